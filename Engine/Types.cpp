@@ -1,0 +1,233 @@
+#include "Engine/Types.h"
+
+#include "Engine/EngineObject.h"
+#include "Engine/Json/JsonTree.h"
+
+#include <algorithm>
+#include <mutex>
+#include <unordered_map>
+
+namespace Engine {
+namespace {
+
+using TypeMap = std::unordered_map<std::type_index, std::unique_ptr<TypeInfo>>;
+
+struct Register {
+    TypeMap types;
+    std::vector<const TypeInfo*> inOrder;
+    std::unordered_map<std::string_view, const TypeInfo*> byName;
+    std::vector<void (*)()> waiting;
+    std::mutex mutex;  // for strangers alone: all else is only read once the register is filled
+    TypeMap strangers;
+
+    static Register& The() {
+        static Register all;
+        return all;
+    }
+};
+bool isFilled = false;
+
+TypeInfo& Enter(TypeMap& types, std::type_index id) {
+    auto& type = types[id];
+    if (!type) {
+        type = std::make_unique<TypeInfo>();
+        type->id = id;
+        type->name = id.name();
+    }
+    return *type;
+}
+
+template <class T>
+void AddPlain(std::string name) {
+    TypeInfo& type = Enter(Register::The().types, typeid(T));
+    type.name = std::move(name);
+    type.size = sizeof(T);
+    type.value = &ValueTypeOf<T>();
+    type.isDescribed = true;
+}
+
+/// Lists have no description of their own: those that some field holds are entered by their element's type.
+void AddLists(const ValueType& value) {
+    if (value.element)
+        AddLists(*value.element);
+    if (value.kind != Kind::List || value.make == nullptr)
+        return;
+    TypeInfo& type = Enter(Register::The().types, value.id);
+    if (type.value)
+        return;
+    type.name = "List";
+    type.value = &value;
+    type.isDescribed = true;
+    const ValueType& element = *value.element;
+    type.arguments = {element.record ? element.record() : &Types::Of(element.id)};
+}
+
+void CheckRecord(const TypeInfo& type, const FieldInfo& field) {
+    const ValueType* value = field.type;
+    while (value->element)
+        value = value->element;
+    if (value->kind == Kind::Record && !value->record()->isDescribed)
+        FailDescription(type, ("has a field \"" + std::string(field.name) + "\" of the class " +
+                               value->record()->name + ", which has neither Described nor IsWhole")
+                                  .c_str());
+}
+
+std::string FirstParts(const std::string& name) {
+    const std::size_t first = name.find('.');
+    const std::size_t second = first == std::string::npos ? first : name.find('.', first + 1);
+    return name.substr(0, second == std::string::npos ? first : second);
+}
+
+}  // namespace
+
+void Types::AddLater(void (*describe)()) { Register::The().waiting.push_back(describe); }
+void Types::Fill() {
+    Register& all = Register::The();
+    if (all.waiting.empty() && isFilled)
+        return;
+    isFilled = false;
+    AddPlain<bool>("bool");
+    AddPlain<int>("int");
+    AddPlain<std::int64_t>("long");
+    AddPlain<float>("float");
+    AddPlain<double>("double");
+    AddPlain<std::string>("string");
+    AddPlain<Vec2>("Vector2");
+    AddPlain<Vec3>("Vector3");
+    AddPlain<Quat>("Quaternion");
+    AddPlain<Color>("Color");
+    for (void (*describe)() : std::exchange(all.waiting, {}))
+        describe();
+
+    std::vector<const TypeInfo*> described;
+    for (const auto& [id, type] : all.types)
+        if (type->isDescribed)
+            described.push_back(type.get());
+    for (const TypeInfo* type : described)
+        for (const FieldInfo& field : type->fields) {
+            CheckRecord(*type, field);
+            AddLists(*field.type);
+        }
+
+    all.inOrder.clear();
+    all.byName.clear();
+    for (const auto& [id, type] : all.types) {
+        if (type->module.empty())
+            type->module = FirstParts(type->name);
+        if (!type->isDescribed)
+            continue;
+        all.inOrder.push_back(type.get());
+        if (type->arguments.empty() && !all.byName.emplace(type->name, type.get()).second)
+            FailDescription(*type, "is the name of two classes");
+    }
+    std::sort(all.inOrder.begin(), all.inOrder.end(), [](const TypeInfo* a, const TypeInfo* b) {
+        return std::tie(a->module, a->name, a->arguments) < std::tie(b->module, b->name, b->arguments);
+    });
+    isFilled = true;
+}
+const TypeInfo& Types::Of(std::type_index id) {
+    Register& all = Register::The();
+    if (!isFilled)
+        return Enter(all.types, id);
+    const auto known = all.types.find(id);
+    if (known != all.types.end())
+        return *known->second;
+    const std::scoped_lock lock(all.mutex);
+    return Enter(all.strangers, id);
+}
+const TypeInfo* Types::Find(std::string_view fullName) {
+    const auto& byName = Register::The().byName;
+    const auto known = byName.find(fullName);
+    return known == byName.end() ? nullptr : known->second;
+}
+std::span<const TypeInfo* const> Types::All() { return Register::The().inOrder; }
+const TypeInfo* Types::ListOf(const TypeInfo& element) {
+    for (const TypeInfo* type : All())
+        if (type->arguments.size() == 1 && type->arguments[0] == &element)
+            return type;
+    return nullptr;
+}
+TypeInfo& Types::Add(std::type_index id, const char* prettyName) {
+    TypeInfo& type = Enter(Register::The().types, id);
+    std::string name(prettyName);  // "... [T = QARVO::Dunrail::Gate]"
+    name = name.substr(name.rfind("T = ") + 4);
+    name = name.substr(0, name.find_first_of("];"));
+    for (std::size_t at; (at = name.find("::")) != std::string::npos;)
+        name.replace(at, 2, ".");
+    type.name = name;
+    return type;
+}
+
+void FailDescription(const TypeInfo& type, const char* what) {
+    throw std::logic_error(type.name + " " + what);
+}
+
+std::string_view TypeInfo::ShortName() const {
+    return std::string_view(name).substr(name.rfind('.') + 1);  // npos + 1 is 0
+}
+bool TypeInfo::IsEngineObject() const { return DerivesFrom(Types::Of<EngineObject>()) || createObject; }
+bool TypeInfo::DerivesFrom(const TypeInfo& ancestor) const {
+    for (const TypeInfo* type = this; type; type = type->base) {
+        if (type == &ancestor)
+            return true;
+        for (const TypeInfo* interface : type->interfaces)
+            if (interface->DerivesFrom(ancestor))
+                return true;
+    }
+    return false;
+}
+const FieldInfo* TypeInfo::FindField(std::string_view field) const {
+    for (const TypeInfo* type = this; type; type = type->base)
+        for (const FieldInfo& info : type->fields)
+            if (info.name == field)
+                return &info;
+    return nullptr;
+}
+const OperationInfo* TypeInfo::FindOperation(std::string_view operation) const {
+    for (const TypeInfo* type = this; type; type = type->base)
+        for (const OperationInfo& info : type->operations)
+            if (info.name == operation)
+                return &info;
+    return nullptr;
+}
+std::vector<const FieldInfo*> TypeInfo::AllFields() const {
+    std::vector<const FieldInfo*> all = base ? base->AllFields() : std::vector<const FieldInfo*>();
+    for (const FieldInfo& field : fields)
+        all.push_back(&field);
+    return all;
+}
+std::shared_ptr<void> TypeInfo::MakeShared() const {
+    return make ? std::shared_ptr<void>(make(), destroy) : nullptr;
+}
+
+const EnumInfo::Entry* EnumInfo::Find(std::string_view name) const {
+    const auto found =
+        std::find_if(entries.begin(), entries.end(), [&](const Entry& entry) { return entry.name == name; });
+    return found == entries.end() ? nullptr : &*found;
+}
+const EnumInfo::Entry* EnumInfo::Find(std::int32_t value) const {
+    const auto found = std::find_if(entries.begin(), entries.end(),
+                                    [&](const Entry& entry) { return entry.value == value; });
+    return found == entries.end() ? nullptr : &*found;
+}
+std::string NameOf(const EnumInfo& info, std::int32_t value) {
+    const EnumInfo::Entry* entry = info.Find(value);
+    return entry ? std::string(entry->name) : std::to_string(value);
+}
+
+const TypeInfo* RecordOf(std::type_index id) { return &Types::Of(id); }
+void CopyRecord(const TypeInfo& type, void* to, const void* from, const CopyMap& copies) {
+    if (type.base)
+        CopyRecord(*type.base, to, from, copies);
+    for (const FieldInfo& field : type.fields)
+        field.type->copy(field.In(to), field.In(from), copies);
+}
+std::shared_ptr<void> CopyOfRecord(const TypeInfo& type, const void* from, const CopyMap& copies) {
+    std::shared_ptr<void> copy = type.MakeShared();
+    if (!copy)
+        FailDescription(type, "cannot be copied: it has no constructor without parameters");
+    CopyRecord(type, copy.get(), from, copies);
+    return copy;
+}
+
+}  // namespace Engine
