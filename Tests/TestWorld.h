@@ -46,7 +46,7 @@ public:
     int Raised(const std::string& name) { return _raised[name]; }
 
     void Run(float seconds) {
-        for (float end = static_cast<float>(Time()) + seconds; static_cast<float>(Time()) < end;)
+        for (float end = Engine::Time::Now() + seconds; Engine::Time::Now() < end;)
             Step(1.0f / 60.0f);
     }
 

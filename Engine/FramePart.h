@@ -1,0 +1,44 @@
+#pragma once
+
+#include <memory>
+#include <typeindex>
+
+namespace Engine {
+
+/// The steps of a frame, in order.
+enum class Phase {
+    Platform,    // touches and keys are sampled: input of this frame serves this frame
+    PostedWork,  // what workers, loads and waiting tasks have finished
+    Contacts,    // trigger volumes; left out while the frame time is 0
+    Updates,
+    Routines,
+    Tweens,
+    Animation,  // after parameters were set, before what follows the animated
+    Particles,
+    LateUpdates,
+    Layout,
+    Audio,
+    Rendering,
+    EndOfFrame,
+    CleanUp,
+};
+
+/// A part of the engine that does its work in some steps of the frame: physics, animation, sound. Each world
+/// has its own, made with it: World::Part<T>().
+class FramePart {
+public:
+    virtual ~FramePart() = default;
+    virtual void Run(Phase phase) = 0;  // called in every phase
+};
+
+void EnterPart(std::type_index type, std::unique_ptr<FramePart> (*make)());
+
+/// Has every world make a part of this class. Stands beside the class, in its source file.
+template <class T>
+struct RegisteredPart {
+    RegisteredPart() {
+        EnterPart(typeid(T), []() -> std::unique_ptr<FramePart> { return std::make_unique<T>(); });
+    }
+};
+
+}  // namespace Engine

@@ -1,0 +1,144 @@
+#include "Engine/Routine.h"
+
+#include "Engine/World.h"
+
+#include <algorithm>
+#include <array>
+
+namespace Engine {
+
+// Frames come from lists of blocks that are used again, one list for each size.
+namespace {
+constexpr std::size_t BlockStep = 128, LargestBlock = 4096;
+std::size_t ListFor(std::size_t size) { return (size + BlockStep - 1) / BlockStep; }
+struct FreeBlocks {
+    std::array<std::vector<void*>, LargestBlock / BlockStep + 1> lists;
+    ~FreeBlocks() {
+        for (const auto& list : lists)
+            for (void* block : list)
+                ::operator delete(block);
+    }
+} freeBlocks;
+}  // namespace
+void* Routine::promise_type::operator new(std::size_t size) {
+    if (size > LargestBlock)
+        return ::operator new(size);
+    auto& blocks = freeBlocks.lists[ListFor(size)];
+    if (blocks.empty())
+        return ::operator new(ListFor(size) * BlockStep);
+    void* block = blocks.back();
+    blocks.pop_back();
+    return block;
+}
+void Routine::promise_type::operator delete(void* frame, std::size_t size) {
+    if (size > LargestBlock)
+        return ::operator delete(frame);
+    freeBlocks.lists[ListFor(size)].push_back(frame);
+}
+
+bool Routine::Step() {
+    promise_type& promise = _frame.promise();
+    if (promise.inner) {
+        try {
+            if (promise.inner->Step())
+                return true;
+        } catch (...) {
+            promise.innerFailure = std::current_exception();  // surfaces where it was awaited
+        }
+        promise.inner.reset();
+    }
+    if (_frame.done())
+        return false;
+    promise.waitsFor = {};
+    _frame.resume();
+    if (promise.failure)
+        std::rethrow_exception(std::exchange(promise.failure, nullptr));
+    return !_frame.done();
+}
+const Wait& Routine::WaitsFor() const {
+    const promise_type& promise = _frame.promise();
+    return promise.inner ? promise.inner->WaitsFor() : promise.waitsFor;
+}
+
+RoutineHandle Start(Component& host, Routine routine) {
+    World& world = World::Current();
+    if (!host.Object().IsActiveInTree()) {
+        world.Log.push_back("a routine was started on \"" + host.Name() + "\", which is not active");
+        return {};
+    }
+    world._routines.push_back(std::make_unique<World::Running>());
+    World::Running& running = *world._routines.back();
+    running.id = ++world._lastRoutine;
+    running.host = &host;
+    running.routine.emplace(std::move(routine));
+    const std::uint64_t id = running.id;
+    world.Advance(running);
+    return RoutineHandle(id);
+}
+
+void StopAll(Component& host) { World::Current().StopRoutines(host); }
+void World::StopRoutines(const Component& host) {
+    if (!host._hasRoutines)
+        return;
+    for (std::size_t i = 0; i < _routines.size(); ++i)
+        if (_routines[i]->host == &host)
+            End(*_routines[i]);
+}
+/// A routine that ends itself goes on to its next wait first.
+void World::End(Running& running) {
+    running.ended = true;
+    if (!running.isStepping)
+        running.routine.reset();
+}
+
+bool RoutineHandle::IsRunning() const {
+    if (_id == 0 || !World::IsRunning())
+        return false;
+    const auto& all = World::Current()._routines;
+    return std::any_of(all.begin(), all.end(),
+                       [this](const auto& each) { return each->id == _id && !each->ended; });
+}
+void RoutineHandle::Stop() {
+    if (_id == 0 || !World::IsRunning())
+        return;
+    World& world = World::Current();
+    for (std::size_t i = 0; i < world._routines.size(); ++i)
+        if (world._routines[i]->id == _id)
+            world.End(*world._routines[i]);
+}
+
+void World::Advance(Running& running) {
+    bool more = false;
+    running.host->_hasRoutines = true;
+    running.isStepping = true;
+    Guard(*running.host, "routine", [&] { more = running.routine->Step(); });
+    running.isStepping = false;
+    if (!more || running.ended)
+        return End(running);
+    running.wait = running.routine->WaitsFor();
+    running.from = Time::Frame();
+    running.until = Time::_now + static_cast<double>(running.wait.seconds);
+}
+
+void World::RunRoutines(bool atEndOfFrame) {
+    const auto isDue = [atEndOfFrame](const Running& running) {
+        switch (running.wait.kind) {
+            case Wait::Kind::EndOfFrame:
+                return atEndOfFrame;
+            case Wait::Kind::NextFrame:
+                return !atEndOfFrame && running.from < Time::Frame();
+            case Wait::Kind::Seconds:
+                return !atEndOfFrame && running.from < Time::Frame() && !(Time::_now < running.until);
+            case Wait::Kind::Until:
+                return !atEndOfFrame && running.from < Time::Frame() && running.wait.isOver();
+        }
+        return false;
+    };
+    const std::size_t count = _routines.size();
+    for (std::size_t i = 0; i < count; ++i)
+        if (Running& running = *_routines[i]; !running.ended && isDue(running))
+            Advance(running);
+    std::erase_if(_routines, [](const auto& each) { return each->ended; });
+}
+
+}  // namespace Engine

@@ -1,0 +1,118 @@
+#include "Engine/Transform.h"
+
+#include "Engine/Types.h"
+#include "Engine/World.h"
+
+#include <algorithm>
+
+namespace Engine {
+
+const std::string& Transform::Name() const { return _object.Name(); }
+void Transform::SetName(std::string name) { _object.SetName(std::move(name)); }
+
+void Transform::SetLocalPosition(Vec3 position) {
+    _localPosition = position;
+    PlaceChanged();
+}
+void Transform::SetLocalRotation(Quat rotation) {
+    _localRotation = rotation;
+    PlaceChanged();
+}
+void Transform::SetLocalScale(Vec3 scale) {
+    _localScale = scale;
+    PlaceChanged();
+}
+
+/// What is below moves along. Who has not been asked for his place since the last change knows already.
+void Transform::PlaceChanged() {
+    if (!_isPlaced)
+        return;
+    _isPlaced = false;
+    ++_version;
+    for (Transform* child : _children)
+        child->PlaceChanged();
+}
+const Mat4& Transform::LocalToWorld() const {
+    if (!_isPlaced) {
+        const Mat4 local = Mat4::Placed(_localPosition, _localRotation, _localScale);
+        _localToWorld = _parent ? _parent->LocalToWorld() * local : local;
+        _isPlaced = true;
+    }
+    return _localToWorld;
+}
+Quat Transform::Rotation() const { return _parent ? _parent->Rotation() * _localRotation : _localRotation; }
+Vec3 Transform::LossyScale() const {
+    return _parent ? Scaled(_parent->LossyScale(), _localScale) : _localScale;
+}
+
+Vec3 Transform::ToLocal(Vec3 point) const {
+    const Vec3 moved =
+        _localRotation.Inverse() * ((_parent ? _parent->ToLocal(point) : point) - _localPosition);
+    return {moved.x / _localScale.x, moved.y / _localScale.y, moved.z / _localScale.z};
+}
+
+void Transform::SetPosition(Vec3 position) {
+    SetLocalPosition(_parent ? _parent->ToLocal(position) : position);
+}
+void Transform::SetRotation(Quat rotation) {
+    SetLocalRotation(_parent ? _parent->Rotation().Inverse() * rotation : rotation);
+}
+void Transform::RotateLocal(Vec3 axis, float degrees) {
+    if (!AreEqual(axis, Vec3{}))
+        SetLocalRotation(Normalized(_localRotation * Quat::AboutAxis(axis, degrees)));
+}
+void Transform::LookAt(Vec3 point, Vec3 up) {
+    if (const Vec3 way = point - Position(); !AreEqual(way, Vec3{}))
+        SetRotation(LookRotation(way, up));
+}
+
+Transform& Transform::Root() { return _parent ? _parent->Root() : *this; }
+bool Transform::IsChildOf(const Transform& other) const {
+    return this == &other || (_parent && _parent->IsChildOf(other));
+}
+std::vector<Transform*>& Transform::Siblings() {
+    if (_parent)
+        return _parent->_children;
+    static std::vector<Transform*> none;
+    return _object._scene ? _object._scene->_roots : none = {this};
+}
+int Transform::SiblingIndex() const {
+    const auto& siblings = const_cast<Transform*>(this)->Siblings();
+    return static_cast<int>(std::find(siblings.begin(), siblings.end(), this) - siblings.begin());
+}
+void Transform::SetSiblingIndex(int index) {
+    auto& siblings = Siblings();
+    std::erase(siblings, this);
+    siblings.insert(siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size())), this);
+}
+
+void Transform::SetParent(Transform* parent, bool keepWorld) {
+    if (parent == _parent)
+        return;
+    if (parent && parent->IsChildOf(*this))
+        throw std::invalid_argument("\"" + Name() + "\" can't stand below itself");
+    const Vec3 position = Position(), scale = LossyScale();
+    const Quat rotation = Rotation();
+    Scene* scene = Root()._object._scene;
+    World& world = World::Current();
+    world.Detach(*this);
+    _parent = parent;
+    if (parent)
+        parent->_children.push_back(this);
+    else if (!_object._isTemplate)
+        world.AddRoot(_object, scene ? *scene : world.ActiveScene());
+    _isPlaced = true;  // or else those below would not hear of it
+    PlaceChanged();
+    if (keepWorld) {
+        const Vec3 above = parent ? parent->LossyScale() : One;
+        _localScale = {scale.x / above.x, scale.y / above.y, scale.z / above.z};
+        _localRotation = parent ? parent->Rotation().Inverse() * rotation : rotation;
+        SetPosition(position);
+    }
+    world.SettleTree(_object);
+}
+
+void Describe(TypeBuilder<Transform>&) {}
+static const Described<Transform> transform;
+
+}  // namespace Engine
