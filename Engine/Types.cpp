@@ -170,8 +170,8 @@ bool TypeInfo::DerivesFrom(const TypeInfo& ancestor) const {
     for (const TypeInfo* type = this; type; type = type->base) {
         if (type == &ancestor)
             return true;
-        for (const TypeInfo* interface : type->interfaces)
-            if (interface->DerivesFrom(ancestor))
+        for (const InterfaceInfo& interface : type->interfaces)
+            if (interface.type->DerivesFrom(ancestor))
                 return true;
     }
     return false;
@@ -198,6 +198,14 @@ std::vector<const FieldInfo*> TypeInfo::AllFields() const {
 }
 std::shared_ptr<void> TypeInfo::MakeShared() const {
     return make ? std::shared_ptr<void>(make(), destroy) : nullptr;
+}
+
+void* TypeInfo::FindInterface(void* object, std::type_index wanted) const {
+    for (const TypeInfo* type = this; type; type = type->base)
+        for (const InterfaceInfo& interface : type->interfaces)
+            if (interface.type->id == wanted)
+                return interface.of(object);
+    return nullptr;
 }
 
 const EnumInfo::Entry* EnumInfo::Find(std::string_view name) const {

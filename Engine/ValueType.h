@@ -46,6 +46,8 @@ struct ValueType {
     std::shared_ptr<void> (*make)() = nullptr;  // a new value, as its constructor leaves it
     void (*copy)(void* to, const void* from, const CopyMap& copies) = nullptr;
 
+    void (*move)(void* to, void* from) = nullptr;  // by the class's own assignment
+
     void (*set)(void* field, const Value& value) = nullptr;  // converts, or throws a ConversionError
     Value (*get)(const void* field) = nullptr;
     bool (*isEmpty)(const void* field) = nullptr;  // of a Ref, an optional, a pointer
@@ -64,8 +66,9 @@ struct ValueType {
 
     // Optionals and pointers.
     void* (*emplace)(void* optional) = nullptr;
-    void* (*target)(const void* pointer) = nullptr;  // where the whole object begins
+    void* (*target)(const void* pointer) = nullptr;  // what it holds: a whole object or value
     const TypeInfo* (*targetType)(const void* pointer) = nullptr;
+    bool isOwner = false;  // a plain pointer only names what somebody else owns
     void (*point)(void* pointer, const std::shared_ptr<void>& object) = nullptr;
 };
 
@@ -236,6 +239,9 @@ void FillOptional(ValueType& made) {
     made.element = &ValueTypeOf<Element>();
     made.isEmpty = [](const void* field) { return !*static_cast<const T*>(field); };
     made.emplace = [](void* field) -> void* { return &static_cast<T*>(field)->emplace(); };
+    made.target = [](const void* field) -> void* {
+        return const_cast<Element*>(&**static_cast<const T*>(field));
+    };
     made.set = [](void* field, const Value& value) {
         T& changed = *static_cast<T*>(field);
         changed.reset();
@@ -271,6 +277,7 @@ void FillPointer(ValueType& made) {
             return object;
     };
     made.targetType = [](const void* field) { return RecordOf(typeid(**static_cast<const T*>(field))); };
+    made.isOwner = !std::is_pointer_v<T>;
     if constexpr (std::is_pointer_v<T>) {
         made.point = [](void* field, const std::shared_ptr<void>& object) {
             *static_cast<T*>(field) = static_cast<Target*>(object.get());
@@ -302,6 +309,10 @@ const ValueType& ValueTypeOf() {
         made.id = typeid(T);
         if constexpr (std::default_initializable<T>)
             made.make = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
+        if constexpr (std::is_move_assignable_v<T>)
+            made.move = [](void* to, void* from) {
+                *static_cast<T*>(to) = std::move(*static_cast<T*>(from));
+            };
         if constexpr (kind == Kind::Plain || kind == Kind::Enumeration) {
             Detail::FillPlain<T>(made);
             made.copy = [](void* to, const void* from, const CopyMap&) {

@@ -1,0 +1,54 @@
+#include "Engine/Rendering/MeshData.h"
+
+#include "Engine/Content/Bytes.h"
+
+namespace Engine {
+
+namespace {
+constexpr std::uint32_t Mark = 0x314d5244;  // "DRM1"
+}
+
+Bounds MeshData::ComputeBounds() const {
+    if (vertices.empty())
+        return {};
+    Bounds bounds{vertices[0].position, vertices[0].position};
+    for (const Vertex& vertex : vertices)
+        bounds = bounds.With(vertex.position);
+    return bounds;
+}
+
+std::string MeshData::ToBytes() const {
+    BytesWriter out;
+    out.Add(Mark);
+    out.Add(vertices);
+    out.Add(static_cast<std::uint32_t>(parts.size()));
+    for (const auto& part : parts)
+        out.Add(part);
+    out.Add(static_cast<std::uint32_t>(bones.size()));
+    for (const std::string& bone : bones)
+        out.Add(bone);
+    return out.Bytes();
+}
+
+MeshData MeshData::FromBytes(std::string_view bytes) {
+    BytesReader in(bytes);
+    if (in.Read<std::uint32_t>() != Mark)
+        throw std::runtime_error("this is no mesh, or one of another version");
+    MeshData mesh;
+    mesh.vertices = in.Read<std::vector<Vertex>>();
+    for (auto count = in.Read<std::uint32_t>(); count > 0; --count)
+        mesh.parts.push_back(in.Read<std::vector<std::uint16_t>>());
+    for (auto count = in.Read<std::uint32_t>(); count > 0; --count)
+        mesh.bones.push_back(in.Read<std::string>());
+
+    for (const auto& part : mesh.parts)
+        for (const std::uint16_t corner : part)
+            if (corner >= mesh.vertices.size())
+                throw std::runtime_error("a triangle names a vertex that isn't there");
+    for (const Vertex& vertex : mesh.vertices)
+        if (vertex.bone != 0 && vertex.bone >= mesh.bones.size())
+            throw std::runtime_error("a vertex names a bone that isn't there");
+    return mesh;
+}
+
+}  // namespace Engine

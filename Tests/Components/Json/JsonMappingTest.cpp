@@ -1,0 +1,243 @@
+#include "Components/Json/JsonApi.h"
+
+#include "Engine/Guid.h"
+#include "Engine/World.h"
+
+#include <gtest/gtest.h>
+
+namespace QARVO::Components::Json {
+namespace {
+
+enum class Mood : std::int32_t { Calm, Wild, Sleepy = 7 };
+
+struct Animal {
+    virtual ~Animal() = default;
+    std::string name;  // the key
+    int legs = 4;
+};
+struct Dog final : Animal, ISerializationCallback {
+    void OnAfterDeserialize() override { friendWhenRead = bestFriend ? bestFriend->name : "nobody"; }
+
+    Mood mood = Mood::Wild;
+    std::shared_ptr<Animal> bestFriend;  // by key
+    std::vector<Animal*> others;         // by key
+    std::string friendWhenRead;
+};
+struct Stable {
+    std::vector<std::shared_ptr<Animal>> animals;
+    std::shared_ptr<Dog> guard;
+    Engine::OrderedMap<Mood, int> visits;
+    std::optional<double> price;
+};
+struct Everything {
+    std::uint8_t small = 1;
+    int whole = 1;
+    float number = 1.0f;
+    bool flag = true;
+    std::string text = "made";
+    std::vector<int> list;
+    std::array<int, 3> three{};
+    std::shared_ptr<JsonDict> tree;
+    Engine::Guid id;
+    Engine::Vec3 place;
+    Mood mood = Mood::Calm;
+    std::int64_t hidden = 5;
+};
+struct Label {
+    std::string cut, whole, file = "f";
+    int zero = 0;
+    Mood calm = Mood::Calm, calmByName = Mood::Calm;
+    Stable stable;
+};
+
+void Describe(Engine::TypeBuilder<Animal>& type) {
+    type.Field("name", &Animal::name, JsonKeyAttribute()).Field("legs", &Animal::legs);
+}
+void Describe(Engine::TypeBuilder<Dog>& type) {
+    type.Base<Animal>()
+        .Implements<ISerializationCallback>()
+        .Field("mood", &Dog::mood, EnumAsStringAttribute())
+        .Field("bestFriend", &Dog::bestFriend, JsonSerializeKeyOnlyAttribute(),
+               SerializedAsAttribute("friend"))
+        .Field("others", &Dog::others, JsonSerializeKeyOnlyAttribute());
+}
+void Describe(Engine::TypeBuilder<Stable>& type) {
+    type.Field("animals", &Stable::animals)
+        .Field("guard", &Stable::guard)
+        .Field("visits", &Stable::visits)
+        .Field("price", &Stable::price);
+}
+void Describe(Engine::TypeBuilder<Everything>& type) {
+    type.Field("small", &Everything::small)
+        .Field("whole", &Everything::whole)
+        .Field("number", &Everything::number)
+        .Field("flag", &Everything::flag)
+        .Field("text", &Everything::text)
+        .Field("list", &Everything::list)
+        .Field("three", &Everything::three)
+        .Field("tree", &Everything::tree)
+        .Field("id", &Everything::id)
+        .Field("place", &Everything::place)
+        .Field("mood", &Everything::mood)
+        .Field("hidden", &Everything::hidden, NonSerializedAttribute());
+}
+void Describe(Engine::TypeBuilder<Label>& type) {
+    using Common::IgnoreIfDefaultAttribute;
+    type.Field("cut", &Label::cut, SerializedSizeLimitAttribute(5))
+        .Field("whole", &Label::whole, SerializedSizeLimitAttribute(5, true), IgnoreIfDefaultAttribute())
+        .Field("zero", &Label::zero, IgnoreIfDefaultAttribute())
+        .Field("calm", &Label::calm, IgnoreIfDefaultAttribute())
+        .Field("calmByName", &Label::calmByName, IgnoreIfDefaultAttribute(), EnumAsStringAttribute())
+        .Field("stable", &Label::stable, SerializeFileAttribute("stable.json"));
+}
+const Engine::Described<Animal> animal;
+const Engine::Described<Dog> dog;
+const Engine::Described<Stable> stable;
+const Engine::Described<Everything> everything;
+const Engine::Described<Label> label;
+
+struct JsonMapping : testing::Test {
+    Engine::World world;
+};
+
+TEST_F(JsonMapping, ReadsWhatItWrote) {
+    Everything made;
+    made.small = 200;
+    made.number = 0.1f;
+    made.text = "h\xC3\xA9 \"you\"";
+    made.list = {3, 1, 2};
+    made.tree = std::make_shared<JsonDict>();
+    made.tree->Set("free", Engine::Value());
+    made.id = Engine::Guid::New();
+    made.place = {1, 2, 3};
+    made.mood = static_cast<Mood>(99);  // a value without a name is legal
+
+    const std::string text = JsonApi::Serialize(made).value();
+    const auto read = JsonApi::Deserialize<Everything>(text);
+
+    EXPECT_EQ(JsonApi::Serialize(*read), text);
+    EXPECT_EQ(read->text, made.text);
+    EXPECT_EQ(read->id, made.id);
+    EXPECT_EQ(read->place, made.place);
+    EXPECT_EQ(read->mood, made.mood);
+    EXPECT_EQ(text.find("hidden"), std::string::npos);
+}
+
+TEST_F(JsonMapping, ConvertsWhatFits) {
+    const auto read = JsonApi::Deserialize<Everything>(
+        R"({"small":12.5,"whole":"42","number":{"no":1},"text":7,"list":"1, 2,3","three":[1,2,3],"mood":"SLEEPY",
+            "flag":null,"unknown":1})");
+    EXPECT_EQ(read->small, 12);
+    EXPECT_EQ(read->whole, 42);
+    EXPECT_EQ(read->number, 0.0f);
+    EXPECT_EQ(read->text, "7");
+    EXPECT_EQ(read->list, (std::vector{1, 2, 3}));
+    EXPECT_EQ(read->three, (std::array{1, 2, 3}));
+    EXPECT_EQ(read->mood, Mood::Sleepy);
+    EXPECT_TRUE(read->flag);
+}
+
+TEST_F(JsonMapping, RefusesWhatDoesNotFit) {
+    for (const char* text : {R"({"small":300})", R"({"whole":"4x"})", R"({"flag":1})", R"({"tree":[]})",
+                             R"({"id":"x"})", R"({"list":{}})", R"({"three":[1,2,3,4]})", R"([1])"})
+        EXPECT_THROW(JsonApi::Deserialize<Everything>(text), Engine::ConversionError) << text;
+}
+
+TEST_F(JsonMapping, FillsReferencesByKeyWhenTheReadEnds) {
+    const auto read = JsonApi::Deserialize<Stable>(
+        R"({"guard":{"name":"Rex","mood":"wild","friend":"Tom","others":"Tom, Kit"},
+            "animals":[{"name":"Tom"},{"name":"Kit","legs":3}],"visits":{"Wild":2,"nonsense":1,"7":3},"price":1.5})");
+    EXPECT_EQ(read->guard->bestFriend, read->animals[0]);
+    EXPECT_EQ(read->guard->others[1]->legs, 3);
+    EXPECT_EQ(read->guard->friendWhenRead, "Tom");  // told after all references were in place
+    EXPECT_EQ(JsonApi::Serialize(*read),
+              R"({"animals":[{"name":"Tom","legs":4},{"name":"Kit","legs":3}],)"
+              R"("guard":{"name":"Rex","legs":4,"mood":"Wild","friend":"Tom","others":["Tom","Kit"]},)"
+              R"("visits":{"1":2,"7":3},"price":1.5})");
+}
+
+TEST_F(JsonMapping, RefusesKeysThatNobodyHasOrTwoHave) {
+    EXPECT_THROW(JsonApi::Deserialize<Stable>(R"({"guard":{"name":"Rex","friend":"Tom"}})"),
+                 JsonReferenceException);
+    EXPECT_THROW(JsonApi::Deserialize<Stable>(R"({"animals":[{"name":"a"},{"name":"a"}]})"),
+                 JsonReferenceException);
+    Dog lonely;
+    lonely.bestFriend = std::make_shared<Animal>();
+    EXPECT_THROW(JsonApi::Serialize(lonely), JsonReferenceException);
+    JsonContext tolerant;
+    tolerant.TolerateBlindReferencesOnSerialize = true;
+    EXPECT_TRUE(JsonApi::Serialize(lonely, &tolerant));
+}
+
+TEST_F(JsonMapping, KnownReferencesCanBeResolvedWhileOthersWait) {
+    JsonContext context;
+    context.BeginDeserialize();
+    const auto json = ReadDict(R"({"name":"Rex","friend":"Tom","others":"Rex, Kit"})");
+    const auto rex = std::static_pointer_cast<Dog>(
+        JsonApi::ReflectionDeserializeDomAsType(Engine::Types::Of<Dog>(), *json, context));
+    const auto tom = std::make_shared<Animal>();
+    context.ObjectStore.Set("Tom", tom);
+
+    context.ResolveKnownReferences();
+
+    EXPECT_EQ(rex->bestFriend, tom);
+    const auto unknown = context.CollectUnknownReferences();
+    EXPECT_EQ(unknown.at(&Engine::Types::Of<Animal>()),
+              (std::set<std::string>{"Kit", "Rex"}));  // Rex is a Dog
+}
+
+TEST_F(JsonMapping, BatchesOfBothKindsDoNotMixAndEndSomewhere) {
+    JsonContext context;
+    EXPECT_THROW(context.EndDeserialize(), JsonSerializationException);
+    for (int i = 0; i < 100; ++i)
+        context.BeginDeserialize();
+    EXPECT_THROW(context.BeginDeserialize(), JsonSerializationException);
+    EXPECT_THROW(context.BeginSerialize(), JsonSerializationException);
+}
+
+TEST_F(JsonMapping, MarkersLimitAndLeaveOutMembers) {
+    Label made;
+    made.cut =
+        "\xC3\xA9"
+        "bcdefg";
+    EXPECT_EQ(JsonApi::Serialize(made), R"({"cut":"\u00e9bcde","calm":0})");
+    made.whole = "too long";
+    EXPECT_THROW(JsonApi::Serialize(made), SizeLimitException);
+}
+
+TEST_F(JsonMapping, AFieldWithAFileOfItsOwnComesBackFromThere) {
+    std::map<std::string, std::string> files;
+    const JsonFileSerializer serializer(
+        [&](const std::string& name) {
+            return files.contains(name) ? std::optional(files[name]) : std::nullopt;
+        },
+        [&](const std::string& name, const std::string& text) { files[name] = text; });
+    Label made;
+    made.cut = "a";
+    made.stable.price = 2.5;
+    const auto& type = Engine::Types::Of<Label>();
+    serializer.SerializeToMultipleFiles(type, &made, "main.json");
+    EXPECT_EQ(files.at("main.json").find("price"), std::string::npos);
+
+    const auto read =
+        std::static_pointer_cast<Label>(serializer.DeserializeFromMultipleFiles(type, "main.json"));
+
+    EXPECT_EQ(read->cut, "a");
+    EXPECT_EQ(read->stable.price, 2.5);
+}
+
+TEST_F(JsonMapping, ABrokenTextGivesNothingAndLeavesItsPlace) {
+    EXPECT_FALSE(JsonApi::Deserialize<Everything>("{\"text\":\"secret\" oops}"));
+    EXPECT_EQ(JsonApi::GetLastErrorIndex(), 16);
+    EXPECT_EQ(JsonApi::GetLastErrorSnippet(), "cret\" oops}");
+    JsonContext discreet;
+    discreet.OmitExcerpts = true;
+    EXPECT_FALSE(JsonApi::Deserialize<Everything>("{\"text\":\"secret\" oops}", &discreet));
+    EXPECT_EQ(JsonApi::GetLastErrorSnippet(), "");
+    EXPECT_EQ(JsonApi::DeserializeDom("").IsNone(), true);
+    EXPECT_FALSE(JsonApi::LastDecodeSuccessful());  // an empty text is no read
+    EXPECT_TRUE(JsonApi::Deserialize("   ", Engine::Types::Of<Everything>()));
+}
+
+}  // namespace
+}  // namespace QARVO::Components::Json

@@ -1,0 +1,210 @@
+#include "Workshop/Clips.h"
+
+#include "Engine/Animation/ClipData.h"
+
+namespace Workshop {
+
+using Engine::ClipData;
+using Engine::Vec3;
+
+namespace {
+
+/// What a joint does to one bone.
+struct Pull {
+    int bone;  // -1 for the animated object itself
+    int axis;
+    float sign;
+    enum { Turn, Shift, Stretch } kind;
+};
+
+struct WrittenClip {
+    Line head;
+    std::vector<Line> lines;
+};
+
+struct BonePose {
+    Vec3 turn, shift, scale = Engine::One;
+};
+
+class ClipWriter {
+public:
+    ClipWriter(const Recipe& recipe, const std::map<std::string, Figure>& figures) : _recipe(recipe) {
+        WrittenClip* clip = nullptr;
+        for (const Line& line : recipe.lines) {
+            const std::string first = line.FirstWord();
+            if (line.indent > 0 && clip)
+                clip->lines.push_back(line);
+            else if (first == "figure")
+                _figure = FindFigure(line, figures);
+            else if (first == "joint")
+                ReadJoint(line);
+            else if (first == "rest")
+                _rest.push_back({line.number, 0, line.AfterFirstWord()});
+            else
+                clip = &(_clips[first] = {line, {}});
+        }
+    }
+
+    void Write(const std::filesystem::path& folder) const {
+        for (const auto& [name, clip] : _clips)
+            WriteFile(folder / (name + ".clip"), Sample(clip).ToBytes());
+    }
+
+private:
+    const Figure* FindFigure(const Line& line, const std::map<std::string, Figure>& figures) const {
+        const auto found = figures.find(line.AfterFirstWord());
+        if (found == figures.end() && line.AfterFirstWord() != "none")
+            FailAt(_recipe.file, line, "there is no figure \"" + line.AfterFirstWord() + "\"");
+        return found == figures.end() ? nullptr : &found->second;
+    }
+
+    void ReadJoint(const Line& line) {
+        const std::vector<std::string> words = line.Words();
+        std::vector<Pull>& pulls = _joints[words.at(1)];
+        for (const std::string& pull :
+             Split(line.text.substr(line.text.find(words[1]) + words[1].size()), ',')) {
+            const std::vector<std::string> parts = Line{0, 0, pull}.Words();
+            const std::string axis = parts.size() == 2 ? parts[1] : "";
+            const std::size_t at = axis.find_first_of("xyz");
+            if (at == axis.npos || at + 1 != axis.size())
+                FailAt(_recipe.file, line, "a joint is written as in \"joint legs LegL -x, LegR -x\"");
+            try {
+                pulls.push_back({parts[0] == "itself" ? -1
+                                 : _figure            ? _figure->FindBone(parts[0])
+                                                      : -1,
+                                 axis[at] - 'x', axis[0] == '-' ? -1.0f : 1.0f,
+                                 axis.find("move") != axis.npos    ? Pull::Shift
+                                 : axis.find("scale") != axis.npos ? Pull::Stretch
+                                                                   : Pull::Turn});
+            } catch (const RecipeError& error) {
+                FailAt(_recipe.file, line, error.what());
+            }
+        }
+    }
+
+    /// The values of all joints that a clip names, at one moment of it.
+    using Joints = std::map<std::string, std::vector<float>>;
+
+    void Apply(const Line& line, Variables& variables, Joints& joints) const {
+        const std::string name = line.FirstWord();
+        if (name == "let") {
+            const auto sides = Split(line.AfterFirstWord(), '=');
+            variables[sides.at(0)] = Evaluate(sides.at(1), variables);
+        } else if (name == "like") {
+            const std::vector<std::string> words = line.Words();
+            const auto other = _clips.find(words.at(1));
+            if (other == _clips.end())
+                throw RecipeError("there is no clip \"" + words[1] + "\" here");
+            const std::string moment =
+                Trimmed(std::string_view(line.AfterFirstWord()).substr(words[1].size()));
+            for (const auto& [joint, values] :
+                 JointsAt(other->second, moment.empty() ? variables.at("u") : Evaluate(moment, variables)))
+                joints[joint] = values;
+        } else if (const auto joint = _joints.find(name); joint != _joints.end()) {
+            std::vector<float> values;
+            for (const std::string& value : Split(line.AfterFirstWord(), ','))
+                values.push_back(static_cast<float>(Evaluate(value, variables)));
+            values.resize(joint->second.size(), values.back());
+            joints[name] = values;
+        } else {
+            throw RecipeError("there is no joint \"" + name + "\"");
+        }
+    }
+
+    Joints JointsAt(const WrittenClip& clip, double u) const {
+        Joints joints;
+        Variables variables{
+            {"u", u}, {"s", std::sin(2.0 * Engine::Pi * u)}, {"c", std::cos(2.0 * Engine::Pi * u)}};
+        const auto applyAll = [&](const std::vector<Line>& lines) {
+            for (const Line& line : lines) {
+                try {
+                    Apply(line, variables, joints);
+                } catch (const RecipeError& error) {
+                    if (std::string_view(error.what()).find(".clips:") != std::string_view::npos)
+                        throw;
+                    FailAt(_recipe.file, line, error.what());
+                }
+            }
+        };
+        applyAll(_rest);
+        applyAll(clip.lines);
+        return joints;
+    }
+
+    ClipData Sample(const WrittenClip& written) const {
+        const std::vector<std::string> head = written.head.Words();
+        ClipData clip;
+        try {
+            clip.length = static_cast<float>(Evaluate(head.at(1)));
+        } catch (const std::exception&) {
+            FailAt(_recipe.file, written.head, "a clip is written as in \"Run 0.5 loop\"");
+        }
+        clip.loops = head.size() > 2 && head[2] == "loop";
+
+        // A track for each bone of the figure, so that no pose of another clip shows through.
+        const int boneCount = _figure ? static_cast<int>(_figure->Bones().size()) : 0;
+        const int samples = std::max(2, Engine::NearestInt(clip.length * clip.frameRate) + 1);
+        std::map<int, std::vector<BonePose>> poses;
+        for (int sample = 0; sample < samples; ++sample) {
+            for (const auto& [joint, values] :
+                 JointsAt(written, static_cast<double>(sample) / static_cast<double>(samples - 1))) {
+                const std::vector<Pull>& pulls = _joints.at(joint);
+                for (std::size_t i = 0; i < pulls.size(); ++i) {
+                    const auto [bone, axis, sign, kind] = pulls[i];
+                    auto& track = poses[bone];
+                    track.resize(static_cast<std::size_t>(samples));
+                    BonePose& pose = track[static_cast<std::size_t>(sample)];
+                    if (kind == Pull::Turn)
+                        pose.turn[axis] += sign * values[i];
+                    else if (kind == Pull::Shift)
+                        pose.shift[axis] += sign * values[i];
+                    else
+                        pose.scale[axis] = values[i];
+                }
+            }
+        }
+        for (int bone = 0; bone < boneCount; ++bone)
+            if (_joints.empty() || IsMoved(bone))
+                poses[bone].resize(static_cast<std::size_t>(samples));
+
+        for (const auto& [bone, track] : poses) {
+            ClipData::Track& made = clip.tracks.emplace_back();
+            const Vec3 offset = bone < 0 ? Vec3{} : _figure->Bones()[static_cast<std::size_t>(bone)].offset;
+            made.path = bone < 0 ? "" : _figure->PathOf(bone);
+            for (const BonePose& pose : track) {
+                made.rotations.push_back(Engine::Quat::FromEuler(pose.turn));
+                if (Pulls(bone, Pull::Shift))
+                    made.positions.push_back(offset + pose.shift);
+                if (Pulls(bone, Pull::Stretch))
+                    made.scales.push_back(pose.scale);
+            }
+        }
+        return clip;
+    }
+
+    bool IsMoved(int bone) const {
+        return Pulls(bone, Pull::Turn) || Pulls(bone, Pull::Shift) || Pulls(bone, Pull::Stretch);
+    }
+    bool Pulls(int bone, int kind) const {
+        for (const auto& [name, pulls] : _joints)
+            for (const Pull& pull : pulls)
+                if (pull.bone == bone && pull.kind == kind)
+                    return true;
+        return false;
+    }
+
+    const Recipe& _recipe;
+    const Figure* _figure = nullptr;
+    std::map<std::string, std::vector<Pull>> _joints;
+    std::vector<Line> _rest;
+    std::map<std::string, WrittenClip> _clips;
+};
+
+}  // namespace
+
+void WriteClips(const Recipe& recipe, const std::map<std::string, Figure>& figures,
+                const std::filesystem::path& folder) {
+    ClipWriter(recipe, figures).Write(folder);
+}
+
+}  // namespace Workshop

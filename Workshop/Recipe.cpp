@@ -1,0 +1,75 @@
+#include "Workshop/Recipe.h"
+
+#include <fstream>
+#include <sstream>
+
+namespace Workshop {
+
+std::string Trimmed(std::string_view text) {
+    const auto first = text.find_first_not_of(" \t\r\n");
+    if (first == text.npos)
+        return {};
+    return std::string(text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1));
+}
+
+std::vector<std::string> Split(std::string_view text, char separator) {
+    std::vector<std::string> pieces;
+    for (int depth = 0;;) {
+        std::size_t end = 0;
+        while (end < text.size() && (depth > 0 || text[end] != separator)) {
+            depth += text[end] == '(' ? 1 : text[end] == ')' ? -1 : 0;
+            ++end;
+        }
+        pieces.push_back(Trimmed(text.substr(0, end)));
+        if (end == text.size())
+            return pieces;
+        text.remove_prefix(end + 1);
+    }
+}
+
+std::vector<std::string> Line::Words() const {
+    std::vector<std::string> words;
+    for (std::string& word : Split(text, ' '))
+        if (!word.empty())
+            words.push_back(std::move(word));
+    return words;
+}
+
+std::string Line::FirstWord() const { return text.substr(0, text.find(' ')); }
+
+std::string Line::AfterFirstWord() const {
+    const auto end = text.find(' ');
+    return end == text.npos ? std::string() : Trimmed(std::string_view(text).substr(end));
+}
+
+std::string ReadText(const std::filesystem::path& file) {
+    std::ifstream in(file, std::ios::binary);
+    std::ostringstream text;
+    text << in.rdbuf();
+    if (!in)
+        throw RecipeError("cannot be read");
+    return std::move(text).str();
+}
+
+void WriteFile(const std::filesystem::path& file, std::string_view bytes) {
+    std::filesystem::create_directories(file.parent_path());
+    std::ofstream out(file, std::ios::binary);
+    out.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+    if (!out.flush())
+        throw RecipeError("cannot write " + file.string());
+}
+
+Recipe Recipe::Read(const std::filesystem::path& file) {
+    Recipe recipe{file, {}};
+    std::istringstream text(ReadText(file));
+    std::string line;
+    for (int number = 1; std::getline(text, line); ++number) {
+        if (const auto comment = line.find("//"); comment != line.npos)
+            line.resize(comment);
+        if (const auto first = line.find_first_not_of(" \t\r"); first != line.npos)
+            recipe.lines.push_back({number, static_cast<int>(first), Trimmed(line)});
+    }
+    return recipe;
+}
+
+}  // namespace Workshop

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <filesystem>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Workshop {
+
+/// One line of a recipe, without its comment. A comment begins with "//".
+struct Line {
+    int number;
+    int indent;  // blanks before the first word
+    std::string text;
+
+    std::vector<std::string> Words() const;  // at blanks; blanks inside brackets don't split
+    std::string FirstWord() const;
+    std::string AfterFirstWord() const;
+};
+
+/// A text file that people write: lines, where those set further in belong to the one above.
+struct Recipe {
+    std::filesystem::path file;
+    std::vector<Line> lines;  // none of them empty
+
+    static Recipe Read(const std::filesystem::path& file);
+};
+
+/// What is wrong with a recipe, in words for the one who wrote it.
+class RecipeError : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
+};
+
+std::string ReadText(const std::filesystem::path& file);
+void WriteFile(const std::filesystem::path& file, std::string_view bytes);  // makes the folders, too
+
+std::vector<std::string> Split(std::string_view text, char separator);  // pieces without outer blanks
+std::string Trimmed(std::string_view text);
+
+}  // namespace Workshop

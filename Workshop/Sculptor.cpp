@@ -1,0 +1,223 @@
+#include "Workshop/Sculptor.h"
+
+#include "Workshop/Recipe.h"
+
+#include <map>
+#include <tuple>
+
+namespace Workshop {
+
+using Engine::Color;
+using Engine::Vec3;
+
+namespace {
+
+Vec3 Divided(Vec3 a, Vec3 b) { return {a.x / b.x, a.y / b.y, a.z / b.z}; }
+
+Sculptor::Corner Between(const Sculptor::Corner& a, const Sculptor::Corner& b, float t) {
+    return {LerpUnclamped(a.position, b.position, t), Normalized(LerpUnclamped(a.normal, b.normal, t)),
+            LerpUnclamped(a.color, b.color, t)};
+}
+
+}  // namespace
+
+void Sculptor::AddTriangle(const Corner& a, const Corner& b, const Corner& c, const Pose& pose) {
+    Triangle triangle{{a, b, c}, part, bone};
+    Vec3 outwards;
+    for (Corner& corner : triangle.corners) {
+        corner.position = pose.position + pose.rotation * Scaled(corner.position, pose.scale);
+        corner.normal = Normalized(pose.rotation * Divided(corner.normal, pose.scale));
+        outwards += corner.normal;
+    }
+    auto& [first, second, third] = triangle.corners;
+    const Vec3 front = Cross(second.position - first.position, third.position - first.position);
+    if (Length(front) < 1e-7f)
+        return;  // of no area
+    if (Dot(front, outwards) < 0.0f)
+        std::swap(second, third);
+    _triangles.push_back(triangle);
+}
+
+void Sculptor::AddQuad(const Corner& a, const Corner& b, const Corner& c, const Corner& d, const Pose& pose) {
+    AddTriangle(a, b, c, pose);
+    AddTriangle(a, c, d, pose);
+}
+
+void Sculptor::AddBox(Vec3 size, const Pose& pose, Color color) {
+    const Vec3 half = size * 0.5f;
+    const float edge = std::min(bevel, 0.45f * std::min({size.x, size.y, size.z}));
+
+    // Each corner of the box has three vertices, one on each of its faces, drawn in by the bevel.
+    const auto corner = [&](int x, int y, int z, int face) {
+        const Vec3 signs{x ? 1.0f : -1.0f, y ? 1.0f : -1.0f, z ? 1.0f : -1.0f};
+        Corner made{Scaled(half, signs), {}, color};
+        for (int axis = 0; axis < 3; ++axis)
+            if (axis != face)
+                made.position[axis] -= edge * signs[axis];
+        made.normal[face] = signs[face];
+        return made;
+    };
+    const auto place = [&](int face, int side, int u, int v) {
+        int at[3];
+        at[face] = side;
+        at[(face + 1) % 3] = u;
+        at[(face + 2) % 3] = v;
+        return corner(at[0], at[1], at[2], face);
+    };
+    for (int face = 0; face < 3; ++face)
+        for (int side = 0; side < 2; ++side)
+            AddQuad(place(face, side, 0, 0), place(face, side, 1, 0), place(face, side, 1, 1),
+                    place(face, side, 0, 1), pose);
+    if (edge <= 0.0f)
+        return;
+
+    for (int along = 0; along < 3; ++along) {
+        const int one = (along + 1) % 3, other = (along + 2) % 3;
+        for (int sides = 0; sides < 4; ++sides) {
+            int at[3];
+            at[one] = sides & 1;
+            at[other] = sides >> 1;
+            const auto end = [&](int where, int face) {
+                at[along] = where;
+                return corner(at[0], at[1], at[2], face);
+            };
+            AddQuad(end(0, one), end(1, one), end(1, other), end(0, other), pose);
+        }
+    }
+    for (int at = 0; at < 8; ++at) {
+        const int x = at & 1, y = at >> 1 & 1, z = at >> 2;
+        AddTriangle(corner(x, y, z, 0), corner(x, y, z, 1), corner(x, y, z, 2), pose);
+    }
+}
+
+void Sculptor::AddCylinder(int axis, float radius, float height, const Pose& pose, Color color) {
+    const int sides = radius < 0.8f ? 8 : radius < 4.0f ? 14 : 20;
+    const auto turned = [axis](float along, float u, float v) {
+        Vec3 made;
+        made[axis] = along;
+        made[(axis + 1) % 3] = u;
+        made[(axis + 2) % 3] = v;
+        return made;
+    };
+    for (int side = 0; side < sides; ++side) {
+        Vec3 out[2];
+        for (int end = 0; end < 2; ++end) {
+            const float angle =
+                2.0f * Engine::Pi * static_cast<float>(side + end) / static_cast<float>(sides);
+            out[end] = turned(0.0f, std::cos(angle), std::sin(angle));
+        }
+        const Vec3 top = turned(height * 0.5f, 0.0f, 0.0f), up = Normalized(top);
+        AddQuad({out[0] * radius - top, out[0], color}, {out[1] * radius - top, out[1], color},
+                {out[1] * radius + top, out[1], color}, {out[0] * radius + top, out[0], color}, pose);
+        AddTriangle({top, up, color}, {out[0] * radius + top, up, color}, {out[1] * radius + top, up, color},
+                    pose);
+        AddTriangle({-top, -up, color}, {out[0] * radius - top, -up, color},
+                    {out[1] * radius - top, -up, color}, pose);
+    }
+}
+
+void Sculptor::AddSphere(float radius, const Pose& pose, Color color) {
+    const int rings = radius < 0.7f ? 5 : radius < 2.0f ? 8 : 10, sides = rings * 2;
+    const auto point = [&](int ring, int side) {
+        const float down = Engine::Pi * static_cast<float>(ring) / static_cast<float>(rings);
+        const float around = 2.0f * Engine::Pi * static_cast<float>(side) / static_cast<float>(sides);
+        const Vec3 normal{std::sin(down) * std::cos(around), std::cos(down),
+                          std::sin(down) * std::sin(around)};
+        return Corner{normal * radius, normal, color};
+    };
+    for (int ring = 0; ring < rings; ++ring)
+        for (int side = 0; side < sides; ++side)
+            AddQuad(point(ring, side), point(ring, side + 1), point(ring + 1, side + 1),
+                    point(ring + 1, side), pose);
+}
+
+void Sculptor::Add(const Sculptor& other, const Pose& pose) {
+    const int ownPart = part;
+    for (const Triangle& triangle : other._triangles) {
+        part = ownPart + triangle.part;
+        AddTriangle(triangle.corners[0], triangle.corners[1], triangle.corners[2], pose);
+    }
+    part = ownPart;
+}
+
+void Sculptor::Move(Vec3 offset) {
+    for (Triangle& triangle : _triangles)
+        for (Corner& corner : triangle.corners)
+            corner.position += offset;
+}
+
+void Sculptor::CutAt(float height) {
+    std::vector<Triangle> cut;
+    for (const Triangle& triangle : _triangles) {
+        const auto& corners = triangle.corners;
+        int lonely = -1, above = 0;  // the corner that stands alone on its side
+        for (const Corner& corner : corners)
+            above += corner.position.y > height + 1e-4f;
+        for (int i = 0; i < 3; ++i)
+            if ((corners[i].position.y > height + 1e-4f) == (above == 1))
+                lonely = i;
+        if (above == 0 || above == 3) {
+            cut.push_back(triangle);
+            continue;
+        }
+        const Corner &tip = corners[lonely], &next = corners[(lonely + 1) % 3],
+                     &last = corners[(lonely + 2) % 3];
+        const auto crossing = [&](const Corner& end) {
+            return Between(tip, end, (height - tip.position.y) / (end.position.y - tip.position.y));
+        };
+        const Corner one = crossing(next), other = crossing(last);
+        cut.push_back({{tip, one, other}, triangle.part, triangle.bone});
+        cut.push_back({{one, next, last}, triangle.part, triangle.bone});
+        cut.push_back({{one, last, other}, triangle.part, triangle.bone});
+    }
+    _triangles = std::move(cut);
+}
+
+void Sculptor::Darken(float height, float strength) {
+    CutAt(height * 0.3f);
+    CutAt(height);
+    for (Triangle& triangle : _triangles)
+        for (Corner& corner : triangle.corners) {
+            if (corner.normal.y > 0.7f)
+                continue;  // what looks up sees the sky
+            const float low = 1.0f - Engine::Clamp01(corner.position.y / height);
+            const float light = 1.0f - strength * low * low;
+            corner.color = {corner.color.r * light, corner.color.g * light, corner.color.b * light,
+                            corner.color.a};
+        }
+}
+
+Engine::MeshData Sculptor::Mesh() const {
+    Engine::MeshData mesh;
+    const auto byte = [](float value) {
+        return static_cast<std::uint8_t>(Engine::NearestInt(Engine::Clamp01(value) * 255.0f));
+    };
+    const auto rounded = [](float value) { return Engine::NearestInt(value * 2000.0f); };
+    std::map<std::tuple<int, int, int, int, int, int, std::array<std::uint8_t, 4>, int>, std::uint16_t> known;
+    for (const Triangle& triangle : _triangles) {
+        if (static_cast<int>(mesh.parts.size()) <= triangle.part)
+            mesh.parts.resize(static_cast<std::size_t>(triangle.part) + 1);
+        for (const Corner& corner : triangle.corners) {
+            const Engine::MeshData::Vertex vertex{
+                corner.position,
+                corner.normal,
+                {corner.position.x, corner.position.z},
+                {byte(corner.color.r), byte(corner.color.g), byte(corner.color.b), byte(corner.color.a)},
+                static_cast<std::uint32_t>(triangle.bone)};
+            const auto [entry, isNew] = known.try_emplace(
+                {rounded(vertex.position.x), rounded(vertex.position.y), rounded(vertex.position.z),
+                 rounded(vertex.normal.x), rounded(vertex.normal.y), rounded(vertex.normal.z), vertex.color,
+                 triangle.bone},
+                static_cast<std::uint16_t>(mesh.vertices.size()));
+            if (isNew) {
+                if (mesh.vertices.size() > 0xffff)
+                    throw RecipeError("has more corners than one mesh can hold (65536)");
+                mesh.vertices.push_back(vertex);
+            }
+            mesh.parts[static_cast<std::size_t>(triangle.part)].push_back(entry->second);
+        }
+    }
+    return mesh;
+}
+
+}  // namespace Workshop

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "Engine/Rendering/MeshData.h"
+
+#include <vector>
+
+namespace Workshop {
+
+/// Where a shape stands, and how it is turned and stretched.
+struct Pose {
+    Engine::Vec3 position;
+    Engine::Quat rotation;
+    Engine::Vec3 scale = Engine::One;
+};
+
+/// Builds meshes from solid shapes. Fronts and normals always look outwards, also after a mirroring.
+class Sculptor {
+public:
+    struct Corner {
+        Engine::Vec3 position, normal;
+        Engine::Color color;
+    };
+    struct Triangle {
+        Corner corners[3];
+        int part = 0;
+        int bone = 0;
+    };
+
+    int part = 0;  // for the shapes that follow
+    int bone = 0;
+    float bevel = 0.0f;  // width of the rounded edges of boxes
+
+    void AddBox(Engine::Vec3 size, const Pose& pose, Engine::Color color);
+    void AddCylinder(int axis, float radius, float height, const Pose& pose, Engine::Color color);
+    void AddSphere(float radius, const Pose& pose, Engine::Color color);
+    void Add(const Sculptor& other, const Pose& pose);
+
+    void Darken(float height, float strength);  // softly towards the ground at height 0
+    void Move(Engine::Vec3 offset);
+
+    bool IsEmpty() const { return _triangles.empty(); }
+    Engine::MeshData Mesh() const;  // with corners shared where they are alike
+
+private:
+    void AddTriangle(const Corner& a, const Corner& b, const Corner& c, const Pose& pose);
+    void AddQuad(const Corner& a, const Corner& b, const Corner& c, const Corner& d, const Pose& pose);
+    void CutAt(float height);
+
+    std::vector<Triangle> _triangles;
+};
+
+}  // namespace Workshop

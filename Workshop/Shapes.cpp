@@ -1,0 +1,212 @@
+#include "Workshop/Shapes.h"
+
+namespace Workshop {
+
+using Engine::Vec3;
+
+void FailAt(const std::filesystem::path& file, const Line& line, const std::string& what) {
+    throw RecipeError(file.string() + ":" + std::to_string(line.number) + ": " + what);
+}
+
+Vec3 ReadVector(std::string_view text, const Variables& variables) {
+    const auto numbers = Split(text, ',');
+    const auto number = [&](std::size_t i) { return static_cast<float>(Evaluate(numbers[i], variables)); };
+    if (numbers.size() == 1)
+        return Engine::One * number(0);
+    if (numbers.size() != 3)
+        throw RecipeError("\"" + std::string(text) + "\" should be three numbers");
+    return {number(0), number(1), number(2)};
+}
+
+void Shapes::ReadPalette(const Recipe& recipe) {
+    for (const Line& line : recipe.lines) {
+        const auto color = Engine::ParseHtmlColor(line.AfterFirstWord());
+        if (!color)
+            FailAt(recipe.file, line, "a colour is written as in \"Coral #FF6F59\"");
+        _palette[line.FirstWord()] = *color;
+    }
+}
+
+Engine::Color Shapes::FindColor(const std::string& name) const {
+    if (const auto found = _palette.find(name); found != _palette.end())
+        return found->second;
+    if (const auto color = Engine::ParseHtmlColor(name); color && name[0] == '#')
+        return *color;
+    throw RecipeError("the palette has no colour \"" + name + "\"");
+}
+
+void Shapes::Read(const Recipe& recipe) {
+    Written* model = nullptr;
+    for (const Line& line : recipe.lines) {
+        if (line.indent == 0) {
+            if (_written.contains(line.text))
+                FailAt(recipe.file, line, "there is another model \"" + line.text + "\"");
+            model = &_written[line.text];
+            model->file = recipe.file;
+        } else if (model) {
+            model->lines.push_back(line);
+        } else {
+            FailAt(recipe.file, line, "a model begins with its name, at the start of a line");
+        }
+    }
+}
+
+std::vector<std::string> Shapes::Names() const {
+    std::vector<std::string> names;
+    for (const auto& [name, written] : _written)
+        names.push_back(name);
+    return names;
+}
+
+const Sculptor& Shapes::Model(const std::string& name) {
+    if (const auto made = _models.find(name); made != _models.end())
+        return made->second;
+    const auto written = _written.find(name);
+    if (written == _written.end())
+        throw RecipeError("there is no model \"" + name + "\"");
+    if (!_inWork.insert(name).second)
+        throw RecipeError("the model \"" + name + "\" uses itself");
+
+    Sculptor model;
+    float darkened = 0.0f;
+    Vec3 moved;
+    for (const Line& line : written->second.lines) {
+        try {
+            const std::string first = line.FirstWord();
+            if (first == "bevel")
+                model.bevel = static_cast<float>(Evaluate(line.AfterFirstWord()));
+            else if (first == "darken")
+                darkened = static_cast<float>(Evaluate(line.AfterFirstWord()));
+            else if (first == "move")
+                moved = ReadVector(line.AfterFirstWord());
+            else if (line.text == "next material")
+                ++model.part;
+            else
+                AddShape(model, line);
+        } catch (const RecipeError& error) {
+            if (std::string_view(error.what()).find(".shapes:") != std::string_view::npos)
+                throw;
+            FailAt(written->second.file, line, error.what());
+        }
+    }
+    if (darkened > 0.0f)
+        model.Darken(darkened, 0.42f);
+    model.Move(moved);
+    _inWork.erase(name);
+    return _models[name] = std::move(model);
+}
+
+void Shapes::AddShape(Sculptor& to, const Line& line) {
+    std::vector<std::string> words = line.Words();
+    int repeats = 1;
+    if (words[0].size() > 1 && words[0].back() == 'x' &&
+        words[0].find_first_not_of("0123456789") + 1 == words[0].size()) {
+        repeats = std::stoi(words[0]);
+        words.erase(words.begin());
+    }
+    const auto replaced = [](std::string text, std::string_view what, char by) {
+        for (std::size_t at; (at = text.find(what)) != text.npos;)
+            text.replace(at, what.size(), 1, by);
+        return text;
+    };
+
+    // Each value behind a "/" inside of a place makes one shape.
+    std::vector<std::vector<std::string>> variants{words};
+    for (std::size_t word = 1; word < words.size(); ++word) {
+        if (words[word][0] != '@')
+            continue;
+        std::vector<std::string> places{""};
+        for (const std::string& number : Split(words[word].substr(1), ',')) {
+            std::vector<std::string> longer;
+            for (const std::string& place : places)
+                for (const std::string& value : Split(number, '/'))
+                    longer.push_back(place + (place.empty() ? "@" : ",") + value);
+            places = std::move(longer);
+        }
+        variants.clear();
+        for (const std::string& place : places) {
+            variants.push_back(words);
+            variants.back()[word] = place;
+        }
+    }
+
+    const bool isPair = line.text.find("+-") != line.text.npos || line.text.find("-+") != line.text.npos;
+    for (const auto& variant : variants)
+        for (int k = 0; k < repeats; ++k)
+            for (int sign = 0; sign < (isPair ? 2 : 1); ++sign) {
+                std::vector<std::string> signedWords = variant;
+                for (std::string& word : signedWords)
+                    word = replaced(replaced(word, "+-", sign ? '-' : '+'), "-+", sign ? '+' : '-');
+                AddOne(to, signedWords, {{"k", k}});
+            }
+}
+
+void Shapes::AddOne(Sculptor& to, const std::vector<std::string>& words, const Variables& variables) {
+    Pose pose;
+    std::string color;
+    bool isMirrored = false;
+    for (std::size_t i = 2; i < words.size(); ++i) {
+        const std::string& word = words[i];
+        const bool hasNext = i + 1 < words.size();
+        if (word[0] == '@')
+            pose.position = ReadVector(std::string_view(word).substr(1), variables);
+        else if (word[0] == '/' && word.size() == 2 && hasNext)
+            pose.rotation =
+                pose.rotation * Engine::Quat::AboutAxis(word[1] == 'x'   ? Engine::Right
+                                                        : word[1] == 'y' ? Engine::Up
+                                                                         : Engine::Forward,
+                                                        static_cast<float>(Evaluate(words[++i], variables)));
+        else if (word == "scale" && hasNext)
+            pose.scale = ReadVector(words[++i], variables);
+        else if (word == "mirrored")
+            isMirrored = true;
+        else
+            color = word;
+    }
+    if (isMirrored)
+        pose.scale.x = -pose.scale.x;
+
+    const std::string& kind = words[0];
+    if (words.size() < 2)
+        throw RecipeError("a shape is written as in \"b 17,23,44 @0,15.2,22 Denim\"");
+    if (kind == "use") {
+        to.Add(Model(words[1]), pose);
+        return;
+    }
+    const auto numbers = Split(words[1], ',');
+    const auto number = [&](std::size_t i) {
+        if (i >= numbers.size())
+            throw RecipeError("\"" + words[1] + "\" has too few numbers");
+        return static_cast<float>(Evaluate(numbers[i], variables));
+    };
+    if (kind == "b") {
+        const Vec3 size = ReadVector(words[1], variables);
+        const auto bar = color.find('|');
+        if (bar == color.npos) {
+            to.AddBox(size, pose, FindColor(color));
+            return;
+        }
+        const auto colon = color.find(':');
+        const int fields = colon == color.npos ? 5 : std::stoi(color.substr(colon + 1));
+        const Engine::Color colors[] = {FindColor(color.substr(0, bar)),
+                                        FindColor(color.substr(bar + 1, colon - bar - 1))};
+        const int along = size.x >= size.y && size.x >= size.z ? 0 : size.y >= size.z ? 1 : 2;
+        Vec3 field = size;
+        field[along] /= static_cast<float>(fields);
+        for (int i = 0; i < fields; ++i) {
+            Vec3 offset;
+            offset[along] = (static_cast<float>(i) + 0.5f) * field[along] - size[along] * 0.5f;
+            Pose placed = pose;
+            placed.position += pose.rotation * Scaled(offset, pose.scale);
+            to.AddBox(field, placed, colors[i % 2]);
+        }
+    } else if (kind == "c" || kind == "cx" || kind == "cz") {
+        to.AddCylinder(kind == "cx" ? 0 : kind == "cz" ? 2 : 1, number(0), number(1), pose, FindColor(color));
+    } else if (kind == "s") {
+        to.AddSphere(number(0), pose, FindColor(color));
+    } else {
+        throw RecipeError("\"" + kind + "\" is no shape: there are b, c, cx, cz, s and use");
+    }
+}
+
+}  // namespace Workshop

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "Workshop/Formula.h"
+#include "Workshop/Recipe.h"
+#include "Workshop/Sculptor.h"
+
+#include <map>
+#include <set>
+
+namespace Workshop {
+
+/// The models of all ".shapes" files, and the colours of the palette.
+///
+/// A model is a name, then its shapes, set further in, one a line:
+///
+///     b 17,23,44 @0,15.2,22 Denim      a box of that width, height and depth, with its middle there
+///     c 1.6,14 @0,7,0 Wood             an upright cylinder: radius, height; cx and cz lie along x and z
+///     s 9 @0,20,0 Leaf                 a sphere
+///     use Window @-63.8,10/22,13+11k   another model
+///
+/// Behind the place may stand /x, /y or /z with degrees, "scale 1,0.6,1", and for boxes "Signal|White:5" for
+/// five stripes along the longest side. "5x" before a line repeats it, with k from 0 to 4 in its numbers.
+/// "a/b" makes one for each value; "+-5" makes two, and what else has +- or -+ in the line follows.
+///
+/// Lines about the whole model: "bevel 0.12" rounds the edges of the boxes that follow, "darken 8" shades
+/// the lowest 8 units towards the ground, "move 20,14,0" shifts everything, "next material" begins the part
+/// that the renderer's next material paints.
+class Shapes {
+public:
+    void ReadPalette(const Recipe& recipe);
+    void Read(const Recipe& recipe);
+
+    std::vector<std::string> Names() const;
+    const Sculptor& Model(const std::string& name);
+
+    void AddShape(Sculptor& to, const Line& line);
+    Engine::Color FindColor(const std::string& name) const;
+
+private:
+    struct Written {
+        std::filesystem::path file;
+        std::vector<Line> lines;
+    };
+
+    void AddOne(Sculptor& to, const std::vector<std::string>& words, const Variables& variables);
+
+    std::map<std::string, Engine::Color> _palette;
+    std::map<std::string, Written> _written;
+    std::map<std::string, Sculptor> _models;
+    std::set<std::string> _inWork;
+};
+
+/// "file:line: what is wrong", from whatever was thrown meanwhile.
+[[noreturn]] void FailAt(const std::filesystem::path& file, const Line& line, const std::string& what);
+
+Engine::Vec3 ReadVector(std::string_view text, const Variables& variables = {});
+
+}  // namespace Workshop

@@ -1,0 +1,359 @@
+#include "Workshop/Sounds.h"
+
+#include "Engine/Content/Bytes.h"
+#include "Engine/Math.h"
+#include "Workshop/Formula.h"
+
+#include <map>
+#include <random>
+
+namespace Workshop {
+
+namespace {
+
+constexpr double Rate = 44100.0;
+constexpr float Peak = 0.7f;
+constexpr double Fade = 0.003;  // seconds at both ends, against clicks
+
+std::optional<double> HertzOf(std::string_view note) {  // "F#5"
+    const std::size_t step = std::string_view("C D EF G A B").find(note.empty() ? ' ' : note[0]);
+    if (note.size() < 2 || step == std::string_view::npos || note[0] == ' ')
+        return {};
+    const bool isSharp = note[1] == '#';
+    const int octave = note.back() - '0';
+    return 440.0 * std::pow(2.0, (static_cast<double>(step) + isSharp - 9.0) / 12.0 + octave - 4);
+}
+
+double Pitch(const std::string& text) {
+    const auto note = HertzOf(text);
+    return note ? *note : Evaluate(text);
+}
+
+struct Voice {
+    std::string wave;
+    double from = 440.0, to = 440.0;
+    double at = 0.0, length = 0.0, decay = 0.0, attack = 0.002, volume = 1.0;
+    double lowpass = 0.0, tremolo = 0.0, ring = 0.0, width = 0.6;
+
+    double End() const { return at + Length(); }
+    double Length() const { return length > 0.0 ? length : decay > 0.0 ? decay : 0.0; }
+};
+
+/// A band-pass and a low-pass in one: two integrators in a loop.
+class Filter {
+public:
+    double Band(double in, double hertz, double width) {
+        Step(in, hertz, width);
+        return _band * width;
+    }
+    double Low(double in, double hertz) {
+        Step(in, hertz, 1.2);
+        return _low;
+    }
+
+private:
+    void Step(double in, double hertz, double damping) {
+        const double f = 2.0 * std::sin(Engine::Pi * std::min(hertz, Rate / 7.0) / Rate);
+        _low += f * _band;
+        _band += f * (in - _low - damping * _band);
+    }
+    double _low = 0.0, _band = 0.0;
+};
+
+class Sound {
+public:
+    void Reserve(double seconds) { _samples.resize(std::max(_samples.size(), Place(seconds)), 0.0f); }
+
+    void Add(const Voice& voice) {
+        Reserve(voice.End());
+        std::minstd_rand random(static_cast<unsigned>(_samples.size() + Place(voice.at)) | 1u);
+        Filter tone, muffler;
+        double phase = 0.0;
+        const std::size_t first = Place(voice.at), count = Place(voice.Length());
+        for (std::size_t i = 0; i < count && first + i < _samples.size(); ++i) {
+            const double t = static_cast<double>(i) / Rate,
+                         part = static_cast<double>(i) / static_cast<double>(count);
+            const double hertz = voice.from * std::pow(voice.to / voice.from, part);
+            phase += hertz / Rate;
+            phase -= std::floor(phase);
+            double value = 0.0;
+            if (voice.wave == "sine")
+                value = std::sin(2.0 * Engine::Pi * phase);
+            else if (voice.wave == "triangle")
+                value = 4.0 * std::abs(phase - 0.5) - 1.0;
+            else if (voice.wave == "square")
+                value = phase < 0.5 ? 0.6 : -0.6;
+            else if (voice.wave == "saw")
+                value = 1.2 * phase - 0.6;
+            else
+                value =
+                    2.5 * tone.Band(static_cast<double>(random()) / 1073741824.0 - 1.0, hertz, voice.width);
+
+            if (voice.lowpass > 0.0)
+                value = muffler.Low(value, voice.lowpass);
+            if (voice.tremolo > 0.0)
+                value *= 0.65 + 0.35 * std::sin(2.0 * Engine::Pi * voice.tremolo * t);
+            if (voice.ring > 0.0)
+                value *= std::sin(2.0 * Engine::Pi * voice.ring * t);
+            if (voice.decay > 0.0)
+                value *= std::pow(0.001, t / voice.decay);
+            value *= std::min(1.0, t / voice.attack) * std::min(1.0, (voice.Length() - t) / Fade);
+            _samples[first + i] += static_cast<float>(value * voice.volume);
+        }
+    }
+
+    /// What rings on behind the end sounds at the start again.
+    void CloseLoop(double seconds) {
+        const std::size_t length = Place(seconds);
+        for (std::size_t i = length; i < _samples.size(); ++i)
+            _samples[(i - length) % length] += _samples[i];
+        _samples.resize(length);
+    }
+    /// For steady noises: the end runs over softly into the start.
+    void CrossFade(double seconds, double overlap) {
+        const std::size_t length = Place(seconds), mixed = Place(overlap);
+        _samples.resize(std::max(_samples.size(), length + mixed), 0.0f);
+        for (std::size_t i = 0; i < mixed; ++i) {
+            const float in = static_cast<float>(i) / static_cast<float>(mixed);
+            _samples[i] = _samples[i] * std::sqrt(in) + _samples[length + i] * std::sqrt(1.0f - in);
+        }
+        _samples.resize(length);
+    }
+
+    std::string Wav(bool loops) {
+        float loudest = 1e-6f;
+        for (const float sample : _samples)
+            loudest = std::max(loudest, std::abs(sample));
+        const std::size_t fade = loops ? 0 : Place(Fade);
+        std::vector<std::int16_t> rounded;
+        rounded.reserve(_samples.size());
+        for (std::size_t i = 0; i < _samples.size(); ++i) {
+            const std::size_t edge = std::min(i, _samples.size() - 1 - i);
+            const float soft = edge < fade ? static_cast<float>(edge) / static_cast<float>(fade) : 1.0f;
+            rounded.push_back(static_cast<std::int16_t>(_samples[i] / loudest * Peak * soft * 32767.0f));
+        }
+
+        const auto bytes = static_cast<std::uint32_t>(rounded.size() * 2);
+        Engine::BytesWriter wav;
+        const auto tag = [&wav](const char(&text)[5]) {
+            wav.Add(std::array{text[0], text[1], text[2], text[3]});
+        };
+        tag("RIFF");
+        wav.Add(36 + bytes);
+        tag("WAVE");
+        tag("fmt ");
+        wav.Add(std::uint32_t{16});
+        wav.Add(std::array<std::uint16_t, 2>{1, 1});  // plain samples, one channel
+        wav.Add(static_cast<std::uint32_t>(Rate));
+        wav.Add(static_cast<std::uint32_t>(Rate) * 2);
+        wav.Add(std::array<std::uint16_t, 2>{2, 16});
+        tag("data");
+        wav.Add(bytes);
+        return wav.Bytes() + std::string(reinterpret_cast<const char*>(rounded.data()), bytes);
+    }
+
+private:
+    static std::size_t Place(double seconds) { return static_cast<std::size_t>(std::lround(seconds * Rate)); }
+
+    std::vector<float> _samples;
+};
+
+/// Half tones above the root of a chord, by the step that a pattern names.
+int HalfTones(const std::string& chord, char step) {
+    const bool isMinor = chord.back() == 'm';
+    switch (step) {
+        case '1':
+            return 0;
+        case '2':
+            return 2;
+        case '3':
+            return isMinor ? 3 : 4;
+        case '4':
+            return 5;
+        case '5':
+            return 7;
+        case '6':
+            return 9;
+        case '7':
+            return isMinor ? 10 : 11;
+        case '8':
+            return 12;
+        default:
+            throw RecipeError(std::string("a pattern knows 1 to 8, x, - and \".\", not \"") + step + "\"");
+    }
+}
+
+class SoundWriter {
+public:
+    explicit SoundWriter(const Line& head) {
+        const std::vector<std::string> words = head.Words();
+        for (std::size_t i = 1; i < words.size(); ++i) {
+            if (words[i] == "loop")
+                _loops = true;
+            else if (words[i] == "tempo")
+                _eighth = 30.0 / Evaluate(words.at(++i));
+            else if (words[i] == "chords")
+                while (i + 1 < words.size())
+                    _chords.push_back(words[++i]);
+            else
+                _length = Evaluate(words[i]);
+        }
+        if (_eighth > 0.0) {
+            _bars = static_cast<int>(_length);
+            _length = _bars * 8 * _eighth;
+        }
+    }
+
+    void AddVoice(const Line& line) {
+        const std::vector<std::string> words = line.Words();
+        Voice voice;
+        voice.wave = words[0];
+        if (words.size() < 2 || !(voice.wave == "sine" || voice.wave == "triangle" ||
+                                  voice.wave == "square" || voice.wave == "saw" || voice.wave == "noise"))
+            throw RecipeError("a voice is written as in \"sine E6 decay 0.25\"");
+        const auto sweep = Split(words[1], '-');
+        voice.from = Pitch(sweep[0]);
+        voice.to = Pitch(sweep.back());
+
+        std::vector<std::string> notes{words[1]};
+        std::string pattern, tune;
+        int times = 1, firstBar = 1, lastBar = _bars;
+        double every = 0.0;
+        for (std::size_t i = 2; i < words.size(); ++i) {
+            const std::string& option = words[i];
+            if (option == "then") {
+                while (i + 1 < words.size() && HertzOf(words[i + 1]))
+                    notes.push_back(words[++i]);
+                continue;
+            }
+            if (option == "tune") {
+                while (i + 1 < words.size())
+                    tune += words[++i] + " ";
+                continue;
+            }
+            if (i + 1 == words.size())
+                throw RecipeError("\"" + option + "\" needs a value");
+            const std::string& value = words[++i];
+            if (option == "play") {
+                pattern = value;
+            } else if (option == "bars") {
+                firstBar = std::stoi(value);
+                lastBar = std::stoi(value.substr(value.find('-') + 1));
+            } else if (option == "times") {
+                times = std::stoi(value);
+            } else if (option == "every") {
+                every = Evaluate(value);
+            } else {
+                const std::map<std::string_view, double*> known{
+                    {"at", &voice.at},           {"for", &voice.length},    {"decay", &voice.decay},
+                    {"attack", &voice.attack},   {"volume", &voice.volume}, {"lowpass", &voice.lowpass},
+                    {"tremolo", &voice.tremolo}, {"ring", &voice.ring},     {"width", &voice.width}};
+                const auto target = known.find(option);
+                if (target == known.end())
+                    throw RecipeError("a voice has no \"" + option + "\"");
+                *target->second = Evaluate(value);
+            }
+        }
+        if (voice.Length() <= 0.0 && _length > 0.0)
+            voice.length = _length + (_loops ? Overlap : 0.0), _isSteady = true;
+
+        if (!pattern.empty()) {
+            PlayPattern(voice, pattern, firstBar, lastBar);
+        } else if (!tune.empty()) {
+            PlayTune(voice, tune, firstBar);
+        } else {
+            for (std::size_t i = 0; i < notes.size() * static_cast<std::size_t>(times); ++i) {
+                Voice next = voice;
+                next.at += every * static_cast<double>(i);
+                if (notes.size() > 1)
+                    next.from = next.to = Pitch(notes[i % notes.size()]);
+                _sound.Add(next);
+            }
+        }
+    }
+
+    std::string Finish() {
+        if (_loops && _isSteady)
+            _sound.CrossFade(_length, Overlap);
+        else if (_loops)
+            _sound.CloseLoop(_length);
+        return _sound.Wav(_loops);
+    }
+
+private:
+    static constexpr double Overlap = 0.15;
+
+    void PlayPattern(const Voice& voice, const std::string& pattern, int firstBar, int lastBar) {
+        for (int bar = firstBar; bar <= lastBar; ++bar) {
+            const std::string& chord = _chords[static_cast<std::size_t>(bar - 1) % _chords.size()];
+            const double root = *HertzOf(chord.substr(0, chord.size() > 1 && chord[1] == '#' ? 2 : 1) + "4") /
+                                *HertzOf("C4") * voice.from;
+            for (std::size_t eighth = 0; eighth < 8; ++eighth) {
+                const char step = pattern[eighth % pattern.size()];
+                if (step == '.')
+                    continue;
+                Voice note = voice;
+                note.at = (bar - 1) * 8 * _eighth + static_cast<double>(eighth) * _eighth;
+                if (step != 'x')
+                    note.from = note.to = root * std::pow(2.0, HalfTones(chord, step) / 12.0);
+                _sound.Add(note);
+            }
+        }
+    }
+
+    void PlayTune(const Voice& voice, const std::string& tune, int firstBar) {
+        double at = (firstBar - 1) * 8 * _eighth;
+        const std::vector<std::string> notes = Line{0, 0, tune}.Words();
+        for (std::size_t i = 0; i < notes.size(); ++i) {
+            if (notes[i] == "|")
+                continue;
+            std::size_t held = 1;
+            while (i + 1 < notes.size() && notes[i + 1] == "-")
+                ++held, ++i;
+            const std::string& name = notes[i + 1 - held];
+            if (name != ".") {
+                Voice note = voice;
+                note.at = at;
+                note.from = note.to = Pitch(name);
+                note.length = static_cast<double>(held) * _eighth;
+                _sound.Add(note);
+            }
+            at += static_cast<double>(held) * _eighth;
+        }
+    }
+
+    Sound _sound;
+    bool _loops = false;
+    bool _isSteady = false;
+    double _length = 0.0;
+    double _eighth = 0.0;
+    int _bars = 0;
+    std::vector<std::string> _chords;
+};
+
+}  // namespace
+
+void WriteSounds(const Recipe& recipe, const std::filesystem::path& folder) {
+    std::optional<SoundWriter> sound;
+    std::string name;
+    const auto finish = [&] {
+        if (sound)
+            WriteFile(folder / (name + ".wav"), sound->Finish());
+    };
+    for (const Line& line : recipe.lines) {
+        try {
+            if (line.indent == 0) {
+                finish();
+                name = line.FirstWord();
+                sound.emplace(line);
+            } else if (sound) {
+                sound->AddVoice(line);
+            }
+        } catch (const std::exception& error) {
+            throw RecipeError(recipe.file.string() + ":" + std::to_string(line.number) + ": " + error.what());
+        }
+    }
+    finish();
+}
+
+}  // namespace Workshop

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "Workshop/Recipe.h"
+
+namespace Workshop {
+
+/// Writes a WAV file for each sound of a ".sounds" file. A sound is its name, then its voices, one a line:
+///
+///     Coin
+///       sine E6 decay 0.25             a wave (sine, triangle, square, saw, noise) and its pitch: hertz or a
+///       note sine B6 at 0.05 decay 0.25     "a-b" sweeps; noise is heard around that pitch
+///     JetpackLoop 1.0 loop             a length, else the last voice ends the sound; ends of a loop fit
+///     together
+///
+/// What may follow: at, for, decay (seconds until a thousandth is left), attack, volume, lowpass, tremolo,
+/// ring (hertz), width (of a noise's band; 1 is as wide as its pitch), "times 4 every 0.25", "then E5 G5
+/// every 0.06" for more notes of the same kind.
+///
+/// Music counts in eighths: "tempo 112" and "chords C Am F G", one a bar, stand behind its name and length in
+/// bars. A voice with "play 1.5.3.5." plays those steps of the chord, from the octave of its pitch; "x" is
+/// its own pitch; "tune E5.G5A5 -..." plays notes, "-" holds the last. "bars 9-16" lets a voice play only
+/// there.
+void WriteSounds(const Recipe& recipe, const std::filesystem::path& folder);
+
+}  // namespace Workshop
