@@ -28,6 +28,7 @@ std::string ToText(double number) {
         return "NaN";
     if (std::isinf(number))
         return number > 0 ? "Infinity" : "-Infinity";
+    number += 0.0;  // "-0" would read back as a whole number, without its sign
     std::array<char, 40> buffer;
     for (const int digits : {15, 17}) {
         char* const end = std::to_chars(buffer.data(), buffer.data() + buffer.size(), number,

@@ -144,7 +144,8 @@ TEST(Json, WritesNumbersSoThatTheyReadBack) {
                  {0.00001, "1E-05"},
                  {1e15, "1E+15"},
                  {1e14, "100000000000000"},
-                 {0.1 + 0.2, "0.30000000000000004"}};
+                 {0.1 + 0.2, "0.30000000000000004"},
+                 {-0.0, "0"}};
     for (const auto& [number, text] : cases)
         EXPECT_EQ(WriteJson(number), text);
     EXPECT_THROW(WriteJson(std::numeric_limits<double>::infinity()), JsonSerializationException);
