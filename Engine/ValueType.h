@@ -14,6 +14,8 @@
 
 namespace Engine {
 
+class DateTime;
+struct TimeSpan;
 struct TypeInfo;
 
 /// From the objects of a template to those of its copy.
@@ -86,6 +88,10 @@ template <>
 inline constexpr bool IsWhole<Color> = true;
 template <>
 inline constexpr bool IsWhole<Bounds> = true;
+template <>
+inline constexpr bool IsWhole<DateTime> = true;
+template <>
+inline constexpr bool IsWhole<TimeSpan> = true;
 template <>
 inline constexpr bool IsWhole<std::string> = true;
 template <>

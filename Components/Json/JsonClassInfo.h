@@ -2,20 +2,21 @@
 
 #include "Components/Json/JsonParser.h"
 
+#include "Engine/Platform/Exception.h"
 #include "Engine/Types.h"
 
 #include <functional>
 
 namespace QARVO::Components::Json {
 
-class JsonReflectionException : public std::runtime_error {
+class JsonReflectionException : public Engine::Exception {
 public:
     explicit JsonReflectionException(const std::string& message = "An error occurred in JSON reflection.")
-        : std::runtime_error(message) {}
+        : Exception(message) {}
 };
-class SizeLimitException : public std::runtime_error {
+class SizeLimitException : public Engine::Exception {
 public:
-    using runtime_error::runtime_error;
+    using Exception::Exception;
 };
 
 /// An object on its way through the mapper. The pointer may own it, or only say where it lies.

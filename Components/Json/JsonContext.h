@@ -9,9 +9,9 @@
 
 namespace QARVO::Components::Json {
 
-class JsonReferenceException : public std::runtime_error {
+class JsonReferenceException : public Engine::Exception {
 public:
-    using runtime_error::runtime_error;
+    using Exception::Exception;
 };
 
 /// Objects by their exact class and key. Whoever refers to one by key finds it here.

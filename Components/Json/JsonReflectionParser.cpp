@@ -4,6 +4,7 @@
 #include "Components/Json/JsonText.h"
 
 #include "Engine/Guid.h"
+#include "Engine/Platform/Log.h"
 
 namespace QARVO::Components::Json::Internal {
 namespace {
@@ -203,6 +204,8 @@ private:
                 FailToTranslate(json, text ? "Guid" : "DateTime", _context);
             *static_cast<Engine::Guid*>(value) = *guid;
             return;
+        } else if (type.id == typeid(Engine::DateTime)) {
+            return ReadDate(*static_cast<Engine::DateTime*>(value), json);
         } else if (!AxesOf(type).empty() && json.Dict()) {
             return ReadAxes(AxesOf(type), static_cast<float*>(value), *json.Dict());
         } else if (json.Dict() || json.List()) {
@@ -210,6 +213,18 @@ private:
                 return SetZero(type, value, json);
         }
         type.set(value, json);
+    }
+    void ReadDate(Engine::DateTime& date, const Value& json) {
+        const auto* text = json.If<std::string>();
+        if (!text)
+            FailToTranslate(json, "DateTime", _context);
+        const auto read = ParseDate(*text);
+        date = read ? read->ToLocal() : Engine::DateTime();
+        if (read)
+            return;
+        Engine::LogInfo(_context.OmitExcerpts ? "A date cannot be read." : *text);
+        Engine::LogInfo("yyyy'-'MM'-'dd'T'HH':'mm':'ss.FFFFFFF'Z'");
+        Engine::LogInfo("yyyy'-'MM'-'dd'T'HH':'mm':'ss'Z'");
     }
     static void ReadAxes(std::string_view axes, float* numbers, const JsonDict& json) {
         for (std::size_t i = 0; i < axes.size(); ++i)
@@ -350,7 +365,8 @@ private:
                 json->Set(std::string(1, axes[i]), static_cast<const float*>(value)[i]);
             return json;
         }
-        if (type.id == typeid(Engine::Guid) || type.id == typeid(std::string)) {
+        if (type.id == typeid(Engine::Guid) || type.id == typeid(Engine::DateTime) ||
+            type.id == typeid(std::string)) {
             std::string text = TextOf(type, value).value_or("");
             return field ? field->ToLimitedString(std::move(text)) : text;
         }

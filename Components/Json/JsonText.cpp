@@ -5,6 +5,7 @@
 #include "Engine/Numbers.h"
 
 #include <algorithm>
+#include <cstdio>
 
 namespace QARVO::Components::Json {
 namespace {
@@ -32,8 +33,52 @@ std::optional<std::int32_t> ParseInt(std::string_view text) {
 std::optional<std::string> TextOf(const Engine::ValueType& type, const void* value) {
     if (type.id == typeid(Engine::Guid))
         return static_cast<const Engine::Guid*>(value)->ToText();
+    if (type.id == typeid(Engine::DateTime))
+        return TextOf(*static_cast<const Engine::DateTime*>(value));
     const Engine::Value boxed = type.get ? type.get(value) : Engine::Value();
     return boxed.IsNone() ? std::nullopt : std::optional(boxed.As<std::string>());
+}
+
+std::string TextOf(Engine::DateTime date) {
+    const Engine::DateTime utc = date.ToUtc();
+    std::array<char, 32> text;
+    const auto fraction = static_cast<int>(utc.Ticks() % Engine::TimeSpan::TicksPerSecond);
+    std::snprintf(text.data(), text.size(), "%04d-%02d-%02dT%02d:%02d:%02d.%07d", utc.Year(), utc.Month(),
+                  utc.Day(), utc.Hour(), utc.Minute(), utc.Second(), fraction);
+    std::string written(text.data());
+    written.resize(written.find_last_not_of('0') + 1);
+    if (written.back() == '.')
+        written.pop_back();
+    return written + 'Z';
+}
+std::optional<Engine::DateTime> ParseDate(std::string_view text) {
+    constexpr std::string_view pattern = "0000-00-00T00:00:00";
+    const auto isDigit = [](char c) { return c >= '0' && c <= '9'; };
+    if (text.size() <= pattern.size() || text.back() != 'Z')
+        return std::nullopt;
+    for (std::size_t i = 0; i < pattern.size(); ++i)
+        if (pattern[i] == '0' ? !isDigit(text[i]) : text[i] != pattern[i])
+            return std::nullopt;
+    const auto number = [&](std::size_t at, std::size_t length) {
+        int value = 0;
+        for (const char c : text.substr(at, length))
+            value = value * 10 + (c - '0');
+        return value;
+    };
+    std::string_view fraction = text.substr(pattern.size(), text.size() - pattern.size() - 1);
+    if (!fraction.empty()) {
+        if (fraction.size() > 8 || fraction[0] != '.' ||
+            !std::all_of(fraction.begin() + 1, fraction.end(), isDigit))
+            return std::nullopt;
+        fraction.remove_prefix(1);
+    }
+    std::int64_t ticks = 0;
+    for (std::size_t i = 0; i < 7; ++i)
+        ticks = ticks * 10 + (i < fraction.size() ? fraction[i] - '0' : 0);
+    const auto whole = Engine::DateTime::From(number(0, 4), number(5, 2), number(8, 2), number(11, 2),
+                                              number(14, 2), number(17, 2), Engine::DateTimeKind::Utc);
+    return whole ? std::optional(Engine::DateTime(whole->Ticks() + ticks, Engine::DateTimeKind::Utc))
+                 : std::nullopt;
 }
 
 std::vector<std::string> SplitAtCommas(std::string_view text) {

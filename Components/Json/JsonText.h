@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Platform/DateTime.h"
 #include "Engine/Types.h"
 
 #include <optional>
@@ -9,6 +10,10 @@ namespace QARVO::Components::Json {
 
 /// The text form of a key or a plain value: "12", "True", a GUID. None when the value is none.
 std::optional<std::string> TextOf(const Engine::ValueType& type, const void* value);
+
+/// "2026-03-01T12:00:00.5Z". Stored dates are in UTC; the fraction has no trailing zeros.
+std::string TextOf(Engine::DateTime date);
+std::optional<Engine::DateTime> ParseDate(std::string_view text);
 
 /// Parts between commas, without the blanks around them.
 std::vector<std::string> SplitAtCommas(std::string_view text);

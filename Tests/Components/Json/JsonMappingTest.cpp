@@ -1,6 +1,7 @@
 #include "Components/Json/JsonApi.h"
 
 #include "Engine/Guid.h"
+#include "Engine/Platform/DateTime.h"
 #include "Engine/World.h"
 
 #include <gtest/gtest.h>
@@ -41,6 +42,7 @@ struct Everything {
     Engine::Guid id;
     Engine::Vec3 place;
     Mood mood = Mood::Calm;
+    Engine::DateTime date;
     std::int64_t hidden = 5;
 };
 struct Label {
@@ -79,6 +81,7 @@ void Describe(Engine::TypeBuilder<Everything>& type) {
         .Field("id", &Everything::id)
         .Field("place", &Everything::place)
         .Field("mood", &Everything::mood)
+        .Field("date", &Everything::date)
         .Field("hidden", &Everything::hidden, NonSerializedAttribute());
 }
 void Describe(Engine::TypeBuilder<Label>& type) {
@@ -121,6 +124,19 @@ TEST_F(JsonMapping, ReadsWhatItWrote) {
     EXPECT_EQ(read->place, made.place);
     EXPECT_EQ(read->mood, made.mood);
     EXPECT_EQ(text.find("hidden"), std::string::npos);
+}
+
+TEST_F(JsonMapping, StoresDatesInUtcWithTheirFraction) {
+    const auto read = JsonApi::Deserialize<Everything>(R"({"date":"2026-03-01T12:00:00.5000Z"})");
+    const auto expected =
+        Engine::DateTime::From(2026, 3, 1, 12, 0, 0, Engine::DateTimeKind::Utc)->Ticks() + 5'000'000;
+    EXPECT_EQ(read->date.ToUtc().Ticks(), expected);
+    EXPECT_EQ(read->date.Kind(), Engine::DateTimeKind::Local);
+    EXPECT_NE(JsonApi::Serialize(*read)->find(R"("date":"2026-03-01T12:00:00.5Z")"), std::string::npos);
+    for (const char* text :
+         {"2026-02-30T12:00:00Z", "2026-03-01 12:00:00Z", "2026-03-01T12:00:00", "2026-03-01T12:00:00.Z "})
+        EXPECT_EQ(JsonApi::Deserialize<Everything>("{\"date\":\"" + std::string(text) + "\"}")->date,
+                  Engine::DateTime());
 }
 
 TEST_F(JsonMapping, ConvertsWhatFits) {
