@@ -190,6 +190,8 @@ private:
                 return record;
             }
         }
+        if constexpr (requires { T::FromVector(Vec3()); })  // the game's own kinds of vectors
+            return T::FromVector(ToRecord<Vec3>());
         FailToBecome(typeid(T).name());
     }
 
