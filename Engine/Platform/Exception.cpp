@@ -1,20 +1,10 @@
 #include "Engine/Platform/Exception.h"
 
 #include "Engine/Platform/CallStack.h"
-
-#include <cxxabi.h>
+#include "Engine/Platform/TypeNames.h"
 
 namespace Engine {
 namespace {
-
-std::string NameOf(const std::type_info& type) {
-    const std::unique_ptr<char, decltype(&std::free)> name(
-        abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), &std::free);
-    std::string text = name ? name.get() : type.name();
-    for (std::size_t at; (at = text.find("::")) != std::string::npos;)
-        text.replace(at, 2, ".");
-    return text;
-}
 
 template <class F>
 std::string Ask(const std::exception_ptr& failure, F question) {
@@ -56,7 +46,7 @@ std::string StackTraceOf(const std::exception_ptr& failure) {
     return Ask(failure, trace);
 }
 std::string TypeAndMessage(const std::exception& failure) {
-    return NameOf(typeid(failure)) + ": " + failure.what();
+    return FullNameOf(typeid(failure)) + ": " + failure.what();
 }
 std::string ToString(const std::exception& failure) {
     const auto* ours = dynamic_cast<const Exception*>(&failure);

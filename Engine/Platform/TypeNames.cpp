@@ -1,0 +1,24 @@
+#include "Engine/Platform/TypeNames.h"
+
+#include <cxxabi.h>
+#include <cstdlib>
+#include <memory>
+
+namespace Engine {
+
+std::string FullNameOf(const std::type_info& type) {
+    const std::unique_ptr<char, decltype(&std::free)> name(
+        abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), &std::free);
+    std::string text = name ? name.get() : type.name();
+    for (std::size_t at; (at = text.find("::")) != std::string::npos;)
+        text.replace(at, 2, ".");
+    return text;
+}
+
+std::string ShortNameOf(const std::type_info& type) {
+    const std::string name = FullNameOf(type);
+    const std::size_t arguments = name.find('<');  // whose own names hold dots, too
+    return name.substr(name.rfind('.', arguments) + 1);
+}
+
+}  // namespace Engine
