@@ -1,6 +1,7 @@
 #include "Foundation/Settings/Settings.h"
 
 #include "Engine/Event.h"
+#include "Engine/Json/JsonObject.h"
 #include "Engine/Platform/Exception.h"
 #include "Engine/Platform/Log.h"
 #include "Foundation/Logging/Log.h"
