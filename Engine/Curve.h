@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Engine/ValueType.h"
+
 #include <vector>
 
 namespace Engine {
@@ -34,5 +36,8 @@ private:
     WrapMode _before = WrapMode::Once;  // the first value
     WrapMode _after = WrapMode::Once;   // the last value
 };
+
+template <>
+inline constexpr bool IsWhole<Curve> = true;
 
 }  // namespace Engine

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Engine/World.h"
-#include "Foundation/EventChannel.h"
+#include "Foundation/Events/EventChannel.h"
 
 #include <gtest/gtest.h>
 
@@ -13,7 +13,21 @@ namespace QARVO::Dunrail {
 /// A small world to play a rule in. An error line that no test asked for fails the test.
 class TestWorld : public Engine::World {
 public:
-    using Fields = std::initializer_list<std::pair<std::string_view, Engine::Value>>;
+    /// What content would set: plain values, references, or a list of exactly the field's type.
+    struct Setting {
+        template <class T>
+        Setting(std::string_view field, T value)
+            : name(field), apply([value](const Engine::FieldInfo& info, void* place) {
+                  if constexpr (std::constructible_from<Engine::Value, const T&>)
+                      info.type->set(place, value);
+                  else
+                      *static_cast<T*>(place) = value;
+              }) {}
+
+        std::string_view name;
+        std::function<void(const Engine::FieldInfo&, void*)> apply;
+    };
+    using Fields = std::initializer_list<Setting>;
 
     ~TestWorld() { EXPECT_EQ(Log, ExpectedErrors); }
 
@@ -23,15 +37,18 @@ public:
         Engine::SceneObject& object = CreateObject(std::move(name));
         object.SetActive(false);
         T& component = object.AddComponent<T>();
-        for (const auto& [field, value] : fields) {
-            const Engine::FieldInfo* info = Engine::Types::Of<T>().FindField(field);
-            if (!info)
-                throw std::runtime_error(Engine::Types::Of<T>().name + " has no field \"" +
-                                         std::string(field) + "\"");
-            info->type->set(reinterpret_cast<std::byte*>(&component) + info->offset, value);
-        }
+        Fill(component, fields);
         object.SetActive(true);
         return component;
+    }
+
+    /// A data object with its fields, as content would have it.
+    template <class T>
+    T& Data(std::string name, Fields fields = {}) {
+        auto& data = static_cast<T&>(BeginData(Engine::Types::Of<T>(), std::move(name)));
+        Fill(data, fields);
+        EnableData(data);
+        return data;
     }
 
     /// The channel of that name, made and counted from its first use on.
@@ -53,6 +70,17 @@ public:
     std::vector<std::string> ExpectedErrors;
 
 private:
+    template <class T>
+    static void Fill(T& object, Fields fields) {
+        for (const Setting& setting : fields) {
+            const Engine::FieldInfo* info = Engine::Types::Of<T>().FindField(setting.name);
+            if (!info)
+                throw std::runtime_error(Engine::Types::Of<T>().name + " has no field \"" +
+                                         std::string(setting.name) + "\"");
+            setting.apply(*info, reinterpret_cast<std::byte*>(&object) + info->offset);
+        }
+    }
+
     std::map<std::string, Engine::Ref<Common::EventChannel>> _channels;
     std::map<std::string, int> _raised;
 };

@@ -2,7 +2,7 @@
 
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
-#include "Foundation/EventChannel.h"
+#include "Foundation/Events/EventChannel.h"
 
 namespace QARVO::Dunrail {
 

@@ -1,5 +1,5 @@
 #include "Engine/PerWorld.h"
-#include "Foundation/EventChannel.h"
+#include "Foundation/Events/EventChannel.h"
 #include "Tests/Engine/Gate.h"
 
 #include <gtest/gtest.h>

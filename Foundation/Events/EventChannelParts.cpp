@@ -1,0 +1,57 @@
+#include "Foundation/Events/EventChannelParts.h"
+
+#include "Engine/Types.h"
+#include "Foundation/Events/EventChannel.h"
+
+namespace QARVO::Common {
+
+void EventChannelHandler::OnEnabled() {
+    for (std::size_t i = 0; i < _events.size(); ++i)
+        if (_events[i].Channel)
+            _subscriptions.push_back(
+                _events[i].Channel->Subscribe({this, [this, i] { _events[i].Event.Raise(); }}));
+}
+void EventChannelHandler::OnDisabled() { _subscriptions.clear(); }
+
+void EventChannelReference::Raise() const {
+    _constant.Raise();
+    if (_channel)
+        _channel->Raise();
+}
+void EventChannelReference::AddListener(Engine::Delegate<> listener) {
+    if (_channel)
+        _channel->AddListener(std::move(listener));
+    else
+        _constant.Add(std::move(listener));
+}
+void EventChannelReference::RemoveListener(const Engine::Delegate<>& listener) {
+    if (_channel)
+        _channel->RemoveListener(listener);
+    else
+        _constant.Remove(listener);
+}
+
+void Describe(Engine::TypeBuilder<EventChannelWrapper>& type) {
+    type.Field("Channel", &EventChannelWrapper::Channel).Field("Event", &EventChannelWrapper::Event);
+}
+static const Engine::Described<EventChannelWrapper> wrapper;
+
+void Describe(Engine::TypeBuilder<EventChannelHandler>& type) {
+    type.Base<Engine::Component>().Field("_events", &EventChannelHandler::_events);
+}
+static const Engine::Described<EventChannelHandler> handler;
+
+void Describe(Engine::TypeBuilder<EventChannelReference>& type) {
+    type.Field("_constant", &EventChannelReference::_constant)
+        .Field("_channel", &EventChannelReference::_channel);
+}
+static const Engine::Described<EventChannelReference> reference;
+
+void Describe(Engine::TypeBuilder<AnimationEventChannel>& type) {
+    type.Base<Engine::Component>()
+        .Field("Event", &AnimationEventChannel::Event)
+        .Operation("Raise", &AnimationEventChannel::Raise);
+}
+static const Engine::Described<AnimationEventChannel> animationEventChannel;
+
+}  // namespace QARVO::Common
