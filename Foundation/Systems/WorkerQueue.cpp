@@ -1,0 +1,45 @@
+#include "Foundation/Systems/WorkerQueue.h"
+
+namespace QARVO::Common {
+
+std::shared_ptr<WorkerQueue::Task> WorkerQueue::Enqueue(Engine::Routine job) {
+    return _tasks.emplace_back(std::make_shared<Task>(std::move(job)));
+}
+
+void WorkerQueue::Process() {
+    const float budget =
+        MaxTimePerIteration_ms * 0.001f * static_cast<float>(Engine::Stopwatch::TicksPerSecond);
+    _stopwatch.Reset();
+    while (HasQueuedWork()) {
+        _stopwatch.Start();
+        Advance();
+        _stopwatch.Stop();
+        if (budget <= 0.0f || static_cast<float>(_stopwatch.ElapsedTicks()) > budget)
+            return;
+    }
+}
+
+void WorkerQueue::Advance() {
+    if (!_activeTask) {
+        _activeTask = std::move(_tasks.front());
+        _tasks.pop_front();
+        _activeTask->State = Task::TaskState::Executing;
+    }
+    // A job that has failed reports its end at the next step, so the queue goes on.
+    if (_activeTask->Enumerator->Step())
+        return;
+    _activeTask->State = Task::TaskState::Done;
+    _activeTask->Enumerator.reset();
+    _activeTask = nullptr;
+}
+
+static void Describe(Engine::TypeBuilder<WorkerQueue>& type) {
+    // Jobs that a frame's run enqueues start in the next frame.
+    type.Base<Engine::Component>()
+        .CreatedAt(WorkerQueue::CreationOrder)
+        .UpdatedAt(-20)
+        .Field("MaxTimePerIteration_ms", &WorkerQueue::MaxTimePerIteration_ms);
+}
+static const Engine::Described<WorkerQueue> queue;
+
+}  // namespace QARVO::Common
