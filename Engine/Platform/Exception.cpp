@@ -32,7 +32,7 @@ std::string Exception::ToString() const {
     std::string text = TypeAndMessage(*this);
     if (_inner)
         text += "\n ---> " + Engine::ToString(_inner) + "\n --- end of the inner exception";
-    return text + "\n" + _madeAt->ToText();
+    return text + "\n" + StackTrace();
 }
 
 std::string MessageOf(const std::exception_ptr& failure) {

@@ -1,0 +1,36 @@
+#include "Engine/Platform/Device.h"
+
+#include "Engine/PerWorld.h"
+
+#include <set>
+
+namespace Engine {
+
+namespace {
+struct Choices {
+    int targetFrameRate = 60;
+    int level = Quality::LevelCount - 1;
+    std::set<std::string, std::less<>> keywords;
+};
+PerWorld<Choices> choices;
+PerWorld<Device> device;
+}  // namespace
+
+Device& Device::Current() { return *device; }
+
+int Quality::TargetFrameRate() { return choices->targetFrameRate; }
+void Quality::SetTargetFrameRate(int framesPerSecond) { choices->targetFrameRate = framesPerSecond; }
+int Quality::Level() { return choices->level; }
+void Quality::SetLevel(int level) {
+    if (level >= 0 && level < LevelCount)
+        choices->level = level;
+}
+bool Quality::HasShaderKeyword(std::string_view keyword) { return choices->keywords.contains(keyword); }
+void Quality::SetShaderKeyword(std::string keyword, bool isOn) {
+    if (isOn)
+        choices->keywords.insert(std::move(keyword));
+    else
+        choices->keywords.erase(keyword);
+}
+
+}  // namespace Engine

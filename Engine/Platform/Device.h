@@ -1,0 +1,54 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace Engine {
+
+enum class Platform : int { Desktop = 1, Android = 2, Ios = 8 };  // content refers to them by number
+
+enum class Reachability { NotReachable, CarrierData, LocalAreaNetwork };
+
+/// What the game may know of the device it runs on.
+///
+/// Its rating, and with it the look of the game and the length of the start, follow from these values. So
+/// they are those of a good phone wherever the game runs, until somebody sets others.
+struct Device {
+    Engine::Platform platform = Engine::Platform::Desktop;
+    std::string model = "Desktop";
+    std::string operatingSystem = "Linux";
+    std::string resolution = "1080 x 1920";
+
+    std::string graphicsName = "OpenGL ES";
+    std::string graphicsVendor;
+    std::string graphicsVersion = "3.0";
+    int graphicsMemory = 4096;  // MB
+    int graphicsShaderLevel = 45;
+    int maxTextureSize = 8192;
+
+    std::string processorType = "x86-64";
+    int processorCount = 8;
+    int processorFrequency = 2800;  // MHz
+    int systemMemory = 8192;        // MB
+
+    int refreshRate = 60;  // Hz; 0 or less when the screen doesn't tell
+    Engine::Reachability reachability = Engine::Reachability::LocalAreaNetwork;
+
+    static Device& Current();  // main thread
+};
+
+/// How much the engine may spend on looks.
+class Quality {
+public:
+    static constexpr int Uncapped = 1000;  // frames per second
+    static constexpr int LevelCount = 5;   // from the fastest to the finest
+
+    static int TargetFrameRate();
+    static void SetTargetFrameRate(int framesPerSecond);
+    static int Level();
+    static void SetLevel(int level);  // one that doesn't exist changes nothing
+    static bool HasShaderKeyword(std::string_view keyword);
+    static void SetShaderKeyword(std::string keyword, bool isOn);  // for all shaders
+};
+
+}  // namespace Engine
