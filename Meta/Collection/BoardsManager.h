@@ -1,0 +1,44 @@
+#pragma once
+
+#include "Engine/Event.h"
+
+#include <string>
+#include <vector>
+
+namespace QARVO::Dunrail {
+struct HoverboardPower;
+}
+
+namespace QARVO::Dunrail::Meta {
+
+/// Stand-in: a board without powers or upgrades.
+class AvailableBoard {
+public:
+    explicit AvailableBoard(std::string id) : _id(std::move(id)) {}
+
+    const std::string& ID() const { return _id; }
+    const std::vector<std::string>& GetActiveUpgrades() const { return _upgrades; }
+    std::vector<HoverboardPower> GetSelectedPowers() const;
+
+private:
+    std::string _id;
+    std::vector<std::string> _upgrades;
+};
+
+/// Stand-in: everybody rides the one default board.
+class BoardsManager {
+public:
+    Engine::Signal<const AvailableBoard*> OnSelectedBoardChanged;  // none for a board that is not listed
+    Engine::Signal<const AvailableBoard*> OnBoardUpgradeStateChanged;
+
+    const std::string& SelectedBoard() const { return _board.ID(); }
+    const AvailableBoard* GetBoard(const std::string& id) const {
+        return id == _board.ID() ? &_board : nullptr;
+    }
+    const AvailableBoard* GetRandomOwnedBoard() const { return &_board; }
+
+private:
+    AvailableBoard _board{"default"};
+};
+
+}  // namespace QARVO::Dunrail::Meta

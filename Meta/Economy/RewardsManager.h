@@ -1,0 +1,18 @@
+#pragma once
+
+#include "Meta/Economy/Currency.h"
+
+#include <optional>
+#include <string>
+
+namespace QARVO::Dunrail::Meta {
+
+/// Stand-in: won loot boxes wait in the wallet until there is a screen that opens them.
+class RewardsManager {
+public:
+    std::optional<std::string> PeekNextLootBoxInQueue(RewardOrigin /*lootboxOrigin*/) const {
+        return std::nullopt;
+    }
+};
+
+}  // namespace QARVO::Dunrail::Meta

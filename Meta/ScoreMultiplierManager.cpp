@@ -1,0 +1,113 @@
+#include "Meta/ScoreMultiplierManager.h"
+
+#include "App/AppManagers.h"
+#include "Engine/Application.h"
+#include "GameData/GameDataManager.h"
+
+#include <algorithm>
+
+namespace QARVO::Dunrail::Meta {
+
+void ScoreMultiplierManager::Initialize() {
+    // All managers live together in their registry, so nobody has to unsubscribe.
+    AppManagers::Missions().OnActiveMissionSetUpdated.Add(
+        {this, &ScoreMultiplierManager::HandleMissionSetUpdated});
+    AppManagers::Characters().OnSelectedCharacterChanged.Add(
+        {this, &ScoreMultiplierManager::RefreshAddedMultipliers});
+    AppManagers::Boards().OnSelectedBoardChanged.Add(
+        {this, &ScoreMultiplierManager::RefreshAddedMultipliers});
+}
+
+int ScoreMultiplierManager::CitiesMultiplier() const { return AppManagers::Cities().OwnedCitiesAmount() - 1; }
+int ScoreMultiplierManager::MaxMissionMultiplier() const { return GameDataManager::Instance().StorySets + 1; }
+
+void ScoreMultiplierManager::RefreshAddedMultipliers() {
+    _characterMultiplierSum = GetSelectedCharacterMultiplierSum();
+    _boardMultiplierSum = GetSelectedBoardMultiplierSum();
+    OnScoreMultiplierUpdated.Raise();
+}
+
+static bool IsRunTutorialCompleted() {
+    const ProfileModel* profile = ProfileManager::Current();
+    return profile && profile->Tutorial.RunTutorialCompleted();
+}
+int ScoreMultiplierManager::GetSelectedCharacterMultiplierSum() const {
+    return IsRunTutorialCompleted()
+               ? GetCharacterTotalMultiplierValue(AppManagers::Characters().SelectedCharacter().Character)
+               : 0;
+}
+int ScoreMultiplierManager::GetSelectedBoardMultiplierSum() const {
+    const std::string& board = AppManagers::Boards().SelectedBoard();
+    return IsRunTutorialCompleted() && !board.empty() ? GetBoardTotalMultiplierValue(board) : 0;
+}
+
+void ScoreMultiplierManager::RecalculateMissionMultiplier() {
+    _currentMissionsMultiplier =
+        std::min(AppManagers::Missions().CurrentMissionSetIndex() + 1, MaxMissionMultiplier());
+}
+void ScoreMultiplierManager::HandleMissionSetUpdated() {
+    RecalculateMissionMultiplier();
+    OnScoreMultiplierUpdated.Raise();
+}
+
+const ScoreMultiplierManager::Multipliers& ScoreMultiplierManager::GetSelectedCharacterMultipliers() const {
+    return GetCharacterMultipliers(AppManagers::Characters().SelectedCharacter().Character);
+}
+const ScoreMultiplierManager::Multipliers& ScoreMultiplierManager::GetSelectedBoardMultipliers() const {
+    return GetBoardMultipliers(AppManagers::Boards().SelectedBoard());
+}
+const ScoreMultiplierManager::Multipliers* ScoreMultiplierManager::GetItemMultipliers(
+    const std::string& itemId, Data::TemporaryMultiplierType itemType) const {
+    if (itemType == Data::TemporaryMultiplierType::Hoverboard)
+        return &GetBoardMultipliers(itemId);
+    if (itemType == Data::TemporaryMultiplierType::Character)
+        return &GetCharacterMultipliers(itemId);
+    return nullptr;
+}
+int ScoreMultiplierManager::GetItemTotalMultiplierValue(const std::string& itemId,
+                                                        Data::TemporaryMultiplierType itemType) const {
+    int sum = 0;
+    if (const Multipliers* multipliers = GetItemMultipliers(itemId, itemType))
+        for (const auto& multiplier : *multipliers)
+            sum += multiplier->Value;
+    return sum;
+}
+
+void ScoreMultiplierManager::ClearContentMultipliers() {
+    ChangeMaps([this] {
+        _characterMultipliers.ClearMultipliers();
+        _boardMultipliers.ClearMultipliers();
+    });
+}
+void ScoreMultiplierManager::AddEventScoreMultiplier(const std::string& eventId,
+                                                     const Data::TemporaryMultiplierData& multiplier) {
+    ItemScoreMultiplierMap* map =
+        multiplier.Type == Data::TemporaryMultiplierType::Hoverboard  ? &_boardMultipliers
+        : multiplier.Type == Data::TemporaryMultiplierType::Character ? &_characterMultipliers
+                                                                      : nullptr;
+    if (!map)
+        return;
+    auto added = std::make_shared<EventScoreMultiplier>(AppManagers::LiveEvents());
+    added->EventId = eventId;
+    added->Value = multiplier.Value;
+    ChangeMaps([map, id = multiplier.Id, added] { map->AddScoreMultiplier(id, added); });
+}
+void ScoreMultiplierManager::ChangeMaps(std::function<void()> change) {
+    if (Engine::Application::IsMainThread()) {
+        change();
+        return;
+    }
+    const std::scoped_lock lock(_notedMutex);
+    _noted.push_back(std::move(change));
+}
+void ScoreMultiplierManager::ApplyContentMultipliers() {
+    std::vector<std::function<void()>> noted;
+    {
+        const std::scoped_lock lock(_notedMutex);
+        noted.swap(_noted);
+    }
+    for (const auto& change : noted)
+        change();
+}
+
+}  // namespace QARVO::Dunrail::Meta

@@ -1,0 +1,160 @@
+#include "RunnerCore/Run/CoreRunnerManager.h"
+
+#include "App/AppManagers.h"
+
+#include <algorithm>
+
+namespace QARVO::Dunrail::Meta::CoreRunner {
+
+void CoreRunnerManager::StartRun() {
+    IsInActiveRun = true;
+    IsRunPaused = false;
+    if (ProfileModel* profile = ProfileManager::Current()) {
+        _statsModel = &profile->Stats;
+        _walletOnRun = &profile->WalletOnRun;
+        _tutorialModel = &profile->Tutorial;
+        _runSessionData.CoinsBeforeRun = profile->Wallet.GetCurrency(CurrencyType::Coins);
+        _runSessionData.KeysBeforeRun = profile->Wallet.GetCurrency(CurrencyType::Keys);
+    }
+    BuildMilestones();
+    AppManagers::Profiles().EnableRemoteSave(false);
+    AppManagers::SeasonHunt().TakeProgressSnapshot();
+}
+
+void CoreRunnerManager::Update(float unscaledDeltaTime) {
+    if (!IsInActiveRun || IsRunPaused)
+        return;
+    if (_statsModel)
+        _statsModel->AddTimeInRuns(unscaledDeltaTime);
+    _timeScaleController.Update(unscaledDeltaTime);
+}
+
+void CoreRunnerManager::Pause() {
+    IsRunPaused = true;
+    if (_walletOnRun) {
+        _walletOnRun->SetCoins(_runSessionData.TotalCoins());
+        _walletOnRun->SetKeys(_runSessionData.AvailableKeysForUse());
+    }
+    AppManagers::Profiles().ExecuteRemoteSavePoint();
+}
+
+void CoreRunnerManager::TransferRunWallet() {
+    if (_walletOnRun)
+        _walletOnRun->Reset();
+    ProfileModel* profile = ProfileManager::Current();
+    if (!profile)
+        return;
+    _runSessionData.CoinsBeforeRun = profile->Wallet.GetCurrency(CurrencyType::Coins);
+    _runSessionData.KeysBeforeRun = profile->Wallet.GetCurrency(CurrencyType::Keys);
+    profile->Wallet.TransferFrom(_runSessionData);
+}
+
+Engine::Task<void> CoreRunnerManager::FinishRun() {
+    AppManagers::Profiles().EnableRemoteSave(true);
+    if (!_statsModel || !_tutorialModel)
+        co_return;  // no run was started with a profile
+    _statsModel->MarkAsDirty();
+    if (_tutorialModel->RunTutorialCompleted())
+        _statsModel->AddTotalRuns(1);
+    _statsModel->SetHighscore(_runSessionData.EndGamePoints());
+    IsInActiveRun = false;
+    IsRunPaused = false;
+
+    auto tournament = AppManagers::TopRun().FetchAndSetTournamentAsync(false);
+    co_await AppManagers::Leaderboards().RefreshLeaderboards();
+    co_await std::move(tournament);
+    co_await AppManagers::Challenges().SubmitChallengesProgress(_runSessionData);
+    co_await PostMetricsAsync();
+}
+
+Engine::Task<bool> CoreRunnerManager::PostMetricsAsync() {
+    PostMetricsRequest request;
+    if (_statsModel) {
+        request.AddMetric(Metric::Highscore, _statsModel->Highscore());
+        request.AddMetric(Metric::NumOfRuns, _statsModel->TotalRuns());
+    }
+    const auto response = co_await AppManagers::Friends().PostMetrics(std::move(request));
+    co_return response.IsSuccess;
+}
+
+bool CoreRunnerManager::IsBoosterAllowed(CurrencyType boosterType) const {
+    const ProfileModel* profile = ProfileManager::Current();
+    return profile && profile->Wallet.IsCurrencyAllowedInRun(boosterType);
+}
+void CoreRunnerManager::ConsumeBooster(CurrencyType boosterType) {
+    if (ProfileModel* profile = ProfileManager::Current()) {
+        profile->Wallet.MarkCurrencyAsAllowedInRun(boosterType);
+        profile->Wallet.RemoveCurrency(boosterType, 1, RewardOrigin::Run);
+    }
+}
+int CoreRunnerManager::GetAvailableKeysForUse() const {
+    const ProfileModel* profile = ProfileManager::Current();
+    return _runSessionData.AvailableKeysForUse() +
+           (profile ? profile->Wallet.GetCurrency(CurrencyType::Keys) : 0);
+}
+void CoreRunnerManager::ConsumeKeys(int keys) {
+    const int remaining = _runSessionData.ConsumeKeysAndGetRemaining(keys);
+    if (ProfileModel* profile = ProfileManager::Current(); profile && remaining > 0)
+        profile->Wallet.RemoveCurrency(CurrencyType::Keys, remaining);
+}
+
+void CoreRunnerManager::ProcessReviveAfterRun(int revivesThisRun, bool hasBonus,
+                                              int maxAmountOfIgnoresBeforeUnrevivedReset) {
+    ProfileModel* profile = ProfileManager::Current();
+    if (!profile || revivesThisRun != 0)
+        return;
+    ReviveModel& revive = profile->Revive;
+    revive.IncrementRunsWithoutReviving();
+    if (hasBonus)
+        revive.IncrementNumberOfIgnoredReviveBonuses();
+    if (revive.NumberOfIgnoredReviveBonuses() != maxAmountOfIgnoresBeforeUnrevivedReset)
+        return;
+    revive.ResetRunsWithoutReviving();
+    revive.ResetNumberOfIgnoredReviveBonuses();
+}
+
+void CoreRunnerManager::BuildMilestones() {
+    _milestones.clear();
+    const std::int64_t points = _runSessionData.PointsEarned();
+    const auto addAbove = [&](const std::vector<MetaPlayer>& players, std::int64_t own, MilestoneType type) {
+        for (const MetaPlayer& player : players)
+            if (player.GetScore() > std::max(own, points))
+                _milestones.push_back({player, player.GetScore(), type});
+    };
+    if (const TopRunGroup* group = AppManagers::TopRun().ActiveTopRun())
+        addAbove(group->Players, group->MyScore, MilestoneType::TopRun);
+    addAbove(AppManagers::Leaderboards().GetLeaderboardsPlayers(false),
+             _statsModel ? _statsModel->Highscore() : 0, MilestoneType::Leaderboard);
+    const ChallengeManager& challenges = AppManagers::Challenges();
+    for (const int tier : challenges.GetLockedRewardTiersForActiveDefault()) {
+        const double requirement =
+            std::clamp(static_cast<double>(challenges.RequirementForTier(tier)), 0.0, 9.0e18);
+        _milestones.push_back(
+            {std::nullopt, static_cast<std::int64_t>(requirement), MilestoneType::Challenge});
+    }
+    std::stable_sort(_milestones.begin(), _milestones.end(), SortScores);
+}
+
+const Milestone* CoreRunnerManager::GetNextMilestone() {
+    const std::int64_t points = _runSessionData.PointsEarned();
+    const auto next = std::find_if(_milestones.begin(), _milestones.end(),
+                                   [points](const Milestone& milestone) { return milestone.Score > points; });
+    _milestones.erase(_milestones.begin(), next);
+    return _milestones.empty() ? nullptr : &_milestones.front();
+}
+
+std::optional<Milestone> CoreRunnerManager::FetchNextScoreMilestoneData(bool onlyFriends) const {
+    const std::int64_t points = _runSessionData.PointsEarned();
+    const MetaPlayer* rival = nullptr;
+    if (const TopRunGroup* group = onlyFriends ? nullptr : AppManagers::TopRun().ActiveTopRun())
+        rival = group->GetNextMilestone(std::max(group->MyScore, points));
+    const std::int64_t highscore = _statsModel ? _statsModel->Highscore() : 0;
+    const MetaPlayer* friendAhead = AppManagers::Leaderboards().GetNextMilestone(std::max(highscore, points));
+    if (friendAhead && !(rival && rival->GetScore() < friendAhead->GetScore()))
+        return Milestone{*friendAhead, friendAhead->GetScore(), MilestoneType::Leaderboard};
+    if (rival)
+        return Milestone{*rival, rival->GetScore(), MilestoneType::TopRun};
+    return std::nullopt;
+}
+
+}  // namespace QARVO::Dunrail::Meta::CoreRunner

@@ -1,0 +1,39 @@
+#include "RunnerCore/Score/CoreRunMultiplier.h"
+
+#include "App/AppManagers.h"
+#include "Foundation/Logging/AppLegacyLoggers.h"
+
+namespace QARVO::Dunrail {
+
+int CoreRunMultiplier::TotalValue() const {
+    return (_doubleScorePowerupActive ? 2 : 1) * (Meta::AppManagers::ScoreMultiplier().BaseMultiplierSum() +
+                                                  _boosterMultiplier + _mysteryPowerupMultiplier);
+}
+
+void CoreRunMultiplier::SetMysteryPowerupMultiplier(int multiplier) {
+    _mysteryPowerupMultiplier = multiplier;
+    OnMysteryPowerupMultiplierApplied.Raise(multiplier);
+}
+void CoreRunMultiplier::SetDoubleScorePowerupActive(bool active) {
+    _doubleScorePowerupActive = active;
+    OnDoubleScorePowerupMultiplierApplied.Raise(active);
+}
+
+void CoreRunMultiplier::UpdateScoreBoosterTier(int newTier) {
+    if (_boosterTierMultiplier.empty()) {
+        AppLegacyLoggers::Instance().Meta.Error(
+            "ScoreMultiplier: Trying to update score booster tier before multiplier values were assigned");
+        return;
+    }
+    const bool isListed = newTier >= 1 && newTier <= static_cast<int>(_boosterTierMultiplier.size());
+    _boosterMultiplier = isListed ? _boosterTierMultiplier[static_cast<std::size_t>(newTier - 1)] : 0;
+    OnScoreBoosterMultiplierApplied.Raise(_boosterMultiplier);
+}
+
+void CoreRunMultiplier::Reset() {
+    SetMysteryPowerupMultiplier(0);
+    SetDoubleScorePowerupActive(false);
+    Meta::AppManagers::ScoreMultiplier().RefreshAddedMultipliers();
+}
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "UI/Navigation/ViewConfig.h"
+
+#include <functional>
+#include <string>
+
+namespace QARVO::Dunrail {
+
+/// What the revive screen has to offer.
+struct RunReviveStateInfo final : StateInfo {
+    bool ReviveForKeys = false;
+    bool ReviveForAds = false;
+    int CurrentKeys = 0;
+    int KeyCost = 0;
+};
+
+enum class ReviveChoiceType { None, Key, Ad, Ad_With_Bonus };
+
+/// What the player made of the offer, for analytics.
+struct ReviveChoiceInfo {
+    ReviveChoiceType Choice = ReviveChoiceType::None;
+    bool Revived = false;
+    bool KeyReviveOffered = false;
+    bool AdReviveOffered = false;
+    bool BonusReviveOffered = false;
+};
+
+/// A screen that its opener waits for.
+struct ClosableStateInfo : StateInfo {
+    std::function<void()> CloseCallback;
+};
+struct NewHighScoreStateInfo final : ClosableStateInfo {};
+struct RewardSliceStateInfo final : ClosableStateInfo {
+    std::function<void()> RewardDisplayedCallback;
+};
+
+struct SeasonHuntRewardStateInfo final : StateInfo {};
+struct CharacterHuntRewardStateInfo final : StateInfo {
+    int NameIndex = 0;
+    std::string CharacterName;
+};
+
+}  // namespace QARVO::Dunrail
