@@ -1,0 +1,77 @@
+#include "Engine/Platform/Preferences.h"
+
+#include "Engine/Application.h"
+#include "Engine/Json/Json.h"
+#include "Engine/PerWorld.h"
+#include "Engine/Platform/Files.h"
+#include "Engine/Platform/Log.h"
+
+namespace Engine {
+namespace {
+
+class Store {
+public:
+    Store() : _folder(Folders::Persistent()), _values(Read(Path())) {
+        Application::OnFocus().Add({this, [this](bool hasFocus) {
+                                        if (!hasFocus)
+                                            Save();
+                                    }});
+        Application::OnQuit().Add({this, [this] { Save(); }});
+    }
+    Store(const Store&) = delete;
+
+    const JsonDict& Values() const { return *_values; }
+    JsonDict& Changed() {
+        _isChanged = true;
+        return *_values;
+    }
+    void Save() {
+        if (!_isChanged)
+            return;
+        Files::MakeFolders(_folder);
+        Files::WriteText(Path(), *WriteJson(*_values, JsonLayout::Indented));
+        _isChanged = false;
+    }
+
+private:
+    std::string Path() const { return _folder + "/preferences.json"; }
+    static std::shared_ptr<JsonDict> Read(const std::string& path) {
+        if (Files::Exists(path)) {
+            const JsonReading reading = ReadJson(Files::ReadText(path));
+            if (reading.value.Dict())
+                return reading.value.Dict();
+            LogWarning(path + " is damaged and is written anew.");
+        }
+        return std::make_shared<JsonDict>();
+    }
+
+    std::string _folder;
+    std::shared_ptr<JsonDict> _values;
+    bool _isChanged = false;
+};
+
+PerWorld<std::unique_ptr<Store>> store;
+
+Store& TheStore() {
+    if (!*store)
+        *store = std::make_unique<Store>();
+    return **store;
+}
+
+}  // namespace
+
+bool Preferences::Has(std::string_view key) { return TheStore().Values().Contains(key); }
+int Preferences::GetInt(std::string_view key, int defaultValue) {
+    return TheStore().Values().GetInt(key, defaultValue);
+}
+std::string Preferences::GetText(std::string_view key, std::string defaultValue) {
+    return *TheStore().Values().GetString(key, std::move(defaultValue));
+}
+void Preferences::SetInt(std::string key, int value) { TheStore().Changed().Set(std::move(key), value); }
+void Preferences::SetText(std::string key, std::string value) {
+    TheStore().Changed().Set(std::move(key), std::move(value));
+}
+void Preferences::Delete(std::string_view key) { TheStore().Changed().Remove(key); }
+void Preferences::Save() { TheStore().Save(); }
+
+}  // namespace Engine

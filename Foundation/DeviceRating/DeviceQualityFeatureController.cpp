@@ -1,0 +1,84 @@
+#include "Foundation/DeviceRating/DeviceQualityFeatureController.h"
+
+#include "Engine/PerWorld.h"
+#include "Engine/SceneObject.h"
+#include "Foundation/DeviceRating/DeviceRatingSystem.h"
+
+namespace QARVO::Common::DeviceRating {
+
+static Engine::PerWorld<Engine::Signal<>> refreshState;
+Engine::Signal<>& DeviceQualityFeatureController::OnRefreshState() { return *refreshState; }
+
+// The registry of systems may come after the object, so the start asks again.
+void DeviceQualityFeatureController::OnCreated() { FetchAndUpdate(); }
+void DeviceQualityFeatureController::OnReady() { FetchAndUpdate(); }
+void DeviceQualityFeatureController::OnEnabled() { Update(); }
+void DeviceQualityFeatureController::FetchAndUpdate() {
+    _deviceRatingSystem = SystemProvider::Instance().GetSystem<DeviceRatingSystem>();
+    Update();
+}
+void DeviceQualityFeatureController::Update() {
+    if (!_deviceRatingSystem)
+        return;
+    if (_deviceRatingSystem->HasFeature(_toCheck))
+        EnableFeature();
+    else
+        DisableFeature();
+}
+
+void DeviceQualityMultiFeatureController::OnCreated() { FetchAndUpdate(); }
+void DeviceQualityMultiFeatureController::OnReady() { FetchAndUpdate(); }
+void DeviceQualityMultiFeatureController::OnEnabled() { Update(); }
+void DeviceQualityMultiFeatureController::FetchAndUpdate() {
+    _deviceRatingSystem = SystemProvider::Instance().GetSystem<DeviceRatingSystem>();
+    Update();
+}
+void DeviceQualityMultiFeatureController::Update() {
+    if (!_deviceRatingSystem)
+        return;
+    std::vector<Features> enabled, disabled;
+    for (const Features feature : _toCheck)
+        (_deviceRatingSystem->HasFeature(feature) ? enabled : disabled).push_back(feature);
+    if (!enabled.empty())
+        EnableFeatures(enabled);
+    if (!disabled.empty())
+        DisableFeatures(disabled);
+}
+
+void QualitySceneObjectToggler::EnableFeature() { Object().SetActive(true); }
+void QualitySceneObjectToggler::DisableFeature() { Object().SetActive(false); }
+
+static void SetActive(const std::vector<Engine::Ref<Engine::SceneObject>>& objects, bool isActive) {
+    for (const auto& object : objects)
+        if (object)
+            object->SetActive(isActive);
+}
+void AdvancedQualitySceneObjectToggler::EnableFeature() {
+    SetActive(_activeObjectsWhenDisabled, false);
+    SetActive(_activeObjectsWhenEnabled, true);
+}
+void AdvancedQualitySceneObjectToggler::DisableFeature() {
+    SetActive(_activeObjectsWhenDisabled, true);
+    SetActive(_activeObjectsWhenEnabled, false);
+}
+
+void Describe(Engine::TypeBuilder<DeviceQualityFeatureController>& type) {
+    type.Base<Engine::Component>().Field("_toCheck", &DeviceQualityFeatureController::_toCheck);
+}
+void Describe(Engine::TypeBuilder<DeviceQualityMultiFeatureController>& type) {
+    type.Base<Engine::Component>().Field("_toCheck", &DeviceQualityMultiFeatureController::_toCheck);
+}
+void Describe(Engine::TypeBuilder<QualitySceneObjectToggler>& type) {
+    type.Base<DeviceQualityFeatureController>();
+}
+void Describe(Engine::TypeBuilder<AdvancedQualitySceneObjectToggler>& type) {
+    type.Base<DeviceQualityFeatureController>()
+        .Field("_activeObjectsWhenEnabled", &AdvancedQualitySceneObjectToggler::_activeObjectsWhenEnabled)
+        .Field("_activeObjectsWhenDisabled", &AdvancedQualitySceneObjectToggler::_activeObjectsWhenDisabled);
+}
+static const Engine::Described<DeviceQualityFeatureController> controller;
+static const Engine::Described<DeviceQualityMultiFeatureController> multiController;
+static const Engine::Described<QualitySceneObjectToggler> toggler;
+static const Engine::Described<AdvancedQualitySceneObjectToggler> advancedToggler;
+
+}  // namespace QARVO::Common::DeviceRating

@@ -1,0 +1,37 @@
+#include "Foundation/Versions/GameVersion.h"
+
+#include "Engine/Application.h"
+#include "Engine/Platform/Format.h"
+#include "Engine/Types.h"
+
+namespace QARVO::Common {
+
+std::string GameVersion::GetCleanVersion() const {
+    return Engine::Format("{0}.{1}.{2}", MajorVersion, MinorVersion, PatchVersion);
+}
+std::string GameVersion::GetGameVersion() const {
+    const std::string tag = Engine::Application::IsEditor()       ? "editor"
+                            : Engine::Application::IsDebugBuild() ? "dev"
+                                                                  : VersionTag;
+    std::string version = GetCleanVersion();
+    if (!tag.empty())
+        version += "-" + tag;
+    if (BuildNumber != 0)
+        version += Engine::Format(" ({0})", BuildNumber);
+    return version;
+}
+Version GameVersion::GetVersion() const {
+    return Version(MajorVersion, MinorVersion, PatchVersion, VersionTag, BuildNumber);
+}
+
+void Describe(Engine::TypeBuilder<GameVersion>& type) {
+    type.Base<Engine::DataObject>()
+        .Field("MajorVersion", &GameVersion::MajorVersion)
+        .Field("MinorVersion", &GameVersion::MinorVersion)
+        .Field("PatchVersion", &GameVersion::PatchVersion)
+        .Field("BuildNumber", &GameVersion::BuildNumber)
+        .Field("VersionTag", &GameVersion::VersionTag);
+}
+static const Engine::Described<GameVersion> version;
+
+}  // namespace QARVO::Common
