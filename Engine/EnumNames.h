@@ -39,7 +39,8 @@ constexpr std::string_view PrettyName() {
     std::string_view text = __PRETTY_FUNCTION__;  // "... [Value = Game::Mood::Calm]", or "(Game::Mood)5"
     text = text.substr(text.find("Value = ") + 8);
     text = text.substr(0, text.find_first_of("];"));
-    if (text[0] == '(' || text[0] == '-' || (text[0] >= '0' && text[0] <= '9'))
+    const bool isCast = text[0] == '(' && text.find("::", text.rfind(')')) == text.npos;
+    if (isCast || text[0] == '-' || (text[0] >= '0' && text[0] <= '9'))
         return {};
     return text.substr(text.rfind(':') + 1);
 }

@@ -35,7 +35,9 @@ static Component& Make(const TypeInfo& type) {
 }
 
 Component& SceneObject::AddComponent(const std::type_info& type) {
-    const TypeInfo& info = Types::Of(type);
+    return AddComponent(Types::Of(type));
+}
+Component& SceneObject::AddComponent(const TypeInfo& info) {
     Component& component = Make(info);
     component._object = this;
     component._type = &info;

@@ -49,6 +49,7 @@ public:
         return static_cast<T&>(AddComponent(typeid(T)));
     }
     Component& AddComponent(const std::type_info& type);
+    Component& AddComponent(const TypeInfo& type);
     const std::vector<std::unique_ptr<Component>>& Components() const { return _components; }
 
     /// By class, base class or interface; none, or an empty list, when nothing fits.

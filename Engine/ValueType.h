@@ -52,7 +52,9 @@ struct ValueType {
 
     void (*set)(void* field, const Value& value) = nullptr;  // converts, or throws a ConversionError
     Value (*get)(const void* field) = nullptr;
-    bool (*isEmpty)(const void* field) = nullptr;  // of a Ref, an optional, a pointer
+    bool (*isEmpty)(const void* field) = nullptr;     // of a Ref, an optional, a pointer
+    bool (*accepts)(EngineObject& object) = nullptr;  // of a Ref: whether it may refer to that one
+    WiredCalls& (*calls)(void* event) = nullptr;      // of an event
 
     const ValueType* element = nullptr;
     const ValueType* key = nullptr;
@@ -181,6 +183,7 @@ void FillRef(ValueType& made) {
     made.set = [](void* field, const Value& value) { *static_cast<T*>(field) = value.As<T>(); };
     made.get = [](const void* field) { return Value(*static_cast<const T*>(field)); };
     made.isEmpty = [](const void* field) { return !*static_cast<const T*>(field); };
+    made.accepts = [](EngineObject& object) { return dynamic_cast<Target*>(&object) != nullptr; };
     made.record = [] { return RecordOf(typeid(Target)); };
 }
 
@@ -335,6 +338,7 @@ const ValueType& ValueTypeOf() {
         } else if constexpr (kind == Kind::Pointer) {
             Detail::FillPointer<T>(made);
         } else if constexpr (kind == Kind::Event) {
+            made.calls = [](void* field) -> WiredCalls& { return static_cast<T*>(field)->Wired; };
             made.copy = [](void* to, const void* from, const CopyMap& copies) {
                 static_cast<T*>(to)->Wired = static_cast<const T*>(from)->Wired.CopiedWith(copies);
             };

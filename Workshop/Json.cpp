@@ -22,7 +22,7 @@ std::shared_ptr<JsonList> List(Engine::Vec3 vector) {
 }
 
 void WriteJsonFile(const std::filesystem::path& file, const Value& value) {
-    const auto text = Engine::WriteJson(value, Engine::JsonLayout::Indented);
+    const auto text = Engine::WriteJson(value, Engine::JsonLayout::Compact);
     if (!text)
         throw RecipeError(file.string() + " would hold something that JSON cannot say");
     WriteFile(file, *text);

@@ -1,0 +1,160 @@
+#include "Engine/Content/ContentNames.h"
+
+#include "Engine/DataObject.h"
+#include "Engine/Platform/Log.h"
+
+#include <algorithm>
+
+namespace Engine {
+
+namespace {
+
+char Lower(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + ('a' - 'A')) : c; }
+
+/// How many letters must be added, dropped or changed to make one name of the other. Case costs nothing.
+std::size_t Distance(std::string_view a, std::string_view b) {
+    std::vector<std::size_t> row(b.size() + 1);
+    for (std::size_t i = 0; i < row.size(); ++i)
+        row[i] = i;
+    for (std::size_t i = 0; i < a.size(); ++i) {
+        std::size_t diagonal = std::exchange(row[0], i + 1);
+        for (std::size_t j = 0; j < b.size(); ++j) {
+            const std::size_t changed = diagonal + (Lower(a[i]) != Lower(b[j]));
+            diagonal = row[j + 1];
+            row[j + 1] = std::min({changed, row[j] + 1, row[j + 1] + 1});
+        }
+    }
+    return row.back();
+}
+
+}  // namespace
+
+std::string NearestName(std::string_view wrong, const std::vector<std::string_view>& names) {
+    std::string_view nearest;
+    std::size_t least = std::max<std::size_t>(2, wrong.size() / 2);
+    for (const std::string_view name : names) {
+        std::size_t distance = Distance(wrong, name);
+        if (name.find(wrong) != name.npos || (!name.empty() && wrong.find(name) != wrong.npos))
+            distance = std::min<std::size_t>(distance, 2);  // a part of it is near, however long the rest
+        if (distance < least) {
+            least = distance;
+            nearest = name;
+        }
+    }
+    return std::string(nearest);
+}
+
+std::string Suggestion(std::string_view wrong, const std::vector<std::string_view>& names) {
+    const std::string nearest = NearestName(wrong, names);
+    return nearest.empty() ? "" : " (did you mean \"" + nearest + "\"?)";
+}
+
+void ContentNames::Add(EngineObject& object) {
+    _objects[object.Name()].push_back(&object);
+    _bindings.clear();
+}
+
+const std::vector<EngineObject*>& ContentNames::Find(std::string_view name) const {
+    static const std::vector<EngineObject*> none;
+    const auto found = _objects.find(std::string(name));
+    return found == _objects.end() ? none : found->second;
+}
+
+DataObject* ContentNames::FindData(const TypeInfo& type, std::string_view name) const {
+    for (EngineObject* object : Find(name))
+        if (auto* data = dynamic_cast<DataObject*>(object); data && &data->Type() == &type)
+            return data;
+    return nullptr;
+}
+
+std::vector<std::string_view> ContentNames::NamesFor(
+    const std::function<bool(EngineObject&)>& accepts) const {
+    std::vector<std::string_view> names;
+    for (const auto& [name, objects] : _objects)
+        if (std::any_of(objects.begin(), objects.end(),
+                        [&](EngineObject* object) { return accepts(*object); }))
+            names.push_back(name);
+    std::sort(names.begin(), names.end());
+    return names;
+}
+
+std::vector<std::string_view> ContentNames::ShortNamesOf(const TypeInfo& base) const {
+    std::vector<std::string_view> names;
+    for (const TypeInfo* type : Types::All())
+        if (type->isDescribed && type->DerivesFrom(base))
+            names.push_back(type->ShortName());
+    return names;
+}
+
+const TypeInfo* ContentNames::FindType(std::string_view name) const {
+    if (_types.empty())
+        for (const TypeInfo* type : Types::All()) {
+            if (!type->isDescribed)
+                continue;
+            _types.emplace(type->name, type);
+            const auto [entry, isNew] = _types.emplace(type->ShortName(), type);
+            if (!isNew && entry->second != type)
+                entry->second = nullptr;  // several classes have it: the full name is needed
+        }
+    const auto found = _types.find(std::string(name));
+    return found == _types.end() ? nullptr : found->second;
+}
+
+bool ContentNames::BindField(std::string_view type, std::string_view field, EngineObject& object) {
+    _bindings.clear();
+    if (type == "*") {
+        _boundNames[std::string(field)] = &object;
+        return true;
+    }
+    const TypeInfo* owner = FindType(type);
+    const FieldInfo* info = owner ? owner->FindField(field) : nullptr;
+    if (!info)
+        return false;
+    _boundFields[info] = &object;
+    return true;
+}
+
+EngineObject* ContentNames::OnlyObjectFor(const FieldInfo& field) const {
+    EngineObject* only = nullptr;
+    for (const auto& [name, objects] : _objects)
+        for (EngineObject* object : objects)
+            if (dynamic_cast<DataObject*>(object) && field.type->accepts(*object)) {
+                if (only)
+                    return nullptr;
+                only = object;
+            }
+    return only;
+}
+
+const std::vector<ContentNames::Binding>& ContentNames::BindingsOf(const TypeInfo& type) {
+    const auto [entry, isNew] = _bindings.try_emplace(&type);
+    if (!isNew)
+        return entry->second;
+    for (const FieldInfo* field : type.AllFields()) {
+        if (field->type->kind != Kind::Ref)
+            continue;
+        EngineObject* object = nullptr;
+        if (const auto bound = _boundFields.find(field); bound != _boundFields.end())
+            object = bound->second;
+        else if (const auto named = _boundNames.find(std::string(field->name)); named != _boundNames.end())
+            object = named->second;
+        else if (field->name.ends_with("System"))
+            object = OnlyObjectFor(*field);
+        if (object && field->type->accepts(*object))
+            entry->second.push_back({field, object});
+    }
+    return entry->second;
+}
+
+void ContentNames::BindEmptyFields(const TypeInfo& type, void* object) {
+    for (const Binding& binding : BindingsOf(type))
+        if (void* field = binding.field->In(object); binding.field->type->isEmpty(field))
+            binding.field->type->set(field, Value(Ref<EngineObject>(binding.object)));
+}
+
+void ContentNames::Error(std::string_view file, const std::string& message) {
+    ++_errors;
+    LogError(std::string(file) + ": " + message);
+}
+
+}  // namespace Engine

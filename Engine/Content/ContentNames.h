@@ -1,0 +1,61 @@
+#pragma once
+
+#include "Engine/Types.h"
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+namespace Engine {
+
+class DataObject;
+class SceneObject;
+
+/// What content calls things: finds objects by name for the fields that refer to them.
+class ContentNames {
+public:
+    void Add(EngineObject& object);  // a data object, or a template's root
+    const std::vector<EngineObject*>& Find(std::string_view name) const;
+    DataObject* FindData(const TypeInfo& type, std::string_view name) const;
+
+    // For suggestions.
+    std::vector<std::string_view> NamesFor(const std::function<bool(EngineObject&)>& accepts) const;
+    std::vector<std::string_view> ShortNamesOf(const TypeInfo& base) const;
+
+    /// The class that a content file means: by its short name as long as only one has it.
+    const TypeInfo* FindType(std::string_view name) const;
+
+    /// Wires a field of a class once for all its objects: wherever content leaves it out, it refers to
+    /// `object`. `type` may be "*" for every class that has such a field.
+    bool BindField(std::string_view type, std::string_view field, EngineObject& object);
+    /// Fills the empty references of an object that have such a binding, or the one data object that fits
+    /// them.
+    void BindEmptyFields(const TypeInfo& type, void* object);
+
+    void Error(std::string_view file, const std::string& message);
+    int ErrorCount() const { return _errors; }
+
+private:
+    struct Binding {
+        const FieldInfo* field;
+        EngineObject* object;
+    };
+    const std::vector<Binding>& BindingsOf(const TypeInfo& type);
+    EngineObject* OnlyObjectFor(const FieldInfo& field) const;
+
+    std::unordered_map<std::string, std::vector<EngineObject*>> _objects;
+    std::unordered_map<const FieldInfo*, EngineObject*> _boundFields;
+    std::unordered_map<std::string, EngineObject*> _boundNames;  // of fields of any class
+    std::unordered_map<const TypeInfo*, std::vector<Binding>> _bindings;
+    mutable std::unordered_map<std::string, const TypeInfo*> _types;
+    int _errors = 0;
+};
+
+/// Of many names the one that was probably meant; empty when none is near.
+std::string NearestName(std::string_view wrong, const std::vector<std::string_view>& names);
+/// ` (did you mean "X"?)`, or nothing.
+std::string Suggestion(std::string_view wrong, const std::vector<std::string_view>& names);
+
+}  // namespace Engine

@@ -1,0 +1,264 @@
+#include "Engine/Content/ContentStore.h"
+
+#include "Engine/Layers.h"
+#include "Engine/World.h"
+
+#include <SDL.h>
+
+#include <fstream>
+#include <unordered_set>
+
+namespace Engine {
+
+namespace fs = std::filesystem;
+
+static const RegisteredPart<ContentStore> contentStore;
+
+namespace {
+
+std::string ReadFile(const fs::path& file) {
+    std::ifstream in(file, std::ios::binary | std::ios::ate);
+    std::string bytes(in ? static_cast<std::size_t>(in.tellg()) : 0, '\0');
+    if (!in.seekg(0) || !in.read(bytes.data(), static_cast<std::streamsize>(bytes.size())))
+        throw std::runtime_error("the file cannot be read");
+    return bytes;
+}
+
+std::string WithoutEnding(const std::string& path) {
+    const auto dot = path.rfind('.');
+    return dot == path.npos || path.find('/', dot) != path.npos ? path : path.substr(0, dot);
+}
+
+}  // namespace
+
+/// One object of a file, from its reading until it is ready.
+struct ContentStore::Entry {
+    std::string file;
+    std::shared_ptr<JsonDict> content;
+    DataObject* data = nullptr;  // one of the two
+    SceneObject* root = nullptr;
+    std::vector<EngineObject*> refers = {};
+};
+
+ContentStore& ContentStore::Current() { return World::Current().Part<ContentStore>(); }
+
+fs::path ContentStore::ShippedFolder() {
+    char* folder = SDL_GetBasePath();
+    const fs::path found = fs::path(folder ? folder : "") / "Content";
+    SDL_free(folder);
+    return found;
+}
+
+void ContentStore::Load(const fs::path& folder) {
+    std::vector<fs::path> files;
+    std::error_code missing;
+    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder, missing))
+        if (entry.is_regular_file())
+            files.push_back(entry.path());
+    if (missing)
+        _names.Error(folder.string(), "the game's content is missing: " + missing.message());
+    std::sort(files.begin(), files.end());
+
+    std::vector<Entry> entries;
+    for (const fs::path& file : files) {
+        const std::string path = file.lexically_relative(folder).generic_string();
+        const std::string shown = "Content/" + path;
+        try {
+            if (path.starts_with("Texts/")) {
+                _texts.emplace_back(WithoutEnding(path.substr(6)), file);
+            } else if (path == "Mistakes.txt") {  // of recipes; the workshop found them
+                std::string_view mistakes;
+                const std::string text = ReadFile(file);
+                for (mistakes = text; !mistakes.empty();) {
+                    const auto end = mistakes.find('\n');
+                    _names.Error("Content", std::string(mistakes.substr(0, end)));
+                    mistakes.remove_prefix(end == mistakes.npos ? mistakes.size() : end + 1);
+                }
+            } else if (const Import import = FindImporter(file.extension().string())) {
+                ImportAsset(file, file.stem().string(), import);
+            } else if (file.extension() == ".json") {
+                const JsonReading reading = ReadJson(ReadFile(file));
+                if (reading.error)
+                    throw ContentError(reading.error->ToText());
+                Enter(shown, reading.value, entries);
+            }
+        } catch (const std::exception& error) {
+            _names.Error(shown, error.what());
+        }
+    }
+    EnterAll(entries);
+}
+
+void ContentStore::Load(std::string_view text, std::string file) {
+    std::vector<Entry> entries;
+    const JsonReading reading = ReadJson(text);
+    if (reading.error)
+        _names.Error(file, reading.error->ToText());
+    else
+        Enter(file, reading.value, entries);
+    EnterAll(entries);
+}
+
+void ContentStore::ImportAsset(const fs::path& file, const std::string& name, Import import) {
+    _names.Add(import(name, ReadFile(file)));
+}
+
+/// Makes what a file describes, still empty, so that everything can refer to everything.
+void ContentStore::Enter(const std::string& file, const Value& content, std::vector<Entry>& entries) {
+    if (const auto list = content.List()) {
+        for (const Value& each : *list)
+            Enter(file, each, entries);
+        return;
+    }
+    const auto object = content.Dict();
+    if (!object)
+        throw ContentError("a file holds an object or a list of them");
+
+    Entry entry{file, object};
+    std::string name;
+    if (const auto scene = object->GetString("scene")) {
+        if (!_scenes.try_emplace(*scene, TreeReader::Source{file, object}).second)
+            _names.Error(file, "there is another scene \"" + *scene + "\"");
+        return;
+    }
+    if (const auto named = object->GetString("template")) {
+        name = *named;
+        if (!_templates.try_emplace(name, TreeReader::Source{file, object}).second) {
+            _names.Error(file, "there is another template \"" + name + "\"");
+            return;
+        }
+        entry.root = &World::Current().CreateTemplate(name);
+        _names.Add(*entry.root);
+    } else if (const auto bound = object->GetString("bind")) {
+        _bindings.push_back({file, object});
+        return;
+    } else {
+        name = object->GetString("name").value_or("");
+        const std::string typeName = object->GetString("type").value_or("");
+        const TypeInfo* type = _names.FindType(typeName);
+        if (!type || !type->DerivesFrom(Types::Of<DataObject>())) {
+            _names.Error(file, "there is no data object class \"" + typeName + "\"" +
+                                   Suggestion(typeName, _names.ShortNamesOf(Types::Of<DataObject>())));
+            return;
+        }
+        if (_names.FindData(*type, name)) {
+            _names.Error(file, "there is another " + typeName + " \"" + name + "\"");
+            return;
+        }
+        entry.data = &World::Current().BeginData(*type, name);
+        _names.Add(*entry.data);
+    }
+    const std::string folder = fs::path(file).lexically_relative("Content").parent_path().generic_string();
+    _resources.try_emplace(folder.empty() ? name : folder + "/" + name,
+                           entry.data ? static_cast<EngineObject*>(entry.data) : entry.root);
+    entries.push_back(std::move(entry));
+}
+
+void ContentStore::EnterAll(std::vector<Entry>& entries) {
+    for (const auto& [file, binding] : std::exchange(_bindings, {}))
+        Bind(file, *binding);
+
+    ObjectReader reader(_names);
+    std::unordered_map<EngineObject*, Entry*> byObject;
+    const auto fill = [&](Entry& entry) {
+        reader.Fill(entry.data->Type(), dynamic_cast<void*>(entry.data), *entry.content, {entry.file});
+        entry.refers = reader.TakeReferred();
+        byObject[entry.data] = &entry;
+    };
+    // An object is enabled after those that it refers to: a theme looks at its parent theme.
+    const std::function<void(Entry&)> enable = [&](Entry& entry) {
+        for (EngineObject* other : std::exchange(entry.refers, {}))
+            if (const auto found = byObject.find(other); found != byObject.end())
+                enable(*found->second);
+        try {
+            World::Current().EnableData(*entry.data);
+        } catch (const std::exception& error) {
+            _names.Error(entry.file,
+                         "\"" + entry.data->Name() + "\" failed when it was enabled: " + error.what());
+        }
+    };
+
+    for (Entry& entry : entries)  // trees name layers
+        if (dynamic_cast<LayerTable*>(entry.data)) {
+            fill(entry);
+            enable(entry);
+        }
+    TreeReader trees(_names, _templates);
+    for (Entry& entry : entries)
+        if (entry.root)
+            trees.Build(*entry.root, *entry.content, {entry.file, entry.root, entry.root});
+    for (Entry& entry : entries)
+        if (entry.data)
+            fill(entry);
+    trees.Finish();
+    for (Entry& entry : entries)
+        if (entry.data)
+            enable(entry);
+}
+
+void ContentStore::Bind(const std::string& file, const JsonDict& binding) {
+    const std::string name = binding.GetString("bind").value_or("");
+    const std::string typeName = binding.GetString("type").value_or("");
+    const TypeInfo* type = _names.FindType(typeName);
+    DataObject* object = type ? _names.FindData(*type, name) : nullptr;
+    if (!object) {
+        _names.Error(file, "there is no " + typeName + " \"" + name + "\" to be bound");
+        return;
+    }
+    for (const Value& entry : *binding.GetList("fields")) {
+        const std::string field = entry.As<std::string>();
+        const auto dot = field.find('.');
+        const std::string owner = field.substr(0, dot);
+        if (owner != "*" && !_names.FindType(owner))
+            continue;  // belongs to a part of the game that isn't there yet
+        if (!_names.BindField(owner, field.substr(dot + 1), *object))
+            _names.Error(file, "\"" + name + "\" is bound to \"" + field + "\", which doesn't exist");
+    }
+}
+
+Scene& ContentStore::LoadScene(std::string_view name) {
+    const auto found = _scenes.find(name);
+    if (found == _scenes.end())
+        throw std::runtime_error("There is no scene \"" + std::string(name) + "\".");
+    const auto& [file, tree] = found->second;
+    return World::Current().LoadScene(std::string(name), [&] {
+        TreeReader trees(_names, _templates);
+        if (const auto objects = tree->GetList("objects"))
+            for (const Value& entry : *objects)
+                if (const auto root = entry.Dict()) {
+                    SceneObject& object = CreateObject(root->GetString("name").value_or("Object"));
+                    trees.Build(object, *root, {file, &object, nullptr});
+                }
+        trees.Finish();
+    });
+}
+
+SceneObject* ContentStore::FindTemplate(std::string_view name) const {
+    for (EngineObject* object : _names.Find(name))
+        if (auto* root = dynamic_cast<SceneObject*>(object))
+            return root;
+    return nullptr;
+}
+
+EngineObject* ContentStore::FindResource(std::string_view path) const {
+    const auto found = _resources.find(path);
+    return found == _resources.end() ? nullptr : found->second;
+}
+
+TextResource ContentStore::FindText(std::string_view path) const {
+    for (const auto& [known, file] : _texts)
+        if (known == path)
+            return {fs::path(known).filename().string(), ReadFile(file)};
+    return {};
+}
+
+std::vector<TextResource> ContentStore::FindTexts(std::string_view folder) const {
+    std::vector<TextResource> texts;
+    for (const auto& [path, file] : _texts)
+        if (folder.empty() ||
+            (path.starts_with(folder) && path.size() > folder.size() && path[folder.size()] == '/'))
+            texts.push_back({fs::path(path).filename().string(), ReadFile(file)});
+    return texts;
+}
+
+}  // namespace Engine

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "Engine/Content/Importer.h"
+#include "Engine/Content/ObjectReader.h"
+#include "Engine/FramePart.h"
+#include "Engine/Scene.h"
+
+#include <filesystem>
+#include <map>
+
+namespace Engine {
+
+/// A text among the resources; both are empty when there is none.
+struct TextResource {
+    std::string name, text;
+};
+
+/// All that designers made, as the running world has it: data objects, assets, templates, scenes, texts.
+///
+/// A file holds one object or a list of them. What is wrong in it costs one log line each, and the value or
+/// object that it is about; the rest is loaded.
+class ContentStore final : public FramePart {
+public:
+    static ContentStore& Current();
+    static std::filesystem::path ShippedFolder();  // beside the running program
+
+    void Load(const std::filesystem::path& folder);
+
+    /// For texts in tests and tools; `file` stands in messages only.
+    void Load(std::string_view text, std::string file);
+
+    Scene& LoadScene(std::string_view name);  // throws when there is none
+    SceneObject* FindTemplate(std::string_view name) const;
+
+    EngineObject* FindResource(std::string_view path) const;
+    TextResource FindText(std::string_view path) const;
+    std::vector<TextResource> FindTexts(std::string_view folder) const;
+
+    int ErrorCount() const { return _names.ErrorCount(); }
+
+    void Run(Phase) override {}
+
+private:
+    struct Entry;
+    void Enter(const std::string& file, const Value& content, std::vector<Entry>& entries);
+    void EnterAll(std::vector<Entry>& entries);
+    void Bind(const std::string& file, const JsonDict& binding);
+    void ImportAsset(const std::filesystem::path& file, const std::string& name, Import import);
+
+    ContentNames _names;
+    TreeReader::Sources _templates;
+    TreeReader::Sources _scenes;
+    std::vector<TreeReader::Source> _bindings;                     // still to be done
+    std::map<std::string, EngineObject*, std::less<>> _resources;  // by path
+    std::vector<std::pair<std::string, std::filesystem::path>> _texts;
+};
+
+/// The data object or template of that path, without the file's ending; none when it is missing or of another
+/// class.
+template <class T>
+Ref<T> LoadResource(std::string_view path) {
+    EngineObject* const found = ContentStore::Current().FindResource(path);
+    if (T* wanted = dynamic_cast<T*>(found))
+        return Ref<T>(wanted);
+    if constexpr (!std::same_as<T, SceneObject>)
+        if (auto* root = dynamic_cast<SceneObject*>(found))
+            return root->template Find<T>();
+    return {};
+}
+
+}  // namespace Engine

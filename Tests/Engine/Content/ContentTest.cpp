@@ -1,0 +1,206 @@
+#include "Engine/Content/ContentStore.h"
+#include "Engine/Curve.h"
+#include "Engine/Layers.h"
+#include "Engine/Platform/Log.h"
+#include "Tests/Engine/Gate.h"
+#include "Tests/TestWorld.h"
+
+#include <gmock/gmock.h>
+
+using namespace Engine;
+using QARVO::Dunrail::Gate;
+using testing::ElementsAre;
+
+namespace {
+
+enum class Mood { Calm, Wild };
+
+struct Prize {
+    virtual ~Prize() = default;
+    int worth = 1;
+};
+struct Cake final : Prize {
+    Color icing;
+};
+
+/// Has a field of each kind that content can fill.
+class Party final : public DataObject {
+public:
+    float loudness = 0.5f;
+    std::string motto;
+    Mood mood = Mood::Calm;
+    Vec3 place;
+    Color lights;
+    Curve rise;
+    std::vector<int> tables;
+    OrderedMap<std::string, float> prices;
+    std::vector<std::shared_ptr<Prize>> prizes;
+    Ref<Party> previous;
+    Ref<Gate> entrance;  // a template, named by its component
+    Ref<Party> _hostSystem;
+    Event<> started;
+
+    static inline std::vector<std::string> Enabled;
+    void Cheer() { ++cheers; }
+    int cheers = 0;
+
+protected:
+    void OnEnabled() override { Enabled.push_back(Name()); }
+};
+
+class CountsHooks final : public Component {
+public:
+    static inline int Calls = 0;
+    Ref<SceneObject> other;
+
+protected:
+    void OnCreated() override { ++Calls; }
+    void OnEnabled() override { ++Calls; }
+};
+
+void Describe(TypeBuilder<Prize>& type) { type.Field("worth", &Prize::worth); }
+void Describe(TypeBuilder<Cake>& type) { type.Base<Prize>().Field("icing", &Cake::icing); }
+void Describe(TypeBuilder<Party>& type) {
+    type.Base<DataObject>()
+        .Field("loudness", &Party::loudness)
+        .Field("motto", &Party::motto)
+        .Field("mood", &Party::mood)
+        .Field("place", &Party::place)
+        .Field("lights", &Party::lights)
+        .Field("rise", &Party::rise)
+        .Field("tables", &Party::tables)
+        .Field("prices", &Party::prices)
+        .Field("prizes", &Party::prizes)
+        .Field("previous", &Party::previous)
+        .Field("entrance", &Party::entrance)
+        .Field("_hostSystem", &Party::_hostSystem)
+        .Field("started", &Party::started)
+        .Operation("Cheer", &Party::Cheer);
+}
+void Describe(TypeBuilder<CountsHooks>& type) { type.Base<Component>().Field("other", &CountsHooks::other); }
+const Described<Prize> prize;
+const Described<Cake> cake;
+const Described<Party> party;
+const Described<CountsHooks> countsHooks;
+
+class ContentTest : public testing::Test {
+protected:
+    void Load(std::string_view text) { ContentStore::Current().Load(text, "Content/Test.json"); }
+    template <class T>
+    T& Data(const char* name) {
+        return *World::Current().FindData<T>(name);
+    }
+
+    World world;
+    std::vector<std::string> mistakes;
+    Subscription reading = ReadLog([this](const LogLine& line) {
+        if (line.type != LogType::Info)
+            mistakes.emplace_back(line.text);
+    });
+};
+
+TEST_F(ContentTest, FillsEveryKindOfField) {
+    Load(R"([
+        {"template": "Arch", "components": {"Gate": {"_reach": 90}}},
+        {"type": "Party", "name": "Second", "loudness": 2, "motto": "Run!", "mood": "Wild", "place": [1, 2, 3],
+         "lights": "#FF0000", "rise": [[0, 0], [2, 4]], "tables": [4, 5], "prices": {"tea": 1.5, "pie": 3},
+         "prizes": [{"type": "Cake", "worth": 7, "icing": "#00FF00"}, {"worth": 2}],
+         "previous": "First", "entrance": "Arch", "started": [{"on": "First", "call": "Cheer"}]},
+        {"type": "Party", "name": "First"}])");
+
+    ASSERT_THAT(mistakes, ElementsAre());
+    const Party& second = Data<Party>("Second");
+    EXPECT_EQ(second.loudness, 2.0f);
+    EXPECT_EQ(second.motto, "Run!");
+    EXPECT_EQ(second.mood, Mood::Wild);
+    EXPECT_EQ(second.place, (Vec3{1, 2, 3}));
+    EXPECT_EQ(second.lights, (Color{1, 0, 0, 1}));
+    EXPECT_FLOAT_EQ(second.rise.Evaluate(0.5f), 1.0f);
+    EXPECT_THAT(second.tables, ElementsAre(4, 5));
+    EXPECT_EQ(*second.prices.Find("pie"), 3.0f);
+    ASSERT_EQ(second.prizes.size(), 2u);
+    EXPECT_EQ(dynamic_cast<const Cake&>(*second.prizes[0]).icing, (Color{0, 1, 0, 1}));
+    EXPECT_EQ(second.prizes[1]->worth, 2);
+    EXPECT_EQ(second.entrance->Name(), "Arch");
+    second.started.Raise();
+    EXPECT_EQ(Data<Party>("First").cheers, 1);
+    EXPECT_THAT(Party::Enabled, ElementsAre("First", "Second")) << "who is referred to comes first";
+}
+
+TEST_F(ContentTest, CopiesOfTemplatesReferToTheirOwnParts) {
+    CountsHooks::Calls = 0;
+    Load(R"([
+        {"template": "Lamp", "position": [1, 0, 0], "children": [{"name": "Bulb"}],
+         "components": {"CountsHooks": {"other": "./Bulb"}}},
+        {"template": "Street", "children": [
+            {"copyOf": "Lamp", "name": "Near"},
+            {"copyOf": "Lamp", "name": "Far", "position": [9, 0, 0]},
+            {"name": "Watcher", "components": {"CountsHooks": [{"other": "/Far/Bulb"}, {"other": "Lamp"}]}}]}])");
+    ASSERT_THAT(mistakes, ElementsAre());
+    ASSERT_EQ(CountsHooks::Calls, 0) << "a template never lives";
+
+    SceneObject& street = Copy(*ContentStore::Current().FindTemplate("Street"));
+
+    const auto found = street.FindAll<CountsHooks>(Scope::WholeTree);
+    ASSERT_EQ(found.size(), 4u);
+    EXPECT_EQ(CountsHooks::Calls, 8);
+    Transform& far = street.GetTransform().Child(1);
+    EXPECT_EQ(far.LocalPosition().x, 9.0f);
+    EXPECT_EQ(&*found[1]->other, &far.Child(0).Object());
+    EXPECT_EQ(&*found[2]->other, &far.Child(0).Object());
+    EXPECT_TRUE(found[3]->other->IsTemplate()) << "what lies outside stays shared";
+}
+
+TEST_F(ContentTest, WiresFieldsThatContentLeavesOut) {
+    Load(R"([
+        {"type": "Party", "name": "Only"},
+        {"template": "Left", "components": {"Gate": {}}},
+        {"bind": "Only", "type": "Party", "fields": ["Party.previous", "LaterClass._host"]}])");
+    EXPECT_EQ(Data<Party>("Only").previous->Name(), "Only");
+    EXPECT_EQ(Data<Party>("Only")._hostSystem->Name(), "Only") << "there is only one that fits";
+    EXPECT_THAT(mistakes, ElementsAre());
+}
+
+TEST_F(ContentTest, SaysWhatIsWrongAndLoadsTheRest) {
+    struct Case {
+        const char* text;
+        const char* mistake;
+    };
+    const Case cases[] = {
+        {R"({"type": "Party", "name": "A", "loudnes": 3, "motto": "kept"})",
+         R"("Party" has no field "loudnes" (did you mean "loudness"?))"},
+        {R"({"type": "Party", "name": "A", "mood": "wild", "motto": "kept"})",
+         R"("Party", field "mood": there is no value "wild" (did you mean "Wild"?))"},
+        {R"({"type": "Party", "name": "A", "previous": "AA", "motto": "kept"})",
+         R"("Party", field "previous": there is no Party "AA" (did you mean "A"?))"},
+        {R"([{"type": "Party", "name": "A", "motto": "kept"}, {"type": "Party", "name": "A"}])",
+         R"(there is another Party "A")"},
+        {R"([{"type": "Party", "name": "A", "motto": "kept"}, {"type": "Partie", "name": "B"}])",
+         R"(there is no data object class "Partie" (did you mean "Party"?))"},
+        {R"([{"type": "Party", "name": "A", "motto": "kept"}, {"template": "T"}, {"template": "T"}])",
+         R"(there is another template "T")"},
+        {R"([{"type": "Party", "name": "A", "motto": "kept"}, {"template": "T", "copyOf": "T"}])",
+         R"("T", "copyOf": the template "T" contains itself)"},
+        {R"([{"type": "Party", "name": "A", "motto": "kept"},
+            {"template": "T", "components": {"CountsHooks": {"other": "./Nobody"}}}])",
+         R"("CountsHooks", field "other": there is no object at "./Nobody")"},
+    };
+    for (const Case& each : cases) {
+        mistakes.clear();
+        World fresh;
+        Load(each.text);
+        ASSERT_EQ(mistakes.size(), 1u) << each.text << "\n" << testing::PrintToString(mistakes);
+        EXPECT_EQ(mistakes[0], std::string("Content/Test.json: ") + each.mistake);
+        EXPECT_EQ(Data<Party>("A").motto, "kept");
+    }
+}
+
+TEST_F(ContentTest, ShipsWithoutMistakes) {
+    ContentStore::Current().Load(ContentStore::ShippedFolder());
+    EXPECT_THAT(mistakes, ElementsAre());
+    EXPECT_TRUE(IsSolidFor(LayerIndex("Character"), LayerIndex("Ground")));
+    EXPECT_TRUE(NoticeEachOther(LayerIndex("Pickup"), LayerIndex("LanePushTrigger")));
+    EXPECT_FALSE(NoticeEachOther(LayerIndex("Pickup"), LayerIndex("Character")));
+}
+
+}  // namespace
