@@ -1,0 +1,62 @@
+#include "Engine/Rendering/Camera.h"
+
+#include "Engine/Rendering/Rendering.h"
+#include "Engine/Screen.h"
+#include "Engine/World.h"
+
+namespace Engine {
+
+float Camera::Aspect() const { return Screen::Aspect(); }
+
+static float HalfHeight(float fieldOfView) { return std::tan(fieldOfView * 0.5f * ToRadians); }
+
+Vec3 Camera::WorldToViewport(Vec3 point) const {
+    const Vec3 seen = WorldToView().Point(point);
+    const float halfHeight = HalfHeight(_fieldOfView) * seen.z;
+    if (halfHeight == 0.0f)
+        return {0.5f, 0.5f, 0.0f};
+    return {0.5f + 0.5f * seen.x / (halfHeight * Aspect()), 0.5f + 0.5f * seen.y / halfHeight, seen.z};
+}
+Vec3 Camera::ViewportToWorld(float x, float y, float distance) const {
+    return GetTransform().Position() + ViewportRay(x, y) * distance;
+}
+Vec3 Camera::ScreenToWorld(float x, float y, float distance) const {
+    const Vec2 size = Screen::Size();
+    return ViewportToWorld(x / size.x, y / size.y, distance);
+}
+Vec3 Camera::ViewportRay(float x, float y) const {
+    const float halfHeight = HalfHeight(_fieldOfView);
+    return GetTransform().Rotation() *
+           Vec3{(2.0f * x - 1.0f) * halfHeight * Aspect(), (2.0f * y - 1.0f) * halfHeight, 1.0f};
+}
+
+Mat4 Camera::WorldToView() const {
+    const Quat turned = GetTransform().Rotation().Inverse();
+    return Mat4::Placed(turned * -GetTransform().Position(), turned, One);
+}
+Mat4 Camera::Projection() const {
+    const float scale = 1.0f / HalfHeight(_fieldOfView), depth = _farPlane - _nearPlane;
+    Mat4 projection;
+    projection.m[0][0] = scale / Aspect();
+    projection.m[1][1] = scale;
+    projection.m[2][2] = (_farPlane + _nearPlane) / depth;
+    projection.m[2][3] = 1.0f;
+    projection.m[3][2] = -2.0f * _farPlane * _nearPlane / depth;
+    projection.m[3][3] = 0.0f;
+    return projection;
+}
+
+void Camera::OnEnabled() { World::Current().Part<Rendering>().Add(*this); }
+void Camera::OnDisabled() { World::Current().Part<Rendering>().Remove(*this); }
+
+void Describe(TypeBuilder<Camera>& type) {
+    type.Base<Component>()
+        .Field("fieldOfView", &Camera::_fieldOfView)
+        .Field("nearPlane", &Camera::_nearPlane)
+        .Field("farPlane", &Camera::_farPlane)
+        .Field("depth", &Camera::_depth)
+        .Field("layers", &Camera::_layers);
+}
+static const Described<Camera> camera;
+
+}  // namespace Engine

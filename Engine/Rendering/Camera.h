@@ -1,0 +1,46 @@
+#pragma once
+
+#include "Engine/Component.h"
+#include "Engine/Math.h"
+
+namespace Engine {
+
+/// Where from, and how wide, the world is seen. It looks along its object's z.
+///
+/// Viewport places run from (0, 0) at the lower left to (1, 1); screen places are the same in pixels.
+class Camera final : public Component {
+public:
+    float FieldOfView() const { return _fieldOfView; }
+    void SetFieldOfView(float degrees) { _fieldOfView = degrees; }
+    float NearPlane() const { return _nearPlane; }
+    float FarPlane() const { return _farPlane; }
+    void SetFarPlane(float distance) { _farPlane = distance; }
+    float Depth() const { return _depth; }
+    int Layers() const { return _layers; }
+    void SetLayers(int mask) { _layers = mask; }
+    float Aspect() const;  // width by height
+
+    Vec3 WorldToViewport(Vec3 point) const;  // z is the distance along the camera's z
+    Vec3 ViewportToWorld(float x, float y, float distance) const;
+    Vec3 ScreenToWorld(float x, float y, float distance) const;
+    Vec3 ViewportRay(float x, float y) const;  // its direction from the camera's place
+
+    Mat4 WorldToView() const;   // right, up, and forward as z
+    Mat4 Projection() const;    // to OpenGL's clip space
+
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    friend void Describe(TypeBuilder<Camera>& type);
+
+    // Set in content.
+    float _fieldOfView = 60.0f;  // from the lower to the upper edge, degrees
+    float _nearPlane = 0.3f;
+    float _farPlane = 1000.0f;
+    float _depth = 0.0f;  // cameras with a higher one draw over those with a lower one
+    int _layers = -1;     // those that it sees, as bits
+};
+
+}  // namespace Engine

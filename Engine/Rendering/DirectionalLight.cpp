@@ -1,0 +1,21 @@
+#include "Engine/Rendering/DirectionalLight.h"
+
+#include "Engine/Rendering/Rendering.h"
+#include "Engine/World.h"
+
+namespace Engine {
+
+void DirectionalLight::OnEnabled() { World::Current().Part<Rendering>().SetLight(this); }
+void DirectionalLight::OnDisabled() { World::Current().Part<Rendering>().SetLight({}); }
+
+void Describe(TypeBuilder<DirectionalLight>& type) {
+    type.Base<Component>()
+        .Field("color", &DirectionalLight::_color)
+        .Field("strength", &DirectionalLight::_strength)
+        .Field("above", &DirectionalLight::_above)
+        .Field("below", &DirectionalLight::_below)
+        .Field("ambientStrength", &DirectionalLight::_ambientStrength);
+}
+static const Described<DirectionalLight> directionalLight;
+
+}  // namespace Engine

@@ -1,0 +1,93 @@
+#include "Engine/Rendering/DrawList.h"
+
+#include "Engine/Rendering/Material.h"
+#include "Engine/Rendering/Mesh.h"
+#include "Engine/Rendering/Shader.h"
+
+#include <algorithm>
+#include <stdexcept>
+#include <tuple>
+
+namespace Engine {
+
+void DrawList::Begin(Vec3 cameraPosition, Vec3 cameraForward) {
+    _from = cameraPosition;
+    _forward = cameraForward;
+    _opaque.clear();
+    _transparent.clear();
+    _added.clear();
+    _sorted.clear();
+    _opaqueBatches.clear();
+    _transparentBatches.clear();
+    _boneCount = 0;
+    if (_bones.empty())
+        _bones.resize(1024);  // never grows: poses are handed out as spans
+}
+
+std::span<Mat4> DrawList::Bones(std::size_t count) {
+    if (_boneCount + count > _bones.size())
+        throw std::runtime_error("more than 1024 bones are seen at once");
+    const std::span<Mat4> room(_bones.data() + _boneCount, count);
+    _boneCount += count;
+    return room;
+}
+
+void DrawList::Add(const Mesh& mesh, int part, const Material& material, const Mat4& place, Color tint,
+                   std::span<const Mat4> bones) {
+    const Shader* shader = material.GetShader().Get();
+    if (!shader)
+        return;
+    Instance& instance = _added.emplace_back();
+    for (std::size_t row = 0; row < 3; ++row)
+        for (std::size_t column = 0; column < 4; ++column)
+            instance.place[row][column] = place.m[column][row];
+    const Color own = material.MainColor();
+    instance.color = {own.r * tint.r, own.g * tint.g, own.b * tint.b, own.a * tint.a};
+    for (std::size_t i = 0; i < Shader::MaxValues; ++i)
+        instance.values[i] = shader->MaterialValues()[i] < 0 ? 0.0f : material.Float(shader->MaterialValues()[i]);
+
+    const float distance = Dot(place.Point(mesh.GetBounds().Center()) - _from, _forward);
+    (material.IsTransparent() ? _transparent : _opaque)
+        .push_back({&mesh, shader, static_cast<std::uint32_t>(_added.size() - 1),
+                    static_cast<std::uint32_t>(bones.empty() ? 0 : bones.data() - _bones.data()),
+                    static_cast<std::uint16_t>(part), static_cast<std::uint16_t>(bones.size()), distance});
+}
+
+void DrawList::Pack(std::vector<Item>& items, bool isTransparent, std::vector<Batch>& batches) {
+    const Item* last = nullptr;
+    for (const Item& item : items) {
+        const bool joins = last && last->mesh == item.mesh && last->part == item.part &&
+                           last->shader == item.shader && item.boneCount == 0 && last->boneCount == 0;
+        if (!joins)
+            batches.push_back({item.mesh, item.part, item.shader, isTransparent,
+                               static_cast<std::uint32_t>(_sorted.size()), 0, item.bones, item.boneCount});
+        ++batches.back().instanceCount;
+        _sorted.push_back(_added[item.instance]);
+        last = &item;
+    }
+}
+
+void DrawList::Finish(Picture& picture) {
+    // Alike ones stand together, near ones first among them; then the nearest batches come first, so that what they
+    // hide isn't painted.
+    std::sort(_opaque.begin(), _opaque.end(), [](const Item& a, const Item& b) {
+        return std::tie(a.shader, a.mesh, a.part, a.distance) < std::tie(b.shader, b.mesh, b.part, b.distance);
+    });
+    std::sort(_transparent.begin(), _transparent.end(),
+              [](const Item& a, const Item& b) { return a.distance > b.distance; });
+    Pack(_opaque, false, _opaqueBatches);
+    Pack(_transparent, true, _transparentBatches);
+
+    const auto distance = [&](const Batch& batch) {
+        const auto& place = _sorted[batch.firstInstance].place;
+        return Dot(Vec3{place[0][3], place[1][3], place[2][3]} - _from, _forward);
+    };
+    std::sort(_opaqueBatches.begin(), _opaqueBatches.end(),
+              [&](const Batch& a, const Batch& b) { return distance(a) < distance(b); });
+    picture.opaque = _opaqueBatches;
+    picture.transparent = _transparentBatches;
+    picture.instances = _sorted;
+    picture.bones = {_bones.data(), _boneCount};
+}
+
+}  // namespace Engine

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "Engine/Math.h"
+
+#include <array>
+#include <cstdint>
+#include <span>
+#include <vector>
+
+namespace Engine {
+
+class Material;
+class Mesh;
+class Shader;
+
+/// One showing of a mesh, as shaders read it.
+struct Instance {
+    std::array<std::array<float, 4>, 3> place;  // rows of the matrix from the mesh to the world
+    Color color;
+    std::array<float, 4> values;  // what the shader asks of the material
+};
+
+/// Instances of one part of a mesh that are drawn at once.
+struct Batch {
+    const Mesh* mesh = nullptr;
+    int part = 0;
+    const Shader* shader = nullptr;
+    bool isTransparent = false;
+    std::uint32_t firstInstance = 0;
+    std::uint32_t instanceCount = 0;
+    std::uint32_t firstBone = 0;
+    std::uint32_t boneCount = 0;  // 0 for a rigid mesh
+};
+
+/// What one camera sees, ready to draw: first what hides others, then the sky, then what lets light through.
+struct Picture {
+    Mat4 worldToClip;
+    Vec3 cameraPosition;
+    std::array<Vec3, 3> skyCorners;  // directions at (-1, -1), (3, -1) and (-1, 3) in clip space
+    Vec3 sunDirection;               // in which the light travels
+    Color sun, above, below;
+    Color fog;
+    float fogStart = 0.0f;  // along the camera's z
+    float fogEnd = 0.0f;
+    Vec3 cameraForward;
+    float time = 0.0f;
+    bool isFirst = true;  // others draw over it
+
+    const Material* sky = nullptr;
+    std::span<const Batch> opaque;
+    std::span<const Batch> transparent;
+    std::span<const Instance> instances;
+    std::span<const Mat4> bones;
+};
+
+struct Image {
+    int width = 0;
+    int height = 0;
+    std::vector<std::uint8_t> pixels;  // red, green, blue; the uppermost row first
+};
+
+/// The machine that draws. All else of the engine sees only this.
+class Graphics {
+public:
+    virtual ~Graphics() = default;
+    virtual void Draw(const Picture& picture) = 0;
+    virtual Image Read() = 0;  // what was drawn since the last frame was shown
+};
+
+}  // namespace Engine

@@ -1,0 +1,105 @@
+#include "Engine/Rendering/MeshRenderer.h"
+
+#include "Engine/Rendering/DrawList.h"
+#include "Engine/Rendering/Mesh.h"
+#include "Engine/World.h"
+
+namespace Engine {
+
+const Mesh* MeshRenderer::ShownMesh() const {
+    if (!_filter)
+        _filter = Object().Find<MeshFilter>();
+    return _filter ? _filter->GetMesh().Get() : nullptr;
+}
+Bounds MeshRenderer::LocalBounds() const {
+    const Mesh* mesh = ShownMesh();
+    return mesh ? mesh->GetBounds() : Bounds();
+}
+
+static void DrawParts(DrawList& list, const Renderer& renderer, const Mesh& mesh, std::span<const Mat4> bones) {
+    const auto& materials = renderer.SharedMaterials();
+    const int count = std::min(mesh.PartCount(), static_cast<int>(materials.size()));
+    for (int part = 0; part < count; ++part)
+        if (const Material* material = materials[static_cast<std::size_t>(part)].Get())
+            list.Add(mesh, part, *material, renderer.GetTransform().LocalToWorld(), Color(), bones);
+}
+void MeshRenderer::Draw(DrawList& list) const {
+    if (const Mesh* mesh = ShownMesh())
+        DrawParts(list, *this, *mesh, {});
+}
+
+void SkinnedMeshRenderer::SetMesh(Ref<Mesh> mesh) {
+    _knowsBones = _knowsBones && mesh == _mesh;
+    _mesh = mesh;
+}
+float SkinnedMeshRenderer::BlendShapeWeight(int index) const {
+    const auto place = static_cast<std::size_t>(index);
+    return place < _weights.size() ? _weights[place] : 0.0f;
+}
+void SkinnedMeshRenderer::SetBlendShapeWeight(int index, float weight) {
+    if (index < 0)
+        return;
+    const auto place = static_cast<std::size_t>(index);
+    _weights.resize(std::max(_weights.size(), place + 1));
+    _weights[place] = weight;
+}
+
+static Transform* FindBelow(Transform& root, const std::string& name) {
+    if (root.Name() == name)
+        return &root;
+    for (int i = 0; i < root.ChildCount(); ++i)
+        if (Transform* found = FindBelow(root.Child(i), name))
+            return found;
+    return nullptr;
+}
+void SkinnedMeshRenderer::FindBones() const {
+    Transform* parent = GetTransform().Parent();
+    Transform& root = parent ? *parent : GetTransform();
+    _bones.clear();
+    for (const std::string& name : _mesh->Data().bones) {
+        Transform* bone = FindBelow(root, name);
+        _bones.push_back(bone ? *bone : GetTransform());
+    }
+    _knowsBones = true;
+}
+
+/// Bones carry their corners away from the object, by less than a figure's height.
+Bounds SkinnedMeshRenderer::LocalBounds() const {
+    if (!_mesh)
+        return {};
+    if (_mesh->Data().bones.empty())
+        return _mesh->GetBounds();
+    if (!_knowsBones)
+        FindBones();
+    const Bounds& own = _mesh->GetBounds();
+    Bounds all;
+    bool isFirst = true;
+    for (const Ref<Transform>& bone : _bones) {
+        if (!bone)
+            continue;
+        const Bounds placed = own.Moved(GetTransform().WorldToLocal() * bone->LocalToWorld());
+        all = std::exchange(isFirst, false) ? placed : all.With(placed);
+    }
+    return all;
+}
+void SkinnedMeshRenderer::Draw(DrawList& list) const {
+    if (!_mesh)
+        return;
+    if (!_knowsBones)
+        FindBones();
+    const std::span<Mat4> pose = list.Bones(_bones.size());
+    for (std::size_t i = 0; i < _bones.size(); ++i)
+        pose[i] = _bones[i] ? _bones[i]->LocalToWorld() : GetTransform().LocalToWorld();
+    DrawParts(list, *this, *_mesh, pose);
+}
+
+void Describe(TypeBuilder<MeshFilter>& type) { type.Base<Component>().Field("mesh", &MeshFilter::_mesh); }
+void Describe(TypeBuilder<MeshRenderer>& type) { type.Base<Renderer>(); }
+void Describe(TypeBuilder<SkinnedMeshRenderer>& type) {
+    type.Base<Renderer>().Field("mesh", &SkinnedMeshRenderer::_mesh);
+}
+static const Described<MeshFilter> meshFilter;
+static const Described<MeshRenderer> meshRenderer;
+static const Described<SkinnedMeshRenderer> skinnedMeshRenderer;
+
+}  // namespace Engine

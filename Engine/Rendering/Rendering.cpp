@@ -1,0 +1,131 @@
+#include "Engine/Rendering/Rendering.h"
+
+#include "Engine/Rendering/Camera.h"
+#include "Engine/Rendering/DirectionalLight.h"
+#include "Engine/Rendering/Material.h"
+#include "Engine/Rendering/Renderer.h"
+#include "Engine/Rendering/Shader.h"
+#include "Engine/Rendering/ShaderValues.h"
+#include "Engine/World.h"
+
+namespace Engine {
+
+RenderSettings& GetRenderSettings() { return World::Current().Part<Rendering>().settings; }
+
+void Rendering::Add(Renderer& renderer) {
+    renderer._place = _renderers.size();
+    _renderers.push_back(&renderer);
+}
+void Rendering::Remove(Renderer& renderer) {
+    _renderers.back()->_place = renderer._place;
+    _renderers[renderer._place] = _renderers.back();
+    _renderers.pop_back();
+    renderer._isVisible = false;
+}
+void Rendering::Add(Camera& camera) { _cameras.push_back(&camera); }
+void Rendering::Remove(Camera& camera) { std::erase(_cameras, &camera); }
+
+namespace {
+/// The inside of a camera's view, as planes that look inwards.
+struct Frustum {
+    struct Plane {
+        Vec3 normal;
+        float distance;
+    };
+    std::array<Plane, 6> planes;
+
+    explicit Frustum(const Mat4& worldToClip) {
+        const auto row = [&](int index, float sign) {
+            const auto& m = worldToClip.m;
+            return Plane{{m[0][3] + sign * m[0][index], m[1][3] + sign * m[1][index], m[2][3] + sign * m[2][index]},
+                         m[3][3] + sign * m[3][index]};
+        };
+        planes = {row(0, 1.0f), row(0, -1.0f), row(1, 1.0f), row(1, -1.0f), row(2, 1.0f), row(2, -1.0f)};
+    }
+    bool Sees(const Bounds& box) const {
+        const Vec3 center = box.Center(), extents = box.Extents();
+        for (const Plane& plane : planes) {
+            const float reach = std::abs(plane.normal.x) * extents.x + std::abs(plane.normal.y) * extents.y +
+                                std::abs(plane.normal.z) * extents.z;
+            if (Dot(plane.normal, center) + plane.distance + reach < 0.0f)
+                return false;
+        }
+        return true;
+    }
+};
+
+/// Where a box is drawn: shaders move corners, so what lies outside the view may be seen, and the reverse. The
+/// same formula stands in the vertex code that OpenGlGraphics puts before each shader.
+Bounds Displaced(Bounds box, const Renderer& renderer, Vec3 camera) {
+    const Material* material = renderer.SharedMaterial().Get();
+    const Shader* shader = material ? material->GetShader().Get() : nullptr;
+    if (!shader)
+        return box;
+    if (shader->Slides()) {
+        const Vec3 way{0.0f, 0.0f, material->Float(shader->MaterialValues()[0])};
+        box = {box.min + way, box.max + way};
+    }
+    if (!shader->Bends())
+        return box;
+    const float near = std::max(0.0f, box.min.z - camera.z), far = std::max(0.0f, box.max.z - camera.z);
+    const Vec3 bend{GlobalFloat(shader->BendX()), GlobalFloat(shader->BendY()), 0.0f};
+    const Vec3 first = bend * (near * near), last = bend * (far * far);
+    return Bounds{box.min + first, box.max + first}.With(Bounds{box.min + last, box.max + last});
+}
+}  // namespace
+
+void Rendering::Look(const Camera& camera, bool isFirst) {
+    const Transform& from = camera.GetTransform();
+    Picture picture;
+    picture.worldToClip = camera.Projection() * camera.WorldToView();
+    picture.cameraPosition = from.Position();
+    picture.cameraForward = from.Forward();
+    const Frustum frustum(picture.worldToClip);
+    _list.Begin(picture.cameraPosition, picture.cameraForward);
+
+    for (Renderer* renderer : _renderers) {
+        if ((1 << renderer->Layer() & camera.Layers()) == 0)
+            continue;
+        const Bounds box = renderer->GetBounds();
+        if (box.min == box.max || !frustum.Sees(Displaced(box, *renderer, picture.cameraPosition)))
+            continue;
+        renderer->_isVisible = true;
+        ++_seen;
+        if (_graphics)
+            renderer->Draw(_list);
+    }
+    if (!_graphics)
+        return;
+
+    picture.skyCorners = {camera.ViewportRay(0.0f, 0.0f), camera.ViewportRay(2.0f, 0.0f),
+                          camera.ViewportRay(0.0f, 2.0f)};
+    picture.sunDirection = _light ? _light->GetTransform().Forward() : Vec3{0.0f, -1.0f, 0.0f};
+    picture.sun = _light ? _light->Sun() : Color{0.4f, 0.4f, 0.4f};
+    picture.above = _light ? _light->Above() : Color{0.6f, 0.6f, 0.6f};
+    picture.below = _light ? _light->Below() : Color{0.6f, 0.6f, 0.6f};
+    picture.fog = settings.fogColor;
+    picture.fogStart = settings.fog ? settings.fogStart : 1e9f;
+    picture.fogEnd = settings.fog ? settings.fogEnd : 2e9f;
+    picture.time = Time::Now();
+    picture.isFirst = isFirst;
+    picture.sky = isFirst ? settings.skybox.Get() : nullptr;
+    _list.Finish(picture);
+    _batches += static_cast<int>(picture.opaque.size() + picture.transparent.size());
+    _graphics->Draw(picture);
+}
+
+void Rendering::Run(Phase phase) {
+    if (phase != Phase::Rendering)
+        return;
+    for (Renderer* renderer : _renderers)
+        renderer->_isVisible = false;
+    _seen = _batches = 0;
+    std::sort(_cameras.begin(), _cameras.end(),
+              [](const Camera* a, const Camera* b) { return a->Depth() < b->Depth(); });
+    for (const Camera* camera : _cameras)
+        Look(*camera, camera == _cameras.front());
+}
+
+static const RegisteredPart<Rendering> rendering;
+
+}  // namespace Engine

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "Engine/FramePart.h"
+#include "Engine/Rendering/DrawList.h"
+#include "Engine/Ref.h"
+
+namespace Engine {
+
+class Camera;
+class DirectionalLight;
+class Renderer;
+
+/// Fog and sky of the world, the same for all cameras.
+struct RenderSettings {
+    bool fog = false;
+    Color fogColor;
+    float fogStart = 0.0f;  // linear between start and end
+    float fogEnd = 300.0f;
+    Ref<Material> skybox;
+};
+RenderSettings& GetRenderSettings();  // of the running world
+
+/// Finds out what each camera sees, and has it drawn. Without graphics it only finds out.
+class Rendering final : public FramePart {
+public:
+    void Run(Phase phase) override;
+
+    void DrawOn(Graphics* graphics) { _graphics = graphics; }
+    RenderSettings settings;
+
+    int SeenCount() const { return _seen; }        // renderers in the last frame
+    int BatchCount() const { return _batches; }  // draw calls
+
+private:
+    friend class Camera;
+    friend class DirectionalLight;
+    friend class Renderer;
+    void Add(Renderer& renderer);
+    void Remove(Renderer& renderer);
+    void Add(Camera& camera);
+    void Remove(Camera& camera);
+    void SetLight(Ref<DirectionalLight> light) { _light = light; }
+
+    void Look(const Camera& camera, bool isFirst);
+
+    Graphics* _graphics = nullptr;
+    std::vector<Renderer*> _renderers;
+    std::vector<Camera*> _cameras;  // by depth
+    Ref<DirectionalLight> _light;
+    DrawList _list;
+    int _seen = 0;
+    int _batches = 0;
+};
+
+}  // namespace Engine

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "Engine/DataObject.h"
+
+#include <array>
+
+namespace Engine {
+
+template <class T>
+class TypeBuilder;
+
+/// How a kind of surface is drawn: a text of content, with what the engine must know of it in front.
+///
+///     bend _BendX _BendY      the world's corners move by these global values, times the square of the
+///                             distance: right and up
+///     slide _Displacement     a material's value by which its corners move along z
+///     value _Offset           another value that each material has for itself; four with the slide
+///     vertex                  GLSL ES 3.0; see Graphics for what stands in front of it
+///     fragment
+class Shader final : public DataObject {
+public:
+    static constexpr std::size_t MaxValues = 4;
+
+    void Read(std::string_view text);  // throws with the line that is wrong
+
+    const std::string& VertexCode() const { return _vertexCode; }
+    const std::string& FragmentCode() const { return _fragmentCode; }
+
+    bool Bends() const { return _bendX >= 0; }
+    int BendX() const { return _bendX; }  // ids of global values, below 0 for none
+    int BendY() const { return _bendY; }
+    bool Slides() const { return _slides; }                                          // by the first of its values
+    const std::array<int, MaxValues>& MaterialValues() const { return _values; }  // ids, below 0 for none
+
+private:
+    int _bendX = -1;
+    int _bendY = -1;
+    bool _slides = false;
+    std::array<int, MaxValues> _values{-1, -1, -1, -1};
+    std::string _vertexCode;
+    std::string _fragmentCode;
+};
+void Describe(TypeBuilder<Shader>& type);
+
+}  // namespace Engine

@@ -1,0 +1,36 @@
+#include "Engine/Rendering/ShaderValues.h"
+
+#include "Engine/PerWorld.h"
+
+#include <deque>
+
+namespace Engine {
+
+static std::deque<std::string>& Names() {
+    static std::deque<std::string> names;  // tables of the game are filled before main
+    return names;
+}
+int PropertyId(std::string_view name) {
+    auto& names = Names();
+    const auto known = std::find(names.begin(), names.end(), name);
+    if (known != names.end())
+        return static_cast<int>(known - names.begin());
+    names.emplace_back(name);
+    return static_cast<int>(names.size()) - 1;
+}
+const std::string& PropertyName(int id) { return Names().at(static_cast<std::size_t>(id)); }
+
+static PerWorld<std::vector<float>> globals;
+
+void SetGlobalFloat(int id, float value) {
+    const auto place = static_cast<std::size_t>(id);
+    if (globals->size() <= place)
+        globals->resize(place + 1);
+    (*globals)[place] = value;
+}
+float GlobalFloat(int id) {
+    const auto place = static_cast<std::size_t>(id);
+    return place < globals->size() ? (*globals)[place] : 0.0f;
+}
+
+}  // namespace Engine
