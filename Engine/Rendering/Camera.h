@@ -25,8 +25,8 @@ public:
     Vec3 ScreenToWorld(float x, float y, float distance) const;
     Vec3 ViewportRay(float x, float y) const;  // its direction from the camera's place
 
-    Mat4 WorldToView() const;   // right, up, and forward as z
-    Mat4 Projection() const;    // to OpenGL's clip space
+    Mat4 WorldToView() const;  // right, up, and forward as z
+    Mat4 Projection() const;   // to OpenGL's clip space
 
 protected:
     void OnEnabled() override;

@@ -3,6 +3,7 @@
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/Mesh.h"
 #include "Engine/Rendering/Shader.h"
+#include "Engine/Transform.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -10,9 +11,11 @@
 
 namespace Engine {
 
-void DrawList::Begin(Vec3 cameraPosition, Vec3 cameraForward) {
-    _from = cameraPosition;
-    _forward = cameraForward;
+void DrawList::Begin(const Transform& camera) {
+    _from = camera.Position();
+    _right = camera.Right();
+    _up = camera.Up();
+    _forward = camera.Forward();
     _opaque.clear();
     _transparent.clear();
     _added.clear();
@@ -44,13 +47,32 @@ void DrawList::Add(const Mesh& mesh, int part, const Material& material, const M
     const Color own = material.MainColor();
     instance.color = {own.r * tint.r, own.g * tint.g, own.b * tint.b, own.a * tint.a};
     for (std::size_t i = 0; i < Shader::MaxValues; ++i)
-        instance.values[i] = shader->MaterialValues()[i] < 0 ? 0.0f : material.Float(shader->MaterialValues()[i]);
+        instance.values[i] =
+            shader->MaterialValues()[i] < 0 ? 0.0f : material.Float(shader->MaterialValues()[i]);
 
     const float distance = Dot(place.Point(mesh.GetBounds().Center()) - _from, _forward);
     (material.IsTransparent() ? _transparent : _opaque)
         .push_back({&mesh, shader, static_cast<std::uint32_t>(_added.size() - 1),
                     static_cast<std::uint32_t>(bones.empty() ? 0 : bones.data() - _bones.data()),
                     static_cast<std::uint16_t>(part), static_cast<std::uint16_t>(bones.size()), distance});
+}
+
+void DrawList::AddQuad(const Material& material, Vec3 center, Vec3 right, Vec3 up, Color color) {
+    if (!_quad) {
+        MeshData data;
+        for (const Vec2 corner : {Vec2{0, 0}, Vec2{0, 1}, Vec2{1, 1}, Vec2{1, 0}})
+            data.vertices.push_back({{corner.x - 0.5f, corner.y - 0.5f, 0.0f}, -Forward, corner});
+        data.parts = {{0, 1, 2, 0, 2, 3}};
+        _quad = Mesh::Create("Quad");
+        _quad->SetData(std::move(data));
+    }
+    const Vec3 back = Normalized(Cross(right, up));
+    Add(*_quad, 0, material,
+        {{{right.x, right.y, right.z, 0},
+          {up.x, up.y, up.z, 0},
+          {back.x, back.y, back.z, 0},
+          {center.x, center.y, center.z, 1}}},
+        color);
 }
 
 void DrawList::Pack(std::vector<Item>& items, bool isTransparent, std::vector<Batch>& batches) {
@@ -68,10 +90,11 @@ void DrawList::Pack(std::vector<Item>& items, bool isTransparent, std::vector<Ba
 }
 
 void DrawList::Finish(Picture& picture) {
-    // Alike ones stand together, near ones first among them; then the nearest batches come first, so that what they
-    // hide isn't painted.
+    // Alike ones stand together, near ones first among them; then the nearest batches come first, so that
+    // what they hide isn't painted.
     std::sort(_opaque.begin(), _opaque.end(), [](const Item& a, const Item& b) {
-        return std::tie(a.shader, a.mesh, a.part, a.distance) < std::tie(b.shader, b.mesh, b.part, b.distance);
+        return std::tie(a.shader, a.mesh, a.part, a.distance) <
+               std::tie(b.shader, b.mesh, b.part, b.distance);
     });
     std::sort(_transparent.begin(), _transparent.end(),
               [](const Item& a, const Item& b) { return a.distance > b.distance; });

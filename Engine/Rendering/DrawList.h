@@ -1,20 +1,29 @@
 #pragma once
 
+#include "Engine/Ref.h"
 #include "Engine/Rendering/Graphics.h"
 
 #include <cstdint>
 
 namespace Engine {
 
+class Transform;
+
 /// Collects what a camera sees, and puts what is alike into one batch. It keeps its memory between frames.
 class DrawList {
 public:
-    void Begin(Vec3 cameraPosition, Vec3 cameraForward);
+    void Begin(const Transform& camera);
+
+    Vec3 CameraRight() const { return _right; }
+    Vec3 CameraUp() const { return _up; }
+    Vec3 CameraForward() const { return _forward; }
 
     /// Room for the pose of a mesh with bones, until the end of the frame.
     std::span<Mat4> Bones(std::size_t count);
     void Add(const Mesh& mesh, int part, const Material& material, const Mat4& place, Color tint = {},
              std::span<const Mat4> bones = {});
+    /// A flat rectangle with the whole sides `right` and `up`.
+    void AddQuad(const Material& material, Vec3 center, Vec3 right, Vec3 up, Color color);
 
     void Finish(Picture& picture);  // fills in batches, instances and bones
 
@@ -30,7 +39,8 @@ private:
     };
     void Pack(std::vector<Item>& items, bool isTransparent, std::vector<Batch>& batches);
 
-    Vec3 _from, _forward;
+    Vec3 _from, _right, _up, _forward;
+    Ref<Mesh> _quad;  // one unit wide and high
     std::vector<Item> _opaque, _transparent;
     std::vector<Instance> _added, _sorted;
     std::vector<Mat4> _bones;

@@ -31,7 +31,8 @@ void Mesh::Combine(std::span<const Placed> meshes) {
         const MeshData& data = placed.mesh->Data();
         const std::size_t first = all.vertices.size();
         if (first + data.vertices.size() > 65535)
-            throw std::runtime_error("the meshes for \"" + Name() + "\" have more than 65535 corners together");
+            throw std::runtime_error("the meshes for \"" + Name() +
+                                     "\" have more than 65535 corners together");
         for (MeshData::Vertex vertex : data.vertices) {
             vertex.position = placed.place.Point(vertex.position);
             vertex.normal = Normalized(placed.place.Direction(vertex.normal));

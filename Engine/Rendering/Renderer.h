@@ -13,8 +13,8 @@ class Mesh;
 
 /// Shows something at the place of its object, in materials that it wears.
 ///
-/// A renderer wears shared materials until somebody asks for its own: then it wears copies, which live as long as
-/// it does, also while others are worn.
+/// A renderer wears shared materials until somebody asks for its own: then it wears copies, which live as
+/// long as it does, also while others are worn.
 class Renderer : public Component {
 public:
     const std::vector<Ref<Material>>& SharedMaterials() const { return _materials; }

@@ -37,8 +37,9 @@ struct Frustum {
     explicit Frustum(const Mat4& worldToClip) {
         const auto row = [&](int index, float sign) {
             const auto& m = worldToClip.m;
-            return Plane{{m[0][3] + sign * m[0][index], m[1][3] + sign * m[1][index], m[2][3] + sign * m[2][index]},
-                         m[3][3] + sign * m[3][index]};
+            return Plane{
+                {m[0][3] + sign * m[0][index], m[1][3] + sign * m[1][index], m[2][3] + sign * m[2][index]},
+                m[3][3] + sign * m[3][index]};
         };
         planes = {row(0, 1.0f), row(0, -1.0f), row(1, 1.0f), row(1, -1.0f), row(2, 1.0f), row(2, -1.0f)};
     }
@@ -54,8 +55,8 @@ struct Frustum {
     }
 };
 
-/// Where a box is drawn: shaders move corners, so what lies outside the view may be seen, and the reverse. The
-/// same formula stands in the vertex code that OpenGlGraphics puts before each shader.
+/// Where a box is drawn: shaders move corners, so what lies outside the view may be seen, and the reverse.
+/// The same formula stands in the vertex code that OpenGlGraphics puts before each shader.
 Bounds Displaced(Bounds box, const Renderer& renderer, Vec3 camera) {
     const Material* material = renderer.SharedMaterial().Get();
     const Shader* shader = material ? material->GetShader().Get() : nullptr;
@@ -81,7 +82,7 @@ void Rendering::Look(const Camera& camera, bool isFirst) {
     picture.cameraPosition = from.Position();
     picture.cameraForward = from.Forward();
     const Frustum frustum(picture.worldToClip);
-    _list.Begin(picture.cameraPosition, picture.cameraForward);
+    _list.Begin(from);
 
     for (Renderer* renderer : _renderers) {
         if ((1 << renderer->Layer() & camera.Layers()) == 0)

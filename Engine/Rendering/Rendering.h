@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Engine/FramePart.h"
-#include "Engine/Rendering/DrawList.h"
 #include "Engine/Ref.h"
+#include "Engine/Rendering/DrawList.h"
 
 namespace Engine {
 
@@ -28,7 +28,7 @@ public:
     void DrawOn(Graphics* graphics) { _graphics = graphics; }
     RenderSettings settings;
 
-    int SeenCount() const { return _seen; }        // renderers in the last frame
+    int SeenCount() const { return _seen; }      // renderers in the last frame
     int BatchCount() const { return _batches; }  // draw calls
 
 private:

@@ -38,13 +38,15 @@ void Shader::Read(std::string_view text) {
             *place = PropertyId(first);
             _slides = _slides || word == "slide";
         } else {
-            throw std::runtime_error("line " + std::to_string(number) + ": \"" + line +
-                                     "\" is neither \"bend X Y\", nor \"slide X\" before all values, nor one of at most " +
-                                     std::to_string(MaxValues) + " lines \"value X\", nor \"vertex\" or \"fragment\"");
+            throw std::runtime_error(
+                "line " + std::to_string(number) + ": \"" + line +
+                "\" is neither \"bend X Y\", nor \"slide X\" before all values, nor one of at most " +
+                std::to_string(MaxValues) + " lines \"value X\", nor \"vertex\" or \"fragment\"");
         }
     }
     if (_vertexCode.empty() || _fragmentCode.empty())
-        throw std::runtime_error("a shader needs a line \"vertex\" and a line \"fragment\", each with code below it");
+        throw std::runtime_error(
+            "a shader needs a line \"vertex\" and a line \"fragment\", each with code below it");
 }
 
 void Describe(TypeBuilder<Shader>& type) { type.Base<DataObject>(); }

@@ -29,7 +29,7 @@ public:
     bool Bends() const { return _bendX >= 0; }
     int BendX() const { return _bendX; }  // ids of global values, below 0 for none
     int BendY() const { return _bendY; }
-    bool Slides() const { return _slides; }                                          // by the first of its values
+    bool Slides() const { return _slides; }  // by the first of its values
     const std::array<int, MaxValues>& MaterialValues() const { return _values; }  // ids, below 0 for none
 
 private:

@@ -5,8 +5,8 @@
 
 namespace Engine {
 
-/// The number by which a named value of shaders is set. The same name has the same number all the time, whether
-/// or not any material knows it.
+/// The number by which a named value of shaders is set. The same name has the same number all the time,
+/// whether or not any material knows it.
 int PropertyId(std::string_view name);
 const std::string& PropertyName(int id);
 

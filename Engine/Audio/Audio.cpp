@@ -1,0 +1,129 @@
+#include "Engine/Audio/Audio.h"
+
+#include "Engine/Audio/AudioClip.h"
+#include "Engine/Audio/AudioSource.h"
+#include "Engine/World.h"
+
+namespace Engine {
+
+// The source
+
+void AudioSource::OnCreated() {
+    if (_playOnCreation)
+        Play();
+}
+void AudioSource::OnEnabled() { World::Current().Part<Audio>()._sources.push_back(this); }
+void AudioSource::OnDisabled() {
+    std::erase(World::Current().Part<Audio>()._sources, this);
+    Stop();
+}
+
+void AudioSource::Play() {
+    _isPlaying = _clip && Object().IsActiveInTree() && IsEnabled();
+    SetPosition(0.0f);
+}
+void AudioSource::Stop() {
+    _isPlaying = false;
+    _position = 0.0f;
+}
+void AudioSource::SetClip(Ref<AudioClip> clip) {
+    if (clip == _clip)
+        return;
+    Stop();
+    _clip = clip;
+}
+void AudioSource::SetPosition(float seconds) {
+    _position = seconds;
+    ++_start;
+}
+void AudioSource::Advance(float seconds) {
+    const float length = _clip ? _clip->Length() : 0.0f;
+    _position += seconds * _pitch;
+    if (_position < length)
+        return;
+    if (_loop && length > 0.0f)
+        _position = std::fmod(_position, length);
+    else
+        Stop();
+}
+
+void AudioListener::OnEnabled() { World::Current().Part<Audio>()._listener = *this; }
+void AudioListener::OnDisabled() {
+    Ref<AudioListener>& heard = World::Current().Part<Audio>()._listener;
+    if (heard == Ref<AudioListener>(*this))
+        heard = {};
+}
+
+// The frame
+
+static float Fade(const AudioSource& source, float distance) {
+    const float near = source.MinDistance(), far = std::max(source.MaxDistance(), near + 0.001f);
+    if (source.Rolloff() == AudioRolloff::Logarithmic)
+        return near / std::clamp(distance, near, far);
+    return 1.0f - InverseLerp(near, far, distance);
+}
+
+void Audio::Hear(const AudioSource& source) {
+    Mixer::Voice& voice = _voices.emplace_back();
+    voice.source = source.InstanceId();
+    voice.start = source._start;
+    voice.samples = source._clip->GetSamples();
+    voice.position = static_cast<double>(source._position) * AudioClip::Rate;
+    voice.pitch = source._pitch;
+    voice.loops = source._loop;
+    if (!source._bypassEffects)
+        if (const auto filter = source.Object().Find<LowPassFilter>(); filter && filter->IsEnabled())
+            voice.cutoff = filter->Cutoff();
+
+    const float volume = source._mute ? 0.0f : source._volume;
+    voice.left = voice.right = volume;
+    if (source._spatialBlend <= 0.0f || !_listener)
+        return;
+    const Vec3 place = _listener->GetTransform().ToLocal(source.GetTransform().Position());
+    const float distance = Length(place);
+    const float side = distance > 0.01f ? place.x / distance : 0.0f;  // -1 left to 1 right
+    const float placed = volume * Fade(source, distance);
+    voice.left = Lerp(volume, placed * std::min(1.0f, 1.0f - side * 0.8f), source._spatialBlend);
+    voice.right = Lerp(volume, placed * std::min(1.0f, 1.0f + side * 0.8f), source._spatialBlend);
+}
+
+void Audio::Run(Phase phase) {
+    if (phase == Phase::Platform)
+        for (AudioSource* source : _sources)
+            if (source->_isPlaying)
+                source->Advance(Time::UnscaledDelta());
+    if (phase != Phase::Audio || !_mixer)
+        return;
+    _voices.clear();
+    for (const AudioSource* source : _sources)
+        if (source->_isPlaying)
+            Hear(*source);
+    _mixer->SetVoices(_voices);
+}
+static const RegisteredPart<Audio> audio;
+
+void Describe(TypeBuilder<AudioSource>& type) {
+    type.Base<Component>()
+        .Field("clip", &AudioSource::_clip)
+        .Field("volume", &AudioSource::_volume)
+        .Field("pitch", &AudioSource::_pitch)
+        .Field("loop", &AudioSource::_loop)
+        .Field("mute", &AudioSource::_mute)
+        .Field("playOnCreation", &AudioSource::_playOnCreation)
+        .Field("spatialBlend", &AudioSource::_spatialBlend)
+        .Field("rolloff", &AudioSource::_rolloff)
+        .Field("minDistance", &AudioSource::_minDistance)
+        .Field("maxDistance", &AudioSource::_maxDistance)
+        .Field("bypassEffects", &AudioSource::_bypassEffects)
+        .Operation("Play", &AudioSource::Play)
+        .Operation("Stop", &AudioSource::Stop);
+}
+void Describe(TypeBuilder<AudioListener>& type) { type.Base<Component>(); }
+void Describe(TypeBuilder<LowPassFilter>& type) {
+    type.Base<Component>().Field("cutoff", &LowPassFilter::_cutoff);
+}
+static const Described<AudioSource> audioSource;
+static const Described<AudioListener> audioListener;
+static const Described<LowPassFilter> lowPassFilter;
+
+}  // namespace Engine

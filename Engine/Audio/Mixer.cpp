@@ -1,0 +1,78 @@
+#include "Engine/Audio/Mixer.h"
+
+#include "Engine/Audio/AudioClip.h"
+#include "Engine/Math.h"
+
+namespace Engine {
+
+void Mixer::SetVoices(std::span<const Voice> voices) {
+    const std::scoped_lock lock(_mutex);
+    for (Playing& playing : _playing)
+        playing.isWanted = false;
+    for (const Voice& voice : voices) {
+        const auto known = std::find_if(_playing.begin(), _playing.end(), [&](const Playing& playing) {
+            return playing.voice.source == voice.source && playing.voice.start == voice.start;
+        });
+        if (known == _playing.end()) {
+            _playing.push_back({voice, voice.left, voice.right});
+            continue;
+        }
+        const double position = known->voice.position;  // this clock is finer than the game's
+        known->voice = voice;
+        known->voice.position = position;
+        known->isWanted = true;
+    }
+}
+
+void Mixer::Add(Playing& playing, std::span<float> stereo) {
+    const auto& samples = *playing.voice.samples;
+    const auto count = static_cast<double>(samples.size());
+    const float wantedLeft = playing.isWanted ? playing.voice.left : 0.0f;
+    const float wantedRight = playing.isWanted ? playing.voice.right : 0.0f;
+    const float follow = 1.0f / 256.0f;  // about 6 ms
+    const float cutoff = playing.voice.cutoff;
+    const float pass =
+        cutoff > 0.0f ? 1.0f - std::exp(-2.0f * Pi * cutoff / static_cast<float>(AudioClip::Rate)) : 1.0f;
+    double& position = playing.voice.position;
+    for (std::size_t i = 0; i + 1 < stereo.size(); i += 2) {
+        if (position >= count) {
+            playing.hasEnded = !playing.voice.loops || count == 0.0;
+            if (playing.hasEnded)
+                return;
+            position = std::fmod(position, count);
+        }
+        const auto place = static_cast<std::size_t>(position);
+        const std::size_t next = place + 1 < samples.size() ? place + 1 : playing.voice.loops ? 0 : place;
+        const float between = static_cast<float>(position - static_cast<double>(place));
+        const float sample =
+            LerpUnclamped(static_cast<float>(samples[place]), static_cast<float>(samples[next]), between) /
+            32768.0f;
+        playing.filtered += (sample - playing.filtered) * pass;
+        playing.left += (wantedLeft - playing.left) * follow;
+        playing.right += (wantedRight - playing.right) * follow;
+        stereo[i] += playing.filtered * playing.left;
+        stereo[i + 1] += playing.filtered * playing.right;
+        position += static_cast<double>(playing.voice.pitch);
+    }
+}
+
+void Mixer::Mix(std::span<float> stereo) {
+    std::fill(stereo.begin(), stereo.end(), 0.0f);
+    {
+        const std::scoped_lock lock(_mutex);
+        for (Playing& playing : _playing)
+            Add(playing, stereo);
+        std::erase_if(_playing, [](const Playing& playing) {
+            // An ended one stays while the game still names it, or it would begin anew.
+            return !playing.isWanted && (playing.hasEnded || playing.left + playing.right < 1e-3f);
+        });
+    }
+    for (std::size_t i = 0; i + 1 < stereo.size(); i += 2) {  // turns all down when many are loud at once
+        const float peak = std::max(std::abs(stereo[i]), std::abs(stereo[i + 1])) * _gain;
+        _gain = peak > 0.95f ? _gain * 0.95f / peak : std::min(1.0f, _gain + 1.0f / 40000.0f);
+        stereo[i] *= _gain;
+        stereo[i + 1] *= _gain;
+    }
+}
+
+}  // namespace Engine

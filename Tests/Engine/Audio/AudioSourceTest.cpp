@@ -1,0 +1,89 @@
+#include "Engine/Audio/Audio.h"
+#include "Engine/Audio/AudioClip.h"
+#include "Engine/Audio/AudioSource.h"
+#include "Engine/SceneObject.h"
+#include "Tests/TestWorld.h"
+
+namespace Engine {
+namespace {
+
+AudioClip& Tone(float seconds, float height = 0.5f) {
+    AudioClip::Samples samples(static_cast<std::size_t>(seconds * AudioClip::Rate));
+    for (std::size_t i = 0; i < samples.size(); ++i)
+        samples[i] = static_cast<std::int16_t>(32767.0f * height * std::sin(static_cast<float>(i) * 0.05f));
+    auto& clip = World::Current().CreateData<AudioClip>("Tone");
+    clip.SetSamples(std::move(samples));
+    return clip;
+}
+
+TEST(AudioSource, EndsByRealTimeAndPitchThoughNobodyHears) {
+    QARVO::Dunrail::TestWorld world;
+    Time::SetScale(0.0f);
+    auto& source = CreateObject("Source").AddComponent<AudioSource>();
+    source.SetMuted(true);
+    source.SetClip(Tone(1.0f));
+    source.SetPitch(2.0f);
+
+    source.Play();
+    world.Step(0.45f);
+    EXPECT_TRUE(source.IsPlaying());
+    source.Play();  // from the beginning
+    world.Step(0.45f);
+    EXPECT_TRUE(source.IsPlaying());
+    world.Step(0.1f);
+    EXPECT_FALSE(source.IsPlaying());
+
+    source.SetLooping(true);
+    source.Play();
+    world.Step(0.75f);
+    EXPECT_TRUE(source.IsPlaying());
+    EXPECT_NEAR(source.Position(), 0.5f, 1e-4f);
+    source.SetClip(source.Clip());
+    EXPECT_TRUE(source.IsPlaying());
+    source.SetClip(Tone(1.0f));
+    EXPECT_FALSE(source.IsPlaying());
+}
+
+float Peak(Mixer& mixer, std::size_t side) {
+    std::vector<float> heard(8820);
+    mixer.Mix(heard);
+    mixer.Mix(heard);  // once the volume has settled
+    float peak = 0.0f;
+    for (std::size_t i = side; i < heard.size(); i += 2)
+        peak = std::max(peak, std::abs(heard[i]));
+    return peak;
+}
+
+TEST(Mixer, PlacesSoundsAndNeverClips) {
+    QARVO::Dunrail::TestWorld world;
+    const auto mixer = std::make_shared<Mixer>();
+    world.Part<Audio>().PlayOn(mixer);
+    CreateObject("Ears").AddComponent<AudioListener>();
+    auto& source = CreateObject("Train").AddComponent<AudioSource>();
+    source.SetClip(Tone(5.0f));
+    source.SetSpatialBlend(1.0f);
+    source.SetRolloff(AudioRolloff::Linear);
+    source.SetMinDistance(20.0f);
+    source.SetMaxDistance(50.0f);
+    source.Play();
+
+    source.GetTransform().SetPosition({20, 0, 0});
+    world.Step(0.01f);
+    EXPECT_NEAR(Peak(*mixer, 1), 0.5f, 0.01f);
+    EXPECT_NEAR(Peak(*mixer, 0), 0.1f, 0.01f);
+
+    source.GetTransform().SetPosition({0, 0, 50});
+    world.Step(0.01f);
+    EXPECT_LT(Peak(*mixer, 0), 0.01f);
+
+    for (int i = 0; i < 20; ++i) {
+        auto& loud = CreateObject("Loud").AddComponent<AudioSource>();
+        loud.SetClip(source.Clip());
+        loud.Play();
+    }
+    world.Step(0.01f);
+    EXPECT_LE(Peak(*mixer, 0), 0.96f);
+}
+
+}  // namespace
+}  // namespace Engine

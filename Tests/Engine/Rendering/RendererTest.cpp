@@ -1,0 +1,94 @@
+#include "Engine/Rendering/Camera.h"
+#include "Engine/Rendering/Material.h"
+#include "Engine/Rendering/Mesh.h"
+#include "Engine/Rendering/MeshRenderer.h"
+#include "Engine/Screen.h"
+#include "Tests/TestWorld.h"
+
+namespace Engine {
+namespace {
+
+Mesh& Box(float size) {
+    MeshData data;
+    data.vertices = {
+        {Vec3{-size, -size, -size}, Up, {}}, {Vec3{size, size, size}, Up, {}}, {Vec3{size, 0, 0}, Up, {}}};
+    data.parts = {{0, 1, 2}};
+    Mesh& mesh = Mesh::Create("Box");
+    mesh.SetData(std::move(data));
+    return mesh;
+}
+
+MeshRenderer& Show(Vec3 place, Ref<Material> material = {}) {
+    SceneObject& object = CreateObject("Box");
+    object.GetTransform().SetPosition(place);
+    object.AddComponent<MeshFilter>().SetMesh(Box(1.0f));
+    auto& renderer = object.AddComponent<MeshRenderer>();
+    if (material)
+        renderer.SetMaterials({material});
+    return renderer;
+}
+
+TEST(Renderer, ACopyOfItsOwnLeavesTheSharedMaterialAlone) {
+    QARVO::Dunrail::TestWorld world;
+    Material& shared = world.CreateData<Material>("Paint");
+    MeshRenderer &one = Show({}, shared), &other = Show({}, shared);
+
+    const Ref<Material> own = one.OwnMaterial();
+    own->SetFloat("_Glow", 2.0f);
+
+    EXPECT_EQ(other.SharedMaterial(), Ref<Material>(shared));
+    EXPECT_EQ(shared.Float("_Glow"), 0.0f);
+    EXPECT_EQ(one.OwnMaterial(), own);
+
+    one.SetMaterials({shared});
+    EXPECT_EQ(one.SharedMaterial(), Ref<Material>(shared));
+    one.SetMaterials({own});  // put back after others were shown
+    EXPECT_EQ(one.OwnMaterial(), own);
+
+    Destroy(one.Object());
+    world.Step(0.01f);
+    EXPECT_FALSE(own);
+    EXPECT_TRUE(other.SharedMaterial());
+}
+
+TEST(Renderer, IsVisibleWhereACameraLooks) {
+    QARVO::Dunrail::TestWorld world;
+    SceneObject& eye = CreateObject("Eye");
+    eye.AddComponent<Camera>().SetLayers(1 << 0 | 1 << 3);
+    MeshRenderer &ahead = Show({0, 0, 10}), &behind = Show({0, 0, -10}), &aside = Show({30, 0, 10}),
+                 &hidden = Show({0, 0, 10});
+    hidden.Object().SetLayer(5);
+
+    world.Step(0.01f);
+    EXPECT_TRUE(ahead.IsVisible());
+    EXPECT_FALSE(behind.IsVisible());
+    EXPECT_FALSE(aside.IsVisible());
+    EXPECT_FALSE(hidden.IsVisible());
+
+    eye.GetTransform().SetEulerAngles({0, 180, 0});
+    world.Step(0.01f);
+    EXPECT_FALSE(ahead.IsVisible());
+    EXPECT_TRUE(behind.IsVisible());
+}
+
+TEST(Camera, FindsPlacesOnTheScreenAndBack) {
+    QARVO::Dunrail::TestWorld world;
+    Screen::SetSize({1080, 1920});
+    SceneObject& eye = CreateObject("Eye");
+    eye.GetTransform().SetPosition({5, 6, 7});
+    eye.GetTransform().SetEulerAngles({20, 130, 0});
+    auto& camera = eye.AddComponent<Camera>();
+    camera.SetFieldOfView(70.0f);
+
+    const Vec3 upper = camera.ScreenToWorld(540, 1920, 2), lower = camera.ScreenToWorld(540, 0, 2);
+    EXPECT_NEAR(Distance(upper, lower), 2.80f, 0.005f);
+    EXPECT_GT(upper.y, lower.y);
+
+    const Vec3 seen = camera.WorldToViewport(camera.ViewportToWorld(0.2f, 0.9f, 12.0f));
+    EXPECT_NEAR(seen.x, 0.2f, 1e-4f);
+    EXPECT_NEAR(seen.y, 0.9f, 1e-4f);
+    EXPECT_NEAR(seen.z, 12.0f, 1e-3f);
+}
+
+}  // namespace
+}  // namespace Engine
