@@ -35,7 +35,10 @@ public:
     const std::string& Tag() const { return _tag; }
     void SetTag(std::string tag) { _tag = std::move(tag); }
     int Layer() const { return _layer; }  // 0 to 31
-    void SetLayer(int layer) { _layer = layer; }
+    void SetLayer(int layer) {
+        _layer = layer;
+        _transform.TellListeners();  // physics sorts by layer, too
+    }
 
     bool IsActive() const { return _active; }
     bool IsActiveInTree() const { return _activeInTree; }

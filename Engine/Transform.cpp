@@ -29,9 +29,25 @@ void Transform::PlaceChanged() {
         return;
     _isPlaced = false;
     ++_version;
+    TellListeners();
     for (Transform* child : _children)
         child->PlaceChanged();
 }
+void Transform::TellListeners() {
+    for (PlaceListener* listener = _listeners; listener; listener = listener->_next)
+        listener->OnPlaceChanged();
+}
+void Transform::AddListener(PlaceListener& listener) {
+    listener._next = std::exchange(_listeners, &listener);
+}
+void Transform::RemoveListener(PlaceListener& listener) {
+    for (PlaceListener** each = &_listeners; *each; each = &(*each)->_next)
+        if (*each == &listener) {
+            *each = std::exchange(listener._next, nullptr);
+            return;
+        }
+}
+
 const Mat4& Transform::LocalToWorld() const {
     if (!_isPlaced) {
         const Mat4 local = Mat4::Placed(_localPosition, _localRotation, _localScale);

@@ -9,6 +9,17 @@ namespace Engine {
 
 class SceneObject;
 
+/// Is told when a transform may have moved, once until its place is read again.
+class PlaceListener {
+protected:
+    virtual void OnPlaceChanged() = 0;
+    ~PlaceListener() = default;
+
+private:
+    friend class Transform;
+    PlaceListener* _next = nullptr;
+};
+
 /// Where a scene object stands, and what stands below it.
 ///
 /// Positions, rotations and scales are read and written in the space of the parent (Local...) or of the
@@ -62,6 +73,9 @@ public:
 
     /// Grows whenever the place in the world may have changed.
     std::uint32_t Version() const { return _version; }
+    void AddListener(PlaceListener& listener);
+    void RemoveListener(PlaceListener& listener);
+    void TellListeners();
 
 private:
     friend class World;
@@ -78,6 +92,8 @@ private:
     mutable Mat4 _localToWorld;
     mutable bool _isPlaced = false;  // _localToWorld is up to date
     std::uint32_t _version = 0;
+    PlaceListener* _listeners =
+        nullptr;  // few have any: a list through the listeners costs the others nothing
 };
 
 }  // namespace Engine

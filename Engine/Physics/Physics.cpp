@@ -1,0 +1,260 @@
+#include "Engine/Physics/Physics.h"
+
+#include "Engine/Layers.h"
+#include "Engine/Physics/CapsuleMover.h"
+#include "Engine/SceneObject.h"
+#include "Engine/World.h"
+
+namespace Engine {
+
+static const RegisteredPart<Physics> physics;
+
+void Physics::Run(Phase phase) {
+    if (phase != Phase::Contacts)
+        return;
+    FindTouches();
+    TellTouches();
+}
+
+// Colliders
+
+void Physics::Add(Collider& collider) {
+    if (_free.empty()) {
+        _free.push_back(static_cast<int>(_entries.size()));
+        _entries.emplace_back();
+    }
+    collider._slot = _free.back();
+    _free.pop_back();
+    Entry& entry = _entries[static_cast<std::size_t>(collider._slot)];
+    entry = {};
+    entry.collider = &collider;
+    entry.capsule = dynamic_cast<CapsuleMover*>(&collider);
+    Changed(collider);
+}
+
+void Physics::Remove(Collider& collider) {
+    if (collider._slot < 0)
+        return;
+    Entry& entry = _entries[static_cast<std::size_t>(collider._slot)];
+    if (entry.isStale)
+        std::erase(_stale, collider._slot);
+    Unplace(collider._slot);
+    entry = {};
+    _free.push_back(std::exchange(collider._slot, -1));
+    // Whoever goes hears nothing, and nothing is heard of him.
+    const Ref<Collider> gone(collider);
+    std::erase_if(_touches, [&](const Touch& touch) { return touch.first == gone || touch.second == gone; });
+}
+
+void Physics::Changed(Collider& collider) {
+    Entry& entry = _entries[static_cast<std::size_t>(collider._slot)];
+    if (!std::exchange(entry.isStale, true))
+        _stale.push_back(collider._slot);
+}
+
+void Physics::Refresh() {
+    for (const int slot : _stale) {
+        Unplace(slot);
+        Place(slot);
+    }
+    _stale.clear();
+}
+
+void Physics::Place(int slot) {
+    Entry& entry = _entries[static_cast<std::size_t>(slot)];
+    entry.isStale = false;
+    entry.shape = entry.collider->GetShape();
+    entry.collider->GetTransform().LocalToWorld();  // read, so that the next change is told
+    entry.bounds = entry.shape.GetBounds();
+    entry.layer = entry.collider->Layer() & 31;
+    entry.firstBucket = FloorToInt(entry.bounds.min.z / BucketLength);
+    entry.lastBucket =
+        std::min(FloorToInt(entry.bounds.max.z / BucketLength), entry.firstBucket + BucketCount - 1);
+    for (int bucket = entry.firstBucket; bucket <= entry.lastBucket; ++bucket)
+        _buckets[static_cast<std::size_t>(bucket & (BucketCount - 1))].push_back(slot);
+    _ofLayer[static_cast<std::size_t>(entry.layer)].push_back(slot);
+}
+
+void Physics::Unplace(int slot) {
+    Entry& entry = _entries[static_cast<std::size_t>(slot)];
+    if (entry.lastBucket < entry.firstBucket)
+        return;
+    const auto takeFrom = [slot](std::vector<int>& slots) {
+        *std::find(slots.begin(), slots.end(), slot) = slots.back();
+        slots.pop_back();
+    };
+    for (int bucket = entry.firstBucket; bucket <= entry.lastBucket; ++bucket)
+        takeFrom(_buckets[static_cast<std::size_t>(bucket & (BucketCount - 1))]);
+    takeFrom(_ofLayer[static_cast<std::size_t>(entry.layer)]);
+    entry.lastBucket = entry.firstBucket - 1;
+}
+
+/// Shows each entry of these layers whose bounds reach into the area, once.
+template <class Use>
+void Physics::ForEachNear(const Bounds& area, std::uint32_t mask, Use use) {
+    Refresh();
+    ++_visit;
+    const auto show = [&](int slot) {
+        Entry& entry = _entries[static_cast<std::size_t>(slot)];
+        if (std::exchange(entry.visit, _visit) != _visit && (mask >> entry.layer & 1u) &&
+            entry.bounds.Overlaps(area))
+            use(entry);
+    };
+    if (!(area.max.z - area.min.z < BucketLength * (BucketCount - 2))) {
+        for (const auto& slots : _ofLayer)
+            for (const int slot : slots)
+                show(slot);
+        return;
+    }
+    const int last = FloorToInt(area.max.z / BucketLength);
+    for (int bucket = FloorToInt(area.min.z / BucketLength); bucket <= last; ++bucket)
+        for (const int slot : _buckets[static_cast<std::size_t>(bucket & (BucketCount - 1))])
+            show(slot);
+}
+
+// Questions
+
+void Physics::FindObstacles(const CapsuleMover& capsule, const Bounds& reach,
+                            std::vector<Obstacle>& obstacles) {
+    obstacles.clear();
+    const int layer = capsule.Layer();
+    ForEachNear(reach, ~0u, [&](const Entry& entry) {
+        if (!entry.capsule && !entry.collider->IsTrigger() && IsSolidFor(layer, entry.layer))
+            obstacles.push_back({entry.shape, entry.collider});
+    });
+}
+
+int Physics::RayCast(Vec3 origin, Vec3 direction, float length, int mask, Triggers triggers,
+                     std::span<RayHit> hits) {
+    const Vec3 way = Normalized(direction);
+    const Vec3 end = origin + way * std::min(length, 1e6f);
+    std::size_t count = 0;
+    ForEachNear(Bounds{origin, origin}.With(end), static_cast<std::uint32_t>(mask), [&](const Entry& entry) {
+        if (entry.capsule || (triggers == Triggers::Ignore && entry.collider->IsTrigger()))
+            return;
+        const auto contact = entry.shape.Cast(origin, way, length);
+        if (!contact)
+            return;
+        std::size_t place = count;
+        while (place > 0 && hits[place - 1].distance > contact->distance)
+            --place;
+        if (place >= hits.size())
+            return;
+        count = std::min(count + 1, hits.size());
+        std::move_backward(hits.begin() + place, hits.begin() + count - 1, hits.begin() + count);
+        hits[place] = {origin + way * contact->distance, contact->normal, contact->distance, *entry.collider};
+    });
+    return static_cast<int>(count);
+}
+
+template <class Overlaps>
+int Physics::Overlap(const Bounds& area, int mask, std::span<Ref<Collider>> found, Overlaps overlaps) {
+    _byDistance.clear();
+    const Vec3 center = area.Center();
+    ForEachNear(area, static_cast<std::uint32_t>(mask), [&](const Entry& entry) {
+        if (!entry.capsule && overlaps(entry.shape))
+            _byDistance.emplace_back(Distance(entry.shape.ClosestPoint(center), center), entry.collider);
+    });
+    std::sort(_byDistance.begin(), _byDistance.end(), [](const auto& a, const auto& b) {
+        return a.first != b.first ? a.first < b.first : a.second->InstanceId() < b.second->InstanceId();
+    });
+    const std::size_t count = std::min(_byDistance.size(), found.size());
+    for (std::size_t i = 0; i < count; ++i)
+        found[i] = *_byDistance[i].second;
+    return static_cast<int>(count);
+}
+
+int RayCast(Vec3 origin, Vec3 direction, float length, int mask, Triggers triggers, std::span<RayHit> hits) {
+    return World::Current().Part<Physics>().RayCast(origin, direction, length, mask, triggers, hits);
+}
+int OverlapBox(Vec3 center, Vec3 halfSize, int mask, std::span<Ref<Collider>> found) {
+    const Bounds area{center - halfSize, center + halfSize};
+    return World::Current().Part<Physics>().Overlap(area, mask, found,
+                                                    [&](const Shape& shape) { return shape.Overlaps(area); });
+}
+int OverlapSphere(Vec3 center, float radius, int mask, std::span<Ref<Collider>> found) {
+    const Bounds area{center - One * radius, center + One * radius};
+    return World::Current().Part<Physics>().Overlap(
+        area, mask, found, [&](const Shape& shape) { return shape.OverlapsBall(center, radius); });
+}
+
+// Volumes
+
+void Physics::FindTouches() {
+    Refresh();
+    _found.clear();
+    for (int one = 0; one < 32; ++one)
+        for (int other = one; other < 32; ++other) {
+            const auto& ones = _ofLayer[static_cast<std::size_t>(one)];
+            const auto& others = _ofLayer[static_cast<std::size_t>(other)];
+            if (ones.empty() || others.empty() || !NoticeEachOther(one, other))
+                continue;
+            const bool fewer = ones.size() <= others.size();
+            for (const int slot : fewer ? ones : others) {
+                const Entry& mine = _entries[static_cast<std::size_t>(slot)];
+                const Vec3 walked = mine.capsule ? mine.capsule->_walked : Vec3{};
+                if (mine.capsule && !mine.capsule->_detectCollisions)
+                    continue;
+                const Bounds path =
+                    mine.bounds.With(Bounds{mine.bounds.min - walked, mine.bounds.max - walked});
+                ForEachNear(path, 1u << (fewer ? other : one), [&](const Entry& met) {
+                    if (&met == &mine || (met.capsule && !met.capsule->_detectCollisions) ||
+                        !(mine.collider->IsTrigger() || met.collider->IsTrigger()))
+                        return;
+                    // A capsule is so fast that it may pass a thin volume between two frames.
+                    const bool iMove = mine.capsule || (!met.capsule && mine.collider->InstanceId() < met.collider->InstanceId());
+                    const Entry& mover = iMove ? mine : met;
+                    const Entry& volume = iMove ? met : mine;
+                    const Vec3 end = mover.bounds.Center(), half = mover.bounds.Extents();
+                    const Vec3 way = mover.capsule ? mover.capsule->_walked : Vec3{};
+                    if (volume.shape.IsCrossedBy(end - way, end, half))
+                        _found.push_back(
+                            {*mover.collider, *volume.collider, volume.shape.IsCrossedBy(end, end, half)});
+                });
+            }
+        }
+    for (const Entry& entry : _entries)
+        if (entry.capsule)
+            entry.capsule->_walked = {};
+}
+
+void Physics::TellTouches() {
+    const auto tell = [](const Touch& touch, void (*hook)(Component&, Collider&)) {
+        const auto tellOne = [hook](const Ref<Collider>& told, const Ref<Collider>& other) {
+            if (!told || !other || !told->IsOn() || !other->IsOn())
+                return;
+            SceneObject& object = told->Object();
+            for (std::size_t i = 0; i < object.Components().size() && other; ++i)
+                hook(*object.Components()[i], *other);
+        };
+        tellOne(touch.second, touch.first);
+        tellOne(touch.first, touch.second);
+    };
+    // Whoever is told may hide or destroy anything, himself too. So we walk copies and look again each time.
+    const auto isThere = [](const std::vector<Touch>& touches, const Touch& touch) {
+        return std::find(touches.begin(), touches.end(), touch) != touches.end();
+    };
+    _before = _touches;
+    for (const Touch& touch : _before) {
+        const auto now = std::find(_found.begin(), _found.end(), touch);
+        if (!isThere(_touches, touch))
+            continue;
+        if (now != _found.end() && now->lasts) {
+            tell(touch, Hooks::TriggerStay);
+        } else {
+            std::erase(_touches, touch);
+            tell(touch, Hooks::TriggerExit);
+        }
+    }
+    for (const Touch& touch : _found) {
+        if (isThere(_before, touch) || !touch.first || !touch.second || !touch.first->IsOn() ||
+            !touch.second->IsOn())
+            continue;
+        _touches.push_back(touch);
+        tell(touch, Hooks::TriggerEnter);
+        if (!touch.lasts && std::erase(_touches, touch) > 0)
+            tell(touch, Hooks::TriggerExit);
+    }
+}
+
+}  // namespace Engine
