@@ -1,0 +1,51 @@
+#include "Engine/Animation/AnimationClip.h"
+
+#include "Engine/Content/Importer.h"
+#include "Engine/World.h"
+
+#include <algorithm>
+
+namespace Engine {
+
+static bool IsEarlier(const AnimationClip::Event& a, const AnimationClip::Event& b) {
+    return a.time < b.time;
+}
+
+void AnimationClip::SetEvents(std::vector<Event> events) {
+    _events = std::move(events);
+    std::stable_sort(_events.begin(), _events.end(), IsEarlier);
+}
+void AnimationClip::AddEvent(Event event) {
+    _events.insert(std::upper_bound(_events.begin(), _events.end(), event, IsEarlier), std::move(event));
+}
+
+static const Importer importer(".clip", [](std::string name, std::string_view bytes) -> DataObject& {
+    auto& clip = World::Current().CreateData<AnimationClip>(std::move(name));
+    clip.SetData(ClipData::FromBytes(bytes));
+    return clip;
+});
+
+void Describe(TypeBuilder<AnimationClip::Event>& type) {
+    type.Field("time", &AnimationClip::Event::time)
+        .Field("function", &AnimationClip::Event::function)
+        .Field("argument", &AnimationClip::Event::argument)
+        .Field("isReceiverRequired", &AnimationClip::Event::isReceiverRequired);
+}
+void Describe(TypeBuilder<AnimationClip::FieldTrack>& type) {
+    type.Field("path", &AnimationClip::FieldTrack::path)
+        .Field("component", &AnimationClip::FieldTrack::component)
+        .Field("field", &AnimationClip::FieldTrack::field)
+        .Field("curve", &AnimationClip::FieldTrack::curve);
+}
+void Describe(TypeBuilder<AnimationClip>& type) {
+    type.Base<DataObject>()
+        .Field("_isLegacy", &AnimationClip::_isLegacy)
+        .Field("_isHumanoid", &AnimationClip::_isHumanoid)
+        .Field("_fieldTracks", &AnimationClip::_fieldTracks)
+        .Field("_events", &AnimationClip::_events);
+}
+static const Described<AnimationClip::Event> event;
+static const Described<AnimationClip::FieldTrack> fieldTrack;
+static const Described<AnimationClip> clip;
+
+}  // namespace Engine

@@ -1,0 +1,490 @@
+#include "Engine/Animation/Animator.h"
+
+#include "Engine/Animation/PoseWriter.h"
+#include "Engine/Platform/Log.h"
+#include "Engine/World.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Engine {
+
+/// Moves all animators once a frame.
+class AnimationPart final : public FramePart {
+public:
+    void Run(Phase phase) override {
+        if (phase == Phase::Animation)
+            for (std::size_t i = 0; i < _animators.size(); ++i)
+                if (Animator* animator = _animators[i];
+                    animator && !animator->_isStopped && animator->_speed != 0.0f)
+                    animator->Advance(Time::Delta() * animator->_speed);
+        if (phase == Phase::CleanUp)
+            std::erase(_animators, nullptr);
+    }
+    void Add(Animator& animator) { _animators.push_back(&animator); }
+    void Remove(Animator& animator) {
+        std::replace(_animators.begin(), _animators.end(), &animator, static_cast<Animator*>(nullptr));
+    }
+
+private:
+    std::vector<Animator*> _animators;
+};
+static const RegisteredPart<AnimationPart> animationPart;
+
+Animator::~Animator() = default;
+void Animator::OnCreated() {
+    if (!_base && _controller)
+        Begin();
+}
+void Animator::OnEnabled() { World::Current().Part<AnimationPart>().Add(*this); }
+void Animator::OnDisabled() { World::Current().Part<AnimationPart>().Remove(*this); }
+
+// Controller
+
+void Animator::SetController(Ref<RuntimeAnimatorController> controller) {
+    if (controller == _controller)
+        return;
+    _controller = std::move(controller);
+    if (_controller && Ref(const_cast<AnimatorController&>(_controller->Base())) == _base)
+        return;  // only its clips are others
+    Begin();
+}
+
+void Animator::Begin() {
+    _base = _controller ? const_cast<AnimatorController*>(&_controller->Base()) : nullptr;
+    _values.clear();
+    _layers.clear();
+    _behaviours.clear();
+    _calls.clear();
+    _isStopped = false;
+    if (!_base)
+        return;
+    for (const AnimatorParameter& parameter : _base->Parameters())
+        _values.push_back(parameter.value);
+    class NoCopies final : public CopyMap {
+        EngineObject* CopyOf(ObjectHandle) const override { return nullptr; }
+    };
+    for (const AnimatorBehaviour* behaviour : Graph().behaviours) {
+        const std::shared_ptr<void> copy =
+            CopyOfRecord(Types::Of(typeid(*behaviour)), dynamic_cast<const void*>(behaviour), NoCopies());
+        _behaviours.emplace_back(copy, static_cast<AnimatorBehaviour*>(copy.get()));
+    }
+    for (const AnimatorLayer& layer : _base->Layers()) {
+        Layer& made = _layers.emplace_back();
+        made.weight = layer.weight;
+        made.now.state = FirstState(static_cast<int>(_layers.size()) - 1);
+    }
+    if (!_pose)
+        _pose = std::make_unique<PoseWriter>(Object());
+}
+
+const std::vector<AnimatorParameter>& Animator::Parameters() const {
+    static const std::vector<AnimatorParameter> none;
+    return _base ? _base->Parameters() : none;
+}
+void Animator::SetParameter(AnimatorName parameter, float value) {
+    if (!_base)
+        return;
+    const auto& known = Graph().parameters;
+    if (const auto found = std::find(known.begin(), known.end(), parameter.hash); found != known.end())
+        _values[static_cast<std::size_t>(found - known.begin())] = value;
+}
+float Animator::GetFloat(AnimatorName parameter) const {
+    if (!_base)
+        return 0.0f;
+    const auto& known = Graph().parameters;
+    const auto found = std::find(known.begin(), known.end(), parameter.hash);
+    return found == known.end() ? 0.0f : _values[static_cast<std::size_t>(found - known.begin())];
+}
+
+int Animator::LayerIndex(std::string_view name) const {
+    for (int i = 0; i < LayerCount(); ++i)
+        if (_base->Layers()[static_cast<std::size_t>(i)].name == name)
+            return i;
+    return -1;
+}
+float Animator::LayerWeight(int layer) const {
+    if (layer < 0 || layer >= LayerCount())
+        return 0.0f;
+    return layer == 0 ? 1.0f : _layers[static_cast<std::size_t>(layer)].weight;
+}
+void Animator::SetLayerWeight(int layer, float weight) {
+    if (layer >= 0 && layer < LayerCount())
+        _layers[static_cast<std::size_t>(layer)].weight = weight;
+}
+
+// States
+
+const AnimatorGraph::State& Animator::StateData(int layer, int state) const {
+    return Graph().layers[static_cast<std::size_t>(layer)].states[static_cast<std::size_t>(state)];
+}
+
+/// Each clip of a state with its share of the pose.
+template <class F>
+void Animator::ForClips(const AnimatorGraph::State& state, F visit) const {
+    const auto& blended = state.data->blended;
+    if (blended.empty()) {
+        if (state.data->clip)
+            if (const Ref<AnimationClip>& clip = _controller->ClipFor(state.data->clip))
+                visit(clip, 1.0f);
+        return;
+    }
+    const float value =
+        state.blendParameter < 0 ? 0.0f : _values[static_cast<std::size_t>(state.blendParameter)];
+    std::size_t above = 0;
+    while (above < blended.size() && blended[above].at <= value)
+        ++above;
+    if (above == 0 || above == blended.size())
+        return visit(_controller->ClipFor(blended[above == 0 ? 0 : above - 1].clip), 1.0f);
+    const float share = InverseLerp(blended[above - 1].at, blended[above].at, value);
+    if (share < 1.0f)
+        visit(_controller->ClipFor(blended[above - 1].clip), 1.0f - share);
+    if (share > 0.0f)
+        visit(_controller->ClipFor(blended[above].clip), share);
+}
+float Animator::Length(const AnimatorGraph::State& state) const {
+    float length = 0.0f;
+    ForClips(state, [&](const Ref<AnimationClip>& clip, float share) { length += clip->Length() * share; });
+    return length;
+}
+AnimatorStateInfo Animator::Info(int layer, const Playing& playing) const {
+    if (playing.state < 0)
+        return {};
+    const AnimatorGraph::State& state = StateData(layer, playing.state);
+    bool loops = false;
+    ForClips(state, [&](const Ref<AnimationClip>& clip, float) { loops |= clip->Loops(); });
+    return {state.name, playing.time, Length(state), loops};
+}
+AnimatorStateInfo Animator::State(int layer) const {
+    return layer < 0 || layer >= LayerCount() ? AnimatorStateInfo()
+                                              : Info(layer, _layers[static_cast<std::size_t>(layer)].now);
+}
+AnimatorStateInfo Animator::NextState(int layer) const {
+    return IsInTransition(layer) ? Info(layer, _layers[static_cast<std::size_t>(layer)].next)
+                                 : AnimatorStateInfo();
+}
+bool Animator::IsInTransition(int layer) const {
+    return layer >= 0 && layer < LayerCount() && _layers[static_cast<std::size_t>(layer)].next.state >= 0;
+}
+void Animator::Clips(int layer, std::vector<PlayingClip>& into) const {
+    into.clear();
+    if (layer < 0 || layer >= LayerCount())
+        return;
+    const Layer& playing = _layers[static_cast<std::size_t>(layer)];
+    const bool isBlending = playing.next.state >= 0;
+    const float next = isBlending ? Clamp01(playing.blended / playing.blend) : 0.0f;
+    const auto add = [&](const Playing& one, float weight) {
+        if (one.state >= 0 && weight > 0.0f)
+            ForClips(StateData(layer, one.state), [&](const Ref<AnimationClip>& clip, float share) {
+                into.push_back({clip, weight * share});
+            });
+    };
+    add(playing.now, isBlending ? 1.0f - next : 1.0f);
+    if (isBlending)
+        add(playing.next, next);
+}
+
+constexpr float JustBefore = 1e-6f;  // an event at the very start is passed in the first step
+
+void Animator::Play(AnimatorName state, int layer, float normalizedTime) {
+    if (!_base || _layers.empty())
+        return;
+    _isStopped = false;
+    int index = -1;
+    if (state.hash == 0) {
+        layer = std::max(layer, 0);
+        if (layer < LayerCount())
+            index = _layers[static_cast<std::size_t>(layer)].now.state;
+    }
+    for (int each = std::max(layer, 0);
+         index < 0 && each < (layer < 0 ? LayerCount() : std::min(layer + 1, LayerCount())); ++each) {
+        const auto& states = Graph().layers[static_cast<std::size_t>(each)].states;
+        for (std::size_t i = 0; i < states.size() && index < 0; ++i)
+            if (states[i].name == state.hash) {
+                index = static_cast<int>(i);
+                layer = each;
+            }
+    }
+    if (index < 0)
+        return;
+    Layer& played = _layers[static_cast<std::size_t>(layer)];
+    if (played.next.state >= 0) {
+        Queue(Call::Kind::Exit, layer, played.next);
+        played.next = {};
+    }
+    const Playing before = played.now;
+    played.now = {index, normalizedTime, normalizedTime - JustBefore};
+    played.isChosen = true;
+    if (before.state == index || !played.isEntered)
+        return;  // only its time has moved, or nobody has heard of the one before
+    Queue(Call::Kind::Exit, layer, before);
+    Queue(Call::Kind::Enter, layer, played.now);
+}
+
+// One step
+
+void Animator::Advance(float seconds) {
+    if (!_base)
+        return;
+    if (_depth >= 4) {
+        LogError("The animator of \"" + Name() + "\" is moved by its own callbacks, again and again.");
+        return;
+    }
+    for (int layer = 0; layer < LayerCount(); ++layer) {
+        Layer& playing = _layers[static_cast<std::size_t>(layer)];
+        if (!std::exchange(playing.isEntered, true)) {
+            if (!playing.isChosen && !Graph().layers[static_cast<std::size_t>(layer)].machines.empty()) {
+                AnimatorGraph::Transition whole;
+                whole.machine = 0;
+                playing.now = {Choose(layer, whole), 0.0f, -JustBefore};
+            }
+            if (playing.now.state >= 0)
+                Queue(Call::Kind::Enter, layer, playing.now);
+        }
+        if (playing.now.state < 0)
+            continue;
+        Move(layer, playing.now, seconds);
+        if (playing.next.state >= 0) {
+            Move(layer, playing.next, seconds);
+            playing.blended += std::abs(seconds);
+            if (playing.blended >= playing.blend)
+                EndBlend(layer);
+        }
+        TakeTransitions(layer);
+        Queue(Call::Kind::Update, layer, playing.now);
+        if (playing.next.state >= 0)
+            Queue(Call::Kind::Update, layer, playing.next);
+    }
+    const Ref<AnimatorController> base = _base;
+    const Ref<Animator> self(this);
+    ++_depth;
+    Deliver();
+    --_depth;
+    if (self && _base == base)
+        Pose();
+}
+
+void Animator::Move(int layer, Playing& playing, float seconds) {
+    const AnimatorGraph::State& state = StateData(layer, playing.state);
+    const float factor =
+        state.speedParameter < 0 ? 1.0f : _values[static_cast<std::size_t>(state.speedParameter)];
+    const AnimatorStateInfo info = Info(layer, playing);
+    playing.lastTime = std::min(playing.lastTime, playing.time);
+    playing.time += seconds * state.data->speed * factor / (info.length > 0.0f ? info.length : 1.0f);
+    if (!info.loops)
+        playing.time = Clamp01(playing.time);
+    QueueEvents(layer, playing);
+    playing.lastTime = playing.time;
+}
+
+void Animator::EndBlend(int layer) {
+    Layer& playing = _layers[static_cast<std::size_t>(layer)];
+    Queue(Call::Kind::Exit, layer, playing.now);
+    playing.now = std::exchange(playing.next, {});
+}
+
+void Animator::TakeTransitions(int layer) {
+    Layer& playing = _layers[static_cast<std::size_t>(layer)];
+    const AnimatorGraph::Layer& graph = Graph().layers[static_cast<std::size_t>(layer)];
+    for (int taken = 0; taken < 8 && playing.next.state < 0; ++taken) {
+        const auto& own = graph.states[static_cast<std::size_t>(playing.now.state)].transitions;
+        const auto holds = [&](const AnimatorGraph::Transition& transition) {
+            return Holds(transition, layer);
+        };
+        auto transition = std::find_if(graph.anyState.begin(), graph.anyState.end(), holds);
+        if (transition == graph.anyState.end()) {
+            transition = std::find_if(own.begin(), own.end(), holds);
+            if (transition == own.end())
+                return;
+        }
+        for (const AnimatorGraph::Condition& condition : transition->conditions)
+            if (condition.parameter >= 0 &&
+                Parameters()[static_cast<std::size_t>(condition.parameter)].kind ==
+                    AnimatorParameterKind::Trigger)
+                _values[static_cast<std::size_t>(condition.parameter)] = 0.0f;
+        const int target = Choose(layer, *transition);
+        if (target < 0)
+            return;
+        playing.next = {target, 0.0f, -JustBefore};
+        playing.blended = 0.0f;
+        playing.blend = transition->blend;
+        Queue(Call::Kind::Enter, layer, playing.next);
+        if (playing.blend <= 0.0f)
+            EndBlend(layer);
+    }
+}
+
+bool Animator::Holds(const AnimatorGraph::Transition& transition, int layer) const {
+    if (transition.state < 0 && transition.machine < 0)
+        return false;
+    if (transition.exitTime && _layers[static_cast<std::size_t>(layer)].now.time < *transition.exitTime)
+        return false;
+    return std::all_of(transition.conditions.begin(), transition.conditions.end(),
+                       [this](const auto& condition) {
+                           if (condition.parameter < 0)
+                               return false;
+                           const float value = _values[static_cast<std::size_t>(condition.parameter)];
+                           switch (condition.mode) {
+                               case AnimatorConditionMode::If:
+                                   return value != 0.0f;
+                               case AnimatorConditionMode::IfNot:
+                                   return value == 0.0f;
+                               case AnimatorConditionMode::Greater:
+                                   return value > condition.value;
+                               case AnimatorConditionMode::Less:
+                                   return value < condition.value;
+                               case AnimatorConditionMode::Equals:
+                                   return value == condition.value;
+                               case AnimatorConditionMode::NotEqual:
+                                   return value != condition.value;
+                           }
+                           return false;
+                       });
+}
+
+/// The state to which a transition leads. Machines on the way may set parameters first.
+int Animator::Choose(int layer, const AnimatorGraph::Transition& transition) {
+    const AnimatorGraph::Layer& graph = Graph().layers[static_cast<std::size_t>(layer)];
+    const AnimatorGraph::Transition* way = &transition;
+    for (std::size_t depth = 0; way->state < 0 && way->machine >= 0 && depth <= graph.machines.size();
+         ++depth) {
+        const AnimatorGraph::Machine& machine = graph.machines[static_cast<std::size_t>(way->machine)];
+        for (std::size_t i = 0; i < machine.data->behaviours.size(); ++i) {
+            try {
+                _behaviours[static_cast<std::size_t>(machine.firstBehaviour) + i]->OnStateMachineEnter(*this);
+            } catch (...) {
+                LogFailure("a behaviour of an animator");
+            }
+        }
+        const auto chosen = std::find_if(machine.entries.begin(), machine.entries.end(),
+                                         [&](const auto& entry) { return Holds(entry, layer); });
+        way = chosen == machine.entries.end() ? &machine.entry : &*chosen;
+    }
+    return way->state;
+}
+/// The same before the first step, when nothing may be called yet.
+int Animator::FirstState(int layer) const {
+    const AnimatorGraph::Layer& graph = Graph().layers[static_cast<std::size_t>(layer)];
+    int machine = graph.machines.empty() ? -1 : 0;
+    for (std::size_t depth = 0; machine >= 0 && depth <= graph.machines.size(); ++depth) {
+        const AnimatorGraph::Transition& entry = graph.machines[static_cast<std::size_t>(machine)].entry;
+        if (entry.state >= 0)
+            return entry.state;
+        machine = entry.machine;
+    }
+    return -1;
+}
+
+// Callbacks
+
+void Animator::Queue(Call::Kind kind, int layer, const Playing& playing) {
+    if (!StateData(layer, playing.state).data->behaviours.empty())
+        _calls.push_back({kind, layer, playing.state, Info(layer, playing), {}, {}, false});
+}
+
+/// The events of its clips that a state has passed in this step, once for each loop.
+void Animator::QueueEvents(int layer, const Playing& playing) {
+    if (layer > 0 && LayerWeight(layer) <= 0.0f)
+        return;
+    ForClips(StateData(layer, playing.state), [&](const Ref<AnimationClip>& clip, float share) {
+        if (clip->Events().empty() || share < 0.5f || clip->Length() <= 0.0f)
+            return;
+        for (float loop = std::max(0.0f, std::floor(playing.lastTime)); loop <= std::floor(playing.time);
+             ++loop)
+            for (const AnimationClip::Event& event : clip->Events()) {
+                const float at = loop + event.time / clip->Length();
+                if (at > playing.lastTime && at <= playing.time)
+                    _calls.push_back({Call::Kind::ClipEvent,
+                                      layer,
+                                      playing.state,
+                                      {},
+                                      event.function,
+                                      event.argument,
+                                      event.isReceiverRequired});
+            }
+    });
+}
+
+/// After the step, for listeners do all sorts of things: change parameters, swap the clips, destroy the
+/// object.
+void Animator::Deliver() {
+    std::vector<Call> calls = std::move(_calls);
+    _calls.clear();
+    const Ref<AnimatorController> base = _base;
+    const Ref<Animator> self(this);
+    for (const Call& call : calls) {
+        if (!self || _base != base)
+            break;
+        try {
+            Deliver(call);
+        } catch (...) {
+            LogFailure(("the animator of \"" + Name() + "\"").c_str());
+        }
+    }
+    calls.clear();
+    if (_calls.empty())
+        _calls = std::move(calls);  // with its memory
+}
+void Animator::Deliver(const Call& call) {
+    if (call.kind == Call::Kind::ClipEvent) {
+        bool isHeard = !call.isReceiverRequired;
+        Object().Search(Scope::Self, [&](Component& component) {
+            if (const OperationInfo* operation = component.Type().FindOperation(call.function)) {
+                isHeard = true;
+                operation->call(dynamic_cast<void*>(&component), *operation, call.argument);
+            }
+            return false;
+        });
+        if (!isHeard)
+            LogError("A clip on \"" + Name() + "\" calls \"" + call.function +
+                     "\", and no component there has it.");
+        return;
+    }
+    const AnimatorGraph::State& state = StateData(call.layer, call.state);
+    for (std::size_t i = 0; i < state.data->behaviours.size(); ++i) {
+        const auto index = static_cast<std::size_t>(state.firstBehaviour) + i;
+        if (index >= _behaviours.size())
+            return;  // another controller came
+        const std::shared_ptr<AnimatorBehaviour> behaviour = _behaviours[index];
+        if (call.kind == Call::Kind::Enter)
+            behaviour->OnStateEnter(*this, call.info, call.layer);
+        else if (call.kind == Call::Kind::Update)
+            behaviour->OnStateUpdate(*this, call.info, call.layer);
+        else
+            behaviour->OnStateExit(*this, call.info, call.layer);
+    }
+}
+
+void Animator::Pose() {
+    _pose->Begin();
+    for (int layer = 0; layer < LayerCount(); ++layer) {
+        const Layer& playing = _layers[static_cast<std::size_t>(layer)];
+        const float weight = LayerWeight(layer);
+        if (weight <= 0.0f || playing.now.state < 0)
+            continue;
+        const float next = playing.next.state >= 0 ? Clamp01(playing.blended / playing.blend) : 0.0f;
+        _pose->BeginLayer(Clamp01(weight));
+        const auto add = [&](const Playing& one, float part) {
+            if (one.state >= 0 && part > 0.0f)
+                ForClips(StateData(layer, one.state), [&](const Ref<AnimationClip>& clip, float share) {
+                    const float time = clip->Loops() ? one.time - std::floor(one.time) : Clamp01(one.time);
+                    _pose->Add(*clip, time * clip->Length(), part * share);
+                });
+        };
+        add(playing.now, 1.0f - next);
+        add(playing.next, next);
+        _pose->EndLayer();
+    }
+    _pose->Write();
+}
+
+void Describe(TypeBuilder<Animator>& type) {
+    type.Base<Component>()
+        .Field("_controller", &Animator::_controller)
+        .Field("_speed", &Animator::_speed)
+        .Field("_isHumanoid", &Animator::_isHumanoid)
+        .Operation("SetTrigger", &Animator::Trigger);
+}
+static const Described<Animator> animator;
+
+}  // namespace Engine
