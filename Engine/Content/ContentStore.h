@@ -36,6 +36,9 @@ public:
     TextResource FindText(std::string_view path) const;
     std::vector<TextResource> FindTexts(std::string_view folder) const;
 
+    /// For objects that are made at run time: fills their empty references as those of loaded ones.
+    void BindEmptyFields(const TypeInfo& type, void* object) { _names.BindEmptyFields(type, object); }
+
     int ErrorCount() const { return _names.ErrorCount(); }
 
     void Run(Phase) override {}
