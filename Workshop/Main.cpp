@@ -1,3 +1,4 @@
+#include "Workshop/Channels.h"
 #include "Workshop/Clips.h"
 #include "Workshop/Figure.h"
 #include "Workshop/Shapes.h"
@@ -22,30 +23,56 @@ std::map<std::string, std::vector<fs::path>> FindFiles(const fs::path& folder) {
     return files;
 }
 
+/// Does one piece of work. A mistake in it costs that piece only; the game tells of it when it loads.
+class Workplace {
+public:
+    explicit Workplace(fs::path to) : _to(std::move(to)) {}
+
+    void Try(const std::function<void()>& work) {
+        try {
+            work();
+        } catch (const std::exception& mistake) {
+            std::fprintf(stderr, "%s\n", mistake.what());
+            _mistakes += mistake.what() + std::string("\n");
+        }
+    }
+    void Finish() const {
+        if (!_mistakes.empty())
+            WriteFile(_to / "Mistakes.txt", _mistakes);
+    }
+
+private:
+    fs::path _to;
+    std::string _mistakes;
+};
+
 void MakeContent(const fs::path& from, const fs::path& to) {
     std::map<std::string, std::vector<fs::path>> files = FindFiles(from);
-    const fs::path meshes = to / "Meshes", clips = to / "Clips", sounds = to / "Sounds";
+    const fs::path meshes = to / "Meshes", clips = to / "Clips", sounds = to / "Sounds", run = to / "Run";
+    Workplace place(to);
+    const auto each = [&](const char* ending, const std::function<void(const fs::path&)>& work) {
+        for (const fs::path& file : files[ending])
+            place.Try([&] { work(file); });
+    };
 
     Workshop::Shapes shapes;
-    for (const fs::path& file : files[".palette"])
-        shapes.ReadPalette(Recipe::Read(file));
-    for (const fs::path& file : files[".shapes"])
-        shapes.Read(Recipe::Read(file));
+    each(".palette", [&](const fs::path& file) { shapes.ReadPalette(Recipe::Read(file)); });
+    each(".shapes", [&](const fs::path& file) { shapes.Read(Recipe::Read(file)); });
     for (const std::string& name : shapes.Names())
-        WriteFile(meshes / (name + ".mesh"), shapes.Model(name).Mesh().ToBytes());
+        place.Try([&] { WriteFile(meshes / (name + ".mesh"), shapes.Model(name).Mesh().ToBytes()); });
 
     std::map<std::string, Workshop::Figure> figures;
-    for (const fs::path& file : files[".figure"]) {
-        const auto& figure = figures.try_emplace(file.stem(), Recipe::Read(file), shapes).first->second;
-        figure.Write(meshes);
-    }
-    for (const fs::path& file : files[".clips"])
-        WriteClips(Recipe::Read(file), figures, clips);
-    for (const fs::path& file : files[".sounds"])
-        WriteSounds(Recipe::Read(file), sounds);
+    each(".figure", [&](const fs::path& file) {
+        figures.try_emplace(file.stem(), Recipe::Read(file), shapes).first->second.Write(meshes);
+    });
+    each(".clips", [&](const fs::path& file) { WriteClips(Recipe::Read(file), figures, clips); });
+    each(".sounds", [&](const fs::path& file) { WriteSounds(Recipe::Read(file), sounds); });
+    each(".channels", [&](const fs::path& file) { WriteChannels(Recipe::Read(file), run); });
 
-    for (const fs::path& file : files[".json"])  // objects that people wrote as the game loads them
-        WriteFile(to / fs::relative(file, from), Workshop::ReadText(file));
+    // Objects that people wrote as the game loads them, and texts.
+    each(".json",
+         [&](const fs::path& file) { WriteFile(to / fs::relative(file, from), Workshop::ReadText(file)); });
+    place.Finish();
 }
 
 }  // namespace
