@@ -1,0 +1,61 @@
+#include "Presentation/Camera/CameraConfig.h"
+
+#include "Engine/Transform.h"
+#include "Engine/Types.h"
+#include "Foundation/Events/EventChannel.h"
+
+namespace QARVO::Dunrail {
+
+void CameraConfigWrapper::SetIsActive(bool isActive) {
+    if (_isActive == isActive)
+        return;
+    _isActive = isActive;
+    StateChanged.Raise(_config);
+}
+
+void CameraConfigEventWrapper::Initialize() {
+    SetIsActive(false);
+    if (_onEvent)
+        _on = _onEvent->Subscribe({this, &CameraConfigEventWrapper::SwitchOn});
+    if (_offEvent)
+        _off = _offEvent->Subscribe({this, &CameraConfigEventWrapper::SwitchOff});
+}
+void CameraConfigEventWrapper::Uninitialize() {
+    _on.End();
+    _off.End();
+}
+
+Engine::Vec3 CameraModifier::OffsetPosition(const CameraContext& context) const {
+    return Scaled(context.Anchor->Position() + _config->Offset(), _config->OffsetBias());
+}
+Engine::Vec3 CameraModifier::ClampPosition(const CameraContext& context, Engine::Vec3 position) const {
+    const float usual = context.Anchor->Position().y + _config->Offset().y * _config->OffsetBias().y;
+    position.y = std::min(std::max(position.y, usual + FrameCapYMin), usual + FrameCapYMax);
+    return position;
+}
+
+void Describe(Engine::TypeBuilder<CameraConfig>& type) {
+    type.Base<Engine::DataObject>()
+        .Field("_priority", &CameraConfig::_priority)
+        .Field("_speed", &CameraConfig::_speed)
+        .Field("_offset", &CameraConfig::_offset)
+        .Field("_offsetBias", &CameraConfig::_offsetBias)
+        .Field("_fieldOfView", &CameraConfig::_fieldOfView)
+        .Field("_applyInstantly", &CameraConfig::_applyInstantly)
+        .Field("_modifiers", &CameraConfig::_modifiers);
+}
+void Describe(Engine::TypeBuilder<CameraConfigWrapper>& type) {
+    type.Field("_config", &CameraConfigWrapper::_config);
+}
+void Describe(Engine::TypeBuilder<CameraConfigEventWrapper>& type) {
+    type.Base<CameraConfigWrapper>()
+        .Field("_onEvent", &CameraConfigEventWrapper::_onEvent)
+        .Field("_offEvent", &CameraConfigEventWrapper::_offEvent);
+}
+void Describe(Engine::TypeBuilder<CameraModifier>& type) { type.Base<Engine::DataObject>(); }
+static const Engine::Described<CameraConfig> cameraConfig;
+static const Engine::Described<CameraConfigWrapper> cameraConfigWrapper;
+static const Engine::Described<CameraConfigEventWrapper> cameraConfigEventWrapper;
+static const Engine::Described<CameraModifier> cameraModifier;
+
+}  // namespace QARVO::Dunrail
