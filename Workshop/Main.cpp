@@ -69,9 +69,10 @@ void MakeContent(const fs::path& from, const fs::path& to) {
     each(".sounds", [&](const fs::path& file) { WriteSounds(Recipe::Read(file), sounds); });
     each(".channels", [&](const fs::path& file) { WriteChannels(Recipe::Read(file), run); });
 
-    // Objects that people wrote as the game loads them, and texts.
-    each(".json",
-         [&](const fs::path& file) { WriteFile(to / fs::relative(file, from), Workshop::ReadText(file)); });
+    for (const char* ending : {".json", ".shader"})  // written as the game loads them
+        each(ending, [&](const fs::path& file) {
+            WriteFile(to / fs::relative(file, from), Workshop::ReadText(file));
+        });
     place.Finish();
 }
 

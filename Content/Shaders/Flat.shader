@@ -1,0 +1,16 @@
+// One colour, whatever the light, the fog and the bend: the backdrop, and things that belong to the screen.
+vertex
+out lowp vec4 v_color;
+
+void main() {
+    v_color = a_color * i_color;
+    gl_Position = ToClip(WorldPosition());
+}
+
+fragment
+in lowp vec4 v_color;
+out lowp vec4 f_color;
+
+void main() {
+    f_color = v_color;
+}

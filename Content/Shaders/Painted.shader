@@ -1,0 +1,28 @@
+// Whatever stands in the run's world: painted corners in sun, sky light and fog, bent away with the distance.
+bend _BendX _BendY
+slide _Displacement
+
+vertex
+out lowp vec4 v_color;
+out mediump float v_fog;
+
+void main() {
+    vec3 world = WorldPosition();
+    vec3 normal = WorldNormal();
+    float sun = max(0.0, (0.5 - dot(normal, u_sunDirection.xyz)) / 1.5);  // wraps around, so that no side is black
+    vec3 sky = mix(u_below.rgb, u_above.rgb, normal.y * 0.5 + 0.5);
+    float edge = 1.0 - max(0.0, dot(normal, normalize(u_camera.xyz - world)));
+    v_color = a_color * i_color * vec4(u_sun.rgb * sun + sky, 1.0);
+    v_color.rgb += u_above.rgb * (0.06 * edge * edge * edge);
+    v_fog = Fog(world);
+    gl_Position = ToClip(world);
+}
+
+fragment
+in lowp vec4 v_color;
+in mediump float v_fog;
+out lowp vec4 f_color;
+
+void main() {
+    f_color = vec4(mix(v_color.rgb, u_fog.rgb, clamp(v_fog, 0.0, 1.0)), v_color.a);
+}

@@ -1,0 +1,28 @@
+// Like Painted, with a glint that runs over it as it turns.
+bend _BendX _BendY
+
+vertex
+out lowp vec4 v_color;
+out mediump float v_fog;
+
+void main() {
+    vec3 world = WorldPosition();
+    vec3 normal = WorldNormal();
+    vec3 toEye = normalize(u_camera.xyz - world);
+    float sun = max(0.0, (0.5 - dot(normal, u_sunDirection.xyz)) / 1.5);
+    vec3 sky = mix(u_below.rgb, u_above.rgb, normal.y * 0.5 + 0.5);
+    float glint = pow(max(0.0, dot(normal, normalize(toEye - u_sunDirection.xyz))), 12.0);
+    v_color = a_color * i_color * vec4(u_sun.rgb * sun + sky, 1.0);
+    v_color.rgb = v_color.rgb * 1.08 + vec3(0.55, 0.5, 0.35) * glint;
+    v_fog = Fog(world);
+    gl_Position = ToClip(world);
+}
+
+fragment
+in lowp vec4 v_color;
+in mediump float v_fog;
+out lowp vec4 f_color;
+
+void main() {
+    f_color = vec4(mix(v_color.rgb, u_fog.rgb, clamp(v_fog, 0.0, 1.0)), v_color.a);
+}

@@ -1,0 +1,306 @@
+#include "Engine/Rendering/OpenGl/OpenGlGraphics.h"
+
+#include "Engine/Platform/Log.h"
+#include "Engine/Rendering/Material.h"
+#include "Engine/Rendering/Mesh.h"
+#include "Engine/Rendering/OpenGl/Prelude.h"
+#include "Engine/Rendering/Shader.h"
+#include "Engine/Rendering/ShaderValues.h"
+#include "Engine/Screen.h"
+
+#include <GLES3/gl3.h>
+
+#include <stdexcept>
+
+namespace Engine {
+
+namespace {
+
+/// A corner, as it lies in a buffer of the graphics card.
+struct Corner {
+    float position[3];
+    std::int8_t normal[3];
+    std::uint8_t bone;
+    std::uint8_t color[4];
+    float uv[2];
+};
+
+/// A mesh in buffers of the graphics card.
+struct UploadedMesh {
+    GLuint corners = 0, indices = 0;
+    std::vector<GLuint> arrays;  // one for each part
+    std::vector<GLsizei> counts;
+    int version = -1;
+
+    ~UploadedMesh() {
+        glDeleteVertexArrays(static_cast<GLsizei>(arrays.size()), arrays.data());
+        glDeleteBuffers(1, &corners);
+        glDeleteBuffers(1, &indices);
+    }
+};
+
+const void* At(std::size_t offset) { return reinterpret_cast<const void*>(offset); }
+
+void Upload(const Mesh& mesh, UploadedMesh& uploaded) {
+    const MeshData& data = mesh.Data();
+    std::vector<Corner> corners;
+    corners.reserve(data.vertices.size());
+    for (const auto& vertex : data.vertices) {
+        const auto byte = [](float part) { return static_cast<std::int8_t>(std::clamp(part, -1.0f, 1.0f) * 127.0f); };
+        const auto& [position, normal, uv, color, bone] = vertex;
+        corners.push_back({{position.x, position.y, position.z},
+                           {byte(normal.x), byte(normal.y), byte(normal.z)},
+                           static_cast<std::uint8_t>(bone),
+                           {color[0], color[1], color[2], color[3]},
+                           {uv.x, uv.y}});
+    }
+    std::vector<std::uint16_t> indices;
+    for (const auto& part : data.parts)
+        indices.insert(indices.end(), part.begin(), part.end());
+
+    if (uploaded.corners == 0) {
+        glGenBuffers(1, &uploaded.corners);
+        glGenBuffers(1, &uploaded.indices);
+    }
+    glBindVertexArray(0);
+    glBindBuffer(GL_ARRAY_BUFFER, uploaded.corners);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(Corner)), corners.data(),
+                 GL_STATIC_DRAW);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, uploaded.indices);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof(std::uint16_t)),
+                 indices.data(), GL_STATIC_DRAW);
+
+    glDeleteVertexArrays(static_cast<GLsizei>(uploaded.arrays.size()), uploaded.arrays.data());
+    uploaded.arrays.assign(data.parts.size(), 0);
+    uploaded.counts.clear();
+    glGenVertexArrays(static_cast<GLsizei>(uploaded.arrays.size()), uploaded.arrays.data());
+    for (std::size_t i = 0; i < data.parts.size(); ++i) {
+        uploaded.counts.push_back(static_cast<GLsizei>(data.parts[i].size()));
+        glBindVertexArray(uploaded.arrays[i]);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, uploaded.indices);
+        constexpr GLsizei step = sizeof(Corner);
+        glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, step, At(offsetof(Corner, position)));
+        glVertexAttribPointer(1, 3, GL_BYTE, GL_TRUE, step, At(offsetof(Corner, normal)));
+        glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, step, At(offsetof(Corner, color)));
+        glVertexAttribPointer(3, 2, GL_FLOAT, GL_FALSE, step, At(offsetof(Corner, uv)));
+        glVertexAttribIPointer(4, 1, GL_UNSIGNED_BYTE, step, At(offsetof(Corner, bone)));
+        for (GLuint attribute = 0; attribute < 10; ++attribute)
+            glEnableVertexAttribArray(attribute);
+        for (GLuint attribute = 5; attribute < 10; ++attribute)
+            glVertexAttribDivisor(attribute, 1);
+    }
+    uploaded.version = mesh.Version();
+}
+
+const UploadedMesh& Uploaded(const Mesh& mesh) {
+    if (!mesh.uploaded)
+        mesh.uploaded = std::make_shared<UploadedMesh>();
+    auto& uploaded = *static_cast<UploadedMesh*>(mesh.uploaded.get());
+    if (uploaded.version != mesh.Version())
+        Upload(mesh, uploaded);
+    return uploaded;
+}
+
+GLuint Compile(const Shader& shader, GLenum kind, const std::string& code) {
+    const GLuint compiled = glCreateShader(kind);
+    const char* text = code.c_str();
+    glShaderSource(compiled, 1, &text, nullptr);
+    glCompileShader(compiled);
+    GLint isFine = 0;
+    glGetShaderiv(compiled, GL_COMPILE_STATUS, &isFine);
+    if (!isFine) {
+        char message[2048] = "";
+        glGetShaderInfoLog(compiled, sizeof message, nullptr, message);
+        LogError("shader \"" + shader.Name() + "\": " + message);
+    }
+    return compiled;
+}
+
+}  // namespace
+
+struct OpenGlGraphics::Program {
+    struct Global {
+        GLint place;
+        int property;
+    };
+
+    GLuint name = 0;
+    GLint bend = -1;
+    GLint bones = -1;
+    std::vector<Global> globals;  // floats that all materials see
+    const Shader* shader = nullptr;
+
+    ~Program() { glDeleteProgram(name); }
+};
+
+OpenGlGraphics::OpenGlGraphics() {
+    glGenBuffers(1, &_frameValues);
+    glGenBuffers(1, &_instances);
+    glGenVertexArrays(1, &_noCorners);
+}
+OpenGlGraphics::~OpenGlGraphics() {
+    glDeleteBuffers(1, &_frameValues);
+    glDeleteBuffers(1, &_instances);
+    glDeleteVertexArrays(1, &_noCorners);
+}
+
+OpenGlGraphics::Program& OpenGlGraphics::ProgramFor(const Shader& shader, bool hasBones) {
+    auto& program = _programs[{shader.InstanceId(), hasBones}];
+    if (program)
+        return *program;
+    program = std::make_unique<Program>();
+    program->shader = &shader;
+
+    std::string head = "#version 300 es\n";
+    head += hasBones ? "#define HAS_BONES\n" : "";
+    head += shader.Slides() ? "#define SLIDES\n" : "";
+    head += shader.Bends() ? "#define BENDS\nuniform highp vec2 u_bend;\n" : "";
+    head += FramePrelude;
+    const GLuint vertex = Compile(shader, GL_VERTEX_SHADER, head + VertexPrelude + shader.VertexCode());
+    const GLuint fragment =
+        Compile(shader, GL_FRAGMENT_SHADER, head + "precision mediump float;\n" + shader.FragmentCode());
+    program->name = glCreateProgram();
+    glAttachShader(program->name, vertex);
+    glAttachShader(program->name, fragment);
+    glLinkProgram(program->name);
+    glDeleteShader(vertex);
+    glDeleteShader(fragment);
+
+    GLint count = 0;
+    glGetProgramiv(program->name, GL_ACTIVE_UNIFORMS, &count);
+    for (GLint i = 0; i < count; ++i) {
+        char name[128];
+        GLint size = 0;
+        GLenum kind = 0;
+        glGetActiveUniform(program->name, static_cast<GLuint>(i), sizeof name, nullptr, &size, &kind, name);
+        if (kind == GL_FLOAT && name[0] == '_')
+            program->globals.push_back({glGetUniformLocation(program->name, name), PropertyId(name)});
+    }
+    program->bend = glGetUniformLocation(program->name, "u_bend");
+    program->bones = glGetUniformLocation(program->name, "u_bones");
+    glUniformBlockBinding(program->name, glGetUniformBlockIndex(program->name, "Frame"), 0);
+    return *program;
+}
+
+void OpenGlGraphics::Use(Program& program, const Picture& /*picture*/) {
+    if (_used == &program)
+        return;
+    _used = &program;
+    glUseProgram(program.name);
+    if (program.bend >= 0)
+        glUniform2f(program.bend, GlobalFloat(program.shader->BendX()), GlobalFloat(program.shader->BendY()));
+    for (const auto& global : program.globals)
+        glUniform1f(global.place, GlobalFloat(global.property));
+}
+
+void OpenGlGraphics::DrawBatch(const Batch& batch, const Picture& picture) {
+    const UploadedMesh& mesh = Uploaded(*batch.mesh);
+    Program& program = ProgramFor(*batch.shader, batch.boneCount > 0);
+    Use(program, picture);
+    if (batch.boneCount > 0) {
+        std::array<std::array<float, 4>, 144> rows;
+        const std::size_t count = std::min<std::size_t>(batch.boneCount, rows.size() / 3);
+        for (std::size_t bone = 0; bone < count; ++bone)
+            for (std::size_t row = 0; row < 3; ++row)
+                for (std::size_t column = 0; column < 4; ++column)
+                    rows[bone * 3 + row][column] = picture.bones[batch.firstBone + bone].m[column][row];
+        glUniform4fv(program.bones, static_cast<GLsizei>(count * 3), rows[0].data());
+    }
+    const auto part = static_cast<std::size_t>(batch.part);
+    glBindVertexArray(mesh.arrays[part]);
+    std::size_t offset = batch.firstInstance * sizeof(Instance);
+    for (GLuint attribute = 5; attribute < 10; ++attribute, offset += 16)
+        glVertexAttribPointer(attribute, 4, GL_FLOAT, GL_FALSE, sizeof(Instance), At(offset));
+
+    std::size_t first = 0;
+    for (std::size_t i = 0; i < part; ++i)
+        first += static_cast<std::size_t>(mesh.counts[i]);
+    glDrawElementsInstanced(GL_TRIANGLES, mesh.counts[part], GL_UNSIGNED_SHORT, At(first * sizeof(std::uint16_t)),
+                            static_cast<GLsizei>(batch.instanceCount));
+}
+
+void OpenGlGraphics::DrawSky(const Picture& picture) {
+    const Shader* shader = picture.sky ? picture.sky->GetShader().Get() : nullptr;
+    if (!shader)
+        return;
+    Use(ProgramFor(*shader, false), picture);
+    glBindVertexArray(_noCorners);
+    const Color color = picture.sky->MainColor();
+    glVertexAttrib4f(8, color.r, color.g, color.b, color.a);
+    std::array<float, Shader::MaxValues> values;
+    for (std::size_t i = 0; i < values.size(); ++i)
+        values[i] = shader->MaterialValues()[i] < 0 ? 0.0f : picture.sky->Float(shader->MaterialValues()[i]);
+    glVertexAttrib4fv(9, values.data());
+    glDrawArrays(GL_TRIANGLES, 0, 3);
+}
+
+void OpenGlGraphics::Draw(const Picture& picture) {
+    struct {
+        Mat4 worldToClip;
+        std::array<float, 4> rows[11];
+    } values;
+    const auto point = [](Vec3 v, float w) { return std::array<float, 4>{v.x, v.y, v.z, w}; };
+    const auto color = [](Color c) { return std::array<float, 4>{c.r, c.g, c.b, c.a}; };
+    values = {picture.worldToClip,
+              {point(picture.cameraPosition, picture.time), point(picture.cameraForward, 0.0f),
+               point(picture.sunDirection, 0.0f), color(picture.sun), color(picture.above), color(picture.below),
+               color(picture.fog),
+               {picture.fogStart, 1.0f / std::max(picture.fogEnd - picture.fogStart, 0.001f), 0.0f, 0.0f},
+               point(picture.skyCorners[0], 0.0f), point(picture.skyCorners[1], 0.0f),
+               point(picture.skyCorners[2], 0.0f)}};
+    glBindBuffer(GL_UNIFORM_BUFFER, _frameValues);
+    glBufferData(GL_UNIFORM_BUFFER, sizeof values, &values, GL_STREAM_DRAW);
+    glBindBufferBase(GL_UNIFORM_BUFFER, 0, _frameValues);
+
+    const Vec2 size = Screen::Size();
+    glViewport(0, 0, static_cast<GLsizei>(size.x), static_cast<GLsizei>(size.y));
+    glDepthMask(GL_TRUE);
+    glClearColor(picture.fog.r, picture.fog.g, picture.fog.b, 1.0f);
+    glClear(picture.isFirst ? GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT : GL_DEPTH_BUFFER_BIT);
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LEQUAL);
+    glEnable(GL_CULL_FACE);
+    glFrontFace(GL_CW);
+    glDisable(GL_BLEND);
+
+    for (const auto batches : {picture.opaque, picture.transparent})
+        for (const Batch& batch : batches)
+            Uploaded(*batch.mesh);  // before the instances' buffer is bound
+    glBindBuffer(GL_ARRAY_BUFFER, _instances);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(picture.instances.size_bytes()), picture.instances.data(),
+                 GL_STREAM_DRAW);
+
+    _used = nullptr;
+    for (const Batch& batch : picture.opaque)
+        DrawBatch(batch, picture);
+    DrawSky(picture);
+
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
+    glDisable(GL_CULL_FACE);
+    glDepthMask(GL_FALSE);
+    glEnable(GL_POLYGON_OFFSET_FILL);
+    glPolygonOffset(-1.0f, -4.0f);  // shadows lie on the ground, not in it
+    for (const Batch& batch : picture.transparent)
+        DrawBatch(batch, picture);
+    glDisable(GL_POLYGON_OFFSET_FILL);
+    glDepthMask(GL_TRUE);
+    glBindVertexArray(0);
+}
+
+Image OpenGlGraphics::Read() {
+    const Vec2 size = Screen::Size();
+    Image image{static_cast<int>(size.x), static_cast<int>(size.y), {}};
+    const auto width = static_cast<std::size_t>(image.width), height = static_cast<std::size_t>(image.height);
+    std::vector<std::uint8_t> read(width * height * 4);
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    glReadPixels(0, 0, image.width, image.height, GL_RGBA, GL_UNSIGNED_BYTE, read.data());
+    image.pixels.reserve(width * height * 3);
+    for (std::size_t row = height; row-- > 0;)
+        for (std::size_t column = 0; column < width; ++column)
+            for (std::size_t part = 0; part < 3; ++part)
+                image.pixels.push_back(read[(row * width + column) * 4 + part]);
+    return image;
+}
+
+}  // namespace Engine

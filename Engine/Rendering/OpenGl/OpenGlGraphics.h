@@ -1,0 +1,33 @@
+#pragma once
+
+#include "Engine/Rendering/Graphics.h"
+
+#include <map>
+#include <memory>
+
+namespace Engine {
+
+/// Draws with OpenGL ES 3.0, on the context that is current. The context must outlive it and all meshes.
+class OpenGlGraphics final : public Graphics {
+public:
+    OpenGlGraphics();
+    ~OpenGlGraphics() override;
+
+    void Draw(const Picture& picture) override;
+    Image Read() override;
+
+private:
+    struct Program;
+    Program& ProgramFor(const Shader& shader, bool hasBones);
+    void Use(Program& program, const Picture& picture);
+    void DrawSky(const Picture& picture);
+    void DrawBatch(const Batch& batch, const Picture& picture);
+
+    std::map<std::pair<std::int32_t, bool>, std::unique_ptr<Program>> _programs;  // by shader; with bones or without
+    const Program* _used = nullptr;
+    unsigned _frameValues = 0;  // buffers
+    unsigned _instances = 0;
+    unsigned _noCorners = 0;
+};
+
+}  // namespace Engine

@@ -1,0 +1,100 @@
+#include "Engine/Window.h"
+
+#include <SDL.h>
+
+#include <stdexcept>
+#include <utility>
+
+namespace Engine {
+
+struct Window::Handles {
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+
+    ~Handles() {
+        SDL_GL_DeleteContext(context);
+        if (window)
+            SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+};
+
+Window::Window(const Options& options) : _handles(std::make_unique<Handles>()) {
+    if (options.isOffscreen)
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        throw std::runtime_error(std::string("there is no display to open a window on (") + SDL_GetError() +
+                                 "). Start it in a desktop session, or with --offscreen");
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+
+    Vec2 size = options.size;
+    if (size == Vec2{}) {
+        SDL_Rect screen{0, 0, 1080, 1080};
+        SDL_GetDisplayUsableBounds(0, &screen);
+        const float height = std::min(960.0f, static_cast<float>(screen.h) * 0.92f);
+        size = {std::round(height * 9.0f / 16.0f), std::round(height)};
+    }
+    constexpr Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    for (const int samples : {4, 0}) {  // smooth edges, where the machine has them
+        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
+        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
+        _handles->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                            static_cast<int>(size.x), static_cast<int>(size.y), flags);
+        if (_handles->window)
+            _handles->context = SDL_GL_CreateContext(_handles->window);
+        if (_handles->context)
+            break;
+        if (_handles->window)
+            SDL_DestroyWindow(std::exchange(_handles->window, nullptr));
+    }
+    if (!_handles->context)
+        throw std::runtime_error(std::string("OpenGL ES 3 doesn't work here: ") + SDL_GetError());
+    SDL_GL_SetSwapInterval(options.isOffscreen ? 0 : 1);
+}
+Window::~Window() = default;
+
+Vec2 Window::Size() const {
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(_handles->window, &width, &height);
+    return {static_cast<float>(width), static_cast<float>(height)};
+}
+void Window::Show() { SDL_GL_SwapWindow(_handles->window); }
+
+const std::vector<WindowEvent>& Window::Poll() {
+    using Kind = WindowEvent::Kind;
+    _events.clear();
+    int width = 1, height = 1;
+    SDL_GetWindowSize(_handles->window, &width, &height);
+    const Vec2 pixels = Size();
+    const float scale = pixels.x / static_cast<float>(std::max(width, 1));
+    const auto pointer = [&](Kind kind, int x, int y) {
+        _events.push_back(
+            {kind, {static_cast<float>(x) * scale, pixels.y - static_cast<float>(y) * scale}, {}});
+    };
+    for (SDL_Event event; SDL_PollEvent(&event) != 0;) {
+        if (event.type == SDL_MOUSEBUTTONDOWN && event.button.button == SDL_BUTTON_LEFT)
+            pointer(Kind::PointerDown, event.button.x, event.button.y);
+        else if (event.type == SDL_MOUSEBUTTONUP && event.button.button == SDL_BUTTON_LEFT)
+            pointer(Kind::PointerUp, event.button.x, event.button.y);
+        else if (event.type == SDL_MOUSEMOTION && (event.motion.state & SDL_BUTTON_LMASK) != 0)
+            pointer(Kind::PointerMove, event.motion.x, event.motion.y);
+        else if (event.type == SDL_KEYDOWN && event.key.repeat == 0)
+            _events.push_back({Kind::KeyDown, {}, SDL_GetKeyName(event.key.keysym.sym)});
+        else if (event.type == SDL_QUIT)
+            _events.push_back({Kind::Closed, {}, {}});
+        else if (event.type == SDL_WINDOWEVENT) {
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED)
+                _events.push_back({Kind::FocusGained, {}, {}});
+            else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
+                _events.push_back({Kind::FocusLost, {}, {}});
+            else if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+                _events.push_back({Kind::Resized, pixels, {}});
+        }
+    }
+    return _events;
+}
+
+}  // namespace Engine

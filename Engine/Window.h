@@ -1,0 +1,41 @@
+#pragma once
+
+#include "Engine/Math.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Engine {
+
+/// What happened at the window since it was asked last. Places are in pixels, with y upwards.
+struct WindowEvent {
+    enum class Kind { PointerDown, PointerMove, PointerUp, KeyDown, FocusGained, FocusLost, Resized, Closed };
+
+    Kind kind;
+    Vec2 place;
+    std::string key;  // "Left", "Space", "Return", "A" ...
+};
+
+/// A window to draw into with OpenGL ES, or the same without a display.
+class Window {
+public:
+    struct Options {
+        std::string title;
+        Vec2 size;  // in pixels; nothing: upright, as large as fits the screen
+        bool isOffscreen = false;
+    };
+    explicit Window(const Options& options);  // throws with what to do when there is no display
+    ~Window();
+
+    Vec2 Size() const;  // in pixels
+    const std::vector<WindowEvent>& Poll();
+    void Show();  // what was drawn; waits for the display
+
+private:
+    struct Handles;
+    std::unique_ptr<Handles> _handles;
+    std::vector<WindowEvent> _events;
+};
+
+}  // namespace Engine
