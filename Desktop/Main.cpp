@@ -1,7 +1,127 @@
+#include "Desktop/CommandLine.h"
+#include "Desktop/FrameTimes.h"
+#include "Desktop/Gestures.h"
+#include "Engine/Audio/Audio.h"
+#include "Engine/Audio/AudioDevice.h"
+#include "Engine/Content/ContentStore.h"
+#include "Engine/Platform/Files.h"
+#include "Engine/Platform/Log.h"
+#include "Engine/Random.h"
+#include "Engine/Rendering/OpenGl/OpenGlGraphics.h"
+#include "Engine/Rendering/Png.h"
+#include "Engine/Rendering/Rendering.h"
+#include "Engine/Screen.h"
+#include "Engine/Window.h"
 #include "Engine/World.h"
 
-int main() {
-    Engine::World world;
-    for (int frame = 0; frame < 60; ++frame)
-        world.Step(1.0f / 60.0f);
+#include <chrono>
+
+namespace Desktop {
+namespace {
+
+using Clock = std::chrono::steady_clock;
+using Kind = Engine::WindowEvent::Kind;
+
+double Seconds(Clock::duration duration) { return std::chrono::duration<double>(duration).count(); }
+
+class Game {
+public:
+    explicit Game(CommandLine line)
+        : _line(std::move(line)),
+          _window({.title = "Dunrail", .size = _line.size, .isOffscreen = _line.isOffscreen}) {
+        if (!_line.gestures.empty())
+            _gestures.emplace(_line.gestures);
+        if (_line.seed)
+            Engine::Random::Seed(*_line.seed);
+        const auto mixer = std::make_shared<Engine::Mixer>();
+        if (!_line.isOffscreen)
+            _sound.emplace(mixer);
+        _world.Part<Engine::Audio>().PlayOn(mixer);
+        _world.Part<Engine::Rendering>().DrawOn(&_graphics);
+        Engine::Screen::SetSize(_window.Size());
+        auto& content = Engine::ContentStore::Current();
+        content.Load(Engine::ContentStore::ShippedFolder());
+        content.LoadScene("Main");
+    }
+
+    void Run() {
+        auto last = Clock::now();
+        while (!IsOver()) {
+            const auto now = Clock::now();
+            const double passed = Seconds(now - last);
+            last = now;
+            Frame(_line.fixedStep ? 1.0f / *_line.fixedStep : static_cast<float>(passed));
+            if (_frame > 10)  // the first ones still load
+                _times.Add(Seconds(Clock::now() - now));
+        }
+        if (_line.frames || _line.seconds)
+            _times.Print();
+    }
+
+private:
+    bool IsOver() const {
+        return _framesToLive == 0 || (_line.frames && _frame >= *_line.frames) ||
+               (_line.seconds && _time >= *_line.seconds);
+    }
+
+    void Frame(float seconds) {
+        ++_frame;
+        _time += seconds;
+        for (const Engine::WindowEvent& event : _window.Poll())
+            React(event);
+        if (_gestures)
+            for (const Engine::WindowEvent& event : _gestures->Until(_time, Engine::Screen::Size()))
+                React(event);
+        if (_framesToLive > 0 && --_framesToLive == 0)
+            _world.Quit();
+
+        _world.Step(seconds);
+        for (auto& shot : _line.screenshots)
+            if (!std::exchange(shot.isTaken, shot.isTaken || _time >= shot.seconds || IsOver()) &&
+                shot.isTaken)
+                WritePng(_graphics.Read(), shot.file);
+        _window.Show();
+    }
+
+    void React(const Engine::WindowEvent& event) {
+        if (event.kind == Kind::Resized)
+            Engine::Screen::SetSize(event.place);
+        else if (event.kind == Kind::FocusGained || event.kind == Kind::FocusLost)
+            _world.Focus(event.kind == Kind::FocusGained);
+        else if (event.kind == Kind::Closed && _framesToLive < 0) {
+            _world.Focus(false);  // everybody saves now, and needs some frames to finish
+            _framesToLive = 30;
+        }
+    }
+
+    CommandLine _line;
+    Engine::Window _window;
+    Engine::OpenGlGraphics _graphics;
+    Engine::World _world;
+    std::optional<Engine::AudioDevice> _sound;
+    std::optional<Gestures> _gestures;
+    FrameTimes _times;
+    float _time = 0.0f;
+    int _frame = 0;
+    int _framesToLive = -1;  // below 0: for ever
+};
+
+}  // namespace
+}  // namespace Desktop
+
+int main(int count, char** arguments) {
+    try {
+        const auto line = Desktop::CommandLine::Read({arguments + 1, arguments + count});
+        if (line.wantsHelp) {
+            std::fputs(Desktop::CommandLine::Help(), stdout);
+            return 0;
+        }
+        if (!line.data.empty())
+            Engine::Folders::SetPersistent(line.data);
+        Desktop::Game(line).Run();
+        return 0;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
 }

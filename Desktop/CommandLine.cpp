@@ -1,0 +1,81 @@
+#include "Desktop/CommandLine.h"
+
+#include <charconv>
+#include <stdexcept>
+
+namespace Desktop {
+
+const char* CommandLine::Help() {
+    return R"(Dunrail: run, and don't get caught.
+
+  play            opens a window. Swipe with the mouse or use the arrow keys; Space is a double tap.
+  --data DIR      keep the player's progress there
+  --help          this text
+
+For development:
+  --offscreen     draw without a display
+  --size WxH      size of the picture in pixels
+  --frames N      end after N frames, or
+  --seconds S     after S seconds; tells how long the frames took
+  --fixed-step F  let the game see F even frames a second, however long they take
+  --seed N        fix all that is left to chance, and the game's clock
+  --gestures FILE play them: one a line, "2.5 swipe left", "3 tap", "4 doubletap", "5 key Return"
+  --screenshot FILE.png[@S]  after S seconds, or at the end; may be given several times
+)";
+}
+
+template <class T>
+static T ReadNumber(const std::string& option, const std::string& text) {
+    T number{};
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size() || number < T{})
+        throw std::runtime_error(option + " needs a number, not \"" + text + "\"");
+    return number;
+}
+
+CommandLine CommandLine::Read(const std::vector<std::string>& arguments) {
+    CommandLine line;
+    for (std::size_t i = 0; i < arguments.size(); ++i) {
+        const std::string& option = arguments[i];
+        if (option == "--help") {
+            line.wantsHelp = true;
+            continue;
+        }
+        if (option == "--offscreen") {
+            line.isOffscreen = true;
+            continue;
+        }
+        const std::string value = i + 1 < arguments.size() ? arguments[i + 1] : "";
+        if (option == "--size") {
+            const std::size_t cross = value.find('x');
+            line.size = {
+                ReadNumber<float>(option, value.substr(0, cross)),
+                ReadNumber<float>(option, cross == std::string::npos ? "" : value.substr(cross + 1))};
+        } else if (option == "--frames") {
+            line.frames = ReadNumber<int>(option, value);
+        } else if (option == "--seconds") {
+            line.seconds = ReadNumber<float>(option, value);
+        } else if (option == "--fixed-step") {
+            line.fixedStep = std::max(ReadNumber<float>(option, value), 1.0f);
+        } else if (option == "--seed") {
+            line.seed = ReadNumber<std::uint32_t>(option, value);
+        } else if (option == "--gestures") {
+            line.gestures = value;
+        } else if (option == "--data") {
+            line.data = value;
+        } else if (option == "--screenshot") {
+            const std::size_t at = value.rfind('@');
+            line.screenshots.push_back(
+                {value.substr(0, at),
+                 at == std::string::npos ? 1e9f : ReadNumber<float>(option, value.substr(at + 1))});
+        } else {
+            throw std::runtime_error("there is no option \"" + option + "\"; --help lists all");
+        }
+        if (value.empty())
+            throw std::runtime_error(option + " needs a value; --help says which");
+        ++i;
+    }
+    return line;
+}
+
+}  // namespace Desktop

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "Engine/Math.h"
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace Desktop {
+
+/// What the program was asked to do.
+struct CommandLine {
+    struct Screenshot {
+        std::string file;
+        float seconds;
+        bool isTaken = false;
+    };
+
+    bool wantsHelp = false;
+    bool isOffscreen = false;
+    Engine::Vec2 size;  // nothing: what fits the screen
+    std::optional<int> frames;
+    std::optional<float> seconds;
+    std::optional<float> fixedStep;  // frames a second of the game, however long they take
+    std::optional<std::uint32_t> seed;
+    std::string gestures;
+    std::vector<Screenshot> screenshots;
+    std::string data;
+
+    static CommandLine Read(const std::vector<std::string>& arguments);  // throws with what is wrong
+    static const char* Help();
+};
+
+}  // namespace Desktop

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "Engine/Window.h"
+
+#include <filesystem>
+
+namespace Desktop {
+
+/// Plays a file of swipes, taps and keys, each at its time, as if somebody made them at the window.
+class Gestures {
+public:
+    explicit Gestures(const std::filesystem::path& file);  // throws with the line that is wrong
+
+    /// What is due until then.
+    std::vector<Engine::WindowEvent> Until(float seconds, Engine::Vec2 screen);
+
+private:
+    struct Step {
+        float time;
+        Engine::WindowEvent event;  // its place in parts of the screen's height, from the middle
+    };
+    void AddTouch(float time, Engine::Vec2 way);
+
+    std::vector<Step> _steps;
+    std::size_t _next = 0;
+};
+
+}  // namespace Desktop
