@@ -1,5 +1,6 @@
 #include "Workshop/Channels.h"
 #include "Workshop/Clips.h"
+#include "Workshop/Controllers.h"
 #include "Workshop/Figure.h"
 #include "Workshop/Shapes.h"
 #include "Workshop/Sounds.h"
@@ -66,6 +67,7 @@ void MakeContent(const fs::path& from, const fs::path& to) {
         figures.try_emplace(file.stem(), Recipe::Read(file), shapes).first->second.Write(meshes);
     });
     each(".clips", [&](const fs::path& file) { WriteClips(Recipe::Read(file), figures, clips); });
+    each(".animator", [&](const fs::path& file) { WriteController(Recipe::Read(file), clips); });
     each(".sounds", [&](const fs::path& file) { WriteSounds(Recipe::Read(file), sounds); });
     each(".channels", [&](const fs::path& file) { WriteChannels(Recipe::Read(file), run); });
 

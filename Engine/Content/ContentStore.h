@@ -2,6 +2,7 @@
 
 #include "Engine/Content/Importer.h"
 #include "Engine/Content/ObjectReader.h"
+#include "Engine/DataObject.h"
 #include "Engine/FramePart.h"
 #include "Engine/Scene.h"
 
@@ -28,6 +29,9 @@ public:
 
     /// For texts in tests and tools; `file` stands in messages only.
     void Load(std::string_view text, std::string file);
+
+    /// Lets content refer to an object that code has made.
+    void Add(DataObject& object) { _names.Add(object); }
 
     Scene& LoadScene(std::string_view name);  // throws when there is none
     SceneObject* FindTemplate(std::string_view name) const;
