@@ -134,6 +134,9 @@ const AnimatorGraph& AnimatorController::Graph() const {
     return *_graph;
 }
 
+void Describe(TypeBuilder<AnimatorBehaviour>&) {}
+static const Described<AnimatorBehaviour> behaviour;
+
 void Describe(TypeBuilder<AnimatorParameter>& type) {
     type.Field("name", &AnimatorParameter::name)
         .Field("kind", &AnimatorParameter::kind)
