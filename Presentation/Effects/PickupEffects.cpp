@@ -1,0 +1,115 @@
+#include "Presentation/Effects/PickupEffects.h"
+
+#include "Engine/Animation/Animator.h"
+#include "Engine/PerWorld.h"
+#include "Engine/Random.h"
+#include "Engine/Rendering/Renderer.h"
+#include "Foundation/Events/EventChannel.h"
+#include "Foundation/Variables/Variables.h"
+
+namespace QARVO::Dunrail {
+
+using Engine::Vec3;
+
+// The common clock
+
+static Engine::PerWorld<float> rotationTime;
+
+float EffectsController::RotationTime() { return *rotationTime; }
+void EffectsController::SetRotationTime(float seconds) { *rotationTime = seconds; }
+void EffectsController::OnUpdate() {
+    if (!_runPaused->Value())
+        *rotationTime += Engine::Time::Delta();
+}
+
+void PickupRotator::OnCreated() {
+    if (_useVisibilityCheck)
+        _modelRenderer = Object().Find<Engine::Renderer>();
+}
+void PickupRotator::OnUpdate() {
+    if (_useVisibilityCheck && _modelRenderer && !_modelRenderer->IsVisible())
+        return;
+    _localEuler.y = EffectsController::RotationTime() * _rotationSpeed + _spawnZ * _rotationOffset;
+    GetTransform().SetLocalEulerAngles(_localEuler);
+}
+
+// Flashes
+
+void PickupAnimation::OnEnabled() {
+    _listening = _coinPickupEvent->Subscribe({this, &PickupAnimation::StartAnimation});
+}
+void PickupAnimation::OnDisabled() { _listening.End(); }
+
+void PickupAnimation::StartAnimation() {
+    _evalTime = 0.0f;
+    _targetScale = {};
+    _randomRotaton.z = static_cast<float>(Engine::Random::Range(0, 360));
+    _graphics->GetTransform().SetLocalScale({});
+    _graphics->GetTransform().SetEulerAngles(_randomRotaton);
+}
+void PickupAnimation::OnUpdate() {
+    if (_evalTime < 1.0f) {
+        _targetScale = Engine::One * _curve.Evaluate(_evalTime);
+        _evalTime += _curvEvaluationSpeed * Engine::Time::Delta();
+    } else if (_targetScale == Vec3{}) {
+        return;
+    } else {
+        _targetScale = {};
+    }
+    _graphics->GetTransform().SetLocalScale(_targetScale);
+}
+
+void PickupGlow::OnEnabled() {
+    _listening = _runPaused->OnChanged.Subscribe({this, &PickupGlow::HandlePause});
+}
+void PickupGlow::OnDisabled() { _listening.End(); }
+void PickupGlow::HandlePause(bool isPaused) {
+    if (_animator)
+        _animator->SetEnabled(!isPaused);
+}
+
+void PowerupPickupAnimation::OnEnabled() {
+    for (const auto& channel : _powerupPickupEvents)
+        _listening.push_back(channel->Subscribe({this, &PowerupPickupAnimation::StartAnimation}));
+}
+void PowerupPickupAnimation::OnDisabled() { _listening.clear(); }
+void PowerupPickupAnimation::StartAnimation() {
+    _graphics->GetTransform().SetEulerAngles({0.0f, 0.0f, Engine::Random::Range(0.0f, 360.0f)});
+    _animator->SetTrigger("Play");
+}
+
+void Describe(Engine::TypeBuilder<EffectsController>& type) {
+    type.Base<Engine::Component>().Field("_runPaused", &EffectsController::_runPaused);
+}
+void Describe(Engine::TypeBuilder<PickupRotator>& type) {
+    type.Base<Engine::Component>()
+        .Field("_rotationSpeed", &PickupRotator::_rotationSpeed)
+        .Field("_rotationOffset", &PickupRotator::_rotationOffset)
+        .Field("_useVisibilityCheck", &PickupRotator::_useVisibilityCheck)
+        .Field("_localEuler", &PickupRotator::_localEuler);
+}
+void Describe(Engine::TypeBuilder<PickupAnimation>& type) {
+    type.Base<Engine::Component>()
+        .Field("_curvEvaluationSpeed", &PickupAnimation::_curvEvaluationSpeed)
+        .Field("_curve", &PickupAnimation::_curve)
+        .Field("_graphics", &PickupAnimation::_graphics)
+        .Field("_coinPickupEvent", &PickupAnimation::_coinPickupEvent);
+}
+void Describe(Engine::TypeBuilder<PickupGlow>& type) {
+    type.Base<Engine::Component>()
+        .Field("_animator", &PickupGlow::_animator)
+        .Field("_runPaused", &PickupGlow::_runPaused);
+}
+void Describe(Engine::TypeBuilder<PowerupPickupAnimation>& type) {
+    type.Base<Engine::Component>()
+        .Field("_powerupPickupEvents", &PowerupPickupAnimation::_powerupPickupEvents)
+        .Field("_animator", &PowerupPickupAnimation::_animator)
+        .Field("_graphics", &PowerupPickupAnimation::_graphics);
+}
+static const Engine::Described<EffectsController> effectsController;
+static const Engine::Described<PickupRotator> pickupRotator;
+static const Engine::Described<PickupAnimation> pickupAnimation;
+static const Engine::Described<PickupGlow> pickupGlow;
+static const Engine::Described<PowerupPickupAnimation> powerupPickupAnimation;
+
+}  // namespace QARVO::Dunrail

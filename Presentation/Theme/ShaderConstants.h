@@ -1,0 +1,34 @@
+#pragma once
+
+#include "Engine/Rendering/ShaderValues.h"
+
+namespace QARVO::Dunrail {
+
+/// The values of the game's shaders that code sets.
+struct ShaderConstants {
+    static inline const int _Displacement =
+        Engine::PropertyId("_Displacement");  // of a train, along the track
+    static inline const int _BGDistanceFromPlayer = Engine::PropertyId("_BGDistanceFromPlayer");
+    static inline const int _MainTex = Engine::PropertyId("_MainTex");  // its offset
+    static inline const int _BendX = Engine::PropertyId("_BendX");
+    static inline const int _BendY = Engine::PropertyId("_BendY");
+    static inline const int _MaskProgress = Engine::PropertyId("_MaskProgress");
+    static inline const int _IconMap = Engine::PropertyId("_IconMap");
+};
+
+/// Bends the whole world away from the runner: to the side, and down.
+class BendShaderController {
+public:
+    static BendShaderController& Instance();  // the first call bends the world
+
+    void ApplyBend(float x, float y);
+    void ResetBend() { ApplyBend(_defaultBend.x, _defaultBend.y); }
+    void DisableBend() { ApplyBend(0.0f, 0.0f); }
+
+private:
+    static constexpr struct {
+        float x, y;
+    } _defaultBend{-0.0005f, -0.0003f};  // times the square of the distance
+};
+
+}  // namespace QARVO::Dunrail
