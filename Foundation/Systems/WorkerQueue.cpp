@@ -10,13 +10,20 @@ void WorkerQueue::Process() {
     const float budget =
         MaxTimePerIteration_ms * 0.001f * static_cast<float>(Engine::Stopwatch::TicksPerSecond);
     _stopwatch.Reset();
-    while (HasQueuedWork()) {
+    while (HasQueuedWork() && !IsWaiting()) {
         _stopwatch.Start();
         Advance();
         _stopwatch.Stop();
         if (budget <= 0.0f || static_cast<float>(_stopwatch.ElapsedTicks()) > budget)
             return;
     }
+}
+
+bool WorkerQueue::IsWaiting() const {
+    if (!_activeTask)
+        return false;
+    const Engine::Wait& wait = _activeTask->Enumerator->WaitsFor();
+    return wait.kind == Engine::Wait::Kind::Until && !wait.isOver();
 }
 
 void WorkerQueue::Advance() {

@@ -1,0 +1,82 @@
+#include "Presentation/Theme/Theme.h"
+
+#include "Engine/Platform/Format.h"
+#include "Engine/Platform/Log.h"
+#include "Engine/Types.h"
+
+#include <algorithm>
+
+namespace QARVO::Dunrail {
+
+const std::vector<Theme::ResolvedEntry>& Theme::Entries() {
+    if (_cache.empty())
+        RefreshCache();
+    return _cache;
+}
+
+const Theme::Assets* Theme::RequestAssets(const Engine::Ref<ThemedAssetType>& kind) {
+    static const Assets nothing;
+    if (!kind)
+        return &nothing;
+    for (const ResolvedEntry& entry : Entries())
+        if (Common::AreSame(entry.Type, kind))
+            return &entry.Templates;
+    return nullptr;
+}
+
+void Theme::RefreshCache() {
+    _cache.clear();
+    FillFrom(*this, 0);
+}
+
+void Theme::FillFrom(const Theme& theme, int depth) {
+    if (depth > 10) {
+        Engine::LogError(
+            Engine::Format("More than 10 parents in Theme {0}. This is most likely an infinite "
+                           "loop. Breaking out",
+                           Name()));
+        return;
+    }
+    if (theme._parent)
+        FillFrom(*theme._parent, depth + 1);  // first, so that what is nearer wins
+    for (const Entry& entry : theme._parentOverride)
+        if (entry.Type && (!entry.Templates.empty() || !entry.InheritParentAssets))
+            Resolve(entry, theme);
+    for (const Group& group : theme._groups)
+        for (const Entry& entry : group.Entries)
+            if (entry.Type && !entry.Templates.empty())
+                Resolve(entry, theme);
+}
+
+void Theme::Resolve(const Entry& entry, const Theme& theme) {
+    auto known = std::find_if(_cache.begin(), _cache.end(), [&](const ResolvedEntry& each) {
+        return Common::AreSame(each.Type, entry.Type);
+    });
+    if (known == _cache.end())
+        known = _cache.insert(known, {entry.Type, {}});
+    known->Templates = entry.Templates;
+    if (std::erase_if(known->Templates, [](const auto& asset) { return !asset; }) > 0)
+        Engine::LogError(theme.Name() + ": Null ThemeAsset found for asset type " + entry.Type->Name());
+}
+
+static void Describe(Engine::TypeBuilder<Theme::Entry>& type) {
+    type.Field("Type", &Theme::Entry::Type)
+        .Field("InheritParentAssets", &Theme::Entry::InheritParentAssets)
+        .Field("Templates", &Theme::Entry::Templates);
+}
+static const Engine::Described<Theme::Entry> entry;
+
+static void Describe(Engine::TypeBuilder<Theme::Group>& type) {
+    type.Field("Name", &Theme::Group::Name).Field("Entries", &Theme::Group::Entries);
+}
+static const Engine::Described<Theme::Group> group;
+
+void Describe(Engine::TypeBuilder<Theme>& type) {
+    type.Base<Engine::DataObject>()
+        .Field("_parent", &Theme::_parent)
+        .Field("_parentOverride", &Theme::_parentOverride)
+        .Field("_groups", &Theme::_groups);
+}
+static const Engine::Described<Theme> theme;
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "RunnerCore/Track/Chunks/Chunk.h"
+
+namespace QARVO::Dunrail {
+
+class ChunkTrackHandler;
+class DunrailEntity;
+class ThemeConfig;
+class TrackController;
+struct BoundaryTrackInfo;
+
+/// A part of the track with rails under its lanes, and with things to meet.
+class DunrailChunk final : public Chunk {
+public:
+    using Chunk::Prepare;
+    void Prepare(const QarvoRandom& random, const Engine::Ref<ThemeConfig>& themeConfig,
+                 const Engine::Ref<SectionConfig>& owningSection);
+    void Spawn() override;
+    void Despawn() override;
+
+    void RefreshTracks();
+    void RefreshFinalTrack();  // its look depends on the chunk behind it
+    TrackController* GetPreviousTrackController(int index) const;
+    TrackController* GetNextTrackController(int index) const;
+    const BoundaryTrackInfo& GetBoundaryInfoAt(float depth) const;
+
+    const std::vector<Engine::Ref<DunrailEntity>>& Entities() const { return _entities; }
+    bool GraphicsSpawned() const { return _graphicsSpawned; }  // the theme has dressed it
+
+protected:
+    void OnCreated() override;
+
+private:
+    friend void Describe(Engine::TypeBuilder<DunrailChunk>& type);
+    void ComputeTracks();
+    void OnBoundarySpawned(Engine::Ref<BoundarySlotAssetType> kind, Engine::Vec3 position);
+    void SpawnTransition(const struct BoundaryTransitionInfo& info,
+                         const Engine::Ref<BoundarySlotAssetType>& neighbour, Engine::Vec3 position);
+    void OnDressed();
+    const DunrailChunk* Neighbour(const Engine::Ref<Chunk>& chunk) const;
+
+    // Set in content.
+    std::vector<Engine::Ref<TrackController>> Tracks;  // from front to back; found and laid out when left out
+    Engine::Ref<ChunkTrackHandler> _trackHandler;
+
+    std::vector<Engine::Ref<DunrailEntity>> _entities;  // also hidden ones
+    Engine::Ref<ThemeConfig> _themeConfig;
+    Engine::Ref<BoundarySlotAssetType> _lastBoundaryType;  // on the left
+    bool _graphicsSpawned = false;
+};
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "Engine/Component.h"
+#include "Foundation/Random/QarvoRandom.h"
+
+namespace QARVO::Dunrail {
+
+/// Varies a part of the track, or of a model, each time it is placed.
+///
+/// The track's seed decides what comes out, so each kind promises what it draws, whatever the result.
+class ChunkRandomizer : public Engine::Component {
+public:
+    virtual void Initialize() {}
+    virtual void ApplyRandomizer(QarvoRandom& random) = 0;
+
+protected:
+    void SetChildrenActive(int shown);  // the child of that index, and no other
+};
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,116 @@
+#include "RunnerCore/Track/Sections/Scheduler.h"
+
+#include "Engine/Platform/Log.h"
+#include "Engine/Types.h"
+#include "Foundation/Events/EventChannel.h"
+#include "Profile/ProfileManager.h"
+
+#include <algorithm>
+
+namespace QARVO::Dunrail {
+
+using Engine::Ref;
+
+void WeightedScheduler::Reset() {
+    for (const SpawnEntry& entry : _entries)
+        if (entry.Section)
+            entry.Section->Reset();
+    for (const auto& section : {_introSection, _tutorialSection, _fallbackSection, _landingSection})
+        if (section)
+            section->Reset();
+}
+
+static bool HasCompletedTutorial() {
+    const Meta::ProfileModel* const profile = Meta::ProfileManager::Current();
+    return !profile || profile->Tutorial.RunTutorialCompleted();
+}
+
+void WeightedScheduler::OnPrepare(QarvoRandom&) {
+    _pool = _entries;
+    _queue.clear();
+    _queue.push_back({.Section = _introSection});
+    if (!HasCompletedTutorial())
+        _queue.push_back({.Section = _tutorialSection});
+    if (_scheduleLandingEvent)
+        _landings = _scheduleLandingEvent->Subscribe({this, &WeightedScheduler::QueueLanding});
+    _lastSpawnEndPositions.clear();
+}
+
+void WeightedScheduler::QueueLanding(float distance) {
+    if (!std::isfinite(distance))
+        return;
+    _queue.push_back({.Section = _landingSection, .RequestedZ = distance});
+    std::stable_sort(_queue.begin(), _queue.end(),
+                     [](const SpawnEntry& a, const SpawnEntry& b) { return a.RequestedZ < b.RequestedZ; });
+}
+
+Ref<SectionConfig> WeightedScheduler::GetNextSection(int distance, QarvoRandom& random,
+                                                     float& requestedPosition) {
+    const auto from = static_cast<float>(distance);
+    SpawnEntry next;
+    if (!_queue.empty() && _queue.front().RequestedZ <= from) {
+        next = _queue.front();
+        _queue.erase(_queue.begin());
+    } else if (const SpawnEntry* drawn = Draw(from, random)) {
+        next = *drawn;
+    } else {
+        Engine::LogWarning("LevelGen: No available section to spawn. Using fallback");
+        requestedPosition = 0.0f;
+        return _fallbackSection;
+    }
+    requestedPosition = next.RequestedZ;
+    if (next.Section)
+        _lastSpawnEndPositions[next.Section] = next.Section->MaxSize() + from;
+    return next.Section;
+}
+
+const WeightedScheduler::SpawnEntry* WeightedScheduler::Draw(float distance, QarvoRandom& random) {
+    _eligible.clear();
+    for (const SpawnEntry& entry : _pool) {
+        if (!entry.Section || (entry.MinimumZ > 0.0f && distance <= entry.MinimumZ) ||
+            (entry.MaximumZ > 0.0f && distance >= entry.MaximumZ))
+            continue;
+        const auto last = _lastSpawnEndPositions.find(entry.Section);
+        if (last == _lastSpawnEndPositions.end() || distance >= last->second + _minimumRepeatDistance)
+            _eligible.push_back(&entry);
+    }
+    const auto* const drawn = random.WeightedElement(_eligible);
+    return drawn ? *drawn : nullptr;
+}
+
+SectionConfig::Chunks WeightedScheduler::GetAllChunkTemplates() const {
+    SectionConfig::Chunks all;
+    for (const SpawnEntry& entry : _pool) {
+        if (!entry.Section)
+            continue;
+        const auto chunks = entry.Section->GetChunkTemplates();
+        all.insert(all.end(), chunks.begin(), chunks.end());
+    }
+    return all;
+}
+
+static void Describe(Engine::TypeBuilder<Scheduler>& type) { type.Base<Engine::DataObject>(); }
+static const Engine::Described<Scheduler> scheduler;
+
+static void Describe(Engine::TypeBuilder<WeightedScheduler::SpawnEntry>& type) {
+    type.Field("Section", &WeightedScheduler::SpawnEntry::Section)
+        .Field("Weight", &WeightedScheduler::SpawnEntry::Weight)
+        .Field("MinimumZ", &WeightedScheduler::SpawnEntry::MinimumZ)
+        .Field("MaximumZ", &WeightedScheduler::SpawnEntry::MaximumZ)
+        .Field("RequestedZ", &WeightedScheduler::SpawnEntry::RequestedZ);
+}
+static const Engine::Described<WeightedScheduler::SpawnEntry> entry;
+
+void Describe(Engine::TypeBuilder<WeightedScheduler>& type) {
+    type.Base<Scheduler>()
+        .Field("_entries", &WeightedScheduler::_entries)
+        .Field("_introSection", &WeightedScheduler::_introSection)
+        .Field("_tutorialSection", &WeightedScheduler::_tutorialSection)
+        .Field("_fallbackSection", &WeightedScheduler::_fallbackSection)
+        .Field("_landingSection", &WeightedScheduler::_landingSection)
+        .Field("_scheduleLandingEvent", &WeightedScheduler::_scheduleLandingEvent)
+        .Field("_minimumRepeatDistance", &WeightedScheduler::_minimumRepeatDistance);
+}
+static const Engine::Described<WeightedScheduler> weighted;
+
+}  // namespace QARVO::Dunrail
