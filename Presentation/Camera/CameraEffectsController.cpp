@@ -1,0 +1,58 @@
+#include "Presentation/Camera/CameraEffectsController.h"
+
+#include "Components/Pools/PoolManager.h"
+#include "Engine/Rendering/ParticleSystem.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Presentation/Effects/PowerEffects.h"
+
+namespace QARVO::Dunrail {
+
+void CameraEffectsController::OnReady() {
+    auto& pools = Components::PoolManager::Pools();
+    _pool = pools.TryGetValue(_effectsPoolName);
+    if (!_pool)
+        _pool = pools.Create(_effectsPoolName);
+}
+
+void CameraEffectsController::PlayReviveEffect() {
+    if (!_reviveEffect)
+        _reviveEffect = Engine::Copy(*_reviveEffectPrefab, _reviveEffectParent.Get());
+    _reviveEffect->Play();
+}
+
+void CameraEffectsController::PlaySpeedStripes() {
+    if (_speedStripes)
+        return;
+    const auto stripes = _pool->Spawn(*_speedStripesEffect);
+    if (!stripes)
+        return;
+    stripes->GetTransform().SetParent(_speedStripesParent.Get(), false);
+    _speedStripes = stripes->Find<SpeedStripesEffectController>();
+    _speedStripes->Activate(true);
+}
+void CameraEffectsController::StopSpeedStripes() {
+    if (!_speedStripes)
+        return;
+    _speedStripes->Activate(false);
+    StopEffect(_speedStripes->GetTransform());
+    _speedStripes = {};
+}
+void CameraEffectsController::StopEffect(Engine::Transform& effect) {
+    _pool->Despawn(effect.Object());
+    effect.SetLocalPosition({});
+    effect.SetLocalRotation({});
+    effect.SetLocalScale(Engine::One);
+}
+
+void Describe(Engine::TypeBuilder<CameraEffectsController>& type) {
+    type.Base<Engine::Component>()
+        .Field("_effectsPoolName", &CameraEffectsController::_effectsPoolName)
+        .Field("_reviveEffectParent", &CameraEffectsController::_reviveEffectParent)
+        .Field("_speedStripesParent", &CameraEffectsController::_speedStripesParent)
+        .Field("_reviveEffectPrefab", &CameraEffectsController::_reviveEffectPrefab)
+        .Field("_speedStripesEffect", &CameraEffectsController::_speedStripesEffect);
+}
+static const Engine::Described<CameraEffectsController> cameraEffectsController;
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,33 @@
+#include "Presentation/Effects/AnimationCurveTweens.h"
+
+#include "Engine/SceneObject.h"
+#include "Engine/Time.h"
+#include "Engine/Types.h"
+
+namespace QARVO::Dunrail {
+
+Engine::Routine AnimationCurveTweens::Follow(float duration, std::function<void(float time)> apply) {
+    for (float time = 0.0f; time <= duration; time += Engine::Time::Delta()) {
+        apply(time);
+        co_await Engine::NextFrame();
+    }
+}
+
+Engine::Routine AnimationCurveTweens::DoScale(Engine::Ref<Engine::SceneObject> scaleTarget,
+                                              AnimationCurveSet curves) {
+    scaleTarget->SetActive(true);
+    co_await Follow(curves.Duration(), [scaleTarget, &curves](float time) {
+        if (scaleTarget)
+            scaleTarget->GetTransform().SetLocalScale(
+                {curves.ScaleX.Evaluate(time), curves.ScaleY.Evaluate(time), 1.0f});
+    });
+    if (scaleTarget)
+        scaleTarget->GetTransform().SetLocalScale(Engine::One);
+}
+
+void Describe(Engine::TypeBuilder<AnimationCurveSet>& type) {
+    type.Field("ScaleX", &AnimationCurveSet::ScaleX).Field("ScaleY", &AnimationCurveSet::ScaleY);
+}
+static const Engine::Described<AnimationCurveSet> animationCurveSet;
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,134 @@
+#include "Presentation/Effects/SmallEffects.h"
+
+#include "Components/Pools/PoolManager.h"
+#include "Engine/Rendering/Mesh.h"
+#include "Engine/Rendering/ParticleRenderer.h"
+#include "Engine/Rendering/ParticleSystem.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Time.h"
+#include "Engine/Types.h"
+#include "Foundation/Systems/DataAssetSystem.h"
+#include "RunnerCore/Character/CharacterInfo.h"
+#include "RunnerCore/Character/MainCharacterSystem.h"
+#include "RunnerCore/Character/Motor/CharacterMotor.h"
+
+namespace QARVO::Dunrail {
+
+void RotationEffect::OnUpdate() { GetTransform().RotateLocal(_axis, _speed * Engine::Time::Delta()); }
+
+void SelfDestructEffect::OnUpdate() {
+    _timer += Engine::Time::Delta();
+    if (_timer < _timeToDestroy)
+        return;
+    _timer = 0.0f;
+    if (_particleSystem)
+        _particleSystem->Stop();
+    if (_useSpawnPool)
+        Components::PoolManager::Despawn(Object());
+    else
+        Engine::Destroy(Object());
+}
+
+static float RunnerSpeed(const MainCharacterSystem& system) {
+    return system.MainCharacter()->Motor()->ForwardSpeedTarget();
+}
+
+void SetParticleSpeed::OnCreated() {
+    _particleSystem = Object().Find<Engine::ParticleSystem>();
+    _mainCharacterSystem = Common::SystemProvider::Instance().GetSystem<MainCharacterSystem>();
+}
+void SetParticleSpeed::OnUpdate() {
+    GetTransform().SetRotation({});
+    if (_speedMultiplier > 0.0f)
+        _particleSystem->SetStartSpeed(RunnerSpeed(*_mainCharacterSystem) * _speedMultiplier);
+}
+
+void TrailSpeedController::OnUpdate() {
+    if (!_mainCharacterSystem)
+        return;
+    const float speed = RunnerSpeed(*_mainCharacterSystem) * _speedMultiplier;
+    if (_speedMode == ParticleSpeedMode::SimulationSpeed)
+        _particleSystem->SetSimulationSpeed(speed);
+    else
+        _particleSystem->SetStartSpeed(speed);
+}
+
+void TrailRendererController::TurnOn() { _trailRenderer->SetEmitting(true); }
+void TrailRendererController::TurnOff() { _trailRenderer->SetEmitting(false); }
+
+void SimpleParticleEffectsController::PlayEffects() {
+    for (const auto& effect : _effects)
+        effect->Play();
+}
+void SimpleParticleEffectsController::StopEffects() {
+    for (const auto& effect : _effects)
+        effect->Stop();
+}
+
+void FixedTransform::OnLateUpdate() {
+    Engine::Transform& place = GetTransform();
+    if (_fixPosition)
+        _localPosition ? place.SetLocalPosition(_position) : place.SetPosition(_position);
+    if (_fixRotation)
+        _localRotation ? place.SetLocalEulerAngles(_rotation) : place.SetEulerAngles(_rotation);
+    if (_fixScale)
+        place.SetLocalScale(_scale);
+}
+
+void Describe(Engine::TypeBuilder<RotationEffect>& type) {
+    type.Base<Engine::Component>()
+        .Field("_axis", &RotationEffect::_axis)
+        .Field("_speed", &RotationEffect::_speed);
+}
+void Describe(Engine::TypeBuilder<SelfDestructEffect>& type) {
+    type.Base<Engine::Component>()
+        .Field("_particleSystem", &SelfDestructEffect::_particleSystem)
+        .Field("_timeToDestroy", &SelfDestructEffect::_timeToDestroy)
+        .Field("_useSpawnPool", &SelfDestructEffect::_useSpawnPool);
+}
+void Describe(Engine::TypeBuilder<SetParticleSpeed>& type) {
+    type.Base<Engine::Component>().Field("_speedMultiplier", &SetParticleSpeed::_speedMultiplier);
+}
+void Describe(Engine::TypeBuilder<TrailSpeedController>& type) {
+    type.Base<Engine::Component>()
+        .Field("_speedMultiplier", &TrailSpeedController::_speedMultiplier)
+        .Field("_speedMode", &TrailSpeedController::_speedMode)
+        .Field("_particleSystem", &TrailSpeedController::_particleSystem)
+        .Field("_mainCharacterSystem", &TrailSpeedController::_mainCharacterSystem);
+}
+void Describe(Engine::TypeBuilder<TrailRendererController>& type) {
+    type.Base<Engine::Component>()
+        .Field("_trailRenderer", &TrailRendererController::_trailRenderer)
+        .Operation("TurnOn", &TrailRendererController::TurnOn)
+        .Operation("TurnOff", &TrailRendererController::TurnOff);
+}
+void Describe(Engine::TypeBuilder<SimpleParticleEffectsController>& type) {
+    type.Base<Engine::Component>()
+        .Field("_effects", &SimpleParticleEffectsController::_effects)
+        .Operation("PlayEffects", &SimpleParticleEffectsController::PlayEffects)
+        .Operation("StopEffects", &SimpleParticleEffectsController::StopEffects);
+}
+void Describe(Engine::TypeBuilder<FixedTransform>& type) {
+    type.Base<Engine::Component>()
+        .Field("_fixPosition", &FixedTransform::_fixPosition)
+        .Field("_localPosition", &FixedTransform::_localPosition)
+        .Field("_position", &FixedTransform::_position)
+        .Field("_fixRotation", &FixedTransform::_fixRotation)
+        .Field("_localRotation", &FixedTransform::_localRotation)
+        .Field("_rotation", &FixedTransform::_rotation)
+        .Field("_fixScale", &FixedTransform::_fixScale)
+        .Field("_scale", &FixedTransform::_scale);
+}
+void Describe(Engine::TypeBuilder<ToggleMesh>& type) {
+    type.Field("On", &ToggleMesh::On).Field("Value", &ToggleMesh::Value);
+}
+static const Engine::Described<RotationEffect> rotationEffect;
+static const Engine::Described<SelfDestructEffect> selfDestructEffect;
+static const Engine::Described<SetParticleSpeed> setParticleSpeed;
+static const Engine::Described<TrailSpeedController> trailSpeedController;
+static const Engine::Described<TrailRendererController> trailRendererController;
+static const Engine::Described<SimpleParticleEffectsController> simpleParticleEffects;
+static const Engine::Described<FixedTransform> fixedTransform;
+static const Engine::Described<ToggleMesh> toggleMesh;
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,100 @@
+#pragma once
+
+#include "Engine/Component.h"
+#include "Engine/Event.h"
+#include "Engine/Math.h"
+#include "RunnerCore/Character/Motor/MotorNames.h"
+
+namespace Engine {
+class Renderer;
+}
+namespace QARVO::Common {
+class BoolVariable;
+class EventChannel;
+}  // namespace QARVO::Common
+
+namespace QARVO::Dunrail {
+
+class MainCharacterSystem;
+
+/// Scenery that travels with the runner: snow, leaves, a flock of birds. His effects place it in each frame.
+class ThemeEffect : public Engine::Component {
+public:
+    virtual void Initialize(Engine::Transform& root) = 0;
+    virtual void Play() = 0;
+    virtual void Stop() = 0;
+    virtual void UpdateEffect() = 0;
+
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    friend void Describe(Engine::TypeBuilder<ThemeEffect>& type);
+
+    // Set in content.
+    bool _runOnly = true;  // plays from the start of a run to its end
+    Engine::Ref<Common::EventChannel> _gameStartedRun;
+    Engine::Ref<Common::EventChannel> _gameEndedRun;
+
+    Engine::Subscription _started, _ended;
+};
+
+class ThemeEffectFollowPlayer final : public ThemeEffect {
+public:
+    void Initialize(Engine::Transform& root) override;
+    void Play() override { _playEffect.Raise(); }
+    void Stop() override { _stopEffect.Raise(); }
+    void UpdateEffect() override;
+
+private:
+    friend void Describe(Engine::TypeBuilder<ThemeEffectFollowPlayer>& type);
+
+    // Set in content.
+    Engine::Ref<MainCharacterSystem> _mainCharacterSystem;
+    Engine::Vec3 _offset;
+    Engine::Event<> _playEffect;
+    Engine::Event<> _stopEffect;
+
+    Engine::Ref<CharacterMotor> _motor;
+};
+
+/// Stays in the middle of the track, at its own height.
+class ThemeEffectFollowPlayerZOnly final : public ThemeEffect {
+public:
+    void Initialize(Engine::Transform& root) override;
+    void Play() override { _playEffect.Raise(); }
+    void Stop() override { _stopEffect.Raise(); }
+    void UpdateEffect() override;
+
+private:
+    friend void Describe(Engine::TypeBuilder<ThemeEffectFollowPlayerZOnly>& type);
+
+    // Set in content.
+    Engine::Vec3 _offset;
+    Engine::Event<> _playEffect;
+    Engine::Event<> _stopEffect;
+
+    Engine::Vec3 _originalPosition;
+    Engine::Ref<CharacterMotor> _motor;
+};
+
+/// Lets a texture run over its object: water, conveyor belts.
+class TextureOffsetAnimation final : public Engine::Component {
+protected:
+    void OnCreated() override;
+    void OnUpdate() override;
+
+private:
+    friend void Describe(Engine::TypeBuilder<TextureOffsetAnimation>& type);
+    void ApplyOffset();
+
+    // Set in content.
+    Engine::Vec2 _speed;  // widths and heights of the texture a second
+    Engine::Vec2 _offset;
+    Engine::Ref<Common::BoolVariable> _runPaused;
+
+    Engine::Ref<Engine::Renderer> _renderer;
+};
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,78 @@
+#include "Presentation/Theme/ThemeSystem.h"
+
+#include "Engine/Platform/Log.h"
+#include "Engine/Types.h"
+#include "GameData/Assets/AssetManager.h"
+#include "Presentation/Theme/ThemeConfig.h"
+
+#include <algorithm>
+
+namespace QARVO::Dunrail {
+
+static std::string InSmallLetters(std::string text) {
+    for (char& letter : text)
+        letter = letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter + 32) : letter;
+    return text;
+}
+static std::string AssetIdOf(const std::string& theme) { return InSmallLetters(theme) + "_config"; }
+
+void ThemeSystem::Initialize() { _held.clear(); }
+
+void ThemeSystem::SelectTheme(const std::string& id) {
+    _request = AssetManager::Instance().GetRequest<ThemeConfig>(AssetIdOf(id));
+    if (std::find(_held.begin(), _held.end(), _request) == _held.end())
+        _held.push_back(_request);
+    _request->Load(*this);
+}
+void ThemeSystem::SelectDefault() {
+    if (_request && _request->AssetId() == AssetIdOf(_defaultTheme))
+        Engine::LogError("Theme " + _defaultTheme +
+                         " and default Theme are the same and it could not be found. " +
+                         "Check the Theme Control Panel tool");
+    else
+        SelectTheme(_defaultTheme);
+}
+
+// Two cities may load at once: only the one asked for last counts.
+
+void ThemeSystem::OnAssetLoadSuccess(AssetRequest& request) {
+    if (&request != _request)
+        return;
+    _theme = request.GetAsset<ThemeConfig>();
+    _themeRequest = _request;
+    ThemeLoadedSuccess.Raise(_theme);
+}
+void ThemeSystem::OnAssetLoadError(AssetRequest& request) {
+    if (&request != _request)
+        return;
+    Release(request);  // else it would never be tried again
+    ThemeLoadedError.Raise();
+}
+
+void ThemeSystem::Cleanup() {
+    for (AssetRequest* request : std::vector(_held))
+        if (request != _request && request != _themeRequest)
+            Release(*request);
+}
+void ThemeSystem::Release(AssetRequest& request) {
+    std::erase(_held, &request);
+    AssetManager::Instance().ReleaseRequest(request.AssetId(), *this);
+}
+
+std::string ThemeSystem::GetThemeBundleId(const ThemeConfig& config) {
+    std::string id = config.Name();
+    constexpr std::string_view ending = "_Config";
+    for (std::size_t place; (place = id.find(ending)) != std::string::npos;)
+        id.erase(place, ending.size());
+    return id;
+}
+std::string ThemeSystem::GetThemeFullBundleId(const ThemeConfig& config) {
+    return "theme/" + InSmallLetters(GetThemeBundleId(config));
+}
+
+void Describe(Engine::TypeBuilder<ThemeSystem>& type) {
+    type.Base<Common::DataAssetSystem>().Field("_defaultTheme", &ThemeSystem::_defaultTheme);
+}
+static const Engine::Described<ThemeSystem> themeSystem;
+
+}  // namespace QARVO::Dunrail
