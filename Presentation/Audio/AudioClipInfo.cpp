@@ -1,0 +1,28 @@
+#include "Presentation/Audio/AudioClipInfo.h"
+
+#include "Engine/Audio/AudioClip.h"
+#include "Engine/Random.h"
+#include "Engine/Types.h"
+#include "Foundation/Variables/Variables.h"
+
+namespace QARVO::Dunrail {
+
+float AudioClipInfo::DrawPitch() const { return Engine::Random::Range(_minPitch, _maxPitch); }
+float AudioClipInfo::DrawVolume() const { return Engine::Random::Range(_minVolume, _maxVolume); }
+std::string AudioClipInfo::ToString() const {
+    return "[AudioClipInfo (Clip=" + (_clip ? _clip->Name() : "") + ")]";
+}
+
+void Describe(Engine::TypeBuilder<AudioClipInfo>& type) {
+    type.Base<Engine::DataObject>()
+        .Field("_clip", &AudioClipInfo::_clip)
+        .Field("_minPitch", &AudioClipInfo::_minPitch)
+        .Field("_maxPitch", &AudioClipInfo::_maxPitch)
+        .Field("_minVolume", &AudioClipInfo::_minVolume)
+        .Field("_maxVolume", &AudioClipInfo::_maxVolume)
+        .Field("_rolloff", &AudioClipInfo::_rolloff)
+        .Field("_overrideMute", &AudioClipInfo::_overrideMute);
+}
+static const Engine::Described<AudioClipInfo> audioClipInfo;
+
+}  // namespace QARVO::Dunrail

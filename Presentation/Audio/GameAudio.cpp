@@ -1,0 +1,157 @@
+#include "Presentation/Audio/GameAudio.h"
+
+#include "Engine/Audio/AudioClip.h"
+#include "Engine/Time.h"
+#include "Engine/Types.h"
+#include "Foundation/Events/EventChannel.h"
+#include "Foundation/Variables/Variables.h"
+#include "Presentation/Theme/ThemeConfig.h"
+#include "Presentation/Theme/ThemeSystem.h"
+
+namespace QARVO::Dunrail {
+
+void GameAudio::OnEnabled() {
+    const auto listen = [this](const Channel& channel, void (GameAudio::*reaction)()) {
+        if (channel)
+            _whileEnabled.push_back(channel->Subscribe({this, reaction}));
+    };
+    _whileEnabled.push_back(
+        _themeSystem->ThemeLoadedSuccess.Subscribe({this, &GameAudio::HandleThemeLoaded}));
+    listen(_runStartedEvent, &GameAudio::PlayRunStartAudio);
+    listen(_mysteryBoxOpenAudioEvent, &GameAudio::PlayMysteryBoxOpenAudio);
+    listen(_plingAudioEvent, &GameAudio::PlayPlingAudio);
+    listen(_guiTapEvent, &GameAudio::PlayGuiTap);
+    listen(_guiClosePopupEvent, &GameAudio::PlayGuiClosePopup);
+    listen(_playerStartedRunEvent, &GameAudio::HandlePlayerStartedRun);
+    listen(_gameEndedRunEvent, &GameAudio::HandleGameEndedRun);
+    listen(_worldMapDisplayed, &GameAudio::HandleWorldMapDisplayed);
+    listen(_worldMapHidden, &GameAudio::HandleWorldMapHidden);
+    if (_startCoinCountup)
+        _whileEnabled.push_back(_startCoinCountup->Subscribe({this, &GameAudio::PlayCoinCountup}));
+    listen(_stopCoinCountup, &GameAudio::StopCoinCountup);
+    listen(_playHighscoreAuido, &GameAudio::PlayHighScoreAudio);
+    listen(_playNormalDropdownSound, &GameAudio::PlayNormalDropdownSound);
+    listen(_playSpecialDropdownSound, &GameAudio::PlaySpecialDropdownSound);
+    listen(_playGuardProximityAudio, &GameAudio::PlayGuardProximityAudio);
+    listen(_playUnlockTierAudio, &GameAudio::PlayUnlockTierAudio);
+    if (_stopAllGameAudioSources)
+        _whileEnabled.push_back(_stopAllGameAudioSources->Subscribe({this, &AudioHandler::StopAllSources}));
+}
+void GameAudio::OnDisabled() { _whileEnabled.clear(); }
+
+void GameAudio::OnReady() {
+    UpdateMusicPlayState(_isMusicMuted->Value());
+    SetMuteState(_isSoundEffectsMuted->Value());
+    _forLife.push_back(_isMusicMuted->OnChanged.Subscribe({this, &GameAudio::UpdateMusicPlayState}));
+    _forLife.push_back(_isSoundEffectsMuted->OnChanged.Subscribe({this, &AudioHandler::SetMuteState}));
+}
+
+// Music
+
+void GameAudio::HandleThemeLoaded(const Engine::Ref<ThemeConfig>& theme) {
+    UpdateMusicVolume(theme->BackgroundMusicVolume);
+    if (!theme->BackgroundMusic)
+        return;
+    SetMusic(theme->BackgroundMusic);
+    PlayMusic();
+}
+void GameAudio::PlayMusic() {
+    if (!_musicAudioSource->IsPlaying())
+        _musicAudioSource->Play();
+}
+void GameAudio::SetMusic(const Engine::Ref<Engine::AudioClip>& clip) { _musicAudioSource->SetClip(clip); }
+void GameAudio::UpdateMusicVolume(float volume) { _musicAudioSource->SetVolume(volume); }
+void GameAudio::UpdateMusicPlayState(bool mute) { _musicAudioSource->SetMuted(mute); }
+void GameAudio::SetMenuFilterState(bool on) { _musicAudioSource->SetBypassEffects(!on); }
+
+void GameAudio::HandlePlayerStartedRun() {
+    if (_musicAudioSource->Position() >= _resetMusicTime)
+        _musicAudioSource->Play();
+    SetMenuFilterState(false);
+}
+void GameAudio::SetWorldMapFiltersState(bool on) {
+    for (const auto& filter : _worldMapFilters)
+        filter->SetEnabled(on);
+}
+
+// Coins that are counted
+
+/// The sound begins anew in short steps, each higher than the one before.
+static Engine::Routine RepeatCountup(float playTime, float start, float spacing,
+                                     AudioHandler::Source source) {
+    while (source && Engine::Time::Now() < start + playTime) {
+        source->SetPitch(std::exp2((Engine::Time::Now() - start) / playTime));
+        co_await Engine::Seconds(spacing);
+        if (source)
+            source->Play();
+    }
+}
+void GameAudio::PlayCoinCountup(float playTime) {
+    const Source source = PlayClip(_coinCountup);
+    _coinCountupRoutine =
+        Engine::Start(*this, RepeatCountup(playTime, Engine::Time::Now(), _coinCountupSpacing, source));
+}
+void GameAudio::StopCoinCountup() {
+    _coinCountupRoutine.Stop();
+    _coinCountupRoutine = {};
+}
+
+void Describe(Engine::TypeBuilder<GameAudio>& type) {
+    type.Base<AudioHandler>()
+        .Field("_isMusicMuted", &GameAudio::_isMusicMuted)
+        .Field("_themeSystem", &GameAudio::_themeSystem)
+        .Field("_musicAudioSource", &GameAudio::_musicAudioSource)
+        .Field("_resetMusicTime", &GameAudio::_resetMusicTime)
+        .Field("_worldMapFilters", &GameAudio::_worldMapFilters)
+        .Field("_introGameStartAudio", &GameAudio::_introGameStartAudio)
+        .Field("_mysteryBoxOpenAudio", &GameAudio::_mysteryBoxOpenAudio)
+        .Field("_plingAudio", &GameAudio::_plingAudio)
+        .Field("_mysteryBoxRewardShowAudio", &GameAudio::_mysteryBoxRewardShowAudio)
+        .Field("_celebrationTapAudio", &GameAudio::_celebrationTapAudio)
+        .Field("_unlockAudio", &GameAudio::_unlockAudio)
+        .Field("_tierUnlockAudio", &GameAudio::_tierUnlockAudio)
+        .Field("_coinCountup", &GameAudio::_coinCountup)
+        .Field("_newHighscore", &GameAudio::_newHighscore)
+        .Field("_normalDropdownSound", &GameAudio::_normalDropdownSound)
+        .Field("_specialDropdownSound", &GameAudio::_specialDropdownSound)
+        .Field("_guardProximityAudio", &GameAudio::_guardProximityAudio)
+        .Field("_guiTap", &GameAudio::_guiTap)
+        .Field("_guiClosePopup", &GameAudio::_guiClosePopup)
+        .Field("_mainMenuFullyShown", &GameAudio::_mainMenuFullyShown)
+        .Field("_runStartedEvent", &GameAudio::_runStartedEvent)
+        .Field("_mysteryBoxOpenAudioEvent", &GameAudio::_mysteryBoxOpenAudioEvent)
+        .Field("_plingAudioEvent", &GameAudio::_plingAudioEvent)
+        .Field("_guiTapEvent", &GameAudio::_guiTapEvent)
+        .Field("_guiClosePopupEvent", &GameAudio::_guiClosePopupEvent)
+        .Field("_playerStartedRunEvent", &GameAudio::_playerStartedRunEvent)
+        .Field("_gameEndedRunEvent", &GameAudio::_gameEndedRunEvent)
+        .Field("_worldMapDisplayed", &GameAudio::_worldMapDisplayed)
+        .Field("_worldMapHidden", &GameAudio::_worldMapHidden)
+        .Field("_startCoinCountup", &GameAudio::_startCoinCountup)
+        .Field("_stopCoinCountup", &GameAudio::_stopCoinCountup)
+        .Field("_playHighscoreAuido", &GameAudio::_playHighscoreAuido)
+        .Field("_playNormalDropdownSound", &GameAudio::_playNormalDropdownSound)
+        .Field("_playSpecialDropdownSound", &GameAudio::_playSpecialDropdownSound)
+        .Field("_playGuardProximityAudio", &GameAudio::_playGuardProximityAudio)
+        .Field("_playUnlockTierAudio", &GameAudio::_playUnlockTierAudio)
+        .Field("_stopAllGameAudioSources", &GameAudio::_stopAllGameAudioSources)
+        .Field("_coinCountupSpacing", &GameAudio::_coinCountupSpacing)
+        .Operation("PlayMusic", &GameAudio::PlayMusic)
+        .Operation("PlayRunStartAudio", &GameAudio::PlayRunStartAudio)
+        .Operation("PlayMysteryBoxOpenAudio", &GameAudio::PlayMysteryBoxOpenAudio)
+        .Operation("PlayPlingAudio", &GameAudio::PlayPlingAudio)
+        .Operation("PlayMysteryBoxRewardShow", &GameAudio::PlayMysteryBoxRewardShow)
+        .Operation("PlayCelebrationTapAudio", &GameAudio::PlayCelebrationTapAudio)
+        .Operation("PlayUnlockAudio", &GameAudio::PlayUnlockAudio)
+        .Operation("PlayUnlockTierAudio", &GameAudio::PlayUnlockTierAudio)
+        .Operation("PlayGuiTap", &GameAudio::PlayGuiTap)
+        .Operation("PlayGuiClosePopup", &GameAudio::PlayGuiClosePopup)
+        .Operation("PlayHighScoreAudio", &GameAudio::PlayHighScoreAudio)
+        .Operation("PlayNormalDropdownSound", &GameAudio::PlayNormalDropdownSound)
+        .Operation("PlaySpecialDropdownSound", &GameAudio::PlaySpecialDropdownSound)
+        .Operation("PlayGuardProximityAudio", &GameAudio::PlayGuardProximityAudio)
+        .Operation("StopCoinCountup", &GameAudio::StopCoinCountup);
+}
+static const Engine::Described<GameAudio> gameAudio;
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,145 @@
+#include "Presentation/Audio/TrainAudioSystem.h"
+
+#include "Engine/Audio/AudioClip.h"
+#include "Engine/Platform/Log.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Foundation/Variables/Variables.h"
+#include "Presentation/Camera/CameraController.h"
+#include "RunnerCore/Character/MainCharacterSystem.h"
+
+namespace QARVO::Dunrail {
+
+void TrainAudioSystem::Log(const char* text) const {
+    if (_debug)
+        Engine::LogInfo(text);
+}
+
+void TrainAudioSystem::Initialize() {
+    DataAssetSystem::Initialize();
+    Log("Train audio system initialized");
+    _movingTrains.clear();
+    SetupAudioSourceMapping();
+    _cameraTransform = _mainCharacterSystem->MainCamera()->GetTransform();
+    _subscriptions.clear();
+    _subscriptions.push_back(
+        _isGamePaused->OnChanged.Subscribe({this, &TrainAudioSystem::HandleMuteOrPause}));
+    _subscriptions.push_back(
+        _isSoundEffectMuted->OnChanged.Subscribe({this, &TrainAudioSystem::HandleMuteOrPause}));
+    HandleMuteOrPause();
+}
+void TrainAudioSystem::OnDisabled() {
+    Log("Train audio system disabled");
+    _subscriptions.clear();
+}
+
+void TrainAudioSystem::SetupAudioSourceMapping() {
+    _availableAudioSources.clear();
+    _trainToSourceMapping.clear();
+    Engine::Destroy(_sourcesRoot);  // a train that still sounds would do so for ever
+    _sourcesRoot = Engine::CreateObject("TrainAudioSources");
+    for (int i = 0; i < _numberOfSources; ++i) {
+        Engine::SceneObject& object = Engine::CreateObject("TrainAudioSource");
+        object.GetTransform().SetParent(&_sourcesRoot->GetTransform(), false);
+        auto& source = object.AddComponent<Engine::AudioSource>();
+        source.SetClip(_passingTrainAudioClip->Clip());
+        source.SetRolloff(_passingTrainAudioClip->Rolloff());
+        source.SetVolume(_passingTrainAudioClip->DrawVolume());
+        source.SetPitch(_passingTrainAudioClip->DrawPitch());
+        source.SetMinDistance(_minDistance);
+        source.SetMaxDistance(_maxDistance);
+        source.SetSpatialBlend(1.0f);
+        source.SetLooping(true);
+        _availableAudioSources.push_back(source);
+    }
+}
+
+bool TrainAudioSystem::IsSilenced() const { return _isGamePaused->Value() || _isSoundEffectMuted->Value(); }
+void TrainAudioSystem::HandleMuteOrPause() {
+    const bool mute = IsSilenced();
+    for (const Source& source : _availableAudioSources)
+        if (source)
+            source->SetMuted(mute);
+    for (const Playing& playing : _trainToSourceMapping)
+        if (playing.source)
+            playing.source->SetMuted(mute);
+}
+
+void TrainAudioSystem::RegisterMovingTrain(Engine::Component& train) {
+    Log("Registering train");
+    const auto isSame = [&](const Near& each) { return each.train == Train(train); };
+    if (std::any_of(_movingTrains.begin(), _movingTrains.end(), isSame))
+        Engine::LogWarning("Train already registered!! This should not happen!");
+    else
+        _movingTrains.push_back({train, 0.0f});
+}
+void TrainAudioSystem::UnregisterMovingTrain(Engine::Component& train) {
+    Log("unregistering train");
+    StopAudio(train);
+    std::erase_if(_movingTrains, [&](const Near& each) { return each.train == Train(train); });
+}
+
+void TrainAudioSystem::Update() {
+    if (IsSilenced() || !_cameraTransform)
+        return;
+    std::erase_if(_movingTrains, [](const Near& each) { return !each.train; });
+    const float camera = _cameraTransform->Position().z;
+    for (Near& near : _movingTrains)
+        near.distance = std::abs(near.train->GetTransform().Position().z - camera);
+    std::sort(_movingTrains.begin(), _movingTrains.end(),
+              [](const Near& a, const Near& b) { return a.distance < b.distance; });
+
+    // The far ones first: they give back the sources that the near ones ask for.
+    for (std::size_t i = _movingTrains.size(); i-- > 0;) {
+        const Near& near = _movingTrains[i];
+        if (static_cast<int>(i) < _numberOfSources && near.distance < _maxDistanceForTrainAudio)
+            PlayAudio(near.train);
+        else
+            StopAudio(near.train);
+    }
+    for (const Playing& playing : _trainToSourceMapping)
+        if (playing.train && playing.source)
+            playing.source->GetTransform().SetPosition(playing.train->GetTransform().Position());
+}
+
+TrainAudioSystem::Source TrainAudioSystem::SourceOf(const Train& train) const {
+    for (const Playing& playing : _trainToSourceMapping)
+        if (playing.train == train)
+            return playing.source;
+    return {};
+}
+void TrainAudioSystem::PlayAudio(const Train& train) {
+    if (SourceOf(train))
+        return;
+    if (_availableAudioSources.empty()) {
+        Engine::LogWarning("We're out of train audio sources for moving trains. This should never happen!?");
+        return;
+    }
+    _trainToSourceMapping.push_back({train, _availableAudioSources.front()});
+    _availableAudioSources.pop_front();
+    _trainToSourceMapping.back().source->Play();
+}
+void TrainAudioSystem::StopAudio(const Train& train) {
+    const Source source = SourceOf(train);
+    if (!source)
+        return;
+    source->Stop();
+    _availableAudioSources.push_back(source);
+    std::erase_if(_trainToSourceMapping, [&](const Playing& playing) { return playing.train == train; });
+}
+
+void Describe(Engine::TypeBuilder<TrainAudioSystem>& type) {
+    type.Base<Common::DataAssetSystem>()
+        .Field("_numberOfSources", &TrainAudioSystem::_numberOfSources)
+        .Field("_maxDistanceForTrainAudio", &TrainAudioSystem::_maxDistanceForTrainAudio)
+        .Field("_passingTrainAudioClip", &TrainAudioSystem::_passingTrainAudioClip)
+        .Field("_minDistance", &TrainAudioSystem::_minDistance)
+        .Field("_maxDistance", &TrainAudioSystem::_maxDistance)
+        .Field("_isSoundEffectMuted", &TrainAudioSystem::_isSoundEffectMuted)
+        .Field("_isGamePaused", &TrainAudioSystem::_isGamePaused)
+        .Field("_mainCharacterSystem", &TrainAudioSystem::_mainCharacterSystem)
+        .Field("_debug", &TrainAudioSystem::_debug);
+}
+static const Engine::Described<TrainAudioSystem> trainAudioSystem;
+
+}  // namespace QARVO::Dunrail

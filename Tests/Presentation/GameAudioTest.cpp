@@ -1,0 +1,136 @@
+#include "Presentation/Audio/GameAudio.h"
+
+#include "Engine/Audio/AudioClip.h"
+#include "Engine/SceneObject.h"
+#include "Foundation/Variables/Variables.h"
+#include "Presentation/Audio/TrainAudioSystem.h"
+#include "Presentation/Camera/CameraController.h"
+#include "Presentation/Theme/ThemeConfig.h"
+#include "Presentation/Theme/ThemeSystem.h"
+#include "RunnerCore/Character/MainCharacterSystem.h"
+#include "Tests/TestWorld.h"
+
+namespace QARVO::Dunrail {
+namespace {
+
+class GameAudioTest : public testing::Test {
+protected:
+    Engine::Ref<Engine::AudioClip> Clip(std::string name, float seconds) {
+        auto& clip = world.CreateData<Engine::AudioClip>(std::move(name));
+        clip.SetSamples(
+            Engine::AudioClip::Samples(static_cast<std::size_t>(seconds * Engine::AudioClip::Rate)));
+        return clip;
+    }
+    Engine::Ref<AudioClipInfo> Sound(std::string name, float seconds) {
+        return world.Data<AudioClipInfo>(
+            name, {{"_clip", Clip(name, seconds)}, {"_minPitch", 1.0f}, {"_maxPitch", 1.0f}});
+    }
+    GameAudio& Spawn() {
+        return world.Spawn<GameAudio>("GameAudio", {{"_isSoundEffectsMuted", Engine::Ref(effectsMuted)},
+                                                    {"_isMusicMuted", Engine::Ref(musicMuted)},
+                                                    {"_themeSystem", Engine::Ref(themes)},
+                                                    {"_musicAudioSource", Engine::Ref(music)},
+                                                    {"_guiTap", Sound("Tap", 1.0f)},
+                                                    {"_coinCountup", Sound("Count", 0.05f)},
+                                                    {"_playerStartedRunEvent", world.Channel("Started")},
+                                                    {"_gameEndedRunEvent", world.Channel("Ended")}});
+    }
+
+    TestWorld world;
+    Common::BoolVariable& effectsMuted = world.Data<Common::BoolVariable>("EffectsMuted");
+    Common::BoolVariable& musicMuted = world.Data<Common::BoolVariable>("MusicMuted");
+    ThemeSystem& themes = world.Data<ThemeSystem>("Themes");
+    Engine::AudioSource& music = world.Spawn<Engine::AudioSource>("Music", {{"loop", true}});
+};
+
+TEST_F(GameAudioTest, NeedsASourceForEachSoundThatPlaysAndUsesThemAgain) {
+    GameAudio& audio = Spawn();
+    effectsMuted.SetValue(true);
+    for (int i = 0; i < 10; ++i)
+        audio.PlayGuiTap();
+    EXPECT_EQ(audio.AudioSources().size(), 10u);
+    audio.PlayGuiTap();
+    EXPECT_EQ(audio.AudioSources().size(), 11u);
+    EXPECT_TRUE(audio.AudioSources().back()->IsMuted());
+
+    world.Step(1.1f);
+    audio.PlayGuiTap();
+    EXPECT_TRUE(audio.AudioSources()[0]->IsPlaying());
+    EXPECT_EQ(audio.AudioSources().size(), 11u);
+
+    effectsMuted.SetValue(false);
+    EXPECT_FALSE(audio.AudioSources()[5]->IsMuted());
+    EXPECT_FALSE(music.IsMuted());
+}
+
+TEST_F(GameAudioTest, BeginsARunWithTheMusicsBeginningUnlessItHasJustBegun) {
+    Spawn();
+    const auto theme =
+        Engine::Ref(world.Data<ThemeConfig>("x_config", {{"BackgroundMusic", Clip("Song", 60.0f)}}));
+    themes.ThemeLoadedSuccess.Raise(theme);
+    ASSERT_TRUE(music.IsPlaying());
+    EXPECT_EQ(music.Volume(), 0.3f);
+
+    world.Step(9.9f);
+    world.Channel("Started")->Raise();
+    EXPECT_NEAR(music.Position(), 9.9f, 1e-3f);
+    EXPECT_TRUE(music.BypassesEffects());
+    world.Channel("Ended")->Raise();
+    EXPECT_FALSE(music.BypassesEffects());
+
+    world.Step(0.2f);
+    world.Channel("Started")->Raise();
+    EXPECT_EQ(music.Position(), 0.0f);
+}
+
+TEST_F(GameAudioTest, CountsCoinsUpAnOctave) {
+    GameAudio& audio = Spawn();
+    audio.PlayCoinCountup(1.0f);
+    const auto source = audio.AudioSources()[0];
+    EXPECT_FLOAT_EQ(source->Pitch(), 1.0f);
+    world.Run(0.5f);
+    EXPECT_NEAR(source->Pitch(), std::sqrt(2.0f), 0.06f);
+    world.Run(0.6f);
+    EXPECT_NEAR(source->Pitch(), 2.0f, 0.12f);
+
+    audio.PlayCoinCountup(0.0f);
+    EXPECT_FLOAT_EQ(audio.AudioSources()[0]->Pitch(), 1.0f);
+}
+
+TEST_F(GameAudioTest, OnlyTheNearestTrainsRumble) {
+    world.Spawn<CameraController>("Camera");
+    auto& trainAudio = world.Data<TrainAudioSystem>(
+        "Trains", {{"_passingTrainAudioClip", Sound("Rumble", 1.0f)},
+                   {"_isSoundEffectMuted", Engine::Ref(effectsMuted)},
+                   {"_isGamePaused", Engine::Ref(musicMuted)},
+                   {"_mainCharacterSystem", Engine::Ref(world.Data<MainCharacterSystem>("Runner"))}});
+    trainAudio.Initialize();
+    std::vector<Engine::Component*> trains;
+    for (const float z : {250.0f, 10.0f, -120.0f, 50.0f, 300.0f}) {
+        auto& train = Engine::CreateObject("Train").AddComponent<Engine::AudioListener>();
+        train.GetTransform().SetPosition({0, 0, z});
+        trainAudio.RegisterMovingTrain(train);
+        trains.push_back(&train);
+    }
+    const auto sounding = [&] {
+        std::string which;
+        for (const Engine::Component* train : trains)
+            which += trainAudio.SourceOf(Engine::Ref(*const_cast<Engine::Component*>(train))) ? '+' : '-';
+        return which;
+    };
+
+    trainAudio.Update();
+    EXPECT_EQ(sounding(), "-+++-");
+    trainAudio.UnregisterMovingTrain(*trains[1]);
+    trainAudio.Update();
+    EXPECT_EQ(sounding(), "+-++-");
+    trainAudio.UnregisterMovingTrain(*trains[2]);
+    trainAudio.Update();
+    EXPECT_EQ(sounding(), "+--+-");  // 300 away is too far
+
+    trainAudio.Initialize();
+    EXPECT_EQ(sounding(), "-----");
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail
