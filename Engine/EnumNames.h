@@ -22,7 +22,8 @@ struct EnumInfo {
         std::string_view name;
         std::int32_t value;
     };
-    std::vector<Entry> entries;  // ascending by value
+    std::vector<Entry> entries;   // ascending by value
+    const char* prettyName = "";  // the compiler's text that holds the enumeration's own name
     bool isFlagSet = false;
 
     const Entry* Find(std::string_view name) const;
@@ -65,15 +66,17 @@ void AddBits(std::vector<EnumInfo::Entry>& entries, std::index_sequence<I...>) {
 
 }  // namespace Detail
 
-template <class E>
-    requires std::is_enum_v<E>
+template <class T>
+    requires std::is_enum_v<T>
 const EnumInfo& EnumInfoOf() {
+    static const char* const prettyName = __PRETTY_FUNCTION__;
     static const EnumInfo info = [] {
         EnumInfo made;
-        Detail::AddNamed<E>(made.entries, std::make_index_sequence<129>());
-        if constexpr (sizeof(E) == 4)
-            Detail::AddBits<E>(made.entries, std::make_index_sequence<24>());
-        made.isFlagSet = IsFlagSet<E>;
+        made.prettyName = prettyName;
+        Detail::AddNamed<T>(made.entries, std::make_index_sequence<129>());
+        if constexpr (sizeof(T) == 4)
+            Detail::AddBits<T>(made.entries, std::make_index_sequence<24>());
+        made.isFlagSet = IsFlagSet<T>;
         return made;
     }();
     return info;

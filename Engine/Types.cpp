@@ -3,7 +3,10 @@
 #include "Engine/EngineObject.h"
 #include "Engine/Json/JsonTree.h"
 
+#include <cxxabi.h>
+
 #include <algorithm>
+#include <cstdlib>
 #include <mutex>
 #include <unordered_map>
 
@@ -27,12 +30,24 @@ struct Register {
 };
 bool isFilled = false;
 
+std::string WithDots(std::string name) {
+    for (std::size_t at; (at = name.find("::")) != std::string::npos;)
+        name.replace(at, 2, ".");
+    return name;
+}
+std::string ReadableName(std::type_index id) {
+    int fault = 0;
+    const std::unique_ptr<char, decltype(&std::free)> name(
+        abi::__cxa_demangle(id.name(), nullptr, nullptr, &fault), &std::free);
+    return WithDots(fault == 0 ? name.get() : id.name());
+}
+
 TypeInfo& Enter(TypeMap& types, std::type_index id) {
     auto& type = types[id];
     if (!type) {
         type = std::make_unique<TypeInfo>();
         type->id = id;
-        type->name = id.name();
+        type->name = ReadableName(id);
     }
     return *type;
 }
@@ -46,20 +61,25 @@ void AddPlain(std::string name) {
     type.isDescribed = true;
 }
 
-/// Lists have no description of their own: those that some field holds are entered by their element's type.
-void AddLists(const ValueType& value) {
+/// Lists and enumerations have no description of their own: those that some field holds are entered by
+/// themselves.
+void AddSeen(const ValueType& value) {
     if (value.element)
-        AddLists(*value.element);
-    if (value.kind != Kind::List || value.make == nullptr)
+        AddSeen(*value.element);
+    const bool isList = value.kind == Kind::List && value.make;
+    if (!isList && value.kind != Kind::Enumeration)
         return;
     TypeInfo& type = Enter(Register::The().types, value.id);
     if (type.value)
         return;
-    type.name = "List";
+    if (isList) {
+        type.name = "List";
+        type.arguments = {&Types::Of(*value.element)};
+    } else {
+        Types::Add(value.id, value.enumeration->prettyName);
+    }
     type.value = &value;
     type.isDescribed = true;
-    const ValueType& element = *value.element;
-    type.arguments = {element.record ? element.record() : &Types::Of(element.id)};
 }
 
 void CheckRecord(const TypeInfo& type, const FieldInfo& field) {
@@ -106,7 +126,7 @@ void Types::Fill() {
     for (const TypeInfo* type : described)
         for (const FieldInfo& field : type->fields) {
             CheckRecord(*type, field);
-            AddLists(*field.type);
+            AddSeen(*field.type);
         }
 
     all.inOrder.clear();
@@ -135,6 +155,7 @@ const TypeInfo& Types::Of(std::type_index id) {
     const std::scoped_lock lock(all.mutex);
     return Enter(all.strangers, id);
 }
+const TypeInfo& Types::Of(const ValueType& value) { return value.record ? *value.record() : Of(value.id); }
 const TypeInfo* Types::Find(std::string_view fullName) {
     const auto& byName = Register::The().byName;
     const auto known = byName.find(fullName);
@@ -152,9 +173,7 @@ TypeInfo& Types::Add(std::type_index id, const char* prettyName) {
     std::string name(prettyName);  // "... [T = QARVO::Dunrail::Gate]"
     name = name.substr(name.rfind("T = ") + 4);
     name = name.substr(0, name.find_first_of("];"));
-    for (std::size_t at; (at = name.find("::")) != std::string::npos;)
-        name.replace(at, 2, ".");
-    type.name = name;
+    type.name = WithDots(name);
     return type;
 }
 

@@ -4,6 +4,7 @@
 #include "Workshop/Figure.h"
 #include "Workshop/Shapes.h"
 #include "Workshop/Sounds.h"
+#include "Workshop/StateTable.h"
 
 #include <cstdio>
 
@@ -70,6 +71,7 @@ void MakeContent(const fs::path& from, const fs::path& to) {
     each(".animator", [&](const fs::path& file) { WriteController(Recipe::Read(file), clips); });
     each(".sounds", [&](const fs::path& file) { WriteSounds(Recipe::Read(file), sounds); });
     each(".channels", [&](const fs::path& file) { WriteChannels(Recipe::Read(file), run); });
+    each(".machine", [&](const fs::path& file) { Workshop::StateTable(Recipe::Read(file)).Write(run); });
 
     for (const char* ending : {".json", ".shader"})  // written as the game loads them
         each(ending, [&](const fs::path& file) {

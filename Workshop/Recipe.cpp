@@ -59,9 +59,11 @@ void WriteFile(const std::filesystem::path& file, std::string_view bytes) {
         throw RecipeError("cannot write " + file.string());
 }
 
-Recipe Recipe::Read(const std::filesystem::path& file) {
+Recipe Recipe::Read(const std::filesystem::path& file) { return FromText(ReadText(file), file); }
+
+Recipe Recipe::FromText(std::string written, const std::filesystem::path& file) {
     Recipe recipe{file, {}};
-    std::istringstream text(ReadText(file));
+    std::istringstream text(std::move(written));
     std::string line;
     for (int number = 1; std::getline(text, line); ++number) {
         if (const auto comment = line.find("//"); comment != line.npos)

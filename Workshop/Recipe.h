@@ -25,6 +25,7 @@ struct Recipe {
     std::vector<Line> lines;  // none of them empty
 
     static Recipe Read(const std::filesystem::path& file);
+    static Recipe FromText(std::string written, const std::filesystem::path& file);  // `file` for messages
 };
 
 /// What is wrong with a recipe, in words for the one who wrote it.

@@ -1,11 +1,11 @@
 #include "Components/Json/JsonLog.h"
 
-#include "Engine/Platform/Log.h"
+#include "Foundation/Logging/AppLegacyLoggers.h"
 
 namespace QARVO::Components::Json::JsonLog {
 
-void Info(const std::string& line) { Engine::EngineLog().Write(Engine::LogType::Info, "Json", line); }
-void Warning(const std::string& line) { Engine::EngineLog().Write(Engine::LogType::Warning, "Json", line); }
-void Error(const std::string& line) { Engine::EngineLog().Write(Engine::LogType::Error, "Json", line); }
+void Info(const std::string& line) { Dunrail::AppLegacyLoggers::Instance().Json.Info(line); }
+void Warning(const std::string& line) { Dunrail::AppLegacyLoggers::Instance().Json.Warning(line); }
+void Error(const std::string& line) { Dunrail::AppLegacyLoggers::Instance().Json.Error(line); }
 
 }  // namespace QARVO::Components::Json::JsonLog

@@ -1,12 +1,15 @@
 #include "Components/StateMachine/StateMachine.h"
 
-#include "Components/StateMachine/MachineLog.h"
 #include "Components/StateMachine/StateMachineException.h"
+
+#include "Foundation/Logging/AppLegacyLoggers.h"
 
 #include <algorithm>
 
 namespace QARVO::Components::VisualStateMachine::Instance {
 namespace {
+
+const Core::Logging::Log& Log() { return Dunrail::AppLegacyLoggers::Instance().VisualStateMachine; }
 
 std::string Quoted(std::string_view text) { return "\"" + std::string(text) + "\""; }
 
@@ -96,19 +99,19 @@ State* StateMachine::GetState(std::string_view id) const {
     for (const auto& state : _states)
         if (state->ID() == id)
             return state.get();
-    LogMachineError("Unable to find state " + Quoted(id) + " in machine " + Quoted(_id) + ".");
+    Log().Error("Unable to find state " + Quoted(id) + " in machine " + Quoted(_id) + ".");
     return nullptr;
 }
 Parameter* StateMachine::GetParameter(std::string_view name) const {
     for (const auto& parameter : _parameters)
         if (parameter->Name() == name)
             return parameter.get();
-    LogMachineError("Unable to find parameter " + Quoted(name) + " in machine " + Quoted(_id) + ".");
+    Log().Error("Unable to find parameter " + Quoted(name) + " in machine " + Quoted(_id) + ".");
     return nullptr;
 }
 void StateMachine::LogWrongType(const char* what, std::string_view name, const std::string& type) const {
-    LogMachineError(what + (" " + Quoted(name)) + " in machine " + Quoted(_id) + " does not have type " +
-                    Quoted(type) + ".");
+    Log().Error(what + (" " + Quoted(name)) + " in machine " + Quoted(_id) + " does not have type " +
+                Quoted(type) + ".");
 }
 
 void Describe(Engine::TypeBuilder<State>&) {}
