@@ -146,24 +146,39 @@ void Sculptor::Move(Vec3 offset) {
             corner.position += offset;
 }
 
-void Sculptor::CutAt(float height) {
+void Sculptor::CutForBend() {
+    constexpr float step = 22.5f, shortest = 30.0f;
+    float from = 0.0f, to = 0.0f;
+    for (const Triangle& triangle : _triangles)
+        for (const Corner& corner : triangle.corners) {
+            from = std::min(from, corner.position.z);
+            to = std::max(to, corner.position.z);
+        }
+    for (float z = std::ceil(from / step) * step; z < to; z += step)
+        CutAt(2, z, shortest);
+}
+
+void Sculptor::CutAt(int axis, float place, float shortest) {
     std::vector<Triangle> cut;
     for (const Triangle& triangle : _triangles) {
         const auto& corners = triangle.corners;
         int lonely = -1, above = 0;  // the corner that stands alone on its side
         for (const Corner& corner : corners)
-            above += corner.position.y > height + 1e-4f;
+            above += corner.position[axis] > place + 1e-4f;
         for (int i = 0; i < 3; ++i)
-            if ((corners[i].position.y > height + 1e-4f) == (above == 1))
+            if ((corners[i].position[axis] > place + 1e-4f) == (above == 1))
                 lonely = i;
-        if (above == 0 || above == 3) {
+        const auto [low, high] =
+            std::minmax({corners[0].position[axis], corners[1].position[axis], corners[2].position[axis]});
+        if (above == 0 || above == 3 || high - low < shortest) {
             cut.push_back(triangle);
             continue;
         }
         const Corner &tip = corners[lonely], &next = corners[(lonely + 1) % 3],
                      &last = corners[(lonely + 2) % 3];
         const auto crossing = [&](const Corner& end) {
-            return Between(tip, end, (height - tip.position.y) / (end.position.y - tip.position.y));
+            return Between(tip, end,
+                           (place - tip.position[axis]) / (end.position[axis] - tip.position[axis]));
         };
         const Corner one = crossing(next), other = crossing(last);
         cut.push_back({{tip, one, other}, triangle.part, triangle.bone});
@@ -174,8 +189,8 @@ void Sculptor::CutAt(float height) {
 }
 
 void Sculptor::Darken(float height, float strength) {
-    CutAt(height * 0.3f);
-    CutAt(height);
+    CutAt(1, height * 0.3f, 0.0f);
+    CutAt(1, height, 0.0f);
     for (Triangle& triangle : _triangles)
         for (Corner& corner : triangle.corners) {
             if (corner.normal.y > 0.7f)

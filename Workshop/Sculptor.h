@@ -37,6 +37,7 @@ public:
 
     void Darken(float height, float strength);  // softly towards the ground at height 0
     void Move(Engine::Vec3 offset);
+    void CutForBend();  // the world bends at corners only, so no side may be long along z
 
     bool IsEmpty() const { return _triangles.empty(); }
     Engine::MeshData Mesh() const;  // with corners shared where they are alike
@@ -44,7 +45,7 @@ public:
 private:
     void AddTriangle(const Corner& a, const Corner& b, const Corner& c, const Pose& pose);
     void AddQuad(const Corner& a, const Corner& b, const Corner& c, const Corner& d, const Pose& pose);
-    void CutAt(float height);
+    void CutAt(int axis, float place, float shortest);  // only triangles that are at least that long
 
     std::vector<Triangle> _triangles;
 };

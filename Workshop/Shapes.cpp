@@ -92,6 +92,7 @@ const Sculptor& Shapes::Model(const std::string& name) {
     if (darkened > 0.0f)
         model.Darken(darkened, 0.42f);
     model.Move(moved);
+    model.CutForBend();
     _inWork.erase(name);
     return _models[name] = std::move(model);
 }

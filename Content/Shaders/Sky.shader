@@ -16,7 +16,7 @@ out lowp vec4 f_color;
 
 void main() {
     highp vec3 direction = normalize(v_direction);
-    float height = smoothstep(0.07, 0.77, direction.y);                               // 4 to 50 degrees
+    float height = smoothstep(0.03, 0.5, direction.y);                                 // 2 to 30 degrees
     float disc = smoothstep(0.9985, 0.9989, dot(direction, -u_sunDirection.xyz));  // 3 degrees wide
     f_color = vec4(mix(mix(u_fog.rgb, v_top.rgb, height), vec3(1.0, 0.79, 0.29), disc), 1.0);
 }

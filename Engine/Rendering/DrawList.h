@@ -34,6 +34,7 @@ private:
         std::uint32_t instance;
         std::uint32_t bones;
         std::uint16_t part;
+        std::uint16_t detail;
         std::uint16_t boneCount;
         float distance;
     };

@@ -24,6 +24,7 @@ struct Instance {
 struct Batch {
     const Mesh* mesh = nullptr;
     int part = 0;
+    int detail = 0;  // see DetailLevels
     const Shader* shader = nullptr;
     bool isTransparent = false;
     std::uint32_t firstInstance = 0;

@@ -17,7 +17,8 @@ static std::string BigEndian(std::size_t number) {
 }
 static std::string Chunk(const std::string& kind, const std::string& content) {
     const std::string checked = kind + content;
-    const auto sum = crc32(0, reinterpret_cast<const Bytef*>(checked.data()), static_cast<uInt>(checked.size()));
+    const auto sum =
+        crc32(0, reinterpret_cast<const Bytef*>(checked.data()), static_cast<uInt>(checked.size()));
     return BigEndian(content.size()) + checked + BigEndian(sum);
 }
 
@@ -38,7 +39,8 @@ void WritePng(const Image& image, const std::filesystem::path& file) {
 
     std::ofstream out(file, std::ios::binary);
     out << "\x89PNG\r\n\x1a\n"
-        << Chunk("IHDR", BigEndian(width) + BigEndian(height) + std::string("\x08\x02\0\0\0", 5))  // 8 bits, RGB
+        << Chunk("IHDR",
+                 BigEndian(width) + BigEndian(height) + std::string("\x08\x02\0\0\0", 5))  // 8 bits, RGB
         << Chunk("IDAT", packed) << Chunk("IEND", "");
     if (!out.flush())
         throw std::runtime_error(file.string() + " can't be written");

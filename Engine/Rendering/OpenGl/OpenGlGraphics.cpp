@@ -1,6 +1,7 @@
 #include "Engine/Rendering/OpenGl/OpenGlGraphics.h"
 
 #include "Engine/Platform/Log.h"
+#include "Engine/Rendering/Detail.h"
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/Mesh.h"
 #include "Engine/Rendering/OpenGl/Prelude.h"
@@ -29,7 +30,11 @@ struct Corner {
 struct UploadedMesh {
     GLuint corners = 0, indices = 0;
     std::vector<GLuint> arrays;  // one for each part
-    std::vector<GLsizei> counts;
+    struct Range {
+        std::size_t first;
+        GLsizei count;
+    };
+    std::vector<std::array<Range, std::size(DetailLevels)>> ranges;  // of the indices, for each part
     int version = -1;
 
     ~UploadedMesh() {
@@ -41,22 +46,39 @@ struct UploadedMesh {
 
 const void* At(std::size_t offset) { return reinterpret_cast<const void*>(offset); }
 
-void Upload(const Mesh& mesh, UploadedMesh& uploaded) {
-    const MeshData& data = mesh.Data();
-    std::vector<Corner> corners;
-    corners.reserve(data.vertices.size());
-    for (const auto& vertex : data.vertices) {
-        const auto byte = [](float part) { return static_cast<std::int8_t>(std::clamp(part, -1.0f, 1.0f) * 127.0f); };
-        const auto& [position, normal, uv, color, bone] = vertex;
+void Append(const MeshData& data, std::vector<Corner>& corners) {
+    const auto byte = [](float part) {
+        return static_cast<std::int8_t>(std::clamp(part, -1.0f, 1.0f) * 127.0f);
+    };
+    for (const auto& [position, normal, uv, color, bone] : data.vertices)
         corners.push_back({{position.x, position.y, position.z},
                            {byte(normal.x), byte(normal.y), byte(normal.z)},
                            static_cast<std::uint8_t>(bone),
                            {color[0], color[1], color[2], color[3]},
                            {uv.x, uv.y}});
-    }
+}
+
+void Upload(const Mesh& mesh, UploadedMesh& uploaded) {
+    const MeshData& data = mesh.Data();
+    std::vector<Corner> corners;
     std::vector<std::uint16_t> indices;
-    for (const auto& part : data.parts)
-        indices.insert(indices.end(), part.begin(), part.end());
+    uploaded.ranges.assign(data.parts.size(), {});
+    for (std::size_t level = 0; level < std::size(DetailLevels); ++level) {
+        const MeshData seen = level == 0 ? data : SeenFromAfar(data, DetailLevels[level].size);
+        const std::size_t first = corners.size();
+        const bool hasRoom = first + seen.vertices.size() < 65536;
+        if (hasRoom)
+            Append(seen, corners);
+        for (std::size_t part = 0; part < data.parts.size(); ++part) {
+            auto& ranges = uploaded.ranges[part];
+            ranges[level] =
+                hasRoom ? UploadedMesh::Range{indices.size(), static_cast<GLsizei>(seen.parts[part].size())}
+                        : ranges[level - 1];
+            if (hasRoom)
+                for (const std::uint16_t corner : seen.parts[part])
+                    indices.push_back(static_cast<std::uint16_t>(first + corner));
+        }
+    }
 
     if (uploaded.corners == 0) {
         glGenBuffers(1, &uploaded.corners);
@@ -72,10 +94,8 @@ void Upload(const Mesh& mesh, UploadedMesh& uploaded) {
 
     glDeleteVertexArrays(static_cast<GLsizei>(uploaded.arrays.size()), uploaded.arrays.data());
     uploaded.arrays.assign(data.parts.size(), 0);
-    uploaded.counts.clear();
     glGenVertexArrays(static_cast<GLsizei>(uploaded.arrays.size()), uploaded.arrays.data());
     for (std::size_t i = 0; i < data.parts.size(); ++i) {
-        uploaded.counts.push_back(static_cast<GLsizei>(data.parts[i].size()));
         glBindVertexArray(uploaded.arrays[i]);
         glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, uploaded.indices);
         constexpr GLsizei step = sizeof(Corner);
@@ -212,10 +232,9 @@ void OpenGlGraphics::DrawBatch(const Batch& batch, const Picture& picture) {
     for (GLuint attribute = 5; attribute < 10; ++attribute, offset += 16)
         glVertexAttribPointer(attribute, 4, GL_FLOAT, GL_FALSE, sizeof(Instance), At(offset));
 
-    std::size_t first = 0;
-    for (std::size_t i = 0; i < part; ++i)
-        first += static_cast<std::size_t>(mesh.counts[i]);
-    glDrawElementsInstanced(GL_TRIANGLES, mesh.counts[part], GL_UNSIGNED_SHORT, At(first * sizeof(std::uint16_t)),
+    const auto& range = mesh.ranges[part][static_cast<std::size_t>(batch.detail)];
+    glDrawElementsInstanced(GL_TRIANGLES, range.count, GL_UNSIGNED_SHORT,
+                            At(range.first * sizeof(std::uint16_t)),
                             static_cast<GLsizei>(batch.instanceCount));
 }
 
@@ -242,11 +261,16 @@ void OpenGlGraphics::Draw(const Picture& picture) {
     const auto point = [](Vec3 v, float w) { return std::array<float, 4>{v.x, v.y, v.z, w}; };
     const auto color = [](Color c) { return std::array<float, 4>{c.r, c.g, c.b, c.a}; };
     values = {picture.worldToClip,
-              {point(picture.cameraPosition, picture.time), point(picture.cameraForward, 0.0f),
-               point(picture.sunDirection, 0.0f), color(picture.sun), color(picture.above), color(picture.below),
+              {point(picture.cameraPosition, picture.time),
+               point(picture.cameraForward, 0.0f),
+               point(picture.sunDirection, 0.0f),
+               color(picture.sun),
+               color(picture.above),
+               color(picture.below),
                color(picture.fog),
                {picture.fogStart, 1.0f / std::max(picture.fogEnd - picture.fogStart, 0.001f), 0.0f, 0.0f},
-               point(picture.skyCorners[0], 0.0f), point(picture.skyCorners[1], 0.0f),
+               point(picture.skyCorners[0], 0.0f),
+               point(picture.skyCorners[1], 0.0f),
                point(picture.skyCorners[2], 0.0f)}};
     glBindBuffer(GL_UNIFORM_BUFFER, _frameValues);
     glBufferData(GL_UNIFORM_BUFFER, sizeof values, &values, GL_STREAM_DRAW);
@@ -267,8 +291,8 @@ void OpenGlGraphics::Draw(const Picture& picture) {
         for (const Batch& batch : batches)
             Uploaded(*batch.mesh);  // before the instances' buffer is bound
     glBindBuffer(GL_ARRAY_BUFFER, _instances);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(picture.instances.size_bytes()), picture.instances.data(),
-                 GL_STREAM_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(picture.instances.size_bytes()),
+                 picture.instances.data(), GL_STREAM_DRAW);
 
     _used = nullptr;
     for (const Batch& batch : picture.opaque)

@@ -23,7 +23,8 @@ private:
     void DrawSky(const Picture& picture);
     void DrawBatch(const Batch& batch, const Picture& picture);
 
-    std::map<std::pair<std::int32_t, bool>, std::unique_ptr<Program>> _programs;  // by shader; with bones or without
+    std::map<std::pair<std::int32_t, bool>, std::unique_ptr<Program>>
+        _programs;  // by shader; with bones or without
     const Program* _used = nullptr;
     unsigned _frameValues = 0;  // buffers
     unsigned _instances = 0;

@@ -4,8 +4,8 @@ namespace Engine {
 
 /// What stands in front of the vertex code of every shader: its inputs, and where a corner is.
 ///
-/// HAS_BONES, SLIDES and BENDS are defined where they apply. The bending is written a second time in Rendering.cpp,
-/// for finding out what is seen.
+/// HAS_BONES, SLIDES and BENDS are defined where they apply. The bending is written a second time in
+/// Rendering.cpp, for finding out what is seen.
 inline constexpr const char* VertexPrelude = R"(
 precision highp float;
 

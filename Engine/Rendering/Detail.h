@@ -1,0 +1,19 @@
+#pragma once
+
+#include "Engine/Rendering/MeshData.h"
+
+namespace Engine {
+
+/// The mesh as it is seen from afar: corners that lie within `size` of each other are drawn together, and
+/// triangles that have no width any more are left out. The surface stays closed.
+MeshData SeenFromAfar(const MeshData& mesh, float size);
+
+/// Levels of detail, and from which distance to the camera each is enough. The first one is the mesh itself.
+struct DetailLevel {
+    float distance;
+    float size;
+};
+inline constexpr DetailLevel DetailLevels[] = {{0.0f, 0.0f}, {150.0f, 0.7f}, {380.0f, 2.0f}};
+int DetailAt(float distance);
+
+}  // namespace Engine

@@ -1,0 +1,28 @@
+#include "Engine/Rendering/Detail.h"
+
+#include <gtest/gtest.h>
+
+namespace Engine {
+namespace {
+
+/// A wall with a narrow strip along its upper edge.
+MeshData WallWithStrip() {
+    MeshData mesh;
+    for (const float y : {0.0f, 10.0f, 10.1f})
+        for (const float x : {0.0f, 10.0f})
+            mesh.vertices.push_back({{x, y, 0.0f}, -Forward, {}});
+    mesh.parts = {{0, 2, 3, 0, 3, 1, 2, 4, 5, 2, 5, 3}};
+    return mesh;
+}
+
+TEST(Detail, LeavesOutWhatNobodySeesAndKeepsTheSurfaceClosed) {
+    const MeshData seen = SeenFromAfar(WallWithStrip(), 0.5f);
+    EXPECT_EQ(seen.parts[0].size(), 6u);
+    EXPECT_EQ(seen.vertices.size(), 4u);
+    EXPECT_NEAR(seen.ComputeBounds().max.y, 10.05f, 1e-4f);
+
+    EXPECT_EQ(SeenFromAfar(WallWithStrip(), 0.05f).parts[0].size(), 12u);
+}
+
+}  // namespace
+}  // namespace Engine
