@@ -19,9 +19,11 @@ public:
         Setting(std::string_view field, T value)
             : name(field), apply([value](const Engine::FieldInfo& info, void* place) {
                   if constexpr (std::constructible_from<Engine::Value, const T&>)
-                      info.type->set(place, value);
-                  else
-                      *static_cast<T*>(place) = value;
+                      if (info.type->set) {
+                          info.type->set(place, value);
+                          return;
+                      }
+                  *static_cast<T*>(place) = value;  // a record or a list
               }) {}
 
         std::string_view name;
@@ -51,6 +53,18 @@ public:
         return data;
     }
 
+    /// Fills fields by their content names.
+    template <class T>
+    static void Fill(T& object, Fields fields) {
+        for (const Setting& setting : fields) {
+            const Engine::FieldInfo* info = Engine::Types::Of<T>().FindField(setting.name);
+            if (!info)
+                throw std::runtime_error(Engine::Types::Of<T>().name + " has no field \"" +
+                                         std::string(setting.name) + "\"");
+            setting.apply(*info, reinterpret_cast<std::byte*>(&object) + info->offset);
+        }
+    }
+
     /// The channel of that name, made and counted from its first use on.
     Engine::Ref<Common::EventChannel> Channel(const std::string& name) {
         auto& channel = _channels[name];
@@ -70,17 +84,6 @@ public:
     std::vector<std::string> ExpectedErrors;
 
 private:
-    template <class T>
-    static void Fill(T& object, Fields fields) {
-        for (const Setting& setting : fields) {
-            const Engine::FieldInfo* info = Engine::Types::Of<T>().FindField(setting.name);
-            if (!info)
-                throw std::runtime_error(Engine::Types::Of<T>().name + " has no field \"" +
-                                         std::string(setting.name) + "\"");
-            setting.apply(*info, reinterpret_cast<std::byte*>(&object) + info->offset);
-        }
-    }
-
     std::map<std::string, Engine::Ref<Common::EventChannel>> _channels;
     std::map<std::string, int> _raised;
 };

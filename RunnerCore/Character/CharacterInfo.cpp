@@ -1,12 +1,114 @@
 #include "RunnerCore/Character/CharacterInfo.h"
 
 #include "Engine/Types.h"
+#include "Foundation/Events/EventChannel.h"
+#include "Foundation/Variables/Variables.h"
+#include "Presentation/Character/CharacterGraphicsController.h"
+#include "RunnerCore/Character/CharacterStumble.h"
+#include "RunnerCore/Character/Entities/EntityType.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
+#include "RunnerCore/Character/Motor/MotorStates.h"
+#include "RunnerCore/Character/Motor/SpecialStates.h"
+#include "RunnerCore/Track/Pickups/Magnetizer.h"
 
 namespace QARVO::Dunrail {
 
+static void Raise(const Engine::Ref<Common::EventChannel>& channel) {
+    if (channel)
+        channel->Raise();
+}
+
+void CharacterInfo::OnCreated() {
+    using C = CharacterInfo;
+    _characterStumble->OnKilled.Add({this, &C::HandleKilled});
+    CharacterMotorEvents& events = *_characterMotorEvents;
+    events.OnLowerImpact.Add({this, &C::StumbleOver});
+    events.OnLaneChangeFrontalImpact.Add({this, &C::StumbleOver});
+    events.OnSideImpact.Add({this, &C::StumbleOver});
+    events.OnUpperImpact.Add({this, &C::RunInto});
+    events.OnFrontalImpact.Add({this, &C::RunInto});
+    events.OnLand.Add({this, &C::HandleLanding});
+    events.OnFallStarted.Add({this, &C::HandleFall});
+    events.OnDiveStarted.Add({this, &C::EndPogostick});
+    events.OnRollStarted.Add({this, &C::EndPogostick});
+    if (_pogostickPickedUpEvent)
+        _pogostickPickedUpEvent->AddListener({this, &C::StartPogostick});
+    if (_gameEndedEvent)
+        _gameEndedEvent->AddListener({this, &C::EndPogostick});
+}
+
+void CharacterInfo::Initialize(Engine::Vec3 origin) {
+    _characterMotor->Teleport(origin);
+    _characterMotor->ResetMotor(false);
+    _graphicsController->AssignCharacterAndLoadBoard();
+}
+void CharacterInfo::PreRunSetup(Engine::Vec3 /*origin*/) {
+    _characterStumble->InitializeStumble();
+    OnReset.Raise();
+    _graphicsController->OnStartRun();
+}
+
+// Hits
+
+void CharacterInfo::StumbleOver(const CollisionEventData& hit) {
+    _characterStumble->Stumble(DeathCause::FromCollisionEventData(hit));
+}
+void CharacterInfo::RunInto(const CollisionEventData& hit) {
+    const DeathCause cause = DeathCause::FromCollisionEventData(hit);
+    if (cause.EntityType && cause.EntityType->GetImpactType() == ImpactType::Soft)
+        _characterStumble->Stumble(cause);
+    else
+        _characterStumble->Kill(cause);
+}
+
+// Death: everybody hears of it once he lies on the ground.
+
+void CharacterInfo::HandleKilled(const DeathCause& cause) {
+    Raise(cause.WasStumbling ? _characterStumbleTwiceEvent : _characterHitEvent);
+    _characterMotor->SwitchState<RunnerCore::Character::DeathState>();
+    if (_characterMotor->Grounded())
+        Raise(_characterDiedEvent);
+}
+void CharacterInfo::HandleLanding() {
+    if (_isAlive && !_isAlive->Value())
+        Raise(_characterDiedEvent);
+}
+
+// The pogo stick protects him until he falls, dives or rolls.
+
+void CharacterInfo::StartPogostick() {
+    _hasPogostick = true;
+    _characterStumble->AddInvincibilityOwner(*this);
+}
+void CharacterInfo::EndPogostick() {
+    if (!std::exchange(_hasPogostick, false))
+        return;
+    _characterStumble->RemoveInvincibilityOwner(*this);
+    Raise(_pogostickFinishedEvent);
+}
+void CharacterInfo::HandleFall() {
+    if (!_characterMotor->CurrentStateAs<RunnerCore::Character::CustomJumpingState>())  // its own bounce
+        EndPogostick();
+}
+
 void Describe(Engine::TypeBuilder<CharacterInfo>& type) {
-    type.Base<Engine::Component>().Field("_characterMotor", &CharacterInfo::_characterMotor);
+    using C = CharacterInfo;
+    type.Base<Engine::Component>()
+        .Field("OnReset", &C::OnReset)
+        .Field("OnEntityPickedUp", &C::OnEntityPickedUp)
+        .Field("OnPowerupPickedUp", &C::OnPowerupPickedUp)
+        .Field("_characterMotor", &C::_characterMotor)
+        .Field("_characterStumble", &C::_characterStumble)
+        .Field("_graphicsController", &C::_graphicsController)
+        .Field("_characterMotorEvents", &C::_characterMotorEvents)
+        .Field("_characterDiedEvent", &C::_characterDiedEvent)
+        .Field("_pogostickPickedUpEvent", &C::_pogostickPickedUpEvent)
+        .Field("_pogostickFinishedEvent", &C::_pogostickFinishedEvent)
+        .Field("_gameEndedEvent", &C::_gameEndedEvent)
+        .Field("_characterStumbleTwiceEvent", &C::_characterStumbleTwiceEvent)
+        .Field("_characterHitEvent", &C::_characterHitEvent)
+        .Field("_isAlive", &C::_isAlive)
+        .Field("_jumpMagnet", &C::_jumpMagnet);
 }
 static const Engine::Described<CharacterInfo> characterInfo;
 

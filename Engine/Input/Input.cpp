@@ -1,0 +1,83 @@
+#include "Engine/Input/Input.h"
+
+#include "Engine/Screen.h"
+#include "Engine/World.h"
+
+namespace Engine {
+
+static const RegisteredPart<Input> input;
+
+std::span<const Touch> Input::Touches() { return World::Current().Part<Input>()._touches; }
+bool Input::WentDown(Key key) {
+    const auto& keys = World::Current().Part<Input>()._keysDown;
+    return std::find(keys.begin(), keys.end(), key) != keys.end();
+}
+bool Input::HasUiEventSystem() { return World::Current().Part<Input>()._hasUiEventSystem; }
+bool Input::IsOverUi(int fingerId) {
+    const Input& part = World::Current().Part<Input>();
+    return part._isOverUi && part._isOverUi(fingerId);
+}
+
+void Input::Finger(int fingerId, TouchPhase phase, Vec2 pixels) {
+    _reported.push_back({fingerId, pixels, phase});
+}
+
+void Input::Press(Key key) {
+    _keysReported.push_back(key);
+    const Vec2 middle = Screen::Size() * 0.5f;
+    const auto stroke = [&](Vec2 way) {
+        Finger(KeyFinger, TouchPhase::Began, middle);
+        Finger(KeyFinger, TouchPhase::Ended, middle + way * (Screen::Size().y * 0.1f));
+    };
+    switch (key) {
+        case Key::Left:
+            return stroke({-1.0f, 0.0f});
+        case Key::Right:
+            return stroke({1.0f, 0.0f});
+        case Key::Up:
+            return stroke({0.0f, 1.0f});
+        case Key::Down:
+            return stroke({0.0f, -1.0f});
+        case Key::Space:
+            stroke({});
+            return stroke({});
+        default:
+            return;
+    }
+}
+
+void Input::Run(Phase phase) {
+    if (phase != Phase::Platform)
+        return;
+    std::swap(_keysDown, _keysReported);
+    _keysReported.clear();
+    SampleFingers();
+}
+
+void Input::SampleFingers() {
+    std::erase_if(_touches, [](const Touch& touch) {
+        return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled;
+    });
+    for (Touch& touch : _touches)
+        touch.phase = TouchPhase::Stationary;
+
+    // Moves of one frame are one; anything else that the same finger did must wait for the next frame.
+    const auto isNews = [](const Touch& touch) { return touch.phase != TouchPhase::Stationary; };
+    std::size_t kept = 0;
+    for (const Touch report : _reported) {
+        const auto isSameFinger = [&](const Touch& touch) { return touch.fingerId == report.fingerId; };
+        const auto shown = std::find_if(_touches.begin(), _touches.end(), isSameFinger);
+        const bool waits = std::any_of(_reported.begin(), _reported.begin() + kept, isSameFinger);
+        if (waits || (shown != _touches.end() && isNews(*shown) &&
+                      !(shown->phase == TouchPhase::Moved && report.phase == TouchPhase::Moved))) {
+            _reported[kept++] = report;
+        } else if (shown != _touches.end()) {
+            *shown = report;
+        } else if (report.phase == TouchPhase::Began) {
+            _touches.push_back(report);
+        }
+    }
+    _reported.resize(kept);
+}
+
+}  // namespace Engine

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "Engine/FramePart.h"
+#include "Engine/Math.h"
+
+#include <span>
+#include <vector>
+
+namespace Engine {
+
+enum class TouchPhase { Began, Moved, Stationary, Ended, Canceled };
+
+struct Touch {
+    int fingerId = 0;
+    Vec2 position;  // pixels from the lower left corner
+    TouchPhase phase = TouchPhase::Began;
+};
+
+/// Letters and digits are their own upper-case character: Key('P').
+enum class Key : int { None = 0, Enter = 13, Escape = 27, Space = 32, Left = 256, Right, Up, Down };
+
+/// Fingers and keys, sampled once a frame. Code asks the static functions; the window tells the others.
+///
+/// A finger goes through one phase a frame, however fast it was, so nobody misses its beginning or its end.
+class Input final : public FramePart {
+public:
+    /// Of this frame; the first is the finger that came down first.
+    static std::span<const Touch> Touches();
+    static bool WentDown(Key key);  // in this frame
+
+    static bool HasUiEventSystem();      // without one, gestures rest
+    static bool IsOverUi(int fingerId);  // whether a button or the like lies under it
+
+    // What the platform reports. The mouse is a finger, too.
+
+    void Finger(int fingerId, TouchPhase phase, Vec2 pixels);
+    /// An arrow key also makes a short swipe, Space a double tap. Not for key repeat.
+    void Press(Key key);
+
+    // What the screens answer.
+
+    void SetHasUiEventSystem(bool has) { _hasUiEventSystem = has; }
+    void SetIsOverUi(bool (*isOverUi)(int fingerId)) { _isOverUi = isOverUi; }
+
+    void Run(Phase phase) override;
+
+private:
+    static constexpr int KeyFinger = -1;
+
+    void SampleFingers();
+
+    std::vector<Touch> _touches;   // by the time of their beginning
+    std::vector<Touch> _reported;  // not yet shown, in order
+    std::vector<Key> _keysDown, _keysReported;
+    bool _hasUiEventSystem = true;  // a run can be played before there are screens
+    bool (*_isOverUi)(int fingerId) = nullptr;
+};
+
+}  // namespace Engine

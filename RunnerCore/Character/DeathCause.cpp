@@ -1,0 +1,45 @@
+#include "RunnerCore/Character/DeathCause.h"
+
+#include "Engine/Platform/Format.h"
+#include "Engine/Types.h"
+#include "RunnerCore/Character/Entities/EntityType.h"
+#include "RunnerCore/Track/Blocks/Block.h"
+
+namespace QARVO::Dunrail {
+
+DeathCause DeathCause::FromCollisionEventData(const CollisionEventData& data) {
+    DeathCause cause;
+    cause.HorizontalImpact = data.HorizontalImpact;
+    cause.VerticalImpact = data.VerticalImpact;
+    if (data.Block) {
+        cause.Type = DeathCauseType::Wall;
+        cause.Block = data.Block;
+    } else if (data.EntityType) {
+        cause.Type = DeathCauseType::Entity;
+        cause.EntityType = data.EntityType;
+    } else {
+        cause.Type = DeathCauseType::Boundary;
+    }
+    return cause;
+}
+
+template <class E>
+static std::string NameOfEnum(E value) {
+    return Engine::NameOf(Engine::EnumInfoOf<E>(), static_cast<std::int32_t>(value));
+}
+
+std::string DeathCause::ToString() const {
+    if (Type == DeathCauseType::Entity)
+        return "[DeathCause: Entity (" + (EntityType ? EntityType->Name() : "NULL") + ")]";
+    return "[DeathCause: " + NameOfEnum(Type) + " " + NameOfEnum(HorizontalImpact) + " " +
+           NameOfEnum(VerticalImpact) + " " + (Block ? Block->Name() : "") + "]";
+}
+
+void Describe(Engine::TypeBuilder<DeathAnimationSet>& type) {
+    type.Base<Engine::DataObject>()
+        .Field("_trigger", &DeathAnimationSet::_trigger)
+        .Field("_catchupTime", &DeathAnimationSet::_catchupTime);
+}
+static const Engine::Described<DeathAnimationSet> deathAnimationSet;
+
+}  // namespace QARVO::Dunrail

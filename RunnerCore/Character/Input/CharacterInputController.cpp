@@ -1,0 +1,59 @@
+#include "RunnerCore/Character/Input/CharacterInputController.h"
+
+#include "Engine/Time.h"
+#include "Engine/Types.h"
+#include "Foundation/Events/EventChannel.h"
+#include "RunnerCore/Character/Input/QarvoInput.h"
+#include "RunnerCore/Character/Motor/CharacterMotor.h"
+
+namespace QARVO::Dunrail {
+
+constexpr float MaximumInputQueueDuration = 0.5f;  // seconds
+
+void CharacterInputController::OnEnabled() {
+    if (const auto input = QarvoInput::Instance())
+        input->OnGestureInput.Add({this, &CharacterInputController::HandleGesture});
+}
+void CharacterInputController::OnDisabled() {
+    if (QarvoInput::IsInstantiated())
+        QarvoInput::Instance()->OnGestureInput.Remove({this, &CharacterInputController::HandleGesture});
+}
+
+void CharacterInputController::HandleGesture(GestureInputType gesture) {
+    if (_runPaused && _runPaused->Value())
+        return;
+    _queuedInput = gesture;
+    _queuedInputTimer = 0.0f;
+}
+
+void CharacterInputController::OnUpdate() {
+    const auto state = _motor->CurrentState();  // lives on when it is replaced meanwhile
+    if (!state || _queuedInput == GestureInputType::None)
+        return;
+    _queuedInputTimer += Engine::Time::Delta();
+    if (_queuedInputTimer > MaximumInputQueueDuration) {
+        _queuedInput = GestureInputType::None;
+        return;
+    }
+    const GestureInputType gesture = _queuedInput;
+    if (state->ProcessInput(gesture)) {
+        _moveCounter.SetValue(_moveCounter.Value() + 1);
+        _queuedInput = GestureInputType::None;
+    } else if (gesture == GestureInputType::DoubleTap) {
+        _queuedInput = GestureInputType::None;
+        if (_doubleTapEvent)
+            _doubleTapEvent->Raise();
+    }
+}
+
+void Describe(Engine::TypeBuilder<CharacterInputController>& type) {
+    type.Base<Engine::Component>()
+        .UpdatedAt(-30)  // after the gestures, before the run
+        .Field("_motor", &CharacterInputController::_motor)
+        .Field("_moveCounter", &CharacterInputController::_moveCounter)
+        .Field("_doubleTapEvent", &CharacterInputController::_doubleTapEvent)
+        .Field("_runPaused", &CharacterInputController::_runPaused);
+}
+static const Engine::Described<CharacterInputController> characterInputController;
+
+}  // namespace QARVO::Dunrail

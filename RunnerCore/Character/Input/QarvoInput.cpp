@@ -1,0 +1,124 @@
+#include "RunnerCore/Character/Input/QarvoInput.h"
+
+#include "Engine/Input/Input.h"
+#include "Engine/Rendering/Camera.h"
+#include "Engine/Time.h"
+#include "Presentation/Camera/CameraController.h"
+
+namespace QARVO::Dunrail {
+
+using Engine::TouchPhase;
+using Engine::Vec3;
+
+void QarvoInput::SetExclusiveInput(std::optional<GestureInputType> only) {
+    _exclusiveInput = only;
+    OnExclusiveInputChanged.Raise();
+}
+
+void QarvoInput::OnUpdate() {
+    const auto touches = Engine::Input::Touches();
+    if (touches.empty() || !Engine::Input::HasUiEventSystem())
+        return;
+    const Engine::Touch& touch = touches.front();
+    if (touch.phase == TouchPhase::Began) {
+        _currentSwipe =
+            Swipe{touch.fingerId, {touch.position.x, touch.position.y, 0.0f}, {}, Engine::Time::RealTime()};
+        _isTouchOverUI = Engine::Input::IsOverUi(touch.fingerId);
+    }
+    // Another finger that is now the first does not finish what a cancelled one began.
+    if (_currentSwipe && _currentSwipe->fingerId == touch.fingerId)
+        FollowSwipe(touch);
+}
+
+void QarvoInput::FollowSwipe(const Engine::Touch& touch) {
+    if (touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Stationary)
+        return;
+    _currentSwipe->endTime = Engine::Time::RealTime();
+    _currentSwipe->end = {touch.position.x, touch.position.y, 0.0f};
+    if (const GestureInputType direction = Classify(*_currentSwipe); direction != GestureInputType::None) {
+        _currentSwipe.reset();
+        if (CheckInput(direction))
+            OnGestureInput.Raise(direction);
+    } else if (touch.phase == TouchPhase::Moved) {
+        _isTouchOverUI = Engine::Input::IsOverUi(touch.fingerId);
+    } else if (touch.phase == TouchPhase::Ended) {
+        _currentSwipe.reset();
+        if (!std::exchange(_isTouchOverUI, false))
+            Tap();
+    } else {
+        _currentSwipe.reset();
+    }
+}
+
+GestureInputType QarvoInput::Classify(const Swipe& swipe) {
+    if (!_camera)
+        if (const auto controller = Engine::FindInScenes<CameraController>())
+            _camera = controller->Camera();
+    if (!_camera)
+        return GestureInputType::None;
+    constexpr float Depth = 2.0f;
+    const Vec3 from = _camera->ScreenToWorld(swipe.start.x, swipe.start.y, Depth);
+    const Vec3 to = _camera->ScreenToWorld(swipe.end.x, swipe.end.y, Depth);
+    if (Engine::Distance(from, to) < _swipeInfo.distanceMin)
+        return GestureInputType::None;
+
+    const Vec3 way = swipe.end - swipe.start;
+    if (std::abs(way.y) >= std::abs(way.x))
+        return way.y >= 0.0f ? GestureInputType::Up : GestureInputType::Down;
+    return way.x < 0.0f ? GestureInputType::Left : GestureInputType::Right;
+}
+
+void QarvoInput::Deliver(GestureInputType tap, const Engine::Signal<>& event) {
+    if (!CheckInput(tap))
+        return;
+    event.Raise();
+    OnGestureInput.Raise(tap);
+}
+
+void QarvoInput::Tap() {
+    Deliver(GestureInputType::SingleTap, OnSingleTap);
+    if (Engine::Time::RealTime() >= _lastTapTime + _swipeInfo.doubleTapDuration) {
+        _wasDoubleTapped = false;
+        Deliver(GestureInputType::DelayedSingleTap, OnDelayedSingleTap);
+    } else if (_wasDoubleTapped) {  // a third quick tap is no second double one
+        _wasDoubleTapped = false;
+    } else {
+        _wasDoubleTapped = true;
+        Deliver(GestureInputType::DoubleTap, OnDoubleTap);
+    }
+    _lastTapTime = Engine::Time::RealTime();
+}
+
+void Describe(Engine::TypeBuilder<QarvoInput::InputInfo>& type) {
+    type.Field("distanceMin", &QarvoInput::InputInfo::distanceMin)
+        .Field("doubleTapDuration", &QarvoInput::InputInfo::doubleTapDuration);
+}
+static const Engine::Described<QarvoInput::InputInfo> inputInfo;
+void Describe(Engine::TypeBuilder<QarvoInput>& type) {
+    type.Base<Components::Utilities::SingletonComponentBase>()
+        .CreatedAt(QarvoInput::CreationOrder)
+        .UpdatedAt(-40)  // a swipe moves the runner in the frame in which it is made
+        .Field("_swipeInfo", &QarvoInput::_swipeInfo);
+}
+static const Engine::Described<QarvoInput> qarvoInput;
+
+void QarvoInputHandler::OnEnabled() {
+    if (const auto input = QarvoInput::Instance()) {
+        input->OnGestureInput.Add({&OnSwipe, &Engine::Event<GestureInputType>::Raise});
+        input->OnDoubleTap.Add({&OnDoubleTap, &Engine::Event<>::Raise});
+    }
+}
+void QarvoInputHandler::OnDisabled() {
+    if (!QarvoInput::IsInstantiated())
+        return;
+    QarvoInput::Instance()->OnGestureInput.Remove({&OnSwipe, &Engine::Event<GestureInputType>::Raise});
+    QarvoInput::Instance()->OnDoubleTap.Remove({&OnDoubleTap, &Engine::Event<>::Raise});
+}
+void Describe(Engine::TypeBuilder<QarvoInputHandler>& type) {
+    type.Base<Engine::Component>()
+        .Field("OnSwipe", &QarvoInputHandler::OnSwipe)
+        .Field("OnDoubleTap", &QarvoInputHandler::OnDoubleTap);
+}
+static const Engine::Described<QarvoInputHandler> qarvoInputHandler;
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,121 @@
+#include "Engine/SceneObject.h"
+#include "RunnerCore/Character/Abilities/CharacterMotorAbilities.h"
+#include "RunnerCore/Character/Entities/EntityType.h"
+#include "RunnerCore/Character/Motor/CharacterMotor.h"
+#include "RunnerCore/Character/Motor/CharacterMotorConfig.h"
+#include "RunnerCore/Character/Motor/CharacterMotorEvents.h"
+#include "RunnerCore/Character/Motor/MotorStates.h"
+#include "RunnerCore/Track/Blocks/Block.h"
+
+// What the motor makes of the obstacles that the runner hits.
+
+namespace QARVO::RunnerCore::Character {
+
+using Engine::Ref;
+
+/// One thing hurts once for each change of lane, though he may graze it for several frames.
+bool CharacterMotor::WasHitThisMove(const Ref<Dunrail::IEntityProvider>& entity,
+                                    Engine::ObjectHandle collider) const {
+    return entity ? _laneStateInfo.EntityHitThisMove == entity
+                  : collider.Id() != 0 && _laneStateInfo.ColliderHitThisMove == collider;
+}
+void CharacterMotor::RememberHit(const Ref<Dunrail::IEntityProvider>& entity, Engine::ObjectHandle collider) {
+    _laneStateInfo.EntityHitThisMove = entity;
+    _laneStateInfo.ColliderHitThisMove = collider;
+}
+
+bool CharacterMotor::CheckFrontalImpact(const ImpactFrameState& impact) {
+    if (!_isActive)
+        return false;
+    if (!impact.Frontal && !impact.UpperFrontal) {
+        if (!impact.LowerFrontal)
+            return false;
+        const Engine::Vec3 position = GetTransform().Position();
+        Teleport({position.x, impact.LowerFrontalTargetRootY, position.z});
+        Velocity.y = 0.0f;
+        NotifyLowerImpact(impact);
+        SwitchState<RunningState>();
+        return true;
+    }
+
+    if (IsChangingLane() && impact.FrontalOffset != FrontalImpactOffset::Middle)
+        return ReactToCorner(impact);
+
+    const Engine::Vec3 velocity = impact.ImpactVelocity;
+    const float fromUp =
+        std::acos(std::clamp(Engine::Normalized(velocity).y, -1.0f, 1.0f)) * Engine::ToDegrees;
+    if (_config->WallClimbEnabled && !Grounded() && fromUp < _config->WallClimpMaxZenithAngle &&
+        impact.FrontalBlock && impact.FrontalBlock->IsClimbable()) {
+        SwitchState<WallClimpingState>();
+        return true;
+    }
+    CollisionEventData hit{impact.FrontalBlock, impact.FrontalEntityType, HorizontalImpactType::Frontal,
+                           VerticalImpactType::Head};
+    if (impact.UpperFrontal) {
+        _events->OnUpperImpact.Raise(hit);
+        return true;
+    }
+    hit.VerticalImpact = VerticalImpactType::Center;
+    SetCanAccelerateForward(false);
+    _events->OnFrontalImpact.Raise(hit);
+    return true;
+}
+
+bool CharacterMotor::ReactToCorner(const ImpactFrameState& impact) {
+    if (WasHitThisMove(impact.FrontalEntity, impact.FrontalCollider))
+        return true;
+    const float way = static_cast<float>(_laneStateInfo.TargetLane) - _laneStateInfo.SourceLanePosition;
+    const bool isHard =
+        impact.FrontalEntityType && impact.FrontalEntityType->GetImpactType() == Dunrail::ImpactType::Hard;
+    const bool comesFromThere = (impact.FrontalOffset == FrontalImpactOffset::LeftCorner && way > 0.0f) ||
+                                (impact.FrontalOffset == FrontalImpactOffset::RightCorner && way < 0.0f);
+    if (!isHard && comesFromThere) {
+        ChangeLane(static_cast<int>(-way));
+    } else if (_abilities->NoCornerCollision()) {
+        RememberHit(impact.FrontalEntity, impact.FrontalCollider);
+        return false;
+    }
+    RememberHit(impact.FrontalEntity, impact.FrontalCollider);
+    _events->OnLaneChangeFrontalImpact.Raise(
+        {impact.FrontalBlock, impact.FrontalEntityType,
+         way > 0.0f ? HorizontalImpactType::CornerLeft : HorizontalImpactType::CornerRight,
+         VerticalImpactType::Center});
+    return true;
+}
+
+bool CharacterMotor::CheckSideImpact(const ImpactFrameState& impact) {
+    if (!_isActive || !impact.Side())
+        return false;
+    if (impact.LowerSide) {
+        Velocity.y = 0.0f;
+        return true;
+    }
+    if (WasHitThisMove(impact.SideEntity, impact.SideCollider))
+        return true;
+    RememberHit(impact.SideEntity, impact.SideCollider);
+
+    const auto corner = impact.Left ? HorizontalImpactType::CornerLeft : HorizontalImpactType::CornerRight;
+    if (impact.SideDepth == SideImpactDepth::BackCorner) {
+        if (_abilities->NoCornerCollision())
+            return false;
+        NotifySideImpact(corner, impact.SideBlock, impact.SideEntityType);
+        return true;
+    }
+    CancelLaneChanging();
+    const auto side = impact.Left ? HorizontalImpactType::Left : HorizontalImpactType::Right;
+    NotifySideImpact(impact.SideDepth == SideImpactDepth::FrontCorner ? corner : side, impact.SideBlock,
+                     impact.SideEntityType);
+    return true;
+}
+
+void CharacterMotor::NotifyLowerImpact(const ImpactFrameState& impact) {
+    if (!_abilities->NoLowerCollision())
+        _events->OnLowerImpact.Raise({impact.FrontalBlock, impact.LowerFrontalEntityType,
+                                      HorizontalImpactType::Frontal, VerticalImpactType::Legs});
+}
+void CharacterMotor::NotifySideImpact(HorizontalImpactType type, const Ref<Dunrail::Block>& block,
+                                      const Ref<Dunrail::EntityType>& entityType) {
+    _events->OnSideImpact.Raise({block, entityType, type, VerticalImpactType::Center});
+}
+
+}  // namespace QARVO::RunnerCore::Character

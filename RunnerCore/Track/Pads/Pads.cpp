@@ -1,0 +1,112 @@
+#include "RunnerCore/Track/Pads/Pads.h"
+
+#include "Engine/Platform/Format.h"
+#include "Engine/Platform/Log.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Time.h"
+#include "Engine/Types.h"
+#include "RunnerCore/Character/Input/QarvoInput.h"
+#include "RunnerCore/Character/Motor/CharacterMotor.h"
+#include "RunnerCore/Character/Triggers/CharacterTrigger.h"
+#include "RunnerCore/Track/Chunks/WorldConstants.h"
+
+namespace QARVO::Dunrail {
+
+using Engine::Vec3;
+
+// JumpPad
+
+void JumpPad::OnCreated() {
+    Object().Find<CharacterTrigger>()->OnCharacterEnter.Add({this, &JumpPad::HandleEnter});
+}
+void JumpPad::HandleEnter(Engine::Ref<CharacterMotor> motor) {
+    if (!motor)
+        return;
+    const Vec3 position = GetTransform().Position();
+    motor->ForceJumpTo(position.z + WorldConstants::HalfCellDepth, position.y, _height, _targetSpeed);
+}
+void Describe(Engine::TypeBuilder<JumpPad>& type) {
+    type.Base<Engine::Component>()
+        .Field("_targetSpeed", &JumpPad::_targetSpeed)
+        .Field("_endOffsetY", &JumpPad::_endOffsetY)
+        .Field("_height", &JumpPad::_height);
+}
+static const Engine::Described<JumpPad> jumpPad;
+
+// SpeedPad
+
+void SpeedPad::OnCreated() {
+    Object().Find<CharacterTrigger>()->OnCharacterEnter.Add({this, &SpeedPad::HandleEnter});
+}
+void SpeedPad::HandleEnter(Engine::Ref<CharacterMotor> motor) {
+    if (motor)
+        motor->SetFixedSpeedBoost(_speed);
+}
+void Describe(Engine::TypeBuilder<SpeedPad>& type) {
+    type.Base<Engine::Component>().Field("_speed", &SpeedPad::_speed);
+}
+static const Engine::Described<SpeedPad> speedPad;
+
+// TapLaunchPad
+
+void TapLaunchPad::OnCreated() { _trigger->OnCharacterEnter.Add({this, &TapLaunchPad::HandleEnter}); }
+void TapLaunchPad::OnEnabled() {
+    if (const auto input = QarvoInput::Instance())
+        input->OnSingleTap.Add({this, &TapLaunchPad::HandleTap});
+}
+void TapLaunchPad::OnDisabled() {
+    _motor = {};  // else a tap in a later run would throw him here
+    if (QarvoInput::IsInstantiated())
+        QarvoInput::Instance()->OnSingleTap.Remove({this, &TapLaunchPad::HandleTap});
+}
+
+void TapLaunchPad::HandleEnter(Engine::Ref<CharacterMotor> motor) {
+    SetEnabled(true);
+    _motor = motor;
+    _timer = 0.0f;
+    motor->Velocity.z = 0.0f;
+    motor->SetCanAccelerateForward(false);
+}
+void TapLaunchPad::OnUpdate() {
+    if (!_motor || _timer >= _minDuration)
+        return;
+    _timer += Engine::Time::Delta();
+    const Vec3 target = GetTransform().Position() + _characterPlacement;
+    _motor->Teleport(Engine::Lerp(_motor->WorldPlacerPosition(), target, _timer / _minDuration));
+}
+void TapLaunchPad::HandleTap() {
+    const auto motor = std::exchange(_motor, {});
+    if (!motor)
+        return;
+    const Vec3 position = GetTransform().Position();
+    motor->SetCanAccelerateForward(true);
+    motor->ForceJumpTo(position.z, position.y, _height, _targetSpeed);
+}
+void Describe(Engine::TypeBuilder<TapLaunchPad>& type) {
+    type.Base<Engine::Component>()
+        .Field("_trigger", &TapLaunchPad::_trigger)
+        .Field("_minDuration", &TapLaunchPad::_minDuration)
+        .Field("_characterPlacement", &TapLaunchPad::_characterPlacement)
+        .Field("_targetSpeed", &TapLaunchPad::_targetSpeed)
+        .Field("_endOffsetY", &TapLaunchPad::_endOffsetY)
+        .Field("_height", &TapLaunchPad::_height);
+}
+static const Engine::Described<TapLaunchPad> tapLaunchPad;
+
+// TreadmillPad
+
+void TreadmillPad::OnCreated() { _trigger->OnCharacterEnter.Add({this, &TreadmillPad::HandleEnter}); }
+void TreadmillPad::HandleEnter() {
+    const Vec3 center = _treadmillCenter;
+    Engine::LogInfo(Engine::Format("Character entered treadmill. Center ({0}, {1}, {2}), exit speed {3}",
+                                   center.x, center.y, center.z, _exitSpeed));
+}
+void Describe(Engine::TypeBuilder<TreadmillPad>& type) {
+    type.Base<Engine::Component>()
+        .Field("_trigger", &TreadmillPad::_trigger)
+        .Field("_exitSpeed", &TreadmillPad::_exitSpeed)
+        .Field("_treadmillCenter", &TreadmillPad::_treadmillCenter);
+}
+static const Engine::Described<TreadmillPad> treadmillPad;
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,49 @@
+#include "RunnerCore/Track/Pads/TeleportExitPad.h"
+
+#include "Engine/Platform/Log.h"
+#include "Engine/Transform.h"
+#include "Engine/Types.h"
+#include "RunnerCore/Character/Motor/CharacterMotor.h"
+#include "RunnerCore/Track/Chunks/WorldConstants.h"
+
+namespace QARVO::Dunrail {
+
+void TeleporterJumpCurve::ForceJump(CharacterMotor& motor) {
+    const Engine::Vec3 position = GetTransform().Position();
+    motor.ForceJumpTo(position.z + WorldConstants::HalfCellDepth, position.y, _height, _targetSpeed);
+}
+
+void TeleportExitPad::OnCreated() {
+    if (static_cast<int>(_exitCurves.size()) != GetTransform().ChildCount())
+        Engine::EngineLog().Write(Engine::LogType::Warning, {},
+                                  "ExitCurve list count does not match amount of children.", this);
+}
+
+Engine::Ref<TeleporterJumpCurve> TeleportExitPad::GetExitCurveOrNull(float currentForwardVelocity,
+                                                                     bool forceFirstEntry) const {
+    Engine::Ref<TeleporterJumpCurve> best;
+    if (forceFirstEntry && !_exitCurves.empty())
+        best = _exitCurves.front();
+    for (const auto& curve : _exitCurves) {
+        const float condition = curve->CharacterSpeedCondition();
+        if (condition <= currentForwardVelocity && (!best || best->CharacterSpeedCondition() < condition))
+            best = curve;
+    }
+    return best;
+}
+
+void Describe(Engine::TypeBuilder<TeleporterJumpCurve>& type) {
+    type.Base<Engine::Component>()
+        .Field("_characterSpeedCondition", &TeleporterJumpCurve::_characterSpeedCondition)
+        .Field("_targetSpeed", &TeleporterJumpCurve::_targetSpeed)
+        .Field("_endOffsetY", &TeleporterJumpCurve::_endOffsetY)
+        .Field("_height", &TeleporterJumpCurve::_height);
+}
+static const Engine::Described<TeleporterJumpCurve> teleporterJumpCurve;
+
+void Describe(Engine::TypeBuilder<TeleportExitPad>& type) {
+    type.Base<Engine::Component>().Field("_exitCurves", &TeleportExitPad::_exitCurves);
+}
+static const Engine::Described<TeleportExitPad> teleportExitPad;
+
+}  // namespace QARVO::Dunrail

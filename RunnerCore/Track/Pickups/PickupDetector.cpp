@@ -1,0 +1,72 @@
+#include "RunnerCore/Track/Pickups/PickupDetector.h"
+
+#include "Engine/Physics/Collider.h"
+#include "Engine/Platform/Log.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Foundation/Events/EventChannel.h"
+#include "Foundation/Physics/Layers.h"
+#include "Presentation/Character/CharacterGraphicsController.h"
+#include "RunnerCore/Character/Motor/CharacterCollision.h"
+#include "RunnerCore/Character/Motor/CharacterMotor.h"
+#include "RunnerCore/Track/Pickups/Pickup.h"
+
+namespace QARVO::Dunrail {
+
+using Engine::Vec3;
+
+void PickupDetector::OnCreated() {
+    _motor->OnWorldRepositioned.Add({this, &PickupDetector::HandleWorldRepositioned});
+    if (_runStartedEvent)
+        _runStartedEvent->AddListener({this, &PickupDetector::Reset});
+    _hits.resize(static_cast<std::size_t>(std::max(_maxNumHitsPerFrame, 0)));
+}
+void PickupDetector::Reset() { _lastPosition = {}; }
+void PickupDetector::HandleWorldRepositioned(float amount) { _lastPosition.z -= amount; }
+
+void PickupDetector::OnUpdate() {
+    CheckCollisions();
+    _lastPosition = GetTransform().Position();
+}
+
+void PickupDetector::CheckCollisions() {
+    const Vec3 position = GetTransform().Position();
+    if (!_characterCollision->ColliderEnable() || AreEqual(_lastPosition, Vec3{}) ||
+        AreEqual(_lastPosition, position))
+        return;
+    const float length = Distance(position, _lastPosition) * _lookaheadModifier;
+    const Vec3 origin = position + _raycastOutsetOffset + Engine::Forward * (length * _offset);
+    PickUpHitPickups(origin, Engine::Forward, length);
+    if (_graphicsController && _graphicsController->PogostickActive)
+        PickUpHitPickups(origin, -Engine::Forward, length);
+}
+
+void PickupDetector::PickUpHitPickups(Vec3 origin, Vec3 direction, float length) {
+    const int count = Engine::RayCast(origin, direction, length, Common::Layers::Pickup.Mask(),
+                                      Engine::Triggers::Default, _hits);
+    for (int i = 0; i < count; ++i) {
+        const auto collider = _hits[static_cast<std::size_t>(i)].collider;
+        if (!collider)  // went with the one before
+            continue;
+        if (const auto pickup = collider->Object().Find<Pickup>())
+            pickup->PickUp(*_motor);
+        else
+            Engine::LogWarning("Ran into object without pickup script : " + collider->Name());
+    }
+}
+
+void Describe(Engine::TypeBuilder<PickupDetector>& type) {
+    using D = PickupDetector;
+    type.Base<Engine::Component>()
+        .Field("_motor", &D::_motor)
+        .Field("_graphicsController", &D::_graphicsController)
+        .Field("_characterCollision", &D::_characterCollision)
+        .Field("_offset", &D::_offset)
+        .Field("_raycastOutsetOffset", &D::_raycastOutsetOffset)
+        .Field("_lookaheadModifier", &D::_lookaheadModifier)
+        .Field("_maxNumHitsPerFrame", &D::_maxNumHitsPerFrame)
+        .Field("_runStartedEvent", &D::_runStartedEvent);
+}
+static const Engine::Described<PickupDetector> pickupDetector;
+
+}  // namespace QARVO::Dunrail

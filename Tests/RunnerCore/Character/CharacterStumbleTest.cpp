@@ -1,0 +1,121 @@
+#include "RunnerCore/Character/CharacterStumble.h"
+
+#include "Presentation/Character/CharacterGraphicsController.h"
+#include "RunnerCore/Character/CharacterInfo.h"
+#include "RunnerCore/Character/Entities/EntityType.h"
+#include "RunnerCore/Track/Entities/DunrailEntity.h"
+#include "Tests/RunnerCore/TestTrack.h"
+
+#include <gmock/gmock.h>
+
+namespace QARVO::Dunrail {
+namespace {
+
+using testing::ElementsAre;
+
+/// A runner on the track who can stumble and die.
+struct MortalRunner : TestTrack {
+    MortalRunner() {
+        Engine::SceneObject& object = Runner->Object();
+        object.SetActive(false);
+        auto& alive = Data<Common::BoolVariable>("IsAlive");
+        Common::BoolReference aliveReference;
+        aliveReference.SharedVariable = alive;
+        Stumble = &object.AddComponent<CharacterStumble>();
+        Fill(*Stumble, {{"_isAlive", aliveReference}, {"_startStumbled", false}});
+        auto& graphics = object.AddComponent<CharacterGraphicsController>();
+        auto& info = object.AddComponent<CharacterInfo>();
+        Fill(info, {{"_characterMotor", Engine::Ref(*Runner)},
+                    {"_characterStumble", Engine::Ref(*Stumble)},
+                    {"_graphicsController", Engine::Ref(graphics)},
+                    {"_characterMotorEvents", Runner->Events()},
+                    {"_characterDiedEvent", Channel("Died")},
+                    {"_characterStumbleTwiceEvent", Channel("StumbledTwice")},
+                    {"_characterHitEvent", Channel("Hit")},
+                    {"_isAlive", Engine::Ref(alive)}});
+        object.SetActive(true);
+        info.PreRunSetup({});
+        Stumble->OnStumble.Add({Stumble, [this](const DeathCause&) { ++Stumbles; }});
+    }
+    void RunOn(float seconds) {
+        for (float t = 0.0f; t < seconds; t += 1.0f / 60.0f) {
+            TestTrack::Run(1.0f / 60.0f);
+            Stumble->UpdateStumbleState();
+        }
+    }
+
+    CharacterStumble* Stumble = nullptr;
+    int Stumbles = 0;
+};
+
+TEST(CharacterStumble, ASecondHitSoonAfterTheFirstKills) {
+    MortalRunner track;
+    track.RunOn(1.0f);
+    track.Runner->ChangeLane(1);
+    track.RunOn(0.5f);
+    track.Runner->ChangeLane(1);  // off the track
+    track.RunOn(3.0f);
+    EXPECT_EQ(track.Stumbles, 1);
+
+    track.Runner->ChangeLane(-1);
+    track.RunOn(0.5f);
+    track.Runner->ChangeLane(-1);
+    track.RunOn(0.5f);
+    track.Runner->ChangeLane(-1);
+    EXPECT_TRUE(track.Stumble->IsAlive());
+    track.RunOn(0.25f);
+
+    EXPECT_FALSE(track.Stumble->IsAlive());
+    EXPECT_TRUE(track.Stumble->LastDeathCause.WasStumbling);
+    EXPECT_EQ(track.Raised("StumbledTwice"), 1);
+    EXPECT_EQ(track.Raised("Died"), 1);
+}
+
+TEST(CharacterStumble, GrazingOneThingCountsOnce) {
+    MortalRunner track;
+    track.Box({10, 0, 100}, {30, 28, 213});
+    track.RunOn(2.0f);
+    track.Runner->ChangeLane(1);
+    track.RunOn(1.0f);
+
+    EXPECT_EQ(track.Stumbles, 1);
+    EXPECT_TRUE(track.Stumble->IsAlive());
+}
+
+TEST(CharacterStumble, OnlySoftThingsForgiveAFrontalHit) {
+    for (const ImpactType impact : {ImpactType::Regular, ImpactType::Soft}) {
+        MortalRunner track;
+        auto& type = track.Data<EntityType>("Barrier", {{"ImpactType", impact}});
+        auto& entity = track.Box({-9, 0, 100}, {9, 15, 102}).Object().AddComponent<DunrailEntity>();
+        TestWorld::Fill(entity, {{"_entityType", Engine::Ref(type)}});
+
+        track.RunOn(0.995f);  // the frame in which he meets it; a second one would be a second hit
+
+        EXPECT_EQ(track.Stumble->IsAlive(), impact == ImpactType::Soft);
+        EXPECT_EQ(track.Raised("Hit"), impact == ImpactType::Soft ? 0 : 1);
+        EXPECT_EQ(track.Stumbles, impact == ImpactType::Soft ? 1 : 0);
+    }
+}
+
+TEST(CharacterStumble, ABoardSavesHimFromDeathAndNoPowerSavesHimTwice) {
+    MortalRunner track;
+    track.RunOn(1.0f);
+    CharacterStumble& stumble = *track.Stumble;
+    stumble.AddAutoReviveOwner(*track.Runner);
+    stumble.Kill({});
+    EXPECT_EQ(stumble.CurrentState(), CharacterStumble::State::Reviving);
+    stumble.Stumble({});  // not yet
+    EXPECT_EQ(track.Stumbles, 0);
+    track.RunOn(1.05f);
+    EXPECT_EQ(stumble.CurrentState(), CharacterStumble::State::Normal);
+
+    stumble.RemoveAutoReviveOwner(*track.Runner);
+    stumble.AddInvincibilityOwner(*track.Runner);
+    stumble.Stumble({});
+    EXPECT_EQ(track.Stumbles, 0);
+    stumble.Kill({});  // invincible to stumbles only
+    EXPECT_FALSE(stumble.IsAlive());
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail
