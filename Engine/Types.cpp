@@ -162,6 +162,13 @@ const TypeInfo* Types::Find(std::string_view fullName) {
     return known == byName.end() ? nullptr : known->second;
 }
 std::span<const TypeInfo* const> Types::All() { return Register::The().inOrder; }
+std::vector<const TypeInfo*> Types::DerivedFrom(const TypeInfo& ancestor) {
+    std::vector<const TypeInfo*> derived;
+    for (const TypeInfo* type : All())
+        if (type->DerivesFrom(ancestor))
+            derived.push_back(type);
+    return derived;
+}
 const TypeInfo* Types::ListOf(const TypeInfo& element) {
     for (const TypeInfo* type : All())
         if (type->arguments.size() == 1 && type->arguments[0] == &element)
