@@ -192,6 +192,13 @@ private:
         }
         if constexpr (requires { T::FromVector(Vec3()); })  // the game's own kinds of vectors
             return T::FromVector(ToRecord<Vec3>());
+        if constexpr (requires {
+                          requires std::same_as<decltype(T::x), int> && std::same_as<decltype(T::z), int>;
+                      }) {
+            float numbers[3];
+            if (ToFloats(numbers, 3) == 3)
+                return T{NearestInt(numbers[0]), NearestInt(numbers[1]), NearestInt(numbers[2])};
+        }
         FailToBecome(typeid(T).name());
     }
 

@@ -72,7 +72,7 @@ void Figure::Write(const std::filesystem::path& folder) const {
     std::vector<std::shared_ptr<Engine::JsonDict>> nodes;
     const auto root = Object({{"template", _name + "Bones"}});
     for (const Bone& bone : _bones) {
-        nodes.push_back(Object({{"name", bone.name}, {"position", List(bone.offset)}}));
+        nodes.push_back(Object({{"name", bone.name}, {"position", Vector(bone.offset)}}));
         const auto& parent = bone.parent < 0 ? root : nodes[static_cast<std::size_t>(bone.parent)];
         parent->GetOrCreateList("children")->Add(nodes.back());
     }

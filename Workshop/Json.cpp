@@ -17,7 +17,7 @@ std::shared_ptr<JsonList> List(std::vector<Value> elements) {
     return std::make_shared<JsonList>(std::move(elements));
 }
 
-std::shared_ptr<JsonList> List(Engine::Vec3 vector) {
+std::shared_ptr<JsonList> Vector(Engine::Vec3 vector) {
     return List({Value(vector.x), Value(vector.y), Value(vector.z)});
 }
 

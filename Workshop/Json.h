@@ -12,7 +12,7 @@ namespace Workshop {
 std::shared_ptr<Engine::JsonDict> Object(
     std::initializer_list<std::pair<const char*, Engine::Value>> members = {});
 std::shared_ptr<Engine::JsonList> List(std::vector<Engine::Value> elements = {});
-std::shared_ptr<Engine::JsonList> List(Engine::Vec3 vector);
+std::shared_ptr<Engine::JsonList> Vector(Engine::Vec3 vector);
 
 void WriteJsonFile(const std::filesystem::path& file, const Engine::Value& value);
 

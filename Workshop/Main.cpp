@@ -1,4 +1,5 @@
 #include "Workshop/Channels.h"
+#include "Workshop/Chunks.h"
 #include "Workshop/Clips.h"
 #include "Workshop/Controllers.h"
 #include "Workshop/Figure.h"
@@ -70,6 +71,7 @@ void MakeContent(const fs::path& from, const fs::path& to) {
     each(".clips", [&](const fs::path& file) { WriteClips(Recipe::Read(file), figures, clips); });
     each(".animator", [&](const fs::path& file) { WriteController(Recipe::Read(file), clips); });
     each(".sounds", [&](const fs::path& file) { WriteSounds(Recipe::Read(file), sounds); });
+    each(".chunks", [&](const fs::path& file) { Workshop::WriteChunks(file, to / "Chunks"); });
     each(".channels", [&](const fs::path& file) { WriteChannels(Recipe::Read(file), run); });
     each(".machine", [&](const fs::path& file) { Workshop::StateTable(Recipe::Read(file)).Write(run); });
 

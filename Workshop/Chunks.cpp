@@ -1,0 +1,225 @@
+#include "Workshop/Chunks.h"
+
+#include "Workshop/Formula.h"
+#include "Workshop/Json.h"
+
+#include <map>
+#include <sstream>
+
+namespace Workshop {
+
+using Engine::JsonDict;
+using Engine::JsonList;
+
+namespace {
+
+constexpr double CellWidth = 20.0, CellHeight = 14.0, CellDepth = 11.25;
+constexpr int GroundCells = 8;  // length of a piece of ground
+constexpr int SlotCells = 4;    // length of a piece of what stands beside the track
+
+struct Thing {
+    std::string name;  // of its template
+    bool atStart = false;
+    double up = 0.0;
+
+    bool StandsOnGround() const { return up == 0.0; }
+};
+
+struct Sign {
+    std::vector<Thing> things;
+    bool clearsLane = false;
+    std::string followers;
+};
+
+struct Map {
+    std::string name;
+    std::size_t column;
+    bool canMirror;
+    std::vector<std::string> lanes;
+};
+
+class ChunkWriter {
+public:
+    explicit ChunkWriter(const std::filesystem::path& folder) : _folder(folder) {}
+
+    void Read(const std::string& line) {
+        const std::vector<std::string> words = Line{0, 0, Trimmed(line)}.Words();
+        if (words.empty()) {
+            Finish();
+        } else if (!_maps.empty()) {
+            ReadLane(line);
+        } else if (words[0] == "sign") {
+            ReadSign(words);
+        } else if (words[0] == "with" && words.size() == 3) {
+            _additions[words[1]].push_back(words[2]);
+        } else if (words[0] == "base" && words.size() == 3) {
+            _bases[words[1]] = words[2];
+        } else {
+            ReadNames(line);
+        }
+    }
+
+    void Finish() {
+        const std::vector<Map> maps = std::exchange(_maps, {});
+        for (const Map& map : maps)
+            Write(map);
+    }
+
+private:
+    void ReadSign(const std::vector<std::string>& words) {
+        if (words.size() < 4 || words[1].size() != 1 || words[2] != "=")
+            throw RecipeError("a sign is written as in \"sign b = JumpBarrier\"");
+        Sign& sign = _signs[words[1][0]] = {};
+        for (std::size_t i = 3; i < words.size(); ++i) {
+            if (words[i] == "+")
+                continue;
+            if (words[i] == "clear")
+                sign.clearsLane = true;
+            else if (words[i] == "then")
+                sign.followers = words.at(++i);
+            else if (words[i] == "start")
+                sign.things.back().atStart = true;
+            else if (words[i] == "up")
+                sign.things.back().up = Evaluate(words.at(++i));
+            else
+                sign.things.push_back({words[i]});
+        }
+    }
+
+    void ReadNames(const std::string& line) {
+        for (std::size_t at = line.find_first_not_of(' '); at < line.size();
+             at = line.find_first_not_of(' ', at)) {
+            const std::size_t end = std::min(line.find(' ', at), line.size());
+            std::string name = line.substr(at, end - at);
+            const bool canMirror = name.back() == '*';
+            if (canMirror)
+                name.pop_back();
+            _maps.push_back({name, at, canMirror, {}});
+            at = end;
+        }
+    }
+
+    void ReadLane(const std::string& line) {
+        for (std::size_t i = 0; i < _maps.size(); ++i) {
+            const std::size_t begin = std::min(_maps[i].column, line.size());
+            const std::size_t end = i + 1 < _maps.size() ? _maps[i + 1].column : line.size();
+            _maps[i].lanes.push_back(Trimmed(line.substr(begin, end - std::min(begin, end))));
+        }
+    }
+
+    void Check(const Map& map) const {
+        const auto fail = [&](const std::string& what) {
+            throw RecipeError("the chunk \"" + map.name + "\" " + what);
+        };
+        if (map.lanes.size() != 3)
+            fail("needs three lanes");
+        for (const std::string& lane : map.lanes)
+            if (lane.size() != map.lanes[0].size() || lane.empty() || lane.size() % GroundCells != 0)
+                fail("needs lanes of the same length, 8, 16, 24 ... cells");
+    }
+
+    void Write(const Map& map) const {
+        Check(map);
+        const int cells = static_cast<int>(map.lanes[0].size());
+        const auto children = List();
+        for (int cell = 0; cell < cells; cell += GroundCells)
+            AddCopy(*children, "GroundBlock", "Ground", -CellWidth, -CellHeight, cell * CellDepth);
+        children->Add(
+            Object({{"name", "Track"},
+                    {"components", Object({{"TrackControllerStatic", Object({{"_cellDepth", cells}})}})}}));
+        for (int lane = 0; lane < 3; ++lane)
+            AddLane(*children, map, lane);
+        if (const auto additions = _additions.find(map.name); additions != _additions.end())
+            for (const std::string& addition : additions->second)
+                AddCopy(*children, addition, addition, 0.0, 0.0, 0.0);
+
+        const auto slots = List(), streaks = List();
+        for (const char* side : {"Left", "Right"}) {
+            const int x = side[0] == 'L' ? -2 : 2;
+            for (int cell = 0; cell < cells; cell += SlotCells)
+                slots->Add(Object({{"Side", side}, {"Offset", List({x, 0, cell})}}));
+            streaks->Add(
+                Object({{"Side", side}, {"StartOffset", List({x, 0, 0})}, {"Length", cells / SlotCells}}));
+        }
+        const auto components =
+            Object({{"DunrailChunk", Object({{"_info", Object({{"ExitAnchorOffset", List({0, 0, cells})},
+                                                               {"BoundarySlots", slots},
+                                                               {"BoundaryStreaks", streaks}})},
+                                             {"_chunkBlockRenderer", "."},
+                                             {"Tracks", List({"./Track"})},
+                                             {"_trackHandler", "."}})},
+                    {"ChunkBlockRenderer", Object()},
+                    {"ChunkTrackHandler", Object({{"_trackControllers", List({"./Track"})}})}});
+        if (map.canMirror)
+            components->Set("MirrorRandomizer", Object({{"_mirrorProbability", 0.5}}));
+
+        const auto chunk = Object({{"template", map.name}});
+        if (const auto base = _bases.find(map.name); base != _bases.end())
+            chunk->Set("copyOf", base->second);
+        chunk->Set("components", components);
+        chunk->Set("children", children);
+        WriteJsonFile(_folder / (map.name + ".json"), chunk);
+    }
+
+    void AddLane(JsonList& children, const Map& map, int lane) const {
+        const std::string& cells = map.lanes[static_cast<std::size_t>(lane)];
+        bool mustStayClear = false;
+        for (std::size_t start = 0, end = 0; start < cells.size(); start = end) {
+            end = std::min(cells.find_first_not_of(cells[start], start), cells.size());
+            if (cells[start] == '.')
+                continue;
+            const auto found = _signs.find(cells[start]);
+            if (found == _signs.end())
+                throw RecipeError("the chunk \"" + map.name + "\" uses the sign \"" + cells[start] +
+                                  "\", which stands for nothing");
+            const Sign& sign = found->second;
+            for (const Thing& thing : sign.things) {
+                if (mustStayClear && thing.StandsOnGround())
+                    throw RecipeError("the chunk \"" + map.name +
+                                      "\" has something in the way of a moving train");
+                std::string name = thing.name;
+                if (const auto star = name.find('*'); star != name.npos)
+                    name.replace(star, 1, std::to_string(end - start));
+                const double middle = static_cast<double>(start + end) * 0.5;
+                AddCopy(children, name, name, (lane - 1) * CellWidth, thing.up,
+                        (thing.atStart ? static_cast<double>(start) : middle) * CellDepth);
+            }
+            mustStayClear = mustStayClear || sign.clearsLane;
+            if (!sign.followers.empty() &&
+                (end == cells.size() || sign.followers.find(cells[end]) == std::string::npos))
+                throw RecipeError("the chunk \"" + map.name + "\" has a \"" + cells[start] +
+                                  "\" that leads to nothing");
+        }
+    }
+
+    static void AddCopy(JsonList& children, const std::string& name, const std::string& shown, double x,
+                        double y, double z) {
+        children.Add(Object({{"copyOf", name}, {"name", shown}, {"position", List({x, y, z})}}));
+    }
+
+    std::filesystem::path _folder;
+    std::map<char, Sign> _signs;
+    std::map<std::string, std::vector<std::string>> _additions;
+    std::map<std::string, std::string> _bases;
+    std::vector<Map> _maps;  // side by side, in work
+};
+
+}  // namespace
+
+void WriteChunks(const std::filesystem::path& file, const std::filesystem::path& folder) {
+    ChunkWriter writer(folder);
+    std::istringstream text(ReadText(file));  // blanks count here, and "//" is a ramp
+    std::string line;
+    for (int number = 1; std::getline(text, line); ++number) {
+        if (line.starts_with("// "))
+            continue;
+        try {
+            writer.Read(line);
+        } catch (const std::exception& error) {
+            throw RecipeError(file.string() + ":" + std::to_string(number) + ": " + error.what());
+        }
+    }
+    writer.Finish();
+}
+
+}  // namespace Workshop
