@@ -211,7 +211,7 @@ void WriteChunks(const std::filesystem::path& file, const std::filesystem::path&
     std::istringstream text(ReadText(file));  // blanks count here, and "//" is a ramp
     std::string line;
     for (int number = 1; std::getline(text, line); ++number) {
-        if (line.starts_with("// "))
+        if (line == "//" || line.starts_with("// "))
             continue;
         try {
             writer.Read(line);
