@@ -13,8 +13,8 @@ namespace QARVO::Common {
 /// Does long jobs on the main thread, a slice in each frame, so that no frame takes long.
 ///
 /// A job is a routine; each `co_await Engine::NextFrame()` ends a slice, and the next one may follow at once.
-/// While a job waits by `co_await Engine::Until(...)`, the queue rests: jobs run one after the other. So what a
-/// job waits for must never be the work of a job behind it.
+/// While a job waits by `co_await Engine::Until(...)`, the queue rests: jobs run one after the other. So what
+/// a job waits for must never be the work of a job behind it.
 class WorkerQueue final : public Components::Utilities::SingletonComponent<WorkerQueue> {
 public:
     class Task {

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "Components/Singletons/SingletonComponent.h"
+#include "Engine/Routine.h"
+
+namespace QARVO::Common {
+
+struct IStepTaskHost {
+    virtual ~IStepTaskHost() = default;
+    virtual Engine::RoutineHandle StartStepTask(Engine::Routine task) = 0;
+};
+
+/// Runs routines that must outlive who started them.
+class StepTaskHost final : public Components::Utilities::SingletonComponent<StepTaskHost>,
+                           public IStepTaskHost {
+public:
+    Engine::RoutineHandle StartStepTask(Engine::Routine task) override {
+        return Engine::Start(*this, std::move(task));
+    }
+};
+
+}  // namespace QARVO::Common

@@ -1,0 +1,33 @@
+#include "RunnerCore/Track/Spawning/Curve.h"
+
+#include "Engine/Platform/Format.h"
+#include "Engine/Platform/Log.h"
+#include "Engine/Types.h"
+
+namespace QARVO::Dunrail {
+
+Engine::Vec3 Curve::SpeedScaledPosition(float t, float scaleT, float speedModifier) const {
+    const float pivot = CurveScaleStartZ(scaleT);
+    return {0.0f, GetHeighAt(t),
+            GetZAt(t, _fixedLengthOffset) + pivot + (GetZAt(t, _zScale) - pivot) * speedModifier};
+}
+
+void Curve::CheckValues() const {
+    if (_animationCurve.Keys().empty())
+        Engine::LogWarning(Engine::Format("Curve {0} has no animation curve set", Name()));
+    for (const auto& [axis, scale] : {std::pair("y", _yScale), {"z", _zScale}})
+        if (scale <= 0.0f)
+            Engine::LogWarning(Engine::Format(
+                "Curve {0} has a {1}-scale of zero or less [{2}]. That's silly.", Name(), axis, scale));
+}
+
+void Describe(Engine::TypeBuilder<Curve>& type) {
+    type.Base<Engine::DataObject>()
+        .Field("_animationCurve", &Curve::_animationCurve)
+        .Field("_zScale", &Curve::_zScale)
+        .Field("_yScale", &Curve::_yScale)
+        .Field("_fixedLengthOffset", &Curve::_fixedLengthOffset);
+}
+static const Engine::Described<Curve> curve;
+
+}  // namespace QARVO::Dunrail

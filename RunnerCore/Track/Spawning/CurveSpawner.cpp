@@ -1,0 +1,77 @@
+#include "RunnerCore/Track/Spawning/CurveSpawner.h"
+
+#include "Foundation/Events/EventChannel.h"
+#include "Presentation/Effects/PickupEffects.h"
+#include "RunnerCore/Character/CharacterInfo.h"
+#include "RunnerCore/Character/MainCharacterSystem.h"
+#include "RunnerCore/Character/Motor/CharacterMotor.h"
+#include "RunnerCore/Track/Pickups/Pickup.h"
+#include "RunnerCore/Track/Spawning/Curve.h"
+
+namespace QARVO::Dunrail {
+
+float CurveSpawner::SpeedModifier() const {
+    return _mainCharacterSystem->MainCharacter()->Motor()->SpeedModifier();
+}
+
+int CurveSpawner::NumberOfItems() const {
+    if (!_scaleWithSpeed)
+        return _baseNumItems;
+    return Engine::FloorToInt((static_cast<float>(_baseNumItems) - 0.5f) * SpeedModifier()) + 1;
+}
+
+Engine::Vec3 CurveSpawner::GetCurvePositionAt(float t) const {
+    return _scaleWithSpeed ? _curve->SpeedScaledPosition(t, _scaleT, SpeedModifier())
+                           : _curve->GetRelativePositionAt(t);
+}
+
+void CurveSpawner::Spawn(Engine::Vec3 position, Engine::Transform& parent) {
+    const int count = NumberOfItems();
+    for (int i = 0; i < count; ++i) {
+        const float t = count == 1 ? 0.5f : static_cast<float>(i) / static_cast<float>(count - 1);
+        const Engine::Vec3 place = position + GetCurvePositionAt(t);
+        const auto item = SpawnItem(place, {}, parent);
+        const auto coin = item ? item->Find<CoinPickup>() : Engine::Ref<CoinPickup>();
+        const auto repositioner =
+            item ? item->Find<CurveItemRepositioner>() : Engine::Ref<CurveItemRepositioner>();
+        if (!coin)
+            continue;
+        coin->IsInAir = _isInAir && i > 0;
+        if (_scaleWithSpeed && _repositionWithSpeed && repositioner)
+            repositioner->Initialize(*this, t);
+        if (coin->Rotator())
+            coin->Rotator()->SetSpawnZ(place.z);
+    }
+}
+
+void CurveItemRepositioner::Initialize(CurveSpawner& spawner, float t) {
+    _curveSpawner = spawner;
+    _t = t;
+    if (_speedChangeEventChannel)
+        _speedChanges =
+            _speedChangeEventChannel->Subscribe({this, &CurveItemRepositioner::HandleSpeedChange});
+}
+
+void CurveItemRepositioner::HandleSpeedChange() {
+    GetTransform().SetLocalPosition(_curveSpawner->GetCurvePositionAt(_t));
+}
+
+void Describe(Engine::TypeBuilder<CurveSpawner>& type) {
+    type.Base<Spawner>()
+        .Field("_curve", &CurveSpawner::_curve)
+        .Field("_baseNumItems", &CurveSpawner::_baseNumItems)
+        .Field("_scaleWithSpeed", &CurveSpawner::_scaleWithSpeed)
+        .Field("_repositionWithSpeed", &CurveSpawner::_repositionWithSpeed)
+        .Field("_scaleT", &CurveSpawner::_scaleT)
+        .Field("_mainCharacterSystem", &CurveSpawner::_mainCharacterSystem)
+        .Field("_isInAir", &CurveSpawner::_isInAir);
+}
+static const Engine::Described<CurveSpawner> spawner;
+
+void Describe(Engine::TypeBuilder<CurveItemRepositioner>& type) {
+    type.Base<Engine::Component>().Field("_speedChangeEventChannel",
+                                         &CurveItemRepositioner::_speedChangeEventChannel);
+}
+static const Engine::Described<CurveItemRepositioner> repositioner;
+
+}  // namespace QARVO::Dunrail
