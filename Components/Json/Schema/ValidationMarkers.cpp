@@ -1,0 +1,117 @@
+#include "Components/Json/Schema/ValidationMarkers.h"
+
+namespace QARVO::Components::JsonValidator {
+namespace {
+
+JsonSchema& PropertyOf(JsonSchema& objectSchema, const JsonFieldInfo& field, const char* complaint,
+                       std::optional<JsonSchema::Type> type = {}) {
+    const JsonSchema::Ptr property = objectSchema.GetPropertyOrNull(field.SerializedName);
+    if (!property || (type && !property->AllowsType(*type)))
+        throw JsonSchemaGenerationException(complaint + field.SerializedName);
+    return *property;  // the object's schema holds it
+}
+JsonSchema& ArrayOf(JsonSchema& objectSchema, const JsonFieldInfo& field) {
+    return PropertyOf(objectSchema, field, "Array property not found: ", JsonSchema::Type::Array);
+}
+JsonSchema& DictionaryOf(JsonSchema& objectSchema, const JsonFieldInfo& field) {
+    return PropertyOf(objectSchema, field, "Dictionary property not found: ", JsonSchema::Type::Object);
+}
+JsonSchema& Required(const JsonSchema::Ptr& schema, const JsonFieldInfo& field) {
+    if (!schema)
+        throw JsonSchemaGenerationException("Property not found: " + field.SerializedName);
+    return *schema;
+}
+/// Where a bound on the field's numbers belongs.
+JsonSchema& NumbersOf(JsonSchema& objectSchema, const JsonFieldInfo& field) {
+    JsonSchema& property = PropertyOf(objectSchema, field, "Property not found: ");
+    switch (field.Field->type->kind) {
+        case Engine::Kind::List:
+            return Required(property.GetItemsSchemaOrNull(), field);
+        case Engine::Kind::Map:
+            return Required(property.GetAdditionalPropertiesSchema(), field);
+        default:
+            return property;
+    }
+}
+
+}  // namespace
+
+void ArrayMinItemsAttribute::AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const {
+    ArrayOf(objectSchema, fieldInfo).SetMinItems(_minItems);
+}
+void ArrayMaxItemsAttribute::AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const {
+    ArrayOf(objectSchema, fieldInfo).SetMaxItems(_maxItems);
+}
+void DictionaryMinItemsAttribute::AddConstraint(JsonSchema& objectSchema,
+                                                const JsonFieldInfo& fieldInfo) const {
+    DictionaryOf(objectSchema, fieldInfo).SetMinProperties(_minItems);
+}
+void DictionaryMaxItemsAttribute::AddConstraint(JsonSchema& objectSchema,
+                                                const JsonFieldInfo& fieldInfo) const {
+    DictionaryOf(objectSchema, fieldInfo).SetMaxProperties(_maxItems);
+}
+void MinimumValueAttribute::AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const {
+    NumbersOf(objectSchema, fieldInfo).SetMinimum(_minimum);
+}
+void MaximumValueAttribute::AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const {
+    NumbersOf(objectSchema, fieldInfo).SetMaximum(_maximum);
+}
+void RequiredAttribute::AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const {
+    objectSchema.AddRequired(fieldInfo.SerializedName);
+}
+
+void Describe(Engine::TypeBuilder<ValidatedData>& type) {
+    type.Field("DataType", &ValidatedData::DataType).Field("DataAssetName", &ValidatedData::DataAssetName);
+}
+void Describe(Engine::TypeBuilder<ValidatedDataContainer>& type) {
+    type.Base<Engine::DataObject>().Field("DataSources", &ValidatedDataContainer::DataSources);
+}
+static const Engine::Described<ValidatedData> validatedData;
+static const Engine::Described<ValidatedDataContainer> container;
+
+}  // namespace QARVO::Components::JsonValidator
+
+namespace QARVO::Common {
+
+using Components::JsonValidator::PropertyOf;
+using Components::JsonValidator::Required;
+
+void RequiredIfAttribute::AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const {
+    const Engine::FieldInfo* condition = fieldInfo.Field->owner->FindField(ConditionFieldPath);
+    if (!condition)
+        throw Components::JsonValidator::JsonSchemaGenerationException("Property not found: " +
+                                                                       ConditionFieldPath);
+    Engine::Value value = ReferenceValue;
+    if (condition->type->enumeration && condition->markers.Find<Components::Json::EnumAsStringAttribute>())
+        value = Engine::NameOf(*condition->type->enumeration, ReferenceValue.As<std::int32_t>());
+
+    const auto wanted = std::make_shared<JsonSchema>();
+    JsonSchemaExtensions::SetConstValue(*wanted, value);
+    const auto then = std::make_shared<JsonSchema>();
+    then->AddRequired(fieldInfo.SerializedName);
+    const auto rule = std::make_shared<JsonSchema>();
+    JsonSchemaExtensions::If(*rule, Components::Json::JsonClassInfo::GetSerializedName(*condition), wanted);
+    JsonSchemaExtensions::Then(*rule, then);
+    JsonSchemaExtensions::AddAllOf(objectSchema, {rule});
+}
+void ReferenceableAsAttribute::AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const {
+    PropertyOf(objectSchema, fieldInfo, "Property not found: ").SetQarvoReferenceable(_referencedType());
+}
+void ReferenceableDictionaryAttribute::AddConstraint(JsonSchema& objectSchema,
+                                                     const JsonFieldInfo& fieldInfo) const {
+    const JsonSchema& property = PropertyOf(objectSchema, fieldInfo, "Property not found: ");
+    Required(JsonSchemaExtensions::GetPropertyNamesSchema(property), fieldInfo)
+        .SetQarvoReferenceable(Engine::Types::Of(*fieldInfo.ValueType));
+}
+void TypedKeyReferenceAttribute::AddConstraint(JsonSchema& objectSchema,
+                                               const JsonFieldInfo& fieldInfo) const {
+    JsonSchema& property = PropertyOf(objectSchema, fieldInfo, "Property not found: ");
+    const bool isMap = fieldInfo.Field->type->kind == Engine::Kind::Map;
+    JsonSchema& names = !isMap ? property
+                        : _referenceByKey
+                            ? Required(JsonSchemaExtensions::GetPropertyNamesSchema(property), fieldInfo)
+                            : Required(property.GetAdditionalPropertiesSchema(), fieldInfo);
+    names.SetQarvoClassReference(_referencedType());
+}
+
+}  // namespace QARVO::Common

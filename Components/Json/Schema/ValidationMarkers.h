@@ -1,0 +1,138 @@
+#pragma once
+
+#include "Components/Json/JsonClassInfo.h"
+#include "Components/Json/Schema/JsonSchema.h"
+#include "Components/Reflection/SerializableSystemType.h"
+
+#include "Engine/DataObject.h"
+
+/// What a record says of the values that its fields may hold. Whoever generates its schema asks each marker
+/// to add its constraint.
+namespace QARVO::Components::JsonValidator {
+
+using Json::JsonFieldInfo;
+
+struct JsonPropertyValidationAttribute : Engine::Marker {
+    /// `objectSchema` has a property for each written field of the class.
+    virtual void AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const = 0;
+};
+
+class ArrayMinItemsAttribute final : public JsonPropertyValidationAttribute {
+public:
+    explicit ArrayMinItemsAttribute(std::int32_t minItems) : _minItems(minItems) {}
+    void AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const override;
+
+private:
+    std::int32_t _minItems;
+};
+class ArrayMaxItemsAttribute final : public JsonPropertyValidationAttribute {
+public:
+    explicit ArrayMaxItemsAttribute(std::int32_t maxItems) : _maxItems(maxItems) {}
+    void AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const override;
+
+private:
+    std::int32_t _maxItems;
+};
+class DictionaryMinItemsAttribute final : public JsonPropertyValidationAttribute {
+public:
+    explicit DictionaryMinItemsAttribute(std::int32_t minItems) : _minItems(minItems) {}
+    void AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const override;
+
+private:
+    std::int32_t _minItems;
+};
+class DictionaryMaxItemsAttribute final : public JsonPropertyValidationAttribute {
+public:
+    explicit DictionaryMaxItemsAttribute(std::int32_t maxItems) : _maxItems(maxItems) {}
+    void AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const override;
+
+private:
+    std::int32_t _maxItems;
+};
+
+/// Of the field itself, or of the elements of a list or map.
+class MinimumValueAttribute final : public JsonPropertyValidationAttribute {
+public:
+    explicit MinimumValueAttribute(std::int64_t minimum) : _minimum(minimum) {}
+    explicit MinimumValueAttribute(int minimum) : _minimum(minimum) {}
+    explicit MinimumValueAttribute(double minimum) : _minimum(minimum) {}
+    void AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const override;
+
+private:
+    Engine::Value _minimum;
+};
+class MaximumValueAttribute final : public JsonPropertyValidationAttribute {
+public:
+    explicit MaximumValueAttribute(std::int64_t maximum) : _maximum(maximum) {}
+    explicit MaximumValueAttribute(int maximum) : _maximum(maximum) {}
+    explicit MaximumValueAttribute(double maximum) : _maximum(maximum) {}
+    void AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const override;
+
+private:
+    Engine::Value _maximum;
+};
+
+struct RequiredAttribute final : JsonPropertyValidationAttribute {
+    void AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const override;
+};
+
+// Of classes.
+struct FailOnAdditionalPropertiesAttribute final : Engine::Marker {};
+struct ValidatableDataAttribute final : Engine::Marker {};
+
+struct ValidatedData {
+    Utilities::SerializableSystemType DataType;
+    std::string DataAssetName;
+};
+/// Lists the stored data that are to be checked.
+class ValidatedDataContainer final : public Engine::DataObject {
+public:
+    std::vector<ValidatedData> DataSources;
+};
+
+}  // namespace QARVO::Components::JsonValidator
+
+namespace QARVO::Common {
+
+using Components::JsonValidator::JsonFieldInfo;
+using Components::JsonValidator::JsonPropertyValidationAttribute;
+
+/// Required when another field of the class has the given value.
+struct RequiredIfAttribute final : JsonPropertyValidationAttribute {
+    explicit RequiredIfAttribute(std::string conditionFieldPath, Engine::Value referenceValue = true)
+        : ConditionFieldPath(std::move(conditionFieldPath)), ReferenceValue(std::move(referenceValue)) {}
+    void AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const override;
+
+    std::string ConditionFieldPath;
+    Engine::Value ReferenceValue;
+};
+
+// Classes are given as `&Types::Of<T>`, since they may be described later than the field.
+using TypeOfClass = const Engine::TypeInfo& (*)();
+
+/// Others may name records of that class by the values of this field.
+class ReferenceableAsAttribute final : public JsonPropertyValidationAttribute {
+public:
+    explicit ReferenceableAsAttribute(TypeOfClass referencedType) : _referencedType(referencedType) {}
+    void AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const override;
+
+private:
+    TypeOfClass _referencedType;
+};
+/// Others may name the map's records by their keys.
+struct ReferenceableDictionaryAttribute final : JsonPropertyValidationAttribute {
+    void AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const override;
+};
+/// Names a record of that class: by its value, or by the keys of a map.
+class TypedKeyReferenceAttribute final : public JsonPropertyValidationAttribute {
+public:
+    explicit TypedKeyReferenceAttribute(TypeOfClass type, bool referenceByKey = false)
+        : _referencedType(type), _referenceByKey(referenceByKey) {}
+    void AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const override;
+
+private:
+    TypeOfClass _referencedType;
+    bool _referenceByKey;
+};
+
+}  // namespace QARVO::Common
