@@ -1,5 +1,6 @@
 #include "Components/StateMachine/Schematic.h"
 
+#include "Components/Graph/MetaGraph.h"
 #include "Components/Json/JsonApi.h"
 #include "Components/StateMachine/SchematicJson.h"
 #include "Components/StateMachine/StateMachineException.h"
@@ -76,6 +77,10 @@ std::shared_ptr<StateMachineSchematic> StateMachineSchematic::Deserialize(
 }
 std::shared_ptr<Json::JsonDict> StateMachineSchematic::ToJson() const {
     Json::JsonContext context = GetFreshJsonContext({});
+    using namespace GenericGraphEditor;
+    context.CustomSerializers->AddSerializer<IGraphReader>(
+        std::make_shared<MetaGraphSerializer<StateMachineSchematic>>());
+    context.CustomSerializers->AddSerializer<INode>(std::make_shared<MetaNodeSerializer>());
     return Json::JsonApi::ReflectionSerializeDom(*this, &context).Dict();
 }
 

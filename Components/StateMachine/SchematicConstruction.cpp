@@ -1,6 +1,7 @@
 #include "Components/StateMachine/Schematic.h"
 #include "Components/StateMachine/StateMachineException.h"
 
+#include "Engine/Content/ContentStore.h"
 #include "Foundation/Logging/AppLegacyLoggers.h"
 
 namespace QARVO::Components::VisualStateMachine::Schematic {
@@ -30,7 +31,10 @@ public:
             throw StateMachineInstantiationException("Could not create a " + std::string(role.ShortName()) +
                                                      ": \"" + (type ? type->name : "") + "\" is none.");
         std::unique_ptr<Role> element(static_cast<Role*>(type->make()));
-        Apply(fields, *type, dynamic_cast<void*>(element.get()));
+        void* const whole = dynamic_cast<void*>(element.get());
+        Apply(fields, *type, whole);
+        Engine::ContentStore::Current().BindEmptyFields(*type,
+                                                        whole);  // game systems need no stored reference
         return element;
     }
 

@@ -4,6 +4,7 @@
 #include "Foundation/Variables/StateMachineBridges.h"
 #include "Tests/TestWorld.h"
 
+#include "Engine/Content/ContentStore.h"
 #include "Engine/Platform/Log.h"
 
 namespace QARVO::Components::VisualStateMachine {
@@ -18,6 +19,12 @@ struct Tune {
     int beats = 4;
     std::vector<float> notes;
 };
+class ConductorSystem final : public Engine::DataObject {};
+void Describe(Engine::TypeBuilder<ConductorSystem>& type) {
+    type.Named("QARVO.Test.ConductorSystem").Base<Engine::DataObject>();
+}
+const Engine::Described<ConductorSystem> conductor;
+
 class Musician final : public Instance::StateBehaviour {
 public:
     Engine::Ref<Common::EventChannel> applause;
@@ -25,6 +32,7 @@ public:
     Tune tune;
     float volume = 1.0f;
     std::vector<float> pauses;
+    Engine::Ref<ConductorSystem> _conductorSystem;
 };
 void Describe(Engine::TypeBuilder<Tune>& type) {
     type.Named("QARVO.Test.Tune").Field("beats", &Tune::beats).Field("notes", &Tune::notes);
@@ -36,7 +44,8 @@ void Describe(Engine::TypeBuilder<Musician>& type) {
         .Field("encore", &Musician::encore)
         .Field("tune", &Musician::tune)
         .Field("volume", &Musician::volume)
-        .Field("pauses", &Musician::pauses);
+        .Field("pauses", &Musician::pauses)
+        .Field("_conductorSystem", &Musician::_conductorSystem);
 }
 const Engine::Described<Tune> tune;
 const Engine::Described<Musician> musician;
@@ -79,6 +88,11 @@ TEST_F(Schematics, FillFieldsOfEveryKind) {
     EXPECT_EQ(built.volume, 3.0f);
     EXPECT_EQ(built.pauses, (std::vector{1.0f, 2.5f}));
     EXPECT_EQ(built.tune.beats, 3);
+}
+
+TEST_F(Schematics, GiveBehavioursTheGameSystemsThatTheyName) {
+    Engine::ContentStore::Current().Load(R"({"type":"ConductorSystem","name":"Conductor"})", "Test.json");
+    EXPECT_EQ(Build("")._conductorSystem->Name(), "Conductor");
 }
 
 TEST_F(Schematics, SkipWhatDoesNotFitAndGoOn) {
