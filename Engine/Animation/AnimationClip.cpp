@@ -1,6 +1,7 @@
 #include "Engine/Animation/AnimationClip.h"
 
 #include "Engine/Content/Importer.h"
+#include "Engine/Platform/Log.h"
 #include "Engine/World.h"
 
 #include <algorithm>
@@ -17,6 +18,20 @@ void AnimationClip::SetEvents(std::vector<Event> events) {
 }
 void AnimationClip::AddEvent(Event event) {
     _events.insert(std::upper_bound(_events.begin(), _events.end(), event, IsEarlier), std::move(event));
+}
+
+void AnimationClip::Event::CallOn(SceneObject& animated) const {
+    bool isHeard = !isReceiverRequired;
+    animated.Search(Scope::Self, [&](Component& component) {
+        if (const OperationInfo* operation = component.Type().FindOperation(function)) {
+            isHeard = true;
+            operation->call(dynamic_cast<void*>(&component), *operation, argument);
+        }
+        return false;
+    });
+    if (!isHeard)
+        LogError("A clip on \"" + animated.Name() + "\" calls \"" + function +
+                 "\", and no component there has it.");
 }
 
 static const Importer importer(".clip", [](std::string name, std::string_view bytes) -> DataObject& {

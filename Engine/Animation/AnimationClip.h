@@ -5,11 +5,14 @@
 #include "Engine/DataObject.h"
 #include "Engine/Value.h"
 
+#include <algorithm>
+#include <cmath>
 #include <string>
 #include <vector>
 
 namespace Engine {
 
+class SceneObject;
 template <class T>
 class TypeBuilder;
 
@@ -22,6 +25,8 @@ public:
         std::string function;
         Value argument;
         bool isReceiverRequired = true;
+
+        void CallOn(SceneObject& animated) const;
     };
     /// Moves a number or a flag of a component below the animated object; or, without a component, whether
     /// the object itself is active.
@@ -44,6 +49,17 @@ public:
     const std::vector<Event>& Events() const { return _events; }  // by time
     void SetEvents(std::vector<Event> events);
     void AddEvent(Event event);
+    /// Shows the events that lie between two moments, once for each loop. 1 is one play of the clip; the
+    /// first moment itself is left out.
+    template <class F>
+    void ForEventsPassed(float after, float until, F visit) const {
+        if (_events.empty() || _data.length <= 0.0f)
+            return;
+        for (float loop = std::max(0.0f, std::floor(after)); loop <= std::floor(until); ++loop)
+            for (const Event& event : _events)
+                if (const float at = loop + event.time / _data.length; at > after && at <= until)
+                    visit(event);
+    }
 
 private:
     friend void Describe(TypeBuilder<AnimationClip>& type);

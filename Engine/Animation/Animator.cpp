@@ -9,35 +9,15 @@
 
 namespace Engine {
 
-/// Moves all animators once a frame.
-class AnimationPart final : public FramePart {
-public:
-    void Run(Phase phase) override {
-        if (phase == Phase::Animation)
-            for (std::size_t i = 0; i < _animators.size(); ++i)
-                if (Animator* animator = _animators[i];
-                    animator && !animator->_isStopped && animator->_speed != 0.0f)
-                    animator->Advance(Time::Delta() * animator->_speed);
-        if (phase == Phase::CleanUp)
-            std::erase(_animators, nullptr);
-    }
-    void Add(Animator& animator) { _animators.push_back(&animator); }
-    void Remove(Animator& animator) {
-        std::replace(_animators.begin(), _animators.end(), &animator, static_cast<Animator*>(nullptr));
-    }
-
-private:
-    std::vector<Animator*> _animators;
-};
-static const RegisteredPart<AnimationPart> animationPart;
-
 Animator::~Animator() = default;
 void Animator::OnCreated() {
     if (!_base && _controller)
         Begin();
 }
-void Animator::OnEnabled() { World::Current().Part<AnimationPart>().Add(*this); }
-void Animator::OnDisabled() { World::Current().Part<AnimationPart>().Remove(*this); }
+void Animator::OnAnimate() {
+    if (!_isStopped && _speed != 0.0f)
+        Advance(Time::Delta() * _speed);
+}
 
 // Controller
 
@@ -379,7 +359,7 @@ int Animator::FirstState(int layer) const {
 
 void Animator::Queue(Call::Kind kind, int layer, const Playing& playing) {
     if (!StateData(layer, playing.state).data->behaviours.empty())
-        _calls.push_back({kind, layer, playing.state, Info(layer, playing), {}, {}, false});
+        _calls.push_back({kind, layer, playing.state, Info(layer, playing), {}});
 }
 
 /// The events of its clips that a state has passed in this step, once for each loop.
@@ -387,21 +367,10 @@ void Animator::QueueEvents(int layer, const Playing& playing) {
     if (layer > 0 && LayerWeight(layer) <= 0.0f)
         return;
     ForClips(StateData(layer, playing.state), [&](const Ref<AnimationClip>& clip, float share) {
-        if (clip->Events().empty() || share < 0.5f || clip->Length() <= 0.0f)
-            return;
-        for (float loop = std::max(0.0f, std::floor(playing.lastTime)); loop <= std::floor(playing.time);
-             ++loop)
-            for (const AnimationClip::Event& event : clip->Events()) {
-                const float at = loop + event.time / clip->Length();
-                if (at > playing.lastTime && at <= playing.time)
-                    _calls.push_back({Call::Kind::ClipEvent,
-                                      layer,
-                                      playing.state,
-                                      {},
-                                      event.function,
-                                      event.argument,
-                                      event.isReceiverRequired});
-            }
+        if (share >= 0.5f)
+            clip->ForEventsPassed(playing.lastTime, playing.time, [&](const AnimationClip::Event& event) {
+                _calls.push_back({Call::Kind::ClipEvent, layer, playing.state, {}, event});
+            });
     });
 }
 
@@ -426,20 +395,8 @@ void Animator::Deliver() {
         _calls = std::move(calls);  // with its memory
 }
 void Animator::Deliver(const Call& call) {
-    if (call.kind == Call::Kind::ClipEvent) {
-        bool isHeard = !call.isReceiverRequired;
-        Object().Search(Scope::Self, [&](Component& component) {
-            if (const OperationInfo* operation = component.Type().FindOperation(call.function)) {
-                isHeard = true;
-                operation->call(dynamic_cast<void*>(&component), *operation, call.argument);
-            }
-            return false;
-        });
-        if (!isHeard)
-            LogError("A clip on \"" + Name() + "\" calls \"" + call.function +
-                     "\", and no component there has it.");
-        return;
-    }
+    if (call.kind == Call::Kind::ClipEvent)
+        return call.event.CallOn(Object());
     const AnimatorGraph::State& state = StateData(call.layer, call.state);
     for (std::size_t i = 0; i < state.data->behaviours.size(); ++i) {
         const auto index = static_cast<std::size_t>(state.firstBehaviour) + i;

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "Engine/Animation/Animated.h"
 #include "Engine/Animation/AnimatorController.h"
-#include "Engine/Component.h"
 
 #include <memory>
 #include <string>
@@ -42,7 +42,7 @@ struct AnimatorName {
 };
 
 /// Plays a controller on its object and the nodes below.
-class Animator final : public Component {
+class Animator final : public Animated {
 public:
     struct PlayingClip {
         Ref<AnimationClip> clip;
@@ -99,11 +99,9 @@ public:
 
 protected:
     void OnCreated() override;
-    void OnEnabled() override;
-    void OnDisabled() override;
+    void OnAnimate() override;
 
 private:
-    friend class AnimationPart;
     friend void Describe(TypeBuilder<Animator>& type);
 
     struct Playing {
@@ -125,9 +123,7 @@ private:
         int layer;
         int state;
         AnimatorStateInfo info;
-        std::string function;  // of a clip event, with its argument
-        Value argument;
-        bool isReceiverRequired = false;
+        AnimationClip::Event event;  // of a clip
     };
 
     void SetParameter(AnimatorName parameter, float value);

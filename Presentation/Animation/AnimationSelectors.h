@@ -15,7 +15,7 @@ struct AnimationConstraint {
 /// Somebody who knows which clips a state may show now, such as the board that is ridden.
 struct IAnimationConstraintProvider {
     virtual const std::vector<std::string>& Animations() const = 0;
-    virtual const std::vector<AnimationConstraint>& Constraints() const = 0;
+    virtual std::vector<AnimationConstraint> Constraints() const = 0;
 
 protected:
     ~IAnimationConstraintProvider() = default;

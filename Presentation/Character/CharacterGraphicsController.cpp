@@ -1,27 +1,632 @@
 #include "Presentation/Character/CharacterGraphicsController.h"
 
-#include "Engine/Transform.h"
+#include "App/AppManagers.h"
+#include "Engine/Platform/Log.h"
+#include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
+#include "Foundation/Random/QarvoRandomContainer.h"
+#include "Foundation/Variables/Variables.h"
+#include "Presentation/Animation/AnimationSelectors.h"
+#include "Presentation/Animation/AnimatorNames.h"
+#include "Presentation/Animation/CharacterAnimationConfig.h"
+#include "Presentation/Camera/CameraController.h"
+#include "Presentation/Character/CharacterEffectsController.h"
+#include "Presentation/Character/CharacterGraphics.h"
+#include "Presentation/Character/CharacterPropsController.h"
+#include "Presentation/Character/CharacterSelectionSystem.h"
+#include "Presentation/Character/OutfitConfigs.h"
 #include "RunnerCore/Character/CharacterStumble.h"
+#include "RunnerCore/Character/Entities/EntityType.h"
+#include "RunnerCore/Character/MainCharacterSystem.h"
+#include "RunnerCore/Character/Motor/CharacterMotor.h"
+#include "RunnerCore/Character/Motor/CharacterMotorConfig.h"
+#include "RunnerCore/Character/Motor/CharacterMotorEvents.h"
+#include "RunnerCore/Powers/ActivePowerups.h"
+#include "RunnerCore/Powers/BoosterSystem.h"
+#include "RunnerCore/Powers/Hoverboard.h"
+#include "RunnerCore/Track/Blocks/Block.h"
+
+#include <cmath>
 
 namespace QARVO::Dunrail {
 
-void CharacterGraphicsController::OnCreated() {
-    if (_reviveEventChannel)
-        _reviveEventChannel->AddListener({this, &CharacterGraphicsController::HandleRevived});
+using Engine::Ref;
+using Meta::AppManagers;
+namespace Names = CharacterAnimatorConstants;
+using Self = CharacterGraphicsController;
+
+void Self::OnCreated() {
+    if (!_modelGraphics)
+        return;
+    ListenToMotor();
+    ListenToPowers();
+    _stumble->OnStumble.Add({this, &Self::HandleStumble});
+    _stumble->OnStumbleRecovered.Add({this, &Self::HandleStumbleRecovered});
+    _stumble->OnKilled.Add({this, &Self::HandleDeath});
+    _reviveEventChannel->AddListener({this, &Self::HandleRevive});
+    OnAnimationEventTriggered.Add(
+        {_propsController.Get(), &CharacterPropsController::OnAnimationEventTriggered});
+    AppManagers::Boards().OnSelectedBoardChanged.Add({this, &Self::HandleSelectedBoard});
+    AppManagers::Boards().OnBoardUpgradeStateChanged.Add({this, &Self::HandleBoardUpgrades});
 }
-void CharacterGraphicsController::HandleRevived() { _stumble->Revive(); }
-Engine::Ref<Engine::Transform> CharacterGraphicsController::GetAttachPoint(
-    const Engine::Ref<ModelAttachPointType>& /*type*/) const {
-    return GetTransform();
+void Self::ListenToMotor() {
+    _events->OnLaneChangeStarted.Add({this, &Self::HandleLaneChange});
+    _events->OnJumpStarted.Add({this, [this](JumpEventData) { HandleJump(); }});
+    _events->OnDiveStarted.Add({this, &Self::HandleDive});
+    _events->OnRollStarted.Add({this, &Self::HandleRoll});
+    _events->OnFallStarted.Add({this, &Self::HandleFall});
+    _events->OnLand.Add({this, &Self::HandleLanding});
+    _events->OnFlightStarted.Add({this, [this] { SetJetpack(true); }});
+    _events->OnFlightFinished.Add({this, [this] { SetJetpack(false); }});
+    _motor->OnWorldRepositioned.Add({this, &Self::HandleWorldReposition});
+}
+void Self::ListenToPowers() {
+    const auto listen = [this](const Ref<Common::EventChannel>& channel, auto handler) {
+        if (channel)
+            channel->AddListener({this, handler});
+    };
+    const CharacterAnimationConfig& config = *_animationConfig;
+    listen(config.RollEnded(), [this] { HandleRollEnded(); });
+    listen(config.MagnetEnabled(), [this] { SetMagnet(true); });
+    listen(config.MagnetDisabled(), [this] { SetMagnet(false); });
+    listen(config.PogostickEnabled(), [this] { SetPogostick(true); });
+    listen(config.PogostickDisabled(), [this] { SetPogostick(false); });
+    listen(config.SuperSneakersEnabled(), [this] { SetSuperSneakers(true); });
+    listen(config.SuperSneakersDisabled(), [this] { SetSuperSneakers(false); });
+    listen(config.HoverboardEnabled(), [this] { SetHoverboardState(true, _mainHoverboard, false); });
+    listen(config.HoverboardDisabled(), [this] { SetHoverboardState(false, _mainHoverboard, false); });
+    listen(_headstartIncreasedEventChannel, [this] { HandleHeadstartIncreased(); });
+    listen(_scoreBoosterEvent, [this] { HandleScoreBooster(); });
+}
+
+// The animator's parameters. Without an animator nothing is written.
+
+void Self::SetTrigger(int trigger) {
+    if (_animator)
+        _animator->SetTrigger(trigger);
+}
+void Self::SetBool(int parameter, bool value) {
+    if (_animator)
+        _animator->SetBool(parameter, value);
+}
+void Self::SetRunSpeed(float speed) {
+    if (_animator)
+        _animator->SetFloat(Names::ParamFloat_SpeedMultiplier, speed);
+}
+void Self::SetGrind(bool show) {
+    SetBool(Names::ParamBool_Grinding, show);
+    if (show)
+        _effectsController->ShowGrind();
+    else
+        _effectsController->HideGrind();
+}
+void Self::Override(AnimationOverrideSet& set, bool apply) {
+    if (apply)
+        set.ApplyOverride(_animator, _defaultAnimatorController);
+    else
+        set.RemoveOverride(_animator, _defaultAnimatorController);
+}
+
+// Movements
+
+void Self::HandleLaneChange(int direction) {
+    if (StopLaneChangingAnimation || (!_motor->Grounded() && !JetpackActive))
+        return;
+    if (direction < 0)
+        SetTrigger(Names::ParamTrigger_LaneChangeLeft);
+    else if (direction > 0)
+        SetTrigger(Names::ParamTrigger_LaneChangeRight);
+    SetGrind(false);
+}
+
+void Self::HandleJump() {
+    const bool isDouble =
+        !_motor->Grounded() && _motor->IsAirJumping() && !HoverboardActive && !PogostickActive;
+    SetTrigger(isDouble ? Names::ParamTrigger_DoubleJump : Names::ParamTrigger_Jump);
+    SetBool(Names::ParamBool_Jumping, true);
+    SetBool(Names::ParamBool_Falling, false);
+    _effectsController->HideShadow();
+    SetGrind(false);
+}
+
+void Self::HandleDive() {
+    if (std::exchange(IsRolling, true))
+        return;
+    SetTrigger(Names::ParamTrigger_Roll);
+}
+void Self::HandleRoll() {
+    SetBool(Names::ParamBool_Jumping, false);
+    HandleDive();
+    SetGrind(false);
+}
+void Self::HandleRollEnded() {
+    IsRolling = false;
+    if (!_motor->Config()->EndRollAutomatically())
+        _motor->CancelRolling();
+    _effectsController->HideRollDirt();
+}
+
+void Self::HandleFall() {
+    SetBool(Names::ParamBool_Falling, true);
+    if (!HoverboardActive)
+        SetBool(Names::ParamBool_SkipFall, false);
+    _effectsController->HideShadow();
+    SetGrind(false);
+    if (PogostickActive)
+        _effectsController->ShowPogostickEffects(false, {});
+}
+
+void Self::HandleLanding() {
+    const float impact = _motor->LastImpactVelocity().y;
+    if (!SuperSneakersActive && !HoverboardActive)
+        SetRunSpeed(_motor->SpeedModifier());
+    if (_animator)
+        _animator->SetFloat(Names::ParamFloat_LandSpeed, impact);
+    SetBool(Names::ParamBool_Jumping, false);
+    SetBool(Names::ParamBool_Falling, false);
+    _effectsController->ShowShadow();
+    if (IsRolling && !HoverboardActive && LandedOnGround())
+        _effectsController->ShowRollDirt();
+    if (std::abs(impact) > _grindEffectSpeedThreshold)
+        SetGrind(HoverboardActive && LandedOnTrain());
+}
+
+void Self::HandleWorldReposition(float) {
+    if (IsRolling)
+        _effectsController->HideRollDirt();  // it would be drawn across the whole jump
+}
+
+bool Self::LandedOnGround() const { return AreSame(_motor->LastGroundEntityType(), _groundEntityType); }
+bool Self::LandedOnTrain() const {
+    const Ref<EntityType>& ground = _motor->LastGroundEntityType();
+    if (ground && (AreSame(ground, _movingTrainType) || AreSame(ground, _trainType)))
+        return true;
+    const Ref<Block>& block = _motor->LastGroundBlock();
+    return block && block->Config() && block->Config() == _animationConfig->TrainConfig();
+}
+
+// Stumbling and dying
+
+void Self::SetStumbleParameters(const DeathCause& cause) {
+    if (!_animator)
+        return;
+    _animator->SetInt(Names::ParamInt_StumbleType, static_cast<int>(_stumble->GetStumbleType(cause)));
+    _animator->SetInt(Names::ParamInt_HorizontalHit, static_cast<int>(cause.HorizontalImpact));
+    _animator->SetInt(Names::ParamInt_VerticalHit, static_cast<int>(cause.VerticalImpact));
+}
+
+void Self::HandleStumble(DeathCause cause) {
+    if (cause.WasStumbling)
+        return;  // on his way to death
+    const StumbleType type = _stumble->GetStumbleType(cause);
+    if (type == StumbleType::Minor)
+        _effectsController->ShowBushLeaves();
+    else if (cause.HorizontalImpact != HorizontalImpactType::Frontal ||
+             cause.VerticalImpact == VerticalImpactType::Legs)
+        _effectsController->ShowDizzyStars();
+    if (type == StumbleType::Boundary && HoverboardActive)
+        return;
+    SetStumbleParameters(cause);
+    SetTrigger(Names::ParamTrigger_Stumble);
+}
+void Self::HandleStumbleRecovered() { _effectsController->HideDizzyStars(); }
+
+void Self::PlayDeath(const DeathCause& cause) {
+    SetStumbleParameters(cause);
+    SetTrigger(cause.WasStumbling ? Names::ParamTrigger_StumbleDeath : Names::ParamTrigger_Die);
+}
+void Self::HandleDeath(DeathCause cause) {
+    _effectsController->HideDizzyStars();
+    const bool isThrownAtCamera = cause.EntityType && AreSame(cause.EntityType, _movingTrainType) &&
+                                  cause.VerticalImpact != VerticalImpactType::Legs &&
+                                  cause.HorizontalImpact == HorizontalImpactType::Frontal;
+    if (!isThrownAtCamera) {
+        PlayDeath(cause);
+        return PlayGuardCatch(cause.DeathAnimation);
+    }
+    SetTrigger(Names::ParamTrigger_HitMovingTrain);
+    const Ref<CameraController> camera = _mainCharacterSystem->MainCamera();
+    if (!camera)
+        return;
+    const Engine::Vec3 place = camera->GetTransform().Position();
+    _movingTrainThrow = Engine::TweenPosition(_modelGraphics->GetTransform(),
+                                              {place.x, 0.0f, place.z + _movingTrainHitCameraDistance},
+                                              _movingTrainHitMoveTime);
+}
+
+void Self::PlayGuardCatch(const Ref<DeathAnimationSet>& set) {
+    if (!set)
+        return;
+    SetTrigger(Engine::AnimatorHash(set->Trigger()));
+    _delayedGuardCatch.Stop();
+    _delayedGuardCatch = Engine::Start(*this, CatchLater(this, set->CatchupTime()));
+}
+Engine::Routine Self::CatchLater(Ref<Self> self, float seconds) {
+    co_await Engine::Seconds(seconds);
+    self->SetGuardCatchWeight(1.0f, self->_animationConfig->CatchLayerWeightSmoothTime());
+}
+void Self::SetGuardCatchWeight(float weight, float smoothTime) {
+    const int layer = _animationConfig->GuardCatchLayer();
+    if (_layerWeightSetter)
+        _layerWeightSetter->SetWeight(layer, weight, smoothTime);
+    else if (_animator)
+        _animator->SetLayerWeight(layer, weight);
+}
+void Self::InterruptGuardCatchAnimation() {
+    _delayedGuardCatch.Stop();
+    SetGuardCatchWeight(0.0f, 0.0f);
+}
+
+void Self::HandleRevive() {
+    _movingTrainThrow.Kill();
+    _modelGraphics->GetTransform().SetLocalPosition({});
+    InterruptGuardCatchAnimation();
+    SetTrigger(Names::ParamTrigger_RunStart);
+    SetTrigger(Names::ParamTrigger_Roll);
+    _effectsController->ShowReviveEffect();
+    _stumble->Revive();
+}
+
+void Self::ShowFakeTutorialDeath(const DeathCause& cause, float fakeReviveDelay) {
+    if (!_animator)
+        return;
+    PlayDeath(cause);
+    Engine::Start(*this, RunOnLater(this, fakeReviveDelay));
+}
+Engine::Routine Self::RunOnLater(Ref<Self> self, float seconds) {
+    co_await Engine::Seconds(seconds);
+    self->SetBool(Names::ParamBool_Jumping, false);
+    self->SetBool(Names::ParamBool_Falling, false);
+    self->SetTrigger(Names::ParamTrigger_ForceRun);
+}
+
+// Outfit
+
+void Self::AssignCharacterOutfit(const Ref<OutfitBaseConfig>& outfit) {
+    if (!outfit) {
+        _animator = {};
+        return Engine::LogWarning("CharacterGraphicsController: No character outfit specified. Aborting");
+    }
+    if (outfit == _currentOutfitConfig || !_modelGraphics)
+        return;
+    _currentOutfitConfig = outfit;
+    outfit->ApplyToCharacter(*_modelGraphics, true, true);
+    if (_eyeFocusPoint)
+        _modelGraphics->AssignEyeFocusPoint(_eyeFocusPoint);
+    ReparentGraphics();
+    _animator = _modelGraphics->Animator();
+    _modelGraphics->UseRunAnimations();
+    PrepareAnimator();
+    _propsController->CharacterAttachPoints = _modelGraphics->AttachPoints();
+    _effectsController->CharacterAttachPoints = _modelGraphics->AttachPoints();
+    _effectsController->HideAll();
+    _propsController->CleanupCustomProps();
+    OnReset();
+}
+
+void Self::PrepareAnimator() {
+    if (!_animator)
+        return;
+    _defaultAnimatorController = _animator->Controller();
+    _layerWeightSetter = _animator->Object().Find<SmoothLayerWeightSetter>();
+    if (const auto& random = _animationConfig->RandomContainer())
+        for (BaseAnimatorRandomizer* randomizer : _animator->Behaviours<BaseAnimatorRandomizer>())
+            randomizer->SetRandom(random->SharedRandom());
+    for (CharacterAnimationEventTrigger* trigger : _animator->Behaviours<CharacterAnimationEventTrigger>())
+        trigger->SetListener(this);
+
+    const auto* outfit = dynamic_cast<const OutfitRunConfig*>(_currentOutfitConfig.Get());
+    const bool hasOwnIdle = outfit && !outfit->IdleAnimation().Constraints().empty();
+    for (ConstrainedAnimationSelector* selector : _animator->Behaviours<ConstrainedAnimationSelector>()) {
+        selector->Reset(*_animator);
+        if (hasOwnIdle && selector->State() == outfit->IdleAnimation().State())
+            selector->UpdateAnimationConstraints(&outfit->IdleAnimation());
+    }
+}
+
+void Self::AssignSelectedCharacter() { AssignCharacterOutfit(_charactersSystem->SelectedRunOutfit); }
+void Self::AssignCharacterAndLoadBoard() {
+    if (const Meta::ProfileModel* profile = Meta::ProfileManager::Current())
+        AssignCharacterAndLoadBoard(profile->Boards.SelectedBoard(),
+                                    profile->Boards.GetSelectedBoardActiveUpgrades());
+}
+void Self::AssignCharacterAndLoadBoard(const std::string& boardId, const Upgrades& upgrades) {
+    if (!_modelGraphics)
+        return;
+    AssignSelectedCharacter();
+    LoadBoard(boardId, upgrades);
+}
+void Self::LoadBoard(const std::string& boardId, const Upgrades& upgrades) {
+    _propsController->LoadAndSpawnHoverboard(boardId, BoardPurpose::Run, upgrades,
+                                             [this] { HideHoverboard(); });
+}
+void Self::HandleSelectedBoard(const Meta::AvailableBoard* board) {
+    if (board)
+        _propsController->LoadAndSpawnHoverboard(board->ID(), BoardPurpose::Run, board->GetActiveUpgrades(),
+                                                 [this] { _propsController->HideHoverboard(); });
+}
+void Self::HandleBoardUpgrades(const Meta::AvailableBoard* board) {
+    if (board && board->ID() == AppManagers::Boards().SelectedBoard())  // upgrades of others can wait
+        HandleSelectedBoard(board);
+}
+
+// A run
+
+void Self::SetTheme(const Ref<ThemeConfig>& theme) {
+    if (_effectsController)
+        _effectsController->SetTheme(theme);
+}
+void Self::PrepareForRun(Board selectedHoverboard) {
+    _mainHoverboard = std::move(selectedHoverboard);
+    if (_effectsController)
+        _effectsController->PrepareForRun();
+}
+void Self::OnStartRun() {
+    if (!_modelGraphics)
+        return;
+    SetTrigger(Names::ParamTrigger_RunStart);
+    _effectsController->ShowShadow();
+    _propsController->ShowSprayCan(false);
+    _modelGraphics->DisableEyeAnimations();
+}
+
+void Self::OnReset() {
+    if (!_modelGraphics)
+        return;
+    InterruptGuardCatchAnimation();
+    if (const auto* outfit = dynamic_cast<const OutfitRunConfig*>(_currentOutfitConfig.Get()))
+        _propsController->ShowSprayCan(true, outfit->SprayCanTemplate(), outfit->SprayCanAttachPoint());
+    else
+        _propsController->ShowSprayCan(true);
+    _modelGraphics->EnableEyeAnimations();
+    _effectsController->HideDizzyStars();
+    _effectsController->ShowShadow();
+    SetGrind(false);
+    _movingTrainThrow.Kill();
+    _modelGraphics->GetTransform().SetLocalPosition({});
+    ResetAnimator();
+}
+void Self::ResetAnimator() {
+    if (!_animator)
+        return;
+    for (const Engine::AnimatorParameter& parameter : _animator->Parameters()) {
+        if (parameter.kind == Engine::AnimatorParameterKind::Trigger)
+            _animator->ResetTrigger(parameter.name);
+        else if (parameter.kind == Engine::AnimatorParameterKind::Bool)
+            _animator->SetBool(parameter.name, false);
+    }
+    SetRunSpeed(1.0f);
+    SetTrigger(Names::ParamTrigger_Reset);
+}
+
+void Self::PauseAnimator() {
+    if (_animator)
+        _animator->SetEnabled(false);
+}
+void Self::UnpauseAnimator() {
+    if (_animator)
+        _animator->SetEnabled(true);
+}
+
+// Powers
+
+void Self::SetMagnet(bool active) {
+    MagnetActive = active;
+    _propsController->ShowMagnet(active);
+    if (active)
+        _effectsController->MoveCoinVFXToMagnet();
+    else
+        _effectsController->ResetCoinVFX();
+    SetBool(Names::ParamBool_HasMagnet, active);
+}
+
+void Self::SetSuperSneakers(bool active) {
+    SuperSneakersActive = active;
+    if (!active)
+        Override(_animationConfig->SuperSneakersOverride(), false);
+    if (HoverboardActive)
+        return;
+    if (active)
+        ShowSuperSneakersAnimation();
+    else
+        SetRunSpeed(_motor->SpeedModifier());
+}
+void Self::ShowSuperSneakersAnimation() {
+    Override(_animationConfig->SuperSneakersOverride(), true);
+    SetRunSpeed(1.0f);
+}
+
+void Self::SetPogostick(bool active) {
+    PogostickActive = active;
+    Override(_animationConfig->PogostickOverride(), active);
+    _propsController->ShowPogostick(active);
+    if (active)
+        return MakeRoomForPower();
+    _effectsController->ShowPogostickEffects(false, {});
+    ReturnAfterPower();
+}
+
+void Self::SetJetpack(bool active) {
+    JetpackActive = active;
+    if (active) {
+        _effectsController->HideShadow();
+        SetGrind(false);
+        SetBool(Names::ParamBool_Falling, false);
+        SetBool(Names::ParamBool_Jumping, false);
+    }
+    Override(_animationConfig->JetpackOverride(), active);
+    _propsController->ShowJetpack(active);
+    SetRunSpeed(active ? 1.0f : _motor->SpeedModifier());
+    if (active)
+        MakeRoomForPower();
+    else
+        ReturnAfterPower();
+}
+
+/// The board stays his, and comes back afterwards.
+void Self::MakeRoomForPower() {
+    if (HoverboardActive)
+        HideHoverboard();
+    if (SuperSneakersActive)
+        Override(_animationConfig->SuperSneakersOverride(), false);
+}
+void Self::ReturnAfterPower() {
+    if (!_isInPlayState->Value())
+        return;
+    if (HoverboardActive)
+        ShowHoverboard(_currentHoverboard, false);
+    else if (SuperSneakersActive)
+        ShowSuperSneakersAnimation();
+}
+
+void Self::HandleHeadstartIncreased() {
+    constexpr float BoostTime = 1.7f;  // seconds
+    SetTrigger(Names::ParamTrigger_GetOnBoard);
+    _effectsController->ShowJetpackBoostEffect(BoostTime);
+    if (_activePowerups->HeadstartTier->Value() > 2)
+        _effectsController->ShowJetpackPuffEffect();
+}
+void Self::HandleScoreBooster() {
+    const bool isMaxed = _boosterSystem->ScoreBoosterMaxed();
+    _effectsController->ShowScoreBoosterEffects(_boosterSystem->ScoreBoosterTier(), isMaxed);
+    if (isMaxed && _scoreBoosterMaxedEvent)
+        _scoreBoosterMaxedEvent->Raise();
+}
+
+// Boards
+
+void Self::ShowHoverboard(Board board, bool randomBoard) {
+    _currentHoverboard = std::move(board);
+    if (_animator && _currentHoverboard && _currentHoverboard->AnimationData)
+        _currentHoverboard->AnimationData->UpdateAnimationConstraints(
+            _animator->Behaviours<ConstrainedAnimationSelector>());
+    Override(_animationConfig->HoverboardOverride(), true);
+    _propsController->ShowHoverboard(randomBoard);
+    SetRunSpeed(1.0f);
+    SetTrigger(Names::ParamTrigger_GetOnBoard);
+}
+void Self::HideHoverboard() {
+    if (!HoverboardActive)
+        _currentHoverboard = {};
+    Override(_animationConfig->HoverboardOverride(), false);
+    _propsController->HideHoverboard();
+    SetBool(Names::ParamBool_SkipFall, false);
+    SetGrind(false);
+    if (!SuperSneakersActive && !JetpackActive)
+        SetRunSpeed(_motor->SpeedModifier());
+}
+void Self::ActivateHoverboard(Board board, bool randomBoard) {
+    HoverboardActive = true;
+    SetBool(Names::ParamBool_HasHoverboard, true);
+    ShowHoverboard(std::move(board), randomBoard);
+}
+void Self::DeactivateHoverboard() {
+    HoverboardActive = false;
+    SetBool(Names::ParamBool_HasHoverboard, false);
+    if (IsRandomBoardActive())
+        _randomHoverboard = {};
+    HideHoverboard();
+}
+
+void Self::SetHoverboardState(bool newState, Board hoverboard, bool randomBoard) {
+    if (!Object().IsActiveInTree())
+        return;
+    if (newState) {
+        if (IsDefaultBoardActive()) {
+            _restartDefaultHoverboard = true;
+            DeactivateHoverboard();
+        }
+        return ActivateHoverboard(std::move(hoverboard), randomBoard);
+    }
+    const bool wasRandom = IsRandomBoardActive();
+    DeactivateHoverboard();
+    if (std::exchange(_restartDefaultHoverboard, false) && wasRandom)
+        ActivateHoverboard(_mainHoverboard, randomBoard);
+    else if (!wasRandom && SuperSneakersActive)
+        ShowSuperSneakersAnimation();
+}
+
+void Self::ShowRandomHoverboard(Board hoverboard, const std::shared_ptr<HoverboardLoader>& loader) {
+    // First, for what follows would take the new model away together with the old board.
+    if (IsDefaultBoardActive()) {
+        _restartDefaultHoverboard = true;
+        DeactivateHoverboard();
+    }
+    _propsController->SpawnRandomHoverboard(loader);
+    _randomHoverboard = hoverboard;
+    SetHoverboardState(true, std::move(hoverboard), true);
+}
+
+// The model
+
+Ref<Engine::Transform> Self::GetAttachPoint(const Ref<ModelAttachPointType>& type) const {
+    const auto points = _modelGraphics ? _modelGraphics->AttachPoints() : Ref<ModelAttachPoints>();
+    const auto point = points ? points->GetAttachPoint(type) : Ref<Engine::Transform>();
+    return point ? point : Ref(GetTransform());
+}
+void Self::ReparentGraphics() {
+    Engine::Transform& model = _modelGraphics->GetTransform();
+    model.SetParent(&GetTransform(), false);
+    model.SetLocalPosition({});
+    model.SetLocalRotation({});
+}
+
+void Self::DisableGraphics() {
+    if (!_animator || !_modelGraphics)
+        return Engine::LogWarning(
+            "DisableGraphics was called at a time where no animator or graphics were "
+            "present, won't do anything");
+    _animatorWhenDisabled = std::exchange(_animator, {});
+    _modelGraphics->Object().SetActive(false);
+}
+void Self::EnableGraphics() {
+    if (!_animatorWhenDisabled || !_modelGraphics)
+        return Engine::LogWarning(
+            "EnableGraphics was called at a time where no animator or graphics were "
+            "present, won't do anything");
+    _modelGraphics->Object().SetActive(true);
+    _animator = std::exchange(_animatorWhenDisabled, {});
+}
+void Self::CleanupCharacterGraphics() {
+    _animator = {};
+    if (_modelGraphics)
+        Engine::Destroy(_modelGraphics->Object());
+}
+
+void Self::OnEventTriggered(const Ref<CharacterAnimationEventType>& type) {
+    OnAnimationEventTriggered.Raise(type);
 }
 
 void Describe(Engine::TypeBuilder<CharacterGraphicsController>& type) {
     type.Base<Engine::Component>()
-        .Field("_stumble", &CharacterGraphicsController::_stumble)
-        .Field("_reviveEventChannel", &CharacterGraphicsController::_reviveEventChannel);
+        .Field("_modelGraphics", &Self::_modelGraphics)
+        .Field("_mainCharacterSystem", &Self::_mainCharacterSystem)
+        .Field("_events", &Self::_events)
+        .Field("_motor", &Self::_motor)
+        .Field("_stumble", &Self::_stumble)
+        .Field("_activePowerups", &Self::_activePowerups)
+        .Field("_reviveEventChannel", &Self::_reviveEventChannel)
+        .Field("_headstartIncreasedEventChannel", &Self::_headstartIncreasedEventChannel)
+        .Field("_isInPlayState", &Self::_isInPlayState)
+        .Field("_animationConfig", &Self::_animationConfig)
+        .Field("_propsController", &Self::_propsController)
+        .Field("_effectsController", &Self::_effectsController)
+        .Field("_charactersSystem", &Self::_charactersSystem)
+        .Field("_trainType", &Self::_trainType)
+        .Field("_movingTrainType", &Self::_movingTrainType)
+        .Field("_groundEntityType", &Self::_groundEntityType)
+        .Field("_eyeFocusPoint", &Self::_eyeFocusPoint)
+        .Field("_grindEffectSpeedThreshold", &Self::_grindEffectSpeedThreshold)
+        .Field("_movingTrainHitCameraDistance", &Self::_movingTrainHitCameraDistance)
+        .Field("_movingTrainHitMoveTime", &Self::_movingTrainHitMoveTime)
+        .Field("_boosterSystem", &Self::_boosterSystem)
+        .Field("_scoreBoosterEvent", &Self::_scoreBoosterEvent)
+        .Field("_scoreBoosterMaxedEvent", &Self::_scoreBoosterMaxedEvent)
+        .Operation("DisableGraphics", &Self::DisableGraphics)
+        .Operation("EnableGraphics", &Self::EnableGraphics)
+        .Operation("CleanupCharacterGraphics", &Self::CleanupCharacterGraphics);
 }
-static const Engine::Described<CharacterGraphicsController> characterGraphicsController;
+static const Engine::Described<CharacterGraphicsController> graphicsController;
 
 }  // namespace QARVO::Dunrail

@@ -1,46 +1,196 @@
-// Stand-in: shows nothing of its own; keeps its flags, and brings a revived runner back to life.
 #pragma once
 
 #include "Engine/Component.h"
+#include "Engine/Event.h"
+#include "Engine/Routine.h"
+#include "Engine/Tween.h"
+#include "Presentation/Animation/CharacterAnimationEvents.h"
+#include "RunnerCore/Character/Motor/MotorNames.h"
 
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Engine {
+class RuntimeAnimatorController;
+}
 namespace QARVO::Common {
+class BoolVariable;
 class EventChannel;
+}  // namespace QARVO::Common
+namespace QARVO::Dunrail::Meta {
+class AvailableBoard;
 }
 
 namespace QARVO::Dunrail {
 
+class ActivePowerups;
+class AnimationOverrideSet;
+class BoosterSystem;
+class CharacterAnimationConfig;
+class CharacterEffectsController;
+class CharacterGraphics;
+class CharacterPropsController;
+class CharacterSelectionSystem;
 class CharacterStumble;
+class DeathAnimationSet;
+class HoverboardLoader;
+class MainCharacterSystem;
 class ModelAttachPointType;
+class OutfitBaseConfig;
+class SmoothLayerWeightSetter;
 class ThemeConfig;
+struct DeathCause;
 struct Hoverboard;
 
-/// Turns what the runner does into what he looks like.
-class CharacterGraphicsController final : public Engine::Component {
+/// Turns what the runner does into what he looks like: his movements, the things on him, what flies around
+/// him.
+///
+/// It listens to the motor, the stumble rules and the powers, and changes nothing of the game. Without a
+/// model it does nothing.
+class CharacterGraphicsController final : public Engine::Component, public ICharacterAnimationEventListener {
 public:
-    void AssignCharacterAndLoadBoard() {}
-    void SetTheme(const Engine::Ref<ThemeConfig>& /*theme*/) {}
-    void PrepareForRun(const Hoverboard* /*selectedHoverboard*/) {}
-    void OnStartRun() {}
-    void OnReset() {}
-    void PauseAnimator() {}
-    void UnpauseAnimator() {}
-    /// Of the model: the hand, the head.
-    Engine::Ref<Engine::Transform> GetAttachPoint(const Engine::Ref<ModelAttachPointType>& type) const;
+    using Board = std::shared_ptr<const Hoverboard>;
+    using Upgrades = std::vector<std::string>;
 
+    // In the order of a run
+
+    void AssignCharacterOutfit(const Engine::Ref<OutfitBaseConfig>& outfit);
+    void AssignSelectedCharacter();
+    void AssignCharacterAndLoadBoard();  // the player's
+    void AssignCharacterAndLoadBoard(const std::string& boardId, const Upgrades& upgrades);
+    void LoadBoard(const std::string& boardId, const Upgrades& upgrades);
+    void SetTheme(const Engine::Ref<ThemeConfig>& theme);
+    void OnReset();
+    void PrepareForRun(Board selectedHoverboard);
+    void OnStartRun();
+    void PauseAnimator();  // he freezes in his pose
+    void UnpauseAnimator();
+    void ShowFakeTutorialDeath(const DeathCause& cause, float fakeReviveDelay);  // seconds
+
+    // Boards. The random one is lent for a ride, and the player's own comes back after it.
+
+    void ShowRandomHoverboard(Board hoverboard, const std::shared_ptr<HoverboardLoader>& loader);
+    void SetHoverboardState(bool newState, Board hoverboard, bool randomBoard);
+    bool IsDefaultBoardActive() const { return _currentHoverboard && _currentHoverboard == _mainHoverboard; }
+    bool IsRandomBoardActive() const { return _currentHoverboard && _currentHoverboard == _randomHoverboard; }
+    const Hoverboard* CurrentHoverboard() const { return _currentHoverboard.get(); }  // none when on foot
+
+    bool LandedOnTrain() const;
+    bool LandedOnGround() const;
+
+    void ReparentGraphics();  // the model comes back to its place below this object
+    void DisableGraphics();
+    void EnableGraphics();
+    void CleanupCharacterGraphics();  // for good
+
+    Engine::Ref<Engine::Transform> GetAttachPoint(const Engine::Ref<ModelAttachPointType>& type) const;
+    const Engine::Ref<CharacterGraphics>& ModelGraphics() const { return _modelGraphics; }
+    const Engine::Ref<CharacterEffectsController>& EffectsController() const { return _effectsController; }
+    const Engine::Ref<CharacterPropsController>& PropsController() const { return _propsController; }
+
+    void OnEventTriggered(const Engine::Ref<CharacterAnimationEventType>& type) override;
+    Engine::Event<Engine::Ref<CharacterAnimationEventType>> OnAnimationEventTriggered;
+
+    bool IsRolling = false;
+    bool MagnetActive = false;
+    bool SuperSneakersActive = false;
     bool PogostickActive = false;
     bool JetpackActive = false;
     bool HoverboardActive = false;
+    bool StopLaneChangingAnimation = false;  // while a teleport stands for lane changes
 
 protected:
     void OnCreated() override;
 
 private:
     friend void Describe(Engine::TypeBuilder<CharacterGraphicsController>& type);
-    void HandleRevived();
+
+    void ListenToMotor();
+    void ListenToPowers();
+    void HandleLaneChange(int direction);
+    void HandleJump();
+    void HandleDive();
+    void HandleRoll();
+    void HandleRollEnded();
+    void HandleFall();
+    void HandleLanding();
+    void HandleWorldReposition(float amount);
+    void HandleStumble(DeathCause cause);
+    void HandleStumbleRecovered();
+    void HandleDeath(DeathCause cause);
+    void HandleRevive();
+    void HandleHeadstartIncreased();
+    void HandleScoreBooster();
+    void HandleSelectedBoard(const Meta::AvailableBoard* board);
+    void HandleBoardUpgrades(const Meta::AvailableBoard* board);
+
+    void SetMagnet(bool active);
+    void SetSuperSneakers(bool active);
+    void SetPogostick(bool active);
+    void SetJetpack(bool active);
+    void MakeRoomForPower();  // that carries him
+    void ReturnAfterPower();
+    void ShowSuperSneakersAnimation();
+
+    void ShowHoverboard(Board board, bool randomBoard);
+    void HideHoverboard();
+    void ActivateHoverboard(Board board, bool randomBoard);
+    void DeactivateHoverboard();
+
+    void PrepareAnimator();
+    void ResetAnimator();
+    void Override(AnimationOverrideSet& set, bool apply);
+    void SetTrigger(int trigger);
+    void SetBool(int parameter, bool value);
+    void SetRunSpeed(float speed);
+    void SetGrind(bool show);
+    void SetStumbleParameters(const DeathCause& cause);
+    void PlayDeath(const DeathCause& cause);
+
+    void PlayGuardCatch(const Engine::Ref<DeathAnimationSet>& set);
+    void InterruptGuardCatchAnimation();
+    static Engine::Routine CatchLater(Engine::Ref<CharacterGraphicsController> self, float seconds);
+    static Engine::Routine RunOnLater(Engine::Ref<CharacterGraphicsController> self, float seconds);
+    void SetGuardCatchWeight(float weight, float smoothTime);
 
     // Set in content.
+    Engine::Ref<CharacterGraphics> _modelGraphics;
+    Engine::Ref<MainCharacterSystem> _mainCharacterSystem;
+    Engine::Ref<CharacterMotorEvents> _events;
+    Engine::Ref<CharacterMotor> _motor;
     Engine::Ref<CharacterStumble> _stumble;
+    Engine::Ref<ActivePowerups> _activePowerups;
     Engine::Ref<Common::EventChannel> _reviveEventChannel;
+    Engine::Ref<Common::EventChannel> _headstartIncreasedEventChannel;
+    Engine::Ref<Common::BoolVariable> _isInPlayState;
+    Engine::Ref<CharacterAnimationConfig> _animationConfig;
+    Engine::Ref<CharacterPropsController> _propsController;
+    Engine::Ref<CharacterEffectsController> _effectsController;
+    Engine::Ref<CharacterSelectionSystem> _charactersSystem;
+    Engine::Ref<EntityType> _trainType;
+    Engine::Ref<EntityType> _movingTrainType;
+    Engine::Ref<EntityType> _groundEntityType;
+    Engine::Ref<Engine::Transform> _eyeFocusPoint;  // may be none
+    float _grindEffectSpeedThreshold = 20.0f;       // units a second downwards
+    float _movingTrainHitCameraDistance = 32.0f;
+    float _movingTrainHitMoveTime = 0.5f;  // seconds
+    Engine::Ref<BoosterSystem> _boosterSystem;
+    Engine::Ref<Common::EventChannel> _scoreBoosterEvent;
+    Engine::Ref<Common::EventChannel> _scoreBoosterMaxedEvent;  // may be none
+
+    Engine::Ref<OutfitBaseConfig> _currentOutfitConfig;
+    Engine::Ref<Engine::Animator> _animator;  // none while the graphics are switched off
+    Engine::Ref<Engine::Animator> _animatorWhenDisabled;
+    Engine::Ref<Engine::RuntimeAnimatorController> _defaultAnimatorController;
+    Engine::Ref<SmoothLayerWeightSetter> _layerWeightSetter;  // may be none
+    Engine::RoutineHandle _delayedGuardCatch;
+    Engine::Tween _movingTrainThrow;
+
+    Board _currentHoverboard;
+    Board _mainHoverboard;
+    Board _randomHoverboard;
+    bool _restartDefaultHoverboard = false;  // after the random one
 };
 
 }  // namespace QARVO::Dunrail

@@ -119,9 +119,6 @@ void Describe(Engine::TypeBuilder<FixedTransform>& type) {
         .Field("_fixScale", &FixedTransform::_fixScale)
         .Field("_scale", &FixedTransform::_scale);
 }
-void Describe(Engine::TypeBuilder<ToggleMesh>& type) {
-    type.Field("On", &ToggleMesh::On).Field("Value", &ToggleMesh::Value);
-}
 static const Engine::Described<RotationEffect> rotationEffect;
 static const Engine::Described<SelfDestructEffect> selfDestructEffect;
 static const Engine::Described<SetParticleSpeed> setParticleSpeed;
@@ -129,6 +126,5 @@ static const Engine::Described<TrailSpeedController> trailSpeedController;
 static const Engine::Described<TrailRendererController> trailRendererController;
 static const Engine::Described<SimpleParticleEffectsController> simpleParticleEffects;
 static const Engine::Described<FixedTransform> fixedTransform;
-static const Engine::Described<ToggleMesh> toggleMesh;
 
 }  // namespace QARVO::Dunrail

@@ -2,12 +2,10 @@
 
 #include "Engine/Component.h"
 #include "Engine/Math.h"
-#include "Foundation/Variables/ToggleValue.h"
 
 #include <vector>
 
 namespace Engine {
-class Mesh;
 class ParticleSystem;
 class TrailRenderer;
 }  // namespace Engine
@@ -114,9 +112,5 @@ private:
     bool _fixScale = false;
     Engine::Vec3 _scale = Engine::One;
 };
-
-/// A mesh that replaces another one, when it is switched on.
-struct ToggleMesh final : Common::ToggleValue<Engine::Ref<Engine::Mesh>> {};
-void Describe(Engine::TypeBuilder<ToggleMesh>& type);
 
 }  // namespace QARVO::Dunrail

@@ -214,7 +214,9 @@ TEST_F(AnimatorTest, PlayingThePresentStateOnlyMovesItsTime) {
 TEST_F(AnimatorTest, ACallbackMayExchangeTheController) {
     Animator& animator = Play(Runner());
     const auto other = Runner();
-    StateWitness::onEnter = [&](Animator& self) { self.SetController(Ref<RuntimeAnimatorController>(other)); };
+    StateWitness::onEnter = [&](Animator& self) {
+        self.SetController(Ref<RuntimeAnimatorController>(other));
+    };
     Run(0.1f);
     EXPECT_EQ(animator.Controller(), Ref<RuntimeAnimatorController>(other));
 }

@@ -66,7 +66,7 @@ TEST_F(AnimatorBehaviours, ASelectorChoosesAmongWhatIsAllowed) {
         std::vector<std::string> animations;
         std::vector<AnimationConstraint> constraints;
         const std::vector<std::string>& Animations() const override { return animations; }
-        const std::vector<AnimationConstraint>& Constraints() const override { return constraints; }
+        std::vector<AnimationConstraint> Constraints() const override { return constraints; }
     } allowed;
     const struct {
         std::vector<AnimationConstraint> constraints;

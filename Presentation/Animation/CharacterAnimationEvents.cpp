@@ -1,0 +1,97 @@
+#include "Presentation/Animation/CharacterAnimationEvents.h"
+
+#include "Engine/Platform/Format.h"
+#include "Engine/Platform/Log.h"
+#include "Engine/Types.h"
+#include "Presentation/Animation/AnimatorStateBehaviours.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace QARVO::Dunrail {
+
+void CharacterAnimationEventTrigger::SetListener(Engine::Ref<ICharacterAnimationEventListener> listener) {
+    _listener = std::move(listener);
+    if (_debug)
+        Engine::LogInfo("Setting listener " + std::to_string(_listener.Handle().Id()));
+}
+
+constexpr float BeforeTheStart = -1e-6f;
+
+void CharacterAnimationEventTrigger::OnStateEnter(Engine::Animator&, const Engine::AnimatorStateInfo&, int) {
+    for (AnimationClipEventInfo& clip : _eventsByClip)
+        std::stable_sort(clip.Events.begin(), clip.Events.end(),
+                         [](const auto& a, const auto& b) { return a.Time < b.Time; });
+    _toldUpTo.assign(_eventsByClip.size(), BeforeTheStart);
+}
+
+void CharacterAnimationEventTrigger::OnStateUpdate(Engine::Animator& animator,
+                                                   const Engine::AnimatorStateInfo& state, int layer) {
+    if (!_listener || !AnimatorStateUtility::IsLayerActive(animator, layer))
+        return;
+    animator.Clips(layer, _playing);
+    const std::vector<Engine::Animator::PlayingClip> playing = _playing;
+    for (const Engine::Animator::PlayingClip& each : playing) {
+        const auto clip = std::find_if(_eventsByClip.begin(), _eventsByClip.end(),
+                                       [&](const auto& known) { return known.Clip == each.clip; });
+        if (clip == _eventsByClip.end() || each.weight < clip->MinimumTriggerWeight)
+            continue;
+        float& told = _toldUpTo[static_cast<std::size_t>(clip - _eventsByClip.begin())];
+        const float now = state.normalizedTime;
+        if (now < told)
+            told = std::floor(now) + BeforeTheStart;  // it began anew
+        if (now - told > 1.0f)
+            told = std::max(told,
+                            std::floor(now) + BeforeTheStart);  // after a long gap, only those of this loop
+        const float from = std::exchange(told, now);
+        for (float loop = std::max(0.0f, std::floor(from)); loop <= std::floor(now); ++loop) {
+            float last = -1.0f;
+            for (const CharacterAnimationEventInfo& event : clip->Events) {
+                const float at = loop + event.Time;
+                if (event.Time == last || at <= from || at > now || (loop > 0.0f && !each.clip->Loops()))
+                    continue;  // of two events at the same time only the first counts
+                last = event.Time;
+                if (_debug)
+                    Engine::LogInfo(Engine::Format("{0} at {1}, weight {2}",
+                                                   event.EventType ? event.EventType->Name() : "", at,
+                                                   each.weight));
+                if (_listener)
+                    _listener->OnEventTriggered(event.EventType);
+            }
+        }
+    }
+}
+
+void Describe(Engine::TypeBuilder<CharacterAnimationEventType>& type) { type.Base<Common::KeyDataAsset>(); }
+void Describe(Engine::TypeBuilder<CharacterAnimationEventTrigger::CharacterAnimationEventInfo>& type) {
+    using Info = CharacterAnimationEventTrigger::CharacterAnimationEventInfo;
+    type.Field("Time", &Info::Time).Field("EventType", &Info::EventType);
+}
+void Describe(Engine::TypeBuilder<CharacterAnimationEventTrigger::AnimationClipEventInfo>& type) {
+    using Info = CharacterAnimationEventTrigger::AnimationClipEventInfo;
+    type.Field("Clip", &Info::Clip)
+        .Field("MinimumTriggerWeight", &Info::MinimumTriggerWeight)
+        .Field("Events", &Info::Events);
+}
+void Describe(Engine::TypeBuilder<CharacterAnimationEventTrigger>& type) {
+    type.Base<Engine::AnimatorBehaviour>()
+        .Field("_eventsByClip", &CharacterAnimationEventTrigger::_eventsByClip)
+        .Field("_debug", &CharacterAnimationEventTrigger::_debug);
+}
+void Describe(Engine::TypeBuilder<CharacterAnimationEventHandler>& type) {
+    type.Field("_eventType", &CharacterAnimationEventHandler::_eventType)
+        .Field("_onTriggered", &CharacterAnimationEventHandler::_onTriggered);
+}
+void Describe(Engine::TypeBuilder<AnimationEventBridge>& type) {
+    type.Base<Engine::Component>()
+        .Field("Event", &AnimationEventBridge::Event)
+        .Operation("Raise", &AnimationEventBridge::Raise);
+}
+static const Engine::Described<CharacterAnimationEventType> eventType;
+static const Engine::Described<CharacterAnimationEventTrigger::CharacterAnimationEventInfo> eventInfo;
+static const Engine::Described<CharacterAnimationEventTrigger::AnimationClipEventInfo> clipInfo;
+static const Engine::Described<CharacterAnimationEventTrigger> trigger;
+static const Engine::Described<CharacterAnimationEventHandler> handler;
+static const Engine::Described<AnimationEventBridge> bridge;
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,68 @@
+#include "Presentation/Board/BoardController.h"
+
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Presentation/Board/BoardUpgradeConfig.h"
+
+#include <algorithm>
+
+namespace QARVO::Dunrail {
+
+void BoardController::Initialize(const Configs& newConfigs) {
+    if (!NeedsRefresh(newConfigs))
+        return;
+    _activeConfigs = newConfigs;
+    Refresh();
+}
+/// A board without upgrades still has effects of its own, so no upgrades always count as new.
+bool BoardController::NeedsRefresh(const Configs& newConfigs) const {
+    return newConfigs.empty() || newConfigs != _activeConfigs;
+}
+
+void BoardController::Refresh() {
+    Clean();
+    RefreshModel();
+    RefreshEffects();
+    RefreshLogic();
+}
+void BoardController::Clean() {
+    for (const auto& addition : std::exchange(_currentAdditions, {}))
+        Engine::Destroy(addition);
+}
+void BoardController::RefreshModel() {
+    for (const auto& config : _activeConfigs)
+        if (config)
+            for (const BoardAddition& addition : config->ModelAdditions())
+                AddFromAddition(addition);
+    if (_optionalBaseModel)
+        _optionalBaseModel->SetActive(ShouldDisplayOptionalBaseModel());
+}
+void BoardController::AddFromAddition(const BoardAddition& addition) {
+    if (!addition.Template)
+        return;
+    Engine::SceneObject& part = Engine::Copy(*addition.Template, _root ? _root.Get() : &GetTransform());
+    part.GetTransform().SetLocalPosition(addition.Position);
+    part.GetTransform().SetLocalEulerAngles(addition.Rotation);
+    _currentAdditions.push_back(part);
+}
+bool BoardController::ShouldDisplayOptionalBaseModel() const {
+    return std::none_of(_activeConfigs.begin(), _activeConfigs.end(),
+                        [](const auto& config) { return config && config->DisableOptionalBaseModel(); });
+}
+
+const std::vector<MenuModelTransformOffset>& BoardController::Offsets() const {
+    static const std::vector<MenuModelTransformOffset> none;
+    return none;
+}
+void BoardController::ApplyModelOffsetForScreen(MenuModelPlacement screenPlacement) {
+    TryToApplyOffset(*this, screenPlacement, _root ? *_root : GetTransform());
+}
+
+void Describe(Engine::TypeBuilder<BoardController>& type) {
+    type.Base<Engine::Component>()
+        .Field("_optionalBaseModel", &BoardController::_optionalBaseModel)
+        .Field("_root", &BoardController::_root);
+}
+static const Engine::Described<BoardController> boardController;
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "Engine/Component.h"
+#include "Engine/Math.h"
+#include "Screens/MenuModelOffset.h"
+
+#include <vector>
+
+namespace QARVO::Dunrail {
+
+class BoardUpgradeConfig;
+struct BoardAddition;
+
+/// Builds a copy of a board's template up from the upgrades that are switched on.
+class BoardController : public Engine::Component, public IModelOffsetProvider {
+public:
+    using Configs = std::vector<Engine::Ref<BoardUpgradeConfig>>;
+
+    void Initialize(const Configs& newConfigs);  // the same ones again change nothing
+    bool NeedsRefresh(const Configs& newConfigs) const;
+    void Refresh();
+
+    const std::vector<MenuModelTransformOffset>& Offsets() const override;
+    void ApplyModelOffsetForScreen(MenuModelPlacement screenPlacement);
+
+protected:
+    virtual void RefreshEffects() {}
+    virtual void RefreshLogic() {}
+
+    const Configs& ActiveConfigs() const { return _activeConfigs; }
+    void AddFromAddition(const BoardAddition& addition);
+
+private:
+    friend void Describe(Engine::TypeBuilder<BoardController>& type);
+    void Clean();
+    void RefreshModel();
+    bool ShouldDisplayOptionalBaseModel() const;
+
+    // Set in content.
+    Engine::Ref<Engine::SceneObject> _optionalBaseModel;  // an upgrade may hide it
+    Engine::Ref<Engine::Transform> _root;                 // below it all parts are added
+
+    Configs _activeConfigs;
+    std::vector<Engine::Ref<Engine::SceneObject>> _currentAdditions;
+};
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,207 @@
+#include "Presentation/Character/CharacterGraphics.h"
+
+#include "Engine/Animation/Animator.h"
+#include "Engine/Platform/Log.h"
+#include "Engine/Rendering/Material.h"
+#include "Engine/Rendering/Mesh.h"
+#include "Engine/Rendering/MeshRenderer.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Presentation/Animation/AnimatorNames.h"
+#include "Presentation/Character/BlendShapeListener.h"
+#include "Presentation/Character/Eyes.h"
+#include "Presentation/Character/ModelAttachPoints.h"
+
+namespace QARVO::Dunrail {
+
+CharacterOutfitVisuals CharacterOutfitVisuals::GetOverriddenVisuals(const CharacterOutfitVisuals& base,
+                                                                    const CharacterOutfitVisuals& overrides) {
+    return {overrides.Material ? overrides.Material : base.Material,
+            overrides.HeadMesh ? overrides.HeadMesh : base.HeadMesh,
+            overrides.MainMesh ? overrides.MainMesh : base.MainMesh,
+            overrides.ExtraMesh.On ? overrides.ExtraMesh : base.ExtraMesh};
+}
+
+void CharacterGraphics::OnCreated() {
+    if (_sneakersRenderer)
+        _sneakersMaterial = _sneakersRenderer->SharedMaterial();
+    if (_jumpersRenderer)
+        _jumpersMaterial = _jumpersRenderer->SharedMaterial();
+    if (_headBlendShapeListener)
+        _headBlendShapeListener->AssignController(_blendShapeControlTransform);
+    if (_blinkController) {
+        _blinkController->AssignMeshRenderer(_headRenderer);
+        _blinkController->AssignHeadBlendShapeListener(_headBlendShapeListener);
+    }
+    if (_eyeFocusController)
+        _eyeFocusController->AssignMeshRenderer(_headRenderer);
+}
+
+void CharacterGraphics::OnUpdate() {
+    const bool isAnimated = _eyeControlSwitchTransform->LocalPosition().y > 0.5f;
+    if (_blinkController && _headBlendShapeListener)
+        _blinkController->IsEyeBeingAnimated = isAnimated;
+    if (_eyeFocusController)
+        _eyeFocusController->IsEyeBeingAnimated = isAnimated;
+}
+
+int CharacterGraphics::RendererLayer() const { return _mainRenderer->Object().Layer(); }
+
+// Looks
+
+void CharacterGraphics::ApplyVisuals(const CharacterOutfitVisuals& visuals) {
+    _mainRenderer->SetMesh(visuals.MainMesh);
+    _headRenderer->SetMesh(visuals.HeadMesh);
+    _outfitRenderer->SetMesh(visuals.ExtraMesh.Value);
+    _headRenderer->Object().SetActive(static_cast<bool>(visuals.HeadMesh));
+    _outfitRenderer->Object().SetActive(static_cast<bool>(visuals.ExtraMesh.Value));
+    _outfitMaterial = visuals.Material;
+    CleanupProps();
+    ResetMaterials();
+    if (_eyeFocusController && _eyeFocusController->IsEnabled())
+        _eyeFocusController->CacheMaterials();  // or the next glance would put the old face back on
+}
+
+void CharacterGraphics::SetMaterial(const Engine::Ref<Engine::SkinnedMeshRenderer>& renderer,
+                                    const Engine::Ref<Engine::Material>& material) {
+    if (renderer && renderer->GetMesh())
+        renderer->SetMaterials(std::vector<Engine::Ref<Engine::Material>>(
+            static_cast<std::size_t>(renderer->GetMesh()->PartCount()), material));
+}
+void CharacterGraphics::SetMaterials(const Engine::Ref<Engine::Material>& material) {
+    for (const auto* renderer :
+         {&_mainRenderer, &_headRenderer, &_outfitRenderer, &_sneakersRenderer, &_jumpersRenderer})
+        SetMaterial(*renderer, material);
+}
+void CharacterGraphics::ResetMaterials() {
+    for (const auto* renderer : {&_mainRenderer, &_headRenderer, &_outfitRenderer})
+        SetMaterial(*renderer, _outfitMaterial);
+    SetMaterial(_sneakersRenderer, _sneakersMaterial);
+    SetMaterial(_jumpersRenderer, _jumpersMaterial);
+}
+void CharacterGraphics::SetRenderersEnabled(bool enabled) {
+    for (const auto* renderer :
+         {&_mainRenderer, &_headRenderer, &_outfitRenderer, &_sneakersRenderer, &_jumpersRenderer})
+        if (*renderer)
+            (*renderer)->SetEnabled(enabled);
+}
+
+// Animator
+
+void CharacterGraphics::ApplyAnimatorController(
+    const Engine::Ref<Engine::RuntimeAnimatorController>& controller) {
+    if (!controller || !_animator)
+        return;
+    _animator->SetController(controller);
+    RefreshProps();  // the new controller's events have no listeners yet
+}
+void CharacterGraphics::UseMenuAnimations() { ApplyAnimatorController(_menuAnimatorController); }
+void CharacterGraphics::UseRunAnimations() { ApplyAnimatorController(_runAnimatorController); }
+void CharacterGraphics::PauseAnimator() {
+    if (_animator)
+        _animator->SetSpeed(0.0f);
+}
+void CharacterGraphics::UnpauseAnimator() {
+    if (_animator)
+        _animator->SetSpeed(1.0f);
+}
+void CharacterGraphics::SetOutfitIndex(int index) {
+    _outfitIndex = index;
+    if (_animator)
+        _animator->SetInt(CharacterAnimatorConstants::ParamInt_OutfitIndex, index);
+}
+
+// Props
+
+static void PutOnLayer(Engine::Transform& root, int layer,
+                       std::vector<Engine::Ref<Engine::SceneObject>>& all) {
+    root.Object().SetLayer(layer);
+    all.push_back(root.Object());
+    for (int i = 0; i < root.ChildCount(); ++i)
+        PutOnLayer(root.Child(i), layer, all);
+}
+
+std::vector<Engine::Ref<Engine::SceneObject>> CharacterGraphics::AddProps(
+    const Engine::Ref<Engine::SceneObject>& propsTemplate) {
+    CleanupProps();
+    if (!propsTemplate)
+        return {};
+    Engine::SceneObject& props = Engine::Copy(*propsTemplate);
+    std::vector<Engine::Ref<Engine::SceneObject>> spawned;
+    PutOnLayer(props.GetTransform(), RendererLayer(), spawned);
+    _currentProps = props.Find<ICharacterAnimationProp>();
+    if (!_currentProps) {
+        Engine::EngineLog().Write(
+            Engine::LogType::Error, {},
+            "Error loading props! Props prefab " + propsTemplate->Name() + " has no prop script on its root!",
+            propsTemplate.Get());
+        return {};
+    }
+    _currentProps->Initialize(*this);
+    return spawned;
+}
+void CharacterGraphics::RefreshProps() {
+    if (_currentProps)
+        _currentProps->Refresh(*this);
+}
+void CharacterGraphics::CleanupProps() {
+    if (const auto props = std::exchange(_currentProps, {}))
+        props->Cleanup();
+}
+
+// Eyes
+
+void CharacterGraphics::ConfigureEyes(const Engine::Ref<CharacterEyesConfig>& eyes) {
+    _eyeControlSwitchTransform->SetLocalPosition({});
+    if (const auto& config = eyes ? eyes : _defaultEyeConfig)
+        config->ApplyToCharacter(*this);
+}
+void CharacterGraphics::AssignEyeFocusPoint(const Engine::Ref<Engine::Transform>& focusPoint) {
+    if (_eyeFocusController)
+        _eyeFocusController->AssignScreenFocusPoint(focusPoint);
+}
+void CharacterGraphics::EnableEyeAnimations() {
+    if (_blinkController)
+        _blinkController->EnableBlinkIfValid();
+    if (_eyeFocusController)
+        _eyeFocusController->EnableEyeFocusIfValid();
+}
+void CharacterGraphics::DisableEyeAnimations() {
+    if (_blinkController)
+        _blinkController->DisableBlink();
+    if (_eyeFocusController)
+        _eyeFocusController->SetEnabled(false);
+}
+
+void Describe(Engine::TypeBuilder<ToggleMesh>& type) {
+    type.Field("On", &ToggleMesh::On).Field("Value", &ToggleMesh::Value);
+}
+void Describe(Engine::TypeBuilder<CharacterOutfitVisuals>& type) {
+    type.Field("Material", &CharacterOutfitVisuals::Material)
+        .Field("HeadMesh", &CharacterOutfitVisuals::HeadMesh)
+        .Field("MainMesh", &CharacterOutfitVisuals::MainMesh)
+        .Field("ExtraMesh", &CharacterOutfitVisuals::ExtraMesh);
+}
+void Describe(Engine::TypeBuilder<CharacterGraphics>& type) {
+    type.Base<Engine::Component>()
+        .Field("_animator", &CharacterGraphics::_animator)
+        .Field("_mainRenderer", &CharacterGraphics::_mainRenderer)
+        .Field("_headRenderer", &CharacterGraphics::_headRenderer)
+        .Field("_outfitRenderer", &CharacterGraphics::_outfitRenderer)
+        .Field("_sneakersRenderer", &CharacterGraphics::_sneakersRenderer)
+        .Field("_jumpersRenderer", &CharacterGraphics::_jumpersRenderer)
+        .Field("_menuAnimatorController", &CharacterGraphics::_menuAnimatorController)
+        .Field("_runAnimatorController", &CharacterGraphics::_runAnimatorController)
+        .Field("_attachPoints", &CharacterGraphics::_attachPoints)
+        .Field("_blendShapeControlTransform", &CharacterGraphics::_blendShapeControlTransform)
+        .Field("_eyeControlSwitchTransform", &CharacterGraphics::_eyeControlSwitchTransform)
+        .Field("_headBlendShapeListener", &CharacterGraphics::_headBlendShapeListener)
+        .Field("_blinkController", &CharacterGraphics::_blinkController)
+        .Field("_eyeFocusController", &CharacterGraphics::_eyeFocusController)
+        .Field("_defaultEyeConfig", &CharacterGraphics::_defaultEyeConfig);
+}
+static const Engine::Described<ToggleMesh> toggleMesh;
+static const Engine::Described<CharacterOutfitVisuals> visuals;
+static const Engine::Described<CharacterGraphics> graphics;
+
+}  // namespace QARVO::Dunrail
