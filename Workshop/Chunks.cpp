@@ -1,10 +1,10 @@
 #include "Workshop/Chunks.h"
 
+#include "Workshop/Drawings.h"
 #include "Workshop/Formula.h"
 #include "Workshop/Json.h"
 
 #include <map>
-#include <sstream>
 
 namespace Workshop {
 
@@ -33,7 +33,6 @@ struct Sign {
 
 struct Map {
     std::string name;
-    std::size_t column;
     bool canMirror;
     std::vector<std::string> lanes;
 };
@@ -42,27 +41,25 @@ class ChunkWriter {
 public:
     explicit ChunkWriter(const std::filesystem::path& folder) : _folder(folder) {}
 
-    void Read(const std::string& line) {
-        const std::vector<std::string> words = Line{0, 0, Trimmed(line)}.Words();
-        if (words.empty()) {
-            Finish();
-        } else if (!_maps.empty()) {
-            ReadLane(line);
-        } else if (words[0] == "sign") {
+    bool TakesRule(const std::vector<std::string>& words) {
+        if (words[0] == "sign")
             ReadSign(words);
-        } else if (words[0] == "with" && words.size() == 3) {
+        else if (words[0] == "with" && words.size() == 3)
             _additions[words[1]].push_back(words[2]);
-        } else if (words[0] == "base" && words.size() == 3) {
+        else if (words[0] == "base" && words.size() == 3)
             _bases[words[1]] = words[2];
-        } else {
-            ReadNames(line);
-        }
+        else
+            return false;
+        return true;
     }
 
-    void Finish() {
-        const std::vector<Map> maps = std::exchange(_maps, {});
-        for (const Map& map : maps)
-            Write(map);
+    void Write(const Drawing& drawing) const {
+        Map map{drawing.name, false, drawing.rows};
+        if (map.name.back() == '*') {
+            map.name.pop_back();
+            map.canMirror = true;
+        }
+        Write(map);
     }
 
 private:
@@ -83,27 +80,6 @@ private:
                 sign.things.back().up = Evaluate(words.at(++i));
             else
                 sign.things.push_back({words[i]});
-        }
-    }
-
-    void ReadNames(const std::string& line) {
-        for (std::size_t at = line.find_first_not_of(' '); at < line.size();
-             at = line.find_first_not_of(' ', at)) {
-            const std::size_t end = std::min(line.find(' ', at), line.size());
-            std::string name = line.substr(at, end - at);
-            const bool canMirror = name.back() == '*';
-            if (canMirror)
-                name.pop_back();
-            _maps.push_back({name, at, canMirror, {}});
-            at = end;
-        }
-    }
-
-    void ReadLane(const std::string& line) {
-        for (std::size_t i = 0; i < _maps.size(); ++i) {
-            const std::size_t begin = std::min(_maps[i].column, line.size());
-            const std::size_t end = i + 1 < _maps.size() ? _maps[i + 1].column : line.size();
-            _maps[i].lanes.push_back(Trimmed(line.substr(begin, end - std::min(begin, end))));
         }
     }
 
@@ -201,25 +177,20 @@ private:
     std::map<char, Sign> _signs;
     std::map<std::string, std::vector<std::string>> _additions;
     std::map<std::string, std::string> _bases;
-    std::vector<Map> _maps;  // side by side, in work
 };
 
 }  // namespace
 
 void WriteChunks(const std::filesystem::path& file, const std::filesystem::path& folder) {
     ChunkWriter writer(folder);
-    std::istringstream text(ReadText(file));  // blanks count here, and "//" is a ramp
-    std::string line;
-    for (int number = 1; std::getline(text, line); ++number) {
-        if (line == "//" || line.starts_with("// "))
-            continue;
+    for (const Drawing& drawing :
+         ReadDrawings(file, [&writer](const auto& words) { return writer.TakesRule(words); })) {
         try {
-            writer.Read(line);
-        } catch (const std::exception& error) {
-            throw RecipeError(file.string() + ":" + std::to_string(number) + ": " + error.what());
+            writer.Write(drawing);
+        } catch (const RecipeError& error) {
+            throw RecipeError(file.string() + ": " + error.what());
         }
     }
-    writer.Finish();
 }
 
 }  // namespace Workshop

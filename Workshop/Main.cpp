@@ -3,6 +3,7 @@
 #include "Workshop/Clips.h"
 #include "Workshop/Controllers.h"
 #include "Workshop/Figure.h"
+#include "Workshop/Glyphs.h"
 #include "Workshop/Shapes.h"
 #include "Workshop/Sounds.h"
 #include "Workshop/StateTable.h"
@@ -68,6 +69,7 @@ void MakeContent(const fs::path& from, const fs::path& to) {
     each(".figure", [&](const fs::path& file) {
         figures.try_emplace(file.stem(), Recipe::Read(file), shapes).first->second.Write(meshes);
     });
+    each(".glyphs", [&](const fs::path& file) { Workshop::WriteGlyphs(file, meshes); });
     each(".clips", [&](const fs::path& file) { WriteClips(Recipe::Read(file), figures, clips); });
     each(".animator", [&](const fs::path& file) { WriteController(Recipe::Read(file), clips); });
     each(".sounds", [&](const fs::path& file) { WriteSounds(Recipe::Read(file), sounds); });
