@@ -82,8 +82,9 @@ std::vector<Transform*> ChildrenOf(const SceneObject& object) {
     return children;
 }
 
-/// Follows "./Model/Hips", "../Dog" or "/Runner/Model".
-SceneObject& FollowPath(std::string_view path, const ContentPlace& place) {
+/// Follows "./Model/Hips", "../Dog" or "/Runner/Model". Above the root of a template is none; what it says of
+/// there is meant for its copies inside of other templates.
+SceneObject* FollowPath(std::string_view path, const ContentPlace& place) {
     if (!place.object)
         throw ContentError("a data object cannot refer to " + Quoted(path) +
                            ", which lies in a tree of objects");
@@ -102,14 +103,16 @@ SceneObject& FollowPath(std::string_view path, const ContentPlace& place) {
         const auto end = std::min(rest.find('/'), rest.size());
         const std::string_view step = rest.substr(0, end);
         rest.remove_prefix(std::min(end + 1, rest.size()));
-        if (step == "..")
-            at = at->GetTransform().Parent() ? &at->GetTransform().Parent()->Object() : nullptr;
-        else if (step != "." && !step.empty())
+        if (step == "..") {
+            if (!at->GetTransform().Parent())
+                return nullptr;
+            at = &at->GetTransform().Parent()->Object();
+        } else if (step != "." && !step.empty())
             at = FindChild(ChildrenOf(*at), step);
     }
     if (!at)
         throw ContentError("there is no object at " + Quoted(path));
-    return *at;
+    return at;
 }
 
 /// A scene object stands for its transform and its components, too.
@@ -235,8 +238,10 @@ EngineObject* ObjectReader::Resolve(const std::string& name, const TypeInfo* wan
                                     const ContentPlace& place,
                                     const std::function<bool(EngineObject&)>& accepts) {
     if (name.starts_with('.') || name.starts_with('/')) {
-        SceneObject& object = FollowPath(name, place);
-        if (EngineObject* part = FittingPart(object, accepts))
+        SceneObject* object = FollowPath(name, place);
+        if (!object)
+            return nullptr;
+        if (EngineObject* part = FittingPart(*object, accepts))
             return part;
         throw ContentError("the object at " + Quoted(name) + " has no such component" +
                            (wanted ? " as " + Quoted(wanted->ShortName()) : ""));
@@ -269,8 +274,12 @@ void ObjectReader::ReadReference(const ValueType& type, void* field, const Value
     if (!name)
         throw ContentError("a reference is a name or a path, not " + std::string(value.KindName()));
     EngineObject* object = Resolve(*name, wanted, place, accepts);
+    if (!object && name->starts_with("..")) {
+        type.set(field, {});
+        return;
+    }
     if (!object) {
-        std::vector<std::string_view> names = _names.NamesFor(accepts);
+        const std::vector<std::string_view> names = _names.NamesFor(accepts);
         throw ContentError("there is no " + (wanted ? std::string(wanted->ShortName()) : "object") + " " +
                            Quoted(*name) + Suggestion(*name, names));
     }

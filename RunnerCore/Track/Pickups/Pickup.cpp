@@ -10,6 +10,7 @@
 #include "Foundation/Variables/Variables.h"
 #include "Presentation/Effects/PickupEffects.h"
 #include "RunnerCore/Powers/ActivePowerups.h"
+#include "RunnerCore/Track/Spawning/CurveSpawner.h"
 
 namespace QARVO::Dunrail {
 
@@ -61,6 +62,7 @@ static const Engine::Described<Pickup> pickup;
 
 void Describe(Engine::TypeBuilder<CoinPickup>& type) {
     type.Base<Pickup>()
+        .Field("_curveItemRepositioner", &CoinPickup::CurveItemRepositioner)
         .Field("_pickupAudioEvent", &CoinPickup::_pickupAudioEvent)
         .Field("_activePowerups", &CoinPickup::_activePowerups)
         .Field("_coinsCollectedEvent", &CoinPickup::_coinsCollectedEvent);
