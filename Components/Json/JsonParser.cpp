@@ -2,6 +2,7 @@
 
 #include "Components/Json/JsonContext.h"
 #include "Components/Json/JsonLog.h"
+#include "Components/Json/StringCache.h"
 
 #include <algorithm>
 
@@ -68,6 +69,10 @@ std::optional<std::string> JsonParser::SerializeDom(const Engine::Value& json, c
 bool JsonParser::LastDecodeSuccessful() { return lastRead.errorIndex == -1; }
 int JsonParser::GetLastErrorIndex() { return lastRead.errorIndex; }
 std::string JsonParser::GetLastErrorSnippet() { return lastRead.snippet; }
+void JsonParser::RegisterCommonString(std::string value) {
+    thread_local StringCache commonStrings;
+    commonStrings.Add(std::move(value));
+}
 
 }  // namespace Internal
 

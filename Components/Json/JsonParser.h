@@ -26,6 +26,9 @@ public:
     static bool LastDecodeSuccessful();
     static int GetLastErrorIndex();  // -1 after a success
     static std::string GetLastErrorSnippet();
+
+    /// Remembers, for the calling thread, a name that stored data repeat. Reading does without.
+    static void RegisterCommonString(std::string value);
 };
 
 }  // namespace Internal

@@ -461,9 +461,12 @@ void JsonReflectionParser::PrepareReflectionForSerialization(std::span<const Typ
         waiting.pop_back();
         if (!visited.insert(type).second)
             continue;
-        for (const JsonFieldInfo& field : JsonClassInfo::GetJsonTypeReflection(*type).CachedSerializedFields)
+        for (const JsonFieldInfo& field :
+             JsonClassInfo::GetJsonTypeReflection(*type).CachedSerializedFields) {
+            JsonParser::RegisterCommonString(field.SerializedName);
             if (field.ValueType->record)
                 waiting.push_back(field.ValueType->record());
+        }
     }
 }
 

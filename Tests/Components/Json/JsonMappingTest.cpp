@@ -1,4 +1,5 @@
 #include "Components/Json/JsonApi.h"
+#include "Components/Json/StringCache.h"
 
 #include "Engine/Guid.h"
 #include "Engine/Platform/DateTime.h"
@@ -253,6 +254,16 @@ TEST_F(JsonMapping, ABrokenTextGivesNothingAndLeavesItsPlace) {
     EXPECT_EQ(JsonApi::DeserializeDom("").IsNone(), true);
     EXPECT_FALSE(JsonApi::LastDecodeSuccessful());  // an empty text is no read
     EXPECT_TRUE(JsonApi::Deserialize("   ", Engine::Types::Of<Everything>()));
+}
+
+TEST(CommonStrings, AreFoundByChunksWhoseLettersAreFolded) {
+    StringCache cache;
+    for (const char* name : {"", "reward", "rewardsOfTheDay", "rewardsOfTheWeek"})
+        cache.Add(name);
+    EXPECT_EQ(*cache.GetValue("rewardsOfTheDay"), "rewardsOfTheDay");
+    EXPECT_EQ(*cache.GetValue(""), "");
+    EXPECT_FALSE(cache.GetValue("rewardsOfT"));
+    EXPECT_EQ(*cache.GetValue("2eward"), "reward");  // 'r' and '2' share their low bits
 }
 
 }  // namespace
