@@ -297,11 +297,11 @@ void OpenGlGraphics::Draw(const Picture& picture) {
     _used = nullptr;
     for (const Batch& batch : picture.opaque)
         DrawBatch(batch, picture);
+    glDisable(GL_CULL_FACE);
     DrawSky(picture);
 
     glEnable(GL_BLEND);
     glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
-    glDisable(GL_CULL_FACE);
     glDepthMask(GL_FALSE);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(-1.0f, -4.0f);  // shadows lie on the ground, not in it

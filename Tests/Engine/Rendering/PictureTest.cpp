@@ -56,7 +56,7 @@ TEST(Picture, ShowsTheTrackUnderTheSky) {
         for (int x = 0; x < image.width; x += 7)
             colors.insert(brightness(x, y));
     EXPECT_GT(colors.size(), 40u);
-    EXPECT_GT(brightness(135, 5), 300);    // sky
+    EXPECT_GT(brightness(135, 120), brightness(135, 5) + 30);  // the sky grows darker upwards
     EXPECT_GT(brightness(135, 470), 150);  // ground
 }
 
