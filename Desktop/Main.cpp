@@ -28,7 +28,10 @@ class Game {
 public:
     explicit Game(CommandLine line)
         : _line(std::move(line)),
-          _window({.title = "Dunrail", .size = _line.size, .isOffscreen = _line.isOffscreen}) {
+          _window({.title = "Dunrail",
+                   .size = _line.size,
+                   .isOffscreen = _line.isOffscreen,
+                   .isForPictures = !_line.screenshots.empty()}) {
         if (!_line.gestures.empty())
             _gestures.emplace(_line.gestures);
         if (_line.seed)

@@ -1,5 +1,6 @@
 #include "Engine/Window.h"
 
+#include <GLES3/gl3.h>
 #include <SDL.h>
 
 #include <stdexcept>
@@ -18,6 +19,14 @@ struct Window::Handles {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
     }
 };
+
+/// Whether the processor does the work of a graphics card. Smooth edges then cost more than all the rest.
+static bool IsDrawnBySoftware() {
+    const auto* text = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    const std::string_view name = text ? text : "";
+    return name.find("llvmpipe") != name.npos || name.find("softpipe") != name.npos ||
+           name.find("Software") != name.npos;
+}
 
 Window::Window(const Options& options) : _handles(std::make_unique<Handles>()) {
     if (options.isOffscreen)
@@ -41,12 +50,14 @@ Window::Window(const Options& options) : _handles(std::make_unique<Handles>()) {
     for (const int samples : {4, 0}) {  // smooth edges, where the machine has them
         SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
         SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
-        _handles->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                            static_cast<int>(size.x), static_cast<int>(size.y), flags);
+        _handles->window =
+            SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                             static_cast<int>(size.x), static_cast<int>(size.y), flags);
         if (_handles->window)
             _handles->context = SDL_GL_CreateContext(_handles->window);
-        if (_handles->context)
+        if (_handles->context && (samples == 0 || options.isForPictures || !IsDrawnBySoftware()))
             break;
+        SDL_GL_DeleteContext(std::exchange(_handles->context, nullptr));
         if (_handles->window)
             SDL_DestroyWindow(std::exchange(_handles->window, nullptr));
     }

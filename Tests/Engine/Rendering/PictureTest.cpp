@@ -26,7 +26,7 @@ void Put(World& world, const std::string& mesh, Vec3 place) {
 
 /// The whole way from shipped content to pixels.
 TEST(Picture, ShowsTheTrackUnderTheSky) {
-    Window window({.title = "", .size = {270, 480}, .isOffscreen = true});
+    Window window({.title = "", .size = {270, 480}, .isOffscreen = true, .isForPictures = true});
     OpenGlGraphics graphics;
     QARVO::Dunrail::TestWorld world;
     ContentStore::Current().Load(ContentStore::ShippedFolder());
@@ -57,7 +57,7 @@ TEST(Picture, ShowsTheTrackUnderTheSky) {
             colors.insert(brightness(x, y));
     EXPECT_GT(colors.size(), 40u);
     EXPECT_GT(brightness(135, 120), brightness(135, 5) + 30);  // the sky grows darker upwards
-    EXPECT_GT(brightness(135, 470), 150);  // ground
+    EXPECT_GT(brightness(135, 470), 150);                      // ground
 }
 
 }  // namespace
