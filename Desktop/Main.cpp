@@ -4,6 +4,7 @@
 #include "Engine/Audio/Audio.h"
 #include "Engine/Audio/AudioDevice.h"
 #include "Engine/Content/ContentStore.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Platform/Files.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Random.h"
@@ -23,6 +24,17 @@ using Clock = std::chrono::steady_clock;
 using Kind = Engine::WindowEvent::Kind;
 
 double Seconds(Clock::duration duration) { return std::chrono::duration<double>(duration).count(); }
+
+Engine::Key KeyNamed(const std::string& name) {
+    using Engine::Key;
+    static const std::pair<std::string_view, Key> named[] = {
+        {"Left", Key::Left},    {"Right", Key::Right}, {"Up", Key::Up},        {"Down", Key::Down},
+        {"Return", Key::Enter}, {"Space", Key::Space}, {"Escape", Key::Escape}};
+    for (const auto& [text, key] : named)
+        if (text == name)
+            return key;
+    return name.size() == 1 ? Key(name[0]) : Key::None;
+}
 
 class Game {
 public:
@@ -87,7 +99,16 @@ private:
     }
 
     void React(const Engine::WindowEvent& event) {
-        if (event.kind == Kind::Resized)
+        auto& input = _world.Part<Engine::Input>();
+        if (event.kind == Kind::PointerDown)
+            input.Finger(0, Engine::TouchPhase::Began, event.place);
+        else if (event.kind == Kind::PointerMove)
+            input.Finger(0, Engine::TouchPhase::Moved, event.place);
+        else if (event.kind == Kind::PointerUp)
+            input.Finger(0, Engine::TouchPhase::Ended, event.place);
+        else if (event.kind == Kind::KeyDown)
+            input.Press(KeyNamed(event.key));
+        else if (event.kind == Kind::Resized)
             Engine::Screen::SetSize(event.place);
         else if (event.kind == Kind::FocusGained || event.kind == Kind::FocusLost)
             _world.Focus(event.kind == Kind::FocusGained);

@@ -5,8 +5,10 @@
 #include "Engine/Rendering/Rendering.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
+#include "Presentation/Theme/Background.h"
 #include "Presentation/Theme/ShaderConstants.h"
 #include "Presentation/Theme/Theme.h"
+#include "Presentation/Theme/ThemeEffect.h"
 #include "RunnerCore/Track/Dressing/BoundaryConfig.h"
 
 namespace QARVO::Dunrail {
@@ -22,7 +24,8 @@ void ThemeConfig::ApplyRenderSettings() {
 }
 
 void Describe(Engine::TypeBuilder<BackgroundLayer>& type) {
-    type.Field("Style", &BackgroundLayer::Style)
+    type.Field("Templates", &BackgroundLayer::Templates)
+        .Field("Style", &BackgroundLayer::Style)
         .Field("Speed", &BackgroundLayer::Speed)
         .Field("Offset", &BackgroundLayer::Offset)
         .Field("Tint", &BackgroundLayer::Tint);
@@ -36,6 +39,7 @@ static void Describe(Engine::TypeBuilder<ThemeConfig>& type) {
         .Field("BackgroundMusicVolume", &ThemeConfig::BackgroundMusicVolume)
         .Field("Lights", &ThemeConfig::Lights)
         .Field("TrainLight", &ThemeConfig::TrainLight)
+        .Field("ThemeEffects", &ThemeConfig::ThemeEffects)
         .Field("RollDirtRockColor", &ThemeConfig::RollDirtRockColor)
         .Field("RollDirtDustColorMin", &ThemeConfig::RollDirtDustColorMin)
         .Field("RollDirtDustColorMax", &ThemeConfig::RollDirtDustColorMax)

@@ -1,0 +1,142 @@
+#include "Presentation/Camera/CameraModifiers.h"
+
+#include "Engine/Time.h"
+#include "Engine/Transform.h"
+#include "Engine/Types.h"
+#include "Foundation/Systems/DataAssetSystem.h"
+#include "RunnerCore/Character/Abilities/CharacterAbility.h"
+#include "RunnerCore/Character/CharacterInfo.h"
+#include "RunnerCore/Character/MainCharacterSystem.h"
+#include "RunnerCore/Character/Motor/CharacterMotor.h"
+#include "RunnerCore/Character/Motor/SpecialStates.h"
+
+namespace QARVO::Dunrail {
+
+using Engine::Vec3;
+using RunnerCore::Character::CustomJumpingState;
+using RunnerCore::Character::FlyingState;
+
+bool CameraOffsetModifier::Apply(CameraContext& context) {
+    context.FocusOffset = {};
+    context.Position = OffsetPosition(context);
+    return false;
+}
+
+bool CameraGroundedModifier::Apply(CameraContext& context) {
+    const CharacterMotor& motor = *_mainCharacterSystem->MainCharacter()->Motor();
+    if (motor.WorldBodyCenterPosition().y < motor.LastGroundedY())
+        return false;
+    context.Position.y = motor.LastGroundedY() + Config()->Offset().y;
+    return true;
+}
+
+template <class Settings>
+static auto FindInUse(const Settings& settings) {
+    return std::find_if(settings.begin(), settings.end(),
+                        [](const auto& each) { return each.Ability && each.Ability->UserCount() > 0; });
+}
+
+bool CameraFieldOfViewModifier::Apply(CameraContext& context) {
+    const auto used = FindInUse(_abilitySettings);
+    const int offset = used == _abilitySettings.end() ? 0 : used->FieldOfViewOffset;
+    context.FieldOfView =
+        Engine::Lerp(context.FieldOfView, Config()->FieldOfView() + static_cast<float>(offset),
+                     Engine::Time::Delta() * _smoothSpeed);
+    return true;
+}
+
+bool CameraJumpModifier::Apply(CameraContext& context) {
+    if (!_mainCharacterSystem)
+        _mainCharacterSystem = Common::SystemProvider::Instance().GetSystem<MainCharacterSystem>();
+    const CharacterMotor& motor = *_mainCharacterSystem->MainCharacter()->Motor();
+    if (motor.JumpCount() != _lastJump) {
+        const auto used = FindInUse(_abilitySettings);
+        _activeSettings.reset();
+        if (!motor.Grounded() && used != _abilitySettings.end())
+            _activeSettings = static_cast<std::size_t>(used - _abilitySettings.begin());
+        _lastJump = motor.JumpCount();
+    }
+    if (!_activeSettings || motor.Grounded())
+        return false;
+    const float ground = motor.LastGroundedY();
+    const float rise =
+        (motor.WorldBodyCenterPosition().y - ground) * _abilitySettings[*_activeSettings].OffsetFactor;
+    context.Position = ClampPosition(
+        context, {context.Position.x, ground + Config()->Offset().y + rise, context.Position.z});
+    return true;
+}
+
+bool CameraFlyModifier::Apply(CameraContext& context) {
+    context.Position = OffsetPosition(context);
+    context.FocusOffset = {};
+    if (const auto* flight = _mainCharacterSystem->MainCharacter()->Motor()->CurrentStateAs<FlyingState>()) {
+        const float height = flight->HeightDelta();
+        context.Position += {0.0f, _yPositionOffset.Evaluate(height), _zPositionOffset.Evaluate(height)};
+        context.FocusOffset.y = _yFocusOffset.Evaluate(height);
+    }
+    return false;
+}
+
+bool CameraPogoModifier::Apply(CameraContext& context) {
+    context.Position = OffsetPosition(context);
+    context.FocusOffset = {};
+    const auto& state = _mainCharacterSystem->MainCharacter()->Motor()->CurrentState();
+    if (const auto jump = std::dynamic_pointer_cast<CustomJumpingState>(state); jump && jump != _jumpState) {
+        _jumpState = jump;  // each jump is a state of its own
+        _originalPosition = context.Position;
+    }
+    if (!_jumpState)
+        return false;
+    const float progress = _jumpState->JumpT;
+    const float height =
+        Engine::Lerp(_originalPosition.y, context.Position.y, _yPositionOffset.Evaluate(progress));
+    context.Position = ClampPosition(context, {context.Position.x, height, context.Position.z});
+    context.FocusOffset.y = _yFocusOffset.Evaluate(progress);
+    return false;
+}
+
+void Describe(Engine::TypeBuilder<CameraOffsetModifier>& type) { type.Base<CameraModifier>(); }
+void Describe(Engine::TypeBuilder<CameraGroundedModifier>& type) {
+    type.Base<CameraModifier>().Field("_mainCharacterSystem", &CameraGroundedModifier::_mainCharacterSystem);
+}
+void Describe(Engine::TypeBuilder<CameraFieldOfViewModifier::AbilityWrapper>& type) {
+    using Wrapper = CameraFieldOfViewModifier::AbilityWrapper;
+    type.Field("Ability", &Wrapper::Ability).Field("FieldOfViewOffset", &Wrapper::FieldOfViewOffset);
+}
+void Describe(Engine::TypeBuilder<CameraFieldOfViewModifier>& type) {
+    type.Base<CameraModifier>()
+        .Field("_smoothSpeed", &CameraFieldOfViewModifier::_smoothSpeed)
+        .Field("_abilitySettings", &CameraFieldOfViewModifier::_abilitySettings);
+}
+void Describe(Engine::TypeBuilder<CameraJumpModifier::AbilityWrapper>& type) {
+    using Wrapper = CameraJumpModifier::AbilityWrapper;
+    type.Field("Ability", &Wrapper::Ability).Field("OffsetFactor", &Wrapper::OffsetFactor);
+}
+void Describe(Engine::TypeBuilder<CameraJumpModifier>& type) {
+    type.Base<CameraModifier>()
+        .Field("_mainCharacterSystem", &CameraJumpModifier::_mainCharacterSystem)
+        .Field("_abilitySettings", &CameraJumpModifier::_abilitySettings);
+}
+void Describe(Engine::TypeBuilder<CameraFlyModifier>& type) {
+    type.Base<CameraModifier>()
+        .Field("_mainCharacterSystem", &CameraFlyModifier::_mainCharacterSystem)
+        .Field("_yPositionOffset", &CameraFlyModifier::_yPositionOffset)
+        .Field("_zPositionOffset", &CameraFlyModifier::_zPositionOffset)
+        .Field("_yFocusOffset", &CameraFlyModifier::_yFocusOffset);
+}
+void Describe(Engine::TypeBuilder<CameraPogoModifier>& type) {
+    type.Base<CameraModifier>()
+        .Field("_mainCharacterSystem", &CameraPogoModifier::_mainCharacterSystem)
+        .Field("_yPositionOffset", &CameraPogoModifier::_yPositionOffset)
+        .Field("_yFocusOffset", &CameraPogoModifier::_yFocusOffset);
+}
+static const Engine::Described<CameraOffsetModifier> offset;
+static const Engine::Described<CameraGroundedModifier> grounded;
+static const Engine::Described<CameraFieldOfViewModifier::AbilityWrapper> viewSetting;
+static const Engine::Described<CameraFieldOfViewModifier> fieldOfView;
+static const Engine::Described<CameraJumpModifier::AbilityWrapper> jumpSetting;
+static const Engine::Described<CameraJumpModifier> jump;
+static const Engine::Described<CameraFlyModifier> fly;
+static const Engine::Described<CameraPogoModifier> pogo;
+
+}  // namespace QARVO::Dunrail
