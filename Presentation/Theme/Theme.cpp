@@ -24,17 +24,21 @@ const Theme::Assets* Theme::RequestAssets(const Engine::Ref<ThemedAssetType>& ki
     return nullptr;
 }
 
+constexpr int MostParents = 10;
+
+void Theme::LogLoop() const {
+    Engine::LogError(Engine::Format(
+        "More than 10 parents in Theme {0}. This is most likely an infinite loop. Breaking out", Name()));
+}
+
 void Theme::RefreshCache() {
     _cache.clear();
     FillFrom(*this, 0);
 }
 
 void Theme::FillFrom(const Theme& theme, int depth) {
-    if (depth > 10) {
-        Engine::LogError(
-            Engine::Format("More than 10 parents in Theme {0}. This is most likely an infinite "
-                           "loop. Breaking out",
-                           Name()));
+    if (depth > MostParents) {
+        LogLoop();
         return;
     }
     if (theme._parent)
@@ -57,6 +61,34 @@ void Theme::Resolve(const Entry& entry, const Theme& theme) {
     known->Templates = entry.Templates;
     if (std::erase_if(known->Templates, [](const auto& asset) { return !asset; }) > 0)
         Engine::LogError(theme.Name() + ": Null ThemeAsset found for asset type " + entry.Type->Name());
+}
+
+std::vector<Theme::Group> Theme::GetOverridenParentGroups() const {
+    std::vector<Group> groups;
+    int ancestors = 0;
+    for (const Theme* theme = _parent.Get(); theme; theme = theme->_parent.Get()) {
+        for (const Group& group : theme->_groups) {
+            Group& shown = groups.emplace_back(Group{group.Name, {}});
+            for (const Entry& entry : group.Entries) {
+                const auto own =
+                    std::find_if(_parentOverride.begin(), _parentOverride.end(),
+                                 [&](const Entry& each) { return Common::AreSame(each.Type, entry.Type); });
+                shown.Entries.push_back(own == _parentOverride.end() ? Entry{entry.Type, true, {}} : *own);
+            }
+        }
+        if (++ancestors > MostParents) {
+            LogLoop();
+            break;
+        }
+    }
+    return groups;
+}
+void Theme::SaveParentOverrideList(const std::vector<Group>& groups) {
+    _parentOverride.clear();
+    for (const Group& group : groups)
+        for (const Entry& entry : group.Entries)
+            if (!entry.Templates.empty() || !entry.InheritParentAssets)
+                _parentOverride.push_back(entry);
 }
 
 static void Describe(Engine::TypeBuilder<Theme::Entry>& type) {

@@ -35,11 +35,17 @@ public:
 
     void RefreshCache();
 
+    // For those who edit themes: all that the ancestors have, with what this theme puts in its place.
+
+    std::vector<Group> GetOverridenParentGroups() const;
+    void SaveParentOverrideList(const std::vector<Group>& groups);
+
 protected:
     void OnEnabled() override { RefreshCache(); }
 
 private:
     friend void Describe(Engine::TypeBuilder<Theme>& type);
+    void LogLoop() const;
     void FillFrom(const Theme& theme, int depth);
     void Resolve(const Entry& entry, const Theme& theme);
 
