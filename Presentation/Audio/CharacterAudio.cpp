@@ -1,0 +1,232 @@
+#include "Presentation/Audio/CharacterAudio.h"
+
+#include "Engine/Audio/AudioClip.h"
+#include "Engine/Platform/Log.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Foundation/Events/EventChannel.h"
+#include "Foundation/Variables/Variables.h"
+#include "Presentation/Character/CharacterGraphicsController.h"
+#include "RunnerCore/Character/CharacterStumble.h"
+#include "RunnerCore/Character/Motor/CharacterMotor.h"
+#include "RunnerCore/Character/Motor/CharacterMotorEvents.h"
+#include "RunnerCore/Powers/ActivePowerups.h"
+#include "RunnerCore/Powers/Hoverboard.h"
+
+namespace QARVO::Dunrail {
+
+void CharacterAudio::OnEnabled() {
+    const auto listen = [this](const Channel& channel, void (CharacterAudio::*reaction)()) {
+        if (channel)
+            _whileEnabled.push_back(channel->Subscribe({this, reaction}));
+    };
+    _whileEnabled.push_back(_characterStumble->OnStumble.Subscribe({this, &CharacterAudio::HandleOnStumble}));
+    _whileEnabled.push_back(_characterStumble->OnKilled.Subscribe({this, &CharacterAudio::HandleOnKill}));
+    _whileEnabled.push_back(
+        _characterEvents->OnLaneChangeStarted.Subscribe({this, &CharacterAudio::HandleOnChangeTrack}));
+    listen(_jetpackStart, &CharacterAudio::OnJetpackStart);
+    listen(_jetpackEnd, &CharacterAudio::OnJetpackStop);
+    listen(_magnetStart, &CharacterAudio::OnMagnetStart);
+    listen(_magnetEnd, &CharacterAudio::OnMagnetStop);
+    listen(_characterAutoRevived, &CharacterAudio::OnRevived);
+    listen(_playerRevived, &CharacterAudio::OnRevived);
+    if (_coinAudioSelected)
+        _whileEnabled.push_back(_coinAudioSelected->Subscribe({this, &CharacterAudio::OnCoinPickedUp}));
+    for (const Channel& channel :
+         {_doubleScorePickedUp, _magnetPickedUp, _pogoStickPickedUp, _sneakersPickedUp, _letterPickedUp,
+          _mysteryBoxPickedUp, _superMysteryBoxPickedUp, _seasonTokenPickedUp, _keyPickedUp,
+          _characterLetterPickedUp, _mysteryPowerupPickedUp, _hoverboardEnabled})
+        listen(channel, &CharacterAudio::OnNonCoinPickupPickedUp);
+    listen(_powerupExpired, &CharacterAudio::OnPowerupExpired);
+    listen(_hoverboardExpired, &CharacterAudio::OnPowerupExpired);
+    listen(_headstartEngaged, &CharacterAudio::OnHeadstartEngagedOrIncreased);
+    listen(_headstartIncreased, &CharacterAudio::OnHeadstartEngagedOrIncreased);
+    listen(_headstartEnded, &CharacterAudio::OnHeadstartEnded);
+    listen(_scoreBoosterAdded, &CharacterAudio::OnScoreBoosterAdded);
+    if (_isGamePaused)
+        _whileEnabled.push_back(
+            _isGamePaused->OnChanged.Subscribe({this, &CharacterAudio::HandleOnPauseOrMute}));
+    SetupAudioSources();
+}
+void CharacterAudio::OnDisabled() { _whileEnabled.clear(); }
+
+void CharacterAudio::OnReady() {
+    _jetpackSource = AddSource(_jetpackLoop, true);
+    _magnetSource = AddSource(_magnetLoop, true);
+    _reviveSource = AddSource(_reviveSfx, false);
+    _stumbleClips = {_stumbleSound, _stumbleBushSound, _stumbleSideSound};
+    _muteChange = _isSoundEffectsMuted->OnChanged.Subscribe({this, &CharacterAudio::HandleOnPauseOrMute});
+    SetMuteState(_isSoundEffectsMuted->Value());
+    _muteSprayCan->SetValue(true);  // the start screen lets it be heard
+}
+AudioHandler::Source CharacterAudio::AddSource(const Engine::Ref<AudioClipInfo>& info, bool loops) {
+    auto& source = Object().AddComponent<Engine::AudioSource>();
+    source.SetClip(info->Clip());
+    source.SetVolume(info->MaxVolume());
+    source.SetLooping(loops);
+    return source;
+}
+
+// The loops exist from the first frame on; events may come before.
+static void Play(const AudioHandler::Source& source) {
+    if (source)
+        source->Play();
+}
+static void Stop(const AudioHandler::Source& source) {
+    if (source)
+        source->Stop();
+}
+
+void CharacterAudio::SetMuteState(bool mute) {
+    AudioHandler::SetMuteState(mute);
+    for (const Source& source : {_jetpackSource, _magnetSource, _reviveSource})
+        if (source)
+            source->SetMuted(mute);
+}
+void CharacterAudio::HandleOnPauseOrMute() {
+    SetMuteState((_isGamePaused && _isGamePaused->Value()) || _isSoundEffectsMuted->Value());
+}
+
+// What he does
+
+bool CharacterAudio::IsUsingTeleboard() const {
+    const Hoverboard* board = _characterGraphicsController->CurrentHoverboard();
+    return board && std::any_of(board->Powers.begin(), board->Powers.end(), [](const HoverboardPower& power) {
+               return power.PowerType == HoverboardPowerType::ZapSideways;
+           });
+}
+void CharacterAudio::PlayLaneChangeAudio(int direction, const Engine::Ref<AudioClipInfo>& left,
+                                         const Engine::Ref<AudioClipInfo>& right) {
+    PlayClip(direction == 1 ? right : left);
+}
+void CharacterAudio::HandleOnChangeTrack(int laneOffset) {
+    const CharacterGraphicsController& graphics = *_characterGraphicsController;
+    if (!graphics.HoverboardActive)
+        PlayLaneChangeAudio(laneOffset, _dodgeLeft, _dodgeRight);
+    else if (graphics.JetpackActive || graphics.PogostickActive || !IsUsingTeleboard())
+        PlayLaneChangeAudio(laneOffset, _hoverboardDodgeLeft, _hoverboardDodgeRight);
+    else
+        PlayLaneChangeAudio(laneOffset, _teleboardDodgeLeft, _teleboardDodgeRight);
+}
+
+void CharacterAudio::HandleOnStumble(const DeathCause& cause) {
+    const auto type = static_cast<std::size_t>(_characterStumble->GetStumbleData(cause).StumbleType);
+    if (_stumbleClips.at(type))
+        PlayClip(_stumbleClips[type]);
+}
+void CharacterAudio::HandleOnKill(const DeathCause& cause) {
+    if (!cause.WasStumbling)  // a second stumble has sounded already
+        HandleOnStumble(cause);
+}
+void CharacterAudio::OnRevived() { Play(_reviveSource); }
+
+// Coins
+
+/// On the ground all sound alike; in the air each is a semitone higher than the one before; a flight has a
+/// curve.
+float CharacterAudio::CoinPitch(bool isInAir) {
+    constexpr int lowest = 12, steps = 17, coinsOfAFlight = 216;
+    if (_characterMotor->IsFlying()) {
+        _scaleSequence = 0;
+        const float part = std::min(static_cast<float>(_flySequence++) / coinsOfAFlight, 1.0f);
+        return std::exp2(_jetpackPitchCurve.Evaluate(part));
+    }
+    _scaleSequence = isInAir ? std::min(_scaleSequence + 1, steps - 1) : 0;
+    return std::exp2(static_cast<float>(lowest + _scaleSequence) / 12.0f) * 0.5f;
+}
+void CharacterAudio::OnCoinPickedUp(bool isInAir) {
+    const float pitch = CoinPitch(isInAir);
+    _coinSound->SetMinPitch(pitch);
+    _coinSound->SetMaxPitch(pitch);
+    PlayClip(_coinSound);
+}
+
+// Powers
+
+void CharacterAudio::OnJetpackStart() {
+    PlayClip(_powerupSound);
+    Play(_jetpackSource);
+    _flySequence = 0;
+}
+void CharacterAudio::OnJetpackStop() {
+    PlayClip(_powerdownSound);
+    Stop(_jetpackSource);
+}
+void CharacterAudio::OnMagnetStart() { Play(_magnetSource); }
+void CharacterAudio::OnMagnetStop() { Stop(_magnetSource); }
+
+bool CharacterAudio::PlayTier(const std::vector<Engine::Ref<AudioClipInfo>>& sounds, int tier,
+                              const char* what) {
+    if (tier < 1 || tier > static_cast<int>(sounds.size())) {
+        Engine::LogWarning(std::string("Cannot find ") + what + " audio for tier " + std::to_string(tier));
+        return false;
+    }
+    PlayClip(sounds[static_cast<std::size_t>(tier) - 1]);
+    return true;
+}
+void CharacterAudio::OnHeadstartEngagedOrIncreased() {
+    if (PlayTier(_headstartSound, _activePowerups->HeadstartTier->Value(), "headstart"))
+        Play(_jetpackSource);
+}
+void CharacterAudio::OnHeadstartEnded() { Stop(_jetpackSource); }
+void CharacterAudio::OnScoreBoosterAdded() {
+    PlayTier(_scoreBoosterSound, _activePowerups->ScoreBoosterTier->Value(), "score booster");
+}
+
+void Describe(Engine::TypeBuilder<CharacterAudio>& type) {
+    type.Base<AudioHandler>()
+        .Field("_characterStumble", &CharacterAudio::_characterStumble)
+        .Field("_characterMotor", &CharacterAudio::_characterMotor)
+        .Field("_characterEvents", &CharacterAudio::_characterEvents)
+        .Field("_characterGraphicsController", &CharacterAudio::_characterGraphicsController)
+        .Field("_dodgeLeft", &CharacterAudio::_dodgeLeft)
+        .Field("_dodgeRight", &CharacterAudio::_dodgeRight)
+        .Field("_hoverboardDodgeLeft", &CharacterAudio::_hoverboardDodgeLeft)
+        .Field("_hoverboardDodgeRight", &CharacterAudio::_hoverboardDodgeRight)
+        .Field("_teleboardDodgeLeft", &CharacterAudio::_teleboardDodgeLeft)
+        .Field("_teleboardDodgeRight", &CharacterAudio::_teleboardDodgeRight)
+        .Field("_stumbleSound", &CharacterAudio::_stumbleSound)
+        .Field("_stumbleBushSound", &CharacterAudio::_stumbleBushSound)
+        .Field("_stumbleSideSound", &CharacterAudio::_stumbleSideSound)
+        .Field("_powerupSound", &CharacterAudio::_powerupSound)
+        .Field("_powerdownSound", &CharacterAudio::_powerdownSound)
+        .Field("_coinSound", &CharacterAudio::_coinSound)
+        .Field("_pickupSound", &CharacterAudio::_pickupSound)
+        .Field("_jetpackLoop", &CharacterAudio::_jetpackLoop)
+        .Field("_magnetLoop", &CharacterAudio::_magnetLoop)
+        .Field("_headstartSound", &CharacterAudio::_headstartSound)
+        .Field("_scoreBoosterSound", &CharacterAudio::_scoreBoosterSound)
+        .Field("_reviveSfx", &CharacterAudio::_reviveSfx)
+        .Field("_characterAutoRevived", &CharacterAudio::_characterAutoRevived)
+        .Field("_playerRevived", &CharacterAudio::_playerRevived)
+        .Field("_coinAudioSelected", &CharacterAudio::_coinAudioSelected)
+        .Field("_jetpackStart", &CharacterAudio::_jetpackStart)
+        .Field("_jetpackEnd", &CharacterAudio::_jetpackEnd)
+        .Field("_magnetStart", &CharacterAudio::_magnetStart)
+        .Field("_magnetEnd", &CharacterAudio::_magnetEnd)
+        .Field("_doubleScorePickedUp", &CharacterAudio::_doubleScorePickedUp)
+        .Field("_magnetPickedUp", &CharacterAudio::_magnetPickedUp)
+        .Field("_pogoStickPickedUp", &CharacterAudio::_pogoStickPickedUp)
+        .Field("_sneakersPickedUp", &CharacterAudio::_sneakersPickedUp)
+        .Field("_letterPickedUp", &CharacterAudio::_letterPickedUp)
+        .Field("_mysteryBoxPickedUp", &CharacterAudio::_mysteryBoxPickedUp)
+        .Field("_superMysteryBoxPickedUp", &CharacterAudio::_superMysteryBoxPickedUp)
+        .Field("_seasonTokenPickedUp", &CharacterAudio::_seasonTokenPickedUp)
+        .Field("_keyPickedUp", &CharacterAudio::_keyPickedUp)
+        .Field("_characterLetterPickedUp", &CharacterAudio::_characterLetterPickedUp)
+        .Field("_mysteryPowerupPickedUp", &CharacterAudio::_mysteryPowerupPickedUp)
+        .Field("_powerupExpired", &CharacterAudio::_powerupExpired)
+        .Field("_hoverboardEnabled", &CharacterAudio::_hoverboardEnabled)
+        .Field("_hoverboardExpired", &CharacterAudio::_hoverboardExpired)
+        .Field("_headstartEngaged", &CharacterAudio::_headstartEngaged)
+        .Field("_headstartIncreased", &CharacterAudio::_headstartIncreased)
+        .Field("_headstartEnded", &CharacterAudio::_headstartEnded)
+        .Field("_scoreBoosterAdded", &CharacterAudio::_scoreBoosterAdded)
+        .Field("_activePowerups", &CharacterAudio::_activePowerups)
+        .Field("_isGamePaused", &CharacterAudio::_isGamePaused)
+        .Field("_muteSprayCan", &CharacterAudio::_muteSprayCan)
+        .Field("_jetpackPitchCurve", &CharacterAudio::_jetpackPitchCurve);
+}
+static const Engine::Described<CharacterAudio> characterAudio;
+
+}  // namespace QARVO::Dunrail

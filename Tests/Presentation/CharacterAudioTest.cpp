@@ -1,0 +1,121 @@
+#include "Presentation/Audio/CharacterAudio.h"
+
+#include "Engine/Audio/AudioClip.h"
+#include "Presentation/Character/CharacterGraphicsController.h"
+#include "RunnerCore/Character/CharacterStumble.h"
+#include "RunnerCore/Powers/ActivePowerups.h"
+#include "Tests/RunnerCore/TestTrack.h"
+
+namespace QARVO::Dunrail {
+namespace {
+
+using Engine::Ref;
+
+class CharacterAudioTest : public testing::Test {
+protected:
+    CharacterAudioTest() { world.Step(0.01f); }
+
+    Ref<AudioClipInfo> Sound(const std::string& name) {
+        auto& clip = world.CreateData<Engine::AudioClip>(name);
+        clip.SetSamples(Engine::AudioClip::Samples(44100));
+        return world.Data<AudioClipInfo>(name, {{"_clip", Ref(clip)}});
+    }
+    /// What the pool plays, in the order of its sources.
+    std::string Playing() {
+        std::string names;
+        for (const auto& source : audio.AudioSources())
+            if (source->IsPlaying())
+                names += (names.empty() ? "" : " ") + source->Clip()->Name();
+        audio.StopAllSources();
+        return names;
+    }
+    Ref<Common::IntVariable> Tier(const char* name) {
+        return world.Data<Common::IntVariable>(name, {{"_value", 2}});
+    }
+
+    TestTrack world;
+    Common::BoolVariable& muted = world.Data<Common::BoolVariable>("Muted");
+    Common::BoolVariable& paused = world.Data<Common::BoolVariable>("Paused");
+    Common::EventChannelBool& coin = world.Data<Common::EventChannelBool>("Coin");
+    CharacterStumble& stumble = world.Spawn<CharacterStumble>("Stumble");
+    CharacterGraphicsController& graphics = world.Spawn<CharacterGraphicsController>("Graphics");
+    Ref<AudioClipInfo> coinSound = Sound("Coin");
+    CharacterAudio& audio = world.Spawn<CharacterAudio>(
+        "Audio", {{"_isSoundEffectsMuted", Ref(muted)},
+                  {"_isGamePaused", Ref(paused)},
+                  {"_muteSprayCan", Ref(world.Data<Common::BoolVariable>("SprayCanMuted"))},
+                  {"_characterMotor", Ref(*world.Runner)},
+                  {"_characterEvents", world.Runner->Events()},
+                  {"_characterStumble", Ref(stumble)},
+                  {"_characterGraphicsController", Ref(graphics)},
+                  {"_activePowerups",
+                   Ref(world.Data<ActivePowerups>(
+                       "Powers", {{"HeadstartTier", Tier("Head")}, {"ScoreBoosterTier", Tier("Score")}}))},
+                  {"_dodgeLeft", Sound("Left")},
+                  {"_dodgeRight", Sound("Right")},
+                  {"_hoverboardDodgeRight", Sound("BoardRight")},
+                  {"_stumbleSound", Sound("Hard")},
+                  {"_stumbleSideSound", Sound("Side")},
+                  {"_coinSound", coinSound},
+                  {"_coinAudioSelected", Ref(coin)},
+                  {"_jetpackLoop", Sound("Jetpack")},
+                  {"_magnetLoop", Sound("Magnet")},
+                  {"_reviveSfx", Sound("Revive")},
+                  {"_headstartSound", std::vector<Ref<AudioClipInfo>>{Sound("Head1"), Sound("Head2")}},
+                  {"_headstartEngaged", world.Channel("Headstart")}});
+};
+
+TEST_F(CharacterAudioTest, LaneChangesSoundByWhatHeRides) {
+    world.Runner->Events()->OnLaneChangeStarted.Raise(-1);
+    EXPECT_EQ(Playing(), "Left");
+    world.Runner->Events()->OnLaneChangeStarted.Raise(1);
+    EXPECT_EQ(Playing(), "Right");
+    graphics.HoverboardActive = true;
+    world.Runner->Events()->OnLaneChangeStarted.Raise(1);
+    EXPECT_EQ(Playing(), "BoardRight");
+}
+
+TEST_F(CharacterAudioTest, CoinsInTheAirClimbTheScale) {
+    const auto pitchOf = [&](bool isInAir) {
+        coin.Raise(isInAir);
+        return coinSound->MinPitch();
+    };
+    EXPECT_FLOAT_EQ(pitchOf(false), 1.0f);
+    for (int step = 13; step <= 28; ++step)
+        EXPECT_FLOAT_EQ(pitchOf(true), std::exp2(static_cast<float>(step) / 12.0f) / 2.0f);
+    EXPECT_FLOAT_EQ(pitchOf(true), std::exp2(28.0f / 12.0f) / 2.0f);
+    EXPECT_FLOAT_EQ(pitchOf(false), 1.0f);
+    EXPECT_FLOAT_EQ(pitchOf(true), std::exp2(13.0f / 12.0f) / 2.0f);
+}
+
+TEST_F(CharacterAudioTest, ADeathSoundsOnce) {
+    DeathCause cause;
+    cause.Type = DeathCauseType::Boundary;
+    stumble.OnStumble.Raise(cause);
+    EXPECT_EQ(Playing(), "Side");
+    cause.WasStumbling = true;
+    stumble.OnKilled.Raise(cause);
+    EXPECT_EQ(Playing(), "");
+    cause = {};
+    stumble.OnKilled.Raise(cause);
+    EXPECT_EQ(Playing(), "Hard");
+}
+
+TEST_F(CharacterAudioTest, PausesAndMutesAllOfIt) {
+    world.Channel("Headstart")->Raise();
+    EXPECT_EQ(Playing(), "Head2");
+    const auto loops = audio.Object().FindAll<Engine::AudioSource>();
+    ASSERT_EQ(loops.size(), 3u);
+    EXPECT_TRUE(loops[0]->IsPlaying());
+
+    paused.SetValue(true);
+    EXPECT_TRUE(loops[0]->IsMuted());
+    muted.SetValue(true);
+    paused.SetValue(false);
+    EXPECT_TRUE(audio.AudioSources()[0]->IsMuted());
+    muted.SetValue(false);
+    EXPECT_FALSE(loops[0]->IsMuted());
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail
