@@ -48,9 +48,10 @@ CommandLine CommandLine::Read(const std::vector<std::string>& arguments) {
         const std::string value = i + 1 < arguments.size() ? arguments[i + 1] : "";
         if (option == "--size") {
             const std::size_t cross = value.find('x');
-            line.size = {
-                ReadNumber<float>(option, value.substr(0, cross)),
-                ReadNumber<float>(option, cross == std::string::npos ? "" : value.substr(cross + 1))};
+            if (cross == std::string::npos)
+                throw std::runtime_error("--size needs width and height, as in 540x960");
+            line.size = {ReadNumber<float>(option, value.substr(0, cross)),
+                         ReadNumber<float>(option, value.substr(cross + 1))};
         } else if (option == "--frames") {
             line.frames = ReadNumber<int>(option, value);
         } else if (option == "--seconds") {

@@ -31,9 +31,13 @@ static bool IsDrawnBySoftware() {
 Window::Window(const Options& options) : _handles(std::make_unique<Handles>()) {
     if (options.isOffscreen)
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
-        throw std::runtime_error(std::string("there is no display to open a window on (") + SDL_GetError() +
-                                 "). Start it in a desktop session, or with --offscreen");
+    const char* driver = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 ? SDL_GetCurrentVideoDriver() : "";
+    const bool hasDisplay =
+        *driver && std::string_view(driver) != "offscreen" && std::string_view(driver) != "dummy";
+    if (!*driver || (!hasDisplay && !options.isOffscreen))
+        throw std::runtime_error(
+            "There is no display to open a window on. Start the game in a desktop session, or with "
+            "--offscreen.");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
