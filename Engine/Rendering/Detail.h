@@ -13,7 +13,7 @@ struct DetailLevel {
     float distance;
     float size;
 };
-inline constexpr DetailLevel DetailLevels[] = {{0.0f, 0.0f}, {150.0f, 0.7f}, {380.0f, 2.0f}};
+inline constexpr DetailLevel DetailLevels[] = {{0.0f, 0.0f}, {80.0f, 0.3f}, {180.0f, 0.8f}, {380.0f, 2.0f}};
 int DetailAt(float distance);
 
 }  // namespace Engine
