@@ -5,6 +5,7 @@
 #include "Engine/Audio/AudioDevice.h"
 #include "Engine/Content/ContentStore.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Platform/DateTime.h"
 #include "Engine/Platform/Files.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Random.h"
@@ -46,8 +47,10 @@ public:
                    .isForPictures = !_line.screenshots.empty()}) {
         if (!_line.gestures.empty())
             _gestures.emplace(_line.gestures);
-        if (_line.seed)
+        if (_line.seed) {
             Engine::Random::Seed(*_line.seed);
+            _clock.emplace(*Engine::DateTime::From(2026, 6, 1, 12, 0, 0, Engine::DateTimeKind::Utc));
+        }
         const auto mixer = std::make_shared<Engine::Mixer>();
         if (!_line.isOffscreen)
             _sound.emplace(mixer);
@@ -82,6 +85,8 @@ private:
     void Frame(float seconds) {
         ++_frame;
         _time += seconds;
+        if (_clock)
+            _clock->Advance(Engine::TimeSpan::Seconds(static_cast<double>(seconds)));
         for (const Engine::WindowEvent& event : _window.Poll())
             React(event);
         if (_gestures)
@@ -119,6 +124,7 @@ private:
     }
 
     CommandLine _line;
+    std::optional<Engine::ClockForTests> _clock;  // what is drawn by the clock must repeat itself, too
     Engine::Window _window;
     Engine::OpenGlGraphics _graphics;
     Engine::World _world;
