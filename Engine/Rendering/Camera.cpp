@@ -1,5 +1,6 @@
 #include "Engine/Rendering/Camera.h"
 
+#include "Engine/Layers.h"
 #include "Engine/Rendering/Rendering.h"
 #include "Engine/Screen.h"
 #include "Engine/World.h"
@@ -46,6 +47,12 @@ Mat4 Camera::Projection() const {
     return projection;
 }
 
+void Camera::OnCreated() {
+    if (!_layers.empty())
+        _mask = 0;
+    for (const std::string& layer : _layers)
+        _mask |= LayerMask({layer});
+}
 void Camera::OnEnabled() { World::Current().Part<Rendering>().Add(*this); }
 void Camera::OnDisabled() { World::Current().Part<Rendering>().Remove(*this); }
 

@@ -3,6 +3,9 @@
 #include "Engine/Component.h"
 #include "Engine/Math.h"
 
+#include <string>
+#include <vector>
+
 namespace Engine {
 
 /// Where from, and how wide, the world is seen. It looks along its object's z.
@@ -16,8 +19,8 @@ public:
     float FarPlane() const { return _farPlane; }
     void SetFarPlane(float distance) { _farPlane = distance; }
     float Depth() const { return _depth; }
-    int Layers() const { return _layers; }
-    void SetLayers(int mask) { _layers = mask; }
+    int Layers() const { return _mask; }  // as bits
+    void SetLayers(int mask) { _mask = mask; }
     float Aspect() const;  // width by height
 
     Vec3 WorldToViewport(Vec3 point) const;  // z is the distance along the camera's z
@@ -29,6 +32,7 @@ public:
     Mat4 Projection() const;   // to OpenGL's clip space
 
 protected:
+    void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
 
@@ -39,8 +43,10 @@ private:
     float _fieldOfView = 60.0f;  // from the lower to the upper edge, degrees
     float _nearPlane = 0.3f;
     float _farPlane = 1000.0f;
-    float _depth = 0.0f;  // cameras with a higher one draw over those with a lower one
-    int _layers = -1;     // those that it sees, as bits
+    float _depth = 0.0f;               // cameras with a higher one draw over those with a lower one
+    std::vector<std::string> _layers;  // names of those that it sees; empty: all
+
+    int _mask = -1;
 };
 
 }  // namespace Engine
