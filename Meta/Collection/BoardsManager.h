@@ -36,6 +36,9 @@ public:
         return id == _board.ID() ? &_board : nullptr;
     }
     const AvailableBoard* GetRandomOwnedBoard() const { return &_board; }
+    void SelectBoard(const std::string& /*id*/) {}
+    void TurnOnUpgrade(const std::string& /*boardId*/, const std::string& /*upgradeId*/) {}
+    void TurnOffUpgrade(const std::string& /*boardId*/, const std::string& /*upgradeId*/) {}
 
 private:
     AvailableBoard _board{"default"};

@@ -58,6 +58,9 @@ void CharacterStumble::AddAutoReviveOwner(const Engine::EngineObject& owner) {
     if (!AddOwner(_autoreviveOwners, owner))
         Report("add autorevive twice", owner);
 }
+bool CharacterStumble::IsAutoReviveOwner(const Engine::EngineObject& owner) const {
+    return std::find(_autoreviveOwners.begin(), _autoreviveOwners.end(), owner.Handle()) != _autoreviveOwners.end();
+}
 void CharacterStumble::RemoveAutoReviveOwner(const Engine::EngineObject& owner) {
     if (std::erase(_autoreviveOwners, owner.Handle()) == 0)
         Report("remove unregistered autorevive", owner);

@@ -51,6 +51,7 @@ public:
     void SetAutoRevive(const Engine::EngineObject& owner, bool enable);
     void AddAutoReviveOwner(const Engine::EngineObject& owner);
     void RemoveAutoReviveOwner(const Engine::EngineObject& owner);
+    bool IsAutoReviveOwner(const Engine::EngineObject& owner) const;
     bool IsAutoReviveEnabled() const { return !_autoreviveOwners.empty(); }
     void ExecuteAutoRevive();
 

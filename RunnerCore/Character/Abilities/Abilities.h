@@ -13,12 +13,25 @@ public:
     Common::ToggleFloat& Gravity() override { return _gravity; }
     Common::ToggleFloat& GravityMutiplier() override { return _gravityMultiplier; }
 
+    // What content gave: those who use the ability change its speeds for a while.
+    float DesignedMinSpeed() const { return _designedMinSpeed; }
+    float DesignedMaxSpeed() const { return _designedMaxSpeed; }
+
+protected:
+    void OnEnabled() override {
+        _designedMinSpeed = _minSpeed.Value;
+        _designedMaxSpeed = _maxSpeed.Value;
+    }
+
 private:
     friend void Describe(Engine::TypeBuilder<MovementAbility>& type);
     Common::ToggleFloat _minSpeed{{false, -100.0f}};
     Common::ToggleFloat _maxSpeed{{false, -100.0f}};
     Common::ToggleFloat _gravity{{false, -100.0f}};
     Common::ToggleFloat _gravityMultiplier{{false, 1.0f}};
+
+    float _designedMinSpeed = 0.0f;
+    float _designedMaxSpeed = 0.0f;
 };
 
 class JumpAbility final : public ACharacterAbility, public IJumpAbility {

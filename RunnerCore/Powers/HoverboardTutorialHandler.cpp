@@ -1,0 +1,22 @@
+#include "RunnerCore/Powers/HoverboardTutorialHandler.h"
+
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "GameData/GameDataManager.h"
+
+namespace QARVO::Dunrail {
+
+void HoverboardTutorialHandler::OnCreated() {
+    const bool isForced = Meta::GameDataManager::Instance().General.ForceTutorialHoverboardInteraction;
+    _forcedTutorialElement->SetActive(isForced);
+    _regularTutorialElement->SetActive(!isForced);
+}
+
+void Describe(Engine::TypeBuilder<HoverboardTutorialHandler>& type) {
+    type.Base<Engine::Component>()
+        .Field("_forcedTutorialElement", &HoverboardTutorialHandler::_forcedTutorialElement)
+        .Field("_regularTutorialElement", &HoverboardTutorialHandler::_regularTutorialElement);
+}
+static const Engine::Described<HoverboardTutorialHandler> hoverboardTutorialHandler;
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,66 @@
+#include "RunnerCore/Character/Triggers/CharacterTrigger.h"
+
+#include "RunnerCore/Track/Pads/Pads.h"
+#include "Tests/RunnerCore/TestTrack.h"
+
+namespace QARVO::Dunrail {
+namespace {
+
+struct TriggerTrack : TestTrack {
+    /// One cell high and deep, on the middle lane.
+    CharacterTrigger& Trigger(float z, TestWorld::Fields fields) {
+        Engine::SceneObject& object = CreateObject("Trigger");
+        object.SetActive(false);
+        object.GetTransform().SetPosition({0, 0, z});
+        auto& trigger = object.AddComponent<CharacterTrigger>();
+        Fill(trigger, {{"_colliderType", CharacterTrigger::ColliderType::LowCell}});
+        Fill(trigger, fields);
+        trigger.OnCharacterEnter.Add({&trigger, [this](const auto&) { ++Entered; }});
+        trigger.OnCharacterExit.Add({&trigger, [this](const auto&) { ++Left; }});
+        object.SetActive(true);
+        return trigger;
+    }
+    int Entered = 0, Left = 0;
+};
+
+TEST(CharacterTrigger, FiresOnceUntilItIsEnabledAgain) {
+    TriggerTrack track;
+    CharacterTrigger& trigger = track.Trigger(50, {});
+    track.Run(1.0f);
+    EXPECT_EQ(track.Entered, 1);
+    EXPECT_EQ(track.Left, 1);
+
+    for (const bool isEnabledAgain : {false, true}) {
+        if (isEnabledAgain) {
+            trigger.SetEnabled(false);
+            trigger.SetEnabled(true);
+        }
+        track.Runner->Teleport({});
+        track.Run(1.0f);
+        EXPECT_EQ(track.Entered, isEnabledAgain ? 2 : 1);
+    }
+}
+
+TEST(CharacterTrigger, LetsHimGoWhenItIsHiddenAroundHim) {
+    TriggerTrack track;
+    CharacterTrigger& trigger = track.Trigger(50, {{"_forceComplete", true}});
+    track.Run(0.56f);
+    EXPECT_EQ(track.Entered, 1);
+    EXPECT_EQ(track.Left, 0);
+    trigger.Object().SetActive(false);
+    trigger.Object().SetActive(true);
+    trigger.Object().SetActive(false);
+    EXPECT_EQ(track.Left, 1);
+}
+
+TEST(Pads, ThrowTheRunner) {
+    TriggerTrack track;
+    Engine::SceneObject& pad = track.Trigger(50, {}).Object();
+    pad.AddComponent<JumpPad>();
+    track.Run(1.2f);  // 10 high at 18 units a second, from half a cell behind the pad
+    EXPECT_GT(track.Feet().y, 2.0f);
+    EXPECT_LT(track.Feet().z, 80.0f);
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail
