@@ -69,7 +69,9 @@ public:
     Engine::Ref<Common::EventChannel> Channel(const std::string& name) {
         auto& channel = _channels[name];
         if (!channel) {
-            channel = CreateData<Common::EventChannel>(name);
+            channel = FindData<Common::EventChannel>(name);  // content may have it
+            if (!channel)
+                channel = CreateData<Common::EventChannel>(name);
             channel->AddListener({channel.Get(), [this, name] { ++_raised[name]; }});
         }
         return channel;

@@ -1,16 +1,297 @@
 #include "RunnerCore/Powers/BoosterSystem.h"
 
+#include "App/AppManagers.h"
+#include "Engine/Platform/Log.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Time.h"
 #include "Engine/Types.h"
+#include "Foundation/Events/EventChannel.h"
+#include "Foundation/Random/QarvoRandomContainer.h"
 #include "Foundation/Variables/Variables.h"
+#include "RunnerCore/Character/CharacterInfo.h"
+#include "RunnerCore/Character/CharacterStumble.h"
+#include "RunnerCore/Character/MainCharacterSystem.h"
+#include "RunnerCore/Character/Motor/CharacterMotor.h"
+#include "RunnerCore/Character/Motor/SpecialStates.h"
 #include "RunnerCore/Powers/ActivePowerups.h"
+#include "RunnerCore/Track/Chunks/WorldConstants.h"
+#include "RunnerCore/Track/Entities/AutoDespawner.h"
+#include "RunnerCore/Track/Route/RouteGenerationSystem.h"
+#include "RunnerCore/Track/Spawning/SpawnController.h"
+#include "RunnerCore/Track/Spawning/Spawner.h"
+#include "Screens/NotEnoughCurrencySystem.h"
 
 namespace QARVO::Dunrail {
 
+using Meta::AppManagers;
+using Meta::CurrencyType;
+using RunnerCore::Character::FlyingState;
+
+void BoosterSystem::Initialize() {
+    AppManagers::CoreRunner().RunMultiplier().AssignScoreBoosterMultipliers(_boosterTierMultiplier);
+    ResetBoosters();
+    _uses.clear();  // it may be initialized again
+    _uses.push_back(_activateHeadstartEvent->Subscribe({this, &BoosterSystem::UseHeadstart}));
+    _uses.push_back(_activateScoreBoosterEvent->Subscribe({this, &BoosterSystem::UseScoreBooster}));
+    _uses.push_back(_playerQuitRunEvent->Subscribe({this, &BoosterSystem::HandleQuit}));
+}
+
+void BoosterSystem::OnDisabled() { _uses.clear(); }
+
+void BoosterSystem::ResetBoosters() {
+    _activePowerups->HeadstartTier->SetValue(0);
+    _activePowerups->ScoreBoosterTier->SetValue(0);
+    _currentHeadstartDuration->SetValue(0.0f);
+    HeadstartViewTimer = ScoreBoosterViewTimer = 0.0f;
+}
+
+int BoosterSystem::GetHeadstartTier() const { return _activePowerups->HeadstartTier->Value(); }
 int BoosterSystem::ScoreBoosterTier() const { return _activePowerups->ScoreBoosterTier->Value(); }
+const HeadstartTier& BoosterSystem::CurrentHeadstartConfig() const {
+    return _headstartTiers.at(static_cast<std::size_t>(GetHeadstartTier()) - 1);
+}
+CharacterMotor& BoosterSystem::Motor() const { return *_mainCharacterSystem->MainCharacter()->Motor(); }
+CharacterStumble& BoosterSystem::Stumble() const { return *_mainCharacterSystem->MainCharacter()->Stumble(); }
+
+// Offers
+
+bool BoosterSystem::CanUseBooster(CurrencyType currency) const {
+    const Meta::ProfileModel* const profile = Meta::ProfileManager::Current();
+    return (profile && profile->Wallet.HasCurrency(currency)) ||
+           AppManagers::CoreRunner().IsBoosterAllowed(currency);
+}
+
+void BoosterSystem::StartHeadstartTimer() {
+    if (CanUseBooster(CurrencyType::HeadStarts))
+        HeadstartViewTimer = _boosterViewWindow;
+}
+
+void BoosterSystem::StartScoreBoosterTimer() {
+    const bool isOffered = CanUseBooster(CurrencyType::ScoreBoosters) && !ScoreBoosterMaxed();
+    ScoreBoosterViewTimer = isOffered ? _boosterViewWindow : 0.0f;
+}
+
+// Takes one, or shows where to get more. What is bought there is offered again, not used.
+bool BoosterSystem::TakeFromWallet(CurrencyType booster, float BoosterSystem::* offer) {
+    const Meta::ProfileModel* const profile = Meta::ProfileManager::Current();
+    if (profile && profile->Wallet.HasCurrency(booster)) {
+        AppManagers::CoreRunner().ConsumeBooster(booster);
+        return true;
+    }
+    _notEnoughCurrencySystem->Show({booster, 1}, [self = Engine::Ref(*this), offer](bool hasBought) {
+        self->_notEnoughCurrencySystem->Dismiss(true);
+        if (hasBought)
+            (*self).*offer = self->_boosterViewWindow;
+    });
+    return false;
+}
+
+void BoosterSystem::TryToUseHeadstart() {
+    if (!HeadstartMaxed() && TakeFromWallet(CurrencyType::HeadStarts, &BoosterSystem::HeadstartViewTimer))
+        UseHeadstart();
+}
+
+void BoosterSystem::TryToUseScoreBooster() {
+    if (!ScoreBoosterMaxed() &&
+        TakeFromWallet(CurrencyType::ScoreBoosters, &BoosterSystem::ScoreBoosterViewTimer))
+        UseScoreBooster();
+}
+
+void BoosterSystem::UseScoreBooster() {
+    if (ScoreBoosterMaxed()) {
+        Engine::LogWarning(
+            "Attempting to increase the score booster tier higher than 3! This should never happen");
+        return;
+    }
+    ScoreBoosterViewTimer = _boosterViewWindow;
+    _activePowerups->ScoreBoosterTier->SetValue(ScoreBoosterTier() + 1);
+    if (_scoreBoosterAddedEvent)
+        _scoreBoosterAddedEvent->Raise();
+}
+
+// Head starts
+
+void BoosterSystem::UseHeadstart() {
+    if (HeadstartMaxed()) {
+        Engine::LogWarning(
+            "Attempting to increase the headstart tier higher than 3! This should never happen");
+        return;
+    }
+    HeadstartViewTimer = _boosterViewWindow;
+    _activePowerups->HeadstartTier->SetValue(GetHeadstartTier() + 1);
+    if (GetHeadstartTier() == 1) {
+        _headstartEngagedEvent->Raise();
+        PrepareFlight();
+    } else {
+        _headstartIncreasedEvent->Raise();
+    }
+    ScheduleLanding();
+}
+
+void BoosterSystem::PrepareFlight() {
+    _flightEnd = Motor().Events()->OnFlightFinished.Subscribe({this, &BoosterSystem::HandleFlightFinished});
+    _headstartTime = 0.0f;
+    _startZ = Motor().WorldPlacerPosition().z;
+    _currentHeadstartDuration->SetValue(1.0f);
+    Stumble().AddInvincibilityOwner(*this);
+    PlaceLandingPowerups();
+}
+
+void BoosterSystem::ScheduleLanding() {
+    const HeadstartTier& tier = CurrentHeadstartConfig();
+    if (_openLandings++ == 0)
+        _landings = _landingPlacedEvent->Subscribe({this, &BoosterSystem::HandleLandingPlaced});
+    _scheduleLandingEvent->Raise(Motor().WorldPlacerPosition().z +
+                                 (tier.Duration - _headstartTime) * tier.FlightSpeed -
+                                 _routeGenerationSystem->StartPos().z);
+}
+
+void BoosterSystem::HandleLandingPlaced(float landing) {
+    if (--_openLandings == 0)
+        _landings.End();
+    if (!HeadstartActive())
+        return;
+    const HeadstartTier& tier = CurrentHeadstartConfig();
+    const float flightTime = (landing - _startZ) / tier.FlightSpeed;
+    if (!Stumble().IsAlive() || flightTime <= _heightAdjustTime ||
+        landing <= Motor().WorldPlacerPosition().z) {
+        EndHeadstart();
+        return;
+    }
+    if (Motor().IsFlying())
+        Motor().ExtendFlight(tier.Height, flightTime, tier.FlightSpeed);
+    else
+        Motor().Fly(tier.Height, flightTime, tier.FlightSpeed, _heightAdjustTime);
+    MoveLandingPowerups(landing);
+}
+
+void BoosterSystem::HandleFlightFinished() {
+    if (HeadstartActive()) {
+        Motor().AdjustSpeedTarget(CurrentHeadstartConfig().LandSpeedOffset);
+        _speedChangeEventChannel->Raise();
+    }
+    EndHeadstart();
+    Motor().Events()->OnFlightFinished.Raise();  // others have heard of it already, and bear it
+    Motor().SetIsFlying(false);
+}
+
+void BoosterSystem::EndHeadstart() {
+    _flightEnd.End();  // first: we may be about to raise that event ourselves
+    _landings.End();
+    _openLandings = 0;
+    Stumble().RemoveInvincibilityOwner(*this);
+    _headstartEndedEvent->Raise();
+    _activePowerups->HeadstartTier->SetValue(0);
+}
+
+void BoosterSystem::FinishFlightIfNeeded() {
+    if (Motor().IsFlying())
+        HandleFlightFinished();
+    else if (HeadstartActive())
+        EndHeadstart();  // he was still waiting for a place to land
+}
+
+void BoosterSystem::HandleQuit() {
+    if (_despawner)
+        _despawner->DespawnAll();
+    if (HeadstartActive())
+        EndHeadstart();
+    ResetBoosters();
+}
+
+void BoosterSystem::UpdateBoosterSystem() {
+    if (_runPaused->Value())
+        return;
+    const float frameTime = Engine::Time::Delta();
+    HeadstartViewTimer -= frameTime;
+    ScoreBoosterViewTimer -= frameTime;
+
+    const auto* const flight = HeadstartActive() ? Motor().CurrentStateAs<FlyingState>() : nullptr;
+    if (!flight)
+        return;
+    // Shortly before the landing a flight can't be made longer any more.
+    if (HeadstartViewTimer > 0.0f && _headstartTime / CurrentHeadstartConfig().Duration >= 0.8f)
+        HideHeadstart();
+    _headstartTime += frameTime;
+    _currentHeadstartDuration->SetValue(std::max(0.0f, 1.0f - flight->FlightDelta()));
+}
+
+// What waits at the landing
+
+void BoosterSystem::PlaceLandingPowerups() {
+    if (_despawner)
+        _despawner->DespawnAll();
+    _spawnedPowerups.clear();
+    _qarvoRandom->Random().Shuffle(_spawnIds);
+    _despawner = Engine::Copy(*_despawnerTemplate);
+
+    const float height = CurrentHeadstartConfig().Height;
+    const float landing = Motor().LandingPoint();
+    for (int lane = -1; lane <= 1 && lane + 1 < static_cast<int>(_spawnIds.size()); ++lane) {
+        SingleSpawner& spawner = *_spawnIds[static_cast<std::size_t>(lane + 1)]->GetSpawner();
+        spawner.Spawn({WorldConstants::CellWidth * static_cast<float>(lane), height, landing},
+                      _despawner->GetTransform());
+        if (spawner.SpawnedTransform)
+            _spawnedPowerups.push_back(spawner.SpawnedTransform);
+    }
+    MoveLandingPowerups(landing);
+}
+
+void BoosterSystem::MoveLandingPowerups(float landing) {
+    for (const auto& powerup : _spawnedPowerups) {
+        // One that was taken may lie on a piece of track by now.
+        if (!powerup || !_despawner || powerup->GetTransform().Parent() != &_despawner->GetTransform())
+            continue;
+        const Engine::Vec3 position = powerup->GetTransform().Position();
+        powerup->GetTransform().SetPosition({position.x, position.y, landing});
+    }
+    for (const auto& id : _spawnIds)
+        _spawnController->NotifySpawnIDUsed(id, landing);
+}
+
+void BoosterSystem::WorldReposition(float amount) {
+    _startZ -= amount;
+    if (_despawner)
+        _despawner->GetTransform().SetPosition(_despawner->GetTransform().Position() -
+                                               Engine::Vec3{0.0f, 0.0f, amount});
+}
+
+static void Describe(Engine::TypeBuilder<HeadstartTier>& type) {
+    type.Field("Duration", &HeadstartTier::Duration)
+        .Field("FlightSpeed", &HeadstartTier::FlightSpeed)
+        .Field("LandSpeed", &HeadstartTier::LandSpeed)
+        .Field("LandSpeedOffset", &HeadstartTier::LandSpeedOffset)
+        .Field("Height", &HeadstartTier::Height);
+}
+static const Engine::Described<HeadstartTier> tier;
 
 void Describe(Engine::TypeBuilder<BoosterSystem>& type) {
-    type.Base<Common::DataAssetSystem>().Field("_activePowerups", &BoosterSystem::_activePowerups);
+    type.Base<Common::DataAssetSystem>()
+        .Field("_activePowerups", &BoosterSystem::_activePowerups)
+        .Field("_mainCharacterSystem", &BoosterSystem::_mainCharacterSystem)
+        .Field("_routeGenerationSystem", &BoosterSystem::_routeGenerationSystem)
+        .Field("_notEnoughCurrencySystem", &BoosterSystem::_notEnoughCurrencySystem)
+        .Field("_runPaused", &BoosterSystem::_runPaused)
+        .Field("_boosterViewWindow", &BoosterSystem::_boosterViewWindow)
+        .Field("_activateHeadstartEvent", &BoosterSystem::_activateHeadstartEvent)
+        .Field("_headstartEngagedEvent", &BoosterSystem::_headstartEngagedEvent)
+        .Field("_headstartIncreasedEvent", &BoosterSystem::_headstartIncreasedEvent)
+        .Field("_headstartEndedEvent", &BoosterSystem::_headstartEndedEvent)
+        .Field("_scheduleLandingEvent", &BoosterSystem::_scheduleLandingEvent)
+        .Field("_landingPlacedEvent", &BoosterSystem::_landingPlacedEvent)
+        .Field("_playerQuitRunEvent", &BoosterSystem::_playerQuitRunEvent)
+        .Field("_speedChangeEventChannel", &BoosterSystem::_speedChangeEventChannel)
+        .Field("_heightAdjustTime", &BoosterSystem::_heightAdjustTime)
+        .Field("_headstartTiers", &BoosterSystem::_headstartTiers)
+        .Field("_currentHeadstartDuration", &BoosterSystem::_currentHeadstartDuration)
+        .Field("_qarvoRandom", &BoosterSystem::_qarvoRandom)
+        .Field("_spawnController", &BoosterSystem::_spawnController)
+        .Field("_spawnIds", &BoosterSystem::_spawnIds)
+        .Field("_despawnerTemplate", &BoosterSystem::_despawnerTemplate)
+        .Field("_activateScoreBoosterEvent", &BoosterSystem::_activateScoreBoosterEvent)
+        .Field("_scoreBoosterAddedEvent", &BoosterSystem::_scoreBoosterAddedEvent)
+        .Field("_boosterTierMultiplier", &BoosterSystem::_boosterTierMultiplier);
 }
-static const Engine::Described<BoosterSystem> boosterSystem;
+static const Engine::Described<BoosterSystem> boosters;
 
 }  // namespace QARVO::Dunrail

@@ -32,13 +32,11 @@ void CurveSpawner::Spawn(Engine::Vec3 position, Engine::Transform& parent) {
         const Engine::Vec3 place = position + GetCurvePositionAt(t);
         const auto item = SpawnItem(place, {}, parent);
         const auto coin = item ? item->Find<CoinPickup>() : Engine::Ref<CoinPickup>();
-        const auto repositioner =
-            item ? item->Find<CurveItemRepositioner>() : Engine::Ref<CurveItemRepositioner>();
         if (!coin)
             continue;
         coin->IsInAir = _isInAir && i > 0;
-        if (_scaleWithSpeed && _repositionWithSpeed && repositioner)
-            repositioner->Initialize(*this, t);
+        if (_scaleWithSpeed && _repositionWithSpeed && coin->CurveItemRepositioner)
+            coin->CurveItemRepositioner->Initialize(*this, t);
         if (coin->Rotator())
             coin->Rotator()->SetSpawnZ(place.z);
     }

@@ -12,7 +12,7 @@ namespace {
 struct FoundRunner : MortalRunner {
     FoundRunner() {
         Load(R"([{"type": "MainCharacterSystem", "name": "MainCharacterSystem"},
-                 {"template": "Coin", "components": {"CoinPickup": {}, "CurveItemRepositioner": {"_speedChangeEventChannel": "Faster"}}},
+                 {"template": "Coin", "components": {"CoinPickup": {"_curveItemRepositioner": "."}, "CurveItemRepositioner": {"_speedChangeEventChannel": "Faster"}}},
                  {"type": "EventChannel", "name": "Faster"}])");
         Common::DataAssetSystem& system = *FindData<MainCharacterSystem>();
         Spawn<Common::SystemProvider>(
