@@ -11,6 +11,7 @@
 #include "Components/StateMachine/Schematic.h"
 
 #include "Engine/Guid.h"
+#include "Engine/Platform/DateTime.h"
 #include "Engine/World.h"
 
 #include <cstdlib>
