@@ -1,0 +1,109 @@
+#include "Components/Events/EventInvoker.h"
+
+#include "Engine/Physics/Collider.h"
+#include "Engine/Platform/Exception.h"
+#include "Engine/Rendering/ParticleSystem.h"
+#include "Engine/SceneObject.h"
+
+namespace QARVO::Components::Events {
+
+void LifecycleEventInvoker::Initialize() {
+    if (IsInitialized())
+        return;
+    EventInvoker::Initialize();
+    _OnStart.Raise(Self());
+}
+void LifecycleEventInvoker::OnTriggerEnter(Engine::Collider& other) {
+    _OnTriggerEnter.Raise(Engine::Value::Passing(other));
+}
+void LifecycleEventInvoker::OnTriggerStay(Engine::Collider& other) {
+    _OnTriggerStay.Raise(Engine::Value::Passing(other));
+}
+void LifecycleEventInvoker::OnTriggerExit(Engine::Collider& other) {
+    _OnTriggerExit.Raise(Engine::Value::Passing(other));
+}
+
+void ParticleSystemEventInvoker::OnCreated() {
+    _target = Object().Find<Engine::ParticleSystem>();
+    if (!_target)
+        throw Engine::MissingComponentException(Name() + " has no ParticleSystem.");
+}
+void ParticleSystemEventInvoker::OnUpdate() {
+    if (!_target)
+        return;
+    const Engine::Value particles(_target);
+    if (_target->IsPlaying() && !std::exchange(_isPlaying, true))
+        _OnParticleSystemPlay.Raise(particles);
+    if (_target->Emits() != _isEmissionEnabled) {
+        _isEmissionEnabled = !_isEmissionEnabled;
+        (_isEmissionEnabled ? _OnParticleSystemEmissionEnabled : _OnParticleSystemEmissionDisabled)
+            .Raise(particles);
+    }
+    if (_target->IsStopped() && std::exchange(_isPlaying, false))
+        _OnParticleSystemStop.Raise(particles);
+}
+
+void VisualEffectEventInvoker::Initialize() {
+    if (IsInitialized())
+        return;
+    EventInvoker::Initialize();
+    if (!_targetSceneObject && Object().Find<Base::Interfaces::IVisualEffect>())
+        _targetSceneObject = Object();
+    if (_targetSceneObject)
+        _targetVisualEffect = _targetSceneObject->Find<Base::Interfaces::IVisualEffect>();
+    if (!_targetVisualEffect)
+        throw Engine::MissingComponentException(Name() + " has no IVisualEffect.");
+    _targetVisualEffect->OnPlay().Add({this, &VisualEffectEventInvoker::OnVisualEffectPlay});
+    _targetVisualEffect->OnLoop().Add({this, &VisualEffectEventInvoker::OnVisualEffectLoop});
+    _targetVisualEffect->OnStop().Add({this, &VisualEffectEventInvoker::OnVisualEffectStop});
+    if (_targetVisualEffect->IsPlaying())
+        OnVisualEffectPlay();
+}
+
+void Describe(Engine::TypeBuilder<LifecycleEventInvoker>& type) {
+    using Invoker = LifecycleEventInvoker;
+    type.Base<Engine::Component>()
+        .Field("_OnStart", &Invoker::_OnStart)
+        .Field("_OnEnable", &Invoker::_OnEnable)
+        .Field("_OnDisable", &Invoker::_OnDisable)
+        .Field("_OnDestroy", &Invoker::_OnDestroy)
+        .Field("_OnTriggerEnter", &Invoker::_OnTriggerEnter)
+        .Field("_OnTriggerStay", &Invoker::_OnTriggerStay)
+        .Field("_OnTriggerExit", &Invoker::_OnTriggerExit)
+        .Field("_OnCollisionEnter", &Invoker::_OnCollisionEnter)
+        .Field("_OnCollisionStay", &Invoker::_OnCollisionStay)
+        .Field("_OnCollisionExit", &Invoker::_OnCollisionExit)
+        .Field("_OnTrigger2DEnter", &Invoker::_OnTrigger2DEnter)
+        .Field("_OnTrigger2DStay", &Invoker::_OnTrigger2DStay)
+        .Field("_OnTrigger2DExit", &Invoker::_OnTrigger2DExit)
+        .Field("_OnCollision2DEnter", &Invoker::_OnCollision2DEnter)
+        .Field("_OnCollision2DStay", &Invoker::_OnCollision2DStay)
+        .Field("_OnCollision2DExit", &Invoker::_OnCollision2DExit);
+}
+void Describe(Engine::TypeBuilder<ParticleSystemEventInvoker>& type) {
+    using Invoker = ParticleSystemEventInvoker;
+    type.Base<Engine::Component>()
+        .Field("_OnParticleSystemPlay", &Invoker::_OnParticleSystemPlay)
+        .Field("_OnParticleSystemEmissionEnabled", &Invoker::_OnParticleSystemEmissionEnabled)
+        .Field("_OnParticleSystemEmissionDisabled", &Invoker::_OnParticleSystemEmissionDisabled)
+        .Field("_OnParticleSystemStop", &Invoker::_OnParticleSystemStop);
+}
+void Describe(Engine::TypeBuilder<UIEventInvoker>& type) {
+    type.Base<Engine::Component>()
+        .Field("_OnPointerUp", &UIEventInvoker::_OnPointerUp)
+        .Field("_OnPointerDown", &UIEventInvoker::_OnPointerDown);
+}
+void Describe(Engine::TypeBuilder<VisualEffectEventInvoker>& type) {
+    using Invoker = VisualEffectEventInvoker;
+    type.Base<Engine::Component>()
+        .Field("_OnVisualEffectPlay", &Invoker::_OnVisualEffectPlay)
+        .Field("_OnVisualEffectLoop", &Invoker::_OnVisualEffectLoop)
+        .Field("_OnVisualEffectStop", &Invoker::_OnVisualEffectStop)
+        .Field("_targetSceneObject", &Invoker::_targetSceneObject);
+}
+static const Engine::Described<LifecycleEventInvoker> lifecycle;
+static const Engine::Described<ParticleSystemEventInvoker> particles;
+static const Engine::Described<UIEventInvoker> pointers;
+static const Engine::Described<VisualEffectEventInvoker> effects;
+
+}  // namespace QARVO::Components::Events

@@ -1,0 +1,36 @@
+#include "Components/Events/EventTrigger.h"
+
+#include "Engine/SceneObject.h"
+
+namespace QARVO::Components::Events {
+
+bool EventTrigger::CheckIsInitialized() {
+    if (!_isInitialized)
+        Initialize();
+    return _isInitialized;
+}
+void EventTrigger::Initialize() {
+    _isInitialized = true;
+    if (!_target)
+        _target = Object();
+    if (!_eventType)
+        return;
+    _eventType->RemoveListener(Object(), {this, &EventTrigger::OnEventTypeCallback});
+    _eventType->AddListener(Object(), {this, &EventTrigger::OnEventTypeCallback});
+}
+void EventTrigger::OnEnabled() {
+    CheckIsInitialized();
+    if (_eventType && _eventType->WillExecuteImmediately())
+        Execute();
+}
+
+void Describe(Engine::TypeBuilder<EventTrigger>& type) {
+    type.Base<Engine::Component>()
+        .Field("_target", &EventTrigger::_target)
+        .Field("_eventType", &EventTrigger::_eventType)
+        .Field("_onCallback", &EventTrigger::_onCallback)
+        .Operation("Execute", &EventTrigger::Execute);
+}
+static const Engine::Described<EventTrigger> trigger;
+
+}  // namespace QARVO::Components::Events
