@@ -11,6 +11,12 @@ namespace Engine {
 SceneObject::SceneObject(std::string name) : _name(std::move(name)), _transform(*this) {}
 SceneObject::~SceneObject() = default;
 
+void SceneObject::SetTreeLayer(int layer) {
+    SetLayer(layer);
+    for (int i = 0; i < _transform.ChildCount(); ++i)
+        _transform.Child(i).Object().SetTreeLayer(layer);
+}
+
 void SceneObject::SetActive(bool active) {
     if (_active == active)
         return;

@@ -39,6 +39,7 @@ public:
         _layer = layer;
         _transform.TellListeners();  // physics sorts by layer, too
     }
+    void SetTreeLayer(int layer);  // also of all below it
 
     bool IsActive() const { return _active; }
     bool IsActiveInTree() const { return _activeInTree; }

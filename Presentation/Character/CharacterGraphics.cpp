@@ -113,12 +113,10 @@ void CharacterGraphics::SetOutfitIndex(int index) {
 
 // Props
 
-static void PutOnLayer(Engine::Transform& root, int layer,
-                       std::vector<Engine::Ref<Engine::SceneObject>>& all) {
-    root.Object().SetLayer(layer);
+static void ListTree(Engine::Transform& root, std::vector<Engine::Ref<Engine::SceneObject>>& all) {
     all.push_back(root.Object());
     for (int i = 0; i < root.ChildCount(); ++i)
-        PutOnLayer(root.Child(i), layer, all);
+        ListTree(root.Child(i), all);
 }
 
 std::vector<Engine::Ref<Engine::SceneObject>> CharacterGraphics::AddProps(
@@ -128,7 +126,8 @@ std::vector<Engine::Ref<Engine::SceneObject>> CharacterGraphics::AddProps(
         return {};
     Engine::SceneObject& props = Engine::Copy(*propsTemplate);
     std::vector<Engine::Ref<Engine::SceneObject>> spawned;
-    PutOnLayer(props.GetTransform(), RendererLayer(), spawned);
+    props.SetTreeLayer(RendererLayer());
+    ListTree(props.GetTransform(), spawned);
     _currentProps = props.Find<ICharacterAnimationProp>();
     if (!_currentProps) {
         Engine::EngineLog().Write(

@@ -128,12 +128,6 @@ void CharacterPropsController::LoadAndSpawnHoverboard(const std::string& boardId
     });
 }
 
-static void PutOnLayer(Engine::Transform& root, int layer) {
-    root.Object().SetLayer(layer);
-    for (int i = 0; i < root.ChildCount(); ++i)
-        PutOnLayer(root.Child(i), layer);
-}
-
 void CharacterPropsController::SpawnLoadedHoverboard(
     const std::shared_ptr<HoverboardLoader>& loader, bool randomBoard,
     const std::optional<HoverboardLoader::Configs>& upgrades) {
@@ -159,7 +153,7 @@ void CharacterPropsController::SpawnLoadedHoverboard(
         Engine::Destroy(std::exchange(_hoverboard, board));
     }
     if (const int layer = Engine::LayerIndex("3DUI"); layer >= 0 && board->Layer() != layer)
-        PutOnLayer(board->GetTransform(), layer);
+        board->SetTreeLayer(layer);
 }
 
 void CharacterPropsController::SpawnBoardWithUpgrades(const Upgrades& upgradeIds) {

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "Engine/Component.h"
+#include "Engine/Tween.h"
+#include "RunnerCore/Character/Motor/MotorNames.h"
+
+namespace QARVO::Dunrail {
+
+/// Turns the runner towards the lane that he changes to, and back.
+class CharacterRotationController final : public Engine::Component {
+public:
+    static constexpr float DefaultLaneChangeDuration = 0.23f;  // seconds
+    static constexpr float RotationAngle = 45.0f;              // degrees
+
+protected:
+    void OnCreated() override;
+
+private:
+    friend void Describe(Engine::TypeBuilder<CharacterRotationController>& type);
+    void HandleLaneChange(int laneOffset);
+    float Duration() const;
+
+    // Set in content.
+    Engine::Ref<CharacterMotor> _motor;
+    Engine::Ref<CharacterMotorEvents> _events;
+    Engine::Ref<CharacterMotorAbilities> _abilities;
+    Engine::Ease _ease = Engine::Ease::OutQuad;
+    Engine::Ref<Engine::Transform> _characterRoot;  // what turns; the character's model when empty
+
+    Engine::Tween _tweener;
+};
+
+}  // namespace QARVO::Dunrail
