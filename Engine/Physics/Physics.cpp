@@ -9,6 +9,11 @@ namespace Engine {
 
 static const RegisteredPart<Physics> physics;
 
+Physics::Physics() {
+    for (auto& bucket : _buckets)
+        bucket.reserve(64);  // the runner enters new ones all the time, and must find room
+}
+
 void Physics::Run(Phase phase) {
     if (phase != Phase::Contacts)
         return;

@@ -17,6 +17,7 @@ class CapsuleMover;
 /// The track is long and narrow, so colliders lie in buckets along it.
 class Physics final : public FramePart {
 public:
+    Physics();
     void Run(Phase phase) override;
 
     void Add(Collider& collider);
