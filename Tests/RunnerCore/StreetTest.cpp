@@ -1,0 +1,88 @@
+#include "Foundation/Systems/WorkerQueue.h"
+#include "Presentation/Theme/ThemeConfig.h"
+#include "RunnerCore/Character/CharacterInfo.h"
+#include "RunnerCore/Character/CharacterStumble.h"
+#include "RunnerCore/Character/MainCharacterSystem.h"
+#include "RunnerCore/Track/Route/RouteConfig.h"
+#include "RunnerCore/Track/Route/RouteGenerationSystem.h"
+#include "Tests/RunnerCore/Autopilot.h"
+#include "Tests/RunnerCore/MortalRunner.h"
+
+namespace QARVO::Dunrail {
+namespace {
+
+/// The game's own street, and a runner with its own tuning.
+struct Street : TestWorld {
+    Street() {
+        auto& content = Engine::ContentStore::Current();
+        content.Load(Engine::ContentStore::ShippedFolder());
+        content.Load(RunnerOfTheStreet, "Street");
+        Spawn<Common::SystemProvider>("Systems",
+                                      {{"_systems", std::vector<Engine::Ref<Common::DataAssetSystem>>{
+                                                        FindData<MainCharacterSystem>()}}});
+        Runner = &*Engine::Copy(*content.FindTemplate("StreetRunner")).Find<CharacterMotor>();
+        Stumble = &*Runner->Object().Find<CharacterStumble>();
+        Route = &*FindData<RouteGenerationSystem>();
+        Route->Initialize();
+        Route->PrepareTheme(FindData<ThemeConfig>());
+    }
+    void Start() {
+        Route->Prepare(FindData<RouteConfig>());
+        do {
+            Step(1.0f / 60.0f);
+            Route->Process({});
+        } while (Route->IsWorking() || Common::WorkerQueue::Instance()->HasQueuedWork());
+        Runner->Teleport(Route->StartPos());
+        Runner->ResetMotor(false);
+        Stumble->InitializeStumble();
+        Runner->StartMotor(0.0f);
+    }
+    void Frame() {
+        Step(1.0f / 60.0f);
+        Runner->UpdateMovement();
+        Stumble->UpdateStumbleState();
+        Route->Process(Runner->WorldBodyCenterPosition());
+    }
+
+    static constexpr const char* RunnerOfTheStreet = R"([
+        {"type": "BoolVariable", "name": "StreetAlive"},
+        {"template": "StreetRunner", "layer": "Character", "components": {
+            "CapsuleMover": {"height": 10, "radius": 1.5, "center": [0, 5, 0], "skinWidth": 0.1},
+            "CharacterMotorEvents": {},
+            "CharacterMotorAbilities": {"_shrinkAbility": "ShrinkForRoll", "_fastDiveAbility": "FastDive"},
+            "CharacterCollision": {"_motor": ".", "_config": "RunnerMotor", "_controller": "."},
+            "CharacterMotor": {"_config": "RunnerMotor", "_events": ".", "_abilities": ".", "_collision": ".",
+                               "_controller": "."},
+            "CharacterStumble": {"_isAlive": {"Variable": "StreetAlive"}, "_startStumbled": false},
+            "CharacterGraphicsController": {"_mainCharacterSystem": "MainCharacter"},
+            "CharacterInfo": {"_characterMotor": ".", "_characterStumble": ".", "_graphicsController": ".",
+                              "_characterMotorEvents": ".", "_isAlive": "StreetAlive"}}}])";
+
+    CharacterMotor* Runner = nullptr;
+    CharacterStumble* Stumble = nullptr;
+    RouteGenerationSystem* Route = nullptr;
+};
+
+// Not how well the autopilot plays, but whether there is always a way, and the ground always carries.
+TEST(Street, CanBeRun) {
+    Street street;
+    Autopilot pilot(*street.Runner);
+    constexpr int Runs = 6;
+    constexpr float Longest = 120.0f;
+    float total = 0.0f, lowest = 0.0f;
+    for (int run = 0; run < Runs; ++run) {
+        street.Start();
+        for (float seconds = 0.0f; seconds < Longest && street.Stumble->IsAlive(); seconds += 1.0f / 60.0f) {
+            if (const auto gesture = pilot.Next(); gesture != GestureInputType::None)
+                street.Runner->CurrentState()->ProcessInput(gesture);
+            street.Frame();
+            total += 1.0f / 60.0f;
+            lowest = std::min(lowest, street.Runner->WorldPlacerPosition().y);
+        }
+    }
+    EXPECT_GT(total / Runs, 30.0f);
+    EXPECT_GT(lowest, -0.1f);
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail
