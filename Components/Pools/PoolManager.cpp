@@ -2,8 +2,9 @@
 
 #include "Components/Pools/PoolBalancing.h"
 #include "Engine/PerWorld.h"
-#include "Engine/Platform/Exception.h"
-#include "Engine/Platform/Log.h"
+#include "Engine/Platform/Format.h"
+#include "Foundation/CrashReporting/DunrailException.h"
+#include "Foundation/CrashReporting/FirebaseCrashlyticsWrapper.h"
 #include "Foundation/Logging/AppLegacyLoggers.h"
 
 #include <unordered_map>
@@ -96,7 +97,7 @@ SpawnPoolsDict::Pool SpawnPoolsDict::TryGetValue(std::string_view poolName) cons
 SpawnPoolsDict::Pool SpawnPoolsDict::operator[](std::string_view poolName) const {
     const Pool pool = TryGetValue(poolName);
     if (!pool)
-        Engine::LogException(Engine::MissingKeyException(
+        Dunrail::FirebaseCrashlyticsWrapper::LogException(Dunrail::DunrailException(
             Engine::Format("A Pool with the name '{0}' not found. \nPools={1}", poolName, ToString())));
     return pool;
 }

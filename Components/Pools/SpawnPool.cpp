@@ -1,10 +1,12 @@
 #include "Components/Pools/SpawnPool.h"
 
 #include "Components/Pools/PoolManager.h"
+#include "Engine/Audio/AudioSource.h"
 #include "Engine/Platform/Exception.h"
-#include "Engine/Platform/Log.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
+#include "Foundation/CrashReporting/DunrailException.h"
+#include "Foundation/CrashReporting/FirebaseCrashlyticsWrapper.h"
 #include "Foundation/Logging/AppLegacyLoggers.h"
 
 namespace QARVO::Components {
@@ -90,7 +92,7 @@ SpawnPool::Instance SpawnPool::Spawn(std::string_view templateName, Engine::Vec3
     std::string known;
     for (const auto& [name, original] : _templates)
         known += (known.empty() ? "" : ", ") + name;
-    Engine::LogException(Engine::MissingKeyException(Engine::Format(
+    Dunrail::FirebaseCrashlyticsWrapper::LogException(Dunrail::DunrailException(Engine::Format(
         "SpawnPool {0} has no template \"{1}\". \nTemplates=[{2}]", poolName, templateName, known)));
     return {};
 }
@@ -113,17 +115,43 @@ void SpawnPool::Despawn(SceneObject& instance, float seconds) {
 }
 
 Engine::Routine SpawnPool::DespawnLater(Engine::Ref<SpawnPool> pool, Instance instance, float seconds) {
-    const auto timesSpawned = [&] {
-        const PooledInstanceData* const data = PoolManager::GetInstanceData(*instance);
-        return data ? data->timesSpawned : 0;
-    };
-    const int spawning = timesSpawned();
+    const int spawning = TimesSpawned(*instance);
     for (; seconds > 0.0f; seconds -= Engine::Time::Delta()) {
         co_await Engine::NextFrame();
-        if (!instance || !instance->IsActiveInTree() || timesSpawned() != spawning)
+        if (!instance || !instance->IsActiveInTree() || TimesSpawned(*instance) != spawning)
             co_return;
     }
     pool->Despawn(*instance);
+}
+
+int SpawnPool::TimesSpawned(const SceneObject& instance) {
+    const PooledInstanceData* const data = PoolManager::GetInstanceData(instance);
+    return data ? data->timesSpawned : 0;
+}
+
+Engine::Ref<Engine::AudioSource> SpawnPool::Spawn(Engine::AudioSource& original, Engine::Vec3 position,
+                                                  Engine::Quat rotation, Engine::Transform* parent) {
+    const Instance instance = Spawn(original.Object(), position, rotation, parent);
+    if (!instance)
+        return {};
+    const auto source = instance->Find<Engine::AudioSource>();
+    source->Play();
+    Engine::Start(*this, DespawnWhenSilent(this, source));
+    return source;
+}
+
+Engine::Routine SpawnPool::DespawnWhenSilent(Engine::Ref<SpawnPool> pool,
+                                             Engine::Ref<Engine::AudioSource> source) {
+    const int spawning = TimesSpawned(source->Object());
+    do
+        co_await Engine::NextFrame();
+    while (source && source->IsPlaying() && TimesSpawned(source->Object()) == spawning);
+    if (!source || TimesSpawned(source->Object()) != spawning)
+        co_return;
+    if (source->Object().IsActiveInTree())
+        pool->Despawn(source->Object());
+    else
+        source->Stop();
 }
 
 void SpawnPool::DespawnAll() {

@@ -8,6 +8,10 @@
 #include <memory>
 #include <string>
 
+namespace Engine {
+class AudioSource;
+}
+
 namespace QARVO::Components {
 
 /// Template pools that designers keep together under a heading.
@@ -52,6 +56,13 @@ public:
     }
     template <std::derived_from<Engine::Component> T>
     Engine::Ref<T> Spawn(T& original, Engine::Transform* parent = nullptr) {
+        return Spawn(original, {}, {}, parent);
+    }
+
+    /// A sound: it is played at once, and goes back when it has ended.
+    Engine::Ref<Engine::AudioSource> Spawn(Engine::AudioSource& original, Engine::Vec3 position = {},
+                                           Engine::Quat rotation = {}, Engine::Transform* parent = nullptr);
+    Engine::Ref<Engine::AudioSource> Spawn(Engine::AudioSource& original, Engine::Transform* parent) {
         return Spawn(original, {}, {}, parent);
     }
 
@@ -100,6 +111,9 @@ private:
 
     void CreateTemplatePool(std::shared_ptr<TemplatePool> pool);
     void CreateDesignedPools();
+    static Engine::Routine DespawnWhenSilent(Engine::Ref<SpawnPool> pool,
+                                             Engine::Ref<Engine::AudioSource> source);
+    static int TimesSpawned(const Engine::SceneObject& instance);
     static Engine::Routine DespawnLater(Engine::Ref<SpawnPool> pool, Instance instance, float seconds);
 
     bool _dontDestroyOnLoad = false;                     // set in content, as are

@@ -1,6 +1,7 @@
 #include "Components/Singletons/SingletonComponent.h"
 
 #include "Components/Singletons/SingletonComponentManager.h"
+#include "Engine/Content/ContentStore.h"
 #include "Engine/Platform/Exception.h"
 #include "Foundation/Logging/AppLegacyLoggers.h"
 
@@ -113,6 +114,8 @@ SceneObject* SingletonComponentBase::InstantiateSceneObjectFromPath(std::string_
         wanted.remove_suffix(ending.size());
         Log().WarningFormat("\"{0}\" is a file's name: taking \"{1}\"", path, wanted);
     }
+    if (const auto original = Engine::LoadResource<SceneObject>(wanted))
+        return &Engine::Copy(*original);
     Log().ErrorFormat("\"{0}\" is no path among the resources", wanted);
     return nullptr;
 }

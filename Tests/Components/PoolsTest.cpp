@@ -1,5 +1,6 @@
 #include "Components/Pools/PoolManager.h"
 #include "Engine/Platform/Log.h"
+#include "Tests/Allocations.h"
 #include "Tests/TestWorld.h"
 
 #include <gmock/gmock.h>
@@ -47,6 +48,17 @@ TEST_F(Pools, HandOutTheCopyThatWasParkedLast) {
     EXPECT_EQ(third->GetTransform().Position(), Engine::Vec3(4, 5, 6));
     EXPECT_EQ(third->GetTransform().Parent(), &parent.GetTransform());
     EXPECT_EQ(first->Name(), "Coin(Clone)001");
+}
+
+TEST_F(Pools, TakeNoMemoryForACopyThatIsThere) {
+    SceneObject& chunk = world.CreateObject("Chunk");
+    const auto useOne = [&] { pool->Despawn(*pool->Spawn(coin, {1, 2, 3}, {}, &chunk.GetTransform())); };
+    useOne();
+    useOne();
+    const long before = AllocationCount();
+    for (int i = 0; i < 100; ++i)
+        useOne();
+    EXPECT_EQ(AllocationCount(), before);
 }
 
 TEST_F(Pools, KeepATemplateInOnePoolOnly) {

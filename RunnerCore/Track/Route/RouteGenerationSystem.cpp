@@ -26,10 +26,13 @@ static Ref<Components::SpawnPool> PoolOf(const char* name) {
 }
 
 void RouteGenerationSystem::Initialize() {
+    if (_context.ChunkBuilder)
+        CleanUpRoute();
     _themeConfig = {};
     _context.ChunkPool = PoolOf(ChunkPoolName);
     _context.BlockPool = PoolOf("Blocks");
     _context.ChunkBuilder = std::make_unique<ChunkBuilder>(*_context.ChunkPool);
+    _context.EntityManager = std::make_unique<EntityManager>(PoolOf("Entities"));
     _quickPlayChunk = QuickPlayChunkManager::GetOrCreateInstance();
     _quickPlaySection = QuickPlaySectionConfigManager::GetOrCreateInstance();
     PoolManager::BeginBalancing();
@@ -75,6 +78,7 @@ void RouteGenerationSystem::Prepare(const Ref<RouteConfig>& routeConfig) {
 void RouteGenerationSystem::CleanUpRoute() {
     _chunkSpawnQueue.clear();
     _context.ChunkBuilder->CleanAllChunks();
+    _context.EntityManager->CleanupAllEntities();
 }
 
 Engine::Routine RouteGenerationSystem::Preload(SectionConfig::Chunks templates, int amount) {
@@ -94,6 +98,7 @@ Engine::Routine RouteGenerationSystem::Preload(SectionConfig::Chunks templates, 
 void RouteGenerationSystem::Process(Engine::Vec3 observerPosition) {
     _observerPosition = observerPosition.z;
     _context.ChunkBuilder->CleanupPassedChunks(_observerPosition);
+    _context.EntityManager->CleanupEntities(_observerPosition);
     _shouldResetWorld = _observerPosition > _worldResetDistance && !IsWorking();
     if (!_currentSection.IsValid() || IsWorking() || _shouldResetWorld)
         return;

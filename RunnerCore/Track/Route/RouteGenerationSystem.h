@@ -5,6 +5,7 @@
 #include "Foundation/Random/QarvoRandom.h"
 #include "Foundation/Systems/DataAssetSystem.h"
 #include "Foundation/Systems/WorkerQueue.h"
+#include "RunnerCore/Character/Entities/EntityController.h"
 #include "RunnerCore/Track/Chunks/ChunkBuilder.h"
 #include "RunnerCore/Track/Chunks/DunrailChunk.h"
 #include "RunnerCore/Track/Sections/Scheduler.h"
@@ -23,6 +24,7 @@ class ThemeConfig;
 /// What the parts of a route share.
 struct RouteContext {
     std::unique_ptr<Dunrail::ChunkBuilder> ChunkBuilder;
+    std::unique_ptr<Dunrail::EntityManager> EntityManager;
     QarvoRandom Random;  // of the track: only placing it may draw from here, or a seed loses its track
     Engine::Ref<Dunrail::RouteConfig> RouteConfig;
     Engine::Ref<Components::SpawnPool> BlockPool;

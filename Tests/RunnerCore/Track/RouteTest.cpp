@@ -4,6 +4,7 @@
 #include "RunnerCore/Track/Dressing/ChunkBlockRenderer.h"
 #include "RunnerCore/Track/Route/RouteConfig.h"
 #include "RunnerCore/Track/Route/RouteGenerationSystem.h"
+#include "Tests/Allocations.h"
 #include "Tests/RunnerCore/Track/TrackContent.h"
 
 #include <gmock/gmock.h>
@@ -216,6 +217,29 @@ TEST(Route, ReturnsAllThatItHasBorrowed) {
     world.route.CleanUpRoute();
     EXPECT_EQ(world.route.Context().BlockPool->Count(), 0);
     EXPECT_EQ(world.route.Context().ChunkPool->Count(), 0);
+}
+
+TEST(Route, TakesNoMemoryWhileNothingIsBuilt) {
+    RouteWorld world;
+    world.Start();
+    world.RunTo(15000.0f);  // lists of physics have grown to their size by then
+    int steadyFrames = 0;
+    int sinceWork = 0;  // frames; physics takes in what was built one frame later
+    for (int i = 0; i < 1000; ++i) {
+        const auto last = world.route.Context().ChunkBuilder->Chunks().front();
+        const long before = AllocationCount();
+        const bool hadWork = WorkerQueue::Instance()->HasQueuedWork();
+        world.Step(1.0f / 60.0f);
+        world.route.Process({0.0f, 0.0f, world.z += 5.0f});
+        const bool isBuilding = hadWork || WorkerQueue::Instance()->HasQueuedWork() ||
+                                world.route.Context().ChunkBuilder->Chunks().front() != last;
+        sinceWork = isBuilding ? 0 : sinceWork + 1;
+        if (sinceWork < 2)
+            continue;
+        ++steadyFrames;
+        ASSERT_EQ(AllocationCount(), before) << "in frame " << i;
+    }
+    EXPECT_GT(steadyFrames, 500);
 }
 
 TEST(Route, TakesAnotherThemeWhileItIsBuilt) {
