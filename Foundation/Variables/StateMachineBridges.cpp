@@ -1,6 +1,7 @@
 #include "Foundation/Variables/StateMachineBridges.h"
 
 #include "Engine/Platform/Log.h"
+#include "Engine/SceneObject.h"
 
 namespace QARVO::Common {
 namespace {
@@ -47,6 +48,8 @@ bool MonitorBoolVariableCondition::IsMet() const {
     return variable && variable->Value() == _targetBoolValue;
 }
 
+void TemplateInstantiationBehaviour::StateEntry() { Engine::Copy(*_template); }
+
 void Describe(Engine::TypeBuilder<EventChannelTriggerParameter>& type) {
     type.Base<VisualStateMachine::Instance::TriggerParameter>().Field(
         "EventChannel", &EventChannelTriggerParameter::EventChannel);
@@ -65,9 +68,14 @@ void Describe(Engine::TypeBuilder<EventRaiseBehaviour>& type) {
     type.Base<VisualStateMachine::Instance::StateBehaviour>().Field("_eventChannel",
                                                                     &EventRaiseBehaviour::_eventChannel);
 }
+void Describe(Engine::TypeBuilder<TemplateInstantiationBehaviour>& type) {
+    type.Base<VisualStateMachine::Instance::StateBehaviour>().Field(
+        "_template", &TemplateInstantiationBehaviour::_template);
+}
 static const Engine::Described<EventChannelTriggerParameter> channelParameter;
 static const Engine::Described<BoolVariableParameter> variableParameter;
 static const Engine::Described<MonitorBoolVariableCondition> variableCondition;
 static const Engine::Described<EventRaiseBehaviour> raiser;
+static const Engine::Described<TemplateInstantiationBehaviour> instantiation;
 
 }  // namespace QARVO::Common

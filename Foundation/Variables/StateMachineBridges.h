@@ -4,6 +4,10 @@
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Variables/Variables.h"
 
+namespace Engine {
+class SceneObject;
+}
+
 /// What ties designers' state machines to the rest of the game.
 namespace QARVO::Common {
 
@@ -57,6 +61,17 @@ private:
     friend void Describe(Engine::TypeBuilder<EventRaiseBehaviour>& type);
 
     Engine::Ref<EventChannel> _eventChannel;
+};
+
+/// Puts a copy of a template into the scene when its state is entered.
+class TemplateInstantiationBehaviour final : public VisualStateMachine::Instance::StateBehaviour {
+public:
+    void StateEntry() override;
+
+private:
+    friend void Describe(Engine::TypeBuilder<TemplateInstantiationBehaviour>& type);
+
+    Engine::Ref<Engine::SceneObject> _template;
 };
 
 }  // namespace QARVO::Common

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "Engine/Animation/ClipPlayer.h"
+
+namespace QARVO::Common {
+
+/// Lets events play clips by their names.
+class AnimationClipPlayer final : public Engine::Component {
+public:
+    void PlayClip(std::string name) { _animation->Play(std::move(name)); }
+
+private:
+    friend void Describe(Engine::TypeBuilder<AnimationClipPlayer>& type);
+
+    Engine::Ref<Engine::ClipPlayer> _animation;  // set in content
+};
+
+}  // namespace QARVO::Common
