@@ -14,6 +14,7 @@ class DrawList {
 public:
     void Begin(const Transform& camera);
 
+    Vec3 CameraPosition() const { return _from; }
     Vec3 CameraRight() const { return _right; }
     Vec3 CameraUp() const { return _up; }
     Vec3 CameraForward() const { return _forward; }

@@ -34,7 +34,15 @@ void ParticleRenderer::Draw(DrawList& list) const {
         const float size = system->SizeNow(particle);
         Color color = particle.color;
         color.a = system->AlphaNow(particle);
-        list.AddQuad(*material, place, list.CameraRight() * size, list.CameraUp() * size, color);
+        if (system->Stretch() > 0.0f) {
+            const Vec3 way = system->StayInWorld()
+                                 ? particle.velocity
+                                 : GetTransform().LocalToWorld().Direction(particle.velocity);
+            const Vec3 side = Normalized(Cross(way, place - list.CameraPosition()));
+            list.AddQuad(*material, place, side * size, way * system->Stretch(), color);
+        } else {
+            list.AddQuad(*material, place, list.CameraRight() * size, list.CameraUp() * size, color);
+        }
     }
 }
 

@@ -130,6 +130,7 @@ void Describe(TypeBuilder<ParticleSystem>& type) {
         .Field("size", &ParticleSystem::_size)
         .Field("endSize", &ParticleSystem::_endSize)
         .Field("startColor", &ParticleSystem::_startColor)
+        .Field("stretch", &ParticleSystem::_stretch)
         .Field("radius", &ParticleSystem::_radius)
         .Field("spread", &ParticleSystem::_spread)
         .Field("gravity", &ParticleSystem::_gravity)

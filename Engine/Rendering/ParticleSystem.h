@@ -47,6 +47,7 @@ public:
     };
     const std::vector<Particle>& Particles() const { return _particles; }
     bool StayInWorld() const { return _stayInWorld; }
+    float Stretch() const { return _stretch; }
     float SizeNow(const Particle& particle) const;
     float AlphaNow(const Particle& particle) const;
 
@@ -75,6 +76,7 @@ private:
     Vec2 _size{1.0f, 1.0f};  // from and to
     float _endSize = 1.0f;   // times the size at birth
     ParticleColor _startColor;
+    float _stretch = 0.0f;  // seconds of its way that a particle covers; 0: a round one
     float _radius = 0.0f;   // around the object's place, in which they are born
     float _spread = 20.0f;  // degrees by which their way may miss the object's z; 180 is all around
     float _gravity = 0.0f;  // units a second squared, downwards

@@ -124,7 +124,8 @@ void SpeedStripesEffectController::OnCreated() {
 }
 void SpeedStripesEffectController::Activate(bool active) {
     static constexpr int ParamBool_Active = Engine::AnimatorHash("Active");
-    _animator->SetBool(ParamBool_Active, active);
+    if (_animator)
+        _animator->SetBool(ParamBool_Active, active);
     for (const auto& renderer : _renderers)
         if (renderer)
             renderer->SetEnabled(active);
