@@ -59,6 +59,7 @@ public:
         Engine::Screen::SetSize(_window.Size());
         auto& content = Engine::ContentStore::Current();
         content.Load(Engine::ContentStore::ShippedFolder());
+        _world.Part<Engine::Rendering>().PrepareAll();
         content.LoadScene("Main");
     }
 

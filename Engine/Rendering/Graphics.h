@@ -64,6 +64,8 @@ struct Image {
 class Graphics {
 public:
     virtual ~Graphics() = default;
+    virtual void Prepare(const Mesh& mesh) = 0;  // ahead of its first frame, which would take longer else
+    virtual void Prepare(const Shader& shader) = 0;
     virtual void Draw(const Picture& picture) = 0;
     virtual Image Read() = 0;  // what was drawn since the last frame was shown
 };

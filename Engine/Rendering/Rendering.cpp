@@ -3,6 +3,7 @@
 #include "Engine/Rendering/Camera.h"
 #include "Engine/Rendering/DirectionalLight.h"
 #include "Engine/Rendering/Material.h"
+#include "Engine/Rendering/Mesh.h"
 #include "Engine/Rendering/Renderer.h"
 #include "Engine/Rendering/Shader.h"
 #include "Engine/Rendering/ShaderValues.h"
@@ -113,6 +114,17 @@ void Rendering::Look(const Camera& camera, bool isFirst) {
     _list.Finish(picture);
     _batches += static_cast<int>(picture.opaque.size() + picture.transparent.size());
     _graphics->Draw(picture);
+}
+
+void Rendering::PrepareAll() {
+    if (!_graphics)
+        return;
+    for (const auto& data : World::Current().Data()) {
+        if (const auto* mesh = dynamic_cast<const Mesh*>(data.get()))
+            _graphics->Prepare(*mesh);
+        else if (const auto* shader = dynamic_cast<const Shader*>(data.get()))
+            _graphics->Prepare(*shader);
+    }
 }
 
 void Rendering::Run(Phase phase) {

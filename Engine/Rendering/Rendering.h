@@ -26,6 +26,7 @@ public:
     void Run(Phase phase) override;
 
     void DrawOn(Graphics* graphics) { _graphics = graphics; }
+    void PrepareAll();  // what content has loaded, so that no frame has to wait for it
     RenderSettings settings;
 
     int SeenCount() const { return _seen; }      // renderers in the last frame

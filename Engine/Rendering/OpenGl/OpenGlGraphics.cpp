@@ -202,6 +202,9 @@ OpenGlGraphics::Program& OpenGlGraphics::ProgramFor(const Shader& shader, bool h
     return *program;
 }
 
+void OpenGlGraphics::Prepare(const Mesh& mesh) { Uploaded(mesh); }
+void OpenGlGraphics::Prepare(const Shader& shader) { ProgramFor(shader, false); }
+
 void OpenGlGraphics::Use(Program& program, const Picture& /*picture*/) {
     if (_used == &program)
         return;

@@ -13,6 +13,8 @@ public:
     OpenGlGraphics();
     ~OpenGlGraphics() override;
 
+    void Prepare(const Mesh& mesh) override;
+    void Prepare(const Shader& shader) override;
     void Draw(const Picture& picture) override;
     Image Read() override;
 
