@@ -226,7 +226,7 @@ void Self::HandleDeath(DeathCause cause) {
         return PlayGuardCatch(cause.DeathAnimation);
     }
     SetTrigger(Names::ParamTrigger_HitMovingTrain);
-    const Ref<CameraController> camera = _mainCharacterSystem->MainCamera();
+    const auto camera = _mainCharacterSystem ? _mainCharacterSystem->MainCamera() : Ref<CameraController>();
     if (!camera)
         return;
     const Engine::Vec3 place = camera->GetTransform().Position();

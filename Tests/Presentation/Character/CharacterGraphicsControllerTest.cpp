@@ -1,0 +1,199 @@
+#include "RunnerCore/Character/Entities/EntityType.h"
+#include "Tests/Presentation/TestFigure.h"
+
+namespace QARVO::Dunrail {
+namespace {
+
+TEST(CharacterGraphicsController, ShowsLaneChangesOnTheGroundAndInFlightOnly) {
+    TestFigure figure;
+    const auto& events = *figure.Motor->Events();
+    events.OnLaneChangeStarted.Raise(-1);
+    EXPECT_TRUE(figure.IsTold("LaneChangeLeft"));
+    events.OnLaneChangeStarted.Raise(0);
+    EXPECT_FALSE(figure.IsTold("LaneChangeLeft") || figure.IsTold("LaneChangeRight"));
+
+    figure.Graphics->StopLaneChangingAnimation = true;
+    events.OnLaneChangeStarted.Raise(1);
+    EXPECT_FALSE(figure.IsTold("LaneChangeRight"));
+    figure.Graphics->StopLaneChangingAnimation = false;
+
+    figure.Motor->Jump();
+    figure.Run(0.1f);
+    events.OnLaneChangeStarted.Raise(1);
+    EXPECT_FALSE(figure.IsTold("LaneChangeRight"));
+    figure.Graphics->JetpackActive = true;
+    events.OnLaneChangeStarted.Raise(1);
+    EXPECT_TRUE(figure.IsTold("LaneChangeRight"));
+}
+
+TEST(CharacterGraphicsController, ARollIsShownOnceAndTheNextOneAgain) {
+    TestFigure figure;
+    for (int i = 0; i < 2; ++i) {
+        figure.Motor->Dive();
+        EXPECT_TRUE(figure.Graphics->IsRolling);
+        EXPECT_TRUE(figure.IsTold("Roll"));
+        figure.Motor->Events()->OnDiveStarted.Raise();
+        EXPECT_FALSE(figure.IsTold("Roll"));
+        figure.Animator->SetTrigger("Roll");
+        figure.Run(1.2f);
+        EXPECT_FALSE(figure.Graphics->IsRolling) << "the animation itself tells of its end";
+    }
+}
+
+struct StumbleCase {
+    const char* name;
+    HorizontalImpactType horizontal;
+    VerticalImpactType vertical;
+    const char* entity;
+    DeathCauseType type;
+    bool onBoard, isShown;
+    const char* effect;
+};
+const StumbleCase stumbles[] = {
+    {"side", HorizontalImpactType::Left, VerticalImpactType::Center, "Crate", DeathCauseType::Entity, false,
+     true, "DizzyStars"},
+    {"feet", HorizontalImpactType::Frontal, VerticalImpactType::Legs, "Crate", DeathCauseType::Entity, false,
+     true, "DizzyStars"},
+    {"front", HorizontalImpactType::Frontal, VerticalImpactType::Center, "Crate", DeathCauseType::Entity,
+     false, true, ""},
+    {"bush", HorizontalImpactType::Frontal, VerticalImpactType::Legs, "Bush", DeathCauseType::Entity, false,
+     true, "BushLeaves"},
+    {"edge", HorizontalImpactType::Right, VerticalImpactType::Center, "", DeathCauseType::Boundary, false,
+     true, "DizzyStars"},
+    {"edge on a board", HorizontalImpactType::Right, VerticalImpactType::Center, "", DeathCauseType::Boundary,
+     true, false, "DizzyStars"},
+};
+TEST(CharacterGraphicsController, EachStumbleHasItsLook) {
+    for (const StumbleCase& each : stumbles) {
+        SCOPED_TRACE(each.name);
+        TestFigure figure;
+        figure.Graphics->HoverboardActive = each.onBoard;
+        DeathCause cause;
+        cause.Type = each.type;
+        cause.HorizontalImpact = each.horizontal;
+        cause.VerticalImpact = each.vertical;
+        cause.EntityType = figure.FindData<EntityType>(*each.entity ? each.entity : "none");
+        figure.Info->Stumble()->OnStumble.Raise(cause);
+
+        EXPECT_EQ(figure.IsTold("Stumble"), each.isShown);
+        EXPECT_EQ(figure.Shown("DizzyStars") > 0, std::string_view(each.effect) == "DizzyStars");
+        EXPECT_EQ(figure.Shown("BushLeaves") > 0, std::string_view(each.effect) == "BushLeaves");
+
+        cause.WasStumbling = true;
+        figure.Info->Stumble()->OnStumble.Raise(cause);
+        EXPECT_FALSE(figure.IsTold("Stumble")) << "he is on his way to death";
+    }
+}
+
+TEST(CharacterGraphicsController, ATrainThrowsHimAtTheCameraAndAllElseIntoTheGuardsHands) {
+    for (const auto height : {VerticalImpactType::Center, VerticalImpactType::Legs}) {
+        TestFigure figure;
+        DeathCause cause;
+        cause.Type = DeathCauseType::Entity;
+        cause.EntityType = figure.FindData<EntityType>("MovingTrain");
+        cause.HorizontalImpact = HorizontalImpactType::Frontal;
+        cause.VerticalImpact = height;
+        figure.Info->Stumble()->Kill(cause);
+
+        const bool isThrown = height == VerticalImpactType::Center;
+        EXPECT_EQ(figure.IsTold("HitByMovingTrain"), isThrown);
+        EXPECT_EQ(figure.IsTold("Die"), !isThrown);
+        figure.Run(1.0f);
+        EXPECT_EQ(figure.Animator->LayerWeight(5), isThrown ? 0.0f : 1.0f);
+
+        Engine::Transform& model = figure.Graphics->ModelGraphics()->GetTransform();
+        model.SetLocalPosition({3, 0, 9});
+        figure.Raise("PlayerRevived");
+        EXPECT_EQ(model.LocalPosition(), Engine::Vec3());
+        EXPECT_TRUE(figure.IsTold("RunStart") && figure.IsTold("Roll"));
+        EXPECT_TRUE(figure.Info->Stumble()->IsAlive());
+        figure.Run(0.2f);
+        EXPECT_EQ(figure.Animator->LayerWeight(5), 0.0f);
+    }
+}
+
+TEST(CharacterGraphicsController, ABoardComesBackAfterAFlightWhileTheRunGoesOn) {
+    TestFigure figure;
+    const auto board = [&] {
+        const auto& object = figure.Graphics->PropsController()->CurrentHoverboard();
+        return object && object->IsActiveInTree();
+    };
+    EXPECT_FALSE(board());
+    figure.Raise("HoverboardOn");
+    EXPECT_TRUE(board());
+    EXPECT_TRUE(figure.Graphics->IsDefaultBoardActive());
+    figure.Motor->Events()->OnFlightStarted.Raise();
+    EXPECT_FALSE(board());
+    EXPECT_EQ(figure.Shown("PropJetpack"), 1);
+    figure.Motor->Events()->OnFlightFinished.Raise();
+    EXPECT_TRUE(board());
+
+    figure.Motor->Events()->OnFlightStarted.Raise();
+    figure.FindData<Common::BoolVariable>("IsInPlay")->SetValue(false);
+    figure.Motor->Events()->OnFlightFinished.Raise();
+    EXPECT_FALSE(board());
+}
+
+TEST(CharacterGraphicsController, ALentBoardGivesThePlayersOwnBack) {
+    TestFigure figure;
+    const auto lent = std::make_shared<Hoverboard>();
+    const auto loader = std::make_shared<HoverboardLoader>("default", BoardPurpose::Run,
+                                                           std::vector<std::string>(), nullptr, nullptr);
+    loader->Load();
+    figure.Run(0.2f);
+    figure.Raise("HoverboardOn");
+    figure.Graphics->ShowRandomHoverboard(lent, loader);
+    EXPECT_TRUE(figure.Graphics->IsRandomBoardActive());
+    figure.Raise("HoverboardOff");
+    EXPECT_TRUE(figure.Graphics->IsDefaultBoardActive());
+    figure.Raise("HoverboardOff");
+    EXPECT_EQ(figure.Graphics->CurrentHoverboard(), nullptr);
+
+    figure.Graphics->ShowRandomHoverboard(lent, loader);
+    figure.Raise("HoverboardOff");
+    EXPECT_EQ(figure.Graphics->CurrentHoverboard(), nullptr) << "he had none before";
+}
+
+TEST(CharacterGraphicsController, TheSameOutfitAgainChangesNothing) {
+    TestFigure figure;
+    figure.Animator->SetBool("HasMagnet", true);
+    figure.Graphics->AssignCharacterOutfit(figure.FindData<OutfitRunConfig>("torvin_default_run"));
+    EXPECT_TRUE(figure.Animator->GetBool("HasMagnet"));
+    figure.Graphics->OnReset();
+    EXPECT_FALSE(figure.Animator->GetBool("HasMagnet"));
+}
+
+TEST(CharacterPropsController, ShoesStayAsLongAsAnybodyWantsThem) {
+    TestFigure figure;
+    CharacterPropsController& props = *figure.Graphics->PropsController();
+    props.AddSneakerOwner(*figure.Motor);
+    props.AddSneakerOwner(*figure.Motor);
+    props.AddSneakerOwner(*figure.Info);
+    props.RemoveSneakerOwner(*figure.Motor);
+    props.RemoveSneakerOwner(*figure.Info);
+    EXPECT_EQ(figure.Shown("Jumpers"), 1);
+    props.RemoveSneakerOwner(*figure.Motor);
+    EXPECT_EQ(figure.Shown("Jumpers"), 0);
+}
+
+TEST(CharacterEffectsController, WhatWentBackByItselfIsNotGivenBackAgain) {
+    TestFigure figure;
+    CharacterEffectsController& effects = *figure.Graphics->EffectsController();
+    effects.ShowShadow();
+    effects.ShowShadow();
+    EXPECT_EQ(figure.Shown("BlobShadow"), 1);
+
+    effects.ShowBushLeaves();
+    effects.ShowBushLeaves();
+    EXPECT_EQ(figure.Shown("BushLeaves"), 1);
+    figure.Run(1.2f);
+    EXPECT_EQ(figure.Shown("BushLeaves"), 0);
+    const auto other = effects.PlayEffectOnCharacter(
+        Engine::Ref(*Engine::ContentStore::Current().FindTemplate("BushLeaves")), {}, true);
+    other->SetParent(&effects.GetTransform(), false);
+    effects.HideBushLeaves();
+    EXPECT_TRUE(other->Object().IsActive()) << "it serves somebody else by now";
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail
