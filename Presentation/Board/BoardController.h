@@ -2,7 +2,7 @@
 
 #include "Engine/Component.h"
 #include "Engine/Math.h"
-#include "Screens/MenuModelOffset.h"
+#include "Screens/Models/MenuModelOffset.h"
 
 #include <vector>
 

@@ -3,7 +3,7 @@
 #include "Engine/DataObject.h"
 #include "Presentation/Animation/AnimatorStateConstraints.h"
 #include "Presentation/Character/CharacterGraphics.h"
-#include "Screens/MenuModelOffset.h"
+#include "Screens/Models/MenuModelOffset.h"
 
 #include <string>
 #include <string_view>

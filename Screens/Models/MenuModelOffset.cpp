@@ -1,4 +1,4 @@
-#include "Screens/MenuModelOffset.h"
+#include "Screens/Models/MenuModelOffset.h"
 
 #include "Engine/Transform.h"
 #include "Engine/Types.h"
@@ -10,6 +10,12 @@ void MenuModelTransformOffset::Apply(Engine::Transform& model) const {
     model.SetLocalEulerAngles(Rotation);
     if (UseScale)
         model.SetLocalScale(Scale);
+}
+
+void MenuModelTransformOffset::CopyFrom(const MenuModelTransformOffset& other) {
+    const bool usedScale = UseScale;
+    *this = other;
+    UseScale = usedScale;
 }
 
 bool TryToApplyOffset(const IModelOffsetProvider& provider, MenuModelPlacement placement,

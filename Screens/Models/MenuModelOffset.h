@@ -13,7 +13,19 @@ class TypeBuilder;
 namespace QARVO::Dunrail {
 
 /// The screens that show a character or a board, each with a place of its own for it.
-enum class MenuModelPlacement { None };
+enum class MenuModelPlacement {
+    None,
+    PromotionPopup_ThreeItems,
+    ShopGrid,
+    FeaturedCityPopup,
+    DailyEvent,
+    PromotionPopup_WelcomePack,
+    ShopWidget_BundleWithHighlight,
+    ShopWidget_smallSingleCharacter,
+    ShopWidget_smallSingleHoverboard,
+    NotEnoughEventCoins,
+    RewardContainer,
+};
 
 /// Where a model stands on one of them.
 struct MenuModelTransformOffset {
@@ -24,6 +36,7 @@ struct MenuModelTransformOffset {
     Engine::Vec3 Scale = Engine::One;
 
     void Apply(Engine::Transform& model) const;
+    void CopyFrom(const MenuModelTransformOffset& other);  // all but UseScale
 };
 
 struct IModelOffsetProvider {

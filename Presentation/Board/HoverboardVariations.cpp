@@ -1,0 +1,53 @@
+#include "Presentation/Board/HoverboardVariations.h"
+
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+
+namespace QARVO::Dunrail {
+
+const IHoverboardVariationConfig* HoverboardSet::GetVariation(std::string_view variationId) const {
+    for (const HoverboardVariation& variation : _variations)
+        if (variation.UpgradeId == variationId)
+            return variation.RunConfig.Get();
+    return nullptr;
+}
+
+void Describe(Engine::TypeBuilder<BaseHoverboardVariationConfig>& type) {
+    type.Base<Engine::DataObject>().Field("_boardTemplate", &BaseHoverboardVariationConfig::_boardTemplate);
+}
+void Describe(Engine::TypeBuilder<HoverboardRunVariationConfig>& type) {
+    type.Base<BaseHoverboardVariationConfig>()
+        .Field("_customPowerEffectIds", &HoverboardRunVariationConfig::_customPowerEffectIds)
+        .Field("_animationData", &HoverboardRunVariationConfig::_animationData);
+}
+void Describe(Engine::TypeBuilder<HoverboardMenuVariationConfig>& type) {
+    using C = HoverboardMenuVariationConfig;
+    type.Base<BaseHoverboardVariationConfig>()
+        .Field("_menuIntroAnimations", &C::_menuIntroAnimations)
+        .Field("_menuIdleAnimations", &C::_menuIdleAnimations)
+        .Field("_menuUnlockAnimations", &C::_menuUnlockAnimations)
+        .Field("_screenOffsets", &C::_screenOffsets);
+}
+void Describe(Engine::TypeBuilder<HoverboardThumbnailVariationConfig>& type) {
+    type.Base<BaseHoverboardVariationConfig>().Field("_screenOffsets",
+                                                     &HoverboardThumbnailVariationConfig::_screenOffsets);
+}
+void Describe(Engine::TypeBuilder<HoverboardVariation>& type) {
+    type.Field("UpgradeId", &HoverboardVariation::UpgradeId)
+        .Field("RunConfig", &HoverboardVariation::RunConfig)
+        .Field("MenuConfig", &HoverboardVariation::MenuConfig)
+        .Field("ThumbnailConfig", &HoverboardVariation::ThumbnailConfig);
+}
+void Describe(Engine::TypeBuilder<HoverboardSet>& type) {
+    type.Base<Engine::DataObject>()
+        .Field("_boardId", &HoverboardSet::_boardId)
+        .Field("_variations", &HoverboardSet::_variations);
+}
+static const Engine::Described<BaseHoverboardVariationConfig> baseVariation;
+static const Engine::Described<HoverboardRunVariationConfig> runVariation;
+static const Engine::Described<HoverboardMenuVariationConfig> menuVariation;
+static const Engine::Described<HoverboardThumbnailVariationConfig> thumbnailVariation;
+static const Engine::Described<HoverboardVariation> variation;
+static const Engine::Described<HoverboardSet> boardSet;
+
+}  // namespace QARVO::Dunrail
