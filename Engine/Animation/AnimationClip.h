@@ -56,9 +56,9 @@ public:
         if (_events.empty() || _data.length <= 0.0f)
             return;
         for (float loop = std::max(0.0f, std::floor(after)); loop <= std::floor(until); ++loop)
-            for (const Event& event : _events)
-                if (const float at = loop + event.time / _data.length; at > after && at <= until)
-                    visit(event);
+            for (std::size_t i = 0; i < _events.size(); ++i)
+                if (const float at = loop + _events[i].time / _data.length; at > after && at <= until)
+                    visit(i);
     }
 
 private:

@@ -359,7 +359,7 @@ int Animator::FirstState(int layer) const {
 
 void Animator::Queue(Call::Kind kind, int layer, const Playing& playing) {
     if (!StateData(layer, playing.state).data->behaviours.empty())
-        _calls.push_back({kind, layer, playing.state, Info(layer, playing), {}});
+        _calls.push_back({kind, layer, playing.state, Info(layer, playing), {}, 0});
 }
 
 /// The events of its clips that a state has passed in this step, once for each loop.
@@ -368,8 +368,8 @@ void Animator::QueueEvents(int layer, const Playing& playing) {
         return;
     ForClips(StateData(layer, playing.state), [&](const Ref<AnimationClip>& clip, float share) {
         if (share >= 0.5f)
-            clip->ForEventsPassed(playing.lastTime, playing.time, [&](const AnimationClip::Event& event) {
-                _calls.push_back({Call::Kind::ClipEvent, layer, playing.state, {}, event});
+            clip->ForEventsPassed(playing.lastTime, playing.time, [&](std::size_t event) {
+                _calls.push_back({Call::Kind::ClipEvent, layer, playing.state, {}, clip, event});
             });
     });
 }
@@ -395,8 +395,11 @@ void Animator::Deliver() {
         _calls = std::move(calls);  // with its memory
 }
 void Animator::Deliver(const Call& call) {
-    if (call.kind == Call::Kind::ClipEvent)
-        return call.event.CallOn(Object());
+    if (call.kind == Call::Kind::ClipEvent) {
+        if (call.clip && call.event < call.clip->Events().size())
+            call.clip->Events()[call.event].CallOn(Object());
+        return;
+    }
     const AnimatorGraph::State& state = StateData(call.layer, call.state);
     for (std::size_t i = 0; i < state.data->behaviours.size(); ++i) {
         const auto index = static_cast<std::size_t>(state.firstBehaviour) + i;

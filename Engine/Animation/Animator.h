@@ -123,7 +123,8 @@ private:
         int layer;
         int state;
         AnimatorStateInfo info;
-        AnimationClip::Event event;  // of a clip
+        Ref<AnimationClip> clip;  // that calls, with the number of its event
+        std::size_t event = 0;
     };
 
     void SetParameter(AnimatorName parameter, float value);

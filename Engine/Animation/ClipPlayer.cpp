@@ -79,10 +79,10 @@ void ClipPlayer::OnAnimate() {
     }
 
     // Listeners may do anything: destroy this player, or have it play another clip.
-    std::vector<AnimationClip::Event> passed;
+    _passed.clear();
     if (length > 0.0f)
         clip.ForEventsPassed(_lastTime / length, state->time / length,
-                             [&](const AnimationClip::Event& event) { passed.push_back(event); });
+                             [this](std::size_t event) { _passed.push_back(event); });
     const float time = clip.Loops() && length > 0.0f ? Repeat(state->time, length) : state->time;
     _lastTime = state->time;
 
@@ -93,10 +93,11 @@ void ClipPlayer::OnAnimate() {
     _pose->Add(clip, time, 1.0f);
     _pose->EndLayer();
     const Ref<ClipPlayer> self(this);
+    const Ref<AnimationClip> played = _clip;
     _pose->Write();
-    for (const AnimationClip::Event& event : passed)
-        if (self)
-            event.CallOn(Object());
+    for (std::size_t i = 0; self && i < _passed.size(); ++i)
+        if (_passed[i] < played->Events().size())
+            played->Events()[_passed[i]].CallOn(Object());
 }
 
 void Describe(TypeBuilder<ClipPlayer>& type) {

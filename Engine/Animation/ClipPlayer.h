@@ -49,7 +49,8 @@ private:
 
     std::vector<std::unique_ptr<State>> _states;
     bool _isPlaying = false;
-    float _lastTime = 0.0f;  // of the step before; clip events lie between the two
+    float _lastTime = 0.0f;            // of the step before; clip events lie between the two
+    std::vector<std::size_t> _passed;  // events of this step
     std::unique_ptr<class PoseWriter> _pose;
 };
 
