@@ -1,0 +1,62 @@
+#include "Presentation/Character/CharacterSelectionSystem.h"
+
+#include "Presentation/Character/CharacterOutfitLoader.h"
+#include "Tests/Presentation/TestFigure.h"
+
+namespace QARVO::Dunrail {
+namespace {
+
+struct Wardrobe : TestWorld {
+    Wardrobe() {
+        Engine::ContentStore::Current().Load(R"([
+            {"type": "OutfitRunConfig", "name": "torvin_default_run"}, {"type": "OutfitMenuConfig", "name": "torvin_default_menu"},
+            {"type": "OutfitRunConfig", "name": "mika_default_run"}, {"type": "OutfitMenuConfig", "name": "mika_default_menu"}])",
+                                             "Wardrobe");
+    }
+};
+
+TEST(CharacterSelection, WhoIsMissingIsReplacedByTheOneThatEverybodyHas) {
+    Wardrobe world;
+    auto& system = world.Data<CharacterSelectionSystem>("Selection");
+    std::string arrived;
+    system.Init();
+    system.Init();  // once more at the next run
+    system.CharacterLoadedSuccess.Add(
+        {&system, [&](const Engine::Ref<OutfitBaseConfig>& outfit) { arrived += outfit->Name() + " "; }});
+    system.CharacterLoadedError.Add({&system, [&] { arrived += "error "; }});
+    Meta::CharactersManager& characters = Meta::AppManagers::Characters();
+
+    characters.SelectCharacter("mika", "default");
+    world.Run(0.2f);
+    characters.SelectCharacter("nobody", "default");
+    world.Run(0.3f);
+    EXPECT_EQ(characters.SelectedCharacter().Character, "torvin");
+    EXPECT_EQ(system.SelectedMenuOutfit->Name(), "torvin_default_menu");
+    characters.SelectCharacter("torvin", "gold");
+    world.Run(0.2f);
+    EXPECT_EQ(arrived, "mika_default_run torvin_default_run error ");
+}
+
+TEST(CharacterOutfitLoader, AnswersAgainForAnOutfitThatIsThereAndTriesAgainForOneThatWasMissing) {
+    Wardrobe world;
+    CharacterOutfitLoader loader;
+    int first = 0, second = 0, errors = 0;
+    const auto ask = [&](const char* character, int& successes) {
+        loader.RequestCharacterOutfit(
+            character, "default", OutfitVisualMode::Run, [&](const auto&) { ++successes; },
+            [&] { ++errors; });
+        world.Run(0.2f);
+    };
+    ask("mika", first);
+    ask("mika", second);
+    EXPECT_EQ(first, 2);
+    EXPECT_EQ(second, 0);
+
+    loader.Clean();
+    ask("nobody", second);
+    ask("nobody", second);
+    EXPECT_EQ(errors, 2);
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail
