@@ -5,9 +5,11 @@
 #include <string>
 #include <vector>
 
+class QarvoRandom;
+
 namespace QARVO::Dunrail {
 struct HoverboardPower;
-}
+}  // namespace QARVO::Dunrail
 
 namespace QARVO::Dunrail::Meta {
 
@@ -35,6 +37,7 @@ public:
     const AvailableBoard* GetBoard(const std::string& id) const {
         return id == _board.ID() ? &_board : nullptr;
     }
+    void SetRandom(QarvoRandom& /*random*/) {}
     const AvailableBoard* GetRandomOwnedBoard() const { return &_board; }
     void SelectBoard(const std::string& /*id*/) {}
     void TurnOnUpgrade(const std::string& /*boardId*/, const std::string& /*upgradeId*/) {}

@@ -6,6 +6,10 @@
 #include <string>
 #include <string_view>
 
+namespace Engine {
+template <class T>
+class TypeBuilder;
+}
 namespace QARVO::Common {
 class IntVariable;
 }
@@ -77,5 +81,6 @@ struct CurrencyVariableMapping {
     CurrencyType Type = CurrencyType::None;
     Engine::Ref<Common::IntVariable> CurrencyVariable;
 };
+void Describe(Engine::TypeBuilder<CurrencyVariableMapping>& type);
 
 }  // namespace QARVO::Dunrail::Meta

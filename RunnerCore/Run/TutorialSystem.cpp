@@ -1,12 +1,202 @@
 #include "RunnerCore/Run/TutorialSystem.h"
 
+#include "App/AppCore.h"
+#include "App/AppManagers.h"
+#include "Engine/Animation/Animator.h"
+#include "Engine/Platform/Format.h"
+#include "Engine/Platform/Log.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
+#include "Foundation/Variables/Variables.h"
+#include "GameData/GameDataManager.h"
+#include "Presentation/Camera/CameraController.h"
+#include "Presentation/Character/CharacterGraphicsController.h"
+#include "RunnerCore/Character/CharacterInfo.h"
+#include "RunnerCore/Character/CharacterStumble.h"
+#include "RunnerCore/Character/MainCharacterSystem.h"
+#include "RunnerCore/Character/Motor/CharacterMotor.h"
+#include "RunnerCore/Character/Motor/MotorStates.h"
+#include "RunnerCore/Track/Route/RouteGenerationSystem.h"
+#include "Services/Analytics.h"
 
 namespace QARVO::Dunrail {
 
+using Engine::Vec3;
+
+static Meta::TutorialModel& Progress() { return Meta::ProfileManager::Current()->Tutorial; }
+
+bool TutorialSystem::IsRunTutorialActive() const { return !Progress().RunTutorialCompleted(); }
+bool TutorialSystem::ShouldShowFinalHoverboardNudge() const {
+    return !Progress().FinalHoverboardNudgeShown();
+}
+bool TutorialSystem::HoverboardAllowed() const {
+    return Progress().HoverboardAllowed() || !IsRunTutorialActive();
+}
+bool TutorialSystem::IsShowingHoverboardTutorialUI() const { return _showingHoverboardUI->Value(); }
+
+void TutorialSystem::StartedRunTutorial() { Meta::UserAttributionManager::TrackTutorialStart(); }
+void TutorialSystem::CompleteRunTutorial() {
+    DebugLog("CompleteRunTutorial");
+    Meta::UserAttributionManager::TrackTutorialEnd();
+    Progress().MarkTutorialAsCompleted(AppCore::ClientTime());
+    TutorialCompleted.Raise();
+}
+void TutorialSystem::AllowHoverboard() {
+    DebugLog("AllowHoverboards");
+    Progress().SetHoverboardAllowed(true);
+}
+void TutorialSystem::DebugLog(const std::string& text) const {
+    if (_debug)
+        Engine::LogInfo(text);
+}
+
+// Arrows
+
+void TutorialSystem::OnEnabled() {
+    const auto pointTo = [this](const Engine::Ref<Common::EventChannel>& channel, float rotation) {
+        if (channel)
+            _subscriptions.push_back(channel->Subscribe({this, [this, rotation] { ShowArrow(rotation); }}));
+    };
+    pointTo(_arrowUpEvent, 0.0f);
+    pointTo(_arrowDownEvent, 180.0f);
+    pointTo(_arrowLeftEvent, -90.0f);
+    pointTo(_arrowRightEvent, 90.0f);
+    if (_hoverboardEnabled)
+        _hoverboardEnabled->AddListener({this, &TutorialSystem::HandleHoverboardEnabled});
+}
+void TutorialSystem::OnDisabled() {
+    _subscriptions.clear();
+    if (_hoverboardEnabled)
+        _hoverboardEnabled->RemoveListener({this, &TutorialSystem::HandleHoverboardEnabled});
+}
+
+void TutorialSystem::ShowArrow(float rotation) {
+    if (_rewinding)
+        return;
+    DebugLog(Engine::Format("Showing arrow, rotation {0}", rotation));
+    if (!_arrow)
+        _arrow =
+            Engine::Ref(Engine::Copy(*_arrowTemplate, _mainCharacterSystem->MainCamera()->ArrowRoot().Get()));
+    _arrow->ShowArrow(rotation);
+}
+void TutorialArrow::ShowArrow(float rotation) {
+    GetTransform().SetRotation(Engine::Quat::FromEuler({0.0f, 180.0f, rotation}));
+    _animator->SetTrigger("Play");
+}
+
+/// The last lesson, once.
+void TutorialSystem::HandleHoverboardEnabled() {
+    if (Meta::GameDataManager::Instance().General.ForceTutorialHoverboardInteraction)
+        Meta::AppManagers::CoreRunner().TimeScaleController().StartScaling(1.0f, 2.0f);
+    _hoverboardEnabled->RemoveListener({this, &TutorialSystem::HandleHoverboardEnabled});
+    if (ShouldShowFinalHoverboardNudge())
+        Progress().SetFinalHoverboardNudgeShown(true);
+}
+
+// Rewinds
+
+void TutorialCheckpoint::Reach() { _tutorialSystem->PlayerReachedCheckpoint(Engine::Ref(GetTransform())); }
+void TutorialCheckpoint::OnEnabled() {
+    if (_isInitialPoint)
+        Reach();
+}
+void TutorialSystem::PlayerReachedCheckpoint(const Engine::Ref<Engine::Transform>& checkpoint) {
+    const Vec3 position = checkpoint->Position();
+    DebugLog(
+        Engine::Format("Player reached checkpoing at ({0}, {1}, {2})", position.x, position.y, position.z));
+    _lastCheckpoint = checkpoint;
+}
+
+void TutorialSystem::RewindToLastCheckpoint() {
+    const auto character = _mainCharacterSystem->MainCharacter();
+    _rewinding = true;
+    _playerMovedEvent->Raise();
+    character->Motor()->ResetMotor(true);
+    _stumbleGroundPos = character->GetTransform().Position();
+    _stumbleGroundPos.y = _fallHeightTarget;
+    _time = 0.0f;
+    character->Stumble()->ResetStumbleState();
+    character->Graphics()->ShowFakeTutorialDeath(_lastDeathCause, _fakeReviveDelay);
+    _mainCharacterSystem->MainCamera()->SetCameraConfig(_rewindCameraConfig);
+    PlayerRewindTriggered.Raise();
+}
+
+void TutorialSystem::UpdateRewind() {
+    if (!_rewinding)
+        return;
+    _time += Engine::Time::Delta();
+    Engine::Transform& character = _mainCharacterSystem->MainCharacter()->GetTransform();
+    if (_time < _fakeReviveDelay) {
+        if (_time < _fakeFallTime)
+            character.SetPosition(Engine::SmoothDamp(character.Position(), _stumbleGroundPos, _fallVelocity,
+                                                     _fakeFallTime, Engine::Time::Delta()));
+        return;
+    }
+    const float progress = (_time - _fakeReviveDelay) / _rewindTime;
+    if (progress >= 1.0f)
+        FinishRewind();
+    else
+        character.SetPosition(
+            Engine::Lerp(_stumbleGroundPos, CheckpointPosition(), Engine::SmoothStep(progress)));
+}
+
+/// A checkpoint may have gone with its part of the track; then the way back ends where the track begins.
+Vec3 TutorialSystem::CheckpointPosition() const {
+    if (_lastCheckpoint && _lastCheckpoint->Object().IsActiveInTree())
+        return _lastCheckpoint->Position();
+    const auto route = Common::SystemProvider::Instance().GetSystem<RouteGenerationSystem>();
+    const auto& builder = route->Context().ChunkBuilder;
+    return builder && !builder->Chunks().empty() ? builder->Chunks().front()->GetTransform().Position()
+                                                 : _stumbleGroundPos;
+}
+
+void TutorialSystem::FinishRewind() {
+    _rewinding = false;
+    const auto motor = _mainCharacterSystem->MainCharacter()->Motor();
+    motor->SwitchState<RunnerCore::Character::RunningState>();
+    motor->NotifyLanding();
+    motor->SetCanAccelerateForward(true);
+    if (_playerMovedEndEvent)
+        _playerMovedEndEvent->Raise();
+    _mainCharacterSystem->MainCamera()->ResetCameraConfig();
+}
+
+void Describe(Engine::TypeBuilder<TutorialArrow>& type) {
+    type.Base<Engine::Component>().Field("_animator", &TutorialArrow::_animator);
+}
+static const Engine::Described<TutorialArrow> tutorialArrow;
+
+void Describe(Engine::TypeBuilder<TutorialCheckpoint>& type) {
+    type.Base<Engine::Component>()
+        .Field("_tutorialSystem", &TutorialCheckpoint::_tutorialSystem)
+        .Field("_isInitialPoint", &TutorialCheckpoint::_isInitialPoint)
+        .Operation("Reach", &TutorialCheckpoint::Reach);
+}
+static const Engine::Described<TutorialCheckpoint> tutorialCheckpoint;
+
 void Describe(Engine::TypeBuilder<TutorialSystem>& type) {
-    type.Base<Common::DataAssetSystem>().Field("_hoverboardEnabled", &TutorialSystem::_hoverboardEnabled);
+    type.Base<Common::DataAssetSystem>()
+        .Field("_playerMovedEvent", &TutorialSystem::_playerMovedEvent)
+        .Field("_playerMovedEndEvent", &TutorialSystem::_playerMovedEndEvent)
+        .Field("_mainCharacterSystem", &TutorialSystem::_mainCharacterSystem)
+        .Field("_rewindTime", &TutorialSystem::_rewindTime)
+        .Field("_fakeReviveDelay", &TutorialSystem::_fakeReviveDelay)
+        .Field("_fakeFallTime", &TutorialSystem::_fakeFallTime)
+        .Field("_fallHeightTarget", &TutorialSystem::_fallHeightTarget)
+        .Field("_arrowTemplate", &TutorialSystem::_arrowTemplate)
+        .Field("_arrowUpEvent", &TutorialSystem::_arrowUpEvent)
+        .Field("_arrowDownEvent", &TutorialSystem::_arrowDownEvent)
+        .Field("_arrowLeftEvent", &TutorialSystem::_arrowLeftEvent)
+        .Field("_arrowRightEvent", &TutorialSystem::_arrowRightEvent)
+        .Field("_hoverboardEnabled", &TutorialSystem::_hoverboardEnabled)
+        .Field("_showingHoverboardUI", &TutorialSystem::_showingHoverboardUI)
+        .Field("_rewindCameraConfig", &TutorialSystem::_rewindCameraConfig)
+        .Field("_debug", &TutorialSystem::_debug)
+        .Operation("StartedRunTutorial", &TutorialSystem::StartedRunTutorial)
+        .Operation("CompleteRunTutorial", &TutorialSystem::CompleteRunTutorial)
+        .Operation("AllowHoverboard", &TutorialSystem::AllowHoverboard);
 }
 static const Engine::Described<TutorialSystem> tutorialSystem;
 

@@ -1,0 +1,59 @@
+#include "RunnerCore/Run/GameController.h"
+
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Foundation/Events/EventChannel.h"
+#include "Foundation/Variables/Variables.h"
+#include "Profile/ProfileManager.h"
+#include "RunnerCore/Run/RunStateSystem.h"
+#include "Services/Ads.h"
+#include "UI/UIViewController.h"
+
+namespace QARVO::Dunrail {
+
+void GameController::OnCreated() {
+    Object().SurviveSceneLoads();
+    _uiViewController->Initialize();
+    _isInPlaystate->SetValue(false);
+    if (const Meta::ProfileModel* profile = Meta::ProfileManager::Current()) {
+        _isMusicMuted->SetValue(!profile->Settings.MusicEnabled());
+        _isSoundEffectsMuted->SetValue(!profile->Settings.SoundEnabled());
+    }
+}
+
+void GameController::OnUpdate() {
+    if (_runStateSystem->IsRunning())
+        _runStateSystem->Update();
+}
+
+void GameController::OnAppFocus(bool hasFocus) {
+    if (!hasFocus)
+        RequestPause();
+}
+void GameController::OnAppPause(bool isPaused) {
+    if (isPaused)
+        RequestPause();
+}
+void GameController::RequestPause() {
+    if (_isInPlaystate->Value() && _isAlive->Value() && !_runPaused->Value() && !Ads::AdManager::IsAdActive())
+        _playerPausedRunEvent->Raise();
+}
+void GameController::OnAppQuit() { _applicationQuitEvent->Raise(); }
+
+void Describe(Engine::TypeBuilder<GameController>& type) {
+    type.Base<Engine::Component>()
+        .Field("_playerPausedRunEvent", &GameController::_playerPausedRunEvent)
+        .Field("_applicationQuitEvent", &GameController::_applicationQuitEvent)
+        .Field("_isInPlaystate", &GameController::_isInPlaystate)
+        .Field("_isAlive", &GameController::_isAlive)
+        .Field("_runPaused", &GameController::_runPaused)
+        .Field("_isMusicMuted", &GameController::_isMusicMuted)
+        .Field("_isSoundEffectsMuted", &GameController::_isSoundEffectsMuted)
+        .Field("_runStateSystem", &GameController::_runStateSystem)
+        .Field("_uiViewController", &GameController::_uiViewController)
+        .UpdatedAt(
+            -10);  // after the gestures and queued work of the frame, before pick-ups, trains and score
+}
+static const Engine::Described<GameController> gameController;
+
+}  // namespace QARVO::Dunrail

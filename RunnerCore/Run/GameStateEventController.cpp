@@ -1,0 +1,185 @@
+#include "RunnerCore/Run/GameStateEventController.h"
+
+#include "App/AppCore.h"
+#include "App/AppManagers.h"
+#include "Engine/Types.h"
+#include "Foundation/Events/EventChannel.h"
+#include "Foundation/Random/QarvoRandomContainer.h"
+#include "Foundation/Variables/Variables.h"
+#include "GameData/GameDataManager.h"
+#include "Presentation/Character/CharacterGraphicsController.h"
+#include "Presentation/Character/CharacterSelectionSystem.h"
+#include "Presentation/Character/OutfitConfigs.h"
+#include "RunnerCore/Character/CharacterInfo.h"
+#include "RunnerCore/Character/MainCharacterSystem.h"
+#include "RunnerCore/Powers/HoverboardSystem.h"
+#include "RunnerCore/Run/ReviveSystem.h"
+#include "Screens/RewardViewSystem.h"
+#include "Screens/StateInfos.h"
+#include "UI/Navigation/NavigationManager.h"
+#include "UI/UIManager.h"
+
+namespace QARVO::Dunrail::Meta {
+
+void GameStateEventController::OnEnabled() {
+    if (ProfileModel* profile = ProfileManager::Current())
+        HandleProfileLoaded(*profile);
+    if (_randomContainer) {
+        AppManagers::Rewards().SetRandom(_randomContainer->Random());
+        AppManagers::Boards().SetRandom(_randomContainer->Random());
+    }
+}
+
+void GameStateEventController::OnReady() {
+    using Self = GameStateEventController;
+    const auto listen = [this](auto& source, auto reaction) {
+        _subscriptions.push_back(source.Subscribe({this, reaction}));
+    };
+    const auto run = []() -> RunSessionData& { return AppManagers::CoreRunner().RunSessionData(); };
+
+    listen(*_playerStartedRun, &Self::HandleRunStarted);
+    listen(*_runEnded, &Self::HandleRunEnded);
+    listen(*_playerDiedEvent, &Self::HandlePlayerDied);
+    listen(*_keyPickedUp, [run] { run().AddKeys(1); });
+    listen(*_mysterBoxPickedUp, [run] { run().AddLootbox("mystery_box", 1); });
+    listen(*_superMysterBoxPickedUp, [run] { run().AddLootbox("super_mystery_box", 0); });
+    listen(*_seasonTokenPickedUp, [] { AppManagers::SeasonHunt().SeasonTokenPickedUp(); });
+    listen(*_wordHuntLetterPickedUp, [] { AppManagers::WordHunt().WordHuntLetterPickedUp(); });
+    listen(*_characterLetterPickedUp, [] { AppManagers::CharacterHunt().CharacterHuntLetterPickedUp(); });
+
+    listen(AppManagers::Profiles().OnProfileLoaded, &Self::HandleProfileLoaded);
+    listen(AppManagers::Profiles().OnProfileMerged, &Self::RefreshCurrencies);
+    listen(AppManagers::Missions().OnMissionSetCompleted, &Self::HandleMissionSetCompleted);
+    listen(AppManagers::WordHunt().OnWordHuntCompleted, [this] { _wordHuntCompleted->Raise(); });
+    listen(AppManagers::CharacterHunt().OnCharacterHuntCompleted,
+           [this] { _characterHuntCompleted->Raise(); });
+    listen(AppManagers::Boards().OnSelectedBoardChanged, &Self::RefreshBoard);
+    listen(AppManagers::Boards().OnBoardUpgradeStateChanged, &Self::RefreshBoard);
+    listen(_charactersSystem->CharacterLoadedSuccess, &Self::HandleCharacterLoaded);
+}
+
+void GameStateEventController::OnDisabled() {
+    _subscriptions.clear();
+    _walletSubscription.End();
+}
+
+void GameStateEventController::ShowThinking(bool isThinking) { _updateThinkingOverlay->Raise(isThinking); }
+
+void GameStateEventController::HandleRunStarted() {
+    AppManagers::CoreRunner().StartRun();
+    _endSliceDisplayed->SetValue(false);
+    AppManagers::AdPlacements().ResetSessionVisualization("dailyVideo_endRun");
+}
+
+void GameStateEventController::HandleRunEnded() {
+    Engine::Start(*this, []() -> Engine::Routine { co_await AppManagers::CoreRunner().FinishRun(); }());
+}
+
+void GameStateEventController::HandlePlayerDied() {
+    AppManagers::CoreRunner().Pause();
+    if (auto offer = FindReviveOffer()) {
+        _reviveSystem->SelectReviveBonus();
+        _reviveSystem->SelectReviveHint();
+        UIManager::Instance().NavigationManager().NavigateTo(_emptyViewConfig);
+        Engine::Start(*this, ShowReviveLater(std::move(offer)));
+    } else {
+        Engine::Start(*this, EndRunLater());
+    }
+}
+
+std::shared_ptr<RunReviveStateInfo> GameStateEventController::FindReviveOffer() const {
+    const Data::ReviveCostsData& costs = GameDataManager::Instance().RunConfiguration.ReviveCosts;
+    const int run = ProfileManager::Current()->Stats.CurrentRun();
+
+    auto offer = std::make_shared<RunReviveStateInfo>();
+    offer->KeyCost = _reviveSystem->ReviveCost();
+    offer->CurrentKeys = AppManagers::CoreRunner().GetAvailableKeysForUse();
+    // Who is short of keys gets the offer all the same: the screen shows what is missing.
+    offer->ReviveForKeys = offer->KeyCost <= costs.KeyCostCap && run >= costs.FirstAllowedRunForKeysRevive;
+    offer->ReviveForAds = AppCore::IsNetworkAvailable() &&
+                          !AppManagers::AdPlacements().IsRewardedAdCapped("reviveWithAds") &&
+                          run >= costs.FirstAllowedRunForAdsRevive;
+    return offer->ReviveForKeys || offer->ReviveForAds ? offer : nullptr;
+}
+
+Engine::Routine GameStateEventController::EndRunLater() {
+    co_await Engine::Seconds(_noReviveEndScreenDelay);
+    _reviveCancelledEvent->Raise();
+}
+
+Engine::Routine GameStateEventController::ShowReviveLater(std::shared_ptr<RunReviveStateInfo> offer) {
+    co_await Engine::Seconds(_reviveEndScreenDelay);
+    auto context = std::make_shared<NavigationContext>(_runReviveView, false);
+    context->Set(std::move(offer));
+    UIManager::Instance().NavigationManager().NavigateTo(std::move(context));
+}
+
+void GameStateEventController::HandleProfileLoaded(ProfileModel& profile) {
+    _walletSubscription =
+        profile.Wallet.OnCurrencyUpdated.Subscribe({this, &GameStateEventController::HandleCurrencyUpdated});
+    RefreshCurrencies();
+}
+
+void GameStateEventController::RefreshCurrencies() {
+    const WalletModel& wallet = ProfileManager::Current()->Wallet;
+    for (const CurrencyVariableMapping& mapping : _currencyVariables)
+        mapping.CurrencyVariable->SetValue(wallet.GetCurrency(mapping.Type));
+}
+
+void GameStateEventController::HandleCurrencyUpdated(const Currency& currency, int /*change*/,
+                                                     RewardOrigin /*origin*/) {
+    for (const CurrencyVariableMapping& mapping : _currencyVariables)
+        if (mapping.Type == currency.CurrencyType)
+            mapping.CurrencyVariable->SetValue(currency.Value);
+}
+
+void GameStateEventController::HandleMissionSetCompleted(const MissionSetData& set) {
+    if (!set.Reward || AppManagers::CoreRunner().IsInActiveRun)
+        return;
+    Engine::Start(*this,
+                  [](Engine::Ref<RewardViewSystem> views, Data::RewardItemData reward) -> Engine::Routine {
+                      co_await Engine::NextFrame();
+                      views->QueueRewardView(reward, RewardPlacement::Default, {}, nullptr);
+                  }(_rewardViewSystem, *set.Reward));
+}
+
+void GameStateEventController::RefreshBoard() { _hoverboardSystem->RefreshSelectedBoard(nullptr); }
+
+void GameStateEventController::HandleCharacterLoaded(const Engine::Ref<OutfitBaseConfig>& outfit) {
+    _mainCharacterSystem->MainCharacter()->Graphics()->AssignCharacterOutfit(outfit);
+}
+
+void Describe(Engine::TypeBuilder<GameStateEventController>& type) {
+    using Self = GameStateEventController;
+    type.Base<Engine::Component>()
+        .Field("_randomContainer", &Self::_randomContainer)
+        .Field("_mainCharacterSystem", &Self::_mainCharacterSystem)
+        .Field("_charactersSystem", &Self::_charactersSystem)
+        .Field("_hoverboardSystem", &Self::_hoverboardSystem)
+        .Field("_reviveSystem", &Self::_reviveSystem)
+        .Field("_rewardViewSystem", &Self::_rewardViewSystem)
+        .Field("_playerStartedRun", &Self::_playerStartedRun)
+        .Field("_runEnded", &Self::_runEnded)
+        .Field("_wordHuntLetterPickedUp", &Self::_wordHuntLetterPickedUp)
+        .Field("_wordHuntCompleted", &Self::_wordHuntCompleted)
+        .Field("_characterLetterPickedUp", &Self::_characterLetterPickedUp)
+        .Field("_characterHuntCompleted", &Self::_characterHuntCompleted)
+        .Field("_playerDiedEvent", &Self::_playerDiedEvent)
+        .Field("_reviveCancelledEvent", &Self::_reviveCancelledEvent)
+        .Field("_updateThinkingOverlay", &Self::_updateThinkingOverlay)
+        .Field("_keyPickedUp", &Self::_keyPickedUp)
+        .Field("_seasonTokenPickedUp", &Self::_seasonTokenPickedUp)
+        .Field("_mysterBoxPickedUp", &Self::_mysterBoxPickedUp)
+        .Field("_superMysterBoxPickedUp", &Self::_superMysterBoxPickedUp)
+        .Field("_endSliceDisplayed", &Self::_endSliceDisplayed)
+        .Field("_currencyVariables", &Self::_currencyVariables)
+        .Field("_noReviveEndScreenDelay", &Self::_noReviveEndScreenDelay)
+        .Field("_reviveEndScreenDelay", &Self::_reviveEndScreenDelay)
+        .Field("_emptyViewConfig", &Self::_emptyViewConfig)
+        .Field("_runReviveView", &Self::_runReviveView)
+        .Operation("SetSelectingCharacter", &Self::SetSelectingCharacter)
+        .Operation("SetSelectingBoard", &Self::SetSelectingBoard);
+}
+static const Engine::Described<GameStateEventController> gameStateEventController;
+
+}  // namespace QARVO::Dunrail::Meta

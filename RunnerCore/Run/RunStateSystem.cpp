@@ -1,0 +1,31 @@
+#include "RunnerCore/Run/RunStateSystem.h"
+
+#include "Components/StateMachine/StateMachine.h"
+#include "Components/StateMachine/StateMachineSchematicContainer.h"
+#include "Engine/Platform/Log.h"
+#include "Engine/Types.h"
+
+namespace QARVO::Dunrail {
+
+RunStateSystem::RunStateSystem() = default;
+RunStateSystem::~RunStateSystem() = default;
+
+void RunStateSystem::Initialize() {
+    DataAssetSystem::Initialize();
+    if (!_schematicContainer) {
+        Engine::LogError(
+            "No reference to Schematic Container - this is required for the State Machine to function.");
+        return;
+    }
+    _stateMachine = _schematicContainer->Construct();
+    if (_stateMachine)
+        _stateMachine->Evaluate();  // leaves the initial state, which does nothing by itself
+}
+void RunStateSystem::Update() { _stateMachine->Update(); }
+
+void Describe(Engine::TypeBuilder<RunStateSystem>& type) {
+    type.Base<Common::DataAssetSystem>().Field("_schematicContainer", &RunStateSystem::_schematicContainer);
+}
+static const Engine::Described<RunStateSystem> runStateSystem;
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,93 @@
+#include "RunnerCore/Run/States/RunEnds.h"
+
+#include "App/AppManagers.h"
+#include "Components/Monitoring/FramerateTracker.h"
+#include "Engine/Types.h"
+#include "Foundation/Events/EventChannel.h"
+#include "Foundation/Variables/Variables.h"
+#include "Presentation/Camera/CameraController.h"
+#include "Presentation/Camera/CameraEffectsController.h"
+#include "RunnerCore/Character/CharacterInfo.h"
+#include "RunnerCore/Character/GuardAndDogBehaviour.h"
+#include "RunnerCore/Character/Motor/CharacterMotor.h"
+#include "RunnerCore/Run/ReviveSystem.h"
+#include "RunnerCore/Run/States/RunAnimation.h"
+#include "RunnerCore/Run/TutorialSystem.h"
+
+namespace QARVO::Dunrail {
+
+using Components::VisualStateMachine::Instance::StateBehaviour;
+using Meta::AppManagers;
+
+void RunStateDead::StateEntry() {
+    _mainCharacterSystem = Common::SystemProvider::Instance().GetSystem<MainCharacterSystem>();
+}
+void RunStateDead::StateUpdate() { _mainCharacterSystem->MainCamera()->UpdateGameplay(); }
+
+void RunStateBeingMoved::StateUpdate() {
+    _mainCharacterSystem->MainCamera()->UpdateGameplay();
+    _tutorialSystem->UpdateRewind();
+    _enemySystem->GuardAndDogBehaviour()->UpdateMovement();
+}
+
+void RunReviveBehaviour::StateEntry() {
+    const auto character = _mainCharacterSystem->MainCharacter();
+    character->Motor()->MoveToNearestLane();
+    _mainCharacterSystem->MainCamera()->Effects()->PlayReviveEffect();
+    _reviveSystem->ClearArea(character->GetTransform().Position());
+    _enemySystem->GuardAndDogBehaviour()->ReviveReset();
+    _reviveSystem->ActivateReviveBonus();
+    if (_onReviveComplete)
+        _onReviveComplete->Raise();
+}
+void RunReviveBehaviour::StateExit() {
+    const auto motor = _mainCharacterSystem->MainCharacter()->Motor();
+    motor->StartMotor(motor->ElapsedRunTime());
+}
+
+void RunStateEndRun::StateEntry() {
+    _runPaused->SetValue(false);
+    AppManagers::CoreRunner().Resume();
+    _isInPlayState->SetValue(false);
+    UnpauseAnimation(*_mainCharacterSystem, *_enemySystem);
+    _reviveSystem->OnRunEnded();
+    AppManagers::CoreRunner().TimeScaleController().Reset();
+    AppManagers::Achievements().SaveState();
+    AppManagers::CoreRunner().TransferRunWallet();
+    AppManagers::Profiles().ExecuteRemoteSavePoint();
+    _gameEndedRunChannel->Raise();
+    Components::Utilities::Device::FramerateTracker::Instance()->EndFpsTracking();
+    Components::Utilities::Device::FramerateTracker::Instance()->EndMaxFrameTimeTracking();
+}
+
+void Describe(Engine::TypeBuilder<RunStateDead>& type) {
+    type.Base<StateBehaviour>().Field("_mainCharacterSystem", &RunStateDead::_mainCharacterSystem);
+}
+void Describe(Engine::TypeBuilder<RunStateBeingMoved>& type) {
+    type.Base<StateBehaviour>()
+        .Field("_mainCharacterSystem", &RunStateBeingMoved::_mainCharacterSystem)
+        .Field("_tutorialSystem", &RunStateBeingMoved::_tutorialSystem)
+        .Field("_enemySystem", &RunStateBeingMoved::_enemySystem);
+}
+void Describe(Engine::TypeBuilder<RunReviveBehaviour>& type) {
+    type.Base<StateBehaviour>()
+        .Field("_reviveSystem", &RunReviveBehaviour::_reviveSystem)
+        .Field("_mainCharacterSystem", &RunReviveBehaviour::_mainCharacterSystem)
+        .Field("_enemySystem", &RunReviveBehaviour::_enemySystem)
+        .Field("_onReviveComplete", &RunReviveBehaviour::_onReviveComplete);
+}
+void Describe(Engine::TypeBuilder<RunStateEndRun>& type) {
+    type.Base<StateBehaviour>()
+        .Field("_mainCharacterSystem", &RunStateEndRun::_mainCharacterSystem)
+        .Field("_enemySystem", &RunStateEndRun::_enemySystem)
+        .Field("_reviveSystem", &RunStateEndRun::_reviveSystem)
+        .Field("_gameEndedRunChannel", &RunStateEndRun::_gameEndedRunChannel)
+        .Field("_runPaused", &RunStateEndRun::_runPaused)
+        .Field("_isInPlayState", &RunStateEndRun::_isInPlayState);
+}
+static const Engine::Described<RunStateDead> dead;
+static const Engine::Described<RunStateBeingMoved> beingMoved;
+static const Engine::Described<RunReviveBehaviour> revive;
+static const Engine::Described<RunStateEndRun> endRun;
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,225 @@
+#include "RunnerCore/Run/States/RunPreparation.h"
+
+#include "App/AppManagers.h"
+#include "Components/Monitoring/FramerateTracker.h"
+#include "Engine/Types.h"
+#include "Foundation/Events/EventChannel.h"
+#include "Foundation/Systems/StepTaskHost.h"
+#include "Foundation/Variables/Variables.h"
+#include "Presentation/Audio/TrainAudioSystem.h"
+#include "Presentation/Camera/CameraController.h"
+#include "Presentation/Camera/CameraRigController.h"
+#include "Presentation/Character/CharacterGraphicsController.h"
+#include "Presentation/Character/CharacterSelectionSystem.h"
+#include "Presentation/Theme/ThemeConfig.h"
+#include "Presentation/Theme/ThemeSystem.h"
+#include "RunnerCore/Character/CharacterInfo.h"
+#include "RunnerCore/Character/CharacterStumble.h"
+#include "RunnerCore/Character/EnemySystem.h"
+#include "RunnerCore/Character/GuardAndDogBehaviour.h"
+#include "RunnerCore/Character/MainCharacterSystem.h"
+#include "RunnerCore/Character/Motor/CharacterMotor.h"
+#include "RunnerCore/Powers/ActivePowerups.h"
+#include "RunnerCore/Powers/HoverboardSystem.h"
+#include "RunnerCore/Run/ReviveSystem.h"
+#include "RunnerCore/Track/Route/RouteConfig.h"
+#include "RunnerCore/Track/Route/RouteGenerationSystem.h"
+#include "RunnerCore/Track/Spawning/SpawnController.h"
+
+namespace QARVO::Dunrail {
+
+using Meta::AppManagers;
+
+// Initialising
+
+void RunStateInitialize::StateEntry() {
+    _isCharacterDone = _isThemeDone = _isBoardDone = false;
+    _charactersSystem->Init();
+    _subscriptions.push_back(_charactersSystem->CharacterLoadedSuccess.Subscribe(
+        {this, &RunStateInitialize::HandleCharacterDone}));
+    _subscriptions.push_back(
+        _charactersSystem->CharacterLoadedError.Subscribe({this, &RunStateInitialize::HandleCharacterDone}));
+    _subscriptions.push_back(
+        _themeSystem->ThemeLoadedSuccess.Subscribe({this, &RunStateInitialize::HandleThemeLoaded}));
+    _subscriptions.push_back(
+        _themeSystem->ThemeLoadedError.Subscribe({this, &RunStateInitialize::LoadDefaultTheme}));
+    _mainCharacterSystem->MainCamera()->Initialize(*_mainCharacterSystem->MainCharacter());
+
+    AppManagers::Cities().RefreshCityStates();
+    const auto* featured = AppManagers::Cities().FeaturedCity();
+    if (featured && !featured->ID.empty()) {
+        _currentCityId = featured->ID;
+        _themeSystem->SelectTheme(_currentCityId);
+    } else {
+        LoadDefaultTheme();
+    }
+
+    AppManagers::Characters().SelectMainCharacter();
+    _hoverboardSystem->LoadSelectedRunBoard([this] { _isBoardDone = true; });
+    _hoverboardSystem->SetupRandomBoards();
+    _routeGenerationSystem->Initialize();
+    _achievementSystem->Initialize();
+    _trainAudioSystem->Initialize();
+    AppManagers::Characters().SetRefreshNeeded();
+}
+
+void RunStateInitialize::LoadDefaultTheme() {
+    _currentCityId = _themeSystem->DefaultThemeId();
+    AppManagers::Cities().SetCurrentSelectedCity(_currentCityId);
+    _themeSystem->SelectDefault();
+}
+void RunStateInitialize::HandleThemeLoaded(const Engine::Ref<ThemeConfig>& theme) {
+    AppManagers::Cities().SetCurrentSelectedCity(_currentCityId);
+    _mainCharacterSystem->MainCamera()->SetFarClippingDistance(theme->CameraFar);
+    _isThemeDone = true;
+}
+
+void RunStateInitialize::StateUpdate() {
+    if (WorkingSystems() != 0)
+        return;
+    _mainCharacterSystem->MainCharacter()->Initialize(_routeGenerationSystem->StartPos());
+    _initializationFinishedEvent->Raise();
+}
+
+void RunStateInitialize::StateExit() { _subscriptions.clear(); }
+
+// Theme
+
+void RunStateLoadTheme::StateEntry() {
+    _preparingVariable->SetValue(true);
+    _reloadThemeVariable->SetValue(false);
+    _themeUpdate =
+        _routeGenerationSystem->OnThemeUpdate.Subscribe({this, &RunStateLoadTheme::HandleThemeUpdate});
+    const Engine::Ref<ThemeConfig> theme = _themeSystem->Theme();
+    _routeGenerationSystem->PrepareTheme(theme);
+    _mainCharacterSystem->MainCamera()->SetFarClippingDistance(theme->CameraFar);
+    _mainCharacterSystem->MainCharacter()->Graphics()->SetTheme(theme);
+    _enemySystem->GuardAndDogBehaviour()->PrepareEnemies(theme);
+}
+void RunStateLoadTheme::HandleThemeUpdate(const Engine::Ref<ThemeConfig>& /*theme*/) {
+    _themeUpdate.End();
+    _themeSystem->Cleanup();
+}
+
+// Start line
+
+void RunStateReset::StateEntry() {
+    _routeGenerationSystem->Prepare(_routeConfig);
+    AppManagers::SeasonHunt().Refresh();
+    _preparingVariable->SetValue(true);
+
+    const auto character = _mainCharacterSystem->MainCharacter();
+    character->Motor()->Teleport(_routeGenerationSystem->StartPos());
+    character->Motor()->ResetMotor(false);
+    character->Graphics()->OnReset();
+    _mainCharacterSystem->MainCameraRig()->OnReset();
+    _mainCharacterSystem->MainCamera()->ResetController();
+
+    auto& coreRunner = AppManagers::CoreRunner();
+    coreRunner.RunSessionData().SetDistance(0.0f);
+    _activePowerups->Reset();
+    coreRunner.RunMultiplier().Reset();
+    _showingHoverboardUI->SetValue(false);
+    Components::Utilities::Device::FramerateTracker::Instance()->EndFpsTracking();
+    Components::Utilities::Device::FramerateTracker::Instance()->EndMaxFrameTimeTracking();
+
+    _runPaused->SetValue(false);
+    coreRunner.Resume();
+    const auto chaser = _enemySystem->GuardAndDogBehaviour();
+    character->Graphics()->UnpauseAnimator();
+    chaser->UnpauseAnimator();
+    _spawnController->ResetSpawnController();
+    chaser->ResetWorldPosition();
+    _reviveSystem->Reset();
+
+    _progressTracker.Stop();
+    _progressTracker = Engine::Start(*Common::StepTaskHost::Instance(),
+                                     TrackProgress(_routeGenerationSystem, _preparingVariable));
+}
+
+/// Waits a frame first: the job that lays the track is queued by this frame's updates.
+Engine::Routine RunStateReset::TrackProgress(Engine::Ref<RouteGenerationSystem> route,
+                                             Engine::Ref<Common::BoolVariable> preparing) {
+    do
+        co_await Engine::NextFrame();
+    while (route->IsWorking());
+    preparing->SetValue(false);
+}
+
+void RunStateReset::StateUpdate() {
+    _mainCharacterSystem->MainCamera()->UpdateMenu();
+    _routeGenerationSystem->Process(
+        _mainCharacterSystem->MainCharacter()->Motor()->WorldBodyCenterPosition());
+}
+
+// Run-in
+
+void RunStateEnterRun::StateEntry() {
+    auto& coreRunner = AppManagers::CoreRunner();
+    coreRunner.RunSessionData().Reset();
+    coreRunner.RunMultiplier().Reset();
+    const auto character = _mainCharacterSystem->MainCharacter();
+    character->Graphics()->PrepareForRun(_hoverboardSystem->SelectedHoverboard());
+    character->PreRunSetup(_routeGenerationSystem->StartPos());
+    _mainCharacterSystem->MainCameraRig()->OnStart();
+    _enemySystem->GuardAndDogBehaviour()->EnterRunSetup();
+    AppManagers::WordHunt().Refresh();
+    _spawnController->ResetSpawnController();
+    _reviveSystem->Refresh();
+    _isInPlayState->SetValue(true);
+}
+void RunStateEnterRun::StateUpdate() {
+    _mainCharacterSystem->MainCharacter()->Stumble()->UpdateStumbleState();
+    _enemySystem->GuardAndDogBehaviour()->UpdateMovement();
+}
+void RunStateEnterRun::StateExit() { _mainCharacterSystem->MainCharacter()->Motor()->StartMotor(0.0f); }
+
+void Describe(Engine::TypeBuilder<RunStateInitialize>& type) {
+    type.Base<StateBehaviour>()
+        .Field("_themeSystem", &RunStateInitialize::_themeSystem)
+        .Field("_routeGenerationSystem", &RunStateInitialize::_routeGenerationSystem)
+        .Field("_mainCharacterSystem", &RunStateInitialize::_mainCharacterSystem)
+        .Field("_charactersSystem", &RunStateInitialize::_charactersSystem)
+        .Field("_hoverboardSystem", &RunStateInitialize::_hoverboardSystem)
+        .Field("_achievementSystem", &RunStateInitialize::_achievementSystem)
+        .Field("_trainAudioSystem", &RunStateInitialize::_trainAudioSystem)
+        .Field("_initializationFinishedEvent", &RunStateInitialize::_initializationFinishedEvent);
+}
+void Describe(Engine::TypeBuilder<RunStateLoadTheme>& type) {
+    type.Base<StateBehaviour>()
+        .Field("_themeSystem", &RunStateLoadTheme::_themeSystem)
+        .Field("_mainCharacterSystem", &RunStateLoadTheme::_mainCharacterSystem)
+        .Field("_enemySystem", &RunStateLoadTheme::_enemySystem)
+        .Field("_routeGenerationSystem", &RunStateLoadTheme::_routeGenerationSystem)
+        .Field("_reloadThemeVariable", &RunStateLoadTheme::_reloadThemeVariable)
+        .Field("_preparingVariable", &RunStateLoadTheme::_preparingVariable);
+}
+void Describe(Engine::TypeBuilder<RunStateReset>& type) {
+    type.Base<StateBehaviour>()
+        .Field("_routeConfig", &RunStateReset::_routeConfig)
+        .Field("_mainCharacterSystem", &RunStateReset::_mainCharacterSystem)
+        .Field("_enemySystem", &RunStateReset::_enemySystem)
+        .Field("_routeGenerationSystem", &RunStateReset::_routeGenerationSystem)
+        .Field("_spawnController", &RunStateReset::_spawnController)
+        .Field("_activePowerups", &RunStateReset::_activePowerups)
+        .Field("_reviveSystem", &RunStateReset::_reviveSystem)
+        .Field("_preparingVariable", &RunStateReset::_preparingVariable)
+        .Field("_runPaused", &RunStateReset::_runPaused)
+        .Field("_showingHoverboardUI", &RunStateReset::_showingHoverboardUI);
+}
+void Describe(Engine::TypeBuilder<RunStateEnterRun>& type) {
+    type.Base<StateBehaviour>()
+        .Field("_mainCharacterSystem", &RunStateEnterRun::_mainCharacterSystem)
+        .Field("_enemySystem", &RunStateEnterRun::_enemySystem)
+        .Field("_routeGenerationSystem", &RunStateEnterRun::_routeGenerationSystem)
+        .Field("_hoverboardSystem", &RunStateEnterRun::_hoverboardSystem)
+        .Field("_spawnController", &RunStateEnterRun::_spawnController)
+        .Field("_reviveSystem", &RunStateEnterRun::_reviveSystem)
+        .Field("_isInPlayState", &RunStateEnterRun::_isInPlayState);
+}
+static const Engine::Described<RunStateInitialize> initialize;
+static const Engine::Described<RunStateLoadTheme> loadTheme;
+static const Engine::Described<RunStateReset> reset;
+static const Engine::Described<RunStateEnterRun> enterRun;
+
+}  // namespace QARVO::Dunrail

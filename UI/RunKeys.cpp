@@ -1,0 +1,118 @@
+#include "UI/RunKeys.h"
+
+#include "App/AppManagers.h"
+#include "Components/StateMachine/StateMachine.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Time.h"
+#include "Engine/Types.h"
+#include "Foundation/Events/EventChannel.h"
+#include "Foundation/Variables/Variables.h"
+#include "GameData/GameDataManager.h"
+#include "RunnerCore/Powers/BoosterSystem.h"
+#include "RunnerCore/Run/ReviveSystem.h"
+#include "RunnerCore/Run/RunStateSystem.h"
+
+namespace QARVO::Dunrail {
+
+using Engine::Input;
+using Engine::Key;
+using Meta::AppManagers;
+
+static const Meta::Data::ReviveCostsData& ReviveCosts() {
+    return Meta::GameDataManager::Instance().RunConfiguration.ReviveCosts;
+}
+
+const std::string& RunKeys::RunState() const {
+    static const std::string none;
+    return _runStateSystem->IsRunning() ? _runStateSystem->Machine()->CurrentState().ID() : none;
+}
+
+void RunKeys::OnReady() { _runPlayStateEntered->AddListener({this, &RunKeys::OfferBoosters}); }
+
+void RunKeys::OnUpdate() {
+    const bool isConfirmed = Input::WentDown(Key::Enter) || WasTapped();
+    const std::string& state = RunState();
+    if (state != "Dead")
+        _secondsToAnswer = ReviveCosts().ReviveTime;
+
+    if (state == "Reset")
+        ShowMenu(isConfirmed);
+    else if (state == "EnterRun" || state == "Playing")
+        Play();
+    else if (state == "Paused" && (isConfirmed || Input::WentDown(Key('P'))))
+        _playerUnpausedRun->Raise();
+    else if (state == "Dead")
+        AnswerDeath(isConfirmed);
+}
+
+/// A finger that came and went without a swipe.
+bool RunKeys::WasTapped() {
+    static Engine::Vec2 began;
+    for (const Engine::Touch& touch : Input::Touches()) {
+        if (touch.phase == Engine::TouchPhase::Began)
+            began = touch.position;
+        else if (touch.phase == Engine::TouchPhase::Ended)
+            return Length(touch.position - began) < 20.0f && !Input::IsOverUi(touch.fingerId);
+    }
+    return false;
+}
+
+void RunKeys::ShowMenu(bool isConfirmed) {
+    _hasOfferedBoosters = false;
+    const bool starts = !_preparingRun->Value() && (isConfirmed || _wantsNextRun);
+    _muteSprayCan->SetValue(starts || _wantsNextRun);
+    if (!starts)
+        return;
+    _wantsNextRun = false;
+    _playerStartedRun->Raise();
+}
+
+void RunKeys::Play() {
+    if (Input::WentDown(Key('P')))
+        _playerPausedRun->Raise();
+    if (_boosterSystem->HeadstartViewTimer > 0.0f && Input::WentDown(Key('H')))
+        _boosterSystem->TryToUseHeadstart();
+    if (_boosterSystem->ScoreBoosterViewTimer > 0.0f && Input::WentDown(Key('S')))
+        _boosterSystem->TryToUseScoreBooster();
+}
+void RunKeys::OfferBoosters() {
+    if (std::exchange(_hasOfferedBoosters, true))
+        return;
+    _boosterSystem->StartHeadstartTimer();
+    _boosterSystem->StartScoreBoosterTimer();
+}
+
+void RunKeys::AnswerDeath(bool isConfirmed) {
+    _secondsToAnswer -= Engine::Time::Delta();
+    const int cost = _reviveSystem->ReviveCost();
+    if (Input::WentDown(Key('R')) && AppManagers::CoreRunner().GetAvailableKeysForUse() >= cost) {
+        AppManagers::CoreRunner().ConsumeKeys(cost);
+        _reviveSystem->OnRevivedWithCurrency();
+        _playerRevived->Raise();
+        return;
+    }
+    // Fingers that still swiped when he crashed are no answer.
+    const bool isTooEarly = ReviveCosts().ReviveTime - _secondsToAnswer < ReviveCosts().MinTimeToDismiss;
+    if ((isConfirmed && !isTooEarly) || _secondsToAnswer <= 0.0f) {
+        _wantsNextRun = isConfirmed;
+        _playerQuitRun->Raise();
+    }
+}
+
+void Describe(Engine::TypeBuilder<RunKeys>& type) {
+    type.Base<Engine::Component>()
+        .Field("_runStateSystem", &RunKeys::_runStateSystem)
+        .Field("_reviveSystem", &RunKeys::_reviveSystem)
+        .Field("_boosterSystem", &RunKeys::_boosterSystem)
+        .Field("_playerStartedRun", &RunKeys::_playerStartedRun)
+        .Field("_playerPausedRun", &RunKeys::_playerPausedRun)
+        .Field("_playerUnpausedRun", &RunKeys::_playerUnpausedRun)
+        .Field("_playerRevived", &RunKeys::_playerRevived)
+        .Field("_playerQuitRun", &RunKeys::_playerQuitRun)
+        .Field("_runPlayStateEntered", &RunKeys::_runPlayStateEntered)
+        .Field("_preparingRun", &RunKeys::_preparingRun)
+        .Field("_muteSprayCan", &RunKeys::_muteSprayCan);
+}
+static const Engine::Described<RunKeys> runKeys;
+
+}  // namespace QARVO::Dunrail
