@@ -26,8 +26,9 @@ struct Street : TestWorld {
         Route->Initialize();
         Route->PrepareTheme(FindData<ThemeConfig>());
     }
-    void Start() {
-        Route->Prepare(FindData<RouteConfig>());
+    void Start(const char* route = "MainRoute") {
+        Shift = 0.0f;
+        Route->Prepare(FindData<RouteConfig>(route));
         do {
             Step(1.0f / 60.0f);
             Route->Process({});
@@ -42,10 +43,24 @@ struct Street : TestWorld {
         Runner->UpdateMovement();
         Stumble->UpdateStumbleState();
         Route->Process(Runner->WorldBodyCenterPosition());
+        if (Route->ShouldResetWorld()) {
+            const float back = Route->WorldResetDistance();
+            Runner->WorldReposition(back);
+            Route->WorldReposition(back);
+            Shift += back;
+        }
     }
+    void Play(GestureInputType gesture) {
+        if (gesture != GestureInputType::None)
+            Runner->CurrentState()->ProcessInput(gesture);
+        Frame();
+    }
+    Engine::Vec3 WayFromStart() const { return Runner->WorldPlacerPosition() + Engine::Forward * Shift; }
 
     static constexpr const char* RunnerOfTheStreet = R"([
         {"type": "BoolVariable", "name": "StreetAlive"},
+        {"type": "RouteConfig", "name": "SeededRoute", "_scheduler": "MainScheduler",
+         "_forceSeed": {"On": true, "Value": 4711}},
         {"template": "StreetRunner", "layer": "Character", "components": {
             "CapsuleMover": {"height": 10, "radius": 1.5, "center": [0, 5, 0], "skinWidth": 0.1},
             "CharacterMotorEvents": {},
@@ -61,6 +76,7 @@ struct Street : TestWorld {
     CharacterMotor* Runner = nullptr;
     CharacterStumble* Stumble = nullptr;
     RouteGenerationSystem* Route = nullptr;
+    float Shift = 0.0f;  // by which the world has moved back
 };
 
 // Not how well the autopilot plays, but whether there is always a way, and the ground always carries.
@@ -73,15 +89,38 @@ TEST(Street, CanBeRun) {
     for (int run = 0; run < Runs; ++run) {
         street.Start();
         for (float seconds = 0.0f; seconds < Longest && street.Stumble->IsAlive(); seconds += 1.0f / 60.0f) {
-            if (const auto gesture = pilot.Next(); gesture != GestureInputType::None)
-                street.Runner->CurrentState()->ProcessInput(gesture);
-            street.Frame();
+            street.Play(pilot.Next());
             total += 1.0f / 60.0f;
             lowest = std::min(lowest, street.Runner->WorldPlacerPosition().y);
         }
     }
     EXPECT_GT(total / Runs, 30.0f);
     EXPECT_GT(lowest, -0.1f);
+}
+
+TEST(Street, NobodyNoticesThatTheWorldMovesBack) {
+    std::vector<GestureInputType> gestures;
+    std::vector<Engine::Vec3> way;
+    {
+        Street street;
+        Autopilot pilot(*street.Runner);
+        street.Start("SeededRoute");
+        for (int frame = 0; frame < 60 * 60 && street.Stumble->IsAlive(); ++frame) {
+            gestures.push_back(pilot.Next());
+            street.Play(gestures.back());
+            way.push_back(street.WayFromStart());
+        }
+    }
+    ASSERT_GT(way.back().z, 5000.0f);
+
+    Street moving;
+    TestWorld::Fill(*moving.Route, {{"_worldResetDistance", 1000.0f}});
+    moving.Start("SeededRoute");
+    for (std::size_t frame = 0; frame < gestures.size(); ++frame) {
+        moving.Play(gestures[frame]);
+        ASSERT_LT(Distance(moving.WayFromStart(), way[frame]), 0.2f) << "after " << frame / 60 << " seconds";
+    }
+    EXPECT_GE(moving.Shift, 4000.0f);
 }
 
 }  // namespace
