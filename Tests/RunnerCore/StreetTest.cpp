@@ -11,16 +11,16 @@
 namespace QARVO::Dunrail {
 namespace {
 
-/// The game's own street, and a runner with its own tuning.
+/// The game's own street, and its own runner.
 struct Street : TestWorld {
     Street() {
         auto& content = Engine::ContentStore::Current();
         content.Load(Engine::ContentStore::ShippedFolder());
-        content.Load(RunnerOfTheStreet, "Street");
+        content.Load(SeededRoute, "Street");
         Spawn<Common::SystemProvider>("Systems",
                                       {{"_systems", std::vector<Engine::Ref<Common::DataAssetSystem>>{
                                                         FindData<MainCharacterSystem>()}}});
-        Runner = &*Engine::Copy(*content.FindTemplate("StreetRunner")).Find<CharacterMotor>();
+        Runner = &*Engine::Copy(*content.FindTemplate("RunCharacter")).Find<CharacterMotor>();
         Stumble = &*Runner->Object().Find<CharacterStumble>();
         Route = &*FindData<RouteGenerationSystem>();
         Route->Initialize();
@@ -57,21 +57,9 @@ struct Street : TestWorld {
     }
     Engine::Vec3 WayFromStart() const { return Runner->WorldPlacerPosition() + Engine::Forward * Shift; }
 
-    static constexpr const char* RunnerOfTheStreet = R"([
-        {"type": "BoolVariable", "name": "StreetAlive"},
+    static constexpr const char* SeededRoute = R"(
         {"type": "RouteConfig", "name": "SeededRoute", "_scheduler": "MainScheduler",
-         "_forceSeed": {"On": true, "Value": 4711}},
-        {"template": "StreetRunner", "layer": "Character", "components": {
-            "CapsuleMover": {"height": 10, "radius": 1.5, "center": [0, 5, 0], "skinWidth": 0.1},
-            "CharacterMotorEvents": {},
-            "CharacterMotorAbilities": {"_shrinkAbility": "ShrinkForRoll", "_fastDiveAbility": "FastDive"},
-            "CharacterCollision": {"_motor": ".", "_config": "RunnerMotor", "_controller": "."},
-            "CharacterMotor": {"_config": "RunnerMotor", "_events": ".", "_abilities": ".", "_collision": ".",
-                               "_controller": "."},
-            "CharacterStumble": {"_isAlive": {"Variable": "StreetAlive"}, "_startStumbled": false},
-            "CharacterGraphicsController": {"_mainCharacterSystem": "MainCharacter"},
-            "CharacterInfo": {"_characterMotor": ".", "_characterStumble": ".", "_graphicsController": ".",
-                              "_characterMotorEvents": ".", "_isAlive": "StreetAlive"}}}])";
+         "_forceSeed": {"On": true, "Value": 4711}})";
 
     CharacterMotor* Runner = nullptr;
     CharacterStumble* Stumble = nullptr;
