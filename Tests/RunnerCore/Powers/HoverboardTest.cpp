@@ -1,0 +1,80 @@
+#include "RunnerCore/Character/Entities/EntityType.h"
+#include "RunnerCore/Character/MainCharacterSystem.h"
+#include "RunnerCore/Powers/HoverboardPowerEffects.h"
+#include "RunnerCore/Powers/HoverboardSystem.h"
+#include "RunnerCore/Powers/PowerSystem.h"
+#include "RunnerCore/Run/ReviveSystem.h"
+#include "RunnerCore/Track/Entities/DunrailEntity.h"
+#include "Tests/RunnerCore/MortalRunner.h"
+
+namespace QARVO::Dunrail {
+namespace {
+
+using Engine::Ref;
+
+struct Ride : MortalRunner {
+    Ride() {
+        Fill(*Stumble, {{"_playerAutoReviveEvent", Channel("Saved")}});
+        const Ref characters(Data<MainCharacterSystem>("Characters"));
+        auto& effect = CreateTemplate("Ride").AddComponent<HoverboardPowerEffect>();
+        Fill(effect,
+             {{"_characterSystem", characters},
+              {"_reviveSystem", Ref(Data<ReviveSystem>("Revives", {{"_mainCharacterSystem", characters}}))},
+              {"_reviveEvent", Channel("Saved")},
+              {"_durationVariable", Ref(Left)},
+              {"_cooldownVariable", Ref(Data<Common::FloatVariable>("Rest"))}});
+        auto& config = Data<PowerConfig>("Board", {{"DurationType", PowerDurationType::Permanent},
+                                                   {"ActivationType", PowerActivationType::DoubleTap},
+                                                   {"BaseDuration", 30.0f}});
+        config.EffectTemplates = {effect};
+        Powers = &Data<PowerSystem>("Powers",
+                                    {{"_powerTemplate", Ref(CreateTemplate("Power").AddComponent<Power>())}});
+        Board = &Powers->AddPower(config);
+    }
+
+    Common::FloatVariable& Left = Data<Common::FloatVariable>("Left");
+    PowerSystem* Powers = nullptr;
+    Power* Board = nullptr;
+};
+
+TEST(Hoverboard, TakesTheCrashAndClearsTheWay) {
+    Ride track;
+    auto& crate = track.Data<EntityType>("Crate", {{"ShouldClearOnRevive", true}});
+    for (const float z : {200.0f, 260.0f}) {
+        auto& entity = track.Box({-30, 0, z}, {30, 17, z + 4}).Object().AddComponent<DunrailEntity>();
+        TestWorld::Fill(entity, {{"_entityType", Ref(crate)}});
+    }
+    track.RunOn(1.0f);
+    track.Powers->TriggerDoubleTap();
+    EXPECT_EQ(track.Left.Value(), 1.0f);
+    track.Happenings.clear();
+
+    track.RunOn(2.5f);
+
+    EXPECT_TRUE(track.Stumble->IsAlive());
+    EXPECT_EQ(track.Board->Status(), Power::StatusType::OnCooldown);
+    EXPECT_EQ(track.Left.Value(), 0.0f);
+    EXPECT_GT(track.Feet().z, 300.0f);
+    EXPECT_EQ(std::count_if(track.Happenings.begin(), track.Happenings.end(),
+                            [](const Happening& each) { return each.what == "Jump"; }),
+              1);
+
+    track.Stumble->Kill({});  // no second board
+    EXPECT_FALSE(track.Stumble->IsAlive());
+}
+
+TEST(Hoverboard, ARunStartsWithoutItsBoardWhenThatCannotBeLoaded) {
+    TestWorld world;
+    auto& system = world.Data<HoverboardSystem>("Hoverboards");
+    int answers = 0;
+    system.LoadSelectedRunBoard([&] { ++answers; });
+    EXPECT_EQ(answers, 0);
+    for (int i = 0; i < 10; ++i)
+        world.Step(1.0f / 60.0f);
+    EXPECT_EQ(answers, 1);
+    EXPECT_FALSE(system.SelectedHoverboard());
+    world.ExpectedErrors = world.Log;  // the board that is missing
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail
