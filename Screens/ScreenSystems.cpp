@@ -6,7 +6,8 @@
 namespace QARVO::Dunrail {
 
 void NotEnoughCurrencySystem::Show(const Meta::Currency& /*missing*/, std::function<void(bool)> callback) {
-    Engine::Post([answer = std::move(callback)] { answer(false); });
+    if (callback)  // not everybody waits for the answer
+        Engine::Post([answer = std::move(callback)] { answer(false); });
 }
 
 void Describe(Engine::TypeBuilder<NotEnoughCurrencySystem>& type) { type.Base<Common::DataAssetSystem>(); }

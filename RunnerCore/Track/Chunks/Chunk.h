@@ -64,17 +64,11 @@ public:
     ChunkEvent OnGraphicsSpawned;
     ChunkEvent OnGraphicsSpawnStarted;
 
-private:
-    friend void Describe(Engine::TypeBuilder<Chunk>& type);
-    ChunkInfo _info;
-    Engine::Ref<ChunkBlockRenderer> _chunkBlockRenderer;
-
-public:
     // Set at each placement.
     Engine::Ref<Chunk> Previous;
     Engine::Ref<SectionConfig> OwningSection;
     std::shared_ptr<RunnerCoreThemeAdapter> Theme;
-    QarvoRandom Random;  // what dresses it draws from here
+    QarvoRandom Random{nullptr};  // what dresses it draws from here
 
     std::vector<std::function<void()>> NextChunkAssigned;
 
@@ -89,8 +83,13 @@ protected:
     void OnCreated() override;
 
 private:
+    friend void Describe(Engine::TypeBuilder<Chunk>& type);
     void ComputeBoundaryStreaks();
     void ComputeBoundaryStreaks(ChunkBoundarySlot::SideType side);
+
+    // Set in content.
+    ChunkInfo _info;
+    Engine::Ref<ChunkBlockRenderer> _chunkBlockRenderer;
 
     Engine::Ref<Chunk> _next;
     bool _hasWalls = false;

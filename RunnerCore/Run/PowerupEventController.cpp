@@ -1,0 +1,160 @@
+#include "RunnerCore/Run/PowerupEventController.h"
+
+#include "App/AppManagers.h"
+#include "Engine/Platform/Log.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Foundation/Events/EventChannel.h"
+#include "Foundation/Random/QarvoRandomContainer.h"
+#include "RunnerCore/Character/CharacterInfo.h"
+#include "RunnerCore/Character/MainCharacterSystem.h"
+#include "RunnerCore/Character/Motor/CharacterMotor.h"
+#include "RunnerCore/Character/Motor/SpecialStates.h"
+#include "RunnerCore/Powers/BoosterSystem.h"
+#include "RunnerCore/Powers/HoverboardSystem.h"
+#include "RunnerCore/Powers/PowerConfig.h"
+#include "RunnerCore/Powers/PowerSystem.h"
+#include "RunnerCore/Run/TutorialSystem.h"
+#include "RunnerCore/Track/Spawning/CharacterDistanceDespawner.h"
+#include "RunnerCore/Track/Spawning/PogostickCoinSpawner.h"
+#include "Screens/NotEnoughCurrencySystem.h"
+
+namespace QARVO::Dunrail {
+
+using Meta::CurrencyType;
+
+void PowerupEventController::OnReady() {
+    if (!_powerSystem) {
+        Engine::LogWarning("No power system found! Not listening to any powerup event channels");
+        return;
+    }
+    Listen(_magnetEventChannel, &PowerupEventController::HandleMagnet);
+    Listen(_jetpackEventChannel, &PowerupEventController::HandleJetpack);
+    Listen(_superSneakersEventChannel, &PowerupEventController::HandleSuperSneakers);
+    Listen(_doubleScoreEventChannel, &PowerupEventController::HandleDoubleScore);
+    Listen(_debugDoubleJumpEventChannel, &PowerupEventController::HandleDebugDoubleJump);
+    Listen(_doubleTapEventChannel, &PowerupEventController::TryActivateHoverboard);
+    Listen(_activateHoverboardEventChannel, &PowerupEventController::ActivateFreeHoverboard);
+    Listen(_mysteryPowerupEventChannel, &PowerupEventController::HandleMysteryPowerup);
+    Listen(_pogostickEventChannel, &PowerupEventController::HandlePogostick);
+    Listen(_gameEndedRunChannel, &PowerupEventController::HandleGameEndedRun);
+}
+
+void PowerupEventController::Listen(const Engine::Ref<Common::EventChannel>& channel,
+                                    void (PowerupEventController::*handle)()) {
+    if (channel)
+        _subscriptions.push_back(channel->Subscribe({this, handle}));
+}
+
+void PowerupEventController::HandleMagnet() { _powerSystem->AddPower(_upgradeSystem->GetMagnetPower()); }
+void PowerupEventController::HandleJetpack() { _powerSystem->AddPower(_upgradeSystem->GetJetpackPower()); }
+void PowerupEventController::HandleSuperSneakers() {
+    _powerSystem->AddPower(_upgradeSystem->GetSuperSneakersPower());
+}
+void PowerupEventController::HandleDoubleScore() {
+    _powerSystem->AddPower(_upgradeSystem->GetDoubleScorePower());
+}
+void PowerupEventController::HandleDebugDoubleJump() { _powerSystem->AddPower(_doubleJumpPowerConfig); }
+
+void PowerupEventController::HandleMysteryPowerup() {
+    const WeightedPowerConfig* const picked =
+        _randomContainer->Random().WeightedElement(_mysteryPowerConfigs);
+    if (!picked || !picked->PowerConfig) {
+        Engine::LogWarning("Mystery Powerup - power config is null");
+        return;
+    }
+    if (_debug)
+        Engine::LogInfo("Triggering power for mystery pickup: " + picked->PowerConfig->Name());
+    const bool isBoard = picked->PowerConfig == _randomBoardPowerConfig;
+    if (_mysteryPowerupSelected)
+        _mysteryPowerupSelected->Raise(isBoard);
+    if (isBoard)
+        _hoverboardSystem->RequestRandomOwnedHoverboard();
+    else
+        _powerSystem->AddPower(picked->PowerConfig);
+}
+
+// Hoverboards
+
+void PowerupEventController::TryActivateHoverboard() {
+    if (!_tutorialSystem->HoverboardAllowed() || _hoverboardSystem->HasActiveHoverboard() ||
+        !_powerSystem->CanActivateDoubleTap())
+        return;
+    const bool isFree = _tutorialSystem->IsShowingHoverboardTutorialUI();
+    Meta::ProfileModel* const profile = Meta::ProfileManager::Current();
+    if (!isFree && !(profile && profile->Wallet.HasCurrency(CurrencyType::Hoverboards))) {
+        _notEnoughCurrencySystem->Show({CurrencyType::Hoverboards, 1}, {});
+        return;
+    }
+    if (!_powerSystem->CanTriggerDoubleTap())
+        return;
+    if (!isFree)
+        profile->Wallet.RemoveCurrency(CurrencyType::Hoverboards, 1, Meta::RewardOrigin::Run);
+    _powerSystem->TriggerDoubleTap();
+}
+
+void PowerupEventController::ActivateFreeHoverboard() {
+    _powerSystem->SetPowerOffCooldown(_hoverboardSystem->SelectedHoverboardPowerConfig());
+    _powerSystem->TriggerDoubleTap();
+}
+
+// Jumps along a curve full of coins.
+void PowerupEventController::HandlePogostick() {
+    CharacterMotor& motor = *_characterSystem->MainCharacter()->Motor();
+    const Engine::Vec3 feet = motor.WorldPlacerPosition();
+    const float start = motor.WorldBodyCenterPosition().z;
+
+    CharacterDistanceDespawner& coins = Engine::Copy(*_despawner);
+    coins.Init(motor, start + _config->JumpDistance() + _config->CoinDespawnOffset());
+    PogostickCoinSpawner& spawner = *_config->CoinSpawner();
+    spawner.Spawn(feet, coins.GetTransform());
+    coins.Add(spawner.SpawnedTransforms());
+
+    RunnerCore::Character::CustomJumpSettings jump;
+    jump.HeightCurve = _config->JumpHeightCurve();
+    jump.Speed = motor.ForwardSpeedTarget();
+    jump.Height = _config->JumpHeight() - feet.y;
+    jump.Distance = _config->JumpDistance();
+    jump.ApexTime = _config->JumpApexTime();
+    jump.DisableDoubleTapDuringJump = true;
+    jump.EnableFastDive = true;
+    jump.DisallowJump = true;
+    motor.ForceCustomJump(start, feet.y, std::move(jump), true);
+}
+
+void PowerupEventController::HandleGameEndedRun() {
+    _powerSystem->DeactivateAndRemoveAllPowers();
+    _boosterSystem->FinishFlightIfNeeded();
+}
+
+void Describe(Engine::TypeBuilder<PowerupEventController>& type) {
+    type.Base<Engine::Component>()
+        .Field("_powerSystem", &PowerupEventController::_powerSystem)
+        .Field("_upgradeSystem", &PowerupEventController::_upgradeSystem)
+        .Field("_boosterSystem", &PowerupEventController::_boosterSystem)
+        .Field("_tutorialSystem", &PowerupEventController::_tutorialSystem)
+        .Field("_hoverboardSystem", &PowerupEventController::_hoverboardSystem)
+        .Field("_notEnoughCurrencySystem", &PowerupEventController::_notEnoughCurrencySystem)
+        .Field("_characterSystem", &PowerupEventController::_characterSystem)
+        .Field("_randomContainer", &PowerupEventController::_randomContainer)
+        .Field("_magnetEventChannel", &PowerupEventController::_magnetEventChannel)
+        .Field("_jetpackEventChannel", &PowerupEventController::_jetpackEventChannel)
+        .Field("_superSneakersEventChannel", &PowerupEventController::_superSneakersEventChannel)
+        .Field("_doubleScoreEventChannel", &PowerupEventController::_doubleScoreEventChannel)
+        .Field("_debugDoubleJumpEventChannel", &PowerupEventController::_debugDoubleJumpEventChannel)
+        .Field("_doubleTapEventChannel", &PowerupEventController::_doubleTapEventChannel)
+        .Field("_activateHoverboardEventChannel", &PowerupEventController::_activateHoverboardEventChannel)
+        .Field("_mysteryPowerupEventChannel", &PowerupEventController::_mysteryPowerupEventChannel)
+        .Field("_pogostickEventChannel", &PowerupEventController::_pogostickEventChannel)
+        .Field("_gameEndedRunChannel", &PowerupEventController::_gameEndedRunChannel)
+        .Field("_mysteryPowerupSelected", &PowerupEventController::_mysteryPowerupSelected)
+        .Field("_doubleJumpPowerConfig", &PowerupEventController::_doubleJumpPowerConfig)
+        .Field("_randomBoardPowerConfig", &PowerupEventController::_randomBoardPowerConfig)
+        .Field("_mysteryPowerConfigs", &PowerupEventController::_mysteryPowerConfigs)
+        .Field("_config", &PowerupEventController::_config)
+        .Field("_despawner", &PowerupEventController::_despawner)
+        .Field("_debug", &PowerupEventController::_debug);
+}
+static const Engine::Described<PowerupEventController> controller;
+
+}  // namespace QARVO::Dunrail
