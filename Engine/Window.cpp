@@ -11,6 +11,7 @@ namespace Engine {
 struct Window::Handles {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
+    bool isOffscreen = false;
 
     ~Handles() {
         SDL_GL_DeleteContext(context);
@@ -67,6 +68,7 @@ Window::Window(const Options& options) : _handles(std::make_unique<Handles>()) {
     }
     if (!_handles->context)
         throw std::runtime_error(std::string("OpenGL ES 3 doesn't work here: ") + SDL_GetError());
+    _handles->isOffscreen = options.isOffscreen;
     SDL_GL_SetSwapInterval(options.isOffscreen ? 0 : 1);
 }
 Window::~Window() = default;
@@ -76,7 +78,11 @@ Vec2 Window::Size() const {
     SDL_GL_GetDrawableSize(_handles->window, &width, &height);
     return {static_cast<float>(width), static_cast<float>(height)};
 }
-void Window::Show() { SDL_GL_SwapWindow(_handles->window); }
+void Window::Show() {
+    SDL_GL_SwapWindow(_handles->window);
+    if (_handles->isOffscreen)  // no display to wait for: else frames would pile up unseen
+        glFinish();
+}
 
 const std::vector<WindowEvent>& Window::Poll() {
     using Kind = WindowEvent::Kind;
