@@ -95,7 +95,7 @@ void Describe(Engine::TypeBuilder<QarvoInput::InputInfo>& type) {
 }
 static const Engine::Described<QarvoInput::InputInfo> inputInfo;
 void Describe(Engine::TypeBuilder<QarvoInput>& type) {
-    type.Base<Components::Utilities::SingletonComponentBase>()
+    type.Base<Engine::Component>()
         .CreatedAt(QarvoInput::CreationOrder)
         .UpdatedAt(-40)  // a swipe moves the runner in the frame in which it is made
         .Field("_swipeInfo", &QarvoInput::_swipeInfo);
