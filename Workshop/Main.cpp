@@ -52,7 +52,7 @@ private:
 
 void MakeContent(const fs::path& from, const fs::path& to) {
     std::map<std::string, std::vector<fs::path>> files = FindFiles(from);
-    const fs::path meshes = to / "Meshes", clips = to / "Clips", sounds = to / "Sounds", run = to / "Run";
+    const fs::path meshes = to / "Meshes", clips = to / "Clips", sounds = to / "Sounds";
     Workplace place(to);
     const auto each = [&](const char* ending, const std::function<void(const fs::path&)>& work) {
         for (const fs::path& file : files[ending])
@@ -74,8 +74,8 @@ void MakeContent(const fs::path& from, const fs::path& to) {
     each(".animator", [&](const fs::path& file) { WriteController(Recipe::Read(file), clips); });
     each(".sounds", [&](const fs::path& file) { WriteSounds(Recipe::Read(file), sounds); });
     each(".chunks", [&](const fs::path& file) { Workshop::WriteChunks(file, to / "Chunks"); });
-    each(".channels", [&](const fs::path& file) { WriteChannels(Recipe::Read(file), run); });
-    each(".machine", [&](const fs::path& file) { Workshop::StateTable(Recipe::Read(file)).Write(run); });
+    each(".channels", [&](const fs::path& file) { WriteChannels(Recipe::Read(file), to / "Channels"); });
+    each(".machine", [&](const fs::path& file) { Workshop::StateTable(Recipe::Read(file)).Write(to / "StateMachines"); });
 
     for (const char* ending : {".json", ".shader"})  // written as the game loads them
         each(ending, [&](const fs::path& file) {

@@ -1,6 +1,7 @@
 #include "Workshop/Recipe.h"
 
 #include <fstream>
+#include <set>
 #include <sstream>
 
 namespace Workshop {
@@ -52,6 +53,9 @@ std::string ReadText(const std::filesystem::path& file) {
 }
 
 void WriteFile(const std::filesystem::path& file, std::string_view bytes) {
+    static std::set<std::filesystem::path> written;
+    if (!written.insert(file).second)
+        throw RecipeError(file.string() + " would be made twice: give one of its two sources another name");
     std::filesystem::create_directories(file.parent_path());
     std::ofstream out(file, std::ios::binary);
     out.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));

@@ -72,7 +72,7 @@ void TreeReader::Build(SceneObject& object, const JsonDict& tree, const ContentP
 void TreeReader::AddComponents(SceneObject& object, const JsonDict& components, const ContentPlace& place) {
     for (const auto& [name, fields] : components) {
         const TypeInfo* type = _names.FindType(name);
-        if (!type || !type->DerivesFrom(Types::Of<Component>())) {
+        if (!type || !type->createObject || type->DerivesFrom(Types::Of<DataObject>())) {
             _names.Error(place.file, "\"" + object.Name() + "\": there is no component \"" + name + "\"" +
                                          Suggestion(name, _names.ShortNamesOf(Types::Of<Component>())));
             continue;
