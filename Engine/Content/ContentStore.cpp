@@ -240,9 +240,10 @@ SceneObject* ContentStore::FindTemplate(std::string_view name) const {
     return nullptr;
 }
 
-EngineObject* ContentStore::FindResource(std::string_view path) const {
-    const auto found = _resources.find(path);
-    return found == _resources.end() ? nullptr : found->second;
+std::vector<EngineObject*> ContentStore::FindResources(std::string_view path) const {
+    if (const auto found = _resources.find(path); found != _resources.end())
+        return {found->second};
+    return _names.Find(path);
 }
 
 TextResource ContentStore::FindText(std::string_view path) const {

@@ -36,7 +36,8 @@ public:
     Scene& LoadScene(std::string_view name);  // throws when there is none
     SceneObject* FindTemplate(std::string_view name) const;
 
-    EngineObject* FindResource(std::string_view path) const;
+    /// What the path means: one object, or all that have a plain name.
+    std::vector<EngineObject*> FindResources(std::string_view path) const;
     TextResource FindText(std::string_view path) const;
     std::vector<TextResource> FindTexts(std::string_view folder) const;
 
@@ -62,16 +63,18 @@ private:
     std::vector<std::pair<std::string, std::filesystem::path>> _texts;
 };
 
-/// The data object or template of that path, without the file's ending; none when it is missing or of another
-/// class.
+/// A data object, an asset or a template, by its path without the file's ending, or by its plain name. None when it is
+/// missing or of another class.
 template <class T>
 Ref<T> LoadResource(std::string_view path) {
-    EngineObject* const found = ContentStore::Current().FindResource(path);
-    if (T* wanted = dynamic_cast<T*>(found))
-        return Ref<T>(wanted);
-    if constexpr (!std::same_as<T, SceneObject>)
-        if (auto* root = dynamic_cast<SceneObject*>(found))
-            return root->template Find<T>();
+    for (EngineObject* found : ContentStore::Current().FindResources(path)) {
+        if (T* wanted = dynamic_cast<T*>(found))
+            return Ref<T>(wanted);
+        if constexpr (!std::same_as<T, SceneObject>)
+            if (auto* root = dynamic_cast<SceneObject*>(found))
+                if (const Ref<T> part = root->template Find<T>())
+                    return part;
+    }
     return {};
 }
 
