@@ -27,7 +27,9 @@ using Engine::Vec3;
 
 static Meta::TutorialModel& Progress() { return Meta::ProfileManager::Current()->Tutorial; }
 
-bool TutorialSystem::IsRunTutorialActive() const { return !Progress().RunTutorialCompleted(); }
+bool TutorialSystem::IsRunTutorialActive() const {  // before a profile is loaded there is nobody to teach
+    return Meta::ProfileManager::Current() && !Progress().RunTutorialCompleted();
+}
 bool TutorialSystem::ShouldShowFinalHoverboardNudge() const {
     return !Progress().FinalHoverboardNudgeShown();
 }
