@@ -103,6 +103,12 @@ const TypeInfo* ContentNames::FindType(std::string_view name) const {
 bool ContentNames::BindField(std::string_view type, std::string_view field, EngineObject& object) {
     _bindings.clear();
     if (type == "*") {
+        const auto types = Types::All();
+        if (std::none_of(types.begin(), types.end(), [field](const TypeInfo* each) {
+                return std::any_of(each->fields.begin(), each->fields.end(),
+                                   [field](const FieldInfo& known) { return known.name == field; });
+            }))
+            return false;
         _boundNames[std::string(field)] = &object;
         return true;
     }

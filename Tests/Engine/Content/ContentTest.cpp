@@ -195,12 +195,4 @@ TEST_F(ContentTest, SaysWhatIsWrongAndLoadsTheRest) {
     }
 }
 
-TEST_F(ContentTest, ShipsWithoutMistakes) {
-    ContentStore::Current().Load(ContentStore::ShippedFolder());
-    EXPECT_THAT(mistakes, ElementsAre());
-    EXPECT_TRUE(IsSolidFor(LayerIndex("Character"), LayerIndex("Ground")));
-    EXPECT_TRUE(NoticeEachOther(LayerIndex("Pickup"), LayerIndex("LanePushTrigger")));
-    EXPECT_FALSE(NoticeEachOther(LayerIndex("Pickup"), LayerIndex("Character")));
-}
-
 }  // namespace

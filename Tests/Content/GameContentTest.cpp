@@ -1,0 +1,113 @@
+#include "Engine/Content/ContentStore.h"
+#include "Engine/Layers.h"
+#include "Engine/Platform/Log.h"
+#include "Engine/Rendering/MeshData.h"
+#include "Engine/World.h"
+
+#include <gmock/gmock.h>
+
+#include <fstream>
+#include <set>
+
+using namespace Engine;
+using testing::ElementsAre;
+
+namespace {
+
+/// All that the game ships, with its scene.
+class GameContent : public testing::Test {
+protected:
+    GameContent() {
+        ContentStore::Current().Load(ContentStore::ShippedFolder());
+        ContentStore::Current().LoadScene("Main");
+    }
+
+    /// Shows the references of all data objects, and of all components of the scene.
+    void ForReferences(
+        const std::function<void(const TypeInfo&, const FieldInfo&, const void* field)>& visit) {
+        const auto look = [&](const EngineObject& object) {
+            for (const FieldInfo* field : object.Type().AllFields())
+                if (field->type->kind == Kind::Ref)
+                    visit(object.Type(), *field, field->In(dynamic_cast<const void*>(&object)));
+        };
+        for (const auto& data : world.Data())
+            look(*data);
+        SearchScenes([&](Component& component) { return look(component), false; });
+    }
+
+    World world;
+    std::vector<std::string> mistakes;
+    Subscription reading = ReadLog([this](const LogLine& line) {
+        if (line.type == LogType::Error || line.type == LogType::Exception)
+            mistakes.emplace_back(line.text);
+    });
+};
+
+TEST_F(GameContent, HasNoMistakes) {
+    EXPECT_THAT(mistakes, ElementsAre());
+    EXPECT_TRUE(IsSolidFor(LayerIndex("Character"), LayerIndex("Ground")));
+    EXPECT_TRUE(NoticeEachOther(LayerIndex("Pickup"), LayerIndex("LanePushTrigger")));
+    EXPECT_FALSE(NoticeEachOther(LayerIndex("Pickup"), LayerIndex("Character")));
+}
+
+/// A forgotten reference is mostly silent: no score, no revive, a sound that is missing.
+TEST_F(GameContent, SetsEveryReferenceButThoseThatMayBeNone) {
+    const std::set<std::string> mayBeNone{
+        "AudioClipInfo._overrideMute",
+        "AudioSource.clip",
+        "CharacterAudio._hoverboardExpired",  // boards expire at each end of a run, ridden or not
+        "CharacterGraphics._blinkController",
+        "CharacterGraphics._eyeFocusController",
+        "CharacterGraphics._headBlendShapeListener",
+        "CharacterGraphicsController._eyeFocusPoint",
+        "CharacterGraphicsController._groundEntityType",
+        "CharacterGraphicsController._scoreBoosterMaxedEvent",
+        "CharacterRotationController._characterRoot",
+        "EndGameCelebrationQueue._endView",
+        "EndGameCelebrationQueue._newHighscoreView",
+        "GameStateEventController._emptyViewConfig",
+        "GameStateEventController._runReviveView",
+        "JetpackCoinSpawner._template",
+        "OutfitMenuConfig._props",
+        "OutfitRunConfig._props",
+        "OutfitRunConfig._sprayCanAttachPoint",
+        "OutfitRunConfig._sprayCanTemplate",
+        "PogostickCoinSpawner._template",
+        "PowerSystem._onPowerActivated",
+        "PowerupEventController._debugDoubleJumpEventChannel",
+        "SectionDeckConfig.PreludeChunk",
+        "SpawnIDCollection.DefaultAsset",
+        "Theme._parent"};
+    std::set<std::string> forgotten;
+    ForReferences([&](const TypeInfo& type, const FieldInfo& field, const void* value) {
+        const std::string name = std::string(type.ShortName()) + "." + std::string(field.name);
+        if (field.type->isEmpty(value) && !mayBeNone.contains(name))
+            forgotten.insert(name);
+    });
+    EXPECT_THAT(forgotten, ElementsAre());
+}
+
+/// Normals look out of the side that the triangles show, so nothing is lit from behind.
+TEST_F(GameContent, ItsShapesAreLitFromOutside) {
+    int meshes = 0;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(ContentStore::ShippedFolder())) {
+        if (entry.path().extension() != ".mesh")
+            continue;
+        std::ifstream in(entry.path(), std::ios::binary);
+        const MeshData mesh = MeshData::FromBytes(std::string(std::istreambuf_iterator<char>(in), {}));
+        int inwards = 0;
+        for (const auto& part : mesh.parts)
+            for (std::size_t i = 0; i + 2 < part.size(); i += 3) {
+                const auto &a = mesh.vertices[part[i]], &b = mesh.vertices[part[i + 1]],
+                           &c = mesh.vertices[part[i + 2]];
+                const Vec3 front = Cross(b.position - a.position, c.position - a.position);
+                inwards += Dot(front, a.normal + b.normal + c.normal) < 0.0f;
+            }
+        EXPECT_EQ(inwards, 0) << entry.path();
+        EXPECT_FALSE(mesh.vertices.empty()) << entry.path();
+        ++meshes;
+    }
+    EXPECT_GT(meshes, 100);
+}
+
+}  // namespace
