@@ -37,6 +37,8 @@ Engine::Key KeyNamed(const std::string& name) {
     return name.size() == 1 ? Key(name[0]) : Key::None;
 }
 
+const auto started = Clock::now();
+
 class Game {
 public:
     explicit Game(CommandLine line)
@@ -61,6 +63,8 @@ public:
         content.Load(Engine::ContentStore::ShippedFolder());
         _world.Part<Engine::Rendering>().PrepareAll();
         content.LoadScene("Main");
+        if (_line.frames || _line.seconds)
+            std::printf("ready after %.2f s\n", Seconds(Clock::now() - started));
     }
 
     void Run() {
@@ -70,8 +74,6 @@ public:
             const double passed = Seconds(now - last);
             last = now;
             Frame(_line.fixedStep ? 1.0f / *_line.fixedStep : static_cast<float>(passed));
-            if (_frame > 10)  // the first ones still load
-                _times.Add(Seconds(Clock::now() - now));
         }
         if (_line.frames || _line.seconds)
             _times.Print();
@@ -96,12 +98,20 @@ private:
         if (_framesToLive > 0 && --_framesToLive == 0)
             _world.Quit();
 
+        const auto begin = Clock::now();
         _world.Step(seconds);
+        const auto stepped = Clock::now();
+        TakePictures();
+        const auto shown = Clock::now();
+        _window.Show();
+        _times.Add(Seconds(stepped - begin + (Clock::now() - shown)), _time);
+    }
+
+    void TakePictures() {
         for (auto& shot : _line.screenshots)
             if (!std::exchange(shot.isTaken, shot.isTaken || _time >= shot.seconds || IsOver()) &&
                 shot.isTaken)
                 WritePng(_graphics.Read(), shot.file);
-        _window.Show();
     }
 
     void React(const Engine::WindowEvent& event) {
