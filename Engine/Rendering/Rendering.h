@@ -13,7 +13,7 @@ class Renderer;
 /// Fog and sky of the world, the same for all cameras.
 struct RenderSettings {
     bool fog = false;
-    Color fogColor;
+    Color fogColor{0.84f, 0.93f, 0.95f};  // also behind everything, until there is a sky
     float fogStart = 0.0f;  // linear between start and end
     float fogEnd = 300.0f;
     Ref<Material> skybox;
