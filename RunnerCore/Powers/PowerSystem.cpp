@@ -69,7 +69,8 @@ void PowerSystem::ClearExpired() {
     std::erase_if(_activePowers, [](const Engine::Ref<Power>& power) {
         if (power && power->Status() != Status::Expired)
             return false;
-        Engine::Destroy(power);
+        if (power)
+            Engine::Destroy(power->Object());
         return true;
     });
 }

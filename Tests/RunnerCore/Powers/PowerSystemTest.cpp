@@ -55,6 +55,7 @@ TEST_F(PowerSystemTest, ExpireWhenTheirTimeIsUpAndMakeWayInTheirGroup) {
     EXPECT_EQ(system->ActivePowers().size(), 1u);
     Run(0.2f);
     EXPECT_EQ(system->ActivePowers().size(), 0u);
+    EXPECT_EQ(world.ObjectCount(), 1) << "only the template is left";
 }
 
 TEST_F(PowerSystemTest, ABoardWaitsForTheTapRidesAndRests) {
