@@ -1,0 +1,50 @@
+#pragma once
+
+#include "Engine/Content/ContentStore.h"
+#include "Engine/Input/Input.h"
+#include "Foundation/Variables/Variables.h"
+#include "RunnerCore/Character/CharacterInfo.h"
+#include "RunnerCore/Character/MainCharacterSystem.h"
+#include "Tests/TestWorld.h"
+#include "UI/RunKeys.h"
+
+namespace QARVO::Dunrail {
+
+/// The whole game with its own content, played by keys.
+class Game : public TestWorld {
+public:
+    Game() {
+        auto& content = Engine::ContentStore::Current();
+        content.Load(Engine::ContentStore::ShippedFolder());
+        content.LoadScene("Main");
+        _keys = Engine::FindInScenes<RunKeys>();
+    }
+
+    void Press(Engine::Key key) { Part<Engine::Input>().Press(key); }
+    void Frame() { Step(1.0f / 60.0f); }
+
+    /// Where the run's machine stands.
+    const std::string& State() const { return _keys->RunState(); }
+
+    /// How many seconds it took to get there; fails after that many.
+    float Until(std::string_view state, float atMost) {
+        float seconds = 0.0f;
+        for (; State() != state && seconds < atMost; seconds += 1.0f / 60.0f)
+            Frame();
+        EXPECT_EQ(State(), state) << "after " << seconds << " seconds";
+        return seconds;
+    }
+    /// In the menu, with the track laid.
+    void OpenMenu() {
+        Until("Reset", 5.0f);
+        while (FindData<Common::BoolVariable>("Preparing")->Value())
+            Frame();
+    }
+
+    CharacterInfo& Runner() const { return *FindData<MainCharacterSystem>()->MainCharacter(); }
+
+private:
+    Engine::Ref<RunKeys> _keys;
+};
+
+}  // namespace QARVO::Dunrail

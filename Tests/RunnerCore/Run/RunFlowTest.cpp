@@ -1,0 +1,109 @@
+#include "App/AppManagers.h"
+#include "Foundation/Variables/Variables.h"
+#include "RunnerCore/Character/CharacterStumble.h"
+#include "RunnerCore/Character/Motor/CharacterMotor.h"
+#include "Tests/Game.h"
+
+namespace QARVO::Dunrail {
+namespace {
+
+using Engine::Key;
+using Meta::AppManagers;
+
+struct RunFlow : testing::Test {
+    void StartRun() {
+        game.OpenMenu();
+        game.Press(Key::Enter);
+        EXPECT_LT(game.Until("Playing", 5.0f), 2.0f);
+    }
+    void Crash() {
+        game.Runner().Stumble()->Kill({});
+        game.Until("Dead", 3.0f);
+    }
+    static int OwnedKeys() {
+        return Meta::ProfileManager::Current()->Wallet.GetCurrency(Meta::CurrencyType::Keys);
+    }
+    float Place() const { return game.Runner().GetTransform().Position().z; }
+
+    Game game;
+};
+
+TEST_F(RunFlow, OneKeyLeadsFromTheCrashIntoTheNextRun) {
+    StartRun();
+    game.Run(1.0f);
+    EXPECT_GT(AppManagers::CoreRunner().RunSessionData().PointsEarned(), 50);
+
+    Crash();
+    game.Run(1.5f);  // a swipe that comes too late is no answer
+    game.Press(Key::Enter);
+    EXPECT_LT(game.Until("Playing", 5.0f), 2.0f);
+    EXPECT_LT(AppManagers::CoreRunner().RunSessionData().PointsEarned(), 5);
+    EXPECT_EQ(Meta::ProfileManager::Current()->Stats.TotalRuns(), 1);
+    EXPECT_GT(Meta::ProfileManager::Current()->Stats.Highscore(), 50);
+    const float start = Place();
+    game.Run(0.5f);
+    EXPECT_GT(Place(), start + 20.0f);
+}
+
+TEST_F(RunFlow, ReviveCostsMoreEachTimeAndThePlayerGoesOnWhereHeFell) {
+    StartRun();
+    const int owned = OwnedKeys();
+    for (const int paid : {1, 1 + 2, 1 + 2 + 4}) {
+        Crash();
+        const float place = Place();
+        game.Press(Key('R'));
+        game.Until("Countdown", 1.0f);
+        game.Until("Playing", 3.0f);
+        EXPECT_EQ(owned - OwnedKeys(), paid);
+        EXPECT_NEAR(Place(), place, 5.0f);
+        EXPECT_TRUE(game.Runner().Stumble()->IsAlive());
+        game.Run(1.5f);  // without a gesture: nothing stands in his way
+        EXPECT_GT(Place(), place + 100.0f);
+        EXPECT_TRUE(game.Runner().Stumble()->IsAlive());
+    }
+}
+
+TEST_F(RunFlow, NobodyRevivesWithoutEnoughKeys) {
+    StartRun();
+    Meta::ProfileManager::Current()->Wallet.SetCurrency(Meta::CurrencyType::Keys, 0);
+    Crash();
+    game.Press(Key('R'));
+    game.Run(0.5f);
+    EXPECT_EQ(game.State(), "Dead");
+    game.Until("Reset", 6.0f);  // by itself, when nobody answers
+}
+
+TEST_F(RunFlow, LookingAwayPausesUntilACountdownIsOver) {
+    StartRun();
+    game.Focus(false);
+    game.Until("Paused", 0.1f);
+    game.Focus(true);
+    const float place = Place();
+    game.Run(1.0f);
+    game.Press(Key('P'));
+    game.Until("Unpause", 0.1f);
+    game.Press(Key('P'));  // during the countdown no key counts
+    EXPECT_NEAR(game.Until("Playing", 3.0f), 3.0f / 1.75f, 0.1f);
+    EXPECT_NEAR(Place(), place, 5.0f);
+}
+
+TEST_F(RunFlow, StrayKeysNeitherHangNorSkipAnything) {
+    StartRun();
+    for (const Key key : {Key::Enter, Key('R'), Key('P'), Key('P'), Key::Enter, Key('P'), Key::Enter}) {
+        game.Press(key);
+        game.Frame();
+    }
+    game.Run(4.0f);
+    game.Press(Key::Enter);  // goes on, should it be paused
+    game.Until("Playing", 4.0f);
+    Crash();
+    for (const Key key : {Key('P'), Key('H'), Key('S'), Key('P')}) {
+        game.Press(key);
+        game.Frame();
+    }
+    game.Until("Reset", 8.0f);
+    StartRun();
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,77 @@
+#include "App/AppManagers.h"
+#include "Foundation/Variables/Variables.h"
+#include "RunnerCore/Powers/ActivePowerups.h"
+#include "RunnerCore/Score/PlayerScoreController.h"
+#include "Tests/TestWorld.h"
+
+namespace QARVO::Dunrail {
+namespace {
+
+using Meta::AppManagers;
+
+struct Score : testing::Test {
+    Score() {
+        AppManagers::Instance().Initialize();
+        AppManagers::Profiles().Load();
+        world.Channel("Started")->Raise();
+    }
+    int Points() const { return run.PointsEarned(); }
+    void RunTo(float distance) {
+        run.SetDistance(distance);
+        world.Step(1.0f / 60.0f);
+    }
+
+    TestWorld world;
+    Common::IntVariable& tier = world.Data<Common::IntVariable>("HeadstartTier");
+    Engine::Ref<ActivePowerups> powers{world.Data<ActivePowerups>(
+        "Powers",
+        {{"HeadstartTier", Engine::Ref(tier)},
+         {"ScoreBoosterTier", Engine::Ref(world.Data<Common::IntVariable>("ScoreBoosterTier"))},
+         {"DoubleCoinsPowerupActive", Engine::Ref(world.Data<Common::BoolVariable>("DoubleCoins"))}})};
+    Common::EventChannelInt& coins = world.Data<Common::EventChannelInt>("Coins");
+    PlayerScoreController& controller =
+        world.Spawn<PlayerScoreController>("Score", {{"_runStarted", world.Channel("Started")},
+                                                     {"_playerQuitRun", world.Channel("Quit")},
+                                                     {"_playerRevived", world.Channel("Revived")},
+                                                     {"_coinsCollected", Engine::Ref(coins)},
+                                                     {"_pickupEvents", std::vector{world.Channel("Key")}},
+                                                     {"_activePowerups", powers}});
+    RunSessionData& run = AppManagers::CoreRunner().RunSessionData();
+};
+
+TEST_F(Score, CountsDistanceOnceAndPickupsAtOnce) {
+    RunTo(100);
+    EXPECT_EQ(Points(), 100);
+    RunTo(40);  // taken back to a checkpoint
+    RunTo(100);
+    EXPECT_EQ(Points(), 100);
+    RunTo(110);
+    world.Channel("Key")->Raise();
+    EXPECT_EQ(Points(), 140);
+    coins.Raise(3);
+    EXPECT_EQ(Points(), 140);  // coins count at the end
+    world.Channel("Quit")->Raise();
+    EXPECT_EQ(run.EndGamePoints(), 140 + 3 * 2);
+}
+
+TEST_F(Score, AHeadStartPaysWhileTheRunnerFliesUntilHeIsRevived) {
+    tier.SetValue(1);
+    float distance = 0.0f;
+    const auto fly = [&](int frames) {
+        const int before = Points();
+        for (int i = 0; i < frames; ++i)
+            RunTo(distance += 1.0f);
+        return Points() - before - frames;  // without the distance
+    };
+    const int first = fly(60);
+    EXPECT_GT(first, 10);
+    EXPECT_LT(first, 100);
+    EXPECT_EQ(first + fly(60 * 30), 250);
+    tier.SetValue(2);
+    fly(10);
+    world.Channel("Revived")->Raise();
+    EXPECT_EQ(fly(60), 0);
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail
