@@ -14,6 +14,10 @@ namespace Engine {
 template <class E>
 inline constexpr bool IsFlagSet = false;
 
+/// Values that are not found by themselves. Specialize it beside the enumeration, as a std::array.
+template <class E>
+inline constexpr std::array<E, 0> FarValues{};
+
 /// The names of an enumeration, taken from the code itself: nobody writes them twice.
 ///
 /// Found are the values from -1 to 127, and each single bit above.
@@ -64,6 +68,11 @@ void AddBits(std::vector<EnumInfo::Entry>& entries, std::index_sequence<I...>) {
             entries.push_back({names[i], 1 << (i + 7)});
 }
 
+template <class E, std::size_t... I>
+void AddFar(std::vector<EnumInfo::Entry>& entries, std::index_sequence<I...>) {
+    (entries.push_back({PrettyName<FarValues<E>[I]>(), static_cast<std::int32_t>(FarValues<E>[I])}), ...);
+}
+
 }  // namespace Detail
 
 template <class T>
@@ -76,6 +85,7 @@ const EnumInfo& EnumInfoOf() {
         Detail::AddNamed<T>(made.entries, std::make_index_sequence<129>());
         if constexpr (sizeof(T) == 4)
             Detail::AddBits<T>(made.entries, std::make_index_sequence<24>());
+        Detail::AddFar<T>(made.entries, std::make_index_sequence<FarValues<T>.size()>());
         made.isFlagSet = IsFlagSet<T>;
         return made;
     }();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/EnumNames.h"
 #include "RunnerCore/Character/Triggers/TriggerBase.h"
 
 namespace QARVO::Dunrail {
@@ -87,3 +88,7 @@ private:
 };
 
 }  // namespace QARVO::Dunrail
+
+template <>
+inline constexpr std::array Engine::FarValues<QARVO::Dunrail::CharacterTrigger::ColliderType>{
+    QARVO::Dunrail::CharacterTrigger::ColliderType::Custom};
