@@ -81,7 +81,7 @@ GestureInputType Autopilot::Next() {
     const Obstacle next = Look(x, 0.0f);
     const float seconds = next.distance / std::max(_runner.ForwardSpeedTarget(), 1.0f);
     const bool isRolling = _runner.CurrentStateAs<RunnerCore::Character::RollingState>();
-    if (next.canRoll && seconds < 0.25f && !isRolling)
+    if (next.canRoll && seconds < (_runner.Grounded() ? 0.25f : 0.35f) && !isRolling)
         return GestureInputType::Down;
     if (!next.canRoll && next.canJump && seconds < 0.36f && _runner.Grounded())
         return GestureInputType::Up;

@@ -1,0 +1,125 @@
+#include "Engine/Platform/Format.h"
+#include "RunnerCore/Character/CharacterStumble.h"
+#include "RunnerCore/Character/Motor/CharacterMotor.h"
+#include "RunnerCore/Track/Chunks/ChunkBuilder.h"
+#include "RunnerCore/Track/Chunks/DunrailChunk.h"
+#include "RunnerCore/Track/Route/RouteGenerationSystem.h"
+#include "Tests/Game.h"
+#include "Tests/RunnerCore/Autopilot.h"
+
+#include <cxxabi.h>
+#include <cstdlib>
+#include <map>
+
+namespace QARVO::Dunrail {
+namespace {
+
+using Engine::Key;
+
+/// Plays run after run, uses all that a run offers, and counts what came up.
+class LongGame : public Game {
+public:
+    LongGame() : _pilot(*Runner().Motor()) {
+        for (const auto& data : World::Data())
+            if (auto* channel = dynamic_cast<Common::EventChannel*>(data.get())) {
+                Seen["channel"][channel->Name()];
+                channel->AddListener({channel, [this, channel] { ++Seen["channel"][channel->Name()]; }});
+            }
+        Runner().Stumble()->OnKilled.Add(
+            {&Runner(), [this](const DeathCause& cause) { ++Seen["death"][cause.ToString()]; }});
+    }
+
+    void Play(float seconds) {
+        for (float t = 0.0f; t < seconds; t += 1.0f / 60.0f) {
+            Press(Choose());
+            Frame();
+            Count();
+        }
+    }
+
+    std::map<std::string, std::map<std::string, int>> Seen;
+
+private:
+    Key Choose() {
+        ++_frame;
+        if (State() != "Playing")
+            return _frame % 90 != 0 ? Key::None : _frame % 540 == 0 ? Key('R') : Key::Enter;
+        // Each at its own rhythm, so that all of them meet sooner or later.
+        if (_frame % 1500 == 0)
+            return Key::Space;
+        if (_frame % 2900 == 0)
+            return Key('P');
+        if (_frame % 97 == 0)
+            return _frame % 2 ? Key('H') : Key('S');
+        if (_frame % 3500 == 0)  // lies on the track during live events only
+            FindData<Common::EventChannel>("MysteryPowerupPickedUp")->Raise();
+        if (_frame % 61 == 0 && !Runner().Motor()->Grounded())
+            return Key::Down;
+        if (_frame < _handsFreeFrom)  // a key takes some frames to become a movement
+            return Key::None;
+        const Key key = KeyFor(_pilot.Next());
+        if (key != Key::None)
+            _handsFreeFrom = _frame + 5;
+        return key;
+    }
+    static Key KeyFor(GestureInputType gesture) {
+        switch (gesture) {
+            case GestureInputType::Left: return Key::Left;
+            case GestureInputType::Right: return Key::Right;
+            case GestureInputType::Up: return Key::Up;
+            case GestureInputType::Down: return Key::Down;
+            default: return Key::None;
+        }
+    }
+
+    void Count() {
+        ++Seen["run state"][State()];
+        const CharacterMotor& motor = *Runner().Motor();
+        if (const auto state = motor.CurrentState(); state && state != _lastMotorState) {
+            _lastMotorState = state;
+            const MotorState& current = *state;
+            char* name = abi::__cxa_demangle(typeid(current).name(), nullptr, nullptr, nullptr);
+            ++Seen["motor state"][std::string(name).substr(std::string(name).rfind(':') + 1)];
+            std::free(name);
+        }
+        const float z = motor.WorldPlacerPosition().z;
+        const auto& builder = FindData<RouteGenerationSystem>()->Context().ChunkBuilder;
+        if (!builder || State() != "Playing")
+            return;
+        for (const auto& chunk : builder->Chunks()) {
+            const float start = chunk->GetTransform().Position().z;
+            if (start <= z && start > z - 3.0f * motor.ForwardSpeedTarget() / 60.0f && chunk != _lastChunk) {
+                ++Seen["chunk"][chunk->Name().substr(0, chunk->Name().find('('))];
+                _lastChunk = chunk;
+            }
+        }
+    }
+
+    Autopilot _pilot;
+    int _frame = 0;
+    int _handsFreeFrom = 0;
+    std::shared_ptr<MotorState> _lastMotorState;
+    Engine::Ref<Chunk> _lastChunk;
+};
+
+// GAME_MINUTES=60 plays an hour and tells how often everything came up.
+TEST(Game, WearsNothingOut) {
+    const char* const asked = std::getenv("GAME_MINUTES");
+    const float minutes = asked ? std::strtof(asked, nullptr) : 6.0f;
+    LongGame game;
+    game.Play(minutes * 30.0f);
+    const int objects = game.ObjectCount();
+    game.Play(minutes * 30.0f);
+
+    EXPECT_LT(game.ObjectCount(), objects * 5 / 4);
+    EXPECT_GT(game.Seen["channel"]["PlayerStartedRun"], 0);
+    if (!asked)
+        return;
+    std::printf("%d objects after half of the time, %d at the end\n", objects, game.ObjectCount());
+    for (const auto& [kind, counts] : game.Seen)
+        for (const auto& [name, count] : counts)
+            std::printf("%-12s %6d  %s\n", kind.c_str(), count, name.c_str());
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail
