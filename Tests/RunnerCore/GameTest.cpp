@@ -1,5 +1,9 @@
-#include "Engine/Platform/Format.h"
+#include "Engine/Platform/DateTime.h"
+#include "Engine/Random.h"
+#include "Engine/Rendering/Camera.h"
+#include "Presentation/Camera/CameraController.h"
 #include "RunnerCore/Character/CharacterStumble.h"
+#include "RunnerCore/Character/GuardAndDogBehaviour.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
 #include "RunnerCore/Track/Chunks/ChunkBuilder.h"
 #include "RunnerCore/Track/Chunks/DunrailChunk.h"
@@ -39,7 +43,6 @@ public:
 
     std::map<std::string, std::map<std::string, int>> Seen;
 
-private:
     Key Choose() {
         ++_frame;
         if (State() != "Playing")
@@ -64,14 +67,20 @@ private:
     }
     static Key KeyFor(GestureInputType gesture) {
         switch (gesture) {
-            case GestureInputType::Left: return Key::Left;
-            case GestureInputType::Right: return Key::Right;
-            case GestureInputType::Up: return Key::Up;
-            case GestureInputType::Down: return Key::Down;
-            default: return Key::None;
+            case GestureInputType::Left:
+                return Key::Left;
+            case GestureInputType::Right:
+                return Key::Right;
+            case GestureInputType::Up:
+                return Key::Up;
+            case GestureInputType::Down:
+                return Key::Down;
+            default:
+                return Key::None;
         }
     }
 
+private:
     void Count() {
         ++Seen["run state"][State()];
         const CharacterMotor& motor = *Runner().Motor();
@@ -101,6 +110,55 @@ private:
     std::shared_ptr<MotorState> _lastMotorState;
     Engine::Ref<Chunk> _lastChunk;
 };
+
+/// What a player sees of the runner, his camera and his chasers, wherever the world lies.
+struct View {
+    Engine::Vec3 runner, camera, chaser;
+    int coins;
+};
+
+/// Plays the same keys on the same track, with powers, while the whole world moves back now and then.
+std::vector<View> Watch(float worldResetDistance, float seconds, std::vector<Key>& keys) {
+    Engine::ClockForTests clock(*Engine::DateTime::From(2026, 6, 1, 12, 0, 0, Engine::DateTimeKind::Utc));
+    Engine::Random::Seed(7);
+    LongGame game;
+    TestWorld::Fill(*game.FindData<RouteGenerationSystem>(), {{"_worldResetDistance", worldResetDistance}});
+    game.Until("Reset", 5.0f);
+    std::vector<View> views;
+    const bool isFirst = keys.empty();
+    float shift = 0.0f;
+    game.Runner().Motor()->OnWorldRepositioned.Add({&game.Runner(), [&](float amount) { shift += amount; }});
+    for (std::size_t frame = 0; frame < static_cast<std::size_t>(seconds * 60.0f); ++frame) {
+        if (isFirst)
+            keys.push_back(game.Choose());
+        game.Press(keys[frame]);
+        game.Frame();
+        const Engine::Vec3 back = Engine::Forward * shift;
+        const auto chaser = Engine::FindInScenes<GuardAndDogBehaviour>();
+        views.push_back(
+            {game.Runner().Motor()->WorldPlacerPosition() + back,
+             game.FindData<MainCharacterSystem>()->MainCamera()->Camera()->GetTransform().Position() + back,
+             chaser->GetTransform().Position() + back, game.Seen["channel"]["CoinPickedUp"]});
+    }
+    EXPECT_EQ(shift > 0.0f, worldResetDistance < 5000.0f);
+    return views;
+}
+
+// Until the first flight: the coins in the air lie at random.
+TEST(Game, NobodyNoticesThatTheWorldMovesBack) {
+    std::vector<Key> keys;
+    const auto still = Watch(50000.0f, 50.0f, keys);
+    const auto moving = Watch(1000.0f, 50.0f, keys);
+    for (std::size_t frame = 0; frame < still.size(); ++frame) {
+        const auto differ = [&](Engine::Vec3 View::* what) {
+            return Distance(still[frame].*what, moving[frame].*what);
+        };
+        ASSERT_LT(differ(&View::runner), 0.5f) << "after " << frame / 60 << " s";
+        ASSERT_LT(differ(&View::camera), 0.5f) << "after " << frame / 60 << " s";
+        ASSERT_LT(differ(&View::chaser), 0.5f) << "after " << frame / 60 << " s";
+        ASSERT_NEAR(still[frame].coins, moving[frame].coins, 1) << "after " << frame / 60 << " s";
+    }
+}
 
 // GAME_MINUTES=60 plays an hour and tells how often everything came up.
 TEST(Game, WearsNothingOut) {
