@@ -60,12 +60,11 @@ void BulletTimeInitiator::StartBulletTime() {
             if (self)
                 self->_callback.Raise();
         },
-        _useCurve ? std::optional(_curve) : std::nullopt);
+        _curve.On ? std::optional(_curve.Value) : std::nullopt);
 }
 
 void Describe(Engine::TypeBuilder<BulletTimeInitiator>& type) {
     type.Base<Engine::Component>()
-        .Field("_useCurve", &BulletTimeInitiator::_useCurve)
         .Field("_curve", &BulletTimeInitiator::_curve)
         .Field("_timeScaleTarget", &BulletTimeInitiator::_timeScaleTarget)
         .Field("_duration", &BulletTimeInitiator::_duration)

@@ -3,6 +3,7 @@
 #include "Engine/Component.h"
 #include "Engine/Curve.h"
 #include "Engine/Event.h"
+#include "Foundation/Variables/ToggleValue.h"
 
 #include <functional>
 #include <optional>
@@ -32,10 +33,9 @@ private:
     friend void Describe(Engine::TypeBuilder<BulletTimeInitiator>& type);
 
     // Set in content.
-    bool _useCurve = false;
-    Engine::Curve _curve;           // time scale over the easing, from 0 to 1
-    float _timeScaleTarget = 1.0f;  // without a curve
-    float _duration = 0.0f;         // real seconds
+    Common::ToggleAnimationCurve _curve;  // time scale over the easing, from 0 to 1
+    float _timeScaleTarget = 1.0f;        // without a curve
+    float _duration = 0.0f;               // real seconds
     Engine::Event<> _callback;
 };
 
