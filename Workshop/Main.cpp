@@ -75,9 +75,10 @@ void MakeContent(const fs::path& from, const fs::path& to) {
     each(".sounds", [&](const fs::path& file) { WriteSounds(Recipe::Read(file), sounds); });
     each(".chunks", [&](const fs::path& file) { Workshop::WriteChunks(file, to / "Chunks"); });
     each(".channels", [&](const fs::path& file) { WriteChannels(Recipe::Read(file), to / "Channels"); });
-    each(".machine", [&](const fs::path& file) { Workshop::StateTable(Recipe::Read(file)).Write(to / "StateMachines"); });
+    each(".machine",
+         [&](const fs::path& file) { Workshop::StateTable(Recipe::Read(file)).Write(to / "StateMachines"); });
 
-    for (const char* ending : {".json", ".shader"})  // written as the game loads them
+    for (const char* ending : {".json", ".shader", ""})  // written as the game loads them
         each(ending, [&](const fs::path& file) {
             WriteFile(to / fs::relative(file, from), Workshop::ReadText(file));
         });

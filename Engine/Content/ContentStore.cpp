@@ -66,6 +66,8 @@ void ContentStore::Load(const fs::path& folder) {
         try {
             if (path.starts_with("Texts/")) {
                 _texts.emplace_back(WithoutEnding(path.substr(6)), file);
+            } else if (path.starts_with("settings/") || path.starts_with("environments/")) {
+                continue;                         // read by name, when somebody asks
             } else if (path == "Mistakes.txt") {  // of recipes; the workshop found them
                 std::string_view mistakes;
                 const std::string text = ReadFile(file);

@@ -3,6 +3,8 @@
 #include "Engine/Platform/Log.h"
 #include "Engine/Rendering/MeshData.h"
 #include "Engine/World.h"
+#include "RunnerCore/Track/Chunks/DunrailChunk.h"
+#include "RunnerCore/Track/Dressing/BoundarySlotAssetType.h"
 
 #include <gmock/gmock.h>
 
@@ -10,6 +12,8 @@
 #include <set>
 
 using namespace Engine;
+using QARVO::Dunrail::BoundarySlotAssetType;
+using QARVO::Dunrail::DunrailChunk;
 using testing::ElementsAre;
 
 namespace {
@@ -85,6 +89,23 @@ TEST_F(GameContent, SetsEveryReferenceButThoseThatMayBeNone) {
             forgotten.insert(name);
     });
     EXPECT_THAT(forgotten, ElementsAre());
+}
+
+/// The track is built of pieces of ground that are 8 cells long, and so is what stands beside it.
+TEST_F(GameContent, FitsTheGridOfTheTrack) {
+    int chunks = 0;
+    for (const auto& entry : std::filesystem::directory_iterator(ContentStore::ShippedFolder() / "Chunks")) {
+        const auto chunk = LoadResource<DunrailChunk>(entry.path().stem().string());
+        ASSERT_TRUE(chunk) << entry.path();
+        const int cells = chunk->Info().ExitAnchorOffset.z;
+        EXPECT_TRUE(cells > 0 && cells % 8 == 0) << entry.path() << " is " << cells << " cells long";
+        ++chunks;
+    }
+    EXPECT_GT(chunks, 30);
+    for (const auto& data : world.Data())
+        if (const auto* kind = dynamic_cast<const BoundarySlotAssetType*>(data.get())) {
+            EXPECT_EQ(kind->CellDepth, 8) << kind->Name();
+        }
 }
 
 /// Normals look out of the side that the triangles show, so nothing is lit from behind.
