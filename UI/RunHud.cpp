@@ -98,11 +98,8 @@ void RunHud::OnLateUpdate() {
 void RunHud::WriteMenu() {
     Write("DUNRAIL", {0, 34}, 9, _bright);
     const Meta::ProfileModel* profile = Meta::ProfileManager::Current();
-    if (const int last = AppManagers::CoreRunner().RunSessionData().EndGamePoints(); last > 0) {
-        Write(Line("SCORE ", last), {0, 25}, 4, _plain);
-        if (profile)
-            Write(Line("BEST ", profile->Stats.Highscore()), {0, 19}, 3, _plain);
-    }
+    if (const int last = AppManagers::CoreRunner().RunSessionData().EndGamePoints(); last > 0 && profile)
+        Write(Line("SCORE ", last, "   BEST ", profile->Stats.Highscore()), {0, -23}, 3, _plain);
     if (_preparingRun->Value())
         return;
     Write("TAP OR ENTER TO RUN", {0, -30}, 4, _bright);
@@ -156,16 +153,22 @@ void RunHud::Write(std::string_view text, Vec2 place, float height, Paint paint,
 
     Vec3 pen{place.x, place.y, 50.0f / std::tan(_camera->FieldOfView() * Engine::ToRadians / 2.0f)};
     pen.x -= align == Align::Left ? 0.0f : width * scale * (align == Align::Middle ? 0.5f : 1.0f);
+    const bool isLarge = height > 6.0f;
+    if (!isLarge)  // small ones need a quiet ground
+        Put(meshOf('.'), pen + Vec3{-2.0f * scale, -1.5f * scale, 2.0f},
+            {(width + 4.0f) * scale, 10.0f * scale, 1.0f}, _ground);
     for (const char character : text) {
         if (const auto& mesh = meshOf(character)) {
-            PutGlyph(mesh, pen, scale, paint);
-            PutGlyph(mesh, pen + Vec3{0.7f * scale, -0.7f * scale, 2.0f * scale}, scale, _shadow);
+            Put(mesh, pen, {scale, scale, scale}, paint);
+            if (isLarge)
+                Put(mesh, pen + Vec3{0.7f * scale, -0.7f * scale, 2.0f * scale}, {scale, scale, scale},
+                    _shadow);
         }
         pen.x += widthOf(character) * scale;
     }
 }
 
-void RunHud::PutGlyph(const Engine::Ref<Engine::Mesh>& mesh, Vec3 place, float scale, Paint paint) {
+void RunHud::Put(const Engine::Ref<Engine::Mesh>& mesh, Vec3 place, Vec3 scale, Paint paint) {
     if (_used == _glyphs.size()) {
         Engine::SceneObject& object = Engine::CreateObject("Glyph");
         object.GetTransform().SetParent(&GetTransform(), false);
@@ -180,7 +183,7 @@ void RunHud::PutGlyph(const Engine::Ref<Engine::Mesh>& mesh, Vec3 place, float s
         glyph.renderer->SetMaterials({paint});
     Engine::Transform& transform = glyph.renderer->GetTransform();
     transform.SetLocalPosition(place);
-    transform.SetLocalScale({scale, scale, scale});
+    transform.SetLocalScale(scale);
 }
 
 void Describe(Engine::TypeBuilder<RunHud>& type) {
@@ -190,6 +193,7 @@ void Describe(Engine::TypeBuilder<RunHud>& type) {
         .Field("_plain", &RunHud::_plain)
         .Field("_bright", &RunHud::_bright)
         .Field("_shadow", &RunHud::_shadow)
+        .Field("_ground", &RunHud::_ground)
         .Field("_reviveSystem", &RunHud::_reviveSystem)
         .Field("_boosterSystem", &RunHud::_boosterSystem)
         .Field("_preparingRun", &RunHud::_preparingRun)

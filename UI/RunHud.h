@@ -47,14 +47,15 @@ private:
     /// Too long a text is made smaller. Small letters stand for signs: x times, < ^ v > arrows.
     void Write(std::string_view text, Engine::Vec2 place, float height, Paint paint,
                Align align = Align::Middle);
-    void PutGlyph(const Engine::Ref<Engine::Mesh>& mesh, Engine::Vec3 place, float scale, Paint paint);
+    void Put(const Engine::Ref<Engine::Mesh>& mesh, Engine::Vec3 place, Engine::Vec3 scale, Paint paint);
 
     // Set in content.
     Engine::Ref<RunKeys> _keys;
     Engine::Ref<Engine::Camera> _camera;
     Engine::Ref<Engine::Material> _plain;
     Engine::Ref<Engine::Material> _bright;
-    Engine::Ref<Engine::Material> _shadow;
+    Engine::Ref<Engine::Material> _shadow;  // of large words
+    Engine::Ref<Engine::Material> _ground;  // behind small ones
     Engine::Ref<ReviveSystem> _reviveSystem;
     Engine::Ref<BoosterSystem> _boosterSystem;
     Engine::Ref<Common::BoolVariable> _preparingRun;
