@@ -1,6 +1,11 @@
 #include "Foundation/DeviceRating/DeviceQualityFeatureController.h"
 
+#include "Engine/Animation/Animator.h"
 #include "Engine/PerWorld.h"
+#include "Engine/Platform/Log.h"
+#include "Engine/Rendering/Material.h"
+#include "Engine/Rendering/Mesh.h"
+#include "Engine/Rendering/MeshRenderer.h"
 #include "Engine/SceneObject.h"
 #include "Foundation/DeviceRating/DeviceRatingSystem.h"
 
@@ -62,6 +67,43 @@ void AdvancedQualitySceneObjectToggler::DisableFeature() {
     SetActive(_activeObjectsWhenEnabled, false);
 }
 
+void QualityAnimatorToggler::OnCreated() {
+    DeviceQualityFeatureController::OnCreated();
+    _animator = Object().Find<Engine::Animator>();
+}
+void QualityAnimatorToggler::EnableFeature() {
+    if (_animator)
+        _animator->SetEnabled(true);
+}
+void QualityAnimatorToggler::DisableFeature() {
+    if (_animator)
+        _animator->SetEnabled(false);
+}
+
+void DeviceQualityLowPolySwapper::OnCreated() {
+    if (!_meshFilter)
+        _meshFilter = Object().Find<Engine::MeshFilter>();
+    if (!_meshRenderer)
+        _meshRenderer = Object().Find<Engine::MeshRenderer>();
+    _deviceRatingSystem = SystemProvider::Instance().GetSystem<DeviceRatingSystem>();
+    Apply();
+    _refresh = DeviceQualityFeatureController::OnRefreshState().Subscribe(
+        {this, &DeviceQualityLowPolySwapper::Apply});
+}
+void DeviceQualityLowPolySwapper::Apply() {
+    if (!_meshFilter || !_meshRenderer || !_replacementMesh || _replaceMaterials.empty() ||
+        !_deviceRatingSystem) {
+        Engine::LogWarning(
+            " Mesh quality change not performed due to null references either config or replacement mesh "
+            "data...");
+        return;
+    }
+    if (_deviceRatingSystem->HasFeature(Features::Environment_High_Poly))
+        return;
+    _meshFilter->SetMesh(_replacementMesh);
+    _meshRenderer->SetMaterials(_replaceMaterials);
+}
+
 void Describe(Engine::TypeBuilder<DeviceQualityFeatureController>& type) {
     type.Base<Engine::Component>().Field("_toCheck", &DeviceQualityFeatureController::_toCheck);
 }
@@ -76,9 +118,21 @@ void Describe(Engine::TypeBuilder<AdvancedQualitySceneObjectToggler>& type) {
         .Field("_activeObjectsWhenEnabled", &AdvancedQualitySceneObjectToggler::_activeObjectsWhenEnabled)
         .Field("_activeObjectsWhenDisabled", &AdvancedQualitySceneObjectToggler::_activeObjectsWhenDisabled);
 }
+static void Describe(Engine::TypeBuilder<QualityAnimatorToggler>& type) {
+    type.Base<DeviceQualityFeatureController>();
+}
+void Describe(Engine::TypeBuilder<DeviceQualityLowPolySwapper>& type) {
+    type.Base<Engine::Component>()
+        .Field("_meshFilter", &DeviceQualityLowPolySwapper::_meshFilter)
+        .Field("_meshRenderer", &DeviceQualityLowPolySwapper::_meshRenderer)
+        .Field("_replacementMesh", &DeviceQualityLowPolySwapper::_replacementMesh)
+        .Field("_replaceMaterials", &DeviceQualityLowPolySwapper::_replaceMaterials);
+}
 static const Engine::Described<DeviceQualityFeatureController> controller;
 static const Engine::Described<DeviceQualityMultiFeatureController> multiController;
 static const Engine::Described<QualitySceneObjectToggler> toggler;
 static const Engine::Described<AdvancedQualitySceneObjectToggler> advancedToggler;
+static const Engine::Described<QualityAnimatorToggler> animatorToggler;
+static const Engine::Described<DeviceQualityLowPolySwapper> lowPolySwapper;
 
 }  // namespace QARVO::Common::DeviceRating

@@ -4,6 +4,14 @@
 #include "Engine/Event.h"
 #include "Foundation/DeviceRating/DeviceQualityConfig.h"
 
+namespace Engine {
+class Animator;
+class Material;
+class Mesh;
+class MeshFilter;
+class MeshRenderer;
+}  // namespace Engine
+
 namespace QARVO::Common::DeviceRating {
 
 class DeviceRatingSystem;
@@ -69,6 +77,36 @@ private:
     // Set in content.
     std::vector<Engine::Ref<Engine::SceneObject>> _activeObjectsWhenEnabled;
     std::vector<Engine::Ref<Engine::SceneObject>> _activeObjectsWhenDisabled;
+};
+
+/// Lets its object's animator play only where a feature is available.
+class QualityAnimatorToggler final : public DeviceQualityFeatureController {
+protected:
+    void OnCreated() override;
+    void EnableFeature() override;
+    void DisableFeature() override;
+
+private:
+    Engine::Ref<Engine::Animator> _animator;
+};
+
+/// Shows a simpler mesh where the device can't afford the fine one.
+class DeviceQualityLowPolySwapper final : public Engine::Component {
+protected:
+    void OnCreated() override;
+
+private:
+    friend void Describe(Engine::TypeBuilder<DeviceQualityLowPolySwapper>& type);
+    void Apply();
+
+    // Set in content. Filter and renderer are those of its own object unless told otherwise.
+    Engine::Ref<Engine::MeshFilter> _meshFilter;
+    Engine::Ref<Engine::MeshRenderer> _meshRenderer;
+    Engine::Ref<Engine::Mesh> _replacementMesh;
+    std::vector<Engine::Ref<Engine::Material>> _replaceMaterials;
+
+    Engine::Ref<DeviceRatingSystem> _deviceRatingSystem;
+    Engine::Subscription _refresh;
 };
 
 }  // namespace QARVO::Common::DeviceRating

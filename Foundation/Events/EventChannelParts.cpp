@@ -31,6 +31,11 @@ void EventChannelReference::RemoveListener(const Engine::Delegate<>& listener) {
         _constant.Remove(listener);
 }
 
+void AnimatorEventRaiser::OnStateExit(Engine::Animator& /*animator*/,
+                                      const Engine::AnimatorStateInfo& /*state*/, int /*layer*/) {
+    EventChannel->Raise();
+}
+
 void Describe(Engine::TypeBuilder<EventChannelWrapper>& type) {
     type.Field("Channel", &EventChannelWrapper::Channel).Field("Event", &EventChannelWrapper::Event);
 }
@@ -46,6 +51,11 @@ void Describe(Engine::TypeBuilder<EventChannelReference>& type) {
         .Field("_channel", &EventChannelReference::_channel);
 }
 static const Engine::Described<EventChannelReference> reference;
+
+static void Describe(Engine::TypeBuilder<AnimatorEventRaiser>& type) {
+    type.Base<Engine::AnimatorBehaviour>().Field("EventChannel", &AnimatorEventRaiser::EventChannel);
+}
+static const Engine::Described<AnimatorEventRaiser> animatorEventRaiser;
 
 void Describe(Engine::TypeBuilder<AnimationEventChannel>& type) {
     type.Base<Engine::Component>()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Animation/Animator.h"
 #include "Engine/Component.h"
 #include "Engine/Event.h"
 
@@ -40,6 +41,14 @@ private:
 
     Engine::Event<> _constant;
     Engine::Ref<EventChannel> _channel;
+};
+
+/// Raises a channel when an animator leaves the state that carries it.
+class AnimatorEventRaiser final : public Engine::AnimatorBehaviour {
+public:
+    void OnStateExit(Engine::Animator& animator, const Engine::AnimatorStateInfo& state, int layer) override;
+
+    Engine::Ref<Common::EventChannel> EventChannel;  // set in content
 };
 
 /// What clip events call by name.

@@ -1,0 +1,36 @@
+#include "Components/Singletons/Singleton.h"
+
+#include <gtest/gtest.h>
+
+#include <thread>
+#include <vector>
+
+namespace QARVO::Components::Singletons {
+namespace {
+
+class Slow final : public Singleton<Slow> {
+public:
+    int Starts = 0;
+    bool IsReady = false;
+
+private:
+    friend class Singleton;
+    Slow() = default;
+    void Initialize() override {
+        EXPECT_EQ(&Instance(), this);
+        ++Starts;
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+        IsReady = true;
+    }
+};
+
+TEST(Singleton, IsMadeOnceAndNeverHandedOutHalfMade) {
+    std::vector<std::jthread> askers;
+    for (int i = 0; i < 8; ++i)
+        askers.emplace_back([] { EXPECT_TRUE(Slow::Instance().IsReady); });
+    askers.clear();
+    EXPECT_EQ(Slow::Instance().Starts, 1);
+}
+
+}  // namespace
+}  // namespace QARVO::Components::Singletons
