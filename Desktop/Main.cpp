@@ -103,7 +103,8 @@ private:
         const auto stepped = Clock::now();
         TakePictures();
         const auto shown = Clock::now();
-        _window.Show();
+        if (!_world.Part<Engine::Rendering>().holdsPicture)
+            _window.Show();
         _times.Add(Seconds(stepped - begin + (Clock::now() - shown)), _time);
     }
 

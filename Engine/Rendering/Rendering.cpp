@@ -128,7 +128,7 @@ void Rendering::PrepareAll() {
 }
 
 void Rendering::Run(Phase phase) {
-    if (phase != Phase::Rendering)
+    if (phase != Phase::Rendering || holdsPicture)
         return;
     for (Renderer* renderer : _renderers)
         renderer->_isVisible = false;

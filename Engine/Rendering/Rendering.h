@@ -28,6 +28,7 @@ public:
     void DrawOn(Graphics* graphics) { _graphics = graphics; }
     void PrepareAll();  // what content has loaded, so that no frame has to wait for it
     RenderSettings settings;
+    bool holdsPicture = false;  // nothing is drawn, the last picture stays
 
     int SeenCount() const { return _seen; }      // renderers in the last frame
     int BatchCount() const { return _batches; }  // draw calls
