@@ -77,13 +77,13 @@ bool RuleData::Applies(std::string_view elementName) const {
     }
 }
 
-float RuleData::ScaledValue(int elementVersion) const {
+std::optional<float> RuleData::ScaledValue(int elementVersion) const {
     const std::string digits = std::to_string(elementVersion);
     const auto start = static_cast<std::size_t>(RuleMatchElementVersionMatchStartIndex);
     const auto length = static_cast<std::size_t>(RuleMatchElementVersionMatchLength);
     if (static_cast<int>(digits.size()) != RuleMatchElementVersionLength || start >= digits.size() ||
         length > digits.size() - start)
-        return 0.0f;
+        return {};
     const std::string_view matched = std::string_view(digits).substr(start, length);
     auto factor = static_cast<float>(matched[0] - '0');
     if (const std::size_t next = matched.find_first_not_of('0', 1); next != std::string_view::npos)
@@ -94,12 +94,11 @@ float RuleData::ScaledValue(int elementVersion) const {
 float RuleData::Match(std::string_view elementName, int elementVersion) const {
     if (!Applies(elementName))
         return 0.0f;
-    float value = Val;
-    if (RuleMatchElementVersionMatchLength > 0) {
-        if (static_cast<int>(std::to_string(elementVersion).size()) != RuleMatchElementVersionLength)
-            return 0.0f;
-        value = ScaledValue(elementVersion);
-    }
+    const std::optional<float> own =
+        RuleMatchElementVersionMatchLength > 0 ? ScaledValue(elementVersion) : Val;
+    if (!own)
+        return 0.0f;
+    float value = *own;
     for (const SubRuleSimpleMatch& rule : SimpleSubRules)
         value += rule.Match(elementName);
     for (const SubRuleRegexCountMatch& rule : RegexCountSubRules)

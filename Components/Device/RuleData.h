@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -51,7 +52,7 @@ struct RuleData {
 
 private:
     bool Applies(std::string_view elementName) const;
-    float ScaledValue(int elementVersion) const;
+    std::optional<float> ScaledValue(int elementVersion) const;
 };
 
 void Describe(Engine::TypeBuilder<SubRuleSimpleMatch>& type);

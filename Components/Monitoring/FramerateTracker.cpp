@@ -16,6 +16,9 @@ void FramerateTracker::Ring::Add(float sample) {
 }
 
 void FramerateTracker::OnEnabled() {
+    for (float* const setting : {&_fpsUpdateInterval, &_maxFrameTimeSampleRange})
+        if (*setting <= 0.0f)  // it would measure nothing
+            *setting = Usual;
     _averageFpsSamples = Ring(_averageFpsSamplesCapacity);
     _maxFrameTimeSamples = Ring(_maxFrameTimeSamplesCapacity);
 }

@@ -49,9 +49,11 @@ private:
     bool IsInRun() const;
     bool IsPaused() const;
 
+    static constexpr float Usual = 2.0f;
+
     // Set in content.
-    float _fpsUpdateInterval = 2.0f;        // samples a second
-    float _maxFrameTimeSampleRange = 2.0f;  // seconds that all longest frames together cover
+    float _fpsUpdateInterval = Usual;        // samples a second
+    float _maxFrameTimeSampleRange = Usual;  // seconds that all longest frames together cover
     int _averageFpsSamplesCapacity = 100;
     int _maxFrameTimeSamplesCapacity = 10;
     bool _logAvgFps = false;

@@ -11,7 +11,10 @@ void PreRuntimePoolItem::OnReady() {
         pool->Add(Object(), templateName, despawnOnStart, !doNotReparent);
     else
         Dunrail::AppLegacyLoggers::Instance().PoolManager.WarningFormat(
-            "PreRuntimePoolItem Error ('{0}'): No pool with the name '{1}' exists!", Name(), poolName);
+            "PreRuntimePoolItem Error ('{0}'): No pool with the name '{1}' exists! Create one using the "
+            "PoolManager Inspector interface or PoolManager.CreatePool().See the online docs for more "
+            "information at ARCHITECTURE.md",
+            Name(), poolName);
 }
 
 void ParticleSystemRecycler::OnParticlesStopped() { PoolManager::Despawn(Object()); }

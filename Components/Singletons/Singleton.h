@@ -25,7 +25,12 @@ public:
         const std::scoped_lock lock(_lock);  // `Initialize` may ask again; other threads wait for its end
         if (!_instance) {
             _instance.reset(new T);
-            static_cast<Singleton&>(*_instance).Initialize();
+            try {
+                static_cast<Singleton&>(*_instance).Initialize();
+            } catch (...) {
+                _instance.reset();  // else the next who asks would get it half made
+                throw;
+            }
             _ready.store(_instance.get(), std::memory_order_release);
         }
         return *_instance;

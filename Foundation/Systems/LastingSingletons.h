@@ -50,7 +50,12 @@ public:
     static T& Instance() {
         if (!_instance) {
             _instance = std::make_unique<T>();  // kept first: its Initialize may ask for it
-            _instance->Initialize();
+            try {
+                _instance->Initialize();
+            } catch (...) {
+                _instance.reset();  // the next who asks tries again
+                throw;
+            }
         }
         return *_instance;
     }

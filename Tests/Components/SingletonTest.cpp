@@ -32,5 +32,20 @@ TEST(Singleton, IsMadeOnceAndNeverHandedOutHalfMade) {
     EXPECT_EQ(Slow::Instance().Starts, 1);
 }
 
+class FailsAtFirst final : public Singleton<FailsAtFirst> {
+    friend class Singleton;
+    FailsAtFirst() = default;
+    void Initialize() override {
+        if (!std::exchange(_hasFailed, true))
+            throw std::runtime_error("no disk");
+    }
+    static inline bool _hasFailed = false;
+};
+
+TEST(Singleton, IsMadeAnewAfterAFailure) {
+    EXPECT_THROW(FailsAtFirst::Instance(), std::runtime_error);
+    EXPECT_NO_THROW(FailsAtFirst::Instance());
+}
+
 }  // namespace
 }  // namespace QARVO::Components::Singletons

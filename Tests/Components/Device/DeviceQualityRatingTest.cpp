@@ -32,6 +32,7 @@ TEST(DeviceQualityRating, ScoresAnElementByItsNameAndVersion) {
 
     RuleData bad = Adreno();
     bad.RuleMatchElementVersionMatchStartIndex = 2;
+    bad.SimpleSubRules = {{"adreno", 5.0f}};
     EXPECT_EQ(bad.Match("adreno 730", 730), 0.0f);
 
     RuleData parts;
