@@ -1,9 +1,9 @@
 #include "Engine/EngineObject.h"
 
+#include "Engine/Platform/Exception.h"
 #include "Engine/Types.h"
 
 #include <algorithm>
-#include <stdexcept>
 
 namespace Engine {
 
@@ -42,10 +42,10 @@ private:
 EngineObject::EngineObject() : _handle(ObjectTable::Enter()) {}
 EngineObject::~EngineObject() { LeaveTable(); }
 void EngineObject::LeaveTable() { ObjectTable::Leave(_handle); }
-const TypeInfo& EngineObject::Type() const { return Types::Of(typeid(*this)); }
+const TypeInfo& EngineObject::Type() const { return _type ? *_type : Types::Of(typeid(*this)); }
 
 void ThrowMissingReference(const std::type_info& type) {
-    throw std::runtime_error("missing reference to " + std::string(Types::Of(type).name));
+    throw MissingReferenceException("missing reference to " + Types::Of(type).name);
 }
 
 }  // namespace Engine

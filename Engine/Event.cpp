@@ -1,7 +1,8 @@
 #include "Engine/Event.h"
 
+#include "Engine/Application.h"
+#include "Engine/Platform/Log.h"
 #include "Engine/Types.h"
-#include "Engine/World.h"
 
 #include <stdexcept>
 
@@ -42,15 +43,8 @@ WiredCalls WiredCalls::CopiedWith(const CopyMap& copies) const {
     result._calls = std::move(calls);
     return result;
 }
-void LogFailure(const char* where) noexcept {
-    std::string what = "unknown failure";
-    try {
-        throw;
-    } catch (const std::exception& failure) {
-        what = failure.what();
-    } catch (...) {
-    }
-    World::Current().Log.push_back(std::string(where) + ": " + what);
-}
+bool Owner::CanTellWhoLives() { return Application::IsMainThread(); }
+
+void LogFailure(const char* where) noexcept { LogException(std::current_exception(), where); }
 
 }  // namespace Engine

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <typeindex>
 
 namespace Engine {
 
@@ -31,14 +30,15 @@ public:
     virtual void Run(Phase phase) = 0;  // called in every phase
 };
 
-void EnterPart(std::type_index type, std::unique_ptr<FramePart> (*make)());
+int EnterPart(std::unique_ptr<FramePart> (*make)());  // gives its place among the parts
 
 /// Has every world make a part of this class. Stands beside the class, in its source file.
 template <class T>
 struct RegisteredPart {
     RegisteredPart() {
-        EnterPart(typeid(T), []() -> std::unique_ptr<FramePart> { return std::make_unique<T>(); });
+        place = EnterPart([]() -> std::unique_ptr<FramePart> { return std::make_unique<T>(); });
     }
+    static inline int place = -1;
 };
 
 }  // namespace Engine

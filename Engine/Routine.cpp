@@ -1,5 +1,6 @@
 #include "Engine/Routine.h"
 
+#include "Engine/Platform/Log.h"
 #include "Engine/World.h"
 
 #include <algorithm>
@@ -63,7 +64,7 @@ const Wait& Routine::WaitsFor() const {
 RoutineHandle Start(Component& host, Routine routine) {
     World& world = World::Current();
     if (!host.Object().IsActiveInTree()) {
-        world.Log.push_back("a routine was started on \"" + host.Name() + "\", which is not active");
+        LogError("a routine was started on \"" + host.Name() + "\", which is not active");
         return {};
     }
     world._routines.push_back(std::make_unique<World::Running>());
@@ -77,8 +78,8 @@ RoutineHandle Start(Component& host, Routine routine) {
 }
 
 void StopAll(Component& host) { World::Current().StopRoutines(host); }
-void World::StopRoutines(const Component& host) {
-    if (!host._hasRoutines)
+void World::StopRoutines(Component& host) {
+    if (!std::exchange(host._hasRoutines, false))
         return;
     for (std::size_t i = 0; i < _routines.size(); ++i)
         if (_routines[i]->host == &host)

@@ -4,7 +4,6 @@
 #include "Engine/World.h"
 
 #include <stdexcept>
-#include <unordered_map>
 
 namespace Engine {
 
@@ -33,23 +32,32 @@ void SceneObject::SurviveSceneLoads() {
     world.AddRoot(root, *world._lastingScene);
 }
 
-static Component& Make(const TypeInfo& type) {
+Component& SceneObject::Append(const TypeInfo& type) {
     auto* component = type.createObject ? dynamic_cast<Component*>(type.createObject()) : nullptr;
     if (!component)
         throw std::runtime_error(type.name + " is no described component");
+    component->_object = this;
+    component->_type = &type;
+    _components.emplace_back(component);
     return *component;
 }
-
-Component& SceneObject::AddComponent(const std::type_info& type) {
-    return AddComponent(Types::Of(type));
-}
-Component& SceneObject::AddComponent(const TypeInfo& info) {
-    Component& component = Make(info);
-    component._object = this;
-    component._type = &info;
-    _components.emplace_back(&component);
+Component& SceneObject::AddComponent(const std::type_info& type) { return AddComponent(Types::Of(type)); }
+Component& SceneObject::AddComponent(const TypeInfo& type) {
+    Component& component = Append(type);
     World::Current().Settle(component);
     return component;
+}
+
+std::ptrdiff_t& Detail::WayTo(int wantedClass, const Component& component) {
+    auto& ways = component.Type().waysTo;
+    const auto index = static_cast<std::size_t>(wantedClass);
+    if (index >= ways.size())
+        ways.resize(index + 1, NotAsked);
+    return ways[index];
+}
+int Detail::NextWantedClass() {
+    static int last = -1;
+    return ++last;
 }
 
 // Look-ups
@@ -111,91 +119,7 @@ void Broadcast(SceneObject& object, std::string_view operation, const Value& arg
     });
 }
 
-// Copies
-
-namespace {
-class Copies final : public CopyMap {
-public:
-    void Add(const EngineObject& original, EngineObject& copy) { _copies[original.InstanceId()] = &copy; }
-    EngineObject* CopyOf(ObjectHandle original) const override {
-        const auto found = _copies.find(original.Id());
-        return found == _copies.end() ? nullptr : found->second;
-    }
-
-private:
-    std::unordered_map<std::int32_t, EngineObject*> _copies;
-};
-}  // namespace
-
-SceneObject& World::Copy(const SceneObject& original, Transform* parent) {
-    return Copy(original, parent ? original._transform.LocalPosition() : original._transform.Position(),
-                parent ? original._transform.LocalRotation() : original._transform.Rotation(), parent);
-}
-
-SceneObject& World::Copy(const SceneObject& original, Vec3 position, Quat rotation, Transform* parent) {
-    Copies copies;
-    std::vector<std::pair<const Component*, Component*>> components;
-    const auto build = [&](auto& self, const SceneObject& from, Transform* under) -> SceneObject& {
-        SceneObject& to = NewObject(from._name);
-        to._active = from._active;
-        to._tag = from._tag;
-        to._layer = from._layer;
-        to.SetHideFlags(from.GetHideFlags());
-        to._transform._localPosition = from._transform._localPosition;
-        to._transform._localRotation = from._transform._localRotation;
-        to._transform._localScale = from._transform._localScale;
-        to._transform._parent = under;
-        if (under)
-            under->_children.push_back(&to._transform);
-        copies.Add(from, to);
-        copies.Add(from._transform, to._transform);
-        for (const auto& component : from._components) {
-            Component& copy = Make(*component->_type);
-            copy._object = &to;
-            copy._type = component->_type;
-            copy._enabled = component->_enabled;
-            to._components.emplace_back(&copy);
-            copies.Add(*component, copy);
-            components.emplace_back(component.get(), &copy);
-        }
-        for (const Transform* child : from._transform._children)
-            self(self, child->Object(), &to._transform);
-        return to;
-    };
-    SceneObject& root = build(build, original, parent);
-    root._name += "(Clone)";
-    root._transform._localPosition = position;
-    root._transform._localRotation = rotation;
-    if (!parent)
-        AddRoot(root, *_activeScene);
-    for (const auto& [from, to] : components)
-        CopyRecord(*from->_type, dynamic_cast<void*>(to), dynamic_cast<const void*>(from), copies);
-    SettleTree(root);
-    return root;
-}
-
 SceneObject& CreateObject(std::string name) { return World::Current().CreateObject(std::move(name)); }
-SceneObject& Copy(const SceneObject& original, Transform* parent) {
-    return World::Current().Copy(original, parent);
-}
-SceneObject& Copy(const SceneObject& original, Vec3 position, Quat rotation, Transform* parent) {
-    return World::Current().Copy(original, position, rotation, parent);
-}
-
-/// The component of the copy that stands where the original stands among those of its object.
-static Component& SameIn(SceneObject& copy, const Component& original) {
-    const auto& components = original.Object().Components();
-    std::size_t index = 0;
-    while (components[index].get() != &original)
-        ++index;
-    return *copy.Components().at(index);
-}
-Component& CopyOf(const Component& original, Transform* parent) {
-    return SameIn(Copy(original.Object(), parent), original);
-}
-Component& CopyOf(const Component& original, Vec3 position, Quat rotation) {
-    return SameIn(Copy(original.Object(), position, rotation), original);
-}
 void Destroy(EngineObject& object) { World::Current().Destroy(object); }
 
 }  // namespace Engine

@@ -61,7 +61,7 @@ public:
     Ref<T> Find(Scope scope = Scope::Self) const {
         T* found = nullptr;
         Search(scope, [&found](Component& component) {
-            found = dynamic_cast<T*>(&component);
+            found = As<T>(component);
             return found != nullptr;
         });
         return found ? Ref<T>(found) : Ref<T>();
@@ -70,7 +70,7 @@ public:
     std::vector<Ref<T>> FindAll(Scope scope = Scope::Self) const {
         std::vector<Ref<T>> all;
         Search(scope, [&all](Component& component) {
-            if (T* found = dynamic_cast<T*>(&component))
+            if (T* found = As<T>(component))
                 all.push_back(Ref<T>(found));
             return false;
         });
@@ -90,6 +90,7 @@ private:
     friend class World;
     explicit SceneObject(std::string name);
 
+    Component& Append(const TypeInfo& type);  // without any hook
     bool SearchSelf(const std::function<bool(Component&)>& accept) const;
     bool SearchTree(bool onlyActive, const std::function<bool(Component&)>& accept) const;
 
@@ -103,6 +104,7 @@ private:
     bool _active = true;
     bool _activeInTree = false;
     bool _isTemplate = false;
+    bool _isDying = false;
 };
 
 // The free functions that game code uses. All of them mean the running world.
@@ -112,7 +114,7 @@ SceneObject& CreateObject(std::string name);  // empty and active, at the root o
 /// A copy has all that content set; what refers to something inside the original refers to its copy. Without
 /// a parent it stands where the original stands.
 SceneObject& Copy(const SceneObject& original, Transform* parent = nullptr);
-SceneObject& Copy(const SceneObject& original, Vec3 position, Quat rotation, Transform* parent = nullptr);
+SceneObject& Copy(const SceneObject& original, Vec3 position, Quat rotation);
 Component& CopyOf(const Component& original, Transform* parent);
 Component& CopyOf(const Component& original, Vec3 position, Quat rotation);
 
@@ -142,7 +144,7 @@ template <class T>
 Ref<T> FindInScenes() {
     T* found = nullptr;
     SearchScenes([&found](Component& component) {
-        found = dynamic_cast<T*>(&component);
+        found = As<T>(component);
         return found != nullptr;
     });
     return found ? Ref<T>(found) : Ref<T>();

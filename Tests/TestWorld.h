@@ -2,6 +2,7 @@
 
 #include "Engine/World.h"
 #include "Foundation/Events/EventChannel.h"
+#include "Tests/ErrorLog.h"
 
 #include <gtest/gtest.h>
 
@@ -10,8 +11,13 @@
 
 namespace QARVO::Dunrail {
 
-/// A small world to play a rule in. An error line that no test asked for fails the test.
-class TestWorld : public Engine::World {
+struct WithErrorLog {
+    ErrorLog errors;
+};
+
+/// A small world to play a rule in. An error line that no test asked for fails the test, also one that the
+/// end of the world brings up.
+class TestWorld : public WithErrorLog, public Engine::World {
 public:
     /// What content would set: plain values, references, or a list of exactly the field's type.
     struct Setting {
@@ -30,8 +36,6 @@ public:
         std::function<void(const Engine::FieldInfo&, void*)> apply;
     };
     using Fields = std::initializer_list<Setting>;
-
-    ~TestWorld() { EXPECT_EQ(Log, ExpectedErrors); }
 
     /// An object with one component, whose fields are filled by their content names before any hook runs.
     template <class T>
@@ -82,8 +86,6 @@ public:
         for (float end = Engine::Time::Now() + seconds; Engine::Time::Now() < end;)
             Step(1.0f / 60.0f);
     }
-
-    std::vector<std::string> ExpectedErrors;
 
 private:
     std::map<std::string, Engine::Ref<Common::EventChannel>> _channels;

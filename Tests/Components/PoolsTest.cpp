@@ -18,11 +18,6 @@ struct Pools : testing::Test {
     TestWorld world;
     SceneObject& coin = world.CreateTemplate("Coin");
     const Engine::Ref<SpawnPool> pool = PoolManager::Pools().Create("Items");
-    std::vector<std::string> errors;
-    Engine::Subscription log = Engine::ReadLog([this](const Engine::LogLine& line) {
-        if (line.type == Engine::LogType::Error)
-            errors.emplace_back(line.text);
-    });
 
     int Balance() {  // frames until it has ended
         int frames = 0;
@@ -104,7 +99,7 @@ TEST_F(Pools, SaySoWhenSomethingIsGivenBackTwice) {
     const auto copy = pool->Spawn(coin);
     pool->Despawn(*copy);
     pool->Despawn(*copy);
-    EXPECT_THAT(errors, testing::ElementsAre(testing::HasSubstr("has already been despawned")));
+    world.errors.Expect("has already been despawned");
 }
 
 TEST_F(Pools, ReplaceACopyThatDiedWithItsParent) {
@@ -118,7 +113,7 @@ TEST_F(Pools, ReplaceACopyThatDiedWithItsParent) {
 
     ASSERT_TRUE(next);
     EXPECT_EQ(pool->GetTemplatePool(coin).TotalCount(), 1);
-    EXPECT_EQ(errors.size(), 1u);
+    world.errors.Expect("Make sure you didn't delete a despawned instance directly.");
 }
 
 TEST_F(Pools, TakeBackAfterSomeTimeOnlyWhatWasNotHandedOutAnewMeanwhile) {

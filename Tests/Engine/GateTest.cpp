@@ -26,9 +26,9 @@ TEST(Gate, SaysWhatIsMissing) {
     TestWorld world;
     world.Spawn<Gate>("Gate");
     world.Step(0.01f);
-    world.ExpectedErrors = {
+    world.errors.Expect(
         "QARVO.Dunrail.Gate::OnUpdate of \"Gate\" (not set: _opened _runner _next): missing reference to "
-        "Engine.Transform"};
+        "Engine.Transform");
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "Engine/PerWorld.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Tests/Engine/Gate.h"
+#include "Tests/ErrorLog.h"
 
 #include <gtest/gtest.h>
 
@@ -68,6 +69,7 @@ struct Spine : testing::Test {
         story.clear();
         Troubled::updates = 0;
     }
+    ErrorLog errors;
     World world;
 };
 
@@ -107,8 +109,7 @@ TEST_F(Spine, AFailureStopsNobodyElseAndSelfDestructionFinishes) {
     world.CreateObject("t").AddComponent<Troubled>();
     for (int i = 0; i < 7; ++i)
         world.Step(0.01f);
-    ASSERT_EQ(world.Log.size(), 1u);
-    EXPECT_EQ(world.Log[0], "Engine.(anonymous namespace).Troubled::OnUpdate of \"t\": third");
+    errors.Expect("Engine.(anonymous namespace).Troubled::OnUpdate of \"t\": third");
     EXPECT_EQ(Troubled::updates, 5);
     EXPECT_EQ(Troubled::afterEnd, "t");
 }
@@ -136,7 +137,7 @@ TEST_F(Spine, ACopyRefersToItsOwnPartsAndSharesTheRest) {
     set(first, "_opened", Ref<EventChannel>(opened));
     set(first, "_reach", 7.0f);
 
-    const SceneObject& copy = world.Copy(gates);
+    const SceneObject& copy = Copy(gates);
 
     const auto get = [&](const Component& gate, std::string_view field) -> const void* {
         return reinterpret_cast<const std::byte*>(&gate) + type.FindField(field)->offset;
@@ -205,7 +206,7 @@ TEST_F(Spine, TwoThreadsAddAThousandListenersEach) {
     std::thread a(add), b(add);
     a.join();
     b.join();
-    EXPECT_EQ(listeners.Now()->size(), 2000u);
+    EXPECT_EQ(listeners.Now().Size(), 2000u);
 }
 
 Routine Count(int* steps, Component* victim) {
@@ -366,13 +367,13 @@ TEST_F(Spine, ATemplateOfThreeLevelsIsCopiedActiveAndHidden) {
     for (SceneObject* object : {&root, &middle, &leaf})
         object->AddComponent<Witness>();
     EXPECT_TRUE(story.empty());
-    world.Copy(root);
+    Copy(root);
     EXPECT_EQ(story, (std::vector<std::string>{"1(Clone).created", "1(Clone).enabled", "2.created",
                                                "2.enabled", "3.created", "3.enabled"}));
     story.clear();
     SceneObject& hidden = world.CreateObject("hidden");
     hidden.SetActive(false);
-    world.Copy(root, &hidden.GetTransform());
+    Copy(root, &hidden.GetTransform());
     EXPECT_TRUE(story.empty());
     hidden.SetActive(true);
     EXPECT_EQ(story.size(), 6u);

@@ -1,6 +1,7 @@
 #include "Engine/Tween.h"
 
 #include "Engine/World.h"
+#include "Tests/ErrorLog.h"
 
 #include <gtest/gtest.h>
 
@@ -8,7 +9,6 @@ namespace Engine {
 namespace {
 
 struct TweenTest : testing::Test {
-    ~TweenTest() override { EXPECT_EQ(world.Log, std::vector<std::string>()); }
     void Run(float seconds) {
         for (int i = 0; i < static_cast<int>(seconds * 100.0f + 0.5f); ++i)
             world.Step(0.01f);
@@ -18,6 +18,7 @@ struct TweenTest : testing::Test {
     }
     float X() const { return target.LocalPosition().x; }
 
+    ErrorLog errors;
     World world;
     Transform& target = CreateObject("target").GetTransform();
     int done = 0;

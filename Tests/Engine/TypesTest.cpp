@@ -57,7 +57,7 @@ TEST(Types, ACopyOwnsItsRecordsListsAndMaps) {
     spare->mood = Mood::Wild;
     first.spare = spare;
 
-    const auto& copy = dynamic_cast<const Cart&>(*world.Copy(original).Components()[0]);
+    const auto& copy = dynamic_cast<const Cart&>(*Copy(original).Components()[0]);
 
     EXPECT_EQ(copy.wheels[1].radius, 3.0f);
     EXPECT_EQ(copy.load, first.load);

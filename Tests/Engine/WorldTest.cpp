@@ -3,6 +3,7 @@
 #include "Engine/PerWorld.h"
 #include "Engine/Random.h"
 #include "Engine/Task.h"
+#include "Tests/ErrorLog.h"
 
 #include <gtest/gtest.h>
 
@@ -28,7 +29,7 @@ const Described<Diary> diary;
 
 struct WorldTest : testing::Test {
     WorldTest() { Diary::pages.clear(); }
-    ~WorldTest() override { EXPECT_EQ(world.Log, std::vector<std::string>()); }
+    ErrorLog errors;
     World world;
 };
 
@@ -128,7 +129,7 @@ TEST_F(WorldTest, AFailureThatNobodyAwaitsIsLogged) {
     }());
     for (int i = 0; i < 4; ++i)
         world.Step(0.01f);
-    EXPECT_EQ(std::exchange(world.Log, {}), std::vector<std::string>{"a task that nobody waits for: lost"});
+    EXPECT_EQ(errors.Take(), std::vector<std::string>{"a task that nobody waits for: lost"});
 }
 
 TEST(WorldEnd, DropsWhatStillWaits) {  // the sanitizers would tell of a leak

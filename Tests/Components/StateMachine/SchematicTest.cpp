@@ -70,8 +70,6 @@ struct Schematics : testing::Test {
     Engine::Ref<Common::EventChannel> applause = world.Channel("Applause");
     RuntimeReferenceCollection references{{{"a", applause}}};
     std::unique_ptr<Instance::StateMachine> machine;
-    int errors = 0;
-    Engine::Subscription reading = Engine::ReadLog([this](const Engine::LogLine&) { ++errors; });
 };
 
 TEST_F(Schematics, FillFieldsOfEveryKind) {
@@ -105,7 +103,8 @@ TEST_F(Schematics, SkipWhatDoesNotFitAndGoOn) {
               R"({"id":"volume","type":{"name":"float"},"value":0.5})");
     EXPECT_EQ(built.volume, 0.5f);
     EXPECT_FALSE(built.applause);
-    EXPECT_EQ(errors, 4);
+    const std::vector<std::string> errors = world.errors.Take();
+    EXPECT_EQ(errors.size(), 4u) << testing::PrintToString(errors);
 }
 
 TEST_F(Schematics, RefuseClassesThatDoNotExistOrDoNotBelong) {
@@ -142,7 +141,7 @@ TEST_F(Schematics, OneContainerBuildsIndependentMachinesWithOneId) {
     auto& broken =
         world.Data<StateMachineSchematicContainer>("Broken", {{"_json", std::string("{\"_states\":[")}});
     EXPECT_FALSE(broken.Construct());
-    EXPECT_EQ(errors, 2);
+    world.errors.Expect("[Json]");
 }
 
 TEST_F(Schematics, AMachineThatIsDestroyedLeavesNoListenerBehind) {

@@ -125,14 +125,11 @@ TEST_F(StateMachineRun, ACircleEndsAfterAHundredAndOneTransitions) {
 
 TEST_F(StateMachineRun, LooksUpItsPartsAndSaysWhatIsMissing) {
     Build(lamp);
-    std::string said;
-    const auto reading = Engine::ReadLog([&](const Engine::LogLine& line) { said += line.text; });
     EXPECT_EQ(machine->GetBehaviours<Teller>().size(), 3u);
     EXPECT_FALSE(machine->GetState("Dusk"));
     EXPECT_FALSE(machine->GetParameter<TriggerParameter>("Dim"));
-    EXPECT_EQ(said,
-              "[VisualStateMachine] Unable to find state \"Dusk\" in machine \"Test\"."
-              "[VisualStateMachine] Unable to find parameter \"Dim\" in machine \"Test\".");
+    world.errors.Expect("[VisualStateMachine] Unable to find state \"Dusk\" in machine \"Test\".");
+    world.errors.Expect("[VisualStateMachine] Unable to find parameter \"Dim\" in machine \"Test\".");
 }
 
 }  // namespace

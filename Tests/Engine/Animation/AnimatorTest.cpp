@@ -1,6 +1,7 @@
 #include "Engine/Animation/Animator.h"
 
 #include "Engine/World.h"
+#include "Tests/ErrorLog.h"
 
 #include <gtest/gtest.h>
 
@@ -48,7 +49,6 @@ struct AnimatorTest : testing::Test {
         told.clear();
         StateWitness::onEnter = nullptr;
     }
-    ~AnimatorTest() override { EXPECT_EQ(world.Log, std::vector<std::string>()); }
 
     Ref<AnimationClip> Clip(std::string name, float length, bool loops, Vec3 position = {}) {
         auto& clip = world.CreateData<AnimationClip>(std::move(name));
@@ -105,6 +105,7 @@ struct AnimatorTest : testing::Test {
             world.Step(1.0f / 60.0f);
     }
 
+    ErrorLog errors;
     World world;
     Ref<AnimationClip> run;
 };
