@@ -51,6 +51,7 @@ TEST_F(AssetGroup, NamesWhatFailed) {
     EXPECT_EQ(errors, 1);
     EXPECT_EQ(successes, 0);
     EXPECT_EQ(group.GetFirstFailed(), "nobody");
+    world.errors.Expect("There is no asset \"nobody\".");
 }
 
 TEST_F(AssetGroup, ReleasedInTheMiddleItHearsNothing) {

@@ -77,6 +77,7 @@ TEST_F(EnvironmentHandlerTest, CanTryAgainAfterAFailure) {
         world.Step(0.001f);
     }
     EXPECT_FALSE(handler.IsEnvironmentsLoaded());
+    world.errors.Expect("Folder not found");
 
     PutFiles("release");
     Load();

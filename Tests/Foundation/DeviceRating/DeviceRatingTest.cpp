@@ -104,6 +104,7 @@ TEST(DeviceRatingSystem, GoesOnWithoutAProfile) {
     EXPECT_FALSE(start.system.HasFeature(Features::Misc_PickupRotation));
     EXPECT_EQ(start.system.BootstrapTimeout(), 0);
     EXPECT_TRUE(start.system.IsSupportedDevice());
+    start.world.errors.Expect("has no profile for a device rated 60");
 }
 
 TEST(QualitySceneObjectToggler, ShowsItsObjectWhereAnyFeatureIsAvailable) {
