@@ -1,6 +1,7 @@
 #include "Engine/Animation/ClipPlayer.h"
 
 #include "Engine/World.h"
+#include "Tests/ErrorLog.h"
 
 #include <gtest/gtest.h>
 
@@ -8,8 +9,6 @@ namespace Engine {
 namespace {
 
 struct ClipPlayerTest : testing::Test {
-    ~ClipPlayerTest() override { EXPECT_EQ(world.Log, std::vector<std::string>()); }
-
     /// Lifts its object from 0 to 1 over its length.
     Ref<AnimationClip> Clip(std::string name, float length, bool loops) {
         auto& clip = world.CreateData<AnimationClip>(std::move(name));
@@ -26,6 +25,7 @@ struct ClipPlayerTest : testing::Test {
             world.Step(1.0f / 60.0f);
     }
 
+    ErrorLog errors;
     World world;
 };
 
