@@ -46,12 +46,12 @@ TEST(HoverboardLoader, AnswersOnceAndLetsNoRunWaitForADecoration) {
     EXPECT_EQ(boards.Loader->GetLoadedUpgradeConfigs({"silver"})->size(), 0u);
     EXPECT_EQ(boards.Loader->GetIdentifier(), "abc_Run__default_Gold");
     EXPECT_EQ(boards.Load("abc", BoardPurpose::Run, {"Gold"}), 1) << "all of it was there before";
-    EXPECT_TRUE(boards.Log.empty());
+    EXPECT_TRUE(boards.errors.Take().empty());
 
     EXPECT_EQ(boards.Load("abc", BoardPurpose::Run, {"Gold", "missing"}), 0);
     EXPECT_EQ(boards.Load("broken", BoardPurpose::Menu, {}), -1);
     EXPECT_EQ(boards.Load("unknown", BoardPurpose::Run, {"Gold"}), -1);
-    boards.Log.clear();
+    boards.errors.Take();
 }
 
 TEST(BoardController, IsBuiltFromItsUpgrades) {

@@ -73,7 +73,7 @@ TEST(Hoverboard, ARunStartsWithoutItsBoardWhenThatCannotBeLoaded) {
         world.Step(1.0f / 60.0f);
     EXPECT_EQ(answers, 1);
     EXPECT_FALSE(system.SelectedHoverboard());
-    world.ExpectedErrors = world.Log;  // the board that is missing
+    EXPECT_FALSE(world.errors.Take().empty()) << "the board is missing";
 }
 
 }  // namespace
