@@ -34,12 +34,12 @@ void ParticleSystem::OnEnabled() {
 }
 void ParticleSystem::OnDisabled() {
     std::erase(World::Current().Part<ParticleMotion>().systems, Ref<ParticleSystem>(*this));
-    _isEmitting = false;
+    _isEmitting = _hasEndToTell = false;
     _particles.clear();
 }
 
 void ParticleSystem::Play() {
-    _isEmitting = true;
+    _isEmitting = _hasEndToTell = true;
     _time = 0.0f;
     _owed = static_cast<float>(_burst);
 }
@@ -71,7 +71,7 @@ void ParticleSystem::Emit() {
 }
 
 void ParticleSystem::Step(float seconds) {
-    if (IsStopped())
+    if (!_hasEndToTell)
         return;
     for (std::size_t i = 0; i < _particles.size();) {
         Particle& particle = _particles[i];
@@ -97,7 +97,8 @@ void ParticleSystem::Step(float seconds) {
             _owed += _looping ? static_cast<float>(_burst) : 0.0f;
         }
     }
-    if (IsStopped())
+    _hasEndToTell = !IsStopped();
+    if (!_hasEndToTell)
         for (const Ref<Component>& each : Object().FindAll<Component>())
             if (each)
                 Hooks::ParticlesStopped(*each);

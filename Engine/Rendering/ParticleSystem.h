@@ -85,6 +85,7 @@ private:
 
     std::vector<Particle> _particles;
     bool _isEmitting = false;
+    bool _hasEndToTell = false;  // also when it was stopped while none was in the air
     float _time = 0.0f;
     float _owed = 0.0f;  // particles that are due, with their fraction
     std::uint32_t _seed = 0;

@@ -1,4 +1,6 @@
 #include "Components/Pools/PoolManager.h"
+#include "Components/Pools/PooledObjects.h"
+#include "Engine/Content/ContentStore.h"
 #include "Engine/Platform/Log.h"
 #include "Tests/Allocations.h"
 #include "Tests/TestWorld.h"
@@ -54,6 +56,54 @@ TEST_F(Pools, TakeNoMemoryForACopyThatIsThere) {
     for (int i = 0; i < 100; ++i)
         useOne();
     EXPECT_EQ(AllocationCount(), before);
+}
+
+/// Hears of its own coming and going.
+class Listener final : public Engine::Component {
+public:
+    void OnSpawned(Engine::Ref<SpawnPool> pool) { heard += "+" + pool->poolName; }
+    void OnDespawned(Engine::Ref<SpawnPool> pool) { heard += "-" + pool->poolName; }
+    std::string heard;
+};
+void Describe(Engine::TypeBuilder<Listener>& type) {
+    type.Named("QARVO.Test.PoolListener")
+        .Base<Engine::Component>()
+        .Operation("OnSpawned", &Listener::OnSpawned)
+        .Operation("OnDespawned", &Listener::OnDespawned);
+}
+const Engine::Described<Listener> listener;
+
+TEST_F(Pools, TellTheirCopiesWhenContentWantsIt) {
+    coin.AddComponent<Listener>();
+    pool->sendSpawnMessages = true;
+    const auto copy = pool->Spawn(coin);
+    pool->Despawn(*copy);
+    EXPECT_EQ(copy->Find<Listener>()->heard, "+Items-Items");
+}
+
+TEST_F(Pools, TakeInWhatASceneMadeItself) {
+    pool->GetTemplatePool(coin);
+    const auto& item = world.Spawn<Components::PreRuntimePoolItem>(
+        "Lying coin", {{"poolName", std::string("Items")}, {"templateName", std::string("Coin")}});
+    world.Step(0.01f);
+    EXPECT_FALSE(item.Object().IsActiveInTree());
+    EXPECT_EQ(pool->Spawn(coin).Get(), &item.Object());
+}
+
+TEST_F(Pools, KnowTheTemplatesThatContentListsInThem) {
+    Engine::ContentStore::Current().Load(R"([
+        {"template": "Star"},
+        {"template": "SkyPool", "components": {"SpawnPool": {"_templatePoolGroups": [{"templatePools": [
+            {"template": "Star", "preloadAmount": 4, "cullDespawned": true, "cullAbove": 2},
+            {"preloadAmount": 1}]}]}}}])",
+                                         "Sky.json");
+    const auto sky = PoolManager::Pools().TryGetValue("Sky");
+    EXPECT_FALSE(sky);  // a template is no pool yet
+    Engine::Copy(*Engine::LoadResource<SceneObject>("SkyPool"));
+    Balance();
+    EXPECT_EQ(PoolManager::Pools()["Sky"]->TemplatePoolCount(), 1);
+    EXPECT_EQ(PoolManager::Pools()["Sky"]->GetTemplatePool(0).TotalCount(), 2);
+    EXPECT_TRUE(PoolManager::Pools()["Sky"]->Spawn("Star"));
 }
 
 TEST_F(Pools, KeepATemplateInOnePoolOnly) {

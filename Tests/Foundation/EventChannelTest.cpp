@@ -63,5 +63,17 @@ TEST(EventChannel, AReferenceRunsItsOwnCallsAndThenTheChannel) {
     EXPECT_EQ(raised, 1);
 }
 
+TEST(EventChannel, AHandlerPassesItOnOnceHoweverOftenItWasSwitchedOn) {
+    TestWorld world;
+    EventChannelWrapper wrapper{world.Channel("Struck"), {}};
+    wrapper.Event.Wired.Add(*world.Channel("Rang"), "Raise");
+    auto& handler = world.Spawn<EventChannelHandler>(
+        "Bell", {{"_events", std::vector<EventChannelWrapper>{wrapper, {}}}});
+    handler.SetEnabled(false);
+    handler.SetEnabled(true);
+    wrapper.Channel->Raise();
+    EXPECT_EQ(world.Raised("Rang"), 1);
+}
+
 }  // namespace
 }  // namespace QARVO::Common

@@ -67,6 +67,36 @@ TEST(Variables, ACopyCountsForItself) {
     EXPECT_EQ(listener.Variable()->Value(), 7);
 }
 
+TEST(Variables, TellTheirListenersWhatIsSoAndThenWhatChanges) {
+    TestWorld world;
+    auto& isPaused = world.Data<BoolVariable>("IsPaused", {{"_value", true}});
+    const auto wiredTo = [&](const char* channel) {
+        Engine::Event<> event;
+        event.Wired.Add(*world.Channel(channel), "Raise");
+        return event;
+    };
+    auto& listener =
+        world.Spawn<BoolVariableChangeListener>("Listener", {{"_variable", Engine::Ref(isPaused)},
+                                                             {"_onTrue", wiredTo("Paused")},
+                                                             {"_onFalse", wiredTo("Running")}});
+    EXPECT_EQ(world.Raised("Paused"), 1);
+    isPaused.SetValue(false);
+    EXPECT_EQ(world.Raised("Running"), 1);
+    listener.SetEnabled(false);
+    isPaused.SetValue(true);
+    EXPECT_EQ(world.Raised("Paused"), 1);
+
+    using Trigger = ConditionalTrigger::Trigger;
+    auto& trigger = world.Spawn<ConditionalTrigger>(
+        "Trigger", {{"_triggers", std::vector{Trigger{{}, false, wiredTo("Always")},
+                                              Trigger{isPaused, false, wiredTo("IfRunning")},
+                                              Trigger{isPaused, true, wiredTo("IfPaused")}}}});
+    trigger.Execute();
+    EXPECT_EQ(world.Raised("Always"), 1);
+    EXPECT_EQ(world.Raised("IfRunning"), 0);
+    EXPECT_EQ(world.Raised("IfPaused"), 1);
+}
+
 class SomeSystem final : public DataAssetSystem {};
 void Describe(Engine::TypeBuilder<SomeSystem>& type) { type.Base<DataAssetSystem>(); }
 const Engine::Described<SomeSystem> someSystem;

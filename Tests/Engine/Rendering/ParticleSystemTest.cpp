@@ -31,11 +31,16 @@ TEST(ParticleSystem, TellsOnceWhenItHasRunOutByItself) {
     EXPECT_EQ(listener.ends, 1);
 
     system.Play();
+    system.Stop();  // before the first one is born
+    world.Run(0.1f);
+    EXPECT_EQ(listener.ends, 2);
+
+    system.Play();
     world.Run(0.2f);
     EXPECT_FALSE(system.Particles().empty());
     system.Object().SetActive(false);  // into its pool: nobody may take it back again
     world.Run(2.0f);
-    EXPECT_EQ(listener.ends, 1);
+    EXPECT_EQ(listener.ends, 2);
 }
 
 }  // namespace
