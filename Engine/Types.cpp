@@ -222,9 +222,6 @@ std::vector<const FieldInfo*> TypeInfo::AllFields() const {
         all.push_back(&field);
     return all;
 }
-std::shared_ptr<void> TypeInfo::MakeShared() const {
-    return make ? std::shared_ptr<void>(make(), destroy) : nullptr;
-}
 
 void* TypeInfo::FindInterface(void* object, std::type_index wanted) const {
     for (const TypeInfo* type = this; type; type = type->base)

@@ -45,6 +45,15 @@ const Described<Wheel> wheel;
 const Described<SpareWheel> spareWheel;
 const Described<Cart> cart;
 
+class BellListener : public std::enable_shared_from_this<BellListener> {
+public:
+    virtual ~BellListener() = default;
+    int heard = 0;
+    void Hear() { ++heard; }
+};
+void Describe(TypeBuilder<BellListener>& type) { type.Field("heard", &BellListener::heard); }
+const Described<BellListener> bellListener;
+
 TEST(Types, ACopyOwnsItsRecordsListsAndMaps) {
     World world;
     SceneObject& original = world.CreateTemplate("Cart");
@@ -75,6 +84,16 @@ TEST(Types, KnowsNamesOrderAndKinship) {
     EXPECT_EQ(type.AllFields()[0]->name, "radius");
     EXPECT_EQ(Types::ListOf(Types::Of<Wheel>())->value, &ValueTypeOf<std::vector<Wheel>>());
     EXPECT_EQ(Types::Find("Vector3")->value, &ValueTypeOf<Vec3>());
+}
+
+TEST(Types, ObjectsMadeByContentCanListen) {
+    const World world;
+    const std::shared_ptr<void> made = Types::Of<BellListener>().MakeShared();
+    auto* listener = static_cast<BellListener*>(made.get());
+    Signal<> bell;
+    bell.Add({listener, &BellListener::Hear});
+    bell.Raise();
+    EXPECT_EQ(listener->heard, 1);
 }
 
 TEST(EnumNames, ComeFromTheCodeInAscendingOrder) {

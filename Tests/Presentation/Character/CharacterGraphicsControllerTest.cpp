@@ -154,6 +154,18 @@ TEST(CharacterGraphicsController, ALentBoardGivesThePlayersOwnBack) {
     EXPECT_EQ(figure.Graphics->CurrentHoverboard(), nullptr) << "he had none before";
 }
 
+TEST(CharacterGraphicsController, TheNextRunMayBeginInTheFrameThatEndedTheLastOne) {
+    TestFigure figure;
+    DeathCause cause;
+    cause.HorizontalImpact = HorizontalImpactType::Frontal;
+    figure.Info->Stumble()->Kill(cause);
+    figure.Run(1.0f);
+    figure.Graphics->OnReset();
+    figure.Graphics->OnStartRun();
+    figure.Run(0.3f);
+    EXPECT_TRUE(figure.Animator->State(0).IsName("RunStart"));
+}
+
 TEST(CharacterGraphicsController, TheSameOutfitAgainChangesNothing) {
     TestFigure figure;
     figure.Animator->SetBool("HasMagnet", true);
