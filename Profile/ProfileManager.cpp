@@ -1,8 +1,11 @@
 #include "Profile/ProfileManager.h"
 
 #include "App/AppManagers.h"
+#include "Engine/Platform/Preferences.h"
 
 namespace QARVO::Dunrail::Meta {
+
+static const std::string TutorialKey = "RunTutorialCompleted";
 
 ProfileModel* ProfileManager::Current() { return AppManagers::Profiles()._current.get(); }
 
@@ -14,9 +17,13 @@ void ProfileManager::Load(const Engine::Ref<StartingProfile>& start) {
             if (amount.AllowedInRun)
                 _current->Wallet.MarkCurrencyAsAllowedInRun(amount.Type);
         }
-        if (start->RunTutorialCompleted())
+        if (start->RunTutorialCompleted() || Engine::Preferences::GetInt(TutorialKey) != 0)
             _current->Tutorial.MarkTutorialAsCompleted({});
     }
+    _current->Tutorial.OnChanged.Add({this, [this] {
+                                          if (_current->Tutorial.RunTutorialCompleted())
+                                              Engine::Preferences::SetInt(TutorialKey, 1);
+                                      }});
     OnProfileLoaded.Raise(*_current);
 }
 

@@ -2,18 +2,24 @@
 
 #include "Engine/Content/ContentStore.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Platform/Preferences.h"
 #include "Foundation/Variables/Variables.h"
 #include "RunnerCore/Character/CharacterInfo.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
+#include "Tests/TestFolders.h"
 #include "Tests/TestWorld.h"
 #include "UI/RunKeys.h"
 
 namespace QARVO::Dunrail {
 
 /// The whole game with its own content, played by keys.
-class Game : public TestWorld {
+class Game : private TestFolders, public TestWorld {
 public:
-    Game() {
+    enum class Player { Experienced, Newcomer };
+
+    explicit Game(Player player = Player::Experienced) {
+        if (player == Player::Experienced)
+            Engine::Preferences::SetInt("RunTutorialCompleted", 1);
         auto& content = Engine::ContentStore::Current();
         content.Load(Engine::ContentStore::ShippedFolder());
         content.LoadScene("Main");

@@ -88,4 +88,19 @@ GestureInputType Autopilot::Next() {
     return GestureInputType::None;
 }
 
+Engine::Key KeyFor(GestureInputType gesture) {
+    switch (gesture) {
+        case GestureInputType::Left:
+            return Engine::Key::Left;
+        case GestureInputType::Right:
+            return Engine::Key::Right;
+        case GestureInputType::Up:
+            return Engine::Key::Up;
+        case GestureInputType::Down:
+            return Engine::Key::Down;
+        default:
+            return Engine::Key::None;
+    }
+}
+
 }  // namespace QARVO::Dunrail

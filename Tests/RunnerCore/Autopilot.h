@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Input/Input.h"
 #include "Engine/Physics/Queries.h"
 #include "RunnerCore/Character/Input/GestureInputType.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
@@ -28,5 +29,8 @@ private:
 
     const CharacterMotor& _runner;
 };
+
+/// By which a player at a keyboard makes it.
+Engine::Key KeyFor(GestureInputType gesture);
 
 }  // namespace QARVO::Dunrail

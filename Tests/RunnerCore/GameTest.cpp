@@ -65,20 +65,6 @@ public:
             _handsFreeFrom = _frame + 5;
         return key;
     }
-    static Key KeyFor(GestureInputType gesture) {
-        switch (gesture) {
-            case GestureInputType::Left:
-                return Key::Left;
-            case GestureInputType::Right:
-                return Key::Right;
-            case GestureInputType::Up:
-                return Key::Up;
-            case GestureInputType::Down:
-                return Key::Down;
-            default:
-                return Key::None;
-        }
-    }
 
 private:
     void Count() {

@@ -3,6 +3,7 @@
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
 #include "Tests/Game.h"
+#include "Tests/RunnerCore/Autopilot.h"
 
 namespace QARVO::Dunrail {
 namespace {
@@ -85,6 +86,26 @@ TEST_F(RunFlow, LookingAwayPausesUntilACountdownIsOver) {
     game.Press(Key('P'));  // during the countdown no key counts
     EXPECT_NEAR(game.Until("Playing", 3.0f), 3.0f / 1.75f, 0.1f);
     EXPECT_NEAR(Place(), place, 5.0f);
+}
+
+TEST(FirstRun, TeachesTheGesturesOnce) {
+    Game game(Game::Player::Newcomer);
+    game.OpenMenu();
+    game.Press(Key::Enter);
+    game.Until("BeingMoved", 20.0f);  // whoever does nothing is taken back, and the run goes on
+    game.Until("Playing", 4.0f);
+
+    Autopilot pilot(*game.Runner().Motor());
+    const auto& progress = Meta::ProfileManager::Current()->Tutorial;
+    for (int frame = 0; frame < 60 * 60 && !progress.RunTutorialCompleted(); ++frame) {
+        if (frame % 6 == 0)  // a key takes some frames to become a movement
+            game.Press(KeyFor(pilot.Next()));
+        game.Frame();
+    }
+    EXPECT_TRUE(progress.RunTutorialCompleted());
+
+    AppManagers::Profiles().Load(game.FindData<Meta::StartingProfile>());  // as the next start does
+    EXPECT_TRUE(Meta::ProfileManager::Current()->Tutorial.RunTutorialCompleted());
 }
 
 TEST_F(RunFlow, StrayKeysNeitherHangNorSkipAnything) {
