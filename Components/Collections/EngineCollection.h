@@ -12,6 +12,21 @@ namespace QARVO::Components::EngineCollections {
 class EngineCollection : public Engine::DataObject {};
 void Describe(Engine::TypeBuilder<EngineCollection>& type);
 
+/// How the designers' tools fill a collection. The game takes it as it is filled.
+struct EngineCollectionConfiguration {
+    std::vector<Engine::Ref<Engine::EngineObject>> IncludeAssets;
+    std::vector<std::string> IncludeFolders, ExcludeFolders;
+    bool ClearOnReload = false;
+    bool SortOnReload = true;
+    bool UseIncludeAndExcludeFolders = true;
+
+    template <class T>
+    std::vector<Engine::Ref<T>> FindConfiguredAssetsOfType() const {
+        return {};
+    }
+};
+void Describe(Engine::TypeBuilder<EngineCollectionConfiguration>& type);
+
 /// Named objects of one kind, which code finds by their exact name.
 template <class T>
 class EngineCollectionOf : public EngineCollection {
@@ -37,13 +52,15 @@ public:
     // Set in content.
     std::vector<Engine::Ref<T>> _loadedAssets;
     Engine::Ref<T> DefaultAsset;
+    EngineCollectionConfiguration Configuration;
 };
 
 template <class T>
 void Describe(Engine::TypeBuilder<EngineCollectionOf<T>>& type) {
     type.template Base<EngineCollection>()
         .Field("_loadedAssets", &EngineCollectionOf<T>::_loadedAssets)
-        .Field("DefaultAsset", &EngineCollectionOf<T>::DefaultAsset);
+        .Field("DefaultAsset", &EngineCollectionOf<T>::DefaultAsset)
+        .Field("Configuration", &EngineCollectionOf<T>::Configuration);
 }
 
 }  // namespace QARVO::Components::EngineCollections

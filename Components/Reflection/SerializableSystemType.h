@@ -15,38 +15,41 @@ public:
     SerializableSystemType(std::string shortName, std::string fullName, std::string assemblyHint)
         : _typeName(std::move(shortName)),
           _typeFullName(std::move(fullName)),
-          _assemblyHint(std::move(assemblyHint)) {
-        OnAfterDeserialize();
-    }
+          _assemblyHint(std::move(assemblyHint)) {}
 
-    const Engine::TypeInfo* SystemType() const { return _systemType; }
+    const Engine::TypeInfo* SystemType() const {
+        if (!_systemType)
+            _systemType = Engine::Types::Find(_typeFullName);
+        return *_systemType;
+    }
     void SetSystemType(const Engine::TypeInfo* type) { _systemType = type; }
-    operator const Engine::TypeInfo*() const { return _systemType; }
+    operator const Engine::TypeInfo*() const { return SystemType(); }
 
     // As stored last.
     const std::string& ShortTypeName() const { return _typeName; }
     const std::string& FullTypeName() const { return _typeFullName; }
     const std::string& SourceAssembly() const { return _assemblyHint; }
     std::string ToString() const {
-        return !_typeFullName.empty() ? _typeFullName : _systemType ? _systemType->name : "null";
+        return !_typeFullName.empty() ? _typeFullName : SystemType() ? SystemType()->name : "null";
     }
 
     void OnBeforeSerialize() {
-        _typeName = _systemType ? _systemType->ShortName() : "";
-        _typeFullName = _systemType ? _systemType->name : "";
-        _assemblyHint = _systemType ? _systemType->module : "";
+        const Engine::TypeInfo* const type = SystemType();
+        _typeName = type ? type->ShortName() : "";
+        _typeFullName = type ? type->name : "";
+        _assemblyHint = type ? type->module : "";
     }
-    void OnAfterDeserialize() { _systemType = Engine::Types::Find(_typeFullName); }
+    void OnAfterDeserialize() { _systemType.reset(); }
 
     friend bool operator==(const SerializableSystemType& a, const SerializableSystemType& b) {
-        return a._systemType == b._systemType;
+        return a.SystemType() == b.SystemType();
     }
 
 private:
     friend void Describe(Engine::TypeBuilder<SerializableSystemType>& type);
 
     std::string _typeName, _typeFullName, _assemblyHint;
-    const Engine::TypeInfo* _systemType = nullptr;
+    mutable std::optional<const Engine::TypeInfo*> _systemType;  // looked up when somebody asks
 };
 
 /// All classes below the given one of which objects can be made, by module and name.
@@ -55,5 +58,30 @@ template <class T>
 std::vector<const Engine::TypeInfo*> GetSubTypes() {
     return GetSubTypes(Engine::Types::Of<T>());
 }
+
+/// Lets designers choose only among the classes below T, or among those that bear the marker T.
+struct LimitTypeSelectionAttribute final : Engine::Marker {
+    template <class T>
+    static LimitTypeSelectionAttribute To() {
+        return LimitTypeSelectionAttribute([] {
+            if constexpr (std::derived_from<T, Engine::Marker>) {
+                std::vector<const Engine::TypeInfo*> marked;
+                for (const Engine::TypeInfo* type : Engine::Types::All())
+                    if (type->markers.Find<T>())
+                        marked.push_back(type);
+                return marked;
+            } else {
+                return Engine::Types::DerivedFrom(Engine::Types::Of<T>());
+            }
+        });
+    }
+    std::vector<const Engine::TypeInfo*> GetApplicableTypes() const { return _applicable(); }
+
+private:
+    using Applicable = std::vector<const Engine::TypeInfo*> (*)();
+    explicit LimitTypeSelectionAttribute(Applicable applicable) : _applicable(applicable) {}
+
+    Applicable _applicable;
+};
 
 }  // namespace QARVO::Components::Utilities

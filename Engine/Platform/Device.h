@@ -31,7 +31,8 @@ struct Device {
     int processorFrequency = 2800;  // MHz
     int systemMemory = 8192;        // MB
 
-    int refreshRate = 60;  // Hz; 0 or less when the screen doesn't tell
+    bool hasAutomaticTime = true;  // the clock is set by the network, not by the player
+    int refreshRate = 60;          // Hz; 0 or less when the screen doesn't tell
     Engine::Reachability reachability = Engine::Reachability::LocalAreaNetwork;
 
     static Device& Current();  // main thread

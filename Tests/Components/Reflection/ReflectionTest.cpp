@@ -1,6 +1,9 @@
 #include "Components/Reflection/EnumUtility.h"
 #include "Components/Reflection/SerializableSystemType.h"
+#include "Foundation/Logging/LogChannels.h"
+#include "Foundation/Variables/Variables.h"
 
+#include "Engine/Json/JsonObject.h"
 #include "Engine/World.h"
 
 #include <gtest/gtest.h>
@@ -42,6 +45,24 @@ TEST(StoredTypes, FindTheirClassAgainOrTellItsLostName) {
     const Utilities::SerializableSystemType lost("Gone", "QARVO.Gone", "");
     EXPECT_FALSE(lost.SystemType());
     EXPECT_EQ(lost.ToString(), "QARVO.Gone");
+
+    Utilities::SerializableSystemType fromContent;
+    Engine::OverwriteFromJson(fromContent, R"({"_typeFullName": "Engine.Transform"})");
+    EXPECT_EQ(fromContent, stored);
+}
+
+TEST(TypeSelection, OffersClassesByTheirBaseOrTheirMarker) {
+    const Engine::World world;
+    using Utilities::LimitTypeSelectionAttribute;
+    const auto has = [](const auto& types, const Engine::TypeInfo& type) {
+        return std::find(types.begin(), types.end(), &type) != types.end();
+    };
+    const auto& logging = Engine::Types::Of<Core::Logging::LogChannelSettings>();
+    const auto dataObjects = LimitTypeSelectionAttribute::To<Engine::DataObject>().GetApplicableTypes();
+    EXPECT_TRUE(has(dataObjects, Engine::Types::Of<Common::BoolVariable>()));
+    EXPECT_FALSE(has(dataObjects, logging));
+    EXPECT_TRUE(has(LimitTypeSelectionAttribute::To<Core::Settings::SettingsAttribute>().GetApplicableTypes(),
+                    logging));
 }
 
 }  // namespace
