@@ -3,6 +3,7 @@
 #include "RunnerCore/Character/CharacterInfo.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
+#include "RunnerCore/Track/Chunks/WorldConstants.h"
 #include "RunnerCore/Track/Route/RouteConfig.h"
 #include "RunnerCore/Track/Route/RouteGenerationSystem.h"
 #include "RunnerCore/Track/Sections/QuickPlay.h"
@@ -31,9 +32,10 @@ struct Street : TestWorld {
         Route->Initialize();
         Route->PrepareTheme(FindData<ThemeConfig>());
     }
-    void Start(const char* route = "MainRoute") {
+    void Start(const char* route = "MainRoute") { Start(FindData<RouteConfig>(route)); }
+    void Start(const Engine::Ref<RouteConfig>& route, float elapsedRunTime = 0.0f) {
         Shift = 0.0f;
-        Route->Prepare(FindData<RouteConfig>(route));
+        Route->Prepare(route);
         do {
             Step(1.0f / 60.0f);
             Route->Process({});
@@ -41,7 +43,7 @@ struct Street : TestWorld {
         Runner->Teleport(Route->StartPos());
         Runner->ResetMotor(false);
         Stumble->InitializeStumble();
-        Runner->StartMotor(0.0f);
+        Runner->StartMotor(elapsedRunTime);
     }
     void Move() {
         Step(1.0f / 60.0f);
@@ -202,6 +204,55 @@ TEST(Street, NobodyNoticesThatTheWorldMovesBack) {
         ASSERT_LT(Distance(moving.WayFromStart(), way[frame]), 0.2f) << "after " << frame / 60 << " seconds";
     }
     EXPECT_GE(moving.Shift, 4000.0f);
+}
+
+/// Plays like the autopilot, but with whims, so that many tries find ways that it doesn't see.
+static GestureInputType NextWithWhims(Autopilot& pilot, QarvoRandom& whims) {
+    return whims.Range(0, 40) == 0 ? static_cast<GestureInputType>(whims.Range(1, 5)) : pilot.Next();
+}
+static float Length(const Chunk& piece) {
+    return WorldConstants::WorldFromCellPosition(piece.Info().ExitAnchorOffset).z;
+}
+
+TEST(Street, EveryPieceHasAWayFromEveryLaneAtEverySpeed) {
+    Street street;
+    street.Start();  // only then the scheduler knows its pieces
+    const SectionConfig::Chunks pieces = street.FindData<Scheduler>("MainScheduler")->GetAllChunkTemplates();
+    ASSERT_GT(pieces.size(), 20u);
+    const auto calmSection = street.FindData<SectionConfig>("SecFallback");
+    const Engine::Ref<Chunk> calm = calmSection->GetChunkTemplates()[0];
+
+    auto& section = street.Data<SectionSequentialConfig>("OnePiece");
+    auto& scheduler = street.Data<WeightedScheduler>(
+        "OnePieceScheduler", {{"_entries", std::vector<WeightedScheduler::SpawnEntry>{{calmSection, 1}}},
+                              {"_introSection", Engine::Ref<SectionConfig>(section)},
+                              {"_minimumRepeatDistance", 0.0f}});
+    const Engine::Ref<RouteConfig> route =
+        street.Data<RouteConfig>("OnePieceRoute", {{"_scheduler", Engine::Ref<Scheduler>(scheduler)}});
+
+    Autopilot pilot(*street.Runner);
+    QarvoRandom whims(std::make_shared<MTRandomGen>(1));
+    bool isUnhurt = false;
+    street.Stumble->OnStumble.Add({street.Stumble, [&](const DeathCause&) { isUnhurt = false; }});
+    const auto comesThrough = [&](const Engine::Ref<Chunk>& piece, float lane, float elapsedRunTime,
+                                  bool withWhims) {
+        section.Chunks = {calm, piece, calm};
+        street.Start(route, elapsedRunTime);
+        street.Runner->Teleport(street.Route->StartPos() + Engine::Right * lane);
+        const float end = street.Route->StartPos().z + Length(*calm) + Length(*piece);
+        for (isUnhurt = true; isUnhurt && street.Stumble->IsAlive() && street.WayFromStart().z < end;)
+            street.Play(withWhims ? NextWithWhims(pilot, whims) : pilot.Next());
+        return isUnhurt && street.Stumble->IsAlive();
+    };
+    for (const Engine::Ref<Chunk>& piece : pieces)
+        for (const float lane : {-20.0f, 0.0f, 20.0f})
+            for (const float elapsedRunTime : {0.0f, 60.0f, 120.0f}) {
+                int tries = 0;
+                while (!comesThrough(piece, lane, elapsedRunTime, tries > 0) && tries < 100)
+                    ++tries;
+                EXPECT_LT(tries, 100)
+                    << piece->Name() << " from " << lane << " after " << elapsedRunTime << " seconds";
+            }
 }
 
 }  // namespace
