@@ -38,9 +38,8 @@ enum class AnimationOverrideMode { None, OverrideController, SetLayerWeight };
 class AnimationOverrideSet {
 public:
     void ApplyOverride(const Engine::Ref<Engine::Animator>& animator,
-                       const Engine::Ref<Engine::RuntimeAnimatorController>& defaultController) {
+                       const Engine::Ref<Engine::RuntimeAnimatorController>& /*defaultController*/) {
         Override(animator, _overrideController, 1.0f);
-        (void)defaultController;
     }
     void RemoveOverride(const Engine::Ref<Engine::Animator>& animator,
                         const Engine::Ref<Engine::RuntimeAnimatorController>& defaultController) {

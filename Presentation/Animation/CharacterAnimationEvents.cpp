@@ -40,7 +40,7 @@ void CharacterAnimationEventTrigger::OnStateUpdate(Engine::Animator& animator,
         const float now = state.normalizedTime;
         if (now < told)
             told = std::floor(now) + BeforeTheStart;  // it began anew
-        if (now - told > 1.0f)
+        if (each.clip->Loops() && now - told > 1.0f)
             told = std::max(told,
                             std::floor(now) + BeforeTheStart);  // after a long gap, only those of this loop
         const float from = std::exchange(told, now);

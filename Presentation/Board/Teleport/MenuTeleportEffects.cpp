@@ -18,12 +18,12 @@ void MenuTeleportEffectController::OnCreated() {
     const Transform* parent = GetTransform().Parent();
     if (!_lookForHoverboardRenderers || !parent)
         return;
-    _hoverboardRenderers.emplace();
+    _hoverboardRenderers.clear();
     for (int i = 0; i < parent->ChildCount(); ++i)
         if (&parent->Child(i) != &GetTransform())
             if (const auto first =
                     parent->Child(i).Object().Find<Engine::Renderer>(Engine::Scope::ActiveTree))
-                _hoverboardRenderers->push_back(first);
+                _hoverboardRenderers.push_back(first);
 }
 void MenuTeleportEffectController::OnUpdate() {
     _timer += Engine::Time::Delta();
@@ -35,10 +35,9 @@ void MenuTeleportEffectController::EnterState(TeleportEffectState state) {
     _timer = 0.0f;
 }
 void MenuTeleportEffectController::EnableDisableRenderers(bool value) {
-    if (_hoverboardRenderers)
-        for (const Ref<Engine::Renderer>& renderer : *_hoverboardRenderers)
-            if (renderer)
-                renderer->SetEnabled(value);
+    for (const Ref<Engine::Renderer>& renderer : _hoverboardRenderers)
+        if (renderer)
+            renderer->SetEnabled(value);
 }
 void MenuTeleportEffectController::ShowCharacter(bool visible) {
     if (_character && _character->CharacterGraphics())
@@ -64,9 +63,8 @@ void DefaultMenuTeleportEffectController::TeleportStart() {
     CharacterGraphics& graphics = *Character()->CharacterGraphics();
     graphics.SetMaterials(_teleportFXMaterial);
     graphics.DisableEyeAnimations();
-    if (_hoverboardRenderers)
-        _hoverboardMaterialsCache =
-            TeleportEffectHelper::AssignMaterialToAll(*_hoverboardRenderers, _teleportFXMaterial);
+    _hoverboardMaterialsCache =
+        TeleportEffectHelper::AssignMaterialToAll(_hoverboardRenderers, _teleportFXMaterial);
     _scaleTween.Kill();
     _scaleTween =
         Engine::TweenLocalScale(Character()->GetTransform(), _endModelScale, _teleportStartDuration);
@@ -185,8 +183,7 @@ void SimpleWarpsMenuTeleportEffectController::Cleanup() {
 
 void ColorChangingMenuTeleportEffectController::OnCreated() {
     SimpleWarpsMenuTeleportEffectController::OnCreated();
-    if (_hoverboardRenderers)
-        ColorBands::AddOwnMaterials(*_hoverboardRenderers, _affectedMaterials);
+    ColorBands::AddOwnMaterials(_hoverboardRenderers, _affectedMaterials);
     ColorBands::AddOwnMaterials(_effectRenderers, _affectedMaterials);
 }
 void ColorChangingMenuTeleportEffectController::TeleportStart() {
@@ -204,6 +201,7 @@ void ColorChangingMenuTeleportEffectController::Cleanup() {
 
 void Describe(Engine::TypeBuilder<MenuTeleportEffectController>& type) {
     type.Base<Engine::Component>()
+        .Field("_hoverboardRenderers", &MenuTeleportEffectController::_hoverboardRenderers)
         .Field("_lookForHoverboardRenderers", &MenuTeleportEffectController::_lookForHoverboardRenderers)
         .Operation("TeleportStart", &MenuTeleportEffectController::TeleportStart)
         .Operation("TeleportEnd", &MenuTeleportEffectController::TeleportEnd);

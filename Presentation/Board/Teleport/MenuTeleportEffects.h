@@ -32,12 +32,12 @@ protected:
     void ShowCharacter(bool visible);
 
     TeleportEffectState _teleportState = TeleportEffectState::None;
-    float _timer = 0.0f;  // seconds in this state
-    std::optional<Renderers> _hoverboardRenderers;
+    float _timer = 0.0f;             // seconds in this state
+    Renderers _hoverboardRenderers;  // set in content, or found
 
 private:
     friend void Describe(Engine::TypeBuilder<MenuTeleportEffectController>& type);
-    bool _lookForHoverboardRenderers = false;  // set in content
+    bool _lookForHoverboardRenderers = false;
     Engine::Ref<MenuCharacter> _character;
 };
 

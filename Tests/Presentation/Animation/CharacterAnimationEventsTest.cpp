@@ -52,6 +52,7 @@ TEST(CharacterAnimationEvents, EachMomentIsToldOnceInEachLoopHoweverLongAFrameIs
     EXPECT_EQ(Moments(two).After({0.7f, 0.4f}), "AB")
         << "B lies between the last frame of a loop and its end";
     EXPECT_EQ(Moments(two, false).After({0.9f, 0.5f, 0.5f}), "AB");
+    EXPECT_EQ(Moments(two, false).After({1.2f}), "AB") << "a clip shorter than a frame";
 
     const char* const start = R"([{"Time": 0, "EventType": "A"}])";
     EXPECT_EQ(Moments(start).After({0.1f, 0.5f, 0.5f, 0.5f, 0.5f}), "AAA");
