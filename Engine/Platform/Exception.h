@@ -42,8 +42,9 @@ private:
 };
 class MissingArgumentException : public ArgumentException {
 public:
-    explicit MissingArgumentException(const std::string& argument)
-        : ArgumentException("The argument \"" + argument + "\" is missing.", argument) {}
+    explicit MissingArgumentException(const std::string& argument, const std::string& message = {})
+        : ArgumentException(message.empty() ? "The argument \"" + argument + "\" is missing." : message,
+                            argument) {}
 };
 class RangeException : public ArgumentException {
     using ArgumentException::ArgumentException;
