@@ -8,6 +8,7 @@
 #include "Engine/Platform/DateTime.h"
 #include "Engine/Platform/Files.h"
 #include "Engine/Platform/Log.h"
+#include "Engine/Platform/Stopwatch.h"
 #include "Engine/Random.h"
 #include "Engine/Rendering/OpenGl/OpenGlGraphics.h"
 #include "Engine/Rendering/Png.h"
@@ -51,6 +52,8 @@ public:
             _gestures.emplace(_line.gestures);
         if (_line.seed) {
             Engine::Random::Seed(*_line.seed);
+            if (_line.fixedStep)
+                Engine::Stopwatch::GoByLooks();
             _clock.emplace(*Engine::DateTime::From(2026, 6, 1, 12, 0, 0, Engine::DateTimeKind::Utc));
         }
         const auto mixer = std::make_shared<Engine::Mixer>();

@@ -61,10 +61,16 @@ Vec3 Transform::LossyScale() const {
     return _parent ? Scaled(_parent->LossyScale(), _localScale) : _localScale;
 }
 
+/// What is scaled to nothing has no way back; 0 keeps it from becoming infinite for good.
+static Vec3 Unscaled(Vec3 vector, Vec3 scale) {
+    return {scale.x != 0.0f ? vector.x / scale.x : 0.0f, scale.y != 0.0f ? vector.y / scale.y : 0.0f,
+            scale.z != 0.0f ? vector.z / scale.z : 0.0f};
+}
+
 Vec3 Transform::ToLocal(Vec3 point) const {
     const Vec3 moved =
         _localRotation.Inverse() * ((_parent ? _parent->ToLocal(point) : point) - _localPosition);
-    return {moved.x / _localScale.x, moved.y / _localScale.y, moved.z / _localScale.z};
+    return Unscaled(moved, _localScale);
 }
 
 void Transform::SetPosition(Vec3 position) {
@@ -120,8 +126,7 @@ void Transform::SetParent(Transform* parent, bool keepWorld) {
     _isPlaced = true;  // or else those below would not hear of it
     PlaceChanged();
     if (keepWorld) {
-        const Vec3 above = parent ? parent->LossyScale() : One;
-        _localScale = {scale.x / above.x, scale.y / above.y, scale.z / above.z};
+        _localScale = parent ? Unscaled(scale, parent->LossyScale()) : scale;
         _localRotation = parent ? parent->Rotation().Inverse() * rotation : rotation;
         SetPosition(position);
     }

@@ -45,6 +45,8 @@ float Eased(Ease ease, float t) {
         case Ease::InOutBack:
             return inOut(back, t);
         case Ease::OutBounce: {
+            if (t >= 1.0f)
+                return 1.0f;  // the formula only comes close
             constexpr float n = 7.5625f, d = 2.75f;
             if (t < 1.0f / d)
                 return n * t * t;

@@ -2,6 +2,7 @@
 
 #include "Engine/Platform/DateTime.h"
 
+#include <atomic>
 #include <chrono>
 
 namespace Engine {
@@ -17,7 +18,7 @@ public:
 
     void Start() {
         if (!_isRunning)
-            _since = Clock::now();
+            _since = Now();
         _isRunning = true;
     }
     void Stop() {
@@ -35,14 +36,24 @@ public:
     std::int64_t ElapsedTicks() const { return Elapsed().ticks; }
     static constexpr std::int64_t TicksPerSecond = TimeSpan::TicksPerSecond;
 
+    /// From now on each look at any watch comes 0.1 ms after the last one, whatever the time. So a replay
+    /// cuts its work into the same frames on a fast and on a slow machine.
+    static void GoByLooks() { _looks = 0; }
+
 private:
     using Clock = std::chrono::steady_clock;
 
-    Clock::duration Sum() const { return _isRunning ? _sum + (Clock::now() - _since) : _sum; }
+    static Clock::time_point Now() {
+        return _looks < 0 ? Clock::now() : Clock::time_point(std::chrono::microseconds(100) * ++_looks);
+    }
+
+    Clock::duration Sum() const { return _isRunning ? _sum + (Now() - _since) : _sum; }
 
     Clock::duration _sum{};
     Clock::time_point _since;
     bool _isRunning = false;
+
+    static inline std::atomic<std::int64_t> _looks = -1;  // below 0: watches show the real time
 };
 
 }  // namespace Engine

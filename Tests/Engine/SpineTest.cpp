@@ -358,6 +358,37 @@ TEST_F(Spine, AComponentThatHidesItselfWaitsForTheRestOfItsHooks) {
     EXPECT_EQ(story, (std::vector<std::string>{"s.created", "s.enabled", "s.start"}));
 }
 
+/// Ends itself, or shows its object again, when it is hidden.
+class Stubborn final : public Component {
+public:
+    bool endsItself = false;
+
+protected:
+    void OnEnabled() override { Tell(*this, "enabled"); }
+    void OnDisabled() override {
+        Tell(*this, "disabled");
+        if (endsItself)
+            Destroy(*this);
+        else
+            Object().SetActive(true);
+    }
+    void OnRemoved() override { Tell(*this, "removed"); }
+};
+void Describe(TypeBuilder<Stubborn>& type) { type.Base<Component>(); }
+const Described<Stubborn> stubborn;
+
+TEST_F(Spine, NobodyEscapesHisEndInItsHooks) {
+    auto& loyal = CreateObject("a").AddComponent<Stubborn>();
+    loyal.endsItself = true;
+    Destroy(loyal);
+    SceneObject& object = CreateObject("b");
+    object.AddComponent<Stubborn>();
+    Destroy(object);
+    world.Step(0.01f);
+    EXPECT_EQ(story, (std::vector<std::string>{"a.enabled", "a.disabled", "b.enabled", "b.disabled",
+                                               "a.removed", "b.removed"}));
+}
+
 TEST_F(Spine, ATemplateOfThreeLevelsIsCopiedActiveAndHidden) {
     SceneObject& root = world.CreateTemplate("1");
     SceneObject& middle = world.CreateTemplate("2");

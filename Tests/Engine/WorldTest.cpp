@@ -86,6 +86,15 @@ TEST_F(WorldTest, PlacesFollowTheirParents) {
     EXPECT_THROW(parent.SetParent(&child, true), std::invalid_argument);
 }
 
+TEST_F(WorldTest, WhatIsScaledToNothingComesBackWhole) {
+    Transform& parent = CreateObject("parent").GetTransform();
+    Transform& child = world.CreateObject("child", &parent).GetTransform();
+    parent.SetLocalScale({});
+    child.SetPosition({1, 2, 3});
+    parent.SetLocalScale(One);
+    EXPECT_EQ(child.Position(), Vec3());
+}
+
 TEST_F(WorldTest, WorkersHandTheirResultsToTheMainThread) {
     int result = 0;
     bool onMain = false;
