@@ -1,6 +1,7 @@
 #include "RunnerCore/Character/GuardAndDogBehaviour.h"
 
 #include "Engine/Physics/Queries.h"
+#include "Engine/Platform/Format.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Rendering/Camera.h"
 #include "Engine/SceneObject.h"
@@ -223,7 +224,11 @@ void GuardAndDogBehaviour::HandleKilled(const DeathCause& cause) {
     _killed = true;
     StopAll(*this);
     if (_debug)
-        Engine::LogInfo("HandleOnKilled. " + cause.ToString());
+        Engine::LogInfo(Engine::Format(
+            "HandleOnKilled. Cause type: {0} Stumble type: {1} horizontal impact: {2}, vertical impact: {3} "
+            "was stumbling {4} ",
+            cause.Type, Stumble().GetStumbleType(cause), cause.HorizontalImpact, cause.VerticalImpact,
+            cause.WasStumbling));
     if (!_graphics)
         return;
     const bool wasRunOver = cause.EntityType && AreSame(cause.EntityType, _movingTrainType) &&
