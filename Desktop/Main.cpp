@@ -101,21 +101,34 @@ private:
         if (_framesToLive > 0 && --_framesToLive == 0)
             _world.Quit();
 
+        auto& rendering = _world.Part<Engine::Rendering>();
+        // Without a display nobody sees the frames between two pictures.
+        rendering.DrawOn(_line.isOffscreen && !_line.screenshots.empty() && !IsPictureDue() ? nullptr
+                                                                                           : &_graphics);
         const auto begin = Clock::now();
         _world.Step(seconds);
         const auto stepped = Clock::now();
-        TakePictures();
+        if (!rendering.holdsPicture)
+            TakePictures();
         const auto shown = Clock::now();
-        if (!_world.Part<Engine::Rendering>().holdsPicture)
+        if (!rendering.holdsPicture)
             _window.Show();
         _times.Add(Seconds(stepped - begin + (Clock::now() - shown)), _time);
     }
 
+    bool IsDue(const CommandLine::Screenshot& shot) const {
+        return !shot.isTaken && (_time >= shot.seconds || IsOver());
+    }
+    bool IsPictureDue() const {
+        return std::any_of(_line.screenshots.begin(), _line.screenshots.end(),
+                           [this](const auto& shot) { return IsDue(shot); });
+    }
     void TakePictures() {
         for (auto& shot : _line.screenshots)
-            if (!std::exchange(shot.isTaken, shot.isTaken || _time >= shot.seconds || IsOver()) &&
-                shot.isTaken)
+            if (IsDue(shot)) {
                 WritePng(_graphics.Read(), shot.file);
+                shot.isTaken = true;
+            }
     }
 
     void React(const Engine::WindowEvent& event) {

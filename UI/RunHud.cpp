@@ -154,9 +154,11 @@ void RunHud::Write(std::string_view text, Vec2 place, float height, Paint paint,
     Vec3 pen{place.x, place.y, 50.0f / std::tan(_camera->FieldOfView() * Engine::ToRadians / 2.0f)};
     pen.x -= align == Align::Left ? 0.0f : width * scale * (align == Align::Middle ? 0.5f : 1.0f);
     const bool isLarge = height > 6.0f;
-    if (!isLarge)  // small ones need a quiet ground
-        Put(meshOf('.'), pen + Vec3{-2.0f * scale, -1.5f * scale, 2.0f},
-            {(width + 4.0f) * scale, 10.0f * scale, 1.0f}, _ground);
+    if (!isLarge) {  // small ones need a quiet ground, a little further away
+        const float away = 1.0f + 2.0f / pen.z;
+        Put(meshOf('.'), (pen + Vec3{-2.0f * scale, -1.5f * scale, 0.0f}) * away,
+            Vec3{(width + 4.0f) * scale, 10.0f * scale, 1.0f} * away, _ground);
+    }
     for (const char character : text) {
         if (const auto& mesh = meshOf(character)) {
             Put(mesh, pen, {scale, scale, scale}, paint);
