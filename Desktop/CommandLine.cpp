@@ -13,7 +13,7 @@ const char* CommandLine::Help() {
   --help          this text
 
 For development:
-  --offscreen     draw without a display
+  --offscreen     draw without a display, and with --screenshot only what is kept
   --size WxH      size of the picture in pixels
   --frames N      end after N frames, or
   --seconds S     after S seconds; tells how long the frames took
