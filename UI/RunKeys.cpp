@@ -11,6 +11,7 @@
 #include "RunnerCore/Powers/BoosterSystem.h"
 #include "RunnerCore/Run/ReviveSystem.h"
 #include "RunnerCore/Run/RunStateSystem.h"
+#include "RunnerCore/Run/TutorialSystem.h"
 
 namespace QARVO::Dunrail {
 
@@ -27,7 +28,10 @@ const std::string& RunKeys::RunState() const {
     return _runStateSystem->IsRunning() ? _runStateSystem->Machine()->CurrentState().ID() : none;
 }
 
-void RunKeys::OnReady() { _runPlayStateEntered->AddListener({this, &RunKeys::OfferBoosters}); }
+void RunKeys::OnReady() {
+    _runPlayStateEntered->AddListener({this, &RunKeys::OfferBoosters});
+    _tutorialSystem->TutorialCompleted.Add({this, &RunKeys::OfferBoosters});
+}
 
 void RunKeys::OnUpdate() {
     const bool isConfirmed = Input::WentDown(Key::Enter) || WasTapped();
@@ -76,7 +80,7 @@ void RunKeys::Play() {
         _boosterSystem->TryToUseScoreBooster();
 }
 void RunKeys::OfferBoosters() {
-    if (std::exchange(_hasOfferedBoosters, true))
+    if (_tutorialSystem->IsRunTutorialActive() || std::exchange(_hasOfferedBoosters, true))
         return;
     _boosterSystem->StartHeadstartTimer();
     _boosterSystem->StartScoreBoosterTimer();
@@ -104,6 +108,7 @@ void Describe(Engine::TypeBuilder<RunKeys>& type) {
         .Field("_runStateSystem", &RunKeys::_runStateSystem)
         .Field("_reviveSystem", &RunKeys::_reviveSystem)
         .Field("_boosterSystem", &RunKeys::_boosterSystem)
+        .Field("_tutorialSystem", &RunKeys::_tutorialSystem)
         .Field("_playerStartedRun", &RunKeys::_playerStartedRun)
         .Field("_playerPausedRun", &RunKeys::_playerPausedRun)
         .Field("_playerUnpausedRun", &RunKeys::_playerUnpausedRun)

@@ -14,6 +14,7 @@ namespace QARVO::Dunrail {
 class BoosterSystem;
 class ReviveSystem;
 class RunStateSystem;
+class TutorialSystem;
 
 /// Stand-in for the buttons of all screens around a run: keys, and a tap for the one that is pressed most.
 class RunKeys final : public Engine::Component {
@@ -39,6 +40,7 @@ private:
     Engine::Ref<RunStateSystem> _runStateSystem;
     Engine::Ref<ReviveSystem> _reviveSystem;
     Engine::Ref<BoosterSystem> _boosterSystem;
+    Engine::Ref<TutorialSystem> _tutorialSystem;
     Engine::Ref<Common::EventChannel> _playerStartedRun;
     Engine::Ref<Common::EventChannel> _playerPausedRun;
     Engine::Ref<Common::EventChannel> _playerUnpausedRun;

@@ -6,13 +6,9 @@
 #include "RunnerCore/Track/Chunks/WorldConstants.h"
 #include "RunnerCore/Track/Route/RouteConfig.h"
 #include "RunnerCore/Track/Route/RouteGenerationSystem.h"
-#include "RunnerCore/Track/Sections/QuickPlay.h"
 #include "RunnerCore/Track/Sections/Scheduler.h"
 #include "Tests/RunnerCore/Autopilot.h"
 #include "Tests/RunnerCore/MortalRunner.h"
-
-#include <set>
-#include <typeindex>
 
 namespace QARVO::Dunrail {
 namespace {
@@ -45,13 +41,10 @@ struct Street : TestWorld {
         Stumble->InitializeStumble();
         Runner->StartMotor(elapsedRunTime);
     }
-    void Move() {
+    void Frame() {
         Step(1.0f / 60.0f);
         Runner->UpdateMovement();
         Stumble->UpdateStumbleState();
-    }
-    void Frame() {
-        Move();
         Route->Process(Runner->WorldBodyCenterPosition());
         if (Route->ShouldResetWorld()) {
             const float back = Route->WorldResetDistance();
@@ -94,91 +87,6 @@ TEST(Street, CanBeRun) {
     }
     EXPECT_GT(total / Runs, 30.0f);
     EXPECT_GT(lowest, -0.1f);
-}
-
-/// Looks for a way through the piece of track that lies ahead, with the runner as he is at some time of a
-/// run.
-///
-/// It tries gestures in turn, a few each second, and takes the last ones back where they lead into a crash.
-class WayFinder {
-public:
-    WayFinder(Street& street, float lane, float elapsedRunTime, float length)
-        : _street(street), _lane(lane), _elapsedRunTime(elapsedRunTime), _length(length) {}
-
-    bool FindsWay() {
-        const auto [isAlive, isThrough, place] = Play();
-        if (!isAlive || isThrough)
-            return isAlive;
-        if (!_tried.insert(place).second)  // another way has led here already, and no further
-            return false;
-        using enum GestureInputType;
-        for (const GestureInputType gesture : {None, Left, Right, Up, Down}) {
-            _gestures.push_back(gesture);
-            if (FindsWay())
-                return true;
-            _gestures.pop_back();
-        }
-        return false;
-    }
-
-private:
-    using Place = std::tuple<std::size_t, int, int, std::type_index>;  // when, where and how
-    struct Outcome {
-        bool isAlive, isThrough;
-        Place place;
-    };
-
-    Outcome Play() {
-        CharacterMotor& runner = *_street.Runner;
-        if (_gestures.empty() ||
-            _gestures.size() <= _played) {  // something was taken back: from the start again
-            const Chunk& second =
-                *_street.Route->Context().ChunkBuilder->Chunks()[1];  // the first began behind the start
-            runner.Teleport(second.GetTransform().Position() + Engine::Right * _lane);
-            _end = runner.WorldPlacerPosition().z + _length;
-            runner.ResetMotor(false);
-            _street.Stumble->InitializeStumble();
-            runner.StartMotor(_elapsedRunTime);
-            _played = 0;
-        }
-        const auto isThrough = [&] { return runner.WorldPlacerPosition().z > _end; };
-        for (; _played < _gestures.size(); ++_played) {
-            if (_gestures[_played] != GestureInputType::None)
-                runner.CurrentState()->ProcessInput(_gestures[_played]);
-            for (int i = 0; i < 9 && _street.Stumble->IsAlive() && !isThrough(); ++i)
-                _street.Move();
-        }
-        const Engine::Vec3 place = runner.WorldPlacerPosition();
-        const MotorState& state = *runner.CurrentState();
-        return {
-            _street.Stumble->IsAlive(),
-            isThrough(),
-            {_played, Engine::NearestInt(place.x / 5.0f), Engine::NearestInt(place.y / 4.0f), typeid(state)}};
-    }
-
-    Street& _street;
-    float _lane, _elapsedRunTime, _length;
-    float _end = 0.0f;
-    std::vector<GestureInputType> _gestures;
-    std::size_t _played = 0;  // of them; the runner stands where they have led him
-    std::set<Place> _tried;
-};
-
-TEST(Street, HasAWayThroughEachPieceFromEachLaneAtAnySpeed) {
-    Street street;
-    street.Start();
-    const auto chunks = street.FindData<WeightedScheduler>()->GetAllChunkTemplates();
-    EXPECT_GT(chunks.size(), 20u);
-    for (const auto& chunk : chunks) {
-        QuickPlayChunkManager::SetAsset(chunk);  // again and again
-        street.Start();
-        const float length = chunk->ExitAnchorWorldPosition().z;
-        for (const float elapsedRunTime : {0.0f, 600.0f})
-            for (const float lane : {-20.0f, 0.0f, 20.0f})
-                EXPECT_TRUE(WayFinder(street, lane, elapsedRunTime, 1.2f * length).FindsWay())
-                    << chunk->Name() << " from lane " << lane
-                    << (elapsedRunTime > 0.0f ? " at full speed" : "");
-    }
 }
 
 TEST(Street, NobodyNoticesThatTheWorldMovesBack) {

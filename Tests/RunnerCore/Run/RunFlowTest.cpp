@@ -2,6 +2,7 @@
 #include "Foundation/Variables/Variables.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
+#include "RunnerCore/Powers/BoosterSystem.h"
 #include "Tests/Game.h"
 #include "Tests/RunnerCore/Autopilot.h"
 
@@ -94,6 +95,8 @@ TEST(FirstRun, TeachesTheGesturesOnce) {
     game.Press(Key::Enter);
     game.Until("BeingMoved", 20.0f);  // whoever does nothing is taken back, and the run goes on
     game.Until("Playing", 4.0f);
+    const float& headstartOffer = game.FindData<BoosterSystem>()->HeadstartViewTimer;
+    EXPECT_FALSE(headstartOffer > 0.0f);  // it would lead past the lessons
 
     Autopilot pilot(*game.Runner().Motor());
     const auto& progress = Meta::ProfileManager::Current()->Tutorial;
@@ -103,6 +106,7 @@ TEST(FirstRun, TeachesTheGesturesOnce) {
         game.Frame();
     }
     EXPECT_TRUE(progress.RunTutorialCompleted());
+    EXPECT_TRUE(headstartOffer > 0.0f);
 
     AppManagers::Profiles().Load(game.FindData<Meta::StartingProfile>());  // as the next start does
     EXPECT_TRUE(Meta::ProfileManager::Current()->Tutorial.RunTutorialCompleted());
