@@ -69,9 +69,21 @@ float Autopilot::ReachBeside(float x, float side) const {
                : next;
 }
 
+/// The next wagon may begin behind a gap.
+bool Autopilot::IsAtEndOfRoof() const {
+    const Vec3 feet = _runner.WorldPlacerPosition();
+    const Vec3 ahead = feet + Engine::Forward * (_runner.ForwardSpeedTarget() * 0.08f) + Engine::Up;
+    constexpr float Roof = 10.0f;  // at least so high
+    RayHit hit;
+    return _runner.Grounded() && feet.y > Roof &&
+           RayCast(ahead, -Engine::Up, Roof, Solid(), Triggers::Ignore, {&hit, 1}) == 0;
+}
+
 GestureInputType Autopilot::Next() {
     if (_runner.IsChangingLane())
         return GestureInputType::None;
+    if (IsAtEndOfRoof())
+        return GestureInputType::Up;
     const float x = std::round(_runner.WorldPlacerPosition().x / LaneWidth) * LaneWidth;
     const float here = Reach(x);
     const float left = ReachBeside(x, -LaneWidth), right = ReachBeside(x, LaneWidth);

@@ -25,6 +25,7 @@ private:
     float Reach(float x) const;  // how far he comes in this lane with jumps and rolls
     float ReachBeside(float x, float side) const;
     bool IsFreeBeside(float x) const;
+    bool IsAtEndOfRoof() const;
     float Cast(float x, float height, float ahead) const;
 
     const CharacterMotor& _runner;
