@@ -13,6 +13,7 @@
 
 #include <cxxabi.h>
 #include <cstdlib>
+#include <fstream>
 #include <map>
 
 namespace QARVO::Dunrail {
@@ -35,11 +36,35 @@ public:
 
     void Play(float seconds) {
         for (float t = 0.0f; t < seconds; t += 1.0f / 60.0f) {
-            Press(Choose());
+            const Key key = Choose();
+            if (key != Key::None)
+                Keys << static_cast<float>(_frame) / 60.0f - 0.005f << " key " << NameOf(key) << '\n';
+            Press(key);
             Frame();
             Count();
         }
     }
+    static std::string NameOf(Key key) {
+        switch (key) {
+            case Key::Enter:
+                return "Return";
+            case Key::Space:
+                return "Space";
+            case Key::Left:
+                return "Left";
+            case Key::Right:
+                return "Right";
+            case Key::Up:
+                return "Up";
+            case Key::Down:
+                return "Down";
+            default:
+                return std::string(1, static_cast<char>(key));
+        }
+    }
+
+    std::ofstream
+        Keys;  // what was pressed, in the form of ./play --gestures; unless opened, nobody writes it
 
     std::map<std::string, std::map<std::string, int>> Seen;
 
@@ -146,11 +171,16 @@ TEST(Game, NobodyNoticesThatTheWorldMovesBack) {
     }
 }
 
-// GAME_MINUTES=60 plays an hour and tells how often everything came up.
+// GAME_MINUTES=60 plays an hour and tells how often everything came up. GAME_KEYS=FILE keeps the keys:
+// ./play --fixed-step 60 --seed 7 --gestures FILE shows the same game.
 TEST(Game, WearsNothingOut) {
     const char* const asked = std::getenv("GAME_MINUTES");
     const float minutes = asked ? std::strtof(asked, nullptr) : 6.0f;
+    Engine::ClockForTests clock(*Engine::DateTime::From(2026, 6, 1, 12, 0, 0, Engine::DateTimeKind::Utc));
+    Engine::Random::Seed(7);
     LongGame game;
+    if (const char* const file = std::getenv("GAME_KEYS"))
+        game.Keys.open(file);
     game.Play(minutes * 30.0f);
     const int objects = game.ObjectCount();
     game.Play(minutes * 30.0f);
