@@ -1,8 +1,8 @@
 #include "Components/AnimationEvents/AnimationComponentAdapter.h"
 
+#include "Components/Environment/Exceptions.h"
 #include "Engine/Animation/Animator.h"
 #include "Engine/Animation/ClipPlayer.h"
-#include "Engine/Platform/Exception.h"
 #include "Engine/SceneObject.h"
 
 namespace QARVO::Components::AnimationEvents {
@@ -12,7 +12,7 @@ void AnimationComponentAdapter::Initialize(Engine::Ref<Engine::Component> behavi
     _animator = dynamic_cast<Engine::Animator*>(behaviour.Get());
     _player = dynamic_cast<Engine::ClipPlayer*>(behaviour.Get());
     if (!_animator && !_player)
-        throw Engine::ArgumentException("Add case for '" + (behaviour ? behaviour->Type().name : "") + "'.");
+        Utilities::Exceptions::SwitchDefaultException::Throw(behaviour ? behaviour->Type().name : "");
     _animationEventsHandler = behaviour->Object().GetOrAdd<AnimationEventsHandler>();
 }
 bool AnimationComponentAdapter::IsReady() const {
