@@ -78,6 +78,8 @@ public:
             last = now;
             Frame(_line.fixedStep ? 1.0f / *_line.fixedStep : static_cast<float>(passed));
         }
+        if (_framesToLive != 0)
+            _world.Quit();
         if (_line.frames || _line.seconds)
             _times.Print();
     }

@@ -218,8 +218,12 @@ void World::DestroyComponent(Component& component) {
 
 void World::DestroyData(DataObject& data) {  // a mesh or a material that code made
     data.LeaveTable();
-    if (std::exchange(data._isOn, false))
-        data.OnDisabled();
+    try {
+        if (std::exchange(data._isOn, false))
+            data.OnDisabled();
+    } catch (...) {
+        LogFailure("OnDisabled of a data object");
+    }
     const auto own =
         std::find_if(_data.begin(), _data.end(), [&](const auto& each) { return each.get() == &data; });
     _dyingData.push_back(std::move(*own));

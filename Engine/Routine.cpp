@@ -63,6 +63,8 @@ const Wait& Routine::WaitsFor() const {
 
 RoutineHandle Start(Component& host, Routine routine) {
     World& world = World::Current();
+    if (!host.Handle().IsAlive())
+        return {};  // its last hook has come too late for this
     if (!host.Object().IsActiveInTree()) {
         LogError("a routine was started on \"" + host.Name() + "\", which is not active");
         return {};

@@ -25,7 +25,8 @@ public:
         if (_frame)
             _frame.destroy();
     }
-    void Resume() { std::exchange(_frame, nullptr).resume(); }
+    std::coroutine_handle<> Release() { return std::exchange(_frame, nullptr); }
+    void Resume() { Release().resume(); }
 
 private:
     std::coroutine_handle<> _frame;
@@ -172,7 +173,12 @@ void ToWorker::await_suspend(std::coroutine_handle<> waiting) const {
 }
 
 void TaskWait::await_suspend(std::coroutine_handle<> waiting) const {
-    World::Current().Part<Posted>().Await(*this, waiting);
+    if (Application::IsMainThread())
+        return World::Current().Part<Posted>().Await(*this, waiting);
+    // Frames pass on the main thread, so whoever waits for one on a worker goes on there.
+    Post([wait = *this, held = std::make_shared<Suspended>(Suspended(waiting))] {
+        World::Current().Part<Posted>().Await(wait, held->Release());
+    });
 }
 
 TaskState::~TaskState() {

@@ -223,6 +223,47 @@ Routine Outer(int* steps) {
     co_await Count(steps, nullptr);
     *steps += 100;
 }
+/// Waits twice, and says what it finds done.
+Routine Watch(std::string* seen, Wait wait) {
+    for (int i = 0; i < 2; ++i) {
+        co_await wait;
+        *seen += story.empty() ? "nothing " : story.back() + " ";
+    }
+}
+
+TEST_F(Spine, ARoutineSeesWhatItsMomentOfTheFrameHasBrought) {
+    auto& host = world.CreateObject("a").AddComponent<Witness>();
+    struct Case {
+        Wait wait;
+        const char* after[3];  // what it has seen after each frame
+    };
+    for (const Case& each : {Case{NextFrame(), {"a.update ", "a.update a.update ", "a.update a.update "}},
+                             Case{EndOfFrame(), {"a.late ", "a.late a.late ", "a.late a.late "}},
+                             Case{Seconds(0.015f), {"", "a.update ", "a.update "}}}) {
+        std::string seen;
+        world.Step(0.01f);
+        Start(host, Watch(&seen, each.wait));
+        for (const char* expected : each.after) {
+            world.Step(0.01f);
+            EXPECT_EQ(seen, expected);
+        }
+        StopAll(host);
+    }
+}
+
+TEST_F(Spine, ARoutineEndsWithTheSightOfItsObjectNotWithItsComponent) {
+    auto& host = world.CreateObject("a").AddComponent<Witness>();
+    std::string seen;
+    const RoutineHandle handle = Start(host, Watch(&seen, NextFrame()));
+    host.SetEnabled(false);
+    world.Step(0.01f);
+    EXPECT_TRUE(handle.IsRunning());
+    host.Object().SetActive(false);
+    EXPECT_FALSE(handle.IsRunning());
+    EXPECT_FALSE(Start(host, Watch(&seen, NextFrame())).IsRunning());
+    errors.Expect("which is not active");
+}
+
 Routine Fails() {
     co_await NextFrame();
     throw std::runtime_error("routine");

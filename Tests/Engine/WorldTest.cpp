@@ -112,6 +112,21 @@ TEST_F(WorldTest, WorkersHandTheirResultsToTheMainThread) {
     EXPECT_TRUE(onMain);
 }
 
+TEST_F(WorldTest, AWorkerThatWaitsForAFrameGoesOnOnTheMainThread) {
+    bool onMain = false;
+    const auto work = [](bool* isMain) -> Task<void> {
+        co_await ToWorker{};
+        co_await Delay(1.0);
+        *isMain = Application::IsMainThread();
+    };
+    const Task<void> task = work(&onMain);
+    for (int i = 0; i < 1000 && !task.IsDone(); ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        world.Step(0.01f);
+    }
+    EXPECT_TRUE(onMain);
+}
+
 TEST_F(WorldTest, AGroupOfTasksFailsWithItsFirstFailure) {
     const auto fail = [](int frames, const char* what) -> Task<void> {
         for (int i = 0; i < frames; ++i)
