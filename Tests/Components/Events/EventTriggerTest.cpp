@@ -27,8 +27,8 @@ struct Triggers : testing::Test {
         object.SetActive(wasActive);
     }
 
+    std::string told;  // until the very end of the world
     Dunrail::TestWorld world;
-    std::string told;
 };
 
 TEST_F(Triggers, ShareOneInvokerAndFireForTheirOwnHappening) {
