@@ -1,6 +1,8 @@
 #include "Engine/Platform/DateTime.h"
 #include "Engine/Random.h"
 #include "Engine/Rendering/Camera.h"
+#include "Foundation/Random/MTRandomGen.h"
+#include "Foundation/Random/QarvoRandom.h"
 #include "Presentation/Camera/CameraController.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Character/GuardAndDogBehaviour.h"
@@ -24,7 +26,7 @@ using Engine::Key;
 /// Plays run after run, uses all that a run offers, and counts what came up.
 class LongGame : public Game {
 public:
-    LongGame() : _pilot(*Runner().Motor()) {
+    explicit LongGame(Player player = Player::Experienced) : Game(player), _pilot(*Runner().Motor()) {
         for (const auto& data : World::Data())
             if (auto* channel = dynamic_cast<Common::EventChannel*>(data.get())) {
                 Seen["channel"][channel->Name()];
@@ -169,6 +171,32 @@ TEST(Game, NobodyNoticesThatTheWorldMovesBack) {
         ASSERT_LT(differ(&View::chaser), 0.5f) << "after " << frame / 60 << " s";
         ASSERT_NEAR(still[frame].coins, moving[frame].coins, 1) << "after " << frame / 60 << " s";
     }
+}
+
+TEST(Game, TakesAnyKeyAtAnyMomentAndUnevenFrames) {
+    using enum Key;
+    constexpr Key Keys[] = {Up, Down, Left, Right, Space, Enter, Key('P'), Key('R'), Key('H'), Key('S')};
+    Engine::ClockForTests clock(*Engine::DateTime::From(2026, 6, 1, 12, 0, 0, Engine::DateTimeKind::Utc));
+    Engine::Random::Seed(3);
+    QarvoRandom random(std::make_shared<MTRandomGen>(3));
+    LongGame game(Game::Player::Newcomer);
+    for (int frame = 0; frame < 60 * 120; ++frame) {
+        game.Press(random.Range(0, 30) == 0 ? random.RandomElement(Keys) : game.Choose());
+        if (random.Range(0, 600) == 0)
+            game.Focus(false);
+        if (random.Range(0, 60) == 0)
+            game.Focus(true);
+        game.Step(random.Range(0, 500) == 0 ? 0.33f : random.Range(0, 3) == 0 ? 1.0f / 30.0f : 1.0f / 60.0f);
+        const Engine::Vec3 place = game.Runner().Motor()->WorldPlacerPosition();
+        ASSERT_GT(place.y, -0.1f) << "in frame " << frame;
+        ASSERT_LT(std::abs(place.x), 20.1f) << "in frame " << frame;
+    }
+    game.Focus(true);
+    for (int frame = 0; frame < 60 * 15 && game.State() != "Playing"; ++frame) {
+        game.Press(game.Choose());
+        game.Frame();
+    }
+    EXPECT_EQ(game.State(), "Playing");  // it hangs nowhere
 }
 
 // GAME_MINUTES=60 plays an hour and tells how often everything came up. GAME_KEYS=FILE keeps the keys:
