@@ -17,7 +17,7 @@ void CameraEffectsController::OnReady() {
 
 void CameraEffectsController::PlayReviveEffect() {
     if (!_reviveEffect)
-        _reviveEffect = Engine::Copy(*_reviveEffectPrefab, _reviveEffectParent.Get());
+        _reviveEffect = Engine::Copy(*_reviveEffectTemplate, _reviveEffectParent.Get());
     _reviveEffect->Play();
 }
 
@@ -50,7 +50,7 @@ void Describe(Engine::TypeBuilder<CameraEffectsController>& type) {
         .Field("_effectsPoolName", &CameraEffectsController::_effectsPoolName)
         .Field("_reviveEffectParent", &CameraEffectsController::_reviveEffectParent)
         .Field("_speedStripesParent", &CameraEffectsController::_speedStripesParent)
-        .Field("_reviveEffectPrefab", &CameraEffectsController::_reviveEffectPrefab)
+        .Field("_reviveEffectTemplate", &CameraEffectsController::_reviveEffectTemplate)
         .Field("_speedStripesEffect", &CameraEffectsController::_speedStripesEffect);
 }
 static const Engine::Described<CameraEffectsController> cameraEffectsController;

@@ -34,7 +34,7 @@ private:
     std::string _effectsPoolName;
     Engine::Ref<Engine::Transform> _reviveEffectParent;
     Engine::Ref<Engine::Transform> _speedStripesParent;
-    Engine::Ref<Engine::ParticleSystem> _reviveEffectPrefab;  // a template
+    Engine::Ref<Engine::ParticleSystem> _reviveEffectTemplate;  // a template
     Engine::Ref<Engine::SceneObject> _speedStripesEffect;     // a template
 
     Engine::Ref<Engine::ParticleSystem> _reviveEffect;

@@ -9,7 +9,7 @@ namespace QARVO::Dunrail {
 void BackgroundCylinderParticles::ShowParticles() {
     for (int i = 0; i < _particleClones; ++i) {
         const float angle = 2.0f * Engine::Pi / static_cast<float>(_particleClones) * static_cast<float>(i);
-        Engine::ParticleSystem& copy = Engine::Copy(*_particleSystemPrefab, &GetTransform());
+        Engine::ParticleSystem& copy = Engine::Copy(*_particleSystemTemplate, &GetTransform());
         copy.GetTransform().SetPosition(GetTransform().Position() +
                                         Engine::Vec3{std::cos(angle), std::sin(angle), 0.0f} *
                                             _cylinderRadius);
@@ -28,7 +28,7 @@ void BackgroundCylinderParticles::SetSimulationSpeed(float speed) {
 
 void Describe(Engine::TypeBuilder<BackgroundCylinderParticles>& type) {
     type.Base<Engine::Component>()
-        .Field("_particleSystemPrefab", &BackgroundCylinderParticles::_particleSystemPrefab)
+        .Field("_particleSystemTemplate", &BackgroundCylinderParticles::_particleSystemTemplate)
         .Field("_cylinderRadius", &BackgroundCylinderParticles::_cylinderRadius)
         .Field("_particleClones", &BackgroundCylinderParticles::_particleClones);
 }

@@ -23,7 +23,7 @@ private:
     friend void Describe(Engine::TypeBuilder<BackgroundCylinderParticles>& type);
 
     // Set in content.
-    Engine::Ref<Engine::ParticleSystem> _particleSystemPrefab;  // a template
+    Engine::Ref<Engine::ParticleSystem> _particleSystemTemplate;  // a template
     float _cylinderRadius = 1.0f;
     int _particleClones = 1;
 
