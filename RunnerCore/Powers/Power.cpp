@@ -48,7 +48,8 @@ void Power::Activate() {
     _status = StatusType::Active;
     _elapsedTime = 0.0f;
     for (const auto& effect : _effects)
-        effect->OnActivated();
+        if (effect)  // one before it may have ended the power
+            effect->OnActivated();
     RaiseAll(_config->OnActivated);
 }
 
@@ -106,7 +107,8 @@ void Power::UpdatePower() {
 void Power::UpdateActive() {
     _elapsedTime += Engine::Time::Delta() * _timeRatio;
     for (const auto& effect : _effects)
-        effect->OnUpdated();
+        if (effect)
+            effect->OnUpdated();
     if (_status != StatusType::Active ||
         _elapsedTime <= _config->BaseDuration)  // an effect may have ended it
         return;
