@@ -69,6 +69,9 @@ void RunHud::OnCreated() {
         load(digit, std::string(1, digit));
     for (const auto& [character, name] : Signs)
         load(character, name);
+    // The first digit of a countdown is only told, never stored.
+    for (const auto& countdown : {_countdownVariable, _pauseCountdown})
+        countdown->OnChanged.Add({this, [this](int digit) { _digit = digit; }});
 }
 
 void RunHud::OnLateUpdate() {
@@ -83,10 +86,8 @@ void RunHud::OnLateUpdate() {
 
     if (state == "Playing")
         WriteOffers();
-    else if (state == "Unpause")
-        Write(Line(_countdownVariable->Value()), {0, 5}, 20, _bright);
-    else if (state == "Countdown")
-        Write(Line(_pauseCountdown->Value()), {0, 5}, 20, _bright);
+    else if (state == "Unpause" || state == "Countdown")
+        Write(Line(_digit), {0, 5}, 20, _bright);
     else if (state == "Paused") {
         Write("PAUSE", {0, 8}, 8, _plain);
         Write("TAP OR ENTER TO GO ON", {0, -4}, 3, _plain);

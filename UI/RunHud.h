@@ -66,6 +66,7 @@ private:
         Engine::Ref<Engine::MeshFilter> filter;
         Engine::Ref<Engine::MeshRenderer> renderer;
     };
+    int _digit = 0;                                      // of the countdown
     std::array<Engine::Ref<Engine::Mesh>, 128> _meshes;  // by character
     std::vector<Glyph> _glyphs;
     std::size_t _used = 0;  // in this frame
