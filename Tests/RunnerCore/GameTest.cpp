@@ -10,10 +10,13 @@
 #include "RunnerCore/Track/Chunks/ChunkBuilder.h"
 #include "RunnerCore/Track/Chunks/DunrailChunk.h"
 #include "RunnerCore/Track/Route/RouteGenerationSystem.h"
+#include "Tests/Allocations.h"
 #include "Tests/Game.h"
 #include "Tests/RunnerCore/Autopilot.h"
 
 #include <cxxabi.h>
+#include <time.h>
+#include <algorithm>
 #include <cstdlib>
 #include <fstream>
 #include <map>
@@ -42,10 +45,27 @@ public:
             if (key != Key::None)
                 Keys << static_cast<float>(_frame) / 60.0f - 0.005f << " key " << NameOf(key) << '\n';
             Press(key);
+            const FrameCost before = CostSoFar();
             Frame();
+            if (State() == "Playing")
+                Costs.push_back({CostSoFar().milliseconds - before.milliseconds,
+                                 CostSoFar().allocations - before.allocations});
             Count();
         }
     }
+
+    struct FrameCost {
+        double milliseconds;  // of processor time
+        long allocations;
+    };
+    std::vector<FrameCost> Costs;  // of the frames of a run
+    static FrameCost CostSoFar() {
+        timespec time;
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return {static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6,
+                AllocationCount()};
+    }
+
     static std::string NameOf(Key key) {
         switch (key) {
             case Key::Enter:
@@ -63,6 +83,22 @@ public:
             default:
                 return std::string(1, static_cast<char>(key));
         }
+    }
+
+    void PrintCosts() {
+        std::sort(Costs.begin(), Costs.end(),
+                  [](const FrameCost& a, const FrameCost& b) { return a.milliseconds < b.milliseconds; });
+        double sum = 0.0;
+        for (const FrameCost& cost : Costs)
+            sum += cost.milliseconds;
+        const auto count = static_cast<double>(Costs.size());
+        const auto quiet = std::count_if(Costs.begin(), Costs.end(),
+                                         [](const FrameCost& cost) { return cost.allocations == 0; });
+        std::printf(
+            "runs %.0f times as fast as played; a frame: mean %.3f ms, 99.9th percentile %.2f ms, worst %.2f "
+            "ms; %.1f%% of them take no memory\n",
+            count * 1000.0 / 60.0 / sum, sum / count, Costs[Costs.size() * 999 / 1000].milliseconds,
+            Costs.back().milliseconds, 100.0 * static_cast<double>(quiet) / count);
     }
 
     std::ofstream
@@ -199,7 +235,8 @@ TEST(Game, TakesAnyKeyAtAnyMomentAndUnevenFrames) {
     EXPECT_EQ(game.State(), "Playing");  // it hangs nowhere
 }
 
-// GAME_MINUTES=60 plays an hour and tells how often everything came up. GAME_KEYS=FILE keeps the keys:
+// GAME_MINUTES=60 plays an hour, and tells what its frames cost and how often everything came up.
+// GAME_KEYS=FILE keeps the keys:
 // ./play --fixed-step 60 --seed 7 --gestures FILE shows the same game.
 TEST(Game, WearsNothingOut) {
     const char* const asked = std::getenv("GAME_MINUTES");
@@ -218,6 +255,7 @@ TEST(Game, WearsNothingOut) {
     if (!asked)
         return;
     std::printf("%d objects after half of the time, %d at the end\n", objects, game.ObjectCount());
+    game.PrintCosts();
     for (const auto& [kind, counts] : game.Seen)
         for (const auto& [name, count] : counts)
             std::printf("%-12s %6d  %s\n", kind.c_str(), count, name.c_str());
