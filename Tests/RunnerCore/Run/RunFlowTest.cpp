@@ -1,8 +1,12 @@
 #include "App/AppManagers.h"
+#include "Foundation/Logging/Log.h"
+#include "Foundation/Logging/LogChannels.h"
 #include "Foundation/Variables/Variables.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
 #include "RunnerCore/Powers/BoosterSystem.h"
+#include "RunnerCore/Run/RunStateSystem.h"
+#include "Tests/Allocations.h"
 #include "Tests/Game.h"
 #include "Tests/RunnerCore/Autopilot.h"
 
@@ -87,6 +91,21 @@ TEST_F(RunFlow, LookingAwayPausesUntilACountdownIsOver) {
     game.Press(Key('P'));  // during the countdown no key counts
     EXPECT_NEAR(game.Until("Playing", 3.0f), 3.0f / 1.75f, 0.1f);
     EXPECT_NEAR(Place(), place, 5.0f);
+}
+
+TEST_F(RunFlow, ThinksAndDropsLogLinesWithoutTakingMemory) {
+    StartRun();
+    game.Press(Key('P'));
+    game.Until("Paused", 0.1f);
+    const auto machine = game.FindData<RunStateSystem>();
+    const Core::Logging::Log quiet(
+        Core::Logging::LogChannels::Engine("Quiet", Core::Logging::LogLevel::Error));
+    const long before = AllocationCount();
+    for (int i = 0; i < 10; ++i) {
+        machine->Update();
+        quiet.InfoFormat("nobody wants to read that this is line {0} of many such lines", i);
+    }
+    EXPECT_EQ(AllocationCount(), before);
 }
 
 TEST(FirstRun, TeachesTheGesturesOnce) {
