@@ -1,7 +1,7 @@
 #include "UI/RunKeys.h"
 
 #include "App/AppManagers.h"
-#include "Components/StateMachine/StateMachine.h"
+#include "Components/VisualStateMachine/StateMachine.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"

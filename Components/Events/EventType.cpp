@@ -1,7 +1,7 @@
 #include "Components/Events/EventType.h"
 
-#include "Components/AnimationEvents/AnimationEventsHandler.h"
 #include "Components/Events/AnimationEventInvoker.h"
+#include "Components/Events/AnimationEvents/AnimationEventsHandler.h"
 #include "Foundation/Logging/AppLegacyLoggers.h"
 
 #include "Engine/Animation/Animator.h"

@@ -1,7 +1,7 @@
 #include "Components/Graph/MetaGraph.h"
 
 #include "Components/Graph/SerializedField.h"
-#include "Components/StateMachine/SchematicJson.h"
+#include "Components/VisualStateMachine/SchematicJson.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Components/StateMachine/VisualStateMachineSettings.h"
+#include "Components/VisualStateMachine/VisualStateMachineSettings.h"
 
 #include <string>
 #include <vector>

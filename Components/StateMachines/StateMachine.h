@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Components/StateMachine/TransitionLoop.h"
+#include "Components/StateMachines/TransitionLoop.h"
 
 #include "Engine/Event.h"
 #include "Engine/Platform/Exception.h"

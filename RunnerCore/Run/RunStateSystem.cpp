@@ -1,7 +1,7 @@
 #include "RunnerCore/Run/RunStateSystem.h"
 
-#include "Components/StateMachine/StateMachine.h"
-#include "Components/StateMachine/StateMachineSchematicContainer.h"
+#include "Components/VisualStateMachine/StateMachine.h"
+#include "Components/VisualStateMachine/StateMachineSchematicContainer.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Types.h"
 

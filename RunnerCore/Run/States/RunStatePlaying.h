@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Components/StateMachine/State.h"
+#include "Components/VisualStateMachine/State.h"
 #include "Engine/Math.h"
 #include "Engine/Ref.h"
 

@@ -1,5 +1,5 @@
-#include "Components/AnimationEvents/AnimationEventsHandler.h"
 #include "Components/Events/AnimationEventInvoker.h"
+#include "Components/Events/AnimationEvents/AnimationEventsHandler.h"
 #include "Components/Events/CountableEvent.h"
 #include "Components/Events/EventTrigger.h"
 #include "Tests/TestWorld.h"

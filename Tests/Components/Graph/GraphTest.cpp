@@ -1,5 +1,5 @@
 #include "Components/Graph/MetaGraph.h"
-#include "Components/StateMachine/Schematic.h"
+#include "Components/VisualStateMachine/Schematic.h"
 
 #include "Engine/World.h"
 

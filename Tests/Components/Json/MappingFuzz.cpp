@@ -8,7 +8,7 @@
 #ifdef FUZZ
 
 #include "Components/Json/JsonApi.h"
-#include "Components/StateMachine/Schematic.h"
+#include "Components/VisualStateMachine/Schematic.h"
 
 #include "Engine/Guid.h"
 #include "Engine/Platform/DateTime.h"

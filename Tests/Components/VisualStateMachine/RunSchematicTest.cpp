@@ -1,4 +1,4 @@
-#include "Components/StateMachine/Schematic.h"
+#include "Components/VisualStateMachine/Schematic.h"
 #include "Foundation/Variables/StateMachineBridges.h"
 #include "Tests/TestWorld.h"
 #include "Workshop/StateTable.h"

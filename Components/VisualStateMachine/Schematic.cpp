@@ -1,9 +1,9 @@
-#include "Components/StateMachine/Schematic.h"
+#include "Components/VisualStateMachine/Schematic.h"
 
 #include "Components/Graph/MetaGraph.h"
 #include "Components/Json/JsonApi.h"
-#include "Components/StateMachine/SchematicJson.h"
-#include "Components/StateMachine/StateMachineException.h"
+#include "Components/VisualStateMachine/SchematicJson.h"
+#include "Components/VisualStateMachine/StateMachineException.h"
 
 namespace QARVO::Components::VisualStateMachine::Schematic {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Components/StateMachine/Schematic.h"
+#include "Components/VisualStateMachine/Schematic.h"
 
 #include "Engine/DataObject.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Components/StateMachine/Parameter.h"
+#include "Components/VisualStateMachine/Parameter.h"
 
 #include <memory>
 #include <vector>

@@ -1,4 +1,4 @@
-#include "Components/AnimationEvents/AnimationEventsHandler.h"
+#include "Components/Events/AnimationEvents/AnimationEventsHandler.h"
 
 namespace QARVO::Components::AnimationEvents {
 

@@ -1,5 +1,5 @@
-#include "Components/StateMachine/Schematic.h"
-#include "Components/StateMachine/StateMachineException.h"
+#include "Components/VisualStateMachine/Schematic.h"
+#include "Components/VisualStateMachine/StateMachineException.h"
 #include "Tests/TestWorld.h"
 #include "Workshop/StateTable.h"
 

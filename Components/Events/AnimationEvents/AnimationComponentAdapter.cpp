@@ -1,4 +1,4 @@
-#include "Components/AnimationEvents/AnimationComponentAdapter.h"
+#include "Components/Events/AnimationEvents/AnimationComponentAdapter.h"
 
 #include "Components/Environment/Exceptions.h"
 #include "Engine/Animation/Animator.h"

@@ -3,8 +3,8 @@
 #include "Components/Graph/Graph.h"
 #include "Components/Graph/SerializedField.h"
 #include "Components/Json/JsonContext.h"
-#include "Components/StateMachine/RuntimeReference.h"
-#include "Components/StateMachine/StateMachine.h"
+#include "Components/VisualStateMachine/RuntimeReference.h"
+#include "Components/VisualStateMachine/StateMachine.h"
 
 #include "Engine/Guid.h"
 

@@ -1,4 +1,4 @@
-#include "Components/StateMachine/StateMachineSchematicContainer.h"
+#include "Components/VisualStateMachine/StateMachineSchematicContainer.h"
 
 namespace QARVO::Components::VisualStateMachine::Instance {
 

@@ -1,6 +1,6 @@
-#include "Components/StateMachine/Schematic.h"
-#include "Components/StateMachine/StateMachineException.h"
-#include "Components/StateMachine/StateMachineSchematicContainer.h"
+#include "Components/VisualStateMachine/Schematic.h"
+#include "Components/VisualStateMachine/StateMachineException.h"
+#include "Components/VisualStateMachine/StateMachineSchematicContainer.h"
 #include "Foundation/Variables/StateMachineBridges.h"
 #include "Tests/TestWorld.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Components/StateMachine/Transition.h"
+#include "Components/VisualStateMachine/Transition.h"
 
 namespace QARVO::Components::VisualStateMachine::Instance {
 

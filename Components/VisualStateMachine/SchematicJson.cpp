@@ -1,7 +1,7 @@
-#include "Components/StateMachine/SchematicJson.h"
+#include "Components/VisualStateMachine/SchematicJson.h"
 
 #include "Components/Json/JsonReflectionParser.h"
-#include "Components/StateMachine/StateMachineException.h"
+#include "Components/VisualStateMachine/StateMachineException.h"
 
 #include "Engine/EngineObject.h"
 

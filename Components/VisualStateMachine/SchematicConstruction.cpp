@@ -1,5 +1,5 @@
-#include "Components/StateMachine/Schematic.h"
-#include "Components/StateMachine/StateMachineException.h"
+#include "Components/VisualStateMachine/Schematic.h"
+#include "Components/VisualStateMachine/StateMachineException.h"
 
 #include "Engine/Content/ContentStore.h"
 #include "Foundation/Logging/AppLegacyLoggers.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Components/AnimationEvents/AnimationEventsHandler.h"
+#include "Components/Events/AnimationEvents/AnimationEventsHandler.h"
 
 #include "Engine/Animation/AnimationClip.h"
 

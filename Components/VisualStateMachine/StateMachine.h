@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Components/StateMachine/State.h"
-#include "Components/StateMachine/TransitionLoop.h"
+#include "Components/StateMachines/TransitionLoop.h"
+#include "Components/VisualStateMachine/State.h"
 
 namespace QARVO::Components::VisualStateMachine::Schematic {
 class StateMachineSchematic;

@@ -2,7 +2,7 @@
 
 #include "Components/Graph/SerializedField.h"
 #include "Components/Json/JsonContext.h"
-#include "Components/StateMachine/RuntimeReference.h"
+#include "Components/VisualStateMachine/RuntimeReference.h"
 
 namespace QARVO::Components::VisualStateMachine::Schematic {
 

@@ -1,6 +1,6 @@
-#include "Components/StateMachine/StateMachine.h"
+#include "Components/VisualStateMachine/StateMachine.h"
 
-#include "Components/StateMachine/StateMachineException.h"
+#include "Components/VisualStateMachine/StateMachineException.h"
 
 #include "Foundation/Logging/AppLegacyLoggers.h"
 
