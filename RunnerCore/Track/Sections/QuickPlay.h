@@ -21,10 +21,12 @@ class QuickPlayManagerOf : public QuickPlayManager {
 public:
     const Engine::Ref<T>& QuickPlayAsset() const { return _asset; }
 
-    /// The asset itself, or the object that carries it.
+    /// The asset itself, or the object that carries it. An object that carries none ends the trial.
     bool TryAssignFromObject(const Engine::Ref<Engine::EngineObject>& asset) override {
         const Engine::Ref<T> wanted = Read(asset);
-        if (!wanted || wanted == _asset)
+        const bool mayCarry =
+            std::is_base_of_v<Engine::Component, T> && dynamic_cast<const Engine::SceneObject*>(asset.Get());
+        if (wanted == _asset || (!wanted && !mayCarry))
             return false;
         _asset = wanted;
         return true;

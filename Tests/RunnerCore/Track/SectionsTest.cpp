@@ -1,4 +1,5 @@
 #include "Foundation/Events/EventChannel.h"
+#include "RunnerCore/Track/Sections/QuickPlay.h"
 #include "RunnerCore/Track/Sections/Scheduler.h"
 #include "Tests/RunnerCore/Track/TrackContent.h"
 
@@ -74,6 +75,25 @@ TEST_F(Sections, AreScheduledByDistanceWeightAndRequest) {
         EXPECT_EQ(next(8000), "Deck");
         EXPECT_FALSE(scheduler.HasQueuedSection());
     }
+}
+
+TEST_F(Sections, AreReplacedByWhatSomebodyTriesOut) {
+    auto& chunks = QuickPlayChunkManager::GetOrCreateInstance();
+    auto& sections = QuickPlaySectionConfigManager::GetOrCreateInstance();
+    const Engine::Ref<Engine::EngineObject> chunk = world.Template("A"),
+                                            row = world.Named<SectionConfig>("Row"),
+                                            bare = world.CreateObject("Bare");
+
+    EXPECT_TRUE(chunks.TryAssignFromObject(chunk));
+    EXPECT_FALSE(chunks.TryAssignFromObject(chunk)) << "it is the same";
+    EXPECT_FALSE(chunks.TryAssignFromObject(row)) << "that is no chunk";
+    EXPECT_EQ(chunks.QuickPlayAsset(), world.Template("A").Find<Chunk>());
+    EXPECT_TRUE(chunks.TryAssignFromObject(bare));
+    EXPECT_FALSE(chunks.QuickPlayAsset());
+
+    EXPECT_TRUE(sections.TryAssignFromObject(row));
+    EXPECT_FALSE(sections.TryAssignFromObject(bare)) << "objects carry no sections";
+    EXPECT_EQ(sections.QuickPlayAsset(), row);
 }
 
 }  // namespace
