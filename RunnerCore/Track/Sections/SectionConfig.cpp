@@ -15,9 +15,16 @@ SectionInstance SectionConfig::MakeInstance(QarvoRandom& random) {
 }
 
 const ConstraintPair* SectionConfig::GetConstraints(QarvoRandom& random) {
-    if (!_chosenBoundary && !Constraints().empty())
-        _chosenBoundary = &random.RandomElement(Constraints());
+    if (!_chosenBoundary && !_constraints.empty())
+        _chosenBoundary = &random.RandomElement(_constraints);
     return _chosenBoundary;
+}
+
+float SectionConfig::GetEstimatedLength() const {
+    float length = 0.0f;
+    for (const auto& chunk : GetChunkTemplates())
+        length += LengthOf(chunk);
+    return length;
 }
 
 float SectionConfig::MaxSize() const {
@@ -59,12 +66,6 @@ int SectionAlternatingOneConfig::GetNextIndex(QarvoRandom& random) {
 std::unique_ptr<ISectionIterator> SectionSequentialConfig::GetIterator() {
     return std::make_unique<SequentialIterator>(Chunks);
 }
-float SectionSequentialConfig::GetEstimatedLength() const {
-    float length = 0.0f;
-    for (const auto& chunk : Chunks)
-        length += LengthOf(chunk);
-    return length;
-}
 
 std::unique_ptr<ISectionIterator> SectionDeckConfig::GetIterator() {
     return std::make_unique<DeckIterator>(*this);
@@ -75,12 +76,6 @@ SectionConfig::Chunks SectionDeckConfig::GetChunkTemplates() const {
         chunks.push_back(PreludeChunk);
     chunks.insert(chunks.end(), DeckChunks.begin(), DeckChunks.end());
     return chunks;
-}
-float SectionDeckConfig::GetEstimatedLength() const {
-    float length = 0.0f;
-    for (const auto& chunk : GetChunkTemplates())
-        length += LengthOf(chunk);
-    return length;
 }
 
 // Sections of sections
@@ -113,13 +108,13 @@ float SectionCompositeConfig::MaxSize() const {
     return size;
 }
 
-static void Describe(Engine::TypeBuilder<SectionConfig>& type) { type.Base<Engine::DataObject>(); }
+void Describe(Engine::TypeBuilder<SectionConfig>& type) {
+    type.Base<Engine::DataObject>().Field("_constraints", &SectionConfig::_constraints);
+}
 static const Engine::Described<SectionConfig> section;
 
-void Describe(Engine::TypeBuilder<SectionRandomOneConfig>& type) {
-    type.Base<SectionConfig>()
-        .Field("Chunks", &SectionRandomOneConfig::Chunks)
-        .Field("_constraints", &SectionRandomOneConfig::_constraints);
+static void Describe(Engine::TypeBuilder<SectionRandomOneConfig>& type) {
+    type.Base<SectionConfig>().Field("Chunks", &SectionRandomOneConfig::Chunks);
 }
 static const Engine::Described<SectionRandomOneConfig> randomOne;
 
@@ -128,25 +123,20 @@ static void Describe(Engine::TypeBuilder<SectionAlternatingOneConfig>& type) {
 }
 static const Engine::Described<SectionAlternatingOneConfig> alternatingOne;
 
-void Describe(Engine::TypeBuilder<SectionSequentialConfig>& type) {
-    type.Base<SectionConfig>()
-        .Field("Chunks", &SectionSequentialConfig::Chunks)
-        .Field("_constraints", &SectionSequentialConfig::_constraints);
+static void Describe(Engine::TypeBuilder<SectionSequentialConfig>& type) {
+    type.Base<SectionConfig>().Field("Chunks", &SectionSequentialConfig::Chunks);
 }
 static const Engine::Described<SectionSequentialConfig> sequential;
 
-void Describe(Engine::TypeBuilder<SectionDeckConfig>& type) {
+static void Describe(Engine::TypeBuilder<SectionDeckConfig>& type) {
     type.Base<SectionConfig>()
         .Field("PreludeChunk", &SectionDeckConfig::PreludeChunk)
-        .Field("DeckChunks", &SectionDeckConfig::DeckChunks)
-        .Field("_constraints", &SectionDeckConfig::_constraints);
+        .Field("DeckChunks", &SectionDeckConfig::DeckChunks);
 }
 static const Engine::Described<SectionDeckConfig> deck;
 
-void Describe(Engine::TypeBuilder<SectionCompositeConfig>& type) {
-    type.Base<SectionConfig>()
-        .Field("Sections", &SectionCompositeConfig::Sections)
-        .Field("_constraints", &SectionCompositeConfig::_constraints);
+static void Describe(Engine::TypeBuilder<SectionCompositeConfig>& type) {
+    type.Base<SectionConfig>().Field("Sections", &SectionCompositeConfig::Sections);
 }
 static const Engine::Described<SectionCompositeConfig> composite;
 

@@ -35,21 +35,23 @@ public:
     virtual void Reset() {}  // what it remembers from one instance to the next
 
     virtual Chunks GetChunkTemplates() const = 0;
-    virtual float GetEstimatedLength() const = 0;
-    virtual float MaxSize() const;  // of the longest chunk
+    virtual float GetEstimatedLength() const;  // of all chunks together
+    virtual float MaxSize() const;             // of the longest chunk
 
     /// What must stand beside its chunks, chosen once for each instance; none: nothing special.
     const ConstraintPair* GetConstraints(QarvoRandom& random);
 
 protected:
     virtual std::unique_ptr<ISectionIterator> GetIterator() = 0;
-    virtual const std::vector<ConstraintPair>& Constraints() const = 0;
 
     static float LengthOf(const Engine::Ref<Chunk>& chunk) {
         return chunk ? chunk->ExitAnchorWorldPosition().z : 0.0f;
     }
 
 private:
+    friend void Describe(Engine::TypeBuilder<SectionConfig>& type);
+    std::vector<ConstraintPair> _constraints;  // set in content
+
     const ConstraintPair* _chosenBoundary = nullptr;
 };
 
@@ -59,15 +61,10 @@ public:
     SectionConfig::Chunks GetChunkTemplates() const override { return Chunks; }
     float GetEstimatedLength() const override;
 
-    SectionConfig::Chunks Chunks;  // set in content, as are the constraints
+    SectionConfig::Chunks Chunks;  // set in content
 
 protected:
     std::unique_ptr<ISectionIterator> GetIterator() override;
-    const std::vector<ConstraintPair>& Constraints() const override { return _constraints; }
-
-private:
-    friend void Describe(Engine::TypeBuilder<SectionRandomOneConfig>& type);
-    std::vector<ConstraintPair> _constraints;
 };
 
 /// One chunk, another one each time, in their order. It begins anywhere.
@@ -87,36 +84,24 @@ private:
 class SectionSequentialConfig final : public SectionConfig {
 public:
     SectionConfig::Chunks GetChunkTemplates() const override { return Chunks; }
-    float GetEstimatedLength() const override;
 
-    SectionConfig::Chunks Chunks;  // set in content, as are the constraints
+    SectionConfig::Chunks Chunks;  // set in content
 
 protected:
     std::unique_ptr<ISectionIterator> GetIterator() override;
-    const std::vector<ConstraintPair>& Constraints() const override { return _constraints; }
-
-private:
-    friend void Describe(Engine::TypeBuilder<SectionSequentialConfig>& type);
-    std::vector<ConstraintPair> _constraints;
 };
 
 /// All chunks in any order, behind one that always comes first.
 class SectionDeckConfig final : public SectionConfig {
 public:
     SectionConfig::Chunks GetChunkTemplates() const override;
-    float GetEstimatedLength() const override;
 
-    // Set in content, as are the constraints.
+    // Set in content.
     Engine::Ref<Chunk> PreludeChunk;  // may be none
     SectionConfig::Chunks DeckChunks;
 
 protected:
     std::unique_ptr<ISectionIterator> GetIterator() override;
-    const std::vector<ConstraintPair>& Constraints() const override { return _constraints; }
-
-private:
-    friend void Describe(Engine::TypeBuilder<SectionDeckConfig>& type);
-    std::vector<ConstraintPair> _constraints;
 };
 
 /// Other sections, one after the other.
@@ -127,15 +112,10 @@ public:
     float GetEstimatedLength() const override;
     float MaxSize() const override;
 
-    std::vector<Engine::Ref<SectionConfig>> Sections;  // set in content, as are the constraints
+    std::vector<Engine::Ref<SectionConfig>> Sections;  // set in content
 
 protected:
     std::unique_ptr<ISectionIterator> GetIterator() override;
-    const std::vector<ConstraintPair>& Constraints() const override { return _constraints; }
-
-private:
-    friend void Describe(Engine::TypeBuilder<SectionCompositeConfig>& type);
-    std::vector<ConstraintPair> _constraints;
 };
 
 }  // namespace QARVO::Dunrail
