@@ -41,8 +41,7 @@ Engine::Vec3 Chunk::ExitAnchorWorldPosition() const {
 
 void Chunk::SetNext(const Engine::Ref<Chunk>& next) {
     _next = next;
-    for (const auto& tell : NextChunkAssigned)
-        tell();
+    NextChunkAssigned.Raise();
 }
 
 void Chunk::Prepare(const QarvoRandom& random) {

@@ -6,7 +6,6 @@
 #include "RunnerCore/Track/Chunks/ChunkBoundarySlot.h"
 #include "RunnerCore/Track/Chunks/Mirrorable.h"
 
-#include <functional>
 #include <memory>
 #include <vector>
 
@@ -64,13 +63,13 @@ public:
     ChunkEvent OnGraphicsSpawned;
     ChunkEvent OnGraphicsSpawnStarted;
 
+    Engine::Signal<> NextChunkAssigned;  // also when it is the same again
+
     // Set at each placement.
     Engine::Ref<Chunk> Previous;
     Engine::Ref<SectionConfig> OwningSection;
     std::shared_ptr<RunnerCoreThemeAdapter> Theme;
     QarvoRandom Random{nullptr};  // what dresses it draws from here
-
-    std::vector<std::function<void()>> NextChunkAssigned;
 
     // What lies below it, also what is hidden. Collected once.
     std::vector<Engine::Ref<Block>> Blocks;

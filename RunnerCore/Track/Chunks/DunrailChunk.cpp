@@ -26,7 +26,8 @@ void DunrailChunk::OnCreated() {
         ComputeTracks();
     if (!Tracks.empty() && !_trackHandler)
         Engine::LogWarning("Track handler is null for chunk " + Name());
-    NextChunkAssigned.push_back([this] { RefreshFinalTrack(); });
+    NextChunkAssigned.Add({this, &DunrailChunk::RefreshFinalTrack});
+    OnGraphicsSpawned.Add({this, &DunrailChunk::OnDressed});
 }
 
 void DunrailChunk::ComputeTracks() {
@@ -45,8 +46,6 @@ void DunrailChunk::Prepare(const QarvoRandom& random, const Ref<ThemeConfig>& th
                            const Ref<SectionConfig>& owningSection) {
     _graphicsSpawned = false;
     _lastBoundaryType = {};
-    OnGraphicsSpawned.Remove({this, &DunrailChunk::OnDressed});
-    OnGraphicsSpawned.Add({this, &DunrailChunk::OnDressed});
     _themeConfig = themeConfig;
     OwningSection = owningSection;
     for (const auto& track : Tracks) {
@@ -75,7 +74,6 @@ const BoundaryTrackInfo& DunrailChunk::GetBoundaryInfoAt(float depth) const {
 void DunrailChunk::OnDressed() {
     _graphicsSpawned = true;
     RefreshTracks();
-    OnGraphicsSpawned.Remove({this, &DunrailChunk::OnDressed});
 }
 
 void DunrailChunk::RefreshTracks() {
@@ -118,7 +116,6 @@ void DunrailChunk::Spawn() {
 }
 
 void DunrailChunk::Despawn() {
-    OnGraphicsSpawned.Remove({this, &DunrailChunk::OnDressed});
     OnDespawned.Raise(*this);
     for (const auto& entity : _entities)
         if (entity)

@@ -9,6 +9,7 @@ class DunrailEntity;
 class ThemeConfig;
 class TrackController;
 struct BoundaryTrackInfo;
+struct BoundaryTransitionInfo;
 
 /// A part of the track with rails under its lanes, and with things to meet.
 class DunrailChunk final : public Chunk {
@@ -35,7 +36,7 @@ private:
     friend void Describe(Engine::TypeBuilder<DunrailChunk>& type);
     void ComputeTracks();
     void OnBoundarySpawned(Engine::Ref<BoundarySlotAssetType> kind, Engine::Vec3 position);
-    void SpawnTransition(const struct BoundaryTransitionInfo& info,
+    void SpawnTransition(const BoundaryTransitionInfo& info,
                          const Engine::Ref<BoundarySlotAssetType>& neighbour, Engine::Vec3 position);
     void OnDressed();
     const DunrailChunk* Neighbour(const Engine::Ref<Chunk>& chunk) const;
