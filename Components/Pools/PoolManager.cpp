@@ -68,6 +68,11 @@ SpawnPoolsDict::Pool SpawnPoolsDict::Create(std::string poolName, SceneObject& o
     return owner.AddComponent<SpawnPool>();
 }
 
+SpawnPoolsDict::Pool SpawnPoolsDict::GetOrCreate(std::string_view poolName) {
+    const Pool known = TryGetValue(poolName);
+    return known ? known : Create(std::string(poolName));
+}
+
 bool SpawnPoolsDict::Destroy(std::string_view poolName) {
     const Pool pool = TryGetValue(poolName);
     if (!pool) {
@@ -127,11 +132,7 @@ void SpawnPoolsDict::Remove(const SpawnPool& pool) {
         _pools.Remove(pool.poolName);
 }
 
-Engine::Ref<SpawnPool> PoolManager::GetDefaultSpawnPool() {
-    const auto pool = Pools().TryGetValue("Default");
-    return pool ? pool
-                : Engine::Ref<SpawnPool>(Engine::CreateObject("DefaultPool").AddComponent<SpawnPool>());
-}
+Engine::Ref<SpawnPool> PoolManager::GetDefaultSpawnPool() { return Pools().GetOrCreate("Default"); }
 
 // Templates and copies
 

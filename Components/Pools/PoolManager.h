@@ -13,6 +13,7 @@ public:
     /// On a new object, or on that of the caller. None when the name is taken.
     Pool Create(std::string poolName);
     Pool Create(std::string poolName, Engine::SceneObject& owner);
+    Pool GetOrCreate(std::string_view poolName);
 
     bool Destroy(std::string_view poolName);
     void DestroyAll();

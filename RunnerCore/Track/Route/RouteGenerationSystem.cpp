@@ -20,19 +20,15 @@ using Components::PoolManager;
 using Engine::NextFrame;
 using Engine::Ref;
 
-static Ref<Components::SpawnPool> PoolOf(const char* name) {
-    const auto known = PoolManager::Pools().TryGetValue(name);
-    return known ? known : PoolManager::Pools().Create(name);
-}
-
 void RouteGenerationSystem::Initialize() {
     if (_context.ChunkBuilder)
         CleanUpRoute();
     _themeConfig = {};
-    _context.ChunkPool = PoolOf(ChunkPoolName);
-    _context.BlockPool = PoolOf("Blocks");
+    Components::SpawnPoolsDict& pools = PoolManager::Pools();
+    _context.ChunkPool = pools.GetOrCreate(ChunkPoolName);
+    _context.BlockPool = pools.GetOrCreate("Blocks");
     _context.ChunkBuilder = std::make_unique<ChunkBuilder>(*_context.ChunkPool);
-    _context.EntityManager = std::make_unique<EntityManager>(PoolOf("Entities"));
+    _context.EntityManager = std::make_unique<EntityManager>(pools.GetOrCreate("Entities"));
     _quickPlayChunk = QuickPlayChunkManager::GetOrCreateInstance();
     _quickPlaySection = QuickPlaySectionConfigManager::GetOrCreateInstance();
     PoolManager::BeginBalancing();

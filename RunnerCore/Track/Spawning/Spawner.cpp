@@ -14,10 +14,8 @@ Ref<Engine::SceneObject> Spawner::SpawnItem(Engine::Vec3 position, Engine::Quat 
                                             Engine::Transform& parent) {
     if (!_template)
         return {};
-    const std::string name = _poolName.empty() ? "Default" : _poolName;
-    auto pool = PoolManager::Pools().TryGetValue(name);
-    if (!pool)
-        pool = PoolManager::Pools().Create(name);
+    const auto pool =
+        _poolName.empty() ? PoolManager::GetDefaultSpawnPool() : PoolManager::Pools().GetOrCreate(_poolName);
     return pool->Spawn(*_template, position, rotation, &parent);
 }
 
