@@ -125,11 +125,16 @@ std::unique_ptr<Stream> Files::Open(const std::string& path) {
 std::string Files::ReadText(const std::string& path) { return Open(path)->ReadText(); }
 void Files::WriteText(const std::string& path, std::string_view text) {
     const std::string beside = path + ".new";
-    FileWriter writer(beside);
-    writer.WriteText(text);
-    writer.Flush();
-    writer.Close();
-    Rename(beside, path);
+    try {
+        FileWriter writer(beside);
+        writer.WriteText(text);
+        writer.Flush();
+        writer.Close();
+        Rename(beside, path);
+    } catch (...) {
+        unlink(beside.c_str());  // whether or not it works: the first failure is the one to tell of
+        throw;
+    }
 }
 void Files::Delete(const std::string& path) {
     if (Exists(path) && unlink(path.c_str()) != 0 && errno != ENOENT)
