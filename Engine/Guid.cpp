@@ -1,5 +1,7 @@
 #include "Engine/Guid.h"
 
+#include "Engine/Text.h"
+
 #include <charconv>
 #include <random>
 
@@ -16,11 +18,7 @@ Guid Guid::New() {
 }
 
 std::optional<Guid> Guid::Parse(std::string_view text) {
-    constexpr std::string_view blanks = " \t\r\n";
-    const std::size_t first = text.find_first_not_of(blanks);
-    if (first == std::string_view::npos)
-        return std::nullopt;
-    text = text.substr(first, text.find_last_not_of(blanks) - first + 1);
+    text = Trimmed(text);
     const bool isEnclosed = text.size() == 38 && ((text.front() == '{' && text.back() == '}') ||
                                                   (text.front() == '(' && text.back() == ')'));
     if (isEnclosed)

@@ -3,18 +3,12 @@
 #include "Engine/EngineObject.h"
 #include "Engine/Json/Json.h"
 #include "Engine/Numbers.h"
+#include "Engine/Text.h"
 
 #include <cmath>
 
 namespace Engine {
 namespace {
-
-std::string_view Trimmed(std::string_view text) {
-    constexpr std::string_view blanks = " \t\r\n";
-    const std::size_t first = text.find_first_not_of(blanks);
-    return first == std::string_view::npos ? std::string_view()
-                                           : text.substr(first, text.find_last_not_of(blanks) - first + 1);
-}
 
 template <class N>
 N ReadText(const std::string& text) {

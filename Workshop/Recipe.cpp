@@ -1,17 +1,14 @@
 #include "Workshop/Recipe.h"
 
+#include "Engine/Text.h"
+
 #include <fstream>
 #include <set>
 #include <sstream>
 
 namespace Workshop {
 
-std::string Trimmed(std::string_view text) {
-    const auto first = text.find_first_not_of(" \t\r\n");
-    if (first == text.npos)
-        return {};
-    return std::string(text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1));
-}
+std::string Trimmed(std::string_view text) { return std::string(Engine::Trimmed(text)); }
 
 std::vector<std::string> Split(std::string_view text, char separator) {
     std::vector<std::string> pieces;

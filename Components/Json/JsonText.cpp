@@ -3,6 +3,7 @@
 #include "Engine/Guid.h"
 #include "Engine/Json/Json.h"
 #include "Engine/Numbers.h"
+#include "Engine/Text.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -10,12 +11,6 @@
 namespace QARVO::Components::Json {
 namespace {
 
-std::string_view Trimmed(std::string_view text) {
-    constexpr std::string_view blanks = " \t\r\n\v\f";
-    const std::size_t first = text.find_first_not_of(blanks);
-    return first == std::string_view::npos ? std::string_view()
-                                           : text.substr(first, text.find_last_not_of(blanks) - first + 1);
-}
 bool AreEqualInAnyCase(std::string_view a, std::string_view b) {
     const auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
     return std::equal(a.begin(), a.end(), b.begin(), b.end(),
@@ -85,7 +80,7 @@ std::vector<std::string> SplitAtCommas(std::string_view text) {
     std::vector<std::string> parts;
     for (std::size_t start = 0; start <= text.size();) {
         const std::size_t comma = std::min(text.find(',', start), text.size());
-        parts.emplace_back(Trimmed(text.substr(start, comma - start)));
+        parts.emplace_back(Engine::Trimmed(text.substr(start, comma - start)));
         start = comma + 1;
     }
     return parts;
