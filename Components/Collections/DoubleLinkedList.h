@@ -120,11 +120,11 @@ public:
     }
 
 private:
-    static void CheckFree(const T* link) {
-        if (!link || link->Next() || link->Previous())
+    void CheckFree(const T* link) const {
+        if (!link || !IsFree(*link))
             throw Engine::InvalidOperationException("Cannot Add() with this link.");
     }
-    bool IsFree(const T& link) const { return !link.Next() && !link.Previous() && _count != 1; }
+    bool IsFree(const T& link) const { return !link.Next() && !link.Previous() && &link != _firstLink; }
     T* Taken(T* link) {
         Remove(link);
         return link;

@@ -32,6 +32,8 @@ TEST(ALinkedList, LinksItsElementsInOrder) {
     EXPECT_EQ(Names(train), "");
     EXPECT_THROW(train.RemoveFirst(), Engine::InvalidOperationException);
     train.AddLast(&b);
+    EXPECT_THROW(train.AddLast(&b), Engine::InvalidOperationException) << "it would follow itself for ever";
+    EXPECT_THROW(train.Remove(&x), Engine::InvalidOperationException);
     train.AddFirst(&a);
     other.AddLast(&x);
     other.AddLast(&y);
