@@ -3,7 +3,6 @@
 #include "Engine/Animation/Animator.h"
 #include "Engine/Animation/ClipPlayer.h"
 #include "Engine/Platform/Exception.h"
-#include "Engine/SceneObject.h"
 
 #include <cmath>
 
@@ -19,9 +18,6 @@ std::string BaseAnimationEventInvoker::CurrentStateName() const {
 }
 
 void BaseAnimationEventInvoker::Initialize() {
-    if (IsInitialized())
-        return;
-    EventInvoker::Initialize();
     _animationStateMachine = std::make_unique<StateMachine>("BaseAnimationAudioEventTrigger");
     StateMachine& machine = *_animationStateMachine;
     SimpleState &playing = machine.AddState("PlayState"), &looping = machine.AddState("LoopState"),
@@ -79,17 +75,15 @@ void BaseAnimationEventInvoker::OnAnimationKeyframe(const std::string& keyframeN
 }
 
 void AnimationEventInvoker::OnReady() {
-    _target = Object().Find<Engine::ClipPlayer>();
-    if (!_target)
-        throw Engine::MissingComponentException(Name() + " has no ClipPlayer.");
-    Initialize();
+    _target = Required<Engine::ClipPlayer>();
+    EventInvoker::OnReady();
 }
 Engine::Ref<Engine::Component> AnimationEventInvoker::RequiredComponent() const { return _target; }
 float AnimationEventInvoker::AnimationDuration() const {
     return _target->Clip() ? _target->Clip()->Length() : 0.0f;
 }
 float AnimationEventInvoker::AnimationCurrentTimeCapped() const {
-    const auto* state = _target->Clip() ? _target->FindState(_target->Clip()->Name()) : nullptr;
+    const auto* state = _target->Present();
     const float duration = AnimationDuration();
     return state && duration > 0.0f ? std::fmod(state->time, duration) : 0.0f;
 }
@@ -100,10 +94,8 @@ bool AnimationEventInvoker::HasJustLooped() const {
 }
 
 void AnimatorEventInvoker::OnReady() {
-    _target = Object().Find<Engine::Animator>();
-    if (!_target)
-        throw Engine::MissingComponentException(Name() + " has no Animator.");
-    Initialize();
+    _target = Required<Engine::Animator>();
+    EventInvoker::OnReady();
 }
 Engine::Ref<Engine::Component> AnimatorEventInvoker::RequiredComponent() const { return _target; }
 float AnimatorEventInvoker::AnimationCurrentTimeCapped() const {

@@ -3,16 +3,17 @@
 #include "Engine/Physics/Collider.h"
 #include "Engine/Platform/Exception.h"
 #include "Engine/Rendering/ParticleSystem.h"
-#include "Engine/SceneObject.h"
 
 namespace QARVO::Components::Events {
 
-void LifecycleEventInvoker::Initialize() {
-    if (IsInitialized())
-        return;
-    EventInvoker::Initialize();
-    _OnStart.Raise(Self());
+void EventInvoker::OnReady() {
+    _isInitialized = true;
+    Initialize();
 }
+void EventInvoker::FailWithout(const Engine::TypeInfo& type) const {
+    throw Engine::MissingComponentException(Name() + " has no " + std::string(type.ShortName()) + ".");
+}
+
 void LifecycleEventInvoker::OnTriggerEnter(Engine::Collider& other) {
     _OnTriggerEnter.Raise(Engine::Value::Passing(other));
 }
@@ -23,11 +24,7 @@ void LifecycleEventInvoker::OnTriggerExit(Engine::Collider& other) {
     _OnTriggerExit.Raise(Engine::Value::Passing(other));
 }
 
-void ParticleSystemEventInvoker::OnCreated() {
-    _target = Object().Find<Engine::ParticleSystem>();
-    if (!_target)
-        throw Engine::MissingComponentException(Name() + " has no ParticleSystem.");
-}
+void ParticleSystemEventInvoker::OnCreated() { _target = Required<Engine::ParticleSystem>(); }
 void ParticleSystemEventInvoker::OnUpdate() {
     if (!_target)
         return;
@@ -44,9 +41,6 @@ void ParticleSystemEventInvoker::OnUpdate() {
 }
 
 void VisualEffectEventInvoker::Initialize() {
-    if (IsInitialized())
-        return;
-    EventInvoker::Initialize();
     if (!_targetSceneObject && Object().Find<Base::Interfaces::IVisualEffect>())
         _targetSceneObject = Object();
     if (_targetSceneObject)

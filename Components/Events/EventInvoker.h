@@ -2,7 +2,7 @@
 
 #include "Components/Events/VisualEffect.h"
 
-#include "Engine/Component.h"
+#include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 
 namespace Engine {
@@ -22,12 +22,23 @@ public:
     bool IsInitialized() const { return _isInitialized; }
 
 protected:
-    virtual void Initialize() { _isInitialized = true; }
-    void OnReady() override { Initialize(); }
+    void OnReady() override;
+    virtual void Initialize() {}  // once, when the object is ready
+
+    /// The component that it watches; an error when its object has none.
+    template <class T>
+    Engine::Ref<T> Required() const {
+        const Engine::Ref<T> found = Object().Find<T>();
+        if (!found)
+            FailWithout(Engine::Types::Of<T>());
+        return found;
+    }
 
     Engine::Value Self() { return Engine::Value(Engine::Ref<Engine::EngineObject>(this)); }
 
 private:
+    [[noreturn]] void FailWithout(const Engine::TypeInfo& type) const;
+
     bool _isInitialized = false;
 };
 
@@ -43,7 +54,7 @@ public:
     BaseInvokerEvent _OnCollision2DEnter, _OnCollision2DStay, _OnCollision2DExit;
 
 protected:
-    void Initialize() override;
+    void Initialize() override { _OnStart.Raise(Self()); }
     void OnEnabled() override { _OnEnable.Raise(Self()); }
     void OnDisabled() override { _OnDisable.Raise(Self()); }
     void OnRemoved() override { _OnDestroy.Raise(Self()); }

@@ -33,6 +33,7 @@ public:
     void SetClip(Ref<AnimationClip> clip);
     void Add(Ref<AnimationClip> clip, std::string name);  // nothing when there is one of that name
     State* FindState(std::string_view name);              // none for a clip that was never added
+    State* Present();                                     // of the present clip; none without one
 
 protected:
     void OnCreated() override;
@@ -40,7 +41,6 @@ protected:
 
 private:
     friend void Describe(TypeBuilder<ClipPlayer>& type);
-    State* Present();
 
     // Set in content.
     Ref<AnimationClip> _clip;

@@ -52,7 +52,7 @@ bool AnimationComponentAdapter::HasController() const { return _animator && _ani
 float AnimationComponentAdapter::TimeCurrent() const {
     if (_animator)
         return _timeCurrentPrevious;
-    const auto* state = _player && _player->Clip() ? _player->FindState(_player->Clip()->Name()) : nullptr;
+    const auto* state = _player ? _player->Present() : nullptr;
     return state ? state->time : -1.0f;
 }
 void AnimationComponentAdapter::SetTimeCurrent(float seconds) {
@@ -65,7 +65,7 @@ void AnimationComponentAdapter::SetTimeCurrent(float seconds) {
         if (!_shouldBePlaying)
             _animator->StopPlayback();
     } else {
-        auto* state = _player && _player->Clip() ? _player->FindState(_player->Clip()->Name()) : nullptr;
+        auto* state = _player ? _player->Present() : nullptr;
         if (!state || state->time == seconds)
             return;
         state->time = seconds;
