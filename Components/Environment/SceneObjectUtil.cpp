@@ -1,7 +1,5 @@
 #include "Components/Environment/SceneObjectUtil.h"
 
-#include "Engine/Types.h"
-
 namespace QARVO::Components::Utilities {
 
 Engine::Ref<Engine::Component> SceneObjectUtil::GetOrAddComponent(const Engine::TypeInfo* type,

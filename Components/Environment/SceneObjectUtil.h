@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/SceneObject.h"
+#include "Engine/Types.h"
 
 namespace QARVO::Components::Utilities {
 
@@ -12,14 +13,8 @@ struct SceneObjectUtil {
     template <class T>
     static Engine::Ref<T> GetOrAddComponent(Engine::SceneObject* target,
                                             bool willForceHideInInspector = false) {
-        if (!target)
-            return {};
-        if (const Engine::Ref<T> present = target->Find<T>())
-            return present;
-        T& added = target->AddComponent<T>();
-        if (willForceHideInInspector)
-            added.SetHideFlags(Engine::HideFlags::HideInInspector);
-        return added;
+        const auto component = GetOrAddComponent(&Engine::Types::Of<T>(), target, willForceHideInInspector);
+        return Engine::Ref<T>(static_cast<T*>(component.Get()));
     }
 };
 

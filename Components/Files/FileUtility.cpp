@@ -170,10 +170,8 @@ void FileUtility::DirectoryCopy(const std::string& sourceDirName, const std::str
 }
 
 std::vector<const Engine::TypeInfo*> FileUtility::GetAllDerivedTypes(const Engine::TypeInfo& type) {
-    std::vector<const Engine::TypeInfo*> derived;
-    for (const Engine::TypeInfo* each : Engine::Types::All())
-        if (each != &type && each->DerivesFrom(type))
-            derived.push_back(each);
+    std::vector<const Engine::TypeInfo*> derived = Engine::Types::DerivedFrom(type);
+    std::erase(derived, &type);
     return derived;
 }
 

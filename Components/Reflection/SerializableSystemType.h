@@ -64,15 +64,10 @@ struct LimitTypeSelectionAttribute final : Engine::Marker {
     template <class T>
     static LimitTypeSelectionAttribute To() {
         return LimitTypeSelectionAttribute([] {
-            if constexpr (std::derived_from<T, Engine::Marker>) {
-                std::vector<const Engine::TypeInfo*> marked;
-                for (const Engine::TypeInfo* type : Engine::Types::All())
-                    if (type->markers.Find<T>())
-                        marked.push_back(type);
-                return marked;
-            } else {
+            if constexpr (std::derived_from<T, Engine::Marker>)
+                return Engine::Types::MarkedWith<T>();
+            else
                 return Engine::Types::DerivedFrom(Engine::Types::Of<T>());
-            }
         });
     }
     std::vector<const Engine::TypeInfo*> GetApplicableTypes() const { return _applicable(); }

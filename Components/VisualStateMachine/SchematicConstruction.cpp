@@ -33,8 +33,8 @@ public:
         std::unique_ptr<Role> element(static_cast<Role*>(type->make()));
         void* const whole = dynamic_cast<void*>(element.get());
         Apply(fields, *type, whole);
-        Engine::ContentStore::Current().BindEmptyFields(*type,
-                                                        whole);  // game systems need no stored reference
+        // Game systems need no stored reference.
+        Engine::ContentStore::Current().BindEmptyFields(*type, whole);
         return element;
     }
 
