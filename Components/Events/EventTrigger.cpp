@@ -15,8 +15,8 @@ void EventTrigger::Initialize() {
         _target = Object();
     if (!_eventType)
         return;
-    _eventType->RemoveListener(Object(), {this, &EventTrigger::OnEventTypeCallback});
-    _eventType->AddListener(Object(), {this, &EventTrigger::OnEventTypeCallback});
+    _eventType->RemoveListener(*_target, {this, &EventTrigger::OnEventTypeCallback});
+    _eventType->AddListener(*_target, {this, &EventTrigger::OnEventTypeCallback});
 }
 void EventTrigger::OnEnabled() {
     CheckIsInitialized();

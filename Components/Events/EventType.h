@@ -25,8 +25,8 @@ private:
     friend void Describe(Engine::TypeBuilder<EventType>& type);
 
     // Set in content.
-    bool _willExecuteImmediately = false;  // triggers also fire each time they are enabled
-    bool _onlyExecuteIfTargetActiveInHierarchy = true;
+    bool _willExecuteImmediately = false;               // triggers also fire each time they are enabled
+    bool _onlyExecuteIfTargetActiveInHierarchy = true;  // for tools; the game never asks
 };
 
 /// Names of happenings are the names of their values.

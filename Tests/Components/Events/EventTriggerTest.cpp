@@ -12,7 +12,8 @@ namespace {
 struct Triggers : testing::Test {
     /// A trigger on the object whose firing is told.
     template <class Type, class Subtype>
-    void Wire(Engine::SceneObject& object, Subtype subtype, bool firesAtOnce = false) {
+    void Wire(Engine::SceneObject& object, Subtype subtype, bool firesAtOnce = false,
+              Engine::Ref<Engine::SceneObject> target = {}) {
         auto& type =
             world.Data<Type>("type", {{"_eventSubtype", subtype}, {"_willExecuteImmediately", firesAtOnce}});
         const bool wasActive = object.IsActive();
@@ -21,6 +22,7 @@ struct Triggers : testing::Test {
         const Engine::TypeInfo& info = trigger.Type();
         info.FindField("_eventType")
             ->type->set(info.FindField("_eventType")->In(&trigger), Engine::Ref<Type>(type));
+        info.FindField("_target")->type->set(info.FindField("_target")->In(&trigger), target);
         auto& callback = *static_cast<Engine::Event<>*>(info.FindField("_onCallback")->In(&trigger));
         const std::string name = Engine::NameOf(Engine::EnumInfoOf<Subtype>(), static_cast<int>(subtype));
         callback.Add({&trigger, [this, name] { told += name + " "; }});
@@ -40,6 +42,15 @@ TEST_F(Triggers, ShareOneInvokerAndFireForTheirOwnHappening) {
     lamp.SetActive(true);
     EXPECT_EQ(told, "OnDisable OnEnable ");
     EXPECT_EQ(lamp.FindAll<LifecycleEventInvoker>().size(), 1u);
+}
+
+TEST_F(Triggers, WatchTheObjectThatDesignersName) {
+    Engine::SceneObject &lamp = world.CreateObject("Lamp"), &door = world.CreateObject("Door");
+    Wire<LifecycleEventType>(lamp, LifecycleSubtype::OnDisable, false, door);
+    door.SetActive(false);
+    EXPECT_EQ(told, "OnDisable ");
+    lamp.SetActive(false);
+    EXPECT_EQ(told, "OnDisable ");
 }
 
 TEST_F(Triggers, MayFireWheneverTheyAreEnabled) {
