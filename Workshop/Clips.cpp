@@ -30,7 +30,7 @@ class ClipWriter {
 public:
     ClipWriter(const Recipe& recipe, const std::map<std::string, Figure>& figures) : _recipe(recipe) {
         WrittenClip* clip = nullptr;
-        for (const Line& line : recipe.lines) {
+        recipe.ForEachLine([&](const Line& line) {
             const std::string first = line.FirstWord();
             if (line.indent > 0 && clip)
                 clip->lines.push_back(line);
@@ -42,7 +42,7 @@ public:
                 _rest.push_back({line.number, 0, line.AfterFirstWord()});
             else
                 clip = &(_clips[first] = {line, {}});
-        }
+        });
     }
 
     void Write(const std::filesystem::path& folder) const {
@@ -51,10 +51,10 @@ public:
     }
 
 private:
-    const Figure* FindFigure(const Line& line, const std::map<std::string, Figure>& figures) const {
+    static const Figure* FindFigure(const Line& line, const std::map<std::string, Figure>& figures) {
         const auto found = figures.find(line.AfterFirstWord());
         if (found == figures.end() && line.AfterFirstWord() != "none")
-            FailAt(_recipe.file, line, "there is no figure \"" + line.AfterFirstWord() + "\"");
+            throw RecipeError("there is no figure \"" + line.AfterFirstWord() + "\"");
         return found == figures.end() ? nullptr : &found->second;
     }
 
@@ -67,18 +67,12 @@ private:
             const std::string axis = parts.size() == 2 ? parts[1] : "";
             const std::size_t at = axis.find_first_of("xyz");
             if (at == axis.npos || at + 1 != axis.size())
-                FailAt(_recipe.file, line, "a joint is written as in \"joint legs LegL -x, LegR -x\"");
-            try {
-                pulls.push_back({parts[0] == "itself" ? -1
-                                 : _figure            ? _figure->FindBone(parts[0])
-                                                      : -1,
-                                 axis[at] - 'x', axis[0] == '-' ? -1.0f : 1.0f,
-                                 axis.find("move") != axis.npos    ? Pull::Shift
-                                 : axis.find("scale") != axis.npos ? Pull::Stretch
-                                                                   : Pull::Turn});
-            } catch (const RecipeError& error) {
-                FailAt(_recipe.file, line, error.what());
-            }
+                throw RecipeError("a joint is written as in \"joint legs LegL -x, LegR -x\"");
+            pulls.push_back({_figure && parts[0] != "itself" ? _figure->FindBone(parts[0]) : -1,
+                             axis[at] - 'x', axis[0] == '-' ? -1.0f : 1.0f,
+                             axis.find("move") != axis.npos    ? Pull::Shift
+                             : axis.find("scale") != axis.npos ? Pull::Stretch
+                                                               : Pull::Turn});
         }
     }
 
@@ -116,15 +110,8 @@ private:
         Variables variables{
             {"u", u}, {"s", std::sin(2.0 * Engine::Pi * u)}, {"c", std::cos(2.0 * Engine::Pi * u)}};
         const auto applyAll = [&](const std::vector<Line>& lines) {
-            for (const Line& line : lines) {
-                try {
-                    Apply(line, variables, joints);
-                } catch (const RecipeError& error) {
-                    if (std::string_view(error.what()).find(".clips:") != std::string_view::npos)
-                        throw;
-                    FailAt(_recipe.file, line, error.what());
-                }
-            }
+            for (const Line& line : lines)
+                AtLine(_recipe.file, line.number, [&] { Apply(line, variables, joints); });
         };
         applyAll(_rest);
         applyAll(clip.lines);
@@ -137,7 +124,7 @@ private:
         try {
             clip.length = static_cast<float>(Evaluate(head.at(1)));
         } catch (const std::exception&) {
-            FailAt(_recipe.file, written.head, "a clip is written as in \"Run 0.5 loop\"");
+            throw PlacedError(_recipe.file, written.head.number, "a clip is written as in \"Run 0.5 loop\"");
         }
         clip.loops = head.size() > 2 && head[2] == "loop";
 

@@ -132,13 +132,7 @@ private:
 
 void WriteController(const Recipe& recipe, const std::filesystem::path& folder) {
     ControllerWriter writer;
-    for (const Line& line : recipe.lines) {
-        try {
-            writer.Read(line);
-        } catch (const std::exception& error) {
-            throw RecipeError(recipe.file.string() + ":" + std::to_string(line.number) + ": " + error.what());
-        }
-    }
+    recipe.ForEachLine([&](const Line& line) { writer.Read(line); });
     const std::string name = recipe.file.stem();
     WriteJsonFile(folder / (name + ".json"), writer.Finish(name));
 }

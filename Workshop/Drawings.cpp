@@ -26,12 +26,10 @@ std::vector<Drawing> ReadDrawings(const std::filesystem::path& file,
                     Trimmed(std::string_view(line).substr(begin, end - begin)));
             }
         } else if (!isComment) {
-            try {
-                if (takes(words))
-                    continue;
-            } catch (const std::exception& error) {
-                throw RecipeError(file.string() + ":" + std::to_string(number) + ": " + error.what());
-            }
+            bool isTaken = false;
+            AtLine(file, number, [&] { isTaken = takes(words); });
+            if (isTaken)
+                continue;
             for (std::size_t at = line.find_first_not_of(' '); at < line.size();
                  at = line.find_first_not_of(' ', at)) {
                 columns.push_back(at);

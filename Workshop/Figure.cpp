@@ -19,33 +19,29 @@ Figure::Figure(const Recipe& recipe, Shapes& shapes) : _name(recipe.file.stem())
         parts.clear();
     };
 
-    for (const Line& line : recipe.lines) {
-        try {
-            const std::vector<std::string> words = line.Words();
-            if (words[0] == "scale") {
-                scale = static_cast<float>(Evaluate(line.AfterFirstWord()));
-            } else if (words[0] == "bevel") {
-                bevel = static_cast<float>(Evaluate(line.AfterFirstWord()));
-            } else if (words[0] == "bone") {
-                finishBone();
-                const bool hasParent = words.size() == 5 && words[2] == "in";
-                if ((words.size() != 3 && !hasParent) || words.back()[0] != '@')
-                    throw RecipeError("a bone is written as in \"bone Spine in Hips @0,0.5,0\"");
-                _bones.push_back({words[1], hasParent ? FindBone(words[3]) : -1,
-                                  ReadVector(std::string_view(words.back()).substr(1)) * scale});
-                mesh = "Main";
-            } else if (words[0] == "mesh") {
-                mesh = words.at(1);
-            } else if (_bones.empty()) {
-                throw RecipeError("a shape needs a bone above it");
-            } else {
-                parts[mesh].bevel = bevel;
-                shapes.AddShape(parts[mesh], line);
-            }
-        } catch (const RecipeError& error) {
-            FailAt(recipe.file, line, error.what());
+    recipe.ForEachLine([&](const Line& line) {
+        const std::vector<std::string> words = line.Words();
+        if (words[0] == "scale") {
+            scale = static_cast<float>(Evaluate(line.AfterFirstWord()));
+        } else if (words[0] == "bevel") {
+            bevel = static_cast<float>(Evaluate(line.AfterFirstWord()));
+        } else if (words[0] == "bone") {
+            finishBone();
+            const bool hasParent = words.size() == 5 && words[2] == "in";
+            if ((words.size() != 3 && !hasParent) || words.back()[0] != '@')
+                throw RecipeError("a bone is written as in \"bone Spine in Hips @0,0.5,0\"");
+            _bones.push_back({words[1], hasParent ? FindBone(words[3]) : -1,
+                              ReadVector(std::string_view(words.back()).substr(1)) * scale});
+            mesh = "Main";
+        } else if (words[0] == "mesh") {
+            mesh = words.at(1);
+        } else if (_bones.empty()) {
+            throw RecipeError("a shape needs a bone above it");
+        } else {
+            parts[mesh].bevel = bevel;
+            shapes.AddShape(parts[mesh], line);
         }
-    }
+    });
     finishBone();
 }
 

@@ -40,12 +40,26 @@ std::string Line::AfterFirstWord() const {
     return end == text.npos ? std::string() : Trimmed(std::string_view(text).substr(end));
 }
 
+void AtLine(const std::filesystem::path& file, int line, const std::function<void()>& work) {
+    try {
+        work();
+    } catch (const PlacedError&) {
+        throw;
+    } catch (const std::exception& error) {
+        throw PlacedError(file, line, error.what());
+    }
+}
+void Recipe::ForEachLine(const std::function<void(const Line&)>& work) const {
+    for (const Line& line : lines)
+        AtLine(file, line.number, [&] { work(line); });
+}
+
 std::string ReadText(const std::filesystem::path& file) {
     std::ifstream in(file, std::ios::binary);
     std::ostringstream text;
     text << in.rdbuf();
     if (!in)
-        throw RecipeError("cannot be read");
+        throw RecipeError(file.string() + " cannot be read");
     return std::move(text).str();
 }
 

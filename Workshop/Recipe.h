@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -26,6 +27,8 @@ struct Recipe {
 
     static Recipe Read(const std::filesystem::path& file);
     static Recipe FromText(std::string written, const std::filesystem::path& file);  // `file` for messages
+
+    void ForEachLine(const std::function<void(const Line&)>& work) const;  // each AtLine
 };
 
 /// What is wrong with a recipe, in words for the one who wrote it.
@@ -33,6 +36,15 @@ class RecipeError : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
 };
+/// One that says where: "file:line: what is wrong".
+class PlacedError final : public RecipeError {
+public:
+    PlacedError(const std::filesystem::path& file, int line, const std::string& what)
+        : RecipeError(file.string() + ":" + std::to_string(line) + ": " + what) {}
+};
+
+/// Does the work of one line. Whatever is thrown meanwhile gets its place, unless it has one.
+void AtLine(const std::filesystem::path& file, int line, const std::function<void()>& work);
 
 std::string ReadText(const std::filesystem::path& file);
 void WriteFile(const std::filesystem::path& file, std::string_view bytes);  // makes the folders, too

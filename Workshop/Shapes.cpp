@@ -4,10 +4,6 @@ namespace Workshop {
 
 using Engine::Vec3;
 
-void FailAt(const std::filesystem::path& file, const Line& line, const std::string& what) {
-    throw RecipeError(file.string() + ":" + std::to_string(line.number) + ": " + what);
-}
-
 Vec3 ReadVector(std::string_view text, const Variables& variables) {
     const auto numbers = Split(text, ',');
     const auto number = [&](std::size_t i) { return static_cast<float>(Evaluate(numbers[i], variables)); };
@@ -19,12 +15,12 @@ Vec3 ReadVector(std::string_view text, const Variables& variables) {
 }
 
 void Shapes::ReadPalette(const Recipe& recipe) {
-    for (const Line& line : recipe.lines) {
+    recipe.ForEachLine([&](const Line& line) {
         const auto color = Engine::ParseHtmlColor(line.AfterFirstWord());
         if (!color)
-            FailAt(recipe.file, line, "a colour is written as in \"Coral #FF6F59\"");
+            throw RecipeError("a colour is written as in \"Coral #FF6F59\"");
         _palette[line.FirstWord()] = *color;
-    }
+    });
 }
 
 Engine::Color Shapes::FindColor(const std::string& name) const {
@@ -36,19 +32,19 @@ Engine::Color Shapes::FindColor(const std::string& name) const {
 }
 
 void Shapes::Read(const Recipe& recipe) {
-    Written* model = nullptr;
-    for (const Line& line : recipe.lines) {
+    Recipe* model = nullptr;
+    recipe.ForEachLine([&](const Line& line) {
         if (line.indent == 0) {
             if (_written.contains(line.text))
-                FailAt(recipe.file, line, "there is another model \"" + line.text + "\"");
+                throw RecipeError("there is another model \"" + line.text + "\"");
             model = &_written[line.text];
             model->file = recipe.file;
         } else if (model) {
             model->lines.push_back(line);
         } else {
-            FailAt(recipe.file, line, "a model begins with its name, at the start of a line");
+            throw RecipeError("a model begins with its name, at the start of a line");
         }
-    }
+    });
 }
 
 std::vector<std::string> Shapes::Names() const {
@@ -66,34 +62,32 @@ const Sculptor& Shapes::Model(const std::string& name) {
         throw RecipeError("there is no model \"" + name + "\"");
     if (!_inWork.insert(name).second)
         throw RecipeError("the model \"" + name + "\" uses itself");
+    const struct End {
+        std::set<std::string>& inWork;
+        const std::string& name;
+        ~End() { inWork.erase(name); }
+    } end{_inWork, name};
 
     Sculptor model;
     float darkened = 0.0f;
     Vec3 moved;
-    for (const Line& line : written->second.lines) {
-        try {
-            const std::string first = line.FirstWord();
-            if (first == "bevel")
-                model.bevel = static_cast<float>(Evaluate(line.AfterFirstWord()));
-            else if (first == "darken")
-                darkened = static_cast<float>(Evaluate(line.AfterFirstWord()));
-            else if (first == "move")
-                moved = ReadVector(line.AfterFirstWord());
-            else if (line.text == "next material")
-                ++model.part;
-            else
-                AddShape(model, line);
-        } catch (const RecipeError& error) {
-            if (std::string_view(error.what()).find(".shapes:") != std::string_view::npos)
-                throw;
-            FailAt(written->second.file, line, error.what());
-        }
-    }
+    written->second.ForEachLine([&](const Line& line) {
+        const std::string first = line.FirstWord();
+        if (first == "bevel")
+            model.bevel = static_cast<float>(Evaluate(line.AfterFirstWord()));
+        else if (first == "darken")
+            darkened = static_cast<float>(Evaluate(line.AfterFirstWord()));
+        else if (first == "move")
+            moved = ReadVector(line.AfterFirstWord());
+        else if (line.text == "next material")
+            ++model.part;
+        else
+            AddShape(model, line);
+    });
     if (darkened > 0.0f)
         model.Darken(darkened, 0.42f);
     model.Move(moved);
     model.CutForBend();
-    _inWork.erase(name);
     return _models[name] = std::move(model);
 }
 

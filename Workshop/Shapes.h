@@ -37,21 +37,13 @@ public:
     Engine::Color FindColor(const std::string& name) const;
 
 private:
-    struct Written {
-        std::filesystem::path file;
-        std::vector<Line> lines;
-    };
-
     void AddOne(Sculptor& to, const std::vector<std::string>& words, const Variables& variables);
 
     std::map<std::string, Engine::Color> _palette;
-    std::map<std::string, Written> _written;
+    std::map<std::string, Recipe> _written;
     std::map<std::string, Sculptor> _models;
     std::set<std::string> _inWork;
 };
-
-/// "file:line: what is wrong", from whatever was thrown meanwhile.
-[[noreturn]] void FailAt(const std::filesystem::path& file, const Line& line, const std::string& what);
 
 Engine::Vec3 ReadVector(std::string_view text, const Variables& variables = {});
 

@@ -340,19 +340,15 @@ void WriteSounds(const Recipe& recipe, const std::filesystem::path& folder) {
         if (sound)
             WriteFile(folder / (name + ".wav"), sound->Finish());
     };
-    for (const Line& line : recipe.lines) {
-        try {
-            if (line.indent == 0) {
-                finish();
-                name = line.FirstWord();
-                sound.emplace(line);
-            } else if (sound) {
-                sound->AddVoice(line);
-            }
-        } catch (const std::exception& error) {
-            throw RecipeError(recipe.file.string() + ":" + std::to_string(line.number) + ": " + error.what());
+    recipe.ForEachLine([&](const Line& line) {
+        if (line.indent == 0) {
+            finish();
+            name = line.FirstWord();
+            sound.emplace(line);
+        } else if (sound) {
+            sound->AddVoice(line);
         }
-    }
+    });
     finish();
 }
 

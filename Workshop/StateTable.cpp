@@ -77,9 +77,7 @@ StateTable::StateTable(const Recipe& recipe) : _file(recipe.file) {
     Check();
 }
 
-void StateTable::Fail(int line, const std::string& what) const {
-    throw RecipeError(_file.string() + ":" + std::to_string(line) + ": " + what);
-}
+void StateTable::Fail(int line, const std::string& what) const { throw PlacedError(_file, line, what); }
 
 void StateTable::ReadInState(const Line& line) {
     if (_states.empty())
