@@ -1,4 +1,4 @@
-// Round spots that fade towards their edge: dust, sparks, and the shadow below whoever jumps.
+// Round spots that fade towards their edge: dust and sparks.
 bend _BendX _BendY
 
 vertex
