@@ -1,5 +1,7 @@
 #include "Engine/Math.h"
 
+#include "Engine/Text.h"
+
 #include <array>
 #include <limits>
 
@@ -183,8 +185,7 @@ std::optional<Color> ParseHtmlColor(std::string_view text) {
         return Color{part(24), part(16), part(8), part(0)};
     };
     for (const Named& named : names)
-        if (std::equal(text.begin(), text.end(), named.name.begin(), named.name.end(),
-                       [](char a, char b) { return (a >= 'A' && a <= 'Z' ? a + 32 : a) == b; }))
+        if (AreEqualInAnyCase(text, named.name))
             return fromBytes(named.rgb << 8 | 0xFF);
     const std::size_t digits = text.size() - 1;
     if (text.empty() || text[0] != '#' || (digits != 3 && digits != 4 && digits != 6 && digits != 8))

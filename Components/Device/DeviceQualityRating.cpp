@@ -1,6 +1,7 @@
 #include "Components/Device/DeviceQualityRating.h"
 
 #include "Engine/Numbers.h"
+#include "Engine/Text.h"
 #include "Engine/Types.h"
 
 #include <algorithm>
@@ -20,13 +21,6 @@ void RemoveAll(std::string& text, std::string_view part) {
     for (std::size_t at = 0; (at = text.find(part, at)) != std::string::npos;)
         text.erase(at, part.size());
 }
-std::string LowerCase(std::string_view text) {
-    std::string lower(text);
-    for (char& c : lower)
-        if (c >= 'A' && c <= 'Z')
-            c = static_cast<char>(c + ('a' - 'A'));
-    return lower;
-}
 
 int VersionOf(std::string_view name) {
     std::string digits;
@@ -40,7 +34,7 @@ int VersionOf(std::string_view name) {
 }  // namespace
 
 int IosProcessorFrequencyData::TryGetFrequency(std::string_view deviceName) const {
-    std::string name = LowerCase(deviceName);
+    std::string name = Engine::InSmallLetters(std::string(deviceName));
     RemoveAll(name, " ");
     std::replace(name.begin(), name.end(), '.', ',');
     const auto known = std::find_if(Cache.begin(), Cache.end(),
@@ -104,7 +98,7 @@ int DeviceQualityRating::MapToInterval(float score) const {
 
 float DeviceQualityRating::GetElementRulesScore(std::string_view elementName,
                                                 const std::vector<RuleData>& rules) {
-    std::string name = LowerCase(elementName);
+    std::string name = Engine::InSmallLetters(std::string(elementName));
     for (const std::string_view mark : {"(tm)-", "(tm)", "tm-", "tm", "(r)"})
         RemoveAll(name, mark);
     name.resize(std::min(name.find('@'), name.size()));  // what follows is the frequency

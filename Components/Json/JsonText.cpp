@@ -11,11 +11,6 @@
 namespace QARVO::Components::Json {
 namespace {
 
-bool AreEqualInAnyCase(std::string_view a, std::string_view b) {
-    const auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
-    return std::equal(a.begin(), a.end(), b.begin(), b.end(),
-                      [&](char x, char y) { return lower(x) == lower(y); });
-}
 std::optional<std::int32_t> ParseInt(std::string_view text) {
     std::int64_t number = 0;
     const bool isNumber = Engine::ReadNumber(text, number) == Engine::NumberFault::None;
@@ -111,9 +106,9 @@ std::optional<std::int32_t> ParseEnum(const Engine::EnumInfo& names, const Engin
         return ParseInt(*text);
     std::int32_t joined = 0;
     for (const std::string& part : SplitAtCommas(*text)) {
-        const auto named = std::find_if(
-            names.entries.begin(), names.entries.end(),
-            [&](const Engine::EnumInfo::Entry& entry) { return AreEqualInAnyCase(entry.name, part); });
+        const auto named = std::find_if(names.entries.begin(), names.entries.end(), [&](const auto& entry) {
+            return Engine::AreEqualInAnyCase(entry.name, part);
+        });
         const std::optional<std::int32_t> number =
             named != names.entries.end() ? std::optional(named->value) : ParseInt(part);
         if (!number)

@@ -2,14 +2,13 @@
 
 #include "Engine/DataObject.h"
 #include "Engine/Platform/Log.h"
+#include "Engine/Text.h"
 
 #include <algorithm>
 
 namespace Engine {
 
 namespace {
-
-char Lower(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + ('a' - 'A')) : c; }
 
 /// How many letters must be added, dropped or changed to make one name of the other. Case costs nothing.
 std::size_t Distance(std::string_view a, std::string_view b) {
@@ -19,7 +18,7 @@ std::size_t Distance(std::string_view a, std::string_view b) {
     for (std::size_t i = 0; i < a.size(); ++i) {
         std::size_t diagonal = std::exchange(row[0], i + 1);
         for (std::size_t j = 0; j < b.size(); ++j) {
-            const std::size_t changed = diagonal + (Lower(a[i]) != Lower(b[j]));
+            const std::size_t changed = diagonal + (InSmallLetters(a[i]) != InSmallLetters(b[j]));
             diagonal = row[j + 1];
             row[j + 1] = std::min({changed, row[j] + 1, row[j + 1] + 1});
         }

@@ -1,5 +1,6 @@
 #include "Foundation/Build/BuildValues.h"
 
+#include "Engine/Text.h"
 #include "Engine/Types.h"
 
 #include <algorithm>
@@ -8,10 +9,8 @@ namespace QARVO::Build {
 
 template <class T>
 T NamedValue<T>::FromText(std::string_view text) {
-    const auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
     for (const T& value : T::All())
-        if (std::equal(text.begin(), text.end(), value.id.begin(), value.id.end(),
-                       [lower](char a, char b) { return lower(a) == lower(b); }))
+        if (Engine::AreEqualInAnyCase(text, value.id))
             return value;
     return FromIndex(T::Fallback);
 }

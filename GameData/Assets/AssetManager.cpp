@@ -3,6 +3,7 @@
 #include "Engine/Content/ContentStore.h"
 #include "Engine/PerWorld.h"
 #include "Engine/Platform/Exception.h"
+#include "Engine/Text.h"
 #include "Engine/Types.h"
 #include "Foundation/Logging/Log.h"
 #include "Foundation/Logging/LogChannels.h"
@@ -15,12 +16,6 @@ static const Core::Logging::Log& Log() {
     static const Core::Logging::Log log(Core::Logging::LogChannels::Engine(
         "AssetManager", Core::Logging::LogLevel::Error | Core::Logging::LogLevel::Warning));
     return log;
-}
-
-static std::string InSmallLetters(std::string text) {
-    for (char& c : text)
-        c = c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c;
-    return text;
 }
 
 // Requests
@@ -116,13 +111,13 @@ AssetRequest* AssetManager::GetRequest(const std::string& assetId, Fits fits) {
         Log().Warning("Trying to request a null assetId");
         return nullptr;
     }
-    std::string key = InSmallLetters(assetId);
+    std::string key = Engine::InSmallLetters(assetId);
     auto& request = _assetRequests[key];
     if (!request)
         request = std::make_unique<AssetRequest>(
             std::move(key), [fits](const std::string& id) -> Engine::EngineObject* {
                 for (const auto& data : Engine::World::Current().Data())
-                    if (fits(*data) && InSmallLetters(data->Name()) == id)
+                    if (fits(*data) && Engine::AreEqualInAnyCase(data->Name(), id))
                         return data.get();
                 Engine::SceneObject* found = Engine::ContentStore::Current().FindTemplate(id);
                 return found && fits(*found) ? found : nullptr;
@@ -133,7 +128,7 @@ AssetRequest* AssetManager::GetRequest(const std::string& assetId, Fits fits) {
 void AssetManager::ReleaseRequest(const std::string& assetId, IAssetClient& client) {
     if (assetId.empty())
         return Log().Warning("Trying to release a null assetId");
-    const auto found = _assetRequests.find(InSmallLetters(assetId));
+    const auto found = _assetRequests.find(Engine::InSmallLetters(assetId));
     if (found == _assetRequests.end())
         Log().WarningFormat("Releasing a client that was never requested - {0} - {1}", assetId,
                             typeid(client).name());

@@ -2,17 +2,13 @@
 
 #include "Engine/Platform/Log.h"
 #include "Engine/SceneObject.h"
+#include "Engine/Text.h"
 #include "Presentation/Board/BoardUpgradeConfig.h"
-
-#include <algorithm>
 
 namespace QARVO::Dunrail {
 
-static std::string InSmallLetters(std::string text) {
-    std::transform(text.begin(), text.end(), text.begin(),
-                   [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; });
-    return text;
-}
+using Engine::InSmallLetters;
+
 static std::string_view NameOf(BoardPurpose purpose) {
     constexpr std::string_view names[] = {"Menu", "Run", "Thumbnail"};
     return names[static_cast<std::size_t>(purpose)];

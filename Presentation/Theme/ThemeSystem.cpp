@@ -1,6 +1,7 @@
 #include "Presentation/Theme/ThemeSystem.h"
 
 #include "Engine/Platform/Log.h"
+#include "Engine/Text.h"
 #include "Engine/Types.h"
 #include "GameData/Assets/AssetManager.h"
 #include "Presentation/Theme/ThemeConfig.h"
@@ -9,12 +10,7 @@
 
 namespace QARVO::Dunrail {
 
-static std::string InSmallLetters(std::string text) {
-    for (char& letter : text)
-        letter = letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter + 32) : letter;
-    return text;
-}
-static std::string AssetIdOf(const std::string& theme) { return InSmallLetters(theme) + "_config"; }
+static std::string AssetIdOf(const std::string& theme) { return Engine::InSmallLetters(theme) + "_config"; }
 
 void ThemeSystem::Initialize() { _held.clear(); }
 
@@ -67,7 +63,7 @@ std::string ThemeSystem::GetThemeBundleId(const ThemeConfig& config) {
     return id;
 }
 std::string ThemeSystem::GetThemeFullBundleId(const ThemeConfig& config) {
-    return "theme/" + InSmallLetters(GetThemeBundleId(config));
+    return "theme/" + Engine::InSmallLetters(GetThemeBundleId(config));
 }
 
 void Describe(Engine::TypeBuilder<ThemeSystem>& type) {

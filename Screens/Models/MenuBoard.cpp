@@ -3,11 +3,10 @@
 #include "App/AppManagers.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/SceneObject.h"
+#include "Engine/Text.h"
 #include "Engine/Types.h"
 #include "Presentation/Board/Teleport/MenuTeleportEffects.h"
 #include "Screens/Models/MenuCharacter.h"
-
-#include <algorithm>
 
 namespace QARVO::Dunrail {
 
@@ -79,15 +78,10 @@ const AnimatorStateConstraints& MenuBoardController::GetMenuUnlockAnimation() co
     return Choose(&BoardUpgradeConfig::MenuUnlockAnimations, _menuUnlockAnimations);
 }
 
-static std::string InSmallLetters(std::string text) {
-    std::transform(text.begin(), text.end(), text.begin(),
-                   [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; });
-    return text;
-}
 const AnimatorStateConstraints& MenuBoardController::GetMenuIntroAnimation(
     const std::string& upgradeId) const {
     for (const auto& config : ActiveConfigs())
-        if (config && InSmallLetters(config->Name()).ends_with(InSmallLetters(upgradeId)))
+        if (config && Engine::InSmallLetters(config->Name()).ends_with(Engine::InSmallLetters(upgradeId)))
             return config->MenuIntroAnimations();
     return _menuIntroAnimations;
 }
