@@ -9,10 +9,7 @@
 namespace QARVO::Dunrail {
 
 void CameraEffectsController::OnReady() {
-    auto& pools = Components::PoolManager::Pools();
-    _pool = pools.TryGetValue(_effectsPoolName);
-    if (!_pool)
-        _pool = pools.Create(_effectsPoolName);
+    _pool = Components::PoolManager::Pools().GetOrCreate(_effectsPoolName);
 }
 
 void CameraEffectsController::PlayReviveEffect() {

@@ -59,11 +59,8 @@ void CharacterEffectsController::OnReady() {
         _mysteryPowerupSelected->AddListener({this, &CharacterEffectsController::ShowMysteryPowerupEffect});
 }
 void CharacterEffectsController::CreateEffectsPool() {
-    auto& pools = Components::PoolManager::Pools();
     _pool = _effectsPoolName.empty() ? Components::PoolManager::GetDefaultSpawnPool()
-                                     : pools.TryGetValue(_effectsPoolName);
-    if (!_pool)
-        _pool = pools.Create(_effectsPoolName);
+                                     : Components::PoolManager::Pools().GetOrCreate(_effectsPoolName);
 }
 
 Transform& CharacterEffectsController::EffectsRoot() const {
