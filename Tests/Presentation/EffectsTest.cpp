@@ -1,0 +1,209 @@
+#include "Engine/Curve.h"
+#include "Engine/Rendering/Mesh.h"
+#include "Engine/Rendering/MeshRenderer.h"
+#include "Engine/SceneObject.h"
+#include "Foundation/Variables/Variables.h"
+#include "Presentation/Character/ModelAttachPoints.h"
+#include "Presentation/Effects/MeshTools.h"
+#include "Presentation/Effects/PickupEffects.h"
+#include "Presentation/Effects/PowerEffects.h"
+#include "Presentation/Effects/SmoothFollow.h"
+#include "Presentation/Theme/ThemeEffect.h"
+#include "RunnerCore/Character/MainCharacterSystem.h"
+#include "Tests/Presentation/TestFigure.h"
+
+namespace QARVO::Dunrail {
+namespace {
+
+using Engine::Ref;
+using Engine::Transform;
+using Engine::Vec3;
+
+class EffectsTest : public testing::Test {
+protected:
+    /// A model with one place to fasten things to.
+    const ModelAttachPoints& Model() {
+        return world.Spawn<ModelAttachPoints>(
+            "Model", {{"_attachPoints", std::vector<ModelAttachPoint>{{kind, Ref(point)}}}});
+    }
+
+    void Steps(int count) {
+        for (int i = 0; i < count; ++i)
+            world.Step(1.0f / 16.0f);
+    }
+
+    TestWorld world;
+    Common::BoolVariable& paused = world.Data<Common::BoolVariable>("RunPaused");
+    Ref<ModelAttachPointType> kind = world.Data<ModelAttachPointType>("Nozzle");
+    Transform& point = Engine::CreateObject("Nozzle").GetTransform();
+};
+
+TEST_F(EffectsTest, AJetpackLeansWhileItClimbsAndIsItselfAgainWhenItIsTakenOff) {
+    auto& jetpack =
+        world.Spawn<JetpackEffectsController>("Jetpack", {{"_runPaused", Ref(paused)},
+                                                          {"_heightAdjustmentCurve", Engine::Curve::Linear()},
+                                                          {"_heightAdjustmentTime", 2.0f}});
+    const Transform& place = jetpack.GetTransform();
+    jetpack.StartBoost(0.0f);
+    Steps(8);
+    EXPECT_EQ(place.LocalScale(), Engine::One);
+
+    jetpack.StartBoost();
+    Steps(8);
+    EXPECT_NEAR(place.LocalScale().z, 1.25f, 1e-5f);
+    EXPECT_NEAR(Engine::DeltaAngle(place.EulerAngles().x, -0.25f), 0.0f, 1e-3f);
+    paused.SetValue(true);
+    Steps(8);
+    EXPECT_NEAR(place.LocalScale().z, 1.25f, 1e-5f);
+
+    jetpack.Object().SetActive(false);
+    EXPECT_EQ(place.LocalScale(), Engine::One);
+    EXPECT_NEAR(Engine::DeltaAngle(place.EulerAngles().x, 0.0f), 0.0f, 1e-3f);
+}
+
+TEST_F(EffectsTest, AJetpacksCloudStaysAtItsNozzleAndWobblesUnlessTheRunIsPaused) {
+    auto& cloud = world.Spawn<JetpackCloudController>("Cloud", {{"_runPaused", Ref(paused)},
+                                                                {"_rotationSpeed", 1.0f},
+                                                                {"_rotationIntensity", 20.0f},
+                                                                {"_rotationTime", 0.1f}});
+    cloud.Attach(point);
+    Steps(8);
+    const float yaw = cloud.GetTransform().LocalEulerAngles().y;
+    EXPECT_NEAR(yaw, 20.0f * std::sin(Engine::Time::Now()), 1e-2f);
+
+    paused.SetValue(true);
+    point.SetPosition({1, 2, 3});
+    Steps(8);
+    EXPECT_EQ(cloud.GetTransform().Position(), Vec3(1, 2, 3));
+    EXPECT_FLOAT_EQ(cloud.GetTransform().LocalEulerAngles().y, yaw);
+
+    cloud.Detach();
+    point.SetPosition({});
+    Steps(8);
+    EXPECT_EQ(cloud.GetTransform().Position(), Vec3(1, 2, 3));
+}
+
+TEST_F(EffectsTest, APogoSticksCloudTurnsOnlyWhileItFollows) {
+    auto& cloud = world.Spawn<SmoothFollow>("Cloud");
+    auto& pogo = world.Spawn<PogostickEffectsController>("Pogo", {{"_cloud", Ref(cloud)},
+                                                                  {"_cloudAttachPoint", kind},
+                                                                  {"_extraRotationOffset", Engine::Pi / 2},
+                                                                  {"_runPaused", Ref(paused)}});
+    const auto yaw = [&] {
+        Steps(1);
+        return cloud.GetTransform().LocalEulerAngles().y;
+    };
+    EXPECT_EQ(yaw(), 0.0f);
+    pogo.AttachToPogostick(Model());
+    EXPECT_NEAR(yaw(), 5.5f, 1e-3f);
+    paused.SetValue(true);
+    EXPECT_NEAR(yaw(), 0.0f, 1e-3f);
+    paused.SetValue(false);
+    pogo.Dettach();
+    EXPECT_NEAR(yaw(), 0.0f, 1e-3f);
+}
+
+TEST_F(EffectsTest, StarsCircleOverTheHeadInTheMiddleOfTheRunner) {
+    auto& stars = world.Spawn<DizzyStarsEffectsController>("Stars", {{"_dizzyStarsAttachPoint", kind}});
+    Transform& runner = Engine::CreateObject("Runner").GetTransform();
+    stars.AttachToCharacter(runner, Model());
+    runner.SetPosition({20, 0, 100});
+    point.SetPosition({21, 15, 102});
+    Steps(1);
+    EXPECT_EQ(stars.GetTransform().Position(), Vec3(20, 18, 102));
+}
+
+TEST_F(EffectsTest, SpeedStripesAreHiddenUntilTheyAreWanted) {
+    Engine::SceneObject& object = Engine::CreateObject("Stripes");
+    auto& renderer = Engine::CreateObject("Stripe").AddComponent<Engine::MeshRenderer>();
+    renderer.GetTransform().SetParent(&object.GetTransform(), false);
+    auto& stripes = object.AddComponent<SpeedStripesEffectController>();
+    EXPECT_FALSE(renderer.IsEnabled());
+    stripes.Activate(true);
+    EXPECT_TRUE(renderer.IsEnabled());
+    stripes.Activate(false);
+    EXPECT_FALSE(renderer.IsEnabled());
+}
+
+TEST_F(EffectsTest, ARowOfCoinsTurnsAsAWaveAndStandsInAPause) {
+    world.Spawn<EffectsController>("Clock", {{"_runPaused", Ref(paused)}});
+    auto& near = world.Spawn<PickupRotator>("Near");
+    auto& far = world.Spawn<PickupRotator>("Far");
+    far.SetSpawnZ(10.0f);
+    const auto yaw = [](const PickupRotator& coin) { return coin.GetTransform().LocalEulerAngles().y; };
+
+    Steps(4);
+    EXPECT_NEAR(yaw(near), 45.0f, 1e-3f);
+    EXPECT_NEAR(yaw(far), 36.0f, 1e-3f);
+    paused.SetValue(true);
+    Steps(4);
+    EXPECT_NEAR(yaw(near), 45.0f, 1e-3f);
+}
+
+TEST_F(EffectsTest, TheFlashOfACoinStartsAgainWithTheNextCoin) {
+    Engine::SceneObject& star = Engine::CreateObject("Star");
+    world.Spawn<PickupAnimation>("Flash", {{"_curve", Engine::Curve::Linear()},
+                                           {"_graphics", Ref(star)},
+                                           {"_coinPickupEvent", world.Channel("Coin")}});
+    const auto size = [&] { return star.GetTransform().LocalScale().x; };
+
+    world.Channel("Coin")->Raise();
+    Steps(9);
+    EXPECT_FLOAT_EQ(size(), 0.5f);
+    world.Channel("Coin")->Raise();
+    EXPECT_EQ(size(), 0.0f);
+    Steps(13);
+    EXPECT_FLOAT_EQ(size(), 0.75f);
+    Steps(4);
+    EXPECT_EQ(size(), 0.0f);
+}
+
+TEST_F(EffectsTest, AFlipBookRunsThroughItsMeshesByItsWrapMode) {
+    std::vector<Ref<Engine::Mesh>> meshes;
+    for (const char* name : {"0", "1", "2", "3", "4"})
+        meshes.push_back(Engine::Mesh::Create(name));
+    const struct {
+        Engine::WrapMode mode;
+        std::string shown;  // frame by frame; a pass takes eight
+    } cases[] = {{Engine::WrapMode::Loop, "011223300112"},
+                 {Engine::WrapMode::Once, "011223344444"},
+                 {Engine::WrapMode::PingPong, "011223343322"}};
+    for (const auto& [mode, wanted] : cases) {
+        auto& filter = world.Spawn<Engine::MeshFilter>("Shown");
+        world.Spawn<MeshFlipBook>("Book", {{"_targetMeshFilter", Ref(filter)},
+                                           {"_meshes", meshes},
+                                           {"_loopDuration", 0.5f},
+                                           {"_wrapMode", mode},
+                                           {"_animate", true}});
+        std::string shown;
+        for (std::size_t i = 0; i < wanted.size(); ++i) {
+            Steps(1);
+            shown += filter.GetMesh()->Name();
+        }
+        EXPECT_EQ(shown, wanted);
+    }
+}
+
+TEST(ThemeEffects, TravelWithTheRunnerOrOnlyAlongTheTrack) {
+    TestFigure figure;
+    const Ref<MainCharacterSystem> system = figure.FindData<MainCharacterSystem>("MainCharacter");
+    figure.Spawn<Common::SystemProvider>("Systems",
+                                         {{"_systems", std::vector<Ref<Common::DataAssetSystem>>{system}}});
+    Transform& root = Engine::CreateObject("Effects").GetTransform();
+    auto& flock = figure.Spawn<ThemeEffectFollowPlayer>(
+        "Flock", {{"_mainCharacterSystem", system}, {"_offset", Vec3(0, 30, 0)}});
+    auto& snow = figure.Spawn<ThemeEffectFollowPlayerZOnly>("Snow", {{"_offset", Vec3(1, 0, 50)}});
+    snow.GetTransform().SetPosition({5, 10, 0});
+
+    for (ThemeEffect* effect : std::initializer_list<ThemeEffect*>{&flock, &snow}) {
+        effect->Initialize(root);
+        figure.Motor->Teleport({20, 0, 300});
+        effect->UpdateEffect();
+    }
+    const Vec3 runner = figure.Motor->WorldBodyCenterPosition();
+    EXPECT_EQ(flock.GetTransform().Position(), runner + Vec3(0, 30, 0));
+    EXPECT_EQ(snow.GetTransform().Position(), Vec3(6, 10, runner.z + 50));
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail
