@@ -53,14 +53,14 @@ void MeshCombineGroup::OnReady() {
 }
 void MeshCombineGroup::OnRemoved() { Engine::Destroy(_mesh); }
 
-float LoopedPosition::Advance(float seconds, std::size_t count, float loopDuration, WrapMode wrapMode) {
-    if (count < 2 || loopDuration <= 0.0f)
+float MeshSequence::Advance(std::size_t count) {
+    if (count < 2 || _loopDuration <= 0.0f)
         return 0.0f;
     const float last = static_cast<float>(count - 1);
-    _animTime += seconds * last / loopDuration;
-    if (wrapMode == WrapMode::PingPong)
+    _animTime += Engine::Time::Delta() * last / _loopDuration;
+    if (_wrapMode == WrapMode::PingPong)
         return Engine::PingPong(_animTime, last);
-    if (wrapMode == WrapMode::Once)
+    if (_wrapMode == WrapMode::Once)
         return std::clamp(_animTime, 0.0f, last);
     return Engine::Repeat(_animTime, last);
 }
@@ -71,12 +71,10 @@ void MeshFlipBook::OnCreated() {
     if (!_meshes.empty())
         _targetMeshFilter->SetMesh(_meshes[0]);
 }
-void MeshFlipBook::OnEnabled() { _animTime.Restart(); }
+void MeshFlipBook::OnEnabled() { _animTime = 0.0f; }
 void MeshFlipBook::OnUpdate() {
-    if (!_animate || _meshes.empty())
-        return;
-    const float position = _animTime.Advance(Engine::Time::Delta(), _meshes.size(), _loopDuration, _wrapMode);
-    _targetMeshFilter->SetMesh(_meshes[std::min(static_cast<std::size_t>(position), _meshes.size() - 1)]);
+    if (_animate && !_meshes.empty())
+        _targetMeshFilter->SetMesh(_meshes[static_cast<std::size_t>(Advance(_meshes.size()))]);
 }
 
 // Morphing
@@ -102,7 +100,7 @@ void MeshMorpher::OnCreated() {
 void MeshMorpher::OnEnabled() {
     _targetMeshFilter->SetMesh(_mesh);
     if (_wrapMode == WrapMode::Once)
-        _animTime.Restart();
+        _animTime = 0.0f;
 }
 void MeshMorpher::OnDisabled() {
     if (_targetMeshFilter)
@@ -111,11 +109,10 @@ void MeshMorpher::OnDisabled() {
 void MeshMorpher::OnRemoved() { Engine::Destroy(_mesh); }
 void MeshMorpher::OnUpdate() {
     if (_animate)
-        SetMorph(
-            _animTime.Advance(Engine::Time::Delta(), _morphTargetsVertices.size(), _loopDuration, _wrapMode));
+        SetMorph(Advance(_morphTargetsVertices.size()));
 }
 void MeshMorpher::Reset() {
-    _animTime.Restart();
+    _animTime = 0.0f;
     SetMorph(0.0f);
 }
 void MeshMorpher::SetMorph(float position) {
@@ -170,21 +167,18 @@ void Describe(Engine::TypeBuilder<MeshCombineGroup>& type) {
         .Field("_renderer", &MeshCombineGroup::_renderer)
         .Field("_renderers", &MeshCombineGroup::_renderers);
 }
-void Describe(Engine::TypeBuilder<MeshFlipBook>& type) {
+void Describe(Engine::TypeBuilder<MeshSequence>& type) {
     type.Base<Engine::Component>()
-        .Field("_targetMeshFilter", &MeshFlipBook::_targetMeshFilter)
-        .Field("_meshes", &MeshFlipBook::_meshes)
-        .Field("_loopDuration", &MeshFlipBook::_loopDuration)
-        .Field("_wrapMode", &MeshFlipBook::_wrapMode)
-        .Field("_animate", &MeshFlipBook::_animate);
+        .Field("_targetMeshFilter", &MeshSequence::_targetMeshFilter)
+        .Field("_loopDuration", &MeshSequence::_loopDuration)
+        .Field("_wrapMode", &MeshSequence::_wrapMode)
+        .Field("_animate", &MeshSequence::_animate);
+}
+void Describe(Engine::TypeBuilder<MeshFlipBook>& type) {
+    type.Base<MeshSequence>().Field("_meshes", &MeshFlipBook::_meshes);
 }
 void Describe(Engine::TypeBuilder<MeshMorpher>& type) {
-    type.Base<Engine::Component>()
-        .Field("_targetMeshFilter", &MeshMorpher::_targetMeshFilter)
-        .Field("_morphTargets", &MeshMorpher::_morphTargets)
-        .Field("_loopDuration", &MeshMorpher::_loopDuration)
-        .Field("_wrapMode", &MeshMorpher::_wrapMode)
-        .Field("_animate", &MeshMorpher::_animate);
+    type.Base<MeshSequence>().Field("_morphTargets", &MeshMorpher::_morphTargets);
 }
 void Describe(Engine::TypeBuilder<MeshAnimation>& type) {
     type.Base<Engine::Component>()
@@ -199,6 +193,7 @@ void Describe(Engine::TypeBuilder<MeshAnimation>& type) {
         .Field("_materials", &MeshAnimation::_materials);
 }
 static const Engine::Described<MeshCombineGroup> meshCombineGroup;
+static const Engine::Described<MeshSequence> meshSequence;
 static const Engine::Described<MeshFlipBook> meshFlipBook;
 static const Engine::Described<MeshMorpher> meshMorpher;
 static const Engine::Described<MeshAnimation> meshAnimation;

@@ -35,23 +35,27 @@ private:
     Engine::Ref<Engine::Mesh> _mesh;
 };
 
-/// Runs through a list, or a set of places between its entries, in a time of its own.
-class LoopedPosition {
-public:
-    /// From 0 to count - 1.
-    float Advance(float seconds, std::size_t count, float loopDuration, Engine::WrapMode wrapMode);
-    void Restart() { _animTime = 0.0f; }
-
-private:
-    float _animTime = 0.0f;
-};
-
-/// Shows one mesh after the other.
-class MeshFlipBook final : public Engine::Component {
+/// Runs through a list of meshes, in a time of its own.
+class MeshSequence : public Engine::Component {
 public:
     bool Animate() const { return _animate; }
     void SetAnimate(bool animate) { _animate = animate; }
 
+protected:
+    friend void Describe(Engine::TypeBuilder<MeshSequence>& type);
+    float Advance(std::size_t count);  // to a place in the list, from 0 to count - 1
+
+    // Set in content.
+    Engine::Ref<Engine::MeshFilter> _targetMeshFilter;
+    float _loopDuration = 1.0f;  // seconds
+    Engine::WrapMode _wrapMode = Engine::WrapMode::Default;
+    bool _animate = false;
+
+    float _animTime = 0.0f;  // in meshes
+};
+
+/// Shows one mesh after the other.
+class MeshFlipBook final : public MeshSequence {
 protected:
     void OnCreated() override;
     void OnEnabled() override;
@@ -59,22 +63,12 @@ protected:
 
 private:
     friend void Describe(Engine::TypeBuilder<MeshFlipBook>& type);
-
-    // Set in content.
-    Engine::Ref<Engine::MeshFilter> _targetMeshFilter;
-    std::vector<Engine::Ref<Engine::Mesh>> _meshes;
-    float _loopDuration = 1.0f;  // seconds
-    Engine::WrapMode _wrapMode = Engine::WrapMode::Default;
-    bool _animate = false;
-
-    LoopedPosition _animTime;
+    std::vector<Engine::Ref<Engine::Mesh>> _meshes;  // set in content
 };
 
 /// Turns one mesh smoothly into the next. All have the same corners in the same order.
-class MeshMorpher final : public Engine::Component {
+class MeshMorpher final : public MeshSequence {
 public:
-    bool Animate() const { return _animate; }
-    void SetAnimate(bool animate) { _animate = animate; }
     const std::vector<Engine::Ref<Engine::Mesh>>& MorphTargets() const { return _morphTargets; }
     void SetMorph(float position);  // 1.5 lies between the second target and the third
     void Reset();
@@ -89,14 +83,7 @@ protected:
 private:
     friend void Describe(Engine::TypeBuilder<MeshMorpher>& type);
 
-    // Set in content.
-    Engine::Ref<Engine::MeshFilter> _targetMeshFilter;
-    std::vector<Engine::Ref<Engine::Mesh>> _morphTargets;
-    float _loopDuration = 1.0f;  // seconds
-    Engine::WrapMode _wrapMode = Engine::WrapMode::Default;
-    bool _animate = false;
-
-    LoopedPosition _animTime;
+    std::vector<Engine::Ref<Engine::Mesh>> _morphTargets;  // set in content
     Engine::Ref<Engine::Mesh> _mesh;
     std::vector<Engine::Vec3> _vertices;
     std::vector<std::vector<Engine::Vec3>> _morphTargetsVertices;
