@@ -64,21 +64,15 @@ void Describe(Engine::TypeBuilder<ThemeEffect>& type) {
     type.Base<Engine::Component>()
         .Field("_runOnly", &ThemeEffect::_runOnly)
         .Field("_gameStartedRun", &ThemeEffect::_gameStartedRun)
-        .Field("_gameEndedRun", &ThemeEffect::_gameEndedRun);
+        .Field("_gameEndedRun", &ThemeEffect::_gameEndedRun)
+        .Field("_offset", &ThemeEffect::_offset)
+        .Field("_playEffect", &ThemeEffect::_playEffect)
+        .Field("_stopEffect", &ThemeEffect::_stopEffect);
 }
 void Describe(Engine::TypeBuilder<ThemeEffectFollowPlayer>& type) {
-    type.Base<ThemeEffect>()
-        .Field("_mainCharacterSystem", &ThemeEffectFollowPlayer::_mainCharacterSystem)
-        .Field("_offset", &ThemeEffectFollowPlayer::_offset)
-        .Field("_playEffect", &ThemeEffectFollowPlayer::_playEffect)
-        .Field("_stopEffect", &ThemeEffectFollowPlayer::_stopEffect);
+    type.Base<ThemeEffect>().Field("_mainCharacterSystem", &ThemeEffectFollowPlayer::_mainCharacterSystem);
 }
-void Describe(Engine::TypeBuilder<ThemeEffectFollowPlayerZOnly>& type) {
-    type.Base<ThemeEffect>()
-        .Field("_offset", &ThemeEffectFollowPlayerZOnly::_offset)
-        .Field("_playEffect", &ThemeEffectFollowPlayerZOnly::_playEffect)
-        .Field("_stopEffect", &ThemeEffectFollowPlayerZOnly::_stopEffect);
-}
+void Describe(Engine::TypeBuilder<ThemeEffectFollowPlayerZOnly>& type) { type.Base<ThemeEffect>(); }
 void Describe(Engine::TypeBuilder<TextureOffsetAnimation>& type) {
     type.Base<Engine::Component>()
         .Field("_speed", &TextureOffsetAnimation::_speed)

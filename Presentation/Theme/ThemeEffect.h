@@ -21,63 +21,49 @@ class MainCharacterSystem;
 class ThemeEffect : public Engine::Component {
 public:
     virtual void Initialize(Engine::Transform& root) = 0;
-    virtual void Play() = 0;
-    virtual void Stop() = 0;
+    virtual void Play() { _playEffect.Raise(); }
+    virtual void Stop() { _stopEffect.Raise(); }
     virtual void UpdateEffect() = 0;
 
 protected:
+    friend void Describe(Engine::TypeBuilder<ThemeEffect>& type);
     void OnEnabled() override;
     void OnDisabled() override;
-
-private:
-    friend void Describe(Engine::TypeBuilder<ThemeEffect>& type);
 
     // Set in content.
     bool _runOnly = true;  // plays from the start of a run to its end
     Engine::Ref<Common::EventChannel> _gameStartedRun;
     Engine::Ref<Common::EventChannel> _gameEndedRun;
+    Engine::Vec3 _offset;  // from the runner
+    Engine::Event<> _playEffect;
+    Engine::Event<> _stopEffect;
 
+    Engine::Ref<CharacterMotor> _motor;
+
+private:
     Engine::Subscription _started, _ended;
 };
 
 class ThemeEffectFollowPlayer final : public ThemeEffect {
 public:
     void Initialize(Engine::Transform& root) override;
-    void Play() override { _playEffect.Raise(); }
-    void Stop() override { _stopEffect.Raise(); }
     void UpdateEffect() override;
 
 private:
     friend void Describe(Engine::TypeBuilder<ThemeEffectFollowPlayer>& type);
-
-    // Set in content.
-    Engine::Ref<MainCharacterSystem> _mainCharacterSystem;
-    Engine::Vec3 _offset;
-    Engine::Event<> _playEffect;
-    Engine::Event<> _stopEffect;
-
-    Engine::Ref<CharacterMotor> _motor;
+    Engine::Ref<MainCharacterSystem> _mainCharacterSystem;  // set in content
 };
 
 /// Stays in the middle of the track, at its own height.
 class ThemeEffectFollowPlayerZOnly final : public ThemeEffect {
 public:
     void Initialize(Engine::Transform& root) override;
-    void Play() override { _playEffect.Raise(); }
-    void Stop() override { _stopEffect.Raise(); }
     void UpdateEffect() override;
 
 private:
-    friend void Describe(Engine::TypeBuilder<ThemeEffectFollowPlayerZOnly>& type);
-
-    // Set in content.
-    Engine::Vec3 _offset;
-    Engine::Event<> _playEffect;
-    Engine::Event<> _stopEffect;
-
     Engine::Vec3 _originalPosition;
-    Engine::Ref<CharacterMotor> _motor;
 };
+void Describe(Engine::TypeBuilder<ThemeEffectFollowPlayerZOnly>& type);
 
 /// Lets a texture run over its object: water, conveyor belts.
 class TextureOffsetAnimation final : public Engine::Component {
