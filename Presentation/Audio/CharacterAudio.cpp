@@ -16,7 +16,7 @@
 namespace QARVO::Dunrail {
 
 void CharacterAudio::OnEnabled() {
-    const auto listen = [this](const Channel& channel, void (CharacterAudio::*reaction)()) {
+    const auto listen = [this](const auto& channel, auto reaction) {
         if (channel)
             _whileEnabled.push_back(channel->Subscribe({this, reaction}));
     };
@@ -30,8 +30,7 @@ void CharacterAudio::OnEnabled() {
     listen(_magnetEnd, &CharacterAudio::OnMagnetStop);
     listen(_characterAutoRevived, &CharacterAudio::OnRevived);
     listen(_playerRevived, &CharacterAudio::OnRevived);
-    if (_coinAudioSelected)
-        _whileEnabled.push_back(_coinAudioSelected->Subscribe({this, &CharacterAudio::OnCoinPickedUp}));
+    listen(_coinAudioSelected, &CharacterAudio::OnCoinPickedUp);
     for (const Channel& channel :
          {_doubleScorePickedUp, _magnetPickedUp, _pogoStickPickedUp, _sneakersPickedUp, _letterPickedUp,
           _mysteryBoxPickedUp, _superMysteryBoxPickedUp, _seasonTokenPickedUp, _keyPickedUp,

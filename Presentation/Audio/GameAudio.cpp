@@ -11,7 +11,7 @@
 namespace QARVO::Dunrail {
 
 void GameAudio::OnEnabled() {
-    const auto listen = [this](const Channel& channel, void (GameAudio::*reaction)()) {
+    const auto listen = [this](const auto& channel, auto reaction) {
         if (channel)
             _whileEnabled.push_back(channel->Subscribe({this, reaction}));
     };
@@ -26,16 +26,14 @@ void GameAudio::OnEnabled() {
     listen(_gameEndedRunEvent, &GameAudio::HandleGameEndedRun);
     listen(_worldMapDisplayed, &GameAudio::HandleWorldMapDisplayed);
     listen(_worldMapHidden, &GameAudio::HandleWorldMapHidden);
-    if (_startCoinCountup)
-        _whileEnabled.push_back(_startCoinCountup->Subscribe({this, &GameAudio::PlayCoinCountup}));
+    listen(_startCoinCountup, &GameAudio::PlayCoinCountup);
     listen(_stopCoinCountup, &GameAudio::StopCoinCountup);
     listen(_playHighscoreAuido, &GameAudio::PlayHighScoreAudio);
     listen(_playNormalDropdownSound, &GameAudio::PlayNormalDropdownSound);
     listen(_playSpecialDropdownSound, &GameAudio::PlaySpecialDropdownSound);
     listen(_playGuardProximityAudio, &GameAudio::PlayGuardProximityAudio);
     listen(_playUnlockTierAudio, &GameAudio::PlayUnlockTierAudio);
-    if (_stopAllGameAudioSources)
-        _whileEnabled.push_back(_stopAllGameAudioSources->Subscribe({this, &AudioHandler::StopAllSources}));
+    listen(_stopAllGameAudioSources, &AudioHandler::StopAllSources);
 }
 void GameAudio::OnDisabled() { _whileEnabled.clear(); }
 
