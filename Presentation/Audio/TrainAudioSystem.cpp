@@ -82,7 +82,11 @@ void TrainAudioSystem::UnregisterMovingTrain(Engine::Component& train) {
 void TrainAudioSystem::Update() {
     if (IsSilenced() || !_cameraTransform)
         return;
-    std::erase_if(_movingTrains, [](const Near& each) { return !each.train; });
+    std::erase_if(_movingTrains, [this](const Near& each) {
+        if (!each.train)
+            StopAudio(each.train);  // its source would sound for ever
+        return !each.train;
+    });
     const float camera = _cameraTransform->Position().z;
     for (Near& near : _movingTrains)
         near.distance = std::abs(near.train->GetTransform().Position().z - camera);

@@ -128,6 +128,11 @@ TEST_F(GameAudioTest, OnlyTheNearestTrainsRumble) {
     trainAudio.Update();
     EXPECT_EQ(sounding(), "+--+-");  // 300 away is too far
 
+    const TrainAudioSystem::Train gone(*trains[3]);
+    Engine::Destroy(trains[3]->Object());
+    trainAudio.Update();
+    EXPECT_FALSE(trainAudio.SourceOf(gone));  // others need it
+
     trainAudio.Initialize();
     EXPECT_EQ(sounding(), "-----");
 }
