@@ -26,7 +26,6 @@ static bool HasCompletedTutorial() {
 }
 
 void WeightedScheduler::OnPrepare(QarvoRandom&) {
-    _pool = _entries;
     _queue.clear();
     _queue.push_back({.Section = _introSection});
     if (!HasCompletedTutorial())
@@ -66,7 +65,7 @@ Ref<SectionConfig> WeightedScheduler::GetNextSection(int distance, QarvoRandom& 
 
 const WeightedScheduler::SpawnEntry* WeightedScheduler::Draw(float distance, QarvoRandom& random) {
     _eligible.clear();
-    for (const SpawnEntry& entry : _pool) {
+    for (const SpawnEntry& entry : _entries) {
         if (!entry.Section || (entry.MinimumZ > 0.0f && distance <= entry.MinimumZ) ||
             (entry.MaximumZ > 0.0f && distance >= entry.MaximumZ))
             continue;
@@ -80,7 +79,7 @@ const WeightedScheduler::SpawnEntry* WeightedScheduler::Draw(float distance, Qar
 
 SectionConfig::Chunks WeightedScheduler::GetAllChunkTemplates() const {
     SectionConfig::Chunks all;
-    for (const SpawnEntry& entry : _pool) {
+    for (const SpawnEntry& entry : _entries) {
         if (!entry.Section)
             continue;
         const auto chunks = entry.Section->GetChunkTemplates();

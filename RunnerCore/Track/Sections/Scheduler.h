@@ -59,7 +59,6 @@ private:
     Engine::Ref<Common::EventChannelFloat> _scheduleLandingEvent;  // carries the distance of a landing
     float _minimumRepeatDistance = 1900.0f;  // from the end of a section to where it may come again
 
-    std::vector<SpawnEntry> _pool;
     std::vector<SpawnEntry> _queue;  // by RequestedZ
     std::unordered_map<Engine::Ref<SectionConfig>, float> _lastSpawnEndPositions;
     std::vector<const SpawnEntry*> _eligible;
