@@ -9,11 +9,14 @@
 namespace QARVO::Dunrail {
 
 void TrackControllerDynamic::OnEnabled() {
+    const std::array placers{_leftLane, _middleLane, _rightLane};
     for (std::size_t i = 0; i < _lanes.size(); ++i) {
-        if (const auto& placer = *Placers()[i])
-            _lanes[i].listening = placer->OnAssetSpawned.Subscribe(
-                {this, [this, i] {
-                     _lanes[i].track = (*Placers()[i])->Object().Find<ThemedTrack>(Engine::Scope::WholeTree);
+        Lane& lane = _lanes[i];
+        lane.placer = placers[i];
+        if (lane.placer)
+            lane.listening = lane.placer->OnAssetSpawned.Subscribe(
+                {this, [&lane] {
+                     lane.track = lane.placer->Object().Find<ThemedTrack>(Engine::Scope::WholeTree);
                  }});
     }
 }
@@ -30,9 +33,9 @@ void TrackControllerDynamic::Refresh(bool previousHasShadow, bool nextHasShadow)
         return;
     if (!HasTracks())
         return SetAll(TrackType::Invisible);
-    for (std::size_t i = 0; i < _lanes.size(); ++i)
-        _lanes[i].track->SetType(GetTrackType(HasShadow(), previousHasShadow, nextHasShadow,
-                                              ShowTracks((*Placers()[i])->AssetType())));
+    for (const Lane& lane : _lanes)
+        lane.track->SetType(GetTrackType(HasShadow(), previousHasShadow, nextHasShadow,
+                                         ShowTracks(lane.placer->AssetType())));
 }
 
 bool TrackControllerDynamic::ShowTracks(const Engine::Ref<ThemedAssetType>& placed) const {

@@ -29,12 +29,10 @@ protected:
 private:
     friend void Describe(Engine::TypeBuilder<TrackControllerDynamic>& type);
     struct Lane {
-        Engine::Ref<ThemedTrack> track;
+        Engine::Ref<ChunkAssetPlacer> placer;
+        Engine::Ref<ThemedTrack> track;  // what the theme has put there
         Engine::Subscription listening;
     };
-    std::array<const Engine::Ref<ChunkAssetPlacer>*, 3> Placers() const {
-        return {&_leftLane, &_middleLane, &_rightLane};
-    }
 
     // Set in content.
     Engine::Ref<ChunkAssetPlacer> _leftLane;
