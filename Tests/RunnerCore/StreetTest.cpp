@@ -124,7 +124,6 @@ static float Length(const Chunk& piece) {
 
 TEST(Street, EveryPieceHasAWayFromEveryLaneAtEverySpeed) {
     Street street;
-    street.Start();  // only then the scheduler knows its pieces
     const SectionConfig::Chunks pieces = street.FindData<Scheduler>("MainScheduler")->GetAllChunkTemplates();
     ASSERT_GT(pieces.size(), 20u);
     const auto calmSection = street.FindData<SectionConfig>("SecFallback");
