@@ -80,17 +80,13 @@ void Magnetizer::OnEnabled() {
     if (_isSneakersMagnet)
         return;
     if (_enableChannel)
-        _enableChannel->AddListener({this, &Magnetizer::MagnetizerEnabled});
+        _enabling = _enableChannel->Subscribe({this, &Magnetizer::MagnetizerEnabled});
     if (_disableChannel)
-        _disableChannel->AddListener({this, &Magnetizer::MagnetizerDisabled});
+        _disabling = _disableChannel->Subscribe({this, &Magnetizer::MagnetizerDisabled});
 }
 void Magnetizer::OnDisabled() {
-    if (_isSneakersMagnet)
-        return;
-    if (_enableChannel)
-        _enableChannel->RemoveListener({this, &Magnetizer::MagnetizerEnabled});
-    if (_disableChannel)
-        _disableChannel->RemoveListener({this, &Magnetizer::MagnetizerDisabled});
+    _enabling.End();
+    _disabling.End();
 }
 void Magnetizer::MagnetizerEnabled() { _collider->SetEnabled(true); }
 void Magnetizer::MagnetizerDisabled() { _collider->SetEnabled(false); }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/Component.h"
+#include "Engine/Event.h"
 #include "Engine/Math.h"
 #include "Engine/Routine.h"
 #include "RunnerCore/Character/Motor/MotorNames.h"
@@ -77,6 +78,7 @@ private:
     bool _isSneakersMagnet = false;
 
     std::vector<Engine::ObjectHandle> _magnetOwners;
+    Engine::Subscription _enabling, _disabling;
 };
 
 }  // namespace QARVO::Dunrail
