@@ -17,7 +17,7 @@ void RandomChildRandomizer::ApplyRandomizer(QarvoRandom& random) {
         return;
     const bool showsAny = random.Value() <= _activationProbability;
     const int child = random.Range(0, count);  // drawn in any case
-    SetChildrenActive(showsAny ? child : -1);
+    ShowOnlyChild(GetTransform(), showsAny ? child : -1);
 }
 
 void WeightedChildRandomizer::ApplyRandomizer(QarvoRandom& random) {

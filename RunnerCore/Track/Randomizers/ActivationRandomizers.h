@@ -41,7 +41,7 @@ private:
 /// Shows one of its children, each as often as the others.
 class RandomChildRandomizer final : public ChunkRandomizer {
 public:
-    void Initialize() override { SetChildrenActive(-1); }
+    void Initialize() override { ShowOnlyChild(GetTransform(), -1); }
     void ApplyRandomizer(QarvoRandom& random) override;
 
 private:
@@ -57,7 +57,7 @@ struct WeightedChild {
 /// Shows one of the objects in its list, by their weights.
 class WeightedChildRandomizer final : public ChunkRandomizer {
 public:
-    void Initialize() override { SetChildrenActive(-1); }
+    void Initialize() override { ShowOnlyChild(GetTransform(), -1); }
     void ApplyRandomizer(QarvoRandom& random) override;
 
 private:

@@ -5,6 +5,7 @@
 #include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "RunnerCore/Character/Triggers/CharacterTrigger.h"
+#include "RunnerCore/Track/Randomizers/ChunkRandomizer.h"
 
 namespace QARVO::Dunrail {
 
@@ -52,8 +53,7 @@ void SequenceActivator::OnUpdate() {
 
 void SequenceActivator::Show(int index) {
     _activeIndex = index;
-    for (int i = 0; i < GetTransform().ChildCount(); ++i)
-        GetTransform().Child(i).Object().SetActive(i == index);
+    ShowOnlyChild(GetTransform(), index);
 }
 
 void Describe(Engine::TypeBuilder<AnimationActivator>& type) {

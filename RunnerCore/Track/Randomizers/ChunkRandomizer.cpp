@@ -5,10 +5,9 @@
 
 namespace QARVO::Dunrail {
 
-void ChunkRandomizer::SetChildrenActive(int shown) {
-    const Engine::Transform& transform = GetTransform();
-    for (int i = 0; i < transform.ChildCount(); ++i)
-        transform.Child(i).Object().SetActive(i == shown);
+void ShowOnlyChild(const Engine::Transform& parent, int index) {
+    for (int i = 0; i < parent.ChildCount(); ++i)
+        parent.Child(i).Object().SetActive(i == index);
 }
 
 static void Describe(Engine::TypeBuilder<ChunkRandomizer>& type) { type.Base<Engine::Component>(); }

@@ -12,9 +12,8 @@ class ChunkRandomizer : public Engine::Component {
 public:
     virtual void Initialize() {}
     virtual void ApplyRandomizer(QarvoRandom& random) = 0;
-
-protected:
-    void SetChildrenActive(int shown);  // the child of that index, and no other
 };
+
+void ShowOnlyChild(const Engine::Transform& parent, int index);  // -1: none
 
 }  // namespace QARVO::Dunrail
