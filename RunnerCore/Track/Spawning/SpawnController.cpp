@@ -21,6 +21,8 @@ using Engine::Format;
 using Engine::Ref;
 using Meta::AppManagers;
 
+static void Log(const std::string& text) { Engine::LogInfo("[SpawnController] " + text); }
+
 void SpawnController::ResetSpawnController() {
     _lastSpawnZ.clear();
     _pendingLocations.clear();
@@ -166,7 +168,7 @@ float SpawnController::GetLastSpawnZ(const std::string& id) const {
 SpawnController::Entries SpawnController::GetValidEntries(const SpawnSetData& set,
                                                           const SpawnLocation* location) const {
     Entries valid;
-    std::string text = "Validated entries:\n";
+    std::string text;
     for (const SpawnEntryData& entry : set.SpawnEntries) {
         const EntryValidationState state = ValidateEntry(entry, location);
         if (state == EntryValidationState::Valid)
@@ -175,7 +177,7 @@ SpawnController::Entries SpawnController::GetValidEntries(const SpawnSetData& se
             text += Format("ID: {0}. State: {1}\n", entry.SpawnID, state);
     }
     if (_showDebugLogs)
-        Log(text);
+        Log("Validated entries:\n" + text);
     return valid;
 }
 
@@ -238,8 +240,6 @@ bool SpawnController::CanSpawnCharacterWordHunt() const {
 bool SpawnController::CanSpawnToken() const {
     return AppManagers::SeasonHunt().HasTokensLeftInPool() && AppManagers::SeasonHunt().ShouldSpawnToken;
 }
-
-void SpawnController::Log(const std::string& text) const { Engine::LogInfo("[SpawnController] " + text); }
 
 void Describe(Engine::TypeBuilder<SpawnController>& type) {
     type.Base<Common::DataAssetSystem>()

@@ -69,7 +69,6 @@ private:
     void PurgeAnyInvalidBlockingSets();
     bool FillForced();
     bool IsFlying() const;
-    void Log(const std::string& text) const;
 
     // Set in content.
     bool _showDebugLogs = false;
