@@ -107,10 +107,14 @@ bool ChunkBlockRenderer::DressBoundary(const BoundarySlotStreak& streak, int& re
     return true;
 }
 
+Engine::Ref<ThemedAsset> ChunkBlockRenderer::AssetFor(const ChunkAssetPlacer& placer, const Job& job) {
+    return ThemedAssetExtensions::Variant(job.theme->RequestAssets(placer.AssetType()),
+                                          placer.VisualVariant(), &_chunk->Random);
+}
+
 void ChunkBlockRenderer::DressPlacers(const Job& job) {
     for (const auto& placer : _chunk->AssetPlacers) {
-        const auto asset = ThemedAssetExtensions::Variant(job.theme->RequestAssets(placer->AssetType()),
-                                                          placer->VisualVariant(), &_chunk->Random);
+        const auto asset = AssetFor(*placer, job);
         if (!asset) {
             FirebaseCrashlyticsWrapper::LogException(DunrailException(
                 Engine::Format("asset is null for asset type {0}",
@@ -127,8 +131,7 @@ void ChunkBlockRenderer::DressNestedPlacers(Job& job) {
         const auto placer = job.nested.front();
         if (!placer)
             continue;
-        const auto asset = ThemedAssetExtensions::Variant(job.theme->RequestAssets(placer->AssetType()),
-                                                          placer->VisualVariant(), &_chunk->Random);
+        const auto asset = AssetFor(*placer, job);
         const auto spawned =
             asset ? SpawnAsset(*asset, {}, placer->GetTransform()) : Engine::Ref<ThemedAsset>();
         if (!spawned)

@@ -46,6 +46,7 @@ private:
     static Engine::Routine Dress(Job job);
     void DressBlock(Block& block, const Job& job);
     bool DressBoundary(const BoundarySlotStreak& streak, int& remaining, Job& job);
+    Engine::Ref<ThemedAsset> AssetFor(const ChunkAssetPlacer& placer, const Job& job);
     void DressPlacers(const Job& job);
     void DressNestedPlacers(Job& job);
 
