@@ -27,24 +27,30 @@ private:
     std::vector<std::string> _upgrades;
 };
 
-/// Stand-in: everybody rides the one default board.
+/// Stand-in: everybody owns the one default board. The choice is kept in memory.
 class BoardsManager {
 public:
     Engine::Signal<const AvailableBoard*> OnSelectedBoardChanged;  // none for a board that is not listed
     Engine::Signal<const AvailableBoard*> OnBoardUpgradeStateChanged;
 
-    const std::string& SelectedBoard() const { return _board.ID(); }
+    const std::string& SelectedBoard() const { return _selected; }
     const AvailableBoard* GetBoard(const std::string& id) const {
         return id == _board.ID() ? &_board : nullptr;
     }
     void SetRandom(QarvoRandom& /*random*/) {}
     const AvailableBoard* GetRandomOwnedBoard() const { return &_board; }
-    void SelectBoard(const std::string& /*id*/) {}
+    void SelectBoard(const std::string& id) {
+        if (id == _selected)
+            return;
+        _selected = id;
+        OnSelectedBoardChanged.Raise(GetBoard(id));
+    }
     void TurnOnUpgrade(const std::string& /*boardId*/, const std::string& /*upgradeId*/) {}
     void TurnOffUpgrade(const std::string& /*boardId*/, const std::string& /*upgradeId*/) {}
 
 private:
     AvailableBoard _board{"default"};
+    std::string _selected = _board.ID();
 };
 
 }  // namespace QARVO::Dunrail::Meta

@@ -149,7 +149,7 @@ void HoverboardSystem::RefreshSelectedBoard(const std::function<void()>& /*onRef
     Meta::BoardsManager& boards = AppManagers::Boards();
     if (boards.SelectedBoard().empty())
         Engine::LogError("No board is currently selected, this should never happen.");
-    else if (!boards.GetBoard(boards.SelectedBoard()))
+    if (!boards.GetBoard(boards.SelectedBoard()))
         boards.SelectBoard(_defaultSet);
 }
 void HoverboardSystem::TurnOnBoardUpgrade(const std::string& boardId, const std::string& upgradeId) {

@@ -1,3 +1,4 @@
+#include "App/AppManagers.h"
 #include "RunnerCore/Character/Entities/EntityType.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
 #include "RunnerCore/Powers/HoverboardPowerEffects.h"
@@ -74,6 +75,18 @@ TEST(Hoverboard, ARunStartsWithoutItsBoardWhenThatCannotBeLoaded) {
     EXPECT_EQ(answers, 1);
     EXPECT_FALSE(system.SelectedHoverboard());
     EXPECT_FALSE(world.errors.Take().empty()) << "the board is missing";
+}
+
+TEST(Hoverboard, ABoardThatHeDoesNotOwnGivesWayToTheDefaultOne) {
+    TestWorld world;
+    auto& system = world.Data<HoverboardSystem>("Hoverboards");
+    Meta::BoardsManager& boards = Meta::AppManagers::Boards();
+    for (const std::string selected : {"", "of a friend"}) {
+        boards.SelectBoard(selected);
+        system.RefreshSelectedBoard();
+        EXPECT_EQ(boards.SelectedBoard(), "default") << "after \"" << selected << '"';
+        EXPECT_EQ(world.errors.Take().empty(), !selected.empty()) << "only none at all is an error";
+    }
 }
 
 }  // namespace
