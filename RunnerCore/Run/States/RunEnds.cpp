@@ -8,15 +8,15 @@
 #include "Presentation/Camera/CameraController.h"
 #include "Presentation/Camera/CameraEffectsController.h"
 #include "RunnerCore/Character/CharacterInfo.h"
+#include "RunnerCore/Character/EnemySystem.h"
 #include "RunnerCore/Character/GuardAndDogBehaviour.h"
+#include "RunnerCore/Character/MainCharacterSystem.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
 #include "RunnerCore/Run/ReviveSystem.h"
-#include "RunnerCore/Run/States/RunAnimation.h"
 #include "RunnerCore/Run/TutorialSystem.h"
 
 namespace QARVO::Dunrail {
 
-using Components::VisualStateMachine::Instance::StateBehaviour;
 using Meta::AppManagers;
 
 void RunStateDead::StateEntry() {
@@ -49,7 +49,7 @@ void RunStateEndRun::StateEntry() {
     _runPaused->SetValue(false);
     AppManagers::CoreRunner().Resume();
     _isInPlayState->SetValue(false);
-    UnpauseAnimation(*_mainCharacterSystem, *_enemySystem);
+    UnpauseAnimation();
     _reviveSystem->OnRunEnded();
     AppManagers::CoreRunner().TimeScaleController().Reset();
     AppManagers::Achievements().SaveState();
@@ -60,26 +60,17 @@ void RunStateEndRun::StateEntry() {
     Components::Utilities::Device::FramerateTracker::Instance()->EndMaxFrameTimeTracking();
 }
 
-void Describe(Engine::TypeBuilder<RunStateDead>& type) {
-    type.Base<StateBehaviour>().Field("_mainCharacterSystem", &RunStateDead::_mainCharacterSystem);
-}
+void Describe(Engine::TypeBuilder<RunStateDead>& type) { type.Base<RunState>(); }
 void Describe(Engine::TypeBuilder<RunStateBeingMoved>& type) {
-    type.Base<StateBehaviour>()
-        .Field("_mainCharacterSystem", &RunStateBeingMoved::_mainCharacterSystem)
-        .Field("_tutorialSystem", &RunStateBeingMoved::_tutorialSystem)
-        .Field("_enemySystem", &RunStateBeingMoved::_enemySystem);
+    type.Base<RunState>().Field("_tutorialSystem", &RunStateBeingMoved::_tutorialSystem);
 }
 void Describe(Engine::TypeBuilder<RunReviveBehaviour>& type) {
-    type.Base<StateBehaviour>()
+    type.Base<RunState>()
         .Field("_reviveSystem", &RunReviveBehaviour::_reviveSystem)
-        .Field("_mainCharacterSystem", &RunReviveBehaviour::_mainCharacterSystem)
-        .Field("_enemySystem", &RunReviveBehaviour::_enemySystem)
         .Field("_onReviveComplete", &RunReviveBehaviour::_onReviveComplete);
 }
 void Describe(Engine::TypeBuilder<RunStateEndRun>& type) {
-    type.Base<StateBehaviour>()
-        .Field("_mainCharacterSystem", &RunStateEndRun::_mainCharacterSystem)
-        .Field("_enemySystem", &RunStateEndRun::_enemySystem)
+    type.Base<RunState>()
         .Field("_reviveSystem", &RunStateEndRun::_reviveSystem)
         .Field("_gameEndedRunChannel", &RunStateEndRun::_gameEndedRunChannel)
         .Field("_runPaused", &RunStateEndRun::_runPaused)

@@ -75,7 +75,7 @@ void RunStateInitialize::HandleThemeLoaded(const Engine::Ref<ThemeConfig>& theme
 }
 
 void RunStateInitialize::StateUpdate() {
-    if (WorkingSystems() != 0)
+    if (!_isCharacterDone || !_isThemeDone || !_isBoardDone)
         return;
     _mainCharacterSystem->MainCharacter()->Initialize(_routeGenerationSystem->StartPos());
     _initializationFinishedEvent->Raise();
@@ -125,11 +125,9 @@ void RunStateReset::StateEntry() {
 
     _runPaused->SetValue(false);
     coreRunner.Resume();
-    const auto chaser = _enemySystem->GuardAndDogBehaviour();
-    character->Graphics()->UnpauseAnimator();
-    chaser->UnpauseAnimator();
+    UnpauseAnimation();
     _spawnController->ResetSpawnController();
-    chaser->ResetWorldPosition();
+    _enemySystem->GuardAndDogBehaviour()->ResetWorldPosition();
     _reviveSystem->Reset();
 
     _progressTracker.Stop();
@@ -175,10 +173,9 @@ void RunStateEnterRun::StateUpdate() {
 void RunStateEnterRun::StateExit() { _mainCharacterSystem->MainCharacter()->Motor()->StartMotor(0.0f); }
 
 void Describe(Engine::TypeBuilder<RunStateInitialize>& type) {
-    type.Base<StateBehaviour>()
+    type.Base<RunState>()
         .Field("_themeSystem", &RunStateInitialize::_themeSystem)
         .Field("_routeGenerationSystem", &RunStateInitialize::_routeGenerationSystem)
-        .Field("_mainCharacterSystem", &RunStateInitialize::_mainCharacterSystem)
         .Field("_charactersSystem", &RunStateInitialize::_charactersSystem)
         .Field("_hoverboardSystem", &RunStateInitialize::_hoverboardSystem)
         .Field("_achievementSystem", &RunStateInitialize::_achievementSystem)
@@ -186,19 +183,15 @@ void Describe(Engine::TypeBuilder<RunStateInitialize>& type) {
         .Field("_initializationFinishedEvent", &RunStateInitialize::_initializationFinishedEvent);
 }
 void Describe(Engine::TypeBuilder<RunStateLoadTheme>& type) {
-    type.Base<StateBehaviour>()
+    type.Base<RunState>()
         .Field("_themeSystem", &RunStateLoadTheme::_themeSystem)
-        .Field("_mainCharacterSystem", &RunStateLoadTheme::_mainCharacterSystem)
-        .Field("_enemySystem", &RunStateLoadTheme::_enemySystem)
         .Field("_routeGenerationSystem", &RunStateLoadTheme::_routeGenerationSystem)
         .Field("_reloadThemeVariable", &RunStateLoadTheme::_reloadThemeVariable)
         .Field("_preparingVariable", &RunStateLoadTheme::_preparingVariable);
 }
 void Describe(Engine::TypeBuilder<RunStateReset>& type) {
-    type.Base<StateBehaviour>()
+    type.Base<RunState>()
         .Field("_routeConfig", &RunStateReset::_routeConfig)
-        .Field("_mainCharacterSystem", &RunStateReset::_mainCharacterSystem)
-        .Field("_enemySystem", &RunStateReset::_enemySystem)
         .Field("_routeGenerationSystem", &RunStateReset::_routeGenerationSystem)
         .Field("_spawnController", &RunStateReset::_spawnController)
         .Field("_activePowerups", &RunStateReset::_activePowerups)
@@ -208,9 +201,7 @@ void Describe(Engine::TypeBuilder<RunStateReset>& type) {
         .Field("_showingHoverboardUI", &RunStateReset::_showingHoverboardUI);
 }
 void Describe(Engine::TypeBuilder<RunStateEnterRun>& type) {
-    type.Base<StateBehaviour>()
-        .Field("_mainCharacterSystem", &RunStateEnterRun::_mainCharacterSystem)
-        .Field("_enemySystem", &RunStateEnterRun::_enemySystem)
+    type.Base<RunState>()
         .Field("_routeGenerationSystem", &RunStateEnterRun::_routeGenerationSystem)
         .Field("_hoverboardSystem", &RunStateEnterRun::_hoverboardSystem)
         .Field("_spawnController", &RunStateEnterRun::_spawnController)

@@ -1,20 +1,12 @@
 #pragma once
 
-#include "Components/VisualStateMachine/State.h"
 #include "Engine/Event.h"
 #include "Engine/Routine.h"
+#include "RunnerCore/Run/States/RunState.h"
 
 #include <string>
 #include <vector>
 
-namespace Engine {
-template <class T>
-class TypeBuilder;
-}
-namespace QARVO::Common {
-class BoolVariable;
-class EventChannel;
-}  // namespace QARVO::Common
 namespace QARVO::Dunrail::Meta {
 class AchievementSystem;
 }
@@ -23,9 +15,7 @@ namespace QARVO::Dunrail {
 
 class ActivePowerups;
 class CharacterSelectionSystem;
-class EnemySystem;
 class HoverboardSystem;
-class MainCharacterSystem;
 class ReviveSystem;
 class RouteConfig;
 class RouteGenerationSystem;
@@ -34,10 +24,8 @@ class ThemeConfig;
 class ThemeSystem;
 class TrainAudioSystem;
 
-using StateBehaviour = Components::VisualStateMachine::Instance::StateBehaviour;
-
 /// Waits for the runner's outfit, the city's look and the board before anything else can begin.
-class RunStateInitialize final : public StateBehaviour {
+class RunStateInitialize final : public RunState {
 public:
     void StateEntry() override;
     void StateUpdate() override;
@@ -49,12 +37,10 @@ private:
     void LoadDefaultTheme();
     void HandleCharacterDone() { _isCharacterDone = true; }
     void HandleThemeLoaded(const Engine::Ref<ThemeConfig>& theme);
-    int WorkingSystems() const { return !_isCharacterDone + !_isThemeDone + !_isBoardDone; }
 
     // Set in content.
     Engine::Ref<ThemeSystem> _themeSystem;
     Engine::Ref<RouteGenerationSystem> _routeGenerationSystem;
-    Engine::Ref<MainCharacterSystem> _mainCharacterSystem;
     Engine::Ref<CharacterSelectionSystem> _charactersSystem;
     Engine::Ref<HoverboardSystem> _hoverboardSystem;
     Engine::Ref<Meta::AchievementSystem> _achievementSystem;
@@ -70,7 +56,7 @@ private:
 };
 
 /// Dresses the track, the runner and his chasers for the chosen city.
-class RunStateLoadTheme final : public StateBehaviour {
+class RunStateLoadTheme final : public RunState {
 public:
     void StateEntry() override;
 
@@ -80,8 +66,6 @@ private:
 
     // Set in content.
     Engine::Ref<ThemeSystem> _themeSystem;
-    Engine::Ref<MainCharacterSystem> _mainCharacterSystem;
-    Engine::Ref<EnemySystem> _enemySystem;
     Engine::Ref<RouteGenerationSystem> _routeGenerationSystem;
     Engine::Ref<Common::BoolVariable> _reloadThemeVariable;
     Engine::Ref<Common::BoolVariable> _preparingVariable;
@@ -90,7 +74,7 @@ private:
 };
 
 /// Puts the world back to the start line, and lays the first stretch of a new track while the menu is shown.
-class RunStateReset final : public StateBehaviour {
+class RunStateReset final : public RunState {
 public:
     void StateEntry() override;
     void StateUpdate() override;
@@ -103,8 +87,6 @@ private:
 
     // Set in content.
     Engine::Ref<RouteConfig> _routeConfig;
-    Engine::Ref<MainCharacterSystem> _mainCharacterSystem;
-    Engine::Ref<EnemySystem> _enemySystem;
     Engine::Ref<RouteGenerationSystem> _routeGenerationSystem;
     Engine::Ref<SpawnController> _spawnController;
     Engine::Ref<ActivePowerups> _activePowerups;
@@ -117,7 +99,7 @@ private:
 };
 
 /// The run-in: the runner starts on the spot, the guard behind him, while the camera takes its place.
-class RunStateEnterRun final : public StateBehaviour {
+class RunStateEnterRun final : public RunState {
 public:
     void StateEntry() override;
     void StateUpdate() override;
@@ -127,8 +109,6 @@ private:
     friend void Describe(Engine::TypeBuilder<RunStateEnterRun>& type);
 
     // Set in content.
-    Engine::Ref<MainCharacterSystem> _mainCharacterSystem;
-    Engine::Ref<EnemySystem> _enemySystem;
     Engine::Ref<RouteGenerationSystem> _routeGenerationSystem;
     Engine::Ref<HoverboardSystem> _hoverboardSystem;
     Engine::Ref<SpawnController> _spawnController;

@@ -69,9 +69,7 @@ void RunStatePlaying::ResetWorld() {
 void RunStateMissionHelper::StateUpdate() { _missionTargetHelper->HandleRunTime(Engine::Time::Delta()); }
 
 void Describe(Engine::TypeBuilder<RunStatePlaying>& type) {
-    type.Base<Components::VisualStateMachine::Instance::StateBehaviour>()
-        .Field("_mainCharacterSystem", &RunStatePlaying::_mainCharacterSystem)
-        .Field("_enemySystem", &RunStatePlaying::_enemySystem)
+    type.Base<RunState>()
         .Field("_routeGenerationSystem", &RunStatePlaying::_routeGenerationSystem)
         .Field("_powerSystem", &RunStatePlaying::_powerSystem)
         .Field("_trainAudioSystem", &RunStatePlaying::_trainAudioSystem)

@@ -1,16 +1,8 @@
 #pragma once
 
-#include "Components/VisualStateMachine/State.h"
 #include "Engine/Math.h"
-#include "Engine/Ref.h"
+#include "RunnerCore/Run/States/RunState.h"
 
-namespace Engine {
-template <class T>
-class TypeBuilder;
-}
-namespace QARVO::Common {
-class EventChannel;
-}
 namespace QARVO::Dunrail::Meta {
 class AnalyticsHelper;
 class MissionTargetHelper;
@@ -19,9 +11,7 @@ class MissionTargetHelper;
 namespace QARVO::Dunrail {
 
 class BoosterSystem;
-class EnemySystem;
 class JetpackCoinSpawner;
-class MainCharacterSystem;
 class PowerSystem;
 class RouteGenerationSystem;
 class RunSessionData;
@@ -29,7 +19,7 @@ class SpawnController;
 class TrainAudioSystem;
 
 /// The run itself: each update is one whole step of it, in a fixed order.
-class RunStatePlaying final : public Components::VisualStateMachine::Instance::StateBehaviour {
+class RunStatePlaying final : public RunState {
 public:
     void StateEntry() override;
     void StateUpdate() override;
@@ -39,8 +29,6 @@ private:
     void ResetWorld();
 
     // Set in content.
-    Engine::Ref<MainCharacterSystem> _mainCharacterSystem;
-    Engine::Ref<EnemySystem> _enemySystem;
     Engine::Ref<RouteGenerationSystem> _routeGenerationSystem;
     Engine::Ref<PowerSystem> _powerSystem;
     Engine::Ref<TrainAudioSystem> _trainAudioSystem;
