@@ -21,21 +21,25 @@
 
 namespace QARVO::Dunrail {
 
-/// While a jetpack or a pogo stick carries the runner, the board's powers step back.
-template <class Effect, class Method>
-static void Listen(Effect& effect, std::initializer_list<Engine::Ref<Common::EventChannel>> channels,
-                   Method method) {
-    for (const auto& channel : channels)
+void BoardPowerEffect::ListenToCarriers(const Engine::Delegate<>& stepBack, const Engine::Delegate<>& goOn) {
+    const auto listen = [this](const Engine::Ref<Common::EventChannel>& channel,
+                               const Engine::Delegate<>& reaction) {
         if (channel)
-            channel->AddListener({&effect, method});
+            _whileActive.push_back(channel->Subscribe(reaction));
+    };
+    listen(_jetpackEnabled, stepBack);
+    listen(_pogostickEnabled, stepBack);
+    listen(_jetpackDisabled, goOn);
+    listen(_pogostickDisabled, goOn);
 }
-template <class Effect, class Method>
-static void Forget(Effect& effect, std::initializer_list<Engine::Ref<Common::EventChannel>> channels,
-                   Method method) {
-    for (const auto& channel : channels)
-        if (channel)
-            channel->RemoveListener({&effect, method});
+void Describe(Engine::TypeBuilder<BoardPowerEffect>& type) {
+    type.Base<PowerEffect>()
+        .Field("_jetpackEnabled", &BoardPowerEffect::_jetpackEnabled)
+        .Field("_jetpackDisabled", &BoardPowerEffect::_jetpackDisabled)
+        .Field("_pogostickEnabled", &BoardPowerEffect::_pogostickEnabled)
+        .Field("_pogostickDisabled", &BoardPowerEffect::_pogostickDisabled);
 }
+static const Engine::Described<BoardPowerEffect> boardPowerEffect;
 
 // Lowrider
 
@@ -61,8 +65,7 @@ void TeleportPowerEffect::OnActivated() {
     abilities.AddAbility(_laneChangeAbility, true);
     abilities.AddAbility(_collisionAbility, true);
     _waitForHoverboardRoutine = Start(*this, WaitForHoverboard(*this));
-    Listen(*this, {_jetpackEnabled, _pogostickEnabled}, &TeleportPowerEffect::PauseEffect);
-    Listen(*this, {_jetpackDisabled, _pogostickDisabled}, &TeleportPowerEffect::ResumeEffect);
+    ListenToCarriers({this, &TeleportPowerEffect::PauseEffect}, {this, &TeleportPowerEffect::ResumeEffect});
     RegisterAsUser();
 }
 /// A borrowed board appears only after its powers: in this frame we would find the runner's own.
@@ -91,8 +94,7 @@ void TeleportPowerEffect::ResumeEffect() {
         _hoverboardController->StartEffects(*_characterSystem->MainCharacter());
 }
 void TeleportPowerEffect::OnDeactivated() {
-    Forget(*this, {_jetpackEnabled, _pogostickEnabled}, &TeleportPowerEffect::PauseEffect);
-    Forget(*this, {_jetpackDisabled, _pogostickDisabled}, &TeleportPowerEffect::ResumeEffect);
+    BoardPowerEffect::OnDeactivated();
     UnregisterAsUser();
     _waitForHoverboardRoutine.Stop();
     if (_hoverboardController)
@@ -101,14 +103,10 @@ void TeleportPowerEffect::OnDeactivated() {
 }
 void Describe(Engine::TypeBuilder<TeleportPowerEffect>& type) {
     using E = TeleportPowerEffect;
-    type.Base<PowerEffect>()
+    type.Base<BoardPowerEffect>()
         .Field("_characterSystem", &E::_characterSystem)
         .Field("_laneChangeAbility", &E::_laneChangeAbility)
-        .Field("_collisionAbility", &E::_collisionAbility)
-        .Field("_jetpackEnabled", &E::_jetpackEnabled)
-        .Field("_jetpackDisabled", &E::_jetpackDisabled)
-        .Field("_pogostickEnabled", &E::_pogostickEnabled)
-        .Field("_pogostickDisabled", &E::_pogostickDisabled);
+        .Field("_collisionAbility", &E::_collisionAbility);
 }
 static const Engine::Described<TeleportPowerEffect> teleportPowerEffect;
 
@@ -130,15 +128,13 @@ void SpeedupPowerEffect::ResetSpeedAbility() { SetSpeeds(TargetSpeeds()); }
 void SpeedupPowerEffect::OnActivated() {
     _mainCharacterSystem->MainCharacter()->Motor()->Abilities()->AddAbility(_speedAbility, true);
     ResumeVisuals();
-    Listen(*this, {_jetpackEnabled, _pogostickEnabled}, &SpeedupPowerEffect::PauseVisuals);
-    Listen(*this, {_jetpackDisabled, _pogostickDisabled}, &SpeedupPowerEffect::ResumeVisuals);
+    ListenToCarriers({this, &SpeedupPowerEffect::PauseVisuals}, {this, &SpeedupPowerEffect::ResumeVisuals});
     _speedAbility->RegisterUser(*this);
     IncreaseSpeed();
 }
 void SpeedupPowerEffect::OnDeactivated() {
+    BoardPowerEffect::OnDeactivated();
     PauseVisuals();
-    Forget(*this, {_jetpackEnabled, _pogostickEnabled}, &SpeedupPowerEffect::PauseVisuals);
-    Forget(*this, {_jetpackDisabled, _pogostickDisabled}, &SpeedupPowerEffect::ResumeVisuals);
     DecreaseSpeed();
 }
 void SpeedupPowerEffect::IncreaseSpeed() {
@@ -183,15 +179,11 @@ void SpeedupPowerEffect::ResumeVisuals() {
 }
 void Describe(Engine::TypeBuilder<SpeedupPowerEffect>& type) {
     using E = SpeedupPowerEffect;
-    type.Base<PowerEffect>()
+    type.Base<BoardPowerEffect>()
         .Field("_mainCharacterSystem", &E::_mainCharacterSystem)
         .Field("_speedAbility", &E::_speedAbility)
         .Field("_playSpeedStripes", &E::_playSpeedStripes)
         .Field("_speedAdjustmentDuration", &E::_speedAdjustmentDuration)
-        .Field("_jetpackEnabled", &E::_jetpackEnabled)
-        .Field("_jetpackDisabled", &E::_jetpackDisabled)
-        .Field("_pogostickEnabled", &E::_pogostickEnabled)
-        .Field("_pogostickDisabled", &E::_pogostickDisabled)
         .Field("_runPaused", &E::_runPaused)
         .Field("_speedChangeEventChannel", &E::_speedChangeEventChannel);
 }
@@ -223,12 +215,11 @@ static const Engine::Described<GliderAbility> gliderAbility;
 void GliderPowerEffect::OnActivated() {
     const CharacterInfo& character = *_characterSystem->MainCharacter();
     CharacterMotor& motor = *character.Motor();
-    motor.Events()->OnFallStarted.Add({this, &GliderPowerEffect::StartGlide});
-    motor.Events()->OnLand.Add({this, &GliderPowerEffect::EndGlide});
+    _whileActive.push_back(motor.Events()->OnFallStarted.Subscribe({this, &GliderPowerEffect::StartGlide}));
+    _whileActive.push_back(motor.Events()->OnLand.Subscribe({this, &GliderPowerEffect::EndGlide}));
     motor.Abilities()->AddAbility(_gliderAbility, true);
     character.JumpMagnet()->AddMagnetOwner(*this);
-    Listen(*this, {_jetpackEnabled, _pogostickEnabled}, &GliderPowerEffect::PauseEffect);
-    Listen(*this, {_jetpackDisabled, _pogostickDisabled}, &GliderPowerEffect::ResumeEffect);
+    ListenToCarriers({this, &GliderPowerEffect::PauseEffect}, {this, &GliderPowerEffect::ResumeEffect});
     SetChaserKnows(true);
     ResumeEffect();
     if (motor.CurrentStateAs<RunnerCore::Character::FallingState>()) {
@@ -241,12 +232,8 @@ Engine::Routine GliderPowerEffect::GlideAtEndOfFrame(Engine::Ref<GliderPowerEffe
     self->StartGlide();
 }
 void GliderPowerEffect::OnDeactivated() {
-    const CharacterInfo& character = *_characterSystem->MainCharacter();
-    character.Motor()->Events()->OnFallStarted.Remove({this, &GliderPowerEffect::StartGlide});
-    character.Motor()->Events()->OnLand.Remove({this, &GliderPowerEffect::EndGlide});
-    character.JumpMagnet()->RemoveMagnetOwner(*this);
-    Forget(*this, {_jetpackEnabled, _pogostickEnabled}, &GliderPowerEffect::PauseEffect);
-    Forget(*this, {_jetpackDisabled, _pogostickDisabled}, &GliderPowerEffect::ResumeEffect);
+    BoardPowerEffect::OnDeactivated();
+    _characterSystem->MainCharacter()->JumpMagnet()->RemoveMagnetOwner(*this);
     _hoverboardController = {};
     SetChaserKnows(false);
     _gliderAbility->EndGlide();
@@ -270,14 +257,10 @@ void GliderPowerEffect::EndGlide() {
 }
 void Describe(Engine::TypeBuilder<GliderPowerEffect>& type) {
     using E = GliderPowerEffect;
-    type.Base<PowerEffect>()
+    type.Base<BoardPowerEffect>()
         .Field("_characterSystem", &E::_characterSystem)
         .Field("_enemySystem", &E::_enemySystem)
-        .Field("_gliderAbility", &E::_gliderAbility)
-        .Field("_jetpackEnabled", &E::_jetpackEnabled)
-        .Field("_jetpackDisabled", &E::_jetpackDisabled)
-        .Field("_pogostickEnabled", &E::_pogostickEnabled)
-        .Field("_pogostickDisabled", &E::_pogostickDisabled);
+        .Field("_gliderAbility", &E::_gliderAbility);
 }
 static const Engine::Described<GliderPowerEffect> gliderPowerEffect;
 

@@ -32,8 +32,27 @@ private:
     Engine::Ref<MainCharacterSystem> _characterSystem;  // set in content
 };
 
+/// What a board can't do while a jetpack or a pogo stick carries the runner.
+class BoardPowerEffect : public PowerEffect {
+public:
+    void OnDeactivated() override { _whileActive.clear(); }
+
+protected:
+    void ListenToCarriers(const Engine::Delegate<>& stepBack,
+                          const Engine::Delegate<>& goOn);  // until the power ends
+
+    std::vector<Engine::Subscription> _whileActive;
+
+private:
+    friend void Describe(Engine::TypeBuilder<BoardPowerEffect>& type);
+
+    // Set in content.
+    Engine::Ref<Common::EventChannel> _jetpackEnabled, _jetpackDisabled, _pogostickEnabled,
+        _pogostickDisabled;
+};
+
 /// He changes lanes in no time.
-class TeleportPowerEffect final : public PowerEffect {
+class TeleportPowerEffect final : public BoardPowerEffect {
 public:
     void OnActivated() override;
     void OnDeactivated() override;
@@ -50,15 +69,13 @@ private:
     Engine::Ref<MainCharacterSystem> _characterSystem;
     Engine::Ref<RunnerCore::Character::LaneChangeAbility> _laneChangeAbility;
     Engine::Ref<RunnerCore::Character::CollisionAbility> _collisionAbility;
-    Engine::Ref<Common::EventChannel> _jetpackEnabled, _jetpackDisabled, _pogostickEnabled,
-        _pogostickDisabled;
 
     Engine::Ref<RunHoverboardEventPropagator> _hoverboardController;
     Engine::RoutineHandle _waitForHoverboardRoutine;
 };
 
 /// He is faster, and gains and loses that speed smoothly.
-class SpeedupPowerEffect final : public PowerEffect {
+class SpeedupPowerEffect final : public BoardPowerEffect {
 public:
     void OnActivated() override;
     void OnDeactivated() override;
@@ -86,8 +103,6 @@ private:
     Engine::Ref<RunnerCore::Character::MovementAbility> _speedAbility;  // shared by all who use it
     bool _playSpeedStripes = true;
     float _speedAdjustmentDuration = 0.5f;  // seconds
-    Engine::Ref<Common::EventChannel> _jetpackEnabled, _jetpackDisabled, _pogostickEnabled,
-        _pogostickDisabled;
     Engine::Ref<Common::BoolVariable> _runPaused;
     Engine::Ref<Common::EventChannel> _speedChangeEventChannel;
 
@@ -120,7 +135,7 @@ private:
 };
 
 /// He floats down from his jumps.
-class GliderPowerEffect final : public PowerEffect {
+class GliderPowerEffect final : public BoardPowerEffect {
 public:
     void OnActivated() override;
     void OnDeactivated() override;
@@ -138,8 +153,6 @@ private:
     Engine::Ref<MainCharacterSystem> _characterSystem;
     Engine::Ref<EnemySystem> _enemySystem;
     Engine::Ref<GliderAbility> _gliderAbility;
-    Engine::Ref<Common::EventChannel> _jetpackEnabled, _jetpackDisabled, _pogostickEnabled,
-        _pogostickDisabled;
 
     Engine::Ref<RunHoverboardEventPropagator> _hoverboardController;
 };
