@@ -18,16 +18,12 @@ namespace QARVO::Dunrail {
 // HoverboardPowerEffect
 
 void HoverboardPowerEffect::OnActivated() {
+    TimeTrackedPowerEffect::OnActivated();
     _finished = false;
     _reviveEvent->AddListener({this, &HoverboardPowerEffect::HandleCrash});
     CharacterStumble& stumble = *_characterSystem->MainCharacter()->Stumble();
     stumble.AddAutoReviveOwner(*this);
     stumble.RecoverIfStumbling();
-    _durationVariable->SetValue(Owner()->ActiveDurationRatio());
-}
-void HoverboardPowerEffect::OnUpdated() {
-    _durationVariable->SetValue(
-        Owner()->Status() == Power::StatusType::Active ? Owner()->ActiveDurationRatio() : 0.0f);
 }
 void HoverboardPowerEffect::OnUpdate() {
     if (Owner())
@@ -35,7 +31,7 @@ void HoverboardPowerEffect::OnUpdate() {
             Owner()->Status() == Power::StatusType::OnCooldown ? 1.0f - Owner()->CooldownRatio() : 0.0f);
 }
 void HoverboardPowerEffect::OnDeactivated() {
-    _durationVariable->SetValue(0.0f);
+    TimeTrackedPowerEffect::OnDeactivated();
     _cooldownVariable->SetValue(1.0f);
     _reviveEvent->RemoveListener({this, &HoverboardPowerEffect::HandleCrash});
     // A board that is replaced before its first ride never owned anything.
@@ -66,11 +62,10 @@ Engine::Routine HoverboardPowerEffect::JumpOff(Engine::Ref<HoverboardPowerEffect
 
 void Describe(Engine::TypeBuilder<HoverboardPowerEffect>& type) {
     using E = HoverboardPowerEffect;
-    type.Base<PowerEffect>()
+    type.Base<TimeTrackedPowerEffect>()
         .Field("_characterSystem", &E::_characterSystem)
         .Field("_reviveSystem", &E::_reviveSystem)
         .Field("_reviveEvent", &E::_reviveEvent)
-        .Field("_durationVariable", &E::_durationVariable)
         .Field("_cooldownVariable", &E::_cooldownVariable);
 }
 static const Engine::Described<HoverboardPowerEffect> hoverboardPowerEffect;

@@ -2,7 +2,7 @@
 
 #include "Engine/Routine.h"
 #include "RunnerCore/Character/Motor/MotorNames.h"
-#include "RunnerCore/Powers/Power.h"
+#include "RunnerCore/Powers/TimeTrackedPowerEffect.h"
 
 namespace QARVO::Dunrail {
 
@@ -11,10 +11,9 @@ class ReviveSystem;
 class RunHoverboardEventPropagator;
 
 /// A ride on a hoverboard. The board takes the crash that would have killed the runner, and breaks.
-class HoverboardPowerEffect final : public PowerEffect {
+class HoverboardPowerEffect final : public TimeTrackedPowerEffect {
 public:
     void OnActivated() override;
-    void OnUpdated() override;
     void OnDeactivated() override;
 
 protected:
@@ -29,7 +28,6 @@ private:
     Engine::Ref<MainCharacterSystem> _characterSystem;
     Engine::Ref<ReviveSystem> _reviveSystem;
     Engine::Ref<Common::EventChannel> _reviveEvent;        // the runner should have died
-    Engine::Ref<Common::FloatVariable> _durationVariable;  // share of the ride that is left
     Engine::Ref<Common::FloatVariable> _cooldownVariable;  // share of the rest that is left
 
     bool _finished = false;
