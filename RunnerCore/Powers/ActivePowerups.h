@@ -4,10 +4,6 @@
 
 #include <vector>
 
-namespace Engine {
-template <class T>
-class TypeBuilder;
-}
 namespace QARVO::Common {
 class BoolVariable;
 class FloatVariable;

@@ -21,10 +21,9 @@ using Meta::AppManagers;
 void HoverboardSystem::Initialize() {
     _selectedHoverboard = nullptr;
     Meta::BoardsManager& boards = AppManagers::Boards();
-    boards.OnSelectedBoardChanged.Add({this, &HoverboardSystem::HandleSelectedBoardChanged});
+    boards.OnSelectedBoardChanged.Add({this, &HoverboardSystem::LoadRunBoard});
     boards.OnBoardUpgradeStateChanged.Add({this, &HoverboardSystem::HandleUpgradesChanged});
 }
-void HoverboardSystem::HandleSelectedBoardChanged() { LoadRunBoard(); }
 void HoverboardSystem::HandleUpgradesChanged(const Meta::AvailableBoard* board) {
     if (board && board->ID() == AppManagers::Boards().SelectedBoard() && _runBoardLoader &&
         !_isRunBoardLoading)

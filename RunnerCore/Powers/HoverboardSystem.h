@@ -86,7 +86,6 @@ private:
     void LoadRunBoard();
     void HandleRunBoardLoaded();
     void FinishRunBoard();
-    void HandleSelectedBoardChanged();
     void HandleUpgradesChanged(const Meta::AvailableBoard* board);
     void SetupRandomBoardLoader(std::size_t slot, bool releasePrevious);
     Board MakeHoverboard(const HoverboardLoader& loader, const Meta::AvailableBoard* board) const;

@@ -139,7 +139,7 @@ void Power::Pause() {
     _statusPriorPause = _status;
     _status = StatusType::Paused;
 }
-void Power::PauseIfNeeded(const Power& other) {
+void Power::PauseIfNeeded(Power& other) {
     if (_status == StatusType::Paused || &other == this)
         return;
     const auto& pausers = _config->PausedBy;
@@ -150,7 +150,7 @@ void Power::PauseIfNeeded(const Power& other) {
     Pause();
     if (!_currentlyPausedBy)
         _currentlyPausedBy.emplace();
-    _currentlyPausedBy->push_back(const_cast<Power&>(other));
+    _currentlyPausedBy->push_back(other);
 }
 void Power::UpdatePaused() {
     if (!_currentlyPausedBy)

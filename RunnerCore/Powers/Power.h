@@ -42,7 +42,7 @@ public:
     void SetOffCooldown();
     void UpdatePower();
 
-    void PauseIfNeeded(const Power& other);
+    void PauseIfNeeded(Power& other);
     void PauseByHeadstartIfNeeded();
     void RestartedOnHeadstartEnd();
 

@@ -17,21 +17,13 @@ void PowerSystem::OnEnabled() {
     _propertyValues = {};
     const auto listen = [this](const auto& channel, auto handler) {
         if (channel)
-            channel->AddListener({this, handler});
+            _whileEnabled.push_back(channel->Subscribe({this, handler}));
     };
     listen(_onGameEndedRun, &PowerSystem::RemoveAllNonPermanentPowers);
     listen(_onHeadstartStart, &PowerSystem::HandleHeadstartStart);
     listen(_onHeadstartEnd, &PowerSystem::HandleHeadstartEnd);
 }
-void PowerSystem::OnDisabled() {
-    const auto forget = [this](const auto& channel, auto handler) {
-        if (channel)
-            channel->RemoveListener({this, handler});
-    };
-    forget(_onGameEndedRun, &PowerSystem::RemoveAllNonPermanentPowers);
-    forget(_onHeadstartStart, &PowerSystem::HandleHeadstartStart);
-    forget(_onHeadstartEnd, &PowerSystem::HandleHeadstartEnd);
-}
+void PowerSystem::OnDisabled() { _whileEnabled.clear(); }
 
 Power& PowerSystem::AddPower(const Engine::Ref<PowerConfig>& powerConfig,
                              const std::function<void(Power&)>& afterInitialize) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Event.h"
 #include "Foundation/Systems/DataAssetSystem.h"
 #include "RunnerCore/Powers/PropertyValues.h"
 
@@ -61,6 +62,7 @@ private:
     std::vector<Engine::Ref<Power>> _activePowers;
     std::vector<Engine::Ref<Power>> _updated;  // kept for its memory
     PropertyValues _propertyValues;
+    std::vector<Engine::Subscription> _whileEnabled;
 };
 
 }  // namespace QARVO::Dunrail
