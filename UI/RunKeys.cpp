@@ -8,6 +8,7 @@
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Variables/Variables.h"
 #include "GameData/GameDataManager.h"
+#include "RunnerCore/Character/Input/QarvoInput.h"
 #include "RunnerCore/Powers/BoosterSystem.h"
 #include "RunnerCore/Run/ReviveSystem.h"
 #include "RunnerCore/Run/RunStateSystem.h"
@@ -29,12 +30,13 @@ const std::string& RunKeys::RunState() const {
 }
 
 void RunKeys::OnReady() {
+    QarvoInput::Instance()->OnSingleTap.Add({this, [this] { _wasTapped = true; }});
     _runPlayStateEntered->AddListener({this, &RunKeys::OfferBoosters});
     _tutorialSystem->TutorialCompleted.Add({this, &RunKeys::OfferBoosters});
 }
 
 void RunKeys::OnUpdate() {
-    const bool isConfirmed = Input::WentDown(Key::Enter) || WasTapped();
+    const bool isConfirmed = Input::WentDown(Key::Enter) || std::exchange(_wasTapped, false);
     const std::string& state = RunState();
     if (state != "Dead")
         _secondsToAnswer = ReviveCosts().ReviveTime;
@@ -47,18 +49,6 @@ void RunKeys::OnUpdate() {
         _playerUnpausedRun->Raise();
     else if (state == "Dead")
         AnswerDeath(isConfirmed);
-}
-
-/// A finger that came and went without a swipe.
-bool RunKeys::WasTapped() {
-    static Engine::Vec2 began;
-    for (const Engine::Touch& touch : Input::Touches()) {
-        if (touch.phase == Engine::TouchPhase::Began)
-            began = touch.position;
-        else if (touch.phase == Engine::TouchPhase::Ended)
-            return Length(touch.position - began) < 20.0f && !Input::IsOverUi(touch.fingerId);
-    }
-    return false;
 }
 
 void RunKeys::ShowMenu(bool isConfirmed) {

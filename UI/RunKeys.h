@@ -34,7 +34,6 @@ private:
     void Play();
     void AnswerDeath(bool isConfirmed);
     void OfferBoosters();
-    static bool WasTapped();
 
     // Set in content.
     Engine::Ref<RunStateSystem> _runStateSystem;
@@ -50,6 +49,7 @@ private:
     Engine::Ref<Common::BoolVariable> _preparingRun;
     Engine::Ref<Common::BoolVariable> _muteSprayCan;
 
+    bool _wasTapped = false;  // in this frame
     float _secondsToAnswer = 0.0f;
     bool _wantsNextRun = false;  // straight from the crash
     bool _hasOfferedBoosters = false;

@@ -51,6 +51,15 @@ TEST_F(RunFlow, OneKeyLeadsFromTheCrashIntoTheNextRun) {
     EXPECT_GT(Place(), start + 20.0f);
 }
 
+TEST_F(RunFlow, ATapStartsTheRunToo) {
+    game.OpenMenu();
+    game.Press(Key::Left);  // a swipe doesn't
+    game.Run(0.5f);
+    EXPECT_EQ(game.State(), "Reset");
+    game.Press(Key::Space);
+    game.Until("Playing", 5.0f);
+}
+
 TEST_F(RunFlow, ReviveCostsMoreEachTimeAndThePlayerGoesOnWhereHeFell) {
     StartRun();
     const int owned = OwnedKeys();
