@@ -81,32 +81,23 @@ void HoverboardVisualPowerEffect::OnEnabled() {
     if (_selfSetup)
         Listen();
 }
-void HoverboardVisualPowerEffect::OnDisabled() {
-    if (_selfSetup)
-        StopListening();
+void HoverboardVisualPowerEffect::OnDisabled() { _whileListening.clear(); }
+void HoverboardVisualPowerEffect::OnActivated() {
+    if (!_selfSetup)
+        Listen();
 }
-void HoverboardVisualPowerEffect::OnActivated() { Listen(); }
-void HoverboardVisualPowerEffect::OnDeactivated() { StopListening(); }
+void HoverboardVisualPowerEffect::OnDeactivated() {
+    if (!_selfSetup)
+        _whileListening.clear();
+}
 
 void HoverboardVisualPowerEffect::Listen() {
     using E = HoverboardVisualPowerEffect;
     auto& events = *_characterSystem->MainCharacter()->Motor()->Events();
-    events.OnJumpStarted.Add({this, &E::HandleJump});
-    events.OnLand.Add({this, &E::HandleLanding});
-    events.OnLaneChangeStarted.Add({this, &E::HandleLaneChangeStarted});
-    events.OnLaneChangeFinished.Add({this, &E::HandleLaneChangeFinished});
-}
-void HoverboardVisualPowerEffect::StopListening() {
-    using E = HoverboardVisualPowerEffect;
-    const auto character =
-        _characterSystem ? _characterSystem->MainCharacter() : Engine::Ref<CharacterInfo>();
-    if (!character)
-        return;
-    auto& events = *character->Motor()->Events();
-    events.OnJumpStarted.Remove({this, &E::HandleJump});
-    events.OnLand.Remove({this, &E::HandleLanding});
-    events.OnLaneChangeStarted.Remove({this, &E::HandleLaneChangeStarted});
-    events.OnLaneChangeFinished.Remove({this, &E::HandleLaneChangeFinished});
+    _whileListening = {events.OnJumpStarted.Subscribe({this, &E::HandleJump}),
+                       events.OnLand.Subscribe({this, &E::HandleLanding}),
+                       events.OnLaneChangeStarted.Subscribe({this, &E::HandleLaneChangeStarted}),
+                       events.OnLaneChangeFinished.Subscribe({this, &E::HandleLaneChangeFinished})};
 }
 
 RunHoverboardEventPropagator* HoverboardVisualPowerEffect::Relay() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Event.h"
 #include "Engine/Routine.h"
 #include "RunnerCore/Character/Motor/MotorNames.h"
 #include "RunnerCore/Powers/TimeTrackedPowerEffect.h"
@@ -47,7 +48,6 @@ protected:
 private:
     friend void Describe(Engine::TypeBuilder<HoverboardVisualPowerEffect>& type);
     void Listen();
-    void StopListening();
     void HandleJump();
     void HandleLanding();
     void HandleLaneChangeStarted();
@@ -58,6 +58,7 @@ private:
 
     Engine::Ref<MainCharacterSystem> _characterSystem;
     Engine::Ref<RunHoverboardEventPropagator> _hoverboardController;
+    std::vector<Engine::Subscription> _whileListening;
 };
 
 }  // namespace QARVO::Dunrail
