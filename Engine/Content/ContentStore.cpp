@@ -162,10 +162,25 @@ void ContentStore::EnterAll(std::vector<Entry>& entries) {
 
     ObjectReader reader(_names);
     std::unordered_map<EngineObject*, Entry*> byObject;
+    for (Entry& entry : entries)
+        if (entry.data)
+            byObject[entry.data] = &entry;
     const auto fill = [&](Entry& entry) {
-        reader.Fill(entry.data->Type(), dynamic_cast<void*>(entry.data), *entry.content, {entry.file});
+        const TypeInfo& type = entry.data->Type();
+        // It, the one that it copies, the one which that copies, and so on.
+        std::vector<const Entry*> sources{&entry};
+        while (const auto name = sources.back()->content->GetString("copyOf")) {
+            const auto original = byObject.find(_names.FindData(type, *name));
+            if (original == byObject.end() || std::ranges::find(sources, original->second) != sources.end()) {
+                _names.Error(entry.file, "\"" + entry.data->Name() + "\": there is no other " +
+                                             std::string(type.ShortName()) + " \"" + *name + "\" to copy");
+                break;
+            }
+            sources.push_back(original->second);
+        }
+        for (auto source = sources.rbegin(); source != sources.rend(); ++source)
+            reader.Fill(type, dynamic_cast<void*>(entry.data), *(*source)->content, {(*source)->file});
         entry.refers = reader.TakeReferred();
-        byObject[entry.data] = &entry;
     };
     // An object is enabled after those that it refers to: a theme looks at its parent theme.
     const std::function<void(Entry&)> enable = [&](Entry& entry) {

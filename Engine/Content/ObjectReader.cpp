@@ -136,7 +136,7 @@ void ObjectReader::Fill(const TypeInfo& type, void* object, const JsonDict& fiel
                         const ContentPlace& place) {
     for (const auto& [name, value] : fields) {
         const FieldInfo* field = type.FindField(name);
-        if (name == "type" || (!field && (name == "name" || name == "enabled")))
+        if (name == "type" || (!field && (name == "name" || name == "enabled" || name == "copyOf")))
             continue;  // they speak of the object as a whole
         if (!field) {
             std::vector<std::string_view> known;

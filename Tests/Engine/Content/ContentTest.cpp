@@ -127,6 +127,19 @@ TEST_F(ContentTest, FillsEveryKindOfField) {
     EXPECT_THAT(Party::Enabled, ElementsAre("First", "Second")) << "who is referred to comes first";
 }
 
+TEST_F(ContentTest, CopiesOfDataObjectsSayOnlyWhatDiffers) {
+    Load(R"([
+        {"type": "Party", "copyOf": "Second", "name": "Third", "tables": [6]},
+        {"type": "Party", "copyOf": "First", "name": "Second", "loudness": 2},
+        {"type": "Party", "name": "First", "loudness": 1, "motto": "Run!", "tables": [4, 5]}])");
+
+    ASSERT_THAT(mistakes, ElementsAre());
+    const Party& third = Data<Party>("Third");
+    EXPECT_EQ(third.loudness, 2.0f);
+    EXPECT_EQ(third.motto, "Run!");
+    EXPECT_THAT(third.tables, ElementsAre(6));
+}
+
 TEST_F(ContentTest, CopiesOfTemplatesReferToTheirOwnParts) {
     CountsHooks::Calls = 0;
     Load(R"([
@@ -181,6 +194,8 @@ TEST_F(ContentTest, SaysWhatIsWrongAndLoadsTheRest) {
          R"(there is another template "T")"},
         {R"([{"type": "Party", "name": "A", "motto": "kept"}, {"template": "T", "copyOf": "T"}])",
          R"("T", "copyOf": the template "T" contains itself)"},
+        {R"([{"type": "Party", "name": "A", "motto": "kept", "copyOf": "A"}])",
+         R"("A": there is no other Party "A" to copy)"},
         {R"([{"type": "Party", "name": "A", "motto": "kept"},
             {"template": "T", "components": {"CountsHooks": {"other": "./Nobody"}}}])",
          R"("CountsHooks", field "other": there is no object at "./Nobody")"},
