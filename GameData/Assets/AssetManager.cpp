@@ -45,7 +45,7 @@ Engine::Task<void> AssetRequest::LoadAsync() {
     Engine::EngineObject* asset = nullptr;
     if (HasClients()) {
         co_await Engine::Yield();
-        asset = _find(_assetId);
+        asset = Find();
     }
     try {
         Resolve(asset);
@@ -53,6 +53,14 @@ Engine::Task<void> AssetRequest::LoadAsync() {
         Log().ErrorFormat("Failed to Load - {0} - {1}", _assetId, std::string(failure.what()));
     }
     --loading;  // whatever happened, or the others would wait for ever
+}
+
+Engine::EngineObject* AssetRequest::Find() const {
+    for (const auto& data : Engine::World::Current().Data())
+        if (_fits(*data) && Engine::AreEqualInAnyCase(data->Name(), _assetId))
+            return data.get();
+    Engine::SceneObject* found = Engine::ContentStore::Current().FindTemplate(_assetId);
+    return found && _fits(*found) ? found : nullptr;
 }
 
 Engine::Task<void> AssetRequest::CallLater(IAssetClient* client) {
@@ -106,7 +114,7 @@ AssetManager& AssetManager::Instance() {
     return **instance;
 }
 
-AssetRequest* AssetManager::GetRequest(const std::string& assetId, Fits fits) {
+AssetRequest* AssetManager::GetRequest(const std::string& assetId, AssetRequest::Fits fits) {
     if (assetId.empty()) {
         Log().Warning("Trying to request a null assetId");
         return nullptr;
@@ -114,14 +122,7 @@ AssetRequest* AssetManager::GetRequest(const std::string& assetId, Fits fits) {
     std::string key = Engine::InSmallLetters(assetId);
     auto& request = _assetRequests[key];
     if (!request)
-        request = std::make_unique<AssetRequest>(
-            std::move(key), [fits](const std::string& id) -> Engine::EngineObject* {
-                for (const auto& data : Engine::World::Current().Data())
-                    if (fits(*data) && Engine::AreEqualInAnyCase(data->Name(), id))
-                        return data.get();
-                Engine::SceneObject* found = Engine::ContentStore::Current().FindTemplate(id);
-                return found && fits(*found) ? found : nullptr;
-            });
+        request = std::make_unique<AssetRequest>(std::move(key), fits);
     return request.get();
 }
 

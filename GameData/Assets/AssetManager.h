@@ -25,8 +25,7 @@ public:
 
 private:
     friend class AssetRequest;
-    using Fits = bool (*)(Engine::EngineObject&);
-    AssetRequest* GetRequest(const std::string& assetId, Fits fits);
+    AssetRequest* GetRequest(const std::string& assetId, AssetRequest::Fits fits);
 
     static constexpr int MaxConcurrentLoads = 5;
     int _loading = 0;

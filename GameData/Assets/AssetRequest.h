@@ -3,7 +3,6 @@
 #include "Engine/EngineObject.h"
 #include "Engine/Task.h"
 
-#include <functional>
 #include <string>
 #include <vector>
 
@@ -24,9 +23,9 @@ struct IAssetClient {
 class AssetRequest {
 public:
     enum class RequestStatus { Idle, WaitingForLoadingSlot, Loading, Completed, Failed };
-    using Find = std::function<Engine::EngineObject*(const std::string& id)>;
+    using Fits = bool (*)(Engine::EngineObject& found);  // whether it is of the kind asked for
 
-    AssetRequest(std::string assetId, Find find) : _assetId(std::move(assetId)), _find(std::move(find)) {}
+    AssetRequest(std::string assetId, Fits fits) : _assetId(std::move(assetId)), _fits(fits) {}
 
     const std::string& AssetId() const { return _assetId; }  // in small letters
     RequestStatus Status() const { return _status; }
@@ -45,6 +44,7 @@ private:
     friend class AssetManager;
 
     Engine::Task<void> LoadAsync();
+    Engine::EngineObject* Find() const;
     Engine::Task<void> CallLater(IAssetClient* client);
     void Resolve(Engine::EngineObject* asset);
     void Tell(void (IAssetClient::*what)(AssetRequest&));
@@ -52,7 +52,7 @@ private:
     [[noreturn]] void ThrowOtherKind() const;
 
     std::string _assetId;
-    Find _find;
+    Fits _fits;
     Engine::Ref<Engine::EngineObject> _asset;
     std::vector<IAssetClient*> _clients;
     RequestStatus _status = RequestStatus::Idle;

@@ -3,17 +3,13 @@
 #include "Engine/Component.h"
 #include "Engine/Curve.h"
 #include "Presentation/Camera/CameraConfig.h"
+#include "RunnerCore/Character/Motor/MotorNames.h"
 
 namespace Engine {
 class Collider;
 }
-namespace QARVO::RunnerCore::Character {
-class CharacterMotor;
-}
 
 namespace QARVO::Dunrail {
-
-using RunnerCore::Character::CharacterMotor;
 
 /// A place on the track that keeps the camera inside.
 struct ICameraEnvironment {
