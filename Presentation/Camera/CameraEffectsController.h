@@ -35,7 +35,7 @@ private:
     Engine::Ref<Engine::Transform> _reviveEffectParent;
     Engine::Ref<Engine::Transform> _speedStripesParent;
     Engine::Ref<Engine::ParticleSystem> _reviveEffectTemplate;  // a template
-    Engine::Ref<Engine::SceneObject> _speedStripesEffect;     // a template
+    Engine::Ref<Engine::SceneObject> _speedStripesEffect;       // a template
 
     Engine::Ref<Engine::ParticleSystem> _reviveEffect;
     Engine::Ref<Components::SpawnPool> _pool;
