@@ -9,7 +9,6 @@
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Foundation/Variables/Variables.h"
-#include "RunnerCore/Powers/BoosterSystem.h"
 #include "RunnerCore/Run/ReviveSystem.h"
 #include "UI/RunKeys.h"
 
@@ -117,9 +116,9 @@ void RunHud::WriteRun() {
 }
 
 void RunHud::WriteOffers() {
-    if (_boosterSystem->HeadstartViewTimer > 0.0f)
+    if (_keys->OffersHeadstart())
         Write("H: HEAD START", {0, -38}, 3, _bright);
-    if (_boosterSystem->ScoreBoosterViewTimer > 0.0f)
+    if (_keys->OffersScoreBooster())
         Write("S: MORE SCORE", {0, -43}, 3, _bright);
 }
 
@@ -198,7 +197,6 @@ void Describe(Engine::TypeBuilder<RunHud>& type) {
         .Field("_shadow", &RunHud::_shadow)
         .Field("_ground", &RunHud::_ground)
         .Field("_reviveSystem", &RunHud::_reviveSystem)
-        .Field("_boosterSystem", &RunHud::_boosterSystem)
         .Field("_preparingRun", &RunHud::_preparingRun)
         .Field("_countdownVariable", &RunHud::_countdownVariable)
         .Field("_pauseCountdown", &RunHud::_pauseCountdown);

@@ -21,7 +21,6 @@ class IntVariable;
 
 namespace QARVO::Dunrail {
 
-class BoosterSystem;
 class ReviveSystem;
 class RunKeys;
 
@@ -57,7 +56,6 @@ private:
     Engine::Ref<Engine::Material> _shadow;  // of large words
     Engine::Ref<Engine::Material> _ground;  // behind small ones
     Engine::Ref<ReviveSystem> _reviveSystem;
-    Engine::Ref<BoosterSystem> _boosterSystem;
     Engine::Ref<Common::BoolVariable> _preparingRun;
     Engine::Ref<Common::IntVariable> _countdownVariable;
     Engine::Ref<Common::IntVariable> _pauseCountdown;

@@ -10,6 +10,7 @@
 #include "GameData/GameDataManager.h"
 #include "RunnerCore/Character/Input/QarvoInput.h"
 #include "RunnerCore/Powers/BoosterSystem.h"
+#include "RunnerCore/Powers/PowerSystem.h"
 #include "RunnerCore/Run/ReviveSystem.h"
 #include "RunnerCore/Run/RunStateSystem.h"
 #include "RunnerCore/Run/TutorialSystem.h"
@@ -64,10 +65,17 @@ void RunKeys::ShowMenu(bool isConfirmed) {
 void RunKeys::Play() {
     if (Input::WentDown(Key('P')))
         _playerPausedRun->Raise();
-    if (_boosterSystem->HeadstartViewTimer > 0.0f && Input::WentDown(Key('H')))
+    if (OffersHeadstart() && Input::WentDown(Key('H')))
         _boosterSystem->TryToUseHeadstart();
-    if (_boosterSystem->ScoreBoosterViewTimer > 0.0f && Input::WentDown(Key('S')))
+    if (OffersScoreBooster() && Input::WentDown(Key('S')))
         _boosterSystem->TryToUseScoreBooster();
+}
+bool RunKeys::OffersHeadstart() const {
+    return _boosterSystem->HeadstartViewTimer > 0.0f && !_boosterSystem->HeadstartMaxed() &&
+           !_powerSystem->IsFlightPowerActive();
+}
+bool RunKeys::OffersScoreBooster() const {
+    return _boosterSystem->ScoreBoosterViewTimer > 0.0f && !_boosterSystem->ScoreBoosterMaxed();
 }
 void RunKeys::OfferBoosters() {
     if (_tutorialSystem->IsRunTutorialActive() || std::exchange(_hasOfferedBoosters, true))
@@ -98,6 +106,7 @@ void Describe(Engine::TypeBuilder<RunKeys>& type) {
         .Field("_runStateSystem", &RunKeys::_runStateSystem)
         .Field("_reviveSystem", &RunKeys::_reviveSystem)
         .Field("_boosterSystem", &RunKeys::_boosterSystem)
+        .Field("_powerSystem", &RunKeys::_powerSystem)
         .Field("_tutorialSystem", &RunKeys::_tutorialSystem)
         .Field("_playerStartedRun", &RunKeys::_playerStartedRun)
         .Field("_playerPausedRun", &RunKeys::_playerPausedRun)

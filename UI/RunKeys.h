@@ -12,6 +12,7 @@ class EventChannel;
 namespace QARVO::Dunrail {
 
 class BoosterSystem;
+class PowerSystem;
 class ReviveSystem;
 class RunStateSystem;
 class TutorialSystem;
@@ -22,6 +23,8 @@ public:
     /// Where the run's machine stands, by the name of its state; empty before the game has started.
     const std::string& RunState() const;
     float SecondsToAnswer() const { return _secondsToAnswer; }  // the offer to revive
+    bool OffersHeadstart() const;                               // not to those who fly already
+    bool OffersScoreBooster() const;
 
 protected:
     void OnReady() override;
@@ -39,6 +42,7 @@ private:
     Engine::Ref<RunStateSystem> _runStateSystem;
     Engine::Ref<ReviveSystem> _reviveSystem;
     Engine::Ref<BoosterSystem> _boosterSystem;
+    Engine::Ref<PowerSystem> _powerSystem;
     Engine::Ref<TutorialSystem> _tutorialSystem;
     Engine::Ref<Common::EventChannel> _playerStartedRun;
     Engine::Ref<Common::EventChannel> _playerPausedRun;

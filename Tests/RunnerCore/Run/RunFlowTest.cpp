@@ -1,4 +1,5 @@
 #include "App/AppManagers.h"
+#include "Foundation/Events/EventChannel.h"
 #include "Foundation/Logging/Log.h"
 #include "Foundation/Logging/LogChannels.h"
 #include "Foundation/Variables/Variables.h"
@@ -100,6 +101,23 @@ TEST_F(RunFlow, LookingAwayPausesUntilACountdownIsOver) {
     game.Press(Key('P'));  // during the countdown no key counts
     EXPECT_NEAR(game.Until("Playing", 3.0f), 3.0f / 1.75f, 0.1f);
     EXPECT_NEAR(Place(), place, 5.0f);
+}
+
+TEST_F(RunFlow, OffersOnlyBoostersThatCanBeUsed) {
+    StartRun();
+    const auto boosters = game.FindData<BoosterSystem>();
+    const auto keys = Engine::FindInScenes<RunKeys>();
+    for (int uses = 0; uses < BoosterSystem::MaxBoosterTier; ++uses) {
+        EXPECT_TRUE(keys->OffersScoreBooster());
+        boosters->UseScoreBooster();
+    }
+    EXPECT_FALSE(keys->OffersScoreBooster());
+
+    EXPECT_TRUE(keys->OffersHeadstart());
+    game.FindData<Common::EventChannel>("JetpackPickedUp")->Raise();
+    game.Press(Key('H'));
+    game.Run(0.1f);
+    EXPECT_FALSE(boosters->HeadstartActive()) << "he flies already";
 }
 
 TEST_F(RunFlow, ThinksAndDropsLogLinesWithoutTakingMemory) {
