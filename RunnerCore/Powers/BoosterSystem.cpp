@@ -30,10 +30,9 @@ using RunnerCore::Character::FlyingState;
 void BoosterSystem::Initialize() {
     AppManagers::CoreRunner().RunMultiplier().AssignScoreBoosterMultipliers(_boosterTierMultiplier);
     ResetBoosters();
-    _uses.clear();  // it may be initialized again
-    _uses.push_back(_activateHeadstartEvent->Subscribe({this, &BoosterSystem::UseHeadstart}));
-    _uses.push_back(_activateScoreBoosterEvent->Subscribe({this, &BoosterSystem::UseScoreBooster}));
-    _uses.push_back(_playerQuitRunEvent->Subscribe({this, &BoosterSystem::HandleQuit}));
+    _uses = {_activateHeadstartEvent->Subscribe({this, &BoosterSystem::UseHeadstart}),
+             _activateScoreBoosterEvent->Subscribe({this, &BoosterSystem::UseScoreBooster}),
+             _playerQuitRunEvent->Subscribe({this, &BoosterSystem::HandleQuit})};
 }
 
 void BoosterSystem::OnDisabled() { _uses.clear(); }

@@ -50,7 +50,7 @@ void JetpackPowerEffect::HandleLandingPlaced(float position) {
 void JetpackPowerEffect::StartCoinTrail(float landing) {
     _despawner = Engine::Copy(*_eventDespawnerTemplate);
     _coinSpawner->FlightHeight = _targetHeight;
-    _coinSpawner->SetRandom({std::shared_ptr<void>(), &_randomContainer->Random()});
+    _coinSpawner->SetRandom(_randomContainer->SharedRandom());
     const float ahead = FlightSpeed() * _heightAdjustmentTime + _coinZStartOffset;
     _coinSpawner->Spawn(CharacterMotor().WorldPlacerPosition() + Engine::Forward * ahead, *this);
     _coinSpawner->SetTarget(landing, _despawner->GetTransform());

@@ -35,14 +35,11 @@ using Meta::AppManagers;
 void RunStateInitialize::StateEntry() {
     _isCharacterDone = _isThemeDone = _isBoardDone = false;
     _charactersSystem->Init();
-    _subscriptions.push_back(_charactersSystem->CharacterLoadedSuccess.Subscribe(
-        {this, &RunStateInitialize::HandleCharacterDone}));
-    _subscriptions.push_back(
-        _charactersSystem->CharacterLoadedError.Subscribe({this, &RunStateInitialize::HandleCharacterDone}));
-    _subscriptions.push_back(
-        _themeSystem->ThemeLoadedSuccess.Subscribe({this, &RunStateInitialize::HandleThemeLoaded}));
-    _subscriptions.push_back(
-        _themeSystem->ThemeLoadedError.Subscribe({this, &RunStateInitialize::LoadDefaultTheme}));
+    using Self = RunStateInitialize;
+    _subscriptions = {_charactersSystem->CharacterLoadedSuccess.Subscribe({this, &Self::HandleCharacterDone}),
+                      _charactersSystem->CharacterLoadedError.Subscribe({this, &Self::HandleCharacterDone}),
+                      _themeSystem->ThemeLoadedSuccess.Subscribe({this, &Self::HandleThemeLoaded}),
+                      _themeSystem->ThemeLoadedError.Subscribe({this, &Self::LoadDefaultTheme})};
     _mainCharacterSystem->MainCamera()->Initialize(*_mainCharacterSystem->MainCharacter());
 
     AppManagers::Cities().RefreshCityStates();
