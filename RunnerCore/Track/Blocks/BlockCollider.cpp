@@ -1,9 +1,9 @@
 #include "RunnerCore/Track/Blocks/BlockCollider.h"
 
-#include "Engine/Layers.h"
 #include "Engine/Physics/Collider.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
+#include "Foundation/Physics/Layers.h"
 #include "RunnerCore/Track/Blocks/Block.h"
 #include "RunnerCore/Track/Chunks/WorldConstants.h"
 
@@ -13,7 +13,7 @@ void BlockCollider::Initialize(Block& owner) {
     _block = owner;
     GetTransform().SetParent(&owner.GetTransform(), true);
     GetTransform().SetLocalPosition({});
-    Object().SetLayer(std::max(Engine::LayerIndex("Environment"), 0));
+    Object().SetLayer(std::max(Common::Layers::Environment.Value(), 0));
 
     switch (owner.ColliderType()) {
         case BlockColliderType::Box:

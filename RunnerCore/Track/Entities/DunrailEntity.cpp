@@ -4,6 +4,7 @@
 #include "Engine/Physics/Queries.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
+#include "Foundation/Physics/Layers.h"
 
 #include <array>
 
@@ -55,10 +56,9 @@ std::vector<Engine::Ref<DunrailEntity>> DunrailEntityHelper::FindEntitiesWithinB
 
 std::vector<Engine::Ref<DunrailEntity>> DunrailEntityHelper::FindEntitiesInDirection(
     Engine::Vec3 startPosition, Engine::Vec3 direction, float distance, int layerMask) {
-    std::array<Engine::RayHit, 1> hits;
-    if (Engine::RayCast(startPosition, direction, distance, layerMask, Engine::Triggers::Default, hits) == 0)
+    if (!Common::RayCastHelper::Raycast(startPosition, direction, distance, layerMask))
         return {};
-    const auto entity = hits[0].collider->Object().Find<DunrailEntity>();
+    const auto entity = Common::RayCastHelper::LastResult[0].collider->Object().Find<DunrailEntity>();
     return entity ? std::vector{entity} : std::vector<Engine::Ref<DunrailEntity>>();
 }
 

@@ -1,7 +1,6 @@
 #include "RunnerCore/Track/Pickups/Magnetizer.h"
 
 #include "Engine/Physics/Collider.h"
-#include "Engine/Physics/Queries.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Time.h"
@@ -33,10 +32,9 @@ void Magnetizable::StartMagnetizer(Engine::Transform& goal, Vec3 characterCenter
     if (_onlyMagnetizedBySneakers && !isSneakersMagnet)
         return;
     const Vec3 start = _rootTransform->Position();
-    Engine::RayHit roof;
-    if (Engine::RayCast(start, characterCenter - start, Distance(characterCenter, start),
-                        Common::Layers::UpperFloor.Mask(), Engine::Triggers::Default, {&roof, 1}) > 0)
-        return;
+    if (Common::RayCastHelper::Raycast(start, characterCenter - start, Distance(characterCenter, start),
+                                       Common::Layers::UpperFloor.Mask()))
+        return;  // a roof lies between
     StopMagnetizer();
     _onMagnetizeCompletedCallback = std::move(onCompleted);
     _magnetizableCollider->SetEnabled(false);
