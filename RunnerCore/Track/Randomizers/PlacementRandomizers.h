@@ -5,7 +5,6 @@
 #include "RunnerCore/Track/Randomizers/ChunkRandomizer.h"
 
 #include <string>
-#include <vector>
 
 namespace QARVO::Dunrail {
 

@@ -7,7 +7,6 @@
 namespace QARVO::Dunrail {
 
 class ChunkRandomizer;
-class ThemedAsset;
 
 /// Varies a model of the theme each time it is placed, without regard to the track's seed.
 class ThemedAssetRandomizerController final : public Engine::Component {

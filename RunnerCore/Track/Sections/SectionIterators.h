@@ -2,8 +2,6 @@
 
 #include "RunnerCore/Track/Sections/SectionConfig.h"
 
-#include <string>
-
 namespace QARVO::Dunrail {
 
 class RandomOneIterator : public ISectionIterator {

@@ -14,6 +14,7 @@
 
 #include <strings.h>
 #include <algorithm>
+#include <limits>
 
 namespace QARVO::Dunrail {
 

@@ -3,16 +3,13 @@
 #include "Foundation/Systems/DataAssetSystem.h"
 #include "GameData/Records/SpawnData.h"
 
-#include <limits>
 #include <optional>
 #include <string>
-#include <string_view>
 #include <unordered_map>
 #include <vector>
 
 namespace QARVO::Dunrail {
 
-class MainCharacterSystem;
 class QarvoRandomContainer;
 class SpawnID;
 class SpawnIDCollection;

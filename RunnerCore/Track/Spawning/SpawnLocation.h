@@ -8,7 +8,6 @@
 namespace QARVO::Dunrail {
 
 class MainCharacterSystem;
-class SpawnController;
 class Spawner;
 
 /// A place on the track where an item may lie. What lies there is decided soon after its part of the track is
