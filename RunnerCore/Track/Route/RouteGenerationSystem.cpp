@@ -44,7 +44,6 @@ void RouteGenerationSystem::Prepare(const Ref<RouteConfig>& routeConfig) {
     _context.RouteConfig = routeConfig;
     _context.ChunkBuilder->Prepare(_origin);
     _scheduler = routeConfig->GetScheduler();
-    _routeConstraints = routeConfig->Constraints();
 
     _seed = routeConfig->Seed();
     _placedChunks = 0;
@@ -220,10 +219,11 @@ Ref<DunrailChunk> RouteGenerationSystem::BeginPlacement(Chunk& chunkTemplate) {
 ConstraintPair RouteGenerationSystem::ConstraintsOfSection() {
     const ConstraintPair* const chosen = _currentSection.Config->GetConstraints(_context.Random);
     ConstraintPair constraints = chosen ? *chosen : ConstraintPair();
-    if (_routeConstraints.Left)
-        constraints.Left = _routeConstraints.Left;
-    if (_routeConstraints.Right)
-        constraints.Right = _routeConstraints.Right;
+    const ConstraintPair& forced = _context.RouteConfig->Constraints();
+    if (forced.Left)
+        constraints.Left = forced.Left;
+    if (forced.Right)
+        constraints.Right = forced.Right;
     return constraints;
 }
 

@@ -93,7 +93,6 @@ private:
     bool _shouldResetWorld = false;
 
     Engine::Ref<Scheduler> _scheduler;
-    ConstraintPair _routeConstraints;
     SectionInstance _currentSection;
     float _currentSectionRequestedZ = 0.0f;  // distance at which it is wanted; 0: at the end
     Engine::Ref<Chunk> _lastInserted;        // of this section
