@@ -181,8 +181,7 @@ TEST(Route, GoesOnUnseenWhenTheWorldIsMovedBack) {
     std::map<int, std::string> tracks[2];
     for (const float resetDistance : {50000.0f, 2000.0f}) {
         RouteWorld world;
-        const auto* distance = Engine::Types::Of<RouteGenerationSystem>().FindField("_worldResetDistance");
-        distance->type->set(distance->In(&world.route), resetDistance);
+        TestWorld::Fill(world.route, {{"_worldResetDistance", resetDistance}});
         world.Start();
         world.RunTo(9000.0f);
         EXPECT_EQ(world.shift, resetDistance == 2000.0f ? 8000.0f : 0.0f);
