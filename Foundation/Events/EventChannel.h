@@ -37,6 +37,12 @@ private:
     Engine::Event<> _onTriggered;
 };
 
+/// For channels that content may leave out.
+inline void Raise(const Engine::Ref<EventChannel>& channel) {
+    if (channel)
+        channel->Raise();
+}
+
 /// A channel that carries one value. Listeners may come and go on any thread; it is raised on the main
 /// thread. The first listener that fails ends the raise, and the raiser hears of it.
 template <class T>

@@ -12,11 +12,6 @@ using Engine::AnimatorConditionMode;
 using Engine::AnimatorParameterKind;
 using Engine::AnimatorStateInfo;
 
-static void Raise(const Engine::Ref<Common::EventChannel>& channel) {
-    if (channel)
-        channel->Raise();
-}
-
 // Conditions
 
 bool AnimatorParameterCondition::IsTrue(const Animator& animator) const {

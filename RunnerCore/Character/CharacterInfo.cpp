@@ -13,11 +13,6 @@
 
 namespace QARVO::Dunrail {
 
-static void Raise(const Engine::Ref<Common::EventChannel>& channel) {
-    if (channel)
-        channel->Raise();
-}
-
 void CharacterInfo::OnCreated() {
     using C = CharacterInfo;
     _characterStumble->OnKilled.Add({this, &C::HandleKilled});

@@ -13,11 +13,6 @@
 
 namespace QARVO::Dunrail {
 
-static void Raise(const Engine::Ref<Common::EventChannel>& channel) {
-    if (channel)
-        channel->Raise();
-}
-
 // Owners
 
 static void Report(const char* what, const Engine::EngineObject& owner) {

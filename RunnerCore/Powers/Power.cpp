@@ -13,8 +13,7 @@ namespace QARVO::Dunrail {
 
 static void RaiseAll(const std::vector<Engine::Ref<Common::EventChannel>>& channels) {
     for (const auto& channel : channels)
-        if (channel)
-            channel->Raise();
+        Raise(channel);
 }
 
 void PowerEffect::Initialize(Power& owner) {
