@@ -30,12 +30,15 @@ void BoardController::Clean() {
         Engine::Destroy(addition);
 }
 void BoardController::RefreshModel() {
-    for (const auto& config : _activeConfigs)
-        if (config)
-            for (const BoardAddition& addition : config->ModelAdditions())
-                AddFromAddition(addition);
+    AddFromUpgrades(&BoardUpgradeConfig::ModelAdditions);
     if (_optionalBaseModel)
         _optionalBaseModel->SetActive(ShouldDisplayOptionalBaseModel());
+}
+void BoardController::AddFromUpgrades(Additions additions) {
+    for (const auto& config : _activeConfigs)
+        if (config)
+            for (const BoardAddition& addition : (config.Get()->*additions)())
+                AddFromAddition(addition);
 }
 void BoardController::AddFromAddition(const BoardAddition& addition) {
     if (!addition.Template)
@@ -48,6 +51,16 @@ void BoardController::AddFromAddition(const BoardAddition& addition) {
 bool BoardController::ShouldDisplayOptionalBaseModel() const {
     return std::none_of(_activeConfigs.begin(), _activeConfigs.end(),
                         [](const auto& config) { return config && config->DisableOptionalBaseModel(); });
+}
+
+const BoardUpgradeConfig* BoardController::MostImportant(
+    const Configs& configs, const std::function<bool(const BoardUpgradeConfig&)>& bringsIt) {
+    const BoardUpgradeConfig* chosen = nullptr;
+    for (const auto& config : configs)
+        if (config && config->AnimationPriority() > (chosen ? chosen->AnimationPriority() : -1) &&
+            bringsIt(*config))
+            chosen = config.Get();
+    return chosen;
 }
 
 const std::vector<MenuModelTransformOffset>& BoardController::Offsets() const {

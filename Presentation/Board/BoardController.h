@@ -4,6 +4,7 @@
 #include "Engine/Math.h"
 #include "Screens/Models/MenuModelOffset.h"
 
+#include <functional>
 #include <vector>
 
 namespace QARVO::Dunrail {
@@ -27,13 +28,20 @@ protected:
     virtual void RefreshEffects() {}
     virtual void RefreshLogic() {}
 
+    using Additions = const std::vector<BoardAddition>& (BoardUpgradeConfig::*)() const;
+
     const Configs& ActiveConfigs() const { return _activeConfigs; }
-    void AddFromAddition(const BoardAddition& addition);
+    void AddFromUpgrades(Additions additions);  // those that are switched on
+
+    /// Of several upgrades that bring something, the one that counts. None when nobody brings it.
+    static const BoardUpgradeConfig* MostImportant(
+        const Configs& configs, const std::function<bool(const BoardUpgradeConfig&)>& bringsIt);
 
 private:
     friend void Describe(Engine::TypeBuilder<BoardController>& type);
     void Clean();
     void RefreshModel();
+    void AddFromAddition(const BoardAddition& addition);
     bool ShouldDisplayOptionalBaseModel() const;
 
     // Set in content.

@@ -5,22 +5,12 @@
 
 namespace QARVO::Dunrail {
 
-void RunBoardController::RefreshEffects() {
-    for (const auto& config : ActiveConfigs())
-        if (config)
-            for (const BoardAddition& effect : config->RunVfx())
-                AddFromAddition(effect);
-}
+void RunBoardController::RefreshEffects() { AddFromUpgrades(&BoardUpgradeConfig::RunVfx); }
 
 Engine::Ref<HoverboardAnimationData> RunBoardController::GetRunAnimationData(const Configs& configs) const {
-    Engine::Ref<HoverboardAnimationData> chosen = _runAnimationData;
-    int priority = -1;
-    for (const auto& config : configs)
-        if (config && config->AnimationPriority() > priority && config->RunAnimationData()) {
-            priority = config->AnimationPriority();
-            chosen = config->RunAnimationData();
-        }
-    return chosen;
+    const BoardUpgradeConfig* chosen = MostImportant(
+        configs, [](const auto& config) { return static_cast<bool>(config.RunAnimationData()); });
+    return chosen ? chosen->RunAnimationData() : _runAnimationData;
 }
 
 void Describe(Engine::TypeBuilder<RunBoardController>& type) {

@@ -43,12 +43,7 @@ void MenuHoverboardController::OnEventTriggered(const Ref<CharacterAnimationEven
 
 // Board
 
-void MenuBoardController::RefreshEffects() {
-    for (const auto& config : ActiveConfigs())
-        if (config)
-            for (const BoardAddition& effect : config->MenuVfx())
-                AddFromAddition(effect);
-}
+void MenuBoardController::RefreshEffects() { AddFromUpgrades(&BoardUpgradeConfig::MenuVfx); }
 void MenuBoardController::RefreshLogic() {
     if (_lookForMenuHoverboardControllerInChildren && !_menuHoverboardController)
         _menuHoverboardController = Object().Find<MenuHoverboardController>(Engine::Scope::WholeTree);
@@ -58,15 +53,10 @@ void MenuBoardController::RefreshLogic() {
 
 const AnimatorStateConstraints& MenuBoardController::Choose(Animation animation,
                                                             const AnimatorStateConstraints& own) const {
-    const AnimatorStateConstraints* chosen = &own;
-    int priority = -1;
-    for (const auto& config : ActiveConfigs())
-        if (config && config->AnimationPriority() > priority &&
-            !((*config).*animation)().Constraints().empty()) {
-            priority = config->AnimationPriority();
-            chosen = &((*config).*animation)();
-        }
-    return *chosen;
+    const BoardUpgradeConfig* chosen = MostImportant(ActiveConfigs(), [animation](const auto& config) {
+        return !(config.*animation)().Constraints().empty();
+    });
+    return chosen ? (chosen->*animation)() : own;
 }
 const AnimatorStateConstraints& MenuBoardController::GetMenuIntroAnimation() const {
     return Choose(&BoardUpgradeConfig::MenuIntroAnimations, _menuIntroAnimations);
