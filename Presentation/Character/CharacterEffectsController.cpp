@@ -44,6 +44,10 @@ bool CharacterEffectsController::LentEffect::IsShown() const {
 Ref<Transform> CharacterEffectsController::LentEffect::Copy() const {
     return IsShown() ? _copy : Ref<Transform>();
 }
+template <class T>
+Ref<T> CharacterEffectsController::LentEffect::Find() const {
+    return IsShown() ? _copy->Object().Find<T>() : Ref<T>();
+}
 void CharacterEffectsController::LentEffect::GiveBack() {
     if (IsShown())
         Components::PoolManager::Despawn(_copy->Object());
@@ -53,14 +57,22 @@ void CharacterEffectsController::LentEffect::GiveBack() {
 // Set-up
 
 void CharacterEffectsController::OnReady() {
-    if (!_pool)
-        CreateEffectsPool();
+    CreateEffectsPool();
     if (_mysteryPowerupSelected)
         _mysteryPowerupSelected->AddListener({this, &CharacterEffectsController::ShowMysteryPowerupEffect});
 }
 void CharacterEffectsController::CreateEffectsPool() {
+    if (_pool)
+        return;
     _pool = _effectsPoolName.empty() ? Components::PoolManager::GetDefaultSpawnPool()
                                      : Components::PoolManager::Pools().GetOrCreate(_effectsPoolName);
+}
+template <class T>
+Ref<T> CharacterEffectsController::Lend(const Ref<T>& original) {
+    if (!original)
+        return {};
+    CreateEffectsPool();
+    return _pool->Spawn(*original);
 }
 
 Transform& CharacterEffectsController::EffectsRoot() const {
@@ -116,18 +128,13 @@ Ref<Transform> CharacterEffectsController::ShowEffect(const Ref<SceneObject>& ef
                                                       Transform& parent, bool usePool) {
     if (!effectTemplate)
         return {};
-    Ref<SceneObject> copy;
+    const Ref<SceneObject> copy = usePool ? Lend(effectTemplate) : Engine::Copy(*effectTemplate, &parent);
+    if (!copy)
+        return {};
     if (usePool) {
-        if (!_pool)
-            CreateEffectsPool();
-        copy = _pool->Spawn(*effectTemplate);
-        if (!copy)
-            return {};
         copy->GetTransform().SetParent(&parent, false);
         copy->GetTransform().SetLocalPosition({});
         copy->GetTransform().SetLocalRotation({});
-    } else {
-        copy = Engine::Copy(*effectTemplate, &parent);
     }
     copy->GetTransform().SetLocalScale(Engine::One);
     return copy->GetTransform();
@@ -153,13 +160,10 @@ void CharacterEffectsController::PlayOnce(Ref<ParticleSystem>& effect, const Ref
 
 Ref<Transform> CharacterEffectsController::ShowShadow() {
     HideShadow();
-    const Ref<Transform> shadow =
-        ShowEffect(TemplateOf(_config->ShadowTemplate()), RootOr(_shadowRoot), true);
-    _shadowEffect.Take(shadow);
-    if (shadow)
-        if (const auto follower = shadow->Object().Find<ShadowEffectController>())
-            follower->CharacterCenter = AttachPoint(_config->ShadowReferenceCenterPoint());
-    return shadow;
+    _shadowEffect.Take(ShowEffect(TemplateOf(_config->ShadowTemplate()), RootOr(_shadowRoot), true));
+    if (const auto follower = _shadowEffect.Find<ShadowEffectController>())
+        follower->CharacterCenter = AttachPoint(_config->ShadowReferenceCenterPoint());
+    return CurrentShadow();
 }
 void CharacterEffectsController::HideShowShadow() {
     if (_shadowEffect.IsShown())
@@ -175,15 +179,11 @@ void CharacterEffectsController::ShowJetpackEffects(bool show,
     if (show == _jetpackEffects.IsShown())
         return;
     if (!show) {
-        if (const auto clouds = _jetpackEffects.Copy()->Object().Find<JetpackEffectsController>())
+        if (const auto clouds = _jetpackEffects.Find<JetpackEffectsController>())
             clouds->Detach();
         return _jetpackEffects.GiveBack();
     }
-    if (!_config->JetpackCloud())
-        return;
-    if (!_pool)
-        CreateEffectsPool();
-    const auto clouds = _pool->Spawn(*_config->JetpackCloud());
+    const auto clouds = Lend(_config->JetpackCloud());
     if (!clouds)
         return;
     _jetpackEffects.Take(clouds->GetTransform());
@@ -192,9 +192,8 @@ void CharacterEffectsController::ShowJetpackEffects(bool show,
     clouds->StartBoost();
 }
 void CharacterEffectsController::ShowJetpackBoostEffect(float seconds) {
-    if (const auto shown = _jetpackEffects.Copy())
-        if (const auto clouds = shown->Object().Find<JetpackEffectsController>())
-            clouds->StartBoost(seconds);
+    if (const auto clouds = _jetpackEffects.Find<JetpackEffectsController>())
+        clouds->StartBoost(seconds);
 }
 void CharacterEffectsController::ShowJetpackPuffEffect() {
     const Ref<Transform> puff = ShowEffect(_config->JetpackPuff(), RootOr(_jetpackPuffEffectRoot), true);
@@ -211,15 +210,11 @@ void CharacterEffectsController::ShowPogostickEffects(bool show,
     if (show == _pogostickEffects.IsShown())
         return;
     if (!show) {
-        if (const auto cloud = _pogostickEffects.Copy()->Object().Find<PogostickEffectsController>())
+        if (const auto cloud = _pogostickEffects.Find<PogostickEffectsController>())
             cloud->Dettach();
         return _pogostickEffects.GiveBack();
     }
-    if (!_config->PogostickCloud())
-        return;
-    if (!_pool)
-        CreateEffectsPool();
-    const auto cloud = _pool->Spawn(*_config->PogostickCloud());
+    const auto cloud = Lend(_config->PogostickCloud());
     if (!cloud)
         return;
     _pogostickEffects.Take(cloud->GetTransform());
@@ -233,9 +228,7 @@ void CharacterEffectsController::ShowDizzyStars() {
     if (_dizzyStarsEffect.IsShown())
         return;
     _dizzyStarsEffect.Take(ShowEffect(_config->DizzyStarsFX(), GetTransform(), true));
-    const auto stars = _dizzyStarsEffect.Copy();
-    const auto follower =
-        stars ? stars->Object().Find<DizzyStarsEffectsController>() : Ref<DizzyStarsEffectsController>();
+    const auto follower = _dizzyStarsEffect.Find<DizzyStarsEffectsController>();
     if (follower && CharacterAttachPoints)
         follower->AttachToCharacter(GetTransform(), *CharacterAttachPoints);
 }

@@ -89,6 +89,8 @@ private:
         void Take(const Engine::Ref<Engine::Transform>& copy);
         bool IsShown() const;
         Engine::Ref<Engine::Transform> Copy() const;  // none when it has gone
+        template <class T>
+        Engine::Ref<T> Find() const;  // on its root
         void GiveBack();
 
     private:
@@ -96,7 +98,10 @@ private:
         Engine::Ref<Engine::Transform> _parent;  // where it was put
     };
 
-    void CreateEffectsPool();
+    void CreateEffectsPool();  // at the first call
+    /// None when the template is missing.
+    template <class T>
+    Engine::Ref<T> Lend(const Engine::Ref<T>& original);
     Engine::Transform& RootOr(const Engine::Ref<Engine::Transform>& root) const;
     Engine::Ref<Engine::Transform> AttachPoint(const Engine::Ref<ModelAttachPointType>& type) const;
     void PlayOnce(Engine::Ref<Engine::ParticleSystem>& effect,
