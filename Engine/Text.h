@@ -13,6 +13,13 @@ constexpr std::string_view Trimmed(std::string_view text) {
     return text.substr(0, text.find_last_not_of(blanks) + 1);
 }
 
+/// The text with another one in place of each part like this.
+inline std::string Replaced(std::string text, std::string_view part, std::string_view by) {
+    for (std::size_t at = 0; (at = text.find(part, at)) != text.npos; at += by.size())
+        text.replace(at, part.size(), by);
+    return text;
+}
+
 // Of names and ids in plain letters: the player's language never changes what is the same.
 
 constexpr char InSmallLetters(char c) {

@@ -2,11 +2,10 @@
 
 #include "Engine/EngineObject.h"
 #include "Engine/Json/JsonTree.h"
-
-#include <cxxabi.h>
+#include "Engine/Platform/TypeNames.h"
+#include "Engine/Text.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <mutex>
 #include <unordered_map>
 
@@ -30,24 +29,12 @@ struct Register {
 };
 bool isFilled = false;
 
-std::string WithDots(std::string name) {
-    for (std::size_t at; (at = name.find("::")) != std::string::npos;)
-        name.replace(at, 2, ".");
-    return name;
-}
-std::string ReadableName(std::type_index id) {
-    int fault = 0;
-    const std::unique_ptr<char, decltype(&std::free)> name(
-        abi::__cxa_demangle(id.name(), nullptr, nullptr, &fault), &std::free);
-    return WithDots(fault == 0 ? name.get() : id.name());
-}
-
 TypeInfo& Enter(TypeMap& types, std::type_index id) {
     auto& type = types[id];
     if (!type) {
         type = std::make_unique<TypeInfo>();
         type->id = id;
-        type->name = ReadableName(id);
+        type->name = FullNameOf(id);
     }
     return *type;
 }
@@ -180,7 +167,7 @@ TypeInfo& Types::Add(std::type_index id, const char* prettyName) {
     std::string name(prettyName);  // "... [T = QARVO::Dunrail::Gate]"
     name = name.substr(name.rfind("T = ") + 4);
     name = name.substr(0, name.find_first_of("];"));
-    type.name = WithDots(name);
+    type.name = Replaced(name, "::", ".");
     return type;
 }
 

@@ -17,11 +17,6 @@ constexpr float ProcessorCoresMultiplier = 0.75f;
 constexpr float ProcessorFrequencyMultiplier = 0.0016666667f;
 constexpr float MultiThreadWeight = 1.25f;
 
-void RemoveAll(std::string& text, std::string_view part) {
-    for (std::size_t at = 0; (at = text.find(part, at)) != std::string::npos;)
-        text.erase(at, part.size());
-}
-
 int VersionOf(std::string_view name) {
     std::string digits;
     std::copy_if(name.begin(), name.end(), std::back_inserter(digits),
@@ -34,8 +29,7 @@ int VersionOf(std::string_view name) {
 }  // namespace
 
 int IosProcessorFrequencyData::TryGetFrequency(std::string_view deviceName) const {
-    std::string name = Engine::InSmallLetters(std::string(deviceName));
-    RemoveAll(name, " ");
+    std::string name = Engine::Replaced(Engine::InSmallLetters(std::string(deviceName)), " ", "");
     std::replace(name.begin(), name.end(), '.', ',');
     const auto known = std::find_if(Cache.begin(), Cache.end(),
                                     [&](const NameValuePair& pair) { return pair.Name == name; });
@@ -100,7 +94,7 @@ float DeviceQualityRating::GetElementRulesScore(std::string_view elementName,
                                                 const std::vector<RuleData>& rules) {
     std::string name = Engine::InSmallLetters(std::string(elementName));
     for (const std::string_view mark : {"(tm)-", "(tm)", "tm-", "tm", "(r)"})
-        RemoveAll(name, mark);
+        name = Engine::Replaced(std::move(name), mark, "");
     name.resize(std::min(name.find('@'), name.size()));  // what follows is the frequency
 
     const int version = VersionOf(name);

@@ -3,6 +3,7 @@
 #include "Components/Pools/PoolBalancing.h"
 #include "Engine/PerWorld.h"
 #include "Engine/Platform/Format.h"
+#include "Engine/Text.h"
 #include "Foundation/CrashReporting/DunrailException.h"
 #include "Foundation/CrashReporting/FirebaseCrashlyticsWrapper.h"
 #include "Foundation/Logging/AppLegacyLoggers.h"
@@ -26,18 +27,12 @@ struct Registry {
 Engine::PerWorld<Registry> registry;
 }  // namespace
 
-std::string PoolManager::Without(std::string text, std::string_view word) {
-    for (std::size_t at = text.find(word); at != std::string::npos; at = text.find(word, at))
-        text.erase(at, word.size());
-    return text;
-}
-
 // The spawn pools
 
 SpawnPoolsDict& PoolManager::Pools() { return registry->pools; }
 
 bool SpawnPoolsDict::AssertValidPoolName(std::string& poolName) const {
-    if (const std::string shorter = PoolManager::Without(poolName, "Pool"); shorter != poolName) {
+    if (const std::string shorter = Engine::Replaced(poolName, "Pool", ""); shorter != poolName) {
         Log().WarningFormat("\"Pool\" is a reserved word: the name \"{0}\" was changed to \"{1}\"", poolName,
                             shorter);
         poolName = shorter;
@@ -94,7 +89,7 @@ SpawnPoolsDict::Pool SpawnPoolsDict::TryGetValue(std::string_view poolName) cons
     if (const Pool* pool = _pools.Find(poolName))
         return *pool;
     if (poolName.find("Pool") != std::string_view::npos)
-        if (const Pool* pool = _pools.Find(PoolManager::Without(std::string(poolName), "Pool")))
+        if (const Pool* pool = _pools.Find(Engine::Replaced(std::string(poolName), "Pool", "")))
             return *pool;
     return {};
 }

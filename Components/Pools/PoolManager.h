@@ -69,7 +69,6 @@ private:
     static void Remove(SpawnPool& pool);
     static void RegisterInstance(PooledInstanceData& data);
     static void UnregisterInstance(const PooledInstanceData& data);
-    static std::string Without(std::string text, std::string_view word);
 };
 
 /// Replaces the engine's copying and destroying for all pools that have no hooks of their own.

@@ -3,6 +3,7 @@
 #include "Components/Pools/PoolManager.h"
 #include "Engine/Audio/AudioSource.h"
 #include "Engine/Platform/Exception.h"
+#include "Engine/Text.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "Foundation/CrashReporting/DunrailException.h"
@@ -18,7 +19,7 @@ static const auto& Log() { return Dunrail::AppLegacyLoggers::Instance().PoolMana
 void SpawnPool::OnCreated() {
     SetDontDestroyOnLoad(_dontDestroyOnLoad);
     if (poolName.empty())
-        poolName = PoolManager::Without(PoolManager::Without(Name(), "Pool"), "(Clone)");
+        poolName = Engine::Replaced(Engine::Replaced(Name(), "Pool", ""), "(Clone)", "");
     CreateDesignedPools();
     PoolManager::Pools().Add(*this);
 }

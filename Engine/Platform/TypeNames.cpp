@@ -1,18 +1,17 @@
 #include "Engine/Platform/TypeNames.h"
 
+#include "Engine/Text.h"
+
 #include <cxxabi.h>
 #include <cstdlib>
 #include <memory>
 
 namespace Engine {
 
-std::string FullNameOf(const std::type_info& type) {
+std::string FullNameOf(std::type_index type) {
     const std::unique_ptr<char, decltype(&std::free)> name(
         abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), &std::free);
-    std::string text = name ? name.get() : type.name();
-    for (std::size_t at; (at = text.find("::")) != std::string::npos;)
-        text.replace(at, 2, ".");
-    return text;
+    return Replaced(name ? name.get() : type.name(), "::", ".");
 }
 
 std::string ShortNameOf(const std::type_info& type) {

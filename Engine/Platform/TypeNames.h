@@ -1,11 +1,11 @@
 #pragma once
 
 #include <string>
-#include <typeinfo>
+#include <typeindex>
 
 namespace Engine {
 
-std::string FullNameOf(const std::type_info& type);   // "QARVO.Dunrail.Gate"
+std::string FullNameOf(std::type_index type);         // "QARVO.Dunrail.Gate"
 std::string ShortNameOf(const std::type_info& type);  // "Gate"
 
 }  // namespace Engine

@@ -56,11 +56,7 @@ void ThemeSystem::Release(AssetRequest& request) {
 }
 
 std::string ThemeSystem::GetThemeBundleId(const ThemeConfig& config) {
-    std::string id = config.Name();
-    constexpr std::string_view ending = "_Config";
-    for (std::size_t place; (place = id.find(ending)) != std::string::npos;)
-        id.erase(place, ending.size());
-    return id;
+    return Engine::Replaced(config.Name(), "_Config", "");
 }
 std::string ThemeSystem::GetThemeFullBundleId(const ThemeConfig& config) {
     return "theme/" + Engine::InSmallLetters(GetThemeBundleId(config));

@@ -1,4 +1,5 @@
 #include "Engine/Platform/DateTime.h"
+#include "Engine/Platform/TypeNames.h"
 #include "Engine/Random.h"
 #include "Engine/Rendering/Camera.h"
 #include "Foundation/Random/MTRandomGen.h"
@@ -14,7 +15,6 @@
 #include "Tests/Game.h"
 #include "Tests/RunnerCore/Autopilot.h"
 
-#include <cxxabi.h>
 #include <time.h>
 #include <algorithm>
 #include <cstdlib>
@@ -136,9 +136,7 @@ private:
         if (const auto state = motor.CurrentState(); state && state != _lastMotorState) {
             _lastMotorState = state;
             const MotorState& current = *state;
-            char* name = abi::__cxa_demangle(typeid(current).name(), nullptr, nullptr, nullptr);
-            ++Seen["motor state"][std::string(name).substr(std::string(name).rfind(':') + 1)];
-            std::free(name);
+            ++Seen["motor state"][Engine::ShortNameOf(typeid(current))];
         }
         const float z = motor.WorldPlacerPosition().z;
         const auto& builder = FindData<RouteGenerationSystem>()->Context().ChunkBuilder;
