@@ -54,7 +54,7 @@ private:
     Engine::Ref<MainCharacterSystem> _mainCharacterSystem;  // set in content
 };
 
-/// Stays in the middle of the track, at its own height.
+/// Goes along the track with him, but neither aside nor up.
 class ThemeEffectFollowPlayerZOnly final : public ThemeEffect {
 public:
     void Initialize(Engine::Transform& root) override;
