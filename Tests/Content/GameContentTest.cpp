@@ -2,6 +2,7 @@
 #include "Engine/Layers.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Rendering/MeshData.h"
+#include "Engine/Rendering/MeshRenderer.h"
 #include "Engine/World.h"
 #include "RunnerCore/Track/Chunks/DunrailChunk.h"
 #include "RunnerCore/Track/Dressing/BoundarySlotAssetType.h"
@@ -89,6 +90,13 @@ TEST_F(GameContent, SetsEveryReferenceButThoseThatMayBeNone) {
             forgotten.insert(name);
     });
     EXPECT_THAT(forgotten, ElementsAre());
+}
+
+TEST_F(GameContent, TellsTheLettersOfItsTwoHuntsApart) {
+    const auto material = [](const char* letter) {
+        return LoadResource<SceneObject>(letter)->Find<MeshRenderer>(Scope::WholeTree)->SharedMaterial();
+    };
+    EXPECT_NE(material("WordLetter"), material("CharacterLetter"));
 }
 
 /// The track is built of pieces of ground that are 8 cells long, and so is what stands beside it.
