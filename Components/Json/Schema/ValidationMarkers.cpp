@@ -10,12 +10,6 @@ JsonSchema& PropertyOf(JsonSchema& objectSchema, const JsonFieldInfo& field, con
         throw JsonSchemaGenerationException(complaint + field.SerializedName);
     return *property;  // the object's schema holds it
 }
-JsonSchema& ArrayOf(JsonSchema& objectSchema, const JsonFieldInfo& field) {
-    return PropertyOf(objectSchema, field, "Array property not found: ", JsonSchema::Type::Array);
-}
-JsonSchema& DictionaryOf(JsonSchema& objectSchema, const JsonFieldInfo& field) {
-    return PropertyOf(objectSchema, field, "Dictionary property not found: ", JsonSchema::Type::Object);
-}
 JsonSchema& Required(const JsonSchema::Ptr& schema, const JsonFieldInfo& field) {
     if (!schema)
         throw JsonSchemaGenerationException("Property not found: " + field.SerializedName);
@@ -36,19 +30,10 @@ JsonSchema& NumbersOf(JsonSchema& objectSchema, const JsonFieldInfo& field) {
 
 }  // namespace
 
-void ArrayMinItemsAttribute::AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const {
-    ArrayOf(objectSchema, fieldInfo).SetMinItems(_minItems);
-}
-void ArrayMaxItemsAttribute::AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const {
-    ArrayOf(objectSchema, fieldInfo).SetMaxItems(_maxItems);
-}
-void DictionaryMinItemsAttribute::AddConstraint(JsonSchema& objectSchema,
-                                                const JsonFieldInfo& fieldInfo) const {
-    DictionaryOf(objectSchema, fieldInfo).SetMinProperties(_minItems);
-}
-void DictionaryMaxItemsAttribute::AddConstraint(JsonSchema& objectSchema,
-                                                const JsonFieldInfo& fieldInfo) const {
-    DictionaryOf(objectSchema, fieldInfo).SetMaxProperties(_maxItems);
+void CountLimitAttribute::AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const {
+    const char* const complaint =
+        _type == JsonSchema::Type::Array ? "Array property not found: " : "Dictionary property not found: ";
+    (PropertyOf(objectSchema, fieldInfo, complaint, _type).*_set)(_count);
 }
 void MinimumValueAttribute::AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const {
     NumbersOf(objectSchema, fieldInfo).SetMinimum(_minimum);

@@ -17,45 +17,42 @@ struct JsonPropertyValidationAttribute : Engine::Marker {
     virtual void AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const = 0;
 };
 
-class ArrayMinItemsAttribute final : public JsonPropertyValidationAttribute {
+/// How many elements a list or map has.
+class CountLimitAttribute : public JsonPropertyValidationAttribute {
 public:
-    explicit ArrayMinItemsAttribute(std::int32_t minItems) : _minItems(minItems) {}
     void AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const override;
 
-private:
-    std::int32_t _minItems;
-};
-class ArrayMaxItemsAttribute final : public JsonPropertyValidationAttribute {
-public:
-    explicit ArrayMaxItemsAttribute(std::int32_t maxItems) : _maxItems(maxItems) {}
-    void AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const override;
+protected:
+    using Setter = JsonSchema& (JsonSchema::*)(std::int32_t);
+    CountLimitAttribute(JsonSchema::Type type, Setter set, std::int32_t count)
+        : _type(type), _set(set), _count(count) {}
 
 private:
-    std::int32_t _maxItems;
+    JsonSchema::Type _type;
+    Setter _set;
+    std::int32_t _count;
 };
-class DictionaryMinItemsAttribute final : public JsonPropertyValidationAttribute {
-public:
-    explicit DictionaryMinItemsAttribute(std::int32_t minItems) : _minItems(minItems) {}
-    void AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const override;
-
-private:
-    std::int32_t _minItems;
+struct ArrayMinItemsAttribute final : CountLimitAttribute {
+    explicit ArrayMinItemsAttribute(std::int32_t minItems)
+        : CountLimitAttribute(JsonSchema::Type::Array, &JsonSchema::SetMinItems, minItems) {}
 };
-class DictionaryMaxItemsAttribute final : public JsonPropertyValidationAttribute {
-public:
-    explicit DictionaryMaxItemsAttribute(std::int32_t maxItems) : _maxItems(maxItems) {}
-    void AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const override;
-
-private:
-    std::int32_t _maxItems;
+struct ArrayMaxItemsAttribute final : CountLimitAttribute {
+    explicit ArrayMaxItemsAttribute(std::int32_t maxItems)
+        : CountLimitAttribute(JsonSchema::Type::Array, &JsonSchema::SetMaxItems, maxItems) {}
+};
+struct DictionaryMinItemsAttribute final : CountLimitAttribute {
+    explicit DictionaryMinItemsAttribute(std::int32_t minItems)
+        : CountLimitAttribute(JsonSchema::Type::Object, &JsonSchema::SetMinProperties, minItems) {}
+};
+struct DictionaryMaxItemsAttribute final : CountLimitAttribute {
+    explicit DictionaryMaxItemsAttribute(std::int32_t maxItems)
+        : CountLimitAttribute(JsonSchema::Type::Object, &JsonSchema::SetMaxProperties, maxItems) {}
 };
 
-/// Of the field itself, or of the elements of a list or map.
+/// Of the field itself, or of the elements of a list or map. Whole or floating, as given.
 class MinimumValueAttribute final : public JsonPropertyValidationAttribute {
 public:
-    explicit MinimumValueAttribute(std::int64_t minimum) : _minimum(minimum) {}
-    explicit MinimumValueAttribute(int minimum) : _minimum(minimum) {}
-    explicit MinimumValueAttribute(double minimum) : _minimum(minimum) {}
+    explicit MinimumValueAttribute(Engine::Value minimum) : _minimum(std::move(minimum)) {}
     void AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const override;
 
 private:
@@ -63,9 +60,7 @@ private:
 };
 class MaximumValueAttribute final : public JsonPropertyValidationAttribute {
 public:
-    explicit MaximumValueAttribute(std::int64_t maximum) : _maximum(maximum) {}
-    explicit MaximumValueAttribute(int maximum) : _maximum(maximum) {}
-    explicit MaximumValueAttribute(double maximum) : _maximum(maximum) {}
+    explicit MaximumValueAttribute(Engine::Value maximum) : _maximum(std::move(maximum)) {}
     void AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const override;
 
 private:
