@@ -74,12 +74,14 @@ private:
                 sign.clearsLane = true;
             else if (words[i] == "then")
                 sign.followers = words.at(++i);
+            else if (words[i] != "start" && words[i] != "up")
+                sign.things.push_back({words[i]});
+            else if (sign.things.empty())
+                throw RecipeError("\"" + words[i] + "\" stands behind the template that it is about");
             else if (words[i] == "start")
                 sign.things.back().atStart = true;
-            else if (words[i] == "up")
-                sign.things.back().up = Evaluate(words.at(++i));
             else
-                sign.things.push_back({words[i]});
+                sign.things.back().up = Evaluate(words.at(++i));
         }
     }
 
