@@ -38,8 +38,8 @@ private:
     static std::shared_ptr<JsonDict> Read(const std::string& path) {
         if (Files::Exists(path)) {
             const JsonReading reading = ReadJson(Files::ReadText(path));
-            if (reading.value.Dict())
-                return reading.value.Dict();
+            if (const auto values = reading.value.Dict())
+                return values->Count() > 0 ? values : std::make_shared<JsonDict>();  // "{}" is one for all
             LogWarning(path + " is damaged and is written anew.");
         }
         return std::make_shared<JsonDict>();
@@ -65,7 +65,7 @@ int Preferences::GetInt(std::string_view key, int defaultValue) {
     return TheStore().Values().GetInt(key, defaultValue);
 }
 std::string Preferences::GetText(std::string_view key, std::string defaultValue) {
-    return *TheStore().Values().GetString(key, std::move(defaultValue));
+    return TheStore().Values().GetString(key).value_or(std::move(defaultValue));
 }
 void Preferences::SetInt(std::string key, int value) { TheStore().Changed().Set(std::move(key), value); }
 void Preferences::SetText(std::string key, std::string value) {

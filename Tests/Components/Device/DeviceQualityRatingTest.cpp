@@ -96,5 +96,16 @@ TEST(Preferences, SurviveARestart) {
     EXPECT_FALSE(Engine::Preferences::Has("runs"));
 }
 
+TEST(Preferences, CanBeChangedAfterTheLastOneWasDeleted) {
+    const TestFolders folders;
+    for (const char* stored : {"{}", R"({"language": null})"}) {
+        Engine::Files::WriteText(folders.Persistent() + "/preferences.json", stored);
+        Dunrail::TestWorld world;
+        EXPECT_EQ(Engine::Preferences::GetText("language", "none"), "none");
+        Engine::Preferences::SetText("language", "da");
+        EXPECT_EQ(Engine::Preferences::GetText("language"), "da");
+    }
+}
+
 }  // namespace
 }  // namespace QARVO::Components::Utilities::Device
