@@ -122,4 +122,9 @@ void Broadcast(SceneObject& object, std::string_view operation, const Value& arg
 SceneObject& CreateObject(std::string name) { return World::Current().CreateObject(std::move(name)); }
 void Destroy(EngineObject& object) { World::Current().Destroy(object); }
 
+static void Describe(TypeBuilder<SceneObject>& type) { type.Operation("SetActive", &SceneObject::SetActive); }
+static void Describe(TypeBuilder<Component>& type) { type.Operation("SetEnabled", &Component::SetEnabled); }
+static const Described<SceneObject> sceneObject;
+static const Described<Component> component;
+
 }  // namespace Engine

@@ -130,6 +130,19 @@ EngineObject* FittingPart(EngineObject& object, const std::function<bool(EngineO
     return nullptr;
 }
 
+/// The name in a reference. {"type": ..., "name": ...} also narrows what fits to that class.
+const std::string* NameIn(const Value& reference, const ContentNames& names, const TypeInfo*& wanted,
+                          std::function<bool(EngineObject&)>& accepts) {
+    const auto full = reference.Dict();
+    if (!full)
+        return reference.If<std::string>();
+    wanted = names.FindType(full->GetString("type").value_or(""));
+    accepts = [wanted, fits = std::move(accepts)](EngineObject& object) {
+        return fits(object) && wanted && object.Type().DerivesFrom(*wanted);
+    };
+    return (*full)["name"].If<std::string>();
+}
+
 }  // namespace
 
 void ObjectReader::Fill(const TypeInfo& type, void* object, const JsonDict& fields,
@@ -262,15 +275,7 @@ void ObjectReader::ReadReference(const ValueType& type, void* field, const Value
     }
     const TypeInfo* wanted = type.record();
     std::function<bool(EngineObject&)> accepts = type.accepts;
-    const std::string* name = value.If<std::string>();
-    const auto full = value.Dict();
-    if (full) {  // {"type": ..., "name": ...} where the field's class leaves it open
-        name = (*full)["name"].If<std::string>();
-        wanted = _names.FindType(full->GetString("type").value_or(""));
-        accepts = [wanted, fits = type.accepts](EngineObject& object) {
-            return fits(object) && wanted && object.Type().DerivesFrom(*wanted);
-        };
-    }
+    const std::string* name = NameIn(value, _names, wanted, accepts);
     if (!name)
         throw ContentError("a reference is a name or a path, not " + std::string(value.KindName()));
     EngineObject* object = Resolve(*name, wanted, place, accepts);
@@ -293,13 +298,16 @@ void ObjectReader::ReadCalls(WiredCalls& calls, const Value& value, const Conten
     calls = {};
     for (const Value& entry : *list) {
         const auto call = entry.Dict();
-        const std::string target = call ? call->GetString("on").value_or("") : "";
         const std::string operation = call ? call->GetString("call").value_or("") : "";
-        EngineObject* object = Resolve(target, nullptr, place, [&operation](EngineObject& candidate) {
+        const TypeInfo* wanted = nullptr;
+        std::function<bool(EngineObject&)> accepts = [&operation](EngineObject& candidate) {
             return candidate.Type().FindOperation(operation) != nullptr;
-        });
+        };
+        const std::string* target = call ? NameIn((*call)["on"], _names, wanted, accepts) : nullptr;
+        EngineObject* object = target ? Resolve(*target, wanted, place, accepts) : nullptr;
         if (!object)
-            throw ContentError("nothing called " + Quoted(target) + " can do " + Quoted(operation));
+            throw ContentError("nothing called " + Quoted(target ? *target : "") + " can do " +
+                               Quoted(operation));
         calls.Add(*object, operation, (*call)["with"]);
     }
 }

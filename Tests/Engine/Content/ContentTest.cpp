@@ -1,3 +1,4 @@
+#include "Components/Events/EventTrigger.h"
 #include "Engine/Content/ContentStore.h"
 #include "Engine/Curve.h"
 #include "Engine/Layers.h"
@@ -162,6 +163,21 @@ TEST_F(ContentTest, CopiesOfTemplatesReferToTheirOwnParts) {
     EXPECT_EQ(&*found[1]->other, &far.Child(0).Object());
     EXPECT_EQ(&*found[2]->other, &far.Child(0).Object());
     EXPECT_TRUE(found[3]->other->IsTemplate()) << "what lies outside stays shared";
+}
+
+TEST_F(ContentTest, EventsShowAndSwitchWhatTheyAreWiredTo) {
+    Load(
+        R"({"template": "Shop", "children": [{"name": "Light"}], "components": {"CountsHooks": {}, "EventTrigger": {
+        "_onCallback": [{"on": "./Light", "call": "SetActive", "with": false},
+                        {"on": {"type": "CountsHooks", "name": "."}, "call": "SetEnabled", "with": false}]}}})");
+    ASSERT_THAT(mistakes, ElementsAre());
+    SceneObject& shop = Copy(*ContentStore::Current().FindTemplate("Shop"));
+
+    shop.Find<QARVO::Components::Events::EventTrigger>()->Execute();
+
+    EXPECT_FALSE(shop.GetTransform().Child(0).Object().IsActive());
+    EXPECT_FALSE(shop.Find<CountsHooks>()->IsEnabled());
+    EXPECT_TRUE(shop.Find<QARVO::Components::Events::EventTrigger>()->IsEnabled());
 }
 
 TEST_F(ContentTest, WiresFieldsThatContentLeavesOut) {
