@@ -5,8 +5,13 @@
 
 namespace Engine {
 
-void DirectionalLight::OnEnabled() { World::Current().Part<Rendering>().SetLight(this); }
-void DirectionalLight::OnDisabled() { World::Current().Part<Rendering>().SetLight({}); }
+void DirectionalLight::OnEnabled() { World::Current().Part<Rendering>()._light = *this; }
+
+void DirectionalLight::OnDisabled() {
+    Ref<DirectionalLight>& shining = World::Current().Part<Rendering>()._light;
+    if (shining == Ref<DirectionalLight>(*this))  // the next one may have come before this one goes
+        shining = {};
+}
 
 void Describe(TypeBuilder<DirectionalLight>& type) {
     type.Base<Component>()

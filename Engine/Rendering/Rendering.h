@@ -14,7 +14,7 @@ class Renderer;
 struct RenderSettings {
     bool fog = false;
     Color fogColor{0.84f, 0.93f, 0.95f};  // also behind everything, until there is a sky
-    float fogStart = 0.0f;  // linear between start and end
+    float fogStart = 0.0f;                // linear between start and end
     float fogEnd = 300.0f;
     Ref<Material> skybox;
 };
@@ -41,7 +41,6 @@ private:
     void Remove(Renderer& renderer);
     void Add(Camera& camera);
     void Remove(Camera& camera);
-    void SetLight(Ref<DirectionalLight> light) { _light = light; }
 
     void Look(const Camera& camera, bool isFirst);
 

@@ -1,7 +1,9 @@
 #include "Engine/Rendering/Camera.h"
+#include "Engine/Rendering/DirectionalLight.h"
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/Mesh.h"
 #include "Engine/Rendering/MeshRenderer.h"
+#include "Engine/Rendering/Rendering.h"
 #include "Engine/Screen.h"
 #include "Tests/TestWorld.h"
 
@@ -69,6 +71,30 @@ TEST(Renderer, IsVisibleWhereACameraLooks) {
     world.Step(0.01f);
     EXPECT_FALSE(ahead.IsVisible());
     EXPECT_TRUE(behind.IsVisible());
+}
+
+struct KeepsPicture final : Graphics {
+    void Prepare(const Mesh&) override {}
+    void Prepare(const Shader&) override {}
+    void Draw(const Picture& drawn) override { picture = drawn; }
+    Image Read() override { return {}; }
+    Picture picture;
+};
+
+TEST(DirectionalLight, ShinesOnWhenTheOneBeforeGoes) {
+    QARVO::Dunrail::TestWorld world;
+    KeepsPicture graphics;
+    world.Part<Rendering>().DrawOn(&graphics);
+    CreateObject("Eye").AddComponent<Camera>();
+    SceneObject& day = CreateObject("Day");
+    day.AddComponent<DirectionalLight>();
+    world.Spawn<DirectionalLight>("Evening", {{"color", Color{1, 0, 0}}, {"strength", 1.0f}});
+
+    day.SetActive(false);
+    world.Step(0.01f);
+
+    EXPECT_EQ(graphics.picture.sun.g, 0.0f);
+    EXPECT_EQ(graphics.picture.sun.r, 1.0f);
 }
 
 TEST(Camera, FindsPlacesOnTheScreenAndBack) {
