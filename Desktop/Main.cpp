@@ -82,6 +82,10 @@ public:
             _world.Quit();
         if (_line.frames || _line.seconds)
             _times.Print();
+        for (const auto& shot : _line.screenshots)
+            if (!shot.isTaken)
+                throw std::runtime_error("There was nothing to see yet for " + shot.file +
+                                         ". Let the game run for a second.");
     }
 
 private:
