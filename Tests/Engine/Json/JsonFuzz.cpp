@@ -1,8 +1,9 @@
-// Feeds any bytes to the JSON reader. To search for new cases, from the root of the tree:
+// Feeds any bytes to the JSON reader. To search for new cases, from the root of the tree, after ./test --asan:
 //   clang++-19 -std=c++20 -O1 -g -I. -fsanitize=fuzzer,address,undefined -fno-sanitize-recover=all -fwrapv \
-//     Tests/Engine/Json/JsonFuzz.cpp Engine/Json/*.cpp Engine/Numbers.cpp Engine/Value.cpp Engine/World.cpp
-//     -o /tmp/fuzz
-//   /tmp/fuzz -max_total_time=300 -max_len=512 /tmp/corpus
+//     Tests/Engine/Json/JsonFuzz.cpp Engine/Json/*.cpp \
+//     $(find build/asan/CMakeFiles/engine.dir -name '*.o' -not -path '*/Json/*') \
+//     -lSDL2 -lGLESv2 -lcrypto -lz -o /tmp/fuzz
+//   mkdir -p /tmp/corpus && /tmp/fuzz -max_total_time=300 -max_len=512 /tmp/corpus
 // What it finds becomes a line in JsonTest.cpp.
 #include "Engine/Json/Json.h"
 
