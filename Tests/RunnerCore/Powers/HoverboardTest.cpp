@@ -1,4 +1,5 @@
 #include "App/AppManagers.h"
+#include "RunnerCore/Character/Abilities/CharacterAbility.h"
 #include "RunnerCore/Character/Entities/EntityType.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
 #include "RunnerCore/Powers/HoverboardPowerEffects.h"
@@ -6,6 +7,7 @@
 #include "RunnerCore/Powers/PowerSystem.h"
 #include "RunnerCore/Run/ReviveSystem.h"
 #include "RunnerCore/Track/Entities/DunrailEntity.h"
+#include "Tests/Game.h"
 #include "Tests/RunnerCore/MortalRunner.h"
 
 namespace QARVO::Dunrail {
@@ -62,6 +64,39 @@ TEST(Hoverboard, TakesTheCrashAndClearsTheWay) {
 
     track.Stumble->Kill({});  // no second board
     EXPECT_FALSE(track.Stumble->IsAlive());
+}
+
+// How many use the ability while a jetpack carries him.
+struct BoardPowerCase {
+    const char* effect;
+    const char* ability;
+    int usersInFlight;
+};
+const BoardPowerCase boardPowerCases[] = {{"BoardGlideEffect", "BoardGlide", 0},
+                                          {"BoardZapEffect", "ZapLane", 0},
+                                          {"BoardSpeedEffect", "BoardSpeed", 1}};
+
+TEST(Hoverboard, ItsPowersStepBackForAJetpackAndEndWithTheRide) {
+    Game game;
+    game.OpenMenu();
+    game.Press(Engine::Key::Enter);
+    game.Until("Playing", 5.0f);
+    for (const auto& [effect, name, usersInFlight] : boardPowerCases) {
+        auto& config = game.Data<PowerConfig>(effect);
+        config.EffectTemplates = {Engine::ContentStore::Current().FindTemplate(effect)->Find<PowerEffect>()};
+        const auto ability = game.FindData<RunnerCore::Character::ACharacterAbility>(name);
+        Power& ride = game.FindData<PowerSystem>()->AddPower(config);
+        EXPECT_EQ(ability->UserCount(), 1) << effect;
+        game.Channel("JetpackOn")->Raise();
+        EXPECT_EQ(ability->UserCount(), usersInFlight) << effect;
+        game.Channel("JetpackOff")->Raise();
+        EXPECT_EQ(ability->UserCount(), 1) << effect;
+
+        ride.Deactivate();
+        game.Channel("JetpackOff")->Raise();
+        game.Run(0.6f);  // speed ends smoothly
+        EXPECT_EQ(ability->UserCount(), 0) << effect;
+    }
 }
 
 TEST(Hoverboard, ARunStartsWithoutItsBoardWhenThatCannotBeLoaded) {
