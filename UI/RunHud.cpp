@@ -126,16 +126,18 @@ void RunHud::WriteResult() {
     auto& run = AppManagers::CoreRunner();
     Write(Line(run.RunSessionData().PointsEarned()), {0, 32}, 9, _bright);
     Write(Line(run.RunSessionData().CoinsPickedUp(), " COINS"), {0, 25}, 4, _plain);
+    if (_reviveSystem->IsOfferedForKeys())
+        WriteRevive(_reviveSystem->ReviveCost(), run.GetAvailableKeysForUse());
+    const int seconds = std::max(0, static_cast<int>(std::ceil(_keys->SecondsToAnswer())));
+    Write(Line("TAP OR ENTER: NEXT RUN   ", seconds), {0, -36}, 4, _bright);
+}
 
-    const int cost = _reviveSystem->ReviveCost();
-    const int keys = run.GetAvailableKeysForUse();
+void RunHud::WriteRevive(int cost, int keys) {
     const char* const unit = cost == 1 ? " KEY" : " KEYS";
     if (keys >= cost)
         Write(Line("R: GO ON FOR ", cost, unit, " OF ", keys), {0, -28}, 3, _plain);
     else
         Write(Line("TO GO ON COSTS ", cost, unit, ", YOU HAVE ", keys), {0, -28}, 3, _plain);
-    const int seconds = std::max(0, static_cast<int>(std::ceil(_keys->SecondsToAnswer())));
-    Write(Line("TAP OR ENTER: NEXT RUN   ", seconds), {0, -36}, 4, _bright);
 }
 
 void RunHud::Write(std::string_view text, Vec2 place, float height, Paint paint, Align align) {

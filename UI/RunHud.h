@@ -42,6 +42,7 @@ private:
     void WriteRun();
     void WriteOffers();
     void WriteResult();
+    void WriteRevive(int cost, int keys);
 
     /// Too long a text is made smaller. Small letters stand for signs: x times, < ^ v > arrows.
     void Write(std::string_view text, Engine::Vec2 place, float height, Paint paint,

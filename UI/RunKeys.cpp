@@ -87,7 +87,8 @@ void RunKeys::OfferBoosters() {
 void RunKeys::AnswerDeath(bool isConfirmed) {
     _secondsToAnswer -= Engine::Time::Delta();
     const int cost = _reviveSystem->ReviveCost();
-    if (Input::WentDown(Key('R')) && AppManagers::CoreRunner().GetAvailableKeysForUse() >= cost) {
+    if (Input::WentDown(Key('R')) && _reviveSystem->IsOfferedForKeys() &&
+        AppManagers::CoreRunner().GetAvailableKeysForUse() >= cost) {
         AppManagers::CoreRunner().ConsumeKeys(cost);
         _reviveSystem->OnRevivedWithCurrency();
         _playerRevived->Raise();

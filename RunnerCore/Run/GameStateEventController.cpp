@@ -89,16 +89,14 @@ void GameStateEventController::HandlePlayerDied() {
 
 std::shared_ptr<RunReviveStateInfo> GameStateEventController::FindReviveOffer() const {
     const Data::ReviveCostsData& costs = GameDataManager::Instance().RunConfiguration.ReviveCosts;
-    const int run = ProfileManager::Current()->Stats.CurrentRun();
 
     auto offer = std::make_shared<RunReviveStateInfo>();
     offer->KeyCost = _reviveSystem->ReviveCost();
     offer->CurrentKeys = AppManagers::CoreRunner().GetAvailableKeysForUse();
-    // Who is short of keys gets the offer all the same: the screen shows what is missing.
-    offer->ReviveForKeys = offer->KeyCost <= costs.KeyCostCap && run >= costs.FirstAllowedRunForKeysRevive;
+    offer->ReviveForKeys = _reviveSystem->IsOfferedForKeys();
     offer->ReviveForAds = AppCore::IsNetworkAvailable() &&
                           !AppManagers::AdPlacements().IsRewardedAdCapped("reviveWithAds") &&
-                          run >= costs.FirstAllowedRunForAdsRevive;
+                          ProfileManager::Current()->Stats.CurrentRun() >= costs.FirstAllowedRunForAdsRevive;
     return offer->ReviveForKeys || offer->ReviveForAds ? offer : nullptr;
 }
 

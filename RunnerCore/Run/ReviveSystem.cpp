@@ -63,6 +63,12 @@ const std::shared_ptr<const ReviveHintInfo>& ReviveSystem::NoHint() {
 
 int ReviveSystem::ReviveCost() const { return _currentReviveCost->Value(); }
 
+bool ReviveSystem::IsOfferedForKeys() const {
+    const auto& costs = Meta::GameDataManager::Instance().RunConfiguration.ReviveCosts;
+    return ReviveCost() <= costs.KeyCostCap &&
+           Meta::ProfileManager::Current()->Stats.CurrentRun() >= costs.FirstAllowedRunForKeysRevive;
+}
+
 void ReviveSystem::Reset() {
     _currentReviveCost->SetValue(Meta::GameDataManager::Instance().RunConfiguration.ReviveCosts.BaseKeyCost);
     _reviveWithAdsCount->SetValue(0);

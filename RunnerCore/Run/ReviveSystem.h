@@ -37,6 +37,7 @@ private:
 class ReviveSystem final : public Common::DataAssetSystem {
 public:
     int ReviveCost() const;
+    bool IsOfferedForKeys() const;  // also to those who have too few
     bool HasBonus() const { return _bonusData.has_value(); }
     std::string ReviveBonus() const { return _bonusData ? _bonusData->Id : "None"; }
     std::string ReviveBonusLocalizationKey() const { return _bonusData ? _bonusData->LocalizationKey : ""; }

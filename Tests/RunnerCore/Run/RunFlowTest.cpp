@@ -3,9 +3,11 @@
 #include "Foundation/Logging/Log.h"
 #include "Foundation/Logging/LogChannels.h"
 #include "Foundation/Variables/Variables.h"
+#include "GameData/GameDataManager.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
 #include "RunnerCore/Powers/BoosterSystem.h"
+#include "RunnerCore/Run/ReviveSystem.h"
 #include "RunnerCore/Run/RunStateSystem.h"
 #include "Tests/Allocations.h"
 #include "Tests/Game.h"
@@ -87,6 +89,18 @@ TEST_F(RunFlow, NobodyRevivesWithoutEnoughKeys) {
     game.Run(0.5f);
     EXPECT_EQ(game.State(), "Dead");
     game.Until("Reset", 6.0f);  // by itself, when nobody answers
+}
+
+TEST_F(RunFlow, NobodyPaysWhenGoingOnHasBecomeTooDear) {
+    StartRun();
+    Meta::ProfileManager::Current()->Wallet.SetCurrency(Meta::CurrencyType::Keys, 1000);
+    const auto revives = game.FindData<ReviveSystem>();
+    while (revives->ReviveCost() <= Meta::GameDataManager::Instance().RunConfiguration.ReviveCosts.KeyCostCap)
+        revives->OnRevivedWithCurrency();
+    Crash();
+    game.Press(Key('R'));
+    game.Until("Reset", 3.0f);  // no offer, no waiting
+    EXPECT_EQ(OwnedKeys(), 1000);
 }
 
 TEST_F(RunFlow, LookingAwayPausesUntilACountdownIsOver) {
