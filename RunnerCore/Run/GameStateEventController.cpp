@@ -72,6 +72,7 @@ void GameStateEventController::HandleRunStarted() {
 }
 
 void GameStateEventController::HandleRunEnded() {
+    _afterDeath.Stop();  // or it would end the next run, when that begins at once
     Engine::Start(*this, []() -> Engine::Routine { co_await AppManagers::CoreRunner().FinishRun(); }());
 }
 
@@ -81,9 +82,9 @@ void GameStateEventController::HandlePlayerDied() {
         _reviveSystem->SelectReviveBonus();
         _reviveSystem->SelectReviveHint();
         UIManager::Instance().NavigationManager().NavigateTo(_emptyViewConfig);
-        Engine::Start(*this, ShowReviveLater(std::move(offer)));
+        _afterDeath = Engine::Start(*this, ShowReviveLater(std::move(offer)));
     } else {
-        Engine::Start(*this, EndRunLater());
+        _afterDeath = Engine::Start(*this, EndRunLater());
     }
 }
 

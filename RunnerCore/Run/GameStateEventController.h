@@ -92,6 +92,7 @@ private:
 
     std::vector<Engine::Subscription> _subscriptions;
     Engine::Subscription _walletSubscription;
+    Engine::RoutineHandle _afterDeath;
 };
 
 }  // namespace QARVO::Dunrail::Meta

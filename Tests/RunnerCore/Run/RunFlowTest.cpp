@@ -3,7 +3,6 @@
 #include "Foundation/Logging/Log.h"
 #include "Foundation/Logging/LogChannels.h"
 #include "Foundation/Variables/Variables.h"
-#include "GameData/GameDataManager.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
 #include "RunnerCore/Powers/BoosterSystem.h"
@@ -28,6 +27,11 @@ struct RunFlow : testing::Test {
     void Crash() {
         game.Runner().Stumble()->Kill({});
         game.Until("Dead", 3.0f);
+    }
+    void MakeRevivesTooDear() {
+        const auto revives = game.FindData<ReviveSystem>();
+        while (revives->IsOfferedForKeys())
+            revives->OnRevivedWithCurrency();
     }
     static int OwnedKeys() {
         return Meta::ProfileManager::Current()->Wallet.GetCurrency(Meta::CurrencyType::Keys);
@@ -94,13 +98,22 @@ TEST_F(RunFlow, NobodyRevivesWithoutEnoughKeys) {
 TEST_F(RunFlow, NobodyPaysWhenGoingOnHasBecomeTooDear) {
     StartRun();
     Meta::ProfileManager::Current()->Wallet.SetCurrency(Meta::CurrencyType::Keys, 1000);
-    const auto revives = game.FindData<ReviveSystem>();
-    while (revives->ReviveCost() <= Meta::GameDataManager::Instance().RunConfiguration.ReviveCosts.KeyCostCap)
-        revives->OnRevivedWithCurrency();
+    MakeRevivesTooDear();
     Crash();
     game.Press(Key('R'));
     game.Until("Reset", 3.0f);  // no offer, no waiting
     EXPECT_EQ(OwnedKeys(), 1000);
+}
+
+TEST_F(RunFlow, ACrashWithoutAnOfferEndsOnlyItsOwnRun) {
+    StartRun();
+    MakeRevivesTooDear();
+    Crash();
+    game.Run(1.1f);
+    game.Press(Key::Enter);  // just before the run would end by itself
+    game.Until("Playing", 3.0f);
+    game.Run(1.0f);
+    EXPECT_EQ(game.State(), "Playing");
 }
 
 TEST_F(RunFlow, LookingAwayPausesUntilACountdownIsOver) {
