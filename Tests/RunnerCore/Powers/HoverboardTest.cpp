@@ -99,6 +99,19 @@ TEST(Hoverboard, ItsPowersStepBackForAJetpackAndEndWithTheRide) {
     }
 }
 
+TEST(Hoverboard, HisOwnRestsWhileHeRidesABorrowedOne) {
+    Game game;
+    game.OpenMenu();
+    game.Press(Engine::Key::Enter);
+    game.Until("Playing", 5.0f);
+    game.Press(Engine::Key::Space);
+    game.Run(0.2f);
+    game.FindData<HoverboardSystem>()->RequestRandomOwnedHoverboard();
+    game.Run(0.5f);
+    EXPECT_GT(game.FindData<Common::FloatVariable>("BoardLeft")->Value(), 0.9f);
+    EXPECT_NEAR(game.FindData<Common::FloatVariable>("BoardCooldown")->Value(), 0.9f, 0.05f);
+}
+
 TEST(Hoverboard, ARunStartsWithoutItsBoardWhenThatCannotBeLoaded) {
     TestWorld world;
     auto& system = world.Data<HoverboardSystem>("Hoverboards");
