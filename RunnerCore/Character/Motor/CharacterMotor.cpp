@@ -59,7 +59,7 @@ void CharacterMotor::ResetMotor(bool soft) {
     }
     _laneStateInfo = {};
     _runStateInfo = FreshRun(soft ? _runStateInfo.ElapsedRunTime : 0.0f);
-    SwitchState(std::make_shared<IdleState>(*this));
+    SwitchState<IdleState>();
 }
 
 void CharacterMotor::StartMotor(float elapsedRunTime) {
@@ -78,20 +78,16 @@ void CharacterMotor::UpdateMovement() {
         _runStateInfo.ElapsedRunTime += Time::Delta();
         UpdateForwardSpeedTarget();
     }
-    // Each step asks anew who is in charge, and keeps him alive until he is done.
-    if (const auto state = _currentState)
+    // Each step asks anew who is in charge.
+    if (const auto state = CurrentState())
         state->OnBeforeMovement();
     else
-        _currentState = std::make_shared<IdleState>(*this);
+        SwitchState<IdleState>();
 
     _collision->ClearImpactFrame();
     _controller->Move(Velocity * Time::Delta());
     _impactFrameState = _collision->ImpactFrame();
-    {
-        const auto state = _currentState;
-        const ImpactFrameState asItCame = _impactFrameState;
-        state->OnCollision(asItCame);
-    }
+    CurrentState()->OnCollision(_impactFrameState);
 
     if (Time::Scale() < 1e-6f)  // a run that stands still neither lands nor takes off
         _impactFrameState.Bottom = Grounded();
@@ -99,10 +95,7 @@ void CharacterMotor::UpdateMovement() {
         Teleport({WorldPlacerPosition().x, _impactFrameState.SideImpactY, WorldPlacerPosition().z});
     LandOrTakeOff();
     LookForRamps();
-
-    const auto state = _currentState;
-    const ImpactFrameState asItIs = _impactFrameState;
-    state->OnAfterMovement(asItIs);
+    CurrentState()->OnAfterMovement(_impactFrameState);
 }
 
 void CharacterMotor::LandOrTakeOff() {
@@ -149,6 +142,7 @@ void CharacterMotor::SwitchState(std::shared_ptr<MotorState> newState) {
     if (previous)
         previous->OnExit(newState.get());
     _currentState = newState;
+    newState->SetMotor(*this);
     newState->OnEnter(previous.get());
 }
 
@@ -312,8 +306,8 @@ void CharacterMotor::CancelRolling() {
 }
 
 void CharacterMotor::Fly(float targetHeight, float duration, float flightSpeed, float heightAdjustTime) {
-    SwitchState<FlyingState>().Setup(WorldPlacerPosition(), std::max(0.0f, targetHeight), duration, flightSpeed,
-                                     heightAdjustTime);
+    SwitchState<FlyingState>().Setup(WorldPlacerPosition(), std::max(0.0f, targetHeight), duration,
+                                     flightSpeed, heightAdjustTime);
     SetCanAccelerateForward(true);
     ++_runStateInfo.JumpCount;
 }
@@ -478,6 +472,8 @@ void CharacterMotor::MoveToNearestLane() {
 void CharacterMotor::WorldReposition(float amount) {
     _controller->GetTransform().SetPosition(WorldPlacerPosition() - Engine::Forward * amount);
     OnWorldRepositioned.Raise(amount);
+    if (_currentState)
+        _currentState->OnWorldRepositioned(amount);
 }
 
 // The capsule

@@ -80,19 +80,16 @@ public:
     void SetJumpDisallowed(bool disallowed) { _runStateInfo.DisallowJump = disallowed; }
     bool IsChangingLane() const { return _laneStateInfo.IsChangingLane; }
     void SetIsChangingLane(bool isChanging) { _laneStateInfo.IsChangingLane = isChanging; }
-    float LaneChangeDuration() const {
-        return _laneStateInfo.LaneChangeDuration;
-    }  // of the last one; seconds
+    float LaneChangeDuration() const { return _laneStateInfo.LaneChangeDuration; }  // seconds; the last one's
     bool IsFlying() const { return _runStateInfo.IsFlying; }
     void SetIsFlying(bool isFlying) { _runStateInfo.IsFlying = isFlying; }
-    float LandingPoint() const {
-        return _runStateInfo.LandingPoint;
-    }  // world z where a flight ends; 0: no flight
+    float LandingPoint() const { return _runStateInfo.LandingPoint; }  // z where a flight ends; 0: none
     void SetLandingPoint(float z) { _runStateInfo.LandingPoint = z; }
     bool DisableBoundaryImpact() const { return _disableBoundaryImpact; }
     void SetDisableBoundaryImpact(bool disable) { _disableBoundaryImpact = disable; }
 
-    const std::shared_ptr<MotorState>& CurrentState() const { return _currentState; }
+    /// Whoever holds it may finish a call in it that replaces it.
+    std::shared_ptr<MotorState> CurrentState() const { return _currentState; }
     template <class State>
     State* CurrentStateAs() const {  // none when he does something else
         return dynamic_cast<State*>(_currentState.get());
@@ -205,7 +202,7 @@ private:
     RunStateInfo _runStateInfo;
     LaneStateInfo _laneStateInfo;
     ImpactFrameState _impactFrameState;
-    std::shared_ptr<MotorState> _currentState;  // a replaced one lives on until its own step is over
+    std::shared_ptr<MotorState> _currentState;
     bool _isActive = false;
     bool _disableBoundaryImpact = false;
 };

@@ -5,12 +5,6 @@
 
 namespace QARVO::RunnerCore::Character {
 
-void MotorState::OnEnter(MotorState* prevState) {
-    if (prevState)
-        _motor = prevState->_motor;
-}
-void MotorState::OnExit(MotorState* /*nextState*/) {}
-
 void MotorState::OnCollision(const ImpactFrameState& impactFrame) {
     for (const CharacterCollision::Hit& hit : _motor->Collision()->Hits())
         if (!AreEqual(hit.normal, -Engine::Up))

@@ -20,13 +20,15 @@ public:
     CharacterMotor& Motor() const { return *_motor; }
     void SetMotor(CharacterMotor& motor) { _motor = &motor; }
 
-    virtual void OnEnter(MotorState* prevState);  // may be none; takes over its motor
-    virtual void OnExit(MotorState* nextState);
+    virtual void OnEnter(MotorState* /*prevState*/) {}  // may be none
+    virtual void OnExit(MotorState* /*nextState*/) {}
     virtual void OnBeforeMovement() {}
     virtual void OnCollision(const ImpactFrameState& impactFrame);  // slides along what he touched
     virtual void OnAfterMovement(const ImpactFrameState& /*impactFrame*/) {}
     /// False: the gesture can't be used now, and may be offered again.
     virtual bool ProcessInput(Dunrail::GestureInputType input);
+    /// The whole world moves back by that much, and with it every place that the state remembers.
+    virtual void OnWorldRepositioned(float /*amount*/) {}
 
 private:
     CharacterMotor* _motor = nullptr;  // owns this

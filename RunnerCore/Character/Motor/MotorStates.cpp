@@ -40,10 +40,7 @@ void JumpingState::OnAfterMovement(const ImpactFrameState& impactFrame) {
         Motor().SwitchState<RunningState>();
 }
 
-void FallingState::OnEnter(MotorState* prevState) {
-    MotorState::OnEnter(prevState);
-    Motor().Events()->OnFallStarted.Raise();
-}
+void FallingState::OnEnter(MotorState* /*prevState*/) { Motor().Events()->OnFallStarted.Raise(); }
 void FallingState::OnBeforeMovement() {
     Motor().ApplyLaneChangeVelocity();
     Motor().ApplyGravity();
@@ -57,10 +54,7 @@ void FallingState::OnAfterMovement(const ImpactFrameState& impactFrame) {
         Motor().SwitchState<RunningState>();
 }
 
-void DivingState::OnEnter(MotorState* prevState) {
-    MotorState::OnEnter(prevState);
-    Motor().Events()->OnDiveStarted.Raise();
-}
+void DivingState::OnEnter(MotorState* /*prevState*/) { Motor().Events()->OnDiveStarted.Raise(); }
 void DivingState::OnBeforeMovement() {
     DiveElapsedTime += Time::Delta();
     Motor().ApplyGravity();
@@ -75,7 +69,6 @@ bool DivingState::ProcessInput(GestureInputType input) {
 }
 
 void RollingState::OnEnter(MotorState* prevState) {
-    MotorState::OnEnter(prevState);
     if (const auto* diving = dynamic_cast<const DivingState*>(prevState))
         _rollElapsedTime = diving->DiveElapsedTime;
     Motor().Events()->OnRollStarted.Raise();
@@ -110,8 +103,7 @@ bool RollingState::ProcessInput(GestureInputType input) {
     return input == GestureInputType::Down || MotorState::ProcessInput(input);
 }
 
-void DeathState::OnEnter(MotorState* prevState) {
-    MotorState::OnEnter(prevState);
+void DeathState::OnEnter(MotorState* /*prevState*/) {
     Motor().SetIsActive(false);
     Motor().SetIsChangingLane(false);
     Motor().Velocity.y = std::min(Motor().Velocity.y, 0.0f);
@@ -122,10 +114,7 @@ void DeathState::OnBeforeMovement() {
     Motor().Velocity.z = 0.0f;
 }
 
-void WallClimpingState::OnEnter(MotorState* prevState) {
-    MotorState::OnEnter(prevState);
-    Motor().Velocity.y = 0.0f;
-}
+void WallClimpingState::OnEnter(MotorState* /*prevState*/) { Motor().Velocity.y = 0.0f; }
 void WallClimpingState::OnBeforeMovement() {
     Motor().ApplyLaneChangeVelocity();
     Motor().Velocity.z = 1.0f;

@@ -9,7 +9,6 @@ namespace QARVO::RunnerCore::Character {
 /// Waits for a run.
 class IdleState final : public MotorState {
 public:
-    explicit IdleState(CharacterMotor& motor) { SetMotor(motor); }
     void OnBeforeMovement() override;
     bool ProcessInput(Dunrail::GestureInputType) override { return true; }
 };

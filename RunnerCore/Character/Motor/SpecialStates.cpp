@@ -23,9 +23,7 @@ static void HeadFor(CharacterMotor& motor, Vec3 wanted) {
 
 // Flight
 
-void FlyingState::OnEnter(MotorState* prevState) {
-    MotorState::OnEnter(prevState);
-    _shift = Motor().OnWorldRepositioned.Subscribe({this, &FlyingState::HandleWorldRepositioned});
+void FlyingState::OnEnter(MotorState* /*prevState*/) {
     Motor().SetFastDive(true);
     Motor().SetColliderEnable(false);
     Motor().SetDisableBoundaryImpact(true);
@@ -90,7 +88,6 @@ void FlyingState::End() {
 }
 
 void FlyingState::OnExit(MotorState* nextState) {
-    _shift.End();
     // Something else took over in the middle of the flight, a pogo stick for instance.
     if (Motor().IsFlying() && !dynamic_cast<FlyingState*>(nextState)) {
         Motor().SetColliderEnable(true);
@@ -110,17 +107,13 @@ bool FlyingState::ProcessInput(GestureInputType input) {
             return false;
     }
 }
-void FlyingState::HandleWorldRepositioned(float amount) {
+void FlyingState::OnWorldRepositioned(float amount) {
     _startZ -= amount;
     Motor().SetLandingPoint(Motor().LandingPoint() - amount);
 }
 
 // Jumps along a curve
 
-void CustomJumpingState::OnEnter(MotorState* prevState) {
-    MotorState::OnEnter(prevState);
-    _shift = Motor().OnWorldRepositioned.Subscribe({this, &CustomJumpingState::HandleWorldRepositioned});
-}
 void CustomJumpingState::Setup(float startZ, float startY, CustomJumpSettings settings) {
     _settings = std::move(settings);
     _totalJumpTime = _settings.Distance / _settings.Speed;
@@ -131,10 +124,7 @@ void CustomJumpingState::Setup(float startZ, float startY, CustomJumpSettings se
     if (_settings.EnableFastDive)
         Motor().SetFastDive(true);
 }
-void CustomJumpingState::OnExit(MotorState* /*nextState*/) {
-    _shift.End();
-    Motor().SetJumpDisallowed(false);
-}
+void CustomJumpingState::OnExit(MotorState* /*nextState*/) { Motor().SetJumpDisallowed(false); }
 
 void CustomJumpingState::OnBeforeMovement() {
     const float frameTime = Time::Delta();
@@ -177,11 +167,6 @@ bool CustomJumpingState::ProcessInput(GestureInputType input) {
 
 // Jumps along a fixed arc
 
-void DeterministicJumpingState::OnEnter(MotorState* prevState) {
-    MotorState::OnEnter(prevState);
-    _shift =
-        Motor().OnWorldRepositioned.Subscribe({this, &DeterministicJumpingState::HandleWorldRepositioned});
-}
 void DeterministicJumpingState::Setup(float startZ, float startY, float height, float speed) {
     _gravity = Motor().Abilities()->Gravity();
     _speed = speed;
@@ -220,8 +205,6 @@ void DeterministicJumpingState::OnAfterMovement(const ImpactFrameState& impactFr
 // Teleport
 
 void TeleportingState::OnEnter(MotorState* prevState) {
-    MotorState::OnEnter(prevState);
-    _shift = Motor().OnWorldRepositioned.Subscribe({this, &TeleportingState::HandleWorldRepositioned});
     _velocityOnEntry = Motor().Velocity;
     _prevState = prevState ? prevState->shared_from_this() : nullptr;
     _entryPosition = Motor().WorldPlacerPosition();
@@ -250,7 +233,6 @@ void TeleportingState::Arrive() {
         Motor().SwitchState(_prevState);
 }
 void TeleportingState::OnExit(MotorState* /*nextState*/) {
-    _shift.End();
     Motor().SetCanAccelerateForward(true);
     Motor().SetColliderEnable(true);
     Motor().Events()->OnTeleportingFinished.Raise();
@@ -258,11 +240,7 @@ void TeleportingState::OnExit(MotorState* /*nextState*/) {
 
 // Treadmill
 
-void TreadmillingState::OnEnter(MotorState* prevState) {
-    MotorState::OnEnter(prevState);
-    _shift = Motor().OnWorldRepositioned.Subscribe({this, &TreadmillingState::HandleWorldRepositioned});
-    Motor().AbortLaneChange();
-}
+void TreadmillingState::OnEnter(MotorState* /*prevState*/) { Motor().AbortLaneChange(); }
 void TreadmillingState::OnBeforeMovement() {
     if (Time::Delta() <= 0.0f)
         return;
@@ -273,7 +251,6 @@ void TreadmillingState::OnBeforeMovement() {
     Motor().ApplyGravity();
 }
 void TreadmillingState::OnExit(MotorState* /*nextState*/) {
-    _shift.End();
     Motor().Velocity.z = ExitSpeed;
     Motor().SetCanAccelerateForward(true);
 }

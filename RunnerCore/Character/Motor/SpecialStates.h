@@ -1,7 +1,8 @@
 #pragma once
 
 #include "Engine/Curve.h"
-#include "Engine/Event.h"
+#include "Engine/Math.h"
+#include "Engine/Ref.h"
 #include "RunnerCore/Character/Motor/MotorState.h"
 
 namespace QARVO::Dunrail {
@@ -28,12 +29,12 @@ public:
     void OnExit(MotorState* nextState) override;
     void OnBeforeMovement() override;
     bool ProcessInput(Dunrail::GestureInputType input) override;
+    void OnWorldRepositioned(float amount) override;
 
 private:
     void SetDistance(float duration, float flightSpeed);
     void Finish();
     void End();  // of the flight, whatever follows
-    void HandleWorldRepositioned(float amount);
 
     float _startZ = 0.0f;
     float _startY = 0.0f;
@@ -41,7 +42,6 @@ private:
     float _flightSpeed = 0.0f;
     float _heightAdjustTime = 0.0f;  // seconds to the target height; until then he passes through things
     float _heightTimer = 0.0f;
-    Engine::Subscription _shift;
 };
 
 struct CustomJumpSettings {
@@ -63,16 +63,14 @@ public:
 
     float JumpT = 0.0f;  // fraction of the jump
 
-    void OnEnter(MotorState* prevState) override;
     void OnExit(MotorState* nextState) override;
     void OnBeforeMovement() override;
     void OnCollision(const ImpactFrameState& impactFrame) override;
     void OnAfterMovement(const ImpactFrameState& impactFrame) override;
     bool ProcessInput(Dunrail::GestureInputType input) override;
+    void OnWorldRepositioned(float amount) override { _startZ -= amount; }
 
 private:
-    void HandleWorldRepositioned(float amount) { _startZ -= amount; }
-
     CustomJumpSettings _settings;
     float _jumpTime = 0.0f;
     float _totalJumpTime = 0.0f;
@@ -80,7 +78,6 @@ private:
     float _startZ = 0.0f;
     float _cappedY = 0.0f;  // a ceiling ends the rise
     bool _isFalling = false;
-    Engine::Subscription _shift;
 };
 
 /// Jumps along a fixed arc, whatever his speed was: pads.
@@ -88,13 +85,11 @@ class DeterministicJumpingState final : public MotorState {
 public:
     void Setup(float startZ, float startY, float height, float speed);
 
-    void OnEnter(MotorState* prevState) override;
     void OnBeforeMovement() override;
     void OnAfterMovement(const ImpactFrameState& impactFrame) override;
+    void OnWorldRepositioned(float amount) override { _startZ -= amount; }
 
 private:
-    void HandleWorldRepositioned(float amount) { _startZ -= amount; }
-
     float _speed = 0.0f;
     float _jumpT = 0.0f;  // seconds since he passed the start; negative before
     float _startY = 0.0f;
@@ -102,7 +97,6 @@ private:
     float _jumpHeight = 0.0f;
     float _apexTime = 0.0f;
     float _gravity = 0.0f;
-    Engine::Subscription _shift;
 };
 
 /// On his way to an exit pad, which must be set before the switch.
@@ -114,17 +108,16 @@ public:
     void OnExit(MotorState* nextState) override;
     void OnBeforeMovement() override;
     bool ProcessInput(Dunrail::GestureInputType) override { return false; }
+    void OnWorldRepositioned(float amount) override { _entryPosition.z -= amount; }
 
 private:
     void Arrive();
-    void HandleWorldRepositioned(float amount) { _entryPosition.z -= amount; }
 
     float _teleportDuration = 0.4f;
     Engine::Vec3 _velocityOnEntry;
     Engine::Vec3 _entryPosition;
     float _timer = 0.0f;
     std::shared_ptr<MotorState> _prevState;  // goes on when no curve leads out of the exit
-    Engine::Subscription _shift;
 };
 
 /// Runs towards a place without getting on, until something else switches the state.
@@ -137,13 +130,11 @@ public:
     void OnExit(MotorState* nextState) override;
     void OnBeforeMovement() override;
     bool ProcessInput(Dunrail::GestureInputType input) override;
+    void OnWorldRepositioned(float amount) override { TargetPosition.z -= amount; }
 
 private:
-    void HandleWorldRepositioned(float amount) { TargetPosition.z -= amount; }
-
     float _minDuration = 0.4f;
     float _timer = 0.0f;
-    Engine::Subscription _shift;
 };
 
 }  // namespace QARVO::RunnerCore::Character
