@@ -46,5 +46,12 @@ template <class T, class U>
 bool ContainsElement(const T& list, const U& element) {
     return std::find(std::begin(list), std::end(list), element) != std::end(list);
 }
+template <class T>
+bool AddOnce(std::vector<T>& list, std::type_identity_t<T> element) {  // false: it is there already
+    if (ContainsElement(list, element))
+        return false;
+    list.push_back(std::move(element));
+    return true;
+}
 
 }  // namespace QARVO::Common

@@ -2,6 +2,7 @@
 
 #include "Engine/Component.h"
 #include "Engine/DataObject.h"
+#include "Foundation/Collections/ListExtensions.h"
 
 #include <algorithm>
 #include <vector>
@@ -14,10 +15,7 @@ class RuntimeSet : public Engine::DataObject {
 public:
     int Count() const { return static_cast<int>(_elements.size()); }
     const std::vector<T>& Elements() const { return _elements; }  // the live list
-    void Add(T element) {
-        if (std::find(_elements.begin(), _elements.end(), element) == _elements.end())
-            _elements.push_back(std::move(element));
-    }
+    void Add(T element) { AddOnce(_elements, std::move(element)); }
     void Remove(const T& element) {
         if (const auto found = std::find(_elements.begin(), _elements.end(), element);
             found != _elements.end())

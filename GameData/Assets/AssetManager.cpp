@@ -5,6 +5,7 @@
 #include "Engine/Platform/Exception.h"
 #include "Engine/Text.h"
 #include "Engine/Types.h"
+#include "Foundation/Collections/ListExtensions.h"
 #include "Foundation/Logging/Log.h"
 #include "Foundation/Logging/LogChannels.h"
 
@@ -26,8 +27,7 @@ void AssetRequest::ThrowOtherKind() const {
 }
 
 void AssetRequest::Load(IAssetClient& client) {
-    if (std::find(_clients.begin(), _clients.end(), &client) == _clients.end())
-        _clients.push_back(&client);
+    Common::AddOnce(_clients, &client);
     if (_status == RequestStatus::Idle)
         Engine::Detach(LoadAsync());
     else if (CanBeUnloaded())

@@ -3,6 +3,7 @@
 #include "Engine/Physics/Collider.h"
 #include "Engine/Transform.h"
 #include "Engine/Types.h"
+#include "Foundation/Collections/ListExtensions.h"
 #include "Foundation/Systems/DataAssetSystem.h"
 #include "Presentation/Camera/CameraController.h"
 #include "RunnerCore/Character/CharacterInfo.h"
@@ -18,9 +19,7 @@ bool CameraEnvironmentModifier::Apply(CameraContext& context) {
     return false;
 }
 void CameraEnvironmentModifier::Register(ICameraEnvironment& environment) {
-    const Engine::Ref<ICameraEnvironment> entry(environment);
-    if (std::find(_environments.begin(), _environments.end(), entry) == _environments.end())
-        _environments.push_back(entry);
+    Common::AddOnce(_environments, environment);
 }
 void CameraEnvironmentModifier::Unregister(const ICameraEnvironment& environment) {
     std::erase_if(_environments, [&](const auto& each) { return !each || each.Get() == &environment; });

@@ -3,10 +3,9 @@
 #include "Engine/Platform/Log.h"
 #include "Engine/Text.h"
 #include "Engine/Types.h"
+#include "Foundation/Collections/ListExtensions.h"
 #include "GameData/Assets/AssetManager.h"
 #include "Presentation/Theme/ThemeConfig.h"
-
-#include <algorithm>
 
 namespace QARVO::Dunrail {
 
@@ -16,8 +15,7 @@ void ThemeSystem::Initialize() { _held.clear(); }
 
 void ThemeSystem::SelectTheme(const std::string& id) {
     _request = AssetManager::Instance().GetRequest<ThemeConfig>(AssetIdOf(id));
-    if (std::find(_held.begin(), _held.end(), _request) == _held.end())
-        _held.push_back(_request);
+    Common::AddOnce(_held, _request);
     _request->Load(*this);
 }
 void ThemeSystem::SelectDefault() {

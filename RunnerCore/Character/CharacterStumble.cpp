@@ -3,6 +3,7 @@
 #include "Engine/Random.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
+#include "Foundation/Collections/ListExtensions.h"
 #include "Foundation/CrashReporting/FirebaseCrashlyticsWrapper.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Logging/AppLegacyLoggers.h"
@@ -21,20 +22,13 @@ static void Report(const char* what, const Engine::EngineObject& owner) {
     AppLegacyLoggers::Instance().Meta.Warning(line);
     FirebaseCrashlyticsWrapper::Log(line);
 }
-static bool AddOwner(std::vector<Engine::ObjectHandle>& owners, const Engine::EngineObject& owner) {
-    if (std::find(owners.begin(), owners.end(), owner.Handle()) != owners.end())
-        return false;
-    owners.push_back(owner.Handle());
-    return true;
-}
 
 void CharacterStumble::AddInvincibilityOwner(const Engine::EngineObject& owner, bool /*allowSafeStumble*/) {
-    if (!AddOwner(_invincibleOwners, owner)) {
+    if (!Common::AddOnce(_invincibleOwners, owner.Handle())) {
         Report("add invincibility twice", owner);
         return;
     }
-    const bool wasStumbling = _state == State::Stumbling;
-    if (wasStumbling)
+    if (_state == State::Stumbling)
         OnStumbleRecovered.Raise();
     _state = State::Invincible;
 }
@@ -50,11 +44,11 @@ void CharacterStumble::SetAutoRevive(const Engine::EngineObject& owner, bool ena
     enable ? AddAutoReviveOwner(owner) : RemoveAutoReviveOwner(owner);
 }
 void CharacterStumble::AddAutoReviveOwner(const Engine::EngineObject& owner) {
-    if (!AddOwner(_autoreviveOwners, owner))
+    if (!Common::AddOnce(_autoreviveOwners, owner.Handle()))
         Report("add autorevive twice", owner);
 }
 bool CharacterStumble::IsAutoReviveOwner(const Engine::EngineObject& owner) const {
-    return std::find(_autoreviveOwners.begin(), _autoreviveOwners.end(), owner.Handle()) != _autoreviveOwners.end();
+    return Common::ContainsElement(_autoreviveOwners, owner.Handle());
 }
 void CharacterStumble::RemoveAutoReviveOwner(const Engine::EngineObject& owner) {
     if (std::erase(_autoreviveOwners, owner.Handle()) == 0)

@@ -1,16 +1,13 @@
 #include "RunnerCore/Character/Abilities/Abilities.h"
 
 #include "Engine/Types.h"
-
-#include <algorithm>
+#include "Foundation/Collections/ListExtensions.h"
 
 namespace QARVO::RunnerCore::Character {
 
 void ACharacterAbility::RegisterUser(const Engine::EngineObject& user) {
-    if (std::find(_users.begin(), _users.end(), user.Handle()) != _users.end())
-        return;
-    _users.push_back(user.Handle());
-    UserCountChanged.Raise(UserCount());
+    if (Common::AddOnce(_users, user.Handle()))
+        UserCountChanged.Raise(UserCount());
 }
 void ACharacterAbility::UnregisterUser(const Engine::EngineObject& user) {
     if (std::erase(_users, user.Handle()) > 0)

@@ -1,6 +1,7 @@
 #include "RunnerCore/Character/Abilities/CharacterMotorAbilities.h"
 
 #include "Engine/Types.h"
+#include "Foundation/Collections/ListExtensions.h"
 #include "RunnerCore/Character/Abilities/Abilities.h"
 #include "RunnerCore/Character/Motor/CharacterMotorConfig.h"
 
@@ -41,15 +42,14 @@ constexpr std::less<> Smaller;
 }  // namespace
 
 void CharacterMotorAbilities::OnCreated() {
-    AddAbility(_shrinkAbility, true);
-    AddAbility(_fastDiveAbility, true);
+    AddAbility(_shrinkAbility, false);
+    AddAbility(_fastDiveAbility, false);
     ProcessAbilities(_config);
 }
 
 void CharacterMotorAbilities::AddAbility(const Engine::Ref<ACharacterAbility>& ability, bool process) {
-    if (!ability || std::find(_abilities.begin(), _abilities.end(), ability) != _abilities.end())
+    if (!ability || !Common::AddOnce(_abilities, ability))
         return;
-    _abilities.push_back(ability);
     ability->UserCountChanged.Add({this, &CharacterMotorAbilities::HandleUserCount});
     if (process)
         ProcessAbilities(_config);

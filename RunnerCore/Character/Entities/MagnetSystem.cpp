@@ -4,6 +4,7 @@
 #include "Engine/SceneObject.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
+#include "Foundation/Collections/ListExtensions.h"
 #include "Foundation/Physics/Layers.h"
 #include "RunnerCore/Character/Entities/EntityController.h"
 
@@ -29,10 +30,7 @@ void Describe(Engine::TypeBuilder<MagneticEntity>& type) {
 }
 static const Engine::Described<MagneticEntity> magneticEntity;
 
-void MagnetSystem::AddMagneticEntity(MagneticEntity& entity) {
-    if (std::ranges::find(_magnetizedEntities, Engine::Ref(entity)) == _magnetizedEntities.end())
-        _magnetizedEntities.push_back(entity);
-}
+void MagnetSystem::AddMagneticEntity(MagneticEntity& entity) { Common::AddOnce(_magnetizedEntities, entity); }
 void MagnetSystem::UpdateMagneticEntities(float characterSpeed) {
     std::erase_if(_magnetizedEntities, [](const auto& entity) { return !entity || !entity->IsMagnetized(); });
     const float step =

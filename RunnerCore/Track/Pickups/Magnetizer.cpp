@@ -5,6 +5,7 @@
 #include "Engine/SceneObject.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
+#include "Foundation/Collections/ListExtensions.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Physics/Layers.h"
 #include "Foundation/Variables/Variables.h"
@@ -90,12 +91,10 @@ void Magnetizer::MagnetizerEnabled() { _collider->SetEnabled(true); }
 void Magnetizer::MagnetizerDisabled() { _collider->SetEnabled(false); }
 
 void Magnetizer::AddMagnetOwner(const Engine::EngineObject& owner) {
-    if (std::find(_magnetOwners.begin(), _magnetOwners.end(), owner.Handle()) != _magnetOwners.end()) {
+    if (Common::AddOnce(_magnetOwners, owner.Handle()))
+        RefreshState();
+    else
         Engine::LogWarning("Attempting to add magnet owner twice");
-        return;
-    }
-    _magnetOwners.push_back(owner.Handle());
-    RefreshState();
 }
 void Magnetizer::RemoveMagnetOwner(const Engine::EngineObject& owner) {
     if (std::erase(_magnetOwners, owner.Handle()) == 0)
