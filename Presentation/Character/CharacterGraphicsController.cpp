@@ -218,10 +218,7 @@ void Self::PlayDeath(const DeathCause& cause) {
 }
 void Self::HandleDeath(DeathCause cause) {
     _effectsController->HideDizzyStars();
-    const bool isThrownAtCamera = cause.EntityType && AreSame(cause.EntityType, _movingTrainType) &&
-                                  cause.VerticalImpact != VerticalImpactType::Legs &&
-                                  cause.HorizontalImpact == HorizontalImpactType::Frontal;
-    if (!isThrownAtCamera) {
+    if (!cause.IsRunOverBy(_movingTrainType)) {
         PlayDeath(cause);
         return PlayGuardCatch(cause.DeathAnimation);
     }

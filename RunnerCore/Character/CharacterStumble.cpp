@@ -143,10 +143,7 @@ void CharacterStumble::Kill(const DeathCause& cause) {
     if (!_possibleDeathAnimations.empty())
         death.DeathAnimation = _possibleDeathAnimations[static_cast<std::size_t>(
             Engine::Random::Range(0, static_cast<int>(_possibleDeathAnimations.size())))];
-    const bool wasRunOver = death.EntityType && AreSame(death.EntityType, _movingTrainType) &&
-                            death.VerticalImpact != VerticalImpactType::Legs &&
-                            death.HorizontalImpact == HorizontalImpactType::Frontal;
-    Raise(wasRunOver ? _characterHitByMovingTrainEvent : _characterCaughtEvent);
+    Raise(death.IsRunOverBy(_movingTrainType) ? _characterHitByMovingTrainEvent : _characterCaughtEvent);
     OnKilled.Raise(death);
 }
 

@@ -23,16 +23,16 @@ DeathCause DeathCause::FromCollisionEventData(const CollisionEventData& data) {
     return cause;
 }
 
-template <class E>
-static std::string NameOfEnum(E value) {
-    return Engine::NameOf(Engine::EnumInfoOf<E>(), static_cast<std::int32_t>(value));
+bool DeathCause::IsRunOverBy(const Engine::Ref<Dunrail::EntityType>& train) const {
+    return EntityType && AreSame(EntityType, train) && VerticalImpact != VerticalImpactType::Legs &&
+           HorizontalImpact == HorizontalImpactType::Frontal;
 }
 
 std::string DeathCause::ToString() const {
     if (Type == DeathCauseType::Entity)
         return "[DeathCause: Entity (" + (EntityType ? EntityType->Name() : "NULL") + ")]";
-    return "[DeathCause: " + NameOfEnum(Type) + " " + NameOfEnum(HorizontalImpact) + " " +
-           NameOfEnum(VerticalImpact) + " " + (Block ? Block->Name() : "") + "]";
+    return Engine::Format("[DeathCause: {0} {1} {2} {3}]", Type, HorizontalImpact, VerticalImpact,
+                          Block ? Block->Name() : "");
 }
 
 void Describe(Engine::TypeBuilder<DeathAnimationSet>& type) {

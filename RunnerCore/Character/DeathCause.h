@@ -35,6 +35,8 @@ struct DeathCause {
     Engine::Ref<DeathAnimationSet> DeathAnimation;  // chosen for a death
 
     static DeathCause FromCollisionEventData(const CollisionEventData& data);
+    /// Such a hit throws him at the camera. One at his legs kills like any other.
+    bool IsRunOverBy(const Engine::Ref<Dunrail::EntityType>& train) const;
     std::string ToString() const;
 };
 using DeathCauseEvent = Engine::Event<DeathCause>;

@@ -26,7 +26,6 @@
 
 namespace QARVO::Dunrail {
 
-using Common::AreSame;
 using Common::Layers;
 using Engine::Vec3;
 
@@ -231,10 +230,7 @@ void GuardAndDogBehaviour::HandleKilled(const DeathCause& cause) {
             cause.WasStumbling));
     if (!_graphics)
         return;
-    const bool wasRunOver = cause.EntityType && AreSame(cause.EntityType, _movingTrainType) &&
-                            cause.VerticalImpact != VerticalImpactType::Legs &&
-                            cause.HorizontalImpact == HorizontalImpactType::Frontal;
-    if (!wasRunOver)
+    if (!cause.IsRunOverBy(_movingTrainType))
         CatchRunner(cause);
     else if (IsVisible())
         FlyIntoTheCamera();
