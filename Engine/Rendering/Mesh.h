@@ -22,7 +22,7 @@ public:
 
     int VertexCount() const { return static_cast<int>(_data.vertices.size()); }
     int PartCount() const { return static_cast<int>(_data.parts.size()); }
-    int BlendShapeCount() const { return 0; }  // the game's faces don't move
+    int BlendShapeCount() const { return static_cast<int>(_data.blendShapes.size()); }
     const Bounds& GetBounds() const { return _bounds; }
 
     struct Placed {

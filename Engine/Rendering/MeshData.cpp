@@ -5,7 +5,7 @@
 namespace Engine {
 
 namespace {
-constexpr std::uint32_t Mark = 0x314d5244;  // "DRM1"
+constexpr std::uint32_t Mark = 0x324d5244;  // "DRM2"
 }
 
 Bounds MeshData::ComputeBounds() const {
@@ -27,6 +27,11 @@ std::string MeshData::ToBytes() const {
     out.Add(static_cast<std::uint32_t>(bones.size()));
     for (const std::string& bone : bones)
         out.Add(bone);
+    out.Add(static_cast<std::uint32_t>(blendShapes.size()));
+    for (const BlendShape& shape : blendShapes) {
+        out.Add(shape.name);
+        out.Add(shape.moves);
+    }
     return out.Bytes();
 }
 
@@ -40,6 +45,13 @@ MeshData MeshData::FromBytes(std::string_view bytes) {
         mesh.parts.push_back(in.Read<std::vector<std::uint16_t>>());
     for (auto count = in.Read<std::uint32_t>(); count > 0; --count)
         mesh.bones.push_back(in.Read<std::string>());
+    for (auto count = in.Read<std::uint32_t>(); count > 0; --count) {
+        BlendShape& shape = mesh.blendShapes.emplace_back();
+        shape.name = in.Read<std::string>();
+        shape.moves = in.Read<std::vector<Vec3>>();
+        if (shape.moves.size() != mesh.vertices.size())
+            throw std::runtime_error("the blend shape \"" + shape.name + "\" doesn't fit the mesh");
+    }
 
     for (const auto& part : mesh.parts)
         for (const std::uint16_t corner : part)

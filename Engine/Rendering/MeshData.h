@@ -28,6 +28,12 @@ struct MeshData {
     /// Names of the nodes that carry the vertices. Each vertex lies in the space of its own bone, so that a
     /// pose needs no matrices but those of the nodes. Empty for a rigid mesh.
     std::vector<std::string> bones;
+    /// A form that the mesh can take on, such as closed eyes: how far it moves each vertex.
+    struct BlendShape {
+        std::string name;
+        std::vector<Vec3> moves;
+    };
+    std::vector<BlendShape> blendShapes;
 
     Bounds ComputeBounds() const;
 

@@ -31,6 +31,7 @@ void MeshRenderer::Draw(DrawList& list) const {
 
 void SkinnedMeshRenderer::SetMesh(Ref<Mesh> mesh) {
     _knowsBones = _knowsBones && mesh == _mesh;
+    _isShaped = _isShaped && mesh == _mesh;
     _mesh = mesh;
 }
 float SkinnedMeshRenderer::BlendShapeWeight(int index) const {
@@ -42,7 +43,30 @@ void SkinnedMeshRenderer::SetBlendShapeWeight(int index, float weight) {
         return;
     const auto place = static_cast<std::size_t>(index);
     _weights.resize(std::max(_weights.size(), place + 1));
+    _isShaped = _isShaped && _weights[place] == weight;
     _weights[place] = weight;
+}
+
+/// The mesh as its blend shapes leave it. While none has a weight, all renderers show the same one.
+const Mesh& SkinnedMeshRenderer::Shaped() const {
+    const std::size_t count = std::min(_weights.size(), _mesh->Data().blendShapes.size());
+    if (std::all_of(_weights.begin(), _weights.begin() + count, [](float weight) { return weight == 0.0f; }))
+        return *_mesh;
+    if (std::exchange(_isShaped, true))
+        return *_shaped;
+    MeshData data = _mesh->Data();
+    for (std::size_t i = 0; i < count; ++i)
+        for (std::size_t vertex = 0; vertex < data.vertices.size(); ++vertex)
+            data.vertices[vertex].position += data.blendShapes[i].moves[vertex] * (_weights[i] / 100.0f);
+    if (!_shaped)
+        _shaped = Mesh::Create(_mesh->Name());
+    _shaped->SetData(std::move(data));
+    return *_shaped;
+}
+
+void SkinnedMeshRenderer::OnRemoved() {
+    Renderer::OnRemoved();
+    Destroy(_shaped);
 }
 
 static Transform* FindBelow(Transform& root, const std::string& name) {
@@ -91,7 +115,7 @@ void SkinnedMeshRenderer::Draw(DrawList& list) const {
     const std::span<Mat4> pose = list.Bones(_bones.size());
     for (std::size_t i = 0; i < _bones.size(); ++i)
         pose[i] = _bones[i] ? _bones[i]->LocalToWorld() : GetTransform().LocalToWorld();
-    DrawParts(list, *this, *_mesh, pose);
+    DrawParts(list, *this, Shaped(), pose);
 }
 
 void Describe(TypeBuilder<MeshFilter>& type) { type.Base<Component>().Field("mesh", &MeshFilter::_mesh); }

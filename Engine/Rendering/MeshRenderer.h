@@ -37,18 +37,22 @@ public:
     void SetBlendShapeWeight(int index, float weight);
 
 protected:
+    void OnRemoved() override;
     Bounds LocalBounds() const override;
     void Draw(DrawList& list) const override;
 
 private:
     friend void Describe(TypeBuilder<SkinnedMeshRenderer>& type);
     void FindBones() const;
+    const Mesh& Shaped() const;
 
     Ref<Mesh> _mesh;
 
     mutable std::vector<Ref<Transform>> _bones;
     mutable bool _knowsBones = false;
-    std::vector<float> _weights;
+    std::vector<float> _weights;     // of the blend shapes
+    mutable Ref<Mesh> _shaped;       // its own mesh, once any of them has a weight
+    mutable bool _isShaped = false;  // _shaped is as the weights want it
 };
 
 }  // namespace Engine

@@ -4,6 +4,7 @@
 #include "Engine/Rendering/Mesh.h"
 #include "Engine/Rendering/MeshRenderer.h"
 #include "Engine/Rendering/Rendering.h"
+#include "Engine/Rendering/Shader.h"
 #include "Engine/Screen.h"
 #include "Tests/TestWorld.h"
 
@@ -95,6 +96,38 @@ TEST(DirectionalLight, ShinesOnWhenTheOneBeforeGoes) {
 
     EXPECT_EQ(graphics.picture.sun.g, 0.0f);
     EXPECT_EQ(graphics.picture.sun.r, 1.0f);
+}
+
+TEST(SkinnedMeshRenderer, TakesOnBlendShapesByTheirWeight) {
+    QARVO::Dunrail::TestWorld world;
+    KeepsPicture graphics;
+    world.Part<Rendering>().DrawOn(&graphics);
+    const Ref<Shader> shader = world.CreateData<Shader>("Flat");
+    Material& paint = world.Data<Material>("Paint", {{"shader", shader}});
+    MeshData data = Box(1.0f).Data();
+    data.blendShapes = {{"Smile", {Up, {}, {}}}, {"Frown", {-Up, Right, {}}}};
+    Mesh& face = Mesh::Create("Face");
+    face.SetData(MeshData::FromBytes(data.ToBytes()));
+    CreateObject("Eye").AddComponent<Camera>().GetTransform().SetPosition({0, 0, -10});
+    auto& renderer = CreateObject("Face").AddComponent<SkinnedMeshRenderer>();
+    renderer.SetMesh(face);
+    renderer.SetMaterials({paint});
+    const auto corner = [&](std::size_t index) {
+        world.Step(0.01f);
+        return graphics.picture.opaque[0].mesh->Data().vertices[index].position;
+    };
+    const Vec3 first = corner(0), second = corner(1);
+    ASSERT_EQ(face.BlendShapeCount(), 2);
+
+    renderer.SetBlendShapeWeight(0, 100);
+    EXPECT_EQ(corner(0), first + Up);
+    renderer.SetBlendShapeWeight(1, 50);
+    EXPECT_EQ(corner(0), first + Up * 0.5f);
+    EXPECT_EQ(corner(1), second + Right * 0.5f);
+    renderer.SetBlendShapeWeight(0, 0);
+    renderer.SetBlendShapeWeight(1, 0);
+    EXPECT_EQ(corner(0), first);
+    EXPECT_EQ(face.Data().vertices[0].position, first) << "others wear it, too";
 }
 
 TEST(Camera, FindsPlacesOnTheScreenAndBack) {
