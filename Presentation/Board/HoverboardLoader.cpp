@@ -1,5 +1,6 @@
 #include "Presentation/Board/HoverboardLoader.h"
 
+#include "Engine/Platform/Format.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Text.h"
@@ -9,22 +10,18 @@ namespace QARVO::Dunrail {
 
 using Engine::InSmallLetters;
 
-static std::string_view NameOf(BoardPurpose purpose) {
-    constexpr std::string_view names[] = {"Menu", "Run", "Thumbnail"};
-    return names[static_cast<std::size_t>(purpose)];
-}
 static bool IsAsItIs(std::string_view upgradeId) {
     return upgradeId.empty() || upgradeId.find("default") != std::string_view::npos;
 }
 
 std::string HoverboardLoader::BoardTemplateId(std::string_view hoverboardId, BoardPurpose purpose) {
-    return BoardTemplateId(hoverboardId, NameOf(purpose));
+    return BoardTemplateId(hoverboardId, Engine::Format("{0}", purpose));
 }
 std::string HoverboardLoader::BoardTemplateId(std::string_view hoverboardId, std::string_view purpose) {
-    return InSmallLetters("board_" + std::string(hoverboardId) + "_" + std::string(purpose));
+    return InSmallLetters(Engine::Format("board_{0}_{1}", hoverboardId, purpose));
 }
 std::string HoverboardLoader::UpgradeConfigId(std::string_view hoverboardId, std::string_view upgradeId) {
-    return InSmallLetters("upgrade_" + std::string(hoverboardId) + "_" + std::string(upgradeId));
+    return InSmallLetters(Engine::Format("upgrade_{0}_{1}", hoverboardId, upgradeId));
 }
 
 HoverboardLoader::HoverboardLoader(std::string boardId, BoardPurpose purpose,
@@ -109,7 +106,7 @@ std::optional<HoverboardLoader::Configs> HoverboardLoader::GetLoadedUpgradeConfi
     return chosen;
 }
 std::string HoverboardLoader::GetIdentifier() const {
-    std::string identifier = _boardId + "_" + std::string(NameOf(_purpose)) + "_";
+    std::string identifier = Engine::Format("{0}_{1}_", _boardId, _purpose);
     for (std::size_t i = 0; i < _upgradeIds.size(); ++i)
         identifier += (i > 0 ? "_" : "") + _upgradeIds[i];
     return identifier;

@@ -1,6 +1,7 @@
 #include "Presentation/Character/CharacterAnimationAudio.h"
 
 #include "Engine/Animation/Animator.h"
+#include "Engine/Platform/Format.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
@@ -38,12 +39,11 @@ void CharacterAnimationAudio::OnReady() {
 
 void CharacterAnimationAudio::AddEventToAnimationClip(KeyFrameAudioEventObject& key,
                                                       Engine::AnimationClip& clip) {
+    if (clip.FrameRate() <= 0.0f)
+        return;
     for (KeyFrameInfo& info : key.KeyFrameInfomation) {
-        if (clip.FrameRate() <= 0.0f)
-            continue;
-        const char* function =
-            info.Callback == AnimationCallback::PlayJump ? "PlayJump" : "PlayKeyframeAnimation";
-        clip.AddEvent({static_cast<float>(info.Keyframe) / clip.FrameRate(), function,
+        clip.AddEvent({static_cast<float>(info.Keyframe) / clip.FrameRate(),
+                       Engine::Format("{0}", info.Callback),
                        static_cast<int>(_audioClipsInitialized.size())});
         info.MutedOnLayers = key.MutedOnLayers;
         _audioClipsInitialized.push_back(info);

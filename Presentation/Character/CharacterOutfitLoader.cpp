@@ -12,7 +12,7 @@ CharacterOutfitLoader::~CharacterOutfitLoader() {
 
 std::string CharacterOutfitLoader::IdToOutfitConfig(const std::string& characterId,
                                                     const std::string& outfitId, OutfitVisualMode mode) {
-    return Engine::Format("{0}_{1}_{2}", characterId, outfitId, NameOf(mode));
+    return Engine::Format("{0}_{1}_{2}", characterId, outfitId, mode);
 }
 void CharacterOutfitLoader::RequestCharacterOutfit(const std::string& characterId,
                                                    const std::string& outfitId, OutfitVisualMode mode,

@@ -9,13 +9,9 @@
 
 namespace QARVO::Dunrail {
 
-std::string_view NameOf(OutfitVisualMode mode) {
-    constexpr std::string_view names[] = {"Run", "Menu", "Idle", "Thumbnail"};
-    return names[static_cast<std::size_t>(mode)];
-}
 std::string OutfitBaseConfig::IdToOutfitConfig(const std::string& characterId, const std::string& outfitId,
                                                OutfitVisualMode mode) {
-    return Engine::Format("{0}_{1}_{2}", characterId, outfitId.empty() ? "default" : outfitId, NameOf(mode));
+    return Engine::Format("{0}_{1}_{2}", characterId, outfitId.empty() ? "default" : outfitId, mode);
 }
 
 void OutfitBaseConfig::ApplyToCharacter(CharacterGraphics& graphics, bool /*useOutfitAnimator*/,

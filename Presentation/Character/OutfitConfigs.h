@@ -6,7 +6,6 @@
 #include "Screens/Models/MenuModelOffset.h"
 
 #include <string>
-#include <string_view>
 #include <vector>
 
 namespace QARVO::Dunrail {
@@ -16,7 +15,6 @@ class ModelAttachPointType;
 
 /// For what an outfit is made: each has its own meshes.
 enum class OutfitVisualMode { Run, Menu, Idle, Thumbnail };
-std::string_view NameOf(OutfitVisualMode mode);
 
 /// Dresses a character's model.
 class OutfitBaseConfig : public Engine::DataObject {
