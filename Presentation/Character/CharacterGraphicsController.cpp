@@ -237,11 +237,11 @@ void Self::PlayGuardCatch(const Ref<DeathAnimationSet>& set) {
         return;
     SetTrigger(Engine::AnimatorHash(set->Trigger()));
     _delayedGuardCatch.Stop();
-    _delayedGuardCatch = Engine::Start(*this, CatchLater(this, set->CatchupTime()));
+    _delayedGuardCatch = Engine::Start(*this, CatchLater(set->CatchupTime()));
 }
-Engine::Routine Self::CatchLater(Ref<Self> self, float seconds) {
+Engine::Routine Self::CatchLater(float seconds) {
     co_await Engine::Seconds(seconds);
-    self->SetGuardCatchWeight(1.0f, self->_animationConfig->CatchLayerWeightSmoothTime());
+    SetGuardCatchWeight(1.0f, _animationConfig->CatchLayerWeightSmoothTime());
 }
 void Self::SetGuardCatchWeight(float weight, float smoothTime) {
     const int layer = _animationConfig->GuardCatchLayer();
@@ -269,13 +269,13 @@ void Self::ShowFakeTutorialDeath(const DeathCause& cause, float fakeReviveDelay)
     if (!_animator)
         return;
     PlayDeath(cause);
-    Engine::Start(*this, RunOnLater(this, fakeReviveDelay));
+    Engine::Start(*this, RunOnLater(fakeReviveDelay));
 }
-Engine::Routine Self::RunOnLater(Ref<Self> self, float seconds) {
+Engine::Routine Self::RunOnLater(float seconds) {
     co_await Engine::Seconds(seconds);
-    self->SetBool(Names::ParamBool_Jumping, false);
-    self->SetBool(Names::ParamBool_Falling, false);
-    self->SetTrigger(Names::ParamTrigger_ForceRun);
+    SetBool(Names::ParamBool_Jumping, false);
+    SetBool(Names::ParamBool_Falling, false);
+    SetTrigger(Names::ParamTrigger_ForceRun);
 }
 
 // Outfit
@@ -525,15 +525,18 @@ void Self::DeactivateHoverboard() {
         _randomHoverboard = {};
     HideHoverboard();
 }
+void Self::PutOwnBoardAside() {
+    if (!IsDefaultBoardActive())
+        return;
+    _restartDefaultHoverboard = true;
+    DeactivateHoverboard();
+}
 
 void Self::SetHoverboardState(bool newState, Board hoverboard, bool randomBoard) {
     if (!Object().IsActiveInTree())
         return;
     if (newState) {
-        if (IsDefaultBoardActive()) {
-            _restartDefaultHoverboard = true;
-            DeactivateHoverboard();
-        }
+        PutOwnBoardAside();
         return ActivateHoverboard(std::move(hoverboard), randomBoard);
     }
     const bool wasRandom = IsRandomBoardActive();
@@ -545,11 +548,7 @@ void Self::SetHoverboardState(bool newState, Board hoverboard, bool randomBoard)
 }
 
 void Self::ShowRandomHoverboard(Board hoverboard, const std::shared_ptr<HoverboardLoader>& loader) {
-    // First, for what follows would take the new model away together with the old board.
-    if (IsDefaultBoardActive()) {
-        _restartDefaultHoverboard = true;
-        DeactivateHoverboard();
-    }
+    PutOwnBoardAside();  // first, or the new model would be taken away together with the old board
     _propsController->SpawnRandomHoverboard(loader);
     _randomHoverboard = hoverboard;
     SetHoverboardState(true, std::move(hoverboard), true);

@@ -137,6 +137,7 @@ private:
     void HideHoverboard();
     void ActivateHoverboard(Board board, bool randomBoard);
     void DeactivateHoverboard();
+    void PutOwnBoardAside();  // for a lent one
 
     void PrepareAnimator();
     void ResetAnimator();
@@ -150,8 +151,8 @@ private:
 
     void PlayGuardCatch(const Engine::Ref<DeathAnimationSet>& set);
     void InterruptGuardCatchAnimation();
-    static Engine::Routine CatchLater(Engine::Ref<CharacterGraphicsController> self, float seconds);
-    static Engine::Routine RunOnLater(Engine::Ref<CharacterGraphicsController> self, float seconds);
+    Engine::Routine CatchLater(float seconds);
+    Engine::Routine RunOnLater(float seconds);
     void SetGuardCatchWeight(float weight, float smoothTime);
 
     // Set in content.
