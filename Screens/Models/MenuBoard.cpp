@@ -89,7 +89,6 @@ const AnimatorStateConstraints& MenuBoardController::GetSpecificMenuIntroAnimati
 // A board alone
 
 void MenuHoverboardContainer::ShowHoverboard(const std::string& boardId, const std::string& upgradeId) {
-    _upgradeId = upgradeId;
     if (!Meta::AppManagers::Boards().GetBoard(boardId))
         return Engine::LogWarning(
             "[MenuHoverboardContainer]::Avoiding load of board because it doesn't exist in "

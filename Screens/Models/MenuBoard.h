@@ -81,7 +81,6 @@ private:
     Engine::Ref<Engine::Transform> _modelRoot;  // set in content
     std::shared_ptr<HoverboardLoader> _loader;
     Engine::Ref<BoardController> _boardController;
-    std::string _upgradeId;
 };
 
 }  // namespace QARVO::Dunrail
