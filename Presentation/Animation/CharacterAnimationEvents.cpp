@@ -29,35 +29,39 @@ void CharacterAnimationEventTrigger::OnStateUpdate(Engine::Animator& animator,
                                                    const Engine::AnimatorStateInfo& state, int layer) {
     if (!_listener || !AnimatorStateUtility::IsLayerActive(animator, layer))
         return;
-    animator.Clips(layer, _playing);
-    const std::vector<Engine::Animator::PlayingClip> playing = _playing;
-    for (const Engine::Animator::PlayingClip& each : playing) {
-        const auto clip = std::find_if(_eventsByClip.begin(), _eventsByClip.end(),
-                                       [&](const auto& known) { return known.Clip == each.clip; });
-        if (clip == _eventsByClip.end() || each.weight < clip->MinimumTriggerWeight)
-            continue;
-        float& told = _toldUpTo[static_cast<std::size_t>(clip - _eventsByClip.begin())];
-        const float now = state.normalizedTime;
-        if (now < told)
-            told = std::floor(now) + BeforeTheStart;  // it began anew
-        if (each.clip->Loops() && now - told > 1.0f)
-            told = std::max(told,
-                            std::floor(now) + BeforeTheStart);  // after a long gap, only those of this loop
-        const float from = std::exchange(told, now);
-        for (float loop = std::max(0.0f, std::floor(from)); loop <= std::floor(now); ++loop) {
-            float last = -1.0f;
-            for (const CharacterAnimationEventInfo& event : clip->Events) {
-                const float at = loop + event.Time;
-                if (event.Time == last || at <= from || at > now || (loop > 0.0f && !each.clip->Loops()))
-                    continue;  // of two events at the same time only the first counts
-                last = event.Time;
-                if (_debug)
-                    Engine::LogInfo(Engine::Format("{0} at {1}, weight {2}",
-                                                   event.EventType ? event.EventType->Name() : "", at,
-                                                   each.weight));
-                if (_listener)
-                    _listener->OnEventTriggered(event.EventType);
-            }
+    std::vector<Engine::Animator::PlayingClip> playing = std::exchange(_playing, {});
+    animator.Clips(layer, playing);
+    for (const Engine::Animator::PlayingClip& each : playing)
+        TellMoments(each, state.normalizedTime);
+    _playing = std::move(playing);  // with its memory; a listener may have moved the animator on meanwhile
+}
+
+void CharacterAnimationEventTrigger::TellMoments(const Engine::Animator::PlayingClip& playing, float now) {
+    const auto clip = std::find_if(_eventsByClip.begin(), _eventsByClip.end(),
+                                   [&](const auto& known) { return known.Clip == playing.clip; });
+    if (clip == _eventsByClip.end() || playing.weight < clip->MinimumTriggerWeight)
+        return;
+    const bool loops = playing.clip->Loops();
+    float& told = _toldUpTo[static_cast<std::size_t>(clip - _eventsByClip.begin())];
+    if (now < told)
+        told = std::floor(now) + BeforeTheStart;  // it began anew
+    if (loops && now - told > 1.0f)
+        told = std::max(told, std::floor(now) + BeforeTheStart);  // after a long gap, only those of this loop
+    const float from = std::exchange(told, now);
+
+    for (float loop = std::max(0.0f, std::floor(from)); loop <= std::floor(now); ++loop) {
+        float last = -1.0f;
+        for (const CharacterAnimationEventInfo& event : clip->Events) {
+            const float at = loop + event.Time;
+            if (event.Time == last || at <= from || at > now || (loop > 0.0f && !loops))
+                continue;  // of two events at the same time only the first counts
+            last = event.Time;
+            if (_debug)
+                Engine::LogInfo(Engine::Format("{0} at {1}, weight {2}",
+                                               event.EventType ? event.EventType->Name() : "", at,
+                                               playing.weight));
+            if (_listener)
+                _listener->OnEventTriggered(event.EventType);
         }
     }
 }

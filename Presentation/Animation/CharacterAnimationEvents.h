@@ -38,6 +38,7 @@ public:
 
 private:
     friend void Describe(Engine::TypeBuilder<CharacterAnimationEventTrigger>& type);
+    void TellMoments(const Engine::Animator::PlayingClip& playing, float now);  // since the last time
 
     std::vector<AnimationClipEventInfo> _eventsByClip;  // set in content
     bool _debug = false;

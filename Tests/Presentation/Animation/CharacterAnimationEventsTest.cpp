@@ -1,6 +1,7 @@
 #include "Presentation/Animation/CharacterAnimationEvents.h"
 
 #include "Engine/Content/ContentStore.h"
+#include "Tests/Allocations.h"
 #include "Tests/TestWorld.h"
 
 namespace QARVO::Dunrail {
@@ -58,6 +59,15 @@ TEST(CharacterAnimationEvents, EachMomentIsToldOnceInEachLoopHoweverLongAFrameIs
     EXPECT_EQ(Moments(start).After({0.1f, 0.5f, 0.5f, 0.5f, 0.5f}), "AAA");
     EXPECT_EQ(Moments(R"([{"Time": 0.5, "EventType": "A"}, {"Time": 0.5, "EventType": "B"}])").After({0.6f}),
               "A");
+}
+
+TEST(CharacterAnimationEvents, AStateThatGoesOnTakesNoMemory) {
+    Moments moments("[]");
+    moments.After({0.1f, 0.1f});
+    const long before = AllocationCount();
+    for (int i = 0; i < 100; ++i)
+        moments.Animator->Advance(0.1f);
+    EXPECT_EQ(AllocationCount(), before);
 }
 
 TEST(CharacterAnimationEvents, AListenerThatIsGoneHearsNothing) {
