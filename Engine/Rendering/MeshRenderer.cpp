@@ -11,9 +11,9 @@ const Mesh* MeshRenderer::ShownMesh() const {
         _filter = Object().Find<MeshFilter>();
     return _filter ? _filter->GetMesh().Get() : nullptr;
 }
-Bounds MeshRenderer::LocalBounds() const {
+Bounds MeshRenderer::GetBounds() const {
     const Mesh* mesh = ShownMesh();
-    return mesh ? mesh->GetBounds() : Bounds();
+    return (mesh ? mesh->GetBounds() : Bounds()).Moved(GetTransform().LocalToWorld());
 }
 
 static void DrawParts(DrawList& list, const Renderer& renderer, const Mesh& mesh,
@@ -89,11 +89,11 @@ void SkinnedMeshRenderer::FindBones() const {
 }
 
 /// Bones carry their corners away from the object, by less than a figure's height.
-Bounds SkinnedMeshRenderer::LocalBounds() const {
+Bounds SkinnedMeshRenderer::GetBounds() const {
     if (!_mesh)
         return {};
     if (_mesh->Data().bones.empty())
-        return _mesh->GetBounds();
+        return _mesh->GetBounds().Moved(GetTransform().LocalToWorld());
     if (!_knowsBones)
         FindBones();
     const Bounds& own = _mesh->GetBounds();
@@ -102,7 +102,7 @@ Bounds SkinnedMeshRenderer::LocalBounds() const {
     for (const Ref<Transform>& bone : _bones) {
         if (!bone)
             continue;
-        const Bounds placed = own.Moved(GetTransform().WorldToLocal() * bone->LocalToWorld());
+        const Bounds placed = own.Moved(bone->LocalToWorld());
         all = std::exchange(isFirst, false) ? placed : all.With(placed);
     }
     return all;

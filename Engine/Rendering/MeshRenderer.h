@@ -17,8 +17,10 @@ private:
 
 /// Shows the mesh of the MeshFilter beside it.
 class MeshRenderer final : public Renderer {
+public:
+    Bounds GetBounds() const override;
+
 protected:
-    Bounds LocalBounds() const override;
     void Draw(DrawList& list) const override;
 
 private:
@@ -36,9 +38,10 @@ public:
     float BlendShapeWeight(int index) const;  // 0 to 100; others are kept as given
     void SetBlendShapeWeight(int index, float weight);
 
+    Bounds GetBounds() const override;
+
 protected:
     void OnRemoved() override;
-    Bounds LocalBounds() const override;
     void Draw(DrawList& list) const override;
 
 private:

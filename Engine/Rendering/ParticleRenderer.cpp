@@ -12,7 +12,7 @@ const ParticleSystem* ParticleRenderer::Shown() const {
         _system = Object().Find<ParticleSystem>();
     return _system.Get();
 }
-Bounds ParticleRenderer::LocalBounds() const {
+Bounds ParticleRenderer::GetBounds() const {
     const ParticleSystem* system = Shown();
     if (!system || system->Particles().empty())
         return {};
@@ -21,7 +21,7 @@ Bounds ParticleRenderer::LocalBounds() const {
     for (const auto& particle : system->Particles())
         all = all.With(particle.position);
     all = {all.min - One * 2.0f, all.max + One * 2.0f};
-    return system->StayInWorld() ? all.Moved(GetTransform().WorldToLocal()) : all;
+    return system->StayInWorld() ? all : all.Moved(GetTransform().LocalToWorld());
 }
 void ParticleRenderer::Draw(DrawList& list) const {
     const ParticleSystem* system = Shown();
@@ -58,13 +58,13 @@ void TrailRenderer::OnLateUpdate() {
         _points.push_back({GetTransform().Position(), now, _wasEmitting && !_points.empty()});
     _wasEmitting = _emitting;
 }
-Bounds TrailRenderer::LocalBounds() const {
+Bounds TrailRenderer::GetBounds() const {
     if (_points.empty())
         return {};
     Bounds all{_points[0].position - One * _width, _points[0].position + One * _width};
     for (const Point& point : _points)
         all = all.With(point.position);
-    return all.Moved(GetTransform().WorldToLocal());
+    return all;
 }
 void TrailRenderer::Draw(DrawList& list) const {
     const Material* material = SharedMaterial().Get();

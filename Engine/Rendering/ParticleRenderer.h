@@ -8,8 +8,10 @@ class ParticleSystem;
 
 /// Shows the particles of the ParticleSystem beside it, as small discs that face the camera.
 class ParticleRenderer final : public Renderer {
+public:
+    Bounds GetBounds() const override;
+
 protected:
-    Bounds LocalBounds() const override;
     void Draw(DrawList& list) const override;
 
 private:
@@ -24,10 +26,11 @@ public:
     bool IsEmitting() const { return _emitting; }
     void SetEmitting(bool emitting) { _emitting = emitting; }
 
+    Bounds GetBounds() const override;
+
 protected:
     void OnDisabled() override;
     void OnLateUpdate() override;
-    Bounds LocalBounds() const override;
     void Draw(DrawList& list) const override;
 
 private:

@@ -17,8 +17,6 @@ const std::vector<Ref<Material>>& Renderer::OwnMaterials() {
     return _materials;
 }
 
-Bounds Renderer::GetBounds() const { return LocalBounds().Moved(GetTransform().LocalToWorld()); }
-
 void Renderer::OnEnabled() { World::Current().Part<Rendering>().Add(*this); }
 void Renderer::OnDisabled() { World::Current().Part<Rendering>().Remove(*this); }
 void Renderer::OnRemoved() {

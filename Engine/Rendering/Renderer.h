@@ -25,7 +25,7 @@ public:
     const std::vector<Ref<Material>>& OwnMaterials();
     Ref<Material> OwnMaterial() { return OwnMaterials().empty() ? Ref<Material>() : OwnMaterials()[0]; }
 
-    Bounds GetBounds() const;                      // around what it shows, in the world
+    virtual Bounds GetBounds() const = 0;          // around what it shows, in the world; else a mere point
     bool IsVisible() const { return _isVisible; }  // a camera saw it in the last frame
 
 protected:
@@ -33,7 +33,6 @@ protected:
     void OnDisabled() override;
     void OnRemoved() override;
 
-    virtual Bounds LocalBounds() const = 0;
     virtual void Draw(DrawList& list) const = 0;
 
 private:

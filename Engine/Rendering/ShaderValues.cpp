@@ -30,7 +30,8 @@ void SetGlobalFloat(int id, float value) {
 }
 float GlobalFloat(int id) {
     const auto place = static_cast<std::size_t>(id);
-    return place < globals->size() ? (*globals)[place] : 0.0f;
+    const std::vector<float>& values = *globals;
+    return place < values.size() ? values[place] : 0.0f;
 }
 
 }  // namespace Engine
