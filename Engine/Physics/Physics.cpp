@@ -71,6 +71,10 @@ void Physics::Place(int slot) {
     entry.shape = entry.collider->GetShape();
     entry.collider->GetTransform().LocalToWorld();  // read, so that the next change is told
     entry.bounds = entry.shape.GetBounds();
+    if (entry.capsule) {  // so fast that it may pass a thin volume between two frames: its way counts, too
+        const Vec3 walked = entry.capsule->_walked;
+        entry.bounds = entry.bounds.With(Bounds{entry.bounds.min - walked, entry.bounds.max - walked});
+    }
     entry.layer = entry.collider->Layer() & 31;
     entry.firstBucket = FloorToInt(entry.bounds.min.z / BucketLength);
     entry.lastBucket =
@@ -197,30 +201,31 @@ void Physics::FindTouches() {
             const bool fewer = ones.size() <= others.size();
             for (const int slot : fewer ? ones : others) {
                 const Entry& mine = _entries[static_cast<std::size_t>(slot)];
-                const Vec3 walked = mine.capsule ? mine.capsule->_walked : Vec3{};
-                if (mine.capsule && !mine.capsule->_detectCollisions)
-                    continue;
-                const Bounds path =
-                    mine.bounds.With(Bounds{mine.bounds.min - walked, mine.bounds.max - walked});
-                ForEachNear(path, 1u << (fewer ? other : one), [&](const Entry& met) {
-                    if (&met == &mine || (met.capsule && !met.capsule->_detectCollisions) ||
-                        !(mine.collider->IsTrigger() || met.collider->IsTrigger()))
-                        return;
-                    // A capsule is so fast that it may pass a thin volume between two frames.
-                    const bool iMove = mine.capsule || (!met.capsule && mine.collider->InstanceId() < met.collider->InstanceId());
-                    const Entry& mover = iMove ? mine : met;
-                    const Entry& volume = iMove ? met : mine;
-                    const Vec3 end = mover.bounds.Center(), half = mover.bounds.Extents();
-                    const Vec3 way = mover.capsule ? mover.capsule->_walked : Vec3{};
-                    if (volume.shape.IsCrossedBy(end - way, end, half))
-                        _found.push_back(
-                            {*mover.collider, *volume.collider, volume.shape.IsCrossedBy(end, end, half)});
+                ForEachNear(mine.bounds, 1u << (fewer ? other : one), [&](const Entry& met) {
+                    if (one != other || &mine < &met)  // within a layer each finds the other
+                        FindTouch(mine, met);
                 });
             }
         }
     for (const Entry& entry : _entries)
         if (entry.capsule)
             entry.capsule->_walked = {};
+}
+
+void Physics::FindTouch(const Entry& a, const Entry& b) {
+    const auto passesAll = [](const Entry& entry) {
+        return entry.capsule && !entry.capsule->_detectCollisions;
+    };
+    if (passesAll(a) || passesAll(b) || !(a.collider->IsTrigger() || b.collider->IsTrigger()))
+        return;
+    const bool firstMoves = a.capsule || (!b.capsule && a.collider->InstanceId() < b.collider->InstanceId());
+    const Entry& mover = firstMoves ? a : b;
+    const Entry& volume = firstMoves ? b : a;
+    const Bounds now = mover.shape.GetBounds();
+    const Vec3 end = now.Center(), half = now.Extents();
+    const Vec3 way = mover.capsule ? mover.capsule->_walked : Vec3{};
+    if (volume.shape.IsCrossedBy(end - way, end, half))
+        _found.push_back({*mover.collider, *volume.collider, volume.shape.IsCrossedBy(end, end, half)});
 }
 
 void Physics::TellTouches() {

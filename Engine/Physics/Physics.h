@@ -56,6 +56,7 @@ private:
     void ForEachNear(const Bounds& area, std::uint32_t mask, Use use);
 
     void FindTouches();
+    void FindTouch(const Entry& a, const Entry& b);
     void TellTouches();
 
     static constexpr float BucketLength = 45.0f;

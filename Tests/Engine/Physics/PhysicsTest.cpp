@@ -80,6 +80,32 @@ TEST_F(PhysicsTest, VolumesNoticeWhoeverRunsThroughHoweverFast) {
     EXPECT_EQ(Written(wide), Lines{"exit Runner"});
 }
 
+// Whichever side has fewer colliders is the one that looks for the others.
+TEST_F(PhysicsTest, VolumesNoticeAFastRunnerWhoCarriesOthersAlong) {
+    CapsuleMover& runner = Runner();
+    Box("Bag", "Character", {0, 5, -500}, {1, 1, 1});
+    BoxCollider& thin = Box("Thin", "CharacterTrigger", {0, 5, 40}, {20, 20, 1}, true);
+    thin.Object().AddComponent<Diary>();
+
+    runner.Move({0, 0, 80});
+    world.Step(0.01f);
+
+    EXPECT_EQ(Written(thin), (Lines{"enter Runner", "exit Runner"}));
+}
+
+TEST_F(PhysicsTest, VolumesOfOneLayerNoticeEachOtherOnce) {
+    world.Data<LayerTable>("Layers", {{"layers", std::vector<Layer>{{"Spark", {}, {"Spark"}}}}});
+    BoxCollider& one = Box("One", "Spark", {0, 5, 0}, {2, 2, 2}, true);
+    BoxCollider& other = Box("Other", "Spark", {1, 5, 0}, {2, 2, 2}, true);
+    one.Object().AddComponent<Diary>();
+    other.Object().AddComponent<Diary>();
+
+    world.Step(0.01f);
+
+    EXPECT_EQ(Written(one), Lines{"enter Other"});
+    EXPECT_EQ(Written(other), Lines{"enter One"});
+}
+
 TEST_F(PhysicsTest, WhoeverIsHiddenOrDestroyedLeavesWithoutAWord) {
     CapsuleMover& runner = Runner();
     runner.Object().AddComponent<Diary>();
