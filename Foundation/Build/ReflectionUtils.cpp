@@ -2,14 +2,6 @@
 
 namespace QARVO::Build::Utilities {
 
-static bool Implements(const Engine::TypeInfo* type, const Engine::TypeInfo* wanted) {
-    for (; type; type = type->base)
-        if (type == wanted || std::any_of(type->interfaces.begin(), type->interfaces.end(),
-                                          [wanted](const auto& own) { return Implements(own.type, wanted); }))
-            return true;
-    return false;
-}
-
 ReflectionUtils::Found ReflectionUtils::GetAllDerivedTypes(const Engine::TypeInfo& baseType, bool includeBase,
                                                            std::string_view modulePrefix) {
     Found found;
@@ -27,7 +19,7 @@ ReflectionUtils::Found ReflectionUtils::GetAllInterfaceImplementations(
     for (const Engine::TypeInfo* type : Engine::Types::All())
         if (!type->isAbstract && type->module.starts_with(modulePrefix) &&
             std::any_of(interfaces.begin(), interfaces.end(),
-                        [type](const auto* wanted) { return Implements(type, wanted); }))
+                        [type](const auto* wanted) { return type->DerivesFrom(*wanted); }))
             found.push_back(type);
     return found;
 }

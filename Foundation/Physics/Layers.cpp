@@ -15,9 +15,7 @@ int Layers::Layer::Value() const {
 }
 
 void LayerExtensions::SetLayerRecursively(Engine::SceneObject& sceneObject, int layer) {
-    sceneObject.SetLayer(layer);
-    for (int i = 0; i < sceneObject.GetTransform().ChildCount(); ++i)
-        SetLayerRecursively(sceneObject.GetTransform().Child(i).Object(), layer);
+    sceneObject.SetTreeLayer(layer);
 }
 
 bool RayCastHelper::RaycastNearest(Engine::Vec3 origin, Engine::Vec3 direction, float distance,
