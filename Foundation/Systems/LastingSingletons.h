@@ -68,25 +68,16 @@ private:
 
 /// A component of a scene that stays. Never made on demand.
 template <class T>
-class SingletonComponent : public Engine::Component {
+class SingletonComponent : public Common::SingletonComponentAsync<T> {
 public:
-    static Engine::Ref<T> Instance() { return _instance; }
-
-    virtual void Initialize() = 0;
+    virtual void Initialize() = 0;  // only of the one that stays
 
 protected:
     void OnCreated() override {
-        if (_instance) {
-            Engine::Destroy(*this);
-            return;
-        }
-        _instance = static_cast<T*>(this);
-        Object().SurviveSceneLoads();
-        Initialize();
+        Common::SingletonComponentAsync<T>::OnCreated();
+        if (this->Handle().IsAlive())
+            Initialize();
     }
-
-private:
-    static inline Engine::Ref<T> _instance;
 };
 
 }  // namespace QARVO::Singletons

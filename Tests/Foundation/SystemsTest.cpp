@@ -10,6 +10,14 @@ struct Fact {
 };
 struct Weather : Fact {};
 
+class Mayor final : public Singletons::SingletonComponent<Mayor> {
+public:
+    void Initialize() override { ++Inaugurations; }
+    static inline int Inaugurations = 0;
+};
+void Describe(Engine::TypeBuilder<Mayor>& type) { type.Base<Engine::Component>(); }
+const Engine::Described<Mayor> mayor;
+
 TEST(Context, RemembersThatThereIsNone) {
     Common::Context<Fact> context;
     std::shared_ptr<Weather> weather;
@@ -27,6 +35,16 @@ TEST(SingletonInScenes, OfTwoCopiesTheFirstStays) {
     const Engine::Ref second = world.Spawn<Common::SingletonInScenes>("Second").Object();
     EXPECT_TRUE(first);
     EXPECT_FALSE(second);
+}
+
+TEST(SingletonComponent, OnlyTheOneThatStaysIsInitialized) {
+    TestWorld world;
+    Engine::SceneObject& town = world.CreateObject("Town");
+    const Engine::Ref first = town.AddComponent<Mayor>();
+    const Engine::Ref second = town.AddComponent<Mayor>();
+    EXPECT_FALSE(second);
+    EXPECT_EQ(Mayor::Instance(), first);
+    EXPECT_EQ(Mayor::Inaugurations, 1);
 }
 
 }  // namespace
