@@ -55,9 +55,8 @@ public:
     /// Between a controller and those that only replace its clips nothing is lost; anything else begins anew.
     void SetController(Ref<RuntimeAnimatorController> controller);
 
-    void SetTrigger(AnimatorName trigger) {
-        SetParameter(trigger, 1.0f);
-    }  // stays set until a transition uses it up
+    /// Stays set until a transition uses it up.
+    void SetTrigger(AnimatorName trigger) { SetParameter(trigger, 1.0f); }
     void ResetTrigger(AnimatorName trigger) { SetParameter(trigger, 0.0f); }
     void Trigger(std::string name) { SetTrigger(name); }  // for content: "SetTrigger"
     void SetBool(AnimatorName parameter, bool value) { SetParameter(parameter, value ? 1.0f : 0.0f); }
@@ -133,7 +132,6 @@ private:
     const AnimatorGraph::State& StateData(int layer, int state) const;
     AnimatorStateInfo Info(int layer, const Playing& playing) const;
     float Length(const AnimatorGraph::State& state) const;
-    const Ref<AnimationClip>& ClipOf(const AnimatorGraph::State& state) const;
     template <class F>
     void ForClips(const AnimatorGraph::State& state, F visit) const;  // clip, share
 

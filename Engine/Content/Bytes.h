@@ -60,7 +60,6 @@ public:
             return value;
         }
     }
-    bool IsAtEnd() const { return _rest.empty(); }
 
 private:
     std::string_view Take(std::size_t count) {

@@ -92,7 +92,6 @@ void Rendering::Look(const Camera& camera, bool isFirst) {
         if (box.min == box.max || !frustum.Sees(Displaced(box, *renderer, picture.cameraPosition)))
             continue;
         renderer->_isVisible = true;
-        ++_seen;
         if (_graphics)
             renderer->Draw(_list);
     }
@@ -112,7 +111,6 @@ void Rendering::Look(const Camera& camera, bool isFirst) {
     picture.isFirst = isFirst;
     picture.sky = isFirst ? settings.skybox.Get() : nullptr;
     _list.Finish(picture);
-    _batches += static_cast<int>(picture.opaque.size() + picture.transparent.size());
     _graphics->Draw(picture);
 }
 
@@ -132,7 +130,6 @@ void Rendering::Run(Phase phase) {
         return;
     for (Renderer* renderer : _renderers)
         renderer->_isVisible = false;
-    _seen = _batches = 0;
     std::sort(_cameras.begin(), _cameras.end(),
               [](const Camera* a, const Camera* b) { return a->Depth() < b->Depth(); });
     for (const Camera* camera : _cameras)

@@ -30,9 +30,6 @@ public:
     RenderSettings settings;
     bool holdsPicture = false;  // nothing is drawn, the last picture stays
 
-    int SeenCount() const { return _seen; }      // renderers in the last frame
-    int BatchCount() const { return _batches; }  // draw calls
-
 private:
     friend class Camera;
     friend class DirectionalLight;
@@ -49,8 +46,6 @@ private:
     std::vector<Camera*> _cameras;  // by depth
     Ref<DirectionalLight> _light;
     DrawList _list;
-    int _seen = 0;
-    int _batches = 0;
 };
 
 }  // namespace Engine

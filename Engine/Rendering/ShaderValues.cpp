@@ -18,7 +18,6 @@ int PropertyId(std::string_view name) {
     names.emplace_back(name);
     return static_cast<int>(names.size()) - 1;
 }
-const std::string& PropertyName(int id) { return Names().at(static_cast<std::size_t>(id)); }
 
 static PerWorld<std::vector<float>> globals;
 

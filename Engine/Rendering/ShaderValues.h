@@ -1,6 +1,5 @@
 #pragma once
 
-#include <string>
 #include <string_view>
 
 namespace Engine {
@@ -8,7 +7,6 @@ namespace Engine {
 /// The number by which a named value of shaders is set. The same name has the same number all the time,
 /// whether or not any material knows it.
 int PropertyId(std::string_view name);
-const std::string& PropertyName(int id);
 
 /// Values that all materials see.
 void SetGlobalFloat(int id, float value);

@@ -210,7 +210,7 @@ OpenGlGraphics::Program& OpenGlGraphics::ProgramFor(const Shader& shader, bool h
 void OpenGlGraphics::Prepare(const Mesh& mesh) { Uploaded(mesh); }
 void OpenGlGraphics::Prepare(const Shader& shader) { ProgramFor(shader, false); }
 
-void OpenGlGraphics::Use(Program& program, const Picture& /*picture*/) {
+void OpenGlGraphics::Use(const Program& program) {
     if (_used == &program)
         return;
     _used = &program;
@@ -223,8 +223,8 @@ void OpenGlGraphics::Use(Program& program, const Picture& /*picture*/) {
 
 void OpenGlGraphics::DrawBatch(const Batch& batch, const Picture& picture) {
     const UploadedMesh& mesh = Uploaded(*batch.mesh);
-    Program& program = ProgramFor(*batch.shader, batch.boneCount > 0);
-    Use(program, picture);
+    const Program& program = ProgramFor(*batch.shader, batch.boneCount > 0);
+    Use(program);
     if (batch.boneCount > 0) {
         std::array<std::array<float, 4>, 144> rows;
         const std::size_t count = std::min<std::size_t>(batch.boneCount, rows.size() / 3);
@@ -250,7 +250,7 @@ void OpenGlGraphics::DrawSky(const Picture& picture) {
     const Shader* shader = picture.sky ? picture.sky->GetShader().Get() : nullptr;
     if (!shader)
         return;
-    Use(ProgramFor(*shader, false), picture);
+    Use(ProgramFor(*shader, false));
     glBindVertexArray(_noCorners);
     const Color color = picture.sky->MainColor();
     glVertexAttrib4f(8, color.r, color.g, color.b, color.a);

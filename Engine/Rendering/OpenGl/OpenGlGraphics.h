@@ -21,7 +21,7 @@ public:
 private:
     struct Program;
     Program& ProgramFor(const Shader& shader, bool hasBones);
-    void Use(Program& program, const Picture& picture);
+    void Use(const Program& program);
     void DrawSky(const Picture& picture);
     void DrawBatch(const Batch& batch, const Picture& picture);
 
