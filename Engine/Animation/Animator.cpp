@@ -235,12 +235,10 @@ void Animator::Advance(float seconds) {
         if (playing.next.state >= 0)
             Queue(Call::Kind::Update, layer, playing.next);
     }
-    const Ref<AnimatorController> base = _base;
-    const Ref<Animator> self(this);
     ++_depth;
-    Deliver();
+    const bool goesOn = Deliver();
     --_depth;
-    if (self && _base == base)
+    if (goesOn)
         Pose();
 }
 
@@ -376,13 +374,14 @@ void Animator::QueueEvents(int layer, const Playing& playing) {
 
 /// After the step, for listeners do all sorts of things: change parameters, swap the clips, destroy the
 /// object.
-void Animator::Deliver() {
+bool Animator::Deliver() {
     std::vector<Call> calls = std::move(_calls);
     _calls.clear();
     const Ref<AnimatorController> base = _base;
     const Ref<Animator> self(this);
+    const auto goesOn = [&] { return self && _base == base; };
     for (const Call& call : calls) {
-        if (!self || _base != base)
+        if (!goesOn())
             break;
         try {
             Deliver(call);
@@ -393,6 +392,7 @@ void Animator::Deliver() {
     calls.clear();
     if (_calls.empty())
         _calls = std::move(calls);  // with its memory
+    return goesOn();
 }
 void Animator::Deliver(const Call& call) {
     if (call.kind == Call::Kind::ClipEvent) {

@@ -143,7 +143,7 @@ private:
     void EndBlend(int layer);
     void QueueEvents(int layer, const Playing& playing);
     void Queue(Call::Kind kind, int layer, const Playing& playing);
-    void Deliver();
+    bool Deliver();  // false when a listener has ended the animator or what it plays
     void Deliver(const Call& call);
     void Pose();
 

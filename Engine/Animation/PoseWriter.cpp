@@ -50,9 +50,8 @@ const PoseWriter::Binding& PoseWriter::BindingOf(const AnimationClip& clip) {
 void PoseWriter::Begin() {
     for (Node& node : _nodes) {
         node.posed = node.rest;
-        if (!node.transform) {  // replaced by another part of that name
-            node.transform = FindNode(node.path);
-        }
+        if (!node.transform)
+            node.transform = FindNode(node.path);  // replaced by another part of that name
     }
     _fields.clear();
 }
