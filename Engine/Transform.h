@@ -92,8 +92,8 @@ private:
     mutable Mat4 _localToWorld;
     mutable bool _isPlaced = false;  // _localToWorld is up to date
     std::uint32_t _version = 0;
-    PlaceListener* _listeners =
-        nullptr;  // few have any: a list through the listeners costs the others nothing
+    /// Few have any: a list through the listeners costs the others nothing.
+    PlaceListener* _listeners = nullptr;
 };
 
 }  // namespace Engine

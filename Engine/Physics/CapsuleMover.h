@@ -30,9 +30,8 @@ public:
     Vec3 Center() const { return _center; }
     void SetHeight(float height);  // moves nothing
     void SetCenter(Vec3 center);
-    bool DetectCollisions() const {
-        return _detectCollisions;
-    }  // else it passes through everything unnoticed
+    /// Without, it passes through everything unnoticed.
+    bool DetectCollisions() const { return _detectCollisions; }
     void SetDetectCollisions(bool detect) { _detectCollisions = detect; }
 
     Shape GetShape() const override;  // without the skin

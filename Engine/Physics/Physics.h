@@ -60,8 +60,8 @@ private:
     void TellTouches();
 
     static constexpr float BucketLength = 45.0f;
-    static constexpr int BucketCount =
-        256;  // a place further on comes back to the first: bounds tell them apart
+    /// A place further on comes back to the first: bounds tell them apart.
+    static constexpr int BucketCount = 256;
 
     std::vector<Entry> _entries;
     std::vector<int> _free;

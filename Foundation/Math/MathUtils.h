@@ -15,9 +15,8 @@ struct Ray {
 
 /// Formulas that several parts of the game share.
 struct MathUtils {
-    static bool BlinkState(float time) {
-        return std::fmod(time * 3.0f, 1.0f) > 0.5f;
-    }  // three times a second
+    /// On and off three times a second.
+    static bool BlinkState(float time) { return std::fmod(time * 3.0f, 1.0f) > 0.5f; }
 
     // Between two values. These limit t to 0..1, unless they say otherwise.
 

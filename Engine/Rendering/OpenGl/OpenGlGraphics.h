@@ -25,8 +25,8 @@ private:
     void DrawSky(const Picture& picture);
     void DrawBatch(const Batch& batch, const Picture& picture);
 
-    std::map<std::pair<std::int32_t, bool>, std::unique_ptr<Program>>
-        _programs;  // by shader; with bones or without
+    /// By shader; with bones or without.
+    std::map<std::pair<std::int32_t, bool>, std::unique_ptr<Program>> _programs;
     const Program* _used = nullptr;
     unsigned _frameValues = 0;  // buffers
     unsigned _instances = 0;
