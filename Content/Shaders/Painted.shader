@@ -9,10 +9,8 @@ out mediump float v_fog;
 void main() {
     vec3 world = WorldPosition();
     vec3 normal = WorldNormal();
-    float sun = max(0.0, (0.5 - dot(normal, u_sunDirection.xyz)) / 1.5);  // wraps around, so that no side is black
-    vec3 sky = mix(u_below.rgb, u_above.rgb, normal.y * 0.5 + 0.5);
     float edge = 1.0 - max(0.0, dot(normal, normalize(u_camera.xyz - world)));
-    v_color = a_color * i_color * vec4(u_sun.rgb * sun + sky, 1.0);
+    v_color = a_color * i_color * vec4(Light(normal), 1.0);
     v_color.rgb += u_above.rgb * (0.06 * edge * edge * edge);
     v_fog = Fog(world);
     gl_Position = ToClip(world);

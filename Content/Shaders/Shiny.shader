@@ -9,10 +9,8 @@ void main() {
     vec3 world = WorldPosition();
     vec3 normal = WorldNormal();
     vec3 toEye = normalize(u_camera.xyz - world);
-    float sun = max(0.0, (0.5 - dot(normal, u_sunDirection.xyz)) / 1.5);
-    vec3 sky = mix(u_below.rgb, u_above.rgb, normal.y * 0.5 + 0.5);
     float glint = pow(max(0.0, dot(normal, normalize(toEye - u_sunDirection.xyz))), 12.0);
-    v_color = a_color * i_color * vec4(u_sun.rgb * sun + sky, 1.0);
+    v_color = a_color * i_color * vec4(Light(normal), 1.0);
     v_color.rgb = v_color.rgb * 1.08 + vec3(0.55, 0.5, 0.35) * glint;
     v_fog = Fog(world);
     gl_Position = ToClip(world);

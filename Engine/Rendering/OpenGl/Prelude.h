@@ -46,6 +46,10 @@ vec3 WorldPosition() {
 vec3 WorldNormal() {
     return normalize(vec3(dot(ROW0.xyz, a_normal), dot(ROW1.xyz, a_normal), dot(ROW2.xyz, a_normal)));
 }
+vec3 Light(vec3 normal) {
+    float sun = max(0.0, (0.5 - dot(normal, u_sunDirection.xyz)) / 1.5);  // wraps around, so that no side is black
+    return u_sun.rgb * sun + mix(u_below.rgb, u_above.rgb, normal.y * 0.5 + 0.5);
+}
 vec4 ToClip(vec3 world) { return u_worldToClip * vec4(world, 1.0); }
 
 // 0 where the fog begins, 1 where nothing else is seen; beyond both, too, so that it can be interpolated.
