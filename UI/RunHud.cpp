@@ -153,7 +153,7 @@ void RunHud::Write(std::string_view text, Vec2 place, float height, Paint paint,
         width += widthOf(character);
     const float scale = std::min(height / GlyphHeight, 94.0f * _camera->Aspect() / width);
 
-    Vec3 pen{place.x, place.y, 50.0f / std::tan(_camera->FieldOfView() * Engine::ToRadians / 2.0f)};
+    Vec3 pen{place.x, place.y, 50.0f / _camera->HalfHeight()};
     pen.x -= align == Align::Left ? 0.0f : width * scale * (align == Align::Middle ? 0.5f : 1.0f);
     const bool isLarge = height > 6.0f;
     if (!isLarge) {  // small ones need a quiet ground, a little further away

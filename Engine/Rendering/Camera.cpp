@@ -9,11 +9,15 @@ namespace Engine {
 
 float Camera::Aspect() const { return Screen::Aspect(); }
 
-static float HalfHeight(float fieldOfView) { return std::tan(fieldOfView * 0.5f * ToRadians); }
+float Camera::HalfHeight() const {
+    constexpr float upright = 9.0f / 16.0f, wide = 16.0f / 9.0f;
+    const float width = std::clamp((Aspect() - upright) / (wide - upright), 0.0f, 1.0f);
+    return std::tan(_fieldOfView * 0.5f * ToRadians) / Lerp(1.0f, _wideZoom, width);
+}
 
 Vec3 Camera::WorldToViewport(Vec3 point) const {
     const Vec3 seen = WorldToView().Point(point);
-    const float halfHeight = HalfHeight(_fieldOfView) * seen.z;
+    const float halfHeight = HalfHeight() * seen.z;
     if (halfHeight == 0.0f)
         return {0.5f, 0.5f, 0.0f};
     return {0.5f + 0.5f * seen.x / (halfHeight * Aspect()), 0.5f + 0.5f * seen.y / halfHeight, seen.z};
@@ -26,7 +30,7 @@ Vec3 Camera::ScreenToWorld(float x, float y, float distance) const {
     return ViewportToWorld(x / size.x, y / size.y, distance);
 }
 Vec3 Camera::ViewportRay(float x, float y) const {
-    const float halfHeight = HalfHeight(_fieldOfView);
+    const float halfHeight = HalfHeight();
     return GetTransform().Rotation() *
            Vec3{(2.0f * x - 1.0f) * halfHeight * Aspect(), (2.0f * y - 1.0f) * halfHeight, 1.0f};
 }
@@ -36,7 +40,7 @@ Mat4 Camera::WorldToView() const {
     return Mat4::Placed(turned * -GetTransform().Position(), turned, One);
 }
 Mat4 Camera::Projection() const {
-    const float scale = 1.0f / HalfHeight(_fieldOfView), depth = _farPlane - _nearPlane;
+    const float scale = 1.0f / HalfHeight(), depth = _farPlane - _nearPlane;
     Mat4 projection;
     projection.m[0][0] = scale / Aspect();
     projection.m[1][1] = scale;
@@ -59,6 +63,7 @@ void Camera::OnDisabled() { World::Current().Part<Rendering>().Remove(*this); }
 void Describe(TypeBuilder<Camera>& type) {
     type.Base<Component>()
         .Field("fieldOfView", &Camera::_fieldOfView)
+        .Field("wideZoom", &Camera::_wideZoom)
         .Field("nearPlane", &Camera::_nearPlane)
         .Field("farPlane", &Camera::_farPlane)
         .Field("depth", &Camera::_depth)

@@ -21,7 +21,8 @@ public:
     float Depth() const { return _depth; }
     int Layers() const { return _mask; }  // as bits
     void SetLayers(int mask) { _mask = mask; }
-    float Aspect() const;  // width by height
+    float Aspect() const;      // width by height
+    float HalfHeight() const;  // of what it sees at a distance of 1
 
     Vec3 WorldToViewport(Vec3 point) const;  // z is the distance along the camera's z
     Vec3 ViewportToWorld(float x, float y, float distance) const;
@@ -41,6 +42,7 @@ private:
 
     // Set in content.
     float _fieldOfView = 60.0f;  // from the lower to the upper edge, degrees
+    float _wideZoom = 1.0f;  // how much larger all is shown in a picture of 16 to 9 than in an upright one
     float _nearPlane = 0.3f;
     float _farPlane = 1000.0f;
     float _depth = 0.0f;               // cameras with a higher one draw over those with a lower one
