@@ -62,6 +62,7 @@ public:
         _world.Part<Engine::Audio>().PlayOn(mixer);
         _world.Part<Engine::Rendering>().DrawOn(&_graphics);
         Engine::Screen::SetSize(_window.Size());
+        _world.Part<Engine::Input>().SetHasTouchScreen(_line.isPhone || _window.HasTouchScreen());
         auto& content = Engine::ContentStore::Current();
         content.Load(Engine::ContentStore::ShippedFolder());
         _world.Part<Engine::Rendering>().PrepareAll();
@@ -110,7 +111,7 @@ private:
         auto& rendering = _world.Part<Engine::Rendering>();
         // Without a display nobody sees the frames between two pictures.
         rendering.DrawOn(_line.isOffscreen && !_line.screenshots.empty() && !IsPictureDue() ? nullptr
-                                                                                           : &_graphics);
+                                                                                            : &_graphics);
         const auto begin = Clock::now();
         _world.Step(seconds);
         const auto stepped = Clock::now();

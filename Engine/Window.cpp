@@ -78,6 +78,7 @@ Vec2 Window::Size() const {
     SDL_GL_GetDrawableSize(_handles->window, &width, &height);
     return {static_cast<float>(width), static_cast<float>(height)};
 }
+bool Window::HasTouchScreen() const { return SDL_GetNumTouchDevices() > 0; }
 void Window::Show() {
     SDL_GL_SwapWindow(_handles->window);
     if (_handles->isOffscreen)  // no display to wait for: else frames would pile up unseen

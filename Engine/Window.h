@@ -30,6 +30,7 @@ public:
     ~Window();
 
     Vec2 Size() const;  // in pixels
+    bool HasTouchScreen() const;
     const std::vector<WindowEvent>& Poll();
     void Show();  // what was drawn; waits for the display
 

@@ -1,19 +1,9 @@
 #pragma once
 
 #include "Engine/Component.h"
-#include "Engine/Math.h"
+#include "Engine/Input/Input.h"
+#include "UI/HudPen.h"
 
-#include <array>
-#include <string_view>
-#include <vector>
-
-namespace Engine {
-class Camera;
-class Material;
-class Mesh;
-class MeshFilter;
-class MeshRenderer;
-}  // namespace Engine
 namespace QARVO::Common {
 class BoolVariable;
 class IntVariable;
@@ -21,54 +11,67 @@ class IntVariable;
 
 namespace QARVO::Dunrail {
 
+class PlayerScoreController;
+class PowerSystem;
 class ReviveSystem;
 class RunKeys;
 
-/// Stand-in for all that screens would tell in words: it writes them before a camera of its own.
-///
-/// Everything is written anew in each frame. The screen is 100 high, its middle at 0.
+/// Stand-in for all that screens would tell, before a camera of its own. Its buttons are keys for fingers.
 class RunHud final : public Engine::Component {
 protected:
     void OnCreated() override;
+    void OnUpdate() override;
     void OnLateUpdate() override;
+    void OnRemoved() override;
 
 private:
     friend void Describe(Engine::TypeBuilder<RunHud>& type);
 
-    enum class Align { Left, Middle, Right };
-    using Paint = const Engine::Ref<Engine::Material>&;
+    using Align = HudPen::Align;
 
     void WriteMenu();
     void WriteRun();
+    void WritePowers();
     void WriteOffers();
     void WriteResult();
-    void WriteRevive(int cost, int keys);
 
-    /// Too long a text is made smaller. Small letters stand for signs: x times, < ^ v > arrows.
-    void Write(std::string_view text, Engine::Vec2 place, float height, Paint paint,
-               Align align = Align::Middle);
-    void Put(const Engine::Ref<Engine::Mesh>& mesh, Engine::Vec3 place, Engine::Vec3 scale, Paint paint);
+    void WriteTitle(std::string_view text, float y, float height);
+    HudPen::Box WriteNote(std::string_view text, Engine::Vec2 place, float height, HudPen::Paint paint,
+                          Align align = Align::Middle);
+    /// Players without a finger on the screen are told the key, when it has a letter.
+    void WriteButton(std::string_view text, Engine::Vec2 place, float height, Engine::Key key,
+                     Align align = Align::Middle);
+    Engine::Key KeyUnder(Engine::Vec2 pixels) const;
 
     // Set in content.
     Engine::Ref<RunKeys> _keys;
     Engine::Ref<Engine::Camera> _camera;
     Engine::Ref<Engine::Material> _plain;
     Engine::Ref<Engine::Material> _bright;
-    Engine::Ref<Engine::Material> _shadow;  // of large words
+    Engine::Ref<Engine::Material> _shadow;  // of large words, and the words on buttons
     Engine::Ref<Engine::Material> _ground;  // behind small ones
+    Engine::Ref<PlayerScoreController> _scoreController;
+    Engine::Ref<PowerSystem> _powerSystem;
     Engine::Ref<ReviveSystem> _reviveSystem;
     Engine::Ref<Common::BoolVariable> _preparingRun;
     Engine::Ref<Common::IntVariable> _countdownVariable;
     Engine::Ref<Common::IntVariable> _pauseCountdown;
 
-    struct Glyph {
-        Engine::Ref<Engine::MeshFilter> filter;
-        Engine::Ref<Engine::MeshRenderer> renderer;
+    struct Button {
+        HudPen::Box box;
+        Engine::Key key;
     };
-    int _digit = 0;                                      // of the countdown
-    std::array<Engine::Ref<Engine::Mesh>, 128> _meshes;  // by character
-    std::vector<Glyph> _glyphs;
-    std::size_t _used = 0;  // in this frame
+    struct PowerSign {
+        std::string_view group;
+        Engine::Ref<Engine::Mesh> mesh;
+        Engine::Vec3 angles;
+    };
+    HudPen _pen;
+    std::vector<PowerSign> _powerSigns;
+    Engine::Ref<Engine::Mesh> _coin;
+    std::vector<Button> _buttons;              // of this frame
+    Engine::Key _pressed = Engine::Key::None;  // the finger is still down
+    int _digit = 0;                            // of the countdown
 };
 
 }  // namespace QARVO::Dunrail

@@ -49,7 +49,7 @@ void RunKeys::OnUpdate() {
     else if (state == "Paused" && (isConfirmed || Input::WentDown(Key('P'))))
         _playerUnpausedRun->Raise();
     else if (state == "Dead")
-        AnswerDeath(isConfirmed);
+        AnswerDeath(Input::WentDown(Key::Enter));
 }
 
 void RunKeys::ShowMenu(bool isConfirmed) {
@@ -94,7 +94,7 @@ void RunKeys::AnswerDeath(bool isConfirmed) {
         _playerRevived->Raise();
         return;
     }
-    // Fingers that still swiped when he crashed are no answer.
+    // Whoever still pressed keys when he crashed has not answered.
     const bool isTooEarly = ReviveCosts().ReviveTime - _secondsToAnswer < ReviveCosts().MinTimeToDismiss;
     if ((isConfirmed && !isTooEarly) || _secondsToAnswer <= 0.0f) {
         _wantsNextRun = isConfirmed;

@@ -17,7 +17,8 @@ class ReviveSystem;
 class RunStateSystem;
 class TutorialSystem;
 
-/// Stand-in for the buttons of all screens around a run: keys, and a tap for the one that is pressed most.
+/// Stand-in for the buttons of all screens around a run: keys, which `RunHud` also shows as buttons. In the
+/// menu and in a pause, a tap anywhere goes on.
 class RunKeys final : public Engine::Component {
 public:
     /// Where the run's machine stands, by the name of its state; empty before the game has started.

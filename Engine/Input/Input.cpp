@@ -12,6 +12,7 @@ bool Input::WentDown(Key key) {
     const auto& keys = World::Current().Part<Input>()._keysDown;
     return std::find(keys.begin(), keys.end(), key) != keys.end();
 }
+bool Input::HasTouchScreen() { return World::Current().Part<Input>()._hasTouchScreen; }
 bool Input::HasUiEventSystem() { return World::Current().Part<Input>()._hasUiEventSystem; }
 bool Input::IsOverUi(int fingerId) {
     const Input& part = World::Current().Part<Input>();

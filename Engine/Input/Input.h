@@ -3,6 +3,7 @@
 #include "Engine/FramePart.h"
 #include "Engine/Math.h"
 
+#include <functional>
 #include <span>
 #include <vector>
 
@@ -28,6 +29,8 @@ public:
     static std::span<const Touch> Touches();
     static bool WentDown(Key key);  // in this frame
 
+    static bool HasTouchScreen();  // so that players may have no keys
+
     static bool HasUiEventSystem();      // without one, gestures rest
     static bool IsOverUi(int fingerId);  // whether a button or the like lies under it
 
@@ -36,11 +39,12 @@ public:
     void Finger(int fingerId, TouchPhase phase, Vec2 pixels);
     /// An arrow key also makes a short swipe, Space a double tap. Not for key repeat.
     void Press(Key key);
+    void SetHasTouchScreen(bool has) { _hasTouchScreen = has; }
 
     // What the screens answer.
 
     void SetHasUiEventSystem(bool has) { _hasUiEventSystem = has; }
-    void SetIsOverUi(bool (*isOverUi)(int fingerId)) { _isOverUi = isOverUi; }
+    void SetIsOverUi(std::function<bool(int fingerId)> isOverUi) { _isOverUi = std::move(isOverUi); }
 
     void Run(Phase phase) override;
 
@@ -53,7 +57,8 @@ private:
     std::vector<Touch> _reported;  // not yet shown, in order
     std::vector<Key> _keysDown, _keysReported;
     bool _hasUiEventSystem = true;  // a run can be played before there are screens
-    bool (*_isOverUi)(int fingerId) = nullptr;
+    std::function<bool(int)> _isOverUi;
+    bool _hasTouchScreen = false;
 };
 
 }  // namespace Engine

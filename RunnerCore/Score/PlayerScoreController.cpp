@@ -62,6 +62,10 @@ void PlayerScoreController::ResetForRun() {
     _lastDistanceAdded = 0.0f;
     _runSessionData->Reset();
 }
+std::int64_t PlayerScoreController::CoinPoints() const {
+    return std::int64_t{_pointsPerCoin} * Meta::AppManagers::ScoreMultiplier().BaseMultiplierSum() *
+           _runSessionData->CoinsPickedUp();
+}
 void PlayerScoreController::SetEndGameScore() {
     _runSessionData->SetEndGameScore(_pointsPerCoin,
                                      Meta::AppManagers::ScoreMultiplier().BaseMultiplierSum());

@@ -21,7 +21,8 @@ class RunSessionData;
 /// Never disable its object: it must hear of the run's end before the run's state machine does.
 class PlayerScoreController final : public Engine::Component {
 public:
-    void AddScore(float points);  // times the multiplier of this moment
+    void AddScore(float points);      // times the multiplier of this moment
+    std::int64_t CoinPoints() const;  // what the coins so far will add when the run ends
 
 protected:
     void OnCreated() override;

@@ -1,9 +1,11 @@
 #include "App/AppManagers.h"
+#include "Engine/Screen.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Logging/Log.h"
 #include "Foundation/Logging/LogChannels.h"
 #include "Foundation/Variables/Variables.h"
 #include "RunnerCore/Character/CharacterStumble.h"
+#include "RunnerCore/Character/Input/QarvoInput.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
 #include "RunnerCore/Powers/BoosterSystem.h"
 #include "RunnerCore/Run/ReviveSystem.h"
@@ -32,6 +34,12 @@ struct RunFlow : testing::Test {
         const auto revives = game.FindData<ReviveSystem>();
         while (revives->IsOfferedForKeys())
             revives->OnRevivedWithCurrency();
+    }
+    void Tap(Engine::Vec2 place) {  // from (0, 0) at the lower left to (1, 1)
+        const Engine::Vec2 size = Engine::Screen::Size(), pixels{place.x * size.x, place.y * size.y};
+        for (const auto phase : {Engine::TouchPhase::Began, Engine::TouchPhase::Ended})
+            game.Part<Engine::Input>().Finger(1, phase, pixels);
+        game.Run(0.1f);
     }
     static int OwnedKeys() {
         return Meta::ProfileManager::Current()->Wallet.GetCurrency(Meta::CurrencyType::Keys);
@@ -145,6 +153,27 @@ TEST_F(RunFlow, OffersOnlyBoostersThatCanBeUsed) {
     game.Press(Key('H'));
     game.Run(0.1f);
     EXPECT_FALSE(boosters->HeadstartActive()) << "he flies already";
+}
+
+TEST_F(RunFlow, AButtonIsNoTapForTheRunAndTheRestOfTheScreenIsNoButton) {
+    Engine::Screen::SetSize({540, 960});
+    StartRun();
+    game.Run(0.1f);
+    constexpr Engine::Vec2 headStart{0.2f, 0.075f}, nowhere{0.5f, 0.5f}, runAgain{0.5f, 0.1f};
+    int doubleTaps = 0;
+    QarvoInput::Instance()->OnDoubleTap.Add({&game, [&] { ++doubleTaps; }});
+    Tap(headStart);
+    Tap(headStart);
+    EXPECT_TRUE(game.FindData<BoosterSystem>()->HeadstartActive());
+    EXPECT_EQ(doubleTaps, 0) << "his board must still wait";
+
+    Crash();
+    game.Run(1.5f);
+    Tap(nowhere);
+    game.Run(0.5f);
+    EXPECT_EQ(game.State(), "Dead") << "beside the button that saves his run, a finger must not end it";
+    Tap(runAgain);
+    game.Until("Playing", 3.0f);
 }
 
 TEST_F(RunFlow, ThinksAndDropsLogLinesWithoutTakingMemory) {

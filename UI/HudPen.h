@@ -1,0 +1,67 @@
+#pragma once
+
+#include "Engine/Math.h"
+#include "Engine/Ref.h"
+
+#include <array>
+#include <string_view>
+#include <vector>
+
+namespace Engine {
+class Camera;
+class Component;
+class Material;
+class Mesh;
+class MeshFilter;
+class MeshRenderer;
+}  // namespace Engine
+
+namespace QARVO::Dunrail {
+
+/// Puts words, boxes and shapes before a camera. All is drawn anew in each frame, between Begin and End.
+///
+/// The picture is 100 high, its middle at 0. Words are made of the meshes of letters.
+class HudPen {
+public:
+    enum class Align { Left, Middle, Right };
+    using Paint = const Engine::Ref<Engine::Material>&;
+
+    struct Box {
+        Engine::Vec2 min, max;
+        bool Contains(Engine::Vec2 place) const;
+        Box Grown(Engine::Vec2 by) const { return {min - by, max + by}; }
+    };
+
+    void Load(Engine::Component& host, const Engine::Ref<Engine::Camera>& camera);
+    void Begin() { _used = 0; }
+    void End();  // hides what was not drawn again
+
+    float Right() const;  // the right edge
+    Engine::Vec2 PlaceOf(Engine::Vec2 pixels) const;
+
+    /// Where it will stand. Too long a text is made smaller. Its place is its lower edge.
+    Box Measure(std::string_view text, Engine::Vec2 place, float height, Align align = Align::Middle) const;
+    /// Small letters stand for signs: x times, < ^ v > arrows. What is further back is covered by the rest.
+    void Write(std::string_view text, const Box& box, Paint paint, float back = 0.0f);
+    void Fill(const Box& box, Paint paint, float back = 0.0f);
+    void Draw(const Engine::Ref<Engine::Mesh>& mesh, Engine::Vec2 middle, float scale, Engine::Vec3 angles,
+              Paint paint);
+
+private:
+    const Engine::Ref<Engine::Mesh>& MeshOf(char character) const;
+    float WidthOf(char character) const;
+    void Put(const Engine::Ref<Engine::Mesh>& mesh, Engine::Vec2 place, float back, Engine::Vec3 scale,
+             Engine::Quat rotation, Paint paint);
+
+    struct Stroke {
+        Engine::Ref<Engine::MeshFilter> filter;
+        Engine::Ref<Engine::MeshRenderer> renderer;
+    };
+    Engine::Ref<Engine::Component> _host;
+    Engine::Ref<Engine::Camera> _camera;
+    std::array<Engine::Ref<Engine::Mesh>, 128> _letters;  // by character
+    std::vector<Stroke> _strokes;
+    std::size_t _used = 0;  // in this frame
+};
+
+}  // namespace QARVO::Dunrail
