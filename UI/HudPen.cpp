@@ -13,7 +13,7 @@ namespace QARVO::Dunrail {
 using Engine::Vec2;
 using Engine::Vec3;
 
-static constexpr float GlyphHeight = 7.0f;
+static constexpr float GlyphHeight = 7.0f, LetterSpace = 1.25f;
 
 static constexpr std::pair<char, const char*> Signs[] = {
     {'.', "Dot"},  {',', "Comma"}, {':', "Colon"}, {'!', "Bang"},  {'?', "Question"},
@@ -37,6 +37,7 @@ void HudPen::Load(Engine::Component& host, const Engine::Ref<Engine::Camera>& ca
         load(digit, std::string(1, digit));
     for (const auto& [character, name] : Signs)
         load(character, name);
+    _panel = Engine::LoadResource<Engine::Mesh>("Panel");
 }
 
 void HudPen::End() {
@@ -55,11 +56,14 @@ const Engine::Ref<Engine::Mesh>& HudPen::MeshOf(char character) const {
 }
 float HudPen::WidthOf(char character) const {
     const auto& mesh = MeshOf(character);
-    return (mesh ? mesh->GetBounds().max.x : 2.0f) + 1.0f;
+    if (!mesh)
+        return 3.0f;
+    const Engine::Bounds& bounds = mesh->GetBounds();
+    return bounds.min.x + bounds.max.x + LetterSpace;  // the line around it is as wide on both sides
 }
 
 HudPen::Box HudPen::Measure(std::string_view text, Vec2 place, float height, Align align) const {
-    float width = -1.0f;
+    float width = -LetterSpace;
     for (const char character : text)
         width += WidthOf(character);
     const float scale = std::min(height / GlyphHeight, 1.84f * Right() / width);
@@ -68,27 +72,32 @@ HudPen::Box HudPen::Measure(std::string_view text, Vec2 place, float height, Ali
     return {min, min + Vec2{width, GlyphHeight} * scale};
 }
 
-void HudPen::Write(std::string_view text, const Box& box, Paint paint, float back) {
-    const float scale = (box.max.y - box.min.y) / GlyphHeight;
-    Vec2 pen = box.min;
+void HudPen::Write(std::string_view text, const Box& box, Paint paint, Paint outline, float back, float bow) {
+    const float scale = (box.max.y - box.min.y) / GlyphHeight, half = (box.max.x - box.min.x) * 0.5f;
+    float x = box.min.x;
     for (const char character : text) {
-        if (const auto& mesh = MeshOf(character))
-            Put(mesh, pen, back, {scale, scale, scale}, {}, paint);
-        pen.x += WidthOf(character) * scale;
+        const float width = WidthOf(character) * scale;
+        if (const auto& mesh = MeshOf(character)) {
+            const float side = (x - box.Middle().x) / half, middle = side + 0.5f * width / half;
+            const float slope = -2.0f * bow * middle / half;
+            Put(mesh, {x, box.min.y + bow * (1.0f - side * side)}, back, {scale, scale, 0.05f},
+                Engine::Quat::FromEuler({0.0f, 0.0f, std::atan(slope) * Engine::ToDegrees}), paint, outline);
+        }
+        x += width;
     }
 }
 
 void HudPen::Fill(const Box& box, Paint paint, float back) {
     const Vec2 size = box.max - box.min;
-    Put(MeshOf('.'), box.min, back, {size.x, size.y, 0.1f}, {}, paint);
+    Put(_panel, box.Middle(), back, {size.x, size.y, 1.0f}, {}, paint, {});
 }
 
 void HudPen::Draw(const Engine::Ref<Engine::Mesh>& mesh, Vec2 middle, float scale, Vec3 angles, Paint paint) {
-    Put(mesh, middle, 0.0f, {scale, scale, scale}, Engine::Quat::FromEuler(angles), paint);
+    Put(mesh, middle, 0.0f, {scale, scale, scale}, Engine::Quat::FromEuler(angles), paint, {});
 }
 
 void HudPen::Put(const Engine::Ref<Engine::Mesh>& mesh, Vec2 place, float back, Vec3 scale,
-                 Engine::Quat rotation, Paint paint) {
+                 Engine::Quat rotation, Paint paint, Paint outline) {
     if (_used == _strokes.size()) {
         Engine::SceneObject& object = Engine::CreateObject("Stroke");
         object.GetTransform().SetParent(&_host->GetTransform(), false);
@@ -99,13 +108,16 @@ void HudPen::Put(const Engine::Ref<Engine::Mesh>& mesh, Vec2 place, float back, 
     const Stroke& stroke = _strokes[_used++];
     stroke.renderer->SetEnabled(true);
     stroke.filter->SetMesh(mesh);
-    if (stroke.renderer->SharedMaterial() != paint)
-        stroke.renderer->SetMaterials({paint});
-    const float distance = 50.0f / _camera->HalfHeight(), away = 1.0f + back / distance;  // stays as large
+    const auto& worn = stroke.renderer->SharedMaterials();
+    if (worn.size() != 2 || worn[0] != paint || worn[1] != outline)
+        stroke.renderer->SetMaterials({paint, outline});
+
+    // Near enough to the camera that nothing is drawn coarsely; what lies back stays as large.
+    const float distance = 50.0f / _camera->HalfHeight(), nearness = 0.5f * (1.0f + back / distance);
     Engine::Transform& transform = stroke.renderer->GetTransform();
-    transform.SetLocalPosition(Vec3{place.x, place.y, distance} * away);
+    transform.SetLocalPosition(Vec3{place.x, place.y, distance} * nearness);
     transform.SetLocalRotation(rotation);
-    transform.SetLocalScale(scale * away);
+    transform.SetLocalScale(scale * nearness);
 }
 
 }  // namespace QARVO::Dunrail

@@ -20,7 +20,8 @@ namespace QARVO::Dunrail {
 
 /// Puts words, boxes and shapes before a camera. All is drawn anew in each frame, between Begin and End.
 ///
-/// The picture is 100 high, its middle at 0. Words are made of the meshes of letters.
+/// The picture is 100 high, its middle at 0. Words are made of the meshes of letters. `back` tells how far
+/// behind the rest something lies.
 class HudPen {
 public:
     enum class Align { Left, Middle, Right };
@@ -28,8 +29,10 @@ public:
 
     struct Box {
         Engine::Vec2 min, max;
+        Engine::Vec2 Middle() const { return (min + max) * 0.5f; }
         bool Contains(Engine::Vec2 place) const;
         Box Grown(Engine::Vec2 by) const { return {min - by, max + by}; }
+        Box Moved(Engine::Vec2 by) const { return {min + by, max + by}; }
     };
 
     void Load(Engine::Component& host, const Engine::Ref<Engine::Camera>& camera);
@@ -41,9 +44,10 @@ public:
 
     /// Where it will stand. Too long a text is made smaller. Its place is its lower edge.
     Box Measure(std::string_view text, Engine::Vec2 place, float height, Align align = Align::Middle) const;
-    /// Small letters stand for signs: x times, < ^ v > arrows. What is further back is covered by the rest.
-    void Write(std::string_view text, const Box& box, Paint paint, float back = 0.0f);
-    void Fill(const Box& box, Paint paint, float back = 0.0f);
+    /// Small letters stand for signs: x times, < ^ v > arrows. A `bow` lifts the middle of the text.
+    void Write(std::string_view text, const Box& box, Paint paint, Paint outline, float back = 0.0f,
+               float bow = 0.0f);
+    void Fill(const Box& box, Paint paint, float back);
     void Draw(const Engine::Ref<Engine::Mesh>& mesh, Engine::Vec2 middle, float scale, Engine::Vec3 angles,
               Paint paint);
 
@@ -51,7 +55,7 @@ private:
     const Engine::Ref<Engine::Mesh>& MeshOf(char character) const;
     float WidthOf(char character) const;
     void Put(const Engine::Ref<Engine::Mesh>& mesh, Engine::Vec2 place, float back, Engine::Vec3 scale,
-             Engine::Quat rotation, Paint paint);
+             Engine::Quat rotation, Paint paint, Paint outline);
 
     struct Stroke {
         Engine::Ref<Engine::MeshFilter> filter;
@@ -60,6 +64,7 @@ private:
     Engine::Ref<Engine::Component> _host;
     Engine::Ref<Engine::Camera> _camera;
     std::array<Engine::Ref<Engine::Mesh>, 128> _letters;  // by character
+    Engine::Ref<Engine::Mesh> _panel;
     std::vector<Stroke> _strokes;
     std::size_t _used = 0;  // in this frame
 };

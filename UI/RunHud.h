@@ -4,6 +4,8 @@
 #include "Engine/Input/Input.h"
 #include "UI/HudPen.h"
 
+#include <string>
+
 namespace QARVO::Common {
 class BoolVariable;
 class IntVariable;
@@ -28,28 +30,45 @@ private:
     friend void Describe(Engine::TypeBuilder<RunHud>& type);
 
     using Align = HudPen::Align;
+    using Paint = HudPen::Paint;
+
+    /// Makes a number larger for a moment when it changes.
+    struct Pop {
+        float ScaleOf(std::int64_t value);
+        std::int64_t last = 0;
+        float since = -1.0f;  // real time
+    };
 
     void WriteMenu();
     void WriteRun();
     void WritePowers();
     void WriteOffers();
     void WriteResult();
+    void WriteGoal(std::int64_t points, std::int64_t best);
+    void WriteReviveOffer();
 
-    void WriteTitle(std::string_view text, float y, float height);
-    HudPen::Box WriteNote(std::string_view text, Engine::Vec2 place, float height, HudPen::Paint paint,
+    float Top() const;
+    float Age() const;  // seconds since the run's state began
+
+    void WriteTitle(std::string_view text, float y, float height, float bow = 0.0f);
+    HudPen::Box WriteNote(std::string_view text, Engine::Vec2 place, float height, Paint paint,
                           Align align = Align::Middle);
-    /// Players without a finger on the screen are told the key, when it has a letter.
-    void WriteButton(std::string_view text, Engine::Vec2 place, float height, Engine::Key key,
-                     Align align = Align::Middle);
-    Engine::Key KeyUnder(Engine::Vec2 pixels) const;
+    /// Players who use keys are told which.
+    HudPen::Box WriteButton(std::string_view text, Engine::Vec2 middle, float height, Engine::Key key,
+                            Paint paint);
+    Engine::Key KeyUnder(Engine::Vec2 place) const;
 
     // Set in content.
     Engine::Ref<RunKeys> _keys;
     Engine::Ref<Engine::Camera> _camera;
     Engine::Ref<Engine::Material> _plain;
     Engine::Ref<Engine::Material> _bright;
-    Engine::Ref<Engine::Material> _shadow;  // of large words, and the words on buttons
-    Engine::Ref<Engine::Material> _ground;  // behind small ones
+    Engine::Ref<Engine::Material> _dark;
+    Engine::Ref<Engine::Material> _dim;  // over the whole picture
+    Engine::Ref<Engine::Material> _ground;
+    Engine::Ref<Engine::Material> _bar;
+    Engine::Ref<Engine::Material> _button;
+    Engine::Ref<Engine::Material> _quietButton;
     Engine::Ref<PlayerScoreController> _scoreController;
     Engine::Ref<PowerSystem> _powerSystem;
     Engine::Ref<ReviveSystem> _reviveSystem;
@@ -66,12 +85,21 @@ private:
         Engine::Ref<Engine::Mesh> mesh;
         Engine::Vec3 angles;
     };
+    /// A finger that came down on a button. It belongs to it until it is lifted.
+    struct Touched {
+        int finger = -1;
+        Engine::Vec2 place;
+        Engine::Key key = Engine::Key::None;  // none once it has moved away
+    };
     HudPen _pen;
     std::vector<PowerSign> _powerSigns;
-    Engine::Ref<Engine::Mesh> _coin;
-    std::vector<Button> _buttons;              // of this frame
-    Engine::Key _pressed = Engine::Key::None;  // the finger is still down
-    int _digit = 0;                            // of the countdown
+    Engine::Ref<Engine::Mesh> _coin, _key;
+    std::vector<Button> _buttons;  // of this frame
+    Touched _touched;
+    std::string _state;
+    float _stateBegan = 0.0f;  // real time
+    int _digit = 0;            // of the countdown
+    Pop _multiplierPop, _digitPop, _bestPop;
 };
 
 }  // namespace QARVO::Dunrail

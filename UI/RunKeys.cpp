@@ -2,7 +2,6 @@
 
 #include "App/AppManagers.h"
 #include "Components/VisualStateMachine/StateMachine.h"
-#include "Engine/Input/Input.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
@@ -17,7 +16,6 @@
 
 namespace QARVO::Dunrail {
 
-using Engine::Input;
 using Engine::Key;
 using Meta::AppManagers;
 
@@ -37,7 +35,7 @@ void RunKeys::OnReady() {
 }
 
 void RunKeys::OnUpdate() {
-    const bool isConfirmed = Input::WentDown(Key::Enter) || std::exchange(_wasTapped, false);
+    const bool isConfirmed = WentDown(Key::Enter) || std::exchange(_wasTapped, false);
     const std::string& state = RunState();
     if (state != "Dead")
         _secondsToAnswer = ReviveCosts().ReviveTime;
@@ -46,10 +44,11 @@ void RunKeys::OnUpdate() {
         ShowMenu(isConfirmed);
     else if (state == "EnterRun" || state == "Playing")
         Play();
-    else if (state == "Paused" && (isConfirmed || Input::WentDown(Key('P'))))
+    else if (state == "Paused" && (isConfirmed || WentDown(Key('P'))))
         _playerUnpausedRun->Raise();
     else if (state == "Dead")
-        AnswerDeath(Input::WentDown(Key::Enter));
+        AnswerDeath(WentDown(Key::Enter));
+    _button = Key::None;
 }
 
 void RunKeys::ShowMenu(bool isConfirmed) {
@@ -63,11 +62,11 @@ void RunKeys::ShowMenu(bool isConfirmed) {
 }
 
 void RunKeys::Play() {
-    if (Input::WentDown(Key('P')))
+    if (WentDown(Key('P')))
         _playerPausedRun->Raise();
-    if (OffersHeadstart() && Input::WentDown(Key('H')))
+    if (OffersHeadstart() && WentDown(Key('H')))
         _boosterSystem->TryToUseHeadstart();
-    if (OffersScoreBooster() && Input::WentDown(Key('S')))
+    if (OffersScoreBooster() && WentDown(Key('S')))
         _boosterSystem->TryToUseScoreBooster();
 }
 bool RunKeys::OffersHeadstart() const {
@@ -84,19 +83,21 @@ void RunKeys::OfferBoosters() {
     _boosterSystem->StartScoreBoosterTimer();
 }
 
+bool RunKeys::CanLeaveResult() const {
+    return ReviveCosts().ReviveTime - _secondsToAnswer >= ReviveCosts().MinTimeToDismiss;
+}
+float RunKeys::TimeToAnswer() const { return std::max(0.0f, _secondsToAnswer / ReviveCosts().ReviveTime); }
 void RunKeys::AnswerDeath(bool isConfirmed) {
     _secondsToAnswer -= Engine::Time::Delta();
     const int cost = _reviveSystem->ReviveCost();
-    if (Input::WentDown(Key('R')) && _reviveSystem->IsOfferedForKeys() &&
+    if (WentDown(Key('R')) && _reviveSystem->IsOfferedForKeys() &&
         AppManagers::CoreRunner().GetAvailableKeysForUse() >= cost) {
         AppManagers::CoreRunner().ConsumeKeys(cost);
         _reviveSystem->OnRevivedWithCurrency();
         _playerRevived->Raise();
         return;
     }
-    // Whoever still pressed keys when he crashed has not answered.
-    const bool isTooEarly = ReviveCosts().ReviveTime - _secondsToAnswer < ReviveCosts().MinTimeToDismiss;
-    if ((isConfirmed && !isTooEarly) || _secondsToAnswer <= 0.0f) {
+    if ((isConfirmed && CanLeaveResult()) || _secondsToAnswer <= 0.0f) {
         _wantsNextRun = isConfirmed;
         _playerQuitRun->Raise();
     }

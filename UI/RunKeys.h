@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/Component.h"
+#include "Engine/Input/Input.h"
 
 #include <string>
 
@@ -17,14 +18,16 @@ class ReviveSystem;
 class RunStateSystem;
 class TutorialSystem;
 
-/// Stand-in for the buttons of all screens around a run: keys, which `RunHud` also shows as buttons. In the
-/// menu and in a pause, a tap anywhere goes on.
+/// Stand-in for what all screens around a run do: each button of theirs is a key, which `RunHud` also shows.
+/// In the menu and in a pause, a tap anywhere goes on.
 class RunKeys final : public Engine::Component {
 public:
     /// Where the run's machine stands, by the name of its state; empty before the game has started.
     const std::string& RunState() const;
-    float SecondsToAnswer() const { return _secondsToAnswer; }  // the offer to revive
-    bool OffersHeadstart() const;                               // not to those who fly already
+    void Press(Engine::Key key) { _button = key; }  // by a button on the screen
+    bool CanLeaveResult() const;   // whoever still pressed keys when he crashed hasn't answered
+    float TimeToAnswer() const;    // the share that is left of the offer to revive
+    bool OffersHeadstart() const;  // not to those who fly already
     bool OffersScoreBooster() const;
 
 protected:
@@ -34,6 +37,7 @@ protected:
 private:
     friend void Describe(Engine::TypeBuilder<RunKeys>& type);
 
+    bool WentDown(Engine::Key key) const { return _button == key || Engine::Input::WentDown(key); }
     void ShowMenu(bool isConfirmed);
     void Play();
     void AnswerDeath(bool isConfirmed);
@@ -54,7 +58,8 @@ private:
     Engine::Ref<Common::BoolVariable> _preparingRun;
     Engine::Ref<Common::BoolVariable> _muteSprayCan;
 
-    bool _wasTapped = false;  // in this frame
+    bool _wasTapped = false;                  // in this frame
+    Engine::Key _button = Engine::Key::None;  // pressed on the screen since the last one
     float _secondsToAnswer = 0.0f;
     bool _wantsNextRun = false;  // straight from the crash
     bool _hasOfferedBoosters = false;

@@ -12,7 +12,10 @@ bool Input::WentDown(Key key) {
     const auto& keys = World::Current().Part<Input>()._keysDown;
     return std::find(keys.begin(), keys.end(), key) != keys.end();
 }
-bool Input::HasTouchScreen() { return World::Current().Part<Input>()._hasTouchScreen; }
+bool Input::IsPlayedByKeys() {
+    const Input& part = World::Current().Part<Input>();
+    return !part._hasTouchScreen || part._wasKeyLast;
+}
 bool Input::HasUiEventSystem() { return World::Current().Part<Input>()._hasUiEventSystem; }
 bool Input::IsOverUi(int fingerId) {
     const Input& part = World::Current().Part<Input>();
@@ -20,11 +23,13 @@ bool Input::IsOverUi(int fingerId) {
 }
 
 void Input::Finger(int fingerId, TouchPhase phase, Vec2 pixels) {
+    _wasKeyLast = fingerId == KeyFinger;
     _reported.push_back({fingerId, pixels, phase});
 }
 
 void Input::Press(Key key) {
     _keysReported.push_back(key);
+    _wasKeyLast = true;
     const Vec2 middle = Screen::Size() * 0.5f;
     const auto stroke = [&](Vec2 way) {
         Finger(KeyFinger, TouchPhase::Began, middle);

@@ -29,7 +29,7 @@ public:
     static std::span<const Touch> Touches();
     static bool WentDown(Key key);  // in this frame
 
-    static bool HasTouchScreen();  // so that players may have no keys
+    static bool IsPlayedByKeys();  // what the player used last; always without a touch screen
 
     static bool HasUiEventSystem();      // without one, gestures rest
     static bool IsOverUi(int fingerId);  // whether a button or the like lies under it
@@ -59,6 +59,7 @@ private:
     bool _hasUiEventSystem = true;  // a run can be played before there are screens
     std::function<bool(int)> _isOverUi;
     bool _hasTouchScreen = false;
+    bool _wasKeyLast = false;
 };
 
 }  // namespace Engine

@@ -159,7 +159,8 @@ TEST_F(RunFlow, AButtonIsNoTapForTheRunAndTheRestOfTheScreenIsNoButton) {
     Engine::Screen::SetSize({540, 960});
     StartRun();
     game.Run(0.1f);
-    constexpr Engine::Vec2 headStart{0.2f, 0.075f}, nowhere{0.5f, 0.5f}, runAgain{0.5f, 0.1f};
+    constexpr Engine::Vec2 headStart{0.2f, 0.075f}, nowhere{0.5f, 0.5f}, goOn{0.5f, 0.27f},
+        runAgain{0.5f, 0.13f};
     int doubleTaps = 0;
     QarvoInput::Instance()->OnDoubleTap.Add({&game, [&] { ++doubleTaps; }});
     Tap(headStart);
@@ -172,8 +173,30 @@ TEST_F(RunFlow, AButtonIsNoTapForTheRunAndTheRestOfTheScreenIsNoButton) {
     Tap(nowhere);
     game.Run(0.5f);
     EXPECT_EQ(game.State(), "Dead") << "beside the button that saves his run, a finger must not end it";
+    const int owned = OwnedKeys();
+    Tap(goOn);
+    game.Until("Playing", 4.0f);
+    EXPECT_EQ(owned - OwnedKeys(), 1);
+
+    Crash();
+    game.Run(1.5f);
     Tap(runAgain);
     game.Until("Playing", 3.0f);
+}
+
+TEST_F(RunFlow, ASwipeThatBeginsOnAButtonSteersAndPressesNothing) {
+    Engine::Screen::SetSize({540, 960});
+    StartRun();
+    game.Run(0.1f);
+    int swipes = 0;
+    QarvoInput::Instance()->OnGestureInput.Add({&game, [&](auto) { ++swipes; }});
+    auto& input = game.Part<Engine::Input>();
+    input.Finger(1, Engine::TouchPhase::Began, {80, 72});
+    input.Finger(1, Engine::TouchPhase::Moved, {140, 72});
+    input.Finger(1, Engine::TouchPhase::Ended, {140, 72});
+    game.Run(0.2f);
+    EXPECT_EQ(swipes, 1);
+    EXPECT_FALSE(game.FindData<BoosterSystem>()->HeadstartActive());
 }
 
 TEST_F(RunFlow, ThinksAndDropsLogLinesWithoutTakingMemory) {
