@@ -124,7 +124,10 @@ static float Length(const Chunk& piece) {
 
 TEST(Street, EveryPieceHasAWayFromEveryLaneAtEverySpeed) {
     Street street;
-    const SectionConfig::Chunks pieces = street.FindData<Scheduler>("MainScheduler")->GetAllChunkTemplates();
+    SectionConfig::Chunks pieces = street.FindData<Scheduler>("MainScheduler")->GetAllChunkTemplates();
+    std::sort(pieces.begin(), pieces.end(),
+              [](const auto& a, const auto& b) { return a->Name() < b->Name(); });
+    pieces.erase(std::unique(pieces.begin(), pieces.end()), pieces.end());  // several sections share some
     ASSERT_GT(pieces.size(), 20u);
     const auto calmSection = street.FindData<SectionConfig>("SecFallback");
     const Engine::Ref<Chunk> calm = calmSection->GetChunkTemplates()[0];
