@@ -1,8 +1,10 @@
-// Whatever stands in the run's world: painted corners in sun, sky light and fog, bent away with the distance.
+// Figures, pickups and trains: painted corners in sun, sky light and fog, bent away with the distance. At night they
+// stand out from the street.
 bend _BendX _BendY
 slide _Displacement
 
 vertex
+uniform float _Lamps;
 out lowp vec4 v_color;
 out mediump float v_fog;
 
@@ -10,7 +12,8 @@ void main() {
     vec3 world = WorldPosition();
     vec3 normal = WorldNormal();
     float edge = 1.0 - max(0.0, dot(normal, normalize(u_camera.xyz - world)));
-    v_color = a_color * i_color * vec4(Light(normal), 1.0);
+    vec3 lit = a_color.rgb * i_color.rgb * mix(Light(normal), vec3(1.0), 0.4 * _Lamps);
+    v_color = vec4(mix(lit, vec3(1.0, 0.82, 0.45), _Lamps * (1.0 - a_color.a)), i_color.a);
     v_color.rgb += u_above.rgb * (0.06 * edge * edge * edge);
     v_fog = Fog(world);
     gl_Position = ToClip(world);

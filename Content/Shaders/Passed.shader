@@ -2,6 +2,7 @@
 bend _BendX _BendY
 
 vertex
+uniform float _Lamps;
 out lowp vec4 v_color;
 out mediump float v_fog;
 out mediump float v_solid;
@@ -11,7 +12,8 @@ const float GoneAt = 32.0;
 
 void main() {
     vec3 world = WorldPosition();
-    v_color = a_color * i_color * vec4(Light(WorldNormal()), 1.0);
+    vec3 lit = a_color.rgb * i_color.rgb * mix(Light(WorldNormal()), vec3(1.0), 0.4 * _Lamps);
+    v_color = vec4(mix(lit, vec3(1.0, 0.82, 0.45), _Lamps * (1.0 - a_color.a)), 1.0);
     v_fog = Fog(world);
     v_solid = (world.z - u_camera.z - GoneAt) / (PassedAt - GoneAt);
     gl_Position = ToClip(world);

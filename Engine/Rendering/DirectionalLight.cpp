@@ -13,6 +13,13 @@ void DirectionalLight::OnDisabled() {
         shining = {};
 }
 
+void DirectionalLight::Shine(Color sun, Color above, Color below) {
+    _color = sun;
+    _above = above;
+    _below = below;
+    _strength = _ambientStrength = 1.0f;
+}
+
 void Describe(TypeBuilder<DirectionalLight>& type) {
     type.Base<Component>()
         .Field("color", &DirectionalLight::_color)

@@ -8,6 +8,7 @@ namespace Engine {
 /// The sun: light along the z of its object, and what sky and ground give back of it.
 class DirectionalLight final : public Component {
 public:
+    void Shine(Color sun, Color above, Color below);  // from now on, whatever content said
     Color Sun() const { return _color * _strength; }
     Color Above() const { return _above * _ambientStrength; }
     Color Below() const { return _below * _ambientStrength; }

@@ -12,6 +12,9 @@ struct ShaderConstants {
     static inline const int _MainTex = Engine::PropertyId("_MainTex");  // its offset
     static inline const int _BendX = Engine::PropertyId("_BendX");
     static inline const int _BendY = Engine::PropertyId("_BendY");
+    static inline const int _DiscX = Engine::PropertyId("_DiscX");  // where sun or moon is seen
+    static inline const int _DiscY = Engine::PropertyId("_DiscY");
+    static inline const int _Lamps = Engine::PropertyId("_Lamps");  // how bright they are, 0 to 1
     static inline const int _MaskProgress = Engine::PropertyId("_MaskProgress");
     static inline const int _IconMap = Engine::PropertyId("_IconMap");
 };

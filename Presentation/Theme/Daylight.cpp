@@ -1,0 +1,74 @@
+#include "Presentation/Theme/Daylight.h"
+
+#include "App/AppManagers.h"
+#include "Engine/Rendering/DirectionalLight.h"
+#include "Engine/Rendering/Material.h"
+#include "Engine/Rendering/Rendering.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Presentation/Theme/ShaderConstants.h"
+
+namespace QARVO::Dunrail {
+
+void Daylight::Initialize(Engine::Transform&) {
+    GetTransform().SetParent(nullptr, true);  // it is as light when the runner is hidden
+    UpdateEffect();
+}
+
+void Daylight::UpdateEffect() {
+    const Mood now = At(Meta::AppManagers::CoreRunner().RunSessionData().Distance());
+    GetTransform().SetEulerAngles({now.SunFalls.x, now.SunFalls.y, 0.0f});
+    _light->Shine(now.Sun, now.Above, now.Below);
+    _sky->SetMainColor(now.Zenith);
+    Engine::GetRenderSettings().fogColor = now.Horizon;
+    Engine::SetGlobalFloat(ShaderConstants::_DiscX, now.Disc.x);
+    Engine::SetGlobalFloat(ShaderConstants::_DiscY, now.Disc.y);
+    Engine::SetGlobalFloat(ShaderConstants::_Lamps, now.Lamps);
+}
+
+Mood Daylight::At(float distance) const {
+    const float hour = std::fmod(std::max(distance, 0.0f), _dayLength);
+    const auto later =
+        std::find_if(_moods.begin(), _moods.end(), [&](const Mood& mood) { return mood.At > hour; });
+    const Mood& from = later == _moods.begin() ? _moods.back() : later[-1];
+    const Mood& to = later == _moods.end() ? _moods.front() : *later;
+    const float end = later == _moods.end() ? _dayLength : to.At;
+    const float t = Engine::SmoothStep(Engine::InverseLerp(from.At, end, hour));
+
+    const auto between = [&](auto Mood::* part) { return Engine::LerpUnclamped(from.*part, to.*part, t); };
+    Mood now;
+    now.At = hour;
+    now.SunFalls = between(&Mood::SunFalls);
+    now.Sun = between(&Mood::Sun);
+    now.Above = between(&Mood::Above);
+    now.Below = between(&Mood::Below);
+    now.Zenith = between(&Mood::Zenith);
+    now.Horizon = between(&Mood::Horizon);
+    now.Disc = between(&Mood::Disc);
+    now.Lamps = between(&Mood::Lamps);
+    return now;
+}
+
+void Describe(Engine::TypeBuilder<Mood>& type) {
+    type.Field("Name", &Mood::Name)
+        .Field("At", &Mood::At)
+        .Field("SunFalls", &Mood::SunFalls)
+        .Field("Sun", &Mood::Sun)
+        .Field("Above", &Mood::Above)
+        .Field("Below", &Mood::Below)
+        .Field("Zenith", &Mood::Zenith)
+        .Field("Horizon", &Mood::Horizon)
+        .Field("Disc", &Mood::Disc)
+        .Field("Lamps", &Mood::Lamps);
+}
+void Describe(Engine::TypeBuilder<Daylight>& type) {
+    type.Base<ThemeEffect>()
+        .Field("_moods", &Daylight::_moods)
+        .Field("_dayLength", &Daylight::_dayLength)
+        .Field("_light", &Daylight::_light)
+        .Field("_sky", &Daylight::_sky);
+}
+static const Engine::Described<Mood> mood;
+static const Engine::Described<Daylight> daylight;
+
+}  // namespace QARVO::Dunrail
