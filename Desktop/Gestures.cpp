@@ -10,12 +10,12 @@ namespace Desktop {
 using Engine::Vec2;
 using Kind = Engine::WindowEvent::Kind;
 
-void Gestures::AddTouch(float time, Vec2 way) {
-    _steps.push_back({time, {Kind::PointerDown, {}, {}}});
+void Gestures::AddTouch(float time, Vec2 way, Vec2 from) {
+    _steps.push_back({time, {Kind::PointerDown, from, {}}});
     if (way != Vec2{})
         for (const float part : {0.5f, 1.0f})
-            _steps.push_back({time + 0.03f * part, {Kind::PointerMove, way * part, {}}});
-    _steps.push_back({time + 0.05f, {Kind::PointerUp, way, {}}});
+            _steps.push_back({time + 0.03f * part, {Kind::PointerMove, from + way * part, {}}});
+    _steps.push_back({time + 0.05f, {Kind::PointerUp, from + way, {}}});
 }
 
 Gestures::Gestures(const std::filesystem::path& file) {
@@ -31,9 +31,12 @@ Gestures::Gestures(const std::filesystem::path& file) {
         if (line.empty() || line[0] == '#')
             continue;
         words >> time >> what >> which;
-        if (what == "tap")
-            AddTouch(time, {});
-        else if (what == "doubletap")
+        if (what == "tap") {
+            Vec2 place;
+            if (!which.empty())
+                place = {std::stof(which), 0.0f}, words >> place.y;
+            AddTouch(time, {}, place);
+        } else if (what == "doubletap")
             AddTouch(time, {}), AddTouch(time + 0.12f, {});
         else if (what == "key" && !which.empty())
             _steps.push_back({time, {Kind::KeyDown, {}, which}});
@@ -46,9 +49,9 @@ Gestures::Gestures(const std::filesystem::path& file) {
         else if (what == "swipe" && which == "down")
             AddTouch(time, {0, -0.15f});
         else
-            throw std::runtime_error(
-                file.string() + ":" + std::to_string(number) + ": \"" + line +
-                "\" is none of \"2.5 swipe left\", \"3 tap\", \"4 doubletap\", \"5 key Return\"");
+            throw std::runtime_error(file.string() + ":" + std::to_string(number) + ": \"" + line +
+                                     "\" is none of \"2.5 swipe left\", \"3 tap\", \"3 tap 0.1 -0.4\", \"4 "
+                                     "doubletap\", \"5 key Return\"");
     }
     std::stable_sort(_steps.begin(), _steps.end(),
                      [](const Step& a, const Step& b) { return a.time < b.time; });

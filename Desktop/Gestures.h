@@ -7,6 +7,8 @@
 namespace Desktop {
 
 /// Plays a file of swipes, taps and keys, each at its time, as if somebody made them at the window.
+///
+/// A tap may have a place: right and up from the middle, in parts of the picture's height.
 class Gestures {
 public:
     explicit Gestures(const std::filesystem::path& file);  // throws with the line that is wrong
@@ -19,7 +21,7 @@ private:
         float time;
         Engine::WindowEvent event;  // its place in parts of the screen's height, from the middle
     };
-    void AddTouch(float time, Engine::Vec2 way);
+    void AddTouch(float time, Engine::Vec2 way, Engine::Vec2 from = {});
 
     std::vector<Step> _steps;
     std::size_t _next = 0;

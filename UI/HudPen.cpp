@@ -66,6 +66,7 @@ HudPen::Box HudPen::Measure(std::string_view text, Vec2 place, float height, Ali
     float width = -LetterSpace;
     for (const char character : text)
         width += WidthOf(character);
+    width = std::max(width, 0.01f);  // of no text
     const float scale = std::min(height / GlyphHeight, 1.84f * Right() / width);
     const float left = align == Align::Left ? 0.0f : width * scale * (align == Align::Middle ? 0.5f : 1.0f);
     const Vec2 min{place.x - left, place.y};

@@ -29,6 +29,7 @@ public:
 
     struct Box {
         Engine::Vec2 min, max;
+        float Width() const { return max.x - min.x; }
         Engine::Vec2 Middle() const { return (min + max) * 0.5f; }
         bool Contains(Engine::Vec2 place) const;
         Box Grown(Engine::Vec2 by) const { return {min - by, max + by}; }

@@ -61,6 +61,14 @@ std::int64_t Highscore() {
     return profile ? profile->Stats.Highscore() : 0;
 }
 
+/// The next one that people find round: 1, 2 or 5 with zeros.
+std::int64_t NextRound(std::int64_t points) {
+    for (std::int64_t unit = 100;; unit *= 10)
+        for (const int times : {1, 2, 5})
+            if (unit * times > points)
+                return unit * times;
+}
+
 }  // namespace
 
 void RunHud::OnCreated() {
@@ -153,10 +161,10 @@ void RunHud::OnLateUpdate() {
     if (state == "Playing") {
         WriteOffers();
     } else if (state == "Unpause" || state == "Countdown") {
-        WriteTitle(Line(_digit), 8, 18 * _digitPop.ScaleOf(_digit));
+        WriteTitle(Line(_digit), 17, 15 * _digitPop.ScaleOf(_digit));
     } else if (state == "Paused") {
         WriteTitle("PAUSE", 10, 9);
-        WriteButton("GO ON", {0, -8}, 4.5f, Key::Enter, _button);
+        WriteButton("CONTINUE", {0, -8}, 4.5f, Key::Enter, _button);
     }
     _pen.End();
 }
@@ -189,7 +197,7 @@ void RunHud::WriteRun() {
 
     float left = -right;
     if (_state == "Playing")
-        left = WriteButton("=", {left + 3, top - 3}, 2.8f, Key('P'), _quietButton).max.x + 2;
+        left = WriteButton("=", {left, top - 3}, 2.8f, Key('P'), _quietButton).max.x + 2;
     WriteNote(Line("x", multiplier), {left, top - 4.4f}, 4.4f * _multiplierPop.ScaleOf(multiplier), _plain,
               Align::Left);
     const float scale = _bestPop.ScaleOf(isBest);
@@ -218,11 +226,10 @@ void RunHud::WritePowers() {
 }
 
 void RunHud::WriteOffers() {
-    const float side = _pen.Right() - Margin - 6.5f;
     if (_keys->OffersHeadstart())
-        WriteButton("HEAD\nSTART", {-side, -42}, 2.3f, Key('H'), _button);
+        WriteButton("HEAD\nSTART", {-_pen.Right(), -42}, 2.3f, Key('H'), _button);
     if (_keys->OffersScoreBooster())
-        WriteButton("MORE\nSCORE", {side, -42}, 2.3f, Key('S'), _button);
+        WriteButton("MORE\nSCORE", {_pen.Right(), -42}, 2.3f, Key('S'), _button);
 }
 
 void RunHud::WriteResult() {
@@ -230,7 +237,8 @@ void RunHud::WriteResult() {
     const std::int64_t way = run.PointsEarned(), coins = _scoreController->CoinPoints();
     const float counted = Engine::Clamp01((Age() - 0.4f) / 0.5f);  // the points of the coins join the others
     WriteTitle(Line(way + static_cast<std::int64_t>(static_cast<float>(coins) * counted)), 26, 10);
-    WriteNote(Line("WAY ", way, " + ", run.CoinsPickedUp(), " COINS ", coins), {0, 20}, 2.4f, _plain);
+    if (coins > 0)
+        WriteNote(Line(way, " + ", coins, " FOR ", run.CoinsPickedUp(), " COINS"), {0, 20}, 2.4f, _plain);
     WriteGoal(way + coins, Highscore());
     if (!_keys->CanLeaveResult())
         return;
@@ -240,7 +248,9 @@ void RunHud::WriteResult() {
 
 void RunHud::WriteGoal(std::int64_t points, std::int64_t best) {
     if (points > best) {
-        WriteNote("NEW BEST!", {0, 10}, 4.5f * _bestPop.ScaleOf(points), _bright);
+        WriteNote("NEW BEST!", {0, 11}, 4.5f + 0.4f * std::sin(Age() * 7.0f), _bright);
+        WriteNote(Line("NEXT GOAL ", NextRound(points)), {0, 5}, 2.4f, _plain);
+        ThrowConfetti();
         return;
     }
     const HudPen::Box bar{{-18, 13}, {18, 14.6f}};
@@ -250,18 +260,34 @@ void RunHud::WriteGoal(std::int64_t points, std::int64_t best) {
     WriteNote(Line(best - points + 1, " MORE FOR A NEW BEST"), {0, 8}, 2.4f, _bright);
 }
 
+void RunHud::ThrowConfetti() {
+    for (int i = 0; i < 40; ++i) {
+        const auto number = static_cast<float>(i);
+        const float fallen =
+            std::fmod(number * 0.5698f + Age() * (0.2f + 0.02f * static_cast<float>(i % 7)), 1.0f);
+        const float x = std::fmod(number * 0.7549f, 1.0f) * 2.0f - 1.0f;
+        const Vec2 place{x * _pen.Right() + 2.0f * std::sin(Age() * 3.0f + number), 52.0f - 106.0f * fallen};
+        _pen.Write(i % 2 ? "-" : ".", {place, place + Vec2{1, 7}}, i % 3 ? _bright : _plain, {}, 5);
+    }
+}
+
 void RunHud::WriteReviveOffer() {
     if (!_reviveSystem->IsOfferedForKeys())
         return;
     const int cost = _reviveSystem->ReviveCost();
     const int keys = AppManagers::CoreRunner().GetAvailableKeysForUse();
-    const char* const unit = cost == 1 ? " KEY" : " KEYS";
+    const float top = Top(), right = _pen.Right() - Margin;
+    const auto owned = WriteNote(Line(keys), {right, top - 3.4f}, 3.4f, _plain, Align::Right);
+    _pen.Draw(_key, {owned.min.x - 2.5f, top - 1.7f}, 0.5f, {}, _plain);
     if (keys < cost) {
-        WriteNote(Line("GOING ON COSTS ", cost, unit, ", YOU HAVE ", keys), {0, -25}, 2, _plain);
+        WriteNote(Line("GOING ON COSTS ", cost, cost == 1 ? " KEY" : " KEYS"), {0, -25}, 2.2f, _plain);
         return;
     }
-    const auto box = WriteButton(Line("GO ON FOR ", cost, unit), {0, -23}, 2.8f, Key('R'), _quietButton);
-    const float left = box.min.x + 2, width = box.max.x - box.min.x - 4;
+    const Line price(cost);
+    const auto box = WriteButton(Line("CONTINUE   ", price), {0, -23}, 2.8f, Key('R'), _quietButton);
+    const float digits = _pen.Measure(price, {}, 2.8f).Width();
+    _pen.Draw(_key, {box.max.x - digits - 3.8f, -23}, 0.45f, {}, _plain);
+    const float left = box.min.x + 2, width = box.Width() - 4;  // of the time to think
     _pen.Fill({{left, box.min.y - 1.8f}, {left + width * _keys->TimeToAnswer(), box.min.y - 0.8f}}, _bar, 1);
 }
 
@@ -281,27 +307,34 @@ HudPen::Box RunHud::WriteNote(std::string_view text, Vec2 place, float height, P
 
 HudPen::Box RunHud::WriteButton(std::string_view text, Vec2 middle, float height, Key key, Paint paint) {
     const std::size_t end = std::min(text.find('\n'), text.size());
-    const std::string_view lines[] = {text.substr(0, end), text.substr(std::min(end + 1, text.size()))};
-    const float step = height * 0.75f;
-    HudPen::Box words = _pen.Measure(lines[0], {middle.x, middle.y - height * 0.5f}, height);
-    if (!lines[1].empty()) {
-        const HudPen::Box below = _pen.Measure(lines[1], {middle.x, words.min.y - step}, height);
-        words = words.Moved({0, step});
-        _pen.Write(lines[1], below, _dark, {});
-        _pen.Write(lines[0], words, _dark, {});
-        words = {{std::min(words.min.x, below.min.x), below.min.y},
-                 {std::max(words.max.x, below.max.x), words.max.y}};
-    } else {
-        _pen.Write(lines[0], words, _dark, {});
+    const std::string_view first = text.substr(0, end), second = text.substr(std::min(end + 1, text.size()));
+    const Line name = key == Key::Enter ? Line("ENTER") : Line(static_cast<char>(key));
+    const Vec2 margin = Vec2{0.7f, 0.5f} * std::max(2.8f, height);
+    const float nameHeight = height * (second.empty() ? 0.6f : 0.9f);
+
+    // The key stands before the words, on a ground of its own. All of it stays on the screen.
+    const HudPen::Box cap = _pen.Measure(name, {0, middle.y - nameHeight * 0.5f}, nameHeight);
+    const float room = Input::IsPlayedByKeys() ? cap.Width() + 2.3f * nameHeight : 0.0f;
+    const float width =
+        std::max(_pen.Measure(first, {}, height).Width(), _pen.Measure(second, {}, height).Width());
+    const float reach = _pen.Right() - Margin - margin.x - (width + room) * 0.5f;
+    const float left = std::clamp(middle.x, -reach, reach) - (width + room) * 0.5f;
+    const float lift = second.empty() ? 0.0f : height * 0.7f;
+    for (const auto& [line, y] : {std::pair{first, lift}, {second, -lift}})
+        _pen.Write(line,
+                   _pen.Measure(line, {left + room + width * 0.5f, middle.y + y - height * 0.5f}, height),
+                   _dark, {});
+    if (room > 0.0f) {
+        const HudPen::Box sign = cap.Moved({left + 0.6f * nameHeight - cap.min.x, 0.0f});
+        _pen.Write(name, sign, _plain, {});
+        _pen.Fill(sign.Grown({0.6f * nameHeight, 0.4f * nameHeight}), _ground, 2);
     }
-    const HudPen::Box box = words.Grown({std::max(1.6f, height * 0.7f), std::max(1.6f, height * 0.5f)});
+
+    const float half = height * 0.5f + lift;
+    const HudPen::Box box =
+        HudPen::Box{{left, middle.y - half}, {left + room + width, middle.y + half}}.Grown(margin);
     _pen.Fill(_touched.key == key ? box.Grown({-0.3f, -0.3f}) : box, paint, 3);
     _buttons.push_back({box, key});
-    if (Input::IsPlayedByKeys()) {
-        const Line name = key == Key::Enter ? Line("ENTER") : Line(static_cast<char>(key));
-        const HudPen::Box tag = _pen.Measure(name, {box.max.x - 1, box.max.y - 1.2f}, 1.6f);
-        _pen.Write(name, tag, _bright, _dark);
-    }
     return box;
 }
 

@@ -45,6 +45,7 @@ private:
     void WriteOffers();
     void WriteResult();
     void WriteGoal(std::int64_t points, std::int64_t best);
+    void ThrowConfetti();
     void WriteReviveOffer();
 
     float Top() const;

@@ -3,13 +3,18 @@
 #include "Engine/Rendering/Rendering.h"
 #include "Engine/Types.h"
 #include "Engine/World.h"
+#include "Foundation/Systems/WorkerQueue.h"
 #include "Foundation/Variables/Variables.h"
 
 namespace QARVO::Dunrail {
 
 static void Hold(bool isHeld) { Engine::World::Current().Part<Engine::Rendering>().holdsPicture = isHeld; }
 
-void PictureHold::OnLateUpdate() { Hold(_preparing->Value()); }
+void PictureHold::OnLateUpdate() {
+    // The houses come last, in jobs of their own.
+    _isHeld = _preparing->Value() || (_isHeld && Common::WorkerQueue::Instance()->HasQueuedWork());
+    Hold(_isHeld);
+}
 void PictureHold::OnDisabled() { Hold(false); }
 
 void Describe(Engine::TypeBuilder<PictureHold>& type) {

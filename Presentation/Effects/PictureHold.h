@@ -19,6 +19,8 @@ private:
 
     // Set in content.
     Engine::Ref<Common::BoolVariable> _preparing;
+
+    bool _isHeld = false;
 };
 
 }  // namespace QARVO::Dunrail
