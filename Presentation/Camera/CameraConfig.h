@@ -89,6 +89,7 @@ struct CameraContext {
     Engine::Vec3 Position;                  // where the camera wants to be
     Engine::Vec3 FocusOffset;
     float FieldOfView = 0.0f;
+    float Lean = 0.0f;  // to the right, degrees
     Engine::Vec3 Speed;
 };
 

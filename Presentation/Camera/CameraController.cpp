@@ -85,6 +85,7 @@ void CameraController::UpdateGameplay() {
         return;
     const float seconds = Engine::Time::Delta();
     _context.Speed = _config->Speed();
+    _context.Lean = 0.0f;
     for (const auto& modifier : _config->Modifiers()) {
         modifier->SetConfig(_config);
         modifier->Apply(_context);
@@ -100,7 +101,8 @@ void CameraController::UpdateGameplay() {
     place.SetPosition(now);
     _camera->SetFieldOfView(_context.FieldOfView);
     _tiltOffset = Engine::Lerp(_tiltOffset, _context.FocusOffset.y, seconds * _context.Speed.y);
-    place.LookAt(now + _focus + Vec3{_context.FocusOffset.x, _tiltOffset, _context.FocusOffset.z});
+    const Vec3 up{std::tan(_context.Lean * Engine::ToRadians), 1.0f, 0.0f};
+    place.LookAt(now + _focus + Vec3{_context.FocusOffset.x, _tiltOffset, _context.FocusOffset.z}, up);
 
     if (_shakeLength > 0.0f) {
         const float moment = _shakeLength * Engine::Time::Now();

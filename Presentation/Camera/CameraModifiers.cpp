@@ -6,6 +6,7 @@
 #include "Foundation/Systems/DataAssetSystem.h"
 #include "RunnerCore/Character/Abilities/CharacterAbility.h"
 #include "RunnerCore/Character/CharacterInfo.h"
+#include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
 #include "RunnerCore/Character/Motor/SpecialStates.h"
@@ -38,10 +39,11 @@ static auto FindInUse(const Settings& settings) {
 
 bool CameraFieldOfViewModifier::Apply(CameraContext& context) {
     const auto used = FindInUse(_abilitySettings);
-    const int offset = used == _abilitySettings.end() ? 0 : used->FieldOfViewOffset;
-    context.FieldOfView =
-        Engine::Lerp(context.FieldOfView, Config()->FieldOfView() + static_cast<float>(offset),
-                     Engine::Time::Delta() * _smoothSpeed);
+    float offset = used == _abilitySettings.end() ? 0.0f : static_cast<float>(used->FieldOfViewOffset);
+    if (!_speedOffset.Keys().empty())
+        offset += _speedOffset.Evaluate(_mainCharacterSystem->MainCharacter()->Motor()->Velocity.z);
+    context.FieldOfView = Engine::Lerp(context.FieldOfView, Config()->FieldOfView() + offset,
+                                       Engine::Time::Delta() * _smoothSpeed);
     return true;
 }
 
@@ -64,6 +66,37 @@ bool CameraJumpModifier::Apply(CameraContext& context) {
     context.Position = ClampPosition(
         context, {context.Position.x, ground + Config()->Offset().y + rise, context.Position.z});
     return true;
+}
+
+bool CameraReactionModifier::Apply(CameraContext& context) {
+    const float seconds = Engine::Time::Delta();
+    if (seconds <= 0.0f)
+        return false;
+    const CharacterInfo& runner = *_mainCharacterSystem->MainCharacter();
+    FeelLanding(*runner.Motor());
+    FeelStumble(*runner.Stumble());
+    _pushVelocity -= (_push * _stiffness + _pushVelocity * 2.0f) * (_stiffness * seconds);
+    _push += _pushVelocity * seconds;
+    context.Position += _push;
+
+    constexpr float usualSpeed = 100.0f;  // sideways, in a change of lane
+    const float x = context.Anchor->Position().x;
+    const float sideways = std::clamp((x - std::exchange(_lastX, x)) / seconds / usualSpeed, -1.0f, 1.0f);
+    _currentLean = Engine::Lerp(_currentLean, sideways * _lean, 8.0f * seconds);
+    context.Lean += _currentLean;
+    return false;
+}
+void CameraReactionModifier::FeelLanding(const CharacterMotor& motor) {
+    if (!motor.Grounded())
+        _fallSpeed = std::min(motor.Velocity.y, 0.0f);
+    else
+        _pushVelocity.y += std::exchange(_fallSpeed, 0.0f) * _landingPush;
+}
+void CameraReactionModifier::FeelStumble(const CharacterStumble& stumble) {
+    const bool isStumbling = stumble.CurrentState() == CharacterStumble::State::Stumbling;
+    if (isStumbling && !_wasStumbling)
+        _pushVelocity.z += _stumblePush;
+    _wasStumbling = isStumbling;
 }
 
 bool CameraFlyModifier::Apply(CameraContext& context) {
@@ -105,7 +138,9 @@ void Describe(Engine::TypeBuilder<CameraFieldOfViewModifier::AbilityWrapper>& ty
 }
 void Describe(Engine::TypeBuilder<CameraFieldOfViewModifier>& type) {
     type.Base<CameraModifier>()
+        .Field("_mainCharacterSystem", &CameraFieldOfViewModifier::_mainCharacterSystem)
         .Field("_smoothSpeed", &CameraFieldOfViewModifier::_smoothSpeed)
+        .Field("_speedOffset", &CameraFieldOfViewModifier::_speedOffset)
         .Field("_abilitySettings", &CameraFieldOfViewModifier::_abilitySettings);
 }
 void Describe(Engine::TypeBuilder<CameraJumpModifier::AbilityWrapper>& type) {
@@ -116,6 +151,14 @@ void Describe(Engine::TypeBuilder<CameraJumpModifier>& type) {
     type.Base<CameraModifier>()
         .Field("_mainCharacterSystem", &CameraJumpModifier::_mainCharacterSystem)
         .Field("_abilitySettings", &CameraJumpModifier::_abilitySettings);
+}
+void Describe(Engine::TypeBuilder<CameraReactionModifier>& type) {
+    type.Base<CameraModifier>()
+        .Field("_mainCharacterSystem", &CameraReactionModifier::_mainCharacterSystem)
+        .Field("_lean", &CameraReactionModifier::_lean)
+        .Field("_landingPush", &CameraReactionModifier::_landingPush)
+        .Field("_stumblePush", &CameraReactionModifier::_stumblePush)
+        .Field("_stiffness", &CameraReactionModifier::_stiffness);
 }
 void Describe(Engine::TypeBuilder<CameraFlyModifier>& type) {
     type.Base<CameraModifier>()
@@ -136,6 +179,7 @@ static const Engine::Described<CameraFieldOfViewModifier::AbilityWrapper> viewSe
 static const Engine::Described<CameraFieldOfViewModifier> fieldOfView;
 static const Engine::Described<CameraJumpModifier::AbilityWrapper> jumpSetting;
 static const Engine::Described<CameraJumpModifier> jump;
+static const Engine::Described<CameraReactionModifier> reaction;
 static const Engine::Described<CameraFlyModifier> fly;
 static const Engine::Described<CameraPogoModifier> pogo;
 

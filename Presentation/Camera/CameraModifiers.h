@@ -2,6 +2,7 @@
 
 #include "Engine/Curve.h"
 #include "Presentation/Camera/CameraConfig.h"
+#include "RunnerCore/Character/Motor/MotorNames.h"
 
 namespace QARVO::RunnerCore::Character {
 class ACharacterAbility;
@@ -10,6 +11,7 @@ class CustomJumpingState;
 
 namespace QARVO::Dunrail {
 
+class CharacterStumble;
 class MainCharacterSystem;
 using RunnerCore::Character::ACharacterAbility;
 
@@ -29,7 +31,7 @@ private:
     Engine::Ref<MainCharacterSystem> _mainCharacterSystem;
 };
 
-/// Looks wider while abilities make the runner fast.
+/// Looks wider the faster the runner is, and more so while abilities make him fast.
 class CameraFieldOfViewModifier final : public CameraModifier {
 public:
     struct AbilityWrapper {
@@ -40,7 +42,9 @@ public:
 
 private:
     friend void Describe(Engine::TypeBuilder<CameraFieldOfViewModifier>& type);
+    Engine::Ref<MainCharacterSystem> _mainCharacterSystem;
     float _smoothSpeed = 0.5f;
+    Engine::Curve _speedOffset;                    // degrees, over his speed
     std::vector<AbilityWrapper> _abilitySettings;  // the first that is in use counts
 };
 void Describe(Engine::TypeBuilder<CameraFieldOfViewModifier::AbilityWrapper>& type);
@@ -62,6 +66,34 @@ private:
     int _lastJump = 0;
 };
 void Describe(Engine::TypeBuilder<CameraJumpModifier::AbilityWrapper>& type);
+
+/// Goes along with what the runner feels: leans into a change of lane, gives way when he lands hard, and
+/// comes closer for a moment when he stumbles.
+///
+/// Stands behind the modifiers that say where the camera is.
+class CameraReactionModifier final : public CameraModifier {
+public:
+    bool Apply(CameraContext& context) override;
+
+private:
+    friend void Describe(Engine::TypeBuilder<CameraReactionModifier>& type);
+    void FeelLanding(const CharacterMotor& motor);
+    void FeelStumble(const CharacterStumble& stumble);
+
+    // Set in content.
+    Engine::Ref<MainCharacterSystem> _mainCharacterSystem;
+    float _lean = 1.5f;           // degrees, at the highest speed sideways
+    float _landingPush = 0.7f;    // downwards, as a part of the speed at which he lands
+    float _stumblePush = 110.0f;  // forwards, units per second
+    float _stiffness = 14.0f;     // of the spring that brings it back; per second
+
+    float _currentLean = 0.0f;
+    float _lastX = 0.0f;
+    float _fallSpeed = 0.0f;  // until he lands
+    bool _wasStumbling = false;
+    Engine::Vec3 _push;  // away from the usual place
+    Engine::Vec3 _pushVelocity;
+};
 
 /// Follows a flight by its height.
 class CameraFlyModifier final : public CameraModifier {

@@ -38,8 +38,13 @@ void RunnerCameraController::MoveThroughPortal(Vec3 oldCharacterCenterPosition) 
     GetTransform().SetPosition(now);
 }
 
+const Engine::Ref<Engine::Camera>& RunnerCameraController::SceneCamera() const {
+    if (!_sceneCamera)
+        _sceneCamera = Engine::FindInScenes<Engine::Camera>();
+    return _sceneCamera;
+}
 void RunnerCameraController::UpdateCamera() {
-    if (_characterMotion && Engine::FindInScenes<Engine::Camera>())
+    if (_characterMotion && SceneCamera())
         UpdateCamera(_characterMotion->WorldBodyCenterPosition());
 }
 void RunnerCameraController::UpdateCamera(Vec3 characterPosition) {
@@ -102,7 +107,7 @@ float RunnerCameraController::TraceHeight(Vec3 runner) const {
         limit = RayCastHelper::LastResult[0].point.y - 1.0f;
         lift = limit - _cameraCurrentHeight;
     }
-    const auto camera = Engine::FindInScenes<Engine::Camera>();
+    const auto& camera = SceneCamera();
     const Vec3 from{place.x, _cameraCurrentHeight + lift, place.z};
     if (camera && RayCastHelper::Raycast(from, camera->ViewportRay(0.5f, 1.0f), 16.0f, environment))
         return RayCastHelper::LastResult[0].point.y - 1.0f;

@@ -9,6 +9,10 @@
 
 #include <vector>
 
+namespace Engine {
+class Camera;
+}
+
 namespace QARVO::Dunrail {
 
 class CameraZoneDetector;
@@ -41,6 +45,7 @@ private:
     friend void Describe(Engine::TypeBuilder<RunnerCameraController>& type);
     void FollowHeight(Engine::Vec3 character, float target);
     void FollowLane(float characterX);
+    const Engine::Ref<Engine::Camera>& SceneCamera() const;
 
     // Set in content.
     Engine::Ref<CharacterMotor> _characterMotion;
@@ -49,6 +54,8 @@ private:
     float _maxOffsetY = 2.2f;        // how far above its usual height over the runner it may be
     float _minOffsetYScale = 0.25f;  // the least height over him, as a part of the usual one
 
+    mutable Engine::Ref<Engine::Camera>
+        _sceneCamera;  // looked up when somebody asks, and again when it is gone
     float _cameraCurrentHeight = 0.0f;
     float _cameraCurrentX = 0.0f;
     float _cameraMiddleLanePosition = 0.0f;

@@ -172,5 +172,47 @@ TEST_F(CameraControllerTest, RisesWithHighJumpsThatItKnowsOf) {
     EXPECT_GT(heightInJump(), 30.0f);
 }
 
+TEST_F(CameraControllerTest, FeelsLandingsAndLaneChangesAndComesToRest) {
+    CameraController& camera =
+        Spawn(Config("Run", 0,
+                     {world.Data<CameraGroundedModifier>("Grounded", {{"_mainCharacterSystem", runner}}),
+                      world.Data<CameraReactionModifier>("Reaction", {{"_mainCharacterSystem", runner}})}));
+    const auto watch = [&] {
+        float lowest = Place(camera).y, lean = 0.0f;
+        for (int frame = 0; frame < 90; ++frame) {
+            world.Run(1.0f / 60.0f);
+            camera.UpdateGameplay();
+            lowest = std::min(lowest, Place(camera).y);
+            const float right = (camera.Camera()->GetTransform().Rotation() * Engine::Right).y;
+            lean = std::abs(right) > std::abs(lean) ? right : lean;
+        }
+        return std::pair(lowest, lean);
+    };
+    watch();
+    const float usual = Place(camera).y;
+
+    world.Runner->Jump();
+    EXPECT_NEAR(watch().first, usual - 0.8f, 0.6f);
+    EXPECT_NEAR(Place(camera).y, usual, 0.05f);
+    world.Runner->ChangeLane(1);
+    EXPECT_NEAR(watch().second, -0.02f, 0.01f);
+    EXPECT_NEAR(watch().second, 0.0f, 1e-3f);
+}
+
+TEST_F(CameraControllerTest, LooksWiderAtHighSpeed) {
+    const Engine::Curve wider = Engine::Curve::Line(100.0f, 0.0f, 200.0f, 10.0f);
+    CameraController& camera = Spawn(Config(
+        "Run", 0,
+        {world.Data<CameraFieldOfViewModifier>(
+            "View", {{"_mainCharacterSystem", runner}, {"_smoothSpeed", 60.0f}, {"_speedOffset", wider}})}));
+    world.Run(0.5f);
+    camera.UpdateGameplay();
+    EXPECT_NEAR(camera.Camera()->FieldOfView(), 68.0f, 0.5f);
+    world.Runner->AdjustSpeedTarget(0.5f);
+    world.Run(0.5f);
+    camera.UpdateGameplay();
+    EXPECT_NEAR(camera.Camera()->FieldOfView(), 72.0f, 0.5f);
+}
+
 }  // namespace
 }  // namespace QARVO::Dunrail
