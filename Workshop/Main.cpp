@@ -78,7 +78,7 @@ void MakeContent(const fs::path& from, const fs::path& to) {
     each(".machine",
          [&](const fs::path& file) { Workshop::StateTable(Recipe::Read(file)).Write(to / "StateMachines"); });
 
-    for (const char* ending : {".json", ".shader", ""})  // written as the game loads them
+    for (const char* ending : {".json", ".shader", ".png", ""})  // written as the game loads them
         each(ending, [&](const fs::path& file) {
             WriteFile(to / fs::relative(file, from), Workshop::ReadText(file));
         });

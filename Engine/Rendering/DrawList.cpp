@@ -53,7 +53,8 @@ void DrawList::Add(const Mesh& mesh, int part, const Material& material, const M
 
     const float distance = Dot(place.Point(mesh.GetBounds().Center()) - _from, _forward);
     (material.IsTransparent() ? _transparent : _opaque)
-        .push_back({&mesh, shader, static_cast<std::uint32_t>(_added.size() - 1),
+        .push_back({&mesh, shader, shader->TextureId() < 0 ? nullptr : &material,
+                    static_cast<std::uint32_t>(_added.size() - 1),
                     static_cast<std::uint32_t>(bones.empty() ? 0 : bones.data() - _bones.data()),
                     static_cast<std::uint16_t>(part),
                     static_cast<std::uint16_t>(bones.empty() ? DetailAt(distance) : 0),
@@ -83,9 +84,9 @@ void DrawList::Pack(std::vector<Item>& items, bool isTransparent, std::vector<Ba
     for (const Item& item : items) {
         const bool joins = last && last->mesh == item.mesh && last->part == item.part &&
                            last->detail == item.detail && last->shader == item.shader &&
-                           item.boneCount == 0 && last->boneCount == 0;
+                           last->textured == item.textured && item.boneCount == 0 && last->boneCount == 0;
         if (!joins)
-            batches.push_back({item.mesh, item.part, item.detail, item.shader, isTransparent,
+            batches.push_back({item.mesh, item.part, item.detail, item.shader, item.textured, isTransparent,
                                static_cast<std::uint32_t>(_sorted.size()), 0, item.bones, item.boneCount});
         ++batches.back().instanceCount;
         _sorted.push_back(_added[item.instance]);
@@ -97,8 +98,8 @@ void DrawList::Finish(Picture& picture) {
     // Alike ones stand together, near ones first among them; then the nearest batches come first, so that
     // what they hide isn't painted.
     std::sort(_opaque.begin(), _opaque.end(), [](const Item& a, const Item& b) {
-        return std::tie(a.shader, a.mesh, a.part, a.detail, a.distance) <
-               std::tie(b.shader, b.mesh, b.part, b.detail, b.distance);
+        return std::tie(a.shader, a.textured, a.mesh, a.part, a.detail, a.distance) <
+               std::tie(b.shader, b.textured, b.mesh, b.part, b.detail, b.distance);
     });
     std::sort(_transparent.begin(), _transparent.end(),
               [](const Item& a, const Item& b) { return a.distance > b.distance; });

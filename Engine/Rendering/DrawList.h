@@ -32,6 +32,7 @@ private:
     struct Item {
         const Mesh* mesh;
         const Shader* shader;
+        const Material* textured;
         std::uint32_t instance;
         std::uint32_t bones;
         std::uint16_t part;

@@ -12,6 +12,7 @@ namespace Engine {
 class Material;
 class Mesh;
 class Shader;
+class Texture;
 
 /// One showing of a mesh, as shaders read it.
 struct Instance {
@@ -26,6 +27,7 @@ struct Batch {
     int part = 0;
     int detail = 0;  // see DetailLevels
     const Shader* shader = nullptr;
+    const Material* textured = nullptr;  // whose texture the shader shows; none when it shows none
     bool isTransparent = false;
     std::uint32_t firstInstance = 0;
     std::uint32_t instanceCount = 0;
@@ -66,6 +68,7 @@ public:
     virtual ~Graphics() = default;
     virtual void Prepare(const Mesh& mesh) = 0;  // ahead of its first frame, which would take longer else
     virtual void Prepare(const Shader& shader) = 0;
+    virtual void Prepare(const Texture& texture) = 0;
     virtual void Draw(const Picture& picture) = 0;
     virtual Image Read() = 0;  // what was drawn since the last frame was shown
 };

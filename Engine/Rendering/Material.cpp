@@ -2,6 +2,7 @@
 
 #include "Engine/Rendering/Shader.h"
 #include "Engine/Rendering/ShaderValues.h"
+#include "Engine/Rendering/Texture.h"
 #include "Engine/World.h"
 
 namespace Engine {
@@ -29,6 +30,8 @@ Material& Material::CopyOf(const Material& original) {
     auto& copy = World::Current().CreateData<Material>(original.Name());
     copy._shader = original._shader;
     copy._color = original._color;
+    copy._texture = original._texture;
+    copy._textureScale = original._textureScale;
     copy._transparent = original._transparent;
     copy._values = original._values;
     copy._offsets = original._offsets;
@@ -50,6 +53,8 @@ void Describe(TypeBuilder<Material>& type) {
     type.Base<DataObject>()
         .Field("shader", &Material::_shader)
         .Field("color", &Material::_color)
+        .Field("texture", &Material::_texture)
+        .Field("textureScale", &Material::_textureScale)
         .Field("transparent", &Material::_transparent)
         .Field("floats", &Material::_floats);
 }

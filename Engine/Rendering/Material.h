@@ -9,6 +9,7 @@
 namespace Engine {
 
 class Shader;
+class Texture;
 template <class T>
 class TypeBuilder;
 
@@ -25,7 +26,10 @@ public:
     float Float(std::string_view name) const;
     void SetFloat(std::string_view name, float value);
 
-    Vec2 Offset(int id) const;  // of a texture, in texture units
+    Ref<Texture> GetTexture() const { return _texture; }
+    void SetTexture(Ref<Texture> texture) { _texture = texture; }
+    Vec2 TextureScale() const { return _textureScale; }  // how often it fits into one of its places
+    Vec2 Offset(int id) const;                           // of a texture, in texture units
     void SetOffset(int id, Vec2 offset);
 
     Ref<Shader> GetShader() const { return _shader; }
@@ -46,6 +50,8 @@ private:
     // Set in content.
     Ref<Shader> _shader;
     Color _color;
+    Ref<Texture> _texture;  // for shaders that show one; none is white
+    Vec2 _textureScale{1.0f, 1.0f};
     bool _transparent = false;  // drawn after all that isn't, from far to near, and hides nothing
     OrderedMap<std::string, float> _floats;  // what the shader reads, as it is at first
 

@@ -1,22 +1,46 @@
 #pragma once
 
-#include "Engine/Component.h"
-#include "Engine/DataObject.h"
+#include "Engine/Math.h"
+#include "Engine/Rendering/Renderer.h"
 
 namespace Engine {
 
-/// A picture for screens.
-class Texture final : public DataObject {};
+class Texture;
 
-/// The place of a screen where one picture is shown.
-class RawImage final : public Component {
+/// Fades all images below its object, in one.
+class CanvasGroup final : public Component {
+public:
+    float Alpha() const { return _alpha; }
+    void SetAlpha(float alpha) { _alpha = alpha; }
+
+private:
+    friend void Describe(TypeBuilder<CanvasGroup>& type);
+    float _alpha = 1.0f;
+};
+
+/// The place of a screen where one picture is shown: as wide and high as its object is scaled.
+///
+/// Its material says how; it needs a shader with a texture.
+class RawImage final : public Renderer {
 public:
     const Ref<Texture>& GetTexture() const { return _texture; }
-    void SetTexture(Ref<Texture> texture) { _texture = std::move(texture); }
+    void SetTexture(Ref<Texture> texture);
+
+    Color GetColor() const { return _color; }
+    void SetColor(Color color) { _color = color; }
+
+    Bounds GetBounds() const override;
+
+protected:
+    void OnCreated() override;
+    void Draw(DrawList& list) const override;
 
 private:
     friend void Describe(TypeBuilder<RawImage>& type);
+
+    // Set in content.
     Ref<Texture> _texture;  // may be none
+    Color _color;
 };
 
 }  // namespace Engine

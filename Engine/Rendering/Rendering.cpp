@@ -7,6 +7,7 @@
 #include "Engine/Rendering/Renderer.h"
 #include "Engine/Rendering/Shader.h"
 #include "Engine/Rendering/ShaderValues.h"
+#include "Engine/Rendering/Texture.h"
 #include "Engine/World.h"
 
 namespace Engine {
@@ -122,6 +123,8 @@ void Rendering::PrepareAll() {
             _graphics->Prepare(*mesh);
         else if (const auto* shader = dynamic_cast<const Shader*>(data.get()))
             _graphics->Prepare(*shader);
+        else if (const auto* texture = dynamic_cast<const Texture*>(data.get()))
+            _graphics->Prepare(*texture);
     }
 }
 

@@ -15,6 +15,7 @@ class TypeBuilder;
 ///                             distance: right and up
 ///     slide _Displacement     a material's value by which its corners move along z
 ///     value _Offset           another value that each material has for itself; four with the slide
+///     texture _MainTex        shows the material's texture; its offset has this name
 ///     vertex                  GLSL ES 3.0; see Graphics for what stands in front of it
 ///     fragment
 class Shader final : public DataObject {
@@ -29,12 +30,14 @@ public:
     bool Bends() const { return _bendX >= 0; }
     int BendX() const { return _bendX; }  // ids of global values, below 0 for none
     int BendY() const { return _bendY; }
-    bool Slides() const { return _slides; }  // by the first of its values
+    bool Slides() const { return _slides; }     // by the first of its values
+    int TextureId() const { return _texture; }  // id of its offset, below 0 for none
     const std::array<int, MaxValues>& MaterialValues() const { return _values; }  // ids, below 0 for none
 
 private:
     int _bendX = -1;
     int _bendY = -1;
+    int _texture = -1;
     bool _slides = false;
     std::array<int, MaxValues> _values{-1, -1, -1, -1};
     std::string _vertexCode;

@@ -1,5 +1,6 @@
 #include "Presentation/Effects/AnimationCurveTweens.h"
 
+#include "Engine/Rendering/RawImage.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
@@ -11,6 +12,21 @@ Engine::Routine AnimationCurveTweens::Follow(float duration, std::function<void(
         apply(time);
         co_await Engine::NextFrame();
     }
+}
+
+Engine::Routine AnimationCurveTweens::DoImageFade(Engine::Ref<Engine::RawImage> image, Engine::Curve curve) {
+    const Engine::Color color = image->GetColor();
+    co_await Follow(curve.Length(), [image, &curve, color](float time) {
+        if (image)
+            image->SetColor({color.r, color.g, color.b, curve.Evaluate(time)});
+    });
+}
+Engine::Routine AnimationCurveTweens::DoCanvasGroupFade(Engine::Ref<Engine::CanvasGroup> canvasGroup,
+                                                        Engine::Curve curve) {
+    co_await Follow(curve.Length(), [canvasGroup, &curve](float time) {
+        if (canvasGroup)
+            canvasGroup->SetAlpha(curve.Evaluate(time));
+    });
 }
 
 Engine::Routine AnimationCurveTweens::DoScale(Engine::Ref<Engine::SceneObject> scaleTarget,

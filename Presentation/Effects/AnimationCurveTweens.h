@@ -8,6 +8,8 @@
 #include <functional>
 
 namespace Engine {
+class CanvasGroup;
+class RawImage;
 class SceneObject;
 template <class T>
 class TypeBuilder;
@@ -28,22 +30,10 @@ class AnimationCurveTweens {
 public:
     static Engine::Routine DoScale(Engine::Ref<Engine::SceneObject> scaleTarget, AnimationCurveSet curves);
 
-    /// Whatever has a colour. What it is at the start stays, but for the alpha.
-    template <class Image>
-    static Engine::Routine DoImageFade(Engine::Ref<Image> image, Engine::Curve curve) {
-        const Engine::Color color = image->GetColor();
-        return Follow(curve.Length(), [image, curve, color](float time) {
-            if (image)
-                image->SetColor({color.r, color.g, color.b, curve.Evaluate(time)});
-        });
-    }
-    template <class CanvasGroup>
-    static Engine::Routine DoCanvasGroupFade(Engine::Ref<CanvasGroup> group, Engine::Curve curve) {
-        return Follow(curve.Length(), [group, curve](float time) {
-            if (group)
-                group->SetAlpha(curve.Evaluate(time));
-        });
-    }
+    /// What colour the image has at the start stays, but for the alpha.
+    static Engine::Routine DoImageFade(Engine::Ref<Engine::RawImage> image, Engine::Curve curve);
+    static Engine::Routine DoCanvasGroupFade(Engine::Ref<Engine::CanvasGroup> canvasGroup,
+                                             Engine::Curve curve);
 
 private:
     /// At once and in each frame, until the duration has passed.

@@ -73,6 +73,7 @@ TEST_F(GameContent, SetsEveryReferenceButThoseThatMayBeNone) {
         "GameStateEventController._emptyViewConfig",
         "GameStateEventController._runReviveView",
         "JetpackCoinSpawner._template",
+        "Material.texture",
         "OutfitMenuConfig._props",
         "OutfitRunConfig._props",
         "OutfitRunConfig._sprayCanAttachPoint",

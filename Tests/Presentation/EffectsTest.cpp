@@ -1,9 +1,11 @@
 #include "Engine/Curve.h"
 #include "Engine/Rendering/Mesh.h"
 #include "Engine/Rendering/MeshRenderer.h"
+#include "Engine/Rendering/RawImage.h"
 #include "Engine/SceneObject.h"
 #include "Foundation/Variables/Variables.h"
 #include "Presentation/Character/ModelAttachPoints.h"
+#include "Presentation/Effects/AnimationCurveTweens.h"
 #include "Presentation/Effects/MeshTools.h"
 #include "Presentation/Effects/PickupEffects.h"
 #include "Presentation/Effects/PowerEffects.h"
@@ -182,6 +184,21 @@ TEST_F(EffectsTest, AFlipBookRunsThroughItsMeshesByItsWrapMode) {
         }
         EXPECT_EQ(shown, wanted);
     }
+}
+
+TEST_F(EffectsTest, FadesFollowTheirCurveAndKeepTheColor) {
+    const Ref image = Engine::CreateObject("Image").AddComponent<Engine::RawImage>();
+    const Ref group = Engine::CreateObject("Group").AddComponent<Engine::CanvasGroup>();
+    auto fade = AnimationCurveTweens::DoImageFade(image, Engine::Curve::Linear());
+    image->SetColor({0.5f, 0, 0, 0.5f});  // not yet looked at
+    Start(*image, std::move(fade));
+    Start(*group, AnimationCurveTweens::DoCanvasGroupFade(group, Engine::Curve::Linear()));
+    image->SetColor({});
+    Steps(8);
+    EXPECT_EQ(image->GetColor(), (Engine::Color{0.5f, 0, 0, 0.5f}));
+    EXPECT_EQ(group->Alpha(), 0.5f);
+    Steps(12);
+    EXPECT_EQ(group->Alpha(), 1.0f);
 }
 
 TEST(ThemeEffects, TravelWithTheRunnerOrOnlyAlongTheTrack) {

@@ -7,6 +7,7 @@
 #include "Engine/Rendering/OpenGl/Prelude.h"
 #include "Engine/Rendering/Shader.h"
 #include "Engine/Rendering/ShaderValues.h"
+#include "Engine/Rendering/Texture.h"
 #include "Engine/Screen.h"
 
 #include <GLES3/gl3.h>
@@ -126,6 +127,29 @@ const UploadedMesh& Uploaded(const Mesh& mesh) {
     return uploaded;
 }
 
+GLuint MakeTexture(int width, int height, const std::uint8_t* pixels) {
+    GLuint name = 0;
+    glGenTextures(1, &name);
+    glBindTexture(GL_TEXTURE_2D, name);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    glGenerateMipmap(GL_TEXTURE_2D);  // far away, small copies flicker less
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+    return name;
+}
+
+struct UploadedTexture {
+    GLuint name;
+    ~UploadedTexture() { glDeleteTextures(1, &name); }
+};
+GLuint Uploaded(const Texture& texture) {
+    if (texture.Width() == 0)
+        return 0;
+    if (!texture.uploaded)
+        texture.uploaded = std::make_shared<UploadedTexture>(
+            MakeTexture(texture.Width(), texture.Height(), texture.Pixels().data()));
+    return static_cast<UploadedTexture*>(texture.uploaded.get())->name;
+}
+
 GLuint Compile(const Shader& shader, GLenum kind, const std::string& code) {
     const GLuint compiled = glCreateShader(kind);
     const char* text = code.c_str();
@@ -152,6 +176,7 @@ struct OpenGlGraphics::Program {
     GLuint name = 0;
     GLint bend = -1;
     GLint bones = -1;
+    GLint texturePlace = -1;      // scale and offset
     std::vector<Global> globals;  // floats that all materials see
     const Shader* shader = nullptr;
 
@@ -162,11 +187,14 @@ OpenGlGraphics::OpenGlGraphics() {
     glGenBuffers(1, &_frameValues);
     glGenBuffers(1, &_instances);
     glGenVertexArrays(1, &_noCorners);
+    const std::uint8_t white[] = {255, 255, 255, 255};
+    _white = MakeTexture(1, 1, white);
 }
 OpenGlGraphics::~OpenGlGraphics() {
     glDeleteBuffers(1, &_frameValues);
     glDeleteBuffers(1, &_instances);
     glDeleteVertexArrays(1, &_noCorners);
+    glDeleteTextures(1, &_white);
 }
 
 OpenGlGraphics::Program& OpenGlGraphics::ProgramFor(const Shader& shader, bool hasBones) {
@@ -180,6 +208,7 @@ OpenGlGraphics::Program& OpenGlGraphics::ProgramFor(const Shader& shader, bool h
     head += hasBones ? "#define HAS_BONES\n" : "";
     head += shader.Slides() ? "#define SLIDES\n" : "";
     head += shader.Bends() ? "#define BENDS\nuniform highp vec2 u_bend;\n" : "";
+    head += shader.TextureId() >= 0 ? "#define HAS_TEXTURE\nuniform lowp sampler2D u_texture;\n" : "";
     head += FramePrelude;
     const GLuint vertex = Compile(shader, GL_VERTEX_SHADER, head + VertexPrelude + shader.VertexCode());
     const GLuint fragment =
@@ -203,12 +232,14 @@ OpenGlGraphics::Program& OpenGlGraphics::ProgramFor(const Shader& shader, bool h
     }
     program->bend = glGetUniformLocation(program->name, "u_bend");
     program->bones = glGetUniformLocation(program->name, "u_bones");
+    program->texturePlace = glGetUniformLocation(program->name, "u_texturePlace");
     glUniformBlockBinding(program->name, glGetUniformBlockIndex(program->name, "Frame"), 0);
     return *program;
 }
 
 void OpenGlGraphics::Prepare(const Mesh& mesh) { Uploaded(mesh); }
 void OpenGlGraphics::Prepare(const Shader& shader) { ProgramFor(shader, false); }
+void OpenGlGraphics::Prepare(const Texture& texture) { Uploaded(texture); }
 
 void OpenGlGraphics::Use(const Program& program) {
     if (_used == &program)
@@ -221,10 +252,19 @@ void OpenGlGraphics::Use(const Program& program) {
         glUniform1f(global.place, GlobalFloat(global.property));
 }
 
+void OpenGlGraphics::UseTexture(const Program& program, const Material& material) {
+    const Vec2 scale = material.TextureScale(), offset = material.Offset(program.shader->TextureId());
+    glUniform4f(program.texturePlace, scale.x, scale.y, offset.x, offset.y);
+    const GLuint texture = material.GetTexture() ? Uploaded(*material.GetTexture()) : 0;
+    glBindTexture(GL_TEXTURE_2D, texture == 0 ? _white : texture);
+}
+
 void OpenGlGraphics::DrawBatch(const Batch& batch, const Picture& picture) {
     const UploadedMesh& mesh = Uploaded(*batch.mesh);
     const Program& program = ProgramFor(*batch.shader, batch.boneCount > 0);
     Use(program);
+    if (batch.textured)
+        UseTexture(program, *batch.textured);
     if (batch.boneCount > 0) {
         std::array<std::array<float, 4>, 144> rows;
         const std::size_t count = std::min<std::size_t>(batch.boneCount, rows.size() / 3);

@@ -7,7 +7,8 @@
 
 namespace Engine {
 
-/// Draws with OpenGL ES 3.0, on the context that is current. The context must outlive it and all meshes.
+/// Draws with OpenGL ES 3.0, on the context that is current. The context must outlive it, all meshes and all
+/// textures.
 class OpenGlGraphics final : public Graphics {
 public:
     OpenGlGraphics();
@@ -15,6 +16,7 @@ public:
 
     void Prepare(const Mesh& mesh) override;
     void Prepare(const Shader& shader) override;
+    void Prepare(const Texture& texture) override;
     void Draw(const Picture& picture) override;
     Image Read() override;
 
@@ -22,6 +24,7 @@ private:
     struct Program;
     Program& ProgramFor(const Shader& shader, bool hasBones);
     void Use(const Program& program);
+    void UseTexture(const Program& program, const Material& material);
     void DrawSky(const Picture& picture);
     void DrawBatch(const Batch& batch, const Picture& picture);
 
@@ -31,6 +34,7 @@ private:
     unsigned _frameValues = 0;  // buffers
     unsigned _instances = 0;
     unsigned _noCorners = 0;
+    unsigned _white = 0;  // the texture of materials without one
 };
 
 }  // namespace Engine

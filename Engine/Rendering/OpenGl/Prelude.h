@@ -4,8 +4,8 @@ namespace Engine {
 
 /// What stands in front of the vertex code of every shader: its inputs, and where a corner is.
 ///
-/// HAS_BONES, SLIDES and BENDS are defined where they apply. The bending is written a second time in
-/// Rendering.cpp, for finding out what is seen.
+/// HAS_BONES, SLIDES, BENDS and HAS_TEXTURE are defined where they apply. The bending is written a second
+/// time in Rendering.cpp, for finding out what is seen.
 inline constexpr const char* VertexPrelude = R"(
 precision highp float;
 
@@ -43,6 +43,10 @@ vec3 WorldPosition() {
 #endif
     return world;
 }
+#ifdef HAS_TEXTURE
+uniform vec4 u_texturePlace;
+vec2 TexturePlace() { return a_uv * u_texturePlace.xy + u_texturePlace.zw; }  // for u_texture
+#endif
 vec3 WorldNormal() {
     return normalize(vec3(dot(ROW0.xyz, a_normal), dot(ROW1.xyz, a_normal), dot(ROW2.xyz, a_normal)));
 }

@@ -4,8 +4,10 @@
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/OpenGl/OpenGlGraphics.h"
 #include "Engine/Rendering/Png.h"
+#include "Engine/Rendering/RawImage.h"
 #include "Engine/Rendering/Rendering.h"
 #include "Engine/Rendering/ShaderValues.h"
+#include "Engine/Rendering/Texture.h"
 #include "Engine/Screen.h"
 #include "Engine/Window.h"
 #include "Tests/TestWorld.h"
@@ -56,6 +58,59 @@ TEST(Picture, ShowsARunnerOnTheTrackUnderTheSky) {
     EXPECT_GT(brightness(135, 110), brightness(135, 5) + 20);  // the sky grows darker upwards
     EXPECT_GT(brightness(135, 470), 150);                      // ground
     EXPECT_NE(before.pixels, image.pixels);                    // he runs
+}
+
+/// Red on the left and green on the right above, blue and white below.
+std::string FourColors() {
+    const std::string file = testing::TempDir() + "four-colors.png";
+    WritePng({2, 2, {255, 0, 0, 0, 255, 0, 0, 0, 255, 255, 255, 255}}, file);
+    return Files::ReadText(file);
+}
+
+TEST(Picture, ShowsATextureWhereItsMaterialPutsIt) {
+    hasDrawn = true;
+    Window window({.title = "", .size = {64, 64}, .isOffscreen = true, .isForPictures = true});
+    OpenGlGraphics graphics;
+    QARVO::Dunrail::TestWorld world;
+    ContentStore& content = ContentStore::Current();
+    content.Load(ContentStore::ShippedFolder());
+    content.Load(R"([{"scene": "Screen", "objects": [
+        {"name": "Camera", "position": [0, 0, -1], "components": {"Camera": {"fieldOfView": 90}}},
+        {"name": "Image", "scale": [2, 2, 1], "components": {
+            "CanvasGroup": {}, "RawImage": {"materials": ["ScreenPicture"]}}}]}])",
+                 "Screen.json");
+    auto& colors = World::Current().CreateData<Texture>("FourColors");
+    colors.ReadPng(FourColors());
+    world.Part<Rendering>().DrawOn(&graphics);
+    Screen::SetSize(window.Size());
+    GetRenderSettings().fogColor = {0, 0, 0, 1};
+    content.LoadScene("Screen");
+    const auto image = FindInScenes<RawImage>();
+    image->SetTexture(colors);
+
+    // The upper left, the upper right, and the lower left quarter.
+    const auto quarters = [&] {
+        world.Run(0.1f);
+        const Image seen = graphics.Read();
+        std::string found;
+        for (const int place : {16 * 64 + 16, 16 * 64 + 48, 48 * 64 + 16}) {
+            const auto* pixel = &seen.pixels[static_cast<std::size_t>(place) * 3];
+            found += pixel[0] > 200 && pixel[1] > 200 ? 'w'
+                     : pixel[0] > 200                 ? 'r'
+                     : pixel[1] > 200                 ? 'g'
+                     : pixel[2] > 200                 ? 'b'
+                                                      : '-';
+        }
+        return found;
+    };
+    EXPECT_EQ(quarters(), "rgb");
+    image->OwnMaterial()->SetOffset(PropertyId("_MainTex"), {0.5f, 0.0f});
+    EXPECT_EQ(quarters(), "grw");
+    image->OwnMaterial()->SetOffset(PropertyId("_MainTex"), {0.0f, 1.5f});
+    EXPECT_EQ(quarters(), "bwr");
+    FindInScenes<CanvasGroup>()->SetAlpha(0.0f);
+    EXPECT_EQ(quarters(), "---");
+    EXPECT_THROW(colors.ReadPng(FourColors().substr(0, 50)), std::runtime_error);
 }
 
 }  // namespace

@@ -77,6 +77,7 @@ TEST(Renderer, IsVisibleWhereACameraLooks) {
 struct KeepsPicture final : Graphics {
     void Prepare(const Mesh&) override {}
     void Prepare(const Shader&) override {}
+    void Prepare(const Texture&) override {}
     void Draw(const Picture& drawn) override { picture = drawn; }
     Image Read() override { return {}; }
     Picture picture;

@@ -2,6 +2,7 @@
 
 #include "Engine/Content/ContentStore.h"
 #include "Engine/Rendering/RawImage.h"
+#include "Engine/Rendering/Texture.h"
 #include "Tests/TestWorld.h"
 
 namespace QARVO::Dunrail {

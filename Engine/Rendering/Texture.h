@@ -1,0 +1,33 @@
+#pragma once
+
+#include "Engine/DataObject.h"
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+namespace Engine {
+
+template <class T>
+class TypeBuilder;
+
+/// A picture on surfaces and screens, from a PNG file. It repeats beyond its edges.
+class Texture final : public DataObject {
+public:
+    int Width() const { return _width; }  // 0 for a picture without pixels, which shows as white
+    int Height() const { return _height; }
+    const std::vector<std::uint8_t>& Pixels() const { return _pixels; }  // RGBA; the lowest row first
+
+    void ReadPng(std::string_view bytes);  // throws when they are none
+
+    /// What the graphics keep of it. It dies with the picture.
+    mutable std::shared_ptr<void> uploaded;
+
+private:
+    int _width = 0;
+    int _height = 0;
+    std::vector<std::uint8_t> _pixels;
+};
+void Describe(TypeBuilder<Texture>& type);
+
+}  // namespace Engine
