@@ -174,12 +174,21 @@ std::vector<View> Watch(float worldResetDistance, float seconds, std::vector<Key
     std::vector<View> views;
     const bool isFirst = keys.empty();
     float shift = 0.0f;
-    game.Runner().Motor()->OnWorldRepositioned.Add({&game.Runner(), [&](float amount) { shift += amount; }});
+    bool hasMoved = false;
+    game.Runner().Motor()->OnWorldRepositioned.Add({&game.Runner(), [&](float amount) {
+                                                        shift += amount;
+                                                        hasMoved = true;
+                                                    }});
     for (std::size_t frame = 0; frame < static_cast<std::size_t>(seconds * 60.0f); ++frame) {
         if (isFirst)
             keys.push_back(game.Choose());
         game.Press(keys[frame]);
         game.Frame();
+        if (game.State() == "Reset" || game.State() == "EnterRun") {
+            shift = 0.0f;  // the next run begins where the world begins
+            views.emplace_back();
+            continue;
+        }
         const Engine::Vec3 back = Engine::Forward * shift;
         const auto chaser = Engine::FindInScenes<GuardAndDogBehaviour>();
         views.push_back(
@@ -187,7 +196,7 @@ std::vector<View> Watch(float worldResetDistance, float seconds, std::vector<Key
              game.FindData<MainCharacterSystem>()->MainCamera()->Camera()->GetTransform().Position() + back,
              chaser->GetTransform().Position() + back, game.Seen["channel"]["CoinPickedUp"]});
     }
-    EXPECT_EQ(shift > 0.0f, worldResetDistance < 5000.0f);
+    EXPECT_EQ(hasMoved, worldResetDistance < 5000.0f);
     return views;
 }
 
