@@ -11,7 +11,7 @@ void main() {
     vec3 normal = WorldNormal();
     vec3 toEye = normalize(u_camera.xyz - world);
     float glint = pow(max(0.0, dot(normal, normalize(toEye - u_sunDirection.xyz))), 12.0);
-    v_color = a_color * i_color * vec4(mix(Light(normal), vec3(1.0), 0.7 * _Lamps), 1.0);
+    v_color = a_color * i_color * vec4(mix(Light(normal), vec3(1.0), 0.5 * _Lamps), 1.0);
     v_color.rgb = v_color.rgb * 1.08 + vec3(0.55, 0.5, 0.35) * glint;
     v_fog = Fog(world);
     gl_Position = ToClip(world);
