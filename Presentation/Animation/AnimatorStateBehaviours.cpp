@@ -58,6 +58,15 @@ void Describe(Engine::TypeBuilder<AnimatorParameterCondition>& type) {
 }
 static const Engine::Described<AnimatorParameterCondition> parameterCondition;
 
+void Describe(Engine::TypeBuilder<AnimatorTimeEventInfo>& type) {
+    type.Field("Time", &AnimatorTimeEventInfo::Time);
+}
+void Describe(Engine::TypeBuilder<AnimatorTimeBoolEventInfo>& type) {
+    type.Base<AnimatorTimeEventInfo>().Field("State", &AnimatorTimeBoolEventInfo::State);
+}
+static const Engine::Described<AnimatorTimeEventInfo> timeEventInfo;
+static const Engine::Described<AnimatorTimeBoolEventInfo> timeBoolEventInfo;
+
 // StateLifetimeEvents
 
 void StateLifetimeEvents::OnStateEnter(Animator& animator, const AnimatorStateInfo&, int layer) {

@@ -20,6 +20,14 @@ struct AnimatorStateUtility {
     }
 };
 
+/// A moment of a state or clip, in plays: 0 start, 1 end.
+struct AnimatorTimeEventInfo {
+    float Time = 0.0f;
+};
+struct AnimatorTimeBoolEventInfo : AnimatorTimeEventInfo {
+    bool State = false;  // from then on
+};
+
 enum class ParameterSetMode { OnStateMachineEnter, OnStateEnter, OnStateExit };
 enum class StateMachineMessage { OnStateEnter, OnStateExit };
 

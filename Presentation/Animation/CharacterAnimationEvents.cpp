@@ -3,7 +3,6 @@
 #include "Engine/Platform/Format.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Types.h"
-#include "Presentation/Animation/AnimatorStateBehaviours.h"
 
 #include <algorithm>
 #include <cmath>
@@ -36,6 +35,13 @@ void CharacterAnimationEventTrigger::OnStateUpdate(Engine::Animator& animator,
     _playing = std::move(playing);  // with its memory; a listener may have moved the animator on meanwhile
 }
 
+auto CharacterAnimationEventTrigger::AnimationClipEventInfo::GetNextEvent(float time) const
+    -> const CharacterAnimationEventInfo* {
+    const auto next =
+        std::find_if(Events.begin(), Events.end(), [time](const auto& event) { return event.Time > time; });
+    return next == Events.end() ? nullptr : &*next;
+}
+
 void CharacterAnimationEventTrigger::TellMoments(const Engine::Animator::PlayingClip& playing, float now) {
     const auto clip = std::find_if(_eventsByClip.begin(), _eventsByClip.end(),
                                    [&](const auto& known) { return known.Clip == playing.clip; });
@@ -49,19 +55,16 @@ void CharacterAnimationEventTrigger::TellMoments(const Engine::Animator::Playing
         told = std::max(told, std::floor(now) + BeforeTheStart);  // after a long gap, only those of this loop
     const float from = std::exchange(told, now);
 
-    for (float loop = std::max(0.0f, std::floor(from)); loop <= std::floor(now); ++loop) {
-        float last = -1.0f;
-        for (const CharacterAnimationEventInfo& event : clip->Events) {
-            const float at = loop + event.Time;
-            if (event.Time == last || at <= from || at > now || (loop > 0.0f && !loops))
-                continue;  // of two events at the same time only the first counts
-            last = event.Time;
+    const float lastLoop = loops ? std::floor(now) : 0.0f;
+    for (float loop = std::max(0.0f, std::floor(from)); loop <= lastLoop; ++loop) {
+        const CharacterAnimationEventInfo* event = clip->GetNextEvent(from - loop);
+        for (; event && event->Time <= now - loop; event = clip->GetNextEvent(event->Time)) {
             if (_debug)
                 Engine::LogInfo(Engine::Format("{0} at {1}, weight {2}",
-                                               event.EventType ? event.EventType->Name() : "", at,
-                                               playing.weight));
+                                               event->EventType ? event->EventType->Name() : "",
+                                               loop + event->Time, playing.weight));
             if (_listener)
-                _listener->OnEventTriggered(event.EventType);
+                _listener->OnEventTriggered(event->EventType);
         }
     }
 }
@@ -69,7 +72,7 @@ void CharacterAnimationEventTrigger::TellMoments(const Engine::Animator::Playing
 void Describe(Engine::TypeBuilder<CharacterAnimationEventType>& type) { type.Base<Common::KeyDataAsset>(); }
 void Describe(Engine::TypeBuilder<CharacterAnimationEventTrigger::CharacterAnimationEventInfo>& type) {
     using Info = CharacterAnimationEventTrigger::CharacterAnimationEventInfo;
-    type.Field("Time", &Info::Time).Field("EventType", &Info::EventType);
+    type.Base<AnimatorTimeEventInfo>().Field("EventType", &Info::EventType);
 }
 void Describe(Engine::TypeBuilder<CharacterAnimationEventTrigger::AnimationClipEventInfo>& type) {
     using Info = CharacterAnimationEventTrigger::AnimationClipEventInfo;

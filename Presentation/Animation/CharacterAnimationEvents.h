@@ -4,6 +4,7 @@
 #include "Engine/Component.h"
 #include "Engine/Event.h"
 #include "Foundation/Systems/NamedDataAsset.h"
+#include "Presentation/Animation/AnimatorStateBehaviours.h"
 
 #include <vector>
 
@@ -20,14 +21,16 @@ struct ICharacterAnimationEventListener {
 /// Follows the clips of a state and tells one listener of the moments that designers marked in them.
 class CharacterAnimationEventTrigger final : public Engine::AnimatorBehaviour {
 public:
-    struct CharacterAnimationEventInfo {
-        float Time = 0.0f;  // of one play: 0 start, 1 end
+    struct CharacterAnimationEventInfo : AnimatorTimeEventInfo {
         Engine::Ref<CharacterAnimationEventType> EventType;
     };
     struct AnimationClipEventInfo {
         Engine::Ref<Engine::AnimationClip> Clip;
         float MinimumTriggerWeight = 1.0f;  // below it the clip is still blending, and silent
         std::vector<CharacterAnimationEventInfo> Events;
+
+        /// The first one later than that, or none. So of several at the same time only the first counts.
+        const CharacterAnimationEventInfo* GetNextEvent(float time) const;
     };
 
     void SetListener(Engine::Ref<ICharacterAnimationEventListener> listener);  // in place of the one before

@@ -76,6 +76,10 @@ void Describe(Engine::TypeBuilder<BoardController>& type) {
         .Field("_optionalBaseModel", &BoardController::_optionalBaseModel)
         .Field("_root", &BoardController::_root);
 }
+void Describe(Engine::TypeBuilder<ThumbnailBoardController>& type) {
+    type.Base<BoardController>().Field("_screenOffsets", &ThumbnailBoardController::_screenOffsets);
+}
 static const Engine::Described<BoardController> boardController;
+static const Engine::Described<ThumbnailBoardController> thumbnailBoardController;
 
 }  // namespace QARVO::Dunrail

@@ -52,4 +52,14 @@ private:
     std::vector<Engine::Ref<Engine::SceneObject>> _currentAdditions;
 };
 
+/// A board in a grid of them.
+class ThumbnailBoardController final : public BoardController {
+public:
+    const std::vector<MenuModelTransformOffset>& Offsets() const override { return _screenOffsets; }
+
+private:
+    friend void Describe(Engine::TypeBuilder<ThumbnailBoardController>& type);
+    std::vector<MenuModelTransformOffset> _screenOffsets;  // set in content
+};
+
 }  // namespace QARVO::Dunrail

@@ -46,11 +46,27 @@ struct ICharacterAnimationProp {
     virtual void Cleanup() = 0;
 };
 
+/// What outfits dress.
+struct ICharacterGraphics {
+    virtual ~ICharacterGraphics() = default;
+    virtual const Engine::Ref<Engine::Animator>& Animator() const = 0;
+    virtual int OutfitIndex() const = 0;
+    virtual void SetOutfitIndex(int index) = 0;
+    virtual void ApplyVisuals(const CharacterOutfitVisuals& visuals) = 0;
+    /// None changes nothing.
+    virtual void ApplyAnimatorController(
+        const Engine::Ref<Engine::RuntimeAnimatorController>& controller) = 0;
+    /// The spawned objects; none without a template, or when its root has no script for props.
+    virtual std::vector<Engine::Ref<Engine::SceneObject>> AddProps(
+        const Engine::Ref<Engine::SceneObject>& propsTemplate) = 0;
+    virtual void ConfigureEyes(const Engine::Ref<CharacterEyesConfig>& eyes) = 0;  // none: those of the model
+};
+
 /// A character's model: its animator, its meshes, its eyes. Outfits dress it; whoever shows it drives its
 /// animator.
-class CharacterGraphics final : public Engine::Component {
+class CharacterGraphics final : public Engine::Component, public ICharacterGraphics {
 public:
-    const Engine::Ref<Engine::Animator>& Animator() const { return _animator; }
+    const Engine::Ref<Engine::Animator>& Animator() const override { return _animator; }
     const Engine::Ref<ModelAttachPoints>& AttachPoints() const { return _attachPoints; }
     const Engine::Ref<CharacterBlinkController>& BlinkController() const { return _blinkController; }
     const Engine::Ref<CharacterEyeFocusController>& EyeFocusController() const { return _eyeFocusController; }
@@ -59,13 +75,12 @@ public:
     }
     int RendererLayer() const;
 
-    void ApplyVisuals(const CharacterOutfitVisuals& visuals);
-    void ApplyAnimatorController(
-        const Engine::Ref<Engine::RuntimeAnimatorController>& controller);  // none: no change
+    void ApplyVisuals(const CharacterOutfitVisuals& visuals) override;
+    void ApplyAnimatorController(const Engine::Ref<Engine::RuntimeAnimatorController>& controller) override;
     void UseMenuAnimations();
     void UseRunAnimations();
-    int OutfitIndex() const { return _outfitIndex; }
-    void SetOutfitIndex(int index);
+    int OutfitIndex() const override { return _outfitIndex; }
+    void SetOutfitIndex(int index) override;
 
     void SetMaterials(const Engine::Ref<Engine::Material>& material);  // until they are reset
     void ResetMaterials();
@@ -73,14 +88,13 @@ public:
     void PauseAnimator();
     void UnpauseAnimator();
 
-    /// The spawned objects; none without a template, or when its root has no script for props.
     std::vector<Engine::Ref<Engine::SceneObject>> AddProps(
-        const Engine::Ref<Engine::SceneObject>& propsTemplate);
+        const Engine::Ref<Engine::SceneObject>& propsTemplate) override;
     void RefreshProps();
     void CleanupProps();
     void Cleanup() { CleanupProps(); }
 
-    void ConfigureEyes(const Engine::Ref<CharacterEyesConfig>& eyes);  // none: those of the model
+    void ConfigureEyes(const Engine::Ref<CharacterEyesConfig>& eyes) override;
     void AssignEyeFocusPoint(const Engine::Ref<Engine::Transform>& focusPoint);
     void EnableEyeAnimations();
     void DisableEyeAnimations();

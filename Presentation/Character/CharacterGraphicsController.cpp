@@ -280,7 +280,7 @@ Engine::Routine Self::RunOnLater(float seconds) {
 
 // Outfit
 
-void Self::AssignCharacterOutfit(const Ref<OutfitBaseConfig>& outfit) {
+void Self::AssignCharacterOutfit(const Ref<ICharacterOutfitConfig>& outfit) {
     if (!outfit) {
         _animator = {};
         return Engine::LogWarning("CharacterGraphicsController: No character outfit specified. Aborting");
@@ -313,7 +313,7 @@ void Self::PrepareAnimator() {
     for (CharacterAnimationEventTrigger* trigger : _animator->Behaviours<CharacterAnimationEventTrigger>())
         trigger->SetListener(this);
 
-    const auto* outfit = dynamic_cast<const OutfitRunConfig*>(_currentOutfitConfig.Get());
+    const auto* outfit = dynamic_cast<const ICharacterOutfitRunConfig*>(_currentOutfitConfig.Get());
     const bool hasOwnIdle = outfit && !outfit->IdleAnimation().Constraints().empty();
     for (ConstrainedAnimationSelector* selector : _animator->Behaviours<ConstrainedAnimationSelector>()) {
         selector->Reset(*_animator);
@@ -372,7 +372,7 @@ void Self::OnReset() {
     if (!_modelGraphics)
         return;
     InterruptGuardCatchAnimation();
-    if (const auto* outfit = dynamic_cast<const OutfitRunConfig*>(_currentOutfitConfig.Get()))
+    if (const auto* outfit = dynamic_cast<const ICharacterOutfitRunConfig*>(_currentOutfitConfig.Get()))
         _propsController->ShowSprayCan(true, outfit->SprayCanTemplate(), outfit->SprayCanAttachPoint());
     else
         _propsController->ShowSprayCan(true);

@@ -37,11 +37,11 @@ class DeathAnimationSet;
 class HoverboardLoader;
 class MainCharacterSystem;
 class ModelAttachPointType;
-class OutfitBaseConfig;
 class SmoothLayerWeightSetter;
 class ThemeConfig;
 struct DeathCause;
 struct Hoverboard;
+struct ICharacterOutfitConfig;
 
 /// Turns what the runner does into what he looks like: his movements, the things on him, what flies around
 /// him.
@@ -55,7 +55,7 @@ public:
 
     // In the order of a run
 
-    void AssignCharacterOutfit(const Engine::Ref<OutfitBaseConfig>& outfit);
+    void AssignCharacterOutfit(const Engine::Ref<ICharacterOutfitConfig>& outfit);
     void AssignSelectedCharacter();
     void AssignCharacterAndLoadBoard();  // the player's
     void AssignCharacterAndLoadBoard(const std::string& boardId, const Upgrades& upgrades);
@@ -180,7 +180,7 @@ private:
     Engine::Ref<Common::EventChannel> _scoreBoosterEvent;
     Engine::Ref<Common::EventChannel> _scoreBoosterMaxedEvent;  // may be none
 
-    Engine::Ref<OutfitBaseConfig> _currentOutfitConfig;
+    Engine::Ref<ICharacterOutfitConfig> _currentOutfitConfig;
     Engine::Ref<Engine::Animator> _animator;  // none while the graphics are switched off
     Engine::Ref<Engine::Animator> _animatorWhenDisabled;
     Engine::Ref<Engine::RuntimeAnimatorController> _defaultAnimatorController;

@@ -15,6 +15,8 @@ public:
     using Success = std::function<void(const Engine::Ref<OutfitBaseConfig>&)>;
     using Error = std::function<void()>;
 
+    std::string Identifier;  // for whoever has several
+
     ~CharacterOutfitLoader() override;
 
     static std::string IdToOutfitConfig(const std::string& characterId, const std::string& outfitId,

@@ -37,7 +37,7 @@ void CharacterSelectionSystem::OnCharacterLoaded() {
             _selectedCharacter.Character, _selectedCharacter.Outfit, mode));
     };
     const auto menu = asset(OutfitVisualMode::Menu);
-    SelectedMenuOutfit = dynamic_cast<OutfitMenuConfig*>(menu.Get());
+    SelectedMenuOutfit = dynamic_cast<ICharacterOutfitMenuConfig*>(menu.Get());
     SelectedRunOutfit = asset(OutfitVisualMode::Run);
     CharacterLoadedSuccess.Raise(SelectedRunOutfit);
 }

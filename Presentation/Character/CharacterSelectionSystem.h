@@ -10,7 +10,7 @@
 namespace QARVO::Dunrail {
 
 class OutfitBaseConfig;
-class OutfitMenuConfig;
+struct ICharacterOutfitMenuConfig;
 
 /// Keeps the selected character's outfit loaded, for the run and for menus.
 class CharacterSelectionSystem final : public Common::DataAssetSystem {
@@ -19,7 +19,7 @@ public:
     Engine::Signal<> CharacterLoadedError;
 
     std::string SelectedCharacterBundle;
-    Engine::Ref<OutfitMenuConfig> SelectedMenuOutfit;
+    Engine::Ref<ICharacterOutfitMenuConfig> SelectedMenuOutfit;
     Engine::Ref<OutfitBaseConfig> SelectedRunOutfit;
 
     void Init();  // from now on it follows the selection

@@ -1,5 +1,6 @@
 #include "Presentation/Character/OutfitConfigs.h"
 
+#include "Engine/Animation/AnimationClip.h"
 #include "Engine/Animation/AnimatorController.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/SceneObject.h"
@@ -14,14 +15,14 @@ std::string OutfitBaseConfig::IdToOutfitConfig(const std::string& characterId, c
     return Engine::Format("{0}_{1}_{2}", characterId, outfitId.empty() ? "default" : outfitId, mode);
 }
 
-void OutfitBaseConfig::ApplyToCharacter(CharacterGraphics& graphics, bool /*useOutfitAnimator*/,
+void OutfitBaseConfig::ApplyToCharacter(ICharacterGraphics& graphics, bool /*useOutfitAnimator*/,
                                         bool spawnProps) const {
     graphics.ApplyVisuals(_visuals);
     graphics.ConfigureEyes(_eyeConfig);
     if (spawnProps)
         graphics.AddProps(_props);
 }
-void OutfitIdleConfig::ApplyToCharacter(CharacterGraphics& graphics, bool /*useOutfitAnimator*/,
+void OutfitIdleConfig::ApplyToCharacter(ICharacterGraphics& graphics, bool /*useOutfitAnimator*/,
                                         bool spawnProps) const {
     graphics.ApplyVisuals(_visuals);
     graphics.ApplyAnimatorController(_idleAnimator);
@@ -30,7 +31,7 @@ void OutfitIdleConfig::ApplyToCharacter(CharacterGraphics& graphics, bool /*useO
     graphics.SetOutfitIndex(_animatorIndexParameter);
     graphics.ConfigureEyes(_eyeConfig);
 }
-void OutfitMenuConfig::ApplyToCharacter(CharacterGraphics& graphics, bool useOutfitAnimator,
+void OutfitMenuConfig::ApplyToCharacter(ICharacterGraphics& graphics, bool useOutfitAnimator,
                                         bool spawnProps) const {
     graphics.ApplyVisuals(_visuals);
     graphics.ConfigureEyes(_eyeConfig);
@@ -44,7 +45,7 @@ void OutfitMenuConfig::ApplyToCharacter(CharacterGraphics& graphics, bool useOut
     graphics.SetOutfitIndex(_animatorIndexParameter);
 }
 
-void CharacterOutfit::ApplyToCharacter(CharacterGraphics& graphics, OutfitVisualMode mode,
+void CharacterOutfit::ApplyToCharacter(ICharacterGraphics& graphics, OutfitVisualMode mode,
                                        bool usePoseAnimator, bool spawnProps) const {
     switch (mode) {
         case OutfitVisualMode::Run:
@@ -96,11 +97,18 @@ void Describe(Engine::TypeBuilder<CharacterConfig>& type) {
         .Field("CharacterId", &CharacterConfig::CharacterId)
         .Field("Outfits", &CharacterConfig::Outfits);
 }
+void Describe(Engine::TypeBuilder<CharacterPreviewData>& type) {
+    type.Field("Clips", &CharacterPreviewData::Clips)
+        .Field("AnimationNames", &CharacterPreviewData::AnimationNames)
+        .Field("FolderName", &CharacterPreviewData::FolderName)
+        .Field("Config", &CharacterPreviewData::Config);
+}
 static const Engine::Described<OutfitBaseConfig> baseConfig;
 static const Engine::Described<OutfitRunConfig> runConfig;
 static const Engine::Described<OutfitIdleConfig> idleConfig;
 static const Engine::Described<OutfitMenuConfig> menuConfig;
 static const Engine::Described<CharacterOutfit> outfit;
 static const Engine::Described<CharacterConfig> characterConfig;
+static const Engine::Described<CharacterPreviewData> previewData;
 
 }  // namespace QARVO::Dunrail

@@ -17,12 +17,34 @@ class ModelAttachPointType;
 enum class OutfitVisualMode { Run, Menu, Idle, Thumbnail };
 
 /// Dresses a character's model.
-class OutfitBaseConfig : public Engine::DataObject {
+struct ICharacterOutfitConfig {
+    virtual ~ICharacterOutfitConfig() = default;
+    virtual void ApplyToCharacter(ICharacterGraphics& graphics, bool useOutfitAnimator,
+                                  bool spawnProps) const = 0;
+};
+/// What he does and holds before a run.
+struct ICharacterOutfitRunConfig {
+    virtual ~ICharacterOutfitRunConfig() = default;
+    virtual const AnimatorStateConstraints& IdleAnimation() const = 0;
+    virtual const Engine::Ref<ModelAttachPointType>& SprayCanAttachPoint() const = 0;
+    virtual const Engine::Ref<Engine::SceneObject>& SprayCanTemplate() const = 0;
+};
+struct ICharacterOutfitMenuConfig {
+    virtual ~ICharacterOutfitMenuConfig() = default;
+    virtual const std::string& HighscoreAnimationOverrideTrigger() const = 0;  // empty: as all others
+};
+/// Only tells that an outfit is one for idling.
+struct ICharacterOutfitIdleConfig {
+    virtual ~ICharacterOutfitIdleConfig() = default;
+};
+
+class OutfitBaseConfig : public Engine::DataObject, public ICharacterOutfitConfig {
 public:
     static std::string IdToOutfitConfig(const std::string& characterId, const std::string& outfitId,
                                         OutfitVisualMode mode);
 
-    virtual void ApplyToCharacter(CharacterGraphics& graphics, bool useOutfitAnimator, bool spawnProps) const;
+    void ApplyToCharacter(ICharacterGraphics& graphics, bool useOutfitAnimator,
+                          bool spawnProps) const override;
 
 protected:
     friend void Describe(Engine::TypeBuilder<OutfitBaseConfig>& type);
@@ -33,11 +55,13 @@ protected:
     Engine::Ref<Engine::SceneObject> _props;
 };
 
-class OutfitRunConfig final : public OutfitBaseConfig {
+class OutfitRunConfig final : public OutfitBaseConfig, public ICharacterOutfitRunConfig {
 public:
-    const AnimatorStateConstraints& IdleAnimation() const { return _idleAnimation; }
-    const Engine::Ref<ModelAttachPointType>& SprayCanAttachPoint() const { return _sprayCanAttachPoint; }
-    const Engine::Ref<Engine::SceneObject>& SprayCanTemplate() const { return _sprayCanTemplate; }
+    const AnimatorStateConstraints& IdleAnimation() const override { return _idleAnimation; }
+    const Engine::Ref<ModelAttachPointType>& SprayCanAttachPoint() const override {
+        return _sprayCanAttachPoint;
+    }
+    const Engine::Ref<Engine::SceneObject>& SprayCanTemplate() const override { return _sprayCanTemplate; }
 
 private:
     friend void Describe(Engine::TypeBuilder<OutfitRunConfig>& type);
@@ -47,11 +71,14 @@ private:
     AnimatorStateConstraints _idleAnimation{"IdlePaint"};
 };
 
-class OutfitIdleConfig final : public OutfitBaseConfig {
+class OutfitIdleConfig final : public OutfitBaseConfig, public ICharacterOutfitIdleConfig {
 public:
-    void ApplyToCharacter(CharacterGraphics& graphics, bool useOutfitAnimator,
+    void ApplyToCharacter(ICharacterGraphics& graphics, bool useOutfitAnimator,
                           bool spawnProps) const override;
     const Engine::Ref<Engine::RuntimeAnimatorController>& IdleAnimator() const { return _idleAnimator; }
+    void SetIdleAnimator(Engine::Ref<Engine::RuntimeAnimatorController> animator) {
+        _idleAnimator = animator;
+    }
 
 private:
     friend void Describe(Engine::TypeBuilder<OutfitIdleConfig>& type);
@@ -61,15 +88,20 @@ private:
 };
 
 /// For menus and thumbnails.
-class OutfitMenuConfig final : public OutfitBaseConfig, public IModelOffsetProvider {
+class OutfitMenuConfig final : public OutfitBaseConfig,
+                               public ICharacterOutfitMenuConfig,
+                               public IModelOffsetProvider {
 public:
-    void ApplyToCharacter(CharacterGraphics& graphics, bool useOutfitAnimator,
+    void ApplyToCharacter(ICharacterGraphics& graphics, bool useOutfitAnimator,
                           bool spawnProps) const override;
     void ApplyModelOffsetForScreen(MenuModelPlacement placement, Engine::Transform& modelRoot) const {
         TryToApplyOffset(*this, placement, modelRoot);
     }
     const Engine::Ref<Engine::RuntimeAnimatorController>& PoseAnimator() const { return _poseAnimator; }
-    const std::string& HighscoreAnimationOverrideTrigger() const {
+    void SetPoseAnimator(Engine::Ref<Engine::RuntimeAnimatorController> animator) {
+        _poseAnimator = animator;
+    }
+    const std::string& HighscoreAnimationOverrideTrigger() const override {
         return _highscoreAnimationOverrideTrigger;
     }
     const std::vector<MenuModelTransformOffset>& Offsets() const override { return _screenOffsets; }
@@ -93,7 +125,7 @@ struct CharacterOutfit {
     Engine::Ref<OutfitMenuConfig> Menu;
     Engine::Ref<OutfitMenuConfig> Thumbnail;
 
-    void ApplyToCharacter(CharacterGraphics& graphics, OutfitVisualMode mode, bool usePoseAnimator,
+    void ApplyToCharacter(ICharacterGraphics& graphics, OutfitVisualMode mode, bool usePoseAnimator,
                           bool spawnProps) const;
 };
 
@@ -101,6 +133,14 @@ class CharacterConfig final : public Engine::DataObject {
 public:
     std::string CharacterId;
     std::vector<CharacterOutfit> Outfits;
+};
+
+/// What a tool shows a character's movements with.
+struct CharacterPreviewData {
+    std::vector<Engine::Ref<Engine::AnimationClip>> Clips;
+    std::vector<std::string> AnimationNames;
+    std::string FolderName;
+    Engine::Ref<CharacterConfig> Config;
 };
 
 }  // namespace QARVO::Dunrail

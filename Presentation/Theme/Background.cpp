@@ -79,8 +79,7 @@ public:
             object->Object().SetActive(false);
             _objects.push_back(object);
         }
-        if (!_objects.empty())
-            ShowNext();
+        ShowNext();
     }
     void Update(float delta) override {
         if (_config.Speed == 0.0f || !_visible)
@@ -98,7 +97,8 @@ public:
 private:
     void ShowNext() {
         _visible = SelectFrom(_objects);
-        _visible->Object().SetActive(true);
+        if (_visible)
+            _visible->Object().SetActive(true);
     }
     Object _visible;
 };
@@ -130,13 +130,19 @@ void BackgroundLayerController::Prepare(Engine::Vec2 limits) {
     FillIn();
 }
 
-const BackgroundLayerController::Object& BackgroundLayerController::SelectFrom(
+BackgroundLayerController::Object BackgroundLayerController::SelectFrom(const std::vector<Object>& objects) {
+    if (objects.empty())
+        return {};
+    return _config.Style == BgLayerStyle::FillSequential ? SequentialObjectSelector(objects)
+                                                         : RandomObjectSelector(objects);
+}
+BackgroundLayerController::Object BackgroundLayerController::RandomObjectSelector(
     const std::vector<Object>& objects) {
-    const int count = static_cast<int>(objects.size());
-    if (_config.Style == BgLayerStyle::FillSequential)
-        _objectSelectorIndex = (_objectSelectorIndex + 1) % count;
-    else
-        _objectSelectorIndex = Engine::Random::Range(0, count);
+    return objects[static_cast<std::size_t>(Engine::Random::Range(0, static_cast<int>(objects.size())))];
+}
+BackgroundLayerController::Object BackgroundLayerController::SequentialObjectSelector(
+    const std::vector<Object>& objects) {
+    _objectSelectorIndex = (_objectSelectorIndex + 1) % static_cast<int>(objects.size());
     return objects[static_cast<std::size_t>(_objectSelectorIndex)];
 }
 BackgroundLayerController::Object BackgroundLayerController::Spawn(const Object& original) {

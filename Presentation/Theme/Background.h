@@ -54,7 +54,7 @@ public:
 
 protected:
     virtual void FillIn() = 0;
-    const Object& SelectFrom(const std::vector<Object>& objects);
+    Object SelectFrom(const std::vector<Object>& objects);  // as the layer's style wants; none from none
     Object Spawn(const Object& original);
 
     Engine::Ref<Engine::Transform> _parent;
@@ -64,7 +64,9 @@ protected:
     std::vector<Object> _objects;  // from left to right
 
 private:
-    int _objectSelectorIndex = -1;
+    static Object RandomObjectSelector(const std::vector<Object>& objects);
+    Object SequentialObjectSelector(const std::vector<Object>& objects);
+    int _objectSelectorIndex = -1;  // the last one in order
 };
 
 /// Keeps the horizon ahead of the runner. Its strips slide aside while he runs.

@@ -9,7 +9,7 @@ namespace {
 struct Wardrobe : TestWorld {
     Wardrobe() {
         Engine::ContentStore::Current().Load(R"([
-            {"type": "OutfitRunConfig", "name": "torvin_default_run"}, {"type": "OutfitMenuConfig", "name": "torvin_default_menu"},
+            {"type": "OutfitRunConfig", "name": "torvin_default_run"}, {"type": "OutfitMenuConfig", "name": "torvin_default_menu", "_highscoreAnimationOverrideTrigger": "Dance"},
             {"type": "OutfitRunConfig", "name": "mika_default_run"}, {"type": "OutfitMenuConfig", "name": "mika_default_menu"}])",
                                              "Wardrobe");
     }
@@ -31,7 +31,7 @@ TEST(CharacterSelection, WhoIsMissingIsReplacedByTheOneThatEverybodyHas) {
     characters.SelectCharacter("nobody", "default");
     world.Run(0.3f);
     EXPECT_EQ(characters.SelectedCharacter().Character, "torvin");
-    EXPECT_EQ(system.SelectedMenuOutfit->Name(), "torvin_default_menu");
+    EXPECT_EQ(system.SelectedMenuOutfit->HighscoreAnimationOverrideTrigger(), "Dance");
     characters.SelectCharacter("torvin", "gold");
     world.Run(0.2f);
     EXPECT_EQ(arrived, "mika_default_run torvin_default_run error ");
