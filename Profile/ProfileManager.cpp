@@ -5,7 +5,7 @@
 
 namespace QARVO::Dunrail::Meta {
 
-static const std::string TutorialKey = "RunTutorialCompleted";
+static const std::string TutorialKey = "RunTutorialCompleted", HighscoreKey = "Highscore";
 
 ProfileModel* ProfileManager::Current() { return AppManagers::Profiles()._current.get(); }
 
@@ -19,6 +19,10 @@ void ProfileManager::Load(const Engine::Ref<StartingProfile>& start) {
         }
         if (start->RunTutorialCompleted() || Engine::Preferences::GetInt(TutorialKey) != 0)
             _current->Tutorial.MarkTutorialAsCompleted({});
+        _current->Stats.SetHighscore(Engine::Preferences::GetInt(HighscoreKey));
+        _current->Stats.OnHighScoreChanged.Add(
+            {this,
+             [](std::int64_t score) { Engine::Preferences::SetInt(HighscoreKey, static_cast<int>(score)); }});
     }
     _current->Tutorial.OnChanged.Add({this, [this] {
                                           if (_current->Tutorial.RunTutorialCompleted())

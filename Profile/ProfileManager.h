@@ -44,8 +44,8 @@ private:
     bool _runTutorialCompleted = true;
 };
 
-/// Stand-in: one profile in memory, announced once at start-up. Nothing is saved but that the player has
-/// learned to run, and save points do nothing.
+/// Stand-in: one profile in memory, announced once at start-up. Nothing is saved but the best score and
+/// that the player has learned to run, and save points do nothing.
 class ProfileManager {
 public:
     Engine::Signal<ProfileModel&> OnProfileLoaded;

@@ -29,7 +29,7 @@ void HudPen::Load(Engine::Component& host, const Engine::Ref<Engine::Camera>& ca
     _host = host;
     _camera = camera;
     const auto load = [this](char character, const std::string& name) {
-        _letters[static_cast<std::size_t>(character)] = Engine::LoadResource<Engine::Mesh>("Glyph" + name);
+        _letters[static_cast<std::size_t>(character)] = Engine::LoadResource<Engine::Mesh>("Sign" + name);
     };
     for (char letter = 'A'; letter <= 'Z'; ++letter)
         load(letter, std::string(1, letter));
@@ -67,7 +67,7 @@ HudPen::Box HudPen::Measure(std::string_view text, Vec2 place, float height, Ali
     for (const char character : text)
         width += WidthOf(character);
     width = std::max(width, 0.01f);  // of no text
-    const float scale = std::min(height / GlyphHeight, 1.84f * Right() / width);
+    const float scale = std::min(height / GlyphHeight, 1.78f * Right() / width);
     const float left = align == Align::Left ? 0.0f : width * scale * (align == Align::Middle ? 0.5f : 1.0f);
     const Vec2 min{place.x - left, place.y};
     return {min, min + Vec2{width, GlyphHeight} * scale};

@@ -8,6 +8,7 @@
 #include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "Engine/World.h"
+#include "Foundation/Events/EventChannel.h"
 #include "Foundation/Variables/Variables.h"
 #include "RunnerCore/Powers/Power.h"
 #include "RunnerCore/Powers/PowerSystem.h"
@@ -122,8 +123,10 @@ void RunHud::OnUpdate() {
         if (touch.fingerId < 0)
             continue;  // made by a key
         const Vec2 place = _pen.PlaceOf(touch.position);
-        if (touch.phase == TouchPhase::Began && KeyUnder(place) != Key::None)
+        if (touch.phase == TouchPhase::Began && KeyUnder(place) != Key::None) {
             _touched = {touch.fingerId, place, KeyUnder(place)};
+            _guiTapEvent->Raise();
+        }
         if (touch.fingerId != _touched.finger)
             continue;
         constexpr float shortestSwipe = 3.0f;  // it steers, and presses nothing
@@ -146,6 +149,7 @@ void RunHud::OnLateUpdate() {
     if (_state != state) {
         _state = state;
         _stateBegan = Engine::Time::RealTime();
+        _hasCelebrated = false;
     }
     _pen.Begin();
     _buttons.clear();
@@ -180,9 +184,9 @@ void RunHud::WriteMenu() {
     if (_preparingRun->Value())
         return;
     const bool byKeys = Input::IsPlayedByKeys();
-    WriteButton(byKeys ? "PLAY" : "TAP TO RUN", {0, -29}, 4.6f + 0.15f * beat, Key::Enter, _button);
-    WriteNote(byKeys ? "KEYS < ^ v >" : "SWIPE < ^ v >", {0, -39.5f}, 2.6f, _plain);
-    WriteNote(byKeys ? "SPACE: HOVERBOARD" : "TAP TWICE: HOVERBOARD", {0, -44}, 2.2f, _plain);
+    WriteButton(byKeys ? "PLAY" : "TAP TO RUN", {0, -31}, 4.6f + 0.15f * beat, Key::Enter, _button);
+    WriteNote(byKeys ? "KEYS < ^ v >" : "SWIPE < ^ v >", {0, -41}, 2.6f, _plain);
+    WriteNote(byKeys ? "SPACE: HOVERBOARD" : "TAP TWICE: HOVERBOARD", {0, -45.2f}, 2.2f, _plain);
 }
 
 void RunHud::WriteRun() {
@@ -251,6 +255,8 @@ void RunHud::WriteGoal(std::int64_t points, std::int64_t best) {
         WriteNote("NEW BEST!", {0, 11}, 4.5f + 0.4f * std::sin(Age() * 7.0f), _bright);
         WriteNote(Line("NEXT GOAL ", NextRound(points)), {0, 5}, 2.4f, _plain);
         ThrowConfetti();
+        if (!std::exchange(_hasCelebrated, true))
+            _playHighscoreAuido->Raise();
         return;
     }
     const HudPen::Box bar{{-18, 13}, {18, 14.6f}};
@@ -286,7 +292,7 @@ void RunHud::WriteReviveOffer() {
     const Line price(cost);
     const auto box = WriteButton(Line("CONTINUE   ", price), {0, -23}, 2.8f, Key('R'), _quietButton);
     const float digits = _pen.Measure(price, {}, 2.8f).Width();
-    _pen.Draw(_key, {box.max.x - digits - 3.8f, -23}, 0.45f, {}, _plain);
+    _pen.Draw(_key, {box.max.x - digits - 3.8f, -23}, 0.45f, {}, _dark);
     const float left = box.min.x + 2, width = box.Width() - 4;  // of the time to think
     _pen.Fill({{left, box.min.y - 1.8f}, {left + width * _keys->TimeToAnswer(), box.min.y - 0.8f}}, _bar, 1);
 }
@@ -350,6 +356,8 @@ void Describe(Engine::TypeBuilder<RunHud>& type) {
         .Field("_bar", &RunHud::_bar)
         .Field("_button", &RunHud::_button)
         .Field("_quietButton", &RunHud::_quietButton)
+        .Field("_guiTapEvent", &RunHud::_guiTapEvent)
+        .Field("_playHighscoreAuido", &RunHud::_playHighscoreAuido)
         .Field("_scoreController", &RunHud::_scoreController)
         .Field("_powerSystem", &RunHud::_powerSystem)
         .Field("_reviveSystem", &RunHud::_reviveSystem)

@@ -8,6 +8,7 @@
 
 namespace QARVO::Common {
 class BoolVariable;
+class EventChannel;
 class IntVariable;
 }  // namespace QARVO::Common
 
@@ -70,6 +71,8 @@ private:
     Engine::Ref<Engine::Material> _bar;
     Engine::Ref<Engine::Material> _button;
     Engine::Ref<Engine::Material> _quietButton;
+    Engine::Ref<Common::EventChannel> _guiTapEvent;
+    Engine::Ref<Common::EventChannel> _playHighscoreAuido;
     Engine::Ref<PlayerScoreController> _scoreController;
     Engine::Ref<PowerSystem> _powerSystem;
     Engine::Ref<ReviveSystem> _reviveSystem;
@@ -100,6 +103,7 @@ private:
     std::string _state;
     float _stateBegan = 0.0f;  // real time
     int _digit = 0;            // of the countdown
+    bool _hasCelebrated = false;
     Pop _multiplierPop, _digitPop, _bestPop;
 };
 

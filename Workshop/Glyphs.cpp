@@ -15,7 +15,7 @@ namespace {
 struct Pen {
     float width, depth, back;
 };
-constexpr Pen pens[] = {{1.5f, 1.0f, 0.0f}, {3.1f, 0.02f, 0.5f}};  // in cells; one for each part
+constexpr Pen letter{1.5f, 1.0f, 0.0f}, outline{3.1f, 1.0f, 1.0f};  // in cells
 
 /// Cells in a row, upwards and slanting ones are joined by one stroke each; steps only where nothing else
 /// joins their cells.
@@ -23,16 +23,23 @@ class Writing {
 public:
     explicit Writing(const Drawing& glyph) : _rows(glyph.rows) {}
 
-    Engine::MeshData Mesh() {
-        for (const Pen& pen : pens) {
-            _pen = pen;
-            _dots.clear();
-            for (int y = 0; y < static_cast<int>(_rows.size()); ++y)
-                for (int x = 0; x < static_cast<int>(_rows[static_cast<std::size_t>(y)].size()); ++x)
-                    if (IsFilled(x, y))
-                        DrawFrom(x, y);
-            ++_sculptor.part;
-        }
+    void Write(Pen pen) {
+        _pen = pen;
+        _dots.clear();
+        for (int y = 0; y < static_cast<int>(_rows.size()); ++y)
+            for (int x = 0; x < static_cast<int>(_rows[static_cast<std::size_t>(y)].size()); ++x)
+                if (IsFilled(x, y))
+                    DrawFrom(x, y);
+    }
+    Engine::MeshData Solid() {
+        Write(letter);
+        return _sculptor.Mesh();
+    }
+    Engine::MeshData Sign() {
+        Write(letter);
+        _sculptor.part = 1;
+        Write(outline);
+        _sculptor.KeepFront();
         return _sculptor.Mesh();
     }
 
@@ -89,8 +96,10 @@ private:
 }  // namespace
 
 void WriteGlyphs(const std::filesystem::path& file, const std::filesystem::path& folder) {
-    for (const Drawing& glyph : ReadDrawings(file, [](const auto&) { return false; }))
-        WriteFile(folder / ("Glyph" + glyph.name + ".mesh"), Writing(glyph).Mesh().ToBytes());
+    for (const Drawing& glyph : ReadDrawings(file, [](const auto&) { return false; })) {
+        WriteFile(folder / ("Glyph" + glyph.name + ".mesh"), Writing(glyph).Solid().ToBytes());
+        WriteFile(folder / ("Sign" + glyph.name + ".mesh"), Writing(glyph).Sign().ToBytes());
+    }
 }
 
 }  // namespace Workshop

@@ -147,6 +147,10 @@ void Sculptor::Move(Vec3 offset) {
             corner.position += offset;
 }
 
+void Sculptor::KeepFront() {
+    std::erase_if(_triangles, [](const Triangle& triangle) { return triangle.corners[0].normal.z > -0.5f; });
+}
+
 void Sculptor::CutForBend() {
     constexpr float step = 22.5f, shortest = 30.0f;
     float from = 0.0f, to = 0.0f;

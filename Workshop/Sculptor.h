@@ -37,6 +37,7 @@ public:
 
     void Darken(float height, float strength);  // softly towards the ground at height 0
     void Move(Engine::Vec3 offset);
+    void KeepFront();   // only what looks back along z, for flat signs
     void CutForBend();  // the world bends at corners only, so no side may be long along z
 
     bool IsEmpty() const { return _triangles.empty(); }
