@@ -33,7 +33,8 @@ struct Voice {
     std::string wave;
     double from = 440.0, to = 440.0;
     double at = 0.0, length = 0.0, decay = 0.0, attack = 0.002, volume = 1.0;
-    double lowpass = 0.0, tremolo = 0.0, ring = 0.0, width = 0.6;
+    double lowpass = 0.0, closedTo = 0.0;  // the low-pass moves between these over a note
+    double tremolo = 0.0, ring = 0.0, width = 0.6;
 
     double End() const { return at + Length(); }
     double Length() const { return length > 0.0 ? length : decay > 0.0 ? decay : 0.0; }
@@ -68,12 +69,15 @@ public:
         Reserve(voice.End());
         std::minstd_rand random(static_cast<unsigned>(_samples.size() + Place(voice.at)) | 1u);
         Filter tone, muffler;
-        double phase = 0.0;
         const std::size_t first = Place(voice.at), count = Place(voice.Length());
-        for (std::size_t i = 0; i < count && first + i < _samples.size(); ++i) {
-            const double t = static_cast<double>(i) / Rate,
-                         part = static_cast<double>(i) / static_cast<double>(count);
-            const double hertz = voice.from * std::pow(voice.to / voice.from, part);
+        const auto each = [count](double whole) { return std::pow(whole, 1.0 / static_cast<double>(count)); };
+        const double glide = each(voice.to / voice.from);
+        const double close = voice.lowpass > 0.0 ? each(voice.closedTo / voice.lowpass) : 1.0;
+        const double fade = voice.decay > 0.0 ? std::pow(0.001, 1.0 / (voice.decay * Rate)) : 1.0;
+        double phase = 0.0, hertz = voice.from, cutoff = voice.lowpass, strength = 1.0;
+        for (std::size_t i = 0; i < count && first + i < _samples.size();
+             ++i, hertz *= glide, cutoff *= close, strength *= fade) {
+            const double t = static_cast<double>(i) / Rate;
             phase += hertz / Rate;
             phase -= std::floor(phase);
             double value = 0.0;
@@ -90,14 +94,12 @@ public:
                     2.5 * tone.Band(static_cast<double>(random()) / 1073741824.0 - 1.0, hertz, voice.width);
 
             if (voice.lowpass > 0.0)
-                value = muffler.Low(value, voice.lowpass);
+                value = muffler.Low(value, cutoff);
             if (voice.tremolo > 0.0)
                 value *= 0.65 + 0.35 * std::sin(2.0 * Engine::Pi * voice.tremolo * t);
             if (voice.ring > 0.0)
                 value *= std::sin(2.0 * Engine::Pi * voice.ring * t);
-            if (voice.decay > 0.0)
-                value *= std::pow(0.001, t / voice.decay);
-            value *= std::min(1.0, t / voice.attack) * std::min(1.0, (voice.Length() - t) / Fade);
+            value *= strength * std::min(1.0, t / voice.attack) * std::min(1.0, (voice.Length() - t) / Fade);
             _samples[first + i] += static_cast<float>(value * voice.volume);
         }
     }
@@ -120,10 +122,15 @@ public:
         _samples.resize(length);
     }
 
+    /// Rounds off the peaks, so that all the rest can be louder.
+    void Press(double drive) {
+        const float gain = static_cast<float>(drive) / Loudest();
+        for (float& sample : _samples)
+            sample = std::tanh(sample * gain);
+    }
+
     std::string Wav(bool loops) {
-        float loudest = 1e-6f;
-        for (const float sample : _samples)
-            loudest = std::max(loudest, std::abs(sample));
+        const float loudest = Loudest();
         const std::size_t fade = loops ? 0 : Place(Fade);
         std::vector<std::int16_t> rounded;
         rounded.reserve(_samples.size());
@@ -153,35 +160,61 @@ public:
     }
 
 private:
+    float Loudest() const {
+        float loudest = 1e-6f;
+        for (const float sample : _samples)
+            loudest = std::max(loudest, std::abs(sample));
+        return loudest;
+    }
     static std::size_t Place(double seconds) { return static_cast<std::size_t>(std::lround(seconds * Rate)); }
 
     std::vector<float> _samples;
 };
 
-/// Half tones above the root of a chord, by the step that a pattern names.
-int HalfTones(const std::string& chord, char step) {
-    const bool isMinor = chord.back() == 'm';
-    switch (step) {
-        case '1':
-            return 0;
-        case '2':
-            return 2;
-        case '3':
-            return isMinor ? 3 : 4;
-        case '4':
-            return 5;
-        case '5':
-            return 7;
-        case '6':
-            return 9;
-        case '7':
-            return isMinor ? 10 : 11;
-        case '8':
-            return 12;
-        default:
-            throw RecipeError(std::string("a pattern knows 1 to 8, x, - and \".\", not \"") + step + "\"");
+/// "Am7", "F#", "Bbmaj7"
+struct Chord {
+    explicit Chord(const std::string& name) {
+        const std::size_t rootLength = name.size() > 1 && (name[1] == '#' || name[1] == 'b') ? 2 : 1;
+        const auto hertz = HertzOf(name.substr(0, 1) + (rootLength == 2 && name[1] == '#' ? "#4" : "4"));
+        if (!hertz)
+            throw RecipeError("a chord is written as in \"Am7\", not \"" + name + "\"");
+        const bool isFlat = rootLength == 2 && name[1] == 'b';
+        root = *hertz / *HertzOf("C4") * (isFlat ? std::pow(2.0, -1.0 / 12.0) : 1.0);
+        const std::string kind = name.substr(rootLength);
+        isMinor = kind.starts_with("m") && !kind.starts_with("maj");
+        hasMinorSeventh = isMinor || kind == "7";
     }
-}
+    /// Half tones above the root, by the step that a pattern names.
+    int HalfTones(char step) const {
+        switch (step) {
+            case '1':
+                return 0;
+            case '2':
+                return 2;
+            case '3':
+                return isMinor ? 3 : 4;
+            case '4':
+                return 5;
+            case '5':
+                return 7;
+            case '6':
+                return 9;
+            case '7':
+                return hasMinorSeventh ? 10 : 11;
+            case '8':
+                return 12;
+            case '9':
+                return 14;
+            default:
+                throw RecipeError(std::string("a pattern knows 1 to 9, x, X, o, \"|\" and \".\", not \"") +
+                                  step + "\"");
+        }
+    }
+
+    double root = 1.0;  // its pitch over that of C
+    bool isMinor = false;
+    bool hasMinorSeventh = false;
+};
 
 class SoundWriter {
 public:
@@ -191,21 +224,30 @@ public:
             if (words[i] == "loop")
                 _loops = true;
             else if (words[i] == "tempo")
-                _eighth = 30.0 / Evaluate(words.at(++i));
+                _bar = 240.0 / Evaluate(words.at(++i));
+            else if (words[i] == "drive")
+                _drive = Evaluate(words.at(++i));
+            else if (words[i] == "swing")
+                _swing = Evaluate(words.at(++i));
             else if (words[i] == "chords")
                 while (i + 1 < words.size())
-                    _chords.push_back(words[++i]);
+                    _chords.emplace_back(words[++i]);
             else
                 _length = Evaluate(words[i]);
         }
-        if (_eighth > 0.0) {
+        if (_bar > 0.0) {
             _bars = static_cast<int>(_length);
-            _length = _bars * 8 * _eighth;
+            _length = _bars * _bar;
         }
     }
 
     void AddVoice(const Line& line) {
         const std::vector<std::string> words = line.Words();
+        if (words[0] == "chords") {
+            for (std::size_t i = 1; i < words.size(); ++i)
+                _chords.emplace_back(words[i]);
+            return;
+        }
         Voice voice;
         voice.wave = words[0];
         if (words.size() < 2 || !(voice.wave == "sine" || voice.wave == "triangle" ||
@@ -217,8 +259,10 @@ public:
 
         std::vector<std::string> notes{words[1]};
         std::string pattern, tune;
-        int times = 1, firstBar = 1, lastBar = _bars;
-        double every = 0.0;
+        int times = 1;
+        std::vector<int> bars;
+        bool isClose = false;
+        double every = 0.0, echo = 0.0;
         for (std::size_t i = 2; i < words.size(); ++i) {
             const std::string& option = words[i];
             if (option == "then") {
@@ -231,23 +275,35 @@ public:
                     tune += words[++i] + " ";
                 continue;
             }
+            if (option == "close") {
+                isClose = true;
+                continue;
+            }
             if (i + 1 == words.size())
                 throw RecipeError("\"" + option + "\" needs a value");
             const std::string& value = words[++i];
             if (option == "play") {
                 pattern = value;
             } else if (option == "bars") {
-                firstBar = std::stoi(value);
-                lastBar = std::stoi(value.substr(value.find('-') + 1));
+                for (const std::string& range : Split(value, ','))
+                    for (int bar = std::stoi(range), last = std::stoi(range.substr(range.find('-') + 1));
+                         bar <= last; ++bar)
+                        bars.push_back(bar);
             } else if (option == "times") {
                 times = std::stoi(value);
             } else if (option == "every") {
                 every = Evaluate(value);
+            } else if (option == "echo") {
+                echo = Evaluate(value);
+            } else if (option == "lowpass") {
+                const auto range = Split(value, '-');
+                voice.lowpass = Evaluate(range[0]);
+                voice.closedTo = Evaluate(range.back());
             } else {
                 const std::map<std::string_view, double*> known{
-                    {"at", &voice.at},           {"for", &voice.length},    {"decay", &voice.decay},
-                    {"attack", &voice.attack},   {"volume", &voice.volume}, {"lowpass", &voice.lowpass},
-                    {"tremolo", &voice.tremolo}, {"ring", &voice.ring},     {"width", &voice.width}};
+                    {"at", &voice.at},         {"for", &voice.length},    {"decay", &voice.decay},
+                    {"attack", &voice.attack}, {"volume", &voice.volume}, {"tremolo", &voice.tremolo},
+                    {"ring", &voice.ring},     {"width", &voice.width}};
                 const auto target = known.find(option);
                 if (target == known.end())
                     throw RecipeError("a voice has no \"" + option + "\"");
@@ -257,10 +313,13 @@ public:
         if (voice.Length() <= 0.0 && _length > 0.0)
             voice.length = _length + (_loops ? Overlap : 0.0), _isSteady = true;
 
+        if (bars.empty())
+            for (int bar = 1; bar <= _bars; ++bar)
+                bars.push_back(bar);
         if (!pattern.empty()) {
-            PlayPattern(voice, pattern, firstBar, lastBar);
+            PlayPattern(voice, pattern, bars, isClose, echo);
         } else if (!tune.empty()) {
-            PlayTune(voice, tune, firstBar);
+            PlayTune(voice, tune, bars, echo);
         } else {
             for (std::size_t i = 0; i < notes.size() * static_cast<std::size_t>(times); ++i) {
                 Voice next = voice;
@@ -277,48 +336,69 @@ public:
             _sound.CrossFade(_length, Overlap);
         else if (_loops)
             _sound.CloseLoop(_length);
+        if (_drive > 0.0)
+            _sound.Press(_drive);
         return _sound.Wav(_loops);
     }
 
 private:
     static constexpr double Overlap = 0.15;
 
-    void PlayPattern(const Voice& voice, const std::string& pattern, int firstBar, int lastBar) {
-        for (int bar = firstBar; bar <= lastBar; ++bar) {
-            const std::string& chord = _chords[static_cast<std::size_t>(bar - 1) % _chords.size()];
-            const double root = *HertzOf(chord.substr(0, chord.size() > 1 && chord[1] == '#' ? 2 : 1) + "4") /
-                                *HertzOf("C4") * voice.from;
-            for (std::size_t eighth = 0; eighth < 8; ++eighth) {
-                const char step = pattern[eighth % pattern.size()];
+    /// When a sixteenth of a bar is played: every second one comes late, which makes the swing.
+    double TimeOf(int bar, double sixteenth) const {
+        const double pair = std::floor(sixteenth / 2.0);
+        return ((bar - 1) + (pair + (sixteenth - 2.0 * pair) * _swing) / 8.0) * _bar;
+    }
+
+    void Play(Voice note, double echo) {
+        _sound.Add(note);
+        for (int i = 0; echo > 0.0 && i < 3; ++i) {
+            note.at += _bar * 3.0 / 16.0;
+            note.volume *= echo;
+            _sound.Add(note);
+        }
+    }
+
+    void PlayPattern(const Voice& voice, const std::string& pattern, const std::vector<int>& bars,
+                     bool isClose, double echo) {
+        const std::vector<std::string> patterns = Split(pattern, '|');
+        for (std::size_t i = 0; i < bars.size(); ++i) {
+            const Chord& chord = _chords.at(static_cast<std::size_t>(bars[i] - 1) % _chords.size());
+            const std::string& steps = patterns[i % patterns.size()];
+            const std::size_t count = steps.size() > 8 ? 16 : 8;
+            for (std::size_t at = 0; at < count; ++at) {
+                const char step = steps[at % steps.size()];
                 if (step == '.')
                     continue;
                 Voice note = voice;
-                note.at = (bar - 1) * 8 * _eighth + static_cast<double>(eighth) * _eighth;
-                if (step != 'x')
-                    note.from = note.to = root * std::pow(2.0, HalfTones(chord, step) / 12.0);
-                _sound.Add(note);
+                note.at = TimeOf(bars[i], static_cast<double>(at * 16 / count));
+                if (step == 'X' || step == 'o')
+                    note.volume *= step == 'X' ? 1.4 : 0.45;
+                else if (step != 'x')
+                    note.from = note.to =
+                        voice.from * chord.root * std::pow(2.0, chord.HalfTones(step) / 12.0);
+                while (isClose && note.from >= voice.from * 1.999)
+                    note.from = note.to = note.from / 2.0;
+                Play(note, echo);
             }
         }
     }
 
-    void PlayTune(const Voice& voice, const std::string& tune, int firstBar) {
-        double at = (firstBar - 1) * 8 * _eighth;
-        const std::vector<std::string> notes = Line{0, 0, tune}.Words();
-        for (std::size_t i = 0; i < notes.size(); ++i) {
-            if (notes[i] == "|")
+    void PlayTune(const Voice& voice, const std::string& tune, const std::vector<int>& bars, double echo) {
+        std::string melody = tune;
+        std::erase(melody, '|');
+        const std::vector<std::string> notes = Line{0, 0, melody}.Words();
+        for (std::size_t i = 0, held = 1; i < notes.size(); i += held) {
+            for (held = 1; i + held < notes.size() && notes[i + held] == "-";)
+                ++held;
+            const std::size_t bar = i / 8;
+            if (notes[i] == "." || bar >= bars.size())
                 continue;
-            std::size_t held = 1;
-            while (i + 1 < notes.size() && notes[i + 1] == "-")
-                ++held, ++i;
-            const std::string& name = notes[i + 1 - held];
-            if (name != ".") {
-                Voice note = voice;
-                note.at = at;
-                note.from = note.to = Pitch(name);
-                note.length = static_cast<double>(held) * _eighth;
-                _sound.Add(note);
-            }
-            at += static_cast<double>(held) * _eighth;
+            Voice note = voice;
+            note.at = TimeOf(bars[bar], static_cast<double>(i % 8) * 2.0);
+            note.from = note.to = Pitch(notes[i]);
+            note.length = static_cast<double>(held) * _bar / 8.0;
+            Play(note, echo);
         }
     }
 
@@ -326,9 +406,11 @@ private:
     bool _loops = false;
     bool _isSteady = false;
     double _length = 0.0;
-    double _eighth = 0.0;
+    double _bar = 0.0;    // seconds
+    double _swing = 0.5;  // where the second of two sixteenths lies between them
+    double _drive = 0.0;
     int _bars = 0;
-    std::vector<std::string> _chords;
+    std::vector<Chord> _chords;
 };
 
 }  // namespace

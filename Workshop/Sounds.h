@@ -16,10 +16,13 @@ namespace Workshop {
 /// ring (hertz), width (of a noise's band; 1 is as wide as its pitch), "times 4 every 0.25", "then E5 G5
 /// every 0.06" for more notes of the same kind.
 ///
-/// Music counts in eighths: "tempo 112" and "chords C Am F G", one a bar, stand behind its name and length in
-/// bars. A voice with "play 1.5.3.5." plays those steps of the chord, from the octave of its pitch; "x" is
-/// its own pitch; "tune E5.G5A5 -..." plays notes, "-" holds the last. "bars 9-16" lets a voice play only
-/// there.
+/// Music counts in bars: "tempo 112" stands behind its name and length, and "swing 0.58" lets every second
+/// sixteenth come late; "drive 2" rounds off its peaks. A line "chords Am F7 Cmaj7" gives each bar its chord,
+/// and begins anew behind the last. A voice with "play 1.5.3.5." plays those steps of the chord, eight or
+/// sixteen a bar, from the octave of its pitch, and "|" begins the next bar of its pattern; "x" is its own
+/// pitch, "X" a loud one and "o" a soft one. "close" keeps a chord's notes within one octave. "tune E5 . G5 -
+/// A5 ..." plays notes, eight a bar, and "-" holds the last. "bars 9-16,25" lets a voice play only there.
+/// "echo 0.3" repeats it more softly.
 void WriteSounds(const Recipe& recipe, const std::filesystem::path& folder);
 
 }  // namespace Workshop
