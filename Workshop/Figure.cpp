@@ -27,16 +27,24 @@ Figure::Figure(const Recipe& recipe, Shapes& shapes) : _name(recipe.file.stem())
             bevel = static_cast<float>(Evaluate(line.AfterFirstWord()));
         } else if (words[0] == "bone") {
             finishBone();
-            const bool hasParent = words.size() == 5 && words[2] == "in";
-            if ((words.size() != 3 && !hasParent) || words.back()[0] != '@')
+            const bool hasParent = words.size() > 4 && words[2] == "in";
+            const std::size_t place = hasParent ? 4 : 2;
+            const bool isTurned = words.size() == place + 3 && words[place + 1] == "/y";
+            if ((words.size() != place + 1 && !isTurned) || words[place][0] != '@')
                 throw RecipeError("a bone is written as in \"bone Spine in Hips @0,0.5,0\"");
-            _bones.push_back({words[1], hasParent ? FindBone(words[3]) : -1,
-                              ReadVector(std::string_view(words.back()).substr(1)) * scale});
+            _bones.push_back({words[1],
+                              hasParent ? FindBone(words[3]) : -1,
+                              ReadVector(std::string_view(words[place]).substr(1)) * scale,
+                              {0.0f, isTurned ? static_cast<float>(Evaluate(words.back())) : 0.0f, 0.0f}});
             mesh = "Main";
         } else if (words[0] == "mesh") {
             mesh = words.at(1);
         } else if (_bones.empty()) {
             throw RecipeError("a shape needs a bone above it");
+        } else if (line.text == "next material") {
+            ++parts[mesh].part;
+        } else if (words[0] == "blend" && words.size() == 3) {
+            parts[mesh].blendShape = {words[1], ReadVector(words[2])};
         } else {
             parts[mesh].bevel = bevel;
             shapes.AddShape(parts[mesh], line);
@@ -68,7 +76,8 @@ void Figure::Write(const std::filesystem::path& folder) const {
     std::vector<std::shared_ptr<Engine::JsonDict>> nodes;
     const auto root = Object({{"template", _name + "Bones"}});
     for (const Bone& bone : _bones) {
-        nodes.push_back(Object({{"name", bone.name}, {"position", Vector(bone.offset)}}));
+        nodes.push_back(Object(
+            {{"name", bone.name}, {"position", Vector(bone.offset)}, {"rotation", Vector(bone.turn)}}));
         const auto& parent = bone.parent < 0 ? root : nodes[static_cast<std::size_t>(bone.parent)];
         parent->GetOrCreateList("children")->Add(nodes.back());
     }

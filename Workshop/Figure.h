@@ -12,13 +12,17 @@ namespace Workshop {
 ///     bone Spine in Hips @0,0.5,0
 ///       mesh Extra                     the shapes that follow belong to another mesh; the first one is
 ///       "Main"
+///       next material                  from here on the mesh shows the renderer's next material
+///       blend Blink 0,0,0.5            the shapes that follow are that much further off when the mesh blinks
 ///     bone AtHead in Head @0,2,0       a bone without shapes is a place where things are attached
+///     bone Eyes in Head @0,1,2 /y 180  it may be turned
 class Figure {
 public:
     struct Bone {
         std::string name;
         int parent;  // place in `bones`, -1 for none
         Engine::Vec3 offset;
+        Engine::Vec3 turn;  // degrees; for bones that no clip moves
     };
 
     Figure(const Recipe& recipe, Shapes& shapes);

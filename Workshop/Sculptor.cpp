@@ -16,13 +16,13 @@ Vec3 Divided(Vec3 a, Vec3 b) { return {a.x / b.x, a.y / b.y, a.z / b.z}; }
 
 Sculptor::Corner Between(const Sculptor::Corner& a, const Sculptor::Corner& b, float t) {
     return {LerpUnclamped(a.position, b.position, t), Normalized(LerpUnclamped(a.normal, b.normal, t)),
-            LerpUnclamped(a.color, b.color, t)};
+            LerpUnclamped(a.color, b.color, t), a.uv + (b.uv - a.uv) * t};
 }
 
 }  // namespace
 
 void Sculptor::AddTriangle(const Corner& a, const Corner& b, const Corner& c, const Pose& pose) {
-    Triangle triangle{{a, b, c}, part, bone};
+    Triangle triangle{{a, b, c}, part, bone, blendShape};
     Vec3 outwards;
     for (Corner& corner : triangle.corners) {
         corner.position = pose.position + pose.rotation * Scaled(corner.position, pose.scale);
@@ -116,9 +116,11 @@ void Sculptor::AddCylinder(int axis, float radius, float height, const Pose& pos
     }
 }
 
-void Sculptor::AddSphere(float radius, const Pose& pose, Color color) {
+void Sculptor::AddSphere(float radius, const Pose& pose, Color color, int rings) {
     // Heads are seen from near, the crowns of trees never.
-    const int rings = radius < 0.7f ? 5 : radius < 2.0f ? 8 : 7, sides = radius < 2.0f ? rings * 2 : 12;
+    if (rings == 0)
+        rings = radius < 0.7f ? 5 : radius < 2.0f ? 8 : 7;
+    const int sides = radius < 2.0f ? rings * 2 : 12;
     const auto point = [&](int ring, int side) {
         const float down = Engine::Pi * static_cast<float>(ring) / static_cast<float>(rings);
         const float around = 2.0f * Engine::Pi * static_cast<float>(side) / static_cast<float>(sides);
@@ -134,11 +136,18 @@ void Sculptor::AddSphere(float radius, const Pose& pose, Color color) {
 
 void Sculptor::Add(const Sculptor& other, const Pose& pose) {
     const int ownPart = part;
+    const BlendShape ownBlendShape = blendShape;
     for (const Triangle& triangle : other._triangles) {
         part = ownPart + triangle.part;
+        if (!triangle.blendShape.name.empty())
+            blendShape = {triangle.blendShape.name,
+                          pose.rotation * Scaled(triangle.blendShape.move, pose.scale)};
+        else
+            blendShape = ownBlendShape;
         AddTriangle(triangle.corners[0], triangle.corners[1], triangle.corners[2], pose);
     }
     part = ownPart;
+    blendShape = ownBlendShape;
 }
 
 void Sculptor::Move(Vec3 offset) {
@@ -149,6 +158,17 @@ void Sculptor::Move(Vec3 offset) {
 
 void Sculptor::KeepFront() {
     std::erase_if(_triangles, [](const Triangle& triangle) { return triangle.corners[0].normal.z > -0.5f; });
+}
+
+void Sculptor::Print(std::size_t first) {
+    Engine::Bounds box{Engine::One * 1e9f, Engine::One * -1e9f};
+    for (std::size_t i = first; i < _triangles.size(); ++i)
+        for (const Corner& corner : _triangles[i].corners)
+            box = box.With(corner.position);
+    const Vec3 size = box.Size();
+    for (std::size_t i = first; i < _triangles.size(); ++i)
+        for (Corner& corner : _triangles[i].corners)
+            corner.uv = {(box.max.x - corner.position.x) / size.x, (corner.position.y - box.min.y) / size.y};
 }
 
 void Sculptor::CutForBend() {
@@ -186,9 +206,12 @@ void Sculptor::CutAt(int axis, float place, float shortest) {
                            (place - tip.position[axis]) / (end.position[axis] - tip.position[axis]));
         };
         const Corner one = crossing(next), other = crossing(last);
-        cut.push_back({{tip, one, other}, triangle.part, triangle.bone});
-        cut.push_back({{one, next, last}, triangle.part, triangle.bone});
-        cut.push_back({{one, last, other}, triangle.part, triangle.bone});
+        const auto keep = [&](const Corner& a, const Corner& b, const Corner& c) {
+            cut.push_back({{a, b, c}, triangle.part, triangle.bone, triangle.blendShape});
+        };
+        keep(tip, one, other);
+        keep(one, next, last);
+        keep(one, last, other);
     }
     _triangles = std::move(cut);
 }
@@ -213,7 +236,19 @@ Engine::MeshData Sculptor::Mesh() const {
         return static_cast<std::uint8_t>(Engine::NearestInt(Engine::Clamp01(value) * 255.0f));
     };
     const auto rounded = [](float value) { return Engine::NearestInt(value * 2000.0f); };
-    std::map<std::tuple<int, int, int, int, int, int, std::array<std::uint8_t, 4>, int>, std::uint16_t> known;
+    std::map<
+        std::tuple<int, int, int, int, int, int, int, int, std::array<std::uint8_t, 4>, int, std::string>,
+        std::uint16_t>
+        known;
+    const auto moveWith = [&mesh](const BlendShape& moved) {
+        auto& shapes = mesh.blendShapes;
+        auto shape = std::find_if(shapes.begin(), shapes.end(),
+                                  [&](const auto& each) { return each.name == moved.name; });
+        if (shape == shapes.end())
+            shape = shapes.insert(shape, {moved.name, {}});
+        shape->moves.resize(mesh.vertices.size());
+        shape->moves.back() = moved.move;
+    };
     for (const Triangle& triangle : _triangles) {
         if (static_cast<int>(mesh.parts.size()) <= triangle.part)
             mesh.parts.resize(static_cast<std::size_t>(triangle.part) + 1);
@@ -221,22 +256,27 @@ Engine::MeshData Sculptor::Mesh() const {
             const Engine::MeshData::Vertex vertex{
                 corner.position,
                 corner.normal,
-                {corner.position.x, corner.position.z},
+                corner.uv,
                 {byte(corner.color.r), byte(corner.color.g), byte(corner.color.b), byte(corner.color.a)},
                 static_cast<std::uint32_t>(triangle.bone)};
             const auto [entry, isNew] = known.try_emplace(
                 {rounded(vertex.position.x), rounded(vertex.position.y), rounded(vertex.position.z),
-                 rounded(vertex.normal.x), rounded(vertex.normal.y), rounded(vertex.normal.z), vertex.color,
-                 triangle.bone},
+                 rounded(vertex.normal.x), rounded(vertex.normal.y), rounded(vertex.normal.z),
+                 rounded(vertex.uv.x), rounded(vertex.uv.y), vertex.color, triangle.bone,
+                 triangle.blendShape.name},
                 static_cast<std::uint16_t>(mesh.vertices.size()));
             if (isNew) {
                 if (mesh.vertices.size() > 0xffff)
                     throw RecipeError("has more corners than one mesh can hold (65536)");
                 mesh.vertices.push_back(vertex);
+                if (!triangle.blendShape.name.empty())
+                    moveWith(triangle.blendShape);
             }
             mesh.parts[static_cast<std::size_t>(triangle.part)].push_back(entry->second);
         }
     }
+    for (auto& shape : mesh.blendShapes)
+        shape.moves.resize(mesh.vertices.size());
     return mesh;
 }
 

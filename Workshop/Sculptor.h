@@ -19,25 +19,37 @@ public:
     struct Corner {
         Engine::Vec3 position, normal;
         Engine::Color color;
+        Engine::Vec2 uv{};  // the lower left corner of the material's texture, unless it is printed
+    };
+    /// A form that the mesh can take on, such as closed eyes: it moves whole shapes.
+    struct BlendShape {
+        std::string name;  // empty for what stays
+        Engine::Vec3 move;
     };
     struct Triangle {
         Corner corners[3];
         int part = 0;
         int bone = 0;
+        BlendShape blendShape{};
     };
 
     int part = 0;  // for the shapes that follow
     int bone = 0;
+    BlendShape blendShape;
     float bevel = 0.0f;  // width of the rounded edges of boxes
 
     void AddBox(Engine::Vec3 size, const Pose& pose, Engine::Color color);
     void AddCylinder(int axis, float radius, float height, const Pose& pose, Engine::Color color);
-    void AddSphere(float radius, const Pose& pose, Engine::Color color);
+    void AddSphere(float radius, const Pose& pose, Engine::Color color, int rings = 0);  // 0: by its size
     void Add(const Sculptor& other, const Pose& pose);
 
     void Darken(float height, float strength);  // softly towards the ground at height 0
     void Move(Engine::Vec3 offset);
-    void KeepFront();   // only what looks back along z, for flat signs
+    void KeepFront();  // only what looks back along z, for flat signs
+    /// Spreads the material's texture over all triangles from that one on, seen from the front, where z is
+    /// high.
+    void Print(std::size_t first);
+    std::size_t TriangleCount() const { return _triangles.size(); }
     void CutForBend();  // the world bends at corners only, so no side may be long along z
 
     bool IsEmpty() const { return _triangles.empty(); }

@@ -140,6 +140,7 @@ void Shapes::AddOne(Sculptor& to, const std::vector<std::string>& words, const V
     Pose pose;
     std::string color;
     bool isMirrored = false;
+    bool isPrinted = false;
     for (std::size_t i = 2; i < words.size(); ++i) {
         const std::string& word = words[i];
         const bool hasNext = i + 1 < words.size();
@@ -155,6 +156,8 @@ void Shapes::AddOne(Sculptor& to, const std::vector<std::string>& words, const V
             pose.scale = ReadVector(words[++i], variables);
         else if (word == "mirrored")
             isMirrored = true;
+        else if (word == "printed")
+            isPrinted = true;
         else
             color = word;
     }
@@ -162,6 +165,7 @@ void Shapes::AddOne(Sculptor& to, const std::vector<std::string>& words, const V
         pose.scale.x = -pose.scale.x;
 
     const std::string& kind = words[0];
+    const std::size_t first = to.TriangleCount();
     if (words.size() < 2)
         throw RecipeError("a shape is written as in \"b 17,23,44 @0,15.2,22 Denim\"");
     if (kind == "use") {
@@ -198,10 +202,12 @@ void Shapes::AddOne(Sculptor& to, const std::vector<std::string>& words, const V
     } else if (kind == "c" || kind == "cx" || kind == "cz") {
         to.AddCylinder(kind == "cx" ? 0 : kind == "cz" ? 2 : 1, number(0), number(1), pose, FindColor(color));
     } else if (kind == "s") {
-        to.AddSphere(number(0), pose, FindColor(color));
+        to.AddSphere(number(0), pose, FindColor(color), numbers.size() > 1 ? static_cast<int>(number(1)) : 0);
     } else {
         throw RecipeError("\"" + kind + "\" is no shape: there are b, c, cx, cz, s and use");
     }
+    if (isPrinted)
+        to.Print(first);
 }
 
 }  // namespace Workshop

@@ -15,12 +15,13 @@ namespace Workshop {
 ///
 ///     b 17,23,44 @0,15.2,22 Denim      a box of that width, height and depth, with its middle there
 ///     c 1.6,14 @0,7,0 Wood             an upright cylinder: radius, height; cx and cz lie along x and z
-///     s 9 @0,20,0 Leaf                 a sphere
+///     s 9 @0,20,0 Leaf                 a sphere; "s 9,12" has 12 rings and looks rounder
 ///     use Window @-63.8,10/22,13+11k   another model
 ///
 /// Behind the place may stand /x, /y or /z with degrees, "scale 1,0.6,1", and for boxes "Signal|White:5" for
-/// five stripes along the longest side. "5x" before a line repeats it, with k from 0 to 4 in its numbers.
-/// "a/b" makes one for each value; "+-5" makes two, and what else has +- or -+ in the line follows.
+/// five stripes along the longest side. "printed" shows the material's texture on the front. "5x" before a
+/// line repeats it, with k from 0 to 4 in its numbers. "a/b" makes one for each value; "+-5" makes two, and
+/// what else has +- or -+ in the line follows.
 ///
 /// Lines about the whole model: "bevel 0.12" rounds the edges of the boxes that follow, "darken 8" shades
 /// the lowest 8 units towards the ground, "move 20,14,0" shifts everything, "next material" begins the part

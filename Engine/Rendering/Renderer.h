@@ -19,7 +19,7 @@ class Renderer : public Component {
 public:
     const std::vector<Ref<Material>>& SharedMaterials() const { return _materials; }
     Ref<Material> SharedMaterial() const { return _materials.empty() ? Ref<Material>() : _materials[0]; }
-    void SetMaterials(std::vector<Ref<Material>> materials) { _materials = std::move(materials); }
+    void SetMaterials(const std::vector<Ref<Material>>& materials) { _materials = materials; }
     void SetMaterial(Ref<Material> material);  // the first; the others stay
 
     const std::vector<Ref<Material>>& OwnMaterials();

@@ -124,14 +124,16 @@ void CharacterAudio::OnRevived() { Play(_reviveSource); }
 /// On the ground all sound alike; in the air each is a semitone higher than the one before; a flight has a
 /// curve.
 float CharacterAudio::CoinPitch(bool isInAir) {
-    constexpr int lowest = 12, steps = 17, coinsOfAFlight = 216;
+    constexpr int coinsOfAFlight = 216;
     if (_characterMotor->IsFlying()) {
         _scaleSequence = 0;
         const float part = std::min(static_cast<float>(_flySequence++) / coinsOfAFlight, 1.0f);
         return std::exp2(_jetpackPitchCurve.Evaluate(part));
     }
-    _scaleSequence = isInAir ? std::min(_scaleSequence + 1, steps - 1) : 0;
-    return std::exp2(static_cast<float>(lowest + _scaleSequence) / 12.0f) * 0.5f;
+    _scaleSequence =
+        isInAir ? std::min(_scaleSequence + 1, static_cast<int>(_pentatonicScale.size()) - 1) : 0;
+    const int semitone = _pentatonicScale[static_cast<std::size_t>(_scaleSequence)];
+    return std::exp2(static_cast<float>(semitone) / 12.0f) * 0.5f;
 }
 void CharacterAudio::OnCoinPickedUp(bool isInAir) {
     const float pitch = CoinPitch(isInAir);

@@ -84,8 +84,11 @@ private:
 
     std::array<Engine::Ref<AudioClipInfo>, 3> _stumbleClips;  // by StumbleType
     Source _jetpackSource, _magnetSource, _reviveSource;
-    int _scaleSequence = 0;  // coins in a row that hung in the air
-    int _flySequence = 0;    // coins of this flight
+    static constexpr std::array _pentatonicScale{
+        12, 13, 14, 15, 16, 17, 18, 19, 20,
+        21, 22, 23, 24, 25, 26, 27, 28};  // semitones above half the pitch
+    int _scaleSequence = 0;               // coins in a row that hung in the air
+    int _flySequence = 0;                 // coins of this flight
     std::vector<Engine::Subscription> _whileEnabled;
     Engine::Subscription _muteChange;
 };

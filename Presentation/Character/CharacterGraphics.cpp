@@ -58,7 +58,7 @@ void CharacterGraphics::ApplyVisuals(const CharacterOutfitVisuals& visuals) {
     _outfitMaterial = visuals.Material;
     CleanupProps();
     ResetMaterials();
-    if (_eyeFocusController && _eyeFocusController->IsEnabled())
+    if (_eyeFocusController)
         _eyeFocusController->CacheMaterials();  // or the next glance would put the old face back on
 }
 

@@ -4,12 +4,12 @@
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/Mesh.h"
 #include "Engine/Rendering/MeshRenderer.h"
-#include "Engine/Rendering/ShaderValues.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "Presentation/Character/BlendShapeListener.h"
 #include "Presentation/Character/CharacterGraphics.h"
+#include "Presentation/Theme/ShaderConstants.h"
 
 #include <algorithm>
 
@@ -96,7 +96,7 @@ void CharacterBlinkController::OnUpdate() {
 // Looking
 
 void CharacterEyeFocusController::CacheMaterials() {
-    if (_faceRenderer)
+    if (_faceRenderer && _focusSettings)  // without settings the face wears what all share
         _faceRendererMaterialsCache = _faceRenderer->OwnMaterials();
 }
 void CharacterEyeFocusController::Initialize(CharacterGraphics& graphics,
@@ -107,15 +107,14 @@ void CharacterEyeFocusController::Initialize(CharacterGraphics& graphics,
         _currentOffsetLimits = settings->TextureOffsetLimit;
         _focusAreaSize = {settings->FocusAreaSize.x * _focusAreaScale.x,
                           settings->FocusAreaSize.y * _focusAreaScale.y};
-        CacheMaterials();  // without settings the face wears what all share
     }
+    CacheMaterials();
 }
 void CharacterEyeFocusController::AssignMeshRenderer(Engine::Ref<Engine::SkinnedMeshRenderer> face) {
     if (!face)
         return;
     _faceRenderer = std::move(face);
-    if (_focusSettings)
-        CacheMaterials();
+    CacheMaterials();
     EnableEyeFocusIfValid();
 }
 void CharacterEyeFocusController::EnableEyeFocusIfValid() {
@@ -144,7 +143,7 @@ void CharacterEyeFocusController::OnUpdate() {
     if (_debugMode) {
         _originalFocusPosition = _defaultFocusTarget->LocalPosition();
         IsEyeBeingAnimated = false;
-        return SetEyeOffset(Aim());
+        return TurnEyes(Aim());
     }
     Glance();
     const Engine::Vec2 offset = Aim();
@@ -158,12 +157,18 @@ void CharacterEyeFocusController::OnUpdate() {
         if (_blinkController)
             _blinkController->Blink();
     }
-    // Once lost, the point must come further back in before the eyes return to it.
+    TurnEyes(offset);
+}
+void CharacterEyeFocusController::TurnEyes(Engine::Vec2 angles) {
     _currentOffsetLimits = _focusSettings->TextureOffsetLimit;
-    if (state == FocusState::LookingAway)
+    if (_currentState == FocusState::LookingAway) {
+        // Once lost, the point must come further back in before the eyes return to it.
         _currentOffsetLimits = _currentOffsetLimits - _focusSettings->OutOfFocusOffsetDecrease;
-    else
-        SetEyeOffset(offset);
+        return;
+    }
+    const Engine::Vec2 limit = _currentOffsetLimits;
+    SetEyeOffset(
+        {std::min(std::max(angles.x, -limit.x), limit.x), std::min(std::max(angles.y, -limit.y), limit.y)});
 }
 
 void CharacterEyeFocusController::Glance() {
@@ -186,16 +191,13 @@ Engine::Vec2 CharacterEyeFocusController::Aim() const {
     return {std::atan2(way.x, way.z), std::atan2(way.y, way.z)};
 }
 
-void CharacterEyeFocusController::SetEyeOffset(Engine::Vec2 offset) {
+void CharacterEyeFocusController::SetEyeOffset(Engine::Vec2 angles) {
     const auto index = static_cast<std::size_t>(_focusSettings->EyeMaterialIndex);
     if (index >= _faceRendererMaterialsCache.size() || !_faceRendererMaterialsCache[index])
         return;
-    const Engine::Vec2 limit = _currentOffsetLimits;
-    const Engine::Vec2 turned{std::min(std::max(offset.x, -limit.x), limit.x),
-                              std::min(std::max(offset.y, -limit.y), limit.y)};
-    static const int mainTexture = Engine::PropertyId("_MainTex");
     _faceRendererMaterialsCache[index]->SetOffset(
-        mainTexture, {turned.x * _textureOffsetMultiplier.x, turned.y * _textureOffsetMultiplier.y});
+        ShaderConstants::_MainTex,
+        {angles.x * _textureOffsetMultiplier.x, angles.y * _textureOffsetMultiplier.y});
     _faceRenderer->SetMaterials(_faceRendererMaterialsCache);
 }
 

@@ -100,7 +100,8 @@ private:
 
     void Glance();
     Engine::Vec2 Aim() const;
-    void SetEyeOffset(Engine::Vec2 offset);
+    void TurnEyes(Engine::Vec2 angles);  // as far as they can, unless they look away
+    void SetEyeOffset(Engine::Vec2 angles);
 
     // Set in content.
     Engine::Vec2 _textureOffsetMultiplier{0.1f, 0.1f};  // texture units for each radian

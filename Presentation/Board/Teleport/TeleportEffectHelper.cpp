@@ -48,13 +48,17 @@ Materials TeleportEffectHelper::ReassignMaterial(Engine::Renderer& renderer, con
             replaced[i] = worn[i];
         worn[i] = material;
     }
-    renderer.SetMaterials(std::move(worn));
+    renderer.SetMaterials(worn);
     return replaced;
 }
 
 float ColorBands::Shown(const Materials& materials, bool alongX) {
-    const Engine::Vec2 offset = materials.front()->Offset(ShaderConstants::_MainTex);
-    return alongX ? offset.x : offset.y;
+    for (const Ref<Material>& material : materials)
+        if (material) {  // that of a board dies with it
+            const Engine::Vec2 offset = material->Offset(ShaderConstants::_MainTex);
+            return alongX ? offset.x : offset.y;
+        }
+    return 0.0f;
 }
 void ColorBands::Show(const Materials& materials, bool alongX, float offset) {
     for (const Ref<Material>& material : materials)
