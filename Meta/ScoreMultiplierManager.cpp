@@ -27,18 +27,15 @@ void ScoreMultiplierManager::RefreshAddedMultipliers() {
     OnScoreMultiplierUpdated.Raise();
 }
 
-static bool IsRunTutorialCompleted() {
-    const ProfileModel* profile = ProfileManager::Current();
-    return profile && profile->Tutorial.RunTutorialCompleted();
-}
 int ScoreMultiplierManager::GetSelectedCharacterMultiplierSum() const {
-    return IsRunTutorialCompleted()
+    return ProfileManager::IsRunTutorialCompleted()
                ? GetCharacterTotalMultiplierValue(AppManagers::Characters().SelectedCharacter().Character)
                : 0;
 }
 int ScoreMultiplierManager::GetSelectedBoardMultiplierSum() const {
     const std::string& board = AppManagers::Boards().SelectedBoard();
-    return IsRunTutorialCompleted() && !board.empty() ? GetBoardTotalMultiplierValue(board) : 0;
+    return ProfileManager::IsRunTutorialCompleted() && !board.empty() ? GetBoardTotalMultiplierValue(board)
+                                                                      : 0;
 }
 
 void ScoreMultiplierManager::RecalculateMissionMultiplier() {

@@ -9,6 +9,11 @@ static const std::string TutorialKey = "RunTutorialCompleted", HighscoreKey = "H
 
 ProfileModel* ProfileManager::Current() { return AppManagers::Profiles()._current.get(); }
 
+bool ProfileManager::IsRunTutorialCompleted() {
+    const ProfileModel* const profile = Current();
+    return !profile || profile->Tutorial.RunTutorialCompleted();
+}
+
 void ProfileManager::Load(const Engine::Ref<StartingProfile>& start) {
     _current = std::make_unique<ProfileModel>();
     if (start) {

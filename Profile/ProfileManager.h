@@ -52,6 +52,8 @@ public:
     Engine::Signal<ProfileModel&> OnProfileMerged;
 
     static ProfileModel* Current();  // none before a profile is loaded
+    /// The player knows how to run. So he does before a profile is loaded: there is nobody to teach.
+    static bool IsRunTutorialCompleted();
 
     void Load(const Engine::Ref<StartingProfile>& start = {});
     void ExecuteRemoteSavePoint() {}

@@ -17,8 +17,6 @@ using namespace Base::WrappedSystem::IO;
 
 // Times
 
-constexpr std::int64_t TicksAt1970 = 621'355'968'000'000'000;
-
 [[noreturn]] void Fail(const char* what, const std::string& path) {
     throw fs::filesystem_error(what, path, std::error_code(errno, std::generic_category()));
 }
@@ -28,11 +26,11 @@ DateTime TimeOf(const std::string& path, statx_timestamp statx::* which) {
     if (::statx(AT_FDCWD, path.c_str(), 0, STATX_BASIC_STATS | STATX_BTIME, &all) != 0)
         Fail("can't read the times", path);
     const auto& time = all.*which;
-    return DateTime(TicksAt1970 + time.tv_sec * Engine::TimeSpan::TicksPerSecond + time.tv_nsec / 100,
-                    Engine::DateTimeKind::Utc);
+    return DateTime::UnixEpoch() +
+           Engine::TimeSpan{time.tv_sec * Engine::TimeSpan::TicksPerSecond + time.tv_nsec / 100};
 }
 timespec ToTimespec(DateTime time) {
-    const std::int64_t ticks = time.Ticks() - TicksAt1970;
+    const std::int64_t ticks = (time - DateTime::UnixEpoch()).ticks;
     const std::int64_t second = Engine::TimeSpan::TicksPerSecond;
     const std::int64_t seconds = ticks / second - (ticks % second < 0 ? 1 : 0);
     return {seconds, (ticks - seconds * second) * 100};

@@ -13,7 +13,7 @@ using Engine::DateTime;
 using Engine::DateTimeKind;
 using Engine::TimeSpan;
 
-const DateTime DateTimeUtils::FallbackDateTime = *DateTime::From(1970, 1, 1, 0, 0, 0, DateTimeKind::Utc);
+const DateTime DateTimeUtils::FallbackDateTime = DateTime::UnixEpoch();
 
 namespace {
 

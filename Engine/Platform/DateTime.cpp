@@ -79,6 +79,7 @@ DateTime DateTime::UtcNow() {
     return DateTime(TicksIn1970 + std::chrono::duration_cast<Ticks>(sinceEpoch).count(), DateTimeKind::Utc);
 }
 DateTime DateTime::Last() { return DateTime(LastTick); }
+DateTime DateTime::UnixEpoch() { return DateTime(TicksIn1970, DateTimeKind::Utc); }
 
 int DateTime::DaysInMonth(int year, int month) {
     const std::chrono::year_month_day_last last = std::chrono::year(year) / month / std::chrono::last;

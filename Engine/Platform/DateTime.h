@@ -59,6 +59,7 @@ public:
     static DateTime Now();  // the device's local time
     static DateTime UtcNow();
     static DateTime Last();
+    static DateTime UnixEpoch();  // 1970 begins
     static int DaysInMonth(int year, int month);
 
     constexpr std::int64_t Ticks() const { return _ticks; }

@@ -174,8 +174,8 @@ DateTime Files::LastWriteTime(const std::string& path) {
     struct stat found{};
     if (!Exists(path) || stat(path.c_str(), &found) != 0)
         throw FileNotFoundException(path, path);
-    static const DateTime epoch = *DateTime::From(1970, 1, 1, 0, 0, 0, DateTimeKind::Utc);
-    return epoch + TimeSpan{found.st_mtim.tv_sec * TimeSpan::TicksPerSecond + found.st_mtim.tv_nsec / 100};
+    return DateTime::UnixEpoch() +
+           TimeSpan{found.st_mtim.tv_sec * TimeSpan::TicksPerSecond + found.st_mtim.tv_nsec / 100};
 }
 
 FileWriter::FileWriter(std::string path)

@@ -170,7 +170,11 @@ void BoosterSystem::HandleFlightFinished() {
         _speedChangeEventChannel->Raise();
     }
     EndHeadstart();
-    Motor().Events()->OnFlightFinished.Raise();  // others have heard of it already, and bear it
+    EndFlight();
+}
+
+void BoosterSystem::EndFlight() {
+    Motor().Events()->OnFlightFinished.Raise();  // others may have heard of it already, and bear it
     Motor().SetIsFlying(false);
 }
 
@@ -185,7 +189,7 @@ void BoosterSystem::EndHeadstart() {
 
 void BoosterSystem::FinishFlightIfNeeded() {
     if (Motor().IsFlying())
-        HandleFlightFinished();
+        HeadstartActive() ? HandleFlightFinished() : EndFlight();  // a jetpack's
     else if (HeadstartActive())
         EndHeadstart();  // he was still waiting for a place to land
 }

@@ -88,6 +88,7 @@ private:
     void HandleLandingPlaced(float landing);
     void HandleFlightFinished();
     void EndHeadstart();
+    void EndFlight();
     void HandleQuit();
 
     void PlaceLandingPowerups();

@@ -27,9 +27,7 @@ using Engine::Vec3;
 
 static Meta::TutorialModel& Progress() { return Meta::ProfileManager::Current()->Tutorial; }
 
-bool TutorialSystem::IsRunTutorialActive() const {  // before a profile is loaded there is nobody to teach
-    return Meta::ProfileManager::Current() && !Progress().RunTutorialCompleted();
-}
+bool TutorialSystem::IsRunTutorialActive() const { return !Meta::ProfileManager::IsRunTutorialCompleted(); }
 bool TutorialSystem::ShouldShowFinalHoverboardNudge() const {
     return !Progress().FinalHoverboardNudgeShown();
 }

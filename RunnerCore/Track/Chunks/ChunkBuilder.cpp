@@ -103,6 +103,9 @@ void ChunkBuilder::DespawnChunk(const Ref<Chunk>& chunk) {
     _chunkPool->Despawn(chunk->Object());
 }
 
+bool ChunkBuilder::Holds(const Ref<Chunk>& chunk) const {
+    return std::find(_chunks.begin(), _chunks.end(), chunk) != _chunks.end();
+}
 Ref<Chunk> ChunkBuilder::FindPreviousChunk(Engine::Vec3 position) const {
     const auto found = std::find_if(_chunks.rbegin(), _chunks.rend(), [&](const auto& chunk) {
         return StartOf(chunk) + chunk->Depth < position.z;

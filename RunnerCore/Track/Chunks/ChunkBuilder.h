@@ -34,6 +34,7 @@ public:
     Engine::Ref<Chunk> FindNextChunk(Engine::Vec3 position) const;
     Engine::Ref<Chunk> LastChunk() const { return _chunks.empty() ? Engine::Ref<Chunk>() : _chunks.back(); }
     const std::vector<Engine::Ref<Chunk>>& Chunks() const { return _chunks; }  // from back to front
+    bool Holds(const Engine::Ref<Chunk>& chunk) const;                         // it lies in the row
 
     Engine::Vec3 NextAnchorPosition() const { return _nextAnchorPosition; }
     void WorldReposition(float amount);

@@ -93,6 +93,8 @@ Engine::Routine RouteGenerationSystem::Preload(SectionConfig::Chunks templates, 
 void RouteGenerationSystem::Process(Engine::Vec3 observerPosition) {
     _observerPosition = observerPosition.z;
     _context.ChunkBuilder->CleanupPassedChunks(_observerPosition);
+    while (!_chunkSpawnQueue.empty() && !_context.ChunkBuilder->Holds(_chunkSpawnQueue.back()))
+        _chunkSpawnQueue.pop_back();  // passed before its turn came
     _context.EntityManager->CleanupEntities(_observerPosition);
     _shouldResetWorld = _observerPosition > _worldResetDistance && !IsWorking();
     if (!_currentSection.IsValid() || IsWorking() || _shouldResetWorld)

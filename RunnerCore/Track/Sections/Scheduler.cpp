@@ -20,15 +20,10 @@ void WeightedScheduler::Reset() {
             section->Reset();
 }
 
-static bool HasCompletedTutorial() {
-    const Meta::ProfileModel* const profile = Meta::ProfileManager::Current();
-    return !profile || profile->Tutorial.RunTutorialCompleted();
-}
-
 void WeightedScheduler::OnPrepare(QarvoRandom&) {
     _queue.clear();
     _queue.push_back({.Section = _introSection});
-    if (!HasCompletedTutorial())
+    if (!Meta::ProfileManager::IsRunTutorialCompleted())
         _queue.push_back({.Section = _tutorialSection});
     if (_scheduleLandingEvent)
         _landings = _scheduleLandingEvent->Subscribe({this, &WeightedScheduler::QueueLanding});

@@ -108,6 +108,16 @@ TEST(BoosterSystem, AQuitBeforeTakeOffLeavesNothingBehind) {
     EXPECT_EQ(track.Raised("Ended"), 1);
 }
 
+TEST(BoosterSystem, TheEndOfARunEndsAJetpacksFlightButNoHeadStart) {
+    Boosted track;
+    track.Runner->Fly(60.0f, 5.0f, 200.0f, 0.5f);
+    track.FlyOn(1.0f);
+    track.Boosters->FinishFlightIfNeeded();
+
+    EXPECT_FALSE(track.Runner->IsFlying());
+    EXPECT_EQ(track.Raised("Ended"), 0);
+}
+
 TEST(BoosterSystem, KeepsItsPlaceWhenTheWorldIsMovedBack) {
     Boosted track;
     track.Channel("Use")->Raise();

@@ -190,6 +190,25 @@ TEST(Route, GoesOnUnseenWhenTheWorldIsMovedBack) {
     EXPECT_EQ(tracks[0], tracks[1]);
 }
 
+// A long frame, or a teleport, may carry the runner past what was placed and never shown.
+TEST(Route, ForgetsWhatWasPassedBeforeItsTurn) {
+    RouteWorld world;
+    world.Start();
+    std::map<const Chunk*, bool> isShown;
+    for (int jump = 0; jump < 20; ++jump) {
+        world.RunTo(world.z + 100.0f);
+        for (const auto& chunk : world.route.Context().ChunkBuilder->Chunks())
+            if (isShown.emplace(chunk.Get(), true).second) {
+                chunk->OnSpawned.Add({&world.route, [&](Engine::Ref<Chunk> each) {
+                                          EXPECT_FALSE(std::exchange(isShown[each.Get()], true));
+                                      }});
+                chunk->OnDespawned.Add(
+                    {&world.route, [&](Engine::Ref<Chunk> each) { isShown[each.Get()] = false; }});
+            }
+        world.z += 4000.0f;
+    }
+}
+
 TEST(Route, PutsALandingWhereAFlightEnds) {
     RouteWorld world;
     world.Start();
