@@ -15,6 +15,7 @@ const char* CommandLine::Help() {
 For development:
   --offscreen     draw without a display, and with --screenshot only what is kept
   --phone         tell what fingers do, not keys
+  --sketch        draw lines around all that the runner can run into
   --size WxH      size of the picture in pixels
   --frames N      end after N frames, or
   --seconds S     after S seconds; tells how long the frames took
@@ -48,6 +49,10 @@ CommandLine CommandLine::Read(const std::vector<std::string>& arguments) {
         }
         if (option == "--phone") {
             line.isPhone = true;
+            continue;
+        }
+        if (option == "--sketch") {
+            line.wantsSketches = true;
             continue;
         }
         const std::string value = i + 1 < arguments.size() ? arguments[i + 1] : "";

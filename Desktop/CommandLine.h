@@ -20,6 +20,7 @@ struct CommandLine {
     bool wantsHelp = false;
     bool isOffscreen = false;
     bool isPhone = false;
+    bool wantsSketches = false;
     Engine::Vec2 size;  // nothing: what fits the screen
     std::optional<int> frames;
     std::optional<float> seconds;

@@ -10,9 +10,11 @@
 #include "Engine/Platform/Log.h"
 #include "Engine/Platform/Stopwatch.h"
 #include "Engine/Random.h"
+#include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/OpenGl/OpenGlGraphics.h"
 #include "Engine/Rendering/Png.h"
 #include "Engine/Rendering/Rendering.h"
+#include "Engine/Rendering/Sketch.h"
 #include "Engine/Screen.h"
 #include "Engine/Window.h"
 #include "Engine/World.h"
@@ -67,6 +69,8 @@ public:
         content.Load(Engine::ContentStore::ShippedFolder());
         _world.Part<Engine::Rendering>().PrepareAll();
         content.LoadScene("Main");
+        if (_line.wantsSketches)
+            Engine::Sketch::Begin(_world.FindData<Engine::Material>("SeeThrough"));
         if (_line.frames || _line.seconds)
             std::printf("ready after %.2f s\n", Seconds(Clock::now() - started));
     }

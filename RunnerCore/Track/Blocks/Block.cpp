@@ -26,6 +26,14 @@ Engine::Vec3 Block::GetRevivePosition(Engine::Vec3 position) const {
     return {GetTransform().Position().x + inward, position.y, position.z};
 }
 
+void Block::DrawPreview(const PreviewDrawProperties& properties) const {
+    properties.DrawAssetVariant(_assetType, GetTransform(), _visualVariant);
+}
+Engine::Bounds Block::PreviewBounds() const {
+    const Engine::Vec3 position = GetTransform().Position();
+    return {position, position + WorldConstants::WorldFromCellPosition(_size)};
+}
+
 Block& Block::MakeInvisibleBoundaryCollider(Chunk& parent, Vector3i offset, int depth,
                                             ChunkBoundarySlot::SideType side) {
     Block& block = Engine::CreateObject("BoundaryBlock").AddComponent<Block>();

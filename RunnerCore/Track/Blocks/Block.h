@@ -5,6 +5,7 @@
 #include "RunnerCore/Track/Blocks/BlockConfig.h"
 #include "RunnerCore/Track/Chunks/ChunkBoundarySlot.h"
 #include "RunnerCore/Track/Chunks/Mirrorable.h"
+#include "RunnerCore/Track/Dressing/Preview.h"
 
 namespace QARVO::Dunrail {
 
@@ -13,7 +14,10 @@ class Chunk;
 
 /// A box of whole cells on which the runner runs, or into which he runs. It makes its own collider, and the
 /// theme gives it a model.
-class Block final : public Engine::Component, public ICellMirrorable, public IMirrorableCallback {
+class Block final : public Engine::Component,
+                    public ICellMirrorable,
+                    public IMirrorableCallback,
+                    public IPreviewable {
 public:
     void Initialize(Chunk& parent);  // once, by the chunk that it belongs to
     void Spawn();
@@ -35,6 +39,10 @@ public:
 
     int MirrorCellWidth() const override { return _size.x; }
     void MirrorCallback() override { _side = ChunkBoundarySlot::Opposite(_side); }
+
+    void DrawPreview(const PreviewDrawProperties& properties) const override;
+    Engine::Bounds PreviewBounds() const override;
+    Engine::SceneObject& PreviewObject() const override { return Object(); }
 
     /// Where a runner who died on this block comes back: beside it, when it is the wall of the world.
     Engine::Vec3 GetRevivePosition(Engine::Vec3 position) const;

@@ -3,6 +3,7 @@
 #include "Engine/Physics/Collider.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/Platform/Log.h"
+#include "Engine/Rendering/Sketch.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "RunnerCore/Track/Blocks/Block.h"
@@ -80,6 +81,13 @@ void Chunk::EnableColliders() {
 void Chunk::ToggleColliders() {
     for (const auto& collider : Colliders)
         collider->SetEnabled(!collider->IsEnabled());
+}
+
+void Chunk::SketchColliders() const {
+    constexpr Engine::Color solid{0.2f, 1.0f, 0.3f}, trigger{1.0f, 0.9f, 0.0f};
+    for (const auto& collider : Colliders)
+        if (collider->IsEnabled() && collider->Object().IsActiveInTree())
+            Engine::Sketch::Box(collider->GetBounds(), collider->IsTrigger() ? trigger : solid);
 }
 
 void Chunk::MirrorCallback() {

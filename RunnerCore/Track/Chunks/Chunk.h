@@ -45,6 +45,7 @@ public:
     void DisableColliders();
     void EnableColliders();  // of what is shown; what a randomizer has hidden stays out of it
     void ToggleColliders();
+    void SketchColliders() const;  // what the runner can run into, and what notices him
 
     const ChunkInfo& Info() const { return _info; }
     const Engine::Ref<ChunkBlockRenderer>& GetChunkBlockRenderer() const { return _chunkBlockRenderer; }

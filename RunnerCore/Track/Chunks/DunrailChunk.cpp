@@ -36,13 +36,13 @@ void DunrailChunk::ComputeTracks() {
         Engine::LogWarning("There are no tracks defined in " + Name() +
                            ". Computing in runtime (We don't want this!!)");
     std::stable_sort(Tracks.begin(), Tracks.end(),
-                     [](const auto& a, const auto& b) { return a->Position() < b->Position(); });
+                     [](const auto& a, const auto& b) { return a->CompareTo(*b) < 0; });
     for (std::size_t i = 1; i < Tracks.size(); ++i)
         Tracks[i]->GetTransform().SetLocalPosition(
             {0.0f, 0.0f, Tracks[i - 1]->Position() + Tracks[i - 1]->Depth()});
 }
 
-void DunrailChunk::Prepare(const QarvoRandom& random, const Ref<ThemeConfig>& themeConfig,
+void DunrailChunk::Prepare(const QarvoRandom& random, const Ref<Dunrail::ThemeConfig>& themeConfig,
                            const Ref<SectionConfig>& owningSection) {
     _graphicsSpawned = false;
     _lastBoundaryType = {};
@@ -107,6 +107,10 @@ TrackController* DunrailChunk::GetNextTrackController(int index) const {
     return next ? next->Tracks.front().Get() : nullptr;
 }
 
+std::partial_ordering DunrailChunk::CompareTo(const DunrailChunk& other) const {
+    return other.GetTransform().Position().z <=> GetTransform().Position().z;
+}
+
 void DunrailChunk::Spawn() {
     Object().SetActive(true);
     OnSpawned.Raise(*this);
@@ -131,7 +135,7 @@ void DunrailChunk::OnBoundarySpawned(Ref<BoundarySlotAssetType> kind, Engine::Ve
         return;
     if (const auto* previous = dynamic_cast<const DunrailChunk*>(Previous.Get());
         previous && !_lastBoundaryType)
-        _lastBoundaryType = previous->_lastBoundaryType;
+        _lastBoundaryType = previous->LastBoundaryType();
     if (!AreSame(kind, _lastBoundaryType) && _themeConfig && _themeConfig->Boundaries) {
         const BoundaryConfig& boundaries = *_themeConfig->Boundaries;
         SpawnTransition(boundaries.GetTransitionInfo(kind, TransitionType::Entering), _lastBoundaryType,

@@ -2,6 +2,8 @@
 
 #include "RunnerCore/Track/Chunks/Chunk.h"
 
+#include <compare>
+
 namespace QARVO::Dunrail {
 
 class ChunkTrackHandler;
@@ -15,7 +17,7 @@ struct BoundaryTransitionInfo;
 class DunrailChunk final : public Chunk {
 public:
     using Chunk::Prepare;
-    void Prepare(const QarvoRandom& random, const Engine::Ref<ThemeConfig>& themeConfig,
+    void Prepare(const QarvoRandom& random, const Engine::Ref<Dunrail::ThemeConfig>& themeConfig,
                  const Engine::Ref<SectionConfig>& owningSection);
     void Spawn() override;
     void Despawn() override;
@@ -26,6 +28,11 @@ public:
     TrackController* GetNextTrackController(int index) const;
     const BoundaryTrackInfo& GetBoundaryInfoAt(float depth) const;
 
+    /// Orders chunks from the farthest to the nearest.
+    std::partial_ordering CompareTo(const DunrailChunk& other) const;
+
+    const Engine::Ref<Dunrail::ThemeConfig>& ThemeConfig() const { return _themeConfig; }
+    const Engine::Ref<BoundarySlotAssetType>& LastBoundaryType() const { return _lastBoundaryType; }  // left
     const std::vector<Engine::Ref<DunrailEntity>>& Entities() const { return _entities; }
     bool GraphicsSpawned() const { return _graphicsSpawned; }  // the theme has dressed it
 
@@ -46,7 +53,7 @@ private:
     Engine::Ref<ChunkTrackHandler> _trackHandler;
 
     std::vector<Engine::Ref<DunrailEntity>> _entities;  // also hidden ones
-    Engine::Ref<ThemeConfig> _themeConfig;
+    Engine::Ref<Dunrail::ThemeConfig> _themeConfig;
     Engine::Ref<BoundarySlotAssetType> _lastBoundaryType;  // on the left
     bool _graphicsSpawned = false;
 };

@@ -3,13 +3,14 @@
 #include "Engine/Component.h"
 #include "Engine/Event.h"
 #include "Presentation/Theme/Theme.h"
+#include "RunnerCore/Track/Dressing/Preview.h"
 
 class QarvoRandom;
 
 namespace QARVO::Dunrail {
 
 /// A place in a part of the track, or in a model, where the theme puts something of one kind.
-class ChunkAssetPlacer final : public Engine::Component {
+class ChunkAssetPlacer final : public Engine::Component, public IPreviewable {
 public:
     const Engine::Ref<ThemedAssetType>& AssetType() const { return _assetType; }
     int VisualVariant() const { return _visualVariant; }
@@ -17,6 +18,14 @@ public:
 
     void AlertOnAssetSpawned() { OnAssetSpawned.Raise(); }
     Engine::Signal<> OnAssetSpawned;
+
+    void DrawPreview(const PreviewDrawProperties& properties) const override {
+        properties.DrawAsset(_assetType, GetTransform());
+    }
+    Engine::Bounds PreviewBounds() const override {
+        return ThemedAssetType::GetDefaultWorldBounds(_assetType, GetTransform());
+    }
+    Engine::SceneObject& PreviewObject() const override { return Object(); }
 
 private:
     friend void Describe(Engine::TypeBuilder<ChunkAssetPlacer>& type);

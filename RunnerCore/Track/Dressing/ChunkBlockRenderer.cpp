@@ -10,6 +10,7 @@
 #include "RunnerCore/Track/Blocks/BlockAssetType.h"
 #include "RunnerCore/Track/Chunks/Chunk.h"
 #include "RunnerCore/Track/Chunks/WorldConstants.h"
+#include "RunnerCore/Track/Dressing/CombinedMeshes.h"
 
 namespace QARVO::Dunrail {
 
@@ -155,12 +156,23 @@ Engine::Ref<ThemedAsset> ChunkBlockRenderer::SpawnAsset(ThemedAsset& original, E
 
 void ChunkBlockRenderer::CleanupBlockAssets() {
     ++_spawning;
+    if (_combined)
+        _combined->Clear();
     for (const auto& asset : std::exchange(_spawnedAssets, {})) {
         if (!asset)
             continue;  // the pool of another theme has gone
         asset->OnAssetDespawned.Raise();
         _blockPool->Despawn(asset->Object());
     }
+}
+
+CombinedMeshes& ChunkBlockRenderer::Combined() {
+    if (!_combined) {
+        Engine::SceneObject& object = Engine::CreateObject("CombinedMeshes");
+        object.GetTransform().SetParent(&GetTransform(), false);
+        _combined = object.AddComponent<CombinedMeshes>();
+    }
+    return *_combined;
 }
 
 static void Describe(Engine::TypeBuilder<ChunkBlockRenderer>& type) { type.Base<Engine::Component>(); }

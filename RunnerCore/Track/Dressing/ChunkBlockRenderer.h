@@ -13,6 +13,7 @@ namespace QARVO::Dunrail {
 
 class Block;
 class Chunk;
+class CombinedMeshes;
 
 /// Dresses a part of the track in the models of the theme, a few in each step, and undresses it when it goes.
 class ChunkBlockRenderer final : public Engine::Component {
@@ -28,6 +29,7 @@ public:
     Engine::Ref<ThemedAsset> SpawnAsset(ThemedAsset& original, Engine::Vec3 localPosition,
                                         Engine::Transform& parent);
     void CleanupBlockAssets();
+    CombinedMeshes& Combined();  // made when somebody asks
 
     ConstraintPair Constraints;  // what must stand beside this chunk where its slots say nothing
     Engine::Signal<Engine::Ref<BoundarySlotAssetType>, Engine::Vec3>
@@ -53,6 +55,7 @@ private:
     Engine::Ref<Chunk> _chunk;
     Engine::Ref<Components::SpawnPool> _blockPool;
     std::vector<Engine::Ref<ThemedAsset>> _spawnedAssets;
+    Engine::Ref<CombinedMeshes> _combined;
     int _spawning = 0;  // counts: tells a job whether its chunk was used again meanwhile
 };
 

@@ -2,6 +2,8 @@
 
 #include "RunnerCore/Track/Entities/DunrailEntity.h"
 
+#include <compare>
+
 namespace QARVO::Dunrail {
 
 /// One piece of the ground with its rails, under all three lanes.
@@ -14,11 +16,18 @@ public:
     void Disable() override {}
 
     virtual void Prepare(bool hasTracks, bool hasShadow);
+    // For pieces that come in several looks.
+    virtual void UpdateVariant(const TrackController* /*previous*/, const TrackController* /*next*/) {}
+    virtual void UpdateVariant(int /*variant*/) {}
     virtual void Refresh(bool /*previousHasShadow*/, bool /*nextHasShadow*/) {}
 
     bool HasTracks() const { return _hasTracksNow; }
     bool HasShadow() const { return _hasShadowNow; }
     float Position() const;  // along its chunk
+    /// Orders pieces along their chunk.
+    std::partial_ordering CompareTo(const TrackController& other) const {
+        return Position() <=> other.Position();
+    }
     float Depth() const;
 
 private:

@@ -2,7 +2,9 @@
 
 #include "Engine/Physics/Collider.h"
 #include "Engine/Platform/Log.h"
+#include "Engine/Rendering/Sketch.h"
 #include "Engine/SceneObject.h"
+#include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Physics/Layers.h"
@@ -29,6 +31,14 @@ void PickupDetector::OnUpdate() {
     _lastPosition = GetTransform().Position();
 }
 
+// One colour after the other, so that gaps between the frames show.
+static void SketchRay(Vec3 origin, float length) {
+    constexpr Engine::Color White{1, 1, 1}, Cyan{0, 1, 1}, Yellow{1, 0.92f, 0.016f}, Magenta{1, 0, 1};
+    constexpr std::array colors{White, Cyan, Yellow, Magenta};
+    Engine::Sketch::Line(origin, origin + Engine::Forward * length,
+                         colors[static_cast<std::size_t>(Engine::Time::Frame()) % 4], 10.0f);
+}
+
 void PickupDetector::CheckCollisions() {
     const Vec3 position = GetTransform().Position();
     if (!_characterCollision->ColliderEnable() || AreEqual(_lastPosition, Vec3{}) ||
@@ -36,6 +46,8 @@ void PickupDetector::CheckCollisions() {
         return;
     const float length = Distance(position, _lastPosition) * _lookaheadModifier;
     const Vec3 origin = position + _raycastOutsetOffset + Engine::Forward * (length * _offset);
+    if (_debug)
+        SketchRay(origin, length);
     PickUpHitPickups(origin, Engine::Forward, length);
     if (_graphicsController && _graphicsController->PogostickActive)
         PickUpHitPickups(origin, -Engine::Forward, length);
@@ -65,6 +77,7 @@ void Describe(Engine::TypeBuilder<PickupDetector>& type) {
         .Field("_raycastOutsetOffset", &D::_raycastOutsetOffset)
         .Field("_lookaheadModifier", &D::_lookaheadModifier)
         .Field("_maxNumHitsPerFrame", &D::_maxNumHitsPerFrame)
+        .Field("_debug", &D::_debug)
         .Field("_runStartedEvent", &D::_runStartedEvent);
 }
 static const Engine::Described<PickupDetector> pickupDetector;

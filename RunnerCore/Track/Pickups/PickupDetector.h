@@ -38,6 +38,7 @@ private:
     Engine::Vec3 _raycastOutsetOffset;
     float _lookaheadModifier = 1.0f;  // length of the ray by the way since the last frame
     int _maxNumHitsPerFrame = 2;
+    bool _debug = false;  // sketch the rays
     Engine::Ref<Common::EventChannel> _runStartedEvent;
 
     Engine::Vec3 _lastPosition;  // zero: none yet

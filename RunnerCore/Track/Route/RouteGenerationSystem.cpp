@@ -3,6 +3,7 @@
 #include "Components/Pools/PoolManager.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/Platform/Log.h"
+#include "Engine/Rendering/Sketch.h"
 #include "Engine/Types.h"
 #include "Presentation/Theme/Theme.h"
 #include "Presentation/Theme/ThemeConfig.h"
@@ -96,6 +97,9 @@ void RouteGenerationSystem::Process(Engine::Vec3 observerPosition) {
     while (!_chunkSpawnQueue.empty() && !_context.ChunkBuilder->Holds(_chunkSpawnQueue.back()))
         _chunkSpawnQueue.pop_back();  // passed before its turn came
     _context.EntityManager->CleanupEntities(_observerPosition);
+    if (Engine::Sketch::HasBegun())
+        for (const auto& chunk : _context.ChunkBuilder->Chunks())
+            chunk->SketchColliders();
     _shouldResetWorld = _observerPosition > _worldResetDistance && !IsWorking();
     if (!_currentSection.IsValid() || IsWorking() || _shouldResetWorld)
         return;
@@ -200,9 +204,8 @@ void RouteGenerationSystem::PlaceNextChunk() {
     _context.ChunkBuilder->FinishChunkPlacement();
 
     _chunkSpawnQueue.push_back(chunk);
-    std::stable_sort(_chunkSpawnQueue.begin(), _chunkSpawnQueue.end(), [](const auto& a, const auto& b) {
-        return a->GetTransform().Position().z > b->GetTransform().Position().z;
-    });
+    std::stable_sort(_chunkSpawnQueue.begin(), _chunkSpawnQueue.end(),
+                     [](const auto& a, const auto& b) { return a->CompareTo(*b) < 0; });
 }
 
 Ref<DunrailChunk> RouteGenerationSystem::BeginPlacement(Chunk& chunkTemplate) {

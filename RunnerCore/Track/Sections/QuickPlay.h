@@ -38,9 +38,11 @@ public:
     static TSelf& GetOrCreateInstance() {
         if (const auto found = Engine::FindInScenes<TSelf>())
             return *found;
-        return Engine::CreateObject("QuickPlay_" + std::string(Engine::Types::Of<T>().ShortName()))
+        return Engine::CreateObject("QuickPlay_" + std::string(GetAssetType().ShortName()))
             .template AddComponent<TSelf>();
     }
+    static void CreateInstance() { GetOrCreateInstance(); }
+    static const Engine::TypeInfo& GetAssetType() { return Engine::Types::Of<T>(); }
     static void SetAsset(const Engine::Ref<T>& asset) { GetOrCreateInstance()._asset = asset; }
 
 private:

@@ -15,11 +15,11 @@ Ref<Chunk> RandomOneIterator::GetNextChunkTemplate(QarvoRandom& random) {
 void DeckIterator::PrepareSection(QarvoRandom& random) {
     _hand = _config.DeckChunks;
     random.Shuffle(_hand);
-    _isPreludeNext = static_cast<bool>(_config.PreludeChunk);
+    _state = _config.PreludeChunk ? LayoutState::Prelude : LayoutState::Deck;
 }
 
 Ref<Chunk> DeckIterator::GetNextChunkTemplate(QarvoRandom&) {
-    if (std::exchange(_isPreludeNext, false))
+    if (std::exchange(_state, LayoutState::Deck) == LayoutState::Prelude)
         return _config.PreludeChunk;
     if (_hand.empty())
         return {};

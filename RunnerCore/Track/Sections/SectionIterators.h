@@ -57,7 +57,7 @@ public:
 private:
     const SectionDeckConfig& _config;
     SectionConfig::Chunks _hand;  // dealt from its end
-    bool _isPreludeNext = false;
+    enum class LayoutState { Prelude, Deck } _state = LayoutState::Deck;
 };
 
 class CompositeIterator final : public ISectionIterator {

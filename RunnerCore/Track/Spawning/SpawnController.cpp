@@ -102,9 +102,8 @@ void SpawnController::UpdateSpawns() {
 void SpawnController::FillAllSpawnLocations() {
     if (_pendingLocations.empty())
         return;
-    std::stable_sort(_pendingLocations.begin(), _pendingLocations.end(), [](const auto& a, const auto& b) {
-        return a->GetTransform().Position().z < b->GetTransform().Position().z;
-    });
+    std::stable_sort(_pendingLocations.begin(), _pendingLocations.end(),
+                     [](const auto& a, const auto& b) { return a->CompareTo(*b) < 0; });
     if (_forcedSpawn && FillForced())
         return;
     PurgeAnyInvalidBlockingSets();

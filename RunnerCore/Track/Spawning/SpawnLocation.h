@@ -1,9 +1,12 @@
 #pragma once
 
 #include "Engine/Event.h"
+#include "Engine/Transform.h"
 #include "GameData/Records/SpawnData.h"
 #include "RunnerCore/Character/Motor/MotorNames.h"
 #include "RunnerCore/Track/Entities/DunrailEntity.h"
+
+#include <compare>
 
 namespace QARVO::Dunrail {
 
@@ -27,6 +30,10 @@ public:
     void RespawnAll();
     void DespawnAll();
 
+    /// Orders places along the track.
+    std::partial_ordering CompareTo(const SpawnLocation& other) const {
+        return GetTransform().Position().z <=> other.GetTransform().Position().z;
+    }
     bool IsWithinPreserveRange() const;  // so near that it would be seen to go
     bool IsPlayerGonnaFlyOver() const;
     bool IsOnPlacedTrack() const;  // not on a parked copy

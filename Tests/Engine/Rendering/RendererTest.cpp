@@ -5,7 +5,9 @@
 #include "Engine/Rendering/MeshRenderer.h"
 #include "Engine/Rendering/Rendering.h"
 #include "Engine/Rendering/Shader.h"
+#include "Engine/Rendering/Sketch.h"
 #include "Engine/Screen.h"
+#include "Tests/KeepsPicture.h"
 #include "Tests/TestWorld.h"
 
 namespace Engine {
@@ -74,15 +76,6 @@ TEST(Renderer, IsVisibleWhereACameraLooks) {
     EXPECT_TRUE(behind.IsVisible());
 }
 
-struct KeepsPicture final : Graphics {
-    void Prepare(const Mesh&) override {}
-    void Prepare(const Shader&) override {}
-    void Prepare(const Texture&) override {}
-    void Draw(const Picture& drawn) override { picture = drawn; }
-    Image Read() override { return {}; }
-    Picture picture;
-};
-
 TEST(DirectionalLight, ShinesOnWhenTheOneBeforeGoes) {
     QARVO::Dunrail::TestWorld world;
     KeepsPicture graphics;
@@ -97,6 +90,27 @@ TEST(DirectionalLight, ShinesOnWhenTheOneBeforeGoes) {
 
     EXPECT_EQ(graphics.picture.sun.g, 0.0f);
     EXPECT_EQ(graphics.picture.sun.r, 1.0f);
+}
+
+TEST(Sketch, ShowsALineAsLongAsItWasAskedTo) {
+    QARVO::Dunrail::TestWorld world;
+    KeepsPicture graphics;
+    world.Part<Rendering>().DrawOn(&graphics);
+    CreateObject("Eye").AddComponent<Camera>();
+    const Ref<Shader> shader = world.CreateData<Shader>("Flat");
+    const auto lines = [&] {
+        world.Step(0.01f);
+        return graphics.picture.instances.size();
+    };
+    Sketch::Line({0, 0, 5}, {0, 1, 5}, {});
+    EXPECT_EQ(lines(), 0u) << "nobody has begun";
+
+    Sketch::Begin(world.Data<Material>("Pencil", {{"shader", shader}}));
+    Sketch::Line({0, 0, 5}, {0, 1, 5}, {}, 0.025f);
+    Sketch::Box({{0, 0, 5}, {1, 1, 6}}, {}, 0.015f);
+    EXPECT_EQ(lines(), 13u);
+    EXPECT_EQ(lines(), 1u);
+    EXPECT_EQ(lines(), 0u);
 }
 
 TEST(SkinnedMeshRenderer, TakesOnBlendShapesByTheirWeight) {

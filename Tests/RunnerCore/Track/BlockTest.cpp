@@ -1,6 +1,17 @@
 #include "Engine/Physics/Collider.h"
+#include "Engine/Rendering/Camera.h"
+#include "Engine/Rendering/Material.h"
+#include "Engine/Rendering/Mesh.h"
+#include "Engine/Rendering/MeshRenderer.h"
+#include "Engine/Rendering/Rendering.h"
+#include "Engine/Rendering/Shader.h"
+#include "Engine/Rendering/Sketch.h"
+#include "Presentation/Theme/Theme.h"
+#include "RunnerCore/Track/Blocks/Authoring.h"
 #include "RunnerCore/Track/Blocks/Block.h"
+#include "RunnerCore/Track/Blocks/BlockAssetType.h"
 #include "RunnerCore/Track/Blocks/BlockCollider.h"
+#include "Tests/KeepsPicture.h"
 #include "Tests/RunnerCore/Track/TrackContent.h"
 
 namespace QARVO::Dunrail {
@@ -79,6 +90,54 @@ TEST(Block, TheWallOfTheWorldSendsTheRevivedBackToTheTrack) {
 
     EXPECT_EQ(wall.GetTransform().LocalPosition(), Engine::Vec3(-140, -140, 90));
     EXPECT_EQ(wall.GetRevivePosition({0, 5, 100}), Engine::Vec3(-20, 5, 100));
+}
+
+TEST(Block, ItsPreviewShowsTheThemesModelInItsPlace) {
+    TrackWorld world;
+    Engine::KeepsPicture graphics;
+    world.Part<Engine::Rendering>().DrawOn(&graphics);
+    Engine::CreateObject("Eye").AddComponent<Engine::Camera>();
+    world.Load(R"([
+        {"type": "BlockAssetType", "name": "Rails"},
+        {"template": "RailsModel", "components": {"ThemedAsset": {}}, "children": [
+            {"name": "Mesh", "position": [1, 0, 0], "components": {"MeshFilter": {}, "MeshRenderer": {}}}]},
+        {"type": "Theme", "name": "Town", "_groups": [{"Name": "All", "Entries": [
+            {"Type": "Rails", "Templates": ["RailsModel"]}]}]}])");
+    const Engine::Ref<Engine::Shader> shader = world.CreateData<Engine::Shader>("Flat");
+    const Engine::Ref<Engine::Material> paint = world.Data<Engine::Material>("Paint", {{"shader", shader}});
+    Engine::MeshData data;
+    data.vertices.resize(3);
+    data.parts = {{0, 1, 2}};
+    Engine::Mesh& mesh = Engine::Mesh::Create("Rails");
+    mesh.SetData(std::move(data));
+    auto& model = world.Template("RailsModel").GetTransform().Child(0).Object();
+    model.Find<Engine::MeshFilter>()->SetMesh(mesh);
+    model.Find<Engine::MeshRenderer>()->SetMaterials({paint});
+    const Engine::Ref<BlockAssetType> rails = world.FindData<BlockAssetType>();
+    Block& block = world.Spawn<Block>("Block", {{"_assetType", rails}, {"_size", Vector3i{1, 1, 2}}});
+    block.GetTransform().SetPosition({20, 0, 50});
+    Engine::Sketch::Begin(paint);
+
+    const auto draw = [](const Block& each, PreviewDrawProperties properties) -> Engine::Routine {
+        co_await Engine::NextFrame();
+        each.DrawPreview(properties);
+    };
+    Engine::Start(block, draw(block, {world.FindData<Theme>()}));
+    world.Step(0.01f);
+
+    ASSERT_EQ(graphics.picture.instances.size(), 1u);
+    EXPECT_EQ(graphics.picture.instances[0].place[0][3], 21.0f);
+    EXPECT_EQ(block.PreviewBounds().max, Engine::Vec3(40, 14, 72.5f));
+}
+
+TEST(Snappable, GoesToTheNearestCellOrHalfCell) {
+    const auto snap = [](Engine::Vec3 p, bool halfZ = false, bool halfY = false) {
+        return Snappable::Snap(p, true, true, true, halfZ, halfY);
+    };
+    EXPECT_EQ(snap({25, 10, 6}), Engine::Vec3(20, 14, 11.25f));
+    EXPECT_EQ(snap({25, 10, 6}, true, true), Engine::Vec3(20, 7, 5.625f));
+    EXPECT_EQ(snap({30, 0, 0}), Engine::Vec3(40, 0, 0)) << "in the middle it goes to the even one";
+    EXPECT_EQ(Snappable::Snap({25, 10, 6}, false, false, false, true, true), Engine::Vec3(25, 10, 6));
 }
 
 }  // namespace
