@@ -1,10 +1,13 @@
 #include "Presentation/Theme/TrainMaterials.h"
 
+#include "Engine/Content/ContentStore.h"
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/MeshRenderer.h"
 #include "Engine/SceneObject.h"
 #include "Foundation/DeviceRating/DeviceQualityFeatureController.h"
 #include "Presentation/Theme/ShaderConstants.h"
+#include "Presentation/Theme/ThemeConfig.h"
+#include "Presentation/Theme/ThemeSystem.h"
 #include "Tests/TestWorld.h"
 
 namespace QARVO::Dunrail {
@@ -56,6 +59,33 @@ TEST(TrainMaterials, SurviveAChangeOfQuality) {
     ASSERT_TRUE(train.front->SharedMaterial());
     EXPECT_EQ(train.front->SharedMaterial(), train.helper.GetCachedMaterial(paint.InstanceId()));
     EXPECT_EQ(train.back->SharedMaterial(), train.helper.GetCachedMaterial(plain.InstanceId()));
+}
+
+TEST(MovingTrainBlinker, SwitchesTheLampsOfItsOwnTrain) {
+    TestWorld world;
+    Engine::ContentStore::Current().Load(
+        R"([{"type": "Material", "name": "Lamps", "color": [1, 0.5, 0, 1]},
+            {"type": "ThemeConfig", "name": "oslo_config", "Lights": "Lamps"}])",
+        "Themes.json");
+    auto& themes = world.Data<ThemeSystem>("Themes");
+    themes.SelectTheme("Oslo");
+    world.Run(0.5f);
+    const Train one(world.FindData<Engine::Material>("Lamps")), other(one.front->SharedMaterial());
+    auto& config = world.Data<MovingTrainBlinkerConfig>(
+        "Flash", {{"Animation", Engine::Curve::Linear()}, {"Duration", 0.2f}, {"Loops", 2}});
+    auto& blinker =
+        world.Spawn<MovingTrainBlinker>("Warning", {{"_themeSystem", Ref(themes)}, {"_config", Ref(config)}});
+    blinker.GetTransform().SetParent(&one.root.GetTransform(), false);
+    world.Step(0.01f);
+
+    std::string seen;
+    blinker.OnCharacterEnter({});
+    for (int i = 0; i < 9; ++i) {
+        world.Step(0.045f);
+        seen += one.front->SharedMaterial()->MainColor().a > 0.5f ? '*' : '.';
+        EXPECT_EQ(other.front->SharedMaterial()->MainColor().a, 1.0f);
+    }
+    EXPECT_EQ(seen, "..**..***");
 }
 
 }  // namespace
