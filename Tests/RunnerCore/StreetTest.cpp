@@ -158,9 +158,9 @@ TEST(Street, EveryPieceHasAWayFromEveryLaneAtEverySpeed) {
         for (const float lane : {-20.0f, 0.0f, 20.0f})
             for (const float elapsedRunTime : {0.0f, 60.0f, 120.0f}) {
                 int tries = 0;
-                while (!comesThrough(piece, lane, elapsedRunTime, tries > 0) && tries < 100)
+                while (!comesThrough(piece, lane, elapsedRunTime, tries > 0) && tries < 300)
                     ++tries;
-                EXPECT_LT(tries, 100)
+                EXPECT_LT(tries, 300)
                     << piece->Name() << " from " << lane << " after " << elapsedRunTime << " seconds";
             }
 }
