@@ -62,28 +62,30 @@ void CharacterGraphics::ApplyVisuals(const CharacterOutfitVisuals& visuals) {
         _eyeFocusController->CacheMaterials();  // or the next glance would put the old face back on
 }
 
-void CharacterGraphics::SetMaterial(const Engine::Ref<Engine::SkinnedMeshRenderer>& renderer,
+std::array<Engine::SkinnedMeshRenderer*, 5> CharacterGraphics::Renderers() const {
+    return {_mainRenderer.Get(), _headRenderer.Get(), _outfitRenderer.Get(), _sneakersRenderer.Get(),
+            _jumpersRenderer.Get()};
+}
+void CharacterGraphics::SetMaterial(Engine::SkinnedMeshRenderer* renderer,
                                     const Engine::Ref<Engine::Material>& material) {
     if (renderer && renderer->GetMesh())
         renderer->SetMaterials(std::vector<Engine::Ref<Engine::Material>>(
             static_cast<std::size_t>(renderer->GetMesh()->PartCount()), material));
 }
 void CharacterGraphics::SetMaterials(const Engine::Ref<Engine::Material>& material) {
-    for (const auto* renderer :
-         {&_mainRenderer, &_headRenderer, &_outfitRenderer, &_sneakersRenderer, &_jumpersRenderer})
-        SetMaterial(*renderer, material);
+    for (Engine::SkinnedMeshRenderer* renderer : Renderers())
+        SetMaterial(renderer, material);
 }
 void CharacterGraphics::ResetMaterials() {
     for (const auto* renderer : {&_mainRenderer, &_headRenderer, &_outfitRenderer})
-        SetMaterial(*renderer, _outfitMaterial);
-    SetMaterial(_sneakersRenderer, _sneakersMaterial);
-    SetMaterial(_jumpersRenderer, _jumpersMaterial);
+        SetMaterial(renderer->Get(), _outfitMaterial);
+    SetMaterial(_sneakersRenderer.Get(), _sneakersMaterial);
+    SetMaterial(_jumpersRenderer.Get(), _jumpersMaterial);
 }
 void CharacterGraphics::SetRenderersEnabled(bool enabled) {
-    for (const auto* renderer :
-         {&_mainRenderer, &_headRenderer, &_outfitRenderer, &_sneakersRenderer, &_jumpersRenderer})
-        if (*renderer)
-            (*renderer)->SetEnabled(enabled);
+    for (Engine::SkinnedMeshRenderer* renderer : Renderers())
+        if (renderer)
+            renderer->SetEnabled(enabled);
 }
 
 // Animator

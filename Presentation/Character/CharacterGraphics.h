@@ -3,7 +3,7 @@
 #include "Engine/Component.h"
 #include "Foundation/Variables/ToggleValue.h"
 
-#include <optional>
+#include <array>
 #include <vector>
 
 namespace Engine {
@@ -105,7 +105,8 @@ protected:
 
 private:
     friend void Describe(Engine::TypeBuilder<CharacterGraphics>& type);
-    static void SetMaterial(const Engine::Ref<Engine::SkinnedMeshRenderer>& renderer,
+    std::array<Engine::SkinnedMeshRenderer*, 5> Renderers() const;  // none for those that are missing
+    static void SetMaterial(Engine::SkinnedMeshRenderer* renderer,
                             const Engine::Ref<Engine::Material>& material);
 
     // Set in content.

@@ -2,6 +2,7 @@
 
 #include "App/AppManagers.h"
 #include "Engine/Platform/Log.h"
+#include "Engine/Rendering/Texture.h"
 #include "Engine/Types.h"
 #include "Foundation/Variables/Variables.h"
 #include "Presentation/Board/HoverboardLoader.h"

@@ -10,6 +10,9 @@
 #include <string>
 #include <vector>
 
+namespace Engine {
+class Texture;
+}
 namespace QARVO::Common {
 class FloatVariable;
 }
@@ -43,7 +46,7 @@ struct CustomHoverboardPowerConfigMapping {
 };
 struct HoverboardPowerUIVisuals {
     HoverboardPowerType PowerType = HoverboardPowerType::None;
-    std::string Icon;  // name of the picture
+    Engine::Ref<Engine::Texture> Icon;
     Engine::Color BackgroundIconColor;
     Engine::Color ForegroundIconColor;
 };

@@ -42,7 +42,7 @@ void MenuCharacter::ShowLoaded(const Ref<OutfitBaseConfig>& outfit) {
     }
 }
 
-void MenuCharacter::ShowOutfitDefault(const Ref<OutfitBaseConfig>& outfit, bool usePoseAnimator) {
+void MenuCharacter::ShowOutfitDefault(const Ref<ICharacterOutfitConfig>& outfit, bool usePoseAnimator) {
     outfit->ApplyToCharacter(*_characterGraphics, usePoseAnimator, true);
     if (usePoseAnimator)
         ShowDefaultPose();
@@ -53,7 +53,7 @@ void MenuCharacter::ShowOutfitDefault(const Ref<OutfitBaseConfig>& outfit, bool 
     Initialize();
 }
 /// From the same place each time, or the offsets would add up.
-void MenuCharacter::PutInPlace(const Ref<OutfitBaseConfig>& outfit) {
+void MenuCharacter::PutInPlace(const Ref<ICharacterOutfitConfig>& outfit) {
     if (!std::exchange(_hasCachedPosition, true)) {
         _defaultPosition = GetTransform().LocalPosition();
         _defaultRotation = GetTransform().LocalRotation();
@@ -64,7 +64,7 @@ void MenuCharacter::PutInPlace(const Ref<OutfitBaseConfig>& outfit) {
         menuOutfit->ApplyModelOffsetForScreen(_screenPlacement, GetTransform());
 }
 
-void MenuCharacter::ShowOutfitIdles(const Ref<OutfitBaseConfig>& outfit, bool useUnlockIdles) {
+void MenuCharacter::ShowOutfitIdles(const Ref<ICharacterOutfitConfig>& outfit, bool useUnlockIdles) {
     const Ref<Engine::Animator>& animator = _characterGraphics->Animator();
     const Ref<Engine::RuntimeAnimatorController> controller = animator->Controller();
     const int index = _characterGraphics->OutfitIndex();

@@ -30,8 +30,8 @@ class MenuCharacter final : public Engine::Component {
 public:
     using Upgrades = std::vector<std::string>;
 
-    void ShowOutfitDefault(const Engine::Ref<OutfitBaseConfig>& outfit, bool usePoseAnimator);
-    void ShowOutfitIdles(const Engine::Ref<OutfitBaseConfig>& outfit, bool useUnlockIdles);
+    void ShowOutfitDefault(const Engine::Ref<ICharacterOutfitConfig>& outfit, bool usePoseAnimator);
+    void ShowOutfitIdles(const Engine::Ref<ICharacterOutfitConfig>& outfit, bool useUnlockIdles);
     void ShowCustomAnimator(const Engine::Ref<Engine::RuntimeAnimatorController>& controller);
     void Initialize();  // each showing ends in it, for an outfit may bring its own animations
     Engine::Event<> OnInitializeComplete;
@@ -75,7 +75,7 @@ protected:
 private:
     friend void Describe(Engine::TypeBuilder<MenuCharacter>& type);
     void ShowLoaded(const Engine::Ref<OutfitBaseConfig>& outfit);
-    void PutInPlace(const Engine::Ref<OutfitBaseConfig>& outfit);
+    void PutInPlace(const Engine::Ref<ICharacterOutfitConfig>& outfit);
     void SetupAnimatorSelectors();
     void ShowShadow();
     void ApplyConstraints(const AnimatorStateConstraints& constraints);
