@@ -137,6 +137,8 @@ void GuardAndDogBehaviour::UpdateMovement() {
     if (IsGliderAbilityActive && !IsInAir() && _graphics)
         _graphics->SetBool("Jumping", false);
     GetTransform().SetLocalPosition({_followX, _guardY, runner.z - _currentDistanceToCharacter});
+    if (_graphics)  // as the camera is: or they would leave its picture in the outer lanes
+        _graphics->GetTransform().SetLocalPosition({-_followX * _towardsMiddle, 0.0f, 0.0f});
 }
 
 void GuardAndDogBehaviour::KeepDistance(float distance, float seconds, bool thenHide) {
@@ -261,6 +263,7 @@ void GuardAndDogBehaviour::CatchRunner(const DeathCause& cause) {
     const float seconds = cause.DeathAnimation ? cause.DeathAnimation->CatchupTime() : 0.15f;
     _sequence = Engine::TweenGroup({Engine::TweenLocalPosition(_graphics->GuardTransform(), {}, seconds),
                                     Engine::TweenLocalPosition(_graphics->DogTransform(), {}, seconds),
+                                    Engine::TweenLocalPosition(_graphics->GetTransform(), {}, seconds),
                                     Engine::TweenLocalPosition(GetTransform(), place, seconds)});
     if (cause.DeathAnimation)
         _graphics->SetTrigger(cause.DeathAnimation->Trigger());
@@ -278,6 +281,7 @@ void Describe(Engine::TypeBuilder<GuardAndDogBehaviour>& type) {
         .Field("_laneChangeSmoothTime", &G::_laneChangeSmoothTime)
         .Field("_groundHeightSmoothTime", &G::_groundHeightSmoothTime)
         .Field("_relativeGuardJumpHeight", &G::_relativeGuardJumpHeight)
+        .Field("_towardsMiddle", &G::_towardsMiddle)
         .Field("_dogTrainFlyDelay", &G::_dogTrainFlyDelay)
         .Field("_guardTrainFlyDelay", &G::_guardTrainFlyDelay)
         .Field("_movingTrainHitCameraDistance", &G::_movingTrainHitCameraDistance)
