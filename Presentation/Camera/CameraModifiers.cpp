@@ -75,8 +75,11 @@ bool CameraReactionModifier::Apply(CameraContext& context) {
     const CharacterInfo& runner = *_mainCharacterSystem->MainCharacter();
     FeelLanding(*runner.Motor());
     FeelStumble(*runner.Stumble());
-    _pushVelocity -= (_push * _stiffness + _pushVelocity * 2.0f) * (_stiffness * seconds);
-    _push += _pushVelocity * seconds;
+    // The exact way of a damped spring: adding it up in steps would fling the camera away in slow frames.
+    const Vec3 way = (_pushVelocity + _push * _stiffness) * seconds;
+    const float rest = std::exp(-_stiffness * seconds);
+    _push = (_push + way) * rest;
+    _pushVelocity = (_pushVelocity - way * _stiffness) * rest;
     context.Position += _push;
 
     constexpr float usualSpeed = 100.0f;  // sideways, in a change of lane

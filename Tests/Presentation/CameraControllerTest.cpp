@@ -197,6 +197,14 @@ TEST_F(CameraControllerTest, FeelsLandingsAndLaneChangesAndComesToRest) {
     world.Runner->ChangeLane(1);
     EXPECT_NEAR(watch().second, -0.02f, 0.01f);
     EXPECT_NEAR(watch().second, 0.0f, 1e-3f);
+
+    world.Runner->Jump();  // on a slow machine
+    for (int frame = 0; frame < 60; ++frame) {
+        world.Step(1.0f / 15.0f);
+        world.Runner->UpdateMovement();
+        camera.UpdateGameplay();
+        ASSERT_NEAR(Place(camera).y, usual, 2.0f) << frame;
+    }
 }
 
 TEST_F(CameraControllerTest, LooksWiderAtHighSpeed) {
