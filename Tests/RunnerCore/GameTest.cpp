@@ -15,6 +15,7 @@
 #include "Tests/Game.h"
 #include "Tests/RunnerCore/Autopilot.h"
 
+#include <malloc.h>
 #include <time.h>
 #include <algorithm>
 #include <cstdlib>
@@ -253,15 +254,19 @@ TEST(Game, WearsNothingOut) {
     LongGame game;
     if (const char* const file = std::getenv("GAME_KEYS"))
         game.Keys.open(file);
+    game.Costs.reserve(static_cast<std::size_t>(minutes * 60.0f * 61.0f));
     game.Play(minutes * 30.0f);
     const int objects = game.ObjectCount();
+    const std::size_t memory = mallinfo2().uordblks;
     game.Play(minutes * 30.0f);
 
     EXPECT_LT(game.ObjectCount(), objects * 5 / 4);
+    EXPECT_LE(mallinfo2().uordblks, memory * 5 / 4);  // also what is no object: listeners, texts, routines
     EXPECT_GT(game.Seen["channel"]["PlayerStartedRun"], 0);
     if (!asked)
         return;
-    std::printf("%d objects after half of the time, %d at the end\n", objects, game.ObjectCount());
+    std::printf("%d objects and %zu kB after half of the time, %d and %zu kB at the end\n", objects,
+                memory / 1000, game.ObjectCount(), mallinfo2().uordblks / 1000);
     game.PrintCosts();
     for (const auto& [kind, counts] : game.Seen)
         for (const auto& [name, count] : counts)
