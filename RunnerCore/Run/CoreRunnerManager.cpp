@@ -51,14 +51,17 @@ void CoreRunnerManager::TransferRunWallet() {
 
 Engine::Task<void> CoreRunnerManager::FinishRun() {
     AppManagers::Profiles().EnableRemoteSave(true);
-    if (!_statsModel || !_tutorialModel)
-        co_return;  // no run was started with a profile
-    _statsModel->MarkAsDirty();
-    if (_tutorialModel->RunTutorialCompleted())
-        _statsModel->AddTotalRuns(1);
-    _statsModel->SetHighscore(_runSessionData.EndGamePoints());
+    const bool hasProfile = _statsModel && _tutorialModel;  // else the run counts for nobody
+    if (hasProfile) {
+        _statsModel->MarkAsDirty();
+        if (_tutorialModel->RunTutorialCompleted())
+            _statsModel->AddTotalRuns(1);
+        _statsModel->SetHighscore(_runSessionData.EndGamePoints());
+    }
     IsInActiveRun = false;
     IsRunPaused = false;
+    if (!hasProfile)
+        co_return;
 
     auto tournament = AppManagers::TopRun().FetchAndSetTournamentAsync(false);
     co_await AppManagers::Leaderboards().RefreshLeaderboards();

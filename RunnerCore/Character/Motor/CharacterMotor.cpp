@@ -262,6 +262,8 @@ void CharacterMotor::ForceRelativeJump(float height) {
 
 void CharacterMotor::ForceJumpTo(float startZ, float startY, float height, float speed) {
     SwitchState<DeterministicJumpingState>().Setup(startZ, startY, std::max(0.0f, height), speed);
+    JumpUtils::JumpCurve{_abilities->Gravity(), height}.DrawGizmo({WorldPlacerPosition().x, startY, startZ},
+                                                                  speed);
     _events->OnJumpStarted.Raise({true});
     SetCanAccelerateForward(true);
 }

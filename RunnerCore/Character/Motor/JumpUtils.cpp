@@ -13,7 +13,7 @@ void JumpUtils::JumpCurve::DrawGizmo(Engine::Vec3 initialPosition, float speed) 
         const Engine::Vec3 next =
             initialPosition +
             Engine::Vec3{0.0f, EvaluateJump(0.0f, EndOffsetY, Gravity, duration, t), speed * t};
-        Engine::Sketch::Line(last, next, {1.0f, 1.0f, 1.0f});
+        Engine::Sketch::Line(last, next, {1.0f, 1.0f, 1.0f}, 5.0f);
         last = next;
     }
 }

@@ -46,7 +46,7 @@ struct JumpUtils {
             const float duration = JumpTime(0.0f, EndOffsetY, Height, Gravity);
             return std::isnan(duration) ? 2.0f * JumpApexTime(Height, Gravity) : duration;
         }
-        void DrawGizmo(Engine::Vec3 initialPosition, float speed) const;  // the arc, in one picture
+        void DrawGizmo(Engine::Vec3 initialPosition, float speed) const;  // sketches the arc
     };
 };
 

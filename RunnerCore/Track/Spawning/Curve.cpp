@@ -2,6 +2,7 @@
 
 #include "Engine/Platform/Format.h"
 #include "Engine/Platform/Log.h"
+#include "Engine/Rendering/Sketch.h"
 #include "Engine/Types.h"
 
 namespace QARVO::Dunrail {
@@ -10,6 +11,17 @@ Engine::Vec3 Curve::SpeedScaledPosition(float t, float scaleT, float speedModifi
     const float pivot = CurveScaleStartZ(scaleT);
     return {0.0f, GetHeighAt(t),
             GetZAt(t, _fixedLengthOffset) + pivot + (GetZAt(t, _zScale) - pivot) * speedModifier};
+}
+
+void Curve::DrawGizmo(Engine::Vec3 basePosition) const {
+    constexpr int segments = 20;
+    for (int i = 0; i < segments; ++i) {
+        const auto at = [&](int step) {
+            return basePosition +
+                   GetRelativePositionAt(static_cast<float>(step) / static_cast<float>(segments));
+        };
+        Engine::Sketch::Line(at(i), at(i + 1), {1.0f, 0.0f, 0.0f}, 20.0f);
+    }
 }
 
 void Curve::CheckValues() const {

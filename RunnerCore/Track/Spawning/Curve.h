@@ -20,6 +20,7 @@ public:
     /// For a runner who is that much faster than at the start: the line grows around the point `scaleT`.
     Engine::Vec3 SpeedScaledPosition(float t, float scaleT, float speedModifier) const;
     float CurveScaleStartZ(float scaleT) const { return GetZAt(scaleT, Width()); }
+    void DrawGizmo(Engine::Vec3 basePosition) const;  // sketches the line
 
 protected:
     void OnEnabled() override { CheckValues(); }

@@ -1,5 +1,6 @@
 #include "RunnerCore/Track/Spawning/CurveSpawner.h"
 
+#include "Engine/Rendering/Sketch.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Presentation/Effects/PickupEffects.h"
 #include "RunnerCore/Character/CharacterInfo.h"
@@ -26,6 +27,8 @@ Engine::Vec3 CurveSpawner::GetCurvePositionAt(float t) const {
 }
 
 void CurveSpawner::Spawn(Engine::Vec3 position, Engine::Transform& parent) {
+    if (Engine::Sketch::HasBegun())
+        _curve->DrawGizmo(position);
     const int count = NumberOfItems();
     for (int i = 0; i < count; ++i) {
         const float t = count == 1 ? 0.5f : static_cast<float>(i) / static_cast<float>(count - 1);
