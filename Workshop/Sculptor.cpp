@@ -150,6 +150,14 @@ void Sculptor::Add(const Sculptor& other, const Pose& pose) {
     blendShape = ownBlendShape;
 }
 
+void Sculptor::LeaveOutBacks() {
+    std::erase_if(_triangles, [](const Triangle& triangle) {
+        const auto all = [&](auto is) { return std::all_of(triangle.corners, triangle.corners + 3, is); };
+        return all([](const Corner& corner) { return corner.normal.z > 0.85f; }) ||
+               all([](const Corner& corner) { return corner.normal.y < -0.85f && corner.position.y < 1.5f; });
+    });
+}
+
 void Sculptor::Move(Vec3 offset) {
     for (Triangle& triangle : _triangles)
         for (Corner& corner : triangle.corners)

@@ -44,6 +44,7 @@ public:
     void Add(const Sculptor& other, const Pose& pose);
 
     void Darken(float height, float strength);  // softly towards the ground at height 0
+    void LeaveOutBacks();                       // what looks away along z, or into the ground at height 0
     void Move(Engine::Vec3 offset);
     void KeepFront();  // only what looks back along z, for flat signs
     /// Spreads the material's texture over all triangles from that one on, seen from the front, where z is

@@ -71,6 +71,7 @@ const Sculptor& Shapes::Model(const std::string& name) {
     Sculptor model;
     float darkened = 0.0f;
     Vec3 moved;
+    bool hasBacks = true;
     written->second.ForEachLine([&](const Line& line) {
         const std::string first = line.FirstWord();
         if (first == "bevel")
@@ -79,6 +80,8 @@ const Sculptor& Shapes::Model(const std::string& name) {
             darkened = static_cast<float>(Evaluate(line.AfterFirstWord()));
         else if (first == "move")
             moved = ReadVector(line.AfterFirstWord());
+        else if (line.text == "fronts only")
+            hasBacks = false;
         else if (line.text == "next material")
             ++model.part;
         else
@@ -86,6 +89,8 @@ const Sculptor& Shapes::Model(const std::string& name) {
     });
     if (darkened > 0.0f)
         model.Darken(darkened, 0.42f);
+    if (!hasBacks)
+        model.LeaveOutBacks();
     model.Move(moved);
     model.CutForBend();
     return _models[name] = std::move(model);
