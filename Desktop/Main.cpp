@@ -65,6 +65,7 @@ public:
         _world.Part<Engine::Rendering>().DrawOn(&_graphics);
         Engine::Screen::SetSize(_window.Size());
         _world.Part<Engine::Input>().SetHasTouchScreen(_line.isPhone || _window.HasTouchScreen());
+        _world.Part<Engine::Input>().SetHasKeyboard(!_line.isPhone);
         auto& content = Engine::ContentStore::Current();
         content.Load(Engine::ContentStore::ShippedFolder());
         _world.Part<Engine::Rendering>().PrepareAll();

@@ -29,7 +29,8 @@ using Meta::AppManagers;
 
 namespace {
 
-constexpr float Margin = 2.5f;  // at both sides
+constexpr float Margin = 2.5f;          // at both sides
+constexpr float SecondsOfCatch = 0.9f;  // in which nothing lies over the scene
 
 /// Words and numbers in a row, without a heap: this is written in each frame.
 class Line {
@@ -153,11 +154,12 @@ void RunHud::OnLateUpdate() {
     }
     _pen.Begin();
     _buttons.clear();
-    if (state == "Dead" || state == "Paused")
+    const bool showsResult = state == "Dead" && Age() > SecondsOfCatch;
+    if (showsResult || state == "Paused")
         _pen.Fill({{-_pen.Right(), -50}, {_pen.Right(), 50}}, _dim, 9);
     if (state == "Reset")
         WriteMenu();
-    else if (state == "Dead")
+    else if (showsResult)
         WriteResult();
     else if (!state.empty())
         WriteRun();
@@ -175,11 +177,16 @@ void RunHud::OnLateUpdate() {
 
 void RunHud::WriteMenu() {
     const float beat = std::sin(Engine::Time::RealTime() * 4.0f);
-    WriteTitle("DUNRAIL", Top() - 13, 10, 2.5f);
+    const float titleY = Top() - 2.5f - _pen.Measure("DUNRAIL", {}, 10).max.y;
+    WriteTitle("DUNRAIL", titleY, 10, 2.5f);
     if (const std::int64_t best = Highscore(); best > 0) {
         const int last = AppManagers::CoreRunner().RunSessionData().EndGamePoints();
-        WriteNote(last > 0 && last < best ? Line("LAST ", last, "   BEST ", best) : Line("BEST ", best),
-                  {0, Top() - 18}, 2.6f, _plain);
+        const Line told =
+            last > 0 && last < best ? Line("LAST ", last, "   BEST ", best) : Line("BEST ", best);
+        if (_pen.Right() > 50.0f)  // beside the runner's head
+            WriteNote(told, {_pen.Right() - Margin, Top() - 3.6f}, 3.6f, _plain, Align::Right);
+        else
+            WriteNote(told, {0, titleY - 5}, 2.6f, _plain);
     }
     if (_preparingRun->Value())
         return;
@@ -193,20 +200,28 @@ void RunHud::WriteRun() {
     auto& run = AppManagers::CoreRunner();
     const int points = run.RunSessionData().PointsEarned(), multiplier = run.RunMultiplier().TotalValue();
     const float right = _pen.Right() - Margin, top = Top();
-    const bool isBest = points > Highscore() && Highscore() > 0;
-    WriteNote(Line(points), {right, top - 4.4f}, 4.4f, isBest ? _bright : _plain, Align::Right);
-    const auto coins =
-        WriteNote(Line(run.RunSessionData().CoinsPickedUp()), {right, top - 9.4f}, 3, _bright, Align::Right);
-    _pen.Draw(_coin, {coins.min.x - 2.8f, top - 7.9f}, 0.55f, {}, _plain);
+    const float size =
+        std::clamp(_pen.Right() / 28.0f, 0.85f, 1.4f);  // wide pictures are seen from further away
+    const std::int64_t best = Highscore(), missing = best - points;
+    const bool isBest = best > 0 && missing < 0;
+    WriteNote(Line(points), {right, top - 4.4f * size}, 4.4f * size, isBest ? _bright : _plain, Align::Right);
+    const float coinsY = top - 9.2f * size;
+    const auto coins = WriteNote(Line(run.RunSessionData().CoinsPickedUp()), {right, coinsY}, 3 * size,
+                                 _bright, Align::Right);
+    _pen.Draw(_coin, {coins.min.x - 2.7f * size, coinsY + 1.5f * size}, 0.55f * size, {}, _plain);
 
     float left = -right;
     if (_state == "Playing")
-        left = WriteButton("=", {left, top - 3}, 2.8f, Key('P'), _quietButton).max.x + 2;
-    WriteNote(Line("x", multiplier), {left, top - 4.4f}, 4.4f * _multiplierPop.ScaleOf(multiplier), _plain,
-              Align::Left);
+        left = WriteButton("=", {left, top - 3}, 2.8f, Key('P'), _quietButton).max.x + 1.5f;
+    WriteNote(Line("x", multiplier), {left, top - 4.4f * size},
+              4.4f * size * _multiplierPop.ScaleOf(multiplier), _plain, Align::Left);
+
     const float scale = _bestPop.ScaleOf(isBest);
     if (isBest && Engine::Time::RealTime() - _bestPop.since < 2.0f)
         WriteNote("NEW BEST!", {0, top - 17}, 4 * scale, _bright);
+    else if (!isBest && points > best * 2 / 3 && best > 0)
+        WriteNote(Line(missing + 1, " TO BEST"), {right, coinsY - 3.6f * size}, 2.2f * size, _plain,
+                  Align::Right);
     if (_state == "Playing")
         WritePowers();
 }
@@ -221,33 +236,44 @@ void RunHud::WritePowers() {
         if (power->Status() != Power::StatusType::Active || sign == _powerSigns.end())
             continue;
         const float left = -_pen.Right() + Margin;
-        _pen.Draw(sign->mesh, {left + 2.5f, y}, 0.75f, sign->angles, _plain);
-        const HudPen::Box bar{{left + 6.0f, y - 0.7f}, {left + 16.0f, y + 0.7f}};
-        _pen.Fill(bar.Grown({0.5f, 0.5f}), _ground, 2);
-        _pen.Fill({bar.min, {bar.min.x + 10.0f * power->ActiveDurationRatio(), bar.max.y}}, _bar, 1);
+        _pen.Fill({{left, y - 2.6f}, {left + 17.5f, y + 2.6f}}, _ground, 3);
+        _pen.Fill({{left, y - 2.6f}, {left + 5.4f, y + 2.6f}}, _quietButton, 2);
+        _pen.Draw(sign->mesh, {left + 2.7f, y + 0.2f}, 0.6f, sign->angles, _plain);
+        _pen.Fill({{left + 6.4f, y - 0.7f}, {left + 6.4f + 9.4f * power->ActiveDurationRatio(), y + 0.7f}},
+                  _bar, 1);
         y -= 6.0f;
     }
 }
 
 void RunHud::WriteOffers() {
     if (_keys->OffersHeadstart())
-        WriteButton("HEAD\nSTART", {-_pen.Right(), -42}, 2.3f, Key('H'), _button);
+        WriteOffer("HEAD\nSTART", -_pen.Right(), Key('H'), Meta::CurrencyType::HeadStarts);
     if (_keys->OffersScoreBooster())
-        WriteButton("MORE\nSCORE", {_pen.Right(), -42}, 2.3f, Key('S'), _button);
+        WriteOffer("MORE\nSCORE", _pen.Right(), Key('S'), Meta::CurrencyType::ScoreBoosters);
+}
+/// With the number that the player has of them.
+void RunHud::WriteOffer(std::string_view text, float x, Key key, Meta::CurrencyType cost) {
+    const HudPen::Box button = WriteButton(text, {x, -42}, 2.3f, key, _button);
+    const Line owned(Meta::ProfileManager::Current()->Wallet.GetCurrency(cost));
+    const HudPen::Box number = _pen.Measure(owned, {button.max.x - 1.2f, button.max.y - 1}, 2);
+    _pen.Write(owned, number, _plain, {});
+    _pen.Fill(number.Grown({1.1f, 0.8f}), _badge, 2);
 }
 
 void RunHud::WriteResult() {
     const auto& run = AppManagers::CoreRunner().RunSessionData();
     const std::int64_t way = run.PointsEarned(), coins = _scoreController->CoinPoints();
-    const float counted = Engine::Clamp01((Age() - 0.4f) / 0.5f);  // the points of the coins join the others
+    const float counted =
+        Engine::Clamp01((Age() - SecondsOfCatch - 0.1f) / 0.5f);  // the points of the coins join the others
     WriteTitle(Line(way + static_cast<std::int64_t>(static_cast<float>(coins) * counted)), 26, 10);
     if (coins > 0)
         WriteNote(Line(way, " + ", coins, " FOR ", run.CoinsPickedUp(), " COINS"), {0, 20}, 2.4f, _plain);
-    WriteGoal(way + coins, Highscore());
+    if (counted >= 1.0f)
+        WriteGoal(way + coins, Highscore());
     if (!_keys->CanLeaveResult())
         return;
     WriteReviveOffer();
-    WriteButton("RUN AGAIN", {0, -37}, 4.6f, Key::Enter, _button);
+    WriteButton("RUN AGAIN", {0, -40}, 4.6f, Key::Enter, _button);
 }
 
 void RunHud::WriteGoal(std::int64_t points, std::int64_t best) {
@@ -267,13 +293,14 @@ void RunHud::WriteGoal(std::int64_t points, std::int64_t best) {
 }
 
 void RunHud::ThrowConfetti() {
-    for (int i = 0; i < 40; ++i) {
+    for (int i = 0; i < 60; ++i) {
         const auto number = static_cast<float>(i);
-        const float fallen =
-            std::fmod(number * 0.5698f + Age() * (0.2f + 0.02f * static_cast<float>(i % 7)), 1.0f);
+        const float begin = SecondsOfCatch + std::fmod(number * 0.5698f, 1.0f);
+        const float fallen = (Age() - begin) * (0.5f + 0.05f * static_cast<float>(i % 7));  // of the picture
         const float x = std::fmod(number * 0.7549f, 1.0f) * 2.0f - 1.0f;
-        const Vec2 place{x * _pen.Right() + 2.0f * std::sin(Age() * 3.0f + number), 52.0f - 106.0f * fallen};
-        _pen.Write(i % 2 ? "-" : ".", {place, place + Vec2{1, 7}}, i % 3 ? _bright : _plain, {}, 5);
+        const Vec2 place{x * _pen.Right() + 2.0f * std::sin(Age() * 3.0f + number), 50.0f - 105.0f * fallen};
+        if (fallen > 0.0f && fallen < 1.0f)
+            _pen.Write(i % 2 ? "-" : ".", {place, place + Vec2{1, 7}}, i % 3 ? _bright : _plain, {}, 5);
     }
 }
 
@@ -286,13 +313,13 @@ void RunHud::WriteReviveOffer() {
     const auto owned = WriteNote(Line(keys), {right, top - 3.4f}, 3.4f, _plain, Align::Right);
     _pen.Draw(_key, {owned.min.x - 2.5f, top - 1.7f}, 0.5f, {}, _plain);
     if (keys < cost) {
-        WriteNote(Line("GOING ON COSTS ", cost, cost == 1 ? " KEY" : " KEYS"), {0, -25}, 2.2f, _plain);
+        WriteNote(Line("GOING ON COSTS ", cost, cost == 1 ? " KEY" : " KEYS"), {0, -30}, 2.2f, _plain);
         return;
     }
     const Line price(cost);
-    const auto box = WriteButton(Line("CONTINUE   ", price), {0, -23}, 2.8f, Key('R'), _quietButton);
+    const auto box = WriteButton(Line("CONTINUE   ", price), {0, -28}, 2.8f, Key('R'), _quietButton);
     const float digits = _pen.Measure(price, {}, 2.8f).Width();
-    _pen.Draw(_key, {box.max.x - digits - 3.8f, -23}, 0.45f, {}, _dark);
+    _pen.Draw(_key, {box.max.x - digits - 3.8f, -28}, 0.45f, {}, _dark);
     const float left = box.min.x + 2, width = box.Width() - 4;  // of the time to think
     _pen.Fill({{left, box.min.y - 1.8f}, {left + width * _keys->TimeToAnswer(), box.min.y - 0.8f}}, _bar, 1);
 }
@@ -353,6 +380,7 @@ void Describe(Engine::TypeBuilder<RunHud>& type) {
         .Field("_dark", &RunHud::_dark)
         .Field("_dim", &RunHud::_dim)
         .Field("_ground", &RunHud::_ground)
+        .Field("_badge", &RunHud::_badge)
         .Field("_bar", &RunHud::_bar)
         .Field("_button", &RunHud::_button)
         .Field("_quietButton", &RunHud::_quietButton)

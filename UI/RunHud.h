@@ -2,6 +2,7 @@
 
 #include "Engine/Component.h"
 #include "Engine/Input/Input.h"
+#include "Meta/Economy/Currency.h"
 #include "UI/HudPen.h"
 
 #include <string>
@@ -44,6 +45,7 @@ private:
     void WriteRun();
     void WritePowers();
     void WriteOffers();
+    void WriteOffer(std::string_view text, float x, Engine::Key key, Meta::CurrencyType cost);
     void WriteResult();
     void WriteGoal(std::int64_t points, std::int64_t best);
     void ThrowConfetti();
@@ -68,6 +70,7 @@ private:
     Engine::Ref<Engine::Material> _dark;
     Engine::Ref<Engine::Material> _dim;  // over the whole picture
     Engine::Ref<Engine::Material> _ground;
+    Engine::Ref<Engine::Material> _badge;
     Engine::Ref<Engine::Material> _bar;
     Engine::Ref<Engine::Material> _button;
     Engine::Ref<Engine::Material> _quietButton;

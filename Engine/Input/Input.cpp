@@ -14,7 +14,7 @@ bool Input::WentDown(Key key) {
 }
 bool Input::IsPlayedByKeys() {
     const Input& part = World::Current().Part<Input>();
-    return !part._hasTouchScreen || part._wasKeyLast;
+    return part._hasKeyboard && (part._wasKeyLast || !part._hasTouchScreen);
 }
 bool Input::HasUiEventSystem() { return World::Current().Part<Input>()._hasUiEventSystem; }
 bool Input::IsOverUi(int fingerId) {

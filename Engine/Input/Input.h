@@ -29,7 +29,7 @@ public:
     static std::span<const Touch> Touches();
     static bool WentDown(Key key);  // in this frame
 
-    static bool IsPlayedByKeys();  // what the player used last; always without a touch screen
+    static bool IsPlayedByKeys();  // what the player used last, where there is a choice
 
     static bool HasUiEventSystem();      // without one, gestures rest
     static bool IsOverUi(int fingerId);  // whether a button or the like lies under it
@@ -40,6 +40,7 @@ public:
     /// An arrow key also makes a short swipe, Space a double tap. Not for key repeat.
     void Press(Key key);
     void SetHasTouchScreen(bool has) { _hasTouchScreen = has; }
+    void SetHasKeyboard(bool has) { _hasKeyboard = has; }
 
     // What the screens answer.
 
@@ -59,6 +60,7 @@ private:
     bool _hasUiEventSystem = true;  // a run can be played before there are screens
     std::function<bool(int)> _isOverUi;
     bool _hasTouchScreen = false;
+    bool _hasKeyboard = true;
     bool _wasKeyLast = false;
 };
 

@@ -159,8 +159,8 @@ TEST_F(RunFlow, AButtonIsNoTapForTheRunAndTheRestOfTheScreenIsNoButton) {
     Engine::Screen::SetSize({540, 960});
     StartRun();
     game.Run(0.1f);
-    constexpr Engine::Vec2 headStart{0.2f, 0.075f}, nowhere{0.5f, 0.5f}, goOn{0.5f, 0.27f},
-        runAgain{0.5f, 0.13f};
+    constexpr Engine::Vec2 headStart{0.2f, 0.075f}, nowhere{0.5f, 0.5f}, goOn{0.5f, 0.22f},
+        runAgain{0.5f, 0.1f};
     int doubleTaps = 0;
     QarvoInput::Instance()->OnDoubleTap.Add({&game, [&] { ++doubleTaps; }});
     Tap(headStart);
