@@ -1,4 +1,5 @@
 #include "Engine/Curve.h"
+#include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/Mesh.h"
 #include "Engine/Rendering/MeshRenderer.h"
 #include "Engine/Rendering/RawImage.h"
@@ -184,6 +185,66 @@ TEST_F(EffectsTest, AFlipBookRunsThroughItsMeshesByItsWrapMode) {
         }
         EXPECT_EQ(shown, wanted);
     }
+}
+
+TEST_F(EffectsTest, AMeshAnimationEndsOneStepAfterItsLastMesh) {
+    std::vector<Ref<Engine::Mesh>> meshes;
+    for (const char* name : {"0", "1", "2", "3"})
+        meshes.push_back(Engine::Mesh::Create(name));
+    auto& filter = world.Spawn<Engine::MeshFilter>("Shown");
+    int ended = 0;
+    Engine::Event<> end;
+    end.Add({&filter, [&] { ++ended; }});
+    world.Spawn<MeshAnimation>("Flame", {{"_meshFilter", Ref(filter)},
+                                         {"_meshes", meshes},
+                                         {"_durationMin", 0.5f},
+                                         {"_durationMax", 0.5f},
+                                         {"_startDelay", 0.125f},
+                                         {"_looping", false},
+                                         {"_randomStart", false},
+                                         {"_onEnded", end}});
+    std::string shown;
+    for (int i = 0; i < 8; ++i) {
+        shown += filter.GetMesh()->Name();
+        EXPECT_EQ(ended, 0);
+        Steps(1);
+    }
+    EXPECT_EQ(shown, "00112233");
+    Steps(1);
+    EXPECT_EQ(ended, 1);
+}
+
+TEST_F(EffectsTest, AGroupOfMeshesBecomesOneAsFarAsTheyFit) {
+    auto& paint = world.Data<Engine::Material>("Paint");
+    Engine::SceneObject& root = Engine::CreateObject("Group");
+    root.SetActive(false);
+    const auto add = [&](std::size_t corners, Engine::Material& material) {
+        Engine::MeshData data;
+        data.vertices.resize(corners);
+        data.vertices[1].position = Engine::Right;
+        data.parts = {{0, 1, 2}};
+        Engine::Mesh& mesh = Engine::Mesh::Create("Stone");
+        mesh.SetData(std::move(data));
+        Engine::SceneObject& object = Engine::CreateObject("Stone");
+        object.GetTransform().SetParent(&root.GetTransform(), false);
+        object.GetTransform().SetLocalPosition({5, 0, 0});
+        object.AddComponent<Engine::MeshFilter>().SetMesh(mesh);
+        auto& renderer = object.AddComponent<Engine::MeshRenderer>();
+        renderer.SetMaterials({Ref(material)});
+        return Ref(renderer);
+    };
+    const auto big = add(40000, paint), other = add(10, world.Data<Engine::Material>("Other")),
+               tooMuch = add(30000, paint);
+    TestWorld::Fill(root.AddComponent<MeshCombineGroup>(), {{"_material", Ref(paint)}});
+    root.GetTransform().SetPosition({100, 0, 0});
+    root.SetActive(true);
+    Steps(1);
+
+    EXPECT_FALSE(big->IsEnabled());
+    EXPECT_TRUE(other->IsEnabled() && tooMuch->IsEnabled());
+    const Engine::Mesh& whole = *root.Find<Engine::MeshFilter>()->GetMesh();
+    EXPECT_EQ(whole.VertexCount(), 40000);
+    EXPECT_EQ(whole.Data().vertices[1].position, Vec3(6, 0, 0));
 }
 
 TEST_F(EffectsTest, FadesFollowTheirCurveAndKeepTheColor) {

@@ -26,6 +26,24 @@ TEST(CharacterGraphicsController, ShowsLaneChangesOnTheGroundAndInFlightOnly) {
     EXPECT_TRUE(figure.IsTold("LaneChangeRight"));
 }
 
+TEST(CharacterRotationController, TurnsHimIntoALaneChangeAndBack) {
+    TestFigure figure;
+    const Engine::Transform& model = figure.Graphics->ModelGraphics()->GetTransform();
+    figure.Motor->Events()->OnLaneChangeStarted.Raise(-1);
+    float furthest = 0.0f;
+    for (int frame = 0; frame < 30; ++frame) {
+        figure.Run(1.0f / 60.0f);
+        furthest = std::min(furthest, Engine::DeltaAngle(0.0f, model.LocalEulerAngles().y));
+    }
+    EXPECT_NEAR(furthest, -45.0f, 12.0f);
+    EXPECT_NEAR(Engine::DeltaAngle(0.0f, model.LocalEulerAngles().y), 0.0f, 1e-3f);
+
+    figure.Motor->Velocity.z = 0.0f;  // a turn would never end
+    figure.Motor->Events()->OnLaneChangeStarted.Raise(1);
+    figure.Step(1.0f / 60.0f);
+    EXPECT_NEAR(Engine::DeltaAngle(0.0f, model.LocalEulerAngles().y), 0.0f, 1e-3f);
+}
+
 TEST(CharacterGraphicsController, ARollIsShownOnceAndTheNextOneAgain) {
     TestFigure figure;
     for (int i = 0; i < 2; ++i) {
