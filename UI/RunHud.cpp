@@ -32,6 +32,11 @@ namespace {
 constexpr float Margin = 2.5f;          // at both sides
 constexpr float SecondsOfCatch = 0.9f;  // in which nothing lies over the scene
 
+/// A number to read at leisure: 12,345.
+struct Grouped {
+    std::int64_t number;
+};
+
 /// Words and numbers in a row, without a heap: this is written in each frame.
 class Line {
 public:
@@ -47,6 +52,16 @@ private:
         _length += words.copy(_text.data() + _length, words.size());
     }
     void Add(const char* words) { Add(std::string_view(words)); }
+    void Add(Grouped grouped) {
+        const std::size_t begin = _length;
+        Add(grouped.number);
+        for (std::size_t comma = _length; comma > begin + 3 && _length < _text.size();) {
+            comma -= 3;
+            std::copy_backward(_text.begin() + comma, _text.begin() + _length, _text.begin() + _length + 1);
+            _text[comma] = ',';
+            ++_length;
+        }
+    }
     void Add(char letter) { Add(std::string_view(&letter, 1)); }
     template <std::integral T>
     void Add(T number) {
@@ -181,8 +196,8 @@ void RunHud::WriteMenu() {
     WriteTitle("DUNRAIL", titleY, 10, 2.5f);
     if (const std::int64_t best = Highscore(); best > 0) {
         const int last = AppManagers::CoreRunner().RunSessionData().EndGamePoints();
-        const Line told =
-            last > 0 && last < best ? Line("LAST ", last, "   BEST ", best) : Line("BEST ", best);
+        const Line told = last > 0 && last < best ? Line("LAST ", Grouped{last}, "   BEST ", Grouped{best})
+                                                  : Line("BEST ", Grouped{best});
         if (_pen.Right() > 50.0f)  // beside the runner's head
             WriteNote(told, {_pen.Right() - Margin, Top() - 3.6f}, 3.6f, _plain, Align::Right);
         else
@@ -265,9 +280,11 @@ void RunHud::WriteResult() {
     const std::int64_t way = run.PointsEarned(), coins = _scoreController->CoinPoints();
     const float counted =
         Engine::Clamp01((Age() - SecondsOfCatch - 0.1f) / 0.5f);  // the points of the coins join the others
-    WriteTitle(Line(way + static_cast<std::int64_t>(static_cast<float>(coins) * counted)), 26, 10);
+    const Grouped sum{way + static_cast<std::int64_t>(static_cast<float>(coins) * counted)};
+    WriteTitle(Line(sum), 26, 10);
     if (coins > 0)
-        WriteNote(Line(way, " + ", coins, " FOR ", run.CoinsPickedUp(), " COINS"), {0, 20}, 2.4f, _plain);
+        WriteNote(Line(Grouped{way}, " + ", Grouped{coins}, " FOR ", run.CoinsPickedUp(), " COINS"), {0, 20},
+                  2.4f, _plain);
     if (counted >= 1.0f)
         WriteGoal(way + coins, Highscore());
     if (!_keys->CanLeaveResult())
@@ -279,7 +296,7 @@ void RunHud::WriteResult() {
 void RunHud::WriteGoal(std::int64_t points, std::int64_t best) {
     if (points > best) {
         WriteNote("NEW BEST!", {0, 11}, 4.5f + 0.4f * std::sin(Age() * 7.0f), _bright);
-        WriteNote(Line("NEXT GOAL ", NextRound(points)), {0, 5}, 2.4f, _plain);
+        WriteNote(Line("NEXT GOAL ", Grouped{NextRound(points)}), {0, 5}, 2.4f, _plain);
         ThrowConfetti();
         if (!std::exchange(_hasCelebrated, true))
             _playHighscoreAuido->Raise();
@@ -288,8 +305,11 @@ void RunHud::WriteGoal(std::int64_t points, std::int64_t best) {
     const HudPen::Box bar{{-18, 13}, {18, 14.6f}};
     _pen.Fill(bar.Grown({0.6f, 0.6f}), _ground, 2);
     const float share = static_cast<float>(points) / static_cast<float>(best);
-    _pen.Fill({bar.min, {-18 + 36 * share, bar.max.y}}, _bar, 1);
-    WriteNote(Line(best - points + 1, " MORE FOR A NEW BEST"), {0, 8}, 2.4f, _bright);
+    _pen.Fill({bar.min, {std::max(-16.4f, -18 + 36 * share), bar.max.y}}, _bar, 1);
+    WriteNote(Line(Grouped{best - points + 1}, " MORE FOR A NEW BEST"), {0, 8}, 2.4f, _bright);
+    const int last = AppManagers::CoreRunner().RunSessionData().EndGamePoints();
+    if (last > 0 && points > last)
+        WriteNote("BETTER THAN YOUR LAST RUN!", {0, 3}, 2.4f, _plain);
 }
 
 void RunHud::ThrowConfetti() {

@@ -69,12 +69,18 @@ void RunKeys::Play() {
     if (OffersScoreBooster() && WentDown(Key('S')))
         _boosterSystem->TryToUseScoreBooster();
 }
+/// There is no shop yet, so only what he owns.
+static bool Owns(Meta::CurrencyType booster) {
+    const Meta::ProfileModel* profile = Meta::ProfileManager::Current();
+    return profile && profile->Wallet.HasCurrency(booster);
+}
 bool RunKeys::OffersHeadstart() const {
-    return _boosterSystem->HeadstartViewTimer > 0.0f && !_boosterSystem->HeadstartMaxed() &&
-           !_powerSystem->IsFlightPowerActive();
+    return _boosterSystem->HeadstartViewTimer > 0.0f && Owns(Meta::CurrencyType::HeadStarts) &&
+           !_boosterSystem->HeadstartMaxed() && !_powerSystem->IsFlightPowerActive();
 }
 bool RunKeys::OffersScoreBooster() const {
-    return _boosterSystem->ScoreBoosterViewTimer > 0.0f && !_boosterSystem->ScoreBoosterMaxed();
+    return _boosterSystem->ScoreBoosterViewTimer > 0.0f && Owns(Meta::CurrencyType::ScoreBoosters) &&
+           !_boosterSystem->ScoreBoosterMaxed();
 }
 void RunKeys::OfferBoosters() {
     if (_tutorialSystem->IsRunTutorialActive() || std::exchange(_hasOfferedBoosters, true))
