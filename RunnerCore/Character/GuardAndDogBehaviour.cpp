@@ -112,6 +112,7 @@ void GuardAndDogBehaviour::ResetPosition(float distance) {
     _followX.Value = Motor().WorldBodyCenterPosition().x;
     _followY.Value = 0.0f;
     _guardY = 0.0f;
+    _shownY = 0.0f;
     if (_graphics) {
         _graphics->GuardTransform().SetLocalPosition(_guardOriginalLocalPosition);
         _graphics->DogTransform().SetLocalPosition(_dogOriginalLocalPosition);
@@ -137,8 +138,15 @@ void GuardAndDogBehaviour::UpdateMovement() {
     if (IsGliderAbilityActive && !IsInAir() && _graphics)
         _graphics->SetBool("Jumping", false);
     GetTransform().SetLocalPosition({_followX, _guardY, runner.z - _currentDistanceToCharacter});
-    if (_graphics)  // as the camera is: or they would leave its picture in the outer lanes
-        _graphics->GetTransform().SetLocalPosition({-_followX * _towardsMiddle, 0.0f, 0.0f});
+    StayInPicture();
+}
+
+/// The camera keeps near the middle of the track, and takes its time to follow him up. So do they: or they
+/// would leave its picture in the outer lanes, and hide him when he lands on something.
+void GuardAndDogBehaviour::StayInPicture() {
+    _shownY = Engine::Lerp(_shownY, _guardY, _climbSpeed * Engine::Time::Delta());
+    if (_graphics)
+        _graphics->GetTransform().SetLocalPosition({-_followX * _towardsMiddle, _shownY - _guardY, 0.0f});
 }
 
 void GuardAndDogBehaviour::KeepDistance(float distance, float seconds, bool thenHide) {
@@ -281,6 +289,7 @@ void Describe(Engine::TypeBuilder<GuardAndDogBehaviour>& type) {
         .Field("_laneChangeSmoothTime", &G::_laneChangeSmoothTime)
         .Field("_groundHeightSmoothTime", &G::_groundHeightSmoothTime)
         .Field("_relativeGuardJumpHeight", &G::_relativeGuardJumpHeight)
+        .Field("_climbSpeed", &G::_climbSpeed)
         .Field("_towardsMiddle", &G::_towardsMiddle)
         .Field("_dogTrainFlyDelay", &G::_dogTrainFlyDelay)
         .Field("_guardTrainFlyDelay", &G::_guardTrainFlyDelay)

@@ -52,6 +52,7 @@ private:
     bool IsVisible() const;
     float ReactionDelay() const;  // seconds until they come to where the runner is now
     void ResetPosition(float distance);
+    void StayInPicture();
     void Show(bool visible);
     void KeepDistance(float distance, float seconds, bool thenHide = false);
 
@@ -80,6 +81,7 @@ private:
     float _laneChangeSmoothTime = 0.1f;
     float _groundHeightSmoothTime = 0.3f;
     float _relativeGuardJumpHeight = 0.7f;  // of the runner's
+    float _climbSpeed = 1000.0f;            // times the frame time: the part of a climb that is shown at once
     float _towardsMiddle = 0.0f;  // how much nearer to the track's middle than he, as a part of the way
     float _dogTrainFlyDelay = 0.2f;
     float _guardTrainFlyDelay = 0.8f;
@@ -98,6 +100,7 @@ private:
     SmoothFloat _followX;
     SmoothFloat _followY;  // the ground
     float _guardY = 0.0f;
+    float _shownY = 0.0f;
     float _jumpVelocity = 0.0f;
     float _currentDistanceToCharacter = 0.0f;
     bool _killed = false;

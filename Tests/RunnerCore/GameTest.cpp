@@ -2,11 +2,13 @@
 #include "Engine/Platform/TypeNames.h"
 #include "Engine/Random.h"
 #include "Engine/Rendering/Camera.h"
+#include "Engine/Screen.h"
 #include "Foundation/Random/MTRandomGen.h"
 #include "Foundation/Random/QarvoRandom.h"
 #include "Presentation/Camera/CameraController.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Character/GuardAndDogBehaviour.h"
+#include "RunnerCore/Character/GuardAndDogGraphics.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
 #include "RunnerCore/Track/Chunks/ChunkBuilder.h"
 #include "RunnerCore/Track/Chunks/DunrailChunk.h"
@@ -241,6 +243,34 @@ TEST(Game, TakesAnyKeyAtAnyMomentAndUnevenFrames) {
         game.Frame();
     }
     EXPECT_EQ(game.State(), "Playing");  // it hangs nowhere
+}
+
+TEST(Game, KeepsTheRunnerInAnUprightPictureAndTheGuardOutOfHisWay) {
+    Engine::ClockForTests clock(*Engine::DateTime::From(2026, 6, 1, 12, 0, 0, Engine::DateTimeKind::Utc));
+    Engine::Random::Seed(11);
+    LongGame game;
+    Engine::Screen::SetSize({540.0f, 960.0f});
+    int framesBehindGuard = 0;
+    for (int frame = 0; frame < 60 * 180; ++frame) {
+        game.Press(game.Choose());
+        game.Frame();
+        if (game.State() != "Playing")
+            continue;
+        const Engine::Camera& camera = *game.FindData<MainCharacterSystem>()->MainCamera()->Camera();
+        const Engine::Vec3 runner = game.Runner().Motor()->WorldPlacerPosition();
+        const Engine::Vec3 feet = camera.WorldToViewport(runner);
+        const Engine::Vec3 head = camera.WorldToViewport(runner + Engine::Up * 11.0f);
+        ASSERT_GT(feet.y, 0.0f) << "in frame " << frame;
+        ASSERT_LT(head.y, 0.87f) << "in frame " << frame;  // above it stands the score
+        ASSERT_NEAR(head.x, 0.5f, 0.45f) << "in frame " << frame;
+
+        const auto& chasers = Engine::FindInScenes<GuardAndDogBehaviour>()->Graphics();
+        const Engine::Vec3 cap =
+            camera.WorldToViewport(chasers->GuardTransform().Position() + Engine::Up * 12.0f);
+        framesBehindGuard +=
+            chasers->IsVisible() && cap.y > feet.y + 0.02f && std::abs(cap.x - feet.x) < 0.12f;
+    }
+    EXPECT_LT(framesBehindGuard, 10);
 }
 
 // GAME_MINUTES=60 plays an hour, and tells what its frames cost and how often everything came up.
