@@ -34,11 +34,20 @@ struct Voice {
     double from = 440.0, to = 440.0;
     double at = 0.0, length = 0.0, decay = 0.0, attack = 0.002, volume = 1.0;
     double lowpass = 0.0, closedTo = 0.0;  // the low-pass moves between these over a note
-    double tremolo = 0.0, ring = 0.0, width = 0.6;
+    double tremolo = 0.0, vibrato = 0.0, ring = 0.0, width = 0.6;
 
     double End() const { return at + Length(); }
     double Length() const { return length > 0.0 ? length : decay > 0.0 ? decay : 0.0; }
 };
+
+/// What rounds off a jump of a wave at `phase`, which grows by `step` a sample. Without it, tones that nobody
+/// wrote are heard below the note.
+double Rounding(double phase, double step) {
+    const double after = phase / step, before = (phase - 1.0) / step;
+    return after < 1.0     ? 2.0 * after - after * after - 1.0
+           : before > -1.0 ? before * before + 2.0 * before + 1.0
+                           : 0.0;
+}
 
 /// A band-pass and a low-pass in one: two integrators in a loop.
 class Filter {
@@ -78,7 +87,11 @@ public:
         for (std::size_t i = 0; i < count && first + i < _samples.size();
              ++i, hertz *= glide, cutoff *= close, strength *= fade) {
             const double t = static_cast<double>(i) / Rate;
-            phase += hertz / Rate;
+            const double sway = voice.vibrato > 0.0 ? 0.005 * std::min(1.0, t / 0.3) *
+                                                          std::sin(2.0 * Engine::Pi * voice.vibrato * t)
+                                                    : 0.0;
+            const double step = hertz * (1.0 + sway) / Rate;
+            phase += step;
             phase -= std::floor(phase);
             double value = 0.0;
             if (voice.wave == "sine")
@@ -86,9 +99,10 @@ public:
             else if (voice.wave == "triangle")
                 value = 4.0 * std::abs(phase - 0.5) - 1.0;
             else if (voice.wave == "square")
-                value = phase < 0.5 ? 0.6 : -0.6;
+                value = 0.6 * ((phase < 0.5 ? 1.0 : -1.0) + Rounding(phase, step) -
+                               Rounding(phase < 0.5 ? phase + 0.5 : phase - 0.5, step));
             else if (voice.wave == "saw")
-                value = 1.2 * phase - 0.6;
+                value = 0.6 * (2.0 * phase - 1.0 - Rounding(phase, step));
             else
                 value =
                     2.5 * tone.Band(static_cast<double>(random()) / 1073741824.0 - 1.0, hertz, voice.width);
@@ -120,6 +134,25 @@ public:
             _samples[i] = _samples[i] * std::sqrt(in) + _samples[length + i] * std::sqrt(1.0f - in);
         }
         _samples.resize(length);
+    }
+
+    /// Lets a loop sound as in a room: echoes so dense that nobody hears them singly.
+    void AddRoom(double strength) {
+        const std::vector<float> dry = _samples;
+        for (const double seconds : {0.0297, 0.0371, 0.0411, 0.0437}) {
+            std::vector<float> line(Place(seconds), 0.0f);
+            float dull = 0.0f, rumble = 0.0f;
+            for (std::size_t i = 0; i < 2 * dry.size();
+                 ++i) {  // the second time with what the first one left
+                const std::size_t at = i % dry.size();
+                float& echo = line[i % line.size()];
+                if (i >= dry.size())
+                    _samples[at] += echo * static_cast<float>(strength);
+                rumble += (dry[at] - rumble) * 0.04f;  // stays out, or the room booms
+                dull += (echo - dull) * 0.5f;
+                echo = dry[at] - rumble + dull * 0.78f;
+            }
+        }
     }
 
     /// Rounds off the peaks, so that all the rest can be louder.
@@ -227,6 +260,8 @@ public:
                 _bar = 240.0 / Evaluate(words.at(++i));
             else if (words[i] == "drive")
                 _drive = Evaluate(words.at(++i));
+            else if (words[i] == "room")
+                _room = Evaluate(words.at(++i));
             else if (words[i] == "swing")
                 _swing = Evaluate(words.at(++i));
             else if (words[i] == "chords")
@@ -301,9 +336,9 @@ public:
                 voice.closedTo = Evaluate(range.back());
             } else {
                 const std::map<std::string_view, double*> known{
-                    {"at", &voice.at},         {"for", &voice.length},    {"decay", &voice.decay},
-                    {"attack", &voice.attack}, {"volume", &voice.volume}, {"tremolo", &voice.tremolo},
-                    {"ring", &voice.ring},     {"width", &voice.width}};
+                    {"at", &voice.at},           {"for", &voice.length},    {"decay", &voice.decay},
+                    {"attack", &voice.attack},   {"volume", &voice.volume}, {"tremolo", &voice.tremolo},
+                    {"vibrato", &voice.vibrato}, {"ring", &voice.ring},     {"width", &voice.width}};
                 const auto target = known.find(option);
                 if (target == known.end())
                     throw RecipeError("a voice has no \"" + option + "\"");
@@ -336,6 +371,8 @@ public:
             _sound.CrossFade(_length, Overlap);
         else if (_loops)
             _sound.CloseLoop(_length);
+        if (_room > 0.0)
+            _sound.AddRoom(_room);
         if (_drive > 0.0)
             _sound.Press(_drive);
         return _sound.Wav(_loops);
@@ -408,7 +445,7 @@ private:
     double _length = 0.0;
     double _bar = 0.0;    // seconds
     double _swing = 0.5;  // where the second of two sixteenths lies between them
-    double _drive = 0.0;
+    double _room = 0.0, _drive = 0.0;
     int _bars = 0;
     std::vector<Chord> _chords;
 };

@@ -1,3 +1,4 @@
+#include "Engine/Audio/AudioClip.h"
 #include "Engine/Content/ContentStore.h"
 #include "Engine/Layers.h"
 #include "Engine/Platform/Log.h"
@@ -138,6 +139,27 @@ TEST_F(GameContent, ItsShapesAreLitFromOutside) {
         ++meshes;
     }
     EXPECT_GT(meshes, 100);
+}
+
+/// Also a sound that plays but once ends where it begins: in silence.
+TEST_F(GameContent, ItsSoundsNeitherClipNorClick) {
+    int sounds = 0;
+    for (const auto& data : world.Data()) {
+        const auto* clip = dynamic_cast<const AudioClip*>(data.get());
+        if (!clip)
+            continue;
+        ++sounds;
+        const AudioClip::Samples& samples = *clip->GetSamples();
+        int loudest = 0, steepest = 0;
+        for (std::size_t i = 1; i < samples.size(); ++i) {
+            loudest = std::max(loudest, std::abs(samples[i]));
+            steepest = std::max(steepest, std::abs(samples[i] - samples[i - 1]));
+        }
+        EXPECT_GT(loudest, 10000) << clip->Name();
+        EXPECT_LT(loudest, 30000) << clip->Name();
+        EXPECT_LE(std::abs(samples.front() - samples.back()), steepest) << clip->Name();
+    }
+    EXPECT_GT(sounds, 40);
 }
 
 }  // namespace
