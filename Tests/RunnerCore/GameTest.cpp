@@ -173,7 +173,7 @@ std::vector<View> Watch(float worldResetDistance, float seconds, std::vector<Key
     Engine::Random::Seed(7);
     LongGame game;
     TestWorld::Fill(*game.FindData<RouteGenerationSystem>(), {{"_worldResetDistance", worldResetDistance}});
-    game.Until("Reset", 5.0f);
+    game.OpenMenu();
     std::vector<View> views;
     const bool isFirst = keys.empty();
     float shift = 0.0f;
