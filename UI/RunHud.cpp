@@ -110,6 +110,17 @@ void RunHud::OnCreated() {
     // The first digit of a countdown is only told, never stored.
     for (const auto& countdown : {_countdownVariable, _pauseCountdown})
         countdown->OnChanged.Add({this, [this](int digit) { _digit = digit; }});
+    const auto teach = [this](const Engine::Ref<Common::EventChannel>& channel, Lesson lesson) {
+        channel->AddListener({this, [this, lesson] {
+                                  _lesson = lesson;
+                                  _lessonBegan = Engine::Time::RealTime();
+                              }});
+    };
+    teach(_arrowUpEvent, {"SWIPE UP", "PRESS ^"});
+    teach(_arrowDownEvent, {"SWIPE DOWN", "PRESS v"});
+    teach(_arrowLeftEvent, {"SWIPE LEFT", "PRESS <"});
+    teach(_arrowRightEvent, {"SWIPE RIGHT", "PRESS >"});
+    teach(_hoverboardHint, {"TAP TWICE!", "PRESS SPACE!"});
     Engine::World::Current().Part<Input>().SetIsOverUi([this](int fingerId) {
         const auto touches = Input::Touches();
         return fingerId >= 0 && (fingerId == _touched.finger ||
@@ -180,7 +191,10 @@ void RunHud::OnLateUpdate() {
         WriteRun();
 
     if (state == "Playing") {
+        WriteLesson();
         WriteOffers();
+    } else if (state == "BeingMoved") {
+        WriteNote("TRY AGAIN!", {0, 17}, 4, _plain);
     } else if (state == "Unpause" || state == "Countdown") {
         WriteTitle(Line(_digit), 17, 15 * _digitPop.ScaleOf(_digit));
     } else if (state == "Paused") {
@@ -217,7 +231,7 @@ void RunHud::WriteRun() {
     const float right = _pen.Right() - Margin, top = Top();
     const float size =
         std::clamp(_pen.Right() / 28.0f, 0.85f, 1.4f);  // wide pictures are seen from further away
-    const std::int64_t best = Highscore(), missing = best - points;
+    const std::int64_t best = Highscore(), missing = best - points - _scoreController->CoinPoints();
     const bool isBest = best > 0 && missing < 0;
     WriteNote(Line(points), {right, top - 4.4f * size}, 4.4f * size, isBest ? _bright : _plain, Align::Right);
     const float coinsY = top - 9.2f * size;
@@ -234,7 +248,7 @@ void RunHud::WriteRun() {
     const float scale = _bestPop.ScaleOf(isBest);
     if (isBest && Engine::Time::RealTime() - _bestPop.since < 2.0f)
         WriteNote("NEW BEST!", {0, top - 17}, 4 * scale, _bright);
-    else if (!isBest && points > best * 2 / 3 && best > 0)
+    else if (best > 0 && !isBest && missing < best / 3)
         WriteNote(Line(missing + 1, " TO BEST"), {right, coinsY - 3.6f * size}, 2.2f * size, _plain,
                   Align::Right);
     if (_state == "Playing")
@@ -258,6 +272,11 @@ void RunHud::WritePowers() {
                   _bar, 1);
         y -= 6.0f;
     }
+}
+
+void RunHud::WriteLesson() {
+    if (Engine::Time::RealTime() - _lessonBegan < 2.0f)
+        WriteNote(Input::IsPlayedByKeys() ? _lesson.forKeys : _lesson.forFingers, {0, 17}, 4, _bright);
 }
 
 void RunHud::WriteOffers() {
@@ -333,7 +352,7 @@ void RunHud::WriteReviveOffer() {
     const auto owned = WriteNote(Line(keys), {right, top - 3.4f}, 3.4f, _plain, Align::Right);
     _pen.Draw(_key, {owned.min.x - 2.5f, top - 1.7f}, 0.5f, {}, _plain);
     if (keys < cost) {
-        WriteNote(Line("GOING ON COSTS ", cost, cost == 1 ? " KEY" : " KEYS"), {0, -30}, 2.2f, _plain);
+        WriteNote(Line(cost, cost == 1 ? " KEY" : " KEYS", " TO CONTINUE"), {0, -30}, 2.2f, _plain);
         return;
     }
     const Line price(cost);
@@ -406,6 +425,11 @@ void Describe(Engine::TypeBuilder<RunHud>& type) {
         .Field("_quietButton", &RunHud::_quietButton)
         .Field("_guiTapEvent", &RunHud::_guiTapEvent)
         .Field("_playHighscoreAuido", &RunHud::_playHighscoreAuido)
+        .Field("_arrowUpEvent", &RunHud::_arrowUpEvent)
+        .Field("_arrowDownEvent", &RunHud::_arrowDownEvent)
+        .Field("_arrowLeftEvent", &RunHud::_arrowLeftEvent)
+        .Field("_arrowRightEvent", &RunHud::_arrowRightEvent)
+        .Field("_hoverboardHint", &RunHud::_hoverboardHint)
         .Field("_scoreController", &RunHud::_scoreController)
         .Field("_powerSystem", &RunHud::_powerSystem)
         .Field("_reviveSystem", &RunHud::_reviveSystem)

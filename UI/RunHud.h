@@ -44,6 +44,7 @@ private:
     void WriteMenu();
     void WriteRun();
     void WritePowers();
+    void WriteLesson();
     void WriteOffers();
     void WriteOffer(std::string_view text, float x, Engine::Key key, Meta::CurrencyType cost);
     void WriteResult();
@@ -76,6 +77,11 @@ private:
     Engine::Ref<Engine::Material> _quietButton;
     Engine::Ref<Common::EventChannel> _guiTapEvent;
     Engine::Ref<Common::EventChannel> _playHighscoreAuido;
+    Engine::Ref<Common::EventChannel> _arrowUpEvent;  // lessons for a newcomer
+    Engine::Ref<Common::EventChannel> _arrowDownEvent;
+    Engine::Ref<Common::EventChannel> _arrowLeftEvent;
+    Engine::Ref<Common::EventChannel> _arrowRightEvent;
+    Engine::Ref<Common::EventChannel> _hoverboardHint;
     Engine::Ref<PlayerScoreController> _scoreController;
     Engine::Ref<PowerSystem> _powerSystem;
     Engine::Ref<ReviveSystem> _reviveSystem;
@@ -92,6 +98,9 @@ private:
         Engine::Ref<Engine::Mesh> mesh;
         Engine::Vec3 angles;
     };
+    struct Lesson {
+        std::string_view forFingers, forKeys;
+    };
     /// A finger that came down on a button. It belongs to it until it is lifted.
     struct Touched {
         int finger = -1;
@@ -107,6 +116,8 @@ private:
     float _stateBegan = 0.0f;  // real time
     int _digit = 0;            // of the countdown
     bool _hasCelebrated = false;
+    Lesson _lesson;
+    float _lessonBegan = -100.0f;  // real time
     Pop _multiplierPop, _digitPop, _bestPop;
 };
 
