@@ -13,6 +13,7 @@
 #include "RunnerCore/Powers/Power.h"
 #include "RunnerCore/Powers/PowerSystem.h"
 #include "RunnerCore/Run/ReviveSystem.h"
+#include "RunnerCore/Run/TutorialSystem.h"
 #include "RunnerCore/Score/PlayerScoreController.h"
 #include "UI/RunKeys.h"
 
@@ -110,17 +111,15 @@ void RunHud::OnCreated() {
     // The first digit of a countdown is only told, never stored.
     for (const auto& countdown : {_countdownVariable, _pauseCountdown})
         countdown->OnChanged.Add({this, [this](int digit) { _digit = digit; }});
-    const auto teach = [this](const Engine::Ref<Common::EventChannel>& channel, Lesson lesson) {
-        channel->AddListener({this, [this, lesson] {
-                                  _lesson = lesson;
-                                  _lessonBegan = Engine::Time::RealTime();
-                              }});
-    };
-    teach(_arrowUpEvent, {"SWIPE UP", "PRESS ^"});
-    teach(_arrowDownEvent, {"SWIPE DOWN", "PRESS v"});
-    teach(_arrowLeftEvent, {"SWIPE LEFT", "PRESS <"});
-    teach(_arrowRightEvent, {"SWIPE RIGHT", "PRESS >"});
-    teach(_hoverboardHint, {"TAP TWICE!", "PRESS SPACE!"});
+    const std::pair<Engine::Ref<Common::EventChannel>, Lesson> lessons[] = {
+        {_arrowUpEvent, {"SWIPE UP", "PRESS ^"}},
+        {_arrowDownEvent, {"SWIPE DOWN", "PRESS v"}},
+        {_arrowLeftEvent, {"SWIPE LEFT", "PRESS <"}},
+        {_arrowRightEvent, {"SWIPE RIGHT", "PRESS >"}}};
+    for (const auto& [arrow, lesson] : lessons)
+        arrow->AddListener({this, [this, lesson] { Teach(lesson); }});
+    _tutorialSystem->TutorialCompleted.Add(
+        {this, [this] { Teach({"TAP TWICE FOR A BOARD", "PRESS SPACE FOR A BOARD", 6.0f}); }});
     Engine::World::Current().Part<Input>().SetIsOverUi([this](int fingerId) {
         const auto touches = Input::Touches();
         return fingerId >= 0 && (fingerId == _touched.finger ||
@@ -274,8 +273,12 @@ void RunHud::WritePowers() {
     }
 }
 
+void RunHud::Teach(const Lesson& lesson) {
+    _lesson = lesson;
+    _lessonBegan = Engine::Time::RealTime();
+}
 void RunHud::WriteLesson() {
-    if (Engine::Time::RealTime() - _lessonBegan < 2.0f)
+    if (!_lesson.forKeys.empty() && Engine::Time::RealTime() - _lessonBegan < _lesson.seconds)
         WriteNote(Input::IsPlayedByKeys() ? _lesson.forKeys : _lesson.forFingers, {0, 17}, 4, _bright);
 }
 
@@ -429,9 +432,9 @@ void Describe(Engine::TypeBuilder<RunHud>& type) {
         .Field("_arrowDownEvent", &RunHud::_arrowDownEvent)
         .Field("_arrowLeftEvent", &RunHud::_arrowLeftEvent)
         .Field("_arrowRightEvent", &RunHud::_arrowRightEvent)
-        .Field("_hoverboardHint", &RunHud::_hoverboardHint)
         .Field("_scoreController", &RunHud::_scoreController)
         .Field("_powerSystem", &RunHud::_powerSystem)
+        .Field("_tutorialSystem", &RunHud::_tutorialSystem)
         .Field("_reviveSystem", &RunHud::_reviveSystem)
         .Field("_preparingRun", &RunHud::_preparingRun)
         .Field("_countdownVariable", &RunHud::_countdownVariable)

@@ -19,6 +19,7 @@ class PlayerScoreController;
 class PowerSystem;
 class ReviveSystem;
 class RunKeys;
+class TutorialSystem;
 
 /// Stand-in for all that screens would tell, before a camera of its own. Its buttons are keys for fingers.
 class RunHud final : public Engine::Component {
@@ -41,9 +42,15 @@ private:
         float since = -1.0f;  // real time
     };
 
+    struct Lesson {
+        std::string_view forFingers, forKeys;
+        float seconds = 2.0f;
+    };
+
     void WriteMenu();
     void WriteRun();
     void WritePowers();
+    void Teach(const Lesson& lesson);
     void WriteLesson();
     void WriteOffers();
     void WriteOffer(std::string_view text, float x, Engine::Key key, Meta::CurrencyType cost);
@@ -81,9 +88,9 @@ private:
     Engine::Ref<Common::EventChannel> _arrowDownEvent;
     Engine::Ref<Common::EventChannel> _arrowLeftEvent;
     Engine::Ref<Common::EventChannel> _arrowRightEvent;
-    Engine::Ref<Common::EventChannel> _hoverboardHint;
     Engine::Ref<PlayerScoreController> _scoreController;
     Engine::Ref<PowerSystem> _powerSystem;
+    Engine::Ref<TutorialSystem> _tutorialSystem;
     Engine::Ref<ReviveSystem> _reviveSystem;
     Engine::Ref<Common::BoolVariable> _preparingRun;
     Engine::Ref<Common::IntVariable> _countdownVariable;
@@ -97,9 +104,6 @@ private:
         std::string_view group;
         Engine::Ref<Engine::Mesh> mesh;
         Engine::Vec3 angles;
-    };
-    struct Lesson {
-        std::string_view forFingers, forKeys;
     };
     /// A finger that came down on a button. It belongs to it until it is lifted.
     struct Touched {
@@ -117,7 +121,7 @@ private:
     int _digit = 0;            // of the countdown
     bool _hasCelebrated = false;
     Lesson _lesson;
-    float _lessonBegan = -100.0f;  // real time
+    float _lessonBegan = 0.0f;  // real time
     Pop _multiplierPop, _digitPop, _bestPop;
 };
 

@@ -29,7 +29,8 @@ static Meta::TutorialModel& Progress() { return Meta::ProfileManager::Current()-
 
 bool TutorialSystem::IsRunTutorialActive() const { return !Meta::ProfileManager::IsRunTutorialCompleted(); }
 bool TutorialSystem::ShouldShowFinalHoverboardNudge() const {
-    return !Progress().FinalHoverboardNudgeShown();
+    const Meta::ProfileModel* const profile = Meta::ProfileManager::Current();
+    return profile && !profile->Tutorial.FinalHoverboardNudgeShown();
 }
 bool TutorialSystem::HoverboardAllowed() const {
     return Progress().HoverboardAllowed() || !IsRunTutorialActive();
