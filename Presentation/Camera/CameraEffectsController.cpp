@@ -48,7 +48,9 @@ void Describe(Engine::TypeBuilder<CameraEffectsController>& type) {
         .Field("_reviveEffectParent", &CameraEffectsController::_reviveEffectParent)
         .Field("_speedStripesParent", &CameraEffectsController::_speedStripesParent)
         .Field("_reviveEffectTemplate", &CameraEffectsController::_reviveEffectTemplate)
-        .Field("_speedStripesEffect", &CameraEffectsController::_speedStripesEffect);
+        .Field("_speedStripesEffect", &CameraEffectsController::_speedStripesEffect)
+        .Operation("PlaySpeedStripes", &CameraEffectsController::PlaySpeedStripes)
+        .Operation("StopSpeedStripes", &CameraEffectsController::StopSpeedStripes);
 }
 static const Engine::Described<CameraEffectsController> cameraEffectsController;
 
