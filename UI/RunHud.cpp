@@ -15,9 +15,9 @@
 #include "RunnerCore/Run/ReviveSystem.h"
 #include "RunnerCore/Run/TutorialSystem.h"
 #include "RunnerCore/Score/PlayerScoreController.h"
+#include "UI/Line.h"
 #include "UI/RunKeys.h"
 
-#include <charconv>
 #include <cmath>
 
 namespace QARVO::Dunrail {
@@ -30,49 +30,7 @@ using Meta::AppManagers;
 
 namespace {
 
-constexpr float Margin = 2.5f;          // at both sides
 constexpr float SecondsOfCatch = 0.9f;  // in which nothing lies over the scene
-
-/// A number to read at leisure: 12,345.
-struct Grouped {
-    std::int64_t number;
-};
-
-/// Words and numbers in a row, without a heap: this is written in each frame.
-class Line {
-public:
-    template <class... Part>
-    explicit Line(const Part&... parts) {
-        (Add(parts), ...);
-    }
-    operator std::string_view() const { return {_text.data(), _length}; }
-
-private:
-    void Add(std::string_view words) {
-        words = words.substr(0, _text.size() - _length);
-        _length += words.copy(_text.data() + _length, words.size());
-    }
-    void Add(const char* words) { Add(std::string_view(words)); }
-    void Add(Grouped grouped) {
-        const std::size_t begin = _length;
-        Add(grouped.number);
-        for (std::size_t comma = _length; comma > begin + 3 && _length < _text.size();) {
-            comma -= 3;
-            std::copy_backward(_text.begin() + comma, _text.begin() + _length, _text.begin() + _length + 1);
-            _text[comma] = ',';
-            ++_length;
-        }
-    }
-    void Add(char letter) { Add(std::string_view(&letter, 1)); }
-    template <std::integral T>
-    void Add(T number) {
-        char* const end = std::to_chars(_text.data() + _length, _text.data() + _text.size(), number).ptr;
-        _length = static_cast<std::size_t>(end - _text.data());
-    }
-
-    std::array<char, 64> _text;
-    std::size_t _length = 0;
-};
 
 std::int64_t Highscore() {
     const Meta::ProfileModel* profile = Meta::ProfileManager::Current();
@@ -168,6 +126,7 @@ void RunHud::OnUpdate() {
 // What is told when
 
 float RunHud::Top() const { return _pen.Right() < 25.0f ? 44.0f : 47.0f; }  // long phones have a camera there
+float RunHud::Side() const { return _pen.Right() - (_pen.Right() > 100.0f ? 6.0f : 2.5f); }  // turned
 float RunHud::Age() const { return Engine::Time::RealTime() - _stateBegan; }
 
 void RunHud::OnLateUpdate() {
@@ -212,7 +171,7 @@ void RunHud::WriteMenu() {
         const Line told = last > 0 && last < best ? Line("LAST ", Grouped{last}, "   BEST ", Grouped{best})
                                                   : Line("BEST ", Grouped{best});
         if (_pen.Right() > 50.0f)  // beside the runner's head
-            WriteNote(told, {_pen.Right() - Margin, Top() - 3.6f}, 3.6f, _plain, Align::Right);
+            WriteNote(told, {Side(), Top() - 3.6f}, 3.6f, _plain, Align::Right);
         else
             WriteNote(told, {0, titleY - 5}, 2.6f, _plain);
     }
@@ -227,9 +186,8 @@ void RunHud::WriteMenu() {
 void RunHud::WriteRun() {
     auto& run = AppManagers::CoreRunner();
     const int points = run.RunSessionData().PointsEarned(), multiplier = run.RunMultiplier().TotalValue();
-    const float right = _pen.Right() - Margin, top = Top();
-    const float size =
-        std::clamp(_pen.Right() / 28.0f, 0.85f, 1.4f);  // wide pictures are seen from further away
+    const float right = Side(), top = Top();
+    const float size = std::clamp(_pen.Right() / 28.0f, 0.85f, 1.4f);  // as the width allows
     const std::int64_t best = Highscore(), missing = best - points - _scoreController->CoinPoints();
     const bool isBest = best > 0 && missing < 0;
     WriteNote(Line(points), {right, top - 4.4f * size}, 4.4f * size, isBest ? _bright : _plain, Align::Right);
@@ -263,7 +221,7 @@ void RunHud::WritePowers() {
         });
         if (power->Status() != Power::StatusType::Active || sign == _powerSigns.end())
             continue;
-        const float left = -_pen.Right() + Margin;
+        const float left = -Side();
         _pen.Fill({{left, y - 2.6f}, {left + 17.5f, y + 2.6f}}, _ground, 3);
         _pen.Fill({{left, y - 2.6f}, {left + 5.4f, y + 2.6f}}, _quietButton, 2);
         _pen.Draw(sign->mesh, {left + 2.7f, y + 0.2f}, 0.6f, sign->angles, _plain);
@@ -300,8 +258,7 @@ void RunHud::WriteOffer(std::string_view text, float x, Key key, Meta::CurrencyT
 void RunHud::WriteResult() {
     const auto& run = AppManagers::CoreRunner().RunSessionData();
     const std::int64_t way = run.PointsEarned(), coins = _scoreController->CoinPoints();
-    const float counted =
-        Engine::Clamp01((Age() - SecondsOfCatch - 0.1f) / 0.5f);  // the points of the coins join the others
+    const float counted = Engine::Clamp01((Age() - SecondsOfCatch - 0.1f) / 0.5f);  // of the coins
     const Grouped sum{way + static_cast<std::int64_t>(static_cast<float>(coins) * counted)};
     WriteTitle(Line(sum), 26, 10);
     if (coins > 0)
@@ -326,7 +283,7 @@ void RunHud::WriteGoal(std::int64_t points, std::int64_t best) {
     }
     const HudPen::Box bar{{-18, 13}, {18, 14.6f}};
     _pen.Fill(bar.Grown({0.6f, 0.6f}), _ground, 2);
-    const float share = static_cast<float>(points) / static_cast<float>(best);
+    const float share = static_cast<float>(points) / static_cast<float>(std::max<std::int64_t>(best, 1));
     _pen.Fill({bar.min, {std::max(-16.4f, -18 + 36 * share), bar.max.y}}, _bar, 1);
     WriteNote(Line(Grouped{best - points + 1}, " MORE FOR A NEW BEST"), {0, 8}, 2.4f, _bright);
     const int last = AppManagers::CoreRunner().RunSessionData().EndGamePoints();
@@ -351,7 +308,7 @@ void RunHud::WriteReviveOffer() {
         return;
     const int cost = _reviveSystem->ReviveCost();
     const int keys = AppManagers::CoreRunner().GetAvailableKeysForUse();
-    const float top = Top(), right = _pen.Right() - Margin;
+    const float top = Top(), right = Side();
     const auto owned = WriteNote(Line(keys), {right, top - 3.4f}, 3.4f, _plain, Align::Right);
     _pen.Draw(_key, {owned.min.x - 2.5f, top - 1.7f}, 0.5f, {}, _plain);
     if (keys < cost) {
@@ -392,7 +349,7 @@ HudPen::Box RunHud::WriteButton(std::string_view text, Vec2 middle, float height
     const float room = Input::IsPlayedByKeys() ? cap.Width() + 2.3f * nameHeight : 0.0f;
     const float width =
         std::max(_pen.Measure(first, {}, height).Width(), _pen.Measure(second, {}, height).Width());
-    const float reach = _pen.Right() - Margin - margin.x - (width + room) * 0.5f;
+    const float reach = std::max(0.0f, Side() - margin.x - (width + room) * 0.5f);
     const float left = std::clamp(middle.x, -reach, reach) - (width + room) * 0.5f;
     const float lift = second.empty() ? 0.0f : height * 0.7f;
     for (const auto& [line, y] : {std::pair{first, lift}, {second, -lift}})
@@ -409,7 +366,7 @@ HudPen::Box RunHud::WriteButton(std::string_view text, Vec2 middle, float height
     const HudPen::Box box =
         HudPen::Box{{left, middle.y - half}, {left + room + width, middle.y + half}}.Grown(margin);
     _pen.Fill(_touched.key == key ? box.Grown({-0.3f, -0.3f}) : box, paint, 3);
-    _buttons.push_back({box, key});
+    _buttons.push_back({box.Grown({1.5f, 1.5f}), key});  // thumbs are broad
     return box;
 }
 

@@ -59,8 +59,9 @@ private:
     void ThrowConfetti();
     void WriteReviveOffer();
 
-    float Top() const;
-    float Age() const;  // seconds since the run's state began
+    float Top() const;   // of what is written
+    float Side() const;  // its right edge; the left one is as far from the middle
+    float Age() const;   // seconds since the run's state began
 
     void WriteTitle(std::string_view text, float y, float height, float bow = 0.0f);
     HudPen::Box WriteNote(std::string_view text, Engine::Vec2 place, float height, Paint paint,
