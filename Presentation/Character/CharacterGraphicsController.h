@@ -46,8 +46,8 @@ struct ICharacterOutfitConfig;
 /// Turns what the runner does into what he looks like: his movements, the things on him, what flies around
 /// him.
 ///
-/// It listens to the motor, the stumble rules and the powers, and changes nothing of the game. Without a
-/// model it does nothing.
+/// It listens to the motor, the stumble rules and the powers, and changes nothing of the game but this: a
+/// roll ends with its animation, and who is revived gets up. Without a model it does nothing.
 class CharacterGraphicsController final : public Engine::Component, public ICharacterAnimationEventListener {
 public:
     using Board = std::shared_ptr<const Hoverboard>;

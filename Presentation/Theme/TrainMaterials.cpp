@@ -37,7 +37,7 @@ void TrainMaterialHelper::CacheMaterials() {
             if (material)
                 material = CopyFor(known != old.end() && known->source ? known->source : material);
         }
-        renderer->SetMaterials(std::move(worn));
+        renderer->SetMaterials(worn);
     }
     for (const Copy& copy : old)
         Engine::Destroy(copy.copy);
