@@ -77,12 +77,7 @@ static const Engine::Described<AnimatorRandomizer> animatorRandomizer;
 // ConstrainedAnimationSelector
 
 void ConstrainedAnimationSelector::UpdateAnimationConstraints(const IAnimationConstraintProvider* provider) {
-    _allowedAnimations.clear();
-    _constraints.reset();
-    if (!provider)
-        return;
-    _allowedAnimations = provider->Animations();
-    _constraints = provider->Constraints();
+    _constraints = provider ? std::optional(provider->Constraints()) : std::nullopt;
 }
 
 void ConstrainedAnimationSelector::Reset(Animator& animator) {

@@ -82,8 +82,7 @@ private:
     Engine::Event<> _onAnimationSelected;
     bool _defaultToFirst = false;
 
-    std::vector<std::string> _allowedAnimations;
-    std::optional<std::vector<AnimationConstraint>> _constraints;
+    std::optional<std::vector<AnimationConstraint>> _constraints;  // none: any of its clips
 };
 
 /// Shows the variant that a shared variable names.
