@@ -16,9 +16,9 @@ using Engine::Vec3;
 static constexpr float GlyphHeight = 7.0f, LetterSpace = 1.25f;
 
 static constexpr std::pair<char, const char*> Signs[] = {
-    {'.', "Dot"},  {',', "Comma"}, {':', "Colon"}, {'!', "Bang"},  {'?', "Question"},
-    {'+', "Plus"}, {'-', "Minus"}, {'/', "Slash"}, {'x', "Times"}, {'\'', "Apostrophe"},
-    {'<', "Left"}, {'>', "Right"}, {'^', "Up"},    {'v', "Down"},  {'=', "Pause"},
+    {'.', "Dot"},   {',', "Comma"}, {':', "Colon"}, {'!', "Bang"},        {'?', "Question"}, {'+', "Plus"},
+    {'-', "Minus"}, {'/', "Slash"}, {'x', "Times"}, {'\'', "Apostrophe"}, {'<', "Left"},     {'>', "Right"},
+    {'^', "Up"},    {'v', "Down"},  {'=', "Pause"}, {'*', "Sound"},       {'~', "Mute"},
 };
 
 bool HudPen::Box::Contains(Vec2 place) const {

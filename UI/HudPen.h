@@ -45,7 +45,8 @@ public:
 
     /// Where it will stand. Too long a text is made smaller. Its place is its lower edge.
     Box Measure(std::string_view text, Engine::Vec2 place, float height, Align align = Align::Middle) const;
-    /// Small letters stand for signs: x times, < ^ v > arrows. A `bow` lifts the middle of the text.
+    /// Small letters stand for signs: x times, < ^ v > arrows, = pause, * sound, ~ mute. A `bow` lifts the
+    /// middle of the text.
     void Write(std::string_view text, const Box& box, Paint paint, Paint outline, float back = 0.0f,
                float bow = 0.0f);
     void Fill(const Box& box, Paint paint, float back);

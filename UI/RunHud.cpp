@@ -158,6 +158,8 @@ void RunHud::OnLateUpdate() {
     } else if (state == "Paused") {
         WriteTitle("PAUSE", 10, 9);
         WriteButton("CONTINUE", {0, -8}, 4.5f, Key::Enter, _button);
+        WriteButton("END RUN", {0, -22}, 2.8f, Key('Q'), _quietButton);
+        WriteSoundButton();
     }
     _pen.End();
 }
@@ -179,8 +181,13 @@ void RunHud::WriteMenu() {
         return;
     const bool byKeys = Input::IsPlayedByKeys();
     WriteButton(byKeys ? "PLAY" : "TAP TO RUN", {0, -31}, 4.6f + 0.15f * beat, Key::Enter, _button);
+    WriteSoundButton();
     WriteNote(byKeys ? "KEYS < ^ v >" : "SWIPE < ^ v >", {0, -41}, 2.6f, _plain);
     WriteNote(byKeys ? "SPACE: HOVERBOARD" : "TAP TWICE: HOVERBOARD", {0, -45.2f}, 2.2f, _plain);
+}
+
+void RunHud::WriteSoundButton() {
+    WriteButton(_keys->IsMuted() ? "~" : "*", {-_pen.Right(), -20}, 2.8f, Key('M'), _quietButton);
 }
 
 void RunHud::WriteRun() {

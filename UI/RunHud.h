@@ -48,6 +48,7 @@ private:
     };
 
     void WriteMenu();
+    void WriteSoundButton();
     void WriteRun();
     void WritePowers();
     void Teach(const Lesson& lesson);

@@ -2,6 +2,7 @@
 
 #include "App/AppManagers.h"
 #include "Components/VisualStateMachine/StateMachine.h"
+#include "Engine/Platform/Preferences.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
@@ -19,6 +20,8 @@ namespace QARVO::Dunrail {
 using Engine::Key;
 using Meta::AppManagers;
 
+static const std::string MutedKey = "Muted";
+
 static const Meta::Data::ReviveCostsData& ReviveCosts() {
     return Meta::GameDataManager::Instance().RunConfiguration.ReviveCosts;
 }
@@ -29,6 +32,7 @@ const std::string& RunKeys::RunState() const {
 }
 
 void RunKeys::OnReady() {
+    Mute(Engine::Preferences::GetInt(MutedKey) != 0);
     QarvoInput::Instance()->OnSingleTap.Add({this, [this] { _wasTapped = true; }});
     _runPlayStateEntered->AddListener({this, &RunKeys::OfferBoosters});
     _tutorialSystem->TutorialCompleted.Add({this, &RunKeys::OfferBoosters});
@@ -40,15 +44,28 @@ void RunKeys::OnUpdate() {
     if (state != "Dead")
         _secondsToAnswer = ReviveCosts().ReviveTime;
 
+    if ((state == "Reset" || state == "Paused") && WentDown(Key('M')))
+        Mute(!IsMuted());
+
     if (state == "Reset")
         ShowMenu(isConfirmed);
     else if (state == "EnterRun" || state == "Playing")
         Play();
     else if (state == "Paused" && (isConfirmed || WentDown(Key('P'))))
         _playerUnpausedRun->Raise();
+    else if (state == "Paused" && WentDown(Key('Q')))
+        _playerQuitRun->Raise();
     else if (state == "Dead")
         AnswerDeath(WentDown(Key::Enter));
     _button = Key::None;
+}
+
+bool RunKeys::IsMuted() const { return _isSoundEffectsMuted->Value(); }
+void RunKeys::Mute(bool isMuted) {
+    _isMusicMuted->SetValue(isMuted);
+    _isSoundEffectsMuted->SetValue(isMuted);
+    if (isMuted != (Engine::Preferences::GetInt(MutedKey) != 0))
+        Engine::Preferences::SetInt(MutedKey, isMuted);
 }
 
 void RunKeys::ShowMenu(bool isConfirmed) {
@@ -123,7 +140,9 @@ void Describe(Engine::TypeBuilder<RunKeys>& type) {
         .Field("_playerQuitRun", &RunKeys::_playerQuitRun)
         .Field("_runPlayStateEntered", &RunKeys::_runPlayStateEntered)
         .Field("_preparingRun", &RunKeys::_preparingRun)
-        .Field("_muteSprayCan", &RunKeys::_muteSprayCan);
+        .Field("_muteSprayCan", &RunKeys::_muteSprayCan)
+        .Field("_isMusicMuted", &RunKeys::_isMusicMuted)
+        .Field("_isSoundEffectsMuted", &RunKeys::_isSoundEffectsMuted);
 }
 static const Engine::Described<RunKeys> runKeys;
 

@@ -25,6 +25,7 @@ public:
     /// Where the run's machine stands, by the name of its state; empty before the game has started.
     const std::string& RunState() const;
     void Press(Engine::Key key) { _button = key; }  // by a button on the screen
+    bool IsMuted() const;
     bool CanLeaveResult() const;   // whoever still pressed keys when he crashed hasn't answered
     float TimeToAnswer() const;    // the share that is left of the offer to revive
     bool OffersHeadstart() const;  // not to those who fly already
@@ -38,6 +39,7 @@ private:
     friend void Describe(Engine::TypeBuilder<RunKeys>& type);
 
     bool WentDown(Engine::Key key) const { return _button == key || Engine::Input::WentDown(key); }
+    void Mute(bool isMuted);
     void ShowMenu(bool isConfirmed);
     void Play();
     void AnswerDeath(bool isConfirmed);
@@ -57,6 +59,8 @@ private:
     Engine::Ref<Common::EventChannel> _runPlayStateEntered;
     Engine::Ref<Common::BoolVariable> _preparingRun;
     Engine::Ref<Common::BoolVariable> _muteSprayCan;
+    Engine::Ref<Common::BoolVariable> _isMusicMuted;
+    Engine::Ref<Common::BoolVariable> _isSoundEffectsMuted;
 
     bool _wasTapped = false;                  // in this frame
     Engine::Key _button = Engine::Key::None;  // pressed on the screen since the last one

@@ -184,6 +184,18 @@ TEST_F(RunFlow, AButtonIsNoTapForTheRunAndTheRestOfTheScreenIsNoButton) {
     game.Until("Playing", 3.0f);
 }
 
+TEST_F(RunFlow, APausedRunCanBeGivenUpAndCounts) {
+    StartRun();
+    game.Run(1.0f);
+    game.Press(Key('P'));
+    game.Until("Paused", 0.1f);
+    game.Press(Key('Q'));
+    game.Until("Reset", 1.0f);
+    EXPECT_GT(Meta::ProfileManager::Current()->Stats.Highscore(), 50);
+    game.Run(1.0f);
+    EXPECT_EQ(game.State(), "Reset") << "the next run waits until it is wanted";
+}
+
 TEST_F(RunFlow, ASwipeThatBeginsOnAButtonSteersAndPressesNothing) {
     Engine::Screen::SetSize({540, 960});
     StartRun();
