@@ -11,6 +11,7 @@
 #include "Presentation/Effects/PickupEffects.h"
 #include "Presentation/Effects/PowerEffects.h"
 #include "Presentation/Effects/SmoothFollow.h"
+#include "Presentation/Theme/ShaderConstants.h"
 #include "Presentation/Theme/ThemeEffect.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
 #include "Tests/Presentation/TestFigure.h"
@@ -245,6 +246,64 @@ TEST_F(EffectsTest, AGroupOfMeshesBecomesOneAsFarAsTheyFit) {
     const Engine::Mesh& whole = *root.Find<Engine::MeshFilter>()->GetMesh();
     EXPECT_EQ(whole.VertexCount(), 40000);
     EXPECT_EQ(whole.Data().vertices[1].position, Vec3(6, 0, 0));
+}
+
+TEST_F(EffectsTest, AMorphedMeshLiesBetweenItsShapes) {
+    std::vector<Ref<Engine::Mesh>> shapes;
+    for (const float height : {0.0f, 4.0f, 10.0f}) {
+        Engine::MeshData data;
+        data.vertices.resize(3);
+        data.vertices[2].position.y = height;
+        data.parts = {{0, 1, 2}};
+        shapes.push_back(Engine::Mesh::Create("Shape"));
+        shapes.back()->SetData(std::move(data));
+    }
+    auto& filter = world.Spawn<Engine::MeshFilter>("Shown");
+    auto& morpher =
+        world.Spawn<MeshMorpher>("Morpher", {{"_targetMeshFilter", Ref(filter)}, {"_morphTargets", shapes}});
+    const std::pair<float, float> cases[] = {
+        {0.0f, 0.0f}, {0.5f, 2.0f}, {1.5f, 7.0f}, {2.0f, 10.0f}, {9.0f, 10.0f}};
+    for (const auto& [position, height] : cases) {
+        morpher.SetMorph(position);
+        EXPECT_EQ(filter.GetMesh()->Data().vertices[2].position.y, height) << position;
+    }
+    morpher.SetEnabled(false);
+    EXPECT_FALSE(filter.GetMesh());
+}
+
+TEST_F(EffectsTest, ATextureRunsUnlessTheRunIsPaused) {
+    auto& look = world.Data<Engine::Material>("Water");
+    Engine::SceneObject& river = Engine::CreateObject("River");
+    river.SetActive(false);
+    auto& renderer = river.AddComponent<Engine::MeshRenderer>();
+    renderer.SetMaterials({Ref(look)});
+    TestWorld::Fill(
+        river.AddComponent<TextureOffsetAnimation>(),
+        {{"_speed", Engine::Vec2{2, 0}}, {"_offset", Engine::Vec2{0, 0.5f}}, {"_runPaused", Ref(paused)}});
+    river.SetActive(true);
+    Steps(8);
+    paused.SetValue(true);
+    Steps(8);
+    EXPECT_EQ(renderer.SharedMaterial()->Offset(ShaderConstants::_MainTex), Engine::Vec2(1.0f, 0.5f));
+    EXPECT_EQ(look.Offset(ShaderConstants::_MainTex), Engine::Vec2()) << "other rivers have their own";
+}
+
+TEST_F(EffectsTest, WhatComesNearAnOcclusionPlaneHidesUntilItIsFarOff) {
+    auto& wall = world.Spawn<Engine::MeshRenderer>("Wall");
+    auto& plane =
+        world.Spawn<OcclusionPlane>("Plane", {{"_distance", 10.0f},
+                                              {"_useMeshCenter", false},
+                                              {"_enterThreshold", 2.0f},
+                                              {"_exitThreshold", 1.0f},
+                                              {"_elementRoots", std::vector{Ref(wall.GetTransform())}}});
+    Steps(2);
+    std::string shown;
+    for (const float distance : {20.0f, 11.5f, 10.5f, 11.5f, 12.5f, 11.5f}) {
+        plane.GetTransform().SetPosition({0, 0, distance});
+        Steps(1);
+        shown += wall.IsEnabled() ? '*' : '.';
+    }
+    EXPECT_EQ(shown, "**..**");
 }
 
 TEST_F(EffectsTest, FadesFollowTheirCurveAndKeepTheColor) {

@@ -225,5 +225,29 @@ TEST(CharacterEffectsController, WhatWentBackByItselfIsNotGivenBackAgain) {
     EXPECT_TRUE(other->Object().IsActive()) << "it serves somebody else by now";
 }
 
+TEST(CharacterEffectsController, ShowsARingForEachTierOneAfterTheOther) {
+    TestFigure figure;
+    CharacterEffectsController& effects = *figure.Graphics->EffectsController();
+    const auto playing = [&] {
+        int rings = 0;
+        Engine::SearchScenes([&](Engine::Component& component) {
+            const auto* animator = dynamic_cast<Engine::Animator*>(&component);
+            rings += animator && component.GetTransform().Parent() &&
+                     component.GetTransform().Parent()->Name().starts_with("ScoreRing") &&
+                     component.GetTransform().LocalScale().x > 0.0f;
+            return false;
+        });
+        return rings;
+    };
+    effects.ShowScoreBoosterEffects(2, false);
+    figure.Run(0.08f);
+    EXPECT_EQ(playing(), 1);
+    figure.Run(0.1f);
+    EXPECT_EQ(playing(), 2);
+    effects.ShowScoreBoosterEffects(3, true);
+    figure.Run(0.25f);
+    EXPECT_EQ(playing(), 3);
+}
+
 }  // namespace
 }  // namespace QARVO::Dunrail
