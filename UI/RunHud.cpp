@@ -50,20 +50,20 @@ std::int64_t NextRound(std::int64_t points) {
 void RunHud::OnCreated() {
     _pen.Load(*this, _camera);
     constexpr struct {
-        std::string_view group, mesh;
+        std::string_view group, name, mesh;
         Engine::Vec3 angles;
-    } signs[] = {{"jetpack", "Jetpack", {0, 180, 0}},
-                 {"sneakers", "SneakerShoe", {0, 70, 0}},
-                 {"magnet", "Magnet", {}},
-                 {"doubleScore", "DoubleScore", {}},
-                 {"mysteryMultiplier", "DoubleScore", {}},
-                 {"mysteryCoins", "Coin", {}},
-                 {"mysteryDoubleJump", "SneakerShoe", {0, 70, 0}},
-                 {"board", "Board", {-70, 0, 30}},
-                 {"randomBoard", "Board", {-70, 0, 30}}};
+    } signs[] = {{"jetpack", "JETPACK", "Jetpack", {0, 180, 0}},
+                 {"sneakers", "SUPER JUMPS", "SneakerShoe", {0, 70, 0}},
+                 {"magnet", "COIN MAGNET", "Magnet", {}},
+                 {"doubleScore", "DOUBLE SCORE", "DoubleScore", {}},
+                 {"mysteryMultiplier", "MORE SCORE", "DoubleScore", {}},
+                 {"mysteryCoins", "DOUBLE COINS", "Coin", {}},
+                 {"mysteryDoubleJump", "DOUBLE JUMPS", "SneakerShoe", {0, 70, 0}},
+                 {"board", "HOVERBOARD", "Board", {-70, 0, 30}},
+                 {"randomBoard", "HOVERBOARD", "Board", {-70, 0, 30}}};
     for (const auto& sign : signs)
         _powerSigns.push_back(
-            {sign.group, Engine::LoadResource<Engine::Mesh>(std::string(sign.mesh)), sign.angles});
+            {sign.group, sign.name, Engine::LoadResource<Engine::Mesh>(std::string(sign.mesh)), sign.angles});
     _coin = Engine::LoadResource<Engine::Mesh>("Coin");
     _key = Engine::LoadResource<Engine::Mesh>("Key");
     // The first digit of a countdown is only told, never stored.
@@ -219,7 +219,7 @@ void RunHud::WriteRun() {
         WritePowers();
 }
 
-/// Each power with its sign, and a bar for what is left of its time.
+/// Each power with its sign, and a bar for what is left of its time. A new one also tells its name.
 void RunHud::WritePowers() {
     float y = Top() - 12.0f;
     for (const Engine::Ref<Power>& power : _powerSystem->ActivePowers()) {
@@ -234,6 +234,8 @@ void RunHud::WritePowers() {
         _pen.Draw(sign->mesh, {left + 2.7f, y + 0.2f}, 0.6f, sign->angles, _plain);
         _pen.Fill({{left + 6.4f, y - 0.7f}, {left + 6.4f + 9.4f * power->ActiveDurationRatio(), y + 0.7f}},
                   _bar, 1);
+        if (power->ActiveDurationRatio() > 0.9f)
+            WriteNote(sign->name, {left + 19.0f, y - 1.2f}, 2.4f, _bright, Align::Left);
         y -= 6.0f;
     }
 }

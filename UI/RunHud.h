@@ -103,7 +103,7 @@ private:
         Engine::Key key;
     };
     struct PowerSign {
-        std::string_view group;
+        std::string_view group, name;
         Engine::Ref<Engine::Mesh> mesh;
         Engine::Vec3 angles;
     };
