@@ -112,7 +112,6 @@ void GuardAndDogBehaviour::ResetPosition(float distance) {
     _followX.Value = Motor().WorldBodyCenterPosition().x;
     _followY.Value = 0.0f;
     _guardY = 0.0f;
-    _shownY = 0.0f;
     if (_graphics) {
         _graphics->GuardTransform().SetLocalPosition(_guardOriginalLocalPosition);
         _graphics->DogTransform().SetLocalPosition(_dogOriginalLocalPosition);
@@ -141,12 +140,16 @@ void GuardAndDogBehaviour::UpdateMovement() {
     StayInPicture();
 }
 
-/// The camera keeps near the middle of the track, and takes its time to follow him up. So do they: or they
-/// would leave its picture in the outer lanes, and hide him when he lands on something.
+/// The camera keeps near the middle of the track, and takes its time to follow the runner up and down. So do
+/// they: or they would leave its picture in the outer lanes, and hide him when he jumps onto a roof or off
+/// it.
 void GuardAndDogBehaviour::StayInPicture() {
-    _shownY = Engine::Lerp(_shownY, _guardY, _climbSpeed * Engine::Time::Delta());
-    if (_graphics)
-        _graphics->GetTransform().SetLocalPosition({-_followX * _towardsMiddle, _shownY - _guardY, 0.0f});
+    if (!_graphics)
+        return;
+    float sunk = 0.0f;
+    if (const auto camera = _mainCharacterSystem->MainCamera(); camera && _belowCamera > 0.0f)
+        sunk = std::min(camera->Camera()->GetTransform().Position().y - _belowCamera - _guardY, 0.0f);
+    _graphics->GetTransform().SetLocalPosition({-_followX * _towardsMiddle, sunk, 0.0f});
 }
 
 void GuardAndDogBehaviour::KeepDistance(float distance, float seconds, bool thenHide) {
@@ -289,8 +292,8 @@ void Describe(Engine::TypeBuilder<GuardAndDogBehaviour>& type) {
         .Field("_laneChangeSmoothTime", &G::_laneChangeSmoothTime)
         .Field("_groundHeightSmoothTime", &G::_groundHeightSmoothTime)
         .Field("_relativeGuardJumpHeight", &G::_relativeGuardJumpHeight)
-        .Field("_climbSpeed", &G::_climbSpeed)
         .Field("_towardsMiddle", &G::_towardsMiddle)
+        .Field("_belowCamera", &G::_belowCamera)
         .Field("_dogTrainFlyDelay", &G::_dogTrainFlyDelay)
         .Field("_guardTrainFlyDelay", &G::_guardTrainFlyDelay)
         .Field("_movingTrainHitCameraDistance", &G::_movingTrainHitCameraDistance)

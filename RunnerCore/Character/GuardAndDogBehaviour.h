@@ -81,8 +81,8 @@ private:
     float _laneChangeSmoothTime = 0.1f;
     float _groundHeightSmoothTime = 0.3f;
     float _relativeGuardJumpHeight = 0.7f;  // of the runner's
-    float _climbSpeed = 1000.0f;            // times the frame time: the part of a climb that is shown at once
     float _towardsMiddle = 0.0f;  // how much nearer to the track's middle than he, as a part of the way
+    float _belowCamera = 0.0f;  // how far their ground stays below the camera, at least; 0: it doesn't matter
     float _dogTrainFlyDelay = 0.2f;
     float _guardTrainFlyDelay = 0.8f;
     float _movingTrainHitCameraDistance = 32.0f;
@@ -100,7 +100,6 @@ private:
     SmoothFloat _followX;
     SmoothFloat _followY;  // the ground
     float _guardY = 0.0f;
-    float _shownY = 0.0f;
     float _jumpVelocity = 0.0f;
     float _currentDistanceToCharacter = 0.0f;
     bool _killed = false;
