@@ -7,7 +7,7 @@ uniform float _Lamps;
 out lowp vec4 v_color;
 out mediump float v_fog;
 
-const float PassedAt = 42.0;  // from the camera; he runs 44 ahead of it
+const float PassedAt = 40.0;  // from the camera; he runs 38 ahead of it
 const float GoneAt = 33.0;
 
 void main() {
