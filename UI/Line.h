@@ -21,6 +21,7 @@ public:
     explicit Line(const Part&... parts) {
         (Add(parts), ...);
     }
+    bool IsEmpty() const { return _length == 0; }
     operator std::string_view() const { return {_text.data(), _length}; }
 
 private:

@@ -169,13 +169,15 @@ void RunHud::WriteMenu() {
     const float titleY = Top() - 2.5f - _pen.Measure("DUNRAIL", {}, 10).max.y;
     WriteTitle("DUNRAIL", titleY, 10, 2.5f);
     if (const std::int64_t best = Highscore(); best > 0) {
-        const int last = AppManagers::CoreRunner().RunSessionData().EndGamePoints();
-        const Line told = last > 0 && last < best ? Line("LAST ", Grouped{last}, "   BEST ", Grouped{best})
-                                                  : Line("BEST ", Grouped{best});
-        if (_pen.Right() > 50.0f)  // beside the runner's head
+        const int points = AppManagers::CoreRunner().RunSessionData().EndGamePoints();
+        const Line told("BEST ", Grouped{best});
+        const Line last = points > 0 && points < best ? Line("LAST ", Grouped{points}) : Line();
+        if (_pen.Right() > 50.0f) {  // beside the runner's head
             WriteNote(told, {Side(), Top() - 3.6f}, 3.6f, _plain, Align::Right);
-        else
-            WriteNote(told, {0, titleY - 5}, 2.6f, _plain);
+            WriteNote(last, {Side(), Top() - 8.0f}, 2.6f, _plain, Align::Right);
+        } else {
+            WriteNote(last.IsEmpty() ? told : Line(last, "   ", told), {0, titleY - 5}, 2.6f, _plain);
+        }
     }
     if (_preparingRun->Value())
         return;
