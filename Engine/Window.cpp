@@ -43,6 +43,7 @@ Window::Window(const Options& options) : _handles(std::make_unique<Handles>()) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
 
     Vec2 size = options.size;
     if (size == Vec2{}) {

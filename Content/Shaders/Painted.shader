@@ -2,6 +2,7 @@
 // stand out from the street.
 bend _BendX _BendY
 slide _Displacement
+casts
 
 vertex
 uniform float _Lamps;

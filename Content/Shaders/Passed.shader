@@ -1,6 +1,7 @@
 // Obstacles: painted, and they sink into the ground as soon as the runner has passed them, so that none stands before
 // him.
 bend _BendX _BendY
+casts
 
 vertex
 uniform float _Lamps;

@@ -1,6 +1,7 @@
 // Like Painted, with the material's texture on it: the runner, for his eyes.
 bend _BendX _BendY
 slide _Displacement
+casts
 texture _MainTex
 
 vertex

@@ -50,6 +50,7 @@ struct Picture {
     bool isFirst = true;  // others draw over it
 
     const Material* sky = nullptr;
+    const Shader* shadows = nullptr;
     std::span<const Batch> opaque;
     std::span<const Batch> transparent;
     std::span<const Instance> instances;

@@ -110,6 +110,7 @@ void Rendering::Look(const Camera& camera, bool isFirst) {
     picture.fogEnd = settings.fog ? settings.fogEnd : 2e9f;
     picture.time = Time::Now();
     picture.isFirst = isFirst;
+    picture.shadows = isFirst ? settings.shadows.Get() : nullptr;
     picture.sky = isFirst ? settings.skybox.Get() : nullptr;
     _list.Finish(picture);
     _graphics->Draw(picture);

@@ -9,6 +9,7 @@ namespace Engine {
 class Camera;
 class DirectionalLight;
 class Renderer;
+class Shader;
 
 /// Fog and sky of the world, the same for all cameras.
 struct RenderSettings {
@@ -17,6 +18,7 @@ struct RenderSettings {
     float fogStart = 0.0f;                // linear between start and end
     float fogEnd = 300.0f;
     Ref<Material> skybox;
+    Ref<Shader> shadows{};  // draws again on the ground what casts them; none: there are none
 };
 RenderSettings& GetRenderSettings();  // of the running world
 

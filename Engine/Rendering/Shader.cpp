@@ -33,6 +33,8 @@ void Shader::Read(std::string_view text) {
         if (word == "bend" && !second.empty()) {
             _bendX = PropertyId(first);
             _bendY = PropertyId(second);
+        } else if (word == "casts") {
+            _castsShadows = true;
         } else if (word == "texture" && !first.empty()) {
             _texture = PropertyId(first);
         } else if ((word == "value" || (word == "slide" && place == _values.begin())) && !first.empty() &&
@@ -40,11 +42,11 @@ void Shader::Read(std::string_view text) {
             *place = PropertyId(first);
             _slides = _slides || word == "slide";
         } else {
-            throw std::runtime_error("line " + std::to_string(number) + ": \"" + line +
-                                     "\" is neither \"bend X Y\", nor \"texture X\", nor \"slide X\" before "
-                                     "all values, nor one of at most " +
-                                     std::to_string(MaxValues) +
-                                     " lines \"value X\", nor \"vertex\" or \"fragment\"");
+            throw std::runtime_error(
+                "line " + std::to_string(number) + ": \"" + line +
+                "\" is neither \"bend X Y\", nor \"casts\", nor \"texture X\", nor \"slide X\" before "
+                "all values, nor one of at most " +
+                std::to_string(MaxValues) + " lines \"value X\", nor \"vertex\" or \"fragment\"");
         }
     }
     if (_vertexCode.empty() || _fragmentCode.empty())

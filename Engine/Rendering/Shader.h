@@ -16,6 +16,7 @@ class TypeBuilder;
 ///     slide _Displacement     a material's value by which its corners move along z
 ///     value _Offset           another value that each material has for itself; four with the slide
 ///     texture _MainTex        shows the material's texture; its offset has this name
+///     casts                   the sun throws a shadow of it on the ground
 ///     vertex                  GLSL ES 3.0; see Graphics for what stands in front of it
 ///     fragment
 class Shader final : public DataObject {
@@ -30,6 +31,7 @@ public:
     bool Bends() const { return _bendX >= 0; }
     int BendX() const { return _bendX; }  // ids of global values, below 0 for none
     int BendY() const { return _bendY; }
+    bool CastsShadows() const { return _castsShadows; }
     bool Slides() const { return _slides; }     // by the first of its values
     int TextureId() const { return _texture; }  // id of its offset, below 0 for none
     const std::array<int, MaxValues>& MaterialValues() const { return _values; }  // ids, below 0 for none
@@ -38,6 +40,7 @@ private:
     int _bendX = -1;
     int _bendY = -1;
     int _texture = -1;
+    bool _castsShadows = false;
     bool _slides = false;
     std::array<int, MaxValues> _values{-1, -1, -1, -1};
     std::string _vertexCode;

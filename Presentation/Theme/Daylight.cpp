@@ -4,6 +4,7 @@
 #include "Engine/Rendering/DirectionalLight.h"
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/Rendering.h"
+#include "Engine/Rendering/Shader.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Presentation/Theme/ShaderConstants.h"
@@ -21,6 +22,7 @@ void Daylight::UpdateEffect() {
     _light->Shine(now.Sun, now.Above, now.Below);
     _sky->SetMainColor(now.Zenith);
     Engine::GetRenderSettings().fogColor = now.Horizon;
+    Engine::GetRenderSettings().shadows = _shadows;
     Engine::SetGlobalFloat(ShaderConstants::_DiscX, now.Disc.x);
     Engine::SetGlobalFloat(ShaderConstants::_DiscY, now.Disc.y);
     Engine::SetGlobalFloat(ShaderConstants::_Lamps, now.Lamps);
@@ -66,7 +68,8 @@ void Describe(Engine::TypeBuilder<Daylight>& type) {
         .Field("_moods", &Daylight::_moods)
         .Field("_dayLength", &Daylight::_dayLength)
         .Field("_light", &Daylight::_light)
-        .Field("_sky", &Daylight::_sky);
+        .Field("_sky", &Daylight::_sky)
+        .Field("_shadows", &Daylight::_shadows);
 }
 static const Engine::Described<Mood> mood;
 static const Engine::Described<Daylight> daylight;

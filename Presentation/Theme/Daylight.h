@@ -7,6 +7,7 @@
 namespace Engine {
 class DirectionalLight;
 class Material;
+class Shader;
 }  // namespace Engine
 
 namespace QARVO::Dunrail {
@@ -45,6 +46,7 @@ private:
     float _dayLength = 1.0f;   // world units
     Engine::Ref<Engine::DirectionalLight> _light;
     Engine::Ref<Engine::Material> _sky;
+    Engine::Ref<Engine::Shader> _shadows;
 };
 
 }  // namespace QARVO::Dunrail

@@ -301,6 +301,22 @@ void OpenGlGraphics::DrawSky(const Picture& picture) {
     glDrawArrays(GL_TRIANGLES, 0, 3);
 }
 
+void OpenGlGraphics::DrawShadows(const Picture& picture) {
+    glEnable(GL_STENCIL_TEST);  // where two shadows meet, it's no darker
+    glStencilFunc(GL_EQUAL, 0, 0xff);
+    glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
+    constexpr int farthest = static_cast<int>(std::size(DetailLevels)) - 1;
+    for (Batch batch : picture.opaque) {
+        if (!batch.shader->CastsShadows() || batch.detail == farthest)
+            continue;
+        batch.shader = picture.shadows;
+        batch.textured = nullptr;
+        batch.detail = farthest - 1;  // an outline is enough
+        DrawBatch(batch, picture);
+    }
+    glDisable(GL_STENCIL_TEST);
+}
+
 void OpenGlGraphics::Draw(const Picture& picture) {
     struct {
         Mat4 worldToClip;
@@ -328,7 +344,8 @@ void OpenGlGraphics::Draw(const Picture& picture) {
     glViewport(0, 0, static_cast<GLsizei>(size.x), static_cast<GLsizei>(size.y));
     glDepthMask(GL_TRUE);
     glClearColor(picture.fog.r, picture.fog.g, picture.fog.b, 1.0f);
-    glClear(picture.isFirst ? GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT : GL_DEPTH_BUFFER_BIT);
+    glClear(picture.isFirst ? GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT
+                            : GL_DEPTH_BUFFER_BIT);
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
     glEnable(GL_CULL_FACE);
@@ -345,12 +362,17 @@ void OpenGlGraphics::Draw(const Picture& picture) {
     _used = nullptr;
     for (const Batch& batch : picture.opaque)
         DrawBatch(batch, picture);
+    glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
+    glDepthMask(GL_FALSE);
+    if (picture.shadows) {
+        glEnable(GL_BLEND);
+        DrawShadows(picture);
+        glDisable(GL_BLEND);
+    }
     glDisable(GL_CULL_FACE);
     DrawSky(picture);
 
     glEnable(GL_BLEND);
-    glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
-    glDepthMask(GL_FALSE);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(-1.0f, -4.0f);  // shadows lie on the ground, not in it
     for (const Batch& batch : picture.transparent)

@@ -31,18 +31,22 @@ uniform vec4 u_bones[144];
 #define ROW2 i_row2
 #endif
 
-vec3 WorldPosition() {
+vec3 StraightPosition() {  // as the game knows it
     vec4 corner = vec4(a_position, 1.0);
     vec3 world = vec3(dot(ROW0, corner), dot(ROW1, corner), dot(ROW2, corner));
 #ifdef SLIDES
     world.z += i_values.x;
 #endif
+    return world;
+}
+vec3 Bent(vec3 world) {
 #ifdef BENDS
     float far = max(0.0, world.z - u_camera.z);
     world.xy += u_bend * far * far;
 #endif
     return world;
 }
+vec3 WorldPosition() { return Bent(StraightPosition()); }
 #ifdef HAS_TEXTURE
 uniform vec4 u_texturePlace;
 vec2 TexturePlace() { return a_uv * u_texturePlace.xy + u_texturePlace.zw; }  // for u_texture
