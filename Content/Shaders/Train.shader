@@ -2,6 +2,7 @@
 // into a train's lane right behind its end.
 bend _BendX _BendY
 slide _Displacement
+casts
 
 vertex
 uniform float _Lamps;
