@@ -261,6 +261,7 @@ void Self::HandleRevive() {
     InterruptGuardCatchAnimation();
     SetTrigger(Names::ParamTrigger_RunStart);
     SetTrigger(Names::ParamTrigger_Roll);
+    _isOnMark = true;
     _effectsController->ShowReviveEffect();
     _stumble->Revive();
 }
@@ -398,8 +399,14 @@ void Self::ResetAnimator() {
 }
 
 void Self::PauseAnimator() {
-    if (_animator)
-        _animator->SetEnabled(false);
+    if (!_animator)
+        return;
+    if (std::exchange(_isOnMark, false)) {  // nobody shall wait for the countdown in the guard's hands
+        _animator->SetLayerWeight(_animationConfig->GuardCatchLayer(), 0.0f);
+        _animator->Advance(0.0f);  // turns to the new movement
+        _animator->Advance(0.1f);  // and is through with the blend
+    }
+    _animator->SetEnabled(false);
 }
 void Self::UnpauseAnimator() {
     if (_animator)

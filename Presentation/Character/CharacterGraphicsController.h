@@ -186,6 +186,7 @@ private:
     Engine::Ref<Engine::RuntimeAnimatorController> _defaultAnimatorController;
     Engine::Ref<SmoothLayerWeightSetter> _layerWeightSetter;  // may be none
     Engine::RoutineHandle _delayedGuardCatch;
+    bool _isOnMark = false;  // revived, and the countdown hasn't begun
     Engine::Tween _movingTrainThrow;
 
     Board _currentHoverboard;
