@@ -1,8 +1,12 @@
 #include "Presentation/Camera/CameraModifiers.h"
 
+#include "Engine/Physics/Collider.h"
+#include "Engine/Physics/Queries.h"
+#include "Engine/SceneObject.h"
 #include "Engine/Time.h"
 #include "Engine/Transform.h"
 #include "Engine/Types.h"
+#include "Foundation/Physics/Layers.h"
 #include "Foundation/Systems/DataAssetSystem.h"
 #include "RunnerCore/Character/Abilities/CharacterAbility.h"
 #include "RunnerCore/Character/CharacterInfo.h"
@@ -10,6 +14,8 @@
 #include "RunnerCore/Character/MainCharacterSystem.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
 #include "RunnerCore/Character/Motor/SpecialStates.h"
+#include "RunnerCore/Track/Chunks/WorldConstants.h"
+#include "RunnerCore/Track/Entities/MovingTrain.h"
 
 namespace QARVO::Dunrail {
 
@@ -75,6 +81,7 @@ bool CameraReactionModifier::Apply(CameraContext& context) {
     const CharacterInfo& runner = *_mainCharacterSystem->MainCharacter();
     FeelLanding(*runner.Motor());
     FeelStumble(*runner.Stumble());
+    FeelTrain(*runner.Motor());
     // The exact way of a damped spring: adding it up in steps would fling the camera away in slow frames.
     const Vec3 way = (_pushVelocity + _push * _stiffness) * seconds;
     const float rest = std::exp(-_stiffness * seconds);
@@ -100,6 +107,20 @@ void CameraReactionModifier::FeelStumble(const CharacterStumble& stumble) {
     if (isStumbling && !_wasStumbling)
         _pushVelocity.z += _stumblePush;
     _wasStumbling = isStumbling;
+}
+void CameraReactionModifier::FeelTrain(const CharacterMotor& motor) {
+    float side = 0.0f;
+    for (const Vec3 direction : {-Engine::Right, Engine::Right}) {
+        constexpr float nextLane = 1.2f * WorldConstants::CellWidth;
+        Engine::RayHit hit;
+        if (Engine::RayCast(motor.WorldBodyCenterPosition(), direction, nextLane,
+                            Common::Layers::Environment.Mask(), Engine::Triggers::Ignore, {&hit, 1}) > 0 &&
+            hit.collider->Object().Find<MovingTrain>())
+            side = direction.x;
+    }
+    if (side != 0.0f && !_wasBesideTrain)
+        _pushVelocity.x -= side * _trainPush;
+    _wasBesideTrain = side != 0.0f;
 }
 
 bool CameraFlyModifier::Apply(CameraContext& context) {
@@ -161,6 +182,7 @@ void Describe(Engine::TypeBuilder<CameraReactionModifier>& type) {
         .Field("_lean", &CameraReactionModifier::_lean)
         .Field("_landingPush", &CameraReactionModifier::_landingPush)
         .Field("_stumblePush", &CameraReactionModifier::_stumblePush)
+        .Field("_trainPush", &CameraReactionModifier::_trainPush)
         .Field("_stiffness", &CameraReactionModifier::_stiffness);
 }
 void Describe(Engine::TypeBuilder<CameraFlyModifier>& type) {

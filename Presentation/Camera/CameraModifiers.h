@@ -68,7 +68,7 @@ private:
 void Describe(Engine::TypeBuilder<CameraJumpModifier::AbilityWrapper>& type);
 
 /// Goes along with what the runner feels: leans into a change of lane, gives way when he lands hard, and
-/// comes closer for a moment when he stumbles.
+/// comes closer for a moment when he stumbles. Oncoming trains that just miss him push it aside.
 ///
 /// Stands behind the modifiers that say where the camera is.
 class CameraReactionModifier final : public CameraModifier {
@@ -79,18 +79,21 @@ private:
     friend void Describe(Engine::TypeBuilder<CameraReactionModifier>& type);
     void FeelLanding(const CharacterMotor& motor);
     void FeelStumble(const CharacterStumble& stumble);
+    void FeelTrain(const CharacterMotor& motor);
 
     // Set in content.
     Engine::Ref<MainCharacterSystem> _mainCharacterSystem;
     float _lean = 1.5f;           // degrees, at the highest speed sideways
     float _landingPush = 0.7f;    // downwards, as a part of the speed at which he lands
     float _stumblePush = 110.0f;  // forwards, units per second
+    float _trainPush = 90.0f;     // away from an oncoming train
     float _stiffness = 14.0f;     // of the spring that brings it back; per second
 
     float _currentLean = 0.0f;
     float _lastX = 0.0f;
     float _fallSpeed = 0.0f;  // until he lands
     bool _wasStumbling = false;
+    bool _wasBesideTrain = false;
     Engine::Vec3 _push;  // away from the usual place
     Engine::Vec3 _pushVelocity;
 };
