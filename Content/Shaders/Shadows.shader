@@ -9,9 +9,12 @@ const float Ground = 0.75;  // above the sleepers
 
 void main() {
     vec3 world = StraightPosition();
+    v_strength = 0.3 * clamp((360.0 - world.z + u_camera.z) / 150.0, 0.0, 1.0);
+#ifndef HAS_BONES
+    v_strength *= clamp((world.z - u_camera.z - 28.0) / 10.0, 0.0, 1.0);  // passed obstacles are gone
+#endif
     world.xz -= u_sunDirection.xz / u_sunDirection.y * max(0.0, world.y - Ground);
     world.y = Ground;
-    v_strength = 0.3 * clamp((360.0 - world.z + u_camera.z) / 150.0, 0.0, 1.0);
     gl_Position = ToClip(Bent(world));
 }
 
