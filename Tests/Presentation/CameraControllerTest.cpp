@@ -8,6 +8,8 @@
 #include "RunnerCore/Character/CharacterInfo.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
+#include "RunnerCore/Track/Chunks/Chunk.h"
+#include "RunnerCore/Track/Entities/MovingTrain.h"
 #include "Tests/RunnerCore/TestTrack.h"
 
 namespace QARVO::Dunrail {
@@ -205,6 +207,29 @@ TEST_F(CameraControllerTest, FeelsLandingsAndLaneChangesAndComesToRest) {
         camera.UpdateGameplay();
         ASSERT_NEAR(Place(camera).y, usual, 2.0f) << frame;
     }
+}
+
+TEST_F(CameraControllerTest, GivesWayToATrainThatJustMissesTheRunner) {
+    auto& systems = world.Spawn<Common::SystemProvider>(
+        "Systems", {{"_systems", std::vector<Ref<Common::DataAssetSystem>>{runner}}});
+    (void)systems;
+    Engine::SceneObject& train = world.Box({12, 0, 200}, {28, 28, 290}).Object();
+    train.SetActive(false);
+    TestWorld::Fill(train.AddComponent<MovingTrain>(), {{"_chunk", Ref(world.Spawn<Chunk>("Piece"))}});
+    train.SetActive(true);
+    CameraController& camera = Spawn(Config(
+        "Run", 0, {world.Data<CameraReactionModifier>("Reaction", {{"_mainCharacterSystem", runner}})}));
+
+    float furthest = 0.0f;
+    for (int frame = 0; frame < 200; ++frame) {
+        world.Run(1.0f / 60.0f);
+        camera.UpdateGameplay();
+        if (world.Feet().z < 190.0f)
+            ASSERT_EQ(Place(camera).x, 0.0f);
+        furthest = std::min(furthest, Place(camera).x);
+    }
+    EXPECT_NEAR(furthest, -2.0f, 1.0f);
+    EXPECT_NEAR(Place(camera).x, 0.0f, 0.05f);
 }
 
 TEST_F(CameraControllerTest, LooksWiderAtHighSpeed) {

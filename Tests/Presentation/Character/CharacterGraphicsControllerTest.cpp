@@ -125,6 +125,11 @@ TEST(CharacterGraphicsController, ATrainThrowsHimAtTheCameraAndAllElseIntoTheGua
         EXPECT_EQ(model.LocalPosition(), Engine::Vec3());
         EXPECT_TRUE(figure.IsTold("RunStart") && figure.IsTold("Roll"));
         EXPECT_TRUE(figure.Info->Stumble()->IsAlive());
+        figure.Raise("PlayerRevived");
+        figure.Graphics->PauseAnimator();  // for the countdown
+        EXPECT_TRUE(figure.Animator->State(0).IsName("OnMark"));
+        EXPECT_EQ(figure.Animator->LayerWeight(5), 0.0f);
+        figure.Graphics->UnpauseAnimator();
         figure.Run(0.2f);
         EXPECT_EQ(figure.Animator->LayerWeight(5), 0.0f);
     }
