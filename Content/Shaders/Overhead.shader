@@ -11,7 +11,7 @@ void main() {
     vec3 lit = a_color.rgb * i_color.rgb * mix(Light(WorldNormal()), vec3(1.0), 0.4 * _Lamps);
     v_color = vec4(mix(lit, vec3(1.0, 0.82, 0.45), _Lamps * (1.0 - a_color.a)), 1.0);
     v_fog = Fog(world);
-    world.y += max(0.0, 90.0 - world.z + u_camera.z);
+    world.y += 1.5 * max(0.0, 60.0 - world.z + u_camera.z);
     gl_Position = ToClip(world);
 }
 
