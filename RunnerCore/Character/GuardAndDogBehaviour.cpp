@@ -148,7 +148,9 @@ void GuardAndDogBehaviour::StayInPicture() {
         return;
     float sunk = 0.0f;
     if (const auto camera = _mainCharacterSystem->MainCamera(); camera && _belowCamera > 0.0f)
-        sunk = std::min(camera->Camera()->GetTransform().Position().y - _belowCamera - _guardY, 0.0f);
+        sunk = std::min({camera->Camera()->GetTransform().Position().y - _belowCamera,
+                         Motor().WorldPlacerPosition().y, _guardY}) -
+               _guardY;
     _graphics->GetTransform().SetLocalPosition({-_followX * _towardsMiddle, sunk, 0.0f});
 }
 
