@@ -9,6 +9,7 @@
 #include "Workshop/StateTable.h"
 
 #include <cstdio>
+#include <sstream>
 
 namespace {
 
@@ -50,6 +51,17 @@ private:
     std::string _mistakes;
 };
 
+/// "include Paint" in a shader stands for the lines of Paint.glsl, which lies beside it.
+std::string ReadShader(const fs::path& file) {
+    std::istringstream lines(Workshop::ReadText(file));
+    std::string text;
+    for (std::string line; std::getline(lines, line);)
+        text += line.starts_with("include ")
+                    ? Workshop::ReadText(file.parent_path() / (line.substr(line.find(' ') + 1) + ".glsl"))
+                    : line + "\n";
+    return text;
+}
+
 void MakeContent(const fs::path& from, const fs::path& to) {
     std::map<std::string, std::vector<fs::path>> files = FindFiles(from);
     const fs::path meshes = to / "Meshes", clips = to / "Clips", sounds = to / "Sounds";
@@ -78,7 +90,9 @@ void MakeContent(const fs::path& from, const fs::path& to) {
     each(".machine",
          [&](const fs::path& file) { Workshop::StateTable(Recipe::Read(file)).Write(to / "StateMachines"); });
 
-    for (const char* ending : {".json", ".shader", ".png", ""})  // written as the game loads them
+    each(".shader",
+         [&](const fs::path& file) { WriteFile(to / fs::relative(file, from), ReadShader(file)); });
+    for (const char* ending : {".json", ".png", ""})  // written as the game loads them
         each(ending, [&](const fs::path& file) {
             WriteFile(to / fs::relative(file, from), Workshop::ReadText(file));
         });

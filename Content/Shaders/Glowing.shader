@@ -3,8 +3,7 @@ bend _BendX _BendY
 slide _Displacement
 
 vertex
-out lowp vec4 v_color;
-out mediump float v_fog;
+include Paint
 
 void main() {
     vec3 world = WorldPosition();
@@ -14,10 +13,4 @@ void main() {
 }
 
 fragment
-in lowp vec4 v_color;
-in mediump float v_fog;
-out lowp vec4 f_color;
-
-void main() {
-    f_color = vec4(mix(v_color.rgb, u_fog.rgb, clamp(v_fog, 0.0, 1.0)), v_color.a);
-}
+include Fogged

@@ -5,18 +5,12 @@ casts
 texture _MainTex
 
 vertex
-uniform float _Lamps;
-out lowp vec4 v_color;
-out mediump float v_fog;
+include Paint
 out mediump vec2 v_place;
 
 void main() {
     vec3 world = WorldPosition();
-    vec3 normal = WorldNormal();
-    float edge = 1.0 - max(0.0, dot(normal, normalize(u_camera.xyz - world)));
-    vec3 lit = a_color.rgb * i_color.rgb * mix(Light(normal), vec3(1.0), 0.4 * _Lamps);
-    v_color = vec4(mix(lit, vec3(1.0, 0.82, 0.45), _Lamps * (1.0 - a_color.a)), i_color.a);
-    v_color.rgb += u_above.rgb * (0.06 * edge * edge * edge);
+    v_color = Rounded(world);
     v_fog = Fog(world);
     v_place = TexturePlace();
     gl_Position = ToClip(world);
