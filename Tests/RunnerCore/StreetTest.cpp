@@ -165,5 +165,75 @@ TEST(Street, EveryPieceHasAWayFromEveryLaneAtEverySpeed) {
             }
 }
 
+/// A piece of track as who runs on the ground meets it, cell by cell.
+class GroundPlan {
+public:
+    explicit GroundPlan(const Chunk& piece) : _cells(piece.Info().ExitAnchorOffset.z) {
+        for (int lane = 0; lane < 3; ++lane)
+            for (int cell = 0; cell < _cells; ++cell)
+                _isClosed[lane].push_back(IsSolid(lane, cell, 2.0f) && IsSolid(lane, cell, 14.0f));
+    }
+
+    /// The longest way that leads nowhere: he can neither go on nor change lane.
+    int LongestTrap() const {
+        std::vector<std::array<bool, 3>> leadsOn(static_cast<std::size_t>(_cells + CellsToChange + 1),
+                                                 {true, true, true});
+        int longest = 0;
+        std::array<int, 3> trap{};
+        for (int cell = _cells - 1; cell >= 0; --cell)
+            for (int lane = 0; lane < 3; ++lane) {
+                const auto goesOn = [&](int to, int length) {
+                    for (int i = 0; i < length; ++i)
+                        if (IsClosed(to, cell + i))
+                            return false;
+                    return leadsOn[static_cast<std::size_t>(cell + length)][static_cast<std::size_t>(to)];
+                };
+                const bool isFree = !IsClosed(lane, cell);
+                const bool isWay = isFree && (IsRamp(lane, cell) || goesOn(lane, 1) ||
+                                              (lane > 0 && goesOn(lane - 1, CellsToChange)) ||
+                                              (lane < 2 && goesOn(lane + 1, CellsToChange)));
+                const auto at = static_cast<std::size_t>(lane);
+                leadsOn[static_cast<std::size_t>(cell)][at] = isWay;
+                trap[at] = isFree && !isWay ? trap[at] + 1 : 0;
+                longest = std::max(longest, trap[at]);
+            }
+        return longest;
+    }
+
+private:
+    static constexpr int CellsToChange = 4;  // at full speed
+
+    static Engine::Ref<Engine::Collider> Find(int lane, int cell, float height) {
+        std::array<Engine::Ref<Engine::Collider>, 1> found;
+        const Engine::Vec3 place{static_cast<float>(lane - 1) * WorldConstants::CellWidth, height,
+                                 (static_cast<float>(cell) + 0.5f) * WorldConstants::CellDepth};
+        Engine::OverlapBox(place, {4.0f, 0.5f, 5.0f}, Engine::LayerMask({"Environment"}), found);
+        return found[0];
+    }
+    static bool IsSolid(int lane, int cell, float height) {
+        return static_cast<bool>(Find(lane, cell, height));
+    }
+    static bool IsRamp(int lane, int cell) {
+        const auto found = Find(lane, cell, 2.0f);
+        return found && found->Object().Tag() == "Ramp";
+    }
+    bool IsClosed(int lane, int cell) const {
+        return cell < _cells && _isClosed[static_cast<std::size_t>(lane)][static_cast<std::size_t>(cell)];
+    }
+
+    int _cells;
+    std::array<std::vector<bool>, 3> _isClosed;
+};
+
+TEST(Street, NoLaneEndsBeforeTheRunnerCanSeeIt) {
+    Street street;
+    for (const auto& piece : street.FindData<Scheduler>("MainScheduler")->GetAllChunkTemplates()) {
+        Engine::SceneObject& copy = Engine::Copy(piece->Object(), {}, {});
+        EXPECT_LE(GroundPlan(*copy.Find<Chunk>()).LongestTrap(), 6) << piece->Name();
+        Engine::Destroy(copy);
+        street.Step(1.0f / 60.0f);
+    }
+}
+
 }  // namespace
 }  // namespace QARVO::Dunrail
