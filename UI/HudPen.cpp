@@ -109,9 +109,8 @@ void HudPen::Put(const Engine::Ref<Engine::Mesh>& mesh, Vec2 place, float back, 
     const Stroke& stroke = _strokes[_used++];
     stroke.renderer->SetEnabled(true);
     stroke.filter->SetMesh(mesh);
-    const auto& worn = stroke.renderer->SharedMaterials();
-    if (worn.size() != 2 || worn[0] != paint || worn[1] != outline)
-        stroke.renderer->SetMaterials({paint, outline});
+    stroke.renderer->SetMaterial(paint);
+    stroke.renderer->SetMaterial(outline, 1);
 
     // Near enough to the camera that nothing is drawn coarsely; what lies back stays as large.
     const float distance = 50.0f / _camera->HalfHeight(), nearness = 0.5f * (1.0f + back / distance);

@@ -6,9 +6,9 @@
 
 namespace Engine {
 
-void Renderer::SetMaterial(Ref<Material> material) {
-    _materials.resize(std::max<std::size_t>(_materials.size(), 1));
-    _materials[0] = material;
+void Renderer::SetMaterial(Ref<Material> material, std::size_t part) {
+    _materials.resize(std::max(_materials.size(), part + 1));
+    _materials[part] = material;
 }
 const std::vector<Ref<Material>>& Renderer::OwnMaterials() {
     for (Ref<Material>& worn : _materials)

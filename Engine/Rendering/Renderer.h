@@ -20,7 +20,7 @@ public:
     const std::vector<Ref<Material>>& SharedMaterials() const { return _materials; }
     Ref<Material> SharedMaterial() const { return _materials.empty() ? Ref<Material>() : _materials[0]; }
     void SetMaterials(const std::vector<Ref<Material>>& materials) { _materials = materials; }
-    void SetMaterial(Ref<Material> material);  // the first; the others stay
+    void SetMaterial(Ref<Material> material, std::size_t part = 0);  // the others stay
 
     const std::vector<Ref<Material>>& OwnMaterials();
     Ref<Material> OwnMaterial() { return OwnMaterials().empty() ? Ref<Material>() : OwnMaterials()[0]; }
