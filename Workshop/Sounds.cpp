@@ -142,8 +142,7 @@ public:
         for (const double seconds : {0.0297, 0.0371, 0.0411, 0.0437}) {
             std::vector<float> line(Place(seconds), 0.0f);
             float dull = 0.0f, rumble = 0.0f;
-            for (std::size_t i = 0; i < 2 * dry.size();
-                 ++i) {  // the second time with what the first one left
+            for (std::size_t i = 0; i < 2 * dry.size(); ++i) {  // again with what the first round left
                 const std::size_t at = i % dry.size();
                 float& echo = line[i % line.size()];
                 if (i >= dry.size())
@@ -264,9 +263,6 @@ public:
                 _room = Evaluate(words.at(++i));
             else if (words[i] == "swing")
                 _swing = Evaluate(words.at(++i));
-            else if (words[i] == "chords")
-                while (i + 1 < words.size())
-                    _chords.emplace_back(words[++i]);
             else
                 _length = Evaluate(words[i]);
         }

@@ -47,8 +47,7 @@ private:
     bool _debug = false;
 
     Engine::Ref<ICharacterAnimationEventListener> _listener;
-    std::vector<float>
-        _toldUpTo;  // for each clip: time of the state, in plays, up to which its events were told
+    std::vector<float> _toldUpTo;  // for each clip: the time of the state, in plays
     std::vector<Engine::Animator::PlayingClip> _playing;
 };
 

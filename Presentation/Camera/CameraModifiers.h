@@ -121,8 +121,8 @@ private:
     Engine::Ref<MainCharacterSystem> _mainCharacterSystem;
     Engine::Curve _yPositionOffset;  // 0 the height at the jump's start, 1 that of the runner now
     Engine::Curve _yFocusOffset;
-    std::shared_ptr<RunnerCore::Character::CustomJumpingState>
-        _jumpState;  // the last one, also after its end
+    /// The last one, also after its end.
+    std::shared_ptr<RunnerCore::Character::CustomJumpingState> _jumpState;
     Engine::Vec3 _originalPosition;
 };
 

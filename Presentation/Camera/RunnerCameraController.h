@@ -54,8 +54,7 @@ private:
     float _maxOffsetY = 2.2f;        // how far above its usual height over the runner it may be
     float _minOffsetYScale = 0.25f;  // the least height over him, as a part of the usual one
 
-    mutable Engine::Ref<Engine::Camera>
-        _sceneCamera;  // looked up when somebody asks, and again when it is gone
+    mutable Engine::Ref<Engine::Camera> _sceneCamera;  // looked up again when it is gone
     float _cameraCurrentHeight = 0.0f;
     float _cameraCurrentX = 0.0f;
     float _cameraMiddleLanePosition = 0.0f;

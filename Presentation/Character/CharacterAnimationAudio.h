@@ -34,8 +34,7 @@ struct KeyFrameInfo {
 class KeyFrameAudioEventObject final : public Engine::DataObject {
 public:
     std::string AnimationClipName;
-    std::vector<CharacterAnimatorConstants::Layer>
-        MutedOnLayers;  // while one of them has weight, they are silent
+    std::vector<CharacterAnimatorConstants::Layer> MutedOnLayers;  // silent while one of them has weight
     std::vector<KeyFrameInfo> KeyFrameInfomation;
 };
 

@@ -120,8 +120,7 @@ private:
     Engine::Ref<Engine::RuntimeAnimatorController> _runAnimatorController;
     Engine::Ref<ModelAttachPoints> _attachPoints;
     Engine::Ref<Engine::Transform> _blendShapeControlTransform;
-    Engine::Ref<Engine::Transform>
-        _eyeControlSwitchTransform;  // higher than 0.5: an animation moves the eyes
+    Engine::Ref<Engine::Transform> _eyeControlSwitchTransform;  // above 0.5 an animation moves the eyes
     Engine::Ref<BlendShapeListener> _headBlendShapeListener;
     Engine::Ref<CharacterBlinkController> _blinkController;
     Engine::Ref<CharacterEyeFocusController> _eyeFocusController;

@@ -26,8 +26,8 @@ private:
     friend void Describe(Engine::TypeBuilder<ActivePowerups>& type);
     void HandleScoreBoosterTier(int tier);
 
-    std::vector<Engine::Ref<Common::FloatVariable>>
-        _powerupDurations;  // shares of time left, which a reset clears
+    /// Shares of time left, which a reset clears.
+    std::vector<Engine::Ref<Common::FloatVariable>> _powerupDurations;
 };
 
 }  // namespace QARVO::Dunrail

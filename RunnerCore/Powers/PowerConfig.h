@@ -45,8 +45,8 @@ public:
     float BaseDuration = 10.0f;  // seconds
     float BaseCooldown = 10.0f;
     std::vector<Engine::Ref<PowerEffect>> EffectTemplates;
-    std::string
-        MutexGroupName;  // powers of one group exclude each other; so for the next two, when not empty
+    // Groups; empty for none.
+    std::string MutexGroupName;  // its powers exclude each other
     std::string PauseGroupName;  // pauses those who are paused by this group
     std::string PausedByGroupName;
     std::vector<Engine::Ref<PowerConfig>> PausedBy;

@@ -124,9 +124,8 @@ TEST_F(CameraControllerTest, StaysInsideATunnelAlsoWhenTheWorldMovesBack) {
     volume.SetIsTrigger(true);
     auto& tunnel = volume.Object().AddComponent<TunnelController>();
     TestWorld::Fill(static_cast<CameraEnvironment&>(tunnel), {{"_collider", Ref<Engine::Collider>(volume)}});
-    auto& systems = world.Spawn<Common::SystemProvider>(
-        "Systems", {{"_systems", std::vector<Ref<Common::DataAssetSystem>>{runner}}});
-    (void)systems;
+    world.Spawn<Common::SystemProvider>("Systems",
+                                        {{"_systems", std::vector<Ref<Common::DataAssetSystem>>{runner}}});
     CameraController& camera = Spawn(Config("Run", 0, {environment}));
     TestWorld::Fill(camera, {{"_environmentModifier", Ref(environment)}});
 

@@ -104,8 +104,8 @@ public:
             Costs.back().milliseconds, 100.0 * static_cast<double>(quiet) / count);
     }
 
-    std::ofstream
-        Keys;  // what was pressed, in the form of ./play --gestures; unless opened, nobody writes it
+    /// What was pressed, in the form of ./play --gestures. Unless opened, nobody writes it.
+    std::ofstream Keys;
 
     std::map<std::string, std::map<std::string, int>> Seen;
 

@@ -32,8 +32,8 @@ public:
     CombinedMeshes& Combined();  // made when somebody asks
 
     ConstraintPair Constraints;  // what must stand beside this chunk where its slots say nothing
-    Engine::Signal<Engine::Ref<BoundarySlotAssetType>, Engine::Vec3>
-        BoundarySpawned;  // and where in the chunk
+    /// What, and where in the chunk.
+    Engine::Signal<Engine::Ref<BoundarySlotAssetType>, Engine::Vec3> BoundarySpawned;
 
 private:
     struct Job {

@@ -22,9 +22,8 @@ struct RunCase {
     std::vector<BoxPlace> boxes;
     Gesture gesture;
     float seconds;
-    std::vector<Happening>
-        happenings;  // after the landing of the first frame; of a row of equal ones the first
-    Vec3 end;        // feet
+    std::vector<Happening> happenings;  // from the first landing on; of a row of equal ones the first
+    Vec3 end;                           // feet
 };
 constexpr float Any = -999.0f;
 
