@@ -88,6 +88,13 @@ public:
         }
     }
 
+    /// Of the frames of a run: those that took no memory.
+    double QuietShare() const {
+        const auto quiet = std::count_if(Costs.begin(), Costs.end(),
+                                         [](const FrameCost& cost) { return cost.allocations == 0; });
+        return static_cast<double>(quiet) / static_cast<double>(Costs.size());
+    }
+
     void PrintCosts() {
         std::sort(Costs.begin(), Costs.end(),
                   [](const FrameCost& a, const FrameCost& b) { return a.milliseconds < b.milliseconds; });
@@ -95,13 +102,11 @@ public:
         for (const FrameCost& cost : Costs)
             sum += cost.milliseconds;
         const auto count = static_cast<double>(Costs.size());
-        const auto quiet = std::count_if(Costs.begin(), Costs.end(),
-                                         [](const FrameCost& cost) { return cost.allocations == 0; });
         std::printf(
             "runs %.0f times as fast as played; a frame: mean %.3f ms, 99.9th percentile %.2f ms, worst %.2f "
             "ms; %.1f%% of them take no memory\n",
             count * 1000.0 / 60.0 / sum, sum / count, Costs[Costs.size() * 999 / 1000].milliseconds,
-            Costs.back().milliseconds, 100.0 * static_cast<double>(quiet) / count);
+            Costs.back().milliseconds, 100.0 * QuietShare());
     }
 
     /// What was pressed, in the form of ./play --gestures. Unless opened, nobody writes it.
@@ -293,6 +298,7 @@ TEST(Game, WearsNothingOut) {
     EXPECT_LT(game.ObjectCount(), objects * 5 / 4);
     EXPECT_LE(mallinfo2().uordblks, memory * 5 / 4);  // also what is no object: listeners, texts, routines
     EXPECT_GT(game.Seen["channel"]["PlayerStartedRun"], 0);
+    EXPECT_GT(game.QuietShare(), 0.8) << "only what appears or happens may take memory";
     if (!asked)
         return;
     std::printf("%d objects and %zu kB after half of the time, %d and %zu kB at the end\n", objects,
