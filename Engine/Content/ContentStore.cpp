@@ -156,6 +156,17 @@ void ContentStore::Enter(const std::string& file, const Value& content, std::vec
     entries.push_back(std::move(entry));
 }
 
+/// What "copyOf" means: an object of the same class, or else of the nearest kin.
+static DataObject* FindOriginal(const ContentNames& names, const TypeInfo& type, std::string_view name) {
+    if (DataObject* const same = names.FindData(type, name))
+        return same;
+    for (const TypeInfo* base = type.base; base && base != &Types::Of<DataObject>(); base = base->base)
+        for (EngineObject* const object : names.Find(name))
+            if (object->Type().DerivesFrom(*base))
+                return dynamic_cast<DataObject*>(object);
+    return nullptr;
+}
+
 void ContentStore::EnterAll(std::vector<Entry>& entries) {
     for (const auto& [file, binding] : std::exchange(_bindings, {}))
         Bind(file, *binding);
@@ -170,7 +181,7 @@ void ContentStore::EnterAll(std::vector<Entry>& entries) {
         // It, the one that it copies, the one which that copies, and so on.
         std::vector<const Entry*> sources{&entry};
         while (const auto name = sources.back()->content->GetString("copyOf")) {
-            const auto original = byObject.find(_names.FindData(type, *name));
+            const auto original = byObject.find(FindOriginal(_names, type, *name));
             if (original == byObject.end() || std::ranges::find(sources, original->second) != sources.end()) {
                 _names.Error(entry.file, "\"" + entry.data->Name() + "\": there is no other " +
                                              std::string(type.ShortName()) + " \"" + *name + "\" to copy");
@@ -179,7 +190,8 @@ void ContentStore::EnterAll(std::vector<Entry>& entries) {
             sources.push_back(original->second);
         }
         for (auto source = sources.rbegin(); source != sources.rend(); ++source)
-            reader.Fill(type, dynamic_cast<void*>(entry.data), *(*source)->content, {(*source)->file});
+            reader.Fill(type, dynamic_cast<void*>(entry.data), *(*source)->content, {(*source)->file},
+                        &(*source)->data->Type() != &type);
         entry.refers = reader.TakeReferred();
     };
     // An object is enabled after those that it refers to: a theme looks at its parent theme.

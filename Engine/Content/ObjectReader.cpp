@@ -145,12 +145,14 @@ const std::string* NameIn(const Value& reference, const ContentNames& names, con
 
 }  // namespace
 
-void ObjectReader::Fill(const TypeInfo& type, void* object, const JsonDict& fields,
-                        const ContentPlace& place) {
+void ObjectReader::Fill(const TypeInfo& type, void* object, const JsonDict& fields, const ContentPlace& place,
+                        bool isForOtherClass) {
     for (const auto& [name, value] : fields) {
         const FieldInfo* field = type.FindField(name);
         if (name == "type" || (!field && (name == "name" || name == "enabled" || name == "copyOf")))
             continue;  // they speak of the object as a whole
+        if (!field && isForOtherClass)
+            continue;
         if (!field) {
             std::vector<std::string_view> known;
             for (const FieldInfo* each : type.AllFields())

@@ -34,8 +34,10 @@ class ObjectReader {
 public:
     explicit ObjectReader(ContentNames& names) : _names(names) {}
 
-    /// Sets the fields that `fields` names. Mistakes are logged, one line each.
-    void Fill(const TypeInfo& type, void* object, const JsonDict& fields, const ContentPlace& place);
+    /// Sets the fields that `fields` names. Mistakes are logged, one line each. What was written for an
+    /// object of another class may name more than this one has.
+    void Fill(const TypeInfo& type, void* object, const JsonDict& fields, const ContentPlace& place,
+              bool isForOtherClass = false);
 
     /// Data objects that were referred to since the last call.
     std::vector<EngineObject*> TakeReferred() { return std::exchange(_referred, {}); }

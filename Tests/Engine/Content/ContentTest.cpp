@@ -49,6 +49,16 @@ protected:
     void OnEnabled() override { Enabled.push_back(Name()); }
 };
 
+class Venue : public DataObject {
+public:
+    int seats = 0;
+};
+class Barn final : public Venue {
+public:
+    int horses = 0;
+};
+class Hall final : public Venue {};
+
 class CountsHooks final : public Component {
 public:
     static inline int Calls = 0;
@@ -78,10 +88,16 @@ void Describe(TypeBuilder<Party>& type) {
         .Field("started", &Party::started)
         .Operation("Cheer", &Party::Cheer);
 }
+void Describe(TypeBuilder<Venue>& type) { type.Base<DataObject>().Field("seats", &Venue::seats); }
+void Describe(TypeBuilder<Barn>& type) { type.Base<Venue>().Field("horses", &Barn::horses); }
+void Describe(TypeBuilder<Hall>& type) { type.Base<Venue>(); }
 void Describe(TypeBuilder<CountsHooks>& type) { type.Base<Component>().Field("other", &CountsHooks::other); }
 const Described<Prize> prize;
 const Described<Cake> cake;
 const Described<Party> party;
+const Described<Venue> venue;
+const Described<Barn> barn;
+const Described<Hall> hall;
 const Described<CountsHooks> countsHooks;
 
 class ContentTest : public testing::Test {
@@ -139,6 +155,17 @@ TEST_F(ContentTest, CopiesOfDataObjectsSayOnlyWhatDiffers) {
     EXPECT_EQ(third.loudness, 2.0f);
     EXPECT_EQ(third.motto, "Run!");
     EXPECT_THAT(third.tables, ElementsAre(6));
+}
+
+TEST_F(ContentTest, CopiesOfAnotherClassTakeWhatBothHave) {
+    Load(R"([
+        {"type": "Barn", "name": "Old", "seats": 40, "horses": 2},
+        {"type": "Hall", "copyOf": "Old", "name": "New"},
+        {"type": "Party", "copyOf": "Old", "name": "First"}])");
+
+    EXPECT_EQ(Data<Hall>("New").seats, 40);
+    EXPECT_THAT(mistakes,
+                ElementsAre(R"(Content/Test.json: "First": there is no other Party "Old" to copy)"));
 }
 
 TEST_F(ContentTest, CopiesOfTemplatesReferToTheirOwnParts) {
