@@ -29,6 +29,8 @@ void Daylight::UpdateEffect() {
 }
 
 Mood Daylight::At(float distance) const {
+    if (_moods.empty())
+        return {};
     const float hour = std::fmod(std::max(distance, 0.0f), _dayLength);
     const auto later =
         std::find_if(_moods.begin(), _moods.end(), [&](const Mood& mood) { return mood.At > hour; });

@@ -23,6 +23,7 @@ TEST(Daylight, GlidesThroughTheDayAndIntoTheNextOne) {
     EXPECT_EQ(day.At(200).Lamps, 0.5f);
     EXPECT_EQ(day.At(300).Lamps, 1.0f);
     EXPECT_EQ(day.At(600).Lamps, 0.5f);
+    EXPECT_EQ(world.Spawn<Daylight>("Without moods").At(50).Lamps, 0.0f);
     for (float distance = 0; distance < 1000; ++distance)
         EXPECT_NEAR(day.At(distance).Lamps, day.At(distance + 1).Lamps, 0.02f) << "after " << distance;
 }
