@@ -17,8 +17,10 @@ class TypeBuilder;
 ///     value _Offset           another value that each material has for itself; four with the slide
 ///     texture _MainTex        shows the material's texture; its offset has this name
 ///     casts                   the sun throws a shadow of it on the ground
-///     vertex                  GLSL ES 3.0; see Graphics for what stands in front of it
+///     vertex                  GLSL ES 3.0; OpenGl/Prelude.h stands in front of it
 ///     fragment
+///
+/// In Content/, a line "include Paint" stands for the lines of Paint.glsl.
 class Shader final : public DataObject {
 public:
     static constexpr std::size_t MaxValues = 4;
