@@ -1,49 +1,81 @@
 #include "Engine/Rendering/Detail.h"
 
-#include <map>
-#include <tuple>
+#include <bit>
 
 namespace Engine {
 
+namespace {
+/// Numbers keys from 0 on in the order in which they first come; equal ones get the same number.
+class Numbering {
+public:
+    using Key = std::array<std::uint32_t, 4>;
+    explicit Numbering(std::size_t most) : _slots(std::bit_ceil(2 * most + 1), None) { _keys.reserve(most); }
+
+    std::uint32_t operator()(const Key& key) {
+        std::uint64_t hash = 0;
+        for (const std::uint32_t part : key)
+            hash = (hash ^ part) * 0x9e3779b97f4a7c15u, hash ^= hash >> 32;
+        const std::size_t mask = _slots.size() - 1;
+        for (std::size_t slot = hash & mask;; slot = (slot + 1) & mask) {
+            if (_slots[slot] == None) {
+                _slots[slot] = Count();
+                _keys.push_back(key);
+            }
+            if (_keys[_slots[slot]] == key)
+                return _slots[slot];
+        }
+    }
+    std::uint32_t Count() const { return static_cast<std::uint32_t>(_keys.size()); }
+
+private:
+    static constexpr std::uint32_t None = ~0u;
+    std::vector<std::uint32_t> _slots;
+    std::vector<Key> _keys;
+};
+}  // namespace
+
 MeshData SeenFromAfar(const MeshData& mesh, float size) {
+    const auto step = [](float place, float width) {
+        return static_cast<std::uint32_t>(NearestInt(place / width));
+    };
     struct Cell {
         Vec3 sum;
         float count = 0.0f;
     };
-    using Place = std::tuple<int, int, int, std::uint32_t>;
-    const auto stepsOf = [](Vec3 v, float step) {
-        return std::array<int, 3>{NearestInt(v.x / step), NearestInt(v.y / step), NearestInt(v.z / step)};
-    };
-    std::map<Place, Cell> cells;
-    std::vector<const Cell*> cellOf;
-    for (const auto& vertex : mesh.vertices) {
-        const auto [x, y, z] = stepsOf(vertex.position, size);
-        Cell& cell = cells[{x, y, z, vertex.bone}];
-        cell.sum += vertex.position;
-        cell.count += 1.0f;
-        cellOf.push_back(&cell);
+    std::vector<Cell> cells;
+    std::vector<std::uint32_t> cellOf;
+    cellOf.reserve(mesh.vertices.size());
+    Numbering places(mesh.vertices.size());
+    for (const auto& [position, normal, uv, color, bone] : mesh.vertices) {
+        cellOf.push_back(
+            places({step(position.x, size), step(position.y, size), step(position.z, size), bone}));
+        cells.resize(places.Count());
+        cells[cellOf.back()].sum += position;
+        cells[cellOf.back()].count += 1.0f;
     }
 
     // Corners of one cell share their place, but become one only where they face the same way in the same
     // colour.
-    using Look = std::tuple<const Cell*, std::array<int, 3>, std::array<std::uint8_t, 4>>;
-    std::map<Look, std::uint16_t> known;
+    Numbering looks(mesh.vertices.size());
     MeshData seen;
     const auto cornerFor = [&](std::uint16_t corner) {
         const auto& vertex = mesh.vertices[corner];
-        const Cell* cell = cellOf[corner];
-        const auto [entry, isNew] = known.try_emplace({cell, stepsOf(vertex.normal, 0.8f), vertex.color},
-                                                      static_cast<std::uint16_t>(seen.vertices.size()));
-        if (isNew) {
+        const Cell& cell = cells[cellOf[corner]];
+        const std::uint32_t facing = (step(vertex.normal.x, 0.8f) & 0xff) |
+                                     (step(vertex.normal.y, 0.8f) & 0xff) << 8 |
+                                     (step(vertex.normal.z, 0.8f) & 0xff) << 16;
+        const std::uint32_t look =
+            looks({cellOf[corner], facing, std::bit_cast<std::uint32_t>(vertex.color), 0});
+        if (look == seen.vertices.size()) {
             seen.vertices.push_back(vertex);
-            seen.vertices.back().position = cell->sum / cell->count;
+            seen.vertices.back().position = cell.sum / cell.count;
         }
-        return entry->second;
+        return static_cast<std::uint16_t>(look);
     };
     for (const auto& part : mesh.parts) {
         auto& corners = seen.parts.emplace_back();
         for (std::size_t i = 0; i + 2 < part.size(); i += 3) {
-            const Cell *a = cellOf[part[i]], *b = cellOf[part[i + 1]], *c = cellOf[part[i + 2]];
+            const std::uint32_t a = cellOf[part[i]], b = cellOf[part[i + 1]], c = cellOf[part[i + 2]];
             if (a != b && b != c && c != a)
                 for (std::size_t corner = i; corner < i + 3; ++corner)
                     corners.push_back(cornerFor(part[corner]));
