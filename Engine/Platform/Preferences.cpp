@@ -25,22 +25,31 @@ public:
         _isChanged = true;
         return *_values;
     }
+    /// A full disk or a folder that nobody may write to costs the progress, never the game.
     void Save() {
         if (!_isChanged)
             return;
-        Files::MakeFolders(_folder);
-        Files::WriteText(Path(), *WriteJson(*_values, JsonLayout::Indented));
-        _isChanged = false;
+        try {
+            Files::MakeFolders(_folder);
+            Files::WriteText(Path(), *WriteJson(*_values, JsonLayout::Indented));
+            _isChanged = false;
+        } catch (const std::exception& failure) {
+            LogError(std::string("What the player has reached isn't kept: ") + failure.what());
+        }
     }
 
 private:
     std::string Path() const { return _folder + "/preferences.json"; }
     static std::shared_ptr<JsonDict> Read(const std::string& path) {
-        if (Files::Exists(path)) {
+        try {
+            if (!Files::Exists(path))
+                return std::make_shared<JsonDict>();
             const JsonReading reading = ReadJson(Files::ReadText(path));
             if (const auto values = reading.value.Dict())
                 return values->Count() > 0 ? values : std::make_shared<JsonDict>();  // "{}" is one for all
             LogWarning(path + " is damaged and is written anew.");
+        } catch (const std::exception& failure) {
+            LogError(path + " can't be read: " + failure.what());
         }
         return std::make_shared<JsonDict>();
     }

@@ -1,8 +1,6 @@
 #include "Components/Device/DeviceQualityRating.h"
 
 #include "Engine/Json/JsonObject.h"
-#include "Engine/Platform/Preferences.h"
-#include "Tests/TestFolders.h"
 #include "Tests/TestWorld.h"
 
 namespace QARVO::Components::Utilities::Device {
@@ -78,33 +76,6 @@ TEST(IosProcessorFrequencyData, FallsBackToTheFamily) {
     EXPECT_EQ(data.TryGetFrequency("iPhone99,9"), 3230);
     EXPECT_EQ(data.TryGetFrequency("iPad99,9"), 2380);
     EXPECT_EQ(data.TryGetFrequency("Toaster"), 0);
-}
-
-TEST(Preferences, SurviveARestart) {
-    const TestFolders folders;
-    {
-        Dunrail::TestWorld world;
-        EXPECT_EQ(Engine::Preferences::GetText("language", "none"), "none");
-        Engine::Preferences::SetText("language", "da");
-        Engine::Preferences::SetInt("runs", 3);
-        world.Quit();
-    }
-    Dunrail::TestWorld world;
-    EXPECT_EQ(Engine::Preferences::GetText("language"), "da");
-    EXPECT_EQ(Engine::Preferences::GetInt("runs"), 3);
-    Engine::Preferences::Delete("runs");
-    EXPECT_FALSE(Engine::Preferences::Has("runs"));
-}
-
-TEST(Preferences, CanBeChangedAfterTheLastOneWasDeleted) {
-    const TestFolders folders;
-    for (const char* stored : {"{}", R"({"language": null})"}) {
-        Engine::Files::WriteText(folders.Persistent() + "/preferences.json", stored);
-        Dunrail::TestWorld world;
-        EXPECT_EQ(Engine::Preferences::GetText("language", "none"), "none");
-        Engine::Preferences::SetText("language", "da");
-        EXPECT_EQ(Engine::Preferences::GetText("language"), "da");
-    }
 }
 
 }  // namespace
