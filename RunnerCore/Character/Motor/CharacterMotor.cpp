@@ -58,8 +58,11 @@ void CharacterMotor::ResetMotor(bool soft) {
         _abilities->ProcessAbilities(_config);
     }
     _laneStateInfo = {};
+    const bool wasFlying = IsFlying();
     _runStateInfo = FreshRun(soft ? _runStateInfo.ElapsedRunTime : 0.0f);
+    SetIsFlying(wasFlying);  // until the flight has ended itself, which lets him touch the ground again
     SwitchState<IdleState>();
+    SetIsFlying(false);
 }
 
 void CharacterMotor::StartMotor(float elapsedRunTime) {

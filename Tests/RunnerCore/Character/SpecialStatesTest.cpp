@@ -55,15 +55,18 @@ TEST(FlyingState, AnExtendedFlightCountsFromWhereItBeganAlsoWhenTheWorldMoves) {
 }
 
 TEST(FlyingState, WhateverTakesOverEndsTheFlight) {
-    TestTrack track;
-    track.Run(1.0f);
-    track.Runner->Fly(100.0f, 5.0f, 200.0f, 1.0f);
-    track.Run(0.1f);
-    EXPECT_FALSE(track.Runner->ColliderEnable());
-    track.Runner->SwitchState<DeathState>();
-    EXPECT_FALSE(track.Runner->IsFlying());
-    EXPECT_TRUE(track.Runner->ColliderEnable());
-    EXPECT_EQ(track.Runner->LandingPoint(), 0.0f);
+    for (const bool isReset : {false, true}) {
+        TestTrack track;
+        track.Run(1.0f);
+        track.Runner->Fly(100.0f, 5.0f, 200.0f, 1.0f);
+        track.Run(0.1f);
+        EXPECT_FALSE(track.Runner->ColliderEnable());
+        isReset ? track.Runner->ResetMotor(true) : (void)track.Runner->SwitchState<DeathState>();
+        EXPECT_FALSE(track.Runner->IsFlying());
+        EXPECT_TRUE(track.Runner->ColliderEnable());
+        EXPECT_EQ(track.Runner->LandingPoint(), 0.0f);
+        EXPECT_EQ(Names(track).back(), "FlightEnd");
+    }
 }
 
 TEST(CustomJumpingState, FollowsItsCurveBelowCeilings) {
