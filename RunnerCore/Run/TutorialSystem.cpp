@@ -117,6 +117,7 @@ void TutorialSystem::RewindToLastCheckpoint() {
     character->Motor()->ResetMotor(true);
     _stumbleGroundPos = character->GetTransform().Position();
     _stumbleGroundPos.y = _fallHeightTarget;
+    _fallVelocity = {};  // what is left of the last fall would push him into the ground
     _time = 0.0f;
     character->Stumble()->ResetStumbleState();
     character->Graphics()->ShowFakeTutorialDeath(_lastDeathCause, _fakeReviveDelay);

@@ -224,20 +224,33 @@ TEST(Game, NobodyNoticesThatTheWorldMovesBack) {
     }
 }
 
-TEST(Game, TakesAnyKeyAtAnyMomentAndUnevenFrames) {
+TEST(Game, TakesAnyKeyAndFingerAtAnyMomentAndUnevenFrames) {
     using enum Key;
-    constexpr Key Keys[] = {Up, Down, Left, Right, Space, Enter, Key('P'), Key('R'), Key('H'), Key('S')};
+    constexpr Key Keys[] = {Up,       Down,     Left,     Right,    Space,    Enter,
+                            Key('P'), Key('R'), Key('H'), Key('S'), Key('Q'), Key('M')};
     Engine::ClockForTests clock(*Engine::DateTime::From(2026, 6, 1, 12, 0, 0, Engine::DateTimeKind::Utc));
     Engine::Random::Seed(3);
     QarvoRandom random(std::make_shared<MTRandomGen>(3));
     LongGame game(Game::Player::Newcomer);
     for (int frame = 0; frame < 60 * 120; ++frame) {
         game.Press(random.Range(0, 30) == 0 ? random.RandomElement(Keys) : game.Choose());
+        const Engine::Vec2 size = Engine::Screen::Size();
+        if (random.Range(0, 50) == 0)
+            game.Part<Engine::Input>().Finger(
+                random.Range(0, 3), static_cast<Engine::TouchPhase>(random.Range(0, 5)),
+                {size.x * random.Range(0.0f, 1.0f), size.y * random.Range(0.0f, 1.0f)});
+        if (random.Range(0, 700) == 0)
+            Engine::Screen::SetSize({200.0f * static_cast<float>(random.Range(0, 5)), 600.0f});
+        if (random.Range(0, 900) == 0)
+            game.Runner().Stumble()->Kill({});
         if (random.Range(0, 600) == 0)
             game.Focus(false);
         if (random.Range(0, 60) == 0)
             game.Focus(true);
-        game.Step(random.Range(0, 500) == 0 ? 0.33f : random.Range(0, 3) == 0 ? 1.0f / 30.0f : 1.0f / 60.0f);
+        game.Step(random.Range(0, 2000) == 0  ? 20.0f  // the lid was closed
+                  : random.Range(0, 500) == 0 ? 0.33f
+                  : random.Range(0, 3) == 0   ? 1.0f / 30.0f
+                                              : 1.0f / 60.0f);
         const Engine::Vec3 place = game.Runner().Motor()->WorldPlacerPosition();
         ASSERT_GT(place.y, -0.1f) << "in frame " << frame;
         ASSERT_LT(std::abs(place.x), 20.1f) << "in frame " << frame;

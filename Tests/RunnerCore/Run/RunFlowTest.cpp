@@ -249,6 +249,27 @@ TEST(FirstRun, TeachesTheGesturesOnce) {
     EXPECT_TRUE(Meta::ProfileManager::Current()->Tutorial.RunTutorialCompleted());
 }
 
+TEST(FirstRun, GoesOnWhateverHitsTheRunnerOnHisWayBack) {
+    Game game(Game::Player::Newcomer);
+    game.OpenMenu();
+    game.Press(Key::Enter);
+    game.Until("Playing", 5.0f);
+    for (const float moment : {0.1f, 0.5f, 2.0f}) {
+        game.Runner().Motor()->Jump();
+        game.Run(0.2f);
+        game.Runner().Stumble()->Kill({});
+        game.Until("BeingMoved", 0.1f);
+        game.Run(moment);
+        game.Runner().Stumble()->Kill({});
+        for (int frame = 0; frame < 60 * 4 && game.State() != "Playing"; ++frame) {
+            game.Frame();
+            ASSERT_GT(game.Runner().GetTransform().Position().y, -0.1f) << "he sinks into the ground";
+        }
+        game.Run(0.2f);
+        EXPECT_EQ(game.State(), "Playing");
+    }
+}
+
 TEST_F(RunFlow, StrayKeysNeitherHangNorSkipAnything) {
     StartRun();
     for (const Key key : {Key::Enter, Key('R'), Key('P'), Key('P'), Key::Enter, Key('P'), Key::Enter}) {
