@@ -170,10 +170,6 @@ void BoosterSystem::HandleFlightFinished() {
         _speedChangeEventChannel->Raise();
     }
     EndHeadstart();
-    EndFlight();
-}
-
-void BoosterSystem::EndFlight() {
     Motor().Events()->OnFlightFinished.Raise();  // others may have heard of it already, and bear it
     Motor().SetIsFlying(false);
 }
@@ -189,7 +185,7 @@ void BoosterSystem::EndHeadstart() {
 
 void BoosterSystem::FinishFlightIfNeeded() {
     if (Motor().IsFlying())
-        HeadstartActive() ? HandleFlightFinished() : EndFlight();  // a jetpack's
+        HandleFlightFinished();  // also a jetpack's: who shows flights hears of the end of each
     else if (HeadstartActive())
         EndHeadstart();  // he was still waiting for a place to land
 }

@@ -88,7 +88,6 @@ private:
     void HandleLandingPlaced(float landing);
     void HandleFlightFinished();
     void EndHeadstart();
-    void EndFlight();
     void HandleQuit();
 
     void PlaceLandingPowerups();

@@ -108,14 +108,14 @@ TEST(BoosterSystem, AQuitBeforeTakeOffLeavesNothingBehind) {
     EXPECT_EQ(track.Raised("Ended"), 1);
 }
 
-TEST(BoosterSystem, TheEndOfARunEndsAJetpacksFlightButNoHeadStart) {
+TEST(BoosterSystem, TheEndOfARunEndsAJetpacksFlightToo) {
     Boosted track;
     track.Runner->Fly(60.0f, 5.0f, 200.0f, 0.5f);
     track.FlyOn(1.0f);
     track.Boosters->FinishFlightIfNeeded();
 
     EXPECT_FALSE(track.Runner->IsFlying());
-    EXPECT_EQ(track.Raised("Ended"), 0);
+    EXPECT_EQ(track.Raised("Ended"), 1);
 }
 
 TEST(BoosterSystem, KeepsItsPlaceWhenTheWorldIsMovedBack) {
