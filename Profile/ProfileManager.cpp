@@ -3,6 +3,9 @@
 #include "App/AppManagers.h"
 #include "Engine/Platform/Preferences.h"
 
+#include <algorithm>
+#include <limits>
+
 namespace QARVO::Dunrail::Meta {
 
 static const std::string TutorialKey = "RunTutorialCompleted", HighscoreKey = "Highscore";
@@ -26,8 +29,10 @@ void ProfileManager::Load(const Engine::Ref<StartingProfile>& start) {
             _current->Tutorial.MarkTutorialAsCompleted({});
         _current->Stats.SetHighscore(Engine::Preferences::GetInt(HighscoreKey));
         _current->Stats.OnHighScoreChanged.Add(
-            {this,
-             [](std::int64_t score) { Engine::Preferences::SetInt(HighscoreKey, static_cast<int>(score)); }});
+            {this, [](std::int64_t score) {
+                 constexpr std::int64_t most = std::numeric_limits<int>::max();
+                 Engine::Preferences::SetInt(HighscoreKey, static_cast<int>(std::min(score, most)));
+             }});
     }
     _current->Tutorial.OnChanged.Add({this, [this] {
                                           if (_current->Tutorial.RunTutorialCompleted())

@@ -76,6 +76,7 @@ void GuardAndDogBehaviour::PrepareEnemies(const Engine::Ref<ThemeConfig>& theme)
     if (_randomContainer)
         _graphics->SetRandom(
             std::shared_ptr<QarvoRandom>(std::shared_ptr<void>(), &_randomContainer->Random()));
+    _graphicsOriginalLocalPosition = _graphics->GetTransform().LocalPosition();
     _guardOriginalLocalPosition = _graphics->GuardTransform().LocalPosition();
     _dogOriginalLocalPosition = _graphics->DogTransform().LocalPosition();
 }
@@ -151,7 +152,8 @@ void GuardAndDogBehaviour::StayInPicture() {
         sunk = std::min({camera->Camera()->GetTransform().Position().y - _belowCamera,
                          Motor().WorldPlacerPosition().y, _guardY}) -
                _guardY;
-    _graphics->GetTransform().SetLocalPosition({-_followX * _towardsMiddle, sunk, 0.0f});
+    _graphics->GetTransform().SetLocalPosition(_graphicsOriginalLocalPosition +
+                                               Vec3{-_followX * _towardsMiddle, sunk, 0.0f});
 }
 
 void GuardAndDogBehaviour::KeepDistance(float distance, float seconds, bool thenHide) {
@@ -274,10 +276,11 @@ void GuardAndDogBehaviour::CatchRunner(const DeathCause& cause) {
                         Engine::Triggers::Default, {&ground, 1}) > 0)
         place.y = ground.point.y;
     const float seconds = cause.DeathAnimation ? cause.DeathAnimation->CatchupTime() : 0.15f;
-    _sequence = Engine::TweenGroup({Engine::TweenLocalPosition(_graphics->GuardTransform(), {}, seconds),
-                                    Engine::TweenLocalPosition(_graphics->DogTransform(), {}, seconds),
-                                    Engine::TweenLocalPosition(_graphics->GetTransform(), {}, seconds),
-                                    Engine::TweenLocalPosition(GetTransform(), place, seconds)});
+    _sequence = Engine::TweenGroup(
+        {Engine::TweenLocalPosition(_graphics->GuardTransform(), {}, seconds),
+         Engine::TweenLocalPosition(_graphics->DogTransform(), {}, seconds),
+         Engine::TweenLocalPosition(_graphics->GetTransform(), _graphicsOriginalLocalPosition, seconds),
+         Engine::TweenLocalPosition(GetTransform(), place, seconds)});
     if (cause.DeathAnimation)
         _graphics->SetTrigger(cause.DeathAnimation->Trigger());
 }

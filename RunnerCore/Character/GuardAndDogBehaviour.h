@@ -105,6 +105,7 @@ private:
     bool _killed = false;
     Engine::Tween _currentTween;  // of the distance
     Engine::Tween _sequence;      // the last movement of a run
+    Engine::Vec3 _graphicsOriginalLocalPosition;
     Engine::Vec3 _guardOriginalLocalPosition;
     Engine::Vec3 _dogOriginalLocalPosition;
 };
