@@ -38,7 +38,7 @@ struct Device {
     static Device& Current();  // main thread
 };
 
-/// How much the engine may spend on looks.
+/// How much the engine may spend on looks. At level 0, nothing casts a shadow and distant things are coarser.
 class Quality {
 public:
     static constexpr int Uncapped = 1000;  // frames per second

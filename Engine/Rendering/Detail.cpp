@@ -1,5 +1,7 @@
 #include "Engine/Rendering/Detail.h"
 
+#include "Engine/Platform/Device.h"
+
 #include <bit>
 
 namespace Engine {
@@ -85,6 +87,8 @@ MeshData SeenFromAfar(const MeshData& mesh, float size) {
 }
 
 int DetailAt(float distance) {
+    if (Quality::Level() == 0)
+        distance *= 2.0f;
     int level = 0;
     while (level + 1 < static_cast<int>(std::size(DetailLevels)) &&
            distance >= DetailLevels[level + 1].distance)

@@ -14,6 +14,6 @@ struct DetailLevel {
     float size;
 };
 inline constexpr DetailLevel DetailLevels[] = {{0.0f, 0.0f}, {80.0f, 0.3f}, {180.0f, 0.8f}, {380.0f, 2.0f}};
-int DetailAt(float distance);
+int DetailAt(float distance);  // at the lowest quality, from half the distance on
 
 }  // namespace Engine

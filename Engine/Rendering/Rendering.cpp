@@ -1,5 +1,6 @@
 #include "Engine/Rendering/Rendering.h"
 
+#include "Engine/Platform/Device.h"
 #include "Engine/Rendering/Camera.h"
 #include "Engine/Rendering/DirectionalLight.h"
 #include "Engine/Rendering/Material.h"
@@ -110,7 +111,7 @@ void Rendering::Look(const Camera& camera, bool isFirst) {
     picture.fogEnd = settings.fog ? settings.fogEnd : 2e9f;
     picture.time = Time::Now();
     picture.isFirst = isFirst;
-    picture.shadows = isFirst ? settings.shadows.Get() : nullptr;
+    picture.shadows = isFirst && Quality::Level() > 0 ? settings.shadows.Get() : nullptr;
     picture.sky = isFirst ? settings.skybox.Get() : nullptr;
     _list.Finish(picture);
     _graphics->Draw(picture);

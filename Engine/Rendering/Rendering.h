@@ -18,7 +18,8 @@ struct RenderSettings {
     float fogStart = 0.0f;                // linear between start and end
     float fogEnd = 300.0f;
     Ref<Material> skybox;
-    Ref<Shader> shadows{};  // draws again on the ground what casts them; none: there are none
+    Ref<Shader> shadows{};  // draws again on the ground what casts them; none: there are none. Nor are there
+                            // at the lowest quality
 };
 RenderSettings& GetRenderSettings();  // of the running world
 

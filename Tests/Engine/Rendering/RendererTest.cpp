@@ -1,3 +1,4 @@
+#include "Engine/Platform/Device.h"
 #include "Engine/Rendering/Camera.h"
 #include "Engine/Rendering/DirectionalLight.h"
 #include "Engine/Rendering/Material.h"
@@ -90,6 +91,23 @@ TEST(DirectionalLight, ShinesOnWhenTheOneBeforeGoes) {
 
     EXPECT_EQ(graphics.picture.sun.g, 0.0f);
     EXPECT_EQ(graphics.picture.sun.r, 1.0f);
+}
+
+TEST(Rendering, DrawsLessAtTheLowestQuality) {
+    QARVO::Dunrail::TestWorld world;
+    KeepsPicture graphics;
+    world.Part<Rendering>().DrawOn(&graphics);
+    CreateObject("Eye").AddComponent<Camera>();
+    const Ref<Shader> shader = world.CreateData<Shader>("Flat");
+    GetRenderSettings().shadows = shader;
+    Show({0, 0, 50}, world.Data<Material>("Paint", {{"shader", shader}}));
+
+    for (const int level : {0, 1}) {
+        Quality::SetLevel(level);
+        world.Step(0.01f);
+        EXPECT_EQ(graphics.picture.shadows != nullptr, level > 0);
+        EXPECT_EQ(graphics.picture.opaque[0].detail, level > 0 ? 0 : 1);
+    }
 }
 
 TEST(Sketch, ShowsALineAsLongAsItWasAskedTo) {
