@@ -155,9 +155,12 @@ private:
             input.Press(KeyNamed(event.key));
         else if (event.kind == Kind::Resized)
             Engine::Screen::SetSize(event.place);
-        else if (event.kind == Kind::FocusGained || event.kind == Kind::FocusLost)
-            _world.Focus(event.kind == Kind::FocusGained);
-        else if (event.kind == Kind::Closed && _framesToLive < 0) {
+        else if (event.kind == Kind::FocusGained)
+            _world.Focus(true);
+        else if (event.kind == Kind::FocusLost) {
+            input.CancelFingers();
+            _world.Focus(false);
+        } else if (event.kind == Kind::Closed && _framesToLive < 0) {
             _world.Focus(false);  // everybody saves now, and needs some frames to finish
             _framesToLive = 30;
         }

@@ -27,6 +27,13 @@ void Input::Finger(int fingerId, TouchPhase phase, Vec2 pixels) {
     _reported.push_back({fingerId, pixels, phase});
 }
 
+void Input::CancelFingers() {
+    std::vector<Touch> all = _touches;
+    all.insert(all.end(), _reported.begin(), _reported.end());
+    for (const Touch& touch : all)
+        _reported.push_back({touch.fingerId, touch.position, TouchPhase::Canceled});
+}
+
 void Input::Press(Key key) {
     _keysReported.push_back(key);
     _wasKeyLast = true;

@@ -37,6 +37,7 @@ public:
     // What the platform reports. The mouse is a finger, too.
 
     void Finger(int fingerId, TouchPhase phase, Vec2 pixels);
+    void CancelFingers();  // the window lost focus: it won't hear when they are lifted
     /// An arrow key also makes a short swipe, Space a double tap. Not for key repeat.
     void Press(Key key);
     void SetHasTouchScreen(bool has) { _hasTouchScreen = has; }

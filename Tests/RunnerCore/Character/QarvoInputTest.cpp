@@ -93,6 +93,17 @@ TEST_F(QarvoInputTest, OnlyEverySecondQuickTapIsADoubleOne) {
     EXPECT_THAT(Taken(), ElementsAre(SingleTap, DoubleTap));
 }
 
+TEST_F(QarvoInputTest, AFingerThatNobodySawLiftedDoesNotBlockTheKeys) {
+    Finger(0, TouchPhase::Began, {500, 900});
+    Step();
+    Finger(1, TouchPhase::Began, {500, 900});
+    world.Part<Engine::Input>().CancelFingers();
+    world.Run(0.1f);
+    world.Part<Engine::Input>().Press(Engine::Key::Left);
+    world.Run(0.1f);
+    EXPECT_THAT(Taken(), ElementsAre(Left));
+}
+
 TEST_F(QarvoInputTest, KeysPressedTogetherAllCount) {
     Step(1.0f);
     for (const auto key : {Engine::Key::Left, Engine::Key::Up, Engine::Key::Space})
