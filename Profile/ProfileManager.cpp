@@ -32,6 +32,7 @@ void ProfileManager::Load(const Engine::Ref<StartingProfile>& start) {
             {this, [](std::int64_t score) {
                  constexpr std::int64_t most = std::numeric_limits<int>::max();
                  Engine::Preferences::SetInt(HighscoreKey, static_cast<int>(std::min(score, most)));
+                 Engine::Preferences::Save();  // it is rare, and too dear to be lost with the next crash
              }});
     }
     _current->Tutorial.OnChanged.Add({this, [this] {
