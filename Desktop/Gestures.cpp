@@ -28,15 +28,15 @@ Gestures::Gestures(const std::filesystem::path& file) {
         std::istringstream words(line);
         float time = 0.0f;
         std::string what, which;
+        const auto readPlace = [&](Vec2& place) {
+            return which.empty() || (std::istringstream(which) >> place.x && words >> place.y);
+        };
         if (line.empty() || line[0] == '#')
             continue;
         words >> time >> what >> which;
-        if (what == "tap") {
-            Vec2 place;
-            if (!which.empty())
-                place = {std::stof(which), 0.0f}, words >> place.y;
+        if (Vec2 place; what == "tap" && readPlace(place))
             AddTouch(time, {}, place);
-        } else if (what == "doubletap")
+        else if (what == "doubletap")
             AddTouch(time, {}), AddTouch(time + 0.12f, {});
         else if (what == "key" && !which.empty())
             _steps.push_back({time, {Kind::KeyDown, {}, which}});
