@@ -77,7 +77,7 @@ void RunHud::OnCreated() {
     for (const auto& [arrow, lesson] : lessons)
         arrow->AddListener({this, [this, lesson] { Teach(lesson); }});
     _tutorialSystem->TutorialCompleted.Add(
-        {this, [this] { Teach({"TAP TWICE FOR A BOARD", "PRESS SPACE FOR A BOARD", 6.0f}); }});
+        {this, [this] { Teach({"TAP TWICE FOR A BOARD", "PRESS SPACE FOR A BOARD", 4.0f}); }});
     Engine::World::Current().Part<Input>().SetIsOverUi([this](int fingerId) {
         const auto touches = Input::Touches();
         return fingerId >= 0 && (fingerId == _touched.finger ||
@@ -246,12 +246,17 @@ void RunHud::Teach(const Lesson& lesson) {
     _lesson = lesson;
     _lessonBegan = Engine::Time::RealTime();
 }
+bool RunHud::IsTeaching() const {
+    return !_lesson.forKeys.empty() && Engine::Time::RealTime() - _lessonBegan < _lesson.seconds;
+}
 void RunHud::WriteLesson() {
-    if (!_lesson.forKeys.empty() && Engine::Time::RealTime() - _lessonBegan < _lesson.seconds)
-        WriteNote(Input::IsPlayedByKeys() ? _lesson.forKeys : _lesson.forFingers, {0, 17}, 4, _bright);
+    if (IsTeaching())
+        WriteNote(Input::IsPlayedByKeys() ? _lesson.forKeys : _lesson.forFingers, {0, 22}, 4, _bright);
 }
 
 void RunHud::WriteOffers() {
+    if (IsTeaching())
+        return;  // one thing at a time
     if (_keys->OffersHeadstart())
         WriteOffer("HEAD\nSTART", -_pen.Right(), Key('H'), Meta::CurrencyType::HeadStarts);
     if (_keys->OffersScoreBooster())

@@ -52,6 +52,7 @@ private:
     void WriteRun();
     void WritePowers();
     void Teach(const Lesson& lesson);
+    bool IsTeaching() const;
     void WriteLesson();
     void WriteOffers();
     void WriteOffer(std::string_view text, float x, Engine::Key key, Meta::CurrencyType cost);

@@ -3,6 +3,7 @@
 #include "Engine/Platform/Device.h"
 
 #include <bit>
+#include <numeric>
 
 namespace Engine {
 
@@ -34,6 +35,31 @@ private:
     std::vector<std::uint32_t> _slots;
     std::vector<Key> _keys;
 };
+
+/// For each corner, which of the mesh's closed bodies it belongs to.
+std::vector<std::uint32_t> BodiesOf(const MeshData& mesh) {
+    Numbering places(mesh.vertices.size());
+    std::vector<std::uint32_t> placeOf, body;  // a place leads to another one of its body, the last to itself
+    for (const auto& vertex : mesh.vertices) {
+        const Vec3 at = vertex.position;
+        placeOf.push_back(places({std::bit_cast<std::uint32_t>(at.x), std::bit_cast<std::uint32_t>(at.y),
+                                  std::bit_cast<std::uint32_t>(at.z), 0}));
+    }
+    body.resize(places.Count());
+    std::iota(body.begin(), body.end(), 0u);
+    const auto bodyOf = [&](std::uint32_t place) {
+        while (body[place] != place)
+            place = body[place] = body[body[place]];
+        return place;
+    };
+    for (const auto& part : mesh.parts)
+        for (std::size_t i = 0; i + 2 < part.size(); i += 3)
+            for (const std::size_t other : {i + 1, i + 2})
+                body[bodyOf(placeOf[part[other]])] = bodyOf(placeOf[part[i]]);
+    for (std::uint32_t& place : placeOf)
+        place = bodyOf(place);
+    return placeOf;
+}
 }  // namespace
 
 MeshData SeenFromAfar(const MeshData& mesh, float size) {
@@ -47,10 +73,13 @@ MeshData SeenFromAfar(const MeshData& mesh, float size) {
     std::vector<Cell> cells;
     std::vector<std::uint32_t> cellOf;
     cellOf.reserve(mesh.vertices.size());
+    const std::vector<std::uint32_t> bodies = BodiesOf(mesh);
     Numbering places(mesh.vertices.size());
     for (const auto& [position, normal, uv, color, bone] : mesh.vertices) {
+        // Bodies stay apart: what is painted on a wall in a thin layer would else sink into it.
+        const std::uint32_t owner = bodies[cellOf.size()] << 8 | bone;
         cellOf.push_back(
-            places({step(position.x, size), step(position.y, size), step(position.z, size), bone}));
+            places({step(position.x, size), step(position.y, size), step(position.z, size), owner}));
         cells.resize(places.Count());
         cells[cellOf.back()].sum += position;
         cells[cellOf.back()].count += 1.0f;

@@ -51,13 +51,15 @@ void DrawList::Add(const Mesh& mesh, int part, const Material& material, const M
         instance.values[i] =
             shader->MaterialValues()[i] < 0 ? 0.0f : material.Float(shader->MaterialValues()[i]);
 
-    const float distance = Dot(place.Point(mesh.GetBounds().Center()) - _from, _forward);
+    const Bounds bounds = mesh.GetBounds();
+    const float distance = Dot(place.Point(bounds.Center()) - _from, _forward);
+    const float nearest = distance - bounds.Size().z * 0.5f;  // a long train is seen from close by, too
     (material.IsTransparent() ? _transparent : _opaque)
         .push_back({&mesh, shader, shader->TextureId() < 0 ? nullptr : &material,
                     static_cast<std::uint32_t>(_added.size() - 1),
                     static_cast<std::uint32_t>(bones.empty() ? 0 : bones.data() - _bones.data()),
                     static_cast<std::uint16_t>(part),
-                    static_cast<std::uint16_t>(bones.empty() ? DetailAt(distance) : 0),
+                    static_cast<std::uint16_t>(bones.empty() ? DetailAt(nearest) : 0),
                     static_cast<std::uint16_t>(bones.size()), distance});
 }
 

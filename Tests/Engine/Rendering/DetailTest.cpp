@@ -24,5 +24,15 @@ TEST(Detail, LeavesOutWhatNobodySeesAndKeepsTheSurfaceClosed) {
     EXPECT_EQ(SeenFromAfar(WallWithStrip(), 0.05f).parts[0].size(), 12u);
 }
 
+TEST(Detail, KeepsAThinLayerInFrontOfItsWall) {
+    MeshData mesh;
+    for (const float z : {0.0f, -0.1f})
+        for (const Vec2 corner : {Vec2{0, 0}, Vec2{0, 9}, Vec2{9, 9}, Vec2{9, 0}})
+            mesh.vertices.push_back({{corner.x, corner.y, z}, -Forward, {}});
+    mesh.parts = {{0, 1, 2, 0, 2, 3, 4, 5, 6, 4, 6, 7}};
+    const Bounds seen = SeenFromAfar(mesh, 0.8f).ComputeBounds();
+    EXPECT_NEAR(seen.max.z - seen.min.z, 0.1f, 1e-4f);
+}
+
 }  // namespace
 }  // namespace Engine
