@@ -92,12 +92,13 @@ static bool Owns(Meta::CurrencyType booster) {
     return profile && profile->Wallet.HasCurrency(booster);
 }
 bool RunKeys::OffersHeadstart() const {
-    return _boosterSystem->HeadstartViewTimer > 0.0f && Owns(Meta::CurrencyType::HeadStarts) &&
-           !_boosterSystem->HeadstartMaxed() && !_powerSystem->IsFlightPowerActive();
+    return _isAlive->Value() && _boosterSystem->HeadstartViewTimer > 0.0f &&
+           Owns(Meta::CurrencyType::HeadStarts) && !_boosterSystem->HeadstartMaxed() &&
+           !_powerSystem->IsFlightPowerActive();
 }
 bool RunKeys::OffersScoreBooster() const {
-    return _boosterSystem->ScoreBoosterViewTimer > 0.0f && Owns(Meta::CurrencyType::ScoreBoosters) &&
-           !_boosterSystem->ScoreBoosterMaxed();
+    return _isAlive->Value() && _boosterSystem->ScoreBoosterViewTimer > 0.0f &&
+           Owns(Meta::CurrencyType::ScoreBoosters) && !_boosterSystem->ScoreBoosterMaxed();
 }
 void RunKeys::OfferBoosters() {
     if (_tutorialSystem->IsRunTutorialActive() || std::exchange(_hasOfferedBoosters, true))
@@ -140,6 +141,7 @@ void Describe(Engine::TypeBuilder<RunKeys>& type) {
         .Field("_playerQuitRun", &RunKeys::_playerQuitRun)
         .Field("_runPlayStateEntered", &RunKeys::_runPlayStateEntered)
         .Field("_preparingRun", &RunKeys::_preparingRun)
+        .Field("_isAlive", &RunKeys::_isAlive)
         .Field("_muteSprayCan", &RunKeys::_muteSprayCan)
         .Field("_isMusicMuted", &RunKeys::_isMusicMuted)
         .Field("_isSoundEffectsMuted", &RunKeys::_isSoundEffectsMuted);

@@ -28,7 +28,7 @@ public:
     bool IsMuted() const;
     bool CanLeaveResult() const;   // whoever still pressed keys when he crashed hasn't answered
     float TimeToAnswer() const;    // the share that is left of the offer to revive
-    bool OffersHeadstart() const;  // not to those who fly already
+    bool OffersHeadstart() const;  // not to those who fly already, or fall dead
     bool OffersScoreBooster() const;
 
 protected:
@@ -58,6 +58,7 @@ private:
     Engine::Ref<Common::EventChannel> _playerQuitRun;
     Engine::Ref<Common::EventChannel> _runPlayStateEntered;
     Engine::Ref<Common::BoolVariable> _preparingRun;
+    Engine::Ref<Common::BoolVariable> _isAlive;
     Engine::Ref<Common::BoolVariable> _muteSprayCan;
     Engine::Ref<Common::BoolVariable> _isMusicMuted;
     Engine::Ref<Common::BoolVariable> _isSoundEffectsMuted;

@@ -155,6 +155,19 @@ TEST_F(RunFlow, OffersOnlyBoostersThatCanBeUsed) {
     EXPECT_FALSE(boosters->HeadstartActive()) << "he flies already";
 }
 
+TEST_F(RunFlow, ADeadRunnerWastesNoBoosterBeforeHeHitsTheGround) {
+    StartRun();
+    game.Runner().Motor()->Jump();
+    game.Run(0.3f);
+    const auto& wallet = Meta::ProfileManager::Current()->Wallet;
+    const int owned = wallet.GetCurrency(Meta::CurrencyType::HeadStarts);
+    game.Runner().Stumble()->Kill({});
+    game.Press(Key('H'));
+    game.Frame();
+    EXPECT_EQ(game.State(), "Playing");
+    EXPECT_EQ(wallet.GetCurrency(Meta::CurrencyType::HeadStarts), owned);
+}
+
 TEST_F(RunFlow, AButtonIsNoTapForTheRunAndTheRestOfTheScreenIsNoButton) {
     Engine::Screen::SetSize({540, 960});
     StartRun();
