@@ -363,6 +363,7 @@ void Self::PrepareForRun(Board selectedHoverboard) {
 void Self::OnStartRun() {
     if (!_modelGraphics)
         return;
+    IsRolling = false;  // when a pause ended the last run before a roll was shown, nobody told of its end
     SetTrigger(Names::ParamTrigger_RunStart);
     _effectsController->ShowShadow();
     _propsController->ShowSprayCan(false);

@@ -4,6 +4,7 @@
 #include "Foundation/Logging/Log.h"
 #include "Foundation/Logging/LogChannels.h"
 #include "Foundation/Variables/Variables.h"
+#include "Presentation/Character/CharacterGraphicsController.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Character/Input/QarvoInput.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
@@ -195,6 +196,21 @@ TEST_F(RunFlow, AButtonIsNoTapForTheRunAndTheRestOfTheScreenIsNoButton) {
     game.Run(1.5f);
     Tap(runAgain);
     game.Until("Playing", 3.0f);
+}
+
+TEST_F(RunFlow, ARollThatAPauseCutsOffDoesNotKeepLaterOnesFromBeingShown) {
+    StartRun();
+    game.Run(0.5f);
+    game.Press(Key::Down);
+    game.Frame();  // the gesture comes in the next one, together with the pause
+    game.Press(Key('P'));
+    game.Until("Paused", 0.1f);
+    ASSERT_TRUE(game.Runner().Graphics()->IsRolling);
+    game.Press(Key('Q'));
+    game.Until("Reset", 1.0f);
+    StartRun();
+    game.Run(1.0f);
+    EXPECT_FALSE(game.Runner().Graphics()->IsRolling);
 }
 
 TEST_F(RunFlow, APausedRunCanBeGivenUpAndCounts) {
