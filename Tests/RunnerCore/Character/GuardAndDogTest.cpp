@@ -1,5 +1,8 @@
 #include "RunnerCore/Character/GuardAndDogBehaviour.h"
 
+#include "Engine/Animation/Animator.h"
+#include "Presentation/Theme/ThemeConfig.h"
+#include "RunnerCore/Character/GuardAndDogGraphics.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
 #include "Tests/RunnerCore/MortalRunner.h"
 
@@ -52,6 +55,22 @@ TEST(GuardAndDog, FollowIntoHisLaneAndJumpWhereHeJumped) {
     EXPECT_NEAR(chase.Highest, 0.7f * 13.0f, 1.5f);
     chase.Run(0.7f);
     EXPECT_NEAR(chase.Place().y, 0.1f, 0.05f);
+}
+
+// Content may bring them nearer to the middle of the picture. Who doesn't ask for it gets what he designed.
+TEST(GuardAndDog, StandWhereTheirTemplatePutsThem) {
+    Chase chase;
+    const auto animator = [&](const char* name) { return Engine::Ref(chase.Spawn<Engine::Animator>(name)); };
+    auto& looks = chase.Spawn<GuardAndDogGraphics>(
+        "Looks", {{"_guardAnimator", animator("Guard's")}, {"_dogAnimator", animator("Dog's")}});
+    const Engine::Vec3 place{1.0f, 0.0f, 3.0f};
+    looks.GetTransform().SetLocalPosition(place);
+    chase.Guard->PrepareEnemies(chase.Data<ThemeConfig>("Theme", {{"Enemies", Engine::Ref(looks.Object())}}));
+
+    chase.Runner->ChangeLane(1);
+    chase.Run(1.0f);
+
+    EXPECT_EQ(chase.Guard->Graphics()->GetTransform().LocalPosition(), place);
 }
 
 TEST(GuardAndDog, StandBesideHimWhenHeIsDead) {
