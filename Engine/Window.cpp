@@ -114,7 +114,7 @@ const std::vector<WindowEvent>& Window::Poll() {
             else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
                 _events.push_back({Kind::FocusLost, {}, {}});
             else if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
-                _events.push_back({Kind::Resized, pixels, {}});
+                _events.push_back({Kind::Resized, Size(), {}});  // known only since this event
         }
     }
     return _events;
