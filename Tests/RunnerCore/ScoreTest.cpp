@@ -73,5 +73,31 @@ TEST_F(Score, AHeadStartPaysWhileTheRunnerFliesUntilHeIsRevived) {
     EXPECT_EQ(fly(60), 0);
 }
 
+TEST_F(Score, LiveEventsMultiplyForTheirBoardOnceHeHasLearnedToRun) {
+    using enum Meta::Data::TemporaryMultiplierType;
+    auto& multipliers = AppManagers::ScoreMultiplier();
+    const std::string board = AppManagers::Boards().SelectedBoard();
+    const int usual = multipliers.BaseMultiplierSum();
+    const auto add = [&](const char* event, Meta::Data::TemporaryMultiplierType type, int value) {
+        multipliers.AddEventScoreMultiplier(event, {type, board, value});
+    };
+    add("Regatta", Hoverboard, 2);
+    add("Carnival", Hoverboard, 3);
+    add("Carnival", Hoverboard, 10);
+    add("Carnival", Default, 100);
+    EXPECT_EQ(multipliers.GetBoardTotalMultiplierValue(board), 15);
+    EXPECT_EQ(multipliers.GetBoardEventMultiplierValue(board, "Carnival"), 3);
+    EXPECT_EQ(multipliers.GetBoardEventMultiplierValue(board, "Easter"), 0);
+    EXPECT_EQ(multipliers.GetCharacterTotalMultiplierValue(board), 0);
+
+    multipliers.RefreshAddedMultipliers();
+    EXPECT_EQ(multipliers.BaseMultiplierSum(), usual);
+    Meta::ProfileManager::Current()->Tutorial.MarkTutorialAsCompleted({});
+    multipliers.RefreshAddedMultipliers();
+    EXPECT_EQ(multipliers.BaseMultiplierSum(), usual + 15);
+    multipliers.ClearContentMultipliers();
+    EXPECT_TRUE(multipliers.GetBoardMultipliers(board).empty());
+}
+
 }  // namespace
 }  // namespace QARVO::Dunrail

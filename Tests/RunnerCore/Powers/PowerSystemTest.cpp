@@ -1,4 +1,5 @@
 #include "RunnerCore/Powers/PowerSystem.h"
+#include "RunnerCore/Powers/UpgradeSystem.h"
 
 #include "Engine/SceneObject.h"
 #include "RunnerCore/Powers/Power.h"
@@ -120,6 +121,22 @@ TEST_F(PowerSystemTest, PowersMayEndOthersWhileTheyEnd) {
     Run(0.6f);
     ASSERT_EQ(system->ActivePowers().size(), 1u);
     EXPECT_EQ(system->ActivePowers()[0]->Name(), "Third");
+}
+
+TEST(UpgradeSystem, KnowsThePowersOfEachLevel) {
+    TestWorld world;
+    std::vector<Engine::Ref<PowerConfig>> levels;
+    for (const char* name : {"Magnet0", "Magnet1", "Magnet2"})
+        levels.emplace_back(world.Data<PowerConfig>(name));
+    const Engine::Ref magnets(world.Data<PowerConfigSet>("Magnets", {{"_powerLevels", levels}}));
+    const auto& upgrades = world.Data<UpgradeSystem>(
+        "Upgrades", {{"_magnetUpgradeSet", PowerupUpgradeSet{"coinMagnet", magnets}}});
+
+    EXPECT_EQ(upgrades.GetMagnetPower(), levels[0]);
+    EXPECT_EQ(magnets->GetPowerAtLevel(1), levels[1]);
+    EXPECT_EQ(magnets->GetPowerAtLevel(6), levels[2]);
+    EXPECT_EQ(upgrades.GetPowerConfigSet("coinMagnet"), magnets);
+    EXPECT_FALSE(upgrades.GetPowerConfigSet("toaster"));
 }
 
 }  // namespace
