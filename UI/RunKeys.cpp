@@ -112,7 +112,8 @@ bool RunKeys::CanLeaveResult() const {
 }
 float RunKeys::TimeToAnswer() const { return std::max(0.0f, _secondsToAnswer / ReviveCosts().ReviveTime); }
 void RunKeys::AnswerDeath(bool isConfirmed) {
-    _secondsToAnswer -= Engine::Time::Delta();
+    if (!_isLookingAway)
+        _secondsToAnswer -= Engine::Time::Delta();
     const int cost = _reviveSystem->ReviveCost();
     if (WentDown(Key('R')) && _reviveSystem->IsOfferedForKeys() &&
         AppManagers::CoreRunner().GetAvailableKeysForUse() >= cost) {

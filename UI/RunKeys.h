@@ -34,6 +34,7 @@ public:
 protected:
     void OnReady() override;
     void OnUpdate() override;
+    void OnAppFocus(bool hasFocus) override { _isLookingAway = !hasFocus; }
 
 private:
     friend void Describe(Engine::TypeBuilder<RunKeys>& type);
@@ -66,7 +67,8 @@ private:
     bool _wasTapped = false;                  // in this frame
     Engine::Key _button = Engine::Key::None;  // pressed on the screen since the last one
     float _secondsToAnswer = 0.0f;
-    bool _wantsNextRun = false;  // straight from the crash
+    bool _isLookingAway = false;  // the offer to revive waits for him
+    bool _wantsNextRun = false;   // straight from the crash
     bool _hasOfferedBoosters = false;
 };
 

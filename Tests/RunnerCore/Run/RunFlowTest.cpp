@@ -139,6 +139,16 @@ TEST_F(RunFlow, LookingAwayPausesUntilACountdownIsOver) {
     EXPECT_NEAR(Place(), place, 5.0f);
 }
 
+TEST_F(RunFlow, TheOfferToReviveWaitsForWhoeverLooksAway) {
+    StartRun();
+    Crash();
+    game.Focus(false);
+    game.Run(20.0f);
+    EXPECT_EQ(game.State(), "Dead");
+    game.Focus(true);
+    game.Until("Reset", 6.0f);
+}
+
 TEST_F(RunFlow, OffersOnlyBoostersThatCanBeUsed) {
     StartRun();
     const auto boosters = game.FindData<BoosterSystem>();
