@@ -178,7 +178,8 @@ void BoosterSystem::EndHeadstart() {
     _flightEnd.End();  // first: we may be about to raise that event ourselves
     _landings.End();
     _openLandings = 0;
-    Stumble().RemoveInvincibilityOwner(*this);
+    if (HeadstartActive())  // a jetpack's flight may have been ended
+        Stumble().RemoveInvincibilityOwner(*this);
     _headstartEndedEvent->Raise();
     _activePowerups->HeadstartTier->SetValue(0);
 }
