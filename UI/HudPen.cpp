@@ -67,7 +67,11 @@ HudPen::Box HudPen::Measure(std::string_view text, Vec2 place, float height, Ali
     for (const char character : text)
         width += WidthOf(character);
     width = std::max(width, 0.01f);  // of no text
-    const float scale = std::min(height / GlyphHeight, 1.78f * Right() / width);
+    const float edge = 0.96f * Right();
+    const float room = align == Align::Middle ? 1.78f * Right()
+                       : align == Align::Left ? edge - place.x
+                                              : edge + place.x;
+    const float scale = std::min(height / GlyphHeight, std::max(room, 1.0f) / width);
     const float left = align == Align::Left ? 0.0f : width * scale * (align == Align::Middle ? 0.5f : 1.0f);
     const Vec2 min{place.x - left, place.y};
     return {min, min + Vec2{width, GlyphHeight} * scale};

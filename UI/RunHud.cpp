@@ -365,6 +365,9 @@ HudPen::Box RunHud::WriteButton(std::string_view text, Vec2 middle, float height
     const float room = Input::IsPlayedByKeys() ? cap.Width() + 2.3f * nameHeight : 0.0f;
     const float width =
         std::max(_pen.Measure(first, {}, height).Width(), _pen.Measure(second, {}, height).Width());
+    const float fits = 2.0f * (Side() - margin.x) / (width + room);
+    if (fits < 0.99f)
+        return WriteButton(text, middle, height * fits, key, paint);
     const float reach = std::max(0.0f, Side() - margin.x - (width + room) * 0.5f);
     const float left = std::clamp(middle.x, -reach, reach) - (width + room) * 0.5f;
     const float lift = second.empty() ? 0.0f : height * 0.7f;
