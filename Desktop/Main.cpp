@@ -73,7 +73,7 @@ public:
         if (_line.wantsSketches)
             Engine::Sketch::Begin(_world.FindData<Engine::Material>("SeeThrough"));
         if (_line.frames || _line.seconds)
-            std::printf("ready after %.2f s\n", Seconds(Clock::now() - started));
+            std::printf("content ready after %.2f s\n", Seconds(Clock::now() - started));
     }
 
     void Run() {
@@ -123,8 +123,11 @@ private:
         if (!rendering.holdsPicture)
             TakePictures();
         const auto shown = Clock::now();
-        if (!rendering.holdsPicture)
+        if (!rendering.holdsPicture) {
             _window.Show();
+            if (!std::exchange(_hasShown, true) && (_line.frames || _line.seconds))
+                std::printf("first picture after %.2f s\n", Seconds(Clock::now() - started));
+        }
         _times.Add(Seconds(stepped - begin + (Clock::now() - shown)), _time);
     }
 
@@ -176,6 +179,7 @@ private:
     FrameTimes _times;
     float _time = 0.0f;
     int _frame = 0;
+    bool _hasShown = false;
     int _framesToLive = -1;  // below 0: for ever
 };
 
