@@ -57,7 +57,9 @@ void AnimationOverrideSet::SetAnimatorController(
     const Engine::Ref<Engine::RuntimeAnimatorController>& controller) {
     if (!animator || !controller)
         return;
-    const Engine::AnimatorStateInfo state = animator->State(0);
+    // During a blend the way onwards is taken already, and nobody would tell him of it again.
+    const Engine::AnimatorStateInfo next = animator->NextState(0);
+    const Engine::AnimatorStateInfo state = next.shortNameHash != 0 ? next : animator->State(0);
     animator->SetController(controller);
     for (int layer = 0; layer < animator->LayerCount(); ++layer)
         animator->Play(state.shortNameHash, layer, state.normalizedTime);

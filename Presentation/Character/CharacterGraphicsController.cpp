@@ -259,6 +259,10 @@ void Self::HandleRevive() {
     _movingTrainThrow.Kill();
     _modelGraphics->GetTransform().SetLocalPosition({});
     InterruptGuardCatchAnimation();
+    if (_animator)  // revived at once, he has not shown his death yet, and shall not do it later
+        for (const int death :
+             {Names::ParamTrigger_Die, Names::ParamTrigger_StumbleDeath, Names::ParamTrigger_HitMovingTrain})
+            _animator->ResetTrigger(death);
     SetTrigger(Names::ParamTrigger_RunStart);
     SetTrigger(Names::ParamTrigger_Roll);
     _isOnMark = true;

@@ -1,14 +1,17 @@
 #include "App/AppManagers.h"
+#include "Engine/Animation/Animator.h"
 #include "Engine/Screen.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Logging/Log.h"
 #include "Foundation/Logging/LogChannels.h"
 #include "Foundation/Variables/Variables.h"
+#include "Presentation/Character/CharacterGraphics.h"
 #include "Presentation/Character/CharacterGraphicsController.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Character/Input/QarvoInput.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
 #include "RunnerCore/Powers/BoosterSystem.h"
+#include "RunnerCore/Powers/PowerSystem.h"
 #include "RunnerCore/Run/ReviveSystem.h"
 #include "RunnerCore/Run/RunStateSystem.h"
 #include "Tests/Allocations.h"
@@ -307,6 +310,23 @@ TEST(FirstRun, GoesOnWhateverHitsTheRunnerOnHisWayBack) {
         game.Run(0.2f);
         EXPECT_EQ(game.State(), "Playing");
     }
+}
+
+TEST(FirstRun, APowerThatEndsWhileTheRunnerGetsUpDoesNotKeepHimDown) {
+    Game game(Game::Player::Newcomer);
+    game.OpenMenu();
+    game.Press(Key::Enter);
+    game.Until("Playing", 5.0f);
+    game.FindData<Common::EventChannel>("SneakersPickedUp")->Raise();
+    game.Run(0.5f);
+    game.Runner().Stumble()->Kill({});
+    const Engine::Animator& animator = *game.Runner().Graphics()->ModelGraphics()->Animator();
+    for (int frame = 0; frame < 90 && !animator.NextState(0).IsName("Run"); ++frame)
+        game.Frame();
+    ASSERT_TRUE(animator.State(0).IsName("Die"));
+    game.FindData<PowerSystem>()->RemoveAllPowers();
+    game.Run(0.2f);
+    EXPECT_TRUE(animator.State(0).IsName("Run"));
 }
 
 TEST_F(RunFlow, StrayKeysNeitherHangNorSkipAnything) {
