@@ -179,8 +179,8 @@ void Sculptor::Print(std::size_t first) {
             corner.uv = {(box.max.x - corner.position.x) / size.x, (corner.position.y - box.min.y) / size.y};
 }
 
-void Sculptor::CutForBend() {
-    constexpr float step = 22.5f, shortest = 30.0f;
+void Sculptor::CutForBend(float step) {
+    const float shortest = 1.1f * step;
     float from = 0.0f, to = 0.0f;
     for (const Triangle& triangle : _triangles)
         for (const Corner& corner : triangle.corners) {

@@ -51,7 +51,7 @@ public:
     /// high.
     void Print(std::size_t first);
     std::size_t TriangleCount() const { return _triangles.size(); }
-    void CutForBend();  // the world bends at corners only, so no side may be long along z
+    void CutForBend(float step);  // the world bends at corners only, so no side may be long along z
 
     bool IsEmpty() const { return _triangles.empty(); }
     Engine::MeshData Mesh() const;  // with corners shared where they are alike

@@ -71,7 +71,7 @@ const Sculptor& Shapes::Model(const std::string& name) {
     Sculptor model;
     float darkened = 0.0f;
     Vec3 moved;
-    bool hasBacks = true;
+    bool hasBacks = true, isPassedClosely = false;
     written->second.ForEachLine([&](const Line& line) {
         const std::string first = line.FirstWord();
         if (first == "bevel")
@@ -80,6 +80,8 @@ const Sculptor& Shapes::Model(const std::string& name) {
             darkened = static_cast<float>(Evaluate(line.AfterFirstWord()));
         else if (first == "move")
             moved = ReadVector(line.AfterFirstWord());
+        else if (line.text == "passed closely")
+            isPassedClosely = true;
         else if (line.text == "fronts only")
             hasBacks = false;
         else if (line.text == "next material")
@@ -92,7 +94,7 @@ const Sculptor& Shapes::Model(const std::string& name) {
     if (!hasBacks)
         model.LeaveOutBacks();
     model.Move(moved);
-    model.CutForBend();
+    model.CutForBend(isPassedClosely ? 11.25f : 22.5f);
     return _models[name] = std::move(model);
 }
 

@@ -25,8 +25,8 @@ namespace Workshop {
 ///
 /// Lines about the whole model: "bevel 0.12" rounds the edges of the boxes that follow, "darken 8" shades
 /// the lowest 8 units towards the ground, "move 20,14,0" shifts everything, "fronts only" leaves out what a
-/// runner who comes from z 0 never sees, "next material" begins the part that the renderer's next material
-/// paints.
+/// runner who comes from z 0 never sees, "passed closely" lets long sides follow the bend of the track
+/// finely, "next material" begins the part that the renderer's next material paints.
 class Shapes {
 public:
     void ReadPalette(const Recipe& recipe);
