@@ -234,7 +234,7 @@ void RunHud::WritePowers() {
         _pen.Fill({{left, y - 2.6f}, {left + 17.5f, y + 2.6f}}, _ground, 3);
         _pen.Fill({{left, y - 2.6f}, {left + 5.4f, y + 2.6f}}, _quietButton, 2);
         _pen.Draw(sign->mesh, {left + 2.7f, y + 0.2f}, 0.6f, sign->angles, _plain);
-        _pen.Fill({{left + 6.4f, y - 0.7f}, {left + 6.4f + 9.4f * power->ActiveDurationRatio(), y + 0.7f}},
+        _pen.Fill({{left + 6.4f, y - 0.7f}, {left + 6.4f + 10.0f * power->ActiveDurationRatio(), y + 0.7f}},
                   _bar, 1);
         if (power->ActiveDurationRatio() > 0.9f)
             WriteNote(sign->name, {left + 19.0f, y - 1.2f}, 2.4f, _bright, Align::Left);
