@@ -22,13 +22,14 @@ using Engine::WrapMode;
 
 void MeshCombineGroup::OnReady() {
     constexpr int tooMany = 65000;
-    if (_renderers.empty())
-        _renderers = Object().FindAll<MeshRenderer>(Engine::Scope::WholeTree);
+    // An object shows one mesh, so what it has already is used, and its own mesh becomes part of the whole.
     if (!_renderer)
-        _renderer = Object().AddComponent<MeshRenderer>();
+        _renderer = Object().GetOrAdd<MeshRenderer>();
     _renderer->SetMaterials({_material});
     if (!_filter)
-        _filter = Object().AddComponent<MeshFilter>();
+        _filter = Object().GetOrAdd<MeshFilter>();
+    if (_renderers.empty())
+        _renderers = Object().FindAll<MeshRenderer>(Engine::Scope::WholeTree);
 
     std::vector<Mesh::Placed> taken;
     int total = 0;
@@ -79,6 +80,15 @@ void MeshFlipBook::OnUpdate() {
 
 // Morphing
 
+/// Normals, colours and bones of the first shape would be wrong for the others.
+static Engine::MeshData OnlyShapeAndTexture(const Engine::MeshData& shape) {
+    Engine::MeshData data;
+    for (const auto& vertex : shape.vertices)
+        data.vertices.push_back({.position = vertex.position, .normal = {}, .uv = vertex.uv});
+    data.parts = shape.parts;
+    return data;
+}
+
 void MeshMorpher::OnCreated() {
     _mesh = Mesh::Create(Object().Name());
     for (const Ref<Mesh>& target : _morphTargets) {
@@ -95,7 +105,7 @@ void MeshMorpher::OnCreated() {
     if (_morphTargetsVertices.empty())
         return;
     _vertices = _morphTargetsVertices[0];
-    _mesh->SetData(_morphTargets[0]->Data());
+    _mesh->SetData(OnlyShapeAndTexture(_morphTargets[0]->Data()));
 }
 void MeshMorpher::OnEnabled() {
     _targetMeshFilter->SetMesh(_mesh);

@@ -248,6 +248,28 @@ TEST_F(EffectsTest, AGroupOfMeshesBecomesOneAsFarAsTheyFit) {
     EXPECT_EQ(whole.Data().vertices[1].position, Vec3(6, 0, 0));
 }
 
+TEST_F(EffectsTest, AGroupsOwnMeshBecomesPartOfTheWhole) {
+    auto& paint = world.Data<Engine::Material>("Paint");
+    Engine::MeshData stone;
+    stone.vertices.resize(3);
+    stone.parts = {{0, 1, 2}};
+    Engine::Mesh& mesh = Engine::Mesh::Create("Stone");
+    mesh.SetData(std::move(stone));
+    Engine::SceneObject& root = Engine::CreateObject("Group");
+    root.SetActive(false);
+    root.AddComponent<Engine::MeshFilter>().SetMesh(mesh);
+    root.AddComponent<Engine::MeshRenderer>().SetMaterials({Ref(paint)});
+    TestWorld::Fill(root.AddComponent<MeshCombineGroup>(), {{"_material", Ref(paint)}});
+    root.SetActive(true);
+    Steps(1);
+
+    EXPECT_EQ(root.FindAll<Engine::MeshRenderer>().size(), 1u);
+    EXPECT_TRUE(root.Find<Engine::MeshRenderer>()->IsEnabled());
+    const Engine::Mesh& whole = *root.Find<Engine::MeshFilter>()->GetMesh();
+    EXPECT_NE(&whole, &mesh);
+    EXPECT_EQ(whole.VertexCount(), 3);
+}
+
 TEST_F(EffectsTest, AMorphedMeshLiesBetweenItsShapes) {
     std::vector<Ref<Engine::Mesh>> shapes;
     for (const float height : {0.0f, 4.0f, 10.0f}) {
