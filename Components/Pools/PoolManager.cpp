@@ -1,6 +1,7 @@
 #include "Components/Pools/PoolManager.h"
 
 #include "Components/Pools/PoolBalancing.h"
+#include "Engine/Application.h"
 #include "Engine/PerWorld.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/Text.h"
@@ -118,6 +119,7 @@ void SpawnPoolsDict::Add(SpawnPool& pool) {
         return;
     }
     _pools.Set(pool.poolName, pool);
+    pool._isEntered = true;
     PoolManager::TriggerPoolBalancing();
 }
 
@@ -125,6 +127,8 @@ void SpawnPoolsDict::Remove(const SpawnPool& pool) {
     // The name may belong to another one by now.
     if (const Pool* known = _pools.Find(pool.poolName); known && known->Handle() == pool.Handle())
         _pools.Remove(pool.poolName);
+    if (!pool._isEntered && !Engine::Application::IsQuitting())
+        Log().ErrorFormat("PoolManager: Unable to remove '{0}'. Pool not in PoolManager", pool.poolName);
 }
 
 Engine::Ref<SpawnPool> PoolManager::GetDefaultSpawnPool() { return Pools().GetOrCreate("Default"); }

@@ -108,6 +108,7 @@ protected:
 
 private:
     friend void Describe(Engine::TypeBuilder<SpawnPool>& type);
+    friend class SpawnPoolsDict;
 
     void CreateTemplatePool(std::shared_ptr<TemplatePool> pool);
     void CreateDesignedPools();
@@ -121,6 +122,7 @@ private:
 
     std::vector<std::shared_ptr<TemplatePool>> _templatePools;  // the designed ones are in their group, too
     Engine::OrderedMap<std::string, Instance> _templates;
+    bool _isEntered = false;  // in the registry; not when its name was taken
 };
 
 }  // namespace QARVO::Components

@@ -197,6 +197,18 @@ TEST_F(Pools, HaveNamesWithoutTheWordPool) {
     EXPECT_EQ(PoolManager::Pools()["OffersWidget"], next);
 }
 
+TEST_F(Pools, KeepTheFirstOfTwoWithOneName) {
+    SceneObject& object = world.CreateObject("ItemsPool");
+    object.AddComponent<SpawnPool>();
+    EXPECT_THAT(world.errors.Take(), testing::ElementsAre(testing::HasSubstr("'Items' already exists")));
+
+    Engine::Destroy(object);
+    world.Step(0.01f);
+
+    EXPECT_THAT(world.errors.Take(), testing::ElementsAre(testing::HasSubstr("Unable to remove 'Items'")));
+    EXPECT_EQ(PoolManager::Pools()["Items"], pool);
+}
+
 TEST_F(Pools, AreFilledAheadAndCulledAFewCopiesInEachFrame) {
     TemplatePool& coins = pool->GetTemplatePool(coin);
     coins.preloadAmount = 5;
