@@ -12,6 +12,8 @@
 #include "RunnerCore/Character/MainCharacterSystem.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
 
+#include <optional>
+
 namespace QARVO::Dunrail {
 
 void RotationEffect::OnUpdate() { GetTransform().RotateLocal(_axis, _speed * Engine::Time::Delta()); }
@@ -29,8 +31,10 @@ void SelfDestructEffect::OnUpdate() {
         Engine::Destroy(Object());
 }
 
-static float RunnerSpeed(const MainCharacterSystem& system) {
-    return system.MainCharacter()->Motor()->ForwardSpeedTarget();
+/// None while the scene has no runner: then particles fly as they did.
+static std::optional<float> RunnerSpeed(const Engine::Ref<MainCharacterSystem>& system) {
+    const auto runner = system ? system->MainCharacter() : Engine::Ref<CharacterInfo>();
+    return runner ? std::optional(runner->Motor()->ForwardSpeedTarget()) : std::nullopt;
 }
 
 void SetParticleSpeed::OnCreated() {
@@ -39,14 +43,17 @@ void SetParticleSpeed::OnCreated() {
 }
 void SetParticleSpeed::OnUpdate() {
     GetTransform().SetRotation({});
-    if (_speedMultiplier > 0.0f)
-        _particleSystem->SetStartSpeed(RunnerSpeed(*_mainCharacterSystem) * _speedMultiplier);
+    if (_speedMultiplier <= 0.0f)
+        return;
+    if (const auto speed = RunnerSpeed(_mainCharacterSystem))
+        _particleSystem->SetStartSpeed(*speed * _speedMultiplier);
 }
 
 void TrailSpeedController::OnUpdate() {
-    if (!_mainCharacterSystem)
+    const auto runnerSpeed = RunnerSpeed(_mainCharacterSystem);
+    if (!runnerSpeed)
         return;
-    const float speed = RunnerSpeed(*_mainCharacterSystem) * _speedMultiplier;
+    const float speed = *runnerSpeed * _speedMultiplier;
     if (_speedMode == ParticleSpeedMode::SimulationSpeed)
         _particleSystem->SetSimulationSpeed(speed);
     else

@@ -2,14 +2,17 @@
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/Mesh.h"
 #include "Engine/Rendering/MeshRenderer.h"
+#include "Engine/Rendering/ParticleSystem.h"
 #include "Engine/Rendering/RawImage.h"
 #include "Engine/SceneObject.h"
 #include "Foundation/Variables/Variables.h"
 #include "Presentation/Character/ModelAttachPoints.h"
 #include "Presentation/Effects/AnimationCurveTweens.h"
+#include "Presentation/Effects/BackgroundCylinderParticles.h"
 #include "Presentation/Effects/MeshTools.h"
 #include "Presentation/Effects/PickupEffects.h"
 #include "Presentation/Effects/PowerEffects.h"
+#include "Presentation/Effects/SmallEffects.h"
 #include "Presentation/Effects/SmoothFollow.h"
 #include "Presentation/Theme/ShaderConstants.h"
 #include "Presentation/Theme/ThemeEffect.h"
@@ -326,6 +329,47 @@ TEST_F(EffectsTest, WhatComesNearAnOcclusionPlaneHidesUntilItIsFarOff) {
         shown += wall.IsEnabled() ? '*' : '.';
     }
     EXPECT_EQ(shown, "**..**");
+}
+
+TEST_F(EffectsTest, ABackdropsParticlesStandOnACircleHoweverItsObjectIsTurned) {
+    auto& original = world.CreateTemplate("Sparks").AddComponent<Engine::ParticleSystem>();
+    auto& backdrop = world.Spawn<BackgroundCylinderParticles>(
+        "Backdrop",
+        {{"_particleSystemTemplate", Ref(original)}, {"_cylinderRadius", 2.0f}, {"_particleClones", 4}});
+    Transform& place = backdrop.GetTransform();
+    place.SetPosition({10, 0, 0});
+    place.SetEulerAngles({0, 90, 0});
+    Engine::CreateObject("Lamp").GetTransform().SetParent(&place, false);
+
+    backdrop.ShowParticles();
+    backdrop.SetSimulationSpeed(3.0f);
+
+    const Vec3 places[] = {{12, 0, 0}, {10, 2, 0}, {8, 0, 0}, {10, -2, 0}};
+    ASSERT_EQ(place.ChildCount(), 5);
+    for (int i = 0; i < 4; ++i) {
+        EXPECT_LT(Engine::Distance(place.Child(i + 1).Position(), places[i]), 1e-5f) << i;
+        EXPECT_EQ(place.Child(i + 1).Object().Find<Engine::ParticleSystem>()->SimulationSpeed(), 3.0f);
+    }
+
+    backdrop.HideParticles();
+    backdrop.SetSimulationSpeed(1.0f);
+    Steps(1);
+    EXPECT_EQ(place.ChildCount(), 0);
+}
+
+TEST_F(EffectsTest, ParticlesKeepTheirSpeedWhileThereIsNoRunner) {
+    Engine::SceneObject& object = world.CreateObject("Dust");
+    auto& particles = object.AddComponent<Engine::ParticleSystem>();
+    particles.SetStartSpeed(7.0f);
+    object.GetTransform().SetEulerAngles({0, 90, 0});
+    TestWorld::Fill(object.AddComponent<SetParticleSpeed>(), {{"_speedMultiplier", 1.0f}});
+    TestWorld::Fill(object.AddComponent<TrailSpeedController>(),
+                    {{"_particleSystem", Ref(particles)},
+                     {"_mainCharacterSystem", Ref(world.Data<MainCharacterSystem>("MainCharacter"))}});
+    Steps(1);
+
+    EXPECT_EQ(particles.StartSpeed(), 7.0f);
+    EXPECT_EQ(object.GetTransform().Rotation(), Engine::Quat());
 }
 
 TEST_F(EffectsTest, FadesFollowTheirCurveAndKeepTheColor) {
