@@ -2,6 +2,8 @@
 
 #include "Engine/Types.h"
 
+#include <concepts>
+
 /// Markers that tell the designers' tools how to show a field. The game carries them and does nothing else.
 
 namespace QARVO::Components::Utilities {
@@ -54,8 +56,11 @@ struct EngineCollectionPopupAttribute : Engine::Marker {
           _engineCollectionName(std::move(name)),
           _parentfolder(std::move(parentfolder)),
           _includeNullAsset(includeNullAsset) {}
+    EngineCollectionPopupAttribute(const Engine::TypeInfo& type, std::string name)
+        : EngineCollectionPopupAttribute(type, std::move(name), std::string()) {}
+    // A folder given as a literal would become a plain bool.
     EngineCollectionPopupAttribute(const Engine::TypeInfo& type, std::string name,
-                                   bool includeNullAsset = false)
+                                   std::same_as<bool> auto includeNullAsset)
         : EngineCollectionPopupAttribute(type, std::move(name), std::string(), includeNullAsset) {}
 
     const Engine::TypeInfo& EngineCollectionType() const { return *_engineCollectionType; }

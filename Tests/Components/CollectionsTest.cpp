@@ -2,7 +2,9 @@
 #include "Components/Collections/Dictionaries.h"
 #include "Components/Collections/DoubleLinkedList.h"
 #include "Components/Collections/IListExtensions.h"
+#include "Components/Environment/DesignerMarkers.h"
 #include "Components/Threads/AsyncWrapper.h"
+#include "Engine/DataObject.h"
 
 #include <gtest/gtest.h>
 
@@ -109,6 +111,16 @@ TEST(AnAsyncWrapper, HandsTheFailureOfItsWorkerBack) {
     divide.BeginInvoke(6, 3, {});
     EXPECT_NO_THROW(divide.EndInvoke()) << "the old error is forgotten";
     EXPECT_EQ(result, 2);
+}
+
+TEST(ACollectionsPopup, TakesAFolderOrWhetherNoneIsOffered) {
+    using Popup = EngineCollections::EngineCollectionPopupAttribute;
+    const auto& type = Engine::Types::Of<Engine::DataObject>();
+    const Popup ofFolder(type, "Sounds", "Menu"), withNone(type, "Sounds", true);
+    EXPECT_EQ(ofFolder.Parentfolder(), "Menu");
+    EXPECT_FALSE(ofFolder.IncludeNullAsset());
+    EXPECT_EQ(withNone.Parentfolder(), "");
+    EXPECT_TRUE(withNone.IncludeNullAsset());
 }
 
 }  // namespace
