@@ -36,7 +36,8 @@ private:
     std::vector<Key> _keys;
 };
 
-/// For each corner, which of the mesh's closed bodies it belongs to.
+}  // namespace
+
 std::vector<std::uint32_t> BodiesOf(const MeshData& mesh) {
     Numbering places(mesh.vertices.size());
     std::vector<std::uint32_t> placeOf, body;  // a place leads to another one of its body, the last to itself
@@ -60,9 +61,8 @@ std::vector<std::uint32_t> BodiesOf(const MeshData& mesh) {
         place = bodyOf(place);
     return placeOf;
 }
-}  // namespace
 
-MeshData SeenFromAfar(const MeshData& mesh, float size) {
+MeshData SeenFromAfar(const MeshData& mesh, const std::vector<std::uint32_t>& bodies, float size) {
     const auto step = [](float place, float width) {
         return static_cast<std::uint32_t>(NearestInt(place / width));
     };
@@ -73,7 +73,6 @@ MeshData SeenFromAfar(const MeshData& mesh, float size) {
     std::vector<Cell> cells;
     std::vector<std::uint32_t> cellOf;
     cellOf.reserve(mesh.vertices.size());
-    const std::vector<std::uint32_t> bodies = BodiesOf(mesh);
     Numbering places(mesh.vertices.size());
     for (const auto& [position, normal, uv, color, bone] : mesh.vertices) {
         // Bodies stay apart: what is painted on a wall in a thin layer would else sink into it.

@@ -4,9 +4,12 @@
 
 namespace Engine {
 
-/// The mesh as it is seen from afar: corners that lie within `size` of each other are drawn together, and
-/// triangles that have no width any more are left out. The surface stays closed.
-MeshData SeenFromAfar(const MeshData& mesh, float size);
+/// For each corner, which of the mesh's closed bodies it belongs to.
+std::vector<std::uint32_t> BodiesOf(const MeshData& mesh);
+
+/// The mesh as it is seen from afar: corners of a body that lie within `size` of each other are drawn
+/// together, and triangles that have no width any more are left out. Each surface stays closed.
+MeshData SeenFromAfar(const MeshData& mesh, const std::vector<std::uint32_t>& bodies, float size);
 
 /// Levels of detail, and from which distance to the camera each is enough. The first one is the mesh itself.
 struct DetailLevel {

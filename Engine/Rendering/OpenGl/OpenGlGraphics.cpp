@@ -64,13 +64,15 @@ void Upload(const Mesh& mesh, UploadedMesh& uploaded) {
     std::vector<Corner> corners;
     std::vector<std::uint16_t> indices;
     uploaded.ranges.assign(data.parts.size(), {});
+    const std::vector<std::uint32_t> bodies =
+        data.bones.empty() ? BodiesOf(data) : std::vector<std::uint32_t>();
     for (std::size_t level = 0; level < std::size(DetailLevels); ++level) {
         if (level > 0 && !data.bones.empty()) {  // figures are drawn in full at any distance
             for (auto& ranges : uploaded.ranges)
                 ranges[level] = ranges[0];
             continue;
         }
-        const MeshData seen = level == 0 ? data : SeenFromAfar(data, DetailLevels[level].size);
+        const MeshData seen = level == 0 ? data : SeenFromAfar(data, bodies, DetailLevels[level].size);
         const std::size_t first = corners.size();
         const bool hasRoom = first + seen.vertices.size() < 65536;
         if (hasRoom)

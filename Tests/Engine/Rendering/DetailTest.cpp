@@ -15,13 +15,15 @@ MeshData WallWithStrip() {
     return mesh;
 }
 
+MeshData From(const MeshData& mesh, float size) { return SeenFromAfar(mesh, BodiesOf(mesh), size); }
+
 TEST(Detail, LeavesOutWhatNobodySeesAndKeepsTheSurfaceClosed) {
-    const MeshData seen = SeenFromAfar(WallWithStrip(), 0.5f);
+    const MeshData seen = From(WallWithStrip(), 0.5f);
     EXPECT_EQ(seen.parts[0].size(), 6u);
     EXPECT_EQ(seen.vertices.size(), 4u);
     EXPECT_NEAR(seen.ComputeBounds().max.y, 10.05f, 1e-4f);
 
-    EXPECT_EQ(SeenFromAfar(WallWithStrip(), 0.05f).parts[0].size(), 12u);
+    EXPECT_EQ(From(WallWithStrip(), 0.05f).parts[0].size(), 12u);
 }
 
 TEST(Detail, KeepsAThinLayerInFrontOfItsWall) {
@@ -30,7 +32,7 @@ TEST(Detail, KeepsAThinLayerInFrontOfItsWall) {
         for (const Vec2 corner : {Vec2{0, 0}, Vec2{0, 9}, Vec2{9, 9}, Vec2{9, 0}})
             mesh.vertices.push_back({{corner.x, corner.y, z}, -Forward, {}});
     mesh.parts = {{0, 1, 2, 0, 2, 3, 4, 5, 6, 4, 6, 7}};
-    const Bounds seen = SeenFromAfar(mesh, 0.8f).ComputeBounds();
+    const Bounds seen = From(mesh, 0.8f).ComputeBounds();
     EXPECT_NEAR(seen.max.z - seen.min.z, 0.1f, 1e-4f);
 }
 
