@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Math.h"
 #include "Engine/Rendering/ShaderValues.h"
 
 namespace QARVO::Dunrail {
@@ -26,12 +27,11 @@ public:
 
     void ApplyBend(float x, float y);
     void ResetBend() { ApplyBend(_defaultBend.x, _defaultBend.y); }
+    static Engine::Vec2 DefaultBend() { return _defaultBend; }
     void DisableBend() { ApplyBend(0.0f, 0.0f); }
 
 private:
-    static constexpr struct {
-        float x, y;
-    } _defaultBend{-0.0005f, -0.0003f};  // times the square of the distance
+    static constexpr Engine::Vec2 _defaultBend{-0.0005f, -0.0003f};  // times the square of the distance
 };
 
 }  // namespace QARVO::Dunrail

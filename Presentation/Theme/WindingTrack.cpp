@@ -4,17 +4,16 @@
 #include "Engine/Types.h"
 #include "Presentation/Theme/ShaderConstants.h"
 
-#include <numbers>
-
 namespace QARVO::Dunrail {
 
 void WindingTrack::UpdateEffect() {
-    constexpr float turn = 2.0f * std::numbers::pi_v<float>;
+    constexpr float turn = 2.0f * Engine::Pi;
     const float distance = Meta::AppManagers::CoreRunner().RunSessionData().Distance();
     const float side = turn * distance / _sideways;
     const float left = std::cos(side + 0.8f * std::sin(0.37f * side));  // no two bends are alike
     const float crest = std::sin(turn * distance / _upwards);
-    BendShaderController::Instance().ApplyBend(-0.0005f * left, -0.0003f - 0.0001f * crest);
+    const Engine::Vec2 usual = BendShaderController::DefaultBend();
+    BendShaderController::Instance().ApplyBend(usual.x * left, usual.y - 0.0001f * crest);
 }
 
 void Describe(Engine::TypeBuilder<WindingTrack>& type) {
