@@ -8,14 +8,13 @@
 
 namespace QARVO::Dunrail {
 
-static void Hold(bool isHeld) { Engine::World::Current().Part<Engine::Rendering>().holdsPicture = isHeld; }
+static bool& IsHeld() { return Engine::World::Current().Part<Engine::Rendering>().holdsPicture; }
 
 void PictureHold::OnLateUpdate() {
     // The houses come last, in jobs of their own.
-    _isHeld = _preparing->Value() || (_isHeld && Common::WorkerQueue::Instance()->HasQueuedWork());
-    Hold(_isHeld);
+    IsHeld() = _preparing->Value() || (IsHeld() && Common::WorkerQueue::Instance()->HasQueuedWork());
 }
-void PictureHold::OnDisabled() { Hold(false); }
+void PictureHold::OnDisabled() { IsHeld() = false; }
 
 void Describe(Engine::TypeBuilder<PictureHold>& type) {
     type.Base<Engine::Component>().Field("_preparing", &PictureHold::_preparing);

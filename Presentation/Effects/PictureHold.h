@@ -19,8 +19,6 @@ private:
 
     // Set in content.
     Engine::Ref<Common::BoolVariable> _preparing;
-
-    bool _isHeld = false;
 };
 
 }  // namespace QARVO::Dunrail
