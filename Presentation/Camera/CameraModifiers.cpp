@@ -1,7 +1,6 @@
 #include "Presentation/Camera/CameraModifiers.h"
 
 #include "Engine/Physics/Collider.h"
-#include "Engine/Physics/Queries.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Time.h"
 #include "Engine/Transform.h"
@@ -19,6 +18,8 @@
 
 namespace QARVO::Dunrail {
 
+using Common::Layers;
+using Common::RayCastHelper;
 using Engine::Vec3;
 using RunnerCore::Character::CustomJumpingState;
 using RunnerCore::Character::FlyingState;
@@ -112,10 +113,9 @@ void CameraReactionModifier::FeelTrain(const CharacterMotor& motor) {
     float side = 0.0f;
     for (const Vec3 direction : {-Engine::Right, Engine::Right}) {
         constexpr float nextLane = 1.2f * WorldConstants::CellWidth;
-        Engine::RayHit hit;
-        if (Engine::RayCast(motor.WorldBodyCenterPosition(), direction, nextLane,
-                            Common::Layers::Environment.Mask(), Engine::Triggers::Ignore, {&hit, 1}) > 0 &&
-            hit.collider->Object().Find<MovingTrain>())
+        if (RayCastHelper::Raycast(motor.WorldBodyCenterPosition(), direction, nextLane,
+                                   Layers::Environment.Mask(), Engine::Triggers::Ignore) &&
+            RayCastHelper::LastResult[0].collider->Object().Find<MovingTrain>())
             side = direction.x;
     }
     if (side != 0.0f && !_wasBesideTrain)
