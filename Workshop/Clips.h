@@ -7,9 +7,9 @@ namespace Workshop {
 /// Writes the animation clips of a ".clips" file, which moves the joints of a figure by formulas.
 ///
 ///     figure Torvin
-///     joint legs  LegL -x, LegR -x     degrees about an axis of each bone; later a value for each, or one
-///     for all joint y     Hips move.y          a shift along an axis, in units; scale.y stretches rest
-///     elbows 15                   where a joint is when a clip doesn't name it
+///     joint legs  LegL -x, LegR -x     degrees about an axis of each bone; a value for each, or one for all
+///     joint y     Hips move.y          a shift along an axis, in units; scale.y stretches
+///     rest elbows 15                   where a joint is when a clip doesn't name it
 ///
 ///     Run 0.5 loop                     name and length of a clip; without "loop" it stays on its last pose
 ///       legs 48s, -48s                 u runs from 0 to 1 over the clip; s = sin 2 pi u, c = cos 2 pi u

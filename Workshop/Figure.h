@@ -10,10 +10,9 @@ namespace Workshop {
 ///     bone Hips @0,3.9,0               a bone of the figure itself
 ///       b 2.2,1.2,1.5 Denim            shapes as in Shapes, in the space of the bone
 ///     bone Spine in Hips @0,0.5,0
-///       mesh Extra                     the shapes that follow belong to another mesh; the first one is
-///       "Main"
+///       mesh Extra                     the shapes that follow belong to another mesh than "Main"
 ///       next material                  from here on the mesh shows the renderer's next material
-///       blend Blink 0,0,0.5            the shapes that follow are that much further off when the mesh blinks
+///       blend Blink 0,0,0.5            the shapes that follow move that far when the mesh blinks
 ///     bone AtHead in Head @0,2,0       a bone without shapes is a place where things are attached
 ///     bone Eyes in Head @0,1,2 /y 180  it may be turned
 class Figure {

@@ -7,10 +7,12 @@ namespace Workshop {
 /// Writes a WAV file for each sound of a ".sounds" file. A sound is its name, then its voices, one a line:
 ///
 ///     Coin
-///       sine E6 decay 0.25             a wave (sine, triangle, square, saw, noise) and its pitch: hertz or a
-///       note sine B6 at 0.05 decay 0.25     "a-b" sweeps; noise is heard around that pitch
-///     JetpackLoop 1.0 loop             a length, else the last voice ends the sound; ends of a loop fit
-///     together
+///       sine E6 decay 0.25             a wave and its pitch: hertz or a note; "a-b" sweeps
+///       sine B6 at 0.05 decay 0.25
+///     JetpackLoop 1.0 loop             a length, else the last voice ends the sound
+///       noise 300 width 1.2            is heard around that pitch
+///
+/// Waves are sine, triangle, square, saw and noise. The ends of a loop fit together.
 ///
 /// What may follow: at, for, decay (seconds until a thousandth is left), attack, volume, lowpass, tremolo,
 /// vibrato, ring (hertz), width (of a noise's band; 1 is as wide as its pitch), "times 4 every 0.25", "then

@@ -1,4 +1,4 @@
-// One colour, whatever the light, the fog and the bend: the backdrop, and things that belong to the screen.
+// One colour, whatever the light, the fog and the bend: for things that belong to the screen.
 vertex
 out lowp vec4 v_color;
 

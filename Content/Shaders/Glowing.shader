@@ -1,4 +1,4 @@
-// Lamps, and whatever else keeps its colour in any light.
+// Fire, sparkles, and whatever else keeps its colour in any light.
 bend _BendX _BendY
 slide _Displacement
 

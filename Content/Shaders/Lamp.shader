@@ -1,4 +1,4 @@
-// Like Glowing, and the material's alpha tells whether they are on.
+// The lamps of trains: like Glowing, and the material's alpha tells whether they are on.
 bend _BendX _BendY
 slide _Displacement
 

@@ -1,4 +1,4 @@
-// Figures and pickups: painted corners in sun, sky light and fog, bent away with the distance.
+// Figures, pickups and ramps: painted corners in sun, sky light and fog, bent away with the distance.
 bend _BendX _BendY
 slide _Displacement
 casts
