@@ -15,13 +15,13 @@ constexpr double Rate = 44100.0;
 constexpr float Peak = 0.7f;
 constexpr double Fade = 0.003;  // seconds at both ends, against clicks
 
-std::optional<double> HertzOf(std::string_view note) {  // "F#5"
+std::optional<double> HertzOf(std::string_view note) {  // "F#5", "Bb4"
     const std::size_t step = std::string_view("C D EF G A B").find(note.empty() ? ' ' : note[0]);
     if (note.size() < 2 || step == std::string_view::npos || note[0] == ' ')
         return {};
-    const bool isSharp = note[1] == '#';
+    const int raised = note[1] == '#' ? 1 : note[1] == 'b' ? -1 : 0;
     const int octave = note.back() - '0';
-    return 440.0 * std::pow(2.0, (static_cast<double>(step) + isSharp - 9.0) / 12.0 + octave - 4);
+    return 440.0 * std::pow(2.0, (static_cast<double>(step) + raised - 9.0) / 12.0 + octave - 4);
 }
 
 double Pitch(const std::string& text) {
@@ -207,11 +207,10 @@ private:
 struct Chord {
     explicit Chord(const std::string& name) {
         const std::size_t rootLength = name.size() > 1 && (name[1] == '#' || name[1] == 'b') ? 2 : 1;
-        const auto hertz = HertzOf(name.substr(0, 1) + (rootLength == 2 && name[1] == '#' ? "#4" : "4"));
+        const auto hertz = HertzOf(name.substr(0, rootLength) + "4");
         if (!hertz)
             throw RecipeError("a chord is written as in \"Am7\", not \"" + name + "\"");
-        const bool isFlat = rootLength == 2 && name[1] == 'b';
-        root = *hertz / *HertzOf("C4") * (isFlat ? std::pow(2.0, -1.0 / 12.0) : 1.0);
+        root = *hertz / *HertzOf("C4");
         const std::string kind = name.substr(rootLength);
         isMinor = kind.starts_with("m") && !kind.starts_with("maj");
         hasMinorSeventh = isMinor || kind == "7";
