@@ -186,26 +186,7 @@ void Shapes::AddOne(Sculptor& to, const std::vector<std::string>& words, const V
         return static_cast<float>(Evaluate(numbers[i], variables));
     };
     if (kind == "b") {
-        const Vec3 size = ReadVector(words[1], variables);
-        const auto bar = color.find('|');
-        if (bar == color.npos) {
-            to.AddBox(size, pose, FindColor(color));
-            return;
-        }
-        const auto colon = color.find(':');
-        const int fields = colon == color.npos ? 5 : std::stoi(color.substr(colon + 1));
-        const Engine::Color colors[] = {FindColor(color.substr(0, bar)),
-                                        FindColor(color.substr(bar + 1, colon - bar - 1))};
-        const int along = size.x >= size.y && size.x >= size.z ? 0 : size.y >= size.z ? 1 : 2;
-        Vec3 field = size;
-        field[along] /= static_cast<float>(fields);
-        for (int i = 0; i < fields; ++i) {
-            Vec3 offset;
-            offset[along] = (static_cast<float>(i) + 0.5f) * field[along] - size[along] * 0.5f;
-            Pose placed = pose;
-            placed.position += pose.rotation * Scaled(offset, pose.scale);
-            to.AddBox(field, placed, colors[i % 2]);
-        }
+        AddBox(to, ReadVector(words[1], variables), pose, color);
     } else if (kind == "c" || kind == "cx" || kind == "cz") {
         to.AddCylinder(kind == "cx" ? 0 : kind == "cz" ? 2 : 1, number(0), number(1), pose, FindColor(color));
     } else if (kind == "s") {
@@ -215,6 +196,28 @@ void Shapes::AddOne(Sculptor& to, const std::vector<std::string>& words, const V
     }
     if (isPrinted)
         to.Print(first);
+}
+
+void Shapes::AddBox(Sculptor& to, Vec3 size, const Pose& pose, const std::string& color) const {
+    const auto bar = color.find('|');
+    if (bar == color.npos) {
+        to.AddBox(size, pose, FindColor(color));
+        return;
+    }
+    const auto colon = color.find(':');
+    const int fields = colon == color.npos ? 5 : std::stoi(color.substr(colon + 1));
+    const Engine::Color colors[] = {FindColor(color.substr(0, bar)),
+                                    FindColor(color.substr(bar + 1, colon - bar - 1))};
+    const int along = size.x >= size.y && size.x >= size.z ? 0 : size.y >= size.z ? 1 : 2;
+    Vec3 field = size;
+    field[along] /= static_cast<float>(fields);
+    for (int i = 0; i < fields; ++i) {
+        Vec3 offset;
+        offset[along] = (static_cast<float>(i) + 0.5f) * field[along] - size[along] * 0.5f;
+        Pose placed = pose;
+        placed.position += pose.rotation * Scaled(offset, pose.scale);
+        to.AddBox(field, placed, colors[i % 2]);
+    }
 }
 
 }  // namespace Workshop

@@ -40,6 +40,7 @@ public:
 
 private:
     void AddOne(Sculptor& to, const std::vector<std::string>& words, const Variables& variables);
+    void AddBox(Sculptor& to, Engine::Vec3 size, const Pose& pose, const std::string& color) const;
 
     std::map<std::string, Engine::Color> _palette;
     std::map<std::string, Recipe> _written;
