@@ -104,8 +104,7 @@ void BoosterSystem::UseScoreBooster() {
     }
     ScoreBoosterViewTimer = _boosterViewWindow;
     _activePowerups->ScoreBoosterTier->SetValue(ScoreBoosterTier() + 1);
-    if (_scoreBoosterAddedEvent)
-        _scoreBoosterAddedEvent->Raise();
+    Raise(_scoreBoosterAddedEvent);
 }
 
 // Head starts

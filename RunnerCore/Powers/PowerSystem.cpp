@@ -82,8 +82,7 @@ void PowerSystem::TriggerDoubleTap() {
             if (other)
                 other->PauseIfNeeded(*power);
         power->Activate();
-        if (_onPowerActivated)
-            _onPowerActivated->Raise();
+        Raise(_onPowerActivated);
     }
 }
 bool PowerSystem::CanActivateDoubleTap() const {

@@ -160,8 +160,7 @@ void TutorialSystem::FinishRewind() {
     motor->SwitchState<RunnerCore::Character::RunningState>();
     motor->NotifyLanding();
     motor->SetCanAccelerateForward(true);
-    if (_playerMovedEndEvent)
-        _playerMovedEndEvent->Raise();
+    Raise(_playerMovedEndEvent);
     _mainCharacterSystem->MainCamera()->ResetCameraConfig();
 }
 

@@ -41,8 +41,7 @@ void CharacterInputController::OnUpdate() {
         _queuedInput = GestureInputType::None;
     } else if (gesture == GestureInputType::DoubleTap) {
         _queuedInput = GestureInputType::None;
-        if (_doubleTapEvent)
-            _doubleTapEvent->Raise();
+        Raise(_doubleTapEvent);
     }
 }
 

@@ -37,8 +37,7 @@ void RunReviveBehaviour::StateEntry() {
     _reviveSystem->ClearArea(character->GetTransform().Position());
     _enemySystem->GuardAndDogBehaviour()->ReviveReset();
     _reviveSystem->ActivateReviveBonus();
-    if (_onReviveComplete)
-        _onReviveComplete->Raise();
+    Raise(_onReviveComplete);
 }
 void RunReviveBehaviour::StateExit() {
     const auto motor = _mainCharacterSystem->MainCharacter()->Motor();
