@@ -1,6 +1,5 @@
 #include "RunnerCore/Character/GuardAndDogBehaviour.h"
 
-#include "Engine/Physics/Queries.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Rendering/Camera.h"
@@ -74,8 +73,7 @@ void GuardAndDogBehaviour::PrepareEnemies(const Engine::Ref<ThemeConfig>& theme)
         Engine::Copy(*theme->Enemies, &GetTransform()).Find<GuardAndDogGraphics>(Engine::Scope::WholeTree);
     Show(false);
     if (_randomContainer)
-        _graphics->SetRandom(
-            std::shared_ptr<QarvoRandom>(std::shared_ptr<void>(), &_randomContainer->Random()));
+        _graphics->SetRandom(_randomContainer->SharedRandom());
     _graphicsOriginalLocalPosition = _graphics->GetTransform().LocalPosition();
     _guardOriginalLocalPosition = _graphics->GuardTransform().LocalPosition();
     _dogOriginalLocalPosition = _graphics->DogTransform().LocalPosition();
@@ -270,11 +268,10 @@ void GuardAndDogBehaviour::CatchRunner(const DeathCause& cause) {
     _currentTween.Kill();
     _sequence.Kill();
     Vec3 place = Motor().WorldPlacerPosition();
-    Engine::RayHit ground;
     const int mask = Layers::Environment.Mask() | Layers::Ground.Mask() | Layers::UpperFloor.Mask();
-    if (Engine::RayCast(Motor().WorldBodyCenterPosition(), -Engine::Up, _deathRaycastDistance, mask,
-                        Engine::Triggers::Default, {&ground, 1}) > 0)
-        place.y = ground.point.y;
+    if (Common::RayCastHelper::Raycast(Motor().WorldBodyCenterPosition(), -Engine::Up, _deathRaycastDistance,
+                                       mask))
+        place.y = Common::RayCastHelper::LastResult[0].point.y;
     const float seconds = cause.DeathAnimation ? cause.DeathAnimation->CatchupTime() : 0.15f;
     _sequence = Engine::TweenGroup(
         {Engine::TweenLocalPosition(_graphics->GuardTransform(), {}, seconds),
