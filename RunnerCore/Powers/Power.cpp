@@ -5,6 +5,7 @@
 #include "Engine/SceneObject.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
+#include "Foundation/Collections/ListExtensions.h"
 #include "Foundation/Events/EventChannel.h"
 
 #include <algorithm>
@@ -141,9 +142,8 @@ void Power::Pause() {
 void Power::PauseIfNeeded(Power& other) {
     if (_status == StatusType::Paused || &other == this)
         return;
-    const auto& pausers = _config->PausedBy;
     const std::string& group = other._config->PauseGroupName;
-    if (std::find(pausers.begin(), pausers.end(), other._config) == pausers.end() &&
+    if (!Common::ContainsElement(_config->PausedBy, other._config) &&
         (group.empty() || group != _config->PausedByGroupName))
         return;
     Pause();

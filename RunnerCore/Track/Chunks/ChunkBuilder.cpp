@@ -2,6 +2,7 @@
 
 #include "Engine/Platform/Format.h"
 #include "Engine/Platform/Log.h"
+#include "Foundation/Collections/ListExtensions.h"
 #include "RunnerCore/Track/Sections/SectionConfig.h"
 
 #include <algorithm>
@@ -103,9 +104,7 @@ void ChunkBuilder::DespawnChunk(const Ref<Chunk>& chunk) {
     _chunkPool->Despawn(chunk->Object());
 }
 
-bool ChunkBuilder::Holds(const Ref<Chunk>& chunk) const {
-    return std::find(_chunks.begin(), _chunks.end(), chunk) != _chunks.end();
-}
+bool ChunkBuilder::Holds(const Ref<Chunk>& chunk) const { return Common::ContainsElement(_chunks, chunk); }
 Ref<Chunk> ChunkBuilder::FindPreviousChunk(Engine::Vec3 position) const {
     const auto found = std::find_if(_chunks.rbegin(), _chunks.rend(), [&](const auto& chunk) {
         return StartOf(chunk) + chunk->Depth < position.z;

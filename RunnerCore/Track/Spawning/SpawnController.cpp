@@ -4,6 +4,7 @@
 #include "Engine/Platform/Format.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Types.h"
+#include "Foundation/Collections/ListExtensions.h"
 #include "Foundation/Random/QarvoRandomContainer.h"
 #include "GameData/GameDataManager.h"
 #include "RunnerCore/Character/CharacterInfo.h"
@@ -202,8 +203,7 @@ EntryValidationState SpawnController::ValidateEntry(const SpawnEntryData& entry,
         return EntryValidationState::NoTokens;
     if (is(_mysteryPowerupID) && !CanSpawnMysteryPowerup())
         return EntryValidationState::NoMysteryPowerup;
-    if (location &&
-        std::find(entry.Groups.begin(), entry.Groups.end(), location->SpawnGroup()) == entry.Groups.end())
+    if (location && !Common::ContainsElement(entry.Groups, location->SpawnGroup()))
         return EntryValidationState::WrongGroup;
     return EntryValidationState::Valid;
 }
