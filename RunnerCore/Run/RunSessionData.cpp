@@ -43,10 +43,12 @@ void RunSessionData::AddLootbox(std::string id, int priority) {
     _lootboxQueue.AddPendingLootBox(std::move(id), Meta::RewardOrigin::Run, priority);
 }
 
+std::int64_t RunSessionData::CoinPoints(int pointsPerCoin, int coinScoreMultiplier) const {
+    return std::int64_t{pointsPerCoin} * coinScoreMultiplier * _coinsPickedUp;
+}
 void RunSessionData::SetEndGameScore(int pointsPerCoin, int coinScoreMultiplier) {
     _multiplierUsed = coinScoreMultiplier;
-    const std::int64_t score =
-        PointsEarned() + std::int64_t{pointsPerCoin} * coinScoreMultiplier * std::int64_t{_coinsPickedUp};
+    const std::int64_t score = PointsEarned() + CoinPoints(pointsPerCoin, coinScoreMultiplier);
     _endGamePoints = static_cast<int>(
         std::clamp<std::int64_t>(score, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
     const Meta::ProfileModel* profile = Meta::ProfileManager::Current();

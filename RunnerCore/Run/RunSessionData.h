@@ -41,6 +41,7 @@ public:
     void AddLootbox(std::string id, int priority);
     const Meta::PendingLootboxes& LootboxQueue() const { return _lootboxQueue; }
 
+    std::int64_t CoinPoints(int pointsPerCoin, int coinScoreMultiplier) const;  // a part of the end's score
     void SetEndGameScore(int pointsPerCoin, int coinScoreMultiplier);
     void ForceSetEndGameScore(int points) { _endGamePoints = points; }
     int EndGamePoints() const { return _endGamePoints; }

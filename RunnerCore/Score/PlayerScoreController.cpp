@@ -63,8 +63,8 @@ void PlayerScoreController::ResetForRun() {
     _runSessionData->Reset();
 }
 std::int64_t PlayerScoreController::CoinPoints() const {
-    return std::int64_t{_pointsPerCoin} * Meta::AppManagers::ScoreMultiplier().BaseMultiplierSum() *
-           _runSessionData->CoinsPickedUp();
+    return _runSessionData->CoinPoints(_pointsPerCoin,
+                                       Meta::AppManagers::ScoreMultiplier().BaseMultiplierSum());
 }
 void PlayerScoreController::SetEndGameScore() {
     _runSessionData->SetEndGameScore(_pointsPerCoin,
