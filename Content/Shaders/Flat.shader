@@ -8,9 +8,4 @@ void main() {
 }
 
 fragment
-in lowp vec4 v_color;
-out lowp vec4 f_color;
-
-void main() {
-    f_color = v_color;
-}
+include Plain
