@@ -46,6 +46,12 @@ public:
         while (FindData<Common::BoolVariable>("Preparing")->Value())
             Frame();
     }
+    /// How many seconds it took from the key in the menu.
+    float StartRun() {
+        OpenMenu();
+        Press(Engine::Key::Enter);
+        return Until("Playing", 5.0f);
+    }
 
     CharacterInfo& Runner() const { return *FindData<MainCharacterSystem>()->MainCharacter(); }
 

@@ -78,9 +78,7 @@ const BoardPowerCase boardPowerCases[] = {{"BoardGlideEffect", "BoardGlide", 0},
 
 TEST(Hoverboard, ItsPowersStepBackForAJetpackAndEndWithTheRide) {
     Game game;
-    game.OpenMenu();
-    game.Press(Engine::Key::Enter);
-    game.Until("Playing", 5.0f);
+    game.StartRun();
     for (const auto& [effect, name, usersInFlight] : boardPowerCases) {
         auto& config = game.Data<PowerConfig>(effect);
         config.EffectTemplates = {Engine::ContentStore::Current().FindTemplate(effect)->Find<PowerEffect>()};
@@ -101,9 +99,7 @@ TEST(Hoverboard, ItsPowersStepBackForAJetpackAndEndWithTheRide) {
 
 TEST(Hoverboard, HisOwnRestsWhileHeRidesABorrowedOne) {
     Game game;
-    game.OpenMenu();
-    game.Press(Engine::Key::Enter);
-    game.Until("Playing", 5.0f);
+    game.StartRun();
     game.Press(Engine::Key::Space);
     game.Run(0.2f);
     game.FindData<HoverboardSystem>()->RequestRandomOwnedHoverboard();

@@ -25,11 +25,7 @@ using Engine::Key;
 using Meta::AppManagers;
 
 struct RunFlow : testing::Test {
-    void StartRun() {
-        game.OpenMenu();
-        game.Press(Key::Enter);
-        EXPECT_LT(game.Until("Playing", 5.0f), 2.0f);
-    }
+    void StartRun() { EXPECT_LT(game.StartRun(), 2.0f); }
     void Crash() {
         game.Runner().Stumble()->Kill({});
         game.Until("Dead", 3.0f);
@@ -293,9 +289,7 @@ TEST(FirstRun, TeachesTheGesturesOnce) {
 
 TEST(FirstRun, GoesOnWhateverHitsTheRunnerOnHisWayBack) {
     Game game(Game::Player::Newcomer);
-    game.OpenMenu();
-    game.Press(Key::Enter);
-    game.Until("Playing", 5.0f);
+    game.StartRun();
     for (const float moment : {0.1f, 0.5f, 2.0f}) {
         game.Runner().Motor()->Jump();
         game.Run(0.2f);
@@ -314,9 +308,7 @@ TEST(FirstRun, GoesOnWhateverHitsTheRunnerOnHisWayBack) {
 
 TEST(FirstRun, APowerThatEndsWhileTheRunnerGetsUpDoesNotKeepHimDown) {
     Game game(Game::Player::Newcomer);
-    game.OpenMenu();
-    game.Press(Key::Enter);
-    game.Until("Playing", 5.0f);
+    game.StartRun();
     game.FindData<Common::EventChannel>("SneakersPickedUp")->Raise();
     game.Run(0.5f);
     game.Runner().Stumble()->Kill({});
