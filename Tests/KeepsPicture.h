@@ -1,16 +1,23 @@
 #pragma once
 
+#include "Engine/Rendering/Camera.h"
 #include "Engine/Rendering/Graphics.h"
+#include "Engine/Rendering/Rendering.h"
+#include "Engine/SceneObject.h"
+#include "Engine/World.h"
 
 namespace Engine {
 
-/// Graphics that draw nothing, and remember what the last camera saw.
+/// Graphics that draw nothing, and remember what the world's camera saw.
 struct KeepsPicture final : Graphics {
+    explicit KeepsPicture(World& world) { world.Part<Rendering>().DrawOn(this); }
     void Prepare(const Mesh&) override {}
     void Prepare(const Shader&) override {}
     void Prepare(const Texture&) override {}
     void Draw(const Picture& drawn) override { picture = drawn; }
     Image Read() override { return {}; }
+
+    Camera& camera = CreateObject("Eye").AddComponent<Camera>();
     Picture picture;
 };
 

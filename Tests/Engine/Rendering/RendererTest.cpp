@@ -4,7 +4,6 @@
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/Mesh.h"
 #include "Engine/Rendering/MeshRenderer.h"
-#include "Engine/Rendering/Rendering.h"
 #include "Engine/Rendering/Shader.h"
 #include "Engine/Rendering/Sketch.h"
 #include "Engine/Screen.h"
@@ -79,9 +78,7 @@ TEST(Renderer, IsVisibleWhereACameraLooks) {
 
 TEST(DirectionalLight, ShinesOnWhenTheOneBeforeGoes) {
     QARVO::Dunrail::TestWorld world;
-    KeepsPicture graphics;
-    world.Part<Rendering>().DrawOn(&graphics);
-    CreateObject("Eye").AddComponent<Camera>();
+    KeepsPicture graphics(world);
     SceneObject& day = CreateObject("Day");
     day.AddComponent<DirectionalLight>();
     world.Spawn<DirectionalLight>("Evening", {{"color", Color{1, 0, 0}}, {"strength", 1.0f}});
@@ -95,9 +92,7 @@ TEST(DirectionalLight, ShinesOnWhenTheOneBeforeGoes) {
 
 TEST(Rendering, DrawsLessAtTheLowestQuality) {
     QARVO::Dunrail::TestWorld world;
-    KeepsPicture graphics;
-    world.Part<Rendering>().DrawOn(&graphics);
-    CreateObject("Eye").AddComponent<Camera>();
+    KeepsPicture graphics(world);
     const Ref<Shader> shader = world.CreateData<Shader>("Flat");
     GetRenderSettings().shadows = shader;
     Show({0, 0, 50}, world.Data<Material>("Paint", {{"shader", shader}}));
@@ -112,9 +107,7 @@ TEST(Rendering, DrawsLessAtTheLowestQuality) {
 
 TEST(Sketch, ShowsALineAsLongAsItWasAskedTo) {
     QARVO::Dunrail::TestWorld world;
-    KeepsPicture graphics;
-    world.Part<Rendering>().DrawOn(&graphics);
-    CreateObject("Eye").AddComponent<Camera>();
+    KeepsPicture graphics(world);
     const Ref<Shader> shader = world.CreateData<Shader>("Flat");
     const auto lines = [&] {
         world.Step(0.01f);
@@ -133,15 +126,14 @@ TEST(Sketch, ShowsALineAsLongAsItWasAskedTo) {
 
 TEST(SkinnedMeshRenderer, TakesOnBlendShapesByTheirWeight) {
     QARVO::Dunrail::TestWorld world;
-    KeepsPicture graphics;
-    world.Part<Rendering>().DrawOn(&graphics);
+    KeepsPicture graphics(world);
     const Ref<Shader> shader = world.CreateData<Shader>("Flat");
     Material& paint = world.Data<Material>("Paint", {{"shader", shader}});
     MeshData data = Box(1.0f).Data();
     data.blendShapes = {{"Smile", {Up, {}, {}}}, {"Frown", {-Up, Right, {}}}};
     Mesh& face = Mesh::Create("Face");
     face.SetData(MeshData::FromBytes(data.ToBytes()));
-    CreateObject("Eye").AddComponent<Camera>().GetTransform().SetPosition({0, 0, -10});
+    graphics.camera.GetTransform().SetPosition({0, 0, -10});
     auto& renderer = CreateObject("Face").AddComponent<SkinnedMeshRenderer>();
     renderer.SetMesh(face);
     renderer.SetMaterials({paint});

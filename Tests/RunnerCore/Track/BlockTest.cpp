@@ -1,9 +1,7 @@
 #include "Engine/Physics/Collider.h"
-#include "Engine/Rendering/Camera.h"
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/Mesh.h"
 #include "Engine/Rendering/MeshRenderer.h"
-#include "Engine/Rendering/Rendering.h"
 #include "Engine/Rendering/Shader.h"
 #include "Engine/Rendering/Sketch.h"
 #include "Presentation/Theme/Theme.h"
@@ -94,9 +92,7 @@ TEST(Block, TheWallOfTheWorldSendsTheRevivedBackToTheTrack) {
 
 TEST(Block, ItsPreviewShowsTheThemesModelInItsPlace) {
     TrackWorld world;
-    Engine::KeepsPicture graphics;
-    world.Part<Engine::Rendering>().DrawOn(&graphics);
-    Engine::CreateObject("Eye").AddComponent<Engine::Camera>();
+    Engine::KeepsPicture graphics(world);
     world.Load(R"([
         {"type": "BlockAssetType", "name": "Rails"},
         {"template": "RailsModel", "components": {"ThemedAsset": {}}, "children": [
