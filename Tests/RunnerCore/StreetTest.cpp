@@ -58,6 +58,15 @@ struct Street : TestWorld {
             Runner->CurrentState()->ProcessInput(gesture);
         Frame();
     }
+    /// What the track is built of. Several sections share some pieces.
+    SectionConfig::Chunks Pieces() const {
+        SectionConfig::Chunks pieces = FindData<Scheduler>("MainScheduler")->GetAllChunkTemplates();
+        std::sort(pieces.begin(), pieces.end(),
+                  [](const auto& a, const auto& b) { return a->Name() < b->Name(); });
+        pieces.erase(std::unique(pieces.begin(), pieces.end()), pieces.end());
+        EXPECT_GT(pieces.size(), 20u);
+        return pieces;
+    }
     Engine::Vec3 WayFromStart() const { return Runner->WorldPlacerPosition() + Engine::Forward * Shift; }
 
     static constexpr const char* SeededRoute = R"(
@@ -124,11 +133,6 @@ static float Length(const Chunk& piece) {
 
 TEST(Street, EveryPieceHasAWayFromEveryLaneAtEverySpeed) {
     Street street;
-    SectionConfig::Chunks pieces = street.FindData<Scheduler>("MainScheduler")->GetAllChunkTemplates();
-    std::sort(pieces.begin(), pieces.end(),
-              [](const auto& a, const auto& b) { return a->Name() < b->Name(); });
-    pieces.erase(std::unique(pieces.begin(), pieces.end()), pieces.end());  // several sections share some
-    ASSERT_GT(pieces.size(), 20u);
     const auto calmSection = street.FindData<SectionConfig>("SecFallback");
     const Engine::Ref<Chunk> calm = calmSection->GetChunkTemplates()[0];
 
@@ -154,7 +158,7 @@ TEST(Street, EveryPieceHasAWayFromEveryLaneAtEverySpeed) {
             street.Play(withWhims ? NextWithWhims(pilot, whims) : pilot.Next());
         return isUnhurt && street.Stumble->IsAlive();
     };
-    for (const Engine::Ref<Chunk>& piece : pieces)
+    for (const Engine::Ref<Chunk>& piece : street.Pieces())
         for (const float lane : {-20.0f, 0.0f, 20.0f})
             for (const float elapsedRunTime : {0.0f, 60.0f, 120.0f}) {
                 int tries = 0;
@@ -227,7 +231,7 @@ private:
 
 TEST(Street, NoLaneEndsBeforeTheRunnerCanSeeIt) {
     Street street;
-    for (const auto& piece : street.FindData<Scheduler>("MainScheduler")->GetAllChunkTemplates()) {
+    for (const auto& piece : street.Pieces()) {
         Engine::SceneObject& copy = Engine::Copy(piece->Object(), {}, {});
         EXPECT_LE(GroundPlan(*copy.Find<Chunk>()).LongestTrap(), 6) << piece->Name();
         Engine::Destroy(copy);
