@@ -20,12 +20,9 @@ TEST(MapsOfChunks, SayWhatIsWrongWithThem) {
     const TestFolders folders;
     for (const auto& [text, mistake] : wrongMaps) {
         folders.PutApplicationData("Wrong.chunks", text);
-        try {
-            WriteChunks(folders.ApplicationData() + "/Wrong.chunks", folders.Persistent());
-            ADD_FAILURE() << text;
-        } catch (const RecipeError& error) {
-            EXPECT_THAT(error.what(), testing::HasSubstr(mistake));
-        }
+        EXPECT_THAT([&] { WriteChunks(folders.ApplicationData() + "/Wrong.chunks", folders.Persistent()); },
+                    testing::ThrowsMessage<RecipeError>(testing::HasSubstr(mistake)))
+            << text;
     }
 }
 
