@@ -2,6 +2,7 @@
 
 #include "Engine/World.h"
 #include "Foundation/Events/EventChannel.h"
+#include "Foundation/Systems/DataAssetSystem.h"
 #include "Tests/ErrorLog.h"
 
 #include <gtest/gtest.h>
@@ -55,6 +56,11 @@ public:
         Fill(data, fields);
         EnableData(data);
         return data;
+    }
+
+    /// Lets the things of this world find a system.
+    void Provide(Engine::Ref<Common::DataAssetSystem> system) {
+        Spawn<Common::SystemProvider>("Systems", {{"_systems", std::vector{std::move(system)}}});
     }
 
     /// Fills fields by their content names.

@@ -105,7 +105,7 @@ TEST(Systems, AreFoundByTheirExactType) {
     TestWorld world;
     EXPECT_FALSE(SystemProvider::Instance().GetSystem<SomeSystem>());  // before any scene has a registry
     const Engine::Ref<SomeSystem> system = world.CreateData<SomeSystem>("System");
-    world.Spawn<SystemProvider>("Systems", {{"_systems", std::vector<Engine::Ref<DataAssetSystem>>{system}}});
+    world.Provide(system);
     EXPECT_EQ(SystemProvider::Instance().GetSystem<SomeSystem>(), system);
     EXPECT_FALSE(SystemProvider::Instance().GetSystem<DataAssetSystem>());
 }

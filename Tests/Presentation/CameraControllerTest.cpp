@@ -124,8 +124,7 @@ TEST_F(CameraControllerTest, StaysInsideATunnelAlsoWhenTheWorldMovesBack) {
     volume.SetIsTrigger(true);
     auto& tunnel = volume.Object().AddComponent<TunnelController>();
     TestWorld::Fill(static_cast<CameraEnvironment&>(tunnel), {{"_collider", Ref<Engine::Collider>(volume)}});
-    world.Spawn<Common::SystemProvider>("Systems",
-                                        {{"_systems", std::vector<Ref<Common::DataAssetSystem>>{runner}}});
+    world.Provide(runner);
     CameraController& camera = Spawn(Config("Run", 0, {environment}));
     TestWorld::Fill(camera, {{"_environmentModifier", Ref(environment)}});
 
@@ -209,9 +208,7 @@ TEST_F(CameraControllerTest, FeelsLandingsAndLaneChangesAndComesToRest) {
 }
 
 TEST_F(CameraControllerTest, GivesWayToATrainThatJustMissesTheRunner) {
-    auto& systems = world.Spawn<Common::SystemProvider>(
-        "Systems", {{"_systems", std::vector<Ref<Common::DataAssetSystem>>{runner}}});
-    (void)systems;
+    world.Provide(runner);
     Engine::SceneObject& train = world.Box({12, 0, 200}, {28, 28, 290}).Object();
     train.SetActive(false);
     TestWorld::Fill(train.AddComponent<MovingTrain>(), {{"_chunk", Ref(world.Spawn<Chunk>("Piece"))}});

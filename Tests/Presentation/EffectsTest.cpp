@@ -390,8 +390,7 @@ TEST_F(EffectsTest, FadesFollowTheirCurveAndKeepTheColor) {
 TEST(ThemeEffects, TravelWithTheRunnerOrOnlyAlongTheTrack) {
     TestFigure figure;
     const Ref<MainCharacterSystem> system = figure.FindData<MainCharacterSystem>("MainCharacter");
-    figure.Spawn<Common::SystemProvider>("Systems",
-                                         {{"_systems", std::vector<Ref<Common::DataAssetSystem>>{system}}});
+    figure.Provide(system);
     Transform& root = Engine::CreateObject("Effects").GetTransform();
     auto& flock = figure.Spawn<ThemeEffectFollowPlayer>(
         "Flock", {{"_mainCharacterSystem", system}, {"_offset", Vec3(0, 30, 0)}});

@@ -19,9 +19,7 @@ struct Street : TestWorld {
         auto& content = Engine::ContentStore::Current();
         content.Load(Engine::ContentStore::ShippedFolder());
         content.Load(SeededRoute, "Street");
-        Spawn<Common::SystemProvider>("Systems",
-                                      {{"_systems", std::vector<Engine::Ref<Common::DataAssetSystem>>{
-                                                        FindData<MainCharacterSystem>()}}});
+        Provide(FindData<MainCharacterSystem>());
         Runner = &*Engine::Copy(*content.FindTemplate("RunCharacter")).Find<CharacterMotor>();
         Stumble = &*Runner->Object().Find<CharacterStumble>();
         Route = &*FindData<RouteGenerationSystem>();

@@ -14,9 +14,7 @@ struct FoundRunner : MortalRunner {
         Load(R"([{"type": "MainCharacterSystem", "name": "MainCharacterSystem"},
                  {"template": "Coin", "components": {"CoinPickup": {"_curveItemRepositioner": "."}, "CurveItemRepositioner": {"_speedChangeEventChannel": "Faster"}}},
                  {"type": "EventChannel", "name": "Faster"}])");
-        Common::DataAssetSystem& system = *FindData<MainCharacterSystem>();
-        Spawn<Common::SystemProvider>(
-            "Systems", {{"_systems", std::vector<Engine::Ref<Common::DataAssetSystem>>{system}}});
+        Provide(FindData<MainCharacterSystem>());
         Runner->Teleport({});
     }
     void Load(std::string_view text) { Engine::ContentStore::Current().Load(text, "Test.json"); }

@@ -1,4 +1,3 @@
-#include "Foundation/Systems/DataAssetSystem.h"
 #include "GameData/GameDataManager.h"
 #include "RunnerCore/Track/Spawning/SpawnController.h"
 #include "RunnerCore/Track/Spawning/SpawnLocation.h"
@@ -13,10 +12,7 @@ using Set = Meta::Data::SpawnSetData;
 
 /// Places on the track, 100 units apart, that the controller fills with keys, gems and boxes.
 struct Spawning : testing::Test {
-    Spawning() : controller(Load()) {
-        world.Spawn<Common::SystemProvider>(
-            "Systems", {{"_systems", std::vector<Engine::Ref<Common::DataAssetSystem>>{controller}}});
-    }
+    Spawning() : controller(Load()) { world.Provide(controller); }
     ~Spawning() override { Meta::GameDataManager::Instance().SpawnData = {}; }
 
     SpawnController& Load() {
