@@ -17,6 +17,7 @@
 #include "Presentation/Theme/ShaderConstants.h"
 #include "Presentation/Theme/ThemeEffect.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
+#include "Tests/MeshOf.h"
 #include "Tests/Presentation/TestFigure.h"
 
 namespace QARVO::Dunrail {
@@ -223,16 +224,10 @@ TEST_F(EffectsTest, AGroupOfMeshesBecomesOneAsFarAsTheyFit) {
     Engine::SceneObject& root = Engine::CreateObject("Group");
     root.SetActive(false);
     const auto add = [&](std::size_t corners, Engine::Material& material) {
-        Engine::MeshData data;
-        data.vertices.resize(corners);
-        data.vertices[1].position = Engine::Right;
-        data.parts = {{0, 1, 2}};
-        Engine::Mesh& mesh = Engine::Mesh::Create("Stone");
-        mesh.SetData(std::move(data));
         Engine::SceneObject& object = Engine::CreateObject("Stone");
         object.GetTransform().SetParent(&root.GetTransform(), false);
         object.GetTransform().SetLocalPosition({5, 0, 0});
-        object.AddComponent<Engine::MeshFilter>().SetMesh(mesh);
+        object.AddComponent<Engine::MeshFilter>().SetMesh(Engine::MeshOf(corners, Engine::Right));
         auto& renderer = object.AddComponent<Engine::MeshRenderer>();
         renderer.SetMaterials({Ref(material)});
         return Ref(renderer);
@@ -253,11 +248,7 @@ TEST_F(EffectsTest, AGroupOfMeshesBecomesOneAsFarAsTheyFit) {
 
 TEST_F(EffectsTest, AGroupsOwnMeshBecomesPartOfTheWhole) {
     auto& paint = world.Data<Engine::Material>("Paint");
-    Engine::MeshData stone;
-    stone.vertices.resize(3);
-    stone.parts = {{0, 1, 2}};
-    Engine::Mesh& mesh = Engine::Mesh::Create("Stone");
-    mesh.SetData(std::move(stone));
+    Engine::Mesh& mesh = Engine::MeshOf(3);
     Engine::SceneObject& root = Engine::CreateObject("Group");
     root.SetActive(false);
     root.AddComponent<Engine::MeshFilter>().SetMesh(mesh);
@@ -275,14 +266,8 @@ TEST_F(EffectsTest, AGroupsOwnMeshBecomesPartOfTheWhole) {
 
 TEST_F(EffectsTest, AMorphedMeshLiesBetweenItsShapes) {
     std::vector<Ref<Engine::Mesh>> shapes;
-    for (const float height : {0.0f, 4.0f, 10.0f}) {
-        Engine::MeshData data;
-        data.vertices.resize(3);
-        data.vertices[2].position.y = height;
-        data.parts = {{0, 1, 2}};
-        shapes.push_back(Engine::Mesh::Create("Shape"));
-        shapes.back()->SetData(std::move(data));
-    }
+    for (const float height : {0.0f, 4.0f, 10.0f})
+        shapes.push_back(Engine::MeshOf(3, Engine::Up * height));
     auto& filter = world.Spawn<Engine::MeshFilter>("Shown");
     auto& morpher =
         world.Spawn<MeshMorpher>("Morpher", {{"_targetMeshFilter", Ref(filter)}, {"_morphTargets", shapes}});

@@ -1,6 +1,5 @@
 #include "Engine/Physics/Collider.h"
 #include "Engine/Rendering/Material.h"
-#include "Engine/Rendering/Mesh.h"
 #include "Engine/Rendering/MeshRenderer.h"
 #include "Engine/Rendering/Shader.h"
 #include "Engine/Rendering/Sketch.h"
@@ -10,6 +9,7 @@
 #include "RunnerCore/Track/Blocks/BlockAssetType.h"
 #include "RunnerCore/Track/Blocks/BlockCollider.h"
 #include "Tests/KeepsPicture.h"
+#include "Tests/MeshOf.h"
 #include "Tests/RunnerCore/Track/TrackContent.h"
 
 namespace QARVO::Dunrail {
@@ -101,13 +101,8 @@ TEST(Block, ItsPreviewShowsTheThemesModelInItsPlace) {
             {"Type": "Rails", "Templates": ["RailsModel"]}]}]}])");
     const Engine::Ref<Engine::Shader> shader = world.CreateData<Engine::Shader>("Flat");
     const Engine::Ref<Engine::Material> paint = world.Data<Engine::Material>("Paint", {{"shader", shader}});
-    Engine::MeshData data;
-    data.vertices.resize(3);
-    data.parts = {{0, 1, 2}};
-    Engine::Mesh& mesh = Engine::Mesh::Create("Rails");
-    mesh.SetData(std::move(data));
     auto& model = world.Template("RailsModel").GetTransform().Child(0).Object();
-    model.Find<Engine::MeshFilter>()->SetMesh(mesh);
+    model.Find<Engine::MeshFilter>()->SetMesh(Engine::MeshOf(3));
     model.Find<Engine::MeshRenderer>()->SetMaterials({paint});
     const Engine::Ref<BlockAssetType> rails = world.FindData<BlockAssetType>();
     Block& block = world.Spawn<Block>("Block", {{"_assetType", rails}, {"_size", Vector3i{1, 1, 2}}});

@@ -3,6 +3,7 @@
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/MeshRenderer.h"
 #include "Presentation/Theme/ThemedAsset.h"
+#include "Tests/MeshOf.h"
 #include "Tests/TestWorld.h"
 
 namespace QARVO::Dunrail {
@@ -11,11 +12,7 @@ namespace {
 TEST(CombinedMeshes, JoinWhatWearsOneMaterialAndGiveItBack) {
     TestWorld world;
     auto& paint = world.CreateData<Engine::Material>("Paint");
-    Engine::MeshData data;
-    data.vertices.resize(9000);  // two fit into one mesh, three don't
-    data.parts = {{0, 1, 2}};
-    auto& mesh = Engine::Mesh::Create("House");
-    mesh.SetData(std::move(data));
+    Engine::Mesh& mesh = Engine::MeshOf(9000);  // two fit into one mesh, three don't
     auto& combined = Engine::CreateObject("CombinedMeshes").AddComponent<CombinedMeshes>();
     combined.GetTransform().SetPosition({0, 0, 100});
     std::vector<Engine::Ref<Engine::MeshRenderer>> houses;
