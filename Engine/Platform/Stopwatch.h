@@ -38,7 +38,7 @@ public:
 
     /// From now on each look at any watch comes 0.1 ms after the last one, whatever the time. So a replay
     /// cuts its work into the same frames on a fast and on a slow machine.
-    static void GoByLooks() { _looks = 0; }
+    static void GoByLooks(bool goByLooks = true) { _looks = goByLooks ? 0 : -1; }
 
 private:
     using Clock = std::chrono::steady_clock;

@@ -1,9 +1,8 @@
 #include "Components/Monitoring/FramerateTracker.h"
 
+#include "Engine/Platform/Stopwatch.h"
 #include "Foundation/Variables/Variables.h"
 #include "Tests/TestWorld.h"
-
-#include <thread>
 
 namespace QARVO::Components::Utilities::Device {
 namespace {
@@ -37,14 +36,22 @@ TEST_F(FrameRate, IsTheMeanOfThePlayedTime) {
 }
 
 TEST_F(FrameRate, RemembersTheLongestFrameButNoPause) {
+    struct Looks {  // a busy machine must not make a frame longer
+        Looks() { Engine::Stopwatch::GoByLooks(); }
+        ~Looks() { Engine::Stopwatch::GoByLooks(false); }
+        void Pass(int milliseconds) {
+            for (int i = 0; i < 10 * milliseconds; ++i)
+                Engine::Stopwatch::Started();
+        }
+    } looks;
     tracker.StartMaxFrameTimeTracking();
-    std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    looks.Pass(20);
     world.Step(0.01f);
     const float longest = tracker.MaxFrameTimeMs();
     EXPECT_GE(longest, 19.0f);
 
     isPaused.SetValue(true);
-    std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    looks.Pass(100);
     world.Step(0.01f);
     isPaused.SetValue(false);
     world.Step(0.01f);
