@@ -42,6 +42,10 @@ inline void Raise(const Engine::Ref<EventChannel>& channel) {
     if (channel)
         channel->Raise();
 }
+[[nodiscard]] inline Engine::Subscription Subscribe(const Engine::Ref<EventChannel>& channel,
+                                                    Engine::Delegate<> listener) {
+    return channel ? channel->Subscribe(std::move(listener)) : Engine::Subscription();
+}
 
 /// A channel that carries one value. Listeners may come and go on any thread; it is raised on the main
 /// thread. The first listener that fails ends the raise, and the raiser hears of it.

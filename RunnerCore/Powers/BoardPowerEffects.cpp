@@ -22,15 +22,10 @@
 namespace QARVO::Dunrail {
 
 void BoardPowerEffect::ListenToCarriers(const Engine::Delegate<>& stepBack, const Engine::Delegate<>& goOn) {
-    const auto listen = [this](const Engine::Ref<Common::EventChannel>& channel,
-                               const Engine::Delegate<>& reaction) {
-        if (channel)
-            _whileActive.push_back(channel->Subscribe(reaction));
-    };
-    listen(_jetpackEnabled, stepBack);
-    listen(_pogostickEnabled, stepBack);
-    listen(_jetpackDisabled, goOn);
-    listen(_pogostickDisabled, goOn);
+    for (const auto& channel : {_jetpackEnabled, _pogostickEnabled})
+        _whileActive.push_back(Subscribe(channel, stepBack));
+    for (const auto& channel : {_jetpackDisabled, _pogostickDisabled})
+        _whileActive.push_back(Subscribe(channel, goOn));
 }
 void Describe(Engine::TypeBuilder<BoardPowerEffect>& type) {
     type.Base<PowerEffect>()

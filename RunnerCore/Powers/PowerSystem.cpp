@@ -15,13 +15,9 @@ using Status = Power::StatusType;
 void PowerSystem::OnEnabled() {
     _activePowers.clear();
     _propertyValues = {};
-    const auto listen = [this](const auto& channel, auto handler) {
-        if (channel)
-            _whileEnabled.push_back(channel->Subscribe({this, handler}));
-    };
-    listen(_onGameEndedRun, &PowerSystem::RemoveAllNonPermanentPowers);
-    listen(_onHeadstartStart, &PowerSystem::HandleHeadstartStart);
-    listen(_onHeadstartEnd, &PowerSystem::HandleHeadstartEnd);
+    _whileEnabled = {Subscribe(_onGameEndedRun, {this, &PowerSystem::RemoveAllNonPermanentPowers}),
+                     Subscribe(_onHeadstartStart, {this, &PowerSystem::HandleHeadstartStart}),
+                     Subscribe(_onHeadstartEnd, {this, &PowerSystem::HandleHeadstartEnd})};
 }
 void PowerSystem::OnDisabled() { _whileEnabled.clear(); }
 

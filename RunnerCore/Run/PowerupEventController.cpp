@@ -42,8 +42,7 @@ void PowerupEventController::OnReady() {
 
 void PowerupEventController::Listen(const Engine::Ref<Common::EventChannel>& channel,
                                     void (PowerupEventController::*handle)()) {
-    if (channel)
-        _subscriptions.push_back(channel->Subscribe({this, handle}));
+    _subscriptions.push_back(Subscribe(channel, {this, handle}));
 }
 
 void PowerupEventController::HandleMagnet() { _powerSystem->AddPower(_upgradeSystem->GetMagnetPower()); }

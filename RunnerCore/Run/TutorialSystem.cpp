@@ -57,21 +57,15 @@ void TutorialSystem::DebugLog(const std::string& text) const {
 
 void TutorialSystem::OnEnabled() {
     const auto pointTo = [this](const Engine::Ref<Common::EventChannel>& channel, float rotation) {
-        if (channel)
-            _subscriptions.push_back(channel->Subscribe({this, [this, rotation] { ShowArrow(rotation); }}));
+        _subscriptions.push_back(Subscribe(channel, {this, [this, rotation] { ShowArrow(rotation); }}));
     };
     pointTo(_arrowUpEvent, 0.0f);
     pointTo(_arrowDownEvent, 180.0f);
     pointTo(_arrowLeftEvent, -90.0f);
     pointTo(_arrowRightEvent, 90.0f);
-    if (_hoverboardEnabled)
-        _hoverboardEnabled->AddListener({this, &TutorialSystem::HandleHoverboardEnabled});
+    _subscriptions.push_back(Subscribe(_hoverboardEnabled, {this, &TutorialSystem::HandleHoverboardEnabled}));
 }
-void TutorialSystem::OnDisabled() {
-    _subscriptions.clear();
-    if (_hoverboardEnabled)
-        _hoverboardEnabled->RemoveListener({this, &TutorialSystem::HandleHoverboardEnabled});
-}
+void TutorialSystem::OnDisabled() { _subscriptions.clear(); }
 
 void TutorialSystem::ShowArrow(float rotation) {
     if (_rewinding)

@@ -36,8 +36,7 @@ void EventDespawner::Init(const Engine::Ref<Common::EventChannel>& eventChannel,
 
 void EventDespawner::Init() {
     _hasEventTriggered = false;
-    if (_eventChannel)
-        _listening = _eventChannel->Subscribe({this, &EventDespawner::OnEvent});
+    _listening = Subscribe(_eventChannel, {this, &EventDespawner::OnEvent});
 }
 
 void EventDespawner::OnEvent() {

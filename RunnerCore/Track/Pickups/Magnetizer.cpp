@@ -78,10 +78,8 @@ void Magnetizer::OnEnabled() {
     MagnetizerDisabled();
     if (_isSneakersMagnet)
         return;
-    if (_enableChannel)
-        _enabling = _enableChannel->Subscribe({this, &Magnetizer::MagnetizerEnabled});
-    if (_disableChannel)
-        _disabling = _disableChannel->Subscribe({this, &Magnetizer::MagnetizerDisabled});
+    _enabling = Subscribe(_enableChannel, {this, &Magnetizer::MagnetizerEnabled});
+    _disabling = Subscribe(_disableChannel, {this, &Magnetizer::MagnetizerDisabled});
 }
 void Magnetizer::OnDisabled() {
     _enabling.End();

@@ -12,8 +12,7 @@ void CharacterDistanceDespawner::Init(CharacterMotor& character, float despawnDi
     _despawnDistance = despawnDistance;
     _moves =
         character.OnWorldRepositioned.Subscribe({this, &CharacterDistanceDespawner::HandleWorldRepositioned});
-    if (_gameEndedRun)
-        _ends = _gameEndedRun->Subscribe({this, &CharacterDistanceDespawner::DespawnAll});
+    _ends = Subscribe(_gameEndedRun, {this, &CharacterDistanceDespawner::DespawnAll});
 }
 
 bool CharacterDistanceDespawner::ShouldDespawn() const {

@@ -48,9 +48,7 @@ void CurveSpawner::Spawn(Engine::Vec3 position, Engine::Transform& parent) {
 void CurveItemRepositioner::Initialize(CurveSpawner& spawner, float t) {
     _curveSpawner = spawner;
     _t = t;
-    if (_speedChangeEventChannel)
-        _speedChanges =
-            _speedChangeEventChannel->Subscribe({this, &CurveItemRepositioner::HandleSpeedChange});
+    _speedChanges = Subscribe(_speedChangeEventChannel, {this, &CurveItemRepositioner::HandleSpeedChange});
 }
 
 void CurveItemRepositioner::HandleSpeedChange() {
