@@ -15,10 +15,8 @@ void CameraConfigWrapper::SetIsActive(bool isActive) {
 
 void CameraConfigEventWrapper::Initialize() {
     SetIsActive(false);
-    if (_onEvent)
-        _on = _onEvent->Subscribe({this, &CameraConfigEventWrapper::SwitchOn});
-    if (_offEvent)
-        _off = _offEvent->Subscribe({this, &CameraConfigEventWrapper::SwitchOff});
+    _on = Common::Subscribe(_onEvent, {this, &CameraConfigEventWrapper::SwitchOn});
+    _off = Common::Subscribe(_offEvent, {this, &CameraConfigEventWrapper::SwitchOff});
 }
 void CameraConfigEventWrapper::Uninitialize() {
     _on.End();
