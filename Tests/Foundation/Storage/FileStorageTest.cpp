@@ -93,12 +93,41 @@ TEST_F(FileStorageTest, AFailedWriteLeavesTheOldData) {
     EXPECT_THAT(Names(), UnorderedElementsAre("model"));
 }
 
+/// Gives a text of one letter, and kills the process in the middle of it.
+struct DeadlyStream final : Engine::Stream {
+    std::size_t readsLeft;
+    explicit DeadlyStream(std::size_t reads) : readsLeft(reads) {}
+    std::size_t Read(std::span<std::byte> into) override {
+        if (readsLeft-- == 0)
+            raise(SIGKILL);
+        std::ranges::fill(into, std::byte{'x'});
+        return into.size();
+    }
+};
+
 TEST_F(FileStorageTest, AWriterKilledAtAnyMomentLeavesWholeData) {
     constexpr std::size_t length = 400'000;
     PutWhole("model", std::string(length, 'a'));
-    std::size_t killedWhileWriting = 0, whole = 0;
-    constexpr std::size_t kills = 300;
-    for (std::size_t i = 0; i < kills; ++i) {
+    const auto expectWhole = [this] {
+        const std::string text = Get("model");
+        ASSERT_EQ(text.size(), length);
+        ASSERT_EQ(text.find_first_not_of(text[0]), std::string::npos);
+        storage.Prune({"model"});
+    };
+
+    for (std::size_t reads = 0; reads < 20; ++reads) {
+        const pid_t writer = fork();
+        if (writer == 0) {
+            DeadlyStream stream(reads);
+            storage.WriteTransactional("model", stream);
+        }
+        waitpid(writer, nullptr, 0);
+        ASSERT_EQ(Names().size(), 2u) << "it was not killed while writing";
+        expectWhole();
+    }
+
+    // Between two writes, while a file is closed or takes its name: whatever moment chance gives.
+    for (std::size_t i = 0; i < 200; ++i) {
         const pid_t writer = fork();
         if (writer == 0)
             for (char letter = 'b';; letter = letter == 'z' ? 'a' : static_cast<char>(letter + 1))
@@ -106,14 +135,8 @@ TEST_F(FileStorageTest, AWriterKilledAtAnyMomentLeavesWholeData) {
         usleep(static_cast<useconds_t>(500 + i * 7919 % 3000));
         kill(writer, SIGKILL);
         waitpid(writer, nullptr, 0);
-
-        const std::string text = Get("model");
-        whole += text.size() == length && text.find_first_not_of(text[0]) == std::string::npos;
-        killedWhileWriting += Names().size() > 1;
-        storage.Prune({"model"});
+        expectWhole();
     }
-    EXPECT_EQ(whole, kills);
-    EXPECT_GT(killedWhileWriting, kills / 10);
 }
 
 TEST_F(FileStorageTest, WorksInTheBackground) {
