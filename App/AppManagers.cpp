@@ -1,20 +1,77 @@
 #include "App/AppManagers.h"
 
+#include "Backend/FriendsService.h"
+#include "Backend/LeaderboardsManager.h"
 #include "Engine/PerWorld.h"
+#include "Meta/Collection/BoardsManager.h"
+#include "Meta/Collection/CharactersManager.h"
+#include "Meta/Collection/CitiesManager.h"
+#include "Meta/Economy/RewardsManager.h"
+#include "Meta/Live/Achievements.h"
+#include "Meta/Live/Competitions.h"
+#include "Meta/Live/Hunts.h"
+#include "Meta/Live/LiveEventsManager.h"
+#include "Meta/Live/MissionsManager.h"
+#include "Meta/ScoreMultiplierManager.h"
+#include "Profile/ProfileManager.h"
+#include "RunnerCore/Run/CoreRunnerManager.h"
+#include "Services/AdPlacementsManager.h"
 
 namespace QARVO::Dunrail::Meta {
 
+struct AppManagers::All {
+    ProfileManager Profiles;
+    MissionsManager Missions;
+    WordHuntManager WordHunt;
+    CharacterHuntManager CharacterHunt;
+    SeasonHuntManager SeasonHunt;
+    ScoreMultiplierManager ScoreMultiplier;
+    AchievementsManager Achievements;
+    AdPlacementsManager AdPlacements;
+    TopRunManager TopRun;
+    ChallengeManager Challenges;
+    BoardsManager Boards;
+    CharactersManager Characters;
+    LeaderboardsManager Leaderboards;
+    CitiesManager Cities;
+    RewardsManager Rewards;
+    FriendsService Friends;
+    LiveEventsManager LiveEvents;
+    CoreRunner::CoreRunnerManager CoreRunner;
+};
+
+AppManagers::AppManagers() : _all(std::make_unique<All>()) {}
+AppManagers::~AppManagers() = default;
 AppManagers& AppManagers::Instance() {
     static Engine::PerWorld<std::unique_ptr<AppManagers>> instance;
     if (!*instance)
-        *instance = std::make_unique<AppManagers>();
+        instance->reset(new AppManagers);
     return **instance;
 }
 
+ProfileManager& AppManagers::Profiles() { return Instance()._all->Profiles; }
+MissionsManager& AppManagers::Missions() { return Instance()._all->Missions; }
+WordHuntManager& AppManagers::WordHunt() { return Instance()._all->WordHunt; }
+CharacterHuntManager& AppManagers::CharacterHunt() { return Instance()._all->CharacterHunt; }
+SeasonHuntManager& AppManagers::SeasonHunt() { return Instance()._all->SeasonHunt; }
+ScoreMultiplierManager& AppManagers::ScoreMultiplier() { return Instance()._all->ScoreMultiplier; }
+AchievementsManager& AppManagers::Achievements() { return Instance()._all->Achievements; }
+AdPlacementsManager& AppManagers::AdPlacements() { return Instance()._all->AdPlacements; }
+TopRunManager& AppManagers::TopRun() { return Instance()._all->TopRun; }
+ChallengeManager& AppManagers::Challenges() { return Instance()._all->Challenges; }
+BoardsManager& AppManagers::Boards() { return Instance()._all->Boards; }
+CharactersManager& AppManagers::Characters() { return Instance()._all->Characters; }
+LeaderboardsManager& AppManagers::Leaderboards() { return Instance()._all->Leaderboards; }
+CitiesManager& AppManagers::Cities() { return Instance()._all->Cities; }
+RewardsManager& AppManagers::Rewards() { return Instance()._all->Rewards; }
+FriendsService& AppManagers::Friends() { return Instance()._all->Friends; }
+LiveEventsManager& AppManagers::LiveEvents() { return Instance()._all->LiveEvents; }
+CoreRunner::CoreRunnerManager& AppManagers::CoreRunner() { return Instance()._all->CoreRunner; }
+
 void AppManagers::Initialize() {
-    _missions.Initialize();
-    _scoreMultiplier.Initialize();
+    _all->Missions.Initialize();
+    _all->ScoreMultiplier.Initialize();
 }
-void AppManagers::Update(float unscaledDeltaTime) { _coreRunner.Update(unscaledDeltaTime); }
+void AppManagers::Update(float unscaledDeltaTime) { _all->CoreRunner.Update(unscaledDeltaTime); }
 
 }  // namespace QARVO::Dunrail::Meta

@@ -7,6 +7,7 @@
 #include "Foundation/DeviceRating/DeviceRatingSystem.h"
 #include "Foundation/Variables/Variables.h"
 #include "Presentation/Theme/ShaderConstants.h"
+#include "Profile/ProfileManager.h"
 
 namespace QARVO::Dunrail {
 

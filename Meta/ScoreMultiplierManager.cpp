@@ -3,6 +3,12 @@
 #include "App/AppManagers.h"
 #include "Engine/Application.h"
 #include "GameData/GameDataManager.h"
+#include "Meta/Collection/BoardsManager.h"
+#include "Meta/Collection/CharactersManager.h"
+#include "Meta/Collection/CitiesManager.h"
+#include "Meta/Live/LiveEventsManager.h"
+#include "Meta/Live/MissionsManager.h"
+#include "Profile/ProfileManager.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "Engine/Event.h"
 #include "GameData/Records/RunConfiguration.h"
-#include "RunnerCore/Score/ItemScoreMultiplierMap.h"
+#include "Meta/ItemScoreMultiplierMap.h"
 
 #include <functional>
 #include <mutex>

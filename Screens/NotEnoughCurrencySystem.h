@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Foundation/Systems/DataAssetSystem.h"
-#include "Meta/Economy/Currency.h"
+#include "GameData/Currency.h"
 
 #include <functional>
 

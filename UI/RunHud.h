@@ -2,7 +2,7 @@
 
 #include "Engine/Component.h"
 #include "Engine/Input/Input.h"
-#include "Meta/Economy/Currency.h"
+#include "GameData/Currency.h"
 #include "UI/HudPen.h"
 
 #include <string>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Components/Collections/EngineCollection.h"
 #include "Components/Events/EventInvoker.h"
+#include "Foundation/Collections/EngineCollection.h"
 
 namespace QARVO::Components::Events {
 

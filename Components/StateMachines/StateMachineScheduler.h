@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Components/Singletons/SingletonComponent.h"
 #include "Components/StateMachines/StateMachine.h"
+#include "Foundation/Singletons/SingletonComponent.h"
 
 namespace QARVO::Components::StateMachines {
 

@@ -1,10 +1,10 @@
 #include "Foundation/DeviceRating/DeviceRatingSystem.h"
 
-#include "Components/Device/DeviceQualityRating.h"
 #include "Engine/Platform/Device.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/Platform/Preferences.h"
 #include "Engine/Types.h"
+#include "Foundation/Device/DeviceQualityRating.h"
 #include "Foundation/Logging/AppLegacyLoggers.h"
 #include "Foundation/Versions/GameVersion.h"
 

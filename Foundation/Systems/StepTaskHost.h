@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Components/Singletons/SingletonComponent.h"
 #include "Engine/Routine.h"
+#include "Foundation/Singletons/SingletonComponent.h"
 
 namespace QARVO::Common {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "Components/Singletons/SingletonComponent.h"
 #include "Engine/Platform/Stopwatch.h"
 #include "Engine/Routine.h"
+#include "Foundation/Singletons/SingletonComponent.h"
 
 #include <deque>
 #include <memory>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Meta/Economy/Currency.h"
+#include "GameData/Currency.h"
 
 #include <optional>
 #include <string>

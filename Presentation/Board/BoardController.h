@@ -2,7 +2,7 @@
 
 #include "Engine/Component.h"
 #include "Engine/Math.h"
-#include "Screens/Models/MenuModelOffset.h"
+#include "Presentation/Character/MenuModelOffset.h"
 
 #include <functional>
 #include <vector>

@@ -2,7 +2,7 @@
 
 #include "Engine/DataObject.h"
 #include "Presentation/Animation/AnimatorStateConstraints.h"
-#include "Screens/Models/MenuModelOffset.h"
+#include "Presentation/Character/MenuModelOffset.h"
 
 #include <string>
 #include <string_view>

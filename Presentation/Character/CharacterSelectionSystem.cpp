@@ -2,6 +2,7 @@
 
 #include "App/AppManagers.h"
 #include "Engine/Types.h"
+#include "Meta/Collection/CharactersManager.h"
 #include "Presentation/Character/OutfitConfigs.h"
 
 namespace QARVO::Dunrail {

@@ -3,7 +3,7 @@
 #include "Engine/DataObject.h"
 #include "Presentation/Animation/AnimatorStateConstraints.h"
 #include "Presentation/Character/CharacterGraphics.h"
-#include "Screens/Models/MenuModelOffset.h"
+#include "Presentation/Character/MenuModelOffset.h"
 
 #include <string>
 #include <vector>

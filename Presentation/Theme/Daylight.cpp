@@ -8,6 +8,7 @@
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Presentation/Theme/ShaderConstants.h"
+#include "RunnerCore/Run/CoreRunnerManager.h"
 
 namespace QARVO::Dunrail {
 

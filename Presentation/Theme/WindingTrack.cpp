@@ -3,6 +3,7 @@
 #include "App/AppManagers.h"
 #include "Engine/Types.h"
 #include "Presentation/Theme/ShaderConstants.h"
+#include "RunnerCore/Run/CoreRunnerManager.h"
 
 namespace QARVO::Dunrail {
 

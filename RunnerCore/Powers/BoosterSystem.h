@@ -2,7 +2,7 @@
 
 #include "Engine/Event.h"
 #include "Foundation/Systems/DataAssetSystem.h"
-#include "Meta/Economy/Currency.h"
+#include "GameData/Currency.h"
 #include "RunnerCore/Character/Motor/MotorNames.h"
 
 #include <vector>

@@ -14,6 +14,7 @@
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
 #include "RunnerCore/Powers/ActivePowerups.h"
 #include "RunnerCore/Powers/BoardRelay.h"
+#include "RunnerCore/Run/CoreRunnerManager.h"
 #include "RunnerCore/Track/Pickups/Magnetizer.h"
 
 namespace QARVO::Dunrail {

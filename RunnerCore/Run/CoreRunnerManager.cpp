@@ -1,6 +1,11 @@
 #include "RunnerCore/Run/CoreRunnerManager.h"
 
 #include "App/AppManagers.h"
+#include "Backend/FriendsService.h"
+#include "Backend/LeaderboardsManager.h"
+#include "Meta/Live/Competitions.h"
+#include "Meta/Live/Hunts.h"
+#include "Profile/ProfileManager.h"
 
 #include <algorithm>
 

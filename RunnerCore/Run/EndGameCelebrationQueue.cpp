@@ -5,7 +5,12 @@
 #include "Engine/Types.h"
 #include "Foundation/Logging/AppLegacyLoggers.h"
 #include "GameData/GameDataManager.h"
+#include "Meta/Economy/RewardsManager.h"
+#include "Meta/Live/Hunts.h"
+#include "Profile/ProfileManager.h"
+#include "RunnerCore/Run/CoreRunnerManager.h"
 #include "Screens/StateInfos.h"
+#include "Services/AdPlacementsManager.h"
 #include "UI/UIManager.h"
 
 namespace QARVO::Dunrail {

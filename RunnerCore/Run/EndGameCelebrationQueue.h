@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Engine/DataObject.h"
-#include "Meta/Economy/Currency.h"
+#include "GameData/Currency.h"
 #include "Screens/RewardViewSystem.h"
 #include "Services/Ads.h"
 

@@ -3,7 +3,7 @@
 #include "Engine/Component.h"
 #include "Engine/Event.h"
 #include "Engine/Routine.h"
-#include "Meta/Economy/Currency.h"
+#include "GameData/Currency.h"
 
 #include <memory>
 #include <vector>

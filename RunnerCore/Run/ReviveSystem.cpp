@@ -2,6 +2,7 @@
 
 #include "App/AppManagers.h"
 #include "App/Localization.h"
+#include "Backend/LeaderboardsManager.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/Random.h"
 #include "Engine/Types.h"
@@ -9,12 +10,15 @@
 #include "Foundation/Physics/Layers.h"
 #include "Foundation/Variables/Variables.h"
 #include "GameData/GameDataManager.h"
+#include "Meta/Live/LiveEventsManager.h"
+#include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/CharacterInfo.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Character/Entities/EntityType.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
 #include "RunnerCore/Powers/BoosterSystem.h"
+#include "RunnerCore/Run/CoreRunnerManager.h"
 #include "RunnerCore/Track/Entities/DunrailEntity.h"
 
 #include <algorithm>

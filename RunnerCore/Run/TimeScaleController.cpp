@@ -5,6 +5,7 @@
 #include "Engine/PerWorld.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
+#include "RunnerCore/Run/CoreRunnerManager.h"
 
 namespace QARVO::Dunrail::Meta::CoreRunner {
 

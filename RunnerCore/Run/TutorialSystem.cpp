@@ -13,11 +13,13 @@
 #include "GameData/GameDataManager.h"
 #include "Presentation/Camera/CameraController.h"
 #include "Presentation/Character/CharacterGraphicsController.h"
+#include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/CharacterInfo.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
 #include "RunnerCore/Character/Motor/MotorStates.h"
+#include "RunnerCore/Run/CoreRunnerManager.h"
 #include "RunnerCore/Track/Route/RouteGenerationSystem.h"
 #include "Services/Analytics.h"
 

@@ -2,6 +2,7 @@
 
 #include "App/AppManagers.h"
 #include "Foundation/Logging/AppLegacyLoggers.h"
+#include "Meta/ScoreMultiplierManager.h"
 
 namespace QARVO::Dunrail {
 

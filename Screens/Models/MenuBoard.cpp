@@ -5,6 +5,7 @@
 #include "Engine/SceneObject.h"
 #include "Engine/Text.h"
 #include "Engine/Types.h"
+#include "Meta/Collection/BoardsManager.h"
 #include "Presentation/Board/Teleport/MenuTeleportEffects.h"
 #include "Screens/Models/MenuCharacter.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Engine/Component.h"
-#include "Screens/Models/MenuModelOffset.h"
+#include "Presentation/Character/MenuModelOffset.h"
 
 #include <memory>
 #include <vector>

@@ -1,10 +1,10 @@
-#include "Components/Collections/ClassWrapper.h"
-#include "Components/Collections/Dictionaries.h"
-#include "Components/Collections/DoubleLinkedList.h"
-#include "Components/Collections/IListExtensions.h"
-#include "Components/Environment/DesignerMarkers.h"
-#include "Components/Threads/AsyncWrapper.h"
 #include "Engine/DataObject.h"
+#include "Foundation/Collections/ClassWrapper.h"
+#include "Foundation/Collections/Dictionaries.h"
+#include "Foundation/Collections/DoubleLinkedList.h"
+#include "Foundation/Collections/IListExtensions.h"
+#include "Foundation/Environment/DesignerMarkers.h"
+#include "Foundation/Threads/AsyncWrapper.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
-#include "Components/Environment/EnvironmentUtility.h"
-#include "Components/Environment/Exceptions.h"
-#include "Components/Environment/SceneObjectUtil.h"
+#include "Foundation/Environment/EnvironmentUtility.h"
+#include "Foundation/Environment/Exceptions.h"
+#include "Foundation/Environment/SceneObjectUtil.h"
 #include "Tests/TestWorld.h"
 
 namespace QARVO::Components::Utilities {

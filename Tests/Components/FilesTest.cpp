@@ -1,7 +1,7 @@
-#include "Components/Environment/EditorOnly.h"
-#include "Components/Files/SystemWrappers.h"
 #include "Engine/Platform/Exception.h"
 #include "Engine/Platform/Files.h"
+#include "Foundation/Environment/EditorOnly.h"
+#include "Foundation/Files/SystemWrappers.h"
 #include "Tests/TestFolders.h"
 
 #include <gmock/gmock.h>

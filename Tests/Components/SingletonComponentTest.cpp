@@ -1,4 +1,4 @@
-#include "Components/Singletons/SingletonComponentManager.h"
+#include "Foundation/Singletons/SingletonComponentManager.h"
 #include "Tests/TestWorld.h"
 
 namespace QARVO::Dunrail {

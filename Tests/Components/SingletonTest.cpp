@@ -1,4 +1,4 @@
-#include "Components/Singletons/Singleton.h"
+#include "Foundation/Singletons/Singleton.h"
 
 #include <gtest/gtest.h>
 

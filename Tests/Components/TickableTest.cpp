@@ -1,5 +1,5 @@
-#include "Components/Tickable/TickableScheduler.h"
-#include "Components/Toggles/NumericToggle.h"
+#include "Foundation/Tickable/TickableScheduler.h"
+#include "Foundation/Toggles/NumericToggle.h"
 #include "Tests/TestWorld.h"
 
 namespace QARVO::Components::Utilities {

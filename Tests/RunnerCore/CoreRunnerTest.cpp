@@ -1,4 +1,6 @@
 #include "App/AppManagers.h"
+#include "Profile/ProfileManager.h"
+#include "RunnerCore/Run/CoreRunnerManager.h"
 #include "RunnerCore/Run/EndGameCelebrationQueue.h"
 #include "Tests/TestWorld.h"
 #include "UI/UIManager.h"

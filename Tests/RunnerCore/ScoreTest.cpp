@@ -1,6 +1,10 @@
 #include "App/AppManagers.h"
 #include "Foundation/Variables/Variables.h"
+#include "Meta/Collection/BoardsManager.h"
+#include "Meta/ScoreMultiplierManager.h"
+#include "Profile/ProfileManager.h"
 #include "RunnerCore/Powers/ActivePowerups.h"
+#include "RunnerCore/Run/CoreRunnerManager.h"
 #include "RunnerCore/Score/PlayerScoreController.h"
 #include "Tests/TestWorld.h"
 

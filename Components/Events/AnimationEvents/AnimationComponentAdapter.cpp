@@ -1,9 +1,9 @@
 #include "Components/Events/AnimationEvents/AnimationComponentAdapter.h"
 
-#include "Components/Environment/Exceptions.h"
 #include "Engine/Animation/Animator.h"
 #include "Engine/Animation/ClipPlayer.h"
 #include "Engine/SceneObject.h"
+#include "Foundation/Environment/Exceptions.h"
 
 namespace QARVO::Components::AnimationEvents {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Components/Collections/EngineCollection.h"
+#include "Foundation/Collections/EngineCollection.h"
 
 #include "Engine/Component.h"
 #include "Engine/DataObject.h"

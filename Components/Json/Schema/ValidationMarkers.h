@@ -2,7 +2,7 @@
 
 #include "Components/Json/JsonClassInfo.h"
 #include "Components/Json/Schema/JsonSchema.h"
-#include "Components/Reflection/SerializableSystemType.h"
+#include "Foundation/Reflection/SerializableSystemType.h"
 
 #include "Engine/DataObject.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "Components/Singletons/SingletonComponent.h"
 #include "Engine/Event.h"
 #include "Engine/Math.h"
+#include "Foundation/Singletons/SingletonComponent.h"
 #include "RunnerCore/Character/Input/GestureInputType.h"
 
 #include <optional>

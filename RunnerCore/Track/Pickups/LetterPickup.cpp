@@ -8,6 +8,7 @@
 #include "Engine/Rendering/MeshRenderer.h"
 #include "Engine/Types.h"
 #include "Foundation/Variables/Variables.h"
+#include "Meta/Live/Hunts.h"
 
 namespace QARVO::Dunrail {
 

@@ -8,7 +8,9 @@
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Variables/Variables.h"
+#include "Meta/Live/Hunts.h"
 #include "Presentation/Effects/PickupEffects.h"
+#include "Profile/ProfileManager.h"
 #include "RunnerCore/Powers/ActivePowerups.h"
 #include "RunnerCore/Track/Spawning/CurveSpawner.h"
 

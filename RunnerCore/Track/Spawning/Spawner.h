@@ -1,9 +1,9 @@
 #pragma once
 
-#include "Components/Collections/EngineCollection.h"
 #include "Engine/DataObject.h"
 #include "Engine/Math.h"
 #include "Engine/SceneObject.h"
+#include "Foundation/Collections/EngineCollection.h"
 
 #include <string>
 

@@ -1,4 +1,4 @@
-#include "Components/Device/DeviceQualityRating.h"
+#include "Foundation/Device/DeviceQualityRating.h"
 
 #include "Engine/Json/JsonObject.h"
 #include "Tests/TestWorld.h"

@@ -1,4 +1,4 @@
-#include "Components/Monitoring/FramerateTracker.h"
+#include "Foundation/Monitoring/FramerateTracker.h"
 
 #include "Engine/Platform/Stopwatch.h"
 #include "Foundation/Variables/Variables.h"

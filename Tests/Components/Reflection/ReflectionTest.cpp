@@ -1,6 +1,6 @@
-#include "Components/Reflection/EnumUtility.h"
-#include "Components/Reflection/SerializableSystemType.h"
 #include "Foundation/Logging/LogChannels.h"
+#include "Foundation/Reflection/EnumUtility.h"
+#include "Foundation/Reflection/SerializableSystemType.h"
 #include "Foundation/Variables/Variables.h"
 
 #include "Engine/Json/JsonObject.h"

@@ -1,7 +1,7 @@
-#include "Components/Text/DateTimeUtils.h"
-#include "Components/Text/StringBuilderExtensions.h"
-#include "Components/Text/StringUtility.h"
-#include "Components/Text/ToStringObject.h"
+#include "Foundation/Text/DateTimeUtils.h"
+#include "Foundation/Text/StringBuilderExtensions.h"
+#include "Foundation/Text/StringUtility.h"
+#include "Foundation/Text/ToStringObject.h"
 
 #include <gmock/gmock.h>
 

@@ -1,5 +1,5 @@
 #include "Components/VisualStateMachine/Schematic.h"
-#include "Foundation/Variables/StateMachineBridges.h"
+#include "Components/VisualStateMachine/StateMachineBridges.h"
 #include "Tests/TestWorld.h"
 #include "Workshop/StateTable.h"
 

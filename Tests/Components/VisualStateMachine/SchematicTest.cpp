@@ -1,7 +1,7 @@
 #include "Components/VisualStateMachine/Schematic.h"
+#include "Components/VisualStateMachine/StateMachineBridges.h"
 #include "Components/VisualStateMachine/StateMachineException.h"
 #include "Components/VisualStateMachine/StateMachineSchematicContainer.h"
-#include "Foundation/Variables/StateMachineBridges.h"
 #include "Tests/TestWorld.h"
 
 #include "Engine/Content/ContentStore.h"

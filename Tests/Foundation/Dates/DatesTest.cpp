@@ -1,5 +1,5 @@
+#include "Components/Json/DateTimeRfc3339Serializer.h"
 #include "Foundation/Dates/DateTimeExtensions.h"
-#include "Foundation/Dates/DateTimeRfc3339Serializer.h"
 #include "Foundation/Dates/SerializedDateTime.h"
 
 #include "Engine/Json/JsonTree.h"

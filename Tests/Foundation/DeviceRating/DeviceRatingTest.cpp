@@ -1,6 +1,6 @@
-#include "Components/Device/DeviceQualityRating.h"
 #include "Engine/Application.h"
 #include "Engine/Json/JsonObject.h"
+#include "Foundation/Device/DeviceQualityRating.h"
 #include "Foundation/DeviceRating/DeviceQualityFeatureController.h"
 #include "Foundation/DeviceRating/DeviceRatingSystem.h"
 #include "Foundation/Versions/GameVersion.h"

@@ -1,7 +1,7 @@
 #include "Foundation/Versions/Version.h"
 
-#include "Components/Text/StringUtility.h"
 #include "Foundation/Storage/Checksum.h"
+#include "Foundation/Text/StringUtility.h"
 
 #include <gtest/gtest.h>
 

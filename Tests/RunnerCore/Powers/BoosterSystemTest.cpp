@@ -1,6 +1,7 @@
 #include "RunnerCore/Powers/BoosterSystem.h"
 
 #include "App/AppManagers.h"
+#include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
 #include "Tests/RunnerCore/MortalRunner.h"
 

@@ -1,4 +1,5 @@
 #include "App/AppManagers.h"
+#include "Meta/Collection/BoardsManager.h"
 #include "RunnerCore/Character/Abilities/CharacterAbility.h"
 #include "RunnerCore/Character/Entities/EntityType.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"

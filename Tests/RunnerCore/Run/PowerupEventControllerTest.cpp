@@ -3,6 +3,7 @@
 #include "App/AppManagers.h"
 #include "Foundation/Random/QarvoRandomContainer.h"
 #include "Foundation/Variables/Variables.h"
+#include "Profile/ProfileManager.h"
 #include "RunnerCore/Powers/HoverboardSystem.h"
 #include "RunnerCore/Powers/Power.h"
 #include "RunnerCore/Powers/PowerSystem.h"

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "Foundation/Files/WrappedSystem.h"
+
+/// The device's own file system.
+namespace QARVO::Components::Utilities::SystemWrappers::IO {
+
+struct SystemDirectory {
+    static const Base::WrappedSystem::IO::IDirectory& GetWrapper();
+};
+struct SystemFile {
+    static const Base::WrappedSystem::IO::IFile& GetWrapper();
+};
+
+std::unique_ptr<Base::WrappedSystem::IO::IDirectoryInfo> SystemDirectoryInfo(const std::string& path);
+std::unique_ptr<Base::WrappedSystem::IO::IFileInfo> SystemFileInfo(const std::string& path);
+
+}  // namespace QARVO::Components::Utilities::SystemWrappers::IO
