@@ -10,21 +10,45 @@ Figure::Figure(const Recipe& recipe, Shapes& shapes) : _name(recipe.file.stem())
     float bevel = 0.0f;
     std::map<std::string, Sculptor> parts;  // of the bone in work
     std::string mesh;
+    std::vector<int> inWork;  // two, where left and right are the same
     const auto finishBone = [&] {
         for (auto& [name, part] : parts) {
             Sculptor& whole = _meshes[name];
-            whole.bone = static_cast<int>(_bones.size()) - 1;
-            whole.Add(part, {{}, {}, Engine::One * scale});
+            for (const int bone : inWork) {
+                whole.bone = bone;
+                whole.Add(part, {{}, {}, Engine::One * scale});
+            }
         }
         parts.clear();
     };
 
-    recipe.ForEachLine([&](const Line& line) {
+    const std::function<void(const Line&)> read = [&](const Line& line) {
         const std::vector<std::string> words = line.Words();
-        if (words[0] == "scale") {
+        if (words[0] == "include") {
+            const auto folder = recipe.file.parent_path();
+            const auto part = folder / (words.at(1) + ".part");
+            std::map<std::string, std::string> colors;
+            for (std::size_t i = 2; i + 1 < words.size(); i += 2)
+                colors[words[i]] = words[i + 1];
+            const std::string written = ReadText(exists(part) ? part : folder / (words[1] + ".figure"));
+            std::string text;
+            for (std::size_t at = 0, end; at < written.size(); at = end) {
+                for (end = at + 1; std::isalnum(written[at]) && std::isalnum(written[end]);)
+                    ++end;
+                const std::string word = written.substr(at, end - at);
+                text += colors.contains(word) ? colors[word] : word;
+            }
+            Recipe::FromText(text, part).ForEachLine(read);
+        } else if (words[0] == "scale") {
             scale = static_cast<float>(Evaluate(line.AfterFirstWord()));
         } else if (words[0] == "bevel") {
             bevel = static_cast<float>(Evaluate(line.AfterFirstWord()));
+        } else if (words[0] == "bone" && line.text.find('@') == std::string::npos) {
+            finishBone();
+            inWork.clear();
+            for (std::size_t i = 1; i < words.size(); ++i)
+                inWork.push_back(FindBone(words[i]));
+            mesh = "Main";
         } else if (words[0] == "bone") {
             finishBone();
             const bool hasParent = words.size() > 4 && words[2] == "in";
@@ -36,6 +60,7 @@ Figure::Figure(const Recipe& recipe, Shapes& shapes) : _name(recipe.file.stem())
                               hasParent ? FindBone(words[3]) : -1,
                               ReadVector(std::string_view(words[place]).substr(1)) * scale,
                               {0.0f, isTurned ? static_cast<float>(Evaluate(words.back())) : 0.0f, 0.0f}});
+            inWork = {static_cast<int>(_bones.size()) - 1};
             mesh = "Main";
         } else if (words[0] == "mesh") {
             mesh = words.at(1);
@@ -49,7 +74,8 @@ Figure::Figure(const Recipe& recipe, Shapes& shapes) : _name(recipe.file.stem())
             parts[mesh].bevel = bevel;
             shapes.AddShape(parts[mesh], line);
         }
-    });
+    };
+    recipe.ForEachLine(read);
     finishBone();
 }
 
@@ -68,8 +94,13 @@ std::string Figure::PathOf(int bone) const {
 void Figure::Write(const std::filesystem::path& folder) const {
     for (const auto& [name, sculptor] : _meshes) {
         Engine::MeshData mesh = sculptor.Mesh();
-        for (const Bone& bone : _bones)
-            mesh.bones.push_back(bone.name);
+        std::map<std::uint32_t, std::uint32_t> places;  // only the bones that carry something: a pose costs less
+        for (Engine::MeshData::Vertex& vertex : mesh.vertices) {
+            const auto [place, isNew] = places.try_emplace(vertex.bone, mesh.bones.size());
+            if (isNew)
+                mesh.bones.push_back(_bones[vertex.bone].name);
+            vertex.bone = place->second;
+        }
         WriteFile(folder / (_name + name + ".mesh"), mesh.ToBytes());
     }
 

@@ -3,6 +3,7 @@
 #include "Workshop/Clips.h"
 #include "Workshop/Controllers.h"
 #include "Workshop/Figure.h"
+#include "Workshop/Globe.h"
 #include "Workshop/Glyphs.h"
 #include "Workshop/Shapes.h"
 #include "Workshop/Sounds.h"
@@ -77,6 +78,7 @@ void MakeContent(const fs::path& from, const fs::path& to) {
     for (const std::string& name : shapes.Names())
         place.Try([&] { WriteFile(meshes / (name + ".mesh"), shapes.Model(name).Mesh().ToBytes()); });
 
+    each(".globe", [&](const fs::path& file) { WriteGlobe(Recipe::Read(file), shapes, meshes); });
     std::map<std::string, Workshop::Figure> figures;
     each(".figure", [&](const fs::path& file) {
         figures.try_emplace(file.stem(), Recipe::Read(file), shapes).first->second.Write(meshes);

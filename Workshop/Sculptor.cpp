@@ -150,6 +150,19 @@ void Sculptor::Add(const Sculptor& other, const Pose& pose) {
     blendShape = ownBlendShape;
 }
 
+void Sculptor::Paint(const std::vector<std::pair<Engine::Color, Engine::Color>>& colors) {
+    for (Triangle& triangle : _triangles)
+        for (Corner& corner : triangle.corners)
+            for (const auto& [from, to] : colors) {
+                const float light = corner.color.g / from.g;  // it may lie in the dark near the ground
+                if (light < 0.5f || light > 1.001f || std::abs(corner.color.r - from.r * light) > 0.004f ||
+                    std::abs(corner.color.b - from.b * light) > 0.004f)
+                    continue;
+                corner.color = {to.r * light, to.g * light, to.b * light, to.a};
+                break;
+            }
+}
+
 void Sculptor::LeaveOutBacks() {
     std::erase_if(_triangles, [](const Triangle& triangle) {
         const auto all = [&](auto is) { return std::all_of(triangle.corners, triangle.corners + 3, is); };

@@ -42,8 +42,10 @@ public:
     void AddCylinder(int axis, float radius, float height, const Pose& pose, Engine::Color color);
     void AddSphere(float radius, const Pose& pose, Engine::Color color, int rings = 0);  // 0: by its size
     void Add(const Sculptor& other, const Pose& pose);
+    void AddFace(const Corner& a, const Corner& b, const Corner& c, const Corner& d) { AddQuad(a, b, c, d, {}); }
 
     void Darken(float height, float strength);  // softly towards the ground at height 0
+    void Paint(const std::vector<std::pair<Engine::Color, Engine::Color>>& colors);  // what has the first gets the second
     void LeaveOutBacks();                       // what looks away along z, or into the ground at height 0
     void Move(Engine::Vec3 offset);
     void KeepFront();  // only what looks back along z, for flat signs

@@ -80,6 +80,17 @@ const Sculptor& Shapes::Model(const std::string& name) {
             darkened = static_cast<float>(Evaluate(line.AfterFirstWord()));
         else if (first == "move")
             moved = ReadVector(line.AfterFirstWord());
+        else if (first == "paint")
+            model.Paint([&] {
+                std::map<std::string, std::string> names;
+                const auto words = line.Words();
+                for (std::size_t i = 1; i + 1 < words.size(); i += 2)
+                    names[words[i]] = words[i + 1];
+                std::vector<std::pair<Engine::Color, Engine::Color>> colors;
+                for (const auto& [from, to] : names)
+                    colors.emplace_back(FindColor(from), FindColor(to));
+                return colors;
+            }());
         else if (line.text == "passed closely")
             isPassedClosely = true;
         else if (line.text == "fronts only")

@@ -13,6 +13,13 @@
 namespace QARVO::Dunrail {
 
 void Daylight::Initialize(Engine::Transform&) {
+    for (const Air& air : _airs)
+        for (Mood& mood : _moods)
+            if (mood.At == air.At) {
+                mood.Sun = air.Sun;
+                mood.Zenith = air.Zenith;
+                mood.Horizon = air.Horizon;
+            }
     GetTransform().SetParent(nullptr, true);  // it is as light when the runner is hidden
     UpdateEffect();
 }
@@ -66,15 +73,20 @@ void Describe(Engine::TypeBuilder<Mood>& type) {
         .Field("Disc", &Mood::Disc)
         .Field("Lamps", &Mood::Lamps);
 }
+void Describe(Engine::TypeBuilder<Air>& type) {
+    type.Field("At", &Air::At).Field("Sun", &Air::Sun).Field("Zenith", &Air::Zenith).Field("Horizon", &Air::Horizon);
+}
 void Describe(Engine::TypeBuilder<Daylight>& type) {
     type.Base<ThemeEffect>()
         .Field("_moods", &Daylight::_moods)
+        .Field("_airs", &Daylight::_airs)
         .Field("_dayLength", &Daylight::_dayLength)
         .Field("_light", &Daylight::_light)
         .Field("_sky", &Daylight::_sky)
         .Field("_shadows", &Daylight::_shadows);
 }
 static const Engine::Described<Mood> mood;
+static const Engine::Described<Air> air;
 static const Engine::Described<Daylight> daylight;
 
 }  // namespace QARVO::Dunrail

@@ -27,6 +27,15 @@ struct Mood {
 };
 void Describe(Engine::TypeBuilder<Mood>& type);
 
+/// What a city changes in one of these hours.
+struct Air {
+    float At = 0.0f;
+    Engine::Color Sun;
+    Engine::Color Zenith;
+    Engine::Color Horizon;
+};
+void Describe(Engine::TypeBuilder<Air>& type);
+
 /// Takes a run through the day: the farther the runner gets, the later it grows, and each run begins in the
 /// morning.
 ///
@@ -43,6 +52,7 @@ private:
 
     // Set in content.
     std::vector<Mood> _moods;  // each glides into the next one, and the last into the first
+    std::vector<Air> _airs;    // take the place of the same colours in the moods of these hours
     float _dayLength = 1.0f;   // world units
     Engine::Ref<Engine::DirectionalLight> _light;
     Engine::Ref<Engine::Material> _sky;

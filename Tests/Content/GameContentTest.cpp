@@ -61,6 +61,7 @@ TEST_F(GameContent, SetsEveryReferenceButThoseThatMayBeNone) {
     const std::set<std::string> mayBeNone{
         "AudioClipInfo._overrideMute",
         "AudioSource.clip",
+        "BoardUpgradeConfig._runAnimationData",
         "CharacterAudio._hoverboardExpired",  // boards expire at each end of a run, ridden or not
         "CharacterGraphics._blinkController",
         "CharacterGraphics._eyeFocusController",
@@ -75,6 +76,7 @@ TEST_F(GameContent, SetsEveryReferenceButThoseThatMayBeNone) {
         "GameStateEventController._runReviveView",
         "JetpackCoinSpawner._template",
         "Material.texture",
+        "OutfitIdleConfig._props",
         "OutfitMenuConfig._props",
         "OutfitRunConfig._props",
         "OutfitRunConfig._sprayCanAttachPoint",
