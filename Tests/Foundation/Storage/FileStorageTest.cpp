@@ -108,7 +108,7 @@ struct DeadlyStream final : Engine::Stream {
 TEST_F(FileStorageTest, AWriterKilledAtAnyMomentLeavesWholeData) {
     constexpr std::size_t length = 400'000;
     PutWhole("model", std::string(length, 'a'));
-    const auto expectWhole = [this] {
+    const auto expectWhole = [&] {
         const std::string text = Get("model");
         ASSERT_EQ(text.size(), length);
         ASSERT_EQ(text.find_first_not_of(text[0]), std::string::npos);
