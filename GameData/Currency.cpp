@@ -1,9 +1,33 @@
 #include "GameData/Currency.h"
 
+#include "Components/Json/JsonClassInfo.h"
+#include "Engine/Numbers.h"
+#include "Engine/Platform/Format.h"
+#include "Engine/Platform/Log.h"
 #include "Engine/Types.h"
 #include "Foundation/Variables/Variables.h"
 
 namespace QARVO::Dunrail::Meta {
+
+CurrencyType Currency::ToCurrency(std::string_view name) {
+    if (const auto* entry = Engine::EnumInfoOf<Meta::CurrencyType>().Find(name))
+        return static_cast<Meta::CurrencyType>(entry->value);
+    std::int64_t number = 0;  // also of a token that has no name yet
+    if (Engine::ReadNumber(name, number) == Engine::NumberFault::None && std::in_range<int>(number))
+        return static_cast<Meta::CurrencyType>(number);
+    Engine::LogError("Failed to parse currency " + std::string(name));
+    return Meta::CurrencyType::None;
+}
+
+std::string Currency::ToString() const {
+    return Engine::Format("[Type: {0}, Amount: {1}]", CurrencyType, Value);
+}
+
+void Describe(Engine::TypeBuilder<Currency>& type) {
+    type.Field("currencyType", &Currency::CurrencyType, Components::Json::EnumAsStringAttribute())
+        .Field("value", &Currency::Value);
+}
+static const Engine::Described<Currency> currency;
 
 void Describe(Engine::TypeBuilder<CurrencyVariableMapping>& type) {
     type.Field("Type", &CurrencyVariableMapping::Type)

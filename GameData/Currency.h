@@ -2,7 +2,6 @@
 
 #include "Engine/Ref.h"
 
-#include <cstdint>
 #include <string>
 #include <string_view>
 
@@ -68,13 +67,27 @@ enum class RewardOrigin {
     CurrencyExchange = 33,
 };
 
-/// An amount of one currency: a price, a grant or a shortfall.
+/// An amount of one currency: a price, a grant or a shortfall. A price in no currency is free.
 struct Currency {
     Meta::CurrencyType CurrencyType = Meta::CurrencyType::None;
     int Value = 0;
 
+    static Meta::CurrencyType ToCurrency(std::string_view name);  // in the exact case, else None
+    static constexpr bool IsTokenType(Meta::CurrencyType type) {
+        return static_cast<int>(type) >= 20 && static_cast<int>(type) < 30;
+    }
+    static constexpr bool IsNormalCurrencyOrScoreBooster(Meta::CurrencyType type) {
+        return type == Meta::CurrencyType::Coins || type == Meta::CurrencyType::Keys ||
+               type == Meta::CurrencyType::ScoreBoosters || type == Meta::CurrencyType::EventCoins;
+    }
+
+    constexpr bool IsToken() const { return IsTokenType(CurrencyType); }
+    constexpr bool IsExpirable() const { return CurrencyType == Meta::CurrencyType::EventCoins; }
+    std::string ToString() const;  // "[Type: Coins, Amount: 5]"
+
     friend bool operator==(const Currency&, const Currency&) = default;
 };
+void Describe(Engine::TypeBuilder<Currency>& type);
 
 /// Ties a currency to the variable in which screens read its balance.
 struct CurrencyVariableMapping {

@@ -1,18 +1,9 @@
 #pragma once
 
 #include "Engine/Event.h"
-
-#include <string>
+#include "GameData/ItemIdentifiers.h"
 
 namespace QARVO::Dunrail::Meta {
-
-struct CharacterOutfitIdentifier {
-    std::string Character;
-    std::string Outfit;
-
-    bool IsDefault() const { return Outfit.empty() || Outfit == "default"; }
-    friend bool operator==(const CharacterOutfitIdentifier&, const CharacterOutfitIdentifier&) = default;
-};
 
 /// Stand-in: who runs. The choice is kept in memory and begins with the character that everybody has.
 class CharactersManager {
