@@ -16,6 +16,9 @@ For development:
   --offscreen     draw without a display, and with --screenshot only what is kept
   --phone         tell what fingers do, not keys
   --sketch        draw lines around all that the runner can run into
+  --runner NAME, --board NAME, --city NAME  a run with them
+  --chunk NAME    a run that is nothing but this chunk or section
+  --chunks        all chunks on one sheet, for --size 2000x1500 or larger
   --size WxH      size of the picture in pixels
   --frames N      end after N frames, or
   --seconds S     after S seconds; tells how long the frames took
@@ -55,6 +58,10 @@ CommandLine CommandLine::Read(const std::vector<std::string>& arguments) {
             line.wantsSketches = true;
             continue;
         }
+        if (option == "--chunks") {
+            line.wantsChunks = true;
+            continue;
+        }
         const std::string value = i + 1 < arguments.size() ? arguments[i + 1] : "";
         if (option == "--size") {
             const std::size_t cross = value.find('x');
@@ -72,6 +79,14 @@ CommandLine CommandLine::Read(const std::vector<std::string>& arguments) {
             line.seed = ReadNumber<std::uint32_t>(option, value);
         } else if (option == "--gestures") {
             line.gestures = value;
+        } else if (option == "--runner") {
+            line.runner = value;
+        } else if (option == "--board") {
+            line.board = value;
+        } else if (option == "--city") {
+            line.city = value;
+        } else if (option == "--chunk") {
+            line.chunk = value;
         } else if (option == "--data") {
             line.data = value;
         } else if (option == "--screenshot") {

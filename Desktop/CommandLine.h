@@ -21,6 +21,7 @@ struct CommandLine {
     bool isOffscreen = false;
     bool isPhone = false;
     bool wantsSketches = false;
+    bool wantsChunks = false;
     Engine::Vec2 size;  // nothing: what fits the screen
     std::optional<int> frames;
     std::optional<float> seconds;
@@ -28,6 +29,8 @@ struct CommandLine {
     std::optional<std::uint32_t> seed;
     std::string gestures;
     std::vector<Screenshot> screenshots;
+    std::string chunk;  // or a section
+    std::string runner, board, city;
     std::string data;
 
     static CommandLine Read(const std::vector<std::string>& arguments);  // throws with what is wrong

@@ -1,6 +1,8 @@
 #include "Desktop/CommandLine.h"
 #include "Desktop/FrameTimes.h"
 #include "Desktop/Gestures.h"
+#include "DevTools/ChunkSheet.h"
+#include "DevTools/TryOut.h"
 #include "Engine/Audio/Audio.h"
 #include "Engine/Audio/AudioDevice.h"
 #include "Engine/Content/ContentStore.h"
@@ -26,6 +28,7 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 using Kind = Engine::WindowEvent::Kind;
+namespace DevTools = QARVO::Dunrail::DevTools;
 
 double Seconds(Clock::duration duration) { return std::chrono::duration<double>(duration).count(); }
 
@@ -69,7 +72,12 @@ public:
         auto& content = Engine::ContentStore::Current();
         content.Load(Engine::ContentStore::ShippedFolder());
         _world.Part<Engine::Rendering>().PrepareAll();
-        content.LoadScene("Main");
+        if (_line.wantsChunks) {
+            DevTools::ShowAllChunks();
+        } else {
+            content.LoadScene("Main");
+            TryOut();
+        }
         if (_line.wantsSketches)
             Engine::Sketch::Begin(_world.FindData<Engine::Material>("SeeThrough"));
         if (_line.frames || _line.seconds)
@@ -95,6 +103,17 @@ public:
     }
 
 private:
+    void TryOut() const {
+        const std::pair<const std::string&, void (*)(const std::string&)> wishes[] = {
+            {_line.runner, DevTools::RunAs},
+            {_line.board, DevTools::RideOn},
+            {_line.city, DevTools::RunIn},
+            {_line.chunk, DevTools::PlayOnly}};
+        for (const auto& [name, grant] : wishes)
+            if (!name.empty())
+                grant(name);
+    }
+
     bool IsOver() const {
         return _framesToLive == 0 || (_line.frames && _frame >= *_line.frames) ||
                (_line.seconds && _time >= *_line.seconds);

@@ -269,6 +269,13 @@ SceneObject* ContentStore::FindTemplate(std::string_view name) const {
     return nullptr;
 }
 
+std::vector<SceneObject*> ContentStore::Templates() const {
+    std::vector<SceneObject*> templates;
+    for (const auto& [name, source] : _templates)
+        templates.push_back(FindTemplate(name));
+    return templates;
+}
+
 std::vector<EngineObject*> ContentStore::FindResources(std::string_view path) const {
     if (const auto found = _resources.find(path); found != _resources.end())
         return {found->second};

@@ -35,6 +35,7 @@ public:
 
     Scene& LoadScene(std::string_view name);  // throws when there is none
     SceneObject* FindTemplate(std::string_view name) const;
+    std::vector<SceneObject*> Templates() const;  // by name
 
     /// What the path means: one object, or all that have a plain name.
     std::vector<EngineObject*> FindResources(std::string_view path) const;

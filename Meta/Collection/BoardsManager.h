@@ -39,12 +39,7 @@ public:
     }
     void SetRandom(QarvoRandom& /*random*/) {}
     const AvailableBoard* GetRandomOwnedBoard() const { return &_board; }
-    void SelectBoard(const std::string& id) {
-        if (id == _selected)
-            return;
-        _selected = id;
-        OnSelectedBoardChanged.Raise(GetBoard(id));
-    }
+    void SelectBoard(const std::string& id);
     void TurnOnUpgrade(const std::string& /*boardId*/, const std::string& /*upgradeId*/) {}
     void TurnOffUpgrade(const std::string& /*boardId*/, const std::string& /*upgradeId*/) {}
 

@@ -134,10 +134,11 @@ private:
     std::map<std::string, int> _powerupLevels;
 };
 
-/// Stand-in: the one board that every player has, without upgrades.
+/// Stand-in: the one board that every player has, without upgrades. Another choice is kept in memory.
 class BoardsInventoryModel final : public ModelBase {
 public:
     const std::string& SelectedBoard() const { return _selectedBoard; }
+    void SetSelectedBoard(const std::string& id) { _selectedBoard = id; }
     const std::vector<std::string>& GetSelectedBoardActiveUpgrades() const { return _noUpgrades; }
     const std::vector<std::string>& GetBoardActiveUpgrades(const std::string& /*boardId*/) const {
         return _noUpgrades;

@@ -48,8 +48,12 @@ void RunStateInitialize::StateEntry() {
     _mainCharacterSystem->MainCamera()->Initialize(*_mainCharacterSystem->MainCharacter());
 
     AppManagers::Cities().RefreshCityStates();
+    const std::string& selected = AppManagers::Cities().CurrentSelectedCity();
     const auto* featured = AppManagers::Cities().FeaturedCity();
-    if (featured && !featured->ID.empty()) {
+    if (!selected.empty() && selected != _themeSystem->DefaultThemeId()) {
+        _currentCityId = selected;  // who has chosen a city finds it again
+        _themeSystem->SelectTheme(_currentCityId);
+    } else if (featured && !featured->ID.empty()) {
         _currentCityId = featured->ID;
         _themeSystem->SelectTheme(_currentCityId);
     } else {

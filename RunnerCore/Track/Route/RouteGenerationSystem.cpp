@@ -175,8 +175,9 @@ bool RouteGenerationSystem::BeginNextSection() {
 
 void RouteGenerationSystem::PlaceNextChunk() {
     const Ref<Chunk>& quickPlay = _quickPlayChunk->QuickPlayAsset();
-    const Ref<Chunk> original =
-        quickPlay ? quickPlay : _currentSection.Iterator->GetNextChunkTemplate(_context.Random);
+    // Asked also when another one takes its place, or the section would never end.
+    const Ref<Chunk> next = _currentSection.Iterator->GetNextChunkTemplate(_context.Random);
+    const Ref<Chunk>& original = quickPlay ? quickPlay : next;
     const SectionConfig& section = *_currentSection.Config;
     if (!original) {
         Engine::LogError(Engine::Format("RouteGenerator: Section {0} returned null chunk", section.Name()));

@@ -1,0 +1,74 @@
+#include "DevTools/TryOut.h"
+
+#include "App/AppManagers.h"
+#include "Engine/Content/ContentStore.h"
+#include "Engine/World.h"
+#include "Meta/Collection/BoardsManager.h"
+#include "Meta/Collection/CharactersManager.h"
+#include "Meta/Collection/CitiesManager.h"
+#include "RunnerCore/Track/Sections/QuickPlay.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace QARVO::Dunrail::DevTools {
+
+using Meta::AppManagers;
+
+namespace {
+
+/// Names of all that content calls `before` + name + `after`.
+std::vector<std::string_view> NamesBetween(std::string_view before, std::string_view after) {
+    std::vector<std::string_view> names;
+    const auto add = [&](const std::string& name) {
+        if (name.size() > before.size() + after.size() && name.starts_with(before) && name.ends_with(after))
+            names.push_back(
+                std::string_view(name).substr(before.size(), name.size() - before.size() - after.size()));
+    };
+    for (const auto& data : Engine::World::Current().Data())
+        add(data->Name());
+    for (const Engine::SceneObject* original : Engine::ContentStore::Current().Templates())
+        add(original->Name());
+    return names;
+}
+
+void Demand(std::string_view kind, const std::string& wanted, const std::vector<std::string_view>& known) {
+    if (std::ranges::find(known, wanted) == known.end())
+        throw std::runtime_error("There is no " + std::string(kind) + " \"" + wanted + "\"" +
+                                 Engine::Suggestion(wanted, known) + ".");
+}
+
+}  // namespace
+
+void PlayOnly(const std::string& chunkOrSection) {
+    std::vector<std::string_view> known;
+    for (Engine::SceneObject* original : Engine::ContentStore::Current().Templates()) {
+        if (!original->Find<Chunk>())
+            continue;
+        if (original->Name() == chunkOrSection)
+            return QuickPlayChunkManager::SetAsset(original->Find<Chunk>());
+        known.push_back(original->Name());
+    }
+    for (const auto& data : Engine::World::Current().Data())
+        if (auto* const section = dynamic_cast<SectionConfig*>(data.get())) {
+            if (section->Name() == chunkOrSection)
+                return QuickPlaySectionConfigManager::SetAsset(*section);
+            known.push_back(section->Name());
+        }
+    Demand("chunk or section", chunkOrSection, known);
+}
+
+void RunAs(const std::string& runner) {
+    Demand("runner", runner, NamesBetween("", "_default_run"));
+    AppManagers::Characters().SelectCharacter(runner, "default");
+}
+void RideOn(const std::string& board) {
+    Demand("board", board, NamesBetween("board_", "_run"));
+    AppManagers::Boards().SelectBoard(board);
+}
+void RunIn(const std::string& city) {
+    Demand("city", city, NamesBetween("", "_Config"));
+    AppManagers::Cities().SetCurrentSelectedCity(city);
+}
+
+}  // namespace QARVO::Dunrail::DevTools
