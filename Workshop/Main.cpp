@@ -3,6 +3,7 @@
 #include "Workshop/Clips.h"
 #include "Workshop/Controllers.h"
 #include "Workshop/Figure.h"
+#include "Workshop/Fonts.h"
 #include "Workshop/Globe.h"
 #include "Workshop/Glyphs.h"
 #include "Workshop/Shapes.h"
@@ -63,9 +64,27 @@ std::string ReadShader(const fs::path& file) {
     return text;
 }
 
-void MakeContent(const fs::path& from, const fs::path& to) {
+constexpr const char* SoundsAndFonts = "SoundsAndFonts";
+
+/// They take most of the time and seldom change, so they are made in a run of their own, into a folder of their own.
+void MakeSoundsAndFonts(const fs::path& from, const fs::path& to) {
+    fs::remove_all(to);
     std::map<std::string, std::vector<fs::path>> files = FindFiles(from);
-    const fs::path meshes = to / "Meshes", clips = to / "Clips", sounds = to / "Sounds";
+    Workplace place(to);
+    for (const fs::path& file : files[".sounds"])
+        place.Try([&] { WriteSounds(Recipe::Read(file), to); });
+    for (const fs::path& file : files[".fonts"])
+        place.Try([&] { WriteFonts(Recipe::Read(file), to); });
+    place.Finish();
+}
+
+void MakeContent(const fs::path& from, const fs::path& to) {
+    fs::create_directories(to);
+    for (const fs::directory_entry& old : fs::directory_iterator(to))  // what left Content/ must not live on
+        if (old.path().filename() != SoundsAndFonts)
+            fs::remove_all(old);
+    std::map<std::string, std::vector<fs::path>> files = FindFiles(from);
+    const fs::path meshes = to / "Meshes", clips = to / "Clips";
     Workplace place(to);
     const auto each = [&](const char* ending, const std::function<void(const fs::path&)>& work) {
         for (const fs::path& file : files[ending])
@@ -86,7 +105,6 @@ void MakeContent(const fs::path& from, const fs::path& to) {
     each(".glyphs", [&](const fs::path& file) { Workshop::WriteGlyphs(file, meshes); });
     each(".clips", [&](const fs::path& file) { WriteClips(Recipe::Read(file), figures, clips); });
     each(".animator", [&](const fs::path& file) { WriteController(Recipe::Read(file), clips); });
-    each(".sounds", [&](const fs::path& file) { WriteSounds(Recipe::Read(file), sounds); });
     each(".chunks", [&](const fs::path& file) { Workshop::WriteChunks(file, to / "Chunks"); });
     each(".channels", [&](const fs::path& file) { WriteChannels(Recipe::Read(file), to / "Channels"); });
     each(".machine",
@@ -105,13 +123,17 @@ void MakeContent(const fs::path& from, const fs::path& to) {
 
 /// Turns what people write in Content/ into what the game loads.
 int main(int count, char** arguments) {
-    if (count != 3) {
-        std::fprintf(stderr, "usage: workshop CONTENT-FOLDER OUTPUT-FOLDER\n");
+    const std::vector<std::string> words(arguments + 1, arguments + count);
+    const bool isForSoundsAndFonts = !words.empty() && words[0] == "--sounds-and-fonts";
+    if (words.size() != (isForSoundsAndFonts ? 3 : 2)) {
+        std::fprintf(stderr, "usage: workshop [--sounds-and-fonts] CONTENT-FOLDER OUTPUT-FOLDER\n");
         return 2;
     }
     try {
-        fs::remove_all(arguments[2]);  // what was taken out of Content/ must not live on
-        MakeContent(arguments[1], arguments[2]);
+        if (isForSoundsAndFonts)
+            MakeSoundsAndFonts(words[1], fs::path(words[2]) / SoundsAndFonts);
+        else
+            MakeContent(words[0], words[1]);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;

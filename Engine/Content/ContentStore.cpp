@@ -68,7 +68,7 @@ void ContentStore::Load(const fs::path& folder) {
                 _texts.emplace_back(WithoutEnding(path.substr(6)), file);
             } else if (path.starts_with("settings/") || path.starts_with("environments/")) {
                 continue;                         // read by name, when somebody asks
-            } else if (path == "Mistakes.txt") {  // of recipes; the workshop found them
+            } else if (file.filename() == "Mistakes.txt") {  // of recipes; the workshop found them
                 std::string_view mistakes;
                 const std::string text = ReadFile(file);
                 for (mistakes = text; !mistakes.empty();) {

@@ -34,6 +34,12 @@ void Texture::ReadPng(std::string_view bytes) {
     _pixels = std::move(pixels);
 }
 
+void Texture::SetDistances(int side, std::vector<std::uint8_t> pixels) {
+    _width = _height = side;
+    _holdsDistances = true;
+    _pixels = std::move(pixels);
+}
+
 void Describe(TypeBuilder<Texture>& type) { type.Base<DataObject>(); }
 static const Described<Texture> texture;
 static const Importer importer(".png", [](std::string name, std::string_view bytes) -> DataObject& {

@@ -12,13 +12,17 @@ template <class T>
 class TypeBuilder;
 
 /// A picture on surfaces and screens, from a PNG file. It repeats beyond its edges.
+///
+/// A font's picture holds distances to the edges of its letters instead of colours: one byte a pixel.
 class Texture final : public DataObject {
 public:
     int Width() const { return _width; }  // 0 for a picture without pixels, which shows as white
     int Height() const { return _height; }
     const std::vector<std::uint8_t>& Pixels() const { return _pixels; }  // RGBA; the lowest row first
+    bool HoldsDistances() const { return _holdsDistances; }
 
     void ReadPng(std::string_view bytes);  // throws when they are none
+    void SetDistances(int side, std::vector<std::uint8_t> pixels);
 
     /// What the graphics keep of it. It dies with the picture.
     mutable std::shared_ptr<void> uploaded;
@@ -26,6 +30,7 @@ public:
 private:
     int _width = 0;
     int _height = 0;
+    bool _holdsDistances = false;
     std::vector<std::uint8_t> _pixels;
 };
 void Describe(TypeBuilder<Texture>& type);

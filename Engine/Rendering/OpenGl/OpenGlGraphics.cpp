@@ -129,11 +129,17 @@ const UploadedMesh& Uploaded(const Mesh& mesh) {
     return uploaded;
 }
 
-GLuint MakeTexture(int width, int height, const std::uint8_t* pixels) {
+GLuint MakeTexture(int width, int height, const std::uint8_t* pixels, bool holdsDistances = false) {
     GLuint name = 0;
     glGenTextures(1, &name);
     glBindTexture(GL_TEXTURE_2D, name);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    const GLenum format = holdsDistances ? GL_ALPHA : GL_RGBA;
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(format), width, height, 0, format, GL_UNSIGNED_BYTE, pixels);
+    if (holdsDistances) {  // letters are as sharp without small copies, which cost time at each pixel
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+        return name;
+    }
     glGenerateMipmap(GL_TEXTURE_2D);  // far away, small copies flicker less
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
     return name;
@@ -148,7 +154,7 @@ GLuint Uploaded(const Texture& texture) {
         return 0;
     if (!texture.uploaded)
         texture.uploaded = std::make_shared<UploadedTexture>(
-            MakeTexture(texture.Width(), texture.Height(), texture.Pixels().data()));
+            MakeTexture(texture.Width(), texture.Height(), texture.Pixels().data(), texture.HoldsDistances()));
     return static_cast<UploadedTexture*>(texture.uploaded.get())->name;
 }
 

@@ -1,0 +1,64 @@
+#include "Engine/Ui/Font.h"
+
+#include "Engine/Content/ContentStore.h"
+#include "Engine/Content/Importer.h"
+#include "Engine/PerWorld.h"
+#include "Engine/Rendering/Texture.h"
+
+namespace Engine {
+
+namespace {
+
+constexpr float Em = static_cast<float>(FontData::LetterSize);
+
+std::uint64_t PairOf(char32_t first, char32_t second) { return std::uint64_t{first} << 32 | second; }
+
+}  // namespace
+
+void Font::Read(const FontData& data) {
+    const float side = static_cast<float>(data.side);
+    for (const FontData::Letter& letter : data.letters) {
+        const Vec2 from{static_cast<float>(letter.x), static_cast<float>(letter.y)};
+        const Vec2 size{static_cast<float>(letter.width), static_cast<float>(letter.height)};
+        _letters[letter.code] = {letter.advance, letter.left,   letter.bottom,      size.x / Em,
+                                 size.y / Em,    from * (1 / side), (from + size) * (1 / side)};
+    }
+    for (const FontData::Pair& pair : data.pairs)
+        _pairs[PairOf(pair.first, pair.second)] = pair.closer;
+    for (const FontData::Sign& sign : data.signs)
+        _signs[sign.name] = sign.code;
+
+    auto& picture = World::Current().CreateData<Texture>(Name());
+    picture.SetDistances(data.side, data.pixels);
+    _picture = picture;
+}
+
+const Font::Letter* Font::Find(char32_t code) const {
+    const auto found = _letters.find(code);
+    return found == _letters.end() ? nullptr : &found->second;
+}
+char32_t Font::Sign(std::string_view name) const {
+    const auto found = _signs.find(std::string(name));
+    return found == _signs.end() ? 0 : found->second;
+}
+float Font::Closer(char32_t first, char32_t second) const {
+    const auto found = _pairs.find(PairOf(first, second));
+    return found == _pairs.end() ? 0.0f : found->second;
+}
+
+void Describe(TypeBuilder<Font>& type) { type.Base<DataObject>(); }
+static const Described<Font> described;
+static const Importer importer(".font", [](std::string name, std::string_view bytes) -> DataObject& {
+    auto& made = World::Current().CreateData<Font>(std::move(name));
+    made.Read(FontData::FromBytes(bytes));
+    return made;
+});
+
+static PerWorld<std::vector<Ref<Font>>> fallbacks;
+
+Ref<Font> Fonts::Default() { return LoadResource<Font>("Main"); }
+const std::vector<Ref<Font>>& Fonts::Fallbacks() { return *fallbacks; }
+void Fonts::AddFallback(Ref<Font> font) { fallbacks->push_back(std::move(font)); }
+void Fonts::RemoveFallback(const Ref<Font>& font) { std::erase(*fallbacks, font); }
+
+}  // namespace Engine

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "Workshop/Recipe.h"
+
+namespace Workshop {
+
+/// Draws the letters, signs and shapes of a ".fonts" file into one font, which shows them at any size:
+///
+///     letters  Latin.woff Greek.woff      font files beside this one; the first that has a letter gives it
+///     range    20-7E 20AC                 the letters wanted, as code points
+///     signs    Icons.woff                 a font of pictures ...
+///       pause e034  play e037             ... and the names under which screens ask for them
+///     shapes   card 24                    a square with round corners, of so many pixels in the font's picture
+void WriteFonts(const Recipe& recipe, const std::filesystem::path& folder);
+
+}  // namespace Workshop
