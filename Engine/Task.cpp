@@ -1,6 +1,7 @@
 #include "Engine/Task.h"
 
 #include "Engine/Application.h"
+#include "Engine/Platform/Exception.h"
 #include "Engine/World.h"
 
 #include <algorithm>
@@ -32,8 +33,12 @@ private:
     std::coroutine_handle<> _frame;
 };
 
-void PostResume(std::coroutine_handle<> frame) {
-    Post([held = std::make_shared<Suspended>(Suspended(frame))] { held->Resume(); });
+/// What waited in a world that has ended is dropped: its objects are gone.
+void PostResume(std::coroutine_handle<> frame, int world) {
+    Post([held = std::make_shared<Suspended>(Suspended(frame)), world] {
+        if (World::Current().Number() == world)
+            held->Resume();
+    });
 }
 
 /// What was posted, and the tasks that wait for a moment.
@@ -163,6 +168,14 @@ private:
 
 void Post(std::function<void()> work) { Posted::Add(std::move(work)); }
 
+Task<void> Delay(double milliseconds, CancellationToken cancellation) {
+    co_await Yield();  // time passes on the main thread
+    const double end = static_cast<double>(Time::RealTime()) + milliseconds / 1000.0;
+    co_await Until(
+        [&] { return cancellation.IsCancelled() || static_cast<double>(Time::RealTime()) >= end; });
+    cancellation.ThrowIfCancelled();
+}
+
 void ToWorker::await_suspend(std::coroutine_handle<> waiting) const {
     if (ownThread) {
         std::thread([waiting] { waiting.resume(); }).detach();
@@ -182,7 +195,7 @@ void TaskWait::await_suspend(std::coroutine_handle<> waiting) const {
 }
 
 TaskState::~TaskState() {
-    if (_failure)
+    if (_failure && !_isFailureKnown)
         Post([failure = _failure] {
             try {
                 std::rethrow_exception(failure);
@@ -204,8 +217,11 @@ bool TaskState::Continue(std::coroutine_handle<> waiting) {
     const std::scoped_lock lock(_mutex);
     if (IsDone())
         return false;
+    if (_waiting)
+        throw InvalidOperationException("Somebody waits for this task already: share it with a Completion.");
     _waiting = waiting;
-    _waitsOnMainThread = Application::IsMainThread();
+    if (Application::IsMainThread())
+        _world = World::Current().Number();
     return true;
 }
 void TaskState::Finish(std::exception_ptr failure) {
@@ -216,19 +232,15 @@ void TaskState::Finish(std::exception_ptr failure) {
         _isDone.store(true, std::memory_order_release);
         waiting = std::exchange(_waiting, nullptr);
     }
-    if (waiting && _waitsOnMainThread)
-        PostResume(waiting);
+    if (waiting && _world)
+        PostResume(waiting, *_world);
     else if (waiting)
         waiting.resume();
 }
-void TaskState::ThrowIfFailed() {
-    std::exception_ptr failure;
-    {
-        const std::scoped_lock lock(_mutex);
-        failure = std::exchange(_failure, nullptr);
-    }
-    if (failure)
-        std::rethrow_exception(failure);
+std::exception_ptr TaskState::Failure() {
+    const std::scoped_lock lock(_mutex);
+    _isFailureKnown = true;
+    return _failure;
 }
 
 }  // namespace Engine

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Cancellation.h"
 #include "Engine/Routine.h"
 
 #include <atomic>
@@ -25,14 +26,15 @@ public:
     bool IsDone() const { return _isDone.load(std::memory_order_acquire); }
     void Finish(std::exception_ptr failure);
     bool Continue(std::coroutine_handle<> waiting);  // false when it is done already
-    void ThrowIfFailed();
+    std::exception_ptr Failure();                    // whoever asks will tell of it
 
 private:
     std::mutex _mutex;
     std::atomic<bool> _isDone = false;
-    std::exception_ptr _failure;  // until somebody has heard of it
+    std::exception_ptr _failure;
+    bool _isFailureKnown = false;  // else it goes into the log
     std::coroutine_handle<> _waiting;
-    bool _waitsOnMainThread = false;
+    std::optional<int> _world;  // on whose main thread somebody waits; none on a worker
 };
 
 template <class T>
@@ -109,25 +111,40 @@ public:
 
     bool IsDone() const { return _state->IsDone(); }
 
-    /// What it gave, once it is done. A failure is passed on.
+    /// What it gave, once it is done: a value can be taken once. A failure is passed on.
     T Result() {
-        _state->ThrowIfFailed();
+        if (auto failure = Failure())
+            std::rethrow_exception(std::move(failure));
         if constexpr (!std::is_void_v<T>)
             return std::move(*_state->value);
     }
 
+    std::exception_ptr Failure() const { return _state->Failure(); }  // none when it went well
+
+    /// Only one flow may wait for a task. Where several do, a Completion gives each a task of its own.
     auto operator co_await() const {
-        struct Awaiter {
-            Task task;
-            bool await_ready() const { return task.IsDone(); }
-            bool await_suspend(std::coroutine_handle<> waiting) { return task._state->Continue(waiting); }
-            T await_resume() { return task.Result(); }
+        struct Awaiter : End {
+            T await_resume() { return this->task.Result(); }
         };
-        return Awaiter{*this};
+        return Awaiter{{*this}};
     }
 
-private:
+    /// Waits for the end and leaves the result, or the failure, in the task.
+    auto Ended() const {
+        struct Awaiter : End {
+            void await_resume() const {}
+        };
+        return Awaiter{{*this}};
+    }
+
     explicit Task(std::shared_ptr<TaskResult<T>> state) : _state(std::move(state)) {}
+
+private:
+    struct End {
+        Task task;
+        bool await_ready() const { return task.IsDone(); }
+        bool await_suspend(std::coroutine_handle<> waiting) { return task._state->Continue(waiting); }
+    };
     std::shared_ptr<TaskResult<T>> _state;
 };
 
@@ -136,20 +153,19 @@ template <class T>
 void Detach(const Task<T>&) {}
 
 inline TaskWait Yield() { return {{}, 0.0}; }  // to the next frame's posted work
-inline TaskWait Delay(double milliseconds) { return {{}, milliseconds / 1000.0}; }  // real time
+inline TaskWait Delay(double milliseconds) { return {{}, milliseconds / 1000.0}; }  // real time, in frames
+Task<void> Delay(double milliseconds, CancellationToken cancellation);  // fails soon after it is cancelled
 
-/// Waits for every one, then fails with the first failed one in the order of the list.
+/// Waits for every one, then fails with the first failed one in the order of the list. Whoever keeps a copy
+/// of the list finds the results there.
 template <class T>
 Task<void> WhenAll(std::vector<Task<T>> tasks) {
+    for (const Task<T>& task : tasks)
+        co_await task.Ended();
     std::exception_ptr failure;
-    for (const Task<T>& task : tasks) {
-        try {
-            co_await task;
-        } catch (...) {
-            if (!failure)
-                failure = std::current_exception();
-        }
-    }
+    for (const Task<T>& task : tasks)
+        if (auto each = task.Failure(); each && !failure)
+            failure = std::move(each);
     if (failure)
         std::rethrow_exception(failure);
 }
@@ -173,29 +189,6 @@ Task<std::invoke_result_t<F>> RunOnThread(F function) {
     co_await ToWorker{true};
     co_return function();
 }
-
-/// Asked now and then by work that can be given up.
-class CancellationToken {
-public:
-    CancellationToken() = default;
-    bool IsCancelled() const { return _flag && *_flag; }
-
-private:
-    friend class CancellationSource;
-    std::shared_ptr<const std::atomic<bool>> _flag;
-};
-class CancellationSource {
-public:
-    CancellationToken Token() const {
-        CancellationToken token;
-        token._flag = _flag;
-        return token;
-    }
-    void Cancel() { *_flag = true; }
-
-private:
-    std::shared_ptr<std::atomic<bool>> _flag = std::make_shared<std::atomic<bool>>(false);
-};
 
 template <class T>
 auto Routine::promise_type::await_transform(Task<T> task) {

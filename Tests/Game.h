@@ -6,14 +6,13 @@
 #include "Foundation/Variables/Variables.h"
 #include "RunnerCore/Character/CharacterInfo.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
-#include "Tests/TestFolders.h"
 #include "Tests/TestWorld.h"
 #include "UI/RunKeys.h"
 
 namespace QARVO::Dunrail {
 
 /// The whole game with its own content, played by keys.
-class Game : private TestFolders, public TestWorld {
+class Game : public TestWorld {
 public:
     enum class Player { Experienced, Newcomer };
 
@@ -40,11 +39,15 @@ public:
         EXPECT_EQ(State(), state) << "after " << seconds << " seconds";
         return seconds;
     }
-    /// In the menu, with the track laid.
+    /// In the menu, with the track laid. A start that gets nowhere ends the test.
     void OpenMenu() {
-        Until("Reset", 5.0f);
-        while (FindData<Common::BoolVariable>("Preparing")->Value())
+        const auto preparing = FindData<Common::BoolVariable>("Preparing");
+        for (int frame = 0; State() != "Reset" || preparing->Value(); ++frame) {
+            if (frame > 10 * 60)
+                throw std::runtime_error("the menu didn't open within ten seconds; the run is in \"" +
+                                         State() + '"');
             Frame();
+        }
     }
     /// How many seconds it took from the key in the menu.
     float StartRun() {

@@ -6,9 +6,15 @@
 #include <filesystem>
 
 /// Empty folders of its own, for what the game writes and for what it came with, as long as the test runs.
+/// Made while others exist, they are the same: so a test can start the game twice on one folder.
 class TestFolders {
 public:
     TestFolders() {
+        if (_outer) {
+            _root = _outer->_root;
+            return;
+        }
+        _outer = this;
         std::string pattern = std::filesystem::temp_directory_path() / "dunrail-XXXXXX";
         _root = mkdtemp(pattern.data());
         std::filesystem::create_directories(Persistent());
@@ -18,6 +24,9 @@ public:
     }
     TestFolders(const TestFolders&) = delete;
     ~TestFolders() {
+        if (_outer != this)
+            return;
+        _outer = nullptr;
         Engine::Folders::SetPersistent("");
         Engine::Folders::SetApplicationData("");
         std::filesystem::remove_all(_root);
@@ -33,5 +42,6 @@ public:
     }
 
 private:
+    static inline const TestFolders* _outer = nullptr;
     std::filesystem::path _root;
 };

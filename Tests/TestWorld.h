@@ -4,6 +4,7 @@
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Systems/DataAssetSystem.h"
 #include "Tests/ErrorLog.h"
+#include "Tests/TestFolders.h"
 
 #include <gtest/gtest.h>
 
@@ -17,8 +18,8 @@ struct WithErrorLog {
 };
 
 /// A small world to play a rule in. An error line that no test asked for fails the test, also one that the
-/// end of the world brings up.
-class TestWorld : public WithErrorLog, public Engine::World {
+/// end of the world brings up. What the game writes goes into folders of the test's own.
+class TestWorld : private TestFolders, public WithErrorLog, public Engine::World {
 public:
     /// What content would set: plain values, references, or a list of exactly the field's type.
     struct Setting {

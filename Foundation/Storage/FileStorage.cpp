@@ -14,15 +14,10 @@ using Engine::Files;
 using Engine::Stream;
 using Cancellation = IStorage::Cancellation;
 
-void ThrowIfCancelled(const Cancellation& cancellation) {
-    if (cancellation.IsCancelled())
-        throw Engine::CancelledException("The operation was cancelled.");
-}
-
 void Copy(Stream& from, Engine::FileWriter& to, const Cancellation& cancellation) {
     std::vector<std::byte> chunk(Stream::ChunkSize);
     for (;;) {
-        ThrowIfCancelled(cancellation);
+        cancellation.ThrowIfCancelled();
         const std::size_t count = from.Read(chunk);
         if (count == 0)
             return;
@@ -51,7 +46,7 @@ std::string RandomFileName() {
 template <class F>
 Engine::Task<void> RunUnlessCancelled(Cancellation cancellation, F work) {
     return Engine::RunOnPool([cancellation = std::move(cancellation), work = std::move(work)] {
-        ThrowIfCancelled(cancellation);
+        cancellation.ThrowIfCancelled();
         work(cancellation);
     });
 }
@@ -112,7 +107,7 @@ void FileStorage::Prune(const std::vector<std::string>& keysToKeep) const {
 
 Engine::Task<std::unique_ptr<Stream>> FileStorage::ReadStream(const std::string& key,
                                                               Cancellation cancellation) const {
-    ThrowIfCancelled(cancellation);
+    cancellation.ThrowIfCancelled();
     return Done(ReadStream(key));
 }
 Engine::Task<void> FileStorage::Write(std::string key, std::shared_ptr<Stream> data,

@@ -7,6 +7,7 @@
 #include "Engine/World.h"
 #include "RunnerCore/Track/Chunks/DunrailChunk.h"
 #include "RunnerCore/Track/Dressing/BoundarySlotAssetType.h"
+#include "Tests/TestFolders.h"
 
 #include <gmock/gmock.h>
 
@@ -41,6 +42,7 @@ protected:
         SearchScenes([&](Component& component) { return look(component), false; });
     }
 
+    TestFolders folders;
     World world;
     std::vector<std::string> mistakes;
     Subscription reading = ReadLog([this](const LogLine& line) {
