@@ -6,6 +6,7 @@
 #include <sys/stat.h>
 #include <unistd.h>
 #include <algorithm>
+#include <atomic>
 #include <cerrno>
 #include <cstdlib>
 #include <cstring>
@@ -124,7 +125,9 @@ std::unique_ptr<Stream> Files::Open(const std::string& path) {
 }
 std::string Files::ReadText(const std::string& path) { return Open(path)->ReadText(); }
 void Files::WriteText(const std::string& path, std::string_view text) {
-    const std::string beside = path + ".new";
+    static std::atomic<int> writers = 0;  // two may write the same file at once, also from two programs
+    const std::string beside =
+        path + "." + std::to_string(getpid()) + "-" + std::to_string(++writers) + ".new";
     try {
         FileWriter writer(beside);
         writer.WriteText(text);
@@ -171,7 +174,7 @@ void Files::MakeFolders(const std::string& path) {
         Fail("make the folder", path, error.value());
 }
 DateTime Files::LastWriteTime(const std::string& path) {
-    struct stat found{};
+    struct stat found {};
     if (!Exists(path) || stat(path.c_str(), &found) != 0)
         throw FileNotFoundException(path, path);
     return DateTime::UnixEpoch() +

@@ -6,12 +6,16 @@
 #include "Engine/Platform/Files.h"
 #include "Engine/Platform/Log.h"
 
+#include <algorithm>
+#include <climits>
+
 namespace Engine {
 namespace {
 
 class Store {
 public:
-    Store() : _folder(Folders::Persistent()), _values(Read(Path())) {
+    Store() : _folder(Folders::Persistent()) {
+        Read();
         Application::OnFocus().Add({this, [this](bool hasFocus) {
                                         if (!hasFocus)
                                             Save();
@@ -27,9 +31,12 @@ public:
     }
     /// A full disk or a folder that nobody may write to costs the progress, never the game.
     void Save() {
-        if (!_isChanged)
+        if (!_isChanged || _file == State::Unread)
             return;
         try {
+            if (_file == State::Damaged)
+                Files::Rename(Path(), Path() + ".damaged");
+            _file = State::Known;
             Files::MakeFolders(_folder);
             Files::WriteText(Path(), *WriteJson(*_values, JsonLayout::Indented));
             _isChanged = false;
@@ -39,23 +46,35 @@ public:
     }
 
 private:
+    enum class State : std::uint8_t {
+        Known,    // read, or there was none
+        Damaged,  // somebody may still mend it, so it is put aside before the first save
+        Unread,   // it is there, and may well be whole: nothing may take its place
+    };
+
     std::string Path() const { return _folder + "/preferences.json"; }
-    static std::shared_ptr<JsonDict> Read(const std::string& path) {
+    void Read() {
         try {
-            if (!Files::Exists(path))
-                return std::make_shared<JsonDict>();
-            const JsonReading reading = ReadJson(Files::ReadText(path));
-            if (const auto values = reading.value.Dict())
-                return values->Count() > 0 ? values : std::make_shared<JsonDict>();  // "{}" is one for all
-            LogWarning(path + " is damaged and is written anew.");
+            if (!Files::Exists(Path()))
+                return;
+            const JsonReading reading = ReadJson(Files::ReadText(Path()));
+            const auto values = reading.value.Dict();
+            if (!values) {
+                _file = State::Damaged;
+                LogWarning(Path() + " is damaged. It is kept as preferences.json.damaged.");
+            } else if (values->Count() > 0) {  // "{}" is one for all
+                _values = values;
+            }
         } catch (const std::exception& failure) {
-            LogError(path + " can't be read: " + failure.what());
+            _file = State::Unread;
+            LogError("Nothing is remembered until the next start, for " + Path() +
+                     " can't be read: " + failure.what());
         }
-        return std::make_shared<JsonDict>();
     }
 
     std::string _folder;
-    std::shared_ptr<JsonDict> _values;
+    std::shared_ptr<JsonDict> _values = std::make_shared<JsonDict>();
+    State _file = State::Known;
     bool _isChanged = false;
 };
 
@@ -71,7 +90,9 @@ Store& TheStore() {
 
 bool Preferences::Has(std::string_view key) { return TheStore().Values().Contains(key); }
 int Preferences::GetInt(std::string_view key, int defaultValue) {
-    return TheStore().Values().GetInt(key, defaultValue);
+    // A later version may have stored more than fits.
+    const std::int64_t value = TheStore().Values().GetInt64(key, defaultValue);
+    return static_cast<int>(std::clamp<std::int64_t>(value, INT_MIN, INT_MAX));
 }
 std::string Preferences::GetText(std::string_view key, std::string defaultValue) {
     return TheStore().Values().GetString(key).value_or(std::move(defaultValue));

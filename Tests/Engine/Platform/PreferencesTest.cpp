@@ -3,6 +3,8 @@
 #include "Tests/TestFolders.h"
 #include "Tests/TestWorld.h"
 
+#include <sys/resource.h>
+
 namespace Engine {
 namespace {
 
@@ -35,17 +37,50 @@ TEST(Preferences, CanBeChangedAfterTheLastOneWasDeleted) {
     }
 }
 
+TEST(Preferences, PutADamagedFileAsideBeforeTheyTakeItsPlace) {
+    for (const char* damaged : {"", "{\"runs\": 3", "\xFF\xFE{\0"}) {
+        const TestFolders folders;
+        const std::string path = folders.Persistent() + "/preferences.json";
+        Files::WriteText(path, damaged);
+        TestWorld world;
+        Preferences::SetInt("runs", 1);
+        Preferences::Save();
+        EXPECT_EQ(Files::ReadText(path + ".damaged"), damaged);
+        EXPECT_NE(Files::ReadText(path).find("runs"), std::string::npos);
+    }
+}
+
+TEST(Preferences, LeaveAFileAloneThatCannotBeReadJustNow) {
+    const TestFolders folders;
+    const std::string path = folders.Persistent() + "/preferences.json";
+    Files::WriteText(path, R"({"runs": 3})");
+    rlimit before{};
+    getrlimit(RLIMIT_NOFILE, &before);
+    TestWorld world;
+    world.errors.Expect("can't be read");
+    const rlimit none{0, before.rlim_max};
+    setrlimit(RLIMIT_NOFILE, &none);  // holds for everybody, unlike file rights
+    Preferences::SetInt("runs", 1);
+    setrlimit(RLIMIT_NOFILE, &before);
+    Preferences::Save();
+    EXPECT_EQ(Files::ReadText(path), R"({"runs": 3})");
+}
+
+TEST(Preferences, CutANumberThatIsTooLarge) {
+    const TestFolders folders;
+    Files::WriteText(folders.Persistent() + "/preferences.json", R"({"score": 3000000000})");
+    TestWorld world;
+    EXPECT_EQ(Preferences::GetInt("score"), 2147483647);
+}
+
 // The first start saves the rating of the device: a full disk must not keep the game from starting.
 TEST(Preferences, HoldWithoutAFolderUntilTheGameEnds) {
+    TestWorld world;
     Folders::SetPersistent("/dev/null/no folder");
-    {
-        TestWorld world;
-        world.errors.Expect("isn't kept");
-        Preferences::SetInt("Coins", 3);
-        EXPECT_NO_THROW(Preferences::Save());
-        EXPECT_EQ(Preferences::GetInt("Coins"), 3);
-    }
-    Folders::SetPersistent("");
+    world.errors.Expect("isn't kept");
+    Preferences::SetInt("Coins", 3);
+    EXPECT_NO_THROW(Preferences::Save());
+    EXPECT_EQ(Preferences::GetInt("Coins"), 3);
 }
 
 }  // namespace
