@@ -32,9 +32,9 @@ public:
                                                      ": \"" + (type ? type->name : "") + "\" is none.");
         std::unique_ptr<Role> element(static_cast<Role*>(type->make()));
         void* const whole = dynamic_cast<void*>(element.get());
-        Apply(fields, *type, whole);
         // Game systems need no stored reference.
-        Engine::ContentStore::Current().BindEmptyFields(*type, whole);
+        Engine::ContentStore::Current().BindFields(*type, whole);
+        Apply(fields, *type, whole);
         return element;
     }
 

@@ -104,7 +104,7 @@ static const RegisteredPart<Audio> audio;
 
 void Describe(TypeBuilder<AudioSource>& type) {
     type.Base<Component>()
-        .Field("clip", &AudioSource::_clip)
+        .Field("clip", &AudioSource::_clip, MayBeNone())
         .Field("volume", &AudioSource::_volume)
         .Field("pitch", &AudioSource::_pitch)
         .Field("loop", &AudioSource::_loop)

@@ -50,7 +50,7 @@ std::string Suggestion(std::string_view wrong, const std::vector<std::string_vie
 
 void ContentNames::Add(EngineObject& object) {
     _objects[object.Name()].push_back(&object);
-    _bindings.clear();
+    _wirings.clear();
 }
 
 const std::vector<EngineObject*>& ContentNames::Find(std::string_view name) const {
@@ -99,24 +99,28 @@ const TypeInfo* ContentNames::FindType(std::string_view name) const {
     return found == _types.end() ? nullptr : found->second;
 }
 
-bool ContentNames::BindField(std::string_view type, std::string_view field, EngineObject& object) {
-    _bindings.clear();
+void ContentNames::BindField(std::string_view type, std::string_view field, EngineObject& object,
+                             std::string_view file) {
+    const auto bind = [&](auto& bound, const auto& key) {
+        const auto [entry, isNew] = bound.try_emplace(key, Target{&object, std::string(file)});
+        if (!isNew)
+            throw ContentError("\"" + std::string(field) + "\" is wired to \"" + entry->second.object->Name() +
+                               "\" already, in " + entry->second.file);
+    };
+    _wirings.clear();
     if (type == "*") {
-        const auto types = Types::All();
-        if (std::none_of(types.begin(), types.end(), [field](const TypeInfo* each) {
-                return std::any_of(each->fields.begin(), each->fields.end(),
-                                   [field](const FieldInfo& known) { return known.name == field; });
-            }))
-            return false;
-        _boundNames[std::string(field)] = &object;
-        return true;
+        const auto has = [field](const TypeInfo* each) {
+            return std::ranges::find(each->fields, field, &FieldInfo::name) != each->fields.end();
+        };
+        if (std::ranges::none_of(Types::All(), has))
+            throw ContentError("no class has a field \"" + std::string(field) + "\"");
+        return bind(_boundNames, std::string(field));
     }
     const TypeInfo* owner = FindType(type);
     const FieldInfo* info = owner ? owner->FindField(field) : nullptr;
     if (!info)
-        return false;
-    _boundFields[info] = &object;
-    return true;
+        throw ContentError("\"" + std::string(type) + "\" has no field \"" + std::string(field) + "\"");
+    bind(_boundFields, info);
 }
 
 EngineObject* ContentNames::OnlyObjectFor(const FieldInfo& field) const {
@@ -131,30 +135,40 @@ EngineObject* ContentNames::OnlyObjectFor(const FieldInfo& field) const {
     return only;
 }
 
-const std::vector<ContentNames::Binding>& ContentNames::BindingsOf(const TypeInfo& type) {
-    const auto [entry, isNew] = _bindings.try_emplace(&type);
-    if (!isNew)
-        return entry->second;
-    for (const FieldInfo* field : type.AllFields()) {
-        if (field->type->kind != Kind::Ref)
-            continue;
-        EngineObject* object = nullptr;
-        if (const auto bound = _boundFields.find(field); bound != _boundFields.end())
-            object = bound->second;
-        else if (const auto named = _boundNames.find(std::string(field->name)); named != _boundNames.end())
-            object = named->second;
-        else if (field->name.ends_with("System"))
-            object = OnlyObjectFor(*field);
-        if (object && field->type->accepts(*object))
-            entry->second.push_back({field, object});
-    }
-    return entry->second;
+EngineObject* ContentNames::TargetOf(const FieldInfo& field) const {
+    if (const auto bound = _boundFields.find(&field); bound != _boundFields.end())
+        return bound->second.object;
+    if (field.markers.Find<MayBeNone>())
+        return nullptr;
+    if (const auto named = _boundNames.find(std::string(field.name)); named != _boundNames.end())
+        return named->second.object;
+    return field.name.ends_with("System") ? OnlyObjectFor(field) : nullptr;
 }
 
-void ContentNames::BindEmptyFields(const TypeInfo& type, void* object) {
-    for (const Binding& binding : BindingsOf(type))
-        if (void* field = binding.field->In(object); binding.field->type->isEmpty(field))
-            binding.field->type->set(field, Value(Ref<EngineObject>(binding.object)));
+const ContentNames::Wiring& ContentNames::WiringOf(const TypeInfo& type) {
+    const auto [entry, isNew] = _wirings.try_emplace(&type);
+    Wiring& wiring = entry->second;
+    if (!isNew)
+        return wiring;
+    for (const FieldInfo* field : type.AllFields()) {
+        if (field->type->kind == Kind::Record)
+            wiring.records.push_back(field);
+        if (field->type->kind != Kind::Ref)
+            continue;
+        EngineObject* object = TargetOf(*field);
+        if (object && field->type->accepts(*object))
+            wiring.references.emplace_back(field, object);
+    }
+    return wiring;
+}
+
+void ContentNames::BindFields(const TypeInfo& type, void* object) {
+    const Wiring& wiring = WiringOf(type);
+    for (const auto& [field, target] : wiring.references)
+        if (field->type->isEmpty(field->In(object)))
+            field->type->set(field->In(object), Value(Ref<EngineObject>(target)));
+    for (const FieldInfo* record : wiring.records)
+        BindFields(*record->type->record(), record->In(object));
 }
 
 void ContentNames::Error(std::string_view file, const std::string& message) {

@@ -3,6 +3,7 @@
 #include "Engine/Types.h"
 
 #include <functional>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -12,6 +13,12 @@ namespace Engine {
 
 class DataObject;
 class SceneObject;
+
+/// What is wrong with a value in a content file.
+class ContentError : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
+};
 
 /// What content calls things: finds objects by name for the fields that refer to them.
 class ContentNames {
@@ -28,27 +35,34 @@ public:
     const TypeInfo* FindType(std::string_view name) const;
 
     /// Wires a field of a class once for all its objects: wherever content leaves it out, it refers to
-    /// `object`. `type` may be "*" for every class that has such a field.
-    bool BindField(std::string_view type, std::string_view field, EngineObject& object);
-    /// Fills the empty references of an object that have such a binding, or the one data object that fits
-    /// them.
-    void BindEmptyFields(const TypeInfo& type, void* object);
+    /// `object`. `type` may be "*" for every class that has such a field and doesn't say that it may be none.
+    /// Throws when there is no such field, or when it is bound already.
+    void BindField(std::string_view type, std::string_view field, EngineObject& object,
+                   std::string_view file);
+    /// Fills the references of a new object that have such a binding, or the one data object that fits them.
+    /// Comes before what content says of the object, so that content has the last word, also with "none".
+    void BindFields(const TypeInfo& type, void* object);
 
     void Error(std::string_view file, const std::string& message);
     int ErrorCount() const { return _errors; }
 
 private:
-    struct Binding {
-        const FieldInfo* field;
+    struct Target {
         EngineObject* object;
+        std::string file;  // that says so
     };
-    const std::vector<Binding>& BindingsOf(const TypeInfo& type);
+    struct Wiring {
+        std::vector<std::pair<const FieldInfo*, EngineObject*>> references;
+        std::vector<const FieldInfo*> records;  // with fields of their own
+    };
+    const Wiring& WiringOf(const TypeInfo& type);
+    EngineObject* TargetOf(const FieldInfo& field) const;
     EngineObject* OnlyObjectFor(const FieldInfo& field) const;
 
     std::unordered_map<std::string, std::vector<EngineObject*>> _objects;
-    std::unordered_map<const FieldInfo*, EngineObject*> _boundFields;
-    std::unordered_map<std::string, EngineObject*> _boundNames;  // of fields of any class
-    std::unordered_map<const TypeInfo*, std::vector<Binding>> _bindings;
+    std::unordered_map<const FieldInfo*, Target> _boundFields;
+    std::unordered_map<std::string, Target> _boundNames;  // of fields of any class
+    std::unordered_map<const TypeInfo*, Wiring> _wirings;
     mutable std::unordered_map<std::string, const TypeInfo*> _types;
     int _errors = 0;
 };

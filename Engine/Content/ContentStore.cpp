@@ -189,6 +189,7 @@ void ContentStore::EnterAll(std::vector<Entry>& entries) {
             }
             sources.push_back(original->second);
         }
+        _names.BindFields(type, dynamic_cast<void*>(entry.data));
         for (auto source = sources.rbegin(); source != sources.rend(); ++source)
             reader.Fill(type, dynamic_cast<void*>(entry.data), *(*source)->content, {(*source)->file},
                         &(*source)->data->Type() != &type);
@@ -240,8 +241,11 @@ void ContentStore::Bind(const std::string& file, const JsonDict& binding) {
         const std::string owner = field.substr(0, dot);
         if (owner != "*" && !_names.FindType(owner))
             continue;  // belongs to a part of the game that isn't there yet
-        if (!_names.BindField(owner, field.substr(dot + 1), *object))
-            _names.Error(file, "\"" + name + "\" is bound to \"" + field + "\", which doesn't exist");
+        try {
+            _names.BindField(owner, field.substr(dot + 1), *object, file);
+        } catch (const ContentError& error) {
+            _names.Error(file, "\"" + name + "\": " + error.what());
+        }
     }
 }
 

@@ -42,8 +42,8 @@ public:
     TextResource FindText(std::string_view path) const;
     std::vector<TextResource> FindTexts(std::string_view folder) const;
 
-    /// For objects that are made at run time: fills their empty references as those of loaded ones.
-    void BindEmptyFields(const TypeInfo& type, void* object) { _names.BindEmptyFields(type, object); }
+    /// Wires the references of an object that is made at run time, as those of loaded ones.
+    void BindFields(const TypeInfo& type, void* object) { _names.BindFields(type, object); }
 
     int ErrorCount() const { return _names.ErrorCount(); }
 

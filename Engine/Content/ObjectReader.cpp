@@ -168,7 +168,6 @@ void ObjectReader::Fill(const TypeInfo& type, void* object, const JsonDict& fiel
                          Quoted(type.ShortName()) + ", field " + Quoted(name) + ": " + error.what());
         }
     }
-    _names.BindEmptyFields(type, object);
 }
 
 void ObjectReader::Read(const ValueType& type, void* field, const Value& value, const ContentPlace& place) {
@@ -194,7 +193,7 @@ void ObjectReader::Read(const ValueType& type, void* field, const Value& value, 
                 throw ContentError("this should be a list, not " + std::string(value.KindName()));
             type.resize(field, list->Count());
             for (int i = 0; i < list->Count(); ++i)
-                Read(*type.element, type.at(field, i), (*list)[i], place);
+                ReadNew(*type.element, type.at(field, i), (*list)[i], place);
             break;
         }
         case Kind::Map: {
@@ -205,7 +204,7 @@ void ObjectReader::Read(const ValueType& type, void* field, const Value& value, 
             for (const auto& [name, element] : *entries) {
                 const std::shared_ptr<void> key = type.key->make();
                 Read(*type.key, key.get(), Value(name), place);
-                Read(*type.element, type.valueFor(field, key.get()), element, place);
+                ReadNew(*type.element, type.valueFor(field, key.get()), element, place);
             }
             break;
         }
@@ -213,7 +212,7 @@ void ObjectReader::Read(const ValueType& type, void* field, const Value& value, 
             if (value.IsNone())
                 type.set(field, value);
             else
-                Read(*type.element, type.emplace(field), value, place);
+                ReadNew(*type.element, type.emplace(field), value, place);
             break;
         case Kind::Record:
             if (const auto members = value.Dict())
@@ -226,6 +225,12 @@ void ObjectReader::Read(const ValueType& type, void* field, const Value& value, 
             ReadPointer(type, field, value, place);
             break;
     }
+}
+
+void ObjectReader::ReadNew(const ValueType& type, void* value, const Value& content, const ContentPlace& place) {
+    if (type.kind == Kind::Record)
+        _names.BindFields(*type.record(), value);
+    Read(type, value, content, place);
 }
 
 void ObjectReader::ReadPlain(const ValueType& type, void* field, const Value& value) {
@@ -328,6 +333,7 @@ void ObjectReader::ReadPointer(const ValueType& type, void* field, const Value& 
     const std::shared_ptr<void> object = made->MakeShared();
     if (!object)
         throw ContentError(Quoted(made->ShortName()) + " cannot be made: name one of its kinds as \"type\"");
+    _names.BindFields(*made, object.get());
     Fill(*made, object.get(), *members, place);
     type.point(field, object);
 }

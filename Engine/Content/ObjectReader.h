@@ -4,18 +4,11 @@
 #include "Engine/Json/Json.h"
 
 #include <map>
-#include <stdexcept>
 
 namespace Engine {
 
 class Component;
 class SceneObject;
-
-/// What is wrong with a value in a content file.
-class ContentError : public std::runtime_error {
-public:
-    using std::runtime_error::runtime_error;
-};
 
 /// Where a value stands: for messages, and for paths to other objects of the same tree.
 struct ContentPlace {
@@ -44,6 +37,7 @@ public:
 
 private:
     void Read(const ValueType& type, void* field, const Value& value, const ContentPlace& place);
+    void ReadNew(const ValueType& type, void* value, const Value& content, const ContentPlace& place);
     void ReadPlain(const ValueType& type, void* field, const Value& value);
     void ReadReference(const ValueType& type, void* field, const Value& value, const ContentPlace& place);
     void ReadCalls(WiredCalls& calls, const Value& value, const ContentPlace& place);

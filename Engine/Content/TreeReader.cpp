@@ -91,8 +91,10 @@ void TreeReader::AddComponent(SceneObject& object, const TypeInfo& type, int ind
     for (const auto& known : object.Components())  // of a copied template
         if (&known->Type() == &type && index-- == 0)
             component = known.get();
-    if (!component)
+    if (!component) {
         component = &object.AddComponent(type);
+        _names.BindFields(type, dynamic_cast<void*>(component));
+    }
 
     const auto members = fields.Dict();
     if (!members)

@@ -53,7 +53,7 @@ void Describe(TypeBuilder<Material>& type) {
     type.Base<DataObject>()
         .Field("shader", &Material::_shader)
         .Field("color", &Material::_color)
-        .Field("texture", &Material::_texture)
+        .Field("texture", &Material::_texture, MayBeNone())
         .Field("textureScale", &Material::_textureScale)
         .Field("transparent", &Material::_transparent)
         .Field("floats", &Material::_floats);

@@ -59,7 +59,7 @@ template <class T>
 void Describe(Engine::TypeBuilder<EngineCollectionOf<T>>& type) {
     type.template Base<EngineCollection>()
         .Field("_loadedAssets", &EngineCollectionOf<T>::_loadedAssets)
-        .Field("DefaultAsset", &EngineCollectionOf<T>::DefaultAsset)
+        .Field("DefaultAsset", &EngineCollectionOf<T>::DefaultAsset, Engine::MayBeNone())
         .Field("Configuration", &EngineCollectionOf<T>::Configuration);
 }
 

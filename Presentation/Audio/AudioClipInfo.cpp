@@ -21,7 +21,7 @@ void Describe(Engine::TypeBuilder<AudioClipInfo>& type) {
         .Field("_minVolume", &AudioClipInfo::_minVolume)
         .Field("_maxVolume", &AudioClipInfo::_maxVolume)
         .Field("_rolloff", &AudioClipInfo::_rolloff)
-        .Field("_overrideMute", &AudioClipInfo::_overrideMute);
+        .Field("_overrideMute", &AudioClipInfo::_overrideMute, Engine::MayBeNone());
 }
 static const Engine::Described<AudioClipInfo> audioClipInfo;
 

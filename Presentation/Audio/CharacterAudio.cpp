@@ -218,7 +218,7 @@ void Describe(Engine::TypeBuilder<CharacterAudio>& type) {
         .Field("_mysteryPowerupPickedUp", &CharacterAudio::_mysteryPowerupPickedUp)
         .Field("_powerupExpired", &CharacterAudio::_powerupExpired)
         .Field("_hoverboardEnabled", &CharacterAudio::_hoverboardEnabled)
-        .Field("_hoverboardExpired", &CharacterAudio::_hoverboardExpired)
+        .Field("_hoverboardExpired", &CharacterAudio::_hoverboardExpired, Engine::MayBeNone())
         .Field("_headstartEngaged", &CharacterAudio::_headstartEngaged)
         .Field("_headstartIncreased", &CharacterAudio::_headstartIncreased)
         .Field("_headstartEnded", &CharacterAudio::_headstartEnded)

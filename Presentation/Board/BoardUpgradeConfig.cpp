@@ -18,7 +18,7 @@ void Describe(Engine::TypeBuilder<BoardUpgradeConfig>& type) {
         .Field("_menuVfx", &C::_menuVfx)
         .Field("_runVfx", &C::_runVfx)
         .Field("_animationPriority", &C::_animationPriority)
-        .Field("_runAnimationData", &C::_runAnimationData)
+        .Field("_runAnimationData", &C::_runAnimationData, Engine::MayBeNone())
         .Field("_menuIntroAnimations", &C::_menuIntroAnimations)
         .Field("_menuIdleAnimations", &C::_menuIdleAnimations)
         .Field("_menuUnlockAnimations", &C::_menuUnlockAnimations);

@@ -196,9 +196,9 @@ void Describe(Engine::TypeBuilder<CharacterGraphics>& type) {
         .Field("_attachPoints", &CharacterGraphics::_attachPoints)
         .Field("_blendShapeControlTransform", &CharacterGraphics::_blendShapeControlTransform)
         .Field("_eyeControlSwitchTransform", &CharacterGraphics::_eyeControlSwitchTransform)
-        .Field("_headBlendShapeListener", &CharacterGraphics::_headBlendShapeListener)
-        .Field("_blinkController", &CharacterGraphics::_blinkController)
-        .Field("_eyeFocusController", &CharacterGraphics::_eyeFocusController)
+        .Field("_headBlendShapeListener", &CharacterGraphics::_headBlendShapeListener, Engine::MayBeNone())
+        .Field("_blinkController", &CharacterGraphics::_blinkController, Engine::MayBeNone())
+        .Field("_eyeFocusController", &CharacterGraphics::_eyeFocusController, Engine::MayBeNone())
         .Field("_defaultEyeConfig", &CharacterGraphics::_defaultEyeConfig);
 }
 static const Engine::Described<ToggleMesh> toggleMesh;

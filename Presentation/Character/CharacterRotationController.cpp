@@ -46,7 +46,7 @@ void Describe(Engine::TypeBuilder<CharacterRotationController>& type) {
         .Field("_events", &C::_events)
         .Field("_abilities", &C::_abilities)
         .Field("_ease", &C::_ease)
-        .Field("_characterRoot", &C::_characterRoot);
+        .Field("_characterRoot", &C::_characterRoot, Engine::MayBeNone());
 }
 static const Engine::Described<CharacterRotationController> rotationController;
 

@@ -63,12 +63,12 @@ void Describe(Engine::TypeBuilder<OutfitBaseConfig>& type) {
     type.Base<Engine::DataObject>()
         .Field("_visuals", &OutfitBaseConfig::_visuals)
         .Field("_eyeConfig", &OutfitBaseConfig::_eyeConfig)
-        .Field("_props", &OutfitBaseConfig::_props);
+        .Field("_props", &OutfitBaseConfig::_props, Engine::MayBeNone());
 }
 void Describe(Engine::TypeBuilder<OutfitRunConfig>& type) {
     type.Base<OutfitBaseConfig>()
-        .Field("_sprayCanAttachPoint", &OutfitRunConfig::_sprayCanAttachPoint)
-        .Field("_sprayCanTemplate", &OutfitRunConfig::_sprayCanTemplate)
+        .Field("_sprayCanAttachPoint", &OutfitRunConfig::_sprayCanAttachPoint, Engine::MayBeNone())
+        .Field("_sprayCanTemplate", &OutfitRunConfig::_sprayCanTemplate, Engine::MayBeNone())
         .Field("_idleAnimation", &OutfitRunConfig::_idleAnimation);
 }
 void Describe(Engine::TypeBuilder<OutfitIdleConfig>& type) {

@@ -105,7 +105,7 @@ static const Engine::Described<Theme::Group> group;
 
 void Describe(Engine::TypeBuilder<Theme>& type) {
     type.Base<Engine::DataObject>()
-        .Field("_parent", &Theme::_parent)
+        .Field("_parent", &Theme::_parent, Engine::MayBeNone())
         .Field("_parentOverride", &Theme::_parentOverride)
         .Field("_groups", &Theme::_groups);
 }

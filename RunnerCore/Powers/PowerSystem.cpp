@@ -162,7 +162,7 @@ void PowerSystem::HandleHeadstartEnd() {
 
 void Describe(Engine::TypeBuilder<PowerSystem>& type) {
     type.Base<Common::DataAssetSystem>()
-        .Field("_onPowerActivated", &PowerSystem::_onPowerActivated)
+        .Field("_onPowerActivated", &PowerSystem::_onPowerActivated, Engine::MayBeNone())
         .Field("_onGameEndedRun", &PowerSystem::_onGameEndedRun)
         .Field("_onHeadstartStart", &PowerSystem::_onHeadstartStart)
         .Field("_onHeadstartEnd", &PowerSystem::_onHeadstartEnd)

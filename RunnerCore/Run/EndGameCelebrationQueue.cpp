@@ -148,8 +148,8 @@ void Describe(Engine::TypeBuilder<EndGameCelebrationQueue>& type) {
     type.Base<Engine::DataObject>()
         .Field("_celebrationOrder", &EndGameCelebrationQueue::_celebrationOrder)
         .Field("_interstitialPlacement", &EndGameCelebrationQueue::_interstitialPlacement)
-        .Field("_endView", &EndGameCelebrationQueue::_endView)
-        .Field("_newHighscoreView", &EndGameCelebrationQueue::_newHighscoreView)
+        .Field("_endView", &EndGameCelebrationQueue::_endView, Engine::MayBeNone())
+        .Field("_newHighscoreView", &EndGameCelebrationQueue::_newHighscoreView, Engine::MayBeNone())
         .Field("_rewardViewSystem", &EndGameCelebrationQueue::_rewardViewSystem)
         .Field("_debugShowNewHighScoreScreen", &EndGameCelebrationQueue::_debugShowNewHighScoreScreen);
 }

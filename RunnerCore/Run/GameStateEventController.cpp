@@ -181,8 +181,8 @@ void Describe(Engine::TypeBuilder<GameStateEventController>& type) {
         .Field("_currencyVariables", &Self::_currencyVariables)
         .Field("_noReviveEndScreenDelay", &Self::_noReviveEndScreenDelay)
         .Field("_reviveEndScreenDelay", &Self::_reviveEndScreenDelay)
-        .Field("_emptyViewConfig", &Self::_emptyViewConfig)
-        .Field("_runReviveView", &Self::_runReviveView)
+        .Field("_emptyViewConfig", &Self::_emptyViewConfig, Engine::MayBeNone())
+        .Field("_runReviveView", &Self::_runReviveView, Engine::MayBeNone())
         .Operation("SetSelectingCharacter", &Self::SetSelectingCharacter)
         .Operation("SetSelectingBoard", &Self::SetSelectingBoard);
 }

@@ -141,7 +141,7 @@ void Describe(Engine::TypeBuilder<PowerupEventController>& type) {
         .Field("_jetpackEventChannel", &PowerupEventController::_jetpackEventChannel)
         .Field("_superSneakersEventChannel", &PowerupEventController::_superSneakersEventChannel)
         .Field("_doubleScoreEventChannel", &PowerupEventController::_doubleScoreEventChannel)
-        .Field("_debugDoubleJumpEventChannel", &PowerupEventController::_debugDoubleJumpEventChannel)
+        .Field("_debugDoubleJumpEventChannel", &PowerupEventController::_debugDoubleJumpEventChannel, Engine::MayBeNone())
         .Field("_doubleTapEventChannel", &PowerupEventController::_doubleTapEventChannel)
         .Field("_activateHoverboardEventChannel", &PowerupEventController::_activateHoverboardEventChannel)
         .Field("_mysteryPowerupEventChannel", &PowerupEventController::_mysteryPowerupEventChannel)

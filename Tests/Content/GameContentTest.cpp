@@ -29,7 +29,7 @@ protected:
         ContentStore::Current().LoadScene("Main");
     }
 
-    /// Shows the references of all data objects, and of all components of the scene.
+    /// Shows the references of all data objects, and of all components of templates and of the scene.
     void ForReferences(
         const std::function<void(const TypeInfo&, const FieldInfo&, const void* field)>& visit) {
         const auto look = [&](const EngineObject& object) {
@@ -39,6 +39,9 @@ protected:
         };
         for (const auto& data : world.Data())
             look(*data);
+        for (SceneObject* root : ContentStore::Current().Templates())
+            for (const Ref<Component>& component : root->FindAll<Component>(Scope::WholeTree))
+                look(*component);
         SearchScenes([&](Component& component) { return look(component), false; });
     }
 
@@ -60,40 +63,10 @@ TEST_F(GameContent, HasNoMistakes) {
 
 /// A forgotten reference is mostly silent: no score, no revive, a sound that is missing.
 TEST_F(GameContent, SetsEveryReferenceButThoseThatMayBeNone) {
-    const std::set<std::string> mayBeNone{
-        "AudioClipInfo._overrideMute",
-        "AudioSource.clip",
-        "BoardUpgradeConfig._runAnimationData",
-        "CharacterAudio._hoverboardExpired",  // boards expire at each end of a run, ridden or not
-        "CharacterGraphics._blinkController",
-        "CharacterGraphics._eyeFocusController",
-        "CharacterGraphics._headBlendShapeListener",
-        "CharacterGraphicsController._eyeFocusPoint",
-        "CharacterGraphicsController._groundEntityType",
-        "CharacterGraphicsController._scoreBoosterMaxedEvent",
-        "CharacterRotationController._characterRoot",
-        "EndGameCelebrationQueue._endView",
-        "EndGameCelebrationQueue._newHighscoreView",
-        "GameStateEventController._emptyViewConfig",
-        "GameStateEventController._runReviveView",
-        "JetpackCoinSpawner._template",
-        "Material.texture",
-        "OutfitIdleConfig._props",
-        "OutfitMenuConfig._props",
-        "OutfitRunConfig._props",
-        "OutfitRunConfig._sprayCanAttachPoint",
-        "OutfitRunConfig._sprayCanTemplate",
-        "PogostickCoinSpawner._template",
-        "PowerSystem._onPowerActivated",
-        "PowerupEventController._debugDoubleJumpEventChannel",
-        "SectionDeckConfig.PreludeChunk",
-        "SpawnIDCollection.DefaultAsset",
-        "Theme._parent"};
     std::set<std::string> forgotten;
     ForReferences([&](const TypeInfo& type, const FieldInfo& field, const void* value) {
-        const std::string name = std::string(type.ShortName()) + "." + std::string(field.name);
-        if (field.type->isEmpty(value) && !mayBeNone.contains(name))
-            forgotten.insert(name);
+        if (field.type->isEmpty(value) && !field.markers.Find<MayBeNone>())
+            forgotten.insert(std::string(type.ShortName()) + "." + std::string(field.name));
     });
     EXPECT_THAT(forgotten, ElementsAre());
 }

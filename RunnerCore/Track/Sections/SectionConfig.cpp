@@ -130,7 +130,7 @@ static const Engine::Described<SectionSequentialConfig> sequential;
 
 static void Describe(Engine::TypeBuilder<SectionDeckConfig>& type) {
     type.Base<SectionConfig>()
-        .Field("PreludeChunk", &SectionDeckConfig::PreludeChunk)
+        .Field("PreludeChunk", &SectionDeckConfig::PreludeChunk, Engine::MayBeNone())
         .Field("DeckChunks", &SectionDeckConfig::DeckChunks);
 }
 static const Engine::Described<SectionDeckConfig> deck;

@@ -36,7 +36,7 @@ void SingleSpawner::Spawn(Engine::Vec3 position, Engine::Transform& parent) {
 
 void Describe(Engine::TypeBuilder<Spawner>& type) {
     type.Base<Engine::DataObject>()
-        .Field("_template", &Spawner::_template)
+        .Field("_template", &Spawner::_template, Engine::MayBeNone())
         .Field("_poolName", &Spawner::_poolName);
 }
 static const Engine::Described<Spawner> spawner;

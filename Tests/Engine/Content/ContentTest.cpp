@@ -37,6 +37,7 @@ public:
     OrderedMap<std::string, float> prices;
     std::vector<std::shared_ptr<Prize>> prizes;
     Ref<Party> previous;
+    Ref<Party> rival;
     Ref<Gate> entrance;  // a template, named by its component
     Ref<Party> _hostSystem;
     Event<> started;
@@ -83,6 +84,7 @@ void Describe(TypeBuilder<Party>& type) {
         .Field("prices", &Party::prices)
         .Field("prizes", &Party::prizes)
         .Field("previous", &Party::previous)
+        .Field("rival", &Party::rival, MayBeNone())
         .Field("entrance", &Party::entrance)
         .Field("_hostSystem", &Party::_hostSystem)
         .Field("started", &Party::started)
@@ -215,6 +217,25 @@ TEST_F(ContentTest, WiresFieldsThatContentLeavesOut) {
     EXPECT_EQ(Data<Party>("Only").previous->Name(), "Only");
     EXPECT_EQ(Data<Party>("Only")._hostSystem->Name(), "Only") << "there is only one that fits";
     EXPECT_THAT(mistakes, ElementsAre());
+}
+
+TEST_F(ContentTest, LeavesAloneWhatIsNoneOnPurpose) {
+    Load(R"([
+        {"type": "Party", "name": "Host"},
+        {"type": "Party", "name": "Alone", "previous": null},
+        {"type": "Party", "name": "AloneToo", "copyOf": "Alone", "motto": "Run!"},
+        {"bind": "Host", "type": "Party", "fields": ["*.previous", "*.rival"]}])");
+    EXPECT_EQ(Data<Party>("Host").previous->Name(), "Host");
+    EXPECT_FALSE(Data<Party>("Alone").previous);
+    EXPECT_FALSE(Data<Party>("AloneToo").previous) << "a copy takes that over";
+    EXPECT_FALSE(Data<Party>("Host").rival) << "a name for all classes skips what may be none";
+    EXPECT_THAT(mistakes, ElementsAre());
+
+    Load(R"([{"type": "Party", "name": "Late"},
+             {"bind": "Late", "type": "Party", "fields": ["Party.rival", "*.previous"]}])");
+    EXPECT_EQ(Data<Party>("Late").rival->Name(), "Late");
+    EXPECT_THAT(mistakes, ElementsAre(
+        R"(Content/Test.json: "Late": "previous" is wired to "Host" already, in Content/Test.json)"));
 }
 
 TEST_F(ContentTest, SaysWhatIsWrongAndLoadsTheRest) {
