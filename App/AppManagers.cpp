@@ -1,5 +1,6 @@
 #include "App/AppManagers.h"
 
+#include "Ads/AdPlacementsManager.h"
 #include "Backend/FriendsService.h"
 #include "Backend/LeaderboardsManager.h"
 #include "Engine/PerWorld.h"
@@ -15,7 +16,6 @@
 #include "Meta/ScoreMultiplierManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
-#include "Services/AdPlacementsManager.h"
 
 namespace QARVO::Dunrail::Meta {
 

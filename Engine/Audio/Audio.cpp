@@ -2,6 +2,7 @@
 
 #include "Engine/Audio/AudioClip.h"
 #include "Engine/Audio/AudioSource.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/World.h"
 
 namespace Engine {

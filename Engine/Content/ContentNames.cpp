@@ -1,5 +1,6 @@
 #include "Engine/Content/ContentNames.h"
 
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/DataObject.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Text.h"
@@ -104,8 +105,8 @@ void ContentNames::BindField(std::string_view type, std::string_view field, Engi
     const auto bind = [&](auto& bound, const auto& key) {
         const auto [entry, isNew] = bound.try_emplace(key, Target{&object, std::string(file)});
         if (!isNew)
-            throw ContentError("\"" + std::string(field) + "\" is wired to \"" + entry->second.object->Name() +
-                               "\" already, in " + entry->second.file);
+            throw ContentError("\"" + std::string(field) + "\" is wired to \"" +
+                               entry->second.object->Name() + "\" already, in " + entry->second.file);
     };
     _wirings.clear();
     if (type == "*") {

@@ -1,5 +1,6 @@
 #include "Engine/Rendering/Material.h"
 
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Rendering/Shader.h"
 #include "Engine/Rendering/ShaderValues.h"
 #include "Engine/Rendering/Texture.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/DataObject.h"
 #include "Engine/Types.h"
 

@@ -1,7 +1,7 @@
+#include "Analytics/Analytics.h"
 #include "Engine/Types.h"
 #include "Meta/Live/Achievements.h"
 #include "Meta/Live/MissionTargetHelper.h"
-#include "Services/Analytics.h"
 
 namespace QARVO::Dunrail::Meta {
 

@@ -1,6 +1,7 @@
 #include "Presentation/Audio/AudioClipInfo.h"
 
 #include "Engine/Audio/AudioClip.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Random.h"
 #include "Engine/Types.h"
 #include "Foundation/Variables/Variables.h"

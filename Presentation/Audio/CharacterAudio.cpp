@@ -1,6 +1,7 @@
 #include "Presentation/Audio/CharacterAudio.h"
 
 #include "Engine/Audio/AudioClip.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"

@@ -1,5 +1,6 @@
 #include "Presentation/Board/BoardUpgradeConfig.h"
 
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 

@@ -1,6 +1,7 @@
 #include "Presentation/Character/CharacterGraphics.h"
 
 #include "Engine/Animation/Animator.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/Mesh.h"

@@ -1,6 +1,7 @@
 #include "Presentation/Character/CharacterGraphicsController.h"
 
 #include "App/AppManagers.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"

@@ -1,5 +1,6 @@
 #include "Presentation/Character/CharacterRotationController.h"
 
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Presentation/Character/CharacterGraphics.h"

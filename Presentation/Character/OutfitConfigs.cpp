@@ -2,6 +2,7 @@
 
 #include "Engine/Animation/AnimationClip.h"
 #include "Engine/Animation/AnimatorController.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"

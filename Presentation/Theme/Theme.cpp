@@ -1,5 +1,6 @@
 #include "Presentation/Theme/Theme.h"
 
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Types.h"

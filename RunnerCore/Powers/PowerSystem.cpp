@@ -1,5 +1,6 @@
 #include "RunnerCore/Powers/PowerSystem.h"
 
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"

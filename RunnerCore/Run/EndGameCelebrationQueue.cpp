@@ -1,6 +1,9 @@
 #include "RunnerCore/Run/EndGameCelebrationQueue.h"
 
+#include "Ads/AdPlacementsManager.h"
+#include "Ads/Ads.h"
 #include "App/AppManagers.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Task.h"
 #include "Engine/Types.h"
 #include "Foundation/Logging/AppLegacyLoggers.h"
@@ -9,13 +12,16 @@
 #include "Meta/Live/Hunts.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
+#include "Screens/RewardViewSystem.h"
 #include "Screens/StateInfos.h"
-#include "Services/AdPlacementsManager.h"
 #include "UI/UIManager.h"
 
 namespace QARVO::Dunrail {
 
 static NavigationManager& Navigation() { return UIManager::Instance().NavigationManager(); }
+
+EndGameCelebrationQueue::EndGameCelebrationQueue() = default;
+EndGameCelebrationQueue::~EndGameCelebrationQueue() = default;
 
 void EndGameCelebrationQueue::GoThroughCelebrationQueue() {
     _currentStep = 0;

@@ -2,8 +2,6 @@
 
 #include "Engine/DataObject.h"
 #include "GameData/Currency.h"
-#include "Screens/RewardViewSystem.h"
-#include "Services/Ads.h"
 
 #include <functional>
 #include <memory>
@@ -16,7 +14,16 @@ template <class T>
 class TypeBuilder;
 }  // namespace Engine
 
+namespace QARVO::Dunrail::Meta {
+class InterstitialAd;
+}
+
 namespace QARVO::Dunrail {
+
+class NavigationContext;
+class RewardViewSystem;
+class ViewConfig;
+enum class RewardPlacement;
 
 /// After a run: what there is to celebrate, one thing after the other, and then the end screen.
 class EndGameCelebrationQueue final : public Engine::DataObject {
@@ -28,6 +35,9 @@ public:
         CharacterEventRewards,
         Interstitial,
     };
+
+    EndGameCelebrationQueue();
+    ~EndGameCelebrationQueue() override;
 
     void GoThroughCelebrationQueue();
 

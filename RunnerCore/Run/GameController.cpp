@@ -1,12 +1,12 @@
 #include "RunnerCore/Run/GameController.h"
 
+#include "Ads/Ads.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Variables/Variables.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/RunStateSystem.h"
-#include "Services/Ads.h"
 #include "UI/UIViewController.h"
 
 namespace QARVO::Dunrail {

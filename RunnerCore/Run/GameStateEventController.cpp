@@ -1,7 +1,9 @@
 #include "RunnerCore/Run/GameStateEventController.h"
 
+#include "Ads/AdPlacementsManager.h"
 #include "App/AppCore.h"
 #include "App/AppManagers.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Random/QarvoRandomContainer.h"
@@ -22,7 +24,6 @@
 #include "RunnerCore/Run/ReviveSystem.h"
 #include "Screens/RewardViewSystem.h"
 #include "Screens/StateInfos.h"
-#include "Services/AdPlacementsManager.h"
 #include "UI/Navigation/NavigationManager.h"
 #include "UI/UIManager.h"
 

@@ -1,6 +1,7 @@
 #include "RunnerCore/Run/PowerupEventController.h"
 
 #include "App/AppManagers.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
@@ -141,7 +142,8 @@ void Describe(Engine::TypeBuilder<PowerupEventController>& type) {
         .Field("_jetpackEventChannel", &PowerupEventController::_jetpackEventChannel)
         .Field("_superSneakersEventChannel", &PowerupEventController::_superSneakersEventChannel)
         .Field("_doubleScoreEventChannel", &PowerupEventController::_doubleScoreEventChannel)
-        .Field("_debugDoubleJumpEventChannel", &PowerupEventController::_debugDoubleJumpEventChannel, Engine::MayBeNone())
+        .Field("_debugDoubleJumpEventChannel", &PowerupEventController::_debugDoubleJumpEventChannel,
+               Engine::MayBeNone())
         .Field("_doubleTapEventChannel", &PowerupEventController::_doubleTapEventChannel)
         .Field("_activateHoverboardEventChannel", &PowerupEventController::_activateHoverboardEventChannel)
         .Field("_mysteryPowerupEventChannel", &PowerupEventController::_mysteryPowerupEventChannel)

@@ -1,5 +1,6 @@
 #include "RunnerCore/Run/TutorialSystem.h"
 
+#include "Analytics/Analytics.h"
 #include "App/AppCore.h"
 #include "App/AppManagers.h"
 #include "Engine/Animation/Animator.h"
@@ -21,7 +22,6 @@
 #include "RunnerCore/Character/Motor/MotorStates.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "RunnerCore/Track/Route/RouteGenerationSystem.h"
-#include "Services/Analytics.h"
 
 namespace QARVO::Dunrail {
 

@@ -1,5 +1,6 @@
 #include "Engine/Audio/AudioClip.h"
 #include "Engine/Content/ContentStore.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Layers.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Rendering/MeshData.h"

@@ -1,5 +1,6 @@
 #include "RunnerCore/Run/States/RunStatePlaying.h"
 
+#include "Analytics/Analytics.h"
 #include "App/AppManagers.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
@@ -20,7 +21,6 @@
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "RunnerCore/Track/Route/RouteGenerationSystem.h"
 #include "RunnerCore/Track/Spawning/SpawnController.h"
-#include "Services/Analytics.h"
 
 namespace QARVO::Dunrail {
 

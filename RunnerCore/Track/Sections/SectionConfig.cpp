@@ -1,5 +1,6 @@
 #include "RunnerCore/Track/Sections/SectionConfig.h"
 
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Types.h"
 #include "RunnerCore/Track/Chunks/WorldConstants.h"

@@ -1,6 +1,7 @@
 #include "RunnerCore/Track/Spawning/Spawner.h"
 
 #include "Components/Pools/PoolManager.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Platform/Log.h"
 #include "Presentation/Effects/PickupEffects.h"
 #include "RunnerCore/Track/Pickups/Pickup.h"

@@ -28,7 +28,7 @@ const Engine::Described<Passer> passer;
 /// The machine that the game ships, driven by its channels and variables alone.
 struct RunSchematic : testing::Test {
     RunSchematic() {
-        const auto file = std::filesystem::path(CONTENT_FOLDER) / "Run/RunSchematic.machine";
+        const auto file = std::filesystem::path(SOURCE_FOLDER) / "Content/Run/RunSchematic.machine";
         const Workshop::StateTable table(Workshop::Recipe::Read(file));
         const auto stored = table.Schematic();
         for (const Engine::Value& state : *stored->GetList("_states")) {

@@ -1,5 +1,6 @@
 #include "Components/Events/EventTrigger.h"
 #include "Engine/Content/ContentStore.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Curve.h"
 #include "Engine/Layers.h"
 #include "Engine/Platform/Log.h"
@@ -234,8 +235,10 @@ TEST_F(ContentTest, LeavesAloneWhatIsNoneOnPurpose) {
     Load(R"([{"type": "Party", "name": "Late"},
              {"bind": "Late", "type": "Party", "fields": ["Party.rival", "*.previous"]}])");
     EXPECT_EQ(Data<Party>("Late").rival->Name(), "Late");
-    EXPECT_THAT(mistakes, ElementsAre(
-        R"(Content/Test.json: "Late": "previous" is wired to "Host" already, in Content/Test.json)"));
+    EXPECT_THAT(
+        mistakes,
+        ElementsAre(
+            R"(Content/Test.json: "Late": "previous" is wired to "Host" already, in Content/Test.json)"));
 }
 
 TEST_F(ContentTest, SaysWhatIsWrongAndLoadsTheRest) {

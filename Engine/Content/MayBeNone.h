@@ -1,0 +1,11 @@
+#pragma once
+
+#include "Engine/Types.h"
+
+namespace Engine {
+
+/// Stands behind a reference that may well be none: `.Field("_props", &Outfit::_props, MayBeNone())`. What is
+/// wired by a field's name alone skips it, and nobody misses it in content.
+struct MayBeNone : Marker {};
+
+}  // namespace Engine
