@@ -13,7 +13,7 @@ struct SerializedField {
     bool hasSubFields = false;  // `subFields` describe a nested object
 
     std::string reference;
-    std::vector<SerializedField> subFields;
+    std::optional<std::vector<SerializedField>> subFields;  // none: the text held no list
     std::shared_ptr<void> value;
 };
 

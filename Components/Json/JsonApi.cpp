@@ -51,9 +51,8 @@ std::optional<std::string> JsonApi::SerializeDom(const Engine::Value& json, Json
 
 void JsonFileSerializer::SerializeToFile(const Engine::TypeInfo& type, const void* object,
                                          const std::string& filename, JsonContext& context) const {
-    const auto tree = object ? Internal::JsonReflectionParser::ReflectionSerialize(type, object, context)
-                             : std::make_shared<JsonDict>();
-    _writeFileText(filename, JsonApi::SerializeDom(tree).value_or(""));
+    const auto tree = Internal::JsonReflectionParser::ReflectionSerialize(type, object, context);
+    _writeFileText(filename, JsonApi::SerializeDom(tree ? tree : std::make_shared<JsonDict>()).value_or(""));
 }
 void JsonFileSerializer::SerializeToMultipleFiles(const Engine::TypeInfo& type, const void* object,
                                                   const std::string& filename, JsonContext* context) const {

@@ -24,10 +24,11 @@ struct Cache {
 
 JsonFieldInfo Examined(const Engine::FieldInfo& field) {
     using Engine::Kind;
-    const bool isHolder = field.type->kind == Kind::List || field.type->kind == Kind::Map;
     JsonFieldInfo info;
     info.Field = &field;
-    info.ValueType = isHolder ? field.type->element : field.type;
+    info.ValueType = field.type;
+    while (info.ValueType->kind == Kind::List || info.ValueType->kind == Kind::Map)
+        info.ValueType = info.ValueType->element;
     info.SerializedName = JsonClassInfo::GetSerializedName(field);
     for (const auto& marker : field.markers)
         if (const auto* modifier = dynamic_cast<const JsonFieldInfoModifierAttribute*>(marker.get()))
@@ -124,7 +125,13 @@ std::optional<std::string> JsonClassInfo::GetKey(const Engine::TypeInfo& objectT
         throw JsonReflectionException(
             "Object must be descendant of the type associated with the JsonClassInfo instance. (" +
             type->name + ")");
-    return _keyField ? TextOf(*_keyField->Field->type, _keyField->Field->In(object)) : std::nullopt;
+    if (!_keyField)
+        return std::nullopt;
+    const Engine::ValueType& keyType = *_keyField->Field->type;
+    const void* const key = _keyField->Field->In(object);
+    if (keyType.kind == Engine::Kind::Enumeration)
+        return Engine::NameOf(*keyType.enumeration, keyType.get(key).As<std::int32_t>());
+    return TextOf(keyType, key);
 }
 
 }  // namespace QARVO::Components::Json

@@ -28,7 +28,7 @@ struct JsonObject {
 /// How one field is written and read.
 struct JsonFieldInfo {
     const Engine::FieldInfo* Field = nullptr;
-    const Engine::ValueType* ValueType = nullptr;  // of the elements when the field is a list or a map
+    const Engine::ValueType* ValueType = nullptr;  // of the innermost elements of a list or map
     bool IsKeyField = false;
     bool SerializeByKey = false;  // only the key of the object it holds is written
     bool EnumAsString = false;

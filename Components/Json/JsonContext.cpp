@@ -100,8 +100,9 @@ void JsonContext::RegisterSerializationCallBack(std::function<void()> afterRead)
 }
 void JsonContext::Resolve(const ToResolve& reference) {
     const Engine::FieldInfo& field = *reference.field->Field;
-    Internal::JsonReflectionParser::ReadReference(*field.type, field.In(reference.object.get()),
-                                                  reference.json, *this);
+    const std::shared_ptr<void> whole = field.type->make();  // a list with one unknown key changes nothing
+    Internal::JsonReflectionParser::ReadReference(*field.type, whole.get(), reference.json, *this);
+    field.type->move(field.In(reference.object.get()), whole.get());
 }
 
 JsonContext JsonContext::Duplicate() const {

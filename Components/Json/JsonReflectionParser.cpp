@@ -139,12 +139,8 @@ public:
         if (_context.IncludeStatics)
             for (const JsonFieldInfo& field : info.CachedSerializedStaticFields)
                 ReadField(field, object.place, json);
-        if (info.TypeHasKey()) {
-            const auto key = info.GetKey(*object.type, object.place.get());
-            if (!key)
-                throw JsonReflectionException("A " + object.type->name + " has no key.");
-            _context.ObjectStore.Set(*object.type, *key, object.place);
-        }
+        if (info.TypeHasKey())
+            _context.ObjectStore.Set(*object.type, KeyOf(object, info, json), object.place);
         if (auto* callback = object.type->InterfaceOf<ISerializationCallback>(object.place.get()))
             _context.RegisterSerializationCallBack(
                 [callback, keptAlive = object.place] { callback->OnAfterDeserialize(); });
@@ -161,13 +157,27 @@ public:
         const Value* member = field.ReadValue(json);
         if (!member || member->IsNone())
             return;
+        const ValueType& type = *field.Field->type;
+        void* const value = field.Field->In(object.get());
         if (field.SerializeByKey)
-            _context.RegisterDeserializeByKeyReference(object, field, *member);
-        else
-            Read(*field.Field->type, field.Field->In(object.get()), *member);
+            return _context.RegisterDeserializeByKeyReference(object, field, *member);
+        // What the holder's constructor put into a record or map counts no more.
+        if ((type.kind == Kind::Record || type.kind == Kind::Map) && type.make && type.move)
+            type.move(value, type.make().get());
+        Read(type, value, *member);
     }
 
 private:
+    static std::string KeyOf(const JsonObject& object, const JsonClassInfo& info, const JsonDict& json) {
+        const std::string name = info.KeySerializedName().value_or("");
+        const auto key = info.GetKey(*object.type, object.place.get());
+        const Value* const member = json.Find(name);
+        if (!key || (key->empty() && (!member || member->IsNone())))
+            throw JsonReflectionException("A " + object.type->name + " has no key: \"" + name +
+                                          "\" is missing.");
+        return *key;
+    }
+
     void ReadBy(JsonCustomSerializer& converter, const ValueType& type, void* value, const Value& json) {
         _context.BeginDeserialize();
         const std::shared_ptr<void> read = type.kind == Kind::List
@@ -246,15 +256,15 @@ private:
         const auto dict = json.Dict();
         if (!dict)
             FailToTranslate(json, "Dictionary", _context);
-        for (const auto& [name, member] : *dict) {
-            const std::shared_ptr<void> key = ResolveKey(name, *type.key, _context);
-            if (!key)
-                continue;
-            const std::shared_ptr<void> value =
-                type.element->make();  // references may not survive the next entry
-            Read(*type.element, value.get(), member);
-            type.element->move(type.valueFor(map, key.get()), value.get());
-        }
+        // All keys first: a new one moves the values, and others remember where a record lies.
+        std::vector<std::pair<std::shared_ptr<void>, const Value*>> members;
+        for (const auto& [name, member] : *dict)
+            if (auto key = ResolveKey(name, *type.key, _context)) {
+                type.valueFor(map, key.get());
+                members.emplace_back(std::move(key), &member);
+            }
+        for (const auto& [key, member] : members)
+            Read(*type.element, type.valueFor(map, key.get()), *member);
     }
 
     JsonContext& _context;
@@ -450,7 +460,7 @@ void JsonReflectionParser::DeserializeFieldOnto(const JsonFieldInfo& field,
 }
 std::shared_ptr<JsonDict> JsonReflectionParser::ReflectionSerialize(const TypeInfo& type, const void* object,
                                                                     JsonContext& context) {
-    return Writing(context).WriteFields(type, object);
+    return object ? Writing(context).WriteFields(type, object) : nullptr;
 }
 
 void JsonReflectionParser::PrepareReflectionForSerialization(std::span<const TypeInfo* const> types) {

@@ -53,6 +53,7 @@ public:
     }
     static void DeserializeFieldOnto(const JsonFieldInfo& field, const std::shared_ptr<void>& object,
                                      const JsonDict& json, JsonContext& context);
+    /// None for no object.
     static std::shared_ptr<JsonDict> ReflectionSerialize(const Engine::TypeInfo& type, const void* object,
                                                          JsonContext& context);
 

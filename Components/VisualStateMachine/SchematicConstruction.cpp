@@ -80,12 +80,12 @@ private:
     }
 
     void FillNested(const Engine::ValueType& type, void* field, const SerializedField& stored) const {
-        if (stored.subFields.empty())
+        if (!stored.subFields)
             return Log().Error("Subfields are null in field " + stored.id);
         const std::shared_ptr<void> nested = stored.type->MakeShared();
         if (!nested)
             Refuse();
-        Apply(stored.subFields, *stored.type, nested.get());
+        Apply(*stored.subFields, *stored.type, nested.get());
         Put(type, field, *stored.type, nested);
     }
 

@@ -106,7 +106,7 @@ std::shared_ptr<JsonDict> SerializedFieldSerializer::Serialize(const void* objec
     if (field.isParameterReference || field.useInjection || field.type->IsEngineObject())
         json->Set("value", field.reference);
     else if (field.hasSubFields)
-        json->Set("value", SerializeList(&field.subFields, context));
+        json->Set("value", field.subFields ? SerializeList(&*field.subFields, context) : nullptr);
     else
         json->Set("value", WriteValueOf(*field.type, field.value.get(), context));
     return json;

@@ -16,7 +16,7 @@ void SetToDefault(const FieldInfo& field, void* value) {
         type.set(value, 0);
     else if (type.id == typeid(bool))
         type.set(value, false);
-    else if (type.make && type.move)
+    else if (type.kind == Kind::Plain && type.id != typeid(std::string) && type.make)
         type.move(value, type.make().get());
 }
 
@@ -24,11 +24,12 @@ void Fill(const TypeInfo& type, void* object, const JsonDict& json, Absent absen
     for (const FieldInfo* field : type.AllFields()) {
         void* const value = field->In(object);
         const Value* member = json.Find(field->name);
-        if (!member) {
-            if (absent == Absent::SetToDefault)
-                SetToDefault(*field, value);
+        if (absent == Absent::SetToDefault && (!member || member->IsNone())) {
+            SetToDefault(*field, value);
             continue;
         }
+        if (!member)
+            continue;
         try {
             Read(*field->type, value, *member, absent);
         } catch (const ConversionError& error) {

@@ -5,13 +5,14 @@
 
 namespace Engine {
 
-/// What a settings file that leaves out the field sets it to. Without one it becomes 0, false or nothing.
+/// What a settings file that leaves out the field sets it to. Without one a number becomes 0 and a flag false;
+/// texts, lists and records stay as the constructor leaves them.
 struct DeclaredDefault final : Marker {
     explicit DeclaredDefault(Value declared) : value(std::move(declared)) {}
     Value value;
 };
 
-/// Reads an object as its constructor leaves it, then sets every field: those that the text leaves out to
+/// Makes an object and sets the fields that the text names; plain ones that it leaves out, or calls null, get
 /// their declared default. None for a malformed text; a ConversionError names the member that does not fit.
 std::shared_ptr<void> ReadSettings(const TypeInfo& type, std::string_view json);
 template <class T>

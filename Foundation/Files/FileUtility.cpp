@@ -182,6 +182,8 @@ namespace IO {
 PersistentDataPathUtility::PersistentDataPathUtility() : ParentPath(Engine::Folders::Persistent()) {}
 
 std::string PersistentDataPathUtility::GetStorageLocationDirectory(const std::string& subdirectory) const {
+    if (subdirectory.empty())
+        return FileUtility::ConvertToPathWithForwardSlashes(ParentPath);
     const fs::path folder = fs::path(ParentPath) / subdirectory;
     if (fs::path(subdirectory).is_absolute() || !LiesInside(folder, ParentPath))
         throw Engine::ArgumentException("The subdirectory must be a relative path. value=" + subdirectory,
@@ -201,6 +203,8 @@ std::string PersistentDataPathUtility::CreateStorageLocation(const std::string& 
     return FileUtility::ConvertToPathWithForwardSlashes(file.string());
 }
 bool PersistentDataPathUtility::DeleteStorageLocation(const std::string& subdirectory) const {
+    if (subdirectory.empty())  // all that the game has ever written
+        throw Engine::ArgumentException("The subdirectory must be named.", "subdirectory");
     const std::string folder = GetStorageLocationDirectory(subdirectory);
     return fs::is_directory(folder) && fs::remove_all(folder) > 0;
 }

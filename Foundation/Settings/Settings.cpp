@@ -7,18 +7,10 @@
 namespace QARVO::Core::Settings {
 namespace {
 
-/// What a file leaves out reads as nothing, and nothing never replaces a value.
-bool IsNothing(const Engine::ValueType& type, void* value) {
-    if (type.isEmpty)
-        return type.isEmpty(value);
-    if (type.count)
-        return type.count(value) == 0;
-    return type.id == typeid(std::string) && static_cast<const std::string*>(value)->empty();
-}
-
+/// Only none counts as left out: an empty text or list is what somebody wrote.
 void MergeDefault(const Engine::TypeInfo& type, void* into, void* read) {
     for (const Engine::FieldInfo* field : type.AllFields())
-        if (!IsNothing(*field->type, field->In(read)))
+        if (!field->type->isEmpty || !field->type->isEmpty(field->In(read)))
             field->type->move(field->In(into), field->In(read));
 }
 

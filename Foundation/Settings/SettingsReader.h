@@ -19,8 +19,8 @@ struct ISettingsSerializer {
     virtual std::shared_ptr<void> Deserialize(const Engine::TypeInfo& type, Engine::Stream& stream) = 0;
 };
 
-/// Strict JSON; none when the text is no JSON. What it leaves out becomes 0, false, nothing, or what the
-/// field declares.
+/// Strict JSON; none when the text is no JSON. A number or flag that it leaves out becomes 0 or false, or what
+/// the field declares; all else stays as the class makes it.
 class SettingsSerializerJson final : public ISettingsSerializer {
 public:
     std::shared_ptr<void> Deserialize(const Engine::TypeInfo& type, Engine::Stream& stream) override;

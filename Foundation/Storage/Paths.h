@@ -9,7 +9,7 @@ namespace QARVO::Core::Storage {
 class Paths {
 public:
     static constexpr std::string_view InvalidPathCharacters{"\0", 1};
-    static constexpr std::string_view InvalidFileCharacters{"\0/", 2};
+    static constexpr std::string_view InvalidFileCharacters{"\0/\\", 3};  // Join takes "\\" for "/"
 
     /// The name with "_" for each character that no file name may hold: it cannot leave its folder.
     static std::string Filename(std::string_view key);

@@ -29,8 +29,9 @@ private:
     static std::string TextOf(const T& value) {
         if constexpr (std::ranges::range<T> && !std::convertible_to<const T&, std::string_view>) {
             std::string text;
+            bool isFirst = true;
             for (const auto& element : value)
-                text += (text.empty() ? "" : ",") + TextOf(element);
+                text += (std::exchange(isFirst, false) ? "" : ",") + TextOf(element);
             return text;
         } else {
             return Engine::Format("{0}", value);

@@ -58,6 +58,7 @@ TEST_F(FileTools, CopyFoldersWithoutTheDesignersNotes) {
 TEST_F(FileTools, KeepStorageInsideItsFolder) {
     const IO::PersistentDataPathUtility storage(root);
     EXPECT_EQ(storage.CreateStorageLocation("saves/x", "a.bin"), root + "/saves/x/a.bin");
+    EXPECT_EQ(storage.CreateStorageLocation("", "a.bin"), root + "/a.bin");
     EXPECT_TRUE(fs::is_directory(root + "/saves/x"));
     for (const char* outside : {"", ".", "..", "saves/../..", "/tmp"})
         EXPECT_THROW(storage.DeleteStorageLocation(outside), Engine::ArgumentException) << outside;

@@ -94,6 +94,28 @@ void Describe(Engine::TypeBuilder<Label>& type) {
         .Field("calmByName", &Label::calmByName, IgnoreIfDefaultAttribute(), EnumAsStringAttribute())
         .Field("stable", &Label::stable, SerializeFileAttribute("stable.json"));
 }
+/// Records held by value, which others name by key.
+struct Herd {
+    Engine::OrderedMap<std::string, Animal> animals;
+    Engine::OrderedMap<std::string, std::vector<Animal*>> friends;
+};
+void Describe(Engine::TypeBuilder<Herd>& type) {
+    type.Field("animals", &Herd::animals).Field("friends", &Herd::friends, JsonSerializeKeyOnlyAttribute());
+}
+struct Meal {
+    Mood mood = Mood::Calm;  // the key
+};
+void Describe(Engine::TypeBuilder<Meal>& type) { type.Field("mood", &Meal::mood, JsonKeyAttribute()); }
+struct Table {
+    std::vector<Meal> meals;
+    Meal* best = nullptr;
+};
+void Describe(Engine::TypeBuilder<Table>& type) {
+    type.Field("meals", &Table::meals).Field("best", &Table::best, JsonSerializeKeyOnlyAttribute());
+}
+const Engine::Described<Herd> herd;
+const Engine::Described<Meal> meal;
+const Engine::Described<Table> table;
 const Engine::Described<Animal> animal;
 const Engine::Described<Dog> dog;
 const Engine::Described<Stable> stable;
@@ -173,7 +195,28 @@ TEST_F(JsonMapping, FillsReferencesByKeyWhenTheReadEnds) {
               R"("visits":{"1":2,"7":3},"price":1.5})");
 }
 
+TEST_F(JsonMapping, RecordsInMapsKeepThePlaceThatOthersRememberAndAreWrittenByKey) {
+    std::string text = R"({"animals":{)";  // more than a map holds without moving
+    for (char name = 'a'; name <= 'z'; ++name)
+        text += std::string(name == 'a' ? "" : ",") + '"' + name + R"(":{"name":")" + name + R"(","legs":4})";
+    text += R"(},"friends":{"x":["a","z"],"y":[]}})";
+
+    const auto read = JsonApi::Deserialize<Herd>(text);
+
+    EXPECT_EQ(read->friends["x"][0], read->animals.Find("a"));
+    EXPECT_EQ(read->friends["x"][1], read->animals.Find("z"));
+    EXPECT_EQ(JsonApi::Serialize(*read), text);
+    EXPECT_EQ(JsonApi::Serialize(nullptr, Engine::Types::Of<Herd>()), "null");
+}
+
+TEST_F(JsonMapping, AKeyThatIsAnEnumerationIsWrittenByName) {
+    const auto read = JsonApi::Deserialize<Table>(R"({"meals":[{"mood":7},{"mood":1}],"best":"Sleepy"})");
+    EXPECT_EQ(read->best, &read->meals[0]);
+    EXPECT_EQ(JsonApi::Serialize(*read), R"({"meals":[{"mood":7},{"mood":1}],"best":"Sleepy"})");
+}
+
 TEST_F(JsonMapping, RefusesKeysThatNobodyHasOrTwoHave) {
+    EXPECT_THROW(JsonApi::Deserialize<Stable>(R"({"animals":[{"legs":3}]})"), JsonReflectionException);
     EXPECT_THROW(JsonApi::Deserialize<Stable>(R"({"guard":{"name":"Rex","friend":"Tom"}})"),
                  JsonReferenceException);
     EXPECT_THROW(JsonApi::Deserialize<Stable>(R"({"animals":[{"name":"a"},{"name":"a"}]})"),
@@ -198,6 +241,7 @@ TEST_F(JsonMapping, KnownReferencesCanBeResolvedWhileOthersWait) {
     context.ResolveKnownReferences();
 
     EXPECT_EQ(rex->bestFriend, tom);
+    EXPECT_TRUE(rex->others.empty());  // a list waits until all are known
     const auto unknown = context.CollectUnknownReferences();
     EXPECT_EQ(unknown.at(&Engine::Types::Of<Animal>()),
               (std::set<std::string>{"Kit", "Rex"}));  // Rex is a Dog

@@ -81,8 +81,9 @@ struct Gate {};
 TEST(ToStringObject, ShowsWhatIsMissingInRed) {
     ToStringObject text{Gate()};
     text.AddMember("lanes", std::vector{-1, 0, 1});
+    text.AddMember("names", std::vector<std::string>{"", "b"});
     text.AddMember("owner", "");
-    EXPECT_EQ(text.ToString(), "[Gate (lanes=-1,0,1, <color=red>owner=</color>)]");
+    EXPECT_EQ(text.ToString(), "[Gate (lanes=-1,0,1, names=,b, <color=red>owner=</color>)]");
     EXPECT_ANY_THROW(text.AddMember("owner", 1));
 }
 

@@ -42,8 +42,9 @@ TEST(Settings, SetAlsoWhatTheFileLeavesOut) {
     const World world;
     const auto read = ReadSettings<Stereo>(R"({"levels":{"Json":3,"storage":-1},"left":{"volume":7}})");
     EXPECT_EQ(WriteObject(*read),
-              R"({"title":"","count":0,"declared":9,"isOn":false,"left":{"volume":7,"loudness":0},)"
-              R"("others":[],"levels":{"Json":3,"storage":-1},"note":null})");
+              R"({"title":"made","count":0,"declared":9,"isOn":false,"left":{"volume":7,"loudness":0},)"
+              R"("others":[{"volume":5,"loudness":1},{"volume":5,"loudness":1}],)"
+              R"("levels":{"Json":3,"storage":-1},"note":"made"})");
     EXPECT_FALSE(ReadSettings<Stereo>(R"({"count":1,})"));
     EXPECT_THROW(ReadSettings<Stereo>(R"({"count":"many"})"), ConversionError);
 }

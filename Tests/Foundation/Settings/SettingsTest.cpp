@@ -58,6 +58,17 @@ TEST(Settings, AFileSetsAllNumbersAndFlagsButOnlyTheTextsThatItNames) {
     EXPECT_THAT(settings->Exits, testing::ElementsAre(1, 2));
 }
 
+TEST(Settings, AnEmptyTextOrListIsAValueAndNullIsNone) {
+    const TestFolders folders;
+    const auto read = [&folders](const char* text) {
+        folders.PutApplicationData("settings/city_tunnel.json", text);
+        return SettingsManager(Settings::GetReadersForEnvironment()).Fetch<TunnelSettings>();
+    };
+    EXPECT_EQ(read(R"({"Name": "", "Exits": []})")->Name, "");
+    EXPECT_THAT(read(R"({"Name": "", "Exits": []})")->Exits, testing::IsEmpty());
+    EXPECT_EQ(read(R"({"Name": null, "Lamps": null})")->Name, "Northern tunnel");
+}
+
 TEST(Settings, AFileThatDoesNotFitIsReportedOnce) {
     const TestFolders folders;
     folders.PutApplicationData("settings/city_tunnel.json", R"({"Length": "long"})");
