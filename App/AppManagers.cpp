@@ -1,7 +1,6 @@
 #include "App/AppManagers.h"
 
 #include "Ads/AdPlacementsManager.h"
-#include "Backend/FriendsService.h"
 #include "Backend/LeaderboardsManager.h"
 #include "Engine/PerWorld.h"
 #include "Meta/Collection/BoardsManager.h"
@@ -35,7 +34,6 @@ struct AppManagers::All {
     LeaderboardsManager Leaderboards;
     CitiesManager Cities;
     RewardsManager Rewards;
-    FriendsService Friends;
     LiveEventsManager LiveEvents;
     CoreRunner::CoreRunnerManager CoreRunner;
 };
@@ -64,7 +62,6 @@ CharactersManager& AppManagers::Characters() { return Instance()._all->Character
 LeaderboardsManager& AppManagers::Leaderboards() { return Instance()._all->Leaderboards; }
 CitiesManager& AppManagers::Cities() { return Instance()._all->Cities; }
 RewardsManager& AppManagers::Rewards() { return Instance()._all->Rewards; }
-FriendsService& AppManagers::Friends() { return Instance()._all->Friends; }
 LiveEventsManager& AppManagers::LiveEvents() { return Instance()._all->LiveEvents; }
 CoreRunner::CoreRunnerManager& AppManagers::CoreRunner() { return Instance()._all->CoreRunner; }
 

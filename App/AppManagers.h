@@ -11,7 +11,6 @@ class ChallengeManager;
 class CharacterHuntManager;
 class CharactersManager;
 class CitiesManager;
-class FriendsService;
 class LeaderboardsManager;
 class LiveEventsManager;
 class MissionsManager;
@@ -49,7 +48,6 @@ public:
     static LeaderboardsManager& Leaderboards();
     static CitiesManager& Cities();
     static RewardsManager& Rewards();
-    static FriendsService& Friends();
     static LiveEventsManager& LiveEvents();
     static CoreRunner::CoreRunnerManager& CoreRunner();
 

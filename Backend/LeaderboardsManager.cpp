@@ -4,9 +4,12 @@
 
 namespace QARVO::Dunrail::Meta {
 
-MetaPlayer LeaderboardsManager::GetMe() const {
+LeaderboardsManager::Player LeaderboardsManager::GetMe() const {
     const ProfileModel* profile = ProfileManager::Current();
-    return {{}, profile ? profile->Stats.Highscore() : 0, true};
+    auto me = std::make_shared<FriendMetaPlayer>();
+    me->IsMe = true;
+    me->Highscore = profile ? profile->Stats.Highscore() : 0;
+    return me;
 }
 Engine::Task<void> LeaderboardsManager::RefreshLeaderboards() { co_return; }
 

@@ -9,9 +9,10 @@
 namespace Engine {
 
 enum class JsonRules {
-    Strict,   // the standard; a name that stands twice in one object is an error, too
-    Lenient,  // what stored game data needs: 0x10, optional and repeated commas, anything after the first
-              // value
+    Strict,        // the standard; a name that stands twice in one object is an error, too
+    LastNameWins,  // the standard; of members with the same name the last one counts
+    Lenient,       // what stored game data needs: 0x10, optional and repeated commas, anything after the
+                   // first value
 };
 
 /// Why and where a text could not be read.

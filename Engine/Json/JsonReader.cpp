@@ -99,7 +99,8 @@ struct Failure {
 
 class Reader {
 public:
-    Reader(std::string_view text, JsonRules rules) : _text(text), _isStrict(rules == JsonRules::Strict) {}
+    Reader(std::string_view text, JsonRules rules)
+        : _text(text), _isStrict(rules != JsonRules::Lenient), _refusesRepeats(rules == JsonRules::Strict) {}
 
     Value ReadDocument() {
         if (_isStrict && _text.starts_with("\xEF\xBB\xBF"))
@@ -199,7 +200,7 @@ private:
             Value value = ReadValue(level);
             if (!object)
                 object = std::make_shared<JsonDict>();
-            else if (_isStrict && object->Contains(name))
+            else if (_refusesRepeats && object->Contains(name))
                 FailAt(nameAt, "the name \"" + name + "\" stands twice in this object");
             object->Set(std::move(name), std::move(value));
         }
@@ -405,6 +406,7 @@ private:
 
     std::string_view _text;
     bool _isStrict;
+    bool _refusesRepeats;
     std::size_t _at = 0;  // after the last consumed token
 };
 

@@ -49,6 +49,8 @@ public:
             Write(*text);
         else if (const auto* whole = value.If<std::int64_t>())
             _text += std::to_string(*whole);
+        else if (const auto* large = value.If<std::uint64_t>())
+            _text += std::to_string(*large);
         else if (value.IsNumber())
             Write(value.As<double>());
         else if (const auto dict = value.Dict())

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "Backend/LeaderboardsManager.h"
-#include "Engine/Task.h"
+#include "Backend/Requests/Groups.h"
 
 #include <vector>
 
@@ -10,14 +9,6 @@ class RunSessionData;
 }
 
 namespace QARVO::Dunrail::Meta {
-
-/// The players who compete for a week.
-struct TopRunGroup {
-    std::vector<MetaPlayer> Players;
-    std::int64_t MyScore = 0;
-
-    const MetaPlayer* GetNextMilestone(std::int64_t runScore) const;  // the lowest score above it
-};
 
 /// Stand-in: no tournament goes on.
 class TopRunManager {

@@ -1,8 +1,8 @@
 #include "RunnerCore/Run/CoreRunnerManager.h"
 
 #include "App/AppManagers.h"
-#include "Backend/FriendsService.h"
 #include "Backend/LeaderboardsManager.h"
+#include "Backend/Requests/AppServices.h"
 #include "Meta/Live/Competitions.h"
 #include "Meta/Live/Hunts.h"
 #include "Profile/ProfileManager.h"
@@ -81,8 +81,8 @@ Engine::Task<bool> CoreRunnerManager::PostMetricsAsync() {
         request.AddMetric(Metric::Highscore, _statsModel->Highscore());
         request.AddMetric(Metric::NumOfRuns, _statsModel->TotalRuns());
     }
-    const auto response = co_await AppManagers::Friends().PostMetrics(std::move(request));
-    co_return response.IsSuccess;
+    const auto response = co_await AppServices::Instance().Friends.PostMetrics(request);
+    co_return response->IsSuccess;
 }
 
 bool CoreRunnerManager::IsBoosterAllowed(CurrencyType boosterType) const {
@@ -124,21 +124,20 @@ void CoreRunnerManager::ProcessReviveAfterRun(int revivesThisRun, bool hasBonus,
 void CoreRunnerManager::BuildMilestones() {
     _milestones.clear();
     const std::int64_t points = _runSessionData.PointsEarned();
-    const auto addAbove = [&](const std::vector<MetaPlayer>& players, std::int64_t own, MilestoneType type) {
-        for (const MetaPlayer& player : players)
-            if (player.GetScore() > std::max(own, points))
-                _milestones.push_back({player, player.GetScore(), type});
-    };
     if (const TopRunGroup* group = AppManagers::TopRun().ActiveTopRun())
-        addAbove(group->Players, group->MyScore, MilestoneType::TopRun);
-    addAbove(AppManagers::Leaderboards().GetLeaderboardsPlayers(false),
-             _statsModel ? _statsModel->Highscore() : 0, MilestoneType::Leaderboard);
+        for (const auto& player : group->players)
+            if (player->scores.current > std::max(group->MyScore(), points))
+                _milestones.push_back({player, player->scores.current, MilestoneType::TopRun});
+    const std::int64_t highscore = _statsModel ? _statsModel->Highscore() : 0;
+    for (const auto& player : AppManagers::Leaderboards().GetLeaderboardsPlayers(false))
+        if (player->Highscore > std::max(highscore, points))
+            _milestones.push_back({player, player->Highscore, MilestoneType::Leaderboard});
     const ChallengeManager& challenges = AppManagers::Challenges();
     for (const int tier : challenges.GetLockedRewardTiersForActiveDefault()) {
         const double requirement =
             std::clamp(static_cast<double>(challenges.RequirementForTier(tier)), 0.0, 9.0e18);
         _milestones.push_back(
-            {std::nullopt, static_cast<std::int64_t>(requirement), MilestoneType::Challenge});
+            {nullptr, static_cast<std::int64_t>(requirement), MilestoneType::Challenge});
     }
     std::stable_sort(_milestones.begin(), _milestones.end(), SortScores);
 }
@@ -153,15 +152,15 @@ const Milestone* CoreRunnerManager::GetNextMilestone() {
 
 std::optional<Milestone> CoreRunnerManager::FetchNextScoreMilestoneData(bool onlyFriends) const {
     const std::int64_t points = _runSessionData.PointsEarned();
-    const MetaPlayer* rival = nullptr;
+    std::shared_ptr<const TournamentMetaPlayer> rival;
     if (const TopRunGroup* group = onlyFriends ? nullptr : AppManagers::TopRun().ActiveTopRun())
-        rival = group->GetNextMilestone(std::max(group->MyScore, points));
+        rival = group->GetNextMilestone(std::max(group->MyScore(), points));
     const std::int64_t highscore = _statsModel ? _statsModel->Highscore() : 0;
-    const MetaPlayer* friendAhead = AppManagers::Leaderboards().GetNextMilestone(std::max(highscore, points));
-    if (friendAhead && !(rival && rival->GetScore() < friendAhead->GetScore()))
-        return Milestone{*friendAhead, friendAhead->GetScore(), MilestoneType::Leaderboard};
+    const auto friendAhead = AppManagers::Leaderboards().GetNextMilestone(std::max(highscore, points));
+    if (friendAhead && !(rival && rival->scores.current < friendAhead->Highscore))
+        return Milestone{friendAhead, friendAhead->Highscore, MilestoneType::Leaderboard};
     if (rival)
-        return Milestone{*rival, rival->GetScore(), MilestoneType::TopRun};
+        return Milestone{rival, rival->scores.current, MilestoneType::TopRun};
     return std::nullopt;
 }
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "Backend/LeaderboardsManager.h"
+#include "Backend/Friends/MetaPlayer.h"
 
 #include <cstdint>
-#include <optional>
+#include <memory>
 
 namespace QARVO::Dunrail {
 
@@ -11,7 +11,7 @@ enum class MilestoneType { None, TopRun, Leaderboard, Challenge };
 
 /// A score worth chasing in a run.
 struct Milestone {
-    std::optional<Meta::MetaPlayer> Player;  // whom to pass; none for a challenge
+    std::shared_ptr<const Meta::MetaPlayer> Player;  // whom to pass; none for a challenge
     std::int64_t Score = 0;
     Dunrail::MilestoneType MilestoneType = Dunrail::MilestoneType::None;
 };

@@ -35,7 +35,7 @@ struct ReviveScoreMilestoneInfo final : ReviveHintInfo {
     bool IsValid() const override { return NextMilestone && NextMilestone->Player; }
 
     std::int64_t PlayerHighScore = 0;  // points of this run when the hint was made
-    std::optional<Meta::MetaPlayer> PlayerMetaPlayer;
+    std::shared_ptr<const Meta::MetaPlayer> PlayerMetaPlayer;
     std::optional<Milestone> NextMilestone;
 };
 
@@ -46,7 +46,7 @@ struct DailyChallengeMilestoneInfo final : ReviveHintInfo {
 
     std::int64_t ScoreAtDeath = 0;
     std::int64_t ScoreForNextLockedReward = 0;
-    std::optional<Meta::MetaPlayer> PlayerMetaPlayer;
+    std::shared_ptr<const Meta::MetaPlayer> PlayerMetaPlayer;
 };
 
 }  // namespace QARVO::Dunrail

@@ -1,0 +1,95 @@
+#pragma once
+
+#include "Backend/Accounts/AuthProvider.h"
+#include "Engine/OrderedMap.h"
+#include "Engine/Task.h"
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Engine {
+template <class T>
+class TypeBuilder;
+}
+
+namespace QARVO::Dunrail::Meta {
+
+struct FriendMetrics;
+
+/// Somebody's account at a sign-in provider.
+struct MetaPlayerSocialID {
+    SocialProviderID provider = SocialProviderID::None;
+    std::string id;
+};
+void Describe(Engine::TypeBuilder<MetaPlayerSocialID>& type);
+
+struct PlayerMetaData {
+    std::string key;
+    std::string value;
+};
+void Describe(Engine::TypeBuilder<PlayerMetaData>& type);
+
+/// What the back end keeps of somebody who plays.
+struct BaseMetaPlayer {
+    static constexpr const char* NameKey = "name";
+    static constexpr const char* ScoreKey = "score";
+
+    virtual ~BaseMetaPlayer() = default;
+    virtual void SetScore(std::int64_t score) { SetData(ScoreKey, std::to_string(score)); }
+
+    const PlayerMetaData* FindDataEntry(std::string_view key) const;
+    PlayerMetaData& GetOrCreateDataEntry(std::string_view key);
+    void SetData(std::string_view key, std::string value);
+    void SetNameInMetaData(std::string name) { SetData(NameKey, std::move(name)); }
+
+    /// What the metadata say. Friends and rivals have none there: their scores are fields of their classes.
+    std::int64_t GetScore() const;
+
+    std::vector<MetaPlayerSocialID> SocialIds;
+    std::vector<PlayerMetaData> Metadata;
+};
+void Describe(Engine::TypeBuilder<BaseMetaPlayer>& type);
+
+/// Somebody on a leaderboard, in a tournament or in a challenge.
+///
+/// Lists of players are replaced while somebody still asks for a name: so all hold them by shared_ptr.
+struct MetaPlayer : BaseMetaPlayer {
+    using SocialIDMap = Engine::OrderedMap<std::string, std::string>;  // provider to user id
+
+    virtual std::string FetchMyName() { return ""; }
+    virtual Engine::Task<void> FetchName() = 0;  // sets Name
+    virtual void ReleaseImage() {}
+
+    std::string uid;
+
+    // Not sent to the back end.
+    std::string Name;
+    bool IsMe = false;
+    std::int32_t FallbackProfileImageIndex = 0;
+};
+void Describe(Engine::TypeBuilder<MetaPlayer>& type);
+
+struct LeaderboardMetaPlayer : MetaPlayer {
+    std::int64_t Highscore = 0;
+};
+
+struct FriendMetaPlayer final : LeaderboardMetaPlayer {
+    Engine::Task<void> FetchName() override;
+
+    void SetMetrics(const FriendMetrics& metrics);
+    std::int64_t RunsSinceLastCollect() const { return Runs - LastClaimedRuns; }
+    bool IsReadyToCollect(int runsNeeded) const { return !IsMe && RunsSinceLastCollect() >= runsNeeded; }
+
+    std::int32_t Runs = 0;
+    std::int64_t LastClaimedRuns = 0;  // at the player's last collection from this friend
+};
+void Describe(Engine::TypeBuilder<FriendMetaPlayer>& type);
+
+/// A made-up row, as long as there are no friends.
+struct DefaultLeaderboardMetaPlayer final : LeaderboardMetaPlayer {
+    Engine::Task<void> FetchName() override { co_return; }
+};
+
+}  // namespace QARVO::Dunrail::Meta
