@@ -9,6 +9,7 @@
 #include "Workshop/Shapes.h"
 #include "Workshop/Sounds.h"
 #include "Workshop/StateTable.h"
+#include "Workshop/Texts.h"
 
 #include <cstdio>
 #include <sstream>
@@ -110,6 +111,9 @@ void MakeContent(const fs::path& from, const fs::path& to) {
     each(".machine",
          [&](const fs::path& file) { Workshop::StateTable(Recipe::Read(file)).Write(to / "StateMachines"); });
 
+    Workshop::Texts texts;
+    each(".texts", [&](const fs::path& file) { texts.Read(Recipe::Read(file)); });
+    place.Try([&] { texts.Write(to / "Languages"); });
     each(".shader",
          [&](const fs::path& file) { WriteFile(to / fs::relative(file, from), ReadShader(file)); });
     for (const char* ending : {".json", ".png", ""})  // written as the game loads them

@@ -74,6 +74,13 @@ void WriteFile(const std::filesystem::path& file, std::string_view bytes) {
         throw RecipeError("cannot write " + file.string());
 }
 
+static std::size_t LengthWithoutComment(std::string_view line) {
+    for (std::size_t at = 0; (at = line.find("//", at)) != line.npos; at += 2)
+        if (at == 0 || line[at - 1] == ' ' || line[at - 1] == '\t')  // "https://" goes on
+            return at;
+    return line.size();
+}
+
 Recipe Recipe::Read(const std::filesystem::path& file) { return FromText(ReadText(file), file); }
 
 Recipe Recipe::FromText(std::string written, const std::filesystem::path& file) {
@@ -81,8 +88,7 @@ Recipe Recipe::FromText(std::string written, const std::filesystem::path& file) 
     std::istringstream text(std::move(written));
     std::string line;
     for (int number = 1; std::getline(text, line); ++number) {
-        if (const auto comment = line.find("//"); comment != line.npos)
-            line.resize(comment);
+        line.resize(LengthWithoutComment(line));
         if (const auto first = line.find_first_not_of(" \t\r"); first != line.npos)
             recipe.lines.push_back({number, static_cast<int>(first), Trimmed(line)});
     }

@@ -9,7 +9,7 @@
 
 namespace Workshop {
 
-/// One line of a recipe, without its comment. A comment begins with "//".
+/// One line of a recipe, without its comment. A comment begins with "//", at its start or behind a blank.
 struct Line {
     int number;
     int indent;  // blanks before the first word

@@ -1,0 +1,121 @@
+#include "Workshop/Texts.h"
+
+#include "Engine/Text.h"
+#include "Workshop/Json.h"
+
+#include <algorithm>
+#include <cstdio>
+
+namespace Workshop {
+
+namespace {
+
+/// What a translation must keep: "{0}", "{1:00}" and links, in any order.
+std::vector<std::string> FixedParts(std::string_view text) {
+    std::vector<std::string> parts;
+    for (std::size_t at = 0; at < text.size(); ++at)
+        if (text.substr(at).starts_with("{{"))
+            ++at;
+        else if (text[at] == '{')
+            parts.emplace_back(text.substr(at, text.find('}', at) - at));
+        else if (text.substr(at).starts_with("<link"))
+            parts.emplace_back(text.substr(at, text.find('>', at) - at));
+    std::ranges::sort(parts);
+    return parts;
+}
+
+/// The names that lines set further in go on from.
+class Prefixes {
+public:
+    std::string FullNameOf(const Line& line) {
+        while (!_open.empty() && _open.back().first >= line.indent)
+            _open.pop_back();
+        const std::string name = (_open.empty() ? "" : _open.back().second) + line.text;
+        if (name.ends_with('.'))
+            _open.emplace_back(line.indent, name);
+        return name;
+    }
+
+private:
+    std::vector<std::pair<int, std::string>> _open;  // by indent
+};
+
+}  // namespace
+
+void Texts::Read(const Recipe& recipe) {
+    Prefixes prefixes;
+    std::vector<std::string> names;
+    bool isOnlyEnglish = false;
+    recipe.ForEachLine([&](const Line& line) {
+        const std::size_t colon = line.text.find(':');
+        if (line.text == "only en") {
+            isOnlyEnglish = true;
+        } else if (colon == line.text.npos) {
+            const std::string name = prefixes.FullNameOf(line);
+            if (name.ends_with('.'))
+                return;
+            if (!_texts.try_emplace(name).second)
+                throw RecipeError("there is another text \"" + name + "\"");
+            names.push_back(name);
+        } else {
+            if (names.empty())
+                throw RecipeError("the name of this text is missing");
+            const std::string text =
+                Engine::Replaced(Trimmed(std::string_view(line.text).substr(colon + 1)), "\\n", "\n");
+            for (const std::string& language : Split(std::string_view(line.text).substr(0, colon), ' ')) {
+                if (std::ranges::find(Languages, language) == Languages.end())
+                    throw RecipeError("there is no language \"" + language + "\"");
+                if (!_texts[names.back()].try_emplace(language, text).second)
+                    throw RecipeError("\"" + language + "\" comes twice");
+            }
+        }
+    });
+    if (isOnlyEnglish)
+        _onlyEnglish.insert(recipe.file.filename());
+
+    std::string missing, changed;
+    for (const std::string& name : names) {
+        auto& texts = _texts[name];
+        const std::string english = texts["en"];
+        std::string gaps, others;
+        for (const char* language : Languages) {
+            std::string& text = texts[language];
+            if (text.empty() && isOnlyEnglish)
+                text = english;
+            if (text.empty())
+                gaps += std::string(" ") + language;
+            else if (FixedParts(text) != FixedParts(english))
+                others += std::string(" ") + language;
+        }
+        if (!gaps.empty())
+            missing += "\n  " + name + " is missing in:" + gaps;
+        if (!others.empty())
+            changed += "\n  " + name + " has other placeholders or links than in English:" + others;
+    }
+    if (!missing.empty() || !changed.empty())
+        throw RecipeError(recipe.file.string() + ":" + missing + changed);
+}
+
+std::map<std::string, std::string> Texts::In(std::string_view language) const {
+    std::map<std::string, std::string> texts;
+    for (const auto& [name, all] : _texts)
+        if (const auto found = all.find(language); found != all.end())
+            texts.emplace(name, found->second);
+    return texts;
+}
+
+void Texts::Write(const std::filesystem::path& folder) const {
+    for (const std::string language : Languages) {
+        const auto table = Object();
+        for (const auto& [name, text] : In(language))
+            table->Set(name, text);
+        WriteJsonFile(folder / ("localization_data_" + language + ".txt"), table);
+    }
+    std::string files;
+    for (const std::string& file : _onlyEnglish)
+        files += " " + file;
+    if (!files.empty())
+        std::printf("Still in English only:%s\n", files.c_str());
+}
+
+}  // namespace Workshop

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "Workshop/Recipe.h"
+
+#include <array>
+#include <map>
+#include <set>
+
+namespace Workshop {
+
+inline constexpr std::array Languages{"en", "es", "es-mx", "pt-br", "pt-pt", "fr", "de",    "it",
+                                      "nl", "id", "ru",    "tr",    "ja",    "ko", "zh-cn", "zh-hk"};
+
+/// All texts of the game, each with its languages side by side, in Content/Languages/*.texts:
+///
+///     ui.common.               // ends in ".": begins the names of those below it
+///       loading                // the text "ui.common.loading"
+///         en: Loading...
+///         es es-mx: Cargando...
+///
+/// "\n" is a new line. A file whose wording still changes may begin with "only en": the other languages then
+/// show its English texts.
+class Texts {
+public:
+    /// Throws when it has taken in the whole file, and names all that it lacks.
+    void Read(const Recipe& recipe);
+
+    /// Text by name, for one of the Languages.
+    std::map<std::string, std::string> In(std::string_view language) const;
+
+    /// One flat JSON for each language.
+    void Write(const std::filesystem::path& folder) const;
+
+private:
+    std::map<std::string, std::map<std::string, std::string, std::less<>>> _texts;  // by name and language
+    std::set<std::string> _onlyEnglish;                                             // files
+};
+
+}  // namespace Workshop
