@@ -1,6 +1,7 @@
 #include "Engine/Platform/Format.h"
 
 #include "Engine/Numbers.h"
+#include "Engine/Platform/StrictFormat.h"
 
 #include <algorithm>
 #include <charconv>
@@ -127,8 +128,9 @@ void FormatArgument::AppendTo(std::string& text, std::string_view form) const {
     AppendPadded(text, {buffer, end}, WidthOf(form, 'd').value_or(0));
 }
 
-std::string FormatList(std::string_view pattern, std::span<const FormatArgument> arguments) {
-    std::string text;
+/// False when something in the pattern had to stay as it was written.
+static bool FillPattern(std::string& text, std::string_view pattern, std::span<const FormatArgument> arguments) {
+    bool fits = true;
     text.reserve(pattern.size() + 16 * arguments.size());
     for (std::size_t i = 0; i < pattern.size(); ++i) {
         const char c = pattern[i];
@@ -140,6 +142,7 @@ std::string FormatList(std::string_view pattern, std::span<const FormatArgument>
         const std::size_t close = c == '{' ? pattern.find('}', i) : std::string_view::npos;
         if (close == std::string_view::npos) {
             text += c;
+            fits = fits && c != '{' && c != '}';
             continue;
         }
         const std::string_view inside = pattern.substr(i + 1, close - i - 1);
@@ -148,12 +151,23 @@ std::string FormatList(std::string_view pattern, std::span<const FormatArgument>
         const auto [stop, fault] = std::from_chars(inside.data(), inside.data() + colon, index);
         if (fault != std::errc() || stop != inside.data() + colon || index >= arguments.size()) {
             text += c;
+            fits = false;
             continue;
         }
         arguments[index].AppendTo(text, inside.substr(std::min(colon + 1, inside.size())));
         i = close;
     }
+    return fits;
+}
+
+std::string FormatList(std::string_view pattern, std::span<const FormatArgument> arguments) {
+    std::string text;
+    FillPattern(text, pattern, arguments);
     return text;
+}
+std::optional<std::string> FormatStrictly(std::string_view pattern, std::span<const FormatArgument> arguments) {
+    std::string text;
+    return FillPattern(text, pattern, arguments) ? std::optional(std::move(text)) : std::nullopt;
 }
 
 }  // namespace Engine
