@@ -1,16 +1,33 @@
 #pragma once
 
+#include "App/AppTime.h"
 #include "Engine/Event.h"
-#include "Engine/Platform/DateTime.h"
+#include "Engine/Ref.h"
+
+namespace Engine {
+class SceneObject;
+}
 
 namespace QARVO::Dunrail {
 
-/// Stand-in: what the game asks of the device it runs on. It is offline, and its clock is the player's.
+class AppLifeCycle;
+
+/// What the game asks of the device it runs on. Made on first use, which is the start of the first scene.
 class AppCore {
 public:
-    static Engine::Signal<bool>& OnFocusChanged();  // has focus
+    static AppCore& Instance();
+    static AppTime& Time() { return Instance()._time; }
+
+    static Engine::DateTime ClientTime() { return Time().ClientTime(); }
     static bool IsNetworkAvailable() { return false; }
-    static Engine::DateTime ClientTime() { return Engine::DateTime::Now(); }
+    static Engine::Event<bool>& OnFocusChanged();  // has focus; also in worlds that never started the game
+
+    void Initialize(Engine::SceneObject& object);  // gives it the life-cycle relay
+    const Engine::Ref<AppLifeCycle>& LifeCycle() const { return _lifeCycle; }  // none before
+
+private:
+    AppTime _time;
+    Engine::Ref<AppLifeCycle> _lifeCycle;
 };
 
 }  // namespace QARVO::Dunrail

@@ -1,6 +1,7 @@
 #include "App/AppManagers.h"
 
 #include "Ads/AdPlacementsManager.h"
+#include "App/Start/SceneManager.h"
 #include "Backend/LeaderboardsManager.h"
 #include "Engine/PerWorld.h"
 #include "Meta/Collection/BoardsManager.h"
@@ -29,6 +30,7 @@ struct AppManagers::All {
     AdPlacementsManager AdPlacements;
     TopRunManager TopRun;
     ChallengeManager Challenges;
+    SceneManager Scenes;
     BoardsManager Boards;
     CharactersManager Characters;
     LeaderboardsManager Leaderboards;
@@ -57,6 +59,7 @@ AchievementsManager& AppManagers::Achievements() { return Instance()._all->Achie
 AdPlacementsManager& AppManagers::AdPlacements() { return Instance()._all->AdPlacements; }
 TopRunManager& AppManagers::TopRun() { return Instance()._all->TopRun; }
 ChallengeManager& AppManagers::Challenges() { return Instance()._all->Challenges; }
+SceneManager& AppManagers::Scenes() { return Instance()._all->Scenes; }
 BoardsManager& AppManagers::Boards() { return Instance()._all->Boards; }
 CharactersManager& AppManagers::Characters() { return Instance()._all->Characters; }
 LeaderboardsManager& AppManagers::Leaderboards() { return Instance()._all->Leaderboards; }

@@ -16,6 +16,7 @@ class LiveEventsManager;
 class MissionsManager;
 class ProfileManager;
 class RewardsManager;
+class SceneManager;
 class ScoreMultiplierManager;
 class SeasonHuntManager;
 class TopRunManager;
@@ -43,6 +44,7 @@ public:
     static AdPlacementsManager& AdPlacements();
     static TopRunManager& TopRun();
     static ChallengeManager& Challenges();
+    static SceneManager& Scenes();
     static BoardsManager& Boards();
     static CharactersManager& Characters();
     static LeaderboardsManager& Leaderboards();

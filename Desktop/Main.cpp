@@ -20,6 +20,7 @@
 #include "Engine/Screen.h"
 #include "Engine/Window.h"
 #include "Engine/World.h"
+#include "Profile/ProfileManager.h"
 
 #include <chrono>
 
@@ -72,12 +73,10 @@ public:
         auto& content = Engine::ContentStore::Current();
         content.Load(Engine::ContentStore::ShippedFolder());
         _world.Part<Engine::Rendering>().PrepareAll();
-        if (_line.wantsChunks) {
+        if (_line.wantsChunks)
             DevTools::ShowAllChunks();
-        } else {
-            content.LoadScene("Main");
-            TryOut();
-        }
+        else
+            content.LoadScene("Start");
         if (_line.wantsSketches)
             Engine::Sketch::Begin(_world.FindData<Engine::Material>("SeeThrough"));
         if (_line.frames || _line.seconds)
@@ -103,7 +102,11 @@ public:
     }
 
 private:
-    void TryOut() const {
+    /// Once there is a player who can choose, and before his first track is laid.
+    void TryOut() {
+        if (_hasTriedOut || !QARVO::Dunrail::Meta::ProfileManager::Current())
+            return;
+        _hasTriedOut = true;
         const std::pair<const std::string&, void (*)(const std::string&)> wishes[] = {
             {_line.runner, DevTools::RunAs},
             {_line.board, DevTools::RideOn},
@@ -124,6 +127,7 @@ private:
         _time += seconds;
         if (_clock)
             _clock->Advance(Engine::TimeSpan::Seconds(static_cast<double>(seconds)));
+        TryOut();
         for (const Engine::WindowEvent& event : _window.Poll())
             React(event);
         if (_gestures)
@@ -199,6 +203,7 @@ private:
     float _time = 0.0f;
     int _frame = 0;
     bool _hasShown = false;
+    bool _hasTriedOut = false;
     int _framesToLive = -1;  // below 0: for ever
 };
 

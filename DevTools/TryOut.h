@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// A run with what somebody is building. Each of these is called once the game's scene is loaded, and says
+/// A run with what somebody is building. Each of these is called once the player's profile is there, and says
 /// which name was probably meant when there is none such.
 namespace QARVO::Dunrail::DevTools {
 

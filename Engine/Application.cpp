@@ -10,9 +10,9 @@ namespace {
 struct State {
     bool isQuitting = false;
     bool keepsAwake = false;
-    Signal<bool> onFocus;
-    Signal<bool> onPause;
-    Signal<> onQuit;
+    Event<bool> onFocus;
+    Event<bool> onPause;
+    Event<> onQuit;
 };
 PerWorld<State> state;
 const std::thread::id mainThread = std::this_thread::get_id();
@@ -29,31 +29,22 @@ bool Application::IsDebugBuild() {
 }
 void Application::SetKeepAwake(bool keepAwake) { state->keepsAwake = keepAwake; }
 bool Application::KeepsAwake() { return state->keepsAwake; }
-Signal<bool>& Application::OnFocus() { return state->onFocus; }
-Signal<bool>& Application::OnPause() { return state->onPause; }
-Signal<>& Application::OnQuit() { return state->onQuit; }
-
-template <class... A>
-static void Tell(const Signal<A...>& signal, A... arguments) {
-    try {
-        signal.Raise(arguments...);
-    } catch (...) {
-        LogFailure("a listener of the application");
-    }
-}
+Event<bool>& Application::OnFocus() { return state->onFocus; }
+Event<bool>& Application::OnPause() { return state->onPause; }
+Event<>& Application::OnQuit() { return state->onQuit; }
 
 void World::Focus(bool hasFocus) {
     TellAll([](Component& component, bool value) { component.OnAppFocus(value); }, hasFocus, "OnAppFocus");
-    Tell(state->onFocus, hasFocus);
+    state->onFocus.Raise(hasFocus);
 }
 void World::Pause(bool isPaused) {
     TellAll([](Component& component, bool value) { component.OnAppPause(value); }, isPaused, "OnAppPause");
-    Tell(state->onPause, isPaused);
+    state->onPause.Raise(isPaused);
 }
 void World::Quit() {
     state->isQuitting = true;
     TellAll([](Component& component, bool) { component.OnAppQuit(); }, true, "OnAppQuit");
-    Tell(state->onQuit);
+    state->onQuit.Raise();
 }
 
 }  // namespace Engine

@@ -4,7 +4,8 @@
 
 namespace Engine {
 
-/// What happens to the program as a whole. All events come on the main thread.
+/// What happens to the program as a whole. All events come on the main thread; a listener
+/// that fails stops none of the others, for some of them save.
 class Application {
 public:
     static bool IsMainThread();
@@ -15,9 +16,9 @@ public:
     static void SetKeepAwake(bool keepAwake);  // the screen stays on
     static bool KeepsAwake();
 
-    static Signal<bool>& OnFocus();  // has focus. Nothing is reported at start
-    static Signal<bool>& OnPause();  // is paused
-    static Signal<>& OnQuit();
+    static Event<bool>& OnFocus();  // has focus. Nothing is reported at start
+    static Event<bool>& OnPause();  // is paused
+    static Event<>& OnQuit();
 };
 
 }  // namespace Engine

@@ -21,8 +21,13 @@ public:
             Engine::Preferences::SetInt("RunTutorialCompleted", 1);
         auto& content = Engine::ContentStore::Current();
         content.Load(Engine::ContentStore::ShippedFolder());
-        content.LoadScene("Main");
-        _keys = Engine::FindInScenes<RunKeys>();
+        content.LoadScene("Start");
+        for (int frame = 0; !_keys || State().empty(); ++frame) {
+            if (frame == 600)
+                throw std::runtime_error("The game has not started after 10 seconds.");
+            Frame();
+            _keys = Engine::FindInScenes<RunKeys>();
+        }
     }
 
     void Press(Engine::Key key) { Part<Engine::Input>().Press(key); }

@@ -125,6 +125,14 @@ static void SetTimeZone(const char* name) {
         unsetenv("TZ");
     tzset();
 }
+std::int64_t MillisecondsSinceBoot() {
+    if (const std::int64_t tested = testedNow; tested >= 0)
+        return tested / TimeSpan::TicksPerMillisecond;
+    timespec now{};
+    clock_gettime(CLOCK_BOOTTIME, &now);
+    return now.tv_sec * 1000 + now.tv_nsec / 1'000'000;
+}
+
 ClockForTests::ClockForTests(DateTime utcNow, const char* timeZone) {
     SetTimeZone(timeZone);
     Set(utcNow);

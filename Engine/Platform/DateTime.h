@@ -97,6 +97,9 @@ private:
     bool _isSecondPass = false;  // of the hour that the end of daylight saving repeats; only ToUtc reads it
 };
 
+/// Since the device started, also while it slept. Nobody can set this clock.
+std::int64_t MillisecondsSinceBoot();
+
 /// The device's clock and time zone, as tests want them. The real ones come back at the end of its life.
 class ClockForTests {
 public:

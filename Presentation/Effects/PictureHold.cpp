@@ -5,14 +5,21 @@
 #include "Engine/World.h"
 #include "Foundation/Systems/WorkerQueue.h"
 #include "Foundation/Variables/Variables.h"
+#include "UI/UIManager.h"
 
 namespace QARVO::Dunrail {
 
 static bool& IsHeld() { return Engine::World::Current().Part<Engine::Rendering>().holdsPicture; }
 
+static bool IsTrackCovered() {  // by a view that has its own picture to show, such as a loading bar
+    const auto view = UIManager::Instance().NavigationManager().CurrentView();
+    return view && view->Occlusion() == ViewOcclusion::FullScreen;
+}
+
 void PictureHold::OnLateUpdate() {
     // The houses come last, in jobs of their own.
-    IsHeld() = _preparing->Value() || (IsHeld() && Common::WorkerQueue::Instance()->HasQueuedWork());
+    _isLaying = _preparing->Value() || (_isLaying && Common::WorkerQueue::Instance()->HasQueuedWork());
+    IsHeld() = _isLaying && !IsTrackCovered();
 }
 void PictureHold::OnDisabled() { IsHeld() = false; }
 

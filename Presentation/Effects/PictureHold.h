@@ -19,6 +19,8 @@ private:
 
     // Set in content.
     Engine::Ref<Common::BoolVariable> _preparing;
+
+    bool _isLaying = false;
 };
 
 }  // namespace QARVO::Dunrail

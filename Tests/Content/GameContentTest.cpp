@@ -22,15 +22,16 @@ using testing::ElementsAre;
 
 namespace {
 
-/// All that the game ships, with its scene.
+/// All that the game ships, with its scenes.
 class GameContent : public testing::Test {
 protected:
     GameContent() {
         ContentStore::Current().Load(ContentStore::ShippedFolder());
+        ContentStore::Current().LoadScene("Start");
         ContentStore::Current().LoadScene("Main");
     }
 
-    /// Shows the references of all data objects, and of all components of templates and of the scene.
+    /// Shows the references of all data objects, and of all components of templates and scenes.
     void ForReferences(
         const std::function<void(const TypeInfo&, const FieldInfo&, const void* field)>& visit) {
         const auto look = [&](const EngineObject& object) {
@@ -43,7 +44,10 @@ protected:
         for (SceneObject* root : ContentStore::Current().Templates())
             for (const Ref<Component>& component : root->FindAll<Component>(Scope::WholeTree))
                 look(*component);
-        SearchScenes([&](Component& component) { return look(component), false; });
+        for (const auto& scene : world.Scenes())
+            for (const Transform* root : scene->Roots())
+                root->Object().Search(Scope::WholeTree,  // much of it waits, hidden
+                                      [&](const Component& component) { return look(component), false; });
     }
 
     TestFolders folders;

@@ -19,6 +19,7 @@ void NavigationManager::NavigateTo(std::shared_ptr<NavigationContext> context) {
         return;
     _currentView = context->GetViewConfig();
     _context = std::move(context);
+    OnOcclusionUpdate.Raise(_currentView->Occlusion());
     // Nobody can close a view that isn't shown, and its opener waits.
     Engine::Post([shown = _context] {
         for (const std::shared_ptr<ClosableStateInfo>& state :

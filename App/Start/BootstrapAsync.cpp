@@ -1,0 +1,60 @@
+#include "App/Start/BootstrapAsync.h"
+
+#include "App/AppCore.h"
+#include "App/AppLifeCycle.h"
+#include "App/AppManagers.h"
+#include "App/Start/SceneManager.h"
+#include "Engine/Platform/Log.h"
+#include "Engine/Types.h"
+#include "Foundation/CrashReporting/DunrailException.h"
+#include "Foundation/CrashReporting/FirebaseCrashlyticsWrapper.h"
+#include "Foundation/DeviceRating/DeviceRatingSystem.h"
+#include "Foundation/Logging/LogChannels.h"
+
+namespace QARVO::Dunrail {
+
+using Core::Logging::LogChannels;
+using Core::Logging::LogLevel;
+
+Engine::Routine BootstrapAsync::Begin() {
+    _logger = Core::Logging::Log(LogChannels::Engine("BootstrapAsync", LogLevel::All));
+    _deviceRatingSystem->Initialize();
+    Meta::SceneManager& scenes = Meta::AppManagers::Scenes();
+    const Engine::Task<void> sceneLoadingTask = scenes.Load(MainSceneName, Meta::LoadSceneMode::Additive);
+    Initialize();
+    co_await Engine::NextFrame();
+
+    co_await Refresh();
+    co_await sceneLoadingTask;
+    scenes.Activate(MainSceneName);
+    scenes.SetAsActiveScene(MainSceneName);
+    AppCore::Instance().LifeCycle()->OnApplicationQuitEvent.Add(
+        {this, [this] { _cancellationToken.Cancel(); }});
+}
+
+void BootstrapAsync::Initialize() {
+    if (std::exchange(_isInitialized, true)) {
+        Engine::LogWarning(Name() + ".Initialize() Failed. Cannot call when already initialized.");
+        return;
+    }
+    InitializeSteps(_logger);
+}
+
+Engine::Task<void> BootstrapAsync::Refresh() {
+    try {
+        co_await RunSteps(*this, Half::First);
+    } catch (...) {
+        const std::string message = "Bootstrap failed at item " + LastStep() + ".";
+        Engine::LogException(std::current_exception(), message);
+        FirebaseCrashlyticsWrapper::LogException(DunrailException(message, std::current_exception()));
+    }
+}
+
+void Describe(Engine::TypeBuilder<BootstrapAsync>& type) {
+    type.Base<Engine::Component>()
+        .Field("_bootstrapItems", &BootstrapAsync::_bootstrapItems)
+        .Field("_deviceRatingSystem", &BootstrapAsync::_deviceRatingSystem);
+}
+static const Engine::Described<BootstrapAsync> bootstrap;
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,25 @@
+#include "App/Start/FinishProfileBootstrapItemAsync.h"
+
+#include "App/AppManagers.h"
+#include "Components/Pools/PoolManager.h"
+#include "Engine/Types.h"
+#include "Profile/ProfileManager.h"
+
+namespace QARVO::Dunrail {
+
+Engine::Task<void> FinishProfileBootstrapItemAsync::RefreshImplementation() {
+    Meta::AppManagers::Instance().Initialize();
+    Meta::AppManagers::Profiles().Load(_startingProfile);
+
+    Components::PoolManager::SetBalancingBudgetMS(50);  // nobody plays yet
+    Components::PoolManager::SetBalancingEnabled(true);
+    co_return;
+}
+
+void Describe(Engine::TypeBuilder<FinishProfileBootstrapItemAsync>& type) {
+    type.Base<BootstrapItemAsync>().Field("_startingProfile",
+                                          &FinishProfileBootstrapItemAsync::_startingProfile);
+}
+static const Engine::Described<FinishProfileBootstrapItemAsync> finishProfile;
+
+}  // namespace QARVO::Dunrail
