@@ -6,6 +6,7 @@
 #include "Workshop/Fonts.h"
 #include "Workshop/Globe.h"
 #include "Workshop/Glyphs.h"
+#include "Workshop/Pictures.h"
 #include "Workshop/Shapes.h"
 #include "Workshop/Sounds.h"
 #include "Workshop/StateTable.h"
@@ -98,6 +99,8 @@ void MakeContent(const fs::path& from, const fs::path& to) {
     for (const std::string& name : shapes.Names())
         place.Try([&] { WriteFile(meshes / (name + ".mesh"), shapes.Model(name).Mesh().ToBytes()); });
 
+    each(".pictures",
+         [&](const fs::path& file) { WritePictures(Recipe::Read(file), shapes, to / "Pictures"); });
     each(".globe", [&](const fs::path& file) { WriteGlobe(Recipe::Read(file), shapes, meshes); });
     std::map<std::string, Workshop::Figure> figures;
     each(".figure", [&](const fs::path& file) {

@@ -90,8 +90,9 @@ void Sculptor::AddBox(Vec3 size, const Pose& pose, Color color) {
     }
 }
 
-void Sculptor::AddCylinder(int axis, float radius, float height, const Pose& pose, Color color) {
-    const int sides = radius < 0.8f ? 8 : radius < 4.0f ? 14 : radius < 30.0f ? 20 : 44;
+void Sculptor::AddCylinder(int axis, float radius, float height, const Pose& pose, Color color, int sides) {
+    if (sides == 0)
+        sides = radius < 0.8f ? 8 : radius < 4.0f ? 14 : radius < 30.0f ? 20 : 44;
     const auto turned = [axis](float along, float u, float v) {
         Vec3 made;
         made[axis] = along;

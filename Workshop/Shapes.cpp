@@ -199,9 +199,11 @@ void Shapes::AddOne(Sculptor& to, const std::vector<std::string>& words, const V
     if (kind == "b") {
         AddBox(to, ReadVector(words[1], variables), pose, color);
     } else if (kind == "c" || kind == "cx" || kind == "cz") {
-        to.AddCylinder(kind == "cx" ? 0 : kind == "cz" ? 2 : 1, number(0), number(1), pose, FindColor(color));
+        const int sides = numbers.size() > 2 ? static_cast<int>(number(2)) : 0;
+        to.AddCylinder(kind == "cx" ? 0 : kind == "cz" ? 2 : 1, number(0), number(1), pose, FindColor(color), sides);
     } else if (kind == "s") {
-        to.AddSphere(number(0), pose, FindColor(color), numbers.size() > 1 ? static_cast<int>(number(1)) : 0);
+        const int rings = numbers.size() > 1 ? static_cast<int>(number(1)) : 0;
+        to.AddSphere(number(0), pose, FindColor(color), rings);
     } else {
         throw RecipeError("\"" + kind + "\" is no shape: there are b, c, cx, cz, s and use");
     }

@@ -14,7 +14,8 @@ namespace Workshop {
 /// A model is a name, then its shapes, set further in, one a line:
 ///
 ///     b 17,23,44 @0,15.2,22 Denim      a box of that width, height and depth, with its middle there
-///     c 1.6,14 @0,7,0 Wood             an upright cylinder: radius, height; cx and cz lie along x and z
+///     c 1.6,14 @0,7,0 Wood             an upright cylinder: radius, height; cx and cz lie along x and z.
+///                                      "c 3.5,0.5,44" has 44 sides, for what fills a screen
 ///     s 9 @0,20,0 Leaf                 a sphere; "s 9,12" has 12 rings and looks rounder
 ///     use Window @-63.8,10/22,13+11k   another model
 ///
