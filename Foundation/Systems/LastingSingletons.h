@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/PerWorld.h"
 #include "Engine/SceneObject.h"
 
 #include <memory>
@@ -42,28 +43,29 @@ private:
 
 namespace QARVO::Singletons {
 
-/// A plain object, made when it is first asked for. Main thread only.
+/// A plain object of the running game, made when it is first asked for. Main thread only.
 template <class T>
 class Singleton {
 public:
     virtual ~Singleton() = default;
     static T& Instance() {
-        if (!_instance) {
-            _instance = std::make_unique<T>();  // kept first: its Initialize may ask for it
+        std::unique_ptr<T>& instance = *_instance;
+        if (!instance) {
+            instance = std::make_unique<T>();  // kept first: its Initialize may ask for it
             try {
-                _instance->Initialize();
+                instance->Initialize();
             } catch (...) {
-                _instance.reset();  // the next who asks tries again
+                instance.reset();  // the next who asks tries again
                 throw;
             }
         }
-        return *_instance;
+        return *instance;
     }
 
     virtual void Initialize() = 0;
 
 private:
-    static inline std::unique_ptr<T> _instance;
+    static inline Engine::PerWorld<std::unique_ptr<T>> _instance;
 };
 
 /// A component of a scene that stays. Never made on demand.
