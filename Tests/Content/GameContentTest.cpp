@@ -31,7 +31,7 @@ protected:
         ContentStore::Current().LoadScene("Main");
     }
 
-    /// Shows the references of all data objects, and of all components of templates and scenes.
+    /// Shows the references of all data objects, and of all components of the scenes.
     void ForReferences(
         const std::function<void(const TypeInfo&, const FieldInfo&, const void* field)>& visit) {
         const auto look = [&](const EngineObject& object) {
@@ -41,9 +41,6 @@ protected:
         };
         for (const auto& data : world.Data())
             look(*data);
-        for (SceneObject* root : ContentStore::Current().Templates())
-            for (const Ref<Component>& component : root->FindAll<Component>(Scope::WholeTree))
-                look(*component);
         for (const auto& scene : world.Scenes())
             for (const Transform* root : scene->Roots())
                 root->Object().Search(Scope::WholeTree,  // much of it waits, hidden

@@ -32,7 +32,7 @@ void Describe(Engine::TypeBuilder<NamedStep>& type) { type.Base<BootstrapItemAsy
 const Engine::Described<NamedStep> namedStep;
 
 /// The game's start with steps of our own, and what can be seen of it.
-class Start : private TestFolders, public TestWorld {
+class Start : public TestWorld {
 public:
     Start(const std::string& firstSteps, const std::string& secondSteps) {
         Engine::ContentStore::Current().Load(Engine::Format(R"([
