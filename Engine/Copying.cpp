@@ -59,6 +59,8 @@ EngineObject& World::CopyTree(const SceneObject& original, const EngineObject& w
     if (!parent)
         AddRoot(root, *_activeScene);
     copies.Fill();
+    if (!parent)
+        root._transform.SetLocalPosition(localPosition);  // a rectangle has its place from its fields
     SettleTree(root);
     return *copies.CopyOf(wanted.Handle());  // also when its first hook has destroyed it
 }

@@ -7,6 +7,7 @@ namespace Engine {
 void World::Step(float unscaledSeconds) {
     Time::Advance(unscaledSeconds);
     RunParts(Phase::Platform);
+    RunParts(Phase::Pointers);
     RunParts(Phase::PostedWork);
     RunStarts();
     if (Time::Delta() > 0.0f)
@@ -19,6 +20,7 @@ void World::Step(float unscaledSeconds) {
     RunParts(Phase::Animation);
     RunParts(Phase::Particles);
     RunStarts();
+    RunParts(Phase::Arrangement);
     RunUpdates(true);
     RunParts(Phase::LateUpdates);
     RunParts(Phase::Layout);

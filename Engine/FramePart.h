@@ -7,6 +7,7 @@ namespace Engine {
 /// The steps of a frame, in order.
 enum class Phase {
     Platform,    // touches and keys are sampled: input of this frame serves this frame
+    Pointers,    // fingers reach what screens show, as it was last drawn
     PostedWork,  // what workers, loads and waiting tasks have finished
     Contacts,    // trigger volumes; left out while the frame time is 0
     Updates,
@@ -14,6 +15,7 @@ enum class Phase {
     Tweens,
     Animation,  // after parameters were set, before what follows the animated
     Particles,
+    Arrangement,  // lists look at the places of their rows in their late updates
     LateUpdates,
     Layout,
     Audio,

@@ -1,3 +1,4 @@
+#include "Engine/Ui/RectTransform.h"
 #include "Engine/World.h"
 
 #include <algorithm>
@@ -209,6 +210,8 @@ void World::DestroyComponent(Component& component) {
     if (!component.Handle().IsAlive())
         return;  // its disabled hook was faster
     component.LeaveTable();
+    if (&component == component._object->_transform._rectangle)
+        component._object->_transform._rectangle = nullptr;
     auto& siblings = component._object->_components;
     const auto own = std::find_if(siblings.begin(), siblings.end(),
                                   [&](const auto& each) { return each.get() == &component; });

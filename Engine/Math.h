@@ -22,6 +22,7 @@ struct Vec2 {
     friend constexpr Vec2 operator*(Vec2 a, float s) { return {a.x * s, a.y * s}; }
     friend constexpr bool operator==(Vec2, Vec2) = default;
 };
+constexpr Vec2 Scaled(Vec2 a, Vec2 b) { return {a.x * b.x, a.y * b.y}; }
 constexpr float Dot(Vec2 a, Vec2 b) { return a.x * b.x + a.y * b.y; }
 inline float Length(Vec2 a) { return std::sqrt(Dot(a, a)); }
 
@@ -84,6 +85,26 @@ struct Mat4 {
     Vec3 Direction(Vec3 d) const;  // without
     Vec3 Position() const { return {m[3][0], m[3][1], m[3][2]}; }
     Mat4 Inverse() const;  // of any invertible matrix
+};
+
+struct Vec4 {
+    float x = 0.0f, y = 0.0f, z = 0.0f, w = 0.0f;
+
+    friend constexpr bool operator==(Vec4, Vec4) = default;
+};
+
+enum class Axis { Horizontal, Vertical };
+
+/// A flat box along the axes.
+struct Rect {
+    Vec2 min, max;
+
+    constexpr Vec2 Size() const { return max - min; }
+    constexpr Vec2 Center() const { return (min + max) * 0.5f; }
+    constexpr bool Contains(Vec2 p) const {
+        return p.x >= min.x && p.x <= max.x && p.y >= min.y && p.y <= max.y;
+    }
+    friend constexpr bool operator==(Rect, Rect) = default;
 };
 
 /// A box along the axes.

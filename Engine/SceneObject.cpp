@@ -1,6 +1,7 @@
 #include "Engine/SceneObject.h"
 
 #include "Engine/Types.h"
+#include "Engine/Ui/RectTransform.h"
 #include "Engine/World.h"
 
 #include <stdexcept>
@@ -39,6 +40,8 @@ Component& SceneObject::Append(const TypeInfo& type) {
     component->_object = this;
     component->_type = &type;
     _components.emplace_back(component);
+    if (auto* rectangle = dynamic_cast<RectTransform*>(component))
+        _transform._rectangle = rectangle;
     return *component;
 }
 Component& SceneObject::AddComponent(const std::type_info& type) { return AddComponent(Types::Of(type)); }

@@ -1,6 +1,7 @@
 #include "Engine/Transform.h"
 
 #include "Engine/Types.h"
+#include "Engine/Ui/RectTransform.h"
 #include "Engine/World.h"
 
 #include <algorithm>
@@ -10,8 +11,12 @@ namespace Engine {
 const std::string& Transform::Name() const { return _object.Name(); }
 void Transform::SetName(std::string name) { _object.SetName(std::move(name)); }
 
+Vec3 Transform::LocalPosition() const { return _rectangle ? _rectangle->Place() : _localPosition; }
 void Transform::SetLocalPosition(Vec3 position) {
-    _localPosition = position;
+    if (_rectangle)
+        _rectangle->SetPlace(position);
+    else
+        _localPosition = position;
     PlaceChanged();
 }
 void Transform::SetLocalRotation(Quat rotation) {
@@ -50,7 +55,7 @@ void Transform::RemoveListener(PlaceListener& listener) {
 
 const Mat4& Transform::LocalToWorld() const {
     if (!_isPlaced) {
-        const Mat4 local = Mat4::Placed(_localPosition, _localRotation, _localScale);
+        const Mat4 local = Mat4::Placed(LocalPosition(), _localRotation, _localScale);
         _localToWorld = _parent ? _parent->LocalToWorld() * local : local;
         _isPlaced = true;
     }
@@ -69,7 +74,7 @@ static Vec3 Unscaled(Vec3 vector, Vec3 scale) {
 
 Vec3 Transform::ToLocal(Vec3 point) const {
     const Vec3 moved =
-        _localRotation.Inverse() * ((_parent ? _parent->ToLocal(point) : point) - _localPosition);
+        _localRotation.Inverse() * ((_parent ? _parent->ToLocal(point) : point) - LocalPosition());
     return Unscaled(moved, _localScale);
 }
 
@@ -106,6 +111,8 @@ void Transform::SetSiblingIndex(int index) {
     auto& siblings = Siblings();
     std::erase(siblings, this);
     siblings.insert(siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size())), this);
+    if (_rectangle)
+        _rectangle->TreeChanged();
 }
 
 void Transform::SetParent(Transform* parent, bool keepWorld) {
@@ -130,6 +137,8 @@ void Transform::SetParent(Transform* parent, bool keepWorld) {
         _localRotation = parent ? parent->Rotation().Inverse() * rotation : rotation;
         SetPosition(position);
     }
+    if (_rectangle)
+        _rectangle->TreeChanged();
     world.SettleTree(_object);
 }
 

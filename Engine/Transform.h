@@ -7,6 +7,7 @@
 
 namespace Engine {
 
+class RectTransform;
 class SceneObject;
 
 /// Is told when a transform may have moved, once until its place is read again.
@@ -32,7 +33,7 @@ public:
     const std::string& Name() const override;
     void SetName(std::string name) override;
 
-    Vec3 LocalPosition() const { return _localPosition; }
+    Vec3 LocalPosition() const;
     Quat LocalRotation() const { return _localRotation; }
     Vec3 LocalEulerAngles() const { return _localRotation.ToEuler(); }
     Vec3 LocalScale() const { return _localScale; }
@@ -71,6 +72,9 @@ public:
     /// As last child. Keeps the place in the world, or else the local values.
     void SetParent(Transform* parent, bool keepWorld);
 
+    /// By which it is placed in the rectangle of its parent. Only parts of screens have one.
+    RectTransform* Rectangle() const { return _rectangle; }
+
     /// Grows whenever the place in the world may have changed.
     std::uint32_t Version() const { return _version; }
     void AddListener(PlaceListener& listener);
@@ -78,6 +82,8 @@ public:
     void TellListeners();
 
 private:
+    friend class RectTransform;
+    friend class SceneObject;
     friend class World;
 
     void PlaceChanged();
@@ -86,7 +92,8 @@ private:
     SceneObject& _object;
     Transform* _parent = nullptr;
     std::vector<Transform*> _children;
-    Vec3 _localPosition;
+    RectTransform* _rectangle = nullptr;
+    Vec3 _localPosition;  // without a rectangle
     Quat _localRotation;
     Vec3 _localScale = One;
     mutable Mat4 _localToWorld;

@@ -101,6 +101,7 @@ void Types::Fill() {
     AddPlain<std::string>("string");
     AddPlain<Vec2>("Vector2");
     AddPlain<Vec3>("Vector3");
+    AddPlain<Vec4>("Vector4");
     AddPlain<Quat>("Quaternion");
     AddPlain<Color>("Color");
     for (void (*describe)() : std::exchange(all.waiting, {}))

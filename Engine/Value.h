@@ -180,7 +180,8 @@ private:
             }
         if (const auto* passed = std::get_if<Passed>(&_held); passed && *passed->type == typeid(T))
             return *static_cast<const T*>(passed->record);
-        if constexpr (std::same_as<T, Vec2> || std::same_as<T, Vec3> || std::same_as<T, Color>) {
+        if constexpr (std::same_as<T, Vec2> || std::same_as<T, Vec3> || std::same_as<T, Vec4> ||
+                      std::same_as<T, Color>) {
             float numbers[4] = {0.0f, 0.0f, 0.0f, 1.0f};
             constexpr int count = sizeof(T) / sizeof(float);
             const int given = ToFloats(numbers, count);

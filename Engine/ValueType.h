@@ -85,6 +85,8 @@ inline constexpr bool IsWhole<Vec2> = true;
 template <>
 inline constexpr bool IsWhole<Vec3> = true;
 template <>
+inline constexpr bool IsWhole<Vec4> = true;
+template <>
 inline constexpr bool IsWhole<Quat> = true;
 template <>
 inline constexpr bool IsWhole<Color> = true;

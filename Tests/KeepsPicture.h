@@ -15,7 +15,7 @@ struct KeepsPicture final : Graphics {
     void Prepare(const Shader&) override {}
     void Prepare(const Texture&) override {}
     void Draw(const Picture& drawn) override { picture = drawn; }
-    Image Read() override { return {}; }
+    Pixels Read() override { return {}; }
 
     Camera& camera = CreateObject("Eye").AddComponent<Camera>();
     Picture picture;

@@ -9,7 +9,15 @@ namespace Engine {
 
 float Camera::Aspect() const { return Screen::Aspect(); }
 
+Ref<Camera> Camera::Main() {
+    const auto& all = World::Current().Part<Rendering>().Cameras();
+    const auto first = std::ranges::min_element(all, {}, &Camera::_depth);
+    return first == all.end() ? Ref<Camera>() : Ref<Camera>(*first);
+}
+
 float Camera::HalfHeight() const {
+    if (IsFlat())
+        return _orthographicHeight * 0.5f;
     constexpr float upright = 9.0f / 16.0f, wide = 16.0f / 9.0f;
     const float width = std::clamp((Aspect() - upright) / (wide - upright), 0.0f, 1.0f);
     return std::tan(_fieldOfView * 0.5f * ToRadians) / Lerp(1.0f, _wideZoom, width);
@@ -17,12 +25,14 @@ float Camera::HalfHeight() const {
 
 Vec3 Camera::WorldToViewport(Vec3 point) const {
     const Vec3 seen = WorldToView().Point(point);
-    const float halfHeight = HalfHeight() * seen.z;
+    const float halfHeight = HalfHeight() * (IsFlat() ? 1.0f : seen.z);
     if (halfHeight == 0.0f)
         return {0.5f, 0.5f, 0.0f};
     return {0.5f + 0.5f * seen.x / (halfHeight * Aspect()), 0.5f + 0.5f * seen.y / halfHeight, seen.z};
 }
 Vec3 Camera::ViewportToWorld(float x, float y, float distance) const {
+    if (IsFlat())
+        return GetTransform().Position() + ViewportRay(x, y) + GetTransform().Forward() * (distance - 1.0f);
     return GetTransform().Position() + ViewportRay(x, y) * distance;
 }
 Vec3 Camera::ScreenToWorld(float x, float y, float distance) const {
@@ -44,6 +54,11 @@ Mat4 Camera::Projection() const {
     Mat4 projection;
     projection.m[0][0] = scale / Aspect();
     projection.m[1][1] = scale;
+    if (IsFlat()) {
+        projection.m[2][2] = 2.0f / depth;
+        projection.m[3][2] = -(_farPlane + _nearPlane) / depth;
+        return projection;
+    }
     projection.m[2][2] = (_farPlane + _nearPlane) / depth;
     projection.m[2][3] = 1.0f;
     projection.m[3][2] = -2.0f * _farPlane * _nearPlane / depth;
@@ -64,6 +79,7 @@ void Describe(TypeBuilder<Camera>& type) {
     type.Base<Component>()
         .Field("fieldOfView", &Camera::_fieldOfView)
         .Field("wideZoom", &Camera::_wideZoom)
+        .Field("orthographicHeight", &Camera::_orthographicHeight)
         .Field("nearPlane", &Camera::_nearPlane)
         .Field("farPlane", &Camera::_farPlane)
         .Field("depth", &Camera::_depth)

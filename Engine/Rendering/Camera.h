@@ -10,24 +10,31 @@ namespace Engine {
 
 /// Where from, and how wide, the world is seen. It looks along its object's z.
 ///
+/// With an orthographic height it is flat: things far away look no smaller. Screens are seen so.
+///
 /// Viewport places run from (0, 0) at the lower left to (1, 1); screen places are the same in pixels.
 class Camera final : public Component {
 public:
+    static Ref<Camera> Main();  // of those that are on, the one that draws first
+
     float FieldOfView() const { return _fieldOfView; }
     void SetFieldOfView(float degrees) { _fieldOfView = degrees; }
+    bool IsFlat() const { return _orthographicHeight > 0.0f; }
+    void SetOrthographicHeight(float height) { _orthographicHeight = height; }
     float NearPlane() const { return _nearPlane; }
     float FarPlane() const { return _farPlane; }
     void SetFarPlane(float distance) { _farPlane = distance; }
     float Depth() const { return _depth; }
+    void SetDepth(float depth) { _depth = depth; }
     int Layers() const { return _mask; }  // as bits
     void SetLayers(int mask) { _mask = mask; }
     float Aspect() const;      // width by height
-    float HalfHeight() const;  // of what it sees at a distance of 1
+    float HalfHeight() const;  // of what it sees at a distance of 1, or, flat, at any
 
     Vec3 WorldToViewport(Vec3 point) const;  // z is the distance along the camera's z
     Vec3 ViewportToWorld(float x, float y, float distance) const;
     Vec3 ScreenToWorld(float x, float y, float distance) const;
-    Vec3 ViewportRay(float x, float y) const;  // its direction from the camera's place
+    Vec3 ViewportRay(float x, float y) const;  // its direction from the camera's place; flat, a place at distance 1
 
     Mat4 WorldToView() const;  // right, up, and forward as z
     Mat4 Projection() const;   // to OpenGL's clip space
@@ -43,6 +50,7 @@ private:
     // Set in content.
     float _fieldOfView = 60.0f;  // from the lower to the upper edge, degrees
     float _wideZoom = 1.0f;  // how much larger all is shown in a picture of 16 to 9 than in an upright one
+    float _orthographicHeight = 0.0f;  // of what a flat one sees, units; 0: it isn't flat
     float _nearPlane = 0.3f;
     float _farPlane = 1000.0f;
     float _depth = 0.0f;               // cameras with a higher one draw over those with a lower one

@@ -103,8 +103,10 @@ void DrawList::Finish(Picture& picture) {
         return std::tie(a.shader, a.textured, a.mesh, a.part, a.detail, a.distance) <
                std::tie(b.shader, b.textured, b.mesh, b.part, b.detail, b.distance);
     });
-    std::sort(_transparent.begin(), _transparent.end(),
-              [](const Item& a, const Item& b) { return a.distance > b.distance; });
+    // What lies equally far, as the parts of a screen do, is drawn in the order in which it was added.
+    std::sort(_transparent.begin(), _transparent.end(), [](const Item& a, const Item& b) {
+        return a.distance != b.distance ? a.distance > b.distance : a.instance < b.instance;
+    });
     Pack(_opaque, false, _opaqueBatches);
     Pack(_transparent, true, _transparentBatches);
 

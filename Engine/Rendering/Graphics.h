@@ -57,7 +57,8 @@ struct Picture {
     std::span<const Mat4> bones;
 };
 
-struct Image {
+/// A picture in memory.
+struct Pixels {
     int width = 0;
     int height = 0;
     std::vector<std::uint8_t> pixels;  // red, green, blue; the uppermost row first
@@ -71,7 +72,7 @@ public:
     virtual void Prepare(const Shader& shader) = 0;
     virtual void Prepare(const Texture& texture) = 0;
     virtual void Draw(const Picture& picture) = 0;
-    virtual Image Read() = 0;  // what was drawn since the last frame was shown
+    virtual Pixels Read() = 0;  // what was drawn since the last frame was shown
 };
 
 }  // namespace Engine

@@ -11,6 +11,9 @@ Mesh& Mesh::Create(std::string name) { return World::Current().CreateData<Mesh>(
 
 void Mesh::SetData(MeshData data) {
     _data = std::move(data);
+    Changed();
+}
+void Mesh::Changed() {
     _bounds = _data.ComputeBounds();
     ++_version;
 }
@@ -20,8 +23,7 @@ void Mesh::SetPositions(std::span<const Vec3> positions) {
                                  " corners, not " + std::to_string(positions.size()));
     for (std::size_t i = 0; i < positions.size(); ++i)
         _data.vertices[i].position = positions[i];
-    _bounds = _data.ComputeBounds();
-    ++_version;
+    Changed();
 }
 
 void Mesh::Combine(std::span<const Placed> meshes) {

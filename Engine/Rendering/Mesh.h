@@ -20,6 +20,15 @@ public:
     void SetData(MeshData data);
     void SetPositions(std::span<const Vec3> positions);  // as many as there are
 
+    /// For a shape that is written anew again and again: gives the numbers of before, to write into their memory.
+    /// It looks the same from any distance. `Changed` makes it known.
+    MeshData& Change() {
+        _isWrittenAnew = true;
+        return _data;
+    }
+    void Changed();
+    bool IsWrittenAnew() const { return _isWrittenAnew; }
+
     int VertexCount() const { return static_cast<int>(_data.vertices.size()); }
     int PartCount() const { return static_cast<int>(_data.parts.size()); }
     int BlendShapeCount() const { return static_cast<int>(_data.blendShapes.size()); }
@@ -42,6 +51,7 @@ private:
     MeshData _data;
     Bounds _bounds;
     int _version = 0;
+    bool _isWrittenAnew = false;
 };
 void Describe(TypeBuilder<Mesh>& type);
 

@@ -8,7 +8,7 @@
 
 namespace Engine {
 
-void WritePng(const Image& image, const std::filesystem::path& file) {
+void WritePng(const Pixels& image, const std::filesystem::path& file) {
     png_image written{};
     written.version = PNG_IMAGE_VERSION;
     written.width = static_cast<png_uint_32>(image.width);

@@ -4,8 +4,8 @@
 
 namespace Engine {
 
-struct Image;
+struct Pixels;
 
-void WritePng(const Image& image, const std::filesystem::path& file);  // throws when it can't
+void WritePng(const Pixels& image, const std::filesystem::path& file);  // throws when it can't
 
 }  // namespace Engine

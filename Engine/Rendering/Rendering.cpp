@@ -111,8 +111,9 @@ void Rendering::Look(const Camera& camera, bool isFirst) {
     picture.fogEnd = settings.fog ? settings.fogEnd : 2e9f;
     picture.time = Time::Now();
     picture.isFirst = isFirst;
-    picture.shadows = isFirst && Quality::Level() > 0 ? settings.shadows.Get() : nullptr;
-    picture.sky = isFirst ? settings.skybox.Get() : nullptr;
+    const bool hasSky = isFirst && !camera.IsFlat();  // a page that covers the world lies on nothing
+    picture.shadows = hasSky && Quality::Level() > 0 ? settings.shadows.Get() : nullptr;
+    picture.sky = hasSky ? settings.skybox.Get() : nullptr;
     _list.Finish(picture);
     _graphics->Draw(picture);
 }

@@ -29,6 +29,7 @@ public:
     void Run(Phase phase) override;
 
     void DrawOn(Graphics* graphics) { _graphics = graphics; }
+    const std::vector<Camera*>& Cameras() const { return _cameras; }  // that are on
     void PrepareAll();  // what content has loaded, so that no frame has to wait for it
     RenderSettings settings;
     bool holdsPicture = false;  // nothing is drawn, the last picture stays

@@ -4,6 +4,7 @@
 #include "Engine/Content/Importer.h"
 #include "Engine/PerWorld.h"
 #include "Engine/Rendering/Texture.h"
+#include "Engine/Ui/Sprite.h"
 
 namespace Engine {
 
@@ -50,7 +51,9 @@ void Describe(TypeBuilder<Font>& type) { type.Base<DataObject>(); }
 static const Described<Font> described;
 static const Importer importer(".font", [](std::string name, std::string_view bytes) -> DataObject& {
     auto& made = World::Current().CreateData<Font>(std::move(name));
-    made.Read(FontData::FromBytes(bytes));
+    const FontData data = FontData::FromBytes(bytes);
+    made.Read(data);
+    Sprite::EnterSignsOf(made, data);
     return made;
 });
 

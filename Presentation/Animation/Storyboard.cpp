@@ -1,6 +1,6 @@
 #include "Presentation/Animation/Storyboard.h"
 
-#include "Engine/Rendering/RawImage.h"
+#include "Engine/Ui/Image.h"
 #include "Engine/Rendering/Texture.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"

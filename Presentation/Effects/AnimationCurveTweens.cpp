@@ -1,6 +1,7 @@
 #include "Presentation/Effects/AnimationCurveTweens.h"
 
-#include "Engine/Rendering/RawImage.h"
+#include "Engine/Ui/CanvasGroup.h"
+#include "Engine/Ui/Image.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"

@@ -64,15 +64,19 @@ void Upload(const Mesh& mesh, UploadedMesh& uploaded) {
     std::vector<Corner> corners;
     std::vector<std::uint16_t> indices;
     uploaded.ranges.assign(data.parts.size(), {});
+    // Figures are drawn in full at any distance, and so is what changes all the time.
+    const bool hasDistantLooks = data.bones.empty() && !mesh.IsWrittenAnew();
     const std::vector<std::uint32_t> bodies =
-        data.bones.empty() ? BodiesOf(data) : std::vector<std::uint32_t>();
+        hasDistantLooks ? BodiesOf(data) : std::vector<std::uint32_t>();
     for (std::size_t level = 0; level < std::size(DetailLevels); ++level) {
-        if (level > 0 && !data.bones.empty()) {  // figures are drawn in full at any distance
+        if (level > 0 && !hasDistantLooks) {
             for (auto& ranges : uploaded.ranges)
                 ranges[level] = ranges[0];
             continue;
         }
-        const MeshData seen = level == 0 ? data : SeenFromAfar(data, bodies, DetailLevels[level].size);
+        const MeshData afar =
+            level == 0 ? MeshData() : SeenFromAfar(data, bodies, DetailLevels[level].size);
+        const MeshData& seen = level == 0 ? data : afar;
         const std::size_t first = corners.size();
         const bool hasRoom = first + seen.vertices.size() < 65536;
         if (hasRoom)
@@ -390,9 +394,9 @@ void OpenGlGraphics::Draw(const Picture& picture) {
     glBindVertexArray(0);
 }
 
-Image OpenGlGraphics::Read() {
+Pixels OpenGlGraphics::Read() {
     const Vec2 size = Screen::Size();
-    Image image{static_cast<int>(size.x), static_cast<int>(size.y), {}};
+    Pixels image{static_cast<int>(size.x), static_cast<int>(size.y), {}};
     const auto width = static_cast<std::size_t>(image.width), height = static_cast<std::size_t>(image.height);
     std::vector<std::uint8_t> read(width * height * 4);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);

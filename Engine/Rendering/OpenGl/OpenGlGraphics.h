@@ -18,7 +18,7 @@ public:
     void Prepare(const Shader& shader) override;
     void Prepare(const Texture& texture) override;
     void Draw(const Picture& picture) override;
-    Image Read() override;
+    Pixels Read() override;
 
 private:
     struct Program;

@@ -4,7 +4,8 @@
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/OpenGl/OpenGlGraphics.h"
 #include "Engine/Rendering/Png.h"
-#include "Engine/Rendering/RawImage.h"
+#include "Engine/Rendering/DrawList.h"
+#include "Engine/Rendering/Renderer.h"
 #include "Engine/Rendering/Rendering.h"
 #include "Engine/Rendering/ShaderValues.h"
 #include "Engine/Rendering/Texture.h"
@@ -41,9 +42,9 @@ TEST(Picture, ShowsARunnerOnTheTrackUnderTheSky) {
     FindInScenes<Animator>()->SetTrigger("ForceRun");
 
     world.Run(0.5f);
-    const Image before = graphics.Read();
+    const Pixels before = graphics.Read();
     world.Run(0.2f);
-    const Image image = graphics.Read();
+    const Pixels image = graphics.Read();
     WritePng(image, testing::TempDir() + "picture.png");
 
     const auto brightness = [&](int x, int y) {
@@ -67,6 +68,19 @@ std::string FourColors() {
     return Files::ReadText(file);
 }
 
+/// One unit wide and high, in its own material.
+struct Quad final : Renderer {
+    Bounds GetBounds() const override {
+        return Bounds{{-0.5f, -0.5f, 0.0f}, {0.5f, 0.5f, 0.0f}}.Moved(GetTransform().LocalToWorld());
+    }
+    void Draw(DrawList& list) const override {
+        const Mat4& place = GetTransform().LocalToWorld();
+        list.AddQuad(*SharedMaterial(), place.Point({}), place.Direction(Right), place.Direction(Up), {});
+    }
+};
+void Describe(TypeBuilder<Quad>& type) { type.Base<Renderer>(); }
+const Described<Quad> quad;
+
 TEST(Picture, ShowsATextureWhereItsMaterialPutsIt) {
     hasDrawn = true;
     Window window({.title = "", .size = {64, 64}, .isOffscreen = true, .isForPictures = true});
@@ -76,8 +90,7 @@ TEST(Picture, ShowsATextureWhereItsMaterialPutsIt) {
     content.Load(ContentStore::ShippedFolder());
     content.Load(R"([{"scene": "Screen", "objects": [
         {"name": "Camera", "position": [0, 0, -1], "components": {"Camera": {"fieldOfView": 90}}},
-        {"name": "Image", "scale": [2, 2, 1], "components": {
-            "CanvasGroup": {}, "RawImage": {"materials": ["ScreenPicture"]}}}]}])",
+        {"name": "Image", "scale": [2, 2, 1], "components": {"Quad": {"materials": ["ScreenPicture"]}}}]}])",
                  "Screen.json");
     auto& colors = World::Current().CreateData<Texture>("FourColors");
     colors.ReadPng(FourColors());
@@ -85,13 +98,13 @@ TEST(Picture, ShowsATextureWhereItsMaterialPutsIt) {
     Screen::SetSize(window.Size());
     GetRenderSettings().fogColor = {0, 0, 0, 1};
     content.LoadScene("Screen");
-    const auto image = FindInScenes<RawImage>();
-    image->SetTexture(colors);
+    const auto image = FindInScenes<Quad>();
+    image->OwnMaterial()->SetTexture(colors);
 
     // The upper left, the upper right, and the lower left quarter.
     const auto quarters = [&] {
         world.Run(0.1f);
-        const Image seen = graphics.Read();
+        const Pixels seen = graphics.Read();
         std::string found;
         for (const int place : {16 * 64 + 16, 16 * 64 + 48, 48 * 64 + 16}) {
             const auto* pixel = &seen.pixels[static_cast<std::size_t>(place) * 3];
@@ -108,8 +121,6 @@ TEST(Picture, ShowsATextureWhereItsMaterialPutsIt) {
     EXPECT_EQ(quarters(), "grw");
     image->OwnMaterial()->SetOffset(PropertyId("_MainTex"), {0.0f, 1.5f});
     EXPECT_EQ(quarters(), "bwr");
-    FindInScenes<CanvasGroup>()->SetAlpha(0.0f);
-    EXPECT_EQ(quarters(), "---");
     EXPECT_THROW(colors.ReadPng(FourColors().substr(0, 50)), std::runtime_error);
 }
 

@@ -1,7 +1,7 @@
 #include "Presentation/Animation/Storyboard.h"
 
 #include "Engine/Content/ContentStore.h"
-#include "Engine/Rendering/RawImage.h"
+#include "Engine/Ui/Image.h"
 #include "Engine/Rendering/Texture.h"
 #include "Tests/TestWorld.h"
 

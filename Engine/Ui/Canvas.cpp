@@ -1,0 +1,298 @@
+#include "Engine/Ui/Canvas.h"
+
+#include "Engine/Platform/Log.h"
+#include "Engine/Rendering/Camera.h"
+#include "Engine/Rendering/DrawList.h"
+#include "Engine/Rendering/Material.h"
+#include "Engine/Rendering/Mesh.h"
+#include "Engine/Rendering/Texture.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Screen.h"
+#include "Engine/Ui/CanvasGroup.h"
+#include "Engine/Ui/Font.h"
+#include "Engine/Ui/Graphic.h"
+#include "Engine/Ui/MeshBuilder.h"
+#include "Engine/Ui/RectTransform.h"
+#include "Engine/World.h"
+
+namespace Engine {
+
+/// Keeps all canvases as large as the window, and has those drawn anew on which something has changed.
+class Canvases final : public FramePart {
+public:
+    void Run(Phase phase) override {
+        if (phase == Phase::Pointers)
+            Fit();
+        else if (phase == Phase::Layout)
+            Write();
+    }
+
+    std::vector<Canvas*> all;  // that are on
+
+private:
+    /// All of them first: who hears of it may ask for the size of another one.
+    void Fit() {
+        std::vector<Ref<Canvas>> changed;
+        for (Canvas* canvas : all)
+            if (canvas->Fit())
+                changed.emplace_back(canvas);
+        for (const Ref<Canvas>& canvas : changed)
+            if (canvas)
+                for (const auto& handler : canvas->Object().FindAll<RectChangedHandler>(Scope::ActiveTree))
+                    if (handler)
+                        handler->OnRectChanged();
+    }
+    void Write() {
+        for (std::size_t i = 0; i < all.size(); ++i)
+            if (all[i]->HasChanged())
+                all[i]->Write();
+    }
+};
+static const RegisteredPart<Canvases> canvases;
+
+Ref<Canvas> CanvasAbove(const Transform& node) { return node.Object().Find<Canvas>(Scope::SelfAndParents); }
+void RedrawCanvasOf(const Transform& node) {
+    for (const Transform* place = &node; place; place = place->Parent())
+        if (const auto canvas = place->Object().Find<Canvas>())
+            canvas->Redraw();
+}
+
+std::span<Canvas* const> Canvas::Shown() { return World::Current().Part<Canvases>().all; }
+float Canvas::ScaleFactor() {
+    const Vec2 pixels = Screen::Size();
+    return std::max(std::min(pixels.x / 1080.0f, pixels.y / 1920.0f), pixels.x / 4800.0f);
+}
+Vec2 Canvas::PixelSize() const { return Screen::Size(); }
+
+bool Canvas::Fit() {
+    RectTransform* const own = GetTransform().Rectangle();
+    if (!own || !_camera || ScaleFactor() <= 0.0f)  // a window without a size is only hidden
+        return false;
+    const Vec2 size = Screen::Size() * (1.0f / ScaleFactor());
+    _camera->SetOrthographicHeight(size.y);
+    if (size == own->SizeDelta())
+        return false;
+    own->SetSizeDelta(size);
+    return true;
+}
+void Canvas::OnCreated() { Fit(); }
+void Canvas::OnEnabled() {
+    Renderer::OnEnabled();
+    World::Current().Part<Canvases>().all.push_back(this);
+    _isDirty = true;
+}
+void Canvas::OnDisabled() {
+    Renderer::OnDisabled();
+    std::erase(World::Current().Part<Canvases>().all, this);
+}
+void Canvas::OnRemoved() {
+    Renderer::OnRemoved();
+    Destroy(_mesh);
+    for (Part& part : _parts)
+        Forget(part);
+}
+
+void Canvas::Forget(Part& part) {
+    if (part.own != part.worn)
+        Destroy(part.own);
+}
+
+bool Canvas::HasChanged() const {
+    return _isDirty ||
+           std::ranges::any_of(_drawn, [](const Watched& each) { return each.place->Version() != each.version; }) ||
+           std::ranges::any_of(_groups, [](const auto& each) { return each.first->Alpha() != each.second; });
+}
+
+void Canvas::Write() {
+    if (!_camera && GetTransform().Parent() && CanvasAbove(*GetTransform().Parent()))
+        return;
+    if (!_mesh)
+        _mesh = Mesh::Create(Name());
+    MeshData& data = _mesh->Change();
+    data.vertices.clear();
+    for (auto& corners : data.parts)
+        corners.clear();
+    _partCount = 0;
+    _drawn.clear();
+    _groups.clear();
+    _isDirty = false;
+    Collect(GetTransform(), {});
+    data.parts.resize(_partCount);
+    _mesh->Changed();
+}
+
+void Canvas::Collect(Transform& node, Surroundings around) {
+    SceneObject& object = node.Object();
+    if (!object.IsActiveInTree())
+        return;
+    for (const auto& component : object.Components())
+        if (const CanvasGroup* group = As<CanvasGroup>(*component); group && group->IsOn()) {
+            _groups.emplace_back(group, group->Alpha());
+            around.alpha *= group->Alpha();
+        }
+    if (around.alpha <= 0.0f)
+        return;
+    for (const auto& component : object.Components())
+        if (Graphic* graphic = As<Graphic>(*component); graphic && graphic->IsOn()) {
+            if (std::exchange(graphic->_isMaterialDirty, false))
+                graphic->UpdateMaterial();
+            const Mat4 place = GetTransform().WorldToLocal() * node.LocalToWorld();
+            _drawn.push_back({&node, node.Version()});
+            Take(*graphic, place, around);
+        }
+    for (int i = 0; i < node.ChildCount(); ++i)
+        Collect(node.Child(i), around);
+}
+
+std::vector<std::uint16_t>& Canvas::PartFor(const Graphic& graphic, const Ref<Texture>& texture) {
+    const bool hasOwn = graphic.GetMaterial().Get() != nullptr;
+    const bool isPicture = texture && !texture->HoldsDistances();
+    const Ref<Material>& worn = hasOwn ? graphic.GetMaterial() : isPicture ? _pictures : _letters;
+    MeshData& data = _mesh->Change();
+    if (_partCount > 0 && _parts[_partCount - 1].worn == worn && _parts[_partCount - 1].texture == texture)
+        return data.parts[_partCount - 1];
+
+    if (_parts.size() == _partCount)
+        _parts.emplace_back();
+    if (data.parts.size() == _partCount)
+        data.parts.emplace_back();
+    Part& part = _parts[_partCount];
+    if (part.worn != worn || part.texture != texture || !part.own) {
+        Forget(part);
+        part = {worn, texture, worn};
+        if (worn && !hasOwn)
+            part.own = Material::CopyOf(*worn);
+        if (part.own && texture)
+            part.own->SetTexture(texture);
+    }
+    return data.parts[_partCount++];
+}
+
+namespace {
+using Vertex = MeshBuilder::Vertex;
+
+MeshData::Vertex Packed(const Vertex& vertex, float alpha) {
+    const auto byte = [](float part) { return static_cast<std::uint8_t>(Clamp01(part) * 255.0f + 0.5f); };
+    const Color& color = vertex.color;
+    return {vertex.position,
+            {vertex.weight, 0.0f, 0.0f},
+            vertex.uv,
+            {byte(color.r), byte(color.g), byte(color.b), byte(color.a * alpha)}};
+}
+Vertex Between(const Vertex& a, const Vertex& b, float t) {
+    return {LerpUnclamped(a.position, b.position, t), LerpUnclamped(a.color, b.color, t),
+            LerpUnclamped(a.uv, b.uv, t), a.weight};
+}
+/// Cuts off what lies on the far side of one edge of the clip.
+void CutAt(std::vector<Vertex>& corners, int axis, float edge, float side) {
+    static std::vector<Vertex> before;
+    before.swap(corners);
+    corners.clear();
+    for (std::size_t i = 0; i < before.size(); ++i) {
+        const Vertex &from = before[i], &to = before[(i + 1) % before.size()];
+        const float a = (from.position[axis] - edge) * side, b = (to.position[axis] - edge) * side;
+        if (a >= 0.0f)
+            corners.push_back(from);
+        if ((a >= 0.0f) != (b >= 0.0f))
+            corners.push_back(Between(from, to, a / (a - b)));
+    }
+}
+}  // namespace
+
+/// A plain box shows the inside of a shape, so that it is drawn together with letters and cards.
+static void ShowPlain(MeshBuilder& mesh) {
+    const Ref<Font> font = Fonts::Default();
+    const Font::Letter* const card = font ? font->Find(font->Sign("card")) : nullptr;
+    if (!card)
+        return;
+    mesh.ShowFirst(font->Picture());
+    for (int i = 0; i < mesh.VertexCount(); ++i)
+        mesh.At(i).uv = (card->from + card->to) * 0.5f;
+}
+
+void Canvas::Take(Graphic& graphic, const Mat4& place, const Surroundings& around) {
+    static MeshBuilder mesh;  // keeps its memory
+    mesh.Clear();
+    mesh.Show(graphic.MainTexture());
+    graphic.BuildMesh(mesh);
+    bool isOwn = false;  // an effect belongs to the graphic before it
+    for (const auto& component : graphic.Object().Components())
+        if (As<Graphic>(*component))
+            isOwn = component.get() == &graphic;
+        else if (MeshEffect* effect = isOwn ? As<MeshEffect>(*component) : nullptr; effect && effect->IsOn())
+            effect->ModifyMesh(mesh);
+    if (!mesh.Runs()[0].texture && !graphic.GetMaterial())
+        ShowPlain(mesh);
+
+    constexpr std::size_t most = 65535;
+    auto& vertices = _mesh->Change().vertices;
+    const std::size_t first = vertices.size();
+    if (first + static_cast<std::size_t>(mesh.VertexCount()) > most)
+        return LogError("the canvas \"" + Name() + "\" has no room for \"" + graphic.Name() + "\": more than " +
+                        std::to_string(most) + " corners");
+    bool isWhole = true;
+    for (int i = 0; i < mesh.VertexCount(); ++i) {
+        Vertex& vertex = mesh.At(i);
+        vertex.position = place.Point(vertex.position);
+        isWhole = isWhole && (!around.clip || around.clip->Contains({vertex.position.x, vertex.position.y}));
+    }
+    if (isWhole)
+        for (int i = 0; i < mesh.VertexCount(); ++i)
+            vertices.push_back(Packed(mesh.At(i), around.alpha));
+
+    const auto triangles = mesh.Triangles();
+    for (std::size_t run = 0; run < mesh.Runs().size(); ++run) {
+        const std::size_t end = run + 1 < mesh.Runs().size() ? mesh.Runs()[run + 1].first : triangles.size();
+        if (mesh.Runs()[run].first == end)
+            continue;
+        auto& corners = PartFor(graphic, mesh.Runs()[run].texture);
+        for (std::size_t i = mesh.Runs()[run].first; i < end; i += 3) {
+            if (isWhole) {
+                for (std::size_t corner = 0; corner < 3; ++corner)
+                    corners.push_back(static_cast<std::uint16_t>(first + triangles[i + corner]));
+                continue;
+            }
+            static std::vector<Vertex> cut;
+            cut.clear();
+            for (std::size_t corner = 0; corner < 3; ++corner)
+                cut.push_back(mesh.At(triangles[i + corner]));
+            CutAt(cut, 0, around.clip->min.x, 1.0f);
+            CutAt(cut, 0, around.clip->max.x, -1.0f);
+            CutAt(cut, 1, around.clip->min.y, 1.0f);
+            CutAt(cut, 1, around.clip->max.y, -1.0f);
+            const std::size_t start = vertices.size();
+            if (start + cut.size() > most)
+                return;
+            for (const Vertex& vertex : cut)
+                vertices.push_back(Packed(vertex, around.alpha));
+            for (std::size_t corner = 2; corner < cut.size(); ++corner)
+                for (const std::size_t which : {std::size_t{0}, corner - 1, corner})
+                    corners.push_back(static_cast<std::uint16_t>(start + which));
+        }
+    }
+}
+
+Bounds Canvas::GetBounds() const {
+    return _mesh ? _mesh->GetBounds().Moved(GetTransform().LocalToWorld()) : Bounds();
+}
+void Canvas::Draw(DrawList& list) const {
+    for (std::size_t part = 0; part < _partCount; ++part)
+        if (_parts[part].own)
+            list.Add(*_mesh, static_cast<int>(part), *_parts[part].own, GetTransform().LocalToWorld());
+}
+
+void CanvasGroup::OnEnabled() { RedrawCanvasOf(GetTransform()); }
+void CanvasGroup::OnDisabled() { RedrawCanvasOf(GetTransform()); }
+
+void Describe(TypeBuilder<CanvasGroup>& type) { type.Base<Component>().Field("alpha", &CanvasGroup::_alpha); }
+void Describe(TypeBuilder<Canvas>& type) {
+    type.Base<Renderer>()
+        .Field("camera", &Canvas::_camera)
+        .Field("letters", &Canvas::_letters)
+        .Field("pictures", &Canvas::_pictures)
+        .CreatedAt(-95);  // whoever stands on it may ask for its size at once
+}
+static const Described<CanvasGroup> canvasGroup;
+static const Described<Canvas> canvas;
+
+}  // namespace Engine

@@ -1,0 +1,276 @@
+#include "Engine/Ui/TextLabel.h"
+
+#include "Engine/Rendering/Camera.h"
+#include "Engine/Rendering/Material.h"
+#include "Engine/Rendering/ShaderValues.h"
+#include "Engine/Rendering/Texture.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Text.h"
+#include "Engine/Types.h"
+#include "Engine/Ui/MeshBuilder.h"
+
+namespace Engine {
+
+namespace {
+// Shares of the font size.
+constexpr float LineStep = 1.2f;
+constexpr float CapitalHeight = 0.7f;
+
+constexpr float MissingLetter = -0.1f;  // the weight of the empty box that stands for it: a ring
+}  // namespace
+
+void TextLabel::Changed() {
+    _isRead = false;
+    _box = {-1.0f, -1.0f};
+    MarkVerticesDirty();
+}
+void TextLabel::SetText(std::string_view text) {
+    if (text == _text)
+        return;
+    _text = text;
+    Changed();
+}
+void TextLabel::SetHasTags(bool hasTags) {
+    _hasTags = hasTags;
+    Changed();
+}
+float TextLabel::FontSize() const {
+    if (!_isAutoSize)
+        return _fontSize;
+    Fit();
+    return _size;
+}
+void TextLabel::SetFontSize(float size) {
+    if (size == _fontSize)
+        return;
+    _fontSize = size;
+    Changed();
+}
+void TextLabel::SetAutoSize(bool isAutoSize) {
+    _isAutoSize = isAutoSize;
+    Changed();
+}
+void TextLabel::BuildNow() { Fit(); }
+void TextLabel::SetFontMaterial(Ref<Material> material) {
+    _fontMaterial = std::move(material);
+    MarkVerticesDirty();
+}
+Ref<Texture> TextLabel::MainTexture() {
+    const Ref<Font> font = _font ? _font : Fonts::Default();
+    return font ? font->Picture() : Ref<Texture>();
+}
+void TextLabel::OnEnabled() {
+    Graphic::OnEnabled();
+    Changed();  // clips and content write fields without a word
+}
+
+// From the text to glyphs
+
+bool TextLabel::ReadTag(std::string_view& rest, std::vector<std::optional<Color>>& colors, int& link) const {
+    const std::size_t end = rest.find('>');
+    if (end == rest.npos)
+        return false;
+    const std::string_view tag = rest.substr(1, end - 1);
+    if (tag.starts_with("color=#")) {
+        const auto color = ParseHtmlColor(tag.substr(6));
+        if (!color)
+            return false;
+        colors.push_back(color);
+    } else if (tag == "/color" && colors.size() > 1) {
+        colors.pop_back();
+    } else if (tag.starts_with("link=")) {
+        link = static_cast<int>(_links.size());
+        _links.emplace_back(tag.substr(5));
+    } else if (tag == "/link") {
+        link = -1;
+    } else {
+        return false;
+    }
+    rest.remove_prefix(end + 1);
+    return true;
+}
+
+void TextLabel::AddGlyph(char32_t code, const Font& own, std::optional<Color> color, int link) const {
+    const Font* font = &own;
+    const Font::Letter* letter = code == '\n' ? nullptr : own.Find(code);
+    for (const Ref<Font>& other : Fonts::Fallbacks())
+        if (!letter && code != '\n' && other) {
+            letter = other->Find(code);
+            font = letter ? other.Get() : &own;
+        }
+    if (!letter && code != '\n') {
+        code = 0;
+        letter = own.Find(own.Sign("card"));
+    }
+    if (!_glyphs.empty() && _glyphs.back().letter && letter && _glyphs.back().font == font)
+        _glyphs.back().advance -= font->Closer(_glyphs.back().code, code);
+    _glyphs.push_back({code, letter, font, letter ? letter->advance : 0.0f, color, link});
+}
+
+void TextLabel::Read() const {
+    if (_isRead)
+        return;
+    _isRead = true;
+    _glyphs.clear();
+    _links.clear();
+    const Ref<Font> font = _font ? _font : Fonts::Default();
+    if (!font)
+        return;
+    static std::vector<std::optional<Color>> colors;
+    colors.assign(1, std::nullopt);
+    int link = -1;
+    for (std::string_view rest = _text; !rest.empty();)
+        if (!_hasTags || rest[0] != '<' || !ReadTag(rest, colors, link))
+            AddGlyph(TakeLetter(rest), *font, colors.back(), link);
+}
+
+// From glyphs to lines
+
+void TextLabel::Break(float width) const {
+    _lines.clear();
+    std::size_t first = 0, blank = 0;  // where the line begins, and its last blank
+    float reach = 0.0f, reachOfBlank = 0.0f;
+    for (std::size_t i = 0; i < _glyphs.size(); ++i) {
+        const Glyph& glyph = _glyphs[i];
+        if (!glyph.letter) {
+            _lines.push_back({first, i, reach});
+            first = i + 1;
+            reach = 0.0f;
+            continue;
+        }
+        if (glyph.code == ' ') {
+            blank = i;
+            reachOfBlank = reach;
+        } else if (_wraps && reach + glyph.advance > width && i > first) {
+            const bool hasBlank = blank > first;  // else the word itself is too long
+            _lines.push_back({first, hasBlank ? blank : i, hasBlank ? reachOfBlank : reach});
+            reach -= hasBlank ? reachOfBlank + _glyphs[blank].advance : reach;
+            first = hasBlank ? blank + 1 : i;
+        }
+        reach += glyph.advance;
+    }
+    _lines.push_back({first, _glyphs.size(), reach});
+}
+float TextLabel::HeightOfLines() const {
+    return static_cast<float>(_lines.size() - 1) * LineStep + 1.0f;
+}
+bool TextLabel::Fits(float size, Vec2 box) const {
+    Break(box.x / size);
+    return HeightOfLines() * size <= box.y &&
+           std::ranges::all_of(_lines, [&](const Line& line) { return line.width * size <= box.x; });
+}
+
+void TextLabel::Fit() const {
+    Read();
+    const Vec2 box = OwnRect().Size();
+    if (box == _box)
+        return;
+    _box = box;
+    _size = _fontSize;
+    if (_isAutoSize && !Fits(_size = _largest, box)) {
+        float fits = _smallest, tooLarge = _largest;
+        while (tooLarge - fits > 0.25f) {
+            const float middle = (fits + tooLarge) * 0.5f;
+            (Fits(middle, box) ? fits : tooLarge) = middle;
+        }
+        _size = fits;
+    }
+    Break(box.x / std::max(_size, 1.0f));
+}
+
+Vec2 TextLabel::PreferredSize(float width) const {
+    Read();
+    _box = {-1.0f, -1.0f};  // the lines are those of another width now
+    const float size = _isAutoSize ? _largest : _fontSize;
+    Break(width / std::max(size, 1.0f));
+    float widest = 0.0f;
+    for (const Line& line : _lines)
+        widest = std::max(widest, line.width);
+    return Vec2{widest, static_cast<float>(_lines.size()) * LineStep} * size;
+}
+
+// From lines to the canvas
+
+Vec2 TextLabel::StartOf(std::size_t line) const {
+    const Rect box = OwnRect();
+    const float room = box.Size().x - _lines[line].width * _size;
+    const float left = _align == Align::Left ? 0.0f : _align == Align::Center ? room * 0.5f : room;
+    // Capitals, not whole lines, stand in the middle: that is what the eye takes for it.
+    const float step = LineStep * _size, capital = CapitalHeight * _size;
+    const float below = static_cast<float>(_lines.size() - 1) * step;
+    const float first = _stand == Stand::Top      ? box.max.y - capital - (LineStep - 1.0f) * _size
+                        : _stand == Stand::Middle ? box.Center().y + (below - capital) * 0.5f
+                                                  : box.min.y + below + (LineStep - 1.0f) * _size;
+    return {box.min.x + left, first - static_cast<float>(line) * step};
+}
+
+void TextLabel::BuildMesh(MeshBuilder& mesh) {
+    Fit();
+    static const int outlineId = PropertyId("_Outline"), shadowId = PropertyId("_Shadow"),
+                     weightId = PropertyId("_Weight");
+    const Material* const look = _fontMaterial.Get();
+    const float outline = look ? look->Float(outlineId) : 0.0f, shadow = look ? look->Float(shadowId) : 0.0f;
+    const float weight = look ? look->Float(weightId) : 0.0f;
+
+    const auto write = [&](Vec2 offset, float boldness, const Color* colorOfAll) {
+        for (std::size_t line = 0; line < _lines.size(); ++line) {
+            Vec2 at = StartOf(line) + offset;
+            for (std::size_t i = _lines[line].first; i < _lines[line].end; ++i) {
+                const Glyph& glyph = _glyphs[i];
+                Color color = colorOfAll ? *colorOfAll : glyph.color.value_or(GetColor());
+                if (colorOfAll || glyph.color)
+                    color.a *= GetColor().a;
+                const Vec2 min = at + Vec2{glyph.letter->left, glyph.letter->bottom} * _size;
+                mesh.Show(glyph.font->Picture());
+                if (glyph.code != ' ')
+                    mesh.AddQuad({min, min + Vec2{glyph.letter->width, glyph.letter->height} * _size},
+                                 {glyph.letter->from, glyph.letter->to}, color,
+                                 glyph.code == 0 ? MissingLetter : boldness);
+                at.x += glyph.advance * _size;
+            }
+        }
+    };
+    const Color around = look ? look->MainColor() : Color();
+    if (shadow > 0.0f)
+        write({0.0f, -shadow * _size}, std::max(outline, weight), &around);
+    if (outline > 0.0f)
+        write({}, outline, &around);
+    write({}, weight, nullptr);
+}
+
+int TextLabel::LinkAt(Vec2 pixels, const Camera& camera) const {
+    Fit();
+    const Vec3 point = GetTransform().ToLocal(camera.ScreenToWorld(pixels.x, pixels.y, 1.0f));
+    for (std::size_t line = 0; line < _lines.size(); ++line) {
+        const Vec2 start = StartOf(line);
+        if (point.y < start.y - (LineStep - CapitalHeight) * 0.5f * _size ||
+            point.y > start.y + (LineStep + CapitalHeight) * 0.5f * _size)
+            continue;
+        float x = start.x;
+        for (std::size_t i = _lines[line].first; i < _lines[line].end; ++i) {
+            const float next = x + _glyphs[i].advance * _size;
+            if (_glyphs[i].link >= 0 && point.x >= x && point.x < next)
+                return _glyphs[i].link;
+            x = next;
+        }
+    }
+    return -1;
+}
+
+void Describe(TypeBuilder<TextLabel>& type) {
+    type.Base<Graphic>()
+        .Field("text", &TextLabel::_text)
+        .Field("font", &TextLabel::_font)
+        .Field("fontSize", &TextLabel::_fontSize)
+        .Field("align", &TextLabel::_align)
+        .Field("stand", &TextLabel::_stand)
+        .Field("wraps", &TextLabel::_wraps)
+        .Field("isAutoSize", &TextLabel::_isAutoSize)
+        .Field("smallest", &TextLabel::_smallest)
+        .Field("largest", &TextLabel::_largest)
+        .Field("hasTags", &TextLabel::_hasTags)
+        .Field("fontMaterial", &TextLabel::_fontMaterial);
+}
+static const Described<TextLabel> textLabel;
+
+}  // namespace Engine

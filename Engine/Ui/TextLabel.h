@@ -1,0 +1,100 @@
+#pragma once
+
+#include "Engine/Ui/Font.h"
+#include "Engine/Ui/Graphic.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Engine {
+
+class Camera;
+
+/// A text in the rectangle of its object, line by line.
+///
+/// It may hold <color=#RRGGBB> or <color=#RRGGBBAA> and </color>, inside each other, too, and <link=ID> and </link>.
+/// Other tags, and all of them while tags are off, show as they stand.
+class TextLabel : public Graphic {
+public:
+    enum class Align { Left, Center, Right };
+    enum class Stand { Top, Middle, Bottom };
+
+    TextLabel() { SetTakesHits(false); }
+
+    std::string_view Text() const { return _text; }
+    void SetText(std::string_view text);
+    void SetHasTags(bool hasTags);  // off for what players wrote
+
+    float FontSize() const;             // while it fits itself: the size that it chose
+    void SetFontSize(float size);       // the height of the em; a capital has 0.7 of it
+    void SetAutoSize(bool isAutoSize);  // the largest size at which the text fits
+    void BuildNow();
+
+    const Ref<Material>& FontMaterial() const { return _fontMaterial; }
+    void SetFontMaterial(Ref<Material> material);
+
+    Vec2 PreferredSize(float width) const;  // at that width; without lines that end by themselves, of any
+
+    int LinkAt(Vec2 pixels, const Camera& camera) const;  // -1: there is none
+    std::string_view LinkId(int link) const { return _links.at(static_cast<std::size_t>(link)); }
+
+    Ref<Texture> MainTexture() override;
+    void BuildMesh(MeshBuilder& mesh) override;
+
+protected:
+    void OnEnabled() override;
+
+private:
+    friend void Describe(TypeBuilder<TextLabel>& type);
+
+    /// A letter as it stands in the text. Lengths are shares of the font size.
+    struct Glyph {
+        char32_t code;
+        const Font::Letter* letter;  // none for a line end
+        const Font* font;
+        float advance;  // with the distance to the next one
+        std::optional<Color> color;  // of a tag, in place of the label's
+        int link;                    // -1: none
+    };
+    struct Line {
+        std::size_t first, end;  // of the glyphs
+        float width;
+    };
+
+    void Read() const;  // makes glyphs of the text, when it is another one
+    bool ReadTag(std::string_view& rest, std::vector<std::optional<Color>>& colors, int& link) const;
+    void AddGlyph(char32_t code, const Font& font, std::optional<Color> color, int link) const;
+    void Break(float width) const;        // into lines of at most that width, in shares of the size
+    bool Fits(float size, Vec2 box) const;
+    void Fit() const;                     // chooses the size, and breaks the lines for it
+    Vec2 StartOf(std::size_t line) const;  // where its first letter stands
+    float HeightOfLines() const;
+    void Changed();
+
+    // Set in content.
+    std::string _text;
+    Ref<Font> _font;  // none: the one for all
+    float _fontSize = 36.0f;
+    Align _align = Align::Center;
+    Stand _stand = Stand::Middle;
+    bool _wraps = false;     // lines end by themselves where the rectangle does
+    bool _isAutoSize = false;
+    float _smallest = 18.0f;  // of the sizes that it chooses from
+    float _largest = 72.0f;
+    bool _hasTags = true;
+    /// Its colour is that of a line around the letters, as bold as _Outline, and of a shadow, _Shadow of the size below
+    /// them; _Weight makes the letters themselves bolder.
+    Ref<Material> _fontMaterial;
+
+    // Worked out when somebody asks.
+    mutable bool _isRead = false;
+    mutable std::vector<Glyph> _glyphs;
+    mutable std::vector<std::string> _links;
+    mutable std::vector<Line> _lines;
+    mutable float _size = 0.0f;
+    mutable Vec2 _box{-1.0f, -1.0f};  // for which the size was chosen
+};
+
+}  // namespace Engine
