@@ -1,6 +1,7 @@
 #include "App/AppManagers.h"
 
 #include "Ads/AdPlacementsManager.h"
+#include "Analytics/AnalyticsManager.h"
 #include "App/Start/SceneManager.h"
 #include "Backend/LeaderboardsManager.h"
 #include "Engine/PerWorld.h"
@@ -20,6 +21,7 @@
 namespace QARVO::Dunrail::Meta {
 
 struct AppManagers::All {
+    AnalyticsManager Analytics;
     ProfileManager Profiles;
     MissionsManager Missions;
     WordHuntManager WordHunt;
@@ -57,6 +59,7 @@ SeasonHuntManager& AppManagers::SeasonHunt() { return Instance()._all->SeasonHun
 ScoreMultiplierManager& AppManagers::ScoreMultiplier() { return Instance()._all->ScoreMultiplier; }
 AchievementsManager& AppManagers::Achievements() { return Instance()._all->Achievements; }
 AdPlacementsManager& AppManagers::AdPlacements() { return Instance()._all->AdPlacements; }
+AnalyticsManager& AppManagers::Analytics() { return Instance()._all->Analytics; }
 TopRunManager& AppManagers::TopRun() { return Instance()._all->TopRun; }
 ChallengeManager& AppManagers::Challenges() { return Instance()._all->Challenges; }
 SceneManager& AppManagers::Scenes() { return Instance()._all->Scenes; }

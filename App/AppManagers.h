@@ -6,6 +6,7 @@ namespace QARVO::Dunrail::Meta {
 
 class AchievementsManager;
 class AdPlacementsManager;
+class AnalyticsManager;
 class BoardsManager;
 class ChallengeManager;
 class CharacterHuntManager;
@@ -42,6 +43,7 @@ public:
     static ScoreMultiplierManager& ScoreMultiplier();
     static AchievementsManager& Achievements();
     static AdPlacementsManager& AdPlacements();
+    static AnalyticsManager& Analytics();
     static TopRunManager& TopRun();
     static ChallengeManager& Challenges();
     static SceneManager& Scenes();

@@ -1,16 +1,8 @@
 #include "GameData/Assets/AssetLoaderGroup.h"
 
-#include "Engine/World.h"
-
 #include <algorithm>
 
 namespace QARVO::Dunrail {
-
-AbstractAssetLoaderGroup::~AbstractAssetLoaderGroup() {
-    if (Engine::World::IsRunning())
-        for (AssetRequest* request : _requests)
-            request->RemoveClient(*this);
-}
 
 void AbstractAssetLoaderGroup::Load() {
     OnRequestsStarted.Raise();
@@ -31,7 +23,7 @@ void AbstractAssetLoaderGroup::ReleaseAll() {
 
 bool AbstractAssetLoaderGroup::IsComplete() const {
     return std::all_of(_requests.begin(), _requests.end(),
-                       [](const AssetRequest* request) { return request->CanBeUnloaded(); });
+                       [](const AssetRequest* request) { return request->HasResolved(); });
 }
 std::optional<std::string> AbstractAssetLoaderGroup::GetFirstFailed() const {
     for (const AssetRequest* request : _requests)

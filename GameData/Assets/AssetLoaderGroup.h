@@ -22,8 +22,7 @@ public:
     Engine::Signal<> OnRequestsError;  // at least one failed
 
     AbstractAssetLoaderGroup() = default;
-    AbstractAssetLoaderGroup(const AbstractAssetLoaderGroup&) = delete;
-    ~AbstractAssetLoaderGroup() override;
+    explicit AbstractAssetLoaderGroup(Engine::Ref<Engine::EngineObject> owner) { Owner = std::move(owner); }
 
     template <class T>
     void Register(const std::string& id) {

@@ -1,140 +1,139 @@
 #include "GameData/Assets/AssetManager.h"
 
-#include "Engine/Content/ContentStore.h"
+#include "Engine/Content/TextAsset.h"
+#include "Engine/Http/HttpClient.h"
+#include "Engine/Json/JsonObject.h"
 #include "Engine/PerWorld.h"
-#include "Engine/Platform/Exception.h"
+#include "Engine/Rendering/Texture.h"
 #include "Engine/Text.h"
 #include "Engine/Types.h"
-#include "Foundation/Collections/ListExtensions.h"
-#include "Foundation/Logging/Log.h"
+#include "Foundation/Build/Details.h"
 #include "Foundation/Logging/LogChannels.h"
-
-#include <algorithm>
+#include "Foundation/Settings/Settings.h"
+#include "GameData/Assets/AssetRequests.h"
+#include "GameData/Assets/ContentAddresses.h"
 
 namespace QARVO::Dunrail {
 
-static const Core::Logging::Log& Log() {
+AssetManager& AssetManager::Instance() {
+    static Engine::PerWorld<std::unique_ptr<AssetManager>> instance;
+    if (!*instance)
+        instance->reset(new AssetManager);
+    return **instance;
+}
+
+const Core::Logging::Log& AssetManager::Log() {
     static const Core::Logging::Log log(Core::Logging::LogChannels::Engine(
         "AssetManager", Core::Logging::LogLevel::Error | Core::Logging::LogLevel::Warning));
     return log;
 }
 
+AssetManager::AssetManager()
+    : _settings(Core::Settings::Settings::Fetch<AssetManagerSettings>()),
+      _loadingSlots(std::max(_settings->MaxConcurrentLoads, 1)),
+      _httpClient(std::make_shared<Engine::HttpClient>(
+          Engine::HttpOptions{.milliseconds = HttpClientTimeout, .usesProxy = false})) {}
+
+Engine::Task<void> AssetManager::Initialize() {
+    if (!std::exchange(_isInitializing, true)) {
+        const auto build = Build::Details::Instance();
+        if (build && build->BuildIdentifier() != "local")
+            AssetCatalogue::SetInternalIdTransform(CDN::InternalIdTransformFunc);
+        _initialized.Settle();
+    }
+    return _initialized.Wait();
+}
+
 // Requests
 
-void AssetRequest::ThrowOtherKind() const {
-    throw Engine::CastException("The asset \"" + _assetId + "\" is a " + _asset->Type().name +
-                                ", not what was asked for.");
-}
-
-void AssetRequest::Load(IAssetClient& client) {
-    Common::AddOnce(_clients, &client);
-    if (_status == RequestStatus::Idle)
-        Engine::Detach(LoadAsync());
-    else if (CanBeUnloaded())
-        Engine::Detach(CallLater(&client));
-}
-
-Engine::Task<void> AssetRequest::LoadAsync() {
-    int& loading = AssetManager::Instance()._loading;
-    _status = RequestStatus::WaitingForLoadingSlot;
-    do
-        co_await Engine::Yield();  // also without a queue: a load never ends inside the call that began it
-    while (loading >= AssetManager::MaxConcurrentLoads);
-    ++loading;
-    _status = RequestStatus::Loading;
-    Engine::EngineObject* asset = nullptr;
-    if (HasClients()) {
-        co_await Engine::Yield();
-        asset = Find();
-    }
-    try {
-        Resolve(asset);
-    } catch (const std::exception& failure) {
-        Log().ErrorFormat("Failed to Load - {0} - {1}", _assetId, std::string(failure.what()));
-    }
-    --loading;  // whatever happened, or the others would wait for ever
-}
-
-Engine::EngineObject* AssetRequest::Find() const {
-    for (const auto& data : Engine::World::Current().Data())
-        if (_fits(*data) && Engine::AreEqualInAnyCase(data->Name(), _assetId))
-            return data.get();
-    Engine::SceneObject* found = Engine::ContentStore::Current().FindTemplate(_assetId);
-    return found && _fits(*found) ? found : nullptr;
-}
-
-Engine::Task<void> AssetRequest::CallLater(IAssetClient* client) {
-    co_await Engine::Yield();
-    if (!CanBeUnloaded() || std::find(_clients.begin(), _clients.end(), client) == _clients.end())
-        co_return;
-    if (_asset)
-        client->OnAssetLoadSuccess(*this);
-    else
-        client->OnAssetLoadError(*this);
-}
-
-void AssetRequest::Resolve(Engine::EngineObject* asset) {
-    _status = asset ? RequestStatus::Completed : RequestStatus::Failed;
-    if (!HasClients())
-        return Unload();
-    _asset = asset;
-    if (!asset)
-        Log().ErrorFormat("There is no asset \"{0}\".", _assetId);
-    Tell(asset ? &IAssetClient::OnAssetLoadSuccess : &IAssetClient::OnAssetLoadError);
-}
-
-/// From the last to the first, so that a client may leave in its own call.
-void AssetRequest::Tell(void (IAssetClient::*what)(AssetRequest&)) {
-    for (std::size_t i = _clients.size(); i-- > 0;)
-        if (i < _clients.size())
-            (_clients[i]->*what)(*this);
-}
-
-void AssetRequest::RemoveClient(IAssetClient& client) {
-    const auto found = std::find(_clients.begin(), _clients.end(), &client);
-    if (found == _clients.end())
-        return;
-    _clients.erase(found);
-    if (_clients.empty() && CanBeUnloaded())
-        Unload();
-}
-
-/// What still shows the asset keeps it.
-void AssetRequest::Unload() {
-    _asset = {};
-    _status = RequestStatus::Idle;
-}
-
-// Manager
-
-AssetManager& AssetManager::Instance() {
-    static Engine::PerWorld<std::unique_ptr<AssetManager>> instance;
-    if (!*instance)
-        *instance = std::make_unique<AssetManager>();
-    return **instance;
-}
-
-AssetRequest* AssetManager::GetRequest(const std::string& assetId, AssetRequest::Fits fits) {
+AssetRequest* AssetManager::GetCatalogRequest(const std::string& assetId, AssetCatalogue::Fits fits) {
     if (assetId.empty()) {
         Log().Warning("Trying to request a null assetId");
         return nullptr;
     }
-    std::string key = Engine::InSmallLetters(assetId);
+    const std::string key = Engine::InSmallLetters(assetId);
     auto& request = _assetRequests[key];
     if (!request)
-        request = std::make_unique<AssetRequest>(std::move(key), fits);
+        request = std::make_shared<CatalogAssetRequest>(key, fits);
+    return request.get();
+}
+
+AssetRequest* AssetManager::GetExternalRequest(const std::string& url, Decoder decode) {
+    if (url.empty()) {
+        Log().Warning("Trying to request a null url");
+        return nullptr;
+    }
+    auto& request = _assetRequests[Engine::InSmallLetters(url)];
+    if (!request)
+        request = std::make_shared<ExternalAssetRequest>(url, decode);
+    return request.get();
+}
+
+static std::string KeyOfImage(const std::string& provider, const std::string& userId, ProfileImageSize size) {
+    return Engine::InSmallLetters(Engine::Format("{0}_{1}_{2}", provider, userId, size));
+}
+AssetRequest* AssetManager::GetProfileImageRequest(const std::string& provider, const std::string& userId,
+                                                   ProfileImageSize size) {
+    if (userId.empty()) {
+        Log().Warning("Trying to request a null userId");
+        return nullptr;
+    }
+    const std::string key = KeyOfImage(provider, userId, size);
+    auto& request = _assetRequests[key];
+    if (!request)
+        request = std::make_shared<SocialProfileImageRequest>(key, provider, userId, size);
     return request.get();
 }
 
 void AssetManager::ReleaseRequest(const std::string& assetId, IAssetClient& client) {
     if (assetId.empty())
         return Log().Warning("Trying to release a null assetId");
-    const auto found = _assetRequests.find(Engine::InSmallLetters(assetId));
+    Release(Engine::InSmallLetters(assetId), assetId, client);
+}
+void AssetManager::ReleaseRequest(const std::string& provider, const std::string& userId,
+                                  ProfileImageSize size, IAssetClient& client) {
+    if (userId.empty())
+        return Log().Warning("Trying to release a null userId");
+    const std::string key = KeyOfImage(provider, userId, size);
+    Release(key, key, client);
+}
+void AssetManager::Release(const std::string& key, const std::string& shownKey, IAssetClient& client) {
+    const auto found = _assetRequests.find(key);
     if (found == _assetRequests.end())
-        Log().WarningFormat("Releasing a client that was never requested - {0} - {1}", assetId,
+        Log().WarningFormat("Releasing a client that was never requested - {0} - {1}", shownKey,
                             typeid(client).name());
     else
         found->second->RemoveClient(client);
 }
+
+// What comes from elsewhere
+
+Engine::EngineObject* AssetManager::MakeTexture(const std::string& name, const std::string& bytes) {
+    constexpr int LargestSide = 4096;
+    auto& texture = Engine::World::Current().CreateData<Engine::Texture>(name);
+    try {
+        texture.ReadPng(bytes);
+    } catch (const std::exception&) {
+        Engine::Destroy(texture);  // no picture, then
+        return nullptr;
+    }
+    if (texture.Width() <= LargestSide && texture.Height() <= LargestSide)
+        return &texture;
+    Engine::Destroy(texture);
+    return nullptr;
+}
+Engine::EngineObject* AssetManager::MakeText(const std::string& name, const std::string& bytes) {
+    auto& text = Engine::World::Current().CreateData<Engine::TextAsset>(name);
+    text.SetBytes(bytes);
+    return &text;
+}
+
+void Describe(Engine::TypeBuilder<AssetManagerSettings>& type) {
+    type.Marked(Core::Settings::SettingsAttribute("asset_manager_settings"))
+        .Field("PreLoadingDelay", &AssetManagerSettings::PreLoadingDelay, Engine::DeclaredDefault(100))
+        .Field("PostLoadingDelay", &AssetManagerSettings::PostLoadingDelay, Engine::DeclaredDefault(100))
+        .Field("MaxConcurrentLoads", &AssetManagerSettings::MaxConcurrentLoads, Engine::DeclaredDefault(5));
+}
+static const Engine::Described<AssetManagerSettings> settings;
 
 }  // namespace QARVO::Dunrail

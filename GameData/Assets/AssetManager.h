@@ -1,35 +1,95 @@
 #pragma once
 
+#include "Engine/Completion.h"
+#include "Engine/Semaphore.h"
+#include "Foundation/Logging/Log.h"
+#include "GameData/Assets/AssetCatalogue.h"
 #include "GameData/Assets/AssetRequest.h"
 
-#include <memory>
-#include <typeinfo>
 #include <unordered_map>
+
+namespace Engine {
+class HttpClient;
+class TextAsset;
+class Texture;
+template <class T>
+class TypeBuilder;
+}  // namespace Engine
 
 namespace QARVO::Dunrail {
 
-/// Where the game asks for assets that come and go: outfits, boards, cities. Each has one shared request.
+struct AssetManagerSettings {
+    int PreLoadingDelay = 100;  // these two change nothing
+    int PostLoadingDelay = 100;
+    int MaxConcurrentLoads = 5;
+};
+void Describe(Engine::TypeBuilder<AssetManagerSettings>& type);
+
+enum class ProfileImageSize { Small, Big };
+
+/// Where the game asks for assets that come and go: outfits, boards and cities by their ids, pictures and
+/// texts from elsewhere, and pictures of players. Each has one shared request.
 ///
-/// The catalogue is the game's own content: an id means the data object or template of that name, whatever
-/// the case of its letters. At most five loads go on at once.
+/// Only a few loads go on at once. Requests work without Initialize, so a run needs no start-up.
 class AssetManager {
 public:
-    static AssetManager& Instance();
+    static constexpr int CacheExpiration = 604'800;       // seconds
+    static constexpr double HttpClientTimeout = 4'000.0;  // milliseconds, for a whole exchange
 
+    /// Fetches the picture of a player of a social provider; none while that is not connected. Set by the
+    /// accounts.
+    using ProfileImages = std::function<Engine::Task<Engine::Ref<Engine::Texture>>(
+        std::string provider, std::string userId, ProfileImageSize size, Engine::CancellationToken)>;
+
+    static AssetManager& Instance();
+    static const Core::Logging::Log& Log();
+
+    Engine::Task<void> Initialize();  // once; who asks later gets the end of the first call
+    void ClearCache() { AssetCatalogue::DeleteDownloadsUnusedFor(CacheExpiration); }
+    void SetProfileImages(ProfileImages images) { _profileImages = std::move(images); }
+
+    // None for an empty id. The same id in other letters is the same request.
     template <class T>
-    AssetRequest* GetRequest(const std::string& assetId) {  // none for an empty id
-        return GetRequest(assetId,
-                          [](Engine::EngineObject& found) { return dynamic_cast<T*>(&found) != nullptr; });
+    AssetRequest* GetRequest(const std::string& assetId) {
+        return GetCatalogRequest(
+            assetId, [](Engine::EngineObject& found) { return dynamic_cast<T*>(&found) != nullptr; });
     }
+    template <class T>  // of a texture or a text; others always fail
+    AssetRequest* GetExternalRequest(const std::string& url) {
+        if constexpr (std::same_as<T, Engine::Texture>)
+            return GetExternalRequest(url, MakeTexture);
+        else if constexpr (std::same_as<T, Engine::TextAsset>)
+            return GetExternalRequest(url, MakeText);
+        else
+            return GetExternalRequest(url, nullptr);
+    }
+    AssetRequest* GetProfileImageRequest(const std::string& provider, const std::string& userId,
+                                         ProfileImageSize size);
     void ReleaseRequest(const std::string& assetId, IAssetClient& client);
+    void ReleaseRequest(const std::string& provider, const std::string& userId, ProfileImageSize size,
+                        IAssetClient& client);
 
 private:
     friend class AssetRequest;
-    AssetRequest* GetRequest(const std::string& assetId, AssetRequest::Fits fits);
+    friend class ExternalAssetRequest;
+    friend class SocialProfileImageRequest;
+    using Decoder = Engine::EngineObject* (*)(const std::string& name, const std::string& bytes);
 
-    static constexpr int MaxConcurrentLoads = 5;
-    int _loading = 0;
-    std::unordered_map<std::string, std::unique_ptr<AssetRequest>> _assetRequests;
+    AssetManager();
+    Engine::Task<Engine::Semaphore::Place> EnterLoading() { return _loadingSlots.Enter(); }
+    AssetRequest* GetCatalogRequest(const std::string& assetId, AssetCatalogue::Fits fits);
+    AssetRequest* GetExternalRequest(const std::string& url, Decoder decode);
+    void Release(const std::string& key, const std::string& shownKey, IAssetClient& client);
+    static Engine::EngineObject* MakeTexture(const std::string& name, const std::string& bytes);
+    static Engine::EngineObject* MakeText(const std::string& name, const std::string& bytes);
+
+    std::shared_ptr<AssetManagerSettings> _settings;
+    Engine::Semaphore _loadingSlots;
+    std::unordered_map<std::string, std::shared_ptr<AssetRequest>> _assetRequests;
+    std::shared_ptr<Engine::HttpClient> _httpClient;
+    ProfileImages _profileImages;
+    Engine::Completion<void> _initialized;
+    bool _isInitializing = false;
 };
 
 }  // namespace QARVO::Dunrail

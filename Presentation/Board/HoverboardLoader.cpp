@@ -90,6 +90,8 @@ void HoverboardLoader::HandleOnFailure() {
         Register();
         return Load();
     }
+    Engine::LogError("The board \"" + _boardId + "\" can't be shown: there is no \"" +
+                     GetFirstFailed().value_or("") + "\".");
     if (const Callback callback = _onFailed)
         callback();
 }

@@ -1,0 +1,66 @@
+#include "GameData/Assets/AssetRequests.h"
+
+#include "Engine/Http/HttpClient.h"
+#include "Engine/Rendering/Texture.h"
+#include "Engine/SceneObject.h"
+#include "Engine/World.h"
+
+namespace QARVO::Dunrail {
+
+/// What was made for a request alone goes with it.
+static void Free(const Engine::Ref<Engine::EngineObject>& asset) {
+    if (asset && Engine::World::IsRunning())
+        Engine::Destroy(*asset);
+}
+
+// Content
+
+Engine::Task<void> CatalogAssetRequest::WaitForCompletion() {
+    co_await Engine::Yield();  // it is there already, but no client hears of it inside its own call
+    _found = AssetCatalogue::Find(AssetId(), _fits);
+    _isDone = true;
+}
+/// What still shows the asset keeps it.
+void CatalogAssetRequest::OnUnload() {
+    _found = {};
+    _isDone = false;
+}
+
+// From elsewhere
+
+Engine::Task<void> ExternalAssetRequest::WaitForCompletion() {
+    _body.clear();
+    const Engine::HttpResponse response =
+        co_await AssetManager::Instance()._httpClient->Send({.url = AssetId()});
+    if (response.status >= 200 && response.status < 300)
+        _body = response.body;
+}
+Engine::Task<Engine::Ref<Engine::EngineObject>> ExternalAssetRequest::GetResult() {
+    const std::string bytes = std::exchange(_body, {});
+    if (_decode && !bytes.empty())
+        if (Engine::EngineObject* const made = _decode(AssetId(), bytes))
+            co_return Engine::Ref(made);
+    co_await Engine::Yield();
+    co_return Engine::Ref<Engine::EngineObject>();
+}
+void ExternalAssetRequest::OnUnload() { Free(Asset()); }
+
+// Players
+
+Engine::Task<void> SocialProfileImageRequest::WaitForCompletion() {
+    const AssetManager::ProfileImages& images = AssetManager::Instance()._profileImages;
+    _image = {};
+    if (images)
+        _image = co_await images(_provider, _userId, _size, _life.Token());
+    else
+        co_await Engine::Yield();
+}
+Engine::Task<Engine::Ref<Engine::EngineObject>> SocialProfileImageRequest::GetResult() {
+    co_return Engine::Ref<Engine::EngineObject>(std::exchange(_image, {}));
+}
+void SocialProfileImageRequest::OnUnload() {
+    std::exchange(_life, {}).Cancel();
+    Free(Asset());
+}
+
+}  // namespace QARVO::Dunrail
