@@ -116,7 +116,11 @@ bool Files::Exists(const std::string& path) {
     return fs::is_regular_file(path, error);
 }
 std::unique_ptr<Stream> Files::Open(const std::string& path) {
-    const int file = Exists(path) ? open(path.c_str(), O_RDONLY | O_CLOEXEC) : -1;
+    struct stat found {};
+    // A folder that can't be entered doesn't say that the file is missing.
+    if (stat(path.c_str(), &found) != 0 && errno != ENOENT && errno != ENOTDIR)
+        Fail("open", path);
+    const int file = S_ISREG(found.st_mode) ? open(path.c_str(), O_RDONLY | O_CLOEXEC) : -1;
     if (file < 0 && !Exists(path))
         throw FileNotFoundException("File not found: " + path, path);
     if (file < 0)
@@ -124,12 +128,12 @@ std::unique_ptr<Stream> Files::Open(const std::string& path) {
     return std::make_unique<FileStream>(file, path);
 }
 std::string Files::ReadText(const std::string& path) { return Open(path)->ReadText(); }
-void Files::WriteText(const std::string& path, std::string_view text) {
+void Files::WriteText(const std::string& path, std::string_view text, Access access) {
     static std::atomic<int> writers = 0;  // two may write the same file at once, also from two programs
     const std::string beside =
         path + "." + std::to_string(getpid()) + "-" + std::to_string(++writers) + ".new";
     try {
-        FileWriter writer(beside);
+        FileWriter writer(beside, access);
         writer.WriteText(text);
         writer.Flush();
         writer.Close();
@@ -167,9 +171,11 @@ bool Files::FolderExists(const std::string& path) {
     std::error_code error;
     return fs::is_directory(path, error);
 }
-void Files::MakeFolders(const std::string& path) {
+void Files::MakeFolders(const std::string& path, Access access) {
     std::error_code error;
     fs::create_directories(path, error);
+    if (!error && access == Access::Owner)
+        fs::permissions(path, fs::perms::owner_all, error);
     if (error)
         Fail("make the folder", path, error.value());
 }
@@ -181,8 +187,10 @@ DateTime Files::LastWriteTime(const std::string& path) {
            TimeSpan{found.st_mtim.tv_sec * TimeSpan::TicksPerSecond + found.st_mtim.tv_nsec / 100};
 }
 
-FileWriter::FileWriter(std::string path)
-    : _path(std::move(path)), _file(open(_path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644)) {
+FileWriter::FileWriter(std::string path, Access access)
+    : _path(std::move(path)),
+      _file(open(_path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC,
+                 access == Access::Owner ? 0600 : 0644)) {
     if (_file < 0)
         Fail("write", _path);
 }

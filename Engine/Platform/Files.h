@@ -16,6 +16,9 @@ struct Folders {
     static void SetApplicationData(std::string path);
 };
 
+/// Who may read what is made: anybody on this computer, or the player's own user alone.
+enum class Access { Everybody, Owner };
+
 /// Files on the device. Only regular ones count: a folder with a file's name is not that file.
 ///
 /// What goes wrong is thrown as a FileException that says what was tried, on what path, and why it failed.
@@ -24,19 +27,20 @@ public:
     static bool Exists(const std::string& path);
     static std::unique_ptr<Stream> Open(const std::string& path);  // else a FileNotFoundException
     static std::string ReadText(const std::string& path);
-    static void WriteText(const std::string& path, std::string_view text);  // whole, or not at all
-    static void Delete(const std::string& path);                            // nothing when there is none
-    static void Rename(const std::string& from, const std::string& to);     // replaces `to` in one step
-    static std::vector<std::string> List(const std::string& folder);  // names, in the folder's own order
+    static void WriteText(const std::string& path, std::string_view text,
+                          Access access = Access::Everybody);            // whole, or not at all
+    static void Delete(const std::string& path);                         // nothing when there is none
+    static void Rename(const std::string& from, const std::string& to);  // replaces `to` in one step
+    static std::vector<std::string> List(const std::string& folder);     // names, in the folder's own order
     static bool FolderExists(const std::string& path);
-    static void MakeFolders(const std::string& path);
+    static void MakeFolders(const std::string& path, Access access = Access::Everybody);
     static DateTime LastWriteTime(const std::string& path);  // in UTC
 };
 
 /// A file being written. One that is not closed by hand is closed, with its errors unheard, in the end.
 class FileWriter {
 public:
-    explicit FileWriter(std::string path);  // made, or cut to nothing
+    explicit FileWriter(std::string path, Access access = Access::Everybody);  // made, or cut to nothing
     FileWriter(const FileWriter&) = delete;
     ~FileWriter();
 
