@@ -2,7 +2,9 @@
 
 #include "Ads/AdPlacementsManager.h"
 #include "Analytics/AnalyticsManager.h"
+#include "App/MadeOnce.h"
 #include "App/Start/SceneManager.h"
+#include "App/Texts/LocalizationManager.h"
 #include "Backend/LeaderboardsManager.h"
 #include "Engine/PerWorld.h"
 #include "Meta/Collection/BoardsManager.h"
@@ -33,6 +35,7 @@ struct AppManagers::All {
     TopRunManager TopRun;
     ChallengeManager Challenges;
     SceneManager Scenes;
+    LocalizationManager Localization;
     BoardsManager Boards;
     CharactersManager Characters;
     LeaderboardsManager Leaderboards;
@@ -45,10 +48,8 @@ struct AppManagers::All {
 AppManagers::AppManagers() : _all(std::make_unique<All>()) {}
 AppManagers::~AppManagers() = default;
 AppManagers& AppManagers::Instance() {
-    static Engine::PerWorld<std::unique_ptr<AppManagers>> instance;
-    if (!*instance)
-        instance->reset(new AppManagers);
-    return **instance;
+    static Engine::PerWorld<MadeOnce<AppManagers>> instance;
+    return instance->Get();
 }
 
 ProfileManager& AppManagers::Profiles() { return Instance()._all->Profiles; }
@@ -63,6 +64,7 @@ AnalyticsManager& AppManagers::Analytics() { return Instance()._all->Analytics; 
 TopRunManager& AppManagers::TopRun() { return Instance()._all->TopRun; }
 ChallengeManager& AppManagers::Challenges() { return Instance()._all->Challenges; }
 SceneManager& AppManagers::Scenes() { return Instance()._all->Scenes; }
+LocalizationManager& AppManagers::Localization() { return Instance()._all->Localization; }
 BoardsManager& AppManagers::Boards() { return Instance()._all->Boards; }
 CharactersManager& AppManagers::Characters() { return Instance()._all->Characters; }
 LeaderboardsManager& AppManagers::Leaderboards() { return Instance()._all->Leaderboards; }

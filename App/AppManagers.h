@@ -14,6 +14,7 @@ class CharactersManager;
 class CitiesManager;
 class LeaderboardsManager;
 class LiveEventsManager;
+class LocalizationManager;
 class MissionsManager;
 class ProfileManager;
 class RewardsManager;
@@ -33,6 +34,7 @@ class CoreRunnerManager;
 class AppManagers {
 public:
     static AppManagers& Instance();
+    AppManagers();
     ~AppManagers();
 
     static ProfileManager& Profiles();
@@ -47,6 +49,7 @@ public:
     static TopRunManager& TopRun();
     static ChallengeManager& Challenges();
     static SceneManager& Scenes();
+    static LocalizationManager& Localization();
     static BoardsManager& Boards();
     static CharactersManager& Characters();
     static LeaderboardsManager& Leaderboards();
@@ -59,7 +62,6 @@ public:
     void Update(float unscaledDeltaTime);
 
 private:
-    AppManagers();
     struct All;
     std::unique_ptr<All> _all;
 };

@@ -19,6 +19,8 @@ For development:
   --runner NAME, --board NAME, --city NAME  a run with them
   --chunk NAME    a run that is nothing but this chunk or section
   --chunks        all chunks on one sheet, for --size 2000x1500 or larger
+  --clock "24/12/26 08:00:00"  start on another day
+  --language de   speak another language, and keep it
   --size WxH      size of the picture in pixels
   --frames N      end after N frames, or
   --seconds S     after S seconds; tells how long the frames took
@@ -87,6 +89,10 @@ CommandLine CommandLine::Read(const std::vector<std::string>& arguments) {
             line.city = value;
         } else if (option == "--chunk") {
             line.chunk = value;
+        } else if (option == "--clock") {
+            line.clock = value;
+        } else if (option == "--language") {
+            line.language = value;
         } else if (option == "--data") {
             line.data = value;
         } else if (option == "--screenshot") {

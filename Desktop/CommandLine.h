@@ -31,6 +31,8 @@ struct CommandLine {
     std::vector<Screenshot> screenshots;
     std::string chunk;  // or a section
     std::string runner, board, city;
+    std::string clock;     // "24/12/26 08:00:00"
+    std::string language;  // "de"
     std::string data;
 
     static CommandLine Read(const std::vector<std::string>& arguments);  // throws with what is wrong

@@ -1,3 +1,5 @@
+#include "App/AppNetwork.h"
+#include "App/Texts/DesktopLocale.h"
 #include "Desktop/CommandLine.h"
 #include "Desktop/FrameTimes.h"
 #include "Desktop/Gestures.h"
@@ -11,6 +13,7 @@
 #include "Engine/Platform/Files.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Platform/Stopwatch.h"
+#include "Engine/Platform/SystemServices.h"
 #include "Engine/Random.h"
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/OpenGl/OpenGlGraphics.h"
@@ -70,9 +73,14 @@ public:
         Engine::Screen::SetSize(_window.Size());
         _world.Part<Engine::Input>().SetHasTouchScreen(_line.isPhone || _window.HasTouchScreen());
         _world.Part<Engine::Input>().SetHasKeyboard(!_line.isPhone);
+        Surround();
         auto& content = Engine::ContentStore::Current();
         content.Load(Engine::ContentStore::ShippedFolder());
         _world.Part<Engine::Rendering>().PrepareAll();
+        if (!_line.clock.empty())
+            DevTools::StartOn(_line.clock);
+        if (!_line.language.empty())
+            DevTools::Speak(_line.language);
         if (_line.wantsChunks)
             DevTools::ShowAllChunks();
         else
@@ -102,6 +110,14 @@ public:
     }
 
 private:
+    /// Lets the game know where it runs, and ask others.
+    void Surround() const {
+        QARVO::Dunrail::SetLocale(QARVO::Dunrail::FindDesktopLocale());
+        QARVO::Dunrail::AppNetwork::AsksByItself = !_line.seed && !_line.fixedStep;
+        if (!_line.isOffscreen)
+            Engine::SystemServices::SetCurrent(Engine::SystemServices::OfDesktop());
+    }
+
     /// Once there is a player who can choose, and before his first track is laid.
     void TryOut() {
         if (_hasTriedOut || !QARVO::Dunrail::Meta::ProfileManager::Current())

@@ -1,6 +1,9 @@
 #include "DevTools/TryOut.h"
 
+#include "App/AppCore.h"
 #include "App/AppManagers.h"
+#include "App/Texts/LocalizationManager.h"
+#include "DevTools/CustomDateTimeClock.h"
 #include "Engine/Content/ContentStore.h"
 #include "Engine/World.h"
 #include "Meta/Collection/BoardsManager.h"
@@ -39,6 +42,18 @@ void Demand(std::string_view kind, const std::string& wanted, const std::vector<
 }
 
 }  // namespace
+
+void StartOn(const std::string& dayAndTime) {
+    const auto start = CustomDateTimeClock::Read(dayAndTime);
+    if (!start)
+        throw std::runtime_error("\"" + dayAndTime + "\" is no day and time such as \"24/12/26 08:00:00\".");
+    AppCore::Time().Client().SetClock(std::make_unique<CustomDateTimeClock>(*start));
+}
+void Speak(const std::string& language) {
+    const auto& known = Meta::LocalizationManager::AvailableLanguages;
+    Demand("language", language, {known.begin(), known.end()});
+    LocalizationPrefs::SetLanguage(*Engine::Culture::Find(language));
+}
 
 void PlayOnly(const std::string& chunkOrSection) {
     std::vector<std::string_view> known;

@@ -2,9 +2,13 @@
 
 #include <string>
 
-/// A run with what somebody is building. Each of these is called once the player's profile is there, and says
-/// which name was probably meant when there is none such.
+/// The game with what somebody is building. Most of these are called once the player's profile is there, and
+/// say which name was probably meant when there is none such.
 namespace QARVO::Dunrail::DevTools {
+
+// Before the game starts.
+void StartOn(const std::string& dayAndTime);  // "24/12/26 08:00:00"
+void Speak(const std::string& language);      // "pt-br"
 
 void PlayOnly(const std::string& chunkOrSection);  // the track is nothing else
 

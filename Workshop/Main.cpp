@@ -119,7 +119,7 @@ void MakeContent(const fs::path& from, const fs::path& to) {
     place.Try([&] { texts.Write(to / "Languages"); });
     each(".shader",
          [&](const fs::path& file) { WriteFile(to / fs::relative(file, from), ReadShader(file)); });
-    for (const char* ending : {".json", ".png", ""})  // written as the game loads them
+    for (const char* ending : {".json", ".png", ".html", ""})  // written as the game loads them
         each(ending, [&](const fs::path& file) {
             WriteFile(to / fs::relative(file, from), Workshop::ReadText(file));
         });

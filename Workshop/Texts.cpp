@@ -62,7 +62,10 @@ void Texts::Read(const Recipe& recipe) {
                 throw RecipeError("the name of this text is missing");
             const std::string text =
                 Engine::Replaced(Trimmed(std::string_view(line.text).substr(colon + 1)), "\\n", "\n");
-            for (const std::string& language : Split(std::string_view(line.text).substr(0, colon), ' ')) {
+            const std::string languages = line.text.substr(0, colon);
+            for (const std::string& language :
+                 languages == "all" ? std::vector<std::string>(Languages.begin(), Languages.end())
+                                    : Split(languages, ' ')) {
                 if (std::ranges::find(Languages, language) == Languages.end())
                     throw RecipeError("there is no language \"" + language + "\"");
                 if (!_texts[names.back()].try_emplace(language, text).second)

@@ -16,7 +16,7 @@ inline constexpr std::array Languages{"en", "es", "es-mx", "pt-br", "pt-pt", "fr
 ///     ui.common.               // ends in ".": begins the names of those below it
 ///       loading                // the text "ui.common.loading"
 ///         en: Loading...
-///         es es-mx: Cargando...
+///         es es-mx: Cargando...   // one line may serve several languages, or "all"
 ///
 /// "\n" is a new line. A file whose wording still changes may begin with "only en": the other languages then
 /// show its English texts.

@@ -3,6 +3,7 @@
 #include "App/AppCore.h"
 #include "App/AppLifeCycle.h"
 #include "App/AppManagers.h"
+#include "App/AppNetwork.h"
 #include "App/Start/SceneManager.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Types.h"
@@ -24,7 +25,9 @@ Engine::Routine BootstrapAsync::Begin() {
     Initialize();
     co_await Engine::NextFrame();
 
+    const Engine::Task<bool> reachability = AppCore::Network().UpdateNetworkReachability();
     co_await Refresh();
+    co_await reachability;
     co_await sceneLoadingTask;
     scenes.Activate(MainSceneName);
     scenes.SetAsActiveScene(MainSceneName);

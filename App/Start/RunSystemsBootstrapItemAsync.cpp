@@ -1,6 +1,8 @@
 #include "App/Start/RunSystemsBootstrapItemAsync.h"
 
+#include "App/AppCore.h"
 #include "Components/Pools/PoolManager.h"
+#include "Engine/Platform/Ads.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "Foundation/DeviceRating/DeviceRatingSystem.h"
@@ -54,6 +56,14 @@ void RunSystemsBootstrapItemAsync::HandleOnPreparingRunChanged(bool preparing) {
 Engine::Task<void> RunSystemsBootstrapItemAsync::Finalise() {
     while (PoolManager::Working())
         co_await Engine::NextFrame();
+    if (AppCore::IsNetworkAvailable()) {
+        const float start = Engine::Time::RealTime();
+        while (!Engine::AdNetwork::Current().HasRewarded() &&
+               Engine::Time::RealTime() - start <= static_cast<float>(IronSourcetimeout))
+            co_await Engine::NextFrame();
+        hasFinished = true;
+        co_await Engine::Delay(500);
+    }
     hasFinished = true;
     PoolManager::SetBalancingBudgetMS(10);  // the rest, behind the home screen
     PoolManager::SetBalancingEnabled(true);

@@ -1,7 +1,9 @@
 #include "Engine/Platform/Device.h"
 
 #include "Engine/PerWorld.h"
+#include "Engine/Platform/Files.h"
 
+#include <filesystem>
 #include <set>
 
 namespace Engine {
@@ -17,6 +19,15 @@ PerWorld<Device> device;
 }  // namespace
 
 Device& Device::Current() { return *device; }
+
+std::int64_t Device::FreeMegabytes() const {
+    if (freeMegabytes)
+        return *freeMegabytes;
+    std::filesystem::path folder = std::filesystem::absolute(Folders::Persistent());
+    while (!std::filesystem::exists(folder) && folder.has_relative_path())  // before the first start is over
+        folder = folder.parent_path();
+    return static_cast<std::int64_t>(std::filesystem::space(folder).available / 1'048'576);
+}
 
 int Quality::TargetFrameRate() { return choices->targetFrameRate; }
 void Quality::SetTargetFrameRate(int framesPerSecond) { choices->targetFrameRate = framesPerSecond; }

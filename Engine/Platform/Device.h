@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -34,6 +36,14 @@ struct Device {
     bool hasAutomaticTime = true;  // the clock is set by the network, not by the player
     int refreshRate = 60;          // Hz; 0 or less when the screen doesn't tell
     Engine::Reachability reachability = Engine::Reachability::LocalAreaNetwork;
+
+    // What the player has set. None: the device failed to tell.
+    std::optional<std::string> languageId = "en_US";
+    std::optional<std::string> language = "en";
+    std::optional<std::string> region = "US";
+
+    std::optional<std::int64_t> freeMegabytes;  // as tests want it
+    std::int64_t FreeMegabytes() const;         // where the game keeps its files
 
     static Device& Current();  // main thread
 };

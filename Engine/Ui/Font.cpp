@@ -34,6 +34,11 @@ void Font::Read(const FontData& data) {
     _picture = picture;
 }
 
+void Font::AddBlank(char32_t code) {
+    _letters[code] = {};
+    _letters[code].advance = 0.2f;
+}
+
 const Font::Letter* Font::Find(char32_t code) const {
     const auto found = _letters.find(code);
     return found == _letters.end() ? nullptr : &found->second;

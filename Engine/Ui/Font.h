@@ -29,6 +29,7 @@ public:
     static constexpr float Margin = static_cast<float>(FontData::Margin) / FontData::LetterSize;  // around each, in em
 
     void Read(const FontData& data);
+    void AddBlank(char32_t code);  // a letter that shows nothing
 
     const Letter* Find(char32_t code) const;             // none when the font lacks it
     char32_t Sign(std::string_view name) const;          // "pause", "card"; 0 when there is none

@@ -1,7 +1,8 @@
 #include "RunnerCore/Run/ReviveSystem.h"
 
 #include "App/AppManagers.h"
-#include "App/Localization.h"
+#include "App/Texts/LocalizationHelper.h"
+#include "App/Texts/LocalizationManager.h"
 #include "Backend/LeaderboardsManager.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/Random.h"
@@ -142,9 +143,9 @@ void ReviveSystem::SelectReviveHint() {
         info->ScoreForNextLockedReward = next->Score;
         info->PlayerMetaPlayer = Meta::AppManagers::Leaderboards().GetMe();
         info->HeaderText = LocalizationHelper::GetReviveCommunicationText("header");
-        info->DescriptionText =
-            Engine::Format(LocalizationHelper::GetReviveCommunicationText("descriptionDailyChallenge"),
-                           LocalizationHelper::ToFormattedNumber(next->Score - points));
+        info->DescriptionText = Meta::AppManagers::Localization().FormatString(
+            "ui.reviveCommunication.descriptionDailyChallenge",
+            LocalizationHelper::ToFormattedNumber(next->Score - points));
         info->HintData = *hint;
         _reviveHintInfo = std::move(info);
     } else {

@@ -1,0 +1,37 @@
+#include "App/AppNativeStoreManager.h"
+
+#include "App/AppManagers.h"
+#include "App/Texts/LocalizationManager.h"
+#include "Engine/Content/ContentStore.h"
+#include "Engine/Platform/SystemServices.h"
+#include "Engine/Text.h"
+
+#include <algorithm>
+#include <filesystem>
+
+namespace QARVO::Dunrail {
+
+static const std::string OwnPages = "https://dunrail.invalid/";
+
+/// In the player's language, where there is such a page.
+static std::string FileOfPage(const std::string& page) {
+    const bool isName = std::ranges::all_of(page, [](char c) { return c >= 'a' && c <= 'z'; });
+    const std::filesystem::path folder = Engine::ContentStore::ShippedFolder() / "Pages";
+    const std::string language =
+        Engine::InSmallLetters(Meta::AppManagers::Localization().CurrentCulture().name);
+    for (const std::string& file : {page + "." + language + ".html", page + ".html"})
+        if (isName && std::filesystem::exists(folder / file))
+            return "file://" + std::filesystem::absolute(folder / file).string();
+    return "file://" + std::filesystem::absolute(folder / "help.html").string();
+}
+
+AppNativeStoreManager::AppNativeStoreManager() { Engine::LeadLinks(OwnPages, FileOfPage); }
+
+std::string AppNativeStoreManager::GetTermsAndConditionsUrl() const { return OwnPages + "terms"; }
+std::string AppNativeStoreManager::GetPrivacyPolicyUrl() const { return OwnPages + "privacy"; }
+std::string AppNativeStoreManager::GetSupportUrl() const { return OwnPages + "help"; }
+
+void AppNativeStoreManager::OpenStore() const { Engine::OpenLink(OwnPages + "update"); }
+void AppNativeStoreManager::OpenForReview() const { Engine::OpenLink(OwnPages + "rate"); }
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,13 @@
+#include "GameData/Assets/FontAssetConfiguration.h"
+
+#include "Engine/Types.h"
+#include "Engine/Ui/Font.h"
+
+namespace QARVO::Dunrail {
+
+void Describe(Engine::TypeBuilder<FontAssetConfiguration>& type) {
+    type.Base<Engine::DataObject>().Field("TextFontAssets", &FontAssetConfiguration::TextFontAssets);
+}
+static const Engine::Described<FontAssetConfiguration> fontAssetConfiguration;
+
+}  // namespace QARVO::Dunrail
