@@ -44,6 +44,6 @@ void AdRequestManager::EnqueueInterstitial(std::shared_ptr<Services::AdRequest> 
 }
 
 static void Describe(Engine::TypeBuilder<AdRequestManager>& type) { type.Base<Engine::Component>(); }
-static const Engine::Described<AdRequestManager> described;
+static const Engine::Described<AdRequestManager> adRequestManager;
 
 }  // namespace QARVO::Ads::Network

@@ -16,7 +16,7 @@ struct AdColonyAdapterOnPostInit final : Provider::IAdapterOnPostInit {
 static void Describe(Engine::TypeBuilder<AdColonyAdapterOnPostInit>& type) {
     type.Implements<Provider::IAdapterOnPostInit>();
 }
-static const Engine::Described<AdColonyAdapterOnPostInit> described;
+static const Engine::Described<AdColonyAdapterOnPostInit> adColonyAdapterOnPostInit;
 
 }  // namespace QARVO::Ads::AdColony
 
@@ -32,6 +32,6 @@ struct FacebookAdapterOnPreInit final : Provider::IAdapterOnPreInit {
 static void Describe(Engine::TypeBuilder<FacebookAdapterOnPreInit>& type) {
     type.Implements<Provider::IAdapterOnPreInit>();
 }
-static const Engine::Described<FacebookAdapterOnPreInit> described;
+static const Engine::Described<FacebookAdapterOnPreInit> facebookAdapterOnPreInit;
 
 }  // namespace QARVO::Ads::Facebook

@@ -44,6 +44,6 @@ void Describe(Engine::TypeBuilder<ClientCappingConditionalList>& type) {
 }
 static const Engine::Described<PlacementConditionalEntry> entry;
 static const Engine::Described<ClientCappingConditional> conditional;
-static const Engine::Described<ClientCappingConditionalList> list;
+static const Engine::Described<ClientCappingConditionalList> clientCappingConditionalList;
 
 }  // namespace QARVO::Ads::Conditionals

@@ -80,10 +80,10 @@ static const Engine::Described<EventTypeOf<ParticleSystemSubtype>> particlesBase
 static const Engine::Described<EventTypeOf<UISubtype>> pointersBase;
 static const Engine::Described<EventTypeOf<VisualEffectSubtype>> effectsBase;
 static const Engine::Described<BaseAnimationEventType> animation;
-static const Engine::Described<LifecycleEventType> lifecycle;
-static const Engine::Described<ParticleSystemEventType> particles;
-static const Engine::Described<UIEventType> pointers;
-static const Engine::Described<VisualEffectEventType> effects;
+static const Engine::Described<LifecycleEventType> lifecycleEventType;
+static const Engine::Described<ParticleSystemEventType> particleSystemEventType;
+static const Engine::Described<UIEventType> uIEventType;
+static const Engine::Described<VisualEffectEventType> visualEffectEventType;
 static const Engine::Described<ExecuteEventType> execute;
 static const Engine::Described<EngineCollections::EngineCollectionOf<EventType>> collection;
 static const Engine::Described<EventTypeLoader> loader;

@@ -1,21 +1,19 @@
 #include "Components/Pools/PoolManager.h"
 
 #include "Components/Pools/PoolBalancing.h"
+#include "Components/Pools/PoolLog.h"
 #include "Engine/Application.h"
 #include "Engine/PerWorld.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/Text.h"
 #include "Foundation/CrashReporting/DunrailException.h"
 #include "Foundation/CrashReporting/FirebaseCrashlyticsWrapper.h"
-#include "Foundation/Logging/AppLegacyLoggers.h"
 
 #include <unordered_map>
 
 namespace QARVO::Components {
 
 using Engine::SceneObject;
-
-static const auto& Log() { return Dunrail::AppLegacyLoggers::Instance().PoolManager; }
 
 namespace {
 struct Registry {

@@ -1,5 +1,6 @@
 #include "Components/Pools/SpawnPool.h"
 
+#include "Components/Pools/PoolLog.h"
 #include "Components/Pools/PoolManager.h"
 #include "Engine/Audio/AudioSource.h"
 #include "Engine/Platform/Exception.h"
@@ -8,13 +9,10 @@
 #include "Engine/Types.h"
 #include "Foundation/CrashReporting/DunrailException.h"
 #include "Foundation/CrashReporting/FirebaseCrashlyticsWrapper.h"
-#include "Foundation/Logging/AppLegacyLoggers.h"
 
 namespace QARVO::Components {
 
 using Engine::SceneObject;
-
-static const auto& Log() { return Dunrail::AppLegacyLoggers::Instance().PoolManager; }
 
 void SpawnPool::OnCreated() {
     SetDontDestroyOnLoad(_dontDestroyOnLoad);

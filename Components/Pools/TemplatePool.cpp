@@ -1,16 +1,14 @@
 #include "Components/Pools/TemplatePool.h"
 
+#include "Components/Pools/PoolLog.h"
 #include "Components/Pools/PoolManager.h"
 #include "Components/Pools/SpawnPool.h"
 #include "Engine/Platform/Exception.h"
 #include "Engine/Types.h"
-#include "Foundation/Logging/AppLegacyLoggers.h"
 
 namespace QARVO::Components {
 
 using Engine::SceneObject;
-
-static const auto& Log() { return Dunrail::AppLegacyLoggers::Instance().PoolManager; }
 
 TemplatePool::Instance TemplatePool::SpawnInstance(Engine::Vec3 position, Engine::Quat rotation) {
     if (limitInstances && static_cast<int>(_spawned.size()) >= limitAmount)

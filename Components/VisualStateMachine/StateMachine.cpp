@@ -123,10 +123,10 @@ void Describe(Engine::TypeBuilder<TriggerCondition>& type) {
     type.Base<Condition>().Field("_inputParameter", &TriggerCondition::_inputParameter,
                                  ParameterReferenceAttribute());
 }
-static const Engine::Described<State> state;
+static const Engine::Described<State> stateType;
 static const Engine::Described<StateBehaviour> stateBehaviour;
-static const Engine::Described<Condition> condition;
-static const Engine::Described<Parameter> parameter;
+static const Engine::Described<Condition> conditionType;
+static const Engine::Described<Parameter> parameterType;
 static const Engine::Described<TriggerParameter> triggerParameter;
 static const Engine::Described<TriggerCondition> triggerCondition;
 

@@ -8,8 +8,6 @@
 namespace Engine {
 namespace {
 
-constexpr int MostLevels = 512;  // deeper text would end on the call stack
-
 constexpr bool IsHalfOfPair(std::uint32_t unit) { return unit >= 0xD800 && unit < 0xE000; }
 
 void AppendUtf8(std::string& text, std::uint32_t code) {
@@ -221,8 +219,8 @@ private:
     }
 
     void CheckLevel(int level) {
-        if (level > MostLevels)
-            FailHere("more than " + std::to_string(MostLevels) + " levels of objects and lists");
+        if (level > MostJsonLevels)
+            FailHere("more than " + std::to_string(MostJsonLevels) + " levels of objects and lists");
     }
 
     /// Goes on to the next member or element. False after the closing bracket, which is consumed.

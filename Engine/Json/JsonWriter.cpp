@@ -6,8 +6,6 @@
 namespace Engine {
 namespace {
 
-constexpr int MostLevels = 1000;  // a tree that holds itself would never end
-
 /// Calls `take` with each 16-bit unit of a UTF-8 text. What isn't UTF-8 counts as one replacement character a
 /// byte.
 template <class F>
@@ -126,7 +124,7 @@ private:
     }
 
     void Open(char bracket) {
-        if (++_level > MostLevels)
+        if (++_level > MostJsonLevels)
             throw JsonSerializationException("The tree is too deep to write, or holds itself.");
         _text += bracket;
     }

@@ -2,16 +2,14 @@
 
 #include "Engine/Content/ContentStore.h"
 #include "Engine/Platform/Exception.h"
-#include "Foundation/Logging/AppLegacyLoggers.h"
 #include "Foundation/Singletons/SingletonComponentManager.h"
+#include "Foundation/Singletons/SingletonLog.h"
 
 #include <strings.h>
 
 namespace QARVO::Components::Utilities {
 
 using Engine::SceneObject;
-
-static const auto& Log() { return Dunrail::AppLegacyLoggers::Instance().Singletons; }
 
 int SingletonComponentBase::ID() const { return GetTransform().InstanceId(); }
 

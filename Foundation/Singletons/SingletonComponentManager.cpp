@@ -1,11 +1,9 @@
 #include "Foundation/Singletons/SingletonComponentManager.h"
 
 #include "Engine/World.h"
-#include "Foundation/Logging/AppLegacyLoggers.h"
+#include "Foundation/Singletons/SingletonLog.h"
 
 namespace QARVO::Components::Utilities {
-
-static const auto& Log() { return Dunrail::AppLegacyLoggers::Instance().Singletons; }
 
 SingletonComponentManager& SingletonComponentManager::Instance() {
     Engine::World& world = Engine::World::Current();

@@ -97,6 +97,6 @@ std::shared_ptr<Interstitial::AbstractInterstitial> IronSourceAdManagerProvider:
 static void Describe(Engine::TypeBuilder<IronSourceAdManagerProvider>& type) {
     type.Base<Provider::BaseAdManagerProvider>().Marked(MadeWithLog::For<IronSourceAdManagerProvider>());
 }
-static const Engine::Described<IronSourceAdManagerProvider> described;
+static const Engine::Described<IronSourceAdManagerProvider> ironSourceAdManagerProvider;
 
 }  // namespace QARVO::Ads::Mediation::Ironsource

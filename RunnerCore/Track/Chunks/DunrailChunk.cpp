@@ -160,6 +160,6 @@ void Describe(Engine::TypeBuilder<DunrailChunk>& type) {
         .Field("Tracks", &DunrailChunk::Tracks)
         .Field("_trackHandler", &DunrailChunk::_trackHandler);
 }
-static const Engine::Described<DunrailChunk> chunk;
+static const Engine::Described<DunrailChunk> dunrailChunk;
 
 }  // namespace QARVO::Dunrail

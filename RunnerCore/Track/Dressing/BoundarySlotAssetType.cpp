@@ -18,6 +18,6 @@ static void Describe(Engine::TypeBuilder<BoundaryAssetConfig>& type) {
         .Field("SpawnCooldown", &BoundaryAssetConfig::SpawnCooldown)
         .Field("SpawnCooldownJitter", &BoundaryAssetConfig::SpawnCooldownJitter);
 }
-static const Engine::Described<BoundaryAssetConfig> config;
+static const Engine::Described<BoundaryAssetConfig> boundaryAssetConfig;
 
 }  // namespace QARVO::Dunrail

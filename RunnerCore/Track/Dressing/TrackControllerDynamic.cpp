@@ -68,6 +68,6 @@ void Describe(Engine::TypeBuilder<TrackControllerDynamic>& type) {
         .Field("_rightLane", &TrackControllerDynamic::_rightLane)
         .Field("_trackedAssetType", &TrackControllerDynamic::_trackedAssetType);
 }
-static const Engine::Described<TrackControllerDynamic> controller;
+static const Engine::Described<TrackControllerDynamic> trackControllerDynamic;
 
 }  // namespace QARVO::Dunrail

@@ -60,7 +60,7 @@ void Describe(Engine::TypeBuilder<Pickup>& type) {
         .Field("_isAlive", &Pickup::_isAlive)
         .Field("_rotator", &Pickup::_rotator);
 }
-static const Engine::Described<Pickup> pickup;
+static const Engine::Described<Pickup> pickupType;
 
 void Describe(Engine::TypeBuilder<CoinPickup>& type) {
     type.Base<Pickup>()

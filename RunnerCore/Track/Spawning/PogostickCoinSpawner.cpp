@@ -79,6 +79,6 @@ void Describe(Engine::TypeBuilder<PogostickCoinSpawner>& type) {
         .Field("_coinRows", &PogostickCoinSpawner::_coinRows)
         .Field("_powerupZOffset", &PogostickCoinSpawner::_powerupZOffset);
 }
-static const Engine::Described<PogostickCoinSpawner> spawner;
+static const Engine::Described<PogostickCoinSpawner> pogostickCoinSpawner;
 
 }  // namespace QARVO::Dunrail

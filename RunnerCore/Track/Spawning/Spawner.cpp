@@ -40,7 +40,7 @@ void Describe(Engine::TypeBuilder<Spawner>& type) {
         .Field("_template", &Spawner::_template, Engine::MayBeNone())
         .Field("_poolName", &Spawner::_poolName);
 }
-static const Engine::Described<Spawner> spawner;
+static const Engine::Described<Spawner> spawnerType;
 
 static void Describe(Engine::TypeBuilder<SingleSpawner>& type) { type.Base<Spawner>(); }
 static const Engine::Described<SingleSpawner> singleSpawner;
