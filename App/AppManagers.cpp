@@ -77,6 +77,9 @@ void AppManagers::Initialize() {
     _all->Missions.Initialize();
     _all->ScoreMultiplier.Initialize();
 }
-void AppManagers::Update(float unscaledDeltaTime) { _all->CoreRunner.Update(unscaledDeltaTime); }
+void AppManagers::Update(float unscaledDeltaTime) {
+    _all->CoreRunner.Update(unscaledDeltaTime);
+    _all->Profiles.Update();
+}
 
 }  // namespace QARVO::Dunrail::Meta

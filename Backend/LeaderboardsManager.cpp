@@ -8,7 +8,7 @@ LeaderboardsManager::Player LeaderboardsManager::GetMe() const {
     const ProfileModel* profile = ProfileManager::Current();
     auto me = std::make_shared<FriendMetaPlayer>();
     me->IsMe = true;
-    me->Highscore = profile ? profile->Stats.Highscore() : 0;
+    me->Highscore = profile ? profile->Stats.Highscore : 0;
     return me;
 }
 Engine::Task<void> LeaderboardsManager::RefreshLeaderboards() { co_return; }

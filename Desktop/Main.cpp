@@ -49,6 +49,25 @@ Engine::Key KeyNamed(const std::string& name) {
 
 const auto started = Clock::now();
 
+/// A game that shall repeat itself can't depend on what the player owns.
+class PassingFolder {
+public:
+    PassingFolder() {
+        std::string pattern = std::filesystem::temp_directory_path() / "dunrail-XXXXXX";
+        if (!mkdtemp(pattern.data()))
+            throw std::runtime_error("no folder for this game in " + pattern);
+        Engine::Folders::SetPersistent(_path = pattern);
+    }
+    PassingFolder(const PassingFolder&) = delete;
+    ~PassingFolder() {
+        std::error_code error;
+        std::filesystem::remove_all(_path, error);
+    }
+
+private:
+    std::filesystem::path _path;
+};
+
 class Game {
 public:
     explicit Game(CommandLine line)
@@ -99,6 +118,8 @@ public:
             last = now;
             Frame(_line.fixedStep ? 1.0f / *_line.fixedStep : static_cast<float>(passed));
         }
+        if (_framesToLive < 0)
+            _world.Focus(false);  // who only plays for some frames wants to find his game again, too
         if (_framesToLive != 0)
             _world.Quit();
         if (_line.frames || _line.seconds)
@@ -233,8 +254,11 @@ int main(int count, char** arguments) {
             std::fputs(Desktop::CommandLine::Help(), stdout);
             return 0;
         }
+        std::optional<Desktop::PassingFolder> folder;
         if (!line.data.empty())
             Engine::Folders::SetPersistent(line.data);
+        else if (line.seed)
+            folder.emplace();
         Desktop::Game(line).Run();
         return 0;
     } catch (const std::exception& error) {

@@ -1,58 +1,226 @@
 #include "Profile/ProfileManager.h"
 
+#include "App/AppCore.h"
 #include "App/AppManagers.h"
+#include "Engine/Application.h"
+#include "Engine/Platform/Files.h"
 #include "Engine/Platform/Preferences.h"
-
-#include <algorithm>
-#include <limits>
+#include "Foundation/CrashReporting/DunrailException.h"
+#include "Foundation/CrashReporting/FirebaseCrashlyticsWrapper.h"
+#include "Profile/Merging/ProfileMerging.h"
+#include "Profile/Storage/ProfileReports.h"
+#include "RunnerCore/Run/CoreRunnerManager.h"
 
 namespace QARVO::Dunrail::Meta {
 
-static const std::string TutorialKey = "RunTutorialCompleted", HighscoreKey = "Highscore";
+using Engine::Preferences;
+using Engine::Task;
+
+static constexpr const char *HighscoreKey = "Highscore", *TutorialKey = "RunTutorialCompleted",
+                            *MutedKey = "Muted", *LastUnlockedTierSeen = "SeasonHunt.LastUnlockedTierSeen";
+static constexpr std::int64_t OutOfFocusSaveTolerance =
+    3'600'000;  // milliseconds; then another device may have won
+
+/// A game that is killed while it saves leaves half a file under a name of its own.
+static void DeleteLeftovers(const std::string& folder) {
+    if (!Engine::Files::FolderExists(folder))
+        return;
+    for (const std::string& name : Engine::Files::List(folder))
+        if (!name.ends_with(".json"))
+            Engine::Files::Delete(folder + "/" + name);
+}
+static std::shared_ptr<const ModelMigrators> MakeMigrators() {
+    const auto migrators = std::make_shared<ModelMigrators>();
+    RegisterMigrators(*migrators);
+    return migrators;
+}
 
 ProfileModel* ProfileManager::Current() { return AppManagers::Profiles()._current.get(); }
-
 bool ProfileManager::IsRunTutorialCompleted() {
     const ProfileModel* const profile = Current();
-    return !profile || profile->Tutorial.RunTutorialCompleted();
+    return !profile || profile->Tutorial.RunTutorialCompleted;
 }
 
-void ProfileManager::Load(const Engine::Ref<StartingProfile>& start) {
-    _current = std::make_unique<ProfileModel>();
-    if (start) {
-        for (const StartingProfile::Amount& amount : start->Balances()) {
-            _current->Wallet.SetCurrency(amount.Type, amount.Value);
-            if (amount.AllowedInRun)
-                _current->Wallet.MarkCurrencyAsAllowedInRun(amount.Type);
-        }
-        if (start->RunTutorialCompleted() || Engine::Preferences::GetInt(TutorialKey) != 0)
-            _current->Tutorial.MarkTutorialAsCompleted({});
-        _current->Stats.SetHighscore(Engine::Preferences::GetInt(HighscoreKey));
-        _current->Stats.OnHighScoreChanged.Add(
-            {this, [](std::int64_t score) {
-                 constexpr std::int64_t most = std::numeric_limits<int>::max();
-                 Engine::Preferences::SetInt(HighscoreKey, static_cast<int>(std::min(score, most)));
-                 Engine::Preferences::Save();  // it is rare, and too dear to be lost with the next crash
-             }});
+// AppManagers makes this one first, and isn't there yet.
+ProfileManager::ProfileManager()
+    : _folder(Engine::Folders::Persistent() + "/profile"),
+      _storage(std::make_shared<const Core::Storage::FileStorage>(_folder, ProfileLog())),
+      _streamers(std::make_shared<const ModelStreamers>(_storage, MakeMigrators())),
+      _localProvider(_storage, _streamers),
+      _legacyLocalProvider(Engine::Folders::Persistent(), _localProvider, [this] { return ThatDay(); }),
+      _remoteProvider(_streamers, [this] { return ThatDay(); }),
+      _saveProcessor(_localProvider, _remoteProvider),
+      _focus(Engine::Application::OnFocus().Subscribe({this, &ProfileManager::OnAppFocusChanged})),
+      _outOfFocusSince(Engine::MillisecondsSinceBoot()),
+      _lastSeasonTokenTierSeen(Preferences::GetInt(LastUnlockedTierSeen)) {
+    _saveProcessor.OnModelSaved.Add(
+        {this, [this](ModelBase& model, bool hasSucceeded) { OnModelSaved.Raise(model, hasSucceeded); }});
+    _saveProcessor.OnRemoteSaved.Add(
+        {this, [this](bool hasSucceeded) { OnRemoteSaved.Raise(hasSucceeded); }});
+    if (!_localProvider.HasData()) {
+        _highscore = Preferences::GetInt(HighscoreKey);
+        _hasRunBefore = Preferences::GetInt(TutorialKey) != 0;
+        _wasMuted = Preferences::GetInt(MutedKey) != 0;
+        return;
     }
-    _current->Tutorial.OnChanged.Add({this, [this] {
-                                          if (_current->Tutorial.RunTutorialCompleted())
-                                              Engine::Preferences::SetInt(TutorialKey, 1);
-                                      }});
+    // They have been in the profile since its files are there. What is no number never was.
+    for (const char* const key : {HighscoreKey, TutorialKey, MutedKey})
+        if (Preferences::Has(key) && Preferences::GetInt(key, 0) == Preferences::GetInt(key, 1))
+            Preferences::Delete(key);
+}
+GameOnThatDay ProfileManager::ThatDay() const {
+    GameOnThatDay day;
+    day.Now = AppCore::ClientTime();
+    day.LastSeasonTokenTierSeen = _lastSeasonTokenTierSeen;
+    return day;
+}
+
+// The start
+
+void ProfileManager::LoadLocalProfile() {
+    DeleteLeftovers(_folder);
+    ProfileProvider* found = &_localProvider;
+    for (ProfileProvider* const provider : {found, static_cast<ProfileProvider*>(&_legacyLocalProvider)})
+        if (provider->Load()) {
+            found = provider;
+            break;
+        }
+    _preparedLocalProvider = found;
+}
+std::unique_ptr<ProfileModel> ProfileManager::MigrateLocalProfile() {
+    if (!_preparedLocalProvider)
+        throw DunrailException("The profile must be loaded before it is migrated.");
+    auto profile = _preparedLocalProvider.load()->Migrate();
+    profile->Stats.SetHighscore(_highscore);
+    if (_hasRunBefore)
+        profile->Tutorial.MarkTutorialAsCompleted(AppCore::ClientTime());
+    if (_wasMuted)
+        profile->Settings.MusicEnabled = profile->Settings.SoundEnabled = false;
+    return profile;
+}
+Task<void> ProfileManager::LoadProfile() {
+    co_await Engine::RunOnPool([this] { LoadLocalProfile(); });
+    co_await _remoteProvider.Load();
+}
+Task<std::unique_ptr<ProfileModel>> ProfileManager::ApplyMigration() {
+    return Engine::RunOnPool([this] { return MigrateLocalProfile(); });
+}
+void ProfileManager::SetActiveProfile(std::unique_ptr<ProfileModel> profile) {
+    _current = std::move(profile);
+    FirebaseCrashlyticsWrapper::SetProfileId(_current->Identity.ProfileID);
+}
+void ProfileManager::NotifyProfileLoaded() {
+    for (ModelBase* const model : _current->Models())
+        model->OnChanged.Add({this, [this](ModelBase& changed) {
+                                  OnAnyModelChanged.Raise(changed);
+                                  _saveProcessor.EnqueueLocalSave(*_current, changed);
+                              }});
     OnProfileLoaded.Raise(*_current);
 }
+void ProfileManager::Load(const Engine::Ref<StartingProfile>& start) {
+    LoadLocalProfile();
+    SetActiveProfile(MigrateLocalProfile());
+    if (start)
+        start->TopUp(*_current);
+    _current->ApplyOnRunWallet();
+    _current->Identity.MarkAsDirty();
+    ExecuteLocalSavePoint();
+    NotifyProfileLoaded();
+}
 
-void Describe(Engine::TypeBuilder<StartingProfile::Amount>& type) {
-    type.Field("Type", &StartingProfile::Amount::Type)
-        .Field("Value", &StartingProfile::Amount::Value)
-        .Field("AllowedInRun", &StartingProfile::Amount::AllowedInRun);
+// The cloud
+
+Task<void> ProfileManager::MergeRemoteIfNeeded() { co_await TryToMerge(_remoteProvider.Migrate()); }
+
+Task<std::unique_ptr<ProfileModel>> ProfileManager::LoadRemoteAndMigrate() {
+    co_return co_await _remoteProvider.Load() ? _remoteProvider.Migrate() : nullptr;
+}
+Task<bool> ProfileManager::LoadRemoteMigrateAndMerge() {
+    co_return co_await TryToMerge(co_await LoadRemoteAndMigrate());
+}
+
+/// Afterwards this device holds at least what the cloud copy held, also on its disk.
+Task<bool> ProfileManager::TryToMerge(std::unique_ptr<ProfileModel> remote) {
+    bool isMerged = false;
+    if (!remote) {
+        ProfileLog().Info("Not merging because no profile was provided");
+    } else if (const std::string& hash = remote->CloudSync.LastSync;
+               !hash.empty() && hash == _current->CloudSync.LastSync) {
+        ProfileLog().InfoFormat("Not merging remote profile because hash is the same as local {0}.", hash);
+    } else {
+        MergeProfiles(*_current, *remote, {AppCore::ClientTime(), ""});
+        FirebaseCrashlyticsWrapper::SetProfileId(_current->Identity.ProfileID);
+        co_await _saveProcessor.WriteAll(*_current);
+        isMerged = true;
+    }
+    _remoteProvider.OpenWhenMerged();
+    co_return isMerged;
+}
+
+void ProfileManager::ExecuteRemoteSavePoint() {
+    if (!_current)
+        return;
+    if (!_remoteProvider.CanSync() || _remoteProvider.IsOpen())
+        return _saveProcessor.ExecuteRemoteSavePoint(*_current);
+    ExecuteLocalSavePoint();
+    Engine::Detach(CatchUpWithCloud());
+}
+/// The start had no network, or another player has logged in: first comes what he has reached elsewhere.
+Task<void> ProfileManager::CatchUpWithCloud() {
+    if (std::exchange(_isCatchingUp, true))
+        co_return;
+    try {
+        auto remote = co_await LoadRemoteAndMigrate();
+        co_await Engine::Until([] { return !AppManagers::CoreRunner().IsInActiveRun; });
+        if (co_await TryToMerge(std::move(remote)))
+            NotifyProfileMerged();
+    } catch (...) {
+        _isCatchingUp = false;
+        throw;
+    }
+    _isCatchingUp = false;
+    if (_remoteProvider.IsOpen())
+        _saveProcessor.ExecuteRemoteSavePoint(*_current);
+}
+
+void ProfileManager::OnAppFocusChanged(bool hasFocus) {
+    if (!_current)
+        return;
+    if (!hasFocus) {
+        _outOfFocusSince = Engine::MillisecondsSinceBoot();
+        ExecuteLocalSavePoint();
+    } else if (Engine::MillisecondsSinceBoot() - _outOfFocusSince >= OutOfFocusSaveTolerance) {
+        Engine::Detach(MergeAfterAbsence());
+    }
+}
+/// Nobody is told: it may fall into a paused run, in which nothing may be built anew.
+Task<void> ProfileManager::MergeAfterAbsence() {
+    if (auto remote = co_await LoadRemoteAndMigrate(); remote && !Engine::Application::IsQuitting())
+        co_await TryToMerge(std::move(remote));
+}
+
+// What happens all the time
+
+void ProfileManager::Update() { _saveProcessor.Update(); }
+void ProfileManager::ExecuteLocalSavePoint() {
+    if (_current)
+        _saveProcessor.ExecuteLocalSavePoint(*_current);
+}
+
+void StartingProfile::TopUp(ProfileModel& profile) const {
+    for (const Currency& least : _balances)
+        if (!profile.Wallet.CanAfford(least))
+            profile.Wallet.SetCurrency(least.CurrencyType, least.Value);
+    if (profile.Boards.SelectedBoard.empty())
+        profile.Boards.SetSelectedBoard("default");
+    if (_runTutorialCompleted)
+        profile.Tutorial.MarkTutorialAsCompleted({});
 }
 void Describe(Engine::TypeBuilder<StartingProfile>& type) {
     type.Base<Engine::DataObject>()
         .Field("_balances", &StartingProfile::_balances)
         .Field("_runTutorialCompleted", &StartingProfile::_runTutorialCompleted);
 }
-static const Engine::Described<StartingProfile::Amount> amount;
 static const Engine::Described<StartingProfile> startingProfile;
 
 }  // namespace QARVO::Dunrail::Meta

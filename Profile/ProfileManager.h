@@ -1,66 +1,94 @@
 #pragma once
 
 #include "Engine/DataObject.h"
-#include "Engine/Types.h"
-#include "Profile/Models/SmallModels.h"
-#include "Profile/Models/WalletModel.h"
-
-#include <memory>
+#include "Profile/Migration/ProfileLegacyLocalProvider.h"
+#include "Profile/Storage/ProfileSaveProcessor.h"
 
 namespace QARVO::Dunrail::Meta {
 
-/// All that is remembered of one player.
-class ProfileModel {
-public:
-    WalletModel Wallet;
-    WalletOnRunModel WalletOnRun;
-    UserStatsModel Stats;
-    TutorialModel Tutorial;
-    ReviveModel Revive;
-    SettingsModel Settings;
-    UpgradesModel Upgrades;
-    BoardsInventoryModel Boards;
-    CharacterHuntModel CharacterHunt;
-
-    void ApplyOnRunWallet() { WalletOnRun.TransferTo(Wallet); }
-};
-
-/// What a new player begins with.
+/// The least that a start gives, until there is a shop.
 class StartingProfile final : public Engine::DataObject {
 public:
-    struct Amount {
-        CurrencyType Type = CurrencyType::None;
-        int Value = 0;
-        bool AllowedInRun = false;
-    };
-    const std::vector<Amount>& Balances() const { return _balances; }
-    bool RunTutorialCompleted() const { return _runTutorialCompleted; }
+    void TopUp(ProfileModel& profile) const;
 
 private:
     friend void Describe(Engine::TypeBuilder<StartingProfile>& type);
 
     // Set in content.
-    std::vector<Amount> _balances;
+    std::vector<Currency> _balances;
     bool _runTutorialCompleted = true;
 };
 
-/// Stand-in: one profile in memory, announced once at start-up. Nothing is saved but the best score and
-/// that the player has learned to run, and save points do nothing.
+/// Owns the player's profile: finds it at start, saves what changes, and merges what another device has
+/// reached.
 class ProfileManager {
 public:
     Engine::Signal<ProfileModel&> OnProfileLoaded;
     Engine::Signal<ProfileModel&> OnProfileMerged;
+    Engine::Signal<ModelBase&> OnAnyModelChanged;
+    Engine::Signal<ModelBase&, bool> OnModelSaved;  // whether it succeeded
+    Engine::Signal<bool> OnRemoteSaved;
 
-    static ProfileModel* Current();  // none before a profile is loaded
-    /// The player knows how to run. So he does before a profile is loaded: there is nobody to teach.
+    ProfileManager();
+
+    static ProfileModel* Current();  // none before a profile is active
+    /// The player knows how to run. So he does before a profile is active: there is nobody to teach.
     static bool IsRunTutorialCompleted();
 
+    void ConnectCloud(IProfileCloud* cloud) { _remoteProvider.Connect(cloud); }
+
+    // The start, step by step.
+    Engine::Task<void> LoadProfile();
+    bool IsLocalPrepared() const { return _preparedLocalProvider != nullptr; }
+    bool IsRemotePrepared() const { return _remoteProvider.IsPrepared(); }
+    Engine::Task<std::unique_ptr<ProfileModel>> ApplyMigration();
+    void SetActiveProfile(std::unique_ptr<ProfileModel> profile);
+    Engine::Task<void> MergeRemoteIfNeeded();  // the copy that LoadProfile has found
+    void NotifyProfileLoaded();
+
+    /// All of these steps but for the cloud's, in this call.
     void Load(const Engine::Ref<StartingProfile>& start = {});
-    void ExecuteRemoteSavePoint() {}
-    void EnableRemoteSave(bool /*enable*/) {}
+
+    void Update();  // each frame
+    void ExecuteLocalSavePoint();
+    void ExecuteRemoteSavePoint();
+    void EnableRemoteSave(bool enable) {
+        _saveProcessor.EnableIf(RemoteWritePolicy::AfterLocal, enable);  // so uploads go on during a run
+    }
+
+    /// When the player has linked an account: whether there was something to merge.
+    Engine::Task<bool> LoadRemoteMigrateAndMerge();
+    void NotifyProfileMerged() { OnProfileMerged.Raise(*_current); }
 
 private:
+    GameOnThatDay ThatDay() const;
+    void LoadLocalProfile();
+    std::unique_ptr<ProfileModel> MigrateLocalProfile();
+    Engine::Task<std::unique_ptr<ProfileModel>> LoadRemoteAndMigrate();
+    Engine::Task<bool> TryToMerge(std::unique_ptr<ProfileModel> remote);
+    Engine::Task<void> CatchUpWithCloud();
+    Engine::Task<void> MergeAfterAbsence();
+    void OnAppFocusChanged(bool hasFocus);
+
+    std::string _folder;
+    std::shared_ptr<const Core::Storage::FileStorage> _storage;
+    std::shared_ptr<const ModelStreamers> _streamers;
+    ProfileLocalProvider _localProvider;
+    ProfileLegacyLocalProvider _legacyLocalProvider;
+    ProfileRemoteProvider _remoteProvider;
+    ProfileSaveProcessor _saveProcessor;
+    Engine::Subscription
+        _focus;  // after the processor's own: it starts what waits, then we add what is dirty
+    std::atomic<ProfileProvider*> _preparedLocalProvider = nullptr;
     std::unique_ptr<ProfileModel> _current;
+    bool _isCatchingUp = false;
+    std::int64_t _outOfFocusSince;  // milliseconds, of a clock that goes on while the device sleeps
+
+    // What earlier versions kept among the preferences.
+    int _highscore = 0;
+    bool _hasRunBefore = false;
+    bool _wasMuted = false;
+    int _lastSeasonTokenTierSeen = 0;
 };
 
 }  // namespace QARVO::Dunrail::Meta

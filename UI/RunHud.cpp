@@ -36,7 +36,7 @@ constexpr float SecondsOfCatch = 0.9f;  // in which nothing lies over the scene
 
 std::int64_t Highscore() {
     const Meta::ProfileModel* profile = Meta::ProfileManager::Current();
-    return profile ? profile->Stats.Highscore() : 0;
+    return profile ? profile->Stats.Highscore : 0;
 }
 
 /// The next one that people find round: 1, 2 or 5 with zeros.

@@ -2,7 +2,6 @@
 
 #include "App/AppManagers.h"
 #include "Components/VisualStateMachine/StateMachine.h"
-#include "Engine/Platform/Preferences.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
@@ -22,8 +21,6 @@ namespace QARVO::Dunrail {
 using Engine::Key;
 using Meta::AppManagers;
 
-static const std::string MutedKey = "Muted";
-
 static const Meta::Data::ReviveCostsData& ReviveCosts() {
     return Meta::GameDataManager::Instance().RunConfiguration.ReviveCosts;
 }
@@ -34,7 +31,6 @@ const std::string& RunKeys::RunState() const {
 }
 
 void RunKeys::OnReady() {
-    Mute(Engine::Preferences::GetInt(MutedKey) != 0);
     QarvoInput::Instance()->OnSingleTap.Add({this, [this] { _wasTapped = true; }});
     _runPlayStateEntered->AddListener({this, &RunKeys::OfferBoosters});
     _tutorialSystem->TutorialCompleted.Add({this, &RunKeys::OfferBoosters});
@@ -66,8 +62,9 @@ bool RunKeys::IsMuted() const { return _isSoundEffectsMuted->Value(); }
 void RunKeys::Mute(bool isMuted) {
     _isMusicMuted->SetValue(isMuted);
     _isSoundEffectsMuted->SetValue(isMuted);
-    if (isMuted != (Engine::Preferences::GetInt(MutedKey) != 0))
-        Engine::Preferences::SetInt(MutedKey, isMuted);
+    auto& settings = Meta::ProfileManager::Current()->Settings;
+    settings.SetMusicEnabled(!isMuted);
+    settings.SetSoundEnabled(!isMuted);
 }
 
 void RunKeys::ShowMenu(bool isConfirmed) {

@@ -42,9 +42,6 @@ void FriendMetaPlayer::SetMetrics(const FriendMetrics& metrics) {
 void Describe(Engine::TypeBuilder<MetaPlayerSocialID>& type) {
     type.Field("provider", &MetaPlayerSocialID::provider).Field("id", &MetaPlayerSocialID::id);
 }
-void Describe(Engine::TypeBuilder<PlayerMetaData>& type) {
-    type.Field("key", &PlayerMetaData::key).Field("value", &PlayerMetaData::value);
-}
 void Describe(Engine::TypeBuilder<BaseMetaPlayer>& type) {
     type.Field("SocialIds", &BaseMetaPlayer::SocialIds, SerializedAsAttribute("socialIds"))
         .Field("Metadata", &BaseMetaPlayer::Metadata, SerializedAsAttribute("metadata"));
@@ -54,7 +51,6 @@ void Describe(Engine::TypeBuilder<MetaPlayer>& type) {
 }
 void Describe(Engine::TypeBuilder<FriendMetaPlayer>& type) { type.Base<MetaPlayer>(); }
 static const Engine::Described<MetaPlayerSocialID> metaPlayerSocialID;
-static const Engine::Described<PlayerMetaData> playerMetaData;
 static const Engine::Described<BaseMetaPlayer> baseMetaPlayer;
 static const Engine::Described<MetaPlayer> metaPlayer;
 static const Engine::Described<FriendMetaPlayer> friendMetaPlayer;

@@ -3,6 +3,7 @@
 #include "Backend/Accounts/AuthProvider.h"
 #include "Engine/OrderedMap.h"
 #include "Engine/Task.h"
+#include "Profile/Models/PlayerMetaData.h"
 
 #include <cstdint>
 #include <memory>
@@ -24,12 +25,6 @@ struct MetaPlayerSocialID {
     std::string id;
 };
 void Describe(Engine::TypeBuilder<MetaPlayerSocialID>& type);
-
-struct PlayerMetaData {
-    std::string key;
-    std::string value;
-};
-void Describe(Engine::TypeBuilder<PlayerMetaData>& type);
 
 /// What the back end keeps of somebody who plays.
 struct BaseMetaPlayer {

@@ -229,7 +229,9 @@ private:
         if (!text)
             FailToTranslate(json, "DateTime", _context);
         const auto read = ParseDate(*text);
-        date = read ? read->ToLocal() : Engine::DateTime();
+        // Copies of "never" were once written by the local clock: 05:00 of the first day.
+        const bool isNever = !read || read->Ticks() < Engine::TimeSpan::TicksPerDay;
+        date = isNever ? Engine::DateTime() : read->ToLocal();
         if (read)
             return;
         Engine::LogInfo(_context.OmitExcerpts ? "A date cannot be read." : *text);

@@ -333,7 +333,7 @@ void Self::PrepareAnimator() {
 void Self::AssignSelectedCharacter() { AssignCharacterOutfit(_charactersSystem->SelectedRunOutfit); }
 void Self::AssignCharacterAndLoadBoard() {
     if (const Meta::ProfileModel* profile = Meta::ProfileManager::Current())
-        AssignCharacterAndLoadBoard(profile->Boards.SelectedBoard(),
+        AssignCharacterAndLoadBoard(profile->Boards.SelectedBoard,
                                     profile->Boards.GetSelectedBoardActiveUpgrades());
 }
 void Self::AssignCharacterAndLoadBoard(const std::string& boardId, const Upgrades& upgrades) {

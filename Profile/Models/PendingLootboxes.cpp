@@ -1,5 +1,7 @@
 #include "Profile/Models/PendingLootboxes.h"
 
+#include "Components/Json/JsonClassInfo.h"
+
 #include <algorithm>
 
 namespace QARVO::Dunrail::Meta {
@@ -10,46 +12,54 @@ static RewardOrigin QueueOf(RewardOrigin origin) {
 }
 
 void PendingLootboxes::AddPendingLootBox(PendingLootboxItem item, bool addToFrontOfQueue) {
-    Queue& queue = _unopenedLootBoxes[item.Origin];
+    Queue& queue = UnopenedLootBoxes[item.Origin];
     if (addToFrontOfQueue) {
         queue.insert(queue.begin(), std::move(item));
         return;
     }
     queue.push_back(std::move(item));
-    std::stable_sort(
-        queue.begin(), queue.end(),
-        [](const PendingLootboxItem& a, const PendingLootboxItem& b) { return a.Priority < b.Priority; });
+    std::ranges::stable_sort(queue, {}, &PendingLootboxItem::Priority);
 }
-
 void PendingLootboxes::AddPendingLootBox(std::string id, RewardOrigin origin, int priority,
                                          bool addToFrontOfQueue) {
     AddPendingLootBox({std::move(id), priority, QueueOf(origin), origin}, addToFrontOfQueue);
 }
 
 std::optional<std::string> PendingLootboxes::PeekNextPendingLootBox(RewardOrigin origin) const {
-    const auto found = _unopenedLootBoxes.find(QueueOf(origin));
-    if (found == _unopenedLootBoxes.end() || found->second.empty())
+    const Queue* const queue = UnopenedLootBoxes.Find(QueueOf(origin));
+    if (!queue || queue->empty())
         return std::nullopt;
-    return found->second.front().LootboxID;
+    return queue->front().LootboxID;
 }
-
 std::optional<PendingLootboxItem> PendingLootboxes::DequeueLootBox(RewardOrigin origin) {
-    const auto found = _unopenedLootBoxes.find(QueueOf(origin));
-    if (found == _unopenedLootBoxes.end() || found->second.empty())
+    Queue* const queue = UnopenedLootBoxes.Find(QueueOf(origin));
+    if (!queue || queue->empty())
         return std::nullopt;
-    PendingLootboxItem first = std::move(found->second.front());
-    found->second.erase(found->second.begin());
+    PendingLootboxItem first = std::move(queue->front());
+    queue->erase(queue->begin());
     return first;
 }
 
 void PendingLootboxes::ClearLootBoxQueue(RewardOrigin origin) {
-    if (const auto found = _unopenedLootBoxes.find(QueueOf(origin)); found != _unopenedLootBoxes.end())
-        found->second.clear();
+    if (Queue* const queue = UnopenedLootBoxes.Find(QueueOf(origin)))
+        queue->clear();
+}
+void PendingLootboxes::Merge(const PendingLootboxes& other) {
+    if (other.UnopenedLootBoxes.Count() > UnopenedLootBoxes.Count())
+        UnopenedLootBoxes = other.UnopenedLootBoxes;
 }
 
-void PendingLootboxes::Merge(const PendingLootboxes& other) {
-    if (other._unopenedLootBoxes.size() > _unopenedLootBoxes.size())
-        _unopenedLootBoxes = other._unopenedLootBoxes;
+static void Describe(Engine::TypeBuilder<PendingLootboxItem>& type) {
+    using Components::Json::EnumAsStringAttribute;
+    type.Field("lootboxId", &PendingLootboxItem::LootboxID)
+        .Field("priority", &PendingLootboxItem::Priority)
+        .Field("origin", &PendingLootboxItem::Origin, EnumAsStringAttribute())
+        .Field("analyticsOrigin", &PendingLootboxItem::AnalyticsOrigin, EnumAsStringAttribute());
 }
+void Describe(Engine::TypeBuilder<PendingLootboxes>& type) {
+    type.Field("unopenedLootboxes", &PendingLootboxes::UnopenedLootBoxes);
+}
+static const Engine::Described<PendingLootboxItem> pendingLootboxItem;
+static const Engine::Described<PendingLootboxes> pendingLootboxes;
 
 }  // namespace QARVO::Dunrail::Meta

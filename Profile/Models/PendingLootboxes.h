@@ -1,8 +1,8 @@
 #pragma once
 
+#include "Engine/OrderedMap.h"
 #include "GameData/Currency.h"
 
-#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -21,18 +21,16 @@ class PendingLootboxes {
 public:
     using Queue = std::vector<PendingLootboxItem>;
 
+    Engine::OrderedMap<RewardOrigin, Queue> UnopenedLootBoxes;
+
     void AddPendingLootBox(PendingLootboxItem item, bool addToFrontOfQueue = false);
     void AddPendingLootBox(std::string id, RewardOrigin origin, int priority, bool addToFrontOfQueue = false);
     std::optional<std::string> PeekNextPendingLootBox(RewardOrigin origin) const;
     std::optional<PendingLootboxItem> DequeueLootBox(RewardOrigin origin);
     void ClearLootBoxQueue(RewardOrigin origin);
-    void ClearAll() { _unopenedLootBoxes.clear(); }
+    void ClearAll() { UnopenedLootBoxes.Clear(); }
     void Merge(const PendingLootboxes& other);  // takes the other's queues when it has more of them
-
-    const std::map<RewardOrigin, Queue>& UnopenedLootBoxes() const { return _unopenedLootBoxes; }
-
-private:
-    std::map<RewardOrigin, Queue> _unopenedLootBoxes;
 };
+void Describe(Engine::TypeBuilder<PendingLootboxes>& type);
 
 }  // namespace QARVO::Dunrail::Meta

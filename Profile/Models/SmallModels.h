@@ -1,10 +1,7 @@
 #pragma once
 
-#include "Engine/Platform/DateTime.h"
 #include "Profile/ModelBase.h"
 
-#include <cstdint>
-#include <map>
 #include <string>
 #include <vector>
 
@@ -12,147 +9,173 @@ namespace QARVO::Dunrail::Meta {
 
 class WalletModel;
 
-/// The coins and keys of a run that is going on, kept so that they survive a run that never ends.
-class WalletOnRunModel final : public ModelBase {
+class SettingsModel final : public ModelBase {
 public:
-    int Coins() const { return _coins; }
-    int Keys() const { return _keys; }
-    void SetCoins(int total) { Set(_coins, total); }
-    void SetKeys(int total) { Set(_keys, total); }
-    void Reset();
-    void TransferTo(WalletModel& wallet);
+    bool MusicEnabled = true;
+    bool SoundEnabled = true;
+    bool RemindersEnabled = true;
+    bool TopRunFriendsVisible = true;
 
-private:
-    void Set(int& field, int total) {
-        if (field == total)
-            return;
-        field = total;
-        NotifyChanges();
-    }
+    std::string_view Identifier() const override { return "settings"; }
 
-    int _coins = 0;
-    int _keys = 0;
+    void SetMusicEnabled(bool isEnabled) { Set(MusicEnabled, isEnabled); }
+    void SetSoundEnabled(bool isEnabled) { Set(SoundEnabled, isEnabled); }
+    void SetRemindersEnabled(bool areEnabled) { Set(RemindersEnabled, areEnabled); }
+    void SetTopRunFriendsVisible(bool areVisible) { Set(TopRunFriendsVisible, areVisible); }
 };
 
 class UserStatsModel final : public ModelBase {
 public:
     Engine::Signal<std::int64_t> OnHighScoreChanged;
 
-    int TotalRuns() const { return _totalRuns; }
-    int CurrentRun() const { return _totalRuns + 1; }
-    void AddTotalRuns(int runs) {
-        _totalRuns += runs;
-        NotifyChanges();
-    }
-    float TotalTimeInRuns() const { return _totalTimeInRuns; }
+    int TotalRuns = 0;
+    int TotalIAPs = 0;  // purchases for money
+    float TotalTimeInRuns = 0.0f;
+    std::int64_t Highscore = 0;
+
+    std::string_view Identifier() const override { return "stats"; }
+
+    int CurrentRun() const { return TotalRuns + 1; }
+    void AddTotalRuns(int runs) { Set(TotalRuns, TotalRuns + runs); }
+    void AddTotalIAPs() { Set(TotalIAPs, TotalIAPs + 1); }
     void AddTimeInRuns(float seconds) {  // each frame of a run, so it tells nobody
-        _totalTimeInRuns += seconds;
+        TotalTimeInRuns += seconds;
         MarkAsDirty();
     }
-    std::int64_t Highscore() const { return _highscore; }
-    void SetHighscore(std::int64_t score) {
-        if (score <= _highscore)
-            return;
-        _highscore = score;
-        OnHighScoreChanged.Raise(score);
-        NotifyChanges();
-    }
+    void SetHighscore(std::int64_t score);  // it only rises
+};
 
-private:
-    int _totalRuns = 0;
-    float _totalTimeInRuns = 0.0f;
-    std::int64_t _highscore = 0;
+/// Who this player is, for the cloud, for support and for reports of failures.
+class IdentityModel final : public ModelBase {
+public:
+    std::string ProfileID;
+    Engine::DateTime CreationDate = Engine::DateTime::UtcNow();
+    std::string Device;
+    std::string GameVersion;
+
+    // Of this start alone; never stored.
+    bool IsNewAccount = false;
+    bool HasBeenMigratedFromMombi = false;  // it was read from a save of the game's first publisher
+
+    std::string_view Identifier() const override { return "identity"; }
 };
 
 class TutorialModel final : public ModelBase {
 public:
-    bool RunTutorialCompleted() const { return _runTutorialCompleted; }
-    Engine::DateTime TutorialCompletionTime() const { return _tutorialCompletionTime; }
-    void MarkTutorialAsCompleted(Engine::DateTime time) {
-        _tutorialCompletionTime = time;
-        Set(_runTutorialCompleted, true);
+    bool RunTutorialCompleted = false;
+    Engine::DateTime TutorialCompletionTime;
+    bool HoverboardAllowed = false;
+    bool FinalHoverboardNudgeShown = false;
+
+    std::string_view Identifier() const override { return "tutorial"; }
+
+    bool IsRunTutorialCompleted() const { return RunTutorialCompleted; }
+    bool IsHoverBoardAllowed() const { return HoverboardAllowed; }
+    bool IsFinalHoverboardNudgeShown() const { return FinalHoverboardNudgeShown; }
+    Engine::DateTime GetTutorialStartTime() const { return TutorialCompletionTime; }
+    Engine::DateTime GetTimeAfterTutorial(Engine::TimeSpan duration) const {
+        return TutorialCompletionTime + duration;
     }
-    bool HoverboardAllowed() const { return _hoverboardAllowed; }
-    void SetHoverboardAllowed(bool allowed) { Set(_hoverboardAllowed, allowed); }
-    bool FinalHoverboardNudgeShown() const { return _finalHoverboardNudgeShown; }
-    void SetFinalHoverboardNudgeShown(bool shown) { Set(_finalHoverboardNudgeShown, shown); }
+    void MarkTutorialAsCompleted(Engine::DateTime time);
+    void SkipTutorialOverride(Engine::DateTime time) { Override(time, true); }
+    void PlayTutorialOverride(Engine::DateTime time) { Override(time, false); }
+    void SetHoverboardAllowed(bool isAllowed) { Set(HoverboardAllowed, isAllowed); }
+    void SetFinalHoverboardNudgeShown(bool wasShown) { Set(FinalHoverboardNudgeShown, wasShown); }
 
 private:
-    void Set(bool& field, bool value) {
-        field = value;
-        NotifyChanges();
-    }
+    void Override(Engine::DateTime time, bool isDone);
+};
 
-    bool _runTutorialCompleted = false;
-    Engine::DateTime _tutorialCompletionTime;
-    bool _hoverboardAllowed = false;
-    bool _finalHoverboardNudgeShown = false;
+/// What is shown once only.
+class UISeenModel final : public ModelBase {
+public:
+    Engine::DateTime UpdateAppViewLastSeen;
+    std::vector<std::string> FTUEPopupsSeen;
+    bool HasSeenFirstTimeWelcome = false;
+    std::string LastSeenDailyEvent;
+
+    std::string_view Identifier() const override { return "UISeen"; }
+
+    void UpdateAppUpdatedViewLastSeen() { Set(UpdateAppViewLastSeen, Engine::DateTime::UtcNow()); }
+    void AddFTUEPopup(const std::string& id);
+    bool HasBeenSeen(const std::string& id) const;
+    void MarkFirstTimeWelcome() { Set(HasSeenFirstTimeWelcome, true); }
+    void SetLastSeenDailyEvent(std::string id) { Set(LastSeenDailyEvent, std::move(id)); }
 };
 
 /// Counts runs that ended without a revive, for offers that come after several of them.
 class ReviveModel final : public ModelBase {
 public:
-    int RunsWithoutReviving() const { return _runsWithoutReviving; }
-    int NumberOfIgnoredReviveBonuses() const { return _numberOfIgnoredReviveBonuses; }
-    void IncrementRunsWithoutReviving() { Set(_runsWithoutReviving, _runsWithoutReviving + 1); }
+    int RunsWithoutReviving = 0;
+    int NumberOfIgnoredReviveBonuses = 0;
+
+    std::string_view Identifier() const override { return "revive"; }
+
+    void IncrementRunsWithoutReviving() { Set(RunsWithoutReviving, RunsWithoutReviving + 1); }
     void IncrementNumberOfIgnoredReviveBonuses() {
-        Set(_numberOfIgnoredReviveBonuses, _numberOfIgnoredReviveBonuses + 1);
+        Set(NumberOfIgnoredReviveBonuses, NumberOfIgnoredReviveBonuses + 1);
     }
-    void ResetRunsWithoutReviving() { Set(_runsWithoutReviving, 0); }
-    void ResetNumberOfIgnoredReviveBonuses() { Set(_numberOfIgnoredReviveBonuses, 0); }
+    void ResetRunsWithoutReviving() { Set(RunsWithoutReviving, 0); }
+    void ResetNumberOfIgnoredReviveBonuses() { Set(NumberOfIgnoredReviveBonuses, 0); }
+};
+
+/// When to ask whether the player likes the game.
+class RateAppModel final : public ModelBase {
+public:
+    static constexpr int RunsDelayWhenPostponing = 10;
+
+    int AskAfterRunNumber = 10;
+    bool HasRated = false;
+    bool NeverAskForRating = false;
+
+    std::string_view Identifier() const override { return "rateApp"; }
+
+    bool ShouldAskForRating(int totalRuns) const {
+        return totalRuns >= AskAfterRunNumber && !HasRated && !NeverAskForRating;
+    }
+    void SetHasRated() { Set(HasRated, true); }
+    void SetNeverAskAgain() { Set(NeverAskForRating, true); }
+    void SetAskAfterRunNumber(int number) { Set(AskAfterRunNumber, number); }
+};
+
+/// Which cloud copy this device has seen last.
+class CloudSyncModel final : public ModelBase {
+public:
+    std::string LastSync;  // the hash of that copy; empty before the first
+
+    std::string_view Identifier() const override { return "cloudSync"; }
+
+    void SetLastSync(std::string hash) { Set(LastSync, std::move(hash)); }
+};
+
+/// The coins and keys of a run that is going on, kept so that they survive a run that never ends.
+class WalletOnRunModel final : public ModelBase {
+public:
+    int Coins = 0;
+    int Keys = 0;
+
+    std::string_view Identifier() const override { return "walletOnRun"; }
+
+    void SetCoins(int total) { SetTotal(Coins, total); }
+    void SetKeys(int total) { SetTotal(Keys, total); }
+    void Reset();
+    void TransferTo(WalletModel& wallet);
 
 private:
-    void Set(int& field, int value) {
-        field = value;
-        NotifyChanges();
+    void SetTotal(int& field, int total) {
+        if (field != total)
+            Set(field, total);
     }
-
-    int _runsWithoutReviving = 0;
-    int _numberOfIgnoredReviveBonuses = 0;
 };
 
-class SettingsModel final : public ModelBase {
-public:
-    bool MusicEnabled() const { return _musicEnabled; }
-    bool SoundEnabled() const { return _soundEnabled; }
-
-private:
-    bool _musicEnabled = true;
-    bool _soundEnabled = true;
-};
-
-class UpgradesModel final : public ModelBase {
-public:
-    bool DoubleCoinsActive() const { return _doubleCoinsActive; }
-    int GetPowerupLevel(const std::string& powerupId) const {
-        const auto found = _powerupLevels.find(powerupId);
-        return found == _powerupLevels.end() ? 0 : found->second;
-    }
-
-private:
-    bool _doubleCoinsActive = false;
-    std::map<std::string, int> _powerupLevels;
-};
-
-/// Stand-in: the one board that every player has, without upgrades. Another choice is kept in memory.
-class BoardsInventoryModel final : public ModelBase {
-public:
-    const std::string& SelectedBoard() const { return _selectedBoard; }
-    void SetSelectedBoard(const std::string& id) { _selectedBoard = id; }
-    const std::vector<std::string>& GetSelectedBoardActiveUpgrades() const { return _noUpgrades; }
-    const std::vector<std::string>& GetBoardActiveUpgrades(const std::string& /*boardId*/) const {
-        return _noUpgrades;
-    }
-
-private:
-    std::string _selectedBoard = "default";
-    std::vector<std::string> _noUpgrades;
-};
-
-/// Stand-in: no character hunt has been won, so no reward waits.
-class CharacterHuntModel final : public ModelBase {
-public:
-    int PeekNextPendingCharacterReward() const { return -1; }
-};
+void Describe(Engine::TypeBuilder<SettingsModel>& type);
+void Describe(Engine::TypeBuilder<UserStatsModel>& type);
+void Describe(Engine::TypeBuilder<IdentityModel>& type);
+void Describe(Engine::TypeBuilder<TutorialModel>& type);
+void Describe(Engine::TypeBuilder<UISeenModel>& type);
+void Describe(Engine::TypeBuilder<ReviveModel>& type);
+void Describe(Engine::TypeBuilder<RateAppModel>& type);
+void Describe(Engine::TypeBuilder<CloudSyncModel>& type);
+void Describe(Engine::TypeBuilder<WalletOnRunModel>& type);
 
 }  // namespace QARVO::Dunrail::Meta

@@ -3,59 +3,138 @@
 #include "RunnerCore/Run/RunSessionData.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace QARVO::Dunrail::Meta {
 
 int WalletModel::GetCurrency(CurrencyType type) const {
-    const auto found = _currencies.find(type);
-    return found == _currencies.end() ? 0 : found->second;
+    const auto* const balance = Currencies.Find(type);
+    return balance ? balance->Value : 0;
 }
-void WalletModel::AddCurrency(CurrencyType type, int amount, RewardOrigin origin) {
-    _currencies[type] += amount;
+Currency WalletModel::GetMissingCurrency(CurrencyType type, int amount) const {
+    return {type, amount - GetCurrency(type)};
+}
+
+ExpirableValue<int>& WalletModel::BalanceToChange(CurrencyType type, std::int64_t expiration) {
+    ExpirableValue<int>& balance = Currencies[type];
+    balance.ExpirationValue = expiration;
+    if (type == CurrencyType::EventCoins)
+        balance.ExpirationType = ExpirationType::Time;
+    return balance;
+}
+void WalletModel::AddCurrency(CurrencyType type, int amount, RewardOrigin origin, std::int64_t expiration) {
+    int& balance = BalanceToChange(type, expiration).Value;
+    // A balance that wraps round would be a debt.
+    balance = static_cast<int>(
+        std::min(std::int64_t{balance} + amount, std::int64_t{std::numeric_limits<int>::max()}));
     NotifyCurrency(type, amount, origin);
 }
-void WalletModel::SetCurrency(CurrencyType type, int value) {
-    _currencies[type] = value;
+void WalletModel::SetCurrency(CurrencyType type, int value, std::int64_t expiration) {
+    BalanceToChange(type, expiration).Value = value;
     NotifyCurrency(type, value, RewardOrigin::Default);
 }
 void WalletModel::RemoveCurrency(CurrencyType type, int amount, RewardOrigin origin) {
-    int& balance = _currencies[type];
+    int& balance = Currencies[type].Value;
     const int removed = std::min(amount, balance);
     balance -= removed;
     NotifyCurrency(type, -removed, origin);
 }
+void WalletModel::RemoveCurrency(CurrencyType type) {
+    const int removed = GetCurrency(type);
+    if (removed <= 0)
+        return;
+    Currencies.Remove(type);
+    NotifyCurrency(type, -removed, RewardOrigin::Default);
+}
 void WalletModel::NotifyCurrency(CurrencyType type, int change, RewardOrigin origin) {
     NotifyChanges();
-    if (!_silent)
+    if (!_isSilent)
         OnCurrencyUpdated.Raise({type, GetCurrency(type)}, change, origin);
 }
 
+bool WalletModel::HasExpired(CurrencyType type) const {
+    const auto* const balance = Currencies.Find(type);
+    return balance && balance->Value != 0 && balance->IsExpired();
+}
+void WalletModel::Clear() {
+    Currencies.Clear();
+    LootboxQueue.ClearAll();
+    LootBoxesOpened.Clear();
+    OwnedOnlyBuyOnceProducts.clear();
+    CurrencyAllowedInRun.Clear();
+}
+
 void WalletModel::MarkCurrencyAsAllowedInRun(CurrencyType type) {
-    _currencyAllowedInRun.insert(type);
+    CurrencyAllowedInRun[type] = true;
     NotifyChanges();
+}
+bool WalletModel::IsCurrencyAllowedInRun(CurrencyType type) const {
+    const bool* const isAllowed = CurrencyAllowedInRun.Find(type);
+    return isAllowed && *isAllowed;
+}
+
+bool WalletModel::OwnsProduct(const std::string& productId) const {
+    return std::ranges::find(OwnedOnlyBuyOnceProducts, productId) != OwnedOnlyBuyOnceProducts.end();
+}
+void WalletModel::AddOwnedProduct(std::string productId) {
+    OwnedOnlyBuyOnceProducts.push_back(std::move(productId));
+    NotifyChanges();
+}
+void WalletModel::AddToOpenedLootBoxes(const std::string& lootBoxId) {
+    ++LootBoxesOpened[lootBoxId];
+    NotifyChanges();
+}
+int WalletModel::GetLootBoxesOpened(const std::string& lootBoxId) const {
+    const int* const count = LootBoxesOpened.Find(lootBoxId);
+    return count ? *count : 0;
 }
 
 void WalletModel::AddPendingLootBox(PendingLootboxItem item) {
-    _lootboxQueue.AddPendingLootBox(std::move(item));
+    LootboxQueue.AddPendingLootBox(std::move(item));
+    NotifyChanges();
+}
+void WalletModel::AddPendingLootBox(std::string id, RewardOrigin origin, int priority) {
+    LootboxQueue.AddPendingLootBox(std::move(id), origin, priority);
+    NotifyChanges();
+}
+void WalletModel::AddPendingLootBoxInFront(std::string id, RewardOrigin origin) {
+    LootboxQueue.AddPendingLootBox(std::move(id), origin, 0, true);
     NotifyChanges();
 }
 std::optional<std::string> WalletModel::PeekNextPendingLootBox(RewardOrigin origin) const {
-    return _lootboxQueue.PeekNextPendingLootBox(origin);
+    return LootboxQueue.PeekNextPendingLootBox(origin);
 }
 std::optional<PendingLootboxItem> WalletModel::DequeueLootBox(RewardOrigin origin) {
-    auto item = _lootboxQueue.DequeueLootBox(origin);
+    auto item = LootboxQueue.DequeueLootBox(origin);
     NotifyChanges();
     return item;
 }
+void WalletModel::ClearLootBoxQueue(RewardOrigin origin) {
+    LootboxQueue.ClearLootBoxQueue(origin);
+    NotifyChanges();
+}
 
 void WalletModel::TransferFrom(const RunSessionData& run) {
-    _silent = true;
+    struct Silence {
+        bool& isSilent;
+        ~Silence() { isSilent = false; }
+    } const silence{_isSilent};
+    _isSilent = true;
     AddCurrency(CurrencyType::Coins, run.TotalCoins(), RewardOrigin::Run);
     AddCurrency(CurrencyType::Keys, run.AvailableKeysForUse(), RewardOrigin::Run);
-    for (const auto& [origin, queue] : run.LootboxQueue().UnopenedLootBoxes())
+    for (const auto& [origin, queue] : run.LootboxQueue().UnopenedLootBoxes)
         for (const PendingLootboxItem& item : queue)
             AddPendingLootBox(item);
-    _silent = false;
 }
+
+void Describe(Engine::TypeBuilder<WalletModel>& type) {
+    type.Base<ModelBase>()
+        .Field("currencies", &WalletModel::Currencies)
+        .Field("lootboxQueue", &WalletModel::LootboxQueue)
+        .Field("currencyAllowedInRun", &WalletModel::CurrencyAllowedInRun)
+        .Field("lootBoxesOpened", &WalletModel::LootBoxesOpened)
+        .Field("ownedOnlyBuyOnceProducts", &WalletModel::OwnedOnlyBuyOnceProducts);
+}
+static const Engine::Described<WalletModel> walletModel;
 
 }  // namespace QARVO::Dunrail::Meta

@@ -42,7 +42,7 @@ void HoverboardSystem::LoadSelectedRunBoard(std::function<void()> callback) {
 /// Another board chosen meanwhile takes over the callback of the first load.
 void HoverboardSystem::LoadRunBoard() {
     const auto* profile = Meta::ProfileManager::Current();
-    const std::string id = profile ? profile->Boards.SelectedBoard() : _defaultSet;
+    const std::string id = profile ? profile->Boards.SelectedBoard : _defaultSet;
     if (_runBoardLoader)
         _runBoardLoader->Release();
     _isRunBoardLoading = true;

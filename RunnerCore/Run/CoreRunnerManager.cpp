@@ -59,7 +59,7 @@ Engine::Task<void> CoreRunnerManager::FinishRun() {
     const bool hasProfile = _statsModel && _tutorialModel;  // else the run counts for nobody
     if (hasProfile) {
         _statsModel->MarkAsDirty();
-        if (_tutorialModel->RunTutorialCompleted())
+        if (_tutorialModel->RunTutorialCompleted)
             _statsModel->AddTotalRuns(1);
         _statsModel->SetHighscore(_runSessionData.EndGamePoints());
     }
@@ -78,8 +78,8 @@ Engine::Task<void> CoreRunnerManager::FinishRun() {
 Engine::Task<bool> CoreRunnerManager::PostMetricsAsync() {
     PostMetricsRequest request;
     if (_statsModel) {
-        request.AddMetric(Metric::Highscore, _statsModel->Highscore());
-        request.AddMetric(Metric::NumOfRuns, _statsModel->TotalRuns());
+        request.AddMetric(Metric::Highscore, _statsModel->Highscore);
+        request.AddMetric(Metric::NumOfRuns, _statsModel->TotalRuns);
     }
     const auto response = co_await AppServices::Instance().Friends.PostMetrics(request);
     co_return response->IsSuccess;
@@ -115,7 +115,7 @@ void CoreRunnerManager::ProcessReviveAfterRun(int revivesThisRun, bool hasBonus,
     revive.IncrementRunsWithoutReviving();
     if (hasBonus)
         revive.IncrementNumberOfIgnoredReviveBonuses();
-    if (revive.NumberOfIgnoredReviveBonuses() != maxAmountOfIgnoresBeforeUnrevivedReset)
+    if (revive.NumberOfIgnoredReviveBonuses != maxAmountOfIgnoresBeforeUnrevivedReset)
         return;
     revive.ResetRunsWithoutReviving();
     revive.ResetNumberOfIgnoredReviveBonuses();
@@ -128,7 +128,7 @@ void CoreRunnerManager::BuildMilestones() {
         for (const auto& player : group->players)
             if (player->scores.current > std::max(group->MyScore(), points))
                 _milestones.push_back({player, player->scores.current, MilestoneType::TopRun});
-    const std::int64_t highscore = _statsModel ? _statsModel->Highscore() : 0;
+    const std::int64_t highscore = _statsModel ? _statsModel->Highscore : 0;
     for (const auto& player : AppManagers::Leaderboards().GetLeaderboardsPlayers(false))
         if (player->Highscore > std::max(highscore, points))
             _milestones.push_back({player, player->Highscore, MilestoneType::Leaderboard});
@@ -155,7 +155,7 @@ std::optional<Milestone> CoreRunnerManager::FetchNextScoreMilestoneData(bool onl
     std::shared_ptr<const TournamentMetaPlayer> rival;
     if (const TopRunGroup* group = onlyFriends ? nullptr : AppManagers::TopRun().ActiveTopRun())
         rival = group->GetNextMilestone(std::max(group->MyScore(), points));
-    const std::int64_t highscore = _statsModel ? _statsModel->Highscore() : 0;
+    const std::int64_t highscore = _statsModel ? _statsModel->Highscore : 0;
     const auto friendAhead = AppManagers::Leaderboards().GetNextMilestone(std::max(highscore, points));
     if (friendAhead && !(rival && rival->scores.current < friendAhead->Highscore))
         return Milestone{friendAhead, friendAhead->Highscore, MilestoneType::Leaderboard};

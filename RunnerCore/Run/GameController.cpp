@@ -16,8 +16,8 @@ void GameController::OnCreated() {
     _uiViewController->Initialize();
     _isInPlaystate->SetValue(false);
     if (const Meta::ProfileModel* profile = Meta::ProfileManager::Current()) {
-        _isMusicMuted->SetValue(!profile->Settings.MusicEnabled());
-        _isSoundEffectsMuted->SetValue(!profile->Settings.SoundEnabled());
+        _isMusicMuted->SetValue(!profile->Settings.MusicEnabled);
+        _isSoundEffectsMuted->SetValue(!profile->Settings.SoundEnabled);
     }
 }
 

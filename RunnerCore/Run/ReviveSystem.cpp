@@ -90,7 +90,7 @@ void ReviveSystem::Refresh() {
 bool ReviveSystem::IsBonusDue() {
     const Meta::ProfileModel* profile = Meta::ProfileManager::Current();
     if (profile &&
-        profile->Revive.RunsWithoutReviving() >= _reviveWithBonusData->UnrevivedRunsBeforeBonusOffer)
+        profile->Revive.RunsWithoutReviving >= _reviveWithBonusData->UnrevivedRunsBeforeBonusOffer)
         return true;
     const auto& numbers = _reviveWithBonusData->BonusOfferAppearsAtReviveNumbers;
     const auto index = static_cast<std::size_t>(_reviveCountCheckIndex);

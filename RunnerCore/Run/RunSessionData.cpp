@@ -52,7 +52,7 @@ void RunSessionData::SetEndGameScore(int pointsPerCoin, int coinScoreMultiplier)
     _endGamePoints = static_cast<int>(
         std::clamp<std::int64_t>(score, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
     const Meta::ProfileModel* profile = Meta::ProfileManager::Current();
-    _isNewHighScore = profile && profile->Stats.Highscore() < _endGamePoints;
+    _isNewHighScore = profile && profile->Stats.Highscore < _endGamePoints;
 }
 
 }  // namespace QARVO::Dunrail

@@ -32,10 +32,10 @@ static Meta::TutorialModel& Progress() { return Meta::ProfileManager::Current()-
 bool TutorialSystem::IsRunTutorialActive() const { return !Meta::ProfileManager::IsRunTutorialCompleted(); }
 bool TutorialSystem::ShouldShowFinalHoverboardNudge() const {
     const Meta::ProfileModel* const profile = Meta::ProfileManager::Current();
-    return profile && !profile->Tutorial.FinalHoverboardNudgeShown();
+    return profile && !profile->Tutorial.FinalHoverboardNudgeShown;
 }
 bool TutorialSystem::HoverboardAllowed() const {
-    return Progress().HoverboardAllowed() || !IsRunTutorialActive();
+    return Progress().HoverboardAllowed || !IsRunTutorialActive();
 }
 bool TutorialSystem::IsShowingHoverboardTutorialUI() const { return _showingHoverboardUI->Value(); }
 

@@ -58,9 +58,9 @@ TEST_F(CoreRunner, ARunBringsItsTakingsIntoTheWalletInSilence) {
     run.AddLootbox("super", 0);
     run.AddLootbox("plain", 1);
     AppManagers::CoreRunner().Pause();
-    EXPECT_EQ(profile.WalletOnRun.Coins(), 7);  // safe, should the game end here
+    EXPECT_EQ(profile.WalletOnRun.Coins, 7);  // safe, should the game end here
     AppManagers::CoreRunner().TransferRunWallet();
-    EXPECT_EQ(profile.WalletOnRun.Coins(), 0);
+    EXPECT_EQ(profile.WalletOnRun.Coins, 0);
     EXPECT_EQ(profile.Wallet.GetCurrency(CurrencyType::Coins), 7);
     EXPECT_EQ(profile.Wallet.GetCurrency(CurrencyType::Keys), 2);
     EXPECT_EQ(profile.Wallet.PeekNextPendingLootBox(Meta::RewardOrigin::Run), "super");
@@ -72,12 +72,12 @@ TEST_F(CoreRunner, FinishingCountsTheRunAndKeepsTheRecord) {
     core.StartRun();
     run.ForceSetEndGameScore(500);
     const auto finished = core.FinishRun();  // the tutorial is not done
-    EXPECT_EQ(profile.Stats.TotalRuns(), 0);
-    EXPECT_EQ(profile.Stats.Highscore(), 500);
+    EXPECT_EQ(profile.Stats.TotalRuns, 0);
+    EXPECT_EQ(profile.Stats.Highscore, 500);
     profile.Tutorial.MarkTutorialAsCompleted({});
     core.StartRun();
     const auto again = core.FinishRun();
-    EXPECT_EQ(profile.Stats.TotalRuns(), 1);
+    EXPECT_EQ(profile.Stats.TotalRuns, 1);
     EXPECT_FALSE(core.IsInActiveRun);
 }
 

@@ -40,7 +40,7 @@ void CoinPickup::OnPickedUp() {
 void CoinPickup::NotifyCoinsCollected() {
     int amount = _activePowerups && _activePowerups->DoubleCoinsPowerupActive->Value() ? 2 : 1;
     const auto* profile = Meta::ProfileManager::Current();
-    if (profile && profile->Upgrades.DoubleCoinsActive())
+    if (profile && profile->Upgrades.DoubleCoinsActive)
         amount *= 2;
     if (_coinsCollectedEvent)
         _coinsCollectedEvent->Raise(amount);

@@ -61,8 +61,8 @@ TEST_F(RunFlow, OneKeyLeadsFromTheCrashIntoTheNextRun) {
     game.Press(Key::Enter);
     EXPECT_LT(game.Until("Playing", 5.0f), 2.0f);
     EXPECT_LT(AppManagers::CoreRunner().RunSessionData().PointsEarned(), 5);
-    EXPECT_EQ(Meta::ProfileManager::Current()->Stats.TotalRuns(), 1);
-    EXPECT_GT(Meta::ProfileManager::Current()->Stats.Highscore(), 50);
+    EXPECT_EQ(Meta::ProfileManager::Current()->Stats.TotalRuns, 1);
+    EXPECT_GT(Meta::ProfileManager::Current()->Stats.Highscore, 50);
     const float start = Place();
     game.Run(0.5f);
     EXPECT_GT(Place(), start + 20.0f);
@@ -231,7 +231,7 @@ TEST_F(RunFlow, APausedRunCanBeGivenUpAndCounts) {
     game.Until("Paused", 0.1f);
     game.Press(Key('Q'));
     game.Until("Reset", 1.0f);
-    EXPECT_GT(Meta::ProfileManager::Current()->Stats.Highscore(), 50);
+    EXPECT_GT(Meta::ProfileManager::Current()->Stats.Highscore, 50);
     game.Run(1.0f);
     EXPECT_EQ(game.State(), "Reset") << "the next run waits until it is wanted";
 }
@@ -267,26 +267,31 @@ TEST_F(RunFlow, ThinksAndDropsLogLinesWithoutTakingMemory) {
 }
 
 TEST(FirstRun, TeachesTheGesturesOnce) {
-    Game game(Game::Player::Newcomer);
-    game.OpenMenu();
-    game.Press(Key::Enter);
-    game.Until("BeingMoved", 20.0f);  // whoever does nothing is taken back, and the run goes on
-    game.Until("Playing", 4.0f);
-    const float& headstartOffer = game.FindData<BoosterSystem>()->HeadstartViewTimer;
-    EXPECT_FALSE(headstartOffer > 0.0f);  // it would lead past the lessons
+    const TestFolders folders;
+    {
+        Game game(Game::Player::Newcomer);
+        game.OpenMenu();
+        game.Press(Key::Enter);
+        game.Until("BeingMoved", 20.0f);  // whoever does nothing is taken back, and the run goes on
+        game.Until("Playing", 4.0f);
+        const float& headstartOffer = game.FindData<BoosterSystem>()->HeadstartViewTimer;
+        EXPECT_FALSE(headstartOffer > 0.0f);  // it would lead past the lessons
 
-    Autopilot pilot(*game.Runner().Motor());
-    const auto& progress = Meta::ProfileManager::Current()->Tutorial;
-    for (int frame = 0; frame < 60 * 60 && !progress.RunTutorialCompleted(); ++frame) {
-        if (frame % 6 == 0)  // a key takes some frames to become a movement
-            game.Press(KeyFor(pilot.Next()));
-        game.Frame();
+        Autopilot pilot(*game.Runner().Motor());
+        const auto& progress = Meta::ProfileManager::Current()->Tutorial;
+        for (int frame = 0; frame < 60 * 60 && !progress.RunTutorialCompleted; ++frame) {
+            if (frame % 6 == 0)  // a key takes some frames to become a movement
+                game.Press(KeyFor(pilot.Next()));
+            game.Frame();
+        }
+        EXPECT_TRUE(progress.RunTutorialCompleted);
+        EXPECT_TRUE(headstartOffer > 0.0f);
+        game.Focus(false);
+        Meta::ProfileSaveProcessor::WaitForWrites();
     }
-    EXPECT_TRUE(progress.RunTutorialCompleted());
-    EXPECT_TRUE(headstartOffer > 0.0f);
-
-    AppManagers::Profiles().Load(game.FindData<Meta::StartingProfile>());  // as the next start does
-    EXPECT_TRUE(Meta::ProfileManager::Current()->Tutorial.RunTutorialCompleted());
+    Game next(Game::Player::Newcomer);
+    next.OpenMenu();
+    EXPECT_TRUE(Meta::ProfileManager::IsRunTutorialCompleted());
 }
 
 TEST(FirstRun, GoesOnWhateverHitsTheRunnerOnHisWayBack) {

@@ -1,0 +1,20 @@
+#include "Profile/Storage/ProfileReports.h"
+
+#include "Foundation/CrashReporting/DunrailException.h"
+#include "Foundation/CrashReporting/FirebaseCrashlyticsWrapper.h"
+#include "Foundation/Logging/LogChannels.h"
+
+namespace QARVO::Dunrail::Meta {
+
+const Core::Logging::Log& ProfileLog() {
+    static const Core::Logging::Log log(
+        Core::Logging::LogChannels::Engine("ProfileManager", Core::Logging::LogLevel::Error));
+    return log;
+}
+void ReportProfileFailure(const std::string& message, const std::exception_ptr& reason) {
+    const DunrailException failure(message, reason);
+    ProfileLog().Exception(failure);
+    FirebaseCrashlyticsWrapper::LogException(failure);
+}
+
+}  // namespace QARVO::Dunrail::Meta

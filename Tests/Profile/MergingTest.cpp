@@ -1,0 +1,107 @@
+#include "Profile/Merging/ProfileMerging.h"
+
+#include "Profile/ProfileModel.h"
+#include "Tests/TestWorld.h"
+
+namespace QARVO::Dunrail::Meta {
+namespace {
+
+using Engine::DateTime;
+
+struct Merging : testing::Test {
+    static DateTime Day(int number) { return *DateTime::From(2024, 5, number); }
+    void Merge() { MergeProfiles(local, remote, {Day(20), "spring"}); }
+
+    TestWorld world;
+    ProfileModel local, remote;
+};
+
+TEST_F(Merging, UnitesWhatBothDevicesOwn) {
+    local.Wallet.SetCurrency(CurrencyType::Coins, 600);
+    remote.Wallet.SetCurrency(CurrencyType::Coins, 200);
+    remote.Wallet.SetCurrency(CurrencyType::Keys, 3);
+    local.Wallet.SetCurrency(CurrencyType::EventCoins, 9, 100);
+    remote.Wallet.SetCurrency(CurrencyType::EventCoins, 4, 200);
+    local.Boards.AddBoard("bouncer", "trail");
+    local.Boards.SetUpgradeState("bouncer", "trail", false);
+    remote.Boards.AddBoard("bouncer", "trail");
+    remote.Boards.AddBoard("sledge", "");
+    local.Characters.AddCharacter(CharacterOutfitIdentifier("torvin", "default"));
+    remote.Characters.AddCharacter(CharacterOutfitIdentifier("torvin", "sailor"));
+    remote.Settings.SetMusicEnabled(false);
+    remote.RewardedPopups.SetIsSystemActive();
+    remote.CloudSync.SetLastSync("abc");
+
+    Merge();
+
+    EXPECT_EQ(local.Wallet.GetCurrency(CurrencyType::Coins), 600);
+    EXPECT_EQ(local.Wallet.GetCurrency(CurrencyType::Keys), 3);
+    EXPECT_EQ(local.Wallet.GetCurrency(CurrencyType::EventCoins), 4);  // those of the later event
+    EXPECT_EQ(local.Wallet.Currencies.Find(CurrencyType::EventCoins)->ExpirationValue, 100);
+    EXPECT_TRUE(local.Boards.GetOwnedBoard("bouncer")->IsUpgradeOn("trail"));
+    EXPECT_TRUE(local.Boards.GetOwnedBoard("sledge"));
+    EXPECT_EQ(local.Characters.GetCharacter("torvin")->OwnedOutfits,
+              (std::vector<std::string>{"default", "sailor"}));
+    EXPECT_FALSE(local.Settings.MusicEnabled);
+    EXPECT_FALSE(local.RewardedPopups.IsSystemActive);
+    EXPECT_TRUE(local.Tutorial.RunTutorialCompleted);
+    EXPECT_EQ(local.CloudSync.LastSync, "abc");
+}
+
+struct Streak {
+    int lastDay, length, letters;
+};
+struct StreakCase {
+    Streak local, remote, merged;
+};
+TEST_F(Merging, JoinsStreaksOfWordsThatFollowEachOther) {
+    const StreakCase cases[] = {
+        {{20, 3, 1}, {20, 3, 2}, {20, 3, 2}},  // both go on: the further one
+        {{15, 3, 4}, {16, 9, 1}, {15, 3, 4}},  // both are over: the one with more letters
+        {{18, 4, 0}, {20, 1, 0}, {20, 6, 0}},  // the other device took over a day later
+        {{17, 4, 0}, {20, 1, 0}, {20, 1, 0}},  // with a gap
+        {{19, 2, 3}, {17, 5, 9}, {19, 7, 3}},
+    };
+    const auto set = [](WordHuntModel& hunt, const Streak& streak) {
+        hunt.LastCheckedDate = Day(streak.lastDay);
+        hunt.CurrentStreak = streak.length;
+        hunt.CurrentLetterIndex = streak.letters;
+    };
+    for (const StreakCase& c : cases) {
+        set(local.WordHunt, c.local);
+        set(remote.WordHunt, c.remote);
+        Merge();
+        EXPECT_EQ(local.WordHunt.LastCheckedDate, Day(c.merged.lastDay));
+        EXPECT_EQ(local.WordHunt.CurrentStreak, c.merged.length);
+        EXPECT_EQ(local.WordHunt.CurrentLetterIndex, c.merged.letters);
+    }
+}
+
+TEST_F(Merging, TakesTheFurtherCopyOfWhatIsGoingOn) {
+    local.Missions.CurrentMissionSet = remote.Missions.CurrentMissionSet = 5;
+    local.Missions.ActiveMissions = {std::make_shared<MissionEntry>(MissionEntry{10, 2})};
+    remote.Missions.ActiveMissions = {std::make_shared<MissionEntry>(MissionEntry{10, 7}),
+                                      std::make_shared<MissionEntry>(MissionEntry{3, 1})};
+    local.SeasonHunt.SetActiveSeasonHunt("winter");
+    remote.SeasonHunt.SetActiveSeasonHunt("spring");
+    remote.SeasonHunt.AddTokens(4);
+    local.TopRun.StartDate = Day(1);
+    remote.TopRun.StartDate = Day(8);
+    local.TopRun.CurrentScore = 100;
+    remote.TopRun.CurrentScore = 50;
+    local.AdPlacement.AdPlacementsDailyViews.LastCapReset = Day(10);
+    remote.AdPlacement.AdPlacementsDailyViews.LastCapReset = Day(9);
+    remote.AdPlacement.TotalDailyCount = 3;
+
+    Merge();
+
+    ASSERT_EQ(local.Missions.ActiveMissions.size(), 2u);
+    EXPECT_EQ(local.Missions.ActiveMissions[0]->Progress, 7);
+    EXPECT_EQ(local.SeasonHunt.CollectedTokens, 4);
+    EXPECT_EQ(local.TopRun.CurrentScore, 50);
+    EXPECT_EQ(local.TopRun.StartDate, Day(1));
+    EXPECT_EQ(local.AdPlacement.TotalDailyCount, 3);
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail::Meta

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "App/AppManagers.h"
+#include "Profile/ProfileManager.h"
+#include "Tests/TestWorld.h"
+
+namespace QARVO::Dunrail::Meta {
+
+/// A start of the game, as far as the profile is concerned. Two on the same TestFolders are two starts of one
+/// player.
+struct ProfileStart : TestWorld {
+    ProfileStart() { AppManagers::Profiles().Load(); }
+
+    ProfileModel& profile = *ProfileManager::Current();
+
+    /// Until all that was changed lies on the disk.
+    void Save() {
+        AppManagers::Profiles().ExecuteLocalSavePoint();
+        for (std::size_t result = 0; result < 2 * profile.Models().size(); ++result) {
+            AppManagers::Profiles().Update();
+            ProfileSaveProcessor::WaitForWrites();
+        }
+    }
+};
+
+}  // namespace QARVO::Dunrail::Meta

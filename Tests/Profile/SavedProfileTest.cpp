@@ -1,0 +1,155 @@
+#include "Engine/Platform/Files.h"
+#include "Engine/Platform/Preferences.h"
+#include "Tests/Profile/ProfileStart.h"
+
+#include <sys/resource.h>
+#include <csignal>
+#include <filesystem>
+
+namespace QARVO::Dunrail::Meta {
+namespace {
+
+using Engine::Files;
+using Engine::Preferences;
+
+std::string FileOf(const TestFolders& folders, const std::string& name) {
+    return folders.Persistent() + "/profile/" + name;
+}
+
+TEST(SavedProfile, ComesBackAtTheNextStart) {
+    const TestFolders folders;
+    std::string id;
+    {
+        ProfileStart first;
+        first.profile.Wallet.AddCurrency(CurrencyType::Coins, 1234, RewardOrigin::Run);
+        first.profile.Boards.AddBoard("bouncer", "trail");
+        first.profile.WalletOnRun.SetCoins(6);
+        id = first.profile.Identity.ProfileID;
+        EXPECT_TRUE(first.profile.Identity.IsNewAccount);
+        first.Save();
+    }
+    ProfileStart second;
+    EXPECT_EQ(second.profile.Identity.ProfileID, id);
+    EXPECT_FALSE(second.profile.Identity.IsNewAccount);
+    EXPECT_EQ(second.profile.Boards.GetBoardActiveUpgrades("bouncer"), std::vector<std::string>{"trail"});
+    EXPECT_EQ(second.profile.Wallet.GetCurrency(CurrencyType::Coins), 1240);  // with those of the broken run
+    EXPECT_EQ(second.profile.WalletOnRun.Coins, 0);
+}
+
+TEST(SavedProfile, TakesOverWhatLayAmongThePreferences) {
+    const TestFolders folders;
+    {
+        const TestWorld earlier;
+        for (const char* key : {"Highscore", "RunTutorialCompleted", "Muted"})
+            Preferences::SetInt(key, 4711);
+        Preferences::Save();
+    }
+    for (const bool wasKilledBefore : {false, true, false}) {
+        if (wasKilledBefore)  // before anything was written
+            std::filesystem::remove_all(folders.Persistent() + "/profile");
+        const bool isFirst = !Files::Exists(FileOf(folders, "profile_flag.json"));
+        const ProfileStart game;
+        EXPECT_EQ(game.profile.Stats.Highscore, 4711);
+        EXPECT_TRUE(game.profile.Tutorial.RunTutorialCompleted);
+        EXPECT_FALSE(game.profile.Settings.SoundEnabled);
+        EXPECT_EQ(Preferences::Has("Highscore"), isFirst);
+    }
+}
+
+TEST(SavedProfile, ReachesTheDiskWithoutAnotherFrameWhenTheFocusGoes) {
+    const TestFolders folders;
+    {
+        ProfileStart first;
+        first.Save();
+        first.profile.Wallet.SetCurrency(CurrencyType::Keys, 3);
+        first.profile.Stats.AddTimeInRuns(5.0f);  // only marks it dirty
+        first.Focus(false);
+        first.profile.WalletOnRun.SetKeys(1);  // as the run does when it pauses
+        ProfileSaveProcessor::WaitForWrites();
+    }
+    ProfileStart second;
+    EXPECT_EQ(second.profile.Wallet.GetCurrency(CurrencyType::Keys), 4);
+    EXPECT_EQ(second.profile.Stats.TotalTimeInRuns, 5.0f);
+}
+
+TEST(SavedProfile, WritesAModelAgainThatChangesDuringItsWrite) {
+    const TestFolders folders;
+    {
+        ProfileStart first;
+        first.Save();
+        first.profile.Wallet.SetCurrency(CurrencyType::Keys, 1);
+        AppManagers::Profiles().Update();
+        first.profile.Wallet.SetCurrency(CurrencyType::Keys, 2);
+        for (int frame = 0; frame < 3; ++frame) {
+            ProfileSaveProcessor::WaitForWrites();
+            AppManagers::Profiles().Update();
+        }
+        ProfileSaveProcessor::WaitForWrites();
+    }
+    EXPECT_EQ(ProfileStart().profile.Wallet.GetCurrency(CurrencyType::Keys), 2);
+}
+
+struct DamagedWallet {
+    const char* text;
+    const char* report;  // none when nothing is wrong
+};
+
+TEST(SavedProfile, LosesOnlyTheModelWhoseFileIsDamaged) {
+    const DamagedWallet cases[] = {
+        {"", nullptr},
+        {"{\"version\":2,\"da", "Failed to parse Json"},
+        {R"({"version":"x","data":"{}"})", "[ModelLocalStreamer]::Read::wallet.json"},
+        {R"({"version":2,"data":"{\"currencies\":{\"1\":{\"value\":3000000000}}}"})",
+         "[ModelLocalStreamer]::Read::wallet.json"},
+        {R"({"version":2,"data":"{\"currencies\":[1]}"})", "[ModelLocalStreamer]::Read::wallet.json"},
+        {R"({"version":99,"data":"{}"})", "ProfileManager::Failed to read version - 99 - {}"},
+    };
+    for (const DamagedWallet& damaged : cases) {
+        SCOPED_TRACE(damaged.text);
+        const TestFolders folders;
+        {
+            ProfileStart first;
+            first.profile.Stats.SetHighscore(12);
+            first.profile.CloudSync.SetLastSync("abc");
+            first.Save();
+        }
+        Files::WriteText(FileOf(folders, "wallet.json"), damaged.text);
+
+        TestWorld world;
+        if (damaged.report)
+            world.errors.Expect(damaged.report);
+        AppManagers::Profiles().Load();
+        const ProfileModel& profile = *ProfileManager::Current();
+
+        EXPECT_EQ(profile.Stats.Highscore, 12);
+        EXPECT_TRUE(profile.Wallet.Currencies.IsEmpty());
+        EXPECT_EQ(profile.CloudSync.LastSync, "");  // this device has less than it had when it knew that copy
+        if (damaged.report)
+            EXPECT_EQ(Files::ReadText(FileOf(folders, "wallet.damaged.json")), damaged.text);
+    }
+}
+
+TEST(SavedProfile, CountsOnlyOnceAllItsFilesAreThere) {
+    const TestFolders folders;
+    const auto marker = FileOf(folders, "profile_flag.json");
+    std::signal(SIGXFSZ, SIG_IGN);
+    rlimit before{};
+    getrlimit(RLIMIT_FSIZE, &before);
+    ProfileStart game;
+    game.errors.Expect("[ProfileLocalProvider]::Write Profile Failed");
+
+    const rlimit full{40, before.rlim_max};  // bytes that a file may take: as good as a full disk
+    setrlimit(RLIMIT_FSIZE, &full);
+    AppManagers::Profiles().ExecuteLocalSavePoint();
+    ProfileSaveProcessor::WaitForWrites();
+    setrlimit(RLIMIT_FSIZE, &before);
+    EXPECT_FALSE(Files::Exists(marker));
+
+    AppManagers::Profiles().Update();
+    game.Save();
+    EXPECT_EQ(Files::ReadText(marker), "FromDefault");
+    EXPECT_EQ(Files::List(folders.Persistent() + "/profile").size(), 28u);
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail::Meta

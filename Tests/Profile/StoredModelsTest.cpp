@@ -1,0 +1,77 @@
+#include "Components/Json/JsonApi.h"
+#include "Profile/ProfileModel.h"
+#include "Tests/TestWorld.h"
+
+namespace QARVO::Dunrail::Meta {
+namespace {
+
+using Components::Json::JsonApi;
+
+/// What players have on their devices and in the cloud. A key that is spelt otherwise loses it without a
+/// word, so these were typed by hand, and no value is the one that a new model has.
+const std::pair<const char*, const char*>
+    storedModels[] =
+        {
+            {"wallet",
+             R"({"currencies":{"1":{"value":500,"expirationValue":0,"expirationType":0},"6":{"value":3,"expirationValue":1700000000000,"expirationType":1}},"lootboxQueue":{"unopenedLootboxes":{"2":[{"lootboxId":"mystery_box","priority":4,"origin":"SeasonHunt","analyticsOrigin":"Shop"}]}},"currencyAllowedInRun":{"4":true},"lootBoxesOpened":{"mystery_box":7},"ownedOnlyBuyOnceProducts":["coin_doubler"]})"},
+            {"dataConsent",
+             R"({"age":20,"registrationDate":"2020-01-02T00:00:00Z","consent":2,"att_authorization":3,"region":"us"})"},
+            {"settings",
+             R"({"musicEnabled":false,"soundEnabled":false,"remindersEnabled":false,"topRunFriendsVisible":false})"},
+            {"stats", R"({"totalRuns":40,"totalIAPs":2,"totalTimeInRuns":12.5,"highscore":5000000000})"},
+            {"identity",
+             R"({"profileID":"old-player","creationDate":"2018-05-06T07:08:09Z","device":"phone","gameVersion":"1.2"})"},
+            {"boards",
+             R"({"selected":"bouncer","owned":{"bouncer":{"id":"bouncer","ownedUpgrades":{"trail":true,"smoke":false}}}})"},
+            {"characters",
+             R"({"selected":{"character":"torvin","outfit":"sailor"},"owned":{"torvin":{"id":"torvin","ownedOutfits":["default","sailor"],"lastOutfit":"sailor"}}})"},
+            {"cities",
+             R"({"owned":[{"id":"porto","isPermanentlyOwned":true,"temporarilyOwned":{"expirationTime":"2024-01-01T00:00:00Z"}}],"selectedCityId":"porto","newFeaturedCityPopupShownForID":"lima"})"},
+            {"missions",
+             R"({"currentMissionSet":3,"activeMissions":[{"missionGoal":5,"missionProgress":2,"missionCompleted":true,"Target":12,"Condition":6,"CompletionType":3,"ValidForAdsBasedCompletion":true}],"isCurrentSetCompletedOnceWithAds":true,"currentCompleteWithAdsMissionSetAt":"2024-01-01T00:00:00Z","currentSkipWithAdsMission":1})"},
+            {"achievements", R"({"achievements":[{"type":"WordysComplete","progress":3,"tier":1}]})"},
+            {"trophies", R"({"trophiesEarned":["golden_shoe"]})"},
+            {"topRun",
+             R"({"hasUnclaimedReward":true,"currentCountry":"dk","nextCountry":"br","previousCountry":"fr","currentScore":7,"previousScore":6,"previousScoreWeek":5,"startDate":"2024-01-01T00:00:00Z","friendRuns":{"ann":4},"previousRank":3,"previousBracket":"gold","currentTopScoreMetadata":[{"key":"character","value":"torvin"}]})"},
+            {"challenge",
+             R"({"challengeStates":{"dailyChallenge":{"currentScore":9,"startDate":"2024-01-01T00:00:00Z","multiplierOnStart":2,"timeSlotId":"monday","rewardStates":[2,1,0]}},"onboardingShown":true})"},
+            {"seasonHunt",
+             R"({"collectedTokens":8,"currentTimeSlotId":"spring","rewardsThisSeason":[{"tierIndex":1,"mainRewardStatus":[2,3]}],"shownNewSeasonPopup":true,"lastUnlockedTierSeen":2,"hasClaimedSeasonHuntReward":true})"},
+            {"wordHunt",
+             R"({"lastCheckedDate":"2024-01-01T00:00:00Z","currentStreak":2,"currentLetterIndex":1})"},
+            {"characterHunt",
+             R"({"currentEventStart":"2024-01-01T00:00:00Z","currentWordIndex":1,"currentLetterIndex":2,"hasCompletedPrevious":true,"pendingCharacterRewards":[0,1]})"},
+            {"tutorial",
+             R"({"runTutorialCompleted":true,"tutorialCompletionTime":"2024-01-01T00:00:00Z","hoverboardAllowed":true,"finalHoverboardNudgeShown":true})"},
+            {"inGameNotifications",
+             R"({"current_notifications":[{"path":"shop.offers.one","type":3,"startTime":"2024-01-01T00:00:00Z","expiration":"2024-01-02T00:00:00Z","seenPath":"shop","canBeSeen":true}]})"},
+            {"rateApp", R"({"askAfterRunNumber":50,"hasRated":true,"neverAskForRating":true})"},
+            {"adPlacements", R"({"dailyVideoRewardIndex":1,"dailyVideoLootableEntryIndex":2,"adPlacementsDailyCap":{"adsShown":{"freeCoins":3},"lastCapReset":"2024-01-01T00:00:00Z","lastTimeShown":"2024-01-02T00:00:00Z"},"totalDailyCount":4})"},
+            {"rewardedPopups",
+             R"({"isSystemActive":true,"popupsShownLifetime":{"gift":5},"popupsShownToday":{"gift":2},"totalPopupsShownToday":3,"lastCapReset":"2024-01-01T00:00:00Z","lastTimeShown":"2024-01-02T00:00:00Z","lastTimeOfflineEarningsGiven":"2024-01-03T00:00:00Z"})"},
+            {"UISeen",
+             R"({"updateAppViewLastSeen":"2024-01-01T00:00:00Z","ftuePopupsSeen":["missions"],"hasSeenFirstTimeWelcome":true,"lastSeenDailyEvent":"monday"})"},
+            {"freeContent",
+             R"({"resolvedPromotions":{"weekend":{"offerTime":"2024-01-01T00:00:00Z","timeSlotId":"saturday","productOffered":"coins_1"}},"socialMediaLinksClicked":["video"],"lastCollectedFreeLootboxTime":"2024-01-02T00:00:00Z","lastWeekFacebookGiftWasCollected":6,"freeTokenBoxClaimed":true})"},
+            {"upgrades", R"({"doubleCoinsActive":true,"powerupLevels":{"magnet":4}})"},
+            {"revive", R"({"runsWithoutReviving":1,"numberOfIgnoredReviveBonuses":2})"},
+            {"cloudSync", R"({"lastSync":"abc"})"},
+            {"walletOnRun", R"({"coins":1,"keys":2})"},
+};
+
+TEST(StoredModels, KeepTheKeysThatPlayersHave) {
+    const TestWorld world;
+    ProfileModel profile;
+    ASSERT_EQ(std::size(storedModels), profile.Models().size());
+    for (std::size_t i = 0; i < std::size(storedModels); ++i) {
+        const ModelBase& model = *profile.Models()[i];
+        const std::string stored =
+            R"({"lastSaved":"2020-01-02T03:04:05Z",)" + std::string(storedModels[i].second + 1);
+        EXPECT_EQ(model.Identifier(), storedModels[i].first);
+        const auto read = JsonApi::Deserialize(stored, model.Type());
+        EXPECT_EQ(JsonApi::Serialize(read.get(), model.Type()), stored);
+    }
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail::Meta
