@@ -52,6 +52,10 @@ CommandLine CommandLine::Read(const std::vector<std::string>& arguments) {
             line.isOffscreen = true;
             continue;
         }
+        if (option == "--check-data") {
+            line.checksData = true;
+            continue;
+        }
         if (option == "--phone") {
             line.isPhone = true;
             continue;

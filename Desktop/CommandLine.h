@@ -20,6 +20,7 @@ struct CommandLine {
     bool wantsHelp = false;
     bool isOffscreen = false;
     bool isPhone = false;
+    bool checksData = false;
     bool wantsSketches = false;
     bool wantsChunks = false;
     Engine::Vec2 size;  // nothing: what fits the screen

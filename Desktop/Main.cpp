@@ -23,6 +23,7 @@
 #include "Engine/Screen.h"
 #include "Engine/Window.h"
 #include "Engine/World.h"
+#include "GameData/GameDataCheck.h"
 #include "Profile/ProfileManager.h"
 
 #include <chrono>
@@ -244,6 +245,21 @@ private:
     int _framesToLive = -1;  // below 0: for ever
 };
 
+/// Tells what is wrong with the data that people edit.
+bool IsDataRight() {
+    const Engine::World world;  // without one no type is known
+    std::string mistakes;
+    const auto content = Engine::ContentStore::ShippedFolder();
+    if (std::filesystem::exists(content / "tolvar"))
+        for (const std::string& mistake :
+             QARVO::Dunrail::Meta::CheckGameData(QARVO::Dunrail::Meta::ReadShippedGameData()))
+            mistakes += mistake + "\n";
+    else  // the workshop found them, and made no set
+        mistakes = Engine::Files::ReadText(content / "Mistakes.txt");
+    std::fputs(mistakes.c_str(), stderr);
+    return mistakes.empty();
+}
+
 }  // namespace
 }  // namespace Desktop
 
@@ -255,6 +271,8 @@ int main(int count, char** arguments) {
             return 0;
         }
         std::optional<Desktop::PassingFolder> folder;
+        if (line.checksData)
+            return Desktop::IsDataRight() ? 0 : 1;
         if (!line.data.empty())
             Engine::Folders::SetPersistent(line.data);
         else if (line.seed)

@@ -3,6 +3,7 @@
 #include "App/AppManagers.h"
 #include "Engine/Application.h"
 #include "GameData/GameDataManager.h"
+#include "GameData/Records/MissionSets.h"
 #include "Meta/Collection/BoardsManager.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Collection/CitiesManager.h"
@@ -25,7 +26,9 @@ void ScoreMultiplierManager::Initialize() {
 }
 
 int ScoreMultiplierManager::CitiesMultiplier() const { return AppManagers::Cities().OwnedCitiesAmount() - 1; }
-int ScoreMultiplierManager::MaxMissionMultiplier() const { return GameDataManager::Instance().StorySets + 1; }
+int ScoreMultiplierManager::MaxMissionMultiplier() const {
+    return static_cast<int>(GameDataManager::Instance().Missions()->StorySets.size()) + 1;
+}
 
 void ScoreMultiplierManager::RefreshAddedMultipliers() {
     _characterMultiplierSum = GetSelectedCharacterMultiplierSum();

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Engine/Event.h"
-#include "GameData/Records/RunConfiguration.h"
+#include "GameData/Records/LiveEvents.h"
 #include "Meta/ItemScoreMultiplierMap.h"
 
 #include <functional>

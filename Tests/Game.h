@@ -19,6 +19,8 @@ public:
     explicit Game(Player player = Player::Experienced) {
         if (player == Player::Experienced)
             Engine::Preferences::SetInt("RunTutorialCompleted", 1);
+        std::filesystem::create_directory_symlink(Engine::ContentStore::ShippedFolder() / "tolvar",
+                                                  Engine::Folders::ApplicationData() + "/tolvar");
         auto& content = Engine::ContentStore::Current();
         content.Load(Engine::ContentStore::ShippedFolder());
         content.LoadScene("Start");

@@ -3,6 +3,7 @@
 #include "Engine/World.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Systems/DataAssetSystem.h"
+#include "GameData/GameDataManager.h"
 #include "Tests/ErrorLog.h"
 #include "Tests/TestFolders.h"
 
@@ -21,6 +22,14 @@ struct WithErrorLog {
 /// end of the world brings up. What the game writes goes into folders of the test's own.
 class TestWorld : private TestFolders, public WithErrorLog, public Engine::World {
 public:
+    /// Game data in which every record is there, and empty.
+    TestWorld() {
+        const auto data = std::make_shared<Meta::Data::DunrailGameData>();
+        for (const Engine::FieldInfo& part : Engine::Types::Of<Meta::Data::DunrailGameData>().fields)
+            part.type->point(part.In(data.get()), part.type->record()->MakeShared());
+        Meta::GameDataManager::Instance().SetDataObject(data, "", false);
+    }
+
     /// What content would set: plain values, references, or a list of exactly the field's type.
     struct Setting {
         template <class T>

@@ -7,6 +7,7 @@
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Variables/Variables.h"
 #include "GameData/GameDataManager.h"
+#include "GameData/Records/RunConfiguration.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/Input/QarvoInput.h"
 #include "RunnerCore/Powers/BoosterSystem.h"
@@ -22,7 +23,7 @@ using Engine::Key;
 using Meta::AppManagers;
 
 static const Meta::Data::ReviveCostsData& ReviveCosts() {
-    return Meta::GameDataManager::Instance().RunConfiguration.ReviveCosts;
+    return Meta::GameDataManager::Instance().RunConfiguration()->ReviveCosts;
 }
 
 const std::string& RunKeys::RunState() const {

@@ -4,6 +4,7 @@
 #include "Workshop/Controllers.h"
 #include "Workshop/Figure.h"
 #include "Workshop/Fonts.h"
+#include "Workshop/GameData.h"
 #include "Workshop/Globe.h"
 #include "Workshop/Glyphs.h"
 #include "Workshop/Pictures.h"
@@ -121,8 +122,10 @@ void MakeContent(const fs::path& from, const fs::path& to) {
          [&](const fs::path& file) { WriteFile(to / fs::relative(file, from), ReadShader(file)); });
     for (const char* ending : {".json", ".png", ".html", ""})  // written as the game loads them
         each(ending, [&](const fs::path& file) {
-            WriteFile(to / fs::relative(file, from), Workshop::ReadText(file));
+            if (file.parent_path() != from / "GameData")
+                WriteFile(to / fs::relative(file, from), Workshop::ReadText(file));
         });
+    place.Try([&] { Workshop::WriteGameData(from / "GameData", to / "tolvar"); });
     place.Finish();
 }
 

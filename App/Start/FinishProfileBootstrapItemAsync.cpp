@@ -1,14 +1,21 @@
 #include "App/Start/FinishProfileBootstrapItemAsync.h"
 
 #include "App/AppManagers.h"
+#include "Components/Json/JsonApi.h"
 #include "Components/Pools/PoolManager.h"
 #include "Engine/Types.h"
+#include "GameData/GameDataCheck.h"
+#include "GameData/GameDataManager.h"
 #include "Profile/ProfileManager.h"
 
 namespace QARVO::Dunrail {
 
 Engine::Task<void> FinishProfileBootstrapItemAsync::RefreshImplementation() {
     Meta::AppManagers::Instance().Initialize();
+    Meta::GameDataManager::Instance().SetDataObject(
+        Components::Json::JsonApi::ReflectionDeserializeDom<Meta::Data::DunrailGameData>(
+            Meta::ReadShippedGameData()),
+        "", false);
     Meta::AppManagers::Profiles().Load(_startingProfile);
 
     Components::PoolManager::SetBalancingBudgetMS(50);  // nobody plays yet

@@ -67,7 +67,7 @@ void ContentStore::Load(const fs::path& folder) {
             if (path.starts_with("Texts/")) {
                 _texts.emplace_back(WithoutEnding(path.substr(6)), file);
             } else if (path.starts_with("settings/") || path.starts_with("environments/") ||
-                       path.starts_with("server/")) {
+                       path.starts_with("server/") || path.starts_with("tolvar/")) {
                 continue;                         // read by name, when somebody asks
             } else if (file.filename() == "Mistakes.txt") {  // of recipes; the workshop found them
                 std::string_view mistakes;

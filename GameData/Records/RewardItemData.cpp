@@ -1,15 +1,15 @@
 #include "GameData/Records/RewardItemData.h"
 
-#include "Components/Json/JsonClassInfo.h"
+#include "GameData/Records/Constraints.h"
+#include "GameData/Records/Marks.h"
 
 namespace QARVO::Dunrail::Meta::Data {
 
-void Describe(Engine::TypeBuilder<RewardItemData>& type) {
-    using namespace Components::Json;
-    type.Field("Type", &RewardItemData::Type, SerializedAsAttribute("type"), EnumAsStringAttribute())
-        .Field("ID", &RewardItemData::ID, SerializedAsAttribute("id"))
-        .Field("Value", &RewardItemData::Value, SerializedAsAttribute("value"))
-        .Field("Multiplier", &RewardItemData::Multiplier, SerializedAsAttribute("multiplier"));
+static void Describe(Engine::TypeBuilder<RewardItemData>& type) {
+    type.Field("type", &RewardItemData::Type, ByName, Required)
+        .Field("id", &RewardItemData::ID, RewardIDValidator())
+        .Field("value", &RewardItemData::Value, AtLeast(1))
+        .Field("multiplier", &RewardItemData::Multiplier, AtLeast(0));
 }
 static const Engine::Described<RewardItemData> rewardItemData;
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Engine/Platform/DateTime.h"
-#include "GameData/Records/RunConfiguration.h"
+#include "GameData/Records/LiveEvents.h"
 #include "GameData/Records/SpawnData.h"
 
 #include <string>

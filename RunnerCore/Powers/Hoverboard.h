@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/Ref.h"
+#include "GameData/HoverboardPowerType.h"
 
 #include <string>
 #include <vector>
@@ -8,18 +9,6 @@
 namespace QARVO::Dunrail {
 
 class HoverboardAnimationData;
-
-enum class HoverboardPowerType {
-    None,
-    SuperJump,
-    StayLow,
-    SuperSpeed,
-    Speed,
-    DoubleJump,
-    SmoothDrift,
-    ZapSideways,
-    Vanity,
-};
 
 /// One power of a board.
 struct HoverboardPower {

@@ -3,11 +3,12 @@
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "GameData/GameDataManager.h"
+#include "GameData/Records/General.h"
 
 namespace QARVO::Dunrail {
 
 void HoverboardTutorialHandler::OnCreated() {
-    const bool isForced = Meta::GameDataManager::Instance().General.ForceTutorialHoverboardInteraction;
+    const bool isForced = Meta::GameDataManager::Instance().General()->ForceTutorialHoverboardInteraction;
     _forcedTutorialElement->SetActive(isForced);
     _regularTutorialElement->SetActive(!isForced);
 }

@@ -8,6 +8,7 @@
 #include "Engine/Types.h"
 #include "Foundation/Logging/AppLegacyLoggers.h"
 #include "GameData/GameDataManager.h"
+#include "GameData/Records/LootTables.h"
 #include "Meta/Economy/RewardsManager.h"
 #include "Meta/Live/Hunts.h"
 #include "Profile/ProfileManager.h"
@@ -93,7 +94,7 @@ std::shared_ptr<NavigationContext> EndGameCelebrationQueue::ShowLootboxQueue(Met
                                                                              Continuation continuation) {
     const auto box = Meta::AppManagers::Rewards().PeekNextLootBoxInQueue(origin);
     // A box that game data no longer knows can't be opened. It stays in the queue until it is known again.
-    const bool isKnown = box && Meta::GameDataManager::Instance().HasLootBox(*box);
+    const bool isKnown = box && Meta::GameDataManager::Instance().LootBoxes()->GetLootBoxData(*box);
     if (box && !isKnown)
         AppLegacyLoggers::Instance().Meta.ErrorFormat(
             "Loot box \"{0}\" is not in the game data; it stays closed.", *box);
@@ -109,7 +110,7 @@ std::shared_ptr<NavigationContext> EndGameCelebrationQueue::ShowLootboxQueue(Met
 
 void EndGameCelebrationQueue::ShowCharacterEventRewards(Continuation continuation) {
     const auto box = Meta::AppManagers::Rewards().PeekNextLootBoxInQueue(Meta::RewardOrigin::WordyWeekend);
-    if (!box || !Meta::GameDataManager::Instance().HasLootBox(*box))
+    if (!box || !Meta::GameDataManager::Instance().LootBoxes()->GetLootBoxData(*box))
         return continuation();
 
     auto info = std::make_shared<CharacterHuntRewardStateInfo>();

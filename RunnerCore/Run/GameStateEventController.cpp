@@ -9,6 +9,8 @@
 #include "Foundation/Random/QarvoRandomContainer.h"
 #include "Foundation/Variables/Variables.h"
 #include "GameData/GameDataManager.h"
+#include "GameData/Records/MissionSets.h"
+#include "GameData/Records/RunConfiguration.h"
 #include "Meta/Collection/BoardsManager.h"
 #include "Meta/Economy/RewardsManager.h"
 #include "Meta/Live/Hunts.h"
@@ -97,7 +99,7 @@ void GameStateEventController::HandlePlayerDied() {
 }
 
 std::shared_ptr<RunReviveStateInfo> GameStateEventController::FindReviveOffer() const {
-    const Data::ReviveCostsData& costs = GameDataManager::Instance().RunConfiguration.ReviveCosts;
+    const Data::ReviveCostsData& costs = GameDataManager::Instance().RunConfiguration()->ReviveCosts;
 
     auto offer = std::make_shared<RunReviveStateInfo>();
     offer->KeyCost = _reviveSystem->ReviveCost();
@@ -140,7 +142,7 @@ void GameStateEventController::HandleCurrencyUpdated(const Currency& currency, i
             mapping.CurrencyVariable->SetValue(currency.Value);
 }
 
-void GameStateEventController::HandleMissionSetCompleted(const MissionSetData& set) {
+void GameStateEventController::HandleMissionSetCompleted(const Data::MissionSetData& set) {
     if (!set.Reward || AppManagers::CoreRunner().IsInActiveRun)
         return;
     Engine::Start(*this,

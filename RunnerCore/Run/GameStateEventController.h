@@ -28,8 +28,10 @@ struct RunReviveStateInfo;
 
 namespace QARVO::Dunrail::Meta {
 
-class ProfileModel;
+namespace Data {
 struct MissionSetData;
+}
+class ProfileModel;
 
 /// Joins the run's channels to the player's progress: starts and finishes runs there, offers a revive after a
 /// crash, books special pick-ups, and keeps the currencies that screens show equal to the wallet.
@@ -55,7 +57,7 @@ private:
     void HandleProfileLoaded(ProfileModel& profile);
     void RefreshCurrencies();
     void HandleCurrencyUpdated(const Currency& currency, int change, RewardOrigin origin);
-    void HandleMissionSetCompleted(const MissionSetData& set);
+    void HandleMissionSetCompleted(const Data::MissionSetData& set);
     void RefreshBoard();
     void HandleCharacterLoaded(const Engine::Ref<OutfitBaseConfig>& outfit);
 

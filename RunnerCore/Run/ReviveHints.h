@@ -1,5 +1,6 @@
 #pragma once
 
+#include "GameData/Records/LiveEvents.h"
 #include "GameData/Records/RunConfiguration.h"
 #include "RunnerCore/Run/Milestone.h"
 

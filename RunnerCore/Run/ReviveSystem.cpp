@@ -69,13 +69,13 @@ const std::shared_ptr<const ReviveHintInfo>& ReviveSystem::NoHint() {
 int ReviveSystem::ReviveCost() const { return _currentReviveCost->Value(); }
 
 bool ReviveSystem::IsOfferedForKeys() const {
-    const auto& costs = Meta::GameDataManager::Instance().RunConfiguration.ReviveCosts;
+    const auto& costs = Meta::GameDataManager::Instance().RunConfiguration()->ReviveCosts;
     return ReviveCost() <= costs.KeyCostCap &&
            Meta::ProfileManager::Current()->Stats.CurrentRun() >= costs.FirstAllowedRunForKeysRevive;
 }
 
 void ReviveSystem::Reset() {
-    _currentReviveCost->SetValue(Meta::GameDataManager::Instance().RunConfiguration.ReviveCosts.BaseKeyCost);
+    _currentReviveCost->SetValue(Meta::GameDataManager::Instance().RunConfiguration()->ReviveCosts.BaseKeyCost);
     _reviveWithAdsCount->SetValue(0);
     _bonusData.reset();
     _revivesThisRun = 0;
@@ -125,7 +125,7 @@ void ReviveSystem::SelectReviveBonus() {
 
 void ReviveSystem::SelectReviveHint() {
     _reviveHintInfo = NoHint();
-    const auto& hints = Meta::GameDataManager::Instance().RunConfiguration.HintsConfiguration;
+    const auto& hints = Meta::GameDataManager::Instance().RunConfiguration()->HintsConfiguration;
     auto& coreRunner = Meta::AppManagers::CoreRunner();
     const Milestone* next = hints && hints->ReviveHintsEnabled ? coreRunner.GetNextMilestone() : nullptr;
     if (!next || next->MilestoneType == MilestoneType::None)
@@ -161,7 +161,7 @@ void ReviveSystem::SelectReviveHint() {
 }
 
 void ReviveSystem::OnRevivedWithCurrency() {
-    const int factor = Meta::GameDataManager::Instance().RunConfiguration.ReviveCosts.KeyCostMultiplier;
+    const int factor = Meta::GameDataManager::Instance().RunConfiguration()->ReviveCosts.KeyCostMultiplier;
     _currentReviveCost->SetValue(_currentReviveCost->Value() * factor);
     ClearReviveBonus();  // it comes with ads only
     OnRevived();

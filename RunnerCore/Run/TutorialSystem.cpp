@@ -12,6 +12,7 @@
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Variables/Variables.h"
 #include "GameData/GameDataManager.h"
+#include "GameData/Records/General.h"
 #include "Presentation/Camera/CameraController.h"
 #include "Presentation/Character/CharacterGraphicsController.h"
 #include "Profile/ProfileManager.h"
@@ -85,7 +86,7 @@ void TutorialArrow::ShowArrow(float rotation) {
 
 /// The last lesson, once.
 void TutorialSystem::HandleHoverboardEnabled() {
-    if (Meta::GameDataManager::Instance().General.ForceTutorialHoverboardInteraction)
+    if (Meta::GameDataManager::Instance().General()->ForceTutorialHoverboardInteraction)
         Meta::AppManagers::CoreRunner().TimeScaleController().StartScaling(1.0f, 2.0f);
     _hoverboardEnabled->RemoveListener({this, &TutorialSystem::HandleHoverboardEnabled});
     if (ShouldShowFinalHoverboardNudge())

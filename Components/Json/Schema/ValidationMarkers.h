@@ -20,6 +20,7 @@ struct JsonPropertyValidationAttribute : Engine::Marker {
 /// How many elements a list or map has.
 class CountLimitAttribute : public JsonPropertyValidationAttribute {
 public:
+    std::int32_t Count() const { return _count; }
     void AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const override;
 
 protected:
@@ -53,6 +54,7 @@ struct DictionaryMaxItemsAttribute final : CountLimitAttribute {
 class MinimumValueAttribute final : public JsonPropertyValidationAttribute {
 public:
     explicit MinimumValueAttribute(Engine::Value minimum) : _minimum(std::move(minimum)) {}
+    const Engine::Value& Minimum() const { return _minimum; }
     void AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const override;
 
 private:
@@ -61,6 +63,7 @@ private:
 class MaximumValueAttribute final : public JsonPropertyValidationAttribute {
 public:
     explicit MaximumValueAttribute(Engine::Value maximum) : _maximum(std::move(maximum)) {}
+    const Engine::Value& Maximum() const { return _maximum; }
     void AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const override;
 
 private:
@@ -123,6 +126,7 @@ class TypedKeyReferenceAttribute final : public JsonPropertyValidationAttribute 
 public:
     explicit TypedKeyReferenceAttribute(TypeOfClass type, bool referenceByKey = false)
         : _referencedType(type), _referenceByKey(referenceByKey) {}
+    const Engine::TypeInfo& ReferencedType() const { return _referencedType(); }
     void AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const override;
 
 private:

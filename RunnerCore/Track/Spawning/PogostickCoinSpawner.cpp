@@ -3,6 +3,7 @@
 #include "Engine/Types.h"
 #include "Foundation/Random/QarvoRandomContainer.h"
 #include "GameData/GameDataManager.h"
+#include "GameData/Records/SpawnData.h"
 #include "RunnerCore/Track/Chunks/WorldConstants.h"
 #include "RunnerCore/Track/Spawning/SpawnController.h"
 
@@ -42,7 +43,7 @@ void PogostickCoinSpawner::SpawnPower(Vec3 start, Engine::Transform& parent) {
     if (!controller)
         return;
     SpawnController::Entries entries;
-    for (const auto& entry : Meta::GameDataManager::Instance().SpawnData.PogostickSpawnEntries)
+    for (const auto& entry : Meta::GameDataManager::Instance().SpawnData()->PogostickSpawnEntries)
         entries.push_back(&entry);
     const Engine::Ref<SpawnID> id = controller->PickSpawnIDFromEntries(entries);
     if (!id || !id->GetSpawner())

@@ -38,7 +38,7 @@ void SpawnController::ResetSpawnController() {
 }
 
 void SpawnController::UpdateActiveSpawnSets() {
-    _activeSpawnSets = Meta::GameDataManager::Instance().SpawnData.SpawnSets;
+    _activeSpawnSets = Meta::GameDataManager::Instance().SpawnData()->SpawnSets;
     const auto& events = AppManagers::LiveEvents().EventSpawnSets();
     _activeSpawnSets.insert(_activeSpawnSets.end(), events.begin(), events.end());
     if (_debugSpawnSet)

@@ -13,7 +13,6 @@ using Set = Meta::Data::SpawnSetData;
 /// Places on the track, 100 units apart, that the controller fills with keys, gems and boxes.
 struct Spawning : testing::Test {
     Spawning() : controller(Load()) { world.Provide(controller); }
-    ~Spawning() override { Meta::GameDataManager::Instance().SpawnData = {}; }
 
     SpawnController& Load() {
         world.Load(R"([
@@ -33,7 +32,7 @@ struct Spawning : testing::Test {
     }
 
     void Use(std::vector<Set> sets) {
-        Meta::GameDataManager::Instance().SpawnData.SpawnSets = std::move(sets);
+        Meta::GameDataManager::Instance().SpawnData()->SpawnSets = std::move(sets);
         controller.ResetSpawnController();
     }
     /// One letter for each place: "K" for a key, "." for nothing.

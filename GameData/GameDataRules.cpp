@@ -1,0 +1,368 @@
+#include "Engine/Platform/Format.h"
+#include "Engine/Types.h"
+#include "GameData/GameDataCheck.h"
+#include "GameData/Records/Achievements.h"
+#include "GameData/Records/AdPlacements.h"
+#include "GameData/Records/Boards.h"
+#include "GameData/Records/Challenges.h"
+#include "GameData/Records/Characters.h"
+#include "GameData/Records/Cities.h"
+#include "GameData/Records/General.h"
+#include "GameData/Records/Hunts.h"
+#include "GameData/Records/LiveEvents.h"
+#include "GameData/Records/Lookup.h"
+#include "GameData/Records/LootTables.h"
+#include "GameData/Records/MissionSets.h"
+#include "GameData/Records/Products.h"
+#include "GameData/Records/Promotions.h"
+#include "GameData/Records/RewardedPopups.h"
+#include "GameData/Records/Scheduler.h"
+#include "GameData/Records/Shop.h"
+#include "GameData/Records/SpawnData.h"
+#include "GameData/Records/Tournaments.h"
+
+#include <algorithm>
+
+namespace QARVO::Dunrail::Meta {
+namespace {
+
+using namespace Data;
+
+/// What each file has to say so that no player ever meets a hole. A set without one of its objects is a
+/// mistake, too.
+class RuleCheck {
+public:
+    explicit RuleCheck(DunrailGameData& data) : _data(data) {}
+    std::vector<std::string> mistakes;
+
+    void Check() {
+        for (const Engine::FieldInfo& part : Engine::Types::Of<DunrailGameData>().fields)
+            Need(!part.type->isEmpty(part.In(&_data)), std::string(part.name) + ".json", "is missing");
+        if (!mistakes.empty())
+            return;
+        CheckWhatCodeAsksFor();
+        CheckProducts();
+        CheckLooks();
+        CheckRewards();
+        CheckLoot();
+        CheckSchedule();
+        CheckSeasons();
+        CheckGoals();
+        CheckAds();
+        CheckSpawns();
+    }
+
+private:
+    void Need(bool isRight, const std::string& place, const std::string& otherwise) {
+        if (!isRight)
+            mistakes.push_back(place + ": " + otherwise);
+    }
+    void NeedId(bool isKnown, const std::string& file, const char* kind, const std::string& id) {
+        Need(isKnown, file, Engine::Format("the game asks for the {0} \"{1}\", which isn't there", kind, id));
+    }
+
+    void CheckWhatCodeAsksFor() {
+        for (const char* id :
+             {"headstart_single", "scoreBooster_single", "hoverboard_single", "token_box", "coin_doubler"})
+            NeedId(_data.Products->GetProduct(id), "products.json", "product", id);
+        for (const char* id : {"characters", "boards"})
+            NeedId(_data.Shop->GetProductGroup(id), "shop.json", "group", id);
+        for (const char* id : {"mystery_box", "super_mystery_box", "mini_mystery_box", "token_box"})
+            NeedId(_data.LootBoxes->GetLootBoxData(id), "lootboxes.json", "box", id);
+        for (const char* id : {"mysteryBox_loottable", "super_mysteryBox_loottable"})
+            NeedId(_data.LootTables->GetLootTableData(id), "loottables.json", "table", id);
+        NeedId(_data.Characters->GetCharacter("torvin"), "characters.json", "character", "torvin");
+        NeedId(_data.Boards->GetBoard("default"), "boards.json", "board", "default");
+        NeedId(FirstWith(_data.Cities->CityData, &CityData::ID, "newyork"), "cities.json", "city", "newyork");
+        for (const char* id : {"needHoverBoards", "needScoreBooster", "needHeadStart", "freeCoins", "skipCharacter",
+                               "skipMission", "reviveWithAds", "worldMapTryCity", "rewardDoubler",
+                               "rewardTripler", "rewardQuadrupler", "coinKing"})
+            NeedId(FirstWith(_data.AdPlacements->AdPlacements, &AdPlacementData::ID, id), "adPlacements.json",
+                   "placement", id);
+        Need(_data.AdPlacements->DailyVideoPlacement != nullptr, "adPlacements.json", "has no \"dailyVideo\"");
+    }
+
+    void CheckProducts() {
+        for (const auto& [id, product] : _data.Products->Products)
+            Need(product->ProductType == ProductType::Bundle ||
+                     (product->Items.size() == 1 && product->GetMainItem()),
+                 "products.json: " + id, "should hold one item of its own kind, or be a Bundle");
+        for (const auto& [power, steps] : _data.Shop->Boosts.Upgrades) {
+            bool isLadder = steps.size() == 6;
+            for (std::size_t i = 0; isLadder && i < steps.size(); ++i)
+                isLadder = steps[i]->Items[0].ID == power && steps[i]->Items[0].Value == static_cast<int>(i) + 1;
+            Need(isLadder, "shop.json: boosts.upgrades." + power, "should be six products, of levels 1 to 6");
+        }
+    }
+
+    /// An outfit, a board, a city: what rewards call it must be what its product sells.
+    void CheckLook(const std::string& place, const std::string& reference, const std::string& expected,
+                   const std::string& unlockProduct) {
+        Need(reference == expected, place, "its \"referenceId\" should be \"" + expected + "\"");
+        const ProductData* const product = _data.Products->GetProduct(unlockProduct);
+        const std::string sold = product && !product->Items.empty() ? product->Items[0].ID : expected;
+        Need(sold == expected || sold + ".default" == expected, place,
+             Engine::Format("its product \"{0}\" sells \"{1}\"", unlockProduct, sold));
+    }
+    void CheckLooks() {
+        for (const auto& [id, character] : _data.Characters->Characters)
+            for (const OutfitData& outfit : character->Outfits)
+                CheckLook("characters.json: " + id + "." + outfit.ID, outfit.ReferenceId, id + "." + outfit.ID,
+                          outfit.UnlockProduct);
+        for (const auto& [id, board] : _data.Boards->Boards) {
+            Need(board->DefaultVariation != nullptr, "boards.json: " + id, "has no \"defaultVariation\"");
+            if (board->DefaultVariation)
+                CheckLook("boards.json: " + id, board->DefaultVariation->ReferenceId, id + ".default",
+                          board->DefaultVariation->UnlockProduct);
+            for (const BoardUpgradeData& upgrade : board->Upgrades)
+                if (upgrade.Variation)
+                    CheckLook("boards.json: " + id + "." + upgrade.ID, upgrade.Variation->ReferenceId,
+                              id + "." + upgrade.ID, upgrade.Variation->UnlockProduct);
+        }
+        const CityData* const fallback =
+            FirstWith(_data.Cities->CityData, &CityData::ID, _data.Cities->FallbackBundledCityID);
+        Need(fallback && fallback->IsActive, "cities.json: fallbackBundledCityID", "names no active city");
+    }
+
+    bool IsTrophySet(const std::string& id) const { return _data.TrophySets->GetDataById(id) != nullptr; }
+    bool IsTrophy(const std::string& id) const {
+        return std::any_of(_data.TrophySets->Sets.begin(), _data.TrophySets->Sets.end(), [&](const auto& set) {
+            return std::find(set.Targets.begin(), set.Targets.end(), id) != set.Targets.end();
+        });
+    }
+    static bool IsCurrency(const std::string& id) {
+        const auto* named = Engine::EnumInfoOf<CurrencyType>().Find(id);
+        return named && named->value != 0;
+    }
+    bool IsSomebody(const RewardItemData& reward) const {
+        const std::string& id = reward.ID;
+        switch (reward.Type) {
+            case RewardType::Currency:
+                return IsCurrency(id);
+            case RewardType::LootBox:
+                return _data.LootBoxes->GetLootBoxData(id);
+            case RewardType::Character: {
+                const auto look = reward.GetCharacterOutfitId();
+                const CharacterData* const character = _data.Characters->GetCharacter(look.Character);
+                return character && (look.IsDefault() || _data.Characters->GetOutfit(look.Character, look.Outfit));
+            }
+            case RewardType::Hoverboard: {
+                const auto look = reward.GetBoardUpgradeId();
+                BoardData* const board = _data.Boards->GetBoard(look.Board);
+                return board && (look.IsDefault() || board->GetUpgrade(look.Upgrade));
+            }
+            case RewardType::City:
+                return FirstWith(_data.Cities->CityData, &CityData::ID, id);
+            case RewardType::Trophy:
+                return IsTrophy(id);
+            case RewardType::Upgrade:
+                return id == "doubleCoins" || _data.Shop->Boosts.Upgrades.Contains(id);
+            case RewardType::Default:
+                break;
+        }
+        return true;
+    }
+    /// Rewards stand in many records: whatever holds one is found along the descriptions.
+    void CheckRewards() {
+        for (const Engine::FieldInfo& part : Engine::Types::Of<DunrailGameData>().fields)
+            Visit(*part.type, part.In(&_data), std::string(part.name) + ".json");
+    }
+    void Visit(const Engine::ValueType& type, const void* value, const std::string& place) {
+        using Engine::Kind;
+        if ((type.kind == Kind::Pointer && !type.isOwner) || (type.isEmpty && type.isEmpty(value)))
+            return;
+        if (type.kind == Kind::Optional)
+            return Visit(*type.element, type.target(value), place);
+        if (type.kind == Kind::List || type.kind == Kind::Map) {
+            for (int i = 0; i < type.count(value); ++i)
+                Visit(*type.element, type.at(const_cast<void*>(value), i),
+                      place + (i == 0 && type.count(value) == 1 ? "" : " " + std::to_string(i + 1)));
+            return;
+        }
+        if (type.kind != Kind::Record && type.kind != Kind::Pointer)
+            return;
+        const void* const record = type.kind == Kind::Record ? value : type.target(value);
+        const Engine::TypeInfo& info = *type.record();
+        if (info.id == typeid(RewardItemData)) {
+            const auto& reward = *static_cast<const RewardItemData*>(record);
+            Need(IsSomebody(reward), place, Engine::Format("there is no {0} \"{1}\"", reward.Type, reward.ID));
+        }
+        for (const Engine::FieldInfo* field : info.AllFields())
+            Visit(*field->type, field->In(record), place + (place.ends_with(".json") ? ": " : ".") +
+                                                       std::string(field->name));
+    }
+
+    bool CanRunOut(const LootTableEntryData& entry) const {
+        return entry.Type == LootTableEntryType::Token || entry.Type == LootTableEntryType::Trophy;
+    }
+    void CheckEntry(const LootTableEntryData& entry, const std::string& place) {
+        const bool isKnown = entry.Type == LootTableEntryType::Currency  ? IsCurrency(entry.ID)
+                             : entry.Type == LootTableEntryType::Token   ? entry.ID.empty() || IsCurrency(entry.ID)
+                             : entry.Type == LootTableEntryType::Trophy  ? IsTrophySet(entry.ID)
+                             : entry.Type == LootTableEntryType::LootBox 
+                                 ? _data.LootBoxes->GetLootBoxData(entry.ID) != nullptr
+                                                                         : true;
+        Need(isKnown, place, Engine::Format("there is no {0} \"{1}\"", entry.Type, entry.ID));
+        Need(entry.Min <= entry.Max, place, "\"min\" is more than \"max\"");
+    }
+    void CheckLoot() {
+        for (LootTableData& table : _data.LootTables->LootTables) {
+            const std::string place = "loottables.json: " + table.ID;
+            for (const LootTableEntryData& entry : table.Entries)
+                CheckEntry(entry, place);
+            const auto& fallbacks = table.FallbackBehaviours;
+            for (const RollFallbackData& fallback : fallbacks)
+                if (fallback.Reward)
+                    CheckEntry(*fallback.Reward, place);
+            const bool allCanRunOut = std::all_of(table.Entries.begin(), table.Entries.end(),
+                                                  [this](const auto& entry) { return CanRunOut(entry); });
+            const bool someCanRunOut = std::any_of(table.Entries.begin(), table.Entries.end(),
+                                                   [this](const auto& entry) { return CanRunOut(entry); });
+            Need(!someCanRunOut || (!fallbacks.empty() && fallbacks.back().Behaviour == RollFallbackBehaviour::Reward),
+                 place, "tokens and trophies run out: the last fallback should be a Reward");
+            Need(!allCanRunOut || FirstWith(fallbacks, &RollFallbackData::Behaviour, RollFallbackBehaviour::Reroll) ==
+                                      nullptr,
+                 place, "all of it can run out, so a Reroll would go on for ever");
+            Need(!LeadsTo(table, table, 0), place, "its \"rewardOverrides\" lead back to it");
+        }
+        for (const auto& [id, box] : _data.LootBoxes->LootBoxes)
+            Need(!FirstWith(box->LootTable->Entries, &LootTableEntryData::Type, LootTableEntryType::LootBox),
+                 "lootboxes.json: " + id, "a box in a box has neither model nor text");
+        for (const auto& [id, event] : _data.LiveEvents->Events)
+            for (const LootTableOverride& change : event->LootTableOverrides)
+                CheckOverride(change, "liveEvents.json: " + id);
+    }
+    static bool LeadsTo(const LootTableData& from, const LootTableData& wanted, int depth) {
+        return std::any_of(from.RewardOverrides.begin(), from.RewardOverrides.end(), [&](const auto& change) {
+            return change.LootTable == &wanted || (depth < 8 && LeadsTo(*change.LootTable, wanted, depth + 1));
+        });
+    }
+    void CheckOverride(const LootTableOverride& change, const std::string& place) {
+        const LootTableData* const table = _data.LootTables->GetLootTableData(change.LootTableId);
+        if (!table)
+            return Need(false, place, "there is no loot table \"" + change.LootTableId + "\"");
+        for (const LootTableEntryData& entry : change.ToOverride)
+            Need(std::find(table->Entries.begin(), table->Entries.end(), entry) != table->Entries.end(), place,
+                 change.LootTableId + " has no such entry to override");
+        Need(change.ToOverride.size() == change.ToOverrideWith.size(), place,
+             "\"toOverride\" and \"toOverrideWith\" should be of the same length");
+    }
+
+    void CheckSchedule() {
+        const auto check = [this](const TimeSlotData& slot, bool isEventBased) {
+            const std::string place = "scheduler.json: " + slot.ID;
+            Need((slot.TimeSlotType == TimeSlotType::EventBasedStartTime) == isEventBased, place,
+                 "stands in the list for slots of another type");
+            Need(isEventBased ? !slot.EventId.empty() && !slot.RepetitionData : slot.StartTime != Engine::DateTime(),
+                 place, isEventBased ? "should have an \"eventId\", and no repetition" : "has no \"startTime\"");
+            Need(!slot.RepetitionData || (slot.StartTime.ToUtc().TimeOfDay() == Engine::TimeSpan() &&
+                                          slot.DurationInSeconds % 86'400 == 0),
+                 place, "what repeats should begin and end at midnight");
+        };
+        for (const TimeSlotData& slot : _data.Scheduler->TimeSlots)
+            check(slot, false);
+        for (const TimeSlotData& slot : _data.Scheduler->EventBasedTimeSlots)
+            check(slot, true);
+    }
+
+    void CheckSeasons() {
+        for (const SeasonHuntData& season : _data.Hunts->SeasonHunts) {
+            const std::string place = "hunts.json: " + season.TimeSlot->ID;
+            int tokens = -1;
+            int tiers = 0;
+            for (const SeasonPartData& part : season.SeasonParts)
+                for (const SeasonHuntRewardData& tier : part.Rewards) {
+                    const std::string which = "the tier of " + std::to_string(tier.TokensRequired) + " tokens ";
+                    Need(tokens < tier.TokensRequired && tier.TokensRequired <= part.TotalTokens, place,
+                         which + "is out of order, or beyond its part");
+                    Need(tier.FallbackRewards.empty() ? !HoldsWhatIsOwnedOnce(tier)
+                                                      : tier.FallbackRewards.size() == tier.TierRewards.size(),
+                         place, which + "needs a fallback for each reward");
+                    tokens = tier.TokensRequired;
+                    ++tiers;
+                }
+            Need(tiers >= 2, place, "a season has at least two tiers");
+            Need(season.SeasonParts.empty() ||
+                     season.SeasonParts.back().EndDay * 86'400 > season.TimeSlot->DurationInSeconds,
+                 place, "its last part ends before the season");
+        }
+    }
+    static bool HoldsWhatIsOwnedOnce(const SeasonHuntRewardData& tier) {
+        return std::any_of(tier.TierRewards.begin(), tier.TierRewards.end(), [](const RewardItemData& reward) {
+            return !reward.IsConsumable() || reward.ID == "EventCoins";
+        });
+    }
+
+    void CheckGoals() {
+        for (const AchievementData& achievement : _data.Achievements->Achievements)
+            Need(achievement.Tiers.size() == 4, "achievements.json: " + achievement.Type, "should have four tiers");
+        const auto checkSets = [this](const std::vector<MissionSetData>& sets, const char* name) {
+            for (std::size_t i = 0; i < sets.size(); ++i)
+                Need(sets[i].Missions.size() == 3, Engine::Format("missions.json: {0}.{1}", name, i),
+                     "should have three missions");
+        };
+        checkSets(_data.Missions->StorySets, "story");
+        checkSets(_data.Missions->RepeatableSets, "repeatable");
+
+        const auto isWord = [](const std::string& word) {
+            return !word.empty() && std::all_of(word.begin(), word.end(), [](char c) { return c >= 'a' && c <= 'z'; });
+        };
+        Need(!_data.Hunts->WordHunt.Words.empty(), "hunts.json: wordHunt", "has no words");
+        for (const std::string& word : _data.Hunts->WordHunt.Words)
+            Need(isWord(word), "hunts.json: wordHunt", "\"" + word + "\" isn't made of the letters a to z");
+        const CharacterHuntData& hunt = _data.Hunts->CharacterHunt;
+        Need(hunt.FillerSet && !hunt.FillerSet->Characters.empty(), "hunts.json: characterHunt",
+             "has no \"fillerCharacters\"");
+        std::vector<CharacterSetData> sets = hunt.Sets;
+        if (hunt.FillerSet)
+            sets.push_back(*hunt.FillerSet);
+        for (const CharacterSetData& set : sets)
+            for (const std::string& character : set.Characters)
+                Need(character.empty() || (isWord(character) && _data.Characters->GetCharacter(character)),
+                     "hunts.json: " + set.ID, "there is no character \"" + character + "\"");
+    }
+
+    void CheckAds() {
+        const auto& placements = _data.AdPlacements->AdPlacements;
+        for (const RewardedPopupData* popup : _data.RewardedPopups->GetAllPopups())
+            Need(popup->AdPlacementID.empty() ||
+                     FirstWith(placements, &AdPlacementData::AdPlacementID, popup->AdPlacementID),
+                 "rewardedPopups.json: " + popup->ID, "no ad placement has its \"adPlacementId\"");
+        if (!_data.AdPlacements->DailyVideoPlacement)
+            return;
+        LootTableData* const video =
+            _data.LootTables->GetLootTableData(_data.AdPlacements->DailyVideoPlacement->RewardLootTable);
+        if (!video)
+            return Need(false, "adPlacements.json: dailyVideo", "has no \"rewardLootTable\"");
+        Need(std::all_of(video->Entries.begin(), video->Entries.end(),
+                         [](const LootTableEntryData& entry) { return entry.Min == entry.Max; }),
+             "loottables.json: " + video->ID, "the daily video needs fixed amounts: its offer would change");
+        Need(video->GetRewardOverrideAt(0) && video->GetRewardOverrideAt(1), "loottables.json: " + video->ID,
+             "the daily video needs overrides 0 and 1");
+    }
+
+    void CheckSpawns() {
+        const auto check = [this](const SpawnSetData& set, const std::string& file) {
+            for (const SpawnEntryData& entry : set.SpawnEntries)
+                Need(!entry.Groups.empty(), file + ": " + set.ID + "." + entry.SpawnID,
+                     "without \"groups\" it fits nowhere");
+        };
+        for (const SpawnSetData& set : _data.SpawnData->SpawnSets)
+            check(set, "spawnChances.json");
+        for (const auto& [id, event] : _data.LiveEvents->Events)
+            if (event->SpawnSetData)
+                check(*event->SpawnSetData, "liveEvents.json: " + id);
+    }
+
+    DunrailGameData& _data;
+};
+
+}  // namespace
+
+std::vector<std::string> CheckGameDataRules(DunrailGameData& data) {
+    RuleCheck rules(data);
+    rules.Check();
+    return std::move(rules.mistakes);
+}
+
+}  // namespace QARVO::Dunrail::Meta

@@ -1,0 +1,199 @@
+#include "GameData/GameDataCheck.h"
+#include "GameData/GameDataManager.h"
+#include "GameData/Records/Achievements.h"
+#include "GameData/Records/Challenges.h"
+#include "GameData/Records/Characters.h"
+#include "GameData/Records/LiveEvents.h"
+#include "GameData/Records/LootTables.h"
+#include "GameData/Records/Products.h"
+#include "GameData/Records/Promotions.h"
+#include "GameData/Records/RunConfiguration.h"
+#include "GameData/Records/Scheduler.h"
+#include "GameData/Records/Shop.h"
+
+#include "Components/Json/JsonApi.h"
+#include "Engine/Json/Json.h"
+#include "Engine/World.h"
+#include "Tests/ErrorLog.h"
+
+#include <gmock/gmock.h>
+
+namespace QARVO::Dunrail::Meta {
+namespace {
+
+using namespace Data;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+struct ShippedGameData : testing::Test {
+    Engine::World world;
+    std::shared_ptr<Engine::JsonDict> set = ReadShippedGameData();
+
+    std::shared_ptr<DunrailGameData> Read() {
+        return Components::Json::JsonApi::ReflectionDeserializeDom<DunrailGameData>(set);
+    }
+};
+
+TEST_F(ShippedGameData, HasNoMistakes) { EXPECT_THAT(CheckGameData(set), ElementsAre()); }
+
+struct PlantedMistake {
+    const char* object;
+    const char* right;
+    const char* wrong;
+    const char* told;
+};
+const PlantedMistake plantedMistakes[] = {
+    // What records say of themselves.
+    {"products", R"("canOnlyBeBoughtOnce")", R"("canOnlyBeBoughtTwice")", "nobody reads this (did you mean"},
+    {"products", R"("productType":"Character")", R"("productType":"Charakter")", "there is no \"Charakter\""},
+    {"products", R"("value":300)", R"("value":"dear")", ": products.hoverboard_single.cost.value: "},
+    {"lootboxes", R"("lootTable":"mysteryBox_loottable")", R"("lootTable":"mysteryBox")",
+     "there is no LootTableData \"mysteryBox\" (did you mean \"mysteryBox_loottable\"?)"},
+    {"scheduler", "T00:00:00Z", " 00:00:00", "would be read as"},
+    {"spawnChances", R"("activationChance":0.)", R"("activationChance":1.)", "is more than 1"},
+    {"characters", R"("id":"sprocka")", R"("id":"torvin")", "another CharacterData has the id \"torvin\", too"},
+    {"runConfiguration", R"("keyCostCap")", R"("keycostCap")", "has no \"keyCostCap\""},
+    // What the game relies on.
+    {"products", R"("id":"sprocka.default")", R"("id":"sprokka.default")", "there is no Character"},
+    {"loottables", R"("type":"Currency","id":"Keys")", R"("type":"Currency","id":"keys")",
+     "there is no Currency \"keys\""},
+    {"adPlacements", R"("id":"coinKing")", R"("id":"coinQueen")", "asks for the placement \"coinKing\""},
+};
+
+TEST_F(ShippedGameData, PlantedMistakesAreNamedWithTheirPlace) {
+    for (const PlantedMistake& planted : plantedMistakes) {
+        std::string text = *Engine::WriteJson((*set)[planted.object]);
+        const std::size_t at = text.find(planted.right);
+        ASSERT_NE(at, text.npos) << planted.right;
+        text.replace(at, std::strlen(planted.right), planted.wrong);
+        const auto broken = std::make_shared<Engine::JsonDict>(*set);
+        broken->Set(planted.object, Engine::ReadJson(text).value);
+        EXPECT_THAT(CheckGameData(broken),
+                    testing::Contains(testing::AllOf(testing::StartsWith(planted.object + std::string(".json: ")),
+                                                     HasSubstr(planted.told))))
+            << planted.wrong;
+    }
+}
+
+TEST_F(ShippedGameData, RecordsFindEachOther) {
+    const auto data = Read();
+    const LootBoxData* const box = data->LootBoxes->GetLootBoxData("mystery_box");
+    ASSERT_TRUE(box);
+    EXPECT_EQ(box->LootTable, data->LootTables->GetLootTableData("mysteryBox_loottable"));
+    EXPECT_TRUE(data->Shop->GetValuePacksProductsGroup());
+    EXPECT_EQ(data->Shop->GetProductGroup("characters")->Products[0],
+              data->Products->GetProduct(data->Shop->GetProductGroup("characters")->Products[0]->Id));
+    EXPECT_EQ(data->Characters->GetCharacter("nobody"), nullptr);
+
+    set->Remove("leaderboards");
+    EXPECT_EQ(Read()->Leaderboards, nullptr);
+}
+
+TEST(GameDataManager, KeepsWhatItGave) {
+    const Engine::World world;
+    GameDataManager& manager = GameDataManager::Instance();
+    EXPECT_FALSE(manager.HasDataObject());
+    EXPECT_EQ(manager.General(), nullptr);
+
+    const auto first = std::make_shared<DunrailGameData>();
+    first->RunConfiguration = std::make_shared<RunConfigurationData>();
+    manager.SetDataObject(first, "one", false);
+    const RunConfigurationData* const held = manager.RunConfiguration();
+    const std::weak_ptr<DunrailGameData> kept = first;
+    manager.SetDataObject(std::make_shared<DunrailGameData>(), "two", true);
+
+    EXPECT_EQ(held, kept.lock()->RunConfiguration.get());
+    EXPECT_EQ(manager.RunConfiguration(), nullptr);
+    EXPECT_EQ(manager.GamedataHash(), "two");
+    EXPECT_TRUE(manager.IsRemoteGamedata());
+}
+
+TEST(ProductData, SaysWhatItIsMainlyAbout) {
+    ProductData pack;
+    pack.Items = {{RewardType::LootBox, "token_box"}, {RewardType::Currency, "Coins", 500}};
+    EXPECT_EQ(pack.GetMainQuantity(), 500);
+    pack.ProductType = ProductType::Bundle;
+    EXPECT_EQ(pack.GetMainItem()->ID, "token_box");
+    EXPECT_EQ(pack.GetConsumablesInBundle().size(), 2u);
+    EXPECT_TRUE(pack.IsFree());
+    pack.Cost = {CurrencyType::Keys, 1};
+    EXPECT_FALSE(pack.IsFree());
+}
+
+TEST(PromotionData, GivesItsDisplaysTheirTexts) {
+    PromotionData promotion;
+    promotion.PopupPromotionDisplayData = std::make_shared<PopupPromotionDisplayData>();
+    promotion.HomeButtonPromotionDisplayData = std::make_shared<HomeButtonPromotionDisplayData>();
+    promotion.ShopPromotionDisplayData.resize(2);
+    promotion.ApplyDisplaysOverride();
+    EXPECT_FALSE(promotion.PopupPromotionDisplayData->SharedDisplayData);
+
+    promotion.CommonDisplayData = std::make_shared<SharedPromotionDisplayData>();
+    *promotion.CommonDisplayData = {"headline", "", "", "more", "last call", "red"};
+    promotion.PopupPromotionDisplayData->Overrider = std::make_shared<SharedPromotionDisplayData>();
+    *promotion.PopupPromotionDisplayData->Overrider = {"other headline", "", "", "other", "", ""};
+    promotion.ApplyDisplaysOverride();
+
+    const SharedPromotionDisplayData& popup = *promotion.PopupPromotionDisplayData->SharedDisplayData;
+    EXPECT_EQ(popup.HeadlineTextKey, "other headline");
+    EXPECT_EQ(popup.AdditionalTextKey, "more");
+    EXPECT_EQ(popup.LastCallNotificationKey, "");
+    EXPECT_EQ(popup.ColorSchema, "red");
+    EXPECT_EQ(promotion.HomeButtonPromotionDisplayData->SharedDisplayData->HeadlineTextKey, "headline");
+    EXPECT_EQ(promotion.GetDisplayOfType(DisplayInfoType::ShopWidget), &promotion.ShopPromotionDisplayData[0]);
+}
+
+TEST(PromotionDataCollection, CollectsPlannedOnesBeforeThoseOfThePlayer) {
+    PromotionDataCollection promotions;
+    promotions.AdHocPromotions.resize(1);
+    promotions.AdHocPromotions[0].ID = "planned";
+    for (const int priority : {5, 2}) {
+        promotions.UserCateredPromotions.emplace_back().ID = std::to_string(priority);
+        promotions.UserCateredPromotions.back().Priority = priority;
+    }
+    promotions.CollectAllPromotions();
+    std::vector<std::string> ids;
+    for (const ScheduledPromotionData* promotion : promotions.AllPromotions)
+        ids.push_back(promotion->ID);
+    EXPECT_THAT(ids, ElementsAre("planned", "2", "5"));
+}
+
+TEST(SmallRecords, AnswerAtTheirEdges) {
+    LiveEventData event;
+    EXPECT_EQ(event.GetRecurringData(0), nullptr);
+    event.RecurringData.resize(3);
+    EXPECT_EQ(event.GetRecurringData(5), &event.RecurringData[2]);
+    EXPECT_EQ(event.GetRecurringData(-1), nullptr);
+
+    SchedulerData scheduler;
+    scheduler.TimeSlots.resize(1);
+    scheduler.EventBasedTimeSlots.resize(2);
+    scheduler.TimeSlots[0].ID = scheduler.EventBasedTimeSlots[0].ID = "both";
+    scheduler.EventBasedTimeSlots[1].ID = "own";
+    EXPECT_EQ(scheduler.GetTimeSlotData("both"), &scheduler.TimeSlots[0]);
+    EXPECT_EQ(scheduler.GetTimeSlotData("own"), &scheduler.EventBasedTimeSlots[1]);
+
+    DailyChallengeData challenge;
+    EXPECT_EQ(challenge.GetRequirementsMultiplier(10), 1.0f);
+    challenge.MultiplierMapping = {{0, 2.0f}, {5, 3.0f}, {10, 4.0f}};
+    EXPECT_EQ(challenge.GetRequirementsMultiplier(10), 3.0f);
+    EXPECT_EQ(challenge.GetRequirementsMultiplier(11), 4.0f);
+    EXPECT_EQ(challenge.GetRequirementsMultiplier(0), 1.0f);
+
+    AchievementData achievement;
+    achievement.Type = "SneakersActive";
+    EXPECT_TRUE(achievement.IsSingleRun() && achievement.IsTimeBased());
+    EXPECT_FALSE(achievement.KeepsProgressBetweenTiers());
+    achievement.Attributes = 0;
+    EXPECT_FALSE(achievement.IsSingleRun());
+
+    std::vector<std::string> outfits = {"red", "default", "blue"};
+    const auto character = CharacterData::CreateCharacterDataFromID("fennel", outfits, 1);
+    EXPECT_EQ(character->GetDefaultOutfitId(), "default");
+    EXPECT_EQ(character->GetOutfit(2)->UnlockProduct, "fennel_blue");
+    EXPECT_EQ(character->GetOutfit(3), nullptr);
+    EXPECT_EQ(character->GetPreviousOutfit("default"), nullptr);
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail::Meta
