@@ -98,11 +98,13 @@ void DrawList::Pack(std::vector<Item>& items, bool isTransparent, std::vector<Ba
 
 void DrawList::Finish(Picture& picture) {
     // Alike ones stand together, near ones first among them; then the nearest batches come first, so that
-    // what they hide isn't painted.
-    std::sort(_opaque.begin(), _opaque.end(), [](const Item& a, const Item& b) {
-        return std::tie(a.shader, a.textured, a.mesh, a.part, a.detail, a.distance) <
-               std::tie(b.shader, b.textured, b.mesh, b.part, b.detail, b.distance);
-    });
+    // what they hide isn't painted. No address may decide: one seed gives the same picture on each machine.
+    const auto order = [](const Item& item) {
+        return std::tuple(item.shader->InstanceId(), item.textured ? item.textured->InstanceId() : 0,
+                          item.mesh->InstanceId(), item.part, item.detail, item.distance, item.instance);
+    };
+    std::sort(_opaque.begin(), _opaque.end(),
+              [&](const Item& a, const Item& b) { return order(a) < order(b); });
     // What lies equally far, as the parts of a screen do, is drawn in the order in which it was added.
     std::sort(_transparent.begin(), _transparent.end(), [](const Item& a, const Item& b) {
         return a.distance != b.distance ? a.distance > b.distance : a.instance < b.instance;
@@ -114,8 +116,9 @@ void DrawList::Finish(Picture& picture) {
         const auto& place = _sorted[batch.firstInstance].place;
         return Dot(Vec3{place[0][3], place[1][3], place[2][3]} - _from, _forward);
     };
-    std::sort(_opaqueBatches.begin(), _opaqueBatches.end(),
-              [&](const Batch& a, const Batch& b) { return distance(a) < distance(b); });
+    std::sort(_opaqueBatches.begin(), _opaqueBatches.end(), [&](const Batch& a, const Batch& b) {
+        return std::pair(distance(a), a.firstInstance) < std::pair(distance(b), b.firstInstance);
+    });
     picture.opaque = _opaqueBatches;
     picture.transparent = _transparentBatches;
     picture.instances = _sorted;

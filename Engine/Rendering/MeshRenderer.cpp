@@ -13,7 +13,12 @@ const Mesh* MeshRenderer::ShownMesh() const {
 }
 Bounds MeshRenderer::GetBounds() const {
     const Mesh* mesh = ShownMesh();
-    return (mesh ? mesh->GetBounds() : Bounds()).Moved(GetTransform().LocalToWorld());
+    const Transform& place = GetTransform();
+    const int version = mesh ? mesh->Version() : 0;
+    if (_box.mesh != mesh || _box.version != version || _box.place != place.Version())
+        _box = {(mesh ? mesh->GetBounds() : Bounds()).Moved(place.LocalToWorld()), mesh, version,
+                place.Version()};
+    return _box.bounds;
 }
 
 static void DrawParts(DrawList& list, const Renderer& renderer, const Mesh& mesh,

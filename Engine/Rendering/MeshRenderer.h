@@ -26,6 +26,15 @@ protected:
 private:
     const Mesh* ShownMesh() const;
     mutable Ref<MeshFilter> _filter;
+
+    /// Each camera asks for the bounds in each frame, and most things stand still.
+    struct Box {
+        Bounds bounds;
+        const Mesh* mesh = nullptr;
+        int version = -1;
+        std::uint32_t place = 0;
+    };
+    mutable Box _box;
 };
 void Describe(TypeBuilder<MeshRenderer>& type);
 
