@@ -10,12 +10,13 @@ namespace Desktop {
 using Engine::Vec2;
 using Kind = Engine::WindowEvent::Kind;
 
-void Gestures::AddTouch(float time, Vec2 way, Vec2 from) {
+void Gestures::AddTouch(double time, Vec2 way, Vec2 from) {
     _steps.push_back({time, {Kind::PointerDown, from, {}}});
     if (way != Vec2{})
         for (const float part : {0.5f, 1.0f})
-            _steps.push_back({time + 0.03f * part, {Kind::PointerMove, from + way * part, {}}});
-    _steps.push_back({time + 0.05f, {Kind::PointerUp, from + way, {}}});
+            _steps.push_back(
+                {time + 0.03 * static_cast<double>(part), {Kind::PointerMove, from + way * part, {}}});
+    _steps.push_back({time + 0.05, {Kind::PointerUp, from + way, {}}});
 }
 
 Gestures::Gestures(const std::filesystem::path& file) {
@@ -26,7 +27,7 @@ Gestures::Gestures(const std::filesystem::path& file) {
     for (std::string line; std::getline(lines, line);) {
         ++number;
         std::istringstream words(line);
-        float time = 0.0f;
+        double time = 0.0;
         std::string what, which;
         const auto readPlace = [&](Vec2& place) {
             return which.empty() || (std::istringstream(which) >> place.x && words >> place.y);
@@ -37,7 +38,7 @@ Gestures::Gestures(const std::filesystem::path& file) {
         if (Vec2 place; what == "tap" && readPlace(place))
             AddTouch(time, {}, place);
         else if (what == "doubletap")
-            AddTouch(time, {}), AddTouch(time + 0.12f, {});
+            AddTouch(time, {}), AddTouch(time + 0.12, {});
         else if (what == "key" && !which.empty())
             _steps.push_back({time, {Kind::KeyDown, {}, which}});
         else if (what == "swipe" && which == "left")
@@ -57,7 +58,7 @@ Gestures::Gestures(const std::filesystem::path& file) {
                      [](const Step& a, const Step& b) { return a.time < b.time; });
 }
 
-std::vector<Engine::WindowEvent> Gestures::Until(float seconds, Vec2 screen) {
+std::vector<Engine::WindowEvent> Gestures::Until(double seconds, Vec2 screen) {
     std::vector<Engine::WindowEvent> due;
     for (; _next < _steps.size() && _steps[_next].time <= seconds; ++_next) {
         due.push_back(_steps[_next].event);

@@ -14,14 +14,14 @@ public:
     explicit Gestures(const std::filesystem::path& file);  // throws with the line that is wrong
 
     /// What is due until then.
-    std::vector<Engine::WindowEvent> Until(float seconds, Engine::Vec2 screen);
+    std::vector<Engine::WindowEvent> Until(double seconds, Engine::Vec2 screen);
 
 private:
     struct Step {
-        float time;
+        double time;
         Engine::WindowEvent event;  // its place in parts of the screen's height, from the middle
     };
-    void AddTouch(float time, Engine::Vec2 way, Engine::Vec2 from = {});
+    void AddTouch(double time, Engine::Vec2 way, Engine::Vec2 from = {});
 
     std::vector<Step> _steps;
     std::size_t _next = 0;

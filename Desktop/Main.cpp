@@ -3,6 +3,7 @@
 #include "Desktop/CommandLine.h"
 #include "Desktop/FrameTimes.h"
 #include "Desktop/Gestures.h"
+#include "Desktop/Machine.h"
 #include "DevTools/ChunkSheet.h"
 #include "DevTools/TryOut.h"
 #include "Engine/Audio/Audio.h"
@@ -10,6 +11,7 @@
 #include "Engine/Content/ContentStore.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Platform/DateTime.h"
+#include "Engine/Platform/Device.h"
 #include "Engine/Platform/Files.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Platform/Stopwatch.h"
@@ -27,6 +29,7 @@
 #include "Profile/ProfileManager.h"
 
 #include <chrono>
+#include <thread>
 
 namespace Desktop {
 namespace {
@@ -94,6 +97,12 @@ public:
         _world.Part<Engine::Input>().SetHasTouchScreen(_line.isPhone || _window.HasTouchScreen());
         _world.Part<Engine::Input>().SetHasKeyboard(!_line.isPhone);
         Surround();
+        if (!_line.isOffscreen && !_line.seed) {
+            Engine::Device& device = Engine::Device::Current() = ThisMachine();
+            _graphics.TellOfAdapter(device);
+        }
+        Engine::Quality::SetShaderKeyword("SHADER_QUALITY_HIGH",
+                                          true);  // until the device is rated: most keep it
         auto& content = Engine::ContentStore::Current();
         content.Load(Engine::ContentStore::ShippedFolder());
         _world.Part<Engine::Rendering>().PrepareAll();
@@ -118,6 +127,8 @@ public:
             const double passed = Seconds(now - last);
             last = now;
             Frame(_line.fixedStep ? 1.0f / *_line.fixedStep : static_cast<float>(passed));
+            if (!_line.isOffscreen)
+                KeepPace(now);
         }
         if (_framesToLive < 0)
             _world.Focus(false);  // who only plays for some frames wants to find his game again, too
@@ -138,6 +149,11 @@ private:
         QARVO::Dunrail::AppNetwork::AsksByItself = !_line.seed && !_line.fixedStep;
         if (!_line.isOffscreen)
             Engine::SystemServices::SetCurrent(Engine::SystemServices::OfDesktop());
+    /// A weak or hot device draws fewer frames, but evenly. The display waits for the rest of the time.
+    static void KeepPace(Clock::time_point frameBegan) {
+        const int most = Engine::Quality::TargetFrameRate();
+        if (most > 0 && most < Engine::Quality::Uncapped)
+            std::this_thread::sleep_until(frameBegan + std::chrono::microseconds(800'000 / most));
     }
 
     /// Once there is a player who can choose, and before his first track is laid.
@@ -157,12 +173,15 @@ private:
 
     bool IsOver() const {
         return _framesToLive == 0 || (_line.frames && _frame >= *_line.frames) ||
-               (_line.seconds && _time >= *_line.seconds);
+               (_line.seconds && _time >= static_cast<double>(*_line.seconds));
     }
 
     void Frame(float seconds) {
         ++_frame;
-        _time += seconds;
+        // From the number of frames: small errors would add up, and gestures come a frame late after a
+        // minute.
+        _time = _line.fixedStep ? _frame / static_cast<double>(*_line.fixedStep)
+                                : _time + static_cast<double>(seconds);
         if (_clock)
             _clock->Advance(Engine::TimeSpan::Seconds(static_cast<double>(seconds)));
         TryOut();
@@ -193,7 +212,7 @@ private:
     }
 
     bool IsDue(const CommandLine::Screenshot& shot) const {
-        return !shot.isTaken && (_time >= shot.seconds || IsOver());
+        return !shot.isTaken && (_time >= static_cast<double>(shot.seconds) || IsOver());
     }
     bool IsPictureDue() const {
         return std::any_of(_line.screenshots.begin(), _line.screenshots.end(),
@@ -238,7 +257,7 @@ private:
     std::optional<Engine::AudioDevice> _sound;
     std::optional<Gestures> _gestures;
     FrameTimes _times;
-    float _time = 0.0f;
+    double _time = 0.0;
     int _frame = 0;
     bool _hasShown = false;
     bool _hasTriedOut = false;

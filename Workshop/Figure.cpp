@@ -94,14 +94,15 @@ std::string Figure::PathOf(int bone) const {
 void Figure::Write(const std::filesystem::path& folder) const {
     for (const auto& [name, sculptor] : _meshes) {
         Engine::MeshData mesh = sculptor.Mesh();
-        std::map<std::uint32_t, std::uint32_t> places;  // only the bones that carry something: a pose costs less
+        std::map<std::uint32_t, std::uint32_t>
+            places;  // only the bones that carry something: a pose costs less
         for (Engine::MeshData::Vertex& vertex : mesh.vertices) {
             const auto [place, isNew] = places.try_emplace(vertex.bone, mesh.bones.size());
             if (isNew)
                 mesh.bones.push_back(_bones[vertex.bone].name);
             vertex.bone = place->second;
         }
-        WriteFile(folder / (_name + name + ".mesh"), mesh.ToBytes());
+        WriteMesh(folder / (_name + name + ".mesh"), std::move(mesh));
     }
 
     std::vector<std::shared_ptr<Engine::JsonDict>> nodes;

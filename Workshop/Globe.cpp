@@ -29,20 +29,27 @@ void WriteGlobe(const Recipe& recipe, const Shapes& shapes, const std::filesyste
                     x = (static_cast<float>(across) + 0.5f) * 0.5f - 0.5f;
         const int r = Engine::FloorToInt(y), c = Engine::FloorToInt(x);
         const float v = y - static_cast<float>(r), u = x - static_cast<float>(c);
-        if (down >= 53) return true;  // the south
+        if (down >= 53)
+            return true;  // the south
         return Engine::Lerp(Engine::Lerp(share(r, c), share(r, c + 1), u),
                             Engine::Lerp(share(r + 1, c), share(r + 1, c + 1), u), v) > 3.9f;
     };
     const auto point = [&](int down, int across, float radius) {
         const float latitude = (90.0f - 3.0f * static_cast<float>(down)) * Engine::ToRadians,
                     longitude = (3.0f * static_cast<float>(across) - 180.0f) * Engine::ToRadians;
-        return Vec3{std::sin(longitude) * std::cos(latitude), std::sin(latitude), -std::cos(longitude) * std::cos(latitude)} * radius;
+        return Vec3{std::sin(longitude) * std::cos(latitude), std::sin(latitude),
+                    -std::cos(longitude) * std::cos(latitude)} *
+               radius;
     };
     Sculptor globe;
-    Pose sized; sized.scale = {2.5f, 2.5f, 2.5f}; globe.AddSphere(1.0f, sized, sea, 24);
+    Pose sized;
+    sized.scale = {2.5f, 2.5f, 2.5f};
+    globe.AddSphere(1.0f, sized, sea, 24);
     const auto quad = [&](Vec3 a, Vec3 b, Vec3 c, Vec3 d, Engine::Color color, bool isFlat) {
         const Vec3 side = Normalized(Cross(b - a, d - a));
-        const auto corner = [&](Vec3 at) { return Sculptor::Corner{at, isFlat ? side : Normalized(at), color}; };
+        const auto corner = [&](Vec3 at) {
+            return Sculptor::Corner{at, isFlat ? side : Normalized(at), color};
+        };
         globe.AddFace(corner(a), corner(b), corner(c), corner(d));
     };
     for (int down = 0; down < Down; ++down)
@@ -59,15 +66,19 @@ void WriteGlobe(const Recipe& recipe, const Shapes& shapes, const std::filesyste
                  point(down + 1, across, High), color, false);
             const Engine::Color cliff = color * 0.8f;
             if (down > 0 && !isLand(down - 1, across))
-                quad(point(down, across, Low), point(down, across + 1, Low), point(down, across + 1, High), point(down, across, High), cliff, true);
+                quad(point(down, across, Low), point(down, across + 1, Low), point(down, across + 1, High),
+                     point(down, across, High), cliff, true);
             if (down + 1 < Down && !isLand(down + 1, across))
-                quad(point(down + 1, across + 1, Low), point(down + 1, across, Low), point(down + 1, across, High), point(down + 1, across + 1, High), cliff, true);
+                quad(point(down + 1, across + 1, Low), point(down + 1, across, Low),
+                     point(down + 1, across, High), point(down + 1, across + 1, High), cliff, true);
             if (!isLand(down, (across + Across - 1) % Across))
-                quad(point(down + 1, across, Low), point(down, across, Low), point(down, across, High), point(down + 1, across, High), cliff, true);
+                quad(point(down + 1, across, Low), point(down, across, Low), point(down, across, High),
+                     point(down + 1, across, High), cliff, true);
             if (!isLand(down, (across + 1) % Across))
-                quad(point(down, across + 1, Low), point(down + 1, across + 1, Low), point(down + 1, across + 1, High), point(down, across + 1, High), cliff, true);
+                quad(point(down, across + 1, Low), point(down + 1, across + 1, Low),
+                     point(down + 1, across + 1, High), point(down, across + 1, High), cliff, true);
         }
-    WriteFile(folder / (recipe.file.stem().string() + ".mesh"), globe.Mesh().ToBytes());
+    WriteMesh(folder / (recipe.file.stem().string() + ".mesh"), globe.Mesh());
 }
 
 }  // namespace Workshop

@@ -97,8 +97,8 @@ private:
 
 void WriteGlyphs(const std::filesystem::path& file, const std::filesystem::path& folder) {
     for (const Drawing& glyph : ReadDrawings(file, [](const auto&) { return false; })) {
-        WriteFile(folder / ("Glyph" + glyph.name + ".mesh"), Writing(glyph).Solid().ToBytes());
-        WriteFile(folder / ("Sign" + glyph.name + ".mesh"), Writing(glyph).Sign().ToBytes());
+        WriteMesh(folder / ("Glyph" + glyph.name + ".mesh"), Writing(glyph).Solid());
+        WriteMesh(folder / ("Sign" + glyph.name + ".mesh"), Writing(glyph).Sign());
     }
 }
 

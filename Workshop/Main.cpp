@@ -69,7 +69,8 @@ std::string ReadShader(const fs::path& file) {
 
 constexpr const char* SoundsAndFonts = "SoundsAndFonts";
 
-/// They take most of the time and seldom change, so they are made in a run of their own, into a folder of their own.
+/// They take most of the time and seldom change, so they are made in a run of their own, into a folder of
+/// their own.
 void MakeSoundsAndFonts(const fs::path& from, const fs::path& to) {
     fs::remove_all(to);
     std::map<std::string, std::vector<fs::path>> files = FindFiles(from);
@@ -98,7 +99,7 @@ void MakeContent(const fs::path& from, const fs::path& to) {
     each(".palette", [&](const fs::path& file) { shapes.ReadPalette(Recipe::Read(file)); });
     each(".shapes", [&](const fs::path& file) { shapes.Read(Recipe::Read(file)); });
     for (const std::string& name : shapes.Names())
-        place.Try([&] { WriteFile(meshes / (name + ".mesh"), shapes.Model(name).Mesh().ToBytes()); });
+        place.Try([&] { Workshop::WriteMesh(meshes / (name + ".mesh"), shapes.Model(name).Mesh()); });
 
     each(".pictures",
          [&](const fs::path& file) { WritePictures(Recipe::Read(file), shapes, to / "Pictures"); });

@@ -2,6 +2,7 @@
 
 #include "Engine/Rendering/MeshData.h"
 
+#include <filesystem>
 #include <vector>
 
 namespace Workshop {
@@ -70,5 +71,9 @@ private:
 
     std::vector<Triangle> _triangles;
 };
+
+/// With the forms in which it is seen from afar, which would cost each start of the game a quarter of a
+/// second.
+void WriteMesh(const std::filesystem::path& file, Engine::MeshData mesh);
 
 }  // namespace Workshop

@@ -15,15 +15,22 @@ vec3 TrackLight(vec3 normal) { return mix(Light(normal), vec3(1.0), 0.4 * _Lamps
 // With edges that catch the light of the sky.
 vec4 Rounded(vec3 world) {
     vec3 normal = WorldNormal();
+    vec4 color = Painted(TrackLight(normal));
+#ifdef SHADER_QUALITY_HIGH
     float edge = 1.0 - max(0.0, dot(normal, normalize(u_camera.xyz - world)));
-    return Painted(TrackLight(normal)) + vec4(u_above.rgb * (0.06 * edge * edge * edge), 0.0);
+    color.rgb += u_above.rgb * (0.06 * edge * edge * edge);
+#endif
+    return color;
 }
 
 // With a glint that runs over it as it turns.
 vec4 Polished(vec3 world) {
     vec3 normal = WorldNormal();
-    vec3 toEye = normalize(u_camera.xyz - world);
-    float glint = pow(max(0.0, dot(normal, normalize(toEye - u_sunDirection.xyz))), 12.0);
     vec4 color = a_color * i_color * vec4(mix(Light(normal), vec3(1.0), 0.5 * _Lamps), 1.0);
-    return vec4(color.rgb * 1.08 + vec3(0.55, 0.5, 0.35) * glint, color.a);
+    color.rgb *= 1.08;
+#ifdef SHADER_QUALITY_HIGH
+    vec3 toEye = normalize(u_camera.xyz - world);
+    color.rgb += vec3(0.55, 0.5, 0.35) * pow(max(0.0, dot(normal, normalize(toEye - u_sunDirection.xyz))), 12.0);
+#endif
+    return color;
 }

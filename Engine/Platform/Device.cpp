@@ -36,6 +36,7 @@ void Quality::SetLevel(int level) {
     if (level >= 0 && level < LevelCount)
         choices->level = level;
 }
+const std::set<std::string, std::less<>>& Quality::ShaderKeywords() { return choices->keywords; }
 bool Quality::HasShaderKeyword(std::string_view keyword) { return choices->keywords.contains(keyword); }
 void Quality::SetShaderKeyword(std::string keyword, bool isOn) {
     if (isOn)

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -13,8 +14,8 @@ enum class Reachability { NotReachable, CarrierData, LocalAreaNetwork };
 
 /// What the game may know of the device it runs on.
 ///
-/// Its rating, and with it the look of the game and the length of the start, follow from these values. So
-/// they are those of a good phone wherever the game runs, until somebody sets others.
+/// Its rating, and with it the look of the game and the length of the start, follow from these values. The
+/// program that players start fills them in. Tests and pictures see a good phone wherever they are made.
 struct Device {
     Engine::Platform platform = Engine::Platform::Desktop;
     std::string model = "Desktop";
@@ -59,7 +60,8 @@ public:
     static int Level();
     static void SetLevel(int level);  // one that doesn't exist changes nothing
     static bool HasShaderKeyword(std::string_view keyword);
-    static void SetShaderKeyword(std::string keyword, bool isOn);  // for all shaders
+    static void SetShaderKeyword(std::string keyword, bool isOn);       // for all shaders
+    static const std::set<std::string, std::less<>>& ShaderKeywords();  // their code sees each as a #define
 };
 
 }  // namespace Engine

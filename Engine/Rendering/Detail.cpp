@@ -1,9 +1,11 @@
 #include "Engine/Rendering/Detail.h"
 
 #include "Engine/Platform/Device.h"
+#include "Engine/Screen.h"
 
 #include <bit>
 #include <numeric>
+#include <span>
 
 namespace Engine {
 
@@ -114,7 +116,17 @@ MeshData SeenFromAfar(const MeshData& mesh, const std::vector<std::uint32_t>& bo
     return seen;
 }
 
+std::vector<MeshData> CoarserForms(const MeshData& mesh) {
+    const std::vector<std::uint32_t> bodies = BodiesOf(mesh);
+    std::vector<MeshData> forms;
+    for (const DetailLevel& level : std::span(DetailLevels).subspan(1))
+        forms.push_back(SeenFromAfar(mesh, bodies, level.size));
+    return forms;
+}
+
 int DetailAt(float distance) {
+    constexpr float FullHeight = 960.0f;  // pixels, for which the distances were chosen by eye
+    distance *= std::max(1.0f, FullHeight / std::max(Screen::Size().y, 1.0f));
     if (Quality::Level() == 0)
         distance *= 2.0f;
     int level = 0;

@@ -17,6 +17,9 @@ struct DetailLevel {
     float size;
 };
 inline constexpr DetailLevel DetailLevels[] = {{0.0f, 0.0f}, {80.0f, 0.3f}, {180.0f, 0.8f}, {380.0f, 2.0f}};
-int DetailAt(float distance);  // at the lowest quality, from half the distance on
+int DetailAt(float distance);  // less in a small picture, and at the lowest quality
+
+/// What `MeshData::coarser` holds.
+std::vector<MeshData> CoarserForms(const MeshData& mesh);
 
 }  // namespace Engine

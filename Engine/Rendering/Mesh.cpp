@@ -23,6 +23,7 @@ void Mesh::SetPositions(std::span<const Vec3> positions) {
                                  " corners, not " + std::to_string(positions.size()));
     for (std::size_t i = 0; i < positions.size(); ++i)
         _data.vertices[i].position = positions[i];
+    _data.coarser.clear();
     Changed();
 }
 

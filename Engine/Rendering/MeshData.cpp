@@ -5,8 +5,24 @@
 namespace Engine {
 
 namespace {
-constexpr std::uint32_t Mark = 0x324d5244;  // "DRM2"
+constexpr std::uint32_t Mark = 0x334d5244;  // "DRM3"
+
+void WriteShape(BytesWriter& out, const MeshData& mesh) {
+    out.Add(mesh.vertices);
+    out.Add(static_cast<std::uint32_t>(mesh.parts.size()));
+    for (const auto& part : mesh.parts)
+        out.Add(part);
 }
+void ReadShape(BytesReader& in, MeshData& mesh) {
+    mesh.vertices = in.Read<std::vector<MeshData::Vertex>>();
+    for (auto count = in.Read<std::uint32_t>(); count > 0; --count)
+        mesh.parts.push_back(in.Read<std::vector<std::uint16_t>>());
+    for (const auto& part : mesh.parts)
+        for (const std::uint16_t corner : part)
+            if (corner >= mesh.vertices.size())
+                throw std::runtime_error("a triangle names a vertex that isn't there");
+}
+}  // namespace
 
 Bounds MeshData::ComputeBounds() const {
     if (vertices.empty())
@@ -20,10 +36,7 @@ Bounds MeshData::ComputeBounds() const {
 std::string MeshData::ToBytes() const {
     BytesWriter out;
     out.Add(Mark);
-    out.Add(vertices);
-    out.Add(static_cast<std::uint32_t>(parts.size()));
-    for (const auto& part : parts)
-        out.Add(part);
+    WriteShape(out, *this);
     out.Add(static_cast<std::uint32_t>(bones.size()));
     for (const std::string& bone : bones)
         out.Add(bone);
@@ -32,6 +45,9 @@ std::string MeshData::ToBytes() const {
         out.Add(shape.name);
         out.Add(shape.moves);
     }
+    out.Add(static_cast<std::uint32_t>(coarser.size()));
+    for (const MeshData& form : coarser)
+        WriteShape(out, form);
     return out.Bytes();
 }
 
@@ -40,9 +56,7 @@ MeshData MeshData::FromBytes(std::string_view bytes) {
     if (in.Read<std::uint32_t>() != Mark)
         throw std::runtime_error("this is no mesh, or one of another version");
     MeshData mesh;
-    mesh.vertices = in.Read<std::vector<Vertex>>();
-    for (auto count = in.Read<std::uint32_t>(); count > 0; --count)
-        mesh.parts.push_back(in.Read<std::vector<std::uint16_t>>());
+    ReadShape(in, mesh);
     for (auto count = in.Read<std::uint32_t>(); count > 0; --count)
         mesh.bones.push_back(in.Read<std::string>());
     for (auto count = in.Read<std::uint32_t>(); count > 0; --count) {
@@ -52,11 +66,8 @@ MeshData MeshData::FromBytes(std::string_view bytes) {
         if (shape.moves.size() != mesh.vertices.size())
             throw std::runtime_error("the blend shape \"" + shape.name + "\" doesn't fit the mesh");
     }
-
-    for (const auto& part : mesh.parts)
-        for (const std::uint16_t corner : part)
-            if (corner >= mesh.vertices.size())
-                throw std::runtime_error("a triangle names a vertex that isn't there");
+    for (auto count = in.Read<std::uint32_t>(); count > 0; --count)
+        ReadShape(in, mesh.coarser.emplace_back());
     for (const Vertex& vertex : mesh.vertices)
         if (vertex.bone != 0 && vertex.bone >= mesh.bones.size())
             throw std::runtime_error("a vertex names a bone that isn't there");

@@ -35,6 +35,10 @@ struct MeshData {
     };
     std::vector<BlendShape> blendShapes;
 
+    /// How it is drawn from afar: vertices and parts alone, one form for each level of detail but the first.
+    /// Content has them from the workshop. A mesh without any gets them when it is first shown.
+    std::vector<MeshData> coarser;
+
     Bounds ComputeBounds() const;
 
     std::string ToBytes() const;

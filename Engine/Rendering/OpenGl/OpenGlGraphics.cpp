@@ -1,5 +1,6 @@
 #include "Engine/Rendering/OpenGl/OpenGlGraphics.h"
 
+#include "Engine/Platform/Device.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Rendering/Detail.h"
 #include "Engine/Rendering/Material.h"
@@ -64,19 +65,17 @@ void Upload(const Mesh& mesh, UploadedMesh& uploaded) {
     std::vector<Corner> corners;
     std::vector<std::uint16_t> indices;
     uploaded.ranges.assign(data.parts.size(), {});
-    // Figures are drawn in full at any distance, and so is what changes all the time.
-    const bool hasDistantLooks = data.bones.empty() && !mesh.IsWrittenAnew();
-    const std::vector<std::uint32_t> bodies =
-        hasDistantLooks ? BodiesOf(data) : std::vector<std::uint32_t>();
+    const bool hasDistantLooks = !mesh.IsWrittenAnew();  // what changes all the time is drawn in full
+    const std::vector<MeshData> made =
+        hasDistantLooks && data.coarser.empty() ? CoarserForms(data) : std::vector<MeshData>();
+    const std::vector<MeshData>& coarser = data.coarser.empty() ? made : data.coarser;
     for (std::size_t level = 0; level < std::size(DetailLevels); ++level) {
         if (level > 0 && !hasDistantLooks) {
             for (auto& ranges : uploaded.ranges)
                 ranges[level] = ranges[0];
             continue;
         }
-        const MeshData afar =
-            level == 0 ? MeshData() : SeenFromAfar(data, bodies, DetailLevels[level].size);
-        const MeshData& seen = level == 0 ? data : afar;
+        const MeshData& seen = level == 0 ? data : coarser[level - 1];
         const std::size_t first = corners.size();
         const bool hasRoom = first + seen.vertices.size() < 65536;
         if (hasRoom)
@@ -139,7 +138,8 @@ GLuint MakeTexture(int width, int height, const std::uint8_t* pixels, bool holds
     glBindTexture(GL_TEXTURE_2D, name);
     const GLenum format = holdsDistances ? GL_ALPHA : GL_RGBA;
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(format), width, height, 0, format, GL_UNSIGNED_BYTE, pixels);
+    glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(format), width, height, 0, format, GL_UNSIGNED_BYTE,
+                 pixels);
     if (holdsDistances) {  // letters are as sharp without small copies, which cost time at each pixel
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
         return name;
@@ -157,8 +157,8 @@ GLuint Uploaded(const Texture& texture) {
     if (texture.Width() == 0)
         return 0;
     if (!texture.uploaded)
-        texture.uploaded = std::make_shared<UploadedTexture>(
-            MakeTexture(texture.Width(), texture.Height(), texture.Pixels().data(), texture.HoldsDistances()));
+        texture.uploaded = std::make_shared<UploadedTexture>(MakeTexture(
+            texture.Width(), texture.Height(), texture.Pixels().data(), texture.HoldsDistances()));
     return static_cast<UploadedTexture*>(texture.uploaded.get())->name;
 }
 
@@ -210,6 +210,10 @@ OpenGlGraphics::~OpenGlGraphics() {
 }
 
 OpenGlGraphics::Program& OpenGlGraphics::ProgramFor(const Shader& shader, bool hasBones) {
+    if (_keywords != Quality::ShaderKeywords()) {
+        _keywords = Quality::ShaderKeywords();
+        _programs.clear();
+    }
     auto& program = _programs[{shader.InstanceId(), hasBones}];
     if (program)
         return *program;
@@ -217,6 +221,8 @@ OpenGlGraphics::Program& OpenGlGraphics::ProgramFor(const Shader& shader, bool h
     program->shader = &shader;
 
     std::string head = "#version 300 es\n";
+    for (const std::string& keyword : _keywords)
+        head += "#define " + keyword + "\n";
     head += hasBones ? "#define HAS_BONES\n" : "";
     head += shader.Slides() ? "#define SLIDES\n" : "";
     head += shader.Bends() ? "#define BENDS\nuniform highp vec2 u_bend;\n" : "";
@@ -392,6 +398,20 @@ void OpenGlGraphics::Draw(const Picture& picture) {
     glDisable(GL_POLYGON_OFFSET_FILL);
     glDepthMask(GL_TRUE);
     glBindVertexArray(0);
+}
+
+void OpenGlGraphics::TellOfAdapter(Device& device) const {
+    const auto text = [](GLenum name) {
+        const GLubyte* found = glGetString(name);
+        return std::string(found ? reinterpret_cast<const char*>(found) : "");
+    };
+    device.graphicsName = text(GL_RENDERER);
+    device.graphicsVendor = text(GL_VENDOR);
+    device.graphicsVersion = text(GL_VERSION);
+    glGetIntegerv(GL_MAX_TEXTURE_SIZE, &device.maxTextureSize);
+    for (const char* inSoftware : {"llvmpipe", "softpipe", "SwiftShader"})
+        if (device.graphicsName.find(inSoftware) != std::string::npos)
+            device.graphicsMemory = device.graphicsShaderLevel = 0;  // there is no adapter
 }
 
 Pixels OpenGlGraphics::Read() {

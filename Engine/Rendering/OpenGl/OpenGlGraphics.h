@@ -4,8 +4,12 @@
 
 #include <map>
 #include <memory>
+#include <set>
+#include <string>
 
 namespace Engine {
+
+struct Device;
 
 /// Draws with OpenGL ES 3.0, on the context that is current. The context must outlive it, all meshes and all
 /// textures.
@@ -20,6 +24,8 @@ public:
     void Draw(const Picture& picture) override;
     Pixels Read() override;
 
+    void TellOfAdapter(Device& device) const;
+
 private:
     struct Program;
     Program& ProgramFor(const Shader& shader, bool hasBones);
@@ -31,6 +37,7 @@ private:
 
     /// By shader; with bones or without.
     std::map<std::pair<std::int32_t, bool>, std::unique_ptr<Program>> _programs;
+    std::set<std::string, std::less<>> _keywords;  // that they were made with
     const Program* _used = nullptr;
     unsigned _frameValues = 0;  // buffers
     unsigned _instances = 0;

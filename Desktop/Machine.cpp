@@ -1,0 +1,36 @@
+#include "Desktop/Machine.h"
+
+#include <SDL.h>
+#include <sys/utsname.h>
+
+#include <fstream>
+
+namespace Desktop {
+
+/// What Linux says of the first processor, such as "model name"; empty when it doesn't.
+static std::string ProcessorFact(std::string_view name) {
+    std::ifstream facts("/proc/cpuinfo");
+    for (std::string line; std::getline(facts, line);)
+        if (const auto colon = line.find(": "); line.starts_with(name) && colon != line.npos)
+            return line.substr(colon + 2);
+    return {};
+}
+
+Engine::Device ThisMachine() {
+    Engine::Device device;
+    if (utsname system; uname(&system) == 0)
+        device.operatingSystem = std::string(system.sysname) + " " + system.release;
+    device.processorCount = SDL_GetCPUCount();
+    device.systemMemory = SDL_GetSystemRAM();
+    if (const std::string type = ProcessorFact("model name"); !type.empty())
+        device.processorType = type;
+    if (const int frequency = std::atoi(ProcessorFact("cpu MHz").c_str()); frequency > 0)
+        device.processorFrequency = frequency;
+    if (SDL_DisplayMode mode; SDL_GetDesktopDisplayMode(0, &mode) == 0) {
+        device.resolution = std::to_string(mode.w) + " x " + std::to_string(mode.h);
+        device.refreshRate = mode.refresh_rate;
+    }
+    return device;
+}
+
+}  // namespace Desktop
