@@ -1,8 +1,10 @@
 #include "Engine/Numbers.h"
 
+#include <algorithm>
 #include <array>
 #include <charconv>
 #include <cmath>
+#include <limits>
 
 namespace Engine {
 namespace {
@@ -21,6 +23,13 @@ bool IsTiny(std::string_view text) {
     return exponentAt == std::string_view::npos && text.find('.') < first;
 }
 
+/// From the first that isn't 0 on.
+std::ptrdiff_t DigitsIn(std::string_view number) {
+    number = number.substr(0, number.find('e'));
+    number.remove_prefix(std::min(number.find_first_of("123456789"), number.size()));
+    return std::ranges::count_if(number, [](char c) { return c != '.'; });
+}
+
 }  // namespace
 
 std::string ToText(double number) {
@@ -30,20 +39,20 @@ std::string ToText(double number) {
         return number > 0 ? "Infinity" : "-Infinity";
     number += 0.0;  // "-0" would read back as a whole number, without its sign
     std::array<char, 40> buffer;
-    for (const int digits : {15, 17}) {
-        char* const end = std::to_chars(buffer.data(), buffer.data() + buffer.size(), number,
-                                        std::chars_format::general, digits)
-                              .ptr;
-        double back = 0.0;
-        std::from_chars(buffer.data(), end, back);
-        if (back != number && digits == 15)
-            continue;
-        for (char* c = buffer.data(); c != end; ++c)
-            if (*c == 'e')
-                *c = 'E';
-        return std::string(buffer.data(), end);
-    }
-    return {};
+    const auto print = [&](auto... format) {
+        return std::to_chars(buffer.data(), buffer.data() + buffer.size(), number, format...).ptr;
+    };
+    // 15 digits where they are enough, else 17. The fewest that are enough come much faster, and mostly look
+    // the same.
+    const double size = std::abs(number);
+    const bool isShort = size == 0.0 || (size >= 1e-4 && size < 1e15);
+    char* end = print(isShort ? std::chars_format::fixed : std::chars_format::scientific);
+    if (DigitsIn({buffer.data(), end}) > 15)
+        end = print(std::chars_format::general, 17);
+    else if (size != 0.0 && size < std::numeric_limits<double>::min())
+        end = print(std::chars_format::general, 15);
+    std::replace(buffer.data(), end, 'e', 'E');
+    return std::string(buffer.data(), end);
 }
 
 NumberFault ReadNumber(std::string_view text, double& number) {

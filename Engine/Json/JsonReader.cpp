@@ -1,4 +1,5 @@
 #include "Engine/Json/Json.h"
+#include "Engine/Json/Levels.h"
 #include "Engine/Numbers.h"
 
 #include <algorithm>

@@ -1,6 +1,10 @@
 #include "Engine/Json/Json.h"
+#include "Engine/Json/Levels.h"
 #include "Engine/Numbers.h"
 
+#include <algorithm>
+#include <array>
+#include <charconv>
 #include <cmath>
 
 namespace Engine {
@@ -46,15 +50,15 @@ public:
         else if (const auto* text = value.If<std::string>())
             Write(*text);
         else if (const auto* whole = value.If<std::int64_t>())
-            _text += std::to_string(*whole);
+            WriteWhole(*whole);
         else if (const auto* large = value.If<std::uint64_t>())
-            _text += std::to_string(*large);
+            WriteWhole(*large);
+        else if (const auto* dict = value.If<std::shared_ptr<JsonDict>>())
+            return Write(**dict);
+        else if (const auto* list = value.If<std::shared_ptr<JsonList>>())
+            return Write(**list);
         else if (value.IsNumber())
             Write(value.As<double>());
-        else if (const auto dict = value.Dict())
-            return Write(*dict);
-        else if (const auto list = value.List())
-            return Write(*list);
         else
             return false;
         return true;
@@ -81,7 +85,9 @@ public:
 private:
     bool Write(const JsonList& list) {
         if (list.Count() == 0) {
+            Enter();
             _text += "[]";
+            --_level;
             return true;
         }
         Open('[');
@@ -96,6 +102,10 @@ private:
         _text += ']';
         return true;
     }
+    void WriteWhole(auto whole) {
+        std::array<char, 24> digits;
+        _text.append(digits.data(), std::to_chars(digits.data(), digits.data() + digits.size(), whole).ptr);
+    }
     void Write(double number) {
         if (std::isinf(number))
             throw JsonSerializationException("Cannot serialize infinity to JSON.");
@@ -105,7 +115,13 @@ private:
     }
     void Write(const std::string& text) {
         _text += '"';
-        ForEachUnit(text, [this](std::uint32_t unit) { WriteUnit(unit); });
+        const auto isPlain = [](char c) { return c >= ' ' && c <= '~' && c != '"' && c != '\\'; };
+        for (auto at = text.begin(); at != text.end();) {  // most texts are one plain run
+            const auto special = std::find_if_not(at, text.end(), isPlain);
+            _text.append(at, special);
+            at = std::find_if(special, text.end(), isPlain);
+            ForEachUnit({special, at}, [this](std::uint32_t unit) { WriteUnit(unit); });
+        }
         _text += '"';
     }
     void WriteUnit(std::uint32_t unit) {
@@ -123,9 +139,12 @@ private:
         }
     }
 
-    void Open(char bracket) {
+    void Enter() {
         if (++_level > MostJsonLevels)
             throw JsonSerializationException("The tree is too deep to write, or holds itself.");
+    }
+    void Open(char bracket) {
+        Enter();
         _text += bracket;
     }
     void Separate(bool& isFirst) {
