@@ -227,7 +227,8 @@ void ObjectReader::Read(const ValueType& type, void* field, const Value& value, 
     }
 }
 
-void ObjectReader::ReadNew(const ValueType& type, void* value, const Value& content, const ContentPlace& place) {
+void ObjectReader::ReadNew(const ValueType& type, void* value, const Value& content,
+                           const ContentPlace& place) {
     if (type.kind == Kind::Record)
         _names.BindFields(*type.record(), value);
     Read(type, value, content, place);
@@ -291,7 +292,8 @@ void ObjectReader::ReadReference(const ValueType& type, void* field, const Value
         return;
     }
     if (!object) {
-        const std::vector<std::string_view> names = _names.NamesFor(accepts);
+        const std::vector<std::string_view> names =  // a template is named by one of its components
+            _names.NamesFor([&](EngineObject& known) { return FittingPart(known, accepts) != nullptr; });
         throw ContentError("there is no " + (wanted ? std::string(wanted->ShortName()) : "object") + " " +
                            Quoted(*name) + Suggestion(*name, names));
     }

@@ -1,5 +1,6 @@
 #include "Presentation/Board/BoardController.h"
 
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Presentation/Board/BoardUpgradeConfig.h"
@@ -73,7 +74,7 @@ void BoardController::ApplyModelOffsetForScreen(MenuModelPlacement screenPlaceme
 
 void Describe(Engine::TypeBuilder<BoardController>& type) {
     type.Base<Engine::Component>()
-        .Field("_optionalBaseModel", &BoardController::_optionalBaseModel)
+        .Field("_optionalBaseModel", &BoardController::_optionalBaseModel, Engine::MayBeNone())
         .Field("_root", &BoardController::_root);
 }
 void Describe(Engine::TypeBuilder<ThumbnailBoardController>& type) {

@@ -1,6 +1,7 @@
 #include "Presentation/Board/RunHoverboardEventPropagator.h"
 
 #include "Engine/Animation/Animator.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Presentation/Board/Teleport/TeleportEffectController.h"
@@ -34,7 +35,7 @@ void RunHoverboardEventPropagator::StartEffects(CharacterInfo& character) {
 void Describe(Engine::TypeBuilder<RunHoverboardEventPropagator>& type) {
     using P = RunHoverboardEventPropagator;
     type.Base<Engine::Component>()
-        .Field("_animator", &P::_animator)
+        .Field("_animator", &P::_animator, Engine::MayBeNone())
         .Field("_laneChangedStarted", &P::_laneChangedStarted)
         .Field("_laneChangedFinished", &P::_laneChangedFinished)
         .Field("_startGlide", &P::_startGlide)
@@ -42,7 +43,7 @@ void Describe(Engine::TypeBuilder<RunHoverboardEventPropagator>& type) {
         .Field("_doubleJump", &P::_doubleJump)
         .Field("_jump", &P::_jump)
         .Field("_land", &P::_land)
-        .Field("_teleportVFXTemplate", &P::_teleportVFXTemplate);
+        .Field("_teleportVFXTemplate", &P::_teleportVFXTemplate, Engine::MayBeNone());
 }
 static const Engine::Described<RunHoverboardEventPropagator> eventPropagator;
 

@@ -1,6 +1,7 @@
 #include "Presentation/Effects/PowerEffects.h"
 
 #include "Engine/Animation/Animator.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/ParticleRenderer.h"
 #include "Engine/Rendering/ParticleSystem.h"
@@ -171,7 +172,8 @@ void Describe(Engine::TypeBuilder<RollDirtEffectController>& type) {
         .Field("_dustEffect", &RollDirtEffectController::_dustEffect);
 }
 void Describe(Engine::TypeBuilder<SpeedStripesEffectController>& type) {
-    type.Base<Engine::Component>().Field("_animator", &SpeedStripesEffectController::_animator);
+    type.Base<Engine::Component>().Field("_animator", &SpeedStripesEffectController::_animator,
+                                         Engine::MayBeNone());
 }
 static const Engine::Described<PogostickEffectsController> pogostickEffects;
 static const Engine::Described<JetpackCloudController> jetpackCloud;

@@ -1,6 +1,7 @@
 #include "Presentation/Effects/SmallEffects.h"
 
 #include "Components/Pools/PoolManager.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Rendering/Mesh.h"
 #include "Engine/Rendering/ParticleRenderer.h"
 #include "Engine/Rendering/ParticleSystem.h"
@@ -89,7 +90,7 @@ void Describe(Engine::TypeBuilder<RotationEffect>& type) {
 }
 void Describe(Engine::TypeBuilder<SelfDestructEffect>& type) {
     type.Base<Engine::Component>()
-        .Field("_particleSystem", &SelfDestructEffect::_particleSystem)
+        .Field("_particleSystem", &SelfDestructEffect::_particleSystem, Engine::MayBeNone())
         .Field("_timeToDestroy", &SelfDestructEffect::_timeToDestroy)
         .Field("_useSpawnPool", &SelfDestructEffect::_useSpawnPool);
 }

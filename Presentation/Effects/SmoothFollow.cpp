@@ -1,5 +1,6 @@
 #include "Presentation/Effects/SmoothFollow.h"
 
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Rendering/Renderer.h"
 #include "Engine/Routine.h"
 #include "Engine/SceneObject.h"
@@ -72,7 +73,7 @@ bool OcclusionPlane::IsVisible(const Engine::Renderer& renderer) const {
 
 void Describe(Engine::TypeBuilder<SmoothFollow>& type) {
     type.Base<Engine::Component>()
-        .Field("_defaultTarget", &SmoothFollow::_defaultTarget)
+        .Field("_defaultTarget", &SmoothFollow::_defaultTarget, Engine::MayBeNone())
         .Field("_smoothPosX", &SmoothFollow::_smoothPosX)
         .Field("_smoothPosY", &SmoothFollow::_smoothPosY)
         .Field("_smoothPosZ", &SmoothFollow::_smoothPosZ)

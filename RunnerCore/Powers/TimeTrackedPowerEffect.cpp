@@ -1,5 +1,6 @@
 #include "RunnerCore/Powers/TimeTrackedPowerEffect.h"
 
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Types.h"
 
 namespace QARVO::Dunrail {
@@ -15,7 +16,8 @@ void TimeTrackedPowerEffect::OnUpdated() {
 void TimeTrackedPowerEffect::OnDeactivated() { Publish(0.0f); }
 
 void Describe(Engine::TypeBuilder<TimeTrackedPowerEffect>& type) {
-    type.Base<PowerEffect>().Field("_durationVariable", &TimeTrackedPowerEffect::_durationVariable);
+    type.Base<PowerEffect>().Field("_durationVariable", &TimeTrackedPowerEffect::_durationVariable,
+                                   Engine::MayBeNone());
 }
 static const Engine::Described<TimeTrackedPowerEffect> timeTrackedPowerEffect;
 

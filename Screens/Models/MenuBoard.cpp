@@ -1,6 +1,7 @@
 #include "Screens/Models/MenuBoard.h"
 
 #include "App/AppManagers.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Text.h"
@@ -127,7 +128,7 @@ void Describe(Engine::TypeBuilder<MenuBoardController>& type) {
         .Field("_menuIdleAnimations", &C::_menuIdleAnimations)
         .Field("_menuUnlockAnimations", &C::_menuUnlockAnimations)
         .Field("_screenOffsets", &C::_screenOffsets)
-        .Field("_menuHoverboardController", &C::_menuHoverboardController)
+        .Field("_menuHoverboardController", &C::_menuHoverboardController, Engine::MayBeNone())
         .Field("_lookForMenuHoverboardControllerInChildren", &C::_lookForMenuHoverboardControllerInChildren);
 }
 void Describe(Engine::TypeBuilder<MenuHoverboardContainer>& type) {

@@ -8,16 +8,19 @@
 #include "Engine/World.h"
 #include "RunnerCore/Track/Chunks/DunrailChunk.h"
 #include "RunnerCore/Track/Dressing/BoundarySlotAssetType.h"
+#include "RunnerCore/Track/Sections/SectionConfig.h"
 #include "Tests/TestFolders.h"
 
 #include <gmock/gmock.h>
 
 #include <fstream>
+#include <regex>
 #include <set>
 
 using namespace Engine;
 using QARVO::Dunrail::BoundarySlotAssetType;
 using QARVO::Dunrail::DunrailChunk;
+using QARVO::Dunrail::SectionConfig;
 using testing::ElementsAre;
 
 namespace {
@@ -31,7 +34,7 @@ protected:
         ContentStore::Current().LoadScene("Main");
     }
 
-    /// Shows the references of all data objects, and of all components of the scenes.
+    /// Shows the references of all data objects, and of all components of templates and scenes.
     void ForReferences(
         const std::function<void(const TypeInfo&, const FieldInfo&, const void* field)>& visit) {
         const auto look = [&](const EngineObject& object) {
@@ -41,10 +44,32 @@ protected:
         };
         for (const auto& data : world.Data())
             look(*data);
+        const auto lookBelow = [&](const SceneObject& root) {
+            root.Search(Scope::WholeTree,  // much of it waits, hidden
+                        [&](const Component& component) { return look(component), false; });
+        };
+        const std::set<std::string> originals = Originals();  // what they leave open, their copies set
+        for (const SceneObject* root : ContentStore::Current().Templates())
+            if (!originals.contains(root->Name()))
+                lookBelow(*root);
         for (const auto& scene : world.Scenes())
             for (const Transform* root : scene->Roots())
-                root->Object().Search(Scope::WholeTree,  // much of it waits, hidden
-                                      [&](const Component& component) { return look(component), false; });
+                lookBelow(root->Object());
+    }
+
+    static std::set<std::string> Originals() {
+        std::set<std::string> names;
+        for (const auto& entry :
+             std::filesystem::recursive_directory_iterator(ContentStore::ShippedFolder())) {
+            if (entry.path().extension() != ".json")
+                continue;
+            std::ifstream in(entry.path());
+            const std::string text(std::istreambuf_iterator<char>(in), {});
+            const std::regex copies("\"copyOf\": ?\"([^\"]+)\"");
+            for (std::sregex_iterator copy(text.begin(), text.end(), copies), end; copy != end; ++copy)
+                names.insert((*copy)[1]);
+        }
+        return names;
     }
 
     TestFolders folders;
@@ -95,6 +120,18 @@ TEST_F(GameContent, FitsTheGridOfTheTrack) {
         if (const auto* kind = dynamic_cast<const BoundarySlotAssetType*>(data.get())) {
             EXPECT_EQ(kind->CellDepth, 8) << kind->Name();
         }
+}
+
+/// A chunk that no section uses was drawn for nothing.
+TEST_F(GameContent, UsesEveryChunk) {
+    std::set<std::string> unused;
+    for (const auto& entry : std::filesystem::directory_iterator(ContentStore::ShippedFolder() / "Chunks"))
+        unused.insert(entry.path().stem().string());
+    for (const auto& data : world.Data())
+        if (const auto* section = dynamic_cast<const SectionConfig*>(data.get()))
+            for (const auto& chunk : section->GetChunkTemplates())
+                unused.erase(chunk->Name());
+    EXPECT_THAT(unused, ElementsAre());
 }
 
 /// Normals look out of the side that the triangles show, so nothing is lit from behind.

@@ -1,6 +1,7 @@
 #include "RunnerCore/Track/Entities/AutoDespawner.h"
 
 #include "Components/Pools/PoolManager.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
 
@@ -56,7 +57,7 @@ static const Engine::Described<AutoDespawner> despawner;
 
 void Describe(Engine::TypeBuilder<EventDespawner>& type) {
     type.Base<AutoDespawner>()
-        .Field("_eventChannel", &EventDespawner::_eventChannel)
+        .Field("_eventChannel", &EventDespawner::_eventChannel, Engine::MayBeNone())
         .Field("_delay", &EventDespawner::_delay);
 }
 static const Engine::Described<EventDespawner> eventDespawner;

@@ -1,5 +1,6 @@
 #include "RunnerCore/Track/Entities/MovingTrain.h"
 
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
@@ -68,7 +69,7 @@ void MovingTrain::HandleDespawned() {
 void Describe(Engine::TypeBuilder<MovingTrain>& type) {
     type.Base<DunrailEntity>()
         .Field("_chunk", &MovingTrain::_chunk)
-        .Field("_pickups", &MovingTrain::_pickups)
+        .Field("_pickups", &MovingTrain::_pickups, Engine::MayBeNone())
         .Field("_speed", &MovingTrain::_speed)
         .Field("_wagons", &MovingTrain::_wagons);
 }

@@ -1,6 +1,7 @@
 #include "RunnerCore/Track/Spawning/SpawnLocation.h"
 
 #include "Components/Pools/PoolManager.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Types.h"
 #include "Foundation/Systems/DataAssetSystem.h"
@@ -91,7 +92,7 @@ void SpawnLocation::Disable() {
 
 void Describe(Engine::TypeBuilder<SpawnLocation>& type) {
     type.Base<DunrailEntity>()
-        .Field("_spawnerOverride", &SpawnLocation::_spawnerOverride)
+        .Field("_spawnerOverride", &SpawnLocation::_spawnerOverride, Engine::MayBeNone())
         .Field("_spawnGroup", &SpawnLocation::_spawnGroup)
         .Field("_debug", &SpawnLocation::_debug)
         .Field("_alwaysDisableWhenFlyingOver", &SpawnLocation::_alwaysDisableWhenFlyingOver)
