@@ -17,17 +17,28 @@ void QarvoInput::SetExclusiveInput(std::optional<GestureInputType> only) {
 
 void QarvoInput::OnUpdate() {
     const auto touches = Engine::Input::Touches();
-    if (touches.empty() || !Engine::Input::HasUiEventSystem())
+    if (!Engine::Input::HasUiEventSystem())
         return;
-    const Engine::Touch& touch = touches.front();
+    const auto first = std::ranges::find_if(touches, [this](const auto& touch) { return Counts(touch); });
+    if (first == touches.end())
+        return;
+    const Engine::Touch& touch = *first;
     if (touch.phase == TouchPhase::Began) {
         _currentSwipe =
             Swipe{touch.fingerId, {touch.position.x, touch.position.y, 0.0f}, {}, Engine::Time::RealTime()};
         _isTouchOverUI = Engine::Input::IsOverUi(touch.fingerId);
     }
-    // Another finger that is now the first does not finish what a cancelled one began.
+    FollowSwipe(touch);
+}
+
+/// The first finger counts until its gesture is made. One that only rests on the screen doesn't keep the
+/// others out.
+bool QarvoInput::Counts(const Engine::Touch& touch) const {
+    constexpr float restingTime = 0.3f;  // seconds
     if (_currentSwipe && _currentSwipe->fingerId == touch.fingerId)
-        FollowSwipe(touch);
+        return touch.phase != TouchPhase::Stationary ||
+               Engine::Time::RealTime() < _currentSwipe->startTime + restingTime;
+    return touch.phase == TouchPhase::Began;
 }
 
 void QarvoInput::FollowSwipe(const Engine::Touch& touch) {

@@ -46,6 +46,7 @@ private:
         float startTime = 0.0f, endTime = 0.0f;
     };
 
+    bool Counts(const Engine::Touch& touch) const;
     void FollowSwipe(const Engine::Touch& touch);
     GestureInputType Classify(const Swipe& swipe);
     void Tap();

@@ -78,6 +78,25 @@ TEST_F(QarvoInputTest, ASwipeIsNoTapAndTheSecondFingerIsIgnored) {
     EXPECT_THAT(Taken(), ElementsAre(Left));
 }
 
+TEST_F(QarvoInputTest, AFingerThatRestsOnTheScreenKeepsNoOtherOut) {
+    for (const bool hasSwiped : {false, true}) {
+        Finger(0, TouchPhase::Began, {500, 900});
+        Step();
+        if (hasSwiped)
+            Finger(0, TouchPhase::Moved, {500, 1200});
+        Step(0.5f);
+        Taken();
+
+        Finger(1, TouchPhase::Began, {800, 900});
+        Step();
+        Finger(1, TouchPhase::Moved, {600, 900});
+        Step();
+        EXPECT_THAT(Taken(), ElementsAre(Left)) << hasSwiped;
+        world.Part<Engine::Input>().CancelFingers();
+        Step();
+    }
+}
+
 TEST_F(QarvoInputTest, OnlyEverySecondQuickTapIsADoubleOne) {
     Step(1.0f);
     Tap();
