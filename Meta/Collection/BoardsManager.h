@@ -19,6 +19,7 @@ public:
     explicit AvailableBoard(std::string id) : _id(std::move(id)) {}
 
     const std::string& ID() const { return _id; }
+    bool IsOwned() const { return true; }
     const std::vector<std::string>& GetActiveUpgrades() const { return _upgrades; }
     std::vector<HoverboardPower> GetSelectedPowers() const;
 

@@ -121,12 +121,13 @@ void HoverboardSystem::SetupRandomBoards() {
 void HoverboardSystem::SetupRandomBoardLoader(std::size_t slot, bool releasePrevious) {
     RandomBoard& random = _randomBoards[slot];
     random.Board = AppManagers::Boards().GetRandomOwnedBoard();
+    const std::string id = random.Board ? random.Board->ID() : _defaultSet;
     if (releasePrevious && random.Loader)
         random.Loader->Release();
     const auto* profile = Meta::ProfileManager::Current();
     random.Loader = std::make_shared<HoverboardLoader>(
-        random.Board->ID(), BoardPurpose::Run,
-        profile ? profile->Boards.GetBoardActiveUpgrades(random.Board->ID()) : std::vector<std::string>(),
+        id, BoardPurpose::Run,
+        profile ? profile->Boards.GetBoardActiveUpgrades(id) : std::vector<std::string>(),
         HoverboardLoader::Callback(), HoverboardLoader::Callback());
     random.Loader->Load();
 }
@@ -151,7 +152,8 @@ void HoverboardSystem::RefreshSelectedBoard(const std::function<void()>& /*onRef
     Meta::BoardsManager& boards = AppManagers::Boards();
     if (boards.SelectedBoard().empty())
         Engine::LogError("No board is currently selected, this should never happen.");
-    if (!boards.GetBoard(boards.SelectedBoard()))
+    const Meta::AvailableBoard* selected = boards.GetBoard(boards.SelectedBoard());
+    if (!selected || !selected->IsOwned())
         boards.SelectBoard(_defaultSet);
 }
 void HoverboardSystem::TurnOnBoardUpgrade(const std::string& boardId, const std::string& upgradeId) {

@@ -81,7 +81,7 @@ void CharacterCollision::ReadSide(const Contact& contact, const BoxCollider& box
     impact.SideBlock = thing.block;
     impact.SideEntity = thing.entity;
     impact.SideEntityType = thing.entityType;
-    impact.SideCollider = box.Handle();
+    impact.SideCollider = contact.collider;
     const Bounds bounds = box.GetBounds();
     SetSideImpactDepth(contact.point.z, box.Size().z, bounds.min.z, bounds.max.z);
 
@@ -106,7 +106,7 @@ void CharacterCollision::ReadFront(const Contact& contact, const BoxCollider& bo
         (middle - runner.min.y) / (runner.max.y - runner.min.y);  // 0 at the feet, 1 at the head
 
     if (height > _config->UpperImpactMinHeight) {
-        impact.FrontalCollider = box.Handle();
+        impact.FrontalCollider = contact.collider;
         SetUpperFrontalImpact(thing.entityType, thing.entity);
         SetFrontalImpactOffset(contact.point.x, obstacle.min.x, obstacle.max.x);
         return;
@@ -118,7 +118,7 @@ void CharacterCollision::ReadFront(const Contact& contact, const BoxCollider& bo
         SetLowerFrontalImpact(thing.entityType, topY);
         return;
     }
-    impact.FrontalCollider = box.Handle();
+    impact.FrontalCollider = contact.collider;
     SetFrontalImpact(thing.entityType, thing.block, thing.entity);
     if (isLow || !thing.block || thing.block->Config())
         SetFrontalImpactOffset(contact.point.x, obstacle.min.x, obstacle.max.x);

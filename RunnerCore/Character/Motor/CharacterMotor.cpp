@@ -81,6 +81,7 @@ void CharacterMotor::UpdateMovement() {
         _runStateInfo.ElapsedRunTime += Time::Delta();
         UpdateForwardSpeedTarget();
     }
+    _runStateInfo.BoostTimeLeft -= Time::Delta();
     // Each step asks anew who is in charge.
     if (const auto state = CurrentState())
         state->OnBeforeMovement();
@@ -115,8 +116,11 @@ void CharacterMotor::LandOrTakeOff() {
     _runStateInfo.JumpCount = 0;
     SetFastDive(false);
     _events->OnLand.Raise();
-    if (std::exchange(_runStateInfo.StopRunningWhenGroundedNext, false))
+    if (std::exchange(_runStateInfo.StopRunningWhenGroundedNext, false)) {
         Velocity.z = 0.0f;
+        SetCanAccelerateForward(
+            true);  // else a knocked-back runner would stand there until the player swipes
+    }
 }
 
 /// The height of a ramp below or ahead counts as ground, so that whoever follows the runner rises in time.
@@ -168,11 +172,12 @@ void CharacterMotor::AdjustSpeedTarget(float offset) {
     _runStateInfo.ElapsedRunTime += _config->TargetSpeedAccelerationDuration * offset;
     UpdateForwardSpeedTarget();
 }
-void CharacterMotor::AddSpeedBoost(float additive, float multiplier) {
-    SetFixedSpeedBoost((Velocity.z + additive) * multiplier);
+void CharacterMotor::AddSpeedBoost(float additive, float multiplier, float seconds) {
+    SetFixedSpeedBoost((Velocity.z + additive) * multiplier, seconds);
 }
-void CharacterMotor::SetFixedSpeedBoost(float targetSpeed) {
-    Velocity.z = std::min(_config->SpeedBoostMaxSpeed, targetSpeed);
+void CharacterMotor::SetFixedSpeedBoost(float targetSpeed, float seconds) {
+    Velocity.z = _runStateInfo.BoostSpeed = std::min(_config->SpeedBoostMaxSpeed, targetSpeed);
+    _runStateInfo.BoostTimeLeft = seconds;
 }
 void CharacterMotor::AccelerateToTargetSpeed() {
     if (!CanAccelerateForward())  // knocked back, or held by a pad
@@ -180,6 +185,8 @@ void CharacterMotor::AccelerateToTargetSpeed() {
     const auto& block = LastGroundBlock();
     const float factor = block && block->Config() ? block->Config()->SpeedModifier() : 1.0f;
     Velocity.z = factor * ForwardSpeedTarget();
+    if (_runStateInfo.BoostTimeLeft > 0.0f)
+        Velocity.z = std::max(Velocity.z, _runStateInfo.BoostSpeed);
 }
 
 // Up and down

@@ -17,6 +17,7 @@ class TutorialSystem;
 
 namespace QARVO::RunnerCore::Character {
 
+struct CollisionEventData;
 struct CustomJumpSettings;
 enum class HorizontalImpactType;
 
@@ -64,8 +65,8 @@ public:
     void SetCanAccelerateForward(bool can) { _runStateInfo.CanAccelerateForward = can; }
     void UpdateForwardSpeedTarget();
     void AdjustSpeedTarget(float offset);
-    void AddSpeedBoost(float additive, float multiplier);
-    void SetFixedSpeedBoost(float targetSpeed);
+    void AddSpeedBoost(float additive, float multiplier, float seconds);
+    void SetFixedSpeedBoost(float targetSpeed, float seconds);
 
     // What he is doing
 
@@ -158,6 +159,8 @@ private:
         bool StopRunningWhenGroundedNext = false;
         bool CanAccelerateForward = true;
         bool TouchingRamp = false;
+        float BoostSpeed = 0.0f;
+        float BoostTimeLeft = 0.0f;  // seconds
         float ForwardSpeedTarget = 0.0f;
         int JumpCount = 0;  // jumps and flights since he last landed
         float ElapsedRunTime = 0.0f;
@@ -174,7 +177,7 @@ private:
         int TargetLane = 0;
         float SourceLanePosition = 0.0f;  // in lanes; between two when a change was taken back
         Engine::Ref<Dunrail::IEntityProvider> EntityHitThisMove;  // reported already
-        Engine::ObjectHandle ColliderHitThisMove;                 // the same, of what is no entity
+        Engine::Ref<Engine::Collider> ColliderHitThisMove;        // the same, of what is no entity
         bool StartedOnRamp = false;
         bool HadBoundaryImpact = false;
     };
@@ -187,9 +190,11 @@ private:
     void LandOrTakeOff();
     void LookForRamps();
     bool ReactToCorner(const ImpactFrameState& impact);
+    bool RunThrough(const ImpactFrameState& impact, CollisionEventData hit);
     bool WasHitThisMove(const Engine::Ref<Dunrail::IEntityProvider>& entity,
-                        Engine::ObjectHandle collider) const;
-    void RememberHit(const Engine::Ref<Dunrail::IEntityProvider>& entity, Engine::ObjectHandle collider);
+                        const Engine::Ref<Engine::Collider>& collider) const;
+    void RememberHit(const Engine::Ref<Dunrail::IEntityProvider>& entity,
+                     const Engine::Ref<Engine::Collider>& collider);
 
     // Set in content.
     Engine::Ref<CharacterMotorConfig> _config;

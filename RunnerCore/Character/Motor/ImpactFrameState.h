@@ -4,6 +4,10 @@
 #include "Engine/Ref.h"
 #include "RunnerCore/Character/Motor/MotorNames.h"
 
+namespace Engine {
+class Collider;
+}
+
 namespace QARVO::RunnerCore::Character {
 
 /// Which part of an obstacle's front was touched.
@@ -41,8 +45,8 @@ struct ImpactFrameState {
     Engine::Ref<Dunrail::EntityType> BottomEntityType;
 
     // Few obstacles are entities. Without one their collider tells whether it is the same thing again.
-    Engine::ObjectHandle FrontalCollider;
-    Engine::ObjectHandle SideCollider;
+    Engine::Ref<Engine::Collider> FrontalCollider;
+    Engine::Ref<Engine::Collider> SideCollider;
 
     bool Side() const { return Left || Right; }
 };

@@ -1,3 +1,4 @@
+#include "Engine/Physics/Collider.h"
 #include "Engine/SceneObject.h"
 #include "RunnerCore/Character/Abilities/CharacterMotorAbilities.h"
 #include "RunnerCore/Character/Entities/EntityType.h"
@@ -15,11 +16,12 @@ using Engine::Ref;
 
 /// One thing hurts once for each change of lane, though he may graze it for several frames.
 bool CharacterMotor::WasHitThisMove(const Ref<Dunrail::IEntityProvider>& entity,
-                                    Engine::ObjectHandle collider) const {
+                                    const Ref<Engine::Collider>& collider) const {
     return entity ? _laneStateInfo.EntityHitThisMove == entity
-                  : collider.Id() != 0 && _laneStateInfo.ColliderHitThisMove == collider;
+                  : collider && _laneStateInfo.ColliderHitThisMove == collider;
 }
-void CharacterMotor::RememberHit(const Ref<Dunrail::IEntityProvider>& entity, Engine::ObjectHandle collider) {
+void CharacterMotor::RememberHit(const Ref<Dunrail::IEntityProvider>& entity,
+                                 const Ref<Engine::Collider>& collider) {
     _laneStateInfo.EntityHitThisMove = entity;
     _laneStateInfo.ColliderHitThisMove = collider;
 }
@@ -51,6 +53,8 @@ bool CharacterMotor::CheckFrontalImpact(const ImpactFrameState& impact) {
     }
     CollisionEventData hit{impact.FrontalBlock, impact.FrontalEntityType, HorizontalImpactType::Frontal,
                            VerticalImpactType::Head};
+    if (impact.FrontalEntityType && impact.FrontalEntityType->GetImpactType() == Dunrail::ImpactType::Soft)
+        return RunThrough(impact, hit);
     if (impact.UpperFrontal) {
         _events->OnUpperImpact.Raise(hit);
         return true;
@@ -58,6 +62,23 @@ bool CharacterMotor::CheckFrontalImpact(const ImpactFrameState& impact) {
     hit.VerticalImpact = VerticalImpactType::Center;
     SetCanAccelerateForward(false);
     _events->OnFrontalImpact.Raise(hit);
+    return true;
+}
+
+/// What is soft makes him stumble once and gives way: to stand before it would be a second hit in the next
+/// frame.
+bool CharacterMotor::RunThrough(const ImpactFrameState& impact, CollisionEventData hit) {
+    if (impact.FrontalCollider)
+        impact.FrontalCollider->SetEnabled(false);  // its piece of track enables it when it comes again
+    if (WasHitThisMove(impact.FrontalEntity, impact.FrontalCollider))
+        return true;
+    RememberHit(impact.FrontalEntity, impact.FrontalCollider);
+    if (impact.UpperFrontal) {
+        _events->OnUpperImpact.Raise(hit);
+    } else {
+        hit.VerticalImpact = VerticalImpactType::Center;
+        _events->OnFrontalImpact.Raise(hit);
+    }
     return true;
 }
 

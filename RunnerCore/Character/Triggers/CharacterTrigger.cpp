@@ -116,13 +116,14 @@ static const Described<ProximityTrigger> proximityTrigger;
 
 void SpeedTrigger::OnCreated() { _trigger->OnCharacterEnter.Add({this, &SpeedTrigger::HandleEnter}); }
 void SpeedTrigger::HandleEnter(Ref<CharacterMotor> motor) {
-    motor->AddSpeedBoost(_additiveAmount, _multiplerAmount);
+    motor->AddSpeedBoost(_additiveAmount, _multiplerAmount, _boostDuration);
 }
 void Describe(TypeBuilder<SpeedTrigger>& type) {
     type.Base<Component>()
         .Field("_trigger", &SpeedTrigger::_trigger)
         .Field("_additiveAmount", &SpeedTrigger::_additiveAmount)
-        .Field("_multiplerAmount", &SpeedTrigger::_multiplerAmount);
+        .Field("_multiplerAmount", &SpeedTrigger::_multiplerAmount)
+        .Field("_boostDuration", &SpeedTrigger::_boostDuration);
 }
 static const Described<SpeedTrigger> speedTrigger;
 

@@ -67,6 +67,7 @@ private:
     Engine::Ref<CharacterTrigger> _trigger;
     float _additiveAmount = 0.0f;
     float _multiplerAmount = 1.0f;
+    float _boostDuration = 1.5f;  // seconds
 };
 
 class ThemedAsset;

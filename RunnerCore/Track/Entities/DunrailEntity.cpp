@@ -1,5 +1,6 @@
 #include "RunnerCore/Track/Entities/DunrailEntity.h"
 
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Physics/Collider.h"
 #include "Engine/Physics/Queries.h"
 #include "Engine/SceneObject.h"
@@ -7,6 +8,7 @@
 #include "Foundation/Physics/Layers.h"
 
 #include <array>
+#include <span>
 
 namespace QARVO::Dunrail {
 
@@ -29,9 +31,10 @@ void DunrailEntity::Spawn() {
 namespace {
 std::array<Engine::Ref<Engine::Collider>, 100> colliderCache;
 
-void AddEntities(int hits, std::vector<Engine::Ref<DunrailEntity>>& results) {
-    for (int i = 0; i < hits; ++i)
-        if (const auto entity = colliderCache[static_cast<std::size_t>(i)]->Object().Find<DunrailEntity>())
+void AddEntities(std::span<const Engine::Ref<Engine::Collider>> hits,
+                 std::vector<Engine::Ref<DunrailEntity>>& results) {
+    for (const auto& collider : hits)
+        if (const auto entity = collider->Object().Find<DunrailEntity>())
             results.push_back(entity);
 }
 }  // namespace
@@ -40,7 +43,8 @@ void DunrailEntityHelper::FindEntitiesWithinSphere(Engine::Vec3 position, float 
                                                    std::vector<Engine::Ref<DunrailEntity>>& results,
                                                    int layerMask) {
     results.clear();
-    AddEntities(Engine::OverlapSphere(position, radius, layerMask, colliderCache), results);
+    const int hits = Engine::OverlapSphere(position, radius, layerMask, colliderCache);
+    AddEntities(std::span(colliderCache).first(static_cast<std::size_t>(hits)), results);
 }
 
 std::vector<Engine::Ref<DunrailEntity>> DunrailEntityHelper::FindEntitiesWithinBox(Engine::Vec3 startPosition,
@@ -48,9 +52,18 @@ std::vector<Engine::Ref<DunrailEntity>> DunrailEntityHelper::FindEntitiesWithinB
                                                                                    float width, float height,
                                                                                    int layerMask) {
     const Engine::Vec3 center = startPosition + Engine::Vec3{0.0f, 0.0f, distance / 2.0f};
+    // Coins and ground fill any buffer of a fixed size, and the obstacle left out kills whoever was revived.
+    std::vector<Engine::Ref<Engine::Collider>> colliders(colliderCache.size());
+    std::size_t hits = 0;
+    while (true) {
+        hits = static_cast<std::size_t>(
+            Engine::OverlapBox(center, {width, height, distance / 2.0f}, layerMask, colliders));
+        if (hits < colliders.size())
+            break;
+        colliders.resize(colliders.size() * 2);
+    }
     std::vector<Engine::Ref<DunrailEntity>> results;
-    AddEntities(Engine::OverlapBox(center, {width, height, distance / 2.0f}, layerMask, colliderCache),
-                results);
+    AddEntities(std::span(colliders).first(hits), results);
     return results;
 }
 
@@ -64,7 +77,7 @@ std::vector<Engine::Ref<DunrailEntity>> DunrailEntityHelper::FindEntitiesInDirec
 
 void Describe(Engine::TypeBuilder<DunrailEntity>& type) {
     type.Base<Engine::Component>()
-        .Field("_entityType", &DunrailEntity::_entityType)
+        .Field("_entityType", &DunrailEntity::_entityType, Engine::MayBeNone())
         .Field("_linkedEntities", &DunrailEntity::_linkedEntities);
 }
 static const Engine::Described<DunrailEntity> entity;

@@ -26,10 +26,11 @@ private:
     std::vector<Engine::Ref<DunrailEntity>> _linkedEntities;
 };
 
-/// Finds entities by their colliders. At most the first hundred colliders count.
+/// Finds entities by their colliders.
 struct DunrailEntityHelper {
     static constexpr float DefaultBoxHeight = 60.0f;
 
+    /// Allocates nothing, so at most the nearest hundred colliders count.
     static void FindEntitiesWithinSphere(Engine::Vec3 position, float radius,
                                          std::vector<Engine::Ref<DunrailEntity>>& results, int layerMask);
     /// In a box that begins here and reaches forward; it is twice as wide and high as these numbers say.

@@ -40,10 +40,12 @@ void SpeedPad::OnCreated() {
 }
 void SpeedPad::HandleEnter(Engine::Ref<CharacterMotor> motor) {
     if (motor)
-        motor->SetFixedSpeedBoost(_speed);
+        motor->SetFixedSpeedBoost(_speed, _boostDuration);
 }
 void Describe(Engine::TypeBuilder<SpeedPad>& type) {
-    type.Base<Engine::Component>().Field("_speed", &SpeedPad::_speed);
+    type.Base<Engine::Component>()
+        .Field("_speed", &SpeedPad::_speed)
+        .Field("_boostDuration", &SpeedPad::_boostDuration);
 }
 static const Engine::Described<SpeedPad> speedPad;
 

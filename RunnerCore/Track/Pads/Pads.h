@@ -37,6 +37,7 @@ private:
     float _height = 10.0f;
 };
 
+/// Makes the runner faster for a while.
 class SpeedPad final : public Engine::Component {
 public:
     float Additive() const { return _speed; }
@@ -48,7 +49,9 @@ private:
     friend void Describe(Engine::TypeBuilder<SpeedPad>& type);
     void HandleEnter(Engine::Ref<CharacterMotor> motor);
 
-    float _speed = 50.0f;  // set in content; the motor's config caps it
+    // Set in content.
+    float _speed = 50.0f;         // units per second; the motor's config caps it
+    float _boostDuration = 1.5f;  // seconds
 };
 
 /// Catches the runner, and throws him when the player taps.

@@ -4,6 +4,10 @@
 #include "Foundation/Variables/ToggleValue.h"
 #include "RunnerCore/Track/Chunks/ChunkBoundarySlot.h"
 
+#include <memory>
+
+class MTRandomGen;
+
 namespace QARVO::Dunrail {
 
 class Scheduler;
@@ -14,7 +18,7 @@ public:
     const Engine::Ref<Dunrail::Scheduler>& GetScheduler() const { return _scheduler; }
     const ConstraintPair& Constraints() const { return _forceConstraints; }
     bool IsSeedForced() const { return _forceSeed.On; }
-    std::uint32_t Seed() const;  // another one at each call, unless it is forced
+    std::uint32_t Seed();  // another one at each call, unless it is forced
 
 private:
     friend void Describe(Engine::TypeBuilder<RouteConfig>& type);
@@ -23,6 +27,8 @@ private:
     Engine::Ref<Dunrail::Scheduler> _scheduler;
     Common::ToggleInt _forceSeed;
     ConstraintPair _forceConstraints;  // stronger than those of the sections
+
+    std::shared_ptr<MTRandomGen> _seeds;  // of the runs after the first
 };
 
 }  // namespace QARVO::Dunrail

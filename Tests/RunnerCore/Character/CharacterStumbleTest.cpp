@@ -50,11 +50,12 @@ TEST(CharacterStumble, OnlySoftThingsForgiveAFrontalHit) {
         auto& entity = track.Box({-9, 0, 100}, {9, 15, 102}).Object().AddComponent<DunrailEntity>();
         TestWorld::Fill(entity, {{"_entityType", Engine::Ref(type)}});
 
-        track.RunOn(0.995f);  // the frame in which he meets it; a second one would be a second hit
+        track.RunOn(2.0f);
 
         EXPECT_EQ(track.Stumble->IsAlive(), impact == ImpactType::Soft);
         EXPECT_EQ(track.Raised("Hit"), impact == ImpactType::Soft ? 0 : 1);
         EXPECT_EQ(track.Stumbles, impact == ImpactType::Soft ? 1 : 0);
+        EXPECT_EQ(track.Runner->WorldPlacerPosition().z > 150.0f, impact == ImpactType::Soft) << "he runs on";
     }
 }
 
