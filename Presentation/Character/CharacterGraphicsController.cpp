@@ -37,34 +37,35 @@ namespace QARVO::Dunrail {
 using Engine::Ref;
 using Meta::AppManagers;
 namespace Names = CharacterAnimatorConstants;
-using Self = CharacterGraphicsController;
 
-void Self::OnCreated() {
+void CharacterGraphicsController::OnCreated() {
     if (!_modelGraphics)
         return;
     ListenToMotor();
     ListenToPowers();
-    _stumble->OnStumble.Add({this, &Self::HandleStumble});
-    _stumble->OnStumbleRecovered.Add({this, &Self::HandleStumbleRecovered});
-    _stumble->OnKilled.Add({this, &Self::HandleDeath});
-    _reviveEventChannel->AddListener({this, &Self::HandleRevive});
+    _stumble->OnStumble.Add({this, &CharacterGraphicsController::HandleStumble});
+    _stumble->OnStumbleRecovered.Add({this, &CharacterGraphicsController::HandleStumbleRecovered});
+    _stumble->OnKilled.Add({this, &CharacterGraphicsController::HandleDeath});
+    _reviveEventChannel->AddListener({this, &CharacterGraphicsController::HandleRevive});
     OnAnimationEventTriggered.Add(
         {_propsController.Get(), &CharacterPropsController::OnAnimationEventTriggered});
-    AppManagers::Boards().OnSelectedBoardChanged.Add({this, &Self::HandleSelectedBoard});
-    AppManagers::Boards().OnBoardUpgradeStateChanged.Add({this, &Self::HandleBoardUpgrades});
+    AppManagers::Boards().OnSelectedBoardChanged.Add(
+        {this, &CharacterGraphicsController::HandleSelectedBoard});
+    AppManagers::Boards().OnBoardUpgradeStateChanged.Add(
+        {this, &CharacterGraphicsController::HandleBoardUpgrades});
 }
-void Self::ListenToMotor() {
-    _events->OnLaneChangeStarted.Add({this, &Self::HandleLaneChange});
+void CharacterGraphicsController::ListenToMotor() {
+    _events->OnLaneChangeStarted.Add({this, &CharacterGraphicsController::HandleLaneChange});
     _events->OnJumpStarted.Add({this, [this](JumpEventData) { HandleJump(); }});
-    _events->OnDiveStarted.Add({this, &Self::HandleDive});
-    _events->OnRollStarted.Add({this, &Self::HandleRoll});
-    _events->OnFallStarted.Add({this, &Self::HandleFall});
-    _events->OnLand.Add({this, &Self::HandleLanding});
+    _events->OnDiveStarted.Add({this, &CharacterGraphicsController::HandleDive});
+    _events->OnRollStarted.Add({this, &CharacterGraphicsController::HandleRoll});
+    _events->OnFallStarted.Add({this, &CharacterGraphicsController::HandleFall});
+    _events->OnLand.Add({this, &CharacterGraphicsController::HandleLanding});
     _events->OnFlightStarted.Add({this, [this] { SetJetpack(true); }});
     _events->OnFlightFinished.Add({this, [this] { SetJetpack(false); }});
-    _motor->OnWorldRepositioned.Add({this, &Self::HandleWorldReposition});
+    _motor->OnWorldRepositioned.Add({this, &CharacterGraphicsController::HandleWorldReposition});
 }
-void Self::ListenToPowers() {
+void CharacterGraphicsController::ListenToPowers() {
     const auto listen = [this](const Ref<Common::EventChannel>& channel, auto handler) {
         if (channel)
             channel->AddListener({this, handler});
@@ -85,26 +86,26 @@ void Self::ListenToPowers() {
 
 // The animator's parameters. Without an animator nothing is written.
 
-void Self::SetTrigger(int trigger) {
+void CharacterGraphicsController::SetTrigger(int trigger) {
     if (_animator)
         _animator->SetTrigger(trigger);
 }
-void Self::SetBool(int parameter, bool value) {
+void CharacterGraphicsController::SetBool(int parameter, bool value) {
     if (_animator)
         _animator->SetBool(parameter, value);
 }
-void Self::SetRunSpeed(float speed) {
+void CharacterGraphicsController::SetRunSpeed(float speed) {
     if (_animator)
         _animator->SetFloat(Names::ParamFloat_SpeedMultiplier, speed);
 }
-void Self::SetGrind(bool show) {
+void CharacterGraphicsController::SetGrind(bool show) {
     SetBool(Names::ParamBool_Grinding, show);
     if (show)
         _effectsController->ShowGrind();
     else
         _effectsController->HideGrind();
 }
-void Self::Override(AnimationOverrideSet& set, bool apply) {
+void CharacterGraphicsController::Override(AnimationOverrideSet& set, bool apply) {
     if (apply)
         set.ApplyOverride(_animator, _defaultAnimatorController);
     else
@@ -113,7 +114,7 @@ void Self::Override(AnimationOverrideSet& set, bool apply) {
 
 // Movements
 
-void Self::HandleLaneChange(int direction) {
+void CharacterGraphicsController::HandleLaneChange(int direction) {
     if (StopLaneChangingAnimation || (!_motor->Grounded() && !JetpackActive))
         return;
     if (direction < 0)
@@ -123,7 +124,7 @@ void Self::HandleLaneChange(int direction) {
     SetGrind(false);
 }
 
-void Self::HandleJump() {
+void CharacterGraphicsController::HandleJump() {
     const bool isDouble =
         !_motor->Grounded() && _motor->IsAirJumping() && !HoverboardActive && !PogostickActive;
     SetTrigger(isDouble ? Names::ParamTrigger_DoubleJump : Names::ParamTrigger_Jump);
@@ -133,24 +134,26 @@ void Self::HandleJump() {
     SetGrind(false);
 }
 
-void Self::HandleDive() {
+void CharacterGraphicsController::HandleDive() {
     if (std::exchange(IsRolling, true))
         return;
     SetTrigger(Names::ParamTrigger_Roll);
 }
-void Self::HandleRoll() {
+void CharacterGraphicsController::HandleRoll() {
     SetBool(Names::ParamBool_Jumping, false);
     HandleDive();
     SetGrind(false);
+    if (_motor->Grounded())  // a jump that turned into a roll before he took off
+        _effectsController->ShowShadow();
 }
-void Self::HandleRollEnded() {
+void CharacterGraphicsController::HandleRollEnded() {
     IsRolling = false;
     if (!_motor->Config()->EndRollAutomatically())
         _motor->CancelRolling();
     _effectsController->HideRollDirt();
 }
 
-void Self::HandleFall() {
+void CharacterGraphicsController::HandleFall() {
     SetBool(Names::ParamBool_Falling, true);
     if (!HoverboardActive)
         SetBool(Names::ParamBool_SkipFall, false);
@@ -160,7 +163,7 @@ void Self::HandleFall() {
         _effectsController->ShowPogostickEffects(false, {});
 }
 
-void Self::HandleLanding() {
+void CharacterGraphicsController::HandleLanding() {
     const float impact = _motor->LastImpactVelocity().y;
     if (!SuperSneakersActive && !HoverboardActive)
         SetRunSpeed(_motor->SpeedModifier());
@@ -175,13 +178,15 @@ void Self::HandleLanding() {
         SetGrind(HoverboardActive && LandedOnTrain());
 }
 
-void Self::HandleWorldReposition(float) {
+void CharacterGraphicsController::HandleWorldReposition(float) {
     if (IsRolling)
         _effectsController->HideRollDirt();  // it would be drawn across the whole jump
 }
 
-bool Self::LandedOnGround() const { return AreSame(_motor->LastGroundEntityType(), _groundEntityType); }
-bool Self::LandedOnTrain() const {
+bool CharacterGraphicsController::LandedOnGround() const {
+    return AreSame(_motor->LastGroundEntityType(), _groundEntityType);
+}
+bool CharacterGraphicsController::LandedOnTrain() const {
     const Ref<EntityType>& ground = _motor->LastGroundEntityType();
     if (ground && (AreSame(ground, _movingTrainType) || AreSame(ground, _trainType)))
         return true;
@@ -191,7 +196,7 @@ bool Self::LandedOnTrain() const {
 
 // Stumbling and dying
 
-void Self::SetStumbleParameters(const DeathCause& cause) {
+void CharacterGraphicsController::SetStumbleParameters(const DeathCause& cause) {
     if (!_animator)
         return;
     _animator->SetInt(Names::ParamInt_StumbleType, static_cast<int>(_stumble->GetStumbleType(cause)));
@@ -199,27 +204,25 @@ void Self::SetStumbleParameters(const DeathCause& cause) {
     _animator->SetInt(Names::ParamInt_VerticalHit, static_cast<int>(cause.VerticalImpact));
 }
 
-void Self::HandleStumble(DeathCause cause) {
+void CharacterGraphicsController::HandleStumble(DeathCause cause) {
     if (cause.WasStumbling)
         return;  // on his way to death
     const StumbleType type = _stumble->GetStumbleType(cause);
     if (type == StumbleType::Minor)
         _effectsController->ShowBushLeaves();
-    else if (cause.HorizontalImpact != HorizontalImpactType::Frontal ||
-             cause.VerticalImpact == VerticalImpactType::Legs)
-        _effectsController->ShowDizzyStars();
+    _effectsController->ShowDizzyStars();  // one sign for each stumble: the next one ends the run
     if (type == StumbleType::Boundary && HoverboardActive)
         return;
     SetStumbleParameters(cause);
     SetTrigger(Names::ParamTrigger_Stumble);
 }
-void Self::HandleStumbleRecovered() { _effectsController->HideDizzyStars(); }
+void CharacterGraphicsController::HandleStumbleRecovered() { _effectsController->HideDizzyStars(); }
 
-void Self::PlayDeath(const DeathCause& cause) {
+void CharacterGraphicsController::PlayDeath(const DeathCause& cause) {
     SetStumbleParameters(cause);
     SetTrigger(cause.WasStumbling ? Names::ParamTrigger_StumbleDeath : Names::ParamTrigger_Die);
 }
-void Self::HandleDeath(DeathCause cause) {
+void CharacterGraphicsController::HandleDeath(DeathCause cause) {
     _effectsController->HideDizzyStars();
     if (!cause.IsRunOverBy(_movingTrainType)) {
         PlayDeath(cause);
@@ -235,30 +238,30 @@ void Self::HandleDeath(DeathCause cause) {
                                               _movingTrainHitMoveTime);
 }
 
-void Self::PlayGuardCatch(const Ref<DeathAnimationSet>& set) {
+void CharacterGraphicsController::PlayGuardCatch(const Ref<DeathAnimationSet>& set) {
     if (!set)
         return;
     SetTrigger(Engine::AnimatorHash(set->Trigger()));
     _delayedGuardCatch.Stop();
     _delayedGuardCatch = Engine::Start(*this, CatchLater(set->CatchupTime()));
 }
-Engine::Routine Self::CatchLater(float seconds) {
+Engine::Routine CharacterGraphicsController::CatchLater(float seconds) {
     co_await Engine::Seconds(seconds);
     SetGuardCatchWeight(1.0f, _animationConfig->CatchLayerWeightSmoothTime());
 }
-void Self::SetGuardCatchWeight(float weight, float smoothTime) {
+void CharacterGraphicsController::SetGuardCatchWeight(float weight, float smoothTime) {
     const int layer = _animationConfig->GuardCatchLayer();
     if (_layerWeightSetter)
         _layerWeightSetter->SetWeight(layer, weight, smoothTime);
     else if (_animator)
         _animator->SetLayerWeight(layer, weight);
 }
-void Self::InterruptGuardCatchAnimation() {
+void CharacterGraphicsController::InterruptGuardCatchAnimation() {
     _delayedGuardCatch.Stop();
     SetGuardCatchWeight(0.0f, 0.0f);
 }
 
-void Self::HandleRevive() {
+void CharacterGraphicsController::HandleRevive() {
     _movingTrainThrow.Kill();
     _modelGraphics->GetTransform().SetLocalPosition({});
     InterruptGuardCatchAnimation();
@@ -273,13 +276,13 @@ void Self::HandleRevive() {
     _stumble->Revive();
 }
 
-void Self::ShowFakeTutorialDeath(const DeathCause& cause, float fakeReviveDelay) {
+void CharacterGraphicsController::ShowFakeTutorialDeath(const DeathCause& cause, float fakeReviveDelay) {
     if (!_animator)
         return;
     PlayDeath(cause);
     Engine::Start(*this, RunOnLater(fakeReviveDelay));
 }
-Engine::Routine Self::RunOnLater(float seconds) {
+Engine::Routine CharacterGraphicsController::RunOnLater(float seconds) {
     co_await Engine::Seconds(seconds);
     SetBool(Names::ParamBool_Jumping, false);
     SetBool(Names::ParamBool_Falling, false);
@@ -288,7 +291,7 @@ Engine::Routine Self::RunOnLater(float seconds) {
 
 // Outfit
 
-void Self::AssignCharacterOutfit(const Ref<ICharacterOutfitConfig>& outfit) {
+void CharacterGraphicsController::AssignCharacterOutfit(const Ref<ICharacterOutfitConfig>& outfit) {
     if (!outfit) {
         _animator = {};
         return Engine::LogWarning("CharacterGraphicsController: No character outfit specified. Aborting");
@@ -310,7 +313,7 @@ void Self::AssignCharacterOutfit(const Ref<ICharacterOutfitConfig>& outfit) {
     OnReset();
 }
 
-void Self::PrepareAnimator() {
+void CharacterGraphicsController::PrepareAnimator() {
     if (!_animator)
         return;
     _defaultAnimatorController = _animator->Controller();
@@ -330,44 +333,47 @@ void Self::PrepareAnimator() {
     }
 }
 
-void Self::AssignSelectedCharacter() { AssignCharacterOutfit(_charactersSystem->SelectedRunOutfit); }
-void Self::AssignCharacterAndLoadBoard() {
+void CharacterGraphicsController::AssignSelectedCharacter() {
+    AssignCharacterOutfit(_charactersSystem->SelectedRunOutfit);
+}
+void CharacterGraphicsController::AssignCharacterAndLoadBoard() {
     if (const Meta::ProfileModel* profile = Meta::ProfileManager::Current())
         AssignCharacterAndLoadBoard(profile->Boards.SelectedBoard,
                                     profile->Boards.GetSelectedBoardActiveUpgrades());
 }
-void Self::AssignCharacterAndLoadBoard(const std::string& boardId, const Upgrades& upgrades) {
+void CharacterGraphicsController::AssignCharacterAndLoadBoard(const std::string& boardId,
+                                                              const Upgrades& upgrades) {
     if (!_modelGraphics)
         return;
     AssignSelectedCharacter();
     LoadBoard(boardId, upgrades);
 }
-void Self::LoadBoard(const std::string& boardId, const Upgrades& upgrades) {
+void CharacterGraphicsController::LoadBoard(const std::string& boardId, const Upgrades& upgrades) {
     _propsController->LoadAndSpawnHoverboard(boardId, BoardPurpose::Run, upgrades,
                                              [this] { HideHoverboard(); });
 }
-void Self::HandleSelectedBoard(const Meta::AvailableBoard* board) {
+void CharacterGraphicsController::HandleSelectedBoard(const Meta::AvailableBoard* board) {
     if (board)
         _propsController->LoadAndSpawnHoverboard(board->ID(), BoardPurpose::Run, board->GetActiveUpgrades(),
                                                  [this] { _propsController->HideHoverboard(); });
 }
-void Self::HandleBoardUpgrades(const Meta::AvailableBoard* board) {
+void CharacterGraphicsController::HandleBoardUpgrades(const Meta::AvailableBoard* board) {
     if (board && board->ID() == AppManagers::Boards().SelectedBoard())  // upgrades of others can wait
         HandleSelectedBoard(board);
 }
 
 // A run
 
-void Self::SetTheme(const Ref<ThemeConfig>& theme) {
+void CharacterGraphicsController::SetTheme(const Ref<ThemeConfig>& theme) {
     if (_effectsController)
         _effectsController->SetTheme(theme);
 }
-void Self::PrepareForRun(Board selectedHoverboard) {
+void CharacterGraphicsController::PrepareForRun(Board selectedHoverboard) {
     _mainHoverboard = std::move(selectedHoverboard);
     if (_effectsController)
         _effectsController->PrepareForRun();
 }
-void Self::OnStartRun() {
+void CharacterGraphicsController::OnStartRun() {
     if (!_modelGraphics)
         return;
     IsRolling = false;  // when a pause ended the last run before a roll was shown, nobody told of its end
@@ -377,7 +383,7 @@ void Self::OnStartRun() {
     _modelGraphics->DisableEyeAnimations();
 }
 
-void Self::OnReset() {
+void CharacterGraphicsController::OnReset() {
     if (!_modelGraphics)
         return;
     InterruptGuardCatchAnimation();
@@ -393,7 +399,7 @@ void Self::OnReset() {
     _modelGraphics->GetTransform().SetLocalPosition({});
     ResetAnimator();
 }
-void Self::ResetAnimator() {
+void CharacterGraphicsController::ResetAnimator() {
     if (!_animator)
         return;
     for (const Engine::AnimatorParameter& parameter : _animator->Parameters()) {
@@ -406,7 +412,7 @@ void Self::ResetAnimator() {
     SetTrigger(Names::ParamTrigger_Reset);
 }
 
-void Self::PauseAnimator() {
+void CharacterGraphicsController::PauseAnimator() {
     if (!_animator)
         return;
     if (std::exchange(_isOnMark, false)) {  // nobody shall wait for the countdown in the guard's hands
@@ -416,14 +422,14 @@ void Self::PauseAnimator() {
     }
     _animator->SetEnabled(false);
 }
-void Self::UnpauseAnimator() {
+void CharacterGraphicsController::UnpauseAnimator() {
     if (_animator)
         _animator->SetEnabled(true);
 }
 
 // Powers
 
-void Self::SetMagnet(bool active) {
+void CharacterGraphicsController::SetMagnet(bool active) {
     MagnetActive = active;
     _propsController->ShowMagnet(active);
     if (active)
@@ -433,7 +439,7 @@ void Self::SetMagnet(bool active) {
     SetBool(Names::ParamBool_HasMagnet, active);
 }
 
-void Self::SetSuperSneakers(bool active) {
+void CharacterGraphicsController::SetSuperSneakers(bool active) {
     SuperSneakersActive = active;
     if (!active)
         Override(_animationConfig->SuperSneakersOverride(), false);
@@ -444,12 +450,12 @@ void Self::SetSuperSneakers(bool active) {
     else
         SetRunSpeed(_motor->SpeedModifier());
 }
-void Self::ShowSuperSneakersAnimation() {
+void CharacterGraphicsController::ShowSuperSneakersAnimation() {
     Override(_animationConfig->SuperSneakersOverride(), true);
     SetRunSpeed(1.0f);
 }
 
-void Self::SetPogostick(bool active) {
+void CharacterGraphicsController::SetPogostick(bool active) {
     PogostickActive = active;
     Override(_animationConfig->PogostickOverride(), active);
     _propsController->ShowPogostick(active);
@@ -459,7 +465,7 @@ void Self::SetPogostick(bool active) {
     ReturnAfterPower();
 }
 
-void Self::SetJetpack(bool active) {
+void CharacterGraphicsController::SetJetpack(bool active) {
     JetpackActive = active;
     if (active) {
         _effectsController->HideShadow();
@@ -477,13 +483,13 @@ void Self::SetJetpack(bool active) {
 }
 
 /// The board stays his, and comes back afterwards.
-void Self::MakeRoomForPower() {
+void CharacterGraphicsController::MakeRoomForPower() {
     if (HoverboardActive)
         HideHoverboard();
     if (SuperSneakersActive)
         Override(_animationConfig->SuperSneakersOverride(), false);
 }
-void Self::ReturnAfterPower() {
+void CharacterGraphicsController::ReturnAfterPower() {
     if (!_isInPlayState->Value())
         return;
     if (HoverboardActive)
@@ -492,14 +498,14 @@ void Self::ReturnAfterPower() {
         ShowSuperSneakersAnimation();
 }
 
-void Self::HandleHeadstartIncreased() {
+void CharacterGraphicsController::HandleHeadstartIncreased() {
     constexpr float BoostTime = 1.7f;  // seconds
     SetTrigger(Names::ParamTrigger_GetOnBoard);
     _effectsController->ShowJetpackBoostEffect(BoostTime);
     if (_activePowerups->HeadstartTier->Value() > 2)
         _effectsController->ShowJetpackPuffEffect();
 }
-void Self::HandleScoreBooster() {
+void CharacterGraphicsController::HandleScoreBooster() {
     const bool isMaxed = _boosterSystem->ScoreBoosterMaxed();
     _effectsController->ShowScoreBoosterEffects(_boosterSystem->ScoreBoosterTier(), isMaxed);
     if (isMaxed && _scoreBoosterMaxedEvent)
@@ -508,7 +514,7 @@ void Self::HandleScoreBooster() {
 
 // Boards
 
-void Self::ShowHoverboard(Board board, bool randomBoard) {
+void CharacterGraphicsController::ShowHoverboard(Board board, bool randomBoard) {
     _currentHoverboard = std::move(board);
     if (_animator && _currentHoverboard && _currentHoverboard->AnimationData)
         _currentHoverboard->AnimationData->UpdateAnimationConstraints(
@@ -518,7 +524,7 @@ void Self::ShowHoverboard(Board board, bool randomBoard) {
     SetRunSpeed(1.0f);
     SetTrigger(Names::ParamTrigger_GetOnBoard);
 }
-void Self::HideHoverboard() {
+void CharacterGraphicsController::HideHoverboard() {
     if (!HoverboardActive)
         _currentHoverboard = {};
     Override(_animationConfig->HoverboardOverride(), false);
@@ -528,26 +534,29 @@ void Self::HideHoverboard() {
     if (!SuperSneakersActive && !JetpackActive)
         SetRunSpeed(_motor->SpeedModifier());
 }
-void Self::ActivateHoverboard(Board board, bool randomBoard) {
+void CharacterGraphicsController::ActivateHoverboard(Board board, bool randomBoard) {
     HoverboardActive = true;
     SetBool(Names::ParamBool_HasHoverboard, true);
-    ShowHoverboard(std::move(board), randomBoard);
+    if ((JetpackActive || PogostickActive) && board == _mainHoverboard)
+        _currentHoverboard = std::move(board);  // he steps onto it when he has landed
+    else
+        ShowHoverboard(std::move(board), randomBoard);
 }
-void Self::DeactivateHoverboard() {
+void CharacterGraphicsController::DeactivateHoverboard() {
     HoverboardActive = false;
     SetBool(Names::ParamBool_HasHoverboard, false);
     if (IsRandomBoardActive())
         _randomHoverboard = {};
     HideHoverboard();
 }
-void Self::PutOwnBoardAside() {
+void CharacterGraphicsController::PutOwnBoardAside() {
     if (!IsDefaultBoardActive())
         return;
     _restartDefaultHoverboard = true;
     DeactivateHoverboard();
 }
 
-void Self::SetHoverboardState(bool newState, Board hoverboard, bool randomBoard) {
+void CharacterGraphicsController::SetHoverboardState(bool newState, Board hoverboard, bool randomBoard) {
     if (!Object().IsActiveInTree())
         return;
     if (newState) {
@@ -562,7 +571,8 @@ void Self::SetHoverboardState(bool newState, Board hoverboard, bool randomBoard)
         ShowSuperSneakersAnimation();
 }
 
-void Self::ShowRandomHoverboard(Board hoverboard, const std::shared_ptr<HoverboardLoader>& loader) {
+void CharacterGraphicsController::ShowRandomHoverboard(Board hoverboard,
+                                                       const std::shared_ptr<HoverboardLoader>& loader) {
     PutOwnBoardAside();  // first, or the new model would be taken away together with the old board
     _propsController->SpawnRandomHoverboard(loader);
     _randomHoverboard = hoverboard;
@@ -571,19 +581,20 @@ void Self::ShowRandomHoverboard(Board hoverboard, const std::shared_ptr<Hoverboa
 
 // The model
 
-Ref<Engine::Transform> Self::GetAttachPoint(const Ref<ModelAttachPointType>& type) const {
+Ref<Engine::Transform> CharacterGraphicsController::GetAttachPoint(
+    const Ref<ModelAttachPointType>& type) const {
     const auto points = _modelGraphics ? _modelGraphics->AttachPoints() : Ref<ModelAttachPoints>();
     const auto point = points ? points->GetAttachPoint(type) : Ref<Engine::Transform>();
     return point ? point : Ref(GetTransform());
 }
-void Self::ReparentGraphics() {
+void CharacterGraphicsController::ReparentGraphics() {
     Engine::Transform& model = _modelGraphics->GetTransform();
     model.SetParent(&GetTransform(), false);
     model.SetLocalPosition({});
     model.SetLocalRotation({});
 }
 
-void Self::DisableGraphics() {
+void CharacterGraphicsController::DisableGraphics() {
     if (!_animator || !_modelGraphics)
         return Engine::LogWarning(
             "DisableGraphics was called at a time where no animator or graphics were "
@@ -591,7 +602,7 @@ void Self::DisableGraphics() {
     _animatorWhenDisabled = std::exchange(_animator, {});
     _modelGraphics->Object().SetActive(false);
 }
-void Self::EnableGraphics() {
+void CharacterGraphicsController::EnableGraphics() {
     if (!_animatorWhenDisabled || !_modelGraphics)
         return Engine::LogWarning(
             "EnableGraphics was called at a time where no animator or graphics were "
@@ -599,44 +610,46 @@ void Self::EnableGraphics() {
     _modelGraphics->Object().SetActive(true);
     _animator = std::exchange(_animatorWhenDisabled, {});
 }
-void Self::CleanupCharacterGraphics() {
+void CharacterGraphicsController::CleanupCharacterGraphics() {
     _animator = {};
     if (_modelGraphics)
         Engine::Destroy(_modelGraphics->Object());
 }
 
-void Self::OnEventTriggered(const Ref<CharacterAnimationEventType>& type) {
+void CharacterGraphicsController::OnEventTriggered(const Ref<CharacterAnimationEventType>& type) {
     OnAnimationEventTriggered.Raise(type);
 }
 
 void Describe(Engine::TypeBuilder<CharacterGraphicsController>& type) {
     type.Base<Engine::Component>()
-        .Field("_modelGraphics", &Self::_modelGraphics)
-        .Field("_mainCharacterSystem", &Self::_mainCharacterSystem)
-        .Field("_events", &Self::_events)
-        .Field("_motor", &Self::_motor)
-        .Field("_stumble", &Self::_stumble)
-        .Field("_activePowerups", &Self::_activePowerups)
-        .Field("_reviveEventChannel", &Self::_reviveEventChannel)
-        .Field("_headstartIncreasedEventChannel", &Self::_headstartIncreasedEventChannel)
-        .Field("_isInPlayState", &Self::_isInPlayState)
-        .Field("_animationConfig", &Self::_animationConfig)
-        .Field("_propsController", &Self::_propsController)
-        .Field("_effectsController", &Self::_effectsController)
-        .Field("_charactersSystem", &Self::_charactersSystem)
-        .Field("_trainType", &Self::_trainType)
-        .Field("_movingTrainType", &Self::_movingTrainType)
-        .Field("_groundEntityType", &Self::_groundEntityType, Engine::MayBeNone())
-        .Field("_eyeFocusPoint", &Self::_eyeFocusPoint, Engine::MayBeNone())
-        .Field("_grindEffectSpeedThreshold", &Self::_grindEffectSpeedThreshold)
-        .Field("_movingTrainHitCameraDistance", &Self::_movingTrainHitCameraDistance)
-        .Field("_movingTrainHitMoveTime", &Self::_movingTrainHitMoveTime)
-        .Field("_boosterSystem", &Self::_boosterSystem)
-        .Field("_scoreBoosterEvent", &Self::_scoreBoosterEvent)
-        .Field("_scoreBoosterMaxedEvent", &Self::_scoreBoosterMaxedEvent, Engine::MayBeNone())
-        .Operation("DisableGraphics", &Self::DisableGraphics)
-        .Operation("EnableGraphics", &Self::EnableGraphics)
-        .Operation("CleanupCharacterGraphics", &Self::CleanupCharacterGraphics);
+        .Field("_modelGraphics", &CharacterGraphicsController::_modelGraphics)
+        .Field("_mainCharacterSystem", &CharacterGraphicsController::_mainCharacterSystem)
+        .Field("_events", &CharacterGraphicsController::_events)
+        .Field("_motor", &CharacterGraphicsController::_motor)
+        .Field("_stumble", &CharacterGraphicsController::_stumble)
+        .Field("_activePowerups", &CharacterGraphicsController::_activePowerups)
+        .Field("_reviveEventChannel", &CharacterGraphicsController::_reviveEventChannel)
+        .Field("_headstartIncreasedEventChannel",
+               &CharacterGraphicsController::_headstartIncreasedEventChannel)
+        .Field("_isInPlayState", &CharacterGraphicsController::_isInPlayState)
+        .Field("_animationConfig", &CharacterGraphicsController::_animationConfig)
+        .Field("_propsController", &CharacterGraphicsController::_propsController)
+        .Field("_effectsController", &CharacterGraphicsController::_effectsController)
+        .Field("_charactersSystem", &CharacterGraphicsController::_charactersSystem)
+        .Field("_trainType", &CharacterGraphicsController::_trainType)
+        .Field("_movingTrainType", &CharacterGraphicsController::_movingTrainType)
+        .Field("_groundEntityType", &CharacterGraphicsController::_groundEntityType, Engine::MayBeNone())
+        .Field("_eyeFocusPoint", &CharacterGraphicsController::_eyeFocusPoint, Engine::MayBeNone())
+        .Field("_grindEffectSpeedThreshold", &CharacterGraphicsController::_grindEffectSpeedThreshold)
+        .Field("_movingTrainHitCameraDistance", &CharacterGraphicsController::_movingTrainHitCameraDistance)
+        .Field("_movingTrainHitMoveTime", &CharacterGraphicsController::_movingTrainHitMoveTime)
+        .Field("_boosterSystem", &CharacterGraphicsController::_boosterSystem)
+        .Field("_scoreBoosterEvent", &CharacterGraphicsController::_scoreBoosterEvent)
+        .Field("_scoreBoosterMaxedEvent", &CharacterGraphicsController::_scoreBoosterMaxedEvent,
+               Engine::MayBeNone())
+        .Operation("DisableGraphics", &CharacterGraphicsController::DisableGraphics)
+        .Operation("EnableGraphics", &CharacterGraphicsController::EnableGraphics)
+        .Operation("CleanupCharacterGraphics", &CharacterGraphicsController::CleanupCharacterGraphics);
 }
 static const Engine::Described<CharacterGraphicsController> graphicsController;
 

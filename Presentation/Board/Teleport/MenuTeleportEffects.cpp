@@ -124,6 +124,7 @@ void DefaultMenuTeleportEffectController::Cleanup() {
 
 void SimpleWarpsMenuTeleportEffectController::Initialize(const Ref<MenuCharacter>& menuCharacter) {
     MenuTeleportEffectController::Initialize(menuCharacter);
+    _isInitialized = true;
     _startWarpRotation = _startWarp->GetTransform().LocalRotation();
     _endWarpRotation = _endWarp->GetTransform().LocalRotation();
     _startWarp->SetActive(false);
@@ -131,15 +132,18 @@ void SimpleWarpsMenuTeleportEffectController::Initialize(const Ref<MenuCharacter
 }
 
 void SimpleWarpsMenuTeleportEffectController::ShowAll(bool visible) {
-    if (!visible && Character()->EffectsController())
-        if (const auto shadow = Character()->EffectsController()->CurrentShadow())
-            _shadow = shadow->Object();
     ShowCharacter(visible);
-    if (_shadow)
-        _shadow->SetActive(visible);
-    if (visible)
-        _shadow = {};
     EnableDisableRenderers(visible);
+    const auto effects = Character() ? Character()->EffectsController() : Ref<CharacterEffectsController>();
+    if (!effects)
+        return;
+    // Not this or that shadow: a new outfit brings another one while he is away.
+    if (!visible) {
+        _hidShadow = static_cast<bool>(effects->CurrentShadow());
+        effects->HideShadow();
+    } else if (std::exchange(_hidShadow, false)) {
+        effects->ShowShadow();
+    }
 }
 
 void SimpleWarpsMenuTeleportEffectController::TeleportStart() {
@@ -171,6 +175,8 @@ void SimpleWarpsMenuTeleportEffectController::UpdateState() {
     EnterState(TeleportEffectState::None);
 }
 void SimpleWarpsMenuTeleportEffectController::Cleanup() {
+    if (!_isInitialized)
+        return;  // the warps still stand as content turned them
     EnterState(TeleportEffectState::None);
     ShowAll(true);
     if (_startWarp)

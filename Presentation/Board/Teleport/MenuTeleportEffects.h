@@ -93,7 +93,8 @@ private:
 
     Engine::Quat _startWarpRotation;
     Engine::Quat _endWarpRotation;
-    Engine::Ref<Engine::SceneObject> _shadow;  // hidden with him
+    bool _isInitialized = false;
+    bool _hidShadow = false;
 };
 
 /// The same, each time in the next colour.

@@ -64,22 +64,21 @@ struct StumbleCase {
     VerticalImpactType vertical;
     const char* entity;
     DeathCauseType type;
-    bool onBoard, isShown;
-    const char* effect;
+    bool onBoard, isShown, hasLeaves;
 };
 const StumbleCase stumbles[] = {
     {"side", HorizontalImpactType::Left, VerticalImpactType::Center, "Crate", DeathCauseType::Entity, false,
-     true, "DizzyStars"},
+     true, false},
     {"feet", HorizontalImpactType::Frontal, VerticalImpactType::Legs, "Crate", DeathCauseType::Entity, false,
-     true, "DizzyStars"},
+     true, false},
     {"front", HorizontalImpactType::Frontal, VerticalImpactType::Center, "Crate", DeathCauseType::Entity,
-     false, true, ""},
+     false, true, false},
     {"bush", HorizontalImpactType::Frontal, VerticalImpactType::Legs, "Bush", DeathCauseType::Entity, false,
-     true, "BushLeaves"},
+     true, true},
     {"edge", HorizontalImpactType::Right, VerticalImpactType::Center, "", DeathCauseType::Boundary, false,
-     true, "DizzyStars"},
+     true, false},
     {"edge on a board", HorizontalImpactType::Right, VerticalImpactType::Center, "", DeathCauseType::Boundary,
-     true, false, "DizzyStars"},
+     true, false, false},
 };
 TEST(CharacterGraphicsController, EachStumbleHasItsLook) {
     for (const StumbleCase& each : stumbles) {
@@ -94,8 +93,8 @@ TEST(CharacterGraphicsController, EachStumbleHasItsLook) {
         figure.Info->Stumble()->OnStumble.Raise(cause);
 
         EXPECT_EQ(figure.IsTold("Stumble"), each.isShown);
-        EXPECT_EQ(figure.Shown("DizzyStars") > 0, std::string_view(each.effect) == "DizzyStars");
-        EXPECT_EQ(figure.Shown("BushLeaves") > 0, std::string_view(each.effect) == "BushLeaves");
+        EXPECT_EQ(figure.Shown("DizzyStars"), 1) << "the sign that the next one ends the run";
+        EXPECT_EQ(figure.Shown("BushLeaves"), each.hasLeaves);
 
         cause.WasStumbling = true;
         figure.Info->Stumble()->OnStumble.Raise(cause);
@@ -175,6 +174,23 @@ TEST(CharacterGraphicsController, ALentBoardGivesThePlayersOwnBack) {
     figure.Graphics->ShowRandomHoverboard(lent, loader);
     figure.Raise("HoverboardOff");
     EXPECT_EQ(figure.Graphics->CurrentHoverboard(), nullptr) << "he had none before";
+}
+
+TEST(CharacterGraphicsController, ThePlayersOwnBoardWaitsUntilAFlightIsOver) {
+    TestFigure figure;
+    const auto loader = std::make_shared<HoverboardLoader>("default", BoardPurpose::Run,
+                                                           std::vector<std::string>(), nullptr, nullptr);
+    loader->Load();
+    figure.Run(0.2f);
+    figure.Raise("HoverboardOn");
+    figure.Graphics->ShowRandomHoverboard(std::make_shared<Hoverboard>(), loader);
+    figure.Motor->Events()->OnFlightStarted.Raise();
+    figure.Raise("HoverboardOff");
+
+    const auto& board = figure.Graphics->PropsController()->CurrentHoverboard();
+    EXPECT_FALSE(board->IsActiveInTree());
+    figure.Motor->Events()->OnFlightFinished.Raise();
+    EXPECT_TRUE(board->IsActiveInTree());
 }
 
 TEST(CharacterGraphicsController, TheNextRunMayBeginInTheFrameThatEndedTheLastOne) {
