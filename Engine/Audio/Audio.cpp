@@ -82,7 +82,8 @@ void Audio::Hear(const AudioSource& source) {
         return;
     const Vec3 place = _listener->GetTransform().ToLocal(source.GetTransform().Position());
     const float distance = Length(place);
-    const float side = distance > 0.01f ? place.x / distance : 0.0f;  // -1 left to 1 right
+    const float along = std::hypot(place.x, place.z);
+    const float side = along > 0.01f ? place.x / along : 0.0f;  // -1 left to 1 right, however high
     const float placed = volume * Fade(source, distance);
     voice.left = Lerp(volume, placed * std::min(1.0f, 1.0f - side * 0.8f), source._spatialBlend);
     voice.right = Lerp(volume, placed * std::min(1.0f, 1.0f + side * 0.8f), source._spatialBlend);

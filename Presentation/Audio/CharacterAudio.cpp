@@ -4,6 +4,7 @@
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/SceneObject.h"
+#include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Variables/Variables.h"
@@ -140,7 +141,11 @@ void CharacterAudio::OnCoinPickedUp(bool isInAir) {
     const float pitch = CoinPitch(isInAir);
     _coinSound->SetMinPitch(pitch);
     _coinSound->SetMaxPitch(pitch);
-    PlayClip(_coinSound);
+    // A long row would drown out all else.
+    const float now = Engine::Time::Now();
+    _coinsInRow = now - std::exchange(_lastCoin, now) < 0.4f ? _coinsInRow + 1 : 0;
+    if (const Source source = PlayClip(_coinSound))
+        source->SetVolume(source->Volume() * std::max(0.5f, 1.0f - 0.05f * static_cast<float>(_coinsInRow)));
 }
 
 // Powers

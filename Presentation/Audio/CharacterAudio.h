@@ -89,6 +89,8 @@ private:
         21, 22, 23, 24, 25, 26, 27, 28};  // semitones above half the pitch
     int _scaleSequence = 0;               // coins in a row that hung in the air
     int _flySequence = 0;                 // coins of this flight
+    int _coinsInRow = 0;
+    float _lastCoin = -1.0f;
     std::vector<Engine::Subscription> _whileEnabled;
     Engine::Subscription _muteChange;
 };

@@ -1,6 +1,7 @@
 #include "Presentation/Audio/TrainAudioSystem.h"
 
 #include "Engine/Audio/AudioClip.h"
+#include "Engine/Physics/Collider.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
@@ -103,7 +104,17 @@ void TrainAudioSystem::Update() {
     }
     for (const Playing& playing : _trainToSourceMapping)
         if (playing.train && playing.source)
-            playing.source->GetTransform().SetPosition(playing.train->GetTransform().Position());
+            playing.source->GetTransform().SetPosition(NearestPart(playing.train, camera));
+}
+
+/// All of a long train sounds while it passes, so it is heard on its side for as long.
+Engine::Vec3 TrainAudioSystem::NearestPart(const Train& train, float z) {
+    Engine::Vec3 place = train->GetTransform().Position();
+    if (const auto body = train->Object().Find<Engine::Collider>(Engine::Scope::WholeTree)) {
+        const Engine::Bounds bounds = body->GetBounds();
+        place.z = std::clamp(z, bounds.min.z, bounds.max.z);
+    }
+    return place;
 }
 
 TrainAudioSystem::Source TrainAudioSystem::SourceOf(const Train& train) const {

@@ -22,6 +22,7 @@ public:
     void RegisterMovingTrain(Engine::Component& train);  // while its piece of track is shown
     void UnregisterMovingTrain(Engine::Component& train);
 
+    static Engine::Vec3 NearestPart(const Train& train, float z);
     Source SourceOf(const Train& train) const;  // none while it is silent
 
 protected:

@@ -1,6 +1,7 @@
 #include "Presentation/Camera/CameraConfig.h"
 
 #include "Engine/Transform.h"
+#include "Engine/Screen.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
 
@@ -24,7 +25,11 @@ void CameraConfigEventWrapper::Uninitialize() {
 }
 
 Engine::Vec3 CameraModifier::OffsetPosition(const CameraContext& context) const {
-    return Scaled(context.Anchor->Position() + _config->Offset(), _config->OffsetBias());
+    // The narrower the picture, the closer the camera keeps beside the runner: else it cuts off his arms and coins.
+    constexpr float usual = 9.0f / 16.0f;
+    Engine::Vec3 bias = _config->OffsetBias();
+    bias.x = 1.0f - (1.0f - bias.x) * std::min(Engine::Screen::Aspect() / usual, 1.0f);
+    return Scaled(context.Anchor->Position() + _config->Offset(), bias);
 }
 Engine::Vec3 CameraModifier::ClampPosition(const CameraContext& context, Engine::Vec3 position) const {
     const float usual = context.Anchor->Position().y + _config->Offset().y * _config->OffsetBias().y;
