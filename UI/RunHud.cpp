@@ -2,6 +2,7 @@
 
 #include "App/AppManagers.h"
 #include "Engine/Content/ContentStore.h"
+#include "Engine/Platform/Preferences.h"
 #include "Engine/Rendering/Camera.h"
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/Mesh.h"
@@ -11,6 +12,7 @@
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Variables/Variables.h"
 #include "Profile/ProfileManager.h"
+#include "RunnerCore/Character/Input/QarvoInput.h"
 #include "RunnerCore/Powers/Power.h"
 #include "RunnerCore/Powers/PowerSystem.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
@@ -72,14 +74,21 @@ void RunHud::OnCreated() {
     for (const auto& countdown : {_countdownVariable, _pauseCountdown})
         countdown->OnChanged.Add({this, [this](int digit) { _digit = digit; }});
     const std::pair<Engine::Ref<Common::EventChannel>, Lesson> lessons[] = {
-        {_arrowUpEvent, {"SWIPE UP", "PRESS ^"}},
-        {_arrowDownEvent, {"SWIPE DOWN", "PRESS v"}},
-        {_arrowLeftEvent, {"SWIPE LEFT", "PRESS <"}},
-        {_arrowRightEvent, {"SWIPE RIGHT", "PRESS >"}}};
+        {_arrowUpEvent, {"SWIPE UP", "PRESS ^", 2.0f, GestureInputType::Up}},
+        {_arrowDownEvent, {"SWIPE DOWN", "PRESS v", 2.0f, GestureInputType::Down}},
+        {_arrowLeftEvent, {"SWIPE LEFT", "PRESS <", 2.0f, GestureInputType::Left}},
+        {_arrowRightEvent, {"SWIPE RIGHT", "PRESS >", 2.0f, GestureInputType::Right}}};
     for (const auto& [arrow, lesson] : lessons)
         arrow->AddListener({this, [this, lesson] { Teach(lesson); }});
+    QarvoInput::Instance()->OnGestureInput.Add({this, [this](GestureInputType move) {
+                                                    if (move == _lesson.move)
+                                                        _lesson = {};
+                                                }});
+    _characterStumbleEvent->AddListener({this, &RunHud::WarnOnce});
     _tutorialSystem->TutorialCompleted.Add(
-        {this, [this] { Teach({"TAP TWICE FOR A BOARD", "PRESS SPACE FOR A BOARD", 4.0f}); }});
+        {this, [this] {
+             Teach({"TAP TWICE FOR A BOARD", "PRESS SPACE FOR A BOARD", 4.0f});
+         }});
     Engine::World::Current().Part<Input>().SetIsOverUi([this](int fingerId) {
         const auto touches = Input::Touches();
         return fingerId >= 0 && (fingerId == _touched.finger ||
@@ -216,11 +225,19 @@ void RunHud::WriteRun() {
     const float scale = _bestPop.ScaleOf(isBest);
     if (isBest && Engine::Time::RealTime() - _bestPop.since < 2.0f)
         WriteNote("NEW BEST!", {0, top - 17}, 4 * scale, _bright);
-    else if (best > 0 && !isBest && missing < best / 3)
+    else if (best > 0 && !isBest && missing < best / 3 && !NamesPower())
         WriteNote(Line(missing + 1, " TO BEST"), {right, coinsY - 3.6f * size}, 2.2f * size, _plain,
                   Align::Right);
     if (_state == "Playing")
         WritePowers();
+}
+
+/// Its name stands beside its sign for a moment.
+static bool IsNew(const Power& power) {
+    return power.Status() == Power::StatusType::Active && power.ActiveDurationRatio() > 0.9f;
+}
+bool RunHud::NamesPower() const {
+    return std::ranges::any_of(_powerSystem->ActivePowers(), [](const auto& power) { return IsNew(*power); });
 }
 
 /// Each power with its sign, and a bar for what is left of its time. A new one also tells its name.
@@ -238,7 +255,7 @@ void RunHud::WritePowers() {
         _pen.Draw(sign->mesh, {left + 2.7f, y + 0.2f}, 0.6f, sign->angles, _plain);
         _pen.Fill({{left + 6.4f, y - 0.7f}, {left + 6.4f + 10.0f * power->ActiveDurationRatio(), y + 0.7f}},
                   _bar, 1);
-        if (power->ActiveDurationRatio() > 0.9f)
+        if (IsNew(*power))
             WriteNote(sign->name, {left + 19.0f, y - 1.2f}, 2.4f, _bright, Align::Left);
         y -= 6.0f;
     }
@@ -247,6 +264,18 @@ void RunHud::WritePowers() {
 void RunHud::Teach(const Lesson& lesson) {
     _lesson = lesson;
     _lessonBegan = Engine::Time::RealTime();
+}
+void RunHud::WarnOnce() {
+    static constexpr const char* key = "WarnedOfSecondHit";
+    const auto isBoard = [](const auto& power) {  // it takes the next hit
+        return power->Status() == Power::StatusType::Active &&
+               power->Config()->MutexGroupName.ends_with("oard");
+    };
+    if (_state != "Playing" || Engine::Preferences::GetInt(key) != 0 ||
+        std::ranges::any_of(_powerSystem->ActivePowers(), isBoard))
+        return;
+    Engine::Preferences::SetInt(key, 1);
+    Teach({"ONE MORE HIT ENDS IT!", "ONE MORE HIT ENDS IT!", 3.0f});
 }
 bool RunHud::IsTeaching() const {
     return !_lesson.forKeys.empty() && Engine::Time::RealTime() - _lessonBegan < _lesson.seconds;
@@ -257,8 +286,6 @@ void RunHud::WriteLesson() {
 }
 
 void RunHud::WriteOffers() {
-    if (IsTeaching())
-        return;  // one thing at a time
     if (_keys->OffersHeadstart())
         WriteOffer("HEAD\nSTART", -_pen.Right(), Key('H'), Meta::CurrencyType::HeadStarts);
     if (_keys->OffersScoreBooster())
@@ -410,6 +437,7 @@ void Describe(Engine::TypeBuilder<RunHud>& type) {
         .Field("_arrowDownEvent", &RunHud::_arrowDownEvent)
         .Field("_arrowLeftEvent", &RunHud::_arrowLeftEvent)
         .Field("_arrowRightEvent", &RunHud::_arrowRightEvent)
+        .Field("_characterStumbleEvent", &RunHud::_characterStumbleEvent)
         .Field("_scoreController", &RunHud::_scoreController)
         .Field("_powerSystem", &RunHud::_powerSystem)
         .Field("_tutorialSystem", &RunHud::_tutorialSystem)

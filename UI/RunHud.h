@@ -3,6 +3,7 @@
 #include "Engine/Component.h"
 #include "Engine/Input/Input.h"
 #include "GameData/Currency.h"
+#include "RunnerCore/Character/Input/GestureInputType.h"
 #include "UI/HudPen.h"
 
 #include <string>
@@ -45,6 +46,7 @@ private:
     struct Lesson {
         std::string_view forFingers, forKeys;
         float seconds = 2.0f;
+        GestureInputType move = GestureInputType::None;  // that ends it
     };
 
     void WriteMenu();
@@ -52,7 +54,9 @@ private:
     void WriteRun();
     void WritePowers();
     void Teach(const Lesson& lesson);
+    void WarnOnce();  // what a second hit means
     bool IsTeaching() const;
+    bool NamesPower() const;  // that has just begun
     void WriteLesson();
     void WriteOffers();
     void WriteOffer(std::string_view text, float x, Engine::Key key, Meta::CurrencyType cost);
@@ -91,6 +95,7 @@ private:
     Engine::Ref<Common::EventChannel> _arrowDownEvent;
     Engine::Ref<Common::EventChannel> _arrowLeftEvent;
     Engine::Ref<Common::EventChannel> _arrowRightEvent;
+    Engine::Ref<Common::EventChannel> _characterStumbleEvent;
     Engine::Ref<PlayerScoreController> _scoreController;
     Engine::Ref<PowerSystem> _powerSystem;
     Engine::Ref<TutorialSystem> _tutorialSystem;
