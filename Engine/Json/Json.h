@@ -8,10 +8,6 @@
 
 namespace Engine {
 
-/// How many objects and lists may lie in each other. More of them would end on the call stack, and a tree that holds
-/// itself has no end; what is written can be read again.
-constexpr int MostJsonLevels = 512;
-
 enum class JsonRules {
     Strict,        // the standard; a name that stands twice in one object is an error, too
     LastNameWins,  // the standard; of members with the same name the last one counts
