@@ -234,6 +234,10 @@ private:
             input.Finger(0, Engine::TouchPhase::Moved, event.place);
         else if (event.kind == Kind::PointerUp)
             input.Finger(0, Engine::TouchPhase::Ended, event.place);
+        else if (event.kind == Kind::Hover)
+            input.Hover(event.place);
+        else if (event.kind == Kind::Wheel)
+            input.TurnWheel(event.place);
         else if (event.kind == Kind::KeyDown)
             input.Press(KeyNamed(event.key));
         else if (event.kind == Kind::Resized)

@@ -100,10 +100,16 @@ const std::vector<WindowEvent>& Window::Poll() {
     for (SDL_Event event; SDL_PollEvent(&event) != 0;) {
         if (event.type == SDL_MOUSEBUTTONDOWN && event.button.button == SDL_BUTTON_LEFT)
             pointer(Kind::PointerDown, event.button.x, event.button.y);
-        else if (event.type == SDL_MOUSEBUTTONUP && event.button.button == SDL_BUTTON_LEFT)
+        else if (event.type == SDL_MOUSEBUTTONUP && event.button.button == SDL_BUTTON_LEFT) {
             pointer(Kind::PointerUp, event.button.x, event.button.y);
-        else if (event.type == SDL_MOUSEMOTION && (event.motion.state & SDL_BUTTON_LMASK) != 0)
+            if (event.button.which != SDL_TOUCH_MOUSEID)
+                pointer(Kind::Hover, event.button.x, event.button.y);
+        } else if (event.type == SDL_MOUSEMOTION && (event.motion.state & SDL_BUTTON_LMASK) != 0)
             pointer(Kind::PointerMove, event.motion.x, event.motion.y);
+        else if (event.type == SDL_MOUSEMOTION && event.motion.which != SDL_TOUCH_MOUSEID)
+            pointer(Kind::Hover, event.motion.x, event.motion.y);
+        else if (event.type == SDL_MOUSEWHEEL)
+            _events.push_back({Kind::Wheel, {event.wheel.preciseX, event.wheel.preciseY}, {}});
         else if (event.type == SDL_KEYDOWN && event.key.repeat == 0)
             _events.push_back({Kind::KeyDown, {}, SDL_GetKeyName(event.key.keysym.sym)});
         else if (event.type == SDL_QUIT)
@@ -113,6 +119,8 @@ const std::vector<WindowEvent>& Window::Poll() {
                 _events.push_back({Kind::FocusGained, {}, {}});
             else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
                 _events.push_back({Kind::FocusLost, {}, {}});
+            else if (event.window.event == SDL_WINDOWEVENT_LEAVE)
+                pointer(Kind::Hover, -width, -height);  // over nothing
             else if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
                 _events.push_back({Kind::Resized, Size(), {}});  // known only since this event
         }

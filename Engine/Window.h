@@ -10,10 +10,21 @@ namespace Engine {
 
 /// What happened at the window since it was asked last. Places are in pixels, with y upwards.
 struct WindowEvent {
-    enum class Kind { PointerDown, PointerMove, PointerUp, KeyDown, FocusGained, FocusLost, Resized, Closed };
+    enum class Kind {
+        PointerDown,
+        PointerMove,
+        PointerUp,
+        Hover,  // the mouse, while nothing is pressed
+        Wheel,
+        KeyDown,
+        FocusGained,
+        FocusLost,
+        Resized,
+        Closed
+    };
 
     Kind kind;
-    Vec2 place;
+    Vec2 place;       // of the wheel: notches
     std::string key;  // "Left", "Space", "Return", "A" ...
 };
 

@@ -1,6 +1,7 @@
 #include "Engine/Input/Input.h"
 
 #include "Engine/Screen.h"
+#include "Engine/Ui/Pointers.h"
 #include "Engine/World.h"
 
 namespace Engine {
@@ -12,6 +13,8 @@ bool Input::WentDown(Key key) {
     const auto& keys = World::Current().Part<Input>()._keysDown;
     return std::find(keys.begin(), keys.end(), key) != keys.end();
 }
+std::optional<Vec2> Input::MousePlace() { return World::Current().Part<Input>()._mouse; }
+Vec2 Input::Wheel() { return World::Current().Part<Input>()._wheel; }
 bool Input::IsPlayedByKeys() {
     const Input& part = World::Current().Part<Input>();
     return part._hasKeyboard && (part._wasKeyLast || !part._hasTouchScreen);
@@ -19,11 +22,13 @@ bool Input::IsPlayedByKeys() {
 bool Input::HasUiEventSystem() { return World::Current().Part<Input>()._hasUiEventSystem; }
 bool Input::IsOverUi(int fingerId) {
     const Input& part = World::Current().Part<Input>();
-    return part._isOverUi && part._isOverUi(fingerId);
+    return Pointers::IsOverGraphic(fingerId) || (part._isOverUi && part._isOverUi(fingerId));
 }
 
 void Input::Finger(int fingerId, TouchPhase phase, Vec2 pixels) {
     _wasKeyLast = fingerId == KeyFinger;
+    if (!_wasKeyLast)
+        _mouse.reset();  // the window tells where the mouse is when it lets go; a finger is nowhere then
     _reported.push_back({fingerId, pixels, phase});
 }
 
@@ -64,6 +69,7 @@ void Input::Run(Phase phase) {
         return;
     std::swap(_keysDown, _keysReported);
     _keysReported.clear();
+    _wheel = std::exchange(_wheelReported, {});
     SampleFingers();
 }
 

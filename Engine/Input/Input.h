@@ -4,6 +4,7 @@
 #include "Engine/Math.h"
 
 #include <functional>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -28,11 +29,13 @@ public:
     /// Of this frame; the first is the finger that came down first.
     static std::span<const Touch> Touches();
     static bool WentDown(Key key);  // in this frame
+    static std::optional<Vec2> MousePlace();  // while it presses nothing; none where there is no mouse
+    static Vec2 Wheel();                      // by how many notches it was turned in this frame: right and up
 
     static bool IsPlayedByKeys();  // what the player used last, where there is a choice
 
     static bool HasUiEventSystem();      // without one, gestures rest
-    static bool IsOverUi(int fingerId);  // whether a button or the like lies under it
+    static bool IsOverUi(int fingerId);  // whether anything of a screen lies under it
 
     // What the platform reports. The mouse is a finger, too.
 
@@ -40,6 +43,8 @@ public:
     void CancelFingers();  // the window lost focus: it won't hear when they are lifted
     /// An arrow key also makes a short swipe, Space a double tap. Not for key repeat.
     void Press(Key key);
+    void Hover(Vec2 pixels) { _mouse = pixels; }
+    void TurnWheel(Vec2 notches) { _wheelReported = _wheelReported + notches; }
     void SetHasTouchScreen(bool has) { _hasTouchScreen = has; }
     void SetHasKeyboard(bool has) { _hasKeyboard = has; }
 
@@ -58,6 +63,8 @@ private:
     std::vector<Touch> _touches;   // by the time of their beginning
     std::vector<Touch> _reported;  // not yet shown, in order
     std::vector<Key> _keysDown, _keysReported;
+    std::optional<Vec2> _mouse;
+    Vec2 _wheel, _wheelReported;
     bool _hasUiEventSystem = true;  // a run can be played before there are screens
     std::function<bool(int)> _isOverUi;
     bool _hasTouchScreen = false;

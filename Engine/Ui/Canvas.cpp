@@ -12,6 +12,7 @@
 #include "Engine/Ui/Font.h"
 #include "Engine/Ui/Graphic.h"
 #include "Engine/Ui/MeshBuilder.h"
+#include "Engine/Ui/RectMask.h"
 #include "Engine/Ui/RectTransform.h"
 #include "Engine/World.h"
 
@@ -121,6 +122,12 @@ void Canvas::Write() {
     _mesh->Changed();
 }
 
+/// What lies in both; without a size when nothing does.
+static Rect SharedPart(Rect a, Rect b) {
+    const Vec2 low{std::max(a.min.x, b.min.x), std::max(a.min.y, b.min.y)};
+    return {low, {std::max(low.x, std::min(a.max.x, b.max.x)), std::max(low.y, std::min(a.max.y, b.max.y))}};
+}
+
 void Canvas::Collect(Transform& node, Surroundings around) {
     SceneObject& object = node.Object();
     if (!object.IsActiveInTree())
@@ -132,6 +139,16 @@ void Canvas::Collect(Transform& node, Surroundings around) {
         }
     if (around.alpha <= 0.0f)
         return;
+    for (const auto& component : object.Components())
+        if (const RectMask* mask = As<RectMask>(*component); mask && mask->IsOn()) {
+            const Mat4 place = GetTransform().WorldToLocal() * node.LocalToWorld();
+            const Rect inside = mask->Inside();
+            const Vec3 min = place.Point({inside.min.x, inside.min.y, 0.0f});
+            const Vec3 max = place.Point({inside.max.x, inside.max.y, 0.0f});
+            const Rect clip{{min.x, min.y}, {max.x, max.y}};
+            around.clip = around.clip ? SharedPart(*around.clip, clip) : clip;
+            _drawn.push_back({&node, node.Version()});
+        }
     for (const auto& component : object.Components())
         if (Graphic* graphic = As<Graphic>(*component); graphic && graphic->IsOn()) {
             if (std::exchange(graphic->_isMaterialDirty, false))

@@ -1,61 +1,14 @@
-#include "Engine/Content/ContentStore.h"
-#include "Engine/Rendering/Camera.h"
-#include "Engine/Rendering/Mesh.h"
 #include "Engine/Rendering/Texture.h"
-#include "Engine/Screen.h"
-#include "Engine/Ui/Canvas.h"
 #include "Engine/Ui/CanvasGroup.h"
 #include "Engine/Ui/Image.h"
-#include "Engine/Ui/RectTransform.h"
 #include "Engine/Ui/Sprite.h"
 #include "Engine/Ui/TextLabel.h"
-#include "Tests/TestWorld.h"
+#include "Tests/OnScreen.h"
 
 namespace Engine {
 namespace {
 
-/// A screen of 1080 x 1920 with a font of squares: each letter is as wide as the em.
-struct ScreenTest : testing::Test {
-    QARVO::Dunrail::TestWorld world;
-    Camera* camera = nullptr;
-    Canvas* canvas = nullptr;
-
-    ScreenTest() {
-        Screen::SetSize({540.0f, 960.0f});
-        FontData data;
-        for (char32_t code = ' '; code < 127; ++code)
-            data.letters.push_back({code, 1.0f, 0.0f, 0.0f, 0, 0, 48, 48});
-        data.side = 64;
-        data.pixels.resize(64 * 64);
-        auto& font = world.CreateData<Font>("Main");
-        font.Read(data);
-        ContentStore::Current().Add(font);
-        camera = &CreateObject("Camera").AddComponent<Camera>();
-        camera->GetTransform().SetPosition({0.0f, 0.0f, -100.0f});
-        SceneObject& object = CreateObject("Canvas");
-        object.SetActive(false);
-        object.AddComponent<RectTransform>();
-        canvas = &object.AddComponent<Canvas>();
-        QARVO::Dunrail::TestWorld::Fill(*canvas, {{"camera", Ref(camera)}});
-        object.SetActive(true);
-    }
-
-    template <class T>
-    T& Add(Transform& parent, Vec2 size) {
-        SceneObject& object = world.CreateObject("Part", &parent);
-        object.AddComponent<RectTransform>().SetSizeDelta(size);
-        return object.AddComponent<T>();
-    }
-    template <class T>
-    T& Add(Vec2 size) {
-        return Add<T>(canvas->GetTransform(), size);
-    }
-    Rect Drawn() {  // in canvas units
-        world.Step(0.01f);
-        const Bounds box = canvas->GetMesh()->GetBounds();
-        return {{box.min.x, box.min.y}, {box.max.x, box.max.y}};
-    }
-};
+struct ScreenTest : OnScreen {};
 
 TEST_F(ScreenTest, RectanglesFollowTheirParentByAnchors) {
     const auto expect = [](const RectTransform& each, Vec2 size, Vec2 place) {
