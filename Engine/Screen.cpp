@@ -4,9 +4,20 @@
 
 namespace Engine {
 
-static PerWorld<std::optional<Vec2>> size;
+namespace {
+struct Shown {
+    Vec2 size{540.0f, 960.0f};
+    std::optional<Rect> safeArea;
+    ScreenOrientation orientation = ScreenOrientation::Portrait;
+};
+PerWorld<Shown> shown;
+}  // namespace
 
-Vec2 Screen::Size() { return (*size).value_or(Vec2{540.0f, 960.0f}); }
-void Screen::SetSize(Vec2 pixels) { *size = pixels; }
+Vec2 Screen::Size() { return shown->size; }
+void Screen::SetSize(Vec2 pixels) { shown->size = pixels; }
+Rect Screen::SafeArea() { return shown->safeArea.value_or(Rect{{}, shown->size}); }
+void Screen::SetSafeArea(std::optional<Rect> area) { shown->safeArea = area; }
+ScreenOrientation Screen::Orientation() { return shown->orientation; }
+void Screen::SetOrientation(ScreenOrientation orientation) { shown->orientation = orientation; }
 
 }  // namespace Engine

@@ -124,6 +124,8 @@ void Transform::SetParent(Transform* parent, bool keepWorld) {
     const Quat rotation = Rotation();
     Scene* scene = Root()._object._scene;
     World& world = World::Current();
+    if (_rectangle)
+        _rectangle->TreeChanged();
     world.Detach(*this);
     _parent = parent;
     if (parent)

@@ -4,6 +4,7 @@
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/Canvas.h"
+#include "Engine/Ui/Layout.h"
 
 namespace Engine {
 
@@ -84,7 +85,12 @@ void RectTransform::SetSize(Axis axis, float size) {
     SetSizeDelta(axis == Axis::Horizontal ? Vec2{size - stretched.x, _sizeDelta.y}
                                           : Vec2{_sizeDelta.x, size - stretched.y});
 }
-void RectTransform::TreeChanged() { RedrawCanvasOf(GetTransform()); }
+void RectTransform::TreeChanged() {
+    RedrawCanvasOf(GetTransform());
+    MarkLayout(GetTransform());
+}
+void RectTransform::OnEnabled() { MarkLayout(GetTransform()); }
+void RectTransform::OnDisabled() { MarkLayout(GetTransform()); }
 void RectTransform::Changed() { GetTransform().PlaceChanged(); }
 
 void RectTransform::WorldCorners(std::span<Vec3, 4> corners) const {

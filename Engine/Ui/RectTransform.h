@@ -41,7 +41,11 @@ public:
     Vec3 Place() const;
     void SetPlace(Vec3 position);
 
-    void TreeChanged();  // it has another parent, or another place among its siblings
+    void TreeChanged();  // before and after it gets another parent or place among its siblings
+
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
 
 private:
     friend void Describe(TypeBuilder<RectTransform>& type);

@@ -23,6 +23,7 @@ void TextLabel::Changed() {
     _isRead = false;
     _box = {-1.0f, -1.0f};
     MarkVerticesDirty();
+    MarkLayout(GetTransform());
 }
 void TextLabel::SetText(std::string_view text) {
     if (text == _text)
@@ -178,6 +179,12 @@ void TextLabel::Fit() const {
     Break(box.x / std::max(_size, 1.0f));
 }
 
+Wish TextLabel::WishAlong(Axis axis) const {
+    if (axis == Axis::Horizontal)
+        return {0.0f, PreferredSize(INFINITY).x};
+    const float height = PreferredSize(OwnRect().Size().x).y;
+    return {height, height};
+}
 Vec2 TextLabel::PreferredSize(float width) const {
     Read();
     _box = {-1.0f, -1.0f};  // the lines are those of another width now

@@ -2,6 +2,7 @@
 
 #include "Engine/Ui/Font.h"
 #include "Engine/Ui/Graphic.h"
+#include "Engine/Ui/Layout.h"
 
 #include <optional>
 #include <string>
@@ -16,7 +17,7 @@ class Camera;
 ///
 /// It may hold <color=#RRGGBB> or <color=#RRGGBBAA> and </color>, inside each other, too, and <link=ID> and </link>.
 /// Other tags, and all of them while tags are off, show as they stand.
-class TextLabel : public Graphic {
+class TextLabel : public Graphic, public LayoutSource {
 public:
     enum class Align { Left, Center, Right };
     enum class Stand { Top, Middle, Bottom };
@@ -36,6 +37,8 @@ public:
     void SetFontMaterial(Ref<Material> material);
 
     Vec2 PreferredSize(float width) const;  // at that width; without lines that end by themselves, of any
+
+    Wish WishAlong(Axis axis) const override;
 
     int LinkAt(Vec2 pixels, const Camera& camera) const;  // -1: there is none
     std::string_view LinkId(int link) const { return _links.at(static_cast<std::size_t>(link)); }
