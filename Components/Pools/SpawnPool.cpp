@@ -69,14 +69,15 @@ TemplatePool& SpawnPool::GetTemplatePool(SceneObject& original) {
 
 SpawnPool::Instance SpawnPool::Spawn(SceneObject& original, Engine::Vec3 position, Engine::Quat rotation,
                                      Engine::Transform* parent) {
-    const Instance instance = GetTemplatePool(original).SpawnInstance(position, rotation);
+    TemplatePool& pool = GetTemplatePool(original);
+    const Instance instance = pool.SpawnInstance(position, rotation);
     if (!instance)
         return {};
 
     if (parent)
-        instance->GetTransform().SetParent(parent, true);
+        pool.PutBelow(*instance, *parent);
     else if (!dontReparent)
-        instance->GetTransform().SetParent(&GetTransform(), true);
+        pool.PutBelow(*instance, GetTransform());
     if (!dontActivateSpawned)
         instance->SetActive(true);
     if (sendSpawnMessages && instance)

@@ -5,6 +5,7 @@
 #include "Components/Pools/SpawnPool.h"
 #include "Engine/Platform/Exception.h"
 #include "Engine/Types.h"
+#include "Engine/Ui/RectTransform.h"
 
 namespace QARVO::Components {
 
@@ -64,7 +65,7 @@ TemplatePool::Instance TemplatePool::SpawnNew(Engine::Vec3 position, Engine::Qua
         return {};  // its own hooks have destroyed it
     Enter(*instance, true);
     if (!spawnPool->dontReparent)
-        instance->GetTransform().SetParent(&spawnPool->GetTransform(), true);
+        PutBelow(*instance, spawnPool->GetTransform());
     return instance;
 }
 
@@ -93,7 +94,7 @@ bool TemplatePool::DespawnInstance(SceneObject& instance, bool sendEventMessage)
     if (parked)
         parked->SetActive(false);
     if (parked && spawnPool && !spawnPool->dontReparent)
-        parked->GetTransform().SetParent(&spawnPool->GetTransform(), true);
+        PutBelow(*parked, spawnPool->GetTransform());
     if (SurplusCount() > 0)
         PoolManager::TriggerPoolBalancing();
     return true;
@@ -103,6 +104,17 @@ void TemplatePool::AddUnpooled(SceneObject& instance, bool despawn) {
     Enter(instance, !despawn);
     if (despawn)
         instance.SetActive(false);
+}
+
+void TemplatePool::PutBelow(SceneObject& instance, Engine::Transform& parent) const {
+    Engine::Transform& place = instance.GetTransform();
+    Engine::RectTransform* const rectangle = place.Rectangle();
+    place.SetParent(&parent, !rectangle);
+    if (!rectangle || !template_ || !template_->GetTransform().Rectangle())
+        return;
+    rectangle->SetAnchoredPosition(template_->GetTransform().Rectangle()->AnchoredPosition());
+    place.SetLocalRotation(template_->GetTransform().LocalRotation());
+    place.SetLocalScale(template_->GetTransform().LocalScale());
 }
 
 bool TemplatePool::Contains(const SceneObject& instance) const {

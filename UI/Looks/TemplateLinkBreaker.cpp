@@ -1,0 +1,21 @@
+#include "Engine/Component.h"
+#include "Engine/Types.h"
+#include "Foundation/Logging/AppLegacyLoggers.h"
+
+namespace QARVO::Dunrail {
+
+/// Marks objects that only designers' tools may have. In the game it says that somebody saved one by mistake.
+class TemplateLinkBreaker final : public Engine::Component {
+protected:
+    void OnReady() override {
+        AppLegacyLoggers::Instance().UI.Error(
+            "\"" + Name() +
+            "\" has a TemplateLinkBreaker, which isn't meant for the game. It may have "
+            "been saved inside a template: take it out there.");
+    }
+};
+
+static void Describe(Engine::TypeBuilder<TemplateLinkBreaker>& type) { type.Base<Engine::Component>(); }
+static const Engine::Described<TemplateLinkBreaker> described;
+
+}  // namespace QARVO::Dunrail
