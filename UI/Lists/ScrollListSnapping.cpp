@@ -102,6 +102,6 @@ void Describe(Engine::TypeBuilder<ScrollListSnapping>& type) {
         .Field("_debug", &ScrollListSnapping::_debug)
         .Field("_viewPort", &ScrollListSnapping::_viewPort, Engine::MayBeNone());
 }
-static const Engine::Described<ScrollListSnapping> described;
+static const Engine::Described<ScrollListSnapping> scrollListSnapping;
 
 }  // namespace QARVO::Dunrail

@@ -73,6 +73,6 @@ void Describe(Engine::TypeBuilder<ScrollingGridController>& type) {
         .Field("_minRows", &ScrollingGridController::_minRows)
         .Field("_scrollListSnapping", &ScrollingGridController::_scrollListSnapping, Engine::MayBeNone());
 }
-static const Engine::Described<ScrollingGridController> described;
+static const Engine::Described<ScrollingGridController> scrollingGridController;
 
 }  // namespace QARVO::Dunrail

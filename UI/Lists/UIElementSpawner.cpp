@@ -25,6 +25,6 @@ void Describe(Engine::TypeBuilder<UIElementSpawner>& type) {
         .Field("_useSpawnPool", &UIElementSpawner::_useSpawnPool)
         .Field("_spawnPoolName", &UIElementSpawner::_spawnPoolName);
 }
-static const Engine::Described<UIElementSpawner> described;
+static const Engine::Described<UIElementSpawner> uIElementSpawner;
 
 }  // namespace QARVO::Dunrail

@@ -229,7 +229,7 @@ void Describe(Engine::TypeBuilder<UIRecycleScrolling>& type) {
         .Field("_scrollingSlotTemplate", &UIRecycleScrolling::_scrollingSlotTemplate)
         .Field("_ignoreSafeZone", &UIRecycleScrolling::_ignoreSafeZone);
 }
-static const Engine::Described<UIRecycleScrollingElement> element;
+static const Engine::Described<UIRecycleScrollingElement> uIRecycleScrollingElement;
 static const Engine::Described<UIRecycleScrollingSlot> slot;
 static const Engine::Described<UIRecycleScrolling> list;
 

@@ -29,6 +29,6 @@ void Describe(Engine::TypeBuilder<ViewportCatcher>& type) {
         .Field("_areaToCatchRect", &ViewportCatcher::_areaToCatchRect)
         .Field("_viewPortRect", &ViewportCatcher::_viewPortRect, Engine::MayBeNone());
 }
-static const Engine::Described<ViewportCatcher> described;
+static const Engine::Described<ViewportCatcher> viewportCatcher;
 
 }  // namespace QARVO::Dunrail

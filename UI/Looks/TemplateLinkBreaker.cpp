@@ -16,6 +16,6 @@ protected:
 };
 
 static void Describe(Engine::TypeBuilder<TemplateLinkBreaker>& type) { type.Base<Engine::Component>(); }
-static const Engine::Described<TemplateLinkBreaker> described;
+static const Engine::Described<TemplateLinkBreaker> templateLinkBreaker;
 
 }  // namespace QARVO::Dunrail

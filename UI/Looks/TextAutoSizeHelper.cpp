@@ -32,6 +32,6 @@ void TextAutoSizeHelper::SetRapidNumberText(std::string_view textBuffer) {
 void Describe(Engine::TypeBuilder<TextAutoSizeHelper>& type) {
     type.Base<Engine::Component>().Field("_text", &TextAutoSizeHelper::_text);
 }
-static const Engine::Described<TextAutoSizeHelper> described;
+static const Engine::Described<TextAutoSizeHelper> textAutoSizeHelper;
 
 }  // namespace QARVO::Dunrail

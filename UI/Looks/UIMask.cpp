@@ -38,6 +38,6 @@ void Describe(Engine::TypeBuilder<UIMask>& type) {
         .Field("_label", &UIMask::_label, Engine::MayBeNone())
         .Field("_labelOffset", &UIMask::_labelOffset);
 }
-static const Engine::Described<UIMask> described;
+static const Engine::Described<UIMask> uIMask;
 
 }  // namespace QARVO::Dunrail
