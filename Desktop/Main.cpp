@@ -149,6 +149,8 @@ private:
         QARVO::Dunrail::AppNetwork::AsksByItself = !_line.seed && !_line.fixedStep;
         if (!_line.isOffscreen)
             Engine::SystemServices::SetCurrent(Engine::SystemServices::OfDesktop());
+    }
+
     /// A weak or hot device draws fewer frames, but evenly. The display waits for the rest of the time.
     static void KeepPace(Clock::time_point frameBegan) {
         const int most = Engine::Quality::TargetFrameRate();

@@ -19,8 +19,9 @@ public:
     explicit Game(Player player = Player::Experienced) {
         if (player == Player::Experienced)
             Engine::Preferences::SetInt("RunTutorialCompleted", 1);
-        std::filesystem::create_directory_symlink(Engine::ContentStore::ShippedFolder() / "tolvar",
-                                                  Engine::Folders::ApplicationData() + "/tolvar");
+        const std::filesystem::path data = Engine::Folders::ApplicationData() + "/tolvar";
+        if (!std::filesystem::exists(data))  // a second start on the same folders
+            std::filesystem::create_directory_symlink(Engine::ContentStore::ShippedFolder() / "tolvar", data);
         auto& content = Engine::ContentStore::Current();
         content.Load(Engine::ContentStore::ShippedFolder());
         content.LoadScene("Start");

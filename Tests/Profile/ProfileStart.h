@@ -9,9 +9,7 @@ namespace QARVO::Dunrail::Meta {
 /// A start of the game, as far as the profile is concerned. Two on the same TestFolders are two starts of one
 /// player.
 struct ProfileStart : TestWorld {
-    ProfileStart() { AppManagers::Profiles().Load(); }
-
-    ProfileModel& profile = *ProfileManager::Current();
+    ProfileModel& profile = Load();
 
     /// Until all that was changed lies on the disk.
     void Save() {
@@ -20,6 +18,12 @@ struct ProfileStart : TestWorld {
             AppManagers::Profiles().Update();
             ProfileSaveProcessor::WaitForWrites();
         }
+    }
+
+private:
+    static ProfileModel& Load() {
+        AppManagers::Profiles().Load();
+        return *ProfileManager::Current();
     }
 };
 
