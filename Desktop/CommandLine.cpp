@@ -18,6 +18,7 @@ For development:
   --sketch        draw lines around all that the runner can run into
   --runner NAME, --board NAME, --city NAME  a run with them
   --chunk NAME    a run that is nothing but this chunk or section
+  --view NAME     a screen by itself, such as Pause
   --chunks        all chunks on one sheet, for --size 2000x1500 or larger
   --clock "24/12/26 08:00:00"  start on another day
   --language de   speak another language, and keep it
@@ -64,7 +65,9 @@ CommandLine CommandLine::Read(const std::vector<std::string>& arguments) {
             line.wantsSketches = true;
             continue;
         }
-        if (option == "--chunks") {
+        if (option == "--view") {
+            line.view = next();
+        } else if (option == "--chunks") {
             line.wantsChunks = true;
             continue;
         }

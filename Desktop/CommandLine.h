@@ -31,6 +31,7 @@ struct CommandLine {
     std::string gestures;
     std::vector<Screenshot> screenshots;
     std::string chunk;  // or a section
+    std::string view;
     std::string runner, board, city;
     std::string clock;     // "24/12/26 08:00:00"
     std::string language;  // "de"

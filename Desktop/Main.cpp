@@ -6,6 +6,7 @@
 #include "Desktop/Machine.h"
 #include "DevTools/ChunkSheet.h"
 #include "DevTools/TryOut.h"
+#include "DevTools/ViewPreview.h"
 #include "Engine/Audio/Audio.h"
 #include "Engine/Audio/AudioDevice.h"
 #include "Engine/Content/ContentStore.h"
@@ -112,6 +113,8 @@ public:
             DevTools::Speak(_line.language);
         if (_line.wantsChunks)
             DevTools::ShowAllChunks();
+        else if (!_line.view.empty())
+            DevTools::ShowScreen(_line.view);
         else
             content.LoadScene("Start");
         if (_line.wantsSketches)

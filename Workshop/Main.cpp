@@ -8,6 +8,7 @@
 #include "Workshop/Globe.h"
 #include "Workshop/Glyphs.h"
 #include "Workshop/Pictures.h"
+#include "Workshop/Screens.h"
 #include "Workshop/Shapes.h"
 #include "Workshop/Sounds.h"
 #include "Workshop/StateTable.h"
@@ -119,6 +120,11 @@ void MakeContent(const fs::path& from, const fs::path& to) {
     Workshop::Texts texts;
     each(".texts", [&](const fs::path& file) { texts.Read(Recipe::Read(file)); });
     place.Try([&] { texts.Write(to / "Languages"); });
+    Workshop::Screens screens(shapes);
+    each(".screen", [&](const fs::path& file) { screens.Read(Recipe::Read(file)); });
+    for (const std::string& name : screens.Names())
+        place.Try([&] { screens.Write(name, to / "Screens"); });
+
     each(".shader",
          [&](const fs::path& file) { WriteFile(to / fs::relative(file, from), ReadShader(file)); });
     for (const char* ending : {".json", ".png", ".html", ""})  // written as the game loads them

@@ -1,5 +1,8 @@
 #include "Workshop/Pictures.h"
 
+#include "Workshop/Formula.h"
+#include "Workshop/Json.h"
+
 #include <png.h>
 
 #include <cmath>
@@ -165,6 +168,8 @@ void WritePictures(const Recipe& recipe, Shapes& shapes, const std::filesystem::
         const int side = words.size() > 3 ? static_cast<int>(Evaluate(words[3])) : 256;
         WriteFile(DrawModel(shapes.Model(words[1]).Mesh(), Engine::Quat::FromEuler(turn), side), side,
                   folder / (words[0] + ".png"));
+        WriteJsonFile(folder / (words[0] + ".json"),
+                      Object({{"type", "Sprite"}, {"name", words[0]}, {"texture", words[0]}}));
     });
 }
 

@@ -189,6 +189,11 @@ void ObjectReader::Read(const ValueType& type, void* field, const Value& value, 
             break;
         case Kind::List: {
             const auto list = value.List();
+            if (!list && type.element->kind == Kind::Ref && value.If<std::string>()) {  // a list of one
+                type.resize(field, 1);
+                Read(*type.element, type.at(field, 0), value, place);
+                break;
+            }
             if (!list)
                 throw ContentError("this should be a list, not " + std::string(value.KindName()));
             type.resize(field, list->Count());
@@ -266,6 +271,12 @@ EngineObject* ObjectReader::Resolve(const std::string& name, const TypeInfo* wan
             return part;
         throw ContentError("the object at " + Quoted(name) + " has no such component" +
                            (wanted ? " as " + Quoted(wanted->ShortName()) : ""));
+    }
+    if (name == "^" && place.object) {  // the nearest that can, from the object itself upwards
+        for (Transform* above = &place.object->GetTransform(); above; above = above->Parent())
+            if (EngineObject* part = FittingPart(above->Object(), accepts))
+                return part;
+        return nullptr;
     }
     for (EngineObject* object : _names.Find(name))
         if (EngineObject* part = FittingPart(*object, accepts)) {

@@ -22,7 +22,7 @@ struct ContentPlace {
 /// A reference is the name of a data object, an asset or a template; which one is meant follows from the
 /// class of the field. Objects of the same tree are named by paths as in a file system: "." is the object
 /// itself, "./Model" lies below it, "../Model" beside it, "/Model" below the root of the template, and in a
-/// scene "/Runner/Model" below a root object.
+/// scene "/Runner/Model" below a root object. "^" is the nearest one above that can do what is asked.
 class ObjectReader {
 public:
     explicit ObjectReader(ContentNames& names) : _names(names) {}

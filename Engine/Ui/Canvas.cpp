@@ -1,5 +1,6 @@
 #include "Engine/Ui/Canvas.h"
 
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Rendering/Camera.h"
 #include "Engine/Rendering/DrawList.h"
@@ -304,7 +305,7 @@ void CanvasGroup::OnDisabled() { RedrawCanvasOf(GetTransform()); }
 void Describe(TypeBuilder<CanvasGroup>& type) { type.Base<Component>().Field("alpha", &CanvasGroup::_alpha); }
 void Describe(TypeBuilder<Canvas>& type) {
     type.Base<Renderer>()
-        .Field("camera", &Canvas::_camera)
+        .Field("camera", &Canvas::_camera, MayBeNone())
         .Field("letters", &Canvas::_letters)
         .Field("pictures", &Canvas::_pictures)
         .CreatedAt(-95);  // whoever stands on it may ask for its size at once

@@ -1,5 +1,6 @@
 #include "Engine/Ui/Graphic.h"
 
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/Texture.h"
 #include "Engine/SceneObject.h"
@@ -71,7 +72,7 @@ void Describe(TypeBuilder<Graphic>& type) {
     type.Base<Component>()
         .Field("color", &Graphic::_color)
         .Field("takesHits", &Graphic::_takesHits)
-        .Field("material", &Graphic::_material);
+        .Field("material", &Graphic::_material, MayBeNone());
 }
 static void Describe(TypeBuilder<HitArea>& type) { type.Base<Graphic>(); }
 static void Describe(TypeBuilder<MeshEffect>& type) { type.Base<Component>(); }

@@ -1,5 +1,6 @@
 #include "Engine/Ui/Image.h"
 
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Rendering/Texture.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/MeshBuilder.h"
@@ -115,7 +116,7 @@ void RawImage::BuildMesh(MeshBuilder& mesh) { mesh.AddQuad(OwnRect(), {{0.0f, 0.
 
 void Describe(TypeBuilder<Image>& type) {
     type.Base<Graphic>()
-        .Field("sprite", &Image::_sprite)
+        .Field("sprite", &Image::_sprite, MayBeNone())
         .Field("type", &Image::_type)
         .Field("keepsShape", &Image::_keepsShape)
         .Field("pixelsPerUnit", &Image::_pixelsPerUnit)
@@ -124,7 +125,7 @@ void Describe(TypeBuilder<Image>& type) {
         .Field("fillOrigin", &Image::_fillOrigin)
         .Field("fillAmount", &Image::_fillAmount);
 }
-void Describe(TypeBuilder<RawImage>& type) { type.Base<Graphic>().Field("texture", &RawImage::_texture); }
+void Describe(TypeBuilder<RawImage>& type) { type.Base<Graphic>().Field("texture", &RawImage::_texture, MayBeNone()); }
 static const Described<Image> image;
 static const Described<RawImage> rawImage;
 

@@ -1,5 +1,7 @@
 #include "Engine/Ui/TextLabel.h"
 
+#include "Engine/Content/MayBeNone.h"
+#include "Engine/PerWorld.h"
 #include "Engine/Rendering/Camera.h"
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/ShaderValues.h"
@@ -8,6 +10,7 @@
 #include "Engine/Text.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/MeshBuilder.h"
+#include "Engine/Ui/Sprite.h"
 
 namespace Engine {
 
@@ -16,6 +19,9 @@ namespace {
 constexpr float LineStep = 1.2f;
 constexpr float CapitalHeight = 0.7f;
 
+constexpr float PictureGap = 0.2f;  // between the picture and the text
+
+constexpr char32_t PictureCode = 1;  // no letter has it
 constexpr float MissingLetter = -0.1f;  // the weight of the empty box that stands for it: a ring
 }  // namespace
 
@@ -31,6 +37,12 @@ void TextLabel::SetText(std::string_view text) {
     _text = text;
     Changed();
 }
+void TextLabel::SetPicture(Ref<Sprite> picture) {
+    _picture = std::move(picture);
+    Changed();
+}
+static PerWorld<bool> showsSamples;
+void TextLabel::ShowSamples() { *showsSamples = true; }
 void TextLabel::SetHasTags(bool hasTags) {
     _hasTags = hasTags;
     Changed();
@@ -120,7 +132,9 @@ void TextLabel::Read() const {
     static std::vector<std::optional<Color>> colors;
     colors.assign(1, std::nullopt);
     int link = -1;
-    for (std::string_view rest = _text; !rest.empty();)
+    if (_picture && _fontSize > 0.0f)
+        _glyphs.push_back({PictureCode, nullptr, font.Get(), _pictureSize / _fontSize + PictureGap, {}, -1});
+    for (std::string_view rest = _text.empty() && *showsSamples ? _sample : _text; !rest.empty();)
         if (!_hasTags || rest[0] != '<' || !ReadTag(rest, colors, link))
             AddGlyph(TakeLetter(rest), *font, colors.back(), link);
 }
@@ -133,7 +147,7 @@ void TextLabel::Break(float width) const {
     float reach = 0.0f, reachOfBlank = 0.0f;
     for (std::size_t i = 0; i < _glyphs.size(); ++i) {
         const Glyph& glyph = _glyphs[i];
-        if (!glyph.letter) {
+        if (glyph.code == '\n') {
             _lines.push_back({first, i, reach});
             first = i + 1;
             reach = 0.0f;
@@ -211,6 +225,19 @@ Vec2 TextLabel::StartOf(std::size_t line) const {
     return {box.min.x + left, first - static_cast<float>(line) * step};
 }
 
+/// Beside the capitals of the first line.
+void TextLabel::AddPicture(MeshBuilder& mesh, Vec2 at) const {
+    const float side = _pictureSize / _fontSize * _size;
+    const Vec2 scale{side / _picture->Size().x, side / _picture->Size().y};
+    const Vec2 corner = at + Vec2{0.0f, (CapitalHeight * _size - side) * 0.5f};
+    const Rect drawn = _picture->DrawnBox();
+    const bool isSign = _picture->GetTexture()->HoldsDistances();
+    mesh.Show(_picture->GetTexture());
+    mesh.AddQuad({corner + Scaled(drawn.min, scale), corner + Scaled(drawn.max, scale)},
+                 {_picture->TexturePlace(drawn.min), _picture->TexturePlace(drawn.max)},
+                 isSign ? GetColor() : Color{1.0f, 1.0f, 1.0f, GetColor().a});
+}
+
 void TextLabel::BuildMesh(MeshBuilder& mesh) {
     Fit();
     static const int outlineId = PropertyId("_Outline"), shadowId = PropertyId("_Shadow"),
@@ -227,6 +254,12 @@ void TextLabel::BuildMesh(MeshBuilder& mesh) {
                 Color color = colorOfAll ? *colorOfAll : glyph.color.value_or(GetColor());
                 if (colorOfAll || glyph.color)
                     color.a *= GetColor().a;
+                if (glyph.code == PictureCode) {
+                    if (!colorOfAll)
+                        AddPicture(mesh, at);
+                    at.x += glyph.advance * _size;
+                    continue;
+                }
                 const Vec2 min = at + Vec2{glyph.letter->left, glyph.letter->bottom} * _size;
                 mesh.Show(glyph.font->Picture());
                 if (glyph.code != ' ')
@@ -267,7 +300,10 @@ int TextLabel::LinkAt(Vec2 pixels, const Camera& camera) const {
 void Describe(TypeBuilder<TextLabel>& type) {
     type.Base<Graphic>()
         .Field("text", &TextLabel::_text)
-        .Field("font", &TextLabel::_font)
+        .Field("sample", &TextLabel::_sample)
+        .Field("picture", &TextLabel::_picture, MayBeNone())
+        .Field("pictureSize", &TextLabel::_pictureSize)
+        .Field("font", &TextLabel::_font, MayBeNone())
         .Field("fontSize", &TextLabel::_fontSize)
         .Field("align", &TextLabel::_align)
         .Field("stand", &TextLabel::_stand)
@@ -276,7 +312,7 @@ void Describe(TypeBuilder<TextLabel>& type) {
         .Field("smallest", &TextLabel::_smallest)
         .Field("largest", &TextLabel::_largest)
         .Field("hasTags", &TextLabel::_hasTags)
-        .Field("fontMaterial", &TextLabel::_fontMaterial);
+        .Field("fontMaterial", &TextLabel::_fontMaterial, MayBeNone());
 }
 static const Described<TextLabel> textLabel;
 

@@ -12,8 +12,9 @@
 namespace Engine {
 
 class Camera;
+class Sprite;
 
-/// A text in the rectangle of its object, line by line.
+/// A text in the rectangle of its object, line by line, with a picture or sign before it when it has one.
 ///
 /// It may hold <color=#RRGGBB> or <color=#RRGGBBAA> and </color>, inside each other, too, and <link=ID> and </link>.
 /// Other tags, and all of them while tags are off, show as they stand.
@@ -24,6 +25,9 @@ public:
 
     TextLabel() { SetTakesHits(false); }
 
+    /// Labels without a text show an example of what code will write: for those who look at screens.
+    static void ShowSamples();
+
     std::string_view Text() const { return _text; }
     void SetText(std::string_view text);
     void SetHasTags(bool hasTags);  // off for what players wrote
@@ -33,6 +37,8 @@ public:
     void SetAutoSize(bool isAutoSize);  // the largest size at which the text fits
     void BuildNow();
 
+    const Ref<Sprite>& Picture() const { return _picture; }
+    void SetPicture(Ref<Sprite> picture);
     const Ref<Material>& FontMaterial() const { return _fontMaterial; }
     void SetFontMaterial(Ref<Material> material);
 
@@ -55,7 +61,7 @@ private:
     /// A letter as it stands in the text. Lengths are shares of the font size.
     struct Glyph {
         char32_t code;
-        const Font::Letter* letter;  // none for a line end
+        const Font::Letter* letter;  // none for a line end and the picture
         const Font* font;
         float advance;  // with the distance to the next one
         std::optional<Color> color;  // of a tag, in place of the label's
@@ -74,10 +80,14 @@ private:
     void Fit() const;                     // chooses the size, and breaks the lines for it
     Vec2 StartOf(std::size_t line) const;  // where its first letter stands
     float HeightOfLines() const;
+    void AddPicture(MeshBuilder& mesh, Vec2 at) const;
     void Changed();
 
     // Set in content.
     std::string _text;
+    std::string _sample;
+    Ref<Sprite> _picture;
+    float _pictureSize = 0.0f;  // at the full font size; it shrinks with the letters
     Ref<Font> _font;  // none: the one for all
     float _fontSize = 36.0f;
     Align _align = Align::Center;

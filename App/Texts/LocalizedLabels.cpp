@@ -1,0 +1,103 @@
+#include "App/Texts/LocalizedLabels.h"
+
+#include "App/AppManagers.h"
+#include "App/Texts/LocalizationManager.h"
+#include "Engine/Content/MayBeNone.h"
+#include "Engine/Input/Input.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Engine/Ui/TextLabel.h"
+
+namespace QARVO::Dunrail {
+
+static Meta::LocalizationManager& Texts() { return AppManagers::Localization(); }
+
+void BaseLocalized::SetKey(std::string key) {
+    _key = std::move(key);
+    Refresh();
+}
+void BaseLocalized::SetText(TextFunction text) {
+    _isSetAtRuntime = true;
+    _text = std::move(text);
+    Refresh();
+}
+void BaseLocalized::Clean() {
+    _isSetAtRuntime = false;
+    _text = nullptr;
+}
+bool BaseLocalized::TryUpdateTextWithParameters(const std::vector<Engine::FormatArgument>& arguments) {
+    if (_key.empty() || arguments.empty() || !Texts().HasKey(_key))
+        return false;
+    SetLocalizedText(Texts().FormatList(_key, arguments));
+    return true;
+}
+
+void BaseLocalized::OnEnabled() {
+    if (!_textField)
+        _textField = Object().Find<Engine::TextLabel>();
+    _loaded = Texts().OnLocalizationLoaded.Subscribe({this, &BaseLocalized::Refresh});
+    Refresh();
+}
+void BaseLocalized::OnDisabled() { _loaded.End(); }
+
+void BaseLocalized::Refresh() {
+    if (_isSetAtRuntime && _text)
+        return SetLocalizedText(_text());
+    const bool isForKeys = !_keyForKeys.empty() && Engine::Input::IsPlayedByKeys();
+    SetLocalizedText(Texts().GetString(isForKeys ? _keyForKeys : _key));
+}
+void BaseLocalized::SetLocalizedText(const std::string& text) {
+    if (!_textField)  // content fills some before they are shown for the first time
+        _textField = Object().Find<Engine::TextLabel>();
+    if (_textField)
+        _textField->SetText(text);
+}
+void BaseLocalized::SetColor(Engine::Color color) {
+    if (_textField)
+        _textField->SetColor(color);
+}
+
+void NumberLocalized::OnCreated() {
+    if (!_textField)
+        _textField = Object().Find<Engine::TextLabel>();
+    _loaded = Texts().OnLocalizationLoaded.Subscribe({this, &NumberLocalized::Refresh});
+    Refresh();
+}
+void NumberLocalized::SetValue(Number value, std::string format) {
+    _value = value;
+    SetFormat(std::move(format));
+}
+void NumberLocalized::SetFormat(std::string format) {
+    _format = std::move(format);
+    Refresh();
+}
+void NumberLocalized::Refresh() {
+    if (!_value || !_textField)
+        return;
+    const std::string number = std::visit([](auto value) { return Texts().FormatNumber(value); }, *_value);
+    _textField->SetText(_format.empty() ? number : Engine::Format(_format, number));
+}
+void NumberLocalized::SetColor(Engine::Color color) {
+    if (_textField)
+        _textField->SetColor(color);
+}
+
+void Describe(Engine::TypeBuilder<BaseLocalized>& type) {
+    type.Base<Engine::Component>()
+        .Field("_key", &BaseLocalized::_key)
+        .Field("_keyForKeys", &BaseLocalized::_keyForKeys)
+        .Field("_textField", &BaseLocalized::_textField, Engine::MayBeNone());
+}
+static void Describe(Engine::TypeBuilder<RichTextLocalized>& type) { type.Base<BaseLocalized>(); }
+static void Describe(Engine::TypeBuilder<UILocalized>& type) { type.Base<BaseLocalized>(); }
+static void Describe(Engine::TypeBuilder<UIUnlocalized>& type) { type.Base<Engine::Component>(); }
+void Describe(Engine::TypeBuilder<NumberLocalized>& type) {
+    type.Base<Engine::Component>().Field("_textField", &NumberLocalized::_textField, Engine::MayBeNone());
+}
+static const Engine::Described<BaseLocalized> baseLocalized;
+static const Engine::Described<RichTextLocalized> richTextLocalized;
+static const Engine::Described<UILocalized> uiLocalized;
+static const Engine::Described<UIUnlocalized> uiUnlocalized;
+static const Engine::Described<NumberLocalized> numberLocalized;
+
+}  // namespace QARVO::Dunrail
