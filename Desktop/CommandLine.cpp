@@ -18,7 +18,7 @@ For development:
   --sketch        draw lines around all that the runner can run into
   --runner NAME, --board NAME, --city NAME  a run with them
   --chunk NAME    a run that is nothing but this chunk or section
-  --view NAME     a screen by itself, such as Pause
+  --view NAME     a screen by itself, such as 220_Pause
   --chunks        all chunks on one sheet, for --size 2000x1500 or larger
   --clock "24/12/26 08:00:00"  start on another day
   --language de   speak another language, and keep it
@@ -65,9 +65,7 @@ CommandLine CommandLine::Read(const std::vector<std::string>& arguments) {
             line.wantsSketches = true;
             continue;
         }
-        if (option == "--view") {
-            line.view = next();
-        } else if (option == "--chunks") {
+        if (option == "--chunks") {
             line.wantsChunks = true;
             continue;
         }
@@ -78,6 +76,8 @@ CommandLine CommandLine::Read(const std::vector<std::string>& arguments) {
                 throw std::runtime_error("--size needs width and height, as in 540x960");
             line.size = {ReadNumber<float>(option, value.substr(0, cross)),
                          ReadNumber<float>(option, value.substr(cross + 1))};
+        } else if (option == "--view") {
+            line.view = value;
         } else if (option == "--frames") {
             line.frames = ReadNumber<int>(option, value);
         } else if (option == "--seconds") {

@@ -7,6 +7,7 @@
 #include "DevTools/ChunkSheet.h"
 #include "DevTools/TryOut.h"
 #include "DevTools/ViewPreview.h"
+#include "Engine/Application.h"
 #include "Engine/Audio/Audio.h"
 #include "Engine/Audio/AudioDevice.h"
 #include "Engine/Content/ContentStore.h"
@@ -113,8 +114,6 @@ public:
             DevTools::Speak(_line.language);
         if (_line.wantsChunks)
             DevTools::ShowAllChunks();
-        else if (!_line.view.empty())
-            DevTools::ShowScreen(_line.view);
         else
             content.LoadScene("Start");
         if (_line.wantsSketches)
@@ -190,11 +189,14 @@ private:
         if (_clock)
             _clock->Advance(Engine::TimeSpan::Seconds(static_cast<double>(seconds)));
         TryOut();
+        if (!_line.view.empty())
+            _view.Update();
         for (const Engine::WindowEvent& event : _window.Poll())
             React(event);
         if (_gestures)
             for (const Engine::WindowEvent& event : _gestures->Until(_time, Engine::Screen::Size()))
                 React(event);
+        EndWhenAsked();
         if (_framesToLive > 0 && --_framesToLive == 0)
             _world.Quit();
 
@@ -252,10 +254,15 @@ private:
         else if (event.kind == Kind::FocusLost) {
             input.CancelFingers();
             _world.Focus(false);
-        } else if (event.kind == Kind::Closed && _framesToLive < 0) {
-            _world.Focus(false);  // everybody saves now, and needs some frames to finish
-            _framesToLive = 30;
+        } else if (event.kind == Kind::Closed) {
+            Engine::Application::Quit();
         }
+    }
+    void EndWhenAsked() {
+        if (!Engine::Application::IsAskedToQuit() || _framesToLive >= 0)
+            return;
+        _world.Focus(false);  // everybody saves now, and needs some frames to finish
+        _framesToLive = 30;
     }
 
     CommandLine _line;
@@ -265,6 +272,7 @@ private:
     Engine::World _world;
     std::optional<Engine::AudioDevice> _sound;
     std::optional<Gestures> _gestures;
+    DevTools::ViewPreview _view{_line.view};
     FrameTimes _times;
     double _time = 0.0;
     int _frame = 0;

@@ -4,7 +4,17 @@
 
 namespace QARVO::Dunrail::DevTools {
 
-/// Shows one screen by itself, with examples of what code will write in it.
-void ShowScreen(const std::string& name);
+/// Opens a view by itself, with examples of what code will write in it: "220_Pause", or the name of one of its slices.
+class ViewPreview {
+public:
+    explicit ViewPreview(std::string name) : _name(std::move(name)) {}
+
+    /// Called once a frame. It waits until the game has started.
+    void Update();
+
+private:
+    std::string _name;
+    bool _hasOpened = false;
+};
 
 }  // namespace QARVO::Dunrail::DevTools

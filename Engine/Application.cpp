@@ -8,6 +8,7 @@ namespace Engine {
 
 namespace {
 struct State {
+    bool isAskedToQuit = false;
     bool isQuitting = false;
     bool keepsAwake = false;
     Event<bool> onFocus;
@@ -20,6 +21,8 @@ const std::thread::id mainThread = std::this_thread::get_id();
 
 bool Application::IsMainThread() { return std::this_thread::get_id() == mainThread; }
 bool Application::IsQuitting() { return state->isQuitting; }
+void Application::Quit() { state->isAskedToQuit = true; }
+bool Application::IsAskedToQuit() { return state->isAskedToQuit; }
 bool Application::IsDebugBuild() {
 #ifdef NDEBUG
     return false;

@@ -10,6 +10,8 @@ class Application {
 public:
     static bool IsMainThread();
     static bool IsQuitting();  // from the quit notification on
+    static void Quit();        // as if the player had closed the window: everybody saves first
+    static bool IsAskedToQuit();
     static bool IsPlaying() { return true; }
     static bool IsEditor() { return false; }
     static bool IsDebugBuild();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "UI/Navigation/ViewConfig.h"
+#include "UI/Navigation/StateInfo.h"
 
 #include <functional>
 #include <string>

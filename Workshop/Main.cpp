@@ -13,6 +13,7 @@
 #include "Workshop/Sounds.h"
 #include "Workshop/StateTable.h"
 #include "Workshop/Texts.h"
+#include "Workshop/Views.h"
 
 #include <cstdio>
 #include <sstream>
@@ -120,6 +121,7 @@ void MakeContent(const fs::path& from, const fs::path& to) {
     Workshop::Texts texts;
     each(".texts", [&](const fs::path& file) { texts.Read(Recipe::Read(file)); });
     place.Try([&] { texts.Write(to / "Languages"); });
+    each(".views", [&](const fs::path& file) { WriteViews(Recipe::Read(file), to / "Screens"); });
     Workshop::Screens screens(shapes);
     each(".screen", [&](const fs::path& file) { screens.Read(Recipe::Read(file)); });
     for (const std::string& name : screens.Names())

@@ -291,10 +291,8 @@ void ScreenWriter::AddLook(Element& element, const Item& item) {
             const std::string color = element.isTile ? "White" : item.rest[0];
             ground("ScreenButton", color == "White" && element.around.ground == Ground::White ? "Glass" : color);
         }
-        element.button = element.Fields("QARVOButton");
     } else if (word == "touch") {
-        element.object->Set("copyOf", "ScreenTouch");
-        element.button = element.Fields("QARVOButton");
+        element.object->Set("copyOf", "ScreenHitArea");
     } else if (word == "toggle") {
         ground("ScreenToggle", "White");
         AddText(element, {"text", {"44", item.rest[0]}, false});

@@ -3,7 +3,7 @@
 #include "App/Start/BootstrapItemStateInfoAsync.h"
 #include "Engine/Types.h"
 #include "Foundation/Logging/LogChannels.h"
-#include "UI/UIManager.h"
+#include "UI/Navigation/UIManager.h"
 
 namespace QARVO::Dunrail {
 
@@ -12,7 +12,7 @@ using Core::Logging::LogLevel;
 
 Engine::Routine BootstrapStartAsync::Begin() {
     InitializeSteps(Core::Logging::Log(LogChannels::Engine("BootstrapStartAsync", LogLevel::All)));
-    if (const auto& loadingView = UIManager::Instance().NavigationManager().CurrentContext())
+    if (const auto& loadingView = UIManager::Instance()->NavigationManager().CurrentViewContext())
         if (auto bar = loadingView->TryGet<BootstrapItemStateInfoAsync>())
             ShowProgressOn(std::move(bar));
     co_await Engine::NextFrame();  // steps may rely on everybody else in the scene being ready

@@ -3,7 +3,7 @@
 #include "App/Start/BootstrapAsync.h"
 #include "App/Start/BootstrapItemStateInfoAsync.h"
 #include "Engine/Types.h"
-#include "UI/UIManager.h"
+#include "UI/Navigation/UIManager.h"
 
 namespace QARVO::Dunrail {
 
@@ -25,7 +25,7 @@ std::shared_ptr<BootstrapItemStateInfoAsync> BootstrapsLoader::OpenLoadingView()
     auto bar = std::make_shared<BootstrapItemStateInfoAsync>();
     auto context = std::make_shared<NavigationContext>(_loadingViewConfig, false);
     context->Set(bar);
-    UIManager::Instance().NavigationManager().NavigateTo(std::move(context));
+    UIManager::Instance()->NavigationManager().NavigateTo(std::move(context));
     return bar;
 }
 

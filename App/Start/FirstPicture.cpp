@@ -6,7 +6,7 @@
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
-#include "UI/UIManager.h"
+#include "UI/Navigation/UIManager.h"
 
 namespace QARVO::Dunrail {
 
@@ -16,7 +16,7 @@ void FirstPicture::OnCreated() {
 }
 
 void FirstPicture::OnUpdate() {
-    const auto& context = UIManager::Instance().NavigationManager().CurrentContext();
+    const auto& context = UIManager::Instance()->NavigationManager().CurrentViewContext();
     const auto bar = context ? context->TryGet<BootstrapItemStateInfoAsync>() : nullptr;
     _pen.Begin();
     if (bar || !context)  // another view, such as a question to the player, must not be hidden

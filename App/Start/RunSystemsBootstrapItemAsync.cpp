@@ -10,7 +10,7 @@
 #include "Foundation/Systems/DataAssetSystem.h"
 #include "Foundation/Variables/Variables.h"
 #include "Presentation/Theme/ShaderConstants.h"
-#include "UI/UIViewController.h"
+#include "UI/Navigation/UIViewController.h"
 
 namespace QARVO::Dunrail {
 

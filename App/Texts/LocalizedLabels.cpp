@@ -10,7 +10,7 @@
 
 namespace QARVO::Dunrail {
 
-static Meta::LocalizationManager& Texts() { return AppManagers::Localization(); }
+static Meta::LocalizationManager& Language() { return Meta::AppManagers::Localization(); }
 
 void BaseLocalized::SetKey(std::string key) {
     _key = std::move(key);
@@ -26,16 +26,16 @@ void BaseLocalized::Clean() {
     _text = nullptr;
 }
 bool BaseLocalized::TryUpdateTextWithParameters(const std::vector<Engine::FormatArgument>& arguments) {
-    if (_key.empty() || arguments.empty() || !Texts().HasKey(_key))
+    if (_key.empty() || arguments.empty() || !Language().HasKey(_key))
         return false;
-    SetLocalizedText(Texts().FormatList(_key, arguments));
+    SetLocalizedText(Language().FormatList(_key, arguments));
     return true;
 }
 
 void BaseLocalized::OnEnabled() {
     if (!_textField)
         _textField = Object().Find<Engine::TextLabel>();
-    _loaded = Texts().OnLocalizationLoaded.Subscribe({this, &BaseLocalized::Refresh});
+    _loaded = Language().OnLocalizationLoaded.Subscribe({this, &BaseLocalized::Refresh});
     Refresh();
 }
 void BaseLocalized::OnDisabled() { _loaded.End(); }
@@ -44,7 +44,7 @@ void BaseLocalized::Refresh() {
     if (_isSetAtRuntime && _text)
         return SetLocalizedText(_text());
     const bool isForKeys = !_keyForKeys.empty() && Engine::Input::IsPlayedByKeys();
-    SetLocalizedText(Texts().GetString(isForKeys ? _keyForKeys : _key));
+    SetLocalizedText(Language().GetString(isForKeys ? _keyForKeys : _key));
 }
 void BaseLocalized::SetLocalizedText(const std::string& text) {
     if (!_textField)  // content fills some before they are shown for the first time
@@ -60,7 +60,7 @@ void BaseLocalized::SetColor(Engine::Color color) {
 void NumberLocalized::OnCreated() {
     if (!_textField)
         _textField = Object().Find<Engine::TextLabel>();
-    _loaded = Texts().OnLocalizationLoaded.Subscribe({this, &NumberLocalized::Refresh});
+    _loaded = Language().OnLocalizationLoaded.Subscribe({this, &NumberLocalized::Refresh});
     Refresh();
 }
 void NumberLocalized::SetValue(Number value, std::string format) {
@@ -74,7 +74,7 @@ void NumberLocalized::SetFormat(std::string format) {
 void NumberLocalized::Refresh() {
     if (!_value || !_textField)
         return;
-    const std::string number = std::visit([](auto value) { return Texts().FormatNumber(value); }, *_value);
+    const std::string number = std::visit([](auto value) { return Language().FormatNumber(value); }, *_value);
     _textField->SetText(_format.empty() ? number : Engine::Format(_format, number));
 }
 void NumberLocalized::SetColor(Engine::Color color) {
@@ -94,10 +94,10 @@ static void Describe(Engine::TypeBuilder<UIUnlocalized>& type) { type.Base<Engin
 void Describe(Engine::TypeBuilder<NumberLocalized>& type) {
     type.Base<Engine::Component>().Field("_textField", &NumberLocalized::_textField, Engine::MayBeNone());
 }
-static const Engine::Described<BaseLocalized> baseLocalized;
-static const Engine::Described<RichTextLocalized> richTextLocalized;
-static const Engine::Described<UILocalized> uiLocalized;
-static const Engine::Described<UIUnlocalized> uiUnlocalized;
-static const Engine::Described<NumberLocalized> numberLocalized;
+static const Engine::Described<BaseLocalized> baseLocalizedDescription;
+static const Engine::Described<RichTextLocalized> richTextLocalizedDescription;
+static const Engine::Described<UILocalized> uILocalizedDescription;
+static const Engine::Described<UIUnlocalized> uIUnlocalizedDescription;
+static const Engine::Described<NumberLocalized> numberLocalizedDescription;
 
 }  // namespace QARVO::Dunrail

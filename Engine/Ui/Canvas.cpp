@@ -310,7 +310,7 @@ void Describe(TypeBuilder<Canvas>& type) {
         .Field("pictures", &Canvas::_pictures)
         .CreatedAt(-95);  // whoever stands on it may ask for its size at once
 }
-static const Described<CanvasGroup> canvasGroup;
-static const Described<Canvas> canvas;
+static const Described<CanvasGroup> canvasGroupDescription;
+static const Described<Canvas> canvasDescription;
 
 }  // namespace Engine

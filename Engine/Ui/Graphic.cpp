@@ -83,10 +83,10 @@ void Describe(TypeBuilder<Underlay>& type) {
         .Field("isPlain", &Underlay::_isPlain);
 }
 void Describe(TypeBuilder<Shade>& type) { type.Base<MeshEffect>().Field("foot", &Shade::_foot); }
-static const Described<Shade> shade;
-static const Described<Graphic> graphic;
-static const Described<HitArea> hitArea;
-static const Described<MeshEffect> meshEffect;
-static const Described<Underlay> underlay;
+static const Described<Shade> shadeDescription;
+static const Described<Graphic> graphicDescription;
+static const Described<HitArea> hitAreaDescription;
+static const Described<MeshEffect> meshEffectDescription;
+static const Described<Underlay> underlayDescription;
 
 }  // namespace Engine

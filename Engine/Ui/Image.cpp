@@ -117,7 +117,7 @@ void RawImage::BuildMesh(MeshBuilder& mesh) { mesh.AddQuad(OwnRect(), {{0.0f, 0.
 void Describe(TypeBuilder<Image>& type) {
     type.Base<Graphic>()
         .Field("sprite", &Image::_sprite, MayBeNone())
-        .Field("type", &Image::_type)
+        .Field("imageType", &Image::_type)
         .Field("keepsShape", &Image::_keepsShape)
         .Field("pixelsPerUnit", &Image::_pixelsPerUnit)
         .Field("weight", &Image::_weight)
@@ -126,7 +126,7 @@ void Describe(TypeBuilder<Image>& type) {
         .Field("fillAmount", &Image::_fillAmount);
 }
 void Describe(TypeBuilder<RawImage>& type) { type.Base<Graphic>().Field("texture", &RawImage::_texture, MayBeNone()); }
-static const Described<Image> image;
-static const Described<RawImage> rawImage;
+static const Described<Image> imageDescription;
+static const Described<RawImage> rawImageDescription;
 
 }  // namespace Engine

@@ -114,6 +114,6 @@ void Describe(TypeBuilder<RectTransform>& type) {
         .Field("anchoredPosition", &RectTransform::_anchoredPosition)
         .Field("sizeDelta", &RectTransform::_sizeDelta);
 }
-static const Described<RectTransform> rectTransform;
+static const Described<RectTransform> rectTransformDescription;
 
 }  // namespace Engine

@@ -57,6 +57,6 @@ void Describe(TypeBuilder<Sprite>& type) {
         .Field("border", &Sprite::_border)
         .Field("pixelsPerUnit", &Sprite::_pixelsPerUnit);
 }
-static const Described<Sprite> sprite;
+static const Described<Sprite> spriteDescription;
 
 }  // namespace Engine

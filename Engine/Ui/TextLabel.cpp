@@ -314,6 +314,6 @@ void Describe(TypeBuilder<TextLabel>& type) {
         .Field("hasTags", &TextLabel::_hasTags)
         .Field("fontMaterial", &TextLabel::_fontMaterial, MayBeNone());
 }
-static const Described<TextLabel> textLabel;
+static const Described<TextLabel> textLabelDescription;
 
 }  // namespace Engine

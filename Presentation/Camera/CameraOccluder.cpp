@@ -3,15 +3,15 @@
 #include "Engine/Rendering/Camera.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
-#include "UI/UIManager.h"
+#include "UI/Navigation/UIManager.h"
 
 namespace QARVO::Dunrail {
 
 void CameraOccluder::OnCreated() { _camera = Object().Find<Engine::Camera>(); }
 void CameraOccluder::OnEnabled() {
-    auto& navigation = UIManager::Instance().NavigationManager();
+    auto& navigation = UIManager::Instance()->NavigationManager();
     _listening = navigation.OnOcclusionUpdate.Subscribe({this, &CameraOccluder::ApplyOcclusion});
-    ApplyOcclusion(navigation.CurrentView() ? navigation.CurrentView()->Occlusion() : ViewOcclusion::None);
+    ApplyOcclusion(navigation.HasCurrentView() ? navigation.CurrentView()->Occlusion() : ViewOcclusion::None);
 }
 void CameraOccluder::OnDisabled() { _listening.End(); }
 void CameraOccluder::ApplyOcclusion(ViewOcclusion occlusion) {

@@ -5,15 +5,15 @@
 #include "Engine/World.h"
 #include "Foundation/Systems/WorkerQueue.h"
 #include "Foundation/Variables/Variables.h"
-#include "UI/UIManager.h"
+#include "UI/Navigation/UIManager.h"
 
 namespace QARVO::Dunrail {
 
 static bool& IsHeld() { return Engine::World::Current().Part<Engine::Rendering>().holdsPicture; }
 
 static bool IsTrackCovered() {  // by a view that has its own picture to show, such as a loading bar
-    const auto view = UIManager::Instance().NavigationManager().CurrentView();
-    return view && view->Occlusion() == ViewOcclusion::FullScreen;
+    const NavigationManager& navigation = UIManager::Instance()->NavigationManager();
+    return navigation.HasCurrentView() && navigation.CurrentView()->Occlusion() == ViewOcclusion::FullScreen;
 }
 
 void PictureHold::OnLateUpdate() {

@@ -15,11 +15,11 @@
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "Screens/RewardViewSystem.h"
 #include "Screens/StateInfos.h"
-#include "UI/UIManager.h"
+#include "UI/Navigation/UIManager.h"
 
 namespace QARVO::Dunrail {
 
-static NavigationManager& Navigation() { return UIManager::Instance().NavigationManager(); }
+static NavigationManager& Navigation() { return UIManager::Instance()->NavigationManager(); }
 
 EndGameCelebrationQueue::EndGameCelebrationQueue() = default;
 EndGameCelebrationQueue::~EndGameCelebrationQueue() = default;

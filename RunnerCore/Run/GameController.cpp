@@ -7,7 +7,7 @@
 #include "Foundation/Variables/Variables.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/RunStateSystem.h"
-#include "UI/UIViewController.h"
+#include "UI/Navigation/UIViewController.h"
 
 namespace QARVO::Dunrail {
 

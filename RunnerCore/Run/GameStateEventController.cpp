@@ -27,7 +27,7 @@
 #include "Screens/RewardViewSystem.h"
 #include "Screens/StateInfos.h"
 #include "UI/Navigation/NavigationManager.h"
-#include "UI/UIManager.h"
+#include "UI/Navigation/UIManager.h"
 
 namespace QARVO::Dunrail::Meta {
 
@@ -91,7 +91,7 @@ void GameStateEventController::HandlePlayerDied() {
     if (auto offer = FindReviveOffer()) {
         _reviveSystem->SelectReviveBonus();
         _reviveSystem->SelectReviveHint();
-        UIManager::Instance().NavigationManager().NavigateTo(_emptyViewConfig);
+        UIManager::Instance()->NavigationManager().NavigateWhenReady(_emptyViewConfig);
         _afterDeath = Engine::Start(*this, ShowReviveLater(std::move(offer)));
     } else {
         _afterDeath = Engine::Start(*this, EndRunLater());
@@ -120,7 +120,7 @@ Engine::Routine GameStateEventController::ShowReviveLater(std::shared_ptr<RunRev
     co_await Engine::Seconds(_reviveEndScreenDelay);
     auto context = std::make_shared<NavigationContext>(_runReviveView, false);
     context->Set(std::move(offer));
-    UIManager::Instance().NavigationManager().NavigateTo(std::move(context));
+    UIManager::Instance()->NavigationManager().NavigateWhenReady(std::move(context));  // refused, it would never come
 }
 
 void GameStateEventController::HandleProfileLoaded(ProfileModel& profile) {

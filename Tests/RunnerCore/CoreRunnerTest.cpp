@@ -1,9 +1,11 @@
 #include "App/AppManagers.h"
+#include "Engine/Content/ContentStore.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "RunnerCore/Run/EndGameCelebrationQueue.h"
+#include "Screens/StateInfos.h"
 #include "Tests/TestWorld.h"
-#include "UI/UIManager.h"
+#include "UI/Navigation/UIManager.h"
 
 namespace QARVO::Dunrail {
 namespace {
@@ -111,21 +113,29 @@ TEST_F(CoreRunner, TimeEasesOnlyInARunAndTellsOnce) {
 
 TEST_F(CoreRunner, WithNothingToCelebrateTheEndViewOpensAtOnce) {
     using Step = EndGameCelebrationQueue::EndGameCelebrationStep;
-    const Engine::Ref<ViewConfig> end = world.CreateData<ViewConfig>("End"),
-                                  record = world.CreateData<ViewConfig>("Record");
+    Engine::ContentStore::Current().Load(R"([{"type": "InstantTransitionConfig", "name": "Instant"},
+        {"template": "Blank", "components": {"Slice": {"_sliceName": "Blank"}}},
+        {"type": "ViewConfig", "name": "End", "_showTransitionConfig": "Instant", "_sliceConfigList": [{"_slice": "Blank"}]},
+        {"type": "ViewConfig", "name": "Record", "copyOf": "End"}])",
+                                         "Views.json");
+    const Engine::Ref<ViewConfig> end = world.FindData<ViewConfig>("End"),
+                                  record = world.FindData<ViewConfig>("Record");
     auto& queue = world.Data<EndGameCelebrationQueue>(
         "Celebrations", {{"_celebrationOrder",
                           std::vector{Step::NewHighscore, Step::PendingLootboxes, Step::SeasonHuntRewards,
                                       Step::CharacterEventRewards, Step::Interstitial}},
                          {"_endView", end},
                          {"_newHighscoreView", record}});
-    const auto shown = [] { return UIManager::Instance().NavigationManager().CurrentView(); };
+    const auto shown = [] { return UIManager::Instance()->NavigationManager().CurrentView(); };
     queue.GoThroughCelebrationQueue();
     EXPECT_EQ(shown(), end);
     run.SetIsNewHighScore(true);
     queue.GoThroughCelebrationQueue();
+    world.Run(0.05f);  // one view a frame
     EXPECT_EQ(shown(), record);
-    world.Step(0.01f);
+    const auto context = UIManager::Instance()->NavigationManager().CurrentViewContext();
+    context->Get<NewHighScoreStateInfo>()->CloseCallback();
+    world.Run(0.05f);
     EXPECT_EQ(shown(), end);
 }
 

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "Engine/DataObject.h"
+#include "UI/Navigation/NavigationContext.h"
 
-#include <memory>
-#include <typeindex>
-#include <unordered_map>
+#include <string>
+#include <vector>
 
 namespace Engine {
 template <class T>
@@ -13,47 +13,77 @@ class TypeBuilder;
 
 namespace QARVO::Dunrail {
 
+class Slice;
+class TransitionConfig;
+
 /// How much of the screen a view covers. The run's camera rests while one covers it all.
 enum class ViewOcclusion { None, Popup, FullScreen };
 
-/// What an opener tells the screen that he opens. Each kind has its own fields.
-struct StateInfo {
-    virtual ~StateInfo() = default;
+/// Makes a state with which a view starts when its opener says nothing else.
+class DefaultNavigationContextBase : public Engine::DataObject {
+public:
+    virtual std::shared_ptr<StateInfo> GetStateInfo() = 0;
 };
 
-/// One screen. Stand-in: it has no contents yet.
+/// A slice in a view, and how it comes and goes there.
+class SliceConfig {
+public:
+    const Engine::Ref<Dunrail::Slice>& Slice() const;  // the template
+    void SetSlice(Engine::Ref<Dunrail::Slice> slice) { _slice = std::move(slice); }
+    const std::string& SliceName() const;
+
+    bool OverridesShowTransition() const { return _overrideViewShowTransition; }
+    bool OverridesHideTransition() const { return _overrideViewHideTransition; }
+    const Engine::Ref<TransitionConfig>& ShowTransitionConfig() const { return _showTransitionConfig; }
+    const Engine::Ref<TransitionConfig>& HideTransitionConfig() const { return _hideTransitionConfig; }
+
+private:
+    friend void Describe(Engine::TypeBuilder<SliceConfig>& type);
+
+    Engine::Ref<Dunrail::Slice> _slice;
+    bool _overrideViewShowTransition = false;
+    bool _overrideViewHideTransition = false;
+    Engine::Ref<TransitionConfig> _showTransitionConfig;  // asked only when it overrides the view's
+    Engine::Ref<TransitionConfig> _hideTransitionConfig;
+};
+
+/// One screen: its slices, back to front, and how they come and go.
 class ViewConfig final : public Engine::DataObject {
 public:
-    void NavigateToHere();
     ViewOcclusion Occlusion() const { return _occlusion; }
+    bool HidePrevious() const { return _hidePrevious; }
+    bool BlockInteractionDuringTransition() const { return _blockInteractionDuringTransition; }
+    const Engine::Ref<TransitionConfig>& ShowTransitionConfig() const { return _showTransitionConfig; }
+    const Engine::Ref<TransitionConfig>& HideTransitionConfig() const { return _hideTransitionConfig; }
+    const std::vector<SliceConfig>& SliceConfigList() const { return _sliceConfigList; }
+    const std::vector<Engine::Ref<DefaultNavigationContextBase>>& DefaultContexts() const {
+        return _defaultContexts;
+    }
+
+    /// Opens the view as soon as one can. Of two requests in one frame the second is dropped, unless it skips the
+    /// check.
+    void NavigateToHere() { NavigateToHere(false); }
+    void NavigateToHere(bool applyDefaults, bool skipFrameCheck = false);
+    template <class T>
+    void NavigateToHere(std::shared_ptr<T> data, bool applyDefaults) {  // with the defaults, without the data
+        auto context = std::make_shared<NavigationContext>(Engine::Ref(this), applyDefaults);
+        if (data && !applyDefaults)
+            context->template Set<T>(std::move(data));
+        Queue(std::move(context), false);
+    }
 
 private:
     friend void Describe(Engine::TypeBuilder<ViewConfig>& type);
+    static void Queue(std::shared_ptr<NavigationContext> context, bool ignoreFrameCheck);
 
+    // Set in content.
     ViewOcclusion _occlusion = ViewOcclusion::None;
-};
-
-/// A request for a view, with one state of each kind that its screens may read.
-class NavigationContext {
-public:
-    NavigationContext(Engine::Ref<Dunrail::ViewConfig> view, bool /*applyDefaults*/)
-        : _view(std::move(view)) {}
-
-    const Engine::Ref<Dunrail::ViewConfig>& GetViewConfig() const { return _view; }
-
-    template <class T>
-    void Set(std::shared_ptr<T> state) {
-        _states[typeid(T)] = std::move(state);
-    }
-    template <class T>
-    std::shared_ptr<T> TryGet() const {  // of exactly this kind, or none
-        const auto found = _states.find(typeid(T));
-        return found == _states.end() ? nullptr : std::static_pointer_cast<T>(found->second);
-    }
-
-private:
-    Engine::Ref<Dunrail::ViewConfig> _view;
-    std::unordered_map<std::type_index, std::shared_ptr<StateInfo>> _states;
+    bool _hidePrevious = true;  // earlier views disappear when this one is fully shown
+    bool _blockInteractionDuringTransition = true;
+    Engine::Ref<TransitionConfig> _showTransitionConfig;
+    Engine::Ref<TransitionConfig> _hideTransitionConfig;
+    std::vector<SliceConfig> _sliceConfigList;  // the last one lies on top
+    std::vector<Engine::Ref<DefaultNavigationContextBase>> _defaultContexts;
 };
 
 }  // namespace QARVO::Dunrail

@@ -7,7 +7,7 @@
 #include "Foundation/Variables/Variables.h"
 #include "Tests/TestFolders.h"
 #include "Tests/TestWorld.h"
-#include "UI/UIManager.h"
+#include "UI/Navigation/UIManager.h"
 
 #include <gmock/gmock.h>
 
@@ -41,7 +41,8 @@ public:
             {{"type": "DeviceQualityConfig", "name": "Quality", "_deviceQualityProfiles": [{{"_deviceLevel": "VeryLow"}}]}},
             {{"type": "DeviceRatingSystem", "name": "DeviceRating", "_config": "Quality", "_version": "Version",
                 "_deviceQualityRating": "Rating"}},
-            {{"type": "ViewConfig", "name": "Loading"}},
+            {{"template": "Blank", "components": {{"Slice": {{"_sliceName": "Blank"}}}}}},
+            {{"type": "ViewConfig", "name": "Loading", "_sliceConfigList": [{{"_slice": "Blank"}}]}},
             {{"type": "NamedStep", "name": "One"}}, {{"type": "NamedStep", "name": "Two"}},
             {{"type": "NamedStep", "name": "Slow"}}, {{"type": "NamedStep", "name": "Broken"}},
             {{"type": "NamedStep", "name": "Off", "_isEnabled": false}},
@@ -60,7 +61,7 @@ public:
             {this, [this](const std::string& step) { story.push_back(step); }});
         for (int frame = 0; frame < 40; ++frame) {
             Step(0.01f);
-            const auto& context = UIManager::Instance().NavigationManager().CurrentContext();
+            const auto& context = UIManager::Instance()->NavigationManager().CurrentViewContext();
             if (context && !_bar) {
                 _bar = context->TryGet<BootstrapItemStateInfoAsync>();
                 _moved = _bar->OnBootstrapItemChanged.Subscribe(

@@ -1,0 +1,70 @@
+#include "UI/Navigation/AndroidBackHandler.h"
+
+#include "Ads/Ads.h"
+#include "App/Texts/LocalizationHelper.h"
+#include "Engine/Application.h"
+#include "Engine/Content/MayBeNone.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Types.h"
+#include "Foundation/Events/EventChannel.h"
+#include "UI/Navigation/DialogWindow.h"
+#include "UI/Navigation/UIManager.h"
+
+namespace QARVO::Dunrail {
+
+void AndroidBackHandler::OnUpdate() {
+    NavigationManager& navigation = UIManager::Instance()->NavigationManager();
+    if (!navigation.IsReadyForNavigation() || !navigation.HasCurrentView() || Ads::AdManager::IsAdActive() ||
+        !Engine::Input::WentDown(Engine::Key::Escape))
+        return;
+    const std::string view = navigation.CurrentView()->Name();
+    bool isHandled = false;
+    for (const ViewHandling& each : std::vector(_backHandlingOverrides))
+        if (each.View && each.View->Name() == view) {
+            isHandled = true;
+            Handle(each.Handling);
+        }
+    if (!isHandled)
+        navigation.GoBack();
+}
+
+void AndroidBackHandler::Handle(BackHandling handling) {
+    if (handling == BackHandling::FirePauseEvent)
+        _playerPausedRunEvent->Raise();
+    else if (handling == BackHandling::QuitApplication)
+        PrepareAndShowQuitView();
+    else if (handling == BackHandling::FireAndroidBackEvent)
+        _backHandlingEvent->Raise();
+}
+
+/// Staying is the positive answer, so whoever closes the window stays, too.
+void AndroidBackHandler::PrepareAndShowQuitView() {
+    auto state = std::make_shared<UIDialogWindowStateInfo>();
+    state->DialogWindowType = UIDialogWindowType::Choice;
+    state->ShowCornerCloseButton = true;
+    state->CornerCloseButtonResult = UIDialogWindowResult::Positive;
+    state->HeaderText = LocalizationHelper::GetCommonText("quit");
+    state->ContentText = LocalizationHelper::GetShortText("quit");
+    state->PositiveButtonText = LocalizationHelper::GetCommonText("stay");
+    state->NegativeButtonText = LocalizationHelper::GetCommonText("quit");
+    state->OnResultCallback = [](UIDialogWindowResult result) {
+        if (result == UIDialogWindowResult::Negative)
+            Engine::Application::Quit();
+    };
+    _quitAppView->NavigateToHere(std::move(state), false);
+}
+
+void Describe(Engine::TypeBuilder<ViewHandling>& type) {
+    type.Field("View", &ViewHandling::View).Field("Handling", &ViewHandling::Handling);
+}
+void Describe(Engine::TypeBuilder<AndroidBackHandler>& type) {
+    type.Base<Engine::Component>()
+        .Field("_playerPausedRunEvent", &AndroidBackHandler::_playerPausedRunEvent)
+        .Field("_backHandlingEvent", &AndroidBackHandler::_backHandlingEvent)
+        .Field("_quitAppView", &AndroidBackHandler::_quitAppView)
+        .Field("_backHandlingOverrides", &AndroidBackHandler::_backHandlingOverrides);
+}
+static const Engine::Described<ViewHandling> viewHandlingDescription;
+static const Engine::Described<AndroidBackHandler> androidBackHandlerDescription;
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,58 @@
+#include "Workshop/Views.h"
+
+#include "Workshop/Json.h"
+
+namespace Workshop {
+
+using Engine::Value;
+
+void WriteViews(const Recipe& recipe, const std::filesystem::path& folder) {
+    const auto all = List(), names = List(), backKeys = List();
+    std::shared_ptr<Engine::JsonDict> view;
+    recipe.ForEachLine([&](const Line& line) {
+        if (line.indent > 0) {
+            const std::string rest = line.AfterFirstWord();
+            if (!view || line.FirstWord() != "with" || rest.empty())
+                throw RecipeError("below a view stands \"with\" and the class of a context");
+            const std::string type = rest.substr(0, rest.find(' '));
+            const std::string fields = Trimmed(std::string_view(rest).substr(type.size()));
+            const Engine::JsonReading reading = Engine::ReadJson(fields.empty() ? "{}" : fields);
+            if (reading.error)
+                throw RecipeError(reading.error->ToText());
+            const std::string name = *view->GetString("name") + "_" + type;
+            const auto context = Object({{"type", type}, {"name", name}});
+            for (const auto& [field, value] : *reading.value.Dict())
+                context->Set(field, value);
+            all->Add(context);
+            view->GetOrCreateList("_defaultContexts")->Add(Value(name));
+            return;
+        }
+        const auto words = line.Words();
+        if (words.size() < 7)
+            throw RecipeError("a view has a name, its slices, and five words more");
+        const auto word = [&](std::size_t fromEnd) { return words[words.size() - fromEnd]; };
+        const std::string covers = word(5), below = word(4), back = word(1);
+        if (below != "hidden" && below != "stays")
+            throw RecipeError("what lies below a view is \"hidden\" or \"stays\", not \"" + below + "\"");
+        const auto slices = List();
+        for (std::size_t i = 1; i + 5 < words.size(); ++i)
+            slices->Add(Object({{"_slice", words[i]}}));
+        view = Object({{"type", "ViewConfig"},
+                       {"name", words[0]},
+                       {"_occlusion", covers},
+                       {"_hidePrevious", below == "hidden"},
+                       {"_showTransitionConfig", word(3)},
+                       {"_hideTransitionConfig", word(2)},
+                       {"_sliceConfigList", slices}});
+        all->Add(view);
+        names->Add(Value(words[0]));
+        if (back != "-")
+            backKeys->Add(Object({{"View", words[0]}, {"Handling", back}}));
+    });
+    all->Add(Object({{"type", "ViewConfigLibrary"}, {"name", "AllViews"}, {"_allViewConfigs", names}}));
+    all->Add(Object({{"template", "BackKeys"},
+                     {"components", Object({{"AndroidBackHandler", Object({{"_backHandlingOverrides", backKeys}})}})}}));
+    WriteJsonFile(folder / "AllViews.json", all);
+}
+
+}  // namespace Workshop
