@@ -84,7 +84,7 @@ public:
         const auto known = Grammar.find(item.word);
         if (!isField && known == Grammar.end())
             throw RecipeError("nobody knows the word \"" + item.word + "\"");
-        for (const char* form = isField ? "RX" : known->second; *form; ++form)
+        for (const char* form = isField ? "RXR" : known->second; *form; ++form)
             TakeRest(item, *form);
         return item;
     }

@@ -102,6 +102,7 @@ private:
         Dict owner;  // the fields of the nearest class above
         Ground ground = Ground::None;
         bool isArranged = false;
+        bool hasRadioGroup = false;  // which switches the toggles below it on and off
     };
     /// One element while its words are read.
     struct Element {
@@ -113,12 +114,12 @@ private:
         ListOfValues children = List();
         std::vector<Node> lines;  // inside
         Dict own;                 // the fields of its own class
-        Dict button = {};
         Ground ground = Ground::None;
         std::string icon = {};
         double iconSize = 0;
         bool isTile = false;
         std::string inside = {};  // where its lines lie, below it
+        Dict group = {};          // what arranges them
 
         Dict Fields(const std::string& component) {
             return components->GetOrCreateDict(component);
@@ -132,6 +133,7 @@ private:
     void AddPurpose(Element& element, const Item& item);
     void AddText(Element& element, const Item& item);
     void Arrange(Element& element, const Item& item);
+    Dict ContentOf(Element& element, const ListOfValues& children);
     void AddClick(Element& element, const Item& item);
     void AddField(const Element& element, const Item& item, std::string name, const Dict& owner);
     Value WithPaths(const Value& tree) const;  // in place of "#Name"
@@ -141,6 +143,7 @@ private:
 
     const Screens& _screens;
     const std::filesystem::path& _file;
+    ListOfValues _back;                         // what lies behind all else of a slice
     std::map<std::string, std::string> _paths;  // of all lines by name
 };
 
@@ -217,24 +220,62 @@ void ScreenWriter::AddText(Element& element, const Item& item) {
 }
 
 void ScreenWriter::Arrange(Element& element, const Item& item) {
-    if (item.word == "scroll" || item.word == "list") {
-        element.object->Set("copyOf", item.word == "scroll" ? "ScreenScroll" : "ScreenList");
+    const bool scrolls = item.word == "scroll" || item.word == "list";
+    if (!element.group)
+        element.group = Object({{"kind", "Column"}});
+    if (scrolls) {
         element.inside = "/Content";
-        if (item.word == "list" && !item.rest.empty() && item.rest[0] != "gap")
-            element.Fields("ScrollingGridController")->Set("_maxCellsPerRow", Evaluate(item.rest[0]));
-        return;
+        element.object->Set("copyOf", "ScreenScroll");
+        if (item.word == "list") {
+            const Dict list = element.Fields("UIRecycleScrolling");
+            list->Set("_scrollRect", element.path);
+            list->Set("_scrollingSlotTemplate", "ListSlot");
+            const Dict snapping = element.Fields("ScrollListSnapping");
+            snapping->Set("_scrollRect", element.path);
+            snapping->Set("_scrollListContents", element.path + "/Content");
+            element.Fields("ScrollListFrozenElement")->Set("_scrollRect", element.path);
+            element.Fields("UIElementSpawner")->Set("_elementsRoot", element.path + "/Content");
+        }
+    } else {
+        element.group->Set("kind", item.word == "row" ? "Row" : item.word == "column" ? "Column" : "Grid");
     }
-    const Dict group = element.Fields("LayoutGroup");
-    group->Set("kind", item.word == "row" ? "Row" : item.word == "column" ? "Column" : "Grid");
     if (item.word == "grid") {
         const auto cell = Pair(item.rest[0], 'x', 0);
-        group->Set("cellSize", Numbers({cell.first, cell.second}));
-        group->Set("align", Numbers({0.0, 1.0}));
+        element.group->Set("cellSize", Numbers({cell.first, cell.second}));
+        element.group->Set("align", Numbers({0.0, 1.0}));
+    }
+    if (item.word == "list" && !item.rest.empty() && item.rest[0] != "gap") {
+        const Dict grid = element.Fields("ScrollingGridController");
+        grid->Set("_maxCellsPerRow", Evaluate(item.rest[0]));
+        grid->Set("_recycleScrolling", element.path);
+        grid->Set("_elementsRoot", element.path + "/Content");
+        grid->Set("_emptyCellTemplate", "ListFiller");
+        grid->Set("_scrollListSnapping", element.path);
+        element.group->Set("kind", "Grid");
+        element.group->Set("columns", Evaluate(item.rest[0]));
     }
     if (const auto gap = std::ranges::find(item.rest, "gap"); gap != item.rest.end()) {
         const double units = Evaluate(*(gap + 1));
-        group->Set("spacing", Numbers({units, units}));
+        element.group->Set("spacing", Numbers({units, units}));
     }
+}
+
+/// The part that scrolls: as long as what lies in it, from the top or, in a row, from the left.
+Dict ScreenWriter::ContentOf(Element& element, const ListOfValues& children) {
+    const std::string content = element.path + "/Content";
+    const bool isRow = element.group->GetString("kind") == "Row";
+    const Dict view = element.Fields("ScrollView");
+    view->Set("content", content);
+    view->Set("horizontal", isRow);
+    view->Set("vertical", !isRow);
+    element.group->Set("align", isRow ? Numbers({0.0, 0.5}) : Numbers({0.5, 1.0}));
+    const Dict place = isRow ? Rectangle({0, 0}, {0, 1}, {0, 0.5}, {0, 0}, {0, 0})
+                             : Rectangle({0, 1}, {1, 1}, {0.5, 1}, {0, 0}, {0, 0});
+    return Object({{"name", "Content"},
+                   {"components", Object({{"RectTransform", place},
+                                          {"LayoutGroup", element.group},
+                                          {"FitToContent", Object({{"width", isRow}, {"height", !isRow}})}})},
+                   {"children", children}});
 }
 
 void ScreenWriter::AddLook(Element& element, const Item& item) {
@@ -265,6 +306,10 @@ void ScreenWriter::AddLook(Element& element, const Item& item) {
             const auto click = std::ranges::find(element.node.items, "->", &Item::word);
             close.items.push_back(click != element.node.items.end() ? *click : Item{"->", {"back"}, false});
             element.lines.push_back(std::move(close));
+            if (_back)
+                _back->Add(Object({{"name", "Dim"},
+                                   {"copyOf", "ScreenDim"},
+                                   {"components", Object({{"RectTransform", Stretched()}})}}));
         }
     } else if (word == "card") {
         ground("ScreenCard", item.rest[0]);
@@ -295,9 +340,13 @@ void ScreenWriter::AddLook(Element& element, const Item& item) {
         element.object->Set("copyOf", "ScreenHitArea");
     } else if (word == "toggle") {
         ground("ScreenToggle", "White");
+        element.Fields("ToggleButton")->Set("_initializeOnAwake", !element.around.hasRadioGroup);
         AddText(element, {"text", {"44", item.rest[0]}, false});
     } else if (word == "tabs") {
         element.object->Set("copyOf", "ScreenTabs");
+        element.group = Object({{"kind", "Row"}, {"spacing", Numbers({12, 12})}});
+        if (element.node.place.corner.empty())  // below the top bar
+            element.components->Set("RectTransform", Rectangle({0.5, 1}, {0.5, 1}, {0.5, 1}, {0, -136}, {1032, 92}));
         for (const std::string& key : item.rest) {
             Node tab;
             tab.name = "Tab";
@@ -368,28 +417,25 @@ void ScreenWriter::AddLook(Element& element, const Item& item) {
 void ScreenWriter::AddField(const Element& element, const Item& item, std::string name, const Dict& owner) {
     if (!owner)
         throw RecipeError("no class stands above \"" + name + "\"");
-    Value value(element.path);
-    std::size_t at = 0;
+    const bool isForContent = element.inside == "/Content" && (name.ends_with("Root") || name.ends_with("Content"));
+    Value value(isForContent ? element.path + element.inside : element.path);
     const Dict record = Object();
-    if (at < item.rest.size() && item.rest[at][0] == '{') {
-        AddRecord(*record, item.rest[at++]);
-        value = record;
-    }
-    if (at < item.rest.size()) {  // when X
-        const bool isButton = name == "_buttonStates";
-        const std::string& state = item.rest[at + 1];
-        record->Set(isButton ? "StateType" : "State", state);
-        if (isButton) {
-            record->Set("RootVisuals", ".");
-            record->Set(std::ranges::any_of(element.node.items, [](const Item& each) { return each.word == "toggle"; })
-                            ? "Toggle"
-                            : "Button",
-                        ".");
-        } else {
-            record->Set("Elements", List({Value(".")}));
+    for (std::size_t i = 0; i < item.rest.size(); ++i)
+        if (item.rest[i][0] == '{') {
+            AddRecord(*record, item.rest[i]);
+        } else {  // when X
+            const bool isButton = name == "_buttonStates";
+            record->Set(isButton ? "StateType" : "State", item.rest[++i]);
+            if (isButton) {
+                const auto isToggle = [](const Item& each) { return each.word == "toggle"; };
+                record->Set("RootVisuals", ".");
+                record->Set(std::ranges::any_of(element.node.items, isToggle) ? "Toggle" : "Button", ".");
+            } else {
+                record->Set("Elements", List({Value(".")}));
+            }
         }
+    if (record->Count() > 0)
         value = record;
-    }
     value = WithTexts(value, [&](const std::string& text) -> std::optional<std::string> {
         if (text != "." && !text.starts_with("./"))
             return {};
@@ -422,15 +468,15 @@ void ScreenWriter::AddClick(Element& element, const Item& item) {
         if (item.rest.size() > 1)
             call->Set("with", Engine::ReadJson(item.rest[1]).value);
     }
-    if (!element.button) {
-        if (!element.object->Find("copyOf"))
-            element.object->Set("copyOf", "ScreenTouch");
-        element.button = element.Fields("QARVOButton");
-    }
+    // Without a look a finger meets nothing there, unless only a key is meant to do it.
+    const bool hasKey = std::ranges::find(element.node.items, "key", &Item::word) != element.node.items.end();
+    if (!hasKey && !element.object->Find("copyOf") && !element.components->Find("Image"))
+        element.object->Set("copyOf", "ScreenTouch");
+    const Dict button = element.Fields("QARVOButton");
     // A list of calls takes the place of that of the original, so the sound of a tap stands in each.
-    if (!element.button->Find("OnClick"))
-        element.button->Set("OnClick", List({Value(Object({{"on", "GuiTap"}, {"call", "Raise"}}))}));
-    element.button->GetList("OnClick")->Add(call);
+    if (!button->Find("OnClick"))
+        button->Set("OnClick", List({Value(Object({{"on", "GuiTap"}, {"call", "Raise"}}))}));
+    button->GetList("OnClick")->Add(call);
 }
 
 void ScreenWriter::AddPurpose(Element& element, const Item& item) {
@@ -447,17 +493,19 @@ void ScreenWriter::AddPurpose(Element& element, const Item& item) {
             AddClick(element, item);
     } else if (word == "key") {
         const Dict keys = element.Fields("KeyButton");
+        element.Fields("QARVOButton");
         keys->GetOrCreateList("_keys")->Add(Value(item.rest[0]));
     } else if (word == "down" || word == "up") {
-        element.Fields("PointerCalls")
-            ->Set(word == "down" ? "onDown" : "onUp",
-                  List({Value(Object({{"on", "^"}, {"call", item.rest[0]}}))}));
+        const auto triggers = element.components->GetOrCreateList("EventTrigger");
+        triggers->Add(Object({{"_eventType", word == "down" ? "FingerDown" : "FingerUp"},
+                              {"_onCallback", List({Value(Object({{"on", "^"}, {"call", item.rest[0]}}))})}}));
         if (!element.object->Find("copyOf"))
             element.object->Set("copyOf", "ScreenHitArea");
     } else if (word == "on") {
-        const Dict handler = element.Fields("EventChannelHandler");
-        handler->Set("_eventChannel", item.rest[0]);
-        handler->Set("_onEventRaised", List({Value(Object({{"on", "^"}, {"call", item.rest[1]}}))}));
+        element.Fields("EventChannelHandler")
+            ->GetOrCreateList("_events")
+            ->Add(Object({{"Channel", item.rest[0]},
+                          {"Event", List({Value(Object({{"on", "^"}, {"call", item.rest[1]}}))})}}));
     }
 }
 
@@ -474,16 +522,17 @@ Dict ScreenWriter::Write(const Node& node, const Around& around, double k, int i
     _paths.try_emplace(node.name, path);
     element.object->Set("name", node.name);
     element.components->Set("RectTransform", PlaceOf(node, k));
-    if (around.isArranged && !node.place.size.empty()) {
-        const auto [width, height] = Pair(node.place.size, 'x', k);
-        element.Fields("LayoutElement")
-            ->Set("values", Object({{"preferredWidth", width}, {"preferredHeight", height}}));
-    }
-
     const auto isGround = [](const Item& item) {
         static const std::string_view words = " page dim panel popup card pill ring btn tile touch toggle counter bar ";
         return words.find(" " + item.word + " ") != words.npos;
     };
+    if (around.isArranged && !node.place.size.empty()) {
+        const auto [width, height] = Pair(node.place.size, 'x', k);
+        element.Fields("LayoutElement")
+            ->Set("values", Object({{"preferredWidth", width}, {"preferredHeight", height}}));
+    } else if (around.isArranged && std::ranges::any_of(node.items, isGround)) {  // they share the room
+        element.Fields("LayoutElement")->Set("values", Object({{"flexibleWidth", 1}, {"flexibleHeight", 1}}));
+    }
     for (const Item& item : node.items)  // what texts are written on decides on their colour
         if (isGround(item))
             AddLook(element, item);
@@ -529,18 +578,21 @@ Dict ScreenWriter::Write(const Node& node, const Around& around, double k, int i
         element.Fields("TextLabel")->Set("stand", "Bottom");
 
     Around inside{path + element.inside, element.own ? element.own : around.owner,
-                  element.ground != Ground::None ? element.ground : around.ground, false};
-    inside.isArranged = element.components->Find("LayoutGroup") || element.object->GetString("copyOf") == "ScreenTabs" ||
-                        element.inside == "/Content";
+                  element.ground != Ground::None ? element.ground : around.ground, static_cast<bool>(element.group),
+                  around.hasRadioGroup || element.object->GetString("copyOf") == "ScreenTabs" ||
+                      element.components->Find("RadioGroup")};
     if (element.inside.empty()) {
+        if (element.group)
+            element.components->Set("LayoutGroup", element.group);
         WriteAll(element.lines, inside, element.children);
-    } else if (element.inside == "/Content" || !element.lines.empty()) {
+    } else {
         const auto children = List();
         WriteAll(element.lines, inside, children);
-        element.children->Add(Object({{"name", element.inside.substr(1)},
-                                      {"copyOf", element.inside == "/Content" ? "ScreenContent" : "ScreenModels"},
-                                      {"children", children}}));
+        element.children->Add(element.inside == "/Content" ? ContentOf(element, children)
+                                                           : Object({{"name", "Models"}, {"children", children}}));
     }
+    if (element.components->Find("KeyButton") && !element.isTile && element.object->GetString("copyOf") == "ScreenButton")
+        element.children->Add(Object({{"name", "Key"}, {"copyOf", "ScreenKey"}}));
 
     // The original comes first, for what follows changes it.
     const Dict object = Object({{"name", node.name}});
@@ -618,6 +670,7 @@ Value ScreenWriter::Slice(Node whole, const std::string& kind, float depth) {
         components->Set(type, fields);
 
     const auto back = List(), front = List();
+    _back = back;
     const Dict owner = type.empty() ? nullptr : fields;
     if (!page.items.empty())
         WriteAll({page}, {"/Canvas/Back", owner}, back);

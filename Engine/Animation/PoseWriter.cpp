@@ -115,19 +115,19 @@ void PoseWriter::EndLayer() {
         // Where only one of two blended clips moves a node, the other one holds it at rest; and a layer that
         // covers others leaves alone what none of its clips moves.
         if (node.positionShare > 0.0f) {
-            node.isMoved = true;
+            node.movesPosition = true;
             node.sum.position += node.rest.position * (1.0f - node.positionShare);
             node.posed.position = Lerp(node.posed.position, node.sum.position, _weight);
         }
         if (node.rotationShare > 0.0f) {
-            node.isMoved = true;
+            node.movesRotation = true;
             node.sum.rotation =
                 Normalized(Plus(node.sum.rotation, node.rest.rotation, 1.0f - node.rotationShare));
             node.posed.rotation =
                 _weight >= 1.0f ? node.sum.rotation : Slerp(node.posed.rotation, node.sum.rotation, _weight);
         }
         if (node.scaleShare > 0.0f) {
-            node.isMoved = true;
+            node.movesScale = true;
             node.sum.scale += node.rest.scale * (1.0f - node.scaleShare);
             node.posed.scale = Lerp(node.posed.scale, node.sum.scale, _weight);
         }
@@ -136,11 +136,15 @@ void PoseWriter::EndLayer() {
 
 void PoseWriter::Write() {
     for (const Node& node : _nodes) {
-        if (!node.isMoved || !node.transform)
+        if (!node.transform)
             continue;
-        node.transform->SetLocalPosition(node.posed.position);
-        node.transform->SetLocalRotation(node.posed.rotation);
-        node.transform->SetLocalScale(node.posed.scale);
+        // What no clip has moved stays where others put it: a layout, for example.
+        if (node.movesPosition)
+            node.transform->SetLocalPosition(node.posed.position);
+        if (node.movesRotation)
+            node.transform->SetLocalRotation(node.posed.rotation);
+        if (node.movesScale)
+            node.transform->SetLocalScale(node.posed.scale);
     }
     for (const Flag& field : _fields) {
         Transform* node = FindNode(field.track->path);

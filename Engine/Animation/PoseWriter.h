@@ -35,7 +35,7 @@ private:
         // Sums over the clips of the layer, and how much of the layer they make up.
         Value sum;
         float positionShare = 0.0f, rotationShare = 0.0f, scaleShare = 0.0f;
-        bool isMoved = false;
+        bool movesPosition = false, movesRotation = false, movesScale = false;  // once a clip has
     };
     struct Binding {
         const AnimationClip* clip;

@@ -66,12 +66,16 @@ float Canvas::ScaleFactor() {
 }
 Vec2 Canvas::PixelSize() const { return Screen::Size(); }
 
+bool Canvas::IsPartOfAnother() const {
+    return !_camera && GetTransform().Parent() && CanvasAbove(*GetTransform().Parent());
+}
 bool Canvas::Fit() {
     RectTransform* const own = GetTransform().Rectangle();
-    if (!own || !_camera || ScaleFactor() <= 0.0f)  // a window without a size is only hidden
+    if (!own || IsPartOfAnother() || ScaleFactor() <= 0.0f)  // a window without a size is only hidden
         return false;
     const Vec2 size = Screen::Size() * (1.0f / ScaleFactor());
-    _camera->SetOrthographicHeight(size.y);
+    if (_camera)
+        _camera->SetOrthographicHeight(size.y);
     if (size == own->SizeDelta())
         return false;
     own->SetSizeDelta(size);
@@ -106,7 +110,7 @@ bool Canvas::HasChanged() const {
 }
 
 void Canvas::Write() {
-    if (!_camera && GetTransform().Parent() && CanvasAbove(*GetTransform().Parent()))
+    if (IsPartOfAnother())
         return;
     if (!_mesh)
         _mesh = Mesh::Create(Name());

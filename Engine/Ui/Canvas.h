@@ -56,6 +56,7 @@ private:
     };
 
     static void Forget(Part& part);
+    bool IsPartOfAnother() const;
     bool Fit();  // to the window; whether that has changed its size
     bool HasChanged() const;
     void Write();

@@ -1,5 +1,6 @@
 #include "Engine/Ui/ScrollView.h"
 
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Rendering/Camera.h"
 #include "Engine/SceneObject.h"
@@ -159,7 +160,7 @@ void Describe(TypeBuilder<ScrollView>& type) {
     type.Base<Component>()
         .Field("ValueChanged", &ScrollView::ValueChanged)
         .Field("content", &ScrollView::_content)
-        .Field("viewport", &ScrollView::_viewport)
+        .Field("viewport", &ScrollView::_viewport, MayBeNone())
         .Field("horizontal", &ScrollView::_isHorizontal)
         .Field("vertical", &ScrollView::_isVertical)
         .UpdatedAt(-40);  // lists must hear of this frame's scrolling in this frame

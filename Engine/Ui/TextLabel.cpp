@@ -18,6 +18,7 @@ namespace {
 // Shares of the font size.
 constexpr float LineStep = 1.2f;
 constexpr float CapitalHeight = 0.7f;
+constexpr float FootHeight = 0.35f;  // what letters such as g need below the line, and a little air
 
 constexpr float PictureGap = 0.2f;  // between the picture and the text
 
@@ -221,7 +222,7 @@ Vec2 TextLabel::StartOf(std::size_t line) const {
     const float below = static_cast<float>(_lines.size() - 1) * step;
     const float first = _stand == Stand::Top      ? box.max.y - capital - (LineStep - 1.0f) * _size
                         : _stand == Stand::Middle ? box.Center().y + (below - capital) * 0.5f
-                                                  : box.min.y + below + (LineStep - 1.0f) * _size;
+                                                  : box.min.y + below + FootHeight * _size;
     return {box.min.x + left, first - static_cast<float>(line) * step};
 }
 

@@ -1,5 +1,6 @@
 #include "UI/Lists/ScrollListFrozenElement.h"
 
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/RectTransform.h"
@@ -21,7 +22,7 @@ void ScrollListFrozenElement::Refresh() {
 }
 
 void ScrollListFrozenElement::RefreshVisibility() {
-    if (!_referenceElement)
+    if (!_referenceElement || !_frozenElement)
         return;
     UIExtensions::GetWorldRectNoAlloc(*_referenceElement, _fourCornersArray, _elementWorldRect);
     const bool isOneWay = _scrollRect->IsHorizontal() != _scrollRect->IsVertical();
@@ -41,7 +42,7 @@ bool ScrollListFrozenElement::IsInside(Engine::Axis axis) const {
 void Describe(Engine::TypeBuilder<ScrollListFrozenElement>& type) {
     type.Base<Engine::Component>()
         .Field("_scrollRect", &ScrollListFrozenElement::_scrollRect)
-        .Field("_frozenElement", &ScrollListFrozenElement::_frozenElement)
+        .Field("_frozenElement", &ScrollListFrozenElement::_frozenElement, Engine::MayBeNone())
         .Field("_mode", &ScrollListFrozenElement::_mode);
 }
 static const Engine::Described<ScrollListFrozenElement> described;

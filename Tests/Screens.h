@@ -1,0 +1,117 @@
+#pragma once
+
+#include "Engine/Rendering/Camera.h"
+#include "Engine/Screen.h"
+#include "Engine/Ui/Canvas.h"
+#include "Engine/Ui/Graphic.h"
+#include "Engine/Ui/Pointers.h"
+#include "Engine/Ui/RectTransform.h"
+#include "Engine/Ui/TextLabel.h"
+#include "Tests/Game.h"
+#include "UI/Navigation/Slice.h"
+#include "UI/Navigation/SliceManager.h"
+#include "UI/Navigation/UIManager.h"
+
+namespace QARVO::Dunrail {
+
+/// The whole game, played with a finger on what its screens show.
+///
+/// Things are named by the last parts of their path: "Resume", "Pause/Title". The frontmost one counts.
+class ScreenGame : public Game {
+public:
+    using Game::Game;
+
+    static NavigationManager& Navigation() { return UIManager::Instance()->NavigationManager(); }
+    std::string View() const { return Navigation().HasCurrentView() ? Navigation().CurrentView()->Name() : ""; }
+
+    /// A real finger in the middle of it. What lies over it fails the test.
+    void Tap(const std::string& path) {
+        const Engine::Ref<Engine::SceneObject> wanted = Find(path);
+        if (!wanted) {
+            ADD_FAILURE() << "there is no \"" << path << "\" on the screen " << View();
+            return;
+        }
+        const Engine::Rect own = wanted->GetTransform().Rectangle()->OwnRect();
+        const Engine::Vec2 middle = own.Center();
+        const auto canvas = Engine::CanvasAbove(wanted->GetTransform());
+        const Engine::Vec3 seen =
+            canvas->ViewCamera()->WorldToViewport(wanted->GetTransform().ToWorld({middle.x, middle.y, 0.0f}));
+        const Engine::Vec2 pixels = Engine::Scaled({seen.x, seen.y}, Engine::Screen::Size());
+        const auto met = Engine::Pointers::Under(pixels);
+        if (!met || !met->GetTransform().IsChildOf(wanted->GetTransform())) {
+            ADD_FAILURE() << "a tap on " << path << " meets " << (met ? met->Name() : "nothing");
+            return;
+        }
+        Part<Engine::Input>().Finger(0, Engine::TouchPhase::Began, pixels);
+        Frame();
+        Part<Engine::Input>().Finger(0, Engine::TouchPhase::Ended, pixels);
+        Frame();
+        Settle();
+    }
+    void Back() {
+        Press(Engine::Key::Escape);
+        Frame();
+        Settle();
+    }
+    std::string Text(const std::string& path) {
+        const auto object = Find(path);
+        const auto label = object ? object->Find<Engine::TextLabel>() : Engine::Ref<Engine::TextLabel>();
+        return label ? std::string(label->Text()) : "(no \"" + path + "\")";
+    }
+    /// Until nothing is on its way any more.
+    void Settle() {
+        for (int frame = 0; frame < 120; ++frame) {
+            Frame();
+            if (Navigation().IsReadyForNavigation() && !Navigation().HasNavigationQueued())
+                return;
+        }
+        ADD_FAILURE() << "the screens don't come to rest at " << View();
+    }
+    Engine::Ref<Engine::SceneObject> Find(const std::string& path) const {
+        std::vector<Engine::Ref<Slice>> slices;
+        Navigation().SliceManager().AddAllActiveSlices(slices);
+        for (std::size_t i = slices.size(); i-- > 0;)
+            if (Engine::SceneObject* found = FindBelow(slices[i]->Object(), path))
+                return found;
+        return {};
+    }
+
+private:
+    static std::string PlainName(const Engine::SceneObject& object) {
+        return object.Name().substr(0, object.Name().find("(Clone)"));
+    }
+    static bool EndsWith(const Engine::SceneObject& object, std::string_view path) {
+        const Engine::Transform* place = &object.GetTransform();
+        while (place) {
+            const std::string name = PlainName(place->Object());
+            if (!path.ends_with(name))
+                return false;
+            path.remove_suffix(name.size());
+            if (path.empty())
+                return true;
+            if (!path.ends_with('/'))
+                return false;
+            path.remove_suffix(1);
+            // What the workshop puts between a slice and its lines doesn't count.
+            for (place = place->Parent(); place && IsScaffold(place->Name()); place = place->Parent()) {
+            }
+        }
+        return false;
+    }
+    static bool IsScaffold(const std::string& name) {
+        for (const std::string_view each : {"Column", "Safe", "Front", "Back", "Canvas", "Content"})
+            if (name == each)
+                return true;
+        return false;
+    }
+    static Engine::SceneObject* FindBelow(Engine::SceneObject& object, const std::string& path) {
+        if (!object.IsActiveInTree())
+            return nullptr;
+        for (int i = object.GetTransform().ChildCount() - 1; i >= 0; --i)
+            if (Engine::SceneObject* found = FindBelow(object.GetTransform().Child(i).Object(), path))
+                return found;
+        return EndsWith(object, path) ? &object : nullptr;
+    }
+};
+
+}  // namespace QARVO::Dunrail

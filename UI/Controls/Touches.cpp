@@ -1,0 +1,115 @@
+#include "UI/Controls/Touches.h"
+
+#include "Engine/Content/MayBeNone.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Platform/Log.h"
+#include "Engine/Rendering/Camera.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Engine/Ui/Canvas.h"
+#include "Engine/Ui/Pointers.h"
+#include "Engine/Ui/RectTransform.h"
+#include "Engine/Ui/TextLabel.h"
+#include "UI/Controls/Buttons.h"
+#include "UI/Navigation/Slice.h"
+#include "UI/Navigation/UIManager.h"
+
+namespace QARVO::Dunrail {
+
+void DetectClickWidget::OnReady() {
+    if (_referenceCamera || !_getCameraFromCanvas)
+        return;
+    if (const auto canvas = Engine::CanvasAbove(GetTransform()))
+        _referenceCamera = canvas->ViewCamera();
+    else
+        Engine::LogWarning(
+            "TouchOutsideButton: 'Get Camera from Canvas' selected, but no Canvas found in parent hierarchy");
+}
+bool DetectClickWidget::IsOutside() const {
+    const Engine::Ref<Engine::Camera> camera = _referenceCamera ? _referenceCamera : Engine::Camera::Main();
+    return !_useNegativeAreaCheck || !_noClickArea || !camera ||
+           !_noClickArea->ContainsScreenPoint(Engine::Pointers::Position(), *camera);
+}
+void DetectClickWidget::OnUpdate() {
+    if (Engine::Pointers::WentDown() && !_isClicking && IsOutside()) {
+        if (!_activateOnTouchDown) {
+            _isClicking = true;
+            return;
+        }
+        _onClick.Raise();
+    }
+    if (Engine::Pointers::WentUp() && std::exchange(_isClicking, false) && IsOutside())
+        _onClick.Raise();
+}
+
+void RichTextClickLink::OnPointerClick(const Engine::PointerEvent& event) {
+    if (!_textComponent)
+        _textComponent = Object().Find<Engine::TextLabel>(Engine::Scope::SelfAndParents);
+    const auto canvas = Engine::CanvasAbove(GetTransform());
+    const Engine::Ref<Engine::Camera> camera =
+        _camera || !canvas ? _camera : Engine::Ref<Engine::Camera>(canvas->ViewCamera());
+    const int link = _textComponent && camera ? _textComponent->LinkAt(event.position, *camera) : -1;
+    if (link >= 0)
+        OnLinkClicked.Raise(std::string(_textComponent->LinkId(link)), link);
+}
+
+static Engine::Key KeyNamed(const std::string& name) {
+    using Engine::Key;
+    static const std::pair<std::string_view, Key> named[] = {
+        {"Enter", Key::Enter}, {"Escape", Key::Escape}, {"Space", Key::Space}, {"Left", Key::Left},
+        {"Right", Key::Right}, {"Up", Key::Up},         {"Down", Key::Down}};
+    for (const auto& [text, key] : named)
+        if (text == name)
+            return key;
+    return name.size() == 1 ? Key(name[0]) : Key::None;
+}
+
+void KeyButton::OnReady() {
+    _button = Object().Find<QARVOButton>();
+    for (int i = 0; i < GetTransform().ChildCount(); ++i)
+        if (GetTransform().Child(i).Name() == "Key")
+            _cap = GetTransform().Child(i).Object();
+    if (const auto label = _cap ? _cap->Find<Engine::TextLabel>() : Engine::Ref<Engine::TextLabel>(); label)
+        label->SetText(_keys.empty() ? "" : _keys.front());
+}
+bool KeyButton::CanBeClicked() const {
+    if (!_button || !_button->IsOn() || _button->IsDisabled() || !UIManager::Instance()->NavigationManager().CanNavigate())
+        return false;
+    const auto slice = Object().Find<Slice>(Engine::Scope::SelfAndParents);
+    return !slice || slice->IsOnTop();
+}
+void KeyButton::OnUpdate() {
+    if (_cap)
+        _cap->SetActive(Engine::Input::IsPlayedByKeys());
+    for (const std::string& key : _keys)
+        if (Engine::Input::WentDown(KeyNamed(key)) && CanBeClicked())
+            return _button->Clicked();
+}
+
+static void Describe(Engine::TypeBuilder<HitBox>& type) { type.Base<Engine::HitArea>(); }
+static void Describe(Engine::TypeBuilder<ClickCatcher>& type) { type.Base<Engine::Component>(); }
+void Describe(Engine::TypeBuilder<DetectClickWidget>& type) {
+    using Widget = DetectClickWidget;
+    type.Base<Engine::Component>()
+        .Field("_referenceCamera", &Widget::_referenceCamera, Engine::MayBeNone())
+        .Field("_useNegativeAreaCheck", &Widget::_useNegativeAreaCheck)
+        .Field("_getCameraFromCanvas", &Widget::_getCameraFromCanvas)
+        .Field("_activateOnTouchDown", &Widget::_activateOnTouchDown)
+        .Field("_noClickArea", &Widget::_noClickArea, Engine::MayBeNone())
+        .Field("_onClick", &Widget::_onClick);
+}
+void Describe(Engine::TypeBuilder<RichTextClickLink>& type) {
+    type.Base<Engine::Component>()
+        .Field("_camera", &RichTextClickLink::_camera, Engine::MayBeNone())
+        .Field("_textComponent", &RichTextClickLink::_textComponent, Engine::MayBeNone());
+}
+void Describe(Engine::TypeBuilder<KeyButton>& type) {
+    type.Base<Engine::Component>().Field("_keys", &KeyButton::_keys);
+}
+static const Engine::Described<HitBox> hitBoxDescription;
+static const Engine::Described<ClickCatcher> clickCatcherDescription;
+static const Engine::Described<DetectClickWidget> detectClickWidgetDescription;
+static const Engine::Described<RichTextClickLink> richTextClickLinkDescription;
+static const Engine::Described<KeyButton> keyButtonDescription;
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,119 @@
+#include "UI/Navigation/TabbedSlice.h"
+
+#include "Engine/Content/MayBeNone.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Foundation/Events/DescribeChannel.h"
+#include "UI/Controls/Buttons.h"
+#include "UI/Controls/RadioGroup.h"
+#include "UI/Navigation/UIManager.h"
+
+namespace QARVO::Dunrail {
+
+std::shared_ptr<StateInfo> TabbedNavigationContext::GetStateInfo() {
+    auto state = std::make_shared<TabbedSliceStateInfo>();
+    state->SelectedIndex = _tabIndex;
+    return state;
+}
+
+void TabbedPanel::OnEnabled() {
+    _isVisited = true;
+    if (_ingameNotificationNode)
+        _ingameNotificationNode->SetActive(false);
+}
+void TabbedPanel::OnDisabled() {
+    if (_ingameNotificationNode)
+        _ingameNotificationNode->SetActive(true);
+}
+void TabbedPanel::ClearNotification() {
+    if (_ingameNotificationNode && (_alwaysClearNotifications || _isVisited))
+        Engine::Broadcast(*_ingameNotificationNode, "ClearNotification", {});
+}
+
+void TabbedSlice::OnCreated() {
+    _visitedTabs.assign(_tabPanels.size(), 0);
+    if (!_forceSingleActiveTabOnAwake)
+        return;
+    bool isOneOpen = false;
+    for (const auto& panel : _tabPanels)
+        if (panel && panel->Object().IsActiveInTree() && std::exchange(isOneOpen, true))
+            panel->Object().SetActive(false);
+}
+void TabbedSlice::PrepareShow() {
+    Slice::PrepareShow();
+    _radioGroup->OnIndexChosen.Add({this, &TabbedSlice::HandleTabSelected});
+    _stateInfo = NavigationContext()->TryGet<TabbedSliceStateInfo>();
+    if (!_stateInfo) {
+        _stateInfo = std::make_shared<TabbedSliceStateInfo>();
+        NavigationContext()->Set<TabbedSliceStateInfo>(_stateInfo);
+    }
+    _radioGroup->Initialize(false, _stateInfo->SelectedIndex);
+}
+void TabbedSlice::HandleTabSelected(int index) {
+    if (index < 0 || index >= static_cast<int>(_tabPanels.size()))
+        return;
+    _stateInfo->SelectedIndex = index;  // whoever comes back finds it open
+    _activeIndex = index;
+    _visitedTabs[static_cast<std::size_t>(index)] = 1;
+    for (std::size_t i = 0; i < _tabPanels.size(); ++i)
+        if (_tabPanels[i])
+            _tabPanels[i]->Object().SetActive(static_cast<int>(i) == index);
+    if (_tabSelectedAudioEvent && _radioGroup->IsInitialized())
+        _tabSelectedAudioEvent->Raise();
+}
+
+void TabbedNavigation::ExecuteNavigation() {
+    if (!_navigationTarget)
+        return;
+    auto context = std::make_shared<NavigationContext>(_navigationTarget);
+    auto state = std::make_shared<TabbedSliceStateInfo>();
+    state->SelectedIndex = _targetTab;
+    context->Set<TabbedSliceStateInfo>(std::move(state));
+    UIManager::Instance()->NavigationManager().QueueNavigation(std::move(context), false);
+}
+
+void TabSelectionReporter::OnCreated() {
+    _listening = _toggleButton->OnToggledOn.Subscribe(
+        {this, [this] { _tabNavigationEvent->Raise(TabNavigation{_tabName, _viewConfig}); }});
+}
+
+void Describe(Engine::TypeBuilder<TabbedNavigationContext>& type) {
+    type.Base<DefaultNavigationContextBase>().Field("_tabIndex", &TabbedNavigationContext::_tabIndex);
+}
+void Describe(Engine::TypeBuilder<TabbedPanel>& type) {
+    type.Base<Engine::Component>()
+        .Field("_ingameNotificationNode", &TabbedPanel::_ingameNotificationNode, Engine::MayBeNone())
+        .Field("_alwaysClearNotifications", &TabbedPanel::_alwaysClearNotifications);
+}
+void Describe(Engine::TypeBuilder<TabbedSlice>& type) {
+    type.Base<Slice>()
+        .Field("_radioGroup", &TabbedSlice::_radioGroup)
+        .Field("_tabPanels", &TabbedSlice::_tabPanels)
+        .Field("_forceSingleActiveTabOnAwake", &TabbedSlice::_forceSingleActiveTabOnAwake)
+        .Field("_tabSelectedAudioEvent", &TabbedSlice::_tabSelectedAudioEvent, Engine::MayBeNone());
+}
+void Describe(Engine::TypeBuilder<TabbedNavigation>& type) {
+    type.Base<Engine::Component>()
+        .Field("_navigationTarget", &TabbedNavigation::_navigationTarget, Engine::MayBeNone())
+        .Field("_targetTab", &TabbedNavigation::_targetTab)
+        .Operation("ExecuteNavigation", &TabbedNavigation::ExecuteNavigation);
+}
+static void Describe(Engine::TypeBuilder<TabNavigation>& type) {
+    type.Field("Name", &TabNavigation::Name).Field("ViewConfig", &TabNavigation::ViewConfig);
+}
+void Describe(Engine::TypeBuilder<TabSelectionReporter>& type) {
+    type.Base<Engine::Component>()
+        .Field("_tabName", &TabSelectionReporter::_tabName)
+        .Field("_toggleButton", &TabSelectionReporter::_toggleButton)
+        .Field("_tabNavigationEvent", &TabSelectionReporter::_tabNavigationEvent)
+        .Field("_viewConfig", &TabSelectionReporter::_viewConfig);
+}
+static const Engine::Described<TabbedNavigationContext> tabbedNavigationContextDescription;
+static const Engine::Described<TabbedPanel> tabbedPanelDescription;
+static const Engine::Described<TabbedSlice> tabbedSliceDescription;
+static const Engine::Described<TabbedNavigation> tabbedNavigationDescription;
+static const Engine::Described<TabNavigation> tabNavigationDescription;
+static const Common::DescribedChannel<EventChannelTabNavigation> eventChannelTabNavigationDescription;
+static const Engine::Described<TabSelectionReporter> tabSelectionReporterDescription;
+
+}  // namespace QARVO::Dunrail
