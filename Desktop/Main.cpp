@@ -191,6 +191,7 @@ private:
         TryOut();
         if (!_line.view.empty())
             _view.Update();
+        _window.SetIsWriting(Engine::Input::IsWriting());
         for (const Engine::WindowEvent& event : _window.Poll())
             React(event);
         if (_gestures)
@@ -245,6 +246,10 @@ private:
             input.Hover(event.place);
         else if (event.kind == Kind::Wheel)
             input.TurnWheel(event.place);
+        else if (event.kind == Kind::Text)
+            input.Type(event.key);
+        else if (event.kind == Kind::Erase)
+            input.Erase();
         else if (event.kind == Kind::KeyDown)
             input.Press(KeyNamed(event.key));
         else if (event.kind == Kind::Resized)

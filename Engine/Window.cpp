@@ -80,6 +80,14 @@ Vec2 Window::Size() const {
     return {static_cast<float>(width), static_cast<float>(height)};
 }
 bool Window::HasTouchScreen() const { return SDL_GetNumTouchDevices() > 0; }
+void Window::SetIsWriting(bool isWriting) {
+    if (isWriting == (SDL_IsTextInputActive() == SDL_TRUE))
+        return;
+    if (isWriting)
+        SDL_StartTextInput();
+    else
+        SDL_StopTextInput();
+}
 void Window::Show() {
     SDL_GL_SwapWindow(_handles->window);
     if (_handles->isOffscreen)  // no display to wait for: else frames would pile up unseen
@@ -110,6 +118,10 @@ const std::vector<WindowEvent>& Window::Poll() {
             pointer(Kind::Hover, event.motion.x, event.motion.y);
         else if (event.type == SDL_MOUSEWHEEL)
             _events.push_back({Kind::Wheel, {event.wheel.preciseX, event.wheel.preciseY}, {}});
+        else if (event.type == SDL_TEXTINPUT)
+            _events.push_back({Kind::Text, {}, event.text.text});
+        else if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_BACKSPACE)
+            _events.push_back({Kind::Erase, {}, {}});
         else if (event.type == SDL_KEYDOWN && event.key.repeat == 0)
             _events.push_back({Kind::KeyDown, {}, SDL_GetKeyName(event.key.keysym.sym)});
         else if (event.type == SDL_QUIT)

@@ -17,6 +17,8 @@ struct WindowEvent {
         Hover,  // the mouse, while nothing is pressed
         Wheel,
         KeyDown,
+        Text,   // that was written; `key` holds it
+        Erase,  // the letter before it
         FocusGained,
         FocusLost,
         Resized,
@@ -43,6 +45,7 @@ public:
     Vec2 Size() const;  // in pixels
     bool HasTouchScreen() const;
     const std::vector<WindowEvent>& Poll();
+    void SetIsWriting(bool isWriting);  // shows the keyboard where there is none of real keys
     void Show();  // what was drawn; waits for the display
 
 private:

@@ -15,6 +15,9 @@ bool Input::WentDown(Key key) {
 }
 std::optional<Vec2> Input::MousePlace() { return World::Current().Part<Input>()._mouse; }
 Vec2 Input::Wheel() { return World::Current().Part<Input>()._wheel; }
+const std::string& Input::TypedText() { return World::Current().Part<Input>()._typed; }
+int Input::ErasedLetters() { return World::Current().Part<Input>()._erased; }
+bool Input::IsWriting() { return World::Current().Part<Input>()._isWriting; }
 bool Input::IsPlayedByKeys() {
     const Input& part = World::Current().Part<Input>();
     return part._hasKeyboard && (part._wasKeyLast || !part._hasTouchScreen);
@@ -40,6 +43,8 @@ void Input::CancelFingers() {
 }
 
 void Input::Press(Key key) {
+    if (_isWriting && key != Key::Enter && key != Key::Escape)
+        return;
     _keysReported.push_back(key);
     _wasKeyLast = true;
     const Vec2 middle = Screen::Size() * 0.5f;
@@ -70,6 +75,9 @@ void Input::Run(Phase phase) {
     std::swap(_keysDown, _keysReported);
     _keysReported.clear();
     _wheel = std::exchange(_wheelReported, {});
+    _typed.clear();
+    _typed.swap(_typedReported);
+    _erased = std::exchange(_erasedReported, 0);
     SampleFingers();
 }
 

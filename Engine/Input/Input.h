@@ -6,6 +6,8 @@
 #include <functional>
 #include <optional>
 #include <span>
+#include <string>
+#include <string_view>
 #include <vector>
 
 namespace Engine {
@@ -32,6 +34,11 @@ public:
     static std::optional<Vec2> MousePlace();  // while it presses nothing; none where there is no mouse
     static Vec2 Wheel();                      // by how many notches it was turned in this frame: right and up
 
+    // While a text is written. Keys for letters press nothing else then.
+    static const std::string& TypedText();  // in this frame
+    static int ErasedLetters();             // before that
+    static bool IsWriting();
+
     static bool IsPlayedByKeys();  // what the player used last, where there is a choice
 
     static bool HasUiEventSystem();      // without one, gestures rest
@@ -45,10 +52,14 @@ public:
     void Press(Key key);
     void Hover(Vec2 pixels) { _mouse = pixels; }
     void TurnWheel(Vec2 notches) { _wheelReported = _wheelReported + notches; }
+    void Type(std::string_view text) { _typedReported += text; }
+    void Erase() { ++_erasedReported; }
     void SetHasTouchScreen(bool has) { _hasTouchScreen = has; }
     void SetHasKeyboard(bool has) { _hasKeyboard = has; }
 
     // What the screens answer.
+
+    void SetIsWriting(bool isWriting) { _isWriting = isWriting; }
 
     void SetHasUiEventSystem(bool has) { _hasUiEventSystem = has; }
     void SetIsOverUi(std::function<bool(int fingerId)> isOverUi) { _isOverUi = std::move(isOverUi); }
@@ -65,6 +76,9 @@ private:
     std::vector<Key> _keysDown, _keysReported;
     std::optional<Vec2> _mouse;
     Vec2 _wheel, _wheelReported;
+    std::string _typed, _typedReported;
+    int _erased = 0, _erasedReported = 0;
+    bool _isWriting = false;
     bool _hasUiEventSystem = true;  // a run can be played before there are screens
     std::function<bool(int)> _isOverUi;
     bool _hasTouchScreen = false;

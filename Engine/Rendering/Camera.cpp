@@ -66,6 +66,9 @@ Mat4 Camera::Projection() const {
     return projection;
 }
 
+void Camera::Attach(const CommandList& commands) { _commands.push_back(&commands); }
+void Camera::Detach(const CommandList& commands) { std::erase(_commands, &commands); }
+
 void Camera::OnCreated() {
     if (!_layers.empty())
         _mask = 0;

@@ -8,6 +8,8 @@
 
 namespace Engine {
 
+class CommandList;
+
 /// Where from, and how wide, the world is seen. It looks along its object's z.
 ///
 /// With an orthographic height it is flat: things far away look no smaller. Screens are seen so.
@@ -36,6 +38,10 @@ public:
     Vec3 ScreenToWorld(float x, float y, float distance) const;
     Vec3 ViewportRay(float x, float y) const;  // its direction from the camera's place; flat, a place at distance 1
 
+    /// Drawn in each frame until they are detached, in the order of attaching. The list must live as long.
+    void Attach(const CommandList& commands);
+    void Detach(const CommandList& commands);
+
     Mat4 WorldToView() const;  // right, up, and forward as z
     Mat4 Projection() const;   // to OpenGL's clip space
 
@@ -45,6 +51,7 @@ protected:
     void OnDisabled() override;
 
 private:
+    friend class Rendering;
     friend void Describe(TypeBuilder<Camera>& type);
 
     // Set in content.
@@ -57,6 +64,7 @@ private:
     std::vector<std::string> _layers;  // names of those that it sees; empty: all
 
     int _mask = -1;
+    std::vector<const CommandList*> _commands;
 };
 
 }  // namespace Engine

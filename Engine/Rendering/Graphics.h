@@ -48,6 +48,7 @@ struct Picture {
     Vec3 cameraForward;
     float time = 0.0f;
     bool isFirst = true;  // others draw over it
+    const Texture* target = nullptr;  // none: the screen
 
     const Material* sky = nullptr;
     const Shader* shadows = nullptr;

@@ -2,6 +2,7 @@
 
 #include "Engine/Platform/Device.h"
 #include "Engine/Rendering/Camera.h"
+#include "Engine/Rendering/CommandList.h"
 #include "Engine/Rendering/DirectionalLight.h"
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/Mesh.h"
@@ -78,7 +79,37 @@ Bounds Displaced(Bounds box, const Renderer& renderer, Vec3 camera) {
 }
 }  // namespace
 
+void Rendering::Light(Picture& picture) const {
+    picture.sunDirection = _light ? _light->GetTransform().Forward() : Vec3{0.0f, -1.0f, 0.0f};
+    picture.sun = _light ? _light->Sun() : Color{0.4f, 0.4f, 0.4f};
+    picture.above = _light ? _light->Above() : Color{0.6f, 0.6f, 0.6f};
+    picture.below = _light ? _light->Below() : Color{0.6f, 0.6f, 0.6f};
+    picture.fog = settings.fogColor;
+    picture.fogStart = settings.fog ? settings.fogStart : 1e9f;
+    picture.fogEnd = settings.fog ? settings.fogEnd : 2e9f;
+    picture.time = Time::Now();
+}
+
+void Rendering::Run(const CommandList& commands, const Camera& camera) {
+    if (!_graphics || !commands._target)
+        return;
+    Picture picture;
+    picture.target = commands._target.Get();
+    picture.worldToClip = commands._projection.value_or(camera.Projection()) * camera.WorldToView();
+    picture.cameraPosition = camera.GetTransform().Position();
+    picture.cameraForward = camera.GetTransform().Forward();
+    Light(picture);
+    _list.Begin(camera.GetTransform());
+    for (const Ref<Renderer>& renderer : commands._renderers)
+        if (renderer && renderer->IsOn())
+            renderer->Draw(_list);
+    _list.Finish(picture);
+    _graphics->Draw(picture);
+}
+
 void Rendering::Look(const Camera& camera, bool isFirst) {
+    for (const CommandList* commands : camera._commands)
+        Run(*commands, camera);
     const Transform& from = camera.GetTransform();
     Picture picture;
     picture.worldToClip = camera.Projection() * camera.WorldToView();
@@ -102,14 +133,7 @@ void Rendering::Look(const Camera& camera, bool isFirst) {
 
     picture.skyCorners = {camera.ViewportRay(0.0f, 0.0f), camera.ViewportRay(2.0f, 0.0f),
                           camera.ViewportRay(0.0f, 2.0f)};
-    picture.sunDirection = _light ? _light->GetTransform().Forward() : Vec3{0.0f, -1.0f, 0.0f};
-    picture.sun = _light ? _light->Sun() : Color{0.4f, 0.4f, 0.4f};
-    picture.above = _light ? _light->Above() : Color{0.6f, 0.6f, 0.6f};
-    picture.below = _light ? _light->Below() : Color{0.6f, 0.6f, 0.6f};
-    picture.fog = settings.fogColor;
-    picture.fogStart = settings.fog ? settings.fogStart : 1e9f;
-    picture.fogEnd = settings.fog ? settings.fogEnd : 2e9f;
-    picture.time = Time::Now();
+    Light(picture);
     picture.isFirst = isFirst;
     const bool hasSky = isFirst && !camera.IsFlat();  // a page that covers the world lies on nothing
     picture.shadows = hasSky && Quality::Level() > 0 ? settings.shadows.Get() : nullptr;

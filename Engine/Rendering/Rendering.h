@@ -7,6 +7,7 @@
 namespace Engine {
 
 class Camera;
+class CommandList;
 class DirectionalLight;
 class Renderer;
 class Shader;
@@ -44,6 +45,8 @@ private:
     void Remove(Camera& camera);
 
     void Look(const Camera& camera, bool isFirst);
+    void Run(const CommandList& commands, const Camera& camera);
+    void Light(Picture& picture) const;
 
     Graphics* _graphics = nullptr;
     std::vector<Renderer*> _renderers;

@@ -34,6 +34,12 @@ void Texture::ReadPng(std::string_view bytes) {
     _pixels = std::move(pixels);
 }
 
+void Texture::SetTarget(int width, int height) {
+    _width = width;
+    _height = height;
+    _isTarget = true;
+    uploaded.reset();
+}
 void Texture::SetDistances(int side, std::vector<std::uint8_t> pixels) {
     _width = _height = side;
     _holdsDistances = true;

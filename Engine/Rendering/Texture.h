@@ -20,8 +20,10 @@ public:
     int Height() const { return _height; }
     const std::vector<std::uint8_t>& Pixels() const { return _pixels; }  // RGBA; the lowest row first
     bool HoldsDistances() const { return _holdsDistances; }
+    bool IsTarget() const { return _isTarget; }
 
     void ReadPng(std::string_view bytes);  // throws when they are none
+    void SetTarget(int width, int height);  // for a camera to draw into; transparent until then
     void SetDistances(int side, std::vector<std::uint8_t> pixels);
 
     /// What the graphics keep of it. It dies with the picture.
@@ -31,6 +33,7 @@ private:
     int _width = 0;
     int _height = 0;
     bool _holdsDistances = false;
+    bool _isTarget = false;
     std::vector<std::uint8_t> _pixels;
 };
 void Describe(TypeBuilder<Texture>& type);

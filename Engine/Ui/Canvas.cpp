@@ -169,7 +169,10 @@ void Canvas::Collect(Transform& node, Surroundings around) {
 std::vector<std::uint16_t>& Canvas::PartFor(const Graphic& graphic, const Ref<Texture>& texture) {
     const bool hasOwn = graphic.GetMaterial().Get() != nullptr;
     const bool isPicture = texture && !texture->HoldsDistances();
-    const Ref<Material>& worn = hasOwn ? graphic.GetMaterial() : isPicture ? _pictures : _letters;
+    const Ref<Material>& worn = hasOwn                             ? graphic.GetMaterial()
+                                : !isPicture                       ? _letters
+                                : texture->IsTarget() && _rendered ? _rendered
+                                                                   : _pictures;
     MeshData& data = _mesh->Change();
     if (_partCount > 0 && _parts[_partCount - 1].worn == worn && _parts[_partCount - 1].texture == texture)
         return data.parts[_partCount - 1];
@@ -312,6 +315,7 @@ void Describe(TypeBuilder<Canvas>& type) {
         .Field("camera", &Canvas::_camera, MayBeNone())
         .Field("letters", &Canvas::_letters)
         .Field("pictures", &Canvas::_pictures)
+        .Field("rendered", &Canvas::_rendered, MayBeNone())
         .CreatedAt(-95);  // whoever stands on it may ask for its size at once
 }
 static const Described<CanvasGroup> canvasGroupDescription;

@@ -68,6 +68,7 @@ private:
     Ref<Camera> _camera;
     Ref<Material> _letters;   // shows letters and shapes, from the pictures of fonts
     Ref<Material> _pictures;  // shows all others
+    Ref<Material> _rendered;  // shows what cameras have drawn: its colours hold their opacity already
 
     Ref<Mesh> _mesh;
     std::vector<Part> _parts;

@@ -153,9 +153,64 @@ struct UploadedTexture {
     GLuint name;
     ~UploadedTexture() { glDeleteTextures(1, &name); }
 };
+/// A texture that is drawn into. Its edges are as smooth as those on the screen: for that, a buffer with several samples
+/// a pixel is drawn first, and then brought together in the texture.
+struct UploadedTarget : UploadedTexture {
+    GLuint drawn = 0;  // frame buffers
+    GLuint shown = 0;
+    std::array<GLuint, 2> buffers{};  // colour and depth
+
+    UploadedTarget(GLsizei width, GLsizei height) : UploadedTexture{0} {
+        glGenTextures(1, &name);
+        glBindTexture(GL_TEXTURE_2D, name);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+        glGenFramebuffers(1, &shown);
+        glBindFramebuffer(GL_FRAMEBUFFER, shown);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, name, 0);
+        glClearColor(0.0f, 0.0f, 0.0f, 0.0f);
+        glClear(GL_COLOR_BUFFER_BIT);
+
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        GLint samples = 0;
+        glGetIntegerv(GL_SAMPLES, &samples);
+        glGenRenderbuffers(2, buffers.data());
+        glGenFramebuffers(1, &drawn);
+        glBindFramebuffer(GL_FRAMEBUFFER, drawn);
+        for (const auto& [buffer, format, place] :
+             {std::tuple{buffers[0], GLenum{GL_RGBA8}, GLenum{GL_COLOR_ATTACHMENT0}},
+              std::tuple{buffers[1], GLenum{GL_DEPTH24_STENCIL8}, GLenum{GL_DEPTH_STENCIL_ATTACHMENT}}}) {
+            glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+            glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, width, height);
+            glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
+        }
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    }
+    ~UploadedTarget() {
+        glDeleteFramebuffers(1, &drawn);
+        glDeleteFramebuffers(1, &shown);
+        glDeleteRenderbuffers(2, buffers.data());
+    }
+    void Finish(GLsizei width, GLsizei height) const {
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, drawn);
+        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, shown);
+        glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    }
+};
+const UploadedTarget& TargetOf(const Texture& texture) {
+    if (!texture.uploaded)
+        texture.uploaded = std::make_shared<UploadedTarget>(texture.Width(), texture.Height());
+    return *static_cast<UploadedTarget*>(texture.uploaded.get());
+}
+
 GLuint Uploaded(const Texture& texture) {
     if (texture.Width() == 0)
         return 0;
+    if (texture.IsTarget())
+        return TargetOf(texture).name;
     if (!texture.uploaded)
         texture.uploaded = std::make_shared<UploadedTexture>(MakeTexture(
             texture.Width(), texture.Height(), texture.Pixels().data(), texture.HoldsDistances()));
@@ -358,10 +413,17 @@ void OpenGlGraphics::Draw(const Picture& picture) {
     glBufferData(GL_UNIFORM_BUFFER, sizeof values, &values, GL_STREAM_DRAW);
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, _frameValues);
 
-    const Vec2 size = Screen::Size();
+    const Texture* const target = picture.target;
+    const Vec2 size = target ? Vec2{static_cast<float>(target->Width()), static_cast<float>(target->Height())}
+                             : Screen::Size();
+    if (target)
+        glBindFramebuffer(GL_FRAMEBUFFER, TargetOf(*target).drawn);
     glViewport(0, 0, static_cast<GLsizei>(size.x), static_cast<GLsizei>(size.y));
     glDepthMask(GL_TRUE);
-    glClearColor(picture.fog.r, picture.fog.g, picture.fog.b, 1.0f);
+    if (target)
+        glClearColor(0.0f, 0.0f, 0.0f, 0.0f);
+    else
+        glClearColor(picture.fog.r, picture.fog.g, picture.fog.b, 1.0f);
     glClear(picture.isFirst ? GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT
                             : GL_DEPTH_BUFFER_BIT);
     glEnable(GL_DEPTH_TEST);
@@ -380,7 +442,8 @@ void OpenGlGraphics::Draw(const Picture& picture) {
     _used = nullptr;
     for (const Batch& batch : picture.opaque)
         DrawBatch(batch, picture);
-    glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
+    // What covers a half transparent place by half leaves it less transparent.
+    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDepthMask(GL_FALSE);
     if (picture.shadows) {
         glEnable(GL_BLEND);
@@ -398,6 +461,8 @@ void OpenGlGraphics::Draw(const Picture& picture) {
     glDisable(GL_POLYGON_OFFSET_FILL);
     glDepthMask(GL_TRUE);
     glBindVertexArray(0);
+    if (target)
+        TargetOf(*target).Finish(target->Width(), target->Height());
 }
 
 void OpenGlGraphics::TellOfAdapter(Device& device) const {
