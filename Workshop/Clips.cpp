@@ -14,7 +14,8 @@ struct Pull {
     int bone;  // -1 for the animated object itself
     int axis;
     float sign;
-    enum { Turn, Shift, Stretch } kind;
+    enum { Turn, Shift, Stretch, Write } kind;
+    ClipData::FieldTrack field = {};  // that it writes
 };
 
 struct WrittenClip {
@@ -65,6 +66,10 @@ private:
              Split(line.text.substr(line.text.find(words[1]) + words[1].size()), ',')) {
             const std::vector<std::string> parts = Line{0, 0, pull}.Words();
             const std::string axis = parts.size() == 2 ? parts[1] : "";
+            if (axis == "active" || (!axis.empty() && std::isupper(axis[0]))) {
+                pulls.push_back(ReadField(parts[0], axis));
+                continue;
+            }
             const std::size_t at = axis.find_first_of("xyz");
             if (at == axis.npos || at + 1 != axis.size())
                 throw RecipeError("a joint is written as in \"joint legs LegL -x, LegR -x\"");
@@ -76,12 +81,24 @@ private:
         }
     }
 
+    Pull ReadField(const std::string& place, const std::string& name) const {
+        const std::string path = place == "itself" ? "" : _figure ? _figure->PathOf(_figure->FindBone(place)) : place;
+        const std::size_t dot = name.find('.');
+        if (dot == name.npos && name != "active")
+            throw RecipeError("a field is written as in \"joint fade Panel CanvasGroup.alpha\"");
+        const bool isActive = dot == name.npos;
+        return {-1, 0, 1.0f, Pull::Write,
+                {path, isActive ? "" : name.substr(0, dot), isActive ? "" : name.substr(dot + 1), {}}};
+    }
+
     /// The values of all joints that a clip names, at one moment of it.
     using Joints = std::map<std::string, std::vector<float>>;
 
     void Apply(const Line& line, Variables& variables, Joints& joints) const {
         const std::string name = line.FirstWord();
-        if (name == "let") {
+        if (name == "call") {
+            return;  // no movement
+        } else if (name == "let") {
             const auto sides = Split(line.AfterFirstWord(), '=');
             variables[sides.at(0)] = Evaluate(sides.at(1), variables);
         } else if (name == "like") {
@@ -137,7 +154,11 @@ private:
                  JointsAt(written, static_cast<double>(sample) / static_cast<double>(samples - 1))) {
                 const std::vector<Pull>& pulls = _joints.at(joint);
                 for (std::size_t i = 0; i < pulls.size(); ++i) {
-                    const auto [bone, axis, sign, kind] = pulls[i];
+                    const auto& [bone, axis, sign, kind, field] = pulls[i];
+                    if (kind == Pull::Write) {
+                        FieldIn(clip, field).values.push_back(values[i]);
+                        continue;
+                    }
                     auto& track = poses[bone];
                     track.resize(static_cast<std::size_t>(samples));
                     BonePose& pose = track[static_cast<std::size_t>(sample)];
@@ -150,6 +171,14 @@ private:
                 }
             }
         }
+        for (const Line& line : written.lines)
+            if (line.FirstWord() == "call")
+                AtLine(_recipe.file, line.number, [&] {
+                    const std::vector<std::string> words = line.Words();
+                    if (words.size() != 4 || words[2] != "at")
+                        throw RecipeError("a call is written as in \"call Hidden at 1.8\"");
+                    clip.calls.push_back({static_cast<float>(Evaluate(words[3])), words[1]});
+                });
         for (int bone = 0; bone < boneCount; ++bone)
             if (_joints.empty() || IsMoved(bone))
                 poses[bone].resize(static_cast<std::size_t>(samples));
@@ -167,6 +196,13 @@ private:
             }
         }
         return clip;
+    }
+
+    static ClipData::FieldTrack& FieldIn(ClipData& clip, const ClipData::FieldTrack& wanted) {
+        for (ClipData::FieldTrack& track : clip.fieldTracks)
+            if (track.path == wanted.path && track.component == wanted.component && track.field == wanted.field)
+                return track;
+        return clip.fieldTracks.emplace_back(wanted);
     }
 
     bool IsMoved(int bone) const {

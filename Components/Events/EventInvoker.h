@@ -4,6 +4,7 @@
 
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
+#include "Engine/Ui/PointerHandlers.h"
 
 namespace Engine {
 class ParticleSystem;
@@ -78,13 +79,15 @@ private:
     bool _isEmissionEnabled = false;
 };
 
-/// The user interface tells it of fingers on the object.
-class UIEventInvoker final : public EventInvoker {
+/// Hears of fingers on the object.
+class UIEventInvoker final : public EventInvoker,
+                             public Engine::PointerUpHandler,
+                             public Engine::PointerDownHandler {
 public:
     BaseInvokerEvent _OnPointerUp, _OnPointerDown;
 
-    void OnPointerUp(const Engine::Value& eventData) { _OnPointerUp.Raise(eventData); }
-    void OnPointerDown(const Engine::Value& eventData) { _OnPointerDown.Raise(eventData); }
+    void OnPointerUp(const Engine::PointerEvent&) override { _OnPointerUp.Raise(Self()); }
+    void OnPointerDown(const Engine::PointerEvent&) override { _OnPointerDown.Raise(Self()); }
 };
 
 class VisualEffectEventInvoker final : public EventInvoker {

@@ -34,6 +34,23 @@ void AnimationClip::Event::CallOn(SceneObject& animated) const {
                  "\", and no component there has it.");
 }
 
+void AnimationClip::SetData(ClipData data) {
+    for (const ClipData::FieldTrack& track : data.fieldTracks) {
+        std::vector<Curve::Key> keys;
+        for (const float value : track.values) {
+            const float time = static_cast<float>(keys.size()) / data.frameRate;
+            const float slope = keys.empty() ? 0.0f : (value - keys.back().value) * data.frameRate;
+            if (!keys.empty())
+                keys.back().outTangent = slope;
+            keys.push_back({time, value, slope, 0.0f});
+        }
+        _fieldTracks.push_back({track.path, track.component, track.field, Curve(std::move(keys))});
+    }
+    for (const ClipData::Call& call : data.calls)
+        AddEvent({call.time, call.operation, {}, true});
+    _data = std::move(data);
+}
+
 static const Importer importer(".clip", [](std::string name, std::string_view bytes) -> DataObject& {
     auto& clip = World::Current().CreateData<AnimationClip>(std::move(name));
     clip.SetData(ClipData::FromBytes(bytes));

@@ -32,7 +32,7 @@ public:
     /// the object itself is active.
     struct FieldTrack {
         std::string path;
-        std::string component;  // full name of its class
+        std::string component;  // name of its class
         std::string field;
         Curve curve;
     };
@@ -43,7 +43,7 @@ public:
     bool IsLegacy() const { return _isLegacy; }  // made for the simple player
     bool IsHumanoid() const { return _isHumanoid; }
     const ClipData& Data() const { return _data; }
-    void SetData(ClipData data) { _data = std::move(data); }
+    void SetData(ClipData data);
     const std::vector<FieldTrack>& FieldTracks() const { return _fieldTracks; }
 
     const std::vector<Event>& Events() const { return _events; }  // by time

@@ -16,7 +16,7 @@ void Animator::OnCreated() {
 }
 void Animator::OnAnimate() {
     if (!_isStopped && _speed != 0.0f)
-        Advance(Time::Delta() * _speed);
+        Advance((_isUnscaled ? Time::UnscaledDelta() : Time::Delta()) * _speed);
 }
 
 // Controller
@@ -443,6 +443,7 @@ void Describe(TypeBuilder<Animator>& type) {
         .Field("_controller", &Animator::_controller)
         .Field("_speed", &Animator::_speed)
         .Field("_isHumanoid", &Animator::_isHumanoid)
+        .Field("_isUnscaled", &Animator::_isUnscaled)
         .Operation("SetTrigger", &Animator::Trigger);
 }
 static const Described<Animator> animator;

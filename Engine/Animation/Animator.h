@@ -151,6 +151,7 @@ private:
     Ref<RuntimeAnimatorController> _controller;
     float _speed = 1.0f;
     bool _isHumanoid = false;
+    bool _isUnscaled = false;  // real time, for what lies over a run
 
     Ref<AnimatorController> _base;  // whose graph the rest refers to
     std::vector<float> _values;     // of the parameters

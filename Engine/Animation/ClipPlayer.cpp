@@ -72,7 +72,7 @@ void ClipPlayer::OnAnimate() {
     const AnimationClip& clip = *_clip;
     const float length = clip.Length();
     _lastTime = std::min(_lastTime, state->time);  // somebody may have turned it back
-    state->time += Time::Delta();
+    state->time += _isUnscaled ? Time::UnscaledDelta() : Time::Delta();
     if (!clip.Loops() && state->time >= length) {
         state->time = length;
         _isPlaying = false;
@@ -105,6 +105,7 @@ void Describe(TypeBuilder<ClipPlayer>& type) {
         .Field("_clip", &ClipPlayer::_clip)
         .Field("_clips", &ClipPlayer::_clips)
         .Field("_playsAtOnce", &ClipPlayer::_playsAtOnce)
+        .Field("_isUnscaled", &ClipPlayer::_isUnscaled)
         .Operation("Play", static_cast<void (ClipPlayer::*)(std::string)>(&ClipPlayer::Play))
         .Operation("Stop", &ClipPlayer::Stop);
 }

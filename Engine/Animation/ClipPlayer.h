@@ -46,6 +46,7 @@ private:
     Ref<AnimationClip> _clip;
     std::vector<Ref<AnimationClip>> _clips;  // the others, under their own names
     bool _playsAtOnce = true;
+    bool _isUnscaled = false;  // real time, for what lies over a run
 
     std::vector<std::unique_ptr<State>> _states;
     bool _isPlaying = false;

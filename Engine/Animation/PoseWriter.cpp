@@ -153,7 +153,9 @@ void PoseWriter::Write() {
         for (const auto& component : node->Object().Components()) {
             const TypeInfo& type = component->Type();
             const FieldInfo* info =
-                type.name == field.track->component ? type.FindField(field.track->field) : nullptr;
+                type.name == field.track->component || type.ShortName() == field.track->component
+                    ? type.FindField(field.track->field)
+                    : nullptr;
             if (info && info->type->set)
                 info->type->set(static_cast<std::byte*>(dynamic_cast<void*>(component.get())) + info->offset,
                                 Engine::Value(field.value));

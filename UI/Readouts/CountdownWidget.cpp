@@ -1,0 +1,38 @@
+#include "UI/Readouts/CountdownWidget.h"
+
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Engine/Ui/TextLabel.h"
+
+namespace QARVO::Dunrail {
+
+void CountdownWidget::OnEnabled() {
+    _activeChanged =
+        _countdownActive->OnChanged.Subscribe({this, [this](bool isActive) { _mainGroup->SetActive(isActive); }});
+    _numberChanged = _countdownVariable->OnChanged.Subscribe({this, [this](int number) { Show(number); }});
+    _mainGroup->SetActive(_countdownActive->Value());
+}
+void CountdownWidget::OnDisabled() {
+    _activeChanged = {};
+    _numberChanged = {};
+}
+void CountdownWidget::Show(int number) {
+    _tweener.Kill();
+    Engine::TextLabel& label = *_labelCountdown;
+    label.SetText(std::to_string(number));
+    label.SetFontSize(MinCountdownTextSize);
+    _tweener = Engine::TweenValue<float>(
+        label, [&label] { return label.FontSize(); }, [&label](float size) { label.SetFontSize(size); },
+        MaxCountdownTextSize, CountdownTextScaleSpeed);
+}
+
+void Describe(Engine::TypeBuilder<CountdownWidget>& type) {
+    type.Base<Engine::Component>()
+        .Field("_labelCountdown", &CountdownWidget::_labelCountdown)
+        .Field("_mainGroup", &CountdownWidget::_mainGroup)
+        .Field("_countdownActive", &CountdownWidget::_countdownActive)
+        .Field("_countdownVariable", &CountdownWidget::_countdownVariable);
+}
+static const Engine::Described<CountdownWidget> countdownWidget;
+
+}  // namespace QARVO::Dunrail
