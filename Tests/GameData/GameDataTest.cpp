@@ -1,8 +1,11 @@
+#include "GameData/Assets/AssetCatalogue.h"
 #include "GameData/GameDataCheck.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/Achievements.h"
+#include "GameData/Records/Boards.h"
 #include "GameData/Records/Challenges.h"
 #include "GameData/Records/Characters.h"
+#include "GameData/Records/Cities.h"
 #include "GameData/Records/LiveEvents.h"
 #include "GameData/Records/LootTables.h"
 #include "GameData/Records/Products.h"
@@ -10,10 +13,13 @@
 #include "GameData/Records/RunConfiguration.h"
 #include "GameData/Records/Scheduler.h"
 #include "GameData/Records/Shop.h"
+#include "GameData/Records/SpawnData.h"
 
 #include "Components/Json/JsonApi.h"
+#include "Engine/Content/ContentStore.h"
 #include "Engine/Json/Json.h"
 #include "Engine/World.h"
+#include "RunnerCore/Track/Spawning/Spawner.h"
 #include "Tests/ErrorLog.h"
 
 #include <gmock/gmock.h>
@@ -87,6 +93,33 @@ TEST_F(ShippedGameData, RecordsFindEachOther) {
 
     set->Remove("leaderboards");
     EXPECT_EQ(Read()->Leaderboards, nullptr);
+}
+
+/// Looks, boards, cities and items are found by ids made from those of the data.
+TEST_F(ShippedGameData, NamesOnlyWhatTheContentHas) {
+    Engine::ContentStore::Current().Load(Engine::ContentStore::ShippedFolder());
+    std::vector<std::string> missing;
+    const auto need = [&missing](const std::string& id, AssetCatalogue::Fits fits = [](Engine::EngineObject&) {
+        return true;
+    }) {
+        if (!AssetCatalogue::Find(id, fits))
+            missing.push_back(id);
+    };
+    const auto data = Read();
+    for (const auto& [id, character] : data->Characters->Characters)
+        for (const OutfitData& outfit : character->Outfits)
+            for (const char* use : {"run", "menu"})
+                need(character->BundleID + "_" + outfit.ID + "_" + use);
+    for (const auto& [id, board] : data->Boards->Boards)
+        for (const char* use : {"run", "menu"})
+            need("board_" + board->BundleID + "_" + use);
+    for (const CityData& city : data->Cities->CityData)
+        need(city.AssetBundle + "_config");
+    for (const SpawnSetData& set : data->SpawnData->SpawnSets)
+        for (const SpawnEntryData& entry : set.SpawnEntries)
+            need(entry.SpawnID,
+                 [](Engine::EngineObject& found) { return dynamic_cast<SpawnID*>(&found) != nullptr; });
+    EXPECT_THAT(missing, ElementsAre());
 }
 
 TEST(GameDataManager, KeepsWhatItGave) {

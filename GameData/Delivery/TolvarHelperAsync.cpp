@@ -1,0 +1,170 @@
+#include "GameData/Delivery/TolvarHelperAsync.h"
+
+#include "App/AppCore.h"
+#include "Backend/Requests/AppServices.h"
+#include "Backend/Requests/HttpRequester.h"
+#include "Components/Json/JsonApi.h"
+#include "Engine/Application.h"
+#include "Engine/PerWorld.h"
+#include "Foundation/CrashReporting/DunrailException.h"
+#include "Foundation/CrashReporting/FirebaseCrashlyticsWrapper.h"
+#include "Foundation/Logging/LogChannels.h"
+#include "GameData/Delivery/DefaultTolvarService.h"
+#include "GameData/GameDataManager.h"
+
+namespace QARVO::Dunrail {
+
+using Core::Logging::LogLevel;
+
+static const std::string BackEndService = "dunrail-prod";
+
+TolvarHelperAsync& TolvarHelperAsync::Instance() {
+    static Engine::PerWorld<std::unique_ptr<TolvarHelperAsync>> instance;
+    if (!*instance)
+        *instance = std::make_unique<TolvarHelperAsync>();
+    return **instance;
+}
+
+void TolvarHelperAsync::Initialize(std::shared_ptr<Engine::HttpClient> httpClient) {
+    _logger = Core::Logging::Log(
+        Core::Logging::LogChannels::Engine("tolvar", LogLevel::Error | LogLevel::Warning));
+    _onQuit = Engine::Application::OnQuit().Subscribe({this, &TolvarHelperAsync::StopLoading});
+    _service = Tolvar::DefaultTolvarBuilder::FromLoadSettings(
+        _logger, std::make_shared<HTTP::HttpRequester>(_logger, std::move(httpClient)));
+}
+
+Engine::Task<void> TolvarHelperAsync::SetupClientManifest(std::string experiment, std::string variant) {
+    _refreshCancellationToken = Engine::CancellationSource();
+    const Tolvar::ClientExperiment target{std::move(experiment), std::move(variant)};
+    const bool isOnline = AppCore::IsNetworkAvailable();
+    Manifest = co_await Engine::RunOnPool([this, target, isOnline] { return FetchManifest(target, isOnline); });
+    Meta::AppServices::Instance().SetupEndpoint(MetaServiceUrl());
+    FirebaseCrashlyticsWrapper::SetGameDataVersion(Manifest->Gamedata);
+}
+
+std::shared_ptr<const Tolvar::ClientManifest> TolvarHelperAsync::FetchManifest(
+    const Tolvar::ClientExperiment& experiment, bool isOnline) {
+    const Engine::CancellationToken cancellation = _refreshCancellationToken.Token();
+    if (isOnline) {
+        try {
+            _service->SetExperiment(experiment);
+            auto [manifest, isOther] = _service->UpdateManifest(cancellation);
+            _isUpdateNeeded = isOther;
+            return std::make_shared<Tolvar::ClientManifest>(std::move(manifest));
+        } catch (const std::exception&) {  // the device has one, too
+        }
+    }
+    return std::make_shared<Tolvar::ClientManifest>(_service->LoadManifest(cancellation));
+}
+
+void TolvarHelperAsync::StartBackgroundLoading() {
+    _background = std::thread([this] { LoadBackground(); });
+}
+void TolvarHelperAsync::StopLoading() {
+    _refreshCancellationToken.Cancel();
+    if (_background.joinable())
+        _background.join();
+}
+
+void TolvarHelperAsync::LoadBackground() {
+    try {
+        if (_isUpdateNeeded)
+            FetchUpdate();
+        _firstData = LoadFirstData();
+        _dataReady.Settle();
+    } catch (...) {
+        _dataReady.Fail(std::current_exception());
+    }
+}
+
+/// Whatever goes wrong here, the set in use is still there.
+void TolvarHelperAsync::FetchUpdate() {
+    try {
+        const Engine::CancellationToken cancellation = _refreshCancellationToken.Token();
+        _service->StageGamedataUpdate(cancellation);
+        _service->ApplyGamedataUpdate(cancellation);
+    } catch (const Engine::CancelledException& error) {
+        _logger.Warning(error.ToString());
+    } catch (const HTTP::TimeoutException& error) {
+        _logger.Warning(error.ToString());
+    } catch (const std::exception&) {
+        Report("[TolvarHelperAsync::LoadBackground] - Default Exception");
+    }
+}
+
+TolvarHelperAsync::GameData TolvarHelperAsync::LoadFirstData() {
+    const Tolvar::GamedataObjects dataset = Load();
+    try {
+        return Map(dataset);
+    } catch (const std::exception&) {
+        Report("[TolvarHelperAsync::LoadGameData] - Default Exception");
+    }
+    ForgetChoices();
+    return Map(Load());
+}
+
+Tolvar::GamedataObjects TolvarHelperAsync::Load() {
+    const Engine::CancellationToken cancellation = _refreshCancellationToken.Token();
+    try {
+        return _service->LoadGamedata(cancellation).Objects;
+    } catch (const Tolvar::NotfoundException&) {
+        Report("[TolvarHelperAsync::LoadGameData] - Not Found Exception");
+    } catch (const std::exception&) {
+        Report("[TolvarHelperAsync::LoadGameData] - Default Exception");
+        throw;
+    }
+    ForgetChoices();
+    return _service->LoadGamedata(cancellation).Objects;
+}
+
+/// A set that can't be found or read would be chosen again at every start. Without what led to it, the one that
+/// came with the game is in use.
+void TolvarHelperAsync::ForgetChoices() {
+    _service->ClearExperiment();
+    _service->ClearOverride();
+    _service->ClearPin();
+}
+
+void TolvarHelperAsync::Report(const char* message) const {
+    _logger.Error(Engine::ToString(std::current_exception()));
+    FirebaseCrashlyticsWrapper::LogException(DunrailException(message, std::current_exception()));
+}
+
+TolvarHelperAsync::GameData TolvarHelperAsync::Map(const Tolvar::GamedataObjects& dataset) {
+    using Components::Json::JsonApi;
+    const auto objects = std::make_shared<Engine::JsonDict>();
+    for (const Tolvar::GamedataObject& object : dataset) {
+        Engine::Value tree = JsonApi::DeserializeDom(object.Bytes);
+        if (tree.IsNone())  // else the game would take the whole object for missing
+            throw Tolvar::ParsingException("The game-data object \"" + object.Identifier.Name + "\" is no JSON.");
+        objects->Set(object.Identifier.Name, std::move(tree));
+    }
+    return JsonApi::ReflectionDeserializeDom<Meta::Data::DunrailGameData>(objects);
+}
+
+Engine::Task<TolvarHelperAsync::GameData> TolvarHelperAsync::FirstTimeDeserializeGameData() {
+    if (!_dataReady.IsSettled())
+        throw Engine::InvalidOperationException("The game data has not been loaded yet.");
+    co_await _dataReady.Wait();
+    co_return std::move(_firstData);
+}
+Engine::Task<Tolvar::GamedataObjects> TolvarHelperAsync::LoadGameData() {
+    return Engine::RunOnPool([this] { return Load(); });
+}
+Engine::Task<TolvarHelperAsync::GameData> TolvarHelperAsync::DeserializeGameData(Tolvar::GamedataObjects dataset) {
+    return Engine::RunOnPool([dataset = std::move(dataset)] { return Map(dataset); });
+}
+
+void TolvarHelperAsync::ApplyGameData(GameData gameData) const {
+    Meta::GameDataManager::Instance().SetDataObject(std::move(gameData), GetGameDataHash(),
+                                                    !MetaServiceUrl().empty());
+}
+
+Tolvar::ClientExperiment TolvarHelperAsync::Experiment() const { return _service->ExperimentLoaded(); }
+std::string TolvarHelperAsync::GetGameDataHash() const { return _service->GamedataLoaded().Key; }
+std::string TolvarHelperAsync::MetaServiceUrl() const {
+    const std::string* const address = Manifest ? Manifest->Services.Find(BackEndService) : nullptr;
+    return address ? *address : "";
+}
+
+}  // namespace QARVO::Dunrail
