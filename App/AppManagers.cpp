@@ -5,6 +5,7 @@
 #include "App/MadeOnce.h"
 #include "App/Start/SceneManager.h"
 #include "App/Texts/LocalizationManager.h"
+#include "Backend/Accounts/AuthManager.h"
 #include "Backend/LeaderboardsManager.h"
 #include "Engine/PerWorld.h"
 #include "Meta/Collection/BoardsManager.h"
@@ -24,6 +25,7 @@ namespace QARVO::Dunrail::Meta {
 
 struct AppManagers::All {
     AnalyticsManager Analytics;
+    AuthManager Auth;
     ProfileManager Profiles;
     MissionsManager Missions;
     WordHuntManager WordHunt;
@@ -52,6 +54,7 @@ AppManagers& AppManagers::Instance() {
     return instance->Get();
 }
 
+AuthManager& AppManagers::Auth() { return Instance()._all->Auth; }
 ProfileManager& AppManagers::Profiles() { return Instance()._all->Profiles; }
 MissionsManager& AppManagers::Missions() { return Instance()._all->Missions; }
 WordHuntManager& AppManagers::WordHunt() { return Instance()._all->WordHunt; }
@@ -74,6 +77,7 @@ LiveEventsManager& AppManagers::LiveEvents() { return Instance()._all->LiveEvent
 CoreRunner::CoreRunnerManager& AppManagers::CoreRunner() { return Instance()._all->CoreRunner; }
 
 void AppManagers::Initialize() {
+    _all->Auth.Initialize();
     _all->Missions.Initialize();
     _all->ScoreMultiplier.Initialize();
 }

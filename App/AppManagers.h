@@ -6,6 +6,7 @@ namespace QARVO::Dunrail::Meta {
 
 class AchievementsManager;
 class AdPlacementsManager;
+class AuthManager;
 class AnalyticsManager;
 class BoardsManager;
 class ChallengeManager;
@@ -37,6 +38,7 @@ public:
     AppManagers();
     ~AppManagers();
 
+    static AuthManager& Auth();
     static ProfileManager& Profiles();
     static MissionsManager& Missions();
     static WordHuntManager& WordHunt();

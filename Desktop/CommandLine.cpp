@@ -10,6 +10,8 @@ const char* CommandLine::Help() {
 
   play            opens a window. Swipe with the mouse or use the arrow keys; Space is a double tap.
   --data DIR      keep the player's progress there
+  --server URL    use that back end. At first the program is its own, and nothing leaves the computer
+  --offline       use none
   --help          this text
 
 For development:
@@ -65,6 +67,10 @@ CommandLine CommandLine::Read(const std::vector<std::string>& arguments) {
             line.wantsSketches = true;
             continue;
         }
+        if (option == "--offline") {
+            line.isOffline = true;
+            continue;
+        }
         if (option == "--chunks") {
             line.wantsChunks = true;
             continue;
@@ -100,6 +106,8 @@ CommandLine CommandLine::Read(const std::vector<std::string>& arguments) {
             line.clock = value;
         } else if (option == "--language") {
             line.language = value;
+        } else if (option == "--server") {
+            line.server = value;
         } else if (option == "--data") {
             line.data = value;
         } else if (option == "--screenshot") {

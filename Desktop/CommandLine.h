@@ -36,6 +36,8 @@ struct CommandLine {
     std::string clock;     // "24/12/26 08:00:00"
     std::string language;  // "de"
     std::string data;
+    std::string server;
+    bool isOffline = false;
 
     static CommandLine Read(const std::vector<std::string>& arguments);  // throws with what is wrong
     static const char* Help();

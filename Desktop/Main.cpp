@@ -4,6 +4,7 @@
 #include "Desktop/FrameTimes.h"
 #include "Desktop/Gestures.h"
 #include "Desktop/Machine.h"
+#include "Desktop/OwnServer.h"
 #include "DevTools/ChunkSheet.h"
 #include "DevTools/TryOut.h"
 #include "DevTools/ViewPreview.h"
@@ -318,6 +319,9 @@ int main(int count, char** arguments) {
             Engine::Folders::SetPersistent(line.data);
         else if (line.seed)
             folder.emplace();
+        using Way = Desktop::OwnServer::Way;
+        const Way way = line.isOffline ? Way::Nobody : line.server.empty() ? Way::Here : Way::Elsewhere;
+        const Desktop::OwnServer server(way, line.server);
         Desktop::Game(line).Run();
         return 0;
     } catch (const std::exception& error) {

@@ -21,7 +21,7 @@ HouseRunners::HouseRunners(const Engine::JsonDict& people) {
     for (const Engine::Value& each : *people.GetList("houseRunners"))
         if (const auto runner = each.Dict())
             _runners.push_back({runner->GetString("id").value_or(""), runner->GetString("name").value_or(""),
-                                runner->GetDouble("pace", 1.0)});
+                                runner->GetDouble("pace", 1.0), runner->GetBool("isFriend")});
 }
 const HouseRunners::Runner* HouseRunners::Find(const std::string& id) const {
     const auto found = std::ranges::find(_runners, id, &Runner::id);

@@ -18,7 +18,8 @@ public:
     struct Runner {
         std::string id;
         std::string name;
-        double pace;  // his best possible run, in records of the player
+        double pace;    // his best possible run, in records of the player
+        bool isFriend;  // of the player, as soon as he has signed in somewhere
     };
     using Level = std::function<std::int64_t(Engine::DateTime day)>;  // the player's record before that day
 

@@ -5,6 +5,8 @@
 #include "App/AppManagers.h"
 #include "App/AppNetwork.h"
 #include "App/Start/SceneManager.h"
+#include "Backend/Accounts/AuthManager.h"
+#include "Backend/Requests/AppServices.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Types.h"
 #include "Foundation/CrashReporting/DunrailException.h"
@@ -22,6 +24,7 @@ Engine::Routine BootstrapAsync::Begin() {
     _deviceRatingSystem->Initialize();
     Meta::SceneManager& scenes = Meta::AppManagers::Scenes();
     const Engine::Task<void> sceneLoadingTask = scenes.Load(MainSceneName, Meta::LoadSceneMode::Additive);
+    ReachBackEnd();
     Initialize();
     co_await Engine::NextFrame();
 
@@ -33,6 +36,13 @@ Engine::Routine BootstrapAsync::Begin() {
     scenes.SetAsActiveScene(MainSceneName);
     AppCore::Instance().LifeCycle()->OnApplicationQuitEvent.Add(
         {this, [this] { _cancellationToken.Cancel(); }});
+}
+
+void BootstrapAsync::ReachBackEnd() {
+    constexpr Engine::HttpOptions options{.milliseconds = 4000.0, .usesProxy = false};
+    Meta::AppServices& services = Meta::AppServices::Instance();
+    services.Initialize(std::make_shared<Engine::HttpClient>(options));
+    services.Tokens = &Meta::AppManagers::Auth();
 }
 
 void BootstrapAsync::Initialize() {

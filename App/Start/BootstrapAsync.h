@@ -22,6 +22,7 @@ private:
     friend void Describe(Engine::TypeBuilder<BootstrapAsync>& type);
 
     Engine::Routine Begin();
+    static void ReachBackEnd();
     void Initialize();
     Engine::Task<void> Refresh();
 

@@ -1,0 +1,95 @@
+#include "Desktop/OwnServer.h"
+
+#include "Engine/Content/ContentStore.h"
+#include "Engine/Http/HttpHosts.h"
+#include "Engine/Http/Url.h"
+#include "Engine/Json/Json.h"
+#include "Engine/Platform/Files.h"
+#include "Engine/Platform/Log.h"
+#include "Engine/Platform/SecureStore.h"
+#include "Engine/Text.h"
+#include "Server/BackEnd.h"
+#include "Server/SignIn.h"
+
+#include <mutex>
+
+namespace Desktop {
+
+using Engine::Files;
+using Engine::HttpHosts;
+
+static constexpr const char* backEndHost = "backend.test";
+
+/// Written on the pool. A text that is older than the one in the file is dropped.
+class OwnServer::File {
+public:
+    std::string Read() const { return Files::Exists(_path) ? Files::ReadText(_path) : ""; }
+    void PutAside() const { Files::Rename(_path, _path + ".damaged"); }
+
+    int Next() { return ++_last; }
+    void Write(int number, const std::string& text) {
+        const std::scoped_lock lock(_mutex);
+        if (number < _written)
+            return;
+        _written = number;
+        try {
+            Files::MakeFolders(_folder);
+            Files::WriteText(_path, text, Engine::Access::Owner);  // whoever has the tokens is the player
+        } catch (const std::exception& failure) {
+            Engine::LogError("The accounts of this computer can't be kept: " + std::string(failure.what()));
+        }
+    }
+
+private:
+    const std::string _folder = Engine::Folders::Persistent();
+    const std::string _path = _folder + "/server.json";
+    std::atomic<int> _last = 0;
+    std::mutex _mutex;
+    int _written = 0;
+};
+
+OwnServer::OwnServer(Way way, const std::string& address) {
+    if (way == Way::Nobody)
+        return;
+    HttpHosts::OpenNetwork();
+    if (way == Way::Here) {
+        AnswerHere();
+        return;
+    }
+    const bool isThisComputer =
+        address.starts_with("http://127.0.0.1") || address.starts_with("http://localhost");
+    if (!Engine::IsAbsoluteUrl(address) || (!isThisComputer && !address.starts_with("https://")))
+        throw std::runtime_error(
+            "--server needs an address that begins with https://, for each call carries a token");
+    HttpHosts::Redirect(backEndHost, address);
+    // An identity of one back end is worth nothing to another one.
+    const std::string host = address.substr(address.find("://") + 3);
+    Engine::SecureStore::SetSection(Engine::Replaced(host.substr(0, host.find('/')), ":", "_"));
+}
+
+void OwnServer::AnswerHere() {
+    const auto file = Engine::ContentStore::ShippedFolder() / "server/backend.json";
+    const auto content = Engine::ReadJson(Files::ReadText(file)).value.Dict();
+    if (!content)
+        throw std::runtime_error(file.string() + " is no JSON object");
+    _file = std::make_shared<File>();
+    try {
+        _backEnd = std::make_shared<Server::BackEnd>(content, _file->Read());
+    } catch (const std::exception& failure) {
+        Engine::LogError("The accounts of this computer begin anew: " + std::string(failure.what()));
+        _file->PutAside();
+        _backEnd = std::make_shared<Server::BackEnd>(content, "");
+    }
+    _signIn = std::make_unique<Server::SignIn>(content);
+    HttpHosts::Lead(backEndHost, [backEnd = _backEnd, kept = _file](const Engine::HttpRequest& request) {
+        Engine::HttpResponse answer = backEnd->Answer(request);
+        if (request.method == "POST")
+            Engine::Detach(Engine::RunOnPool([kept, number = kept->Next(), text = backEnd->AccountsText()] {
+                kept->Write(number, text);
+            }));
+        return answer;
+    });
+}
+OwnServer::~OwnServer() { HttpHosts::Forget(); }
+
+}  // namespace Desktop

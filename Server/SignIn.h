@@ -1,0 +1,37 @@
+#pragma once
+
+#include "Engine/Json/JsonTree.h"
+#include "Engine/Platform/SignIn.h"
+
+#include <memory>
+
+namespace Server {
+
+/// What happens when somebody signs in. Tests change it; players are simply accepted.
+struct SignInBehaviour {
+    enum class Answer { Accept, Cancel, Never };
+
+    std::string person = {};  // his id; "": the first of the list
+    Answer answer = Answer::Accept;
+    bool answersWithinTheCall = false;
+    bool takesFocus = false;  // as the sign-in screen of a phone does
+};
+
+struct SignInDesk;
+
+/// Facebook and Play Games, as far as the game can tell. They know the people of the back end's content, and
+/// nothing leaves this computer.
+class SignIn {
+public:
+    explicit SignIn(std::shared_ptr<Engine::JsonDict> content);  // takes the place of both services
+    ~SignIn();
+    SignIn(const SignIn&) = delete;
+
+    void Behave(SignInBehaviour behaviour);
+    void EndSessions();  // as if they had run out: nobody is signed in, and nobody was told
+
+private:
+    std::shared_ptr<SignInDesk> _desk;
+};
+
+}  // namespace Server
