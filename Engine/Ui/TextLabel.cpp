@@ -261,6 +261,10 @@ void TextLabel::BuildMesh(MeshBuilder& mesh) {
                     at.x += glyph.advance * _size;
                     continue;
                 }
+                if (!glyph.letter) {  // no font has it, nor a box to stand for it
+                    at.x += glyph.advance * _size;
+                    continue;
+                }
                 const Vec2 min = at + Vec2{glyph.letter->left, glyph.letter->bottom} * _size;
                 mesh.Show(glyph.font->Picture());
                 if (glyph.code != ' ')
