@@ -1,5 +1,6 @@
 #include "Profile/ProfileManager.h"
 
+#include "Analytics/AnalyticsManager.h"
 #include "App/AppCore.h"
 #include "App/AppManagers.h"
 #include "Engine/Application.h"
@@ -7,9 +8,13 @@
 #include "Engine/Platform/Preferences.h"
 #include "Foundation/CrashReporting/DunrailException.h"
 #include "Foundation/CrashReporting/FirebaseCrashlyticsWrapper.h"
+#include "GameData/GameDataManager.h"
+#include "GameData/Records/General.h"
 #include "Profile/Merging/ProfileMerging.h"
 #include "Profile/Storage/ProfileReports.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
+
+#include <algorithm>
 
 namespace QARVO::Dunrail::Meta {
 
@@ -48,6 +53,7 @@ ProfileManager::ProfileManager()
       _streamers(std::make_shared<const ModelStreamers>(_storage, MakeMigrators())),
       _localProvider(_storage, _streamers),
       _legacyLocalProvider(Engine::Folders::Persistent(), _localProvider, [this] { return ThatDay(); }),
+      _mombiLocalProvider(_localProvider),
       _remoteProvider(_streamers, [this] { return ThatDay(); }),
       _saveProcessor(_localProvider, _remoteProvider),
       _focus(Engine::Application::OnFocus().Subscribe({this, &ProfileManager::OnAppFocusChanged})),
@@ -79,13 +85,9 @@ GameOnThatDay ProfileManager::ThatDay() const {
 
 void ProfileManager::LoadLocalProfile() {
     DeleteLeftovers(_folder);
-    ProfileProvider* found = &_localProvider;
-    for (ProfileProvider* const provider : {found, static_cast<ProfileProvider*>(&_legacyLocalProvider)})
-        if (provider->Load()) {
-            found = provider;
-            break;
-        }
-    _preparedLocalProvider = found;
+    ProfileProvider* const providers[] = {&_localProvider, &_legacyLocalProvider, &_mombiLocalProvider};
+    const auto found = std::ranges::find_if(providers, [](ProfileProvider* each) { return each->Load(); });
+    _preparedLocalProvider = found == std::end(providers) ? &_localProvider : *found;
 }
 std::unique_ptr<ProfileModel> ProfileManager::MigrateLocalProfile() {
     if (!_preparedLocalProvider)
@@ -117,9 +119,27 @@ void ProfileManager::NotifyProfileLoaded() {
                               }});
     OnProfileLoaded.Raise(*_current);
 }
-void ProfileManager::Load(const Engine::Ref<StartingProfile>& start) {
+/// Currencies go straight into the wallet; nothing else is given yet.
+void ProfileManager::ConfigureAsNewProfile() {
+    if (const Data::GeneralData* const general = GameDataManager::Instance().General())
+        for (const Data::RewardItemData& reward : general->NewProfileRewards)
+            if (reward.IsCurrency())
+                _current->Wallet.AddCurrency(reward.GetCurrencyType(), reward.Value, RewardOrigin::Default);
+    AnalyticsDataEvent created("account_created");
+    created.AddParameter("user_id", _current->Identity.ProfileID);
+    AppManagers::Analytics().LogEvent(created);
+}
+Task<void> ProfileManager::Start(Engine::Ref<StartingProfile> start) {
     LoadLocalProfile();
-    SetActiveProfile(MigrateLocalProfile());
+    co_await _remoteProvider.Load();
+    auto profile = MigrateLocalProfile();
+    profile->Identity.GameVersion = AppCore::Version();
+    profile->Identity.Device = AppCore::DeviceName();
+    profile->DataConsent.Region = AppCore::Instance().Language.DeviceRegion();
+    SetActiveProfile(std::move(profile));
+    co_await MergeRemoteIfNeeded();
+    if (start && _current->Identity.IsNewAccount)
+        ConfigureAsNewProfile();
     if (start)
         start->TopUp(*_current);
     _current->ApplyOnRunWallet();

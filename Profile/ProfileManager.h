@@ -2,6 +2,7 @@
 
 #include "Engine/DataObject.h"
 #include "Profile/Migration/ProfileLegacyLocalProvider.h"
+#include "Profile/Migration/ProfileMombiLocalProvider.h"
 #include "Profile/Storage/ProfileSaveProcessor.h"
 
 namespace QARVO::Dunrail::Meta {
@@ -46,12 +47,14 @@ public:
     Engine::Task<void> MergeRemoteIfNeeded();  // the copy that LoadProfile has found
     void NotifyProfileLoaded();
 
-    /// All of these steps but for the cloud's, in this call.
-    void Load(const Engine::Ref<StartingProfile>& start = {});
+    /// All of these steps. It is done in this call when there is no cloud copy to wait for.
+    Engine::Task<void> Start(Engine::Ref<StartingProfile> start);
+    void Load(const Engine::Ref<StartingProfile>& start = {}) { Engine::Detach(Start(start)); }
 
     void Update();  // each frame
     void ExecuteLocalSavePoint();
     void ExecuteRemoteSavePoint();
+    bool HasPendingSaves() const { return _isCatchingUp || _saveProcessor.HasPendingSaves(); }
     void EnableRemoteSave(bool enable) {
         _saveProcessor.EnableIf(RemoteWritePolicy::AfterLocal, enable);  // so uploads go on during a run
     }
@@ -63,6 +66,7 @@ public:
 private:
     GameOnThatDay ThatDay() const;
     void LoadLocalProfile();
+    void ConfigureAsNewProfile();
     std::unique_ptr<ProfileModel> MigrateLocalProfile();
     Engine::Task<std::unique_ptr<ProfileModel>> LoadRemoteAndMigrate();
     Engine::Task<bool> TryToMerge(std::unique_ptr<ProfileModel> remote);
@@ -75,6 +79,7 @@ private:
     std::shared_ptr<const ModelStreamers> _streamers;
     ProfileLocalProvider _localProvider;
     ProfileLegacyLocalProvider _legacyLocalProvider;
+    ProfileMombiLocalProvider _mombiLocalProvider;
     ProfileRemoteProvider _remoteProvider;
     ProfileSaveProcessor _saveProcessor;
     Engine::Subscription

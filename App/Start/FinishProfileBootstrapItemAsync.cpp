@@ -16,11 +16,10 @@ Engine::Task<void> FinishProfileBootstrapItemAsync::RefreshImplementation() {
         Components::Json::JsonApi::ReflectionDeserializeDom<Meta::Data::DunrailGameData>(
             Meta::ReadShippedGameData()),
         "", false);
-    Meta::AppManagers::Profiles().Load(_startingProfile);
+    co_await Meta::AppManagers::Profiles().Start(_startingProfile);
 
     Components::PoolManager::SetBalancingBudgetMS(50);  // nobody plays yet
     Components::PoolManager::SetBalancingEnabled(true);
-    co_return;
 }
 
 void Describe(Engine::TypeBuilder<FinishProfileBootstrapItemAsync>& type) {

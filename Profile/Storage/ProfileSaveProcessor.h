@@ -36,6 +36,7 @@ public:
     void EnableIf(RemoteWritePolicy defaultPolicyIs, bool value);  // changes nothing under another policy
     void Update();                                                 // each frame
 
+    bool HasPendingSaves() const { return !_localQueue.empty() || !_remoteQueue.empty(); }
     static void WaitForWrites();  // until none runs in the whole process; needs no frame
 
 private:

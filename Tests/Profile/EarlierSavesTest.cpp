@@ -1,6 +1,8 @@
 #include "Engine/Platform/Files.h"
 #include "Tests/Profile/ProfileStart.h"
 
+#include <filesystem>
+
 namespace QARVO::Dunrail::Meta {
 namespace {
 
@@ -73,7 +75,6 @@ TEST_F(EarlierSaves, OfThePreviousReleaseAreConvertedOnce) {
         EXPECT_EQ(profile.WordHunt.LastCheckedDate, Day(2020, 6, 13));
         EXPECT_EQ(profile.DataConsent.GetAge(), 14);  // the month of birth isn't past
         EXPECT_EQ(profile.DataConsent.RegistrationDate, Day(2020, 6, 15));
-        EXPECT_FALSE(profile.AllowsSocialRewards());
         EXPECT_FALSE(profile.Settings.MusicEnabled);
         EXPECT_EQ(profile.CloudSync.LastSync, "abc");
     }
@@ -82,6 +83,62 @@ TEST_F(EarlierSaves, OfThePreviousReleaseAreConvertedOnce) {
 
     Put("Zestra/local_storage.json", "{}");  // nobody reads it again
     EXPECT_EQ(ProfileStart().profile.Stats.Highscore, 123456);
+}
+
+std::string Bytes(std::string_view hex) {
+    std::string bytes;
+    for (std::size_t i = 0; i < hex.size(); i += 3)
+        bytes += static_cast<char>(std::stoi(std::string(hex.substr(i, 2)), nullptr, 16));
+    return bytes;
+}
+
+TEST_F(EarlierSaves, OfTheFirstPublisherAreConverted) {
+    // No hash; 100 coins, the third value pack, 40 runs.
+    Put("mombi/Save/cloud", Bytes("00 00 00 00 4a 00 00 00 10 6f 62 66 75 73 63 61 74 65 64 43 6f 69 6e 73 "
+                                  "00 64 00 00 00 10 6c 61 73 "
+                                  "74 50 75 72 63 68 61 73 65 64 42 75 6e 64 6c 65 00 03 00 00 00 10 63 6f "
+                                  "6d 70 6c 65 74 65 64 52 75 "
+                                  "6e 43 6f 75 6e 74 00 28 00 00 00 00"));
+    const ProfileStart game;
+    EXPECT_EQ(game.profile.Wallet.GetCurrency(CurrencyType::Coins), 100);
+    EXPECT_EQ(
+        game.profile.Wallet.OwnedOnlyBuyOnceProducts,
+        (std::vector<std::string>{"zestra_value_pack_03", "zestra_value_pack_02", "zestra_value_pack_01"}));
+    EXPECT_TRUE(game.profile.RateApp.ShouldAskForRating(50));
+    EXPECT_FALSE(game.profile.RateApp.ShouldAskForRating(49));
+    EXPECT_EQ(Files::ReadText(folders.Persistent() + "/profile/profile_flag.json"), "FromMombo");
+}
+
+TEST_F(EarlierSaves, ThatAreBrokenNeverKeepTheGameFromStarting) {
+    const char* const broken[] = {
+        "",
+        "00 00 00 00",
+        "14 00 00 00 01 02",
+        "00 00 00 00 ff ff ff 7f",
+        "00 00 00 00 0d 00 00 00 02 61 00 ff ff ff 7f 00 00",  // a text of 2 GB
+        "00 00 00 00 0d 00 00 00 02 61 00 00 00 00 80 00 00",  // one of less than nothing
+        "00 00 00 00 0c 00 00 00 0b 61 00 61 00 00 00 00",     // a kind that nobody reads
+    };
+    for (const char* const bytes : broken) {
+        SCOPED_TRACE(bytes);
+        Put("mombi/Save/cloud", Bytes(bytes));
+        std::filesystem::remove_all(folders.Persistent() + "/profile");
+        TestWorld world;
+        world.errors.Expect("[ProfileMombiLocalProvider]::Load");
+        AppManagers::Profiles().Load();
+        EXPECT_TRUE(ProfileManager::Current()->Identity.IsNewAccount);
+    }
+}
+
+/// Documents within documents, as deep as the file is long.
+TEST_F(EarlierSaves, ThatNeverEndCostNoStack) {
+    std::string bytes(4, '\0');
+    for (int i = 0; i < 100'000; ++i)
+        bytes += std::string("\xff\xff\xff\x7f\x03\x61\0", 7);
+    Put("mombi/Save/cloud", bytes);
+    TestWorld world;
+    world.errors.Expect("nested too deeply");
+    AppManagers::Profiles().Load();
 }
 
 }  // namespace

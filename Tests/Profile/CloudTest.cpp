@@ -1,0 +1,170 @@
+#include "Engine/Platform/Files.h"
+#include "Foundation/Storage/Checksum.h"
+#include "Foundation/Text/StringUtility.h"
+#include "Tests/Profile/ProfileStart.h"
+
+#include <thread>
+
+namespace QARVO::Dunrail::Meta {
+namespace {
+
+/// Keeps one copy, as the back end does for each player.
+struct FakeCloud final : IProfileCloud {
+    std::string copy;
+    int version = 1;
+    bool isReachable = true;
+    bool losesAnswers = false;  // it stores, and nobody hears of it
+    int uploads = 0;
+
+    bool IsAllowToSyncToCloud() const override { return true; }
+    bool IsAvailable() const override { return isReachable; }
+    std::string GetUserId() const override { return "ann"; }
+    Engine::Task<Copy> GetProfile() override {
+        co_return Copy{isReachable, isReachable ? copy : "", version};
+    }
+    Engine::Task<Receipt> StoreProfile(std::string profile, int format) override {
+        if (!isReachable)
+            co_return Receipt{false, "no network"};
+        copy = std::move(profile);
+        version = format;
+        ++uploads;
+        co_return Receipt{!losesAnswers, "time-out"};
+    }
+};
+
+/// One of a player's devices. Each has folders of its own, and one plays at a time.
+struct Device {
+    Device(FakeCloud& shared, Engine::ClockForTests& time) : cloud(shared), clock(time) {}
+
+    /// Starts the game, plays, and ends with the save point of the run's end.
+    template <class F>
+    void Play(F play) {
+        clock.Advance(Engine::TimeSpan::Minutes(1));
+        Engine::Folders::SetPersistent(folder);
+        TestWorld world;
+        ProfileManager& profiles = AppManagers::Profiles();
+        profiles.ConnectCloud(&cloud);
+        Finish(world, profiles.Start({}));
+        play(*ProfileManager::Current());
+        profiles.ExecuteRemoteSavePoint();
+        for (int frame = 0; frame < 5000 && profiles.HasPendingSaves(); ++frame)
+            Step(world);
+        EXPECT_FALSE(profiles.HasPendingSaves());
+    }
+
+    FakeCloud& cloud;
+    Engine::ClockForTests& clock;
+    std::string folder = NewFolder();
+
+private:
+    static std::string NewFolder() {
+        static int number = 0;
+        const std::string path = Engine::Folders::Persistent() + "/device" + std::to_string(++number);
+        Engine::Files::MakeFolders(path);
+        return path;
+    }
+    static void Step(TestWorld& world) {
+        AppManagers::Profiles().Update();
+        world.Step(0.01f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));  // for the workers
+    }
+    template <class T>
+    static void Finish(TestWorld& world, const Engine::Task<T>& task) {
+        for (int frame = 0; frame < 5000 && !task.IsDone(); ++frame)
+            Step(world);
+        ASSERT_TRUE(task.IsDone());
+    }
+};
+
+struct Cloud : testing::Test {
+    const TestFolders folders;
+    Engine::ClockForTests clock{*Engine::DateTime::From(2024, 5, 6, 12, 0, 0, Engine::DateTimeKind::Utc)};
+    FakeCloud cloud;
+    Device first{cloud, clock}, second{cloud, clock};
+
+    static void Nothing(ProfileModel&) {}
+    static auto Earn(int coins) {
+        return [coins](ProfileModel& profile) {
+            profile.Wallet.AddCurrency(CurrencyType::Coins, coins, RewardOrigin::Run);
+        };
+    }
+    static auto Expect(int coins) {
+        return [coins](ProfileModel& profile) {
+            EXPECT_EQ(profile.Wallet.GetCurrency(CurrencyType::Coins), coins);
+        };
+    }
+};
+
+TEST_F(Cloud, BringsAPlayersProgressToHisNewDevice) {
+    std::string id;
+    first.Play([&](ProfileModel& profile) {
+        Earn(500)(profile);
+        id = profile.Identity.ProfileID;
+    });
+    second.Play([&](ProfileModel& profile) {
+        Expect(500)(profile);
+        EXPECT_EQ(profile.Identity.ProfileID, id);
+        EXPECT_TRUE(profile.Tutorial.RunTutorialCompleted);
+    });
+}
+
+TEST_F(Cloud, IsNeverReplacedByADeviceThatHasNotSeenIt) {
+    first.Play(Earn(500));
+    cloud.isReachable = false;
+    second.Play(Earn(20));
+    EXPECT_EQ(cloud.uploads, 1);
+
+    // The network is back in the middle of the game: it merges at the next save point, and then uploads.
+    second.Play([&](ProfileModel& profile) {
+        Expect(20)(profile);
+        cloud.isReachable = true;
+    });
+    EXPECT_EQ(cloud.uploads, 2);
+    first.Play(Expect(500));
+    second.Play(Expect(500));
+}
+
+TEST_F(Cloud, KeepsWhatALaterVersionHasStored) {
+    cloud.copy = "what only that version understands";
+    cloud.version = 3;
+    first.Play(Earn(20));
+    EXPECT_EQ(cloud.uploads, 0);
+    first.Play(Expect(20));
+}
+
+TEST_F(Cloud, LosesNothingWhenAnAnswerIsLost) {
+    cloud.losesAnswers = true;
+    first.Play(Earn(100));
+    cloud.losesAnswers = false;
+    second.Play(Earn(50));
+    first.Play(Expect(150));
+    second.Play(Expect(150));
+}
+
+/// Other versions compare these hashes.
+TEST_F(Cloud, CarriesTheHashOfItsTextWithTheHashBefore) {
+    first.Play(Earn(5));
+    const auto lastSync = [](std::string copy, const std::string& replacement) {
+        const std::string key = "\\\"lastSync\\\":\\\"";
+        const auto begin = copy.find(key) + key.size(), end = copy.find('\\', begin);
+        const std::string hash = copy.substr(begin, end - begin);
+        return std::pair(hash, copy.replace(begin, end - begin, replacement));
+    };
+    const auto [hash, before] = lastSync(cloud.copy, "default");
+    EXPECT_EQ(hash, Components::Utilities::FormatUtilities::FormatLowercaseHex(
+                        Common::Utility::Checksum::ComputeSHA1(before)));
+}
+
+TEST_F(Cloud, IsReadInTheFormOfThePreviousRelease) {
+    cloud.copy = R"({"wallet":{"currencies":{"1":1200}},"profileID":"old-player","highscore":99,
+                     "creationDate":"2018-05-06T07:08:09Z"})";
+    first.Play([](ProfileModel& profile) {
+        Expect(1200)(profile);
+        EXPECT_EQ(profile.Identity.ProfileID, "old-player");
+        EXPECT_EQ(profile.Stats.Highscore, 99);
+        EXPECT_EQ(profile.CloudSync.LastSync, "legacy_hash_dummy");
+    });
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail::Meta
