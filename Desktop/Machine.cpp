@@ -16,8 +16,7 @@ static std::string ProcessorFact(std::string_view name) {
     return {};
 }
 
-Engine::Device ThisMachine() {
-    Engine::Device device;
+void TellOfMachine(Engine::Device& device) {
     if (utsname system; uname(&system) == 0)
         device.operatingSystem = std::string(system.sysname) + " " + system.release;
     device.processorCount = SDL_GetCPUCount();
@@ -30,7 +29,6 @@ Engine::Device ThisMachine() {
         device.resolution = std::to_string(mode.w) + " x " + std::to_string(mode.h);
         device.refreshRate = mode.refresh_rate;
     }
-    return device;
 }
 
 }  // namespace Desktop

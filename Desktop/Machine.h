@@ -4,7 +4,7 @@
 
 namespace Desktop {
 
-/// What the game may know of this computer, but for its graphics.
-Engine::Device ThisMachine();
+/// Fills in what the game may know of this computer, but for its graphics.
+void TellOfMachine(Engine::Device& device);
 
 }  // namespace Desktop

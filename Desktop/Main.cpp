@@ -101,8 +101,8 @@ public:
         _world.Part<Engine::Input>().SetHasKeyboard(!_line.isPhone);
         Surround();
         if (!_line.isOffscreen && !_line.seed) {
-            Engine::Device& device = Engine::Device::Current() = ThisMachine();
-            _graphics.TellOfAdapter(device);
+            TellOfMachine(Engine::Device::Current());
+            _graphics.TellOfAdapter(Engine::Device::Current());
         }
         Engine::Quality::SetShaderKeyword("SHADER_QUALITY_HIGH",
                                           true);  // until the device is rated: most keep it
