@@ -7,6 +7,7 @@
 #include "RunnerCore/Character/CharacterInfo.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
 #include "Tests/TestWorld.h"
+#include "UI/Navigation/UIManager.h"
 #include "UI/RunKeys.h"
 
 namespace QARVO::Dunrail {
@@ -47,13 +48,17 @@ public:
         EXPECT_EQ(State(), state) << "after " << seconds << " seconds";
         return seconds;
     }
-    /// In the menu, with the track laid. A start that gets nowhere ends the test.
+    static std::string View() {
+        const NavigationManager& screens = UIManager::Instance()->NavigationManager();
+        return screens.HasCurrentView() ? screens.CurrentView()->Name() : "";
+    }
+    /// At home, with the track laid. A start that gets nowhere ends the test.
     void OpenMenu() {
         const auto preparing = FindData<Common::BoolVariable>("Preparing");
-        for (int frame = 0; State() != "Reset" || preparing->Value(); ++frame) {
+        for (int frame = 0; State() != "Reset" || preparing->Value() || !View().starts_with("10"); ++frame) {
             if (frame > 10 * 60)
-                throw std::runtime_error("the menu didn't open within ten seconds; the run is in \"" +
-                                         State() + '"');
+                throw std::runtime_error("the menu didn't open within ten seconds; the run is in \"" + State() +
+                                         "\", the screen shows \"" + View() + '"');
             Frame();
         }
     }

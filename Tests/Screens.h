@@ -22,7 +22,6 @@ public:
     using Game::Game;
 
     static NavigationManager& Navigation() { return UIManager::Instance()->NavigationManager(); }
-    std::string View() const { return Navigation().HasCurrentView() ? Navigation().CurrentView()->Name() : ""; }
 
     /// A real finger in the middle of it. What lies over it fails the test.
     void Tap(const std::string& path) {

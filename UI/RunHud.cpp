@@ -150,13 +150,11 @@ void RunHud::OnLateUpdate() {
     _pen.Begin();
     _buttons.clear();
     const bool showsResult = state == "Dead" && Age() > SecondsOfCatch;
-    if (showsResult || state == "Paused")
+    if (showsResult)
         _pen.Fill({{-_pen.Right(), -50}, {_pen.Right(), 50}}, _dim, 9);
-    if (state == "Reset")
-        WriteMenu();
-    else if (showsResult)
+    if (showsResult)
         WriteResult();
-    else if (!state.empty())
+    else if (state != "Reset" && state != "Paused" && !state.empty())
         WriteRun();
 
     if (state == "Playing") {
@@ -166,41 +164,8 @@ void RunHud::OnLateUpdate() {
         WriteNote("TRY AGAIN!", {0, 17}, 4, _plain);
     } else if (state == "Unpause" || state == "Countdown") {
         WriteTitle(Line(_digit), 17, 15 * _digitPop.ScaleOf(_digit));
-    } else if (state == "Paused") {
-        WriteTitle("PAUSE", 10, 9);
-        WriteButton("CONTINUE", {0, -8}, 4.5f, Key::Enter, _button);
-        WriteButton("END RUN", {0, -22}, 2.8f, Key('Q'), _quietButton);
-        WriteSoundButton();
     }
     _pen.End();
-}
-
-void RunHud::WriteMenu() {
-    const float beat = std::sin(Engine::Time::RealTime() * 4.0f);
-    const float titleY = Top() - 2.5f - _pen.Measure("DUNRAIL", {}, 10).max.y;
-    WriteTitle("DUNRAIL", titleY, 10, 2.5f);
-    if (const std::int64_t best = Highscore(); best > 0) {
-        const int points = AppManagers::CoreRunner().RunSessionData().EndGamePoints();
-        const Line told("BEST ", Grouped{best});
-        const Line last = points > 0 && points < best ? Line("LAST ", Grouped{points}) : Line();
-        if (_pen.Right() > 50.0f) {  // beside the runner's head
-            WriteNote(told, {Side(), Top() - 3.6f}, 3.6f, _plain, Align::Right);
-            WriteNote(last, {Side(), Top() - 8.0f}, 2.6f, _plain, Align::Right);
-        } else {
-            WriteNote(last.IsEmpty() ? told : Line(last, "   ", told), {0, titleY - 5}, 2.6f, _plain);
-        }
-    }
-    if (_preparingRun->Value())
-        return;
-    const bool byKeys = Input::IsPlayedByKeys();
-    WriteButton(byKeys ? "PLAY" : "TAP TO RUN", {0, -31}, 4.6f + 0.15f * beat, Key::Enter, _button);
-    WriteSoundButton();
-    WriteNote(byKeys ? "KEYS < ^ v >" : "SWIPE < ^ v >", {0, -41}, 2.6f, _plain);
-    WriteNote(byKeys ? "SPACE: HOVERBOARD" : "TAP TWICE: HOVERBOARD", {0, -45.2f}, 2.2f, _plain);
-}
-
-void RunHud::WriteSoundButton() {
-    WriteButton(_keys->IsMuted() ? "~" : "*", {-_pen.Right(), -20}, 2.8f, Key('M'), _quietButton);
 }
 
 void RunHud::WriteRun() {
@@ -289,7 +254,7 @@ void RunHud::WriteOffers() {
     if (_keys->OffersHeadstart())
         WriteOffer("HEAD\nSTART", -_pen.Right(), Key('H'), Meta::CurrencyType::HeadStarts);
     if (_keys->OffersScoreBooster())
-        WriteOffer("MORE\nSCORE", _pen.Right(), Key('S'), Meta::CurrencyType::ScoreBoosters);
+        WriteOffer("MORE\nSCORE", _pen.Right(), Key('B'), Meta::CurrencyType::ScoreBoosters);
 }
 /// With the number that the player has of them.
 void RunHud::WriteOffer(std::string_view text, float x, Key key, Meta::CurrencyType cost) {
@@ -442,7 +407,6 @@ void Describe(Engine::TypeBuilder<RunHud>& type) {
         .Field("_powerSystem", &RunHud::_powerSystem)
         .Field("_tutorialSystem", &RunHud::_tutorialSystem)
         .Field("_reviveSystem", &RunHud::_reviveSystem)
-        .Field("_preparingRun", &RunHud::_preparingRun)
         .Field("_countdownVariable", &RunHud::_countdownVariable)
         .Field("_pauseCountdown", &RunHud::_pauseCountdown);
 }

@@ -22,7 +22,8 @@ class ReviveSystem;
 class RunKeys;
 class TutorialSystem;
 
-/// Stand-in for all that screens would tell, before a camera of its own. Its buttons are keys for fingers.
+/// Stand-in for what the screens of a run and of a crash would tell, before a camera of its own. Its buttons are keys
+/// for fingers.
 class RunHud final : public Engine::Component {
 protected:
     void OnCreated() override;
@@ -49,8 +50,6 @@ private:
         GestureInputType move = GestureInputType::None;  // that ends it
     };
 
-    void WriteMenu();
-    void WriteSoundButton();
     void WriteRun();
     void WritePowers();
     void Teach(const Lesson& lesson);
@@ -100,7 +99,6 @@ private:
     Engine::Ref<PowerSystem> _powerSystem;
     Engine::Ref<TutorialSystem> _tutorialSystem;
     Engine::Ref<ReviveSystem> _reviveSystem;
-    Engine::Ref<Common::BoolVariable> _preparingRun;
     Engine::Ref<Common::IntVariable> _countdownVariable;
     Engine::Ref<Common::IntVariable> _pauseCountdown;
 

@@ -9,7 +9,6 @@
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/RunConfiguration.h"
 #include "Profile/ProfileManager.h"
-#include "RunnerCore/Character/Input/QarvoInput.h"
 #include "RunnerCore/Powers/BoosterSystem.h"
 #include "RunnerCore/Powers/PowerSystem.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
@@ -32,47 +31,30 @@ const std::string& RunKeys::RunState() const {
 }
 
 void RunKeys::OnReady() {
-    QarvoInput::Instance()->OnSingleTap.Add({this, [this] { _wasTapped = true; }});
     _runPlayStateEntered->AddListener({this, &RunKeys::OfferBoosters});
     _tutorialSystem->TutorialCompleted.Add({this, &RunKeys::OfferBoosters});
 }
 
 void RunKeys::OnUpdate() {
-    const bool isConfirmed = WentDown(Key::Enter) || std::exchange(_wasTapped, false);
     const std::string& state = RunState();
     if (state != "Dead")
         _secondsToAnswer = ReviveCosts().ReviveTime;
 
-    if ((state == "Reset" || state == "Paused") && WentDown(Key('M')))
-        Mute(!IsMuted());
-
     if (state == "Reset")
-        ShowMenu(isConfirmed);
+        StartNextRun();
     else if (state == "EnterRun" || state == "Playing")
         Play();
-    else if (state == "Paused" && (isConfirmed || WentDown(Key('P'))))
-        _playerUnpausedRun->Raise();
-    else if (state == "Paused" && WentDown(Key('Q')))
-        _playerQuitRun->Raise();
     else if (state == "Dead")
-        AnswerDeath(WentDown(Key::Enter));
+        AnswerDeath();
     _button = Key::None;
 }
 
-bool RunKeys::IsMuted() const { return _isSoundEffectsMuted->Value(); }
-void RunKeys::Mute(bool isMuted) {
-    _isMusicMuted->SetValue(isMuted);
-    _isSoundEffectsMuted->SetValue(isMuted);
-    auto& settings = Meta::ProfileManager::Current()->Settings;
-    settings.SetMusicEnabled(!isMuted);
-    settings.SetSoundEnabled(!isMuted);
-}
-
-void RunKeys::ShowMenu(bool isConfirmed) {
+void RunKeys::StartNextRun() {
     _hasOfferedBoosters = false;
-    const bool starts = !_preparingRun->Value() && (isConfirmed || _wantsNextRun);
-    _muteSprayCan->SetValue(starts || _wantsNextRun);
-    if (!starts)
+    if (!_wantsNextRun)
+        return;
+    _muteSprayCan->SetValue(true);
+    if (_preparingRun->Value())
         return;
     _wantsNextRun = false;
     _playerStartedRun->Raise();
@@ -83,7 +65,7 @@ void RunKeys::Play() {
         _playerPausedRun->Raise();
     if (OffersHeadstart() && WentDown(Key('H')))
         _boosterSystem->TryToUseHeadstart();
-    if (OffersScoreBooster() && WentDown(Key('S')))
+    if (OffersScoreBooster() && WentDown(Key('B')))
         _boosterSystem->TryToUseScoreBooster();
 }
 /// There is no shop yet, so only what he owns.
@@ -111,7 +93,8 @@ bool RunKeys::CanLeaveResult() const {
     return ReviveCosts().ReviveTime - _secondsToAnswer >= ReviveCosts().MinTimeToDismiss;
 }
 float RunKeys::TimeToAnswer() const { return std::max(0.0f, _secondsToAnswer / ReviveCosts().ReviveTime); }
-void RunKeys::AnswerDeath(bool isConfirmed) {
+void RunKeys::AnswerDeath() {
+    const bool isConfirmed = WentDown(Key::Enter);
     if (!_isLookingAway)
         _secondsToAnswer -= Engine::Time::Delta();
     const int cost = _reviveSystem->ReviveCost();
@@ -137,15 +120,12 @@ void Describe(Engine::TypeBuilder<RunKeys>& type) {
         .Field("_tutorialSystem", &RunKeys::_tutorialSystem)
         .Field("_playerStartedRun", &RunKeys::_playerStartedRun)
         .Field("_playerPausedRun", &RunKeys::_playerPausedRun)
-        .Field("_playerUnpausedRun", &RunKeys::_playerUnpausedRun)
         .Field("_playerRevived", &RunKeys::_playerRevived)
         .Field("_playerQuitRun", &RunKeys::_playerQuitRun)
         .Field("_runPlayStateEntered", &RunKeys::_runPlayStateEntered)
         .Field("_preparingRun", &RunKeys::_preparingRun)
         .Field("_isAlive", &RunKeys::_isAlive)
-        .Field("_muteSprayCan", &RunKeys::_muteSprayCan)
-        .Field("_isMusicMuted", &RunKeys::_isMusicMuted)
-        .Field("_isSoundEffectsMuted", &RunKeys::_isSoundEffectsMuted);
+        .Field("_muteSprayCan", &RunKeys::_muteSprayCan);
 }
 static const Engine::Described<RunKeys> runKeys;
 

@@ -18,14 +18,12 @@ class ReviveSystem;
 class RunStateSystem;
 class TutorialSystem;
 
-/// Stand-in for what all screens around a run do: each button of theirs is a key, which `RunHud` also shows.
-/// In the menu and in a pause, a tap anywhere goes on.
+/// Stand-in for what the screens of a run and of a crash do: each button of theirs is a key, which `RunHud` also shows.
 class RunKeys final : public Engine::Component {
 public:
     /// Where the run's machine stands, by the name of its state; empty before the game has started.
     const std::string& RunState() const;
     void Press(Engine::Key key) { _button = key; }  // by a button on the screen
-    bool IsMuted() const;
     bool CanLeaveResult() const;   // whoever still pressed keys when he crashed hasn't answered
     float TimeToAnswer() const;    // the share that is left of the offer to revive
     bool OffersHeadstart() const;  // not to those who fly already, or fall dead
@@ -40,10 +38,9 @@ private:
     friend void Describe(Engine::TypeBuilder<RunKeys>& type);
 
     bool WentDown(Engine::Key key) const { return _button == key || Engine::Input::WentDown(key); }
-    void Mute(bool isMuted);
-    void ShowMenu(bool isConfirmed);
+    void StartNextRun();
     void Play();
-    void AnswerDeath(bool isConfirmed);
+    void AnswerDeath();
     void OfferBoosters();
 
     // Set in content.
@@ -54,17 +51,13 @@ private:
     Engine::Ref<TutorialSystem> _tutorialSystem;
     Engine::Ref<Common::EventChannel> _playerStartedRun;
     Engine::Ref<Common::EventChannel> _playerPausedRun;
-    Engine::Ref<Common::EventChannel> _playerUnpausedRun;
     Engine::Ref<Common::EventChannel> _playerRevived;
     Engine::Ref<Common::EventChannel> _playerQuitRun;
     Engine::Ref<Common::EventChannel> _runPlayStateEntered;
     Engine::Ref<Common::BoolVariable> _preparingRun;
     Engine::Ref<Common::BoolVariable> _isAlive;
     Engine::Ref<Common::BoolVariable> _muteSprayCan;
-    Engine::Ref<Common::BoolVariable> _isMusicMuted;
-    Engine::Ref<Common::BoolVariable> _isSoundEffectsMuted;
 
-    bool _wasTapped = false;                  // in this frame
     Engine::Key _button = Engine::Key::None;  // pressed on the screen since the last one
     float _secondsToAnswer = 0.0f;
     bool _isLookingAway = false;  // the offer to revive waits for him

@@ -52,20 +52,20 @@ void Input::Press(Key key) {
         Finger(KeyFinger, TouchPhase::Began, middle);
         Finger(KeyFinger, TouchPhase::Ended, middle + way * (Screen::Size().y * 0.1f));
     };
-    switch (key) {
-        case Key::Left:
-            return stroke({-1.0f, 0.0f});
-        case Key::Right:
-            return stroke({1.0f, 0.0f});
-        case Key::Up:
-            return stroke({0.0f, 1.0f});
-        case Key::Down:
-            return stroke({0.0f, -1.0f});
-        case Key::Space:
-            stroke({});
-            return stroke({});
-        default:
-            return;
+    struct Way {
+        Key arrow, letter;
+        Vec2 direction;
+    };
+    static constexpr Way ways[] = {{Key::Left, Key('A'), {-1.0f, 0.0f}},
+                                   {Key::Right, Key('D'), {1.0f, 0.0f}},
+                                   {Key::Up, Key('W'), {0.0f, 1.0f}},
+                                   {Key::Down, Key('S'), {0.0f, -1.0f}}};
+    for (const Way& way : ways)
+        if (key == way.arrow || key == way.letter)
+            return stroke(way.direction);
+    if (key == Key::Space) {
+        stroke({});
+        stroke({});
     }
 }
 

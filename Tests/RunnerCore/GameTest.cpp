@@ -124,7 +124,7 @@ public:
         if (_frame % 2900 == 0)
             return Key('P');
         if (_frame % 97 == 0)
-            return _frame % 2 ? Key('H') : Key('S');
+            return _frame % 2 ? Key('H') : Key('B');
         if (_frame % 3500 == 0)  // lies on the track during live events only
             FindData<Common::EventChannel>("MysteryPowerupPickedUp")->Raise();
         if (_frame % 61 == 0 && !Runner().Motor()->Grounded())
@@ -227,7 +227,7 @@ TEST(Game, NobodyNoticesThatTheWorldMovesBack) {
 TEST(Game, TakesAnyKeyAndFingerAtAnyMomentAndUnevenFrames) {
     using enum Key;
     constexpr Key Keys[] = {Up,       Down,     Left,     Right,    Space,    Enter,
-                            Key('P'), Key('R'), Key('H'), Key('S'), Key('Q'), Key('M')};
+                            Key('P'), Key('R'), Key('H'), Key('B'), Key('Q'), Key('A')};
     Engine::ClockForTests clock(*Engine::DateTime::From(2026, 6, 1, 12, 0, 0, Engine::DateTimeKind::Utc));
     Engine::Random::Seed(3);
     QarvoRandom random(std::make_shared<MTRandomGen>(3));

@@ -17,8 +17,8 @@
 #include "RunnerCore/Run/ReviveSystem.h"
 #include "RunnerCore/Run/RunStateSystem.h"
 #include "Tests/Allocations.h"
-#include "Tests/Game.h"
 #include "Tests/RunnerCore/Autopilot.h"
+#include "Tests/Screens.h"
 
 namespace QARVO::Dunrail {
 namespace {
@@ -37,6 +37,13 @@ struct RunFlow : testing::Test {
         while (revives->IsOfferedForKeys())
             revives->OnRevivedWithCurrency();
     }
+    void GiveUpPausedRun() {
+        for (int answers = 0; answers < 2; ++answers) {  // he is asked whether he means it
+            game.Settle();
+            game.Press(Key('Q'));
+        }
+        game.Until("Reset", 1.0f);
+    }
     void Tap(Engine::Vec2 place) {  // from (0, 0) at the lower left to (1, 1)
         const Engine::Vec2 size = Engine::Screen::Size(), pixels{place.x * size.x, place.y * size.y};
         for (const auto phase : {Engine::TouchPhase::Began, Engine::TouchPhase::Ended})
@@ -48,7 +55,7 @@ struct RunFlow : testing::Test {
     }
     float Place() const { return game.Runner().GetTransform().Position().z; }
 
-    Game game;
+    ScreenGame game;
 };
 
 TEST_F(RunFlow, OneKeyLeadsFromTheCrashIntoTheNextRun) {
@@ -70,10 +77,10 @@ TEST_F(RunFlow, OneKeyLeadsFromTheCrashIntoTheNextRun) {
 
 TEST_F(RunFlow, ATapStartsTheRunToo) {
     game.OpenMenu();
-    game.Press(Key::Left);  // a swipe doesn't
+    Tap({0.5f, 0.5f});  // one beside the button doesn't
     game.Run(0.5f);
     EXPECT_EQ(game.State(), "Reset");
-    game.Press(Key::Space);
+    game.Tap("Play");
     game.Until("Playing", 5.0f);
 }
 
@@ -217,8 +224,7 @@ TEST_F(RunFlow, ARollThatAPauseCutsOffDoesNotKeepLaterOnesFromBeingShown) {
     game.Press(Key('P'));
     game.Until("Paused", 0.1f);
     ASSERT_TRUE(game.Runner().Graphics()->IsRolling);
-    game.Press(Key('Q'));
-    game.Until("Reset", 1.0f);
+    GiveUpPausedRun();
     StartRun();
     game.Run(1.0f);
     EXPECT_FALSE(game.Runner().Graphics()->IsRolling);
@@ -229,8 +235,11 @@ TEST_F(RunFlow, APausedRunCanBeGivenUpAndCounts) {
     game.Run(1.0f);
     game.Press(Key('P'));
     game.Until("Paused", 0.1f);
-    game.Press(Key('Q'));
-    game.Until("Reset", 1.0f);
+    game.Tap("Quit");
+    game.Press(Key::Enter);  // no, he stays
+    game.Settle();
+    EXPECT_EQ(game.View(), "220_Pause");
+    GiveUpPausedRun();
     EXPECT_GT(Meta::ProfileManager::Current()->Stats.Highscore, 50);
     game.Run(1.0f);
     EXPECT_EQ(game.State(), "Reset") << "the next run waits until it is wanted";
@@ -338,7 +347,7 @@ TEST_F(RunFlow, StrayKeysNeitherHangNorSkipAnything) {
     game.Press(Key::Enter);  // goes on, should it be paused
     game.Until("Playing", 4.0f);
     Crash();
-    for (const Key key : {Key('P'), Key('H'), Key('S'), Key('P')}) {
+    for (const Key key : {Key('P'), Key('H'), Key('B'), Key('P')}) {
         game.Press(key);
         game.Frame();
     }

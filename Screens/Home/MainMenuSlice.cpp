@@ -1,0 +1,72 @@
+#include "Screens/Home/MainMenuSlice.h"
+
+#include "App/Texts/LocalizationHelper.h"
+#include "Engine/Types.h"
+#include "Engine/Ui/TextLabel.h"
+#include "Foundation/Events/EventChannel.h"
+#include "Foundation/Variables/Variables.h"
+#include "Profile/ProfileManager.h"
+#include "UI/Navigation/SliceManager.h"
+#include "UI/Navigation/UIManager.h"
+
+namespace QARVO::Dunrail {
+
+void MainMenuSlice::PrepareShow() {
+    Slice::PrepareShow();
+    _muteSpraycanAudio->SetValue(false);
+    _stats = Meta::ProfileManager::Current()->Stats.OnChanged.Subscribe(
+        {this, [this](Meta::ModelBase&) { OnStatsChanged(); }});
+    OnStatsChanged();
+}
+void MainMenuSlice::ViewFullyShown() {
+    Slice::ViewFullyShown();
+    NavigationManager& navigation = UIManager::Instance()->NavigationManager();
+    if (navigation.HasCurrentView()) {  // nothing leads back from here
+        navigation.ClearNavigationHistory();
+        navigation.ClearSliceCache();
+    }
+    _mainMenuFullyShown->Raise();
+}
+void MainMenuSlice::PrepareHide() {
+    Slice::PrepareHide();
+    _muteSpraycanAudio->SetValue(true);
+    _stats.End();
+    UIManager::Instance()->NavigationManager().ClearSliceCache();
+}
+
+void MainMenuSlice::StartRun() { _startRunEvent->Raise(); }
+void MainMenuSlice::OnStatsChanged() {
+    _highscoreText->SetText(
+        LocalizationHelper::ToFormattedNumber(Meta::ProfileManager::Current()->Stats.Highscore));
+}
+
+void MainMenuFTUE_Slice::PrepareShow() {
+    Slice::PrepareShow();
+    _muteSpraycanAudio->SetValue(false);
+}
+void MainMenuFTUE_Slice::ViewFullyShown() {
+    Slice::ViewFullyShown();
+    _mainMenuFullyShown->Raise();
+}
+void MainMenuFTUE_Slice::PrepareHide() {
+    Slice::PrepareHide();
+    _muteSpraycanAudio->SetValue(true);
+}
+
+void Describe(Engine::TypeBuilder<MainMenuSlice>& type) {
+    type.Base<Slice>()
+        .Field("_highscoreText", &MainMenuSlice::_highscoreText)
+        .Field("_muteSpraycanAudio", &MainMenuSlice::_muteSpraycanAudio)
+        .Field("_startRunEvent", &MainMenuSlice::_startRunEvent)
+        .Field("_mainMenuFullyShown", &MainMenuSlice::_mainMenuFullyShown)
+        .Operation("StartRun", &MainMenuSlice::StartRun);
+}
+void Describe(Engine::TypeBuilder<MainMenuFTUE_Slice>& type) {
+    type.Base<Slice>()
+        .Field("_muteSpraycanAudio", &MainMenuFTUE_Slice::_muteSpraycanAudio)
+        .Field("_mainMenuFullyShown", &MainMenuFTUE_Slice::_mainMenuFullyShown);
+}
+static const Engine::Described<MainMenuSlice> mainMenuSliceDescription;
+static const Engine::Described<MainMenuFTUE_Slice> mainMenuFTUESliceDescription;
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "UI/Navigation/Slice.h"
+
+namespace QARVO::Common {
+class BoolVariable;
+class EventChannel;
+}  // namespace QARVO::Common
+namespace Engine {
+class TextLabel;
+}
+
+namespace QARVO::Dunrail {
+
+/// What lies over the runner between two runs.
+class MainMenuSlice final : public Slice {
+public:
+    void PrepareShow() override;
+    void ViewFullyShown() override;
+    void PrepareHide() override;
+
+    void StartRun();  // for the button
+
+private:
+    friend void Describe(Engine::TypeBuilder<MainMenuSlice>& type);
+    void OnStatsChanged();
+
+    // Set in content.
+    Engine::Ref<Engine::TextLabel> _highscoreText;
+    Engine::Ref<Common::BoolVariable> _muteSpraycanAudio;
+    Engine::Ref<Common::EventChannel> _startRunEvent;
+    Engine::Ref<Common::EventChannel> _mainMenuFullyShown;
+
+    Engine::Subscription _stats;  // of the profile with which it opened
+};
+
+/// The same for who has never run: nothing but the way into the run.
+class MainMenuFTUE_Slice final : public Slice {
+public:
+    void PrepareShow() override;
+    void ViewFullyShown() override;
+    void PrepareHide() override;
+
+private:
+    friend void Describe(Engine::TypeBuilder<MainMenuFTUE_Slice>& type);
+
+    // Set in content.
+    Engine::Ref<Common::BoolVariable> _muteSpraycanAudio;
+    Engine::Ref<Common::EventChannel> _mainMenuFullyShown;
+};
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,63 @@
+#include "Screens/Run/PauseSlice.h"
+
+#include "App/Texts/LocalizationHelper.h"
+#include "Engine/Types.h"
+#include "Foundation/Events/EventChannel.h"
+#include "UI/Navigation/DialogWindow.h"
+#include "UI/Navigation/UIManager.h"
+
+namespace QARVO::Dunrail {
+
+void PauseSlice::PrepareShow() {
+    Slice::PrepareShow();
+    _back = _backHandlingEvent->Subscribe({this, [this] {
+                                               if (IsOnTop())  // settings and offers open over it
+                                                   HandleOnResumeButtonClicked();
+                                           }});
+}
+void PauseSlice::PrepareHide() {
+    Slice::PrepareHide();
+    _back.End();
+}
+
+void PauseSlice::HandleOnResumeButtonClicked() {
+    if (!std::exchange(_resumedOrQuit, true))
+        _playerUnpausedRun->Raise();
+}
+void PauseSlice::HandleOnQuitButtonClicked() {
+    if (std::exchange(_resumedOrQuit, true))
+        return;
+    auto question = std::make_shared<UIDialogWindowStateInfo>();
+    question->DialogWindowType = UIDialogWindowType::Choice;
+    question->HeaderText = LocalizationHelper::GetString(LeavingHeaderKey);
+    question->ContentText = LocalizationHelper::GetString(LeavingContentKey);
+    question->PositiveButtonText = UIDialogWindowHelper::DefaultStayText();
+    question->NegativeButtonText = UIDialogWindowHelper::DefaultLeaveText();
+    question->OnResultCallback = [self = Engine::Ref(this)](UIDialogWindowResult result) {
+        if (self)
+            self->HandleOnQuitDialogResult(result);
+    };
+    auto context = std::make_shared<Dunrail::NavigationContext>(_confirmView);
+    context->Set(std::move(question));
+    // Refused because of another request, it would leave him here with dead buttons.
+    UIManager::Instance()->NavigationManager().QueueNavigation(std::move(context), true);
+}
+void PauseSlice::HandleOnQuitDialogResult(UIDialogWindowResult result) {
+    if (result == UIDialogWindowResult::Negative)
+        _playerQuitRun->Raise();  // the next view may end this slice
+    else
+        _resumedOrQuit = false;
+}
+
+void Describe(Engine::TypeBuilder<PauseSlice>& type) {
+    type.Base<Slice>()
+        .Field("_confirmView", &PauseSlice::_confirmView)
+        .Field("_playerUnpausedRun", &PauseSlice::_playerUnpausedRun)
+        .Field("_playerQuitRun", &PauseSlice::_playerQuitRun)
+        .Field("_backHandlingEvent", &PauseSlice::_backHandlingEvent)
+        .Operation("HandleOnResumeButtonClicked", &PauseSlice::HandleOnResumeButtonClicked)
+        .Operation("HandleOnQuitButtonClicked", &PauseSlice::HandleOnQuitButtonClicked);
+}
+static const Engine::Described<PauseSlice> pauseSliceDescription;
+
+}  // namespace QARVO::Dunrail
