@@ -4,6 +4,7 @@
 #include "UI/Log.h"
 #include "UI/Navigation/InteractionBlocker.h"
 #include "UI/Navigation/SliceManager.h"
+#include "UI/Looks/ColorSchemas.h"
 
 namespace QARVO::Dunrail {
 
@@ -43,6 +44,7 @@ void Describe(Engine::TypeBuilder<UIManager>& type) {
         .Field("_startView", &UIManager::_startView, Engine::MayBeNone())
         .Field("_navigationManager", &UIManager::_navigationManager)
         .Field("_interactionBlocker", &UIManager::_interactionBlocker)
+        .Field("_schemas", &UIManager::_schemas, Engine::MayBeNone())
         .Operation("StartUISystemsWithView", &UIManager::StartUISystemsWithView)
         .Operation("StartUISystemsSilentWithView", &UIManager::StartUISystemsSilentWithView)
         .Operation("StartUISystems", &UIManager::StartUISystems)

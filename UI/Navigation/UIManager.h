@@ -19,6 +19,8 @@ public:
     Dunrail::NavigationManager& NavigationManager() const { return *_navigationManager; }
     const Engine::Ref<Dunrail::InteractionBlocker>& InteractionBlocker() const { return _interactionBlocker; }
 
+    const Engine::Ref<UIColorSchemaProvider>& Schemas() const { return _schemas; }  // may be none
+
     // For scene content: opens the first view.
     void StartUISystemsWithView(Engine::Ref<ViewConfig> view);
     void StartUISystemsSilentWithView(Engine::Ref<ViewConfig> view) { _startView = std::move(view); }
@@ -35,6 +37,7 @@ private:
     Engine::Ref<ViewConfig> _startView;
     Engine::Ref<Dunrail::NavigationManager> _navigationManager;
     Engine::Ref<Dunrail::InteractionBlocker> _interactionBlocker;
+    Engine::Ref<UIColorSchemaProvider> _schemas;
 };
 
 }  // namespace QARVO::Dunrail
