@@ -1,14 +1,14 @@
 #pragma once
 
 #include "Engine/Math.h"
+#include "Engine/Rendering/Texture.h"
+#include "Engine/Ui/Sprite.h"
 #include "GameData/Assets/AssetLoader.h"
 
 namespace Engine {
 class Image;
 class RawImage;
 class RectTransform;
-class Sprite;
-class Texture;
 }  // namespace Engine
 
 namespace QARVO::Dunrail {

@@ -1,6 +1,6 @@
 #include "Engine/Component.h"
 #include "Engine/Types.h"
-#include "Foundation/Logging/AppLegacyLoggers.h"
+#include "UI/Log.h"
 
 namespace QARVO::Dunrail {
 
@@ -8,7 +8,7 @@ namespace QARVO::Dunrail {
 class TemplateLinkBreaker final : public Engine::Component {
 protected:
     void OnReady() override {
-        AppLegacyLoggers::Instance().UI.Error(
+        UiLog().Error(
             "\"" + Name() +
             "\" has a TemplateLinkBreaker, which isn't meant for the game. It may have "
             "been saved inside a template: take it out there.");

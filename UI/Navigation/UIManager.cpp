@@ -1,6 +1,7 @@
 #include "UI/Navigation/UIManager.h"
 
 #include "Engine/Content/MayBeNone.h"
+#include "UI/Banners/DropdownPanel.h"
 #include "UI/Log.h"
 #include "UI/Navigation/InteractionBlocker.h"
 #include "UI/Navigation/SliceManager.h"
@@ -45,6 +46,7 @@ void Describe(Engine::TypeBuilder<UIManager>& type) {
         .Field("_navigationManager", &UIManager::_navigationManager)
         .Field("_interactionBlocker", &UIManager::_interactionBlocker)
         .Field("_schemas", &UIManager::_schemas, Engine::MayBeNone())
+        .Field("_dropdownPanel", &UIManager::_dropdownPanel, Engine::MayBeNone())
         .Operation("StartUISystemsWithView", &UIManager::StartUISystemsWithView)
         .Operation("StartUISystemsSilentWithView", &UIManager::StartUISystemsSilentWithView)
         .Operation("StartUISystems", &UIManager::StartUISystems)

@@ -20,6 +20,7 @@ public:
     const Engine::Ref<Dunrail::InteractionBlocker>& InteractionBlocker() const { return _interactionBlocker; }
 
     const Engine::Ref<UIColorSchemaProvider>& Schemas() const { return _schemas; }  // may be none
+    const Engine::Ref<Dunrail::DropdownPanel>& DropdownPanel() const { return _dropdownPanel; }  // may be none
 
     // For scene content: opens the first view.
     void StartUISystemsWithView(Engine::Ref<ViewConfig> view);
@@ -38,6 +39,7 @@ private:
     Engine::Ref<Dunrail::NavigationManager> _navigationManager;
     Engine::Ref<Dunrail::InteractionBlocker> _interactionBlocker;
     Engine::Ref<UIColorSchemaProvider> _schemas;
+    Engine::Ref<Dunrail::DropdownPanel> _dropdownPanel;
 };
 
 }  // namespace QARVO::Dunrail

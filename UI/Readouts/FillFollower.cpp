@@ -3,7 +3,7 @@
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/Image.h"
-#include "Foundation/Logging/AppLegacyLoggers.h"
+#include "UI/Log.h"
 
 namespace QARVO::Dunrail {
 
@@ -15,7 +15,7 @@ void FillFollower::OnCreated() {
 }
 
 bool FillFollower::IsValid() const {
-    const auto& log = AppLegacyLoggers::Instance().UI;
+    const auto& log = UiLog();
     const std::string off = "\nFillFollower script will be disabled.";
     if (!_fillImage) {
         log.Error(

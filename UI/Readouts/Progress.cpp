@@ -2,7 +2,7 @@
 
 #include "Engine/Math.h"
 #include "Engine/Types.h"
-#include "Foundation/Logging/AppLegacyLoggers.h"
+#include "UI/Log.h"
 
 #include <algorithm>
 
@@ -23,7 +23,7 @@ void Progress::Set(float input) {
 }
 
 float Progress::ValueNormalized() const {
-    const auto& log = AppLegacyLoggers::Instance().UI;
+    const auto& log = UiLog();
     if (std::abs(_maximumValue - _minimumValue) < 1e-6f * std::max(1.0f, std::abs(_maximumValue))) {
         log.Warning("Minimum setting equals Maximum for this progress, this is not allowed - will return 0");
         return 0.0f;
@@ -37,7 +37,7 @@ float Progress::ValueNormalized() const {
 }
 void Progress::SetValueNormalized(float value) {
     if (value > 1.0f) {
-        AppLegacyLoggers::Instance().UI.Warning(
+        UiLog().Warning(
             "value is larger than expected max normalized value of 1. Setting bar to max value.");
         Set(_maximumValue);
     } else {

@@ -6,14 +6,14 @@
 #include "Engine/Ui/Image.h"
 #include "Engine/Ui/RectMask.h"
 #include "Engine/Ui/Sprite.h"
-#include "Foundation/Logging/AppLegacyLoggers.h"
+#include "UI/Log.h"
 
 namespace QARVO::Dunrail {
 
 void ProgressBar::Initialize() {
     if (std::exchange(_isInitialized, true))
         return;
-    const auto& log = AppLegacyLoggers::Instance().UI;
+    const auto& log = UiLog();
     if (!_fillImage)
         log.Error(
             "No object with an Image component has been referenced for the feedback of the progress bar \"" +

@@ -1,0 +1,36 @@
+#include "UI/Banners/UserWarningDropdown.h"
+
+#include "Engine/SceneObject.h"
+#include "Engine/Ui/TextLabel.h"
+#include "Foundation/Events/DescribeChannel.h"
+#include "UI/Looks/ImageLoader.h"
+
+namespace QARVO::Dunrail {
+
+void UserWarningDropdown::Initialize(const UserWarning& info) {
+    _info = info;
+    _headerText->SetText(info.Header);
+    _descriptionText->SetText(info.Description);
+    _imageLoader->Clean();
+    _imageContainer->SetActive(!info.ImageKey.empty());
+    if (!info.ImageKey.empty())
+        _imageLoader->Request(info.ImageKey);
+}
+
+static void Describe(Engine::TypeBuilder<UserWarning>& type) {
+    type.Field("Header", &UserWarning::Header)
+        .Field("Description", &UserWarning::Description)
+        .Field("ImageKey", &UserWarning::ImageKey);
+}
+void Describe(Engine::TypeBuilder<UserWarningDropdown>& type) {
+    type.Base<Dropdown>()
+        .Field("_headerText", &UserWarningDropdown::_headerText)
+        .Field("_descriptionText", &UserWarningDropdown::_descriptionText)
+        .Field("_imageLoader", &UserWarningDropdown::_imageLoader)
+        .Field("_imageContainer", &UserWarningDropdown::_imageContainer);
+}
+static const Engine::Described<UserWarning> userWarning;
+static const Engine::Described<UserWarningDropdown> userWarningDropdown;
+static const Common::DescribedChannel<EventChannelUserWarning> userWarningChannel;
+
+}  // namespace QARVO::Dunrail
