@@ -6,7 +6,9 @@
 #include "App/Start/SceneManager.h"
 #include "App/Texts/LocalizationManager.h"
 #include "Backend/Accounts/AuthManager.h"
-#include "Backend/LeaderboardsManager.h"
+#include "Backend/Accounts/BackEndProfileCloud.h"
+#include "Backend/Friends/FriendsManager.h"
+#include "Backend/Friends/LeaderboardsManager.h"
 #include "Engine/PerWorld.h"
 #include "Meta/Collection/BoardsManager.h"
 #include "Meta/Collection/CharactersManager.h"
@@ -26,6 +28,8 @@ namespace QARVO::Dunrail::Meta {
 struct AppManagers::All {
     AnalyticsManager Analytics;
     AuthManager Auth;
+    BackEndProfileCloud ProfileCloud;
+    FriendsManager Friends;
     ProfileManager Profiles;
     MissionsManager Missions;
     WordHuntManager WordHunt;
@@ -55,6 +59,7 @@ AppManagers& AppManagers::Instance() {
 }
 
 AuthManager& AppManagers::Auth() { return Instance()._all->Auth; }
+FriendsManager& AppManagers::Friends() { return Instance()._all->Friends; }
 ProfileManager& AppManagers::Profiles() { return Instance()._all->Profiles; }
 MissionsManager& AppManagers::Missions() { return Instance()._all->Missions; }
 WordHuntManager& AppManagers::WordHunt() { return Instance()._all->WordHunt; }
@@ -78,6 +83,8 @@ CoreRunner::CoreRunnerManager& AppManagers::CoreRunner() { return Instance()._al
 
 void AppManagers::Initialize() {
     _all->Auth.Initialize();
+    _all->Profiles.ConnectCloud(&_all->ProfileCloud);
+    _all->Leaderboards.Initialize();
     _all->Missions.Initialize();
     _all->ScoreMultiplier.Initialize();
 }

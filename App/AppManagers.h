@@ -13,6 +13,7 @@ class ChallengeManager;
 class CharacterHuntManager;
 class CharactersManager;
 class CitiesManager;
+class FriendsManager;
 class LeaderboardsManager;
 class LiveEventsManager;
 class LocalizationManager;
@@ -39,6 +40,7 @@ public:
     ~AppManagers();
 
     static AuthManager& Auth();
+    static FriendsManager& Friends();
     static ProfileManager& Profiles();
     static MissionsManager& Missions();
     static WordHuntManager& WordHunt();

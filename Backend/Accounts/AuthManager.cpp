@@ -6,6 +6,7 @@
 #include "Backend/Accounts/AuthErrors.h"
 #include "Backend/Accounts/AuthServiceBuilder.h"
 #include "Backend/Accounts/LegacyAuthMigrationStorage.h"
+#include "Backend/Friends/FriendsManager.h"
 #include "Engine/Application.h"
 #include "Engine/Http/Url.h"
 #include "Engine/Platform/TypeNames.h"
@@ -245,10 +246,14 @@ Task<void> AuthManager::Delete(Cancellation cancellation) {
 }
 
 Task<void> AuthManager::OnNetworkChanged(bool isAvailable) {
-    if (!isAvailable || !_hasBeenInitialized || !ProfileManager::Current())
+    const ProfileModel* const profile = ProfileManager::Current();
+    if (!isAvailable || !_hasBeenInitialized || !profile)
         co_return;
+    const bool isConsentGiven = profile->DataConsent.IsConsentGiven();
     co_await InitializeUser();
-    co_await _socialIntegration.InitializeProviders(false);  // nobody has been asked for his consent yet
+    co_await _socialIntegration.InitializeProviders(isConsentGiven);
+    if (IsConnectedToAnyProvider())
+        co_await AppManagers::Friends().FetchAndCacheFriendsAsync();
 }
 
 }  // namespace QARVO::Dunrail::Meta

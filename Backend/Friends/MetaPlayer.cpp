@@ -1,5 +1,8 @@
 #include "Backend/Friends/MetaPlayer.h"
 
+#include "App/AppManagers.h"
+#include "App/Texts/LocalizationHelper.h"
+#include "Backend/Accounts/AuthManager.h"
 #include "Backend/Requests/Responses.h"
 #include "Components/Json/JsonClassInfo.h"
 
@@ -33,7 +36,61 @@ std::int64_t BaseMetaPlayer::GetScore() const {
     return score;
 }
 
-Engine::Task<void> FriendMetaPlayer::FetchName() { co_return; }
+Engine::Task<std::shared_ptr<MetaPlayer>> MetaPlayer::GetName() {
+    const auto self = shared_from_this();
+    if (IsMe) {
+        const std::string name = FetchMyName();
+        Name = name.empty() ? LocalizationHelper::GetString(MeKey)
+                            : Engine::Format(LocalizationHelper::GetString(MeFormattedKey), name);
+    } else {
+        co_await FetchName();
+    }
+    co_return self;
+}
+Engine::Task<std::string> MetaPlayer::GetSocialName() {
+    return AppManagers::Auth().SocialIntegration().GetUserName(MappedSocialIDs());
+}
+
+const MetaPlayer::SocialIDMap& MetaPlayer::MappedSocialIDs() {
+    if (!_mappedSocialIDs)
+        RefreshSocialIDMapping();
+    return *_mappedSocialIDs;
+}
+void MetaPlayer::RefreshSocialIDMapping() {
+    _mappedSocialIDs.emplace();
+    for (const MetaPlayerSocialID& socialId : SocialIds)
+        _mappedSocialIDs->Set(ToAuthProvider(socialId.provider).ID(), socialId.id);
+}
+void MetaPlayer::RemoveSocialProvider(const AuthProvider& provider) {
+    std::erase_if(SocialIds, [&provider](const MetaPlayerSocialID& socialId) {
+        return ToAuthProvider(socialId.provider) == provider;
+    });
+    RefreshSocialIDMapping();
+}
+
+static bool HasAccountAt(const MetaPlayer& player, const Auth::Meta::AuthProvider& provider) {
+    return std::ranges::count(player.SocialIds, ToLegacySocialProviderId(provider),
+                              &MetaPlayerSocialID::provider) > 0;
+}
+bool MetaPlayer::IsStillConnectedToFacebook() const {
+    return HasAccountAt(*this, AuthProvider::Facebook) &&
+           AppManagers::Auth().IsConnectedToProvider(AuthProvider::Facebook);
+}
+bool MetaPlayer::IsStillConnectedToAnySocialProvider() const {
+    const AuthManager& auth = AppManagers::Auth();
+    return std::ranges::any_of(
+        auth.SocialIntegration().GetAllowedProviders(), [&](const SocialProvider* provider) {
+            return HasAccountAt(*this, provider->ID()) && auth.IsConnectedToProvider(*provider);
+        });
+}
+
+std::string FriendMetaPlayer::FetchMyName() {
+    return AppManagers::Auth().SocialIntegration().GetLocalProviderName(AuthProvider::Facebook);
+}
+Engine::Task<void> FriendMetaPlayer::FetchName() {
+    if (Name.empty())
+        Name = co_await GetSocialName();
+}
 void FriendMetaPlayer::SetMetrics(const FriendMetrics& metrics) {
     Highscore = metrics.TryGetMetric(Metric::Highscore);
     Runs = static_cast<std::int32_t>(metrics.TryGetMetric(Metric::NumOfRuns));

@@ -7,6 +7,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -50,8 +51,25 @@ void Describe(Engine::TypeBuilder<BaseMetaPlayer>& type);
 /// Somebody on a leaderboard, in a tournament or in a challenge.
 ///
 /// Lists of players are replaced while somebody still asks for a name: so all hold them by shared_ptr.
-struct MetaPlayer : BaseMetaPlayer {
+struct MetaPlayer : BaseMetaPlayer, std::enable_shared_from_this<MetaPlayer> {
+    using AuthProvider = Auth::Meta::AuthProvider;
     using SocialIDMap = Engine::OrderedMap<std::string, std::string>;  // provider to user id
+
+    static constexpr const char* CharacterKey = "character";
+    static constexpr const char* BoardKey = "board";
+    static constexpr const char* MultiplierKey = "multiplier";
+    static constexpr const char* MeKey = "ui.common.me";
+    static constexpr const char* MeFormattedKey = "ui.common.leaderboardMe";
+
+    /// Sets Name, in the player's language when it is he, and gives the player himself.
+    Engine::Task<std::shared_ptr<MetaPlayer>> GetName();
+    Engine::Task<std::string> GetSocialName();  // as the sign-in services know him
+
+    const SocialIDMap& MappedSocialIDs();
+    void RefreshSocialIDMapping();
+    void RemoveSocialProvider(const AuthProvider& provider);
+    bool IsStillConnectedToFacebook() const;  // both he and the player here
+    bool IsStillConnectedToAnySocialProvider() const;
 
     virtual std::string FetchMyName() { return ""; }
     virtual Engine::Task<void> FetchName() = 0;  // sets Name
@@ -62,7 +80,10 @@ struct MetaPlayer : BaseMetaPlayer {
     // Not sent to the back end.
     std::string Name;
     bool IsMe = false;
-    std::int32_t FallbackProfileImageIndex = 0;
+    std::int32_t FallbackProfileImageIndex = 0;  // among the pictures for those who have none
+
+private:
+    std::optional<SocialIDMap> _mappedSocialIDs;  // made on first use
 };
 void Describe(Engine::TypeBuilder<MetaPlayer>& type);
 
@@ -71,7 +92,9 @@ struct LeaderboardMetaPlayer : MetaPlayer {
 };
 
 struct FriendMetaPlayer final : LeaderboardMetaPlayer {
+    std::string FetchMyName() override;
     Engine::Task<void> FetchName() override;
+    void SetDummyName(std::string name) { Name = std::move(name); }
 
     void SetMetrics(const FriendMetrics& metrics);
     std::int64_t RunsSinceLastCollect() const { return Runs - LastClaimedRuns; }

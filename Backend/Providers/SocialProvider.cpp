@@ -1,5 +1,9 @@
 #include "Backend/Providers/SocialProvider.h"
 
+#include "GameData/GameDataManager.h"
+#include "GameData/Records/General.h"
+#include "Profile/ProfileManager.h"
+
 namespace QARVO::Dunrail::Meta {
 
 using Engine::Task;
@@ -20,8 +24,13 @@ void SocialProvider::ReportAchievementProgress(const std::string&, double,
         onReported(true);
 }
 
-// Stand-in: the game has not asked for anybody's age yet.
-bool AreSocialProvidersAllowed() { return false; }
+bool AreSocialProvidersAllowed() {
+    const ProfileModel* const profile = ProfileManager::Current();
+    const auto* const limits = GameDataManager::Instance().AgeGroups();
+    return profile && limits && profile->DataConsent.HasAgeData() &&
+           profile->DataConsent.GetAge() >=
+               limits->SocialProviderUsageAge.GetAge(profile->DataConsent.Region);
+}
 
 bool PlainSocialProvider::IsAllowed() const { return AreSocialProvidersAllowed(); }
 Task<std::vector<SocialProfile>> PlainSocialProvider::GetFriendsAsync() {

@@ -1,7 +1,7 @@
 #include "RunnerCore/Run/CoreRunnerManager.h"
 
 #include "App/AppManagers.h"
-#include "Backend/LeaderboardsManager.h"
+#include "Backend/Friends/LeaderboardsManager.h"
 #include "Backend/Requests/AppServices.h"
 #include "Meta/Live/Competitions.h"
 #include "Meta/Live/Hunts.h"

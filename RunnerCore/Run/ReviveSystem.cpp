@@ -3,7 +3,7 @@
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizationManager.h"
-#include "Backend/LeaderboardsManager.h"
+#include "Backend/Friends/LeaderboardsManager.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/Random.h"
 #include "Engine/Types.h"

@@ -1,0 +1,26 @@
+#include "App/Start/SocialBootstrapItemAsync.h"
+
+#include "App/AppManagers.h"
+#include "Backend/Accounts/AuthManager.h"
+#include "Backend/Friends/FriendsManager.h"
+#include "Engine/Types.h"
+#include "Meta/Live/Competitions.h"
+#include "Profile/ProfileManager.h"
+
+namespace QARVO::Dunrail {
+
+Engine::Task<void> SocialBootstrapItemAsync::RefreshImplementation() {
+    Meta::AuthManager& auth = Meta::AppManagers::Auth();
+    co_await auth.SocialIntegration().InitializeProviders(
+        Meta::ProfileManager::Current()->DataConsent.IsConsentGiven());
+    std::vector<Engine::Task<bool>> requests;
+    if (auth.IsConnectedToAnyProvider())
+        requests.push_back(Meta::AppManagers::Friends().FetchAndCacheFriendsAsync());
+    requests.push_back(Meta::AppManagers::TopRun().FetchAndSetTournamentAsync(true));
+    co_await Engine::WhenAll(std::move(requests));
+}
+
+void Describe(Engine::TypeBuilder<SocialBootstrapItemAsync>& type) { type.Base<BootstrapItemAsync>(); }
+static const Engine::Described<SocialBootstrapItemAsync> social;
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,48 @@
+#include "Backend/Accounts/SocialProviderConnectionHelper.h"
+
+#include "App/AppManagers.h"
+#include "Backend/Accounts/AuthManager.h"
+#include "Backend/Friends/FriendsManager.h"
+#include "Meta/Live/Competitions.h"
+#include "Profile/ProfileManager.h"
+#include "RunnerCore/Run/RunSessionData.h"
+
+namespace QARVO::Dunrail::Meta {
+
+using Engine::Task;
+
+/// The account may be another one now, so his copy comes first and is uploaded last.
+static Task<void> LinkToSocialProvider(SocialProvider& provider) {
+    ProfileManager& profiles = AppManagers::Profiles();
+    const bool merged = co_await profiles.LoadRemoteMigrateAndMerge();
+    if (provider.ProvidesFriends()) {
+        co_await AppManagers::Friends().LinkToFriends(provider.UserID(), provider.ID());
+        co_await AppManagers::Friends().BefriendAllFriendsAsync();
+    }
+    co_await AppManagers::TopRun().FetchAndSetTournamentAsync(true);
+    co_await AppManagers::Challenges().SubmitChallengesProgress({});
+    if (merged)
+        profiles.NotifyProfileMerged();
+    profiles.ExecuteRemoteSavePoint();
+}
+
+Task<bool> SocialProviderConnectionHelper::ConnectToSocialProvider(AuthProvider provider) {
+    AuthManager& auth = AppManagers::Auth();
+    std::shared_ptr<void> underWay;
+    if (!co_await auth.ConnectSocialProvider(provider, {}, [&] { underWay = auth.KeepLinking(); }))
+        co_return false;
+    co_await LinkToSocialProvider(*auth.SocialIntegration().GetSocialProvider(provider));
+    co_return true;
+}
+
+Task<void> SocialProviderConnectionHelper::DisconnectFromSocialProvider(AuthProvider provider) {
+    AuthManager& auth = AppManagers::Auth();
+    const SocialProvider* const known = auth.SocialIntegration().GetSocialProvider(provider);
+    if (!known)
+        co_return;
+    co_await auth.DisconnectProvider(provider, {});
+    if (known->ProvidesFriends())
+        co_await AppManagers::Friends().UnlinkFromFriends(provider);
+}
+
+}  // namespace QARVO::Dunrail::Meta
