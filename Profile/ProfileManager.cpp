@@ -227,6 +227,12 @@ void ProfileManager::ExecuteLocalSavePoint() {
         _saveProcessor.ExecuteLocalSavePoint(*_current);
 }
 
+void ProfileManager::DeleteAll() const {
+    DeleteLocal();
+    DeleteLegacy();
+    DeleteMombi();
+}
+
 void StartingProfile::TopUp(ProfileModel& profile) const {
     for (const Currency& least : _balances)
         if (!profile.Wallet.CanAfford(least))

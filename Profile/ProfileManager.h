@@ -63,6 +63,21 @@ public:
     Engine::Task<bool> LoadRemoteMigrateAndMerge();
     void NotifyProfileMerged() { OnProfileMerged.Raise(*_current); }
 
+    // For tools.
+    void DeleteAll() const;
+    void DeleteLocal() const { _localProvider.Delete(); }
+    void DeleteLegacy() const { _legacyLocalProvider.Delete(); }
+    void DeleteMombi() const { _mombiLocalProvider.Delete(); }
+    bool HasLocal() const { return _localProvider.HasData(); }
+    bool HasLegacy() const { return _legacyLocalProvider.HasData(); }
+    bool HasMombi() const { return _mombiLocalProvider.HasData(); }
+    std::string GenerateRemoteData(ProfileModel& profile) const {
+        return _remoteProvider.GenerateRemoteData(profile);
+    }
+    std::unique_ptr<ProfileModel> GenerateRemoteProfile(int version, const std::string& data) const {
+        return _remoteProvider.GenerateRemoteProfile(version, data);
+    }
+
 private:
     GameOnThatDay ThatDay() const;
     void LoadLocalProfile();

@@ -14,7 +14,7 @@ struct ProfileStart : TestWorld {
     /// Until all that was changed lies on the disk.
     void Save() {
         AppManagers::Profiles().ExecuteLocalSavePoint();
-        for (std::size_t result = 0; result < 2 * profile.Models().size(); ++result) {
+        while (AppManagers::Profiles().HasPendingSaves()) {
             AppManagers::Profiles().Update();
             ProfileSaveProcessor::WaitForWrites();
         }

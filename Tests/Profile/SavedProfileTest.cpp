@@ -89,6 +89,20 @@ TEST(SavedProfile, WritesAModelAgainThatChangesDuringItsWrite) {
     EXPECT_EQ(ProfileStart().profile.Wallet.GetCurrency(CurrencyType::Keys), 2);
 }
 
+/// "Never" is a date like any other, and time zones would move it.
+TEST(SavedProfile, IsTheSameWhereverThePlayerTravels) {
+    const TestFolders folders;
+    for (const char* const zone : {"UTC+5", "UTC", "UTC-2"}) {
+        const Engine::ClockForTests clock(Engine::DateTime::UtcNow(), zone);
+        ProfileStart game;
+        EXPECT_EQ(game.profile.RewardedPopups.LastCapReset, Engine::DateTime()) << zone;
+        EXPECT_EQ(game.profile.Missions.CurrentCompleteWithAdsMissionSetAt, Engine::DateTime()) << zone;
+        for (ModelBase* const model : game.profile.Models())
+            model->MarkAsDirty();
+        game.Save();
+    }
+}
+
 struct DamagedWallet {
     const char* text;
     const char* report;  // none when nothing is wrong
