@@ -21,7 +21,7 @@
 #include "RunnerCore/Track/Route/RouteGenerationSystem.h"
 #include "RunnerCore/Track/Spawning/SpawnController.h"
 #include "RunnerCore/Track/Spawning/Spawner.h"
-#include "Screens/NotEnoughCurrencySystem.h"
+#include "Screens/Shop/NotEnoughCurrencySystem.h"
 
 namespace QARVO::Dunrail {
 
@@ -79,7 +79,7 @@ bool BoosterSystem::TakeFromWallet(CurrencyType booster, float BoosterSystem::* 
         AppManagers::CoreRunner().ConsumeBooster(booster);
         return true;
     }
-    _notEnoughCurrencySystem->Show({booster, 1}, [self = Engine::Ref(*this), offer](bool hasBought) {
+    _notEnoughCurrencySystem->Show(booster, [self = Engine::Ref(*this), offer](bool hasBought) {
         self->_notEnoughCurrencySystem->Dismiss(true);
         if (hasBought)
             (*self).*offer = self->_boosterViewWindow;

@@ -19,7 +19,7 @@
 #include "RunnerCore/Run/TutorialSystem.h"
 #include "RunnerCore/Track/Spawning/CharacterDistanceDespawner.h"
 #include "RunnerCore/Track/Spawning/PogostickCoinSpawner.h"
-#include "Screens/NotEnoughCurrencySystem.h"
+#include "Screens/Shop/NotEnoughCurrencySystem.h"
 
 namespace QARVO::Dunrail {
 
@@ -84,7 +84,7 @@ void PowerupEventController::TryActivateHoverboard() {
     const bool isFree = _tutorialSystem->IsShowingHoverboardTutorialUI();
     Meta::ProfileModel* const profile = Meta::ProfileManager::Current();
     if (!isFree && !(profile && profile->Wallet.HasCurrency(CurrencyType::Hoverboards))) {
-        _notEnoughCurrencySystem->Show({CurrencyType::Hoverboards, 1}, {});
+        _notEnoughCurrencySystem->Show(CurrencyType::Hoverboards, {});
         return;
     }
     if (!_powerSystem->CanTriggerDoubleTap())

@@ -8,7 +8,7 @@
 #include "RunnerCore/Powers/Power.h"
 #include "RunnerCore/Powers/PowerSystem.h"
 #include "RunnerCore/Run/TutorialSystem.h"
-#include "Screens/NotEnoughCurrencySystem.h"
+#include "Screens/Shop/NotEnoughCurrencySystem.h"
 #include "Tests/TestWorld.h"
 
 namespace QARVO::Dunrail {

@@ -1,0 +1,78 @@
+#include "Screens/Shop/NotEnoughCurrencySystem.h"
+
+#include "Engine/Content/MayBeNone.h"
+#include "Engine/Task.h"
+#include "Foundation/Events/EventChannel.h"
+#include "Foundation/Variables/Variables.h"
+#include "UI/Navigation/NavigationManager.h"
+#include "UI/Navigation/UIManager.h"
+
+namespace QARVO::Dunrail {
+
+using Meta::CurrencyType;
+
+void NotEnoughCurrencySystem::OnEnabled() {
+    DataAssetSystem::OnEnabled();
+    _shown.clear();
+    _isPausedByThis = false;
+}
+
+const Engine::Ref<ViewConfig>& NotEnoughCurrencySystem::ViewFor(CurrencyType currency) const {
+    if (currency == CurrencyType::Coins || currency == CurrencyType::Keys)
+        return _notEnoughCoinsOrKeysView;
+    return currency == CurrencyType::EventCoins ? _notEnoughEventCoinsView : _notEnoughOtherCurrencyView;
+}
+void NotEnoughCurrencySystem::PauseRun(CurrencyType currency) {
+    const bool isMissedInRun = currency != CurrencyType::Coins && currency != CurrencyType::Keys;
+    if (!isMissedInRun || _isPausedByThis || !_isInPlayVariable->Value() || _isGamePaused->Value())
+        return;
+    _isPausedByThis = true;
+    _pauseEvent->Raise();
+}
+
+void NotEnoughCurrencySystem::ShowWithProduct(CurrencyType currency, int amountNeeded,
+                                              const Meta::Data::ProductData* product, Callback callback) {
+    const View& view = ViewFor(currency);
+    if (!view) {  // nothing can be had, so he stays short of it
+        if (callback)
+            Engine::Post([answer = std::move(callback)] { answer(false); });
+        return;
+    }
+    auto state = std::make_shared<NotEnoughCurrencyStateInfo>();
+    state->Product = product;
+    state->AmountNeeded = amountNeeded;
+    state->CurrencyType = currency;
+    state->DismissWhenClosing = !callback;
+    state->Callback = std::move(callback);
+    auto context = std::make_shared<NavigationContext>(view);
+    context->Set(std::move(state));
+    _shown.push_back(context);
+
+    PauseRun(currency);
+    // The pause has just opened a view of its own. Refused for that, this one would leave a run that nobody
+    // resumes.
+    UIManager::Instance()->NavigationManager().QueueNavigation(std::move(context), true);
+}
+void NotEnoughCurrencySystem::Dismiss(bool unpause) {
+    if (!_shown.empty()) {  // else there was no view to close
+        _shown.pop_back();
+        UIManager::Instance()->NavigationManager().GoBack();
+    }
+    if (unpause && std::exchange(_isPausedByThis, false))
+        _unpauseEvent->Raise();
+}
+
+void Describe(Engine::TypeBuilder<NotEnoughCurrencySystem>& type) {
+    using Self = NotEnoughCurrencySystem;
+    type.Base<Common::DataAssetSystem>()
+        .Field("_notEnoughEventCoinsView", &Self::_notEnoughEventCoinsView, Engine::MayBeNone())
+        .Field("_notEnoughCoinsOrKeysView", &Self::_notEnoughCoinsOrKeysView, Engine::MayBeNone())
+        .Field("_notEnoughOtherCurrencyView", &Self::_notEnoughOtherCurrencyView, Engine::MayBeNone())
+        .Field("_pauseEvent", &Self::_pauseEvent)
+        .Field("_unpauseEvent", &Self::_unpauseEvent)
+        .Field("_isInPlayVariable", &Self::_isInPlayVariable)
+        .Field("_isGamePaused", &Self::_isGamePaused);
+}
+static const Engine::Described<NotEnoughCurrencySystem> notEnoughCurrencySystem;
+
+}  // namespace QARVO::Dunrail
