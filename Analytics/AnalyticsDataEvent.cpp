@@ -4,8 +4,7 @@
 
 namespace QARVO::Dunrail::Meta {
 
-/// 128 random bits in 22 letters, six bits each.
-static std::string NewId() {
+std::string AnalyticsDataEvent::NewId() {
     static constexpr char Letters[] = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
     std::string id;
     unsigned bits = 0;

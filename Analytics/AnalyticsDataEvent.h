@@ -20,6 +20,8 @@ public:
 
     const std::string Name;
 
+    static std::string NewId();  // 128 random bits in 22 letters, six bits each
+
     void Clear() { _parameters.clear(); }
     void AddParameter(std::string name, int value) { Add(std::move(name), std::int64_t{value}); }
     void AddParameter(std::string name, std::int64_t value) { Add(std::move(name), value); }

@@ -2,7 +2,9 @@
 
 #include "Ads/AdPlacementsManager.h"
 #include "Analytics/AnalyticsManager.h"
+#include "App/Consent/DataProtectionManager.h"
 #include "App/MadeOnce.h"
+#include "App/Notices/InGameNotificationsManager.h"
 #include "App/Start/SceneManager.h"
 #include "App/Texts/LocalizationManager.h"
 #include "Backend/Accounts/AuthManager.h"
@@ -13,12 +15,22 @@
 #include "Meta/Collection/BoardsManager.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Collection/CitiesManager.h"
+#include "Meta/Competition/ChallengeManager.h"
+#include "Meta/Competition/TopRunManager.h"
+#include "Meta/Economy/FreeStuffManager.h"
+#include "Meta/Economy/PromoCodesManager.h"
 #include "Meta/Economy/RewardsManager.h"
-#include "Meta/Live/Achievements.h"
-#include "Meta/Live/Competitions.h"
-#include "Meta/Live/Hunts.h"
-#include "Meta/Live/LiveEventsManager.h"
-#include "Meta/Live/MissionsManager.h"
+#include "Meta/Economy/ShopManager.h"
+#include "Meta/Goals/AchievementsManager.h"
+#include "Meta/Goals/CharacterHuntManager.h"
+#include "Meta/Goals/MissionsManager.h"
+#include "Meta/Goals/SeasonHuntManager.h"
+#include "Meta/Goals/WordHuntManager.h"
+#include "Meta/LiveOps/DataProcessor.h"
+#include "Meta/LiveOps/LiveEventsManager.h"
+#include "Meta/LiveOps/MailBoxManager.h"
+#include "Meta/LiveOps/RewardedPopupsManager.h"
+#include "Meta/LiveOps/SchedulerManager.h"
 #include "Meta/ScoreMultiplierManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
@@ -36,17 +48,25 @@ struct AppManagers::All {
     CharacterHuntManager CharacterHunt;
     SeasonHuntManager SeasonHunt;
     ScoreMultiplierManager ScoreMultiplier;
+    InGameNotificationsManager InGameNotifications;
     AchievementsManager Achievements;
+    SchedulerManager Scheduler;
     AdPlacementsManager AdPlacements;
+    MailBoxManager MailBox;
     TopRunManager TopRun;
     ChallengeManager Challenges;
     SceneManager Scenes;
     LocalizationManager Localization;
     BoardsManager Boards;
     CharactersManager Characters;
+    PromoCodesManager PromoCodes;
+    FreeStuffManager FreeStuff;
+    RewardedPopupsManager RewardedPopups;
+    DataProtectionManager DataProtection;
     LeaderboardsManager Leaderboards;
     CitiesManager Cities;
     RewardsManager Rewards;
+    ShopManager Shop;
     LiveEventsManager LiveEvents;
     CoreRunner::CoreRunnerManager CoreRunner;
 };
@@ -66,8 +86,11 @@ WordHuntManager& AppManagers::WordHunt() { return Instance()._all->WordHunt; }
 CharacterHuntManager& AppManagers::CharacterHunt() { return Instance()._all->CharacterHunt; }
 SeasonHuntManager& AppManagers::SeasonHunt() { return Instance()._all->SeasonHunt; }
 ScoreMultiplierManager& AppManagers::ScoreMultiplier() { return Instance()._all->ScoreMultiplier; }
+InGameNotificationsManager& AppManagers::InGameNotifications() { return Instance()._all->InGameNotifications; }
 AchievementsManager& AppManagers::Achievements() { return Instance()._all->Achievements; }
+SchedulerManager& AppManagers::Scheduler() { return Instance()._all->Scheduler; }
 AdPlacementsManager& AppManagers::AdPlacements() { return Instance()._all->AdPlacements; }
+MailBoxManager& AppManagers::MailBox() { return Instance()._all->MailBox; }
 AnalyticsManager& AppManagers::Analytics() { return Instance()._all->Analytics; }
 TopRunManager& AppManagers::TopRun() { return Instance()._all->TopRun; }
 ChallengeManager& AppManagers::Challenges() { return Instance()._all->Challenges; }
@@ -75,22 +98,43 @@ SceneManager& AppManagers::Scenes() { return Instance()._all->Scenes; }
 LocalizationManager& AppManagers::Localization() { return Instance()._all->Localization; }
 BoardsManager& AppManagers::Boards() { return Instance()._all->Boards; }
 CharactersManager& AppManagers::Characters() { return Instance()._all->Characters; }
+PromoCodesManager& AppManagers::PromoCodes() { return Instance()._all->PromoCodes; }
+FreeStuffManager& AppManagers::FreeStuff() { return Instance()._all->FreeStuff; }
+RewardedPopupsManager& AppManagers::RewardedPopups() { return Instance()._all->RewardedPopups; }
+DataProtectionManager& AppManagers::DataProtection() { return Instance()._all->DataProtection; }
 LeaderboardsManager& AppManagers::Leaderboards() { return Instance()._all->Leaderboards; }
 CitiesManager& AppManagers::Cities() { return Instance()._all->Cities; }
 RewardsManager& AppManagers::Rewards() { return Instance()._all->Rewards; }
+ShopManager& AppManagers::Shop() { return Instance()._all->Shop; }
 LiveEventsManager& AppManagers::LiveEvents() { return Instance()._all->LiveEvents; }
 CoreRunner::CoreRunnerManager& AppManagers::CoreRunner() { return Instance()._all->CoreRunner; }
 
+/// Each begins to listen to the profile and to new game data here, and some need what the ones before have
+/// made of it.
 void AppManagers::Initialize() {
     _all->Auth.Initialize();
     _all->Profiles.ConnectCloud(&_all->ProfileCloud);
     _all->Leaderboards.Initialize();
+    // Events and offers come first: they change what there is and what it costs.
+    _all->Profiles.OnProfileLoaded.Add({this, [](ProfileModel&) { DataProcessor::ProcessPreparedData(); }});
     _all->Missions.Initialize();
     _all->ScoreMultiplier.Initialize();
+    _all->InGameNotifications.Initialize();
+    _all->Scheduler.Initialize();
+    _all->TopRun.Initialize();
+    _all->Challenges.Initialize();
+    _all->Achievements.Initialize();
+    _all->Boards.Initialize();
+    _all->Characters.Initialize();
+    _all->Cities.Initialize();
+    _all->WordHunt.Initialize();
+    _all->SeasonHunt.Initialize();
+    _all->CharacterHunt.Initialize();
 }
 void AppManagers::Update(float unscaledDeltaTime) {
     _all->CoreRunner.Update(unscaledDeltaTime);
     _all->Profiles.Update();
+    _all->Scheduler.Update();
 }
 
 }  // namespace QARVO::Dunrail::Meta

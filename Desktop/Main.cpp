@@ -27,7 +27,9 @@
 #include "Engine/Rendering/Sketch.h"
 #include "Engine/Screen.h"
 #include "Engine/Window.h"
+#include "Engine/Workers.h"
 #include "Engine/World.h"
+#include "Foundation/Events/EventChannel.h"
 #include "GameData/GameDataCheck.h"
 #include "Profile/ProfileManager.h"
 
@@ -99,16 +101,20 @@ public:
         Engine::Screen::SetSize(_window.Size());
         _world.Part<Engine::Input>().SetHasTouchScreen(_line.isPhone || _window.HasTouchScreen());
         _world.Part<Engine::Input>().SetHasKeyboard(!_line.isPhone);
-        Surround();
         if (!_line.isOffscreen && !_line.seed) {
             TellOfMachine(Engine::Device::Current());
             _graphics.TellOfAdapter(Engine::Device::Current());
         }
+        Surround();
         Engine::Quality::SetShaderKeyword("SHADER_QUALITY_HIGH",
                                           true);  // until the device is rated: most keep it
         auto& content = Engine::ContentStore::Current();
+        if (IsPlayed())
+            content.ReadLate();
+        else
+            Engine::WorkAtOnce();
         content.Load(Engine::ContentStore::ShippedFolder());
-        _world.Part<Engine::Rendering>().PrepareAll();
+        _isPrepared = !IsPlayed() && _world.Part<Engine::Rendering>().Prepare();
         if (!_line.clock.empty())
             DevTools::StartOn(_line.clock);
         if (!_line.language.empty())
@@ -120,7 +126,7 @@ public:
         if (_line.wantsSketches)
             Engine::Sketch::Begin(_world.FindData<Engine::Material>("SeeThrough"));
         if (_line.frames || _line.seconds)
-            std::printf("content ready after %.2f s\n", Seconds(Clock::now() - started));
+            TimeTheStart();
     }
 
     void Run() {
@@ -146,6 +152,25 @@ public:
     }
 
 private:
+    /// By somebody who watches: what must repeat itself, or is shown once, has no use for a quick start.
+    bool IsPlayed() const {
+        return !_line.seed && !_line.fixedStep && _line.screenshots.empty() && !_line.wantsChunks;
+    }
+
+    static void Tell(std::string_view what) {
+        std::printf("%5.2f s  %.*s\n", Seconds(Clock::now() - started), static_cast<int>(what.size()),
+                    what.data());
+    }
+    void TimeTheStart() {
+        Tell("content loaded");
+        _steps = Engine::ReadLog([](const Engine::LogLine& line) {
+            if (line.text.find("Step Refresh - ") != line.text.npos)
+                Tell(line.text);
+        });
+        if (const auto home = _world.FindData<QARVO::Common::EventChannelBool>("DropdownsAllowed"))
+            home->AddListener({home.Get(), [](bool) { Tell("home screen"); }});
+    }
+
     /// Lets the game know where it runs, and ask others.
     void Surround() const {
         QARVO::Dunrail::SetLocale(QARVO::Dunrail::FindDesktopLocale());
@@ -190,6 +215,8 @@ private:
         if (_clock)
             _clock->Advance(Engine::TimeSpan::Seconds(static_cast<double>(seconds)));
         TryOut();
+        if (_line.isOffscreen)
+            DevTools::AnswerAgeGate();
         if (!_line.view.empty())
             _view.Update();
         _window.SetIsWriting(Engine::Input::IsWriting());
@@ -207,15 +234,18 @@ private:
         rendering.DrawOn(_line.isOffscreen && !_line.screenshots.empty() && !IsPictureDue() ? nullptr
                                                                                             : &_graphics);
         const auto begin = Clock::now();
+        if (_hasShown && !_isPrepared)
+            _isPrepared = rendering.Prepare(8.0);
         _world.Step(seconds);
         const auto stepped = Clock::now();
         if (!rendering.holdsPicture)
             TakePictures();
         const auto shown = Clock::now();
         if (!rendering.holdsPicture) {
-            _window.Show();
+            constexpr double startOfPlay = 3.0;  // until then frames are short, and the player waits for each
+            _window.Show(_isPrepared && Seconds(shown - started) > startOfPlay);
             if (!std::exchange(_hasShown, true) && (_line.frames || _line.seconds))
-                std::printf("first picture after %.2f s\n", Seconds(Clock::now() - started));
+                Tell("first picture");
         }
         _times.Add(Seconds(stepped - begin + (Clock::now() - shown)), _time);
     }
@@ -282,6 +312,8 @@ private:
     FrameTimes _times;
     double _time = 0.0;
     int _frame = 0;
+    Engine::Subscription _steps;  // of the start, as the log tells them
+    bool _isPrepared = false;     // all that can be drawn
     bool _hasShown = false;
     bool _hasTriedOut = false;
     int _framesToLive = -1;  // below 0: for ever

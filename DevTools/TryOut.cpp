@@ -2,6 +2,8 @@
 
 #include "App/AppCore.h"
 #include "App/AppManagers.h"
+#include "App/Consent/AgeGate.h"
+#include "App/Consent/DataProtectionManager.h"
 #include "App/Texts/LocalizationManager.h"
 #include "DevTools/CustomDateTimeClock.h"
 #include "Engine/Content/ContentStore.h"
@@ -9,7 +11,9 @@
 #include "Meta/Collection/BoardsManager.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Collection/CitiesManager.h"
+#include "Profile/ProfileManager.h"
 #include "RunnerCore/Track/Sections/QuickPlay.h"
+#include "UI/Navigation/UIManager.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -55,6 +59,14 @@ void Speak(const std::string& language) {
     LocalizationPrefs::SetLanguage(*Engine::Culture::Find(language));
 }
 
+void AnswerAgeGate() {
+    if (!Meta::ProfileManager::Current() || !AppManagers::DataProtection().ShouldAskForDataConsent())
+        return;
+    const auto gate = Engine::FindInScenes<AgeGateSlice>();
+    if (gate && UIManager::Instance()->NavigationManager().IsReadyForNavigation())
+        gate->SkipChecks(30, true);
+}
+
 void PlayOnly(const std::string& chunkOrSection) {
     std::vector<std::string_view> known;
     for (Engine::SceneObject* original : Engine::ContentStore::Current().Templates()) {
@@ -75,7 +87,10 @@ void PlayOnly(const std::string& chunkOrSection) {
 
 void RunAs(const std::string& runner) {
     Demand("runner", runner, NamesBetween("", "_default_run"));
-    AppManagers::Characters().SelectCharacter(runner, "default");
+    // Nobody has to own what he tries out. The next start finds an owned one again.
+    Meta::ProfileManager::Current()->Characters.SelectCharacterOutfit(
+        Meta::CharacterOutfitIdentifier(runner, "default"));
+    AppManagers::Characters().SelectMainCharacter();
 }
 void RideOn(const std::string& board) {
     Demand("board", board, NamesBetween("board_", "_run"));
@@ -83,6 +98,8 @@ void RideOn(const std::string& board) {
 }
 void RunIn(const std::string& city) {
     Demand("city", city, NamesBetween("", "_Config"));
+    if (const auto entry = AppManagers::Cities().GetCity(city); entry && !entry->IsOwned())
+        AppManagers::Cities().SetCityTemporarilyOwned(entry);  // else the run goes elsewhere
     AppManagers::Cities().SetCurrentSelectedCity(city);
 }
 

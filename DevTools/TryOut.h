@@ -10,6 +10,9 @@ namespace QARVO::Dunrail::DevTools {
 void StartOn(const std::string& dayAndTime);  // "24/12/26 08:00:00"
 void Speak(const std::string& language);      // "pt-br"
 
+/// For games that nobody watches: whoever is asked for his age there is 30. Call it in each frame.
+void AnswerAgeGate();
+
 void PlayOnly(const std::string& chunkOrSection);  // the track is nothing else
 
 // Until screens can choose them.

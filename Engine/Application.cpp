@@ -14,6 +14,7 @@ struct State {
     Event<bool> onFocus;
     Event<bool> onPause;
     Event<> onQuit;
+    Event<> onLowMemory;
 };
 PerWorld<State> state;
 const std::thread::id mainThread = std::this_thread::get_id();
@@ -35,6 +36,7 @@ bool Application::KeepsAwake() { return state->keepsAwake; }
 Event<bool>& Application::OnFocus() { return state->onFocus; }
 Event<bool>& Application::OnPause() { return state->onPause; }
 Event<>& Application::OnQuit() { return state->onQuit; }
+Event<>& Application::OnLowMemory() { return state->onLowMemory; }
 
 void World::Focus(bool hasFocus) {
     TellAll([](Component& component, bool value) { component.OnAppFocus(value); }, hasFocus, "OnAppFocus");

@@ -21,6 +21,7 @@ public:
     static Event<bool>& OnFocus();  // has focus. Nothing is reported at start
     static Event<bool>& OnPause();  // is paused
     static Event<>& OnQuit();
+    static Event<>& OnLowMemory();  // the device asks for some back; a desktop never does
 };
 
 }  // namespace Engine

@@ -2,6 +2,7 @@
 
 #include "Engine/Application.h"
 #include "Engine/Platform/Exception.h"
+#include "Engine/Workers.h"
 #include "Engine/World.h"
 
 #include <algorithm>
@@ -176,7 +177,12 @@ Task<void> Delay(double milliseconds, CancellationToken cancellation) {
     cancellation.ThrowIfCancelled();
 }
 
+static std::atomic<bool> worksAtOnce = false;
+void WorkAtOnce(bool atOnce) { worksAtOnce = atOnce; }
+
 void ToWorker::await_suspend(std::coroutine_handle<> waiting) const {
+    if (worksAtOnce && !ownThread)
+        return waiting.resume();
     if (ownThread) {
         std::thread([waiting] { waiting.resume(); }).detach();
         return;

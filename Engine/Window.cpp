@@ -12,6 +12,7 @@ struct Window::Handles {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     bool isOffscreen = false;
+    bool waitsForDisplay = true;
 
     ~Handles() {
         SDL_GL_DeleteContext(context);
@@ -88,7 +89,9 @@ void Window::SetIsWriting(bool isWriting) {
     else
         SDL_StopTextInput();
 }
-void Window::Show() {
+void Window::Show(bool waitsForDisplay) {
+    if (std::exchange(_handles->waitsForDisplay, waitsForDisplay) != waitsForDisplay && !_handles->isOffscreen)
+        SDL_GL_SetSwapInterval(waitsForDisplay ? 1 : 0);
     SDL_GL_SwapWindow(_handles->window);
     if (_handles->isOffscreen)  // no display to wait for: else frames would pile up unseen
         glFinish();

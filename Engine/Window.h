@@ -46,7 +46,7 @@ public:
     bool HasTouchScreen() const;
     const std::vector<WindowEvent>& Poll();
     void SetIsWriting(bool isWriting);  // shows the keyboard where there is none of real keys
-    void Show();  // what was drawn; waits for the display
+    void Show(bool waitsForDisplay = true);  // what was drawn
 
 private:
     struct Handles;

@@ -1,6 +1,6 @@
 #include "Meta/ItemScoreMultiplierMap.h"
 
-#include "Meta/Live/LiveEventsManager.h"
+#include "Meta/LiveOps/LiveEventsManager.h"
 
 namespace QARVO::Dunrail {
 

@@ -1,14 +1,13 @@
 #include "Meta/ScoreMultiplierManager.h"
 
 #include "App/AppManagers.h"
-#include "Engine/Application.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/MissionSets.h"
 #include "Meta/Collection/BoardsManager.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Collection/CitiesManager.h"
-#include "Meta/Live/LiveEventsManager.h"
-#include "Meta/Live/MissionsManager.h"
+#include "Meta/Goals/MissionsManager.h"
+#include "Meta/LiveOps/LiveEventsManager.h"
 #include "Profile/ProfileManager.h"
 
 #include <algorithm>
@@ -25,9 +24,12 @@ void ScoreMultiplierManager::Initialize() {
         {this, &ScoreMultiplierManager::RefreshAddedMultipliers});
 }
 
-int ScoreMultiplierManager::CitiesMultiplier() const { return AppManagers::Cities().OwnedCitiesAmount() - 1; }
+int ScoreMultiplierManager::CitiesMultiplier() const {
+    return std::max(AppManagers::Cities().OwnedCitiesAmount() - 1, 0);  // the first one comes with the game
+}
 int ScoreMultiplierManager::MaxMissionMultiplier() const {
-    return static_cast<int>(GameDataManager::Instance().Missions()->StorySets.size()) + 1;
+    const Data::MissionsData* const missions = GameDataManager::Instance().Missions();
+    return missions ? static_cast<int>(missions->StorySets.size()) + 1 : 1;
 }
 
 void ScoreMultiplierManager::RefreshAddedMultipliers() {
@@ -80,14 +82,12 @@ int ScoreMultiplierManager::GetItemTotalMultiplierValue(const std::string& itemI
 }
 
 void ScoreMultiplierManager::ClearContentMultipliers() {
-    ChangeMaps([this] {
-        _characterMultipliers.ClearMultipliers();
-        _boardMultipliers.ClearMultipliers();
-    });
+    _characterMultipliers.ClearMultipliers();
+    _boardMultipliers.ClearMultipliers();
 }
 void ScoreMultiplierManager::AddEventScoreMultiplier(const std::string& eventId,
                                                      const Data::TemporaryMultiplierData& multiplier) {
-    ItemScoreMultiplierMap* map =
+    ItemScoreMultiplierMap* const map =
         multiplier.Type == Data::TemporaryMultiplierType::Hoverboard  ? &_boardMultipliers
         : multiplier.Type == Data::TemporaryMultiplierType::Character ? &_characterMultipliers
                                                                       : nullptr;
@@ -96,24 +96,7 @@ void ScoreMultiplierManager::AddEventScoreMultiplier(const std::string& eventId,
     auto added = std::make_shared<EventScoreMultiplier>(AppManagers::LiveEvents());
     added->EventId = eventId;
     added->Value = multiplier.Value;
-    ChangeMaps([map, id = multiplier.Id, added] { map->AddScoreMultiplier(id, added); });
-}
-void ScoreMultiplierManager::ChangeMaps(std::function<void()> change) {
-    if (Engine::Application::IsMainThread()) {
-        change();
-        return;
-    }
-    const std::scoped_lock lock(_notedMutex);
-    _noted.push_back(std::move(change));
-}
-void ScoreMultiplierManager::ApplyContentMultipliers() {
-    std::vector<std::function<void()>> noted;
-    {
-        const std::scoped_lock lock(_notedMutex);
-        noted.swap(_noted);
-    }
-    for (const auto& change : noted)
-        change();
+    map->AddScoreMultiplier(multiplier.Id, std::move(added));
 }
 
 }  // namespace QARVO::Dunrail::Meta

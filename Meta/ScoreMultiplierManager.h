@@ -4,8 +4,6 @@
 #include "GameData/Records/LiveEvents.h"
 #include "Meta/ItemScoreMultiplierMap.h"
 
-#include <functional>
-#include <mutex>
 #include <string>
 #include <vector>
 
@@ -58,15 +56,10 @@ public:
     const Multipliers* GetItemMultipliers(const std::string& itemId,
                                           Data::TemporaryMultiplierType itemType) const;
 
-    /// Live events are worked out on a worker, while the main thread reads the maps. So what the worker
-    /// clears and adds is only noted down, and takes effect in one go when the main thread applies it at the
-    /// end.
     void ClearContentMultipliers();
     void AddEventScoreMultiplier(const std::string& eventId, const Data::TemporaryMultiplierData& multiplier);
-    void ApplyContentMultipliers();
 
 private:
-    void ChangeMaps(std::function<void()> change);
     void HandleMissionSetUpdated();
 
     int _characterMultiplierSum = 0;
@@ -74,9 +67,6 @@ private:
     int _currentMissionsMultiplier = 0;  // 0 until the missions are known
     ItemScoreMultiplierMap _characterMultipliers;
     ItemScoreMultiplierMap _boardMultipliers;
-
-    std::mutex _notedMutex;
-    std::vector<std::function<void()>> _noted;
 };
 
 }  // namespace QARVO::Dunrail::Meta

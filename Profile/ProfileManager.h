@@ -45,6 +45,7 @@ public:
     Engine::Task<std::unique_ptr<ProfileModel>> ApplyMigration();
     void SetActiveProfile(std::unique_ptr<ProfileModel> profile);
     Engine::Task<void> MergeRemoteIfNeeded();  // the copy that LoadProfile has found
+    void ConfigureAsNewProfile();         // gives what the game data has for newcomers
     void NotifyProfileLoaded();
 
     /// All of these steps. It is done in this call when there is no cloud copy to wait for.
@@ -81,7 +82,6 @@ public:
 private:
     GameOnThatDay ThatDay() const;
     void LoadLocalProfile();
-    void ConfigureAsNewProfile();
     std::unique_ptr<ProfileModel> MigrateLocalProfile();
     Engine::Task<std::unique_ptr<ProfileModel>> LoadRemoteAndMigrate();
     Engine::Task<bool> TryToMerge(std::unique_ptr<ProfileModel> remote);

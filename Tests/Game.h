@@ -1,8 +1,10 @@
 #pragma once
 
+#include "DevTools/TryOut.h"
 #include "Engine/Content/ContentStore.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Platform/Preferences.h"
+#include "Engine/Workers.h"
 #include "Foundation/Variables/Variables.h"
 #include "RunnerCore/Character/CharacterInfo.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
@@ -17,18 +19,23 @@ class Game : public TestWorld {
 public:
     enum class Player { Experienced, Newcomer };
 
+    ~Game() { Engine::WorkAtOnce(false); }
     explicit Game(Player player = Player::Experienced) {
+        Engine::WorkAtOnce();
         if (player == Player::Experienced)
             Engine::Preferences::SetInt("RunTutorialCompleted", 1);
-        const std::filesystem::path data = Engine::Folders::ApplicationData() + "/tolvar";
-        if (!std::filesystem::exists(data))  // a second start on the same folders
-            std::filesystem::create_directory_symlink(Engine::ContentStore::ShippedFolder() / "tolvar", data);
+        for (const std::string folder : {"tolvar", "environments"}) {
+            const std::filesystem::path own = Engine::Folders::ApplicationData() + "/" + folder;
+            if (!std::filesystem::exists(own))  // a second start on the same folders
+                std::filesystem::create_directory_symlink(Engine::ContentStore::ShippedFolder() / folder, own);
+        }
         auto& content = Engine::ContentStore::Current();
         content.Load(Engine::ContentStore::ShippedFolder());
         content.LoadScene("Start");
         for (int frame = 0; !_keys || State().empty(); ++frame) {
             if (frame == 600)
                 throw std::runtime_error("The game has not started after 10 seconds.");
+            DevTools::AnswerAgeGate();
             Frame();
             _keys = Engine::FindInScenes<RunKeys>();
         }
@@ -52,10 +59,14 @@ public:
         const NavigationManager& screens = UIManager::Instance()->NavigationManager();
         return screens.HasCurrentView() ? screens.CurrentView()->Name() : "";
     }
-    /// At home, with the track laid. A start that gets nowhere ends the test.
+    /// Where a key starts a run, with the track laid: at home, or on the last run's result. A start that gets nowhere
+    /// ends the test.
     void OpenMenu() {
         const auto preparing = FindData<Common::BoolVariable>("Preparing");
-        for (int frame = 0; State() != "Reset" || preparing->Value() || !View().starts_with("10"); ++frame) {
+        for (int frame = 0; State() != "Reset" || preparing->Value() || !(View().starts_with("10") || View() == "810_EndRun");
+             ++frame) {
+            if (View() == "800_Highscore" && frame % 60 == 59)
+                Press(Engine::Key::Enter);
             if (frame > 10 * 60)
                 throw std::runtime_error("the menu didn't open within ten seconds; the run is in \"" + State() +
                                          "\", the screen shows \"" + View() + '"');

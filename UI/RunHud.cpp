@@ -10,13 +10,11 @@
 #include "Engine/Types.h"
 #include "Engine/World.h"
 #include "Foundation/Events/EventChannel.h"
-#include "Foundation/Variables/Variables.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/Input/QarvoInput.h"
 #include "RunnerCore/Powers/Power.h"
 #include "RunnerCore/Powers/PowerSystem.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
-#include "RunnerCore/Run/ReviveSystem.h"
 #include "RunnerCore/Run/TutorialSystem.h"
 #include "RunnerCore/Score/PlayerScoreController.h"
 #include "UI/Line.h"
@@ -34,19 +32,9 @@ using Meta::AppManagers;
 
 namespace {
 
-constexpr float SecondsOfCatch = 0.9f;  // in which nothing lies over the scene
-
 std::int64_t Highscore() {
     const Meta::ProfileModel* profile = Meta::ProfileManager::Current();
     return profile ? profile->Stats.Highscore : 0;
-}
-
-/// The next one that people find round: 1, 2 or 5 with zeros.
-std::int64_t NextRound(std::int64_t points) {
-    for (std::int64_t unit = 100;; unit *= 10)
-        for (const int times : {1, 2, 5})
-            if (unit * times > points)
-                return unit * times;
 }
 
 }  // namespace
@@ -68,11 +56,6 @@ void RunHud::OnCreated() {
     for (const auto& sign : signs)
         _powerSigns.push_back(
             {sign.group, sign.name, Engine::LoadResource<Engine::Mesh>(std::string(sign.mesh)), sign.angles});
-    _coin = Engine::LoadResource<Engine::Mesh>("Coin");
-    _key = Engine::LoadResource<Engine::Mesh>("Key");
-    // The first digit of a countdown is only told, never stored.
-    for (const auto& countdown : {_countdownVariable, _pauseCountdown})
-        countdown->OnChanged.Add({this, [this](int digit) { _digit = digit; }});
     const std::pair<Engine::Ref<Common::EventChannel>, Lesson> lessons[] = {
         {_arrowUpEvent, {"SWIPE UP", "PRESS ^", 2.0f, GestureInputType::Up}},
         {_arrowDownEvent, {"SWIPE DOWN", "PRESS v", 2.0f, GestureInputType::Down}},
@@ -138,63 +121,32 @@ void RunHud::OnUpdate() {
 
 float RunHud::Top() const { return _pen.Right() < 25.0f ? 44.0f : 47.0f; }  // long phones have a camera there
 float RunHud::Side() const { return _pen.Right() - (_pen.Right() > 100.0f ? 6.0f : 2.5f); }  // turned
-float RunHud::Age() const { return Engine::Time::RealTime() - _stateBegan; }
 
 void RunHud::OnLateUpdate() {
-    const std::string& state = _keys->RunState();
-    if (_state != state) {
-        _state = state;
-        _stateBegan = Engine::Time::RealTime();
-        _hasCelebrated = false;
-    }
+    _state = _keys->RunState();
     _pen.Begin();
     _buttons.clear();
-    const bool showsResult = state == "Dead" && Age() > SecondsOfCatch;
-    if (showsResult)
-        _pen.Fill({{-_pen.Right(), -50}, {_pen.Right(), 50}}, _dim, 9);
-    if (showsResult)
-        WriteResult();
-    else if (state != "Reset" && state != "Paused" && !state.empty())
-        WriteRun();
-
-    if (state == "Playing") {
+    if (_state == "Playing") {
+        WriteBest();
+        WritePowers();
         WriteLesson();
         WriteOffers();
-    } else if (state == "BeingMoved") {
+    } else if (_state == "BeingMoved") {
         WriteNote("TRY AGAIN!", {0, 17}, 4, _plain);
-    } else if (state == "Unpause" || state == "Countdown") {
-        WriteTitle(Line(_digit), 17, 15 * _digitPop.ScaleOf(_digit));
     }
     _pen.End();
 }
 
-void RunHud::WriteRun() {
-    auto& run = AppManagers::CoreRunner();
-    const int points = run.RunSessionData().PointsEarned(), multiplier = run.RunMultiplier().TotalValue();
-    const float right = Side(), top = Top();
-    const float size = std::clamp(_pen.Right() / 28.0f, 0.85f, 1.4f);  // as the width allows
-    const std::int64_t best = Highscore(), missing = best - points - _scoreController->CoinPoints();
+void RunHud::WriteBest() {
+    const std::int64_t best = Highscore();
+    const std::int64_t missing =
+        best - AppManagers::CoreRunner().RunSessionData().PointsEarned() - _scoreController->CoinPoints();
     const bool isBest = best > 0 && missing < 0;
-    WriteNote(Line(points), {right, top - 4.4f * size}, 4.4f * size, isBest ? _bright : _plain, Align::Right);
-    const float coinsY = top - 9.2f * size;
-    const auto coins = WriteNote(Line(run.RunSessionData().CoinsPickedUp()), {right, coinsY}, 3 * size,
-                                 _bright, Align::Right);
-    _pen.Draw(_coin, {coins.min.x - 2.7f * size, coinsY + 1.5f * size}, 0.55f * size, {}, _plain);
-
-    float left = -right;
-    if (_state == "Playing")
-        left = WriteButton("=", {left, top - 3}, 2.8f, Key('P'), _quietButton).max.x + 1.5f;
-    WriteNote(Line("x", multiplier), {left, top - 4.4f * size},
-              4.4f * size * _multiplierPop.ScaleOf(multiplier), _plain, Align::Left);
-
     const float scale = _bestPop.ScaleOf(isBest);
     if (isBest && Engine::Time::RealTime() - _bestPop.since < 2.0f)
-        WriteNote("NEW BEST!", {0, top - 17}, 4 * scale, _bright);
+        WriteNote("NEW BEST!", {0, Top() - 17}, 4 * scale, _bright);
     else if (best > 0 && !isBest && missing < best / 3 && !NamesPower())
-        WriteNote(Line(missing + 1, " TO BEST"), {right, coinsY - 3.6f * size}, 2.2f * size, _plain,
-                  Align::Right);
-    if (_state == "Playing")
-        WritePowers();
+        WriteNote(Line(missing + 1, " TO BEST"), {Side(), Top() - 14}, 2.2f, _plain, Align::Right);
 }
 
 /// Its name stands beside its sign for a moment.
@@ -265,81 +217,7 @@ void RunHud::WriteOffer(std::string_view text, float x, Key key, Meta::CurrencyT
     _pen.Fill(number.Grown({1.1f, 0.8f}), _badge, 2);
 }
 
-void RunHud::WriteResult() {
-    const auto& run = AppManagers::CoreRunner().RunSessionData();
-    const std::int64_t way = run.PointsEarned(), coins = _scoreController->CoinPoints();
-    const float counted = Engine::Clamp01((Age() - SecondsOfCatch - 0.1f) / 0.5f);  // of the coins
-    const Grouped sum{way + static_cast<std::int64_t>(static_cast<float>(coins) * counted)};
-    WriteTitle(Line(sum), 26, 10);
-    if (coins > 0)
-        WriteNote(Line(Grouped{way}, " + ", Grouped{coins}, " FOR ", run.CoinsPickedUp(), " COINS"), {0, 20},
-                  2.4f, _plain);
-    if (counted >= 1.0f)
-        WriteGoal(way + coins, Highscore());
-    if (!_keys->CanLeaveResult())
-        return;
-    WriteReviveOffer();
-    WriteButton("RUN AGAIN", {0, -40}, 4.6f, Key::Enter, _button);
-}
-
-void RunHud::WriteGoal(std::int64_t points, std::int64_t best) {
-    if (points > best) {
-        WriteNote("NEW BEST!", {0, 11}, 4.5f + 0.4f * std::sin(Age() * 7.0f), _bright);
-        WriteNote(Line("NEXT GOAL ", Grouped{NextRound(points)}), {0, 5}, 2.4f, _plain);
-        ThrowConfetti();
-        if (!std::exchange(_hasCelebrated, true))
-            _playHighscoreAuido->Raise();
-        return;
-    }
-    const HudPen::Box bar{{-18, 13}, {18, 14.6f}};
-    _pen.Fill(bar.Grown({0.6f, 0.6f}), _ground, 2);
-    const float share = static_cast<float>(points) / static_cast<float>(std::max<std::int64_t>(best, 1));
-    _pen.Fill({bar.min, {std::max(-16.4f, -18 + 36 * share), bar.max.y}}, _bar, 1);
-    WriteNote(Line(Grouped{best - points + 1}, " MORE FOR A NEW BEST"), {0, 8}, 2.4f, _bright);
-    const int last = AppManagers::CoreRunner().RunSessionData().EndGamePoints();
-    if (last > 0 && points > last)
-        WriteNote("BETTER THAN YOUR LAST RUN!", {0, 3}, 2.4f, _plain);
-}
-
-void RunHud::ThrowConfetti() {
-    for (int i = 0; i < 60; ++i) {
-        const auto number = static_cast<float>(i);
-        const float begin = SecondsOfCatch + std::fmod(number * 0.5698f, 1.0f);
-        const float fallen = (Age() - begin) * (0.5f + 0.05f * static_cast<float>(i % 7));  // of the picture
-        const float x = std::fmod(number * 0.7549f, 1.0f) * 2.0f - 1.0f;
-        const Vec2 place{x * _pen.Right() + 2.0f * std::sin(Age() * 3.0f + number), 50.0f - 105.0f * fallen};
-        if (fallen > 0.0f && fallen < 1.0f)
-            _pen.Write(i % 2 ? "-" : ".", {place, place + Vec2{1, 7}}, i % 3 ? _bright : _plain, {}, 5);
-    }
-}
-
-void RunHud::WriteReviveOffer() {
-    if (!_reviveSystem->IsOfferedForKeys())
-        return;
-    const int cost = _reviveSystem->ReviveCost();
-    const int keys = AppManagers::CoreRunner().GetAvailableKeysForUse();
-    const float top = Top(), right = Side();
-    const auto owned = WriteNote(Line(keys), {right, top - 3.4f}, 3.4f, _plain, Align::Right);
-    _pen.Draw(_key, {owned.min.x - 2.5f, top - 1.7f}, 0.5f, {}, _plain);
-    if (keys < cost) {
-        WriteNote(Line(cost, cost == 1 ? " KEY" : " KEYS", " TO CONTINUE"), {0, -30}, 2.2f, _plain);
-        return;
-    }
-    const Line price(cost);
-    const auto box = WriteButton(Line("CONTINUE   ", price), {0, -28}, 2.8f, Key('R'), _quietButton);
-    const float digits = _pen.Measure(price, {}, 2.8f).Width();
-    _pen.Draw(_key, {box.max.x - digits - 3.8f, -28}, 0.45f, {}, _dark);
-    const float left = box.min.x + 2, width = box.Width() - 4;  // of the time to think
-    _pen.Fill({{left, box.min.y - 1.8f}, {left + width * _keys->TimeToAnswer(), box.min.y - 0.8f}}, _bar, 1);
-}
-
 // How it is told
-
-void RunHud::WriteTitle(std::string_view text, float y, float height, float bow) {
-    const HudPen::Box box = _pen.Measure(text, {0, y}, height);
-    _pen.Write(text, box, _bright, _dark, 0, bow);
-    _pen.Write(text, box.Moved({0, -0.11f * (box.max.y - box.min.y)}), _dark, _dark, 2, bow);
-}
 
 HudPen::Box RunHud::WriteNote(std::string_view text, Vec2 place, float height, Paint paint, Align align) {
     const HudPen::Box box = _pen.Measure(text, place, height, align);
@@ -390,14 +268,12 @@ void Describe(Engine::TypeBuilder<RunHud>& type) {
         .Field("_plain", &RunHud::_plain)
         .Field("_bright", &RunHud::_bright)
         .Field("_dark", &RunHud::_dark)
-        .Field("_dim", &RunHud::_dim)
         .Field("_ground", &RunHud::_ground)
         .Field("_badge", &RunHud::_badge)
         .Field("_bar", &RunHud::_bar)
         .Field("_button", &RunHud::_button)
         .Field("_quietButton", &RunHud::_quietButton)
         .Field("_guiTapEvent", &RunHud::_guiTapEvent)
-        .Field("_playHighscoreAuido", &RunHud::_playHighscoreAuido)
         .Field("_arrowUpEvent", &RunHud::_arrowUpEvent)
         .Field("_arrowDownEvent", &RunHud::_arrowDownEvent)
         .Field("_arrowLeftEvent", &RunHud::_arrowLeftEvent)
@@ -405,10 +281,7 @@ void Describe(Engine::TypeBuilder<RunHud>& type) {
         .Field("_characterStumbleEvent", &RunHud::_characterStumbleEvent)
         .Field("_scoreController", &RunHud::_scoreController)
         .Field("_powerSystem", &RunHud::_powerSystem)
-        .Field("_tutorialSystem", &RunHud::_tutorialSystem)
-        .Field("_reviveSystem", &RunHud::_reviveSystem)
-        .Field("_countdownVariable", &RunHud::_countdownVariable)
-        .Field("_pauseCountdown", &RunHud::_pauseCountdown);
+        .Field("_tutorialSystem", &RunHud::_tutorialSystem);
 }
 static const Engine::Described<RunHud> runHud;
 

@@ -9,21 +9,18 @@
 #include <string>
 
 namespace QARVO::Common {
-class BoolVariable;
 class EventChannel;
-class IntVariable;
 }  // namespace QARVO::Common
 
 namespace QARVO::Dunrail {
 
 class PlayerScoreController;
 class PowerSystem;
-class ReviveSystem;
 class RunKeys;
 class TutorialSystem;
 
-/// Stand-in for what the screens of a run and of a crash would tell, before a camera of its own. Its buttons are keys
-/// for fingers.
+/// Stand-in for what the screen of a run would tell of powers, boosters and lessons, before a camera of its own. Its
+/// buttons are keys for fingers.
 class RunHud final : public Engine::Component {
 protected:
     void OnCreated() override;
@@ -50,7 +47,7 @@ private:
         GestureInputType move = GestureInputType::None;  // that ends it
     };
 
-    void WriteRun();
+    void WriteBest();
     void WritePowers();
     void Teach(const Lesson& lesson);
     void WarnOnce();  // what a second hit means
@@ -59,16 +56,10 @@ private:
     void WriteLesson();
     void WriteOffers();
     void WriteOffer(std::string_view text, float x, Engine::Key key, Meta::CurrencyType cost);
-    void WriteResult();
-    void WriteGoal(std::int64_t points, std::int64_t best);
-    void ThrowConfetti();
-    void WriteReviveOffer();
 
     float Top() const;   // of what is written
     float Side() const;  // its right edge; the left one is as far from the middle
-    float Age() const;   // seconds since the run's state began
 
-    void WriteTitle(std::string_view text, float y, float height, float bow = 0.0f);
     HudPen::Box WriteNote(std::string_view text, Engine::Vec2 place, float height, Paint paint,
                           Align align = Align::Middle);
     /// Players who use keys are told which.
@@ -82,14 +73,12 @@ private:
     Engine::Ref<Engine::Material> _plain;
     Engine::Ref<Engine::Material> _bright;
     Engine::Ref<Engine::Material> _dark;
-    Engine::Ref<Engine::Material> _dim;  // over the whole picture
     Engine::Ref<Engine::Material> _ground;
     Engine::Ref<Engine::Material> _badge;
     Engine::Ref<Engine::Material> _bar;
     Engine::Ref<Engine::Material> _button;
     Engine::Ref<Engine::Material> _quietButton;
     Engine::Ref<Common::EventChannel> _guiTapEvent;
-    Engine::Ref<Common::EventChannel> _playHighscoreAuido;
     Engine::Ref<Common::EventChannel> _arrowUpEvent;  // lessons for a newcomer
     Engine::Ref<Common::EventChannel> _arrowDownEvent;
     Engine::Ref<Common::EventChannel> _arrowLeftEvent;
@@ -98,9 +87,6 @@ private:
     Engine::Ref<PlayerScoreController> _scoreController;
     Engine::Ref<PowerSystem> _powerSystem;
     Engine::Ref<TutorialSystem> _tutorialSystem;
-    Engine::Ref<ReviveSystem> _reviveSystem;
-    Engine::Ref<Common::IntVariable> _countdownVariable;
-    Engine::Ref<Common::IntVariable> _pauseCountdown;
 
     struct Button {
         HudPen::Box box;
@@ -119,16 +105,12 @@ private:
     };
     HudPen _pen;
     std::vector<PowerSign> _powerSigns;
-    Engine::Ref<Engine::Mesh> _coin, _key;
     std::vector<Button> _buttons;  // of this frame
     Touched _touched;
     std::string _state;
-    float _stateBegan = 0.0f;  // real time
-    int _digit = 0;            // of the countdown
-    bool _hasCelebrated = false;
     Lesson _lesson;
     float _lessonBegan = 0.0f;  // real time
-    Pop _multiplierPop, _digitPop, _bestPop;
+    Pop _bestPop;
 };
 
 }  // namespace QARVO::Dunrail

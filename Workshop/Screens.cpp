@@ -144,6 +144,7 @@ private:
     const Screens& _screens;
     const std::filesystem::path& _file;
     ListOfValues _back;                         // what lies behind all else of a slice
+    bool _hasModels = false;
     std::map<std::string, std::string> _paths;  // of all lines by name
 };
 
@@ -315,15 +316,21 @@ void ScreenWriter::AddLook(Element& element, const Item& item) {
         ground("ScreenCard", item.rest[0]);
     } else if (word == "pill" || word == "counter" || word == "bar") {
         ground(word == "bar" ? "ScreenBar" : "ScreenPill", "Navy69");
-        if (word == "bar")
+        if (word == "bar") {
+            const Dict color = Object({{"color", ColorOf(item.rest[0])}});
             element.children->Add(Object({{"name", "Fill"},
                                           {"copyOf", "ScreenBarFill"},
-                                          {"components", Object({{"Image", Object({{"color", ColorOf(item.rest[0])}})}})}}));
+                                          {"components", Object({{"FilledSlicedImage", color}})}}));
+            element.Fields("ProgressBar")->Set("_fillImage", element.path + "/Fill");
+        }
         if (word == "counter") {
             const std::string& which = item.rest[0];
             AddText(element, {"num", {"44", which == "Coins" ? "\"1,250\"" : "\"8\""}, false});
             element.icon = which == "Coins" ? "icon_coins" : which == "Keys" ? "icon_keys" : "icon_hoverboard";
             element.iconSize = 60;
+            const Dict value = element.Fields("IntValueWidget");
+            value->Set("_currencyVariable", which);
+            value->Set("_currencyValueText", element.path);
         }
     } else if (word == "ring") {
         element.object->Set("copyOf", "ScreenRing");
@@ -363,8 +370,8 @@ void ScreenWriter::AddLook(Element& element, const Item& item) {
     } else if (word == "slider") {
         const auto range = Pair(item.rest[0], ',', 0);
         element.object->Set("copyOf", "ScreenSlider");
-        element.Fields("Slider")->Set("smallest", range.first);
-        element.Fields("Slider")->Set("largest", range.second);
+        element.Fields("Slider")->Set("minimum", range.first);
+        element.Fields("Slider")->Set("maximum", range.second);
     } else if (word == "input") {
         element.object->Set("copyOf", "ScreenInput");
         AddText(element, {"num", item.rest, false});
@@ -373,7 +380,10 @@ void ScreenWriter::AddLook(Element& element, const Item& item) {
     } else if (word == "mask") {
         element.Fields("RectMask");
     } else if (word == "model") {
+        _hasModels = true;
+        element.inside = "/Stand/Models";
         const Dict window = element.Fields("ModelWindow");
+        window->Set("stand", element.path + "/Stand");
         for (const std::string& each : item.rest)
             if (each == "middle")
                 window->Set("isInMiddle", true);
@@ -417,8 +427,10 @@ void ScreenWriter::AddLook(Element& element, const Item& item) {
 void ScreenWriter::AddField(const Element& element, const Item& item, std::string name, const Dict& owner) {
     if (!owner)
         throw RecipeError("no class stands above \"" + name + "\"");
-    const bool isForContent = element.inside == "/Content" && (name.ends_with("Root") || name.ends_with("Content"));
-    Value value(isForContent ? element.path + element.inside : element.path);
+    const bool isForContent = (name.ends_with("Root") && !element.inside.empty()) ||
+                              (name.ends_with("Content") && element.inside == "/Content");
+    const bool isFillOfBar = element.components->Find("ProgressBar") && (name.ends_with("Image") || name.ends_with("Base"));
+    Value value(element.path + (isForContent ? element.inside : isFillOfBar ? "/Fill" : ""));
     const Dict record = Object();
     for (std::size_t i = 0; i < item.rest.size(); ++i)
         if (item.rest[i][0] == '{') {
@@ -588,8 +600,10 @@ Dict ScreenWriter::Write(const Node& node, const Around& around, double k, int i
     } else {
         const auto children = List();
         WriteAll(element.lines, inside, children);
-        element.children->Add(element.inside == "/Content" ? ContentOf(element, children)
-                                                           : Object({{"name", "Models"}, {"children", children}}));
+        const Dict models = Object({{"name", "Models"}, {"children", children}});
+        element.children->Add(element.inside == "/Content"  ? ContentOf(element, children)
+                              : element.inside == "/Models" ? models
+                                                            : Object({{"name", "Stand"}, {"children", List({models})}}));
     }
     if (element.components->Find("KeyButton") && !element.isTile && element.object->GetString("copyOf") == "ScreenButton")
         element.children->Add(Object({{"name", "Key"}, {"copyOf", "ScreenKey"}}));
@@ -704,10 +718,13 @@ Value ScreenWriter::Slice(Node whole, const std::string& kind, float depth) {
                 {"components", Object({{"Canvas", Object({{"camera", "/Camera"}})}})},
                 {"children", List({Value(Object({{"name", "Back"}, {"copyOf", "ScreenLayer"}, {"children", back}})),
                                    Value(Object({{"name", "Front"}, {"copyOf", "ScreenLayer"}, {"children", front}}))})}});
-    const Dict object = Object({{"template", whole.name},
-                                {"layer", "UI"},
-                                {"components", components},
-                                {"children", List({Value(camera), Value(canvas)})}});
+    const auto children = List({Value(camera), Value(canvas)});
+    if (_hasModels) {  // they are drawn over the canvas
+        children->Add(Object({{"name", "ModelCamera"}, {"copyOf", "ScreenModelCamera"}}));
+        fields->GetList("_cameraList")->Add(Value("/ModelCamera"));
+    }
+    const Dict object =
+        Object({{"template", whole.name}, {"layer", "UI"}, {"components", components}, {"children", children}});
     return WithPaths(object);
 }
 

@@ -1,13 +1,20 @@
 #include "App/Start/BootstrapsLoader.h"
 
+#include "Analytics/AnalyticsManager.h"
+#include "Analytics/Events/StartEvents.h"
+#include "App/AppCore.h"
+#include "App/AppManagers.h"
 #include "App/Start/BootstrapAsync.h"
 #include "App/Start/BootstrapItemStateInfoAsync.h"
 #include "Engine/Types.h"
+#include "Foundation/DeviceRating/DeviceRatingSystem.h"
+#include "GameData/Assets/AssetManager.h"
 #include "UI/Navigation/UIManager.h"
 
 namespace QARVO::Dunrail {
 
 Engine::Routine BootstrapsLoader::Begin() {
+    _startTime = AppCore::Time().ClientUnixTime();
     co_await Engine::EndOfFrame();
     co_await Engine::EndOfFrame();
     const std::shared_ptr<BootstrapItemStateInfoAsync> bar = OpenLoadingView();
@@ -17,6 +24,19 @@ Engine::Routine BootstrapsLoader::Begin() {
     BootstrapAsync& bootstrap = Engine::Copy(*_bootstrapTemplate);
     if (bar)
         bootstrap.ShowProgressOn(bar);
+    bootstrap.BootstrapComplete.Add({this, &BootstrapsLoader::HandleFirstCompletion});
+}
+
+void BootstrapsLoader::HandleFirstCompletion() const {
+    Meta::AnalyticsManager& analytics = Meta::AppManagers::Analytics();
+    if (_deviceRatingSystem->HasSetRatingThisRun)
+        analytics.LogEvent(Meta::DeviceInfoEvent().Configure(_deviceRatingSystem->DeviceRating,
+                                                             _deviceRatingSystem->GpuQualityRating,
+                                                             _deviceRatingSystem->CpuQualityRating));
+    analytics.LogEvent(Meta::BootstrapCompletedEvent().Configure(
+        Meta::AnalyticsDataEvent::NewId(), AppCore::IsNetworkAvailable(),
+        AppCore::Time().ClientUnixTime() - _startTime));
+    AssetManager::Instance().ClearCache();
 }
 
 std::shared_ptr<BootstrapItemStateInfoAsync> BootstrapsLoader::OpenLoadingView() const {
@@ -32,6 +52,7 @@ std::shared_ptr<BootstrapItemStateInfoAsync> BootstrapsLoader::OpenLoadingView()
 void Describe(Engine::TypeBuilder<BootstrapsLoader>& type) {
     type.Base<Engine::Component>()
         .Field("_bootstrapTemplate", &BootstrapsLoader::_bootstrapTemplate)
+        .Field("_deviceRatingSystem", &BootstrapsLoader::_deviceRatingSystem)
         .Field("_loadingViewConfig", &BootstrapsLoader::_loadingViewConfig);
 }
 static const Engine::Described<BootstrapsLoader> bootstrapsLoader;

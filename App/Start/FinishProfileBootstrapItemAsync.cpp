@@ -1,31 +1,124 @@
 #include "App/Start/FinishProfileBootstrapItemAsync.h"
 
+#include "Analytics/AnalyticsManager.h"
+#include "Analytics/Events/StartEvents.h"
+#include "App/AppCore.h"
 #include "App/AppManagers.h"
+#include "App/Consent/AgeGate.h"
+#include "App/Consent/DataProtectionManager.h"
 #include "Components/Json/JsonApi.h"
 #include "Components/Pools/PoolManager.h"
+#include "Engine/Platform/Format.h"
+#include "Engine/Platform/Log.h"
+#include "Engine/Platform/Preferences.h"
 #include "Engine/Types.h"
+#include "Foundation/CrashReporting/FirebaseCrashlyticsWrapper.h"
 #include "GameData/GameDataCheck.h"
 #include "GameData/GameDataManager.h"
 #include "Profile/ProfileManager.h"
+#include "Profile/ProfileModel.h"
+#include "UI/Navigation/UIManager.h"
 
 namespace QARVO::Dunrail {
 
-Engine::Task<void> FinishProfileBootstrapItemAsync::RefreshImplementation() {
-    Meta::AppManagers::Instance().Initialize();
+using Meta::AppManagers;
+using Meta::ProfileManager;
+using Meta::ProfileModel;
+
+/// Waits for one part of the work. Its failure is logged and reported, and ends there.
+static Engine::Task<void> Attempt(Engine::Task<void> part) {
+    co_await part.Ended();
+    if (const std::exception_ptr failure = part.Failure()) {
+        Engine::LogException(failure);
+        FirebaseCrashlyticsWrapper::LogException(failure);
+    }
+}
+
+static void RememberFirstStart() {
+    if (Engine::Preferences::GetInt("freshInstall") != 0)
+        return;
+    const Engine::DateTime now = AppCore::ClientTime();
+    Engine::Preferences::SetText(
+        "dateOfInstall", Engine::Format("{0}-{1:00}-{2:00} {3:00}:{4:00}:{5:00}", now.Year(), now.Month(),
+                                        now.Day(), now.Hour(), now.Minute(), now.Second()));
+    Engine::Preferences::SetInt("freshInstall", 1);
+    Engine::Preferences::Save();
+}
+
+/// The set that came with the game.
+static Engine::Task<void> BringGameData() {
     Meta::GameDataManager::Instance().SetDataObject(
         Components::Json::JsonApi::ReflectionDeserializeDom<Meta::Data::DunrailGameData>(
             Meta::ReadShippedGameData()),
         "", false);
-    co_await Meta::AppManagers::Profiles().Start(_startingProfile);
+    co_return;
+}
+
+Engine::Task<void> FinishProfileBootstrapItemAsync::RefreshImplementation() {
+    AppManagers::Instance().Initialize();
+    co_await Attempt(BringGameData());
+    co_await Attempt(ActivateProfile());
+    ProfileModel* const profile = ProfileManager::Current();
+    if (!profile)
+        co_return;
+
+    co_await Attempt(AppManagers::Profiles().MergeRemoteIfNeeded());
+    co_await Attempt(GreetPlayer(*profile));
+    profile->ApplyOnRunWallet();
+    profile->Identity.MarkAsDirty();
+
+    co_await AskForConsent(*profile);
+    AppManagers::Profiles().ExecuteLocalSavePoint();
+    AppManagers::Profiles().NotifyProfileLoaded();
+    RememberFirstStart();
 
     Components::PoolManager::SetBalancingBudgetMS(50);  // nobody plays yet
     Components::PoolManager::SetBalancingEnabled(true);
 }
 
-void Describe(Engine::TypeBuilder<FinishProfileBootstrapItemAsync>& type) {
-    type.Base<BootstrapItemAsync>().Field("_startingProfile",
-                                          &FinishProfileBootstrapItemAsync::_startingProfile);
+Engine::Task<void> FinishProfileBootstrapItemAsync::ActivateProfile() {
+    std::unique_ptr<ProfileModel> profile = co_await AppManagers::Profiles().ApplyMigration();
+    profile->Identity.GameVersion = AppCore::Version();
+    profile->Identity.Device = AppCore::DeviceName();
+    profile->DataConsent.Region = AppCore::Instance().Language.DeviceRegion();
+    AppManagers::Profiles().SetActiveProfile(std::move(profile));
 }
-static const Engine::Described<FinishProfileBootstrapItemAsync> finishProfile;
+
+/// Gives him what a start gives.
+Engine::Task<void> FinishProfileBootstrapItemAsync::GreetPlayer(ProfileModel& profile) {
+    if (profile.Identity.IsNewAccount)
+        AppManagers::Profiles().ConfigureAsNewProfile();
+    if (profile.Identity.HasBeenMigratedFromMombi)
+        AppManagers::Analytics().LogEvent(Meta::SaveGameTransferEvent().Configure(
+            false, Meta::SaveGameTransferEvent::TransferStatus::Successful));
+    if (_startingProfile)
+        _startingProfile->TopUp(profile);
+    co_return;
+}
+
+/// Opens the age gate where it is due, and waits for whatever answer.
+Engine::Task<void> FinishProfileBootstrapItemAsync::AskForConsent(ProfileModel& profile) {
+    if (!AppManagers::DataProtection().ShouldAskForDataConsent())
+        co_return;
+    const auto question = std::make_shared<AgeGateStateInfo>();
+    question->SkipAgeQuestion = AppManagers::DataProtection().IsOfLegalAgeForConsent();
+    const auto isAnswered = std::make_shared<bool>(false);
+    const Engine::Subscription answer = profile.DataConsent.OnConsentStatusChanged.Subscribe(
+        {this, [isAnswered](Meta::ConsentStatus) { *isAnswered = true; }});
+
+    const auto context = std::make_shared<NavigationContext>(_ageGateView, false);
+    context->Set(question);
+    UIManager::Instance()->NavigationManager().QueueNavigation(context,
+                                                               true);  // not to be dropped for another one
+    while (!*isAnswered)
+        co_await Engine::NextFrame();
+}
+
+void Describe(Engine::TypeBuilder<FinishProfileBootstrapItemAsync>& type) {
+    type.Base<BootstrapItemAsync>()
+        .Field("_startingProfile", &FinishProfileBootstrapItemAsync::_startingProfile)
+        .Field("_ageGateView", &FinishProfileBootstrapItemAsync::_ageGateView);
+}
+static const Engine::Described<FinishProfileBootstrapItemAsync> finishProfileStep;
 
 }  // namespace QARVO::Dunrail

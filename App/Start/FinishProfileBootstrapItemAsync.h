@@ -3,12 +3,18 @@
 #include "App/Start/BootstrapItemAsync.h"
 
 namespace QARVO::Dunrail::Meta {
+class ProfileModel;
 class StartingProfile;
-}
+}  // namespace QARVO::Dunrail::Meta
 
 namespace QARVO::Dunrail {
 
-/// Makes the player's profile ready for everybody, and gives a newcomer what a start gives.
+class ViewConfig;
+
+/// Turns what was loaded into a player: his progress in its newest form, merged with what another device has
+/// reached, and his answer to what his data may be used for. Then everybody hears that he is there.
+///
+/// What fails on the way costs its own part only: a start without missions and boards would be worth nothing.
 class FinishProfileBootstrapItemAsync final : public BootstrapItemAsync {
 protected:
     Engine::Task<void> RefreshImplementation() override;
@@ -16,7 +22,13 @@ protected:
 private:
     friend void Describe(Engine::TypeBuilder<FinishProfileBootstrapItemAsync>& type);
 
-    Engine::Ref<Meta::StartingProfile> _startingProfile;  // set in content
+    Engine::Task<void> ActivateProfile();
+    Engine::Task<void> GreetPlayer(Meta::ProfileModel& profile);
+    Engine::Task<void> AskForConsent(Meta::ProfileModel& profile);
+
+    // Set in content.
+    Engine::Ref<Meta::StartingProfile> _startingProfile;
+    Engine::Ref<ViewConfig> _ageGateView;
 };
 
 }  // namespace QARVO::Dunrail

@@ -46,7 +46,9 @@ static Engine::Scene& FindLoaded(const std::string& sceneName) {
 }
 
 Engine::Task<void> SceneManager::Load(std::string sceneName, LoadSceneMode mode) {
-    co_await Engine::NextFrame();
+    do  // music that began as an empty clip would end at once
+        co_await Engine::NextFrame();
+    while (!Engine::ContentStore::Current().IsComplete());
     Engine::World& world = Engine::World::Current();
     Engine::Scene& before = world.ActiveScene();
     Engine::Scene& loaded = Engine::ContentStore::Current().LoadScene(sceneName);

@@ -4,7 +4,7 @@
 #include "Backend/Accounts/AuthManager.h"
 #include "Backend/Friends/FriendsManager.h"
 #include "Engine/Types.h"
-#include "Meta/Live/Competitions.h"
+#include "Meta/Competition/TopRunManager.h"
 #include "Profile/ProfileManager.h"
 
 namespace QARVO::Dunrail {

@@ -3,7 +3,8 @@
 #include "App/AppManagers.h"
 #include "Backend/Accounts/AuthManager.h"
 #include "Backend/Friends/FriendsManager.h"
-#include "Meta/Live/Competitions.h"
+#include "Meta/Competition/ChallengeManager.h"
+#include "Meta/Competition/TopRunManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/RunSessionData.h"
 
@@ -20,7 +21,7 @@ static Task<void> LinkToSocialProvider(SocialProvider& provider) {
         co_await AppManagers::Friends().BefriendAllFriendsAsync();
     }
     co_await AppManagers::TopRun().FetchAndSetTournamentAsync(true);
-    co_await AppManagers::Challenges().SubmitChallengesProgress({});
+    co_await AppManagers::Challenges().ProgressTracker.SubmitChallengesProgress();
     if (merged)
         profiles.NotifyProfileMerged();
     profiles.ExecuteRemoteSavePoint();

@@ -2,8 +2,13 @@
 
 #include "Backend/Friends/MetaPlayer.h"
 #include "Engine/Platform/DateTime.h"
+#include "GameData/Records/RewardItemData.h"
 
 namespace QARVO::Dunrail::Meta {
+
+namespace Data {
+struct TopRunBracketData;
+}
 
 struct ChallengeMetaPlayer final : MetaPlayer {
     void SetScore(std::int64_t score) override;
@@ -34,6 +39,11 @@ struct TournamentMetaPlayer final : MetaPlayer {
     TournamentScoreSet scores;
     std::string CurrentBracket;
     std::string PastBracket;
+
+    void SetCharacterId(std::string id) { SetData("character", std::move(id)); }
+    void SetBoardId(std::string id) { SetData("board", std::move(id)); }
+    void SetMultiplier(int multiplier) { SetData("multiplier", std::to_string(multiplier)); }
+    int GetMultiplier() const;  // 0 when he has sent none
 };
 
 struct TopRunMatchmakingRules {
@@ -54,6 +64,18 @@ struct TopRunGroup {
     std::shared_ptr<const TournamentMetaPlayer> GetNextMilestone(std::int64_t runScore) const;
     std::int64_t MyScore() const { return Me ? Me->scores.current : 0; }
 
+    /// Brackets are known by their ids; the lowest comes first. `end` is met with what the back end's clock
+    /// says.
+    void Initialize(std::vector<Data::TopRunBracketData>& bracketsData);
+    bool HasExpired() const;
+    Engine::TimeSpan TimeLeft() const;
+    const std::vector<std::string>& SortedBracketIds() const { return sortedBracketIds; }
+    std::int64_t GetCurrentBracketEntryCondition(std::string_view bracketId) const;
+    std::int32_t GetCurrentBracketMaxUsers(std::string_view bracketId) const;  // 0: any number
+    const std::vector<Data::RewardItemData>* TryGetBracketRewards(std::string_view bracketId) const;
+    void ReevaluateBrackets();    // sorts the players, too: the best comes first
+    void EvaluatePastBrackets();  // of the week before
+
     std::int32_t week = 0;
     Engine::DateTime start;
     Engine::DateTime end;
@@ -64,6 +86,11 @@ struct TopRunGroup {
 
     // Not sent by the back end.
     std::shared_ptr<TournamentMetaPlayer> Me;
+    std::int32_t pastWeek = 0;
+    Engine::OrderedMap<std::string, std::vector<Data::RewardItemData>> rewards;  // by bracket
+    bool ShouldUpdateRemoteScore = false;
+    std::vector<std::string> sortedBracketIds;
+    std::vector<std::string> sortedPastBracketIds;
 };
 
 }  // namespace QARVO::Dunrail::Meta

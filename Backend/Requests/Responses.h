@@ -66,7 +66,7 @@ struct GetProfileResponse final : RestResponse {
     std::int32_t Version = 1;
 };
 struct PromoCodeRedeemResponse final : RestResponse {
-    std::vector<Data::RewardItemData> Attachments;
+    std::optional<std::vector<Data::RewardItemData>> Attachments;  // none: it was worth nothing
 };
 struct TournamentResponse final : BaseResponse {
     std::shared_ptr<TopRunGroup> group;

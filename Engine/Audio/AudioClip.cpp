@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-void AudioClip::ReadWav(std::string_view bytes) {
+AudioClip::Samples AudioClip::FromWav(std::string_view bytes) {
     BytesReader in(bytes);
     const auto mark = [&] { return in.Read<std::uint32_t>(); };
     const auto is = [](std::uint32_t found, std::string_view wanted) {
@@ -35,17 +35,20 @@ void AudioClip::ReadWav(std::string_view bytes) {
                 throw std::runtime_error("the sound comes before its format");
             Samples samples(content.size() / 2);
             std::memcpy(samples.data(), content.data(), samples.size() * 2);
-            return SetSamples(std::move(samples));
+            return samples;
         }
     }
 }
 
 void Describe(TypeBuilder<AudioClip>& type) { type.Base<DataObject>(); }
 static const Described<AudioClip> audioClip;
-static const Importer importer(".wav", [](std::string name, std::string_view bytes) -> DataObject& {
-    auto& clip = World::Current().CreateData<AudioClip>(std::move(name));
-    clip.ReadWav(bytes);
-    return clip;
-});
+static DataObject& MakeEmptyClip(std::string name) {
+    return World::Current().CreateData<AudioClip>(std::move(name));
+}
+static LateImport::Fill ReadClip(std::string_view bytes) {
+    const auto samples = std::make_shared<const AudioClip::Samples>(AudioClip::FromWav(bytes));
+    return [samples](DataObject& made) { static_cast<AudioClip&>(made).SetSamples(samples); };
+}
+static const Importer audioClipImporter(".wav", LateImport{MakeEmptyClip, ReadClip});
 
 }  // namespace Engine

@@ -20,10 +20,11 @@ public:
 
     float Length() const { return static_cast<float>(_samples->size()) / static_cast<float>(Rate); }
     const std::shared_ptr<const Samples>& GetSamples() const { return _samples; }
-    void SetSamples(Samples samples) { _samples = std::make_shared<const Samples>(std::move(samples)); }
+    void SetSamples(std::shared_ptr<const Samples> samples) { _samples = std::move(samples); }
+    void SetSamples(Samples samples) { SetSamples(std::make_shared<const Samples>(std::move(samples))); }
 
-    void ReadWav(
-        std::string_view bytes);  // one channel, 16 bits, at Rate; throws when they are anything else
+    /// One channel, 16 bits, at Rate; throws when they are anything else.
+    static Samples FromWav(std::string_view bytes);
 
 private:
     std::shared_ptr<const Samples> _samples =

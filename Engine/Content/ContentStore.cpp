@@ -1,5 +1,6 @@
 #include "Engine/Content/ContentStore.h"
 
+#include "Engine/Completion.h"
 #include "Engine/Layers.h"
 #include "Engine/World.h"
 
@@ -40,6 +41,21 @@ struct ContentStore::Entry {
     std::vector<EngineObject*> refers = {};
 };
 
+/// An asset that exists, but is still empty.
+struct ContentStore::LateFile {
+    fs::path file;
+    std::string shown;  // in messages
+    const LateImport& import;
+    Ref<DataObject> made;
+};
+struct ContentStore::OnDemand {
+    LateFile file;
+    std::unique_ptr<Completion<void>> read;  // none until somebody asks
+};
+
+ContentStore::ContentStore() = default;
+ContentStore::~ContentStore() = default;
+
 ContentStore& ContentStore::Current() { return World::Current().Part<ContentStore>(); }
 
 fs::path ContentStore::ShippedFolder() {
@@ -77,9 +93,7 @@ void ContentStore::Load(const fs::path& folder) {
                     _names.Error("Content", std::string(mistakes.substr(0, end)));
                     mistakes.remove_prefix(end == mistakes.npos ? mistakes.size() : end + 1);
                 }
-            } else if (const Import import = FindImporter(file.extension().string())) {
-                ImportAsset(file, file.stem().string(), import);
-            } else if (file.extension() == ".json") {
+            } else if (!ImportAsset(file, path) && file.extension() == ".json") {
                 const JsonReading reading = ReadJson(ReadFile(file));
                 if (reading.error)
                     throw ContentError(reading.error->ToText());
@@ -102,8 +116,60 @@ void ContentStore::Load(std::string_view text, std::string file) {
     EnterAll(entries);
 }
 
-void ContentStore::ImportAsset(const fs::path& file, const std::string& name, Import import) {
-    _names.Add(import(name, ReadFile(file)));
+/// False when it is no asset.
+bool ContentStore::ImportAsset(const fs::path& file, const std::string& path) {
+    const std::string name = file.stem().string(), ending = file.extension().string();
+    if (const Import import = FindImporter(ending)) {
+        _names.Add(import(name, ReadFile(file)));
+        return true;
+    }
+    const LateImport* const import = FindLateImporter(ending);
+    if (!import)
+        return false;
+    constexpr std::uintmax_t small = 32 * 1024;  // read sooner than handed to a worker
+    DataObject& made = import->make(name);
+    _names.Add(made);
+    const LateFile late{file, "Content/" + path, *import, made};
+    if (!_readsLate)
+        import->read(ReadFile(file))(made);
+    else if (path.starts_with("OnDemand/"))
+        _onDemand.emplace(&made, std::make_unique<OnDemand>(OnDemand{late, nullptr}));
+    else if (import->canWait && fs::file_size(file) > small)
+        Detach(Read(late));
+    else
+        import->read(ReadFile(file))(made);
+    return true;
+}
+
+Task<void> ContentStore::Read(LateFile late) {
+    ++_reading;
+    try {
+        const LateImport::Fill fill = co_await RunOnPool(
+            [file = late.file, read = late.import.read] { return read(ReadFile(file)); });
+        if (late.made)
+            fill(*late.made);
+    } catch (const std::exception& error) {
+        _names.Error(late.shown, error.what());
+    }
+    --_reading;
+}
+
+Task<void> ContentStore::Bring(Ref<EngineObject> asset) {
+    std::vector<const EngineObject*> wanted{asset.Get()};
+    for (auto [need, end] = _needs.equal_range(asset.Get()); need != end; ++need)
+        wanted.push_back(need->second);
+    for (const EngineObject* const each : wanted) {
+        const auto found = _onDemand.find(each);
+        if (found == _onDemand.end())
+            continue;
+        OnDemand& waiting = *found->second;
+        if (!waiting.read) {
+            waiting.read = std::make_unique<Completion<void>>();
+            co_await Read(waiting.file);
+            waiting.read->Settle();
+        }
+        co_await waiting.read->Wait();
+    }
 }
 
 /// Makes what a file describes, still empty, so that everything can refer to everything.
@@ -195,6 +261,9 @@ void ContentStore::EnterAll(std::vector<Entry>& entries) {
             reader.Fill(type, dynamic_cast<void*>(entry.data), *(*source)->content, {(*source)->file},
                         &(*source)->data->Type() != &type);
         entry.refers = reader.TakeReferred();
+        for (const EngineObject* const other : entry.refers)
+            if (_onDemand.contains(other))
+                _needs.emplace(entry.data, other);
     };
     // An object is enabled after those that it refers to: a theme looks at its parent theme.
     const std::function<void(Entry&)> enable = [&](Entry& entry) {

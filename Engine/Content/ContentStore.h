@@ -5,9 +5,11 @@
 #include "Engine/DataObject.h"
 #include "Engine/FramePart.h"
 #include "Engine/Scene.h"
+#include "Engine/Task.h"
 
 #include <filesystem>
 #include <map>
+#include <unordered_map>
 
 namespace Engine {
 
@@ -22,10 +24,21 @@ struct TextResource {
 /// object that it is about; the rest is loaded.
 class ContentStore final : public FramePart {
 public:
+    ContentStore();
+    ~ContentStore() override;
     static ContentStore& Current();
     static std::filesystem::path ShippedFolder();  // beside the running program
 
     void Load(const std::filesystem::path& folder);
+
+    /// Before Load, for a game that somebody plays: workers read large files while frames pass, so that the
+    /// first picture is there at once. Whatever must repeat itself has everything when Load returns.
+    void ReadLate() { _readsLate = true; }
+    bool IsComplete() const { return _reading == 0; }
+
+    /// What lies in the folder OnDemand is only read for those who ask: for the asset itself, or for a data
+    /// object that refers to it.
+    Task<void> Bring(Ref<EngineObject> asset);
 
     /// For texts in tests and tools; `file` stands in messages only.
     void Load(std::string_view text, std::string file);
@@ -54,7 +67,9 @@ private:
     void Enter(const std::string& file, const Value& content, std::vector<Entry>& entries);
     void EnterAll(std::vector<Entry>& entries);
     void Bind(const std::string& file, const JsonDict& binding);
-    void ImportAsset(const std::filesystem::path& file, const std::string& name, Import import);
+    bool ImportAsset(const std::filesystem::path& file, const std::string& path);
+    struct LateFile;
+    Task<void> Read(LateFile file);
 
     ContentNames _names;
     TreeReader::Sources _templates;
@@ -62,10 +77,16 @@ private:
     std::vector<TreeReader::Source> _bindings;                     // still to be done
     std::map<std::string, EngineObject*, std::less<>> _resources;  // by path
     std::vector<std::pair<std::string, std::filesystem::path>> _texts;
+
+    struct OnDemand;
+    bool _readsLate = false;
+    int _reading = 0;  // files that workers have
+    std::unordered_map<const EngineObject*, std::unique_ptr<OnDemand>> _onDemand;
+    std::unordered_multimap<const EngineObject*, const EngineObject*> _needs;  // who refers to which of them
 };
 
-/// A data object, an asset or a template, by its path without the file's ending, or by its plain name. None when it is
-/// missing or of another class.
+/// A data object, an asset or a template, by its path without the file's ending, or by its plain name. None
+/// when it is missing or of another class.
 template <class T>
 Ref<T> LoadResource(std::string_view path) {
     for (EngineObject* found : ContentStore::Current().FindResources(path)) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -10,11 +11,22 @@ class DataObject;
 /// Makes the asset that a file holds: "Coin.mesh" becomes the mesh "Coin". Throws when the bytes are broken.
 using Import = DataObject& (*)(std::string name, std::string_view bytes);
 
+/// The same in two halves, for large files that are read while the game goes on already.
+struct LateImport {
+    using Fill = std::function<void(DataObject& made)>;
+    DataObject& (*make)(std::string name);  // still empty, so that others can refer to it
+    Fill (*read)(std::string_view bytes);   // on any thread; the main thread calls what it gives
+    bool canWait = true;  // else only what lies in OnDemand comes late
+};
+
 /// Has the content loader hand all files of one ending to `import`. Stands beside the asset's class.
 struct Importer {
     Importer(std::string_view ending, Import import);
+    Importer(std::string_view ending, LateImport import);
 };
 
-Import FindImporter(std::string_view ending);  // none when nobody knows such files
+// None when nobody knows such files.
+Import FindImporter(std::string_view ending);
+const LateImport* FindLateImporter(std::string_view ending);
 
 }  // namespace Engine

@@ -35,6 +35,7 @@ struct Device {
     int systemMemory = 8192;        // MB
 
     bool hasAutomaticTime = true;  // the clock is set by the network, not by the player
+    int dotsPerInch = 400;
     int refreshRate = 60;          // Hz; 0 or less when the screen doesn't tell
     Engine::Reachability reachability = Engine::Reachability::LocalAreaNetwork;
 

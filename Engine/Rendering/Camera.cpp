@@ -83,6 +83,7 @@ void Describe(TypeBuilder<Camera>& type) {
         .Field("fieldOfView", &Camera::_fieldOfView)
         .Field("wideZoom", &Camera::_wideZoom)
         .Field("orthographicHeight", &Camera::_orthographicHeight)
+        .Field("seesWeather", &Camera::_seesWeather)
         .Field("nearPlane", &Camera::_nearPlane)
         .Field("farPlane", &Camera::_farPlane)
         .Field("depth", &Camera::_depth)

@@ -24,10 +24,12 @@ public:
     bool IsFlat() const { return _orthographicHeight > 0.0f; }
     void SetOrthographicHeight(float height) { _orthographicHeight = height; }
     float NearPlane() const { return _nearPlane; }
+    void SetNearPlane(float distance) { _nearPlane = distance; }
     float FarPlane() const { return _farPlane; }
     void SetFarPlane(float distance) { _farPlane = distance; }
     float Depth() const { return _depth; }
     void SetDepth(float depth) { _depth = depth; }
+    bool SeesWeather() const { return _seesWeather; }
     int Layers() const { return _mask; }  // as bits
     void SetLayers(int mask) { _mask = mask; }
     float Aspect() const;      // width by height
@@ -58,6 +60,7 @@ private:
     float _fieldOfView = 60.0f;  // from the lower to the upper edge, degrees
     float _wideZoom = 1.0f;  // how much larger all is shown in a picture of 16 to 9 than in an upright one
     float _orthographicHeight = 0.0f;  // of what a flat one sees, units; 0: it isn't flat
+    bool _seesWeather = true;  // else a clear morning: for models on screens, wherever and whenever the run is
     float _nearPlane = 0.3f;
     float _farPlane = 1000.0f;
     float _depth = 0.0f;               // cameras with a higher one draw over those with a lower one

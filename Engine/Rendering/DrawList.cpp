@@ -12,7 +12,8 @@
 
 namespace Engine {
 
-void DrawList::Begin(const Transform& camera) {
+void DrawList::Begin(const Transform& camera, bool hasDistantLooks) {
+    _hasDistantLooks = hasDistantLooks;
     _from = camera.Position();
     _right = camera.Right();
     _up = camera.Up();
@@ -59,7 +60,7 @@ void DrawList::Add(const Mesh& mesh, int part, const Material& material, const M
                     static_cast<std::uint32_t>(_added.size() - 1),
                     static_cast<std::uint32_t>(bones.empty() ? 0 : bones.data() - _bones.data()),
                     static_cast<std::uint16_t>(part),
-                    static_cast<std::uint16_t>(bones.empty() ? DetailAt(nearest) : 0),
+                    static_cast<std::uint16_t>(bones.empty() && _hasDistantLooks ? DetailAt(nearest) : 0),
                     static_cast<std::uint16_t>(bones.size()), distance});
 }
 

@@ -12,7 +12,7 @@ class Transform;
 /// Collects what a camera sees, and puts what is alike into one batch. It keeps its memory between frames.
 class DrawList {
 public:
-    void Begin(const Transform& camera);
+    void Begin(const Transform& camera, bool hasDistantLooks = true);
 
     Vec3 CameraPosition() const { return _from; }
     Vec3 CameraRight() const { return _right; }
@@ -42,6 +42,7 @@ private:
     };
     void Pack(std::vector<Item>& items, bool isTransparent, std::vector<Batch>& batches);
 
+    bool _hasDistantLooks = true;  // things far away are drawn with fewer corners
     Vec3 _from, _right, _up, _forward;
     Ref<Mesh> _quad;  // one unit wide and high
     std::vector<Item> _opaque, _transparent;

@@ -48,6 +48,7 @@ struct Picture {
     Vec3 cameraForward;
     float time = 0.0f;
     bool isFirst = true;  // others draw over it
+    bool bends = true;    // the world, where shaders want it
     const Texture* target = nullptr;  // none: the screen
 
     const Material* sky = nullptr;

@@ -51,10 +51,11 @@ void Mesh::Combine(std::span<const Placed> meshes) {
 
 void Describe(TypeBuilder<Mesh>& type) { type.Base<DataObject>(); }
 static const Described<Mesh> mesh;
-static const Importer importer(".mesh", [](std::string name, std::string_view bytes) -> DataObject& {
-    Mesh& made = Mesh::Create(std::move(name));
-    made.SetData(MeshData::FromBytes(bytes));
-    return made;
-});
+static DataObject& MakeEmptyMesh(std::string name) { return Mesh::Create(std::move(name)); }
+static LateImport::Fill ReadMesh(std::string_view bytes) {
+    const auto data = std::make_shared<MeshData>(MeshData::FromBytes(bytes));
+    return [data](DataObject& made) { static_cast<Mesh&>(made).SetData(std::move(*data)); };
+}
+static const Importer meshImporter(".mesh", LateImport{MakeEmptyMesh, ReadMesh});
 
 }  // namespace Engine

@@ -1,6 +1,8 @@
 #include "Engine/Rendering/Rendering.h"
 
+#include "Engine/Content/ContentStore.h"
 #include "Engine/Platform/Device.h"
+#include "Engine/Platform/Stopwatch.h"
 #include "Engine/Rendering/Camera.h"
 #include "Engine/Rendering/CommandList.h"
 #include "Engine/Rendering/DirectionalLight.h"
@@ -79,7 +81,18 @@ Bounds Displaced(Bounds box, const Renderer& renderer, Vec3 camera) {
 }
 }  // namespace
 
-void Rendering::Light(Picture& picture) const {
+void Rendering::Light(Picture& picture, const Camera& camera) const {
+    picture.time = Time::Now();
+    if (!camera.SeesWeather()) {
+        picture.sunDirection = Normalized(Vec3{0.45f, -0.7f, 0.75f});
+        picture.sun = {0.36f, 0.33f, 0.27f};
+        picture.above = {0.80f, 0.82f, 0.86f};
+        picture.below = {0.62f, 0.58f, 0.60f};
+        picture.fogStart = 1e9f;
+        picture.fogEnd = 2e9f;
+        picture.bends = false;
+        return;
+    }
     picture.sunDirection = _light ? _light->GetTransform().Forward() : Vec3{0.0f, -1.0f, 0.0f};
     picture.sun = _light ? _light->Sun() : Color{0.4f, 0.4f, 0.4f};
     picture.above = _light ? _light->Above() : Color{0.6f, 0.6f, 0.6f};
@@ -87,7 +100,6 @@ void Rendering::Light(Picture& picture) const {
     picture.fog = settings.fogColor;
     picture.fogStart = settings.fog ? settings.fogStart : 1e9f;
     picture.fogEnd = settings.fog ? settings.fogEnd : 2e9f;
-    picture.time = Time::Now();
 }
 
 void Rendering::Run(const CommandList& commands, const Camera& camera) {
@@ -98,8 +110,8 @@ void Rendering::Run(const CommandList& commands, const Camera& camera) {
     picture.worldToClip = commands._projection.value_or(camera.Projection()) * camera.WorldToView();
     picture.cameraPosition = camera.GetTransform().Position();
     picture.cameraForward = camera.GetTransform().Forward();
-    Light(picture);
-    _list.Begin(camera.GetTransform());
+    Light(picture, camera);
+    _list.Begin(camera.GetTransform(), camera.SeesWeather());
     for (const Ref<Renderer>& renderer : commands._renderers)
         if (renderer && renderer->IsOn())
             renderer->Draw(_list);
@@ -116,13 +128,14 @@ void Rendering::Look(const Camera& camera, bool isFirst) {
     picture.cameraPosition = from.Position();
     picture.cameraForward = from.Forward();
     const Frustum frustum(picture.worldToClip);
-    _list.Begin(from);
+    _list.Begin(from, camera.SeesWeather());
 
     for (Renderer* renderer : _renderers) {
         if ((1 << renderer->Layer() & camera.Layers()) == 0)
             continue;
         const Bounds box = renderer->GetBounds();
-        if (box.min == box.max || !frustum.Sees(Displaced(box, *renderer, picture.cameraPosition)))
+        if (box.min == box.max ||
+            !frustum.Sees(camera.SeesWeather() ? Displaced(box, *renderer, picture.cameraPosition) : box))
             continue;
         renderer->_isVisible = true;
         if (_graphics)
@@ -133,7 +146,7 @@ void Rendering::Look(const Camera& camera, bool isFirst) {
 
     picture.skyCorners = {camera.ViewportRay(0.0f, 0.0f), camera.ViewportRay(2.0f, 0.0f),
                           camera.ViewportRay(0.0f, 2.0f)};
-    Light(picture);
+    Light(picture, camera);
     picture.isFirst = isFirst;
     const bool hasSky = isFirst && !camera.IsFlat();  // a page that covers the world lies on nothing
     picture.shadows = hasSky && Quality::Level() > 0 ? settings.shadows.Get() : nullptr;
@@ -142,17 +155,31 @@ void Rendering::Look(const Camera& camera, bool isFirst) {
     _graphics->Draw(picture);
 }
 
-void Rendering::PrepareAll() {
+bool Rendering::Prepare(double milliseconds) {
     if (!_graphics)
-        return;
-    for (const auto& data : World::Current().Data()) {
-        if (const auto* mesh = dynamic_cast<const Mesh*>(data.get()))
-            _graphics->Prepare(*mesh);
-        else if (const auto* shader = dynamic_cast<const Shader*>(data.get()))
-            _graphics->Prepare(*shader);
-        else if (const auto* texture = dynamic_cast<const Texture*>(data.get()))
-            _graphics->Prepare(*texture);
-    }
+        return true;
+    const Stopwatch watch = Stopwatch::Started();
+    const auto& all = World::Current().Data();
+    const auto go = [&](std::size_t& next, auto prepare) {
+        for (; next < all.size(); ++next) {
+            if (watch.Elapsed().TotalMilliseconds() > milliseconds)
+                return false;
+            prepare(all[next].get());
+        }
+        return true;
+    };
+    return go(_preparedLooks,
+              [this](const DataObject* data) {
+                  if (const auto* shader = dynamic_cast<const Shader*>(data))
+                      _graphics->Prepare(*shader);
+                  else if (const auto* texture = dynamic_cast<const Texture*>(data))
+                      _graphics->Prepare(*texture);
+              }) &&
+           ContentStore::Current().IsComplete() &&  // shapes come last
+           go(_preparedShapes, [this](const DataObject* data) {
+               if (const auto* mesh = dynamic_cast<const Mesh*>(data))
+                   _graphics->Prepare(*mesh);
+           });
 }
 
 void Rendering::Run(Phase phase) {

@@ -31,7 +31,10 @@ public:
 
     void DrawOn(Graphics* graphics) { _graphics = graphics; }
     const std::vector<Camera*>& Cameras() const { return _cameras; }  // that are on
-    void PrepareAll();  // what content has loaded, so that no frame has to wait for it
+
+    /// Gets what content has loaded ready to be drawn, so that no frame has to wait for it. Stops when the time is over;
+    /// the next call goes on there. True when nothing is left.
+    bool Prepare(double milliseconds = 1e9);
     RenderSettings settings;
     bool holdsPicture = false;  // nothing is drawn, the last picture stays
 
@@ -46,13 +49,14 @@ private:
 
     void Look(const Camera& camera, bool isFirst);
     void Run(const CommandList& commands, const Camera& camera);
-    void Light(Picture& picture) const;
+    void Light(Picture& picture, const Camera& camera) const;
 
     Graphics* _graphics = nullptr;
     std::vector<Renderer*> _renderers;
     std::vector<Camera*> _cameras;  // by depth
     Ref<DirectionalLight> _light;
     DrawList _list;
+    std::size_t _preparedLooks = 0, _preparedShapes = 0;  // among the world's data
 };
 
 }  // namespace Engine

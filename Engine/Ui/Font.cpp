@@ -21,8 +21,13 @@ void Font::Read(const FontData& data) {
     for (const FontData::Letter& letter : data.letters) {
         const Vec2 from{static_cast<float>(letter.x), static_cast<float>(letter.y)};
         const Vec2 size{static_cast<float>(letter.width), static_cast<float>(letter.height)};
-        _letters[letter.code] = {letter.advance, letter.left,   letter.bottom,      size.x / Em,
-                                 size.y / Em,    from * (1 / side), (from + size) * (1 / side)};
+        _letters[letter.code] = {letter.advance,
+                                 letter.left,
+                                 letter.bottom,
+                                 size.x / Em,
+                                 size.y / Em,
+                                 from * (1 / side),
+                                 (from + size) * (1 / side)};
     }
     for (const FontData::Pair& pair : data.pairs)
         _pairs[PairOf(pair.first, pair.second)] = pair.closer;
@@ -54,17 +59,27 @@ float Font::Closer(char32_t first, char32_t second) const {
 
 void Describe(TypeBuilder<Font>& type) { type.Base<DataObject>(); }
 static const Described<Font> described;
-static const Importer importer(".font", [](std::string name, std::string_view bytes) -> DataObject& {
-    auto& made = World::Current().CreateData<Font>(std::move(name));
-    const FontData data = FontData::FromBytes(bytes);
-    made.Read(data);
-    Sprite::EnterSignsOf(made, data);
-    return made;
-});
+static DataObject& MakeEmptyFont(std::string name) {
+    return World::Current().CreateData<Font>(std::move(name));
+}
+static LateImport::Fill ReadFont(std::string_view bytes) {
+    const auto data = std::make_shared<const FontData>(FontData::FromBytes(bytes));
+    return [data](DataObject& made) {
+        static_cast<Font&>(made).Read(*data);
+        Sprite::EnterSignsOf(static_cast<Font&>(made), *data);
+    };
+}
+static const Importer fontImporter(".font", LateImport{MakeEmptyFont, ReadFont,
+                                                       false});  // content refers to its signs
 
 static PerWorld<std::vector<Ref<Font>>> fallbacks;
 
-Ref<Font> Fonts::Default() { return LoadResource<Font>("Main"); }
+Ref<Font> Fonts::Default() {
+    static PerWorld<Ref<Font>> font;  // each label asks, in each frame in which it changes
+    if (!*font)
+        *font = LoadResource<Font>("Main");
+    return *font;
+}
 const std::vector<Ref<Font>>& Fonts::Fallbacks() { return *fallbacks; }
 void Fonts::AddFallback(Ref<Font> font) { fallbacks->push_back(std::move(font)); }
 void Fonts::RemoveFallback(const Ref<Font>& font) { std::erase(*fallbacks, font); }

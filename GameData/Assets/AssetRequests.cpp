@@ -1,5 +1,6 @@
 #include "GameData/Assets/AssetRequests.h"
 
+#include "Engine/Content/ContentStore.h"
 #include "Engine/Http/HttpClient.h"
 #include "Engine/Rendering/Texture.h"
 #include "Engine/SceneObject.h"
@@ -18,6 +19,8 @@ static void Free(const Engine::Ref<Engine::EngineObject>& asset) {
 Engine::Task<void> CatalogAssetRequest::WaitForCompletion() {
     co_await Engine::Yield();  // it is there already, but no client hears of it inside its own call
     _found = AssetCatalogue::Find(AssetId(), _fits);
+    if (_found)
+        co_await Engine::ContentStore::Current().Bring(_found);
     _isDone = true;
 }
 /// What still shows the asset keeps it.

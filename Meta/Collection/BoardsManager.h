@@ -1,52 +1,86 @@
 #pragma once
 
 #include "Engine/Event.h"
+#include "Foundation/Random/QarvoRandom.h"
+#include "GameData/Currency.h"
+#include "GameData/ItemIdentifiers.h"
+#include "Meta/Collection/AvailableBoard.h"
+#include "Profile/Models/InGameNotificationsModel.h"
 
-#include <string>
+#include <memory>
 #include <vector>
-
-class QarvoRandom;
-
-namespace QARVO::Dunrail {
-struct HoverboardPower;
-}  // namespace QARVO::Dunrail
 
 namespace QARVO::Dunrail::Meta {
 
-/// Stand-in: a board without powers or upgrades.
-class AvailableBoard {
-public:
-    explicit AvailableBoard(std::string id) : _id(std::move(id)) {}
-
-    const std::string& ID() const { return _id; }
-    bool IsOwned() const { return true; }
-    const std::vector<std::string>& GetActiveUpgrades() const { return _upgrades; }
-    std::vector<HoverboardPower> GetSelectedPowers() const;
-
-private:
-    std::string _id;
-    std::vector<std::string> _upgrades;
-};
-
-/// Stand-in: everybody owns the one default board. The choice is kept in memory.
+/// The boards that the player can see: those he owns, and those that can be had now. And which one he rides.
 class BoardsManager {
 public:
-    Engine::Signal<const AvailableBoard*> OnSelectedBoardChanged;  // none for a board that is not listed
-    Engine::Signal<const AvailableBoard*> OnBoardUpgradeStateChanged;
+    using Identifier = BoardUpgradeIdentifier;
+    using Board = std::shared_ptr<AvailableBoard>;  // screens and the run keep them while the list changes
 
-    const std::string& SelectedBoard() const { return _selected; }
-    const AvailableBoard* GetBoard(const std::string& id) const {
-        return id == _board.ID() ? &_board : nullptr;
+    Engine::Signal<const Board&> OnSelectedBoardChanged;  // none for a board that is not listed
+    Engine::Signal<const Board&> OnBoardUpgradeStateChanged;
+    Engine::Signal<const Identifier&, RewardOrigin> OnBoardAdded;
+    Engine::Signal<const Identifier&, RewardOrigin> OnBoardUpgradeAdded;
+    Engine::Signal<> OnAvailableBoardsRefreshed;
+
+    void Initialize();
+    const std::vector<Board>& GetAvailableBoards() const { return _availableBoards; }
+    Board GetBoard(const std::string& boardId) const;
+
+    // What he rides
+
+    std::string SelectedBoard() const;
+    std::shared_ptr<OwnedBoardEntry> SelectedBoardState() const;  // none when he doesn't own it
+    Board GetSelectedBoard() const { return GetBoard(SelectedBoard()); }
+    void SelectBoard(const std::string& boardId);
+    Board GetRandomOwnedBoard();  // none when he has none, or game data doesn't know it any more
+
+    void TurnOnUpgrade(const Identifier& identifier);  // and selects the board
+    void TurnOffUpgrade(Identifier identifier);
+    void TurnOnUpgrade(const std::string& boardId, const std::string& upgradeId) {
+        TurnOnUpgrade(Identifier(boardId, upgradeId));
     }
-    void SetRandom(QarvoRandom& /*random*/) {}
-    const AvailableBoard* GetRandomOwnedBoard() const { return &_board; }
-    void SelectBoard(const std::string& id);
-    void TurnOnUpgrade(const std::string& /*boardId*/, const std::string& /*upgradeId*/) {}
-    void TurnOffUpgrade(const std::string& /*boardId*/, const std::string& /*upgradeId*/) {}
+    void TurnOffUpgrade(const std::string& boardId, const std::string& upgradeId) {
+        TurnOffUpgrade(Identifier(boardId, upgradeId));
+    }
+    void SetUpgradeState(const Identifier& identifier, bool on);
+
+    // What he has, and what can be had
+
+    void AddBoardOrUpgrade(const Identifier& identifier, RewardOrigin origin);
+    bool IsAvailable(const std::string& boardId) const { return GetBoard(boardId) != nullptr; }
+    bool IsOwned(const Identifier& identifier) const;
+    bool IsOwned(const std::string& board, const std::string& upgrade) const {
+        return IsOwned(Identifier(board, upgrade));
+    }
+    bool IsBoardAvailableForPurchase(Data::BoardData& board) const;
+    bool IsSeasonHuntRewardBoard(const std::string& id) const;
+    bool IsSeasonHuntRewardBoard(const std::string& boardId, const std::string& upgradeId) const;
+    void RemoveBoardUpgradeNotification(const Identifier& identifier, UINotificationType type);
+    void RefreshAchievements();  // the award for owning boards
+
+    // The list
+
+    void InitializeAvailableBoards();
+    void SetRefreshNeeded() { _refreshNeeded = true; }
+    void TryRefreshBoards();  // when it is needed
+    void ForceRefreshAvailableBoards() {
+        SetRefreshNeeded();
+        TryRefreshBoards();
+    }
+    void SetRandom(std::shared_ptr<QarvoRandom> random) { _random = std::move(random); }
 
 private:
-    AvailableBoard _board{"default"};
-    std::string _selected = _board.ID();
+    void OnProfileLoaded();
+    void ValidateAndFixBoardInventory();
+    Board Enter(Data::BoardData& data);
+    void RemoveNotificationsOf(const Identifier& identifier, const Data::ProductData& product);
+
+    std::vector<Board> _availableBoards;
+    std::shared_ptr<QarvoRandom> _random;
+    bool _isListBuilt = false;
+    bool _refreshNeeded = false;
 };
 
 }  // namespace QARVO::Dunrail::Meta

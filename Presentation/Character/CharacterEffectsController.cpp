@@ -2,6 +2,7 @@
 
 #include "Components/Pools/PoolManager.h"
 #include "Engine/Animation/Animator.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Random.h"
 #include "Engine/Rendering/ParticleSystem.h"
@@ -323,7 +324,7 @@ void Describe(Engine::TypeBuilder<CharacterEffectsController>& type) {
         .Field("_jetpackPuffEffectRoot", &C::_jetpackPuffEffectRoot)
         .Field("_mysteryPickupEffectRoot", &C::_mysteryPickupEffectRoot)
         .Field("_shadowRoot", &C::_shadowRoot)
-        .Field("_reviveEffect", &C::_reviveEffect)
+        .Field("_reviveEffect", &C::_reviveEffect, Engine::MayBeNone())
         .Field("_magnetVFXAttachPoint", &C::_magnetVFXAttachPoint)
         .Field("_regularCoinVFXAttachPoint", &C::_regularCoinVFXAttachPoint)
         .Field("_regularCoinVFXAttachPointOffset", &C::_regularCoinVFXAttachPointOffset)

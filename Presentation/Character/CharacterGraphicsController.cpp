@@ -352,12 +352,12 @@ void CharacterGraphicsController::LoadBoard(const std::string& boardId, const Up
     _propsController->LoadAndSpawnHoverboard(boardId, BoardPurpose::Run, upgrades,
                                              [this] { HideHoverboard(); });
 }
-void CharacterGraphicsController::HandleSelectedBoard(const Meta::AvailableBoard* board) {
+void CharacterGraphicsController::HandleSelectedBoard(const std::shared_ptr<Meta::AvailableBoard>& board) {
     if (board)
         _propsController->LoadAndSpawnHoverboard(board->ID(), BoardPurpose::Run, board->GetActiveUpgrades(),
                                                  [this] { _propsController->HideHoverboard(); });
 }
-void CharacterGraphicsController::HandleBoardUpgrades(const Meta::AvailableBoard* board) {
+void CharacterGraphicsController::HandleBoardUpgrades(const std::shared_ptr<Meta::AvailableBoard>& board) {
     if (board && board->ID() == AppManagers::Boards().SelectedBoard())  // upgrades of others can wait
         HandleSelectedBoard(board);
 }

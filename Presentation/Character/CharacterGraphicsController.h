@@ -122,8 +122,8 @@ private:
     void HandleRevive();
     void HandleHeadstartIncreased();
     void HandleScoreBooster();
-    void HandleSelectedBoard(const Meta::AvailableBoard* board);
-    void HandleBoardUpgrades(const Meta::AvailableBoard* board);
+    void HandleSelectedBoard(const std::shared_ptr<Meta::AvailableBoard>& board);
+    void HandleBoardUpgrades(const std::shared_ptr<Meta::AvailableBoard>& board);
 
     void SetMagnet(bool active);
     void SetSuperSneakers(bool active);

@@ -27,7 +27,7 @@ void HoverboardSystem::Initialize() {
     boards.OnSelectedBoardChanged.Add({this, &HoverboardSystem::LoadRunBoard});
     boards.OnBoardUpgradeStateChanged.Add({this, &HoverboardSystem::HandleUpgradesChanged});
 }
-void HoverboardSystem::HandleUpgradesChanged(const Meta::AvailableBoard* board) {
+void HoverboardSystem::HandleUpgradesChanged(const std::shared_ptr<Meta::AvailableBoard>& board) {
     if (board && board->ID() == AppManagers::Boards().SelectedBoard() && _runBoardLoader &&
         !_isRunBoardLoading)
         LoadRunBoard();
@@ -54,7 +54,7 @@ void HoverboardSystem::LoadRunBoard() {
 }
 void HoverboardSystem::HandleRunBoardLoaded() {
     const Meta::BoardsManager& boards = AppManagers::Boards();
-    _selectedHoverboard = MakeHoverboard(*_runBoardLoader, boards.GetBoard(boards.SelectedBoard()));
+    _selectedHoverboard = MakeHoverboard(*_runBoardLoader, boards.GetSelectedBoard().get());
     AddHoverboardPower(*_selectedHoverboard, _defaultHoverboardPower, _defaultHoverboardPowerEffect);
     FinishRunBoard();
 }
@@ -138,7 +138,7 @@ void HoverboardSystem::RequestRandomOwnedHoverboard() {
     SetupRandomBoardLoader(_nextRandomBoard, false);
     _nextRandomBoard = (_nextRandomBoard + 1) % NumberOfRandomBoardPreloads;
 
-    const Board board = MakeHoverboard(*taken.Loader, taken.Board);
+    const Board board = MakeHoverboard(*taken.Loader, taken.Board.get());
     _powerSystem->ExpireMutexGroup(_alternativeHoverboardPower->MutexGroupName);
     _powerSystem->DeactivateMutexGroup(_defaultHoverboardPower->MutexGroupName);
     AddHoverboardPower(*board, _alternativeHoverboardPower, _randomHoverboardPowerEffect);
@@ -152,8 +152,7 @@ void HoverboardSystem::RefreshSelectedBoard(const std::function<void()>& /*onRef
     Meta::BoardsManager& boards = AppManagers::Boards();
     if (boards.SelectedBoard().empty())
         Engine::LogError("No board is currently selected, this should never happen.");
-    const Meta::AvailableBoard* selected = boards.GetBoard(boards.SelectedBoard());
-    if (!selected || !selected->IsOwned())
+    if (!boards.SelectedBoardState())
         boards.SelectBoard(_defaultSet);
 }
 void HoverboardSystem::TurnOnBoardUpgrade(const std::string& boardId, const std::string& upgradeId) {

@@ -83,13 +83,13 @@ private:
     static constexpr std::size_t NumberOfRandomBoardPreloads = 2;
     struct RandomBoard {
         std::shared_ptr<HoverboardLoader> Loader;
-        const Meta::AvailableBoard* Board = nullptr;
+        std::shared_ptr<Meta::AvailableBoard> Board;  // none when he owns none
     };
 
     void LoadRunBoard();
     void HandleRunBoardLoaded();
     void FinishRunBoard();
-    void HandleUpgradesChanged(const Meta::AvailableBoard* board);
+    void HandleUpgradesChanged(const std::shared_ptr<Meta::AvailableBoard>& board);
     void SetupRandomBoardLoader(std::size_t slot, bool releasePrevious);
     Board MakeHoverboard(const HoverboardLoader& loader, const Meta::AvailableBoard* board) const;
     void AddHoverboardPower(const Hoverboard& board, const Engine::Ref<PowerConfig>& baseConfig,

@@ -3,8 +3,12 @@
 #include "App/AppManagers.h"
 #include "Backend/Friends/LeaderboardsManager.h"
 #include "Backend/Requests/AppServices.h"
-#include "Meta/Live/Competitions.h"
-#include "Meta/Live/Hunts.h"
+#include "Engine/Platform/Exception.h"
+#include "Engine/Platform/Log.h"
+#include "Foundation/Collections/ListExtensions.h"
+#include "Meta/Competition/ChallengeManager.h"
+#include "Meta/Competition/TopRunManager.h"
+#include "Meta/Goals/SeasonHuntManager.h"
 #include "Profile/ProfileManager.h"
 
 #include <algorithm>
@@ -54,6 +58,16 @@ void CoreRunnerManager::TransferRunWallet() {
     profile->Wallet.TransferFrom(_runSessionData);
 }
 
+/// Each of them may fail without keeping the others from happening.
+template <class T>
+static Engine::Task<void> Try(Engine::Task<T> step) {
+    try {
+        co_await std::move(step);
+    } catch (const std::exception& failure) {
+        Engine::LogError("After the run: " + Engine::ToString(failure));
+    }
+}
+
 Engine::Task<void> CoreRunnerManager::FinishRun() {
     AppManagers::Profiles().EnableRemoteSave(true);
     const bool hasProfile = _statsModel && _tutorialModel;  // else the run counts for nobody
@@ -68,11 +82,20 @@ Engine::Task<void> CoreRunnerManager::FinishRun() {
     if (!hasProfile)
         co_return;
 
-    auto tournament = AppManagers::TopRun().FetchAndSetTournamentAsync(false);
-    co_await AppManagers::Leaderboards().RefreshLeaderboards();
+    // The run counts before anybody waits for a network: the player may close the game, or begin another one.
+    Dunrail::RunSessionData run;
+    run.SetEndGamePoints(_runSessionData.EndGamePoints());
+    run.SetMultiplierUsed(_runSessionData.MultiplierUsed());
+    ChallengeProgressTracker& progress = AppManagers::Challenges().ProgressTracker;
+    auto improved = progress.UpdateLocalProgress(run);
+
+    auto tournament = Try(AppManagers::TopRun().FetchAndSetTournamentAsync(false));
+    co_await Try(AppManagers::Leaderboards().RefreshLeaderboards());
     co_await std::move(tournament);
-    co_await AppManagers::Challenges().SubmitChallengesProgress(_runSessionData);
-    co_await PostMetricsAsync();
+    for (IChallengeProgressProvider* provider : progress.UpdateLocalProgress(run))  // a tournament that came now
+        Common::AddOnce(improved, provider);
+    co_await Try(progress.SubmitChallengesProgress(std::move(improved)));
+    co_await Try(PostMetricsAsync());
 }
 
 Engine::Task<bool> CoreRunnerManager::PostMetricsAsync() {
@@ -133,9 +156,9 @@ void CoreRunnerManager::BuildMilestones() {
         if (player->Highscore > std::max(highscore, points))
             _milestones.push_back({player, player->Highscore, MilestoneType::Leaderboard});
     const ChallengeManager& challenges = AppManagers::Challenges();
-    for (const int tier : challenges.GetLockedRewardTiersForActiveDefault()) {
+    for (const Data::RewardTier* tier : challenges.GetLockedRewardTiersForActiveDefault()) {
         const double requirement =
-            std::clamp(static_cast<double>(challenges.RequirementForTier(tier)), 0.0, 9.0e18);
+            std::clamp(static_cast<double>(challenges.RequirementForTier(*tier)), 0.0, 9.0e18);
         _milestones.push_back(
             {nullptr, static_cast<std::int64_t>(requirement), MilestoneType::Challenge});
     }

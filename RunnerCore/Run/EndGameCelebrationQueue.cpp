@@ -10,7 +10,7 @@
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/LootTables.h"
 #include "Meta/Economy/RewardsManager.h"
-#include "Meta/Live/Hunts.h"
+#include "Meta/Goals/CharacterHuntManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "Screens/RewardViewSystem.h"
@@ -116,7 +116,7 @@ void EndGameCelebrationQueue::ShowCharacterEventRewards(Continuation continuatio
     auto info = std::make_shared<CharacterHuntRewardStateInfo>();
     const Meta::ProfileModel* profile = Meta::ProfileManager::Current();
     const int index = profile ? profile->CharacterHunt.PeekNextPendingCharacterReward() : -1;
-    const auto& characters = Meta::AppManagers::CharacterHunt().HuntCharacters;
+    const auto& characters = Meta::AppManagers::CharacterHunt().GetCharacterSet();
     if (index >= 0) {
         info->NameIndex = index;
         if (index < static_cast<int>(characters.size()))

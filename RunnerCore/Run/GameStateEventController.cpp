@@ -13,8 +13,11 @@
 #include "GameData/Records/RunConfiguration.h"
 #include "Meta/Collection/BoardsManager.h"
 #include "Meta/Economy/RewardsManager.h"
-#include "Meta/Live/Hunts.h"
-#include "Meta/Live/MissionsManager.h"
+#include "Meta/Goals/CharacterHuntManager.h"
+#include "Meta/Goals/MissionsManager.h"
+#include "Meta/Goals/SeasonHuntManager.h"
+#include "Meta/Goals/WordHuntManager.h"
+#include "Meta/LiveOps/RewardedPopupsManager.h"
 #include "Presentation/Character/CharacterGraphicsController.h"
 #include "Presentation/Character/CharacterSelectionSystem.h"
 #include "Presentation/Character/OutfitConfigs.h"
@@ -35,8 +38,9 @@ void GameStateEventController::OnEnabled() {
     if (ProfileModel* profile = ProfileManager::Current())
         HandleProfileLoaded(*profile);
     if (_randomContainer) {
-        AppManagers::Rewards().SetRandom(_randomContainer->Random());
-        AppManagers::Boards().SetRandom(_randomContainer->Random());
+        AppManagers::Rewards().SetRandom(_randomContainer->SharedRandom());
+        AppManagers::Boards().SetRandom(_randomContainer->SharedRandom());
+        AppManagers::RewardedPopups().SetRandom(_randomContainer->SharedRandom());
     }
 }
 
@@ -118,6 +122,7 @@ Engine::Routine GameStateEventController::EndRunLater() {
 
 Engine::Routine GameStateEventController::ShowReviveLater(std::shared_ptr<RunReviveStateInfo> offer) {
     co_await Engine::Seconds(_reviveEndScreenDelay);
+    co_await Engine::Until([this] { return !_isLookingAway; });  // its clock would run out unseen
     auto context = std::make_shared<NavigationContext>(_runReviveView, false);
     context->Set(std::move(offer));
     UIManager::Instance()->NavigationManager().NavigateWhenReady(std::move(context));  // refused, it would never come

@@ -46,6 +46,7 @@ protected:
     void OnEnabled() override;
     void OnReady() override;
     void OnDisabled() override;
+    void OnAppFocus(bool hasFocus) override { _isLookingAway = !hasFocus; }
 
 private:
     friend void Describe(Engine::TypeBuilder<GameStateEventController>& type);
@@ -95,6 +96,7 @@ private:
     std::vector<Engine::Subscription> _subscriptions;
     Engine::Subscription _walletSubscription;
     Engine::RoutineHandle _afterDeath;
+    bool _isLookingAway = false;
 };
 
 }  // namespace QARVO::Dunrail::Meta

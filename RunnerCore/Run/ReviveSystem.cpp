@@ -11,7 +11,7 @@
 #include "Foundation/Physics/Layers.h"
 #include "Foundation/Variables/Variables.h"
 #include "GameData/GameDataManager.h"
-#include "Meta/Live/LiveEventsManager.h"
+#include "Meta/LiveOps/LiveEventsManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/CharacterInfo.h"
 #include "RunnerCore/Character/CharacterStumble.h"

@@ -1,6 +1,7 @@
 #include "Screens/Models/MenuCharacter.h"
 
 #include "Engine/Animation/Animator.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Rendering/ParticleSystem.h"
 #include "Engine/Routine.h"
 #include "Engine/SceneObject.h"
@@ -223,17 +224,17 @@ void Describe(Engine::TypeBuilder<MenuCharacter>& type) {
     using C = MenuCharacter;
     type.Base<Engine::Component>()
         .Field("OnInitializeComplete", &C::OnInitializeComplete)
-        .Field("_starParticles", &C::_starParticles)
+        .Field("_starParticles", &C::_starParticles, Engine::MayBeNone())
         .Field("_characterGraphics", &C::_characterGraphics)
         .Field("_propsController", &C::_propsController)
         .Field("_effectController", &C::_effectController)
-        .Field("_eyeFocusPoint", &C::_eyeFocusPoint)
+        .Field("_eyeFocusPoint", &C::_eyeFocusPoint, Engine::MayBeNone())
         .Field("_randomContainer", &C::_randomContainer)
         .Field("_initializeOnStart", &C::_initializeOnStart)
         .Field("_characterBundle", &C::_characterBundle)
         .Field("_outfitId", &C::_outfitId)
         .Field("_outfitVisualMode", &C::_outfitVisualMode)
-        .Field("_customController", &C::_customController)
+        .Field("_customController", &C::_customController, Engine::MayBeNone())
         .Field("_defaultPose", &C::_defaultPose)
         .Field("_screenPlacement", &C::_screenPlacement)
         .Operation("PoseForScrolling", &C::PoseForScrolling)

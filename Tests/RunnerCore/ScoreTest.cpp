@@ -80,7 +80,8 @@ TEST_F(Score, AHeadStartPaysWhileTheRunnerFliesUntilHeIsRevived) {
 TEST_F(Score, LiveEventsMultiplyForTheirBoardOnceHeHasLearnedToRun) {
     using enum Meta::Data::TemporaryMultiplierType;
     auto& multipliers = AppManagers::ScoreMultiplier();
-    const std::string board = AppManagers::Boards().SelectedBoard();
+    const std::string board = "default";
+    AppManagers::Boards().SelectBoard(board);
     const int usual = multipliers.BaseMultiplierSum();
     const auto add = [&](const char* event, Meta::Data::TemporaryMultiplierType type, int value) {
         multipliers.AddEventScoreMultiplier(event, {type, board, value});

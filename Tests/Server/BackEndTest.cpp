@@ -37,7 +37,7 @@ TEST_F(BackEndTest, ServesWhatTheGameAsks) {
     EXPECT_TRUE(Finish(services.MailBox.GetMail({}))->Mailbox.empty());
     EXPECT_EQ(Finish(services.MailBox.ClaimMail(MailRequest(mail)))->StatusCode, HttpStatusCode::NotFound);
 
-    EXPECT_EQ(Finish(services.PromoCodes.RedeemPromoCode("DUNRAIL"))->Attachments.size(), 1u);
+    EXPECT_EQ(Finish(services.PromoCodes.RedeemPromoCode("DUNRAIL"))->Attachments->size(), 1u);
     EXPECT_EQ(Finish(services.PromoCodes.RedeemPromoCode("DUNRAIL"))->StatusCode, HttpStatusCode::Conflict);
     EXPECT_EQ(Finish(services.PromoCodes.RedeemPromoCode("NONE"))->StatusCode, HttpStatusCode::BadRequest);
 

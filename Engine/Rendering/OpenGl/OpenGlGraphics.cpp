@@ -320,7 +320,8 @@ void OpenGlGraphics::Use(const Program& program) {
     _used = &program;
     glUseProgram(program.name);
     if (program.bend >= 0)
-        glUniform2f(program.bend, GlobalFloat(program.shader->BendX()), GlobalFloat(program.shader->BendY()));
+        glUniform2f(program.bend, _bends ? GlobalFloat(program.shader->BendX()) : 0.0f,
+                    _bends ? GlobalFloat(program.shader->BendY()) : 0.0f);
     for (const auto& global : program.globals)
         glUniform1f(global.place, GlobalFloat(global.property));
 }
@@ -440,6 +441,7 @@ void OpenGlGraphics::Draw(const Picture& picture) {
                  picture.instances.data(), GL_STREAM_DRAW);
 
     _used = nullptr;
+    _bends = picture.bends;
     for (const Batch& batch : picture.opaque)
         DrawBatch(batch, picture);
     // What covers a half transparent place by half leaves it less transparent.

@@ -5,7 +5,7 @@
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Monitoring/FramerateTracker.h"
 #include "Foundation/Variables/Variables.h"
-#include "Meta/Live/Achievements.h"
+#include "Meta/Goals/AchievementsManager.h"
 #include "Presentation/Camera/CameraController.h"
 #include "Presentation/Camera/CameraEffectsController.h"
 #include "Profile/ProfileManager.h"

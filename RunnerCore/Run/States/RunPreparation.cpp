@@ -1,6 +1,7 @@
 #include "RunnerCore/Run/States/RunPreparation.h"
 
 #include "App/AppManagers.h"
+#include "App/Notices/InGameNotificationsManager.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Monitoring/FramerateTracker.h"
@@ -8,8 +9,9 @@
 #include "Foundation/Variables/Variables.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Collection/CitiesManager.h"
-#include "Meta/Live/Achievements.h"
-#include "Meta/Live/Hunts.h"
+#include "Meta/Goals/AchievementSystem.h"
+#include "Meta/Goals/SeasonHuntManager.h"
+#include "Meta/Goals/WordHuntManager.h"
 #include "Presentation/Audio/TrainAudioSystem.h"
 #include "Presentation/Camera/CameraController.h"
 #include "Presentation/Camera/CameraRigController.h"
@@ -48,17 +50,18 @@ void RunStateInitialize::StateEntry() {
     _mainCharacterSystem->MainCamera()->Initialize(*_mainCharacterSystem->MainCharacter());
 
     AppManagers::Cities().RefreshCityStates();
-    const std::string& selected = AppManagers::Cities().CurrentSelectedCity();
-    const auto* featured = AppManagers::Cities().FeaturedCity();
-    if (!selected.empty() && selected != _themeSystem->DefaultThemeId()) {
-        _currentCityId = selected;  // who has chosen a city finds it again
-        _themeSystem->SelectTheme(_currentCityId);
-    } else if (featured && !featured->ID.empty()) {
-        _currentCityId = featured->ID;
-        _themeSystem->SelectTheme(_currentCityId);
-    } else {
+    const auto selected = AppManagers::Cities().CurrentSelectedCity();
+    const auto& featured = AppManagers::Cities().FeaturedCity();
+    if (selected && selected->IsOwned() && selected->ID() != _themeSystem->DefaultThemeId())
+        _currentCityId = selected->ID();  // who has bought a city finds it again
+    else if (featured)
+        _currentCityId = featured->ID();
+    else
+        _currentCityId.clear();
+    if (_currentCityId.empty())
         LoadDefaultTheme();
-    }
+    else
+        _themeSystem->SelectTheme(_currentCityId);
 
     AppManagers::Characters().SelectMainCharacter();
     _hoverboardSystem->LoadSelectedRunBoard([this] { _isBoardDone = true; });
@@ -67,6 +70,7 @@ void RunStateInitialize::StateEntry() {
     _achievementSystem->Initialize();
     _trainAudioSystem->Initialize();
     AppManagers::Characters().SetRefreshNeeded();
+    AppManagers::InGameNotifications().GatherNotifications();
 }
 
 void RunStateInitialize::LoadDefaultTheme() {

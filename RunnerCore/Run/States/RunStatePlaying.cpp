@@ -6,7 +6,7 @@
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Monitoring/FramerateTracker.h"
-#include "Meta/Live/MissionTargetHelper.h"
+#include "Meta/Goals/MissionTargetHelper.h"
 #include "Presentation/Audio/TrainAudioSystem.h"
 #include "Presentation/Camera/CameraController.h"
 #include "RunnerCore/Character/CharacterInfo.h"

@@ -8,16 +8,16 @@
 #include "Engine/Rendering/MeshRenderer.h"
 #include "Engine/Types.h"
 #include "Foundation/Variables/Variables.h"
-#include "Meta/Live/Hunts.h"
+#include "Meta/Goals/CharacterHuntManager.h"
+#include "Meta/Goals/WordHuntManager.h"
 
 namespace QARVO::Dunrail {
 
 using Meta::AppManagers;
 
 std::optional<char> LetterPickup::CurrentLetter(LetterType type) {
-    const auto& hunt = type == LetterType::WordHunt ? AppManagers::WordHunt().WordHuntInstance
-                                                    : AppManagers::CharacterHunt().CharacterHuntInstance;
-    return hunt.GetCurrentLetter();
+    return type == LetterType::WordHunt ? AppManagers::WordHunt().WordHuntInstance.GetCurrentLetter()
+                                        : AppManagers::CharacterHunt().CharacterHuntInstance.GetCurrentLetter();
 }
 
 void LetterPickup::PickUp(CharacterMotor& motor) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Meta/Live/Hunts.h"
 #include "RunnerCore/Track/Pickups/Pickup.h"
 #include "RunnerCore/Track/Spawning/Spawner.h"
 

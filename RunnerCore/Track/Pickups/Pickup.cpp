@@ -8,7 +8,7 @@
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Variables/Variables.h"
-#include "Meta/Live/Hunts.h"
+#include "Meta/Goals/SeasonHuntManager.h"
 #include "Presentation/Effects/PickupEffects.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Powers/ActivePowerups.h"

@@ -8,8 +8,10 @@
 #include "Foundation/Random/QarvoRandomContainer.h"
 #include "GameData/GameDataManager.h"
 #include "Meta/Collection/CharactersManager.h"
-#include "Meta/Live/Hunts.h"
-#include "Meta/Live/LiveEventsManager.h"
+#include "Meta/Goals/CharacterHuntManager.h"
+#include "Meta/Goals/SeasonHuntManager.h"
+#include "Meta/Goals/WordHuntManager.h"
+#include "Meta/LiveOps/LiveEventsManager.h"
 #include "RunnerCore/Character/CharacterInfo.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
@@ -237,11 +239,11 @@ bool SpawnController::CanSpawnWordHunt() const {
 }
 bool SpawnController::CanSpawnCharacterWordHunt() const {
     const auto& hunt = AppManagers::CharacterHunt().CharacterHuntInstance;
-    const std::string& selected = AppManagers::Characters().SelectedCharacter().Character;
+    const std::string selected = AppManagers::Characters().SelectedCharacter().Character;
     return hunt.GetCurrentLetter() && strcasecmp(selected.c_str(), hunt.CurrentWord.c_str()) == 0;
 }
 bool SpawnController::CanSpawnToken() const {
-    return AppManagers::SeasonHunt().HasTokensLeftInPool() && AppManagers::SeasonHunt().ShouldSpawnToken;
+    return AppManagers::SeasonHunt().HasTokensLeftInPool() && AppManagers::SeasonHunt().ShouldSpawnToken();
 }
 
 void Describe(Engine::TypeBuilder<SpawnController>& type) {

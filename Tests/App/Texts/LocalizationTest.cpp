@@ -21,15 +21,19 @@ using testing::ElementsAre;
 /// The game's own texts, in any language.
 class Speaking : private TestFolders, public testing::Test {
 protected:
-    Speaking() {
+    explicit Speaking(const char* locale = "en_US.UTF-8") : _locale(locale) {
         Engine::ContentStore::Current().Load(Engine::ContentStore::ShippedFolder());
         texts.OnLocalizationLoaded.Add({&world, [this] { ++loaded; }});
     }
     bool Speak(const char* language) { return Finish(texts.Load(*Culture::Find(language))); }
 
     TestWorld world;
-    Meta::LocalizationManager& texts = Meta::AppManagers::Localization();
+    const char* const _locale;
+    Meta::LocalizationManager& texts = (SetLocale(_locale), Meta::AppManagers::Localization());
     int loaded = 0;
+};
+struct SpeakingInAustria : Speaking {
+    SpeakingInAustria() : Speaking("de_AT.UTF-8") {}
 };
 
 TEST_F(Speaking, PutsTheRightWordBesideEachNumber) {
@@ -81,8 +85,7 @@ TEST_F(Speaking, TakesEnglishForALanguageThatItCannotLoad) {
     world.errors.Expect("Failed to load assets - Fallback to english");
 }
 
-TEST_F(Speaking, BeginsWithTheLanguageOfTheDeviceAndKeepsIt) {
-    SetLocale("de_AT.UTF-8");
+TEST_F(SpeakingInAustria, BeginsWithTheLanguageOfTheDeviceAndKeepsIt) {
     EXPECT_TRUE(Finish(texts.LoadDefault()));
     EXPECT_EQ(texts.CurrentCulture().name, "de");
     EXPECT_EQ(LocalizationPrefs::Language().name, "de");

@@ -1,6 +1,8 @@
 #include "Presentation/Character/CharacterSelectionSystem.h"
 
+#include "GameData/Records/Characters.h"
 #include "Presentation/Character/CharacterOutfitLoader.h"
+#include "Profile/ProfileManager.h"
 #include "Tests/Presentation/TestFigure.h"
 
 namespace QARVO::Dunrail {
@@ -24,7 +26,22 @@ TEST(CharacterSelection, WhoIsMissingIsReplacedByTheOneThatEverybodyHas) {
     system.CharacterLoadedSuccess.Add(
         {&system, [&](const Engine::Ref<OutfitBaseConfig>& outfit) { arrived += outfit->Name() + " "; }});
     system.CharacterLoadedError.Add({&system, [&] { arrived += "error "; }});
+
+    auto& records = Meta::GameDataManager::Instance().Characters()->Characters;
+    for (const char* id : {"torvin", "mika", "nobody"}) {
+        auto record = std::make_shared<Meta::Data::CharacterData>();
+        record->ID = id;
+        record->Outfits.resize(2);
+        record->Outfits[0].ID = "default";
+        record->Outfits[1].ID = "gold";
+        records.Set(id, std::move(record));
+    }
+    Meta::AppManagers::Profiles().Load();
     Meta::CharactersManager& characters = Meta::AppManagers::Characters();
+    for (const char* id : {"torvin.gold", "mika.default", "nobody.default"})
+        characters.AddCharacter(Meta::CharacterOutfitIdentifier::FromID(id), Meta::RewardOrigin::Shop);
+    characters.ForceRefreshAvailableCharacters();
+    arrived.clear();
 
     characters.SelectCharacter("mika", "default");
     world.Run(0.2f);

@@ -1,5 +1,6 @@
 #include "App/AppManagers.h"
 #include "Meta/Collection/BoardsManager.h"
+#include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/Abilities/CharacterAbility.h"
 #include "RunnerCore/Character/Entities/EntityType.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
@@ -125,7 +126,9 @@ TEST(Hoverboard, ARunStartsWithoutItsBoardWhenThatCannotBeLoaded) {
 TEST(Hoverboard, ABoardThatHeDoesNotOwnGivesWayToTheDefaultOne) {
     TestWorld world;
     auto& system = world.Data<HoverboardSystem>("Hoverboards");
+    Meta::AppManagers::Profiles().Load();
     Meta::BoardsManager& boards = Meta::AppManagers::Boards();
+    boards.SelectBoard("another");
     for (const std::string selected : {"", "of a friend"}) {
         boards.SelectBoard(selected);
         system.RefreshSelectedBoard();

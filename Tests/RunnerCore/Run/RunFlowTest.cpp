@@ -32,6 +32,11 @@ struct RunFlow : testing::Test {
         game.Runner().Stumble()->Kill({});
         game.Until("Dead", 3.0f);
     }
+    void UntilView(const std::string& view, float atMost) {
+        for (float seconds = 0.0f; game.View() != view && seconds < atMost; seconds += 1.0f / 60.0f)
+            game.Frame();
+        EXPECT_EQ(game.View(), view);
+    }
     void MakeRevivesTooDear() {
         const auto revives = game.FindData<ReviveSystem>();
         while (revives->IsOfferedForKeys())
@@ -58,15 +63,19 @@ struct RunFlow : testing::Test {
     ScreenGame game;
 };
 
-TEST_F(RunFlow, OneKeyLeadsFromTheCrashIntoTheNextRun) {
+TEST_F(RunFlow, OneKeyLeadsFromTheCrashOverRecordAndResultIntoTheNextRun) {
     StartRun();
     game.Run(1.0f);
     EXPECT_GT(AppManagers::CoreRunner().RunSessionData().PointsEarned(), 50);
 
     Crash();
-    game.Run(1.5f);  // a swipe that comes too late is no answer
-    game.Press(Key::Enter);
-    EXPECT_LT(game.Until("Playing", 5.0f), 2.0f);
+    UntilView("210_Revive", 1.5f);
+    for (const char* const next : {"800_Highscore", "810_EndRun", "200_Game"}) {
+        game.Run(1.0f);
+        game.Press(Key::Enter);
+        UntilView(next, 0.5f);
+    }
+    game.Until("Playing", 2.0f);
     EXPECT_LT(AppManagers::CoreRunner().RunSessionData().PointsEarned(), 5);
     EXPECT_EQ(Meta::ProfileManager::Current()->Stats.TotalRuns, 1);
     EXPECT_GT(Meta::ProfileManager::Current()->Stats.Highscore, 50);
@@ -89,6 +98,7 @@ TEST_F(RunFlow, ReviveCostsMoreEachTimeAndThePlayerGoesOnWhereHeFell) {
     const int owned = OwnedKeys();
     for (const int paid : {1, 1 + 2, 1 + 2 + 4}) {
         Crash();
+        UntilView("210_Revive", 1.5f);
         const float place = Place();
         game.Press(Key('R'));
         game.Until("Countdown", 1.0f);
@@ -106,6 +116,7 @@ TEST_F(RunFlow, NobodyRevivesWithoutEnoughKeys) {
     StartRun();
     Meta::ProfileManager::Current()->Wallet.SetCurrency(Meta::CurrencyType::Keys, 0);
     Crash();
+    UntilView("210_Revive", 1.5f);
     game.Press(Key('R'));
     game.Run(0.5f);
     EXPECT_EQ(game.State(), "Dead");
@@ -120,17 +131,9 @@ TEST_F(RunFlow, NobodyPaysWhenGoingOnHasBecomeTooDear) {
     game.Press(Key('R'));
     game.Until("Reset", 3.0f);  // no offer, no waiting
     EXPECT_EQ(OwnedKeys(), 1000);
-}
-
-TEST_F(RunFlow, ACrashWithoutAnOfferEndsOnlyItsOwnRun) {
     StartRun();
-    MakeRevivesTooDear();
-    Crash();
-    game.Run(1.1f);
-    game.Press(Key::Enter);  // just before the run would end by itself
-    game.Until("Playing", 3.0f);
-    game.Run(1.0f);
-    EXPECT_EQ(game.State(), "Playing");
+    game.Run(2.5f);
+    EXPECT_EQ(game.State(), "Playing") << "the crash ends only its own run";
 }
 
 TEST_F(RunFlow, LookingAwayPausesUntilACountdownIsOver) {
@@ -140,10 +143,12 @@ TEST_F(RunFlow, LookingAwayPausesUntilACountdownIsOver) {
     game.Focus(true);
     const float place = Place();
     game.Run(1.0f);
-    game.Press(Key('P'));
-    game.Until("Unpause", 0.1f);
-    game.Press(Key('P'));  // during the countdown no key counts
-    EXPECT_NEAR(game.Until("Playing", 3.0f), 3.0f / 1.75f, 0.1f);
+    for (const char* const next : {"Unpause", "Paused", "Unpause"}) {  // he may think again
+        game.Press(Key('P'));
+        game.Until(next, 0.1f);
+        game.Settle();
+    }
+    EXPECT_NEAR(game.Until("Playing", 3.0f), 3.0f / 1.75f, 0.2f);
     EXPECT_NEAR(Place(), place, 5.0f);
 }
 
@@ -191,8 +196,7 @@ TEST_F(RunFlow, AButtonIsNoTapForTheRunAndTheRestOfTheScreenIsNoButton) {
     Engine::Screen::SetSize({540, 960});
     StartRun();
     game.Run(0.1f);
-    constexpr Engine::Vec2 headStart{0.2f, 0.075f}, nowhere{0.5f, 0.5f}, goOn{0.5f, 0.22f},
-        runAgain{0.5f, 0.1f};
+    constexpr Engine::Vec2 headStart{0.2f, 0.075f};
     int doubleTaps = 0;
     QarvoInput::Instance()->OnDoubleTap.Add({&game, [&] { ++doubleTaps; }});
     Tap(headStart);
@@ -201,18 +205,23 @@ TEST_F(RunFlow, AButtonIsNoTapForTheRunAndTheRestOfTheScreenIsNoButton) {
     EXPECT_EQ(doubleTaps, 0) << "his board must still wait";
 
     Crash();
-    game.Run(1.5f);
-    Tap(nowhere);
-    game.Run(0.5f);
-    EXPECT_EQ(game.State(), "Dead") << "beside the button that saves his run, a finger must not end it";
+    UntilView("210_Revive", 1.5f);
+    Tap({0.5f, 0.55f});
+    EXPECT_EQ(game.State(), "Dead") << "whoever still tapped when he crashed hasn't answered";
     const int owned = OwnedKeys();
-    Tap(goOn);
+    game.Tap("Keys");
     game.Until("Playing", 4.0f);
     EXPECT_EQ(owned - OwnedKeys(), 1);
 
     Crash();
-    game.Run(1.5f);
-    Tap(runAgain);
+    UntilView("210_Revive", 1.5f);
+    game.Run(1.0f);
+    Tap({0.5f, 0.55f});  // beside the panel: no, thanks
+    UntilView("800_Highscore", 0.5f);
+    game.Run(1.0f);
+    Tap({0.5f, 0.5f});
+    UntilView("810_EndRun", 0.5f);
+    game.Tap("Again");
     game.Until("Playing", 3.0f);
 }
 

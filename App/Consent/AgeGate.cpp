@@ -1,0 +1,156 @@
+#include "App/Consent/AgeGate.h"
+
+#include "Analytics/AnalyticsManager.h"
+#include "Analytics/Events/ConsentEvents.h"
+#include "App/AppManagers.h"
+#include "App/Consent/DataProtectionManager.h"
+#include "Engine/Content/MayBeNone.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Platform/Format.h"
+#include "Engine/Platform/SystemServices.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Engine/Ui/Slider.h"
+#include "Engine/Ui/TextLabel.h"
+#include "Profile/ProfileManager.h"
+#include "Profile/ProfileModel.h"
+#include "UI/Controls/Buttons.h"
+#include "UI/Controls/Touches.h"
+#include "UI/Navigation/UIManager.h"
+
+#include <cmath>
+
+namespace QARVO::Dunrail {
+
+using Meta::AppManagers;
+using Meta::ConsentStatus;
+using Meta::ProfileManager;
+
+// The slider
+
+void AgeSelectionSlider::OnCreated() {
+    _slider->ValueChanged.Add({this, &AgeSelectionSlider::UpdateSelection});
+    _ageText->SetText("_ _");
+    _confirmButton->SetIsDisabled(true);
+}
+
+void AgeSelectionSlider::OnUpdate() {
+    const int years =
+        Engine::Input::WentDown(Engine::Key::Right) - Engine::Input::WentDown(Engine::Key::Left);
+    if (years != 0)
+        _slider->SetValue(_slider->Value() + static_cast<float>(years));
+}
+
+void AgeSelectionSlider::UpdateSelection(float value) {
+    _ageText->SetText(Engine::Format("{0}", value) + (value < static_cast<float>(MaxAge) ? "" : "+"));
+    _age = static_cast<int>(std::nearbyint(value));
+    _confirmButton->SetIsDisabled(_age == 0);
+}
+
+// The gate
+
+void AgeGateSlice::PrepareShow() {
+    Slice::PrepareShow();
+    const auto state = NavigationContext() ? NavigationContext()->TryGet<AgeGateStateInfo>() : nullptr;
+    const bool asksForAge = !state || !state->SkipAgeQuestion;
+    _ageSlider->Object().SetActive(asksForAge);
+    _dataHandlingPanel->SetActive(false);
+    _consentPanel->SetActive(!asksForAge);
+    if (_regionText && asksForAge)
+        _regionText->SetText(ProfileManager::Current()->DataConsent.Region);
+}
+
+void AgeGateSlice::HandleAgeConfirmed() {
+    Meta::DataProtectionManager& protection = AppManagers::DataProtection();
+    protection.SetUserAge(_ageSlider->Age());
+    if (!protection.IsOfLegalAgeForConsent()) {
+        protection.SetConsent(ConsentStatus::NotAsked);
+        Close();
+        return;
+    }
+    _ageSlider->Object().SetActive(false);
+    _dataHandlingPanel->SetActive(true);
+}
+void AgeGateSlice::HandleDataHandlingDismissed() {
+    _dataHandlingPanel->SetActive(false);
+    _consentPanel->SetActive(true);
+}
+void AgeGateSlice::HandleConsentChosen(bool consentGiven) {
+    Close();
+    AppManagers::DataProtection().SetConsent(consentGiven ? ConsentStatus::Given : ConsentStatus::Refused);
+}
+void AgeGateSlice::SkipChecks(int age, bool consentGiven) {
+    AppManagers::DataProtection().SetUserAge(age);
+    HandleConsentChosen(consentGiven);
+}
+void AgeGateSlice::Close() { UIManager::Instance()->NavigationManager().GoBack(); }
+
+// What is done with data
+
+void DataHandlingPanel::OnEnabled() {
+    _clicks = _clickLink->OnLinkClicked.Subscribe({this, &DataHandlingPanel::HandleOnLinkClicked});
+}
+void DataHandlingPanel::HandleOnLinkClicked(std::string link, int linkIndex) {
+    SendDataHandlingEvent(linkIndex == 0 ? "TermsOfUse" : "PrivacyPolicy");  // as the text has them
+    Engine::OpenLink(link);
+}
+void DataHandlingPanel::SendDataHandlingEvent(const std::string& action) {
+    AppManagers::Analytics().LogEvent(Meta::DataHandlingEvent().Configure(action));
+}
+
+void DataConsentSensitiveUIElement::OnCreated() {
+    UpdateVisibility();
+    if (Meta::ProfileModel* const profile = ProfileManager::Current())
+        _answers = profile->DataConsent.OnConsentStatusChanged.Subscribe(
+            {this, &DataConsentSensitiveUIElement::UpdateVisibility});
+}
+void DataConsentSensitiveUIElement::UpdateVisibility() { _visibleRoot->SetActive(ShouldBeDisplayed()); }
+bool DataConsentSensitiveUIElement::ShouldBeDisplayed() const {
+    const Meta::ProfileModel* const profile = ProfileManager::Current();
+    if (!profile)
+        return true;
+    const bool isGiven = profile->DataConsent.IsConsentGiven();
+    switch (_visibility) {
+        case VisibilityType::OnlyOnReduced:
+            return !isGiven;
+        case VisibilityType::OnlyOnFull:
+            return isGiven;
+        case VisibilityType::OnlyOnReducedAboveLegalAge:
+            return !isGiven && AppManagers::DataProtection().IsOfLegalAgeForConsent();
+        default:
+            return true;
+    }
+}
+
+void Describe(Engine::TypeBuilder<AgeSelectionSlider>& type) {
+    type.Base<Engine::Component>()
+        .Field("_slider", &AgeSelectionSlider::_slider)
+        .Field("_ageText", &AgeSelectionSlider::_ageText)
+        .Field("_confirmButton", &AgeSelectionSlider::_confirmButton);
+}
+void Describe(Engine::TypeBuilder<AgeGateSlice>& type) {
+    type.Base<Slice>()
+        .Field("_ageSlider", &AgeGateSlice::_ageSlider)
+        .Field("_dataHandlingPanel", &AgeGateSlice::_dataHandlingPanel)
+        .Field("_consentPanel", &AgeGateSlice::_consentPanel)
+        .Field("_regionText", &AgeGateSlice::_regionText, Engine::MayBeNone())
+        .Operation("HandleAgeConfirmed", &AgeGateSlice::HandleAgeConfirmed)
+        .Operation("HandleDataHandlingDismissed", &AgeGateSlice::HandleDataHandlingDismissed)
+        .Operation("HandleConsentChosen", &AgeGateSlice::HandleConsentChosen);
+}
+void Describe(Engine::TypeBuilder<DataHandlingPanel>& type) {
+    type.Base<Engine::Component>()
+        .Field("_clickLink", &DataHandlingPanel::_clickLink)
+        .Operation("SendDataHandlingConfirmEvent", &DataHandlingPanel::SendDataHandlingConfirmEvent);
+}
+void Describe(Engine::TypeBuilder<DataConsentSensitiveUIElement>& type) {
+    type.Base<Engine::Component>()
+        .Field("_visibleRoot", &DataConsentSensitiveUIElement::_visibleRoot)
+        .Field("_visibility", &DataConsentSensitiveUIElement::_visibility);
+}
+static const Engine::Described<AgeSelectionSlider> ageSelectionSlider;
+static const Engine::Described<AgeGateSlice> ageGateSlice;
+static const Engine::Described<DataHandlingPanel> dataHandlingPanel;
+static const Engine::Described<DataConsentSensitiveUIElement> dataConsentSensitiveUIElement;
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,162 @@
+#include "Meta/Economy/RewardsManager.h"
+
+#include "App/AppManagers.h"
+#include "Engine/Platform/Format.h"
+#include "Engine/Platform/Log.h"
+#include "Foundation/CrashReporting/FirebaseCrashlyticsWrapper.h"
+#include "GameData/GameDataManager.h"
+#include "GameData/ItemIdentifiers.h"
+#include "GameData/Records/Boards.h"
+#include "GameData/Records/Characters.h"
+#include "GameData/Records/LootTables.h"
+#include "Meta/Collection/BoardsManager.h"
+#include "Meta/Collection/CharactersManager.h"
+#include "Meta/Collection/CitiesManager.h"
+#include "Meta/Goals/SeasonHunt.h"
+#include "Meta/Goals/SeasonHuntManager.h"
+#include "Profile/ProfileManager.h"
+
+namespace QARVO::Dunrail::Meta {
+
+using Data::RewardType;
+
+// Granting
+
+void RewardsManager::AddRewardToWallet(const Reward* reward, RewardOrigin origin, bool forceQueue) {
+    if (!reward || !ProfileManager::Current())
+        return;
+    try {
+        Grant(*reward, origin, forceQueue);
+    } catch (const std::exception& failure) {
+        Engine::LogError(Engine::Format("The reward {0} could not be given: {1}", reward->ID, failure.what()));
+        FirebaseCrashlyticsWrapper::LogException(failure);
+    }
+}
+void RewardsManager::AddRewardsToWallet(const Rewards& rewards, RewardOrigin origin) {
+    for (const Reward& reward : Rewards(rewards))  // one of them may change the list that they come from
+        AddRewardToWallet(&reward, origin);
+}
+
+void RewardsManager::Grant(const Reward& reward, RewardOrigin origin, bool forceQueue) {
+    ProfileModel& profile = *ProfileManager::Current();
+    switch (reward.Type) {
+        case RewardType::LootBox:
+            return QueueLootBox(reward.ID, origin, forceQueue);
+        case RewardType::Currency: {
+            const CurrencyType type = Currency::ToCurrency(reward.ID);
+            return profile.Wallet.AddCurrency(type, reward.Value, origin, GetCurrencyExpiration(type));
+        }
+        case RewardType::Character:
+            AppManagers::Characters().AddCharacter(CharacterOutfitIdentifier::FromID(reward.ID), origin);
+            return OnNonConsumableAdded.Raise();
+        case RewardType::Trophy:
+            return profile.Trophies.AddTrophy(reward.ID);
+        case RewardType::Hoverboard:
+            AppManagers::Boards().AddBoardOrUpgrade(BoardUpgradeIdentifier::FromID(reward.ID), origin);
+            return OnNonConsumableAdded.Raise();
+        case RewardType::City:
+            if (const auto city = AppManagers::Cities().GetCity(reward.ID))
+                AppManagers::Cities().SetCityPermanentlyOwned(city);
+            else
+                Engine::LogWarning("There is no city \"" + reward.ID + "\" to be given.");
+            return;
+        case RewardType::Upgrade:  // levels of power-ups are only bought
+            if (UpgradesMetaHelper::IsDoubleCoins(reward.ID))
+                _upgradesHelper.HandleUpgradePurchased(reward.ID, reward.ID, reward.Value, origin);
+            return;
+        default:
+            Engine::LogWarning(Engine::Format(
+                "{0} received as a reward! This shouldn't be happening yet!", reward.Type));
+    }
+}
+
+std::int64_t RewardsManager::GetCurrencyExpiration(CurrencyType type) const {
+    return IsExpirableCurrency(type) ? AppManagers::SeasonHunt().GetEventCoinsExpirationValue() : 0;
+}
+
+bool RewardsManager::IsRewardAvailable(const Reward& reward) const {
+    switch (reward.Type) {
+        case RewardType::Currency: {
+            const auto& season = AppManagers::SeasonHunt().CurrentSeasonHunt;
+            return reward.ID != "EventCoins" || (season && !season->IsExpired());
+        }
+        case RewardType::Character:
+            return !AppManagers::Characters().IsOwned(CharacterOutfitIdentifier::FromID(reward.ID));
+        case RewardType::Hoverboard:
+            return !AppManagers::Boards().IsOwned(BoardUpgradeIdentifier::FromID(reward.ID));
+        case RewardType::City: {
+            const auto city = AppManagers::Cities().GetCity(reward.ID);
+            return !city || !city->IsOwned();
+        }
+        default:
+            return true;
+    }
+}
+
+// Boxes
+
+bool RewardsManager::ShouldQueueLootboxFrom(RewardOrigin origin) const {
+    return origin == RewardOrigin::Default || origin == RewardOrigin::Pickup ||
+           origin == RewardOrigin::WordHunt || origin == RewardOrigin::WordyWeekend;
+}
+void RewardsManager::QueueLootBox(const std::string& lootBoxId, RewardOrigin origin, bool forceQueue) {
+    const bool addToFront = !forceQueue && !ShouldQueueLootboxFrom(origin);
+    ProfileManager::Current()->Wallet.AddPendingLootBox(lootBoxId, origin, addToFront);
+}
+
+static bool IsKnown(const std::string& lootBoxId) {
+    auto* const boxes = GameDataManager::Instance().LootBoxes();
+    return boxes && boxes->GetLootBoxData(lootBoxId);
+}
+
+std::optional<std::string> RewardsManager::PeekNextLootBoxInQueue(RewardOrigin origin) const {
+    const ProfileModel* const profile = ProfileManager::Current();
+    return profile ? profile->Wallet.PeekNextPendingLootBox(origin) : std::nullopt;
+}
+
+/// A box that game data no longer knows stays in its queue until it is known again.
+void RewardsManager::OpenQueuedLootbox(
+    RewardOrigin origin, const std::function<void(const PendingLootboxItem&, const Rewards&)>& onDone) {
+    const auto next = PeekNextLootBoxInQueue(origin);
+    if (!next || !IsKnown(*next)) {
+        Engine::LogWarning(next ? "There is no loot box \"" + *next + "\" to be opened."
+                                : "There is no loot box to be opened.");
+        PendingLootboxItem none;
+        none.LootboxID = next.value_or("");
+        return onDone(none, {});
+    }
+    const PendingLootboxItem item = *ProfileManager::Current()->Wallet.DequeueLootBox(origin);
+    OpenLootBox(item.LootboxID, [&](const Rewards& rewards) { onDone(item, rewards); });
+}
+
+void RewardsManager::OpenLootBox(const std::string& lootBoxId,
+                                 const std::function<void(const Rewards&)>& onDone) {
+    auto* const boxes = GameDataManager::Instance().LootBoxes();
+    Data::LootBoxData* const box = boxes ? boxes->GetLootBoxData(lootBoxId) : nullptr;
+    ProfileModel* const profile = ProfileManager::Current();
+    Rewards rewards;
+    if (box && box->LootTable && profile) {
+        const int index = profile->Wallet.GetLootBoxesOpened(lootBoxId);
+        profile->Wallet.AddToOpenedLootBoxes(lootBoxId);  // also when nothing can be drawn
+        if (const auto reward = GetRewardItemFromLootTable(*box->LootTable, index))
+            rewards.push_back(*reward);
+        AddRewardsToWallet(rewards, RewardOrigin::Box);
+        TellOfBox(lootBoxId, rewards);
+    } else {
+        Engine::LogWarning("There is no loot box \"" + lootBoxId + "\" to be opened.");
+    }
+    if (onDone)
+        onDone(rewards);
+}
+
+void RewardsManager::TellOfBox(const std::string& lootBoxId, const Rewards& rewards) {
+    const bool isSuper = lootBoxId == SuperMysteryBoxId;
+    if (!isSuper && lootBoxId != MysteryBoxId)
+        return;
+    (isSuper ? SuperMysteryBoxOpened : MysteryBoxOpened).Raise();
+    if (!rewards.empty() && rewards[0].Type == RewardType::Currency &&
+        Currency::ToCurrency(rewards[0].ID) == CurrencyType::Coins && rewards[0].Value >= JackpotThreshold)
+        JackpotAquired.Raise();
+}
+
+}  // namespace QARVO::Dunrail::Meta

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "Foundation/Random/QarvoRandom.h"
+#include "GameData/Records/Products.h"
+#include "GameData/Records/Promotions.h"
+#include "GameData/Records/Shop.h"
+#include "GameData/TimeSlotStatus.h"
+
+#include <vector>
+
+namespace QARVO::Dunrail::Meta {
+
+/// Which sales of a promotion are on.
+class AbstractPromotionStrategy : public Data::IPromotionResolutionStrategy {
+public:
+    void SetProductCollection(Data::ProductDataCollection* products) { _products = products; }
+
+protected:
+    Data::ProductData* GetProduct(const std::string& id) const;
+    /// Offers its product, and enters the sale among the active ones.
+    void TryAdd(Data::SalesData& sale, Data::ScheduledPromotionData& promotion,
+                std::vector<Data::SalesData*>& activeSales) const;
+
+private:
+    Data::ProductDataCollection* _products = nullptr;
+};
+
+/// All of them.
+class DefaultPromotionStrategy final : public AbstractPromotionStrategy {
+public:
+    void ResolveProductSales(Data::ScheduledPromotionData& promotion, std::vector<Data::SalesData*>& activeSales,
+                             const TimeSlotStatus& status) override;
+};
+
+/// One each time, in turn.
+class RecurringPromotionStrategy final : public AbstractPromotionStrategy {
+public:
+    void ResolveProductSales(Data::ScheduledPromotionData& promotion, std::vector<Data::SalesData*>& activeSales,
+                             const TimeSlotStatus& status) override;
+};
+
+/// One whose product the player doesn't own yet. The choice is kept until it is due again.
+class RandomNotOwnedPromotionStrategy final : public AbstractPromotionStrategy {
+public:
+    void ResolveProductSales(Data::ScheduledPromotionData& promotion, std::vector<Data::SalesData*>& activeSales,
+                             const TimeSlotStatus& status) override;
+
+private:
+    Data::SalesData* Choose(Data::PromotionData& promotion, const std::string& offeredBefore);
+
+    QarvoRandom _random;
+};
+
+}  // namespace QARVO::Dunrail::Meta

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "UI/Navigation/Slice.h"
+
+namespace QARVO::Common {
+class BoolVariable;
+class EventChannel;
+}  // namespace QARVO::Common
+
+namespace QARVO::Dunrail {
+
+class CharacterOutfitLoader;
+class EndRunSequence;
+class MenuCharacter;
+class UIViewController;
+
+/// The result of a run, with the runner on it. It counts once for each run, so it must not be cached.
+class EndRunSlice final : public Slice {
+public:
+    EndRunSlice();
+    ~EndRunSlice() override;
+
+    void PrepareShow() override;
+    void PrepareHide() override;
+
+    // For its buttons.
+    void PlayButton_OnClicked();
+    void QuitButton_OnClicked();
+
+private:
+    friend void Describe(Engine::TypeBuilder<EndRunSlice>& type);
+    void BuildEndRunSlice();
+    void ShowCharacter();
+    void CleanupCharacter();
+
+    // Set in content.
+    Engine::Ref<Common::BoolVariable> _endSliceDisplayed;  // this run has been counted
+    Engine::Ref<EndRunSequence> _endRunSequence;
+    Engine::Ref<MenuCharacter> _menuCharacterTemplate;
+    Engine::Ref<Engine::Transform> _menuCharacteRoot;
+    Engine::Ref<Common::EventChannel> _playerStartedRunEvent;
+    Engine::Ref<Common::EventChannel> _backButtonEvent;
+    Engine::Ref<UIViewController> _uiViewController;
+
+    Engine::Ref<MenuCharacter> _menuCharacter;
+    std::unique_ptr<CharacterOutfitLoader> _endRunCharacterLoader;
+    Engine::Subscription _back;
+};
+
+}  // namespace QARVO::Dunrail

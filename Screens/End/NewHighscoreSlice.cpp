@@ -1,0 +1,118 @@
+#include "Screens/End/NewHighscoreSlice.h"
+
+#include "App/AppManagers.h"
+#include "App/Texts/LocalizationHelper.h"
+#include "Engine/Animation/Animator.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Engine/Ui/TextLabel.h"
+#include "Foundation/Events/EventChannel.h"
+#include "Meta/Collection/CharactersManager.h"
+#include "Presentation/Character/CharacterGraphics.h"
+#include "Presentation/Character/CharacterOutfitLoader.h"
+#include "RunnerCore/Run/CoreRunnerManager.h"
+#include "Screens/Models/MenuCharacter.h"
+#include "Screens/StateInfos.h"
+
+namespace QARVO::Dunrail {
+
+using Meta::AppManagers;
+
+NewHighscoreSlice::NewHighscoreSlice() = default;
+NewHighscoreSlice::~NewHighscoreSlice() = default;
+
+static Engine::TweenOptions Along(const Engine::Curve& curve) {
+    Engine::TweenOptions options{.ease = Engine::Ease::Linear};
+    if (!curve.Keys().empty())
+        options.curve = curve;
+    return options;
+}
+
+void NewHighscoreSlice::PrepareShow() {
+    Slice::PrepareShow();
+    _stateInfo = NavigationContext() ? NavigationContext()->TryGet<NewHighScoreStateInfo>() : nullptr;
+    _back = _backHandlingEvent->Subscribe({this, &NewHighscoreSlice::HandleTapToContinue});
+    _tapToContinueText->Object().SetActive(false);
+    _highscoreValueText->SetText(
+        LocalizationHelper::ToFormattedNumber(AppManagers::CoreRunner().RunSessionData().EndGamePoints()));
+
+    _menuCharacter->Object().SetActive(false);
+    const auto& runner = AppManagers::Characters().SelectedCharacter();
+    _loader = std::make_unique<CharacterOutfitLoader>();
+    _loader->RequestCharacterOutfit(
+        runner.Character, runner.Outfit, OutfitVisualMode::Menu,
+        [this](const Engine::Ref<OutfitBaseConfig>& outfit) { OnCharacterLoaded(outfit); }, [] {});
+
+    SetAnimationSpeed(_animationSpeedStartValue);
+    Engine::TweenValue<float>(
+        *this, [this] { return _animationSpeed; }, [this](float speed) { SetAnimationSpeed(speed); },
+        _animationSpeedEndValue, _animationSpeedTime, Along(_animationSpeedEase));
+    _playHighscoreAudio->Raise();
+    Engine::Start(*this, [](Engine::Ref<NewHighscoreSlice> self, float delay) -> Engine::Routine {
+        co_await Engine::Seconds(delay);
+        self->ShowTapToContinue();
+    }(Engine::Ref(this), _tapToContinueDelay));
+}
+void NewHighscoreSlice::PrepareHide() {
+    Slice::PrepareHide();
+    _back.End();
+    _loader.reset();
+}
+
+void NewHighscoreSlice::ShowTapToContinue() {
+    _tapToContinueText->Object().SetActive(true);
+    _allowTapToContinue = true;
+}
+void NewHighscoreSlice::OnCharacterLoaded(const Engine::Ref<OutfitBaseConfig>& outfit) {
+    _menuCharacter->Object().SetActive(true);
+    SetupCharacterMovement();
+    const auto& graphics = _menuCharacter->CharacterGraphics();
+    outfit->ApplyToCharacter(*graphics, false, true);
+    graphics->UseMenuAnimations();
+    const auto* own = dynamic_cast<const ICharacterOutfitMenuConfig*>(outfit.Get());
+    const std::string trigger = own ? own->HighscoreAnimationOverrideTrigger() : "";
+    graphics->Animator()->SetTrigger(trigger.empty() ? "HighscoreRun_main" : trigger);
+    SetAnimationSpeed(_animationSpeed);
+}
+void NewHighscoreSlice::SetupCharacterMovement() {
+    _localMoveTween.Kill();
+    _characterTranslationRoot->SetLocalPosition({0.0f, 0.0f, _startZ});
+    _localMoveTween = Engine::TweenLocalPosition(*_characterTranslationRoot, {}, _moveTime, Along(_moveEase));
+}
+void NewHighscoreSlice::SetAnimationSpeed(float speed) {
+    _animationSpeed = speed;
+    if (const auto& animator = _menuCharacter->CharacterGraphics()->Animator())
+        animator->SetSpeed(speed);
+}
+
+void NewHighscoreSlice::HandleTapToContinue() {
+    if (!std::exchange(_allowTapToContinue, false))
+        return;
+    _localMoveTween.Kill();
+    _characterTranslationRoot->SetLocalPosition({});
+    if (_stateInfo && _stateInfo->CloseCallback)
+        std::exchange(_stateInfo->CloseCallback, nullptr)();
+}
+
+void Describe(Engine::TypeBuilder<NewHighscoreSlice>& type) {
+    using Self = NewHighscoreSlice;
+    type.Base<Slice>()
+        .Field("_highscoreValueText", &Self::_highscoreValueText)
+        .Field("_tapToContinueText", &Self::_tapToContinueText)
+        .Field("_tapToContinueDelay", &Self::_tapToContinueDelay)
+        .Field("_menuCharacter", &Self::_menuCharacter)
+        .Field("_characterTranslationRoot", &Self::_characterTranslationRoot)
+        .Field("_startZ", &Self::_startZ)
+        .Field("_moveTime", &Self::_moveTime)
+        .Field("_moveEase", &Self::_moveEase)
+        .Field("_animationSpeedStartValue", &Self::_animationSpeedStartValue)
+        .Field("_animationSpeedEndValue", &Self::_animationSpeedEndValue)
+        .Field("_animationSpeedTime", &Self::_animationSpeedTime)
+        .Field("_animationSpeedEase", &Self::_animationSpeedEase)
+        .Field("_backHandlingEvent", &Self::_backHandlingEvent)
+        .Field("_playHighscoreAudio", &Self::_playHighscoreAudio)
+        .Operation("HandleTapToContinue", &Self::HandleTapToContinue);
+}
+static const Engine::Described<NewHighscoreSlice> newHighscoreSliceDescription;
+
+}  // namespace QARVO::Dunrail

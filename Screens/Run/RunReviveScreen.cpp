@@ -1,0 +1,109 @@
+#include "Screens/Run/RunReviveScreen.h"
+
+#include "App/AppManagers.h"
+#include "Engine/Time.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Engine/Ui/Image.h"
+#include "Engine/Ui/TextLabel.h"
+#include "Foundation/Events/EventChannel.h"
+#include "GameData/GameDataManager.h"
+#include "GameData/Records/RunConfiguration.h"
+#include "Profile/ProfileManager.h"
+#include "RunnerCore/Run/CoreRunnerManager.h"
+#include "RunnerCore/Run/ReviveSystem.h"
+#include "Screens/Shop/NotEnoughCurrencySystem.h"
+#include "Screens/StateInfos.h"
+#include "UI/Controls/Buttons.h"
+#include "UI/Line.h"
+
+namespace QARVO::Dunrail {
+
+void RunReviveScreen::PrepareShow() {
+    Slice::PrepareShow();
+    _subscriptions.push_back(_backHandlingEvent->Subscribe({this, &RunReviveScreen::OnUserManualDismiss}));
+    _subscriptions.push_back(_outsideHitBox->OnClick.Subscribe({this, &RunReviveScreen::OnUserManualDismiss}));
+    _subscriptions.push_back(Meta::ProfileManager::Current()->Wallet.OnCurrencyUpdated.Subscribe(
+        {this, [this](const Meta::Currency&, int, Meta::RewardOrigin) { ShowKeys(); }}));
+
+    const auto& costs = Meta::GameDataManager::Instance().RunConfiguration()->ReviveCosts;
+    _time = 0.0f;
+    _timeToAutoDismiss = costs.ReviveTime;
+    _delayForUserDismiss = costs.MinTimeToDismiss;
+    _countdownPaused = _dismissed = false;
+    _timerImage->SetFillAmount(1.0f);
+
+    const auto offer = NavigationContext() ? NavigationContext()->TryGet<RunReviveStateInfo>() : nullptr;
+    _keyCost = offer ? offer->KeyCost : _reviveSystem->ReviveCost();
+    _keysButton->SetActive(!offer || offer->ReviveForKeys);
+    _useKeysButtonText->SetText(Line(_keyCost));
+    ShowKeys();
+}
+void RunReviveScreen::PrepareHide() {
+    Slice::PrepareHide();
+    _subscriptions.clear();
+}
+void RunReviveScreen::ShowKeys() {
+    _keyCountText->SetText(Line(Meta::AppManagers::CoreRunner().GetAvailableKeysForUse()));
+}
+
+void RunReviveScreen::UpdateSlice() {
+    Slice::UpdateSlice();
+    if (_countdownPaused || _dismissed || _isLookingAway || !IsOnTop())
+        return;
+    _timerImage->SetFillAmount(_timeToAutoDismiss > 0.0f ? 1.0f - _time / _timeToAutoDismiss : 0.0f);
+    if (_time >= _timeToAutoDismiss)
+        return Dismiss();
+    _time += Engine::Time::Delta();
+}
+
+/// Whoever still tapped when he crashed hasn't answered.
+void RunReviveScreen::OnUserManualDismiss() {
+    if (IsOnTop() && !_countdownPaused && _time >= _delayForUserDismiss)
+        Dismiss();
+}
+void RunReviveScreen::Dismiss() {
+    if (!std::exchange(_dismissed, true))
+        _endRunEvent->Raise();  // the next view may end this slice
+}
+
+void RunReviveScreen::ReviveWithKeys() {
+    if (_dismissed || std::exchange(_countdownPaused, true))
+        return;
+    auto& run = Meta::AppManagers::CoreRunner();
+    if (const int missing = _keyCost - run.GetAvailableKeysForUse(); missing > 0) {
+        _notEnoughCurrencySystem->Show(Meta::CurrencyType::Keys, missing, [self = Engine::Ref(this)](bool hasBought) {
+            if (self)
+                self->HandlePurchaseFlowComplete(hasBought);
+        });
+        return;
+    }
+    run.ConsumeKeys(_keyCost);
+    _reviveSystem->OnRevivedWithCurrency();
+    _reviveEvent->Raise();
+}
+void RunReviveScreen::HandlePurchaseFlowComplete(bool hasBought) {
+    _countdownPaused = false;
+    _notEnoughCurrencySystem->Dismiss(false);
+    if (hasBought)
+        ReviveWithKeys();
+}
+
+void Describe(Engine::TypeBuilder<RunReviveScreen>& type) {
+    using Self = RunReviveScreen;
+    type.Base<Slice>()
+        .Field("_timerImage", &Self::_timerImage)
+        .Field("_useKeysButtonText", &Self::_useKeysButtonText)
+        .Field("_keyCountText", &Self::_keyCountText)
+        .Field("_keysButton", &Self::_keysButton)
+        .Field("_outsideHitBox", &Self::_outsideHitBox)
+        .Field("_reviveEvent", &Self::_reviveEvent)
+        .Field("_endRunEvent", &Self::_endRunEvent)
+        .Field("_backHandlingEvent", &Self::_backHandlingEvent)
+        .Field("_reviveSystem", &Self::_reviveSystem)
+        .Field("_notEnoughCurrencySystem", &Self::_notEnoughCurrencySystem)
+        .Operation("ReviveWithKeys", &Self::ReviveWithKeys);
+}
+static const Engine::Described<RunReviveScreen> runReviveScreenDescription;
+
+}  // namespace QARVO::Dunrail

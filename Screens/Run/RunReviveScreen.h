@@ -1,0 +1,63 @@
+#pragma once
+
+#include "UI/Navigation/Slice.h"
+
+namespace QARVO::Common {
+class EventChannel;
+}
+namespace Engine {
+class Image;
+class TextLabel;
+}  // namespace Engine
+
+namespace QARVO::Dunrail {
+
+class NotEnoughCurrencySystem;
+class QARVOButton;
+class ReviveSystem;
+
+/// After a crash: lets the player pay keys to go on. Whoever doesn't answer in time ends the run.
+///
+/// Its clock stands while another view lies over it, and while nobody looks. It serves one crash, so it must not be
+/// cached.
+class RunReviveScreen final : public Slice {
+public:
+    void PrepareShow() override;
+    void UpdateSlice() override;
+    void PrepareHide() override;
+
+    void ReviveWithKeys();  // for the button
+
+protected:
+    void OnAppFocus(bool hasFocus) override { _isLookingAway = !hasFocus; }
+
+private:
+    friend void Describe(Engine::TypeBuilder<RunReviveScreen>& type);
+    void OnUserManualDismiss();
+    void Dismiss();
+    void HandlePurchaseFlowComplete(bool hasBought);
+    void ShowKeys();
+
+    // Set in content.
+    Engine::Ref<Engine::Image> _timerImage;
+    Engine::Ref<Engine::TextLabel> _useKeysButtonText;
+    Engine::Ref<Engine::TextLabel> _keyCountText;
+    Engine::Ref<Engine::SceneObject> _keysButton;
+    Engine::Ref<QARVOButton> _outsideHitBox;
+    Engine::Ref<Common::EventChannel> _reviveEvent;
+    Engine::Ref<Common::EventChannel> _endRunEvent;
+    Engine::Ref<Common::EventChannel> _backHandlingEvent;
+    Engine::Ref<ReviveSystem> _reviveSystem;
+    Engine::Ref<NotEnoughCurrencySystem> _notEnoughCurrencySystem;
+
+    int _keyCost = 0;
+    float _time = 0.0f;  // seconds shown so far
+    float _timeToAutoDismiss = 0.0f;
+    float _delayForUserDismiss = 0.0f;
+    bool _countdownPaused = false;  // for good, once he has paid
+    bool _dismissed = false;
+    bool _isLookingAway = false;
+    std::vector<Engine::Subscription> _subscriptions;
+};
+
+}  // namespace QARVO::Dunrail

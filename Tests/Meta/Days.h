@@ -1,0 +1,55 @@
+#pragma once
+
+#include "App/AppManagers.h"
+#include "Components/Json/JsonApi.h"
+#include "Engine/Content/ContentStore.h"
+#include "Engine/Platform/DateTime.h"
+#include "GameData/GameDataCheck.h"
+#include "Meta/LiveOps/DataProcessor.h"
+#include "Profile/ProfileManager.h"
+#include "Tests/TestWorld.h"
+
+namespace QARVO::Dunrail::Meta {
+
+/// Shows that time in that zone.
+struct Clock : Engine::ClockForTests {
+    Clock(Engine::DateTime now, const char* zone) : ClockForTests({}, zone) { Set(now.ToUtc()); }
+};
+
+/// The game's managers with its own game data and a new profile, without anything to see. Its clock shows what
+/// the test says, in any zone.
+struct Days : private Clock, TestWorld {
+    explicit Days(Engine::DateTime now, const char* zone = "UTC") : Clock(now, zone) {
+        GameDataManager::Instance().OnGameDataProcessed.Add({this, [this] { ++reloads; }});
+    }
+
+    /// Sets the clock, and lets the game notice.
+    void GoTo(Engine::DateTime time) {
+        Set(time.ToUtc());
+        reloads = 0;
+        do {
+            Step(1.0f / 60.0f);
+            AppManagers::Instance().Update(1.0f / 60.0f);
+        } while (DataProcessor::ProcessInProgress());
+    }
+    int Balance(CurrencyType currency) const { return profile.Wallet.GetCurrency(currency); }
+    int Coins() const { return Balance(CurrencyType::Coins); }
+
+    ProfileModel& profile = Start();
+    int reloads = 0;  // of game data, since the clock was set last
+
+private:
+    static ProfileModel& Start() {
+        const std::filesystem::path data = Engine::Folders::ApplicationData() + "/tolvar";
+        if (!std::filesystem::exists(data))
+            std::filesystem::create_directory_symlink(Engine::ContentStore::ShippedFolder() / "tolvar", data);
+        GameDataManager::Instance().SetDataObject(
+            Components::Json::JsonApi::ReflectionDeserializeDom<Data::DunrailGameData>(ReadShippedGameData()), "",
+            false);
+        AppManagers::Instance().Initialize();
+        AppManagers::Profiles().Load();
+        return *ProfileManager::Current();
+    }
+};
+
+}  // namespace QARVO::Dunrail::Meta

@@ -1,0 +1,149 @@
+#include "Backend/Requests/Groups.h"
+#include "GameData/Records/MissionSets.h"
+#include "GameData/Records/Products.h"
+#include "GameData/Records/Tournaments.h"
+#include "Meta/Collection/CharactersManager.h"
+#include "Meta/Competition/ChallengeManager.h"
+#include "Meta/Economy/RewardsManager.h"
+#include "Meta/Economy/ShopManager.h"
+#include "Meta/Goals/Achievement.h"
+#include "Meta/Goals/AchievementsManager.h"
+#include "Meta/Goals/MissionConditionHelper.h"
+#include "Meta/Goals/MissionsManager.h"
+#include "Meta/ScoreMultiplierManager.h"
+#include "RunnerCore/Run/RunSessionData.h"
+#include "Tests/Meta/Days.h"
+
+namespace QARVO::Dunrail::Meta {
+namespace {
+
+using Status = PurchaseEventData::PurchaseStatus;
+const Engine::DateTime Monday = *Engine::DateTime::From(2030, 6, 3, 10);
+
+TEST(Shop, TakesThePriceAndGivesAllOfItOrDoesNeither) {
+    Days game(Monday);
+    ShopManager& shop = AppManagers::Shop();
+    Data::ProductDataCollection& products = *GameDataManager::Instance().Products();
+    int answers = 0;
+    const auto buy = [&](const char* id) {
+        Status status = Status::None;
+        answers = 0;
+        shop.TryPurchaseProduct(products.GetProduct(id), [&](const PurchaseEventData& result) {
+            status = result.Status;
+            ++answers;
+        });
+        game.Run(0.1f);
+        EXPECT_EQ(answers, 1) << id;
+        return status;
+    };
+    const int price = products.GetProduct("sprocka")->Cost.Value;
+    game.profile.Wallet.SetCurrency(CurrencyType::Coins, price - 1);
+    EXPECT_EQ(buy("sprocka"), Status::InsufficientFunds);
+    game.profile.Wallet.SetCurrency(CurrencyType::Coins, 2 * price);
+    EXPECT_EQ(buy("sprocka"), Status::Success);
+    EXPECT_TRUE(AppManagers::Characters().IsOwned("sprocka", "default"));
+    EXPECT_EQ(buy("sprocka"), Status::AlreadyPurchased);
+    EXPECT_EQ(buy("nobody"), Status::Error);
+    products.GetProduct("fennel")->Items[0].ID = "nobody.default";
+    products.GetProduct("fennel")->Cost = {CurrencyType::Coins, 1};
+    EXPECT_EQ(buy("fennel"), Status::Error);
+    EXPECT_EQ(game.Coins(), price);
+}
+
+TEST(Missions, ASetRaisesTheMultiplier) {
+    Days game(Monday);
+    MissionsManager& missions = AppManagers::Missions();
+    auto& conditions = game.Data<MissionConditionHelper>("Conditions");
+    const int multiplier = AppManagers::ScoreMultiplier().BaseMultiplier();
+    const auto first = game.profile.Missions.ActiveMissions;
+    ASSERT_EQ(first.size(), 3u);
+    missions.ClearMissionsBeforeRun();
+    for (const auto& mission : first) {
+        EXPECT_EQ(missions.CurrentMissionSetIndex(), 0);
+        missions.OnTargetUpdate(mission->Target, mission->Goal, conditions);
+    }
+    missions.CalculateMissionsStateAfterRun();
+    EXPECT_EQ(missions.CurrentMissionSetIndex(), 1);
+    EXPECT_EQ(AppManagers::ScoreMultiplier().BaseMultiplier(), multiplier + 1);
+    EXPECT_NE(game.profile.Missions.ActiveMissions, first);
+}
+
+TEST(Achievements, AreCollectedOnce) {
+    Days game(Monday);
+    AchievementsManager& achievements = AppManagers::Achievements();
+    const auto award = achievements.AllAchievements().front();
+    award->Progress = award->Goal;
+    achievements.SaveState();
+    const Achievement seen = *award;  // as a screen shows it
+    const auto total = [&] {
+        return game.Coins() + game.Balance(CurrencyType::Keys) + game.Balance(CurrencyType::Hoverboards);
+    };
+    const int before = total();
+    achievements.CollectAchievement(seen);
+    const int after = total();
+    achievements.CollectAchievement(seen);
+    EXPECT_EQ(total(), after);
+    EXPECT_EQ(achievements.GetAchievement(seen.Type())->CurrentTier, seen.CurrentTier + 1);
+    if (seen.NextReward->Type == Data::RewardType::Currency) {
+        EXPECT_GT(after, before);
+    }
+}
+
+TEST(DailyChallenge, TheBestRunOpensItsRewards) {
+    Days game(Monday);
+    ChallengeManager& challenges = AppManagers::Challenges();
+    challenges.HandleMainScreenEntered();
+    ASSERT_TRUE(challenges.HasActiveChallenge());
+    const auto locked = challenges.GetLockedRewardTiersForActiveDefault();
+    ASSERT_GE(locked.size(), 2u);
+
+    RunSessionData run;
+    run.SetEndGamePoints(static_cast<int>(challenges.RequirementForTier(*locked[0])));
+    EXPECT_EQ(challenges.ProgressTracker.UpdateLocalProgress(run).size(), 1u);
+    EXPECT_TRUE(challenges.ProgressTracker.UpdateLocalProgress(run).empty()) << "not better than before";
+    EXPECT_EQ(challenges.NumUnclaimedRewards(), 1);
+    EXPECT_EQ(challenges.GetLockedRewardTiersForActiveDefault().size(), locked.size() - 1);
+    challenges.ClaimReward(0);
+    challenges.ClaimReward(0);
+    EXPECT_EQ(challenges.NumUnclaimedRewards(), 0);
+}
+
+TEST(Tournament, TheBestFillTheHighestBracketsFirst) {
+    const TestWorld world;
+    std::vector<Data::TopRunBracketData> brackets{{"gold", "", 3, {}}, {"bronze", "", 1, {}}, {"silver", "", 2, {}}};
+    TopRunGroup group;
+    for (const auto& [id, users] : {std::pair("bronze", 0), std::pair("silver", 2), std::pair("gold", 1)})
+        group.brackets.current.matchmaking.bracketMaxUsers.Set(id, users);
+    for (const auto& [id, bound] : {std::pair("bronze", 100), std::pair("silver", 200), std::pair("gold", 300)})
+        group.brackets.current.bounds.Set(id, bound);
+    for (const int score : {0, 950, 150, 900, 800, 250}) {
+        group.players.push_back(std::make_shared<TournamentMetaPlayer>());
+        group.players.back()->scores.current = score;
+    }
+    group.Initialize(brackets);
+    group.ReevaluateBrackets();
+    std::string places;
+    for (const auto& player : group.players)
+        places += std::to_string(player->scores.current) + " " + player->CurrentBracket + ", ";
+    EXPECT_EQ(places, "950 gold, 900 silver, 800 silver, 250 bronze, 150 bronze, 0 bronze, ");
+    EXPECT_EQ(group.GetCurrentBracketEntryCondition("gold"), 200);
+    EXPECT_EQ(group.GetNextMilestone(850)->scores.current, 900);
+}
+
+/// Whatever the player has already: a box never stays empty, and drawing comes to an end.
+TEST(Boxes, GiveSomethingAlsoToWhoHasEverything) {
+    Days game(Monday);
+    for (const auto& [id, character] : GameDataManager::Instance().Characters()->Characters)
+        for (const auto& outfit : character->Outfits)
+            game.profile.Characters.AddCharacter(CharacterOutfitIdentifier(id, outfit.ID));
+    for (const char* box : {"mystery_box", "super_mystery_box", "mini_mystery_box"})
+        for (int i = 0; i < 50; ++i) {
+            std::size_t rewards = 0;
+            AppManagers::Rewards().OpenLootBox(box, [&](const auto& found) { rewards = found.size(); });
+            EXPECT_GT(rewards, 0u) << box;
+        }
+    EXPECT_GT(game.Coins(), 0);
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail::Meta

@@ -1,0 +1,182 @@
+#include "GameData/Records/Cities.h"
+#include "GameData/Records/LootTables.h"
+#include "GameData/Records/Products.h"
+#include "GameData/Records/Scheduler.h"
+#include "Meta/Collection/BoardsManager.h"
+#include "Meta/Collection/CitiesManager.h"
+#include "Meta/Economy/FreeStuffManager.h"
+#include "Meta/Economy/RewardsManager.h"
+#include "Meta/Goals/CharacterHuntManager.h"
+#include "Meta/Goals/SeasonHunt.h"
+#include "Meta/Goals/SeasonHuntManager.h"
+#include "Meta/Goals/WordHuntManager.h"
+#include "Meta/LiveOps/TimeSlotRules.h"
+#include "Meta/ScoreMultiplierManager.h"
+#include "Tests/Meta/Days.h"
+
+namespace QARVO::Dunrail::Meta {
+namespace {
+
+using Engine::DateTime;
+using Data::TimeRepetitionFrequency;
+
+DateTime On(int month, int day, int hour, int minute = 0, int second = 0) {
+    return *DateTime::From(2030, month, day, hour, minute, second);
+}
+
+TEST(TimeSlots, ComeAgainUntilTheirEnd) {
+    using enum TimeRepetitionFrequency;
+    struct Case {
+        TimeRepetitionFrequency frequency;
+        int atMost;
+        DateTime until, now;
+        TimeSlotStatus next;
+    };
+    const DateTime always = DateTime::Last();
+    const auto is = [](int index, int month, int day, bool isHappening) {
+        return TimeSlotStatus{index, On(month, day, 10), On(month, day, 11), isHappening};
+    };
+    for (const Case& c : std::initializer_list<Case>{
+             {Daily, 3, always, On(1, 2, 10, 30), is(2, 1, 3, false)},
+             {Daily, 3, always, On(1, 3, 10, 30), is(2, 1, 3, true)},
+             {Daily, 3, always, On(1, 3, 12), is(2, 1, 3, false)},  // over: nothing to wait for
+             {Daily, 0, On(1, 2, 12), On(1, 1, 12), is(1, 1, 2, false)},
+             {Daily, 0, On(1, 2, 12), On(1, 2, 10, 30), is(1, 1, 2, true)},
+             {Weekly, 0, {}, On(1, 4, 10), is(1, 1, 8, false)},
+             {Weekly, 0, {}, On(1, 8, 10, 30), is(2, 1, 15, false)}}) {
+        Data::TimeSlotData slot;
+        slot.StartTime = On(1, 1, 10);
+        slot.DurationInSeconds = 3600;
+        slot.RepetitionData = std::make_shared<Data::TimeRepetitionData>();
+        slot.RepetitionData->Frequency = c.frequency;
+        slot.RepetitionData->MaxOccurrences = c.atMost;
+        slot.RepetitionData->RepeatUntil = c.until;
+        EXPECT_EQ(TimeSlotRules::NextOccurrence(slot, slot.StartTime, c.now, false), c.next)
+            << "at " << c.now.Day() << " January, " << c.now.Hour() << ":" << c.now.Minute();
+    }
+}
+
+void FindAllLetters() {
+    while (!AppManagers::WordHunt().WordHuntInstance.HasCompletedHunt())
+        AppManagers::WordHunt().WordHuntLetterPickedUp();
+}
+int JackpotOf(const char* table) {
+    int most = 0;
+    for (const auto& entry : GameDataManager::Instance().LootTables()->GetLootTableData(table)->Entries)
+        most = std::max(most, entry.Max);
+    return most;
+}
+
+struct Zone : testing::TestWithParam<const char*> {};
+
+/// Everything begins and ends by the clock on the player's wall.
+TEST_P(Zone, AWeekBringsSomethingNewEachDay) {
+    Days game(On(6, 3, 10), GetParam());
+    game.profile.Tutorial.MarkTutorialAsCompleted(On(6, 3, 10, 5));
+    const auto word = [] { return AppManagers::WordHunt().WordHuntInstance.CurrentWord; };
+    const auto product = [](const char* id) { return GameDataManager::Instance().Products()->GetProduct(id); };
+    const auto featured = [] {
+        const auto& city = AppManagers::Cities().FeaturedCity();
+        return city ? city->ID() : "";
+    };
+    const auto& rewards = AppManagers::WordHunt().GetWordHuntRewards();
+    const int price = product("sprocka")->Cost.Value;
+
+    // Monday
+    EXPECT_EQ(word(), "paint");
+    int coins = game.Coins();
+    FindAllLetters();
+    EXPECT_EQ(game.Coins(), coins += rewards[0].Value);
+    FreeStuffManager& free = AppManagers::FreeStuff();
+    game.GoTo(On(6, 3, 10, 30));
+    EXPECT_TRUE(free.IsFreeLootBoxAvailable());
+    free.HandleCollectFreeLootBox();
+    game.GoTo(On(6, 3, 14, 29, 58));
+    EXPECT_FALSE(free.IsFreeLootBoxAvailable());
+    game.GoTo(On(6, 3, 14, 30));
+    EXPECT_TRUE(free.IsFreeLootBoxAvailable());
+
+    // Tuesday: richer boxes
+    const int jackpot = JackpotOf("mysteryBox_loottable");
+    game.GoTo(On(6, 4, 0, 1));
+    EXPECT_EQ(game.reloads, 1);
+    EXPECT_EQ(word(), "wheel");
+    EXPECT_EQ(JackpotOf("mysteryBox_loottable"), 5 * jackpot);
+    FindAllLetters();
+    EXPECT_EQ(game.Coins(), coins += rewards[1].Value);
+    EXPECT_EQ(game.profile.WordHunt.CurrentStreak, 2);
+    game.GoTo(On(6, 4, 0, 2));
+    EXPECT_EQ(game.reloads, 0);
+
+    // Thursday: a runner's name counts more, and a missed day begins the row anew
+    game.GoTo(On(6, 6, 8));
+    EXPECT_EQ(word(), "ticket");
+    EXPECT_EQ(JackpotOf("mysteryBox_loottable"), jackpot);
+    EXPECT_EQ(game.profile.WordHunt.CurrentStreak, 0);
+    int sum = 0;
+    for (const char* runner : {"torvin", "fennel", "pim", "sprocka", "odile"})
+        sum += AppManagers::ScoreMultiplier().GetCharacterTotalMultiplierValue(runner);
+    EXPECT_EQ(sum, 5);
+
+    // Friday: a sale, another city, and names to collect
+    game.GoTo(On(6, 7, 0, 1));
+    EXPECT_EQ(product("sprocka")->Cost.Value, price / 2);
+    EXPECT_EQ(featured(), "lisbon");
+    EXPECT_EQ(AppManagers::CharacterHunt().CharacterHuntInstance.CurrentWord, "torvin");
+    while (AppManagers::CharacterHunt().CharacterHuntInstance.CurrentWord == "torvin")
+        AppManagers::CharacterHunt().CharacterHuntLetterPickedUp();
+    EXPECT_EQ(AppManagers::Rewards().PeekNextLootBoxInQueue(RewardOrigin::WordyWeekend), "super_mystery_box");
+
+    game.GoTo(On(6, 10, 0, 1));
+    EXPECT_EQ(product("sprocka")->Cost.Value, price);
+    EXPECT_EQ(featured(), "");
+    EXPECT_EQ(AppManagers::ScoreMultiplier().GetCharacterTotalMultiplierValue("sprocka"), 0);
+
+    // On Wednesdays a board is sold
+    for (const auto& [day, isListed] : {std::pair(12, true), std::pair(13, false)}) {
+        game.GoTo(On(6, day, 0, 1));
+        AppManagers::Boards().ForceRefreshAvailableBoards();
+        EXPECT_EQ(AppManagers::Boards().IsAvailable("drifter"), isListed) << "June " << day;
+    }
+}
+INSTANTIATE_TEST_SUITE_P(LiveOps, Zone, testing::Values("UTC", "XXX8", "XXX-13", "AAA-1BBB,J156/2,J300/3"));
+
+TEST(Season, UnlocksByTokensAndPaysInOrder) {
+    Days game(On(6, 3, 10));
+    SeasonHuntManager& hunt = AppManagers::SeasonHunt();
+    const auto tier = [&](std::size_t index) { return hunt.CurrentSeasonHunt->Tiers.at(index); };
+    const auto claim = [&](std::size_t index) { return hunt.ClaimTierRewards(tier(index), false); };
+    EXPECT_TRUE(tier(0)->IsGift() && tier(0)->IsUnlocked());
+    EXPECT_FALSE(hunt.ShouldSpawnToken()) << "the gift comes first";
+    const int coins = game.Coins();
+    claim(0);
+    EXPECT_GT(game.Coins(), coins);
+    EXPECT_TRUE(hunt.ShouldSpawnToken());
+
+    for (int i = 0; i < tier(2)->TokensRequired(); ++i)
+        hunt.SeasonTokenPickedUp();
+    EXPECT_TRUE(tier(1)->IsClaimable && tier(2)->IsUnlocked() && !tier(3)->IsUnlocked());
+    EXPECT_FALSE(tier(2)->IsClaimable);
+    claim(1);
+    claim(1);
+    EXPECT_TRUE(tier(2)->IsClaimable);
+    claim(2);
+    EXPECT_TRUE(AppManagers::Rewards().PeekNextLootBoxInQueue(RewardOrigin::SeasonHunt));
+
+    game.GoTo(On(7, 1, 0, 1));
+    EXPECT_EQ(game.profile.SeasonHunt.CollectedTokens, 0);
+    EXPECT_TRUE(tier(0)->IsUnlocked() && !tier(0)->IsMainRewardClaimed() && !tier(1)->IsUnlocked());
+}
+
+TEST(GameDataReload, MayBeCutShortByTheEndOfTheGame) {
+    for (int frames : {0, 1, 4}) {
+        Days game(On(6, 3, 23, 59));
+        AppManagers::Instance().Update(0.1f);
+        Engine::Detach(DataProcessor::LoadAndProcessData());
+        for (int i = 0; i < frames; ++i)
+            game.Step(1.0f / 60.0f);
+    }
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail::Meta
