@@ -8,7 +8,6 @@
 #include "UI/Navigation/Slice.h"
 #include "UI/Navigation/UIManager.h"
 #include "UI/Navigation/ViewConfigLibrary.h"
-#include "UI/RunHud.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -51,8 +50,6 @@ void ViewPreview::Update() {
         return;
     _hasOpened = true;
     Engine::TextLabel::ShowSamples();
-    if (const auto hud = Engine::FindInScenes<RunHud>())
-        hud->Object().SetActive(false);
     for (const auto& view : library->All())
         if (view && IsMeant(*view, _name))
             return navigation.NavigateTo(WithSample(view));

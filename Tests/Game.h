@@ -8,9 +8,9 @@
 #include "Foundation/Variables/Variables.h"
 #include "RunnerCore/Character/CharacterInfo.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
+#include "RunnerCore/Run/RunStateSystem.h"
 #include "Tests/TestWorld.h"
 #include "UI/Navigation/UIManager.h"
-#include "UI/RunKeys.h"
 
 namespace QARVO::Dunrail {
 
@@ -32,12 +32,12 @@ public:
         auto& content = Engine::ContentStore::Current();
         content.Load(Engine::ContentStore::ShippedFolder());
         content.LoadScene("Start");
-        for (int frame = 0; !_keys || State().empty(); ++frame) {
+        _run = FindData<RunStateSystem>();
+        for (int frame = 0; State().empty(); ++frame) {
             if (frame == 600)
                 throw std::runtime_error("The game has not started after 10 seconds.");
             DevTools::AnswerAgeGate();
             Frame();
-            _keys = Engine::FindInScenes<RunKeys>();
         }
     }
 
@@ -45,7 +45,7 @@ public:
     void Frame() { Step(1.0f / 60.0f); }
 
     /// Where the run's machine stands.
-    const std::string& State() const { return _keys->RunState(); }
+    const std::string& State() const { return _run->StateName(); }
 
     /// How many seconds it took to get there; fails after that many.
     float Until(std::string_view state, float atMost) {
@@ -83,7 +83,7 @@ public:
     CharacterInfo& Runner() const { return *FindData<MainCharacterSystem>()->MainCharacter(); }
 
 private:
-    Engine::Ref<RunKeys> _keys;
+    Engine::Ref<RunStateSystem> _run;
 };
 
 }  // namespace QARVO::Dunrail

@@ -22,6 +22,10 @@ void RunStateSystem::Initialize() {
         _stateMachine->Evaluate();  // leaves the initial state, which does nothing by itself
 }
 void RunStateSystem::Update() { _stateMachine->Update(); }
+const std::string& RunStateSystem::StateName() const {
+    static const std::string none;
+    return _stateMachine ? _stateMachine->CurrentState().ID() : none;
+}
 
 void Describe(Engine::TypeBuilder<RunStateSystem>& type) {
     type.Base<Common::DataAssetSystem>().Field("_schematicContainer", &RunStateSystem::_schematicContainer);

@@ -3,6 +3,7 @@
 #include "Foundation/Systems/DataAssetSystem.h"
 
 #include <memory>
+#include <string>
 
 namespace QARVO::Components::VisualStateMachine::Instance {
 class StateMachine;
@@ -22,6 +23,7 @@ public:
     void Initialize() override;
     void Update();  // once a frame, by the game controller. Nothing else advances the run
     bool IsRunning() const { return _stateMachine != nullptr; }
+    const std::string& StateName() const;  // where the run stands; empty before the game has started
     const Components::VisualStateMachine::Instance::StateMachine* Machine() const {
         return _stateMachine.get();
     }

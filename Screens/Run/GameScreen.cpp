@@ -3,19 +3,32 @@
 #include "App/AppManagers.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
+#include "Engine/Ui/RectTransform.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Foundation/Events/EventChannel.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
+#include "Screens/Run/BoosterPanel.h"
+#include "Screens/Run/PowerupIndicator.h"
 #include "Screens/Run/ScoreMultiplierEffects.h"
 #include "UI/Line.h"
 #include "UI/Looks/TextAutoSizeHelper.h"
 
+#include <algorithm>
 #include <cstdio>
+#include <functional>
 
 namespace QARVO::Dunrail {
 
 void GameScreen::OnCreated() { _runSessionData = &Meta::AppManagers::CoreRunner().RunSessionData(); }
 void GameScreen::OnEnabled() {
+    for (const auto& indicator : _powerupIndicators) {
+        indicator->Initialize();
+        _subscriptions.push_back(indicator->Shown.Subscribe({this, &GameScreen::HandlePowerupIndicatorShown}));
+        _subscriptions.push_back(indicator->Hidden.Subscribe({this, &GameScreen::HandlePowerupIndicatorHidden}));
+        if (indicator->IsShown())
+            _activeIndicators.push_back(indicator.Get());
+    }
+    SortActivePowerupIndicators();
     _subscriptions.push_back(
         _runSessionData->OnCoinsChanged.Subscribe({this, [this](int) { HandleOnCoinsPickedUp(); }}));
     _subscriptions.push_back(_runSessionData->OnPointsChanged.Subscribe({this, &GameScreen::HandleOnPointsEarned}));
@@ -23,6 +36,7 @@ void GameScreen::OnEnabled() {
 }
 void GameScreen::OnDisabled() {
     _subscriptions.clear();
+    _activeIndicators.clear();
     _lastCoinPickup = _lastPointsEarned = -1;
 }
 
@@ -32,6 +46,7 @@ void GameScreen::PrepareShow() {
     _scoreMultiplierEffects->Initialize();
     HandleOnCoinsPickedUp();
     HandleOnPointsEarned();
+    _boosterPanel->Prepare();
 }
 void GameScreen::PauseButtonClicked() { _playerPausedRun->Raise(); }
 
@@ -49,14 +64,36 @@ void GameScreen::HandleOnPointsEarned() {
     _autoSizedScoreText->SetRapidNumberText(text);
 }
 
+void GameScreen::HandlePowerupIndicatorShown(PowerupIndicator& indicator) {
+    if (std::ranges::find(_activeIndicators, &indicator) == _activeIndicators.end())
+        _activeIndicators.push_back(&indicator);
+    SortActivePowerupIndicators();
+}
+void GameScreen::HandlePowerupIndicatorHidden(PowerupIndicator& indicator) {
+    if (std::erase(_activeIndicators, &indicator) > 0)
+        SortActivePowerupIndicators();
+}
+void GameScreen::SortActivePowerupIndicators() {
+    std::ranges::stable_sort(_activeIndicators, std::greater(), &PowerupIndicator::Duration);
+    const Engine::Vec3 base = _powerupBasePos->AnchoredPosition();
+    for (std::size_t i = 0; i < _activeIndicators.size(); ++i)
+        _activeIndicators[i]->SetPosition({base.x + (i % 2 == 1 ? _powerupsOffsetX : 0.0f),
+                                           base.y + _powerupsOffsetY * static_cast<float>(i / 2)});
+}
+
 void Describe(Engine::TypeBuilder<GameScreen>& type) {
     type.Base<Slice>()
         .Field("_playerPausedRun", &GameScreen::_playerPausedRun)
         .Field("_characterDiedEvent", &GameScreen::_characterDiedEvent)
+        .Field("_boosterPanel", &GameScreen::_boosterPanel)
         .Field("_scoreMultiplierEffects", &GameScreen::_scoreMultiplierEffects)
         .Field("_coinsText", &GameScreen::_coinsText)
         .Field("_autoSizedScoreText", &GameScreen::_autoSizedScoreText)
         .Field("_pauseButton", &GameScreen::_pauseButton)
+        .Field("_powerupIndicators", &GameScreen::_powerupIndicators)
+        .Field("_powerupBasePos", &GameScreen::_powerupBasePos)
+        .Field("_powerupsOffsetX", &GameScreen::_powerupsOffsetX)
+        .Field("_powerupsOffsetY", &GameScreen::_powerupsOffsetY)
         .Operation("PauseButtonClicked", &GameScreen::PauseButtonClicked);
 }
 static const Engine::Described<GameScreen> gameScreenDescription;

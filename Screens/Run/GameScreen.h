@@ -6,11 +6,14 @@ namespace QARVO::Common {
 class EventChannel;
 }
 namespace Engine {
+class RectTransform;
 class TextLabel;
-}
+}  // namespace Engine
 
 namespace QARVO::Dunrail {
 
+class BoosterPanel;
+class PowerupIndicator;
 class RunSessionData;
 class ScoreMultiplierEffects;
 class TextAutoSizeHelper;
@@ -30,16 +33,25 @@ private:
     friend void Describe(Engine::TypeBuilder<GameScreen>& type);
     void HandleOnCoinsPickedUp();
     void HandleOnPointsEarned();
+    void HandlePowerupIndicatorShown(PowerupIndicator& indicator);
+    void HandlePowerupIndicatorHidden(PowerupIndicator& indicator);
+    void SortActivePowerupIndicators();  // two in a row, the longest first
 
     // Set in content.
     Engine::Ref<Common::EventChannel> _playerPausedRun;
     Engine::Ref<Common::EventChannel> _characterDiedEvent;
+    Engine::Ref<BoosterPanel> _boosterPanel;
     Engine::Ref<ScoreMultiplierEffects> _scoreMultiplierEffects;
     Engine::Ref<Engine::TextLabel> _coinsText;
     Engine::Ref<TextAutoSizeHelper> _autoSizedScoreText;
     Engine::Ref<Engine::SceneObject> _pauseButton;
+    std::vector<Engine::Ref<PowerupIndicator>> _powerupIndicators;
+    Engine::Ref<Engine::RectTransform> _powerupBasePos;  // where the first one stands
+    float _powerupsOffsetX = 646.0f;
+    float _powerupsOffsetY = 220.0f;
 
     RunSessionData* _runSessionData = nullptr;
+    std::vector<PowerupIndicator*> _activeIndicators;
     int _lastCoinPickup = -1;  // as written; -1: nothing yet
     int _lastPointsEarned = -1;
     std::vector<Engine::Subscription> _subscriptions;

@@ -55,6 +55,9 @@ struct RunFlow : testing::Test {
             game.Part<Engine::Input>().Finger(1, phase, pixels);
         game.Run(0.1f);
     }
+    bool IsOffered(const std::string& button) const {  // large enough for a finger
+        return game.Find(button)->GetTransform().LocalToWorld().m[0][0] > 0.5f;
+    }
     static int OwnedKeys() {
         return Meta::ProfileManager::Current()->Wallet.GetCurrency(Meta::CurrencyType::Keys);
     }
@@ -165,14 +168,15 @@ TEST_F(RunFlow, TheOfferToReviveWaitsForWhoeverLooksAway) {
 TEST_F(RunFlow, OffersOnlyBoostersThatCanBeUsed) {
     StartRun();
     const auto boosters = game.FindData<BoosterSystem>();
-    const auto keys = Engine::FindInScenes<RunKeys>();
     for (int uses = 0; uses < BoosterSystem::MaxBoosterTier; ++uses) {
-        EXPECT_TRUE(keys->OffersScoreBooster());
+        EXPECT_TRUE(IsOffered("MoreButton"));
         boosters->UseScoreBooster();
+        game.Run(0.1f);
     }
-    EXPECT_FALSE(keys->OffersScoreBooster());
+    game.Run(0.5f);
+    EXPECT_FALSE(IsOffered("MoreButton"));
 
-    EXPECT_TRUE(keys->OffersHeadstart());
+    EXPECT_TRUE(IsOffered("FlyButton"));
     game.FindData<Common::EventChannel>("JetpackPickedUp")->Raise();
     game.Press(Key('H'));
     game.Run(0.1f);
@@ -196,7 +200,8 @@ TEST_F(RunFlow, AButtonIsNoTapForTheRunAndTheRestOfTheScreenIsNoButton) {
     Engine::Screen::SetSize({540, 960});
     StartRun();
     game.Run(0.1f);
-    constexpr Engine::Vec2 headStart{0.2f, 0.075f};
+    game.Run(0.4f);
+    constexpr Engine::Vec2 headStart{0.1f, 0.07f};
     int doubleTaps = 0;
     QarvoInput::Instance()->OnDoubleTap.Add({&game, [&] { ++doubleTaps; }});
     Tap(headStart);
@@ -257,13 +262,13 @@ TEST_F(RunFlow, APausedRunCanBeGivenUpAndCounts) {
 TEST_F(RunFlow, ASwipeThatBeginsOnAButtonSteersAndPressesNothing) {
     Engine::Screen::SetSize({540, 960});
     StartRun();
-    game.Run(0.1f);
+    game.Run(0.5f);
     int swipes = 0;
     QarvoInput::Instance()->OnGestureInput.Add({&game, [&](auto) { ++swipes; }});
     auto& input = game.Part<Engine::Input>();
-    input.Finger(1, Engine::TouchPhase::Began, {80, 72});
-    input.Finger(1, Engine::TouchPhase::Moved, {140, 72});
-    input.Finger(1, Engine::TouchPhase::Ended, {140, 72});
+    input.Finger(1, Engine::TouchPhase::Began, {55, 66});
+    input.Finger(1, Engine::TouchPhase::Moved, {115, 66});
+    input.Finger(1, Engine::TouchPhase::Ended, {115, 66});
     game.Run(0.2f);
     EXPECT_EQ(swipes, 1);
     EXPECT_FALSE(game.FindData<BoosterSystem>()->HeadstartActive());

@@ -1,0 +1,170 @@
+#include "Screens/Run/BoosterPanel.h"
+
+#include "App/AppManagers.h"
+#include "Engine/Animation/Animator.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Time.h"
+#include "Engine/Types.h"
+#include "Engine/Ui/Image.h"
+#include "Foundation/Events/EventChannel.h"
+#include "Foundation/Variables/Variables.h"
+#include "Profile/ProfileManager.h"
+#include "RunnerCore/Powers/BoosterSystem.h"
+#include "RunnerCore/Powers/PowerSystem.h"
+#include "RunnerCore/Run/CoreRunnerManager.h"
+#include "RunnerCore/Run/TutorialSystem.h"
+
+#include <cmath>
+
+namespace QARVO::Dunrail {
+
+using Meta::CurrencyType;
+
+static void SetAlpha(const Engine::Ref<Engine::Image>& image, float alpha) {
+    if (Engine::Color color = image->GetColor(); color.a != alpha) {
+        color.a = alpha;
+        image->SetColor(color);
+    }
+}
+
+void BoosterPanel::OnCreated() { _runSessionData = &Meta::AppManagers::CoreRunner().RunSessionData(); }
+void BoosterPanel::OnEnabled() {
+    using Self = BoosterPanel;
+    const auto listen = [this](auto& event, auto reaction) {
+        _subscriptions.push_back(event.Subscribe({this, reaction}));
+    };
+    listen(_tutorialSystem->TutorialCompleted, &Self::HandleOnPlayerRevived);
+    listen(*_runPlayStateEntered, &Self::HandleOnRunPlayStateEntered);
+    listen(*_playerRevived, &Self::HandleOnPlayerRevived);
+    listen(*_jetpackStarted, &Self::HandlePowerupPickedUp);
+    listen(*_pogostickStarted, &Self::HandlePowerupPickedUp);
+}
+void BoosterPanel::OnDisabled() { _subscriptions.clear(); }
+
+void BoosterPanel::Prepare() {
+    SetAlpha(_headstartGlow, 0.0f);
+    SetAlpha(_scoreBoosterGlow, 0.0f);
+    RefreshActiveBoosterPanels();
+}
+
+void BoosterPanel::StartBoosterTimers() {
+    if (_boosterSystem->CanUseBooster(CurrencyType::HeadStarts))
+        _boosterSystem->StartHeadstartTimer();
+    _boosterSystem->StartScoreBoosterTimer();
+}
+void BoosterPanel::HandleOnRunPlayStateEntered() {
+    if (_tutorialSystem->IsRunTutorialActive() || _runSessionData->Distance() > EarlyRunDistance)
+        return;
+    StartBoosterTimers();
+    RefreshActiveBoosterPanels();
+}
+void BoosterPanel::HandleOnPlayerRevived() {
+    StartBoosterTimers();
+    RefreshActiveBoosterPanels();
+}
+void BoosterPanel::HandlePowerupPickedUp() {
+    _boosterSystem->HideHeadstart();
+    RefreshActiveBoosterPanels();
+}
+
+void BoosterPanel::RefreshActiveBoosterPanels() {
+    _headstart.isShown = _boosterSystem->HeadstartViewTimer > 0.0f;
+    _scoreBooster.isShown = _boosterSystem->ScoreBoosterViewTimer > 0.0f;
+    _headstartButtonAnimator->SetBool("Visible", _headstart.isShown);
+    _scoreBoosterAnimator->SetBool("Visible", _scoreBooster.isShown);
+    if (_runSessionData->Distance() <= EarlyRunDistance) {
+        if (!_boosterSystem->ScoreBoosterActive())
+            _scoreBooster.glowing = -_initialDelay;
+        if (!_boosterSystem->HeadstartActive())
+            _headstart.glowing = -_initialDelay - (_scoreBooster.isShown ? _buttonInterval : 0.0f);
+    }
+    UpdateCounters();
+}
+void BoosterPanel::UpdateCounters() {
+    const auto& wallet = Meta::ProfileManager::Current()->Wallet;
+    const bool hasHeadstarts = wallet.HasCurrency(CurrencyType::HeadStarts);
+    const bool hasScoreBoosters = wallet.HasCurrency(CurrencyType::ScoreBoosters);
+    _headstartsCountText->SetActive(hasHeadstarts);
+    _headstartsGetText->SetActive(!hasHeadstarts);
+    _scoreBoostersCountText->SetActive(hasScoreBoosters);
+    _scoreBoostersGetText->SetActive(!hasScoreBoosters);
+}
+
+void BoosterPanel::OnUpdate() {
+    if (_headstart.isShown && (_boosterSystem->HeadstartViewTimer <= 0.0f || _boosterSystem->HeadstartMaxed() ||
+                               _powerSystem->IsFlightPowerActive()))
+        Hide(_headstart, _headstartButtonAnimator, _headstartGlow);
+    if (_scoreBooster.isShown &&
+        (_boosterSystem->ScoreBoosterViewTimer <= 0.0f || _boosterSystem->ScoreBoosterMaxed()))
+        Hide(_scoreBooster, _scoreBoosterAnimator, _scoreBoosterGlow);
+    if (_headstart.isShown || _scoreBooster.isShown)
+        UpdateCounters();
+    Glow(_headstart, _headstartGlow);
+    Glow(_scoreBooster, _scoreBoosterGlow);
+}
+void BoosterPanel::Hide(Offer& offer, const Engine::Ref<Engine::Animator>& button,
+                        const Engine::Ref<Engine::Image>& glow) {
+    offer = {};
+    button->SetBool("Visible", false);
+    SetAlpha(glow, 0.0f);
+}
+/// Twice up and down, then a rest, again and again.
+void BoosterPanel::Glow(Offer& offer, const Engine::Ref<Engine::Image>& glow) const {
+    if (!offer.glowing)
+        return;
+    *offer.glowing += Engine::Time::Delta();
+    const float round = 4.0f * _glowTime + _loopDelay;
+    const float now = *offer.glowing < 0.0f ? round : std::fmod(*offer.glowing, round);
+    SetAlpha(glow, now < 4.0f * _glowTime ? _glowAlphaTarget * Engine::PingPong(now / _glowTime, 1.0f) : 0.0f);
+}
+
+bool BoosterPanel::CanUseBooster() const {
+    return !_runPaused->Value() && !_countdownActive->Value() && _isAlive->Value();
+}
+void BoosterPanel::HandleOnHeadstartButtonPressed() {
+    if (!CanUseBooster() || !_headstart.isShown)
+        return;
+    _headstart.glowing.reset();
+    SetAlpha(_headstartGlow, 0.0f);
+    _boosterSystem->TryToUseHeadstart();
+}
+void BoosterPanel::HandleOnScoreBoosterButtonPressed() {
+    if (!CanUseBooster() || !_scoreBooster.isShown)
+        return;
+    _scoreBooster.glowing.reset();
+    SetAlpha(_scoreBoosterGlow, 0.0f);
+    _boosterSystem->TryToUseScoreBooster();
+}
+
+void Describe(Engine::TypeBuilder<BoosterPanel>& type) {
+    using Self = BoosterPanel;
+    type.Base<Engine::Component>()
+        .Field("_boosterSystem", &Self::_boosterSystem)
+        .Field("_tutorialSystem", &Self::_tutorialSystem)
+        .Field("_powerSystem", &Self::_powerSystem)
+        .Field("_runPaused", &Self::_runPaused)
+        .Field("_isAlive", &Self::_isAlive)
+        .Field("_countdownActive", &Self::_countdownActive)
+        .Field("_headstartsCountText", &Self::_headstartsCountText)
+        .Field("_headstartsGetText", &Self::_headstartsGetText)
+        .Field("_headstartGlow", &Self::_headstartGlow)
+        .Field("_headstartButtonAnimator", &Self::_headstartButtonAnimator)
+        .Field("_scoreBoostersCountText", &Self::_scoreBoostersCountText)
+        .Field("_scoreBoostersGetText", &Self::_scoreBoostersGetText)
+        .Field("_scoreBoosterGlow", &Self::_scoreBoosterGlow)
+        .Field("_scoreBoosterAnimator", &Self::_scoreBoosterAnimator)
+        .Field("_glowAlphaTarget", &Self::_glowAlphaTarget)
+        .Field("_initialDelay", &Self::_initialDelay)
+        .Field("_glowTime", &Self::_glowTime)
+        .Field("_buttonInterval", &Self::_buttonInterval)
+        .Field("_loopDelay", &Self::_loopDelay)
+        .Field("_runPlayStateEntered", &Self::_runPlayStateEntered)
+        .Field("_playerRevived", &Self::_playerRevived)
+        .Field("_jetpackStarted", &Self::_jetpackStarted)
+        .Field("_pogostickStarted", &Self::_pogostickStarted)
+        .Operation("HandleOnHeadstartButtonPressed", &Self::HandleOnHeadstartButtonPressed)
+        .Operation("HandleOnScoreBoosterButtonPressed", &Self::HandleOnScoreBoosterButtonPressed);
+}
+static const Engine::Described<BoosterPanel> boosterPanelDescription;
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,92 @@
+#pragma once
+
+#include "Engine/Component.h"
+#include "Engine/Event.h"
+
+#include <optional>
+#include <vector>
+
+namespace QARVO::Common {
+class BoolVariable;
+class EventChannel;
+}  // namespace QARVO::Common
+namespace Engine {
+class Animator;
+class Image;
+}  // namespace Engine
+
+namespace QARVO::Dunrail {
+
+class ActivePowerups;
+class BoosterSystem;
+class PowerSystem;
+class RunSessionData;
+class TutorialSystem;
+
+/// Offers head starts and score boosters: when a run begins, after a revive and after the lessons.
+class BoosterPanel final : public Engine::Component {
+public:
+    static constexpr float EarlyRunDistance = 5.0f;  // up to there the buttons glow
+
+    void Prepare();  // each time the run's screen is shown
+
+    // For its buttons.
+    void HandleOnHeadstartButtonPressed();
+    void HandleOnScoreBoosterButtonPressed();
+
+protected:
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnUpdate() override;
+    void OnDisabled() override;
+
+private:
+    friend void Describe(Engine::TypeBuilder<BoosterPanel>& type);
+
+    /// One of the two buttons while the game runs.
+    struct Offer {
+        bool isShown = false;
+        std::optional<float> glowing;  // seconds since its first glow; below 0 it is still to come
+    };
+
+    void StartBoosterTimers();
+    void RefreshActiveBoosterPanels();
+    void HandleOnRunPlayStateEntered();
+    void HandleOnPlayerRevived();
+    void HandlePowerupPickedUp();
+    void UpdateCounters();
+    void Hide(Offer& offer, const Engine::Ref<Engine::Animator>& button, const Engine::Ref<Engine::Image>& glow);
+    void Glow(Offer& offer, const Engine::Ref<Engine::Image>& glow) const;
+    bool CanUseBooster() const;
+
+    // Set in content.
+    Engine::Ref<BoosterSystem> _boosterSystem;
+    Engine::Ref<TutorialSystem> _tutorialSystem;
+    Engine::Ref<PowerSystem> _powerSystem;
+    Engine::Ref<Common::BoolVariable> _runPaused;
+    Engine::Ref<Common::BoolVariable> _isAlive;
+    Engine::Ref<Common::BoolVariable> _countdownActive;
+    Engine::Ref<Engine::SceneObject> _headstartsCountText;
+    Engine::Ref<Engine::SceneObject> _headstartsGetText;  // in its place for who has none
+    Engine::Ref<Engine::Image> _headstartGlow;
+    Engine::Ref<Engine::Animator> _headstartButtonAnimator;
+    Engine::Ref<Engine::SceneObject> _scoreBoostersCountText;
+    Engine::Ref<Engine::SceneObject> _scoreBoostersGetText;
+    Engine::Ref<Engine::Image> _scoreBoosterGlow;
+    Engine::Ref<Engine::Animator> _scoreBoosterAnimator;
+    float _glowAlphaTarget = 0.6f;
+    float _initialDelay = 1.0f;
+    float _glowTime = 0.2f;
+    float _buttonInterval = 1.0f;  // one button glows after the other
+    float _loopDelay = 1.0f;
+    Engine::Ref<Common::EventChannel> _runPlayStateEntered;
+    Engine::Ref<Common::EventChannel> _playerRevived;
+    Engine::Ref<Common::EventChannel> _jetpackStarted;
+    Engine::Ref<Common::EventChannel> _pogostickStarted;
+
+    Offer _headstart, _scoreBooster;
+    RunSessionData* _runSessionData = nullptr;
+    std::vector<Engine::Subscription> _subscriptions;
+};
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,40 @@
+#include "Screens/Run/Lesson.h"
+
+#include "Engine/Platform/Preferences.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Time.h"
+#include "Engine/Types.h"
+#include "Engine/Ui/CanvasGroup.h"
+#include "Foundation/Events/EventChannel.h"
+
+namespace QARVO::Dunrail {
+
+void Lesson::OnEnabled() {
+    _hearing = _event->Subscribe({this, &Lesson::Show});
+    Object().Find<Engine::CanvasGroup>()->SetAlpha(0.0f);
+}
+void Lesson::Show() {
+    if (!_once.empty() && Engine::Preferences::GetInt(_once) != 0)
+        return;
+    if (!_once.empty())
+        Engine::Preferences::SetInt(_once, 1);
+    _left = _seconds;
+    Object().Find<Engine::CanvasGroup>()->SetAlpha(1.0f);
+}
+void Lesson::OnUpdate() {
+    if (_left <= 0.0f)
+        return;
+    _left -= Engine::Time::Delta();
+    if (_left <= 0.0f)
+        Object().Find<Engine::CanvasGroup>()->SetAlpha(0.0f);
+}
+
+void Describe(Engine::TypeBuilder<Lesson>& type) {
+    type.Base<Engine::Component>()
+        .Field("_event", &Lesson::_event)
+        .Field("_seconds", &Lesson::_seconds)
+        .Field("_once", &Lesson::_once);
+}
+static const Engine::Described<Lesson> lessonDescription;
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "Engine/Component.h"
+#include "Engine/Event.h"
+
+#include <string>
+
+namespace QARVO::Common {
+class EventChannel;
+}
+
+namespace QARVO::Dunrail {
+
+/// Shows what lies on its object for a moment when a channel is raised: which gesture comes next.
+class Lesson final : public Engine::Component {
+protected:
+    void OnEnabled() override;
+    void OnUpdate() override;
+    void OnDisabled() override { _hearing.End(); }
+
+private:
+    friend void Describe(Engine::TypeBuilder<Lesson>& type);
+    void Show();
+
+    // Set in content.
+    Engine::Ref<Common::EventChannel> _event;
+    float _seconds = 2.0f;
+    std::string _once;  // the preference that keeps it from coming again; empty: it comes each time
+
+    float _left = 0.0f;  // seconds
+    Engine::Subscription _hearing;
+};
+
+}  // namespace QARVO::Dunrail

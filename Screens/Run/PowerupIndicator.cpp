@@ -1,0 +1,82 @@
+#include "Screens/Run/PowerupIndicator.h"
+
+#include "Engine/Content/MayBeNone.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Engine/Ui/CanvasGroup.h"
+#include "Engine/Ui/Image.h"
+#include "Engine/Ui/RectTransform.h"
+#include "Engine/Ui/TextLabel.h"
+#include "Foundation/Variables/Variables.h"
+#include "UI/Line.h"
+#include "UI/Readouts/ProgressBar.h"
+
+namespace QARVO::Dunrail {
+
+float PowerupIndicator::Duration() const { return _durationVariable->Value(); }
+bool PowerupIndicator::InCooldown() const { return _cooldownVariable && _cooldownVariable->Value() > 0.0f; }
+bool PowerupIndicator::ShouldHideIndicator() const {
+    return _rootCanvas->Alpha() > 0.0f && !InCooldown() && Duration() <= 0.0f;
+}
+void PowerupIndicator::SetPosition(Engine::Vec2 place) {
+    GetTransform().Rectangle()->SetAnchoredPosition({place.x, place.y, 0.0f});
+}
+
+void PowerupIndicator::Initialize() {
+    _isShown = true;
+    RefreshCount();
+    if (ShouldHideIndicator())
+        HideIndicator();
+}
+void PowerupIndicator::ShowIndicator() {
+    _isShown = true;
+    _rootCanvas->SetAlpha(1.0f);
+    RefreshCount();
+    _durationBarCanvas->SetAlpha(1.0f);
+    ShowDuration();
+    Shown.Raise(*this);
+}
+void PowerupIndicator::HideIndicator() {
+    _isShown = false;
+    _rootCanvas->SetAlpha(0.0f);
+    _durationBarCanvas->SetAlpha(0.0f);
+    Hidden.Raise(*this);
+}
+
+void PowerupIndicator::RefreshCount() {
+    _countLabel->Object().SetActive(_powerUpCountVariable.Get() != nullptr);
+    if (_powerUpCountVariable)
+        _countLabel->SetText(Line(_powerUpCountVariable->Value()));
+}
+void PowerupIndicator::ShowDuration() {
+    _durationBar->Set(Duration());
+    _durationBar->UpdateVisuals(true);
+    _durationBarBase->SetColor(_durationBarGradient.Evaluate(Duration()));
+}
+void PowerupIndicator::OnUpdate() {
+    if (_durationBarCanvas->Alpha() > 0.0f) {
+        ShowDuration();
+        if (Duration() <= 0.0f)
+            _durationBarCanvas->SetAlpha(0.0f);
+    }
+    if (ShouldHideIndicator())
+        HideIndicator();
+}
+
+void Describe(Engine::TypeBuilder<PowerupIndicator>& type) {
+    using Self = PowerupIndicator;
+    type.Base<Engine::Component>()
+        .Field("_rootCanvas", &Self::_rootCanvas)
+        .Field("_durationBarCanvas", &Self::_durationBarCanvas)
+        .Field("_countLabel", &Self::_countLabel)
+        .Field("_durationBar", &Self::_durationBar)
+        .Field("_durationBarBase", &Self::_durationBarBase)
+        .Field("_durationBarGradient", &Self::_durationBarGradient)
+        .Field("_powerUpCountVariable", &Self::_powerUpCountVariable, Engine::MayBeNone())
+        .Field("_durationVariable", &Self::_durationVariable)
+        .Field("_cooldownVariable", &Self::_cooldownVariable, Engine::MayBeNone())
+        .Operation("ShowIndicator", &Self::ShowIndicator);
+}
+static const Engine::Described<PowerupIndicator> powerupIndicatorDescription;
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,58 @@
+#include "Screens/Run/TutorialSlice.h"
+
+#include "App/Texts/LocalizationHelper.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Foundation/Events/EventChannel.h"
+#include "Foundation/Variables/Variables.h"
+#include "UI/Controls/FadingText.h"
+
+namespace QARVO::Dunrail {
+
+void TutorialSlice::OnEnabled() {
+    _text->HideText();
+    _subscriptions.push_back(_freshMovesEvent->Subscribe({this, [this] { Cheer(FreshMovesKey); }}));
+    _subscriptions.push_back(_doubleTapForHoverboardEvent->Subscribe({this, &TutorialSlice::ShowHoverboardHint}));
+    _subscriptions.push_back(_hoverboardEnabled->Subscribe({this, [this] {
+                                                                _hint.Stop();
+                                                                HideHoverboardHint();
+                                                                Cheer(YouRockKey);
+                                                            }}));
+}
+void TutorialSlice::OnDisabled() {
+    _subscriptions.clear();
+    _hint.Stop();
+}
+
+void TutorialSlice::Cheer(const char* key) {
+    _text->ShowText(LocalizationHelper::GetString(key), _displayTime, _fadeTime);
+}
+void TutorialSlice::ShowHoverboardHint() {
+    _showingHoverboardUI->SetValue(true);
+    _text->ShowText(LocalizationHelper::GetString(DoubleTapForHoverboardKey));
+    _hint.Stop();
+    _hint = Engine::Start(*this, [](Engine::Ref<TutorialSlice> self, float seconds) -> Engine::Routine {
+        co_await Engine::Seconds(seconds);
+        self->HideHoverboardHint();
+    }(Engine::Ref(this), _hintTime));
+}
+void TutorialSlice::HideHoverboardHint() {
+    _showingHoverboardUI->SetValue(false);
+    _text->HideText();
+}
+
+void Describe(Engine::TypeBuilder<TutorialSlice>& type) {
+    using Self = TutorialSlice;
+    type.Base<Slice>()
+        .Field("_text", &Self::_text)
+        .Field("_displayTime", &Self::_displayTime)
+        .Field("_fadeTime", &Self::_fadeTime)
+        .Field("_hintTime", &Self::_hintTime)
+        .Field("_freshMovesEvent", &Self::_freshMovesEvent)
+        .Field("_doubleTapForHoverboardEvent", &Self::_doubleTapForHoverboardEvent)
+        .Field("_hoverboardEnabled", &Self::_hoverboardEnabled)
+        .Field("_showingHoverboardUI", &Self::_showingHoverboardUI);
+}
+static const Engine::Described<TutorialSlice> tutorialSliceDescription;
+
+}  // namespace QARVO::Dunrail
