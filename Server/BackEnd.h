@@ -18,7 +18,7 @@ struct Rules {
     bool changesRefreshTokens = false;  // each is good for one refresh
     bool refusesToLinkAgain = false;    // an account that is linked already
     bool countsResults = false;         // so no tournament can be read just now
-    std::string userWhoseTokensAreRefused;
+    std::string userWhoseTokensAreRefused = {};
 };
 
 /// The whole back end, as one function from request to reply.
