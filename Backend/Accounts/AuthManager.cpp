@@ -12,6 +12,7 @@
 #include "Engine/Platform/TypeNames.h"
 #include "Foundation/CrashReporting/FirebaseCrashlyticsWrapper.h"
 #include "Foundation/Logging/LogChannels.h"
+#include "GameData/Assets/AssetManager.h"
 #include "Profile/ProfileManager.h"
 
 #include <cassert>
@@ -60,6 +61,14 @@ AuthManager::AuthManager()
       _socialIntegration(_logger, _httpClient) {}
 
 void AuthManager::Initialize() {
+    AssetManager::Instance().SetProfileImages(
+        [this](const std::string& provider, std::string userId, Dunrail::ProfileImageSize size,
+               Cancellation cancellation) -> Task<Engine::Ref<Engine::Texture>> {
+            SocialProvider* const service = _socialIntegration.GetSocialProvider(provider);
+            if (service && service->IsConnected())
+                return service->GetProfileImageAsync(std::move(userId), size, std::move(cancellation));
+            return []() -> Task<Engine::Ref<Engine::Texture>> { co_return Engine::Ref<Engine::Texture>(); }();
+        });
     _network = AppCore::Network().AvailabilityChanged.Subscribe(
         {this, [this](bool isAvailable) { Engine::Detach(OnNetworkChanged(isAvailable)); }});
 }

@@ -4,6 +4,7 @@
 #include "Engine/Ref.h"
 #include "Engine/Task.h"
 #include "Foundation/Logging/Log.h"
+#include "GameData/Assets/AssetManager.h"
 
 #include <functional>
 
@@ -18,8 +19,6 @@ struct SocialProfile {
     std::string UserID;
     std::string Name;
 };
-
-enum class ProfileImageSize { Small, Big };
 
 /// One outside sign-in service: Facebook, Play Games and their like. Main thread.
 ///
