@@ -78,8 +78,9 @@ void InGameNotificationsManager::AddOrUpdateNotification(const std::string& path
     }
     notice->Expiration = expiration;
 }
-void InGameNotificationsManager::RefreshPermanentNotification(const std::string& path, UINotificationType type,
-                                                              bool isVisible, bool canBeSeen) {
+void InGameNotificationsManager::RefreshPermanentNotification(const std::string& path,
+                                                              UINotificationType type, bool isVisible,
+                                                              bool canBeSeen) {
     if (isVisible)
         AddOrUpdateNotification(path, type, {}, canBeSeen);
     else
@@ -159,7 +160,8 @@ void InGameNotificationsManager::AddOfferOf(const std::string& path, const std::
     if (!AppManagers::Shop().IsPromotionProduct(productId, promotion) || !promotion)
         return;
     AddOrUpdateNotification(path, LimitedTimeOffer,
-                            AppManagers::Scheduler().GetTimeSlotStatus(promotion->TimeSlotData).EndTime, true);
+                            AppManagers::Scheduler().GetTimeSlotStatus(promotion->TimeSlotData).EndTime,
+                            true);
     if (isFreeAndLacking)
         AddOrUpdateNotification(Path::OffersFreeNonConsumable(productId), Generic, {}, true);
 }
@@ -168,7 +170,8 @@ void InGameNotificationsManager::AddSeasonOrEvent(const std::string& path, bool 
                                                   const std::string& eventId, bool isOwned) {
     const LiveEventsManager& events = AppManagers::LiveEvents();
     if (isSeasonReward)
-        AddOrUpdateNotification(path, Event, AppManagers::SeasonHunt().CurrentSeasonHunt->TimeSlot.EndTime, true);
+        AddOrUpdateNotification(path, Event, AppManagers::SeasonHunt().CurrentSeasonHunt->TimeSlot.EndTime,
+                                true);
     else if (!eventId.empty() && !(isOwned && events.IsProductEvent(eventId)))
         AddOrUpdateNotification(path, Event, events.GetTimeStatusForEvent(eventId).EndTime, false);
 }
@@ -210,14 +213,17 @@ void InGameNotificationsManager::GatherBoard(const AvailableBoard& board) {
 }
 
 void InGameNotificationsManager::GatherSeason() {
-    Notices().RemoveAll([](const InGameNotificationInstance& notice) { return Path::IsSeasonHuntNotificationPath(notice.Path); });
+    Notices().RemoveAll([](const InGameNotificationInstance& notice) {
+        return Path::IsSeasonHuntNotificationPath(notice.Path);
+    });
     SeasonHuntManager& hunt = AppManagers::SeasonHunt();
     hunt.InitializeIfNotSet();
     if (hunt.CurrentSeasonHunt && hunt.CurrentSeasonHunt->Data)
         for (const auto& tier : hunt.CurrentSeasonHunt->Tiers)
             if (tier->TierIndex < hunt.CurrentSeasonHunt->CurrentTierIndex() && tier->IsUnlocked() &&
                 !tier->IsMainRewardClaimed())
-                AddOrUpdateNotification(Path::SeasonHuntRewardNotification(tier->TierIndex), Generic, {}, false);
+                AddOrUpdateNotification(Path::SeasonHuntRewardNotification(tier->TierIndex), Generic, {},
+                                        false);
 }
 
 void InGameNotificationsManager::RefreshTopRunNotification() {
@@ -228,14 +234,18 @@ void InGameNotificationsManager::RefreshTopRunNotification() {
 }
 
 void InGameNotificationsManager::GatherAchievements() {
-    Notices().RemoveAll([](const InGameNotificationInstance& notice) { return Path::IsAchievementNotificationPath(notice.Path); });
+    Notices().RemoveAll([](const InGameNotificationInstance& notice) {
+        return Path::IsAchievementNotificationPath(notice.Path);
+    });
     for (const auto& achievement : AppManagers::Achievements().AllAchievements())
         if (achievement->Progress >= achievement->Goal && !achievement->IsAchievementCompleted())
             AddOrUpdateNotification(achievement->NotificationPath(), Generic, {}, true);
 }
 
 void InGameNotificationsManager::GatherChallenge() {
-    Notices().RemoveAll([](const InGameNotificationInstance& notice) { return Path::IsChallengeNotificationPath(notice.Path); });
+    Notices().RemoveAll([](const InGameNotificationInstance& notice) {
+        return Path::IsChallengeNotificationPath(notice.Path);
+    });
     if (AppManagers::Challenges().HasUnclaimedReward())
         AddOrUpdateNotification(Path::ChallengeRewardNotification(), Generic, {}, false);
     const LiveEventsManager& events = AppManagers::LiveEvents();
@@ -247,7 +257,8 @@ void InGameNotificationsManager::GatherChallenge() {
 void InGameNotificationsManager::GatherMail() {
     if (!HasProfile())
         return;
-    Notices().RemoveAll([](const InGameNotificationInstance& notice) { return Path::IsMailNotificationPath(notice.Path); });
+    Notices().RemoveAll(
+        [](const InGameNotificationInstance& notice) { return Path::IsMailNotificationPath(notice.Path); });
     for (int i = 0; i < AppManagers::MailBox().UnreadCount(); ++i)
         AddMailNotification(i);
 }

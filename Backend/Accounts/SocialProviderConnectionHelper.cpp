@@ -6,7 +6,6 @@
 #include "Meta/Competition/ChallengeManager.h"
 #include "Meta/Competition/TopRunManager.h"
 #include "Profile/ProfileManager.h"
-#include "RunnerCore/Run/RunSessionData.h"
 
 namespace QARVO::Dunrail::Meta {
 

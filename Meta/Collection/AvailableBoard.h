@@ -14,11 +14,11 @@ struct HoverboardPower;
 
 namespace QARVO::Dunrail::Meta {
 
-/// A board that the player can see: what game data says of it, what he owns of it, and what it and each of its
-/// upgrades cost. Any number of upgrades can be on at once.
+/// A board that the player can see: what game data says of it, what he owns of it, and what it and each of
+/// its upgrades cost. Any number of upgrades can be on at once.
 class AvailableBoard final : public ISkinnableItem {
 public:
-    Data::BoardData* Data;             // another record after each reading of game data
+    Data::BoardData* Data;                   // another record after each reading of game data
     std::shared_ptr<OwnedBoardEntry> State;  // none while he doesn't own it
 
     AvailableBoard(Data::BoardData& data, std::shared_ptr<OwnedBoardEntry> state)

@@ -47,8 +47,8 @@ bool AvailableCharacter::IsOutfitUnlockableByTokens(const std::string& outfitId)
     return product && product->Cost.IsToken();
 }
 bool AvailableCharacter::IsUnlockableByTokens() const {
-    return std::ranges::any_of(
-        Data->Outfits, [this](const auto& outfit) { return IsOutfitUnlockableByTokens(outfit.ID); });
+    return std::ranges::any_of(Data->Outfits,
+                               [this](const auto& outfit) { return IsOutfitUnlockableByTokens(outfit.ID); });
 }
 Data::OutfitData* AvailableCharacter::GetNextUnlockableOutfitData() const {
     return Data->GetOutfit(IsOwned() ? static_cast<int>(State->OwnedOutfits.size()) : 0);

@@ -14,7 +14,7 @@ namespace QARVO::Dunrail::Meta {
 /// costs.
 class AvailableCharacter final : public ISkinnableItem {
 public:
-    Data::CharacterData* Data;             // another record after each reading of game data
+    Data::CharacterData* Data;                   // another record after each reading of game data
     std::shared_ptr<OwnedCharacterState> State;  // none while he doesn't own it
 
     AvailableCharacter(Data::CharacterData& data, std::shared_ptr<OwnedCharacterState> state)
@@ -36,8 +36,8 @@ public:
     bool HasFreeOutfit() const;  // that he doesn't own yet
     bool IsOutfitUnlockableByTokens(const std::string& outfitId) const;
     bool IsUnlockableByTokens() const;
-    Data::OutfitData* GetNextUnlockableOutfitData() const;  // one outfit after the other
-    bool IsOutfitLocked(const std::string& outfitId) const;       // others come first
+    Data::OutfitData* GetNextUnlockableOutfitData() const;   // one outfit after the other
+    bool IsOutfitLocked(const std::string& outfitId) const;  // others come first
 
 private:
     Engine::OrderedMap<std::string, Data::ProductData*> _outfitProducts;

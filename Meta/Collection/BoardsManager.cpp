@@ -183,13 +183,13 @@ void BoardsManager::AddBoardOrUpgrade(const Identifier& identifier, RewardOrigin
     if (!entry) {
         Data::BoardData* const board = BoardRecords() ? BoardRecords()->GetBoard(identifier.Board) : nullptr;
         if (!board)
-            return BoardLog().WarningFormat("Trying to add invalid board {0}! Maybe available boards have not being "
-                                       "initialized yet.",
-                                       identifier.ToString());
+            return BoardLog().WarningFormat(
+                "Trying to add invalid board {0}! Maybe available boards have not being "
+                "initialized yet.",
+                identifier.ToString());
         entry = Enter(*board);
-        const auto behind = std::ranges::find_if(_availableBoards, [&](const Board& each) {
-            return each->Data->Priority <= board->Priority;
-        });
+        const auto behind = std::ranges::find_if(
+            _availableBoards, [&](const Board& each) { return each->Data->Priority <= board->Priority; });
         _availableBoards.insert(behind, entry);
     }
     Data::BoardUpgradeData* const upgrade =

@@ -150,7 +150,8 @@ void CharactersManager::SelectCharacter(const Identifier& identifier) {
     if (!profile || identifier == SelectedCharacter())
         return;
     if (!entry || !entry->State)
-        return Engine::LogWarning("The character " + identifier.ToString() + " can't run: the player doesn't own it.");
+        return Engine::LogWarning("The character " + identifier.ToString() +
+                                  " can't run: the player doesn't own it.");
     profile->Characters.SelectCharacterOutfit(identifier);
     entry->State->LastSelectedOutfit = identifier.Outfit;
     OnSelectedCharacterChanged.Raise(identifier);
@@ -167,12 +168,13 @@ bool CharactersManager::IsOwned(const Identifier& identifier) const {
 void CharactersManager::AddCharacter(Identifier identifier, RewardOrigin origin) {
     Character entry = GetCharacter(identifier.Character);
     if (!entry) {
-        auto* const character = CharacterRecords() ? CharacterRecords()->GetCharacter(identifier.Character) : nullptr;
+        auto* const character =
+            CharacterRecords() ? CharacterRecords()->GetCharacter(identifier.Character) : nullptr;
         if (!character)
-            return Engine::LogError(
-                Engine::Format("Trying to add invalid character {0}! Maybe available characters have not being "
-                               "initialized yet.",
-                               identifier.ToString()));
+            return Engine::LogError(Engine::Format(
+                "Trying to add invalid character {0}! Maybe available characters have not being "
+                "initialized yet.",
+                identifier.ToString()));
         entry = Enter(*character);
         const auto behind = std::ranges::find_if(_availableCharacters, [&](const Character& each) {
             return each->Data->Priority <= character->Priority;
@@ -202,7 +204,8 @@ void CharactersManager::AddCharacter(Identifier identifier, RewardOrigin origin)
         SelectCharacter(identifier);
 }
 
-void CharactersManager::RemoveNotificationsOf(const Identifier& identifier, const Data::ProductData* product) {
+void CharactersManager::RemoveNotificationsOf(const Identifier& identifier,
+                                              const Data::ProductData* product) {
     using Path = InGameNotificationsHelper;
     InGameNotificationsManager& notices = AppManagers::InGameNotifications();
     if (product->IsFree()) {
@@ -229,7 +232,8 @@ bool CharactersManager::IsSeasonHuntRewardCharacter(const std::string& id) const
 }
 bool CharactersManager::IsSeasonHuntRewardCharacter(const std::string& characterId,
                                                     const std::string& outfitId) const {
-    return AppManagers::SeasonHunt().FindSeasonHuntCharacterReward(Identifier(characterId, outfitId)) != nullptr;
+    return AppManagers::SeasonHunt().FindSeasonHuntCharacterReward(Identifier(characterId, outfitId)) !=
+           nullptr;
 }
 
 CharacterOutfitIdentifier CharactersManager::GetHuntCharacterBundle(const std::string& characterId) const {
@@ -271,7 +275,8 @@ bool CharactersManager::AreAllRequiredTokensOwned() const {
     return std::ranges::all_of(std::initializer_list{SprayCan, Boombox, Hat, Guitar, UFO},
                                [this](CurrencyType token) { return GetRemainingRequiredTokens(token) <= 0; });
 }
-CharacterOutfitIdentifier CharactersManager::GetNextTokenUnlockableOutfit(CurrencyType token, int& target) const {
+CharacterOutfitIdentifier CharactersManager::GetNextTokenUnlockableOutfit(CurrencyType token,
+                                                                          int& target) const {
     target = 0;
     if (Currency::IsTokenType(token))
         for (const Character& character : _availableCharacters) {
@@ -312,12 +317,14 @@ SpecialCharacterType CharactersManager::GetSpecialCharacterTypeFromCharacter(con
 }
 CharacterOutfitIdentifier CharactersManager::GetSpecialCharacterIdentifier(SpecialCharacterType type) const {
     const auto* const defaults = CharacterDefaults();
-    if (!defaults || type != SpecialCharacterType::FacebookLogin || defaults->FacebookLoginCharacterID.empty())
+    if (!defaults || type != SpecialCharacterType::FacebookLogin ||
+        defaults->FacebookLoginCharacterID.empty())
         return {};
     auto* const character = CharacterRecords()->GetCharacter(defaults->FacebookLoginCharacterID);
     return character ? Identifier(character->ID, character->GetDefaultOutfitId()) : Identifier();
 }
-CharacterOutfitIdentifier CharactersManager::TryGetSpecialCharacter(SpecialCharacterType type, RewardOrigin origin) {
+CharacterOutfitIdentifier CharactersManager::TryGetSpecialCharacter(SpecialCharacterType type,
+                                                                    RewardOrigin origin) {
     const Identifier special = GetSpecialCharacterIdentifier(type);
     if (special.Character.empty() || IsOwned(special))
         return {};

@@ -15,7 +15,8 @@ namespace QARVO::Dunrail::Meta {
 /// Characters that the game gives for something special.
 enum class SpecialCharacterType { None, FacebookLogin, FirstIAP };
 
-/// The characters that the player can see: those he owns, and those that can be had now. And who of them runs.
+/// The characters that the player can see: those he owns, and those that can be had now. And who of them
+/// runs.
 class CharactersManager {
 public:
     using Identifier = CharacterOutfitIdentifier;

@@ -67,7 +67,8 @@ bool CitiesManager::IsWorldMapActive() const { return CityRecords() && CityRecor
 // Featured for a time
 
 void CitiesManager::SetFeaturedCity(const Data::FeatureCityData* featured) {
-    const City previous = std::exchange(_featuredCity, featured ? GetCity(featured->FeaturedCityID) : nullptr);
+    const City previous =
+        std::exchange(_featuredCity, featured ? GetCity(featured->FeaturedCityID) : nullptr);
     _featuredCityTimeSlot = featured ? featured->TimeSlot : nullptr;
     if (featured ? !previous || previous->ID() != featured->FeaturedCityID : previous != nullptr)
         OnFeaturedCityChanged.Raise(previous, _featuredCity);

@@ -20,7 +20,7 @@ struct INonConsumableItem {
 struct ISkinnableItem : INonConsumableItem {
     virtual int SkinCount() const = 0;
     virtual std::string GetSkinId(int index) const = 0;
-    virtual std::vector<Data::ProductData*> GetSkinProducts() const = 0;            // none where nothing is sold
+    virtual std::vector<Data::ProductData*> GetSkinProducts() const = 0;         // none where nothing is sold
     virtual Data::ProductData* GetProduct(const std::string& skinId) const = 0;  // by which it can be had
 };
 

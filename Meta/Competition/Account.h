@@ -4,12 +4,12 @@
 
 namespace QARVO::Dunrail::Meta {
 
-/// Stand-in: the player has no account with other players, so his scores stay on his device.
+/// As whom the player competes with others.
 struct Account {
-    static std::string UserId() { return "player"; }
-    static bool IsScoreShared() { return false; }
-    static std::vector<MetaPlayerSocialID> SocialIds() { return {}; }
-    static std::string Name() { return {}; }
+    static std::string UserId();  // "" before the back end knows him
+    static bool IsScoreShared();
+    static std::vector<MetaPlayerSocialID> SocialIds();
+    static std::string Name();  // empty unless others may know him
 };
 
 }  // namespace QARVO::Dunrail::Meta

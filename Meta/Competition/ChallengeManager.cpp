@@ -143,7 +143,8 @@ bool ChallengeManager::IsChallengeAvailable() const {
 
 void ChallengeManager::SetupLocalChallenge() {
     if (HasActiveChallenge())
-        return ChallengeLog().Info("Attempting to start a new challenge with one already active! No can do, buddy!");
+        return ChallengeLog().Info(
+            "Attempting to start a new challenge with one already active! No can do, buddy!");
     if (!DoesPlayerQualify())
         return ChallengeLog().Info(
             "Attempting to start a new challenge without enough score multiplier! No can do, buddy!");
@@ -159,8 +160,8 @@ void ChallengeManager::SetupLocalChallenge() {
     const Data::ChallengeSet* const set = ChallengeSetForDate(now);
     start = start - Engine::TimeSpan{start.TimeOfDay().ticks % (3600 * Engine::TimeSpan::TicksPerSecond)};
     SavedChallenge().SetNewChallengeState(AppManagers::ScoreMultiplier().BaseMultiplier(), start,
-                                 static_cast<int>(next->RewardTiers.size()),
-                                 set && set->TimeSlot ? set->TimeSlot->ID : "fallback");
+                                          static_cast<int>(next->RewardTiers.size()),
+                                          set && set->TimeSlot ? set->TimeSlot->ID : "fallback");
     ClearCachedGroup();
     CacheRequirementsMultiplier();
     if (ChallengeReporter)
@@ -171,7 +172,8 @@ void ChallengeManager::SetupLocalChallenge() {
 
 void ChallengeManager::CacheRequirementsMultiplier() {
     const auto state = ChallengeInHand();
-    _requirementsMultiplier = state ? ChallengeRecords().GetRequirementsMultiplier(state->MultiplierOnStart) : 1.0f;
+    _requirementsMultiplier =
+        state ? ChallengeRecords().GetRequirementsMultiplier(state->MultiplierOnStart) : 1.0f;
 }
 int ChallengeManager::GetNextUnlockedRewardIndex(const ChallengeState& state) const {
     const auto locked = std::ranges::find(state.RewardStates, RewardState::Locked);
@@ -225,11 +227,14 @@ bool ChallengeManager::UpdateLocalChallengeProgress(const RunSessionData& run) {
 }
 void ChallengeManager::UpdateRewardStates(std::int64_t score) {
     if (!CurrentChallenge)
-        return ChallengeLog().Warning("Attempting to update rewards state with no active challenge. Shouldn't happen");
+        return ChallengeLog().Warning(
+            "Attempting to update rewards state with no active challenge. Shouldn't happen");
     const auto state = ChallengeInHand();
-    for (std::size_t i = 0; i < std::min(state->RewardStates.size(), CurrentChallenge->RewardTiers.size()); ++i) {
+    for (std::size_t i = 0; i < std::min(state->RewardStates.size(), CurrentChallenge->RewardTiers.size());
+         ++i) {
         const Tier& tier = CurrentChallenge->RewardTiers[i];
-        if (state->RewardStates[i] != RewardState::Locked || static_cast<float>(score) < RequirementForTier(tier))
+        if (state->RewardStates[i] != RewardState::Locked ||
+            static_cast<float>(score) < RequirementForTier(tier))
             continue;
         SavedChallenge().SetRewardState(static_cast<int>(i), RewardState::Unclaimed);
         OnChallengeRewardUnlocked.Raise(tier, *CurrentChallenge, state->TimeSlotId);
@@ -240,7 +245,8 @@ void ChallengeManager::UpdateRewardStates(std::int64_t score) {
         ChallengeReporter->Reset();
 }
 void ChallengeManager::SetNumberOfRewardStates(int numTiers) {
-    ChallengeInHand()->RewardStates.resize(static_cast<std::size_t>(std::max(numTiers, 0)), RewardState::Locked);
+    ChallengeInHand()->RewardStates.resize(static_cast<std::size_t>(std::max(numTiers, 0)),
+                                           RewardState::Locked);
     SavedChallenge().NotifyChanges();
 }
 
@@ -265,8 +271,8 @@ int ChallengeManager::NumUnclaimedRewards() const {
 }
 void ChallengeManager::ClaimReward(int tierIndex) {
     const auto index = static_cast<std::size_t>(tierIndex);
-    if (!ChallengeInHand() || tierIndex < 0 || !SavedChallenge().CanRewardTierBeClaimed(tierIndex) || !CurrentChallenge ||
-        index >= CurrentChallenge->RewardTiers.size())
+    if (!ChallengeInHand() || tierIndex < 0 || !SavedChallenge().CanRewardTierBeClaimed(tierIndex) ||
+        !CurrentChallenge || index >= CurrentChallenge->RewardTiers.size())
         return;
     const auto rewards = GetClaimableRewardsForTier(tierIndex);
     SavedChallenge().SetRewardState(tierIndex, RewardState::Claimed);

@@ -29,7 +29,8 @@ std::string ChallengeManager::GetDailyChallengeId() const {
 }
 
 bool ChallengeManager::HasCachedUsers() const {
-    return LatestChallengeGroup && !LatestChallengeGroup->Players.empty() && !HasExpired(*LatestChallengeGroup) &&
+    return LatestChallengeGroup && !LatestChallengeGroup->Players.empty() &&
+           !HasExpired(*LatestChallengeGroup) &&
            AppCore::ClientTime() <= _lastGroupUpdateTime.AddMinutes(MinutesBetweenUpdates) &&
            LatestChallengeGroup->Me && LatestChallengeGroup->Me->uid == Account::UserId();
 }
@@ -55,7 +56,8 @@ Engine::Task<void> ChallengeManager::ShowCompetitors(Engine::CancellationToken t
     } catch (const Engine::CancelledException&) {
         // The screen is gone.
     } catch (const std::exception& failure) {
-        GroupLog().ErrorFormat("Exception while trying to fetch challenge competitors {0}", Engine::ToString(failure));
+        GroupLog().ErrorFormat("Exception while trying to fetch challenge competitors {0}",
+                               Engine::ToString(failure));
     }
 }
 
@@ -78,7 +80,7 @@ Engine::Task<void> ChallengeManager::ShowOrRequestCompetitorsAsync(Engine::Cance
         co_await CreateChallengeGroupAsync(token);
     else if (static_cast<int>(response->StatusCode) >= 500)
         GroupLog().ErrorFormat(" Get Challenge failed. Status Code: {0} - Error: {1}",
-                          static_cast<int>(response->StatusCode), response->error);
+                               static_cast<int>(response->StatusCode), response->error);
 }
 
 Engine::Task<std::shared_ptr<ChallengeResponse>> ChallengeManager::GetChallengeGroup() {
@@ -103,7 +105,7 @@ Engine::Task<void> ChallengeManager::CreateChallengeGroupAsync(Engine::Cancellat
         HandleGroupReceived(response->Group);
     else if (!response->IsSuccess)
         GroupLog().ErrorFormat(" Create Challenge failed. Status Code: {0} - Error: {1}",
-                          static_cast<int>(response->StatusCode), response->error);
+                               static_cast<int>(response->StatusCode), response->error);
 }
 
 void ChallengeManager::HandleGroupReceived(const std::shared_ptr<ChallengeGroup>& group) {

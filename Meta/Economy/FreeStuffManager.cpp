@@ -37,7 +37,8 @@ RewardOrigin FreeStuffManager::GetSourceFromSocialMediaLink(const std::string& u
             return origin;
     return RewardOrigin::Default;
 }
-void FreeStuffManager::HandleSocialMediaRewardClaimed(const std::string& url, const Data::RewardItemData& reward,
+void FreeStuffManager::HandleSocialMediaRewardClaimed(const std::string& url,
+                                                      const Data::RewardItemData& reward,
                                                       const std::string& id) {
     AppManagers::Rewards().AddRewardToWallet(&reward, GetSourceFromSocialMediaLink(url));
     SavedShop()->AddSocialMediaRewardsClaimed(id);
@@ -45,7 +46,7 @@ void FreeStuffManager::HandleSocialMediaRewardClaimed(const std::string& url, co
 }
 bool FreeStuffManager::IsSocialMediaRewardClaimed(const std::string& id) const {
     return SavedShop() && std::ranges::find(SavedShop()->SocialMediaRewardsClaimed, id) !=
-                          SavedShop()->SocialMediaRewardsClaimed.end();
+                              SavedShop()->SocialMediaRewardsClaimed.end();
 }
 bool FreeStuffManager::AllSocialMediaRewardsClaimed() const {
     return std::ranges::all_of(SocialMediaRewards,
@@ -55,11 +56,13 @@ bool FreeStuffManager::AllSocialMediaRewardsClaimed() const {
 // Boxes
 
 int FreeStuffManager::GetTimeToNextFreeLootBox() const {
-    const Engine::DateTime last = SavedShop() ? SavedShop()->LastCollectedFreeLootboxTime : Engine::DateTime();
+    const Engine::DateTime last =
+        SavedShop() ? SavedShop()->LastCollectedFreeLootboxTime : Engine::DateTime();
     constexpr double Most = std::numeric_limits<int>::max();
     const double since =
         last.Ticks() == 0 ? Most : std::clamp((AppCore::ClientTime() - last).TotalSeconds(), -Most, Most);
-    const std::int64_t left = std::int64_t{FreeStuffRules().FreeLootBoxTime} - static_cast<std::int64_t>(since);
+    const std::int64_t left =
+        std::int64_t{FreeStuffRules().FreeLootBoxTime} - static_cast<std::int64_t>(since);
     return static_cast<int>(std::min(left, static_cast<std::int64_t>(Most)));
 }
 void FreeStuffManager::HandleCollectFreeLootBox() {
@@ -67,7 +70,9 @@ void FreeStuffManager::HandleCollectFreeLootBox() {
     FreeStuffUpdated.Raise();
 }
 
-bool FreeStuffManager::HasCollectedFreeTokenBox() const { return SavedShop() && SavedShop()->FreeTokenBoxClaimed; }
+bool FreeStuffManager::HasCollectedFreeTokenBox() const {
+    return SavedShop() && SavedShop()->FreeTokenBoxClaimed;
+}
 Data::RewardItemData FreeStuffManager::CollectFreeTokenBox(RewardOrigin origin) {
     SavedShop()->SetFreeTokenClaimed();
     Data::RewardItemData box;
@@ -81,7 +86,9 @@ Data::RewardItemData FreeStuffManager::CollectFreeTokenBox(RewardOrigin origin) 
 
 // Weekly gift
 
-static int Week() { return AppManagers::Scheduler().GetTimeSlotStatus(FreeStuffRules().WeeklyFacebookGiftTimeSlot).Occurrence; }
+static int Week() {
+    return AppManagers::Scheduler().GetTimeSlotStatus(FreeStuffRules().WeeklyFacebookGiftTimeSlot).Occurrence;
+}
 bool FreeStuffManager::IsFacebookWeeklyGiftAvailable() const {
     return SavedShop() && Week() != SavedShop()->LastWeekFacebookGiftWasCollected;
 }

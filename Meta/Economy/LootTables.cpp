@@ -1,12 +1,12 @@
 // How rewards are drawn from the tables of loot boxes.
 
+#include "GameData/Records/LootTables.h"
 #include "App/AppManagers.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/Platform/Log.h"
 #include "GameData/GameDataManager.h"
-#include "GameData/Records/Characters.h"
-#include "GameData/Records/LootTables.h"
 #include "GameData/Records/Achievements.h"
+#include "GameData/Records/Characters.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Economy/RewardsManager.h"
 #include "Profile/ProfileManager.h"
@@ -88,8 +88,9 @@ const LootTableEntryData* RewardsManager::GetFallbackRewardFromLootTable(LootTab
     for (const Data::RollFallbackData& fallback : table.FallbackBehaviours) {
         if (fallback.Behaviour == RollFallbackBehaviour::Reward) {
             if (!fallback.Reward)
-                Engine::LogError("Null reward for fallback behaviour of type `Reward`. Please fix. Loot table: " +
-                                 table.ID);
+                Engine::LogError(
+                    "Null reward for fallback behaviour of type `Reward`. Please fix. Loot table: " +
+                    table.ID);
             if (IsValid(fallback.Reward.get()))
                 return fallback.Reward.get();
         } else if (fallback.Behaviour == RollFallbackBehaviour::Reroll) {

@@ -10,7 +10,8 @@ namespace QARVO::Dunrail::Meta {
 
 static const Core::Logging::Log& PromoCodesLog() {
     using enum Core::Logging::LogLevel;
-    static const Core::Logging::Log log(Core::Logging::LogChannels::Engine("PromoCodesManager", Error | Warning | Info));
+    static const Core::Logging::Log log(
+        Core::Logging::LogChannels::Engine("PromoCodesManager", Error | Warning | Info));
     return log;
 }
 
@@ -25,7 +26,8 @@ Engine::Task<void> PromoCodesManager::Redeem(std::string code) {
     }
     if (!response->IsSuccess) {
         PromoCodesLog().ErrorFormat(" Error redeeming the code. - Status Code: {0} - Error: {1}",
-                          static_cast<int>(response->StatusCode), response->RawResponse.value_or(""));
+                                    static_cast<int>(response->StatusCode),
+                                    response->RawResponse.value_or(""));
         CodeDeclined.Raise(static_cast<int>(response->StatusCode));
     } else if (!response->Attachments) {
         CodeDeclined.Raise(static_cast<int>(HttpStatusCode::BadRequest));

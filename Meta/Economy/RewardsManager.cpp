@@ -28,7 +28,8 @@ void RewardsManager::AddRewardToWallet(const Reward* reward, RewardOrigin origin
     try {
         Grant(*reward, origin, forceQueue);
     } catch (const std::exception& failure) {
-        Engine::LogError(Engine::Format("The reward {0} could not be given: {1}", reward->ID, failure.what()));
+        Engine::LogError(
+            Engine::Format("The reward {0} could not be given: {1}", reward->ID, failure.what()));
         FirebaseCrashlyticsWrapper::LogException(failure);
     }
 }
@@ -65,8 +66,8 @@ void RewardsManager::Grant(const Reward& reward, RewardOrigin origin, bool force
                 _upgradesHelper.HandleUpgradePurchased(reward.ID, reward.ID, reward.Value, origin);
             return;
         default:
-            Engine::LogWarning(Engine::Format(
-                "{0} received as a reward! This shouldn't be happening yet!", reward.Type));
+            Engine::LogWarning(
+                Engine::Format("{0} received as a reward! This shouldn't be happening yet!", reward.Type));
     }
 }
 

@@ -18,8 +18,8 @@ struct ProductData;
 struct WeightedToken;
 }  // namespace Data
 
-/// The one way by which rewards reach the player: into his wallet, his collection, or a queue of boxes that he
-/// opens later. It draws what boxes hold, too.
+/// The one way by which rewards reach the player: into his wallet, his collection, or a queue of boxes that
+/// he opens later. It draws what boxes hold, too.
 class RewardsManager {
 public:
     using Reward = Data::RewardItemData;

@@ -7,10 +7,10 @@
 #include "Foundation/CrashReporting/FirebaseCrashlyticsWrapper.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/ItemIdentifiers.h"
-#include "GameData/Records/Products.h"
 #include "GameData/Records/Boards.h"
 #include "GameData/Records/Characters.h"
 #include "GameData/Records/LootTables.h"
+#include "GameData/Records/Products.h"
 #include "Meta/Collection/BoardsManager.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Collection/CitiesManager.h"
@@ -46,7 +46,8 @@ static bool CanBeGranted(const Data::RewardItemData& item) {
             return Currency::ToCurrency(item.ID) != CurrencyType::None;
         case RewardType::Character: {
             const auto id = CharacterOutfitIdentifier::FromID(item.ID);
-            auto* const character = data.Characters() ? data.Characters()->GetCharacter(id.Character) : nullptr;
+            auto* const character =
+                data.Characters() ? data.Characters()->GetCharacter(id.Character) : nullptr;
             return character && (id.Outfit.empty() ? !character->Outfits.empty()
                                                    : character->GetOutfit(id.Outfit) != nullptr);
         }

@@ -24,7 +24,7 @@ public:
 
     static constexpr const char* DoubleCoinsProductId = "coin_doubler";
 
-    Engine::Event<const Product*> PurchaseComplete;  // paid, and about to be granted
+    Engine::Event<const Product*> PurchaseComplete;                       // paid, and about to be granted
     Engine::Event<ProductAcquiredEventData> ProductAcquiredWithCurrency;  // granted
 
     // Buying

@@ -74,8 +74,8 @@ bool ShopManager::ArePromotionProductsOwned(Data::PromotionData& promotion) cons
     }
     const ProfileModel* const profile = ProfileManager::Current();
     return std::ranges::all_of(promotion.ProductsData, [&](const Product* product) {
-        return (product->ProductType == Data::ProductType::Bundle && product->CanOnlyBeBoughtOnce && profile &&
-                profile->Wallet.OwnsProduct(product->Id)) ||
+        return (product->ProductType == Data::ProductType::Bundle && product->CanOnlyBeBoughtOnce &&
+                profile && profile->Wallet.OwnsProduct(product->Id)) ||
                !ShouldShowPromotionContent(*product);
     });
 }

@@ -20,7 +20,7 @@ public:
     int Progress = 0;
     int SingleRunProgress = 0;
     const Data::RewardItemData* NextReward = nullptr;
-    int NotifiedTier = -1;        // the highest one that has been announced
+    int NotifiedTier = -1;       // the highest one that has been announced
     float ProgressRatio = 0.0f;  // 0 to 1, for showing and sorting
 
     Achievement(Data::AchievementData& definition, int tier);

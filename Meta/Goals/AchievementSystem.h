@@ -2,6 +2,7 @@
 
 #include "Engine/OrderedMap.h"
 #include "Engine/Event.h"
+#include "Engine/OrderedMap.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Systems/DataAssetSystem.h"
 #include "GameData/Missions.h"

@@ -139,7 +139,8 @@ int AchievementsManager::GetTrophyAchievementProgress(const std::string& setId) 
 
 float AchievementsManager::GetProgressRatio(const Achievement& achievement) const {
     float done = static_cast<float>(achievement.Progress), all = static_cast<float>(achievement.Goal);
-    if (const Data::TrophyData* const set = achievement.IsTrophy() ? GetTrophySet(achievement.Type()) : nullptr) {
+    if (const Data::TrophyData* const set =
+            achievement.IsTrophy() ? GetTrophySet(achievement.Type()) : nullptr) {
         done = static_cast<float>(ProfileManager::Current()->Trophies.CountEarnedTrophies(set->Targets));
         all = static_cast<float>(set->Targets.size());
     }

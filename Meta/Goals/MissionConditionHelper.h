@@ -15,7 +15,7 @@ struct JumpEventData;
 namespace QARVO::Dunrail {
 using RunnerCore::Character::JumpEventData;
 class MainCharacterSystem;
-}
+}  // namespace QARVO::Dunrail
 
 namespace QARVO::Dunrail::Meta {
 

@@ -1,9 +1,9 @@
 #include "Meta/Goals/MissionTargetHelper.h"
 
 #include "App/AppManagers.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/EnumNames.h"
 #include "Engine/Platform/Log.h"
-#include "Engine/Content/MayBeNone.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Profile/ProfileManager.h"
@@ -98,9 +98,12 @@ void MissionTargetHelper::HandleCharacterLand() {
 }
 void MissionTargetHelper::HandleCharacterStumble(DeathCause cause) {
     const std::pair<const Entity&, MissionTarget> targets[] = {
-        {_barrierType, MissionTarget::StumbleIntoBarriers}, {_bushType, MissionTarget::StumbleIntoBushes},
-        {_powerBoxType, MissionTarget::StumbleIntoBushes},  {_lightType, MissionTarget::StumbleIntoLights},
-        {_trainType, MissionTarget::StumbleIntoTrains},     {_movingTrainType, MissionTarget::StumbleIntoTrains}};
+        {_barrierType, MissionTarget::StumbleIntoBarriers},
+        {_bushType, MissionTarget::StumbleIntoBushes},
+        {_powerBoxType, MissionTarget::StumbleIntoBushes},
+        {_lightType, MissionTarget::StumbleIntoLights},
+        {_trainType, MissionTarget::StumbleIntoTrains},
+        {_movingTrainType, MissionTarget::StumbleIntoTrains}};
     for (const auto& [type, target] : targets)
         if (IsCalled(type, cause.EntityType))
             return Notify(target, 1);

@@ -113,9 +113,9 @@ void MissionsManager::UpdateCompleteWithAds() {
 void MissionsManager::SetMissionSetAsCompletedWithAds() { _model->SetMissionAsCompletedWithAds(); }
 
 Currency MissionsManager::GetMissionSkipCost() const {
-    return {CurrencyType::Coins,
-            std::min(MissionsRecords().SkipPriceMin + CurrentMissionSetIndex() * MissionsRecords().SkipInflation,
-                     MissionsRecords().SkipPriceMax)};
+    return {CurrencyType::Coins, std::min(MissionsRecords().SkipPriceMin +
+                                              CurrentMissionSetIndex() * MissionsRecords().SkipInflation,
+                                          MissionsRecords().SkipPriceMax)};
 }
 
 // Progress
@@ -144,7 +144,8 @@ void MissionsManager::Complete(const std::vector<Mission>& missions) {
             SetMissionAsCompleted(mission, MissionCompletion::Objective);
 }
 
-void MissionsManager::OnTargetUpdate(MissionTarget target, int amount, const MissionConditionHelper& conditions) {
+void MissionsManager::OnTargetUpdate(MissionTarget target, int amount,
+                                     const MissionConditionHelper& conditions) {
     if (!_model)
         return;
     // The points change in every frame of a run, so what completes nothing takes no memory.

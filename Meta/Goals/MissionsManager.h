@@ -12,8 +12,8 @@ namespace QARVO::Dunrail::Meta {
 
 class MissionConditionHelper;
 
-/// A few missions at a time. When all of a set are done, its reward is paid and the next set comes; each set of
-/// the story raises the score multiplier by one.
+/// A few missions at a time. When all of a set are done, its reward is paid and the next set comes; each set
+/// of the story raises the score multiplier by one.
 class MissionsManager {
 public:
     using Mission = std::shared_ptr<MissionEntry>;  // screens keep them while the next set begins
@@ -26,7 +26,7 @@ public:
 
     void Initialize();
     int CurrentMissionSetIndex() const { return _model ? _model->CurrentMissionSet : 0; }
-    const Data::RewardItemData* CurrentReward() const;                // none: the multiplier is its reward
+    const Data::RewardItemData* CurrentReward() const;           // none: the multiplier is its reward
     const Data::MissionSetData* GetMissionSet(int index) const;  // the story, then the others for ever
     bool IsSetCompleted() const { return _model && _model->IsSetCompleted(); }
 

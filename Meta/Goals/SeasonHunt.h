@@ -54,14 +54,13 @@ private:
 /// One of the rewards of a season. One that needs no tokens is a gift.
 class SeasonHuntTier {
 public:
-    int TierIndex;                                           // counted over all parts
+    int TierIndex;  // counted over all parts
     Data::SeasonHuntRewardData* MainRewardData;
     std::shared_ptr<SeasonHuntRewardState> MainRewardState;  // none until it is unlocked
     bool IsTimeGated = false;                                // a later part brings the tokens for it
     bool IsClaimable = false;                                // the next one to be claimed
 
-    SeasonHuntTier(int index, std::shared_ptr<SeasonHuntRewardState> state,
-                   Data::SeasonHuntRewardData& data)
+    SeasonHuntTier(int index, std::shared_ptr<SeasonHuntRewardState> state, Data::SeasonHuntRewardData& data)
         : TierIndex(index), MainRewardData(&data), MainRewardState(std::move(state)) {}
 
     int TokensRequired() const { return MainRewardData->TokensRequired; }
@@ -106,11 +105,13 @@ public:
     int NextRewardTarget() const override { return RequiredFor(_currentTierIndex); }
     int CurrentTierIndex() const override { return _currentTierIndex; }  // so many are unlocked
 
-    Tier CurrentTier() const;  // the last one when all are unlocked
+    Tier CurrentTier() const;              // the last one when all are unlocked
     Tier GetTierByIndex(int index) const;  // none for the first
     int LastUnlockedTierIndex() const { return Data ? std::max(_currentTierIndex - 1, 0) : 0; }
     int MissingTokens() const { return NextRewardTarget() - CurrentTokens(); }
-    int TokensLeftInPool() const { return Data && CurrentPart ? CurrentPart->TotalTokens - CurrentTokens() : 0; }
+    int TokensLeftInPool() const {
+        return Data && CurrentPart ? CurrentPart->TotalTokens - CurrentTokens() : 0;
+    }
     int GetIncrementalTokensRequired(const SeasonHuntTier& tier) const;
 
     // For the bar that shows the way from one reward to the next.

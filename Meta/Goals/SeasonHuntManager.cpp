@@ -27,8 +27,9 @@ static std::vector<Data::SeasonHuntData*> Seasons() {
     std::vector<Data::SeasonHuntData*> seasons;
     if (Hunts())
         for (Data::SeasonHuntData& season : Hunts()->SeasonHunts)
-            if (season.TimeSlot && std::ranges::any_of(season.SeasonParts,
-                                                       [](const auto& part) { return !part.Rewards.empty(); }))
+            if (season.TimeSlot && std::ranges::any_of(season.SeasonParts, [](const auto& part) {
+                    return !part.Rewards.empty();
+                }))
                 seasons.push_back(&season);
     return seasons;
 }
@@ -231,7 +232,8 @@ bool SeasonHuntManager::TryToUnlockRewards() {
 void SeasonHuntManager::UnlockNextReward(Data::SeasonHuntRewardData& data) {
     SeasonHunt& season = *CurrentSeasonHunt;
     const Tier tier = season.CurrentTier();
-    SavedSeason().AddReward(tier->TierIndex, SeasonRewardStatus::Unlocked, static_cast<int>(data.TierRewards.size()));
+    SavedSeason().AddReward(tier->TierIndex, SeasonRewardStatus::Unlocked,
+                            static_cast<int>(data.TierRewards.size()));
     tier->RefreshRewardState(SavedSeason());
     AppManagers::InGameNotifications().AddOrUpdateNotification(
         InGameNotificationsHelper::SeasonHuntRewardNotification(tier->TierIndex), UINotificationType::Generic,
@@ -298,8 +300,8 @@ Rewards SeasonHuntManager::ClaimSeasonRewards(int tierIndex, Data::SeasonHuntRew
 bool SeasonHuntManager::ClaimSeasonReward(int tierIndex, Data::RewardItemData& reward, bool skipConsumables,
                                           bool isFallback) {
     reward.RewardOrigin = RewardOrigin::SeasonHunt;
-    SavedSeason().ModifyReward(tierIndex,
-                         isFallback ? SeasonRewardStatus::ClaimedAsFallback : SeasonRewardStatus::Claimed);
+    SavedSeason().ModifyReward(
+        tierIndex, isFallback ? SeasonRewardStatus::ClaimedAsFallback : SeasonRewardStatus::Claimed);
     AppManagers::InGameNotifications().RemoveNotification(
         InGameNotificationsHelper::SeasonHuntRewardNotification(tierIndex), UINotificationType::Generic);
     if (skipConsumables && reward.IsConsumable())
@@ -343,8 +345,8 @@ bool SeasonHuntManager::IsNextRewardTimeGated(const Tier& tier) const {
 
 /// In the last tier that holds one such reward.
 template <class Identifier>
-static const Data::RewardItemData* FindReward(const std::shared_ptr<SeasonHunt>& season, Data::RewardType type,
-                                              const Identifier& wanted) {
+static const Data::RewardItemData* FindReward(const std::shared_ptr<SeasonHunt>& season,
+                                              Data::RewardType type, const Identifier& wanted) {
     const Data::RewardItemData* found = nullptr;
     if (!season || !season->Data)
         return found;
@@ -363,7 +365,8 @@ const Data::RewardItemData* SeasonHuntManager::FindSeasonHuntCharacterReward(
     const CharacterOutfitIdentifier& id) const {
     return FindReward(CurrentSeasonHunt, Data::RewardType::Character, id);
 }
-const Data::RewardItemData* SeasonHuntManager::FindSeasonHuntBoardReward(const BoardUpgradeIdentifier& id) const {
+const Data::RewardItemData* SeasonHuntManager::FindSeasonHuntBoardReward(
+    const BoardUpgradeIdentifier& id) const {
     return FindReward(CurrentSeasonHunt, Data::RewardType::Hoverboard, id);
 }
 
@@ -411,8 +414,9 @@ void SeasonHuntManager::ExchangeEventCoins() {
     const int amount = wallet.GetCurrency(CurrencyType::EventCoins);
     if (amount == 0)
         return;
-    const float rate =
-        Hunts() && Hunts()->SeasonHuntConfiguration ? Hunts()->SeasonHuntConfiguration->EventCoinsExchangeRate : 1.0f;
+    const float rate = Hunts() && Hunts()->SeasonHuntConfiguration
+                           ? Hunts()->SeasonHuntConfiguration->EventCoinsExchangeRate
+                           : 1.0f;
     const float coins = std::nearbyint(std::max(rate, 1.0f) * static_cast<float>(amount));
     wallet.AddCurrency(CurrencyType::Coins, static_cast<int>(coins), RewardOrigin::CurrencyExchange, 0);
     wallet.RemoveCurrency(CurrencyType::EventCoins);

@@ -91,7 +91,8 @@ private:
     bool TryToUnlockRewards();
     void UnlockNextReward(Data::SeasonHuntRewardData& data);
     Rewards ClaimSeasonRewards(int tierIndex, Data::SeasonHuntRewardData& data, bool skipConsumables);
-    bool ClaimSeasonReward(int tierIndex, Data::RewardItemData& reward, bool skipConsumables, bool isFallback);
+    bool ClaimSeasonReward(int tierIndex, Data::RewardItemData& reward, bool skipConsumables,
+                           bool isFallback);
 
     bool _shouldSpawnTokens = false;
 };

@@ -71,7 +71,7 @@ void WordHuntManager::Refresh() {
     profile->WordHunt.SetCurrentWord(WordHuntInstance.CurrentWord, AppCore::ClientTime());
     AppManagers::Scheduler().ObserveTimeSlot(WordHuntRules().TimeSlot);
     WordHuntLog().InfoFormat("Word of the day is {0}! Letters captured: {1}", WordHuntInstance.CurrentWord,
-                     WordHuntInstance.CurrentLetterIndex());
+                             WordHuntInstance.CurrentLetterIndex());
 }
 
 void WordHuntManager::WordHuntLetterPickedUp() {

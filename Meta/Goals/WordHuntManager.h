@@ -12,8 +12,8 @@ public:
     int CurrentLetterIndex() const override;
 };
 
-/// The word of the day. Its letters lie on the track one after the other, and the last one pays: the more days
-/// in a row, the better.
+/// The word of the day. Its letters lie on the track one after the other, and the last one pays: the more
+/// days in a row, the better.
 class WordHuntManager {
 public:
     Engine::Signal<> OnWordHuntProgress;

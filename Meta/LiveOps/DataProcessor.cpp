@@ -72,8 +72,8 @@ void ProcessLiveEvents(Data::DunrailGameData& gameData) {
 
 // Reading anew
 
-/// Whether somebody reads. Who does holds the flag: when the game is closed meanwhile, his work ends after the
-/// world.
+/// Whether somebody reads. Who does holds the flag: when the game is closed meanwhile, his work ends after
+/// the world.
 std::shared_ptr<bool> InProgressFlag() {
     static Engine::PerWorld<std::shared_ptr<bool>> flag;
     if (!*flag)
@@ -114,7 +114,8 @@ Engine::Task<void> DataProcessor::LoadAndProcessData() {
     }
     const Busy busy(InProgressFlag());
     auto data = co_await Engine::RunOnPool([] {
-        return Components::Json::JsonApi::ReflectionDeserializeDom<Data::DunrailGameData>(ReadShippedGameData());
+        return Components::Json::JsonApi::ReflectionDeserializeDom<Data::DunrailGameData>(
+            ReadShippedGameData());
     });
     while (AppManagers::CoreRunner().IsInActiveRun)
         co_await Engine::Yield();

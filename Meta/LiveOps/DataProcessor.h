@@ -15,8 +15,8 @@ class DataProcessor {
 public:
     static void ProcessPreparedData();  // at the start, when game data is there and the profile, too
 
-    /// Reads all anew, and tells everybody. One at a time: a second call ends without doing anything. A run that
-    /// is going on comes first.
+    /// Reads all anew, and tells everybody. One at a time: a second call ends without doing anything. A run
+    /// that is going on comes first.
     static Engine::Task<void> LoadAndProcessData();
     static bool ProcessInProgress();
 

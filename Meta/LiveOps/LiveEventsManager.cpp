@@ -50,7 +50,8 @@ TimeSlotStatus LiveEventsManager::GetTimeStatusForEvent(const std::string& event
 }
 bool LiveEventsManager::IsDailyEvent(const std::string& eventId) const {
     Data::LiveEventData* const event = GetEventData(eventId);
-    return event && LiveEventsRecords()->DefaultEvents && event->EventGroupId == LiveEventsRecords()->DefaultEvents->DailyEventsGroupId;
+    return event && LiveEventsRecords()->DefaultEvents &&
+           event->EventGroupId == LiveEventsRecords()->DefaultEvents->DailyEventsGroupId;
 }
 std::string LiveEventsManager::GetLatestEventId() const {
     std::string latest;
@@ -80,7 +81,8 @@ const LiveEventInstance* LiveEventsManager::GetActiveDailyEvent() const {
     return nullptr;
 }
 bool LiveEventsManager::HasActiveDailyEvent() const {
-    return std::ranges::any_of(_eventsHappening, [this](const auto& entry) { return IsDailyEvent(entry.first); });
+    return std::ranges::any_of(_eventsHappening,
+                               [this](const auto& entry) { return IsDailyEvent(entry.first); });
 }
 
 const Data::TemporaryMultiplierData* LiveEventsManager::GetEventCharacterMultiplierData(
@@ -109,10 +111,12 @@ std::string LiveEventsManager::GetEventDisplayName(const std::string& eventId) c
         return LocalizationHelper::GetString(key);
     const auto* const multiplier = GetEventCharacterMultiplierData(eventId);
     if (!multiplier) {
-        LiveEventsLog().ErrorFormat("{0} event should have a character multiplier defined! Check game data!", eventId);
+        LiveEventsLog().ErrorFormat("{0} event should have a character multiplier defined! Check game data!",
+                                    eventId);
         return {};
     }
-    return Engine::Format(LocalizationHelper::GetString(key), LocalizationHelper::GetCharacterName(multiplier->Id));
+    return Engine::Format(LocalizationHelper::GetString(key),
+                          LocalizationHelper::GetCharacterName(multiplier->Id));
 }
 
 std::vector<const LiveEventInstance*> LiveEventsManager::Affecting(TemporaryMultiplierType type,
@@ -137,10 +141,12 @@ static bool TellFirst(const std::vector<const LiveEventInstance*>& events, std::
     return !events.empty();
 }
 bool LiveEventsManager::IsEventCharacter(Data::CharacterData& character, std::string& eventId) const {
-    return TellFirst(Affecting(TemporaryMultiplierType::Character, character.ID, ProductOf(character)), eventId);
+    return TellFirst(Affecting(TemporaryMultiplierType::Character, character.ID, ProductOf(character)),
+                     eventId);
 }
 bool LiveEventsManager::IsEventBoard(Data::BoardData& board, std::string& eventId) const {
-    return TellFirst(Affecting(TemporaryMultiplierType::Hoverboard, board.ID, board.UnlockProduct()), eventId);
+    return TellFirst(Affecting(TemporaryMultiplierType::Hoverboard, board.ID, board.UnlockProduct()),
+                     eventId);
 }
 bool LiveEventsManager::IsEventBoard(Data::BoardData& board) const {
     std::string eventId;
@@ -190,7 +196,8 @@ const Data::LootTableOverride* LiveEventsManager::GetSuperMegaJackpotLootTableOv
     const std::string& eventId) const {
     return OverrideAt(Find(eventId), 1);
 }
-const Data::LootTableEntryData* LiveEventsManager::GetMegaJackpotRewardEntry(const std::string& eventId) const {
+const Data::LootTableEntryData* LiveEventsManager::GetMegaJackpotRewardEntry(
+    const std::string& eventId) const {
     return FirstEntryOf(GetMegaJackpotLootTableOverride(eventId));
 }
 const Data::LootTableEntryData* LiveEventsManager::GetSuperMegaJackpotRewardEntry(

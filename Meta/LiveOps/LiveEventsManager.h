@@ -79,7 +79,8 @@ public:
 
 private:
     const LiveEventInstance* Find(const std::string& eventId) const { return _eventsHappening.Find(eventId); }
-    std::vector<const LiveEventInstance*> Affecting(Data::TemporaryMultiplierType type, const std::string& contentId,
+    std::vector<const LiveEventInstance*> Affecting(Data::TemporaryMultiplierType type,
+                                                    const std::string& contentId,
                                                     const std::string& productId) const;
     std::string MainOf(const std::vector<const LiveEventInstance*>& events) const;
 

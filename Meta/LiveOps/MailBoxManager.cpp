@@ -43,7 +43,8 @@ Engine::Task<void> MailBoxManager::FetchMail(Engine::CancellationToken cancellat
         if (response->IsSuccess)
             std::ranges::remove_copy(response->Mailbox, std::back_inserter(Mailbox), nullptr);
         else
-            MailBoxLog().ErrorFormat(" Error fetching mail. Status Code: {0}", static_cast<int>(response->StatusCode));
+            MailBoxLog().ErrorFormat(" Error fetching mail. Status Code: {0}",
+                                     static_cast<int>(response->StatusCode));
     } catch (const std::exception&) {
         _lastFetch = {};  // the next one need not wait
         co_return;
@@ -69,7 +70,8 @@ Engine::Task<std::optional<std::vector<Data::RewardItemData>>> MailBoxManager::C
         AppManagers::Rewards().AddRewardsToWallet(response->Attachments, RewardOrigin::Mailbox);
         co_return response->Attachments;
     }
-    MailBoxLog().ErrorFormat(" Error claiming mail. Status Code: {0}", static_cast<int>(response->StatusCode));
+    MailBoxLog().ErrorFormat(" Error claiming mail. Status Code: {0}",
+                             static_cast<int>(response->StatusCode));
     co_return std::nullopt;
 }
 

@@ -3,11 +3,11 @@
 #include "App/AppCore.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/Platform/Log.h"
-#include "GameData/Records/Promotions.h"
 #include "GameData/GameDataManager.h"
-#include "GameData/Records/Products.h"
-#include "GameData/Records/Scheduler.h"
 #include "GameData/ItemIdentifiers.h"
+#include "GameData/Records/Products.h"
+#include "GameData/Records/Promotions.h"
+#include "GameData/Records/Scheduler.h"
 #include "Meta/Economy/UpgradesMetaHelper.h"
 #include "Profile/ProfileManager.h"
 
@@ -27,7 +27,8 @@ void AbstractPromotionStrategy::TryAdd(Data::SalesData& sale, Data::ScheduledPro
             promotion.PromotionData->ProductsData.push_back(product);
         else
             Engine::LogError(Engine::Format(
-                " Trying to retrieve a ProductData from an unexisting/non-valid productId: {0}", sale.ProductID));
+                " Trying to retrieve a ProductData from an unexisting/non-valid productId: {0}",
+                sale.ProductID));
     }
     if (!sale.IsValidSale() || std::ranges::find(activeSales, &sale) != activeSales.end())
         return;
@@ -36,7 +37,8 @@ void AbstractPromotionStrategy::TryAdd(Data::SalesData& sale, Data::ScheduledPro
 }
 
 void DefaultPromotionStrategy::ResolveProductSales(Data::ScheduledPromotionData& promotion,
-                                                   ActiveSales& activeSales, const TimeSlotStatus& /*status*/) {
+                                                   ActiveSales& activeSales,
+                                                   const TimeSlotStatus& /*status*/) {
     promotion.PromotionData->ProductsData.clear();
     for (Data::SalesData& sale : promotion.PromotionData->ProductSales)
         TryAdd(sale, promotion, activeSales);
@@ -125,7 +127,8 @@ Data::SalesData* RandomNotOwnedPromotionStrategy::Choose(Data::PromotionData& pr
     const ProfileModel& profile = *ProfileManager::Current();
     std::vector<Data::SalesData*> open;
     for (Data::SalesData& sale : promotion.ProductSales)
-        if (const auto* const product = GetProduct(sale.ProductID); product && HasSomethingToOwn(profile, *product))
+        if (const auto* const product = GetProduct(sale.ProductID);
+            product && HasSomethingToOwn(profile, *product))
             open.push_back(&sale);
     const auto before = std::ranges::find(open, offeredBefore, &Data::SalesData::ProductID);
     if (before != open.end() && open.size() > 1)

@@ -28,21 +28,24 @@ private:
 /// All of them.
 class DefaultPromotionStrategy final : public AbstractPromotionStrategy {
 public:
-    void ResolveProductSales(Data::ScheduledPromotionData& promotion, std::vector<Data::SalesData*>& activeSales,
+    void ResolveProductSales(Data::ScheduledPromotionData& promotion,
+                             std::vector<Data::SalesData*>& activeSales,
                              const TimeSlotStatus& status) override;
 };
 
 /// One each time, in turn.
 class RecurringPromotionStrategy final : public AbstractPromotionStrategy {
 public:
-    void ResolveProductSales(Data::ScheduledPromotionData& promotion, std::vector<Data::SalesData*>& activeSales,
+    void ResolveProductSales(Data::ScheduledPromotionData& promotion,
+                             std::vector<Data::SalesData*>& activeSales,
                              const TimeSlotStatus& status) override;
 };
 
 /// One whose product the player doesn't own yet. The choice is kept until it is due again.
 class RandomNotOwnedPromotionStrategy final : public AbstractPromotionStrategy {
 public:
-    void ResolveProductSales(Data::ScheduledPromotionData& promotion, std::vector<Data::SalesData*>& activeSales,
+    void ResolveProductSales(Data::ScheduledPromotionData& promotion,
+                             std::vector<Data::SalesData*>& activeSales,
                              const TimeSlotStatus& status) override;
 
 private:

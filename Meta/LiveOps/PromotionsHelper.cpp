@@ -22,10 +22,12 @@ static std::string CooldownKey(const Data::PromotionData& promotion) {
 static const Core::Logging::Log& OfferLog() { return AppLegacyLoggers::Instance().Meta; }
 
 static bool OffersOneBundle(const Data::PromotionData& promotion) {
-    return promotion.ProductsData.size() == 1 && promotion.ProductsData[0]->ProductType == Data::ProductType::Bundle;
+    return promotion.ProductsData.size() == 1 &&
+           promotion.ProductsData[0]->ProductType == Data::ProductType::Bundle;
 }
 
-Data::PromotionPopupType PromotionsHelper::GetPromotionPopupTypeByPromotionProduct(const Promotion& promotion) {
+Data::PromotionPopupType PromotionsHelper::GetPromotionPopupTypeByPromotionProduct(
+    const Promotion& promotion) {
     using enum Data::PromotionPopupType;
     if (promotion.PopupPromotionDisplayData && promotion.PopupPromotionDisplayData->SubType != Default)
         return promotion.PopupPromotionDisplayData->SubType;
@@ -38,12 +40,12 @@ Data::PromotionEndRunBannerWidgetType PromotionsHelper::GetEndRunBannerTypeByPro
         return promotion.EndRunBannerDisplayData->SubType;
     return promotion.HasMixedContent() ? MixedContent : OffersOneBundle(promotion) ? SingleProduct : Default;
 }
-Data::PromotionButtonVisualState PromotionsHelper::GetButtonVisualState(const Data::BasePromotionDisplayData& display,
-                                                                        Promotion& promotion) {
+Data::PromotionButtonVisualState PromotionsHelper::GetButtonVisualState(
+    const Data::BasePromotionDisplayData& display, Promotion& promotion) {
     using enum Data::PromotionButtonVisualState;
     if (promotion.ProductsData.empty()) {
         OfferLog().Warning(" Error fetching the product from the promotion " + promotion.ID +
-                      " . This shouldn't happen, please check the config for this promotion!");
+                           " . This shouldn't happen, please check the config for this promotion!");
         return None;
     }
     switch (display.GetCallActionType()) {
@@ -61,7 +63,8 @@ bool PromotionsHelper::ShouldShowThumbnails(const Promotion& promotion) {
 bool PromotionsHelper::ValidNavigationForItem(const Data::RewardItemData& item) {
     return item.Type == Data::RewardType::Character || item.Type == Data::RewardType::Hoverboard;
 }
-Data::RewardItemData PromotionsHelper::GetItemToView(const Promotion& promotion, const Data::ProductData& product) {
+Data::RewardItemData PromotionsHelper::GetItemToView(const Promotion& promotion,
+                                                     const Data::ProductData& product) {
     if (OffersOneBundle(promotion)) {
         const auto& items = promotion.ProductsData[0]->Items;
         if (const auto item = std::ranges::find_if(items, &ValidNavigationForItem); item != items.end())
@@ -87,7 +90,8 @@ Data::ScheduledPromotionData* PromotionsHelper::GetPromotionToOpen() {
     return nullptr;
 }
 bool PromotionsHelper::CanShowPopup(const Promotion& promotion) {
-    return promotion.PopupPromotionDisplayData && promotion.PopupPromotionDisplayData->MainScreenCooldownSeconds > 0 &&
+    return promotion.PopupPromotionDisplayData &&
+           promotion.PopupPromotionDisplayData->MainScreenCooldownSeconds > 0 &&
            IsMainMenuCooldownOverForPopup(promotion);
 }
 bool PromotionsHelper::IsMainMenuCooldownOverForPopup(const Promotion& promotion) {
@@ -105,8 +109,8 @@ void PromotionsHelper::ResetCooldownForPopup(const Data::PopupPromotionDisplayDa
                                              const Promotion& promotion) {
     const DateTime end = AppCore::ClientTime().AddSeconds(popup.MainScreenCooldownSeconds);
     char text[40];
-    std::snprintf(text, sizeof text, "%02d/%02d/%04d %02d:%02d:%02d", end.Month(), end.Day(), end.Year(), end.Hour(),
-                  end.Minute(), end.Second());
+    std::snprintf(text, sizeof text, "%02d/%02d/%04d %02d:%02d:%02d", end.Month(), end.Day(), end.Year(),
+                  end.Hour(), end.Minute(), end.Second());
     Engine::Preferences::SetText(CooldownKey(promotion), text);
     Engine::Preferences::Save();
 }

@@ -11,9 +11,10 @@ struct PromotionsHelper {
     using Promotion = Data::PromotionData;
 
     static Data::PromotionPopupType GetPromotionPopupTypeByPromotionProduct(const Promotion& promotion);
-    static Data::PromotionEndRunBannerWidgetType GetEndRunBannerTypeByPromotionProduct(const Promotion& promotion);
-    static Data::PromotionButtonVisualState GetButtonVisualState(const Data::BasePromotionDisplayData& display,
-                                                                 Promotion& promotion);
+    static Data::PromotionEndRunBannerWidgetType GetEndRunBannerTypeByPromotionProduct(
+        const Promotion& promotion);
+    static Data::PromotionButtonVisualState GetButtonVisualState(
+        const Data::BasePromotionDisplayData& display, Promotion& promotion);
     static bool ShouldShowThumbnails(const Promotion& promotion);
     static bool ValidNavigationForItem(const Data::RewardItemData& item);  // there is a screen for it
 
@@ -25,7 +26,8 @@ struct PromotionsHelper {
     static bool CanShowPopup(const Promotion& promotion);
     static bool IsMainMenuCooldownOverForPopup(const Promotion& promotion);
     static Engine::DateTime GetMainPromotionTimestamp(const Promotion& promotion);  // when it may open again
-    static void ResetCooldownForPopup(const Data::PopupPromotionDisplayData& popup, const Promotion& promotion);
+    static void ResetCooldownForPopup(const Data::PopupPromotionDisplayData& popup,
+                                      const Promotion& promotion);
 };
 
 }  // namespace QARVO::Dunrail::Meta

@@ -14,7 +14,9 @@ using State = RewardedPopupValidationState;
 using Engine::DateTime;
 
 static RewardedPopupModel& SavedPopups() { return ProfileManager::Current()->RewardedPopups; }
-static Data::RewardedPopupDataCollection* PopupRecords() { return GameDataManager::Instance().RewardedPopups(); }
+static Data::RewardedPopupDataCollection* PopupRecords() {
+    return GameDataManager::Instance().RewardedPopups();
+}
 static Engine::TimeSpan Since(DateTime time) { return AppCore::ClientTime() - time; }
 
 static int CountOf(const Engine::OrderedMap<std::string, int>& counts, const std::string& id) {
@@ -56,12 +58,14 @@ State RewardedPopupsManager::CheckIfWeCanShowPopups() const {
     if (!SavedPopups().IsSystemActive)
         return State::System_MinHoursNotReached;
     // One more than the cap gets through.
-    if (PopupRecords()->PopupDailyCap >= 0 && SavedPopups().TotalPopupsShownToday > PopupRecords()->PopupDailyCap)
+    if (PopupRecords()->PopupDailyCap >= 0 &&
+        SavedPopups().TotalPopupsShownToday > PopupRecords()->PopupDailyCap)
         return State::System_DailyCapReached;
     if (PopupRecords()->PopupSessionCap >= 0 && _totalPopupsShownInSession > PopupRecords()->PopupSessionCap)
         return State::System_SessionCapReached;
-    return Since(SavedPopups().LastTimeShown).TotalSeconds() < PopupRecords()->PopupInterval ? State::System_WithinInterval
-                                                                                  : State::Valid;
+    return Since(SavedPopups().LastTimeShown).TotalSeconds() < PopupRecords()->PopupInterval
+               ? State::System_WithinInterval
+               : State::Valid;
 }
 
 State RewardedPopupsManager::CheckIfPopupIsValid(Data::RewardedPopupData& popup, Location location) {
@@ -82,7 +86,8 @@ State RewardedPopupsManager::CheckIfPopupIsValid(Data::RewardedPopupData& popup,
         return State::Popup_DailyCapReached;
     if (IsReached(popup.SessionCap, CountOf(_popupsShownInSession, popup.ID)))
         return State::Popup_SessionCapReached;
-    if (&popup == &PopupRecords()->OfflineEarningsPopup && !CanShowOfflineEarnings(PopupRecords()->OfflineEarningsPopup))
+    if (&popup == &PopupRecords()->OfflineEarningsPopup &&
+        !CanShowOfflineEarnings(PopupRecords()->OfflineEarningsPopup))
         return State::OfflineEarnings_NoEarnings;
     return State::Valid;
 }
@@ -98,7 +103,8 @@ int RewardedPopupsManager::GetOfflineEarnings(const Data::OfflineEarningsRewarde
         NotifyOfflineEarningsGiven();
         return 0;
     }
-    const auto hours = static_cast<std::int64_t>(Since(SavedPopups().LastTimeOfflineEarningsGiven).TotalHours());
+    const auto hours =
+        static_cast<std::int64_t>(Since(SavedPopups().LastTimeOfflineEarningsGiven).TotalHours());
     return static_cast<int>(std::min<std::int64_t>(data.MaxEarnings, data.CoinsPer8Hours * (hours / 8)));
 }
 void RewardedPopupsManager::NotifyOfflineEarningsGiven() {

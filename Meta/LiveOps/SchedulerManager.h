@@ -13,8 +13,8 @@ class ProfileModel;
 /// How long something granted now may be kept.
 enum class RewardExpirationStrategy { Time, CurrentSeason, CurrentSeasonOrTime };
 
-/// Says when the time slots of game data are on, by the clock of the player's device: a slot that is written to
-/// start at ten starts at ten everywhere.
+/// Says when the time slots of game data are on, by the clock of the player's device: a slot that is written
+/// to start at ten starts at ten everywhere.
 ///
 /// When a slot that matters starts or ends, it has the game data read and processed anew. Whoever depends on
 /// slots follows from that.
@@ -34,8 +34,8 @@ public:
     TimeSlotStatus GetLatestOccurrence(const Data::TimeSlotData* slot) const;  // of regular slots
     bool IsHappening(const TimeSlotStatus& status) const;
 
-    /// When its first occurrence starts. An event of the player's own starts some slots; without a profile they
-    /// never start.
+    /// When its first occurrence starts. An event of the player's own starts some slots; without a profile
+    /// they never start.
     Engine::DateTime GetActualStartTime(const Data::TimeSlotData& slot, const ProfileModel* profile) const;
 
     void ObserveTimeSlot(const Data::TimeSlotData* slot) { _watcher->Register(slot); }

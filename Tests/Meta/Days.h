@@ -16,8 +16,8 @@ struct Clock : Engine::ClockForTests {
     Clock(Engine::DateTime now, const char* zone) : ClockForTests({}, zone) { Set(now.ToUtc()); }
 };
 
-/// The game's managers with its own game data and a new profile, without anything to see. Its clock shows what
-/// the test says, in any zone.
+/// The game's managers with its own game data and a new profile, without anything to see. Its clock shows
+/// what the test says, in any zone.
 struct Days : private Clock, TestWorld {
     explicit Days(Engine::DateTime now, const char* zone = "UTC") : Clock(now, zone) {
         GameDataManager::Instance().OnGameDataProcessed.Add({this, [this] { ++reloads; }});
@@ -44,8 +44,8 @@ private:
         if (!std::filesystem::exists(data))
             std::filesystem::create_directory_symlink(Engine::ContentStore::ShippedFolder() / "tolvar", data);
         GameDataManager::Instance().SetDataObject(
-            Components::Json::JsonApi::ReflectionDeserializeDom<Data::DunrailGameData>(ReadShippedGameData()), "",
-            false);
+            Components::Json::JsonApi::ReflectionDeserializeDom<Data::DunrailGameData>(ReadShippedGameData()),
+            "", false);
         AppManagers::Instance().Initialize();
         AppManagers::Profiles().Load();
         return *ProfileManager::Current();

@@ -17,8 +17,8 @@
 namespace QARVO::Dunrail::Meta {
 namespace {
 
-using Engine::DateTime;
 using Data::TimeRepetitionFrequency;
+using Engine::DateTime;
 
 DateTime On(int month, int day, int hour, int minute = 0, int second = 0) {
     return *DateTime::From(2030, month, day, hour, minute, second);
@@ -74,7 +74,9 @@ TEST_P(Zone, AWeekBringsSomethingNewEachDay) {
     Days game(On(6, 3, 10), GetParam());
     game.profile.Tutorial.MarkTutorialAsCompleted(On(6, 3, 10, 5));
     const auto word = [] { return AppManagers::WordHunt().WordHuntInstance.CurrentWord; };
-    const auto product = [](const char* id) { return GameDataManager::Instance().Products()->GetProduct(id); };
+    const auto product = [](const char* id) {
+        return GameDataManager::Instance().Products()->GetProduct(id);
+    };
     const auto featured = [] {
         const auto& city = AppManagers::Cities().FeaturedCity();
         return city ? city->ID() : "";
