@@ -166,7 +166,11 @@ TEST_F(RunFlow, TheOfferToReviveWaitsForWhoeverLooksAway) {
 }
 
 TEST_F(RunFlow, OffersOnlyBoostersThatCanBeUsed) {
+    auto& wallet = Meta::ProfileManager::Current()->Wallet;
+    wallet.SetCurrency(Meta::CurrencyType::HeadStarts, 5);
+    wallet.SetCurrency(Meta::CurrencyType::ScoreBoosters, 5);
     StartRun();
+    game.Run(0.5f);  // their buttons come from the sides
     const auto boosters = game.FindData<BoosterSystem>();
     for (int uses = 0; uses < BoosterSystem::MaxBoosterTier; ++uses) {
         EXPECT_TRUE(IsOffered("MoreButton"));
