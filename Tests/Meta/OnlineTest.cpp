@@ -1,0 +1,113 @@
+#include "App/AppCore.h"
+#include "App/AppNetwork.h"
+#include "Backend/Accounts/AuthManager.h"
+#include "Meta/Competition/ChallengeManager.h"
+#include "Meta/Competition/TopRunManager.h"
+#include "Meta/Economy/PromoCodesManager.h"
+#include "Meta/LiveOps/MailBoxManager.h"
+#include "RunnerCore/Run/RunSessionData.h"
+#include "Tests/Finish.h"
+#include "Tests/Meta/Days.h"
+#include "Tests/Server/ServedByBackEnd.h"
+
+namespace QARVO::Dunrail::Meta {
+namespace {
+
+using Engine::DateTime;
+
+DateTime On(int day, int hour) { return *DateTime::From(2030, 6, day, hour); }
+
+/// A player whom the back end knows.
+struct WithOthers : testing::Test {
+    WithOthers() {
+        AppServices& services = AppServices::Instance();
+        services.Initialize(std::make_shared<Engine::HttpClient>());
+        services.SetupEndpoint(BackEndOfATest::Address);
+        services.Tokens = &AppManagers::Auth();
+        AppManagers::Auth().Setup(BackEndOfATest::Address + std::string("/v1.0"));
+        Finish(AppManagers::Auth().InitializeUser());
+        LookAround();
+    }
+    void LookAround() { Finish(AppCore::Network().UpdateNetworkReachability()); }
+    void GoTo(DateTime time) {
+        game.GoTo(time);
+        LookAround();
+    }
+
+    Days game{On(5, 12)};
+    BackEndOfATest back;
+};
+
+TEST_F(WithOthers, AWeeksRewardIsCollectedOnceWhateverTheBackEndDoes) {
+    TopRunManager& tournament = AppManagers::TopRun();
+    const auto refresh = [&] { return Finish(tournament.FetchAndSetTournamentAsync(true)); };
+    ASSERT_TRUE(refresh());
+    const TopRunGroup* group = tournament.ActiveTopRun();
+    EXPECT_GT(group->players.size(), 5u);
+    EXPECT_EQ(group->Me->uid, AppManagers::Auth().GetUserId());
+
+    RunSessionData run;
+    run.SetEndGamePoints(50'000);
+    EXPECT_TRUE(tournament.UpdateLocalChallengeProgress(run));
+    EXPECT_FALSE(tournament.UpdateLocalChallengeProgress(run));
+    const std::string bracket = group->Me->CurrentBracket;
+    EXPECT_NE(bracket, "");
+    EXPECT_FALSE(tournament.CollectTopRunReward());
+
+    GoTo(On(11, 12));  // the next Tuesday
+    int collected = 0;
+    for (int attempt = 0; attempt < 4; ++attempt) {
+        if (attempt < 3) {  // the finished week can be read, but no new group be made
+            back.faults.Add("/v2.0/tournament/group", {});
+            back.faults.Add("/v2.0/tournament/group", {.instead = Engine::HttpResponse{500}});
+        }
+        refresh();
+        if (const auto result = tournament.CollectTopRunReward()) {
+            ++collected;
+            EXPECT_EQ(result->BracketId, bracket);
+            EXPECT_FALSE(result->Rewards.empty());
+        }
+    }
+    EXPECT_EQ(collected, 1);
+    EXPECT_EQ(tournament.Status(), TopRunStatus::Ready);
+    game.errors.Take();
+}
+
+TEST_F(WithOthers, MailsAndCodesGiveTheirRewardsOnce) {
+    MailBoxManager& box = AppManagers::MailBox();
+    Finish(box.FetchMail({}));
+    ASSERT_EQ(box.UnreadCount(), 1);
+    const auto mail = box.Mailbox[0];
+    const int coins = game.Coins();
+    EXPECT_TRUE(Finish(box.ClaimMail(mail)));
+    EXPECT_EQ(game.Coins(), coins + mail->Attachments[0].Value);
+    Finish(box.MarkRead(mail));
+    EXPECT_TRUE(box.Mailbox.empty());
+    EXPECT_FALSE(Finish(box.ClaimMail(mail)));
+
+    std::string answers;
+    PromoCodesManager& codes = AppManagers::PromoCodes();
+    codes.CodeAccepted.Add(
+        {&codes, [&](const auto& rewards) { answers += std::to_string(rewards.size()) + " "; }});
+    codes.CodeDeclined.Add({&codes, [&](int status) { answers += std::to_string(status) + " "; }});
+    for (const char* code : {"DUNRAIL", "DUNRAIL", "NONE"})
+        Finish(codes.Redeem(code));
+    back.faults.ClosePort(true);
+    Finish(codes.Redeem("DUNRAIL"));
+    EXPECT_EQ(answers, "1 409 400 502 ");
+    game.errors.Take();
+}
+
+TEST_F(WithOthers, OthersTryTheSameChallenge) {
+    ChallengeManager& challenges = AppManagers::Challenges();
+    challenges.HandleMainScreenEntered();
+    Finish(challenges.ShowOrRequestCompetitorsAsync({}));
+    ASSERT_TRUE(challenges.HasCachedUsers());
+    EXPECT_GT(challenges.LatestChallengeGroup->Players.size(), 1u);
+    const int asked = static_cast<int>(back.asked.size());
+    Finish(challenges.ShowOrRequestCompetitorsAsync({}));
+    EXPECT_EQ(back.asked.size(), asked);
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail::Meta
