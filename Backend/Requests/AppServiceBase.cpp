@@ -72,6 +72,11 @@ Reply<RestResponse> AppServiceBase::SendRequest(const Engine::TypeInfo& response
         co_return EmptyRecord(type, HttpStatusCode::ServiceUnavailable);
     }(response);
 }
+/// Who answers in place of the back end may have no answer.
+std::shared_ptr<RestResponse> AppServiceBase::Found(std::shared_ptr<RestResponse> record,
+                                                    const Engine::TypeInfo& type) {
+    return record ? std::move(record) : EmptyRecord(type, HttpStatusCode::NotFound);
+}
 Engine::Task<void> AppServiceBase::RefreshIdentityToken() {
     if (IIdentityTokens* const tokens = AppServices::Instance().Tokens)
         co_await tokens->RefreshIdentityToken({});

@@ -72,10 +72,11 @@ protected:
     Reply<T> CallAsync(std::string url, std::string version, std::optional<std::string> data,
                        Request request) {
         const std::string fullUrl = _endpoint + version + "/" + url;
-        auto record = co_await (this->*request)(Engine::Types::Of<T>(), fullUrl, data);
+        const Engine::TypeInfo& type = Engine::Types::Of<T>();
+        auto record = Found(co_await (this->*request)(type, fullUrl, data), type);
         if (record->StatusCode == HttpStatusCode::Unauthorized) {
             co_await RefreshIdentityToken();
-            record = co_await (this->*request)(Engine::Types::Of<T>(), fullUrl, data);
+            record = Found(co_await (this->*request)(type, fullUrl, data), type);
         }
         co_return std::static_pointer_cast<T>(record);
     }
@@ -99,6 +100,8 @@ protected:
     }
 
 private:
+    static std::shared_ptr<RestResponse> Found(std::shared_ptr<RestResponse> record,
+                                               const Engine::TypeInfo& type);
     static Engine::Task<void> RefreshIdentityToken();
     Reply<RestResponse> SendRequest(const Engine::TypeInfo& response, std::string url, std::string method,
                                     std::optional<std::string> content, bool addAuthToken);
