@@ -1,11 +1,15 @@
 #pragma once
 
+#include "Engine/Ref.h"
+#include "GameData/Records/RewardItemData.h"
 #include "UI/Navigation/StateInfo.h"
 
 #include <functional>
 #include <string>
 
 namespace QARVO::Dunrail {
+
+class ViewConfig;
 
 /// What the revive screen has to offer.
 struct RunReviveStateInfo final : StateInfo {
@@ -31,8 +35,14 @@ struct ClosableStateInfo : StateInfo {
     std::function<void()> CloseCallback;
 };
 struct NewHighScoreStateInfo final : ClosableStateInfo {};
+/// For each view that shows a reward. Its opener may attach callbacks until it closes.
 struct RewardSliceStateInfo final : ClosableStateInfo {
+    Meta::Data::RewardItemData RewardData;
+    Engine::Ref<ViewConfig> NextView;  // none: back to where it was opened
     std::function<void()> RewardDisplayedCallback;
+};
+struct OpenLootboxStateInfo final : StateInfo {
+    bool GoThroughQueue = true;  // opens all boxes that wait
 };
 
 struct SeasonHuntRewardStateInfo final : StateInfo {};

@@ -13,7 +13,7 @@
 #include "Meta/Goals/CharacterHuntManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
-#include "Screens/RewardViewSystem.h"
+#include "Screens/Rewards/RewardViewSystem.h"
 #include "Screens/StateInfos.h"
 #include "UI/Navigation/UIManager.h"
 

@@ -27,7 +27,7 @@
 #include "RunnerCore/Powers/HoverboardSystem.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "RunnerCore/Run/ReviveSystem.h"
-#include "Screens/RewardViewSystem.h"
+#include "Screens/Rewards/RewardViewSystem.h"
 #include "Screens/StateInfos.h"
 #include "UI/Navigation/NavigationManager.h"
 #include "UI/Navigation/UIManager.h"

@@ -37,7 +37,7 @@ struct ItemVisualSet {
 };
 void Describe(Engine::TypeBuilder<ItemVisualSet>& type);
 
-class IDReferencedItemVisuals final : public Engine::DataObject {
+class IDReferencedItemVisuals : public Engine::DataObject {
 public:
     const std::string& ID() const { return _id; }
     const Dunrail::ItemVisualSet& ItemVisualSet() const { return _itemVisualSet; }
