@@ -10,6 +10,9 @@
 namespace QARVO::Dunrail {
 
 class ViewConfig;
+namespace Meta::Data {
+struct LootBoxData;
+}
 
 /// What the revive screen has to offer.
 struct RunReviveStateInfo final : StateInfo {
@@ -40,6 +43,13 @@ struct RewardSliceStateInfo final : ClosableStateInfo {
     Meta::Data::RewardItemData RewardData;
     Engine::Ref<ViewConfig> NextView;  // none: back to where it was opened
     std::function<void()> RewardDisplayedCallback;
+};
+/// Says what the player was given, over the screen that shows it.
+struct RewardDetailsStateInfo final : StateInfo {
+    Meta::Data::RewardItemData Reward;
+};
+struct LootTableContentPopupStateInfo final : StateInfo {
+    const Meta::Data::LootBoxData* LootBoxData = nullptr;
 };
 struct OpenLootboxStateInfo final : StateInfo {
     bool GoThroughQueue = true;  // opens all boxes that wait

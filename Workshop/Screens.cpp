@@ -215,6 +215,7 @@ void ScreenWriter::AddText(Element& element, const Item& item) {
         element.icon = "clock";
         element.iconSize = size;
     } else if (item.word == "price" && element.icon.empty()) {
+        element.Fields("PriceDisplay")->Set("_priceText", element.path);
         element.icon = "icon_coins";
         element.iconSize = size * 1.3;
     }

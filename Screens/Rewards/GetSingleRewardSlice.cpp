@@ -1,0 +1,74 @@
+#include "Screens/Rewards/GetSingleRewardSlice.h"
+
+#include "Engine/Animation/Animator.h"
+#include "Engine/Routine.h"
+#include "Engine/Types.h"
+#include "UI/Navigation/UIManager.h"
+
+namespace QARVO::Dunrail {
+
+void GetSingleRewardSlice::After(float seconds, void (GetSingleRewardSlice::*what)()) {
+    Engine::Start(*this,
+                  [](Engine::Ref<GetSingleRewardSlice> self, float delay,
+                     void (GetSingleRewardSlice::*then)()) -> Engine::Routine {
+                      co_await Engine::Seconds(delay);
+                      ((*self).*then)();
+                  }(Engine::Ref(this), seconds, what));
+}
+
+void GetSingleRewardSlice::PrepareShow() {
+    _rewardState = RewardState::Showing;
+    _isListening = false;
+    RewardSlice::PrepareShow();
+    After(_clickDelay, &GetSingleRewardSlice::Listen);
+    _back = _backHandlingEvent->Subscribe({this, &GetSingleRewardSlice::OnTapToContinue});
+}
+void GetSingleRewardSlice::PrepareHide() {
+    RewardSlice::PrepareHide();
+    _back.End();
+}
+void GetSingleRewardSlice::SetData(const std::shared_ptr<RewardSliceStateInfo>& state) {
+    _reward = state->RewardData;
+    PrepareForShowingReward();
+    const Model model = CreateRewardModel(_reward);
+    _currentAnimator = model ? model->Find<Engine::Animator>() : Engine::Ref<Engine::Animator>();
+    OnRewardDisplayed();
+    After(_rewardDetailsDisplayTime, &GetSingleRewardSlice::DisplayReward);
+}
+void GetSingleRewardSlice::Listen() { _isListening = true; }
+
+void GetSingleRewardSlice::OnTapToContinue() {
+    if (!_isListening || _rewardState == RewardState::SpeedUp)
+        return;
+    if (_rewardState == RewardState::Showing) {
+        if (_currentAnimator)
+            _currentAnimator->SetSpeed(_animatorBoostSpeed);
+        return DisplayReward();
+    }
+    _isListening = false;
+    Close();
+}
+void GetSingleRewardSlice::DisplayReward() {
+    if (_rewardState != RewardState::Showing)  // a tap has brought them already
+        return;
+    _rewardState = RewardState::SpeedUp;
+    _playSingleRewardAudioEvent->Raise();
+    DisplayRewardDetails(_reward);
+    After(_dismissDelay, &GetSingleRewardSlice::LetGo);
+}
+void GetSingleRewardSlice::LetGo() { _rewardState = RewardState::Shown; }
+
+void Describe(Engine::TypeBuilder<GetSingleRewardSlice>& type) {
+    using Self = GetSingleRewardSlice;
+    type.Base<RewardSlice>()
+        .Field("_rewardDetailsDisplayTime", &Self::_rewardDetailsDisplayTime)
+        .Field("_clickDelay", &Self::_clickDelay)
+        .Field("_dismissDelay", &Self::_dismissDelay)
+        .Field("_animatorBoostSpeed", &Self::_animatorBoostSpeed)
+        .Field("_backHandlingEvent", &Self::_backHandlingEvent)
+        .Field("_playSingleRewardAudioEvent", &Self::_playSingleRewardAudioEvent)
+        .Operation("OnTapToContinue", &Self::OnTapToContinue);
+}
+static const Engine::Described<GetSingleRewardSlice> getSingleRewardSlice;
+
+}  // namespace QARVO::Dunrail

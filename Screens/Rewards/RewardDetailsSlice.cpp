@@ -1,0 +1,89 @@
+#include "Screens/Rewards/RewardDetailsSlice.h"
+
+#include "App/AppManagers.h"
+#include "App/Texts/LocalizationHelper.h"
+#include "App/Texts/LocalizationManager.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Engine/Ui/TextLabel.h"
+#include "Meta/Collection/CharactersManager.h"
+#include "Meta/Collection/CitiesManager.h"
+#include "Profile/ProfileManager.h"
+#include "Screens/Shop/PriceDisplay.h"
+#include "Screens/StateInfos.h"
+
+namespace QARVO::Dunrail {
+
+using Meta::AppManagers;
+using Meta::CurrencyType;
+using Meta::Data::RewardType;
+
+void RewardDetailsSlice::PrepareShow() {
+    Slice::PrepareShow();
+    if (const auto state = NavigationContext()->TryGet<RewardDetailsStateInfo>())
+        ShowRewardDetails(state->Reward);
+}
+
+/// What is empty hides.
+void RewardDetailsSlice::Write(const std::string& header, const std::string& text,
+                               const std::string& subtitle) {
+    const auto put = [](const Engine::Ref<Engine::TextLabel>& label, const std::string& line) {
+        label->Object().SetActive(!line.empty());
+        label->SetText(line);
+    };
+    put(_rewardHeaderText, header);
+    put(_rewardText, text);
+    put(_rewardSubtitleText, subtitle);
+}
+void RewardDetailsSlice::ShowRewardDetails(const Meta::Data::RewardItemData& reward) {
+    _tokenProgressDisplay->Object().SetActive(false);
+    switch (reward.Type) {
+        case RewardType::Currency:
+            return ShowCurrency(reward.GetCurrencyType(), reward.Value);
+        case RewardType::Trophy:
+            return Write(LocalizationHelper::GetString("ui.rewardDetails.trophy"),
+                         LocalizationHelper::GetTrophyName(reward.ID), "");
+        case RewardType::Hoverboard:
+            return Write(LocalizationHelper::GetString("ui.boards.youUnlocked"),
+                         LocalizationHelper::GetBoardName(reward.GetBoardUpgradeId().Board), "");
+        default:
+            Write("", "", "");
+    }
+}
+void RewardDetailsSlice::ShowCurrency(CurrencyType type, int value) {
+    if (type == CurrencyType::EventCoins)
+        return Write(LocalizationHelper::GetCityName(AppManagers::Cities().GetFeaturedOrDefault()),
+                     AppManagers::Localization().FormatString("ui.eventCoins.amountEventCoins",
+                                                              LocalizationHelper::ToFormattedNumber(value)),
+                     "");
+    const bool isExplained = type == CurrencyType::Hoverboards || type == CurrencyType::HeadStarts ||
+                             type == CurrencyType::ScoreBoosters;
+    Write("", LocalizationHelper::GetCurrencyRewardText(type, value),
+          isExplained ? LocalizationHelper::GetCurrencyRewardSubtitle(type) : "");
+    if (Meta::Currency::IsTokenType(type))
+        ShowToken(type);
+}
+void RewardDetailsSlice::ShowToken(CurrencyType type) {
+    int target = 0;
+    const auto next = AppManagers::Characters().GetNextTokenUnlockableOutfit(type, target);
+    const int have = Meta::ProfileManager::Current()->Wallet.GetCurrency(type);
+    _rewardSubtitleText->Object().SetActive(true);
+    _rewardSubtitleText->SetText(
+        have < target ? LocalizationHelper::GetTokenCollectToUnlockText(type, target - have, next.Character,
+                                                                        next.Outfit)
+                      : LocalizationHelper::GetCharacterOutfitUnlockedText(next.Character, next.Outfit));
+    _tokenProgressDisplay->Object().SetActive(true);
+    _tokenProgressDisplay->SetTokenPrice({type, target}, std::min(have, target), "{0}/{1}");
+}
+
+void Describe(Engine::TypeBuilder<RewardDetailsSlice>& type) {
+    using Self = RewardDetailsSlice;
+    type.Base<Slice>()
+        .Field("_rewardHeaderText", &Self::_rewardHeaderText)
+        .Field("_rewardText", &Self::_rewardText)
+        .Field("_rewardSubtitleText", &Self::_rewardSubtitleText)
+        .Field("_tokenProgressDisplay", &Self::_tokenProgressDisplay);
+}
+static const Engine::Described<RewardDetailsSlice> rewardDetailsSlice;
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,60 @@
+#include "Screens/Shop/PriceDisplay.h"
+
+#include "App/Texts/LocalizationHelper.h"
+#include "Engine/Content/MayBeNone.h"
+#include "Engine/Types.h"
+#include "Engine/Ui/TextLabel.h"
+#include "Screens/Rewards/UIItemVisualsSystem.h"
+
+namespace QARVO::Dunrail {
+
+void PriceDisplay::SetPrice(const Meta::Currency& currency, bool shortenValue) {
+    if (currency.Value == 0)
+        SetTextLocalized([] { return LocalizationHelper::GetStoreText("free"); });
+    else
+        SetTextUnlocalized(shortenValue ? LocalizationHelper::ShortenValue(currency.Value)
+                                        : LocalizationHelper::ToFormattedNumber(currency.Value));
+    SetCurrencyIcon(currency);
+}
+void PriceDisplay::SetTokenPrice(const Meta::Currency& currency, int currentTokens,
+                                 const std::string& priceTextFormat) {
+    SetTextUnlocalized(Engine::Format(priceTextFormat, currentTokens, currency.Value));
+    SetCurrencyIcon(currency);
+}
+void PriceDisplay::ForcePriceText(TextFunction text, bool showIcon) {
+    SetTextLocalized(std::move(text));
+    if (!showIcon)
+        _priceText->SetPicture({});
+}
+void PriceDisplay::HidePrice() {
+    SetTextUnlocalized({});
+    _priceText->SetPicture({});
+}
+
+void PriceDisplay::SetTextUnlocalized(std::string text) {
+    if (_priceTextLocalized)
+        _priceTextLocalized->SetText([text = std::move(text)] { return text; });
+    else
+        _priceText->SetText(text);
+}
+void PriceDisplay::SetTextLocalized(TextFunction text) {
+    if (_priceTextLocalized)
+        _priceTextLocalized->SetText(std::move(text));
+    else
+        _priceText->SetText(text());
+}
+void PriceDisplay::SetCurrencyIcon(const Meta::Currency& currency) {
+    _priceText->SetPicture(currency.Value == 0 ? Engine::Ref<Engine::Sprite>()
+                                               : _itemVisualsSystem->GetCurrencyIcon(currency.CurrencyType));
+}
+
+void Describe(Engine::TypeBuilder<PriceDisplay>& type) {
+    type.Base<Engine::Component>()
+        .Field("_priceText", &PriceDisplay::_priceText)
+        .Field("_priceTextLocalized", &PriceDisplay::_priceTextLocalized, Engine::MayBeNone())
+        .Field("_itemVisualsSystem", &PriceDisplay::_itemVisualsSystem)
+        .Operation("HidePrice", &PriceDisplay::HidePrice);
+}
+static const Engine::Described<PriceDisplay> priceDisplay;
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,60 @@
+#include "Profile/ProfileManager.h"
+#include "Screens/Rewards/LootBoxContent.h"
+#include "Screens/Rewards/RewardViewSystem.h"
+#include "Tests/Screens.h"
+
+namespace QARVO::Dunrail {
+namespace {
+
+using Meta::Data::LootTableData;
+using Meta::Data::LootTableEntryType;
+
+TEST(LootBox, BurstsUnderAFingerSaysWhatWasInItAndMakesRoomForTheNext) {
+    ScreenGame game;
+    game.OpenMenu();
+    auto& wallet = Meta::ProfileManager::Current()->Wallet;
+    wallet.AddPendingLootBox("mystery_box", Meta::RewardOrigin::Default);
+    wallet.AddPendingLootBox("super_mystery_box", Meta::RewardOrigin::Default);
+    const auto context = game.FindData<RewardViewSystem>()->ShowQueuedLootboxRewardView(
+        "mystery_box", Meta::RewardOrigin::Default, RewardPlacement::EndRun, {});
+    bool isClosed = false;
+    context->Get<RewardSliceStateInfo>()->CloseCallback = [&] { isClosed = true; };
+    game.Settle();
+    for (const char* const box : {"mystery_box", "super_mystery_box"}) {
+        EXPECT_EQ(game.View(), "500_LootBox");
+        EXPECT_EQ(game.Text("LootBox/Go"), "Tap to open");
+        EXPECT_EQ(wallet.GetLootBoxesOpened(box), 0);
+        game.Tap("LootBox/Tap");
+        EXPECT_EQ(wallet.GetLootBoxesOpened(box), 1);
+        game.Run(1.2f);
+        EXPECT_EQ(game.View(), "510_RewardDetails");
+        EXPECT_GT(game.Text("RewardDetails/Main").size(), 3u);
+        game.Run(0.8f);
+        EXPECT_EQ(game.Text("LootBox/Go"), "Tap to go on");
+        EXPECT_FALSE(isClosed);
+        game.Tap("LootBox/Tap");
+        game.Settle();
+    }
+    EXPECT_TRUE(isClosed);
+    EXPECT_TRUE(game.View().starts_with("10")) << game.View();
+}
+
+TEST(LootBox, ListsCommonThingsFirstAndEachOnce) {
+    const TestWorld world;
+    LootTableData table;
+    const auto add = [&](LootTableEntryType type, const char* id, int weight, int min, int max) {
+        table.Entries.push_back({type, id, weight, min, max});
+    };
+    add(LootTableEntryType::Trophy, "set", 3, 1, 1);
+    add(LootTableEntryType::Currency, "Coins", 300, 100, 200);
+    add(LootTableEntryType::Currency, "Keys", 397, 1, 1);
+    add(LootTableEntryType::Currency, "Coins", 300, 500, 500);
+    const std::vector<LootTableVisualEntry> expected = {
+        {LootTableEntryType::Currency, "Coins", 100, 500, 0.6f},
+        {LootTableEntryType::Currency, "Keys", 1, 1, 0.397f},
+        {LootTableEntryType::Trophy, "set", 1, 1, 0.003f}};
+    EXPECT_EQ(LootTableVisualizationHelper::GetLootTableVisualization(table), expected);
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail
