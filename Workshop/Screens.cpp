@@ -529,6 +529,15 @@ static bool IsPurpose(const std::string& word) {
     return word[0] == '_' || purposes.find(" " + word + " ") != purposes.npos;
 }
 
+/// Names the first of the keys. A single letter leaves room for the button's own sign.
+static Value KeyCap(const ListOfValues& keys) {
+    const Dict cap = Object({{"name", "Key"}, {"copyOf", "ScreenKey"}});
+    if ((*keys)[0].If<std::string>()->size() == 1)
+        cap->Set("components", Object({{"RectTransform", Object({{"anchoredPosition", Numbers({6, -6, 0})},
+                                                                 {"sizeDelta", Numbers({56, 50})}})}}));
+    return cap;
+}
+
 Dict ScreenWriter::Write(const Node& node, const Around& around, double k, int index) {
     const std::string path = around.path + "/" + node.name + (index > 0 ? "[" + std::to_string(index) + "]" : "");
     Element element{.node = node, .around = around, .k = k, .path = path, .lines = node.children, .own = nullptr};
@@ -607,7 +616,7 @@ Dict ScreenWriter::Write(const Node& node, const Around& around, double k, int i
                                                             : Object({{"name", "Stand"}, {"children", List({models})}}));
     }
     if (element.components->Find("KeyButton") && !element.isTile && element.object->GetString("copyOf") == "ScreenButton")
-        element.children->Add(Object({{"name", "Key"}, {"copyOf", "ScreenKey"}}));
+        element.children->Add(KeyCap(element.components->GetDict("KeyButton")->GetList("_keys")));
 
     // The original comes first, for what follows changes it.
     const Dict object = Object({{"name", node.name}});
