@@ -1,5 +1,6 @@
 #include "Screens/Shop/PriceDisplay.h"
 
+#include "App/Texts/LocalizedLabels.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Types.h"

@@ -1,16 +1,23 @@
 #pragma once
 
-#include "App/Texts/LocalizedLabels.h"
+#include "Engine/Component.h"
 #include "GameData/Currency.h"
+
+#include <functional>
+
+namespace Engine {
+class TextLabel;
+}
 
 namespace QARVO::Dunrail {
 
+class RichTextLocalized;
 class UIItemVisualsSystem;
 
 /// A label with a price, and the picture of what one pays with.
 class PriceDisplay final : public Engine::Component {
 public:
-    using TextFunction = BaseLocalized::TextFunction;
+    using TextFunction = std::function<std::string()>;
 
     void SetPrice(const Meta::Currency& currency, bool shortenValue);
     /// How many of the tokens that it takes the player has, as in "{0}/{1}".
