@@ -1,5 +1,6 @@
 #include "Components/Events/EventTrigger.h"
 
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
 
 namespace QARVO::Components::Events {
@@ -26,7 +27,7 @@ void EventTrigger::OnEnabled() {
 
 void Describe(Engine::TypeBuilder<EventTrigger>& type) {
     type.Base<Engine::Component>()
-        .Field("_target", &EventTrigger::_target)
+        .Field("_target", &EventTrigger::_target, Engine::MayBeNone())
         .Field("_eventType", &EventTrigger::_eventType)
         .Field("_onCallback", &EventTrigger::_onCallback)
         .Operation("Execute", &EventTrigger::Execute);
