@@ -1,6 +1,8 @@
 #include "Workshop/Fonts.h"
 
+#include "Engine/Text.h"
 #include "Engine/Ui/FontData.h"
+#include "Workshop/Texts.h"
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
@@ -43,8 +45,8 @@ std::uint8_t ToByte(float pixelsInside) {
     return static_cast<std::uint8_t>(std::clamp(share, 0.0f, 1.0f) * 255.0f + 0.5f);
 }
 
-/// Turns squared distances along a line into the smallest ones that any pixel of it offers: each is the lowest point
-/// of many parabolas, of which only those that are lowest somewhere are kept.
+/// Turns squared distances along a line into the smallest ones that any pixel of it offers: each is the
+/// lowest point of many parabolas, of which only those that are lowest somewhere are kept.
 class LineOfDistances {
 public:
     void Spread(float* first, int step, int count) {
@@ -110,8 +112,8 @@ Drawing MeasureDistances(const Coverage& letter) {
             float inside = 0;  // of the four fine pixels in the middle of the coarse one
             for (const int fineY : {1, 2})
                 for (const int fineX : {1, 2}) {
-                    const auto i =
-                        static_cast<std::size_t>((y * Fineness + fineY) * letter.width + x * Fineness + fineX);
+                    const auto i = static_cast<std::size_t>((y * Fineness + fineY) * letter.width +
+                                                            x * Fineness + fineX);
                     inside += std::sqrt(toOutside[i]) - std::sqrt(toInside[i]);
                 }
             drawing.pixels.push_back(ToByte(inside / 4 / Fineness));
@@ -242,8 +244,23 @@ public:
             _signs = std::make_unique<Face>(_library, _folder / rest[0]);
         else if (words[0] == "shapes")
             AddShapes(rest);
+        else if (words[0] == "texts")
+            return;  // see WriteLanguageFont
         else
             throw RecipeError("a line begins with letters, range, signs and one file, or shapes");
+    }
+
+    /// Gives those that none of its files has.
+    std::u32string AddLetters(const std::u32string& codes) {
+        std::u32string missing;
+        for (const char32_t code : codes)
+            if (const auto face =
+                    std::ranges::find_if(_letters, [&](const auto& each) { return each.face->Has(code); });
+                face != _letters.end())
+                Add(*face->face, code);
+            else
+                missing += code;
+        return missing;
     }
 
     FontData Finish() {
@@ -270,7 +287,8 @@ private:
         const char32_t first = ReadCode(range.substr(0, dash));
         const char32_t last = dash == range.npos ? first : ReadCode(range.substr(dash + 1));
         for (char32_t code = first; code <= last; ++code) {
-            const auto face = std::ranges::find_if(_letters, [&](const auto& each) { return each.face->Has(code); });
+            const auto face =
+                std::ranges::find_if(_letters, [&](const auto& each) { return each.face->Has(code); });
             if (face == _letters.end())
                 continue;  // ranges have gaps
             Add(*face->face, code);
@@ -364,6 +382,47 @@ void WriteFonts(const Recipe& recipe, const std::filesystem::path& folder) {
     FontMaker maker(recipe.file.parent_path());
     recipe.ForEachLine([&](const Line& line) { maker.Read(line); });
     WriteFile(folder / (recipe.file.stem().string() + ".font"), maker.Finish().ToBytes());
+}
+
+/// The letters of a language's texts that no western font has, but for those that English texts show, too:
+/// the main font has the names of all languages.
+static std::set<char32_t> EasternLetters(const Texts& texts, const std::string& language) {
+    constexpr char32_t firstEastern = 0x2E80;
+    std::set<char32_t> codes;
+    for (const auto& [name, text] : texts.In(language))
+        for (std::string_view rest = text; !rest.empty();)
+            if (const char32_t code = Engine::TakeLetter(rest); code >= firstEastern)
+                codes.insert(code);
+    return codes;
+}
+
+void WriteLanguageFont(const Recipe& recipe, const Texts& texts, const std::filesystem::path& folder) {
+    std::u32string letters;
+    std::string reason;  // for which it was drawn
+    for (const Line& line : recipe.lines) {
+        reason += line.text + "\n";
+        if (line.FirstWord() == "texts")
+            std::ranges::set_difference(EasternLetters(texts, line.AfterFirstWord()),
+                                        EasternLetters(texts, "en"), std::back_inserter(letters));
+    }
+    for (const char32_t letter : letters)
+        Engine::AppendLetter(reason, letter);
+    const std::filesystem::path font = folder / (recipe.file.stem().string() + ".font");
+    const std::filesystem::path known = folder / (recipe.file.stem().string() + ".letters");
+    if (std::filesystem::exists(font) && std::filesystem::exists(known) && ReadText(known) == reason)
+        return;
+
+    FontMaker maker(recipe.file.parent_path());
+    recipe.ForEachLine([&](const Line& line) { maker.Read(line); });
+    const std::u32string missing = maker.AddLetters(letters);
+    WriteFile(font, maker.Finish().ToBytes());
+    if (!missing.empty()) {  // said again at each build
+        std::string signs;
+        for (const char32_t letter : missing)
+            Engine::AppendLetter(signs, letter);
+        throw RecipeError(recipe.file.string() + ": its files lack these letters of the texts: " + signs);
+    }
+    WriteFile(known, reason);
 }
 
 }  // namespace Workshop

@@ -13,4 +13,8 @@ namespace Workshop {
 ///     shapes   card 24                    a square with round corners, of so many pixels in the font's picture
 void WriteFonts(const Recipe& recipe, const std::filesystem::path& folder);
 
+/// For a language that the main font cannot write. Its line "texts ja" stands for the letters that the game's texts in
+/// this language use. Draws nothing while these are the same as last time.
+void WriteLanguageFont(const Recipe& recipe, const class Texts& texts, const std::filesystem::path& folder);
+
 }  // namespace Workshop

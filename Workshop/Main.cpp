@@ -70,6 +70,9 @@ std::string ReadShader(const fs::path& file) {
 }
 
 constexpr const char* SoundsAndFonts = "SoundsAndFonts";
+constexpr const char* OnDemand = "OnDemand";  // what the game reads only when it is asked for
+
+bool IsForOneLanguage(const fs::path& file) { return file.parent_path().filename() == "Languages"; }
 
 /// They take most of the time and seldom change, so they are made in a run of their own, into a folder of
 /// their own.
@@ -80,14 +83,15 @@ void MakeSoundsAndFonts(const fs::path& from, const fs::path& to) {
     for (const fs::path& file : files[".sounds"])
         place.Try([&] { WriteSounds(Recipe::Read(file), to); });
     for (const fs::path& file : files[".fonts"])
-        place.Try([&] { WriteFonts(Recipe::Read(file), to); });
+        if (!IsForOneLanguage(file))
+            place.Try([&] { WriteFonts(Recipe::Read(file), to); });
     place.Finish();
 }
 
 void MakeContent(const fs::path& from, const fs::path& to) {
     fs::create_directories(to);
     for (const fs::directory_entry& old : fs::directory_iterator(to))  // what left Content/ must not live on
-        if (old.path().filename() != SoundsAndFonts)
+        if (old.path().filename() != SoundsAndFonts && old.path().filename() != OnDemand)
             fs::remove_all(old);
     std::map<std::string, std::vector<fs::path>> files = FindFiles(from);
     const fs::path meshes = to / "Meshes", clips = to / "Clips";
@@ -121,6 +125,10 @@ void MakeContent(const fs::path& from, const fs::path& to) {
     Workshop::Texts texts;
     each(".texts", [&](const fs::path& file) { texts.Read(Recipe::Read(file)); });
     place.Try([&] { texts.Write(to / "Languages"); });
+    each(".fonts", [&](const fs::path& file) {
+        if (IsForOneLanguage(file))
+            WriteLanguageFont(Recipe::Read(file), texts, to / OnDemand);
+    });
     each(".views", [&](const fs::path& file) { WriteViews(Recipe::Read(file), to / "Screens"); });
     Workshop::Screens screens(shapes);
     each(".screen", [&](const fs::path& file) { screens.Read(Recipe::Read(file)); });

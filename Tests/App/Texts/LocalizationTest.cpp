@@ -5,6 +5,7 @@
 #include "App/Texts/PluralRules.h"
 #include "Engine/Content/ContentStore.h"
 #include "Engine/Platform/Device.h"
+#include "Engine/Text.h"
 #include "Engine/Ui/Font.h"
 #include "Tests/Finish.h"
 #include "Tests/TestFolders.h"
@@ -52,6 +53,25 @@ TEST_F(Speaking, PutsTheRightWordBesideEachNumber) {
             EXPECT_EQ(texts.GetPluralForm("ui.time.dayPlural", number), word) << language << " " << number;
     }
     EXPECT_EQ(loaded, 7);
+}
+
+/// Else players see empty boxes.
+TEST_F(Speaking, HasAllLettersOfEachLanguage) {
+    for (const char* language : Meta::LocalizationManager::AvailableLanguages) {
+        ASSERT_TRUE(Speak(language));
+        std::string missing;
+        for (const auto& [key, text] : texts.Locales())
+            for (std::string_view rest = text; !rest.empty();) {
+                const char32_t letter = Engine::TakeLetter(rest);
+                const auto hasIt = [letter](const auto& font) { return font->Find(letter) != nullptr; };
+                if (letter >= ' ' && !hasIt(Engine::Fonts::Default()) &&
+                    std::ranges::none_of(Engine::Fonts::Fallbacks(), hasIt))
+                    Engine::AppendLetter(missing, letter);
+            }
+        EXPECT_EQ(missing, "") << language;
+    }
+    Speak("en");
+    EXPECT_TRUE(Engine::Fonts::Fallbacks().empty());
 }
 
 TEST_F(Speaking, GivesAnEmptyTextForWhatIsMissing) {
