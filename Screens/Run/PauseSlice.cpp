@@ -3,6 +3,7 @@
 #include "App/Texts/LocalizationHelper.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
+#include "Screens/Missions/MissionStatusOverview.h"
 #include "UI/Navigation/DialogWindow.h"
 #include "UI/Navigation/UIManager.h"
 
@@ -10,6 +11,7 @@ namespace QARVO::Dunrail {
 
 void PauseSlice::PrepareShow() {
     Slice::PrepareShow();
+    _missionStatusOverview->PrepareShow();
     _back = _backHandlingEvent->Subscribe({this, [this] {
                                                if (IsOnTop())  // settings and offers open over it
                                                    HandleOnResumeButtonClicked();
@@ -17,6 +19,7 @@ void PauseSlice::PrepareShow() {
 }
 void PauseSlice::PrepareHide() {
     Slice::PrepareHide();
+    _missionStatusOverview->PrepareHide();
     _back.End();
 }
 
@@ -51,6 +54,7 @@ void PauseSlice::HandleOnQuitDialogResult(UIDialogWindowResult result) {
 
 void Describe(Engine::TypeBuilder<PauseSlice>& type) {
     type.Base<Slice>()
+        .Field("_missionStatusOverview", &PauseSlice::_missionStatusOverview)
         .Field("_confirmView", &PauseSlice::_confirmView)
         .Field("_playerUnpausedRun", &PauseSlice::_playerUnpausedRun)
         .Field("_playerQuitRun", &PauseSlice::_playerQuitRun)

@@ -9,6 +9,7 @@ class EventChannel;
 namespace QARVO::Dunrail {
 
 enum class UIDialogWindowResult;
+class MissionStatusOverview;
 class ViewConfig;
 
 /// Lies over a run that rests. It answers once, so it must not be cached.
@@ -29,6 +30,7 @@ private:
     void HandleOnQuitDialogResult(UIDialogWindowResult result);
 
     // Set in content.
+    Engine::Ref<MissionStatusOverview> _missionStatusOverview;
     Engine::Ref<ViewConfig> _confirmView;
     Engine::Ref<Common::EventChannel> _playerUnpausedRun;
     Engine::Ref<Common::EventChannel> _playerQuitRun;

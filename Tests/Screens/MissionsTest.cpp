@@ -1,0 +1,50 @@
+#include "App/AppManagers.h"
+#include "GameData/GameDataManager.h"
+#include "GameData/Records/MissionSets.h"
+#include "Meta/Goals/MissionsManager.h"
+#include "Profile/ProfileManager.h"
+#include "Screens/Missions/MissionDisplay.h"
+#include "Screens/Missions/MissionText.h"
+#include "Tests/Game.h"
+
+namespace QARVO::Dunrail {
+namespace {
+
+TEST(MissionScreen, TellsWhatIsToBeDoneAndSellsAWayAroundIt) {
+    Game game;
+    game.OpenMenu();
+    const Meta::Data::MissionsData& records = *Meta::GameDataManager::Instance().Missions();
+    for (const auto* sets : {&records.StorySets, &records.RepeatableSets})
+        for (const Meta::Data::MissionSetData& set : *sets)
+            for (const auto& mission : set.Missions) {
+                Meta::MissionEntry entry;
+                entry.Goal = 7;
+                entry.Target = mission.Target;
+                entry.Condition = mission.Condition;
+                EXPECT_NE(GetMissionDescription(entry).find('7'), std::string::npos)
+                    << Engine::Format("{0}_{1}", mission.Target, mission.Condition);
+            }
+
+    game.StartRun();
+    game.Channel("PlayerPausedRun")->Raise();
+    game.Run(1.0f);
+    const auto row = Engine::FindInScenes<MissionDisplay>();
+    ASSERT_TRUE(row);
+    auto& profile = *Meta::ProfileManager::Current();
+    const auto done = [&] {
+        return std::ranges::count(profile.Missions.ActiveMissions, true,
+                                  [](const auto& each) { return each->Completed; });
+    };
+    const int price = Meta::AppManagers::Missions().GetMissionSkipCost().Value;
+    profile.Wallet.SetCurrency(Meta::CurrencyType::Coins, price - 1);
+    row->PurchaseMissionComplete();
+    EXPECT_EQ(done(), 0);
+    profile.Wallet.SetCurrency(Meta::CurrencyType::Coins, price + 1);
+    row->PurchaseMissionComplete();
+    row->PurchaseMissionComplete();
+    EXPECT_EQ(done(), 1);
+    EXPECT_EQ(profile.Wallet.GetCurrency(Meta::CurrencyType::Coins), 1);
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail
