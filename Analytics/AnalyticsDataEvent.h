@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Engine/EnumNames.h"
+
 #include <cstdint>
 #include <string>
 #include <utility>
@@ -28,6 +30,15 @@ public:
     void AddParameter(std::string name, float value) { Add(std::move(name), double{value}); }
     void AddParameter(std::string name, double value) { Add(std::move(name), value); }
     void AddParameter(std::string name, std::string value) { Add(std::move(name), std::move(value)); }
+
+    template <class E>
+    requires std::is_enum_v<E>
+    void AddParameter(std::string name, E value) {  // by its name
+        Add(std::move(name), Engine::NameOf(Engine::EnumInfoOf<E>(), static_cast<std::int32_t>(value)));
+    }
+    void AddText(std::string name, bool value) {
+        Add(std::move(name), std::string(value ? "True" : "False"));
+    }
 
     /// What is sent, with a new id of its own at the end.
     const std::vector<Parameter>& GetParameters();

@@ -86,7 +86,9 @@ WordHuntManager& AppManagers::WordHunt() { return Instance()._all->WordHunt; }
 CharacterHuntManager& AppManagers::CharacterHunt() { return Instance()._all->CharacterHunt; }
 SeasonHuntManager& AppManagers::SeasonHunt() { return Instance()._all->SeasonHunt; }
 ScoreMultiplierManager& AppManagers::ScoreMultiplier() { return Instance()._all->ScoreMultiplier; }
-InGameNotificationsManager& AppManagers::InGameNotifications() { return Instance()._all->InGameNotifications; }
+InGameNotificationsManager& AppManagers::InGameNotifications() {
+    return Instance()._all->InGameNotifications;
+}
 AchievementsManager& AppManagers::Achievements() { return Instance()._all->Achievements; }
 SchedulerManager& AppManagers::Scheduler() { return Instance()._all->Scheduler; }
 AdPlacementsManager& AppManagers::AdPlacements() { return Instance()._all->AdPlacements; }
@@ -121,6 +123,7 @@ void AppManagers::Initialize() {
     _all->ScoreMultiplier.Initialize();
     _all->InGameNotifications.Initialize();
     _all->Scheduler.Initialize();
+    _all->AdPlacements.Initialize();
     _all->TopRun.Initialize();
     _all->Challenges.Initialize();
     _all->Achievements.Initialize();

@@ -22,6 +22,7 @@ For development:
   --chunk NAME    a run that is nothing but this chunk or section
   --view NAME     a screen by itself, such as 220_Pause
   --chunks        all chunks on one sheet, for --size 2000x1500 or larger
+  --events FILE   write there what the game tells of runs, purchases and screens
   --clock "24/12/26 08:00:00"  start on another day
   --language de   speak another language, and keep it
   --size WxH      size of the picture in pixels
@@ -108,6 +109,8 @@ CommandLine CommandLine::Read(const std::vector<std::string>& arguments) {
             line.language = value;
         } else if (option == "--server") {
             line.server = value;
+        } else if (option == "--events") {
+            line.events = value;
         } else if (option == "--data") {
             line.data = value;
         } else if (option == "--screenshot") {

@@ -37,6 +37,7 @@ struct CommandLine {
     std::string language;  // "de"
     std::string data;
     std::string server;
+    std::string events;  // a file
     bool isOffline = false;
 
     static CommandLine Read(const std::vector<std::string>& arguments);  // throws with what is wrong

@@ -17,6 +17,7 @@
 #include "Engine/Platform/Device.h"
 #include "Engine/Platform/Files.h"
 #include "Engine/Platform/Log.h"
+#include "Engine/Platform/Reports.h"
 #include "Engine/Platform/Stopwatch.h"
 #include "Engine/Platform/SystemServices.h"
 #include "Engine/Random.h"
@@ -32,6 +33,7 @@
 #include "Foundation/Events/EventChannel.h"
 #include "GameData/GameDataCheck.h"
 #include "Profile/ProfileManager.h"
+#include "Server/EventLog.h"
 
 #include <chrono>
 #include <thread>
@@ -354,6 +356,8 @@ int main(int count, char** arguments) {
         using Way = Desktop::OwnServer::Way;
         const Way way = line.isOffline ? Way::Nobody : line.server.empty() ? Way::Here : Way::Elsewhere;
         const Desktop::OwnServer server(way, line.server);
+        if (!line.events.empty())
+            Engine::Analytics::SetCurrent(std::make_shared<Server::EventLog>(line.events));
         Desktop::Game(line).Run();
         return 0;
     } catch (const std::exception& error) {

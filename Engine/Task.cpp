@@ -179,6 +179,7 @@ Task<void> Delay(double milliseconds, CancellationToken cancellation) {
 
 static std::atomic<bool> worksAtOnce = false;
 void WorkAtOnce(bool atOnce) { worksAtOnce = atOnce; }
+bool WorksAtOnce() { return worksAtOnce; }
 
 void ToWorker::await_suspend(std::coroutine_handle<> waiting) const {
     if (worksAtOnce && !ownThread)

@@ -13,6 +13,7 @@
 #include "Foundation/CrashReporting/FirebaseCrashlyticsWrapper.h"
 #include "Foundation/DeviceRating/DeviceRatingSystem.h"
 #include "Foundation/Logging/LogChannels.h"
+#include "GameData/Delivery/TolvarHelperAsync.h"
 
 namespace QARVO::Dunrail {
 
@@ -40,8 +41,10 @@ Engine::Routine BootstrapAsync::Begin() {
 
 void BootstrapAsync::ReachBackEnd() {
     constexpr Engine::HttpOptions options{.milliseconds = 4000.0, .usesProxy = false};
+    const auto client = std::make_shared<Engine::HttpClient>(options);
+    TolvarHelperAsync::Instance().Initialize(client);
     Meta::AppServices& services = Meta::AppServices::Instance();
-    services.Initialize(std::make_shared<Engine::HttpClient>(options));
+    services.Initialize(client);
     services.Tokens = &Meta::AppManagers::Auth();
 }
 

@@ -37,6 +37,7 @@ public:
 
 protected:
     virtual Engine::Task<void> RefreshImplementation() { co_return; }
+    const Core::Logging::Log& Logger() const { return _logger; }
 
     /// Moves the bar within the share of this step.
     void OnLoadStepComplete(float progress) { OnItemLoading.Raise(progress); }

@@ -1,20 +1,19 @@
 #include "App/Start/FinishProfileBootstrapItemAsync.h"
 
+#include "Analytics/AnalyticsEventController.h"
 #include "Analytics/AnalyticsManager.h"
 #include "Analytics/Events/StartEvents.h"
 #include "App/AppCore.h"
 #include "App/AppManagers.h"
 #include "App/Consent/AgeGate.h"
 #include "App/Consent/DataProtectionManager.h"
-#include "Components/Json/JsonApi.h"
 #include "Components/Pools/PoolManager.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Platform/Preferences.h"
 #include "Engine/Types.h"
 #include "Foundation/CrashReporting/FirebaseCrashlyticsWrapper.h"
-#include "GameData/GameDataCheck.h"
-#include "GameData/GameDataManager.h"
+#include "GameData/Delivery/TolvarHelperAsync.h"
 #include "Profile/ProfileManager.h"
 #include "Profile/ProfileModel.h"
 #include "UI/Navigation/UIManager.h"
@@ -45,17 +44,16 @@ static void RememberFirstStart() {
     Engine::Preferences::Save();
 }
 
-/// The set that came with the game.
+/// What the background load has brought.
 static Engine::Task<void> BringGameData() {
-    Meta::GameDataManager::Instance().SetDataObject(
-        Components::Json::JsonApi::ReflectionDeserializeDom<Meta::Data::DunrailGameData>(
-            Meta::ReadShippedGameData()),
-        "", false);
-    co_return;
+    TolvarHelperAsync& gameData = TolvarHelperAsync::Instance();
+    gameData.ApplyGameData(co_await gameData.FirstTimeDeserializeGameData());
 }
 
 Engine::Task<void> FinishProfileBootstrapItemAsync::RefreshImplementation() {
     AppManagers::Instance().Initialize();
+    if (_analyticsEventController)
+        _analyticsEventController->Initialize();
     co_await Attempt(BringGameData());
     co_await Attempt(ActivateProfile());
     ProfileModel* const profile = ProfileManager::Current();
@@ -117,7 +115,8 @@ Engine::Task<void> FinishProfileBootstrapItemAsync::AskForConsent(ProfileModel& 
 void Describe(Engine::TypeBuilder<FinishProfileBootstrapItemAsync>& type) {
     type.Base<BootstrapItemAsync>()
         .Field("_startingProfile", &FinishProfileBootstrapItemAsync::_startingProfile)
-        .Field("_ageGateView", &FinishProfileBootstrapItemAsync::_ageGateView);
+        .Field("_ageGateView", &FinishProfileBootstrapItemAsync::_ageGateView)
+        .Field("_analyticsEventController", &FinishProfileBootstrapItemAsync::_analyticsEventController);
 }
 static const Engine::Described<FinishProfileBootstrapItemAsync> finishProfileStep;
 

@@ -3,6 +3,7 @@
 #include "App/Start/BootstrapItemAsync.h"
 
 namespace QARVO::Dunrail::Meta {
+class AnalyticsEventController;
 class ProfileModel;
 class StartingProfile;
 }  // namespace QARVO::Dunrail::Meta
@@ -29,6 +30,7 @@ private:
     // Set in content.
     Engine::Ref<Meta::StartingProfile> _startingProfile;
     Engine::Ref<ViewConfig> _ageGateView;
+    Engine::Ref<Meta::AnalyticsEventController> _analyticsEventController;  // may be none
 };
 
 }  // namespace QARVO::Dunrail

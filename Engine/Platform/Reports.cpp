@@ -1,5 +1,7 @@
 #include "Engine/Platform/Reports.h"
 
+#include "Engine/Value.h"
+
 namespace Engine {
 namespace {
 
@@ -44,6 +46,14 @@ void KeptReports::SetCustomKey(const std::string& key, const std::string& value)
 }
 void KeptReports::SetUserProperty(const std::string& name, const std::string& value) {
     Keep("user: " + name + " = " + value);
+}
+void KeptReports::SetCollection(bool isOn) { Keep(isOn ? "collection: on" : "collection: off"); }
+void KeptReports::LogEvent(const std::string& name, const Parameters& parameters) {
+    std::string entry = "event: " + name;
+    for (const auto& [parameter, value] : parameters)
+        entry += " " + parameter + "=" +
+                 std::visit([](const auto& held) { return Engine::Value(held).As<std::string>(); }, value);
+    Keep(std::move(entry));
 }
 void KeptReports::Keep(std::string entry) {
     const std::scoped_lock lock(_mutex);

@@ -1,8 +1,11 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <mutex>
 #include <string>
+#include <utility>
+#include <variant>
 #include <vector>
 
 namespace Engine {
@@ -19,10 +22,15 @@ struct CrashReports {
     static void SetCurrent(std::shared_ptr<CrashReports> service);  // at start; none: the engine's own again
 };
 
-/// Tells them who plays. Any thread.
+/// Tells them who plays, and how. Any thread.
 struct Analytics {
+    using Value = std::variant<std::int64_t, double, std::string>;
+    using Parameters = std::vector<std::pair<std::string, Value>>;
+
     virtual ~Analytics() = default;
+    virtual void SetCollection(bool isOn) = 0;
     virtual void SetUserProperty(const std::string& name, const std::string& value) = 0;
+    virtual void LogEvent(const std::string& name, const Parameters& parameters) = 0;
 
     static Analytics& Current();
     static void SetCurrent(std::shared_ptr<Analytics> service);
@@ -37,9 +45,12 @@ public:
                          const std::string& stackTrace) override;
     void Log(const std::string& line) override;
     void SetCustomKey(const std::string& key, const std::string& value) override;
+    void SetCollection(bool isOn) override;
     void SetUserProperty(const std::string& name, const std::string& value) override;
+    void LogEvent(const std::string& name, const Parameters& parameters) override;
 
-    std::vector<std::string> Entries() const;  // "log: text", "key: name = value", "exception: type: message"
+    /// "log: text", "key: name = value", "exception: type: message", "event: name name=value ..."
+    std::vector<std::string> Entries() const;
 
 private:
     void Keep(std::string entry);

@@ -6,6 +6,7 @@
 #include "Components/Json/JsonApi.h"
 #include "Engine/Application.h"
 #include "Engine/PerWorld.h"
+#include "Engine/Workers.h"
 #include "Foundation/CrashReporting/DunrailException.h"
 #include "Foundation/CrashReporting/FirebaseCrashlyticsWrapper.h"
 #include "Foundation/Logging/LogChannels.h"
@@ -26,8 +27,8 @@ TolvarHelperAsync& TolvarHelperAsync::Instance() {
 }
 
 void TolvarHelperAsync::Initialize(std::shared_ptr<Engine::HttpClient> httpClient) {
-    _logger = Core::Logging::Log(
-        Core::Logging::LogChannels::Engine("tolvar", LogLevel::Error | LogLevel::Warning));
+    _logger =
+        Core::Logging::Log(Core::Logging::LogChannels::Engine("tolvar", LogLevel::Error | LogLevel::Warning));
     _onQuit = Engine::Application::OnQuit().Subscribe({this, &TolvarHelperAsync::StopLoading});
     _service = Tolvar::DefaultTolvarBuilder::FromLoadSettings(
         _logger, std::make_shared<HTTP::HttpRequester>(_logger, std::move(httpClient)));
@@ -37,7 +38,8 @@ Engine::Task<void> TolvarHelperAsync::SetupClientManifest(std::string experiment
     _refreshCancellationToken = Engine::CancellationSource();
     const Tolvar::ClientExperiment target{std::move(experiment), std::move(variant)};
     const bool isOnline = AppCore::IsNetworkAvailable();
-    Manifest = co_await Engine::RunOnPool([this, target, isOnline] { return FetchManifest(target, isOnline); });
+    Manifest =
+        co_await Engine::RunOnPool([this, target, isOnline] { return FetchManifest(target, isOnline); });
     Meta::AppServices::Instance().SetupEndpoint(MetaServiceUrl());
     FirebaseCrashlyticsWrapper::SetGameDataVersion(Manifest->Gamedata);
 }
@@ -58,6 +60,8 @@ std::shared_ptr<const Tolvar::ClientManifest> TolvarHelperAsync::FetchManifest(
 }
 
 void TolvarHelperAsync::StartBackgroundLoading() {
+    if (Engine::WorksAtOnce())
+        return LoadBackground();
     _background = std::thread([this] { LoadBackground(); });
 }
 void TolvarHelperAsync::StopLoading() {
@@ -117,8 +121,8 @@ Tolvar::GamedataObjects TolvarHelperAsync::Load() {
     return _service->LoadGamedata(cancellation).Objects;
 }
 
-/// A set that can't be found or read would be chosen again at every start. Without what led to it, the one that
-/// came with the game is in use.
+/// A set that can't be found or read would be chosen again at every start. Without what led to it, the one
+/// that came with the game is in use.
 void TolvarHelperAsync::ForgetChoices() {
     _service->ClearExperiment();
     _service->ClearOverride();
@@ -136,7 +140,8 @@ TolvarHelperAsync::GameData TolvarHelperAsync::Map(const Tolvar::GamedataObjects
     for (const Tolvar::GamedataObject& object : dataset) {
         Engine::Value tree = JsonApi::DeserializeDom(object.Bytes);
         if (tree.IsNone())  // else the game would take the whole object for missing
-            throw Tolvar::ParsingException("The game-data object \"" + object.Identifier.Name + "\" is no JSON.");
+            throw Tolvar::ParsingException("The game-data object \"" + object.Identifier.Name +
+                                           "\" is no JSON.");
         objects->Set(object.Identifier.Name, std::move(tree));
     }
     return JsonApi::ReflectionDeserializeDom<Meta::Data::DunrailGameData>(objects);
@@ -151,7 +156,8 @@ Engine::Task<TolvarHelperAsync::GameData> TolvarHelperAsync::FirstTimeDeserializ
 Engine::Task<Tolvar::GamedataObjects> TolvarHelperAsync::LoadGameData() {
     return Engine::RunOnPool([this] { return Load(); });
 }
-Engine::Task<TolvarHelperAsync::GameData> TolvarHelperAsync::DeserializeGameData(Tolvar::GamedataObjects dataset) {
+Engine::Task<TolvarHelperAsync::GameData> TolvarHelperAsync::DeserializeGameData(
+    Tolvar::GamedataObjects dataset) {
     return Engine::RunOnPool([dataset = std::move(dataset)] { return Map(dataset); });
 }
 

@@ -36,20 +36,6 @@ struct AbstractRequirementInstance {
     virtual bool Validate() const = 0;
 };
 
-/// Compares something with one value. Who makes it converts the text.
-template <class T>
-struct RequirementWithOperatorInstance : AbstractRequirementInstance {
-    RequirementWithOperatorInstance(T target, RequirementOperation operation)
-        : _target(std::move(target)), _operation(operation) {}
-
-protected:
-    T _target;
-    RequirementOperation _operation;
-};
-/// Compares something with several values.
-template <class T>
-using RequirementArrayInstance = RequirementWithOperatorInstance<std::vector<T>>;
-
 /// All conditions of a promotion or ad. None passes always.
 struct RequirementsCollection {
     std::vector<RequirementData> Data;

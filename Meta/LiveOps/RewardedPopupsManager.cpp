@@ -4,6 +4,7 @@
 #include "App/AppCore.h"
 #include "App/AppManagers.h"
 #include "GameData/GameDataManager.h"
+#include "GameData/Records/AdPlacements.h"
 #include "Profile/ProfileManager.h"
 
 #include <algorithm>
@@ -72,7 +73,9 @@ State RewardedPopupsManager::CheckIfPopupIsValid(Data::RewardedPopupData& popup,
     popup.SetCurrentLocation(location);
     if (popup.Weight <= 0)
         return State::Popup_WeightZero;
-    if (!popup.AdPlacementID.empty() && AppManagers::AdPlacements().IsRewardedAdCapped(popup.AdPlacementID))
+    const AdPlacementsManager& ads = AppManagers::AdPlacements();
+    if (!popup.AdPlacementID.empty() &&
+        ads.IsAdPlacementCapped(ads.GetAdPlacementByPlacementId(popup.AdPlacementID)))
         return State::Popup_AdPlacementCapped;
     if (ProfileManager::Current()->IsPayee()) {
         if (!popup.EnabledForSpenders)

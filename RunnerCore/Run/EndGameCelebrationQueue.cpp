@@ -1,13 +1,14 @@
 #include "RunnerCore/Run/EndGameCelebrationQueue.h"
 
 #include "Ads/AdPlacementsManager.h"
-#include "Ads/Ads.h"
+#include "Ads/InterstitialAd.h"
 #include "App/AppManagers.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Task.h"
 #include "Engine/Types.h"
 #include "Foundation/Logging/AppLegacyLoggers.h"
 #include "GameData/GameDataManager.h"
+#include "GameData/Records/AdPlacements.h"
 #include "GameData/Records/LootTables.h"
 #include "Meta/Economy/RewardsManager.h"
 #include "Meta/Goals/CharacterHuntManager.h"
@@ -140,15 +141,15 @@ void EndGameCelebrationQueue::ShowCharacterEventRewards(Continuation continuatio
 
 void EndGameCelebrationQueue::ShowInterstitial(Continuation continuation) {
     Meta::AdPlacementsManager& placements = Meta::AppManagers::AdPlacements();
-    const auto* placement = placements.GetInterstitialPlacement(_interstitialPlacement);
-    if (!placement || !placements.ShouldShowInterstitial(*placement))
+    auto* const placement = placements.GetInterstitialPlacement(_interstitialPlacement);
+    if (!placement || !placements.ShouldShowInterstitial(placement))
         return continuation();
     if (!_interstitialAd)
-        _interstitialAd = std::make_unique<Meta::InterstitialAd>();
-    if (!_interstitialAd->PrepareInterstitial(placement->AdPlacementId))
+        _interstitialAd = std::make_shared<Meta::InterstitialAd>();
+    if (!_interstitialAd->PrepareInterstitial(placement->AdPlacementID))
         return continuation();
-    _interstitialAd->DoneCallback = std::move(continuation);
-    _interstitialAd->TryPlayInterstitial(placement->AdPlacementId);
+    _interstitialAd->SetCallback(std::move(continuation));
+    _interstitialAd->TryPlayInterstitial(placement->AdPlacementID);
 }
 
 void Describe(Engine::TypeBuilder<EndGameCelebrationQueue>& type) {

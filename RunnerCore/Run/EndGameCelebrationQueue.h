@@ -65,7 +65,7 @@ private:
     bool _debugShowNewHighScoreScreen = false;
 
     int _currentStep = 0;
-    std::unique_ptr<Meta::InterstitialAd> _interstitialAd;
+    std::shared_ptr<Meta::InterstitialAd> _interstitialAd;
 };
 
 }  // namespace QARVO::Dunrail

@@ -1,6 +1,6 @@
 #include "RunnerCore/Run/GameController.h"
 
-#include "Ads/Ads.h"
+#include "Ads/Library/AdManager.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
@@ -35,7 +35,8 @@ void GameController::OnAppPause(bool isPaused) {
         RequestPause();
 }
 void GameController::RequestPause() {
-    if (_isInPlaystate->Value() && _isAlive->Value() && !_runPaused->Value() && !Ads::AdManager::IsAdActive())
+    if (_isInPlaystate->Value() && _isAlive->Value() && !_runPaused->Value() &&
+        !Ads::AdManager::Instance().IsAdActive())
         _playerPausedRunEvent->Raise();
 }
 void GameController::OnAppQuit() { _applicationQuitEvent->Raise(); }

@@ -1,8 +1,9 @@
 #include "Screens/Run/RunReviveScreen.h"
 
+#include "Analytics/AnalyticsEventController.h"
 #include "App/AppManagers.h"
-#include "Engine/Time.h"
 #include "Engine/SceneObject.h"
+#include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/Image.h"
 #include "Engine/Ui/TextLabel.h"
@@ -22,7 +23,8 @@ namespace QARVO::Dunrail {
 void RunReviveScreen::PrepareShow() {
     Slice::PrepareShow();
     _subscriptions.push_back(_backHandlingEvent->Subscribe({this, &RunReviveScreen::OnUserManualDismiss}));
-    _subscriptions.push_back(_outsideHitBox->OnClick.Subscribe({this, &RunReviveScreen::OnUserManualDismiss}));
+    _subscriptions.push_back(
+        _outsideHitBox->OnClick.Subscribe({this, &RunReviveScreen::OnUserManualDismiss}));
     _subscriptions.push_back(Meta::ProfileManager::Current()->Wallet.OnCurrencyUpdated.Subscribe(
         {this, [this](const Meta::Currency&, int, Meta::RewardOrigin) { ShowKeys(); }}));
 
@@ -63,8 +65,15 @@ void RunReviveScreen::OnUserManualDismiss() {
         Dismiss();
 }
 void RunReviveScreen::Dismiss() {
-    if (!std::exchange(_dismissed, true))
-        _endRunEvent->Raise();  // the next view may end this slice
+    if (std::exchange(_dismissed, true))
+        return;
+    TellChoice(false);
+    _endRunEvent->Raise();  // the next view may end this slice
+}
+void RunReviveScreen::TellChoice(bool hasRevived) const {
+    _analyticsEventController->NotifyOfReviveChoice(
+        {hasRevived ? ReviveChoiceType::Key : ReviveChoiceType::None, hasRevived, _keysButton->IsActive(),
+         false, _reviveSystem->HasBonus()});
 }
 
 void RunReviveScreen::ReviveWithKeys() {
@@ -72,13 +81,16 @@ void RunReviveScreen::ReviveWithKeys() {
         return;
     auto& run = Meta::AppManagers::CoreRunner();
     if (const int missing = _keyCost - run.GetAvailableKeysForUse(); missing > 0) {
-        _notEnoughCurrencySystem->Show(Meta::CurrencyType::Keys, missing, [self = Engine::Ref(this)](bool hasBought) {
-            if (self)
-                self->HandlePurchaseFlowComplete(hasBought);
-        });
+        _notEnoughCurrencySystem->Show(Meta::CurrencyType::Keys, missing,
+                                       [self = Engine::Ref(this)](bool hasBought) {
+                                           if (self)
+                                               self->HandlePurchaseFlowComplete(hasBought);
+                                       });
         return;
     }
     run.ConsumeKeys(_keyCost);
+    _analyticsEventController->NotifyRevivePurchasedWithKeys(_keyCost);
+    TellChoice(true);
     _reviveSystem->OnRevivedWithCurrency();
     _reviveEvent->Raise();
 }
@@ -102,6 +114,7 @@ void Describe(Engine::TypeBuilder<RunReviveScreen>& type) {
         .Field("_backHandlingEvent", &Self::_backHandlingEvent)
         .Field("_reviveSystem", &Self::_reviveSystem)
         .Field("_notEnoughCurrencySystem", &Self::_notEnoughCurrencySystem)
+        .Field("_analyticsEventController", &Self::_analyticsEventController)
         .Operation("ReviveWithKeys", &Self::ReviveWithKeys);
 }
 static const Engine::Described<RunReviveScreen> runReviveScreenDescription;

@@ -5,6 +5,9 @@
 namespace QARVO::Common {
 class EventChannel;
 }
+namespace QARVO::Dunrail::Meta {
+class AnalyticsEventController;
+}
 namespace Engine {
 class Image;
 class TextLabel;
@@ -18,8 +21,8 @@ class ReviveSystem;
 
 /// After a crash: lets the player pay keys to go on. Whoever doesn't answer in time ends the run.
 ///
-/// Its clock stands while another view lies over it, and while nobody looks. It serves one crash, so it must not be
-/// cached.
+/// Its clock stands while another view lies over it, and while nobody looks. It serves one crash, so it must
+/// not be cached.
 class RunReviveScreen final : public Slice {
 public:
     void PrepareShow() override;
@@ -37,6 +40,7 @@ private:
     void Dismiss();
     void HandlePurchaseFlowComplete(bool hasBought);
     void ShowKeys();
+    void TellChoice(bool hasRevived) const;
 
     // Set in content.
     Engine::Ref<Engine::Image> _timerImage;
@@ -49,6 +53,7 @@ private:
     Engine::Ref<Common::EventChannel> _backHandlingEvent;
     Engine::Ref<ReviveSystem> _reviveSystem;
     Engine::Ref<NotEnoughCurrencySystem> _notEnoughCurrencySystem;
+    Engine::Ref<Meta::AnalyticsEventController> _analyticsEventController;
 
     int _keyCost = 0;
     float _time = 0.0f;  // seconds shown so far

@@ -1,6 +1,6 @@
 #include "UI/Navigation/AndroidBackHandler.h"
 
-#include "Ads/Ads.h"
+#include "Ads/Library/AdManager.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "Engine/Application.h"
 #include "Engine/Content/MayBeNone.h"
@@ -14,8 +14,8 @@ namespace QARVO::Dunrail {
 
 void AndroidBackHandler::OnUpdate() {
     NavigationManager& navigation = UIManager::Instance()->NavigationManager();
-    if (!navigation.IsReadyForNavigation() || !navigation.HasCurrentView() || Ads::AdManager::IsAdActive() ||
-        !Engine::Input::WentDown(Engine::Key::Escape))
+    if (!navigation.IsReadyForNavigation() || !navigation.HasCurrentView() ||
+        Ads::AdManager::Instance().IsAdActive() || !Engine::Input::WentDown(Engine::Key::Escape))
         return;
     const std::string view = navigation.CurrentView()->Name();
     bool isHandled = false;

@@ -42,14 +42,15 @@ private:
 
     // Set in content.
     Engine::Ref<Engine::SceneObject> _ingameNotificationNode;  // may be none
-    bool _alwaysClearNotifications = false;                     // else only once it has been open
+    bool _alwaysClearNotifications = false;                    // else only once it has been open
 
     bool _isVisited = false;
 };
 
 /// A slice with several panels, one of which is open, and a tab for each.
 ///
-/// One that is shown again answers each tap once for every time it was prepared: so its slice must not be cached.
+/// One that is shown again answers each tap once for every time it was prepared: so its slice must not be
+/// cached.
 class TabbedSlice : public Slice {
 public:
     void PrepareShow() override;
@@ -89,6 +90,8 @@ private:
 struct TabNavigation {
     std::string Name;
     Engine::Ref<Dunrail::ViewConfig> ViewConfig;
+
+    friend bool operator==(const TabNavigation&, const TabNavigation&) = default;
 };
 class EventChannelTabNavigation final : public Common::EventChannelOf<TabNavigation> {};
 

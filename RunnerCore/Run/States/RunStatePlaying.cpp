@@ -1,6 +1,6 @@
 #include "RunnerCore/Run/States/RunStatePlaying.h"
 
-#include "Analytics/Analytics.h"
+#include "Analytics/AnalyticsHelper.h"
 #include "App/AppManagers.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"

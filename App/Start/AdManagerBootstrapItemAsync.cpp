@@ -1,0 +1,60 @@
+#include "App/Start/AdManagerBootstrapItemAsync.h"
+
+#include "Ads/Library/AdManager.h"
+#include "App/AppCore.h"
+#include "Engine/Text.h"
+#include "Engine/Types.h"
+#include "Foundation/Logging/LogChannels.h"
+#include "Foundation/Variables/Variables.h"
+#include "GameData/Delivery/TolvarHelperAsync.h"
+#include "Profile/ProfileManager.h"
+
+namespace QARVO::Dunrail {
+
+using Ads::AdManager;
+using Ads::Data::AdUserData;
+using Core::Logging::LogChannels;
+
+static std::shared_ptr<AdUserData> PlayerForAds() {
+    const Meta::ProfileModel& profile = *Meta::ProfileManager::Current();
+    const Engine::DateTime created = profile.Identity.CreationDate;
+    const double lifetime = (AppCore::ClientTime() - created.ToLocal()).TotalSeconds();
+    const auto player = std::make_shared<AdUserData>(
+        profile.Identity.ProfileID, profile.Stats.TotalRuns, profile.DataConsent.GetAge(),
+        profile.Stats.TotalIAPs, profile.DataConsent.IsConsentGiven(), created,
+        Ads::Data::CustomParameters{{"accountLifetime", static_cast<int>(lifetime)}});
+    const auto& settings = TolvarHelperAsync::Instance().Manifest->Metadata;
+    if (const std::string* const text = settings.Find("force_coppa_only")) {
+        const std::string answer = Engine::InSmallLetters(*text);
+        if (answer != "true" && answer != "false")
+            throw Engine::FormatException("force_coppa_only is neither true nor false: " + *text);
+        player->ForceCOPPAOnlyConfiguration = answer == "true";
+    }
+    return player;
+}
+
+Engine::Task<void> AdManagerBootstrapItemAsync::RefreshImplementation() {
+    AdManager& ads = AdManager::Instance();
+    if (ads.IsInitialized())
+        co_return;
+    ads.Initialize(Core::Logging::Log(LogChannels::Engine("AdManager", Core::Logging::LogLevel::Error)),
+                   PlayerForAds());
+    ads.AddOnAnyAdOpened({this, [this] { SetMuted(true, true); }});
+    ads.AddOnAnyAdClosed({this, [this] {
+                              const auto& settings = Meta::ProfileManager::Current()->Settings;
+                              SetMuted(!settings.MusicEnabled, !settings.SoundEnabled);
+                          }});
+}
+void AdManagerBootstrapItemAsync::SetMuted(bool isMusicMuted, bool areSoundsMuted) {
+    _isMusicMuted->SetValue(isMusicMuted);
+    _isSoundEffectMuted->SetValue(areSoundsMuted);
+}
+
+void Describe(Engine::TypeBuilder<AdManagerBootstrapItemAsync>& type) {
+    type.Base<BootstrapItemAsync>()
+        .Field("_isMusicMuted", &AdManagerBootstrapItemAsync::_isMusicMuted)
+        .Field("_isSoundEffectMuted", &AdManagerBootstrapItemAsync::_isSoundEffectMuted);
+}
+static const Engine::Described<AdManagerBootstrapItemAsync> adStep;
+
+}  // namespace QARVO::Dunrail
