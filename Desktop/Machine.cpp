@@ -1,5 +1,7 @@
 #include "Desktop/Machine.h"
 
+#include "Engine/Platform/SystemFacts.h"
+
 #include <SDL.h>
 #include <sys/utsname.h>
 

@@ -3,9 +3,12 @@
 #include "Workshop/Formula.h"
 #include "Workshop/Json.h"
 
+#include <ft2build.h>
+#include FT_FREETYPE_H
 #include <png.h>
 
 #include <cmath>
+#include <optional>
 
 namespace Workshop {
 namespace {
@@ -157,17 +160,79 @@ std::vector<Paint> DrawModel(const Engine::MeshData& mesh, const Engine::Quat& t
     return canvas.Finish();
 }
 
+/// White letters on a round ground.
+class Discs {
+public:
+    Discs(const std::filesystem::path& font, Engine::Color ground) : _ground(ground), _bytes(ReadText(font)) {
+        if (FT_Init_FreeType(&_library) != 0 ||
+            FT_New_Memory_Face(_library, reinterpret_cast<const FT_Byte*>(_bytes.data()),
+                               static_cast<FT_Long>(_bytes.size()), 0, &_face) != 0)
+            throw RecipeError(font.string() + " is no font");
+    }
+    Discs(const Discs&) = delete;
+    ~Discs() { FT_Done_FreeType(_library); }
+
+    std::vector<Paint> Draw(std::string_view letters, int side) const {
+        const auto width = static_cast<float>(side);
+        std::vector<Paint> picture;
+        for (int i = 0; i < side * side; ++i) {
+            const float x = static_cast<float>(i % side) + 0.5f - width / 2.0f,
+                        y = static_cast<float>(i / side) + 0.5f - width / 2.0f;
+            picture.push_back({{_ground.r, _ground.g, _ground.b},
+                               std::clamp(width / 2.0f - std::hypot(x, y), 0.0f, 1.0f)});
+        }
+        FT_Set_Pixel_Sizes(_face, 0, static_cast<FT_UInt>(side * 5 / 9));
+        long length = 0;
+        for (const char letter : letters)
+            length += Load(letter).advance.x / 64;
+        long pen = (side - length) / 2;
+        const long foot = (side + Load('H').bitmap_top) / 2;
+        for (const char letter : letters) {
+            const FT_GlyphSlotRec_& drawn = Load(letter);
+            for (long y = 0; y < static_cast<long>(drawn.bitmap.rows); ++y)
+                for (long x = 0; x < static_cast<long>(drawn.bitmap.width); ++x) {
+                    const long at = (foot - drawn.bitmap_top + y) * side + pen + drawn.bitmap_left + x;
+                    Vec3& color = picture.at(static_cast<std::size_t>(at)).color;
+                    const float covered = static_cast<float>(drawn.bitmap.buffer[y * drawn.bitmap.pitch + x]) / 255.0f;
+                    color = color + (Vec3{1.0f, 1.0f, 1.0f} - color) * covered;
+                }
+            pen += drawn.advance.x / 64;
+        }
+        return picture;
+    }
+
+private:
+    const FT_GlyphSlotRec_& Load(char letter) const {
+        if (FT_Load_Char(_face, static_cast<FT_ULong>(letter), FT_LOAD_RENDER) != 0)
+            throw RecipeError("the font can't draw all letters of a disc");
+        return *_face->glyph;
+    }
+
+    Engine::Color _ground;
+    std::string _bytes;  // the face reads from them
+    FT_Library _library = nullptr;
+    FT_Face _face = nullptr;
+};
+
 }  // namespace
 
 void WritePictures(const Recipe& recipe, Shapes& shapes, const std::filesystem::path& folder) {
+    std::optional<Discs> discs;
     recipe.ForEachLine([&](const Line& line) {
         const auto words = line.Words();
+        if (words[0] == "discs") {
+            discs.emplace(recipe.file.parent_path() / words.at(1), shapes.FindColor(words.at(2)));
+            return;
+        }
         if (words.size() < 2)
             throw RecipeError("a picture has an id and a model");
-        const Vec3 turn = words.size() > 2 ? ReadVector(words[2]) : Vec3{-16.0f, 28.0f, 0.0f};
-        const int side = words.size() > 3 ? static_cast<int>(Evaluate(words[3])) : 256;
-        WriteFile(DrawModel(shapes.Model(words[1]).Mesh(), Engine::Quat::FromEuler(turn), side), side,
-                  folder / (words[0] + ".png"));
+        const bool isDisc = discs && words[1][0] == '"';
+        const std::size_t last = isDisc ? 2 : 3;
+        const int side = words.size() > last ? static_cast<int>(Evaluate(words[last])) : 256;
+        const Vec3 turn = !isDisc && words.size() > 2 ? ReadVector(words[2]) : Vec3{-16.0f, 28.0f, 0.0f};
+        WriteFile(isDisc ? discs->Draw(std::string_view(words[1]).substr(1, words[1].size() - 2), side)
+                         : DrawModel(shapes.Model(words[1]).Mesh(), Engine::Quat::FromEuler(turn), side),
+                  side, folder / (words[0] + ".png"));
         WriteJsonFile(folder / (words[0] + ".json"),
                       Object({{"type", "Sprite"}, {"name", words[0]}, {"texture", words[0]}}));
     });

@@ -350,6 +350,8 @@ void ScreenWriter::AddLook(Element& element, const Item& item) {
         ground("ScreenToggle", "White");
         element.Fields("ToggleButton")->Set("_initializeOnAwake", !element.around.hasRadioGroup);
         AddText(element, {"text", {"44", item.rest[0]}, false});
+    } else if (word == "switch") {
+        ground("ScreenSwitch", "Lime");
     } else if (word == "tabs") {
         element.object->Set("copyOf", "ScreenTabs");
         element.group = Object({{"kind", "Row"}, {"spacing", Numbers({12, 12})}});
@@ -485,6 +487,12 @@ void ScreenWriter::AddClick(Element& element, const Item& item) {
     const bool hasKey = std::ranges::find(element.node.items, "key", &Item::word) != element.node.items.end();
     if (!hasKey && !element.object->Find("copyOf") && !element.components->Find("Image"))
         element.object->Set("copyOf", "ScreenTouch");
+    const std::string original = element.object->GetString("copyOf").value_or("");
+    if (original == "ScreenToggle" || original == "ScreenSwitch") {
+        element.Fields("ToggleButton")
+            ->Set("OnToggle", List({Value(Object({{"on", "GuiTap"}, {"call", "Raise"}})), Value(call)}));
+        return;
+    }
     const Dict button = element.Fields("QARVOButton");
     // A list of calls takes the place of that of the original, so the sound of a tap stands in each.
     if (!button->Find("OnClick"))
@@ -545,7 +553,7 @@ Dict ScreenWriter::Write(const Node& node, const Around& around, double k, int i
     element.object->Set("name", node.name);
     element.components->Set("RectTransform", PlaceOf(node, k));
     const auto isGround = [](const Item& item) {
-        static const std::string_view words = " page dim panel popup card pill ring btn tile touch toggle counter bar ";
+        static const std::string_view words = " page dim panel popup card pill ring btn tile touch toggle switch counter bar ";
         return words.find(" " + item.word + " ") != words.npos;
     };
     if (around.isArranged && !node.place.size.empty()) {
@@ -563,9 +571,11 @@ Dict ScreenWriter::Write(const Node& node, const Around& around, double k, int i
             AddLook(element, item);
     for (const Item& item : node.items)
         if (item.word == "is") {
-            element.own = element.Fields(item.rest[0]);
+            const Dict component = element.Fields(item.rest[0]);
+            if (item.rest[0] != "LayoutElement")  // which only tells its size in a list
+                element.own = component;
             for (std::size_t i = 1; i < item.rest.size(); ++i)
-                AddRecord(*element.own, item.rest[i]);
+                AddRecord(*component, item.rest[i]);
         }
     for (const Item& item : node.items)
         if (item.word != "is" && IsPurpose(item.word))

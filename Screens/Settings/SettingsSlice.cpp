@@ -1,48 +1,154 @@
 #include "Screens/Settings/SettingsSlice.h"
 
+#include "App/AppCore.h"
+#include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
+#include "App/Texts/LocalizationManager.h"
 #include "App/Texts/LocalizedLabels.h"
+#include "Engine/Content/MayBeNone.h"
+#include "Engine/Platform/Format.h"
+#include "Engine/Platform/SystemServices.h"
+#include "Engine/SceneObject.h"
 #include "Engine/Types.h"
+#include "Engine/Ui/RectTransform.h"
+#include "Engine/Ui/TextLabel.h"
+#include "Foundation/Events/EventChannel.h"
 #include "Foundation/Variables/Variables.h"
+#include "GameData/GameDataManager.h"
 #include "Profile/ProfileManager.h"
+#include "Screens/Settings/CustomerSupportUserInfo.h"
+#include "UI/Controls/Buttons.h"
+#include "UI/Navigation/DialogWindow.h"
+#include "UI/Navigation/UIManager.h"
 
 namespace QARVO::Dunrail {
 
+using Text = Engine::Ref<BaseLocalized>;
+
 static Meta::SettingsModel& Settings() { return Meta::ProfileManager::Current()->Settings; }
 
-/// "On" or "Off", also after the language has changed.
-static void TellState(const Engine::Ref<BaseLocalized>& label, const Engine::Ref<Common::BoolVariable>& isMuted) {
-    label->SetText([isMuted] {
-        return LocalizationHelper::GetString(isMuted->Value() ? SettingsSlice::OffKey : SettingsSlice::OnKey);
+/// Shows one of two words, also after the language has changed.
+static void TellState(const Text& label, std::function<bool()> isOn, const char* onKey, const char* offKey) {
+    label->SetText([isOn = std::move(isOn), onKey, offKey] {
+        return LocalizationHelper::GetString(isOn() ? onKey : offKey);
     });
 }
 
 void SettingsSlice::PrepareShow() {
     Slice::PrepareShow();
-    TellState(_musicStatusText, _isMusicMuted);
-    TellState(_soundEffectsStatusText, _isSoundEffectsMuted);
+    if (_isInPlayState->Value())
+        _settingsTransform->SetSizeDelta({_settingsTransform->SizeDelta().x, _inRunHeight});
+    _soundEffectsButton->SilentToggle(!Settings().SoundEnabled);
+    _musicButton->SilentToggle(!Settings().MusicEnabled);
+    _topRunFriendsButton->SilentToggle(!Settings().TopRunFriendsVisible);
+    _spaceLabel->SetText(AppCore::Instance().StorageSpace.GetFormattedAvailableSpace());
+    _currentLanguageText->SetText([] {
+        return LocalizationHelper::GetLanguage(Meta::AppManagers::Localization().CurrentCulture().name);
+    });
+    ShowStates();
+}
+void SettingsSlice::ShowStates() {
+    const auto isHeard = [](const Engine::Ref<Common::BoolVariable>& isMuted) {
+        return [isMuted] { return !isMuted->Value(); };
+    };
+    TellState(_musicStatusText, isHeard(_isMusicMuted), OnKey, OffKey);
+    TellState(_soundEffectsStatusText, isHeard(_isSoundEffectsMuted), OnKey, OffKey);
+    TellState(
+        _topRunFriendsStatusText, [] { return Settings().TopRunFriendsVisible; }, EnabledKey, DisabledKey);
 }
 
 void SettingsSlice::ToggleMusic() {
     Settings().SetMusicEnabled(!Settings().MusicEnabled);
     _isMusicMuted->SetValue(!Settings().MusicEnabled);
-    TellState(_musicStatusText, _isMusicMuted);
+    ShowStates();
 }
 void SettingsSlice::ToggleSoundEffects() {
     Settings().SetSoundEnabled(!Settings().SoundEnabled);
     _isSoundEffectsMuted->SetValue(!Settings().SoundEnabled);
-    TellState(_soundEffectsStatusText, _isSoundEffectsMuted);
+    ShowStates();
+}
+void SettingsSlice::ToggleTopRunFriends() {
+    Settings().SetTopRunFriendsVisible(!Settings().TopRunFriendsVisible);
+    ShowStates();
+}
+
+void SettingsSlice::VisitSupportWebpage() {
+    LeaveFor("leaveAppSupport", AppCore::Instance().NativeStoreManager.GetSupportUrl());
+}
+void SettingsSlice::VisitPrivacyWebpage() {
+    LeaveFor("leaveAppPrivacy", AppCore::Instance().NativeStoreManager.GetPrivacyPolicyUrl());
+}
+void SettingsSlice::VisitTermsOfServiceWebpage() {
+    LeaveFor("leaveAppTermsOfService", AppCore::Instance().NativeStoreManager.GetTermsAndConditionsUrl());
+}
+void SettingsSlice::LeaveFor(const char* reason, std::string page) {
+    auto question = std::make_shared<UIDialogWindowStateInfo>();
+    question->DialogWindowType = UIDialogWindowType::Choice;
+    question->HeaderText = LocalizationHelper::GetUIFlowText(LeavingKey);
+    question->ContentText = LocalizationHelper::GetShortText(reason);
+    question->PositiveButtonText = UIDialogWindowHelper::DefaultStayText();
+    question->NegativeButtonText = UIDialogWindowHelper::DefaultLeaveText();
+    question->OnResultCallback = [page = std::move(page)](UIDialogWindowResult result) {
+        if (result == UIDialogWindowResult::Negative)
+            Engine::OpenLink(page);
+    };
+    Open(_dialogView, std::move(question));
+}
+void SettingsSlice::Open(const Engine::Ref<ViewConfig>& view, const std::shared_ptr<StateInfo>& state) {
+    auto context = std::make_shared<Dunrail::NavigationContext>(view);
+    context->Set(state);
+    UIManager::Instance()->NavigationManager().QueueNavigation(std::move(context), false);
+}
+void SettingsSlice::HandleOnChangeLanguage() { Open(_changeLanguageView, nullptr); }
+
+void SettingsSlice::SetGamedataInfo() {
+    const auto& data = Meta::GameDataManager::Instance();
+    if (_gamedataInfoText)
+        _gamedataInfoText->SetText(Engine::Format("{0} ({1})", data.GamedataHash(), data.IsRemoteGamedata() ? "Remote" : "Local"));
+}
+void SettingsSlice::CollectAndCopyUserData() {
+    Engine::SystemServices::Current().CopyText(CustomerSupportUserInfo::Build());
+    _genericDropdownShow->Raise("Copied Info To Clipboard");
+}
+
+void DisableSettingItemDuringRun::OnCreated() {
+    if (_isInPlayState->Value())
+        Object().SetActive(false);
 }
 
 void Describe(Engine::TypeBuilder<SettingsSlice>& type) {
     type.Base<Slice>()
+        .Field("_musicButton", &SettingsSlice::_musicButton)
+        .Field("_soundEffectsButton", &SettingsSlice::_soundEffectsButton)
+        .Field("_topRunFriendsButton", &SettingsSlice::_topRunFriendsButton)
         .Field("_musicStatusText", &SettingsSlice::_musicStatusText)
         .Field("_soundEffectsStatusText", &SettingsSlice::_soundEffectsStatusText)
+        .Field("_topRunFriendsStatusText", &SettingsSlice::_topRunFriendsStatusText)
         .Field("_isMusicMuted", &SettingsSlice::_isMusicMuted)
         .Field("_isSoundEffectsMuted", &SettingsSlice::_isSoundEffectsMuted)
+        .Field("_currentLanguageText", &SettingsSlice::_currentLanguageText)
+        .Field("_changeLanguageView", &SettingsSlice::_changeLanguageView)
+        .Field("_dialogView", &SettingsSlice::_dialogView)
+        .Field("_gamedataInfoText", &SettingsSlice::_gamedataInfoText, Engine::MayBeNone())
+        .Field("_genericDropdownShow", &SettingsSlice::_genericDropdownShow)
+        .Field("_settingsTransform", &SettingsSlice::_settingsTransform)
+        .Field("_inRunHeight", &SettingsSlice::_inRunHeight)
+        .Field("_isInPlayState", &SettingsSlice::_isInPlayState)
+        .Field("_spaceLabel", &SettingsSlice::_spaceLabel)
         .Operation("ToggleMusic", &SettingsSlice::ToggleMusic)
-        .Operation("ToggleSoundEffects", &SettingsSlice::ToggleSoundEffects);
+        .Operation("ToggleSoundEffects", &SettingsSlice::ToggleSoundEffects)
+        .Operation("ToggleTopRunFriends", &SettingsSlice::ToggleTopRunFriends)
+        .Operation("VisitSupportWebpage", &SettingsSlice::VisitSupportWebpage)
+        .Operation("VisitPrivacyWebpage", &SettingsSlice::VisitPrivacyWebpage)
+        .Operation("VisitTermsOfServiceWebpage", &SettingsSlice::VisitTermsOfServiceWebpage)
+        .Operation("HandleOnChangeLanguage", &SettingsSlice::HandleOnChangeLanguage)
+        .Operation("SetGamedataInfo", &SettingsSlice::SetGamedataInfo)
+        .Operation("CollectAndCopyUserData", &SettingsSlice::CollectAndCopyUserData);
+}
+void Describe(Engine::TypeBuilder<DisableSettingItemDuringRun>& type) {
+    type.Field("_isInPlayState", &DisableSettingItemDuringRun::_isInPlayState);
 }
 static const Engine::Described<SettingsSlice> settingsSliceDescription;
+static const Engine::Described<DisableSettingItemDuringRun> disableSettingItemDuringRunDescription;
 
 }  // namespace QARVO::Dunrail

@@ -14,7 +14,7 @@ enum class UIDialogWindowType { Message, Choice };  // one button, or two
 enum class UIDialogWindowResult { Positive, Negative };
 
 /// What a dialog says, and who waits for its answer. Its texts are in the player's language already.
-struct UIDialogWindowStateInfo final : StateInfo {
+struct UIDialogWindowStateInfo : StateInfo {
     UIDialogWindowType DialogWindowType = UIDialogWindowType::Message;
     bool ShowCornerCloseButton = false;
     UIDialogWindowResult CornerCloseButtonResult = UIDialogWindowResult::Positive;
@@ -40,6 +40,7 @@ public:
 protected:
     virtual void SetDialogContentFromContext();
     void SetDialogContentFromStateInfo(const UIDialogWindowStateInfo& stateInfo);
+    void CloseUnanswered() { _hasNothingToSay = true; }
 
 private:
     friend void Describe(Engine::TypeBuilder<UIDialogWindow>& type);
