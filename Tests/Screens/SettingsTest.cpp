@@ -1,0 +1,96 @@
+#include "App/Texts/LocalizationManager.h"
+#include "Engine/Platform/DateTime.h"
+#include "Engine/Platform/SystemServices.h"
+#include "Profile/ProfileManager.h"
+#include "Screens/Settings/ChangeLanguageSlice.h"
+#include "Screens/Settings/CustomerSupportUserInfo.h"
+#include "Tests/Screens.h"
+
+namespace QARVO::Dunrail {
+
+struct RecordedServices final : Engine::SystemServices {
+    void Open(const std::string& address) override { opened.push_back(address); }
+    void CopyText(const std::string& text) override { copied = text; }
+    std::vector<std::string> opened;
+    std::string copied;
+};
+
+class SettingsScreen : public testing::Test {
+protected:
+    SettingsScreen() {
+        Engine::SystemServices::SetCurrent(services);
+        game.OpenMenu();
+        game.Settle();
+        game.Tap("Set");
+        EXPECT_EQ(game.View(), "600_Settings");
+    }
+    ~SettingsScreen() override { Engine::SystemServices::SetCurrent(nullptr); }
+
+    std::shared_ptr<RecordedServices> services = std::make_shared<RecordedServices>();
+    ScreenGame game;
+};
+
+TEST_F(SettingsScreen, SwitchesAreKeptAndSayHowTheyStand) {
+    const Meta::SettingsModel& settings = Meta::ProfileManager::Current()->Settings;
+    struct Case {
+        const char *name, *on, *off;
+        const bool& isOn;
+    };
+    for (const auto& [name, on, off, isOn] : {Case{"Music", "On", "Off", settings.MusicEnabled},
+                                              Case{"Sound", "On", "Off", settings.SoundEnabled},
+                                              Case{"Friends", "Yes", "No", settings.TopRunFriendsVisible}}) {
+        const std::string state = std::string(name) + "/State";
+        EXPECT_EQ(game.Text(state), on);
+        game.Tap(name);
+        EXPECT_FALSE(isOn) << name;
+        EXPECT_EQ(game.Text(state), off);
+    }
+    EXPECT_TRUE(game.FindData<Common::BoolVariable>("MusicMuted")->Value());
+    game.Back();
+    game.Tap("Set");
+    EXPECT_EQ(game.Text("Music/State"), "Off");
+    game.Tap("Music");
+    EXPECT_TRUE(settings.MusicEnabled);
+}
+
+TEST_F(SettingsScreen, AnotherLanguageComesAfterAQuestion) {
+    game.Tap("Rows/Language");
+    const auto list = game.Find("Languages")->Find<ChangeLanguageSlice>();
+    const auto choose = [&](const char* language, const char* answer) {
+        list->HandleOnSelectLanguage(language);
+        game.Settle();
+        EXPECT_EQ(game.View(), "602_Confirm");
+        game.Tap(answer);
+        EXPECT_EQ(game.View(), "601_Languages");
+        return LocalizationPrefs::Language().name + " " + game.Text("Languages/Current");
+    };
+    EXPECT_EQ(choose("pt-BR", "No"), "en English");
+    EXPECT_EQ(choose("de", "Yes"), "de Deutsch");
+    list->HandleOnSelectLanguage("de");  // it is spoken already
+    game.Settle();
+    EXPECT_EQ(game.View(), "601_Languages");
+    game.Back();
+    EXPECT_EQ(game.Text("Language/State"), "Deutsch");
+}
+
+TEST_F(SettingsScreen, APageOpensOnlyForThoseWhoWantToLeave) {
+    game.Tap("Help");
+    game.Tap("Yes");  // stay
+    EXPECT_TRUE(services->opened.empty());
+    game.Tap("Help");
+    game.Tap("No");
+    ASSERT_EQ(services->opened.size(), 1u);
+}
+
+TEST_F(SettingsScreen, TheReportTellsWhatHelpersAsk) {
+    const Engine::ClockForTests clock(Engine::DateTime::UtcNow(), "Asia/Kolkata");
+    game.Tap("Report");
+    const std::string& report = services->copied;
+    EXPECT_EQ(report, CustomerSupportUserInfo::Build()) << "the second one is indented like the first";
+    for (const char* line : {"System Information\n\tEngine Version: ", "\tDevice TimeZone: IST, GMT +5:30\n",
+                             "\t\tCharacters\n\t\t\tSelected: torvin", "\t\t\t\tOwned Upgrades: 0\n\t\t\t\tNo Upgrades Information\n",
+                             "\tWallet\n\t\tCoins::", "\tSeason Hunt\n\t\tTimeSlot: "})
+        EXPECT_NE(report.find(line), std::string::npos) << line << "\nis missing in\n" << report;
+}
+
+}  // namespace QARVO::Dunrail
