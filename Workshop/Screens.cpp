@@ -135,7 +135,7 @@ private:
     void Arrange(Element& element, const Item& item);
     Dict ContentOf(Element& element, const ListOfValues& children);
     void AddClick(Element& element, const Item& item);
-    void AddField(const Element& element, const Item& item, std::string name, const Dict& owner);
+    void AddField(Element& element, const Item& item, std::string name, const Dict& owner);
     Value WithPaths(const Value& tree) const;  // in place of "#Name"
 
     std::string ColorOf(const std::string& name, float brightness = 1.0f) const;
@@ -323,6 +323,7 @@ void ScreenWriter::AddLook(Element& element, const Item& item) {
                                           {"copyOf", "ScreenBarFill"},
                                           {"components", Object({{"FilledSlicedImage", color}})}}));
             element.Fields("ProgressBar")->Set("_fillImage", element.path + "/Fill");
+            element.Fields("ProgressBar")->Set("_isInitializeOnAwake", true);
         }
         if (word == "counter") {
             const std::string& which = item.rest[0];
@@ -427,9 +428,11 @@ void ScreenWriter::AddLook(Element& element, const Item& item) {
 
 // Purposes
 
-void ScreenWriter::AddField(const Element& element, const Item& item, std::string name, const Dict& owner) {
+void ScreenWriter::AddField(Element& element, const Item& item, std::string name, const Dict& owner) {
     if (!owner)
         throw RecipeError("no class stands above \"" + name + "\"");
+    if (name.ends_with("ImageLoader") || name.ends_with("IconLoader"))
+        element.Fields("ImageLoader")->Set("_image", element.path);
     const bool isForContent = (name.ends_with("Root") && !element.inside.empty()) ||
                               (name.ends_with("Content") && element.inside == "/Content");
     const bool isFillOfBar = element.components->Find("ProgressBar") && (name.ends_with("Image") || name.ends_with("Base"));

@@ -1,7 +1,10 @@
 #include "Screens/Settings/SettingsSlice.h"
 
+#include "Ads/Library/AdManager.h"
 #include "App/AppCore.h"
 #include "App/AppManagers.h"
+#include "App/Consent/AgeGate.h"
+#include "App/Consent/DataProtectionManager.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizationManager.h"
 #include "App/Texts/LocalizedLabels.h"
@@ -15,6 +18,7 @@
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Variables/Variables.h"
 #include "GameData/GameDataManager.h"
+#include "Meta/Competition/TopRunManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Settings/CustomerSupportUserInfo.h"
 #include "UI/Controls/Buttons.h"
@@ -45,6 +49,8 @@ void SettingsSlice::PrepareShow() {
     _currentLanguageText->SetText([] {
         return LocalizationHelper::GetLanguage(Meta::AppManagers::Localization().CurrentCulture().name);
     });
+    _currentCountryText->SetText(
+        [] { return LocalizationHelper::GetCountryName(Meta::AppManagers::TopRun().CurrentCountry()); });
     ShowStates();
 }
 void SettingsSlice::ShowStates() {
@@ -101,6 +107,56 @@ void SettingsSlice::Open(const Engine::Ref<ViewConfig>& view, const std::shared_
 }
 void SettingsSlice::HandleOnChangeLanguage() { Open(_changeLanguageView, nullptr); }
 
+/// The ad library takes the saved answer when it starts; before that it would fail.
+static void TellAds(bool consentGiven) {
+    if (Ads::AdManager& ads = Ads::AdManager::Instance(); ads.IsInitialized())
+        ads.SetUserConsent(consentGiven);
+}
+
+bool SettingsSlice::TellWhenOffline() const {
+    if (AppCore::IsNetworkAvailable())
+        return false;
+    auto message = std::make_shared<UIDialogWindowStateInfo>();
+    message->ShowCornerCloseButton = true;
+    message->CornerCloseButtonResult = UIDialogWindowResult::Negative;
+    message->HeaderText = LocalizationHelper::GetUIFlowText(ConnectionProblemKey);
+    message->ContentText = LocalizationHelper::GetString(DataConnectionErrorKey);
+    message->PositiveButtonText = UIDialogWindowHelper::DefaultOKText();
+    Open(_dialogView, message);
+    return true;
+}
+void SettingsSlice::HandleWithdrawConsentButton() {
+    if (TellWhenOffline())
+        return;
+    auto question = std::make_shared<UIDialogWindowStateInfo>();
+    question->DialogWindowType = UIDialogWindowType::Choice;
+    question->ShowCornerCloseButton = true;
+    question->CornerCloseButtonResult = UIDialogWindowResult::Negative;
+    question->HeaderText = LocalizationHelper::GetString(WithdrawConsentTitleKey);
+    question->ContentText = LocalizationHelper::GetString(WithdrawConsentTextKey);
+    question->PositiveButtonText = UIDialogWindowHelper::DefaultYesText();
+    question->NegativeButtonText = UIDialogWindowHelper::DefaultNoText();
+    question->OnResultCallback = [](UIDialogWindowResult result) {
+        if (result != UIDialogWindowResult::Positive)
+            return;
+        Meta::AppManagers::DataProtection().SetConsent(Meta::ConsentStatus::Refused);
+        TellAds(false);
+    };
+    Open(_dialogView, question);
+}
+void SettingsSlice::HandleImproveAdExperienceButton() {
+    if (TellWhenOffline())
+        return;
+    auto gate = std::make_shared<AgeGateStateInfo>();
+    gate->SkipAgeQuestion = true;
+    Open(_dataConsentView, gate);
+    _consentChange = Meta::ProfileManager::Current()->DataConsent.OnConsentStatusChanged.Subscribe(
+        {this, [this](Meta::ConsentStatus status) {
+             _consentChange.End();
+             TellAds(status == Meta::ConsentStatus::Given);
+         }});
+}
+
 void SettingsSlice::SetGamedataInfo() {
     const auto& data = Meta::GameDataManager::Instance();
     if (_gamedataInfoText)
@@ -127,8 +183,10 @@ void Describe(Engine::TypeBuilder<SettingsSlice>& type) {
         .Field("_isMusicMuted", &SettingsSlice::_isMusicMuted)
         .Field("_isSoundEffectsMuted", &SettingsSlice::_isSoundEffectsMuted)
         .Field("_currentLanguageText", &SettingsSlice::_currentLanguageText)
+        .Field("_currentCountryText", &SettingsSlice::_currentCountryText)
         .Field("_changeLanguageView", &SettingsSlice::_changeLanguageView)
         .Field("_dialogView", &SettingsSlice::_dialogView)
+        .Field("_dataConsentView", &SettingsSlice::_dataConsentView)
         .Field("_gamedataInfoText", &SettingsSlice::_gamedataInfoText, Engine::MayBeNone())
         .Field("_genericDropdownShow", &SettingsSlice::_genericDropdownShow)
         .Field("_settingsTransform", &SettingsSlice::_settingsTransform)
@@ -142,6 +200,8 @@ void Describe(Engine::TypeBuilder<SettingsSlice>& type) {
         .Operation("VisitPrivacyWebpage", &SettingsSlice::VisitPrivacyWebpage)
         .Operation("VisitTermsOfServiceWebpage", &SettingsSlice::VisitTermsOfServiceWebpage)
         .Operation("HandleOnChangeLanguage", &SettingsSlice::HandleOnChangeLanguage)
+        .Operation("HandleWithdrawConsentButton", &SettingsSlice::HandleWithdrawConsentButton)
+        .Operation("HandleImproveAdExperienceButton", &SettingsSlice::HandleImproveAdExperienceButton)
         .Operation("SetGamedataInfo", &SettingsSlice::SetGamedataInfo)
         .Operation("CollectAndCopyUserData", &SettingsSlice::CollectAndCopyUserData);
 }

@@ -29,6 +29,10 @@ public:
     static constexpr const char* OnKey = "ui.common.on";
     static constexpr const char* OffKey = "ui.common.off";
     static constexpr const char* LeavingKey = "leaving";
+    static constexpr const char* ConnectionProblemKey = "connectionProblem";
+    static constexpr const char* WithdrawConsentTitleKey = "ui.myData.withdrawConsentTitle";
+    static constexpr const char* WithdrawConsentTextKey = "ui.myData.withdrawConsentText";
+    static constexpr const char* DataConnectionErrorKey = "ui.myData.connectionError";
 
     void PrepareShow() override;
 
@@ -40,12 +44,15 @@ public:
     void VisitPrivacyWebpage();
     void VisitTermsOfServiceWebpage();
     void HandleOnChangeLanguage();
+    void HandleWithdrawConsentButton();
+    void HandleImproveAdExperienceButton();
     void SetGamedataInfo();
     void CollectAndCopyUserData();
 
 private:
     friend void Describe(Engine::TypeBuilder<SettingsSlice>& type);
     void ShowStates();
+    bool TellWhenOffline() const;
     void LeaveFor(const char* reason, std::string page);
     static void Open(const Engine::Ref<ViewConfig>& view, const std::shared_ptr<StateInfo>& state);
 
@@ -59,14 +66,18 @@ private:
     Engine::Ref<Common::BoolVariable> _isMusicMuted;
     Engine::Ref<Common::BoolVariable> _isSoundEffectsMuted;
     Engine::Ref<BaseLocalized> _currentLanguageText;
+    Engine::Ref<BaseLocalized> _currentCountryText;
     Engine::Ref<ViewConfig> _changeLanguageView;
     Engine::Ref<ViewConfig> _dialogView;
+    Engine::Ref<ViewConfig> _dataConsentView;
     Engine::Ref<Engine::TextLabel> _gamedataInfoText;
     Engine::Ref<Common::EventChannelOf<std::string>> _genericDropdownShow;
     Engine::Ref<Engine::RectTransform> _settingsTransform;
     float _inRunHeight = 1400.0f;
     Engine::Ref<Common::BoolVariable> _isInPlayState;
     Engine::Ref<Engine::TextLabel> _spaceLabel;
+
+    Engine::Subscription _consentChange;  // from the question to the answer
 };
 
 /// Hides a row that makes no sense while a run waits below it.

@@ -5,6 +5,7 @@
 #include "Screens/Settings/ChangeLanguageSlice.h"
 #include "Screens/Settings/CustomerSupportUserInfo.h"
 #include "Tests/Screens.h"
+#include "UI/Navigation/ThinkingOverlay.h"
 
 namespace QARVO::Dunrail {
 
@@ -61,6 +62,8 @@ TEST_F(SettingsScreen, AnotherLanguageComesAfterAQuestion) {
         game.Settle();
         EXPECT_EQ(game.View(), "602_Confirm");
         game.Tap(answer);
+        for (int frame = 0; frame < 5000 && ThinkingOverlay::IsShowing(); ++frame)
+            game.Frame();
         EXPECT_EQ(game.View(), "601_Languages");
         return LocalizationPrefs::Language().name + " " + game.Text("Languages/Current");
     };
