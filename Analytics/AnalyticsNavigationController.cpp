@@ -1,5 +1,6 @@
 #include "Analytics/AnalyticsNavigationController.h"
 
+#include "UI/Navigation/ViewConfig.h"
 #include "Analytics/AnalyticsManager.h"
 #include "Analytics/Descriptions.h"
 #include "App/AppManagers.h"

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "Analytics/TabNavigation.h"
 #include "Engine/Component.h"
 #include "Engine/Event.h"
-#include "UI/Navigation/TabbedSlice.h"
 
 #include <vector>
 

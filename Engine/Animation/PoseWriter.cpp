@@ -162,9 +162,11 @@ void PoseWriter::Write() {
         }
     }
     const Ref<SceneObject> root(_root);
-    const std::vector<Flag> flags = _fields;
-    for (const Flag& flag : flags)
-        if (flag.track->component.empty() && root)
+    std::vector<Flag> switches;  // copied, for whoever is switched may end this player
+    std::ranges::copy_if(_fields, std::back_inserter(switches),
+                         [](const Flag& flag) { return flag.track->component.empty(); });
+    for (const Flag& flag : switches)
+        if (root)
             if (Transform* node = FindNode(flag.track->path))
                 node->Object().SetActive(flag.value > 0.5f);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Analytics/TabNavigation.h"
 #include "Foundation/Events/EventChannel.h"
 #include "UI/Navigation/Slice.h"
 #include "UI/Navigation/ViewConfig.h"
@@ -85,15 +86,6 @@ private:
     Engine::Ref<ViewConfig> _navigationTarget;
     int _targetTab = 0;
 };
-
-/// Somebody has opened a tab: for analytics.
-struct TabNavigation {
-    std::string Name;
-    Engine::Ref<Dunrail::ViewConfig> ViewConfig;
-
-    friend bool operator==(const TabNavigation&, const TabNavigation&) = default;
-};
-class EventChannelTabNavigation final : public Common::EventChannelOf<TabNavigation> {};
 
 /// Stands beside a tab's button and reports when it is switched on.
 class TabSelectionReporter final : public Engine::Component {
