@@ -519,6 +519,9 @@ void ScreenWriter::AddPurpose(Element& element, const Item& item) {
         const Dict keys = element.Fields("KeyButton");
         element.Fields("QARVOButton");
         keys->GetOrCreateList("_keys")->Add(Value(item.rest[0]));
+    } else if (word == "badge") {
+        const Dict node = Object({{"BreadcrumbNotificationNode", Object({{"_nodePath", item.rest[0]}})}});
+        element.children->Add(Object({{"name", "Badge"}, {"copyOf", "ScreenBadge"}, {"components", node}}));
     } else if (word == "down" || word == "up") {
         const auto triggers = element.components->GetOrCreateList("EventTrigger");
         triggers->Add(Object({{"_eventType", word == "down" ? "FingerDown" : "FingerUp"},

@@ -1,0 +1,73 @@
+#include "App/AppManagers.h"
+#include "App/Consent/AgeGate.h"
+#include "App/Notices/Breadcrumbs.h"
+#include "App/Notices/InGameNotificationsManager.h"
+#include "Engine/Content/ContentStore.h"
+#include "GameData/GameDataManager.h"
+#include "GameData/Records/General.h"
+#include "Profile/ProfileManager.h"
+#include "Profile/ProfileModel.h"
+#include "Tests/Screens.h"
+
+namespace QARVO::Dunrail {
+
+using Meta::ConsentStatus;
+using Meta::UINotificationType;
+
+TEST(Badges, CountWhatIsNewBelowTheirPath) {
+    ScreenGame game;
+    game.OpenMenu();
+    auto& badge = Engine::Copy(*Engine::LoadResource<Engine::SceneObject>("ScreenBadge"));
+    const auto node = badge.Find<BreadcrumbNotificationNode>();
+    const auto number = [&] {
+        const auto label = badge.Find<Engine::TextLabel>(Engine::Scope::ActiveTree);
+        return label ? std::string(label->Text()) : "hidden";
+    };
+    node->SetPath("test.runners");
+    node->CheckForNotifications();
+    EXPECT_EQ(number(), "hidden");
+
+    auto& news = Meta::AppManagers::InGameNotifications();
+    news.AddOrUpdateNotification("test.runners.lia", UINotificationType::Generic, {}, true);
+    news.AddOrUpdateNotification("test.runnersup", UINotificationType::Generic, {}, true);
+    EXPECT_EQ(number(), "1");
+    news.AddOrUpdateNotification("test.runners.pim", UINotificationType::Gift, {}, false);
+    EXPECT_EQ(number(), "2");
+    node->ClearNotification();
+    EXPECT_EQ(number(), "1") << "a gift stays until it is taken";
+}
+
+/// What the player answers, by touch.
+TEST(AgeGate, AsksOnlyWhoIsOldEnoughForHisConsent) {
+    ScreenGame game;
+    game.OpenMenu();
+    game.Settle();
+    auto& answers = Meta::ProfileManager::Current()->DataConsent;
+    Meta::GameDataManager::Instance().AgeGroups()->DataConsentAge.DefaultAge = 16;
+    const auto begin = [&](int age) {
+        answers.Consent = ConsentStatus::Default;
+        answers.Age = 0;
+        game.FindData<ViewConfig>("015_AgeGate")->NavigateToHere();
+        game.Settle();
+        EXPECT_EQ(game.Text("Age/Years"), "_ _");
+        for (int year = 0; year < age; ++year) {
+            game.Press(Engine::Key::Right);
+            game.Frame();
+        }
+        EXPECT_EQ(game.Text("Age/Years"), std::to_string(age));
+        game.Tap("Age/Next");
+    };
+
+    begin(15);
+    EXPECT_EQ(answers.Consent, ConsentStatus::NotAsked);
+    EXPECT_EQ(answers.Age, 15);
+    EXPECT_NE(game.View(), "015_AgeGate");
+
+    begin(16);
+    game.Tap("Notice/Ok");
+    game.Tap("Consent/Yes");
+    EXPECT_EQ(answers.Consent, ConsentStatus::Given);
+    EXPECT_NE(game.View(), "015_AgeGate");
+}
+
+}  // namespace QARVO::Dunrail
