@@ -10,6 +10,12 @@
 #include "Foundation/CrashReporting/FirebaseCrashlyticsWrapper.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/General.h"
+#include "GameData/Records/LiveEvents.h"
+#include "Meta/Economy/RewardsManager.h"
+#include "Meta/Goals/SeasonHunt.h"
+#include "Meta/Goals/SeasonHuntManager.h"
+#include "Meta/Goals/WordHuntManager.h"
+#include "Meta/LiveOps/SchedulerManager.h"
 #include "Profile/Merging/ProfileMerging.h"
 #include "Profile/Storage/ProfileReports.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
@@ -52,7 +58,7 @@ ProfileManager::ProfileManager()
       _storage(std::make_shared<const Core::Storage::FileStorage>(_folder, ProfileLog())),
       _streamers(std::make_shared<const ModelStreamers>(_storage, MakeMigrators())),
       _localProvider(_storage, _streamers),
-      _legacyLocalProvider(Engine::Folders::Persistent(), _localProvider, [this] { return ThatDay(); }),
+      _legacyLocalProvider(Engine::Folders::Persistent(), _localProvider, [this] { return _thatDay; }),
       _mombiLocalProvider(_localProvider),
       _remoteProvider(_streamers, [this] { return ThatDay(); }),
       _saveProcessor(_localProvider, _remoteProvider),
@@ -74,9 +80,22 @@ ProfileManager::ProfileManager()
         if (Preferences::Has(key) && Preferences::GetInt(key, 0) == Preferences::GetInt(key, 1))
             Preferences::Delete(key);
 }
+/// The hunt's own manager learns of its event only when there is a profile.
+static TimeSlotStatus CharacterHuntOfToday() {
+    if (const auto* const events = GameDataManager::Instance().LiveEvents())
+        for (const auto& [id, event] : events->Events) {
+            const TimeSlotStatus status = AppManagers::Scheduler().GetTimeSlotStatus(event->TimeSlot);
+            const auto* const today = status.Happening ? event->GetRecurringData(status.Occurrence) : nullptr;
+            if (today && today->CharacterSetSelection)
+                return status;
+        }
+    return {};
+}
 GameOnThatDay ProfileManager::ThatDay() const {
     GameOnThatDay day;
     day.Now = AppCore::ClientTime();
+    day.WordHuntOccurrence = AppManagers::WordHunt().GetCurrentWordIndex();
+    day.CharacterHunt = CharacterHuntOfToday();
     day.LastSeasonTokenTierSeen = _lastSeasonTokenTierSeen;
     return day;
 }
@@ -105,6 +124,7 @@ Task<void> ProfileManager::LoadProfile() {
     co_await _remoteProvider.Load();
 }
 Task<std::unique_ptr<ProfileModel>> ProfileManager::ApplyMigration() {
+    _thatDay = ThatDay();  // the managers that know it belong to the main thread
     return Engine::RunOnPool([this] { return MigrateLocalProfile(); });
 }
 void ProfileManager::SetActiveProfile(std::unique_ptr<ProfileModel> profile) {
@@ -119,12 +139,10 @@ void ProfileManager::NotifyProfileLoaded() {
                               }});
     OnProfileLoaded.Raise(*_current);
 }
-/// Currencies go straight into the wallet; nothing else is given yet.
 void ProfileManager::ConfigureAsNewProfile() {
     if (const Data::GeneralData* const general = GameDataManager::Instance().General())
         for (const Data::RewardItemData& reward : general->NewProfileRewards)
-            if (reward.IsCurrency())
-                _current->Wallet.AddCurrency(reward.GetCurrencyType(), reward.Value, RewardOrigin::Default);
+            AppManagers::Rewards().AddRewardToWallet(&reward, RewardOrigin::Default);
     AnalyticsDataEvent created("account_created");
     created.AddParameter("user_id", _current->Identity.ProfileID);
     AppManagers::Analytics().LogEvent(created);
@@ -132,6 +150,7 @@ void ProfileManager::ConfigureAsNewProfile() {
 Task<void> ProfileManager::Start(Engine::Ref<StartingProfile> start) {
     LoadLocalProfile();
     co_await _remoteProvider.Load();
+    _thatDay = ThatDay();
     auto profile = MigrateLocalProfile();
     profile->Identity.GameVersion = AppCore::Version();
     profile->Identity.Device = AppCore::DeviceName();
@@ -168,7 +187,9 @@ Task<bool> ProfileManager::TryToMerge(std::unique_ptr<ProfileModel> remote) {
                !hash.empty() && hash == _current->CloudSync.LastSync) {
         ProfileLog().InfoFormat("Not merging remote profile because hash is the same as local {0}.", hash);
     } else {
-        MergeProfiles(*_current, *remote, {AppCore::ClientTime(), ""});
+        AppManagers::SeasonHunt().InitializeIfNotSet();
+        const auto hunt = AppManagers::SeasonHunt().CurrentSeasonHunt;
+        MergeProfiles(*_current, *remote, {AppCore::ClientTime(), hunt ? hunt->ID() : ""});
         FirebaseCrashlyticsWrapper::SetProfileId(_current->Identity.ProfileID);
         co_await _saveProcessor.WriteAll(*_current);
         isMerged = true;

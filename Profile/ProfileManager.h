@@ -45,7 +45,7 @@ public:
     Engine::Task<std::unique_ptr<ProfileModel>> ApplyMigration();
     void SetActiveProfile(std::unique_ptr<ProfileModel> profile);
     Engine::Task<void> MergeRemoteIfNeeded();  // the copy that LoadProfile has found
-    void ConfigureAsNewProfile();         // gives what the game data has for newcomers
+    void ConfigureAsNewProfile();              // gives what the game data has for newcomers
     void NotifyProfileLoaded();
 
     /// All of these steps. It is done in this call when there is no cloud copy to wait for.
@@ -101,6 +101,7 @@ private:
         _focus;  // after the processor's own: it starts what waits, then we add what is dirty
     std::atomic<ProfileProvider*> _preparedLocalProvider = nullptr;
     std::unique_ptr<ProfileModel> _current;
+    GameOnThatDay _thatDay;  // of the migration
     bool _isCatchingUp = false;
     std::int64_t _outOfFocusSince;  // milliseconds, of a clock that goes on while the device sleeps
 

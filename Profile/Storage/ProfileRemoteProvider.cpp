@@ -93,14 +93,17 @@ Engine::Task<bool> ProfileRemoteProvider::Load() {
         }
         hasCopy = copy.WasAnswered && !copy.Profile.empty() && HasReaderFor(copy.Version);
         if (hasCopy)
-            _preparedProfile = GenerateRemoteProfile(copy.Version, copy.Profile);
+            _copy = copy;
         if (hasCopy || (copy.WasAnswered && copy.Profile.empty()))
             _answeredFor = user;
     }
     _isPrepared = true;
     co_return hasCopy;
 }
-std::unique_ptr<ProfileModel> ProfileRemoteProvider::Migrate() { return std::move(_preparedProfile); }
+std::unique_ptr<ProfileModel> ProfileRemoteProvider::Migrate() {
+    const IProfileCloud::Copy copy = std::exchange(_copy, {});
+    return copy.Profile.empty() ? nullptr : GenerateRemoteProfile(copy.Version, copy.Profile);
+}
 
 bool ProfileRemoteProvider::IsOpen() const {
     return CanSync() && !_openFor.empty() && _openFor == _cloud->GetUserId();

@@ -43,7 +43,7 @@ private:
     std::shared_ptr<const ModelStreamers> _streamers;
     std::function<GameOnThatDay()> _game;
     IProfileCloud* _cloud = nullptr;
-    std::unique_ptr<ProfileModel> _preparedProfile;
+    IProfileCloud::Copy _copy;
     bool _isPrepared = false;
     std::string _answeredFor;  // the user whose copy is known
     std::string _openFor;      // the user whose copy has been merged
