@@ -71,7 +71,9 @@ struct AppManagers::All {
     CoreRunner::CoreRunnerManager CoreRunner;
 };
 
-AppManagers::AppManagers() : _all(std::make_unique<All>()) {}
+AppManagers::AppManagers() : _all(std::make_unique<All>()) {
+    _all->Profiles.ConnectCloud(&_all->ProfileCloud);
+}
 AppManagers::~AppManagers() = default;
 AppManagers& AppManagers::Instance() {
     static Engine::PerWorld<MadeOnce<AppManagers>> instance;
@@ -115,7 +117,6 @@ CoreRunner::CoreRunnerManager& AppManagers::CoreRunner() { return Instance()._al
 /// made of it.
 void AppManagers::Initialize() {
     _all->Auth.Initialize();
-    _all->Profiles.ConnectCloud(&_all->ProfileCloud);
     _all->Leaderboards.Initialize();
     // Events and offers come first: they change what there is and what it costs.
     _all->Profiles.OnProfileLoaded.Add({this, [](ProfileModel&) { DataProcessor::ProcessPreparedData(); }});

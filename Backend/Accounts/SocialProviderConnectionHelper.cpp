@@ -5,6 +5,7 @@
 #include "Backend/Friends/FriendsManager.h"
 #include "Meta/Competition/ChallengeManager.h"
 #include "Meta/Competition/TopRunManager.h"
+#include "Meta/LiveOps/MailBoxManager.h"
 #include "Profile/ProfileManager.h"
 
 namespace QARVO::Dunrail::Meta {
@@ -13,6 +14,7 @@ using Engine::Task;
 
 /// The account may be another one now, so his copy comes first and is uploaded last.
 static Task<void> LinkToSocialProvider(SocialProvider& provider) {
+    AppManagers::MailBox().NeedsRefresh = true;
     ProfileManager& profiles = AppManagers::Profiles();
     const bool merged = co_await profiles.LoadRemoteMigrateAndMerge();
     if (provider.ProvidesFriends()) {

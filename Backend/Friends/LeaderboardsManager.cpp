@@ -7,6 +7,7 @@
 #include "Engine/Random.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/Tournaments.h"
+#include "Meta/Economy/RewardsManager.h"
 #include "Profile/ProfileManager.h"
 
 namespace QARVO::Dunrail::Meta {
@@ -66,15 +67,14 @@ LeaderboardsManager::Player LeaderboardsManager::GetNextMilestone(std::int64_t r
 void LeaderboardsManager::CollectFriendRun(FriendMetaPlayer& player) {
     const Data::RewardItemData reward = GetCollectReward();
     CollectedCoinsFromFriend.Raise(reward.Value);
+    AppManagers::Rewards().AddRewardToWallet(&reward, RewardOrigin::FacebookConnect);
     player.LastClaimedRuns = player.Runs;
     // A fetch may have replaced him while his row was on the screen.
     for (const auto& listed : AppManagers::Friends().GetFriendsForLeaderboards())
         if (listed->uid == player.uid)
             listed->LastClaimedRuns = player.Runs;
-    if (ProfileModel* const profile = ProfileManager::Current()) {
-        profile->Wallet.AddCurrency(reward.GetCurrencyType(), reward.Value, RewardOrigin::FacebookConnect);
+    if (ProfileModel* const profile = ProfileManager::Current())
         profile->TopRun.SetFriendRun(player.uid, player.Runs);
-    }
 }
 Data::RewardItemData LeaderboardsManager::GetCollectReward() {
     return {Data::RewardType::Currency, "Coins", Engine::Random::Range(250, 350)};

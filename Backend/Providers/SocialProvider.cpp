@@ -1,8 +1,7 @@
 #include "Backend/Providers/SocialProvider.h"
 
-#include "GameData/GameDataManager.h"
-#include "GameData/Records/General.h"
-#include "Profile/ProfileManager.h"
+#include "App/AppManagers.h"
+#include "App/Consent/DataProtectionManager.h"
 
 namespace QARVO::Dunrail::Meta {
 
@@ -24,13 +23,7 @@ void SocialProvider::ReportAchievementProgress(const std::string&, double,
         onReported(true);
 }
 
-bool AreSocialProvidersAllowed() {
-    const ProfileModel* const profile = ProfileManager::Current();
-    const auto* const limits = GameDataManager::Instance().AgeGroups();
-    return profile && limits && profile->DataConsent.HasAgeData() &&
-           profile->DataConsent.GetAge() >=
-               limits->SocialProviderUsageAge.GetAge(profile->DataConsent.Region);
-}
+bool AreSocialProvidersAllowed() { return AppManagers::DataProtection().AreSocialProvidersAllowed(); }
 
 bool PlainSocialProvider::IsAllowed() const { return AreSocialProvidersAllowed(); }
 Task<std::vector<SocialProfile>> PlainSocialProvider::GetFriendsAsync() {
