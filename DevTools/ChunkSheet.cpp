@@ -1,5 +1,6 @@
 #include "DevTools/ChunkSheet.h"
 
+#include "DevTools/HudPen.h"
 #include "Engine/Content/ContentStore.h"
 #include "Engine/Rendering/Camera.h"
 #include "Engine/Rendering/DirectionalLight.h"
@@ -12,7 +13,6 @@
 #include "RunnerCore/Track/Chunks/Chunk.h"
 #include "RunnerCore/Track/Dressing/Preview.h"
 #include "RunnerCore/Track/Spawning/SpawnLocation.h"
-#include "UI/HudPen.h"
 
 #include <algorithm>
 #include <span>

@@ -1,4 +1,4 @@
-#include "UI/HudPen.h"
+#include "DevTools/HudPen.h"
 
 #include "Engine/Content/ContentStore.h"
 #include "Engine/Rendering/Camera.h"
@@ -6,9 +6,8 @@
 #include "Engine/Rendering/Mesh.h"
 #include "Engine/Rendering/MeshRenderer.h"
 #include "Engine/SceneObject.h"
-#include "Engine/Screen.h"
 
-namespace QARVO::Dunrail {
+namespace QARVO::Dunrail::DevTools {
 
 using Engine::Vec2;
 using Engine::Vec3;
@@ -20,10 +19,6 @@ static constexpr std::pair<char, const char*> Signs[] = {
     {'-', "Minus"}, {'/', "Slash"}, {'x', "Times"}, {'\'', "Apostrophe"}, {'<', "Left"},     {'>', "Right"},
     {'^', "Up"},    {'v', "Down"},  {'=', "Pause"}, {'*', "Sound"},       {'~', "Mute"},
 };
-
-bool HudPen::Box::Contains(Vec2 place) const {
-    return place.x >= min.x && place.x <= max.x && place.y >= min.y && place.y <= max.y;
-}
 
 void HudPen::Load(Engine::Component& host, const Engine::Ref<Engine::Camera>& camera) {
     _host = host;
@@ -37,7 +32,6 @@ void HudPen::Load(Engine::Component& host, const Engine::Ref<Engine::Camera>& ca
         load(digit, std::string(1, digit));
     for (const auto& [character, name] : Signs)
         load(character, name);
-    _panel = Engine::LoadResource<Engine::Mesh>("Panel");
 }
 
 void HudPen::End() {
@@ -46,10 +40,6 @@ void HudPen::End() {
 }
 
 float HudPen::Right() const { return 50.0f * _camera->Aspect(); }
-Vec2 HudPen::PlaceOf(Vec2 pixels) const {
-    const Vec2 size = Engine::Screen::Size();
-    return {(pixels.x / size.x * 2.0f - 1.0f) * Right(), pixels.y / size.y * 100.0f - 50.0f};
-}
 
 const Engine::Ref<Engine::Mesh>& HudPen::MeshOf(char character) const {
     return _letters[static_cast<std::size_t>(character) % _letters.size()];
@@ -92,15 +82,6 @@ void HudPen::Write(std::string_view text, const Box& box, Paint paint, Paint out
     }
 }
 
-void HudPen::Fill(const Box& box, Paint paint, float back) {
-    const Vec2 size = box.max - box.min;
-    Put(_panel, box.Middle(), back, {size.x, size.y, 1.0f}, {}, paint, {});
-}
-
-void HudPen::Draw(const Engine::Ref<Engine::Mesh>& mesh, Vec2 middle, float scale, Vec3 angles, Paint paint) {
-    Put(mesh, middle, 0.0f, {scale, scale, scale}, Engine::Quat::FromEuler(angles), paint, {});
-}
-
 void HudPen::Put(const Engine::Ref<Engine::Mesh>& mesh, Vec2 place, float back, Vec3 scale,
                  Engine::Quat rotation, Paint paint, Paint outline) {
     if (_used == _strokes.size()) {
@@ -124,4 +105,4 @@ void HudPen::Put(const Engine::Ref<Engine::Mesh>& mesh, Vec2 place, float back, 
     transform.SetLocalScale(scale * nearness);
 }
 
-}  // namespace QARVO::Dunrail
+}  // namespace QARVO::Dunrail::DevTools

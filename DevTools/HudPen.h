@@ -16,9 +16,9 @@ class MeshFilter;
 class MeshRenderer;
 }  // namespace Engine
 
-namespace QARVO::Dunrail {
+namespace QARVO::Dunrail::DevTools {
 
-/// Puts words, boxes and shapes before a camera. All is drawn anew in each frame, between Begin and End.
+/// Puts words before a camera. All is drawn anew in each frame, between Begin and End.
 ///
 /// The picture is 100 high, its middle at 0. Words are made of the meshes of letters. `back` tells how far
 /// behind the rest something lies.
@@ -31,9 +31,6 @@ public:
         Engine::Vec2 min, max;
         float Width() const { return max.x - min.x; }
         Engine::Vec2 Middle() const { return (min + max) * 0.5f; }
-        bool Contains(Engine::Vec2 place) const;
-        Box Grown(Engine::Vec2 by) const { return {min - by, max + by}; }
-        Box Moved(Engine::Vec2 by) const { return {min + by, max + by}; }
     };
 
     void Load(Engine::Component& host, const Engine::Ref<Engine::Camera>& camera);
@@ -41,7 +38,6 @@ public:
     void End();  // hides what was not drawn again
 
     float Right() const;  // the right edge
-    Engine::Vec2 PlaceOf(Engine::Vec2 pixels) const;
 
     /// Where it will stand. Too long a text is made smaller. Its place is its lower edge.
     Box Measure(std::string_view text, Engine::Vec2 place, float height, Align align = Align::Middle) const;
@@ -49,9 +45,6 @@ public:
     /// middle of the text.
     void Write(std::string_view text, const Box& box, Paint paint, Paint outline, float back = 0.0f,
                float bow = 0.0f);
-    void Fill(const Box& box, Paint paint, float back);
-    void Draw(const Engine::Ref<Engine::Mesh>& mesh, Engine::Vec2 middle, float scale, Engine::Vec3 angles,
-              Paint paint);
 
 private:
     const Engine::Ref<Engine::Mesh>& MeshOf(char character) const;
@@ -66,9 +59,8 @@ private:
     Engine::Ref<Engine::Component> _host;
     Engine::Ref<Engine::Camera> _camera;
     std::array<Engine::Ref<Engine::Mesh>, 128> _letters;  // by character
-    Engine::Ref<Engine::Mesh> _panel;
     std::vector<Stroke> _strokes;
     std::size_t _used = 0;  // in this frame
 };
 
-}  // namespace QARVO::Dunrail
+}  // namespace QARVO::Dunrail::DevTools
