@@ -8,10 +8,7 @@
 #include "Engine/SceneObject.h"
 #include "Engine/Text.h"
 #include "Engine/Types.h"
-#include "GameData/Records/MissionSets.h"
-#include "Meta/Goals/MissionsManager.h"
-#include "Meta/ScoreMultiplierManager.h"
-#include "Screens/Missions/MissionDropdowns.h"
+#include "Screens/Banners/GameDropdowns.h"
 #include "UI/Banners/UserWarningDropdown.h"
 #include "UI/Log.h"
 
@@ -41,20 +38,7 @@ void DropdownPanel::SubscribeToSources() {
     if (_genericDropdownShow)
         _genericDropdownShow->AddListener(
             {this, [this](const std::string& text) { HandleGenericDropdown(text); }});
-    Meta::AppManagers::Missions().OnMissionCompleted.Add(
-        {this, [this](const std::shared_ptr<Meta::MissionEntry>& mission) {
-             QueueDropdown<MissionCompleteDropdown>(
-                 DropdownType::MissionCompleteDropdown,
-                 [mission](MissionCompleteDropdown& banner) { banner.Initialize(*mission); });
-         }});
-    Meta::AppManagers::Missions().OnMissionSetCompleted.Add(
-        {this, [this](const Meta::Data::MissionSetData& set) {
-             if (!set.Reward)  // others show what they have brought
-                 QueueDropdown<MissionSetCompleteDropdown>(
-                     DropdownType::MissionSetCompleteDropdown, [](MissionSetCompleteDropdown& banner) {
-                         banner.Initialize(Meta::AppManagers::ScoreMultiplier().MissionSetMultiplier());
-                     });
-         }});
+    ShowWhatIsReached(*this);
     Meta::AppManagers::Localization().OnLocalizationFailed.Add(
         {this, [this](const Engine::Culture* culture) { OnLocalizationFailed(culture); }});
 }
