@@ -2,9 +2,13 @@
 
 #include "Engine/Platform/Exception.h"
 
+#include <openssl/crypto.h>
 #include <openssl/evp.h>
 
 namespace Engine {
+
+/// Workers may still hash while the program ends, so the library must not clean up before them.
+[[maybe_unused]] static const int staysUntilTheEnd = OPENSSL_init_crypto(OPENSSL_INIT_NO_ATEXIT, nullptr);
 
 template <std::size_t Size>
 static std::array<std::uint8_t, Size> DigestOf(std::span<const std::byte> bytes, const EVP_MD* method) {

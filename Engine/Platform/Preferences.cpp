@@ -3,6 +3,7 @@
 #include "Engine/Application.h"
 #include "Engine/Json/Json.h"
 #include "Engine/PerWorld.h"
+#include "Engine/Platform/Exception.h"
 #include "Engine/Platform/Files.h"
 #include "Engine/Platform/Log.h"
 
@@ -55,8 +56,6 @@ private:
     std::string Path() const { return _folder + "/preferences.json"; }
     void Read() {
         try {
-            if (!Files::Exists(Path()))
-                return;
             const JsonReading reading = ReadJson(Files::ReadText(Path()));
             const auto values = reading.value.Dict();
             if (!values) {
@@ -65,6 +64,7 @@ private:
             } else if (values->Count() > 0) {  // "{}" is one for all
                 _values = values;
             }
+        } catch (const FileNotFoundException&) {  // the first start
         } catch (const std::exception& failure) {
             _file = State::Unread;
             LogError("Nothing is remembered until the next start, for " + Path() +

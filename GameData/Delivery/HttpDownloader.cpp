@@ -1,6 +1,7 @@
 #include "GameData/Delivery/HttpDownloader.h"
 
 #include "Backend/Requests/HttpRequester.h"
+#include "Engine/Application.h"
 #include "Engine/Platform/TypeNames.h"
 #include "GameData/Delivery/Errors.h"
 
@@ -8,8 +9,11 @@
 
 namespace QARVO::Tolvar {
 
-/// The answer, on a thread that has nothing else to do.
+/// The answer, on a thread that has nothing else to do. A replay does such work on the main thread, where an
+/// answer from between two frames would never come: what is on the device has to do.
 static Engine::HttpResponse WaitFor(Engine::Task<Engine::HttpResponse> answer) {
+    if (!answer.IsDone() && Engine::Application::IsMainThread())
+        throw HTTP::OfflineException("The main thread can't wait for an answer.");
     std::promise<void> ended;
     const auto tellWhenEnded = [](Engine::Task<Engine::HttpResponse> awaited,
                                   std::promise<void>& told) -> Engine::Task<void> {

@@ -3,7 +3,7 @@
 #include "Tests/TestFolders.h"
 #include "Tests/TestWorld.h"
 
-#include <sys/resource.h>
+#include <filesystem>
 
 namespace Engine {
 namespace {
@@ -54,14 +54,14 @@ TEST(Preferences, LeaveAFileAloneThatCannotBeReadJustNow) {
     const TestFolders folders;
     const std::string path = folders.Persistent() + "/preferences.json";
     Files::WriteText(path, R"({"runs": 3})");
-    rlimit before{};
-    getrlimit(RLIMIT_NOFILE, &before);
+    const std::string aside = path + ".aside";
+    std::filesystem::rename(path, aside);
+    std::filesystem::create_symlink(path, path);  // a way in a circle: nobody can read it, root included
     TestWorld world;
     world.errors.Expect("can't be read");
-    const rlimit none{0, before.rlim_max};
-    setrlimit(RLIMIT_NOFILE, &none);  // holds for everybody, unlike file rights
     Preferences::SetInt("runs", 1);
-    setrlimit(RLIMIT_NOFILE, &before);
+    std::filesystem::remove(path);
+    std::filesystem::rename(aside, path);
     Preferences::Save();
     EXPECT_EQ(Files::ReadText(path), R"({"runs": 3})");
 }
