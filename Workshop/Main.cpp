@@ -129,7 +129,9 @@ void MakeContent(const fs::path& from, const fs::path& to) {
         if (IsForOneLanguage(file))
             WriteLanguageFont(Recipe::Read(file), texts, to / OnDemand);
     });
-    each(".views", [&](const fs::path& file) { WriteViews(Recipe::Read(file), to / "Screens"); });
+    Workshop::Views views;
+    each(".views", [&](const fs::path& file) { views.Read(Recipe::Read(file)); });
+    place.Try([&] { views.Write(to / "Screens"); });
     Workshop::Screens screens(shapes);
     each(".screen", [&](const fs::path& file) { screens.Read(Recipe::Read(file)); });
     for (const std::string& name : screens.Names())

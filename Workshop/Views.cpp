@@ -1,13 +1,10 @@
 #include "Workshop/Views.h"
 
-#include "Workshop/Json.h"
-
 namespace Workshop {
 
 using Engine::Value;
 
-void WriteViews(const Recipe& recipe, const std::filesystem::path& folder) {
-    const auto all = List(), names = List(), backKeys = List();
+void Views::Read(const Recipe& recipe) {
     std::shared_ptr<Engine::JsonDict> view;
     recipe.ForEachLine([&](const Line& line) {
         if (line.indent > 0) {
@@ -23,7 +20,7 @@ void WriteViews(const Recipe& recipe, const std::filesystem::path& folder) {
             const auto context = Object({{"type", type}, {"name", name}});
             for (const auto& [field, value] : *reading.value.Dict())
                 context->Set(field, value);
-            all->Add(context);
+            _all->Add(context);
             view->GetOrCreateList("_defaultContexts")->Add(Value(name));
             return;
         }
@@ -44,14 +41,19 @@ void WriteViews(const Recipe& recipe, const std::filesystem::path& folder) {
                        {"_showTransitionConfig", word(3)},
                        {"_hideTransitionConfig", word(2)},
                        {"_sliceConfigList", slices}});
-        all->Add(view);
-        names->Add(Value(words[0]));
+        _all->Add(view);
+        _names->Add(Value(words[0]));
         if (back != "-")
-            backKeys->Add(Object({{"View", words[0]}, {"Handling", back}}));
+            _backKeys->Add(Object({{"View", words[0]}, {"Handling", back}}));
     });
-    all->Add(Object({{"type", "ViewConfigLibrary"}, {"name", "AllViews"}, {"_allViewConfigs", names}}));
+}
+void Views::Write(const std::filesystem::path& folder) const {
+    const auto all = List();
+    for (const Value& each : *_all)
+        all->Add(each);
+    all->Add(Object({{"type", "ViewConfigLibrary"}, {"name", "AllViews"}, {"_allViewConfigs", _names}}));
     all->Add(Object({{"template", "BackKeys"},
-                     {"components", Object({{"AndroidBackHandler", Object({{"_backHandlingOverrides", backKeys}})}})}}));
+                     {"components", Object({{"AndroidBackHandler", Object({{"_backHandlingOverrides", _backKeys}})}})}}));
     WriteJsonFile(folder / "AllViews.json", all);
 }
 

@@ -1,10 +1,11 @@
 #pragma once
 
+#include "Workshop/Json.h"
 #include "Workshop/Recipe.h"
 
 namespace Workshop {
 
-/// Makes the views of a ".views" file, one a line:
+/// Makes the views of all ".views" files, one a line:
 ///
 ///     //             slices, back to front   covers      below    shows    leaves   back key
 ///     100_Home       Home TopBar             None        hidden   Instant  Instant  QuitApplication
@@ -13,6 +14,14 @@ namespace Workshop {
 ///
 /// "shows" and "leaves" name transitions. The back key does what `BackHandling` names, or with "-" goes back.
 /// Besides the views it gives the library that finds them, and the template "BackKeys".
-void WriteViews(const Recipe& recipe, const std::filesystem::path& folder);
+class Views {
+public:
+    void Read(const Recipe& recipe);
+    void Write(const std::filesystem::path& folder) const;
+
+private:
+    using ListOfValues = std::shared_ptr<Engine::JsonList>;
+    ListOfValues _all = List(), _names = List(), _backKeys = List();
+};
 
 }  // namespace Workshop
