@@ -1,12 +1,11 @@
 #include "GameData/ExpirableValue.h"
 
-#include "Engine/Platform/DateTime.h"
+#include "App/AppCore.h"
 
 namespace QARVO::Dunrail::Meta {
 
 bool HasExpired(std::int64_t unixMilliseconds) {
-    const Engine::TimeSpan since1970 = Engine::DateTime::UtcNow() - Engine::DateTime::UnixEpoch();
-    return since1970.ticks / Engine::TimeSpan::TicksPerMillisecond >= unixMilliseconds;
+    return AppCore::Time().ClientUnixTime() >= unixMilliseconds;
 }
 
 static const Engine::Described<ExpirableValue<int>> expirableInt;

@@ -11,7 +11,9 @@ struct GamedataReferenceIdentifier {
 
     GamedataReferenceIdentifier(const std::string& reference, const std::string& version);
     static GamedataReferenceIdentifier Default(const std::string& version) { return {DefaultBranch, version}; }
+    static GamedataReferenceIdentifier Empty() { return {"", ""}; }
 
+    static bool IsValid(std::string_view text) { return !text.empty() && IsValidSHA1(text); }
     static bool IsValidSHA1(std::string_view text);  // 40 hexadecimal digits, in any case
 
     std::string ToString() const { return Branch + "/" + Version + "/" + Experiment; }

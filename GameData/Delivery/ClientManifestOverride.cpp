@@ -48,6 +48,9 @@ ClientManifestOverride::Texts ClientManifestOverride::Apply(const std::optional<
     return joined;
 }
 
+std::string ClientManifestOverrideHandler::StreamingAssetsFullPath() {
+    return Engine::Folders::ApplicationData() + "/" + StreamingAssetsRelativePath();
+}
 void ClientManifestOverrideHandler::SaveOverride(const MutableClientManifestOverride& edited) {
     _saved = Tolvar::ClientManifestOverride(edited);
     try {

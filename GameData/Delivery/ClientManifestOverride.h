@@ -39,7 +39,12 @@ public:
     static constexpr const char* StorageFolder = "tolvar";
     static constexpr const char* StorageKey = "manifestoverride";
 
+    static std::string StreamingAssetsRelativePath() { return std::string(StorageFolder) + "/" + StorageKey; }
+    static std::string StreamingAssetsFullPath();
+
     const std::optional<Tolvar::ClientManifestOverride>& ClientManifestOverride() const { return _saved; }
+    std::optional<Tolvar::ClientManifestOverride> LoadOverride(bool /*forceReload*/) const { return {}; }
+    const ClientManifest& OverrideManifest(const ClientManifest& manifest) const { return manifest; }
     void SaveOverride(const MutableClientManifestOverride& edited);
 
 private:

@@ -39,9 +39,11 @@ std::string StreamingAssetsClientsManifestReader::ReadClientManifest(const Clien
 std::string RemoteClientManifestReader::ReadClientManifest(const ClientIdentifier& client,
                                                            const CancellationToken& cancellation) const {
     const auto address = client.IsVariant() ? &URL::ForClientManifestVariant : &URL::ForClientManifest;
-    ClientIdentifier shown = client;
-    shown.Secret = "...";
-    return _downloader->Download({address(_hostname, client), address(_hostname, shown)}, cancellation);
+    ClientIdentifier withoutSecret = client;
+    withoutSecret.Secret.clear();
+    std::string shown = address(_hostname, withoutSecret);
+    shown.erase(shown.rfind("//"), 1);  // where the secret stood
+    return _downloader->Download({address(_hostname, client), shown}, cancellation);
 }
 
 ClientManifest DefaultClientManifestManager::Load(const ClientIdentifier& client,

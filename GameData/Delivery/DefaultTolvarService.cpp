@@ -66,6 +66,8 @@ DefaultTolvarService::LoadedGamedata DefaultTolvarService::LoadGamedata(
 void DefaultTolvarService::PullOverride(const GamedataIdentifier& set, const Token& cancellation) {
     try {
         _gamedataManager->Pull(set, cancellation);
+    } catch (const Engine::CancelledException&) {  // the game ends: that says nothing about the set
+        throw;
     } catch (const std::exception&) {
         throw NotfoundException("The override is not available: " + set.ToString(), std::current_exception());
     }

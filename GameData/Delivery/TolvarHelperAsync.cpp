@@ -7,9 +7,11 @@
 #include "Engine/Application.h"
 #include "Engine/PerWorld.h"
 #include "Engine/Workers.h"
+#include "Engine/World.h"
 #include "Foundation/CrashReporting/DunrailException.h"
 #include "Foundation/CrashReporting/FirebaseCrashlyticsWrapper.h"
 #include "Foundation/Logging/LogChannels.h"
+#include "Foundation/Versions/GameVersion.h"
 #include "GameData/Delivery/DefaultTolvarService.h"
 #include "GameData/GameDataManager.h"
 
@@ -18,6 +20,36 @@ namespace QARVO::Dunrail {
 using Core::Logging::LogLevel;
 
 static const std::string BackEndService = "dunrail-prod";
+
+// What workers do needs nothing of the helper: a game that is closed meanwhile takes it along.
+
+/// The exception that is being handled.
+static void Report(const Core::Logging::Log& log, const char* message) {
+    log.Error(Engine::ToString(std::current_exception()));
+    FirebaseCrashlyticsWrapper::LogException(DunrailException(message, std::current_exception()));
+}
+
+/// A set that can't be found or read would be chosen again at every start. Without what led to it, the one
+/// that came with the game is in use.
+static void ForgetChoices(Tolvar::DefaultTolvarService& service) {
+    service.ClearExperiment();
+    service.ClearOverride();
+    service.ClearPin();
+}
+
+static Tolvar::GamedataObjects Load(Tolvar::DefaultTolvarService& service, const Core::Logging::Log& log,
+                                    const Engine::CancellationToken& cancellation) {
+    try {
+        return service.LoadGamedata(cancellation).Objects;
+    } catch (const Tolvar::NotfoundException&) {
+        Report(log, "[TolvarHelperAsync::LoadGameData] - Not Found Exception");
+    } catch (const std::exception&) {
+        Report(log, "[TolvarHelperAsync::LoadGameData] - Default Exception");
+        throw;
+    }
+    ForgetChoices(service);
+    return service.LoadGamedata(cancellation).Objects;
+}
 
 TolvarHelperAsync& TolvarHelperAsync::Instance() {
     static Engine::PerWorld<std::unique_ptr<TolvarHelperAsync>> instance;
@@ -92,53 +124,30 @@ void TolvarHelperAsync::FetchUpdate() {
     } catch (const HTTP::TimeoutException& error) {
         _logger.Warning(error.ToString());
     } catch (const std::exception&) {
-        Report("[TolvarHelperAsync::LoadBackground] - Default Exception");
+        Report(_logger, "[TolvarHelperAsync::LoadBackground] - Default Exception");
     }
 }
 
 TolvarHelperAsync::GameData TolvarHelperAsync::LoadFirstData() {
-    const Tolvar::GamedataObjects dataset = Load();
+    const Engine::CancellationToken cancellation = _refreshCancellationToken.Token();
+    const Tolvar::GamedataObjects dataset = Load(*_service, _logger, cancellation);
     try {
         return Map(dataset);
     } catch (const std::exception&) {
-        Report("[TolvarHelperAsync::LoadGameData] - Default Exception");
+        Report(_logger, "[TolvarHelperAsync::LoadGameData] - Default Exception");
     }
-    ForgetChoices();
-    return Map(Load());
-}
-
-Tolvar::GamedataObjects TolvarHelperAsync::Load() {
-    const Engine::CancellationToken cancellation = _refreshCancellationToken.Token();
-    try {
-        return _service->LoadGamedata(cancellation).Objects;
-    } catch (const Tolvar::NotfoundException&) {
-        Report("[TolvarHelperAsync::LoadGameData] - Not Found Exception");
-    } catch (const std::exception&) {
-        Report("[TolvarHelperAsync::LoadGameData] - Default Exception");
-        throw;
-    }
-    ForgetChoices();
-    return _service->LoadGamedata(cancellation).Objects;
-}
-
-/// A set that can't be found or read would be chosen again at every start. Without what led to it, the one
-/// that came with the game is in use.
-void TolvarHelperAsync::ForgetChoices() {
-    _service->ClearExperiment();
-    _service->ClearOverride();
-    _service->ClearPin();
-}
-
-void TolvarHelperAsync::Report(const char* message) const {
-    _logger.Error(Engine::ToString(std::current_exception()));
-    FirebaseCrashlyticsWrapper::LogException(DunrailException(message, std::current_exception()));
+    ForgetChoices(*_service);
+    return Map(Load(*_service, _logger, cancellation));
 }
 
 TolvarHelperAsync::GameData TolvarHelperAsync::Map(const Tolvar::GamedataObjects& dataset) {
     using Components::Json::JsonApi;
     const auto objects = std::make_shared<Engine::JsonDict>();
     for (const Tolvar::GamedataObject& object : dataset) {
-        Engine::Value tree = JsonApi::DeserializeDom(object.Bytes);
+        std::string_view text = object.Bytes;
+        if (static constexpr std::string_view ByteOrderMark = "\xEF\xBB\xBF"; text.starts_with(ByteOrderMark))
+            text.remove_prefix(ByteOrderMark.size());
+        Engine::Value tree = JsonApi::DeserializeDom(text);
         if (tree.IsNone())  // else the game would take the whole object for missing
             throw Tolvar::ParsingException("The game-data object \"" + object.Identifier.Name +
                                            "\" is no JSON.");
@@ -154,7 +163,11 @@ Engine::Task<TolvarHelperAsync::GameData> TolvarHelperAsync::FirstTimeDeserializ
     co_return std::move(_firstData);
 }
 Engine::Task<Tolvar::GamedataObjects> TolvarHelperAsync::LoadGameData() {
-    return Engine::RunOnPool([this] { return Load(); });
+    if (!_service)
+        throw Engine::InvalidOperationException("The game data has not been set up yet.");
+    return Engine::RunOnPool([service = _service, log = _logger, token = _refreshCancellationToken.Token()] {
+        return Load(*service, log, token);
+    });
 }
 Engine::Task<TolvarHelperAsync::GameData> TolvarHelperAsync::DeserializeGameData(
     Tolvar::GamedataObjects dataset) {
@@ -168,6 +181,10 @@ void TolvarHelperAsync::ApplyGameData(GameData gameData) const {
 
 Tolvar::ClientExperiment TolvarHelperAsync::Experiment() const { return _service->ExperimentLoaded(); }
 std::string TolvarHelperAsync::GetGameDataHash() const { return _service->GamedataLoaded().Key; }
+Meta::GamedataReferenceIdentifier TolvarHelperAsync::GetGamedataReferenceIdentifier() const {
+    const auto version = Engine::World::Current().FindData<Common::GameVersion>("Version");
+    return {GetGameDataHash(), version ? version->GetCleanVersion() : ""};
+}
 std::string TolvarHelperAsync::MetaServiceUrl() const {
     const std::string* const address = Manifest ? Manifest->Services.Find(BackEndService) : nullptr;
     return address ? *address : "";

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "GameData/Delivery/Documents.h"
+#include "GameData/Delivery/ClientManifestOverride.h"
+#include "GameData/GamedataReferenceIdentifier.h"
 
 #include "Engine/Completion.h"
 #include "Engine/Event.h"
@@ -53,11 +54,13 @@ public:
     void ApplyGameData(GameData gameData) const;
 
     std::shared_ptr<const Tolvar::ClientManifest> Manifest;  // none before it is set up
+    Tolvar::ClientManifestOverrideHandler ClientManifestOverrideHandler;
     Dunrail::TolvarConnectionMode TolvarConnectionMode = Dunrail::TolvarConnectionMode::Online;
 
     bool DataVersionFileLoaded() const { return Manifest != nullptr; }
     Tolvar::ClientExperiment Experiment() const;  // for which the data was made
     std::string GetGameDataHash() const;          // the key of the set that was loaded last
+    Meta::GamedataReferenceIdentifier GetGamedataReferenceIdentifier() const;  // that set, for this version
     std::string MetaServiceUrl() const;           // the back end's address; empty without one
 
 private:
@@ -67,10 +70,7 @@ private:
     void LoadBackground();
     void FetchUpdate();
     GameData LoadFirstData();
-    Tolvar::GamedataObjects Load();
     static GameData Map(const Tolvar::GamedataObjects& dataset);
-    void ForgetChoices();
-    void Report(const char* message) const;  // the exception that is being handled
 
     Core::Logging::Log _logger = Core::Logging::Log::Null;
     std::shared_ptr<Tolvar::DefaultTolvarService> _service;

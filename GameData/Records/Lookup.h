@@ -6,9 +6,13 @@
 
 namespace QARVO::Dunrail::Meta::Data {
 
-/// The first record whose field has that value, or none. Letters count as they stand.
+/// The first record whose field has that value, or none. Letters count as they stand, and an empty text names
+/// nobody.
 template <class Records, class Owner, class Field, class Wanted>
 auto FirstWith(Records& records, Field Owner::* field, const Wanted& wanted) -> decltype(&*records.begin()) {
+    if constexpr (std::is_convertible_v<Wanted, std::string_view>)
+        if (std::string_view(wanted).empty())
+            return nullptr;
     for (auto& record : records)
         if (record.*field == wanted)
             return &record;

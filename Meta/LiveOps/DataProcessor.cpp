@@ -1,11 +1,10 @@
 #include "Meta/LiveOps/DataProcessor.h"
 
 #include "App/AppManagers.h"
-#include "Components/Json/JsonApi.h"
 #include "Engine/PerWorld.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Types.h"
-#include "GameData/GameDataCheck.h"
+#include "GameData/Delivery/TolvarHelperAsync.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/LiveEvents.h"
 #include "GameData/Records/LootTables.h"
@@ -113,16 +112,13 @@ Engine::Task<void> DataProcessor::LoadAndProcessData() {
         co_return;
     }
     const Busy busy(InProgressFlag());
-    auto data = co_await Engine::RunOnPool([] {
-        return Components::Json::JsonApi::ReflectionDeserializeDom<Data::DunrailGameData>(
-            ReadShippedGameData());
-    });
+    TolvarHelperAsync& sets = TolvarHelperAsync::Instance();
+    auto data = co_await sets.DeserializeGameData(co_await sets.LoadGameData());
     while (AppManagers::CoreRunner().IsInActiveRun)
         co_await Engine::Yield();
-    GameDataManager& manager = GameDataManager::Instance();
-    manager.SetDataObject(std::move(data), manager.GamedataHash(), manager.IsRemoteGamedata());
+    sets.ApplyGameData(std::move(data));
     ProcessPreparedData();
-    manager.OnGameDataProcessed.Raise();
+    GameDataManager::Instance().OnGameDataProcessed.Raise();
 }
 
 }  // namespace QARVO::Dunrail::Meta

@@ -3,6 +3,7 @@
 #include "GameData/Delivery/ReferenceGamedataResolver.h"
 #include "GameData/Delivery/TolvarHelperAsync.h"
 #include "GameData/GameDataManager.h"
+#include "Meta/LiveOps/DataProcessor.h"
 
 #include "Backend/Requests/HttpRequester.h"
 #include "Engine/Http/HttpClient.h"
@@ -89,6 +90,13 @@ struct GameDataDelivery : testing::Test {
             service->documents[AddressOf(key, name + ".json")] = text;
         service->documents[ClientManifestAddress()] = ClientManifestFor(key);
         return key;
+    }
+
+    void TakeWhatIsPublished() {
+        const auto game = Start();
+        game->UpdateManifest({});
+        game->StageGamedataUpdate({});
+        game->ApplyGamedataUpdate({});
     }
 
     /// The game's next start.
@@ -204,17 +212,14 @@ TEST_F(GameDataDelivery, NobodyEverReadsTheSecret) {
         EXPECT_THAT(error.Message(), HasSubstr("status: 500 reason: as told"));
         lines += error.ToString();
     }
-    EXPECT_THAT(lines, HasSubstr("manifests.invalid"));
+    EXPECT_THAT(lines, HasSubstr("https://manifests.invalid/v1.0/dunrail/1.0.0/android/manifest.json"));
     EXPECT_THAT(lines, testing::Not(HasSubstr("secret")));
 }
 
 TEST_F(GameDataDelivery, TheStartForgetsAPinnedSetThatNobodyCanRead) {
     settings = *Core::Settings::Settings::Fetch<DefaultTolvarSettings>();  // those that the start goes by
     Publish({{"general", "{ half an obj"}});
-    const auto before = Start();
-    before->UpdateManifest({});
-    before->StageGamedataUpdate({});
-    before->ApplyGamedataUpdate({});
+    TakeWhatIsPublished();
 
     auto& helper = Dunrail::TolvarHelperAsync::Instance();
     helper.Initialize(std::make_shared<Engine::HttpClient>());
@@ -226,6 +231,16 @@ TEST_F(GameDataDelivery, TheStartForgetsAPinnedSetThatNobodyCanRead) {
     EXPECT_TRUE(Dunrail::Meta::GameDataManager::Instance().General());
     EXPECT_EQ(Dunrail::Meta::GameDataManager::Instance().GamedataHash(), shippedKey);
     EXPECT_EQ(Start()->LoadGamedata({}).Origin, GamedataOrigin::Static);
+}
+
+TEST_F(GameDataDelivery, ANewDayKeepsTheSetThatTheDeviceHasFetched) {
+    settings = *Core::Settings::Settings::Fetch<DefaultTolvarSettings>();
+    const std::string newer = Publish({{"general", "{}"}});
+    TakeWhatIsPublished();
+
+    Dunrail::TolvarHelperAsync::Instance().Initialize(std::make_shared<Engine::HttpClient>());
+    Finish(Dunrail::Meta::DataProcessor::LoadAndProcessData());
+    EXPECT_EQ(Dunrail::Meta::GameDataManager::Instance().GamedataHash(), newer);
 }
 
 TEST(GamedataReferences, ANameStandsForTheKeyInTheAnswer) {
@@ -245,6 +260,8 @@ TEST(TolvarJson, ReadsDocumentsByTheirRules) {
     EXPECT_EQ(manifest->Lifecycle, ManifestLifecycle::retired);
     EXPECT_FALSE(manifest->IsValid());
     EXPECT_FALSE(TolvarJson::Deserialize<ClientManifest>("null"));
+    EXPECT_EQ(TolvarJson::Deserialize<ClientManifest>("{\"lifecycle\":\"odd\"}")->Lifecycle,
+              ManifestLifecycle::unknown);
     try {
         TolvarJson::Deserialize<ClientManifest>("{\"secret\":\"xyz\" }}");
         FAIL();

@@ -3,7 +3,9 @@
 #include "App/AppManagers.h"
 #include "Components/Json/JsonApi.h"
 #include "Engine/Content/ContentStore.h"
+#include "Engine/Http/HttpClient.h"
 #include "Engine/Platform/DateTime.h"
+#include "GameData/Delivery/TolvarHelperAsync.h"
 #include "GameData/GameDataCheck.h"
 #include "Meta/LiveOps/DataProcessor.h"
 #include "Profile/ProfileManager.h"
@@ -46,6 +48,7 @@ private:
         GameDataManager::Instance().SetDataObject(
             Components::Json::JsonApi::ReflectionDeserializeDom<Data::DunrailGameData>(ReadShippedGameData()),
             "", false);
+        TolvarHelperAsync::Instance().Initialize(std::make_shared<Engine::HttpClient>());
         AppManagers::Instance().Initialize();
         AppManagers::Profiles().Load();
         return *ProfileManager::Current();
