@@ -4,6 +4,7 @@
 #include "Engine/Http/HttpClient.h"
 #include "Engine/Json/JsonObject.h"
 #include "Engine/PerWorld.h"
+#include "Engine/Platform/TypeNames.h"
 #include "Engine/Rendering/Texture.h"
 #include "Engine/Text.h"
 #include "Engine/Types.h"
@@ -101,7 +102,7 @@ void AssetManager::Release(const std::string& key, const std::string& shownKey, 
     const auto found = _assetRequests.find(key);
     if (found == _assetRequests.end())
         Log().WarningFormat("Releasing a client that was never requested - {0} - {1}", shownKey,
-                            typeid(client).name());
+                            Engine::ShortNameOf(typeid(client)));
     else
         found->second->RemoveClient(client);
 }

@@ -32,11 +32,9 @@ void CatalogAssetRequest::OnUnload() {
 // From elsewhere
 
 Engine::Task<void> ExternalAssetRequest::WaitForCompletion() {
-    _body.clear();
     const Engine::HttpResponse response =
         co_await AssetManager::Instance()._httpClient->Send({.url = AssetId()});
-    if (response.status >= 200 && response.status < 300)
-        _body = response.body;
+    _body = response.status >= 200 && response.status < 300 ? response.body : "";
 }
 Engine::Task<Engine::Ref<Engine::EngineObject>> ExternalAssetRequest::GetResult() {
     const std::string bytes = std::exchange(_body, {});
@@ -52,7 +50,7 @@ void ExternalAssetRequest::OnUnload() { Free(Asset()); }
 
 Engine::Task<void> SocialProfileImageRequest::WaitForCompletion() {
     const AssetManager::ProfileImages& images = AssetManager::Instance()._profileImages;
-    _image = {};
+    Free(std::exchange(_image, {}));  // of a load that was given up and came to its end all the same
     if (images)
         _image = co_await images(_provider, _userId, _size, _life.Token());
     else

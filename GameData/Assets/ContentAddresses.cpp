@@ -1,5 +1,6 @@
 #include "GameData/Assets/ContentAddresses.h"
 
+#include "Engine/Http/Url.h"
 #include "Engine/Text.h"
 
 #include <algorithm>
@@ -40,17 +41,28 @@ std::string CDN::URLForBundle(const std::string& project, const std::string& ide
     return BaseURI() + "/" + project + "/" + identifier + "/bundle/" + version + "/" + resource;
 }
 
+/// As it may stand in a path: blanks and letters beyond ASCII become "%20" and the like.
+static std::string EscapedPath(std::string_view path) {
+    std::string escaped;
+    for (const char c : path)
+        if (c > ' ' && c < 0x7F && std::string_view("\"<>\\^`{|}").find(c) == std::string_view::npos)
+            escaped += c;
+        else
+            escaped += Engine::EscapedSegment({&c, 1});
+    return escaped;
+}
+
 std::string CDN::InternalIdTransformFunc(const ContentLocation& location) {
     static constexpr std::string_view Scheme = "qarvo://";
-    const std::string& id = location.InternalId;
-    if (!id.starts_with(Scheme))
-        return id;
+    if (!location.InternalId.starts_with(Scheme))
+        return location.InternalId;
+    const std::string id = EscapedPath(location.InternalId.substr(0, location.InternalId.find_first_of("?#")));
     const std::size_t host = std::min(id.find('/', Scheme.size()), id.size());
     const std::size_t path = std::min(id.find_first_not_of('/', host), id.size());
     const std::size_t version = id.find('/', path);
     const std::size_t resource = version == id.npos ? id.npos : id.find('/', version + 1);
     if (resource == id.npos)
-        return id;
+        return location.InternalId;
     const auto build = location.ResourceType == ContentLocation::Kind::Bundle ? URLForBundle : URLForCatalog;
     return build(Engine::InSmallLetters(id.substr(Scheme.size(), host - Scheme.size())),
                  id.substr(path, version - path), id.substr(version + 1, resource - version - 1),

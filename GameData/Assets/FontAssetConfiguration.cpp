@@ -1,12 +1,14 @@
 #include "GameData/Assets/FontAssetConfiguration.h"
 
-#include "Engine/Types.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Ui/Font.h"
 
 namespace QARVO::Dunrail {
 
 void Describe(Engine::TypeBuilder<FontAssetConfiguration>& type) {
-    type.Base<Engine::DataObject>().Field("TextFontAssets", &FontAssetConfiguration::TextFontAssets);
+    type.Base<Engine::DataObject>()
+        .Field("TextFontAssets", &FontAssetConfiguration::TextFontAssets)
+        .Field("Font", &FontAssetConfiguration::Font, Engine::MayBeNone());
 }
 static const Engine::Described<FontAssetConfiguration> fontAssetConfiguration;
 

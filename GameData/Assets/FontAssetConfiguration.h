@@ -15,7 +15,9 @@ namespace QARVO::Dunrail {
 /// The fonts that a language needs besides the main one.
 class FontAssetConfiguration final : public Engine::DataObject {
 public:
-    std::vector<Engine::Ref<Engine::Font>> TextFontAssets;  // set in content
+    // Set in content.
+    std::vector<Engine::Ref<Engine::Font>> TextFontAssets;  // added to the main font
+    Engine::Ref<Engine::Font> Font;                         // the engine's own, for whoever draws with it alone
 };
 void Describe(Engine::TypeBuilder<FontAssetConfiguration>& type);
 
