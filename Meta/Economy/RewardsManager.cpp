@@ -101,8 +101,11 @@ bool RewardsManager::ShouldQueueLootboxFrom(RewardOrigin origin) const {
            origin == RewardOrigin::WordHunt || origin == RewardOrigin::WordyWeekend;
 }
 void RewardsManager::QueueLootBox(const std::string& lootBoxId, RewardOrigin origin, bool forceQueue) {
-    const bool addToFront = !forceQueue && !ShouldQueueLootboxFrom(origin);
-    ProfileManager::Current()->Wallet.AddPendingLootBox(lootBoxId, origin, addToFront);
+    WalletModel& wallet = ProfileManager::Current()->Wallet;
+    if (forceQueue || ShouldQueueLootboxFrom(origin))
+        wallet.AddPendingLootBox(lootBoxId, origin);
+    else
+        wallet.AddPendingLootBoxInFront(lootBoxId, origin);
 }
 
 static bool IsKnown(const std::string& lootBoxId) {

@@ -53,6 +53,7 @@ public:
 
     void AddPendingLootBox(PendingLootboxItem item);
     void AddPendingLootBox(std::string id, RewardOrigin origin, int priority = 0);
+    void AddPendingLootBox(std::string id, RewardOrigin origin, bool) = delete;  // the next one says it by name
     void AddPendingLootBoxInFront(std::string id, RewardOrigin origin);
     std::optional<std::string> PeekNextPendingLootBox(RewardOrigin origin) const;
     std::optional<PendingLootboxItem> DequeueLootBox(RewardOrigin origin);

@@ -132,6 +132,20 @@ TEST(Tournament, TheBestFillTheHighestBracketsFirst) {
     EXPECT_EQ(group.GetNextMilestone(850)->scores.current, 900);
 }
 
+/// Who buys a box opens that one. Those from runs wait in their order.
+TEST(Boxes, FromTheShopComeFirst) {
+    Days game(Monday);
+    RewardsManager& rewards = AppManagers::Rewards();
+    for (const auto& [origin, next] :
+         {std::pair(RewardOrigin::WordHunt, "mystery_box"), std::pair(RewardOrigin::Shop, "super_mystery_box")}) {
+        for (const char* box : {"mystery_box", "super_mystery_box"}) {
+            const Data::RewardItemData reward{Data::RewardType::LootBox, box, 1};
+            rewards.AddRewardToWallet(&reward, origin);
+        }
+        EXPECT_EQ(rewards.PeekNextLootBoxInQueue(origin), next);
+    }
+}
+
 /// Whatever the player has already: a box never stays empty, and drawing comes to an end.
 TEST(Boxes, GiveSomethingAlsoToWhoHasEverything) {
     Days game(Monday);
