@@ -65,7 +65,6 @@ std::unique_ptr<ProfileModel> ReadDefault(const std::string& text, const ModelSt
     return profile;
 }
 std::unique_ptr<ProfileModel> ReadLegacy(const std::string& text, const GameOnThatDay& game) {
-    constexpr const char* failure = "[ProfileLegacyRemoteProvider]::Read Profile Failed";
     try {
         const auto state = ReadStored<ProfileLegacyState>(JsonApi::DeserializeDom(text));
         if (!state)
@@ -74,7 +73,7 @@ std::unique_ptr<ProfileModel> ReadLegacy(const std::string& text, const GameOnTh
         profile->CloudSync.LastSync = "legacy_hash_dummy";  // it is merged once
         return profile;
     } catch (...) {
-        ReportProfileFailure(failure, std::current_exception());
+        ReportProfileError("[ProfileLegacyRemoteProvider]::Read Profile Failed", std::current_exception());
         return nullptr;
     }
 }

@@ -16,5 +16,9 @@ void ReportProfileFailure(const std::string& message, const std::exception_ptr& 
     ProfileLog().Exception(failure);
     FirebaseCrashlyticsWrapper::LogException(failure);
 }
+void ReportProfileError(const std::string& message, const std::exception_ptr& reason) {
+    ProfileLog().Error(message + " - " + Engine::ToString(reason));
+    FirebaseCrashlyticsWrapper::LogException(DunrailException(message, reason));
+}
 
 }  // namespace QARVO::Dunrail::Meta

@@ -48,8 +48,8 @@ Write WriteOne(const ProfileLocalProvider& provider, ModelBase& model) {
             write();
             return {};
         } catch (...) {
-            ReportProfileFailure("[ProfileSaveProcessor]::Write Locally Failed::" + name,
-                                 std::current_exception());
+            ReportProfileError("[ProfileSaveProcessor]::Write Locally Failed::" + name,
+                               std::current_exception());
             return {&model};
         }
     };
