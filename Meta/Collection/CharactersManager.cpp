@@ -3,6 +3,7 @@
 #include "App/AppManagers.h"
 #include "App/Notices/InGameNotificationsHelper.h"
 #include "App/Notices/InGameNotificationsManager.h"
+#include "Backend/Accounts/AuthManager.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/Platform/Log.h"
 #include "Foundation/CrashReporting/DunrailException.h"
@@ -39,8 +40,11 @@ void CharactersManager::Initialize() {
 // The list
 
 bool CharactersManager::IsCharacterAvailableForPurchase(Data::CharacterData& character) const {
-    if (IsSpecialCharacter(character.ID, SpecialCharacterType::FacebookLogin))
-        return false;  // until somebody can sign in with that provider
+    if (IsSpecialCharacter(character.ID, SpecialCharacterType::FacebookLogin)) {
+        const ProfileModel* const profile = ProfileManager::Current();
+        return profile && profile->AllowsSocialRewards() &&
+               AppManagers::Auth().SocialIntegration().IsProviderAllowed(Auth::Meta::AuthProvider::Facebook);
+    }
     const ShopManager& shop = AppManagers::Shop();
     if (std::ranges::any_of(character.Outfits, [&](Data::OutfitData& outfit) {
             return !outfit.UnlockProduct.empty() &&
@@ -311,9 +315,11 @@ static const Data::DefaultCharactersData* CharacterDefaults() {
 }
 SpecialCharacterType CharactersManager::GetSpecialCharacterTypeFromCharacter(const std::string& id) const {
     const auto* const defaults = CharacterDefaults();
-    return defaults && !id.empty() && id == defaults->FacebookLoginCharacterID
-               ? SpecialCharacterType::FacebookLogin
-               : SpecialCharacterType::None;
+    if (!defaults || id.empty())
+        return SpecialCharacterType::None;
+    return id == defaults->FacebookLoginCharacterID ? SpecialCharacterType::FacebookLogin
+           : id == defaults->FirstIAPCharacterID    ? SpecialCharacterType::FirstIAP
+                                                    : SpecialCharacterType::None;
 }
 CharacterOutfitIdentifier CharactersManager::GetSpecialCharacterIdentifier(SpecialCharacterType type) const {
     const auto* const defaults = CharacterDefaults();

@@ -146,9 +146,7 @@ CitiesManager::City CitiesManager::LiveOneOf(const City& city) const {
     return live ? live : city;
 }
 void CitiesManager::Keep(const City& city) {
-    CityInventoryModel& owned = ProfileManager::Current()->Cities;
-    owned.AddCityState(city->State);
-    owned.NotifyChanges();  // also when it was there already
+    ProfileManager::Current()->Cities.AddCityState(city->State);
     OnCityOwnedStateChanged.Raise(city);
 }
 void CitiesManager::SetCityPermanentlyOwned(const City& city) {

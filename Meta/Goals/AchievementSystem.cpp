@@ -204,6 +204,10 @@ void AchievementSystem::ListenToGoals() {
         Add("WordysCompleteSingleEvent", 1, SkipSave);
         AppManagers::Achievements().SaveState();
     });
+    listen(AppManagers::Leaderboards().CollectedCoinsFromFriend,
+           [this](int amount) { Add("CoinsFromFriends", amount, AlwaysSave); });
+    listen(AppManagers::AdPlacements().OnDailyVideoWatched,
+           [this] { Add("WatchAdForKeys", 1, AlwaysSave); });
     listen(AppManagers::TopRun().OnCollectTopRunReward, &AchievementSystem::HandleTopRunReward);
 }
 void AchievementSystem::HandleTopRunReward(const std::string& bracketId) {

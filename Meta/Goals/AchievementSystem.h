@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Engine/OrderedMap.h"
 #include "Engine/Event.h"
 #include "Engine/OrderedMap.h"
 #include "Foundation/Events/EventChannel.h"

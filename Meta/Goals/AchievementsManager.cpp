@@ -65,6 +65,7 @@ void AchievementsManager::CollectAchievement(const Achievement& achievement) {
     AppManagers::Analytics().LogEvent(
         event.Configure(live->Type(), live->Goal, live->CurrentTier, reward.Value));
     ++live->CurrentTier;
+    live->NotifiedTier = live->GetCurrentActiveTier() - 1;  // by what was reached, before it is cleared
     if (!live->IsAchievementCompleted()) {
         live->BeginTier();
         if (!live->KeepsProgressBetweenTiers())
@@ -72,7 +73,6 @@ void AchievementsManager::CollectAchievement(const Achievement& achievement) {
         if (const Data::TrophyData* const set = live->IsTrophy() ? GetTrophySet(live->Type()) : nullptr)
             ProfileManager::Current()->Trophies.RemoveTrophySet(set->Targets);
     }
-    live->NotifiedTier = live->GetCurrentActiveTier() - 1;
     SaveState();
 }
 

@@ -77,9 +77,9 @@ void CharacterHuntManager::Refresh() {
     CharacterHuntInstance.CurrentWord = Engine::InSmallLetters(current);
     CharacterHuntInstance.CurrentReward = CharacterHuntRules().Reward;
     CharactersManager& characters = AppManagers::Characters();
-    if (!CharacterHuntInstance.HasCompletedHunt())
-        characters.AddCharacterNotification(current, UINotificationType::Event,
-                                            GetCharacterHuntTimeStatus().EndTime);
+    const TimeSlotStatus event = GetCharacterHuntTimeStatus();
+    if (event.Happening && !CharacterHuntInstance.HasCompletedHunt())
+        characters.AddCharacterNotification(current, UINotificationType::Event, event.EndTime);
     characters.ForceRefreshAvailableCharacters();  // whoever is hunted can be had
 }
 

@@ -28,7 +28,10 @@ public:
         return static_cast<int>(condition) < 3 || (static_cast<int>(condition) & _conditionMask) != 0;
     }
     void ResetConditions() { _conditionMask = 0x7C00; }
-    void Reset(MissionCondition condition) { ConditionReset.Raise(condition); }
+    void Reset(MissionCondition condition) {
+        if (condition != MissionCondition::None)
+            ConditionReset.Raise(condition);
+    }
     void ToggleOn(MissionCondition condition) { _conditionMask |= static_cast<int>(condition); }
     void ToggleOff(MissionCondition condition) { _conditionMask &= ~static_cast<int>(condition); }
 

@@ -6,12 +6,12 @@
 #include "Engine/Platform/Log.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
+#include "Presentation/Character/CharacterGraphicsController.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/CharacterInfo.h"
 #include "RunnerCore/Character/DeathCause.h"
 #include "RunnerCore/Character/Entities/EntityType.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
-#include "RunnerCore/Character/Motor/CharacterMotor.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
 
 #include <algorithm>
@@ -92,8 +92,7 @@ static bool IsCalled(const Engine::Ref<EntityType>& type, const Engine::Ref<Enti
     return type && other && type->Name() == other->Name();
 }
 void MissionTargetHelper::HandleCharacterLand() {
-    const Entity& ground = _mainCharacterSystem->MainCharacter()->Motor()->LastGroundEntityType();
-    if (IsCalled(_trainType, ground) || IsCalled(_movingTrainType, ground))
+    if (_mainCharacterSystem->MainCharacter()->Graphics()->LandedOnTrain())
         Notify(MissionTarget::BoardTrain, 1);
 }
 void MissionTargetHelper::HandleCharacterStumble(DeathCause cause) {
