@@ -91,12 +91,16 @@ Engine::Task<bool> TopRunManager::FetchAndSetTournamentAsync(bool forceUpdate) {
     if (!forceUpdate && !ShouldUpdateTopRun())
         co_return _activeTopRun != nullptr;
     SetStatus(TopRunStatus::Refreshing);
-    struct ReadyInTheEnd {  // screens wait for it, whatever went wrong
-        TopRunManager& manager;
-        ~ReadyInTheEnd() { manager.SetStatus(TopRunStatus::Ready); }
-    } ready{*this};
     _nextUpdate = AppCore::ClientTime().AddSeconds(TopRunRecords().UpdateFrequency);
-    co_return co_await SetTournamentAsync(co_await AppServices::Instance().TopRun.GetTournamentGroup());
+    bool isOn = false;
+    try {
+        isOn = co_await SetTournamentAsync(co_await AppServices::Instance().TopRun.GetTournamentGroup());
+    } catch (...) {
+        SetStatus(TopRunStatus::Ready);  // screens wait for it, whatever went wrong
+        throw;
+    }
+    SetStatus(TopRunStatus::Ready);
+    co_return isOn;
 }
 
 Engine::Task<bool> TopRunManager::SetTournamentAsync(std::shared_ptr<TournamentResponse> response) {
