@@ -142,7 +142,7 @@ class PlayGames final : public Engine::PlayGamesService {
 public:
     explicit PlayGames(std::shared_ptr<SignInDesk> desk) : _desk(std::move(desk)) {}
 
-    void Initialize() override {}
+    void Initialize(const Configuration&) override {}
     User LocalUser() const override {
         const std::string id = SessionOf(playSession);
         return {!id.empty(), id, _desk->NameOf(id)};

@@ -24,16 +24,16 @@ PlayerMetaData& BaseMetaPlayer::GetOrCreateDataEntry(std::string_view key) {
 void BaseMetaPlayer::SetData(std::string_view key, std::string value) {
     GetOrCreateDataEntry(key).value = std::move(value);
 }
-std::int64_t BaseMetaPlayer::GetScore() const {
-    const PlayerMetaData* const entry = FindDataEntry(ScoreKey);
-    std::int64_t score = 0;
+std::int64_t BaseMetaPlayer::GetNumber(std::string_view key) const {
+    const PlayerMetaData* const entry = FindDataEntry(key);
+    std::int64_t number = 0;
     if (entry) {
         const char* const end = entry->value.data() + entry->value.size();
-        const auto [stopped, error] = std::from_chars(entry->value.data(), end, score);
+        const auto [stopped, error] = std::from_chars(entry->value.data(), end, number);
         if (error != std::errc() || stopped != end)
             return 0;
     }
-    return score;
+    return number;
 }
 
 Engine::Task<std::shared_ptr<MetaPlayer>> MetaPlayer::GetName() {
@@ -68,6 +68,10 @@ void MetaPlayer::RemoveSocialProvider(const AuthProvider& provider) {
     RefreshSocialIDMapping();
 }
 
+std::string MetaPlayer::MyNameAtFacebook() {
+    return AppManagers::Auth().SocialIntegration().GetLocalProviderName(AuthProvider::Facebook);
+}
+
 static bool HasAccountAt(const MetaPlayer& player, const Auth::Meta::AuthProvider& provider) {
     return std::ranges::count(player.SocialIds, ToLegacySocialProviderId(provider),
                               &MetaPlayerSocialID::provider) > 0;
@@ -84,9 +88,6 @@ bool MetaPlayer::IsStillConnectedToAnySocialProvider() const {
         });
 }
 
-std::string FriendMetaPlayer::FetchMyName() {
-    return AppManagers::Auth().SocialIntegration().GetLocalProviderName(AuthProvider::Facebook);
-}
 Engine::Task<void> FriendMetaPlayer::FetchName() {
     if (Name.empty())
         Name = co_await GetSocialName();

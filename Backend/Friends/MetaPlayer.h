@@ -40,8 +40,9 @@ struct BaseMetaPlayer {
     void SetData(std::string_view key, std::string value);
     void SetNameInMetaData(std::string name) { SetData(NameKey, std::move(name)); }
 
+    std::int64_t GetNumber(std::string_view key) const;  // 0 when it isn't there, or isn't a number
     /// What the metadata say. Friends and rivals have none there: their scores are fields of their classes.
-    std::int64_t GetScore() const;
+    std::int64_t GetScore() const { return GetNumber(ScoreKey); }
 
     std::vector<MetaPlayerSocialID> SocialIds;
     std::vector<PlayerMetaData> Metadata;
@@ -82,6 +83,9 @@ struct MetaPlayer : BaseMetaPlayer, std::enable_shared_from_this<MetaPlayer> {
     bool IsMe = false;
     std::int32_t FallbackProfileImageIndex = 0;  // among the pictures for those who have none
 
+protected:
+    static std::string MyNameAtFacebook();  // "" when the player isn't connected
+
 private:
     std::optional<SocialIDMap> _mappedSocialIDs;  // made on first use
 };
@@ -92,7 +96,7 @@ struct LeaderboardMetaPlayer : MetaPlayer {
 };
 
 struct FriendMetaPlayer final : LeaderboardMetaPlayer {
-    std::string FetchMyName() override;
+    std::string FetchMyName() override { return MyNameAtFacebook(); }
     Engine::Task<void> FetchName() override;
     void SetDummyName(std::string name) { Name = std::move(name); }
 

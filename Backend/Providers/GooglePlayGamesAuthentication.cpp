@@ -1,7 +1,9 @@
 #include "Backend/Providers/GooglePlayGamesAuthentication.h"
 
+#include "Backend/Providers/GameInfoSettings.h"
 #include "Backend/Providers/PendingAnswer.h"
 #include "Engine/Platform/SignIn.h"
+#include "Foundation/Settings/Settings.h"
 
 namespace QARVO::Auth::GooglePlayGames {
 
@@ -13,7 +15,9 @@ static PendingAnswer<GooglePlayGamesCredentials> pendingToken;
 
 GooglePlayGamesAuthentication::GooglePlayGamesAuthentication(Core::Logging::Log logger)
     : _logger(std::move(logger)) {
-    PlayGamesService::Current().Initialize();
+    const auto game = Core::Settings::Settings::Fetch<Vendor::GooglePlayGames::GameInfoSettings>();
+    PlayGamesService::Current().Initialize(
+        {game->ApplicationID, game->WebClientId, game->NearbyConnectionServiceId});
     if (const auto user = PlayGamesService::Current().LocalUser(); user.isAuthenticated)
         _credentials = {user.id, user.name, ""};
 }

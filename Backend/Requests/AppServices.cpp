@@ -37,6 +37,15 @@ Reply<ChallengeResponse> ChallengesService::GetChallengeGroup(const std::string&
     return Fetch<ChallengeResponse>("challenge/" + Engine::EscapedSegment(challengeID) + "/group");
 }
 
+Reply<GamedataReferencesResponse> GameDataService::GetLatestGamedataReferences() {
+    auto response = co_await CallAsync<GamedataReferencesResponse>("latest.json", std::nullopt,
+                                                                   &GameDataService::GetNoAuth);
+    if (response->IsSuccess && response->RawResponse)
+        response->ReferenceCollection =
+            Components::Json::JsonApi::Deserialize<std::vector<GamedataReference>>(*response->RawResponse);
+    co_return response;
+}
+
 AppServices::AppServices()
     : _log(Core::Logging::LogChannels::Engine("AppServices", Core::Logging::LogLevel::Error)) {}
 AppServices& AppServices::Instance() {

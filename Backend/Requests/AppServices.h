@@ -84,6 +84,16 @@ public:
     }
 };
 
+/// Lists the sets of game data that are out. Its endpoint is the host that names them, not the back end.
+class GameDataService final : public AppServiceBase {
+public:
+    GameDataService() : AppServiceBase("game_data") {}
+    Reply<GamedataReferencesResponse> GetLatestGamedataReferences();
+
+protected:
+    std::string ServiceVersion() const override { return "/v1.0/dunrail"; }
+};
+
 /// The services of the back end, over the client that all share.
 class AppServices {
 public:

@@ -34,16 +34,17 @@ struct TournamentScoreSet {
     std::int64_t past = 0;  // of the week before
 };
 struct TournamentMetaPlayer final : MetaPlayer {
+    std::string FetchMyName() override { return MyNameAtFacebook(); }
     Engine::Task<void> FetchName() override;
 
     TournamentScoreSet scores;
     std::string CurrentBracket;
     std::string PastBracket;
 
-    void SetCharacterId(std::string id) { SetData("character", std::move(id)); }
-    void SetBoardId(std::string id) { SetData("board", std::move(id)); }
-    void SetMultiplier(int multiplier) { SetData("multiplier", std::to_string(multiplier)); }
-    int GetMultiplier() const;  // 0 when he has sent none
+    void SetCharacterId(std::string id) { SetData(CharacterKey, std::move(id)); }
+    void SetBoardId(std::string id) { SetData(BoardKey, std::move(id)); }
+    void SetMultiplier(int multiplier) { SetData(MultiplierKey, std::to_string(multiplier)); }
+    int GetMultiplier() const { return static_cast<int>(GetNumber(MultiplierKey)); }  // 0: he has sent none
 };
 
 struct TopRunMatchmakingRules {

@@ -26,17 +26,24 @@ std::optional<Tag> FindTag(const std::string& body, std::string_view opening) {
                body.substr(close + 1, end - close - 1)};
 }
 
-/// "width=64 " gives "64 " and leaves what follows the blank.
-std::string TakeAttribute(std::string_view& attributes) {
+/// "width=64 height=32" gives "64", and leaves what follows the blank. Empty: there is no such attribute.
+std::string_view TakeAttribute(std::string_view& attributes) {
     const std::string_view piece = attributes.substr(0, attributes.find(' '));
     attributes.remove_prefix(std::min(piece.size() + 1, attributes.size()));
     const std::size_t sign = piece.find('=');
-    return sign == piece.npos ? "" : std::string(piece.substr(sign + 1));
+    return sign == piece.npos ? std::string_view() : piece.substr(sign + 1);
 }
-std::int32_t NumberOf(const std::string& text) {
-    std::int32_t number = 0;
-    std::from_chars(text.data(), text.data() + text.size(), number);
-    return number;
+/// Address, width and height by their places, whatever they are called. None when one of them can't be read.
+std::optional<ImageReference> ReadImage(std::string_view attributes) {
+    ImageReference image;
+    image.URL = TakeAttribute(attributes);
+    for (std::int32_t* const size : {&image.Width, &image.Height}) {
+        const std::string_view text = TakeAttribute(attributes);
+        const auto [end, fault] = std::from_chars(text.data(), text.data() + text.size(), *size);
+        if (fault != std::errc() || end != text.data() + text.size())
+            return std::nullopt;
+    }
+    return image.URL.empty() ? std::nullopt : std::optional(image);
 }
 
 }  // namespace
@@ -49,14 +56,11 @@ void Mail::Process() {
             Body = Engine::Replaced(Body, link->whole + "</link>", "");
         }
     if (ImageReferences.empty())
-        if (const auto image = FindTag(Body, "<img ")) {
-            std::string_view attributes = image->inside;
-            ImageReference& reference = ImageReferences.emplace_back();
-            reference.URL = TakeAttribute(attributes);
-            reference.Width = NumberOf(TakeAttribute(attributes));
-            reference.Height = NumberOf(TakeAttribute(attributes));
-            Body = Engine::Replaced(Body, image->whole + "</img>", "");
-        }
+        if (const auto tag = FindTag(Body, "<img "))
+            if (const auto image = ReadImage(tag->inside)) {  // else the letter stays as it is
+                ImageReferences.push_back(*image);
+                Body = Engine::Replaced(Body, tag->whole + "</img>", "");
+            }
 }
 
 void Describe(Engine::TypeBuilder<MailActor>& type) {

@@ -60,6 +60,14 @@ void Describe(Engine::TypeBuilder<PromoCodeRedeemResponse>& type) {
     type.Base<RestResponse>().Field("Attachments", &PromoCodeRedeemResponse::Attachments,
                                     Components::Json::SerializedAsAttribute("attachments"));
 }
+void Describe(Engine::TypeBuilder<GamedataReference>& type) {
+    type.Field("reference", &GamedataReference::reference)
+        .Field("version", &GamedataReference::version)
+        .Field("branch", &GamedataReference::branch)
+        .Field("experiment", &GamedataReference::experiment)
+        .Field("lastModified", &GamedataReference::lastModified);
+}
+void Describe(Engine::TypeBuilder<GamedataReferencesResponse>& type) { type.Base<RestResponse>(); }
 void Describe(Engine::TypeBuilder<TournamentResponse>& type) {
     type.Base<BaseResponse>().Field("group", &TournamentResponse::group);
 }
@@ -74,6 +82,8 @@ static const Engine::Described<MailResponse> mailResponse;
 static const Engine::Described<MailClaimResponse> mailClaimResponse;
 static const Engine::Described<GetProfileResponse> getProfileResponse;
 static const Engine::Described<PromoCodeRedeemResponse> promoCodeRedeemResponse;
+static const Engine::Described<GamedataReference> gamedataReference;
+static const Engine::Described<GamedataReferencesResponse> gamedataReferencesResponse;
 static const Engine::Described<TournamentResponse> tournamentResponse;
 
 }  // namespace QARVO::Dunrail::Meta

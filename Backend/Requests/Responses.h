@@ -68,6 +68,17 @@ struct GetProfileResponse final : RestResponse {
 struct PromoCodeRedeemResponse final : RestResponse {
     std::optional<std::vector<Data::RewardItemData>> Attachments;  // none: it was worth nothing
 };
+/// One set of game data that is out.
+struct GamedataReference {
+    std::string reference;
+    std::string version;
+    std::string branch;
+    std::string experiment;
+    Engine::DateTime lastModified;
+};
+struct GamedataReferencesResponse final : RestResponse {
+    std::vector<GamedataReference> ReferenceCollection;  // the whole body
+};
 struct TournamentResponse final : BaseResponse {
     std::shared_ptr<TopRunGroup> group;
 };

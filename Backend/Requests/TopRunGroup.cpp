@@ -5,19 +5,11 @@
 #include "GameData/Records/Tournaments.h"
 
 #include <algorithm>
-#include <charconv>
 
 namespace QARVO::Dunrail::Meta {
 
 using Player = std::shared_ptr<TournamentMetaPlayer>;
 using Ids = std::vector<std::string>;
-
-int TournamentMetaPlayer::GetMultiplier() const {
-    int multiplier = 0;
-    if (const PlayerMetaData* const entry = FindDataEntry("multiplier"))
-        std::from_chars(entry->value.data(), entry->value.data() + entry->value.size(), multiplier);
-    return multiplier;
-}
 
 bool TopRunGroup::HasExpired() const { return AppCore::Time().ServerTime() > end; }
 Engine::TimeSpan TopRunGroup::TimeLeft() const { return end - AppCore::Time().ServerTime(); }

@@ -17,7 +17,7 @@ struct NoFacebook final : FacebookService {
     void SetDataProcessingOptions(std::vector<std::string>, int, int) override {}
 };
 struct NoPlayGames final : PlayGamesService {
-    void Initialize() override {}
+    void Initialize(const Configuration&) override {}
     User LocalUser() const override { return {}; }
     void Authenticate(std::function<void(bool)> done) override { done(false); }
     void RequestServerAuthCode(std::function<void(std::string)> done) override { done(""); }

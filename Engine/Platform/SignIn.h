@@ -43,8 +43,14 @@ struct PlayGamesService {
         std::string name;
     };
 
+    struct Configuration {
+        std::string applicationId;
+        std::string webClientId;
+        std::string nearbyConnectionServiceId;
+    };
+
     virtual ~PlayGamesService() = default;
-    virtual void Initialize() = 0;  // only the first call counts; asks for server codes
+    virtual void Initialize(const Configuration& game) = 0;  // only the first call counts; asks for server codes
     virtual User LocalUser() const = 0;
     virtual void Authenticate(std::function<void(bool)> done) = 0;
     virtual void RequestServerAuthCode(std::function<void(std::string)> done) = 0;  // another one each time

@@ -162,6 +162,25 @@ TEST_F(AppServicesTest, MailsComeWithTheirLinksAndPictures) {
     EXPECT_EQ(mail.ImageReferences.at(0).Height, 32);
     EXPECT_EQ(mail.Attachments.at(0), (Data::RewardItemData{Data::RewardType::Currency, "Coins", 100}));
     EXPECT_FALSE(mail.IsRead());
+
+    Mail unclear;
+    unclear.Body = "<img src=https://b.test/c.png width=wide height=32></img>";
+    unclear.Process();
+    EXPECT_EQ(unclear.Body, "<img src=https://b.test/c.png width=wide height=32></img>");
+    EXPECT_FALSE(unclear.HasImageReferences());
+}
+
+TEST_F(AppServicesTest, PublishedGameDataIsListedWithoutAToken) {
+    GameDataService service;
+    service.Setup(Core::Logging::Log::Null, std::make_shared<Engine::HttpClient>());
+    service.Setup("https://backend.test");
+    answers = {{200, "", {}, R"([{"reference":"a","version":"1.2","branch":"live"},{"reference":"b"}])"}};
+    const auto references = Finish(service.GetLatestGamedataReferences())->ReferenceCollection;
+
+    ASSERT_EQ(references.size(), 2u);
+    EXPECT_EQ(references[0].reference + references[0].version + references[0].branch, "a1.2live");
+    EXPECT_EQ(asked.at(0).url, "https://backend.test/v1.0/dunrail/latest.json");
+    EXPECT_FALSE(asked[0].headers.Find("Authorization"));
 }
 
 TEST(FriendMetrics, AreAskedForInSlices) {
