@@ -1,0 +1,191 @@
+#include "App/AppCore.h"
+#include "App/AppNetwork.h"
+#include "Backend/Accounts/AuthManager.h"
+#include "Backend/Friends/FriendsManager.h"
+#include "Engine/Json/Json.h"
+#include "GameData/Records/Hunts.h"
+#include "GameData/Records/Products.h"
+#include "Meta/Collection/CharactersManager.h"
+#include "Meta/Competition/ChallengeManager.h"
+#include "Meta/Competition/TopRunManager.h"
+#include "Meta/Economy/RewardsManager.h"
+#include "Meta/Economy/ShopManager.h"
+#include "Meta/Goals/SeasonHunt.h"
+#include "Meta/Goals/SeasonHuntManager.h"
+#include "Meta/LiveOps/MailBoxManager.h"
+#include "RunnerCore/Run/RunSessionData.h"
+#include "Tests/Finish.h"
+#include "Tests/Meta/Days.h"
+#include "Tests/Server/ServedByBackEnd.h"
+
+#include <random>
+
+namespace QARVO::Dunrail::Meta {
+namespace {
+
+using Engine::DateTime;
+
+const DateTime Monday = *DateTime::From(2030, 6, 3, 10);
+
+/// Somebody buys, wins, opens and plays for weeks, in any order. Each balance is the sum of what was told of it,
+/// and whoever pays gets everything.
+TEST(Ledger, AddsUpWhateverThePlayerDoes) {
+    Days game(Monday);
+    std::mt19937 chance(1);
+    const auto below = [&chance](std::size_t count) { return chance() % count; };
+    WalletModel& wallet = game.profile.Wallet;
+    std::map<CurrencyType, int> books;
+    for (const auto& [type, balance] : wallet.Currencies)
+        books[type] = balance.Value;
+    wallet.OnCurrencyUpdated.Add({&books, [&books](const Currency& balance, int change, RewardOrigin) {
+                                      books[balance.CurrencyType] += change;
+                                  }});
+
+    ShopManager& shop = AppManagers::Shop();
+    const auto buy = [&](const Data::ProductData& product) {
+        const auto before = books;
+        const bool wasOwned = shop.IsProductOwned(product);
+        PurchaseEventData result;
+        shop.TryPurchaseProduct(&product, [&result](const PurchaseEventData& answer) { result = answer; });
+        game.Run(0.1f);
+        if (!result.IsSuccess()) {
+            EXPECT_EQ(books, before) << product.Id;
+        } else {
+            EXPECT_FALSE(wasOwned) << product.Id;
+            for (const auto& item : product.Items)
+                if (item.IsConsumable())
+                    continue;
+                else
+                    EXPECT_TRUE(shop.IsProductItemOwned(item)) << product.Id;
+        }
+    };
+    SeasonHuntManager& season = AppManagers::SeasonHunt();
+    DateTime now = Monday;
+    for (int step = 0; step < 400; ++step) {
+        const auto& products = GameDataManager::Instance().Products()->Products;
+        switch (below(5)) {
+            case 0: {
+                RunSessionData run;
+                run.SetCoinsPickedUp(static_cast<int>(below(2000)));
+                run.SetAvailableKeysForUse(static_cast<int>(below(3)));
+                wallet.TransferFrom(run);
+                books[CurrencyType::Coins] += run.TotalCoins();
+                books[CurrencyType::Keys] += run.AvailableKeysForUse();
+                break;
+            }
+            case 1:
+                season.AddSeasonTokens(static_cast<int>(below(20)));
+                for (const auto tiers = season.CurrentSeasonHunt->Tiers; const auto& tier : tiers)
+                    if (season.ClaimTierRewards(tier, false)) {
+                        EXPECT_FALSE(season.ClaimTierRewards(tier, false));
+                    }
+                break;
+            case 2:
+                for (const RewardOrigin origin : {RewardOrigin::Shop, RewardOrigin::SeasonHunt})
+                    if (AppManagers::Rewards().PeekNextLootBoxInQueue(origin))
+                        AppManagers::Rewards().OpenQueuedLootbox(origin, [](const auto&, const auto&) {});
+                break;
+            case 3:
+                game.GoTo(now = now.AddHours(static_cast<double>(below(20))));
+                break;
+            default:
+                buy(*std::next(products.begin(), static_cast<std::ptrdiff_t>(below(products.Count())))->second);
+        }
+        for (const auto& [type, balance] : books) {
+            ASSERT_EQ(wallet.GetCurrency(type), balance) << static_cast<int>(type) << " after step " << step;
+            ASSERT_GE(balance, 0);
+        }
+    }
+    EXPECT_GT(game.profile.Characters.OwnedCharacters.Count() + game.profile.Boards.OwnedBoards.Count(), 3u);
+}
+
+/// Who has all that a step gives can go on. When the season ends, things are given and coins are not.
+TEST(Season, NeverLocksItsRewardsAway) {
+    Days game(Monday);
+    SeasonHuntManager& hunt = AppManagers::SeasonHunt();
+    const auto tier = [&](std::size_t index) { return hunt.CurrentSeasonHunt->Tiers.at(index); };
+    tier(0)->MainRewardData->TierRewards = {{Data::RewardType::Character, "torvin.default"}};
+    tier(0)->MainRewardData->FallbackRewards.clear();
+    hunt.AddSeasonTokens(400);
+    EXPECT_EQ(hunt.ClaimTierRewards(tier(0), false), std::vector<Data::RewardItemData>());
+    EXPECT_TRUE(tier(1)->IsClaimable);
+
+    const int coins = game.Coins();
+    EXPECT_FALSE(AppManagers::Characters().IsOwned("fennel", "default"));
+    game.GoTo(*DateTime::From(2030, 7, 1, 0, 1));
+    EXPECT_EQ(game.Coins(), coins);
+    EXPECT_TRUE(AppManagers::Characters().IsOwned("fennel", "default"));
+}
+
+/// Game data that can't be read leaves everything as it was, and is asked for again.
+TEST(GameDataReload, IsTriedAgainUntilItWorks) {
+    Days game(*DateTime::From(2030, 6, 5, 23, 59));
+    game.GoTo(*DateTime::From(2030, 6, 6, 0, 1));
+    const auto price = [] { return GameDataManager::Instance().Products()->GetProduct("sprocka")->Cost.Value; };
+    const int full = price();
+    const std::filesystem::path data = Engine::Folders::ApplicationData() + "/tolvar", away = data.string() + "2";
+    std::filesystem::rename(data, away);
+    game.GoTo(*DateTime::From(2030, 6, 7, 0, 1));
+    game.GoTo(*DateTime::From(2030, 6, 7, 0, 3));
+    EXPECT_EQ(price(), full);
+    std::filesystem::rename(away, data);
+    game.GoTo(*DateTime::From(2030, 6, 7, 0, 5));
+    EXPECT_EQ(price(), full / 2);
+    game.errors.Take();
+}
+
+/// Answers in which something is missing or of another kind. Nobody may trust what comes from outside.
+TEST(Answers, OfAnyShapeAreSurvived) {
+    Days game(Monday);
+    BackEndOfATest back;
+    AppServices& services = AppServices::Instance();
+    services.Initialize(std::make_shared<Engine::HttpClient>());
+    services.SetupEndpoint(BackEndOfATest::Address);
+    AuthManager& auth = AppManagers::Auth();
+    services.Tokens = &auth;
+    auth.Setup(BackEndOfATest::Address + std::string("/v1.0"));
+    Finish(auth.InitializeUser());
+    Finish(AppCore::Network().UpdateNetworkReachability());
+    AppManagers::Challenges().HandleMainScreenEntered();
+
+    std::mt19937 chance(1);
+    const auto spoil = [&chance](std::string text) {
+        // Whole members and values go, so most of it is still JSON.
+        static constexpr const char* others[] = {"null", "[]", "{}", "-1", "\"x\"", "[null]", "1e400"};
+        std::vector<std::size_t> values;
+        for (std::size_t i = 0; i < text.size(); ++i)
+            if (text[i] == ':')
+                values.push_back(i + 1);
+        if (values.empty())
+            return text;
+        const std::size_t begin = values[chance() % values.size()];
+        std::size_t end = begin;
+        for (int depth = 0; end < text.size(); ++end) {
+            depth += text[end] == '{' || text[end] == '[';
+            if (depth == 0 && (text[end] == ',' || text[end] == '}' || text[end] == ']'))
+                break;
+            depth -= text[end] == '}' || text[end] == ']';
+        }
+        return text.replace(begin, end - begin, others[chance() % std::size(others)]);
+    };
+    Engine::HttpHosts::Lead(BackEndOfATest::Host, [&](const Engine::HttpRequest& request) {
+        Engine::HttpResponse answer = back.backEnd->Answer(request);
+        if (request.url.find("/auth/") == std::string::npos && chance() % 4 != 0)
+            answer.body = spoil(answer.body);
+        return answer;
+    });
+    for (int i = 0; i < 200; ++i) {
+        Finish(AppManagers::TopRun().FetchAndSetTournamentAsync(true));
+        AppManagers::Challenges().ClearCachedGroup();
+        Finish(AppManagers::Challenges().CreateChallengeGroupAsync({}));
+        AppManagers::MailBox().NeedsRefresh = true;
+        Finish(AppManagers::MailBox().FetchMail({}));
+        RunSessionData run;
+        run.SetEndGamePoints(1000 * i);
+        AppManagers::Challenges().ProgressTracker.UpdateLocalProgress(run);
+    }
+    game.errors.Take();
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail::Meta
