@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Platform/DateTime.h"
 #include "Engine/Ref.h"
 #include "GameData/Records/RewardItemData.h"
 #include "UI/Navigation/StateInfo.h"
@@ -53,6 +54,19 @@ struct LootTableContentPopupStateInfo final : StateInfo {
 };
 struct OpenLootboxStateInfo final : StateInfo {
     bool GoThroughQueue = true;  // opens all boxes that wait
+};
+
+/// Which city the season is about, for the pop-up that welcomes to it.
+struct FeaturedCityStateInfo final : StateInfo {
+    std::string cityId;
+    std::string eventCoinsVisualsId;
+    std::string tokenVisualsId;
+    Engine::DateTime endSeasonTime;
+    std::function<void()> ButtonCallback;  // may be none
+};
+/// That the player's city was only lent to him.
+struct CityExpirationContext final : StateInfo {
+    std::string CityName;
 };
 
 struct SeasonHuntRewardStateInfo final : StateInfo {};

@@ -348,7 +348,7 @@ void ScreenWriter::AddLook(Element& element, const Item& item) {
     } else if (word == "touch") {
         element.object->Set("copyOf", "ScreenHitArea");
     } else if (word == "toggle") {
-        ground("ScreenToggle", "White");
+        ground("ScreenToggle", element.around.ground == Ground::White ? "Glass" : "White");
         element.Fields("ToggleButton")->Set("_initializeOnAwake", !element.around.hasRadioGroup);
         AddText(element, {"text", {"44", item.rest[0]}, false});
     } else if (word == "switch") {

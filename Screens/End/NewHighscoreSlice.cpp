@@ -1,8 +1,11 @@
 #include "Screens/End/NewHighscoreSlice.h"
 
+#include "Analytics/AnalyticsManager.h"
+#include "Analytics/Events/RunEvents.h"
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "Engine/Animation/Animator.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
@@ -10,6 +13,7 @@
 #include "Meta/Collection/CharactersManager.h"
 #include "Presentation/Character/CharacterGraphics.h"
 #include "Presentation/Character/CharacterOutfitLoader.h"
+#include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "Screens/Models/MenuCharacter.h"
 #include "Screens/StateInfos.h"
@@ -35,6 +39,10 @@ void NewHighscoreSlice::PrepareShow() {
     _tapToContinueText->Object().SetActive(false);
     _highscoreValueText->SetText(
         LocalizationHelper::ToFormattedNumber(AppManagers::CoreRunner().RunSessionData().EndGamePoints()));
+    if (Meta::ProfileManager::Current()->Stats.Highscore == 0)  // this run isn't booked yet
+        AppManagers::Analytics().LogEvent(Meta::FTUEStepEvent().Configure(Meta::FTUEStep::FirstHighScore));
+    if (_rotatingTransform)
+        _rotatingTransform->SetLocalRotation(Engine::Quat::FromEuler(_targetAngle));
 
     _menuCharacter->Object().SetActive(false);
     const auto& runner = AppManagers::Characters().SelectedCharacter();
@@ -100,6 +108,8 @@ void Describe(Engine::TypeBuilder<NewHighscoreSlice>& type) {
         .Field("_highscoreValueText", &Self::_highscoreValueText)
         .Field("_tapToContinueText", &Self::_tapToContinueText)
         .Field("_tapToContinueDelay", &Self::_tapToContinueDelay)
+        .Field("_rotatingTransform", &Self::_rotatingTransform, Engine::MayBeNone())
+        .Field("_targetAngle", &Self::_targetAngle)
         .Field("_menuCharacter", &Self::_menuCharacter)
         .Field("_characterTranslationRoot", &Self::_characterTranslationRoot)
         .Field("_startZ", &Self::_startZ)

@@ -42,6 +42,8 @@ private:
     Engine::Ref<Engine::TextLabel> _highscoreValueText;
     Engine::Ref<Engine::TextLabel> _tapToContinueText;
     float _tapToContinueDelay = 3.0f;
+    Engine::Ref<Engine::Transform> _rotatingTransform;  // the stage; may be none
+    Engine::Vec3 _targetAngle;                          // degrees
     Engine::Ref<MenuCharacter> _menuCharacter;
     Engine::Ref<Engine::Transform> _characterTranslationRoot;
     float _startZ = -25.0f;

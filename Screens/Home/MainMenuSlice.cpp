@@ -1,11 +1,15 @@
 #include "Screens/Home/MainMenuSlice.h"
 
+#include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Variables/Variables.h"
+#include "Meta/Competition/ChallengeManager.h"
 #include "Profile/ProfileManager.h"
+#include "Screens/Home/FTUEPopupItem.h"
+#include "Screens/Home/MainMenuPopupHelper.h"
 #include "UI/Navigation/SliceManager.h"
 #include "UI/Navigation/UIManager.h"
 
@@ -17,6 +21,7 @@ void MainMenuSlice::PrepareShow() {
     _stats = Meta::ProfileManager::Current()->Stats.OnChanged.Subscribe(
         {this, [this](Meta::ModelBase&) { OnStatsChanged(); }});
     OnStatsChanged();
+    Meta::AppManagers::Challenges().HandleMainScreenEntered();
 }
 void MainMenuSlice::ViewFullyShown() {
     Slice::ViewFullyShown();
@@ -25,7 +30,18 @@ void MainMenuSlice::ViewFullyShown() {
         navigation.ClearNavigationHistory();
         navigation.ClearSliceCache();
     }
+    OpenPopupSoon();
     _mainMenuFullyShown->Raise();
+}
+/// Whoever has something to say opens it first: a reward that waits, or a run that begins at once.
+void MainMenuSlice::OpenPopupSoon() {
+    _interstitialsNextFrameCheck.Stop();
+    _interstitialsNextFrameCheck = Engine::Start(*this, [](Engine::Ref<MainMenuSlice> self) -> Engine::Routine {
+        co_await Engine::EndOfFrame();
+        co_await Engine::EndOfFrame();
+        if (self->IsOnTop())
+            self->_popupHelper->AttemptShowPopup();
+    }(Engine::Ref(this)));
 }
 void MainMenuSlice::PrepareHide() {
     Slice::PrepareHide();
@@ -43,6 +59,7 @@ void MainMenuSlice::OnStatsChanged() {
 void MainMenuFTUE_Slice::PrepareShow() {
     Slice::PrepareShow();
     _muteSpraycanAudio->SetValue(false);
+    ShowFirstDue(_ftuePopupItems);
 }
 void MainMenuFTUE_Slice::ViewFullyShown() {
     Slice::ViewFullyShown();
@@ -59,10 +76,12 @@ void Describe(Engine::TypeBuilder<MainMenuSlice>& type) {
         .Field("_muteSpraycanAudio", &MainMenuSlice::_muteSpraycanAudio)
         .Field("_startRunEvent", &MainMenuSlice::_startRunEvent)
         .Field("_mainMenuFullyShown", &MainMenuSlice::_mainMenuFullyShown)
+        .Field("_popupHelper", &MainMenuSlice::_popupHelper)
         .Operation("StartRun", &MainMenuSlice::StartRun);
 }
 void Describe(Engine::TypeBuilder<MainMenuFTUE_Slice>& type) {
     type.Base<Slice>()
+        .Field("_ftuePopupItems", &MainMenuFTUE_Slice::_ftuePopupItems)
         .Field("_muteSpraycanAudio", &MainMenuFTUE_Slice::_muteSpraycanAudio)
         .Field("_mainMenuFullyShown", &MainMenuFTUE_Slice::_mainMenuFullyShown);
 }

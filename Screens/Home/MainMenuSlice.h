@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Routine.h"
 #include "UI/Navigation/Slice.h"
 
 namespace QARVO::Common {
@@ -11,6 +12,9 @@ class TextLabel;
 }
 
 namespace QARVO::Dunrail {
+
+class FTUEPopupItem;
+class MainMenuPopupHelper;
 
 /// What lies over the runner between two runs.
 class MainMenuSlice final : public Slice {
@@ -24,13 +28,16 @@ public:
 private:
     friend void Describe(Engine::TypeBuilder<MainMenuSlice>& type);
     void OnStatsChanged();
+    void OpenPopupSoon();
 
     // Set in content.
     Engine::Ref<Engine::TextLabel> _highscoreText;
     Engine::Ref<Common::BoolVariable> _muteSpraycanAudio;
     Engine::Ref<Common::EventChannel> _startRunEvent;
     Engine::Ref<Common::EventChannel> _mainMenuFullyShown;
+    Engine::Ref<MainMenuPopupHelper> _popupHelper;
 
+    Engine::RoutineHandle _interstitialsNextFrameCheck;
     Engine::Subscription _stats;  // of the profile with which it opened
 };
 
@@ -45,6 +52,7 @@ private:
     friend void Describe(Engine::TypeBuilder<MainMenuFTUE_Slice>& type);
 
     // Set in content.
+    std::vector<Engine::Ref<FTUEPopupItem>> _ftuePopupItems;
     Engine::Ref<Common::BoolVariable> _muteSpraycanAudio;
     Engine::Ref<Common::EventChannel> _mainMenuFullyShown;
 };

@@ -1,22 +1,57 @@
 #include "Screens/Home/TopMenuBarSlice.h"
 
 #include "App/AppManagers.h"
+#include "App/Texts/LocalizationHelper.h"
 #include "Engine/Animation/Animator.h"
+#include "Engine/Content/MayBeNone.h"
+#include "Engine/Platform/Format.h"
+#include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Foundation/Events/EventChannel.h"
+#include "Meta/Collection/CitiesManager.h"
 #include "Meta/ScoreMultiplierManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
+#include "Screens/Run/AddedMultipliers.h"
 #include "Screens/Shop/NotEnoughCurrencySystem.h"
 #include "UI/Line.h"
+#include "UI/Readouts/UIHelper.h"
 
 namespace QARVO::Dunrail {
+
+using Meta::AppManagers;
+
+/// How many of how many, each in its colour.
+static std::string Share(int value, Engine::Color valueColor, int of, Engine::Color restColor) {
+    return UIHelper::ColorText(std::to_string(value), valueColor) +
+           UIHelper::ColorText(Engine::Format("/{0}", of), restColor);
+}
+void TopBarMultiplierTip::Show() {
+    const Meta::ScoreMultiplierManager& multipliers = AppManagers::ScoreMultiplier();
+    const int cities = static_cast<int>(AppManagers::Cities().GetCities().size());
+    Object().SetActive(true);
+    _headerText->SetText(Engine::Format(
+        LocalizationHelper::GetShortText(HeaderTextId),
+        Share(multipliers.MissionSetMultiplier(), _missionTargetColor, multipliers.MaxMissionMultiplier(), _dimColor)));
+    _cityTipText->SetText(
+        Engine::Format(LocalizationHelper::GetShortText(CitiesTextId),
+                       Share(multipliers.CitiesMultiplier(), _cityTargetColor, cities, _greyColor)));
+    if (_characterMultiplierList)
+        _characterMultiplierList->SetData(multipliers.GetSelectedCharacterMultipliers());
+    if (_boardMultiplierList)
+        _boardMultiplierList->SetData(multipliers.GetSelectedBoardMultipliers());
+}
+void TopBarMultiplierTip::ShowAt(const Engine::Transform& reference) {
+    GetTransform().SetPosition(reference.Position());
+    Show();
+}
+void TopBarMultiplierTip::Hide() { Object().SetActive(false); }
 
 void TopMenuBarSlice::PrepareShow() {
     Slice::PrepareShow();
     RefreshMultiplierLabel();
     _subscriptions.push_back(_popMultiplierEvent->Subscribe({this, &TopMenuBarSlice::HandleOnPopMultiplier}));
-    _subscriptions.push_back(Meta::AppManagers::ScoreMultiplier().OnScoreMultiplierUpdated.Subscribe(
+    _subscriptions.push_back(AppManagers::ScoreMultiplier().OnScoreMultiplierUpdated.Subscribe(
         {this, &TopMenuBarSlice::RefreshMultiplierLabel}));
 }
 void TopMenuBarSlice::PrepareHide() {
@@ -25,23 +60,39 @@ void TopMenuBarSlice::PrepareHide() {
 }
 
 void TopMenuBarSlice::RefreshMultiplierLabel() {
-    auto& run = Meta::AppManagers::CoreRunner();
+    auto& run = AppManagers::CoreRunner();
     _multiplierText->SetText(Line("x", run.IsInActiveRun ? run.RunMultiplier().TotalValue()
-                                                         : Meta::AppManagers::ScoreMultiplier().BaseMultiplierSum()));
+                                                         : AppManagers::ScoreMultiplier().BaseMultiplierSum()));
 }
 void TopMenuBarSlice::HandleOnPopMultiplier() { _multiplierAnimator->SetTrigger("Pop"); }
 void TopMenuBarSlice::ShowCurrencyView() {
     _notEnoughCurrencySystem->Show(Meta::CurrencyType::Hoverboards, {});
 }
 
+void Describe(Engine::TypeBuilder<TopBarMultiplierTip>& type) {
+    using Self = TopBarMultiplierTip;
+    type.Base<Engine::Component>()
+        .Field("_missionTargetColor", &Self::_missionTargetColor)
+        .Field("_cityTargetColor", &Self::_cityTargetColor)
+        .Field("_greyColor", &Self::_greyColor)
+        .Field("_dimColor", &Self::_dimColor)
+        .Field("_characterMultiplierList", &Self::_characterMultiplierList, Engine::MayBeNone())
+        .Field("_boardMultiplierList", &Self::_boardMultiplierList, Engine::MayBeNone())
+        .Field("_headerText", &Self::_headerText)
+        .Field("_cityTipText", &Self::_cityTipText)
+        .Operation("Hide", &Self::Hide);
+}
 void Describe(Engine::TypeBuilder<TopMenuBarSlice>& type) {
     type.Base<Slice>()
         .Field("_multiplierText", &TopMenuBarSlice::_multiplierText)
+        .Field("_multiplierTipWidget", &TopMenuBarSlice::_multiplierTipWidget)
         .Field("_popMultiplierEvent", &TopMenuBarSlice::_popMultiplierEvent)
         .Field("_multiplierAnimator", &TopMenuBarSlice::_multiplierAnimator)
         .Field("_notEnoughCurrencySystem", &TopMenuBarSlice::_notEnoughCurrencySystem)
+        .Operation("ShowMultiplierTip", &TopMenuBarSlice::ShowMultiplierTip)
         .Operation("ShowCurrencyView", &TopMenuBarSlice::ShowCurrencyView);
 }
+static const Engine::Described<TopBarMultiplierTip> topBarMultiplierTip;
 static const Engine::Described<TopMenuBarSlice> topMenuBarSliceDescription;
 
 }  // namespace QARVO::Dunrail

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Math.h"
 #include "UI/Navigation/Slice.h"
 
 namespace QARVO::Common {
@@ -13,6 +14,31 @@ class TextLabel;
 namespace QARVO::Dunrail {
 
 class NotEnoughCurrencySystem;
+class StackedMultiplierListWidget;
+
+/// Explains what the player's multiplier is made of, and where more of it is to be had.
+class TopBarMultiplierTip final : public Engine::Component {
+public:
+    static constexpr const char* HeaderTextId = "increaseMultiplierTip";
+    static constexpr const char* CitiesTextId = "purchaseCitesTip";
+
+    void Show();
+    void ShowAt(const Engine::Transform& reference);
+    void Hide();
+
+private:
+    friend void Describe(Engine::TypeBuilder<TopBarMultiplierTip>& type);
+
+    // Set in content.
+    Engine::Color _missionTargetColor{0.0f, 0.0f, 1.0f, 1.0f};
+    Engine::Color _cityTargetColor{0.0f, 0.0f, 1.0f, 1.0f};
+    Engine::Color _greyColor{0.5f, 0.5f, 0.5f, 1.0f};
+    Engine::Color _dimColor{0.0f, 0.0f, 1.0f, 1.0f};
+    Engine::Ref<StackedMultiplierListWidget> _characterMultiplierList;  // may be none, as the next
+    Engine::Ref<StackedMultiplierListWidget> _boardMultiplierList;
+    Engine::Ref<Engine::TextLabel> _headerText;
+    Engine::Ref<Engine::TextLabel> _cityTipText;
+};
 
 /// The player's coins and keys, and what multiplies his points, over menus and a run's result.
 class TopMenuBarSlice final : public Slice {
@@ -20,7 +46,9 @@ public:
     void PrepareShow() override;
     void PrepareHide() override;
 
-    void ShowCurrencyView();  // for the button: offers boards
+    // For its buttons.
+    void ShowMultiplierTip() { _multiplierTipWidget->Show(); }
+    void ShowCurrencyView();  // offers boards
 
 private:
     friend void Describe(Engine::TypeBuilder<TopMenuBarSlice>& type);
@@ -29,6 +57,7 @@ private:
 
     // Set in content.
     Engine::Ref<Engine::TextLabel> _multiplierText;
+    Engine::Ref<TopBarMultiplierTip> _multiplierTipWidget;
     Engine::Ref<Common::EventChannel> _popMultiplierEvent;
     Engine::Ref<Engine::Animator> _multiplierAnimator;
     Engine::Ref<NotEnoughCurrencySystem> _notEnoughCurrencySystem;

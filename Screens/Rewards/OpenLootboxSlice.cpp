@@ -1,15 +1,19 @@
 #include "Screens/Rewards/OpenLootboxSlice.h"
 
+#include "Analytics/AnalyticsEventController.h"
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizedLabels.h"
 #include "Engine/Animation/Animator.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Routine.h"
+#include "Engine/SceneObject.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/LootTables.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Economy/RewardsManager.h"
+#include "Profile/Models/PendingLootboxes.h"
 #include "Screens/Models/SmallMenuModels.h"
 #include "Screens/Rewards/RewardViewSystem.h"
 #include "Screens/Rewards/UIItemVisualsSystem.h"
@@ -27,15 +31,22 @@ void OpenLootboxSlice::PrepareShow() {
     const auto queue = NavigationContext()->TryGet<OpenLootboxStateInfo>();
     _goThroughQueue = queue && queue->GoThroughQueue;
     RewardSlice::PrepareShow();
-    _back =
-        _backHandlingEvent->Subscribe({this, [this] {  // who has no finger on the screen opens boxes by a key
-                                           OnTapPointerDown();
-                                           OnTapPointerUp();
-                                       }});
+    _back = _androidBackButton->Subscribe({this, &OpenLootboxSlice::OnTapPointerUp});
+    _goOn = _goOnEvent->Subscribe({this, &OpenLootboxSlice::OnKey});
+    _multiplied = _onRewardMultiplied->Subscribe({this, &OpenLootboxSlice::HandleRewardMultiplied});
+    if (_multipliedRewardStars)
+        _multipliedRewardStars->SetActive(false);
 }
 void OpenLootboxSlice::PrepareHide() {
     RewardSlice::PrepareHide();
     _back.End();
+    _goOn.End();
+    _multiplied.End();
+}
+void OpenLootboxSlice::HandleRewardMultiplied() {
+    _multiplied.End();
+    if (_multipliedRewardStars)
+        _multipliedRewardStars->SetActive(true);
 }
 
 void OpenLootboxSlice::Enter(ScreenState state) {
@@ -58,6 +69,8 @@ void OpenLootboxSlice::SetLootBoxData(const std::string& lootboxId) {
     Enter(ScreenState::ClosedBox);
     if (const auto model = Visuals().GetLootBoxMenuModel(_lootboxData->VisualId))
         _lootboxInstance = Engine::Copy(*model, _lootboxRoot.Get()).Find<MenuLootboxController>();
+    if (_lootBoxStars)
+        _lootBoxStars->SetActive(_lootboxInstance && _lootboxInstance->HasStars());
     _tapToContinueText->SetKey("ui.openLootbox.tapToOpen");
 }
 
@@ -70,6 +83,7 @@ void OpenLootboxSlice::OnTapPointerDown() {
     Enter(ScreenState::SqueezingBox);
     if (_lootboxInstance)
         _lootboxInstance->SqueezeBox();
+    _onLootboxSqueeze.Raise();
 }
 void OpenLootboxSlice::OnTapPointerUp() {
     if (!std::exchange(_hasTouch, false))
@@ -80,6 +94,10 @@ void OpenLootboxSlice::OnTapPointerUp() {
         SpeedUp();
     else if (_currentState == ScreenState::Done && _stateTime >= _tapToContinueDelay)
         UnlockCharacter();
+}
+void OpenLootboxSlice::OnKey() {
+    OnTapPointerDown();
+    OnTapPointerUp();
 }
 void OpenLootboxSlice::OnPrizesButtonClicked() {
     if (!_lootboxData)
@@ -94,20 +112,22 @@ void OpenLootboxSlice::OnPrizesButtonClicked() {
 void OpenLootboxSlice::OpenBox() {
     Enter(ScreenState::OpeningBox);
     AppManagers::Rewards().OpenQueuedLootbox(
-        Origin(), [this](const Meta::PendingLootboxItem&, const std::vector<Reward>& rewards) {
+        Origin(), [this](const Meta::PendingLootboxItem& box, const std::vector<Reward>& rewards) {
+            _boxOpenedEvent->Raise({box.LootboxID, box.AnalyticsOrigin});
             HandleBoxOpened(rewards);
         });
 }
 void OpenLootboxSlice::HandleBoxOpened(const std::vector<Reward>& rewards) {
-    if (rewards.empty())  // nothing is shown, and the player goes on
+    if (_lootboxInstance)
+        _lootboxInstance->OpenBox();
+    Common::Raise(_playLootboxOpenAudioEvent);
+    _onLootboxOpen.Raise();
+    if (rewards.empty())  // nothing else is shown, and the player goes on
         return Enter(ScreenState::OpenBox);
     _lootboxReward = rewards.front();
     if (const Model model = CreateRewardModel(*_lootboxReward))
         _currentAnimator = model->Find<Engine::Animator>();
     OnRewardDisplayed();
-    if (_lootboxInstance)
-        _lootboxInstance->OpenBox();
-    Common::Raise(_playLootboxOpenAudioEvent);
 }
 void OpenLootboxSlice::SpeedUp() {
     if (!_currentAnimator)
@@ -126,6 +146,7 @@ void OpenLootboxSlice::UpdateSlice() {
     }
     if (_currentState == ScreenState::OpenBox && _stateTime >= _tapToContinueTextDelay) {
         _tapToContinueText->SetKey("ui.openLootbox.tapToContinue");
+        _onAllowTapToContinue.Raise();
         Enter(ScreenState::Done);
     }
     _stateTime += Engine::Time::Delta() * _speed;
@@ -179,6 +200,7 @@ void OpenLootboxSlice::EndFlow() {
     if (const auto next = NextLootbox()) {
         CloseRewardDetails();
         SetLootBoxData(*next);
+        _onShowNextLootbox.Raise();
     } else {
         Enter(ScreenState::Exiting);
         Close();
@@ -190,6 +212,8 @@ void Describe(Engine::TypeBuilder<OpenLootboxSlice>& type) {
     type.Base<RewardSlice>()
         .Field("_lootboxRoot", &Self::_lootboxRoot)
         .Field("_tapToContinueText", &Self::_tapToContinueText)
+        .Field("_lootBoxStars", &Self::_lootBoxStars, Engine::MayBeNone())
+        .Field("_multipliedRewardStars", &Self::_multipliedRewardStars, Engine::MayBeNone())
         .Field("_rewardDetailsDisplayTime", &Self::_rewardDetailsDisplayTime)
         .Field("_speedUpDelay", &Self::_speedUpDelay)
         .Field("_animatorBoostSpeed", &Self::_animatorBoostSpeed)
@@ -197,10 +221,18 @@ void Describe(Engine::TypeBuilder<OpenLootboxSlice>& type) {
         .Field("_tapToContinueDelay", &Self::_tapToContinueDelay)
         .Field("_rewardViewSystem", &Self::_rewardViewSystem)
         .Field("_lootBoxContentPopupView", &Self::_lootBoxContentPopupView)
+        .Field("_onLootboxSqueeze", &Self::_onLootboxSqueeze)
+        .Field("_onLootboxOpen", &Self::_onLootboxOpen)
+        .Field("_onAllowTapToContinue", &Self::_onAllowTapToContinue)
+        .Field("_onShowNextLootbox", &Self::_onShowNextLootbox)
         .Field("_playLootboxOpenAudioEvent", &Self::_playLootboxOpenAudioEvent)
-        .Field("_backHandlingEvent", &Self::_backHandlingEvent)
+        .Field("_androidBackButton", &Self::_androidBackButton)
+        .Field("_goOnEvent", &Self::_goOnEvent)
+        .Field("_boxOpenedEvent", &Self::_boxOpenedEvent)
+        .Field("_onRewardMultiplied", &Self::_onRewardMultiplied)
         .Operation("OnTapPointerDown", &Self::OnTapPointerDown)
         .Operation("OnTapPointerUp", &Self::OnTapPointerUp)
+        .Operation("OnKey", &Self::OnKey)
         .Operation("OnPrizesButtonClicked", &Self::OnPrizesButtonClicked);
 }
 static const Engine::Described<OpenLootboxSlice> openLootboxSlice;

@@ -16,6 +16,7 @@ class MenuLootboxController;
 class RewardViewSystem;
 
 namespace Meta {
+class BoxOpenedEventChannel;
 struct PendingLootboxItem;
 namespace Data {
 struct LootBoxData;
@@ -36,6 +37,7 @@ public:
 
     void OnTapPointerDown();
     void OnTapPointerUp();
+    void OnKey();  // presses and lets go
     void OnPrizesButtonClicked();
 
 private:
@@ -54,6 +56,7 @@ private:
     void Enter(ScreenState state);
     void OpenBox();
     void HandleBoxOpened(const std::vector<Reward>& rewards);
+    void HandleRewardMultiplied();
     void SpeedUp();
     void UnlockCharacter();
     void HandleCharacterUnlocked(const Meta::CharacterOutfitIdentifier& outfit);
@@ -64,6 +67,8 @@ private:
     // Set in content. Delays are in seconds.
     Engine::Ref<Engine::Transform> _lootboxRoot;
     Engine::Ref<BaseLocalized> _tapToContinueText;
+    Engine::Ref<Engine::SceneObject> _lootBoxStars;          // behind special boxes; may be none
+    Engine::Ref<Engine::SceneObject> _multipliedRewardStars;  // once there is more of the reward; may be none
     float _rewardDetailsDisplayTime = 1.0f;  // after the box has burst
     float _speedUpDelay = 0.6f;
     float _animatorBoostSpeed = 2.0f;
@@ -71,8 +76,15 @@ private:
     float _tapToContinueDelay = 0.3f;
     Engine::Ref<RewardViewSystem> _rewardViewSystem;
     Engine::Ref<ViewConfig> _lootBoxContentPopupView;
+    Engine::Event<> _onLootboxSqueeze;
+    Engine::Event<> _onLootboxOpen;
+    Engine::Event<> _onAllowTapToContinue;
+    Engine::Event<> _onShowNextLootbox;
     Engine::Ref<Common::EventChannel> _playLootboxOpenAudioEvent;
-    Engine::Ref<Common::EventChannel> _backHandlingEvent;
+    Engine::Ref<Common::EventChannel> _androidBackButton;
+    Engine::Ref<Common::EventChannel> _goOnEvent;  // a key, while the details lie over this
+    Engine::Ref<Meta::BoxOpenedEventChannel> _boxOpenedEvent;
+    Engine::Ref<Common::EventChannel> _onRewardMultiplied;
 
     Engine::Ref<MenuLootboxController> _lootboxInstance;
     ScreenState _currentState = ScreenState::ClosedBox;
@@ -83,7 +95,7 @@ private:
     float _speed = 1.0f;
     bool _hasTouch = false;
     std::optional<Reward> _lootboxReward;
-    Engine::Subscription _back;
+    Engine::Subscription _back, _goOn, _multiplied;
 };
 
 }  // namespace QARVO::Dunrail

@@ -13,6 +13,7 @@
 #include "RunnerCore/Powers/PowerSystem.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "RunnerCore/Run/TutorialSystem.h"
+#include "Screens/Run/Speedometer.h"
 
 #include <cmath>
 
@@ -45,6 +46,7 @@ void BoosterPanel::Prepare() {
     SetAlpha(_headstartGlow, 0.0f);
     SetAlpha(_scoreBoosterGlow, 0.0f);
     RefreshActiveBoosterPanels();
+    UpdateSpeedometers();
 }
 
 void BoosterPanel::StartBoosterTimers() {
@@ -90,6 +92,16 @@ void BoosterPanel::UpdateCounters() {
     _scoreBoostersGetText->SetActive(!hasScoreBoosters);
 }
 
+/// Both show together: while a head start lasts, and as long as another score booster can be added.
+void BoosterPanel::UpdateSpeedometers() {
+    const bool areVisible = _boosterSystem->HeadstartActive() ||
+                            (_boosterSystem->ScoreBoosterActive() && _boosterSystem->ScoreBoosterViewTimer > 0.0f);
+    _headstartSpeedometer->SetTier(_boosterSystem->GetHeadstartTier());
+    _scoreBoosterSpeedometer->SetTier(_boosterSystem->ScoreBoosterTier());
+    _headstartSpeedometer->SetVisible(areVisible);
+    _scoreBoosterSpeedometer->SetVisible(areVisible);
+}
+
 void BoosterPanel::OnUpdate() {
     if (_headstart.isShown && (_boosterSystem->HeadstartViewTimer <= 0.0f || _boosterSystem->HeadstartMaxed() ||
                                _powerSystem->IsFlightPowerActive()))
@@ -99,6 +111,7 @@ void BoosterPanel::OnUpdate() {
         Hide(_scoreBooster, _scoreBoosterAnimator, _scoreBoosterGlow);
     if (_headstart.isShown || _scoreBooster.isShown)
         UpdateCounters();
+    UpdateSpeedometers();
     Glow(_headstart, _headstartGlow);
     Glow(_scoreBooster, _scoreBoosterGlow);
 }
@@ -149,10 +162,12 @@ void Describe(Engine::TypeBuilder<BoosterPanel>& type) {
         .Field("_headstartsGetText", &Self::_headstartsGetText)
         .Field("_headstartGlow", &Self::_headstartGlow)
         .Field("_headstartButtonAnimator", &Self::_headstartButtonAnimator)
+        .Field("_headstartSpeedometer", &Self::_headstartSpeedometer)
         .Field("_scoreBoostersCountText", &Self::_scoreBoostersCountText)
         .Field("_scoreBoostersGetText", &Self::_scoreBoostersGetText)
         .Field("_scoreBoosterGlow", &Self::_scoreBoosterGlow)
         .Field("_scoreBoosterAnimator", &Self::_scoreBoosterAnimator)
+        .Field("_scoreBoosterSpeedometer", &Self::_scoreBoosterSpeedometer)
         .Field("_glowAlphaTarget", &Self::_glowAlphaTarget)
         .Field("_initialDelay", &Self::_initialDelay)
         .Field("_glowTime", &Self::_glowTime)

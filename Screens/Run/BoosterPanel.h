@@ -21,6 +21,7 @@ class ActivePowerups;
 class BoosterSystem;
 class PowerSystem;
 class RunSessionData;
+class Speedometer;
 class TutorialSystem;
 
 /// Offers head starts and score boosters: when a run begins, after a revive and after the lessons.
@@ -55,6 +56,7 @@ private:
     void HandleOnPlayerRevived();
     void HandlePowerupPickedUp();
     void UpdateCounters();
+    void UpdateSpeedometers();
     void Hide(Offer& offer, const Engine::Ref<Engine::Animator>& button, const Engine::Ref<Engine::Image>& glow);
     void Glow(Offer& offer, const Engine::Ref<Engine::Image>& glow) const;
     bool CanUseBooster() const;
@@ -70,10 +72,12 @@ private:
     Engine::Ref<Engine::SceneObject> _headstartsGetText;  // in its place for who has none
     Engine::Ref<Engine::Image> _headstartGlow;
     Engine::Ref<Engine::Animator> _headstartButtonAnimator;
+    Engine::Ref<Speedometer> _headstartSpeedometer;
     Engine::Ref<Engine::SceneObject> _scoreBoostersCountText;
     Engine::Ref<Engine::SceneObject> _scoreBoostersGetText;
     Engine::Ref<Engine::Image> _scoreBoosterGlow;
     Engine::Ref<Engine::Animator> _scoreBoosterAnimator;
+    Engine::Ref<Speedometer> _scoreBoosterSpeedometer;
     float _glowAlphaTarget = 0.6f;
     float _initialDelay = 1.0f;
     float _glowTime = 0.2f;

@@ -1,0 +1,32 @@
+#include "Screens/Home/MainMenuConnectionHelper.h"
+
+#include "App/AppCore.h"
+#include "App/Texts/LocalizationHelper.h"
+#include "Engine/Time.h"
+#include "Engine/Types.h"
+#include "UI/Banners/UserWarningDropdown.h"
+
+namespace QARVO::Dunrail {
+
+void MainMenuConnectionHelper::OnUpdate() {
+    if (AppCore::IsNetworkAvailable()) {
+        _offlineTime = 0.0f;
+        _hasNotifiedOffline = false;
+        return;
+    }
+    _offlineTime += Engine::Time::Delta();
+    if (_hasNotifiedOffline || _offlineTime < _offlineTimeThreshold)
+        return;
+    _hasNotifiedOffline = true;
+    _userWarningEvent->Raise({LocalizationHelper::GetUIDropdownText(ConnectionError),
+                              LocalizationHelper::GetUIDropdownText(CheckSettings), ""});
+}
+
+void Describe(Engine::TypeBuilder<MainMenuConnectionHelper>& type) {
+    type.Base<Engine::Component>()
+        .Field("_offlineTimeThreshold", &MainMenuConnectionHelper::_offlineTimeThreshold)
+        .Field("_userWarningEvent", &MainMenuConnectionHelper::_userWarningEvent);
+}
+static const Engine::Described<MainMenuConnectionHelper> mainMenuConnectionHelper;
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "Engine/Component.h"
+
+namespace QARVO::Dunrail {
+
+class EventChannelUserWarning;
+
+/// Tells a player on the home screen that he is offline, once each time, and not before it has lasted a while.
+class MainMenuConnectionHelper final : public Engine::Component {
+public:
+    static constexpr const char* ConnectionError = "connectionError";
+    static constexpr const char* CheckSettings = "checkSettings";
+
+protected:
+    void OnUpdate() override;
+
+private:
+    friend void Describe(Engine::TypeBuilder<MainMenuConnectionHelper>& type);
+
+    // Set in content.
+    float _offlineTimeThreshold = 6.0f;  // seconds
+    Engine::Ref<EventChannelUserWarning> _userWarningEvent;
+
+    float _offlineTime = 0.0f;
+    bool _hasNotifiedOffline = false;
+};
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,85 @@
+#include "Screens/Home/MainMenuPopupHelper.h"
+
+#include "App/AppCore.h"
+#include "App/AppManagers.h"
+#include "Engine/Content/MayBeNone.h"
+#include "Engine/Types.h"
+#include "GameData/Delivery/TolvarHelperAsync.h"
+#include "Meta/Collection/CitiesManager.h"
+#include "Meta/Goals/SeasonHunt.h"
+#include "Meta/Goals/SeasonHuntManager.h"
+#include "Profile/ProfileManager.h"
+#include "Screens/Home/FTUEPopupItem.h"
+#include "Screens/StateInfos.h"
+#include "UI/Navigation/UIManager.h"
+
+namespace QARVO::Dunrail {
+
+using Meta::AppManagers;
+using Meta::ProfileManager;
+
+/// Whatever else was asked for in this frame.
+static bool OpenOverHome(std::shared_ptr<NavigationContext> context) {
+    if (!context->GetViewConfig())
+        return false;
+    UIManager::Instance()->NavigationManager().QueueNavigation(std::move(context), true);
+    return true;
+}
+static bool OpenOverHome(const Engine::Ref<ViewConfig>& view) {
+    return OpenOverHome(std::make_shared<NavigationContext>(view));
+}
+
+bool MainMenuPopupHelper::AttemptShowPopup() {
+    return TryShowRateUsPopUp() || TryShowFTUEPopup() || TryShowUpdateNotification() ||
+           TryShowSeasonOverPopup() || TryShowWelcomeCityPopup();
+}
+bool MainMenuPopupHelper::TryShowRateUsPopUp() {
+    const Meta::ProfileModel& profile = *ProfileManager::Current();
+    return profile.RateApp.ShouldAskForRating(profile.Stats.TotalRuns) &&
+           OpenOverHome(_rateDunrailGlidorsView);
+}
+bool MainMenuPopupHelper::TryShowFTUEPopup() { return ShowFirstDue(_ftuePopupItems); }
+
+bool MainMenuPopupHelper::TryShowUpdateNotification() {
+    const auto& manifest = TolvarHelperAsync::Instance().Manifest;
+    if (!manifest || manifest->Lifecycle != Tolvar::ManifestLifecycle::deprecated)
+        return false;
+    // That time is kept in UTC.
+    const Engine::TimeSpan sinceLast =
+        AppCore::ClientTime().ToUtc() - ProfileManager::Current()->UISeen.UpdateAppViewLastSeen;
+    return sinceLast.TotalHours() >= HoursBetweenUpdateNotices && OpenOverHome(_updateAppView);
+}
+bool MainMenuPopupHelper::TryShowSeasonOverPopup() {
+    const Meta::ProfileModel& profile = *ProfileManager::Current();
+    return profile.Tutorial.RunTutorialCompleted &&
+           profile.Wallet.HasCurrency(Meta::CurrencyType::EventCoins) &&
+           profile.Wallet.HasExpired(Meta::CurrencyType::EventCoins) && OpenOverHome(_seasonEndPopup);
+}
+bool MainMenuPopupHelper::TryShowWelcomeCityPopup() {
+    const auto& season = AppManagers::SeasonHunt().CurrentSeasonHunt;
+    Meta::CitiesManager& cities = AppManagers::Cities();
+    if (!_welcomeCityPopup || !season || !cities.ShouldShowNewFeaturedCityPopup())
+        return false;
+    cities.FlagFeaturedCityPopupAsShown();
+    auto state = std::make_shared<FeaturedCityStateInfo>();
+    state->cityId = cities.FeaturedCity()->ID();
+    state->tokenVisualsId = season->TokenId();
+    state->eventCoinsVisualsId = season->Data ? season->Data->CurrencyVisualsId : std::string();
+    state->endSeasonTime = season->TimeSlot.EndTime;
+    auto context = std::make_shared<NavigationContext>(_welcomeCityPopup);
+    context->Set(std::move(state));
+    return OpenOverHome(std::move(context));
+}
+
+void Describe(Engine::TypeBuilder<MainMenuPopupHelper>& type) {
+    using Self = MainMenuPopupHelper;
+    type.Base<Engine::Component>()
+        .Field("_rateDunrailGlidorsView", &Self::_rateDunrailGlidorsView)
+        .Field("_ftuePopupItems", &Self::_ftuePopupItems)
+        .Field("_updateAppView", &Self::_updateAppView)
+        .Field("_welcomeCityPopup", &Self::_welcomeCityPopup, Engine::MayBeNone())
+        .Field("_seasonEndPopup", &Self::_seasonEndPopup, Engine::MayBeNone());
+}
+static const Engine::Described<MainMenuPopupHelper> mainMenuPopupHelper;
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,37 @@
+#include "Screens/Run/MysteryPowerupTextWidget.h"
+
+#include "App/Texts/LocalizationHelper.h"
+#include "Engine/Types.h"
+#include "Foundation/Events/EventChannel.h"
+#include "UI/Controls/FadingText.h"
+
+namespace QARVO::Dunrail {
+
+void MysteryPowerupTextWidget::OnEnabled() {
+    _fadingText->HideText();
+    const auto tell = [this](const Engine::Ref<Common::EventChannel>& channel, const char* key) {
+        _subscriptions.push_back(channel->Subscribe({this, [this, key] { ShowText(key); }}));
+    };
+    tell(_doubleJumpEnabled, DoubleJumpKey);
+    tell(_scoreMultiplierEnabled, ScoreMultiplierKey);
+    tell(_randomBoardEnabled, RandomBoardKey);
+    tell(_doubleCoinsEnabled, DoubleCoinsKey);
+}
+void MysteryPowerupTextWidget::ShowText(const char* key) {
+    _fadingText->ShowText(LocalizationHelper::GetString(key), _fadeWait, _fadeTime);
+}
+
+void Describe(Engine::TypeBuilder<MysteryPowerupTextWidget>& type) {
+    using Self = MysteryPowerupTextWidget;
+    type.Base<Engine::Component>()
+        .Field("_fadingText", &Self::_fadingText)
+        .Field("_fadeWait", &Self::_fadeWait)
+        .Field("_fadeTime", &Self::_fadeTime)
+        .Field("_doubleJumpEnabled", &Self::_doubleJumpEnabled)
+        .Field("_scoreMultiplierEnabled", &Self::_scoreMultiplierEnabled)
+        .Field("_randomBoardEnabled", &Self::_randomBoardEnabled)
+        .Field("_doubleCoinsEnabled", &Self::_doubleCoinsEnabled);
+}
+static const Engine::Described<MysteryPowerupTextWidget> mysteryPowerupTextWidget;
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,106 @@
+#include "Screens/Run/Speedometer.h"
+
+#include "Engine/Animation/Animator.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Engine/Ui/Image.h"
+#include "Engine/Ui/TextLabel.h"
+
+namespace QARVO::Dunrail {
+
+void SpeedometerGear::OnEnabled() {
+    _baseImage->SetColor(_baseInactive);
+    _labelText->Object().SetActive(false);
+    _state = GearState::Disabled;
+}
+void SpeedometerGear::Prepare() {
+    if (_state != GearState::Disabled)
+        return;
+    _state = GearState::Prepared;
+    _baseImage->SetColor(_basePrepared);
+    _labelText->Object().SetActive(false);
+}
+void SpeedometerGear::Enable() {
+    if (_state >= GearState::Inactive)
+        return;
+    _state = GearState::Inactive;
+    _baseImage->SetColor(_baseInactive);
+    _labelText->SetColor(_labelInactive);
+    _labelText->Object().SetActive(true);
+}
+void SpeedometerGear::Activate(bool discrete) {
+    if (std::exchange(_state, GearState::Active) == GearState::Active)
+        return;
+    if (discrete)
+        ActivateBase();
+    else
+        _animator->SetTrigger("Activate");
+}
+void SpeedometerGear::ActivateBase() {
+    _baseImage->SetColor(_baseActive);
+    _labelText->SetColor(_labelActive);
+    _labelText->Object().SetActive(true);
+}
+
+void Speedometer::SetVisible(bool isVisible) {
+    if (std::exchange(_visible, isVisible) == isVisible)
+        return;
+    Object().SetActive(isVisible);
+    if (isVisible)
+        UpdateTier(_tier, _tier < 1);
+}
+void Speedometer::SetTier(int tier) {
+    if (std::exchange(_tier, tier) != tier)
+        UpdateTier(tier, false);
+}
+void Speedometer::UpdateTier(int tier, bool discrete) {
+    if (tier > static_cast<int>(_gears.size()))
+        return;
+    _baseImage->SetColor(tier < 1 ? _basePrepared : _baseActive);
+    _indicator->Object().SetActive(tier >= 1);
+    if (tier < 1) {
+        for (const auto& gear : _gears)
+            gear->Prepare();
+        return;
+    }
+    const Engine::Quat target = _gears[static_cast<std::size_t>(tier - 1)]->GetTransform().LocalRotation();
+    _turning.Kill();
+    _turning = Engine::StartTween(*this, _indicatorRotationTime, {},
+                                  [this, from = _indicator->LocalRotation(), target](float t) {
+                                      _indicator->SetLocalRotation(Engine::Slerp(from, target, t));
+                                  });
+    for (int i = 0; i < static_cast<int>(_gears.size()); ++i)
+        if (i < tier)
+            _gears[static_cast<std::size_t>(i)]->Activate(discrete);
+        else
+            _gears[static_cast<std::size_t>(i)]->Enable();
+}
+
+void Describe(Engine::TypeBuilder<SpeedometerGear>& type) {
+    using Self = SpeedometerGear;
+    type.Base<Engine::Component>()
+        .Field("_animator", &Self::_animator)
+        .Field("_baseImage", &Self::_baseImage)
+        .Field("_labelText", &Self::_labelText)
+        .Field("_basePrepared", &Self::_basePrepared)
+        .Field("_baseInactive", &Self::_baseInactive)
+        .Field("_baseActive", &Self::_baseActive)
+        .Field("_labelInactive", &Self::_labelInactive)
+        .Field("_labelActive", &Self::_labelActive)
+        .Operation("ActivateBase", &Self::ActivateBase);
+}
+void Describe(Engine::TypeBuilder<Speedometer>& type) {
+    using Self = Speedometer;
+    type.Base<Engine::Component>()
+        .Field("_indicator", &Self::_indicator)
+        .Field("_gears", &Self::_gears)
+        .Field("_indicatorRotationTime", &Self::_indicatorRotationTime)
+        .Field("_baseImage", &Self::_baseImage)
+        .Field("_basePrepared", &Self::_basePrepared)
+        .Field("_baseActive", &Self::_baseActive)
+        .Field("_visible", &Self::_visible);
+}
+static const Engine::Described<SpeedometerGear> speedometerGear;
+static const Engine::Described<Speedometer> speedometer;
+
+}  // namespace QARVO::Dunrail

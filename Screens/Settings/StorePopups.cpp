@@ -1,0 +1,67 @@
+#include "Screens/Settings/StorePopups.h"
+
+#include "Analytics/AnalyticsEventController.h"
+#include "App/AppCore.h"
+#include "Engine/Content/MayBeNone.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Profile/ProfileManager.h"
+#include "Screens/Home/FTUEPopups.h"
+#include "UI/Navigation/UIManager.h"
+
+namespace QARVO::Dunrail {
+
+using Meta::ProfileManager;
+
+void RateDunrailGlidorsSlice::Show() {
+    Slice::Show();
+    SendFTUEStep(*this, _ftueStepEvent);
+}
+void RateDunrailGlidorsSlice::RateButtonClicked() {
+    AppCore::Instance().NativeStoreManager.OpenForReview();
+    ProfileManager::Current()->RateApp.SetHasRated();
+    UIManager::Instance()->NavigationManager().GoBack();
+}
+void RateDunrailGlidorsSlice::LaterButtonClicked() {
+    Meta::ProfileModel& profile = *ProfileManager::Current();
+    if (_dontShowAgain)
+        profile.RateApp.SetNeverAskAgain();
+    else
+        profile.RateApp.SetAskAfterRunNumber(profile.Stats.TotalRuns +
+                                             Meta::RateAppModel::RunsDelayWhenPostponing);
+    UIManager::Instance()->NavigationManager().GoBack();
+}
+
+void UpdateTheAppSlice::PrepareShow() {
+    Slice::PrepareShow();
+    if (const auto info = NavigationContext()->TryGet<UpdateAppViewInfo>())
+        _closeButton->SetActive(info->ShowCloseButton);
+}
+void UpdateTheAppSlice::ButtonAction() { AppCore::Instance().NativeStoreManager.OpenStore(); }
+void UpdateTheAppSlice::RecordViewSeen() {
+    if (Meta::ProfileModel* const profile = ProfileManager::Current())  // none when the start ends with it
+        profile->UISeen.UpdateAppUpdatedViewLastSeen();
+}
+
+void Describe(Engine::TypeBuilder<RateDunrailGlidorsSlice>& type) {
+    using Self = RateDunrailGlidorsSlice;
+    type.Base<Slice>()
+        .Field("_ftueStepEvent", &Self::_ftueStepEvent, Engine::MayBeNone())
+        .Operation("ToggleDontShowAgain", &Self::ToggleDontShowAgain)
+        .Operation("RateButtonClicked", &Self::RateButtonClicked)
+        .Operation("LaterButtonClicked", &Self::LaterButtonClicked);
+}
+static void Describe(Engine::TypeBuilder<UpdateAppViewInfo>& type) {
+    type.Field("ShowCloseButton", &UpdateAppViewInfo::ShowCloseButton);
+}
+void Describe(Engine::TypeBuilder<UpdateTheAppSlice>& type) {
+    type.Base<Slice>()
+        .Field("_closeButton", &UpdateTheAppSlice::_closeButton)
+        .Operation("ButtonAction", &UpdateTheAppSlice::ButtonAction)
+        .Operation("RecordViewSeen", &UpdateTheAppSlice::RecordViewSeen);
+}
+static const Engine::Described<RateDunrailGlidorsSlice> rateDunrailGlidorsSlice;
+static const Engine::Described<UpdateAppViewInfo> updateAppViewInfo;
+static const Engine::Described<UpdateTheAppSlice> updateTheAppSlice;
+
+}  // namespace QARVO::Dunrail

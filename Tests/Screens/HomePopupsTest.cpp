@@ -1,0 +1,66 @@
+#include "App/AppManagers.h"
+#include "Meta/Economy/FreeStuffManager.h"
+#include "Profile/ProfileManager.h"
+#include "Screens/Home/FTUEPopupItem.h"
+#include "Tests/Screens.h"
+
+namespace QARVO::Dunrail {
+namespace {
+
+Meta::ProfileModel& Player() { return *Meta::ProfileManager::Current(); }
+
+TEST(HomePopups, ComeOneAfterTheOtherWheneverHomeIsThereAgain) {
+    ScreenGame game;
+    game.OpenMenu();
+    Player().Stats.AddTotalRuns(10 - Player().Stats.TotalRuns);
+    const auto tap = [&](const char* button) {
+        game.Tap(button);
+        game.Run(0.2f);
+        game.Settle();
+        return game.View();
+    };
+    game.Navigation().NavigateTo(game.FindData<ViewConfig>("600_Settings"));
+    game.Settle();
+    EXPECT_EQ(tap("Settings/Back"), "611_RateGame");
+
+    EXPECT_EQ(tap("Panel/Later"), "703_Boards");
+    EXPECT_EQ(Player().RateApp.AskAfterRunNumber, 20);
+
+    const int boards = Player().Wallet.GetCurrency(Meta::CurrencyType::Hoverboards);
+    EXPECT_EQ(tap("Panel/Go"), "705_TokenBox");
+    EXPECT_EQ(Player().Wallet.GetCurrency(Meta::CurrencyType::Hoverboards), boards + 3);
+
+    EXPECT_EQ(tap("Panel/Go"), "500_LootBox");
+    EXPECT_TRUE(Meta::AppManagers::FreeStuff().HasCollectedFreeTokenBox());
+}
+
+struct DueCase {
+    const char* fields;
+    int runs;
+    bool isDue;
+};
+const DueCase dueCases[] = {
+    {R"("_runTargets": [3])", 2, false},
+    {R"("_runTargets": [3])", 5, true},
+    {R"("_runTargets": [3, 10], "_activeOnExactRuns": true)", 4, false},
+    {R"("_runTargets": [3, 10], "_activeOnExactRuns": true)", 10, true},
+    {R"("_runTargets": [])", 10, false},
+    {R"("_runTargets": [3], "_id": "seen")", 5, false},
+    {R"("_runTargets": [3], "_requiresInternetConnection": true)", 5, false},
+};
+TEST(HomePopups, AreDueByRunsAndOnlyOnce) {
+    TestWorld world;
+    Meta::AppManagers::Profiles().Load();
+    Player().UISeen.AddFTUEPopup("seen");
+    int number = 0;
+    for (const DueCase& each : dueCases) {
+        const std::string name = "popup" + std::to_string(number++);
+        Engine::ContentStore::Current().Load(
+            R"([{"type": "FTUEPopupItem", "name": ")" + name + R"(", )" + each.fields + "}]", name + ".json");
+        Player().Stats.TotalRuns = each.runs;
+        EXPECT_EQ(world.FindData<FTUEPopupItem>(name)->ShouldShow(), each.isDue) << each.fields << each.runs;
+    }
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail
