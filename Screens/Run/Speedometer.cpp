@@ -5,6 +5,7 @@
 #include "Engine/Types.h"
 #include "Engine/Ui/Image.h"
 #include "Engine/Ui/TextLabel.h"
+#include "UI/Line.h"
 
 namespace QARVO::Dunrail {
 
@@ -12,6 +13,11 @@ void SpeedometerGear::OnEnabled() {
     _baseImage->SetColor(_baseInactive);
     _labelText->Object().SetActive(false);
     _state = GearState::Disabled;
+}
+/// It stands upright wherever the gear lies on the dial.
+void SpeedometerGear::SetNumber(int number) {
+    _labelText->SetText(Line(number));
+    _labelText->GetTransform().SetLocalRotation(GetTransform().LocalRotation().Inverse());
 }
 void SpeedometerGear::Prepare() {
     if (_state != GearState::Disabled)
@@ -31,17 +37,18 @@ void SpeedometerGear::Enable() {
 void SpeedometerGear::Activate(bool discrete) {
     if (std::exchange(_state, GearState::Active) == GearState::Active)
         return;
-    if (discrete)
-        ActivateBase();
-    else
-        _animator->SetTrigger("Activate");
-}
-void SpeedometerGear::ActivateBase() {
     _baseImage->SetColor(_baseActive);
     _labelText->SetColor(_labelActive);
     _labelText->Object().SetActive(true);
+    if (!discrete)
+        _animator->SetTrigger("Activate");
 }
 
+void Speedometer::OnCreated() {
+    int number = 0;
+    for (const auto& gear : _gears)
+        gear->SetNumber(++number);
+}
 void Speedometer::SetVisible(bool isVisible) {
     if (std::exchange(_visible, isVisible) == isVisible)
         return;
@@ -86,8 +93,7 @@ void Describe(Engine::TypeBuilder<SpeedometerGear>& type) {
         .Field("_baseInactive", &Self::_baseInactive)
         .Field("_baseActive", &Self::_baseActive)
         .Field("_labelInactive", &Self::_labelInactive)
-        .Field("_labelActive", &Self::_labelActive)
-        .Operation("ActivateBase", &Self::ActivateBase);
+        .Field("_labelActive", &Self::_labelActive);
 }
 void Describe(Engine::TypeBuilder<Speedometer>& type) {
     using Self = Speedometer;

@@ -20,10 +20,10 @@ class SpeedometerGear final : public Engine::Component {
 public:
     enum class GearState { Disabled, Prepared, Inactive, Active };
 
+    void SetNumber(int number);
     void Prepare();  // there is a booster, not used yet
     void Enable();   // another gear is in
     void Activate(bool discrete);
-    void ActivateBase();  // for its clip
 
 protected:
     void OnEnabled() override;
@@ -47,6 +47,9 @@ public:
     bool Visible() const { return _visible; }
     void SetVisible(bool isVisible);
     void SetTier(int tier);  // from 1 on; below, none is in
+
+protected:
+    void OnCreated() override;
 
 private:
     friend void Describe(Engine::TypeBuilder<Speedometer>& type);
