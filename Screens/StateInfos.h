@@ -2,6 +2,7 @@
 
 #include "Engine/Platform/DateTime.h"
 #include "Engine/Ref.h"
+#include "GameData/ItemIdentifiers.h"
 #include "GameData/Records/RewardItemData.h"
 #include "UI/Navigation/StateInfo.h"
 
@@ -67,6 +68,17 @@ struct FeaturedCityStateInfo final : StateInfo {
 /// That the player's city was only lent to him.
 struct CityExpirationContext final : StateInfo {
     std::string CityName;
+};
+/// Whom the list of runners or boards begins with. Without a skin it is the first one.
+struct CharactersPanelStateInfo final : StateInfo {
+    Meta::CharacterOutfitIdentifier AutoSelectCharacter;
+};
+struct BoardsPanelStateInfo final : StateInfo {
+    Meta::BoardUpgradeIdentifier AutoSelectBoard;
+};
+/// To which reward the season's track scrolls.
+struct SeasonHuntPanelStateInfo final : StateInfo {
+    const Meta::Data::RewardItemData* AutoScrollReward = nullptr;
 };
 
 struct SeasonHuntRewardStateInfo final : StateInfo {};

@@ -350,7 +350,11 @@ void ScreenWriter::AddLook(Element& element, const Item& item) {
     } else if (word == "toggle") {
         ground("ScreenToggle", element.around.ground == Ground::White ? "Glass" : "White");
         element.Fields("ToggleButton")->Set("_initializeOnAwake", !element.around.hasRadioGroup);
-        AddText(element, {"text", {"44", item.rest[0]}, false});
+        Node word;  // an element of its own, over the colour of a chosen one
+        word.name = "Word";
+        word.line = element.node.line;
+        word.items = {{"text", {"44", item.rest[0]}, false}};
+        element.lines.insert(element.lines.begin(), std::move(word));
     } else if (word == "switch") {
         ground("ScreenSwitch", "Lime");
     } else if (word == "tabs") {

@@ -24,6 +24,9 @@ ViewConfigLibrary::View ViewConfigLibrary::GetViewConfigByRewardType(Meta::Data:
 ViewConfigLibrary::View ViewConfigLibrary::GetViewForPopup(std::string_view popupType) const {
     return FirstWith(_popupViewConfigs, &PopupViewConfigMapping::PopupType, popupType);
 }
+ViewConfigLibrary::View ViewConfigLibrary::GetInspectViewForProductType(Meta::Data::ProductType type) const {
+    return FirstWith(_inspectViewMapping, &ProductViewConfigMapping::ProductType, type);
+}
 
 static void Describe(Engine::TypeBuilder<PopupViewConfigMapping>& type) {
     type.Field("PopupType", &PopupViewConfigMapping::PopupType)
@@ -33,11 +36,16 @@ static void Describe(Engine::TypeBuilder<SliceViewConfigMapping>& type) {
     type.Field("RewardType", &SliceViewConfigMapping::RewardType)
         .Field("ViewConfig", &SliceViewConfigMapping::ViewConfig);
 }
+static void Describe(Engine::TypeBuilder<ProductViewConfigMapping>& type) {
+    type.Field("ProductType", &ProductViewConfigMapping::ProductType)
+        .Field("ViewConfig", &ProductViewConfigMapping::ViewConfig);
+}
 void Describe(Engine::TypeBuilder<ViewConfigLibrary>& type) {
     type.Base<Engine::DataObject>()
         .Field("_allViewConfigs", &ViewConfigLibrary::_allViewConfigs)
         .Field("_popupViewConfigs", &ViewConfigLibrary::_popupViewConfigs)
-        .Field("_sliceViewMapping", &ViewConfigLibrary::_sliceViewMapping);
+        .Field("_sliceViewMapping", &ViewConfigLibrary::_sliceViewMapping)
+        .Field("_inspectViewMapping", &ViewConfigLibrary::_inspectViewMapping);
 }
 static void Describe(Engine::TypeBuilder<UISettings>& type) {
     type.Field("NewViewConfigTargetDirectory", &UISettings::NewViewConfigTargetDirectory)
@@ -49,6 +57,7 @@ static void Describe(Engine::TypeBuilder<UISettings>& type) {
 }
 static const Engine::Described<PopupViewConfigMapping> popupViewConfigMappingDescription;
 static const Engine::Described<SliceViewConfigMapping> sliceViewConfigMappingDescription;
+static const Engine::Described<ProductViewConfigMapping> productViewConfigMappingDescription;
 static const Engine::Described<ViewConfigLibrary> viewConfigLibraryDescription;
 static const Engine::Described<UISettings> uISettingsDescription;
 

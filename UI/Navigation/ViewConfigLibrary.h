@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Engine/DataObject.h"
-#include "GameData/Records/RewardItemData.h"
+#include "GameData/Records/Products.h"
 
 #include <string>
 #include <string_view>
@@ -24,6 +24,10 @@ struct SliceViewConfigMapping {
     Meta::Data::RewardType RewardType = Meta::Data::RewardType::Default;
     Engine::Ref<Dunrail::ViewConfig> ViewConfig;
 };
+struct ProductViewConfigMapping {
+    Meta::Data::ProductType ProductType = Meta::Data::ProductType::CurrencyPack;
+    Engine::Ref<Dunrail::ViewConfig> ViewConfig;
+};
 
 /// Finds views by what game data calls them. The first that fits; none when nothing does.
 class ViewConfigLibrary final : public Engine::DataObject {
@@ -33,6 +37,7 @@ public:
     View GetViewConfig(std::string_view name) const;
     View GetViewConfigByRewardType(Meta::Data::RewardType type) const;
     View GetViewForPopup(std::string_view popupType) const;
+    View GetInspectViewForProductType(Meta::Data::ProductType type) const;
     const std::vector<View>& All() const { return _allViewConfigs; }
 
 private:
@@ -41,6 +46,7 @@ private:
     std::vector<View> _allViewConfigs;
     std::vector<PopupViewConfigMapping> _popupViewConfigs;
     std::vector<SliceViewConfigMapping> _sliceViewMapping;
+    std::vector<ProductViewConfigMapping> _inspectViewMapping;
 };
 
 /// Where designers' tools put new files. The game doesn't read it.

@@ -1,0 +1,85 @@
+#include "Screens/Shop/PowerupUpgradeProductWidget.h"
+
+#include "App/AppManagers.h"
+#include "App/Texts/LocalizationManager.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Engine/Ui/TextLabel.h"
+#include "GameData/Records/Products.h"
+#include "RunnerCore/Powers/PowerConfig.h"
+#include "RunnerCore/Powers/UpgradeSystem.h"
+
+#include <cmath>
+
+namespace QARVO::Dunrail {
+
+// One level
+
+void PowerupUpgradeLevelWidget::Show(const Visuals& shown) {
+    for (const Visuals& each : {_ownedLevelVisuals, _nextLevelVisuals, _maxLevelVisuals})
+        each->SetActive(each == shown);
+}
+std::string PowerupUpgradeLevelWidget::DurationText(int duration) const {
+    return Meta::AppManagers::Localization().FormatString(_durationFormat, duration);
+}
+void PowerupUpgradeLevelWidget::ShowNextLevel(int duration) {
+    Show(_nextLevelVisuals);
+    if (const auto label = _nextLevelVisuals->Find<Engine::TextLabel>(Engine::Scope::WholeTree))
+        label->SetText(DurationText(duration));
+}
+void PowerupUpgradeLevelWidget::ShowMaxLevelVisuals(int duration) {
+    Show(_maxLevelVisuals);
+    const auto label = _maxLevelVisuals->Find<Engine::TextLabel>(Engine::Scope::WholeTree);
+    if (!label)
+        return;
+    label->Object().SetActive(duration > 0);
+    if (duration > 0)
+        label->SetText(DurationText(duration));
+}
+
+// The row
+
+void PowerupUpgradeProductWidget::SetProductItemVisuals(const Product& product) {
+    ProductWidget::SetProductItemVisuals(product);
+    if (const Meta::Data::RewardItemData* const main = product.GetMainItem())
+        _upgradeId = main->ID;
+}
+void PowerupUpgradeProductWidget::SetUpgradeData(int currentLevel, int maxLevel) {
+    const auto powers = _upgradeSystem->GetPowerConfigSet(_upgradeId);
+    const auto durationAt = [&](int level) {
+        const auto power = powers ? powers->GetPowerAtLevel(level) : Engine::Ref<PowerConfig>();
+        return power ? static_cast<int>(std::ceil(power->BaseDuration)) : 0;
+    };
+    const bool isComplete = currentLevel == maxLevel;
+    for (int level = 0; level < static_cast<int>(_levelWidgets.size()); ++level) {
+        PowerupUpgradeLevelWidget& step = *_levelWidgets[static_cast<std::size_t>(level)];
+        step.Object().SetActive(isComplete || level <= currentLevel);
+        if (isComplete)
+            step.ShowMaxLevelVisuals(&step == _levelWidgets.back().Get() ? durationAt(currentLevel) : -1);
+        else if (level < currentLevel)
+            step.ShowOwnedLevel();
+        else if (level == currentLevel)
+            step.ShowNextLevel(durationAt(currentLevel + 1));
+    }
+    _upgradeCompletedBanner->SetActive(isComplete);
+}
+
+void Describe(Engine::TypeBuilder<PowerupUpgradeLevelWidget>& type) {
+    using Self = PowerupUpgradeLevelWidget;
+    type.Base<Engine::Component>()
+        .Field("_ownedLevelVisuals", &Self::_ownedLevelVisuals)
+        .Field("_nextLevelVisuals", &Self::_nextLevelVisuals)
+        .Field("_maxLevelVisuals", &Self::_maxLevelVisuals)
+        .Field("_durationFormat", &Self::_durationFormat);
+}
+void Describe(Engine::TypeBuilder<PowerupUpgradeProductWidget>& type) {
+    using Self = PowerupUpgradeProductWidget;
+    type.Base<ProductWidget>()
+        .Field("_upgradeCompletedBanner", &Self::_upgradeCompletedBanner)
+        .Field("_levelWidgets", &Self::_levelWidgets)
+        .Field("_upgradeSystem", &Self::_upgradeSystem);
+}
+static const Engine::Described<PowerupUpgradeLevelWidget> powerupUpgradeLevel;
+static const Engine::Described<PowerupUpgradeProductWidget> powerupUpgradeProduct;
+
+}  // namespace QARVO::Dunrail

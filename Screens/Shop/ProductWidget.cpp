@@ -1,0 +1,111 @@
+#include "Screens/Shop/ProductWidget.h"
+
+#include "App/AppManagers.h"
+#include "App/Texts/LocalizationHelper.h"
+#include "App/Texts/LocalizedLabels.h"
+#include "Engine/Content/MayBeNone.h"
+#include "Engine/Rendering/Camera.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Engine/Ui/TextLabel.h"
+#include "GameData/Records/Products.h"
+#include "Meta/Economy/ShopManager.h"
+#include "Profile/ProfileManager.h"
+#include "Screens/Shop/PriceDisplay.h"
+#include "UI/Controls/Buttons.h"
+#include "UI/Looks/ImageLoader.h"
+
+namespace QARVO::Dunrail {
+
+void ProductWidget::SetData(const Product* product, ProductCallback onTryPurchase) {
+    _productData = product;
+    _onTryPurchaseCallback = std::move(onTryPurchase);
+    Refresh();
+}
+void ProductWidget::Refresh() {
+    if (!_productData)
+        return;
+    _isOwned = Meta::AppManagers::Shop().IsProductOwned(*_productData);
+    SetNameAndDescription(*_productData);
+    SetProductItemVisuals(*_productData);
+    SetPrice(*_productData);
+    InitializeButtons();
+}
+
+static void ShowProductText(const Engine::Ref<BaseLocalized>& label, const std::string& key) {
+    if (!label)
+        return;
+    label->Object().SetActive(!key.empty());
+    if (!key.empty())
+        label->SetKey(key);
+}
+void ProductWidget::SetNameAndDescription(const Product& product) {
+    ShowProductText(_productName, product.Name);
+    ShowProductText(_productDescription, product.Description);
+}
+void ProductWidget::SetProductItemVisuals(const Product& product) {
+    if (_ownedGroup)
+        _ownedGroup->SetActive(_isOwned);
+    if (!_productIconLoader)
+        return;
+    _productIconLoader->Object().SetActive(!product.Icon.empty());  // else it would show that of another product
+    if (!product.Icon.empty())
+        _productIconLoader->Request(product.Icon);
+}
+void ProductWidget::SetPrice(const Product& product) {
+    if (_priceDisplay)
+        _priceDisplay->SetPrice(product.Cost, false);
+}
+void ProductWidget::InitializeButtons() {
+    if (_purchaseButton)
+        _click = _purchaseButton->OnClick.Subscribe({this, &ProductWidget::OnPurchaseButtonPressed});
+}
+void ProductWidget::OnPurchaseButtonPressed() {
+    if (const ProductCallback callback = _onTryPurchaseCallback)
+        callback(*_productData);
+}
+
+// Currencies
+
+void CurrencyProductWidget::OnEnabled() {
+    if (!_ownedCurrencyText)
+        return;
+    _balance = Meta::ProfileManager::Current()->Wallet.OnCurrencyUpdated.Subscribe(
+        {this, [this](const Meta::Currency& balance, int, Meta::RewardOrigin) {
+             if (balance.CurrencyType == _currencyType)
+                 ShowBalance();
+         }});
+}
+void CurrencyProductWidget::SetProductItemVisuals(const Product& product) {
+    ProductWidget::SetProductItemVisuals(product);
+    const Meta::Data::RewardItemData* const main = product.GetMainItem();
+    if (!_ownedCurrencyText || !main)
+        return;
+    _currencyType = Meta::Currency::ToCurrency(main->ID);
+    ShowBalance();
+}
+void CurrencyProductWidget::ShowBalance() {
+    _ownedCurrencyText->SetText(
+        std::to_string(Meta::ProfileManager::Current()->Wallet.GetCurrency(_currencyType)));
+}
+
+void Describe(Engine::TypeBuilder<ProductWidget>& type) {
+    using Engine::MayBeNone;
+    using Self = ProductWidget;
+    type.Base<Engine::Component>()
+        .Field("_productName", &Self::_productName, MayBeNone())
+        .Field("_productDescription", &Self::_productDescription, MayBeNone())
+        .Field("_priceDisplay", &Self::_priceDisplay, MayBeNone())
+        .Field("_productIconLoader", &Self::_productIconLoader, MayBeNone())
+        .Field("_ownedGroup", &Self::_ownedGroup, MayBeNone())
+        .Field("_purchaseButton", &Self::_purchaseButton, MayBeNone());
+}
+void Describe(Engine::TypeBuilder<CurrencyProductWidget>& type) {
+    type.Base<ProductWidget>()
+        .Field("_ownedCurrencyText", &CurrencyProductWidget::_ownedCurrencyText, Engine::MayBeNone())
+        .Field("_currencyType", &CurrencyProductWidget::_currencyType);
+}
+static const Engine::Described<ProductWidget> productWidget;
+static const Engine::Described<CurrencyProductWidget> currencyProductWidget;
+
+}  // namespace QARVO::Dunrail

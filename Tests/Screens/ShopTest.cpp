@@ -1,0 +1,76 @@
+#include "App/AppManagers.h"
+#include "Meta/Economy/FreeStuffManager.h"
+#include "Profile/ProfileManager.h"
+#include "Tests/Screens.h"
+
+namespace QARVO::Dunrail {
+namespace {
+
+using Meta::CurrencyType;
+
+struct ShopPages : testing::Test {
+    ScreenGame game;
+    Meta::ProfileModel& profile = *Meta::ProfileManager::Current();
+
+    ShopPages() {
+        game.OpenMenu();
+        game.Tap("Home/Nav/Shop");
+        EXPECT_EQ(game.View(), "400_Shop");
+    }
+    int Has(CurrencyType currency) const { return profile.Wallet.GetCurrency(currency); }
+    void Set(CurrencyType currency, int amount) { profile.Wallet.SetCurrency(currency, amount); }
+    void Buy(const std::string& card) {
+        game.Tap(card + "/Buy");
+        game.Run(0.2f);
+        game.Settle();
+    }
+};
+
+TEST_F(ShopPages, ABoughtBoxIsOpenedAtOnceAndLeadsBack) {
+    Set(CurrencyType::Keys, 5);
+    Buy("LootBoxProductShopWidget/Card");  // the last one is the super box
+    EXPECT_EQ(game.View(), "500_LootBox");
+    EXPECT_EQ(Has(CurrencyType::Keys), 0);
+    game.Tap("LootBox/Tap");
+    game.Run(2.0f);
+    EXPECT_EQ(profile.Wallet.GetLootBoxesOpened("super_mystery_box"), 1);
+    game.Tap("LootBox/Tap");
+    game.Settle();
+    EXPECT_EQ(game.View(), "400_Shop");
+}
+
+TEST_F(ShopPages, TheFreeBoxIsHandedOutOnceAndThenCountsDown) {
+    Buy("FreeLootBoxShopWidget/Card");
+    EXPECT_EQ(game.View(), "500_LootBox");
+    EXPECT_FALSE(Meta::AppManagers::FreeStuff().IsFreeLootBoxAvailable());
+    game.Tap("LootBox/Tap");
+    game.Run(2.0f);
+    game.Tap("LootBox/Tap");
+    game.Settle();
+    EXPECT_FALSE(game.Find("FreeLootBoxShopWidget/Card/Buy"));
+    EXPECT_EQ(game.Text("FreeLootBoxShopWidget/Wait/Left"), "3 h 59 min");
+}
+
+TEST_F(ShopPages, WhatCanBeBoughtOnlyOnceLeavesThePage) {
+    Set(CurrencyType::Keys, 400);
+    ASSERT_TRUE(game.Find("CoinDoublerShopWidget"));
+    Buy("CoinDoublerShopWidget/Card");
+    EXPECT_TRUE(profile.Upgrades.DoubleCoinsActive);
+    EXPECT_EQ(Has(CurrencyType::Keys), 200);
+    EXPECT_FALSE(game.Find("CoinDoublerShopWidget"));
+    EXPECT_TRUE(game.Find("LootBoxProductShopWidget"));
+}
+
+TEST_F(ShopPages, EachLevelOfAPowerIsFollowedByTheNext) {
+    Set(CurrencyType::Coins, 2000);
+    game.Tap("Shop/Tabs/Tab");  // the last one
+    EXPECT_EQ(game.Text("Power/Buy"), "500");
+    Buy("Power");
+    EXPECT_EQ(game.Text("Power/Buy"), "1,500");
+    Buy("Power");
+    EXPECT_EQ(Has(CurrencyType::Coins), 0);
+    EXPECT_EQ(profile.Upgrades.GetPowerupLevel("doubleScore"), 2);
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail
