@@ -8,6 +8,7 @@
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizationManager.h"
 #include "App/Texts/LocalizedLabels.h"
+#include "Backend/Accounts/AuthManager.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/Platform/SystemServices.h"
@@ -20,6 +21,7 @@
 #include "GameData/GameDataManager.h"
 #include "Meta/Competition/TopRunManager.h"
 #include "Profile/ProfileManager.h"
+#include "Screens/Settings/CloudSaveFlow.h"
 #include "Screens/Settings/CustomerSupportUserInfo.h"
 #include "UI/Controls/Buttons.h"
 #include "UI/Navigation/DialogWindow.h"
@@ -45,6 +47,7 @@ void SettingsSlice::PrepareShow() {
     _soundEffectsButton->SilentToggle(!Settings().SoundEnabled);
     _musicButton->SilentToggle(!Settings().MusicEnabled);
     _topRunFriendsButton->SilentToggle(!Settings().TopRunFriendsVisible);
+    RefreshOnlineSave();
     _spaceLabel->SetText(AppCore::Instance().StorageSpace.GetFormattedAvailableSpace());
     _currentLanguageText->SetText([] {
         return LocalizationHelper::GetLanguage(Meta::AppManagers::Localization().CurrentCulture().name);
@@ -52,6 +55,17 @@ void SettingsSlice::PrepareShow() {
     _currentCountryText->SetText(
         [] { return LocalizationHelper::GetCountryName(Meta::AppManagers::TopRun().CurrentCountry()); });
     ShowStates();
+}
+/// Nobody can keep a copy who may not sign in anywhere.
+void SettingsSlice::RefreshOnlineSave() {
+    const bool isAllowed = !Meta::AppManagers::Auth().SocialIntegration().GetAllowedProviders().empty();
+    _onlineSave->Object().SetActive(isAllowed);
+    if (!isAllowed)
+        return;
+    if (AppCore::IsNetworkAvailable())
+        _onlineSave->ShowOnline();
+    else
+        _onlineSave->ShowOffline();
 }
 void SettingsSlice::ShowStates() {
     const auto isHeard = [](const Engine::Ref<Common::BoolVariable>& isMuted) {
@@ -136,10 +150,12 @@ void SettingsSlice::HandleWithdrawConsentButton() {
     question->ContentText = LocalizationHelper::GetString(WithdrawConsentTextKey);
     question->PositiveButtonText = UIDialogWindowHelper::DefaultYesText();
     question->NegativeButtonText = UIDialogWindowHelper::DefaultNoText();
-    question->OnResultCallback = [](UIDialogWindowResult result) {
+    question->OnResultCallback = [self = Engine::Ref(this)](UIDialogWindowResult result) {
         if (result != UIDialogWindowResult::Positive)
             return;
         Meta::AppManagers::DataProtection().SetConsent(Meta::ConsentStatus::Refused);
+        if (self)
+            self->RefreshOnlineSave();
         TellAds(false);
     };
     Open(_dialogView, question);
@@ -185,6 +201,7 @@ void Describe(Engine::TypeBuilder<SettingsSlice>& type) {
         .Field("_currentLanguageText", &SettingsSlice::_currentLanguageText)
         .Field("_currentCountryText", &SettingsSlice::_currentCountryText)
         .Field("_changeLanguageView", &SettingsSlice::_changeLanguageView)
+        .Field("_onlineSave", &SettingsSlice::_onlineSave)
         .Field("_dialogView", &SettingsSlice::_dialogView)
         .Field("_dataConsentView", &SettingsSlice::_dataConsentView)
         .Field("_gamedataInfoText", &SettingsSlice::_gamedataInfoText, Engine::MayBeNone())

@@ -18,6 +18,7 @@ class EventChannelOf;
 namespace QARVO::Dunrail {
 
 class BaseLocalized;
+class CloudSaveFlow;
 class ToggleButton;
 class ViewConfig;
 
@@ -51,6 +52,7 @@ public:
 
 private:
     friend void Describe(Engine::TypeBuilder<SettingsSlice>& type);
+    void RefreshOnlineSave();
     void ShowStates();
     bool TellWhenOffline() const;
     void LeaveFor(const char* reason, std::string page);
@@ -68,6 +70,7 @@ private:
     Engine::Ref<BaseLocalized> _currentLanguageText;
     Engine::Ref<BaseLocalized> _currentCountryText;
     Engine::Ref<ViewConfig> _changeLanguageView;
+    Engine::Ref<CloudSaveFlow> _onlineSave;
     Engine::Ref<ViewConfig> _dialogView;
     Engine::Ref<ViewConfig> _dataConsentView;
     Engine::Ref<Engine::TextLabel> _gamedataInfoText;

@@ -1,6 +1,7 @@
 #include "UI/Navigation/UIManager.h"
 
 #include "Engine/Content/MayBeNone.h"
+#include "Screens/Rewards/FlyingCurrency.h"
 #include "UI/Banners/DropdownPanel.h"
 #include "UI/Log.h"
 #include "UI/Navigation/InteractionBlocker.h"
@@ -47,6 +48,7 @@ void Describe(Engine::TypeBuilder<UIManager>& type) {
         .Field("_interactionBlocker", &UIManager::_interactionBlocker)
         .Field("_schemas", &UIManager::_schemas, Engine::MayBeNone())
         .Field("_dropdownPanel", &UIManager::_dropdownPanel, Engine::MayBeNone())
+        .Field("_flyingCurrencyController", &UIManager::_flyingCurrencyController, Engine::MayBeNone())
         .Operation("StartUISystemsWithView", &UIManager::StartUISystemsWithView)
         .Operation("StartUISystemsSilentWithView", &UIManager::StartUISystemsSilentWithView)
         .Operation("StartUISystems", &UIManager::StartUISystems)

@@ -21,6 +21,9 @@ public:
 
     const Engine::Ref<UIColorSchemaProvider>& Schemas() const { return _schemas; }  // may be none
     const Engine::Ref<Dunrail::DropdownPanel>& DropdownPanel() const { return _dropdownPanel; }  // may be none
+    const Engine::Ref<Dunrail::FlyingCurrencyController>& FlyingCurrencyController() const {  // may be none
+        return _flyingCurrencyController;
+    }
 
     // For scene content: opens the first view.
     void StartUISystemsWithView(Engine::Ref<ViewConfig> view);
@@ -40,6 +43,7 @@ private:
     Engine::Ref<Dunrail::InteractionBlocker> _interactionBlocker;
     Engine::Ref<UIColorSchemaProvider> _schemas;
     Engine::Ref<Dunrail::DropdownPanel> _dropdownPanel;
+    Engine::Ref<Dunrail::FlyingCurrencyController> _flyingCurrencyController;
 };
 
 }  // namespace QARVO::Dunrail

@@ -1,0 +1,67 @@
+#include "Screens/Rewards/CurrencyCounter.h"
+
+#include "App/Texts/LocalizedLabels.h"
+#include "Engine/Types.h"
+#include "Engine/Ui/Image.h"
+#include "Profile/ProfileManager.h"
+
+namespace QARVO::Dunrail {
+
+void CurrencyCounter::OnEnabled() {
+    SetState(_defaultState);
+    _wallet = Meta::ProfileManager::Current()->Wallet.OnCurrencyUpdated.Subscribe(
+        {this, [this](const Meta::Currency& currency, int, Meta::RewardOrigin) {
+             if (currency.CurrencyType == _currencyType && _state == CurrencyCounterState::Unlocked)
+                 SetDirectly();
+         }});
+}
+void CurrencyCounter::OnDisabled() { _wallet.End(); }
+
+void CurrencyCounter::SetState(CurrencyCounterState state) {
+    _state = state;
+    if (state == CurrencyCounterState::Unlocked)
+        SetDirectly();
+}
+void CurrencyCounter::SetDirectly() {
+    _targetAmount = Meta::ProfileManager::Current()->Wallet.GetCurrency(_currencyType);
+    Show(_targetAmount);
+}
+void CurrencyCounter::Show(int amount) {
+    _currentAmount = amount;
+    _valueText->SetValue(std::int64_t{amount});
+}
+void CurrencyCounter::IncreaseTarget(int increase) {
+    _state = CurrencyCounterState::Locked;
+    _targetAmount += increase;
+    _countup.Kill();
+    _countup = Engine::TweenValue<int>(
+        *this, [this] { return _currentAmount; }, [this](int amount) { Show(amount); }, _targetAmount,
+        _countUpTime, {.onDone = [this] { SetState(CurrencyCounterState::Unlocked); }});
+}
+void CurrencyCounter::BounceIcon() {
+    if (_bounce.IsPlaying())
+        return;
+    const auto scaleTo = [this](float size, float seconds) {
+        return Engine::TweenStep{.start = [this, size, seconds] {
+            return Engine::TweenLocalScale(_currencyIcon->GetTransform(), {size, size, size}, seconds);
+        }};
+    };
+    _bounce = Engine::TweenSequence(
+        *this, {scaleTo(_bounceTargetSize, _bounceUpTime), scaleTo(1.0f, _bounceDownTime)});
+}
+
+void Describe(Engine::TypeBuilder<CurrencyCounter>& type) {
+    using Self = CurrencyCounter;
+    type.Base<Engine::Component>()
+        .Field("_currencyType", &Self::_currencyType)
+        .Field("_valueText", &Self::_valueText)
+        .Field("_countUpTime", &Self::_countUpTime)
+        .Field("_currencyIcon", &Self::_currencyIcon)
+        .Field("_bounceTargetSize", &Self::_bounceTargetSize)
+        .Field("_bounceUpTime", &Self::_bounceUpTime)
+        .Field("_bounceDownTime", &Self::_bounceDownTime)
+        .Field("_defaultState", &Self::_defaultState);
+}
+static const Engine::Described<CurrencyCounter> currencyCounter;
+
+}  // namespace QARVO::Dunrail
