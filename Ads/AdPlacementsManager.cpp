@@ -150,11 +150,12 @@ std::optional<Data::RewardItemData> AdPlacementsManager::GetNextDailyVideoReward
     return entry ? std::optional(rewards.GetRewardFromEntry(*entry)) : std::nullopt;
 }
 
-void AdPlacementsManager::HandleDailyVideoWatchedSuccessfully(const Reward& reward) {
+void AdPlacementsManager::HandleDailyVideoWatchedSuccessfully(const std::optional<Reward>& reward) {
     AdPlacementsModel& saved = SavedViews();
     if (saved.DailyVideoRewardIndex == 0)
         OnDailyVideoWatched.Raise();
-    AddRewardFromAd(reward);
+    if (reward)
+        AddRewardFromAd(*reward);
     saved.DailyVideoLootableEntryIndex = -1;
     const int next = saved.DailyVideoRewardIndex + 1;
     const int fixed = DailyVideoFixedPricesCount();

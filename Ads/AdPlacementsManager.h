@@ -78,7 +78,7 @@ public:
     void AddRewardFromAd(Data::AdPlacementData& placement);
     void AddRewardFromAd(const Reward& reward);
 
-    void HandleDailyVideoWatchedSuccessfully(const Reward& reward);
+    void HandleDailyVideoWatchedSuccessfully(const std::optional<Reward>& reward);  // also without one
     int GetNextDailyVideoIndex() const;
     int DailyVideoFixedPricesCount();  // how many a day pay something fixed, before chance decides
     int GetDailyVideoEndRunCap() const;

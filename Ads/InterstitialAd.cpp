@@ -32,7 +32,8 @@ void BaseInterstitialAd::CallDone() {
 bool InterstitialAd::PrepareInterstitial(const std::string& placementId) {
     if (IsReady(placementId))
         return true;
-    RequestInterstitial(placementId);
+    if (AdManager::Instance().IsInitialized())  // a game without ads has home screens, too
+        RequestInterstitial(placementId);
     return false;
 }
 void InterstitialAd::RequestInterstitial(const std::string& placementId) {

@@ -33,6 +33,8 @@
 #include "Foundation/Events/EventChannel.h"
 #include "GameData/GameDataCheck.h"
 #include "Profile/ProfileManager.h"
+#include "Screens/Ads/Postcard.h"
+#include "Server/Ads.h"
 #include "Server/EventLog.h"
 
 #include <chrono>
@@ -51,7 +53,7 @@ Engine::Key KeyNamed(const std::string& name) {
     using Engine::Key;
     static const std::pair<std::string_view, Key> named[] = {
         {"Left", Key::Left},    {"Right", Key::Right}, {"Up", Key::Up},        {"Down", Key::Down},
-        {"Return", Key::Enter}, {"Space", Key::Space}, {"Escape", Key::Escape}};
+        {"Return", Key::Enter}, {"Space", Key::Space}, {"Escape", Key::Escape}, {"Left Ctrl", Key::LeftControl}};
     for (const auto& [text, key] : named)
         if (text == name)
             return key;
@@ -177,6 +179,10 @@ private:
     void Surround() const {
         QARVO::Dunrail::SetLocale(QARVO::Dunrail::FindDesktopLocale());
         QARVO::Dunrail::AppNetwork::AsksByItself = !_line.seed && !_line.fixedStep;
+        Engine::AdNetwork::SetCurrent(std::make_shared<Server::Ads>(
+            [](Server::Ads::Kind, const std::string&, Server::Ads::Ended ended) {
+                QARVO::Dunrail::Postcard::Show(std::move(ended));
+            }));
         if (!_line.isOffscreen)
             Engine::SystemServices::SetCurrent(Engine::SystemServices::OfDesktop());
     }

@@ -58,7 +58,7 @@ bool IsNumber(const std::string& piece) {
 ///   a left, right and a colour in any order   g "gap" and a number   m "middle"   v a value   x "when" and a word
 const std::map<std::string, const char*, std::less<>> Grammar = {
     {"page", "c"},     {"dim", ""},       {"panel", ""},   {"card", "c"},    {"pill", ""},      {"ring", "C"},
-    {"popup", "q"},    {"btn", "C"},      {"tile", ""},    {"touch", ""},    {"toggle", "q"},   {"tabs", "s"},   {"switch", ""},
+    {"popup", "q"},    {"btn", "C"},      {"film", "nq"},   {"tile", ""},    {"touch", ""},    {"toggle", "q"},   {"tabs", "s"},   {"switch", ""},
     {"text", "nsA"},   {"num", "nqA"},    {"title", "nsA"}, {"time", "nqA"}, {"price", "nqA"},  {"counter", "c"},
     {"sign", "wN"},    {"picture", "Nq"}, {"bar", "c"},    {"slider", "w"},  {"input", "nq"},   {"choice", ""},
     {"row", "G"},      {"column", "G"},   {"grid", "wG"},  {"scroll", "G"},  {"list", "NG"},    {"mask", ""},
@@ -132,7 +132,7 @@ private:
 /// Of looks that can't stand together, a later one takes the place of the earlier.
 std::string_view PlaceInLook(const Item& item) {
     static const std::pair<std::string_view, std::string_view> places[] = {
-        {"ground", " page dim panel card pill ring popup btn tile touch toggle switch counter bar "},
+        {"ground", " page dim panel card pill ring popup btn film tile touch toggle switch counter bar "},
         {"text", " text num title time price "},
         {"icon", " sign picture "},
         {"order", " row column grid scroll list "}};

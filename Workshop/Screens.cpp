@@ -280,6 +280,14 @@ Dict ScreenWriter::ContentOf(Element& element, const ListOfValues& children) {
                    {"children", children}});
 }
 
+/// As if it stood inside of that one.
+static Screens::Node LineAt(const Screens::Node& above, const std::string& text) {
+    Screens::Node node;
+    node.line = above.line;
+    node.items = ScreenParts::ItemsIn(text, &node);
+    return node;
+}
+
 void ScreenWriter::AddLook(Element& element, const Item& item) {
     const std::string& word = item.word;
     const auto ground = [&](const char* original, const std::string& color) {
@@ -296,15 +304,9 @@ void ScreenWriter::AddLook(Element& element, const Item& item) {
     } else if (word == "panel" || word == "popup") {
         ground("ScreenPanel", "White");
         if (word == "popup") {
-            const auto line = [&](const std::string& text) {
-                Node node;
-                node.line = element.node.line;
-                node.items = ScreenParts::ItemsIn(text, &node);
-                return node;
-            };
             if (item.rest[0] != "\"\"")
-                element.lines.insert(element.lines.begin(), line("Headline T 0,-44 640x80 text 58 " + item.rest[0]));
-            Node close = line("Close TR -20,-20 88x88 btn Glass, sign close");
+                element.lines.insert(element.lines.begin(), LineAt(element.node, "Headline T 0,-44 640x80 text 58 " + item.rest[0]));
+            Node close = LineAt(element.node, "Close TR -20,-20 88x88 btn Glass, sign close");
             const auto click = std::ranges::find(element.node.items, "->", &Item::word);
             close.items.push_back(click != element.node.items.end() ? *click : Item{"->", {"back"}, false});
             element.lines.push_back(std::move(close));
@@ -345,6 +347,9 @@ void ScreenWriter::AddLook(Element& element, const Item& item) {
             const std::string color = element.isTile ? "White" : item.rest[0];
             ground("ScreenButton", color == "White" && element.around.ground == Ground::White ? "Glass" : color);
         }
+    } else if (word == "film") {
+        ground("ScreenFilm", "Violet");
+        element.lines.insert(element.lines.begin(), LineAt(element.node, "Ready S 12,0,12,0 sign film, text " + item.rest[0] + " " + item.rest[1]));
     } else if (word == "touch") {
         element.object->Set("copyOf", "ScreenHitArea");
     } else if (word == "toggle") {
@@ -474,6 +479,11 @@ void ScreenWriter::AddField(Element& element, const Item& item, std::string name
     }
 }
 
+/// The class of its button.
+static const char* ButtonOf(std::string_view original) {
+    return original == "ScreenFilm" ? "AdsButtonWidget" : "QARVOButton";
+}
+
 void ScreenWriter::AddClick(Element& element, const Item& item) {
     const std::string& what = item.rest[0];
     Dict call;
@@ -500,7 +510,7 @@ void ScreenWriter::AddClick(Element& element, const Item& item) {
             ->Set("OnToggle", List({Value(Object({{"on", "GuiTap"}, {"call", "Raise"}})), Value(call)}));
         return;
     }
-    const Dict button = element.Fields("QARVOButton");
+    const Dict button = element.Fields(ButtonOf(original));
     // A list of calls takes the place of that of the original, so the sound of a tap stands in each.
     if (!button->Find("OnClick"))
         button->Set("OnClick", List({Value(Object({{"on", "GuiTap"}, {"call", "Raise"}}))}));
@@ -521,7 +531,7 @@ void ScreenWriter::AddPurpose(Element& element, const Item& item) {
             AddClick(element, item);
     } else if (word == "key") {
         const Dict keys = element.Fields("KeyButton");
-        element.Fields("QARVOButton");
+        element.Fields(ButtonOf(element.object->GetString("copyOf").value_or("")));
         keys->GetOrCreateList("_keys")->Add(Value(item.rest[0]));
     } else if (word == "badge") {
         const Dict node = Object({{"BreadcrumbNotificationNode", Object({{"_nodePath", item.rest[0]}})}});
@@ -563,7 +573,7 @@ Dict ScreenWriter::Write(const Node& node, const Around& around, double k, int i
     element.object->Set("name", node.name);
     element.components->Set("RectTransform", PlaceOf(node, k));
     const auto isGround = [](const Item& item) {
-        static const std::string_view words = " page dim panel popup card pill ring btn tile touch toggle switch counter bar ";
+        static const std::string_view words = " page dim panel popup card pill ring btn film tile touch toggle switch counter bar ";
         return words.find(" " + item.word + " ") != words.npos;
     };
     if (around.isArranged && !node.place.size.empty()) {
@@ -635,7 +645,8 @@ Dict ScreenWriter::Write(const Node& node, const Around& around, double k, int i
                               : element.inside == "/Models" ? models
                                                             : Object({{"name", "Stand"}, {"children", List({models})}}));
     }
-    if (element.components->Find("KeyButton") && !element.isTile && element.object->GetString("copyOf") == "ScreenButton")
+    if (element.components->Find("KeyButton") && !element.isTile &&
+        (element.object->GetString("copyOf") == "ScreenButton" || element.object->GetString("copyOf") == "ScreenFilm"))
         element.children->Add(KeyCap(element.components->GetDict("KeyButton")->GetList("_keys")));
 
     // The original comes first, for what follows changes it.

@@ -8,12 +8,30 @@ namespace Engine {
 
 static const RegisteredPart<Input> input;
 
-std::span<const Touch> Input::Touches() { return World::Current().Part<Input>()._touches; }
-bool Input::WentDown(Key key) {
-    const auto& keys = World::Current().Part<Input>()._keysDown;
-    return std::find(keys.begin(), keys.end(), key) != keys.end();
+std::span<const Touch> Input::Touches() {
+    const Input& part = World::Current().Part<Input>();
+    return part._isCovered ? part._canceled : part._touches;
 }
-std::optional<Vec2> Input::MousePlace() { return World::Current().Part<Input>()._mouse; }
+std::span<const Touch> Input::TouchesOnCover() {
+    const Input& part = World::Current().Part<Input>();
+    return part._isCovered ? std::span<const Touch>(part._touches) : std::span<const Touch>();
+}
+bool Input::HasGoneDown(Key key) const {
+    return std::find(_keysDown.begin(), _keysDown.end(), key) != _keysDown.end();
+}
+bool Input::WentDown(Key key) {
+    const Input& part = World::Current().Part<Input>();
+    return !part._isCovered && part.HasGoneDown(key);
+}
+bool Input::WentDownOnCover(Key key) {
+    const Input& part = World::Current().Part<Input>();
+    return part._isCovered && part.HasGoneDown(key);
+}
+void Input::SetIsCovered(bool isCovered) { World::Current().Part<Input>()._willBeCovered = isCovered; }
+std::optional<Vec2> Input::MousePlace() {
+    const Input& part = World::Current().Part<Input>();
+    return part._isCovered ? std::nullopt : part._mouse;
+}
 Vec2 Input::Wheel() { return World::Current().Part<Input>()._wheel; }
 const std::string& Input::TypedText() { return World::Current().Part<Input>()._typed; }
 int Input::ErasedLetters() { return World::Current().Part<Input>()._erased; }
@@ -78,7 +96,23 @@ void Input::Run(Phase phase) {
     _typed.clear();
     _typed.swap(_typedReported);
     _erased = std::exchange(_erasedReported, 0);
+    FollowCover();
     SampleFingers();
+}
+
+/// A finger that is down while the cover comes or goes belongs to neither side from then on.
+void Input::FollowCover() {
+    _canceled.clear();
+    if (std::exchange(_isCovered, _willBeCovered) != _isCovered) {
+        for (const Touch& touch : std::exchange(_touches, {}))
+            if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Canceled)
+                _canceled.push_back({touch.fingerId, touch.position, TouchPhase::Canceled});
+    }
+    if (_isCovered) {
+        _wheel = {};
+        _typed.clear();
+        _erased = 0;
+    }
 }
 
 void Input::SampleFingers() {

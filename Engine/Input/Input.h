@@ -21,7 +21,7 @@ struct Touch {
 };
 
 /// Letters and digits are their own upper-case character: Key('P').
-enum class Key : int { None = 0, Enter = 13, Escape = 27, Space = 32, Left = 256, Right, Up, Down };
+enum class Key : int { None = 0, Enter = 13, Escape = 27, Space = 32, Left = 256, Right, Up, Down, LeftControl };
 
 /// Fingers and keys, sampled once a frame. Code asks the static functions; the window tells the others.
 ///
@@ -38,6 +38,12 @@ public:
     static const std::string& TypedText();  // in this frame
     static int ErasedLetters();             // before that
     static bool IsWriting();
+
+    /// While something lies over the whole game, the game sees neither fingers nor keys: what it held ends as
+    /// canceled, and the cover asks for itself. It begins and ends with the next frame.
+    static void SetIsCovered(bool isCovered);
+    static std::span<const Touch> TouchesOnCover();
+    static bool WentDownOnCover(Key key);
 
     static bool IsPlayedByKeys();  // what the player used last, where there is a choice
 
@@ -69,10 +75,14 @@ public:
 private:
     static constexpr int KeyFinger = -1;
 
+    bool HasGoneDown(Key key) const;
+    void FollowCover();
     void SampleFingers();
 
     std::vector<Touch> _touches;   // by the time of their beginning
     std::vector<Touch> _reported;  // not yet shown, in order
+    std::vector<Touch> _canceled;  // by the cover, in this frame
+    bool _isCovered = false, _willBeCovered = false;
     std::vector<Key> _keysDown, _keysReported;
     std::optional<Vec2> _mouse;
     Vec2 _wheel, _wheelReported;

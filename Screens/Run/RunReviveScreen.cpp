@@ -1,5 +1,6 @@
 #include "Screens/Run/RunReviveScreen.h"
 
+#include "Ads/AdPlacementsManager.h"
 #include "Analytics/AnalyticsEventController.h"
 #include "App/AppManagers.h"
 #include "Engine/SceneObject.h"
@@ -13,6 +14,7 @@
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "RunnerCore/Run/ReviveSystem.h"
+#include "Screens/Ads/AdsButtonWidget.h"
 #include "Screens/Shop/NotEnoughCurrencySystem.h"
 #include "Screens/StateInfos.h"
 #include "UI/Controls/Buttons.h"
@@ -40,6 +42,7 @@ void RunReviveScreen::PrepareShow() {
     _keysButton->SetActive(!offer || offer->ReviveForKeys);
     _useKeysButtonText->SetText(Line(_keyCost));
     ShowKeys();
+    OfferFilm(!offer || offer->ReviveForAds);
 }
 void RunReviveScreen::PrepareHide() {
     Slice::PrepareHide();
@@ -51,7 +54,7 @@ void RunReviveScreen::ShowKeys() {
 
 void RunReviveScreen::UpdateSlice() {
     Slice::UpdateSlice();
-    if (_countdownPaused || _dismissed || _isLookingAway || !IsOnTop())
+    if (_countdownPaused || _adStatusButton->IsWanted() || _dismissed || _isLookingAway || !IsOnTop())
         return;
     _timerImage->SetFillAmount(_timeToAutoDismiss > 0.0f ? 1.0f - _time / _timeToAutoDismiss : 0.0f);
     if (_time >= _timeToAutoDismiss)
@@ -61,23 +64,22 @@ void RunReviveScreen::UpdateSlice() {
 
 /// Whoever still tapped when he crashed hasn't answered.
 void RunReviveScreen::OnUserManualDismiss() {
-    if (IsOnTop() && !_countdownPaused && _time >= _delayForUserDismiss)
+    if (IsOnTop() && !_countdownPaused && !_adStatusButton->IsWatching() && _time >= _delayForUserDismiss)
         Dismiss();
 }
 void RunReviveScreen::Dismiss() {
     if (std::exchange(_dismissed, true))
         return;
-    TellChoice(false);
+    TellChoice(ReviveChoiceType::None, false);
     _endRunEvent->Raise();  // the next view may end this slice
 }
-void RunReviveScreen::TellChoice(bool hasRevived) const {
+void RunReviveScreen::TellChoice(ReviveChoiceType choice, bool hasRevived) const {
     _analyticsEventController->NotifyOfReviveChoice(
-        {hasRevived ? ReviveChoiceType::Key : ReviveChoiceType::None, hasRevived, _keysButton->IsActive(),
-         false, _reviveSystem->HasBonus()});
+        {choice, hasRevived, _keysButton->IsActive(), _isFilmOffered, _reviveSystem->HasBonus()});
 }
 
 void RunReviveScreen::ReviveWithKeys() {
-    if (_dismissed || std::exchange(_countdownPaused, true))
+    if (_dismissed || _adStatusButton->IsWanted() || std::exchange(_countdownPaused, true))
         return;
     auto& run = Meta::AppManagers::CoreRunner();
     if (const int missing = _keyCost - run.GetAvailableKeysForUse(); missing > 0) {
@@ -90,7 +92,7 @@ void RunReviveScreen::ReviveWithKeys() {
     }
     run.ConsumeKeys(_keyCost);
     _analyticsEventController->NotifyRevivePurchasedWithKeys(_keyCost);
-    TellChoice(true);
+    TellChoice(ReviveChoiceType::Key, true);
     _reviveSystem->OnRevivedWithCurrency();
     _reviveEvent->Raise();
 }
@@ -101,6 +103,32 @@ void RunReviveScreen::HandlePurchaseFlowComplete(bool hasBought) {
         ReviveWithKeys();
 }
 
+void RunReviveScreen::OfferFilm(bool isOffered) {
+    _isFilmOffered = isOffered;
+    if (!isOffered)
+        return _adStatusButton->Hide();
+    const auto listen = [this](auto& event, auto reaction) {
+        _subscriptions.push_back(event.Subscribe({this, reaction}));
+    };
+    listen(_adStatusButton->OnAdStarted, [this] { _playerStartedReviveAdEvent->Raise(); });
+    listen(_adStatusButton->OnWatchedAdSuccess, &RunReviveScreen::OnAdWatchedSuccess);
+    listen(_adStatusButton->OnWatchedAdFailure, &RunReviveScreen::OnAdWatchedFailure);
+    listen(_adStatusButton->OnAdRequestFailure, &RunReviveScreen::OnAdWatchedFailure);
+    _adStatusButton->Initialize(
+        Meta::AppManagers::AdPlacements().GetAdPlacement(Meta::AdPlacementOptionsId::ReviveWithAdsID),
+        Ads::Services::RequestType::Single);
+}
+void RunReviveScreen::OnAdWatchedFailure() {
+    TellChoice(_reviveSystem->HasBonus() ? ReviveChoiceType::Ad_With_Bonus : ReviveChoiceType::Ad, false);
+    _gameReviveAdWatchFailureEvent->Raise();
+}
+void RunReviveScreen::OnAdWatchedSuccess() {
+    _countdownPaused = true;
+    TellChoice(_reviveSystem->HasBonus() ? ReviveChoiceType::Ad_With_Bonus : ReviveChoiceType::Ad, true);
+    _reviveSystem->OnRevivedWithAd();
+    _gameReviveAdWatchSuccessEvent->Raise();  // the next view may end this slice
+}
+
 void Describe(Engine::TypeBuilder<RunReviveScreen>& type) {
     using Self = RunReviveScreen;
     type.Base<Slice>()
@@ -108,8 +136,12 @@ void Describe(Engine::TypeBuilder<RunReviveScreen>& type) {
         .Field("_useKeysButtonText", &Self::_useKeysButtonText)
         .Field("_keyCountText", &Self::_keyCountText)
         .Field("_keysButton", &Self::_keysButton)
+        .Field("_adStatusButton", &Self::_adStatusButton)
         .Field("_outsideHitBox", &Self::_outsideHitBox)
         .Field("_reviveEvent", &Self::_reviveEvent)
+        .Field("_playerStartedReviveAdEvent", &Self::_playerStartedReviveAdEvent)
+        .Field("_gameReviveAdWatchSuccessEvent", &Self::_gameReviveAdWatchSuccessEvent)
+        .Field("_gameReviveAdWatchFailureEvent", &Self::_gameReviveAdWatchFailureEvent)
         .Field("_endRunEvent", &Self::_endRunEvent)
         .Field("_backHandlingEvent", &Self::_backHandlingEvent)
         .Field("_reviveSystem", &Self::_reviveSystem)

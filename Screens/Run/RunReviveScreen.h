@@ -15,14 +15,16 @@ class TextLabel;
 
 namespace QARVO::Dunrail {
 
+class AdsButtonWidget;
 class NotEnoughCurrencySystem;
 class QARVOButton;
 class ReviveSystem;
+enum class ReviveChoiceType;
 
-/// After a crash: lets the player pay keys to go on. Whoever doesn't answer in time ends the run.
+/// After a crash: lets the player pay keys or watch a film to go on. Whoever doesn't answer in time ends the run.
 ///
-/// Its clock stands while another view lies over it, and while nobody looks. It serves one crash, so it must
-/// not be cached.
+/// Its clock stands while another view lies over it, while he waits for his film, and while nobody looks. It
+/// serves one crash, so it must not be cached.
 class RunReviveScreen final : public Slice {
 public:
     void PrepareShow() override;
@@ -40,21 +42,29 @@ private:
     void Dismiss();
     void HandlePurchaseFlowComplete(bool hasBought);
     void ShowKeys();
-    void TellChoice(bool hasRevived) const;
+    void OfferFilm(bool isOffered);
+    void OnAdWatchedSuccess();
+    void OnAdWatchedFailure();
+    void TellChoice(ReviveChoiceType choice, bool hasRevived) const;
 
     // Set in content.
     Engine::Ref<Engine::Image> _timerImage;
     Engine::Ref<Engine::TextLabel> _useKeysButtonText;
     Engine::Ref<Engine::TextLabel> _keyCountText;
     Engine::Ref<Engine::SceneObject> _keysButton;
+    Engine::Ref<AdsButtonWidget> _adStatusButton;
     Engine::Ref<QARVOButton> _outsideHitBox;
     Engine::Ref<Common::EventChannel> _reviveEvent;
+    Engine::Ref<Common::EventChannel> _playerStartedReviveAdEvent;
+    Engine::Ref<Common::EventChannel> _gameReviveAdWatchSuccessEvent;
+    Engine::Ref<Common::EventChannel> _gameReviveAdWatchFailureEvent;
     Engine::Ref<Common::EventChannel> _endRunEvent;
     Engine::Ref<Common::EventChannel> _backHandlingEvent;
     Engine::Ref<ReviveSystem> _reviveSystem;
     Engine::Ref<NotEnoughCurrencySystem> _notEnoughCurrencySystem;
     Engine::Ref<Meta::AnalyticsEventController> _analyticsEventController;
 
+    bool _isFilmOffered = false;
     int _keyCost = 0;
     float _time = 0.0f;  // seconds shown so far
     float _timeToAutoDismiss = 0.0f;

@@ -1,0 +1,105 @@
+#include "App/AppCore.h"
+#include "App/AppNetwork.h"
+#include "Engine/Http/HttpHosts.h"
+#include "Foundation/Variables/Variables.h"
+#include "RunnerCore/Character/CharacterStumble.h"
+#include "Screens/Ads/Postcard.h"
+#include "Server/Ads.h"
+#include "Tests/Finish.h"
+#include "Tests/Screens.h"
+#include "UI/Navigation/InteractionBlocker.h"
+
+namespace QARVO::Dunrail {
+namespace {
+
+using Engine::Key;
+
+/// A player who has just crashed, online, where the game's own films are shown.
+class Films : public testing::Test {
+protected:
+    Films() {
+        Engine::HttpHosts::Lead("backend.test",
+                                [](const Engine::HttpRequest&) { return Engine::HttpResponse{404, "", {}}; });
+        Engine::AdNetwork::SetCurrent(std::make_shared<Server::Ads>([this](auto, auto&, Server::Ads::Ended ended) {
+            ++shown;
+            Postcard::Show(std::move(ended));
+        }));
+        Finish(AppCore::Network().UpdateNetworkReachability());
+        game.StartRun();
+        game.Run(0.5f);
+        Crash();
+    }
+    ~Films() override { Engine::HttpHosts::Forget(); }
+
+    void Crash() {
+        game.Runner().Stumble()->Kill({});
+        while (game.View() != "210_Revive")
+            game.Frame();
+        game.Run(0.2f);
+    }
+    bool IsOffered(const std::string& state) const { return game.Find("Film/" + state).Get() != nullptr; }
+    int Revives() const { return game.FindData<Common::IntVariable>("AdRevives")->Value(); }
+
+    ScreenGame game;
+    int shown = 0;
+};
+
+TEST_F(Films, WhoWatchesToTheEndRunsOnAndWhoClosesEarlyDoesNot) {
+    for (int impatient = 0; impatient < 3; ++impatient) {
+        game.Press(Key('F'));
+        game.Frame();
+    }
+    game.Run(2.0f);
+    for (const Key key : {Key::Enter, Key('R'), Key::Right})  // nothing below hears of them
+        game.Press(key);
+    game.Run(1.0f);
+    EXPECT_EQ(game.State(), "Dead");
+    game.Press(Key::Escape);
+    game.Run(2.5f);
+    EXPECT_EQ(game.State(), "Dead");
+    EXPECT_EQ(Revives(), 0);
+    EXPECT_EQ(shown, 1);
+
+    ASSERT_TRUE(IsOffered("Ready")) << "he may think again";
+    game.Tap("Film");
+    game.Run(5.2f);
+    game.Press(Key::Enter);
+    game.Until("Playing", 5.0f);
+    EXPECT_EQ(Revives(), 1);
+    EXPECT_EQ(shown, 2);
+}
+
+TEST_F(Films, AreOfferedThreeTimesARun) {
+    for (int revives = 0; revives < 3; ++revives) {
+        game.Tap("Film");
+        game.Run(5.2f);
+        game.Press(Key::Enter);
+        game.Until("Playing", 5.0f);
+        Crash();
+    }
+    EXPECT_FALSE(game.Find("Film"));
+}
+
+TEST_F(Films, WithoutOneThePlayerHearsOfItAndTheClockGoesOn) {
+    struct Empty final : Engine::AdNetwork {
+        bool HasRewarded() const override { return false; }
+        bool IsRewardedCapped(const std::string&) const override { return false; }
+    };
+    game.Tap("Film");
+    game.Run(0.5f);
+    game.Press(Key::Escape);
+    Engine::AdNetwork::SetCurrent(std::make_shared<Empty>());
+    game.Run(2.5f);
+
+    game.Tap("Film");
+    EXPECT_TRUE(IsOffered("Wait"));
+    game.Run(19.0f);
+    EXPECT_EQ(game.State(), "Dead") << "he waits for his film";
+    game.Run(2.0f);
+    EXPECT_TRUE(IsOffered("Failed"));
+    EXPECT_FALSE(InteractionBlocker::IsBlocking());
+    game.Until("Reset", 10.0f);
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail
