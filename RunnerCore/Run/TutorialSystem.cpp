@@ -1,6 +1,6 @@
 #include "RunnerCore/Run/TutorialSystem.h"
 
-#include "Analytics/Analytics.h"
+#include "Analytics/Attribution/UserAttributionManager.h"
 #include "App/AppCore.h"
 #include "App/AppManagers.h"
 #include "Engine/Animation/Animator.h"
@@ -27,6 +27,7 @@
 namespace QARVO::Dunrail {
 
 using Engine::Vec3;
+using UserAttribution::UserAttributionManager;
 
 static Meta::TutorialModel& Progress() { return Meta::ProfileManager::Current()->Tutorial; }
 
@@ -40,10 +41,10 @@ bool TutorialSystem::HoverboardAllowed() const {
 }
 bool TutorialSystem::IsShowingHoverboardTutorialUI() const { return _showingHoverboardUI->Value(); }
 
-void TutorialSystem::StartedRunTutorial() { Meta::UserAttributionManager::TrackTutorialStart(); }
+void TutorialSystem::StartedRunTutorial() { UserAttributionManager::Instance().TrackTutorialStart(); }
 void TutorialSystem::CompleteRunTutorial() {
     DebugLog("CompleteRunTutorial");
-    Meta::UserAttributionManager::TrackTutorialEnd();
+    UserAttributionManager::Instance().TrackTutorialEnd();
     Progress().MarkTutorialAsCompleted(AppCore::ClientTime());
     TutorialCompleted.Raise();
 }
