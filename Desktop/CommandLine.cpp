@@ -22,6 +22,8 @@ For development:
   --chunk NAME    a run that is nothing but this chunk or section
   --view NAME     a screen by itself, such as 220_Pause
   --chunks        all chunks on one sheet, for --size 2000x1500 or larger
+  --tools         frame rate and chunk on the screen, and buttons for coins, keys and cities. Without --data
+                  for a player of its own
   --events FILE   write there what the game tells of runs, purchases and screens
   --clock "24/12/26 08:00:00"  start on another day
   --language de   speak another language, and keep it
@@ -74,6 +76,10 @@ CommandLine CommandLine::Read(const std::vector<std::string>& arguments) {
         }
         if (option == "--chunks") {
             line.wantsChunks = true;
+            continue;
+        }
+        if (option == "--tools") {
+            line.wantsTools = true;
             continue;
         }
         const std::string value = i + 1 < arguments.size() ? arguments[i + 1] : "";

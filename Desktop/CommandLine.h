@@ -23,6 +23,7 @@ struct CommandLine {
     bool checksData = false;
     bool wantsSketches = false;
     bool wantsChunks = false;
+    bool wantsTools = false;
     Engine::Vec2 size;  // nothing: what fits the screen
     std::optional<int> frames;
     std::optional<float> seconds;

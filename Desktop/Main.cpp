@@ -6,6 +6,7 @@
 #include "Desktop/Machine.h"
 #include "Desktop/OwnServer.h"
 #include "DevTools/ChunkSheet.h"
+#include "DevTools/ToolsPanel.h"
 #include "DevTools/TryOut.h"
 #include "DevTools/ViewPreview.h"
 #include "Engine/Application.h"
@@ -207,6 +208,8 @@ private:
         for (const auto& [name, grant] : wishes)
             if (!name.empty())
                 grant(name);
+        if (_line.wantsTools)
+            DevTools::ShowTools();
     }
 
     bool IsOver() const {
@@ -357,7 +360,7 @@ int main(int count, char** arguments) {
             return Desktop::IsDataRight() ? 0 : 1;
         if (!line.data.empty())
             Engine::Folders::SetPersistent(line.data);
-        else if (line.seed)
+        else if (line.seed || line.wantsTools)
             folder.emplace();
         using Way = Desktop::OwnServer::Way;
         const Way way = line.isOffline ? Way::Nobody : line.server.empty() ? Way::Here : Way::Elsewhere;

@@ -15,6 +15,7 @@ struct KeepsPicture final : Graphics {
     void Prepare(const Shader&) override {}
     void Prepare(const Texture&) override {}
     void Draw(const Picture& drawn) override { picture = drawn; }
+    using Graphics::Read;
     Pixels Read() override { return {}; }
 
     Camera& camera = CreateObject("Eye").AddComponent<Camera>();

@@ -75,6 +75,7 @@ public:
     virtual void Prepare(const Texture& texture) = 0;
     virtual void Draw(const Picture& picture) = 0;
     virtual Pixels Read() = 0;  // what was drawn since the last frame was shown
+    virtual Pixels Read(const Texture& /*target*/) { return {}; }
 };
 
 }  // namespace Engine

@@ -119,7 +119,16 @@ void Rendering::Run(const CommandList& commands, const Camera& camera) {
     _graphics->Draw(picture);
 }
 
-void Rendering::Look(const Camera& camera, bool isFirst) {
+Pixels Rendering::Capture(const Texture& target, const Camera* only) {
+    if (!_graphics)
+        return {};
+    for (const Camera* camera : _cameras)
+        if (!only || camera == only)
+            Look(*camera, only || camera == _cameras.front(), &target);
+    return _graphics->Read(target);
+}
+
+void Rendering::Look(const Camera& camera, bool isFirst, const Texture* target) {
     for (const CommandList* commands : camera._commands)
         Run(*commands, camera);
     const Transform& from = camera.GetTransform();
@@ -148,6 +157,7 @@ void Rendering::Look(const Camera& camera, bool isFirst) {
                           camera.ViewportRay(0.0f, 2.0f)};
     Light(picture, camera);
     picture.isFirst = isFirst;
+    picture.target = target;
     const bool hasSky = isFirst && !camera.IsFlat();  // a page that covers the world lies on nothing
     picture.shadows = hasSky && Quality::Level() > 0 ? settings.shadows.Get() : nullptr;
     picture.sky = hasSky ? settings.skybox.Get() : nullptr;

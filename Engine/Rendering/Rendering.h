@@ -35,6 +35,9 @@ public:
     /// Gets what content has loaded ready to be drawn, so that no frame has to wait for it. Stops when the time is over;
     /// the next call goes on there. True when nothing is left.
     bool Prepare(double milliseconds = 1e9);
+    /// What the cameras see now, drawn once more into a texture of any size; or what one of them sees.
+    Pixels Capture(const Texture& target, const Camera* only = nullptr);
+
     RenderSettings settings;
     bool holdsPicture = false;  // nothing is drawn, the last picture stays
 
@@ -47,7 +50,7 @@ private:
     void Add(Camera& camera);
     void Remove(Camera& camera);
 
-    void Look(const Camera& camera, bool isFirst);
+    void Look(const Camera& camera, bool isFirst, const Texture* target = nullptr);
     void Run(const CommandList& commands, const Camera& camera);
     void Light(Picture& picture, const Camera& camera) const;
 

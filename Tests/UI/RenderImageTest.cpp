@@ -31,6 +31,7 @@ struct KeepsTargets final : Graphics {
         for (const Batch& batch : picture.opaque)
             now.meshes.push_back(batch.mesh);
     }
+    using Graphics::Read;
     Pixels Read() override { return {}; }
 };
 

@@ -483,7 +483,16 @@ void OpenGlGraphics::TellOfAdapter(Device& device) const {
 
 Pixels OpenGlGraphics::Read() {
     const Vec2 size = Screen::Size();
-    Pixels image{static_cast<int>(size.x), static_cast<int>(size.y), {}};
+    return ReadPixels(static_cast<int>(size.x), static_cast<int>(size.y));
+}
+Pixels OpenGlGraphics::Read(const Texture& target) {
+    glBindFramebuffer(GL_FRAMEBUFFER, TargetOf(target).shown);
+    Pixels image = ReadPixels(target.Width(), target.Height());
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    return image;
+}
+Pixels OpenGlGraphics::ReadPixels(int wide, int high) {
+    Pixels image{wide, high, {}};
     const auto width = static_cast<std::size_t>(image.width), height = static_cast<std::size_t>(image.height);
     std::vector<std::uint8_t> read(width * height * 4);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);

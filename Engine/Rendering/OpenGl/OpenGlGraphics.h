@@ -23,10 +23,13 @@ public:
     void Prepare(const Texture& texture) override;
     void Draw(const Picture& picture) override;
     Pixels Read() override;
+    Pixels Read(const Texture& target) override;
 
     void TellOfAdapter(Device& device) const;
 
 private:
+    static Pixels ReadPixels(int wide, int high);
+
     struct Program;
     Program& ProgramFor(const Shader& shader, bool hasBones);
     void Use(const Program& program);

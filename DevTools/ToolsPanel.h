@@ -1,0 +1,9 @@
+#pragma once
+
+namespace QARVO::Dunrail::DevTools {
+
+/// Lays the tools over the game, once its screens are there: the frame rate, the chunk, and buttons for coins
+/// and the like. At the end "fps.csv" in the player's folder tells which chunks are slow.
+void ShowTools();
+
+}  // namespace QARVO::Dunrail::DevTools
