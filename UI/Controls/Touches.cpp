@@ -10,6 +10,7 @@
 #include "Engine/Ui/Pointers.h"
 #include "Engine/Ui/RectTransform.h"
 #include "Engine/Ui/TextLabel.h"
+#include "UI/Controls/ButtonFocus.h"
 #include "UI/Controls/Buttons.h"
 #include "UI/Navigation/Slice.h"
 #include "UI/Navigation/UIManager.h"
@@ -82,7 +83,7 @@ void KeyButton::OnUpdate() {
     if (_cap)
         _cap->SetActive(Engine::Input::IsPlayedByKeys());
     for (const std::string& key : _keys)
-        if (Engine::Input::WentDown(KeyNamed(key)) && CanBeClicked())
+        if (Engine::Input::WentDown(KeyNamed(key)) && CanBeClicked() && !(key == "Enter" && ButtonFocus::TakesEnter()))
             return _button->Clicked();
 }
 

@@ -1,0 +1,30 @@
+#include "Engine/Ui/ScrollView.h"
+#include "Tests/Screens.h"
+
+namespace QARVO::Dunrail {
+namespace {
+
+TEST(ButtonFocus, ArrowKeysLeadThroughAListToWhatLiesBelowIt) {
+    using Engine::Key;
+    ScreenGame game;
+    game.OpenMenu();
+    const auto press = [&](Key key) {
+        game.Press(key);
+        game.Frame();
+        game.Settle();
+    };
+    press(Key('S'));
+    ASSERT_EQ(game.View(), "400_Shop");
+    const auto list = game.Find("Shop/Store")->Find<Engine::ScrollView>();
+    ASSERT_GT(list->NormalizedPosition().y, 0.9f);
+    for (int i = 0; i < 20; ++i)
+        press(Key::Down);
+    EXPECT_LT(list->NormalizedPosition().y, 0.1f);
+    press(Key::Enter);  // the way back stands lowest
+    EXPECT_EQ(game.View(), "100_Home");
+    press(Key::Enter);  // the ring is gone: it is the home screen's own
+    EXPECT_TRUE(game.View().starts_with("20")) << game.View();
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail

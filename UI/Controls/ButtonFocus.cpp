@@ -1,0 +1,164 @@
+#include "UI/Controls/ButtonFocus.h"
+
+#include "Engine/Input/Input.h"
+#include "Engine/PerWorld.h"
+#include "Engine/Rendering/Camera.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Screen.h"
+#include "Engine/Time.h"
+#include "Engine/Types.h"
+#include "Engine/Ui/Canvas.h"
+#include "Engine/Ui/Graphic.h"
+#include "Engine/Ui/Pointers.h"
+#include "Engine/Ui/RectTransform.h"
+#include "Engine/Ui/ScrollView.h"
+#include "Foundation/Variables/Variables.h"
+#include "UI/Controls/Buttons.h"
+#include "UI/Navigation/Slice.h"
+#include "UI/Navigation/SliceManager.h"
+#include "UI/Navigation/UIManager.h"
+
+#include <array>
+#include <optional>
+
+namespace QARVO::Dunrail {
+
+using Engine::Vec2;
+
+static Engine::PerWorld<Engine::Ref<ButtonFocus>> registeredFocus;
+
+bool ButtonFocus::TakesEnter() {
+    const Engine::Ref<ButtonFocus>& focus = *registeredFocus;
+    return focus && (focus->_focused || focus->_pressedIn == Engine::Time::Frame());
+}
+void ButtonFocus::OnCreated() { *registeredFocus = this; }
+
+/// Where it lies on the screen, in pixels.
+static std::optional<Engine::Rect> PixelsOf(const Engine::Transform& place) {
+    const auto canvas = Engine::CanvasAbove(place);
+    if (!canvas || !canvas->ViewCamera() || !place.Rectangle())
+        return {};
+    std::array<Engine::Vec3, 4> corners;
+    place.Rectangle()->WorldCorners(corners);
+    const auto pixels = [&](Engine::Vec3 corner) {
+        const Engine::Vec3 seen = canvas->ViewCamera()->WorldToViewport(corner);
+        return Engine::Scaled({seen.x, seen.y}, Engine::Screen::Size());
+    };
+    return Engine::Rect{pixels(corners[0]), pixels(corners[2])};
+}
+static bool CanBeMet(const Clickable& button, Vec2 pixels) {
+    const auto met = Engine::Pointers::Under(pixels);
+    return met && met->GetTransform().IsChildOf(button.GetTransform());
+}
+/// A button that a list has scrolled away can be brought back, unless something else covers the list.
+static bool IsInList(Clickable& button) {
+    const auto& list = button.ParentScrollRect();
+    return list && list->IsOn();
+}
+static void ScrollTo(Clickable& button) {
+    const auto& list = button.ParentScrollRect();
+    const auto view = list ? PixelsOf(list->GetTransform()) : std::nullopt;
+    const auto content = list ? PixelsOf(list->Content()->GetTransform()) : std::nullopt;
+    const auto own = PixelsOf(button.GetTransform());
+    if (!view || !content || !own)
+        return;
+    const auto along = [&](float Vec2::*axis, float& position) {
+        const float room = (content->max.*axis - content->min.*axis) - (view->max.*axis - view->min.*axis);
+        if (room > 0.0f)  // the button stands in the middle, as far as the content's ends allow
+            position = std::clamp(
+                (own->Center().*axis - content->min.*axis - (view->max.*axis - view->min.*axis) / 2) / room,
+                0.0f, 1.0f);
+    };
+    Vec2 position = list->NormalizedPosition();
+    if (list->IsVertical())
+        along(&Vec2::y, position.y);
+    if (list->IsHorizontal())
+        along(&Vec2::x, position.x);
+    list->SetNormalizedPosition(position);
+}
+
+void ButtonFocus::Move(Vec2 way) {
+    // Without a ring it comes in from the edge.
+    const Vec2 middle = Engine::Scaled(Engine::Screen::Size(), {0.5f, 0.5f});
+    const auto present = _focused ? PixelsOf(_focused->GetTransform()) : std::nullopt;
+    const Vec2 from = present ? present->Center() : middle - Engine::Scaled(way, middle);
+
+    std::vector<Engine::Ref<Slice>> slices;
+    UIManager::Instance()->NavigationManager().SliceManager().AddAllActiveSlices(slices);
+    Clickable* nearest = nullptr;
+    float least = 0.0f;
+    for (const auto& slice : slices) {
+        if (!slice->IsOnTop())
+            continue;
+        for (const auto& button : slice->Object().FindAll<Clickable>(Engine::Scope::ActiveTree)) {
+            const auto* const plain = dynamic_cast<const QARVOButton*>(button.Get());
+            const auto place = PixelsOf(button->GetTransform());
+            if (button == _focused || !button->IsEnabled() || !place || (plain && plain->IsDisabled()))
+                continue;
+            const Vec2 there = place->Center() - from;
+            const float along = there.x * way.x + there.y * way.y;
+            const float across = std::abs(there.x * way.y) + std::abs(there.y * way.x);
+            const float distance = along + 2.0f * across;
+            if (along < 1.0f || (nearest && distance >= least))
+                continue;
+            if (!CanBeMet(*button, place->Center()) && !IsInList(*button))
+                continue;
+            nearest = button.Get();
+            least = distance;
+        }
+    }
+    if (!nearest)
+        return;
+    _focused = nearest;
+    if (IsInList(*nearest))
+        ScrollTo(*nearest);
+}
+void ButtonFocus::Press() {
+    _pressedIn = Engine::Time::Frame();
+    _focused->Clicked();
+}
+
+void ButtonFocus::OnUpdate() {
+    using Engine::Key;
+    const bool steers = _isInPlayVariable->Value() && !_isGamePaused->Value();
+    if (steers || !Engine::Input::IsPlayedByKeys() ||
+        !UIManager::Instance()->NavigationManager().CanNavigate()) {
+        _focused = {};
+        return;
+    }
+    if (_focused) {
+        const auto slice = _focused->Object().Find<Slice>(Engine::Scope::SelfAndParents);
+        if (!_focused->IsOn() || (slice && !slice->IsOnTop()))
+            _focused = {};
+    }
+    for (const auto& [key, way] : {std::pair(Key::Left, Vec2{-1, 0}), std::pair(Key::Right, Vec2{1, 0}),
+                                   std::pair(Key::Up, Vec2{0, 1}), std::pair(Key::Down, Vec2{0, -1})})
+        if (Engine::Input::WentDown(key))
+            Move(way);
+    if (_focused && Engine::Input::WentDown(Key::Enter))
+        Press();
+}
+void ButtonFocus::OnLateUpdate() {
+    const auto place = _focused ? PixelsOf(_focused->GetTransform()) : std::nullopt;
+    _ring->Object().SetActive(place.has_value());
+    if (!place)
+        return;
+    const float unit = Engine::Canvas::ScaleFactor();
+    const Vec2 center = place->Center() - Engine::Scaled(Engine::Screen::Size(), {0.5f, 0.5f});
+    constexpr float Margin = 12.0f;  // units between the button and the ring
+    _ring->SetAnchorMin({0.5f, 0.5f});
+    _ring->SetAnchorMax({0.5f, 0.5f});
+    _ring->SetAnchoredPosition({center.x / unit, center.y / unit, 0.0f});
+    _ring->SetSizeDelta({(place->max.x - place->min.x) / unit + 2 * Margin,
+                         (place->max.y - place->min.y) / unit + 2 * Margin});
+}
+
+void Describe(Engine::TypeBuilder<ButtonFocus>& type) {
+    type.Base<Engine::Component>()
+        .Field("_ring", &ButtonFocus::_ring)
+        .Field("_isInPlayVariable", &ButtonFocus::_isInPlayVariable)
+        .Field("_isGamePaused", &ButtonFocus::_isGamePaused);
+}
+static const Engine::Described<ButtonFocus> buttonFocusDescription;
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "Engine/Component.h"
+#include "Engine/Math.h"
+
+namespace Engine {
+class RectTransform;
+}
+namespace QARVO::Common {
+class BoolVariable;
+}
+
+namespace QARVO::Dunrail {
+
+class Clickable;
+
+/// Leads those who play by keys to every button of a menu: an arrow key moves a ring to the next one in its
+/// direction, and Enter presses what the ring surrounds. Lists scroll along.
+///
+/// It rests while the arrows steer a runner. Without a ring, Enter belongs to the button that names it.
+class ButtonFocus final : public Engine::Component {
+public:
+    static bool TakesEnter();  // in this frame
+
+protected:
+    void OnCreated() override;
+    void OnUpdate() override;
+    void OnLateUpdate() override;  // lists have scrolled
+
+private:
+    friend void Describe(Engine::TypeBuilder<ButtonFocus>& type);
+    void Move(Engine::Vec2 way);
+    void Press();
+
+    // Set in content.
+    Engine::Ref<Engine::RectTransform> _ring;
+    Engine::Ref<Common::BoolVariable> _isInPlayVariable;
+    Engine::Ref<Common::BoolVariable> _isGamePaused;
+
+    Engine::Ref<Clickable> _focused;
+    int _pressedIn = -1;  // the frame
+};
+
+}  // namespace QARVO::Dunrail
