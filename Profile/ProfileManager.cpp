@@ -147,7 +147,7 @@ void ProfileManager::ConfigureAsNewProfile() {
     created.AddParameter("user_id", _current->Identity.ProfileID);
     AppManagers::Analytics().LogEvent(created);
 }
-Task<void> ProfileManager::Start(Engine::Ref<StartingProfile> start) {
+Task<void> ProfileManager::Start() {
     LoadLocalProfile();
     co_await _remoteProvider.Load();
     _thatDay = ThatDay();
@@ -157,10 +157,6 @@ Task<void> ProfileManager::Start(Engine::Ref<StartingProfile> start) {
     profile->DataConsent.Region = AppCore::Instance().Language.DeviceRegion();
     SetActiveProfile(std::move(profile));
     co_await MergeRemoteIfNeeded();
-    if (start && _current->Identity.IsNewAccount)
-        ConfigureAsNewProfile();
-    if (start)
-        start->TopUp(*_current);
     _current->ApplyOnRunWallet();
     _current->Identity.MarkAsDirty();
     ExecuteLocalSavePoint();
@@ -253,21 +249,5 @@ void ProfileManager::DeleteAll() const {
     DeleteLegacy();
     DeleteMombi();
 }
-
-void StartingProfile::TopUp(ProfileModel& profile) const {
-    for (const Currency& least : _balances)
-        if (!profile.Wallet.CanAfford(least))
-            profile.Wallet.SetCurrency(least.CurrencyType, least.Value);
-    if (profile.Boards.SelectedBoard.empty())
-        profile.Boards.SetSelectedBoard("default");
-    if (_runTutorialCompleted)
-        profile.Tutorial.MarkTutorialAsCompleted({});
-}
-void Describe(Engine::TypeBuilder<StartingProfile>& type) {
-    type.Base<Engine::DataObject>()
-        .Field("_balances", &StartingProfile::_balances)
-        .Field("_runTutorialCompleted", &StartingProfile::_runTutorialCompleted);
-}
-static const Engine::Described<StartingProfile> startingProfile;
 
 }  // namespace QARVO::Dunrail::Meta

@@ -1,24 +1,10 @@
 #pragma once
 
-#include "Engine/DataObject.h"
 #include "Profile/Migration/ProfileLegacyLocalProvider.h"
 #include "Profile/Migration/ProfileMombiLocalProvider.h"
 #include "Profile/Storage/ProfileSaveProcessor.h"
 
 namespace QARVO::Dunrail::Meta {
-
-/// The least that a start gives, until there is a shop.
-class StartingProfile final : public Engine::DataObject {
-public:
-    void TopUp(ProfileModel& profile) const;
-
-private:
-    friend void Describe(Engine::TypeBuilder<StartingProfile>& type);
-
-    // Set in content.
-    std::vector<Currency> _balances;
-    bool _runTutorialCompleted = true;
-};
 
 /// Owns the player's profile: finds it at start, saves what changes, and merges what another device has
 /// reached.
@@ -49,8 +35,8 @@ public:
     void NotifyProfileLoaded();
 
     /// All of these steps. It is done in this call when there is no cloud copy to wait for.
-    Engine::Task<void> Start(Engine::Ref<StartingProfile> start);
-    void Load(const Engine::Ref<StartingProfile>& start = {}) { Engine::Detach(Start(start)); }
+    Engine::Task<void> Start();
+    void Load() { Engine::Detach(Start()); }
 
     void Update();  // each frame
     void ExecuteLocalSavePoint();

@@ -6,6 +6,7 @@
 #include "Engine/Platform/Preferences.h"
 #include "Engine/Workers.h"
 #include "Foundation/Variables/Variables.h"
+#include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/CharacterInfo.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
 #include "RunnerCore/Run/RunStateSystem.h"
@@ -39,6 +40,12 @@ public:
             DevTools::AnswerAgeGate();
             Frame();
         }
+        if (player == Player::Experienced)
+            for (const auto& [currency, amount] : {std::pair(Meta::CurrencyType::Hoverboards, 50),
+                                                   std::pair(Meta::CurrencyType::HeadStarts, 5),
+                                                   std::pair(Meta::CurrencyType::ScoreBoosters, 5),
+                                                   std::pair(Meta::CurrencyType::Keys, 8)})
+                Meta::ProfileManager::Current()->Wallet.SetCurrency(currency, amount);
     }
 
     void Press(Engine::Key key) { Part<Engine::Input>().Press(key); }

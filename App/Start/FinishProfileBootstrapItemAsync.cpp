@@ -89,8 +89,6 @@ Engine::Task<void> FinishProfileBootstrapItemAsync::GreetPlayer(ProfileModel& pr
     if (profile.Identity.HasBeenMigratedFromMombi)
         AppManagers::Analytics().LogEvent(Meta::SaveGameTransferEvent().Configure(
             false, Meta::SaveGameTransferEvent::TransferStatus::Successful));
-    if (_startingProfile)
-        _startingProfile->TopUp(profile);
     co_return;
 }
 
@@ -114,7 +112,6 @@ Engine::Task<void> FinishProfileBootstrapItemAsync::AskForConsent(ProfileModel& 
 
 void Describe(Engine::TypeBuilder<FinishProfileBootstrapItemAsync>& type) {
     type.Base<BootstrapItemAsync>()
-        .Field("_startingProfile", &FinishProfileBootstrapItemAsync::_startingProfile)
         .Field("_ageGateView", &FinishProfileBootstrapItemAsync::_ageGateView)
         .Field("_analyticsEventController", &FinishProfileBootstrapItemAsync::_analyticsEventController);
 }

@@ -5,7 +5,6 @@
 namespace QARVO::Dunrail::Meta {
 class AnalyticsEventController;
 class ProfileModel;
-class StartingProfile;
 }  // namespace QARVO::Dunrail::Meta
 
 namespace QARVO::Dunrail {
@@ -28,7 +27,6 @@ private:
     Engine::Task<void> AskForConsent(Meta::ProfileModel& profile);
 
     // Set in content.
-    Engine::Ref<Meta::StartingProfile> _startingProfile;
     Engine::Ref<ViewConfig> _ageGateView;
     Engine::Ref<Meta::AnalyticsEventController> _analyticsEventController;  // may be none
 };

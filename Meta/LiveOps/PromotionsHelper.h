@@ -23,14 +23,19 @@ struct PromotionsHelper {
 
     // What buttons do. `queuePopup`: the screen that asks is itself about to change.
 
-    /// For the promotion's first product. None where nothing can be done; whether all is owned is decided now.
-    static Action GetAction(const ViewConfigLibrary& library, const Engine::Ref<PurchaseFlowController>& purchaseFlow,
-                            const Data::BasePromotionDisplayData& display, Scheduled& promotion, bool queuePopup);
-    static Action GetAction(const ViewConfigLibrary& library, const Engine::Ref<PurchaseFlowController>& purchaseFlow,
-                            Data::CallToActionType type, const Data::ProductData* product, Scheduled& promotion,
+    /// For the promotion's first product. None where nothing can be done; whether all is owned is decided
+    /// now.
+    static Action GetAction(const ViewConfigLibrary& library,
+                            const Engine::Ref<PurchaseFlowController>& purchaseFlow,
+                            const Data::BasePromotionDisplayData& display, Scheduled& promotion,
                             bool queuePopup);
+    static Action GetAction(const ViewConfigLibrary& library,
+                            const Engine::Ref<PurchaseFlowController>& purchaseFlow,
+                            Data::CallToActionType type, const Data::ProductData* product,
+                            Scheduled& promotion, bool queuePopup);
     static std::shared_ptr<ProductPromotionStateInfo> GetPromotionPopupStateInfo(Scheduled& promotion);
-    static std::shared_ptr<SkinnableItemPurchasePopupStateInfo> GetInspectStateInfo(const Data::ProductData& product);
+    static std::shared_ptr<SkinnableItemPurchasePopupStateInfo> GetInspectStateInfo(
+        const Data::ProductData& product);
     /// Where the player finds what he has bought.
     static void OpenView(const Promotion& promotion, const Data::ProductData& product,
                          const ViewConfigLibrary& library, bool queuePopup);

@@ -39,7 +39,8 @@ void BoostsPanel::PopulateBoostWidgets() {
         return;
     const auto& products = shop->Boosts.SingleUseGroup->Products;
     for (std::size_t i = 0; i < std::min(_boostWidgets.size(), products.size()); ++i)
-        _boostWidgets[i]->SetData(products[i], [this](const Product& product) { HandleTryPurchaseProduct(product); });
+        _boostWidgets[i]->SetData(products[i],
+                                  [this](const Product& product) { HandleTryPurchaseProduct(product); });
 }
 void BoostsPanel::PopulateUpgradeWidgets() {
     const auto products = Meta::AppManagers::Rewards().GetPurchasablePowerupUpgrades();

@@ -68,7 +68,7 @@ private:
     Engine::Ref<Engine::SceneObject> _collectedCheckmark;
     Engine::Ref<BaseLocalized> _nameText;
     Engine::Ref<Engine::SceneObject> _timerRoot;
-    Engine::Ref<Engine::SceneObject> _starsFX;       // these are seen while the box can be had; each may be none
+    Engine::Ref<Engine::SceneObject> _starsFX;  // these are seen while the box can be had; each may be none
     Engine::Ref<Engine::SceneObject> _maskGroup;
     Engine::Ref<Engine::SceneObject> _groupFX;
     Engine::Ref<Engine::SceneObject> _shinningStar;

@@ -10,7 +10,7 @@ class UpgradeSystem;
 class PowerupUpgradeLevelWidget final : public Engine::Component {
 public:
     void ShowOwnedLevel() { Show(_ownedLevelVisuals); }
-    void ShowNextLevel(int duration);       // seconds
+    void ShowNextLevel(int duration);        // seconds
     void ShowMaxLevelVisuals(int duration);  // none below 1
 
 private:

@@ -19,7 +19,7 @@ class ViewConfigLibrary;
 namespace Meta::Data {
 struct PromotionData;
 struct ShopPromotionDisplayData;
-}
+}  // namespace Meta::Data
 
 /// Shows a product on a card, or what a promotion offers, with the time that is left for it.
 class ProductShopWidget : public ShopWidget {
@@ -53,13 +53,13 @@ private:
 
     // Set in content.
     Engine::Ref<Dunrail::ProductWidget> _productWidget;
-    Engine::Ref<Engine::SceneObject> _alreadyOwned;         // may be none
+    Engine::Ref<Engine::SceneObject> _alreadyOwned;  // may be none
     Engine::Ref<ViewConfigLibrary> _viewConfigLibrary;
-    Engine::Ref<BaseLocalized> _promotionHeaderText;        // may be none
-    Engine::Ref<BaseLocalized> _promotionBodyText;          // may be none
-    Engine::Ref<Engine::TextLabel> _timeLeftText;           // may be none
-    Engine::Ref<Engine::SceneObject> _purchaseButton;       // whose click asks the page to sell
-    Engine::Ref<QARVOButton> _viewButton;                   // may be none
+    Engine::Ref<BaseLocalized> _promotionHeaderText;   // may be none
+    Engine::Ref<BaseLocalized> _promotionBodyText;     // may be none
+    Engine::Ref<Engine::TextLabel> _timeLeftText;      // may be none
+    Engine::Ref<Engine::SceneObject> _purchaseButton;  // whose click asks the page to sell
+    Engine::Ref<QARVOButton> _viewButton;              // may be none
 
     Promotion* _scheduledPromotionData = nullptr;
     Meta::Data::PromotionData* _promotionData = nullptr;

@@ -79,7 +79,7 @@ private:
     friend void Describe(Engine::TypeBuilder<CurrencyProductWidget>& type);
     void ShowBalance();
 
-    Engine::Ref<Engine::TextLabel> _ownedCurrencyText;                  // set in content; may be none
+    Engine::Ref<Engine::TextLabel> _ownedCurrencyText;            // set in content; may be none
     Meta::CurrencyType _currencyType = Meta::CurrencyType::None;  // the same
 
     Engine::Subscription _balance;

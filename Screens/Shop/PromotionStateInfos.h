@@ -12,7 +12,7 @@ struct ISkinnableItem;
 namespace Data {
 struct PopupPromotionDisplayData;
 struct ScheduledPromotionData;
-}
+}  // namespace Data
 }  // namespace Meta
 
 /// For the pop-up of a promotion.

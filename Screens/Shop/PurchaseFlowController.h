@@ -23,7 +23,8 @@ public:
     /// Whether closing the view that helps him to missing coins lets a stopped run go on.
     bool ShouldUnpauseAfterFlow = true;
 
-    /// Calls exactly one of the two, if given. "Failed" is told before the player has closed what explains it.
+    /// Calls exactly one of the two, if given. "Failed" is told before the player has closed what explains
+    /// it.
     void DoPurchase(const Product* product, Callback onPurchaseSucceeded, Callback onPurchaseFailed);
     void UpdateOverlay(bool isThinking);
 
@@ -50,7 +51,7 @@ private:
     float _thinkingOverlayTimeout = 60.0f;  // seconds until the player may touch the screen again
 
     bool _purchaseInProgress = false;
-    bool _isThinking = false;             // the overlay is up for this purchase
+    bool _isThinking = false;            // the overlay is up for this purchase
     float _thinkingOverlayTimer = 0.0f;  // seconds
 };
 

@@ -115,7 +115,8 @@ int ShopScrollablePanel::GetNumberOfChildren(UIRecycleScrolling&) {
 Engine::Transform* ShopScrollablePanel::GetElementParent(UIRecycleScrolling&, int index) {
     return _widgetInfo[static_cast<std::size_t>(index)].Parent.Get();
 }
-Engine::Ref<UIRecycleScrollingElement> ShopScrollablePanel::GetElementTemplate(UIRecycleScrolling&, int index) {
+Engine::Ref<UIRecycleScrollingElement> ShopScrollablePanel::GetElementTemplate(UIRecycleScrolling&,
+                                                                               int index) {
     return _widgetInfo[static_cast<std::size_t>(index)].Template;
 }
 void ShopScrollablePanel::BuildElement(UIRecycleScrollingElement& element, int index) {
@@ -163,8 +164,7 @@ void ShopScrollablePanel::Purchase() {
     if (!_purchasingWidget || _purchasingWidget->ShopWidgetData() != _purchasingRecord)
         return EndPurchase();
     _purchaseFlowController->DoPurchase(
-        _purchasingWidget->ProductData(), [this] { HandleOnPurchaseSucceeded(); },
-        [this] { EndPurchase(); });
+        _purchasingWidget->ProductData(), [this] { HandleOnPurchaseSucceeded(); }, [this] { EndPurchase(); });
 }
 void ShopScrollablePanel::HandleOnPurchaseSucceeded() {
     if (_purchasingWidget && _purchasingRecord && !_purchasingWidget->ShouldShowWidget(*_purchasingRecord))

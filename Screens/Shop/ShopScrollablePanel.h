@@ -16,7 +16,8 @@ struct ShopWidgetInfo {
     const Meta::Data::ShopWidgetData* Data = nullptr;
 };
 
-/// A long page of the shop, as game data lays it out: groups of widgets, each for a product, an offer or a header.
+/// A long page of the shop, as game data lays it out: groups of widgets, each for a product, an offer or a
+/// header.
 ///
 /// New game data builds it anew. In between, widgets only disappear: what is sold out isn't shown any more.
 class ShopScrollablePanel : public StorePanel, public IRecycleScrollingProvider {
@@ -35,7 +36,9 @@ protected:
 
     const Engine::Ref<UIRecycleScrolling>& RecycleScrolling() const { return _recycleScrolling; }
     void RemoveWidget(int index);
-    void SetViewportHandler(std::function<void(bool)> handler) { _onHandleViewportChange = std::move(handler); }
+    void SetViewportHandler(std::function<void(bool)> handler) {
+        _onHandleViewportChange = std::move(handler);
+    }
 
 private:
     friend void Describe(Engine::TypeBuilder<ShopScrollablePanel>& type);
@@ -57,7 +60,8 @@ private:
     Engine::Ref<ScrollListSnapping> _scrollListSnapping;
     Engine::Ref<Engine::Transform> _panelRoot;
     Engine::Ref<UIRecycleScrolling> _recycleScrolling;
-    Engine::Ref<Engine::Camera> _renderCamera;  // these and the root serve cards with models; each may be none
+    Engine::Ref<Engine::Camera>
+        _renderCamera;  // these and the root serve cards with models; each may be none
     Engine::Ref<Engine::Camera> _orthoCamera;
     Engine::Ref<ShopLayoutGroupCollection> _shopLayoutGroupCollection;
     Engine::Ref<ShopWidgetCollection> _shopWidgetCollection;

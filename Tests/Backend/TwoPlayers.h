@@ -43,7 +43,7 @@ struct TwoPlayers : testing::Test {
         Finish(auth.InitializeUser());
         AppManagers::Instance().Initialize();
         ProfileManager& profiles = AppManagers::Profiles();
-        Finish(profiles.Start({}));
+        Finish(profiles.Start());
         ProfileManager::Current()->DataConsent.SetAge(20);
         Finish(auth.SocialIntegration().InitializeProviders(false));
         Finish(AppManagers::Friends().FetchAndCacheFriendsAsync());

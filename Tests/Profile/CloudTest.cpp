@@ -44,7 +44,7 @@ struct Device {
         TestWorld world;
         ProfileManager& profiles = AppManagers::Profiles();
         profiles.ConnectCloud(&cloud);
-        Finish(world, profiles.Start({}));
+        Finish(world, profiles.Start());
         play(*ProfileManager::Current());
         profiles.ExecuteRemoteSavePoint();
         for (int frame = 0; frame < 5000 && profiles.HasPendingSaves(); ++frame)
