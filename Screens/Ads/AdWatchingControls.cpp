@@ -312,6 +312,7 @@ void Describe(Engine::TypeBuilder<DoubleCoinsAdWatchingControl>& type) {
         .Field("_doubleCoinsGroup", &Self::_doubleCoinsGroup)
         .Field("_animation", &Self::_animation, Engine::MayBeNone());
 }
+static const Engine::Described<RewardedAdWatchingControl> rewardedAdWatchingControl;
 static const Engine::Described<FreeCoinsAdWatchingControl> freeCoinsAdWatchingControl;
 static const Engine::Described<DailyVideoAdWatchingControl> dailyVideoAdWatchingControl;
 static const Engine::Described<MainMenuAdWatchingControl> mainMenuAdWatchingControl;
