@@ -4,6 +4,7 @@
 #include "Analytics/AnalyticsManager.h"
 #include "Analytics/Descriptions.h"
 #include "App/AppManagers.h"
+#include "Engine/Platform/Log.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "GameData/GameDataManager.h"
@@ -51,6 +52,8 @@ bool AnalyticsNavigationController::ShouldReportEvent() {
 }
 
 void AnalyticsNavigationController::HandleNavigatedToView(const View& view) {
+    if (_debug)
+        Engine::LogInfo("HandleNavigatedToView " + view->Name());
     if (!ShouldReportEvent())
         return;
     _timerActive = std::ranges::find(_trackedViews, view) != _trackedViews.end();
@@ -58,6 +61,8 @@ void AnalyticsNavigationController::HandleNavigatedToView(const View& view) {
         TrackView(view, "");
 }
 void AnalyticsNavigationController::HandleNavigationToTab(const TabNavigation& tab) {
+    if (_debug)
+        Engine::LogInfo("HandleNaviationToTab. View: " + tab.ViewConfig->Name() + " Tab: " + tab.Name);
     if (!ShouldReportEvent())
         return;
     _timerActive = std::ranges::find(_trackedTabNavigations, tab) != _trackedTabNavigations.end();
@@ -65,6 +70,11 @@ void AnalyticsNavigationController::HandleNavigationToTab(const TabNavigation& t
         TrackView(tab.ViewConfig, tab.Name);
 }
 void AnalyticsNavigationController::TrackView(const View& view, const std::string& tabName) {
+    if (_debug) {
+        Engine::LogInfo("tracking view " + view->Name() + ". " + tabName);
+        if (_current.ViewConfig)
+            Engine::LogInfo("previous: " + _current.ViewConfig->Name() + " tab " + _current.Name);
+    }
     const TabNavigation next{tabName, view};
     if (next == _current)
         return;  // the time goes on
@@ -78,7 +88,8 @@ void Describe(Engine::TypeBuilder<AnalyticsNavigationController>& type) {
     type.Base<Engine::Component>()
         .Field("_navigationToTabEvent", &C::_navigationToTabEvent)
         .Field("_trackedViews", &C::_trackedViews)
-        .Field("_trackedTabNavigations", &C::_trackedTabNavigations);
+        .Field("_trackedTabNavigations", &C::_trackedTabNavigations)
+        .Field("_debug", &C::_debug);
 }
 static const Engine::Described<AnalyticsNavigationController> analyticsNavigationController;
 

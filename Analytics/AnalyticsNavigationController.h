@@ -27,6 +27,7 @@ private:
     Engine::Ref<EventChannelTabNavigation> _navigationToTabEvent;
     std::vector<View> _trackedViews;
     std::vector<TabNavigation> _trackedTabNavigations;
+    bool _debug = false;  // log what is heard
 
     TabNavigation _current;
     bool _timerActive = false;  // not on a screen that doesn't count

@@ -25,6 +25,8 @@ For development:
   --tools         frame rate and chunk on the screen, and buttons for coins, keys and cities. Without --data
                   for a player of its own
   --events FILE   write there what the game tells of runs, purchases and screens
+  --scenario N    run an automatic test from Content/settings/com.qarvo.build.testlab.json, then end
+  --results FILE  where it writes what it measured
   --clock "24/12/26 08:00:00"  start on another day
   --language de   speak another language, and keep it
   --size WxH      size of the picture in pixels
@@ -117,6 +119,10 @@ CommandLine CommandLine::Read(const std::vector<std::string>& arguments) {
             line.server = value;
         } else if (option == "--events") {
             line.events = value;
+        } else if (option == "--scenario") {
+            line.scenario = ReadNumber<int>(option, value);
+        } else if (option == "--results") {
+            line.results = value;
         } else if (option == "--data") {
             line.data = value;
         } else if (option == "--screenshot") {

@@ -39,6 +39,8 @@ struct CommandLine {
     std::string data;
     std::string server;
     std::string events;  // a file
+    std::optional<int> scenario;  // of an automatic test
+    std::string results;          // the file that it fills
     bool isOffline = false;
 
     static CommandLine Read(const std::vector<std::string>& arguments);  // throws with what is wrong

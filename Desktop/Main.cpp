@@ -6,6 +6,7 @@
 #include "Desktop/Machine.h"
 #include "Desktop/OwnServer.h"
 #include "DevTools/ChunkSheet.h"
+#include "DevTools/Testlab/Launch.h"
 #include "DevTools/ToolsPanel.h"
 #include "DevTools/TryOut.h"
 #include "DevTools/ViewPreview.h"
@@ -128,6 +129,8 @@ public:
             DevTools::ShowAllChunks();
         else
             content.LoadScene("Start");
+        if (_line.scenario)
+            DevTools::Test(*_line.scenario, _line.results);
         if (_line.wantsSketches)
             Engine::Sketch::Begin(_world.FindData<Engine::Material>("SeeThrough"));
         if (_line.frames || _line.seconds)

@@ -29,11 +29,11 @@ public:
     void PrepareShow() override;
     void PrepareHide() override;
 
+    void ShowTapToContinue();
     void HandleTapToContinue();
 
 private:
     friend void Describe(Engine::TypeBuilder<NewHighscoreSlice>& type);
-    void ShowTapToContinue();
     void OnCharacterLoaded(const Engine::Ref<OutfitBaseConfig>& outfit);
     void SetupCharacterMovement();
     void SetAnimationSpeed(float speed);
