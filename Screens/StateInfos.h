@@ -7,14 +7,19 @@
 #include "UI/Navigation/StateInfo.h"
 
 #include <functional>
+#include <memory>
 #include <string>
 
 namespace QARVO::Dunrail {
 
 class ViewConfig;
-namespace Meta::Data {
+namespace Meta {
+struct ISeasonHuntManager;
+struct TopRunResult;
+namespace Data {
 struct LootBoxData;
 }
+}  // namespace Meta
 
 /// What the revive screen has to offer.
 struct RunReviveStateInfo final : StateInfo {
@@ -81,10 +86,25 @@ struct SeasonHuntPanelStateInfo final : StateInfo {
     const Meta::Data::RewardItemData* AutoScrollReward = nullptr;
 };
 
+/// To which reward the season's track scrolls.
+struct SeasonHuntPanelStateInfo final : StateInfo {
+    const Meta::Data::RewardItemData* AutoScrollReward = nullptr;
+};
+
 struct SeasonHuntRewardStateInfo final : StateInfo {};
 struct CharacterHuntRewardStateInfo final : StateInfo {
     int NameIndex = 0;
     std::string CharacterName;
+};
+
+/// What the next reward of the season costs, and who sells it.
+struct SkipSeasonTierPopupStateInfo final : StateInfo {
+    Meta::Currency SkipPrice;
+    Meta::ISeasonHuntManager* SeasonHuntManager = nullptr;
+};
+/// How the player has ended the week before.
+struct GetResultStateInfo final : StateInfo {
+    std::shared_ptr<Meta::TopRunResult> Result;
 };
 
 }  // namespace QARVO::Dunrail

@@ -35,7 +35,7 @@ public:
 
     void Initialize();
 
-    const TopRunGroup* ActiveTopRun() const { return _activeTopRun.get(); }
+    std::shared_ptr<const TopRunGroup> ActiveTopRun() const { return _activeTopRun; }  // screens keep it
     TopRunStatus Status() const { return _status; }
     void SetStatus(TopRunStatus status);
     std::string CurrentCountry();

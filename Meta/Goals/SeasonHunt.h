@@ -45,6 +45,7 @@ public:
     int PreviousRewardTarget() const override { return _previousRewardTarget; }
     int NextRewardTarget() const override { return _nextRewardTarget; }
     int CurrentTierIndex() const override { return _currentTierIndex; }
+    void SetCurrentTokens(int tokens) { _currentTokens = tokens; }
 
 private:
     bool _hasUnclaimedReward, _isComplete, _isExpired, _reachedTimeGate;

@@ -147,7 +147,7 @@ void CoreRunnerManager::ProcessReviveAfterRun(int revivesThisRun, bool hasBonus,
 void CoreRunnerManager::BuildMilestones() {
     _milestones.clear();
     const std::int64_t points = _runSessionData.PointsEarned();
-    if (const TopRunGroup* group = AppManagers::TopRun().ActiveTopRun())
+    if (const auto group = AppManagers::TopRun().ActiveTopRun())
         for (const auto& player : group->players)
             if (player->scores.current > std::max(group->MyScore(), points))
                 _milestones.push_back({player, player->scores.current, MilestoneType::TopRun});
@@ -176,7 +176,7 @@ const Milestone* CoreRunnerManager::GetNextMilestone() {
 std::optional<Milestone> CoreRunnerManager::FetchNextScoreMilestoneData(bool onlyFriends) const {
     const std::int64_t points = _runSessionData.PointsEarned();
     std::shared_ptr<const TournamentMetaPlayer> rival;
-    if (const TopRunGroup* group = onlyFriends ? nullptr : AppManagers::TopRun().ActiveTopRun())
+    if (const auto group = onlyFriends ? nullptr : AppManagers::TopRun().ActiveTopRun())
         rival = group->GetNextMilestone(std::max(group->MyScore(), points));
     const std::int64_t highscore = _statsModel ? _statsModel->Highscore : 0;
     const auto friendAhead = AppManagers::Leaderboards().GetNextMilestone(std::max(highscore, points));

@@ -10,6 +10,7 @@
 #include "Screens/Run/BoosterPanel.h"
 #include "Screens/Run/PowerupIndicator.h"
 #include "Screens/Run/ScoreMultiplierEffects.h"
+#include "Screens/Season/SeasonTokens.h"
 #include "UI/Line.h"
 #include "UI/Looks/TextAutoSizeHelper.h"
 
@@ -33,6 +34,8 @@ void GameScreen::OnEnabled() {
         _runSessionData->OnCoinsChanged.Subscribe({this, [this](int) { HandleOnCoinsPickedUp(); }}));
     _subscriptions.push_back(_runSessionData->OnPointsChanged.Subscribe({this, &GameScreen::HandleOnPointsEarned}));
     _subscriptions.push_back(_characterDiedEvent->Subscribe({this, [this] { _pauseButton->SetActive(false); }}));
+    _subscriptions.push_back(_seasonTokenPickedUp->Subscribe(
+        {this, [this] { _seasonTokenDisplay->UpdateSeasonHuntDisplay(true); }}));
 }
 void GameScreen::OnDisabled() {
     _subscriptions.clear();
@@ -47,6 +50,7 @@ void GameScreen::PrepareShow() {
     HandleOnCoinsPickedUp();
     HandleOnPointsEarned();
     _boosterPanel->Prepare();
+    _seasonTokenDisplay->UpdateSeasonHuntDisplay(false);
 }
 void GameScreen::PauseButtonClicked() { _playerPausedRun->Raise(); }
 
@@ -85,6 +89,8 @@ void Describe(Engine::TypeBuilder<GameScreen>& type) {
     type.Base<Slice>()
         .Field("_playerPausedRun", &GameScreen::_playerPausedRun)
         .Field("_characterDiedEvent", &GameScreen::_characterDiedEvent)
+        .Field("_seasonTokenPickedUp", &GameScreen::_seasonTokenPickedUp)
+        .Field("_seasonTokenDisplay", &GameScreen::_seasonTokenDisplay)
         .Field("_boosterPanel", &GameScreen::_boosterPanel)
         .Field("_scoreMultiplierEffects", &GameScreen::_scoreMultiplierEffects)
         .Field("_coinsText", &GameScreen::_coinsText)

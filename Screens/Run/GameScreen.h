@@ -16,6 +16,7 @@ class BoosterPanel;
 class PowerupIndicator;
 class RunSessionData;
 class ScoreMultiplierEffects;
+class SeasonTokenDisplayWidget;
 class TextAutoSizeHelper;
 
 /// What is seen of a run's tallies while he runs.
@@ -40,8 +41,10 @@ private:
     // Set in content.
     Engine::Ref<Common::EventChannel> _playerPausedRun;
     Engine::Ref<Common::EventChannel> _characterDiedEvent;
+    Engine::Ref<Common::EventChannel> _seasonTokenPickedUp;
     Engine::Ref<BoosterPanel> _boosterPanel;
     Engine::Ref<ScoreMultiplierEffects> _scoreMultiplierEffects;
+    Engine::Ref<SeasonTokenDisplayWidget> _seasonTokenDisplay;
     Engine::Ref<Engine::TextLabel> _coinsText;
     Engine::Ref<TextAutoSizeHelper> _autoSizedScoreText;
     Engine::Ref<Engine::SceneObject> _pauseButton;

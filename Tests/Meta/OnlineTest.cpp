@@ -42,7 +42,7 @@ TEST_F(WithOthers, AWeeksRewardIsCollectedOnceWhateverTheBackEndDoes) {
     TopRunManager& tournament = AppManagers::TopRun();
     const auto refresh = [&] { return Finish(tournament.FetchAndSetTournamentAsync(true)); };
     ASSERT_TRUE(refresh());
-    const TopRunGroup* group = tournament.ActiveTopRun();
+    auto group = tournament.ActiveTopRun();
     EXPECT_GT(group->players.size(), 5u);
     EXPECT_EQ(group->Me->uid, AppManagers::Auth().GetUserId());
 

@@ -67,9 +67,9 @@ std::optional<Tween> ScrollListSnapping::ScrollAlong(Axis axis, const RectTransf
                       {.curve = easing.value_or(Engine::Curve::Line(0.0f, 0.0f, _maxScrollTime, 1.0f))});
 }
 
-Tween ScrollListSnapping::DOScroll(float endValue, float duration) {
+Tween ScrollListSnapping::DOScroll(float endValue, float duration, Engine::TweenOptions options) {
     return TweenAlong(_scrollDirection == ScrollDirection::Vertical ? Axis::Vertical : Axis::Horizontal,
-                      endValue, duration, {});
+                      endValue, duration, std::move(options));
 }
 Tween ScrollListSnapping::TweenAlong(Axis axis, float endValue, float duration,
                                      Engine::TweenOptions options) {

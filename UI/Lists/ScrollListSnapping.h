@@ -30,7 +30,8 @@ public:
                                                          float forceDuration, const Easing& easing);
     std::optional<Engine::Tween> ScrollToElementHorizontal(const Engine::RectTransform& element,
                                                            float forceDuration, const Easing& easing);
-    Engine::Tween DOScroll(float endValue, float duration);  // of the normalized position
+    /// Of the normalized position.
+    Engine::Tween DOScroll(float endValue, float duration, Engine::TweenOptions options = {});
     float GetScrollTime(float targetPos, float currentPos) const;
 
 private:

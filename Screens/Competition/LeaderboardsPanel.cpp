@@ -1,0 +1,83 @@
+#include "Screens/Competition/LeaderboardsPanel.h"
+
+#include "App/AppManagers.h"
+#include "Backend/Friends/LeaderboardsManager.h"
+#include "Engine/Content/MayBeNone.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Profile/ProfileManager.h"
+#include "Screens/Settings/ConnectSocialProviderWidget.h"
+#include "UI/Lists/UIRecycleScrolling.h"
+
+namespace QARVO::Dunrail {
+
+void RefreshSocialPrompt(const Engine::Ref<ConnectSocialProviderWidget>& withReward,
+                         const Engine::Ref<ConnectSocialProviderWidget>& withoutReward) {
+    const auto profile = Meta::ProfileManager::Current();
+    const bool hasReward = profile && profile->AllowsSocialRewards();
+    const auto& shown = hasReward ? withReward : withoutReward;
+    const auto& hidden = hasReward ? withoutReward : withReward;
+    if (hidden)
+        hidden->Object().SetActive(false);
+    if (!shown)
+        return;
+    shown->RefreshState();
+    shown->Object().SetActive(shown->ConnectionStatus() == SocialConnectionStatus::NotConnected);
+}
+
+Meta::LeaderboardsManager& LeaderboardsPanel::LeaderboardsController() {
+    return Meta::AppManagers::Leaderboards();
+}
+
+void LeaderboardsPanel::OnEnabled() {
+    TabbedPanel::OnEnabled();
+    RefreshFacebookWidget();
+    if (std::exchange(_updateDataOnEnable, false))
+        UpdateLeaderboards();
+    else
+        _recycleScrolling->RefreshElements();
+}
+void LeaderboardsPanel::UpdateWhenEnabled() {
+    if (IsOn())
+        UpdateLeaderboards();
+    else
+        _updateDataOnEnable = true;
+}
+void LeaderboardsPanel::UpdateLeaderboards() {
+    _leaderboards = LeaderboardsController().GetLeaderboardsPlayers(true);
+    _recycleScrolling->SetProvider(Engine::Ref<IRecycleScrollingProvider>(this));
+    _recycleScrolling->NotifyNewData();
+}
+
+int LeaderboardsPanel::GetNumberOfChildren(UIRecycleScrolling& /*list*/) {
+    return static_cast<int>(_leaderboards.size());
+}
+Engine::Transform* LeaderboardsPanel::GetElementParent(UIRecycleScrolling& /*list*/, int /*index*/) {
+    return _leaderboardsRoot.Get();
+}
+Engine::Ref<UIRecycleScrollingElement> LeaderboardsPanel::GetElementTemplate(UIRecycleScrolling& /*list*/,
+                                                                             int /*index*/) {
+    return _row;
+}
+void LeaderboardsPanel::BuildElement(UIRecycleScrollingElement& element, int index) {
+    auto& row = static_cast<LeaderboardsScoreWidget&>(element);
+    const auto& player = _leaderboards.at(static_cast<std::size_t>(index));
+    if (row.IsUpToDate(player, index))
+        row.RefreshImage();
+    else
+        row.BuildWidget(player, index);
+}
+
+void Describe(Engine::TypeBuilder<LeaderboardsPanel>& type) {
+    using Self = LeaderboardsPanel;
+    type.Base<TabbedPanel>()
+        .Field("_updateDataOnEnable", &Self::_updateDataOnEnable)
+        .Field("_recycleScrolling", &Self::_recycleScrolling)
+        .Field("_row", &Self::_row)
+        .Field("_leaderboardsRoot", &Self::_leaderboardsRoot)
+        .Field("_facebookWidget", &Self::_facebookWidget, Engine::MayBeNone())
+        .Field("_facebookWidgetNoReward", &Self::_facebookWidgetNoReward, Engine::MayBeNone());
+}
+static const Engine::Described<LeaderboardsPanel> leaderboardsPanel;
+
+}  // namespace QARVO::Dunrail
