@@ -86,11 +86,6 @@ struct SeasonHuntPanelStateInfo final : StateInfo {
     const Meta::Data::RewardItemData* AutoScrollReward = nullptr;
 };
 
-/// To which reward the season's track scrolls.
-struct SeasonHuntPanelStateInfo final : StateInfo {
-    const Meta::Data::RewardItemData* AutoScrollReward = nullptr;
-};
-
 struct SeasonHuntRewardStateInfo final : StateInfo {};
 struct CharacterHuntRewardStateInfo final : StateInfo {
     int NameIndex = 0;

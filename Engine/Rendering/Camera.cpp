@@ -28,7 +28,8 @@ Vec3 Camera::WorldToViewport(Vec3 point) const {
     const float halfHeight = HalfHeight() * (IsFlat() ? 1.0f : seen.z);
     if (halfHeight == 0.0f)
         return {0.5f, 0.5f, 0.0f};
-    return {0.5f + 0.5f * seen.x / (halfHeight * Aspect()), 0.5f + 0.5f * seen.y / halfHeight, seen.z};
+    return {0.5f + _lensShift.x + 0.5f * seen.x / (halfHeight * Aspect()),
+            0.5f + _lensShift.y + 0.5f * seen.y / halfHeight, seen.z};
 }
 Vec3 Camera::ViewportToWorld(float x, float y, float distance) const {
     if (IsFlat())
@@ -41,9 +42,10 @@ Vec3 Camera::ScreenToWorld(float x, float y, float distance) const {
 }
 Vec3 Camera::ViewportRay(float x, float y) const {
     const float halfHeight = HalfHeight();
-    return GetTransform().Rotation() *
-           Vec3{(2.0f * x - 1.0f) * halfHeight * Aspect(), (2.0f * y - 1.0f) * halfHeight, 1.0f};
+    return GetTransform().Rotation() * Vec3{(2.0f * (x - _lensShift.x) - 1.0f) * halfHeight * Aspect(),
+                                            (2.0f * (y - _lensShift.y) - 1.0f) * halfHeight, 1.0f};
 }
+std::optional<Color> Camera::Ground() const { return _ground.a > 0.0f ? std::optional(_ground) : std::nullopt; }
 
 Mat4 Camera::WorldToView() const {
     const Quat turned = GetTransform().Rotation().Inverse();
@@ -57,8 +59,12 @@ Mat4 Camera::Projection() const {
     if (IsFlat()) {
         projection.m[2][2] = 2.0f / depth;
         projection.m[3][2] = -(_farPlane + _nearPlane) / depth;
+        projection.m[3][0] = 2.0f * _lensShift.x;
+        projection.m[3][1] = 2.0f * _lensShift.y;
         return projection;
     }
+    projection.m[2][0] = 2.0f * _lensShift.x;
+    projection.m[2][1] = 2.0f * _lensShift.y;
     projection.m[2][2] = (_farPlane + _nearPlane) / depth;
     projection.m[2][3] = 1.0f;
     projection.m[3][2] = -2.0f * _farPlane * _nearPlane / depth;
@@ -83,6 +89,8 @@ void Describe(TypeBuilder<Camera>& type) {
         .Field("fieldOfView", &Camera::_fieldOfView)
         .Field("wideZoom", &Camera::_wideZoom)
         .Field("orthographicHeight", &Camera::_orthographicHeight)
+        .Field("lensShift", &Camera::_lensShift)
+        .Field("ground", &Camera::_ground)
         .Field("seesWeather", &Camera::_seesWeather)
         .Field("nearPlane", &Camera::_nearPlane)
         .Field("farPlane", &Camera::_farPlane)

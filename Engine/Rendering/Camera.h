@@ -3,6 +3,7 @@
 #include "Engine/Component.h"
 #include "Engine/Math.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -30,6 +31,9 @@ public:
     float Depth() const { return _depth; }
     void SetDepth(float depth) { _depth = depth; }
     bool SeesWeather() const { return _seesWeather; }
+    Vec2 LensShift() const { return _lensShift; }
+    void SetLensShift(Vec2 shift) { _lensShift = shift; }
+    std::optional<Color> Ground() const;  // none: what cameras of lower depth have drawn, or the sky
     int Layers() const { return _mask; }  // as bits
     void SetLayers(int mask) { _mask = mask; }
     float Aspect() const;      // width by height
@@ -60,6 +64,8 @@ private:
     float _fieldOfView = 60.0f;  // from the lower to the upper edge, degrees
     float _wideZoom = 1.0f;  // how much larger all is shown in a picture of 16 to 9 than in an upright one
     float _orthographicHeight = 0.0f;  // of what a flat one sees, units; 0: it isn't flat
+    Vec2 _lensShift;         // by how much the picture is moved to the right and up, as a share of its size
+    Color _ground{0.0f, 0.0f, 0.0f, 0.0f};  // paints over all behind what it sees, unless it is transparent
     bool _seesWeather = true;  // else a clear morning: for models on screens, wherever and whenever the run is
     float _nearPlane = 0.3f;
     float _farPlane = 1000.0f;

@@ -42,7 +42,7 @@ struct Picture {
     std::array<Vec3, 3> skyCorners;  // directions at (-1, -1), (3, -1) and (-1, 3) in clip space
     Vec3 sunDirection;               // in which the light travels
     Color sun, above, below;
-    Color fog;
+    Color fog;               // also the ground on which all is drawn
     float fogStart = 0.0f;  // along the camera's z
     float fogEnd = 0.0f;
     Vec3 cameraForward;

@@ -156,9 +156,12 @@ void Rendering::Look(const Camera& camera, bool isFirst, const Texture* target) 
     picture.skyCorners = {camera.ViewportRay(0.0f, 0.0f), camera.ViewportRay(2.0f, 0.0f),
                           camera.ViewportRay(0.0f, 2.0f)};
     Light(picture, camera);
-    picture.isFirst = isFirst;
+    const std::optional<Color> ground = camera.Ground();
+    if (ground)
+        picture.fog = *ground;
+    picture.isFirst = isFirst || ground;
     picture.target = target;
-    const bool hasSky = isFirst && !camera.IsFlat();  // a page that covers the world lies on nothing
+    const bool hasSky = isFirst && !ground && !camera.IsFlat();  // a page that covers the world lies on nothing
     picture.shadows = hasSky && Quality::Level() > 0 ? settings.shadows.Get() : nullptr;
     picture.sky = hasSky ? settings.skybox.Get() : nullptr;
     _list.Finish(picture);

@@ -16,7 +16,7 @@ namespace QARVO::Dunrail {
 class UIElementSpawner;
 
 /// The dot that stands for one page.
-class PageIndicator final : public Engine::Component {
+class PageIndicator : public Engine::Component {
 public:
     Engine::Event<> OnClicked;
 
