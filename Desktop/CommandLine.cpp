@@ -20,7 +20,9 @@ For development:
   --sketch        draw lines around all that the runner can run into
   --runner NAME, --board NAME, --city NAME  a run with them
   --chunk NAME    a run that is nothing but this chunk or section
-  --view NAME     a screen by itself, such as 220_Pause
+  --view NAME     a screen by itself, such as 220_Pause; the arrow keys lead to the next. A change in Content/ shows at
+                  once. "--view all --screenshot views.png" makes one sheet of all, and tells what can't be read or hit
+  --notch         as on a phone whose camera looks through the screen
   --chunks        all chunks on one sheet, for --size 2000x1500 or larger
   --tools         frame rate and chunk on the screen, and buttons for coins, keys and cities. Without --data
                   for a player of its own
@@ -84,6 +86,10 @@ CommandLine CommandLine::Read(const std::vector<std::string>& arguments) {
             line.wantsTools = true;
             continue;
         }
+        if (option == "--notch") {
+            line.hasNotch = true;
+            continue;
+        }
         const std::string value = i + 1 < arguments.size() ? arguments[i + 1] : "";
         if (option == "--size") {
             const std::size_t cross = value.find('x');
@@ -93,6 +99,8 @@ CommandLine CommandLine::Read(const std::vector<std::string>& arguments) {
                          ReadNumber<float>(option, value.substr(cross + 1))};
         } else if (option == "--view") {
             line.view = value;
+        } else if (option == "--watch") {
+            line.watched = value;
         } else if (option == "--frames") {
             line.frames = ReadNumber<int>(option, value);
         } else if (option == "--seconds") {

@@ -24,6 +24,7 @@ struct CommandLine {
     bool wantsSketches = false;
     bool wantsChunks = false;
     bool wantsTools = false;
+    bool hasNotch = false;
     Engine::Vec2 size;  // nothing: what fits the screen
     std::optional<int> frames;
     std::optional<float> seconds;
@@ -32,7 +33,8 @@ struct CommandLine {
     std::string gestures;
     std::vector<Screenshot> screenshots;
     std::string chunk;  // or a section
-    std::string view;
+    std::string view;     // or "all"
+    std::string watched;  // a folder: the program ends when somebody changes a file there
     std::string runner, board, city;
     std::string clock;     // "24/12/26 08:00:00"
     std::string language;  // "de"

@@ -9,7 +9,9 @@
 #include "DevTools/Testlab/Launch.h"
 #include "DevTools/ToolsPanel.h"
 #include "DevTools/TryOut.h"
+#include "DevTools/ViewCheck.h"
 #include "DevTools/ViewPreview.h"
+#include "DevTools/ViewSheet.h"
 #include "Engine/Application.h"
 #include "Engine/Audio/Audio.h"
 #include "Engine/Audio/AudioDevice.h"
@@ -104,7 +106,7 @@ public:
             _sound.emplace(mixer);
         _world.Part<Engine::Audio>().PlayOn(mixer);
         _world.Part<Engine::Rendering>().DrawOn(&_graphics);
-        Engine::Screen::SetSize(_window.Size());
+        FitScreen(_window.Size());
         _world.Part<Engine::Input>().SetHasTouchScreen(_line.isPhone || _window.HasTouchScreen());
         _world.Part<Engine::Input>().SetHasKeyboard(!_line.isPhone);
         if (!_line.isOffscreen && !_line.seed) {
@@ -137,7 +139,8 @@ public:
             TimeTheStart();
     }
 
-    void Run() {
+    /// Whether it ended because there is something new to see.
+    bool Run() {
         auto last = Clock::now();
         while (!IsOver()) {
             const auto now = Clock::now();
@@ -146,6 +149,8 @@ public:
             Frame(_line.fixedStep ? 1.0f / *_line.fixedStep : static_cast<float>(passed));
             if (!_line.isOffscreen)
                 KeepPace(now);
+            if (!_line.watched.empty())
+                Watch(now);
         }
         if (_framesToLive < 0)
             _world.Focus(false);  // who only plays for some frames wants to find his game again, too
@@ -157,12 +162,20 @@ public:
             if (!shot.isTaken)
                 throw std::runtime_error("There was nothing to see yet for " + shot.file +
                                          ". Let the game run for a second.");
+        return _contentHasChanged;
     }
 
 private:
     /// By somebody who watches: what must repeat itself, or is shown once, has no use for a quick start.
     bool IsPlayed() const {
         return !_line.seed && !_line.fixedStep && _line.screenshots.empty() && !_line.wantsChunks;
+    }
+
+    void FitScreen(Engine::Vec2 pixels) const {
+        constexpr float shareOfNotch = 1.0f / 24.0f;
+        Engine::Screen::SetSize(pixels);
+        if (_line.hasNotch)
+            Engine::Screen::SetSafeArea(Engine::Rect{{}, {pixels.x, pixels.y * (1.0f - shareOfNotch)}});
     }
 
     static void Tell(std::string_view what) {
@@ -215,8 +228,16 @@ private:
             DevTools::ShowTools();
     }
 
+    void Watch(Clock::time_point now) {
+        if (Seconds(now - _lastLook) < 1.0)
+            return;
+        _lastLook = now;
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(_line.watched))
+            _contentHasChanged = _contentHasChanged || entry.last_write_time() > _startOfWatch;
+    }
+
     bool IsOver() const {
-        return _framesToLive == 0 || (_line.frames && _frame >= *_line.frames) ||
+        return _framesToLive == 0 || _hasSheet || _contentHasChanged || (_line.frames && _frame >= *_line.frames) ||
                (_line.seconds && _time >= static_cast<double>(*_line.seconds));
     }
 
@@ -268,10 +289,26 @@ private:
         return !shot.isTaken && (_time >= static_cast<double>(shot.seconds) || IsOver());
     }
     bool IsPictureDue() const {
-        return std::any_of(_line.screenshots.begin(), _line.screenshots.end(),
+        return MakesSheet() ? _view.IsStill() : std::any_of(_line.screenshots.begin(), _line.screenshots.end(),
                            [this](const auto& shot) { return IsDue(shot); });
     }
+    /// Of all views, one after the other.
+    bool MakesSheet() const { return _line.view == "all" && !_line.screenshots.empty(); }
+    void AddToSheet() {
+        if (!_view.IsStill())
+            return;
+        _sheet.Add(_view.Shown(), _graphics.Read());
+        for (const std::string& fault : DevTools::FindFaultsOfView())
+            std::printf("%s: %s\n", _view.Shown().c_str(), fault.c_str());
+        if (_view.ShowNext())
+            return;
+        _hasSheet = true;
+        WritePng(_sheet.Whole(), _line.screenshots[0].file);
+        _line.screenshots.clear();
+    }
     void TakePictures() {
+        if (MakesSheet())
+            return AddToSheet();
         for (auto& shot : _line.screenshots)
             if (IsDue(shot)) {
                 WritePng(_graphics.Read(), shot.file);
@@ -298,7 +335,7 @@ private:
         else if (event.kind == Kind::KeyDown)
             input.Press(KeyNamed(event.key));
         else if (event.kind == Kind::Resized)
-            Engine::Screen::SetSize(event.place);
+            FitScreen(event.place);
         else if (event.kind == Kind::FocusGained)
             _world.Focus(true);
         else if (event.kind == Kind::FocusLost) {
@@ -323,6 +360,8 @@ private:
     std::optional<Engine::AudioDevice> _sound;
     std::optional<Gestures> _gestures;
     DevTools::ViewPreview _view{_line.view};
+    DevTools::ViewSheet _sheet;
+    bool _hasSheet = false;  // it is written
     FrameTimes _times;
     double _time = 0.0;
     int _frame = 0;
@@ -330,6 +369,9 @@ private:
     bool _isPrepared = false;     // all that can be drawn
     bool _hasShown = false;
     bool _hasTriedOut = false;
+    const std::filesystem::file_time_type _startOfWatch = std::filesystem::file_time_type::clock::now();
+    Clock::time_point _lastLook;
+    bool _contentHasChanged = false;
     int _framesToLive = -1;  // below 0: for ever
 };
 
@@ -370,8 +412,8 @@ int main(int count, char** arguments) {
         const Desktop::OwnServer server(way, line.server);
         if (!line.events.empty())
             Engine::Analytics::SetCurrent(std::make_shared<Server::EventLog>(line.events));
-        Desktop::Game(line).Run();
-        return 0;
+        constexpr int startAgain = 3;  // ./play builds the game, and does it
+        return Desktop::Game(line).Run() ? startAgain : 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;

@@ -1,7 +1,9 @@
 #include "DevTools/ViewPreview.h"
 
 #include "Engine/Content/ContentStore.h"
+#include "Engine/Input/Input.h"
 #include "Engine/SceneObject.h"
+#include "Engine/Time.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Engine/World.h"
 #include "UI/Navigation/NavigationManager.h"
@@ -40,20 +42,55 @@ static bool IsMeant(const ViewConfig& view, const std::string& name) {
            });
 }
 
-void ViewPreview::Update() {
-    if (_hasOpened || !UIManager::IsInstantiated())
-        return;
-    NavigationManager& navigation = UIManager::Instance()->NavigationManager();
+void ViewPreview::Begin(NavigationManager& navigation) {
     const auto library = Engine::World::Current().FindData<ViewConfigLibrary>();
-    if (!library || !navigation.IsReadyForNavigation() || !navigation.HasCurrentView() ||
+    if (!library || !navigation.HasCurrentView() ||
         navigation.CurrentView()->Occlusion() == ViewOcclusion::FullScreen)  // the loading screen
         return;
-    _hasOpened = true;
     Engine::TextLabel::ShowSamples();
-    for (const auto& view : library->All())
-        if (view && IsMeant(*view, _name))
-            return navigation.NavigateTo(WithSample(view));
-    throw std::runtime_error("There is no view \"" + _name + "\", nor one with such a slice.");
+    _views = library->All();
+    std::erase(_views, Engine::Ref<ViewConfig>());
+    const auto wanted = std::ranges::find_if(_views, [&](const auto& view) { return IsMeant(*view, _name); });
+    if (wanted != _views.end())
+        _current = static_cast<std::size_t>(wanted - _views.begin());
+    else if (_name != "all")
+        throw std::runtime_error("There is no view \"" + _name + "\", nor one with such a slice.");
+}
+
+const std::string& ViewPreview::Shown() const { return _views.at(_current)->Name(); }
+
+bool ViewPreview::ShowNext(int step) {
+    const auto next = static_cast<std::ptrdiff_t>(_current) + step;
+    if (next < 0 || next >= std::ssize(_views))
+        return false;
+    _current = static_cast<std::size_t>(next);
+    _isOpen = false;
+    _secondsShown = 0.0f;
+    return true;
+}
+
+void ViewPreview::Update() {
+    if (!UIManager::IsInstantiated())
+        return;
+    NavigationManager& navigation = UIManager::Instance()->NavigationManager();
+    if (!navigation.IsReadyForNavigation())
+        return;
+    if (_views.empty()) {
+        Begin(navigation);
+    } else if (_isOpen) {
+        _secondsShown += Engine::Time::UnscaledDelta();
+        if (Engine::Input::WentDown(Engine::Key::Right))
+            ShowNext(1);
+        else if (Engine::Input::WentDown(Engine::Key::Left))
+            ShowNext(-1);
+    } else if (navigation.CurrentView() == _views[_current]) {
+        _isOpen = true;
+    } else if (navigation.GetLastVisitedScreens(0).size() > 1) {  // each stands over the home screen, and no other
+        navigation.GoBack();
+    } else {
+        navigation.NavigateTo(WithSample(_views[_current]));
+        _isOpen = true;
+    }
 }
 
 }  // namespace QARVO::Dunrail::DevTools

@@ -1,10 +1,20 @@
 #pragma once
 
+#include "Engine/Ref.h"
+
 #include <string>
+#include <vector>
+
+namespace QARVO::Dunrail {
+class NavigationManager;
+class ViewConfig;
+}  // namespace QARVO::Dunrail
 
 namespace QARVO::Dunrail::DevTools {
 
 /// Opens a view by itself, with examples of what code will write in it: "220_Pause", or the name of one of its slices.
+///
+/// The arrow keys lead to the next one and back. "all" begins with the first.
 class ViewPreview {
 public:
     explicit ViewPreview(std::string name) : _name(std::move(name)) {}
@@ -12,9 +22,21 @@ public:
     /// Called once a frame. It waits until the game has started.
     void Update();
 
+    /// What it shows by now has come to rest.
+    bool IsStill() const { return _secondsShown > SecondsToRest; }
+    const std::string& Shown() const;  // the view's name
+    bool ShowNext(int step = 1);       // false: that was the last one
+
 private:
+    static constexpr float SecondsToRest = 1.5f;  // what moves in a view has arrived by then
+
+    void Begin(NavigationManager& navigation);
+
     std::string _name;
-    bool _hasOpened = false;
+    std::vector<Engine::Ref<ViewConfig>> _views;  // none before the game has started
+    std::size_t _current = 0;
+    bool _isOpen = false;
+    float _secondsShown = 0.0f;
 };
 
 }  // namespace QARVO::Dunrail::DevTools

@@ -194,6 +194,18 @@ void TextLabel::Fit() const {
     Break(box.x / std::max(_size, 1.0f));
 }
 
+bool TextLabel::IsCutOff() const {
+    constexpr float hair = 0.5f;
+    Fit();
+    const Vec2 box = OwnRect().Size();
+    return HeightOfLines() * _size > box.y + hair ||
+           std::ranges::any_of(_lines, [&](const Line& line) { return line.width * _size > box.x + hair; });
+}
+bool TextLabel::LacksLetters() const {
+    Read();
+    return std::ranges::any_of(_glyphs, [](const Glyph& glyph) { return glyph.code == 0; });
+}
+
 Wish TextLabel::WishAlong(Axis axis) const {
     if (axis == Axis::Horizontal)
         return {0.0f, PreferredSize(INFINITY).x};

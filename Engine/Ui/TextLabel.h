@@ -44,6 +44,9 @@ public:
 
     Vec2 PreferredSize(float width) const;  // at that width; without lines that end by themselves, of any
 
+    bool IsCutOff() const;      // there is more of it than its rectangle holds
+    bool LacksLetters() const;  // no font has some of them
+
     Wish WishAlong(Axis axis) const override;
 
     int LinkAt(Vec2 pixels, const Camera& camera) const;  // -1: there is none

@@ -1,0 +1,119 @@
+#include "DevTools/ViewCheck.h"
+
+#include "Engine/Platform/Format.h"
+#include "Engine/Rendering/Camera.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Screen.h"
+#include "Engine/Ui/Canvas.h"
+#include "Engine/Ui/CanvasGroup.h"
+#include "Engine/Ui/Graphic.h"
+#include "Engine/Ui/Pointers.h"
+#include "Engine/Ui/RectMask.h"
+#include "Engine/Ui/RectTransform.h"
+#include "Engine/Ui/TextLabel.h"
+#include "UI/Controls/Clickable.h"
+#include "UI/Navigation/Slice.h"
+#include "UI/Navigation/SliceManager.h"
+#include "UI/Navigation/UIManager.h"
+
+namespace QARVO::Dunrail::DevTools {
+
+namespace {
+
+using Engine::Rect;
+using Engine::Vec2;
+
+constexpr float SmallestLetters = 28.8f, SmallestButton = 88.0f;
+
+std::string PathOf(const Engine::Component& component) {
+    std::string path = component.Name();
+    for (const Engine::Transform* node = component.GetTransform().Parent(); node && node->Name() != "Column";
+         node = node->Parent())
+        path = node->Name() + "/" + path;
+    return path;
+}
+
+/// In pixels.
+Rect OnScreen(const Engine::RectTransform& rectangle, const Engine::Camera& camera) {
+    std::array<Engine::Vec3, 4> corners;
+    rectangle.WorldCorners(corners);
+    const auto pixels = [&](const Engine::Vec3& corner) {
+        const Engine::Vec3 seen = camera.WorldToViewport(corner);
+        return Scaled({seen.x, seen.y}, Engine::Screen::Size());
+    };
+    return {pixels(corners[0]), pixels(corners[2])};
+}
+
+/// Neither faded out nor scrolled away.
+bool IsSeen(const Engine::Component& component, Vec2 middle, const Engine::Camera& camera) {
+    for (const auto& group : component.Object().FindAll<Engine::CanvasGroup>(Engine::Scope::SelfAndParents))
+        if (group->Alpha() <= 0.0f)
+            return false;
+    for (const auto& mask : component.Object().FindAll<Engine::RectMask>(Engine::Scope::Parents))
+        if (!OnScreen(*mask->GetTransform().Rectangle(), camera).Contains(middle))
+            return false;
+    return true;
+}
+
+/// Whether a finger can meet it at all: some buttons are for keys alone.
+bool TakesHits(const Engine::SceneObject& object) {
+    return object.Search(Engine::Scope::ActiveTree, [](Engine::Component& each) {
+        const auto* const graphic = Engine::As<Engine::Graphic>(each);
+        return graphic && graphic->IsOn() && graphic->TakesHits();
+    });
+}
+
+std::string FaultOf(const Engine::TextLabel& label) {
+    if (label.LacksLetters())
+        return "no font has all letters of it";
+    if (label.FontSize() < SmallestLetters)
+        return Engine::Format("its letters are only {0} units high", Engine::NearestInt(label.FontSize()));
+    return label.IsCutOff() ? "it doesn't fit" : "";
+}
+
+std::string FaultOf(const Clickable& button, const Rect& area) {
+    const Vec2 size = button.GetTransform().Rectangle()->OwnRect().Size();
+    if (size.x < SmallestButton - 0.5f || size.y < SmallestButton - 0.5f)
+        return Engine::Format("it is only {0} x {1} units large", Engine::NearestInt(size.x), Engine::NearestInt(size.y));
+    const Rect screen{{}, Engine::Screen::Size()}, safe = Engine::Screen::SafeArea();
+    const bool isWhole = area.Size().x >= screen.Size().x - 1.0f || area.Size().y >= screen.Size().y - 1.0f;
+    const Vec2 nearly{1.0f, 1.0f};
+    if (!isWhole && (!safe.Contains(area.min + nearly) || !safe.Contains(area.max - nearly)))
+        return "it reaches out of the safe area";
+    const auto met = Engine::Pointers::Under(area.Center());
+    if (!met || !met->GetTransform().IsChildOf(button.GetTransform()))
+        return "a finger meets " + (met ? PathOf(*met) : "nothing");
+    return "";
+}
+
+}  // namespace
+
+std::vector<std::string> FindFaultsOfView() {
+    std::vector<std::string> faults;
+    const NavigationManager& navigation = UIManager::Instance()->NavigationManager();
+    for (const SliceConfig& each : navigation.CurrentView()->SliceConfigList()) {
+        const auto slice = navigation.SliceManager().GetActiveSlice(each.SliceName());
+        if (!slice)
+            continue;
+        const auto look = [&](const auto& parts, const auto& faultOf) {
+            for (const auto& part : parts) {
+                const auto canvas = part->IsOn() ? Engine::CanvasAbove(part->GetTransform()) : Engine::Ref<Engine::Canvas>();
+                if (!canvas || !canvas->ViewCamera() || !part->GetTransform().Rectangle())
+                    continue;
+                const Rect area = OnScreen(*part->GetTransform().Rectangle(), *canvas->ViewCamera());
+                if (!IsSeen(*part, area.Center(), *canvas->ViewCamera()))
+                    continue;
+                if (const std::string fault = faultOf(*part, area); !fault.empty())
+                    faults.push_back(PathOf(*part) + ": " + fault);
+            }
+        };
+        look(slice->Object().FindAll<Engine::TextLabel>(Engine::Scope::ActiveTree),
+             [](const Engine::TextLabel& label, const Rect&) { return FaultOf(label); });
+        look(slice->Object().FindAll<Clickable>(Engine::Scope::ActiveTree), [](const Clickable& button, const Rect& area) {
+            return TakesHits(button.Object()) ? FaultOf(button, area) : "";
+        });
+    }
+    return faults;
+}
+
+}  // namespace QARVO::Dunrail::DevTools
