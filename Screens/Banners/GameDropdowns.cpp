@@ -4,13 +4,20 @@
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizationManager.h"
 #include "Engine/Types.h"
+#include "Engine/Ui/Image.h"
 #include "Engine/Ui/TextLabel.h"
 #include "GameData/Records/MissionSets.h"
+#include "Meta/Collection/CharactersManager.h"
+#include "Meta/Competition/ChallengeManager.h"
+#include "Meta/Goals/Achievement.h"
 #include "Meta/Goals/CharacterHuntManager.h"
 #include "Meta/Goals/MissionsManager.h"
+#include "Meta/Goals/SeasonHuntManager.h"
 #include "Meta/Goals/WordHuntManager.h"
 #include "Meta/ScoreMultiplierManager.h"
+#include "Profile/ProfileManager.h"
 #include "Screens/Missions/MissionText.h"
+#include "Screens/Rewards/UIItemVisualsSystem.h"
 #include "UI/Banners/DropdownPanel.h"
 
 #include <cctype>
@@ -46,6 +53,17 @@ void RewardDropdown::Initialize(const Meta::Data::RewardItemData& reward, const 
     if (reward.Type == Meta::Data::RewardType::Currency)
         text += (text.empty() ? "+" : "  +") + LocalizationHelper::GetCurrencyValue(reward);
     _labelText->SetText(text);
+}
+
+void CurrencyDropdown::Initialize(const Meta::Currency& currency, int amount) {
+    _image->SetSprite(_uiItemVisualsSystem->GetCurrencyIcon(currency.CurrencyType));
+    _headerText->SetText(LocalizationHelper::GetUIDropdownText(YouReceived));
+    _descriptionText->SetText(std::to_string(amount));
+}
+void AchievementCompleteDropdown::Initialize(const Meta::Achievement& achievement) {
+    _tierImage->SetSprite(_uiItemVisualsSystem->GetAchievementTierIcon(achievement.GetCurrentActiveTier() - 1));
+    _headerText->SetText(LocalizationHelper::GetAchievementTitle(achievement.Type()));
+    _descriptionText->SetText(LocalizationHelper::GetCommonText(CompleteText));
 }
 
 // What makes them
@@ -100,9 +118,44 @@ static void TellOfWords(DropdownPanel& panel) {
          }});
 }
 
+static void TellOfGifts(DropdownPanel& panel) {
+    Meta::ProfileManager::Current()->Wallet.OnCurrencyUpdated.Add(
+        {&panel, [&panel](const Meta::Currency& currency, int delta, Meta::RewardOrigin) {
+             if (delta > 0)
+                 panel.QueueDropdown<CurrencyDropdown>(
+                     DropdownType::CurrencyDropdown,
+                     [currency, delta](CurrencyDropdown& banner) { banner.Initialize(currency, delta); });
+         }});
+    AppManagers::SeasonHunt().OnSeasonHuntRewardUnlocked.Add({&panel, [&panel](const auto&) {
+        panel.QueueDropdown<RewardDropdown>(DropdownType::SeasonHuntRewardDropdown, [](RewardDropdown& banner) {
+            // Of two tiers in quick succession both banners show what the later one gave.
+            if (const auto& rewards = AppManagers::SeasonHunt().NewSeasonHuntRewards; !rewards.empty())
+                banner.Initialize(rewards.front(), "");
+        });
+    }});
+    AppManagers::Characters().OnCharacterAdded.Add(
+        {&panel, [&panel](const Meta::CharacterOutfitIdentifier& id, Meta::RewardOrigin) {
+             if (AppManagers::Characters().GetSpecialCharacterTypeFromCharacter(id.Character) !=
+                 Meta::SpecialCharacterType::FirstIAP)
+                 return;
+             panel.QueueDropdown<GenericDropdown>(
+                 DropdownType::ZentrikUnlockDropdown,
+                 [text = LocalizationHelper::GetString("ui.boards.youUnlocked") + " " +
+                         LocalizationHelper::GetCharacterName(id.Character)](GenericDropdown& banner) {
+                     banner.Initialize(text);
+                 });
+         }});
+    if (const auto& reporter = AppManagers::Challenges().ChallengeReporter)
+        reporter->OnChallengeTierReached.Add({&panel, [&panel] {
+                                                  panel.QueueDropdown<ChallengeDropdown>(
+                                                      DropdownType::ChallengeDropdown, {});
+                                              }});
+}
+
 void ShowWhatIsReached(DropdownPanel& panel) {
     TellOfMissions(panel);
     TellOfWords(panel);
+    TellOfGifts(panel);
 }
 
 void Describe(Engine::TypeBuilder<MissionCompleteDropdown>& type) {
@@ -117,9 +170,25 @@ void Describe(Engine::TypeBuilder<WordHuntProgressDropdown>& type) {
 void Describe(Engine::TypeBuilder<RewardDropdown>& type) {
     type.Base<Dropdown>().Field("_labelText", &RewardDropdown::_labelText);
 }
+void Describe(Engine::TypeBuilder<CurrencyDropdown>& type) {
+    type.Base<Dropdown>()
+        .Field("_image", &CurrencyDropdown::_image)
+        .Field("_headerText", &CurrencyDropdown::_headerText)
+        .Field("_descriptionText", &CurrencyDropdown::_descriptionText)
+        .Field("_uiItemVisualsSystem", &CurrencyDropdown::_uiItemVisualsSystem);
+}
+void Describe(Engine::TypeBuilder<AchievementCompleteDropdown>& type) {
+    type.Base<Dropdown>()
+        .Field("_headerText", &AchievementCompleteDropdown::_headerText)
+        .Field("_descriptionText", &AchievementCompleteDropdown::_descriptionText)
+        .Field("_tierImage", &AchievementCompleteDropdown::_tierImage)
+        .Field("_uiItemVisualsSystem", &AchievementCompleteDropdown::_uiItemVisualsSystem);
+}
 static const Engine::Described<MissionCompleteDropdown> missionCompleteDropdown;
 static const Engine::Described<MissionSetCompleteDropdown> missionSetCompleteDropdown;
 static const Engine::Described<WordHuntProgressDropdown> wordHuntProgressDropdown;
 static const Engine::Described<RewardDropdown> rewardDropdown;
+static const Engine::Described<CurrencyDropdown> currencyDropdown;
+static const Engine::Described<AchievementCompleteDropdown> achievementCompleteDropdown;
 
 }  // namespace QARVO::Dunrail

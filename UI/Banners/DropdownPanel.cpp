@@ -2,12 +2,16 @@
 
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationManager.h"
+#include "Backend/Accounts/AuthManager.h"
+#include "Backend/Providers/EventChannelSocialProvider.h"
+#include "Backend/Providers/SocialProvider.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/EnumNames.h"
 #include "Engine/Platform/Culture.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Text.h"
 #include "Engine/Types.h"
+#include "Meta/Goals/AchievementSystem.h"
 #include "Screens/Banners/GameDropdowns.h"
 #include "UI/Banners/UserWarningDropdown.h"
 #include "UI/Log.h"
@@ -38,9 +42,34 @@ void DropdownPanel::SubscribeToSources() {
     if (_genericDropdownShow)
         _genericDropdownShow->AddListener(
             {this, [this](const std::string& text) { HandleGenericDropdown(text); }});
+    if (_achievementCompleteEvent)
+        _achievementCompleteEvent->AddListener({this, [this](const std::shared_ptr<Meta::Achievement>& achievement) {
+                                                    QueueDropdown<AchievementCompleteDropdown>(
+                                                        DropdownType::AchievementCompleteDropdown,
+                                                        [achievement](AchievementCompleteDropdown& banner) {
+                                                            banner.Initialize(*achievement);
+                                                        });
+                                                }});
+    TellOfAccounts();
     ShowWhatIsReached(*this);
     Meta::AppManagers::Localization().OnLocalizationFailed.Add(
         {this, [this](const Engine::Culture* culture) { OnLocalizationFailed(culture); }});
+}
+
+void DropdownPanel::TellOfAccounts() {
+    const auto tell = [this](const Engine::Ref<EventChannelSocialProvider>& channel, const char* key) {
+        if (!channel)
+            return;
+        channel->AddListener({this, [this, key](const Auth::Meta::AuthProvider& id) {
+                                  const auto* const provider =
+                                      Meta::AppManagers::Auth().SocialIntegration().GetSocialProvider(id);
+                                  if (provider)
+                                      HandleGenericDropdown(Meta::AppManagers::Localization().GetString(key) + "\n" +
+                                                            provider->PrettySocialProviderID());
+                              }});
+    };
+    tell(_connectedToSocialProviderEvent, ConnectedToKey);
+    tell(_disconnectedFromSocialProviderEvent, DisconnectedFromKey);
 }
 
 void DropdownPanel::MakeDropdowns() {
@@ -115,6 +144,9 @@ void Describe(Engine::TypeBuilder<DropdownPanel>& type) {
         .Field("_dropdownAllowedEvent", &DropdownPanel::_dropdownAllowedEvent)
         .Field("_genericDropdownShow", &DropdownPanel::_genericDropdownShow)
         .Field("_userWarningEvent", &DropdownPanel::_userWarningEvent)
+        .Field("_achievementCompleteEvent", &DropdownPanel::_achievementCompleteEvent)
+        .Field("_connectedToSocialProviderEvent", &DropdownPanel::_connectedToSocialProviderEvent)
+        .Field("_disconnectedFromSocialProviderEvent", &DropdownPanel::_disconnectedFromSocialProviderEvent)
         .Field("_playNormalDropdownSound", &DropdownPanel::_playNormalDropdownSound, MayBeNone())
         .Field("_playSpecialDropdownSound", &DropdownPanel::_playSpecialDropdownSound, MayBeNone());
 }

@@ -16,14 +16,19 @@ struct Culture;
 
 namespace QARVO::Dunrail {
 
+class EventChannelAchievement;
+class EventChannelSocialProvider;
 class EventChannelUserWarning;
 struct UserWarning;
 
 /// Turns what happens in the game into banners, and shows them one after the other.
 ///
-/// Whoever brings a manager whose news make banners adds a line to `SubscribeToSources`.
+/// What players reach and receive is told by `ShowWhatIsReached`.
 class DropdownPanel final : public Engine::Component {
 public:
+    static constexpr const char* ConnectedToKey = "ui.dropdown.connectedTo";
+    static constexpr const char* DisconnectedFromKey = "ui.dropdown.disconnectedFrom";
+
     bool AreDropdownsAllowed = false;  // while they aren't, requests are lost
 
     /// Of that kind; none without a template.
@@ -54,6 +59,7 @@ private:
         Fill InitializeDropdown;
     };
 
+    void TellOfAccounts();
     void HandleOnDropdownsAllowed(bool allowed);
     void SubscribeToSources();
     void MakeDropdowns();
@@ -69,6 +75,9 @@ private:
     Engine::Ref<Common::EventChannelBool> _dropdownAllowedEvent;
     Engine::Ref<Common::EventChannelString> _genericDropdownShow;
     Engine::Ref<EventChannelUserWarning> _userWarningEvent;
+    Engine::Ref<EventChannelAchievement> _achievementCompleteEvent;
+    Engine::Ref<EventChannelSocialProvider> _connectedToSocialProviderEvent;
+    Engine::Ref<EventChannelSocialProvider> _disconnectedFromSocialProviderEvent;
     Engine::Ref<Common::EventChannel> _playNormalDropdownSound;
     Engine::Ref<Common::EventChannel> _playSpecialDropdownSound;
 
