@@ -52,7 +52,8 @@ Rect SafeAreaProvider::GetCurrentArea() {
     return CurrentSafeArea();
 }
 bool SafeAreaProvider::RefreshOrientation() {
-    return std::exchange(known->orientation, Screen::Orientation()) != known->orientation;
+    const Engine::ScreenOrientation now = Screen::Orientation();
+    return std::exchange(known->orientation, now) != now;
 }
 void SafeAreaProvider::RefreshArea() {
     known->screen = Screen::Size();

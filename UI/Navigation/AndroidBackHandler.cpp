@@ -2,9 +2,11 @@
 
 #include "Ads/Library/AdManager.h"
 #include "App/Texts/LocalizationHelper.h"
+#include "DevTools/DebugGameSettings.h"
 #include "Engine/Application.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Platform/Log.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
 #include "UI/Navigation/DialogWindow.h"
@@ -24,17 +26,32 @@ void AndroidBackHandler::OnUpdate() {
             isHandled = true;
             Handle(each.Handling);
         }
-    if (!isHandled)
-        navigation.GoBack();
+    if (isHandled)
+        return;
+    Tell("GOBACK!");
+    navigation.GoBack();
+}
+
+void AndroidBackHandler::Tell(std::string_view what) const {
+    if (_debugGameSettings && _debugGameSettings->DebugAndroidBackButtonInput)
+        Engine::LogInfo(what);
 }
 
 void AndroidBackHandler::Handle(BackHandling handling) {
-    if (handling == BackHandling::FirePauseEvent)
-        _playerPausedRunEvent->Raise();
-    else if (handling == BackHandling::QuitApplication)
-        PrepareAndShowQuitView();
-    else if (handling == BackHandling::FireAndroidBackEvent)
-        _backHandlingEvent->Raise();
+    switch (handling) {
+        case BackHandling::None:
+            return Tell("BackHandling override - None: do nothing");
+        case BackHandling::FirePauseEvent:
+            Tell("BackHandling override - FirePauseEvent");
+            return _playerPausedRunEvent->Raise();
+        case BackHandling::QuitApplication:
+            Tell("BackHandling override - QuitApplication");
+            return PrepareAndShowQuitView();
+        case BackHandling::FireAndroidBackEvent:
+            Tell("BackHandling override - FireAndroidBackEvent");
+            return _backHandlingEvent->Raise();
+    }
+    Tell("BackHandling override - Default: do nothing");
 }
 
 /// Staying is the positive answer, so whoever closes the window stays, too.
@@ -59,6 +76,7 @@ void Describe(Engine::TypeBuilder<ViewHandling>& type) {
 }
 void Describe(Engine::TypeBuilder<AndroidBackHandler>& type) {
     type.Base<Engine::Component>()
+        .Field("_debugGameSettings", &AndroidBackHandler::_debugGameSettings, Engine::MayBeNone())
         .Field("_playerPausedRunEvent", &AndroidBackHandler::_playerPausedRunEvent)
         .Field("_backHandlingEvent", &AndroidBackHandler::_backHandlingEvent)
         .Field("_quitAppView", &AndroidBackHandler::_quitAppView)

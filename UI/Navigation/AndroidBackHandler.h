@@ -2,6 +2,7 @@
 
 #include "Engine/Component.h"
 
+#include <string_view>
 #include <vector>
 
 namespace QARVO::Common {
@@ -10,6 +11,7 @@ class EventChannel;
 
 namespace QARVO::Dunrail {
 
+class DebugGameSettings;
 class ViewConfig;
 
 enum class BackHandling {
@@ -33,9 +35,11 @@ protected:
 private:
     friend void Describe(Engine::TypeBuilder<AndroidBackHandler>& type);
     void Handle(BackHandling handling);
+    void Tell(std::string_view what) const;
     void PrepareAndShowQuitView();
 
     // Set in content.
+    Engine::Ref<DebugGameSettings> _debugGameSettings;  // may be none
     Engine::Ref<Common::EventChannel> _playerPausedRunEvent;
     Engine::Ref<Common::EventChannel> _backHandlingEvent;
     Engine::Ref<ViewConfig> _quitAppView;

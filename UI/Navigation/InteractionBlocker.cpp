@@ -14,7 +14,7 @@ void InteractionBlocker::SetIsBlocking(bool isBlocking) {
     if (*registeredBlocker)
         (*registeredBlocker)->SetActiveState(isBlocking);
     else
-        Engine::LogError("Trying to set ActiveState of InteractionBlocker before an registeredBlocker was assigned.");
+        Engine::LogError("Trying to set ActiveState of InteractionBlocker before an instance was assigned.");
 }
 
 bool InteractionBlocker::ActiveState() const { return Object().IsActive(); }

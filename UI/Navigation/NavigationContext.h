@@ -6,6 +6,7 @@
 
 #include <memory>
 #include <string>
+#include <type_traits>
 #include <typeindex>
 #include <unordered_map>
 
@@ -28,8 +29,9 @@ public:
         if (const StateInfo* const value = state.get())
             _storage[typeid(*value)] = state;
     }
+    /// Under the kind that the caller names, which he always does: `Set<T>(state)`.
     template <class T>
-    void Set(std::shared_ptr<T> state) {
+    void Set(std::type_identity_t<std::shared_ptr<T>> state) {
         _storage[typeid(T)] = std::move(state);
     }
     /// For states that an opener always brings.

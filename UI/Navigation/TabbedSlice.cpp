@@ -1,5 +1,6 @@
 #include "UI/Navigation/TabbedSlice.h"
 
+#include "App/Notices/Breadcrumbs.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
@@ -19,15 +20,15 @@ std::shared_ptr<StateInfo> TabbedNavigationContext::GetStateInfo() {
 void TabbedPanel::OnEnabled() {
     _isVisited = true;
     if (_ingameNotificationNode)
-        _ingameNotificationNode->SetActive(false);
+        _ingameNotificationNode->Object().SetActive(false);
 }
 void TabbedPanel::OnDisabled() {
     if (_ingameNotificationNode)
-        _ingameNotificationNode->SetActive(true);
+        _ingameNotificationNode->Object().SetActive(true);
 }
 void TabbedPanel::ClearNotification() {
     if (_ingameNotificationNode && (_alwaysClearNotifications || _isVisited))
-        Engine::Broadcast(*_ingameNotificationNode, "ClearNotification", {});
+        _ingameNotificationNode->ClearNotification();
 }
 
 void TabbedSlice::OnCreated() {

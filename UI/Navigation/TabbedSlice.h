@@ -10,6 +10,7 @@
 
 namespace QARVO::Dunrail {
 
+class BreadcrumbNotificationNode;
 class RadioGroup;
 class ToggleButton;
 
@@ -42,8 +43,8 @@ private:
     friend void Describe(Engine::TypeBuilder<TabbedPanel>& type);
 
     // Set in content.
-    Engine::Ref<Engine::SceneObject> _ingameNotificationNode;  // may be none
-    bool _alwaysClearNotifications = false;                    // else only once it has been open
+    Engine::Ref<BreadcrumbNotificationNode> _ingameNotificationNode;  // may be none
+    bool _alwaysClearNotifications = false;                           // else only once it has been open
 
     bool _isVisited = false;
 };

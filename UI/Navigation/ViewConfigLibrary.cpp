@@ -21,11 +21,11 @@ ViewConfigLibrary::View ViewConfigLibrary::GetViewConfig(std::string_view name) 
 ViewConfigLibrary::View ViewConfigLibrary::GetViewConfigByRewardType(Meta::Data::RewardType type) const {
     return FirstWith(_sliceViewMapping, &SliceViewConfigMapping::RewardType, type);
 }
-ViewConfigLibrary::View ViewConfigLibrary::GetViewForPopup(std::string_view popupType) const {
-    return FirstWith(_popupViewConfigs, &PopupViewConfigMapping::PopupType, popupType);
-}
 ViewConfigLibrary::View ViewConfigLibrary::GetInspectViewForProductType(Meta::Data::ProductType type) const {
     return FirstWith(_inspectViewMapping, &ProductViewConfigMapping::ProductType, type);
+}
+ViewConfigLibrary::View ViewConfigLibrary::GetViewForPopup(std::string_view popupType) const {
+    return FirstWith(_popupViewConfigs, &PopupViewConfigMapping::PopupType, popupType);
 }
 
 static void Describe(Engine::TypeBuilder<PopupViewConfigMapping>& type) {

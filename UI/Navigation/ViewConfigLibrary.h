@@ -2,6 +2,7 @@
 
 #include "Engine/DataObject.h"
 #include "GameData/Records/Products.h"
+#include "GameData/Records/RewardItemData.h"
 
 #include <string>
 #include <string_view>

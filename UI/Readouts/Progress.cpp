@@ -24,7 +24,7 @@ void Progress::Set(float input) {
 
 float Progress::ValueNormalized() const {
     const auto& log = UiLog();
-    if (std::abs(_maximumValue - _minimumValue) < 1e-6f * std::max(1.0f, std::abs(_maximumValue))) {
+    if (Engine::Approximately(_minimumValue, _maximumValue)) {
         log.Warning("Minimum setting equals Maximum for this progress, this is not allowed - will return 0");
         return 0.0f;
     }

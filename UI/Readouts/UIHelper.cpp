@@ -18,21 +18,19 @@ using Engine::TimeSpan;
 
 namespace {
 
-constexpr const char* Days = "ui.time.days";
-constexpr const char* DaysAndHours = "ui.time.daysHours";
-constexpr const char* DaysAndHoursAndMinutes = "ui.time.daysHoursMinutes";
-constexpr const char* Hours = "ui.time.hours";
-constexpr const char* HoursAndMinutes = "ui.time.hoursMinutes";
-constexpr const char* Minutes = "ui.time.minutes";
-constexpr const char* Seconds = "ui.time.seconds";
+using Texts = UIHelper;
 
 /// By the first part that isn't 0, and by how many parts are shown. In the last hour, too, two parts are
 /// written as hours and minutes: that text may show any of the four.
 constexpr const char* TimeFormats[4][4] = {
-    {Days, DaysAndHours, DaysAndHoursAndMinutes, DaysAndHoursAndMinutes},
-    {Hours, HoursAndMinutes, DaysAndHoursAndMinutes, DaysAndHoursAndMinutes},
-    {Minutes, HoursAndMinutes, DaysAndHoursAndMinutes, DaysAndHoursAndMinutes},
-    {Seconds, HoursAndMinutes, DaysAndHoursAndMinutes, DaysAndHoursAndMinutes},
+    {Texts::DaysFormat, Texts::DaysAndHoursFormat, Texts::DaysAndHoursAndMinutesFormat,
+     Texts::DaysAndHoursAndMinutesFormat},
+    {Texts::HoursFormat, Texts::HoursAndMinutesFormat, Texts::DaysAndHoursAndMinutesFormat,
+     Texts::DaysAndHoursAndMinutesFormat},
+    {Texts::MinutesFormat, Texts::HoursAndMinutesFormat, Texts::DaysAndHoursAndMinutesFormat,
+     Texts::DaysAndHoursAndMinutesFormat},
+    {Texts::SecondsFormat, Texts::HoursAndMinutesFormat, Texts::DaysAndHoursAndMinutesFormat,
+     Texts::DaysAndHoursAndMinutesFormat},
 };
 
 using TimeParts = std::array<int, 4>;  // days, hours, minutes and seconds
@@ -81,7 +79,7 @@ std::string UIHelper::FormatTime(TimeSpan span, std::string_view formatKey) {
     return Engine::Format(Localized(formatKey), span.DaysPart(), span.HoursPart(), span.MinutesPart());
 }
 std::string UIHelper::FormatTime(TimeSpan span) {
-    return FormatTime(span, span.DaysPart() == 0 ? HoursAndMinutes : DaysAndHoursAndMinutes);
+    return FormatTime(span, span.DaysPart() == 0 ? HoursAndMinutesFormat : DaysAndHoursAndMinutesFormat);
 }
 std::string UIHelper::FormatTime(float timeLeft) {
     return FormatTime(TimeSpan::Seconds(std::ceil(static_cast<double>(timeLeft))));
@@ -91,16 +89,16 @@ std::string UIHelper::FormatTime(float timeLeft, std::string_view formatKey) {
 }
 
 std::string UIHelper::ColorText(std::string_view text, Engine::Color color) {
-    std::string tag = "<color=#";
+    std::string digits;
     for (const float part : {color.r, color.g, color.b, color.a}) {
         const int byte = static_cast<int>(Engine::Clamp01(part) * 255.0f + 0.5f);
-        tag += "0123456789ABCDEF"[byte / 16];
-        tag += "0123456789ABCDEF"[byte % 16];
+        digits += "0123456789ABCDEF"[byte / 16];
+        digits += "0123456789ABCDEF"[byte % 16];
     }
-    return tag + ">" + std::string(text) + "</color>";
+    return Engine::Format(ColorTag, digits) + std::string(text) + ColorTagClose;
 }
 std::string UIHelper::FormatLink(std::string_view url, std::string_view name) {
-    return "<link=" + std::string(url) + ">" + std::string(name) + "</link>";
+    return Engine::Format(LinkFormat, url, name);
 }
 
 int UIHelper::TryGetScreenNumber() {

@@ -14,6 +14,19 @@ struct UIHelper {
     /// How many parts of a time are shown, from the first one that isn't 0: one to four.
     enum class TimeFormatPrecision { TwoDigits, FourDigits, SixDigits, EightDigits };
 
+    static constexpr const char* ColorTag = "<color=#{0}>";
+    static constexpr const char* ColorTagClose = "</color>";
+    static constexpr const char* LinkFormat = "<link={0}>{1}</link>";
+
+    // Keys of texts that may show days, hours, minutes and seconds, in this order.
+    static constexpr const char* DaysFormat = "ui.time.days";
+    static constexpr const char* DaysAndHoursFormat = "ui.time.daysHours";
+    static constexpr const char* DaysAndHoursAndMinutesFormat = "ui.time.daysHoursMinutes";
+    static constexpr const char* HoursFormat = "ui.time.hours";
+    static constexpr const char* HoursAndMinutesFormat = "ui.time.hoursMinutes";
+    static constexpr const char* MinutesFormat = "ui.time.minutes";
+    static constexpr const char* SecondsFormat = "ui.time.seconds";
+
     static constexpr int MaxSupportedTimeElements = 4;
     static constexpr int MinSupportedTimeElements = 0;
     static constexpr Engine::TimeSpan NoTime{INT64_MIN};  // in place of a previous time
