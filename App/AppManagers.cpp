@@ -4,6 +4,7 @@
 #include "Analytics/AnalyticsManager.h"
 #include "App/Consent/DataProtectionManager.h"
 #include "App/MadeOnce.h"
+#include "App/Notices/DeviceNotificationsManager.h"
 #include "App/Notices/InGameNotificationsManager.h"
 #include "App/Start/SceneManager.h"
 #include "App/Texts/LocalizationManager.h"
@@ -26,7 +27,6 @@
 #include "Meta/Goals/MissionsManager.h"
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "Meta/Goals/WordHuntManager.h"
-#include "Meta/LiveOps/DataProcessor.h"
 #include "Meta/LiveOps/LiveEventsManager.h"
 #include "Meta/LiveOps/MailBoxManager.h"
 #include "Meta/LiveOps/RewardedPopupsManager.h"
@@ -38,10 +38,7 @@
 namespace QARVO::Dunrail::Meta {
 
 struct AppManagers::All {
-    AnalyticsManager Analytics;
-    AuthManager Auth;
-    BackEndProfileCloud ProfileCloud;
-    FriendsManager Friends;
+    BackEndProfileCloud ProfileCloud;  // the profiles' own
     ProfileManager Profiles;
     MissionsManager Missions;
     WordHuntManager WordHunt;
@@ -49,9 +46,12 @@ struct AppManagers::All {
     SeasonHuntManager SeasonHunt;
     ScoreMultiplierManager ScoreMultiplier;
     InGameNotificationsManager InGameNotifications;
+    DeviceNotificationsManager DeviceNotifications;
     AchievementsManager Achievements;
     SchedulerManager Scheduler;
+    AnalyticsManager Analytics;
     AdPlacementsManager AdPlacements;
+    AuthManager Auth;
     MailBoxManager MailBox;
     TopRunManager TopRun;
     ChallengeManager Challenges;
@@ -61,11 +61,12 @@ struct AppManagers::All {
     CharactersManager Characters;
     PromoCodesManager PromoCodes;
     FreeStuffManager FreeStuff;
-    RewardedPopupsManager RewardedPopups;
     DataProtectionManager DataProtection;
+    RewardedPopupsManager RewardedPopups;
     LeaderboardsManager Leaderboards;
     CitiesManager Cities;
     RewardsManager Rewards;
+    FriendsManager Friends;
     ShopManager Shop;
     LiveEventsManager LiveEvents;
     CoreRunner::CoreRunnerManager CoreRunner;
@@ -90,6 +91,9 @@ SeasonHuntManager& AppManagers::SeasonHunt() { return Instance()._all->SeasonHun
 ScoreMultiplierManager& AppManagers::ScoreMultiplier() { return Instance()._all->ScoreMultiplier; }
 InGameNotificationsManager& AppManagers::InGameNotifications() {
     return Instance()._all->InGameNotifications;
+}
+DeviceNotificationsManager& AppManagers::DeviceNotifications() {
+    return Instance()._all->DeviceNotifications;
 }
 AchievementsManager& AppManagers::Achievements() { return Instance()._all->Achievements; }
 SchedulerManager& AppManagers::Scheduler() { return Instance()._all->Scheduler; }
@@ -116,20 +120,19 @@ CoreRunner::CoreRunnerManager& AppManagers::CoreRunner() { return Instance()._al
 /// Each begins to listen to the profile and to new game data here, and some need what the ones before have
 /// made of it.
 void AppManagers::Initialize() {
-    _all->Auth.Initialize();
-    _all->Leaderboards.Initialize();
-    // Events and offers come first: they change what there is and what it costs.
-    _all->Profiles.OnProfileLoaded.Add({this, [](ProfileModel&) { DataProcessor::ProcessPreparedData(); }});
     _all->Missions.Initialize();
     _all->ScoreMultiplier.Initialize();
     _all->InGameNotifications.Initialize();
+    _all->DeviceNotifications.Initialize();
     _all->Scheduler.Initialize();
     _all->AdPlacements.Initialize();
     _all->TopRun.Initialize();
     _all->Challenges.Initialize();
+    _all->Auth.Initialize();
     _all->Achievements.Initialize();
     _all->Boards.Initialize();
     _all->Characters.Initialize();
+    _all->Leaderboards.Initialize();
     _all->Cities.Initialize();
     _all->WordHunt.Initialize();
     _all->SeasonHunt.Initialize();
@@ -139,6 +142,7 @@ void AppManagers::Update(float unscaledDeltaTime) {
     _all->CoreRunner.Update(unscaledDeltaTime);
     _all->Profiles.Update();
     _all->Scheduler.Update();
+    _all->DeviceNotifications.Update();
 }
 
 }  // namespace QARVO::Dunrail::Meta

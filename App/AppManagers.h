@@ -14,6 +14,7 @@ class CharacterHuntManager;
 class CharactersManager;
 class CitiesManager;
 class FriendsManager;
+class DeviceNotificationsManager;
 class FreeStuffManager;
 class InGameNotificationsManager;
 class DataProtectionManager;
@@ -56,6 +57,7 @@ public:
     static SeasonHuntManager& SeasonHunt();
     static ScoreMultiplierManager& ScoreMultiplier();
     static InGameNotificationsManager& InGameNotifications();
+    static DeviceNotificationsManager& DeviceNotifications();
     static AchievementsManager& Achievements();
     static SchedulerManager& Scheduler();
     static AdPlacementsManager& AdPlacements();

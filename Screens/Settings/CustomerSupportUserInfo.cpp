@@ -4,6 +4,7 @@
 #include "App/AppManagers.h"
 #include "App/AppNetwork.h"
 #include "App/AppTime.h"
+#include "App/Notices/DeviceNotificationsManager.h"
 #include "Backend/Accounts/AuthManager.h"
 #include "Engine/Platform/Device.h"
 #include "Engine/Platform/Format.h"
@@ -45,7 +46,7 @@ static void TellSystem(const Engine::Device& device, const Engine::SystemFacts& 
     Say("Network Status: {0}", AppCore::Network().IsAvailable());
     Say("Network Reachability: {0}", device.reachability);
     Info::Breakline();
-    Say("Device Notifications Status: {0}", false);  // a desktop reminds of nothing while the game is closed
+    Say("Device Notifications Status: {0}", Meta::AppManagers::DeviceNotifications().HasAuthorization());
     Info::Breakline();
 }
 

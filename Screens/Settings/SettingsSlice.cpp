@@ -5,12 +5,14 @@
 #include "App/AppManagers.h"
 #include "App/Consent/AgeGate.h"
 #include "App/Consent/DataProtectionManager.h"
+#include "App/Notices/DeviceNotificationsManager.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizationManager.h"
 #include "App/Texts/LocalizedLabels.h"
 #include "Backend/Accounts/AuthManager.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Platform/Format.h"
+#include "Engine/Platform/LocalNotifications.h"
 #include "Engine/Platform/SystemServices.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
@@ -48,6 +50,11 @@ void SettingsSlice::PrepareShow() {
     _musicButton->SilentToggle(!Settings().MusicEnabled);
     _topRunFriendsButton->SilentToggle(!Settings().TopRunFriendsVisible);
     RefreshOnlineSave();
+    _remindersButton->SilentToggle(!Settings().RemindersEnabled);
+    if (!Meta::AppManagers::DataProtection().IsOfSafeAge() || !Engine::LocalNotifications::Current().AreSupported())
+        for (const auto& part : {_remindersScrollViewItem, _remindersDivider})
+            if (part)
+                part->SetActive(false);
     _spaceLabel->SetText(AppCore::Instance().StorageSpace.GetFormattedAvailableSpace());
     _currentLanguageText->SetText([] {
         return LocalizationHelper::GetLanguage(Meta::AppManagers::Localization().CurrentCulture().name);
@@ -75,6 +82,7 @@ void SettingsSlice::ShowStates() {
     TellState(_soundEffectsStatusText, isHeard(_isSoundEffectsMuted), OnKey, OffKey);
     TellState(
         _topRunFriendsStatusText, [] { return Settings().TopRunFriendsVisible; }, EnabledKey, DisabledKey);
+    TellState(_remindersStatusText, [] { return Settings().RemindersEnabled; }, EnabledKey, DisabledKey);
 }
 
 void SettingsSlice::ToggleMusic() {
@@ -90,6 +98,25 @@ void SettingsSlice::ToggleSoundEffects() {
 void SettingsSlice::ToggleTopRunFriends() {
     Settings().SetTopRunFriendsVisible(!Settings().TopRunFriendsVisible);
     ShowStates();
+}
+
+void SettingsSlice::ToggleReminders() {
+    if (!Settings().RemindersEnabled) {
+        Engine::Detach(AskForReminders(*this));
+        return;
+    }
+    Settings().SetRemindersEnabled(false);
+    ShowStates();
+}
+/// The device may refuse; then they stay off.
+Engine::Task<void> SettingsSlice::AskForReminders(Engine::Ref<SettingsSlice> self) {
+    const Meta::DeviceNotificationsManager& reminders = Meta::AppManagers::DeviceNotifications();
+    co_await Meta::AppManagers::DeviceNotifications().RequestAuthorization(true);
+    Settings().SetRemindersEnabled(reminders.HasAuthorization());
+    if (!self)
+        co_return;
+    self->_remindersButton->SilentToggle(!reminders.HasAuthorization());
+    self->ShowStates();
 }
 
 void SettingsSlice::VisitSupportWebpage() {
@@ -193,9 +220,13 @@ void Describe(Engine::TypeBuilder<SettingsSlice>& type) {
         .Field("_musicButton", &SettingsSlice::_musicButton)
         .Field("_soundEffectsButton", &SettingsSlice::_soundEffectsButton)
         .Field("_topRunFriendsButton", &SettingsSlice::_topRunFriendsButton)
+        .Field("_remindersButton", &SettingsSlice::_remindersButton)
         .Field("_musicStatusText", &SettingsSlice::_musicStatusText)
         .Field("_soundEffectsStatusText", &SettingsSlice::_soundEffectsStatusText)
         .Field("_topRunFriendsStatusText", &SettingsSlice::_topRunFriendsStatusText)
+        .Field("_remindersStatusText", &SettingsSlice::_remindersStatusText)
+        .Field("_remindersDivider", &SettingsSlice::_remindersDivider, Engine::MayBeNone())
+        .Field("_remindersScrollViewItem", &SettingsSlice::_remindersScrollViewItem)
         .Field("_isMusicMuted", &SettingsSlice::_isMusicMuted)
         .Field("_isSoundEffectsMuted", &SettingsSlice::_isSoundEffectsMuted)
         .Field("_currentLanguageText", &SettingsSlice::_currentLanguageText)
@@ -213,6 +244,7 @@ void Describe(Engine::TypeBuilder<SettingsSlice>& type) {
         .Operation("ToggleMusic", &SettingsSlice::ToggleMusic)
         .Operation("ToggleSoundEffects", &SettingsSlice::ToggleSoundEffects)
         .Operation("ToggleTopRunFriends", &SettingsSlice::ToggleTopRunFriends)
+        .Operation("ToggleReminders", &SettingsSlice::ToggleReminders)
         .Operation("VisitSupportWebpage", &SettingsSlice::VisitSupportWebpage)
         .Operation("VisitPrivacyWebpage", &SettingsSlice::VisitPrivacyWebpage)
         .Operation("VisitTermsOfServiceWebpage", &SettingsSlice::VisitTermsOfServiceWebpage)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/Event.h"
+#include "Engine/Task.h"
 #include "UI/Navigation/Slice.h"
 
 #include <string>
@@ -41,6 +42,7 @@ public:
     void ToggleMusic();
     void ToggleSoundEffects();
     void ToggleTopRunFriends();
+    void ToggleReminders();
     void VisitSupportWebpage();
     void VisitPrivacyWebpage();
     void VisitTermsOfServiceWebpage();
@@ -54,6 +56,7 @@ private:
     friend void Describe(Engine::TypeBuilder<SettingsSlice>& type);
     void RefreshOnlineSave();
     void ShowStates();
+    static Engine::Task<void> AskForReminders(Engine::Ref<SettingsSlice> self);
     bool TellWhenOffline() const;
     void LeaveFor(const char* reason, std::string page);
     static void Open(const Engine::Ref<ViewConfig>& view, const std::shared_ptr<StateInfo>& state);
@@ -62,9 +65,13 @@ private:
     Engine::Ref<ToggleButton> _musicButton;
     Engine::Ref<ToggleButton> _soundEffectsButton;
     Engine::Ref<ToggleButton> _topRunFriendsButton;
+    Engine::Ref<ToggleButton> _remindersButton;
     Engine::Ref<BaseLocalized> _musicStatusText;
     Engine::Ref<BaseLocalized> _soundEffectsStatusText;
     Engine::Ref<BaseLocalized> _topRunFriendsStatusText;
+    Engine::Ref<BaseLocalized> _remindersStatusText;
+    Engine::Ref<Engine::SceneObject> _remindersDivider;
+    Engine::Ref<Engine::SceneObject> _remindersScrollViewItem;
     Engine::Ref<Common::BoolVariable> _isMusicMuted;
     Engine::Ref<Common::BoolVariable> _isSoundEffectsMuted;
     Engine::Ref<BaseLocalized> _currentLanguageText;

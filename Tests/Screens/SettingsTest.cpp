@@ -1,5 +1,6 @@
 #include "App/Texts/LocalizationManager.h"
 #include "Engine/Platform/DateTime.h"
+#include "Engine/Platform/LocalNotifications.h"
 #include "Engine/Platform/SystemServices.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Settings/ChangeLanguageSlice.h"
@@ -16,18 +17,29 @@ struct RecordedServices final : Engine::SystemServices {
     std::string copied;
 };
 
+struct PhoneThatReminds final : Engine::LocalNotifications {
+    bool AreSupported() const override { return true; }
+    Engine::Task<bool> AskPermission() override { co_return allows; }
+    bool allows = false;
+};
+
 class SettingsScreen : public testing::Test {
 protected:
     SettingsScreen() {
         Engine::SystemServices::SetCurrent(services);
+        Engine::LocalNotifications::SetCurrent(phone);
         game.OpenMenu();
         game.Settle();
         game.Tap("Set");
         EXPECT_EQ(game.View(), "600_Settings");
     }
-    ~SettingsScreen() override { Engine::SystemServices::SetCurrent(nullptr); }
+    ~SettingsScreen() override {
+        Engine::SystemServices::SetCurrent(nullptr);
+        Engine::LocalNotifications::SetCurrent(nullptr);
+    }
 
     std::shared_ptr<RecordedServices> services = std::make_shared<RecordedServices>();
+    std::shared_ptr<PhoneThatReminds> phone = std::make_shared<PhoneThatReminds>();
     ScreenGame game;
 };
 
@@ -52,6 +64,19 @@ TEST_F(SettingsScreen, SwitchesAreKeptAndSayHowTheyStand) {
     EXPECT_EQ(game.Text("Music/State"), "Off");
     game.Tap("Music");
     EXPECT_TRUE(settings.MusicEnabled);
+}
+
+TEST_F(SettingsScreen, RemindersStayOffWhenThePhoneRefuses) {
+    const bool& areOn = Meta::ProfileManager::Current()->Settings.RemindersEnabled;
+    game.Tap("Reminders");
+    EXPECT_FALSE(areOn);
+    game.Tap("Reminders");
+    EXPECT_FALSE(areOn);
+    EXPECT_EQ(game.Text("Reminders/State"), "No");
+    phone->allows = true;
+    game.Tap("Reminders");
+    EXPECT_TRUE(areOn);
+    EXPECT_EQ(game.Text("Reminders/State"), "Yes");
 }
 
 TEST_F(SettingsScreen, AnotherLanguageComesAfterAQuestion) {
