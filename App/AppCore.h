@@ -4,6 +4,7 @@
 #include "App/AppNativeStoreManager.h"
 #include "App/AppStorageSpace.h"
 #include "App/AppTime.h"
+#include "App/Consent/AppATTDialog.h"
 #include "Engine/Event.h"
 #include "Engine/Ref.h"
 
@@ -43,6 +44,7 @@ public:
     const AppStorageSpace StorageSpace;
     const AppLanguage Language;
     const AppNativeStoreManager NativeStoreManager;
+    AppATTDialog ATTDialog;
 
 private:
     std::string _deviceName;

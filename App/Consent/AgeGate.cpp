@@ -2,8 +2,10 @@
 
 #include "Analytics/AnalyticsManager.h"
 #include "Analytics/Events/ConsentEvents.h"
+#include "App/AppCore.h"
 #include "App/AppManagers.h"
 #include "App/Consent/DataProtectionManager.h"
+#include "App/Texts/LocalizationHelper.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Platform/Format.h"
@@ -12,6 +14,8 @@
 #include "Engine/Types.h"
 #include "Engine/Ui/Slider.h"
 #include "Engine/Ui/TextLabel.h"
+#include "GameData/GameDataManager.h"
+#include "GameData/Records/General.h"
 #include "Profile/ProfileManager.h"
 #include "Profile/ProfileModel.h"
 #include "UI/Controls/Buttons.h"
@@ -47,6 +51,10 @@ void AgeSelectionSlider::UpdateSelection(float value) {
     _confirmButton->SetIsDisabled(_age == 0);
 }
 
+void AgeScrollEntry::ShowMonth(int month) { _text->SetText(LocalizationHelper::GetMonthText(month)); }
+void AgeScrollEntry::ShowYear(int year) { _text->SetText(std::to_string(year)); }
+void AgeScrollEntry::ShowBlank() { _text->SetText("----"); }
+
 // The gate
 
 void AgeGateSlice::PrepareShow() {
@@ -68,8 +76,21 @@ void AgeGateSlice::HandleAgeConfirmed() {
         Close();
         return;
     }
-    _ageSlider->Object().SetActive(false);
-    _dataHandlingPanel->SetActive(true);
+    Engine::Detach(GoOn(*this));
+}
+Engine::Task<void> AgeGateSlice::TryToShowATTPrompt() {
+    const auto* const general = Meta::GameDataManager::Instance().General();
+    if (general && general->ATTPromptPlacement == Meta::Data::ATTPromptPlacement::BeforeConsent)
+        co_await AppCore::Instance().ATTDialog.Show();
+    else
+        co_await Engine::Yield();
+}
+Engine::Task<void> AgeGateSlice::GoOn(Engine::Ref<AgeGateSlice> self) {
+    co_await TryToShowATTPrompt();
+    if (!self)
+        co_return;
+    self->_ageSlider->Object().SetActive(false);
+    self->_dataHandlingPanel->SetActive(true);
 }
 void AgeGateSlice::HandleDataHandlingDismissed() {
     _dataHandlingPanel->SetActive(false);
@@ -128,6 +149,9 @@ void Describe(Engine::TypeBuilder<AgeSelectionSlider>& type) {
         .Field("_ageText", &AgeSelectionSlider::_ageText)
         .Field("_confirmButton", &AgeSelectionSlider::_confirmButton);
 }
+void Describe(Engine::TypeBuilder<AgeScrollEntry>& type) {
+    type.Base<ScrollingSelectorElement>().Field("_text", &AgeScrollEntry::_text);
+}
 void Describe(Engine::TypeBuilder<AgeGateSlice>& type) {
     type.Base<Slice>()
         .Field("_ageSlider", &AgeGateSlice::_ageSlider)
@@ -149,6 +173,7 @@ void Describe(Engine::TypeBuilder<DataConsentSensitiveUIElement>& type) {
         .Field("_visibility", &DataConsentSensitiveUIElement::_visibility);
 }
 static const Engine::Described<AgeSelectionSlider> ageSelectionSlider;
+static const Engine::Described<AgeScrollEntry> ageScrollEntry;
 static const Engine::Described<AgeGateSlice> ageGateSlice;
 static const Engine::Described<DataHandlingPanel> dataHandlingPanel;
 static const Engine::Described<DataConsentSensitiveUIElement> dataConsentSensitiveUIElement;

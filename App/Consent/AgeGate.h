@@ -1,6 +1,8 @@
 #pragma once
 
 #include "Engine/Component.h"
+#include "Engine/Task.h"
+#include "UI/Lists/ScrollingSelector.h"
 #include "UI/Navigation/Slice.h"
 
 namespace Engine {
@@ -41,6 +43,18 @@ private:
     int _age = 0;
 };
 
+/// An entry of a list of months or years.
+class AgeScrollEntry final : public ScrollingSelectorElement {
+public:
+    void ShowMonth(int month);  // 1 to 12
+    void ShowYear(int year);
+    void ShowBlank();
+
+private:
+    friend void Describe(Engine::TypeBuilder<AgeScrollEntry>& type);
+    Engine::Ref<Engine::TextLabel> _text;  // set in content
+};
+
 /// Asks a player how old he is, tells him what the game wants of his data, and whether it may have more.
 /// Start-up waits for his answer; the settings can ask again.
 class AgeGateSlice final : public Slice {
@@ -48,7 +62,7 @@ public:
     void PrepareShow() override;
 
     // What its buttons do.
-    void HandleAgeConfirmed();
+    void HandleAgeConfirmed();  // some devices ask then whether they may track him
     void HandleDataHandlingDismissed();
     void HandleConsentChosen(bool consentGiven);
 
@@ -57,6 +71,8 @@ public:
 
 private:
     friend void Describe(Engine::TypeBuilder<AgeGateSlice>& type);
+    static Engine::Task<void> TryToShowATTPrompt();
+    static Engine::Task<void> GoOn(Engine::Ref<AgeGateSlice> self);
     void Close();
 
     // Set in content.
