@@ -6,6 +6,9 @@
 #include "Engine/Platform/SystemServices.h"
 #include "Engine/Text.h"
 
+#include "GameData/Delivery/ManifestExtensions.h"
+#include "GameData/Delivery/TolvarHelperAsync.h"
+
 #include <algorithm>
 #include <filesystem>
 
@@ -27,11 +30,15 @@ static std::string FileOfPage(const std::string& page) {
 
 AppNativeStoreManager::AppNativeStoreManager() { Engine::LeadLinks(OwnPages, FileOfPage); }
 
-std::string AppNativeStoreManager::GetTermsAndConditionsUrl() const { return OwnPages + "terms"; }
-std::string AppNativeStoreManager::GetPrivacyPolicyUrl() const { return OwnPages + "privacy"; }
-std::string AppNativeStoreManager::GetSupportUrl() const { return OwnPages + "help"; }
+/// What the client manifest says, else a page of our own.
+static std::string Link(const char* key, const char* page) {
+    return Tolvar::ManifestExtensions::GetMetadata(TolvarHelperAsync::Instance().Manifest.get(), key, OwnPages + page);
+}
+std::string AppNativeStoreManager::GetTermsAndConditionsUrl() const { return Link("terms_url", "terms"); }
+std::string AppNativeStoreManager::GetPrivacyPolicyUrl() const { return Link("privacy_policy_url", "privacy"); }
+std::string AppNativeStoreManager::GetSupportUrl() const { return Link("support_url", "help"); }
 
-void AppNativeStoreManager::OpenStore() const { Engine::OpenLink(OwnPages + "update"); }
-void AppNativeStoreManager::OpenForReview() const { Engine::OpenLink(OwnPages + "rate"); }
+void AppNativeStoreManager::OpenStore() const { Engine::OpenLink(Link("google_update_app_url", "update")); }
+void AppNativeStoreManager::OpenForReview() const { Engine::OpenLink(Link("google_review_app_url", "rate")); }
 
 }  // namespace QARVO::Dunrail

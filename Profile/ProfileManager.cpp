@@ -15,6 +15,7 @@
 #include "Meta/Goals/SeasonHunt.h"
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "Meta/Goals/WordHuntManager.h"
+#include "Meta/LiveOps/DataProcessor.h"
 #include "Meta/LiveOps/SchedulerManager.h"
 #include "Profile/Merging/ProfileMerging.h"
 #include "Profile/Storage/ProfileReports.h"
@@ -156,6 +157,7 @@ Task<void> ProfileManager::Start() {
     profile->Identity.Device = AppCore::DeviceName();
     profile->DataConsent.Region = AppCore::Instance().Language.DeviceRegion();
     SetActiveProfile(std::move(profile));
+    DataProcessor::ProcessPreparedData();
     co_await MergeRemoteIfNeeded();
     _current->ApplyOnRunWallet();
     _current->Identity.MarkAsDirty();

@@ -15,16 +15,19 @@ using Ads::AdManager;
 using Ads::Data::AdUserData;
 using Core::Logging::LogChannels;
 
+static constexpr const char* AccountLifetimeUserKey = "accountLifetime";  // in seconds
+static constexpr const char* CoppaAppIdForceFlagKey = "force_coppa_only";
+
 static std::shared_ptr<AdUserData> PlayerForAds() {
     const Meta::ProfileModel& profile = *Meta::ProfileManager::Current();
     const Engine::DateTime created = profile.Identity.CreationDate;
-    const double lifetime = (AppCore::ClientTime() - created.ToLocal()).TotalSeconds();
+    const std::int64_t lifetime = (AppCore::ClientTime() - created.ToLocal()).ticks / Engine::TimeSpan::TicksPerSecond;
     const auto player = std::make_shared<AdUserData>(
         profile.Identity.ProfileID, profile.Stats.TotalRuns, profile.DataConsent.GetAge(),
         profile.Stats.TotalIAPs, profile.DataConsent.IsConsentGiven(), created,
-        Ads::Data::CustomParameters{{"accountLifetime", static_cast<int>(lifetime)}});
+        Ads::Data::CustomParameters{{AccountLifetimeUserKey, static_cast<int>(std::clamp<std::int64_t>(lifetime, INT32_MIN, INT32_MAX))}});
     const auto& settings = TolvarHelperAsync::Instance().Manifest->Metadata;
-    if (const std::string* const text = settings.Find("force_coppa_only")) {
+    if (const std::string* const text = settings.Find(CoppaAppIdForceFlagKey)) {
         const std::string answer = Engine::InSmallLetters(*text);
         if (answer != "true" && answer != "false")
             throw Engine::FormatException("force_coppa_only is neither true nor false: " + *text);

@@ -2,18 +2,14 @@
 
 #include "App/AppManagers.h"
 #include "Backend/Accounts/AuthManager.h"
-#include "Backend/Requests/AppServices.h"
 #include "Engine/Types.h"
+#include "GameData/Delivery/TolvarHelperAsync.h"
 
 namespace QARVO::Dunrail {
 
-// Stand-in: the published game data will name the address.
-static constexpr const char* metaServiceUrl = "https://backend.test";
-
 Engine::Task<void> AuthenticationBootstrapItemAsync::RefreshImplementation() {
-    Meta::AppServices::Instance().SetupEndpoint(metaServiceUrl);
     Meta::AuthManager& auth = Meta::AppManagers::Auth();
-    auth.Setup(std::string(metaServiceUrl) + AuthServiceVersion);
+    auth.Setup(TolvarHelperAsync::Instance().MetaServiceUrl() + AuthServiceVersion);
     co_await auth.InitializeUser();
 }
 

@@ -45,7 +45,7 @@ std::shared_ptr<BootstrapItemStateInfoAsync> BootstrapsLoader::OpenLoadingView()
     auto bar = std::make_shared<BootstrapItemStateInfoAsync>();
     auto context = std::make_shared<NavigationContext>(_loadingViewConfig, false);
     context->Set(bar);
-    UIManager::Instance()->NavigationManager().NavigateTo(std::move(context));
+    UIManager::Instance()->NavigationManager().QueueNavigation(std::move(context), false);
     return bar;
 }
 

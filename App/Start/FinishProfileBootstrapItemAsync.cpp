@@ -7,13 +7,16 @@
 #include "App/AppManagers.h"
 #include "App/Consent/AgeGate.h"
 #include "App/Consent/DataProtectionManager.h"
-#include "Components/Pools/PoolManager.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Platform/Preferences.h"
 #include "Engine/Types.h"
 #include "Foundation/CrashReporting/FirebaseCrashlyticsWrapper.h"
 #include "GameData/Delivery/TolvarHelperAsync.h"
+#include "GameData/GameDataManager.h"
+#include "GameData/Records/Boards.h"
+#include "GameData/Records/Characters.h"
+#include "Meta/LiveOps/DataProcessor.h"
 #include "Profile/ProfileManager.h"
 #include "Profile/ProfileModel.h"
 #include "UI/Navigation/UIManager.h"
@@ -70,8 +73,6 @@ Engine::Task<void> FinishProfileBootstrapItemAsync::RefreshImplementation() {
     AppManagers::Profiles().NotifyProfileLoaded();
     RememberFirstStart();
 
-    Components::PoolManager::SetBalancingBudgetMS(50);  // nobody plays yet
-    Components::PoolManager::SetBalancingEnabled(true);
 }
 
 Engine::Task<void> FinishProfileBootstrapItemAsync::ActivateProfile() {
@@ -80,6 +81,32 @@ Engine::Task<void> FinishProfileBootstrapItemAsync::ActivateProfile() {
     profile->Identity.Device = AppCore::DeviceName();
     profile->DataConsent.Region = AppCore::Instance().Language.DeviceRegion();
     AppManagers::Profiles().SetActiveProfile(std::move(profile));
+    Meta::DataProcessor::ProcessPreparedData();  // events and offers change what there is, and what it costs
+}
+
+/// Keeps those of the game.
+template <class T>
+static void RemoveUnknown(Engine::OrderedMap<std::string, T>& owned, const auto& isKnown) {
+    std::vector<std::string> unknown;
+    for (const auto& [id, state] : owned)
+        if (!isKnown(id))
+            unknown.push_back(id);
+    for (const std::string& id : unknown)
+        owned.Remove(id);
+}
+void FinishProfileBootstrapItemAsync::CleanInvalidEntries(ProfileModel& profile) {
+    const Meta::GameDataManager& data = Meta::GameDataManager::Instance();
+    const auto isBoard = [&](const std::string& id) { return data.Boards() && data.Boards()->BoardExists(id); };
+    const auto isCharacter = [&](const std::string& id) {
+        return data.Characters() && data.Characters()->GetCharacter(id);
+    };
+    RemoveUnknown(profile.Boards.OwnedBoards, isBoard);
+    if (std::string& selected = profile.Boards.SelectedBoard; !selected.empty() && !isBoard(selected))
+        selected = "default";
+    RemoveUnknown(profile.Characters.OwnedCharacters, isCharacter);
+    if (auto& selected = profile.Characters.SelectedCharacter;
+        !selected.Character.empty() && !isCharacter(selected.Character))
+        selected = Meta::CharacterOutfitIdentifier::DefaultFromCharacter("torvin");
 }
 
 /// Gives him what a start gives.

@@ -16,6 +16,10 @@ class ViewConfig;
 ///
 /// What fails on the way costs its own part only: a start without missions and boards would be worth nothing.
 class FinishProfileBootstrapItemAsync final : public BootstrapItemAsync {
+public:
+    /// Takes away what the game data doesn't know any more, without telling anybody.
+    static void CleanInvalidEntries(Meta::ProfileModel& profile);
+
 protected:
     Engine::Task<void> RefreshImplementation() override;
 

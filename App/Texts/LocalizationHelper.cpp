@@ -5,6 +5,8 @@
 #include "App/Texts/LocalizationManager.h"
 #include "Engine/Text.h"
 #include "Foundation/Logging/AppLegacyLoggers.h"
+#include "GameData/GameDataManager.h"
+#include "GameData/Records/LootTables.h"
 #include "GameData/Records/RewardItemData.h"
 #include "RunnerCore/Powers/Hoverboard.h"
 
@@ -181,7 +183,14 @@ Text LocalizationHelper::GetNotificationBodyDailyVideo(Id user) { return ForUser
 Text LocalizationHelper::GetNotificationFallBackString() {
     return Get("notifications", "characterFallback", "name");
 }
+Text LocalizationHelper::GetLootBoxDescription(Id lootBoxId) {
+    const auto* const boxes = Meta::GameDataManager::Instance().LootBoxes();
+    const auto* const box = boxes ? boxes->GetLootBoxData(lootBoxId) : nullptr;
+    return box ? GetString(box->Name) : Text();
+}
 Text LocalizationHelper::GetNotificationRewardDescription(const Meta::Data::RewardItemData& reward) {
+    if (reward.Type == Meta::Data::RewardType::LootBox)
+        return GetLootBoxDescription(reward.ID);
     return reward.Type == Meta::Data::RewardType::Currency
                ? GetCurrencyRewardText(Meta::Currency::ToCurrency(reward.ID), reward.Value)
                : Text();

@@ -84,6 +84,7 @@ struct LocalizationHelper {
     static Text GetNotificationBodyDailyGift(Id user);
     static Text GetNotificationBodyDailyVideo(Id user);
     static Text GetNotificationFallBackString();
+    static Text GetLootBoxDescription(Id lootBoxId);
     static Text GetNotificationRewardDescription(const Meta::Data::RewardItemData& reward);
 
     // Parts of keys.

@@ -3,7 +3,7 @@
 #include "Engine/Json/Json.h"
 #include "Engine/Json/JsonTree.h"
 
-#include <stdexcept>
+#include "GameData/Delivery/Errors.h"
 
 namespace QARVO::Dunrail {
 
@@ -18,7 +18,7 @@ LocalizedTexts LocalizationJson::Deserialize(std::string_view json) {
     const Engine::JsonReading reading = Engine::ReadJson(json);
     const auto object = reading.value.Dict();
     if (reading.error || !object)
-        throw std::runtime_error(reading.error ? reading.error->ToText() : "a table of texts is one object");
+        throw Tolvar::ParsingException(reading.error ? reading.error->ToText() : "a table of texts is one object");
     LocalizedTexts texts;
     texts.Reserve(object->Count());
     for (const auto& [key, text] : *object)
