@@ -129,7 +129,7 @@ void NotificationsScheduler::ScheduleDailyVideo() {
 // What ends, and what was long ago
 
 void NotificationsScheduler::ScheduleTopRun() {
-    const TopRunGroup* const topRun = AppManagers::TopRun().ActiveTopRun();
+    const auto topRun = AppManagers::TopRun().ActiveTopRun();
     if (!topRun)
         return;
     const DateTime time = ClampDeliveryTime(topRun->end.AddHours(-_data->TopRunReminderHours),
