@@ -61,7 +61,7 @@ const std::map<std::string, const char*, std::less<>> Grammar = {
     {"popup", "q"},    {"btn", "C"},      {"film", "nq"},   {"tile", ""},    {"touch", ""},    {"toggle", "q"},   {"tabs", "s"},   {"switch", ""},
     {"text", "nsA"},   {"num", "nqA"},    {"title", "nsA"}, {"time", "nqA"}, {"price", "nqA"},  {"counter", "c"},
     {"sign", "wN"},    {"picture", "Nq"}, {"bar", "c"},    {"slider", "w"},  {"input", "nq"},   {"choice", ""},
-    {"row", "G"},      {"column", "G"},   {"grid", "wG"},  {"scroll", "G"},  {"list", "NG"},    {"mask", ""},
+    {"row", "G"},      {"column", "G"},   {"grid", "wG"},  {"scroll", "G"},  {"list", "NNG"},    {"mask", ""},
     {"model", "NMR"},  {"lens", "w"},     {"image", "#"},  {"rays", "C"},    {"confetti", "C"}, {"copy", "wR"},
     {"like", "wR"},    {"gone", ""},      {"wide", ""},    {"hidden", ""},   {"fades", ""},     {"as", "wRX"},
     {"is", "wR"},      {"->", "wV"},      {"down", "w"},   {"up", "w"},      {"on", "ww"},      {"key", "w"},

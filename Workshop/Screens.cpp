@@ -212,6 +212,7 @@ void ScreenWriter::AddText(Element& element, const Item& item) {
     if (isTitle || ground == Ground::None)
         label->Set("fontMaterial", isTitle ? "TitleLetters" : "OutlinedLetters");
     if (item.word == "time") {
+        element.Fields("UITimeIndicator")->Set("_textField", element.path);
         element.icon = "clock";
         element.iconSize = size;
     } else if (item.word == "price" && element.icon.empty()) {
@@ -255,6 +256,10 @@ void ScreenWriter::Arrange(Element& element, const Item& item) {
         grid->Set("_scrollListSnapping", element.path);
         element.group->Set("kind", "Grid");
         element.group->Set("columns", Evaluate(item.rest[0]));
+        if (item.rest.size() > 1 && item.rest[1] != "gap") {
+            const auto cell = Pair(item.rest[1], 'x', 0);
+            element.group->Set("cellSize", Numbers({cell.first, cell.second}));
+        }
     }
     if (const auto gap = std::ranges::find(item.rest, "gap"); gap != item.rest.end()) {
         const double units = Evaluate(*(gap + 1));
@@ -454,9 +459,10 @@ void ScreenWriter::AddField(Element& element, const Item& item, std::string name
             const bool isButton = name == "_buttonStates";
             record->Set(isButton ? "StateType" : "State", item.rest[++i]);
             if (isButton) {
-                const auto isToggle = [](const Item& each) { return each.word == "toggle"; };
                 record->Set("RootVisuals", ".");
-                record->Set(std::ranges::any_of(element.node.items, isToggle) ? "Toggle" : "Button", ".");
+                for (const auto& [original, kind] : {std::pair("ScreenToggle", "Toggle"), std::pair("ScreenButton", "Button")})
+                    if (element.object->GetString("copyOf") == original)
+                        record->Set(kind, ".");
             } else {
                 record->Set("Elements", List({Value(".")}));
             }

@@ -42,6 +42,7 @@ namespace Workshop {
 /// | `sign mail 60`, `picture 84 "icon_shop"` | before a text at its left, in a tile above it; alone it fills its element |
 /// | `bar Gold`, `slider 0,65`, `input 40 "sample"`, `choice` | |
 /// | `row gap 12`, `column gap 20`, `grid 328x420 gap 24`, `scroll`, `list`, `mask` | what arranges the children |
+/// | `list 5 198x290 gap 10` | a grid that makes its cells as they come into sight, five in a row |
 /// | `model 12 middle`, `lens 20,5`, `image #Lens`, `rays`, `confetti` | windows to 3D models, and what surrounds them |
 /// | `copy TEMPLATE`, `like PART {fields}`, `gone` | lines further in change those of the part look by look |
 /// | `wide`, `hidden`, `fades` | as wide as the safe area; stored inactive; with a CanvasGroup |

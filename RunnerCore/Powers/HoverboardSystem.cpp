@@ -2,7 +2,7 @@
 
 #include "App/AppManagers.h"
 #include "Engine/Platform/Log.h"
-#include "Engine/Rendering/Texture.h"
+#include "Engine/Ui/Sprite.h"
 #include "Engine/Types.h"
 #include "Foundation/Variables/Variables.h"
 #include "Meta/Collection/BoardsManager.h"

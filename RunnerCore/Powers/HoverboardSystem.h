@@ -11,7 +11,7 @@
 #include <vector>
 
 namespace Engine {
-class Texture;
+class Sprite;
 }
 namespace QARVO::Common {
 class FloatVariable;
@@ -46,7 +46,7 @@ struct CustomHoverboardPowerConfigMapping {
 };
 struct HoverboardPowerUIVisuals {
     HoverboardPowerType PowerType = HoverboardPowerType::None;
-    Engine::Ref<Engine::Texture> Icon;
+    Engine::Ref<Engine::Sprite> Icon;
     Engine::Color BackgroundIconColor;
     Engine::Color ForegroundIconColor;
 };

@@ -38,6 +38,16 @@ void ModelCamera::Place() {
     camera->SetFarPlane(distance + deepest);
 }
 
+void RenderLens::OnCreated() {
+    Object().Find<Engine::Camera>()->SetLayers(0);
+    _models->SetLocalPosition({0.0f, -_height, _distance});
+    _models->SetLocalRotation(Quat::FromEuler({0.0f, 180.0f, 0.0f}));
+    OnLateUpdate();
+}
+void RenderLens::OnLateUpdate() {
+    _models->Object().SetTreeLayer(Engine::LayerIndex("3DUIOrtho"));  // screens hang theirs in, and outfits grow
+}
+
 void Describe(Engine::TypeBuilder<ModelWindow>& type) {
     type.Base<Engine::Component>()
         .Field("height", &ModelWindow::_height)
@@ -45,7 +55,14 @@ void Describe(Engine::TypeBuilder<ModelWindow>& type) {
         .Field("stand", &ModelWindow::_stand);
 }
 static void Describe(Engine::TypeBuilder<ModelCamera>& type) { type.Base<Engine::Component>(); }
+void Describe(Engine::TypeBuilder<RenderLens>& type) {
+    type.Base<Engine::Component>()
+        .Field("distance", &RenderLens::_distance)
+        .Field("height", &RenderLens::_height)
+        .Field("models", &RenderLens::_models);
+}
 static const Engine::Described<ModelWindow> modelWindowDescription;
 static const Engine::Described<ModelCamera> modelCameraDescription;
+static const Engine::Described<RenderLens> renderLensDescription;
 
 }  // namespace QARVO::Dunrail

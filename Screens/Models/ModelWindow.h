@@ -31,4 +31,19 @@ private:
     void Place();
 };
 
+/// Draws models for pictures on cards. They all stand before it in one place, where no other camera sees them.
+class RenderLens final : public Engine::Component {
+protected:
+    void OnCreated() override;
+    void OnLateUpdate() override;
+
+private:
+    friend void Describe(Engine::TypeBuilder<RenderLens>& type);
+
+    // Set in content, in units of the world.
+    float _distance = 20.0f;
+    float _height = 5.0f;  // above the models' feet, at which it aims
+    Engine::Ref<Engine::Transform> _models;
+};
+
 }  // namespace QARVO::Dunrail

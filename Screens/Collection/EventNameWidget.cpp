@@ -1,0 +1,62 @@
+#include "Screens/Collection/EventNameWidget.h"
+
+#include "App/AppManagers.h"
+#include "App/Texts/LocalizationHelper.h"
+#include "App/Texts/LocalizedLabels.h"
+#include "Engine/Types.h"
+#include "Meta/Collection/BoardsManager.h"
+#include "Meta/Collection/CharactersManager.h"
+#include "Meta/LiveOps/LiveEventsManager.h"
+#include "Meta/ScoreMultiplierManager.h"
+#include "UI/Log.h"
+
+namespace QARVO::Dunrail {
+
+using Meta::AppManagers;
+
+void EventNameWidget::ShowItemEventName(const Meta::INonConsumableItem* item) {
+    if (const auto* board = dynamic_cast<const Meta::AvailableBoard*>(item))
+        ShowBoardEventName(*board);
+    else if (const auto* character = dynamic_cast<const Meta::AvailableCharacter*>(item))
+        ShowCharacterEventName(*character);
+}
+void EventNameWidget::ShowCharacterEventName(const Meta::AvailableCharacter& character) {
+    const std::string event = AppManagers::LiveEvents().GetMainEventForCharacter(character);
+    Show(event, AppManagers::ScoreMultiplier().GetCharacterEventMultiplierValue(character.ID(), event));
+}
+void EventNameWidget::ShowCharacterEventName(const std::string& characterId) {
+    if (const auto character = AppManagers::Characters().GetCharacter(characterId))
+        ShowCharacterEventName(*character);
+}
+void EventNameWidget::ShowBoardEventName(const Meta::AvailableBoard& board) {
+    const std::string event = AppManagers::LiveEvents().GetMainEventForBoard(board);
+    Show(event, AppManagers::ScoreMultiplier().GetBoardEventMultiplierValue(board.ID(), event));
+}
+void EventNameWidget::ShowBoardEventName(const std::string& boardId) {
+    if (const auto board = AppManagers::Boards().GetBoard(boardId))
+        ShowBoardEventName(*board);
+}
+
+void EventNameWidget::Show(std::string eventId, int multiplier) {
+    _eventId = std::move(eventId);
+    _isScoreBonusEvent = multiplier > 0;
+    _label->SetText([this] { return GetLocalizedEventName(); });
+}
+std::string EventNameWidget::GetLocalizedEventName() const {
+    const std::string name = AppManagers::LiveEvents().GetEventDisplayName(_eventId);
+    if (!name.empty())
+        return name;
+    if (_isScoreBonusEvent)
+        return LocalizationHelper::GetString(_defaultScoreBonusEventKey);
+    UiLog().Error("No event name found for " + _eventId + ".");
+    return {};
+}
+
+void Describe(Engine::TypeBuilder<EventNameWidget>& type) {
+    type.Base<Engine::Component>()
+        .Field("_label", &EventNameWidget::_label)
+        .Field("_defaultScoreBonusEventKey", &EventNameWidget::_defaultScoreBonusEventKey);
+}
+static const Engine::Described<EventNameWidget> eventNameWidget;
+
+}  // namespace QARVO::Dunrail

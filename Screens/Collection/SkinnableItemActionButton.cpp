@@ -1,0 +1,51 @@
+#include "Screens/Collection/SkinnableItemActionButton.h"
+
+#include "App/AppManagers.h"
+#include "App/Notices/Breadcrumbs.h"
+#include "App/Texts/LocalizationHelper.h"
+#include "Engine/Content/MayBeNone.h"
+#include "Engine/Types.h"
+#include "GameData/Records/Products.h"
+#include "Meta/Economy/ShopManager.h"
+#include "Screens/Shop/PriceDisplay.h"
+
+namespace QARVO::Dunrail {
+
+void SkinnableItemActionButton::OnCreated() {
+    TextStateButton::OnCreated();
+    HookOnShowCallback(ActionButtonType::Purchase, [this] { ShowPurchaseButton(); });
+}
+void SkinnableItemActionButton::SetSelectedSkin(std::string skinId) {
+    _selectedSkin = std::move(skinId);
+    RefreshIfShown();
+}
+void SkinnableItemActionButton::RefreshIfShown() {
+    if (_item && !_selectedSkin.empty())
+        RefreshButton();
+}
+
+void SkinnableItemActionButton::ShowPurchaseButton() { SetSelectedBoardPrice(*_purchaseButtonPrice); }
+void SkinnableItemActionButton::SetSelectedBoardPrice(PriceDisplay& priceDisplay) {
+    const Meta::Data::ProductData* const product = _item->GetProduct(_selectedSkin);
+    if (!product)
+        priceDisplay.HidePrice();
+    else if (product->IsFree())
+        priceDisplay.ForcePriceText([] { return LocalizationHelper::GetString(FreePurchaseKey); }, false);
+    else
+        priceDisplay.SetPrice(product->Cost, false);
+}
+void SkinnableItemActionButton::OnPurchaseButtonPressed() {
+    if (const auto* product = _item ? _item->GetProduct(_selectedSkin) : nullptr)
+        Meta::AppManagers::Shop().TryPurchaseProduct(product, [](const Meta::PurchaseEventData&) {});
+}
+
+void Describe(Engine::TypeBuilder<SkinnableItemActionButton>& type) {
+    using Self = SkinnableItemActionButton;
+    type.Base<Engine::Component>()
+        .Field("_buttonStates", &Self::_buttonStates)
+        .Field("_buttonNotification", &Self::_buttonNotification, Engine::MayBeNone())
+        .Field("_purchaseButtonPrice", &Self::_purchaseButtonPrice);
+}
+static const Engine::Described<SkinnableItemActionButton> skinnableItemActionButton;
+
+}  // namespace QARVO::Dunrail

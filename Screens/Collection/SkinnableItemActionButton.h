@@ -1,0 +1,55 @@
+#pragma once
+
+#include "Meta/Collection/SkinnableItem.h"
+#include "UI/Controls/Buttons.h"
+
+#include <memory>
+
+namespace QARVO::Dunrail {
+
+class BreadcrumbNotificationNode;
+class PriceDisplay;
+
+/// What the player can do with an item and the skin that he looks at.
+struct ActionButtonType {
+    static constexpr const char *Select = "Select", *Selected = "Selected", *Purchase = "Purchase",
+                                *Locked = "Locked", *ViewSeasonHunt = "ViewSeasonHunt", *Tokens = "Tokens",
+                                *FacebookLogin = "FacebookLogin", *UpgradeToggle = "UpgradeToggle";
+};
+
+/// The large button below an item: it selects, buys, or leads to where the item can be won.
+class SkinnableItemActionButton : public TextStateButton {
+public:
+    using ItemPointer = std::shared_ptr<Meta::ISkinnableItem>;
+
+    static constexpr const char* FreePurchaseKey = "ui.store.free";
+
+    void Initialize(ItemPointer item) { _item = std::move(item); }
+    void SetSelectedSkin(std::string skinId);
+    void SetSelectedBoardPrice(PriceDisplay& priceDisplay);  // of the skin's product
+    void OnPurchaseButtonPressed();
+    virtual void ToggleSelected() {}  // as a tap on its switch does
+
+    const Engine::Ref<BreadcrumbNotificationNode>& ButtonNotificationNode() const { return _buttonNotification; }
+    const ItemPointer& Item() const { return _item; }
+    const std::string& SelectedSkin() const { return _selectedSkin; }
+    std::vector<State>& GetButtonStates() override { return _buttonStates; }
+
+protected:
+    friend void Describe(Engine::TypeBuilder<SkinnableItemActionButton>& type);
+    void OnCreated() override;
+    void ShowPurchaseButton();
+    void RefreshIfShown();  // when an item and a skin are set
+
+private:
+    // Set in content.
+    std::vector<State> _buttonStates;
+    Engine::Ref<BreadcrumbNotificationNode> _buttonNotification;  // may be none
+    Engine::Ref<PriceDisplay> _purchaseButtonPrice;
+
+    ItemPointer _item;
+    std::string _selectedSkin;
+};
+void Describe(Engine::TypeBuilder<SkinnableItemActionButton>& type);
+
+}  // namespace QARVO::Dunrail
