@@ -50,6 +50,7 @@ void Describe(Engine::TypeBuilder<CityButton>& type) {
         .Field("_cityNameLabel", &CityButton::_cityNameLabel)
         .Operation("Clicked", &CityButton::Clicked);
 }
+static const Engine::Described<CityButton::CityButtonState> cityButtonStateDescription;
 static const Engine::Described<CityButton> cityButtonDescription;
 
 }  // namespace QARVO::Dunrail

@@ -17,6 +17,10 @@ class BaseLocalized;
 /// The flat button of a city, above its marker on the globe.
 class CityButton final : public Engine::Component {
 public:
+    struct CityButtonState {
+        CityUIState State = CityUIState::None;
+        Engine::Ref<Engine::Sprite> ButtonSprite;
+    };
     using CityPointer = std::shared_ptr<Meta::MapCity>;
     Engine::Signal<const CityPointer&> OnClicked;
 
@@ -31,12 +35,6 @@ public:
 
 private:
     friend void Describe(Engine::TypeBuilder<CityButton>& type);
-
-    struct CityButtonState {
-        CityUIState State = CityUIState::None;
-        Engine::Ref<Engine::Sprite> ButtonSprite;
-    };
-    friend void Describe(Engine::TypeBuilder<CityButtonState>& type);
     void SetupState();
 
     // Set in content.

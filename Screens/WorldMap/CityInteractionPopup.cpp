@@ -13,6 +13,7 @@
 #include "Meta/Collection/CitiesManager.h"
 #include "Presentation/Effects/AnimationCurveTweens.h"
 #include "Screens/Shop/PriceDisplay.h"
+#include "Screens/Shop/PurchaseFlowController.h"
 #include "Screens/WorldMap/MapCameraController.h"
 #include "Screens/WorldMap/MapCityIcon.h"
 #include "Screens/WorldMap/MapConfig.h"
@@ -62,6 +63,8 @@ void CityInteractionPopup::Initialize(Engine::Ref<MapExitFlowHelper> exitFlowHel
         _selectedCityButton->OnClick.Add({this, travel});
     if (_lockedCityButton)
         _lockedCityButton->OnClick.Add({this, &CityInteractionPopup::OpenInformation});
+    if (_purchaseButton)
+        _purchaseButton->OnClick.Add({this, &CityInteractionPopup::Buy});
     if (_closeButton)
         _closeButton->OnClick.Add({this, [this] { OnClosed.Raise(); }});
     ListenToCities();
@@ -170,6 +173,11 @@ void CityInteractionPopup::ShowPrice() {
         _purchaseButtonPriceDisplay->SetPrice(city.UnlockProduct->Cost, false);
 }
 
+void CityInteractionPopup::Buy() {
+    if (_currentFocusedCityMarker && _purchaseFlow)
+        _purchaseFlow->DoPurchase(_currentFocusedCityMarker->MapCity()->MapCityData->UnlockProduct, {}, {});
+}
+
 void CityInteractionPopup::ShowState(CityUIState state) {
     for (const MapCityStateHelper& group : _stateElements)
         group.SetActive(false);
@@ -260,6 +268,7 @@ void Describe(Engine::TypeBuilder<CityInteractionPopup>& type) {
         .Field("_cityNameLabel", &Self::_cityNameLabel)
         .Field("_purchaseButton", &Self::_purchaseButton, mayBeNone)
         .Field("_purchaseButtonPriceDisplay", &Self::_purchaseButtonPriceDisplay, mayBeNone)
+        .Field("_purchaseFlow", &Self::_purchaseFlow, mayBeNone)
         .Field("_availableCityButtons", &Self::_availableCityButtons)
         .Field("_lockedCityButton", &Self::_lockedCityButton, mayBeNone)
         .Field("_selectedCityButton", &Self::_selectedCityButton, mayBeNone)

@@ -20,6 +20,7 @@ class MapCityIcon;
 class MapConfig;
 class MapExitFlowHelper;
 class PriceDisplay;
+class PurchaseFlowController;
 class QARVOButton;
 class Slice;
 class ViewConfig;
@@ -58,6 +59,7 @@ private:
     void ShowState(CityUIState state);
     void ChangeState(CityUIState state);
     void ShowPrice();
+    void Buy();
     void OpenInformation();
     Engine::Routine Scale(Engine::Ref<Engine::SceneObject> target, AnimationCurveSet curves,
                           std::function<void()> onDone);
@@ -75,6 +77,7 @@ private:
     Engine::Ref<BaseLocalized> _cityNameLabel;
     Engine::Ref<QARVOButton> _purchaseButton;
     Engine::Ref<PriceDisplay> _purchaseButtonPriceDisplay;
+    Engine::Ref<PurchaseFlowController> _purchaseFlow;
     std::vector<Engine::Ref<QARVOButton>> _availableCityButtons;
     Engine::Ref<QARVOButton> _lockedCityButton;
     Engine::Ref<QARVOButton> _selectedCityButton;

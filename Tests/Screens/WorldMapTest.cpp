@@ -1,0 +1,140 @@
+#include "App/AppManagers.h"
+#include "Engine/Rendering/Camera.h"
+#include "GameData/Records/Products.h"
+#include "Meta/Collection/CitiesManager.h"
+#include "Presentation/Theme/ThemeConfig.h"
+#include "Presentation/Theme/ThemeSystem.h"
+#include "Profile/ProfileManager.h"
+#include "Screens/WorldMap/CityLoading.h"
+#include "Screens/WorldMap/MapCameraController.h"
+#include "Screens/WorldMap/MapSceneController.h"
+#include "Screens/WorldMap/WorldMapSlice.h"
+#include "Tests/Screens.h"
+
+namespace QARVO::Dunrail {
+namespace {
+
+/// The game with its map open.
+class WorldMap : public testing::Test {
+protected:
+    WorldMap() { game.OpenMenu(), Open(); }
+
+    void Open() {
+        game.Tap("Home/World");
+        Until("300_WorldMap");
+        game.Run(1.0f);  // it comes nearer, and goes back
+    }
+    void Until(const std::string& view) {
+        for (int frame = 0; game.View() != view && frame < 600; ++frame)
+            game.Frame();
+        ASSERT_EQ(game.View(), view);
+        game.Settle();
+    }
+    void Finger(int id, Engine::TouchPhase phase, Engine::Vec2 pixels) {
+        game.Part<Engine::Input>().Finger(id, phase, pixels);
+        game.Frame();
+    }
+    Engine::Camera& Camera() { return *Globe()->CameraController()->MapCamera(); }
+    static Engine::Ref<MapSceneController> Globe() { return Engine::FindInScenes<MapSceneController>(); }
+    static Meta::CitiesManager& Cities() { return Meta::AppManagers::Cities(); }
+    static Meta::ProfileModel& Profile() { return *Meta::ProfileManager::Current(); }
+    std::string Theme() { return ThemeSystem::GetThemeBundleId(*game.FindData<ThemeSystem>()->Theme()); }
+
+    ScreenGame game;
+};
+
+TEST_F(WorldMap, SellsACityAndLeadsThere) {
+    game.Tap("lisbon/Pin");
+    game.Run(2.0f);
+    EXPECT_EQ(game.Text("Card/Name"), "Lisbon");
+    EXPECT_FALSE(game.Find("Map/Back"));
+    Profile().Wallet.SetCurrency(Meta::CurrencyType::Coins, Cities().GetCity("lisbon")->MapCityData->UnlockProduct->Cost.Value);
+
+    game.Tap("Locked/Buy");
+    game.Run(2.0f);
+    EXPECT_TRUE(Cities().GetCity("lisbon")->IsPermanentlyOwned());
+    game.Tap("Yours/Go");
+    EXPECT_EQ(game.View(), "301_CityLoading");
+    EXPECT_FALSE(Globe());
+    Until("100_Home");
+    EXPECT_EQ(Profile().Cities.SelectedCityID, "lisbon");
+    EXPECT_EQ(Theme(), "lisbon");
+    game.StartRun();
+}
+
+/// A visit is short, so the run begins at once. When it is over, the way out of the map leads to another city.
+TEST_F(WorldMap, VisitsACityForAWhile) {
+    Cities().SetCityTemporarilyOwned(Cities().GetCity("kyoto"));
+    game.Tap("kyoto/Pin");
+    game.Run(2.0f);
+    game.Tap("Guest/Go");
+    game.Until("Playing", 10.0f);
+    EXPECT_EQ(Theme(), "kyoto");
+}
+TEST_F(WorldMap, LeavesACityWhoseVisitIsOver) {
+    Profile().Cities.SetSelectedCity("kyoto");
+    game.Back();
+    EXPECT_EQ(game.View(), "301_CityLoading");
+    Until("100_Home");
+    EXPECT_EQ(Profile().Cities.SelectedCityID, Cities().GetFeaturedOrDefault());
+}
+
+TEST_F(WorldMap, TakesTheGlobeAwayOnTheWayHome) {
+    game.Back();
+    EXPECT_EQ(game.View(), "100_Home");
+    EXPECT_FALSE(Globe());
+    Open();
+    EXPECT_EQ(Globe()->CityMarkers().size(), Cities().GetCities().size());
+}
+
+TEST_F(WorldMap, BringsEachCityToTheMiddle) {
+    auto& map = *Engine::FindInScenes<WorldMapSlice>();
+    for (const auto& marker : Globe()->CityMarkers()) {
+        map.SwitchToCityMode(marker->CityId());
+        game.Run(2.0f);
+        const Engine::Vec3 seen = Camera().WorldToViewport(marker->GetTransform().Position());
+        EXPECT_NEAR(seen.x, 0.5f, 0.01f) << marker->CityId();
+        EXPECT_NEAR(seen.y, 0.5f, 0.01f) << marker->CityId();
+        EXPECT_LT(seen.z, 9.0f) << marker->CityId() << " lies on the far side";
+    }
+    map.SwitchToWorldMode();
+    game.Run(0.1f);  // on the way out he thinks better of it
+    map.SwitchToCityMode("nairobi");
+    game.Run(2.0f);
+    EXPECT_EQ(map.CurrentMode(), MapUIMode::City);
+    EXPECT_EQ(game.Text("Card/Name"), "Nairobi");
+    map.SwitchToWorldMode();
+    game.Run(1.0f);
+    EXPECT_EQ(map.CurrentMode(), MapUIMode::World);
+}
+
+TEST_F(WorldMap, FollowsFingers) {
+    using enum Engine::TouchPhase;
+    const auto turn = [&] { return Globe()->CameraController()->CurrentRotation().y; };
+    const auto drag = [&](int finger, Engine::Vec2 from, Engine::Vec2 to) {
+        for (float way = 0.1f; way <= 1.0f; way += 0.1f)
+            Finger(finger, Moved, Engine::Lerp(from, to, way));
+    };
+    const Engine::Vec2 size = Engine::Screen::Size(), left = Scaled(size, {0.3f, 0.4f}), right = Scaled(size, {0.7f, 0.4f});
+    const float before = turn(), wide = Camera().FieldOfView();
+    Finger(0, Began, left);
+    drag(0, left, right);
+    EXPECT_GT(Engine::DeltaAngle(before, turn()), 5.0f) << "the globe follows to the right";
+
+    const float dragged = turn();
+    Finger(1, Began, left);
+    drag(1, left, left + Engine::Vec2{50.0f, 0.0f});
+    EXPECT_GT(Camera().FieldOfView(), wide) << "closing fingers show more";
+    EXPECT_EQ(turn(), dragged);
+
+    Finger(0, Ended, right);
+    drag(1, left + Engine::Vec2{50.0f, 0.0f}, left);
+    EXPECT_LT(Engine::DeltaAngle(dragged, turn()), -1.0f) << "the other finger goes on";
+    Finger(1, Ended, left);
+    const float released = turn();
+    game.Frame();
+    EXPECT_NE(turn(), released) << "it swings on";
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail
