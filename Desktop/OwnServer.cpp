@@ -19,6 +19,7 @@ using Engine::Files;
 using Engine::HttpHosts;
 
 static constexpr const char* backEndHost = "backend.test";
+static constexpr const char* gameDataHost = "manifests.invalid";
 
 /// Written on the pool. A text that is older than the one in the file is dropped.
 class OwnServer::File {
@@ -52,6 +53,11 @@ OwnServer::OwnServer(Way way, const std::string& address) {
     if (way == Way::Nobody)
         return;
     HttpHosts::OpenNetwork();
+    // Nobody publishes game data here: the newest is what came with the game.
+    HttpHosts::Lead(gameDataHost, [manifest = Engine::ContentStore::ShippedFolder() /
+                                              "tolvar/client/manifest.json"](const Engine::HttpRequest&) {
+        return Engine::HttpResponse{200, "OK", {}, Files::ReadText(manifest)};
+    });
     if (way == Way::Here) {
         AnswerHere();
         return;
