@@ -354,6 +354,7 @@ void ScreenWriter::AddLook(Element& element, const Item& item) {
         }
     } else if (word == "film") {
         ground("ScreenFilm", "Violet");
+        element.Fields("AdsButtonWidget")->Set("_enabledState", element.path + "/Ready");
         element.lines.insert(element.lines.begin(), LineAt(element.node, "Ready S 12,0,12,0 sign film, text " + item.rest[0] + " " + item.rest[1]));
     } else if (word == "touch") {
         element.object->Set("copyOf", "ScreenHitArea");
