@@ -26,6 +26,7 @@ For development:
   --chunks        all chunks on one sheet, for --size 2000x1500 or larger
   --tools         frame rate and chunk on the screen, and buttons for coins, keys and cities. Without --data
                   for a player of its own
+  --animations    dress a runner, play his movements, and take pictures of them
   --events FILE   write there what the game tells of runs, purchases and screens
   --scenario N    run an automatic test from Content/settings/com.qarvo.build.testlab.json, then end
   --results FILE  where it writes what it measured
@@ -80,6 +81,10 @@ CommandLine CommandLine::Read(const std::vector<std::string>& arguments) {
         }
         if (option == "--chunks") {
             line.wantsChunks = true;
+            continue;
+        }
+        if (option == "--animations") {
+            line.wantsAnimations = true;
             continue;
         }
         if (option == "--tools") {

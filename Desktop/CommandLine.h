@@ -25,6 +25,7 @@ struct CommandLine {
     bool wantsChunks = false;
     bool wantsTools = false;
     bool hasNotch = false;
+    bool wantsAnimations = false;
     Engine::Vec2 size;  // nothing: what fits the screen
     std::optional<int> frames;
     std::optional<float> seconds;

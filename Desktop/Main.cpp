@@ -226,6 +226,8 @@ private:
                 grant(name);
         if (_line.wantsTools)
             DevTools::ShowTools();
+        if (_line.wantsAnimations)
+            DevTools::ShowAnimations();
     }
 
     void Watch(Clock::time_point now) {

@@ -31,4 +31,6 @@ void ShowTools() {
     panel.GetTransform().SetPosition({0.0f, -55000.0f, 0.0f});  // where no other camera looks
 }
 
+void ShowAnimations() { Engine::ContentStore::Current().LoadScene("Previewer"); }
+
 }  // namespace QARVO::Dunrail::DevTools

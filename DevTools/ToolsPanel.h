@@ -6,4 +6,7 @@ namespace QARVO::Dunrail::DevTools {
 /// and the like. At the end "fps.csv" in the player's folder tells which chunks are slow.
 void ShowTools();
 
+/// Covers the game with the previewer of runners and their movements.
+void ShowAnimations();
+
 }  // namespace QARVO::Dunrail::DevTools

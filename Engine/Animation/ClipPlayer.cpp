@@ -72,8 +72,8 @@ void ClipPlayer::OnAnimate() {
     const AnimationClip& clip = *_clip;
     const float length = clip.Length();
     _lastTime = std::min(_lastTime, state->time);  // somebody may have turned it back
-    state->time += _isUnscaled ? Time::UnscaledDelta() : Time::Delta();
-    if (!clip.Loops() && state->time >= length) {
+    state->time += _speed * (_isUnscaled ? Time::UnscaledDelta() : Time::Delta());
+    if (!clip.Loops() && state->time >= length && _speed > 0.0f) {
         state->time = length;
         _isPlaying = false;
     }

@@ -28,6 +28,7 @@ public:
     void Play(std::string name);  // from its start; an unknown name changes nothing
     void Stop();                  // and back to the start
     bool IsPlaying() const { return _isPlaying; }
+    void SetSpeed(float speed) { _speed = speed; }  // at 0 its object holds the pose
 
     const Ref<AnimationClip>& Clip() const { return _clip; }  // may be none
     void SetClip(Ref<AnimationClip> clip);
@@ -50,6 +51,7 @@ private:
 
     std::vector<std::unique_ptr<State>> _states;
     bool _isPlaying = false;
+    float _speed = 1.0f;
     float _lastTime = 0.0f;            // of the step before; clip events lie between the two
     std::vector<std::size_t> _passed;  // events of this step
     std::unique_ptr<class PoseWriter> _pose;

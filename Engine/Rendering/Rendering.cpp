@@ -133,7 +133,10 @@ void Rendering::Look(const Camera& camera, bool isFirst, const Texture* target) 
         Run(*commands, camera);
     const Transform& from = camera.GetTransform();
     Picture picture;
-    picture.worldToClip = camera.Projection() * camera.WorldToView();
+    Mat4 projection = camera.Projection();
+    if (target)  // which may be wider than the screen
+        projection.m[0][0] *= camera.Aspect() * static_cast<float>(target->Height()) / static_cast<float>(target->Width());
+    picture.worldToClip = projection * camera.WorldToView();
     picture.cameraPosition = from.Position();
     picture.cameraForward = from.Forward();
     const Frustum frustum(picture.worldToClip);
