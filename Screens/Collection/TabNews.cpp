@@ -4,21 +4,16 @@
 
 namespace QARVO::Dunrail {
 
-static Engine::Ref<BreadcrumbNotificationNode> NodeOf(const Engine::Ref<Engine::SceneObject>& badge) {
-    return badge ? badge->Find<BreadcrumbNotificationNode>(Engine::Scope::WholeTree)
-                 : Engine::Ref<BreadcrumbNotificationNode>();
+void LookForNews(const Engine::Ref<BreadcrumbNotificationNode>& badge) {
+    if (badge)
+        badge->CheckForNotifications();
 }
-void LookForNews(const Engine::Ref<Engine::SceneObject>& badge) {
-    if (const auto node = NodeOf(badge))
-        node->CheckForNotifications();
-}
-std::optional<std::string> NewsOfTab(const Engine::Ref<Engine::SceneObject>& badge) {
+std::optional<std::string> NewsOfTab(const Engine::Ref<BreadcrumbNotificationNode>& badge) {
     LookForNews(badge);
-    const auto node = NodeOf(badge);
-    const auto news = node ? node->DisplayedNotificationInstance() : nullptr;
-    if (!news || !news->Path.starts_with(node->NodePath() + "."))
+    const auto news = badge ? badge->DisplayedNotificationInstance() : nullptr;
+    if (!news || !news->Path.starts_with(badge->NodePath() + "."))
         return {};
-    return news->Path.substr(node->NodePath().size() + 1);
+    return news->Path.substr(badge->NodePath().size() + 1);
 }
 
 }  // namespace QARVO::Dunrail

@@ -7,8 +7,10 @@
 
 namespace QARVO::Dunrail {
 
+class BreadcrumbNotificationNode;
+
 /// What a tab's badge tells of: "torvin.sailor" below the badge's own path. None without news or badge.
-std::optional<std::string> NewsOfTab(const Engine::Ref<Engine::SceneObject>& badge);
-void LookForNews(const Engine::Ref<Engine::SceneObject>& badge);
+std::optional<std::string> NewsOfTab(const Engine::Ref<BreadcrumbNotificationNode>& badge);
+void LookForNews(const Engine::Ref<BreadcrumbNotificationNode>& badge);
 
 }  // namespace QARVO::Dunrail

@@ -38,7 +38,7 @@ public:
 protected:
     void OnEnabled() override;
     void OnDisabled() override;
-    const Engine::Ref<Engine::SceneObject>& Badge() const { return _ingameNotificationNode; }
+    const Engine::Ref<BreadcrumbNotificationNode>& Badge() const { return _ingameNotificationNode; }
 
 private:
     friend void Describe(Engine::TypeBuilder<TabbedPanel>& type);
