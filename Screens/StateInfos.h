@@ -4,6 +4,7 @@
 #include "Engine/Ref.h"
 #include "GameData/ItemIdentifiers.h"
 #include "GameData/Records/RewardItemData.h"
+#include "Meta/Competition/TopRunResult.h"
 #include "UI/Navigation/StateInfo.h"
 
 #include <functional>
@@ -15,7 +16,6 @@ namespace QARVO::Dunrail {
 class ViewConfig;
 namespace Meta {
 struct ISeasonHuntManager;
-struct TopRunResult;
 namespace Data {
 struct LootBoxData;
 }
@@ -99,7 +99,7 @@ struct SkipSeasonTierPopupStateInfo final : StateInfo {
 };
 /// How the player has ended the week before.
 struct GetResultStateInfo final : StateInfo {
-    std::shared_ptr<Meta::TopRunResult> Result;
+    Meta::TopRunResult Result;
 };
 
 }  // namespace QARVO::Dunrail

@@ -4,6 +4,7 @@
 #include "Backend/Requests/Responses.h"
 #include "Engine/Event.h"
 #include "Meta/Competition/ChallengeProgress.h"
+#include "Meta/Competition/TopRunResult.h"
 
 #include <memory>
 #include <optional>
@@ -13,15 +14,6 @@
 namespace QARVO::Dunrail::Meta {
 
 enum class TopRunStatus { Default, Refreshing, Ready };
-
-/// What a week has brought.
-struct TopRunResult {
-    std::int32_t Week = 0;
-    std::string CountryID;
-    std::int64_t Score = 0;
-    std::string BracketId;
-    std::vector<Data::RewardItemData> Rewards;
-};
 
 /// The tournament of the week: players of one country are ranked by their best run, and the place that the
 /// player has reached earns him something in the week after.

@@ -29,10 +29,10 @@ using Meta::AppManagers;
 void GetResultSlice::PrepareShow() {
     Slice::PrepareShow();
     const auto state = NavigationContext()->TryGet<GetResultStateInfo>();
-    _hasResult = state && state->Result;
+    _hasResult = state != nullptr;
     if (!_hasResult)  // the first frame closes it: nobody can go back from here
         return UiLog().Warning("No State Info given to GetResultSlice. Closing immediately");
-    const Meta::TopRunResult& result = *state->Result;
+    const Meta::TopRunResult& result = state->Result;
     _pendingRewards = result.Rewards;
     ShowTexts(result);
     ShowMedalModel(result.BracketId);
@@ -204,6 +204,21 @@ void GetResultSlice::EnableUnrankedDisplay() {
     _checkMark->SetActive(true);
     _encouragementLabel->SetActive(true);
 }
+
+namespace Meta {
+static void Describe(Engine::TypeBuilder<TopRunResult>& type) {
+    type.Field("Week", &TopRunResult::Week)
+        .Field("CountryID", &TopRunResult::CountryID)
+        .Field("Score", &TopRunResult::Score)
+        .Field("BracketId", &TopRunResult::BracketId)
+        .Field("Rewards", &TopRunResult::Rewards);
+}
+static const Engine::Described<TopRunResult> topRunResult;
+}  // namespace Meta
+static void Describe(Engine::TypeBuilder<GetResultStateInfo>& type) {
+    type.Base<StateInfo>().Field("Result", &GetResultStateInfo::Result);
+}
+static const Engine::Described<GetResultStateInfo> getResultStateInfo;
 
 void Describe(Engine::TypeBuilder<GetResultSlice>& type) {
     using Self = GetResultSlice;

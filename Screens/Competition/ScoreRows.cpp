@@ -193,6 +193,7 @@ void Describe(Engine::TypeBuilder<LeaderboardsScoreWidget>& type) {
         .Field("_playerRunProgressBarLabel", &Self::_playerRunProgressBarLabel)
         .Operation("CollectFriendRunReward", &Self::CollectFriendRunReward);
 }
+static const Engine::Described<ScoreWidget> scoreWidget;
 static const Engine::Described<TopRunMedalWidget> topRunMedalWidget;
 static const Engine::Described<TopRunScoreWidget> topRunScoreWidget;
 static const Engine::Described<LeaderboardsScoreWidget> leaderboardsScoreWidget;

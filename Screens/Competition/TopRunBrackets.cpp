@@ -215,7 +215,7 @@ void TopRunRewardButton::HandleGetResultsClicked() {
     if (!result)
         return;
     auto state = std::make_shared<GetResultStateInfo>();
-    state->Result = std::make_shared<Meta::TopRunResult>(std::move(*result));
+    state->Result = std::move(*result);
     if (!_closeCurrent)
         return _getResultsScreen->NavigateToHere(std::move(state), false);
     auto context = std::make_shared<NavigationContext>(_getResultsScreen);

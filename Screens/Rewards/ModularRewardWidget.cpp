@@ -201,6 +201,7 @@ void Describe(Engine::TypeBuilder<ModularRewardWidget>& type) {
         .Field("_itemVisualsSystem", &Self::_itemVisualsSystem)
         .Field("_cleanupBeforeDestroying", &Self::_cleanupBeforeDestroying);
 }
+static const Engine::Described<ModularRewardContainer> modularRewardContainer;
 static const Engine::Described<CharacterRewardContainer> characterRewardContainer;
 static const Engine::Described<HoverboardRewardContainer> hoverboardRewardContainer;
 static const Engine::Described<CityRewardContainer> cityRewardContainer;

@@ -1,0 +1,136 @@
+#include "Screens/Season/WordHunt.h"
+
+#include "App/AppManagers.h"
+#include "App/Texts/LocalizationHelper.h"
+#include "App/Texts/LocalizationManager.h"
+#include "Engine/Content/MayBeNone.h"
+#include "Engine/Platform/Format.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Platform/SystemFacts.h"
+#include "Engine/Types.h"
+#include "Engine/Ui/TextLabel.h"
+#include "Meta/Goals/WordHuntManager.h"
+#include "Profile/ProfileManager.h"
+#include "Screens/Rewards/RewardItemWidget.h"
+#include "UI/Log.h"
+#include "UI/Readouts/UIHelper.h"
+
+#include <cctype>
+
+namespace QARVO::Dunrail {
+
+using Meta::AppManagers;
+
+// The word
+
+void WordHuntStateWidget::OnCreated() {
+    _localization = AppManagers::Localization().OnLocalizationLoaded.Subscribe(
+        {this, [this] { _previousTimeLeft = UIHelper::NoTime; }});
+}
+void WordHuntStateWidget::OnReady() {
+    if (const auto profile = Meta::ProfileManager::Current(); _autoFetchState && profile)
+        SetData(&profile->WordHunt, AppManagers::WordHunt().WordHuntInstance);
+}
+void WordHuntStateWidget::SetData(const Meta::WordHuntModel* state, const Meta::BaseWordHuntInstanceData& instance) {
+    if (!state)
+        return;
+    _cachedInstance = &instance;
+    _cachedWord = instance.CurrentWord;
+    if (_cachedWord.empty())
+        return UiLog().ErrorFormat("WordHuntState.CurrentWord is null! Letter {0}. Last checked {1}",
+                                   state->CurrentLetterIndex, Engine::SystemText(state->LastCheckedDate));
+    UpdateTimer();
+    ShowWordProgress(_cachedWord, instance.CurrentLetterIndex());
+    if (_currentRewardWidget)
+        _currentRewardWidget->SetData(instance.CurrentReward, false, true);
+}
+void WordHuntStateWidget::OnUpdate() {
+    if (!_cachedInstance)
+        return;
+    if (const auto profile = Meta::ProfileManager::Current(); _cachedInstance->CurrentWord != _cachedWord)
+        SetData(profile ? &profile->WordHunt : nullptr, *_cachedInstance);
+    else
+        UpdateTimer();
+}
+void WordHuntStateWidget::UpdateTimer() {
+    if (!_timeLeftText)
+        return;
+    const auto left = Engine::TimeSpan::Seconds(_cachedInstance->WordHuntTimeLeft());
+    if (const auto text = UIHelper::TryFormatTimeFourDigits(std::exchange(_previousTimeLeft, left), left))
+        _timeLeftText->SetText(*text);
+}
+void WordHuntStateWidget::ShowWordProgress(std::string_view currentWord, int currentLetterIndex) {
+    if (!_frontWordText)
+        return;
+    std::string word(currentWord);
+    for (char& letter : word)  // as they stand on the track
+        letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
+    const auto found = std::min(static_cast<std::size_t>(std::max(currentLetterIndex, 0)), word.size());
+    _frontWordText->SetText(UIHelper::ColorText(word.substr(0, found), _letterPickedColor) +
+                            UIHelper::ColorText(word.substr(found), _letterMissingColor));
+}
+
+// The days
+
+void WordHuntDayRewardWidget::SetData(const Meta::Data::RewardItemData& reward, int streakTarget,
+                                      bool isMaxStreak) {
+    _rewardWidget->SetData(reward, _use3DModel, true);
+    if (_dayStreakText)
+        _dayStreakText->SetText(Engine::Format("{0} {1}", LocalizationHelper::GetString(DayKey), streakTarget) +
+                                (isMaxStreak ? MaxStreakSuffix : ""));
+}
+void WordHuntDayRewardWidget::SetRewardStatus(bool isCurrentReward, bool wasCollected) {
+    for (const auto& element : _currentDayElements)
+        element->SetActive(isCurrentReward);
+    for (const auto& element : _collectedElements)
+        element->SetActive(wasCollected);
+}
+
+void WordHuntPanel::OnEnabled() {
+    TabbedPanel::OnEnabled();
+    Meta::WordHuntManager& hunt = AppManagers::WordHunt();
+    hunt.Refresh();
+    const auto profile = Meta::ProfileManager::Current();
+    if (!profile)
+        return;
+    _wordHuntStateWidget->SetData(&profile->WordHunt, hunt.WordHuntInstance);
+    const auto& rewards = hunt.GetWordHuntRewards();
+    const Streak streak{profile->WordHunt.CurrentStreak, static_cast<int>(rewards.size()),
+                        hunt.WordHuntInstance.HasCompletedHunt()};
+    for (int day = 0; day < std::min(streak.rewards, static_cast<int>(_rewardWidgets.size())); ++day) {
+        const auto at = static_cast<std::size_t>(day);
+        _rewardWidgets[at]->SetData(rewards[at], day + 1, day == streak.rewards - 1);
+        _rewardWidgets[at]->SetRewardStatus(day == streak.Current(), streak.IsCollected(day));
+    }
+}
+
+void Describe(Engine::TypeBuilder<WordHuntStateWidget>& type) {
+    using Engine::MayBeNone;
+    using Self = WordHuntStateWidget;
+    type.Base<Engine::Component>()
+        .Field("_frontWordText", &Self::_frontWordText, MayBeNone())
+        .Field("_timeLeftText", &Self::_timeLeftText, MayBeNone())
+        .Field("_letterPickedColor", &Self::_letterPickedColor)
+        .Field("_letterMissingColor", &Self::_letterMissingColor)
+        .Field("_currentRewardWidget", &Self::_currentRewardWidget, MayBeNone())
+        .Field("_autoFetchState", &Self::_autoFetchState);
+}
+void Describe(Engine::TypeBuilder<WordHuntDayRewardWidget>& type) {
+    using Self = WordHuntDayRewardWidget;
+    type.Base<Engine::Component>()
+        .Field("_dayStreakText", &Self::_dayStreakText, Engine::MayBeNone())
+        .Field("_rewardWidget", &Self::_rewardWidget)
+        .Field("_use3DModel", &Self::_use3DModel)
+        .Field("_currentDayElements", &Self::_currentDayElements)
+        .Field("_collectedElements", &Self::_collectedElements);
+}
+void Describe(Engine::TypeBuilder<WordHuntPanel>& type) {
+    type.Base<TabbedPanel>()
+        .Field("_wordHuntStateWidget", &WordHuntPanel::_wordHuntStateWidget)
+        .Field("_rewardWidgets", &WordHuntPanel::_rewardWidgets);
+}
+static const Engine::Described<WordHuntStateWidget> wordHuntStateWidget;
+static const Engine::Described<WordHuntDayRewardWidget> wordHuntDayRewardWidget;
+static const Engine::Described<WordHuntPanel> wordHuntPanel;
+
+}  // namespace QARVO::Dunrail
