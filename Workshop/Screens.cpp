@@ -446,7 +446,7 @@ void ScreenWriter::AddLook(Element& element, const Item& item) {
 void ScreenWriter::AddField(Element& element, const Item& item, std::string name, const Dict& owner) {
     if (!owner)
         throw RecipeError("no class stands above \"" + name + "\"");
-    if (name.ends_with("ImageLoader") || name.ends_with("IconLoader"))
+    if (name.ends_with("mageLoader") || name.ends_with("IconLoader"))
         element.Fields("ImageLoader")->Set("_image", element.path);
     const bool isForContent = (name.ends_with("Root") && !element.inside.empty()) ||
                               (name.ends_with("Content") && element.inside == "/Content");

@@ -117,6 +117,7 @@ void Rendering::Run(const CommandList& commands, const Camera& camera) {
             renderer->Draw(_list);
     _list.Finish(picture);
     _graphics->Draw(picture);
+    commands._wasDrawn = true;
 }
 
 Pixels Rendering::Capture(const Texture& target, const Camera* only) {

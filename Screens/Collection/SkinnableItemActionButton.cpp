@@ -1,13 +1,12 @@
 #include "Screens/Collection/SkinnableItemActionButton.h"
 
-#include "App/AppManagers.h"
 #include "App/Notices/Breadcrumbs.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Types.h"
 #include "GameData/Records/Products.h"
-#include "Meta/Economy/ShopManager.h"
 #include "Screens/Shop/PriceDisplay.h"
+#include "Screens/Shop/PurchaseFlowController.h"
 
 namespace QARVO::Dunrail {
 
@@ -36,7 +35,7 @@ void SkinnableItemActionButton::SetSelectedBoardPrice(PriceDisplay& priceDisplay
 }
 void SkinnableItemActionButton::OnPurchaseButtonPressed() {
     if (const auto* product = _item ? _item->GetProduct(_selectedSkin) : nullptr)
-        Meta::AppManagers::Shop().TryPurchaseProduct(product, [](const Meta::PurchaseEventData&) {});
+        _purchaseFlowController->DoPurchase(product, nullptr, nullptr);
 }
 
 void Describe(Engine::TypeBuilder<SkinnableItemActionButton>& type) {
@@ -44,7 +43,8 @@ void Describe(Engine::TypeBuilder<SkinnableItemActionButton>& type) {
     type.Base<Engine::Component>()
         .Field("_buttonStates", &Self::_buttonStates)
         .Field("_buttonNotification", &Self::_buttonNotification, Engine::MayBeNone())
-        .Field("_purchaseButtonPrice", &Self::_purchaseButtonPrice);
+        .Field("_purchaseButtonPrice", &Self::_purchaseButtonPrice)
+        .Field("_purchaseFlowController", &Self::_purchaseFlowController);
 }
 static const Engine::Described<SkinnableItemActionButton> skinnableItemActionButton;
 

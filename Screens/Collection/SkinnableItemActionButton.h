@@ -9,6 +9,7 @@ namespace QARVO::Dunrail {
 
 class BreadcrumbNotificationNode;
 class PriceDisplay;
+class PurchaseFlowController;
 
 /// What the player can do with an item and the skin that he looks at.
 struct ActionButtonType {
@@ -46,6 +47,7 @@ private:
     std::vector<State> _buttonStates;
     Engine::Ref<BreadcrumbNotificationNode> _buttonNotification;  // may be none
     Engine::Ref<PriceDisplay> _purchaseButtonPrice;
+    Engine::Ref<PurchaseFlowController> _purchaseFlowController;
 
     ItemPointer _item;
     std::string _selectedSkin;

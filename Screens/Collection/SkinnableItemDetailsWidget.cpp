@@ -154,7 +154,7 @@ void Describe(Engine::TypeBuilder<SkinnableItemDetailsWidget>& type) {
         .Field("_skinNameText", &Self::_skinNameText)
         .Field("_skinButtonsRoot", &Self::_skinButtonsRoot)
         .Field("_skinButtons", &Self::_skinButtons)
-        .Field("_actionButton", &Self::_actionButton)
+        .Field("_actionButton", &Self::_actionButton, Engine::MayBeNone())  // each screen has its own
         .Field("_eventBanner", &Self::_eventBanner)
         .Field("_eventName", &Self::_eventName)
         .Field("_scoreMultiplierGroup", &Self::_scoreMultiplierGroup, Engine::MayBeNone())

@@ -105,7 +105,7 @@ void RenderImage::OnEnabled() {
         SetDirty();
 }
 void RenderImage::OnUpdate() {
-    if (_renderOneFrame)
+    if (_renderOneFrame && _commandBuffer.WasDrawn())
         DetachCommands();
 }
 void RenderImage::OnDisabled() {

@@ -1,0 +1,79 @@
+#include "App/AppManagers.h"
+#include "GameData/Records/Products.h"
+#include "Meta/Collection/BoardsManager.h"
+#include "Meta/Collection/CharactersManager.h"
+#include "Profile/ProfileManager.h"
+#include "Tests/Screens.h"
+
+namespace QARVO::Dunrail {
+namespace {
+
+using Meta::AppManagers;
+using Meta::CurrencyType;
+
+struct CollectionGame : ScreenGame {
+    explicit CollectionGame(const char* view) {
+        OpenMenu();
+        Settle();
+        FindData<ViewConfig>(view)->NavigateToHere(true);
+        Settle();
+        Run(1.0f);  // the models load
+    }
+    static std::string Runs() { return AppManagers::Characters().SelectedCharacter().ToString(); }
+};
+
+TEST(Collection, SellsARunnerAndLetsHimRun) {
+    CollectionGame game("360_Characters");
+    Meta::WalletModel& wallet = Meta::ProfileManager::Current()->Wallet;
+    const int price = AppManagers::Characters().GetCharacter("fennel")->GetProduct("default")->Cost.Value;
+    wallet.SetCurrency(CurrencyType::Coins, price + 1);
+
+    game.Tap("fennel");
+    EXPECT_EQ(game.Text("Details/Name"), "Fennel");
+    EXPECT_EQ(game.Runs(), "torvin.default");
+    game.Tap("Action/Buy");
+    EXPECT_EQ(wallet.GetCurrency(CurrencyType::Coins), 1);
+    EXPECT_EQ(game.View(), "502_Character");
+    game.Run(2.0f);
+    game.Press(Engine::Key::Enter);
+    game.Frame();
+    game.Settle();
+    EXPECT_EQ(game.View(), "360_Characters");
+
+    EXPECT_EQ(game.Runs(), "fennel.default");  // whoever is new runs at once
+    EXPECT_TRUE(game.Find("fennel/Runs"));
+    EXPECT_FALSE(game.Find("torvin/Runs"));
+    game.Tap("torvin");  // the first tap only looks
+    EXPECT_EQ(game.Runs(), "fennel.default");
+    game.Tap("Action/Select");
+    EXPECT_EQ(game.Runs(), "torvin.default");
+    game.Tap("fennel");
+    game.Tap("fennel");
+    EXPECT_EQ(game.Runs(), "fennel.default");
+    game.Tap("pim");
+    game.Tap("pim");  // nobody runs as whom he doesn't have
+    EXPECT_EQ(game.Runs(), "fennel.default");
+}
+
+TEST(Collection, SwitchesUpgradesAndKeepsLookingAtThem) {
+    CollectionGame game("361_Boards");
+    Meta::BoardsManager& boards = AppManagers::Boards();
+    boards.AddBoardOrUpgrade(Meta::BoardUpgradeIdentifier("trolley"), Meta::RewardOrigin::Default);
+    boards.AddBoardOrUpgrade(Meta::BoardUpgradeIdentifier("trolley", "sail"), Meta::RewardOrigin::Default);
+    const auto isOn = [&boards] { return boards.GetBoard("trolley")->IsUpgradeOn("sail"); };
+    boards.TurnOffUpgrade("trolley", "sail");
+    boards.SelectBoard("default");
+    game.Run(0.5f);
+
+    game.Tap("trolley");
+    EXPECT_TRUE(game.Find("BoardAction/Select"));
+    game.Tap("Skins/Skin");  // the last one
+    game.Tap("BoardAction/Switch");
+    EXPECT_TRUE(isOn());
+    EXPECT_EQ(boards.SelectedBoard(), "trolley");
+    game.Tap("BoardAction/Switch");
+    EXPECT_FALSE(isOn());
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail
