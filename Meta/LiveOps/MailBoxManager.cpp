@@ -45,6 +45,9 @@ Engine::Task<void> MailBoxManager::FetchMail(Engine::CancellationToken cancellat
         else
             MailBoxLog().ErrorFormat(" Error fetching mail. Status Code: {0}",
                                      static_cast<int>(response->StatusCode));
+        for (const MailPtr& mail : Mailbox)
+            if (_claimed.contains(mail->ID))
+                mail->Attachments.clear();
     } catch (const std::exception&) {
         _lastFetch = {};  // the next one need not wait
         co_return;
@@ -60,6 +63,7 @@ Engine::Task<void> MailBoxManager::MarkRead(MailPtr mail) {
         co_return;
     }
     AppManagers::Analytics().LogEvent(MailReadEvent().Configure(*mail));
+    _claimed.erase(mail->ID);
     std::erase(Mailbox, mail);
     OnMailUpdated();
 }
@@ -68,6 +72,7 @@ Engine::Task<std::optional<std::vector<Data::RewardItemData>>> MailBoxManager::C
     const auto response = co_await AppServices::Instance().MailBox.ClaimMail(MailRequest(*mail));
     if (response->IsSuccess && !response->Attachments.empty()) {
         AppManagers::Rewards().AddRewardsToWallet(response->Attachments, RewardOrigin::Mailbox);
+        _claimed.insert(mail->ID);
         co_return response->Attachments;
     }
     MailBoxLog().ErrorFormat(" Error claiming mail. Status Code: {0}",

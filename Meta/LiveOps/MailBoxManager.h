@@ -6,6 +6,8 @@
 
 #include <memory>
 #include <optional>
+#include <set>
+#include <string>
 
 namespace QARVO::Dunrail::Meta {
 
@@ -28,6 +30,7 @@ public:
 
 private:
     Engine::DateTime _lastFetch;
+    std::set<std::string> _claimed;  // mails whose gifts the player has: one that can't be marked as read comes again
 };
 
 }  // namespace QARVO::Dunrail::Meta

@@ -3,6 +3,7 @@
 #include "Engine/Animation/Animator.h"
 #include "Engine/Routine.h"
 #include "Engine/Types.h"
+#include "Screens/WorldMap/CityRevealWidget.h"
 #include "UI/Navigation/UIManager.h"
 
 namespace QARVO::Dunrail {
@@ -30,10 +31,25 @@ void GetSingleRewardSlice::PrepareHide() {
 void GetSingleRewardSlice::SetData(const std::shared_ptr<RewardSliceStateInfo>& state) {
     _reward = state->RewardData;
     PrepareForShowingReward();
+    const bool isCity = _reward.Type == Meta::Data::RewardType::City;
+    _cityRevealWidget->Object().SetActive(isCity);
+    if (isCity)
+        ShowCity();
+    else
+        ShowModel();
+    OnRewardDisplayed();
+}
+void GetSingleRewardSlice::ShowModel() {
     const Model model = CreateRewardModel(_reward);
     _currentAnimator = model ? model->Find<Engine::Animator>() : Engine::Ref<Engine::Animator>();
-    OnRewardDisplayed();
     After(_rewardDetailsDisplayTime, &GetSingleRewardSlice::DisplayReward);
+}
+/// Its celebration tells the name, too, so no details come over it.
+void GetSingleRewardSlice::ShowCity() {
+    _playSingleRewardAudioEvent->Raise();
+    _rewardState = RewardState::SpeedUp;
+    _cityRevealWidget->Initialize(_reward.ID);
+    _cityRevealWidget->DoCityUnlockRoutine([this] { LetGo(); });
 }
 void GetSingleRewardSlice::Listen() { _isListening = true; }
 
@@ -65,6 +81,7 @@ void Describe(Engine::TypeBuilder<GetSingleRewardSlice>& type) {
         .Field("_clickDelay", &Self::_clickDelay)
         .Field("_dismissDelay", &Self::_dismissDelay)
         .Field("_animatorBoostSpeed", &Self::_animatorBoostSpeed)
+        .Field("_cityRevealWidget", &Self::_cityRevealWidget)
         .Field("_backHandlingEvent", &Self::_backHandlingEvent)
         .Field("_playSingleRewardAudioEvent", &Self::_playSingleRewardAudioEvent)
         .Operation("OnTapToContinue", &Self::OnTapToContinue);

@@ -8,7 +8,9 @@ class Animator;
 
 namespace QARVO::Dunrail {
 
-/// Shows a currency, a trophy or a board that the player was given. A tap brings its details sooner, the next
+class CityRevealWidget;
+
+/// Shows a currency, a trophy, a board or a city that the player was given. A tap brings its details sooner, the next
 /// one goes on.
 class GetSingleRewardSlice final : public RewardSlice {
 public:
@@ -24,6 +26,8 @@ private:
     friend void Describe(Engine::TypeBuilder<GetSingleRewardSlice>& type);
     void After(float seconds, void (GetSingleRewardSlice::*what)());
     void Listen();
+    void ShowCity();
+    void ShowModel();
     void DisplayReward();
     void LetGo();
 
@@ -32,6 +36,7 @@ private:
     float _clickDelay = 0.5f;    // from then on the player is heard
     float _dismissDelay = 0.3f;  // after the details
     float _animatorBoostSpeed = 2.0f;
+    Engine::Ref<CityRevealWidget> _cityRevealWidget;
     Engine::Ref<Common::EventChannel> _backHandlingEvent;
     Engine::Ref<Common::EventChannel> _playSingleRewardAudioEvent;
 

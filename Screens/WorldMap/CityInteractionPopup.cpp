@@ -1,5 +1,6 @@
 #include "Screens/WorldMap/CityInteractionPopup.h"
 
+#include "Ads/AdPlacementsManager.h"
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizedLabels.h"
@@ -12,6 +13,7 @@
 #include "GameData/Records/Products.h"
 #include "Meta/Collection/CitiesManager.h"
 #include "Presentation/Effects/AnimationCurveTweens.h"
+#include "Screens/Ads/AdsButtonWidget.h"
 #include "Screens/Shop/PriceDisplay.h"
 #include "Screens/Shop/PurchaseFlowController.h"
 #include "Screens/WorldMap/MapCameraController.h"
@@ -68,6 +70,7 @@ void CityInteractionPopup::Initialize(Engine::Ref<MapExitFlowHelper> exitFlowHel
     if (_closeButton)
         _closeButton->OnClick.Add({this, [this] { OnClosed.Raise(); }});
     ListenToCities();
+    ListenToAd();
     if (_animateShow)
         _citySelectionPopupRoot->GetTransform().SetLocalScale({});
 }
@@ -252,6 +255,35 @@ void CityInteractionPopup::OpenInformation() {
     _dialoguePopupView->NavigateToHere(std::move(state), false);
 }
 
+// A visit for an ad
+
+void CityInteractionPopup::ListenToAd() {
+    if (!_tryForAdButton)
+        return;
+    _tryForAdButton->Initialize(
+        AppManagers::AdPlacements().GetAdPlacement(Meta::AdPlacementOptionsId::WorldMapTryCityID),
+        Ads::Services::RequestType::Multiple);
+    _listening.push_back(_tryForAdButton->OnAdStarted.Subscribe({this, [this] {
+        if (_currentFocusedCityMarker)
+            _currentCityToUnlock = _currentFocusedCityMarker->MapCity();
+    }}));
+    _listening.push_back(
+        _tryForAdButton->OnWatchedAdSuccess.Subscribe({this, &CityInteractionPopup::HandleAdWatched}));
+    _listening.push_back(
+        _tryForAdButton->OnWatchedAdFailure.Subscribe({this, &CityInteractionPopup::HandleAdFailed}));
+    _listening.push_back(
+        _tryForAdButton->OnAdRequestFailure.Subscribe({this, &CityInteractionPopup::HandleAdFailed}));
+}
+void CityInteractionPopup::HandleAdWatched() {
+    if (const auto city = std::exchange(_currentCityToUnlock, nullptr))
+        AppManagers::Cities().SetCityTemporarilyOwned(city);
+}
+void CityInteractionPopup::HandleAdFailed() {
+    UiLog().Info("Ad watch failed");
+    if (_currentFocusedCityMarker)
+        Show(_currentFocusedCityMarker);
+}
+
 void Describe(Engine::TypeBuilder<CityInteractionPopup>& type) {
     using Self = CityInteractionPopup;
     const Engine::MayBeNone mayBeNone;
@@ -266,6 +298,7 @@ void Describe(Engine::TypeBuilder<CityInteractionPopup>& type) {
         .Field("_citySelectionPopupRoot", &Self::_citySelectionPopupRoot)
         .Field("_cityIconWidget", &Self::_cityIconWidget)
         .Field("_cityNameLabel", &Self::_cityNameLabel)
+        .Field("_tryForAdButton", &Self::_tryForAdButton, mayBeNone)
         .Field("_purchaseButton", &Self::_purchaseButton, mayBeNone)
         .Field("_purchaseButtonPriceDisplay", &Self::_purchaseButtonPriceDisplay, mayBeNone)
         .Field("_purchaseFlow", &Self::_purchaseFlow, mayBeNone)

@@ -14,6 +14,7 @@ class RectTransform;
 namespace QARVO::Dunrail {
 
 struct AnimationCurveSet;
+class AdsButtonWidget;
 class BaseLocalized;
 class CityButtonColorConfig;
 class MapCityIcon;
@@ -53,6 +54,7 @@ private:
 
     void TakeGlobe();
     void ListenToCities();
+    void ListenToAd();
     void StopListening() { _listening.clear(); }
     void StopAnimations();
     CityUIState FocusedState() const;
@@ -61,6 +63,8 @@ private:
     void ShowPrice();
     void Buy();
     void OpenInformation();
+    void HandleAdWatched();
+    void HandleAdFailed();
     Engine::Routine Scale(Engine::Ref<Engine::SceneObject> target, AnimationCurveSet curves,
                           std::function<void()> onDone);
     Engine::Routine Exchange(Objects hidden, Objects shown);
@@ -75,6 +79,7 @@ private:
     Engine::Ref<Engine::SceneObject> _citySelectionPopupRoot;
     Engine::Ref<MapCityIcon> _cityIconWidget;
     Engine::Ref<BaseLocalized> _cityNameLabel;
+    Engine::Ref<AdsButtonWidget> _tryForAdButton;
     Engine::Ref<QARVOButton> _purchaseButton;
     Engine::Ref<PriceDisplay> _purchaseButtonPriceDisplay;
     Engine::Ref<PurchaseFlowController> _purchaseFlow;
@@ -90,6 +95,7 @@ private:
     Engine::Ref<MapCameraController> _mapCameraController;
     Engine::Ref<MapCityMarker> _currentFocusedCityMarker;
     Engine::Ref<MapCityMarker> _previouslyFocusedMapMarker;  // still followed while the card closes
+    std::shared_ptr<Meta::MapCity> _currentCityToUnlock;     // for which an ad runs
     Engine::Ref<Engine::RectTransform> _rectTransform;
     std::vector<Engine::Subscription> _listening;
 };
