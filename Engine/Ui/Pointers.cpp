@@ -19,6 +19,8 @@ namespace {
 constexpr float WayToDrag = 10.0f;  // pixels: a finger never rests quite still
 
 bool HidesBelow(const Transform& node, Vec2 pixels, const Camera& camera) {
+    if (node.LocalScale().x == 0.0f || node.LocalScale().y == 0.0f)
+        return true;  // each point would lie within it
     for (const auto& component : node.Object().Components()) {
         if (!component->IsOn())
             continue;

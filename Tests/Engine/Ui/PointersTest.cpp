@@ -110,6 +110,9 @@ TEST_F(Touched, OnlyWhatCanBeSeenIsMet) {
     EXPECT_FALSE(meets({}));
     group.SetAlpha(0.1f);
     EXPECT_TRUE(meets({}));
+    canvas->GetTransform().SetLocalScale({});
+    EXPECT_FALSE(meets({}));
+    canvas->GetTransform().SetLocalScale({1.0f, 1.0f, 1.0f});
     area.SetTakesHits(false);
     EXPECT_FALSE(Pointers::Under(Pixels({})));
 }
