@@ -10,9 +10,13 @@
 #include "Meta/Competition/TopRunManager.h"
 #include "Meta/Economy/RewardsManager.h"
 #include "Meta/Economy/ShopManager.h"
+#include "Meta/Goals/MissionConditionHelper.h"
+#include "Meta/Goals/MissionsManager.h"
 #include "Meta/Goals/SeasonHunt.h"
 #include "Meta/Goals/SeasonHuntManager.h"
+#include "Meta/Goals/WordHuntManager.h"
 #include "Meta/LiveOps/MailBoxManager.h"
+#include "Meta/ScoreMultiplierManager.h"
 #include "RunnerCore/Run/RunSessionData.h"
 #include "Tests/Finish.h"
 #include "Tests/Meta/Days.h"
@@ -115,6 +119,81 @@ TEST(Season, NeverLocksItsRewardsAway) {
     game.GoTo(*DateTime::From(2030, 7, 1, 0, 1));
     EXPECT_EQ(game.Coins(), coins);
     EXPECT_TRUE(AppManagers::Characters().IsOwned("fennel", "default"));
+}
+
+/// Eight runs a day for two weeks, most of them short. No day may pass without anything reached or bought.
+///
+/// `FORTNIGHT=1` prints the days: for whoever changes a price.
+TEST(Fortnight, BringsSomethingEveryDay) {
+    using enum MissionTarget;
+    // What a minute brings, in hundredths, and how long the runs of a day are, in percent of that.
+    static constexpr std::pair<MissionTarget, int> run[] = {
+        {CollectScore, 870'000}, {PickupCoins, 30'000}, {DodgeBarriers, 1200},       {Jump, 2000},
+        {Roll, 1000},            {PickupKeys, 40},      {PickupMysteryBoxes, 60},    {PickupPowerups, 320},
+        {PickupJetpacks, 40},    {PickupMagnets, 80},   {PickupScoreMultiplers, 70}, {PickupSneakers, 80},
+        {PickupWordTokens, 170}, {StayInLane, 1500},    {SpendHoverboards, 50}};
+    static constexpr int lengths[] = {50, 100, 50, 100, 50, 100, 150, 300};
+    Days game(Monday);
+    game.profile.Tutorial.MarkTutorialAsCompleted(Monday);
+    auto& conditions = game.Data<MissionConditionHelper>("Conditions");
+    MissionsManager& missions = AppManagers::Missions();
+    WordHuntManager& words = AppManagers::WordHunt();
+    SeasonHuntManager& season = AppManagers::SeasonHunt();
+    ShopManager& shop = AppManagers::Shop();
+
+    std::string today;
+    const auto note = [&today](const std::string& what) { today += (today.empty() ? "" : ", ") + what; };
+    words.OnWordHuntCompleted.Add({&today, [&] {
+                                       note("the word");
+                                       missions.OnTargetUpdate(CompleteWords, 1, conditions);
+                                   }});
+    missions.OnMissionSetCompleted.Add({&today, [&](const Data::MissionSetData&) { note("a mission set"); }});
+    shop.ProductAcquiredWithCurrency.Add(
+        {&today, [&](const ProductAcquiredEventData& sale) { note(sale.ProductData->Id); }});
+
+    const auto buyTheCheapest = [&] {
+        const Data::ProductData* cheapest = nullptr;
+        for (const auto& [id, product] : GameDataManager::Instance().Products()->Products)
+            if (!product->IsFree() && product->Cost.CurrencyType == CurrencyType::Coins &&
+                product->ContainsNonConsumable() && !shop.IsProductOwned(*product) &&
+                (!cheapest || product->Cost.Value < cheapest->Cost.Value))
+                cheapest = product.get();
+        if (cheapest && game.profile.Wallet.CanAfford(cheapest->Cost))
+            shop.TryPurchaseProduct(cheapest, [](const PurchaseEventData&) {});
+    };
+    std::map<MissionTarget, int> left;  // from one run to the next
+    for (int day = 0; day < 14; ++day) {
+        game.GoTo(Monday.AddDays(day));
+        for (const int length : lengths) {
+            const int points = AppManagers::ScoreMultiplier().BaseMultiplier();
+            const auto brings = [&](MissionTarget target, int hundredths) {
+                const int all =
+                    left[target] + hundredths * length / 100 * (target == CollectScore ? points : 1);
+                left[target] = all % 100;
+                return all / 100;
+            };
+            missions.ClearMissionsBeforeRun();
+            conditions.ResetConditions();
+            for (const auto& [target, hundredths] : run)
+                missions.OnTargetUpdate(target, brings(target, hundredths), conditions);
+            for (int letter = brings(CompleteWords, 170); letter > 0; --letter)
+                words.WordHuntLetterPickedUp();
+            for (int token = brings(None, 180); token > 0; --token)
+                season.SeasonTokenPickedUp();
+            RunSessionData brought;
+            brought.SetCoinsPickedUp(3 * length);
+            game.profile.Wallet.TransferFrom(brought);
+            missions.CalculateMissionsStateAfterRun();
+            for (const auto tiers = season.CurrentSeasonHunt->Tiers; const auto& tier : tiers)
+                if (season.ClaimTierRewards(tier, false))
+                    note("a season's step");
+            buyTheCheapest();
+        }
+        EXPECT_FALSE(today.empty()) << "day " << day + 1;
+        if (std::getenv("FORTNIGHT"))
+            std::printf("day %2d, %5d coins left: %s\n", day + 1, game.Coins(), today.c_str());
+        today.clear();
+    }
 }
 
 /// Game data that can't be read leaves everything as it was, and is asked for again.
