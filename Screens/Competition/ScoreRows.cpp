@@ -167,7 +167,6 @@ void Describe(Engine::TypeBuilder<ScoreWidget>& type) {
         .Field("_playerNameText", &ScoreWidget::_playerNameText)
         .Field("_playerScoreText", &ScoreWidget::_playerScoreText);
 }
-static const Engine::Described<ScoreWidget> scoreWidgetDescription;
 void Describe(Engine::TypeBuilder<TopRunMedalWidget>& type) {
     type.Base<Engine::Component>()
         .Field("_medalImage", &TopRunMedalWidget::_medalImage)

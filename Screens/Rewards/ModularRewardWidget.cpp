@@ -168,7 +168,6 @@ void Describe(Engine::TypeBuilder<ModularRewardContainer>& type) {
         .Field("_hoverboardRenderImage", &Self::_hoverboardRenderImage, MayBeNone())
         .Field("_iconLoader", &Self::_iconLoader, MayBeNone());
 }
-static const Engine::Described<ModularRewardContainer> modularRewardContainerDescription;
 void Describe(Engine::TypeBuilder<CharacterRewardContainer>& type) {
     type.Base<ModularRewardContainer>().Field("_characterVisualMode",
                                               &CharacterRewardContainer::_characterVisualMode);

@@ -3,6 +3,7 @@
 #include "GameData/ItemIdentifiers.h"
 
 #include "Engine/Platform/DateTime.h"
+#include "Engine/World.h"
 #include "Tests/ErrorLog.h"
 
 #include <gtest/gtest.h>
@@ -23,6 +24,7 @@ TEST(Currency, IsFoundByItsExactNameOrNumber) {
 }
 
 TEST(ExpirableValue, OnlyOneWithATimeExpiresAndFromThatTimeOn) {
+    const Engine::World world;
     const Engine::ClockForTests clock(*Engine::DateTime::From(1970, 1, 2), "Asia/Tokyo");
     EXPECT_TRUE((ExpirableValue<int>{5, 86'400'000, ExpirationType::Time}).IsExpired());
     EXPECT_FALSE((ExpirableValue<int>{5, 86'400'001, ExpirationType::Time}).IsExpired());
