@@ -37,6 +37,7 @@ void CharacterGridCell::SetRenderElements(const Engine::Ref<Engine::Camera>& cam
 
 void CharacterGridCell::SetData(const CharacterPointer& character, const Engine::Ref<ICharacterGrid>& grid,
                                 bool isSelectedCharacter) {
+    SetEnabled(true);  // who sat in this cell before may have had no outfit
     _outfitLoader = std::make_unique<CharacterOutfitLoader>();
     _character = character;
     _characterGrid = grid;
