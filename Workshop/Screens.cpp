@@ -424,7 +424,7 @@ void ScreenWriter::AddLook(Element& element, const Item& item) {
     } else if (word == "rays" || word == "confetti") {
         element.object->Set("copyOf", word == "rays" ? "ScreenRays" : "Confetti");
         if (word == "rays" && !item.rest.empty())
-            element.Fields("Image")->Set("color", ColorOf(item.rest[0]));
+            element.Fields("Rays")->Set("color", ColorOf(item.rest[0]));
         if (word == "confetti" && !item.rest.empty())
             element.Fields("Confetti")->Set("_channel", item.rest[0]);
     } else if (word == "copy") {

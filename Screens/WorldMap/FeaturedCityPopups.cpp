@@ -1,5 +1,6 @@
 #include "Screens/WorldMap/FeaturedCityPopups.h"
 
+#include "App/AppCore.h"
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizationManager.h"
@@ -111,7 +112,7 @@ void WelcomeCityPopupSlice::PrepareShow() {
         _cityIdRaw = AppManagers::Cities().GetFeaturedOrDefault();
     }
     const auto& season = AppManagers::SeasonHunt().CurrentSeasonHunt;
-    const bool isOver = !state || !season || season->IsExpired();
+    const bool isOver = !state || !season || season->IsExpired() || state->endSeasonTime <= AppCore::ClientTime();
     _seasonEndRoot->SetActive(isOver);
     _timerRoot->SetActive(!isOver);
     if (!isOver)

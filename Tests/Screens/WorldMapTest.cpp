@@ -51,8 +51,12 @@ TEST_F(WorldMap, SellsACityAndLeadsThere) {
     Profile().Wallet.SetCurrency(Meta::CurrencyType::Coins, Cities().GetCity("lisbon")->MapCityData->UnlockProduct->Cost.Value);
 
     game.Tap("Locked/Buy");
-    game.Run(2.0f);
+    game.Run(0.5f);
     EXPECT_TRUE(Cities().GetCity("lisbon")->IsPermanentlyOwned());
+    EXPECT_EQ(game.Text("City/Words/Mine"), "1/5");
+    game.Run(5.0f);
+    EXPECT_EQ(game.Text("City/Words/Mine"), "2/5") << "it counts the new one";
+    game.Tap("Reward/Ok");
     game.Tap("Yours/Go");
     EXPECT_EQ(game.View(), "301_CityLoading");
     EXPECT_FALSE(Globe());

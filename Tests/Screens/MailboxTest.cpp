@@ -1,0 +1,77 @@
+#include "App/AppManagers.h"
+#include "Meta/LiveOps/MailBoxManager.h"
+#include "Profile/ProfileManager.h"
+#include "Screens/Mail/MailboxSlice.h"
+#include "Tests/Finish.h"
+#include "Tests/Screens.h"
+#include "Tests/Server/ServedByBackEnd.h"
+#include "UI/Navigation/ThinkingOverlay.h"
+
+namespace QARVO::Dunrail {
+namespace {
+
+TEST(MailPicture, GrowsByWholeFactorsAndFitsTheScreen) {
+    struct {
+        int width, height;
+        float shownWidth, shownHeight;
+    } const cases[] = {{300, 200, 900, 600}, {600, 400, 600, 400}, {1024, 512, 1024, 512}, {2048, 1024, 1024, 512}};
+    for (const auto& [width, height, shownWidth, shownHeight] : cases) {
+        const auto size = MailPictureSize(width, height);
+        ASSERT_TRUE(size);
+        EXPECT_EQ(*size, (Engine::Vec2{shownWidth, shownHeight})) << width << " x " << height;
+    }
+    EXPECT_FALSE(MailPictureSize(0, 200));
+    EXPECT_FALSE(MailPictureSize(200, -1));
+}
+
+/// At home, with the first letter of the back end: some coins.
+class Mailbox : public testing::Test {
+protected:
+    Mailbox() {
+        game.OpenMenu();
+        Fetch();
+        game.Tap("Home/Mail");
+    }
+    void Fetch() {
+        Letters().NeedsRefresh = true;
+        Finish(Letters().FetchMail({}));
+    }
+    static Meta::MailBoxManager& Letters() { return Meta::AppManagers::MailBox(); }
+    static int Coins() { return Meta::ProfileManager::Current()->Wallet.GetCurrency(Meta::CurrencyType::Coins); }
+
+    ScreenGame game;
+    ServedByBackEnd back;
+    const int before = Coins();
+};
+
+/// The back key closes the screen while the gift is on its way.
+TEST_F(Mailbox, GivesAndShowsTheGiftWithoutTheScreen) {
+    EXPECT_EQ(game.Text("Panel/Head"), "Welcome");
+    Engine::FindInScenes<MailboxSlice>()->HandleClaimClick();
+    game.Press(Engine::Key::Escape);
+    game.Run(1.5f);
+
+    EXPECT_FALSE(ThinkingOverlay::IsShowing());
+    EXPECT_EQ(Coins(), before + 100);
+    EXPECT_EQ(Letters().UnreadCount(), 0);
+    EXPECT_TRUE(game.Find("Reward/Ok"));
+}
+
+TEST_F(Mailbox, LosesNoGiftAndGivesNoneTwice) {
+    back.faults.Add("/v1.0/mail/claim", {.instead = Engine::HttpResponse{500}});
+    game.Tap("Buttons/Ok");
+    game.Run(0.5f);
+    EXPECT_EQ(Coins(), before);
+    EXPECT_EQ(game.View(), "350_Mailbox") << "it stays until its gift can be taken";
+
+    back.faults.Add("/v1.0/mail/read", {.instead = Engine::HttpResponse{500}});
+    game.Tap("Buttons/Ok");
+    game.Run(0.5f);
+    EXPECT_EQ(Coins(), before + 100);
+    ASSERT_EQ(Letters().UnreadCount(), 1) << "nobody could tell the back end";
+    EXPECT_FALSE(Letters().Mailbox[0]->HasAttachments());
+    game.errors.Take();
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail
