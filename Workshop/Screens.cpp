@@ -416,6 +416,7 @@ void ScreenWriter::AddLook(Element& element, const Item& item) {
         element.components->Remove("RectTransform");
         element.Fields("RenderLens")->Set("distance", distance);
         element.Fields("RenderLens")->Set("height", height);
+        element.Fields("RenderLens")->Set("models", "./Models");
         element.inside = "/Models";
     } else if (word == "image") {
         element.Fields("RenderImage");

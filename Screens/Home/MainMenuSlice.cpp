@@ -10,6 +10,7 @@
 #include "Profile/ProfileManager.h"
 #include "Screens/Home/FTUEPopupItem.h"
 #include "Screens/Home/MainMenuPopupHelper.h"
+#include "Screens/Season/SeasonProgress.h"
 #include "UI/Navigation/SliceManager.h"
 #include "UI/Navigation/UIManager.h"
 
@@ -21,6 +22,7 @@ void MainMenuSlice::PrepareShow() {
     _stats = Meta::ProfileManager::Current()->Stats.OnChanged.Subscribe(
         {this, [this](Meta::ModelBase&) { OnStatsChanged(); }});
     OnStatsChanged();
+    _huntsWidget->RefreshSeasonHunt();
     Meta::AppManagers::Challenges().HandleMainScreenEntered();
 }
 void MainMenuSlice::ViewFullyShown() {
@@ -77,6 +79,7 @@ void Describe(Engine::TypeBuilder<MainMenuSlice>& type) {
         .Field("_startRunEvent", &MainMenuSlice::_startRunEvent)
         .Field("_mainMenuFullyShown", &MainMenuSlice::_mainMenuFullyShown)
         .Field("_popupHelper", &MainMenuSlice::_popupHelper)
+        .Field("_huntsWidget", &MainMenuSlice::_huntsWidget)
         .Operation("StartRun", &MainMenuSlice::StartRun);
 }
 void Describe(Engine::TypeBuilder<MainMenuFTUE_Slice>& type) {

@@ -14,6 +14,7 @@ class TextLabel;
 namespace QARVO::Dunrail {
 
 class FTUEPopupItem;
+class HuntsMainMenuWidget;
 class MainMenuPopupHelper;
 
 /// What lies over the runner between two runs.
@@ -36,6 +37,7 @@ private:
     Engine::Ref<Common::EventChannel> _startRunEvent;
     Engine::Ref<Common::EventChannel> _mainMenuFullyShown;
     Engine::Ref<MainMenuPopupHelper> _popupHelper;
+    Engine::Ref<HuntsMainMenuWidget> _huntsWidget;
 
     Engine::RoutineHandle _interstitialsNextFrameCheck;
     Engine::Subscription _stats;  // of the profile with which it opened
