@@ -1,6 +1,7 @@
 #include "Engine/Animation/ClipPlayer.h"
 
 #include "Engine/Animation/PoseWriter.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Time.h"
 #include "Engine/World.h"
 
@@ -102,7 +103,7 @@ void ClipPlayer::OnAnimate() {
 
 void Describe(TypeBuilder<ClipPlayer>& type) {
     type.Base<Component>()
-        .Field("_clip", &ClipPlayer::_clip)
+        .Field("_clip", &ClipPlayer::_clip, MayBeNone())
         .Field("_clips", &ClipPlayer::_clips)
         .Field("_playsAtOnce", &ClipPlayer::_playsAtOnce)
         .Field("_isUnscaled", &ClipPlayer::_isUnscaled)

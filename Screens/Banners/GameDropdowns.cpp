@@ -119,7 +119,10 @@ static void TellOfWords(DropdownPanel& panel) {
 }
 
 static void TellOfGifts(DropdownPanel& panel) {
-    Meta::ProfileManager::Current()->Wallet.OnCurrencyUpdated.Add(
+    const auto& profile = Meta::ProfileManager::Current();
+    if (!profile)
+        return;
+    profile->Wallet.OnCurrencyUpdated.Add(
         {&panel, [&panel](const Meta::Currency& currency, int delta, Meta::RewardOrigin) {
              if (delta > 0)
                  panel.QueueDropdown<CurrencyDropdown>(

@@ -170,7 +170,7 @@ void Describe(Engine::TypeBuilder<ScoreWidget>& type) {
 void Describe(Engine::TypeBuilder<TopRunMedalWidget>& type) {
     type.Base<Engine::Component>()
         .Field("_medalImage", &TopRunMedalWidget::_medalImage)
-        .Field("_button", &TopRunMedalWidget::_button);
+        .Field("_button", &TopRunMedalWidget::_button, Engine::MayBeNone());
 }
 void Describe(Engine::TypeBuilder<TopRunScoreWidget>& type) {
     using Self = TopRunScoreWidget;

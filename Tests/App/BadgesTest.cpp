@@ -64,6 +64,7 @@ TEST(AgeGate, AsksOnlyWhoIsOldEnoughForHisConsent) {
     EXPECT_NE(game.View(), "015_AgeGate");
 
     begin(16);
+    game.Frame();  // the device might ask something of its own first
     game.Tap("Notice/Ok");
     game.Tap("Consent/Yes");
     EXPECT_EQ(answers.Consent, ConsentStatus::Given);

@@ -32,6 +32,7 @@ struct Phone final : Engine::LocalNotifications {
 class Reminders : public testing::Test {
 protected:
     Reminders() {
+        Engine::ContentStore::Current().Load(Engine::ContentStore::ShippedFolder());  // its texts
         days.profile.DataConsent.SetAge(30);
         if (!AppCore::Instance().LifeCycle())
             AppCore::Instance().Initialize(days.CreateObject("Shell"));
@@ -78,7 +79,7 @@ TEST_F(Reminders, WaitOnlyWhileThePlayerIsAway) {
     EXPECT_TRUE(std::ranges::is_sorted(times));
     EXPECT_GT(times.front(), DateTime::Now());
     for (const auto& [id, each] : phone->waiting)
-        EXPECT_NE(each.text, "");
+        EXPECT_NE(each.text, "") << id;
 
     days.Focus(true);
     EXPECT_TRUE(phone->waiting.empty());

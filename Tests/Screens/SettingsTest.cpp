@@ -2,6 +2,7 @@
 #include "Engine/Platform/DateTime.h"
 #include "Engine/Platform/LocalNotifications.h"
 #include "Engine/Platform/SystemServices.h"
+#include "Engine/Ui/ScrollView.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Settings/ChangeLanguageSlice.h"
 #include "Screens/Settings/CustomerSupportUserInfo.h"
@@ -112,6 +113,8 @@ TEST_F(SettingsScreen, APageOpensOnlyForThoseWhoWantToLeave) {
 
 TEST_F(SettingsScreen, TheReportTellsWhatHelpersAsk) {
     const Engine::ClockForTests clock(Engine::DateTime::UtcNow(), "Asia/Kolkata");
+    game.Find("Rows")->Find<Engine::ScrollView>()->SetNormalizedPosition({0.0f, 0.0f});
+    game.Settle();
     game.Tap("Report");
     const std::string& report = services->copied;
     EXPECT_EQ(report, CustomerSupportUserInfo::Build()) << "the second one is indented like the first";
