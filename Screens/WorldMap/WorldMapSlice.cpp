@@ -10,6 +10,7 @@
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "Screens/WorldMap/CityInteractionPopup.h"
 #include "Screens/WorldMap/CityPageIndicator.h"
+#include "Screens/WorldMap/CityPanelCarousel.h"
 #include "Screens/WorldMap/MapAutomation.h"
 #include "Screens/WorldMap/MapConfig.h"
 #include "Screens/WorldMap/MapExitFlowHelper.h"
@@ -30,7 +31,10 @@ void WorldMapSlice::PrepareShow() {
         _globeController = state->GlobeController;
     _cityFocused = _mapCityFocused->OnAssigned.Subscribe(
         {this, [this](MapCityDataEventVariable::City city) { SwitchToCityMode(city->ID); }});
-    _mapInput->OnRelease.Add({this, &WorldMapSlice::HandleRelease});
+    if (!_cityPanelCarousel)  // which has swipes of its own
+        _mapInput->OnRelease.Add({this, &WorldMapSlice::HandleRelease});
+    else
+        _cityPanelCarousel->OnClosed.Add({this, &WorldMapSlice::SwitchToWorldMode});
     if (_cityInteractionPopup)
         _cityInteractionPopup->OnClosed.Add({this, &WorldMapSlice::SwitchToWorldMode});
     if (const auto& season = AppManagers::SeasonHunt().CurrentSeasonHunt; season && _infoDisplays)
@@ -44,6 +48,8 @@ void WorldMapSlice::PrepareHide() {
 }
 void WorldMapSlice::UpdateSlice() {
     Slice::UpdateSlice();
+    if (_currentMode == MapUIMode::City && _cityPanelCarousel)
+        _paginationWidget->AnimatePageTransition(_cityPanelCarousel->CurrentSwipeDelta, false);
     if (_currentMode == MapUIMode::World && _infoDisplays)
         _infoDisplays->Refresh();
 }
@@ -56,6 +62,10 @@ void WorldMapSlice::InitializeMap() {
             own->SetCity(_globeController->CityMarkers()[static_cast<std::size_t>(index)]->CityId());
     }});
     _paginationWidget->SetData(static_cast<int>(markers.size()), 0);
+    if (_cityPanelCarousel) {
+        _cityPanelCarousel->SetData(_exitFlowHelper, markers);
+        _cityPanelCarousel->OnElementChanged.Add({this, &WorldMapSlice::HandlePageClicked});
+    }
 
     const auto selected = AppManagers::Cities().CurrentSelectedCity();
     const auto marker = selected ? _globeController->FindCityMarker(selected->ID()) : Engine::Ref<MapCityMarker>();
@@ -76,6 +86,8 @@ void WorldMapSlice::SwitchToWorldMode() {
     _paginationWidget->Hide();
     if (_cityInteractionPopup)
         _cityInteractionPopup->Hide();
+    if (_cityPanelCarousel)
+        _cityPanelCarousel->Hide();
     if (_infoDisplays) {
         _infoDisplays->Refresh();
         _infoDisplays->Show();
@@ -114,6 +126,8 @@ void WorldMapSlice::ChangeFocusedCity(const std::string& cityId) {
     _currentFocusedCity = marker;
     if (_cityInteractionPopup)
         _cityInteractionPopup->Hide();
+    if (_cityPanelCarousel)
+        _cityPanelCarousel->Show(marker);
     _paginationWidget->SetCurrentPage(IndexOf(marker));
     _mapScreenSpaceUI->ResetButtons();
     _mapAutomation->DoZoomInToCity(marker, [this] { HandleArrived(); }, false, false);
@@ -187,6 +201,7 @@ void Describe(Engine::TypeBuilder<WorldMapSlice>& type) {
         .Field("_mapScreenSpaceUI", &Self::_mapScreenSpaceUI)
         .Field("_exitFlowHelper", &Self::_exitFlowHelper)
         .Field("_cityInteractionPopup", &Self::_cityInteractionPopup, mayBeNone)
+        .Field("_cityPanelCarousel", &Self::_cityPanelCarousel, mayBeNone)
         .Field("_infoDisplays", &Self::_infoDisplays, mayBeNone)
         .Field("_paginationWidget", &Self::_paginationWidget)
         .Field("_closeButton", &Self::_closeButton)

@@ -13,6 +13,7 @@ class RectTransform;
 namespace QARVO::Dunrail {
 
 class CityInteractionPopup;
+class CityPanelCarousel;
 class MapAutomation;
 class MapConfig;
 class MapExitFlowHelper;
@@ -53,7 +54,8 @@ private:
     Engine::Ref<MapAutomation> _mapAutomation;
     Engine::Ref<MapScreenSpaceUI> _mapScreenSpaceUI;
     Engine::Ref<MapExitFlowHelper> _exitFlowHelper;
-    Engine::Ref<CityInteractionPopup> _cityInteractionPopup;
+    Engine::Ref<CityInteractionPopup> _cityInteractionPopup;  // one of the two shows the city
+    Engine::Ref<CityPanelCarousel> _cityPanelCarousel;
     Engine::Ref<MapInformationDisplays> _infoDisplays;
     Engine::Ref<PaginationWidget> _paginationWidget;
     Engine::Ref<Engine::RectTransform> _closeButton;

@@ -32,6 +32,7 @@ protected:
         ContentStore::Current().Load(ContentStore::ShippedFolder());
         ContentStore::Current().LoadScene("Start");
         ContentStore::Current().LoadScene("Main");
+        ContentStore::Current().LoadScene("Globe");
     }
 
     /// Shows the references of all data objects, and of all components of templates and scenes.

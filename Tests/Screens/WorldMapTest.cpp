@@ -5,11 +5,12 @@
 #include "Presentation/Theme/ThemeConfig.h"
 #include "Presentation/Theme/ThemeSystem.h"
 #include "Profile/ProfileManager.h"
-#include "Screens/WorldMap/CityLoading.h"
+#include "Screens/WorldMap/CityList.h"
 #include "Screens/WorldMap/MapCameraController.h"
 #include "Screens/WorldMap/MapSceneController.h"
 #include "Screens/WorldMap/WorldMapSlice.h"
 #include "Tests/Screens.h"
+#include "UI/Lists/PaginationWidget.h"
 
 namespace QARVO::Dunrail {
 namespace {
@@ -138,6 +139,62 @@ TEST_F(WorldMap, FollowsFingers) {
     const float released = turn();
     game.Frame();
     EXPECT_NE(turn(), released) << "it swings on";
+}
+
+/// The map whose cities stand in a list and on pages.
+class WorldMapPages : public WorldMap {
+protected:
+    WorldMapPages() {
+        Cities().SetCityTemporarilyOwned(Cities().GetCity("valparaiso"));
+        auto state = std::make_shared<WorldMapStateInfo>();
+        state->GlobeController = Globe();
+        auto context = std::make_shared<NavigationContext>(game.FindData<ViewConfig>("305_WorldMapPages"));
+        context->Set(std::move(state));
+        game.Navigation().NavigateWhenReady(std::move(context));
+        game.Run(1.0f);
+    }
+    void Swipe(float way) {  // in parts of the screen's width
+        const Engine::Vec2 size = Engine::Screen::Size(), from{size.x * 0.5f, size.y * 0.3f};
+        Finger(0, Engine::TouchPhase::Began, from);
+        for (float part = 0.1f; part <= 1.0f; part += 0.1f)
+            Finger(0, Engine::TouchPhase::Moved, from + Engine::Vec2{size.x * way * part, 0.0f});
+        Finger(0, Engine::TouchPhase::Ended, from + Engine::Vec2{size.x * way, 0.0f});
+        game.Run(2.0f);
+    }
+    std::string Page() {
+        const auto dots = Engine::FindInScenes<PaginationWidget>();
+        return dots->CurrentPage() < 0 ? "" : Globe()->CityMarkers()[dots->CurrentPage()]->CityId();
+    }
+};
+
+TEST_F(WorldMapPages, LeafThroughTheCities) {
+    Engine::FindInScenes<WorldMapSlice>()->SwitchToCityMode("newyork");
+    game.Run(2.0f);
+    Swipe(0.4f);
+    EXPECT_EQ(Page(), "newyork") << "nothing comes before the first one";
+    Swipe(-0.1f);
+    EXPECT_EQ(Page(), "newyork") << "that was too little";
+    Swipe(-0.4f);
+    EXPECT_EQ(Page(), "lisbon");
+    Swipe(-0.4f);
+    EXPECT_EQ(Page(), "nairobi");
+    Swipe(0.4f);
+    EXPECT_EQ(Page(), "lisbon");
+    EXPECT_EQ(game.Text("Card/Name"), "Nairobi") << "its neighbour, the last of three pages";
+}
+
+TEST_F(WorldMapPages, ListWhatIsOpenFirst) {
+    const auto list = Engine::FindInScenes<CityList>();
+    const Engine::Transform& rows = *game.Find("valparaiso/Name")->GetTransform().Parent()->Parent();
+    std::string order;
+    for (int i = 0; i < rows.ChildCount(); ++i)
+        order += rows.Child(i).Name() + " ";
+    EXPECT_EQ(order, "valparaiso newyork kyoto lisbon nairobi ");
+    list->SetShownState(true, true);
+    game.Frame();
+    game.Tap("Rows/kyoto");
+    game.Run(2.0f);
+    EXPECT_EQ(Page(), "kyoto");
 }
 
 }  // namespace
