@@ -20,7 +20,8 @@ float Camera::HalfHeight() const {
         return _orthographicHeight * 0.5f;
     constexpr float upright = 9.0f / 16.0f, wide = 16.0f / 9.0f;
     const float width = std::clamp((Aspect() - upright) / (wide - upright), 0.0f, 1.0f);
-    return std::tan(_fieldOfView * 0.5f * ToRadians) / Lerp(1.0f, _wideZoom, width);
+    const float narrow = _keepsWidth ? std::max(upright / Aspect(), 1.0f) : 1.0f;
+    return std::tan(_fieldOfView * 0.5f * ToRadians) * narrow / Lerp(1.0f, _wideZoom, width);
 }
 
 Vec3 Camera::WorldToViewport(Vec3 point) const {
@@ -87,6 +88,7 @@ void Camera::OnDisabled() { World::Current().Part<Rendering>().Remove(*this); }
 void Describe(TypeBuilder<Camera>& type) {
     type.Base<Component>()
         .Field("fieldOfView", &Camera::_fieldOfView)
+        .Field("keepsWidth", &Camera::_keepsWidth)
         .Field("wideZoom", &Camera::_wideZoom)
         .Field("orthographicHeight", &Camera::_orthographicHeight)
         .Field("lensShift", &Camera::_lensShift)

@@ -31,16 +31,15 @@ void MapScreenSpaceUI::Initialize(Engine::Ref<Engine::RectTransform> canvasRect,
     _globeRadius = _mapConfig->GlobeRadius + _radiusOffset;
     const Vec3 way = _cameraController->MapCamera()->GetTransform().Position() - _globeCenter;
     _distanceToSphereHorizon = std::sqrt(Dot(way, way) - _globeRadius * _globeRadius);
-    _lastCameraFOV = 0.0f;
+    _lastHalfHeight = 0.0f;
     UpdateProjectedRadius();
 }
 void MapScreenSpaceUI::UpdateProjectedRadius() {
-    const Engine::Camera& camera = *_cameraController->MapCamera();
-    if (camera.FieldOfView() == _lastCameraFOV)
+    const float halfHeight = _cameraController->MapCamera()->HalfHeight();
+    if (halfHeight == _lastHalfHeight)
         return;
-    _lastCameraFOV = camera.FieldOfView();
-    _projectedRadius = 1.0f / std::tan(_lastCameraFOV * Engine::ToRadians * 0.5f) * _globeRadius /
-                       _distanceToSphereHorizon * _canvasRect->Size().y * 0.5f;
+    _lastHalfHeight = halfHeight;
+    _projectedRadius = _globeRadius / _distanceToSphereHorizon / halfHeight * _canvasRect->Size().y * 0.5f;
 }
 
 CityButton& MapScreenSpaceUI::AddCityButton(std::shared_ptr<Meta::MapCity> mapCity,

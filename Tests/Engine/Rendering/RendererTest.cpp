@@ -168,10 +168,15 @@ TEST(Camera, FindsPlacesOnTheScreenAndBack) {
     EXPECT_NEAR(Distance(upper, lower), 2.80f, 0.005f);
     EXPECT_GT(upper.y, lower.y);
 
-    const Vec3 seen = camera.WorldToViewport(camera.ViewportToWorld(0.2f, 0.9f, 12.0f));
+    camera.SetLensShift({0.1f, -0.3f});
+    const Vec3 place = camera.ViewportToWorld(0.2f, 0.9f, 12.0f), seen = camera.WorldToViewport(place);
     EXPECT_NEAR(seen.x, 0.2f, 1e-4f);
     EXPECT_NEAR(seen.y, 0.9f, 1e-4f);
     EXPECT_NEAR(seen.z, 12.0f, 1e-3f);
+    const Vec3 inView = camera.WorldToView().Point(place);
+    const Mat4 drawn = camera.Projection();
+    EXPECT_NEAR((drawn.m[0][0] * inView.x + drawn.m[2][0] * inView.z) / inView.z, 0.2f * 2.0f - 1.0f, 1e-4f);
+    EXPECT_NEAR((drawn.m[1][1] * inView.y + drawn.m[2][1] * inView.z) / inView.z, 0.9f * 2.0f - 1.0f, 1e-4f);
 }
 
 }  // namespace
