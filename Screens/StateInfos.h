@@ -15,6 +15,7 @@ namespace QARVO::Dunrail {
 
 class ViewConfig;
 namespace Meta {
+class Achievement;
 struct ISeasonHuntManager;
 namespace Data {
 struct LootBoxData;
@@ -74,6 +75,11 @@ struct FeaturedCityStateInfo final : StateInfo {
 struct CityExpirationContext final : StateInfo {
     std::string CityName;
 };
+/// Which award is being collected.
+struct AchievementRewardStateInfo final : StateInfo {
+    std::shared_ptr<Meta::Achievement> Achievement;
+};
+
 /// Whom the list of runners or boards begins with. Without a skin it is the first one.
 struct CharactersPanelStateInfo final : StateInfo {
     Meta::CharacterOutfitIdentifier AutoSelectCharacter;

@@ -1,16 +1,21 @@
 #include "Screens/Missions/MissionDisplay.h"
 
+#include "Ads/AdPlacementsManager.h"
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
-#include "App/Texts/LocalizationManager.h"
+#include "App/Texts/LocalizedLabels.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Foundation/Events/EventChannel.h"
+#include "Foundation/Math/ColorHelper.h"
 #include "Meta/Goals/MissionsManager.h"
 #include "Profile/ProfileManager.h"
+#include "Screens/Ads/AdsButtonWidget.h"
 #include "Screens/Missions/MissionText.h"
 #include "Screens/Shop/NotEnoughCurrencySystem.h"
+#include "Screens/Shop/PriceDisplay.h"
 #include "UI/Readouts/ProgressBar.h"
 
 namespace QARVO::Dunrail {
@@ -31,33 +36,73 @@ void MissionDisplay::OnEnabled() {
     _progress =
         AppManagers::Missions().OnMissionProgressUpdated.Subscribe({this, [this](const Mission& mission) {
                                                                         if (mission == _activeMission)
-                                                                            Refresh();
+                                                                            ShowProgress();
                                                                     }});
-    Refresh();
+    if (_activeMission)
+        ShowProgress();
 }
 
 void MissionDisplay::InitializeDisplay(const Mission& mission) {
     if (!mission)
         return;
     _activeMission = mission;
-    _missionDescription->SetText(GetMissionDescription(*mission, _missionTargetColor));
-    Refresh();
+    _missionDescription->SetText(
+        [mission, color = "#" + Common::ColorHelper::ConvertToHTMLColor(_missionTargetColor)] {
+            return GetMissionDescription(*mission, color);
+        });
+    InitalizeCompletionButtons();
+    ShowProgress();
 }
-void MissionDisplay::Refresh() {
-    if (!_activeMission)
-        return;
+void MissionDisplay::ShowProgress() {
     const Meta::MissionEntry& mission = *_activeMission;
-    _missionProgressBar->SetValueNormalized(mission.NormalizedProgress());
+    _missionProgressBar->SetValueNormalized(mission.Goal > 0 ? mission.NormalizedProgress() : 0.0f);
     _missionProgressBar->UpdateVisuals(true);
     _missionProgressText->SetText(LocalizationHelper::ToFormattedNumber(mission.Progress));
     _inProgressGroup->SetActive(!mission.Completed);
     _completedGroup->SetActive(mission.Completed);
-    _missionCompletePriceDisplay->SetText(
-        LocalizationHelper::ToFormattedNumber(AppManagers::Missions().GetMissionSkipCost().Value));
 }
 
+// For a film
+
+void MissionDisplay::InitalizeCompletionButtons() {
+    const Meta::AdPlacementOptionsId id = Meta::AdPlacementOptionsId::SkipMissionID;
+    const Meta::AdPlacementsManager& placements = AppManagers::AdPlacements();
+    const bool isFilmOffered = placements.GetAdPlacement(id) && _activeMission->ValidForAdsBasedCompletion &&
+                               !placements.IsRewardedAdCapped(id);
+    OfferSkip(isFilmOffered);
+    if (isFilmOffered && _film.empty())
+        InitializeAdButton();
+}
+void MissionDisplay::OfferSkip(bool forFilm) {
+    _watchAdMissionCompleteButton->SetActive(forFilm);
+    _purchaseMissionCompleteButton->SetActive(!forFilm);
+    _missionCompletePriceDisplay->SetPrice(AppManagers::Missions().GetMissionSkipCost(), false);
+}
+void MissionDisplay::InitializeAdButton() {
+    using Self = MissionDisplay;
+    _film.push_back(_watchAdsButton->OnWatchedAdSuccess.Subscribe({this, &Self::WatchAdMissionComplete}));
+    _film.push_back(_watchAdsButton->OnWatchedAdFailure.Subscribe({this, &Self::HandleSkipWithAdsFailure}));
+    _film.push_back(_watchAdsButton->OnAdRequestFailure.Subscribe({this, &Self::HandleSkipWithAdsFailure}));
+    _watchAdsButton->Initialize(
+        AppManagers::AdPlacements().GetAdPlacement(Meta::AdPlacementOptionsId::SkipMissionID),
+        Ads::Services::RequestType::Single);
+}
+void MissionDisplay::DismissAdRequests() { _film.clear(); }
+
+void MissionDisplay::WatchAdMissionComplete() {
+    const Mission mission = _activeMission;  // its end may bring the next set
+    Common::Raise(_skipMissionEvent);
+    DismissAdRequests();
+    AppManagers::Missions().SetMissionSetAsCompletedWithAds();
+    AppManagers::Missions().SetMissionAsCompletedByAds(mission);
+}
+void MissionDisplay::HandleSkipWithAdsFailure() { OfferSkip(false); }
+
+// For coins
+
 void MissionDisplay::PurchaseMissionComplete() {
-    if (!_activeMission || _activeMission->Completed)
+    const Mission mission = _activeMission;  // paying for it may end the set, and bring the next one
+    if (!mission || mission->Completed)
         return;
     Meta::WalletModel& wallet = Meta::ProfileManager::Current()->Wallet;
     const Meta::Currency cost = AppManagers::Missions().GetMissionSkipCost();
@@ -67,11 +112,11 @@ void MissionDisplay::PurchaseMissionComplete() {
         return;
     }
     // Or else the price would count for a mission that wants coins to be spent.
-    const bool isForSpending = _activeMission->Target == Meta::MissionTarget::SpendCoins;
+    const bool isForSpending = mission->Target == Meta::MissionTarget::SpendCoins;
     wallet.RemoveCurrency(cost.CurrencyType, cost.Value,
                           isForSpending ? Meta::RewardOrigin::MissionSkip : Meta::RewardOrigin::Default);
-    AppManagers::Missions().SetMissionAsPurchased(_activeMission);
-    _missionSkipped->Raise();
+    AppManagers::Missions().SetMissionAsPurchased(mission);
+    Common::Raise(_skipMissionEvent);
 }
 
 void Describe(Engine::TypeBuilder<MissionDisplay>& type) {
@@ -83,8 +128,11 @@ void Describe(Engine::TypeBuilder<MissionDisplay>& type) {
         .Field("_missionProgressText", &Self::_missionProgressText)
         .Field("_inProgressGroup", &Self::_inProgressGroup)
         .Field("_completedGroup", &Self::_completedGroup)
+        .Field("_watchAdMissionCompleteButton", &Self::_watchAdMissionCompleteButton)
+        .Field("_watchAdsButton", &Self::_watchAdsButton)
+        .Field("_purchaseMissionCompleteButton", &Self::_purchaseMissionCompleteButton)
         .Field("_missionCompletePriceDisplay", &Self::_missionCompletePriceDisplay)
-        .Field("_missionSkipped", &Self::_missionSkipped)
+        .Field("_skipMissionEvent", &Self::_skipMissionEvent)
         .Field("_notEnoughCurrencySystem", &Self::_notEnoughCurrencySystem)
         .Operation("PurchaseMissionComplete", &Self::PurchaseMissionComplete);
 }

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "Engine/Event.h"
+#include "Engine/Math.h"
 #include "Engine/SceneObject.h"
 
 #include <memory>
-#include <string>
 
 namespace Engine {
 class TextLabel;
@@ -18,15 +18,20 @@ namespace QARVO::Dunrail {
 namespace Meta {
 struct MissionEntry;
 }
+class AdsButtonWidget;
+class BaseLocalized;
 class NotEnoughCurrencySystem;
+class PriceDisplay;
 class ProgressBar;
 
-/// One mission: what is to be done, how far it is, and a way around it for coins.
+/// One mission: what is to be done, how far it is, and a way around it: for a film once in each set, else for
+/// coins.
 class MissionDisplay final : public Engine::Component {
 public:
     using Mission = std::shared_ptr<Meta::MissionEntry>;
 
     void InitializeDisplay(const Mission& mission);
+    void TerminateDisplay() { DismissAdRequests(); }
     void PurchaseMissionComplete();  // for its button
 
 protected:
@@ -35,21 +40,31 @@ protected:
 
 private:
     friend void Describe(Engine::TypeBuilder<MissionDisplay>& type);
-    void Refresh();
+    void ShowProgress();
+    void InitalizeCompletionButtons();
+    void OfferSkip(bool forFilm);
+    void InitializeAdButton();
+    void DismissAdRequests();
+    void WatchAdMissionComplete();
+    void HandleSkipWithAdsFailure();
 
     // Set in content.
-    Engine::Ref<Engine::TextLabel> _missionDescription;
-    std::string _missionTargetColor;
+    Engine::Ref<BaseLocalized> _missionDescription;
+    Engine::Color _missionTargetColor{1.0f, 1.0f, 0.0f, 1.0f};
     Engine::Ref<ProgressBar> _missionProgressBar;
     Engine::Ref<Engine::TextLabel> _missionProgressText;
     Engine::Ref<Engine::SceneObject> _inProgressGroup;
     Engine::Ref<Engine::SceneObject> _completedGroup;
-    Engine::Ref<Engine::TextLabel> _missionCompletePriceDisplay;
-    Engine::Ref<Common::EventChannel> _missionSkipped;
+    Engine::Ref<Engine::SceneObject> _watchAdMissionCompleteButton;
+    Engine::Ref<AdsButtonWidget> _watchAdsButton;
+    Engine::Ref<Engine::SceneObject> _purchaseMissionCompleteButton;
+    Engine::Ref<PriceDisplay> _missionCompletePriceDisplay;
+    Engine::Ref<Common::EventChannel> _skipMissionEvent;  // may be none
     Engine::Ref<NotEnoughCurrencySystem> _notEnoughCurrencySystem;
 
     Mission _activeMission;
     Engine::Subscription _progress;
+    std::vector<Engine::Subscription> _film;  // while a film is offered
 };
 
 }  // namespace QARVO::Dunrail

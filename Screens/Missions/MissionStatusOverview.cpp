@@ -2,12 +2,17 @@
 
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
+#include "App/Texts/LocalizedLabels.h"
+#include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Meta/Goals/MissionsManager.h"
 #include "Meta/ScoreMultiplierManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Missions/MissionDisplay.h"
+#include "Screens/Rewards/RewardItemWidget.h"
+
+#include <algorithm>
 
 namespace QARVO::Dunrail {
 
@@ -23,25 +28,51 @@ void MissionStatusOverview::PrepareShow() {
     UpdateOnActiveMissions();
     UpdateMultiplier();
 }
+void MissionStatusOverview::PrepareHide() {
+    for (const auto& display : _missionDisplays)
+        display->TerminateDisplay();
+    _subscriptions.clear();
+}
 
 void MissionStatusOverview::UpdateOnActiveMissions() {
     const Meta::MissionsModel& missions = Meta::ProfileManager::Current()->Missions;
-    _missionSetText->SetText(LocalizationHelper::GetString("ui.missions.missionSet") + " " +
-                             std::to_string(missions.CurrentMissionSet + 1));
+    _missionSetText->SetText([] {
+        return LocalizationHelper::GetString(MissionSetKey) + " " +
+               std::to_string(AppManagers::Missions().CurrentMissionSetIndex() + 1);
+    });
+    ShowReward();
     for (std::size_t i = 0; i < std::min(_missionDisplays.size(), missions.ActiveMissions.size()); ++i)
         _missionDisplays[i]->InitializeDisplay(missions.ActiveMissions[i]);
+    const auto completed = static_cast<std::size_t>(std::ranges::count_if(
+        missions.ActiveMissions, [](const auto& mission) { return mission->Completed; }));
+    for (std::size_t i = 0; i < _multiplierProgressOn.size(); ++i)
+        _multiplierProgressOn[i]->SetActive(i < completed);
+    for (std::size_t i = 0; i < _multiplierProgressOff.size(); ++i)
+        _multiplierProgressOff[i]->SetActive(i >= completed);
+}
+void MissionStatusOverview::ShowReward() {
+    const Meta::Data::RewardItemData* const reward = AppManagers::Missions().CurrentReward();
+    _storyReward->SetActive(!reward);
+    _repeatableReward->Object().SetActive(reward);
+    if (reward)
+        _repeatableReward->SetData(*reward, false, true);
 }
 void MissionStatusOverview::UpdateMultiplier() {
     const auto& multiplier = AppManagers::ScoreMultiplier();
-    _currentMultiplierText->SetText("x" + std::to_string(multiplier.MissionSetMultiplier()) + " / " +
+    _currentMultiplierText->SetText(std::to_string(multiplier.MissionSetMultiplier()) + "/" +
                                     std::to_string(multiplier.MaxMissionMultiplier()));
 }
 
 void Describe(Engine::TypeBuilder<MissionStatusOverview>& type) {
+    using Self = MissionStatusOverview;
     type.Base<TabbedPanel>()
-        .Field("_missionSetText", &MissionStatusOverview::_missionSetText)
-        .Field("_currentMultiplierText", &MissionStatusOverview::_currentMultiplierText)
-        .Field("_missionDisplays", &MissionStatusOverview::_missionDisplays);
+        .Field("_multiplierProgressOff", &Self::_multiplierProgressOff)
+        .Field("_multiplierProgressOn", &Self::_multiplierProgressOn)
+        .Field("_currentMultiplierText", &Self::_currentMultiplierText)
+        .Field("_storyReward", &Self::_storyReward)
+        .Field("_repeatableReward", &Self::_repeatableReward)
+        .Field("_missionSetText", &Self::_missionSetText)
+        .Field("_missionDisplays", &Self::_missionDisplays);
 }
 static const Engine::Described<MissionStatusOverview> missionStatusOverview;
 

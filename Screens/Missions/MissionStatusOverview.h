@@ -8,22 +8,31 @@ class TextLabel;
 
 namespace QARVO::Dunrail {
 
+class BaseLocalized;
 class MissionDisplay;
+class RewardItemWidget;
 
 /// The set of missions that is being played, and what it brings.
 class MissionStatusOverview final : public TabbedPanel {
 public:
+    static constexpr const char* MissionSetKey = "ui.missions.missionSet";
+
     void PrepareShow();
-    void PrepareHide() { _subscriptions.clear(); }
+    void PrepareHide();
 
 private:
     friend void Describe(Engine::TypeBuilder<MissionStatusOverview>& type);
     void UpdateOnActiveMissions();
+    void ShowReward();
     void UpdateMultiplier();
 
     // Set in content.
-    Engine::Ref<Engine::TextLabel> _missionSetText;
+    std::vector<Engine::Ref<Engine::SceneObject>> _multiplierProgressOff;  // for each mission one of these two
+    std::vector<Engine::Ref<Engine::SceneObject>> _multiplierProgressOn;
     Engine::Ref<Engine::TextLabel> _currentMultiplierText;
+    Engine::Ref<Engine::SceneObject> _storyReward;  // the multiplier
+    Engine::Ref<RewardItemWidget> _repeatableReward;
+    Engine::Ref<BaseLocalized> _missionSetText;
     std::vector<Engine::Ref<MissionDisplay>> _missionDisplays;  // as many as a set has missions
 
     std::vector<Engine::Subscription> _subscriptions;
