@@ -91,9 +91,9 @@ private:
     Engine::Ref<Engine::SceneObject> _shine;
     Engine::Ref<Engine::ParticleSystem> _stars;  // may be none
     Engine::Ref<RewardViewSystem> _rewardViewSystem;
-    Engine::Curve _medalRotationCurve = Engine::Curve::Linear();
-    Engine::Curve _medalUndulateCurve = Engine::Curve::Flat();
-    Engine::Curve _flashColorCurve = Engine::Curve::Flat(1.0f);
+    Engine::Curve _medalRotationCurve = Engine::Curve::Line(0.0f, 0.0f, 1.0f, 2.0f);  // turns
+    Engine::Curve _medalUndulateCurve{{{0.0f, 0.0f}, {0.5f, 0.3f}, {1.0f, 0.0f}}};
+    Engine::Curve _flashColorCurve{{{0.0f, 0.0f}, {0.4f, 1.0f}, {0.6f, 1.0f}, {1.0f, 0.0f}}};
     Engine::Ref<ImageLoader> _countryFlagImageLoader;
     float _dismissDelayTime = 1.0f;  // seconds, as is the next one
     float _speedupDelayTime = 0.3f;

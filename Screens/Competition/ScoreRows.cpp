@@ -78,7 +78,7 @@ void TopRunMedalWidget::SetMedalSprite(const Engine::Ref<Engine::Sprite>& sprite
     Object().SetActive(static_cast<bool>(sprite));
 }
 Engine::Subscription TopRunMedalWidget::SetMedalClickedListener(Engine::Delegate<> listener) {
-    return _button->OnClick.Subscribe(std::move(listener));
+    return _button ? _button->OnClick.Subscribe(std::move(listener)) : Engine::Subscription();
 }
 
 void TopRunScoreWidget::OnEnabled() {

@@ -83,7 +83,7 @@ private:
 
     // Set in content.
     Engine::Ref<Engine::Image> _medalImage;
-    Engine::Ref<QARVOButton> _button;
+    Engine::Ref<QARVOButton> _button;  // none where nobody asks
 };
 
 /// A row of the tournament.

@@ -1,0 +1,138 @@
+#include "App/AppManagers.h"
+#include "Backend/Friends/LeaderboardsManager.h"
+#include "Backend/Requests/Groups.h"
+#include "GameData/GameDataManager.h"
+#include "GameData/Records/Tournaments.h"
+#include "Meta/Competition/TopRunManager.h"
+#include "Profile/ProfileManager.h"
+#include "RunnerCore/Run/RunSessionData.h"
+#include "Screens/Competition/TopRunBrackets.h"
+#include "Screens/Competition/TopRunPanel.h"
+#include "Screens/StateInfos.h"
+#include "Tests/Screens.h"
+#include "Tests/Server/ServedByBackEnd.h"
+
+namespace QARVO::Dunrail {
+namespace {
+
+using Meta::AppManagers;
+
+struct CompetitionScreens : testing::Test {
+    CompetitionScreens() {
+        game.OpenMenu();
+        game.Run(0.5f);
+    }
+    std::vector<TopRunScoreWidget*> Rows() const {
+        std::vector<TopRunScoreWidget*> rows;
+        for (const auto& row : Engine::FindInScenes<TopRunPanel>()->Object().FindAll<TopRunScoreWidget>(
+                 Engine::Scope::ActiveTree))
+            rows.push_back(row.Get());
+        return rows;
+    }
+    /// Of the player's row in the list.
+    TopRunScoreWidget* MyRow() const {
+        const auto rows = Rows();
+        const auto mine = std::ranges::find_if(rows, [](const TopRunScoreWidget* row) {
+            return row->MetaPlayer() && row->MetaPlayer()->IsMe;
+        });
+        return mine == rows.end() ? nullptr : *mine;
+    }
+    static std::string BracketOf(const TopRunScoreWidget& row) {
+        const auto label = row.Object().Find<TopRunBracketWidget>(Engine::Scope::Parents);
+        return label ? std::string(label->GetTransform().Child(0).Child(0).Object().Find<Engine::TextLabel>()->Text())
+                     : "";
+    }
+
+    BackEndOfATest back;
+    ScreenGame game;
+};
+
+TEST_F(CompetitionScreens, MoveThePlayerUpWhenHeGetsBetter) {
+    game.Tap("Home/Nav/Race");
+    game.Run(1.0f);
+    EXPECT_EQ(game.View(), "330_TopRun");
+    EXPECT_GT(Rows().size(), 5u);
+    ASSERT_NE(MyRow(), nullptr);
+    EXPECT_EQ(BracketOf(*MyRow()), "Gold");
+    game.Back();
+
+    RunSessionData run;
+    run.SetEndGamePoints(5'000'000);
+    AppManagers::TopRun().UpdateLocalChallengeProgress(run);
+    game.Tap("Home/Nav/Race");
+    game.Run(1.0f);
+    ASSERT_NE(MyRow(), nullptr);
+    EXPECT_EQ(BracketOf(*MyRow()), "Diamond");
+}
+
+TEST_F(CompetitionScreens, PayForWhatFriendsRunAndOnlyOnce) {
+    game.Tap("Home/Nav/Race");
+    game.Tap("TopRun/Tabs/Tab");
+    const auto row = Engine::FindInScenes<LeaderboardsScoreWidget>();
+    ASSERT_TRUE(row);
+    const auto player = std::make_shared<Meta::FriendMetaPlayer>();
+    player->uid = "bo";
+    const int needed = Meta::GameDataManager::Instance().Leaderboards()->FriendRunsNeeded;
+    player->Runs = needed - 1;
+    row->BuildWidget(player, 0);
+    EXPECT_FALSE(row->IsUpToDate(player, 1));
+    EXPECT_TRUE(row->IsUpToDate(player, 0));
+    const auto isShown = [&](const char* name) {
+        for (int i = 0; i < row->GetTransform().ChildCount(); ++i)
+            if (row->GetTransform().Child(i).Object().Name() == name)
+                return row->GetTransform().Child(i).Object().IsActive();
+        return false;
+    };
+    EXPECT_TRUE(isShown("Runs") && !isShown("Take"));
+
+    player->Runs = needed;
+    EXPECT_FALSE(row->IsUpToDate(player, 0)) << "the same player has run again";
+    row->BuildWidget(player, 0);
+    EXPECT_TRUE(isShown("Take") && !isShown("Runs"));
+    auto& wallet = Meta::ProfileManager::Current()->Wallet;
+    const int coins = wallet.GetCurrency(Meta::CurrencyType::Coins);
+    row->CollectFriendRunReward();
+    const int richer = wallet.GetCurrency(Meta::CurrencyType::Coins);
+    EXPECT_GT(richer, coins);
+    EXPECT_TRUE(isShown("Runs") && !isShown("Take"));
+}
+
+TEST_F(CompetitionScreens, ShowTheMedalAndThenTheRewardsOfAWeek) {
+    auto state = std::make_shared<GetResultStateInfo>();
+    state->Result = {51, "dk", 12'559, "diamond", {{.Type = Meta::Data::RewardType::Currency, .ID = "Keys", .Value = 10}}};
+    game.FindData<ViewConfig>("332_TopRunResult")->NavigateToHere(state, false);
+    game.Settle();
+    EXPECT_EQ(game.Text("TopRunResult/Points"), "12559");
+    game.Back();  // nothing leads past the rewards
+    game.Tap("TopRunResult/Start");
+    EXPECT_FALSE(game.Find("TopRunResult/Done"));
+    game.Run(0.4f);
+    game.Tap("TopRunResult/Faster");
+    game.Run(2.0f);
+    EXPECT_EQ(game.Text("TopRunResult/Words/Rank"), "Diamond");
+    game.Tap("TopRunResult/Done");
+    game.Run(0.5f);
+    EXPECT_EQ(game.View(), "501_Reward");
+    for (int i = 0; i < 4 && game.View() == "501_Reward"; ++i) {
+        game.Run(2.0f);
+        game.Press(Engine::Key::Enter);
+        game.Run(1.0f);
+    }
+    EXPECT_EQ(game.View(), "100_Home");
+}
+
+TEST_F(CompetitionScreens, TakeAWishForAnotherCountryBack) {
+    game.FindData<ViewConfig>("331_Country")->NavigateToHere();
+    game.Settle();
+    Meta::TopRunManager& tournament = AppManagers::TopRun();
+    const std::string current = tournament.CurrentCountry();
+    game.Tap("CountryRow");
+    const std::string wanted = tournament.NextCountry();
+    EXPECT_NE(wanted, "");
+    game.Tap("CountryRow");
+    EXPECT_EQ(tournament.NextCountry(), "");
+    EXPECT_EQ(tournament.CurrentCountry(), current);
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail

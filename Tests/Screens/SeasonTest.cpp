@@ -1,0 +1,119 @@
+#include "App/AppManagers.h"
+#include "Meta/Goals/SeasonHunt.h"
+#include "Meta/Goals/SeasonHuntManager.h"
+#include "Profile/ProfileManager.h"
+#include "Screens/Season/SeasonHuntPanel.h"
+#include "Screens/Season/SeasonProgress.h"
+#include "Screens/Season/WordHunt.h"
+#include "Tests/Screens.h"
+
+namespace QARVO::Dunrail {
+namespace {
+
+using Meta::AppManagers;
+using TierState = SeasonHuntTierVisualState;
+
+struct SeasonScreen : testing::Test {
+    /// The season's list, after the word that there is a new one.
+    SeasonHuntPanel& Open() {
+        game.OpenMenu();
+        game.Tap("Home/Hunt");
+        EXPECT_EQ(game.View(), "313_NewSeason");
+        game.Tap("NewSeason/Panel/Go");
+        game.Run(6.0f);  // it shows the whole list once
+        return *Engine::FindInScenes<SeasonHuntPanel>();
+    }
+    static Meta::WalletModel& Wallet() { return Meta::ProfileManager::Current()->Wallet; }
+
+    ScreenGame game;
+    Meta::SeasonHuntManager& season = AppManagers::SeasonHunt();
+};
+
+TEST_F(SeasonScreen, UnlocksWhatTokensHaveBroughtAndGivesItInOrder) {
+    season.AddSeasonTokens(4);
+    SeasonHuntPanel& panel = Open();
+    EXPECT_EQ(season.GetLastUnlockedSeasonTierSeen(), 2);
+    EXPECT_EQ(panel.GetTierVisualState(0), TierState::Claimable);
+    EXPECT_EQ(panel.GetTierVisualState(1), TierState::Unlocked);
+    EXPECT_EQ(panel.GetTierVisualState(2), TierState::Locked);
+
+    panel.GetTierWidget(1)->OnMainRewardClicked();
+    game.Settle();
+    EXPECT_EQ(game.Text("Tip/Word"), "Take the earlier rewards first.");
+    EXPECT_EQ(game.View(), "310_Hunts");
+
+    const int coins = Wallet().GetCurrency(Meta::CurrencyType::Coins);
+    panel.GetTierWidget(0)->OnMainRewardClicked();
+    game.Settle();
+    EXPECT_EQ(game.View(), "501_Reward");
+    EXPECT_GT(Wallet().GetCurrency(Meta::CurrencyType::Coins), coins);
+    for (int i = 0; i < 4 && game.View() != "310_Hunts"; ++i) {
+        game.Run(2.0f);
+        game.Press(Engine::Key::Enter);
+        game.Run(1.0f);
+    }
+    EXPECT_EQ(game.View(), "310_Hunts");
+    EXPECT_EQ(panel.GetTierVisualState(0), TierState::Claimed);
+    EXPECT_EQ(panel.GetTierVisualState(1), TierState::Claimable);
+}
+
+TEST_F(SeasonScreen, SellsTheTokensThatAreMissingOnce) {
+    Open();
+    const int price = season.GetSkipTierPrice().Value;
+    Wallet().SetCurrency(Meta::CurrencyType::Keys, price - 1);
+    game.Tap("SeasonTier/Skip");
+    game.Tap("SkipTier/Panel/Go");
+    EXPECT_NE(game.View(), "310_Hunts") << "the player is short of a key";
+    EXPECT_EQ(season.CurrentSeasonHunt->CurrentTierIndex(), 1);
+    while (game.View() != "310_Hunts")
+        game.Back();
+
+    Wallet().SetCurrency(Meta::CurrencyType::Keys, price + 1);
+    game.Tap("SeasonTier/Skip");
+    game.Tap("SkipTier/Panel/Go");
+    EXPECT_EQ(game.View(), "310_Hunts");
+    EXPECT_EQ(Wallet().GetCurrency(Meta::CurrencyType::Keys), 1);
+    game.Run(5.0f);
+    EXPECT_EQ(season.CurrentSeasonHunt->CurrentTierIndex(), 2);
+    game.Tap("SeasonTier/Skip");  // nothing blocks the screen any more
+    EXPECT_EQ(game.View(), "311_SkipTier");
+}
+
+TEST_F(SeasonScreen, FillsTheBarToTheNextRewardAfterARun) {
+    game.OpenMenu();
+    season.AddSeasonTokens(3);
+    season.TakeProgressSnapshot();
+    season.AddSeasonTokens(4);
+    const auto bar = Engine::FindInScenes<SeasonHuntProgressWidget>();
+    ASSERT_TRUE(bar);
+    const std::string label = "Hunt/Season/Bar/Count";
+
+    bar->PrepareSeasonHuntProgressAnimation();
+    EXPECT_EQ(game.Text(label), "3/4");
+    bar->AnimateProgress(1.0f);
+    game.Run(0.95f);
+    EXPECT_EQ(game.Text(label), "4/4");
+    game.Run(0.5f);
+    EXPECT_EQ(game.Text(label), "3/6");
+}
+
+struct StreakCase {
+    WordHuntPanel::Streak streak;
+    int current;
+    int collected;  // days
+};
+const StreakCase streakCases[] = {
+    {{3, 7, false}, 3, 3}, {{4, 7, true}, 3, 4}, {{10, 7, false}, 6, 6}, {{10, 7, true}, 6, 7}, {{0, 7, false}, 0, 0}};
+
+TEST(WordHunt, CountsTheDaysInARow) {
+    for (const auto& [streak, current, collected] : streakCases) {
+        int days = 0;
+        for (int day = 0; day < streak.rewards; ++day)
+            days += streak.IsCollected(day);
+        EXPECT_EQ(streak.Current(), current) << streak.days << " days";
+        EXPECT_EQ(days, collected) << streak.days << " days";
+    }
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail
