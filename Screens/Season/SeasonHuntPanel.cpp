@@ -314,6 +314,10 @@ void SeasonHuntPanel::ShowToolTip(Engine::Transform& anchor, const char* key, bo
     _tip->ShowTooltipFor(Engine::Ref(&anchor), key, true);
     if (showTimer)
         _tip->ShowTimeIndicator(_currentSeasonHunt->CurrentPartEndTime() - AppCore::ClientTime());
+    // It stands on a row of the list, which soon serves another step.
+    constexpr float secondsToRead = 3.0f;
+    _hint.Kill();
+    _hint = Engine::TweenSequence(*_tip, {{.wait = secondsToRead, .then = [this] { _tip->Hide(); }}});
 }
 
 void Describe(Engine::TypeBuilder<SeasonHuntColorReceiver>& type) {

@@ -157,6 +157,7 @@ private:
     Engine::Ref<Slice> _parentSlice;
     int _autoScrollIndex = -1;
     Engine::Ref<ITierVisualOverride> _tierVisualOverride;
+    Engine::Tween _hint;  // until it goes away
     bool _hasBeenShown = false;
     bool _waitingForNewSeasonPopup = false;
     bool _isDirty = false;
