@@ -450,7 +450,7 @@ void ScreenWriter::AddField(Element& element, const Item& item, std::string name
     if (name.ends_with("mageLoader") || name.ends_with("IconLoader"))
         element.Fields("ImageLoader")->Set("_image", element.path);
     const bool isForContent = (name.ends_with("Root") && !element.inside.empty()) ||
-                              (name.ends_with("Content") && element.inside == "/Content");
+                              (name.ends_with("ontent") && element.inside == "/Content");
     const bool isFillOfBar = element.components->Find("ProgressBar") && (name.ends_with("Image") || name.ends_with("Base"));
     Value value(element.path + (isForContent ? element.inside : isFillOfBar ? "/Fill" : ""));
     const Dict record = Object();
