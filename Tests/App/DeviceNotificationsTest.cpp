@@ -3,6 +3,8 @@
 #include "App/AppCore.h"
 #include "App/AppLifeCycle.h"
 #include "App/Notices/NotificationsScheduler.h"
+#include "App/Texts/LocalizationManager.h"
+#include "Engine/Platform/Culture.h"
 #include "Engine/Platform/LocalNotifications.h"
 #include "Engine/Platform/Preferences.h"
 #include "Tests/Finish.h"
@@ -32,7 +34,8 @@ struct Phone final : Engine::LocalNotifications {
 class Reminders : public testing::Test {
 protected:
     Reminders() {
-        Engine::ContentStore::Current().Load(Engine::ContentStore::ShippedFolder());  // its texts
+        Engine::ContentStore::Current().Load(Engine::ContentStore::ShippedFolder());
+        Finish(AppManagers::Localization().Load(*Engine::Culture::Find("en")));
         days.profile.DataConsent.SetAge(30);
         if (!AppCore::Instance().LifeCycle())
             AppCore::Instance().Initialize(days.CreateObject("Shell"));
