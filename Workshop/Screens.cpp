@@ -447,7 +447,7 @@ void ScreenWriter::AddLook(Element& element, const Item& item) {
 void ScreenWriter::AddField(Element& element, const Item& item, std::string name, const Dict& owner) {
     if (!owner)
         throw RecipeError("no class stands above \"" + name + "\"");
-    if (name.ends_with("mageLoader") || name.ends_with("IconLoader"))
+    if (name.ends_with("mageLoader") || name.ends_with("conLoader"))
         element.Fields("ImageLoader")->Set("_image", element.path);
     const bool isForContent = (name.ends_with("Root") && !element.inside.empty()) ||
                               (name.ends_with("ontent") && element.inside == "/Content");

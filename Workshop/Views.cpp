@@ -9,8 +9,10 @@ void Views::Read(const Recipe& recipe) {
     recipe.ForEachLine([&](const Line& line) {
         if (line.indent > 0) {
             const std::string rest = line.AfterFirstWord();
+            if (view && line.FirstWord() == "for" && line.Words().size() == 3)
+                return AddUse(line.Words()[1], line.Words()[2], *view->GetString("name"));
             if (!view || line.FirstWord() != "with" || rest.empty())
-                throw RecipeError("below a view stands \"with\" and the class of a context");
+                throw RecipeError("below a view stands \"with\" and the class of a context, or \"for\" and what opens it");
             const std::string type = rest.substr(0, rest.find(' '));
             const std::string fields = Trimmed(std::string_view(rest).substr(type.size()));
             const Engine::JsonReading reading = Engine::ReadJson(fields.empty() ? "{}" : fields);
@@ -47,11 +49,22 @@ void Views::Read(const Recipe& recipe) {
             _backKeys->Add(Object({{"View", words[0]}, {"Handling", back}}));
     });
 }
+void Views::AddUse(const std::string& kind, const std::string& name, const std::string& view) {
+    static const std::map<std::string, std::pair<const char*, const char*>> kinds = {
+        {"popup", {"_popupViewConfigs", "PopupType"}},
+        {"reward", {"_sliceViewMapping", "RewardType"}},
+        {"product", {"_inspectViewMapping", "ProductType"}}};
+    const auto known = kinds.find(kind);
+    if (known == kinds.end())
+        throw RecipeError("a view may be for a popup, a reward or a product, not for a \"" + kind + "\"");
+    _library->GetOrCreateList(known->second.first)->Add(Object({{known->second.second, name}, {"ViewConfig", view}}));
+}
 void Views::Write(const std::filesystem::path& folder) const {
     const auto all = List();
     for (const Value& each : *_all)
         all->Add(each);
-    all->Add(Object({{"type", "ViewConfigLibrary"}, {"name", "AllViews"}, {"_allViewConfigs", _names}}));
+    _library->Set("_allViewConfigs", _names);
+    all->Add(_library);
     all->Add(Object({{"template", "BackKeys"},
                      {"components", Object({{"AndroidBackHandler", Object({{"_backHandlingOverrides", _backKeys}})}})}}));
     WriteJsonFile(folder / "AllViews.json", all);

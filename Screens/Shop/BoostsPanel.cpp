@@ -39,8 +39,12 @@ void BoostsPanel::PopulateBoostWidgets() {
         return;
     const auto& products = shop->Boosts.SingleUseGroup->Products;
     for (std::size_t i = 0; i < std::min(_boostWidgets.size(), products.size()); ++i)
-        _boostWidgets[i]->SetData(products[i],
-                                  [this](const Product& product) { HandleTryPurchaseProduct(product); });
+        _boostWidgets[i]->SetData(
+            products[i], [this](const Product& product) { HandleTryPurchaseProduct(product); },
+            &HandleTryToWatchAd);
+}
+void BoostsPanel::HandleTryToWatchAd(const Product& product) {
+    Meta::AppManagers::Rewards().AddRewardsToWallet(product.Items, Meta::RewardOrigin::Shop);
 }
 void BoostsPanel::PopulateUpgradeWidgets() {
     const auto products = Meta::AppManagers::Rewards().GetPurchasablePowerupUpgrades();

@@ -24,6 +24,7 @@ private:
     void PopulateBoostWidgets();
     void PopulateUpgradeWidgets();
     void HandleTryPurchaseProduct(const Product& product);
+    static void HandleTryToWatchAd(const Product& product);  // an ad pays for all of it
 
     // Set in content.
     Engine::Ref<PurchaseFlowController> _purchaseFlowController;

@@ -54,14 +54,20 @@ void NotEnoughCurrencySystem::ShowWithProduct(CurrencyType currency, int amountN
     UIManager::Instance()->NavigationManager().QueueNavigation(std::move(context), true);
 }
 void NotEnoughCurrencySystem::Dismiss(bool unpause) {
-    if (!_shown.empty()) {  // else there was no view to close
-        _shown.pop_back();
-        UIManager::Instance()->NavigationManager().GoBack();
-    }
+    // One that is still opening can't be closed yet, and must not be forgotten.
+    NavigationManager& navigation = UIManager::Instance()->NavigationManager();
+    std::erase_if(_shown, [&](const auto& context) { return !navigation.Knows(context); });
+    if (!_shown.empty())  // else there was no view to close
+        navigation.GoBack();
     if (unpause && std::exchange(_isPausedByThis, false))
         _unpauseEvent->Raise();
 }
 
+static void Describe(Engine::TypeBuilder<NotEnoughCurrencyStateInfo>& type) {  // for previews
+    type.Base<StateInfo>()
+        .Field("AmountNeeded", &NotEnoughCurrencyStateInfo::AmountNeeded)
+        .Field("CurrencyType", &NotEnoughCurrencyStateInfo::CurrencyType);
+}
 void Describe(Engine::TypeBuilder<NotEnoughCurrencySystem>& type) {
     using Self = NotEnoughCurrencySystem;
     type.Base<Common::DataAssetSystem>()
@@ -73,6 +79,7 @@ void Describe(Engine::TypeBuilder<NotEnoughCurrencySystem>& type) {
         .Field("_isInPlayVariable", &Self::_isInPlayVariable)
         .Field("_isGamePaused", &Self::_isGamePaused);
 }
+static const Engine::Described<NotEnoughCurrencyStateInfo> notEnoughCurrencyStateInfo;
 static const Engine::Described<NotEnoughCurrencySystem> notEnoughCurrencySystem;
 
 }  // namespace QARVO::Dunrail

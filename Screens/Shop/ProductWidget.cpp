@@ -1,5 +1,6 @@
 #include "Screens/Shop/ProductWidget.h"
 
+#include "Ads/AdPlacementsManager.h"
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizedLabels.h"
@@ -8,18 +9,26 @@
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
+#include "GameData/Records/AdPlacements.h"
 #include "GameData/Records/Products.h"
 #include "Meta/Economy/ShopManager.h"
 #include "Profile/ProfileManager.h"
+#include "Screens/Ads/AdsButtonWidget.h"
 #include "Screens/Shop/PriceDisplay.h"
 #include "UI/Controls/Buttons.h"
 #include "UI/Looks/ImageLoader.h"
 
 namespace QARVO::Dunrail {
 
-void ProductWidget::SetData(const Product* product, ProductCallback onTryPurchase) {
+void ProductWidget::SetData(const Product* product, ProductCallback onTryPurchase,
+                            ProductCallback onTryWatchAdSuccess, std::function<void()> onTryWatchAdFailure) {
     _productData = product;
+    _adPlacementData = product && !product->AdPlacement.empty()
+                           ? Meta::AppManagers::AdPlacements().GetAdPlacement(product->AdPlacement)
+                           : nullptr;
     _onTryPurchaseCallback = std::move(onTryPurchase);
+    _onTryWatchAdSuccessCallback = std::move(onTryWatchAdSuccess);
+    _onTryWatchAdFailureCallback = std::move(onTryWatchAdFailure);
     Refresh();
 }
 void ProductWidget::Refresh() {
@@ -48,7 +57,8 @@ void ProductWidget::SetProductItemVisuals(const Product& product) {
         _ownedGroup->SetActive(_isOwned);
     if (!_productIconLoader)
         return;
-    _productIconLoader->Object().SetActive(!product.Icon.empty());  // else it would show that of another product
+    _productIconLoader->Object().SetActive(
+        !product.Icon.empty());  // else it would show that of another product
     if (!product.Icon.empty())
         _productIconLoader->Request(product.Icon);
 }
@@ -56,9 +66,33 @@ void ProductWidget::SetPrice(const Product& product) {
     if (_priceDisplay)
         _priceDisplay->SetPrice(product.Cost, false);
 }
+bool ProductWidget::IsBuyableWithAds() const {
+    return _adPlacementData && !Meta::AppManagers::AdPlacements().IsAdPlacementCapped(_adPlacementData);
+}
 void ProductWidget::InitializeButtons() {
+    _clicks.clear();
     if (_purchaseButton)
-        _click = _purchaseButton->OnClick.Subscribe({this, &ProductWidget::OnPurchaseButtonPressed});
+        _clicks.push_back(
+            _purchaseButton->OnClick.Subscribe({this, &ProductWidget::OnPurchaseButtonPressed}));
+    if (!_watchAdButton)
+        return;
+    _watchAdButton->Object().SetActive(IsBuyableWithAds());
+    if (!IsBuyableWithAds())
+        return;
+    _clicks.push_back(
+        _watchAdButton->OnWatchedAdSuccess.Subscribe({this, [this] { HandleWatchAdSuccess(); }}));
+    _clicks.push_back(
+        _watchAdButton->OnWatchedAdFailure.Subscribe({this, [this] { HandleWatchAdFailure(); }}));
+    _watchAdButton->Initialize(_adPlacementData, Ads::Services::RequestType::Single);
+}
+void ProductWidget::HandleWatchAdSuccess() {
+    if (const ProductCallback callback = _onTryWatchAdSuccessCallback)
+        callback(*_productData);
+}
+void ProductWidget::HandleWatchAdFailure() {
+    _watchAdButton->Initialize(_adPlacementData, Ads::Services::RequestType::Single);
+    if (const auto callback = _onTryWatchAdFailureCallback)
+        callback();
 }
 void ProductWidget::OnPurchaseButtonPressed() {
     if (const ProductCallback callback = _onTryPurchaseCallback)
@@ -98,7 +132,8 @@ void Describe(Engine::TypeBuilder<ProductWidget>& type) {
         .Field("_priceDisplay", &Self::_priceDisplay, MayBeNone())
         .Field("_productIconLoader", &Self::_productIconLoader, MayBeNone())
         .Field("_ownedGroup", &Self::_ownedGroup, MayBeNone())
-        .Field("_purchaseButton", &Self::_purchaseButton, MayBeNone());
+        .Field("_purchaseButton", &Self::_purchaseButton, MayBeNone())
+        .Field("_watchAdButton", &Self::_watchAdButton, MayBeNone());
 }
 void Describe(Engine::TypeBuilder<CurrencyProductWidget>& type) {
     type.Base<ProductWidget>()

@@ -17,14 +17,16 @@ class Transform;
 
 namespace QARVO::Dunrail {
 
+class AdsButtonWidget;
 class BaseLocalized;
 class ImageLoader;
 class PriceDisplay;
 class QARVOButton;
 
 namespace Meta::Data {
+struct AdPlacementData;
 struct ProductData;
-}
+}  // namespace Meta::Data
 
 /// A card with a product: its name, picture and price, and a button that its owner answers.
 class ProductWidget : public Engine::Component {
@@ -32,7 +34,10 @@ public:
     using Product = Meta::Data::ProductData;
     using ProductCallback = std::function<void(const Product&)>;
 
-    virtual void SetData(const Product* product, ProductCallback onTryPurchase);
+    /// Some products can be had for watching an ad, too. Then their owner gives what they hold.
+    virtual void SetData(const Product* product, ProductCallback onTryPurchase,
+                         ProductCallback onTryWatchAdSuccess = {},
+                         std::function<void()> onTryWatchAdFailure = {});
     virtual void Refresh();
     virtual void SetRenderElements(const Engine::Ref<Engine::Camera>& /*renderCamera*/,
                                    const Engine::Ref<Engine::Transform>& /*modelRoot*/) {}
@@ -41,14 +46,17 @@ public:
     void OnPurchaseButtonPressed();
     const Product* ProductData() const { return _productData; }
     bool IsOwned() const { return _isOwned; }
+    bool IsBuyableWithAds() const;
 
 protected:
-    void OnRemoved() override { _click.End(); }
+    void OnRemoved() override { _clicks.clear(); }
 
     virtual void InitializeButtons();
     virtual void SetProductItemVisuals(const Product& product);
     virtual void SetNameAndDescription(const Product& product);
     virtual void SetPrice(const Product& product);
+    virtual void HandleWatchAdSuccess();
+    virtual void HandleWatchAdFailure();
 
 private:
     friend void Describe(Engine::TypeBuilder<ProductWidget>& type);
@@ -60,11 +68,15 @@ private:
     Engine::Ref<ImageLoader> _productIconLoader;
     Engine::Ref<Engine::SceneObject> _ownedGroup;
     Engine::Ref<QARVOButton> _purchaseButton;
+    Engine::Ref<AdsButtonWidget> _watchAdButton;
 
     const Product* _productData = nullptr;
+    Meta::Data::AdPlacementData* _adPlacementData = nullptr;  // none: it can't be had for an ad
     bool _isOwned = false;
     ProductCallback _onTryPurchaseCallback;
-    Engine::Subscription _click;
+    ProductCallback _onTryWatchAdSuccessCallback;
+    std::function<void()> _onTryWatchAdFailureCallback;
+    std::vector<Engine::Subscription> _clicks;
 };
 void Describe(Engine::TypeBuilder<ProductWidget>& type);
 

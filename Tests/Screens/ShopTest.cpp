@@ -1,4 +1,5 @@
 #include "App/AppManagers.h"
+#include "Engine/Ui/ScrollView.h"
 #include "Meta/Economy/FreeStuffManager.h"
 #include "Profile/ProfileManager.h"
 #include "Tests/Screens.h"
@@ -64,6 +65,8 @@ TEST_F(ShopPages, WhatCanBeBoughtOnlyOnceLeavesThePage) {
 TEST_F(ShopPages, EachLevelOfAPowerIsFollowedByTheNext) {
     Set(CurrencyType::Coins, 2000);
     game.Tap("Shop/Tabs/Tab");  // the last one
+    game.Find("Shop/Boosts")->Find<Engine::ScrollView>()->SetNormalizedPosition({});
+    game.Frame();
     EXPECT_EQ(game.Text("Power/Buy"), "500");
     Buy("Power");
     EXPECT_EQ(game.Text("Power/Buy"), "1,500");

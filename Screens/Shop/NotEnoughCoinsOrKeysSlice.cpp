@@ -1,0 +1,219 @@
+#include "Screens/Shop/NotEnoughCoinsOrKeysSlice.h"
+
+#include "Ads/AdPlacementsManager.h"
+#include "App/AppManagers.h"
+#include "App/Texts/LocalizationHelper.h"
+#include "Engine/Content/MayBeNone.h"
+#include "Engine/Platform/Log.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Engine/Ui/TextLabel.h"
+#include "Foundation/Events/EventChannel.h"
+#include "GameData/GameDataManager.h"
+#include "GameData/Records/General.h"
+#include "GameData/Records/Products.h"
+#include "Profile/ProfileManager.h"
+#include "Screens/Ads/AdWatchingControls.h"
+#include "Screens/Shop/CharacterShopWidgets.h"
+#include "Screens/Shop/NotEnoughCurrencySystem.h"
+#include "Screens/Shop/PurchaseFlowController.h"
+#include "UI/Navigation/UIManager.h"
+
+#include <algorithm>
+
+namespace QARVO::Dunrail {
+
+using Meta::AdPlacementOptionsId;
+using Meta::AppManagers;
+using Meta::CurrencyType;
+using Meta::Data::RewardItemData;
+
+static const RewardItemData* FindItem(const Meta::Data::ProductData& product, CurrencyType currency) {
+    const auto found = std::ranges::find_if(product.Items, [&](const RewardItemData& item) {
+        return item.Type == Meta::Data::RewardType::Currency &&
+               Meta::Currency::ToCurrency(item.ID) == currency;
+    });
+    return found == product.Items.end() ? nullptr : &*found;
+}
+static void SetShown(const Engine::Ref<Engine::SceneObject>& object, bool isShown) {
+    if (object)
+        object->SetActive(isShown);
+}
+
+void NotEnoughCoinsOrKeysSlice::PrepareShow() {
+    Slice::PrepareShow();
+    _subscriptions.push_back(_androidBackButtonEvent->Subscribe({this, [this] {
+                                                                     if (IsOnTop())
+                                                                         CloseButtonClicked();
+                                                                 }}));
+    _stateInfo = NavigationContext()->TryGet<NotEnoughCurrencyStateInfo>();
+    if (!_stateInfo) {
+        _stateInfo = std::make_shared<NotEnoughCurrencyStateInfo>();
+        _stateInfo->Callback = [](bool) { UIManager::Instance()->NavigationManager().GoBack(); };
+        return Engine::LogWarning("Not Enough Currency View did not recieve a valid stateInfo");
+    }
+    const CurrencyType currency = _stateInfo->CurrencyType;
+    const std::string name = LocalizationHelper::GetCurrencyName(currency);
+    _currencyTypeText->SetText(name + "!");
+    _currencyNeededText->SetText(Engine::Format("{0} {1} {2}", _stateInfo->AmountNeeded, name,
+                                                LocalizationHelper::GetUIFlowText("needed")));
+    SetShown(_zentrikWidget, ZentrikShopWidget::IsOffered());
+    SetShown(_coinsHeaderIcon, currency == CurrencyType::Coins);
+    SetShown(_keysHeaderIcon, currency != CurrencyType::Coins);
+
+    const auto* const shop = Meta::GameDataManager::Instance().Shop();
+    if (!shop)
+        return;
+    for (const auto& layout : shop->GetShopLayout()) {
+        if (layout.Widgets.empty())
+            return Engine::LogWarning("Not Enough Currency View was unable to fetch proper Shop Layout Data");
+        AddCandidates(layout.Widgets);
+    }
+    std::ranges::stable_sort(_widgets, {}, [this](const Record* record) { return AmountIn(*record); });
+    LayOutOffers();
+}
+void NotEnoughCoinsOrKeysSlice::PrepareHide() {
+    Slice::PrepareHide();
+    _subscriptions.clear();
+    _dailyVideo.End();
+}
+
+// What is offered
+
+int NotEnoughCoinsOrKeysSlice::AmountIn(const Record& record) const {
+    return FindItem(*record.Product, _stateInfo->CurrencyType)->Value;
+}
+void NotEnoughCoinsOrKeysSlice::AddCandidates(const std::vector<Record>& records) {
+    const Meta::ProfileModel& profile = *Meta::ProfileManager::Current();
+    const auto& claimed = profile.Shop.SocialMediaRewardsClaimed;
+    for (const Record& record : records) {
+        const Meta::Data::ProductData* const product = record.Product;
+        if (!product || product->ProductType != Meta::Data::ProductType::CurrencyPack)
+            continue;
+        if (product->CanOnlyBeBoughtOnce &&
+            (profile.Wallet.OwnsProduct(product->Id) || std::ranges::count(claimed, product->Id) > 0))
+            continue;
+        for (const RewardItemData& item : product->Items)
+            if (item.Type == Meta::Data::RewardType::Currency &&
+                Meta::Currency::ToCurrency(item.ID) == _stateInfo->CurrencyType)
+                _widgets.push_back(&record);
+    }
+}
+
+std::vector<std::size_t> NotEnoughCoinsOrKeysSlice::OrderOfOffers(const std::vector<int>& amounts, int needed,
+                                                                  bool hasKeysAd) {
+    const std::size_t count = amounts.size();
+    const std::size_t largest = hasKeysAd ? WidgetCount - 1 : WidgetCount;
+    const auto enough = std::ranges::find_if(amounts, [&](int amount) { return amount >= needed; });
+    const std::size_t anchor = enough != amounts.end() ? static_cast<std::size_t>(enough - amounts.begin())
+                                                       : count - std::min(count, largest);
+    std::vector<std::size_t> order;
+    for (std::size_t i = anchor; i < count; ++i)
+        order.push_back(i);
+    for (std::size_t i = anchor; i-- > 0;)
+        order.push_back(i);
+    return order;
+}
+void NotEnoughCoinsOrKeysSlice::LayOutOffers() {
+    for (int i = _layoutRoot->ChildCount(); i-- > 0;)
+        Engine::Destroy(_layoutRoot->Child(i).Object());
+    int shown = AddAdOffer() ? 1 : 0;
+    std::vector<int> amounts;
+    for (const Record* record : _widgets)
+        amounts.push_back(AmountIn(*record));
+    const bool hasKeysAd = shown > 0 && _stateInfo->CurrencyType == CurrencyType::Keys;
+    for (const std::size_t index : OrderOfOffers(amounts, _stateInfo->AmountNeeded, hasKeysAd))
+        if (shown < WidgetCount && AddPack(index))
+            ++shown;
+}
+bool NotEnoughCoinsOrKeysSlice::AddPack(std::size_t index) {
+    const Record& record = *_widgets[index];
+    Engine::Ref<ShopWidget> original;
+    if (!_shopWidgetCollection->TryGetAsset(record.Widget, original)) {
+        Engine::LogWarning("No ShopWidget found for Widget Type '" + record.Widget + "'");
+        return false;
+    }
+    Engine::Copy(*original, _layoutRoot.Get())
+        .BuildElement(&record, static_cast<int>(index),
+                      [this](const ShopWidget& offer) { TryPurchase(offer); });
+    return true;
+}
+
+template <class Control>
+Control& NotEnoughCoinsOrKeysSlice::AddAdControl(const Engine::Ref<Control>& original,
+                                                 Engine::Ref<Control>& made) {
+    made = Engine::Copy(*original, _layoutRoot.Get());
+    _subscriptions.push_back(made->OnAdWatchedSuccess.Subscribe(
+        {this, [this](const RewardItemData& reward) { HandleAdReward(reward.Value); }}));
+    return *made;
+}
+bool NotEnoughCoinsOrKeysSlice::AddAdOffer() {
+    auto& ads = AppManagers::AdPlacements();
+    if (_stateInfo->CurrencyType == CurrencyType::Coins) {
+        AddAdControl(_freeCoinsAdTemplate, _freeCoinsAdWathingControl)
+            .Initialize(ads.GetAdPlacement(AdPlacementOptionsId::FreeCoinsID));
+        return _freeCoinsAdWathingControl->VisualsActive();
+    }
+    const auto* const general = Meta::GameDataManager::Instance().General();
+    Meta::Data::AdPlacementData* const placement = ads.GetAdPlacement(AdPlacementOptionsId::DailyVideoID);
+    if (_hadKeysAd || !general || !general->EnableNotEnoughKeysAds || !placement)
+        return false;
+    const auto reward = ads.GetNextVideoReward(*placement);
+    if (!reward || Meta::Currency::ToCurrency(reward->ID) != CurrencyType::Keys)
+        return false;
+    _hadKeysAd = true;
+    _dailyVideo = ads.OnDailyVideoWatched.Subscribe({this, &NotEnoughCoinsOrKeysSlice::LayOutOffers});
+    AddAdControl(_freeKeysAdTemplate, _freeKeysAdWathingControl).Initialize(placement);
+    return _freeKeysAdWathingControl->VisualsActive();
+}
+
+// What the player does
+
+void NotEnoughCoinsOrKeysSlice::TryPurchase(const ShopWidget& offer) {
+    const Meta::Data::ProductData* const product = offer.ShopWidgetData()->Product;
+    if (!product || _inProgressProduct)
+        return;
+    _inProgressProduct = product;
+    _purchaseFlowController->ShouldUnpauseAfterFlow = false;
+    _purchaseFlowController->DoPurchase(product, [this, product] { HandlePurchased(*product); }, {});
+}
+void NotEnoughCoinsOrKeysSlice::HandlePurchased(const Meta::Data::ProductData& product) {
+    _stateInfo->AmountNeeded -= FindItem(product, _stateInfo->CurrencyType)->Value;
+    _inProgressProduct = nullptr;
+    Answer(_stateInfo->AmountNeeded <= 0);
+}
+void NotEnoughCoinsOrKeysSlice::HandleAdReward(int value) {
+    _stateInfo->AmountNeeded = std::max(0, _stateInfo->AmountNeeded - value);
+    if (_stateInfo->AmountNeeded == 0)
+        Answer(true);
+}
+void NotEnoughCoinsOrKeysSlice::CloseButtonClicked() { Answer(_stateInfo->AmountNeeded <= 0); }
+
+/// Whoever is told closes this view, and may open another one.
+void NotEnoughCoinsOrKeysSlice::Answer(bool hasEnough) {
+    if (const auto callback = _stateInfo->Callback)
+        callback(hasEnough);
+    else
+        UIManager::Instance()->NavigationManager().GoBack();
+}
+
+void Describe(Engine::TypeBuilder<NotEnoughCoinsOrKeysSlice>& type) {
+    using Engine::MayBeNone;
+    using Self = NotEnoughCoinsOrKeysSlice;
+    type.Base<Slice>()
+        .Field("_coinsHeaderIcon", &Self::_coinsHeaderIcon, MayBeNone())
+        .Field("_keysHeaderIcon", &Self::_keysHeaderIcon, MayBeNone())
+        .Field("_zentrikWidget", &Self::_zentrikWidget, MayBeNone())
+        .Field("_freeCoinsAdTemplate", &Self::_freeCoinsAdTemplate)
+        .Field("_freeKeysAdTemplate", &Self::_freeKeysAdTemplate)
+        .Field("_currencyTypeText", &Self::_currencyTypeText)
+        .Field("_currencyNeededText", &Self::_currencyNeededText)
+        .Field("_shopWidgetCollection", &Self::_shopWidgetCollection)
+        .Field("_layoutRoot", &Self::_layoutRoot)
+        .Field("_androidBackButtonEvent", &Self::_androidBackButtonEvent)
+        .Field("_purchaseFlowController", &Self::_purchaseFlowController)
+        .Operation("CloseButtonClicked", &Self::CloseButtonClicked);
+}
+static const Engine::Described<NotEnoughCoinsOrKeysSlice> notEnoughCoinsOrKeys;
+
+}  // namespace QARVO::Dunrail

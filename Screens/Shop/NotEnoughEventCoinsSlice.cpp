@@ -1,0 +1,163 @@
+#include "Screens/Shop/NotEnoughEventCoinsSlice.h"
+
+#include "App/AppManagers.h"
+#include "App/Texts/LocalizationManager.h"
+#include "App/Texts/LocalizedLabels.h"
+#include "Engine/Content/MayBeNone.h"
+#include "Engine/Rendering/Camera.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Foundation/Events/EventChannel.h"
+#include "GameData/GameDataManager.h"
+#include "GameData/Records/Hunts.h"
+#include "GameData/Records/Products.h"
+#include "Meta/Goals/SeasonHunt.h"
+#include "Meta/Goals/SeasonHuntManager.h"
+#include "Profile/ProfileManager.h"
+#include "Screens/Models/ContentRenderImages.h"
+#include "Screens/Shop/NotEnoughCurrencySystem.h"
+#include "Screens/Shop/PriceDisplay.h"
+#include "Screens/Shop/PurchaseFlowController.h"
+#include "UI/Readouts/TimeWidgets.h"
+
+#include <cmath>
+
+namespace QARVO::Dunrail {
+
+using Meta::AppManagers;
+using Meta::CurrencyType;
+using Meta::Data::RewardType;
+
+// What he wanted
+
+template <class T>
+void AbstractNotEnoughEventCoinsPreview<T>::SetRenderElements(
+    const Engine::Ref<Engine::Camera>& renderCamera, const Engine::Ref<Engine::Transform>& modelRoot) {
+    RenderImage().SetRenderElements(renderCamera, modelRoot);
+}
+void NotEnoughEventCoinsBoardPreview::SetData(const Meta::BoardUpgradeIdentifier& id) {
+    _renderImage->ShowBoard(id.Board, id.Upgrade);
+}
+IContentRenderImage& NotEnoughEventCoinsBoardPreview::RenderImage() const { return *_renderImage; }
+void NotEnoughEventCoinsCharacterPreview::SetData(const Meta::CharacterOutfitIdentifier& id) {
+    _renderImage->ShowCharacter(id.Character, id.Outfit, OutfitVisualMode::Menu, false);
+}
+IContentRenderImage& NotEnoughEventCoinsCharacterPreview::RenderImage() const { return *_renderImage; }
+
+// The offer
+
+NotEnoughEventCoinsSlice::NotEnoughEventCoinsSlice() = default;
+NotEnoughEventCoinsSlice::~NotEnoughEventCoinsSlice() = default;
+
+int NotEnoughEventCoinsSlice::KeyCost(int missing, float max, float steepness, float sheerness) {
+    return static_cast<int>(
+        std::ceil(max / (1.0f + steepness * std::exp(-sheerness * static_cast<float>(missing)))));
+}
+
+void NotEnoughEventCoinsSlice::PrepareShow() {
+    Slice::PrepareShow();
+    _back = _androidBackButtonEvent->Subscribe({this, [this] {
+                                                    if (IsOnTop())
+                                                        Close();
+                                                }});
+    _stateInfo = NavigationContext()->TryGet<NotEnoughCurrencyStateInfo>();
+    if (!_stateInfo) {
+        _stateInfo = std::make_shared<NotEnoughCurrencyStateInfo>();
+        _stateInfo->CurrencyType = CurrencyType::EventCoins;
+    }
+    const Meta::Data::ProductData* const wanted = _stateInfo->Product;
+    if (!wanted || wanted->Items.empty())
+        return;
+    ShowWanted(*wanted);
+    _missingEventCoins =
+        wanted->Cost.Value - Meta::ProfileManager::Current()->Wallet.GetCurrency(wanted->Cost.CurrencyType);
+    _missingCoinsLocalized->SetText([missing = _missingEventCoins] {
+        return AppManagers::Localization().FormatString("ui.eventCoins.eventCoinsNeeded", missing);
+    });
+    const auto* const hunts = Meta::GameDataManager::Instance().Hunts();
+    const auto rates = hunts && hunts->SeasonHuntConfiguration ? *hunts->SeasonHuntConfiguration
+                                                               : Meta::Data::SeasonHuntConfigurationData();
+    _currency = {CurrencyType::Keys,
+                 KeyCost(_missingEventCoins, rates.KeysToEventCoinsMax, rates.KeysToEventCoinsSteepness,
+                         rates.KeysToEventCoinsSheerness)};
+    _priceDisplay->SetPrice(_currency, false);
+}
+void NotEnoughEventCoinsSlice::ShowWanted(const Meta::Data::ProductData& product) {
+    const Meta::Data::RewardItemData& item = product.Items.front();
+    if (item.Type == RewardType::Hoverboard) {
+        _boardWidget->Object().SetActive(true);
+        _boardWidget->SetRenderElements(_renderCamera, _boardElementsRoot);
+        _boardWidget->SetData(Meta::BoardUpgradeIdentifier::FromID(item.ID));
+    } else if (item.Type == RewardType::Character) {
+        _characterWidget->Object().SetActive(true);
+        _characterWidget->SetRenderElements(_renderCamera, _characterElementsRoot);
+        _characterWidget->SetData(Meta::CharacterOutfitIdentifier::FromID(item.ID));
+    }
+}
+void NotEnoughEventCoinsSlice::UpdateSlice() {
+    Slice::UpdateSlice();
+    if (const auto& season = AppManagers::SeasonHunt().CurrentSeasonHunt)
+        _timeIndicator->SetTargetTime(season->TimeSlot.EndTime);
+}
+void NotEnoughEventCoinsSlice::PrepareHide() {
+    Slice::PrepareHide();
+    _back.End();
+}
+
+void NotEnoughEventCoinsSlice::OnBuyMissingEventCoins() {
+    if (_missingEventCoins <= 0) {  // he has found the rest meanwhile
+        _boughtCurrency = true;
+        return Close();
+    }
+    _offer = std::make_unique<Meta::Data::ProductData>();
+    _offer->Id = "EventCoinsForKeys";
+    _offer->Cost = _currency;
+    Meta::Data::RewardItemData coins;
+    coins.Type = RewardType::Currency;
+    coins.ID = "EventCoins";
+    coins.Value = _missingEventCoins;
+    _offer->Items = {coins};
+    _purchaseFlowController->DoPurchase(_offer.get(),
+                                        [this] {
+                                            _boughtCurrency = true;
+                                            Close();
+                                        },
+                                        {});
+}
+void NotEnoughEventCoinsSlice::Close() {
+    const std::shared_ptr<NotEnoughCurrencyStateInfo> state = _stateInfo;
+    const bool hasBought = _boughtCurrency;
+    if (state->DismissWhenClosing)
+        _notEnoughCurrencySystem->Dismiss(true);
+    if (state->Callback)
+        state->Callback(hasBought);
+}
+
+void Describe(Engine::TypeBuilder<NotEnoughEventCoinsBoardPreview>& type) {
+    type.Base<Engine::Component>().Field("_renderImage", &NotEnoughEventCoinsBoardPreview::_renderImage);
+}
+void Describe(Engine::TypeBuilder<NotEnoughEventCoinsCharacterPreview>& type) {
+    type.Base<Engine::Component>().Field("_renderImage", &NotEnoughEventCoinsCharacterPreview::_renderImage);
+}
+void Describe(Engine::TypeBuilder<NotEnoughEventCoinsSlice>& type) {
+    using Self = NotEnoughEventCoinsSlice;
+    type.Base<Slice>()
+        .Field("_notEnoughCurrencySystem", &Self::_notEnoughCurrencySystem)
+        .Field("_purchaseFlowController", &Self::_purchaseFlowController)
+        .Field("_androidBackButtonEvent", &Self::_androidBackButtonEvent)
+        .Field("_characterWidget", &Self::_characterWidget)
+        .Field("_boardWidget", &Self::_boardWidget)
+        .Field("_renderCamera", &Self::_renderCamera)
+        .Field("_characterElementsRoot", &Self::_characterElementsRoot)
+        .Field("_boardElementsRoot", &Self::_boardElementsRoot)
+        .Field("_priceDisplay", &Self::_priceDisplay)
+        .Field("_missingCoinsLocalized", &Self::_missingCoinsLocalized)
+        .Field("_timeIndicator", &Self::_timeIndicator)
+        .Operation("OnBuyMissingEventCoins", &Self::OnBuyMissingEventCoins)
+        .Operation("Close", &Self::Close);
+}
+static const Engine::Described<NotEnoughEventCoinsBoardPreview> eventCoinsBoardPreview;
+static const Engine::Described<NotEnoughEventCoinsCharacterPreview> eventCoinsCharacterPreview;
+static const Engine::Described<NotEnoughEventCoinsSlice> notEnoughEventCoins;
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,98 @@
+#pragma once
+
+#include "GameData/Currency.h"
+#include "GameData/ItemIdentifiers.h"
+#include "UI/Navigation/Slice.h"
+
+namespace QARVO::Common {
+class EventChannel;
+}
+
+namespace QARVO::Dunrail {
+
+class BaseLocalized;
+class CharacterRenderImage;
+class HoverboardRenderImage;
+class NotEnoughCurrencySystem;
+class PriceDisplay;
+class PurchaseFlowController;
+class UITimeIndicator;
+struct IContentRenderImage;
+struct NotEnoughCurrencyStateInfo;
+
+namespace Meta::Data {
+struct ProductData;
+}
+
+/// What the player wanted to buy with event coins.
+template <class T>
+class AbstractNotEnoughEventCoinsPreview : public Engine::Component {
+public:
+    virtual void SetData(const T& id) = 0;
+    virtual IContentRenderImage& RenderImage() const = 0;
+    void SetRenderElements(const Engine::Ref<Engine::Camera>& renderCamera,
+                           const Engine::Ref<Engine::Transform>& modelRoot);
+};
+class NotEnoughEventCoinsBoardPreview final
+    : public AbstractNotEnoughEventCoinsPreview<Meta::BoardUpgradeIdentifier> {
+public:
+    void SetData(const Meta::BoardUpgradeIdentifier& id) override;
+    IContentRenderImage& RenderImage() const override;
+
+private:
+    friend void Describe(Engine::TypeBuilder<NotEnoughEventCoinsBoardPreview>& type);
+    Engine::Ref<HoverboardRenderImage> _renderImage;  // set in content
+};
+class NotEnoughEventCoinsCharacterPreview final
+    : public AbstractNotEnoughEventCoinsPreview<Meta::CharacterOutfitIdentifier> {
+public:
+    void SetData(const Meta::CharacterOutfitIdentifier& id) override;
+    IContentRenderImage& RenderImage() const override;
+
+private:
+    friend void Describe(Engine::TypeBuilder<NotEnoughEventCoinsCharacterPreview>& type);
+    Engine::Ref<CharacterRenderImage> _renderImage;  // set in content
+};
+
+/// Sells the event coins that are missing for keys.
+class NotEnoughEventCoinsSlice final : public Slice {
+public:
+    /// Grows with what is missing, but never above the maximum: whoever lacks many pays less for each.
+    static int KeyCost(int missing, float max, float steepness, float sheerness);
+
+    NotEnoughEventCoinsSlice();
+    ~NotEnoughEventCoinsSlice() override;
+
+    void PrepareShow() override;
+    void UpdateSlice() override;
+    void PrepareHide() override;
+
+    void OnBuyMissingEventCoins();
+    void Close();
+
+private:
+    friend void Describe(Engine::TypeBuilder<NotEnoughEventCoinsSlice>& type);
+    void ShowWanted(const Meta::Data::ProductData& product);
+
+    // Set in content.
+    Engine::Ref<NotEnoughCurrencySystem> _notEnoughCurrencySystem;
+    Engine::Ref<PurchaseFlowController> _purchaseFlowController;
+    Engine::Ref<Common::EventChannel> _androidBackButtonEvent;
+    Engine::Ref<NotEnoughEventCoinsCharacterPreview> _characterWidget;  // both are hidden until one is chosen
+    Engine::Ref<NotEnoughEventCoinsBoardPreview> _boardWidget;
+    Engine::Ref<Engine::Camera> _renderCamera;
+    Engine::Ref<Engine::Transform> _characterElementsRoot;
+    Engine::Ref<Engine::Transform> _boardElementsRoot;
+    Engine::Ref<PriceDisplay> _priceDisplay;
+    Engine::Ref<BaseLocalized> _missingCoinsLocalized;
+    Engine::Ref<UITimeIndicator> _timeIndicator;
+
+    std::shared_ptr<NotEnoughCurrencyStateInfo> _stateInfo;
+    bool _boughtCurrency = false;
+    int _missingEventCoins = 0;
+    Meta::Currency _currency;  // the price, in keys
+    std::unique_ptr<Meta::Data::ProductData> _offer;
+    Engine::Subscription _back;
+};
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,117 @@
+#include "Screens/Shop/PromotionPopup.h"
+
+#include "App/AppManagers.h"
+#include "App/Texts/LocalizationManager.h"
+#include "App/Texts/LocalizedLabels.h"
+#include "Engine/Content/MayBeNone.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "GameData/Records/Promotions.h"
+#include "Meta/LiveOps/SchedulerManager.h"
+#include "Screens/Rewards/RewardViewSystem.h"
+#include "Screens/Shop/PromotionColorReceivers.h"
+#include "Screens/Shop/PromotionStateInfos.h"
+#include "Screens/Shop/PurchaseFlowController.h"
+#include "UI/Controls/Buttons.h"
+#include "UI/Log.h"
+#include "UI/Navigation/UIManager.h"
+#include "UI/Navigation/ViewConfigLibrary.h"
+#include "UI/Readouts/TimeWidgets.h"
+
+namespace QARVO::Dunrail {
+
+using Meta::AppManagers;
+
+void PromotionPopupBanner::Hide() { Object().SetActive(false); }
+
+void PromotionPopup::PrepareShow() {
+    Slice::PrepareShow();
+    if (const auto state = NavigationContext()->TryGet<ProductPromotionStateInfo>())
+        ApplyStateInfo(*state);
+}
+void PromotionPopup::ApplyStateInfo(const ProductPromotionStateInfo& state) {
+    _scheduledPromotionData = state.ScheduledPromotionData;
+    _promotionData = _scheduledPromotionData->PromotionData;
+    _promotionDisplayData = state.PromotionDisplayData;
+    _commonDisplayData = _promotionDisplayData ? _promotionDisplayData->SharedDisplayData : nullptr;
+    if (!_commonDisplayData)
+        _commonDisplayData = std::make_shared<Meta::Data::SharedPromotionDisplayData>();
+    _timeSlotStatus = AppManagers::Scheduler().GetTimeSlotStatus(_scheduledPromotionData->TimeSlotData);
+    Refresh();
+    ApplyColorSchema();
+}
+void PromotionPopup::UpdateSlice() {
+    Slice::UpdateSlice();
+    if (_timeIndicator && _promotionData)
+        _timeIndicator->SetTargetTime(_timeSlotStatus.EndTime);
+}
+
+void PromotionPopup::Refresh() {
+    SetTexts();
+    SetBanner();
+}
+void PromotionPopup::SetText(const Engine::Ref<BaseLocalized>& label, const std::string& key) {
+    if (!label)
+        return;
+    label->Object().SetActive(!key.empty());
+    if (!key.empty())
+        label->SetKey(key);
+}
+void PromotionPopup::SetTexts() {
+    SetText(_headlineText, _commonDisplayData->HeadlineTextKey);
+    SetText(_descriptionText, _commonDisplayData->DescriptionTextKey);
+    SetText(_additionalText, _commonDisplayData->AdditionalTextKey);
+    if (!_saleLabelRoot || !_saleText)
+        return;
+    const bool isMore = ShouldShowAddedValueLabel();
+    _saleLabelRoot->SetActive(isMore);
+    if (isMore && !_commonDisplayData->AddedValueTextKey.empty())
+        _saleText->SetText([key = _commonDisplayData->AddedValueTextKey, amount = _promotionData->AdvertisedAddedValueAmount] {
+            return AppManagers::Localization().FormatString(key, amount);
+        });
+}
+bool PromotionPopup::ShouldShowAddedValueLabel() const { return _promotionData->AdvertisedAddedValueAmount > 0; }
+
+void PromotionPopup::SetBanner() {
+    if (!_bannerRoot || !_promotionDisplayData)
+        return;
+    const auto found = std::ranges::find_if(
+        _availableBanners, [&](const auto& banner) { return banner->Name() == _promotionDisplayData->BannerType; });
+    if (found != _availableBanners.end())
+        Engine::Copy(**found, _bannerRoot.Get()).SetData(*_promotionData);
+}
+void PromotionPopup::ApplyColorSchema() {
+    if (_colorSchemaReceiver)
+        _colorSchemaReceiver->ApplySchema(_commonDisplayData->ColorSchema);
+    else
+        UiLog().Warning("The pop-up \"" + Name() + "\" has no receiver for the colours of promotions.");
+}
+void PromotionPopup::CloseView() { UIManager::Instance()->NavigationManager().GoBack(); }
+
+void Describe(Engine::TypeBuilder<PromotionPopupBanner>& type) {
+    type.Base<Engine::Component>().Operation("Hide", &PromotionPopupBanner::Hide);
+}
+void Describe(Engine::TypeBuilder<PromotionPopup>& type) {
+    using Engine::MayBeNone;
+    using Self = PromotionPopup;
+    type.Base<Slice>()
+        .Field("_timeIndicator", &Self::_timeIndicator, MayBeNone())
+        .Field("_headlineText", &Self::_headlineText, MayBeNone())
+        .Field("_descriptionText", &Self::_descriptionText, MayBeNone())
+        .Field("_additionalText", &Self::_additionalText, MayBeNone())
+        .Field("_saleLabelRoot", &Self::_saleLabelRoot, MayBeNone())
+        .Field("_saleText", &Self::_saleText, MayBeNone())
+        .Field("_bannerRoot", &Self::_bannerRoot, MayBeNone())
+        .Field("_availableBanners", &Self::_availableBanners)
+        .Field("_colorSchemaReceiver", &Self::_colorSchemaReceiver, MayBeNone())
+        .Field("_purchaseButton", &Self::_purchaseButton, MayBeNone())
+        .Field("_purchaseFlowController", &Self::_purchaseFlowController)
+        .Field("_rewardViewSystem", &Self::_rewardViewSystem)
+        .Field("_viewConfigLibrary", &Self::_viewConfigLibrary)
+        .Field("_debug", &Self::_debug)
+        .Operation("CloseView", &Self::CloseView);
+}
+static const Engine::Described<PromotionPopupBanner> promotionPopupBanner;
+static const Engine::Described<PromotionPopup> promotionPopup;
+
+}  // namespace QARVO::Dunrail
