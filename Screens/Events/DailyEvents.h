@@ -1,0 +1,90 @@
+#pragma once
+
+#include "Engine/Platform/DateTime.h"
+#include "UI/Navigation/TabbedSlice.h"
+
+namespace Engine {
+class Camera;
+class Image;
+class Sprite;
+}  // namespace Engine
+
+namespace QARVO::Dunrail {
+
+class DailyEventPanel;
+
+/// Which panel shows an event.
+struct DailyEventPanelMapping {
+    std::string EventId;
+    std::string AnalyticsName;
+    Engine::Ref<DailyEventPanel> Panel;  // a template
+};
+
+/// What is special today, beside the challenge of the day.
+class DailyEventAndChallengeSlice final : public TabbedSlice {
+public:
+    void HandleTabSelected(int index) override;
+
+private:
+    friend void Describe(Engine::TypeBuilder<DailyEventAndChallengeSlice>& type);
+    void OnDailyEventSelected();
+
+    int DailyEventTabIndex = 0;  // set in content
+};
+
+/// Shows today's event, if there is one, and how long it lasts. `Host` is a tab or a window of its own.
+template <class Host>
+class DailyEventHost : public Host {
+protected:
+    void ShowPanel(const std::string& eventId, Engine::DateTime endTime);
+    void UpdateTime();
+    void CleanupPanel();
+    void DestroyPanel();
+
+private:
+    template <class H>
+    friend void DescribeHost(Engine::TypeBuilder<DailyEventHost<H>>& type);
+
+    // Set in content.
+    std::vector<DailyEventPanelMapping> _panelMappings;
+    Engine::Ref<Engine::Transform> _panelRoot;
+    Engine::Ref<Engine::Camera> _renderCamera;
+    Engine::Ref<Engine::Transform> _renderModelsRoot;
+    Engine::Ref<EventChannelTabNavigation> _navigationToTabEvent;
+
+    Engine::DateTime _eventEndTime;
+    Engine::Ref<DailyEventPanel> _eventPanel;
+};
+
+class DailyEventTab final : public DailyEventHost<TabbedPanel> {
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnUpdate() override { UpdateTime(); }
+
+private:
+    friend void Describe(Engine::TypeBuilder<DailyEventTab>& type);
+    Engine::Ref<Engine::SceneObject> _noEventsRoot;  // set in content; may be none
+};
+class DailyEventPopUpSlice final : public DailyEventHost<Slice> {
+public:
+    void PrepareShow() override;
+    void UpdateSlice() override;
+    void PrepareHide() override;
+};
+
+/// On the way to the events: looks special while the challenge waits for the player.
+class DailyEventsButtonWidget final : public Engine::Component {
+protected:
+    void OnReady() override;
+
+private:
+    friend void Describe(Engine::TypeBuilder<DailyEventsButtonWidget>& type);
+
+    // Set in content.
+    Engine::Ref<Engine::Image> _buttonImage;
+    Engine::Ref<Engine::Sprite> _regularSprite;
+    Engine::Ref<Engine::Sprite> _specialSprite;
+};
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,68 @@
+#include "App/AppManagers.h"
+#include "Engine/Platform/DateTime.h"
+#include "Meta/Goals/CharacterHuntManager.h"
+#include "Profile/ProfileManager.h"
+#include "Screens/Events/DailyEventPanel.h"
+#include "Screens/Events/WordyWeekendPanel.h"
+#include "Tests/Meta/Days.h"
+#include "Tests/Screens.h"
+
+namespace QARVO::Dunrail {
+namespace {
+
+struct EventsOn : private Meta::Clock, ScreenGame {
+    explicit EventsOn(int day) : Clock(*Engine::DateTime::From(2026, 12, day, 12), "UTC") {
+        OpenMenu();
+        Settle();
+        FindData<ViewConfig>("320_Events")->NavigateToHere(true);
+        Settle();
+        Run(0.5f);
+    }
+};
+
+TEST(DailyEvents, WriteTheLastWordOfTheirNameLarge) {
+    struct Case {
+        const char *name, *first, *second;
+    };
+    for (const auto& [name, first, second] :
+         {Case{"Star of the day", "Star of the", "day"}, {"Treasure Tuesday", "Treasure", "Tuesday"}, {"Sale", "Sale", "Sale"}}) {
+        EXPECT_EQ(DailyEventNameWidget::FirstPart(name), first);
+        EXPECT_EQ(DailyEventNameWidget::SecondPart(name), second);
+    }
+}
+
+TEST(DailyEvents, LeadToTheBoardThatIsForSaleToday) {
+    EventsOn game(23);
+    EXPECT_EQ(game.Text("Words/Last"), "Wednesday");
+    EXPECT_EQ(game.Text("Box/Head"), "Today: Drifter");
+    game.Tap("Go");
+    game.Run(0.5f);
+    EXPECT_EQ(game.View(), "361_Boards");
+    EXPECT_EQ(game.Text("Details/Name"), "Drifter");
+}
+
+TEST(DailyEvents, SellAWayPastANameOfTheWeekend) {
+    EventsOn game(26);
+    auto& profile = *Meta::ProfileManager::Current();
+    const auto& hunt = Meta::AppManagers::CharacterHunt();
+    const Meta::Currency price = hunt.GetCharacterHuntSkipCost();
+    const auto upper = [](std::string name) {
+        for (char& letter : name)
+            letter = static_cast<char>(std::toupper(letter));
+        return name;
+    };
+    const auto written = [&game](const std::string& name) {
+        return game.Text("Hunt/Letters").find(name) != std::string::npos;
+    };
+    ASSERT_GT(hunt.GetCharacterSet().size(), 1u);
+    EXPECT_TRUE(written(upper(hunt.GetCharacterSet()[0])));
+
+    profile.Wallet.SetCurrency(price.CurrencyType, price.Value);
+    Engine::FindInScenes<WordyWeekendPanel>()->SkipCharacterHuntKeys();  // where no film is offered
+    EXPECT_EQ(profile.Wallet.GetCurrency(price.CurrencyType), 0);
+    EXPECT_EQ(profile.CharacterHunt.CurrentWordIndex, 1);
+    EXPECT_TRUE(written(upper(hunt.GetCharacterSet()[1])));
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail
