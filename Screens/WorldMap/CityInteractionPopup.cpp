@@ -14,6 +14,7 @@
 #include "Meta/Collection/CitiesManager.h"
 #include "Presentation/Effects/AnimationCurveTweens.h"
 #include "Screens/Ads/AdsButtonWidget.h"
+#include "Screens/Season/SeasonProgress.h"
 #include "Screens/Shop/PriceDisplay.h"
 #include "Screens/Shop/PurchaseFlowController.h"
 #include "Screens/WorldMap/MapCameraController.h"
@@ -73,6 +74,8 @@ void CityInteractionPopup::Initialize(Engine::Ref<MapExitFlowHelper> exitFlowHel
     ListenToAd();
     if (_animateShow)
         _citySelectionPopupRoot->GetTransform().SetLocalScale({});
+    if (_huntProgressWidget)
+        _huntProgressWidget->SetRenderCamera(_renderCamera);
 }
 void CityInteractionPopup::ListenToCities() {
     using City = std::shared_ptr<Meta::MapCity>;
@@ -166,9 +169,11 @@ void CityInteractionPopup::RefreshFeedbackAndInteractions(bool useAnimations) {
                              : state == CityUIState::Selected ? _colorConfig->CurrentSelectedTextColor
                                                               : _colorConfig->OwnedTextColor);
     if (state == CityUIState::Locked)
-        ShowPrice();
+        ShowWaysToOwnIt();
 }
-void CityInteractionPopup::ShowPrice() {
+void CityInteractionPopup::ShowWaysToOwnIt() {
+    if (_huntProgressWidget)
+        _huntProgressWidget->ShowSeasonHuntProgress();
     const Meta::Data::CityData& city = *_currentFocusedCityMarker->MapCity()->MapCityData;
     if (!city.UnlockProduct)
         return UiLog().Error("Missing shop data for city: " + city.ID);
@@ -293,6 +298,7 @@ void Describe(Engine::TypeBuilder<CityInteractionPopup>& type) {
         .Field("_colorConfig", &Self::_colorConfig)
         .Field("_mapConfig", &Self::_mapConfig)
         .Field("_exitFlowHelper", &Self::_exitFlowHelper, mayBeNone)
+        .Field("_renderCamera", &Self::_renderCamera, mayBeNone)
         .Field("_foregroundCanvasRect", &Self::_foregroundCanvasRect, mayBeNone)
         .Field("_nonAnimatedRoot", &Self::_nonAnimatedRoot, mayBeNone)
         .Field("_citySelectionPopupRoot", &Self::_citySelectionPopupRoot)
@@ -307,6 +313,7 @@ void Describe(Engine::TypeBuilder<CityInteractionPopup>& type) {
         .Field("_selectedCityButton", &Self::_selectedCityButton, mayBeNone)
         .Field("_closeButton", &Self::_closeButton, mayBeNone)
         .Field("_stateElements", &Self::_stateElements)
+        .Field("_huntProgressWidget", &Self::_huntProgressWidget, mayBeNone)
         .Field("_updatePosition", &Self::_updatePosition)
         .Field("_animateShow", &Self::_animateShow)
         .Field("_dialoguePopupView", &Self::_dialoguePopupView);

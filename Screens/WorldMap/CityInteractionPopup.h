@@ -8,6 +8,7 @@
 #include <functional>
 
 namespace Engine {
+class Camera;
 class RectTransform;
 }
 
@@ -23,6 +24,7 @@ class MapExitFlowHelper;
 class PriceDisplay;
 class PurchaseFlowController;
 class QARVOButton;
+class SeasonHuntProgressWidget;
 class Slice;
 class ViewConfig;
 
@@ -60,7 +62,7 @@ private:
     CityUIState FocusedState() const;
     void ShowState(CityUIState state);
     void ChangeState(CityUIState state);
-    void ShowPrice();
+    void ShowWaysToOwnIt();
     void Buy();
     void OpenInformation();
     void HandleAdWatched();
@@ -74,6 +76,7 @@ private:
     Engine::Ref<CityButtonColorConfig> _colorConfig;
     Engine::Ref<MapConfig> _mapConfig;
     Engine::Ref<MapExitFlowHelper> _exitFlowHelper;
+    Engine::Ref<Engine::Camera> _renderCamera;  // of the season's token
     Engine::Ref<Engine::RectTransform> _foregroundCanvasRect;
     Engine::Ref<Engine::SceneObject> _nonAnimatedRoot;
     Engine::Ref<Engine::SceneObject> _citySelectionPopupRoot;
@@ -88,6 +91,7 @@ private:
     Engine::Ref<QARVOButton> _selectedCityButton;
     Engine::Ref<QARVOButton> _closeButton;
     std::vector<MapCityStateHelper> _stateElements;
+    Engine::Ref<SeasonHuntProgressWidget> _huntProgressWidget;  // how near the season's rewards are; may be none
     bool _updatePosition = true;  // it follows its marker
     bool _animateShow = true;
     Engine::Ref<ViewConfig> _dialoguePopupView;
