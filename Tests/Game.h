@@ -1,11 +1,13 @@
 #pragma once
 
+#include "App/AppManagers.h"
 #include "DevTools/TryOut.h"
 #include "Engine/Content/ContentStore.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Platform/Preferences.h"
 #include "Engine/Workers.h"
 #include "Foundation/Variables/Variables.h"
+#include "Meta/Collection/CitiesManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/CharacterInfo.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
@@ -40,6 +42,7 @@ public:
             DevTools::AnswerAgeGate();
             Frame();
         }
+        Meta::AppManagers::Cities().FlagFeaturedCityPopupAsShown();  // tests at a weekend, too, begin at home
         if (player == Player::Experienced)
             for (const auto& [currency, amount] : {std::pair(Meta::CurrencyType::Hoverboards, 50),
                                                    std::pair(Meta::CurrencyType::HeadStarts, 5),

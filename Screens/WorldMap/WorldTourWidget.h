@@ -11,10 +11,11 @@ class UITimeIndicator;
 /// The way from the home screen to the map, and how long the featured city stays open for everybody.
 class WorldTourWidget final : public Engine::Component {
 public:
-    void RefreshFeaturedCityTimer();  // each frame
+    void RefreshFeaturedCityTimer();
 
 protected:
     void OnCreated() override;
+    void OnUpdate() override { RefreshFeaturedCityTimer(); }
 
 private:
     friend void Describe(Engine::TypeBuilder<WorldTourWidget>& type);
