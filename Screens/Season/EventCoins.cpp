@@ -1,14 +1,120 @@
 #include "Screens/Season/EventCoins.h"
 
+#include "App/AppCore.h"
+#include "App/AppManagers.h"
+#include "App/Texts/LocalizationHelper.h"
+#include "App/Texts/LocalizationManager.h"
 #include "App/Texts/LocalizedLabels.h"
+#include "Engine/Content/MayBeNone.h"
+#include "Engine/SceneObject.h"
 #include "Engine/Types.h"
+#include "Engine/Ui/CanvasGroup.h"
+#include "Engine/Ui/Image.h"
+#include "Engine/Ui/RectTransform.h"
+#include "Meta/Collection/CitiesManager.h"
+#include "Screens/Rewards/UIItemVisualsSystem.h"
 #include "Screens/Season/PresentSeason.h"
 #include "UI/Controls/Buttons.h"
+#include "UI/Lists/ViewportCatcher.h"
 #include "UI/Looks/ImageLoader.h"
 #include "UI/Navigation/UIManager.h"
 #include "UI/Readouts/TimeWidgets.h"
 
 namespace QARVO::Dunrail {
+
+using Meta::AppManagers;
+
+// What the player has
+
+void EventCoinsMiniBar::OnCreated() {
+    if (!_root)
+        _root = Engine::Ref(GetTransform().Rectangle());
+    _originalAnchorY = _root->AnchoredPosition().y;
+    _offsetY = _root->OwnRect().Size().y;
+    _originalColor = _timerBackground->GetColor();
+}
+void EventCoinsMiniBar::Init() {
+    const auto season = PresentSeason();
+    if (!season || season->IsExpired())
+        return Hide();
+    Init(season->TimeSlot.EndTime);
+}
+void EventCoinsMiniBar::Init(Engine::DateTime endTime, const std::string& /*imageId*/) {
+    UpdateTimeIndicator(endTime);
+    if (!_uiItemVisualsSystem)
+        _uiItemVisualsSystem = Common::SystemProvider::Instance().GetSystem<UIItemVisualsSystem>();
+    if (_uiItemVisualsSystem)
+        _ecImage->SetSprite(_uiItemVisualsSystem->GetCurrencyIcon(Meta::CurrencyType::EventCoins));
+    _currencyCounter->SetDefaultState(_defaultCurrencyCounterState);
+    _currencyCounter->SetState(_defaultCurrencyCounterState);
+    _currencyCounter->SetDirectly();
+}
+void EventCoinsMiniBar::UpdateTimeIndicator(Engine::DateTime endTime) {
+    const double left = (endTime - AppCore::ClientTime()).TotalSeconds();
+    _timeIndicator->Init(endTime, false, {}, true);
+    _timerBackground->SetColor(
+        _showExpirationWarning && std::trunc(left) <= _warningThreshold ? _expirationWarningColor : _originalColor);
+}
+
+Engine::Tween EventCoinsMiniBar::MoveTo(float y, std::function<void()> then) {
+    _moving.Kill();
+    return Engine::TweenValue<float>(
+        *this, [root = _root] { return root->AnchoredPosition().y; },
+        [root = _root](float now) {
+            Engine::Vec3 place = root->AnchoredPosition();
+            place.y = now;
+            root->SetAnchoredPosition(place);
+        },
+        y, _dropAnimationTs, {.onDone = std::move(then)});
+}
+void EventCoinsMiniBar::UpdateVisibility(bool isVisible) {
+    if (!isVisible)
+        return DropUp();
+    _canvasGroups->SetAlpha(1.0f);
+    DropDown();
+}
+void EventCoinsMiniBar::DropDown() { _moving = MoveTo(_originalAnchorY - _offsetY); }
+void EventCoinsMiniBar::DropUp() {
+    _moving = MoveTo(_originalAnchorY + _offsetY, [this] { Hide(); });
+}
+void EventCoinsMiniBar::Hide() { _canvasGroups->SetAlpha(0.0f); }
+
+// In the shop
+
+void EventCoinsTopBarWidget::OnEnabled() {
+    _clicked = _infoButton->OnClick.Subscribe({this, &EventCoinsTopBarWidget::ShowInfoPopup});
+}
+bool EventCoinsTopBarWidget::ShouldShowWidget(const Record& /*record*/) const {
+    const auto season = PresentSeason();
+    return season && !season->IsExpired();
+}
+void EventCoinsTopBarWidget::SetRenderElements(const ShopRenderElements& elements) {
+    ShopWidget::SetRenderElements(elements);
+    _viewportCatcher->SetRenderElements(elements.OrthoCamera, elements.OnViewportChange);
+}
+void EventCoinsTopBarWidget::BuildElement(const Record* record, int index, TryPurchase /*onTryPurchaseProduct*/) {
+    _data = PresentSeason();
+    if (_data)
+        _expirationTime = _data->TimeSlot.EndTime;
+    _cityID = AppManagers::Cities().GetFeaturedOrDefault();
+    ShopWidget::BuildElement(record, index, {});
+}
+void EventCoinsTopBarWidget::RefreshWidget() {
+    const bool isShown = _data && !_data->IsExpired();
+    Object().SetActive(isShown);
+    if (!isShown)
+        return;
+    _sectionTitle->SetText([city = _cityID] {
+        return AppManagers::Localization().FormatString(CityKey, LocalizationHelper::GetCityName(city));
+    });
+    _expireInText->SetText([] {
+        return AppManagers::Localization().FormatString(ExpireInKey, LocalizationHelper::GetString(EventCoinsKey));
+    });
+    _ecMiniBar->Init(_expirationTime);
+}
+void EventCoinsTopBarWidget::ShowInfoPopup() { _infoPopup->NavigateToHere(); }
+
+// What it is
 
 void TutorialEventCoins::PrepareShow() {
     Slice::PrepareShow();
@@ -24,6 +130,31 @@ void TutorialEventCoins::PrepareShow() {
     }
 }
 
+void Describe(Engine::TypeBuilder<EventCoinsMiniBar>& type) {
+    using Self = EventCoinsMiniBar;
+    type.Base<Engine::Component>()
+        .Field("_root", &Self::_root, Engine::MayBeNone())
+        .Field("_dropAnimationTs", &Self::_dropAnimationTs)
+        .Field("_timeIndicator", &Self::_timeIndicator)
+        .Field("_timerBackground", &Self::_timerBackground)
+        .Field("_expirationWarningColor", &Self::_expirationWarningColor)
+        .Field("_showExpirationWarning", &Self::_showExpirationWarning)
+        .Field("_warningThreshold", &Self::_warningThreshold)
+        .Field("_ecImage", &Self::_ecImage)
+        .Field("_currencyCounter", &Self::_currencyCounter)
+        .Field("_defaultCurrencyCounterState", &Self::_defaultCurrencyCounterState)
+        .Field("_canvasGroups", &Self::_canvasGroups);
+}
+void Describe(Engine::TypeBuilder<EventCoinsTopBarWidget>& type) {
+    using Self = EventCoinsTopBarWidget;
+    type.Base<ShopWidget>()
+        .Field("_ecMiniBar", &Self::_ecMiniBar)
+        .Field("_infoButton", &Self::_infoButton)
+        .Field("_infoPopup", &Self::_infoPopup)
+        .Field("_sectionTitle", &Self::_sectionTitle)
+        .Field("_expireInText", &Self::_expireInText)
+        .Field("_viewportCatcher", &Self::_viewportCatcher);
+}
 void Describe(Engine::TypeBuilder<TutorialEventCoins>& type) {
     using Self = TutorialEventCoins;
     type.Base<Slice>()
@@ -35,6 +166,8 @@ void Describe(Engine::TypeBuilder<TutorialEventCoins>& type) {
         .Field("_timer", &Self::_timer)
         .Field("_iconLoader", &Self::_iconLoader);
 }
+static const Engine::Described<EventCoinsMiniBar> eventCoinsMiniBar;
+static const Engine::Described<EventCoinsTopBarWidget> eventCoinsTopBarWidget;
 static const Engine::Described<TutorialEventCoins> tutorialEventCoins;
 
 }  // namespace QARVO::Dunrail

@@ -6,6 +6,7 @@
 #include "Meta/Competition/TopRunManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/RunSessionData.h"
+#include "Screens/Competition/ChallengeWidget.h"
 #include "Screens/Competition/TopRunBrackets.h"
 #include "Screens/Competition/TopRunPanel.h"
 #include "Screens/StateInfos.h"
@@ -132,6 +133,23 @@ TEST_F(CompetitionScreens, TakeAWishForAnotherCountryBack) {
     game.Tap("CountryRow");
     EXPECT_EQ(tournament.NextCountry(), "");
     EXPECT_EQ(tournament.CurrentCountry(), current);
+}
+
+struct BandCase {
+    float score;
+    int rung;
+    float height;  // a share of the rung's
+};
+const BandCase bandCases[] = {{0, 0, 0}, {1000, 0, 0.5f}, {2000, 1, 0}, {3000, 1, 0.5f}, {9000, 2, 0.75f}, {20'000, 2, 1}};
+
+TEST(ChallengeLadder, PutsEverybodyAtTheHeightOfHisPoints) {
+    const auto bands = ChallengeBand::Of({1000, 3000, 6000});
+    for (const BandCase& each : bandCases) {
+        EXPECT_FLOAT_EQ(bands.at(static_cast<std::size_t>(each.rung)).GetRelativeYPosition(each.score), each.height)
+            << each.score;
+        for (int rung = 0; rung < 3 && each.score < 12'000; ++rung)
+            EXPECT_EQ(bands[static_cast<std::size_t>(rung)].Contains(each.score), rung == each.rung) << each.score;
+    }
 }
 
 }  // namespace

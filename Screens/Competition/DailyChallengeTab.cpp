@@ -1,0 +1,127 @@
+#include "Screens/Competition/DailyChallengeTab.h"
+
+#include "App/AppManagers.h"
+#include "App/Texts/LocalizationHelper.h"
+#include "App/Texts/LocalizationManager.h"
+#include "Engine/Content/MayBeNone.h"
+#include "Engine/Platform/Format.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Engine/Ui/TextLabel.h"
+#include "Meta/Collection/CitiesManager.h"
+#include "Meta/Competition/ChallengeManager.h"
+#include "Profile/ProfileManager.h"
+#include "Screens/Competition/ChallengeWidget.h"
+#include "Screens/Season/EventCoins.h"
+#include "Screens/Settings/ProfileImageLoaderWidget.h"
+#include "UI/Controls/Buttons.h"
+#include "UI/Looks/ImageLoader.h"
+#include "UI/Readouts/TimeWidgets.h"
+
+namespace QARVO::Dunrail {
+
+using Meta::AppManagers;
+
+bool DailyChallengeTab::HasAvailableChallenge() {
+    return AppManagers::Challenges().DoesPlayerQualify() && AppManagers::Challenges().IsChallengeAvailable();
+}
+
+void DailyChallengeTab::OnEnabled() {
+    TabbedPanel::OnEnabled();
+    _group = AppManagers::Challenges().OnChallengeGroupUpdated.Subscribe(
+        {this, [this](const auto&) { ShowPlayer(); }});
+    UpdateVisuals();
+    _claimAll = _claimAllButton->OnClick.Subscribe({this, &DailyChallengeTab::HandleClaimAllPressed});
+}
+void DailyChallengeTab::OnDisabled() {
+    TabbedPanel::OnDisabled();
+    AppManagers::Challenges().CancelRequests();
+    _claimAll.End();
+    _group.End();
+}
+void DailyChallengeTab::OnUpdate() {
+    if (_timeIndicator->Object().IsActive())
+        _timeIndicator->SetTargetTime(AppManagers::Challenges().GetNextEndTime());
+}
+void DailyChallengeTab::UpdateVisuals() {
+    AppManagers::Challenges().HandleChallengeScreenEntered();  // first: it may start a challenge
+    ShowTopUI();
+    PickAndShowBottomUI();
+}
+
+void DailyChallengeTab::ShowTopUI() {
+    const Meta::ChallengeManager& challenges = AppManagers::Challenges();
+    const bool isAvailable = HasAvailableChallenge();
+    const std::string city = AppManagers::Cities().GetFeaturedOrDefault();
+    if (_eventCoinsMiniBar)
+        _eventCoinsMiniBar->Init();
+    if (!city.empty())
+        _cityIconLoader->Request("icon_city_" + city + "_01");
+    _cityHeadline->SetText(isAvailable && !city.empty() ? LocalizationHelper::GetCityName(city) : "");
+    ShowPlayer();
+    _headlineParent->SetActive(isAvailable);
+    _playerScoreRoot->SetActive(isAvailable);
+    _timeIndicator->Object().SetActive(isAvailable);
+    if (!isAvailable)
+        return;
+    _playerScore->SetText(LocalizationHelper::ToFormattedNumber(challenges.GetDefaultChallengeScore()));
+    _timeIndicator->SetTargetTime(challenges.GetNextEndTime());
+}
+
+/// Among the competitors, who may still be on their way.
+void DailyChallengeTab::ShowPlayer() {
+    const auto& group = AppManagers::Challenges().LatestChallengeGroup;
+    const bool isKnown = HasAvailableChallenge() && group && group->Me;
+    _mainUserProfileWidget->Object().SetActive(isKnown);
+    if (isKnown)
+        _mainUserProfileWidget->SetData(group->Me, ProfileImageSize::Big, true);
+}
+
+void DailyChallengeTab::PickAndShowBottomUI() {
+    for (const auto& each : {_noCurrentChallengeUI, _notEnoughModifierUI, _challengeUI, _claimAllRewardsUI})
+        each->SetActive(false);
+    const Meta::ChallengeManager& challenges = AppManagers::Challenges();
+    if (!challenges.DoesPlayerQualify()) {
+        _notEnoughModifierUI->SetActive(true);
+        const int minimum = challenges.MinimumMultiplier();
+        _notEnoughModifierText->SetText(
+            AppManagers::Localization().FormatString("ui.dailyChallenge.challengeLocked", minimum));
+        return _notEnoughModifierIconText->SetText(Engine::Format("x{0}", minimum));
+    }
+    if (!challenges.HasActiveChallenge() && challenges.HasUnclaimedReward())
+        return _claimAllRewardsUI->SetActive(true);
+    const auto* const profile = Meta::ProfileManager::Current();
+    auto state = profile ? profile->Challenge.DefaultChallengeState() : nullptr;
+    if (!challenges.IsChallengeAvailable() || !challenges.CurrentChallenge || !state)
+        return _noCurrentChallengeUI->SetActive(true);
+    _challengeUI->SetActive(true);
+    _challengeWidget->DisplayChallenge(*challenges.CurrentChallenge, std::move(state));
+}
+void DailyChallengeTab::HandleClaimAllPressed() {
+    AppManagers::Challenges().SetupLocalChallenge();
+    UpdateVisuals();
+}
+
+void Describe(Engine::TypeBuilder<DailyChallengeTab>& type) {
+    using Self = DailyChallengeTab;
+    type.Base<TabbedPanel>()
+        .Field("_cityIconLoader", &Self::_cityIconLoader)
+        .Field("_headlineParent", &Self::_headlineParent)
+        .Field("_cityHeadline", &Self::_cityHeadline)
+        .Field("_timeIndicator", &Self::_timeIndicator)
+        .Field("_playerScore", &Self::_playerScore)
+        .Field("_playerScoreRoot", &Self::_playerScoreRoot)
+        .Field("_eventCoinsMiniBar", &Self::_eventCoinsMiniBar, Engine::MayBeNone())
+        .Field("_noCurrentChallengeUI", &Self::_noCurrentChallengeUI)
+        .Field("_notEnoughModifierUI", &Self::_notEnoughModifierUI)
+        .Field("_notEnoughModifierText", &Self::_notEnoughModifierText)
+        .Field("_notEnoughModifierIconText", &Self::_notEnoughModifierIconText)
+        .Field("_challengeUI", &Self::_challengeUI)
+        .Field("_challengeWidget", &Self::_challengeWidget)
+        .Field("_claimAllRewardsUI", &Self::_claimAllRewardsUI)
+        .Field("_claimAllButton", &Self::_claimAllButton)
+        .Field("_mainUserProfileWidget", &Self::_mainUserProfileWidget);
+}
+static const Engine::Described<DailyChallengeTab> dailyChallengeTab;
+
+}  // namespace QARVO::Dunrail
