@@ -69,7 +69,8 @@ void TolvarHelperAsync::Initialize(std::shared_ptr<Engine::HttpClient> httpClien
 Engine::Task<void> TolvarHelperAsync::SetupClientManifest(std::string experiment, std::string variant) {
     _refreshCancellationToken = Engine::CancellationSource();
     const Tolvar::ClientExperiment target{std::move(experiment), std::move(variant)};
-    const bool isOnline = AppCore::IsNetworkAvailable();
+    // A replay does its work at once on the main thread, where no answer would come.
+    const bool isOnline = AppCore::IsNetworkAvailable() && !Engine::WorksAtOnce();
     Manifest =
         co_await Engine::RunOnPool([this, target, isOnline] { return FetchManifest(target, isOnline); });
     Meta::AppServices::Instance().SetupEndpoint(MetaServiceUrl());
