@@ -18,6 +18,7 @@
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "Screens/Ads/AdsButtonWidget.h"
+#include "Screens/Rewards/RewardItemWidget.h"
 #include "Screens/Rewards/RewardViewSystem.h"
 #include "UI/Navigation/Slice.h"
 
@@ -70,6 +71,8 @@ std::optional<RewardItemData> RewardedAdWatchingControl::GetNextVideoReward() {
 }
 void RewardedAdWatchingControl::UpdateVisuals() {
     _reward = GetNextVideoReward();
+    if (_reward && _rewardVisuals)
+        _rewardVisuals->SetData(*_reward);
 }
 void RewardedAdWatchingControl::WatchAdButton_OnWatchedAdSuccess() {
     if (!_reward) {
@@ -85,6 +88,10 @@ void RewardedAdWatchingControl::WatchAdButton_OnWatchedAdSuccess() {
 
 bool RewardedAdWatchingControl::VisualsActive() const { return _visualsRoot->IsActive(); }
 void RewardedAdWatchingControl::SetVisualsActive(bool areActive) { _visualsRoot->SetActive(areActive); }
+void RewardedAdWatchingControl::SetRewardVisualsActive(bool areActive) {
+    if (_rewardVisuals)
+        _rewardVisuals->Object().SetActive(areActive);
+}
 void RewardedAdWatchingControl::SetButtonActive(bool isActive) { _watchAdButton->Object().SetActive(isActive); }
 
 // Free coins
@@ -268,6 +275,7 @@ void Describe(Engine::TypeBuilder<RewardedAdWatchingControl>& type) {
         .Field("_adRequestType", &Self::_adRequestType)
         .Field("_rewardViewSystem", &Self::_rewardViewSystem)
         .Field("_watchAdButton", &Self::_watchAdButton)
+        .Field("_rewardVisuals", &Self::_rewardVisuals, Engine::MayBeNone())
         .Field("_visualsRoot", &Self::_visualsRoot);
 }
 static void Describe(Engine::TypeBuilder<FreeCoinsAdWatchingControl>& type) {

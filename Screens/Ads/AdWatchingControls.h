@@ -16,6 +16,7 @@ class TextLabel;
 namespace QARVO::Dunrail {
 
 class AdsButtonWidget;
+class RewardItemWidget;
 class RewardViewSystem;
 class Slice;
 enum class AdVisualState;
@@ -46,6 +47,7 @@ public:
     const std::optional<RewardItem>& Reward() const { return _reward; }
     bool VisualsActive() const;
     void SetVisualsActive(bool areActive);
+    void SetRewardVisualsActive(bool areActive);
     void SetButtonActive(bool isActive);
 
 protected:
@@ -70,6 +72,7 @@ private:
     Ads::Services::RequestType _adRequestType = Ads::Services::RequestType::Single;
     Engine::Ref<RewardViewSystem> _rewardViewSystem;
     Engine::Ref<AdsButtonWidget> _watchAdButton;
+    Engine::Ref<RewardItemWidget> _rewardVisuals;  // may be none
     Engine::Ref<Engine::SceneObject> _visualsRoot;
 
     std::optional<RewardItem> _reward;  // on offer

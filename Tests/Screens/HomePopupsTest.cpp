@@ -27,8 +27,10 @@ TEST(HomePopups, ComeOneAfterTheOtherWheneverHomeIsThereAgain) {
     EXPECT_EQ(Player().RateApp.AskAfterRunNumber, 20);
 
     const int boards = Player().Wallet.GetCurrency(Meta::CurrencyType::Hoverboards);
-    EXPECT_EQ(tap("Panel/Go"), "705_TokenBox");
+    EXPECT_EQ(tap("Panel/Go"), "241_NeedOther") << "where more are for sale";
     EXPECT_EQ(Player().Wallet.GetCurrency(Meta::CurrencyType::Hoverboards), boards + 3);
+    game.Back();
+    EXPECT_EQ(game.View(), "705_TokenBox");
 
     EXPECT_EQ(tap("Panel/Go"), "500_LootBox");
     EXPECT_TRUE(Meta::AppManagers::FreeStuff().HasCollectedFreeTokenBox());

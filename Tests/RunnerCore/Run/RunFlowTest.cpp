@@ -123,6 +123,8 @@ TEST_F(RunFlow, NobodyRevivesWithoutEnoughKeys) {
     game.Press(Key('R'));
     game.Run(0.5f);
     EXPECT_EQ(game.State(), "Dead");
+    UntilView("240_NeedCoinsOrKeys", 1.0f);  // where keys are for sale
+    game.Press(Key::Escape);
     game.Until("Reset", 6.0f);  // by itself, when nobody answers
 }
 
