@@ -63,6 +63,10 @@ void AchievementRewardSlice::OnTapPointerUp() {
         ExitView();
     }
 }
+void AchievementRewardSlice::OnKey() {
+    OnTapPointerDown();
+    OnTapPointerUp();
+}
 void AchievementRewardSlice::ExitView() {
     _currentState = ScreenState::Exiting;
     CloseView();
@@ -173,6 +177,7 @@ void Describe(Engine::TypeBuilder<AchievementRewardSlice>& type) {
         .Field("_playBagOpenAudioEvent", &Self::_playBagOpenAudioEvent, MayBeNone())
         .Operation("OnTapPointerDown", &Self::OnTapPointerDown)
         .Operation("OnTapPointerUp", &Self::OnTapPointerUp)
+        .Operation("OnKey", &Self::OnKey)
         .Operation("OpenAnimationEnded", &Self::OpenAnimationEnded)
         .Operation("ExitView", &Self::ExitView);
 }
