@@ -69,7 +69,7 @@ void TolvarHelperAsync::Initialize(std::shared_ptr<Engine::HttpClient> httpClien
 Engine::Task<void> TolvarHelperAsync::SetupClientManifest(std::string experiment, std::string variant) {
     _refreshCancellationToken = Engine::CancellationSource();
     const Tolvar::ClientExperiment target{std::move(experiment), std::move(variant)};
-    // A replay does its work at once on the main thread, where no answer would come.
+    // A replay works on the main thread, where no answer would ever come: what is on the device has to do.
     const bool isOnline = AppCore::IsNetworkAvailable() && !Engine::WorksAtOnce();
     Manifest =
         co_await Engine::RunOnPool([this, target, isOnline] { return FetchManifest(target, isOnline); });

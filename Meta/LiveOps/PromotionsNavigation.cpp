@@ -88,6 +88,10 @@ Action PromotionsHelper::GetAction(const Library& library,
         return {};
     if (type == Data::CallToActionType::Inspect)
         return Inspect(library, *product, queuePopup);
+    if (type != Data::CallToActionType::PurchaseOrView) {
+        PromotionsLog().Warning("Unhandled call to action type: " + NameOf(type));
+        return {};
+    }
     if (AppManagers::Shop().ArePromotionProductsOwned(*promotion.PromotionData))
         return [&data = *promotion.PromotionData, product, library = Engine::Ref<const Library>(library)] {
             OpenView(data, *product, *library, false);
