@@ -48,6 +48,7 @@ void ViewPreview::Begin(NavigationManager& navigation) {
         navigation.CurrentView()->Occlusion() == ViewOcclusion::FullScreen)  // the loading screen
         return;
     Engine::TextLabel::ShowSamples();
+    _home = navigation.GetLastVisitedScreens(0).size();
     _views = library->All();
     std::erase(_views, Engine::Ref<ViewConfig>());
     const auto wanted = std::ranges::find_if(_views, [&](const auto& view) { return IsMeant(*view, _name); });
@@ -85,7 +86,7 @@ void ViewPreview::Update() {
             ShowNext(-1);
     } else if (navigation.CurrentView() == _views[_current]) {
         _isOpen = true;
-    } else if (navigation.GetLastVisitedScreens(0).size() > 1) {  // each stands over the home screen, and no other
+    } else if (navigation.GetLastVisitedScreens(0).size() > _home) {  // each stands over the home screen, and no other
         navigation.GoBack();
     } else {
         navigation.NavigateTo(WithSample(_views[_current]));

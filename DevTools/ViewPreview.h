@@ -35,6 +35,7 @@ private:
     std::string _name;
     std::vector<Engine::Ref<ViewConfig>> _views;  // none before the game has started
     std::size_t _current = 0;
+    std::size_t _home = 0;  // how deep the home screen lies in the history
     bool _isOpen = false;
     float _secondsShown = 0.0f;
 };
