@@ -14,6 +14,7 @@
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Economy/RewardsManager.h"
 #include "Profile/Models/PendingLootboxes.h"
+#include "Screens/Events/CharacterEventRewardInfoWidget.h"
 #include "Screens/Models/SmallMenuModels.h"
 #include "Screens/Rewards/RewardViewSystem.h"
 #include "Screens/Rewards/UIItemVisualsSystem.h"
@@ -36,6 +37,11 @@ void OpenLootboxSlice::PrepareShow() {
     _multiplied = _onRewardMultiplied->Subscribe({this, &OpenLootboxSlice::HandleRewardMultiplied});
     if (_multipliedRewardStars)
         _multipliedRewardStars->SetActive(false);
+    if (_characterEventWidget) {
+        const auto name = NavigationContext()->TryGet<CharacterHuntRewardStateInfo>();
+        _characterEventWidget->Object().SetActive(name != nullptr);
+        _characterEventWidget->Populate(name.get());
+    }
 }
 void OpenLootboxSlice::PrepareHide() {
     RewardSlice::PrepareHide();
@@ -221,6 +227,7 @@ void Describe(Engine::TypeBuilder<OpenLootboxSlice>& type) {
         .Field("_tapToContinueDelay", &Self::_tapToContinueDelay)
         .Field("_rewardViewSystem", &Self::_rewardViewSystem)
         .Field("_lootBoxContentPopupView", &Self::_lootBoxContentPopupView)
+        .Field("_characterEventWidget", &Self::_characterEventWidget, Engine::MayBeNone())
         .Field("_onLootboxSqueeze", &Self::_onLootboxSqueeze)
         .Field("_onLootboxOpen", &Self::_onLootboxOpen)
         .Field("_onAllowTapToContinue", &Self::_onAllowTapToContinue)

@@ -12,6 +12,7 @@ class TextLabel;
 namespace QARVO::Dunrail {
 
 class BaseLocalized;
+class CharacterEventRewardInfoWidget;
 class MenuLootboxController;
 class RewardViewSystem;
 
@@ -76,6 +77,7 @@ private:
     float _tapToContinueDelay = 0.3f;
     Engine::Ref<RewardViewSystem> _rewardViewSystem;
     Engine::Ref<ViewConfig> _lootBoxContentPopupView;
+    Engine::Ref<CharacterEventRewardInfoWidget> _characterEventWidget;  // may be none
     Engine::Event<> _onLootboxSqueeze;
     Engine::Event<> _onLootboxOpen;
     Engine::Event<> _onAllowTapToContinue;
