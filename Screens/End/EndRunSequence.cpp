@@ -10,6 +10,7 @@
 #include "Meta/ScoreMultiplierManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
+#include "Screens/End/EndRunCoins.h"
 #include "UI/Line.h"
 
 namespace QARVO::Dunrail {
@@ -26,7 +27,12 @@ void EndRunSequence::StartSequence() {
     const int coins = run.CoinsPickedUp(), keys = run.AvailableKeysForUse();
     const bool countsCoinsLast = _splitScoreFromCoinScore && coins > 0;
     _multiplierText->SetText(Line("x", AppManagers::ScoreMultiplier().BaseMultiplierSum()));
-    Write();
+    UpdateScore();
+    UpdateCoins();
+    UpdateKeys();
+    if (Meta::ProfileManager::Current()->Upgrades.DoubleCoinsActive)
+        _coinValueText->SetColor(_coinsColorAfterDoubling);
+    _endRunCoinWidget->SequenceStarted();
 
     const auto trigger = [this](const char* name) { return [this, name] { _multiplierAnimator->SetTrigger(name); }; };
     std::vector<Engine::TweenStep> steps;
@@ -45,6 +51,7 @@ void EndRunSequence::StartSequence() {
         }});
     if (keys > 0)
         steps.push_back({.start = [this, keys] { return CreateKeysTween(keys); }});
+    steps.push_back({.then = [this] { _endRunCoinWidget->SequenceEnded(); }});
     _endRunSequence = Engine::TweenSequence(*this, std::move(steps));
 }
 void EndRunSequence::KillSequence() {
@@ -58,9 +65,23 @@ void EndRunSequence::SkipToEnd() {
     _currentScore = FinishedRun().EndGamePoints();
     _currentCoins = FinishedRun().TotalCoins();
     _multiplierText->SetText(Line("x", AppManagers::ScoreMultiplier().BaseMultiplierSum()));
-    Write();
+    UpdateScore();
+    UpdateCoins();
+    if (FinishedRun().BonusCoins() > 0)
+        _coinValueText->SetColor(_coinsColorAfterDoubling);
     ShowWalletInTopBar();
     _stopCoinCountup->Raise();
+    _endRunCoinWidget->SequenceEnded();
+}
+void EndRunSequence::ShowBonusCoins() {
+    KillSequence();
+    _currentScore = FinishedRun().EndGamePoints();
+    _currentCoins = FinishedRun().CoinsPickedUp();
+    UpdateScore();
+    UpdateCoins();
+    _endRunSequence = Engine::TweenSequence(*this, {{.wait = _bonusCoinDelay}, {.start = [this] {
+        return Engine::TweenGroup({CreateCoinTween(FinishedRun().TotalCoins()), CreateColorTween()});
+    }}});
 }
 
 void EndRunSequence::PopMultiplier() {
@@ -68,15 +89,17 @@ void EndRunSequence::PopMultiplier() {
     _popMultiplierEvent->Raise();
 }
 
-/// Points, coins, and the top bar as it was before the run, with what has been counted since.
-void EndRunSequence::Write() {
+void EndRunSequence::UpdateScore() {
+    _scoreValueText->SetText(LocalizationHelper::ToFormattedNumber(_currentScore));
+}
+/// The top bar begins as it was before the run. Coins that came by other ways are in it from the start.
+void EndRunSequence::UpdateCoins() {
     const RunSessionData& run = FinishedRun();
     const int otherCoins = Owned(Meta::CurrencyType::Coins) - run.CoinsBeforeRun - run.CoinsPickedUp() - run.BonusCoins();
-    _scoreValueText->SetText(LocalizationHelper::ToFormattedNumber(_currentScore));
     _coinValueText->SetText(Line(_currentCoins));
     _topBarCoins->SetValue(run.CoinsBeforeRun + _currentCoins + otherCoins);
-    _topBarKeys->SetValue(run.KeysBeforeRun + _currentKeys);
 }
+void EndRunSequence::UpdateKeys() { _topBarKeys->SetValue(FinishedRun().KeysBeforeRun + _currentKeys); }
 void EndRunSequence::ShowWalletInTopBar() {
     _topBarCoins->SetValue(Owned(Meta::CurrencyType::Coins));
     _topBarKeys->SetValue(Owned(Meta::CurrencyType::Keys));
@@ -88,7 +111,7 @@ Engine::Tween EndRunSequence::CreateScoreTween(int target, Forced seconds) {
         *this, [this] { return _currentScore; },
         [this](int score) {
             _currentScore = score;
-            Write();
+            UpdateScore();
         },
         target, seconds.value_or(time.Of(target - _currentScore)));
 }
@@ -100,7 +123,7 @@ Engine::Tween EndRunSequence::CreateCoinTween(int target) {
         *this, [this] { return _currentCoins; },
         [this](int coins) {
             _currentCoins = coins;
-            Write();
+            UpdateCoins();
         },
         target, seconds, {.onDone = [this] { _stopCoinCountup->Raise(); }});
 }
@@ -112,7 +135,7 @@ Engine::Tween EndRunSequence::CreateKeysTween(int target) {
         *this, [this] { return _currentKeys; },
         [this](int keys) {
             _currentKeys = keys;
-            Write();
+            UpdateKeys();
         },
         target, seconds, {.onDone = [this] { _stopKeysCountup->Raise(); }});
 }
@@ -121,10 +144,16 @@ Engine::Tween EndRunSequence::CreateSyncedCoinScoreTween(int targetCoins, int ta
     const float seconds = time.Of(targetCoins - _currentCoins);
     return Engine::TweenGroup({CreateCoinTween(targetCoins), CreateScoreTween(targetScore, seconds)});
 }
+Engine::Tween EndRunSequence::CreateColorTween() {
+    return Engine::StartTween(*this, _colorChangeTime, {}, [this, from = _coinValueText->GetColor()](float t) {
+        _coinValueText->SetColor(Engine::LerpUnclamped(from, _coinsColorAfterDoubling, t));
+    });
+}
 
 void Describe(Engine::TypeBuilder<EndRunSequence>& type) {
     using Self = EndRunSequence;
     type.Base<Engine::Component>()
+        .Field("_endRunCoinWidget", &Self::_endRunCoinWidget)
         .Field("_scoreValueText", &Self::_scoreValueText)
         .Field("_multiplierText", &Self::_multiplierText)
         .Field("_coinValueText", &Self::_coinValueText)
@@ -137,6 +166,7 @@ void Describe(Engine::TypeBuilder<EndRunSequence>& type) {
         .Field("_stopCoinCountup", &Self::_stopCoinCountup)
         .Field("_stopKeysCountup", &Self::_stopKeysCountup)
         .Field("_splitScoreFromCoinScore", &Self::_splitScoreFromCoinScore)
+        .Field("_coinsColorAfterDoubling", &Self::_coinsColorAfterDoubling)
         .Field("_initialDelay", &Self::_initialDelay)
         .Field("_multiplierPopDelay", &Self::_multiplierPopDelay)
         .Field("_pauseBetweenCount", &Self::_pauseBetweenCount)
@@ -148,7 +178,9 @@ void Describe(Engine::TypeBuilder<EndRunSequence>& type) {
         .Field("_minCoinCountTime", &Self::_minCoinCountTime)
         .Field("_minKeysCounttime", &Self::_minKeysCounttime)
         .Field("_coinCountTimeCap", &Self::_coinCountTimeCap)
-        .Field("_keysCountTimeCap", &Self::_keysCountTimeCap);
+        .Field("_keysCountTimeCap", &Self::_keysCountTimeCap)
+        .Field("_bonusCoinDelay", &Self::_bonusCoinDelay)
+        .Field("_colorChangeTime", &Self::_colorChangeTime);
 }
 static const Engine::Described<EndRunSequence> endRunSequenceDescription;
 

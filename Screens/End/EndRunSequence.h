@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/Component.h"
+#include "Engine/Math.h"
 #include "Engine/Tween.h"
 
 namespace QARVO::Common {
@@ -14,6 +15,8 @@ class TextLabel;
 }  // namespace Engine
 
 namespace QARVO::Dunrail {
+
+class EndRunCoinWidget;
 
 /// Counts a run's points, coins and keys into the result and the top bar.
 class EndRunSequence final : public Engine::Component {
@@ -30,6 +33,7 @@ public:
     void StartSequence();
     void SkipToEnd();      // for who has seen it
     void KillSequence();
+    void ShowBonusCoins();  // that came after the count
 
 private:
     friend void Describe(Engine::TypeBuilder<EndRunSequence>& type);
@@ -40,10 +44,14 @@ private:
     Engine::Tween CreateKeysTween(int target);
     Engine::Tween CreateSyncedCoinScoreTween(int targetCoins, int targetScore);
     void PopMultiplier();
-    void Write();
+    void UpdateScore();
+    void UpdateCoins();  // the top bar's, too
+    void UpdateKeys();
+    Engine::Tween CreateColorTween();
     void ShowWalletInTopBar();
 
     // Set in content.
+    Engine::Ref<EndRunCoinWidget> _endRunCoinWidget;
     Engine::Ref<Engine::TextLabel> _scoreValueText;
     Engine::Ref<Engine::TextLabel> _multiplierText;
     Engine::Ref<Engine::TextLabel> _coinValueText;
@@ -56,6 +64,7 @@ private:
     Engine::Ref<Common::EventChannel> _stopCoinCountup;
     Engine::Ref<Common::EventChannel> _stopKeysCountup;
     bool _splitScoreFromCoinScore = true;  // first the way, then the coins with what they add to the points
+    Engine::Color _coinsColorAfterDoubling{1.0f, 0.92f, 0.016f, 1.0f};
     float _initialDelay = 0.5f;
     float _multiplierPopDelay = 0.5f;
     float _pauseBetweenCount = 0.5f;
@@ -68,6 +77,8 @@ private:
     float _minKeysCounttime = 0.5f;
     float _coinCountTimeCap = 0.2f;
     float _keysCountTimeCap = 0.2f;
+    float _bonusCoinDelay = 0.2f;
+    float _colorChangeTime = 0.2f;
 
     Engine::Tween _endRunSequence;
     int _currentScore = 0;  // as shown

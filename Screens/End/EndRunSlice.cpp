@@ -1,16 +1,26 @@
 #include "Screens/End/EndRunSlice.h"
 
 #include "App/AppManagers.h"
+#include "App/Texts/LocalizationHelper.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Routine.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Variables/Variables.h"
+#include "GameData/Records/RewardedPopups.h"
 #include "Meta/Collection/CharactersManager.h"
+#include "Meta/Collection/CitiesManager.h"
+#include "Meta/ScoreMultiplierManager.h"
 #include "Presentation/Character/CharacterOutfitLoader.h"
 #include "Profile/ProfileManager.h"
+#include "Screens/Ads/RewardedPopupsHelper.h"
+#include "Screens/End/EndRunBanner.h"
 #include "Screens/End/EndRunSequence.h"
+#include "Screens/Home/FTUEPopupItem.h"
 #include "Screens/Models/MenuCharacter.h"
+#include "Screens/StateInfos.h"
+#include "UI/Navigation/UIManager.h"
 #include "UI/Navigation/UIViewController.h"
 
 namespace QARVO::Dunrail {
@@ -26,11 +36,16 @@ void EndRunSlice::PrepareShow() {
                                              if (IsOnTop())
                                                  QuitButton_OnClicked();
                                          }});
+    _lowerBanner->Initialize(true);
     ShowCharacter();
     if (_endSliceDisplayed->Value())
         _endRunSequence->SkipToEnd();
     else
         BuildEndRunSlice();
+}
+void EndRunSlice::UpdateContext() {
+    Slice::UpdateContext();
+    _lowerBanner->Refresh();
 }
 void EndRunSlice::PrepareHide() {
     Slice::PrepareHide();
@@ -41,6 +56,8 @@ void EndRunSlice::PrepareHide() {
 void EndRunSlice::BuildEndRunSlice() {
     _endSliceDisplayed->SetValue(true);
     _endRunSequence->StartSequence();
+    if (!ShowFirstDue(_ftuePopupItems))
+        _rewardedPopupsHelper->TryShowRewardedPopup(Meta::Data::RewardedPopupLocation::RunScore, false);
 }
 
 /// Throws up his arms, and again every now and then.
@@ -62,6 +79,9 @@ void EndRunSlice::ShowCharacter() {
         [this](const Engine::Ref<OutfitBaseConfig>& outfit) {
             _menuCharacter->SetVisible(true);
             _menuCharacter->ShowOutfitIdles(outfit, false);
+            const std::string id = AppManagers::Characters().SelectedCharacter().Character;
+            _menuCharacter->SetStarParticlesActive(
+                AppManagers::ScoreMultiplier().GetCharacterTotalMultiplierValue(id) > 0);
             Engine::Start(*this, Celebrate(_menuCharacter));
         },
         [] {});
@@ -72,10 +92,27 @@ void EndRunSlice::CleanupCharacter() {
         Engine::Destroy(_menuCharacter->Object());
 }
 
-void EndRunSlice::PlayButton_OnClicked() { _playerStartedRunEvent->Raise(); }
+void EndRunSlice::PlayButton_OnClicked() {
+    if (!OpenExpiredPopupIfCityExpired())
+        _playerStartedRunEvent->Raise();
+}
 void EndRunSlice::QuitButton_OnClicked() {
     AppManagers::Profiles().ExecuteRemoteSavePoint();
-    _uiViewController->EnterHomeScreen();
+    if (!OpenExpiredPopupIfCityExpired())
+        _uiViewController->EnterHomeScreen();
+}
+/// Who runs in a city that was only lent to him learns that the visit is over.
+bool EndRunSlice::OpenExpiredPopupIfCityExpired() {
+    Meta::CitiesManager& cities = AppManagers::Cities();
+    cities.RefreshCityStates();
+    if (!_cityExpiredPopupView || !cities.IsWorldMapActive() || !cities.IsSelectedCityExpired())
+        return false;
+    auto state = std::make_shared<CityExpirationContext>();
+    state->CityName = LocalizationHelper::GetCityName(cities.CurrentSelectedCity()->ID());
+    auto context = std::make_shared<Dunrail::NavigationContext>(_cityExpiredPopupView);
+    context->Set(std::move(state));
+    UIManager::Instance()->NavigationManager().QueueNavigation(std::move(context), true);
+    return true;
 }
 
 void Describe(Engine::TypeBuilder<EndRunSlice>& type) {
@@ -83,11 +120,15 @@ void Describe(Engine::TypeBuilder<EndRunSlice>& type) {
     type.Base<Slice>()
         .Field("_endSliceDisplayed", &Self::_endSliceDisplayed)
         .Field("_endRunSequence", &Self::_endRunSequence)
+        .Field("_rewardedPopupsHelper", &Self::_rewardedPopupsHelper)
         .Field("_menuCharacterTemplate", &Self::_menuCharacterTemplate)
         .Field("_menuCharacteRoot", &Self::_menuCharacteRoot)
+        .Field("_lowerBanner", &Self::_lowerBanner)
         .Field("_playerStartedRunEvent", &Self::_playerStartedRunEvent)
         .Field("_backButtonEvent", &Self::_backButtonEvent)
+        .Field("_cityExpiredPopupView", &Self::_cityExpiredPopupView, Engine::MayBeNone())
         .Field("_uiViewController", &Self::_uiViewController)
+        .Field("_ftuePopupItems", &Self::_ftuePopupItems)
         .Operation("PlayButton_OnClicked", &Self::PlayButton_OnClicked)
         .Operation("QuitButton_OnClicked", &Self::QuitButton_OnClicked);
 }

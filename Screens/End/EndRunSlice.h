@@ -10,8 +10,11 @@ class EventChannel;
 namespace QARVO::Dunrail {
 
 class CharacterOutfitLoader;
+class EndRunBanner;
 class EndRunSequence;
+class FTUEPopupItem;
 class MenuCharacter;
+class RewardedPopupsHelper;
 class UIViewController;
 
 /// The result of a run, with the runner on it. It counts once for each run, so it must not be cached.
@@ -21,6 +24,7 @@ public:
     ~EndRunSlice() override;
 
     void PrepareShow() override;
+    void UpdateContext() override;
     void PrepareHide() override;
 
     // For its buttons.
@@ -32,15 +36,20 @@ private:
     void BuildEndRunSlice();
     void ShowCharacter();
     void CleanupCharacter();
+    bool OpenExpiredPopupIfCityExpired();
 
     // Set in content.
     Engine::Ref<Common::BoolVariable> _endSliceDisplayed;  // this run has been counted
     Engine::Ref<EndRunSequence> _endRunSequence;
+    Engine::Ref<RewardedPopupsHelper> _rewardedPopupsHelper;
     Engine::Ref<MenuCharacter> _menuCharacterTemplate;
     Engine::Ref<Engine::Transform> _menuCharacteRoot;
+    Engine::Ref<EndRunBanner> _lowerBanner;
     Engine::Ref<Common::EventChannel> _playerStartedRunEvent;
     Engine::Ref<Common::EventChannel> _backButtonEvent;
+    Engine::Ref<ViewConfig> _cityExpiredPopupView;  // may be none
     Engine::Ref<UIViewController> _uiViewController;
+    std::vector<Engine::Ref<FTUEPopupItem>> _ftuePopupItems;
 
     Engine::Ref<MenuCharacter> _menuCharacter;
     std::unique_ptr<CharacterOutfitLoader> _endRunCharacterLoader;

@@ -8,10 +8,12 @@
 #include "Meta/Collection/CitiesManager.h"
 #include "Meta/Goals/SeasonHunt.h"
 #include "Meta/Goals/SeasonHuntManager.h"
+#include "Meta/LiveOps/PromotionsHelper.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Home/FTUEPopupItem.h"
 #include "Screens/StateInfos.h"
 #include "UI/Navigation/UIManager.h"
+#include "UI/Navigation/ViewConfigLibrary.h"
 
 namespace QARVO::Dunrail {
 
@@ -31,7 +33,8 @@ static bool OpenOverHome(const Engine::Ref<ViewConfig>& view) {
 
 bool MainMenuPopupHelper::AttemptShowPopup() {
     return TryShowRateUsPopUp() || TryShowFTUEPopup() || TryShowUpdateNotification() ||
-           TryShowSeasonOverPopup() || TryShowWelcomeCityPopup();
+           TryShowSeasonOverPopup() || TryShowWelcomeCityPopup() ||
+           Meta::PromotionsHelper::TryShowPromotionPopup(*_viewConfigLibrary);
 }
 bool MainMenuPopupHelper::TryShowRateUsPopUp() {
     const Meta::ProfileModel& profile = *ProfileManager::Current();
@@ -78,7 +81,8 @@ void Describe(Engine::TypeBuilder<MainMenuPopupHelper>& type) {
         .Field("_ftuePopupItems", &Self::_ftuePopupItems)
         .Field("_updateAppView", &Self::_updateAppView)
         .Field("_welcomeCityPopup", &Self::_welcomeCityPopup, Engine::MayBeNone())
-        .Field("_seasonEndPopup", &Self::_seasonEndPopup, Engine::MayBeNone());
+        .Field("_seasonEndPopup", &Self::_seasonEndPopup, Engine::MayBeNone())
+        .Field("_viewConfigLibrary", &Self::_viewConfigLibrary);
 }
 static const Engine::Described<MainMenuPopupHelper> mainMenuPopupHelper;
 

@@ -8,6 +8,7 @@ namespace QARVO::Dunrail {
 
 class FTUEPopupItem;
 class ViewConfig;
+class ViewConfigLibrary;
 
 /// Chooses what opens by itself over the home screen: one pop-up at most, the first that is due.
 class MainMenuPopupHelper final : public Engine::Component {
@@ -32,6 +33,7 @@ private:
     Engine::Ref<ViewConfig> _updateAppView;
     Engine::Ref<ViewConfig> _welcomeCityPopup;  // may be none, as the next
     Engine::Ref<ViewConfig> _seasonEndPopup;
+    Engine::Ref<ViewConfigLibrary> _viewConfigLibrary;  // of promotions' pop-ups
 };
 
 }  // namespace QARVO::Dunrail

@@ -8,9 +8,12 @@
 #include "Foundation/Variables/Variables.h"
 #include "Meta/Competition/ChallengeManager.h"
 #include "Profile/ProfileManager.h"
+#include "Screens/Ads/AdWatchingControls.h"
+#include "Screens/Ads/MainMenuInterstitialsControl.h"
 #include "Screens/Home/FTUEPopupItem.h"
 #include "Screens/Home/MainMenuPopupHelper.h"
 #include "Screens/Season/SeasonProgress.h"
+#include "Screens/Home/PromotionButtons.h"
 #include "UI/Navigation/SliceManager.h"
 #include "UI/Navigation/UIManager.h"
 
@@ -18,21 +21,32 @@ namespace QARVO::Dunrail {
 
 void MainMenuSlice::PrepareShow() {
     Slice::PrepareShow();
+    _goBack = UIManager::Instance()->NavigationManager().OnGoBack.Subscribe(
+        {_interstitialsControl.Get(), &MainMenuInterstitialsControl::HandleNavigationManagerGoBack});
     _muteSpraycanAudio->SetValue(false);
     _stats = Meta::ProfileManager::Current()->Stats.OnChanged.Subscribe(
         {this, [this](Meta::ModelBase&) { OnStatsChanged(); }});
     OnStatsChanged();
     _huntsWidget->RefreshSeasonHunt();
+    _promotionsButtonWidget->ShowPromotions();
+    _rewardedAdWatchingControl->PrepareDailyVideo();
     Meta::AppManagers::Challenges().HandleMainScreenEntered();
+}
+void MainMenuSlice::UpdateContext() {
+    Slice::UpdateContext();
+    _rewardedAdWatchingControl->RefreshDailyVideo();
+    _promotionsButtonWidget->ShowPromotions();
 }
 void MainMenuSlice::ViewFullyShown() {
     Slice::ViewFullyShown();
     NavigationManager& navigation = UIManager::Instance()->NavigationManager();
-    if (navigation.HasCurrentView()) {  // nothing leads back from here
+    _interstitialsControl->GetInterstitialLocation();  // the history still knows where the player was
+    if (navigation.HasCurrentView()) {                 // nothing leads back from here
         navigation.ClearNavigationHistory();
         navigation.ClearSliceCache();
     }
     OpenPopupSoon();
+    MainMenuAdWatchingControl::SetBackFromAdWatch(false);
     _mainMenuFullyShown->Raise();
 }
 /// Whoever has something to say opens it first: a reward that waits, or a run that begins at once.
@@ -41,8 +55,10 @@ void MainMenuSlice::OpenPopupSoon() {
     _interstitialsNextFrameCheck = Engine::Start(*this, [](Engine::Ref<MainMenuSlice> self) -> Engine::Routine {
         co_await Engine::EndOfFrame();
         co_await Engine::EndOfFrame();
-        if (self->IsOnTop())
-            self->_popupHelper->AttemptShowPopup();
+        if (!self->IsOnTop() || self->_popupHelper->AttemptShowPopup())
+            co_return;
+        self->_interstitialsControl->AttemptShowInterstitial();
+        self->_rewardedAdWatchingControl->PlayShowUpAnimation();
     }(Engine::Ref(this)));
 }
 void MainMenuSlice::PrepareHide() {
@@ -50,6 +66,8 @@ void MainMenuSlice::PrepareHide() {
     _muteSpraycanAudio->SetValue(true);
     _stats.End();
     UIManager::Instance()->NavigationManager().ClearSliceCache();
+    _goBack.End();
+    _rewardedAdWatchingControl->DismissDailyVideo();
 }
 
 void MainMenuSlice::StartRun() { _startRunEvent->Raise(); }
@@ -80,6 +98,9 @@ void Describe(Engine::TypeBuilder<MainMenuSlice>& type) {
         .Field("_mainMenuFullyShown", &MainMenuSlice::_mainMenuFullyShown)
         .Field("_popupHelper", &MainMenuSlice::_popupHelper)
         .Field("_huntsWidget", &MainMenuSlice::_huntsWidget)
+        .Field("_promotionsButtonWidget", &MainMenuSlice::_promotionsButtonWidget)
+        .Field("_rewardedAdWatchingControl", &MainMenuSlice::_rewardedAdWatchingControl)
+        .Field("_interstitialsControl", &MainMenuSlice::_interstitialsControl)
         .Operation("StartRun", &MainMenuSlice::StartRun);
 }
 void Describe(Engine::TypeBuilder<MainMenuFTUE_Slice>& type) {

@@ -15,12 +15,16 @@ namespace QARVO::Dunrail {
 
 class FTUEPopupItem;
 class HuntsMainMenuWidget;
+class MainMenuAdWatchingControl;
+class MainMenuInterstitialsControl;
 class MainMenuPopupHelper;
+class PromotionsButtonWidget;
 
 /// What lies over the runner between two runs.
 class MainMenuSlice final : public Slice {
 public:
     void PrepareShow() override;
+    void UpdateContext() override;
     void ViewFullyShown() override;
     void PrepareHide() override;
 
@@ -38,9 +42,13 @@ private:
     Engine::Ref<Common::EventChannel> _mainMenuFullyShown;
     Engine::Ref<MainMenuPopupHelper> _popupHelper;
     Engine::Ref<HuntsMainMenuWidget> _huntsWidget;
+    Engine::Ref<PromotionsButtonWidget> _promotionsButtonWidget;
+    Engine::Ref<MainMenuAdWatchingControl> _rewardedAdWatchingControl;
+    Engine::Ref<MainMenuInterstitialsControl> _interstitialsControl;
 
     Engine::RoutineHandle _interstitialsNextFrameCheck;
     Engine::Subscription _stats;  // of the profile with which it opened
+    Engine::Subscription _goBack;
 };
 
 /// The same for who has never run: nothing but the way into the run.

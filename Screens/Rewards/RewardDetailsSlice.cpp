@@ -1,14 +1,19 @@
 #include "Screens/Rewards/RewardDetailsSlice.h"
 
+#include "Ads/AdPlacementsManager.h"
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizationManager.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
+#include "Foundation/Events/EventChannel.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Collection/CitiesManager.h"
+#include "Meta/Economy/RewardsManager.h"
 #include "Profile/ProfileManager.h"
+#include "Screens/Ads/AdWatchingControls.h"
 #include "Screens/Shop/PriceDisplay.h"
 #include "Screens/StateInfos.h"
 
@@ -20,8 +25,33 @@ using Meta::Data::RewardType;
 
 void RewardDetailsSlice::PrepareShow() {
     Slice::PrepareShow();
-    if (const auto state = NavigationContext()->TryGet<RewardDetailsStateInfo>())
+    if (const auto state = NavigationContext()->TryGet<RewardDetailsStateInfo>()) {
         ShowRewardDetails(state->Reward);
+        OfferMore(state->Reward);
+    }
+}
+void RewardDetailsSlice::PrepareHide() {
+    Slice::PrepareHide();
+    Common::Raise(_stopAllGameAudio);
+    _watched.End();
+}
+
+void RewardDetailsSlice::OfferMore(const Meta::Data::RewardItemData& reward) {
+    if (reward.Multiplier < MinimumMultiplier || reward.Type == RewardType::Trophy)
+        return _adWatchingControl->SetVisualsActive(false);
+    _adWatchingControl->Initialize(
+        AppManagers::AdPlacements().GetAdPlacementForMultiplier(reward.Multiplier - MinimumMultiplier));
+    _watched = _adWatchingControl->OnAdWatchedSuccess.Subscribe(
+        {this, &RewardDetailsSlice::HandleRewardedAdSuccess});
+}
+/// He has the reward itself already.
+void RewardDetailsSlice::HandleRewardedAdSuccess(const Meta::Data::RewardItemData& reward) {
+    Meta::Data::RewardItemData more{reward.Type, reward.ID, (reward.Multiplier - 1) * reward.Value, 1};
+    AppManagers::Rewards().AddRewardToWallet(&more, Meta::RewardOrigin::BoxDuplication);
+    more.Value = reward.Multiplier * reward.Value;
+    ShowRewardDetails(more);
+    Common::Raise(_onRewardMultiplied);
+    Common::Raise(_playMultiplierAudioEvent);
 }
 
 /// What is empty hides.
@@ -82,7 +112,11 @@ void Describe(Engine::TypeBuilder<RewardDetailsSlice>& type) {
         .Field("_rewardHeaderText", &Self::_rewardHeaderText)
         .Field("_rewardText", &Self::_rewardText)
         .Field("_rewardSubtitleText", &Self::_rewardSubtitleText)
-        .Field("_tokenProgressDisplay", &Self::_tokenProgressDisplay);
+        .Field("_tokenProgressDisplay", &Self::_tokenProgressDisplay)
+        .Field("_adWatchingControl", &Self::_adWatchingControl)
+        .Field("_stopAllGameAudio", &Self::_stopAllGameAudio, Engine::MayBeNone())
+        .Field("_playMultiplierAudioEvent", &Self::_playMultiplierAudioEvent, Engine::MayBeNone())
+        .Field("_onRewardMultiplied", &Self::_onRewardMultiplied);
 }
 static const Engine::Described<RewardDetailsSlice> rewardDetailsSlice;
 

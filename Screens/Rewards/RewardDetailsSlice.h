@@ -1,8 +1,12 @@
 #pragma once
 
 #include "GameData/Records/RewardItemData.h"
+#include "Engine/Event.h"
 #include "UI/Navigation/Slice.h"
 
+namespace QARVO::Common {
+class EventChannel;
+}
 namespace Engine {
 class TextLabel;
 }
@@ -10,17 +14,24 @@ class TextLabel;
 namespace QARVO::Dunrail {
 
 class PriceDisplay;
+class RewardMultiplierAdWatchingControl;
 
-/// Says what a reward is, over the screen that shows it and closes this one again.
+/// Says what a reward is, over the screen that shows it and closes this one again. For some there is more of
+/// it, for a film.
 class RewardDetailsSlice final : public Slice {
 public:
+    static constexpr int MinimumMultiplier = 2;
+
     void PrepareShow() override;
+    void PrepareHide() override;
 
 private:
     friend void Describe(Engine::TypeBuilder<RewardDetailsSlice>& type);
     void ShowRewardDetails(const Meta::Data::RewardItemData& reward);
     void ShowCurrency(Meta::CurrencyType type, int value);
     void ShowToken(Meta::CurrencyType type);
+    void OfferMore(const Meta::Data::RewardItemData& reward);
+    void HandleRewardedAdSuccess(const Meta::Data::RewardItemData& reward);
     void Write(const std::string& header, const std::string& text, const std::string& subtitle);
 
     // Set in content.
@@ -28,6 +39,12 @@ private:
     Engine::Ref<Engine::TextLabel> _rewardText;
     Engine::Ref<Engine::TextLabel> _rewardSubtitleText;
     Engine::Ref<PriceDisplay> _tokenProgressDisplay;  // how many of the tokens for the next outfit are there
+    Engine::Ref<RewardMultiplierAdWatchingControl> _adWatchingControl;
+    Engine::Ref<Common::EventChannel> _stopAllGameAudio;
+    Engine::Ref<Common::EventChannel> _playMultiplierAudioEvent;
+    Engine::Ref<Common::EventChannel> _onRewardMultiplied;
+
+    Engine::Subscription _watched;
 };
 
 }  // namespace QARVO::Dunrail

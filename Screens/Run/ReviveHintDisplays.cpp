@@ -1,6 +1,7 @@
 #include "Screens/Run/ReviveHintDisplays.h"
 
 #include "App/Texts/LocalizationHelper.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
@@ -68,7 +69,8 @@ void Describe(Engine::TypeBuilder<ScoreReviveHintDisplay>& type) {
     type.Base<BaseReviveHintDisplay>().Field("_profileImages", &ScoreReviveHintDisplay::_profileImages);
 }
 void Describe(Engine::TypeBuilder<DailyChallengeReviveHintDisplay>& type) {
-    type.Base<BaseReviveHintDisplay>().Field("_profileImage", &DailyChallengeReviveHintDisplay::_profileImage);
+    type.Base<BaseReviveHintDisplay>().Field("_profileImage", &DailyChallengeReviveHintDisplay::_profileImage,
+                                              Engine::MayBeNone());
 }
 static const Engine::Described<BaseReviveHintDisplay> baseReviveHintDisplay;
 static const Engine::Described<ScoreReviveHintDisplay> scoreReviveHintDisplay;

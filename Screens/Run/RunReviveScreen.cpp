@@ -3,6 +3,9 @@
 #include "Ads/AdPlacementsManager.h"
 #include "Analytics/AnalyticsEventController.h"
 #include "App/AppManagers.h"
+#include "App/Texts/LocalizationHelper.h"
+#include "App/Texts/LocalizedLabels.h"
+#include "Engine/Routine.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
@@ -19,6 +22,10 @@
 #include "Screens/StateInfos.h"
 #include "UI/Controls/Buttons.h"
 #include "UI/Line.h"
+#include "UI/Log.h"
+#include "UI/Looks/ImageLoader.h"
+
+#include <algorithm>
 
 namespace QARVO::Dunrail {
 
@@ -42,7 +49,9 @@ void RunReviveScreen::PrepareShow() {
     _keysButton->SetActive(!offer || offer->ReviveForKeys);
     _useKeysButtonText->SetText(Line(_keyCost));
     ShowKeys();
+    _bonusRoot->SetActive(false);
     OfferFilm(!offer || offer->ReviveForAds);
+    UpdateReviveHint();
 }
 void RunReviveScreen::PrepareHide() {
     Slice::PrepareHide();
@@ -117,7 +126,40 @@ void RunReviveScreen::OfferFilm(bool isOffered) {
     _adStatusButton->Initialize(
         Meta::AppManagers::AdPlacements().GetAdPlacement(Meta::AdPlacementOptionsId::ReviveWithAdsID),
         Ads::Services::RequestType::Single);
+    if (_reviveSystem->HasBonus())
+        OfferBonus();
 }
+void RunReviveScreen::OfferBonus() {
+    if (const float time = _reviveSystem->ReviveTimeoutOverride(); time > 0.0f)
+        _timeToAutoDismiss = time;
+    _delayForUserDismiss = _reviveSystem->ReviveDelayBeforeInputOverride();
+    _bonusIconLoader->Request(_reviveSystem->ReviveBonus());
+    _bonusName->SetText(
+        [key = _reviveSystem->ReviveBonusLocalizationKey()] { return LocalizationHelper::GetString(key); });
+    Engine::Start(*this, [](Engine::Ref<RunReviveScreen> self, float delay) -> Engine::Routine {
+        co_await Engine::Seconds(delay);
+        self->_bonusRoot->SetActive(true);
+    }(Engine::Ref(this), GetBonusAnimationDelay()));
+}
+float RunReviveScreen::GetBonusAnimationDelay() const {
+    return _reviveSystem->HasHint() ? std::min(_bonusAnimationDelay, _timeToAutoDismiss) : 0.0f;
+}
+
+void RunReviveScreen::UpdateReviveHint() {
+    for (const ReviveHintWidgetMapping& each : _hintWidgets)
+        each.HintDisplay->Object().SetActive(false);
+    _hintRoot->SetActive(_reviveSystem->HasHint());
+    _defaultHeadlineRoot->SetActive(!_reviveSystem->HasHint());
+    if (!_reviveSystem->HasHint())
+        return;
+    const ReviveHintInfo& hint = _reviveSystem->ReviveHintInfo();
+    const auto found = std::ranges::find(_hintWidgets, hint.HintType(), &ReviveHintWidgetMapping::HintType);
+    if (found == _hintWidgets.end())
+        return UiLog().WarningFormat("Cannot find a hint display for hint type {0}", hint.HintType());
+    found->HintDisplay->Object().SetActive(true);
+    found->HintDisplay->SetData(hint);
+}
+
 void RunReviveScreen::OnAdWatchedFailure() {
     TellChoice(_reviveSystem->HasBonus() ? ReviveChoiceType::Ad_With_Bonus : ReviveChoiceType::Ad, false);
     _gameReviveAdWatchFailureEvent->Raise();
@@ -129,6 +171,10 @@ void RunReviveScreen::OnAdWatchedSuccess() {
     _gameReviveAdWatchSuccessEvent->Raise();  // the next view may end this slice
 }
 
+static void Describe(Engine::TypeBuilder<ReviveHintWidgetMapping>& type) {
+    type.Field("HintType", &ReviveHintWidgetMapping::HintType)
+        .Field("HintDisplay", &ReviveHintWidgetMapping::HintDisplay);
+}
 void Describe(Engine::TypeBuilder<RunReviveScreen>& type) {
     using Self = RunReviveScreen;
     type.Base<Slice>()
@@ -137,7 +183,14 @@ void Describe(Engine::TypeBuilder<RunReviveScreen>& type) {
         .Field("_keyCountText", &Self::_keyCountText)
         .Field("_keysButton", &Self::_keysButton)
         .Field("_adStatusButton", &Self::_adStatusButton)
+        .Field("_defaultHeadlineRoot", &Self::_defaultHeadlineRoot)
         .Field("_outsideHitBox", &Self::_outsideHitBox)
+        .Field("_bonusRoot", &Self::_bonusRoot)
+        .Field("_bonusIconLoader", &Self::_bonusIconLoader)
+        .Field("_bonusName", &Self::_bonusName)
+        .Field("_bonusAnimationDelay", &Self::_bonusAnimationDelay)
+        .Field("_hintWidgets", &Self::_hintWidgets)
+        .Field("_hintRoot", &Self::_hintRoot)
         .Field("_reviveEvent", &Self::_reviveEvent)
         .Field("_playerStartedReviveAdEvent", &Self::_playerStartedReviveAdEvent)
         .Field("_gameReviveAdWatchSuccessEvent", &Self::_gameReviveAdWatchSuccessEvent)
@@ -149,6 +202,7 @@ void Describe(Engine::TypeBuilder<RunReviveScreen>& type) {
         .Field("_analyticsEventController", &Self::_analyticsEventController)
         .Operation("ReviveWithKeys", &Self::ReviveWithKeys);
 }
+static const Engine::Described<ReviveHintWidgetMapping> reviveHintWidgetMapping;
 static const Engine::Described<RunReviveScreen> runReviveScreenDescription;
 
 }  // namespace QARVO::Dunrail

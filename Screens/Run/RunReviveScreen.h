@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Screens/Run/ReviveHintDisplays.h"
 #include "UI/Navigation/Slice.h"
 
 namespace QARVO::Common {
@@ -16,12 +17,15 @@ class TextLabel;
 namespace QARVO::Dunrail {
 
 class AdsButtonWidget;
+class BaseLocalized;
+class ImageLoader;
 class NotEnoughCurrencySystem;
 class QARVOButton;
 class ReviveSystem;
 enum class ReviveChoiceType;
 
-/// After a crash: lets the player pay keys or watch a film to go on. Whoever doesn't answer in time ends the run.
+/// After a crash: lets the player pay keys or watch a film to go on. The film may bring a bonus along. Whoever
+/// doesn't answer in time ends the run.
 ///
 /// Its clock stands while another view lies over it, while he waits for his film, and while nobody looks. It
 /// serves one crash, so it must not be cached.
@@ -43,6 +47,9 @@ private:
     void HandlePurchaseFlowComplete(bool hasBought);
     void ShowKeys();
     void OfferFilm(bool isOffered);
+    void OfferBonus();
+    float GetBonusAnimationDelay() const;
+    void UpdateReviveHint();
     void OnAdWatchedSuccess();
     void OnAdWatchedFailure();
     void TellChoice(ReviveChoiceType choice, bool hasRevived) const;
@@ -53,7 +60,14 @@ private:
     Engine::Ref<Engine::TextLabel> _keyCountText;
     Engine::Ref<Engine::SceneObject> _keysButton;
     Engine::Ref<AdsButtonWidget> _adStatusButton;
+    Engine::Ref<Engine::SceneObject> _defaultHeadlineRoot;  // unless there is a hint
     Engine::Ref<QARVOButton> _outsideHitBox;
+    Engine::Ref<Engine::SceneObject> _bonusRoot;
+    Engine::Ref<ImageLoader> _bonusIconLoader;
+    Engine::Ref<BaseLocalized> _bonusName;
+    float _bonusAnimationDelay = 0.0f;                  // seconds, so that a hint is read first
+    std::vector<ReviveHintWidgetMapping> _hintWidgets;  // the first of a kind counts
+    Engine::Ref<Engine::SceneObject> _hintRoot;
     Engine::Ref<Common::EventChannel> _reviveEvent;
     Engine::Ref<Common::EventChannel> _playerStartedReviveAdEvent;
     Engine::Ref<Common::EventChannel> _gameReviveAdWatchSuccessEvent;
