@@ -233,6 +233,8 @@ void ScreenWriter::Arrange(Element& element, const Item& item) {
             const Dict list = element.Fields("UIRecycleScrolling");
             list->Set("_scrollRect", element.path);
             list->Set("_scrollingSlotTemplate", "ListSlot");
+            // Lists of one name may be there together.
+            element.Fields("SpawnPool")->Set("poolName", _file.stem().string() + element.path);
             const Dict snapping = element.Fields("ScrollListSnapping");
             snapping->Set("_scrollRect", element.path);
             snapping->Set("_scrollListContents", element.path + "/Content");

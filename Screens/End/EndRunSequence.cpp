@@ -3,14 +3,19 @@
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "Engine/Animation/Animator.h"
+#include "Engine/Content/MayBeNone.h"
+#include "Engine/Routine.h"
+#include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Variables/Variables.h"
+#include "Meta/Goals/SeasonHunt.h"
 #include "Meta/ScoreMultiplierManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "Screens/End/EndRunCoins.h"
+#include "Screens/Season/SeasonProgress.h"
 #include "UI/Line.h"
 
 namespace QARVO::Dunrail {
@@ -33,11 +38,20 @@ void EndRunSequence::StartSequence() {
     if (Meta::ProfileManager::Current()->Upgrades.DoubleCoinsActive)
         _coinValueText->SetColor(_coinsColorAfterDoubling);
     _endRunCoinWidget->SequenceStarted();
+    _totalScoreCountDuration = 0.0f;
+    if (_splitScoreFromCoinScore || coins == 0)
+        _totalScoreCountDuration += ScoreCountTime().Of(run.PointsEarned() - _currentScore);
+    if (coins > 0)
+        _totalScoreCountDuration += CoinCountTime().Of(coins - _currentCoins);
+    PrepareSeasonHuntProgress();
 
     const auto trigger = [this](const char* name) { return [this, name] { _multiplierAnimator->SetTrigger(name); }; };
     std::vector<Engine::TweenStep> steps;
     steps.push_back({.wait = _initialDelay, .then = [this] { PopMultiplier(); }});
-    steps.push_back({.wait = _multiplierPopDelay, .then = trigger("Shake")});
+    steps.push_back({.wait = _multiplierPopDelay, .then = [this] {
+                         _multiplierAnimator->SetTrigger("Shake");
+                         ShowSeasonHuntProgressAnimation();
+                     }});
     steps.push_back({.start =
                          [this, points = run.PointsEarned(), all = run.EndGamePoints(), coins, countsCoinsLast] {
                              return countsCoinsLast || coins == 0 ? CreateScoreTween(points)
@@ -71,6 +85,10 @@ void EndRunSequence::SkipToEnd() {
         _coinValueText->SetColor(_coinsColorAfterDoubling);
     ShowWalletInTopBar();
     _stopCoinCountup->Raise();
+    if (_seasonHuntProgress) {
+        _seasonHuntProgress->ShowSeasonHuntProgress();
+        _seasonHuntProgress->Object().SetActive(_seasonHuntProgress->CurrentProgress() != nullptr);
+    }
     _endRunCoinWidget->SequenceEnded();
 }
 void EndRunSequence::ShowBonusCoins() {
@@ -82,6 +100,26 @@ void EndRunSequence::ShowBonusCoins() {
     _endRunSequence = Engine::TweenSequence(*this, {{.wait = _bonusCoinDelay}, {.start = [this] {
         return Engine::TweenGroup({CreateCoinTween(FinishedRun().TotalCoins()), CreateColorTween()});
     }}});
+}
+
+/// Nothing is shown without a season.
+void EndRunSequence::PrepareSeasonHuntProgress() const {
+    if (!_seasonHuntProgress)
+        return;
+    _seasonHuntProgress->PrepareSeasonHuntProgressAnimation();
+    _seasonHuntProgress->Object().SetActive(_seasonHuntProgress->CurrentProgress() != nullptr);
+}
+/// The run's tokens are counted beside its points. A reward that waits since before is only shown off.
+void EndRunSequence::ShowSeasonHuntProgressAnimation() {
+    if (!_seasonHuntProgress || !_seasonHuntProgress->CurrentProgress())
+        return;
+    if (!_seasonHuntProgress->CurrentProgress()->HasUnclaimedReward())
+        return _seasonHuntProgress->AnimateProgress(_totalScoreCountDuration);
+    Engine::Start(*this,
+                  [](Engine::Ref<SeasonHuntProgressWidget> widget, float delay) -> Engine::Routine {
+                      co_await Engine::Seconds(delay);
+                      widget->PlayClaimButtonPopAnimation();
+                  }(_seasonHuntProgress, _totalScoreCountDuration));
 }
 
 void EndRunSequence::PopMultiplier() {
@@ -106,18 +144,16 @@ void EndRunSequence::ShowWalletInTopBar() {
 }
 
 Engine::Tween EndRunSequence::CreateScoreTween(int target, Forced seconds) {
-    const CountTime time{_minScoreCountTime, _scoreCountTimePerThousand, _scoreCountTimeCap, 1000};
     return Engine::TweenValue<int>(
         *this, [this] { return _currentScore; },
         [this](int score) {
             _currentScore = score;
             UpdateScore();
         },
-        target, seconds.value_or(time.Of(target - _currentScore)));
+        target, seconds.value_or(ScoreCountTime().Of(target - _currentScore)));
 }
 Engine::Tween EndRunSequence::CreateCoinTween(int target) {
-    const CountTime time{_minCoinCountTime, _coinCountTimePerHundred, _coinCountTimeCap, 100};
-    const float seconds = time.Of(target - _currentCoins);
+    const float seconds = CoinCountTime().Of(target - _currentCoins);
     _startCoinCountup->Raise(seconds);
     return Engine::TweenValue<int>(
         *this, [this] { return _currentCoins; },
@@ -140,8 +176,7 @@ Engine::Tween EndRunSequence::CreateKeysTween(int target) {
         target, seconds, {.onDone = [this] { _stopKeysCountup->Raise(); }});
 }
 Engine::Tween EndRunSequence::CreateSyncedCoinScoreTween(int targetCoins, int targetScore) {
-    const CountTime time{_minCoinCountTime, _coinCountTimePerHundred, _coinCountTimeCap, 100};
-    const float seconds = time.Of(targetCoins - _currentCoins);
+    const float seconds = CoinCountTime().Of(targetCoins - _currentCoins);
     return Engine::TweenGroup({CreateCoinTween(targetCoins), CreateScoreTween(targetScore, seconds)});
 }
 Engine::Tween EndRunSequence::CreateColorTween() {
@@ -154,6 +189,7 @@ void Describe(Engine::TypeBuilder<EndRunSequence>& type) {
     using Self = EndRunSequence;
     type.Base<Engine::Component>()
         .Field("_endRunCoinWidget", &Self::_endRunCoinWidget)
+        .Field("_seasonHuntProgress", &Self::_seasonHuntProgress, Engine::MayBeNone())
         .Field("_scoreValueText", &Self::_scoreValueText)
         .Field("_multiplierText", &Self::_multiplierText)
         .Field("_coinValueText", &Self::_coinValueText)

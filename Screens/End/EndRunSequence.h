@@ -17,6 +17,7 @@ class TextLabel;
 namespace QARVO::Dunrail {
 
 class EndRunCoinWidget;
+class SeasonHuntProgressWidget;
 
 /// Counts a run's points, coins and keys into the result and the top bar.
 class EndRunSequence final : public Engine::Component {
@@ -39,6 +40,10 @@ private:
     friend void Describe(Engine::TypeBuilder<EndRunSequence>& type);
     using Forced = std::optional<float>;  // seconds, in place of the usual ones
 
+    CountTime ScoreCountTime() const {
+        return {_minScoreCountTime, _scoreCountTimePerThousand, _scoreCountTimeCap, 1000};
+    }
+    CountTime CoinCountTime() const { return {_minCoinCountTime, _coinCountTimePerHundred, _coinCountTimeCap, 100}; }
     Engine::Tween CreateScoreTween(int target, Forced seconds = {});
     Engine::Tween CreateCoinTween(int target);
     Engine::Tween CreateKeysTween(int target);
@@ -48,10 +53,13 @@ private:
     void UpdateCoins();  // the top bar's, too
     void UpdateKeys();
     Engine::Tween CreateColorTween();
+    void PrepareSeasonHuntProgress() const;
+    void ShowSeasonHuntProgressAnimation();
     void ShowWalletInTopBar();
 
     // Set in content.
     Engine::Ref<EndRunCoinWidget> _endRunCoinWidget;
+    Engine::Ref<SeasonHuntProgressWidget> _seasonHuntProgress;  // may be none
     Engine::Ref<Engine::TextLabel> _scoreValueText;
     Engine::Ref<Engine::TextLabel> _multiplierText;
     Engine::Ref<Engine::TextLabel> _coinValueText;
@@ -84,6 +92,7 @@ private:
     int _currentScore = 0;  // as shown
     int _currentCoins = 0;
     int _currentKeys = 0;
+    float _totalScoreCountDuration = 0.0f;
 };
 
 }  // namespace QARVO::Dunrail

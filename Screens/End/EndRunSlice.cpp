@@ -15,10 +15,13 @@
 #include "Presentation/Character/CharacterOutfitLoader.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Ads/RewardedPopupsHelper.h"
+#include "Screens/Competition/LeaderboardsPanel.h"
+#include "Screens/Competition/TopRunPanel.h"
 #include "Screens/End/EndRunBanner.h"
 #include "Screens/End/EndRunSequence.h"
 #include "Screens/Home/FTUEPopupItem.h"
 #include "Screens/Models/MenuCharacter.h"
+#include "Screens/Settings/ConnectSocialProviderWidget.h"
 #include "Screens/StateInfos.h"
 #include "UI/Navigation/UIManager.h"
 #include "UI/Navigation/UIViewController.h"
@@ -31,24 +34,32 @@ EndRunSlice::EndRunSlice() = default;
 EndRunSlice::~EndRunSlice() = default;
 
 void EndRunSlice::PrepareShow() {
-    Slice::PrepareShow();
+    TabbedSlice::PrepareShow();
     _back = _backButtonEvent->Subscribe({this, [this] {
                                              if (IsOnTop())
                                                  QuitButton_OnClicked();
                                          }});
     _lowerBanner->Initialize(true);
     ShowCharacter();
+    RefreshFacebookWidget();
     if (_endSliceDisplayed->Value())
         _endRunSequence->SkipToEnd();
     else
         BuildEndRunSlice();
 }
 void EndRunSlice::UpdateContext() {
-    Slice::UpdateContext();
+    TabbedSlice::UpdateContext();
     _lowerBanner->Refresh();
+    RefreshFacebookWidget();
+    _topRunTab->RefreshFacebookWidget();
+    _topRunTab->UpdateWhenEnabled();
+    _leaderboardsTab->RefreshFacebookWidget();
+    _leaderboardsTab->UpdateWhenEnabled();
 }
 void EndRunSlice::PrepareHide() {
-    Slice::PrepareHide();
+    TabbedSlice::PrepareHide();
+    _topRunTab->ClearNotification();
+    _leaderboardsTab->ClearNotification();
     _back.End();
     CleanupCharacter();
     _endRunSequence->KillSequence();
@@ -71,6 +82,7 @@ static Engine::Routine Celebrate(Engine::Ref<MenuCharacter> runner) {
 
 void EndRunSlice::ShowCharacter() {
     _menuCharacter = Engine::Copy(*_menuCharacterTemplate, _menuCharacteRoot.Get());
+    _menuCharacter->AssignEyeFocusPoint(_characterEyeFocusPoint);
     _menuCharacter->SetVisible(false);
     const auto& runner = AppManagers::Characters().SelectedCharacter();
     _endRunCharacterLoader = std::make_unique<CharacterOutfitLoader>();
@@ -79,17 +91,29 @@ void EndRunSlice::ShowCharacter() {
         [this](const Engine::Ref<OutfitBaseConfig>& outfit) {
             _menuCharacter->SetVisible(true);
             _menuCharacter->ShowOutfitIdles(outfit, false);
-            const std::string id = AppManagers::Characters().SelectedCharacter().Character;
-            _menuCharacter->SetStarParticlesActive(
-                AppManagers::ScoreMultiplier().GetCharacterTotalMultiplierValue(id) > 0);
+            SetCharacterEventStatus(_characterEventActive);
             Engine::Start(*this, Celebrate(_menuCharacter));
         },
         [] {});
+}
+/// Stars tell that he brings points, as the one of an event does.
+void EndRunSlice::SetCharacterEventStatus(bool forceActive) {
+    _characterEventActive = forceActive;
+    const std::string id = AppManagers::Characters().SelectedCharacter().Character;
+    if (_menuCharacter)
+        _menuCharacter->SetStarParticlesActive(
+            forceActive || AppManagers::ScoreMultiplier().GetCharacterTotalMultiplierValue(id) > 0);
 }
 void EndRunSlice::CleanupCharacter() {
     _endRunCharacterLoader.reset();
     if (_menuCharacter)
         Engine::Destroy(_menuCharacter->Object());
+}
+
+void EndRunSlice::RefreshFacebookWidget() const {
+    _facebookWidget->RefreshState();
+    _facebookWidget->Object().SetActive(_facebookWidget->ConnectionStatus() ==
+                                        SocialConnectionStatus::NotConnected);
 }
 
 void EndRunSlice::PlayButton_OnClicked() {
@@ -105,7 +129,7 @@ void EndRunSlice::QuitButton_OnClicked() {
 bool EndRunSlice::OpenExpiredPopupIfCityExpired() {
     Meta::CitiesManager& cities = AppManagers::Cities();
     cities.RefreshCityStates();
-    if (!_cityExpiredPopupView || !cities.IsWorldMapActive() || !cities.IsSelectedCityExpired())
+    if (!cities.IsWorldMapActive() || !cities.IsSelectedCityExpired())
         return false;
     auto state = std::make_shared<CityExpirationContext>();
     state->CityName = LocalizationHelper::GetCityName(cities.CurrentSelectedCity()->ID());
@@ -117,18 +141,23 @@ bool EndRunSlice::OpenExpiredPopupIfCityExpired() {
 
 void Describe(Engine::TypeBuilder<EndRunSlice>& type) {
     using Self = EndRunSlice;
-    type.Base<Slice>()
+    type.Base<TabbedSlice>()
         .Field("_endSliceDisplayed", &Self::_endSliceDisplayed)
         .Field("_endRunSequence", &Self::_endRunSequence)
         .Field("_rewardedPopupsHelper", &Self::_rewardedPopupsHelper)
         .Field("_menuCharacterTemplate", &Self::_menuCharacterTemplate)
         .Field("_menuCharacteRoot", &Self::_menuCharacteRoot)
+        .Field("_characterEyeFocusPoint", &Self::_characterEyeFocusPoint, Engine::MayBeNone())
+        .Field("_topRunTab", &Self::_topRunTab)
+        .Field("_leaderboardsTab", &Self::_leaderboardsTab)
+        .Field("_facebookWidget", &Self::_facebookWidget)
         .Field("_lowerBanner", &Self::_lowerBanner)
         .Field("_playerStartedRunEvent", &Self::_playerStartedRunEvent)
         .Field("_backButtonEvent", &Self::_backButtonEvent)
-        .Field("_cityExpiredPopupView", &Self::_cityExpiredPopupView, Engine::MayBeNone())
+        .Field("_cityExpiredPopupView", &Self::_cityExpiredPopupView)
         .Field("_uiViewController", &Self::_uiViewController)
         .Field("_ftuePopupItems", &Self::_ftuePopupItems)
+        .Field("_characterEventActive", &Self::_characterEventActive)
         .Operation("PlayButton_OnClicked", &Self::PlayButton_OnClicked)
         .Operation("QuitButton_OnClicked", &Self::QuitButton_OnClicked);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "UI/Navigation/Slice.h"
+#include "UI/Navigation/TabbedSlice.h"
 
 namespace QARVO::Common {
 class BoolVariable;
@@ -10,15 +10,19 @@ class EventChannel;
 namespace QARVO::Dunrail {
 
 class CharacterOutfitLoader;
+class ConnectSocialProviderWidget;
 class EndRunBanner;
 class EndRunSequence;
 class FTUEPopupItem;
+class LeaderboardsPanel;
 class MenuCharacter;
 class RewardedPopupsHelper;
+class TopRunPanel;
 class UIViewController;
 
-/// The result of a run, with the runner on it. It counts once for each run, so it must not be cached.
-class EndRunSlice final : public Slice {
+/// The result of a run, with the runner on it; behind two more tabs, how others did. It counts once for each run,
+/// so it must not be cached.
+class EndRunSlice final : public TabbedSlice {
 public:
     EndRunSlice();
     ~EndRunSlice() override;
@@ -26,6 +30,8 @@ public:
     void PrepareShow() override;
     void UpdateContext() override;
     void PrepareHide() override;
+
+    void SetCharacterEventStatus(bool forceActive);  // stars around the runner, also without an event
 
     // For its buttons.
     void PlayButton_OnClicked();
@@ -36,6 +42,7 @@ private:
     void BuildEndRunSlice();
     void ShowCharacter();
     void CleanupCharacter();
+    void RefreshFacebookWidget() const;
     bool OpenExpiredPopupIfCityExpired();
 
     // Set in content.
@@ -44,12 +51,17 @@ private:
     Engine::Ref<RewardedPopupsHelper> _rewardedPopupsHelper;
     Engine::Ref<MenuCharacter> _menuCharacterTemplate;
     Engine::Ref<Engine::Transform> _menuCharacteRoot;
+    Engine::Ref<Engine::Transform> _characterEyeFocusPoint;     // may be none
+    Engine::Ref<TopRunPanel> _topRunTab;
+    Engine::Ref<LeaderboardsPanel> _leaderboardsTab;
+    Engine::Ref<ConnectSocialProviderWidget> _facebookWidget;  // there until he is connected
     Engine::Ref<EndRunBanner> _lowerBanner;
     Engine::Ref<Common::EventChannel> _playerStartedRunEvent;
     Engine::Ref<Common::EventChannel> _backButtonEvent;
-    Engine::Ref<ViewConfig> _cityExpiredPopupView;  // may be none
+    Engine::Ref<ViewConfig> _cityExpiredPopupView;
     Engine::Ref<UIViewController> _uiViewController;
     std::vector<Engine::Ref<FTUEPopupItem>> _ftuePopupItems;
+    bool _characterEventActive = false;
 
     Engine::Ref<MenuCharacter> _menuCharacter;
     std::unique_ptr<CharacterOutfitLoader> _endRunCharacterLoader;

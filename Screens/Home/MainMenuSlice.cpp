@@ -12,8 +12,9 @@
 #include "Screens/Ads/MainMenuInterstitialsControl.h"
 #include "Screens/Home/FTUEPopupItem.h"
 #include "Screens/Home/MainMenuPopupHelper.h"
-#include "Screens/Season/SeasonProgress.h"
 #include "Screens/Home/PromotionButtons.h"
+#include "Screens/Season/SeasonProgress.h"
+#include "Screens/WorldMap/WorldTourWidget.h"
 #include "UI/Navigation/SliceManager.h"
 #include "UI/Navigation/UIManager.h"
 
@@ -26,8 +27,9 @@ void MainMenuSlice::PrepareShow() {
     _muteSpraycanAudio->SetValue(false);
     _stats = Meta::ProfileManager::Current()->Stats.OnChanged.Subscribe(
         {this, [this](Meta::ModelBase&) { OnStatsChanged(); }});
-    OnStatsChanged();
+    _worldTourWidget->RefreshFeaturedCityTimer();
     _huntsWidget->RefreshSeasonHunt();
+    OnStatsChanged();
     _promotionsButtonWidget->ShowPromotions();
     _rewardedAdWatchingControl->PrepareDailyVideo();
     Meta::AppManagers::Challenges().HandleMainScreenEntered();
@@ -36,6 +38,12 @@ void MainMenuSlice::UpdateContext() {
     Slice::UpdateContext();
     _rewardedAdWatchingControl->RefreshDailyVideo();
     _promotionsButtonWidget->ShowPromotions();
+    if (Meta::AppManagers::Auth().IsConnectedToProvider(Auth::Meta::AuthProvider::Facebook))
+        _ftueSocialNotification->Object().SetActive(_ftueSocialNotification->ShouldShow());
+}
+void MainMenuSlice::UpdateSlice() {
+    Slice::UpdateSlice();
+    _worldTourWidget->RefreshFeaturedCityTimer();
 }
 void MainMenuSlice::ViewFullyShown() {
     Slice::ViewFullyShown();
@@ -97,10 +105,12 @@ void Describe(Engine::TypeBuilder<MainMenuSlice>& type) {
         .Field("_startRunEvent", &MainMenuSlice::_startRunEvent)
         .Field("_mainMenuFullyShown", &MainMenuSlice::_mainMenuFullyShown)
         .Field("_popupHelper", &MainMenuSlice::_popupHelper)
-        .Field("_huntsWidget", &MainMenuSlice::_huntsWidget)
         .Field("_promotionsButtonWidget", &MainMenuSlice::_promotionsButtonWidget)
+        .Field("_worldTourWidget", &MainMenuSlice::_worldTourWidget)
+        .Field("_huntsWidget", &MainMenuSlice::_huntsWidget)
         .Field("_rewardedAdWatchingControl", &MainMenuSlice::_rewardedAdWatchingControl)
         .Field("_interstitialsControl", &MainMenuSlice::_interstitialsControl)
+        .Field("_ftueSocialNotification", &MainMenuSlice::_ftueSocialNotification)
         .Operation("StartRun", &MainMenuSlice::StartRun);
 }
 void Describe(Engine::TypeBuilder<MainMenuFTUE_Slice>& type) {

@@ -14,11 +14,13 @@ class TextLabel;
 namespace QARVO::Dunrail {
 
 class FTUEPopupItem;
+class FTUEPopupNotification;
 class HuntsMainMenuWidget;
 class MainMenuAdWatchingControl;
 class MainMenuInterstitialsControl;
 class MainMenuPopupHelper;
 class PromotionsButtonWidget;
+class WorldTourWidget;
 
 /// What lies over the runner between two runs.
 class MainMenuSlice final : public Slice {
@@ -26,6 +28,7 @@ public:
     void PrepareShow() override;
     void UpdateContext() override;
     void ViewFullyShown() override;
+    void UpdateSlice() override;
     void PrepareHide() override;
 
     void StartRun();  // for the button
@@ -41,10 +44,12 @@ private:
     Engine::Ref<Common::EventChannel> _startRunEvent;
     Engine::Ref<Common::EventChannel> _mainMenuFullyShown;
     Engine::Ref<MainMenuPopupHelper> _popupHelper;
-    Engine::Ref<HuntsMainMenuWidget> _huntsWidget;
     Engine::Ref<PromotionsButtonWidget> _promotionsButtonWidget;
+    Engine::Ref<WorldTourWidget> _worldTourWidget;
+    Engine::Ref<HuntsMainMenuWidget> _huntsWidget;
     Engine::Ref<MainMenuAdWatchingControl> _rewardedAdWatchingControl;
     Engine::Ref<MainMenuInterstitialsControl> _interstitialsControl;
+    Engine::Ref<FTUEPopupNotification> _ftueSocialNotification;
 
     Engine::RoutineHandle _interstitialsNextFrameCheck;
     Engine::Subscription _stats;  // of the profile with which it opened

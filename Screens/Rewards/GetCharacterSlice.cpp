@@ -19,6 +19,9 @@ void GetCharacterSlice::PrepareShow() {
     _outfitLoader = std::make_unique<CharacterOutfitLoader>();
     _timer = 0.0f;
     BaseRewardSlice::PrepareShow();
+    const bool isFromSeason = NavigationContext()->TryGet<SeasonHuntRewardStateInfo>() != nullptr;
+    _seasonHuntTitle->SetActive(isFromSeason);
+    _seasonHuntTokenRoot->SetActive(isFromSeason);
 }
 void GetCharacterSlice::PrepareHide() {
     _outfitLoader.reset();
@@ -61,6 +64,8 @@ void Describe(Engine::TypeBuilder<GetCharacterSlice>& type) {
     type.Base<BaseRewardSlice>()
         .Field("_characterModel", &Self::_characterModel)
         .Field("_outfitNameLabel", &Self::_outfitNameLabel)
+        .Field("_seasonHuntTitle", &Self::_seasonHuntTitle)
+        .Field("_seasonHuntTokenRoot", &Self::_seasonHuntTokenRoot)
         .Field("_tapToContinueTime", &Self::_tapToContinueTime)
         .Field("_celebrationAudioEvent", &Self::_celebrationAudioEvent)
         .Operation("OnTapToContinue", &Self::OnTapToContinue);

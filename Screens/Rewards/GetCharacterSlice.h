@@ -30,6 +30,9 @@ private:
     // Set in content.
     Engine::Ref<MenuCharacter> _characterModel;
     Engine::Ref<Engine::TextLabel> _outfitNameLabel;
+    // Both are seen when he comes as a reward of the season.
+    Engine::Ref<Engine::SceneObject> _seasonHuntTitle;
+    Engine::Ref<Engine::SceneObject> _seasonHuntTokenRoot;
     float _tapToContinueTime = 0.0f;  // seconds
     Engine::Ref<Common::EventChannel> _celebrationAudioEvent;
 

@@ -29,6 +29,7 @@ void RewardDetailsSlice::PrepareShow() {
         ShowRewardDetails(state->Reward);
         OfferMore(state->Reward);
     }
+    _seasonHuntTitle->SetActive(NavigationContext()->TryGet<SeasonHuntRewardStateInfo>() != nullptr);
 }
 void RewardDetailsSlice::PrepareHide() {
     Slice::PrepareHide();
@@ -113,6 +114,7 @@ void Describe(Engine::TypeBuilder<RewardDetailsSlice>& type) {
         .Field("_rewardText", &Self::_rewardText)
         .Field("_rewardSubtitleText", &Self::_rewardSubtitleText)
         .Field("_tokenProgressDisplay", &Self::_tokenProgressDisplay)
+        .Field("_seasonHuntTitle", &Self::_seasonHuntTitle)
         .Field("_adWatchingControl", &Self::_adWatchingControl)
         .Field("_stopAllGameAudio", &Self::_stopAllGameAudio, Engine::MayBeNone())
         .Field("_playMultiplierAudioEvent", &Self::_playMultiplierAudioEvent, Engine::MayBeNone())

@@ -1,7 +1,6 @@
 #include "Screens/Run/ReviveHintDisplays.h"
 
 #include "App/Texts/LocalizationHelper.h"
-#include "Engine/Content/MayBeNone.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
@@ -15,7 +14,7 @@ namespace QARVO::Dunrail {
 using Player = std::shared_ptr<const Meta::MetaPlayer>;
 
 static void ShowFace(const Engine::Ref<ProfileImageLoaderWidget>& image, const Player& player) {
-    if (image && player)
+    if (player)
         image->SetData(player, ProfileImageSize::Big, true);
 }
 
@@ -69,8 +68,7 @@ void Describe(Engine::TypeBuilder<ScoreReviveHintDisplay>& type) {
     type.Base<BaseReviveHintDisplay>().Field("_profileImages", &ScoreReviveHintDisplay::_profileImages);
 }
 void Describe(Engine::TypeBuilder<DailyChallengeReviveHintDisplay>& type) {
-    type.Base<BaseReviveHintDisplay>().Field("_profileImage", &DailyChallengeReviveHintDisplay::_profileImage,
-                                              Engine::MayBeNone());
+    type.Base<BaseReviveHintDisplay>().Field("_profileImage", &DailyChallengeReviveHintDisplay::_profileImage);
 }
 static const Engine::Described<BaseReviveHintDisplay> baseReviveHintDisplay;
 static const Engine::Described<ScoreReviveHintDisplay> scoreReviveHintDisplay;

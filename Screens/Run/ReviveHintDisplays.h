@@ -53,7 +53,7 @@ public:
 
 private:
     friend void Describe(Engine::TypeBuilder<DailyChallengeReviveHintDisplay>& type);
-    Engine::Ref<ProfileImageLoaderWidget> _profileImage;  // set in content; may be none
+    Engine::Ref<ProfileImageLoaderWidget> _profileImage;  // set in content
 };
 
 struct ReviveHintWidgetMapping {
