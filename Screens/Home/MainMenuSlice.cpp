@@ -14,7 +14,6 @@
 #include "Screens/Home/MainMenuPopupHelper.h"
 #include "Screens/Home/PromotionButtons.h"
 #include "Screens/Season/SeasonProgress.h"
-#include "Screens/WorldMap/WorldTourWidget.h"
 #include "UI/Navigation/SliceManager.h"
 #include "UI/Navigation/UIManager.h"
 
@@ -27,7 +26,6 @@ void MainMenuSlice::PrepareShow() {
     _muteSpraycanAudio->SetValue(false);
     _stats = Meta::ProfileManager::Current()->Stats.OnChanged.Subscribe(
         {this, [this](Meta::ModelBase&) { OnStatsChanged(); }});
-    _worldTourWidget->RefreshFeaturedCityTimer();
     _huntsWidget->RefreshSeasonHunt();
     OnStatsChanged();
     _promotionsButtonWidget->ShowPromotions();
@@ -40,10 +38,6 @@ void MainMenuSlice::UpdateContext() {
     _promotionsButtonWidget->ShowPromotions();
     if (Meta::AppManagers::Auth().IsConnectedToProvider(Auth::Meta::AuthProvider::Facebook))
         _ftueSocialNotification->Object().SetActive(_ftueSocialNotification->ShouldShow());
-}
-void MainMenuSlice::UpdateSlice() {
-    Slice::UpdateSlice();
-    _worldTourWidget->RefreshFeaturedCityTimer();
 }
 void MainMenuSlice::ViewFullyShown() {
     Slice::ViewFullyShown();
@@ -106,7 +100,6 @@ void Describe(Engine::TypeBuilder<MainMenuSlice>& type) {
         .Field("_mainMenuFullyShown", &MainMenuSlice::_mainMenuFullyShown)
         .Field("_popupHelper", &MainMenuSlice::_popupHelper)
         .Field("_promotionsButtonWidget", &MainMenuSlice::_promotionsButtonWidget)
-        .Field("_worldTourWidget", &MainMenuSlice::_worldTourWidget)
         .Field("_huntsWidget", &MainMenuSlice::_huntsWidget)
         .Field("_rewardedAdWatchingControl", &MainMenuSlice::_rewardedAdWatchingControl)
         .Field("_interstitialsControl", &MainMenuSlice::_interstitialsControl)

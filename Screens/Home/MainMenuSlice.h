@@ -20,7 +20,6 @@ class MainMenuAdWatchingControl;
 class MainMenuInterstitialsControl;
 class MainMenuPopupHelper;
 class PromotionsButtonWidget;
-class WorldTourWidget;
 
 /// What lies over the runner between two runs.
 class MainMenuSlice final : public Slice {
@@ -28,7 +27,6 @@ public:
     void PrepareShow() override;
     void UpdateContext() override;
     void ViewFullyShown() override;
-    void UpdateSlice() override;
     void PrepareHide() override;
 
     void StartRun();  // for the button
@@ -45,7 +43,6 @@ private:
     Engine::Ref<Common::EventChannel> _mainMenuFullyShown;
     Engine::Ref<MainMenuPopupHelper> _popupHelper;
     Engine::Ref<PromotionsButtonWidget> _promotionsButtonWidget;
-    Engine::Ref<WorldTourWidget> _worldTourWidget;
     Engine::Ref<HuntsMainMenuWidget> _huntsWidget;
     Engine::Ref<MainMenuAdWatchingControl> _rewardedAdWatchingControl;
     Engine::Ref<MainMenuInterstitialsControl> _interstitialsControl;

@@ -30,8 +30,9 @@ TEST(HomePopups, ComeOneAfterTheOtherWheneverHomeIsThereAgain) {
     EXPECT_EQ(tap("Panel/Go"), "241_NeedOther") << "where more are for sale";
     EXPECT_EQ(Player().Wallet.GetCurrency(Meta::CurrencyType::Hoverboards), boards + 3);
     game.Back();
-    EXPECT_EQ(game.View(), "705_TokenBox");
+    EXPECT_EQ(game.View(), "704_Missions");
 
+    EXPECT_EQ(tap("Panel/Close"), "705_TokenBox");
     EXPECT_EQ(tap("Panel/Go"), "500_LootBox");
     EXPECT_TRUE(Meta::AppManagers::FreeStuff().HasCollectedFreeTokenBox());
 }
