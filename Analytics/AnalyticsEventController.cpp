@@ -5,6 +5,7 @@
 #include "Analytics/Events/AdEvents.h"
 #include "Analytics/Events/EconomyEvents.h"
 #include "Analytics/Events/GoalEvents.h"
+#include "Analytics/Events/SocialProviderLinkEvent.h"
 #include "App/AppManagers.h"
 #include "Engine/Platform/Format.h"
 #include "Foundation/Events/DescribeChannel.h"
@@ -130,6 +131,13 @@ void AnalyticsEventController::ListenToRun() {
              [](const RewardedAdSummary& ad) { Send(RewardedAdClickedEvent().Configure(ad)); });
     ListenTo(_boxOpenedEvent,
              [](const BoxOpenedEventData& box) { Send(BoxOpenedEvent().Configure(box.Id, box.Origin)); });
+    using Link = SocialProviderLinkEvent;
+    const auto tell = [](const char* status) {
+        return [status](const Auth::Meta::AuthProvider& provider) { Send(Link().Configure(provider, status)); };
+    };
+    ListenTo(_connectedToSocialProviderEvent, tell(Link::Linked));
+    ListenTo(_disconnectedFromSocialProviderEvent, tell(Link::Unlinked));
+    ListenTo(_socialProviderLinkErrorEvent, tell(Link::Failed));
 }
 void AnalyticsEventController::ListenToCounters() {
     using Stats = PlayerRunStats;
@@ -214,7 +222,10 @@ void Describe(Engine::TypeBuilder<AnalyticsEventController>& type) {
         .Field("_wordHuntLetterPickedUp", &C::_wordHuntLetterPickedUp)
         .Field("_boxOpenedEvent", &C::_boxOpenedEvent)
         .Field("_rewardedAdServedEvent", &C::_rewardedAdServedEvent)
-        .Field("_rewardedAdClickedEvent", &C::_rewardedAdClickedEvent);
+        .Field("_rewardedAdClickedEvent", &C::_rewardedAdClickedEvent)
+        .Field("_connectedToSocialProviderEvent", &C::_connectedToSocialProviderEvent)
+        .Field("_disconnectedFromSocialProviderEvent", &C::_disconnectedFromSocialProviderEvent)
+        .Field("_socialProviderLinkErrorEvent", &C::_socialProviderLinkErrorEvent);
 }
 void Describe(Engine::TypeBuilder<SendFTUEStepEvent>& type) {
     type.Base<Engine::Component>()

@@ -3,6 +3,7 @@
 #include "Ads/RewardedAdSummary.h"
 #include "Analytics/AnalyticsLocalStorage.h"
 #include "Analytics/Events/RunEvents.h"
+#include "Backend/Providers/EventChannelSocialProvider.h"
 #include "Engine/Component.h"
 #include "Engine/DataObject.h"
 #include "GameData/Currency.h"
@@ -68,6 +69,8 @@ private:
         _wordHuntLetterPickedUp;
     Engine::Ref<BoxOpenedEventChannel> _boxOpenedEvent;
     Engine::Ref<EventChannelRewardedAdSummary> _rewardedAdServedEvent, _rewardedAdClickedEvent;
+    Engine::Ref<EventChannelSocialProvider> _connectedToSocialProviderEvent, _disconnectedFromSocialProviderEvent,
+        _socialProviderLinkErrorEvent;
 
     AnalyticsLocalStorage _localStorage;
     std::vector<Engine::Subscription> _subscriptions;

@@ -7,6 +7,7 @@
 #include "Engine/Platform/Files.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/Platform/Log.h"
+#include "Engine/Platform/NativeCalls.h"
 #include "Engine/Platform/Preferences.h"
 #include "Engine/Platform/Reports.h"
 #include "Engine/Random.h"
@@ -75,6 +76,13 @@ void AnalyticsManager::OnNetworkChanged(bool isAvailable) {
 }
 
 Engine::Task<void> AnalyticsManager::TryToInitialize() {
+    try {
+        co_await InitializeService();
+    } catch (const std::exception& failure) {  // the game plays on without
+        Engine::LogError(std::string("Could not resolve all Firebase dependencies: ") + failure.what());
+    }
+}
+Engine::Task<void> AnalyticsManager::InitializeService() {
     while (!FirebaseInitHelper::Initialized())
         co_await Engine::Yield();
     if (const auto status = FirebaseInitHelper::FirebaseStatus();
@@ -86,10 +94,26 @@ Engine::Task<void> AnalyticsManager::TryToInitialize() {
     }
     while (!TolvarHelperAsync::Instance().DataVersionFileLoaded())
         co_await Engine::Yield();
+    co_await GetIDFA();
     _threshold = Tolvar::ManifestExtensions::GetMetadata(TolvarHelperAsync::Instance().Manifest.get(),
                                                          "analytics_sample", 25);
     Engine::Analytics::Current().SetCollection(true);
     Configure(IsSampled(), GetSample(), GetIapConverted());
+}
+
+/// The answer may come after a question of the player's device to him.
+Engine::Task<void> AnalyticsManager::GetIDFA() {
+    _idfaRequestPending = true;
+    const bool isAccepted = Engine::NativeCalls::Current().RequestAdvertisingId(
+        [this](const std::string& id, bool, const std::string& error) { OnIDFARequestResponse(id, error); });
+    do
+        co_await Engine::Yield();
+    while (isAccepted && _idfaRequestPending);
+}
+void AnalyticsManager::OnIDFARequestResponse(const std::string& advertisingId, const std::string& error) {
+    if (!advertisingId.empty() && error.empty())
+        SetIDFA(advertisingId);
+    _idfaRequestPending = false;
 }
 
 void AnalyticsManager::Configure(bool enabled, int sampledValue, bool iapConverted) {

@@ -56,11 +56,15 @@ private:
     void SaveSample() const;
     void OnNetworkChanged(bool isAvailable);
     Engine::Task<void> TryToInitialize();
+    Engine::Task<void> InitializeService();
+    Engine::Task<void> GetIDFA();
+    void OnIDFARequestResponse(const std::string& advertisingId, const std::string& error);
 
     std::unique_ptr<Core::Storage::FileStorage> _storage;
     AnalyticsSampleConfiguration _sample;
     int _threshold = 25;
     bool _isEnabled = false;
+    bool _idfaRequestPending = false;
     Engine::Subscription _networkChanged;
     std::deque<Sent> _lastEvents;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Analytics/Attribution/AppUserAttribution.h"
 #include "App/AppLanguage.h"
 #include "App/AppNativeStoreManager.h"
 #include "App/AppStorageSpace.h"
@@ -45,6 +46,7 @@ public:
     const AppLanguage Language;
     const AppNativeStoreManager NativeStoreManager;
     AppATTDialog ATTDialog;
+    AppUserAttribution UserAttribution;
 
 private:
     std::string _deviceName;

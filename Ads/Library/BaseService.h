@@ -2,6 +2,7 @@
 
 #include "Ads/Library/AdLogger.h"
 #include "Ads/Library/Statuses.h"
+#include "Engine/Platform/Exception.h"
 #include "Engine/Task.h"
 #include "Engine/Time.h"
 #include "Foundation/Threads/ConcurrentRingBuffer.h"
@@ -133,7 +134,8 @@ private:
         try {
             request->OnResponse(response);
         } catch (const std::exception& failure) {
-            AdLogger().ErrorFormat("Exception in BaseService.Update function {0}, {1}", failure.what(), "");
+            AdLogger().ErrorFormat("Exception in BaseService.Update function {0}, {1}", failure.what(),
+                                   Engine::StackTraceOf(std::current_exception()));
         }
     }
 

@@ -63,7 +63,8 @@ protected:
 
 private:
     void Receive(const std::string& json) {
-        if (const auto read = Components::Json::JsonApi::Deserialize<TResponse>(json)) {
+        using Components::Json::JsonApi;
+        if (const auto read = JsonApi::Deserialize<TResponse>(json)) {
             _lastResponse = *read;
             return;
         }
@@ -71,7 +72,7 @@ private:
         _lastResponse->Status = ResponseStatus::Cancel;
         _lastResponse->error = ParseExceptionError;
         AdLogger().ErrorFormat("NativeBridgeService OnReceivedResponseFromBridge exception: {0} {1}",
-                               ParseExceptionError, json);
+                               ParseExceptionError, "it breaks off at: " + JsonApi::GetLastErrorSnippet());
     }
 
     Engine::Ref<THelper> _bridge;

@@ -9,7 +9,7 @@ class WordHuntCompletedDataEvent final : public AnalyticsDataEvent {
 public:
     WordHuntCompletedDataEvent() : AnalyticsDataEvent("wordhunt_completed") {}
     WordHuntCompletedDataEvent& Configure(int totalRuns, const std::string& word, int consecutiveDays,
-                                          int runNumber = 1) {
+                                          int runNumber) {
         Clear();
         AddParameter("game_no", totalRuns);
         AddParameter("run_no", runNumber);

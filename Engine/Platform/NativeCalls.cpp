@@ -16,6 +16,7 @@ void NativeCalls::SetCurrent(std::shared_ptr<NativeCalls> calls) { *current = st
 void NativeCalls::RequestTrackingPermission(bool, std::function<void(int)> callback) {
     callback(TrackingNotSupported);
 }
+bool NativeCalls::RequestAdvertisingId(AdvertisingIdCallback) { return false; }
 
 void NativeCalls::CallStatic(const std::string& className, const std::string& method,
                              const std::vector<bool>& flags) {

@@ -14,6 +14,7 @@ namespace Engine {
 
 void DrawList::Begin(const Transform& camera, bool hasDistantLooks) {
     _hasDistantLooks = hasDistantLooks;
+    _camera = &camera;
     _from = camera.Position();
     _right = camera.Right();
     _up = camera.Up();

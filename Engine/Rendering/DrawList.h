@@ -14,6 +14,7 @@ class DrawList {
 public:
     void Begin(const Transform& camera, bool hasDistantLooks = true);
 
+    bool IsFor(const Transform& camera) const { return _camera == &camera; }
     Vec3 CameraPosition() const { return _from; }
     Vec3 CameraRight() const { return _right; }
     Vec3 CameraUp() const { return _up; }
@@ -43,6 +44,7 @@ private:
     void Pack(std::vector<Item>& items, bool isTransparent, std::vector<Batch>& batches);
 
     bool _hasDistantLooks = true;  // things far away are drawn with fewer corners
+    const Transform* _camera = nullptr;
     Vec3 _from, _right, _up, _forward;
     Ref<Mesh> _quad;  // one unit wide and high
     std::vector<Item> _opaque, _transparent;

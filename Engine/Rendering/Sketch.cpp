@@ -1,6 +1,7 @@
 #include "Engine/Rendering/Sketch.h"
 
 #include "Engine/PerWorld.h"
+#include "Engine/Rendering/Camera.h"
 #include "Engine/Rendering/DrawList.h"
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/Mesh.h"
@@ -34,9 +35,10 @@ void Sketch::Box(const Bounds& box, Color color, float seconds) {
             Line(from, to, color, seconds);
         }
 }
-void Sketch::Model(const Mesh& mesh, int part, const Material& material, const Mat4& place) {
+void Sketch::Model(const Mesh& mesh, int part, const Material& material, const Mat4& place,
+                   const Ref<Camera>& camera) {
     if (const auto& sketch = *current)
-        sketch->_models.push_back({mesh, part, material, place, Time::Now()});
+        sketch->_models.push_back({mesh, part, material, place, camera, !camera, Time::Now()});
 }
 
 // Before the picture: what was drawn in this frame stays for it.
@@ -55,7 +57,7 @@ void Sketch::Draw(DrawList& list) const {
         list.AddQuad(*SharedMaterial(), middle, side, way, line.color);
     }
     for (const DrawnModel& model : _models)
-        if (model.mesh && model.material)
+        if (model.mesh && model.material && (model.isForAll || (model.camera && list.IsFor(model.camera->GetTransform()))))
             list.Add(*model.mesh, model.part, *model.material, model.place);
 }
 

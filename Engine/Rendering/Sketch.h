@@ -4,6 +4,8 @@
 
 namespace Engine {
 
+class Camera;
+
 /// Draws what no object shows: lines for those who look for the reason of something strange, and models that
 /// aren't there yet for those who build.
 ///
@@ -16,7 +18,8 @@ public:
     // For so many seconds; at 0 for one picture.
     static void Line(Vec3 from, Vec3 to, Color color, float seconds = 0.0f);
     static void Box(const Bounds& box, Color color, float seconds = 0.0f);  // its edges
-    static void Model(const Mesh& mesh, int part, const Material& material, const Mat4& place);
+    static void Model(const Mesh& mesh, int part, const Material& material, const Mat4& place,
+                      const Ref<Camera>& camera = {});  // none: for all
 
     Bounds GetBounds() const override { return {One * -1e5f, One * 1e5f}; }  // always in view
 
@@ -35,6 +38,8 @@ private:
         int part;
         Ref<const Material> material;
         Mat4 place;
+        Ref<Camera> camera;
+        bool isForAll;
         float until;
     };
     std::vector<DrawnLine> _lines;

@@ -1,5 +1,6 @@
 #include "Meta/Goals/WordHuntManager.h"
 
+#include "Analytics/AnalyticsHelper.h"
 #include "Analytics/AnalyticsManager.h"
 #include "Analytics/Events/WordHuntCompletedDataEvent.h"
 #include "App/AppCore.h"
@@ -12,6 +13,7 @@
 #include "Meta/Economy/RewardsManager.h"
 #include "Meta/LiveOps/SchedulerManager.h"
 #include "Profile/ProfileManager.h"
+#include "RunnerCore/Run/ReviveSystem.h"
 
 #include <algorithm>
 
@@ -91,9 +93,10 @@ void WordHuntManager::WordHuntLetterPickedUp() {
 
 void WordHuntManager::NotifyWordHuntCompleted() {
     const ProfileModel& profile = *ProfileManager::Current();
+    const auto run = AnalyticsHelper::Instance();
     WordHuntCompletedDataEvent event;
     AppManagers::Analytics().LogEvent(event.Configure(profile.Stats.TotalRuns, WordHuntInstance.CurrentWord,
-                                                      profile.WordHunt.CurrentStreak));
+                                                      profile.WordHunt.CurrentStreak, run ? run->RunStats.RunNumber : 0));
     OnWordHuntCompleted.Raise();
 }
 

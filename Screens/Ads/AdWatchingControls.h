@@ -49,6 +49,7 @@ public:
     void SetVisualsActive(bool areActive);
     void SetRewardVisualsActive(bool areActive);
     void SetButtonActive(bool isActive);
+    void SetRewardVisualsActive(bool areActive);
 
 protected:
     void OnEnabled() override;

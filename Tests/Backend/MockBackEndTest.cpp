@@ -1,6 +1,8 @@
 #include "Backend/Accounts/MockBackEnd.h"
 
 #include "Backend/Requests/AppServices.h"
+#include "Backend/Requests/Mail.h"
+#include "DevTools/MockMailBoxServiceResolver.h"
 #include "Tests/Finish.h"
 #include "Tests/TestWorld.h"
 
@@ -39,6 +41,14 @@ TEST(MockBackEnd, AnswersFromFunctions) {
     EXPECT_TRUE(Finish(service.ClaimMail({}))->IsSuccess);
     EXPECT_EQ(Finish(service.ReadMail({}))->StatusCode, HttpStatusCode::NotFound);  // it is no answer to that
     EXPECT_EQ(Finish(service.GetMail({}))->StatusCode, HttpStatusCode::NotFound);
+}
+
+TEST(MockBackEnd, BringsALetterWithCoins) {
+    TestWorld world;
+    MailBoxService service;
+    service.SetResolver(std::make_shared<MockMailBoxServiceResolver>("mailbox", nullptr, Core::Logging::Log::Null));
+    EXPECT_EQ(Finish(service.GetMail({}))->Mailbox.at(0)->Attachments.at(0).Value, 100);
+    EXPECT_EQ(Finish(service.ClaimMail({}))->Attachments.at(0).ID, "Coins");
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "Engine/Physics/Collider.h"
+#include "Engine/Rendering/Camera.h"
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/MeshRenderer.h"
 #include "Engine/Rendering/Shader.h"
@@ -113,6 +114,9 @@ TEST(Block, ItsPreviewShowsTheThemesModelInItsPlace) {
         co_await Engine::NextFrame();
         each.DrawPreview(properties);
     };
+    const Engine::Ref<Engine::Camera> blind = world.Spawn<Engine::Camera>("Blind");
+    blind->Object().SetActive(false);
+    Engine::Start(block, draw(block, {world.FindData<Theme>(), blind}));
     Engine::Start(block, draw(block, {world.FindData<Theme>()}));
     world.Step(0.01f);
 
