@@ -93,10 +93,6 @@ void RewardedAdWatchingControl::SetRewardVisualsActive(bool areActive) {
         _rewardVisuals->Object().SetActive(areActive);
 }
 void RewardedAdWatchingControl::SetButtonActive(bool isActive) { _watchAdButton->Object().SetActive(isActive); }
-void RewardedAdWatchingControl::SetRewardVisualsActive(bool areActive) {
-    if (_rewardVisuals)
-        _rewardVisuals->Object().SetActive(areActive);
-}
 
 // Free coins
 

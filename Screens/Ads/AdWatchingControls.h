@@ -49,7 +49,6 @@ public:
     void SetVisualsActive(bool areActive);
     void SetRewardVisualsActive(bool areActive);
     void SetButtonActive(bool isActive);
-    void SetRewardVisualsActive(bool areActive);
 
 protected:
     void OnEnabled() override;

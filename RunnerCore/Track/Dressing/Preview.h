@@ -17,7 +17,7 @@ class ThemedAssetType;
 /// Sketches the theme's models at places that nothing has dressed.
 struct PreviewDrawProperties {
     Engine::Ref<Theme> CurrentTheme;
-    Engine::Ref<Engine::Camera> Camera;  // the only one that sees them; none: all do
+    Engine::Ref<Engine::Camera> Camera = {};  // the only one that sees them; none: all do
 
     // For one picture. False when the theme has no such model.
     bool DrawAsset(const Engine::Ref<ThemedAssetType>& kind, const Engine::Transform& parent) const {
