@@ -11,6 +11,10 @@ namespace QARVO::Dunrail {
 
 void Lesson::OnEnabled() {
     _hearing = _event->Subscribe({this, &Lesson::Show});
+    Hide();
+}
+void Lesson::Hide() {
+    _left = 0.0f;
     Object().Find<Engine::CanvasGroup>()->SetAlpha(0.0f);
 }
 void Lesson::Show() {
@@ -18,6 +22,9 @@ void Lesson::Show() {
         return;
     if (!_once.empty())
         Engine::Preferences::SetInt(_once, 1);
+    // One text at a time: they stand in one place.
+    for (const auto& other : GetTransform().Parent()->Object().FindAll<Lesson>(Engine::Scope::ActiveTree))
+        other->Hide();
     _left = _seconds;
     Object().Find<Engine::CanvasGroup>()->SetAlpha(1.0f);
 }
@@ -26,7 +33,7 @@ void Lesson::OnUpdate() {
         return;
     _left -= Engine::Time::Delta();
     if (_left <= 0.0f)
-        Object().Find<Engine::CanvasGroup>()->SetAlpha(0.0f);
+        Hide();
 }
 
 void Describe(Engine::TypeBuilder<Lesson>& type) {

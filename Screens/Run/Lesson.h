@@ -11,7 +11,8 @@ class EventChannel;
 
 namespace QARVO::Dunrail {
 
-/// Shows what lies on its object for a moment when a channel is raised: which gesture comes next.
+/// Shows what lies on its object for a moment when a channel is raised: which gesture comes next. It takes the
+/// place of the lessons beside it.
 class Lesson final : public Engine::Component {
 protected:
     void OnEnabled() override;
@@ -21,6 +22,7 @@ protected:
 private:
     friend void Describe(Engine::TypeBuilder<Lesson>& type);
     void Show();
+    void Hide();
 
     // Set in content.
     Engine::Ref<Common::EventChannel> _event;
