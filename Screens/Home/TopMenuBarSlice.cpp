@@ -14,6 +14,7 @@
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "Screens/Run/AddedMultipliers.h"
 #include "Screens/Shop/NotEnoughCurrencySystem.h"
+#include "Screens/WorldMap/MapConfig.h"
 #include "UI/Line.h"
 #include "UI/Readouts/UIHelper.h"
 
@@ -50,12 +51,15 @@ void TopBarMultiplierTip::Hide() { Object().SetActive(false); }
 void TopMenuBarSlice::PrepareShow() {
     Slice::PrepareShow();
     RefreshMultiplierLabel();
+    _subscriptions.push_back(
+        _updateCityMultiplierEvent->Subscribe({this, &TopMenuBarSlice::HandleUpdateCityMultiplier}));
     _subscriptions.push_back(_popMultiplierEvent->Subscribe({this, &TopMenuBarSlice::HandleOnPopMultiplier}));
     _subscriptions.push_back(AppManagers::ScoreMultiplier().OnScoreMultiplierUpdated.Subscribe(
         {this, &TopMenuBarSlice::RefreshMultiplierLabel}));
 }
 void TopMenuBarSlice::PrepareHide() {
     Slice::PrepareHide();
+    _refresh.Stop();
     _subscriptions.clear();
 }
 
@@ -63,6 +67,13 @@ void TopMenuBarSlice::RefreshMultiplierLabel() {
     auto& run = AppManagers::CoreRunner();
     _multiplierText->SetText(Line("x", run.IsInActiveRun ? run.RunMultiplier().TotalValue()
                                                          : AppManagers::ScoreMultiplier().BaseMultiplierSum()));
+}
+/// Together with the counter that swells on the map.
+void TopMenuBarSlice::HandleUpdateCityMultiplier() {
+    _refresh = Engine::Start(*this, [](Engine::Ref<TopMenuBarSlice> self, float delay) -> Engine::Routine {
+        co_await Engine::Seconds(delay);
+        self->RefreshMultiplierLabel();
+    }(Engine::Ref(this), _mapConfig->PopMultiplierAnimation.Duration() * _mapConfig->RefreshMultiplierValueTime));
 }
 void TopMenuBarSlice::HandleOnPopMultiplier() { _multiplierAnimator->SetTrigger("Pop"); }
 void TopMenuBarSlice::ShowCurrencyView() {
@@ -86,6 +97,8 @@ void Describe(Engine::TypeBuilder<TopMenuBarSlice>& type) {
     type.Base<Slice>()
         .Field("_multiplierText", &TopMenuBarSlice::_multiplierText)
         .Field("_multiplierTipWidget", &TopMenuBarSlice::_multiplierTipWidget)
+        .Field("_mapConfig", &TopMenuBarSlice::_mapConfig)
+        .Field("_updateCityMultiplierEvent", &TopMenuBarSlice::_updateCityMultiplierEvent)
         .Field("_popMultiplierEvent", &TopMenuBarSlice::_popMultiplierEvent)
         .Field("_multiplierAnimator", &TopMenuBarSlice::_multiplierAnimator)
         .Field("_notEnoughCurrencySystem", &TopMenuBarSlice::_notEnoughCurrencySystem)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/Math.h"
+#include "Engine/Routine.h"
 #include "UI/Navigation/Slice.h"
 
 namespace QARVO::Common {
@@ -13,6 +14,7 @@ class TextLabel;
 
 namespace QARVO::Dunrail {
 
+class MapConfig;
 class NotEnoughCurrencySystem;
 class StackedMultiplierListWidget;
 
@@ -53,15 +55,19 @@ public:
 private:
     friend void Describe(Engine::TypeBuilder<TopMenuBarSlice>& type);
     void RefreshMultiplierLabel();
+    void HandleUpdateCityMultiplier();
     void HandleOnPopMultiplier();
 
     // Set in content.
     Engine::Ref<Engine::TextLabel> _multiplierText;
     Engine::Ref<TopBarMultiplierTip> _multiplierTipWidget;
+    Engine::Ref<MapConfig> _mapConfig;
+    Engine::Ref<Common::EventChannel> _updateCityMultiplierEvent;
     Engine::Ref<Common::EventChannel> _popMultiplierEvent;
     Engine::Ref<Engine::Animator> _multiplierAnimator;
     Engine::Ref<NotEnoughCurrencySystem> _notEnoughCurrencySystem;
 
+    Engine::RoutineHandle _refresh;
     std::vector<Engine::Subscription> _subscriptions;
 };
 
