@@ -5,6 +5,7 @@
 #include "Engine/Types.h"
 #include "Screens/Models/MenuBoard.h"
 #include "Screens/Rewards/UIItemVisualsSystem.h"
+#include "Screens/Season/EventCoins.h"
 #include "UI/Controls/IntValueWidget.h"
 #include "UI/Log.h"
 #include "UI/Navigation/UIManager.h"
@@ -21,6 +22,8 @@ void RewardSlice::LockCounters(bool isLocked) {
 void RewardSlice::PrepareForShowingReward() {
     Engine::Destroy(_rewardInstance);
     LockCounters(true);
+    if (_eventCoinsMiniBar)
+        _eventCoinsMiniBar->Init();
 }
 
 RewardSlice::Model RewardSlice::GetRewardModel(const Reward& reward) const {
@@ -81,6 +84,7 @@ void Describe(Engine::TypeBuilder<RewardSlice>& type) {
         .Field("_rewardRoot", &RewardSlice::_rewardRoot)
         .Field("_currentCoinsText", &RewardSlice::_currentCoinsText)
         .Field("_currentKeysText", &RewardSlice::_currentKeysText)
+        .Field("_eventCoinsMiniBar", &RewardSlice::_eventCoinsMiniBar, Engine::MayBeNone())
         .Field("_itemVisualsSystem", &RewardSlice::_itemVisualsSystem)
         .Field("_hoverboardContainerTemplate", &RewardSlice::_hoverboardContainerTemplate,
                Engine::MayBeNone())

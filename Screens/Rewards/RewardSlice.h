@@ -5,6 +5,7 @@
 
 namespace QARVO::Dunrail {
 
+class EventCoinsMiniBar;
 class IntValueWidget;
 class MenuHoverboardContainer;
 class UIItemVisualsSystem;
@@ -36,6 +37,7 @@ private:
     Engine::Ref<Engine::Transform> _rewardRoot;
     Engine::Ref<IntValueWidget> _currentCoinsText;
     Engine::Ref<IntValueWidget> _currentKeysText;
+    Engine::Ref<EventCoinsMiniBar> _eventCoinsMiniBar;  // may be none
     Engine::Ref<UIItemVisualsSystem> _itemVisualsSystem;
     Engine::Ref<MenuHoverboardContainer> _hoverboardContainerTemplate;  // may be none: boxes hold no boards
     Engine::Ref<ViewConfig> _rewardDetailsView;
