@@ -1,11 +1,15 @@
 #include "App/AppManagers.h"
+#include "App/Texts/LocalizedLabels.h"
 #include "Engine/Platform/DateTime.h"
+#include "GameData/Records/Promotions.h"
 #include "Meta/Goals/CharacterHuntManager.h"
 #include "Profile/ProfileManager.h"
+#include "Screens/Collection/ScoreBonusEventBanner.h"
 #include "Screens/Events/DailyEventPanel.h"
 #include "Screens/Events/WordyWeekendPanel.h"
 #include "Tests/Meta/Days.h"
 #include "Tests/Screens.h"
+#include "UI/Readouts/TimeWidgets.h"
 
 namespace QARVO::Dunrail {
 namespace {
@@ -62,6 +66,21 @@ TEST(DailyEvents, SellAWayPastANameOfTheWeekend) {
     EXPECT_EQ(profile.Wallet.GetCurrency(price.CurrencyType), 0);
     EXPECT_EQ(profile.CharacterHunt.CurrentWordIndex, 1);
     EXPECT_TRUE(written(upper(hunt.GetCharacterSet()[1])));
+}
+
+TEST(DailyEvents, StandOnTheirOffersWhileTheyLast) {
+    Meta::Days game(*Engine::DateTime::From(2026, 12, 23, 12));  // a Wednesday
+    auto& banner = game.Spawn<ScoreBonusEventBanner>(
+        "Banner", {{"_timeIndicator", Engine::Ref(game.Spawn<UITimeIndicator>("Time"))},
+                   {"_eventNameLabel", Engine::Ref(game.Spawn<RichTextLocalized>("Name"))},
+                   {"_eventDescriptionLabel", Engine::Ref(game.Spawn<RichTextLocalized>("Text"))}});
+    for (const auto& [event, isShown] : {std::pair("", false), {"terrificTuesday", false}, {"wildWednesday", true}, {"unknown", false}}) {
+        banner.Object().SetActive(true);
+        Meta::Data::PromotionData promotion;
+        promotion.LinkedEventId = event;
+        banner.SetData(promotion);
+        EXPECT_EQ(banner.Object().IsActive(), isShown) << event;
+    }
 }
 
 }  // namespace

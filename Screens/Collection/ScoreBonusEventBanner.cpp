@@ -1,0 +1,39 @@
+#include "Screens/Collection/ScoreBonusEventBanner.h"
+
+#include "App/AppManagers.h"
+#include "App/Texts/LocalizedLabels.h"
+#include "Engine/Types.h"
+#include "GameData/Records/Promotions.h"
+#include "Meta/LiveOps/LiveEventsManager.h"
+#include "UI/Readouts/TimeWidgets.h"
+
+namespace QARVO::Dunrail {
+
+void ScoreBonusEventBanner::SetData(const Meta::Data::PromotionData& promotion) {
+    PromotionPopupBanner::SetData(promotion);
+    if (promotion.LinkedEventId.empty())
+        return Hide();
+    const Meta::LiveEventsManager& events = Meta::AppManagers::LiveEvents();
+    const Meta::TimeSlotStatus status = events.GetTimeStatusForEvent(promotion.LinkedEventId);
+    const Meta::Data::LiveEventData* const event = events.GetEventData(promotion.LinkedEventId);
+    if (!status.Happening || !event)
+        return Hide();
+    _end = status.EndTime;
+    _timeIndicator->SetTargetTime(_end);
+    _eventNameLabel->SetKey(event->DisplayNameKey.empty() ? _defaultNameKey : event->DisplayNameKey);
+    _eventDescriptionLabel->SetKey(event->DescriptionKey.empty() ? _defaultDescriptionKey : event->DescriptionKey);
+}
+void ScoreBonusEventBanner::OnUpdate() { _timeIndicator->SetTargetTime(_end); }
+
+void Describe(Engine::TypeBuilder<ScoreBonusEventBanner>& type) {
+    using Self = ScoreBonusEventBanner;
+    type.Base<PromotionPopupBanner>()
+        .Field("_timeIndicator", &Self::_timeIndicator)
+        .Field("_eventNameLabel", &Self::_eventNameLabel)
+        .Field("_eventDescriptionLabel", &Self::_eventDescriptionLabel)
+        .Field("_defaultNameKey", &Self::_defaultNameKey)
+        .Field("_defaultDescriptionKey", &Self::_defaultDescriptionKey);
+}
+static const Engine::Described<ScoreBonusEventBanner> scoreBonusEventBanner;
+
+}  // namespace QARVO::Dunrail
