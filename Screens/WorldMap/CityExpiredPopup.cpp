@@ -21,6 +21,10 @@ void Describe(Engine::TypeBuilder<CityExpiredPopup>& type) {
         .Field("_slice", &CityExpiredPopup::_slice)
         .Field("_label", &CityExpiredPopup::_label);
 }
+static void Describe(Engine::TypeBuilder<CityExpirationContext>& type) {  // for samples
+    type.Base<StateInfo>().Field("CityName", &CityExpirationContext::CityName);
+}
+static const Engine::Described<CityExpirationContext> cityExpirationContextDescription;
 static const Engine::Described<CityExpiredPopup> cityExpiredPopupDescription;
 
 }  // namespace QARVO::Dunrail

@@ -121,7 +121,10 @@ void CityInteractionPopup::Hide() {
         _nonAnimatedRoot->SetActive(false);
     if (_animateShow)
         Engine::Start(*this, Scale(_citySelectionPopupRoot, _mapConfig->PopupCloseAnimation,
-                                   [this] { _cityIconWidget->UnloadCityIcon(); }));
+                                   [this] {
+                                       _cityIconWidget->UnloadCityIcon();
+                                       _citySelectionPopupRoot->SetActive(false);
+                                   }));
     else
         _citySelectionPopupRoot->SetActive(false);
 }

@@ -192,12 +192,13 @@ void CityList::SetShownState(bool isShown, bool immediate) {
     _isCityListShown->SetValue(isShown);
     const Engine::Vec3 target = (isShown ? _onScreenTargetPosition : _offScreenTargetPosition)->LocalPosition();
     _doAnimateListRoutine.Stop();
+    _scrollFrame->Object().SetActive(isShown || !immediate);
     if (immediate)
         _scrollFrame->GetTransform().SetLocalPosition(target);
     else
-        _doAnimateListRoutine = Engine::Start(*this, Slide(target));
+        _doAnimateListRoutine = Engine::Start(*this, Slide(target, isShown));
 }
-Engine::Routine CityList::Slide(Engine::Vec3 target) {
+Engine::Routine CityList::Slide(Engine::Vec3 target, bool staysShown) {
     const Engine::Curve& curve = _mapConfig->CityListAndLensShiftAnimation;
     const float duration = curve.Length();
     Engine::Transform& frame = _scrollFrame->GetTransform();
@@ -207,6 +208,7 @@ Engine::Routine CityList::Slide(Engine::Vec3 target) {
         co_await Engine::NextFrame();
     }
     frame.SetLocalPosition(target);
+    _scrollFrame->Object().SetActive(staysShown);
 }
 
 void Describe(Engine::TypeBuilder<CityListButton>& type) {

@@ -58,7 +58,7 @@ private:
     void AddButtons();
     void RenewCities();
     void HandleFocused(MapCityDataEventVariable::City city);
-    Engine::Routine Slide(Engine::Vec3 target);
+    Engine::Routine Slide(Engine::Vec3 target, bool staysShown);
 
     // Set in content.
     Engine::Ref<Slice> _slice;

@@ -32,10 +32,10 @@ void CityLoading::PrepareShow() {
     _didFallback = false;
     _waiting = Waiting::ForNothing;
     _stateInfo = _slice->NavigationContext()->TryGet<CityLoadingStateInfo>();
-    if (_stateInfo && _stateInfo->CityData)
-        TryToLoadCity(_stateInfo->CityData);
-    else
+    if (!_stateInfo)
         UiLog().Error("Unable to find context for city being loaded, should never happen!");
+    else if (_stateInfo->CityData)  // an example has none
+        TryToLoadCity(_stateInfo->CityData);
 }
 void CityLoading::Hide() {
     _loaded.End();
@@ -115,6 +115,8 @@ void Describe(Engine::TypeBuilder<CityLoading>& type) {
         .Field("_cityNameLabel", &Self::_cityNameLabel)
         .Field("_mainMenuView", &Self::_mainMenuView);
 }
+static void Describe(Engine::TypeBuilder<CityLoadingStateInfo>& type) { type.Base<StateInfo>(); }  // for samples
+static const Engine::Described<CityLoadingStateInfo> cityLoadingStateInfoDescription;
 static const Engine::Described<CityLoading> cityLoadingDescription;
 
 }  // namespace QARVO::Dunrail

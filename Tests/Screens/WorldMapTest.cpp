@@ -184,14 +184,13 @@ TEST_F(WorldMapPages, LeafThroughTheCities) {
 }
 
 TEST_F(WorldMapPages, ListWhatIsOpenFirst) {
-    const auto list = Engine::FindInScenes<CityList>();
-    const Engine::Transform& rows = *game.Find("valparaiso/Name")->GetTransform().Parent()->Parent();
+    Engine::FindInScenes<CityList>()->SetShownState(true, true);
+    game.Run(0.1f);  // until its rows stand where they belong
+    const Engine::Transform& rows = *game.Find("Rows/valparaiso")->GetTransform().Parent();
     std::string order;
     for (int i = 0; i < rows.ChildCount(); ++i)
         order += rows.Child(i).Name() + " ";
     EXPECT_EQ(order, "valparaiso newyork kyoto lisbon nairobi ");
-    list->SetShownState(true, true);
-    game.Frame();
     game.Tap("Rows/kyoto");
     game.Run(2.0f);
     EXPECT_EQ(Page(), "kyoto");
