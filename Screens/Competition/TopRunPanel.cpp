@@ -137,6 +137,7 @@ void TopRunPanel::ShowTopRun(const Group& group) {
     const bool hasNewPlaces = DidPlacesChange(*group);
     const bool wasShown = _topRunWidgets->IsActive();
     if (hasNewBlocks || hasNewPlaces || _socialProviderStatusChanged) {
+        _medalInfoWidget->Hide();                  // it stands on a row
         _recycleScrolling->CleanupElements(true);  // first: rows stand inside the blocks
         if (_lastUsedMeWidget)
             _lastUsedMeWidget->CleanupPlayerData();

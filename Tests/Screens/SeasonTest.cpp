@@ -97,6 +97,21 @@ TEST_F(SeasonScreen, FillsTheBarToTheNextRewardAfterARun) {
     EXPECT_EQ(game.Text(label), "3/6");
 }
 
+TEST_F(SeasonScreen, CountsTokensInARunUpToTheNextReward) {
+    game.OpenMenu();
+    season.ClaimTierRewards(season.CurrentSeasonHunt->Tiers[0], false);  // only then are there tokens in runs
+    game.StartRun();
+    const auto count = [&] { return game.Text("Game/Token/Group/Count"); };
+    EXPECT_EQ(count(), "0/4");
+    for (int token = 0; token < 3; ++token)
+        game.Channel("SeasonTokenPickedUp")->Raise();
+    EXPECT_EQ(count(), "3/4");
+    game.Channel("SeasonTokenPickedUp")->Raise();
+    EXPECT_EQ(count(), "4/4") << "the last one fills it, although it counts for the next reward already";
+    game.Run(1.5f);
+    EXPECT_EQ(count(), "0/6");
+}
+
 struct StreakCase {
     WordHuntPanel::Streak streak;
     int current;
