@@ -76,9 +76,11 @@ std::string FaultOf(const Clickable& button, const Rect& area) {
     if (size.x < SmallestButton - 0.5f || size.y < SmallestButton - 0.5f)
         return Engine::Format("it is only {0} x {1} units large", Engine::NearestInt(size.x), Engine::NearestInt(size.y));
     const Rect screen{{}, Engine::Screen::Size()}, safe = Engine::Screen::SafeArea();
-    const bool isWhole = area.Size().x >= screen.Size().x - 1.0f || area.Size().y >= screen.Size().y - 1.0f;
+    const bool isWide = area.Size().x >= screen.Size().x - 1.0f, isHigh = area.Size().y >= screen.Size().y - 1.0f;
+    if (isWide && isHigh)
+        return "";  // the others lie on it
     const Vec2 nearly{1.0f, 1.0f};
-    if (!isWhole && (!safe.Contains(area.min + nearly) || !safe.Contains(area.max - nearly)))
+    if (!isWide && !isHigh && (!safe.Contains(area.min + nearly) || !safe.Contains(area.max - nearly)))
         return "it reaches out of the safe area";
     const auto met = Engine::Pointers::Under(area.Center());
     if (!met || !met->GetTransform().IsChildOf(button.GetTransform()))
@@ -101,7 +103,7 @@ std::vector<std::string> FindFaultsOfView() {
                 if (!canvas || !canvas->ViewCamera() || !part->GetTransform().Rectangle())
                     continue;
                 const Rect area = OnScreen(*part->GetTransform().Rectangle(), *canvas->ViewCamera());
-                if (!IsSeen(*part, area.Center(), *canvas->ViewCamera()))
+                if (area.Size().x < 1.0f || !IsSeen(*part, area.Center(), *canvas->ViewCamera()))
                     continue;
                 if (const std::string fault = faultOf(*part, area); !fault.empty())
                     faults.push_back(PathOf(*part) + ": " + fault);

@@ -4,7 +4,7 @@
 
 namespace QARVO::Dunrail {
 
-/// Starts to tell where players come from, as soon as there is one.
+/// Begins to ask which advertisement brought the player here.
 class UserAttributionBootstrapItemAsync final : public BootstrapItemAsync {
 protected:
     Engine::Task<void> RefreshImplementation() override;

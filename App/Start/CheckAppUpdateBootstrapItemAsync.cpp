@@ -1,0 +1,28 @@
+#include "App/Start/CheckAppUpdateBootstrapItemAsync.h"
+
+#include "Engine/Types.h"
+#include "GameData/Delivery/TolvarHelperAsync.h"
+#include "Screens/Settings/StorePopups.h"
+#include "UI/Navigation/UIManager.h"
+
+namespace QARVO::Dunrail {
+
+Engine::Task<void> CheckAppUpdateBootstrapItemAsync::RefreshImplementation() {
+    const Tolvar::ManifestLifecycle lifecycle = TolvarHelperAsync::Instance().Manifest->Lifecycle;
+    if (lifecycle != Tolvar::ManifestLifecycle::canceled && lifecycle != Tolvar::ManifestLifecycle::retired)
+        co_return;
+    auto state = std::make_shared<UpdateAppViewInfo>();
+    state->ShowCloseButton = false;
+    auto context = std::make_shared<NavigationContext>(_updateAppView, false);
+    context->Set(std::move(state));
+    UIManager::Instance()->NavigationManager().QueueNavigation(std::move(context), true);
+    while (true)  // until he closes the game
+        co_await Engine::NextFrame();
+}
+
+void Describe(Engine::TypeBuilder<CheckAppUpdateBootstrapItemAsync>& type) {
+    type.Base<BootstrapItemAsync>().Field("_updateAppView", &CheckAppUpdateBootstrapItemAsync::_updateAppView);
+}
+static const Engine::Described<CheckAppUpdateBootstrapItemAsync> appUpdateStep;
+
+}  // namespace QARVO::Dunrail
