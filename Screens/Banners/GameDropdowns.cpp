@@ -3,9 +3,11 @@
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizationManager.h"
+#include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/Image.h"
 #include "Engine/Ui/TextLabel.h"
+#include "Foundation/Math/ColorHelper.h"
 #include "GameData/Records/MissionSets.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Competition/ChallengeManager.h"
@@ -14,10 +16,11 @@
 #include "Meta/Goals/MissionsManager.h"
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "Meta/Goals/WordHuntManager.h"
-#include "Meta/ScoreMultiplierManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Missions/MissionText.h"
+#include "Screens/Rewards/RewardItemWidget.h"
 #include "Screens/Rewards/UIItemVisualsSystem.h"
+#include "Screens/Season/WordHunt.h"
 #include "UI/Banners/DropdownPanel.h"
 
 #include <cctype>
@@ -34,25 +37,27 @@ static std::string InCapitals(std::string_view word) {
 }
 
 void MissionCompleteDropdown::Initialize(const Meta::MissionEntry& mission) {
-    _missionDescription->SetText(GetMissionDescription(mission));
+    _missionDescription->SetText(
+        GetMissionDescription(mission, "#" + Common::ColorHelper::ConvertToHTMLColor(_missionTargetColor)));
 }
-void MissionSetCompleteDropdown::Initialize(int multiplier) {
-    _text->SetText(AppManagers::Localization().FormatString("ui.missions.setDone", multiplier));
+void MissionSetCompleteDropdown::Initialize(const Meta::Data::RewardItemData* reward) {
+    _storyReward->SetActive(!reward);
+    _repeatableReward->SetActive(reward != nullptr);
+    if (reward)
+        _rewardItemWidget->SetData(*reward);
+}
+void WordHuntProgressDropdown::Initialize(const Meta::WordHuntModel* state,
+                                          const Meta::BaseWordHuntInstanceData& instance) {
+    _wordHuntStateWidget->SetData(state, instance);
 }
 void WordHuntProgressDropdown::Initialize(std::string_view currentWord, int letterIndex) {
-    std::string text;
-    for (std::size_t i = 0; i < currentWord.size(); ++i) {
-        const std::string letter = InCapitals(currentWord.substr(i, 1));
-        text += i ? " " : "";
-        text += static_cast<int>(i) < letterIndex ? letter : "<color=#1E2A4540>" + letter + "</color>";
-    }
-    _word->SetText(text);
+    _wordHuntStateWidget->ShowWordProgress(currentWord, letterIndex);
 }
 void RewardDropdown::Initialize(const Meta::Data::RewardItemData& reward, const std::string& message) {
-    std::string text = message;
-    if (reward.Type == Meta::Data::RewardType::Currency)
-        text += (text.empty() ? "+" : "  +") + LocalizationHelper::GetCurrencyValue(reward);
-    _labelText->SetText(text);
+    if (_showReward)
+        _rewardItem->SetData(reward, false, true);
+    if (!message.empty())
+        _message->SetText(message);
 }
 
 void CurrencyDropdown::Initialize(const Meta::Currency& currency, int amount) {
@@ -77,45 +82,45 @@ static void TellOfMissions(DropdownPanel& panel) {
          }});
     AppManagers::Missions().OnMissionSetCompleted.Add(
         {&panel, [&panel](const Meta::Data::MissionSetData& set) {
-             if (set.Reward)  // it is shown by itself
-                 return;
              panel.QueueDropdown<MissionSetCompleteDropdown>(
-                 DropdownType::MissionSetCompleteDropdown, [](MissionSetCompleteDropdown& banner) {
-                     banner.Initialize(AppManagers::ScoreMultiplier().MissionSetMultiplier());
-                 });
+                 DropdownType::MissionSetCompleteDropdown,
+                 [reward = set.Reward](MissionSetCompleteDropdown& banner) { banner.Initialize(reward.get()); });
          }});
 }
 
+/// What was found shows how it stands when its banner comes, as several letters may follow each other.
 static void TellOfWords(DropdownPanel& panel) {
-    const auto showWord = [&panel](const Meta::BaseWordHuntInstanceData& hunt) {
+    Meta::WordHuntManager& words = AppManagers::WordHunt();
+    Meta::CharacterHuntManager& runners = AppManagers::CharacterHunt();
+    words.OnWordHuntProgress.Add({&panel, [&panel, &words] {
+        panel.QueueDropdown<WordHuntProgressDropdown>(
+            DropdownType::WordHuntProgressDropdown, [&words](WordHuntProgressDropdown& banner) {
+                banner.Initialize(&Meta::ProfileManager::Current()->WordHunt, words.WordHuntInstance);
+            });
+    }});
+    words.OnWordHuntCompleted.Add({&panel, [&panel, &words] {
+        panel.QueueDropdown<RewardDropdown>(
+            DropdownType::WordHuntCompleteRewardDropdown, [&words](RewardDropdown& banner) {
+                banner.Initialize(words.WordHuntInstance.CurrentReward,
+                                  LocalizationHelper::GetString("ui.run.wordHuntCompleted"));
+            });
+    }});
+    runners.OnCharacterHuntProgress.Add({&panel, [&panel, &runners] {
         panel.QueueDropdown<WordHuntProgressDropdown>(
             DropdownType::WordHuntProgressDropdown,
-            [word = hunt.CurrentWord, found = hunt.CurrentLetterIndex()](WordHuntProgressDropdown& banner) {
+            [word = runners.CharacterHuntInstance.CurrentWord,
+             found = runners.CharacterHuntInstance.CurrentLetterIndex()](WordHuntProgressDropdown& banner) {
                 banner.Initialize(word, found);
             });
-    };
-    const auto showReward = [&panel](const Meta::Data::RewardItemData& reward, std::string message) {
-        panel.QueueDropdown<RewardDropdown>(DropdownType::WordHuntCompleteRewardDropdown,
-                                            [reward, message = std::move(message)](RewardDropdown& banner) {
-                                                banner.Initialize(reward, message);
-                                            });
-    };
-    AppManagers::WordHunt().OnWordHuntProgress.Add(
-        {&panel, [showWord] { showWord(AppManagers::WordHunt().WordHuntInstance); }});
-    AppManagers::WordHunt().OnWordHuntCompleted.Add(
-        {&panel, [showReward] {
-             showReward(AppManagers::WordHunt().WordHuntInstance.CurrentReward,
-                        LocalizationHelper::GetString("ui.run.wordHuntCompleted"));
-         }});
-    AppManagers::CharacterHunt().OnCharacterHuntProgress.Add(
-        {&panel, [showWord] { showWord(AppManagers::CharacterHunt().CharacterHuntInstance); }});
-    AppManagers::CharacterHunt().OnCharacterHuntCompleted.Add(
-        {&panel, [showReward] {
-             const Meta::CharacterHuntManager& hunt = AppManagers::CharacterHunt();
-             showReward(hunt.CharacterHuntInstance.CurrentReward,
-                        AppManagers::Localization().FormatString("ui.run.charHuntCompleted",
-                                                                 InCapitals(hunt.LastCharacterCompleted)));
-         }});
+    }});
+    runners.OnCharacterHuntCompleted.Add({&panel, [&panel, &runners] {
+        panel.QueueDropdown<RewardDropdown>(
+            DropdownType::WordHuntCompleteRewardDropdown, [&runners](RewardDropdown& banner) {
+                banner.Initialize(runners.CharacterHuntInstance.CurrentReward,
+                                  AppManagers::Localization().FormatString(
+                                      "ui.run.charHuntCompleted", InCapitals(runners.LastCharacterCompleted)));
+            });
+    }});
 }
 
 static void TellOfGifts(DropdownPanel& panel) {
@@ -162,16 +167,24 @@ void ShowWhatIsReached(DropdownPanel& panel) {
 }
 
 void Describe(Engine::TypeBuilder<MissionCompleteDropdown>& type) {
-    type.Base<Dropdown>().Field("_missionDescription", &MissionCompleteDropdown::_missionDescription);
+    type.Base<Dropdown>()
+        .Field("_missionDescription", &MissionCompleteDropdown::_missionDescription)
+        .Field("_missionTargetColor", &MissionCompleteDropdown::_missionTargetColor);
 }
 void Describe(Engine::TypeBuilder<MissionSetCompleteDropdown>& type) {
-    type.Base<Dropdown>().Field("_text", &MissionSetCompleteDropdown::_text);
+    type.Base<Dropdown>()
+        .Field("_storyReward", &MissionSetCompleteDropdown::_storyReward)
+        .Field("_repeatableReward", &MissionSetCompleteDropdown::_repeatableReward)
+        .Field("_rewardItemWidget", &MissionSetCompleteDropdown::_rewardItemWidget);
 }
 void Describe(Engine::TypeBuilder<WordHuntProgressDropdown>& type) {
-    type.Base<Dropdown>().Field("_word", &WordHuntProgressDropdown::_word);
+    type.Base<Dropdown>().Field("_wordHuntStateWidget", &WordHuntProgressDropdown::_wordHuntStateWidget);
 }
 void Describe(Engine::TypeBuilder<RewardDropdown>& type) {
-    type.Base<Dropdown>().Field("_labelText", &RewardDropdown::_labelText);
+    type.Base<Dropdown>()
+        .Field("_rewardItem", &RewardDropdown::_rewardItem)
+        .Field("_showReward", &RewardDropdown::_showReward)
+        .Field("_message", &RewardDropdown::_message);
 }
 void Describe(Engine::TypeBuilder<CurrencyDropdown>& type) {
     type.Base<Dropdown>()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Math.h"
 #include "GameData/Currency.h"
 #include "UI/Banners/Dropdown.h"
 
@@ -11,13 +12,17 @@ namespace QARVO::Dunrail {
 
 namespace Meta {
 class Achievement;
+class WordHuntModel;
+class BaseWordHuntInstanceData;
 struct MissionEntry;
 namespace Data {
 struct RewardItemData;
 }
 }  // namespace Meta
 class DropdownPanel;
+class RewardItemWidget;
 class UIItemVisualsSystem;
+class WordHuntStateWidget;
 
 /// From now on the panel tells what the player reaches: missions, words, rewards.
 void ShowWhatIsReached(DropdownPanel& panel);
@@ -28,27 +33,35 @@ public:
 
 private:
     friend void Describe(Engine::TypeBuilder<MissionCompleteDropdown>& type);
-    Engine::Ref<Engine::TextLabel> _missionDescription;  // set in content
+
+    // Set in content.
+    Engine::Ref<Engine::TextLabel> _missionDescription;
+    Engine::Color _missionTargetColor{1.0f, 1.0f, 0.0f, 1.0f};  // of the number in it
 };
 
-/// Of a whole set that has raised the multiplier.
+/// Of a whole set: it has raised the multiplier, or brings a reward.
 class MissionSetCompleteDropdown final : public Dropdown {
 public:
-    void Initialize(int multiplier);
+    void Initialize(const Meta::Data::RewardItemData* reward);  // may be none
 
 private:
     friend void Describe(Engine::TypeBuilder<MissionSetCompleteDropdown>& type);
-    Engine::Ref<Engine::TextLabel> _text;  // set in content
+
+    // Set in content.
+    Engine::Ref<Engine::SceneObject> _storyReward;  // shown in place of the other when there is no reward
+    Engine::Ref<Engine::SceneObject> _repeatableReward;
+    Engine::Ref<RewardItemWidget> _rewardItemWidget;
 };
 
 /// The word that is being collected: the letters that are there, and those to come.
 class WordHuntProgressDropdown final : public Dropdown {
 public:
+    void Initialize(const Meta::WordHuntModel* state, const Meta::BaseWordHuntInstanceData& instance);
     void Initialize(std::string_view currentWord, int letterIndex);
 
 private:
     friend void Describe(Engine::TypeBuilder<WordHuntProgressDropdown>& type);
-    Engine::Ref<Engine::TextLabel> _word;  // set in content
+    Engine::Ref<WordHuntStateWidget> _wordHuntStateWidget;  // set in content
 };
 
 /// A reward, and what it is for.
@@ -58,7 +71,11 @@ public:
 
 private:
     friend void Describe(Engine::TypeBuilder<RewardDropdown>& type);
-    Engine::Ref<Engine::TextLabel> _labelText;  // set in content
+
+    // Set in content.
+    Engine::Ref<RewardItemWidget> _rewardItem;
+    bool _showReward = true;
+    Engine::Ref<Engine::TextLabel> _message;
 };
 
 /// What came into the player's purse.
