@@ -1,11 +1,15 @@
 #include "DevTools/ViewPreview.h"
 
 #include "Engine/Content/ContentStore.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Input/Input.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Time.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Engine/World.h"
+#include "GameData/GameDataManager.h"
+#include "GameData/Records/LootTables.h"
+#include "Screens/StateInfos.h"
 #include "UI/Navigation/NavigationManager.h"
 #include "UI/Navigation/Slice.h"
 #include "UI/Navigation/UIManager.h"
@@ -20,19 +24,32 @@ namespace QARVO::Dunrail::DevTools {
 class ViewSample final : public Engine::DataObject {
 public:
     Engine::Ref<ViewConfig> _view;
+    Engine::Ref<ViewConfig> _below;  // where it is opened; none: on the home screen
     std::vector<std::shared_ptr<StateInfo>> _states;
 };
 static void Describe(Engine::TypeBuilder<ViewSample>& type) {
-    type.Base<Engine::DataObject>().Field("_view", &ViewSample::_view).Field("_states", &ViewSample::_states);
+    type.Base<Engine::DataObject>()
+        .Field("_view", &ViewSample::_view)
+        .Field("_below", &ViewSample::_below, Engine::MayBeNone())
+        .Field("_states", &ViewSample::_states);
 }
 static const Engine::Described<ViewSample> viewSampleDescription;
 
-static std::shared_ptr<NavigationContext> WithSample(const Engine::Ref<ViewConfig>& view) {
-    auto context = std::make_shared<NavigationContext>(view, true);
+static const ViewSample* SampleOf(const Engine::Ref<ViewConfig>& view) {
     for (const auto& data : Engine::World::Current().Data())
         if (const auto* sample = dynamic_cast<const ViewSample*>(data.get()); sample && sample->_view == view)
-            for (const auto& state : sample->_states)
-                context->Set(state);
+            return sample;
+    return nullptr;
+}
+static std::shared_ptr<NavigationContext> WithSample(const Engine::Ref<ViewConfig>& view) {
+    auto context = std::make_shared<NavigationContext>(view, true);
+    if (const ViewSample* const sample = SampleOf(view))
+        for (const auto& state : sample->_states)
+            context->Set(state);
+    const auto box = std::make_shared<LootTableContentPopupStateInfo>();  // which no file can refer to
+    if (const auto* const boxes = Meta::GameDataManager::Instance().LootBoxes())
+        box->LootBoxData = boxes->GetLootBoxData("mystery_box");
+    context->Set(box);
     return context;
 }
 
@@ -86,11 +103,16 @@ void ViewPreview::Update() {
             ShowNext(-1);
     } else if (navigation.CurrentView() == _views[_current]) {
         _isOpen = true;
-    } else if (navigation.GetLastVisitedScreens(0).size() > _home) {  // each stands over the home screen, and no other
-        navigation.GoBack();
     } else {
-        navigation.NavigateTo(WithSample(_views[_current]));
-        _isOpen = true;
+        const ViewSample* const sample = SampleOf(_views[_current]);
+        const Engine::Ref<ViewConfig> below = sample ? sample->_below : Engine::Ref<ViewConfig>();
+        const bool isOnBelow = below && navigation.CurrentView() == below;
+        if (!isOnBelow && navigation.GetLastVisitedScreens(0).size() > _home)
+            navigation.GoBack();
+        else {
+            _isOpen = isOnBelow || !below;  // also when it closes at once
+            navigation.NavigateTo(WithSample(_isOpen ? _views[_current] : below));
+        }
     }
 }
 

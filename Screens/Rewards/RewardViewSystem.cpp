@@ -163,6 +163,9 @@ void RewardViewSystem::ShowRewardViewForProduct(const Meta::Data::ProductData& p
 static void Describe(Engine::TypeBuilder<RewardSliceStateInfo>& type) {  // for samples
     type.Base<StateInfo>().Field("RewardData", &RewardSliceStateInfo::RewardData);
 }
+static void Describe(Engine::TypeBuilder<RewardDetailsStateInfo>& type) {
+    type.Base<StateInfo>().Field("Reward", &RewardDetailsStateInfo::Reward);
+}
 static void Describe(Engine::TypeBuilder<RewardViewRule>& type) {
     type.Field("_rewardType", &RewardViewRule::_rewardType)
         .Field("_placement", &RewardViewRule::_placement)
@@ -178,6 +181,7 @@ void Describe(Engine::TypeBuilder<RewardViewSystem>& type) {
         .Field("_customViewRules", &RewardViewSystem::_customViewRules);
 }
 static const Engine::Described<RewardSliceStateInfo> rewardSliceStateInfo;
+static const Engine::Described<RewardDetailsStateInfo> rewardDetailsStateInfo;
 static const Engine::Described<RewardViewRule> rewardViewRule;
 static const Engine::Described<RewardViewPair> rewardViewPair;
 static const Engine::Described<RewardViewSystem> rewardViewSystem;
