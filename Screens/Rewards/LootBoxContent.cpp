@@ -71,16 +71,17 @@ std::vector<LootTableVisualEntry> Helper::ConvertToVisualEntries(const Entries& 
 }
 
 void VisualLootEntryWidget::Populate(const LootTableVisualEntry& entry) {
-    const auto currency = Meta::Currency::ToCurrency(entry.ID);
     _amountText->SetText(entry.Min == entry.Max ? std::to_string(entry.Max)
                                                 : Engine::Format("{0}-{1}", entry.Min, entry.Max));
     _chanceText->SetText(Engine::Format("{0:0.##}%", entry.Chance * 100.0f));
     switch (entry.Type) {
-        case LootTableEntryType::Currency:
+        case LootTableEntryType::Currency: {
+            const auto currency = Meta::Currency::ToCurrency(entry.ID);
             _nameText->SetText(LocalizationHelper::GetCurrencyName(currency));
             _entryImage->SetSprite(
                 _itemVisualsSystem->GetCurrencyPackIcon(currency, (entry.Min + entry.Max) / 2));
             break;
+        }
         case LootTableEntryType::Token:
         case LootTableEntryType::Trophy:
             _nameText->SetText(LocalizationHelper::GetString(entry.Type == LootTableEntryType::Token
