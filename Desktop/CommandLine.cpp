@@ -18,7 +18,6 @@ For development:
   --offscreen     draw without a display, and with --screenshot only what is kept
   --phone         tell what fingers do, not keys
   --sketch        draw lines around all that the runner can run into
-  --runner NAME, --board NAME, --city NAME  a run with them
   --chunk NAME    a run that is nothing but this chunk or section
   --view NAME     a screen by itself, such as 220_Pause; the arrow keys lead to the next. A change in Content/ shows at
                   once. "--view all --screenshot views.png" makes one sheet of all, and tells what can't be read or hit
@@ -116,12 +115,6 @@ CommandLine CommandLine::Read(const std::vector<std::string>& arguments) {
             line.seed = ReadNumber<std::uint32_t>(option, value);
         } else if (option == "--gestures") {
             line.gestures = value;
-        } else if (option == "--runner") {
-            line.runner = value;
-        } else if (option == "--board") {
-            line.board = value;
-        } else if (option == "--city") {
-            line.city = value;
         } else if (option == "--chunk") {
             line.chunk = value;
         } else if (option == "--clock") {

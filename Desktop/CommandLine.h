@@ -36,7 +36,6 @@ struct CommandLine {
     std::string chunk;  // or a section
     std::string view;     // or "all"
     std::string watched;  // a folder: the program ends when somebody changes a file there
-    std::string runner, board, city;
     std::string clock;     // "24/12/26 08:00:00"
     std::string language;  // "de"
     std::string data;

@@ -216,14 +216,8 @@ private:
         if (_hasTriedOut || !QARVO::Dunrail::Meta::ProfileManager::Current())
             return;
         _hasTriedOut = true;
-        const std::pair<const std::string&, void (*)(const std::string&)> wishes[] = {
-            {_line.runner, DevTools::RunAs},
-            {_line.board, DevTools::RideOn},
-            {_line.city, DevTools::RunIn},
-            {_line.chunk, DevTools::PlayOnly}};
-        for (const auto& [name, grant] : wishes)
-            if (!name.empty())
-                grant(name);
+        if (!_line.chunk.empty())
+            DevTools::PlayOnly(_line.chunk);
         if (_line.wantsTools)
             DevTools::ShowTools();
         if (_line.wantsAnimations)

@@ -8,9 +8,6 @@
 #include "DevTools/CustomDateTimeClock.h"
 #include "Engine/Content/ContentStore.h"
 #include "Engine/World.h"
-#include "Meta/Collection/BoardsManager.h"
-#include "Meta/Collection/CharactersManager.h"
-#include "Meta/Collection/CitiesManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Track/Sections/QuickPlay.h"
 #include "UI/Navigation/UIManager.h"
@@ -23,21 +20,6 @@ namespace QARVO::Dunrail::DevTools {
 using Meta::AppManagers;
 
 namespace {
-
-/// Names of all that content calls `before` + name + `after`.
-std::vector<std::string_view> NamesBetween(std::string_view before, std::string_view after) {
-    std::vector<std::string_view> names;
-    const auto add = [&](const std::string& name) {
-        if (name.size() > before.size() + after.size() && name.starts_with(before) && name.ends_with(after))
-            names.push_back(
-                std::string_view(name).substr(before.size(), name.size() - before.size() - after.size()));
-    };
-    for (const auto& data : Engine::World::Current().Data())
-        add(data->Name());
-    for (const Engine::SceneObject* original : Engine::ContentStore::Current().Templates())
-        add(original->Name());
-    return names;
-}
 
 void Demand(std::string_view kind, const std::string& wanted, const std::vector<std::string_view>& known) {
     if (std::ranges::find(known, wanted) == known.end())
@@ -83,24 +65,6 @@ void PlayOnly(const std::string& chunkOrSection) {
             known.push_back(section->Name());
         }
     Demand("chunk or section", chunkOrSection, known);
-}
-
-void RunAs(const std::string& runner) {
-    Demand("runner", runner, NamesBetween("", "_default_run"));
-    // Nobody has to own what he tries out. The next start finds an owned one again.
-    Meta::ProfileManager::Current()->Characters.SelectCharacterOutfit(
-        Meta::CharacterOutfitIdentifier(runner, "default"));
-    AppManagers::Characters().SelectMainCharacter();
-}
-void RideOn(const std::string& board) {
-    Demand("board", board, NamesBetween("board_", "_run"));
-    AppManagers::Boards().SelectBoard(board);
-}
-void RunIn(const std::string& city) {
-    Demand("city", city, NamesBetween("", "_Config"));
-    if (const auto entry = AppManagers::Cities().GetCity(city); entry && !entry->IsOwned())
-        AppManagers::Cities().SetCityTemporarilyOwned(entry);  // else the run goes elsewhere
-    AppManagers::Cities().SetCurrentSelectedCity(city);
 }
 
 }  // namespace QARVO::Dunrail::DevTools

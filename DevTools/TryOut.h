@@ -15,9 +15,4 @@ void AnswerAgeGate();
 
 void PlayOnly(const std::string& chunkOrSection);  // the track is nothing else
 
-// Until screens can choose them.
-void RunAs(const std::string& runner);
-void RideOn(const std::string& board);
-void RunIn(const std::string& city);
-
 }  // namespace QARVO::Dunrail::DevTools
