@@ -58,7 +58,7 @@ void CityInteractionPopup::Initialize(Engine::Ref<MapExitFlowHelper> exitFlowHel
         _exitFlowHelper = std::move(exitFlowHelper);
     const auto travel = [this] {
         if (_currentFocusedCityMarker)
-            _exitFlowHelper->SelectCityAndExitScreen(_currentFocusedCityMarker->MapCity());
+            _exitFlowHelper->SelectCityAndExitScreen(FocusedCity());
     };
     for (const auto& button : _availableCityButtons)
         button->OnClick.Add({this, travel});
@@ -92,6 +92,8 @@ void CityInteractionPopup::ListenToCities() {
                                                     if (isFocused(previous) || isFocused(now))
                                                         RefreshFeedbackAndInteractions(true);
                                                 }}));
+    _listening.push_back(
+        cities.OnActiveCitiesChanged.Subscribe({this, [this] { RefreshFeedbackAndInteractions(false); }}));
     _listening.push_back(cities.OnCurrentSelectedCityChanged.Subscribe(
         {this, [this](const City&) { RefreshFeedbackAndInteractions(false); }}));
 }
@@ -146,8 +148,14 @@ void CityInteractionPopup::UpdatePosition(const Engine::Ref<MapCityMarker>& targ
 
 // What it says
 
+/// The one that counts now: the manager builds its list anew.
+std::shared_ptr<Meta::MapCity> CityInteractionPopup::FocusedCity() const {
+    const auto live = AppManagers::Cities().GetCity(_currentFocusedCityMarker->CityId());
+    return live ? live : _currentFocusedCityMarker->MapCity();
+}
 CityUIState CityInteractionPopup::FocusedState() const {
-    const Meta::MapCity& city = *_currentFocusedCityMarker->MapCity();
+    const auto held = FocusedCity();
+    const Meta::MapCity& city = *held;
     const auto selected = AppManagers::Cities().CurrentSelectedCity();
     return !city.IsOwned()                          ? CityUIState::Locked
            : selected && selected->ID() == city.ID() ? CityUIState::Selected
@@ -177,7 +185,7 @@ void CityInteractionPopup::RefreshFeedbackAndInteractions(bool useAnimations) {
 void CityInteractionPopup::ShowWaysToOwnIt() {
     if (_huntProgressWidget)
         _huntProgressWidget->ShowSeasonHuntProgress();
-    const Meta::Data::CityData& city = *_currentFocusedCityMarker->MapCity()->MapCityData;
+    const Meta::Data::CityData& city = *FocusedCity()->MapCityData;
     if (!city.UnlockProduct)
         return UiLog().Error("Missing shop data for city: " + city.ID);
     if (_purchaseButtonPriceDisplay)
@@ -186,7 +194,7 @@ void CityInteractionPopup::ShowWaysToOwnIt() {
 
 void CityInteractionPopup::Buy() {
     if (_currentFocusedCityMarker && _purchaseFlow)
-        _purchaseFlow->DoPurchase(_currentFocusedCityMarker->MapCity()->MapCityData->UnlockProduct, {}, {});
+        _purchaseFlow->DoPurchase(FocusedCity()->MapCityData->UnlockProduct, {}, {});
 }
 
 void CityInteractionPopup::ShowState(CityUIState state) {
@@ -273,7 +281,7 @@ void CityInteractionPopup::ListenToAd() {
         Ads::Services::RequestType::Multiple);
     _listening.push_back(_tryForAdButton->OnAdStarted.Subscribe({this, [this] {
         if (_currentFocusedCityMarker)
-            _currentCityToUnlock = _currentFocusedCityMarker->MapCity();
+            _currentCityToUnlock = FocusedCity();
     }}));
     _listening.push_back(
         _tryForAdButton->OnWatchedAdSuccess.Subscribe({this, &CityInteractionPopup::HandleAdWatched}));

@@ -59,6 +59,7 @@ private:
     void ListenToAd();
     void StopListening() { _listening.clear(); }
     void StopAnimations();
+    std::shared_ptr<Meta::MapCity> FocusedCity() const;
     CityUIState FocusedState() const;
     void ShowState(CityUIState state);
     void ChangeState(CityUIState state);

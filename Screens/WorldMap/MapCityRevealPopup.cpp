@@ -53,6 +53,10 @@ void Describe(Engine::TypeBuilder<MapCityRevealPopup>& type) {
         .Field("_mapConfig", &Self::_mapConfig)
         .Field("_okButton", &Self::_okButton);
 }
+static void Describe(Engine::TypeBuilder<CityRevealContext>& type) {  // for samples
+    type.Base<StateInfo>().Field("CityID", &CityRevealContext::CityID);
+}
+static const Engine::Described<CityRevealContext> cityRevealContextDescription;
 static const Engine::Described<MapCityRevealPopup> mapCityRevealPopupDescription;
 
 }  // namespace QARVO::Dunrail

@@ -49,8 +49,8 @@ static Engine::Task<void> LoadGlobe() {
     try {
         co_await Meta::AppManagers::Scenes().LoadAndActivate(MapSceneController::MapSceneName);
     } catch (const std::exception& error) {
-        UiLog().Error("Unable to load world map! Is it enabled? Check : Dunrail/WorldMap/Enabled (" +
-                      std::string(error.what()) + ")");
+        UiLog().Error("Unable to load world map! Is it enabled? Check : Dunrail/WorldMap/Enabled");
+        UiLog().Exception(error);
     }
     ThinkingOverlay::Hide();
 }
