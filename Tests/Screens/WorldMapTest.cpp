@@ -84,6 +84,33 @@ TEST_F(WorldMap, LeavesACityWhoseVisitIsOver) {
     EXPECT_EQ(Profile().Cities.SelectedCityID, Cities().GetFeaturedOrDefault());
 }
 
+/// "Home" and "again" both end at a pop-up then: without its way to the map he could never leave.
+TEST_F(WorldMap, OpensFromTheResultWhenAVisitIsOver) {
+    game.Back();
+    game.StartRun();
+    Profile().Cities.SetSelectedCity("kyoto");
+    game.Channel("PlayerPausedRun")->Raise();
+    game.Run(0.5f);
+    game.Channel("PlayerQuitRun")->Raise();
+    for (int frame = 0; game.View() != "810_EndRun" && frame < 600; ++frame) {
+        if (game.View() == "800_Highscore" && frame % 60 == 59)
+            game.Press(Engine::Key::Enter);
+        game.Frame();
+    }
+    game.Run(3.0f);
+    game.Back();
+    ASSERT_EQ(game.View(), "303_CityExpired");
+    EXPECT_EQ(game.Text("Panel/Title"), "Kyoto");
+
+    game.Tap("Panel/Go");
+    Until("300_WorldMap");
+    game.Run(1.0f);
+    game.Back();
+    Until("100_Home");
+    EXPECT_EQ(Profile().Cities.SelectedCityID, Cities().GetFeaturedOrDefault());
+    EXPECT_FALSE(Globe());
+}
+
 TEST_F(WorldMap, TakesTheGlobeAwayOnTheWayHome) {
     game.Back();
     EXPECT_EQ(game.View(), "100_Home");
