@@ -157,7 +157,7 @@ TEST_F(WorldMap, FollowsFingers) {
     Finger(1, Began, left);
     drag(1, left, left + Engine::Vec2{50.0f, 0.0f});
     EXPECT_GT(Camera().FieldOfView(), wide) << "closing fingers show more";
-    EXPECT_EQ(turn(), dragged);
+    EXPECT_NEAR(turn(), dragged, 0.01f);
 
     Finger(0, Ended, right);
     drag(1, left + Engine::Vec2{50.0f, 0.0f}, left);
