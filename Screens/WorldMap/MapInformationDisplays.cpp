@@ -29,9 +29,9 @@ void MapInformationDisplays::Hide() { FadeTo(0.0f); }
 void MapInformationDisplays::FadeTo(float alpha) {
     if (!_canvasGroup)
         return Object().SetActive(alpha > 0.0f);
-    _currentTween.Kill();
-    if (_canvasGroup->Alpha() == alpha)
+    if (std::exchange(_goal, alpha) == alpha)  // it is asked in each frame
         return;
+    _currentTween.Kill();
     _currentTween = Engine::TweenValue<float>(
         *this, [this] { return _canvasGroup->Alpha(); }, [this](float now) { _canvasGroup->SetAlpha(now); }, alpha,
         _fadeDuration, {.curve = _fadeCurve});

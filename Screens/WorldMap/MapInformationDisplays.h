@@ -36,6 +36,7 @@ private:
 
     Engine::DateTime _seasonEndTime;  // long ago: there is no season
     Engine::Tween _currentTween;
+    float _goal = 1.0f;  // opacity to which it fades
 };
 
 }  // namespace QARVO::Dunrail
