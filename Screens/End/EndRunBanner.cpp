@@ -15,7 +15,9 @@
 #include "Profile/ProfileManager.h"
 #include "Screens/Ads/AdWatchingControls.h"
 #include "Screens/Shop/PriceDisplay.h"
+#include "Screens/Shop/PromotionColorReceivers.h"
 #include "Screens/Shop/PurchaseFlowController.h"
+#include "Screens/Shop/ThumbnailsLayoutWidget.h"
 #include "UI/Controls/Buttons.h"
 #include "UI/Log.h"
 #include "UI/Looks/ImageLoader.h"
@@ -40,6 +42,9 @@ void EndRunSingleProductPromoWidget::SetData(const Meta::Data::EndRunBannerDispl
     if (!display.BackgroundImageId.empty())
         _promoImageLoader->Request(display.BackgroundImageId);
     RefreshBadge(*promotion.PromotionData, texts ? texts->AddedValueTextKey : "");
+    UpdateThumbnails(*promotion.PromotionData);
+    if (texts)
+        _colorSchemaReceiver->ApplySchema(texts->ColorSchema);
     _click.End();
     if (auto action = PromotionsHelper::GetAction(*_viewConfigLibrary, purchaseFlow, display, promotion, false))
         _click = _button->OnClick.Subscribe({this, std::move(action)});
@@ -51,6 +56,15 @@ void EndRunSingleProductPromoWidget::RefreshBadge(const Meta::Data::PromotionDat
     if (added > 0 && !textKey.empty())
         _badgeText->SetText(
             [textKey, added] { return Engine::Format(LocalizationHelper::GetString(textKey), added); });
+}
+
+void EndRunSingleProductPromoWidget::UpdateThumbnails(const Meta::Data::PromotionData& promotion) {
+    auto things = promotion.GetConsumablesFromPromoBundle();
+    const bool areShown = !things.empty() && PromotionsHelper::ShouldShowThumbnails(promotion);
+    _thumbnailsLayoutWidget->Object().SetActive(areShown);
+    _promoImageLoader->Object().SetActive(!areShown);
+    if (areShown)
+        _thumbnailsLayoutWidget->SetData(std::move(things));
 }
 
 // The choice
@@ -171,7 +185,9 @@ void Describe(Engine::TypeBuilder<EndRunSingleProductPromoWidget>& type) {
         .Field("_button", &Self::_button)
         .Field("_badgeRoot", &Self::_badgeRoot)
         .Field("_viewConfigLibrary", &Self::_viewConfigLibrary)
-        .Field("_promoImageLoader", &Self::_promoImageLoader);
+        .Field("_promoImageLoader", &Self::_promoImageLoader)
+        .Field("_thumbnailsLayoutWidget", &Self::_thumbnailsLayoutWidget)
+        .Field("_colorSchemaReceiver", &Self::_colorSchemaReceiver);
 }
 static void Describe(Engine::TypeBuilder<EndRunPromotionBannerMapping>& type) {
     type.Field("type", &EndRunPromotionBannerMapping::type)

@@ -16,8 +16,10 @@ class BaseLocalized;
 class DailyVideoAdWatchingControl;
 class ImageLoader;
 class PriceDisplay;
+class PromotionColorSchemaReceiver;
 class PurchaseFlowController;
 class QARVOButton;
+class ThumbnailsLayoutWidget;
 class ViewConfigLibrary;
 
 /// Offers a promotion below the result of a run.
@@ -29,6 +31,7 @@ public:
 private:
     friend void Describe(Engine::TypeBuilder<EndRunSingleProductPromoWidget>& type);
     void RefreshBadge(const Meta::Data::PromotionData& promotion, const std::string& textKey);
+    void UpdateThumbnails(const Meta::Data::PromotionData& promotion);
 
     // Set in content.
     Engine::Ref<BaseLocalized> _headlineText;
@@ -37,6 +40,8 @@ private:
     Engine::Ref<Engine::SceneObject> _badgeRoot;
     Engine::Ref<ViewConfigLibrary> _viewConfigLibrary;
     Engine::Ref<ImageLoader> _promoImageLoader;
+    Engine::Ref<ThumbnailsLayoutWidget> _thumbnailsLayoutWidget;  // in place of that picture
+    Engine::Ref<PromotionColorSchemaReceiver> _colorSchemaReceiver;
 
     Engine::Subscription _click;
 };

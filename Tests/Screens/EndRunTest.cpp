@@ -1,0 +1,82 @@
+#include "Ads/AdPlacementsManager.h"
+#include "App/AppCore.h"
+#include "App/AppNetwork.h"
+#include "App/Texts/LocalizationHelper.h"
+#include "Engine/Http/HttpHosts.h"
+#include "RunnerCore/Character/CharacterStumble.h"
+#include "Screens/End/EndRunBanner.h"
+#include "Server/Ads.h"
+#include "Tests/Finish.h"
+#include "Tests/Screens.h"
+
+namespace QARVO::Dunrail {
+namespace {
+
+/// The result of a first run, online. Whoever wants a film has seen it at once.
+class Result : public testing::Test {
+protected:
+    Result() {
+        Engine::HttpHosts::Lead("backend.test",
+                                [](const Engine::HttpRequest&) { return Engine::HttpResponse{404, "", {}}; });
+        Engine::AdNetwork::SetCurrent(
+            std::make_shared<Server::Ads>([](auto, auto&, const Server::Ads::Ended& ended) { ended(true); }));
+        Finish(AppCore::Network().UpdateNetworkReachability());
+        game.StartRun();
+        game.Run(1.0f);
+        game.Runner().Stumble()->Kill({});
+        for (int frame = 0; game.View() != "810_EndRun" && frame < 600; ++frame) {
+            if (frame % 60 == 59)
+                game.Press(Engine::Key::Enter);
+            game.Frame();
+        }
+    }
+    ~Result() override { Engine::HttpHosts::Forget(); }
+
+    void LookAtTheShop() {
+        game.Navigation().NavigateTo(game.FindData<ViewConfig>("400_Shop"));
+        game.Settle();
+        game.Back();
+    }
+    std::string Offer() {
+        for (const char* const each : {"DayFilm", "Special/EndRunOffer", "Doubler", "ToShop"})
+            if (game.Find(std::string("Banner/") + each))
+                return each;
+        return "nothing";
+    }
+    static int Coins() { return Player().Wallet.GetCurrency(Meta::CurrencyType::Coins); }
+    static Meta::ProfileModel& Player() { return *Meta::ProfileManager::Current(); }
+
+    ScreenGame game;
+};
+
+TEST_F(Result, AFilmBringsMoreCoinsAndOnlyOnce) {
+    game.Run(5.0f);
+    const int before = Coins();
+    game.Tap("Film/MoreFilm");
+    game.Run(4.0f);
+    EXPECT_EQ(Coins(), before + 500);
+    EXPECT_EQ(game.Text("TopBar/Coins"), LocalizationHelper::ToFormattedNumber(Coins()));
+    EXPECT_FALSE(game.Find("Film/MoreFilm"));
+
+    const std::string points = game.Text("Run/Score");
+    LookAtTheShop();
+    EXPECT_EQ(game.Text("Run/Score"), points) << "it is counted once";
+    EXPECT_FALSE(game.Find("Film/MoreFilm"));
+}
+
+TEST_F(Result, MakesTheBestOfferThatThereIs) {
+    EXPECT_EQ(Offer(), "DayFilm");
+    for (int film = 0; film < 2; ++film)
+        Meta::AppManagers::AdPlacements().AddSessionVisualization(EndRunBanner::EndRunAdPlacementID);
+    LookAtTheShop();
+    EXPECT_EQ(Offer(), "Special/EndRunOffer") << "for new players";
+    Player().Tutorial.TutorialCompletionTime = AppCore::ClientTime() - Engine::TimeSpan::Days(3);
+    LookAtTheShop();
+    EXPECT_EQ(Offer(), "Doubler");
+    Player().Upgrades.DoubleCoinsActive = true;
+    LookAtTheShop();
+    EXPECT_EQ(Offer(), "ToShop");
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail
