@@ -394,7 +394,7 @@ void ScreenWriter::AddLook(Element& element, const Item& item) {
         element.Fields("Slider")->Set("minimum", range.first);
         element.Fields("Slider")->Set("maximum", range.second);
     } else if (word == "input") {
-        element.object->Set("copyOf", "ScreenInput");
+        ground("ScreenInput", "Glass");
         AddText(element, {"num", item.rest, false});
     } else if (word == "choice") {
         element.object->Set("copyOf", "ScreenChoice");
