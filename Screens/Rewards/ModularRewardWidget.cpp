@@ -12,6 +12,7 @@
 #include "GameData/Records/LootTables.h"
 #include "Screens/Models/ContentRenderImages.h"
 #include "Screens/Rewards/UIItemVisualsSystem.h"
+#include "Screens/Run/AddedMultipliers.h"
 #include "UI/Log.h"
 
 namespace QARVO::Dunrail {
@@ -55,12 +56,16 @@ void CharacterRewardContainer::SetData(const Reward& reward) {
     SetNameText([character = id.Character] { return LocalizationHelper::GetCharacterName(character); });
     if (CharacterRenderImage())
         CharacterRenderImage()->ShowCharacter(id.Character, id.Outfit, _characterVisualMode, true);
+    if (MultiplierWidget())
+        MultiplierWidget()->SetItemMultipliers(id.Character, Meta::Data::TemporaryMultiplierType::Character);
 }
 void HoverboardRewardContainer::SetData(const Reward& reward) {
     const Meta::BoardUpgradeIdentifier id = reward.GetBoardUpgradeId();
     SetNameText([board = id.Board] { return LocalizationHelper::GetBoardName(board); });
     if (HoverboardRenderImage())
         HoverboardRenderImage()->ShowBoard(id.Board, id.Upgrade);
+    if (MultiplierWidget())
+        MultiplierWidget()->SetItemMultipliers(id.Board, Meta::Data::TemporaryMultiplierType::Hoverboard);
 }
 void CityRewardContainer::SetData(const Reward& reward) {
     SetNameText([city = reward.ID] { return LocalizationHelper::GetCityName(city); });
@@ -166,6 +171,7 @@ void Describe(Engine::TypeBuilder<ModularRewardContainer>& type) {
         .Field("_3DModelRoot", &Self::_3DModelRoot, MayBeNone())
         .Field("_characterRenderImage", &Self::_characterRenderImage, MayBeNone())
         .Field("_hoverboardRenderImage", &Self::_hoverboardRenderImage, MayBeNone())
+        .Field("_multiplierWidget", &Self::_multiplierWidget, MayBeNone())
         .Field("_iconLoader", &Self::_iconLoader, MayBeNone());
 }
 void Describe(Engine::TypeBuilder<CharacterRewardContainer>& type) {

@@ -26,6 +26,7 @@ public:
     const Engine::Ref<Dunrail::HoverboardRenderImage>& HoverboardRenderImage() const {
         return _hoverboardRenderImage;
     }
+    const Engine::Ref<AddedMultiplierWidget>& MultiplierWidget() const { return _multiplierWidget; }
 
     void SetData(const Reward& /*reward*/) override {}
     void Cleanup() override;
@@ -52,6 +53,7 @@ private:
     Engine::Ref<Engine::Transform> _3DModelRoot;
     Engine::Ref<Dunrail::CharacterRenderImage> _characterRenderImage;
     Engine::Ref<Dunrail::HoverboardRenderImage> _hoverboardRenderImage;
+    Engine::Ref<AddedMultiplierWidget> _multiplierWidget;
     Engine::Ref<UIItemVisualsSystem> _itemVisualsSystem;
     Engine::Ref<ImageLoader> _iconLoader;
 

@@ -11,6 +11,7 @@
 #include "GameData/Records/LootTables.h"
 #include "Screens/Models/ContentRenderImages.h"
 #include "Screens/Rewards/UIItemVisualsSystem.h"
+#include "Screens/Run/AddedMultipliers.h"
 #include "UI/Log.h"
 
 namespace QARVO::Dunrail {
@@ -47,6 +48,8 @@ void RewardItemWidget::Cleanup() {
     if (_iconImageLoader)
         _iconImageLoader->Clean();
     Engine::Destroy(_model);
+    if (_multiplierWidget)
+        _multiplierWidget->Hide();
     SetShown(_inlineTextIcon, false);
     SetShown(_cityRewardDisplayRoot, false);
     SetShown(_nonCityRewardDisplayRoot, false);
@@ -131,12 +134,16 @@ void RewardItemWidget::ShowCharacter(const Meta::CharacterOutfitIdentifier& id) 
     SetShown(_iconImage, false);
     if (_characterRenderImage)
         _characterRenderImage->ShowCharacter(id.Character, id.Outfit, _characterVisualMode, true);
+    if (_multiplierWidget)
+        _multiplierWidget->SetItemMultipliers(id.Character, Meta::Data::TemporaryMultiplierType::Character);
 }
 void RewardItemWidget::ShowBoard(const Meta::BoardUpgradeIdentifier& id) {
     SetLabel(_nameText, [id] { return LocalizationHelper::GetBoardName(id.Board); });
     SetShown(_iconImage, false);
     if (_hoverboardRenderImage)
         _hoverboardRenderImage->ShowBoard(id.Board, id.Upgrade);
+    if (_multiplierWidget)
+        _multiplierWidget->SetItemMultipliers(id.Board, Meta::Data::TemporaryMultiplierType::Hoverboard);
 }
 void RewardItemWidget::ShowCity(const std::string& id) {
     SetShown(_cityRewardDisplayRoot, true);
@@ -171,6 +178,7 @@ void Describe(Engine::TypeBuilder<RewardItemWidget>& type) {
         .Field("_characterVisualMode", &Self::_characterVisualMode)
         .Field("_characterRenderImage", &Self::_characterRenderImage, MayBeNone())
         .Field("_hoverboardRenderImage", &Self::_hoverboardRenderImage, MayBeNone())
+        .Field("_multiplierWidget", &Self::_multiplierWidget, MayBeNone())
         .Field("_iconImageLoader", &Self::_iconImageLoader, MayBeNone())
         .Field("_itemVisualsSystem", &Self::_itemVisualsSystem)
         .Field("_ignoreCustomCurrencyFormat", &Self::_ignoreCustomCurrencyFormat)

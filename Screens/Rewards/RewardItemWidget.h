@@ -14,6 +14,7 @@ class TextLabel;
 
 namespace QARVO::Dunrail {
 
+class AddedMultiplierWidget;
 class CharacterRenderImage;
 class CurrencyVisuals;
 class HoverboardRenderImage;
@@ -72,6 +73,7 @@ private:
     OutfitVisualMode _characterVisualMode = OutfitVisualMode::Menu;
     Engine::Ref<CharacterRenderImage> _characterRenderImage;
     Engine::Ref<HoverboardRenderImage> _hoverboardRenderImage;
+    Engine::Ref<AddedMultiplierWidget> _multiplierWidget;
     Engine::Ref<ImageLoader> _iconImageLoader;
     Engine::Ref<UIItemVisualsSystem> _itemVisualsSystem;
     bool _ignoreCustomCurrencyFormat = false;
