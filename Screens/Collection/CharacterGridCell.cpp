@@ -84,6 +84,7 @@ void CharacterGridCell::HandleThumbnailLoaded(const Engine::Ref<OutfitBaseConfig
         return;
     _characterModel->SetVisible(true);
     outfit->ApplyToCharacter(*_characterModel->CharacterGraphics(), true, true);
+    _characterModel->CharacterGraphics()->DisableEyeAnimations();  // a still picture could show him blinking
     _characterModel->PoseForScrolling();
     _characterModel->Initialize();
     SetLoading(false);
