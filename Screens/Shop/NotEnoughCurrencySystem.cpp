@@ -1,6 +1,5 @@
 #include "Screens/Shop/NotEnoughCurrencySystem.h"
 
-#include "Engine/Content/MayBeNone.h"
 #include "Engine/Task.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Variables/Variables.h"
@@ -71,9 +70,9 @@ static void Describe(Engine::TypeBuilder<NotEnoughCurrencyStateInfo>& type) {  /
 void Describe(Engine::TypeBuilder<NotEnoughCurrencySystem>& type) {
     using Self = NotEnoughCurrencySystem;
     type.Base<Common::DataAssetSystem>()
-        .Field("_notEnoughEventCoinsView", &Self::_notEnoughEventCoinsView, Engine::MayBeNone())
-        .Field("_notEnoughCoinsOrKeysView", &Self::_notEnoughCoinsOrKeysView, Engine::MayBeNone())
-        .Field("_notEnoughOtherCurrencyView", &Self::_notEnoughOtherCurrencyView, Engine::MayBeNone())
+        .Field("_notEnoughEventCoinsView", &Self::_notEnoughEventCoinsView)
+        .Field("_notEnoughCoinsOrKeysView", &Self::_notEnoughCoinsOrKeysView)
+        .Field("_notEnoughOtherCurrencyView", &Self::_notEnoughOtherCurrencyView)
         .Field("_pauseEvent", &Self::_pauseEvent)
         .Field("_unpauseEvent", &Self::_unpauseEvent)
         .Field("_isInPlayVariable", &Self::_isInPlayVariable)

@@ -15,6 +15,7 @@
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Models/ContentRenderImages.h"
+#include "Screens/Season/EventCoins.h"
 #include "Screens/Shop/NotEnoughCurrencySystem.h"
 #include "Screens/Shop/PriceDisplay.h"
 #include "Screens/Shop/PurchaseFlowController.h"
@@ -56,6 +57,7 @@ int NotEnoughEventCoinsSlice::KeyCost(int missing, float max, float steepness, f
 
 void NotEnoughEventCoinsSlice::PrepareShow() {
     Slice::PrepareShow();
+    _eventCoinsTopBar->Init();
     _back = _androidBackButtonEvent->Subscribe({this, [this] {
                                                     if (IsOnTop())
                                                         Close();
@@ -152,6 +154,7 @@ void Describe(Engine::TypeBuilder<NotEnoughEventCoinsSlice>& type) {
         .Field("_boardElementsRoot", &Self::_boardElementsRoot)
         .Field("_priceDisplay", &Self::_priceDisplay)
         .Field("_missingCoinsLocalized", &Self::_missingCoinsLocalized)
+        .Field("_eventCoinsTopBar", &Self::_eventCoinsTopBar)
         .Field("_timeIndicator", &Self::_timeIndicator)
         .Operation("OnBuyMissingEventCoins", &Self::OnBuyMissingEventCoins)
         .Operation("Close", &Self::Close);

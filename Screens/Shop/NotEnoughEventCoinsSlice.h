@@ -12,6 +12,7 @@ namespace QARVO::Dunrail {
 
 class BaseLocalized;
 class CharacterRenderImage;
+class EventCoinsMiniBar;
 class HoverboardRenderImage;
 class NotEnoughCurrencySystem;
 class PriceDisplay;
@@ -85,6 +86,7 @@ private:
     Engine::Ref<Engine::Transform> _boardElementsRoot;
     Engine::Ref<PriceDisplay> _priceDisplay;
     Engine::Ref<BaseLocalized> _missingCoinsLocalized;
+    Engine::Ref<EventCoinsMiniBar> _eventCoinsTopBar;
     Engine::Ref<UITimeIndicator> _timeIndicator;
 
     std::shared_ptr<NotEnoughCurrencyStateInfo> _stateInfo;

@@ -11,6 +11,7 @@
 #include "Meta/Economy/RewardsManager.h"
 #include "Meta/Economy/ShopManager.h"
 #include "Meta/LiveOps/SchedulerManager.h"
+#include "Screens/Season/EventCoins.h"
 #include "UI/Lists/UIRecycleScrolling.h"
 #include "UI/Log.h"
 #include "UI/Readouts/TimeWidgets.h"
@@ -23,7 +24,11 @@ using Meta::AppManagers;
 
 void OffersPanel::OnCreated() {
     ShopScrollablePanel::OnCreated();
-    _owned = AppManagers::Rewards().OnNonConsumableAdded.Subscribe({this, &OffersPanel::HandleOnPurchaseSucceeded});
+    _ecMiniBar->Init();
+    _ecMiniBar->UpdateVisibility(false);
+    SetViewportHandler([this](bool isLargeBarSeen) { _ecMiniBar->UpdateVisibility(!isLargeBarSeen); });
+    _owned = AppManagers::Rewards().OnNonConsumableAdded.Subscribe(
+        {this, &OffersPanel::HandleOnPurchaseSucceeded});
 }
 const std::vector<Meta::Data::ShopLayoutData>* OffersPanel::GetLayoutData() const {
     const auto* const shop = Meta::GameDataManager::Instance().Shop();
@@ -87,7 +92,8 @@ bool SmartPromotionGroupWidget::UpdateGroupContent() {
     if (IsEmpty())
         return false;
     std::erase_if(Widgets(), [this](const std::unique_ptr<PromotionWidgetInfo>& widget) {
-        const bool isOver = !widget->WidgetInstance || !widget->WidgetInstance->ShouldShowWidget(widget->WidgetData);
+        const bool isOver =
+            !widget->WidgetInstance || !widget->WidgetInstance->ShouldShowWidget(widget->WidgetData);
         if (isOver)
             Remove(*widget);
         return isOver;
@@ -101,9 +107,11 @@ void PromotionGroupSectionHeaderWidget::RefreshWidget() {
     SectionHeaderWidget::RefreshWidget();
     const std::string& group = ShopWidgetData()->PromotionGroupId;
     if (group.empty())
-        UiLog().Error("[PromotionGroupSectionHeaderWidget] Attempt to use a groupHeaderWidget without a "
-                      "'promotionGroupId' set in ShopWidgetData! Check game data!");
-    if (group.empty() || (_showExpiredWhenAllAreOwned && AppManagers::Shop().AllPromotionsInGroupOwned(group)))
+        UiLog().Error(
+            "[PromotionGroupSectionHeaderWidget] Attempt to use a groupHeaderWidget without a "
+            "'promotionGroupId' set in ShopWidgetData! Check game data!");
+    if (group.empty() ||
+        (_showExpiredWhenAllAreOwned && AppManagers::Shop().AllPromotionsInGroupOwned(group)))
         ShowExpired(true);
     else
         UpdateExpiration();
@@ -111,7 +119,8 @@ void PromotionGroupSectionHeaderWidget::RefreshWidget() {
 void PromotionGroupSectionHeaderWidget::UpdateExpiration() {
     const auto promotions = AppManagers::Shop().FindPromotionsByGroupId(ShopWidgetData()->PromotionGroupId);
     for (std::size_t i = 0; i < promotions.size(); ++i) {
-        const Engine::DateTime end = AppManagers::Scheduler().GetTimeSlotStatus(promotions[i]->TimeSlotData).EndTime;
+        const Engine::DateTime end =
+            AppManagers::Scheduler().GetTimeSlotStatus(promotions[i]->TimeSlotData).EndTime;
         _currentExpirationTime = i == 0 ? end : std::min(_currentExpirationTime, end);
     }
     const bool isExpired =
@@ -131,7 +140,9 @@ void PromotionGroupSectionHeaderWidget::ShowExpired(bool isExpired) {
     _timeIndicator->UpdateTimer = !isExpired;
 }
 
-void Describe(Engine::TypeBuilder<OffersPanel>& type) { type.Base<ShopScrollablePanel>(); }
+void Describe(Engine::TypeBuilder<OffersPanel>& type) {
+    type.Base<ShopScrollablePanel>().Field("_ecMiniBar", &OffersPanel::_ecMiniBar);
+}
 void Describe(Engine::TypeBuilder<SmartPromotionGroupWidget>& type) {
     using Self = SmartPromotionGroupWidget;
     type.Base<ShopWidgetGroup>()

@@ -7,6 +7,7 @@
 
 namespace QARVO::Dunrail {
 
+class EventCoinsMiniBar;
 class UITimeUpdater;
 
 /// The page of promotions.
@@ -18,6 +19,9 @@ protected:
 
 private:
     friend void Describe(Engine::TypeBuilder<OffersPanel>& type);
+
+    Engine::Ref<EventCoinsMiniBar> _ecMiniBar;  // set in content
+
     Engine::Subscription _owned;
 };
 

@@ -1,0 +1,101 @@
+#include "Screens/Shop/SkinnableItemPurchasePopup.h"
+
+#include "App/AppManagers.h"
+#include "Engine/Platform/Log.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "GameData/ItemIdentifiers.h"
+#include "GameData/Records/Products.h"
+#include "Meta/Collection/AvailableBoard.h"
+#include "Meta/Collection/AvailableCharacter.h"
+#include "Meta/Collection/BoardsManager.h"
+#include "Meta/Collection/CharactersManager.h"
+#include "Screens/Collection/SkinnableItemDetailsWidget.h"
+#include "Screens/Rewards/RewardViewSystem.h"
+#include "Screens/Season/EventCoins.h"
+#include "Screens/Shop/PromotionStateInfos.h"
+#include "UI/Navigation/UIManager.h"
+
+namespace QARVO::Dunrail {
+
+using Meta::AppManagers;
+
+void SkinnableItemPurchasePopup::PrepareShow() {
+    Slice::PrepareShow();
+    _eventCoinsMiniBar->Init();
+    _autoClose = false;
+    if (const auto state = NavigationContext()->TryGet<SkinnableItemPurchasePopupStateInfo>()) {
+        HideAll();
+        _currentItem = state->Item;
+        _selectedSkin = !state->SelectedSkinId.empty() || !_currentItem ? state->SelectedSkinId
+                                                                        : _currentItem->GetSkinId(0);
+        if (!ShowItem(_currentItem, _selectedSkin))
+            return Engine::LogError("Item not supported " +
+                                    (_currentItem ? _currentItem->ID() : std::string()));
+    }
+    const auto listen = [this](auto& event) {
+        _subscriptions.push_back(
+            event.Subscribe({this, [this](const auto& added, Meta::RewardOrigin) { OnItemAdded(added); }}));
+    };
+    _subscriptions.push_back(
+        _rewardViewSystem->OnLastRewardShown({this, &SkinnableItemPurchasePopup::HandleLastRewardShown}));
+    for (const auto& widget : {_characterWidget, _boardWidget})
+        _subscriptions.push_back(widget->OnSelectionSkinChanged.Subscribe(
+            {this, &SkinnableItemPurchasePopup::OnSelectedItemChanged}));
+    if (dynamic_cast<const Meta::AvailableBoard*>(_currentItem.get())) {
+        listen(AppManagers::Boards().OnBoardAdded);
+        listen(AppManagers::Boards().OnBoardUpgradeAdded);
+    } else {
+        listen(AppManagers::Characters().OnCharacterAdded);
+        listen(AppManagers::Characters().OnOutfitAdded);
+    }
+}
+void SkinnableItemPurchasePopup::PrepareHide() {
+    Slice::PrepareHide();
+    _subscriptions.clear();
+}
+
+void SkinnableItemPurchasePopup::HideAll() {
+    _characterWidget->SetVisible(false);
+    _boardWidget->SetVisible(false);
+}
+bool SkinnableItemPurchasePopup::ShowItem(const std::shared_ptr<Meta::ISkinnableItem>& item,
+                                          const std::string& skinId) {
+    const bool isBoard = dynamic_cast<const Meta::AvailableBoard*>(item.get());
+    if (!isBoard && !dynamic_cast<const Meta::AvailableCharacter*>(item.get()))
+        return false;
+    SkinnableItemDetailsWidget& widget = isBoard ? *_boardWidget : *_characterWidget;
+    widget.SetVisible(true);
+    widget.DisplayItem(item, skinId);
+    OnSelectedItemChanged(skinId);
+    return true;
+}
+
+void SkinnableItemPurchasePopup::OnSelectedItemChanged(const std::string& skinId) {
+    const Meta::Data::ProductData* const product = _currentItem->GetProduct(skinId);
+    _eventCoinsMiniBar->Object().SetActive(product &&
+                                           product->Cost.CurrencyType == Meta::CurrencyType::EventCoins);
+}
+void SkinnableItemPurchasePopup::OnItemAdded(const Meta::IItemSkinIdentifier& added) {
+    if (!_autoCloseOnPurchase || !_currentItem || added.ItemId() != _currentItem->ID())
+        return;
+    const std::string skin = added.SkinId().empty() ? _currentItem->GetSkinId(0) : added.SkinId();
+    _autoClose = _autoClose || skin == _selectedSkin;
+}
+void SkinnableItemPurchasePopup::HandleLastRewardShown() {
+    if (std::exchange(_autoClose, false))
+        UIManager::Instance()->NavigationManager().GoBack();
+}
+
+void Describe(Engine::TypeBuilder<SkinnableItemPurchasePopup>& type) {
+    using Self = SkinnableItemPurchasePopup;
+    type.Base<Slice>()
+        .Field("_characterWidget", &Self::_characterWidget)
+        .Field("_boardWidget", &Self::_boardWidget)
+        .Field("_rewardViewSystem", &Self::_rewardViewSystem)
+        .Field("_eventCoinsMiniBar", &Self::_eventCoinsMiniBar)
+        .Field("_autoCloseOnPurchase", &Self::_autoCloseOnPurchase);
+}
+static const Engine::Described<SkinnableItemPurchasePopup> skinnableItemPurchasePopup;
+
+}  // namespace QARVO::Dunrail

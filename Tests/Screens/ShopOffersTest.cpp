@@ -1,0 +1,69 @@
+#include "App/AppManagers.h"
+#include "Meta/Collection/BoardsManager.h"
+#include "Profile/ProfileManager.h"
+#include "Tests/Screens.h"
+#include "UI/Controls/Buttons.h"
+
+namespace QARVO::Dunrail {
+namespace {
+
+using Meta::CurrencyType;
+
+struct ShopOffers : testing::Test {
+    ScreenGame game;
+    Meta::WalletModel& wallet = Meta::ProfileManager::Current()->Wallet;
+
+    void Open() {
+        game.OpenMenu();
+        game.Tap("Home/Nav/Shop");
+        game.Find("Shop/Tabs")->FindAll<ToggleButton>(Engine::Scope::ActiveTree)[1]->SetToggleState(true);
+        game.Run(0.5f);
+    }
+    void Tap(const std::string& what) {
+        game.Tap(what);
+        game.Run(0.5f);
+        game.Settle();
+    }
+    void Continue() {  // after what was got has been shown
+        game.Run(2.0f);
+        game.Press(Engine::Key::Enter);
+        game.Run(0.1f);
+        game.Settle();
+    }
+};
+
+TEST_F(ShopOffers, TheSeasonsBoardCanBeHadWithKeysInPlaceOfMissingEventCoins) {
+    Open();
+    wallet.SetCurrency(CurrencyType::Keys, 50);
+    wallet.SetCurrency(CurrencyType::EventCoins, 100);
+    Tap("SingleHoverboardShopWidget");
+    ASSERT_EQ(game.View(), "410_Inspect");
+    Tap("Board/GetBoard");
+    ASSERT_EQ(game.View(), "242_NeedEventCoins");
+    EXPECT_EQ(game.Text("NeedEventCoins/Panel/Need"), "Event coins to go: 50");
+    Tap("NeedEventCoins/Panel/Buy");
+    EXPECT_EQ(wallet.GetCurrency(CurrencyType::EventCoins), 150);
+    EXPECT_LT(wallet.GetCurrency(CurrencyType::Keys), 50);
+    ASSERT_EQ(game.View(), "410_Inspect");
+
+    Tap("Board/GetBoard");
+    EXPECT_TRUE(Meta::AppManagers::Boards().IsOwned("bouncer", ""));
+    ASSERT_EQ(game.View(), "503_Board");
+    Continue();
+    EXPECT_EQ(game.View(), "400_Shop");  // what was looked at is his now
+}
+
+TEST_F(ShopOffers, WhatWasBoughtInAPopupLeavesThePage) {
+    Open();
+    wallet.SetCurrency(CurrencyType::Coins, 20000);
+    Tap("BundleWithHighlightPromotionWidget/Card/View");
+    ASSERT_EQ(game.View(), "421_BundleWithHighlight");
+    Tap("PromotionStar/Panel/Buy");
+    EXPECT_LT(wallet.GetCurrency(CurrencyType::Coins), 20000);
+    Continue();
+    EXPECT_EQ(game.View(), "400_Shop");
+    EXPECT_FALSE(game.Find("BundleWithHighlightPromotionWidget"));
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail
