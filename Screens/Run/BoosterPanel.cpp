@@ -36,6 +36,7 @@ void BoosterPanel::OnEnabled() {
     };
     listen(_tutorialSystem->TutorialCompleted, &Self::HandleOnPlayerRevived);
     listen(*_runPlayStateEntered, &Self::HandleOnRunPlayStateEntered);
+    listen(*_boostersOpenWindowEvent, &Self::RefreshActiveBoosterPanels);
     listen(*_playerRevived, &Self::HandleOnPlayerRevived);
     listen(*_jetpackStarted, &Self::HandlePowerupPickedUp);
     listen(*_pogostickStarted, &Self::HandlePowerupPickedUp);
@@ -173,6 +174,7 @@ void Describe(Engine::TypeBuilder<BoosterPanel>& type) {
         .Field("_glowTime", &Self::_glowTime)
         .Field("_buttonInterval", &Self::_buttonInterval)
         .Field("_loopDelay", &Self::_loopDelay)
+        .Field("_boostersOpenWindowEvent", &Self::_boostersOpenWindowEvent)
         .Field("_runPlayStateEntered", &Self::_runPlayStateEntered)
         .Field("_playerRevived", &Self::_playerRevived)
         .Field("_jetpackStarted", &Self::_jetpackStarted)

@@ -83,6 +83,7 @@ private:
     float _glowTime = 0.2f;
     float _buttonInterval = 1.0f;  // one button glows after the other
     float _loopDelay = 1.0f;
+    Engine::Ref<Common::EventChannel> _boostersOpenWindowEvent;
     Engine::Ref<Common::EventChannel> _runPlayStateEntered;
     Engine::Ref<Common::EventChannel> _playerRevived;
     Engine::Ref<Common::EventChannel> _jetpackStarted;
