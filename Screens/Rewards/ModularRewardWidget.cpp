@@ -1,5 +1,6 @@
 #include "Screens/Rewards/ModularRewardWidget.h"
 
+#include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizedLabels.h"
 #include "Components/Pools/PoolManager.h"
@@ -10,6 +11,7 @@
 #include "Engine/Ui/Image.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/LootTables.h"
+#include "Meta/ScoreMultiplierManager.h"
 #include "Screens/Models/ContentRenderImages.h"
 #include "Screens/Rewards/UIItemVisualsSystem.h"
 #include "Screens/Run/AddedMultipliers.h"

@@ -1,5 +1,6 @@
 #include "Screens/Rewards/RewardItemWidget.h"
 
+#include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizedLabels.h"
 #include "Engine/Content/MayBeNone.h"
@@ -9,6 +10,7 @@
 #include "Engine/Ui/TextLabel.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/LootTables.h"
+#include "Meta/ScoreMultiplierManager.h"
 #include "Screens/Models/ContentRenderImages.h"
 #include "Screens/Rewards/UIItemVisualsSystem.h"
 #include "Screens/Run/AddedMultipliers.h"
@@ -47,9 +49,9 @@ void RewardItemWidget::Cleanup() {
         _hoverboardRenderImage->Cleanup();
     if (_iconImageLoader)
         _iconImageLoader->Clean();
-    Engine::Destroy(_model);
     if (_multiplierWidget)
         _multiplierWidget->Hide();
+    Engine::Destroy(_model);
     SetShown(_inlineTextIcon, false);
     SetShown(_cityRewardDisplayRoot, false);
     SetShown(_nonCityRewardDisplayRoot, false);
