@@ -9,6 +9,8 @@
 #include "Engine/World.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/LootTables.h"
+#include "GameData/Records/RewardedPopups.h"
+#include "Screens/Ads/RewardedPopupsHelper.h"
 #include "Screens/StateInfos.h"
 #include "UI/Navigation/NavigationManager.h"
 #include "UI/Navigation/Slice.h"
@@ -50,6 +52,14 @@ static std::shared_ptr<NavigationContext> WithSample(const Engine::Ref<ViewConfi
     if (const auto* const boxes = Meta::GameDataManager::Instance().LootBoxes())
         box->LootBoxData = boxes->GetLootBoxData("mystery_box");
     context->Set(box);
+    const auto library = Engine::World::Current().FindData<ViewConfigLibrary>();
+    auto* const offers = Meta::GameDataManager::Instance().RewardedPopups();
+    for (auto* const popup : offers ? offers->GetAllPopups() : std::vector<Meta::Data::RewardedPopupData*>())
+        if (library->GetViewForPopup(popup->ID) == view) {
+            auto offer = std::make_shared<RewardedPopupStateInfo>();
+            offer->RewardedPopupData = popup;
+            context->Set(std::move(offer));
+        }
     return context;
 }
 

@@ -1,0 +1,105 @@
+#include "App/AppCore.h"
+#include "App/AppManagers.h"
+#include "App/AppNetwork.h"
+#include "Engine/Http/HttpHosts.h"
+#include "GameData/GameDataManager.h"
+#include "GameData/Records/RewardedPopups.h"
+#include "Meta/LiveOps/RewardedPopupsManager.h"
+#include "Profile/ProfileManager.h"
+#include "Screens/Ads/Postcard.h"
+#include "Screens/Ads/RewardedPopupsHelper.h"
+#include "Server/Ads.h"
+#include "Tests/Finish.h"
+#include "Tests/Screens.h"
+#include "UI/Navigation/ViewConfigLibrary.h"
+
+namespace QARVO::Dunrail {
+namespace {
+
+/// A player at home, online, over whom an offer opens.
+class Offers : public testing::Test {
+protected:
+    Offers() {
+        Engine::HttpHosts::Lead("backend.test",
+                                [](const Engine::HttpRequest&) { return Engine::HttpResponse{404, "", {}}; });
+        Engine::AdNetwork::SetCurrent(std::make_shared<Server::Ads>(
+            [](auto, auto&, Server::Ads::Ended ended) { Postcard::Show(std::move(ended)); }));
+        Finish(AppCore::Network().UpdateNetworkReachability());
+        game.OpenMenu();
+        game.Settle();
+    }
+    ~Offers() override { Engine::HttpHosts::Forget(); }
+
+    void Open(Meta::Data::RewardedPopupData& popup) {
+        const auto state = std::make_shared<RewardedPopupStateInfo>();
+        state->RewardedPopupData = &popup;
+        state->ParentViewConfig = game.Navigation().CurrentView();
+        const auto view = game.FindData<ViewConfigLibrary>("AllViews")->GetViewForPopup(popup.ID);
+        const auto context = std::make_shared<NavigationContext>(view, false);
+        context->Set(state);
+        game.Navigation().NavigateTo(context);
+        game.Settle();
+    }
+    void WatchFilm() {
+        game.Tap("Go");
+        game.Run(5.2f);
+        game.Press(Engine::Key::Enter);
+        game.Run(0.5f);
+        game.Settle();
+    }
+    int ShownToday() { return saved.TotalPopupsShownToday; }
+    int Coins() { return Meta::ProfileManager::Current()->Wallet.GetCurrency(Meta::CurrencyType::Coins); }
+
+    ScreenGame game;
+    Meta::RewardedPopupModel& saved = Meta::ProfileManager::Current()->RewardedPopups;
+    Meta::Data::RewardedPopupDataCollection& data = *Meta::GameDataManager::Instance().RewardedPopups();
+};
+
+TEST_F(Offers, CoinsForTheTimeAwayAreThereAnywayAndTwiceForAFilm) {
+    for (const bool isFilmWatched : {false, true}) {
+        saved.LastTimeOfflineEarningsGiven = AppCore::ClientTime() - Engine::TimeSpan::Hours(17);
+        const int before = Coins();
+        Open(data.OfflineEarningsPopup);
+        EXPECT_EQ(game.Text("Coins"), "500");
+        if (isFilmWatched)
+            WatchFilm();
+        else
+            game.Tap("Take");
+        EXPECT_EQ(Coins() - before, isFilmWatched ? 1000 : 500);
+        EXPECT_EQ(ShownToday(), isFilmWatched ? 2 : 1);
+        EXPECT_EQ(Meta::AppManagers::RewardedPopups().GetOfflineEarnings(data.OfflineEarningsPopup), 0);
+        for (int taps = 0; game.View() != "100_Home" && taps < 5; ++taps) {  // past the coins
+            game.Press(Engine::Key::Enter);
+            game.Run(1.0f);
+        }
+        ASSERT_EQ(game.View(), "100_Home");
+    }
+}
+
+TEST_F(Offers, RichesWaitForTheFilmButNotForThePlayer) {
+    data.TimedRichesPopup.Countdown = 3.0f;
+    Open(data.TimedRichesPopup);
+    game.Tap("Go");
+    game.Run(4.0f);
+    game.Press(Engine::Key::Escape);  // the film isn't for him
+    game.Run(0.1f);
+    EXPECT_EQ(game.View(), "370_TimedRiches") << "the fuse didn't burn during the film";
+    game.Run(6.0f);
+    EXPECT_EQ(game.View(), "100_Home");
+    EXPECT_EQ(ShownToday(), 1);
+}
+
+TEST_F(Offers, AGiftOpensAfterItsFilmAndIsGoneWhenRefused) {
+    Open(data.SurpriseGiftPopup);
+    game.Tap("Close");
+    EXPECT_EQ(game.View(), "100_Home");
+    EXPECT_EQ(ShownToday(), 1);
+
+    Open(data.SurpriseGiftPopup);
+    WatchFilm();
+    EXPECT_EQ(game.View(), "500_LootBox");
+    EXPECT_EQ(ShownToday(), 2);
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail
