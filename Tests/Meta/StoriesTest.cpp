@@ -209,7 +209,7 @@ TEST(GameDataReload, IsTriedAgainUntilItWorks) {
     EXPECT_EQ(price(), full);
     std::filesystem::rename(away, data);
     game.GoTo(*DateTime::From(2030, 6, 7, 0, 5));
-    EXPECT_EQ(price(), full / 2);
+    EXPECT_EQ(price(), full * 2 / 3);  // half price, after Thursday's three quarters
     game.errors.Take();
 }
 
