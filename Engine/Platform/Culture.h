@@ -19,7 +19,7 @@ struct Culture {
     static const Culture& English();
 };
 
-// Whole numbers for people: 1.234.567. A fraction is rounded away.
+// Whole numbers for people, in groups of three digits. A fraction is rounded away.
 std::string FormatWhole(std::int64_t number, const Culture& culture);
 std::string FormatWhole(double number, const Culture& culture);
 

@@ -177,7 +177,7 @@ void NonConsumableSlotShopWidget::RefreshWidget() {
             BuildSlot(*promotion->ProductsData[i], *row);
     }
 }
-void NonConsumableSlotShopWidget::BuildSlot(Product& product, Engine::Transform& row) {
+void NonConsumableSlotShopWidget::BuildSlot(Product& product, Engine::Transform& slots) {
     const bool isCharacter = product.ProductType == Meta::Data::ProductType::Character;
     if (!isCharacter && product.ProductType != Meta::Data::ProductType::Hoverboard)
         return UiLog().Warning("[NonConsumableSlotShopWidget] Product type not supported! ");
@@ -187,7 +187,7 @@ void NonConsumableSlotShopWidget::BuildSlot(Product& product, Engine::Transform&
     record.PromotionGroupId = ShopWidgetData()->PromotionGroupId;
     record.Product = &product;
     if (original->ShouldShowWidget(record))
-        AddWidget(original, record, row, 0);
+        AddWidget(original, record, slots, 0);
 }
 
 void Describe(Engine::TypeBuilder<SingleNonConsumableShopWidget>& type) {
