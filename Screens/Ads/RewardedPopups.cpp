@@ -40,14 +40,17 @@ const T& RewardedPopupSlice<T>::RewardedPopupData() const {
 void BaseRewardedPopupSlice::PrepareShow() {
     Slice::PrepareShow();
     _stateInfo = NavigationContext() ? NavigationContext()->TryGet<RewardedPopupStateInfo>() : nullptr;
-    if (!_stateInfo) {
-        UiLog().Warning(
+    if (!_stateInfo)
+        return UiLog().Warning(
             "[RewardedPopupSlice] Opened popup slice without providing state info. Please use the "
             "RewardedPopupsHelper.");
-        UIManager::Instance()->NavigationManager().GoBack();
-        return;
-    }
     InitializeRewardedPopup();
+}
+void BaseRewardedPopupSlice::UpdateSlice() {
+    Slice::UpdateSlice();
+    NavigationManager& navigation = UIManager::Instance()->NavigationManager();
+    if (!_stateInfo && IsOnTop() && navigation.IsReadyForNavigation())  // while it opens, it can't go
+        navigation.GoBack();
 }
 void BaseRewardedPopupSlice::InitializeRewardedPopup() {
     if (!_adsButtonWidget)
@@ -69,6 +72,8 @@ void BaseRewardedPopupSlice::NotifyPopupClosed(Action action) {
         _stateInfo->RewardedPopupData->ID, parent ? std::atoi(parent->Name().c_str()) : 0, action));
 }
 void BaseRewardedPopupSlice::HandleOnClosePopup() {
+    if (!_stateInfo)
+        return UIManager::Instance()->NavigationManager().GoBack();
     NotifyPopupClosed(Action::Dismiss);
     ClosePopup();
 }
@@ -132,7 +137,7 @@ void TimedRichesRewardedPopupSlice::InitializeRewardedPopup() {
     draw(RewardedPopupData().LootTableSecondReward, _secondRewardWidget);
 }
 void TimedRichesRewardedPopupSlice::UpdateSlice() {
-    Slice::UpdateSlice();
+    RewardedPopupSlice::UpdateSlice();
     // It waits for who has asked for the film, and ends only when it can really close.
     if (!StateInfo() || AdsButton()->IsWanted() || !IsOnTop())
         return;

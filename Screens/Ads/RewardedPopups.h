@@ -26,6 +26,7 @@ public:
     using Reward = Meta::Data::RewardItemData;
 
     void PrepareShow() override;
+    void UpdateSlice() override;
 
     // For buttons.
     virtual void HandleOnClosePopup();

@@ -37,6 +37,14 @@ TEST(HomePopups, ComeOneAfterTheOtherWheneverHomeIsThereAgain) {
     EXPECT_TRUE(Meta::AppManagers::FreeStuff().HasCollectedFreeTokenBox());
 }
 
+TEST(HomePopups, AnOfferOfNothingGoesByItself) {
+    ScreenGame game;
+    game.OpenMenu();
+    game.Navigation().NavigateTo(game.FindData<ViewConfig>("372_SurpriseGift"));
+    game.Run(2.0f);
+    EXPECT_EQ(game.View(), "100_Home");
+}
+
 struct DueCase {
     const char* fields;
     int runs;
