@@ -149,7 +149,7 @@ void ObjectReader::Fill(const TypeInfo& type, void* object, const JsonDict& fiel
                         bool isForOtherClass) {
     for (const auto& [name, value] : fields) {
         const FieldInfo* field = type.FindField(name);
-        if (name == "type" || (!field && (name == "name" || name == "enabled" || name == "copyOf")))
+        if (!field && (name == "type" || name == "name" || name == "enabled" || name == "copyOf"))
             continue;  // they speak of the object as a whole
         if (!field && isForOtherClass)
             continue;
