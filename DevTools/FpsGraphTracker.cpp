@@ -30,7 +30,10 @@ void FrameRateGraph::OnUpdate() {
 void FpsGraphTracker::OnCreated() {
     _sampleData.resize(static_cast<std::size_t>(std::max(1L, std::lround(_maxTrackInterval / _sampleRate))));
 }
-int FpsGraphTracker::TotalRuns() const { return Meta::ProfileManager::Current()->Stats.TotalRuns; }
+int FpsGraphTracker::TotalRuns() const {
+    const auto profile = Meta::ProfileManager::Current();
+    return profile ? profile->Stats.TotalRuns : 0;
+}
 
 bool FpsGraphTracker::IsTracking() const {
     if (!_graph->IsEnabled())
@@ -57,9 +60,11 @@ void FpsGraphTracker::OnLateUpdate() {
     _sampleCount = std::min(_sampleCount + 1, _sampleData.size());
 }
 void FpsGraphTracker::FindChunk() {
-    const auto chunk = _routeSystem->Context().ChunkBuilder->FindCurrentChunk(
-        _characterSystem->MainCharacter()->Motor()->WorldBodyCenterPosition());
-    if (chunk)
+    const auto runner = _characterSystem->MainCharacter();
+    const auto& track = _routeSystem->Context().ChunkBuilder;
+    if (!runner || !track)  // while the game starts
+        return;
+    if (const auto chunk = track->FindCurrentChunk(runner->Motor()->WorldBodyCenterPosition()))
         _currentChunkName = chunk->Name().substr(0, chunk->Name().find("(Clone)"));
 }
 

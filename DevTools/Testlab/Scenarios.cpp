@@ -191,6 +191,7 @@ void TestLabScenarioRunner::OnEnabled() {
     _source = Engine::CancellationSource();
     _log = Core::Logging::Log(Core::Logging::LogChannels::Engine(
         "TestLabRunner", LogLevel::Error | LogLevel::Warning | LogLevel::Info));
+    _scenariosMap.clear();
     for (const auto& scenario : Object().FindAll<TestLabAbstractScenario>())
         AddNew(_scenariosMap, scenario->Key(), Engine::Ref<TestLabAbstractScenario>(*scenario));
     _quitting = Engine::Application::OnQuit().Subscribe({this, &TestLabScenarioRunner::HandleQuitting});
