@@ -36,6 +36,8 @@ Meta::CitiesManager& SeasonHuntTopBanner::CityController() { return AppManagers:
 
 void SeasonHuntTopBanner::SetData(const Season& season) {
     _currentSeasonHunt = season;
+    _timeIndicator->Object().SetActive(true);  // the season before may have ended on this screen
+    _timerExpiredParent->SetActive(false);
     ShowCity();
     _progressWidget->ShowSeasonHuntProgress();
     if (season->Data)
