@@ -77,7 +77,7 @@ void DailyChallengeTierWidget::Initialize(ChallengeWidget& owner, const Meta::Da
                                           RewardState state, Callback callback, int tierIndex,
                                           const ChallengeBand& band) {
     _owningWidget = Engine::Ref(&owner);
-    _rewardTier = &tier;
+    _rewardTier = tier;
     _callback = std::move(callback);
     _tierIndex = tierIndex;
     _band = band;
@@ -86,15 +86,15 @@ void DailyChallengeTierWidget::Initialize(ChallengeWidget& owner, const Meta::Da
 void DailyChallengeTierWidget::RefreshState(RewardState state) {
     _rewardState = state;
     for (std::size_t i = 0; i < _rewardWidgets.size(); ++i) {
-        const bool hasReward = i < _rewardTier->Rewards.size();
+        const bool hasReward = i < _rewardTier.Rewards.size();
         _rewardWidgets[i]->Object().SetActive(hasReward);
         if (!hasReward)
             continue;
-        const auto& [reward, fallback] = _rewardTier->Rewards[i];
+        const auto& [reward, fallback] = _rewardTier.Rewards[i];
         _rewardWidgets[i]->SetData(fallback && !AppManagers::Rewards().IsRewardAvailable(reward) ? *fallback
                                                                                                  : reward);
     }
-    const float required = AppManagers::Challenges().RequirementForTier(*_rewardTier);
+    const float required = AppManagers::Challenges().RequirementForTier(_rewardTier);
     _scoreRequiredText->SetText([required] { return LocalizationHelper::ShortenValue(Engine::NearestInt(required)); });
     _unlockedScoreBackground->SetActive(state != RewardState::Locked);
     _lockedBackground->SetActive(state == RewardState::Locked);

@@ -97,7 +97,7 @@ private:
 
     Callback _callback;
     int _tierIndex = 0;
-    const Meta::Data::RewardTier* _rewardTier = nullptr;
+    Meta::Data::RewardTier _rewardTier;  // its own: game data may be read anew while it is shown
     Meta::RewardState _rewardState = Meta::RewardState::Locked;
     Engine::Ref<ChallengeWidget> _owningWidget;
     ChallengeBand _band;

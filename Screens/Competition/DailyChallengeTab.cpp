@@ -7,15 +7,19 @@
 #include "Engine/Platform/Format.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
+#include "Engine/Rendering/Camera.h"
+#include "Engine/Ui/Canvas.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Meta/Collection/CitiesManager.h"
 #include "Meta/Competition/ChallengeManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Competition/ChallengeWidget.h"
+#include "Screens/Rewards/FlyingCurrency.h"
 #include "Screens/Season/EventCoins.h"
 #include "Screens/Settings/ProfileImageLoaderWidget.h"
 #include "UI/Controls/Buttons.h"
 #include "UI/Looks/ImageLoader.h"
+#include "UI/Navigation/UIManager.h"
 #include "UI/Readouts/TimeWidgets.h"
 
 namespace QARVO::Dunrail {
@@ -97,7 +101,23 @@ void DailyChallengeTab::PickAndShowBottomUI() {
     _challengeUI->SetActive(true);
     _challengeWidget->DisplayChallenge(*challenges.CurrentChallenge, std::move(state));
 }
+void DailyChallengeTab::FlyClaimedCurrencies() const {
+    constexpr float spawnTime = 0.4f, flightTime = 0.9f;  // seconds, as from the ladder
+    const auto& flights = UIManager::Instance()->FlyingCurrencyController();
+    const auto state = Meta::ProfileManager::Current()->Challenge.DefaultChallengeState();
+    const Engine::Transform& from = _claimAllButton->GetTransform();
+    const auto canvas = Engine::CanvasAbove(from);
+    if (!flights || !state || !canvas)
+        return;
+    for (int tier = 0; tier < static_cast<int>(state->RewardStates.size()); ++tier)
+        for (const Meta::Data::RewardItemData& reward :
+             AppManagers::Challenges().GetClaimableRewardsForTier(tier))
+            if (reward.IsCurrency())
+                flights->TriggerFlyingCurrency(reward.GetCurrencyType(), from, *canvas->ViewCamera(), reward.Value,
+                                               spawnTime, flightTime);
+}
 void DailyChallengeTab::HandleClaimAllPressed() {
+    FlyClaimedCurrencies();  // first: the next challenge forgets what the last one brings
     AppManagers::Challenges().SetupLocalChallenge();
     UpdateVisuals();
 }

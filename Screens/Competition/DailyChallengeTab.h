@@ -33,6 +33,7 @@ private:
     void ShowPlayer();
     void PickAndShowBottomUI();
     void HandleClaimAllPressed();
+    void FlyClaimedCurrencies() const;
 
     // Set in content.
     Engine::Ref<ImageLoader> _cityIconLoader;

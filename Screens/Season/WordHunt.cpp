@@ -9,6 +9,8 @@
 #include "Engine/Platform/SystemFacts.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
+#include "Foundation/CrashReporting/DunrailException.h"
+#include "Foundation/CrashReporting/FirebaseCrashlyticsWrapper.h"
 #include "Meta/Goals/WordHuntManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Rewards/RewardItemWidget.h"
@@ -36,9 +38,13 @@ void WordHuntStateWidget::SetData(const Meta::WordHuntModel* state, const Meta::
         return;
     _cachedInstance = &instance;
     _cachedWord = instance.CurrentWord;
-    if (_cachedWord.empty())
-        return UiLog().ErrorFormat("WordHuntState.CurrentWord is null! Letter {0}. Last checked {1}",
-                                   state->CurrentLetterIndex, Engine::SystemText(state->LastCheckedDate));
+    if (_cachedWord.empty()) {
+        const DunrailException failure(
+            Engine::Format("WordHuntState.CurrentWord is null! Letter {0}. Last checked {1}",
+                           state->CurrentLetterIndex, Engine::SystemText(state->LastCheckedDate)));
+        FirebaseCrashlyticsWrapper::LogException(failure);
+        return UiLog().Error(failure.Message());
+    }
     UpdateTimer();
     ShowWordProgress(_cachedWord, instance.CurrentLetterIndex());
     if (_currentRewardWidget)

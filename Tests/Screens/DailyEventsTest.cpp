@@ -5,6 +5,7 @@
 #include "Meta/Goals/CharacterHuntManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Collection/ScoreBonusEventBanner.h"
+#include "Screens/Competition/DailyChallengeTab.h"
 #include "Screens/Events/DailyEventPanel.h"
 #include "Screens/Events/WordyWeekendPanel.h"
 #include "Tests/Meta/Days.h"
@@ -18,7 +19,7 @@ struct EventsOn : private Meta::Clock, ScreenGame {
     explicit EventsOn(int day) : Clock(*Engine::DateTime::From(2026, 12, day, 12), "UTC") {
         OpenMenu();
         Settle();
-        FindData<ViewConfig>("320_Events")->NavigateToHere(true);
+        FindData<ViewConfig>("320_Events")->NavigateToHere();
         Settle();
         Run(0.5f);
     }
@@ -66,6 +67,25 @@ TEST(DailyEvents, SellAWayPastANameOfTheWeekend) {
     EXPECT_EQ(profile.Wallet.GetCurrency(price.CurrencyType), 0);
     EXPECT_EQ(profile.CharacterHunt.CurrentWordIndex, 1);
     EXPECT_TRUE(written(upper(hunt.GetCharacterSet()[1])));
+}
+
+TEST(DailyEvents, PayWhatTheLastChallengeLeftBeforeTheNextBegins) {
+    EventsOn game(23);
+    game.Tap("Tabs/Tab");  // the last one
+    auto& profile = *Meta::ProfileManager::Current();
+    const auto last = profile.Challenge.DefaultChallengeState();
+    ASSERT_TRUE(last);
+    last->StartDate = last->StartDate.AddDays(-3);
+    last->RewardStates.at(0) = Meta::RewardState::Unclaimed;
+    const int coins = profile.Wallet.GetCurrency(Meta::CurrencyType::Coins);
+    Engine::FindInScenes<DailyChallengeTab>()->UpdateVisuals();
+
+    game.Tap("All/Go");
+
+    EXPECT_GT(profile.Wallet.GetCurrency(Meta::CurrencyType::Coins), coins);
+    EXPECT_NE(profile.Challenge.DefaultChallengeState(), last);
+    EXPECT_TRUE(game.Find("Ladder"));
+    EXPECT_FALSE(game.Find("All/Go"));
 }
 
 TEST(DailyEvents, StandOnTheirOffersWhileTheyLast) {
