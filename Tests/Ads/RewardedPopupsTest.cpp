@@ -101,5 +101,23 @@ TEST_F(Offers, AGiftOpensAfterItsFilmAndIsGoneWhenRefused) {
     EXPECT_EQ(ShownToday(), 2);
 }
 
+TEST_F(Offers, OneOpensByItselfOnceInALifeOfTheHomeScreen) {
+    saved.SetIsSystemActive();
+    data.OverridePriority = {data.OfflineEarningsPopup.ID};
+    saved.LastTimeOfflineEarningsGiven = AppCore::ClientTime() - Engine::TimeSpan::Hours(17);
+    const auto comeHome = [this] {
+        game.Navigation().NavigateTo(game.FindData<ViewConfigLibrary>("AllViews")->GetViewConfig("400_Shop"));
+        game.Settle();
+        game.Back();
+        game.Run(0.5f);
+    };
+    comeHome();
+    ASSERT_EQ(game.View(), "371_OfflineEarnings");
+    game.Tap("Close");
+    saved.LastTimeOfflineEarningsGiven = AppCore::ClientTime() - Engine::TimeSpan::Hours(17);
+    comeHome();
+    EXPECT_EQ(game.View(), "100_Home");
+}
+
 }  // namespace
 }  // namespace QARVO::Dunrail
