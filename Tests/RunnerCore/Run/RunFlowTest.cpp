@@ -128,6 +128,21 @@ TEST_F(RunFlow, NobodyRevivesWithoutEnoughKeys) {
     game.Until("Reset", 6.0f);  // by itself, when nobody answers
 }
 
+TEST_F(RunFlow, WhoBuysTheKeysThatHeLacksGoesOn) {
+    StartRun();
+    auto& wallet = Meta::ProfileManager::Current()->Wallet;
+    wallet.SetCurrency(Meta::CurrencyType::Keys, 0);
+    wallet.SetCurrency(Meta::CurrencyType::Coins, 7000);
+    Crash();
+    UntilView("210_Revive", 1.5f);
+    game.Press(Key('R'));
+    UntilView("240_NeedCoinsOrKeys", 1.0f);
+    game.Run(0.5f);
+    game.Tap("CurrencyShopWidget/Card/Buy");  // five of them
+    game.Until("Playing", 5.0f);
+    EXPECT_EQ(OwnedKeys(), 4);
+}
+
 TEST_F(RunFlow, NobodyPaysWhenGoingOnHasBecomeTooDear) {
     StartRun();
     Meta::ProfileManager::Current()->Wallet.SetCurrency(Meta::CurrencyType::Keys, 1000);
