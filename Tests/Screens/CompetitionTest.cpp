@@ -66,6 +66,20 @@ TEST_F(CompetitionScreens, MoveThePlayerUpWhenHeGetsBetter) {
     EXPECT_EQ(BracketOf(*MyRow()), "Diamond");
 }
 
+TEST_F(CompetitionScreens, OfferWhatLastWeekHasBroughtUntilItIsTaken) {
+    Meta::TopRunModel& model = Meta::ProfileManager::Current()->TopRun;
+    AppManagers::TopRun().ActiveTopRun()->Me->PastBracket = "gold";
+    model.SetHasUnclaimedReward(true);
+    const int coins = Meta::ProfileManager::Current()->Wallet.GetCurrency(Meta::CurrencyType::Coins);
+    game.Tap("Home/Nav/Race");
+    game.Run(1.0f);
+    game.Tap("Last/Take");
+    game.Run(0.5f);
+    EXPECT_EQ(game.View(), "332_TopRunResult");
+    EXPECT_GT(Meta::ProfileManager::Current()->Wallet.GetCurrency(Meta::CurrencyType::Coins), coins);
+    EXPECT_FALSE(model.HasUnclaimedReward);
+}
+
 TEST_F(CompetitionScreens, PayForWhatFriendsRunAndOnlyOnce) {
     game.Tap("Home/Nav/Race");
     game.Tap("TopRun/Tabs/Tab");
