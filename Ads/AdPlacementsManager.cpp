@@ -20,6 +20,10 @@ using Data::AdPlacementData;
 using Data::BaseAdPlacementData;
 
 static Data::AdPlacementsDataCollection* Placements() { return GameDataManager::Instance().AdPlacements(); }
+static Data::LootTableData* FindTable(const std::string& id) {
+    Data::LootTableDataCollection* const tables = GameDataManager::Instance().LootTables();
+    return tables ? tables->GetLootTableData(id) : nullptr;
+}
 static AdPlacementsModel& SavedViews() { return ProfileManager::Current()->AdPlacement; }
 
 AdPlacementsManager::AdPlacementsManager()
@@ -96,8 +100,7 @@ std::optional<Data::RewardItemData> AdPlacementsManager::GetNextVideoReward(AdPl
         return GetNextDailyVideoReward();
     if (placement.Reward)
         return *placement.Reward;
-    Data::LootTableData* const table =
-        GameDataManager::Instance().LootTables()->GetLootTableData(placement.RewardLootTable);
+    Data::LootTableData* const table = FindTable(placement.RewardLootTable);
     return table ? AppManagers::Rewards().GetRewardItemFromLootTable(*table, -1) : std::nullopt;
 }
 void AdPlacementsManager::AddRewardFromAd(AdPlacementData& placement) {
@@ -112,8 +115,7 @@ void AdPlacementsManager::AddRewardFromAd(const Reward& reward) {
 
 Data::LootTableData* AdPlacementsManager::DailyVideoTable() const {
     const AdPlacementData* const daily = DailyVideo();
-    return daily ? GameDataManager::Instance().LootTables()->GetLootTableData(daily->RewardLootTable)
-                 : nullptr;
+    return daily ? FindTable(daily->RewardLootTable) : nullptr;
 }
 int AdPlacementsManager::DailyVideoFixedPricesCount() {
     if (_dailyVideoFixedPricesCount < 0) {

@@ -2,10 +2,6 @@
 
 #include "Analytics/AnalyticsDataEvent.h"
 
-namespace QARVO::Common::DeviceRating {
-class DeviceRatingSystem;
-}
-
 namespace QARVO::Dunrail::Meta {
 
 /// What the game runs on; told once for each installation.

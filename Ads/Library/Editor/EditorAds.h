@@ -42,7 +42,6 @@ private:
     static Engine::Task<void> Run(std::shared_ptr<EditorAd> self);
     void BuildOverlay();
     Engine::Task<void> CountDown();
-    Engine::Task<void> WaitForKey();
     void Say(const std::string& text, Engine::Color color);
     void CloseAd();
 
