@@ -79,6 +79,15 @@ TEST_F(SeasonScreen, SellsTheTokensThatAreMissingOnce) {
     EXPECT_EQ(game.View(), "311_SkipTier");
 }
 
+TEST_F(SeasonScreen, CountsANewSeasonDownWhereTheLastOneEnded) {
+    Open();
+    Engine::FindInScenes<SeasonHuntTopBanner>()->ShowExpired();
+    EXPECT_FALSE(game.Find("Top/Time"));
+    season.OnSeasonHuntRefreshed.Raise();
+    EXPECT_TRUE(game.Find("Top/Time"));
+    EXPECT_FALSE(game.Find("Top/Over"));
+}
+
 TEST_F(SeasonScreen, FillsTheBarToTheNextRewardAfterARun) {
     game.OpenMenu();
     season.AddSeasonTokens(3);
