@@ -24,11 +24,15 @@ using Meta::AppManagers;
 
 void OffersPanel::OnCreated() {
     ShopScrollablePanel::OnCreated();
-    _ecMiniBar->Init();
-    _ecMiniBar->UpdateVisibility(false);
     SetViewportHandler([this](bool isLargeBarSeen) { _ecMiniBar->UpdateVisibility(!isLargeBarSeen); });
     _owned = AppManagers::Rewards().OnNonConsumableAdded.Subscribe(
         {this, &OffersPanel::HandleOnPurchaseSucceeded});
+}
+void OffersPanel::OnReady() {  // the bar lies below this and is made after it
+    ShopScrollablePanel::OnReady();
+    _ecMiniBar->Init();
+    _ecMiniBar->UpdateVisibility(false);
+    _ecMiniBar->Hide();  // without being seen on its way
 }
 const std::vector<Meta::Data::ShopLayoutData>* OffersPanel::GetLayoutData() const {
     const auto* const shop = Meta::GameDataManager::Instance().Shop();

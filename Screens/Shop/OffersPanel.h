@@ -14,6 +14,7 @@ class UITimeUpdater;
 class OffersPanel final : public ShopScrollablePanel {
 protected:
     void OnCreated() override;
+    void OnReady() override;
     void HandleOnPurchaseSucceeded() override;
     const std::vector<Meta::Data::ShopLayoutData>* GetLayoutData() const override;
 
