@@ -49,11 +49,17 @@ struct Service final : Engine::CrashReports {
 
 class CrashReporting : public testing::Test {
 protected:
-    CrashReporting() { Engine::CrashReports::SetCurrent(service); }
+    CrashReporting() {
+        Stop();  // a game that another test played may have left them running
+        Engine::CrashReports::SetCurrent(service);
+    }
     ~CrashReporting() override {
+        Stop();
+        Engine::CrashReports::SetCurrent(nullptr);
+    }
+    static void Stop() {
         FirebaseCrashlyticsWrapper::AfterInit();
         FirebaseCrashlyticsWrapper::SetInitialized(false);
-        Engine::CrashReports::SetCurrent(nullptr);
     }
     static void Start() {
         FirebaseCrashlyticsWrapper::SetInitialized(true);
