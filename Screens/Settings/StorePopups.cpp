@@ -36,6 +36,7 @@ void UpdateTheAppSlice::PrepareShow() {
     Slice::PrepareShow();
     if (const auto info = NavigationContext()->TryGet<UpdateAppViewInfo>())
         _closeButton->SetActive(info->ShowCloseButton);
+    RecordViewSeen();
 }
 void UpdateTheAppSlice::ButtonAction() { AppCore::Instance().NativeStoreManager.OpenStore(); }
 void UpdateTheAppSlice::RecordViewSeen() {
@@ -57,8 +58,7 @@ static void Describe(Engine::TypeBuilder<UpdateAppViewInfo>& type) {
 void Describe(Engine::TypeBuilder<UpdateTheAppSlice>& type) {
     type.Base<Slice>()
         .Field("_closeButton", &UpdateTheAppSlice::_closeButton)
-        .Operation("ButtonAction", &UpdateTheAppSlice::ButtonAction)
-        .Operation("RecordViewSeen", &UpdateTheAppSlice::RecordViewSeen);
+        .Operation("ButtonAction", &UpdateTheAppSlice::ButtonAction);
 }
 static const Engine::Described<RateDunrailGlidorsSlice> rateDunrailGlidorsSlice;
 static const Engine::Described<UpdateAppViewInfo> updateAppViewInfo;

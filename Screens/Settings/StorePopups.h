@@ -35,12 +35,12 @@ class UpdateTheAppSlice final : public Slice {
 public:
     void PrepareShow() override;
 
-    // For its button, and for when it is seen.
-    void ButtonAction();
-    void RecordViewSeen();
+    void ButtonAction();  // for its button
 
 private:
     friend void Describe(Engine::TypeBuilder<UpdateTheAppSlice>& type);
+    static void RecordViewSeen();  // home waits some hours before it asks again
+
     Engine::Ref<Engine::SceneObject> _closeButton;  // set in content
 };
 

@@ -1,4 +1,6 @@
+#include "App/AppCore.h"
 #include "App/AppManagers.h"
+#include "GameData/Delivery/TolvarHelperAsync.h"
 #include "Meta/Economy/FreeStuffManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Home/FTUEPopupItem.h"
@@ -35,6 +37,30 @@ TEST(HomePopups, ComeOneAfterTheOtherWheneverHomeIsThereAgain) {
     EXPECT_EQ(tap("Panel/Close"), "705_TokenBox");
     EXPECT_EQ(tap("Panel/Go"), "500_LootBox");
     EXPECT_TRUE(Meta::AppManagers::FreeStuff().HasCollectedFreeTokenBox());
+}
+
+TEST(HomePopups, AnOldVersionIsToldOfTheNewOneEveryEightHours) {
+    ScreenGame game;
+    game.OpenMenu();
+    auto manifest = std::make_shared<Tolvar::ClientManifest>(*TolvarHelperAsync::Instance().Manifest);
+    manifest->Lifecycle = Tolvar::ManifestLifecycle::deprecated;
+    TolvarHelperAsync::Instance().Manifest = manifest;
+    const auto comeHome = [&] {
+        game.Navigation().NavigateTo(game.FindData<ViewConfig>("600_Settings"));
+        game.Settle();
+        game.Tap("Settings/Back");
+        game.Run(0.2f);
+        game.Settle();
+        return game.View();
+    };
+    EXPECT_EQ(comeHome(), "612_Update");
+    game.Tap("Update/Panel/Close");
+    game.Run(0.2f);
+    EXPECT_EQ(game.View(), "100_Home");
+    for (const auto& [hours, view] : {std::pair{7.9, "100_Home"}, {8.0, "612_Update"}}) {
+        Player().UISeen.UpdateAppViewLastSeen = AppCore::ClientTime().ToUtc() - Engine::TimeSpan::Hours(hours);
+        EXPECT_EQ(comeHome(), view) << hours;
+    }
 }
 
 TEST(HomePopups, AnOfferOfNothingGoesByItself) {
