@@ -13,11 +13,7 @@ void TutorialSlice::OnEnabled() {
     _text->HideText();
     _subscriptions.push_back(_freshMovesEvent->Subscribe({this, [this] { Cheer(FreshMovesKey); }}));
     _subscriptions.push_back(_doubleTapForHoverboardEvent->Subscribe({this, &TutorialSlice::ShowHoverboardHint}));
-    _subscriptions.push_back(_hoverboardEnabled->Subscribe({this, [this] {
-                                                                _hint.Stop();
-                                                                HideHoverboardHint();
-                                                                Cheer(YouRockKey);
-                                                            }}));
+    _subscriptions.push_back(_hoverboardEnabled->Subscribe({this, &TutorialSlice::HandleHoverboardEnabled}));
 }
 void TutorialSlice::OnDisabled() {
     _subscriptions.clear();
@@ -35,6 +31,14 @@ void TutorialSlice::ShowHoverboardHint() {
         co_await Engine::Seconds(seconds);
         self->HideHoverboardHint();
     }(Engine::Ref(this), _hintTime));
+}
+/// The first board is the last lesson. Later ones are nothing special.
+void TutorialSlice::HandleHoverboardEnabled() {
+    if (std::exchange(_hasUsedBoard, true))
+        return;
+    _hint.Stop();
+    HideHoverboardHint();
+    Cheer(YouRockKey);
 }
 void TutorialSlice::HideHoverboardHint() {
     _showingHoverboardUI->SetValue(false);

@@ -27,6 +27,7 @@ private:
     friend void Describe(Engine::TypeBuilder<TutorialSlice>& type);
     void Cheer(const char* key);
     void ShowHoverboardHint();
+    void HandleHoverboardEnabled();
     void HideHoverboardHint();
 
     // Set in content.
@@ -39,6 +40,7 @@ private:
     Engine::Ref<Common::EventChannel> _hoverboardEnabled;
     Engine::Ref<Common::BoolVariable> _showingHoverboardUI;
 
+    bool _hasUsedBoard = false;
     Engine::RoutineHandle _hint;
     std::vector<Engine::Subscription> _subscriptions;
 };
