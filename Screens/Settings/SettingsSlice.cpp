@@ -129,6 +129,8 @@ void SettingsSlice::VisitTermsOfServiceWebpage() {
     LeaveFor("leaveAppTermsOfService", AppCore::Instance().NativeStoreManager.GetTermsAndConditionsUrl());
 }
 void SettingsSlice::LeaveFor(const char* reason, std::string page) {
+    if (TellWhenOffline())
+        return;
     auto question = std::make_shared<UIDialogWindowStateInfo>();
     question->DialogWindowType = UIDialogWindowType::Choice;
     question->HeaderText = LocalizationHelper::GetUIFlowText(LeavingKey);

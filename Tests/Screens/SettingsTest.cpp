@@ -1,4 +1,7 @@
+#include "App/AppCore.h"
+#include "App/AppNetwork.h"
 #include "App/Texts/LocalizationManager.h"
+#include "Engine/Http/HttpHosts.h"
 #include "Engine/Platform/DateTime.h"
 #include "Engine/Platform/LocalNotifications.h"
 #include "Engine/Platform/SystemServices.h"
@@ -6,6 +9,7 @@
 #include "Profile/ProfileManager.h"
 #include "Screens/Settings/ChangeLanguageSlice.h"
 #include "Screens/Settings/CustomerSupportUserInfo.h"
+#include "Tests/Finish.h"
 #include "Tests/Screens.h"
 #include "UI/Navigation/ThinkingOverlay.h"
 
@@ -37,6 +41,7 @@ protected:
     ~SettingsScreen() override {
         Engine::SystemServices::SetCurrent(nullptr);
         Engine::LocalNotifications::SetCurrent(nullptr);
+        Engine::HttpHosts::Forget();
     }
 
     std::shared_ptr<RecordedServices> services = std::make_shared<RecordedServices>();
@@ -102,7 +107,15 @@ TEST_F(SettingsScreen, AnotherLanguageComesAfterAQuestion) {
     EXPECT_EQ(game.Text("Language/State"), "Deutsch");
 }
 
-TEST_F(SettingsScreen, APageOpensOnlyForThoseWhoWantToLeave) {
+TEST_F(SettingsScreen, APageOpensOnlyOnlineAndForThoseWhoWantToLeave) {
+    game.Tap("Help");
+    EXPECT_FALSE(game.Find("No")) << "offline there is nothing to choose";
+    game.Tap("Yes");
+    EXPECT_EQ(game.View(), "600_Settings");
+
+    Engine::HttpHosts::Lead("backend.test",
+                            [](const Engine::HttpRequest&) { return Engine::HttpResponse{404, "", {}}; });
+    Finish(AppCore::Network().UpdateNetworkReachability());
     game.Tap("Help");
     game.Tap("Yes");  // stay
     EXPECT_TRUE(services->opened.empty());
