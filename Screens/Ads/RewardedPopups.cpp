@@ -163,6 +163,8 @@ void OfflineEarningsRewardedPopupSlice::InitializeRewardedPopup() {
     _coinText->SetText(std::to_string(_reward.Value));
 }
 void OfflineEarningsRewardedPopupSlice::HandleOnClaimRewards() {
+    if (!StateInfo())
+        return;
     NotifyPopupClosed(Action::Claim);
     GiveRewardAndClosePopup(_reward, RewardOrigin::OfflineEarnings);
 }

@@ -130,16 +130,16 @@ void BoardDetailsWidget::ShowSkinDetails(const std::string& skinId) {
         _upgradeNameText->SetText([this] { return GetLocalizedUpgradeName(); });
     SkinnableItemDetailsWidget::ShowSkinDetails(skinId);
 }
+/// He may have bought it meanwhile: that opens its upgrades and ends its offer.
 void BoardDetailsWidget::Refresh() {
-    ActionButton()->SetSelectedSkin(SelectedSkin());
-    ShowPromotionElements();
+    ShowSkinDetails(SelectedSkin());
     const Meta::AvailableBoard& board = *_boardMetaData;
     for (int i = 0; i < std::min(board.SkinCount(), static_cast<int>(SkinButtons().size())); ++i) {
-        NonConsumableItemSkinButton& button = *SkinButtons()[static_cast<std::size_t>(i)];
-        if (i > 0)
-            button.SetLocked(!board.IsOwned());
-        button.UpdateButtonNotifications(board.ID(),
-                                         i == 0 ? board.IsOwned() : board.IsUpgradeOwned(button.SkinId()));
+        auto& button = dynamic_cast<BoardUpgradeButtonWidget&>(*SkinButtons()[static_cast<std::size_t>(i)]);
+        const bool isOwned = i == 0 ? board.IsOwned() : board.IsUpgradeOwned(button.SkinId());
+        button.SetLocked(i > 0 && !board.IsOwned());
+        button.SetUpgradePurchaseState(isOwned);
+        button.UpdateButtonNotifications(board.ID(), isOwned);
     }
     SelectAndPlayIntroAnimation();
 }

@@ -67,9 +67,11 @@ void BoardsPanel::ShowDetails(const BoardUpgradeIdentifier& which) {
 }
 /// Switching an upgrade on selects its board, too: whoever looks at it goes on looking at that upgrade.
 void BoardsPanel::HandleSelectedBoardChanged(const BoardGridCell::BoardPointer& selected) {
-    const auto shown = _boardDetails->Item();
-    if (selected && !(shown && shown->ID() == selected->ID()))
-        _boardDetails->DisplayItem(selected, BoardItself);
+    if (selected) {
+        const auto shown = _boardDetails->Item();
+        const bool isShown = shown && shown->ID() == selected->ID();
+        _boardDetails->DisplayItem(selected, isShown ? _boardDetails->SelectedSkin() : BoardItself);
+    }
     LookForNews(Badge());
 }
 void BoardsPanel::HandleBoardsRefreshed() {

@@ -113,12 +113,12 @@ void AchievementWidget::UpdateInfo() {
 }
 void AchievementWidget::ShowLook() {
     const Meta::Achievement& award = *_achievement;
+    if (_lootboxTargetGrouping)  // this row may have shown a finished one before
+        _lootboxTargetGrouping->SetActive(!award.IsAchievementCompleted());
     if (award.IsAchievementCompleted()) {
         _currentTierColorImage->SetColor(_greenColor);
         _widgetBg->SetColor(_widgetColorGreen);
         _sparkleAnimator->Object().SetActive(true);
-        if (_lootboxTargetGrouping)
-            _lootboxTargetGrouping->SetActive(false);
         if (_description)
             _description->SetText(LocalizationHelper::GetCommonText(CompleteTextId));
     } else if (award.IsTierCompleted()) {

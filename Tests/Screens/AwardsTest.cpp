@@ -3,6 +3,7 @@
 #include "Meta/Goals/AchievementsManager.h"
 #include "Profile/ProfileManager.h"
 #include "Tests/Screens.h"
+#include "UI/Lists/UIRecycleScrolling.h"
 
 namespace QARVO::Dunrail {
 namespace {
@@ -34,6 +35,29 @@ TEST(Awards, PayOnceWithTheLastTap) {
     EXPECT_EQ(keys(), before + prize);
     EXPECT_EQ(award()->CurrentTier, 1);
     EXPECT_FALSE(game.Find("Take"));
+}
+
+TEST(Awards, PromiseNothingOnceTheyAreFinished) {
+    ScreenGame game;
+    game.OpenMenu();
+    game.Settle();
+    const auto awards = Meta::AppManagers::Achievements().AllAchievements();
+    std::vector<int> tiers;
+    for (const auto& award : awards)
+        tiers.push_back(std::exchange(award->CurrentTier, 4));
+    game.FindData<ViewConfig>("340_Missions")->NavigateToHere(true);
+    game.Settle();
+    game.Tap("Tabs/Tab");  // the last one
+    game.Run(0.2f);
+    EXPECT_TRUE(game.Find("Check"));
+    EXPECT_FALSE(game.Find("Gift"));
+    EXPECT_FALSE(game.Find("Box"));
+
+    for (std::size_t i = 0; i < awards.size(); ++i)
+        awards[i]->CurrentTier = tiers[i];
+    game.Find("AwardList")->Find<UIRecycleScrolling>(Engine::Scope::ActiveTree)->RefreshElements();
+    EXPECT_TRUE(game.Find("Gift"));
+    EXPECT_TRUE(game.Find("Box"));
 }
 
 }  // namespace

@@ -55,6 +55,14 @@ TEST(Collection, SellsARunnerAndLetsHimRun) {
     EXPECT_EQ(game.Runs(), "fennel.default");
 }
 
+TEST(Collection, ABoardThatIsBoughtOpensItsUpgrades) {
+    CollectionGame game("361_Boards");
+    game.Tap("trolley");
+    EXPECT_TRUE(game.Find("Skins/Skin/Lock"));
+    AppManagers::Boards().AddBoardOrUpgrade(Meta::BoardUpgradeIdentifier("trolley"), Meta::RewardOrigin::Default);
+    EXPECT_FALSE(game.Find("Skins/Skin/Lock"));
+}
+
 TEST(Collection, SwitchesUpgradesAndKeepsLookingAtThem) {
     CollectionGame game("361_Boards");
     Meta::BoardsManager& boards = AppManagers::Boards();
