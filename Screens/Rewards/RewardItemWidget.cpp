@@ -100,6 +100,8 @@ void RewardItemWidget::ShowLootBox(const std::string& id, bool show3DModel, bool
         ShowModel(_itemVisualsSystem->GetLootBoxMenuModel(box->VisualId));
     else if (_iconImageLoader)
         _iconImageLoader->Request(box->VisualId);
+    else if (_iconImage)
+        _iconImage->SetSprite(_itemVisualsSystem->GetLootBoxIcon(box->VisualId));
     if (showText)
         SetLabel(_nameText, [name = box->Name] { return LocalizationHelper::GetString(name); });
 }

@@ -39,6 +39,19 @@ TEST(LootBox, BurstsUnderAFingerSaysWhatWasInItAndMakesRoomForTheNext) {
     EXPECT_TRUE(game.View().starts_with("10")) << game.View();
 }
 
+TEST(LootBox, OfAnEventMakesRoomForWhatWasInIt) {
+    ScreenGame game;
+    game.OpenMenu();
+    Meta::ProfileManager::Current()->Wallet.AddPendingLootBox("mystery_box", Meta::RewardOrigin::WordyWeekend);
+    game.FindData<RewardViewSystem>()->ShowRewardView(
+        {Meta::Data::RewardType::LootBox, "mystery_box", 1, 0, Meta::RewardOrigin::WordyWeekend},
+        RewardPlacement::CharacterEventRewards, {}, std::make_shared<CharacterHuntRewardStateInfo>());
+    game.Settle();
+    EXPECT_TRUE(game.Find("LootBox/Name"));
+    game.Tap("LootBox/Tap");
+    EXPECT_FALSE(game.Find("LootBox/Name"));  // the details stand there
+}
+
 TEST(LootBox, ListsCommonThingsFirstAndEachOnce) {
     const TestWorld world;
     LootTableData table;

@@ -1,11 +1,13 @@
 #include "App/AppManagers.h"
+#include "Engine/Ui/Image.h"
+#include "Engine/Ui/Sprite.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/MissionSets.h"
 #include "Meta/Goals/MissionsManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Missions/MissionDisplay.h"
 #include "Screens/Missions/MissionText.h"
-#include "Tests/Game.h"
+#include "Tests/Screens.h"
 
 namespace QARVO::Dunrail {
 namespace {
@@ -44,6 +46,19 @@ TEST(MissionScreen, TellsWhatIsToBeDoneAndSellsAWayAroundIt) {
     row->PurchaseMissionComplete();
     EXPECT_EQ(done(), 1);
     EXPECT_EQ(profile.Wallet.GetCurrency(Meta::CurrencyType::Coins), 1);
+}
+
+TEST(MissionScreen, ShowsTheBoxThatASetBrings) {
+    ScreenGame game;
+    game.OpenMenu();
+    game.Settle();
+    const Meta::Data::MissionsData& records = *Meta::GameDataManager::Instance().Missions();
+    ASSERT_EQ(records.RepeatableSets.at(0).Reward->ID, "mystery_box");
+    Meta::ProfileManager::Current()->Missions.CurrentMissionSet = static_cast<int>(records.StorySets.size());
+    game.FindData<ViewConfig>("340_Missions")->NavigateToHere(true);
+    game.Settle();
+    ASSERT_TRUE(game.Find("Prize/Icon"));
+    EXPECT_EQ(game.Find("Prize/Icon")->Find<Engine::Image>()->GetSprite()->Name(), "icon_box");
 }
 
 }  // namespace
