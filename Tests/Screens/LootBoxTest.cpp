@@ -1,3 +1,5 @@
+#include "App/AppManagers.h"
+#include "Meta/Collection/CharactersManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Rewards/LootBoxContent.h"
 #include "Screens/Rewards/RewardViewSystem.h"
@@ -50,6 +52,30 @@ TEST(LootBox, OfAnEventMakesRoomForWhatWasInIt) {
     EXPECT_TRUE(game.Find("LootBox/Name"));
     game.Tap("LootBox/Tap");
     EXPECT_FALSE(game.Find("LootBox/Name"));  // the details stand there
+}
+
+TEST(LootBox, WelcomesWhomItsTokensBring) {
+    ScreenGame game;
+    game.OpenMenu();
+    auto& wallet = Meta::ProfileManager::Current()->Wallet;
+    for (const auto token : {Meta::CurrencyType::SprayCan, Meta::CurrencyType::Guitar, Meta::CurrencyType::UFO})
+        wallet.SetCurrency(token, Meta::AppManagers::Characters().GetRemainingRequiredTokens(token) - 1);
+    for (int i = 0; i < 2; ++i)
+        wallet.AddPendingLootBox("token_box", Meta::RewardOrigin::Default);
+    game.FindData<RewardViewSystem>()->ShowQueuedLootboxRewardView("token_box", Meta::RewardOrigin::Default,
+                                                                   RewardPlacement::EndRun, {});
+    game.Settle();
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_EQ(game.View(), "500_LootBox");
+        game.Tap("LootBox/Tap");
+        game.Run(2.0f);
+        game.Tap("LootBox/Tap");
+        EXPECT_EQ(game.View(), "502_Character");
+        game.Run(2.0f);
+        game.Tap("Page");
+        game.Settle();
+    }
+    EXPECT_TRUE(game.View().starts_with("10")) << game.View();
 }
 
 TEST(LootBox, ListsCommonThingsFirstAndEachOnce) {
