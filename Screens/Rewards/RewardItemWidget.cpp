@@ -78,6 +78,7 @@ void RewardItemWidget::SetData(const Reward& reward, bool show3DModel, bool show
         case RewardType::Upgrade:
             return ShowUpgrade(reward.ID);
         case RewardType::Trophy:
+            return ShowTrophy(reward.ID);
         case RewardType::Default:
             return;
     }
@@ -133,6 +134,12 @@ void RewardItemWidget::SetCurrencyText(const CurrencyVisuals& visuals, int value
     });
 }
 
+void RewardItemWidget::ShowTrophy(const std::string& id) {
+    SetShown(_nonCityRewardDisplayRoot, true);
+    if (_iconImage && _itemVisualsSystem)
+        _iconImage->SetSprite(_itemVisualsSystem->GetTrophyIcon(id));
+    SetLabel(_nameText, [id] { return LocalizationHelper::GetTrophyName(id); });
+}
 void RewardItemWidget::ShowCharacter(const Meta::CharacterOutfitIdentifier& id) {
     SetLabel(_nameText, [id] { return LocalizationHelper::GetCharacterName(id.Character); });
     SetShown(_iconImage, false);

@@ -55,6 +55,7 @@ private:
     friend void Describe(Engine::TypeBuilder<RewardItemWidget>& type);
     void ShowLootBox(const std::string& id, bool show3DModel, bool showText);
     void ShowCurrency(Meta::CurrencyType type, int value, bool show3DModel);
+    void ShowTrophy(const std::string& id);
     void ShowCharacter(const Meta::CharacterOutfitIdentifier& id);
     void ShowBoard(const Meta::BoardUpgradeIdentifier& id);
     void ShowCity(const std::string& id);

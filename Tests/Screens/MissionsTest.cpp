@@ -1,4 +1,5 @@
 #include "App/AppManagers.h"
+#include "App/Texts/LocalizationHelper.h"
 #include "Engine/Ui/Image.h"
 #include "Engine/Ui/Sprite.h"
 #include "GameData/GameDataManager.h"
@@ -7,6 +8,7 @@
 #include "Profile/ProfileManager.h"
 #include "Screens/Missions/MissionDisplay.h"
 #include "Screens/Missions/MissionText.h"
+#include "Screens/Rewards/RewardItemWidget.h"
 #include "Tests/Screens.h"
 
 namespace QARVO::Dunrail {
@@ -58,7 +60,13 @@ TEST(MissionScreen, ShowsTheBoxThatASetBrings) {
     game.FindData<ViewConfig>("340_Missions")->NavigateToHere(true);
     game.Settle();
     ASSERT_TRUE(game.Find("Prize/Icon"));
-    EXPECT_EQ(game.Find("Prize/Icon")->Find<Engine::Image>()->GetSprite()->Name(), "icon_box");
+    const auto picture = [&] { return game.Find("Prize/Icon")->Find<Engine::Image>()->GetSprite()->Name(); };
+    EXPECT_EQ(picture(), "icon_box");
+
+    // Small offers show trophies on such cards, too.
+    game.Find("Prize")->Find<RewardItemWidget>()->SetData({Meta::Data::RewardType::Trophy, "trophy.microphone", 1});
+    EXPECT_EQ(picture(), "trophy_microphone");
+    EXPECT_EQ(game.Text("Prize/Amount"), LocalizationHelper::GetTrophyName("trophy.microphone"));
 }
 
 }  // namespace
