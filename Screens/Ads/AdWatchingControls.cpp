@@ -86,6 +86,7 @@ void RewardedAdWatchingControl::WatchAdButton_OnWatchedAdSuccess() {
     OnAdWatchedSuccess.Raise(*_reward);
 }
 
+bool RewardedAdWatchingControl::IsWatching() const { return _watchAdButton->IsWatching(); }
 bool RewardedAdWatchingControl::VisualsActive() const { return _visualsRoot->IsActive(); }
 void RewardedAdWatchingControl::SetVisualsActive(bool areActive) { _visualsRoot->SetActive(areActive); }
 void RewardedAdWatchingControl::SetRewardVisualsActive(bool areActive) {

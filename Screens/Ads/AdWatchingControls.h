@@ -45,6 +45,7 @@ public:
     virtual void Dismiss() {}
 
     const std::optional<RewardItem>& Reward() const { return _reward; }
+    bool IsWatching() const;  // whoever hides it meanwhile takes away what the ad pays
     bool VisualsActive() const;
     void SetVisualsActive(bool areActive);
     void SetRewardVisualsActive(bool areActive);

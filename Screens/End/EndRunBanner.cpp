@@ -81,6 +81,8 @@ void EndRunBanner::Initialize(bool doRefresh) {
         Refresh();
 }
 void EndRunBanner::Refresh() {
+    if (_dailyVideoControl->IsWatching())
+        return;  // the film's end comes here again
     HideAllVisuals();
     if (DailyVideoAvailable())
         return RefreshAds();

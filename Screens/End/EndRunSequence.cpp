@@ -23,6 +23,7 @@ namespace QARVO::Dunrail {
 using Meta::AppManagers;
 
 static const RunSessionData& FinishedRun() { return AppManagers::CoreRunner().RunSessionData(); }
+static bool CoinsCountTwice() { return Meta::ProfileManager::Current()->Upgrades.DoubleCoinsActive; }
 static int Owned(Meta::CurrencyType currency) {
     return Meta::ProfileManager::Current()->Wallet.GetCurrency(currency);
 }
@@ -35,7 +36,7 @@ void EndRunSequence::StartSequence() {
     UpdateScore();
     UpdateCoins();
     UpdateKeys();
-    if (Meta::ProfileManager::Current()->Upgrades.DoubleCoinsActive)
+    if (CoinsCountTwice())
         _coinValueText->SetColor(_coinsColorAfterDoubling);
     _endRunCoinWidget->SequenceStarted();
     _totalScoreCountDuration = 0.0f;
@@ -81,7 +82,7 @@ void EndRunSequence::SkipToEnd() {
     _multiplierText->SetText(Line("x", AppManagers::ScoreMultiplier().BaseMultiplierSum()));
     UpdateScore();
     UpdateCoins();
-    if (FinishedRun().BonusCoins() > 0)
+    if (CoinsCountTwice() || FinishedRun().BonusCoins() > 0)
         _coinValueText->SetColor(_coinsColorAfterDoubling);
     ShowWalletInTopBar();
     _stopCoinCountup->Raise();

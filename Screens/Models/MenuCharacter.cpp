@@ -58,9 +58,11 @@ void MenuCharacter::PutInPlace(const Ref<ICharacterOutfitConfig>& outfit) {
     if (!std::exchange(_hasCachedPosition, true)) {
         _defaultPosition = GetTransform().LocalPosition();
         _defaultRotation = GetTransform().LocalRotation();
+        _defaultScale = GetTransform().LocalScale();
     }
     GetTransform().SetLocalPosition(_defaultPosition);
     GetTransform().SetLocalRotation(_defaultRotation);
+    GetTransform().SetLocalScale(_defaultScale);
     if (const auto* menuOutfit = dynamic_cast<const OutfitMenuConfig*>(outfit.Get()))
         menuOutfit->ApplyModelOffsetForScreen(_screenPlacement, GetTransform());
 }

@@ -100,6 +100,7 @@ private:
     std::unique_ptr<CharacterOutfitLoader> _outfitLoader;
     Engine::Vec3 _defaultPosition;  // before any offset of a screen
     Engine::Quat _defaultRotation;
+    Engine::Vec3 _defaultScale;
     bool _hasCachedPosition = false;
 };
 

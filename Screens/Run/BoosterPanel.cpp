@@ -71,14 +71,12 @@ void BoosterPanel::HandlePowerupPickedUp() {
 }
 
 void BoosterPanel::RefreshActiveBoosterPanels() {
-    _headstart.isShown = _boosterSystem->HeadstartViewTimer > 0.0f;
-    _scoreBooster.isShown = _boosterSystem->ScoreBoosterViewTimer > 0.0f;
-    _headstartButtonAnimator->SetBool("Visible", _headstart.isShown);
-    _scoreBoosterAnimator->SetBool("Visible", _scoreBooster.isShown);
+    Show(_headstart, _headstartButtonAnimator, _headstartGlow, _boosterSystem->HeadstartViewTimer > 0.0f);
+    Show(_scoreBooster, _scoreBoosterAnimator, _scoreBoosterGlow, _boosterSystem->ScoreBoosterViewTimer > 0.0f);
     if (_runSessionData->Distance() <= EarlyRunDistance) {
-        if (!_boosterSystem->ScoreBoosterActive())
+        if (_scoreBooster.isShown && !_boosterSystem->ScoreBoosterActive())
             _scoreBooster.glowing = -_initialDelay;
-        if (!_boosterSystem->HeadstartActive())
+        if (_headstart.isShown && !_boosterSystem->HeadstartActive())
             _headstart.glowing = -_initialDelay - (_scoreBooster.isShown ? _buttonInterval : 0.0f);
     }
     UpdateCounters();
@@ -106,20 +104,24 @@ void BoosterPanel::UpdateSpeedometers() {
 void BoosterPanel::OnUpdate() {
     if (_headstart.isShown && (_boosterSystem->HeadstartViewTimer <= 0.0f || _boosterSystem->HeadstartMaxed() ||
                                _powerSystem->IsFlightPowerActive()))
-        Hide(_headstart, _headstartButtonAnimator, _headstartGlow);
+        Show(_headstart, _headstartButtonAnimator, _headstartGlow, false);
     if (_scoreBooster.isShown &&
         (_boosterSystem->ScoreBoosterViewTimer <= 0.0f || _boosterSystem->ScoreBoosterMaxed()))
-        Hide(_scoreBooster, _scoreBoosterAnimator, _scoreBoosterGlow);
+        Show(_scoreBooster, _scoreBoosterAnimator, _scoreBoosterGlow, false);
     if (_headstart.isShown || _scoreBooster.isShown)
         UpdateCounters();
     UpdateSpeedometers();
     Glow(_headstart, _headstartGlow);
     Glow(_scoreBooster, _scoreBoosterGlow);
 }
-void BoosterPanel::Hide(Offer& offer, const Engine::Ref<Engine::Animator>& button,
-                        const Engine::Ref<Engine::Image>& glow) {
-    offer = {};
-    button->SetBool("Visible", false);
+/// One that goes stops glowing: it may come back late in the run.
+void BoosterPanel::Show(Offer& offer, const Engine::Ref<Engine::Animator>& button,
+                        const Engine::Ref<Engine::Image>& glow, bool isShown) {
+    offer.isShown = isShown;
+    button->SetBool("Visible", isShown);
+    if (isShown)
+        return;
+    offer.glowing.reset();
     SetAlpha(glow, 0.0f);
 }
 /// Twice up and down, then a rest, again and again.

@@ -57,7 +57,8 @@ private:
     void HandlePowerupPickedUp();
     void UpdateCounters();
     void UpdateSpeedometers();
-    void Hide(Offer& offer, const Engine::Ref<Engine::Animator>& button, const Engine::Ref<Engine::Image>& glow);
+    void Show(Offer& offer, const Engine::Ref<Engine::Animator>& button, const Engine::Ref<Engine::Image>& glow,
+              bool isShown);
     void Glow(Offer& offer, const Engine::Ref<Engine::Image>& glow) const;
     bool CanUseBooster() const;
 

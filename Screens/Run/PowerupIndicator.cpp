@@ -1,5 +1,6 @@
 #include "Screens/Run/PowerupIndicator.h"
 
+#include "Engine/Animation/ClipPlayer.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
@@ -61,6 +62,13 @@ void PowerupIndicator::OnUpdate() {
     }
     if (ShouldHideIndicator())
         HideIndicator();
+    const bool rests = InCooldown() && Duration() <= 0.0f;
+    if (!_cooldownAnimation || _cooldownAnimation->IsPlaying() == rests)
+        return;
+    if (rests)
+        _cooldownAnimation->Play();
+    else
+        _cooldownAnimation->Stop();
 }
 
 void Describe(Engine::TypeBuilder<PowerupIndicator>& type) {
@@ -75,6 +83,7 @@ void Describe(Engine::TypeBuilder<PowerupIndicator>& type) {
         .Field("_powerUpCountVariable", &Self::_powerUpCountVariable, Engine::MayBeNone())
         .Field("_durationVariable", &Self::_durationVariable)
         .Field("_cooldownVariable", &Self::_cooldownVariable, Engine::MayBeNone())
+        .Field("_cooldownAnimation", &Self::_cooldownAnimation, Engine::MayBeNone())
         .Operation("ShowIndicator", &Self::ShowIndicator);
 }
 static const Engine::Described<PowerupIndicator> powerupIndicatorDescription;

@@ -10,6 +10,7 @@ class IntVariable;
 }  // namespace QARVO::Common
 namespace Engine {
 class CanvasGroup;
+class ClipPlayer;
 class Image;
 class TextLabel;
 }  // namespace Engine
@@ -51,6 +52,7 @@ private:
     Engine::Ref<Common::IntVariable> _powerUpCountVariable;  // may be none
     Engine::Ref<Common::FloatVariable> _durationVariable;
     Engine::Ref<Common::FloatVariable> _cooldownVariable;  // may be none
+    Engine::Ref<Engine::ClipPlayer> _cooldownAnimation;    // tells that it rests; may be none
 
     bool _isShown = false;
 };

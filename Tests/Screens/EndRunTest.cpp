@@ -16,11 +16,14 @@ namespace {
 class Result : public testing::Test {
 protected:
     Result() {
-        Engine::HttpHosts::Lead("backend.test",
-                                [](const Engine::HttpRequest&) { return Engine::HttpResponse{404, "", {}}; });
+        AskNetwork(404);
         Engine::AdNetwork::SetCurrent(
-            std::make_shared<Server::Ads>([](auto, auto&, const Server::Ads::Ended& ended) { ended(true); }));
-        Finish(AppCore::Network().UpdateNetworkReachability());
+            std::make_shared<Server::Ads>([this](auto, auto&, const Server::Ads::Ended& ended) {
+                if (isFilmLong)
+                    endFilm = ended;
+                else
+                    ended(true);
+            }));
         game.StartRun();
         game.Run(1.0f);
         game.Runner().Stumble()->Kill({});
@@ -32,6 +35,12 @@ protected:
     }
     ~Result() override { Engine::HttpHosts::Forget(); }
 
+    static void AskNetwork(int status) {
+        Engine::HttpHosts::Lead("backend.test", [status](const Engine::HttpRequest&) {
+            return Engine::HttpResponse{status, "", {}};
+        });
+        Finish(AppCore::Network().UpdateNetworkReachability());
+    }
     void LookAtTheShop() {
         game.Navigation().NavigateTo(game.FindData<ViewConfig>("400_Shop"));
         game.Settle();
@@ -46,6 +55,8 @@ protected:
     static int Coins() { return Player().Wallet.GetCurrency(Meta::CurrencyType::Coins); }
     static Meta::ProfileModel& Player() { return *Meta::ProfileManager::Current(); }
 
+    bool isFilmLong = false;  // it lasts until the test ends it
+    Server::Ads::Ended endFilm;
     ScreenGame game;
 };
 
@@ -62,6 +73,18 @@ TEST_F(Result, AFilmBringsMoreCoinsAndOnlyOnce) {
     LookAtTheShop();
     EXPECT_EQ(game.Text("Run/Score"), points) << "it is counted once";
     EXPECT_FALSE(game.Find("Film/MoreFilm"));
+}
+
+TEST_F(Result, TheDaysFilmPaysAlsoWhenTheNetworkIsLostMeanwhile) {
+    isFilmLong = true;
+    game.Tap("DayFilm/WatchDayFilm");
+    game.Run(0.5f);
+    AskNetwork(503);
+    ASSERT_FALSE(AppCore::IsNetworkAvailable());
+    ASSERT_TRUE(endFilm);
+    endFilm(true);
+    game.Run(1.0f);
+    EXPECT_EQ(Meta::AppManagers::AdPlacements().GetNextDailyVideoIndex(), 1);
 }
 
 TEST_F(Result, MakesTheBestOfferThatThereIs) {

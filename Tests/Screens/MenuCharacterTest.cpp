@@ -87,15 +87,18 @@ TEST(MenuTeleport, ColoursAdvanceOneBandEachTimeAndStartAnew) {
 TEST(MenuCharacter, StandsAtTheSamePlaceForEachOutfit) {
     MenuStage stage;
     Engine::ContentStore::Current().Load(
-        R"({"type": "OutfitMenuConfig", "name": "Posing", "_visuals": {"MainMesh": "TorvinMain"},
-            "_screenOffsets": [{"_placement": "ShopGrid", "_position": [0, 5, 0]}]})",
+        R"([{"type": "OutfitMenuConfig", "name": "Posing", "_visuals": {"MainMesh": "TorvinMain"},
+            "_screenOffsets": [{"_placement": "ShopGrid", "_position": [0, 5, 0]}]},
+            {"type": "OutfitMenuConfig", "name": "Giant", "_visuals": {"MainMesh": "TorvinMain"},
+            "_screenOffsets": [{"_placement": "ShopGrid", "_useScale": true, "_scale": [2, 2, 2]}]}])",
         "Test");
     auto& character =
         stage.Spawn<MenuCharacter>("Other", {{"_characterGraphics", Engine::Ref(stage.Model)},
                                              {"_screenPlacement", MenuModelPlacement::ShopGrid}});
-    for (int i = 0; i < 2; ++i)
-        character.ShowOutfitDefault(stage.FindData<OutfitMenuConfig>("Posing"), true);
+    for (const char* const outfit : {"Posing", "Giant", "Posing"})
+        character.ShowOutfitDefault(stage.FindData<OutfitMenuConfig>(outfit), true);
     EXPECT_EQ(character.GetTransform().LocalPosition(), (Engine::Vec3{0, 5, 0}));
+    EXPECT_EQ(character.GetTransform().LocalScale(), Engine::One);
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "App/AppManagers.h"
 #include "Engine/Animation/Animator.h"
 #include "Engine/Screen.h"
+#include "Engine/Ui/CanvasGroup.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Logging/Log.h"
 #include "Foundation/Logging/LogChannels.h"
@@ -108,11 +109,26 @@ TEST_F(RunFlow, ReviveCostsMoreEachTimeAndThePlayerGoesOnWhereHeFell) {
         game.Until("Playing", 3.0f);
         EXPECT_EQ(owned - OwnedKeys(), paid);
         EXPECT_NEAR(Place(), place, 5.0f);
+        EXPECT_TRUE(game.Find("Game/Pause"));
         EXPECT_TRUE(game.Runner().Stumble()->IsAlive());
         game.Run(1.5f);  // without a gesture: nothing stands in his way
         EXPECT_GT(Place(), place + 100.0f);
         EXPECT_TRUE(game.Runner().Stumble()->IsAlive());
     }
+}
+
+TEST_F(RunFlow, ABoardThatTookACrashIsSeenToRest) {
+    StartRun();
+    game.Press(Key::Space);
+    game.Run(0.3f);
+    const auto board = game.Find("Game/Board");
+    ASSERT_TRUE(board);
+    const auto size = [&] { return board->GetTransform().LocalScale().x; };
+    EXPECT_EQ(size(), 1.0f);
+    game.Runner().Stumble()->Kill({});
+    game.Run(0.6f);
+    EXPECT_LT(size(), 0.95f);
+    EXPECT_EQ(board->Find<Engine::CanvasGroup>()->Alpha(), 1.0f);
 }
 
 TEST_F(RunFlow, NobodyRevivesWithoutEnoughKeys) {
