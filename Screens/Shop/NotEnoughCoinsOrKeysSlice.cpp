@@ -187,6 +187,7 @@ void NotEnoughCoinsOrKeysSlice::HandleAdReward(int value) {
     if (_stateInfo->AmountNeeded == 0)
         Answer(true);
 }
+void NotEnoughCoinsOrKeysSlice::UpdateAmountMissing(int amount) { _stateInfo->AmountNeeded -= amount; }
 void NotEnoughCoinsOrKeysSlice::CloseButtonClicked() { Answer(_stateInfo->AmountNeeded <= 0); }
 
 /// Whoever is told closes this view, and may open another one.

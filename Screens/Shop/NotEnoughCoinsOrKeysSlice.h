@@ -36,6 +36,7 @@ public:
     void PrepareHide() override;
 
     void CloseButtonClicked();
+    void UpdateAmountMissing(int amount);  // by what he got meanwhile
 
 private:
     friend void Describe(Engine::TypeBuilder<NotEnoughCoinsOrKeysSlice>& type);

@@ -1,6 +1,7 @@
 #include "Screens/WorldMap/MapConfig.h"
 
 #include "Engine/Types.h"
+#include "Engine/Ui/Sprite.h"
 
 namespace QARVO::Dunrail {
 
@@ -62,7 +63,11 @@ void Describe(Engine::TypeBuilder<CityButtonColorConfig>& type) {
         .Field("FeaturedTextColor", &Self::FeaturedTextColor)
         .Field("CurrentSelectedTextColor", &Self::CurrentSelectedTextColor);
 }
+void Describe(Engine::TypeBuilder<CityIconConfiguration>& type) {
+    type.Base<Engine::DataObject>().Field("Icon", &CityIconConfiguration::Icon);
+}
 static const Engine::Described<MapConfig> mapConfigDescription;
 static const Engine::Described<CityButtonColorConfig> cityButtonColorConfigDescription;
+static const Engine::Described<CityIconConfiguration> cityIconConfigurationDescription;
 
 }  // namespace QARVO::Dunrail

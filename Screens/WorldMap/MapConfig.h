@@ -5,6 +5,10 @@
 #include "Engine/Math.h"
 #include "Presentation/Effects/AnimationCurveTweens.h"
 
+namespace Engine {
+class Sprite;
+}
+
 namespace QARVO::Dunrail {
 
 /// All by which the world map is tuned. Angles are in degrees, times in seconds.
@@ -81,5 +85,12 @@ public:
     Engine::Color FeaturedTextColor;
     Engine::Color CurrentSelectedTextColor;
 };
+
+/// A picture for a city.
+class CityIconConfiguration final : public Engine::DataObject {
+public:
+    Engine::Ref<Engine::Sprite> Icon;
+};
+void Describe(Engine::TypeBuilder<CityIconConfiguration>& type);
 
 }  // namespace QARVO::Dunrail
