@@ -35,10 +35,7 @@ EndRunSlice::~EndRunSlice() = default;
 
 void EndRunSlice::PrepareShow() {
     TabbedSlice::PrepareShow();
-    _back = _backButtonEvent->Subscribe({this, [this] {
-                                             if (IsOnTop())
-                                                 QuitButton_OnClicked();
-                                         }});
+    _back = ListenOnTop(_backButtonEvent, [this] { QuitButton_OnClicked(); });
     _lowerBanner->Initialize(true);
     ShowCharacter();
     RefreshFacebookWidget();

@@ -35,10 +35,7 @@ static Engine::TweenOptions Along(const Engine::Curve& curve) {
 void NewHighscoreSlice::PrepareShow() {
     Slice::PrepareShow();
     _stateInfo = NavigationContext() ? NavigationContext()->TryGet<NewHighScoreStateInfo>() : nullptr;
-    _back = _backHandlingEvent->Subscribe({this, [this] {
-                                               if (IsOnTop())
-                                                   HandleTapToContinue();
-                                           }});
+    _back = ListenOnTop(_backHandlingEvent, [this] { HandleTapToContinue(); });
     _tapToContinueText->Object().SetActive(false);
     _highscoreValueText->SetText(
         LocalizationHelper::ToFormattedNumber(AppManagers::CoreRunner().RunSessionData().EndGamePoints()));

@@ -12,10 +12,8 @@ namespace QARVO::Dunrail {
 void PauseSlice::PrepareShow() {
     Slice::PrepareShow();
     _missionStatusOverview->PrepareShow();
-    _back = _backHandlingEvent->Subscribe({this, [this] {
-                                               if (IsOnTop())  // settings and offers open over it
-                                                   HandleOnResumeButtonClicked();
-                                           }});
+    // Settings and offers open over it.
+    _back = ListenOnTop(_backHandlingEvent, [this] { HandleOnResumeButtonClicked(); });
 }
 void PauseSlice::PrepareHide() {
     Slice::PrepareHide();

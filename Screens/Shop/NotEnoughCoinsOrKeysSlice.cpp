@@ -42,10 +42,7 @@ static void SetShown(const Engine::Ref<Engine::SceneObject>& object, bool isShow
 
 void NotEnoughCoinsOrKeysSlice::PrepareShow() {
     Slice::PrepareShow();
-    _subscriptions.push_back(_androidBackButtonEvent->Subscribe({this, [this] {
-                                                                     if (IsOnTop())
-                                                                         CloseButtonClicked();
-                                                                 }}));
+    _subscriptions.push_back(ListenOnTop(_androidBackButtonEvent, [this] { CloseButtonClicked(); }));
     _stateInfo = NavigationContext()->TryGet<NotEnoughCurrencyStateInfo>();
     if (!_stateInfo) {
         _stateInfo = std::make_shared<NotEnoughCurrencyStateInfo>();

@@ -58,10 +58,7 @@ int NotEnoughEventCoinsSlice::KeyCost(int missing, float max, float steepness, f
 void NotEnoughEventCoinsSlice::PrepareShow() {
     Slice::PrepareShow();
     _eventCoinsTopBar->Init();
-    _back = _androidBackButtonEvent->Subscribe({this, [this] {
-                                                    if (IsOnTop())
-                                                        Close();
-                                                }});
+    _back = ListenOnTop(_androidBackButtonEvent, [this] { Close(); });
     _stateInfo = NavigationContext()->TryGet<NotEnoughCurrencyStateInfo>();
     if (!_stateInfo) {
         _stateInfo = std::make_shared<NotEnoughCurrencyStateInfo>();

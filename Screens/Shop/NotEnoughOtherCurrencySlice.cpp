@@ -42,10 +42,7 @@ void NotEnoughOtherCurrencySlice::PrepareShow() {
          &NotEnoughOtherCurrencySlice::_scoreBoosterModel}};
 
     Slice::PrepareShow();
-    _back = _androidBackButtonEvent->Subscribe({this, [this] {
-                                                    if (IsOnTop())
-                                                        Close();
-                                                }});
+    _back = ListenOnTop(_androidBackButtonEvent, [this] { Close(); });
     _stateInfo = NavigationContext()->TryGet<NotEnoughCurrencyStateInfo>();
     if (!_stateInfo) {
         _stateInfo = std::make_shared<NotEnoughCurrencyStateInfo>();

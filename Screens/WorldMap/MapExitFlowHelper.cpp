@@ -26,10 +26,7 @@ void MapExitFlowHelper::PrepareShow() {
     if (const auto state = _slice->NavigationContext()->TryGet<WorldMapStateInfo>())
         _globeController = state->GlobeController;
     _isLeaving = false;
-    _back = _backHandlingEvent->Subscribe({this, [this] {
-                                               if (_slice->IsOnTop())
-                                                   ExitWithSelectedCity();
-                                           }});
+    _back = _slice->ListenOnTop(_backHandlingEvent, [this] { ExitWithSelectedCity(); });
 }
 void MapExitFlowHelper::ExitWithSelectedCity() {
     SelectCityAndExitScreen(AppManagers::Cities().CurrentSelectedCity());

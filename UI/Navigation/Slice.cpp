@@ -4,6 +4,7 @@
 #include "Engine/Rendering/Camera.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
+#include "Foundation/Events/EventChannel.h"
 #include "UI/Log.h"
 #include "UI/Navigation/NavigationManager.h"
 #include "UI/Navigation/Transition.h"
@@ -28,6 +29,13 @@ void Slice::SetRenderingDepth(int firstCameraDepth) {
 bool Slice::IsOnTop() const {
     const auto manager = UIManager::Instance();
     return manager && _navigationContext && manager->NavigationManager().CurrentViewContext() == _navigationContext;
+}
+Engine::Subscription Slice::ListenOnTop(const Engine::Ref<Common::EventChannel>& channel,
+                                        std::function<void()> action) {
+    return channel->Subscribe({this, [this, answer = std::move(action)] {
+                                   if (IsOnTop())
+                                       answer();
+                               }});
 }
 
 void SliceEventTrigger::Execute(SliceEventTriggerType id) {

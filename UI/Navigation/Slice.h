@@ -4,11 +4,16 @@
 #include "Engine/Event.h"
 #include "UI/Navigation/NavigationContext.h"
 
+#include <functional>
 #include <string>
 #include <vector>
 
 namespace Engine {
 class Camera;
+}
+
+namespace QARVO::Common {
+class EventChannel;
 }
 
 namespace QARVO::Dunrail {
@@ -57,6 +62,9 @@ public:
     const std::shared_ptr<Dunrail::NavigationContext>& NavigationContext() const { return _navigationContext; }
     void SetNavigationContext(std::shared_ptr<Dunrail::NavigationContext> navigationContext);
     bool IsOnTop() const;  // its view is the current one
+    /// Hears a channel that all screens share, such as that of the back key, only while its view is the current one.
+    [[nodiscard]] Engine::Subscription ListenOnTop(const Engine::Ref<Common::EventChannel>& channel,
+                                                   std::function<void()> action);
 
 private:
     friend void Describe(Engine::TypeBuilder<Slice>& type);
