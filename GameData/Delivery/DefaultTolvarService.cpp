@@ -112,6 +112,15 @@ GamedataSet DefaultTolvarService::StageGamedataUpdate(const Token& cancellation)
     return set;
 }
 
+GamedataObjects DefaultTolvarService::LoadStagedGamedata(const Token& cancellation) {
+    GamedataIdentifier staged;
+    {
+        const std::scoped_lock lock(_mutex);
+        staged = _gamedataStaged;
+    }
+    return _gamedataManager->Load(staged, {}, cancellation).second;
+}
+
 void DefaultTolvarService::ApplyGamedataUpdate(const Token& cancellation) {
     GamedataIdentifier staged;
     ClientExperiment experiment;

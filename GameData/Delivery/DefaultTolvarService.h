@@ -42,6 +42,7 @@ public:
     std::pair<ClientManifest, bool> UpdateManifest(const Token& cancellation);
 
     GamedataSet StageGamedataUpdate(const Token& cancellation);
+    GamedataObjects LoadStagedGamedata(const Token& cancellation);  // to look at it before it is applied
     void ApplyGamedataUpdate(const Token& cancellation);
 
     LoadedGamedata LoadGamedata(const Token& cancellation,

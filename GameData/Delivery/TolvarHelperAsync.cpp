@@ -13,6 +13,7 @@
 #include "Foundation/Logging/LogChannels.h"
 #include "Foundation/Versions/GameVersion.h"
 #include "GameData/Delivery/DefaultTolvarService.h"
+#include "GameData/GameDataCheck.h"
 #include "GameData/GameDataManager.h"
 
 namespace QARVO::Dunrail {
@@ -119,7 +120,8 @@ void TolvarHelperAsync::FetchUpdate() {
     try {
         const Engine::CancellationToken cancellation = _refreshCancellationToken.Token();
         _service->StageGamedataUpdate(cancellation);
-        _service->ApplyGamedataUpdate(cancellation);
+        if (IsStagedSetSound(cancellation))
+            _service->ApplyGamedataUpdate(cancellation);
     } catch (const Engine::CancelledException& error) {
         _logger.Warning(error.ToString());
     } catch (const HTTP::TimeoutException& error) {
@@ -127,6 +129,17 @@ void TolvarHelperAsync::FetchUpdate() {
     } catch (const std::exception&) {
         Report(_logger, "[TolvarHelperAsync::LoadBackground] - Default Exception");
     }
+}
+
+/// The game trusts its data to be whole: a hole would end a run, or the game.
+bool TolvarHelperAsync::IsStagedSetSound(const Engine::CancellationToken& cancellation) const {
+    const auto mistakes = Meta::CheckGameData(Read(_service->LoadStagedGamedata(cancellation)));
+    if (mistakes.empty())
+        return true;
+    _logger.Error("The published game data has mistakes, so the game keeps what it has:");
+    for (const std::string& mistake : mistakes)
+        _logger.Error(mistake);
+    return false;
 }
 
 TolvarHelperAsync::GameData TolvarHelperAsync::LoadFirstData() {
@@ -141,20 +154,22 @@ TolvarHelperAsync::GameData TolvarHelperAsync::LoadFirstData() {
     return Map(Load(*_service, _logger, cancellation));
 }
 
-TolvarHelperAsync::GameData TolvarHelperAsync::Map(const Tolvar::GamedataObjects& dataset) {
-    using Components::Json::JsonApi;
+std::shared_ptr<Engine::JsonDict> TolvarHelperAsync::Read(const Tolvar::GamedataObjects& dataset) {
     const auto objects = std::make_shared<Engine::JsonDict>();
     for (const Tolvar::GamedataObject& object : dataset) {
         std::string_view text = object.Bytes;
         if (static constexpr std::string_view ByteOrderMark = "\xEF\xBB\xBF"; text.starts_with(ByteOrderMark))
             text.remove_prefix(ByteOrderMark.size());
-        Engine::Value tree = JsonApi::DeserializeDom(text);
+        Engine::Value tree = Components::Json::JsonApi::DeserializeDom(text);
         if (tree.IsNone())  // else the game would take the whole object for missing
             throw Tolvar::ParsingException("The game-data object \"" + object.Identifier.Name +
                                            "\" is no JSON.");
         objects->Set(object.Identifier.Name, std::move(tree));
     }
-    return JsonApi::ReflectionDeserializeDom<Meta::Data::DunrailGameData>(objects);
+    return objects;
+}
+TolvarHelperAsync::GameData TolvarHelperAsync::Map(const Tolvar::GamedataObjects& dataset) {
+    return Components::Json::JsonApi::ReflectionDeserializeDom<Meta::Data::DunrailGameData>(Read(dataset));
 }
 
 Engine::Task<TolvarHelperAsync::GameData> TolvarHelperAsync::FirstTimeDeserializeGameData() {

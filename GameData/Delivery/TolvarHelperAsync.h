@@ -11,7 +11,8 @@
 
 namespace Engine {
 class HttpClient;
-}
+class JsonDict;
+}  // namespace Engine
 namespace QARVO::Dunrail::Meta::Data {
 struct DunrailGameData;
 }
@@ -69,7 +70,9 @@ private:
     void StopLoading();  // gives up what is still on its way
     void LoadBackground();
     void FetchUpdate();
+    bool IsStagedSetSound(const Engine::CancellationToken& cancellation) const;
     GameData LoadFirstData();
+    static std::shared_ptr<Engine::JsonDict> Read(const Tolvar::GamedataObjects& dataset);
     static GameData Map(const Tolvar::GamedataObjects& dataset);
 
     Core::Logging::Log _logger = Core::Logging::Log::Null;

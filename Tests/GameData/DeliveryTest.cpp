@@ -5,11 +5,16 @@
 #include "GameData/GameDataManager.h"
 #include "Meta/LiveOps/DataProcessor.h"
 
+#include "App/AppCore.h"
+#include "App/AppNetwork.h"
 #include "Backend/Requests/HttpRequester.h"
+#include "Engine/Content/ContentStore.h"
 #include "Engine/Http/HttpClient.h"
+#include "Engine/Http/HttpHosts.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/World.h"
 #include "Foundation/Logging/LogChannels.h"
+#include "Tests/ErrorLog.h"
 #include "Tests/Finish.h"
 #include "Tests/TestFolders.h"
 
@@ -231,6 +236,43 @@ TEST_F(GameDataDelivery, TheStartForgetsAPinnedSetThatNobodyCanRead) {
     EXPECT_TRUE(Dunrail::Meta::GameDataManager::Instance().General());
     EXPECT_EQ(Dunrail::Meta::GameDataManager::Instance().GamedataHash(), shippedKey);
     EXPECT_EQ(Start()->LoadGamedata({}).Origin, GamedataOrigin::Static);
+}
+
+/// The game reads its data without looking twice: what would break it must never come into use.
+TEST_F(GameDataDelivery, ASetWithAHoleIsRefusedAndTheOldOneStays) {
+    settings = *Core::Settings::Settings::Fetch<DefaultTolvarSettings>();
+    const fs::path own = Engine::ContentStore::ShippedFolder() / "tolvar/gamedata";
+    Objects whole;
+    const auto manifest = TolvarJson::Deserialize<GamedataManifest>(Engine::Files::ReadText(own / "manifest.json"));
+    for (const auto& [name, object] : manifest->Objects)
+        whole.emplace_back(name, Engine::Files::ReadText(own / object.Filename));
+    Objects holed = whole;
+    std::erase_if(holed, [](const auto& object) { return object.first == "general"; });
+    for (const std::string host : {"manifests.invalid", "gamedata.invalid", "backend.test"})
+        Engine::HttpHosts::Lead(host, [this](const Engine::HttpRequest& request) {
+            const auto document = service->documents.find(request.url);
+            return document == service->documents.end() ? Engine::HttpResponse{404, "", {}}
+                                                        : Engine::HttpResponse{200, "", {}, document->second};
+        });
+    Finish(Dunrail::AppCore::Network().UpdateNetworkReachability());
+    ErrorLog errors;
+    const auto start = [] {
+        Dunrail::TolvarHelperAsync helper;
+        helper.Initialize(std::make_shared<Engine::HttpClient>());
+        Finish(helper.SetupClientManifest("default", "default"));
+        helper.StartBackgroundLoading();
+        Finish(helper.WaitForData());
+    };
+
+    Publish(holed);
+    start();
+    EXPECT_THAT(errors.Take(), testing::Contains(HasSubstr("general.json: is missing")));
+    EXPECT_EQ(Start()->LoadGamedata({}).Origin, GamedataOrigin::Static);
+
+    const std::string sound = Publish(whole);
+    start();
+    EXPECT_EQ(Start()->LoadGamedata({}).Set.Identifier.Key, sound);
+    Engine::HttpHosts::Forget();
 }
 
 TEST_F(GameDataDelivery, ANewDayKeepsTheSetThatTheDeviceHasFetched) {
