@@ -42,13 +42,13 @@ public:
             DevTools::AnswerAgeGate();
             Frame();
         }
+        if (player == Player::Newcomer)
+            return;
         Meta::AppManagers::Cities().FlagFeaturedCityPopupAsShown();  // tests at a weekend, too, begin at home
-        if (player == Player::Experienced)
-            for (const auto& [currency, amount] : {std::pair(Meta::CurrencyType::Hoverboards, 50),
-                                                   std::pair(Meta::CurrencyType::HeadStarts, 5),
-                                                   std::pair(Meta::CurrencyType::ScoreBoosters, 5),
-                                                   std::pair(Meta::CurrencyType::Keys, 8)})
-                Meta::ProfileManager::Current()->Wallet.SetCurrency(currency, amount);
+        for (const auto& [currency, amount] :
+             {std::pair(Meta::CurrencyType::Hoverboards, 50), std::pair(Meta::CurrencyType::HeadStarts, 5),
+              std::pair(Meta::CurrencyType::ScoreBoosters, 5), std::pair(Meta::CurrencyType::Keys, 8)})
+            Meta::ProfileManager::Current()->Wallet.SetCurrency(currency, amount);
     }
 
     void Press(Engine::Key key) { Part<Engine::Input>().Press(key); }

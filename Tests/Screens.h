@@ -30,17 +30,22 @@ public:
             ADD_FAILURE() << "there is no \"" << path << "\" on the screen " << View();
             return;
         }
-        const Engine::Rect own = wanted->GetTransform().Rectangle()->OwnRect();
-        const Engine::Vec2 middle = own.Center();
-        const auto canvas = Engine::CanvasAbove(wanted->GetTransform());
-        const Engine::Vec3 seen =
-            canvas->ViewCamera()->WorldToViewport(wanted->GetTransform().ToWorld({middle.x, middle.y, 0.0f}));
-        const Engine::Vec2 pixels = Engine::Scaled({seen.x, seen.y}, Engine::Screen::Size());
+        const Engine::Vec2 pixels = MiddleOf(*wanted);
         const auto met = Engine::Pointers::Under(pixels);
         if (!met || !met->GetTransform().IsChildOf(wanted->GetTransform())) {
             ADD_FAILURE() << "a tap on " << path << " meets " << (met ? met->Name() : "nothing");
             return;
         }
+        TapAt(pixels);
+    }
+    static Engine::Vec2 MiddleOf(const Engine::SceneObject& object) {  // in pixels
+        const Engine::Vec2 middle = object.GetTransform().Rectangle()->OwnRect().Center();
+        const auto canvas = Engine::CanvasAbove(object.GetTransform());
+        const Engine::Vec3 seen = canvas->ViewCamera()->WorldToViewport(
+            object.GetTransform().ToWorld({middle.x, middle.y, 0.0f}));
+        return Engine::Scaled({seen.x, seen.y}, Engine::Screen::Size());
+    }
+    void TapAt(Engine::Vec2 pixels) {
         Part<Engine::Input>().Finger(0, Engine::TouchPhase::Began, pixels);
         Frame();
         Part<Engine::Input>().Finger(0, Engine::TouchPhase::Ended, pixels);

@@ -7,6 +7,8 @@
 #include "Engine/Platform/DateTime.h"
 #include "GameData/Delivery/TolvarHelperAsync.h"
 #include "GameData/GameDataCheck.h"
+#include "GameData/Records/Products.h"
+#include "Meta/Economy/ShopManager.h"
 #include "Meta/LiveOps/DataProcessor.h"
 #include "Profile/ProfileManager.h"
 #include "Tests/TestWorld.h"
@@ -54,5 +56,21 @@ private:
         return *ProfileManager::Current();
     }
 };
+
+/// What a player saves for: the cheapest thing to keep that coins buy. He buys it as soon as he can.
+inline void BuyTheCheapest() {
+    const Data::ProductData* cheapest = nullptr;
+    const auto isExtra = [](const Data::RewardItemData& item) {  // of a runner or a board that he may not have
+        return item.ID.find('.') != item.ID.npos && !item.ID.ends_with(".default");
+    };
+    for (const auto& [id, product] : GameDataManager::Instance().Products()->Products)
+        if (!product->IsFree() && product->Cost.CurrencyType == CurrencyType::Coins &&
+            product->ContainsNonConsumable() && !isExtra(*product->GetMainItem()) &&
+            !AppManagers::Shop().IsProductOwned(*product) &&
+            (!cheapest || product->Cost.Value < cheapest->Cost.Value))
+            cheapest = product.get();
+    if (cheapest && ProfileManager::Current()->Wallet.CanAfford(cheapest->Cost))
+        AppManagers::Shop().TryPurchaseProduct(cheapest, [](const PurchaseEventData&) {});
+}
 
 }  // namespace QARVO::Dunrail::Meta

@@ -151,16 +151,6 @@ TEST(Fortnight, BringsSomethingEveryDay) {
     shop.ProductAcquiredWithCurrency.Add(
         {&today, [&](const ProductAcquiredEventData& sale) { note(sale.ProductData->Id); }});
 
-    const auto buyTheCheapest = [&] {
-        const Data::ProductData* cheapest = nullptr;
-        for (const auto& [id, product] : GameDataManager::Instance().Products()->Products)
-            if (!product->IsFree() && product->Cost.CurrencyType == CurrencyType::Coins &&
-                product->ContainsNonConsumable() && !shop.IsProductOwned(*product) &&
-                (!cheapest || product->Cost.Value < cheapest->Cost.Value))
-                cheapest = product.get();
-        if (cheapest && game.profile.Wallet.CanAfford(cheapest->Cost))
-            shop.TryPurchaseProduct(cheapest, [](const PurchaseEventData&) {});
-    };
     std::map<MissionTarget, int> left;  // from one run to the next
     for (int day = 0; day < 14; ++day) {
         game.GoTo(Monday.AddDays(day));
@@ -187,7 +177,7 @@ TEST(Fortnight, BringsSomethingEveryDay) {
             for (const auto tiers = season.CurrentSeasonHunt->Tiers; const auto& tier : tiers)
                 if (season.ClaimTierRewards(tier, false))
                     note("a season's step");
-            buyTheCheapest();
+            BuyTheCheapest();
         }
         EXPECT_FALSE(today.empty()) << "day " << day + 1;
         if (std::getenv("FORTNIGHT"))

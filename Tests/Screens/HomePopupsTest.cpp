@@ -14,7 +14,7 @@ Meta::ProfileModel& Player() { return *Meta::ProfileManager::Current(); }
 TEST(HomePopups, ComeOneAfterTheOtherWheneverHomeIsThereAgain) {
     ScreenGame game;
     game.OpenMenu();
-    Player().Stats.AddTotalRuns(10 - Player().Stats.TotalRuns);
+    Player().Stats.AddTotalRuns(14 - Player().Stats.TotalRuns);
     const auto tap = [&](const char* button) {
         game.Tap(button);
         game.Run(0.2f);
@@ -26,7 +26,7 @@ TEST(HomePopups, ComeOneAfterTheOtherWheneverHomeIsThereAgain) {
     EXPECT_EQ(tap("Settings/Back"), "611_RateGame");
 
     EXPECT_EQ(tap("Panel/Later"), "703_Boards");
-    EXPECT_EQ(Player().RateApp.AskAfterRunNumber, 20);
+    EXPECT_EQ(Player().RateApp.AskAfterRunNumber, 24);
 
     const int boards = Player().Wallet.GetCurrency(Meta::CurrencyType::Hoverboards);
     EXPECT_EQ(tap("Panel/Go"), "241_NeedOther") << "where more are for sale";
