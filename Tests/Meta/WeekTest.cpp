@@ -19,7 +19,6 @@
 #include "Tests/RunnerCore/Autopilot.h"
 #include "Tests/Screens.h"
 #include "Tests/Server/ServedByBackEnd.h"
-#include "UI/Banners/DropdownPanel.h"
 
 #include <filesystem>
 #include <fstream>
