@@ -14,14 +14,16 @@ namespace {
 
 struct Pen {
     float width, depth, back;
+    bool isRound = true;
 };
-constexpr Pen letter{1.5f, 1.0f, 0.0f}, outline{3.1f, 1.0f, 1.0f};  // in cells
+constexpr Pen letter{1.5f, 1.0f, 0.0f}, outline{3.1f, 1.0f, 1.0f},
+    brush{1.3f, 0.1f, 0.0f, false};  // in cells
 
 /// Cells in a row, upwards and slanting ones are joined by one stroke each; steps only where nothing else
 /// joins their cells.
 class Writing {
 public:
-    explicit Writing(const Drawing& glyph) : _rows(glyph.rows) {}
+    explicit Writing(const Drawing& glyph, Engine::Color color = {}) : _rows(glyph.rows), _color(color) {}
 
     void Write(Pen pen) {
         _pen = pen;
@@ -41,6 +43,12 @@ public:
         Write(outline);
         _sculptor.KeepFront();
         return _sculptor.Mesh();
+    }
+
+    const Sculptor& Painted() {
+        Write(brush);
+        _sculptor.KeepFront();
+        return _sculptor;
     }
 
 private:
@@ -76,18 +84,20 @@ private:
     void Stroke(int x, int y, int toX, int toY) {
         const Vec3 from = Middle(x, y), way = Middle(toX, toY) - from;
         const float degrees = std::atan2(way.y, way.x) * Engine::ToDegrees;
-        _sculptor.AddBox({Length(way), _pen.width, _pen.depth},
-                         {from + way * 0.5f, Engine::Quat::FromEuler({0.0f, 0.0f, degrees})}, {});
+        const float ends = _pen.isRound ? 0.0f : _pen.width;
+        _sculptor.AddBox({Length(way) + ends, _pen.width, _pen.depth},
+                         {from + way * 0.5f, Engine::Quat::FromEuler({0.0f, 0.0f, degrees})}, _color);
         Dot(x, y);
         Dot(toX, toY);
     }
     void Dot(int x, int y) {
-        if (_dots.insert({x, y}).second)
+        if (_pen.isRound && _dots.insert({x, y}).second)
             _sculptor.AddCylinder(2, 1.0f, _pen.depth,
-                                  {Middle(x, y), {}, {_pen.width * 0.5f, _pen.width * 0.5f, 1.0f}}, {});
+                                  {Middle(x, y), {}, {_pen.width * 0.5f, _pen.width * 0.5f, 1.0f}}, _color);
     }
 
     const std::vector<std::string>& _rows;
+    Engine::Color _color;
     Sculptor _sculptor;
     Pen _pen{};
     std::set<std::pair<int, int>> _dots;
@@ -95,11 +105,41 @@ private:
 
 }  // namespace
 
+std::vector<Drawing> ReadGlyphs(const std::filesystem::path& file) {
+    return ReadDrawings(file, [](const auto&) { return false; });
+}
+
 void WriteGlyphs(const std::filesystem::path& file, const std::filesystem::path& folder) {
-    for (const Drawing& glyph : ReadDrawings(file, [](const auto&) { return false; })) {
+    for (const Drawing& glyph : ReadGlyphs(file)) {
         WriteMesh(folder / ("Glyph" + glyph.name + ".mesh"), Writing(glyph).Solid());
         WriteMesh(folder / ("Sign" + glyph.name + ".mesh"), Writing(glyph).Sign());
     }
+}
+
+void PaintWord(Sculptor& to, const std::vector<Drawing>& glyphs, const std::string& word, float height,
+               const Pose& pose, Engine::Color color) {
+    Sculptor painted;
+    float width = 0.0f, rows = 1.0f;
+    for (const char letter : word) {
+        if (width > 0.0f)
+            width += 1.4f;  // cells between two letters
+        if (letter == '_') {
+            width += 1.6f;
+            continue;
+        }
+        const auto glyph = std::find_if(glyphs.begin(), glyphs.end(), [&](const Drawing& drawing) {
+            return drawing.name == std::string(1, letter);
+        });
+        if (glyph == glyphs.end())
+            throw RecipeError(std::string("there is no letter \"") + letter + "\"");
+        painted.Add(Writing(*glyph, color).Painted(), {{width, 0.0f, 0.0f}, {}, Engine::One});
+        width += static_cast<float>(glyph->rows[0].size());
+        rows = static_cast<float>(glyph->rows.size());
+    }
+    painted.Move({width * -0.5f, rows * -0.5f, 0.0f});
+    Pose written = pose;
+    written.scale = pose.scale * (height / rows);
+    to.Add(painted, written);
 }
 
 }  // namespace Workshop

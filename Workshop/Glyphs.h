@@ -1,6 +1,7 @@
 #pragma once
 
-#include <filesystem>
+#include "Workshop/Drawings.h"
+#include "Workshop/Sculptor.h"
 
 namespace Workshop {
 
@@ -9,5 +10,11 @@ namespace Workshop {
 /// "GlyphA" is solid. "SignA" is flat, for the screen; its second part is a broad line around it, a little
 /// behind.
 void WriteGlyphs(const std::filesystem::path& file, const std::filesystem::path& folder);
+
+std::vector<Drawing> ReadGlyphs(const std::filesystem::path& file);
+
+/// Letters on a sign, for who looks along z. The word's middle lies at the pose's place, and "_" is a blank.
+void PaintWord(Sculptor& to, const std::vector<Drawing>& glyphs, const std::string& word, float height,
+               const Pose& pose, Engine::Color color);
 
 }  // namespace Workshop

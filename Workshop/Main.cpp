@@ -103,6 +103,7 @@ void MakeContent(const fs::path& from, const fs::path& to) {
 
     Workshop::Shapes shapes;
     each(".palette", [&](const fs::path& file) { shapes.ReadPalette(Recipe::Read(file)); });
+    each(".glyphs", [&](const fs::path& file) { shapes.ReadLetters(file); });
     each(".shapes", [&](const fs::path& file) { shapes.Read(Recipe::Read(file)); });
     for (const std::string& name : shapes.Names())
         place.Try([&] { Workshop::WriteMesh(meshes / (name + ".mesh"), shapes.Model(name).Mesh()); });

@@ -1,5 +1,7 @@
 #include "Workshop/Shapes.h"
 
+#include "Workshop/Glyphs.h"
+
 namespace Workshop {
 
 using Engine::Vec3;
@@ -30,6 +32,8 @@ Engine::Color Shapes::FindColor(const std::string& name) const {
         return *color;
     throw RecipeError("the palette has no colour \"" + name + "\"");
 }
+
+void Shapes::ReadLetters(const std::filesystem::path& glyphs) { _letters = ReadGlyphs(glyphs); }
 
 void Shapes::Read(const Recipe& recipe) {
     Recipe* model = nullptr;
@@ -204,8 +208,10 @@ void Shapes::AddOne(Sculptor& to, const std::vector<std::string>& words, const V
     } else if (kind == "s") {
         const int rings = numbers.size() > 1 ? static_cast<int>(number(1)) : 0;
         to.AddSphere(number(0), pose, FindColor(color), rings);
+    } else if (kind == "t") {
+        PaintWord(to, _letters, numbers[0], number(1), pose, FindColor(color));
     } else {
-        throw RecipeError("\"" + kind + "\" is no shape: there are b, c, cx, cz, s and use");
+        throw RecipeError("\"" + kind + "\" is no shape: there are b, c, cx, cz, s, t and use");
     }
     if (isPrinted)
         to.Print(first);

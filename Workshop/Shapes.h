@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Workshop/Drawings.h"
 #include "Workshop/Formula.h"
 #include "Workshop/Recipe.h"
 #include "Workshop/Sculptor.h"
@@ -17,6 +18,7 @@ namespace Workshop {
 ///     c 1.6,14 @0,7,0 Wood             an upright cylinder: radius, height; cx and cz lie along x and z.
 ///                                      "c 3.5,0.5,44" has 44 sides, for what fills a screen
 ///     s 9 @0,20,0 Leaf                 a sphere; "s 9,12" has 12 rings and looks rounder
+///     t LISBOA,3 @-50,22,40 White     a word in letters of that height, for who looks along z
 ///     use Window @-63.8,10/22,13+11k   another model
 ///
 /// Behind the place may stand /x, /y or /z with degrees, "scale 1,0.6,1", and for boxes "Signal|White:5" for
@@ -31,6 +33,7 @@ namespace Workshop {
 class Shapes {
 public:
     void ReadPalette(const Recipe& recipe);
+    void ReadLetters(const std::filesystem::path& glyphs);
     void Read(const Recipe& recipe);
 
     std::vector<std::string> Names() const;
@@ -44,6 +47,7 @@ private:
     void AddBox(Sculptor& to, Engine::Vec3 size, const Pose& pose, const std::string& color) const;
 
     std::map<std::string, Engine::Color> _palette;
+    std::vector<Drawing> _letters;
     std::map<std::string, Recipe> _written;
     std::map<std::string, Sculptor> _models;
     std::set<std::string> _inWork;

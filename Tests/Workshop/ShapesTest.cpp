@@ -1,3 +1,4 @@
+#include "Tests/TestFolders.h"
 #include "Workshop/Shapes.h"
 
 #include <gmock/gmock.h>
@@ -26,6 +27,22 @@ TEST(PrintedShapes, ShowTheWholeTexture) {
         EXPECT_FLOAT_EQ(furthest.x, 1.0f) << shape;
         EXPECT_FLOAT_EQ(furthest.y, 1.0f) << shape;
     }
+}
+
+TEST(WordsOnSigns, AreWrittenAroundTheirPlaceInTheHeightThatIsAsked) {
+    const TestFolders folders;
+    folders.PutApplicationData("Some.glyphs", "L    I\n#..  ###\n#..  .#.\n###  ###\n");
+    Shapes shapes;
+    shapes.ReadLetters(folders.ApplicationData() + "/Some.glyphs");
+    shapes.Read(Recipe::FromText("Sign\n  t LI_LI,12 @50,20,0 #FFFFFF\nWrong\n  t LX,12 @0,0,0 #FFFFFF\n",
+                                 "Toys.shapes"));
+
+    const Engine::Bounds bounds = shapes.Model("Sign").Mesh().ComputeBounds();
+
+    EXPECT_NEAR(bounds.Center().x, 50.0f, 0.1f);
+    EXPECT_NEAR(bounds.Center().y, 20.0f, 0.1f);
+    EXPECT_NEAR(bounds.Size().y, 12.0f, 2.0f);  // and the half of a stroke at each end
+    EXPECT_THROW(shapes.Model("Wrong"), RecipeError);
 }
 
 }  // namespace
