@@ -19,6 +19,12 @@ namespace QARVO::Dunrail {
 
 void RotationEffect::OnUpdate() { GetTransform().RotateLocal(_axis, _speed * Engine::Time::Delta()); }
 
+void RockingEffect::OnUpdate() {
+    const float beginning = 0.37f * static_cast<float>(Object().InstanceId() % 32);  // no two rock alike
+    const float turn = 2.0f * Engine::Pi * (Engine::Time::Now() / _seconds + beginning);
+    GetTransform().SetLocalEulerAngles(LerpUnclamped(_from, _to, 0.5f - 0.5f * std::cos(turn)));
+}
+
 void SelfDestructEffect::OnUpdate() {
     _timer += Engine::Time::Delta();
     if (_timer < _timeToDestroy)
@@ -88,6 +94,14 @@ void Describe(Engine::TypeBuilder<RotationEffect>& type) {
         .Field("_axis", &RotationEffect::_axis)
         .Field("_speed", &RotationEffect::_speed);
 }
+void Describe(Engine::TypeBuilder<RockingEffect>& type) {
+    type.Base<Engine::Component>()
+        .Field("_from", &RockingEffect::_from)
+        .Field("_to", &RockingEffect::_to)
+        .Field("_seconds", &RockingEffect::_seconds);
+}
+static const Engine::Described<RockingEffect> rocking;
+
 void Describe(Engine::TypeBuilder<SelfDestructEffect>& type) {
     type.Base<Engine::Component>()
         .Field("_particleSystem", &SelfDestructEffect::_particleSystem, Engine::MayBeNone())

@@ -25,6 +25,20 @@ private:
     float _speed = 10.0f;  // degrees a second
 };
 
+/// Rocks to and fro: a waving arm, a lantern, a boat.
+class RockingEffect final : public Engine::Component {
+protected:
+    void OnUpdate() override;
+
+private:
+    friend void Describe(Engine::TypeBuilder<RockingEffect>& type);
+
+    // Set in content.
+    Engine::Vec3 _from;     // degrees
+    Engine::Vec3 _to;       // degrees
+    float _seconds = 1.0f;  // there and back
+};
+
 /// Takes its object away after a while: back to its pool, or for good.
 class SelfDestructEffect final : public Engine::Component {
 protected:

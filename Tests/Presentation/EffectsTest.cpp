@@ -15,6 +15,7 @@
 #include "Presentation/Effects/PowerEffects.h"
 #include "Presentation/Effects/SmallEffects.h"
 #include "Presentation/Effects/SmoothFollow.h"
+#include "Presentation/Theme/Bystander.h"
 #include "Presentation/Theme/ShaderConstants.h"
 #include "Presentation/Theme/ThemeEffect.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
@@ -371,6 +372,29 @@ TEST_F(EffectsTest, FadesFollowTheirCurveAndKeepTheColor) {
     EXPECT_EQ(group->Alpha(), 0.5f);
     Steps(12);
     EXPECT_EQ(group->Alpha(), 1.0f);
+}
+
+TEST(Bystanders, TurnToARunnerWhoComesNear) {
+    TestFigure figure;
+    const Ref<MainCharacterSystem> system = figure.FindData<MainCharacterSystem>("MainCharacter");
+    auto& lady = figure.Spawn<Bystander>(
+        "Lady", {{"_mainCharacterSystem", system}, {"_notices", 200.0f}, {"_turns", 1.0f}, {"_sways", 0.0f}});
+    Transform& spot = Engine::CreateObject("Spot").GetTransform();
+    spot.SetEulerAngles({0, 130, 0});
+    lady.GetTransform().SetParent(&spot, false);
+    const auto looksAtRunner = [&] {
+        Vec3 way = figure.Motor->WorldBodyCenterPosition() - spot.Position();
+        way.y = 0.0f;
+        return Dot(lady.GetTransform().Forward() * -1.0f, Normalized(way)) > 0.99f;
+    };
+
+    spot.SetPosition({-50, 0, figure.Motor->WorldBodyCenterPosition().z + 900});
+    figure.Run(1.0f);
+    EXPECT_FALSE(looksAtRunner());
+
+    spot.SetPosition({-50, 0, figure.Motor->WorldBodyCenterPosition().z + 150});
+    figure.Run(1.0f);
+    EXPECT_TRUE(looksAtRunner());
 }
 
 TEST(ThemeEffects, TravelWithTheRunnerOrOnlyAlongTheTrack) {
