@@ -11,6 +11,7 @@
 #include "GameData/Records/LootTables.h"
 #include "GameData/Records/RewardedPopups.h"
 #include "Screens/Ads/RewardedPopupsHelper.h"
+#include "Screens/Looks/GrowingScreen.h"
 #include "Screens/StateInfos.h"
 #include "UI/Navigation/NavigationManager.h"
 #include "UI/Navigation/Slice.h"
@@ -75,6 +76,7 @@ void ViewPreview::Begin(NavigationManager& navigation) {
         navigation.CurrentView()->Occlusion() == ViewOcclusion::FullScreen)  // the loading screen
         return;
     Engine::TextLabel::ShowSamples();
+    GrowingScreen::ShowEverything();
     _home = navigation.GetLastVisitedScreens(0).size();
     _views = library->All();
     std::erase(_views, Engine::Ref<ViewConfig>());

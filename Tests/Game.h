@@ -7,11 +7,14 @@
 #include "Engine/Platform/Preferences.h"
 #include "Engine/Workers.h"
 #include "Foundation/Variables/Variables.h"
+#include "GameData/GameDataManager.h"
+#include "GameData/Records/RunConfiguration.h"
 #include "Meta/Collection/CitiesManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/CharacterInfo.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
 #include "RunnerCore/Run/RunStateSystem.h"
+#include "Screens/Looks/GrowingScreen.h"
 #include "Tests/TestWorld.h"
 #include "UI/Navigation/UIManager.h"
 
@@ -25,8 +28,10 @@ public:
     ~Game() { Engine::WorkAtOnce(false); }
     explicit Game(Player player = Player::Experienced) {
         Engine::WorkAtOnce();
-        if (player == Player::Experienced)
+        if (player == Player::Experienced) {
             Engine::Preferences::SetInt("RunTutorialCompleted", 1);
+            GrowingScreen::ShowEverything();
+        }
         for (const std::string folder : {"tolvar", "environments"}) {
             const std::filesystem::path own = Engine::Folders::ApplicationData() + "/" + folder;
             if (!std::filesystem::exists(own))  // a second start on the same folders
@@ -45,6 +50,8 @@ public:
         if (player == Player::Newcomer)
             return;
         Meta::AppManagers::Cities().FlagFeaturedCityPopupAsShown();  // tests at a weekend, too, begin at home
+        auto& costs = Meta::GameDataManager::Instance().RunConfiguration()->ReviveCosts;
+        costs.FirstAllowedRunForAdsRevive = costs.FirstAllowedRunForKeysRevive = 1;  // newcomers have none
         for (const auto& [currency, amount] :
              {std::pair(Meta::CurrencyType::Hoverboards, 50), std::pair(Meta::CurrencyType::HeadStarts, 5),
               std::pair(Meta::CurrencyType::ScoreBoosters, 5), std::pair(Meta::CurrencyType::Keys, 8)})

@@ -356,8 +356,9 @@ void ScreenWriter::AddLook(Element& element, const Item& item) {
         }
     } else if (word == "film") {
         ground("ScreenFilm", "Violet");
+        const std::string look = item.rest[1].starts_with("\"+") ? "num " : "text ";
         element.Fields("AdsButtonWidget")->Set("_enabledState", element.path + "/Ready");
-        element.lines.insert(element.lines.begin(), LineAt(element.node, "Ready S 12,0,12,0 sign film, text " + item.rest[0] + " " + item.rest[1]));
+        element.lines.insert(element.lines.begin(), LineAt(element.node, "Ready S 12,0,12,0 sign film, " + look + item.rest[0] + " " + item.rest[1]));
     } else if (word == "touch") {
         element.object->Set("copyOf", "ScreenHitArea");
     } else if (word == "toggle") {

@@ -15,6 +15,7 @@
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "Screens/End/EndRunCoins.h"
+#include "Screens/End/RunWorth.h"
 #include "Screens/Season/SeasonProgress.h"
 #include "UI/Line.h"
 
@@ -130,6 +131,7 @@ void EndRunSequence::PopMultiplier() {
 
 void EndRunSequence::UpdateScore() {
     _scoreValueText->SetText(LocalizationHelper::ToFormattedNumber(_currentScore));
+    _bestRun->ShowPoints(_currentScore);
 }
 /// The top bar begins as it was before the run. Coins that came by other ways are in it from the start.
 void EndRunSequence::UpdateCoins() {
@@ -191,6 +193,7 @@ void Describe(Engine::TypeBuilder<EndRunSequence>& type) {
     type.Base<Engine::Component>()
         .Field("_endRunCoinWidget", &Self::_endRunCoinWidget)
         .Field("_seasonHuntProgress", &Self::_seasonHuntProgress, Engine::MayBeNone())
+        .Field("_bestRun", &Self::_bestRun)
         .Field("_scoreValueText", &Self::_scoreValueText)
         .Field("_multiplierText", &Self::_multiplierText)
         .Field("_coinValueText", &Self::_coinValueText)

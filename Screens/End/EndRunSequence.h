@@ -16,6 +16,7 @@ class TextLabel;
 
 namespace QARVO::Dunrail {
 
+class BestRunBar;
 class EndRunCoinWidget;
 class SeasonHuntProgressWidget;
 
@@ -60,6 +61,7 @@ private:
     // Set in content.
     Engine::Ref<EndRunCoinWidget> _endRunCoinWidget;
     Engine::Ref<SeasonHuntProgressWidget> _seasonHuntProgress;  // may be none
+    Engine::Ref<BestRunBar> _bestRun;
     Engine::Ref<Engine::TextLabel> _scoreValueText;
     Engine::Ref<Engine::TextLabel> _multiplierText;
     Engine::Ref<Engine::TextLabel> _coinValueText;

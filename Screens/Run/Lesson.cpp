@@ -1,5 +1,6 @@
 #include "Screens/Run/Lesson.h"
 
+#include "Engine/PerWorld.h"
 #include "Engine/Platform/Preferences.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Time.h"
@@ -17,14 +18,21 @@ void Lesson::Hide() {
     _left = 0.0f;
     Object().Find<Engine::CanvasGroup>()->SetAlpha(0.0f);
 }
+/// Who was cut short hasn't been read.
+void Lesson::GiveWay() {
+    if (_left > 0.0f && !_once.empty())
+        Engine::Preferences::SetInt(_once, 0);
+    Hide();
+}
 void Lesson::Show() {
     if (!_once.empty() && Engine::Preferences::GetInt(_once) != 0)
         return;
     if (!_once.empty())
         Engine::Preferences::SetInt(_once, 1);
-    // One text at a time: they stand in one place.
-    for (const auto& other : GetTransform().Parent()->Object().FindAll<Lesson>(Engine::Scope::ActiveTree))
-        other->Hide();
+    static Engine::PerWorld<Engine::Ref<Lesson>> current;  // one text at a time: they stand in one place
+    if (*current && (*current).Get() != this)
+        (*current)->GiveWay();
+    *current = Engine::Ref(this);
     _left = _seconds;
     Object().Find<Engine::CanvasGroup>()->SetAlpha(1.0f);
 }

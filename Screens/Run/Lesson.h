@@ -12,7 +12,7 @@ class EventChannel;
 namespace QARVO::Dunrail {
 
 /// Shows what lies on its object for a moment when a channel is raised: which gesture comes next. It takes the
-/// place of the lessons beside it.
+/// place of the lesson before it.
 class Lesson final : public Engine::Component {
 protected:
     void OnEnabled() override;
@@ -23,6 +23,7 @@ private:
     friend void Describe(Engine::TypeBuilder<Lesson>& type);
     void Show();
     void Hide();
+    void GiveWay();
 
     // Set in content.
     Engine::Ref<Common::EventChannel> _event;

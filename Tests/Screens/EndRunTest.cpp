@@ -87,6 +87,15 @@ TEST_F(Result, TheDaysFilmPaysAlsoWhenTheNetworkIsLostMeanwhile) {
     EXPECT_EQ(Meta::AppManagers::AdPlacements().GetNextDailyVideoIndex(), 1);
 }
 
+TEST_F(Result, SaysHowFarTheBestRunIsAhead) {
+    game.Run(4.0f);
+    EXPECT_TRUE(game.Find("Run/Record"));
+    Player().Stats.SetHighscore(Player().Stats.Highscore + 1234);
+    LookAtTheShop();
+    EXPECT_FALSE(game.Find("Run/Record"));
+    EXPECT_EQ(game.Text("Run/ToBest"), "1,234 to your best run");
+}
+
 TEST_F(Result, MakesTheBestOfferThatThereIs) {
     EXPECT_EQ(Offer(), "DayFilm");
     for (int film = 0; film < 2; ++film)

@@ -39,6 +39,23 @@ TEST(HomePopups, ComeOneAfterTheOtherWheneverHomeIsThereAgain) {
     EXPECT_TRUE(Meta::AppManagers::FreeStuff().HasCollectedFreeTokenBox());
 }
 
+TEST(Home, ShowsANewcomerOneThingMoreAfterEachRun) {
+    ScreenGame game(Game::Player::Newcomer);
+    const auto seesAfter = [&game](int runs, const char* tile) {
+        Player().Stats.TotalRuns = runs;
+        for (const char* const view : {"202_Empty", "100_Home"}) {
+            game.Navigation().NavigateTo(game.FindData<ViewConfig>(view));
+            game.Settle();
+        }
+        return game.Find(tile).Get() != nullptr;
+    };
+    EXPECT_TRUE(seesAfter(1, "Nav/Tasks"));
+    EXPECT_FALSE(seesAfter(1, "Nav/Shop"));
+    EXPECT_TRUE(seesAfter(2, "Nav/Shop"));
+    EXPECT_FALSE(seesAfter(4, "Days/Today"));
+    EXPECT_TRUE(seesAfter(5, "Days/Today"));
+}
+
 TEST(HomePopups, AnOldVersionIsToldOfTheNewOneEveryEightHours) {
     ScreenGame game;
     game.OpenMenu();

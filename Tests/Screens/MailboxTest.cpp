@@ -30,7 +30,7 @@ protected:
     Mailbox() {
         game.OpenMenu();
         Fetch();
-        game.Tap("Home/Mail");
+        game.Tap("Home/Letters/Mail");
     }
     void Fetch() {
         Letters().NeedsRefresh = true;

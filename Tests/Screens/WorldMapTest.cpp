@@ -21,7 +21,7 @@ protected:
     WorldMap() { game.OpenMenu(), Open(); }
 
     void Open() {
-        game.Tap("Home/World");
+        game.Tap("Home/Cities/World");
         Until("300_WorldMap");
         game.Run(1.0f);  // it comes nearer, and goes back
     }

@@ -68,6 +68,7 @@ struct RunFlow : testing::Test {
 };
 
 TEST_F(RunFlow, OneKeyLeadsFromTheCrashOverRecordAndResultIntoTheNextRun) {
+    const int runsBefore = Meta::ProfileManager::Current()->Stats.TotalRuns;
     StartRun();
     game.Run(1.0f);
     EXPECT_GT(AppManagers::CoreRunner().RunSessionData().PointsEarned(), 50);
@@ -81,7 +82,7 @@ TEST_F(RunFlow, OneKeyLeadsFromTheCrashOverRecordAndResultIntoTheNextRun) {
     }
     game.Until("Playing", 2.0f);
     EXPECT_LT(AppManagers::CoreRunner().RunSessionData().PointsEarned(), 5);
-    EXPECT_EQ(Meta::ProfileManager::Current()->Stats.TotalRuns, 1);
+    EXPECT_EQ(Meta::ProfileManager::Current()->Stats.TotalRuns, runsBefore + 1);
     EXPECT_GT(Meta::ProfileManager::Current()->Stats.Highscore, 50);
     const float start = Place();
     game.Run(0.5f);

@@ -1,0 +1,27 @@
+#include "Screens/Banners/BannerPlace.h"
+
+#include "App/AppManagers.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Time.h"
+#include "Engine/Types.h"
+#include "RunnerCore/Run/CoreRunnerManager.h"
+
+#include <algorithm>
+
+namespace QARVO::Dunrail {
+
+void BannerPlace::OnUpdate() {
+    constexpr float speed = 1500.0f;  // one that is still there when he crashes glides up
+    const float wanted = Meta::AppManagers::CoreRunner().IsInActiveRun ? _wayUp : 0.0f;
+    Engine::Vec3 place = GetTransform().LocalPosition();
+    const float step = speed * Engine::Time::Delta();
+    place.y += std::clamp(wanted - place.y, -step, step);
+    GetTransform().SetLocalPosition(place);
+}
+
+void Describe(Engine::TypeBuilder<BannerPlace>& type) {
+    type.Base<Engine::Component>().Field("_wayUp", &BannerPlace::_wayUp);
+}
+static const Engine::Described<BannerPlace> bannerPlace;
+
+}  // namespace QARVO::Dunrail

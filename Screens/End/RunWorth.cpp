@@ -1,0 +1,85 @@
+#include "Screens/End/RunWorth.h"
+
+#include "App/AppManagers.h"
+#include "App/Texts/LocalizationHelper.h"
+#include "Backend/Friends/LeaderboardsManager.h"
+#include "Engine/Platform/Format.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Engine/Ui/TextLabel.h"
+#include "Meta/Competition/TopRunManager.h"
+#include "Profile/ProfileManager.h"
+#include "RunnerCore/Run/CoreRunnerManager.h"
+#include "Screens/Settings/ProfileImageLoaderWidget.h"
+#include "UI/Line.h"
+#include "UI/Readouts/ProgressBar.h"
+
+#include <algorithm>
+
+namespace QARVO::Dunrail {
+
+using Meta::AppManagers;
+
+/// The best run may be this one. Then the bar fills up, too.
+void BestRunBar::ShowPoints(int points) {
+    const std::int64_t best = std::max<std::int64_t>(Meta::ProfileManager::Current()->Stats.Highscore,
+                                                     AppManagers::CoreRunner().RunSessionData().EndGamePoints());
+    const bool isReached = points >= best;
+    _bar->Set(best > 0 ? static_cast<float>(points) / static_cast<float>(best) : 0.0f);
+    _bar->UpdateVisuals(true);
+    _text->SetText(Engine::Format(LocalizationHelper::GetString("ui.end.toBest"),
+                                  LocalizationHelper::ToFormattedNumber(best - points)));
+    _record->SetActive(isReached);
+}
+
+void NextRival::OnEnabled() {
+    _tournament = AppManagers::TopRun().OnTopRunStatusChanged.Subscribe({this, &NextRival::Refresh});
+    Refresh();
+}
+/// His place among those to whom the next rival belongs: the tournament's players, or his friends.
+static std::int64_t PlaceBeside(const std::optional<Milestone>& rival) {
+    const auto group = AppManagers::TopRun().ActiveTopRun();
+    if (group && (!rival || rival->MilestoneType == MilestoneType::TopRun))
+        return 1 + std::ranges::count_if(group->players, [&group](const auto& player) {
+                   return player->scores.current > group->MyScore();
+               });
+    const std::int64_t best = Meta::ProfileManager::Current()->Stats.Highscore;
+    const auto friends = AppManagers::Leaderboards().GetLeaderboardsPlayers(false);
+    return 1 + std::ranges::count_if(friends, [best](const auto& player) { return player->Highscore > best; });
+}
+
+void NextRival::Refresh() {
+    const auto next = AppManagers::CoreRunner().FetchNextScoreMilestoneData(false);
+    _rivalRoot->SetActive(next.has_value());
+    _leaderRoot->SetActive(!next);
+    _placeText->SetText(Line(PlaceBeside(next)));
+    if (!next)
+        return;
+    _face->SetData(next->Player, ProfileImageSize::Small, true);
+    _scoreText->SetText(LocalizationHelper::ToFormattedNumber(next->Score));
+    Engine::Detach([](Engine::Ref<NextRival> self, std::shared_ptr<Meta::MetaPlayer> rival) -> Engine::Task<void> {
+        co_await rival->GetName();  // which may have to be asked for
+        if (self)
+            self->_nameText->SetText(rival->Name);
+    }(Engine::Ref(this), std::const_pointer_cast<Meta::MetaPlayer>(next->Player)));
+}
+
+void Describe(Engine::TypeBuilder<BestRunBar>& type) {
+    type.Base<Engine::Component>()
+        .Field("_bar", &BestRunBar::_bar)
+        .Field("_text", &BestRunBar::_text)
+        .Field("_record", &BestRunBar::_record);
+}
+void Describe(Engine::TypeBuilder<NextRival>& type) {
+    type.Base<Engine::Component>()
+        .Field("_rivalRoot", &NextRival::_rivalRoot)
+        .Field("_leaderRoot", &NextRival::_leaderRoot)
+        .Field("_face", &NextRival::_face)
+        .Field("_nameText", &NextRival::_nameText)
+        .Field("_scoreText", &NextRival::_scoreText)
+        .Field("_placeText", &NextRival::_placeText);
+}
+static const Engine::Described<BestRunBar> bestRunBar;
+static const Engine::Described<NextRival> nextRival;
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "Engine/Component.h"
+#include "Engine/Event.h"
+
+namespace Engine {
+class TextLabel;
+}
+
+namespace QARVO::Dunrail {
+
+class ProfileImageLoaderWidget;
+class ProgressBar;
+
+/// Below the points of a run, while they are counted: how near they come to the best run ever.
+class BestRunBar final : public Engine::Component {
+public:
+    void ShowPoints(int points);
+
+private:
+    friend void Describe(Engine::TypeBuilder<BestRunBar>& type);
+
+    // Set in content.
+    Engine::Ref<ProgressBar> _bar;
+    Engine::Ref<Engine::TextLabel> _text;
+    Engine::Ref<Engine::SceneObject> _record;  // covers them once the best run is reached
+};
+
+/// Whom to beat in the next run, and how many are ahead.
+class NextRival final : public Engine::Component {
+protected:
+    void OnEnabled() override;
+
+private:
+    friend void Describe(Engine::TypeBuilder<NextRival>& type);
+    void Refresh();
+
+    // Set in content.
+    Engine::Ref<Engine::SceneObject> _rivalRoot;
+    Engine::Ref<Engine::SceneObject> _leaderRoot;  // in its place when nobody is ahead
+    Engine::Ref<ProfileImageLoaderWidget> _face;
+    Engine::Ref<Engine::TextLabel> _nameText;
+    Engine::Ref<Engine::TextLabel> _scoreText;
+    Engine::Ref<Engine::TextLabel> _placeText;
+
+    Engine::Subscription _tournament;
+};
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "Engine/Component.h"
+
+#include <vector>
+
+namespace QARVO::Dunrail {
+
+/// What is there only after some runs, and then perhaps not after each.
+struct LaterThing {
+    Engine::Ref<Engine::SceneObject> Object;  // stored inactive
+    int AfterRuns = 1;
+    int Each = 1;  // 3: after the first of them, then after each third
+    Engine::Ref<Engine::SceneObject> InPlaceOf;  // hidden meanwhile; may be none
+    bool IsDue(int runs) const { return runs >= AfterRuns && (runs - AfterRuns) % Each == 0; }
+};
+
+/// Keeps back what a newcomer has no use for yet. What is new on a screen pops up once.
+class GrowingScreen final : public Engine::Component {
+public:
+    static void ShowEverything();  // for who wants to see a screen with all that belongs to it
+
+protected:
+    void OnEnabled() override;
+
+private:
+    friend void Describe(Engine::TypeBuilder<GrowingScreen>& type);
+
+    // Set in content.
+    std::vector<LaterThing> _later;
+    float _delay = 0.6f;  // seconds until the first new thing pops up; the others follow
+};
+
+}  // namespace QARVO::Dunrail
