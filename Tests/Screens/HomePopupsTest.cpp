@@ -45,6 +45,7 @@ TEST(Home, ShowsANewcomerOneThingMoreAfterEachRun) {
         Player().Stats.TotalRuns = runs;
         for (const char* const view : {"202_Empty", "100_Home"}) {
             game.Navigation().NavigateTo(game.FindData<ViewConfig>(view));
+            game.Run(0.2f);  // until what opens over home stands, too
             game.Settle();
         }
         return game.Find(tile).Get() != nullptr;
