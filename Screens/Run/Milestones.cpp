@@ -8,6 +8,7 @@
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
+#include "Screens/Settings/ProfileImageLoaderWidget.h"
 #include "UI/Line.h"
 #include "UI/Looks/TextAutoSizeHelper.h"
 
@@ -40,6 +41,7 @@ void ScoreMilestoneWidget::SetTitle(const char* key) {
 
 void TopRunAndHighScoreMilestoneWidget::Populate(const Milestone& milestone) {
     ScoreMilestoneWidget::Populate(milestone);
+    _profileImage->SetData(milestone.Player, ProfileImageSize::Big, true);
     SetTitle(milestone.MilestoneType == MilestoneType::TopRun ? "ui.toprun.title" : "ui.run.highScore");
 }
 void ChallengeMilestoneWidget::Populate(const Milestone& milestone) {
@@ -76,8 +78,8 @@ void Describe(Engine::TypeBuilder<ScoreMilestoneWidget>& type) {
         .Field("_titleText", &ScoreMilestoneWidget::_titleText)
         .Field("_autoSizedScoreText", &ScoreMilestoneWidget::_autoSizedScoreText);
 }
-static void Describe(Engine::TypeBuilder<TopRunAndHighScoreMilestoneWidget>& type) {
-    type.Base<ScoreMilestoneWidget>();
+void Describe(Engine::TypeBuilder<TopRunAndHighScoreMilestoneWidget>& type) {
+    type.Base<ScoreMilestoneWidget>().Field("_profileImage", &TopRunAndHighScoreMilestoneWidget::_profileImage);
 }
 static void Describe(Engine::TypeBuilder<ChallengeMilestoneWidget>& type) { type.Base<ScoreMilestoneWidget>(); }
 void Describe(Engine::TypeBuilder<MilestoneWidgetController>& type) {

@@ -16,6 +16,7 @@ class Animator;
 namespace QARVO::Dunrail {
 
 class BaseLocalized;
+class ProfileImageLoaderWidget;
 class RunSessionData;
 class TextAutoSizeHelper;
 
@@ -51,6 +52,11 @@ void Describe(Engine::TypeBuilder<ScoreMilestoneWidget>& type);
 class TopRunAndHighScoreMilestoneWidget final : public ScoreMilestoneWidget {
 public:
     void Populate(const Milestone& milestone) override;
+
+private:
+    friend void Describe(Engine::TypeBuilder<TopRunAndHighScoreMilestoneWidget>& type);
+
+    Engine::Ref<ProfileImageLoaderWidget> _profileImage;  // set in content
 };
 
 /// For the prizes of the day's challenge.
