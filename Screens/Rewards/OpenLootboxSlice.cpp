@@ -128,6 +128,7 @@ void OpenLootboxSlice::HandleBoxOpened(const std::vector<Reward>& rewards) {
         _lootboxInstance->OpenBox();
     Common::Raise(_playLootboxOpenAudioEvent);
     _onLootboxOpen.Raise();
+    _tapToContinueText->SetKey("");
     if (_characterEventWidget)  // what was in the box is told in its place
         _characterEventWidget->Object().SetActive(false);
     if (rewards.empty())  // nothing else is shown, and the player goes on
