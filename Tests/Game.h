@@ -50,8 +50,6 @@ public:
         if (player == Player::Newcomer)
             return;
         Meta::AppManagers::Cities().FlagFeaturedCityPopupAsShown();  // tests at a weekend, too, begin at home
-        auto& costs = Meta::GameDataManager::Instance().RunConfiguration()->ReviveCosts;
-        costs.FirstAllowedRunForAdsRevive = costs.FirstAllowedRunForKeysRevive = 1;  // newcomers have none
         for (const auto& [currency, amount] :
              {std::pair(Meta::CurrencyType::Hoverboards, 50), std::pair(Meta::CurrencyType::HeadStarts, 5),
               std::pair(Meta::CurrencyType::ScoreBoosters, 5), std::pair(Meta::CurrencyType::Keys, 8)})
@@ -95,6 +93,12 @@ public:
         OpenMenu();
         Press(Engine::Key::Enter);
         return Until("Playing", 5.0f);
+    }
+
+    /// Also in a first run, which has none.
+    static void AllowSecondChances() {
+        auto& costs = Meta::GameDataManager::Instance().RunConfiguration()->ReviveCosts;
+        costs.FirstAllowedRunForAdsRevive = costs.FirstAllowedRunForKeysRevive = 1;
     }
 
     CharacterInfo& Runner() const { return *FindData<MainCharacterSystem>()->MainCharacter(); }

@@ -25,6 +25,7 @@ protected:
             Postcard::Show(std::move(ended));
         }));
         Finish(AppCore::Network().UpdateNetworkReachability());
+        game.AllowSecondChances();
         game.StartRun();
         game.Run(0.5f);
         Crash();

@@ -105,6 +105,7 @@ TEST_F(AnalyticsTest, KeepsOneLoginOfEachDayWithoutANetwork) {
 
 TEST_F(AnalyticsTest, TellsEachPartOfARunOnce) {
     Game game;
+    game.AllowSecondChances();
     game.StartRun();
     game.Run(1.0f);
     game.Runner().Stumble()->Kill({});

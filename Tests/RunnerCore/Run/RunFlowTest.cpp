@@ -28,6 +28,7 @@ using Engine::Key;
 using Meta::AppManagers;
 
 struct RunFlow : testing::Test {
+    RunFlow() { game.AllowSecondChances(); }
     void StartRun() { EXPECT_LT(game.StartRun(), 2.0f); }
     void Crash() {
         game.Runner().Stumble()->Kill({});
