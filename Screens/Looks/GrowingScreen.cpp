@@ -14,7 +14,7 @@ static Engine::PerWorld<bool> showsEverything;
 
 void GrowingScreen::ShowEverything() { *showsEverything = true; }
 
-void GrowingScreen::OnEnabled() {
+void GrowingScreen::OnReady() {
     const int runs = Meta::ProfileManager::Current()->Stats.TotalRuns;
     const std::string seenKey = "RunsAtLastSight/" + GetTransform().Parent()->Object().Name();
     const int runsAtLastSight = Engine::Preferences::GetInt(seenKey);

@@ -21,7 +21,7 @@ public:
     static void ShowEverything();  // for who wants to see a screen with all that belongs to it
 
 protected:
-    void OnEnabled() override;
+    void OnReady() override;  // the run that has just ended counts by then
 
 private:
     friend void Describe(Engine::TypeBuilder<GrowingScreen>& type);
