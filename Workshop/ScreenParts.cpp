@@ -61,9 +61,9 @@ const std::map<std::string, const char*, std::less<>> Grammar = {
     {"popup", "q"},    {"btn", "C"},      {"film", "nq"},   {"tile", ""},    {"touch", ""},    {"toggle", "q"},   {"tabs", "s"},   {"switch", ""},
     {"text", "nsA"},   {"num", "nqA"},    {"title", "nsA"}, {"time", "nqA"}, {"price", "nqA"},  {"counter", "c"},
     {"sign", "wN"},    {"picture", "Nq"}, {"bar", "c"},    {"slider", "w"},  {"input", "nq"},   {"choice", ""},
-    {"row", "G"},      {"column", "G"},   {"grid", "wG"},  {"scroll", "G"},  {"list", "NNG"},    {"mask", ""},
+    {"row", "G"},      {"column", "G"},   {"flow", "G"},  {"grid", "wG"},  {"scroll", "G"},  {"list", "NNG"},    {"mask", ""},
     {"model", "NMR"},  {"lens", "w"},     {"image", "#"},  {"rays", "C"},    {"confetti", "C"}, {"copy", "wR"},
-    {"like", "wR"},    {"gone", ""},      {"wide", ""},    {"hidden", ""},   {"fades", ""},     {"as", "wRX"},
+    {"like", "wR"},    {"gone", ""},      {"wide", ""},    {"broad", ""},   {"hidden", ""},   {"fades", ""},     {"as", "wRX"},
     {"is", "wR"},      {"->", "wV"},      {"down", "w"},   {"up", "w"},      {"on", "ww"},      {"key", "w"},
     {"badge", "w"}};
 
@@ -135,7 +135,7 @@ std::string_view PlaceInLook(const Item& item) {
         {"ground", " page dim panel card pill ring popup btn film tile touch toggle switch counter bar "},
         {"text", " text num title time price "},
         {"icon", " sign picture "},
-        {"order", " row column grid scroll list "}};
+        {"order", " row column flow grid scroll list "}};
     for (const auto& [place, words] : places)
         if (words.find(" " + item.word + " ") != words.npos)
             return place;
@@ -153,7 +153,7 @@ std::vector<Item> ScreenParts::ItemsIn(const std::string& text, Node* node) {
             node->name = reader.Take();
         static const std::string corners = " T B L R C TL TR BL BR ";
         const std::string& next = reader.Next();
-        if (next == "S") {
+        if (next == "S" || next == "M") {
             node->place.corner = reader.Take();
             node->place.at = reader.Take();
         } else if (corners.find(" " + next + " ") != corners.npos && next != " ") {

@@ -175,6 +175,13 @@ Dict ScreenWriter::PlaceOf(const Node& node, double k) const {
         const auto margin = [&](std::size_t which) { return Evaluate(margins[which], {{"k", k}}); };
         return Stretched(margin(0), margin(1), margin(2), margin(3));
     }
+    if (corner == "M") {
+        const auto margins = Split(at, ',');
+        if (margins.size() != 3)
+            throw RecipeError("M is followed by its width and two margins: bottom, top");
+        const auto number = [&](std::size_t which) { return Evaluate(margins[which], {{"k", k}}); };
+        return Rectangle({0.5, 0}, {0.5, 1}, {0.5, 0.5}, {0, (number(1) - number(2)) / 2}, {number(0), -number(1) - number(2)});
+    }
     if (corner.empty() || corner == "full")
         return size.empty() ? Stretched()
                             : Rectangle({0.5, 0.5}, {0.5, 0.5}, {0.5, 0.5}, {0, 0}, Pair(size, 'x', k));
@@ -242,7 +249,10 @@ void ScreenWriter::Arrange(Element& element, const Item& item) {
             element.Fields("UIElementSpawner")->Set("_elementsRoot", element.path + "/Content");
         }
     } else {
-        element.group->Set("kind", item.word == "row" ? "Row" : item.word == "column" ? "Column" : "Grid");
+        element.group->Set("kind", item.word == "row"      ? "Row"
+                                   : item.word == "column" ? "Column"
+                                   : item.word == "flow"   ? "Flow"
+                                                           : "Grid");
     }
     if (item.word == "grid") {
         const auto cell = Pair(item.rest[0], 'x', 0);
@@ -715,7 +725,7 @@ Value ScreenWriter::Slice(Node whole, const std::string& kind, float depth) {
     const bool isSlice = kind == "slice";
     std::string type = isSlice ? "Slice" : "";
     const Dict fields = Object(), components = Object();
-    bool isWide = false;
+    bool isWide = false, isBroad = false;
     Node page;
     page.name = "Page";
     page.line = whole.line;
@@ -726,6 +736,8 @@ Value ScreenWriter::Slice(Node whole, const std::string& kind, float depth) {
                 AddRecord(*fields, item.rest[i]);
         } else if (item.word == "wide") {
             isWide = true;
+        } else if (item.word == "broad") {
+            isBroad = true;
         } else {
             item.isOfWhole = false;
             page.items.push_back(std::move(item));
@@ -741,17 +753,20 @@ Value ScreenWriter::Slice(Node whole, const std::string& kind, float depth) {
     if (!page.items.empty())
         WriteAll({page}, {"/Canvas/Back", owner}, back);
     // What covers the whole canvas doesn't stand in the column.
-    std::vector<Node> full, column;
+    std::vector<Node> full, inColumn;
     for (Node& node : whole.children)
-        (node.place.corner == "full" ? full : column).push_back(std::move(node));
+        (node.place.corner == "full" ? full : inColumn).push_back(std::move(node));
     WriteAll(full, {"/Canvas/Front", owner}, front);
     const auto lines = List();
-    WriteAll(column, {"/Canvas/Front/Safe/Column", owner}, lines);
-    const Dict columnPlace = isWide ? Stretched() : Rectangle({0.5, 0}, {0.5, 1}, {0.5, 0.5}, {0, 0}, {1080, 0});
+    WriteAll(inColumn, {"/Canvas/Front/Safe/Column", owner}, lines);
+    const Dict column = Object(
+        {{"RectTransform", isWide ? Stretched() : Rectangle({0.5, 0}, {0.5, 1}, {0.5, 0.5}, {0, 0}, {1080, 0})}});
+    if (isBroad)
+        column->Set("WholeColumns", Object());
     front->Add(Object({{"name", "Safe"},
                        {"copyOf", "ScreenSafeArea"},
                        {"children", List({Value(Object({{"name", "Column"},
-                                                        {"components", Object({{"RectTransform", columnPlace}})},
+                                                        {"components", column},
                                                         {"children", lines}}))})}}));
 
     const Dict camera = Object({{"name", "Camera"}, {"copyOf", "ScreenCamera"}});

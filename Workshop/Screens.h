@@ -25,6 +25,7 @@ namespace Workshop {
 /// |---|---|
 /// | `TR -36,-36 88x88` | the own corner or edge (T B L R C TL TR BL BR) lies at (x, y) from the same one of the parent |
 /// | `S 24,24,24,244` | stretched over the parent with these margins: left, bottom, right, top |
+/// | `M 1032,24,244` | in the middle, so wide, with these margins: bottom, top |
 /// | `88x88`, nothing | the size wanted in a row, column or grid; the whole parent |
 /// | `full` | the whole canvas, outside of the safe area, too |
 /// | `3x Tile TL 24,-280-184k 168x168` | three of them; k is 0, 1, 2 |
@@ -42,10 +43,12 @@ namespace Workshop {
 /// | `sign mail 60`, `picture 84 "icon_shop"` | before a text at its left, in a tile above it; alone it fills its element |
 /// | `bar Gold`, `slider 0,65`, `input 40 "sample"`, `choice` | |
 /// | `row gap 12`, `column gap 20`, `grid 328x420 gap 24`, `scroll`, `list`, `mask` | what arranges the children |
+/// | `flow gap 20` | a column that stands side by side in a wide window |
 /// | `list 5 198x290 gap 10` | a grid that makes its cells as they come into sight, five in a row |
 /// | `model 12 middle`, `lens 20,5`, `image #Lens`, `rays`, `confetti` | windows to 3D models, and what surrounds them |
 /// | `copy TEMPLATE`, `like PART {fields}`, `gone` | lines further in change those of the part look by look |
-/// | `wide`, `hidden`, `fades` | as wide as the safe area; stored inactive; with a CanvasGroup |
+/// | `wide`, `broad` | as wide as the safe area; as many columns as there is room for |
+/// | `hidden`, `fades` | stored inactive; with a CanvasGroup |
 ///
 /// | Purpose | |
 /// |---|---|
@@ -73,7 +76,7 @@ public:
         bool isOfWhole = false;  // from a line without a name: it speaks of its element, not of the one above
     };
     struct Place {
-        std::string corner;  // "S" for a stretched one, "full"
+        std::string corner;  // "S" or "M" for a stretched one, "full"
         std::string at;      // offset or margins
         std::string size;
     };

@@ -213,6 +213,10 @@ Wish LayoutGroup::WishAlong(Axis axis) const {
         const float length = padding + std::max(0.0f, cells * (Along(axis, _cellSize) + gap) - gap);
         return {length, length, -1.0f, 0};
     }
+    if (_kind == Kind::Flow && !IsWide(axis)) {
+        const float length = padding + FlowThrough([](RectTransform&, Vec2, Vec2) {}).y;
+        return {length, length, 0.0f, 0};
+    }
     const bool isAlong = (_kind == Kind::Row) == IsWide(axis);
     Wish all{0.0f, 0.0f, 0.0f, 0};
     int count = 0;
@@ -232,6 +236,8 @@ Wish LayoutGroup::WishAlong(Axis axis) const {
 void LayoutGroup::Arrange(Axis axis) const {
     if (_kind == Kind::Grid)
         ArrangeCells(axis);
+    else if (_kind == Kind::Flow)
+        ArrangeLines(axis);
     else if ((_kind == Kind::Row) == IsWide(axis))
         ArrangeAlong(axis);
     else
@@ -292,6 +298,39 @@ void LayoutGroup::ArrangeAcross(Axis axis) const {
         Put(child, axis, PaddingBefore(axis) + (room - length) * (IsWide(axis) ? _align.x : 1.0f - _align.y),
             length);
     });
+}
+
+/// Tells the work where each child stands, from the upper left corner, and how large it is; gives the size of all.
+/// Heights are right only when widths have been shared out.
+template <class Work>
+Vec2 LayoutGroup::FlowThrough(Work work) const {
+    constexpr float rounding = 0.01f;  // what fits exactly must fit
+    const float room = GetTransform().Rectangle()->Size().x - PaddingOf(Axis::Horizontal) + rounding;
+    Vec2 at, all;
+    float lineHeight = 0.0f;
+    ForEachArranged(GetTransform(), [&](RectTransform& child) {
+        const Wish across = WishOf(child, Axis::Horizontal);
+        const bool isWholeLine = across.flexible > 0.0f;
+        const Vec2 size{isWholeLine ? std::max(across.minimum, room - rounding) : std::max(across.minimum, std::min(across.preferred, room)),
+                        WishOf(child, Axis::Vertical).preferred};
+        if (at.x > 0.0f && at.x + size.x > room) {
+            at = {0.0f, at.y + lineHeight + _spacing.y};
+            lineHeight = 0.0f;
+        }
+        work(child, at, size);
+        lineHeight = std::max(lineHeight, size.y);
+        all = {std::max(all.x, at.x + size.x), at.y + lineHeight};
+        at.x += size.x + _spacing.x;
+    });
+    return all;
+}
+
+void LayoutGroup::ArrangeLines(Axis axis) const {
+    const float room = Along(axis, GetTransform().Rectangle()->Size()) - PaddingOf(axis);
+    const float taken = Along(axis, FlowThrough([](RectTransform&, Vec2, Vec2) {}));
+    const float start =
+        PaddingBefore(axis) + std::max(0.0f, room - taken) * (IsWide(axis) ? _align.x : 1.0f - _align.y);
+    FlowThrough([&](RectTransform& child, Vec2 at, Vec2 size) { Put(child, axis, start + Along(axis, at), Along(axis, size)); });
 }
 
 void FitToContent::Fit(Axis axis) const {

@@ -56,9 +56,11 @@ private:
 /// In a row or column each gets its minimum, then all grow in one proportion to what they prefer, then the
 /// rest goes to the flexible ones. A child without any wish keeps its size. Changes only mark; the work is
 /// done once, before lists look at their rows and again before the frame is drawn.
+///
+/// A flow is a column in which several stand side by side where there is room. A flexible child has a line of its own.
 class LayoutGroup final : public Component, public LayoutSource {
 public:
-    enum class Kind { Row, Column, Grid };
+    enum class Kind { Row, Column, Grid, Flow };
 
     Kind GetKind() const { return _kind; }
     Vec2 CellSize() const { return _cellSize; }
@@ -85,6 +87,9 @@ private:
     void ArrangeCells(Axis axis) const;
     void ArrangeAlong(Axis axis) const;
     void ArrangeAcross(Axis axis) const;
+    void ArrangeLines(Axis axis) const;
+    template <class Work>
+    Vec2 FlowThrough(Work work) const;
 
     // Set in content.
     Kind _kind = Kind::Row;

@@ -85,6 +85,24 @@ TEST_F(LayoutTest, AGridBreaksIntoRowsAndGrowsWithThem) {
               (Vec3{55.0f + 50.0f, -(5.0f + 180.0f + 25.0f), 0.0f}));  // in the middle
 }
 
+TEST_F(LayoutTest, AFlowIsAColumnUntilSeveralFitSideBySide) {
+    LayoutGroup& flow = Group({100.0f, 0.0f}, {{"kind", 3}, {"spacing", Vec2{10.0f, 10.0f}}});
+    World::Fill(flow.Object().AddComponent<FitToContent>(), {{"width", false}});
+    const LayoutValues card{.preferredWidth = 100, .preferredHeight = 50};
+    const auto& heading = Child(flow, {.preferredWidth = 100, .preferredHeight = 20, .flexibleWidth = 1});
+    Child(flow, card);
+    Child(flow, card);
+    const auto& last = Child(flow, card);
+    const struct { float width, height; Vec3 last; } cases[] = {{100, 200, {50, -175, 0}}, {330, 80, {270, -55, 0}}, {215, 140, {50, -115, 0}}};
+    for (const auto& each : cases) {
+        PlaceOf(flow).SetSize(Axis::Horizontal, each.width);
+        LayoutAllNow();
+        EXPECT_EQ(PlaceOf(flow).Size().y, each.height) << each.width;
+        EXPECT_EQ(PlaceOf(heading).Size().x, each.width);
+        EXPECT_EQ(PlaceOf(last).AnchoredPosition(), each.last) << each.width;
+    }
+}
+
 TEST_F(LayoutTest, TextsAreAsHighAsTheirWidthMakesThem) {
     LayoutGroup& column = Group({420.0f, 0.0f}, {{"kind", 1}});
     World::Fill(column.Object().AddComponent<FitToContent>(), {{"width", false}});
