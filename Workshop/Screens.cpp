@@ -254,6 +254,8 @@ void ScreenWriter::Arrange(Element& element, const Item& item) {
                                    : item.word == "flow"   ? "Flow"
                                                            : "Grid");
     }
+    if (item.word == "flow")
+        element.group->Set("align", Numbers({0.0, 1.0}));
     if (item.word == "grid") {
         const auto cell = Pair(item.rest[0], 'x', 0);
         element.group->Set("cellSize", Numbers({cell.first, cell.second}));
@@ -386,11 +388,16 @@ void ScreenWriter::AddLook(Element& element, const Item& item) {
         element.group = Object({{"kind", "Row"}, {"spacing", Numbers({12, 12})}});
         if (element.node.place.corner.empty())  // below the top bar
             element.components->Set("RectTransform", Rectangle({0.5, 1}, {0.5, 1}, {0.5, 1}, {0, -136}, {1032, 92}));
+        const std::string view = item.rest.back()[0] == '"' ? "" : item.rest.back();
         for (const std::string& key : item.rest) {
+            if (key == view)
+                break;
             Node tab;
             tab.name = "Tab";
             tab.line = element.node.line;
             tab.items = {{"toggle", {key}, false}};
+            if (!view.empty())
+                tab.items.push_back({"is", {"TabSelectionReporter", R"({"_toggleButton": ".", "_viewConfig": ")" + view + R"(", "_tabName": ")" + Unquoted(key).substr(Unquoted(key).rfind('.') + 1) + "\"}"}, false});
             element.lines.push_back(std::move(tab));
         }
     } else if (word == "text" || word == "num" || word == "title" || word == "time" || word == "price") {

@@ -36,7 +36,7 @@ namespace Workshop {
 /// | `panel`, `card Lime`, `pill`, `ring`, `popup "key"` | grounds; a popup has a title and a button that closes it |
 /// | `btn Gold`, `tile`, `btn`, `touch` | buttons; the last two without a look. On White `btn White` is Glass |
 /// | `film 56 "key"`, `film 56 "+500"` | offers a film for a prize; it has signs of its own for one that loads, and one that failed |
-/// | `toggle "key"`, `tabs "key" "key"` | one that is on or off; a row of them of which one is on |
+/// | `toggle "key"`, `tabs "key" "key" 340_Missions` | one that is on or off; a row of them of which one is on, told with their view |
 /// | `switch` | a row that is grey while it is "on": it mutes or hides something |
 /// | `text 48 "key"`, `num 48 "sample"`, `title 170 "key"` | may be followed by left, right and a colour. A second text is for those who play by keys |
 /// | `time 40 "2 d 4 h"`, `price 44 "30"`, `counter Coins` | numbers with a sign or picture |
