@@ -9,9 +9,14 @@
 #include "Engine/World.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/LootTables.h"
+#include "GameData/Records/Products.h"
+#include "GameData/Records/Promotions.h"
 #include "GameData/Records/RewardedPopups.h"
+#include "Meta/LiveOps/PromotionsHelper.h"
 #include "Screens/Ads/RewardedPopupsHelper.h"
 #include "Screens/Looks/GrowingScreen.h"
+#include "Screens/Shop/NotEnoughCurrencySystem.h"
+#include "Screens/Shop/PromotionStateInfos.h"
 #include "Screens/StateInfos.h"
 #include "UI/Navigation/NavigationManager.h"
 #include "UI/Navigation/Slice.h"
@@ -44,6 +49,39 @@ static const ViewSample* SampleOf(const Engine::Ref<ViewConfig>& view) {
             return sample;
     return nullptr;
 }
+/// Something to sell, which no file can refer to: the first offer that opens this view, and single things.
+static void AddOffers(NavigationContext& context, const ViewConfigLibrary& library, const Engine::Ref<ViewConfig>& view) {
+    const auto& data = Meta::GameDataManager::Instance();
+    if (!data.Promotions() || !data.Products())
+        return;
+    for (auto* const offer : data.Promotions()->AllPromotions) {
+        auto* const promotion = data.Promotions()->GetPromotionData(offer->ID);
+        if (!promotion || !promotion->PopupPromotionDisplayData)
+            continue;
+        const auto type = Meta::PromotionsHelper::GetPromotionPopupTypeByPromotionProduct(*promotion);
+        if (library.GetViewForPopup(Engine::NameOf(Engine::EnumInfoOf<decltype(type)>(), static_cast<std::int32_t>(type))) != view)
+            continue;
+        offer->InitPromotionData(*promotion);
+        if (promotion->ProductsData.empty())  // it isn't on today
+            for (const auto& sale : promotion->ProductSales) {
+                if (auto* const product = data.Products()->GetProduct(sale.ProductID))
+                    promotion->ProductsData.push_back(product);
+                if (promotion->PromotionType == Meta::Data::PromotionType::RandomNotOwned)
+                    break;
+            }
+        context.Set(Meta::PromotionsHelper::GetPromotionPopupStateInfo(*offer));
+        break;
+    }
+    if (const auto* const runner = data.Products()->GetProduct("sprocka"))
+        context.Set(Meta::PromotionsHelper::GetInspectStateInfo(*runner));
+    if (const auto* const runner = data.Products()->GetProduct("pim_season"); runner && !context.TryGet<NotEnoughCurrencyStateInfo>()) {
+        const auto state = std::make_shared<NotEnoughCurrencyStateInfo>();
+        state->Product = runner;
+        state->CurrencyType = runner->Cost.CurrencyType;
+        context.Set(state);
+    }
+}
+
 static std::shared_ptr<NavigationContext> WithSample(const Engine::Ref<ViewConfig>& view) {
     auto context = std::make_shared<NavigationContext>(view, true);
     if (const ViewSample* const sample = SampleOf(view))
@@ -54,6 +92,7 @@ static std::shared_ptr<NavigationContext> WithSample(const Engine::Ref<ViewConfi
         box->LootBoxData = boxes->GetLootBoxData("mystery_box");
     context->Set(box);
     const auto library = Engine::World::Current().FindData<ViewConfigLibrary>();
+    AddOffers(*context, *library, view);
     auto* const offers = Meta::GameDataManager::Instance().RewardedPopups();
     for (auto* const popup : offers ? offers->GetAllPopups() : std::vector<Meta::Data::RewardedPopupData*>())
         if (library->GetViewForPopup(popup->ID) == view) {
