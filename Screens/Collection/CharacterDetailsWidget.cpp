@@ -26,19 +26,21 @@ void CharacterDetailsWidget::OnEnabled() {
         SetModelVisible(true);
     else
         LoadAndShowItem();
-    _characterAdded = AppManagers::Characters().OnCharacterAdded.Subscribe(
-        {this, [this](const Meta::CharacterOutfitIdentifier&, Meta::RewardOrigin) {
-             if (!_characterMetaData)
-                 return;
-             if (auto now = AppManagers::Characters().GetCharacter(_characterMetaData->ID()))
-                 _characterMetaData = std::move(now);  // the manager has made it anew
-             Populate();
-         }});
+    const auto refresh = [this](const Meta::CharacterOutfitIdentifier&, Meta::RewardOrigin) {
+        if (!_characterMetaData)
+            return;
+        if (auto now = AppManagers::Characters().GetCharacter(_characterMetaData->ID()))
+            _characterMetaData = std::move(now);  // the manager has made it anew
+        Populate();
+    };
+    _characterAdded = AppManagers::Characters().OnCharacterAdded.Subscribe({this, refresh});
+    _outfitAdded = AppManagers::Characters().OnOutfitAdded.Subscribe({this, refresh});  // it may unlock the next
 }
 void CharacterDetailsWidget::OnDisabled() {
     SkinnableItemDetailsWidget::OnDisabled();
     CleanupLoadedItem();
     _characterAdded.End();
+    _outfitAdded.End();
 }
 
 // The model

@@ -56,6 +56,7 @@ private:
     std::unique_ptr<AbstractAssetLoaderGroup> _outfitsLoader;
     std::map<std::string, Engine::Ref<OutfitBaseConfig>> _outfitConfigs;  // by outfit
     Engine::Subscription _characterAdded;
+    Engine::Subscription _outfitAdded;
 };
 
 }  // namespace QARVO::Dunrail

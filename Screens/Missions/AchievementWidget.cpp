@@ -85,8 +85,6 @@ void AchievementWidget::UpdateSharedInfo() {
         _tierMarkersBgGlow[i]->SetEnabled(i == tier);
     for (std::size_t i = 0; i < _tierCompletedMarkers.size(); ++i)
         _tierCompletedMarkers[i]->SetEnabled(i < tier);
-    if (isWaiting)
-        return;
 
     _currentTierCheckmark->SetActive(award.IsAchievementCompleted());
     _sparkleAnimator->Object().SetActive(award.IsTierCompleted() || award.IsLastTier());
