@@ -122,7 +122,7 @@ void Canvas::Write() {
     _drawn.clear();
     _groups.clear();
     _isDirty = false;
-    Collect(GetTransform(), {});
+    Collect(GetTransform(), GetTransform().WorldToLocal(), {});
     data.parts.resize(_partCount);
     _mesh->Changed();
 }
@@ -133,7 +133,7 @@ static Rect SharedPart(Rect a, Rect b) {
     return {low, {std::max(low.x, std::min(a.max.x, b.max.x)), std::max(low.y, std::min(a.max.y, b.max.y))}};
 }
 
-void Canvas::Collect(Transform& node, Surroundings around) {
+void Canvas::Collect(Transform& node, const Mat4& worldToCanvas, Surroundings around) {
     SceneObject& object = node.Object();
     if (!object.IsActiveInTree())
         return;
@@ -146,7 +146,7 @@ void Canvas::Collect(Transform& node, Surroundings around) {
         return;
     for (const auto& component : object.Components())
         if (const RectMask* mask = As<RectMask>(*component); mask && mask->IsOn()) {
-            const Mat4 place = GetTransform().WorldToLocal() * node.LocalToWorld();
+            const Mat4 place = worldToCanvas * node.LocalToWorld();
             const Rect inside = mask->Inside();
             const Vec3 min = place.Point({inside.min.x, inside.min.y, 0.0f});
             const Vec3 max = place.Point({inside.max.x, inside.max.y, 0.0f});
@@ -158,12 +158,12 @@ void Canvas::Collect(Transform& node, Surroundings around) {
         if (Graphic* graphic = As<Graphic>(*component); graphic && graphic->IsOn()) {
             if (std::exchange(graphic->_isMaterialDirty, false))
                 graphic->UpdateMaterial();
-            const Mat4 place = GetTransform().WorldToLocal() * node.LocalToWorld();
+            const Mat4 place = worldToCanvas * node.LocalToWorld();
             _drawn.push_back({&node, node.Version()});
             Take(*graphic, place, around);
         }
     for (int i = 0; i < node.ChildCount(); ++i)
-        Collect(node.Child(i), around);
+        Collect(node.Child(i), worldToCanvas, around);
 }
 
 std::vector<std::uint16_t>& Canvas::PartFor(const Graphic& graphic, const Ref<Texture>& texture) {

@@ -60,7 +60,7 @@ private:
     bool Fit();  // to the window; whether that has changed its size
     bool HasChanged() const;
     void Write();
-    void Collect(Transform& node, Surroundings around);
+    void Collect(Transform& node, const Mat4& worldToCanvas, Surroundings around);
     void Take(Graphic& graphic, const Mat4& place, const Surroundings& around);
     std::vector<std::uint16_t>& PartFor(const Graphic& graphic, const Ref<Texture>& texture);
 
