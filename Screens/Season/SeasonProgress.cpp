@@ -199,6 +199,7 @@ void HuntsMainMenuWidget::OnEnabled() {
     if (_renderCamera)
         _seasonHuntProgress->SetRenderCamera(_renderCamera);
 }
+void HuntsMainMenuWidget::OnReady() { RefreshSeasonHunt(); }
 void HuntsMainMenuWidget::RefreshSeasonHunt() {
     const bool hasSeason = PresentSeason() != nullptr;
     _wordHuntRoot->SetActive(!hasSeason);

@@ -108,6 +108,7 @@ public:
 
 protected:
     void OnEnabled() override;
+    void OnReady() override;  // it may have been hidden while the screen was filled
 
 private:
     friend void Describe(Engine::TypeBuilder<HuntsMainMenuWidget>& type);
