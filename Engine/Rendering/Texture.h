@@ -19,6 +19,8 @@ public:
     int Width() const { return _width; }  // 0 for a picture without pixels, which shows as white
     int Height() const { return _height; }
     const std::vector<std::uint8_t>& Pixels() const { return _pixels; }  // RGBA; the lowest row first
+    /// Once the graphics have them: nobody else looks at them. Gives the memory back, which "= {}" would not.
+    void DropPixels() const { _pixels = std::vector<std::uint8_t>(); }
     bool HoldsDistances() const { return _holdsDistances; }
     bool IsTarget() const { return _isTarget; }
 
@@ -34,7 +36,7 @@ private:
     int _height = 0;
     bool _holdsDistances = false;
     bool _isTarget = false;
-    std::vector<std::uint8_t> _pixels;
+    mutable std::vector<std::uint8_t> _pixels;
 };
 void Describe(TypeBuilder<Texture>& type);
 

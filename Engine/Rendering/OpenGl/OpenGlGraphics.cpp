@@ -211,9 +211,11 @@ GLuint Uploaded(const Texture& texture) {
         return 0;
     if (texture.IsTarget())
         return TargetOf(texture).name;
-    if (!texture.uploaded)
+    if (!texture.uploaded) {
         texture.uploaded = std::make_shared<UploadedTexture>(MakeTexture(
             texture.Width(), texture.Height(), texture.Pixels().data(), texture.HoldsDistances()));
+        texture.DropPixels();
+    }
     return static_cast<UploadedTexture*>(texture.uploaded.get())->name;
 }
 
