@@ -19,6 +19,7 @@ For development:
   --phone         tell what fingers do, not keys
   --sketch        draw lines around all that the runner can run into
   --chunk NAME    a run that is nothing but this chunk or section
+  --city NAME     run in that city, such as lisbon
   --view NAME     a screen by itself, such as 220_Pause; the arrow keys lead to the next. A change in Content/ shows at
                   once. "--view all --screenshot views.png" makes one sheet of all, and tells what can't be read or hit
   --notch         as on a phone whose camera looks through the screen
@@ -117,6 +118,8 @@ CommandLine CommandLine::Read(const std::vector<std::string>& arguments) {
             line.gestures = value;
         } else if (option == "--chunk") {
             line.chunk = value;
+        } else if (option == "--city") {
+            line.city = value;
         } else if (option == "--clock") {
             line.clock = value;
         } else if (option == "--language") {

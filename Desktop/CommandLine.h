@@ -34,6 +34,7 @@ struct CommandLine {
     std::string gestures;
     std::vector<Screenshot> screenshots;
     std::string chunk;  // or a section
+    std::string city;
     std::string view;     // or "all"
     std::string watched;  // a folder: the program ends when somebody changes a file there
     std::string clock;     // "24/12/26 08:00:00"

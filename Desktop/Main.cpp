@@ -213,6 +213,8 @@ private:
 
     /// Once there is a player who can choose, and before his first track is laid.
     void TryOut() {
+        if (!_line.city.empty() && QARVO::Dunrail::Meta::ProfileManager::Current() && DevTools::RunIn(_line.city))
+            _line.city.clear();
         if (_hasTriedOut || !QARVO::Dunrail::Meta::ProfileManager::Current())
             return;
         _hasTriedOut = true;

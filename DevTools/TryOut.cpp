@@ -8,6 +8,7 @@
 #include "DevTools/CustomDateTimeClock.h"
 #include "Engine/Content/ContentStore.h"
 #include "Engine/World.h"
+#include "Meta/Collection/CitiesManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Track/Sections/QuickPlay.h"
 #include "UI/Navigation/UIManager.h"
@@ -65,6 +66,19 @@ void PlayOnly(const std::string& chunkOrSection) {
             known.push_back(section->Name());
         }
     Demand("chunk or section", chunkOrSection, known);
+}
+
+bool RunIn(const std::string& city) {
+    auto& cities = AppManagers::Cities();
+    if (cities.GetCities().empty())
+        return false;
+    std::vector<std::string_view> known;
+    for (const auto& each : cities.GetCities())
+        known.push_back(each->ID());
+    Demand("city", city, known);
+    cities.SetCityTemporarilyOwned(cities.GetCity(city));
+    cities.SetCurrentSelectedCity(city);
+    return true;
 }
 
 }  // namespace QARVO::Dunrail::DevTools
