@@ -297,10 +297,15 @@ private:
         for (const AchievementData& achievement : _data.Achievements->Achievements)
             Need(achievement.Tiers.size() == 4, "achievements.json: " + achievement.Type, "should have four tiers");
         const auto checkSets = [this](const std::vector<MissionSetData>& sets, const char* name) {
-            for (std::size_t i = 0; i < sets.size(); ++i)
-                Need(sets[i].Missions.size() == 3, Engine::Format("missions.json: {0}.{1}", name, i),
-                     "should have three missions");
+            for (std::size_t i = 0; i < sets.size(); ++i) {
+                const std::string place = Engine::Format("missions.json: {0}.{1}", name, i);
+                Need(sets[i].Missions.size() == 3, place, "should have three missions");
+                for (const MissionData& mission : sets[i].Missions)
+                    Need(mission.Goal > 0, place, "has a mission without a goal, which would be done at once");
+            }
         };
+        Need(!_data.Missions->RepeatableSets.empty(), "missions.json: repeatable",
+             "is empty, so nobody has missions after the story");
         checkSets(_data.Missions->StorySets, "story");
         checkSets(_data.Missions->RepeatableSets, "repeatable");
 

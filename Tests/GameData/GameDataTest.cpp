@@ -63,6 +63,7 @@ const PlantedMistake plantedMistakes[] = {
     {"products", R"("id":"sprocka.default")", R"("id":"sprokka.default")", "there is no Character"},
     {"loottables", R"("type":"Currency","id":"Keys")", R"("type":"Currency","id":"keys")",
      "there is no Currency \"keys\""},
+    {"missions", R"("goal":100)", R"("goal":0)", "without a goal"},
     {"adPlacements", R"("id":"coinKing")", R"("id":"coinQueen")", "asks for the placement \"coinKing\""},
 };
 
