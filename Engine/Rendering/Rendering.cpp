@@ -123,10 +123,18 @@ void Rendering::Run(const CommandList& commands, const Camera& camera) {
 Pixels Rendering::Capture(const Texture& target, const Camera* only) {
     if (!_graphics)
         return {};
+    SortByLayer();
     for (const Camera* camera : _cameras)
         if (!only || camera == only)
             Look(*camera, only || camera == _cameras.front(), &target);
     return _graphics->Read(target);
+}
+
+void Rendering::SortByLayer() {
+    for (std::vector<Renderer*>& layer : _byLayer)
+        layer.clear();
+    for (Renderer* renderer : _renderers)
+        _byLayer[static_cast<std::size_t>(renderer->Layer())].push_back(renderer);
 }
 
 void Rendering::Look(const Camera& camera, bool isFirst, const Texture* target) {
@@ -143,16 +151,18 @@ void Rendering::Look(const Camera& camera, bool isFirst, const Texture* target) 
     const Frustum frustum(picture.worldToClip);
     _list.Begin(from, camera.SeesWeather());
 
-    for (Renderer* renderer : _renderers) {
-        if ((1 << renderer->Layer() & camera.Layers()) == 0)
+    for (std::size_t layer = 0; layer < _byLayer.size(); ++layer) {
+        if ((camera.Layers() >> layer & 1) == 0)
             continue;
-        const Bounds box = renderer->GetBounds();
-        if (box.min == box.max ||
-            !frustum.Sees(camera.SeesWeather() ? Displaced(box, *renderer, picture.cameraPosition) : box))
-            continue;
-        renderer->_isVisible = true;
-        if (_graphics)
-            renderer->Draw(_list);
+        for (Renderer* renderer : _byLayer[layer]) {
+            const Bounds box = renderer->GetBounds();
+            if (box.min == box.max ||
+                !frustum.Sees(camera.SeesWeather() ? Displaced(box, *renderer, picture.cameraPosition) : box))
+                continue;
+            renderer->_isVisible = true;
+            if (_graphics)
+                renderer->Draw(_list);
+        }
     }
     if (!_graphics)
         return;
@@ -204,6 +214,7 @@ void Rendering::Run(Phase phase) {
         return;
     for (Renderer* renderer : _renderers)
         renderer->_isVisible = false;
+    SortByLayer();
     std::sort(_cameras.begin(), _cameras.end(),
               [](const Camera* a, const Camera* b) { return a->Depth() < b->Depth(); });
     for (const Camera* camera : _cameras)

@@ -4,6 +4,8 @@
 #include "Engine/Ref.h"
 #include "Engine/Rendering/DrawList.h"
 
+#include <array>
+
 namespace Engine {
 
 class Camera;
@@ -50,12 +52,14 @@ private:
     void Add(Camera& camera);
     void Remove(Camera& camera);
 
+    void SortByLayer();
     void Look(const Camera& camera, bool isFirst, const Texture* target = nullptr);
     void Run(const CommandList& commands, const Camera& camera);
     void Light(Picture& picture, const Camera& camera) const;
 
     Graphics* _graphics = nullptr;
     std::vector<Renderer*> _renderers;
+    std::array<std::vector<Renderer*>, 32> _byLayer;  // anew for each picture, as each camera sees few layers
     std::vector<Camera*> _cameras;  // by depth
     Ref<DirectionalLight> _light;
     DrawList _list;
