@@ -14,6 +14,8 @@ void BannerPlace::OnUpdate() {
     constexpr float speed = 1500.0f;  // one that is still there when he crashes glides up
     const float wanted = Meta::AppManagers::CoreRunner().IsInActiveRun ? _wayUp : 0.0f;
     Engine::Vec3 place = GetTransform().LocalPosition();
+    if (place.y == wanted)
+        return;  // whatever moves is written anew
     const float step = speed * Engine::Time::Delta();
     place.y += std::clamp(wanted - place.y, -step, step);
     GetTransform().SetLocalPosition(place);

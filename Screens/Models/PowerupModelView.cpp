@@ -11,7 +11,10 @@ void PowerupModelView::OnEnabled() {
     _enabling = _enableChannel->Subscribe({this, &PowerupModelView::HandleEnable});
     _disabling = _disableChannel->Subscribe({this, &PowerupModelView::HandleDisable});
 }
-void PowerupModelView::OnDisabled() { _enabling = {}, _disabling = {}; }
+void PowerupModelView::OnDisabled() {
+    _enabling.End();
+    _disabling.End();
+}
 void PowerupModelView::SetVisibilityStatus(bool isVisible) { _powerupModelRoot->SetActive(isVisible); }
 
 void Describe(Engine::TypeBuilder<PowerupModelView>& type) {
