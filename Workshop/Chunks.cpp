@@ -48,6 +48,9 @@ public:
             _additions[words[1]].push_back(words[2]);
         else if (words[0] == "base" && words.size() == 3)
             _bases[words[1]] = words[2];
+        else if (words[0] == "ground" && words.size() > 2)
+            for (std::size_t i = 2; i < words.size(); ++i)
+                _grounds[words[i]] = words[1];
         else
             return false;
         return true;
@@ -100,8 +103,9 @@ private:
         Check(map);
         const int cells = static_cast<int>(map.lanes[0].size());
         const auto children = List();
+        const auto ground = _grounds.find(map.name);
         for (int cell = 0; cell < cells; cell += GroundCells)
-            AddCopy(*children, "GroundBlock", "Ground", -CellWidth, -CellHeight, cell * CellDepth);
+            AddCopy(*children, ground == _grounds.end() ? "GroundBlock" : ground->second, "Ground", -CellWidth, -CellHeight, cell * CellDepth);
         children->Add(
             Object({{"name", "Track"},
                     {"components", Object({{"TrackControllerStatic", Object({{"_cellDepth", cells}})}})}}));
@@ -179,6 +183,7 @@ private:
     std::map<char, Sign> _signs;
     std::map<std::string, std::vector<std::string>> _additions;
     std::map<std::string, std::string> _bases;
+    std::map<std::string, std::string> _grounds;  // blocks by chunk, where it isn't the usual one
 };
 
 }  // namespace
