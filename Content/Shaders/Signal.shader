@@ -1,0 +1,16 @@
+// Lamps high above the track: they keep their colour in any light, and lift themselves over a camera that comes flying.
+bend _BendX _BendY
+
+vertex
+include Paint
+
+void main() {
+    vec3 world = WorldPosition();
+    v_color = a_color * i_color;
+    v_fog = 0.5 * Fog(world);
+    world.y += 1.5 * max(0.0, 60.0 - world.z + u_camera.z);
+    gl_Position = ToClip(world);
+}
+
+fragment
+include Fogged
