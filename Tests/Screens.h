@@ -8,6 +8,7 @@
 #include "Engine/Ui/RectTransform.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Tests/Game.h"
+#include "UI/Lists/ScrollListSnapping.h"
 #include "UI/Navigation/Slice.h"
 #include "UI/Navigation/SliceManager.h"
 #include "UI/Navigation/UIManager.h"
@@ -51,6 +52,17 @@ public:
         Part<Engine::Input>().Finger(0, Engine::TouchPhase::Ended, pixels);
         Frame();
         Settle();
+    }
+    /// In the innermost list or page around it.
+    void ScrollTo(const std::string& path) {
+        const auto wanted = Find(path);
+        const auto list = wanted ? wanted->Find<ScrollListSnapping>(Engine::Scope::Parents) : Engine::Ref<ScrollListSnapping>();
+        if (!list) {
+            ADD_FAILURE() << "\"" << path << "\" is in no list";
+            return;
+        }
+        list->ScrollToElement(*wanted->GetTransform().Rectangle(), 0.0f);
+        Frame();
     }
     void Back() {
         Press(Engine::Key::Escape);

@@ -57,7 +57,7 @@ bool IsNumber(const std::string& piece) {
 ///   n number   q text   w any word   c colour or other name with a capital   r record   s several texts
 ///   a left, right and a colour in any order   g "gap" and a number   m "middle"   v a value   x "when" and a word
 const std::map<std::string, const char*, std::less<>> Grammar = {
-    {"page", "c"},     {"dim", ""},       {"panel", ""},   {"card", "c"},    {"pill", ""},      {"ring", "C"},
+    {"page", "c"},     {"dim", ""},       {"panel", "C"},   {"card", "c"},    {"pill", ""},      {"ring", "C"},
     {"popup", "q"},    {"btn", "C"},      {"film", "nq"},   {"tile", ""},    {"touch", ""},    {"toggle", "q"},   {"tabs", "sN"},   {"switch", ""},
     {"text", "nsA"},   {"num", "nqA"},    {"title", "nsA"}, {"time", "nqA"}, {"price", "nqA"},  {"counter", "c"},
     {"sign", "wN"},    {"picture", "Nq"}, {"bar", "c"},    {"slider", "w"},  {"input", "nq"},   {"choice", ""},

@@ -321,7 +321,7 @@ void ScreenWriter::AddLook(Element& element, const Item& item) {
     } else if (word == "dim") {
         element.object->Set("copyOf", "ScreenDim");
     } else if (word == "panel" || word == "popup") {
-        ground("ScreenPanel", "White");
+        ground("ScreenPanel", word == "panel" && !item.rest.empty() ? item.rest[0] : "White");
         if (word == "popup") {
             if (item.rest[0] != "\"\"")
                 element.lines.insert(element.lines.begin(), LineAt(element.node, "Headline T 0,-44 640x80 text 58 " + item.rest[0]));

@@ -190,16 +190,16 @@ TEST(Fortnight, BringsSomethingEveryDay) {
 TEST(GameDataReload, IsTriedAgainUntilItWorks) {
     Days game(*DateTime::From(2030, 6, 5, 23, 59));
     game.GoTo(*DateTime::From(2030, 6, 6, 0, 1));
-    const auto price = [] { return GameDataManager::Instance().Products()->GetProduct("sprocka")->Cost.Value; };
-    const int full = price();
+    const auto price = [] { return GameDataManager::Instance().Products()->GetProduct("trolley_default")->Cost.Value; };
+    const int onSale = price();
     const std::filesystem::path data = Engine::Folders::ApplicationData() + "/tolvar", away = data.string() + "2";
     std::filesystem::rename(data, away);
     game.GoTo(*DateTime::From(2030, 6, 7, 0, 1));
     game.GoTo(*DateTime::From(2030, 6, 7, 0, 3));
-    EXPECT_EQ(price(), full);
+    EXPECT_EQ(price(), onSale);
     std::filesystem::rename(away, data);
     game.GoTo(*DateTime::From(2030, 6, 7, 0, 5));
-    EXPECT_EQ(price(), full * 2 / 3);  // half price, after Thursday's three quarters
+    EXPECT_EQ(price(), onSale * 4 / 3);  // on Thursdays it costs three quarters
     game.errors.Take();
 }
 

@@ -29,6 +29,7 @@ struct ShopPages : testing::Test {
 
 TEST_F(ShopPages, ABoughtBoxIsOpenedAtOnceAndLeadsBack) {
     Set(CurrencyType::Keys, 5);
+    game.ScrollTo("LootBoxProductShopWidget");
     Buy("LootBoxProductShopWidget/Card");  // the last one is the super box
     EXPECT_EQ(game.View(), "500_LootBox");
     EXPECT_EQ(Has(CurrencyType::Keys), 0);
@@ -54,7 +55,7 @@ TEST_F(ShopPages, TheFreeBoxIsHandedOutOnceAndThenCountsDown) {
 
 TEST_F(ShopPages, WhatCanBeBoughtOnlyOnceLeavesThePage) {
     Set(CurrencyType::Keys, 400);
-    ASSERT_TRUE(game.Find("CoinDoublerShopWidget"));
+    game.ScrollTo("CoinDoublerShopWidget");
     Buy("CoinDoublerShopWidget/Card");
     EXPECT_TRUE(profile.Upgrades.DoubleCoinsActive);
     EXPECT_EQ(Has(CurrencyType::Keys), 200);
