@@ -35,6 +35,7 @@ void RewardDetailsSlice::PrepareHide() {
     Slice::PrepareHide();
     Common::Raise(_stopAllGameAudio);
     _watched.End();
+    _growth.Kill();
 }
 
 void RewardDetailsSlice::OfferMore(const Meta::Data::RewardItemData& reward) {
@@ -49,10 +50,23 @@ void RewardDetailsSlice::OfferMore(const Meta::Data::RewardItemData& reward) {
 void RewardDetailsSlice::HandleRewardedAdSuccess(const Meta::Data::RewardItemData& reward) {
     Meta::Data::RewardItemData more{reward.Type, reward.ID, (reward.Multiplier - 1) * reward.Value, 1};
     AppManagers::Rewards().AddRewardToWallet(&more, Meta::RewardOrigin::BoxDuplication);
-    more.Value = reward.Multiplier * reward.Value;
-    ShowRewardDetails(more);
+    ShowGrowth(reward);
     Common::Raise(_onRewardMultiplied);
     Common::Raise(_playMultiplierAudioEvent);
+}
+
+/// "500 x2" above, and below the number climbs to 1,000.
+void RewardDetailsSlice::ShowGrowth(const Meta::Data::RewardItemData& reward) {
+    if (reward.Type != RewardType::Currency)
+        return;
+    const std::string header = LocalizationHelper::ToFormattedNumber(reward.Value) + " x" + std::to_string(reward.Multiplier);
+    _growth = Engine::StartTween(*this, SecondsOfGrowth, {}, [this, reward, header](float share) {
+        Meta::Data::RewardItemData shown = reward;
+        shown.Value += Engine::NearestInt(share * static_cast<float>((reward.Multiplier - 1) * reward.Value));
+        ShowRewardDetails(shown);
+        _rewardHeaderText->Object().SetActive(true);
+        _rewardHeaderText->SetText(header);
+    });
 }
 
 /// What is empty hides.

@@ -1,7 +1,8 @@
 #pragma once
 
-#include "GameData/Records/RewardItemData.h"
 #include "Engine/Event.h"
+#include "Engine/Tween.h"
+#include "GameData/Records/RewardItemData.h"
 #include "UI/Navigation/Slice.h"
 
 namespace QARVO::Common {
@@ -21,6 +22,7 @@ class RewardMultiplierAdWatchingControl;
 class RewardDetailsSlice final : public Slice {
 public:
     static constexpr int MinimumMultiplier = 2;
+    static constexpr float SecondsOfGrowth = 0.7f;  // of a number that a film has multiplied
 
     void PrepareShow() override;
     void PrepareHide() override;
@@ -32,6 +34,7 @@ private:
     void ShowToken(Meta::CurrencyType type);
     void OfferMore(const Meta::Data::RewardItemData& reward);
     void HandleRewardedAdSuccess(const Meta::Data::RewardItemData& reward);
+    void ShowGrowth(const Meta::Data::RewardItemData& reward);
     void Write(const std::string& header, const std::string& text, const std::string& subtitle);
 
     // Set in content.
@@ -46,6 +49,7 @@ private:
     Engine::Ref<Common::EventChannel> _onRewardMultiplied;
 
     Engine::Subscription _watched;
+    Engine::Tween _growth;
 };
 
 }  // namespace QARVO::Dunrail

@@ -5,6 +5,7 @@
 #include "Engine/Http/HttpHosts.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "Screens/End/EndRunBanner.h"
+#include "Screens/StateInfos.h"
 #include "Server/Ads.h"
 #include "Tests/Finish.h"
 #include "Tests/Screens.h"
@@ -73,6 +74,22 @@ TEST_F(Result, AFilmBringsMoreCoinsAndOnlyOnce) {
     LookAtTheShop();
     EXPECT_EQ(game.Text("Run/Score"), points) << "it is counted once";
     EXPECT_FALSE(game.Find("Film/MoreFilm"));
+}
+
+TEST_F(Result, AFilmUnderAPrizeLetsItsNumberClimb) {
+    const int before = Coins();
+    const auto state = std::make_shared<RewardDetailsStateInfo>();
+    state->Reward = {Meta::Data::RewardType::Currency, "Coins", 500, 2};
+    const auto context = std::make_shared<NavigationContext>(game.FindData<ViewConfig>("510_RewardDetails"));
+    context->Set(state);
+    game.Navigation().NavigateTo(context);
+    game.Settle();
+    game.Run(0.5f);
+    game.Tap("RewardDetails/More/MoreFilm");
+    game.Run(1.5f);
+    EXPECT_EQ(Coins(), before + 500);
+    EXPECT_EQ(game.Text("RewardDetails/Head"), "500 x2");
+    EXPECT_EQ(game.Text("RewardDetails/Main"), "Coins: 1000");
 }
 
 TEST_F(Result, TheDaysFilmPaysAlsoWhenTheNetworkIsLostMeanwhile) {
