@@ -39,6 +39,7 @@ void MissionsManager::InitializeMissions() {
     _model = profile ? &profile->Missions : nullptr;
     if (!_model)
         return;
+    _model->CurrentMissionSet = std::max(_model->CurrentMissionSet, 0);  // below it a skip would pay the player
     ActivateMissionSet();
     UpdateMissionState();
 }

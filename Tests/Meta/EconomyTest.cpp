@@ -68,6 +68,13 @@ TEST(Missions, ASetRaisesTheMultiplier) {
     EXPECT_NE(game.profile.Missions.ActiveMissions, first);
 }
 
+TEST(Missions, NeverPayWhoSkipsThemHoweverDamagedTheProfileIs) {
+    Days game(Monday);
+    game.profile.Missions.CurrentMissionSet = -5;
+    AppManagers::Profiles().OnProfileLoaded.Raise(game.profile);
+    EXPECT_GT(AppManagers::Missions().GetMissionSkipCost().Value, 0);
+}
+
 TEST(Achievements, AreCollectedOnce) {
     Days game(Monday);
     AchievementsManager& achievements = AppManagers::Achievements();
