@@ -43,7 +43,9 @@ std::shared_ptr<ModelBase> ModelLocalStreamer::Read() const {
     } catch (...) {
         ReportProfileFailure("[ModelLocalStreamer]::Read::" + path, std::current_exception());
     }
-    storage.KeepAs(path, path.substr(0, path.rfind('.')) + ".damaged.json");
+    const std::string kept = path.substr(0, path.rfind('.')) + ".damaged.json";
+    storage.KeepAs(path, kept);
+    ProfileLog().Error(path + " can't be understood. It is kept as " + kept);
     return nullptr;
 }
 

@@ -130,8 +130,10 @@ TEST(SavedProfile, LosesOnlyTheModelWhoseFileIsDamaged) {
         Files::WriteText(FileOf(folders, "wallet.json"), damaged.text);
 
         TestWorld world;
-        if (damaged.report)
+        if (damaged.report) {
             world.errors.Expect(damaged.report);
+            world.errors.Expect("wallet.json can't be understood. It is kept as wallet.damaged.json");
+        }
         AppManagers::Profiles().Load();
         const ProfileModel& profile = *ProfileManager::Current();
 
