@@ -53,7 +53,7 @@ AssetRequest* AssetManager::GetCatalogRequest(const std::string& assetId, AssetC
         return nullptr;
     }
     const std::string key = Engine::InSmallLetters(assetId);
-    auto& request = _assetRequests[key];
+    auto& request = _assetRequests[key][fits];
     if (!request)
         request = std::make_shared<CatalogAssetRequest>(key, fits);
     return request.get();
@@ -64,7 +64,7 @@ AssetRequest* AssetManager::GetExternalRequest(const std::string& url, Decoder d
         Log().Warning("Trying to request a null url");
         return nullptr;
     }
-    auto& request = _assetRequests[Engine::InSmallLetters(url)];
+    auto& request = _assetRequests[Engine::InSmallLetters(url)][nullptr];
     if (!request)
         request = std::make_shared<ExternalAssetRequest>(url, decode);
     return request.get();
@@ -80,7 +80,7 @@ AssetRequest* AssetManager::GetProfileImageRequest(const std::string& provider, 
         return nullptr;
     }
     const std::string key = KeyOfImage(provider, userId, size);
-    auto& request = _assetRequests[key];
+    auto& request = _assetRequests[key][nullptr];
     if (!request)
         request = std::make_shared<SocialProfileImageRequest>(key, provider, userId, size);
     return request.get();
@@ -101,10 +101,10 @@ void AssetManager::ReleaseRequest(const std::string& provider, const std::string
 void AssetManager::Release(const std::string& key, const std::string& shownKey, IAssetClient& client) {
     const auto found = _assetRequests.find(key);
     if (found == _assetRequests.end())
-        Log().WarningFormat("Releasing a client that was never requested - {0} - {1}", shownKey,
-                            Engine::ShortNameOf(typeid(client)));
-    else
-        found->second->RemoveClient(client);
+        return Log().WarningFormat("Releasing a client that was never requested - {0} - {1}", shownKey,
+                                   Engine::ShortNameOf(typeid(client)));
+    for (const auto& [kind, request] : found->second)
+        request->RemoveClient(client);
 }
 
 // What comes from elsewhere

@@ -85,7 +85,8 @@ private:
 
     std::shared_ptr<AssetManagerSettings> _settings;
     Engine::Semaphore _loadingSlots;
-    std::unordered_map<std::string, std::shared_ptr<AssetRequest>> _assetRequests;
+    /// By key, and by the kind that was asked for: a picture's id means its sprite and its texture.
+    std::unordered_map<std::string, std::map<AssetCatalogue::Fits, std::shared_ptr<AssetRequest>>> _assetRequests;
     std::shared_ptr<Engine::HttpClient> _httpClient;
     ProfileImages _profileImages;
     Engine::Completion<void> _initialized;

@@ -79,6 +79,20 @@ TEST_F(Assets, AreLoadedOnceForAllAndToldFromTheLastClientOn) {
     EXPECT_EQ(Run().Status(), Status::Idle);
 }
 
+TEST_F(Assets, OfOneNameMayBeOfTwoKinds) {
+    world.CreateData<Engine::TextAsset>("torvin_run");
+    Client client("client", heard);
+    AssetRequest& text = *AssetManager::Instance().GetRequest<Engine::TextAsset>("torvin_run");
+    Run().Load(client);
+    text.Load(client);
+    Settle();
+    EXPECT_TRUE(Run().GetAsset<KeyDataAsset>());
+    EXPECT_TRUE(text.GetAsset<Engine::TextAsset>());
+    AssetManager::Instance().ReleaseRequest("torvin_run", client);
+    EXPECT_EQ(Run().Status(), Status::Idle);
+    EXPECT_EQ(text.Status(), Status::Idle);
+}
+
 TEST_F(Assets, LeaveNobodyBehindWhenAClientDies) {
     std::optional<Client> client(std::in_place, "client", heard);
     Run().Load(*client);
