@@ -1,7 +1,10 @@
 #include "Desktop/CommandLine.h"
 
+#include <algorithm>
 #include <charconv>
+#include <map>
 #include <stdexcept>
+#include <variant>
 
 namespace Desktop {
 
@@ -37,13 +40,16 @@ For development:
   --seconds S     after S seconds; tells how long the frames took
   --fixed-step F  let the game see F even frames a second, however long they take
   --seed N        fix all that is left to chance, and the game's clock
-  --gestures FILE play them: one a line, "2.5 swipe left", "3 tap", "4 doubletap", "5 key Return"
+  --gestures FILE play them: one a line, "2.5 swipe left", "3 tap", "4 doubletap", "5 key Return". "3 tap 0.1 -0.4"
+                  taps there: shares of the height, from the middle to the right and up
   --screenshot FILE.png[@S]  after S seconds, or at the end; may be given several times
 )";
 }
 
+namespace {
+
 template <class T>
-static T ReadNumber(const std::string& option, const std::string& text) {
+T ReadNumber(const std::string& option, const std::string& text) {
     T number{};
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     if (error != std::errc() || end != text.data() + text.size() || number < T{})
@@ -51,101 +57,84 @@ static T ReadNumber(const std::string& option, const std::string& text) {
     return number;
 }
 
+void Set(std::string& to, const std::string& /*option*/, const std::string& text) { to = text; }
+template <class T>
+void Set(std::optional<T>& to, const std::string& option, const std::string& text) {
+    to = ReadNumber<T>(option, text);
+}
+void Set(Engine::Vec2& to, const std::string& option, const std::string& text) {
+    const std::size_t cross = text.find('x');
+    if (cross == text.npos)
+        throw std::runtime_error(option + " needs width and height, as in 540x960");
+    to = {ReadNumber<float>(option, text.substr(0, cross)), ReadNumber<float>(option, text.substr(cross + 1))};
+}
+void Set(std::vector<CommandLine::Screenshot>& to, const std::string& option, const std::string& text) {
+    const std::size_t at = text.rfind('@');
+    to.push_back({text.substr(0, at), at == text.npos ? 1e9f : ReadNumber<float>(option, text.substr(at + 1))});
+}
+
+template <class T>
+using In = T CommandLine::*;
+using Field = std::variant<In<bool>, In<std::string>, In<std::optional<int>>, In<std::optional<float>>,
+                           In<std::optional<std::uint32_t>>, In<Engine::Vec2>, In<std::vector<CommandLine::Screenshot>>>;
+
+/// Those for a `bool` stand alone, the others take a value.
+const std::map<std::string_view, Field> options = {
+    {"--help", &CommandLine::wantsHelp},
+    {"--data", &CommandLine::data},
+    {"--server", &CommandLine::server},
+    {"--offline", &CommandLine::isOffline},
+    {"--offscreen", &CommandLine::isOffscreen},
+    {"--phone", &CommandLine::isPhone},
+    {"--sketch", &CommandLine::wantsSketches},
+    {"--chunk", &CommandLine::chunk},
+    {"--city", &CommandLine::city},
+    {"--view", &CommandLine::view},
+    {"--notch", &CommandLine::hasNotch},
+    {"--chunks", &CommandLine::wantsChunks},
+    {"--tools", &CommandLine::wantsTools},
+    {"--animations", &CommandLine::wantsAnimations},
+    {"--events", &CommandLine::events},
+    {"--scenario", &CommandLine::scenario},
+    {"--results", &CommandLine::results},
+    {"--clock", &CommandLine::clock},
+    {"--language", &CommandLine::language},
+    {"--size", &CommandLine::size},
+    {"--frames", &CommandLine::frames},
+    {"--seconds", &CommandLine::seconds},
+    {"--fixed-step", &CommandLine::fixedStep},
+    {"--seed", &CommandLine::seed},
+    {"--gestures", &CommandLine::gestures},
+    {"--screenshot", &CommandLine::screenshots},
+    // For ./play alone.
+    {"--check-data", &CommandLine::checksData},
+    {"--watch", &CommandLine::watched},
+};
+
+}  // namespace
+
 CommandLine CommandLine::Read(const std::vector<std::string>& arguments) {
     CommandLine line;
-    for (std::size_t i = 0; i < arguments.size(); ++i) {
-        const std::string& option = arguments[i];
-        if (option == "--help") {
-            line.wantsHelp = true;
-            continue;
-        }
-        if (option == "--offscreen") {
-            line.isOffscreen = true;
-            continue;
-        }
-        if (option == "--check-data") {
-            line.checksData = true;
-            continue;
-        }
-        if (option == "--phone") {
-            line.isPhone = true;
-            continue;
-        }
-        if (option == "--sketch") {
-            line.wantsSketches = true;
-            continue;
-        }
-        if (option == "--offline") {
-            line.isOffline = true;
-            continue;
-        }
-        if (option == "--chunks") {
-            line.wantsChunks = true;
-            continue;
-        }
-        if (option == "--animations") {
-            line.wantsAnimations = true;
-            continue;
-        }
-        if (option == "--tools") {
-            line.wantsTools = true;
-            continue;
-        }
-        if (option == "--notch") {
-            line.hasNotch = true;
-            continue;
-        }
-        const std::string value = i + 1 < arguments.size() ? arguments[i + 1] : "";
-        if (option == "--size") {
-            const std::size_t cross = value.find('x');
-            if (cross == std::string::npos)
-                throw std::runtime_error("--size needs width and height, as in 540x960");
-            line.size = {ReadNumber<float>(option, value.substr(0, cross)),
-                         ReadNumber<float>(option, value.substr(cross + 1))};
-        } else if (option == "--view") {
-            line.view = value;
-        } else if (option == "--watch") {
-            line.watched = value;
-        } else if (option == "--frames") {
-            line.frames = ReadNumber<int>(option, value);
-        } else if (option == "--seconds") {
-            line.seconds = ReadNumber<float>(option, value);
-        } else if (option == "--fixed-step") {
-            line.fixedStep = std::max(ReadNumber<float>(option, value), 1.0f);
-        } else if (option == "--seed") {
-            line.seed = ReadNumber<std::uint32_t>(option, value);
-        } else if (option == "--gestures") {
-            line.gestures = value;
-        } else if (option == "--chunk") {
-            line.chunk = value;
-        } else if (option == "--city") {
-            line.city = value;
-        } else if (option == "--clock") {
-            line.clock = value;
-        } else if (option == "--language") {
-            line.language = value;
-        } else if (option == "--server") {
-            line.server = value;
-        } else if (option == "--events") {
-            line.events = value;
-        } else if (option == "--scenario") {
-            line.scenario = ReadNumber<int>(option, value);
-        } else if (option == "--results") {
-            line.results = value;
-        } else if (option == "--data") {
-            line.data = value;
-        } else if (option == "--screenshot") {
-            const std::size_t at = value.rfind('@');
-            line.screenshots.push_back(
-                {value.substr(0, at),
-                 at == std::string::npos ? 1e9f : ReadNumber<float>(option, value.substr(at + 1))});
-        } else {
+    for (auto next = arguments.begin(); next != arguments.end(); ++next) {
+        const std::string& option = *next;
+        const auto known = options.find(option);
+        if (known == options.end())
             throw std::runtime_error("there is no option \"" + option + "\"; --help lists all");
+        if (const auto* isAsked = std::get_if<In<bool>>(&known->second)) {
+            line.**isAsked = true;
+            continue;
         }
-        if (value.empty())
+        if (++next == arguments.end() || next->empty())
             throw std::runtime_error(option + " needs a value; --help says which");
-        ++i;
+        std::visit(
+            [&](auto field) {
+                if constexpr (!std::same_as<decltype(field), In<bool>>)
+                    Set(line.*field, option, *next);
+            },
+            known->second);
     }
+    if (line.fixedStep)
+        line.fixedStep = std::max(*line.fixedStep, 1.0f);
     return line;
 }
 
