@@ -44,7 +44,6 @@ public:
         try {
             work();
         } catch (const std::exception& mistake) {
-            std::fprintf(stderr, "%s\n", mistake.what());
             _mistakes += mistake.what() + std::string("\n");
         }
     }
