@@ -1,5 +1,6 @@
 #include "App/AppManagers.h"
 #include "Engine/Animation/Animator.h"
+#include "Engine/Platform/DateTime.h"
 #include "Engine/Screen.h"
 #include "Engine/Ui/CanvasGroup.h"
 #include "Foundation/Events/EventChannel.h"
@@ -65,6 +66,7 @@ struct RunFlow : testing::Test {
     }
     float Place() const { return game.Runner().GetTransform().Position().z; }
 
+    const Engine::ClockForTests day{*Engine::DateTime::From(2030, 6, 4, 10)};  // a Tuesday: keys cost what they always do
     ScreenGame game;
 };
 
@@ -156,7 +158,7 @@ TEST_F(RunFlow, WhoBuysTheKeysThatHeLacksGoesOn) {
     game.Press(Key('R'));
     UntilView("240_NeedCoinsOrKeys", 1.0f);
     game.Run(0.5f);
-    game.Tap("CurrencyShopWidget/Card/Buy");  // five of them
+    game.Tap("KeysShopWidget/Card/Buy");  // five of them
     game.Until("Playing", 5.0f);
     EXPECT_EQ(OwnedKeys(), 4);
 }
