@@ -11,8 +11,8 @@ namespace Workshop {
 ///     BoolVariable
 ///       IsAlive = true    _isAlive HoverboardSystem._alive
 ///
-/// Behind the name stand the fields that refer to it, in whatever class, unless one is named. An object that
-/// says something else itself keeps that.
+/// Behind the name stand the fields that refer to it, in whatever class, unless one is named. A list refers to
+/// all that name it. An object that says something else itself keeps that.
 void WriteChannels(const Recipe& recipe, const std::filesystem::path& folder);
 
 }  // namespace Workshop

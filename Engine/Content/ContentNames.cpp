@@ -102,26 +102,25 @@ const TypeInfo* ContentNames::FindType(std::string_view name) const {
 
 void ContentNames::BindField(std::string_view type, std::string_view field, EngineObject& object,
                              std::string_view file) {
-    const auto bind = [&](auto& bound, const auto& key) {
-        const auto [entry, isNew] = bound.try_emplace(key, Target{&object, std::string(file)});
-        if (!isNew)
-            throw ContentError("\"" + std::string(field) + "\" is wired to \"" +
-                               entry->second.object->Name() + "\" already, in " + entry->second.file);
+    const auto bind = [&](auto& bound, const auto& key, const FieldInfo& info) {
+        Target& target = bound.try_emplace(key, Target{{}, std::string(file)}).first->second;
+        if (!target.objects.empty() && info.type->kind != Kind::List)
+            throw ContentError("\"" + std::string(field) + "\" is wired to \"" + target.objects[0]->Name() +
+                               "\" already, in " + target.file);
+        target.objects.push_back(&object);
     };
     _wirings.clear();
     if (type == "*") {
-        const auto has = [field](const TypeInfo* each) {
-            return std::ranges::find(each->fields, field, &FieldInfo::name) != each->fields.end();
-        };
-        if (std::ranges::none_of(Types::All(), has))
-            throw ContentError("no class has a field \"" + std::string(field) + "\"");
-        return bind(_boundNames, std::string(field));
+        for (const TypeInfo* each : Types::All())
+            if (const auto info = std::ranges::find(each->fields, field, &FieldInfo::name); info != each->fields.end())
+                return bind(_boundNames, std::string(field), *info);
+        throw ContentError("no class has a field \"" + std::string(field) + "\"");
     }
     const TypeInfo* owner = FindType(type);
     const FieldInfo* info = owner ? owner->FindField(field) : nullptr;
     if (!info)
         throw ContentError("\"" + std::string(type) + "\" has no field \"" + std::string(field) + "\"");
-    bind(_boundFields, info);
+    bind(_boundFields, info, *info);
 }
 
 EngineObject* ContentNames::OnlyObjectFor(const FieldInfo& field) const {
@@ -136,14 +135,16 @@ EngineObject* ContentNames::OnlyObjectFor(const FieldInfo& field) const {
     return only;
 }
 
-EngineObject* ContentNames::TargetOf(const FieldInfo& field) const {
+std::vector<EngineObject*> ContentNames::TargetsOf(const FieldInfo& field) const {
     if (const auto bound = _boundFields.find(&field); bound != _boundFields.end())
-        return bound->second.object;
+        return bound->second.objects;
     if (field.markers.Find<MayBeNone>())
-        return nullptr;
+        return {};
     if (const auto named = _boundNames.find(std::string(field.name)); named != _boundNames.end())
-        return named->second.object;
-    return field.name.ends_with("System") ? OnlyObjectFor(field) : nullptr;
+        return named->second.objects;
+    const bool isSystem = field.type->kind == Kind::Ref && field.name.ends_with("System");
+    EngineObject* const only = isSystem ? OnlyObjectFor(field) : nullptr;
+    return only ? std::vector{only} : std::vector<EngineObject*>();
 }
 
 const ContentNames::Wiring& ContentNames::WiringOf(const TypeInfo& type) {
@@ -154,20 +155,30 @@ const ContentNames::Wiring& ContentNames::WiringOf(const TypeInfo& type) {
     for (const FieldInfo* field : type.AllFields()) {
         if (field->type->kind == Kind::Record)
             wiring.records.push_back(field);
-        if (field->type->kind != Kind::Ref)
+        const ValueType& reference = field->type->kind == Kind::List ? *field->type->element : *field->type;
+        if (reference.kind != Kind::Ref)
             continue;
-        EngineObject* object = TargetOf(*field);
-        if (object && field->type->accepts(*object))
-            wiring.references.emplace_back(field, object);
+        std::vector<EngineObject*> objects = TargetsOf(*field);
+        std::erase_if(objects, [&](EngineObject* object) { return !reference.accepts(*object); });
+        if (!objects.empty())
+            wiring.references.emplace_back(field, std::move(objects));
     }
     return wiring;
 }
 
 void ContentNames::BindFields(const TypeInfo& type, void* object) {
     const Wiring& wiring = WiringOf(type);
-    for (const auto& [field, target] : wiring.references)
-        if (field->type->isEmpty(field->In(object)))
-            field->type->set(field->In(object), Value(Ref<EngineObject>(target)));
+    for (const auto& [field, targets] : wiring.references) {
+        const ValueType& type = *field->type;
+        void* const value = field->In(object);
+        if (type.kind == Kind::Ref && type.isEmpty(value)) {
+            type.set(value, Value(Ref<EngineObject>(targets[0])));
+        } else if (type.kind == Kind::List && type.count(value) == 0) {
+            type.resize(value, static_cast<int>(targets.size()));
+            for (int i = 0; i < type.count(value); ++i)
+                type.element->set(type.at(value, i), Value(Ref<EngineObject>(targets[static_cast<std::size_t>(i)])));
+        }
+    }
     for (const FieldInfo* record : wiring.records)
         BindFields(*record->type->record(), record->In(object));
 }

@@ -36,7 +36,8 @@ public:
 
     /// Wires a field of a class once for all its objects: wherever content leaves it out, it refers to
     /// `object`. `type` may be "*" for every class that has such a field and doesn't say that it may be none.
-    /// Throws when there is no such field, or when it is bound already.
+    /// A list refers to all that are wired to it. Throws when there is no such field, or when another object
+    /// has taken it.
     void BindField(std::string_view type, std::string_view field, EngineObject& object,
                    std::string_view file);
     /// Fills the references of a new object that have such a binding, or the one data object that fits them.
@@ -48,15 +49,15 @@ public:
 
 private:
     struct Target {
-        EngineObject* object;
-        std::string file;  // that says so
+        std::vector<EngineObject*> objects;  // several for a list
+        std::string file;                    // that says so
     };
     struct Wiring {
-        std::vector<std::pair<const FieldInfo*, EngineObject*>> references;
+        std::vector<std::pair<const FieldInfo*, std::vector<EngineObject*>>> references;
         std::vector<const FieldInfo*> records;  // with fields of their own
     };
     const Wiring& WiringOf(const TypeInfo& type);
-    EngineObject* TargetOf(const FieldInfo& field) const;
+    std::vector<EngineObject*> TargetsOf(const FieldInfo& field) const;
     EngineObject* OnlyObjectFor(const FieldInfo& field) const;
 
     std::unordered_map<std::string, std::vector<EngineObject*>> _objects;

@@ -41,6 +41,7 @@ public:
     Ref<Party> rival;
     Ref<Gate> entrance;  // a template, named by its component
     Ref<Party> _hostSystem;
+    std::vector<Ref<Party>> after;
     Event<> started;
 
     static inline std::vector<std::string> Enabled;
@@ -88,6 +89,7 @@ void Describe(TypeBuilder<Party>& type) {
         .Field("rival", &Party::rival, MayBeNone())
         .Field("entrance", &Party::entrance)
         .Field("_hostSystem", &Party::_hostSystem)
+        .Field("after", &Party::after)
         .Field("started", &Party::started)
         .Operation("Cheer", &Party::Cheer);
 }
@@ -217,6 +219,19 @@ TEST_F(ContentTest, WiresFieldsThatContentLeavesOut) {
         {"bind": "Only", "type": "Party", "fields": ["Party.previous", "LaterClass._host"]}])");
     EXPECT_EQ(Data<Party>("Only").previous->Name(), "Only");
     EXPECT_EQ(Data<Party>("Only")._hostSystem->Name(), "Only") << "there is only one that fits";
+    EXPECT_THAT(mistakes, ElementsAre());
+}
+
+TEST_F(ContentTest, WiresAListToAllThatNameIt) {
+    Load(R"([
+        {"type": "Party", "name": "First"}, {"type": "Party", "name": "Second"},
+        {"type": "Party", "name": "Quiet", "after": []},
+        {"bind": "First", "type": "Party", "fields": ["*.after"]},
+        {"bind": "Second", "type": "Party", "fields": ["*.after"]}])");
+    const auto& after = Data<Party>("First").after;
+    ASSERT_EQ(after.size(), 2u);
+    EXPECT_EQ(after[1]->Name(), "Second");
+    EXPECT_TRUE(Data<Party>("Quiet").after.empty());
     EXPECT_THAT(mistakes, ElementsAre());
 }
 
