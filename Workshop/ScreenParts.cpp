@@ -1,6 +1,7 @@
 #include "Workshop/ScreenParts.h"
 
 #include "Workshop/Formula.h"
+#include "Workshop/ScreenElement.h"
 
 #include <algorithm>
 #include <cctype>
@@ -53,20 +54,11 @@ bool IsNumber(const std::string& piece) {
     return std::isdigit(static_cast<unsigned char>(piece[piece[0] == '-' && piece.size() > 1 ? 1 : 0])) != 0;
 }
 
-/// What may follow a word, letter by letter. Small letters must be there.
+/// Takes the words of a line one by one, each with all that belongs to it.
+///
+/// What may follow a word stands in its form, letter by letter. Small letters must be there.
 ///   n number   q text   w any word   c colour or other name with a capital   r record   s several texts
 ///   a left, right and a colour in any order   g "gap" and a number   m "middle"   v a value   x "when" and a word
-const std::map<std::string, const char*, std::less<>> Grammar = {
-    {"page", "c"},     {"dim", ""},       {"panel", "C"},   {"card", "c"},    {"pill", ""},      {"ring", "C"},
-    {"popup", "q"},    {"btn", "C"},      {"film", "nq"},   {"tile", ""},    {"touch", ""},    {"toggle", "q"},   {"tabs", "sN"},   {"switch", ""},
-    {"text", "nsA"},   {"num", "nqA"},    {"title", "nsA"}, {"time", "nqA"}, {"price", "nqA"},  {"counter", "c"},
-    {"sign", "wN"},    {"picture", "Nq"}, {"bar", "c"},    {"slider", "w"},  {"input", "nq"},   {"choice", ""},
-    {"row", "G"},      {"column", "G"},   {"flow", "G"},  {"grid", "wG"},  {"scroll", "G"},  {"list", "NNG"},    {"mask", ""},
-    {"model", "NMR"},  {"lens", "w"},     {"image", "#"},  {"rays", "C"},    {"confetti", "C"}, {"copy", "wR"},
-    {"like", "wR"},    {"gone", ""},      {"wide", ""},    {"broad", ""},   {"hidden", ""},   {"fades", ""},     {"as", "wRX"},
-    {"is", "wR"},      {"->", "wV"},      {"down", "w"},   {"up", "w"},      {"on", "ww"},      {"key", "w"},
-    {"badge", "w"}};
-
 class Reader {
 public:
     explicit Reader(std::vector<std::string> pieces) : _pieces(std::move(pieces)) {}
@@ -80,11 +72,7 @@ public:
 
     Item TakeItem() {
         Item item{Take(), {}, false};
-        const bool isField = item.word[0] == '_';
-        const auto known = Grammar.find(item.word);
-        if (!isField && known == Grammar.end())
-            throw RecipeError("nobody knows the word \"" + item.word + "\"");
-        for (const char* form = isField ? "RXR" : known->second; *form; ++form)
+        for (const char* form = ScreenWord::Of(item.word).form; *form; ++form)
             TakeRest(item, *form);
         return item;
     }
@@ -129,17 +117,13 @@ private:
     std::size_t _at = 0;
 };
 
-/// Of looks that can't stand together, a later one takes the place of the earlier.
-std::string_view PlaceInLook(const Item& item) {
-    static const std::pair<std::string_view, std::string_view> places[] = {
-        {"ground", " page dim panel card pill ring popup btn film tile touch toggle switch counter bar "},
-        {"text", " text num title time price "},
-        {"icon", " sign picture "},
-        {"order", " row column flow grid scroll list "}};
-    for (const auto& [place, words] : places)
-        if (words.find(" " + item.word + " ") != words.npos)
-            return place;
-    return item.word == "is" || item.word == "as" ? std::string_view() : item.word;
+/// Whether both can't stand together: the later one takes the place of the earlier.
+bool ExcludeEachOther(const Item& one, const Item& other) {
+    using Kind = ScreenWord::Kind;
+    const Kind kind = ScreenWord::Of(one.word).kind;
+    if (kind < Kind::Other)
+        return ScreenWord::Of(other.word).kind == kind;
+    return one.word == other.word && one.word != "is" && one.word != "as";
 }
 
 }  // namespace
@@ -177,9 +161,7 @@ void ScreenParts::Change(Node& node, Node change) {
     if (!change.place.corner.empty() || !change.place.size.empty())
         node.place = change.place;
     std::erase_if(node.items, [&](const Item& old) {
-        return std::ranges::any_of(change.items, [&](const Item& item) {
-            return !PlaceInLook(item).empty() && PlaceInLook(item) == PlaceInLook(old);
-        });
+        return std::ranges::any_of(change.items, [&](const Item& item) { return ExcludeEachOther(item, old); });
     });
     node.items.insert(node.items.end(), change.items.begin(), change.items.end());
     node.count = std::max(node.count, change.count);

@@ -34,7 +34,7 @@ namespace Workshop {
 /// |---|---|
 /// | `page Sky`, `dim` | covers the whole canvas, and takes hits |
 /// | `panel`, `panel Violet`, `card Lime`, `pill`, `ring`, `popup "key"` | grounds; a popup has a title and a button that closes it |
-/// | `btn Gold`, `tile`, `btn`, `touch` | buttons; the last two without a look. On White `btn White` is Glass |
+/// | `btn Gold`, `tile`, `btn`, `touch` | buttons; the last two without a look. On White `btn White` is Glass. `tile Navy69` is a dark one |
 /// | `film 56 "key"`, `film 56 "+500"` | offers a film for a prize; it has signs of its own for one that loads, and one that failed |
 /// | `toggle "key"`, `tabs "key" "key" 340_Missions` | one that is on or off; a row of them of which one is on, told with their view |
 /// | `switch` | a row that is grey while it is "on": it mutes or hides something |
@@ -96,8 +96,6 @@ public:
     };
 
 private:
-    friend class ScreenWriter;
-
     const Shapes& _palette;
     std::map<std::string, Head> _heads;
 };
