@@ -7,7 +7,6 @@
 #include "Engine/Rendering/Camera.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
-#include "Foundation/Events/EventChannel.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/Hunts.h"
 #include "GameData/Records/Products.h"
@@ -47,7 +46,7 @@ IContentRenderImage& NotEnoughEventCoinsCharacterPreview::RenderImage() const { 
 
 // The offer
 
-NotEnoughEventCoinsSlice::NotEnoughEventCoinsSlice() = default;
+NotEnoughEventCoinsSlice::NotEnoughEventCoinsSlice() : NotEnoughCurrencySlice(CurrencyType::EventCoins) {}
 NotEnoughEventCoinsSlice::~NotEnoughEventCoinsSlice() = default;
 
 int NotEnoughEventCoinsSlice::KeyCost(int missing, float max, float steepness, float sheerness) {
@@ -56,14 +55,8 @@ int NotEnoughEventCoinsSlice::KeyCost(int missing, float max, float steepness, f
 }
 
 void NotEnoughEventCoinsSlice::PrepareShow() {
-    Slice::PrepareShow();
+    NotEnoughCurrencySlice::PrepareShow();
     _eventCoinsTopBar->Init();
-    _back = ListenOnTop(_androidBackButtonEvent, [this] { Close(); });
-    _stateInfo = NavigationContext()->TryGet<NotEnoughCurrencyStateInfo>();
-    if (!_stateInfo) {
-        _stateInfo = std::make_shared<NotEnoughCurrencyStateInfo>();
-        _stateInfo->CurrencyType = CurrencyType::EventCoins;
-    }
     const Meta::Data::ProductData* const wanted = _stateInfo->Product;
     if (!wanted || wanted->Items.empty())
         return;
@@ -98,10 +91,6 @@ void NotEnoughEventCoinsSlice::UpdateSlice() {
     if (const auto& season = AppManagers::SeasonHunt().CurrentSeasonHunt)
         _timeIndicator->SetTargetTime(season->TimeSlot.EndTime);
 }
-void NotEnoughEventCoinsSlice::PrepareHide() {
-    Slice::PrepareHide();
-    _back.End();
-}
 
 void NotEnoughEventCoinsSlice::OnBuyMissingEventCoins() {
     if (_missingEventCoins <= 0) {  // he has found the rest meanwhile
@@ -123,14 +112,6 @@ void NotEnoughEventCoinsSlice::OnBuyMissingEventCoins() {
                                         },
                                         {});
 }
-void NotEnoughEventCoinsSlice::Close() {
-    const std::shared_ptr<NotEnoughCurrencyStateInfo> state = _stateInfo;
-    const bool hasBought = _boughtCurrency;
-    if (state->DismissWhenClosing)
-        _notEnoughCurrencySystem->Dismiss(true);
-    if (state->Callback)
-        state->Callback(hasBought);
-}
 
 void Describe(Engine::TypeBuilder<NotEnoughEventCoinsBoardPreview>& type) {
     type.Base<Engine::Component>().Field("_renderImage", &NotEnoughEventCoinsBoardPreview::_renderImage);
@@ -140,10 +121,7 @@ void Describe(Engine::TypeBuilder<NotEnoughEventCoinsCharacterPreview>& type) {
 }
 void Describe(Engine::TypeBuilder<NotEnoughEventCoinsSlice>& type) {
     using Self = NotEnoughEventCoinsSlice;
-    type.Base<Slice>()
-        .Field("_notEnoughCurrencySystem", &Self::_notEnoughCurrencySystem)
-        .Field("_purchaseFlowController", &Self::_purchaseFlowController)
-        .Field("_androidBackButtonEvent", &Self::_androidBackButtonEvent)
+    type.Base<NotEnoughCurrencySlice>()
         .Field("_characterWidget", &Self::_characterWidget)
         .Field("_boardWidget", &Self::_boardWidget)
         .Field("_renderCamera", &Self::_renderCamera)
@@ -153,8 +131,7 @@ void Describe(Engine::TypeBuilder<NotEnoughEventCoinsSlice>& type) {
         .Field("_missingCoinsLocalized", &Self::_missingCoinsLocalized)
         .Field("_eventCoinsTopBar", &Self::_eventCoinsTopBar)
         .Field("_timeIndicator", &Self::_timeIndicator)
-        .Operation("OnBuyMissingEventCoins", &Self::OnBuyMissingEventCoins)
-        .Operation("Close", &Self::Close);
+        .Operation("OnBuyMissingEventCoins", &Self::OnBuyMissingEventCoins);
 }
 static const Engine::Described<NotEnoughEventCoinsBoardPreview> eventCoinsBoardPreview;
 static const Engine::Described<NotEnoughEventCoinsCharacterPreview> eventCoinsCharacterPreview;

@@ -1,12 +1,7 @@
 #pragma once
 
-#include "GameData/Currency.h"
 #include "GameData/ItemIdentifiers.h"
-#include "UI/Navigation/Slice.h"
-
-namespace QARVO::Common {
-class EventChannel;
-}
+#include "Screens/Shop/NotEnoughCurrencySlice.h"
 
 namespace QARVO::Dunrail {
 
@@ -14,12 +9,9 @@ class BaseLocalized;
 class CharacterRenderImage;
 class EventCoinsMiniBar;
 class HoverboardRenderImage;
-class NotEnoughCurrencySystem;
 class PriceDisplay;
-class PurchaseFlowController;
 class UITimeIndicator;
 struct IContentRenderImage;
-struct NotEnoughCurrencyStateInfo;
 
 namespace Meta::Data {
 struct ProductData;
@@ -56,7 +48,7 @@ private:
 };
 
 /// Sells the event coins that are missing for keys.
-class NotEnoughEventCoinsSlice final : public Slice {
+class NotEnoughEventCoinsSlice final : public NotEnoughCurrencySlice {
 public:
     /// Grows with what is missing, but never above the maximum: whoever lacks many pays less for each.
     static int KeyCost(int missing, float max, float steepness, float sheerness);
@@ -66,19 +58,14 @@ public:
 
     void PrepareShow() override;
     void UpdateSlice() override;
-    void PrepareHide() override;
 
     void OnBuyMissingEventCoins();
-    void Close();
 
 private:
     friend void Describe(Engine::TypeBuilder<NotEnoughEventCoinsSlice>& type);
     void ShowWanted(const Meta::Data::ProductData& product);
 
     // Set in content.
-    Engine::Ref<NotEnoughCurrencySystem> _notEnoughCurrencySystem;
-    Engine::Ref<PurchaseFlowController> _purchaseFlowController;
-    Engine::Ref<Common::EventChannel> _androidBackButtonEvent;
     Engine::Ref<NotEnoughEventCoinsCharacterPreview> _characterWidget;  // both are hidden until one is chosen
     Engine::Ref<NotEnoughEventCoinsBoardPreview> _boardWidget;
     Engine::Ref<Engine::Camera> _renderCamera;
@@ -89,12 +76,9 @@ private:
     Engine::Ref<EventCoinsMiniBar> _eventCoinsTopBar;
     Engine::Ref<UITimeIndicator> _timeIndicator;
 
-    std::shared_ptr<NotEnoughCurrencyStateInfo> _stateInfo;
-    bool _boughtCurrency = false;
     int _missingEventCoins = 0;
     Meta::Currency _currency;  // the price, in keys
     std::unique_ptr<Meta::Data::ProductData> _offer;
-    Engine::Subscription _back;
 };
 
 }  // namespace QARVO::Dunrail

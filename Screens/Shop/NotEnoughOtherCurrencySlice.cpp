@@ -41,13 +41,7 @@ void NotEnoughOtherCurrencySlice::PrepareShow() {
          "scoreBooster_single", AdPlacementOptionsId::NeedScoreBoosterID,
          &NotEnoughOtherCurrencySlice::_scoreBoosterModel}};
 
-    Slice::PrepareShow();
-    _back = ListenOnTop(_androidBackButtonEvent, [this] { Close(); });
-    _stateInfo = NavigationContext()->TryGet<NotEnoughCurrencyStateInfo>();
-    if (!_stateInfo) {
-        _stateInfo = std::make_shared<NotEnoughCurrencyStateInfo>();
-        _stateInfo->CurrencyType = CurrencyType::HeadStarts;
-    }
+    NotEnoughCurrencySlice::PrepareShow();
     const bool isToken = Meta::Currency::IsTokenType(_stateInfo->CurrencyType);
     _regularWidget->SetActive(!isToken);
     _tokenBoxWidget->SetActive(isToken);
@@ -56,10 +50,6 @@ void NotEnoughOtherCurrencySlice::PrepareShow() {
     const auto offer = std::ranges::find(offers, _stateInfo->CurrencyType, &Offer::currency);
     if (offer != std::end(offers))
         ShowOffer(*offer);
-}
-void NotEnoughOtherCurrencySlice::PrepareHide() {
-    Slice::PrepareHide();
-    _back.End();
 }
 void NotEnoughOtherCurrencySlice::Hide() {
     Slice::Hide();
@@ -74,12 +64,7 @@ void NotEnoughOtherCurrencySlice::Buy(std::function<void()> onBought) {
 }
 void NotEnoughOtherCurrencySlice::Close() {
     _subscriptions.clear();
-    const std::shared_ptr<NotEnoughCurrencyStateInfo> state = _stateInfo;
-    const bool hasBought = _boughtCurrency;
-    if (state->DismissWhenClosing)
-        _notEnoughCurrencySystem->Dismiss(true);
-    if (state->Callback)
-        state->Callback(hasBought);
+    NotEnoughCurrencySlice::Close();
 }
 
 // Boards and boosters
@@ -164,7 +149,7 @@ void NotEnoughOtherCurrencySlice::CollectFreeTokenBox() {
 
 void Describe(Engine::TypeBuilder<NotEnoughOtherCurrencySlice>& type) {
     using Self = NotEnoughOtherCurrencySlice;
-    type.Base<Slice>()
+    type.Base<NotEnoughCurrencySlice>()
         .Field("_titleText", &Self::_titleText)
         .Field("_youHaveText", &Self::_youHaveText)
         .Field("_footerText", &Self::_footerText)
@@ -179,12 +164,8 @@ void Describe(Engine::TypeBuilder<NotEnoughOtherCurrencySlice>& type) {
         .Field("_hoverboardModel", &Self::_hoverboardModel)
         .Field("_scoreBoosterModel", &Self::_scoreBoosterModel)
         .Field("_headStartModel", &Self::_headStartModel)
-        .Field("_notEnoughCurrencySystem", &Self::_notEnoughCurrencySystem)
         .Field("_rewardViewSystem", &Self::_rewardViewSystem)
-        .Field("_purchaseFlowController", &Self::_purchaseFlowController)
-        .Field("_boostersOpenWindowEvent", &Self::_boostersOpenWindowEvent)
-        .Field("_androidBackButtonEvent", &Self::_androidBackButtonEvent)
-        .Operation("Close", &Self::Close);
+        .Field("_boostersOpenWindowEvent", &Self::_boostersOpenWindowEvent);
 }
 static const Engine::Described<NotEnoughOtherCurrencySlice> notEnoughOtherCurrency;
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "GameData/Records/RewardItemData.h"
-#include "UI/Navigation/Slice.h"
+#include "Screens/Shop/NotEnoughCurrencySlice.h"
 
 #include <functional>
 #include <optional>
@@ -16,24 +16,21 @@ class EventChannel;
 namespace QARVO::Dunrail {
 
 class AdsButtonWidget;
-class NotEnoughCurrencySystem;
 class PriceDisplay;
-class PurchaseFlowController;
 class QARVOButton;
 class RewardViewSystem;
-struct NotEnoughCurrencyStateInfo;
 namespace Meta::Data {
 struct ProductData;
 }
 
 /// Sells one board, head start or score booster to who is out of them, or a box of tokens.
-class NotEnoughOtherCurrencySlice final : public Slice {
+class NotEnoughOtherCurrencySlice final : public NotEnoughCurrencySlice {
 public:
-    void PrepareShow() override;
-    void PrepareHide() override;
-    void Hide() override;
+    NotEnoughOtherCurrencySlice() : NotEnoughCurrencySlice(Meta::CurrencyType::HeadStarts) {}
 
-    void Close();
+    void PrepareShow() override;
+    void Hide() override;
+    void Close() override;
 
 private:
     friend void Describe(Engine::TypeBuilder<NotEnoughOtherCurrencySlice>& type);
@@ -63,19 +60,13 @@ private:
     Engine::Ref<Engine::SceneObject> _hoverboardModel;  // the models are hidden until one is chosen
     Engine::Ref<Engine::SceneObject> _scoreBoosterModel;
     Engine::Ref<Engine::SceneObject> _headStartModel;
-    Engine::Ref<NotEnoughCurrencySystem> _notEnoughCurrencySystem;
     Engine::Ref<RewardViewSystem> _rewardViewSystem;
-    Engine::Ref<PurchaseFlowController> _purchaseFlowController;
     Engine::Ref<Common::EventChannel> _boostersOpenWindowEvent;
-    Engine::Ref<Common::EventChannel> _androidBackButtonEvent;
 
-    std::shared_ptr<NotEnoughCurrencyStateInfo> _stateInfo;
     const Meta::Data::ProductData* _buyableProduct = nullptr;
     std::optional<Meta::Data::RewardItemData> _reward;  // that an ad pays
     Meta::CurrencyType _freeCurrencyWithAds = Meta::CurrencyType::None;
-    bool _boughtCurrency = false;
     std::vector<Engine::Subscription> _subscriptions;
-    Engine::Subscription _back;
 };
 
 }  // namespace QARVO::Dunrail
