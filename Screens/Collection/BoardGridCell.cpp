@@ -1,18 +1,14 @@
 #include "Screens/Collection/BoardGridCell.h"
 
 #include "App/AppManagers.h"
-#include "App/Notices/Breadcrumbs.h"
 #include "App/Notices/InGameNotificationsHelper.h"
 #include "Engine/Animation/Animator.h"
 #include "Engine/Content/MayBeNone.h"
-#include "Engine/Rendering/Camera.h"
 #include "Engine/Types.h"
-#include "Engine/Ui/Image.h"
 #include "Meta/Collection/BoardsManager.h"
 #include "Meta/ScoreMultiplierManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Collection/BoardsPanel.h"
-#include "Screens/Run/AddedMultipliers.h"
 #include "UI/Looks/RenderImage.h"
 
 namespace QARVO::Dunrail {
@@ -39,31 +35,18 @@ void BoardGridCell::HandleSelectedBoardChanged(const BoardPointer& selected) {
         UpdateNotifications();
     }
 }
-void BoardGridCell::SetRenderElements(const Engine::Ref<Engine::Camera>& camera,
-                                      const Engine::Ref<Engine::Transform>& modelRoot) {
-    if (!_renderImage)
-        return;
-    _renderImage->SetCamera(camera);
-    _gridModelsRoot = modelRoot;
-}
-
 void BoardGridCell::SetData(const BoardPointer& board, const Engine::Ref<BoardsPanel>& panel,
                             bool isSelectedBoard) {
     _board = board;
     _boardGrid = panel;
-    if (_renderImage)
+    if (ModelImage())
         _boardModelRoot->Object().SetActive(false);
     _selectedBoardIndicator->SetActive(isSelectedBoard);
-    ShowNotificationIcon();
-    RefreshOwnedIndicator();
-    SetSelectionState(false);
-    if (_multiplierWidget)
-        _multiplierWidget->SetMultipliers(AppManagers::ScoreMultiplier().GetBoardMultipliers(board->ID()));
-    if (_renderImage)
-        CleanRenderImage();
-    if (_gridModelsRoot)
-        _boardRenderRoot->SetParent(_gridModelsRoot.Get(), false);
-    SetLoading(true);
+    ShowCard(AppManagers::ScoreMultiplier().GetBoardMultipliers(board->ID()));
+}
+std::shared_ptr<Meta::ISkinnableItem> BoardGridCell::Item() const { return _board; }
+std::string BoardGridCell::NewsPath() const {
+    return Meta::InGameNotificationsHelper::BoardNotification(_board->ID());
 }
 
 // The model
@@ -85,7 +68,7 @@ void BoardGridCell::UpdateVisuals() {
     UpdateNotifications();
 }
 void BoardGridCell::HandleBoardLoaded() {
-    if (_renderImage)
+    if (ModelImage())
         _boardModelRoot->Object().SetActive(true);
     if (!IsEnabled())
         return;
@@ -94,21 +77,11 @@ void BoardGridCell::HandleBoardLoaded() {
     BoardController& board = Engine::Copy(*_loader->GetBoardController(), _boardModelRoot.Get());
     _displayedBoard = board.Object();
     board.Initialize(_loader->BoardUpgradeConfigs().value_or(HoverboardLoader::Configs()));
-    if (_renderImage) {
-        _renderImage->SetEnabled(true);
-        _renderImage->SetTarget(_boardRenderRoot->Object());
+    if (ModelImage()) {
+        ModelImage()->SetEnabled(true);
+        ModelImage()->SetTarget(_boardRenderRoot->Object());
     }
     board.ApplyModelOffsetForScreen(MenuModelPlacement::ShopGrid);
-}
-void BoardGridCell::SetLoading(bool isLoading) {
-    _isLoading = isLoading;
-    if (_loadingIndicator)
-        _loadingIndicator->SetActive(isLoading);
-}
-void BoardGridCell::CleanRenderImage() {
-    _boardRenderRoot->SetParent(&GetTransform(), false);
-    _renderImage->SetEnabled(false);
-    _renderImage->SetTarget({});
 }
 
 // What it tells
@@ -118,22 +91,11 @@ void BoardGridCell::OnGridCellSelected() {
         _boardGrid->HandleCellSelected(*this);
 }
 void BoardGridCell::SetSelectionState(bool selected) {
-    if (_renderImage)
-        _renderImage->SetRenderOneFrame(!selected);
-    if (_selectedCellFrame)
-        _selectedCellFrame->SetEnabled(selected);
+    if (ModelImage())
+        ModelImage()->SetRenderOneFrame(!selected);
+    ShowFrame(selected);
     if (_boardAnimator)
         _boardAnimator->SetBool("Selected", selected);
-}
-void BoardGridCell::RefreshOwnedIndicator() { _ownedIndicator->SetActive(_board->IsOwned()); }
-void BoardGridCell::ShowNotificationIcon() {
-    _notificationNode->SetPath(Meta::InGameNotificationsHelper::BoardNotification(_board->ID()));
-    UpdateNotifications();
-}
-void BoardGridCell::UpdateNotifications() {
-    _notificationNode->Object().SetActive(!_board->IsOwned());
-    if (!_board->IsOwned())
-        _notificationNode->CheckForNotifications();
 }
 
 // Its end
@@ -145,10 +107,8 @@ void BoardGridCell::CleanupElement() {
     _board = nullptr;
 }
 void BoardGridCell::OnDisabled() {
-    SetLoading(false);
+    SkinnableItemGridCell::OnDisabled();
     _boardGrid = {};
-    if (!IsEnabled() && _renderImage)
-        CleanRenderImage();
     if (_loader)
         _loader->Release();
     Engine::Destroy(_displayedBoard);
@@ -160,19 +120,12 @@ void BoardGridCell::OnRemoved() {
 }
 
 void Describe(Engine::TypeBuilder<BoardGridCell>& type) {
-    using Engine::MayBeNone;
     using Self = BoardGridCell;
-    type.Base<UIRecycleScrollingElement>()
-        .Field("_selectedCellFrame", &Self::_selectedCellFrame, MayBeNone())
-        .Field("_boardAnimator", &Self::_boardAnimator, MayBeNone())
-        .Field("_ownedIndicator", &Self::_ownedIndicator)
+    type.Base<SkinnableItemGridCell>()
+        .Field("_boardAnimator", &Self::_boardAnimator, Engine::MayBeNone())
         .Field("_selectedBoardIndicator", &Self::_selectedBoardIndicator)
-        .Field("_notificationNode", &Self::_notificationNode)
-        .Field("_multiplierWidget", &Self::_multiplierWidget, MayBeNone())
-        .Field("_renderImage", &Self::_renderImage, MayBeNone())
         .Field("_boardRenderRoot", &Self::_boardRenderRoot)
         .Field("_boardModelRoot", &Self::_boardModelRoot)
-        .Field("_loadingIndicator", &Self::_loadingIndicator, MayBeNone())
         .Operation("OnGridCellSelected", &Self::OnGridCellSelected);
 }
 static const Engine::Described<BoardGridCell> boardGridCell;

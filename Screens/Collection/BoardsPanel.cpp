@@ -19,14 +19,10 @@ static const std::string BoardItself = "default";
 
 void BoardsPanel::OnEnabled() {
     Meta::BoardsManager& boards = AppManagers::Boards();
-    _parentSlice = Object().Find<Slice>(Engine::Scope::Parents);
+    FindParent();
     _availableBoards = boards.GetAvailableBoards();
-    _gridController->Setup(static_cast<int>(_availableBoards.size()), _cell,
-                           [this](UIRecycleScrollingElement& element, int index) { BuildElement(element, index); });
+    BuildGrid(static_cast<int>(_availableBoards.size()));
     LookForNews(Badge());
-    _subscriptions.clear();
-    if (_parentSlice)
-        _subscriptions.push_back(_parentSlice->OnPrepareHide.Subscribe({this, [this] { _parentHiding = true; }}));
     _subscriptions.push_back(
         boards.OnSelectedBoardChanged.Subscribe({this, &BoardsPanel::HandleSelectedBoardChanged}));
     _subscriptions.push_back(boards.OnBoardUpgradeStateChanged.Subscribe(
@@ -43,18 +39,10 @@ void BoardsPanel::ChooseFirst() {
         if (const auto found = BoardUpgradeIdentifier::FromID(*news); boards.IsAvailable(found.Board))
             _autoSelectBoard = found;
     // The panel is on for a moment before its slice hears what it was opened for.
-    const auto& context = _parentSlice ? _parentSlice->NavigationContext() : nullptr;
-    if (!context || std::exchange(_hasBeenShown, true))
+    if (!_parentSlice || !_parentSlice->NavigationContext() || std::exchange(_hasBeenShown, true))
         return;
-    if (const auto state = context->TryGet<BoardsPanelStateInfo>())
+    if (const auto state = StateOfOpener<BoardsPanelStateInfo>())
         _autoSelectBoard = state->AutoSelectBoard;
-}
-void BoardsPanel::OnDisabled() {
-    _subscriptions.clear();
-    _boardDetails->SetVisible(false);
-    _selectedCell = {};
-    if (!_parentHiding)
-        _gridController->CleanupSlots();
 }
 
 void BoardsPanel::ShowDetails(const BoardUpgradeIdentifier& which) {
@@ -63,7 +51,7 @@ void BoardsPanel::ShowDetails(const BoardUpgradeIdentifier& which) {
         return;
     _boardDetails->SetVisible(true);
     _boardDetails->DisplayItem(*board, which.Upgrade.empty() ? BoardItself : which.Upgrade);
-    _gridController->ScrollToSlot(static_cast<int>(board - _availableBoards.begin()));
+    Grid()->ScrollToSlot(static_cast<int>(board - _availableBoards.begin()));
 }
 /// Switching an upgrade on selects its board, too: whoever looks at it goes on looking at that upgrade.
 void BoardsPanel::HandleSelectedBoardChanged(const BoardGridCell::BoardPointer& selected) {
@@ -80,54 +68,29 @@ void BoardsPanel::HandleBoardsRefreshed() {
     const auto shown = _boardDetails->Item();
     if (shown && !boards.IsAvailable(shown->ID()))
         ShowDetails(BoardUpgradeIdentifier(boards.SelectedBoard()));
-    _gridController->RebuildGrid(static_cast<int>(_availableBoards.size()));
+    Grid()->RebuildGrid(static_cast<int>(_availableBoards.size()));
 }
 
 // The grid
 
-void BoardsPanel::BuildElement(UIRecycleScrollingElement& element, int index) {
-    if (index >= static_cast<int>(_availableBoards.size()))
-        return;
+SkinnableItemDetailsWidget& BoardsPanel::Details() const { return *_boardDetails; }
+void BoardsPanel::BuildCell(SkinnableItemGridCell& element, int index) {
     auto& cell = dynamic_cast<BoardGridCell&>(element);
     const auto& board = _availableBoards[static_cast<std::size_t>(index)];
-    cell.Object().SetName(board->ID());
-    cell.SetRenderElements(_gridCamera, _grid3DElementsRoot);
     cell.SetData(board, *this, board->ID() == AppManagers::Boards().SelectedBoard());
     if (const auto shown = _boardDetails->Item(); shown && shown->ID() == board->ID())
         SelectCell(cell);
     cell.UpdateVisuals();
 }
-void BoardsPanel::SelectCell(BoardGridCell& cell) {
-    _selectedCell = cell;
-    cell.SetSelectionState(true);
-    cell.NotificationNode()->ClearNotification();
+void BoardsPanel::ShowDetailsOf(const SkinnableItemGridCell& cell) {
+    _boardDetails->DisplayItem(cell.Item(), BoardItself);
 }
-void BoardsPanel::HandleCellSelected(BoardGridCell& cell) {
-    const BoardGridCell::BoardPointer board = cell.Board();
-    if (_selectedCell == Engine::Ref(cell)) {
-        if (board->IsOwned())
-            AppManagers::Boards().SelectBoard(board->ID());
-        return;
-    }
-    if (_selectedCell)
-        _selectedCell->SetSelectionState(false);
-    SelectCell(cell);
-    _boardDetails->DisplayItem(board, BoardItself);
-    LookForNews(Badge());
-}
-void BoardsPanel::HandleCellCleanedUp(BoardGridCell& cell) {
-    if (_selectedCell == Engine::Ref(cell))
-        _selectedCell = {};
+void BoardsPanel::TakeItemOf(const SkinnableItemGridCell& cell) {
+    AppManagers::Boards().SelectBoard(cell.Item()->ID());
 }
 
 void Describe(Engine::TypeBuilder<BoardsPanel>& type) {
-    using Self = BoardsPanel;
-    type.Base<TabbedPanel>()
-        .Field("_boardDetails", &Self::_boardDetails)
-        .Field("_gridController", &Self::_gridController)
-        .Field("_cell", &Self::_cell)
-        .Field("_gridCamera", &Self::_gridCamera)
-        .Field("_grid3DElementsRoot", &Self::_grid3DElementsRoot);
+    type.Base<SkinnableItemPanel>().Field("_boardDetails", &BoardsPanel::_boardDetails);
 }
 static const Engine::Described<BoardsPanel> boardsPanel;
 

@@ -1,20 +1,17 @@
 #include "Screens/Collection/CharacterGridCell.h"
 
 #include "App/AppManagers.h"
-#include "App/Notices/Breadcrumbs.h"
 #include "App/Notices/InGameNotificationsHelper.h"
 #include "Engine/Animation/Animator.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Rendering/Camera.h"
 #include "Engine/Types.h"
-#include "Engine/Ui/Image.h"
 #include "Engine/Ui/RectTransform.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/ScoreMultiplierManager.h"
 #include "Presentation/Character/CharacterGraphics.h"
 #include "Presentation/Character/ModelAttachPoints.h"
 #include "Screens/Models/MenuCharacter.h"
-#include "Screens/Run/AddedMultipliers.h"
 #include "UI/Looks/RenderImage.h"
 
 namespace QARVO::Dunrail {
@@ -27,14 +24,6 @@ void CharacterGridCell::OnCreated() {
              SelectedCharacterRefresh(selected.Character);
          }});
 }
-void CharacterGridCell::SetRenderElements(const Engine::Ref<Engine::Camera>& camera,
-                                          const Engine::Ref<Engine::Transform>& modelRoot) {
-    if (!_renderImage)
-        return;
-    _renderImage->SetCamera(camera);
-    _gridModelsRoot = modelRoot;
-}
-
 void CharacterGridCell::SetData(const CharacterPointer& character, const Engine::Ref<ICharacterGrid>& grid,
                                 bool isSelectedCharacter) {
     SetEnabled(true);  // who sat in this cell before may have had no outfit
@@ -42,20 +31,12 @@ void CharacterGridCell::SetData(const CharacterPointer& character, const Engine:
     _character = character;
     _characterGrid = grid;
     SelectedCharacterState(isSelectedCharacter);
-    RefreshOwnedIndicator();
-    ShowNotificationIcon();
-    SetHighlightState(false);
-    if (_multiplierWidget)
-        _multiplierWidget->SetMultipliers(
-            AppManagers::ScoreMultiplier().GetCharacterMultipliers(character->ID()));
-    if (_renderImage) {
-        _renderImage->SetRenderOneFrame(true);
-        CleanRenderImage();
-    }
-    if (_gridModelsRoot)
-        _characterModelRoot->SetParent(_gridModelsRoot.Get(), false);
-    SetLoading(true);
+    ShowCard(AppManagers::ScoreMultiplier().GetCharacterMultipliers(character->ID()));
     UpdateVisuals();
+}
+std::shared_ptr<Meta::ISkinnableItem> CharacterGridCell::Item() const { return _character; }
+std::string CharacterGridCell::NewsPath() const {
+    return Meta::InGameNotificationsHelper::CharacterNotification(_character->ID());
 }
 
 // The model
@@ -88,32 +69,22 @@ void CharacterGridCell::HandleThumbnailLoaded(const Engine::Ref<OutfitBaseConfig
     _characterModel->PoseForScrolling();
     _characterModel->Initialize();
     SetLoading(false);
-    if (!_renderImage)
+    if (!ModelImage())
         return;
     CenterShadow();
-    _renderImage->SetEnabled(true);
-    _renderImage->SetTarget(_characterModel->Object());
+    ModelImage()->SetEnabled(true);
+    ModelImage()->SetTarget(_characterModel->Object());
 }
 void CharacterGridCell::CenterShadow() {
     const auto& points = _characterModel->CharacterGraphics()->AttachPoints();
     const auto point = points ? points->GetAttachPoint(_shadowCenterPoint) : Engine::Ref<Engine::Transform>();
-    if (!point || !_renderImage->Camera())
+    if (!point || !ModelImage()->Camera())
         return;
-    const float across = _renderImage->Camera()->WorldToViewport(point->Position()).x;
+    const float across = ModelImage()->Camera()->WorldToViewport(point->Position()).x;
     Engine::RectTransform& shadow = *_shadowTransform->Rectangle();
     Engine::Vec3 place = shadow.AnchoredPosition();
-    place.x = (across - 0.5f) * _renderImage->OwnRect().Size().x * 0.5f;
+    place.x = (across - 0.5f) * ModelImage()->OwnRect().Size().x * 0.5f;
     shadow.SetAnchoredPosition(place);
-}
-void CharacterGridCell::SetLoading(bool isLoading) {
-    _isLoading = isLoading;
-    if (_loadingIndicator)
-        _loadingIndicator->SetActive(isLoading);
-}
-void CharacterGridCell::CleanRenderImage() {
-    _characterModelRoot->SetParent(&GetTransform(), false);
-    _renderImage->SetEnabled(false);
-    _renderImage->SetTarget({});
 }
 
 // What it tells
@@ -123,8 +94,7 @@ void CharacterGridCell::OnGridCellSelected() {
         _characterGrid->HandleCellSelected(*this);
 }
 void CharacterGridCell::SetHighlightState(bool selected) {
-    if (_selectedCellFrame)
-        _selectedCellFrame->SetEnabled(selected);
+    ShowFrame(selected);
     if (_cellAnimator)
         _cellAnimator->SetBool("Selected", selected);
 }
@@ -139,20 +109,10 @@ void CharacterGridCell::SelectedCharacterRefresh(const std::string& character) {
         return;
     RefreshOwnedIndicator();
     UpdateVisuals();
-    if (_renderImage) {
+    if (ModelImage()) {
         CenterShadow();
-        _renderImage->SetDirty();
+        ModelImage()->SetDirty();
     }
-}
-void CharacterGridCell::RefreshOwnedIndicator() { _ownedIndicator->SetActive(_character->IsOwned()); }
-void CharacterGridCell::ShowNotificationIcon() {
-    _notificationNode->SetPath(Meta::InGameNotificationsHelper::CharacterNotification(_character->ID()));
-    UpdateNotifications();
-}
-void CharacterGridCell::UpdateNotifications() {
-    _notificationNode->Object().SetActive(!_character->IsOwned());
-    if (!_character->IsOwned())
-        _notificationNode->CheckForNotifications();
 }
 
 // Its end
@@ -166,10 +126,8 @@ void CharacterGridCell::CleanupElement() {
     _character = nullptr;
 }
 void CharacterGridCell::OnDisabled() {
-    SetLoading(false);
+    SkinnableItemGridCell::OnDisabled();
     _characterGrid = {};
-    if (!IsEnabled() && _renderImage)
-        CleanRenderImage();
     if (_characterModel)  // it may have died with the screen's other models
         _characterModel->SetVisible(false);
     if (_outfitLoader)
@@ -181,21 +139,14 @@ void CharacterGridCell::OnRemoved() {
 }
 
 void Describe(Engine::TypeBuilder<CharacterGridCell>& type) {
-    using Engine::MayBeNone;
     using Self = CharacterGridCell;
-    type.Base<UIRecycleScrollingElement>()
-        .Field("_selectedCellFrame", &Self::_selectedCellFrame, MayBeNone())
-        .Field("_cellAnimator", &Self::_cellAnimator, MayBeNone())
-        .Field("_ownedIndicator", &Self::_ownedIndicator)
+    type.Base<SkinnableItemGridCell>()
+        .Field("_cellAnimator", &Self::_cellAnimator, Engine::MayBeNone())
         .Field("_selectedCharacterIndicator", &Self::_selectedCharacterIndicator)
-        .Field("_notificationNode", &Self::_notificationNode)
-        .Field("_multiplierWidget", &Self::_multiplierWidget, MayBeNone())
-        .Field("_renderImage", &Self::_renderImage, MayBeNone())
         .Field("_characterModelRoot", &Self::_characterModelRoot)
         .Field("_characterModel", &Self::_characterModel)
         .Field("_shadowTransform", &Self::_shadowTransform)
         .Field("_shadowCenterPoint", &Self::_shadowCenterPoint)
-        .Field("_loadingIndicator", &Self::_loadingIndicator, MayBeNone())
         .Operation("OnGridCellSelected", &Self::OnGridCellSelected);
 }
 static const Engine::Described<CharacterGridCell> characterGridCell;

@@ -20,15 +20,12 @@ using Meta::CharacterOutfitIdentifier;
 void CharactersPanel::OnEnabled() {
     Meta::CharactersManager& characters = AppManagers::Characters();
     _availableCharacters = characters.GetAvailableCharacters();
-    _parentSlice = Object().Find<Slice>(Engine::Scope::Parents);
-    _subscriptions.clear();
+    FindParent();
     _subscriptions.push_back(characters.OnSelectedCharacterChanged.Subscribe(
         {this, &CharactersPanel::HandleSelectedCharacterChanged}));
-    if (_parentSlice) {
+    if (_parentSlice)
         _subscriptions.push_back(
             _parentSlice->OnPrepareShow.Subscribe({this, &CharactersPanel::HandleParentPrepareShow}));
-        _subscriptions.push_back(_parentSlice->OnPrepareHide.Subscribe({this, [this] { _parentHiding = true; }}));
-    }
 
     _highlightedCharacter = characters.SelectedCharacter();
     if (const auto news = NewsOfTab(Badge()))
@@ -40,35 +37,25 @@ void CharactersPanel::OnEnabled() {
         ReadState();
         ShowDetails(_highlightedCharacter);
     }
-    _gridController->Setup(static_cast<int>(_availableCharacters.size()), _cell,
-                           [this](UIRecycleScrollingElement& element, int index) { BuildElement(element, index); });
+    BuildGrid(static_cast<int>(_availableCharacters.size()));
     const auto place = std::ranges::find_if(_availableCharacters, [this](const auto& each) {
         return Engine::AreEqualInAnyCase(each->ID(), _highlightedCharacter.Character);
     });
-    _gridController->ScrollToSlot(
+    Grid()->ScrollToSlot(
         place == _availableCharacters.end() ? -1 : static_cast<int>(place - _availableCharacters.begin()));
     LookForNews(Badge());
     _subscriptions.push_back(characters.OnAvailableCharactersRefreshed.Subscribe({this, [this] {
         _availableCharacters = AppManagers::Characters().GetAvailableCharacters();
-        _gridController->RebuildGrid(static_cast<int>(_availableCharacters.size()));
+        Grid()->RebuildGrid(static_cast<int>(_availableCharacters.size()));
     }}));
 }
-void CharactersPanel::OnDisabled() {
-    _subscriptions.clear();
-    _selectedCell = {};
-    _characterDetails->SetVisible(false);
-    if (!_parentHiding)
-        _gridController->CleanupSlots();
-}
-
 void CharactersPanel::HandleParentPrepareShow() {
     ReadState();
     ShowDetails(_highlightedCharacter);
     _hasBeenShown = true;
 }
 void CharactersPanel::ReadState() {
-    const auto& context = _parentSlice ? _parentSlice->NavigationContext() : nullptr;
-    if (const auto state = context ? context->TryGet<CharactersPanelStateInfo>() : nullptr)
+    if (const auto state = StateOfOpener<CharactersPanelStateInfo>())
         _highlightedCharacter = state->AutoSelectCharacter;
 }
 void CharactersPanel::ShowDetails(const CharacterOutfitIdentifier& which) {
@@ -78,22 +65,18 @@ void CharactersPanel::ShowDetails(const CharacterOutfitIdentifier& which) {
     _characterDetails->DisplayItem(*character, which.Outfit.empty() ? (*character)->GetSkinId(0) : which.Outfit);
 }
 void CharactersPanel::HandleSelectedCharacterChanged(const CharacterOutfitIdentifier& selected) {
-    if (_selectedCell)
-        _selectedCell->SelectedCharacterRefresh(selected.Character);
+    if (auto* const cell = dynamic_cast<CharacterGridCell*>(SelectedCell().Get()))
+        cell->SelectedCharacterRefresh(selected.Character);
     if (const auto character = AppManagers::Characters().GetCharacter(selected.Character))
         _characterDetails->DisplayItem(character, character->GetLastSelectedOutfitOrDefault());
 }
 
 // The grid
 
-void CharactersPanel::BuildElement(UIRecycleScrollingElement& element, int index) {
-    if (index >= static_cast<int>(_availableCharacters.size()))
-        return;
+SkinnableItemDetailsWidget& CharactersPanel::Details() const { return *_characterDetails; }
+void CharactersPanel::BuildCell(SkinnableItemGridCell& element, int index) {
     auto& cell = dynamic_cast<CharacterGridCell&>(element);
     const auto& character = _availableCharacters[static_cast<std::size_t>(index)];
-    cell.Object().SetName(character->ID());
-    cell.SetRenderElements(_gridCamera, _grid3DElementsRoot);
-    cell.SelectedCharacterState(false);
     cell.SetData(character, *this,
                  character->ID() == AppManagers::Characters().SelectedCharacter().Character);
     if (character->ID() == _highlightedCharacter.Character) {
@@ -102,38 +85,18 @@ void CharactersPanel::BuildElement(UIRecycleScrollingElement& element, int index
     }
     cell.UpdateVisuals();
 }
-void CharactersPanel::SelectCell(CharacterGridCell& cell) {
-    _selectedCell = cell;
-    cell.SetHighlightState(true);
-    cell.NotificationNode()->ClearNotification();
+void CharactersPanel::ShowDetailsOf(const SkinnableItemGridCell& cell) {
+    const std::string& character = cell.Item()->ID();
+    _highlightedCharacter = CharacterOutfitIdentifier(character);
+    _characterDetails->DisplayItem(cell.Item(), dynamic_cast<const CharacterGridCell&>(cell).DisplayedOutfitId());
 }
-void CharactersPanel::HandleCellSelected(CharacterGridCell& cell) {
-    const CharacterGridCell::CharacterPointer character = cell.Character();
-    if (_selectedCell == Engine::Ref(cell)) {
-        if (character->IsOwned())
-            AppManagers::Characters().SelectCharacter(character->ID(), character->GetLastSelectedOutfitOrDefault());
-        return;
-    }
-    if (_selectedCell)
-        _selectedCell->SetHighlightState(false);
-    SelectCell(cell);
-    _highlightedCharacter = CharacterOutfitIdentifier(character->ID());
-    _characterDetails->DisplayItem(character, cell.DisplayedOutfitId());
-    LookForNews(Badge());
-}
-void CharactersPanel::HandleCellCleanedUp(CharacterGridCell& cell) {
-    if (_selectedCell == Engine::Ref(cell))
-        _selectedCell = {};
+void CharactersPanel::TakeItemOf(const SkinnableItemGridCell& cell) {
+    const auto& character = dynamic_cast<const CharacterGridCell&>(cell).Character();
+    AppManagers::Characters().SelectCharacter(character->ID(), character->GetLastSelectedOutfitOrDefault());
 }
 
 void Describe(Engine::TypeBuilder<CharactersPanel>& type) {
-    using Self = CharactersPanel;
-    type.Base<TabbedPanel>()
-        .Field("_gridController", &Self::_gridController)
-        .Field("_cell", &Self::_cell)
-        .Field("_gridCamera", &Self::_gridCamera)
-        .Field("_grid3DElementsRoot", &Self::_grid3DElementsRoot)
-        .Field("_characterDetails", &Self::_characterDetails);
+    type.Base<SkinnableItemPanel>().Field("_characterDetails", &CharactersPanel::_characterDetails);
 }
 static const Engine::Described<CharactersPanel> charactersPanel;
 

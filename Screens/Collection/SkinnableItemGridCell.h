@@ -1,0 +1,63 @@
+#pragma once
+
+#include "Engine/SceneObject.h"
+#include "Screens/Run/AddedMultipliers.h"
+#include "UI/Lists/UIRecycleScrollingElement.h"
+
+namespace Engine {
+class Camera;
+class Image;
+}  // namespace Engine
+
+namespace QARVO::Dunrail {
+
+class BreadcrumbNotificationNode;
+class RenderImage;
+namespace Meta {
+struct ISkinnableItem;
+}
+
+/// A card of a list, with a runner or a board as a model: whether the player owns it, and whether it is new to him.
+class SkinnableItemGridCell : public UIRecycleScrollingElement {
+public:
+    virtual std::shared_ptr<Meta::ISkinnableItem> Item() const = 0;  // none while the cell waits for one
+    virtual void SetHighlighted(bool isHighlighted) = 0;             // its details are shown
+
+    /// Who draws the model, and where it stands meanwhile.
+    void SetRenderElements(const Engine::Ref<Engine::Camera>& camera, const Engine::Ref<Engine::Transform>& modelRoot);
+    void RefreshOwnedIndicator();
+    void ShowNotificationIcon();
+    void UpdateNotifications();
+
+    const Engine::Ref<BreadcrumbNotificationNode>& NotificationNode() const { return _notificationNode; }
+    bool IsLoading() const { return _isLoading; }
+
+protected:
+    friend void Describe(Engine::TypeBuilder<SkinnableItemGridCell>& type);
+    void OnDisabled() override;
+
+    virtual std::string NewsPath() const = 0;
+    virtual Engine::Transform& ModelRoot() const = 0;
+
+    void ShowCard(const AddedMultiplierWidget::Multipliers& multipliers);  // of another item, still without its model
+    void ShowFrame(bool isShown);
+    void SetLoading(bool isLoading);
+    const Engine::Ref<RenderImage>& ModelImage() const { return _renderImage; }
+
+private:
+    void CleanRenderImage();
+
+    // Set in content.
+    Engine::Ref<Engine::Image> _selectedCellFrame;  // may be none
+    Engine::Ref<Engine::SceneObject> _ownedIndicator;
+    Engine::Ref<BreadcrumbNotificationNode> _notificationNode;
+    Engine::Ref<AddedMultiplierWidget> _multiplierWidget;  // may be none
+    Engine::Ref<RenderImage> _renderImage;                 // may be none
+    Engine::Ref<Engine::SceneObject> _loadingIndicator;    // may be none
+
+    Engine::Ref<Engine::Transform> _gridModelsRoot;
+    bool _isLoading = false;
+};
+void Describe(Engine::TypeBuilder<SkinnableItemGridCell>& type);
+
+}  // namespace QARVO::Dunrail

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "UI/Navigation/TabbedSlice.h"
+
+namespace QARVO::Dunrail {
+
+class ScrollingGridController;
+class SkinnableItemDetailsWidget;
+class SkinnableItemGridCell;
+class UIRecycleScrollingElement;
+
+/// A list of runners or boards, and one of them large. A first tap on a card shows one, a second takes it for the next run.
+class SkinnableItemPanel : public TabbedPanel {
+protected:
+    void OnDisabled() override;
+
+    virtual SkinnableItemDetailsWidget& Details() const = 0;
+    virtual void BuildCell(SkinnableItemGridCell& cell, int index) = 0;
+    virtual void ShowDetailsOf(const SkinnableItemGridCell& cell) = 0;
+    virtual void TakeItemOf(const SkinnableItemGridCell& cell) = 0;  // he owns it
+
+    void FindParent();  // and hear when it hides; the other subscriptions end
+    template <class State>
+    std::shared_ptr<State> StateOfOpener() const {  // none: the panel is just opened
+        const auto& context = _parentSlice ? _parentSlice->NavigationContext() : nullptr;
+        return context ? context->TryGet<State>() : nullptr;
+    }
+    void BuildGrid(int count);
+    void SelectCell(SkinnableItemGridCell& cell);
+    void HandleTap(SkinnableItemGridCell& cell);
+    void Forget(const SkinnableItemGridCell& cell);
+
+    const Engine::Ref<ScrollingGridController>& Grid() const { return _gridController; }
+    const Engine::Ref<SkinnableItemGridCell>& SelectedCell() const { return _selectedCell; }
+
+    Engine::Ref<Slice> _parentSlice;
+    std::vector<Engine::Subscription> _subscriptions;  // while it is on
+
+private:
+    friend void Describe(Engine::TypeBuilder<SkinnableItemPanel>& type);
+
+    // Set in content.
+    Engine::Ref<ScrollingGridController> _gridController;
+    Engine::Ref<UIRecycleScrollingElement> _cell;
+    Engine::Ref<Engine::Camera> _gridCamera;
+    Engine::Ref<Engine::Transform> _grid3DElementsRoot;
+
+    Engine::Ref<SkinnableItemGridCell> _selectedCell;
+    bool _parentHiding = false;
+};
+void Describe(Engine::TypeBuilder<SkinnableItemPanel>& type);
+
+}  // namespace QARVO::Dunrail
