@@ -16,22 +16,23 @@ using Node = Screens::Node;
 const ScreenWord& ScreenWord::Of(std::string_view word) {
     using enum Kind;
     using E = ScreenElement;
+    const auto colorIn = [](const Item& item) { return item.rest.empty() ? std::string("White") : item.rest[0]; };
     static const std::map<std::string_view, ScreenWord> words = {
         {"page", {Ground, "c", "ScreenPage", &E::AddPage}},
         {"dim", {Ground, "", "ScreenDim"}},
-        {"panel", {Ground, "C", "ScreenPanel", &E::AddPanel}},
+        {"panel", {Ground, "C", "ScreenPanel", [=](E& e, const Item& item) { e.Paint(colorIn(item)); }}},
         {"popup", {Ground, "q", "ScreenPanel", &E::AddPopup}},
-        {"card", {Ground, "c", "ScreenCard", &E::AddCard}},
-        {"pill", {Ground, "", "ScreenPill", &E::AddPill}},
+        {"card", {Ground, "c", "ScreenCard", [=](E& e, const Item& item) { e.Paint(colorIn(item)); }}},
+        {"pill", {Ground, "", "ScreenPill", [](E& e, const Item&) { e.Paint("Navy69"); }}},
         {"counter", {Ground, "c", "ScreenPill", &E::AddCounter}},
         {"bar", {Ground, "c", "ScreenBar", &E::AddBar}},
-        {"ring", {Ground, "C", "ScreenRing", &E::AddRing}},
+        {"ring", {Ground, "C", "ScreenRing", [=](E& e, const Item& item) { e.Fields("Image")->Set("color", e.ColorOf(colorIn(item))); }}},
         {"btn", {Ground, "C", "ScreenButton", &E::AddButton}},
         {"tile", {Ground, "C", "ScreenButton", &E::AddTile}},
         {"film", {Ground, "nq", "ScreenFilm", &E::AddFilm}},
         {"touch", {Ground, "", "ScreenHitArea"}},
         {"toggle", {Ground, "q", "ScreenToggle", &E::AddToggle}},
-        {"switch", {Ground, "", "ScreenSwitch", &E::AddSwitch}},
+        {"switch", {Ground, "", "ScreenSwitch", [](E& e, const Item&) { e.Paint("Lime"); }}},
 
         {"text", {Text, "nsA", nullptr, &E::AddText}},
         {"num", {Text, "nqA", nullptr, &E::AddText}},
@@ -40,6 +41,7 @@ const ScreenWord& ScreenWord::Of(std::string_view word) {
         {"price", {Text, "nqA", nullptr, &E::AddPrice}},
         {"sign", {Icon, "wN", nullptr, &E::AddSign}},
         {"picture", {Icon, "Nq", nullptr, &E::AddPicture}},
+        {"loaded", {Other, "", nullptr, [](E& e, const Item&) { e.Fields("ImageLoader")->Set("_image", e._path); }}},
 
         {"row", {Order, "G", nullptr, &E::AddOrder}},
         {"column", {Order, "G", nullptr, &E::AddOrder}},
@@ -52,15 +54,15 @@ const ScreenWord& ScreenWord::Of(std::string_view word) {
         {"slider", {Other, "w", "ScreenSlider", &E::AddSlider}},
         {"input", {Other, "nq", "ScreenInput", &E::AddInput}},
         {"choice", {Other, "", "ScreenChoice"}},
-        {"mask", {Other, "", nullptr, &E::AddMask}},
+        {"mask", {Other, "", nullptr, [](E& e, const Item&) { e.Fields("RectMask"); }}},
         {"model", {Other, "NMR", nullptr, &E::AddModel}},
         {"lens", {Other, "w", "ScreenLens", &E::AddLens}},
         {"image", {Other, "#", nullptr, &E::AddImage}},
         {"rays", {Other, "C", "ScreenRays", &E::AddRays}},
         {"confetti", {Other, "C", "Confetti", &E::AddConfetti}},
         {"copy", {Other, "wR", nullptr, &E::AddCopy}},
-        {"hidden", {Other, "", nullptr, &E::AddHidden}},
-        {"fades", {Other, "", nullptr, &E::AddFades}},
+        {"hidden", {Other, "", nullptr, [](E& e, const Item&) { e._isHidden = true; }}},
+        {"fades", {Other, "", nullptr, [](E& e, const Item&) { e.Fields("CanvasGroup"); }}},
         {"like", {Other, "wR"}},  // these four speak of the line or the slice: nothing is left to do here
         {"gone", {Other, ""}},
         {"wide", {Other, ""}},
@@ -68,8 +70,8 @@ const ScreenWord& ScreenWord::Of(std::string_view word) {
 
         {"is", {Class, "wR", nullptr, &E::AddClass}},
 
-        {"_", {Purpose, "RXR", nullptr, &E::AddField}},
-        {"as", {Purpose, "wRX", nullptr, &E::AddNamedField}},
+        {"_", {Purpose, "PRXR", nullptr, &E::AddField}},
+        {"as", {Purpose, "wPRX", nullptr, &E::AddNamedField}},
         {"->", {Purpose, "wV", nullptr, &E::AddClick}},
         {"key", {Purpose, "w", nullptr, &E::AddKey}},
         {"badge", {Purpose, "w", nullptr, &E::AddBadge}},
@@ -103,7 +105,7 @@ ScreenElement::ScreenElement(Whole& whole, const Node& node, const Around& aroun
         if (word.original)
             _original = word.original;
         if (word.add)
-            (this->*word.add)(*item);
+            word.add(*this, *item);
     }
     if (!_icon.empty())
         ShowIcon();
@@ -162,7 +164,6 @@ void ScreenElement::AddPage(const Item& item) {
     Fields("Image")->Set("color", ColorOf(color));
     Fields("Shade")->Set("foot", color == "Sky" ? ColorOf("Haze") : ColorOf(color, 0.72f));
 }
-void ScreenElement::AddPanel(const Item& item) { Paint(item.rest.empty() ? "White" : item.rest[0]); }
 void ScreenElement::AddPopup(const Item& item) {
     Paint("White");
     if (item.rest[0] != "\"\"")
@@ -176,8 +177,6 @@ void ScreenElement::AddPopup(const Item& item) {
                                  {"copyOf", "ScreenDim"},
                                  {"components", Object({{"RectTransform", Stretched()}})}}));
 }
-void ScreenElement::AddCard(const Item& item) { Paint(item.rest[0]); }
-void ScreenElement::AddPill(const Item& /*item*/) { Paint("Navy69"); }
 void ScreenElement::AddCounter(const Item& item) {
     Paint("Navy69");
     const std::string& which = item.rest[0];
@@ -196,9 +195,6 @@ void ScreenElement::AddBar(const Item& item) {
                            {"components", Object({{"FilledSlicedImage", color}})}}));
     Fields("ProgressBar")->Set("_fillImage", _path + "/Fill");
     Fields("ProgressBar")->Set("_isInitializeOnAwake", true);
-}
-void ScreenElement::AddRing(const Item& item) {
-    Fields("Image")->Set("color", ColorOf(item.rest.empty() ? "White" : item.rest[0]));
 }
 void ScreenElement::AddButton(const Item& item) {
     if (item.rest.empty())
@@ -222,7 +218,6 @@ void ScreenElement::AddToggle(const Item& item) {
     Fields("ToggleButton")->Set("_initializeOnAwake", !_around.hasRadioGroup);
     _lines.insert(_lines.begin(), LineInside("Word text 44 " + item.rest[0]));  // over the colour of a chosen one
 }
-void ScreenElement::AddSwitch(const Item& /*item*/) { Paint("Lime"); }
 
 // Texts and icons
 
@@ -401,7 +396,6 @@ void ScreenElement::AddInput(const Item& item) {
     Paint("Glass");
     AddText(item);
 }
-void ScreenElement::AddMask(const Item& /*item*/) { Fields("RectMask"); }
 void ScreenElement::AddModel(const Item& item) {
     _whole.hasModels = true;
     _inside = "/Stand/Models";
@@ -443,8 +437,6 @@ void ScreenElement::AddCopy(const Item& item) {
     if (item.rest.size() > 1)
         AddRecord(*_components, item.rest[1]);
 }
-void ScreenElement::AddHidden(const Item& /*item*/) { _isHidden = true; }
-void ScreenElement::AddFades(const Item& /*item*/) { Fields("CanvasGroup"); }
 
 // Purposes
 
@@ -462,38 +454,26 @@ void ScreenElement::PutInto(const Item& item, const std::string& field, std::siz
     const Dict& owner = item.isOfWhole && _own ? _own : _around.owner;
     if (!owner)
         throw RecipeError("no class stands above \"" + field + "\"");
-    if (field.ends_with("mageLoader") || field.ends_with("conLoader"))
-        Fields("ImageLoader")->Set("_image", _path);
-    const bool isForContent = (field.ends_with("Root") && !_inside.empty()) ||
-                              (field.ends_with("ontent") && _inside == "/Content");
-    const bool isFillOfBar = Has("ProgressBar") && (field.ends_with("Image") || field.ends_with("Base"));
-    Value value(_path + (isForContent ? _inside : isFillOfBar ? "/Fill" : ""));
+    std::string place = _path;
     const Dict record = Object();
     for (std::size_t i = firstOfRest; i < item.rest.size(); ++i)
-        if (item.rest[i][0] == '{') {
+        if (item.rest[i][0] == '/') {
+            place += item.rest[i];
+        } else if (item.rest[i][0] == '{') {
             AddRecord(*record, item.rest[i]);
         } else {  // when X
-            const bool isButton = field == "_buttonStates";
-            record->Set(isButton ? "StateType" : "State", item.rest[++i]);
-            if (isButton) {
-                record->Set("RootVisuals", ".");
-                for (const auto& [original, kind] : {std::pair("ScreenToggle", "Toggle"), std::pair("ScreenButton", "Button")})
-                    if (_original == original)
-                        record->Set(kind, ".");
-            } else {
-                record->Set("Elements", List({Value(".")}));
-            }
+            record->Set("State", item.rest[++i]);
+            record->Set("Elements", List({Value(".")}));
         }
-    if (record->Count() > 0)
-        value = record;
-    value = WithTexts(value, [&](const std::string& text) -> std::optional<std::string> {
+    const bool isRecord = record->Count() > 0;
+    const Value value = !isRecord ? Value(place) : WithTexts(record, [&](const std::string& text) -> std::optional<std::string> {
         if (text != "." && !text.starts_with("./"))
             return {};
         return _path + text.substr(1);  // "." in a record is this element
     });
     const Value* known = owner->Find(field);
     if (!known) {
-        owner->Set(field, record->Count() > 0 ? Value(List({value})) : value);
+        owner->Set(field, isRecord ? Value(List({value})) : value);
     } else if (const auto list = known->List()) {
         list->Add(value);
     } else {

@@ -23,7 +23,7 @@ struct ScreenWord {
     Kind kind;
     const char* form;               // what follows it: see ScreenParts.cpp
     const char* original = nullptr;  // in Screens/Kit.json, that the element copies
-    void (ScreenElement::*add)(const Screens::Item& item) = nullptr;  // all else that it does
+    std::function<void(ScreenElement&, const Screens::Item&)> add = {};  // all else that it does
 
     static const ScreenWord& Of(std::string_view word);  // throws when nobody knows it
 };
@@ -63,18 +63,13 @@ private:
 
     // Looks, by their words.
     void AddPage(const Item& item);
-    void AddPanel(const Item& item);
     void AddPopup(const Item& item);
-    void AddCard(const Item& item);
-    void AddPill(const Item& item);
     void AddCounter(const Item& item);
     void AddBar(const Item& item);
-    void AddRing(const Item& item);
     void AddButton(const Item& item);
     void AddTile(const Item& item);
     void AddFilm(const Item& item);
     void AddToggle(const Item& item);
-    void AddSwitch(const Item& item);
     void AddText(const Item& item);
     void AddTime(const Item& item);
     void AddPrice(const Item& item);
@@ -83,15 +78,12 @@ private:
     void AddSlider(const Item& item);
     void AddInput(const Item& item);
     void AddTabs(const Item& item);
-    void AddMask(const Item& item);
     void AddModel(const Item& item);
     void AddLens(const Item& item);
     void AddImage(const Item& item);
     void AddRays(const Item& item);
     void AddConfetti(const Item& item);
     void AddCopy(const Item& item);
-    void AddHidden(const Item& item);
-    void AddFades(const Item& item);
     void AddOrder(const Item& item);
     void AddScroll(const Item& item);
     void AddList(const Item& item);

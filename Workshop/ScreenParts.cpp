@@ -59,6 +59,7 @@ bool IsNumber(const std::string& piece) {
 /// What may follow a word stands in its form, letter by letter. Small letters must be there.
 ///   n number   q text   w any word   c colour or other name with a capital   r record   s several texts
 ///   a left, right and a colour in any order   g "gap" and a number   m "middle"   v a value   x "when" and a word
+///   p path to something inside, such as /Content
 class Reader {
 public:
     explicit Reader(std::vector<std::string> pieces) : _pieces(std::move(pieces)) {}
@@ -89,6 +90,7 @@ private:
                 case 'v': return item.rest[0] == "raise" || IsNumber(Next()) || IsText(Next()) || Next() == "true" ||
                                  Next() == "false";
                 case 'm': return Next() == "middle";
+                case 'p': return Next()[0] == '/';
                 default: return false;
             }
         };

@@ -41,6 +41,7 @@ namespace Workshop {
 /// | `text 48 "key"`, `num 48 "sample"`, `title 170 "key"` | may be followed by left, right and a colour. A second text is for those who play by keys |
 /// | `time 40 "2 d 4 h"`, `price 44 "30"`, `counter Coins` | numbers with a sign or picture |
 /// | `sign mail 60`, `picture 84 "icon_shop"` | before a text at its left, in a tile above it; alone it fills its element |
+/// | `picture "icon_shop", loaded` | an example of those that an ImageLoader shows there |
 /// | `bar Gold`, `slider 0,65`, `input 40 "sample"`, `choice` | |
 /// | `row gap 12`, `column gap 20`, `grid 328x420 gap 24`, `scroll`, `list`, `mask` | what arranges the children |
 /// | `flow gap 20` | a column that stands side by side in a wide window |
@@ -53,6 +54,7 @@ namespace Workshop {
 /// | Purpose | |
 /// |---|---|
 /// | `_title`, `as title` | this element goes into that field of the nearest `is` above; several make a list |
+/// | `_cells /Content` | a part of it: what a `scroll` or `list` holds, `/Fill` of a bar, `/Stand/Models` of a model |
 /// | `_list {...}`, `_states when X` | a record for that list; "." in it is this element |
 /// | `is CLASS {fields}` | one more component. "#Tiers" is the line of that name, "/" the slice or the part itself |
 /// | `-> Operation`, `-> /Operation true`, `-> 600_Settings`, `-> back`, `-> raise Channel` | what a click does |
