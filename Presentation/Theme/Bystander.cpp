@@ -23,7 +23,9 @@ void Bystander::OnUpdate() {
     if (!runner)
         return;
     const Vec3 place = runner->Motor()->WorldBodyCenterPosition();
-    if (GetTransform().Position().z - place.z > _notices)
+    constexpr float outOfPicture = -60.0f;  // the camera follows that far behind the runner, at most
+    const float ahead = GetTransform().Position().z - place.z;
+    if (ahead > _notices || ahead < outOfPicture)
         return;
 
     constexpr float secondsToTurn = 0.7f, secondsASway = 2.6f;

@@ -395,6 +395,10 @@ TEST(Bystanders, TurnToARunnerWhoComesNear) {
     spot.SetPosition({-50, 0, figure.Motor->WorldBodyCenterPosition().z + 150});
     figure.Run(1.0f);
     EXPECT_TRUE(looksAtRunner());
+
+    spot.SetPosition({50, 0, figure.Motor->WorldBodyCenterPosition().z - 150});  // nobody sees him there
+    figure.Run(1.0f);
+    EXPECT_FALSE(looksAtRunner());
 }
 
 TEST(ThemeEffects, TravelWithTheRunnerOrOnlyAlongTheTrack) {
