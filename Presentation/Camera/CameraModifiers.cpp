@@ -65,11 +65,12 @@ bool CameraJumpModifier::Apply(CameraContext& context) {
             _activeSettings = static_cast<std::size_t>(used - _abilitySettings.begin());
         _lastJump = motor.JumpCount();
     }
-    if (!_activeSettings || motor.Grounded())
-        return false;
     const float ground = motor.LastGroundedY();
+    const float height = motor.WorldBodyCenterPosition().y - ground;
     const float rise =
-        (motor.WorldBodyCenterPosition().y - ground) * _abilitySettings[*_activeSettings].OffsetFactor;
+        _activeSettings ? height * _abilitySettings[*_activeSettings].OffsetFactor : height - _roomAbove;
+    if (rise <= 0.0f || motor.Grounded())
+        return false;
     context.Position = ClampPosition(
         context, {context.Position.x, ground + Config()->Offset().y + rise, context.Position.z});
     return true;
@@ -174,7 +175,8 @@ void Describe(Engine::TypeBuilder<CameraJumpModifier::AbilityWrapper>& type) {
 void Describe(Engine::TypeBuilder<CameraJumpModifier>& type) {
     type.Base<CameraModifier>()
         .Field("_mainCharacterSystem", &CameraJumpModifier::_mainCharacterSystem)
-        .Field("_abilitySettings", &CameraJumpModifier::_abilitySettings);
+        .Field("_abilitySettings", &CameraJumpModifier::_abilitySettings)
+        .Field("_roomAbove", &CameraJumpModifier::_roomAbove);
 }
 void Describe(Engine::TypeBuilder<CameraReactionModifier>& type) {
     type.Base<CameraModifier>()
