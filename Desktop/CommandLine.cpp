@@ -43,6 +43,7 @@ For development:
   --gestures FILE play them: one a line, "2.5 swipe left", "3 tap", "4 doubletap", "5 key Return". "3 tap 0.1 -0.4"
                   taps there: shares of the height, from the middle to the right and up
   --screenshot FILE.png[@S]  after S seconds, or at the end; may be given several times
+  --sound FILE.wav  write there what is heard
 )";
 }
 
@@ -95,6 +96,7 @@ const std::map<std::string_view, Field> options = {
     {"--tools", &CommandLine::wantsTools},
     {"--animations", &CommandLine::wantsAnimations},
     {"--events", &CommandLine::events},
+    {"--sound", &CommandLine::sound},
     {"--scenario", &CommandLine::scenario},
     {"--results", &CommandLine::results},
     {"--clock", &CommandLine::clock},

@@ -42,6 +42,7 @@ struct CommandLine {
     std::string data;
     std::string server;
     std::string events;  // a file
+    std::string sound;   // a file
     std::optional<int> scenario;  // of an automatic test
     std::string results;          // the file that it fills
     bool isOffline = false;

@@ -5,6 +5,7 @@
 #include "Desktop/Gestures.h"
 #include "Desktop/Machine.h"
 #include "Desktop/OwnServer.h"
+#include "Desktop/SoundFile.h"
 #include "DevTools/ChunkSheet.h"
 #include "DevTools/Testlab/Launch.h"
 #include "DevTools/ToolsPanel.h"
@@ -102,7 +103,9 @@ public:
             _clock.emplace(*Engine::DateTime::From(2026, 6, 1, 12, 0, 0, Engine::DateTimeKind::Utc));
         }
         const auto mixer = std::make_shared<Engine::Mixer>();
-        if (!_line.isOffscreen)
+        if (!_line.sound.empty())
+            _soundFile.emplace(_line.sound, mixer);
+        else if (!_line.isOffscreen)
             _sound.emplace(mixer);
         _world.Part<Engine::Audio>().PlayOn(mixer);
         _world.Part<Engine::Rendering>().DrawOn(&_graphics);
@@ -270,6 +273,8 @@ private:
         if (_hasShown && !_isPrepared)
             _isPrepared = rendering.Prepare(8.0);
         _world.Step(seconds);
+        if (_soundFile)
+            _soundFile->ListenUntil(_time);
         const auto stepped = Clock::now();
         if (!rendering.holdsPicture)
             TakePictures();
@@ -356,6 +361,7 @@ private:
     Engine::OpenGlGraphics _graphics;
     Engine::World _world;
     std::optional<Engine::AudioDevice> _sound;
+    std::optional<SoundFile> _soundFile;
     std::optional<Gestures> _gestures;
     DevTools::ViewPreview _view{_line.view};
     DevTools::ViewSheet _sheet;
