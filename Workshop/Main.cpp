@@ -80,7 +80,7 @@ void MakeSoundsAndFonts(const fs::path& from, const fs::path& to) {
     std::map<std::string, std::vector<fs::path>> files = FindFiles(from);
     Workplace place(to);
     for (const fs::path& file : files[".sounds"])
-        place.Try([&] { WriteSounds(Recipe::Read(file), to); });
+        place.Try([&] { WriteSounds(Recipe::Read(file), to, to.parent_path() / OnDemand); });
     for (const fs::path& file : files[".fonts"])
         if (!IsForOneLanguage(file))
             place.Try([&] { WriteFonts(Recipe::Read(file), to); });

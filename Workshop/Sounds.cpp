@@ -12,7 +12,8 @@ namespace Workshop {
 namespace {
 
 constexpr double Rate = 44100.0;
-constexpr float Peak = 0.7f;
+constexpr float Peak = 0.95f;
+constexpr float Loudness = 0.13f;  // of all sounds; few need peaks that have no room with it
 constexpr double Fade = 0.003;  // seconds at both ends, against clicks
 
 std::optional<double> HertzOf(std::string_view note) {  // "F#5", "Bb4"
@@ -161,15 +162,36 @@ public:
             sample = std::tanh(sample * gain);
     }
 
+    /// Half as many samples a second: who plays it for minutes would have to keep them all in memory. What is too high
+    /// for it stays out, or it would be heard as something lower.
+    void Halve() {
+        constexpr std::size_t reach = 12;
+        std::array<float, reach> weights{0.5f};
+        for (std::size_t i = 1; i < reach; i += 2) {
+            const float angle = Engine::Pi * static_cast<float>(i);
+            weights[i] = std::sin(angle / 2.0f) / angle * (0.5f + 0.5f * std::cos(angle / reach));
+        }
+        const std::vector<float> whole = std::move(_samples);
+        const std::size_t count = whole.size();
+        _samples.assign(count / 2, 0.0f);
+        for (std::size_t i = 0; i < _samples.size(); ++i) {
+            _samples[i] = weights[0] * whole[2 * i];
+            for (std::size_t k = 1; k < reach; k += 2)
+                _samples[i] += weights[k] * (whole[(2 * i + k) % count] + whole[(2 * i + count - k) % count]);
+        }
+        _isHalved = true;
+    }
+
     std::string Wav(bool loops) {
-        const float loudest = Loudest();
+        const float gain = std::min(Peak / Loudest(), Loudness / LoudestMoment());
+        const auto rate = static_cast<std::uint32_t>(Rate) / (_isHalved ? 2 : 1);
         const std::size_t fade = loops ? 0 : Place(Fade);
         std::vector<std::int16_t> rounded;
         rounded.reserve(_samples.size());
         for (std::size_t i = 0; i < _samples.size(); ++i) {
             const std::size_t edge = std::min(i, _samples.size() - 1 - i);
             const float soft = edge < fade ? static_cast<float>(edge) / static_cast<float>(fade) : 1.0f;
-            rounded.push_back(static_cast<std::int16_t>(_samples[i] / loudest * Peak * soft * 32767.0f));
+            rounded.push_back(static_cast<std::int16_t>(_samples[i] * gain * soft * 32767.0f));
         }
 
         const auto bytes = static_cast<std::uint32_t>(rounded.size() * 2);
@@ -183,8 +205,8 @@ public:
         tag("fmt ");
         wav.Add(std::uint32_t{16});
         wav.Add(std::array<std::uint16_t, 2>{1, 1});  // plain samples, one channel
-        wav.Add(static_cast<std::uint32_t>(Rate));
-        wav.Add(static_cast<std::uint32_t>(Rate) * 2);
+        wav.Add(rate);
+        wav.Add(rate * 2);
         wav.Add(std::array<std::uint16_t, 2>{2, 16});
         tag("data");
         wav.Add(bytes);
@@ -198,9 +220,26 @@ private:
             loudest = std::max(loudest, std::abs(sample));
         return loudest;
     }
+    /// As ears judge it, above all at the loudspeaker of a phone: over a tenth of a second, and with little weight on
+    /// low tones.
+    float LoudestMoment() const {
+        const std::size_t moment = Place(_isHalved ? 0.05 : 0.1);
+        const float low = 1.0f - std::exp(-2.0f * Engine::Pi * 250.0f / static_cast<float>(Rate));
+        float bass = 0.0f, sum = 0.0f, loudest = 1e-9f;
+        std::vector<float> squares;
+        squares.reserve(_samples.size());
+        for (std::size_t i = 0; i < _samples.size(); ++i) {
+            bass += (_samples[i] - bass) * low;
+            squares.push_back((_samples[i] - bass) * (_samples[i] - bass));
+            sum += squares[i] - (i >= moment ? squares[i - moment] : 0.0f);
+            loudest = std::max(loudest, sum);
+        }
+        return std::sqrt(loudest / static_cast<float>(moment));
+    }
     static std::size_t Place(double seconds) { return static_cast<std::size_t>(std::lround(seconds * Rate)); }
 
     std::vector<float> _samples;
+    bool _isHalved = false;
 };
 
 /// "Am7", "F#", "Bbmaj7"
@@ -361,6 +400,8 @@ public:
         }
     }
 
+    bool IsMusic() const { return _bars > 0; }
+
     std::string Finish() {
         if (_loops && _isSteady)
             _sound.CrossFade(_length, Overlap);
@@ -370,6 +411,8 @@ public:
             _sound.AddRoom(_room);
         if (_drive > 0.0)
             _sound.Press(_drive);
+        if (IsMusic())
+            _sound.Halve();
         return _sound.Wav(_loops);
     }
 
@@ -447,12 +490,13 @@ private:
 
 }  // namespace
 
-void WriteSounds(const Recipe& recipe, const std::filesystem::path& folder) {
+void WriteSounds(const Recipe& recipe, const std::filesystem::path& folder,
+                 const std::filesystem::path& folderOfMusic) {
     std::optional<SoundWriter> sound;
     std::string name;
     const auto finish = [&] {
         if (sound)
-            WriteFile(folder / (name + ".wav"), sound->Finish());
+            WriteFile((sound->IsMusic() ? folderOfMusic : folder) / (name + ".wav"), sound->Finish());
     };
     recipe.ForEachLine([&](const Line& line) {
         if (line.indent == 0) {

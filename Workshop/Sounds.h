@@ -14,6 +14,8 @@ namespace Workshop {
 ///
 /// Waves are sine, triangle, square, saw and noise. The ends of a loop fit together.
 ///
+/// All come out equally loud, so how loud one is played stands in one table, Sounds.json.
+///
 /// What may follow: at, for, decay (seconds until a thousandth is left), attack, volume, lowpass, tremolo,
 /// vibrato, ring (hertz), width (of a noise's band; 1 is as wide as its pitch), "times 4 every 0.25", "then
 /// E5 G5 every 0.06" for more notes of the same kind.
@@ -25,6 +27,8 @@ namespace Workshop {
 /// pattern; "x" is its own pitch, "X" a loud one and "o" a soft one. "close" keeps a chord's notes within one
 /// octave. "tune E5 . G5 - A5 ..." plays notes, eight a bar, and "-" holds the last. "bars 9-16,25" lets a
 /// voice play only there. "echo 0.3" repeats it more softly.
-void WriteSounds(const Recipe& recipe, const std::filesystem::path& folder);
+/// A piece lasts for minutes, so it has half as many samples a second, and a folder of its own.
+void WriteSounds(const Recipe& recipe, const std::filesystem::path& folder,
+                 const std::filesystem::path& folderOfMusic);
 
 }  // namespace Workshop

@@ -69,14 +69,17 @@ void Audio::Hear(const AudioSource& source) {
     voice.source = source.InstanceId();
     voice.start = source._start;
     voice.samples = source._clip->GetSamples();
-    voice.position = static_cast<double>(source._position) * AudioClip::Rate;
-    voice.pitch = source._pitch;
+    voice.position = static_cast<double>(source._position) * source._clip->OwnRate();
+    voice.pitch = source._pitch * static_cast<float>(source._clip->OwnRate()) / static_cast<float>(AudioClip::Rate);
     voice.loops = source._loop;
+    voice.fade = source._fade;
+    float volume = source._mute ? 0.0f : source._volume;
     if (!source._bypassEffects)
-        if (const auto filter = source.Object().Find<LowPassFilter>(); filter && filter->IsEnabled())
+        if (const auto filter = source.Object().Find<LowPassFilter>(); filter && filter->IsEnabled()) {
             voice.cutoff = filter->Cutoff();
+            volume *= filter->Gain();
+        }
 
-    const float volume = source._mute ? 0.0f : source._volume;
     voice.left = voice.right = volume;
     if (source._spatialBlend <= 0.0f || !_listener)
         return;
@@ -85,8 +88,9 @@ void Audio::Hear(const AudioSource& source) {
     const float along = std::hypot(place.x, place.z);
     const float side = along > 0.01f ? place.x / along : 0.0f;  // -1 left to 1 right, however high
     const float placed = volume * Fade(source, distance);
-    voice.left = Lerp(volume, placed * std::min(1.0f, 1.0f - side * 0.8f), source._spatialBlend);
-    voice.right = Lerp(volume, placed * std::min(1.0f, 1.0f + side * 0.8f), source._spatialBlend);
+    constexpr float shadow = 0.65f;  // 9 dB: what only one ear hears is unpleasant with headphones
+    voice.left = Lerp(volume, placed * std::min(1.0f, 1.0f - side * shadow), source._spatialBlend);
+    voice.right = Lerp(volume, placed * std::min(1.0f, 1.0f + side * shadow), source._spatialBlend);
 }
 
 void Audio::Run(Phase phase) {
@@ -117,12 +121,13 @@ void Describe(TypeBuilder<AudioSource>& type) {
         .Field("minDistance", &AudioSource::_minDistance)
         .Field("maxDistance", &AudioSource::_maxDistance)
         .Field("bypassEffects", &AudioSource::_bypassEffects)
+        .Field("fade", &AudioSource::_fade)
         .Operation("Play", &AudioSource::Play)
         .Operation("Stop", &AudioSource::Stop);
 }
 void Describe(TypeBuilder<AudioListener>& type) { type.Base<Component>(); }
 void Describe(TypeBuilder<LowPassFilter>& type) {
-    type.Base<Component>().Field("cutoff", &LowPassFilter::_cutoff);
+    type.Base<Component>().Field("cutoff", &LowPassFilter::_cutoff).Field("gain", &LowPassFilter::_gain);
 }
 static const Described<AudioSource> audioSource;
 static const Described<AudioListener> audioListener;

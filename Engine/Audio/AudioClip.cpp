@@ -6,7 +6,8 @@
 
 namespace Engine {
 
-AudioClip::Samples AudioClip::FromWav(std::string_view bytes) {
+/// One channel of 16 bits; throws when there is anything else.
+static LateImport::Fill ReadWav(std::string_view bytes) {
     BytesReader in(bytes);
     const auto mark = [&] { return in.Read<std::uint32_t>(); };
     const auto is = [](std::uint32_t found, std::string_view wanted) {
@@ -16,7 +17,7 @@ AudioClip::Samples AudioClip::FromWav(std::string_view bytes) {
     in.Read<std::uint32_t>();
     if (!isRiff || !is(mark(), "WAVE"))
         throw std::runtime_error("this is no WAV file");
-    for (bool isKnown = false;;) {
+    for (int rate = 0;;) {
         const std::uint32_t chunk = mark();
         const std::string content = in.Read<std::string>();  // a chunk is its length, then its bytes
         if (content.size() % 2 != 0)
@@ -24,18 +25,19 @@ AudioClip::Samples AudioClip::FromWav(std::string_view bytes) {
         if (is(chunk, "fmt ")) {
             BytesReader format(content);
             const auto kind = format.Read<std::uint16_t>(), channels = format.Read<std::uint16_t>();
-            const auto rate = format.Read<std::uint32_t>();
+            rate = static_cast<int>(format.Read<std::uint32_t>());
             format.Read<std::uint32_t>();
             format.Read<std::uint16_t>();
-            if (kind != 1 || channels != 1 || rate != Rate || format.Read<std::uint16_t>() != 16)
-                throw std::runtime_error("a sound must have one channel of 16 bits, 44100 times a second");
-            isKnown = true;
+            if (kind != 1 || channels != 1 || rate <= 0 || format.Read<std::uint16_t>() != 16)
+                throw std::runtime_error("a sound must have one channel of 16 bits");
         } else if (is(chunk, "data")) {
-            if (!isKnown)
+            if (rate == 0)
                 throw std::runtime_error("the sound comes before its format");
-            Samples samples(content.size() / 2);
+            AudioClip::Samples samples(content.size() / 2);
             std::memcpy(samples.data(), content.data(), samples.size() * 2);
-            return samples;
+            return [rate, read = std::make_shared<const AudioClip::Samples>(std::move(samples))](DataObject& made) {
+                static_cast<AudioClip&>(made).SetSamples(read, rate);
+            };
         }
     }
 }
@@ -45,10 +47,6 @@ static const Described<AudioClip> audioClip;
 static DataObject& MakeEmptyClip(std::string name) {
     return World::Current().CreateData<AudioClip>(std::move(name));
 }
-static LateImport::Fill ReadClip(std::string_view bytes) {
-    const auto samples = std::make_shared<const AudioClip::Samples>(AudioClip::FromWav(bytes));
-    return [samples](DataObject& made) { static_cast<AudioClip&>(made).SetSamples(samples); };
-}
-static const Importer audioClipImporter(".wav", LateImport{MakeEmptyClip, ReadClip});
+static const Importer audioClipImporter(".wav", LateImport{MakeEmptyClip, ReadWav});
 
 }  // namespace Engine

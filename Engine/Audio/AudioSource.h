@@ -67,6 +67,7 @@ private:
     float _minDistance = 1.0f;  // nearer it gets no louder
     float _maxDistance = 500.0f;
     bool _bypassEffects = false;  // leaves out the filters on its object
+    float _fade = 0.0f;  // seconds in which it follows a change of volume or filter, and dies away
 
     float _position = 0.0f;
     bool _isPlaying = false;
@@ -85,10 +86,12 @@ void Describe(TypeBuilder<AudioListener>& type);
 class LowPassFilter final : public Component {
 public:
     float Cutoff() const { return _cutoff; }
+    float Gain() const { return _gain; }
 
 private:
     friend void Describe(TypeBuilder<LowPassFilter>& type);
     float _cutoff = 5000.0f;  // hertz
+    float _gain = 1.0f;       // of what is left
 };
 
 }  // namespace Engine

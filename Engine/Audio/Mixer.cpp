@@ -5,6 +5,13 @@
 
 namespace Engine {
 
+/// How much of a change comes through a low-pass filter with each sample.
+static float PassOf(const Mixer::Voice& voice) {
+    return voice.cutoff > 0.0f
+               ? 1.0f - std::exp(-2.0f * Pi * voice.cutoff / static_cast<float>(AudioClip::Rate))
+               : 1.0f;
+}
+
 void Mixer::SetVoices(std::span<const Voice> voices) {
     const std::scoped_lock lock(_mutex);
     for (Playing& playing : _playing)
@@ -14,7 +21,7 @@ void Mixer::SetVoices(std::span<const Voice> voices) {
             return playing.voice.source == voice.source && playing.voice.start == voice.start;
         });
         if (known == _playing.end()) {
-            _playing.push_back({voice, voice.left, voice.right});
+            _playing.push_back({voice, voice.left, voice.right, PassOf(voice)});
             continue;
         }
         const double position = known->voice.position;  // this clock is finer than the game's
@@ -29,10 +36,9 @@ void Mixer::Add(Playing& playing, std::span<float> stereo) {
     const auto count = static_cast<double>(samples.size());
     const float wantedLeft = playing.isWanted ? playing.voice.left : 0.0f;
     const float wantedRight = playing.isWanted ? playing.voice.right : 0.0f;
-    const float follow = 1.0f / 256.0f;  // about 6 ms
-    const float cutoff = playing.voice.cutoff;
-    const float pass =
-        cutoff > 0.0f ? 1.0f - std::exp(-2.0f * Pi * cutoff / static_cast<float>(AudioClip::Rate)) : 1.0f;
+    const float wantedPass = PassOf(playing.voice);
+    constexpr float shortest = 0.006f;  // seconds, against clicks
+    const float follow = 1.0f / (std::max(playing.voice.fade, shortest) * static_cast<float>(AudioClip::Rate));
     double& position = playing.voice.position;
     for (std::size_t i = 0; i + 1 < stereo.size(); i += 2) {
         if (position >= count) {
@@ -47,7 +53,8 @@ void Mixer::Add(Playing& playing, std::span<float> stereo) {
         const float sample =
             LerpUnclamped(static_cast<float>(samples[place]), static_cast<float>(samples[next]), between) /
             32768.0f;
-        playing.filtered += (sample - playing.filtered) * pass;
+        playing.filtered += (sample - playing.filtered) * playing.pass;
+        playing.pass += (wantedPass - playing.pass) * follow;
         playing.left += (wantedLeft - playing.left) * follow;
         playing.right += (wantedRight - playing.right) * follow;
         stereo[i] += playing.filtered * playing.left;

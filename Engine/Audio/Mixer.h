@@ -20,6 +20,7 @@ public:
         float pitch = 1.0f;
         float left = 1.0f, right = 1.0f;
         float cutoff = 0.0f;  // of a low-pass filter in hertz; 0 for none
+        float fade = 0.0f;    // seconds in which it follows a change of these, and dies away
         bool loops = false;
     };
     void SetVoices(std::span<const Voice> voices);
@@ -30,12 +31,12 @@ public:
 private:
     struct Playing {
         Voice voice;
-        float left = 0.0f, right = 0.0f;  // run after the voice's, so that nothing clicks
+        float left = 0.0f, right = 0.0f, pass = 1.0f;  // run after the voice's, so that nothing clicks
         float filtered = 0.0f;
         bool isWanted = true;
         bool hasEnded = false;
     };
-    void Add(Playing& playing, std::span<float> stereo);
+    static void Add(Playing& playing, std::span<float> stereo);
 
     std::mutex _mutex;
     std::vector<Playing> _playing;

@@ -33,6 +33,7 @@ void GameAudio::OnEnabled() {
     listen(_playSpecialDropdownSound, &GameAudio::PlaySpecialDropdownSound);
     listen(_playGuardProximityAudio, &GameAudio::PlayGuardProximityAudio);
     listen(_playUnlockTierAudio, &GameAudio::PlayUnlockTierAudio);
+    listen(_purchaseSucceeded, &GameAudio::PlayUnlockAudio);
     listen(_stopAllGameAudioSources, &AudioHandler::StopAllSources);
 }
 void GameAudio::OnDisabled() { _whileEnabled.clear(); }
@@ -132,6 +133,7 @@ void Describe(Engine::TypeBuilder<GameAudio>& type) {
         .Field("_playSpecialDropdownSound", &GameAudio::_playSpecialDropdownSound)
         .Field("_playGuardProximityAudio", &GameAudio::_playGuardProximityAudio)
         .Field("_playUnlockTierAudio", &GameAudio::_playUnlockTierAudio)
+        .Field("_purchaseSucceeded", &GameAudio::_purchaseSucceeded)
         .Field("_stopAllGameAudioSources", &GameAudio::_stopAllGameAudioSources)
         .Field("_coinCountupSpacing", &GameAudio::_coinCountupSpacing)
         .Operation("PlayMusic", &GameAudio::PlayMusic)

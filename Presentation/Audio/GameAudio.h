@@ -77,7 +77,7 @@ private:
     Engine::Ref<Common::EventChannelFloat> _startCoinCountup;  // carries its seconds
     Channel _stopCoinCountup;
     Channel _playHighscoreAuido, _playNormalDropdownSound, _playSpecialDropdownSound,
-        _playGuardProximityAudio, _playUnlockTierAudio, _stopAllGameAudioSources;
+        _playGuardProximityAudio, _playUnlockTierAudio, _purchaseSucceeded, _stopAllGameAudioSources;
     float _coinCountupSpacing = 0.0625f;  // seconds
 
     Engine::RoutineHandle _coinCountupRoutine;

@@ -55,6 +55,7 @@ void PurchaseFlowController::EndPurchaseFlow(const PurchaseEventData& result, co
     _purchaseInProgress = false;
 }
 void PurchaseFlowController::ConcludePurchaseSuccessfully(const Product& product) {
+    Common::Raise(_purchaseSucceeded);
     if (_showRewardViewAfterPurchase)
         _rewardViewSystem->ShowRewardViewForProduct(product, _rewardPlacement, {},
                                                     Meta::RewardOrigin::IngameCurrencyPurchase);
@@ -111,6 +112,7 @@ void Describe(Engine::TypeBuilder<PurchaseFlowController>& type) {
     using Self = PurchaseFlowController;
     type.Base<Engine::Component>()
         .Field("_updateThinkingOverlay", &Self::_updateThinkingOverlay)
+        .Field("_purchaseSucceeded", &Self::_purchaseSucceeded)
         .Field("_userWarningEvent", &Self::_userWarningEvent)
         .Field("_rewardViewSystem", &Self::_rewardViewSystem)
         .Field("_notEnoughCurrencySystem", &Self::_notEnoughCurrencySystem)

@@ -5,6 +5,7 @@
 #include "Screens/Rewards/RewardViewSystem.h"
 
 namespace QARVO::Common {
+class EventChannel;
 class EventChannelBool;
 }
 
@@ -43,6 +44,7 @@ private:
 
     // Set in content.
     Engine::Ref<Common::EventChannelBool> _updateThinkingOverlay;
+    Engine::Ref<Common::EventChannel> _purchaseSucceeded;
     Engine::Ref<EventChannelUserWarning> _userWarningEvent;
     Engine::Ref<RewardViewSystem> _rewardViewSystem;
     Engine::Ref<NotEnoughCurrencySystem> _notEnoughCurrencySystem;

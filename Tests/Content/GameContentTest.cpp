@@ -172,7 +172,7 @@ TEST_F(GameContent, ItsSoundsNeitherClipNorClick) {
             loudest = std::max(loudest, std::abs(samples[i]));
             steepest = std::max(steepest, std::abs(samples[i] - samples[i - 1]));
         }
-        EXPECT_GT(loudest, 10000) << clip->Name();
+        EXPECT_GT(loudest, 4000) << clip->Name();  // all are equally loud, so steady ones have low peaks
         EXPECT_LT(loudest, 30000) << clip->Name();
         EXPECT_LE(std::abs(samples.front() - samples.back()), steepest) << clip->Name();
     }

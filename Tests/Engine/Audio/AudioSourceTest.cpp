@@ -70,7 +70,7 @@ TEST(Mixer, PlacesSoundsAndNeverClips) {
     source.GetTransform().SetPosition({20, 0, 0});
     world.Step(0.01f);
     EXPECT_NEAR(Peak(*mixer, 1), 0.5f, 0.01f);
-    EXPECT_NEAR(Peak(*mixer, 0), 0.1f, 0.01f);
+    EXPECT_NEAR(Peak(*mixer, 0), 0.175f, 0.01f);
 
     source.GetTransform().SetPosition({0, 0, 50});
     world.Step(0.01f);
@@ -83,6 +83,27 @@ TEST(Mixer, PlacesSoundsAndNeverClips) {
     }
     world.Step(0.01f);
     EXPECT_LE(Peak(*mixer, 0), 0.96f);
+}
+
+TEST(Mixer, LetsWhatFadesDieAwayWhileItsNextStartIsHeardAtOnce) {
+    QARVO::Dunrail::TestWorld world;
+    const auto mixer = std::make_shared<Mixer>();
+    world.Part<Audio>().PlayOn(mixer);
+    auto& music = world.Spawn<AudioSource>("Music", {{"fade", 0.3f}, {"loop", true}});
+    music.SetClip(Tone(5.0f));
+    music.Play();
+    world.Step(0.01f);
+    EXPECT_NEAR(Peak(*mixer, 0), 0.5f, 0.01f);
+
+    music.SetClip(Tone(5.0f, 0.2f));
+    music.Play();
+    world.Step(0.01f);
+    std::vector<float> first(2000);
+    mixer->Mix(first);
+    EXPECT_GT(*std::ranges::max_element(first), 0.6f);  // both
+    for (int i = 0; i < 25; ++i)
+        Peak(*mixer, 0);
+    EXPECT_NEAR(Peak(*mixer, 0), 0.2f, 0.01f);
 }
 
 }  // namespace
