@@ -90,6 +90,9 @@ void DailyEventPopUpSlice::PrepareShow() {
 }
 void DailyEventPopUpSlice::UpdateSlice() {
     Slice::UpdateSlice();
+    NavigationManager& navigation = UIManager::Instance()->NavigationManager();
+    if (!HasPanel() && navigation.IsReadyForNavigation())
+        return navigation.GoBack();
     UpdateTime();
 }
 void DailyEventPopUpSlice::PrepareHide() {

@@ -40,6 +40,7 @@ protected:
     void UpdateTime();
     void CleanupPanel();
     void DestroyPanel();
+    bool HasPanel() const { return static_cast<bool>(_eventPanel); }
 
 private:
     template <class H>
@@ -69,7 +70,7 @@ private:
 class DailyEventPopUpSlice final : public DailyEventHost<Slice> {
 public:
     void PrepareShow() override;
-    void UpdateSlice() override;
+    void UpdateSlice() override;  // closes when there was no event left
     void PrepareHide() override;
 };
 

@@ -46,6 +46,25 @@ TEST(DailyEvents, LeadToTheBoardThatIsForSaleToday) {
     EXPECT_EQ(game.Text("Details/Name"), "Drifter");
 }
 
+TEST(DailyEvents, AreExplainedBesideWhatTheyAreAbout) {
+    EventsOn game(24);
+    game.Tap("Go");  // to the star of the day
+    game.Run(0.5f);
+    ASSERT_EQ(game.View(), "360_Characters");
+    game.Tap("Details/Event");
+    ASSERT_EQ(game.View(), "321_DailyEvent");
+    EXPECT_EQ(game.Text("Words/Last"), game.Text("Runners/Details/Name"));
+    game.Back();
+    EXPECT_EQ(game.View(), "360_Characters");
+}
+TEST(DailyEvents, OpenNoWindowWhenTheyAreOver) {
+    EventsOn game(21);
+    game.FindData<ViewConfig>("321_DailyEvent")->NavigateToHere();
+    game.Settle();
+    game.Run(0.5f);
+    EXPECT_EQ(game.View(), "320_Events");
+}
+
 TEST(DailyEvents, SellAWayPastANameOfTheWeekend) {
     EventsOn game(26);
     auto& profile = *Meta::ProfileManager::Current();

@@ -16,6 +16,11 @@ namespace QARVO::Dunrail {
 
 using Engine::TimeSpan;
 
+/// What has run out meanwhile has no time left, not less.
+static std::optional<std::string> TryFormatTimeLeft(TimeSpan& shown, TimeSpan left) {
+    left = std::max(left, TimeSpan());
+    return UIHelper::TryFormatTimeFourDigits(std::exchange(shown, left), left);
+}
 static Engine::TimeSpan TimeUntil(Engine::DateTime moment) { return moment - AppCore::Time().ClientTime(); }
 
 // Fed by its owner
@@ -28,7 +33,7 @@ void UITimeIndicator::OnDisabled() { _loaded = {}; }
 
 void UITimeIndicator::SetTargetTime(Engine::DateTime endTime) { SetTimeSpan(TimeUntil(endTime)); }
 void UITimeIndicator::SetTimeSpan(TimeSpan span) {
-    const auto text = UIHelper::TryFormatTimeFourDigits(std::exchange(_lastTimeSpan, span), span);
+    const auto text = TryFormatTimeLeft(_lastTimeSpan, span);
     if (!text)
         return;
     _lastTimeText = *text;
@@ -89,7 +94,7 @@ void UITimeUpdater::Init(Engine::DateTime endTime, bool showBackground, std::str
     SetTimeSpan(TimeUntil(_endTime));
 }
 void UITimeUpdater::SetTimeSpan(TimeSpan span) {
-    const auto text = UIHelper::TryFormatTimeFourDigits(std::exchange(_lastTimeSpan, span), span);
+    const auto text = TryFormatTimeLeft(_lastTimeSpan, span);
     if (!text)
         return;
     _timeText = *text;
