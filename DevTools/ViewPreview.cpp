@@ -1,9 +1,13 @@
 #include "DevTools/ViewPreview.h"
 
+#include "App/AppCore.h"
+#include "App/AppManagers.h"
+#include "App/Start/SceneManager.h"
 #include "Engine/Content/ContentStore.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Input/Input.h"
 #include "Engine/SceneObject.h"
+#include "Engine/Task.h"
 #include "Engine/Time.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Engine/World.h"
@@ -12,12 +16,15 @@
 #include "GameData/Records/Products.h"
 #include "GameData/Records/Promotions.h"
 #include "GameData/Records/RewardedPopups.h"
+#include "GameData/Records/Scheduler.h"
 #include "Meta/LiveOps/PromotionsHelper.h"
+#include "Meta/LiveOps/SchedulerManager.h"
 #include "Screens/Ads/RewardedPopupsHelper.h"
 #include "Screens/Looks/GrowingScreen.h"
 #include "Screens/Shop/NotEnoughCurrencySystem.h"
 #include "Screens/Shop/PromotionStateInfos.h"
 #include "Screens/StateInfos.h"
+#include "Screens/WorldMap/MapSceneController.h"
 #include "UI/Navigation/NavigationManager.h"
 #include "UI/Navigation/Slice.h"
 #include "UI/Navigation/UIManager.h"
@@ -33,12 +40,14 @@ class ViewSample final : public Engine::DataObject {
 public:
     Engine::Ref<ViewConfig> _view;
     Engine::Ref<ViewConfig> _below;  // where it is opened; none: on the home screen
+    std::string _scene;              // that opens the view by itself; may be empty
     std::vector<std::shared_ptr<StateInfo>> _states;
 };
 static void Describe(Engine::TypeBuilder<ViewSample>& type) {
     type.Base<Engine::DataObject>()
         .Field("_view", &ViewSample::_view)
         .Field("_below", &ViewSample::_below, Engine::MayBeNone())
+        .Field("_scene", &ViewSample::_scene)
         .Field("_states", &ViewSample::_states);
 }
 static const Engine::Described<ViewSample> viewSampleDescription;
@@ -48,6 +57,15 @@ static const ViewSample* SampleOf(const Engine::Ref<ViewConfig>& view) {
         if (const auto* sample = dynamic_cast<const ViewSample*>(data.get()); sample && sample->_view == view)
             return sample;
     return nullptr;
+}
+/// An offer that isn't on today would have no time left.
+static void LetItLast(Meta::Data::ScheduledPromotionData& offer) {
+    const auto isOn = [](Meta::Data::TimeSlotData& slot) {
+        return Meta::AppManagers::Scheduler().GetTimeSlotStatus(&slot).Happening;
+    };
+    if (auto* const slots = Meta::GameDataManager::Instance().Scheduler(); slots && !isOn(*offer.TimeSlotData))
+        if (const auto other = std::ranges::find_if(slots->TimeSlots, isOn); other != slots->TimeSlots.end())
+            offer.TimeSlotData = &*other;
 }
 /// Something to sell, which no file can refer to: the first offer that opens this view, and single things.
 static void AddOffers(NavigationContext& context, const ViewConfigLibrary& library, const Engine::Ref<ViewConfig>& view) {
@@ -62,6 +80,7 @@ static void AddOffers(NavigationContext& context, const ViewConfigLibrary& libra
         if (library.GetViewForPopup(Engine::NameOf(Engine::EnumInfoOf<decltype(type)>(), static_cast<std::int32_t>(type))) != view)
             continue;
         offer->InitPromotionData(*promotion);
+        LetItLast(*offer);
         if (promotion->ProductsData.empty())  // it isn't on today
             for (const auto& sale : promotion->ProductSales) {
                 if (auto* const product = data.Products()->GetProduct(sale.ProductID))
@@ -87,12 +106,19 @@ static std::shared_ptr<NavigationContext> WithSample(const Engine::Ref<ViewConfi
     if (const ViewSample* const sample = SampleOf(view))
         for (const auto& state : sample->_states)
             context->Set(state);
+    if (const auto city = context->TryGet<FeaturedCityStateInfo>())
+        city->endSeasonTime = AppCore::ClientTime() + Engine::TimeSpan::Seconds(900'000);
     const auto box = std::make_shared<LootTableContentPopupStateInfo>();  // which no file can refer to
     if (const auto* const boxes = Meta::GameDataManager::Instance().LootBoxes())
         box->LootBoxData = boxes->GetLootBoxData("mystery_box");
     context->Set(box);
     const auto library = Engine::World::Current().FindData<ViewConfigLibrary>();
     AddOffers(*context, *library, view);
+    if (const auto globe = Engine::FindInScenes<MapSceneController>()) {
+        const auto map = std::make_shared<WorldMapStateInfo>();
+        map->GlobeController = globe.Get();
+        context->Set(map);
+    }
     auto* const offers = Meta::GameDataManager::Instance().RewardedPopups();
     for (auto* const popup : offers ? offers->GetAllPopups() : std::vector<Meta::Data::RewardedPopupData*>())
         if (library->GetViewForPopup(popup->ID) == view) {
@@ -161,10 +187,26 @@ void ViewPreview::Update() {
         if (!isOnBelow && navigation.GetLastVisitedScreens(0).size() > _home)
             navigation.GoBack();
         else {
-            _isOpen = isOnBelow || !below;  // also when it closes at once
-            navigation.NavigateTo(WithSample(_isOpen ? _views[_current] : below));
+            const bool isLast = isOnBelow || !below;
+            const Engine::Ref<ViewConfig>& next = isLast ? _views[_current] : below;
+            const ViewSample* const opener = SampleOf(next);
+            if (opener && !opener->_scene.empty())
+                return LoadScene(opener->_scene);
+            if (!isOnBelow)
+                LoadScene("");
+            _isOpen = isLast;  // also when it closes at once
+            navigation.NavigateTo(WithSample(next));
         }
     }
+}
+void ViewPreview::LoadScene(const std::string& name) {
+    if (name == _scene)
+        return;
+    const std::string previous = std::exchange(_scene, name);
+    if (!previous.empty())
+        Engine::Detach(Meta::AppManagers::Scenes().Unload(previous));
+    if (!name.empty())
+        Engine::Detach(Meta::AppManagers::Scenes().LoadAndActivate(name));
 }
 
 }  // namespace QARVO::Dunrail::DevTools

@@ -31,11 +31,13 @@ private:
     static constexpr float SecondsToRest = 1.5f;  // what moves in a view has arrived by then
 
     void Begin(NavigationManager& navigation);
+    void LoadScene(const std::string& name);  // in place of the one before; empty: none
 
     std::string _name;
     std::vector<Engine::Ref<ViewConfig>> _views;  // none before the game has started
     std::size_t _current = 0;
     std::size_t _home = 0;  // how deep the home screen lies in the history
+    std::string _scene;     // beside the game's own
     bool _isOpen = false;
     float _secondsShown = 0.0f;
 };

@@ -3,6 +3,7 @@
 #include "Engine/SceneObject.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
+#include "Engine/Ui/Graphic.h"
 #include "Engine/Ui/RectTransform.h"
 #include "Engine/Ui/ScrollView.h"
 #include "Screens/WorldMap/CityInteractionPopup.h"
@@ -26,6 +27,12 @@ void CityPanelCarousel::SetData(Engine::Ref<MapExitFlowHelper> exitFlowHelper, s
     _exitFlowHelper = std::move(exitFlowHelper);
     _cityMarkers = std::move(cityMarkers);
     _scrollRect->ValueChanged.Add({this, [this](Engine::Vec2) { FollowSwipe(); }});
+    LetFingersThrough(true);
+}
+/// Without pages there are cities behind it.
+void CityPanelCarousel::LetFingersThrough(bool doesLet) {
+    if (const auto area = _scrollRect->Object().Find<Engine::HitArea>())
+        area->SetEnabled(!doesLet);
 }
 
 void CityPanelCarousel::Show(const Marker& currentMarker) {
@@ -38,6 +45,7 @@ void CityPanelCarousel::Show(int currentPage) {
     if (currentPage == _currentPage || _cityMarkers.empty())
         return;
     _currentPage = currentPage;
+    LetFingersThrough(false);
     for (const Page& page : _panelInstances)
         if (page)
             _uiElementSpawner->Despawn(*page);
@@ -53,6 +61,7 @@ void CityPanelCarousel::Hide() {
         if (const auto city = page ? page->Object().Find<CityInteractionPopup>() : Engine::Ref<CityInteractionPopup>())
             city->Hide();
     _currentPage = -1;
+    LetFingersThrough(true);
 }
 
 CityPanelCarousel::Page CityPanelCarousel::AddPage(int index) {

@@ -50,6 +50,7 @@ private:
     Engine::Routine Return();
     void TakePagesOut();
     void PutPagesBack();
+    void LetFingersThrough(bool doesLet);
     void EndSnap();
     Engine::RectTransform& Content() const;
 
