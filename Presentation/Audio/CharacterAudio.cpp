@@ -32,6 +32,7 @@ void CharacterAudio::OnEnabled() {
     listen(_magnetEnd, &CharacterAudio::OnMagnetStop);
     listen(_characterAutoRevived, &CharacterAudio::OnRevived);
     listen(_playerRevived, &CharacterAudio::OnRevived);
+    listen(_playerMovedEvent, &CharacterAudio::OnTakenBack);
     listen(_coinAudioSelected, &CharacterAudio::OnCoinPickedUp);
     for (const Channel& channel :
          {_doubleScorePickedUp, _magnetPickedUp, _pogoStickPickedUp, _sneakersPickedUp, _letterPickedUp,
@@ -119,6 +120,7 @@ void CharacterAudio::HandleOnKill(const DeathCause& cause) {
     if (!cause.WasStumbling)  // a second stumble has sounded already
         HandleOnStumble(cause);
 }
+void CharacterAudio::OnTakenBack() { HandleOnStumble(_characterStumble->LastDeathCause); }
 void CharacterAudio::OnRevived() { Play(_reviveSource); }
 
 // Coins
@@ -158,6 +160,11 @@ void CharacterAudio::OnJetpackStart() {
 void CharacterAudio::OnJetpackStop() {
     PlayClip(_powerdownSound);
     Stop(_jetpackSource);
+}
+/// After a crash all powers end, but then the result is to be heard.
+void CharacterAudio::OnPowerupExpired() {
+    if (_characterStumble->IsAlive())
+        PlayClip(_powerdownSound);
 }
 void CharacterAudio::OnMagnetStart() { Play(_magnetSource); }
 void CharacterAudio::OnMagnetStop() { Stop(_magnetSource); }
@@ -206,6 +213,7 @@ void Describe(Engine::TypeBuilder<CharacterAudio>& type) {
         .Field("_reviveSfx", &CharacterAudio::_reviveSfx)
         .Field("_characterAutoRevived", &CharacterAudio::_characterAutoRevived)
         .Field("_playerRevived", &CharacterAudio::_playerRevived)
+        .Field("_playerMovedEvent", &CharacterAudio::_playerMovedEvent)
         .Field("_coinAudioSelected", &CharacterAudio::_coinAudioSelected)
         .Field("_jetpackStart", &CharacterAudio::_jetpackStart)
         .Field("_jetpackEnd", &CharacterAudio::_jetpackEnd)

@@ -38,6 +38,7 @@ private:
     void HandleOnChangeTrack(int laneOffset);
     void HandleOnStumble(const DeathCause& cause);
     void HandleOnKill(const DeathCause& cause);
+    void OnTakenBack();
     void OnJetpackStart();
     void OnJetpackStop();
     void OnMagnetStart();
@@ -45,7 +46,7 @@ private:
     void OnRevived();
     void OnCoinPickedUp(bool isInAir);
     void OnNonCoinPickupPickedUp() { PlayClip(_pickupSound); }
-    void OnPowerupExpired() { PlayClip(_powerdownSound); }
+    void OnPowerupExpired();
     void OnHeadstartEngagedOrIncreased();
     void OnHeadstartEnded();
     void OnScoreBoosterAdded();
@@ -70,6 +71,7 @@ private:
 
     using Channel = Engine::Ref<Common::EventChannel>;
     Channel _characterAutoRevived, _playerRevived;
+    Channel _playerMovedEvent;  // a newcomer's crash, which only takes him back
     Engine::Ref<Common::EventChannelBool> _coinAudioSelected;  // whether the coin hung in the air
     Channel _jetpackStart, _jetpackEnd, _magnetStart, _magnetEnd;
     Channel _doubleScorePickedUp, _magnetPickedUp, _pogoStickPickedUp, _sneakersPickedUp, _letterPickedUp,

@@ -147,13 +147,20 @@ void EndRunSequence::ShowWalletInTopBar() {
 }
 
 Engine::Tween EndRunSequence::CreateScoreTween(int target, Forced seconds) {
+    const float duration = seconds.value_or(ScoreCountTime().Of(target - _currentScore));
+    const bool isHeard = !seconds;  // else it grows beside the coins, which are heard
+    if (isHeard)
+        _startCoinCountup->Raise(duration);
     return Engine::TweenValue<int>(
         *this, [this] { return _currentScore; },
         [this](int score) {
             _currentScore = score;
             UpdateScore();
         },
-        target, seconds.value_or(ScoreCountTime().Of(target - _currentScore)));
+        target, duration, {.onDone = [this, isHeard] {
+            if (isHeard)
+                _stopCoinCountup->Raise();
+        }});
 }
 Engine::Tween EndRunSequence::CreateCoinTween(int target) {
     const float seconds = CoinCountTime().Of(target - _currentCoins);

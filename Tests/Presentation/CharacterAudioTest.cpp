@@ -62,6 +62,7 @@ protected:
                   {"_magnetLoop", Sound("Magnet")},
                   {"_reviveSfx", Sound("Revive")},
                   {"_headstartSound", std::vector<Ref<AudioClipInfo>>{Sound("Head1"), Sound("Head2")}},
+                  {"_playerMovedEvent", world.Channel("TakenBack")},
                   {"_headstartEngaged", world.Channel("Headstart")}});
 };
 
@@ -98,6 +99,8 @@ TEST_F(CharacterAudioTest, ADeathSoundsOnce) {
     EXPECT_EQ(Playing(), "");
     cause = {};
     stumble.OnKilled.Raise(cause);
+    EXPECT_EQ(Playing(), "Hard");
+    world.Channel("TakenBack")->Raise();  // a newcomer's crash, which only takes him back
     EXPECT_EQ(Playing(), "Hard");
 }
 
