@@ -29,6 +29,7 @@ void AndroidBackHandler::OnUpdate() {
     if (isHandled)
         return;
     Tell("GOBACK!");
+    Raise(_guiClosePopupEvent);
     navigation.GoBack();
 }
 
@@ -38,6 +39,8 @@ void AndroidBackHandler::Tell(std::string_view what) const {
 }
 
 void AndroidBackHandler::Handle(BackHandling handling) {
+    if (handling != BackHandling::None)
+        Raise(_guiClosePopupEvent);
     switch (handling) {
         case BackHandling::None:
             return Tell("BackHandling override - None: do nothing");
@@ -79,6 +82,7 @@ void Describe(Engine::TypeBuilder<AndroidBackHandler>& type) {
         .Field("_debugGameSettings", &AndroidBackHandler::_debugGameSettings, Engine::MayBeNone())
         .Field("_playerPausedRunEvent", &AndroidBackHandler::_playerPausedRunEvent)
         .Field("_backHandlingEvent", &AndroidBackHandler::_backHandlingEvent)
+        .Field("_guiClosePopupEvent", &AndroidBackHandler::_guiClosePopupEvent, Engine::MayBeNone())
         .Field("_quitAppView", &AndroidBackHandler::_quitAppView)
         .Field("_backHandlingOverrides", &AndroidBackHandler::_backHandlingOverrides);
 }

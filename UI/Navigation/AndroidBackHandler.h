@@ -42,6 +42,7 @@ private:
     Engine::Ref<DebugGameSettings> _debugGameSettings;  // may be none
     Engine::Ref<Common::EventChannel> _playerPausedRunEvent;
     Engine::Ref<Common::EventChannel> _backHandlingEvent;
+    Engine::Ref<Common::EventChannel> _guiClosePopupEvent;  // is heard; may be none
     Engine::Ref<ViewConfig> _quitAppView;
     std::vector<ViewHandling> _backHandlingOverrides;  // several for one view all act
 };
