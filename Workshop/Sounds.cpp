@@ -434,11 +434,17 @@ private:
         }
     }
 
+    double HeightInChord(int bar, char step) const {
+        if (_chords.empty())
+            throw RecipeError("a pattern of steps needs \"chords\"");
+        const Chord& chord = _chords[static_cast<std::size_t>(bar - 1) % _chords.size()];
+        return chord.root * std::pow(2.0, chord.HalfTones(step) / 12.0);
+    }
+
     void PlayPattern(const Voice& voice, const std::string& pattern, const std::vector<int>& bars,
                      bool isClose, double echo) {
         const std::vector<std::string> patterns = Split(pattern, '|');
         for (std::size_t i = 0; i < bars.size(); ++i) {
-            const Chord& chord = _chords.at(static_cast<std::size_t>(bars[i] - 1) % _chords.size());
             const std::string& steps = patterns[i % patterns.size()];
             const std::size_t count = steps.size() > 8 ? 16 : 8;
             for (std::size_t at = 0; at < count; ++at) {
@@ -450,8 +456,7 @@ private:
                 if (step == 'X' || step == 'o')
                     note.volume *= step == 'X' ? 1.4 : 0.45;
                 else if (step != 'x')
-                    note.from = note.to =
-                        voice.from * chord.root * std::pow(2.0, chord.HalfTones(step) / 12.0);
+                    note.from = note.to = voice.from * HeightInChord(bars[i], step);
                 while (isClose && note.from >= voice.from * 1.999)
                     note.from = note.to = note.from / 2.0;
                 Play(note, echo);

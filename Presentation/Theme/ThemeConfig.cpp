@@ -37,6 +37,7 @@ static void Describe(Engine::TypeBuilder<ThemeConfig>& type) {
         .Field("Enemies", &ThemeConfig::Enemies)
         .Field("BackgroundMusic", &ThemeConfig::BackgroundMusic)
         .Field("BackgroundMusicVolume", &ThemeConfig::BackgroundMusicVolume)
+        .Field("BackgroundDrums", &ThemeConfig::BackgroundDrums)
         .Field("Lights", &ThemeConfig::Lights)
         .Field("TrainLight", &ThemeConfig::TrainLight)
         .Field("ThemeEffects", &ThemeConfig::ThemeEffects)

@@ -3,12 +3,13 @@
 #include "Engine/Audio/AudioClip.h"
 #include "Engine/SceneObject.h"
 #include "Foundation/Variables/Variables.h"
+#include "Presentation/Audio/RunDrums.h"
 #include "Presentation/Audio/TrainAudioSystem.h"
 #include "Presentation/Camera/CameraController.h"
 #include "Presentation/Theme/ThemeConfig.h"
 #include "Presentation/Theme/ThemeSystem.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
-#include "Tests/TestWorld.h"
+#include "Tests/RunnerCore/MortalRunner.h"
 
 namespace QARVO::Dunrail {
 namespace {
@@ -81,6 +82,37 @@ TEST_F(GameAudioTest, BeginsARunWithTheMusicsBeginningUnlessItHasJustBegun) {
     world.Step(0.2f);
     world.Channel("Started")->Raise();
     EXPECT_EQ(music.Position(), 0.0f);
+}
+
+TEST(RunDrums, JoinAFastRunOnTheMusicsBeat) {
+    MortalRunner world;
+    const auto clip = [&](float seconds) {
+        auto& made = world.CreateData<Engine::AudioClip>("Loop");
+        made.SetSamples(Engine::AudioClip::Samples(static_cast<std::size_t>(seconds * Engine::AudioClip::Rate)));
+        return Engine::Ref(made);
+    };
+    ThemeSystem& themes = world.Data<ThemeSystem>("Themes");
+    auto& music = world.Spawn<Engine::AudioSource>("Music", {{"loop", true}, {"clip", clip(8.0f)}});
+    auto& drums = world.Spawn<Engine::AudioSource>("Drums", {{"loop", true}});
+    world.Spawn<RunDrums>("RunDrums", {{"_music", Engine::Ref(music)},
+                                       {"_drums", Engine::Ref(drums)},
+                                       {"_themeSystem", Engine::Ref(themes)},
+                                       {"_mainCharacterSystem", Engine::Ref(world.Data<MainCharacterSystem>("Runner"))}});
+    themes.ThemeLoadedSuccess.Raise(Engine::Ref(world.Data<ThemeConfig>("x_config", {{"BackgroundDrums", clip(2.0f)}})));
+    music.Play();
+    world.RunOn(3.0f);
+    EXPECT_FALSE(drums.IsPlaying());  // that was a menu
+
+    music.SetBypassEffects(true);
+    world.RunOn(0.5f);
+    EXPECT_NEAR(drums.Position(), 1.5f, 0.02f);
+    EXPECT_LT(drums.Volume(), 0.05f);
+    world.RunOn(60.0f);
+    EXPECT_NEAR(drums.Position(), std::fmod(music.Position(), 2.0f), 0.01f);
+    EXPECT_GT(drums.Volume(), 0.2f);
+    music.Play();
+    world.RunOn(0.1f);
+    EXPECT_NEAR(drums.Position(), 0.1f, 0.02f);
 }
 
 TEST_F(GameAudioTest, CountsCoinsUpAnOctave) {
