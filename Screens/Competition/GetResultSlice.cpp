@@ -46,7 +46,7 @@ void GetResultSlice::PrepareShow() {
     SetStarsPlaying(false);
 }
 void GetResultSlice::ShowTexts(const Meta::TopRunResult& result) {
-    _score->SetText(std::to_string(result.Score));
+    _score->SetText(LocalizationHelper::ToFormattedNumber(result.Score));
     _weekNumber->SetText(AppManagers::Localization().FormatString(WeekKey, result.Week));
     _rankingText->SetText(LocalizationHelper::GetString(
         result.Rewards.empty() ? NoRewardsKey : AppManagers::TopRun().GetBracketName(result.BracketId)));
