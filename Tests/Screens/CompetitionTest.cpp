@@ -117,7 +117,7 @@ TEST_F(CompetitionScreens, ShowTheMedalAndThenTheRewardsOfAWeek) {
     state->Result = {51, "dk", 12'559, "diamond", {{.Type = Meta::Data::RewardType::Currency, .ID = "Keys", .Value = 10}}};
     game.FindData<ViewConfig>("332_TopRunResult")->NavigateToHere(state, false);
     game.Settle();
-    EXPECT_EQ(game.Text("TopRunResult/Points"), "12559");
+    EXPECT_EQ(game.Text("TopRunResult/Points"), "12,559");
     game.Back();  // nothing leads past the rewards
     game.Tap("TopRunResult/Start");
     EXPECT_FALSE(game.Find("TopRunResult/Done"));
