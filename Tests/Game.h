@@ -95,10 +95,11 @@ public:
         return Until("Playing", 5.0f);
     }
 
-    /// Also in a first run, which has none.
+    /// Also in a first run, or after a few steps, which have none.
     static void AllowSecondChances() {
         auto& costs = Meta::GameDataManager::Instance().RunConfiguration()->ReviveCosts;
         costs.FirstAllowedRunForAdsRevive = costs.FirstAllowedRunForKeysRevive = 1;
+        costs.ShortestRunForRevive = 0.0f;
     }
 
     CharacterInfo& Runner() const { return *FindData<MainCharacterSystem>()->MainCharacter(); }

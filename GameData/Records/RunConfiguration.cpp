@@ -28,7 +28,8 @@ static void Describe(Engine::TypeBuilder<ReviveCostsData>& type) {
         .Field("keyCostCap", &ReviveCostsData::KeyCostCap, Required, zero)
         .Field("reviveWithAdsPerRunCap", &ReviveCostsData::ReviveWithAdsPerRunCap, Required, zero)
         .Field("firstAllowedRunForAdsRevive", &ReviveCostsData::FirstAllowedRunForAdsRevive, Required, zero)
-        .Field("firstAllowedRunForKeysRevive", &ReviveCostsData::FirstAllowedRunForKeysRevive, Required, zero);
+        .Field("firstAllowedRunForKeysRevive", &ReviveCostsData::FirstAllowedRunForKeysRevive, Required, zero)
+        .Field("shortestRunForRevive", &ReviveCostsData::ShortestRunForRevive, zero);
 }
 static const Engine::Described<ReviveCostsData> reviveCostsData;
 

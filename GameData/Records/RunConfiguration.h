@@ -16,6 +16,7 @@ struct ReviveCostsData {
     int ReviveWithAdsPerRunCap = 3;
     int FirstAllowedRunForAdsRevive = 1;
     int FirstAllowedRunForKeysRevive = 5;
+    float ShortestRunForRevive = 0.0f;  // units; who has just started had better start anew
 };
 
 enum class ReviveHintType { None, HighScore, DailyChallenge };

@@ -104,6 +104,8 @@ void GameStateEventController::HandlePlayerDied() {
 
 std::shared_ptr<RunReviveStateInfo> GameStateEventController::FindReviveOffer() const {
     const Data::ReviveCostsData& costs = GameDataManager::Instance().RunConfiguration()->ReviveCosts;
+    if (AppManagers::CoreRunner().RunSessionData().Distance() < costs.ShortestRunForRevive)
+        return nullptr;
 
     auto offer = std::make_shared<RunReviveStateInfo>();
     offer->KeyCost = _reviveSystem->ReviveCost();
