@@ -7,12 +7,22 @@
 #include "Engine/Types.h"
 #include "Engine/Ui/CanvasGroup.h"
 #include "Foundation/Events/EventChannel.h"
+#include "RunnerCore/Character/Input/QarvoInput.h"
 
 namespace QARVO::Dunrail {
 
 void Lesson::OnEnabled() {
     _hearing = _event->Subscribe({this, &Lesson::Show});
+    if (const auto input = QarvoInput::Instance(); input && _gesture != GestureInputType::None)
+        _moves = input->OnGestureInput.Subscribe({this, [this](GestureInputType made) {
+                                                      if (made == _gesture)
+                                                          Hide();
+                                                  }});
     Hide();
+}
+void Lesson::OnDisabled() {
+    _hearing.End();
+    _moves.End();
 }
 void Lesson::Hide() {
     _left = 0.0f;
@@ -47,6 +57,7 @@ void Lesson::OnUpdate() {
 void Describe(Engine::TypeBuilder<Lesson>& type) {
     type.Base<Engine::Component>()
         .Field("_event", &Lesson::_event)
+        .Field("_gesture", &Lesson::_gesture)
         .Field("_seconds", &Lesson::_seconds)
         .Field("_once", &Lesson::_once);
 }

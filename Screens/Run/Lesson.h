@@ -2,6 +2,7 @@
 
 #include "Engine/Component.h"
 #include "Engine/Event.h"
+#include "RunnerCore/Character/Input/GestureInputType.h"
 
 #include <string>
 
@@ -11,13 +12,13 @@ class EventChannel;
 
 namespace QARVO::Dunrail {
 
-/// Shows what lies on its object for a moment when a channel is raised: which gesture comes next. It takes the
-/// place of the lesson before it.
+/// Shows what lies on its object for a moment when a channel is raised: which gesture comes next. It goes once that
+/// was made, and takes the place of the lesson before it.
 class Lesson final : public Engine::Component {
 protected:
     void OnEnabled() override;
     void OnUpdate() override;
-    void OnDisabled() override { _hearing.End(); }
+    void OnDisabled() override;
 
 private:
     friend void Describe(Engine::TypeBuilder<Lesson>& type);
@@ -27,11 +28,12 @@ private:
 
     // Set in content.
     Engine::Ref<Common::EventChannel> _event;
+    GestureInputType _gesture = GestureInputType::None;  // None: it is no lesson in moving
     float _seconds = 2.0f;
     std::string _once;  // the preference that keeps it from coming again; empty: it comes each time
 
     float _left = 0.0f;  // seconds
-    Engine::Subscription _hearing;
+    Engine::Subscription _hearing, _moves;
 };
 
 }  // namespace QARVO::Dunrail
