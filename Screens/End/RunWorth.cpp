@@ -24,7 +24,7 @@ using Meta::AppManagers;
 void BestRunBar::ShowPoints(int points) {
     const std::int64_t best = std::max<std::int64_t>(Meta::ProfileManager::Current()->Stats.Highscore,
                                                      AppManagers::CoreRunner().RunSessionData().EndGamePoints());
-    const bool isReached = points >= best;
+    const bool isReached = points > 0 && points >= best;
     _bar->Set(best > 0 ? static_cast<float>(points) / static_cast<float>(best) : 0.0f);
     _bar->UpdateVisuals(true);
     _text->SetText(Engine::Format(LocalizationHelper::GetString("ui.end.toBest"),
