@@ -99,6 +99,7 @@ public:
     static void AllowSecondChances() {
         auto& costs = Meta::GameDataManager::Instance().RunConfiguration()->ReviveCosts;
         costs.FirstAllowedRunForAdsRevive = costs.FirstAllowedRunForKeysRevive = 1;
+        costs.RunsPerAdsRevive = 1;
         costs.ShortestRunForRevive = 0.0f;
     }
 

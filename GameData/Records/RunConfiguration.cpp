@@ -29,6 +29,7 @@ static void Describe(Engine::TypeBuilder<ReviveCostsData>& type) {
         .Field("reviveWithAdsPerRunCap", &ReviveCostsData::ReviveWithAdsPerRunCap, Required, zero)
         .Field("firstAllowedRunForAdsRevive", &ReviveCostsData::FirstAllowedRunForAdsRevive, Required, zero)
         .Field("firstAllowedRunForKeysRevive", &ReviveCostsData::FirstAllowedRunForKeysRevive, Required, zero)
+        .Field("runsPerAdsRevive", &ReviveCostsData::RunsPerAdsRevive, AtLeast(1))
         .Field("shortestRunForRevive", &ReviveCostsData::ShortestRunForRevive, zero);
 }
 static const Engine::Described<ReviveCostsData> reviveCostsData;

@@ -111,9 +111,10 @@ std::shared_ptr<RunReviveStateInfo> GameStateEventController::FindReviveOffer() 
     offer->KeyCost = _reviveSystem->ReviveCost();
     offer->CurrentKeys = AppManagers::CoreRunner().GetAvailableKeysForUse();
     offer->ReviveForKeys = _reviveSystem->IsOfferedForKeys();
+    const int runsWithFilms = ProfileManager::Current()->Stats.CurrentRun() - costs.FirstAllowedRunForAdsRevive;
     offer->ReviveForAds = AppCore::IsNetworkAvailable() &&
-                          !AppManagers::AdPlacements().IsRewardedAdCapped("reviveWithAds") &&
-                          ProfileManager::Current()->Stats.CurrentRun() >= costs.FirstAllowedRunForAdsRevive;
+                          !AppManagers::AdPlacements().IsRewardedAdCapped("reviveWithAds") && runsWithFilms >= 0 &&
+                          runsWithFilms % costs.RunsPerAdsRevive == 0;
     return offer->ReviveForKeys || offer->ReviveForAds ? offer : nullptr;
 }
 
