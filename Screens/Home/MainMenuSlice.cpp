@@ -6,6 +6,7 @@
 #include "Engine/Ui/TextLabel.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Variables/Variables.h"
+#include "GameData/Records/RewardedPopups.h"
 #include "Meta/Competition/ChallengeManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Ads/AdWatchingControls.h"
@@ -42,26 +43,28 @@ void MainMenuSlice::UpdateContext() {
 void MainMenuSlice::ViewFullyShown() {
     Slice::ViewFullyShown();
     NavigationManager& navigation = UIManager::Instance()->NavigationManager();
-    _interstitialsControl->GetInterstitialLocation();  // the history still knows where the player was
+    // The history still knows where the player was.
+    const bool hasArrived = _interstitialsControl->GetInterstitialLocation() != Meta::Data::RewardedPopupLocation::ReturnToMain;
     if (navigation.HasCurrentView()) {                 // nothing leads back from here
         navigation.ClearNavigationHistory();
         navigation.ClearSliceCache();
     }
-    OpenPopupSoon();
+    OpenPopupSoon(hasArrived);
     MainMenuAdWatchingControl::SetBackFromAdWatch(false);
     _mainMenuFullyShown->Raise();
 }
-/// Whoever has something to say opens it first: a reward that waits, or a run that begins at once.
-void MainMenuSlice::OpenPopupSoon() {
+/// Whoever has something to say opens it first: a reward that waits, or a run that begins at once. A pop-up greets who
+/// comes from the start or from a run, never who has just closed another one, or the shop.
+void MainMenuSlice::OpenPopupSoon(bool hasArrived) {
     _interstitialsNextFrameCheck.Stop();
-    _interstitialsNextFrameCheck = Engine::Start(*this, [](Engine::Ref<MainMenuSlice> self) -> Engine::Routine {
+    _interstitialsNextFrameCheck = Engine::Start(*this, [](Engine::Ref<MainMenuSlice> self, bool greets) -> Engine::Routine {
         co_await Engine::EndOfFrame();
         co_await Engine::EndOfFrame();
-        if (!self->IsOnTop() || self->_popupHelper->AttemptShowPopup())
+        if (!self->IsOnTop() || (greets && self->_popupHelper->AttemptShowPopup()))
             co_return;
         self->_interstitialsControl->AttemptShowInterstitial();
         self->_rewardedAdWatchingControl->PlayShowUpAnimation();
-    }(Engine::Ref(this)));
+    }(Engine::Ref(this), hasArrived));
 }
 void MainMenuSlice::PrepareHide() {
     Slice::PrepareHide();

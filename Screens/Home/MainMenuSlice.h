@@ -34,7 +34,7 @@ public:
 private:
     friend void Describe(Engine::TypeBuilder<MainMenuSlice>& type);
     void OnStatsChanged();
-    void OpenPopupSoon();
+    void OpenPopupSoon(bool hasArrived);
 
     // Set in content.
     Engine::Ref<Engine::TextLabel> _highscoreText;

@@ -104,6 +104,7 @@ TEST_F(Offers, AGiftOpensAfterItsFilmAndIsGoneWhenRefused) {
 TEST_F(Offers, OneOpensByItselfOnceInALifeOfTheHomeScreen) {
     saved.SetIsSystemActive();
     data.OverridePriority = {data.OfflineEarningsPopup.ID};
+    data.OfflineEarningsPopup.Weights.Set(Meta::Data::RewardedPopupLocation::ReturnToMain, 1);
     saved.LastTimeOfflineEarningsGiven = AppCore::ClientTime() - Engine::TimeSpan::Hours(17);
     const auto comeHome = [this] {
         game.Navigation().NavigateTo(game.FindData<ViewConfigLibrary>("AllViews")->GetViewConfig("400_Shop"));

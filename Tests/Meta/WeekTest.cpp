@@ -1,5 +1,6 @@
 #include "App/AppCore.h"
 #include "App/AppNetwork.h"
+#include "App/Notices/InGameNotificationsManager.h"
 #include "Engine/Random.h"
 #include "Engine/Rendering/OpenGl/OpenGlGraphics.h"
 #include "Engine/Rendering/Png.h"
@@ -12,6 +13,7 @@
 #include "Meta/Goals/WordHuntManager.h"
 #include "Meta/ScoreMultiplierManager.h"
 #include "Profile/Storage/ProfileSaveProcessor.h"
+#include "Screens/Ads/AdsButtonWidget.h"
 #include "Screens/Missions/MissionText.h"
 #include "Server/Ads.h"
 #include "Tests/Finish.h"
@@ -23,6 +25,7 @@
 #include <filesystem>
 #include <fstream>
 #include <random>
+#include <set>
 #include <sstream>
 
 namespace QARVO::Dunrail::Meta {
@@ -54,6 +57,7 @@ public:
     float Now() const { return Engine::Time::Now() - _began; }
 
     int runs = 0, popups = 0, gains = 0;
+    int films = 0, filmsAtOnce = 0;  // offers that came by themselves; the most in one picture
     float firstGain = Engine::Endless;
     std::string story;  // what happened when, a line each
 
@@ -96,6 +100,29 @@ private:
         ++popups;
     }
 
+    void Frame() {
+        ScreenGame::Frame();
+        if (++_frame % 30 == 0 && View() != "200_Game")
+            CountFilms();
+    }
+    /// Those that a finger could meet. What he sees again before his next run is no new one.
+    void CountFilms() {
+        std::vector<Engine::Ref<Slice>> slices;
+        Navigation().SliceManager().AddAllActiveSlices(slices);
+        int count = 0;
+        for (const auto& slice : slices)
+            for (const auto& film : slice->Object().FindAll<AdsButtonWidget>(Engine::Scope::ActiveTree)) {
+                const auto met = Engine::Pointers::Under(MiddleOf(film->Object()));
+                if (!met || !met->GetTransform().IsChildOf(film->GetTransform()))
+                    continue;
+                ++count;
+                if (!_isTapping && _films.insert(View() + '/' + film->Name()).second) {
+                    Tell("film", View() + '/' + film->Name());
+                    ++films;
+                }
+            }
+        filmsAtOnce = std::max(filmsAtOnce, count);
+    }
     void Pass(float seconds) {
         for (float end = Engine::Time::Now() + seconds; Engine::Time::Now() < end;)
             Frame();
@@ -113,6 +140,7 @@ private:
     void RunOnce() {
         Answer();
         StartRun();
+        _films.clear();
         ++runs;
         const float began = Now();
         int handsFree = 0, frames = 0;
@@ -192,6 +220,8 @@ private:
     Autopilot _pilot;
     const float _began = Engine::Time::Now();
     std::string _seen;
+    std::set<std::string> _films;  // since his last run
+    int _frame = 0;
     bool _isTapping = false;
 };
 
@@ -227,16 +257,22 @@ TEST(Week, BringsSomethingEveryDayAndLeavesThePlayerInPeace) {
         day.Play(10.0f);
         EXPECT_GT(day.gains, 0) << "day " << number;
         EXPECT_LT(day.popups, 5) << "day " << number;
+        EXPECT_LT(day.filmsAtOnce, 2) << "day " << number;
         if (number == 1) {
             EXPECT_LT(day.firstGain, 120.0f);
         }
         if (folder) {
             const ProfileModel& profile = *ProfileManager::Current();
-            diary << "Day " << number << ": " << day.runs << " runs, " << day.popups << " pop-ups, best "
+            diary << "Day " << number << ": " << day.runs << " runs, " << day.popups << " pop-ups, " << day.films
+                  << " offers of a film, best "
                   << profile.Stats.Highscore << ", x" << AppManagers::ScoreMultiplier().BaseMultiplier();
             for (const auto& [type, balance] : profile.Wallet.Currencies)
                 if (balance.Value > 0)
                     diary << ", " << balance.Value << ' ' << Engine::Format("{0}", type);
+            diary << "\n  badges:";
+            for (const auto& notice : AppManagers::InGameNotifications().GetNotifications("", true))
+                if (!notice->Seen())
+                    diary << ' ' << notice->Path;
             diary << '\n' << day.story;
             day.Part<Engine::Rendering>().DrawOn(&*graphics);
             day.Run(0.5f);

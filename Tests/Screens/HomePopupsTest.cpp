@@ -11,31 +11,45 @@ namespace {
 
 Meta::ProfileModel& Player() { return *Meta::ProfileManager::Current(); }
 
-TEST(HomePopups, ComeOneAfterTheOtherWheneverHomeIsThereAgain) {
-    ScreenGame game;
-    game.OpenMenu();
-    Player().Stats.AddTotalRuns(14 - Player().Stats.TotalRuns);
-    const auto tap = [&](const char* button) {
-        game.Tap(button);
+struct HomePopups : testing::Test {
+    HomePopups() { game.OpenMenu(); }
+    std::string WhatOpens() {
         game.Run(0.2f);
         game.Settle();
         return game.View();
-    };
-    game.Navigation().NavigateTo(game.FindData<ViewConfig>("600_Settings"));
-    game.Settle();
-    EXPECT_EQ(tap("Settings/Back"), "611_RateGame");
+    }
+    std::string ComeFrom(const char* view) {
+        for (const char* const each : {view, "100_Home"}) {
+            game.Navigation().NavigateTo(game.FindData<ViewConfig>(each));
+            game.Settle();
+        }
+        return WhatOpens();
+    }
+    std::string ComeFromARun() { return ComeFrom("810_EndRun"); }
+    std::string Tap(const char* button) {
+        game.Tap(button);
+        return WhatOpens();
+    }
 
-    EXPECT_EQ(tap("Panel/Later"), "703_Boards");
+    ScreenGame game;
+};
+
+TEST_F(HomePopups, GreetWhoComesFromARunOneEachTime) {
+    Player().Stats.AddTotalRuns(14 - Player().Stats.TotalRuns);
+    EXPECT_EQ(ComeFrom("400_Shop"), "100_Home");
+    EXPECT_EQ(ComeFromARun(), "611_RateGame");
+    EXPECT_EQ(Tap("Panel/Later"), "100_Home");
     EXPECT_EQ(Player().RateApp.AskAfterRunNumber, 24);
 
+    EXPECT_EQ(ComeFromARun(), "703_Boards");
     const int boards = Player().Wallet.GetCurrency(Meta::CurrencyType::Hoverboards);
-    EXPECT_EQ(tap("Panel/Go"), "241_NeedOther") << "where more are for sale";
+    EXPECT_EQ(Tap("Panel/Go"), "100_Home");
     EXPECT_EQ(Player().Wallet.GetCurrency(Meta::CurrencyType::Hoverboards), boards + 3);
-    game.Back();
-    EXPECT_EQ(game.View(), "704_Missions");
 
-    EXPECT_EQ(tap("Panel/Close"), "705_TokenBox");
-    EXPECT_EQ(tap("Panel/Go"), "500_LootBox");
+    EXPECT_EQ(ComeFromARun(), "704_Missions");
+    EXPECT_EQ(Tap("Panel/Close"), "100_Home");
+    EXPECT_EQ(ComeFromARun(), "705_TokenBox");
+    EXPECT_EQ(Tap("Panel/Go"), "500_LootBox");
     EXPECT_TRUE(Meta::AppManagers::FreeStuff().HasCollectedFreeTokenBox());
 }
 
@@ -57,33 +71,21 @@ TEST(Home, ShowsANewcomerOneThingMoreAfterEachRun) {
     EXPECT_TRUE(seesAfter(5, "Days/Today"));
 }
 
-TEST(HomePopups, AnOldVersionIsToldOfTheNewOneEveryEightHours) {
-    ScreenGame game;
-    game.OpenMenu();
+TEST_F(HomePopups, TellAnOldVersionOfTheNewOneEveryEightHours) {
     auto manifest = std::make_shared<Tolvar::ClientManifest>(*TolvarHelperAsync::Instance().Manifest);
     manifest->Lifecycle = Tolvar::ManifestLifecycle::deprecated;
     TolvarHelperAsync::Instance().Manifest = manifest;
-    const auto comeHome = [&] {
-        game.Navigation().NavigateTo(game.FindData<ViewConfig>("600_Settings"));
-        game.Settle();
-        game.Tap("Settings/Back");
-        game.Run(0.2f);
-        game.Settle();
-        return game.View();
-    };
-    EXPECT_EQ(comeHome(), "612_Update");
+    EXPECT_EQ(ComeFromARun(), "612_Update");
     game.Tap("Update/Panel/Close");
     game.Run(0.2f);
     EXPECT_EQ(game.View(), "100_Home");
     for (const auto& [hours, view] : {std::pair{7.9, "100_Home"}, {8.0, "612_Update"}}) {
         Player().UISeen.UpdateAppViewLastSeen = AppCore::ClientTime().ToUtc() - Engine::TimeSpan::Hours(hours);
-        EXPECT_EQ(comeHome(), view) << hours;
+        EXPECT_EQ(ComeFromARun(), view) << hours;
     }
 }
 
-TEST(HomePopups, AnOfferOfNothingGoesByItself) {
-    ScreenGame game;
-    game.OpenMenu();
+TEST_F(HomePopups, OfNothingGoByThemselves) {
     game.Navigation().NavigateTo(game.FindData<ViewConfig>("372_SurpriseGift"));
     game.Run(2.0f);
     EXPECT_EQ(game.View(), "100_Home");
@@ -103,7 +105,7 @@ const DueCase dueCases[] = {
     {R"("_runTargets": [3], "_id": "seen")", 5, false},
     {R"("_runTargets": [3], "_requiresInternetConnection": true)", 5, false},
 };
-TEST(HomePopups, AreDueByRunsAndOnlyOnce) {
+TEST(FirstTimePopups, AreDueByRunsAndOnlyOnce) {
     TestWorld world;
     Meta::AppManagers::Profiles().Load();
     Player().UISeen.AddFTUEPopup("seen");
