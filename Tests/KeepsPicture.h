@@ -11,9 +11,7 @@ namespace Engine {
 /// Graphics that draw nothing, and remember what the world's camera saw.
 struct KeepsPicture final : Graphics {
     explicit KeepsPicture(World& world) { world.Part<Rendering>().DrawOn(this); }
-    void Prepare(const Mesh&) override {}
     void Prepare(const Shader&) override {}
-    void Prepare(const Texture&) override {}
     void Draw(const Picture& drawn) override { picture = drawn; }
     using Graphics::Read;
     Pixels Read() override { return {}; }

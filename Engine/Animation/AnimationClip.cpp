@@ -51,9 +51,9 @@ void AnimationClip::SetData(ClipData data) {
     _data = std::move(data);
 }
 
-static const Importer importer(".clip", [](std::string name, std::string_view bytes) -> DataObject& {
+static const Importer importer(".clip", [](std::string name, const std::filesystem::path& file) -> DataObject& {
     auto& clip = World::Current().CreateData<AnimationClip>(std::move(name));
-    clip.SetData(ClipData::FromBytes(bytes));
+    clip.SetData(ClipData::FromBytes(ReadFile(file)));
     return clip;
 });
 

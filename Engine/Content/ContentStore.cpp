@@ -6,7 +6,6 @@
 
 #include <SDL.h>
 
-#include <fstream>
 #include <unordered_set>
 
 namespace Engine {
@@ -16,14 +15,6 @@ namespace fs = std::filesystem;
 static const RegisteredPart<ContentStore> contentStore;
 
 namespace {
-
-std::string ReadFile(const fs::path& file) {
-    std::ifstream in(file, std::ios::binary | std::ios::ate);
-    std::string bytes(in ? static_cast<std::size_t>(in.tellg()) : 0, '\0');
-    if (!in.seekg(0) || !in.read(bytes.data(), static_cast<std::streamsize>(bytes.size())))
-        throw std::runtime_error("the file cannot be read");
-    return bytes;
-}
 
 std::string WithoutEnding(const std::string& path) {
     const auto dot = path.rfind('.');
@@ -120,7 +111,7 @@ void ContentStore::Load(std::string_view text, std::string file) {
 bool ContentStore::ImportAsset(const fs::path& file, const std::string& path) {
     const std::string name = file.stem().string(), ending = file.extension().string();
     if (const Import import = FindImporter(ending)) {
-        _names.Add(import(name, ReadFile(file)));
+        _names.Add(import(name, file));
         return true;
     }
     const LateImport* const import = FindLateImporter(ending);

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <deque>
+#include <fstream>
+#include <stdexcept>
 
 namespace Engine {
 
@@ -26,6 +28,14 @@ const Known* Find(std::string_view ending) {
 Importer::Importer(std::string_view ending, Import import) { Importers().push_back({ending, import, {}}); }
 Importer::Importer(std::string_view ending, LateImport import) {
     Importers().push_back({ending, nullptr, import});
+}
+
+std::string ReadFile(const std::filesystem::path& file) {
+    std::ifstream in(file, std::ios::binary | std::ios::ate);
+    std::string bytes(in ? static_cast<std::size_t>(in.tellg()) : 0, '\0');
+    if (!in.seekg(0) || !in.read(bytes.data(), static_cast<std::streamsize>(bytes.size())))
+        throw std::runtime_error("the file cannot be read");
+    return bytes;
 }
 
 Import FindImporter(std::string_view ending) {

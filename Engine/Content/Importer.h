@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -8,10 +9,13 @@ namespace Engine {
 
 class DataObject;
 
-/// Makes the asset that a file holds: "Coin.mesh" becomes the mesh "Coin". Throws when the bytes are broken.
-using Import = DataObject& (*)(std::string name, std::string_view bytes);
+/// Makes the asset that a file holds: "Coin.mesh" becomes the mesh "Coin". Throws when the file is broken.
+///
+/// What most runs never show may keep the path instead, and read the file when somebody looks at the asset.
+using Import = DataObject& (*)(std::string name, const std::filesystem::path& file);
+std::string ReadFile(const std::filesystem::path& file);  // throws when it can't be read
 
-/// The same in two halves, for large files that are read while the game goes on already.
+/// The same in two halves, for what must be there soon, but takes long: workers read it while the game goes on.
 struct LateImport {
     using Fill = std::function<void(DataObject& made)>;
     DataObject& (*make)(std::string name);  // still empty, so that others can refer to it

@@ -8,9 +8,9 @@ namespace Engine {
 void Describe(TypeBuilder<TextAsset>& type) { type.Base<DataObject>(); }
 static const Described<TextAsset> textAsset;
 
-static const Importer textImporter(".txt", [](std::string name, std::string_view bytes) -> DataObject& {
+static const Importer textImporter(".txt", [](std::string name, const std::filesystem::path& file) -> DataObject& {
     auto& text = World::Current().CreateData<TextAsset>(std::move(name));
-    text.SetBytes(std::string(bytes));
+    text.SetBytes(ReadFile(file));
     return text;
 });
 

@@ -1,6 +1,7 @@
 #include "Engine/Rendering/Mesh.h"
 
 #include "Engine/Content/Importer.h"
+#include "Engine/Platform/Log.h"
 #include "Engine/World.h"
 
 #include <stdexcept>
@@ -9,16 +10,50 @@ namespace Engine {
 
 Mesh& Mesh::Create(std::string name) { return World::Current().CreateData<Mesh>(std::move(name)); }
 
+Mesh& Mesh::FromFile(std::string name, std::filesystem::path file) {
+    Mesh& mesh = Create(std::move(name));
+    mesh._file = std::move(file);
+    return mesh;
+}
+
+const MeshData& Mesh::Data() const {
+    if (_data.vertices.empty() && !_file.empty())
+        Read();
+    return _data;
+}
+const Mesh& Mesh::Read() const {
+    try {
+        _data = MeshData::FromBytes(ReadFile(_file));
+    } catch (const std::exception& error) {
+        LogError(_file.string() + ": " + error.what());
+        _file.clear();  // told once, and then it stays as it is
+    }
+    if (_version == 0) {
+        _bounds = _data.ComputeBounds();
+        _version = 1;
+    }
+    return *this;
+}
+void Mesh::DropCorners() const {
+    if (_file.empty() || !_data.blendShapes.empty())  // a face is shaped anew at each blink
+        return;
+    _data.vertices = std::vector<MeshData::Vertex>();
+    _data.coarser = std::vector<MeshData>();
+    for (std::vector<std::uint16_t>& part : _data.parts)
+        part = std::vector<std::uint16_t>();
+}
+
 void Mesh::SetData(MeshData data) {
     _data = std::move(data);
     Changed();
 }
 void Mesh::Changed() {
+    _file.clear();  // which has it as it was
     _bounds = _data.ComputeBounds();
     ++_version;
 }
 void Mesh::SetPositions(std::span<const Vec3> positions) {
-    if (positions.size() != _data.vertices.size())
+    if (positions.size() != Data().vertices.size())
         throw std::runtime_error("mesh \"" + Name() + "\" has " + std::to_string(_data.vertices.size()) +
                                  " corners, not " + std::to_string(positions.size()));
     for (std::size_t i = 0; i < positions.size(); ++i)
@@ -51,11 +86,9 @@ void Mesh::Combine(std::span<const Placed> meshes) {
 
 void Describe(TypeBuilder<Mesh>& type) { type.Base<DataObject>(); }
 static const Described<Mesh> mesh;
-static DataObject& MakeEmptyMesh(std::string name) { return Mesh::Create(std::move(name)); }
-static LateImport::Fill ReadMesh(std::string_view bytes) {
-    const auto data = std::make_shared<MeshData>(MeshData::FromBytes(bytes));
-    return [data](DataObject& made) { static_cast<Mesh&>(made).SetData(std::move(*data)); };
-}
-static const Importer meshImporter(".mesh", LateImport{MakeEmptyMesh, ReadMesh});
+static const Importer meshImporter(
+    ".mesh", [](std::string name, const std::filesystem::path& file) -> DataObject& {
+        return Mesh::FromFile(std::move(name), file);
+    });
 
 }  // namespace Engine

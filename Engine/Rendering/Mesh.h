@@ -3,6 +3,7 @@
 #include "Engine/DataObject.h"
 #include "Engine/Rendering/MeshData.h"
 
+#include <filesystem>
 #include <memory>
 #include <span>
 
@@ -12,11 +13,15 @@ template <class T>
 class TypeBuilder;
 
 /// A shape that renderers show. Content has them from the workshop; code can make others.
+///
+/// One from content reads its file when somebody first asks for anything of it: there are several cities, and a run
+/// shows one. Its corners go again once the graphics have them.
 class Mesh final : public DataObject {
 public:
     static Mesh& Create(std::string name);  // empty; lives until it is destroyed
+    static Mesh& FromFile(std::string name, std::filesystem::path file);
 
-    const MeshData& Data() const { return _data; }
+    const MeshData& Data() const;
     void SetData(MeshData data);
     void SetPositions(std::span<const Vec3> positions);  // as many as there are
 
@@ -29,10 +34,13 @@ public:
     void Changed();
     bool IsWrittenAnew() const { return _isWrittenAnew; }
 
-    int VertexCount() const { return static_cast<int>(_data.vertices.size()); }
-    int PartCount() const { return static_cast<int>(_data.parts.size()); }
-    int BlendShapeCount() const { return static_cast<int>(_data.blendShapes.size()); }
-    const Bounds& GetBounds() const { return _bounds; }
+    // Known without the corners.
+    const Bounds& GetBounds() const { return Known()._bounds; }
+    int PartCount() const { return static_cast<int>(Known()._data.parts.size()); }
+    int BlendShapeCount() const { return static_cast<int>(Known()._data.blendShapes.size()); }
+    const std::vector<std::string>& Bones() const { return Known()._data.bones; }
+
+    int VertexCount() const { return static_cast<int>(Data().vertices.size()); }
 
     struct Placed {
         Ref<Mesh> mesh;
@@ -46,11 +54,17 @@ public:
 
     /// What the graphics keep of it. It dies with the mesh.
     mutable std::shared_ptr<void> uploaded;
+    /// For the graphics, once they have them. Whoever asks for them later has them read again.
+    void DropCorners() const;
 
 private:
-    MeshData _data;
-    Bounds _bounds;
-    int _version = 0;
+    const Mesh& Known() const { return _version == 0 && !_file.empty() ? Read() : *this; }
+    const Mesh& Read() const;
+
+    mutable std::filesystem::path _file;  // of content
+    mutable MeshData _data;
+    mutable Bounds _bounds;
+    mutable int _version = 0;
     bool _isWrittenAnew = false;
 };
 void Describe(TypeBuilder<Mesh>& type);

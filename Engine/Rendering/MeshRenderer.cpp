@@ -54,7 +54,7 @@ void SkinnedMeshRenderer::SetBlendShapeWeight(int index, float weight) {
 
 /// The mesh as its blend shapes leave it. While none has a weight, all renderers show the same one.
 const Mesh& SkinnedMeshRenderer::Shaped() const {
-    const std::size_t count = std::min(_weights.size(), _mesh->Data().blendShapes.size());
+    const std::size_t count = std::min(_weights.size(), static_cast<std::size_t>(_mesh->BlendShapeCount()));
     if (std::all_of(_weights.begin(), _weights.begin() + count, [](float weight) { return weight == 0.0f; }))
         return *_mesh;
     if (std::exchange(_isShaped, true))
@@ -86,7 +86,7 @@ void SkinnedMeshRenderer::FindBones() const {
     Transform* parent = GetTransform().Parent();
     Transform& root = parent ? *parent : GetTransform();
     _bones.clear();
-    for (const std::string& name : _mesh->Data().bones) {
+    for (const std::string& name : _mesh->Bones()) {
         Transform* bone = FindBelow(root, name);
         _bones.push_back(bone ? *bone : GetTransform());
     }
@@ -97,7 +97,7 @@ void SkinnedMeshRenderer::FindBones() const {
 Bounds SkinnedMeshRenderer::GetBounds() const {
     if (!_mesh)
         return {};
-    if (_mesh->Data().bones.empty())
+    if (_mesh->Bones().empty())
         return _mesh->GetBounds().Moved(GetTransform().LocalToWorld());
     if (!_knowsBones)
         FindBones();

@@ -187,26 +187,13 @@ bool Rendering::Prepare(double milliseconds) {
         return true;
     const Stopwatch watch = Stopwatch::Started();
     const auto& all = World::Current().Data();
-    const auto go = [&](std::size_t& next, auto prepare) {
-        for (; next < all.size(); ++next) {
-            if (watch.Elapsed().TotalMilliseconds() > milliseconds)
-                return false;
-            prepare(all[next].get());
-        }
-        return true;
-    };
-    return go(_preparedLooks,
-              [this](const DataObject* data) {
-                  if (const auto* shader = dynamic_cast<const Shader*>(data))
-                      _graphics->Prepare(*shader);
-                  else if (const auto* texture = dynamic_cast<const Texture*>(data))
-                      _graphics->Prepare(*texture);
-              }) &&
-           ContentStore::Current().IsComplete() &&  // shapes come last
-           go(_preparedShapes, [this](const DataObject* data) {
-               if (const auto* mesh = dynamic_cast<const Mesh*>(data))
-                   _graphics->Prepare(*mesh);
-           });
+    for (; _prepared < all.size(); ++_prepared) {
+        if (watch.Elapsed().TotalMilliseconds() > milliseconds)
+            return false;
+        if (const auto* shader = dynamic_cast<const Shader*>(all[_prepared].get()))
+            _graphics->Prepare(*shader);
+    }
+    return true;
 }
 
 void Rendering::Run(Phase phase) {

@@ -34,8 +34,8 @@ public:
     void DrawOn(Graphics* graphics) { _graphics = graphics; }
     const std::vector<Camera*>& Cameras() const { return _cameras; }  // that are on
 
-    /// Gets what content has loaded ready to be drawn, so that no frame has to wait for it. Stops when the time is over;
-    /// the next call goes on there. True when nothing is left.
+    /// Gets the shaders that content has loaded ready to draw, so that no frame has to wait for them. Stops when the
+    /// time is over; the next call goes on there. True when nothing is left.
     bool Prepare(double milliseconds = 1e9);
     /// What the cameras see now, drawn once more into a texture of any size; or what one of them sees.
     Pixels Capture(const Texture& target, const Camera* only = nullptr);
@@ -63,7 +63,7 @@ private:
     std::vector<Camera*> _cameras;  // by depth
     Ref<DirectionalLight> _light;
     DrawList _list;
-    std::size_t _preparedLooks = 0, _preparedShapes = 0;  // among the world's data
+    std::size_t _prepared = 0;  // among the world's data
 };
 
 }  // namespace Engine

@@ -56,9 +56,9 @@ void Shader::Read(std::string_view text) {
 
 void Describe(TypeBuilder<Shader>& type) { type.Base<DataObject>(); }
 static const Described<Shader> shader;
-static const Importer importer(".shader", [](std::string name, std::string_view bytes) -> DataObject& {
+static const Importer importer(".shader", [](std::string name, const std::filesystem::path& file) -> DataObject& {
     auto& made = World::Current().CreateData<Shader>(std::move(name));
-    made.Read(bytes);
+    made.Read(ReadFile(file));
     return made;
 });
 

@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <string>
 #include <vector>
 
 namespace Engine {
@@ -13,18 +14,20 @@ class TypeBuilder;
 
 /// A picture on surfaces and screens, from a PNG file. It repeats beyond its edges.
 ///
+/// One from content unpacks its pixels when the graphics first ask for them, and they keep them then.
 /// A font's picture holds distances to the edges of its letters instead of colours: one byte a pixel.
 class Texture final : public DataObject {
 public:
     int Width() const { return _width; }  // 0 for a picture without pixels, which shows as white
     int Height() const { return _height; }
-    const std::vector<std::uint8_t>& Pixels() const { return _pixels; }  // RGBA; the lowest row first
+    const std::vector<std::uint8_t>& Pixels() const;  // RGBA; the lowest row first
     /// Once the graphics have them: nobody else looks at them. Gives the memory back, which "= {}" would not.
     void DropPixels() const { _pixels = std::vector<std::uint8_t>(); }
     bool HoldsDistances() const { return _holdsDistances; }
     bool IsTarget() const { return _isTarget; }
 
     void ReadPng(std::string_view bytes);  // throws when they are none
+    void KeepPng(std::string bytes);       // the same, but only its size is read so far
     void SetTarget(int width, int height);  // for a camera to draw into; transparent until then
     void SetDistances(int side, std::vector<std::uint8_t> pixels);
 
@@ -36,6 +39,7 @@ private:
     int _height = 0;
     bool _holdsDistances = false;
     bool _isTarget = false;
+    mutable std::string _png;  // still to be unpacked
     mutable std::vector<std::uint8_t> _pixels;
 };
 void Describe(TypeBuilder<Texture>& type);

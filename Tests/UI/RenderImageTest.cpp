@@ -20,9 +20,7 @@ struct KeepsTargets final : Graphics {
         std::vector<const Mesh*> meshes;
     };
     std::vector<Drawn> drawn;
-    void Prepare(const Mesh&) override {}
     void Prepare(const Shader&) override {}
-    void Prepare(const Texture&) override {}
     void Draw(const Picture& picture) override {
         if (!picture.target)
             return;

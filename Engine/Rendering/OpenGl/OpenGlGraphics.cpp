@@ -121,6 +121,7 @@ void Upload(const Mesh& mesh, UploadedMesh& uploaded) {
             glVertexAttribDivisor(attribute, 1);
     }
     uploaded.version = mesh.Version();
+    mesh.DropCorners();
 }
 
 const UploadedMesh& Uploaded(const Mesh& mesh) {
@@ -130,6 +131,22 @@ const UploadedMesh& Uploaded(const Mesh& mesh) {
     if (uploaded.version != mesh.Version())
         Upload(mesh, uploaded);
     return uploaded;
+}
+
+/// The same picture, half as wide and half as high.
+std::vector<std::uint8_t> Halved(const std::uint8_t* pixels, int width, int height) {
+    const int columns = std::max(1, width / 2), rows = std::max(1, height / 2);
+    std::vector<std::uint8_t> halved;
+    halved.reserve(static_cast<std::size_t>(columns * rows * 4));
+    for (int row = 0; row < rows; ++row)
+        for (int column = 0; column < columns; ++column) {
+            const std::uint8_t* const first = pixels + (row * 2 * width + column * 2) * 4;
+            const int right = width > 1 ? 4 : 0, up = height > 1 ? width * 4 : 0;
+            for (int part = 0; part < 4; ++part)
+                halved.push_back(static_cast<std::uint8_t>(
+                    (first[part] + first[part + right] + first[part + up] + first[part + up + right] + 2) / 4));
+        }
+    return halved;
 }
 
 GLuint MakeTexture(int width, int height, const std::uint8_t* pixels, bool holdsDistances = false) {
@@ -144,7 +161,15 @@ GLuint MakeTexture(int width, int height, const std::uint8_t* pixels, bool holds
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
         return name;
     }
-    glGenerateMipmap(GL_TEXTURE_2D);  // far away, small copies flicker less
+    // Far away, small copies flicker less. Made here, as a graphics library that draws by itself would first have to
+    // compile a program for it.
+    std::vector<std::uint8_t> copy;
+    for (int level = 1; width > 1 || height > 1; ++level) {
+        copy = Halved(level == 1 ? pixels : copy.data(), width, height);
+        width = std::max(1, width / 2);
+        height = std::max(1, height / 2);
+        glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, copy.data());
+    }
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
     return name;
 }
@@ -312,9 +337,7 @@ OpenGlGraphics::Program& OpenGlGraphics::ProgramFor(const Shader& shader, bool h
     return *program;
 }
 
-void OpenGlGraphics::Prepare(const Mesh& mesh) { Uploaded(mesh); }
 void OpenGlGraphics::Prepare(const Shader& shader) { ProgramFor(shader, false); }
-void OpenGlGraphics::Prepare(const Texture& texture) { Uploaded(texture); }
 
 void OpenGlGraphics::Use(const Program& program) {
     if (_used == &program)

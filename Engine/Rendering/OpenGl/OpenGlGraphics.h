@@ -18,9 +18,7 @@ public:
     OpenGlGraphics();
     ~OpenGlGraphics() override;
 
-    void Prepare(const Mesh& mesh) override;
     void Prepare(const Shader& shader) override;
-    void Prepare(const Texture& texture) override;
     void Draw(const Picture& picture) override;
     Pixels Read() override;
     Pixels Read(const Texture& target) override;

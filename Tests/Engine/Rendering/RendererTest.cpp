@@ -1,4 +1,5 @@
 #include "Engine/Platform/Device.h"
+#include "Engine/Platform/Files.h"
 #include "Engine/Rendering/Camera.h"
 #include "Engine/Rendering/DirectionalLight.h"
 #include "Engine/Rendering/Material.h"
@@ -54,6 +55,24 @@ TEST(Renderer, ACopyOfItsOwnLeavesTheSharedMaterialAlone) {
     world.Step(0.01f);
     EXPECT_FALSE(own);
     EXPECT_TRUE(other.SharedMaterial());
+}
+
+TEST(Mesh, ReadsItsFileWhenSomebodyLooks) {
+    QARVO::Dunrail::TestWorld world;
+    const std::string file = Folders::Persistent() + "/Box.mesh";
+    Files::WriteText(file, Box(2.0f).Data().ToBytes());
+    const Mesh& mesh = Mesh::FromFile("Box", file);
+
+    EXPECT_EQ(mesh.GetBounds().max.x, 2.0f);
+    mesh.DropCorners();
+    EXPECT_EQ(mesh.GetBounds().max.x, 2.0f);
+    EXPECT_EQ(mesh.PartCount(), 1);
+    EXPECT_EQ(mesh.Data().parts[0].size(), 3u) << "read again for one who needs it";
+
+    const Mesh& missing = Mesh::FromFile("Lost", file + "x");
+    EXPECT_EQ(missing.PartCount(), 0);
+    EXPECT_EQ(missing.Data().parts.size(), 0u);
+    EXPECT_EQ(world.errors.Take().size(), 1u) << "told once";
 }
 
 TEST(Renderer, IsVisibleWhereACameraLooks) {
