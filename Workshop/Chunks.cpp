@@ -51,6 +51,8 @@ public:
         else if (words[0] == "ground" && words.size() > 2)
             for (std::size_t i = 2; i < words.size(); ++i)
                 _grounds[words[i]] = words[1];
+        else if (words[0] == "beside" && words.size() == 4)
+            _neighbours[words[1]] = {words[2], words[3]};
         else
             return false;
         return true;
@@ -120,8 +122,11 @@ private:
             const int x = side[0] == 'L' ? -2 : 2;
             for (int cell = 0; cell < cells; cell += SlotCells)
                 slots->Add(Object({{"Side", side}, {"Offset", List({x, 0, cell})}}));
-            streaks->Add(
-                Object({{"Side", side}, {"StartOffset", List({x, 0, 0})}, {"Length", cells / SlotCells}}));
+            const auto streak =
+                Object({{"Side", side}, {"StartOffset", List({x, 0, 0})}, {"Length", cells / SlotCells}});
+            if (const auto kinds = _neighbours.find(map.name); kinds != _neighbours.end())
+                streak->Set("Constraint", side[0] == 'L' ? kinds->second.first : kinds->second.second);
+            streaks->Add(streak);
         }
         const auto components =
             Object({{"DunrailChunk", Object({{"_info", Object({{"ExitAnchorOffset", List({0, 0, cells})},
@@ -184,6 +189,7 @@ private:
     std::map<std::string, std::vector<std::string>> _additions;
     std::map<std::string, std::string> _bases;
     std::map<std::string, std::string> _grounds;  // blocks by chunk, where it isn't the usual one
+    std::map<std::string, std::pair<std::string, std::string>> _neighbours;  // left and right, by chunk
 };
 
 }  // namespace

@@ -21,7 +21,8 @@ namespace Workshop {
 /// "start" where they begin. A "*" in a template's name is how many they are. "up" lifts it. Behind a sign
 /// with "clear" its lane stays free; behind one with "then T" stands one of those signs. "with NAME TEMPLATE"
 /// adds a template at the start of a chunk, "base NAME TEMPLATE" gives the chunk the components of
-/// another one, and "ground BLOCK NAME NAME..." lays other blocks under these chunks.
+/// another one, and "ground BLOCK NAME NAME..." lays other blocks under these chunks. "beside NAME LEFT RIGHT" says
+/// what stands beside a chunk, whatever its section wants.
 void WriteChunks(const std::filesystem::path& file, const std::filesystem::path& folder);
 
 }  // namespace Workshop
