@@ -17,6 +17,7 @@
 #include "GameData/Records/Promotions.h"
 #include "GameData/Records/RewardedPopups.h"
 #include "GameData/Records/Scheduler.h"
+#include "Meta/Economy/RewardsManager.h"
 #include "Meta/LiveOps/PromotionsHelper.h"
 #include "Meta/LiveOps/SchedulerManager.h"
 #include "Screens/Ads/RewardedPopupsHelper.h"
@@ -104,8 +105,12 @@ static void AddOffers(NavigationContext& context, const ViewConfigLibrary& libra
 static std::shared_ptr<NavigationContext> WithSample(const Engine::Ref<ViewConfig>& view) {
     auto context = std::make_shared<NavigationContext>(view, true);
     if (const ViewSample* const sample = SampleOf(view))
-        for (const auto& state : sample->_states)
+        for (const auto& state : sample->_states) {
             context->Set(state);
+            if (const auto* const given = dynamic_cast<const RewardSliceStateInfo*>(state.get());
+                given && given->RewardData.Type == Meta::Data::RewardType::LootBox)  // so that it can be opened
+                Meta::AppManagers::Rewards().AddRewardToWallet(&given->RewardData, given->RewardData.RewardOrigin);
+        }
     if (const auto city = context->TryGet<FeaturedCityStateInfo>())
         city->endSeasonTime = AppCore::ClientTime() + Engine::TimeSpan::Seconds(900'000);
     const auto box = std::make_shared<LootTableContentPopupStateInfo>();  // which no file can refer to

@@ -58,7 +58,7 @@ const ScreenWord& ScreenWord::Of(std::string_view word) {
         {"model", {Other, "NMR", nullptr, &E::AddModel}},
         {"lens", {Other, "w", "ScreenLens", &E::AddLens}},
         {"image", {Other, "#", nullptr, &E::AddImage}},
-        {"rays", {Other, "C", "ScreenRays", &E::AddRays}},
+        {"rays", {Other, "CNR", "ScreenRays", &E::AddRays}},
         {"confetti", {Other, "C", "Confetti", &E::AddConfetti}},
         {"copy", {Other, "wR", nullptr, &E::AddCopy}},
         {"hidden", {Other, "", nullptr, [](E& e, const Item&) { e._isHidden = true; }}},
@@ -135,11 +135,11 @@ Node ScreenElement::LineInside(const std::string& text) const {
 
 // Colours
 
-std::string ScreenElement::ColorOf(const std::string& name, float brightness) const {
+std::string ScreenElement::ColorOf(const std::string& name) const {
     const auto digits = std::min(name.find_first_of("0123456789"), name.size());
     const Engine::Color color = _whole.palette.FindColor(name.substr(0, digits));
     const int share = digits < name.size() ? std::stoi(name.substr(digits)) : 100;
-    const auto byte = [&](float part) { return static_cast<unsigned>(part * brightness * 255.0f + 0.5f); };
+    const auto byte = [&](float part) { return static_cast<unsigned>(part * 255.0f + 0.5f); };
     char text[16];
     std::snprintf(text, sizeof text, "#%02X%02X%02X%02X", byte(color.r), byte(color.g), byte(color.b),
                   static_cast<unsigned>(share * 255 / 100));
@@ -162,7 +162,7 @@ void ScreenElement::Paint(const std::string& color) {
 void ScreenElement::AddPage(const Item& item) {
     const std::string& color = item.rest[0];
     Fields("Image")->Set("color", ColorOf(color));
-    Fields("Shade")->Set("foot", color == "Sky" ? ColorOf("Haze") : ColorOf(color, 0.72f));
+    Fields("Shade")->Set("foot", ColorOf(color == "Sky" ? "Haze" : "Navy"));
 }
 void ScreenElement::AddPopup(const Item& item) {
     Paint("White");
@@ -424,8 +424,14 @@ void ScreenElement::AddImage(const Item& item) {
         image->Set("_target", item.rest[0]);
 }
 void ScreenElement::AddRays(const Item& item) {
-    if (!item.rest.empty())
-        Fields("Rays")->Set("color", ColorOf(item.rest[0]));
+    const Dict rays = Fields("Rays");
+    for (const std::string& each : item.rest)
+        if (each[0] == '{')
+            AddRecord(*rays, each);
+        else if (std::isdigit(static_cast<unsigned char>(each[0])))
+            rays->Set("_glints", Evaluate(each));
+        else
+            rays->Set("color", ColorOf(each));
 }
 void ScreenElement::AddConfetti(const Item& item) {
     if (!item.rest.empty())

@@ -108,7 +108,7 @@ private:
     void TakeRoom(double k);
     void ShowIcon();
     Dict ScrollingPart(const ListOfValues& lines);
-    std::string ColorOf(const std::string& name, float brightness = 1.0f) const;
+    std::string ColorOf(const std::string& name) const;
     Ground GroundOf(const std::string& color) const;
     Ground GroundOfTexts() const { return _ground != Ground::None ? _ground : _around.ground; }
 

@@ -46,7 +46,7 @@ namespace Workshop {
 /// | `row gap 12`, `column gap 20`, `grid 328x420 gap 24`, `scroll`, `list`, `mask` | what arranges the children |
 /// | `flow gap 20` | a column that stands side by side in a wide window |
 /// | `list 5 198x290 gap 10` | a grid that makes its cells as they come into sight, five in a row |
-/// | `model 12 middle`, `lens 20,5`, `image #Lens`, `rays`, `confetti` | windows to 3D models, and what surrounds them |
+/// | `model 12 middle`, `lens 20,5`, `image #Lens`, `rays Gold 12`, `confetti` | windows to 3D models, and what surrounds them |
 /// | `copy TEMPLATE`, `like PART {fields}`, `gone` | lines further in change those of the part look by look |
 /// | `wide`, `broad` | as wide as the safe area; as many columns as there is room for |
 /// | `hidden`, `fades` | stored inactive; with a CanvasGroup |

@@ -84,7 +84,7 @@ void RewardDetailsSlice::ShowRewardDetails(const Meta::Data::RewardItemData& rew
     _tokenProgressDisplay->Object().SetActive(false);
     switch (reward.Type) {
         case RewardType::Currency:
-            return ShowCurrency(reward.GetCurrencyType(), reward.Value);
+            return ShowCurrency(reward);
         case RewardType::Trophy:
             return Write(LocalizationHelper::GetString("ui.rewardDetails.trophy"),
                          LocalizationHelper::GetTrophyName(reward.ID), "");
@@ -95,15 +95,16 @@ void RewardDetailsSlice::ShowRewardDetails(const Meta::Data::RewardItemData& rew
             Write("", "", "");
     }
 }
-void RewardDetailsSlice::ShowCurrency(CurrencyType type, int value) {
+void RewardDetailsSlice::ShowCurrency(const Meta::Data::RewardItemData& reward) {
+    const CurrencyType type = reward.GetCurrencyType();
     if (type == CurrencyType::EventCoins)
         return Write(LocalizationHelper::GetCityName(AppManagers::Cities().GetFeaturedOrDefault()),
                      AppManagers::Localization().FormatString("ui.eventCoins.amountEventCoins",
-                                                              LocalizationHelper::ToFormattedNumber(value)),
+                                                              LocalizationHelper::ToFormattedNumber(reward.Value)),
                      "");
     const bool isExplained = type == CurrencyType::Hoverboards || type == CurrencyType::HeadStarts ||
                              type == CurrencyType::ScoreBoosters;
-    Write("", LocalizationHelper::GetCurrencyRewardText(type, value),
+    Write("", LocalizationHelper::GetCurrencyValue(reward),
           isExplained ? LocalizationHelper::GetCurrencyRewardSubtitle(type) : "");
     if (Meta::Currency::IsTokenType(type))
         ShowToken(type);

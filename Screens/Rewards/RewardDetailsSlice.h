@@ -30,7 +30,7 @@ public:
 private:
     friend void Describe(Engine::TypeBuilder<RewardDetailsSlice>& type);
     void ShowRewardDetails(const Meta::Data::RewardItemData& reward);
-    void ShowCurrency(Meta::CurrencyType type, int value);
+    void ShowCurrency(const Meta::Data::RewardItemData& reward);
     void ShowToken(Meta::CurrencyType type);
     void OfferMore(const Meta::Data::RewardItemData& reward);
     void HandleRewardedAdSuccess(const Meta::Data::RewardItemData& reward);
