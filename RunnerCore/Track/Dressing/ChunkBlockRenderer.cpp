@@ -115,6 +115,8 @@ Engine::Ref<ThemedAsset> ChunkBlockRenderer::AssetFor(const ChunkAssetPlacer& pl
 
 void ChunkBlockRenderer::DressPlacers(const Job& job) {
     for (const auto& placer : _chunk->AssetPlacers) {
+        if (!placer->Object().IsActiveInTree())  // another was drawn by lot
+            continue;
         const auto asset = AssetFor(*placer, job);
         if (!asset) {
             FirebaseCrashlyticsWrapper::LogException(DunrailException(
