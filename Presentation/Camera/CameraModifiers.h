@@ -62,7 +62,7 @@ private:
     friend void Describe(Engine::TypeBuilder<CameraJumpModifier>& type);
     Engine::Ref<MainCharacterSystem> _mainCharacterSystem;
     std::vector<AbilityWrapper> _abilitySettings;
-    float _roomAbove = 19.0f;  // units above the ground where he is well in the picture, however he came there
+    float _roomAbove = 18.0f;  // units above the ground where he is well in the picture, however he came there
     std::optional<std::size_t> _activeSettings;  // place in the list
     int _lastJump = 0;
 };
