@@ -89,7 +89,7 @@ TEST_F(Result, AFilmUnderAPrizeLetsItsNumberClimb) {
     game.Run(1.5f);
     EXPECT_EQ(Coins(), before + 500);
     EXPECT_EQ(game.Text("RewardDetails/Head"), "500 x2");
-    EXPECT_EQ(game.Text("RewardDetails/Main"), "Coins: 1000");
+    EXPECT_EQ(game.Text("RewardDetails/Main"), "Coins: 1,000");
 }
 
 TEST_F(Result, TheDaysFilmPaysAlsoWhenTheNetworkIsLostMeanwhile) {
