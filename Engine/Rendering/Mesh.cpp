@@ -2,6 +2,7 @@
 
 #include "Engine/Content/Importer.h"
 #include "Engine/Platform/Log.h"
+#include "Engine/Rendering/Rendering.h"
 #include "Engine/World.h"
 
 #include <stdexcept>
@@ -51,6 +52,8 @@ void Mesh::Changed() {
     _file.clear();  // which has it as it was
     _bounds = _data.ComputeBounds();
     ++_version;
+    if (!_isWrittenAnew)
+        World::Current().Part<Rendering>().scenery.ShapeHasChanged();
 }
 void Mesh::SetPositions(std::span<const Vec3> positions) {
     if (positions.size() != Data().vertices.size())

@@ -6,6 +6,12 @@
 
 namespace Engine {
 
+void MeshFilter::SetMesh(Ref<Mesh> mesh) {
+    if (mesh == _mesh)
+        return;
+    _mesh = mesh;
+    GetTransform().TellListeners();
+}
 const Mesh* MeshRenderer::ShownMesh() const {
     if (!_filter)
         _filter = Object().Find<MeshFilter>();
@@ -13,12 +19,12 @@ const Mesh* MeshRenderer::ShownMesh() const {
 }
 Bounds MeshRenderer::GetBounds() const {
     const Mesh* mesh = ShownMesh();
-    const Transform& place = GetTransform();
-    const int version = mesh ? mesh->Version() : 0;
-    if (_box.mesh != mesh || _box.version != version || _box.place != place.Version())
-        _box = {(mesh ? mesh->GetBounds() : Bounds()).Moved(place.LocalToWorld()), mesh, version,
-                place.Version()};
-    return _box.bounds;
+    return (mesh ? mesh->GetBounds() : Bounds()).Moved(GetTransform().LocalToWorld());
+}
+
+bool MeshRenderer::ChangesByItself() const {
+    const Mesh* mesh = ShownMesh();
+    return mesh && mesh->IsWrittenAnew();
 }
 
 static void DrawParts(DrawList& list, const Renderer& renderer, const Mesh& mesh,

@@ -8,7 +8,7 @@ namespace Engine {
 class MeshFilter final : public Component {
 public:
     Ref<Mesh> GetMesh() const { return _mesh; }
-    void SetMesh(Ref<Mesh> mesh) { _mesh = mesh; }
+    void SetMesh(Ref<Mesh> mesh);
 
 private:
     friend void Describe(TypeBuilder<MeshFilter>& type);
@@ -22,19 +22,11 @@ public:
 
 protected:
     void Draw(DrawList& list) const override;
+    bool ChangesByItself() const override;
 
 private:
     const Mesh* ShownMesh() const;
     mutable Ref<MeshFilter> _filter;
-
-    /// Each camera asks for the bounds in each frame, and most things stand still.
-    struct Box {
-        Bounds bounds;
-        const Mesh* mesh = nullptr;
-        int version = -1;
-        std::uint32_t place = 0;
-    };
-    mutable Box _box;
 };
 void Describe(TypeBuilder<MeshRenderer>& type);
 

@@ -6,9 +6,14 @@
 
 namespace Engine {
 
+void Renderer::SetMaterials(const std::vector<Ref<Material>>& materials) {
+    _materials = materials;
+    OnPlaceChanged();
+}
 void Renderer::SetMaterial(Ref<Material> material, std::size_t part) {
     _materials.resize(std::max(_materials.size(), part + 1));
     _materials[part] = material;
+    OnPlaceChanged();
 }
 const std::vector<Ref<Material>>& Renderer::OwnMaterials() {
     for (Ref<Material>& worn : _materials)
@@ -17,8 +22,20 @@ const std::vector<Ref<Material>>& Renderer::OwnMaterials() {
     return _materials;
 }
 
-void Renderer::OnEnabled() { World::Current().Part<Rendering>().Add(*this); }
-void Renderer::OnDisabled() { World::Current().Part<Rendering>().Remove(*this); }
+static Scenery& All() { return World::Current().Part<Rendering>().scenery; }
+bool Renderer::IsVisible() const { return All().WasSeen(*this); }
+void Renderer::OnPlaceChanged() {
+    if (_layer >= 0)
+        All().HasChanged(*this);
+}
+void Renderer::OnEnabled() {
+    All().Add(*this);
+    GetTransform().AddListener(*this);
+}
+void Renderer::OnDisabled() {
+    GetTransform().RemoveListener(*this);
+    All().Remove(*this);
+}
 void Renderer::OnRemoved() {
     for (const Ref<Material>& copy : _copies)
         Destroy(copy);

@@ -18,67 +18,38 @@ namespace Engine {
 
 RenderSettings& GetRenderSettings() { return World::Current().Part<Rendering>().settings; }
 
-void Rendering::Add(Renderer& renderer) {
-    renderer._place = _renderers.size();
-    _renderers.push_back(&renderer);
-}
-void Rendering::Remove(Renderer& renderer) {
-    _renderers.back()->_place = renderer._place;
-    _renderers[renderer._place] = _renderers.back();
-    _renderers.pop_back();
-    renderer._isVisible = false;
-}
 void Rendering::Add(Camera& camera) { _cameras.push_back(&camera); }
 void Rendering::Remove(Camera& camera) { std::erase(_cameras, &camera); }
 
 namespace {
-/// The inside of a camera's view, as planes that look inwards.
-struct Frustum {
-    struct Plane {
-        Vec3 normal;
-        float distance;
-    };
-    std::array<Plane, 6> planes;
-
-    explicit Frustum(const Mat4& worldToClip) {
-        const auto row = [&](int index, float sign) {
-            const auto& m = worldToClip.m;
-            return Plane{
-                {m[0][3] + sign * m[0][index], m[1][3] + sign * m[1][index], m[2][3] + sign * m[2][index]},
-                m[3][3] + sign * m[3][index]};
-        };
-        planes = {row(0, 1.0f), row(0, -1.0f), row(1, 1.0f), row(1, -1.0f), row(2, 1.0f), row(2, -1.0f)};
-    }
-    bool Sees(const Bounds& box) const {
-        const Vec3 center = box.Center(), extents = box.Extents();
-        for (const Plane& plane : planes) {
-            const float reach = std::abs(plane.normal.x) * extents.x + std::abs(plane.normal.y) * extents.y +
-                                std::abs(plane.normal.z) * extents.z;
-            if (Dot(plane.normal, center) + plane.distance + reach < 0.0f)
-                return false;
-        }
-        return true;
-    }
-};
-
-/// Where a box is drawn: shaders move corners, so what lies outside the view may be seen, and the reverse.
+/// Where things are drawn: shaders move corners, so what lies outside the view may be seen, and the reverse.
 /// The same formula stands in the vertex code that OpenGlGraphics puts before each shader.
-Bounds Displaced(Bounds box, const Renderer& renderer, Vec3 camera) {
-    const Material* material = renderer.SharedMaterial().Get();
-    const Shader* shader = material ? material->GetShader().Get() : nullptr;
-    if (!shader)
-        return box;
-    if (shader->Slides()) {
-        const Vec3 way{0.0f, 0.0f, material->Float(shader->MaterialValues()[0])};
-        box = {box.min + way, box.max + way};
+class Displacement {
+public:
+    explicit Displacement(Vec3 camera) : _camera(camera) {}
+
+    Bounds Of(const Scenery::Thing& thing) {
+        Bounds box = thing.box;
+        if (!thing.shader)
+            return box;
+        if (thing.shader->Slides()) {
+            const float way = thing.renderer->SharedMaterial()->Float(thing.shader->MaterialValues()[0]);
+            box = {box.min + Forward * way, box.max + Forward * way};
+        }
+        if (!thing.shader->Bends())
+            return box;
+        if (std::exchange(_shader, thing.shader) != thing.shader)
+            _bend = {GlobalFloat(thing.shader->BendX()), GlobalFloat(thing.shader->BendY()), 0.0f};
+        const float near = std::max(0.0f, box.min.z - _camera.z), far = std::max(0.0f, box.max.z - _camera.z);
+        const Vec3 first = _bend * (near * near), last = _bend * (far * far);
+        return Bounds{box.min + first, box.max + first}.With(Bounds{box.min + last, box.max + last});
     }
-    if (!shader->Bends())
-        return box;
-    const float near = std::max(0.0f, box.min.z - camera.z), far = std::max(0.0f, box.max.z - camera.z);
-    const Vec3 bend{GlobalFloat(shader->BendX()), GlobalFloat(shader->BendY()), 0.0f};
-    const Vec3 first = bend * (near * near), last = bend * (far * far);
-    return Bounds{box.min + first, box.max + first}.With(Bounds{box.min + last, box.max + last});
-}
+
+private:
+    const Vec3 _camera;
+    const Shader* _shader = nullptr;  // for which _bend was read
+    Vec3 _bend;
+};
 }  // namespace
 
 void Rendering::Light(Picture& picture, const Camera& camera) const {
@@ -123,18 +94,11 @@ void Rendering::Run(const CommandList& commands, const Camera& camera) {
 Pixels Rendering::Capture(const Texture& target, const Camera* only) {
     if (!_graphics)
         return {};
-    SortByLayer();
+    scenery.Refresh();
     for (const Camera* camera : _cameras)
         if (!only || camera == only)
             Look(*camera, only || camera == _cameras.front(), &target);
     return _graphics->Read(target);
-}
-
-void Rendering::SortByLayer() {
-    for (std::vector<Renderer*>& layer : _byLayer)
-        layer.clear();
-    for (Renderer* renderer : _renderers)
-        _byLayer[static_cast<std::size_t>(renderer->Layer())].push_back(renderer);
 }
 
 void Rendering::Look(const Camera& camera, bool isFirst, const Texture* target) {
@@ -151,19 +115,16 @@ void Rendering::Look(const Camera& camera, bool isFirst, const Texture* target) 
     const Frustum frustum(picture.worldToClip);
     _list.Begin(from, camera.SeesWeather());
 
-    for (std::size_t layer = 0; layer < _byLayer.size(); ++layer) {
-        if ((camera.Layers() >> layer & 1) == 0)
-            continue;
-        for (Renderer* renderer : _byLayer[layer]) {
-            const Bounds box = renderer->GetBounds();
-            if (box.min == box.max ||
-                !frustum.Sees(camera.SeesWeather() ? Displaced(box, *renderer, picture.cameraPosition) : box))
-                continue;
-            renderer->_isVisible = true;
+    Displacement displacement(picture.cameraPosition);
+    scenery.LookAt(
+        camera.Layers(),
+        [&](const Scenery::Thing& thing) {
+            return frustum.Sees(camera.SeesWeather() ? displacement.Of(thing) : thing.box);
+        },
+        [&](const Renderer& renderer) {
             if (_graphics)
-                renderer->Draw(_list);
-        }
-    }
+                renderer.Draw(_list);
+        });
     if (!_graphics)
         return;
 
@@ -199,9 +160,7 @@ bool Rendering::Prepare(double milliseconds) {
 void Rendering::Run(Phase phase) {
     if (phase != Phase::Rendering || holdsPicture)
         return;
-    for (Renderer* renderer : _renderers)
-        renderer->_isVisible = false;
-    SortByLayer();
+    scenery.Refresh();
     std::sort(_cameras.begin(), _cameras.end(),
               [](const Camera* a, const Camera* b) { return a->Depth() < b->Depth(); });
     for (const Camera* camera : _cameras)

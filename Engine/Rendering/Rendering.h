@@ -3,8 +3,7 @@
 #include "Engine/FramePart.h"
 #include "Engine/Ref.h"
 #include "Engine/Rendering/DrawList.h"
-
-#include <array>
+#include "Engine/Rendering/Scenery.h"
 
 namespace Engine {
 
@@ -32,6 +31,7 @@ public:
     void Run(Phase phase) override;
 
     void DrawOn(Graphics* graphics) { _graphics = graphics; }
+    bool IsDrawn() const { return _graphics != nullptr; }
     const std::vector<Camera*>& Cameras() const { return _cameras; }  // that are on
 
     /// Gets the shaders that content has loaded ready to draw, so that no frame has to wait for them. Stops when the
@@ -41,25 +41,20 @@ public:
     Pixels Capture(const Texture& target, const Camera* only = nullptr);
 
     RenderSettings settings;
+    Scenery scenery;
     bool holdsPicture = false;  // nothing is drawn, the last picture stays
 
 private:
     friend class Camera;
     friend class DirectionalLight;
-    friend class Renderer;
-    void Add(Renderer& renderer);
-    void Remove(Renderer& renderer);
     void Add(Camera& camera);
     void Remove(Camera& camera);
 
-    void SortByLayer();
     void Look(const Camera& camera, bool isFirst, const Texture* target = nullptr);
     void Run(const CommandList& commands, const Camera& camera);
     void Light(Picture& picture, const Camera& camera) const;
 
     Graphics* _graphics = nullptr;
-    std::vector<Renderer*> _renderers;
-    std::array<std::vector<Renderer*>, 32> _byLayer;  // anew for each picture, as each camera sees few layers
     std::vector<Camera*> _cameras;  // by depth
     Ref<DirectionalLight> _light;
     DrawList _list;

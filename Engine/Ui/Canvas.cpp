@@ -6,6 +6,7 @@
 #include "Engine/Rendering/DrawList.h"
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/Mesh.h"
+#include "Engine/Rendering/Rendering.h"
 #include "Engine/Rendering/Texture.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Screen.h"
@@ -25,7 +26,7 @@ public:
     void Run(Phase phase) override {
         if (phase == Phase::Pointers)
             Fit();
-        else if (phase == Phase::Layout)
+        else if (phase == Phase::Layout && World::Current().Part<Rendering>().IsDrawn())
             Write();
     }
 
@@ -46,8 +47,7 @@ private:
     }
     void Write() {
         for (std::size_t i = 0; i < all.size(); ++i)
-            if (all[i]->HasChanged())
-                all[i]->Write();
+            all[i]->GetMesh();
     }
 };
 static const RegisteredPart<Canvases> canvases;
@@ -109,6 +109,11 @@ bool Canvas::HasChanged() const {
            std::ranges::any_of(_groups, [](const auto& each) { return each.first->Alpha() != each.second; });
 }
 
+const Ref<Mesh>& Canvas::GetMesh() {
+    if (HasChanged())
+        Write();
+    return _mesh;
+}
 void Canvas::Write() {
     if (IsPartOfAnother())
         return;

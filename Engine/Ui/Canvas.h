@@ -28,7 +28,7 @@ public:
     static float ScaleFactor();  // pixels for one unit
 
     void Redraw() { _isDirty = true; }
-    const Ref<Mesh>& GetMesh() const { return _mesh; }
+    const Ref<Mesh>& GetMesh();  // as it looks now. While nothing is drawn, it is written only for who asks
 
     Bounds GetBounds() const override;
 
