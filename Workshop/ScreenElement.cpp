@@ -512,7 +512,7 @@ void ScreenElement::AddClick(const Item& item) {
     if (!Says("key") && _original.empty() && !Has("Image"))
         _original = "ScreenTouch";
     // A list of calls takes the place of that of the original, so the sound of a tap stands in each.
-    const Value tap = Object({{"on", "GuiTap"}, {"call", "Raise"}});
+    const Value tap = Object({{"on", what == "back" ? "GuiClosePopup" : "GuiTap"}, {"call", "Raise"}});
     if (_original == "ScreenToggle" || _original == "ScreenSwitch") {
         Fields("ToggleButton")->Set("OnToggle", List({tap, Value(call)}));
         return;

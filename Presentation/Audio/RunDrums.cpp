@@ -19,6 +19,12 @@ void RunDrums::HandleThemeLoaded(const Engine::Ref<ThemeConfig>& theme) {
     _drums->SetClip(theme->BackgroundDrums);
 }
 
+float RunDrums::SecondsPerBar() const {
+    constexpr float bars = 4.0f;  // of all drums
+    return _drums->Clip() && _music->IsPlaying() ? _drums->Clip()->Length() / bars : 0.0f;
+}
+float RunDrums::BarsPlayed() const { return _music->Position() / SecondsPerBar(); }
+
 float RunDrums::SpeedOfRun() const {
     const auto runner = _mainCharacterSystem->MainCharacter();
     if (!runner)

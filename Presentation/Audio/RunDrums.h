@@ -15,6 +15,10 @@ class ThemeSystem;
 
 /// Lets the city's drums join its music, the louder the faster the run is. They keep the music's beat, wherever it is.
 class RunDrums final : public Engine::Component {
+public:
+    float SecondsPerBar() const;  // 0 while there is no music to move to
+    float BarsPlayed() const;     // since the music began
+
 protected:
     void OnEnabled() override;
     void OnDisabled() override { _themeLoaded = {}; }

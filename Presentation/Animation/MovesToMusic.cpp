@@ -1,0 +1,25 @@
+#include "Presentation/Animation/MovesToMusic.h"
+
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Presentation/Audio/RunDrums.h"
+
+namespace QARVO::Dunrail {
+
+void MovesToMusic::OnStateUpdate(Engine::Animator& animator, const Engine::AnimatorStateInfo& state, int) {
+    if (!_drums)
+        _drums = Engine::FindInScenes<RunDrums>();
+    const float bar = _drums ? _drums->SecondsPerBar() : 0.0f;
+    if (bar <= 0.0f)
+        return animator.SetFloat(_speedParameter, 1.0f);
+    const float ahead = _drums->BarsPlayed() - state.normalizedTime;
+    const float late = ahead - std::round(ahead);  // by at most half a bar, either way
+    animator.SetFloat(_speedParameter, state.length / bar * (1.0f + late));
+}
+
+void Describe(Engine::TypeBuilder<MovesToMusic>& type) {
+    type.Base<Engine::AnimatorBehaviour>().Field("_speedParameter", &MovesToMusic::_speedParameter);
+}
+static const Engine::Described<MovesToMusic> movesToMusic;
+
+}  // namespace QARVO::Dunrail
