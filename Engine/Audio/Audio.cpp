@@ -36,6 +36,7 @@ void AudioSource::SetClip(Ref<AudioClip> clip) {
 void AudioSource::SetPosition(float seconds) {
     _position = seconds;
     ++_start;
+    _distance.reset();
 }
 void AudioSource::Advance(float seconds) {
     const float length = _clip ? _clip->Length() : 0.0f;
@@ -64,7 +65,18 @@ static float Fade(const AudioSource& source, float distance) {
     return 1.0f - InverseLerp(near, far, distance);
 }
 
-void Audio::Hear(const AudioSource& source) {
+/// How much higher it sounds as it comes nearer. One that was put elsewhere isn't that fast.
+float Audio::ShiftOf(AudioSource& source, float distance) const {
+    const float before = source._distance.value_or(distance), speedOfSound = _listener->SpeedOfSound();
+    source._distance = distance;
+    if (speedOfSound <= 0.0f || Time::UnscaledDelta() <= 0.0f)
+        return 1.0f;
+    constexpr float fastest = 0.25f;
+    const float speed = (before - distance) / Time::UnscaledDelta() / speedOfSound;
+    return std::abs(speed) < fastest ? 1.0f + speed : 1.0f;
+}
+
+void Audio::Hear(AudioSource& source) {
     Mixer::Voice& voice = _voices.emplace_back();
     voice.source = source.InstanceId();
     voice.start = source._start;
@@ -87,6 +99,7 @@ void Audio::Hear(const AudioSource& source) {
     const float distance = Length(place);
     const float along = std::hypot(place.x, place.z);
     const float side = along > 0.01f ? place.x / along : 0.0f;  // -1 left to 1 right, however high
+    voice.pitch *= ShiftOf(source, distance);
     const float placed = volume * Fade(source, distance);
     constexpr float shadow = 0.65f;  // 9 dB: what only one ear hears is unpleasant with headphones
     voice.left = Lerp(volume, placed * std::min(1.0f, 1.0f - side * shadow), source._spatialBlend);
@@ -101,7 +114,7 @@ void Audio::Run(Phase phase) {
     if (phase != Phase::Audio || !_mixer)
         return;
     _voices.clear();
-    for (const AudioSource* source : _sources)
+    for (AudioSource* source : _sources)
         if (source->_isPlaying)
             Hear(*source);
     _mixer->SetVoices(_voices);
@@ -125,7 +138,9 @@ void Describe(TypeBuilder<AudioSource>& type) {
         .Operation("Play", &AudioSource::Play)
         .Operation("Stop", &AudioSource::Stop);
 }
-void Describe(TypeBuilder<AudioListener>& type) { type.Base<Component>(); }
+void Describe(TypeBuilder<AudioListener>& type) {
+    type.Base<Component>().Field("speedOfSound", &AudioListener::_speedOfSound);
+}
 void Describe(TypeBuilder<LowPassFilter>& type) {
     type.Base<Component>().Field("cutoff", &LowPassFilter::_cutoff).Field("gain", &LowPassFilter::_gain);
 }

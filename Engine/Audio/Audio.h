@@ -18,7 +18,8 @@ public:
 private:
     friend class AudioListener;
     friend class AudioSource;
-    void Hear(const AudioSource& source);
+    void Hear(AudioSource& source);
+    float ShiftOf(AudioSource& source, float distance) const;
 
     std::shared_ptr<Mixer> _mixer;  // the sound device has it, too
     std::vector<AudioSource*> _sources;

@@ -72,13 +72,21 @@ private:
     float _position = 0.0f;
     bool _isPlaying = false;
     std::uint32_t _start = 0;  // grows with each jump in the clip
+    std::optional<float> _distance;  // from the listener, in the frame before
 };
 
 /// Hears the sources that have a place.
 class AudioListener final : public Component {
+public:
+    float SpeedOfSound() const { return _speedOfSound; }
+
 protected:
     void OnEnabled() override;
     void OnDisabled() override;
+
+private:
+    friend void Describe(TypeBuilder<AudioListener>& type);
+    float _speedOfSound = 0.0f;  // units a second: what comes nearer sounds higher; 0 leaves its pitch alone
 };
 void Describe(TypeBuilder<AudioListener>& type);
 

@@ -85,6 +85,34 @@ TEST(Mixer, PlacesSoundsAndNeverClips) {
     EXPECT_LE(Peak(*mixer, 0), 0.96f);
 }
 
+TEST(Audio, WhatComesNearerSoundsHigher) {
+    QARVO::Dunrail::TestWorld world;
+    const auto mixer = std::make_shared<Mixer>();
+    world.Part<Audio>().PlayOn(mixer);
+    world.Spawn<AudioListener>("Ears", {{"speedOfSound", 1000.0f}});
+    auto& train = world.Spawn<AudioSource>("Train", {{"spatialBlend", 1.0f}, {"loop", true}});
+    train.SetClip(Tone(5.0f));
+    train.Play();
+    const auto waves = [&](float speed) {  // in half a second
+        std::vector<float> heard(882);
+        float last = 0.0f;
+        int count = 0;
+        for (int frame = 0; frame < 50; ++frame) {
+            train.GetTransform().SetPosition(train.GetTransform().Position() + Vec3{0, 0, speed * 0.01f});
+            world.Step(0.01f);
+            mixer->Mix(heard);
+            for (std::size_t i = 0; i < heard.size(); i += 2)
+                count += std::exchange(last, heard[i]) < 0.0f && heard[i] >= 0.0f;
+        }
+        return static_cast<float>(count);
+    };
+
+    train.GetTransform().SetPosition({0, 0, 100});
+    const float still = waves(0.0f);
+    EXPECT_NEAR(waves(-150.0f) / still, 1.15f, 0.02f);
+    EXPECT_NEAR(waves(150.0f) / still, 0.85f, 0.02f);
+}
+
 TEST(Mixer, LetsWhatFadesDieAwayWhileItsNextStartIsHeardAtOnce) {
     QARVO::Dunrail::TestWorld world;
     const auto mixer = std::make_shared<Mixer>();
