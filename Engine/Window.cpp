@@ -1,5 +1,7 @@
 #include "Engine/Window.h"
 
+#include "Engine/Application.h"
+
 #include <GLES3/gl3.h>
 #include <SDL.h>
 
@@ -100,6 +102,7 @@ void Window::Show(bool waitsForDisplay) {
 const std::vector<WindowEvent>& Window::Poll() {
     using Kind = WindowEvent::Kind;
     _events.clear();
+    Application::KeepsAwake() ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
     int width = 1, height = 1;
     SDL_GetWindowSize(_handles->window, &width, &height);
     const Vec2 pixels = Size();

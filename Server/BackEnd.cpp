@@ -23,10 +23,6 @@ std::string BackEnd::AccountsText() const {
     const std::scoped_lock lock(_mutex);
     return Engine::WriteObject(_accounts);
 }
-void BackEnd::SetRules(Rules rules) {
-    const std::scoped_lock lock(_mutex);
-    _rules = std::move(rules);
-}
 
 Engine::HttpResponse BackEnd::Answer(const Engine::HttpRequest& request) {
     const std::scoped_lock lock(_mutex);

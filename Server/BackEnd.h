@@ -34,7 +34,6 @@ public:
     Engine::HttpResponse Answer(const Engine::HttpRequest& request);  // any thread
     std::string AccountsText() const;
 
-    void SetRules(Rules rules);
 
 private:
     /// Ends a call.

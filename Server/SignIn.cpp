@@ -173,9 +173,5 @@ SignIn::~SignIn() {
     Engine::PlayGamesService::SetCurrent(nullptr);
 }
 void SignIn::Behave(SignInBehaviour behaviour) { _desk->behaviour = std::move(behaviour); }
-void SignIn::EndSessions() {
-    EndSession(facebookSession);
-    EndSession(playSession);
-}
 
 }  // namespace Server

@@ -28,7 +28,6 @@ public:
     SignIn(const SignIn&) = delete;
 
     void Behave(SignInBehaviour behaviour);
-    void EndSessions();  // as if they had run out: nobody is signed in, and nobody was told
 
 private:
     std::shared_ptr<SignInDesk> _desk;

@@ -29,14 +29,12 @@ public:
     void SetVolume(float volume) { _volume = volume; }
     float Pitch() const { return _pitch; }
     void SetPitch(float pitch) { _pitch = pitch; }
-    bool IsLooping() const { return _loop; }
     void SetLooping(bool loop) { _loop = loop; }
     bool IsMuted() const { return _mute; }
     void SetMuted(bool mute) { _mute = mute; }  // it goes on silently
     bool BypassesEffects() const { return _bypassEffects; }
     void SetBypassEffects(bool bypass) { _bypassEffects = bypass; }
 
-    float SpatialBlend() const { return _spatialBlend; }
     void SetSpatialBlend(float blend) { _spatialBlend = blend; }
     AudioRolloff Rolloff() const { return _rolloff; }
     void SetRolloff(AudioRolloff rolloff) { _rolloff = rolloff; }

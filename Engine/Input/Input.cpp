@@ -40,11 +40,7 @@ bool Input::IsPlayedByKeys() {
     const Input& part = World::Current().Part<Input>();
     return part._hasKeyboard && (part._wasKeyLast || !part._hasTouchScreen);
 }
-bool Input::HasUiEventSystem() { return World::Current().Part<Input>()._hasUiEventSystem; }
-bool Input::IsOverUi(int fingerId) {
-    const Input& part = World::Current().Part<Input>();
-    return Pointers::IsOverGraphic(fingerId) || (part._isOverUi && part._isOverUi(fingerId));
-}
+bool Input::IsOverUi(int fingerId) { return Pointers::IsOverGraphic(fingerId); }
 
 void Input::Finger(int fingerId, TouchPhase phase, Vec2 pixels) {
     _wasKeyLast = fingerId == KeyFinger;

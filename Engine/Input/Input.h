@@ -47,7 +47,6 @@ public:
 
     static bool IsPlayedByKeys();  // what the player used last, where there is a choice
 
-    static bool HasUiEventSystem();      // without one, gestures rest
     static bool IsOverUi(int fingerId);  // whether anything of a screen lies under it
 
     // What the platform reports. The mouse is a finger, too.
@@ -66,9 +65,6 @@ public:
     // What the screens answer.
 
     void SetIsWriting(bool isWriting) { _isWriting = isWriting; }
-
-    void SetHasUiEventSystem(bool has) { _hasUiEventSystem = has; }
-    void SetIsOverUi(std::function<bool(int fingerId)> isOverUi) { _isOverUi = std::move(isOverUi); }
 
     void Run(Phase phase) override;
 
@@ -89,8 +85,6 @@ private:
     std::string _typed, _typedReported;
     int _erased = 0, _erasedReported = 0;
     bool _isWriting = false;
-    bool _hasUiEventSystem = true;  // a run can be played before there are screens
-    std::function<bool(int)> _isOverUi;
     bool _hasTouchScreen = false;
     bool _hasKeyboard = true;
     bool _wasKeyLast = false;

@@ -23,7 +23,6 @@ void Describe(TypeBuilder<ParticleRenderer>& type);
 /// Draws a band where its object has been.
 class TrailRenderer final : public Renderer {
 public:
-    bool IsEmitting() const { return _emitting; }
     void SetEmitting(bool emitting) { _emitting = emitting; }
 
     Bounds GetBounds() const override;

@@ -29,7 +29,6 @@ public:
     bool IsStopped() const { return !_isEmitting && _particles.empty(); }
 
     bool Emits() const { return _emission; }
-    void SetEmits(bool emits) { _emission = emits; }
     float StartSpeed() const { return _startSpeed; }
     void SetStartSpeed(float speed) { _startSpeed = speed; }
     float SimulationSpeed() const { return _simulationSpeed; }

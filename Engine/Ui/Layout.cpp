@@ -167,18 +167,6 @@ Wish LayoutElement::WishAlong(Axis axis) const {
 void LayoutElement::OnEnabled() { MarkLayout(GetTransform()); }
 void LayoutElement::OnDisabled() { MarkLayout(GetTransform()); }
 
-void LayoutGroup::SetCellSize(Vec2 size) {
-    _cellSize = size;
-    MarkLayout(GetTransform());
-}
-void LayoutGroup::SetSpacing(Vec2 spacing) {
-    _spacing = spacing;
-    MarkLayout(GetTransform());
-}
-void LayoutGroup::SetColumns(int columns) {
-    _columns = columns;
-    MarkLayout(GetTransform());
-}
 void LayoutGroup::OnEnabled() {
     World::Current().Part<Layouts>().groups.push_back(this);
     MarkLayout(GetTransform());

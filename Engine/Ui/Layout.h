@@ -62,13 +62,6 @@ class LayoutGroup final : public Component, public LayoutSource {
 public:
     enum class Kind { Row, Column, Grid, Flow };
 
-    Kind GetKind() const { return _kind; }
-    Vec2 CellSize() const { return _cellSize; }
-    void SetCellSize(Vec2 size);
-    Vec2 Spacing() const { return _spacing; }
-    void SetSpacing(Vec2 spacing);
-    void SetColumns(int columns);
-
     Wish WishAlong(Axis axis) const override;
     void Arrange(Axis axis) const;
 

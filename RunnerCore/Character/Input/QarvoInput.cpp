@@ -17,8 +17,6 @@ void QarvoInput::SetExclusiveInput(std::optional<GestureInputType> only) {
 
 void QarvoInput::OnUpdate() {
     const auto touches = Engine::Input::Touches();
-    if (!Engine::Input::HasUiEventSystem())
-        return;
     const auto first = std::ranges::find_if(touches, [this](const auto& touch) { return Counts(touch); });
     if (first == touches.end())
         return;
