@@ -39,31 +39,31 @@ using Meta::AppManagers;
 namespace Names = CharacterAnimatorConstants;
 
 void CharacterGraphicsController::OnCreated() {
+    using Self = CharacterGraphicsController;
     if (!_modelGraphics)
         return;
     ListenToMotor();
     ListenToPowers();
-    _stumble->OnStumble.Add({this, &CharacterGraphicsController::HandleStumble});
-    _stumble->OnStumbleRecovered.Add({this, &CharacterGraphicsController::HandleStumbleRecovered});
-    _stumble->OnKilled.Add({this, &CharacterGraphicsController::HandleDeath});
-    _reviveEventChannel->AddListener({this, &CharacterGraphicsController::HandleRevive});
+    _stumble->OnStumble.Add({this, &Self::HandleStumble});
+    _stumble->OnStumbleRecovered.Add({this, &Self::HandleStumbleRecovered});
+    _stumble->OnKilled.Add({this, &Self::HandleDeath});
+    _reviveEventChannel->AddListener({this, &Self::HandleRevive});
     OnAnimationEventTriggered.Add(
         {_propsController.Get(), &CharacterPropsController::OnAnimationEventTriggered});
-    AppManagers::Boards().OnSelectedBoardChanged.Add(
-        {this, &CharacterGraphicsController::HandleSelectedBoard});
-    AppManagers::Boards().OnBoardUpgradeStateChanged.Add(
-        {this, &CharacterGraphicsController::HandleBoardUpgrades});
+    AppManagers::Boards().OnSelectedBoardChanged.Add({this, &Self::HandleSelectedBoard});
+    AppManagers::Boards().OnBoardUpgradeStateChanged.Add({this, &Self::HandleBoardUpgrades});
 }
 void CharacterGraphicsController::ListenToMotor() {
-    _events->OnLaneChangeStarted.Add({this, &CharacterGraphicsController::HandleLaneChange});
+    using Self = CharacterGraphicsController;
+    _events->OnLaneChangeStarted.Add({this, &Self::HandleLaneChange});
     _events->OnJumpStarted.Add({this, [this](JumpEventData) { HandleJump(); }});
-    _events->OnDiveStarted.Add({this, &CharacterGraphicsController::HandleDive});
-    _events->OnRollStarted.Add({this, &CharacterGraphicsController::HandleRoll});
-    _events->OnFallStarted.Add({this, &CharacterGraphicsController::HandleFall});
-    _events->OnLand.Add({this, &CharacterGraphicsController::HandleLanding});
+    _events->OnDiveStarted.Add({this, &Self::HandleDive});
+    _events->OnRollStarted.Add({this, &Self::HandleRoll});
+    _events->OnFallStarted.Add({this, &Self::HandleFall});
+    _events->OnLand.Add({this, &Self::HandleLanding});
     _events->OnFlightStarted.Add({this, [this] { SetJetpack(true); }});
     _events->OnFlightFinished.Add({this, [this] { SetJetpack(false); }});
-    _motor->OnWorldRepositioned.Add({this, &CharacterGraphicsController::HandleWorldReposition});
+    _motor->OnWorldRepositioned.Add({this, &Self::HandleWorldReposition});
 }
 void CharacterGraphicsController::ListenToPowers() {
     const auto listen = [this](const Ref<Common::EventChannel>& channel, auto handler) {
@@ -84,52 +84,31 @@ void CharacterGraphicsController::ListenToPowers() {
     listen(_scoreBoosterEvent, [this] { HandleScoreBooster(); });
 }
 
-// The animator's parameters. Without an animator nothing is written.
-
-void CharacterGraphicsController::SetTrigger(int trigger) {
-    if (_animator)
-        _animator->SetTrigger(trigger);
-}
-void CharacterGraphicsController::SetBool(int parameter, bool value) {
-    if (_animator)
-        _animator->SetBool(parameter, value);
-}
-void CharacterGraphicsController::SetRunSpeed(float speed) {
-    if (_animator)
-        _animator->SetFloat(Names::ParamFloat_SpeedMultiplier, speed);
-}
 void CharacterGraphicsController::SetGrind(bool show) {
-    SetBool(Names::ParamBool_Grinding, show);
+    _animator.SetBool(Names::ParamBool_Grinding, show);
     if (show)
         _effectsController->ShowGrind();
     else
         _effectsController->HideGrind();
 }
-void CharacterGraphicsController::Override(AnimationOverrideSet& set, bool apply) {
-    if (apply)
-        set.ApplyOverride(_animator, _defaultAnimatorController);
-    else
-        set.RemoveOverride(_animator, _defaultAnimatorController);
-}
-
 // Movements
 
 void CharacterGraphicsController::HandleLaneChange(int direction) {
     if (StopLaneChangingAnimation || (!_motor->Grounded() && !JetpackActive))
         return;
     if (direction < 0)
-        SetTrigger(Names::ParamTrigger_LaneChangeLeft);
+        _animator.SetTrigger(Names::ParamTrigger_LaneChangeLeft);
     else if (direction > 0)
-        SetTrigger(Names::ParamTrigger_LaneChangeRight);
+        _animator.SetTrigger(Names::ParamTrigger_LaneChangeRight);
     SetGrind(false);
 }
 
 void CharacterGraphicsController::HandleJump() {
     const bool isDouble =
         !_motor->Grounded() && _motor->IsAirJumping() && !HoverboardActive && !PogostickActive;
-    SetTrigger(isDouble ? Names::ParamTrigger_DoubleJump : Names::ParamTrigger_Jump);
-    SetBool(Names::ParamBool_Jumping, true);
-    SetBool(Names::ParamBool_Falling, false);
+    _animator.SetTrigger(isDouble ? Names::ParamTrigger_DoubleJump : Names::ParamTrigger_Jump);
+    _animator.SetBool(Names::ParamBool_Jumping, true);
+    _animator.SetBool(Names::ParamBool_Falling, false);
     _effectsController->HideShadow();
     SetGrind(false);
 }
@@ -137,10 +116,10 @@ void CharacterGraphicsController::HandleJump() {
 void CharacterGraphicsController::HandleDive() {
     if (std::exchange(IsRolling, true))
         return;
-    SetTrigger(Names::ParamTrigger_Roll);
+    _animator.SetTrigger(Names::ParamTrigger_Roll);
 }
 void CharacterGraphicsController::HandleRoll() {
-    SetBool(Names::ParamBool_Jumping, false);
+    _animator.SetBool(Names::ParamBool_Jumping, false);
     HandleDive();
     SetGrind(false);
     if (_motor->Grounded())  // a jump that turned into a roll before he took off
@@ -154,9 +133,9 @@ void CharacterGraphicsController::HandleRollEnded() {
 }
 
 void CharacterGraphicsController::HandleFall() {
-    SetBool(Names::ParamBool_Falling, true);
+    _animator.SetBool(Names::ParamBool_Falling, true);
     if (!HoverboardActive)
-        SetBool(Names::ParamBool_SkipFall, false);
+        _animator.SetBool(Names::ParamBool_SkipFall, false);
     _effectsController->HideShadow();
     SetGrind(false);
     if (PogostickActive)
@@ -166,11 +145,10 @@ void CharacterGraphicsController::HandleFall() {
 void CharacterGraphicsController::HandleLanding() {
     const float impact = _motor->LastImpactVelocity().y;
     if (!SuperSneakersActive && !HoverboardActive)
-        SetRunSpeed(_motor->SpeedModifier());
-    if (_animator)
-        _animator->SetFloat(Names::ParamFloat_LandSpeed, impact);
-    SetBool(Names::ParamBool_Jumping, false);
-    SetBool(Names::ParamBool_Falling, false);
+        _animator.SetRunSpeed(_motor->SpeedModifier());
+    _animator.SetFloat(Names::ParamFloat_LandSpeed, impact);
+    _animator.SetBool(Names::ParamBool_Jumping, false);
+    _animator.SetBool(Names::ParamBool_Falling, false);
     _effectsController->ShowShadow();
     if (IsRolling && !HoverboardActive && LandedOnGround())
         _effectsController->ShowRollDirt();
@@ -197,11 +175,9 @@ bool CharacterGraphicsController::LandedOnTrain() const {
 // Stumbling and dying
 
 void CharacterGraphicsController::SetStumbleParameters(const DeathCause& cause) {
-    if (!_animator)
-        return;
-    _animator->SetInt(Names::ParamInt_StumbleType, static_cast<int>(_stumble->GetStumbleType(cause)));
-    _animator->SetInt(Names::ParamInt_HorizontalHit, static_cast<int>(cause.HorizontalImpact));
-    _animator->SetInt(Names::ParamInt_VerticalHit, static_cast<int>(cause.VerticalImpact));
+    _animator.SetInt(Names::ParamInt_StumbleType, static_cast<int>(_stumble->GetStumbleType(cause)));
+    _animator.SetInt(Names::ParamInt_HorizontalHit, static_cast<int>(cause.HorizontalImpact));
+    _animator.SetInt(Names::ParamInt_VerticalHit, static_cast<int>(cause.VerticalImpact));
 }
 
 void CharacterGraphicsController::HandleStumble(DeathCause cause) {
@@ -214,13 +190,13 @@ void CharacterGraphicsController::HandleStumble(DeathCause cause) {
     if (type == StumbleType::Boundary && HoverboardActive)
         return;
     SetStumbleParameters(cause);
-    SetTrigger(Names::ParamTrigger_Stumble);
+    _animator.SetTrigger(Names::ParamTrigger_Stumble);
 }
 void CharacterGraphicsController::HandleStumbleRecovered() { _effectsController->HideDizzyStars(); }
 
 void CharacterGraphicsController::PlayDeath(const DeathCause& cause) {
     SetStumbleParameters(cause);
-    SetTrigger(cause.WasStumbling ? Names::ParamTrigger_StumbleDeath : Names::ParamTrigger_Die);
+    _animator.SetTrigger(cause.WasStumbling ? Names::ParamTrigger_StumbleDeath : Names::ParamTrigger_Die);
 }
 void CharacterGraphicsController::HandleDeath(DeathCause cause) {
     _effectsController->HideDizzyStars();
@@ -228,7 +204,7 @@ void CharacterGraphicsController::HandleDeath(DeathCause cause) {
         PlayDeath(cause);
         return PlayGuardCatch(cause.DeathAnimation);
     }
-    SetTrigger(Names::ParamTrigger_HitMovingTrain);
+    _animator.SetTrigger(Names::ParamTrigger_HitMovingTrain);
     const auto camera = _mainCharacterSystem ? _mainCharacterSystem->MainCamera() : Ref<CameraController>();
     if (!camera)
         return;
@@ -241,24 +217,17 @@ void CharacterGraphicsController::HandleDeath(DeathCause cause) {
 void CharacterGraphicsController::PlayGuardCatch(const Ref<DeathAnimationSet>& set) {
     if (!set)
         return;
-    SetTrigger(Engine::AnimatorHash(set->Trigger()));
+    _animator.SetTrigger(Engine::AnimatorHash(set->Trigger()));
     _delayedGuardCatch.Stop();
     _delayedGuardCatch = Engine::Start(*this, CatchLater(set->CatchupTime()));
 }
 Engine::Routine CharacterGraphicsController::CatchLater(float seconds) {
     co_await Engine::Seconds(seconds);
-    SetGuardCatchWeight(1.0f, _animationConfig->CatchLayerWeightSmoothTime());
-}
-void CharacterGraphicsController::SetGuardCatchWeight(float weight, float smoothTime) {
-    const int layer = _animationConfig->GuardCatchLayer();
-    if (_layerWeightSetter)
-        _layerWeightSetter->SetWeight(layer, weight, smoothTime);
-    else if (_animator)
-        _animator->SetLayerWeight(layer, weight);
+    _animator.SetLayerWeight(_animationConfig->GuardCatchLayer(), 1.0f, _animationConfig->CatchLayerWeightSmoothTime());
 }
 void CharacterGraphicsController::InterruptGuardCatchAnimation() {
     _delayedGuardCatch.Stop();
-    SetGuardCatchWeight(0.0f, 0.0f);
+    _animator.SetLayerWeight(_animationConfig->GuardCatchLayer(), 0.0f, 0.0f);
 }
 
 void CharacterGraphicsController::HandleRevive() {
@@ -269,8 +238,8 @@ void CharacterGraphicsController::HandleRevive() {
         for (const int death :
              {Names::ParamTrigger_Die, Names::ParamTrigger_StumbleDeath, Names::ParamTrigger_HitMovingTrain})
             _animator->ResetTrigger(death);
-    SetTrigger(Names::ParamTrigger_RunStart);
-    SetTrigger(Names::ParamTrigger_Roll);
+    _animator.SetTrigger(Names::ParamTrigger_RunStart);
+    _animator.SetTrigger(Names::ParamTrigger_Roll);
     _isOnMark = true;
     _effectsController->ShowReviveEffect();
     _stumble->Revive();
@@ -284,16 +253,16 @@ void CharacterGraphicsController::ShowFakeTutorialDeath(const DeathCause& cause,
 }
 Engine::Routine CharacterGraphicsController::RunOnLater(float seconds) {
     co_await Engine::Seconds(seconds);
-    SetBool(Names::ParamBool_Jumping, false);
-    SetBool(Names::ParamBool_Falling, false);
-    SetTrigger(Names::ParamTrigger_ForceRun);
+    _animator.SetBool(Names::ParamBool_Jumping, false);
+    _animator.SetBool(Names::ParamBool_Falling, false);
+    _animator.SetTrigger(Names::ParamTrigger_ForceRun);
 }
 
 // Outfit
 
 void CharacterGraphicsController::AssignCharacterOutfit(const Ref<ICharacterOutfitConfig>& outfit) {
     if (!outfit) {
-        _animator = {};
+        _animator.Take({});
         return Engine::LogWarning("CharacterGraphicsController: No character outfit specified. Aborting");
     }
     if (outfit == _currentOutfitConfig || !_modelGraphics)
@@ -303,7 +272,7 @@ void CharacterGraphicsController::AssignCharacterOutfit(const Ref<ICharacterOutf
     if (_eyeFocusPoint)
         _modelGraphics->AssignEyeFocusPoint(_eyeFocusPoint);
     ReparentGraphics();
-    _animator = _modelGraphics->Animator();
+    _animator.Take(_modelGraphics->Animator());
     _modelGraphics->UseRunAnimations();
     PrepareAnimator();
     _propsController->CharacterAttachPoints = _modelGraphics->AttachPoints();
@@ -316,8 +285,6 @@ void CharacterGraphicsController::AssignCharacterOutfit(const Ref<ICharacterOutf
 void CharacterGraphicsController::PrepareAnimator() {
     if (!_animator)
         return;
-    _defaultAnimatorController = _animator->Controller();
-    _layerWeightSetter = _animator->Object().Find<SmoothLayerWeightSetter>();
     if (const auto& random = _animationConfig->RandomContainer())
         for (BaseAnimatorRandomizer* randomizer : _animator->Behaviours<BaseAnimatorRandomizer>())
             randomizer->SetRandom(random->SharedRandom());
@@ -377,7 +344,7 @@ void CharacterGraphicsController::OnStartRun() {
     if (!_modelGraphics)
         return;
     IsRolling = false;  // when a pause ended the last run before a roll was shown, nobody told of its end
-    SetTrigger(Names::ParamTrigger_RunStart);
+    _animator.SetTrigger(Names::ParamTrigger_RunStart);
     _effectsController->ShowShadow();
     _propsController->ShowSprayCan(false);
     _modelGraphics->DisableEyeAnimations();
@@ -397,19 +364,7 @@ void CharacterGraphicsController::OnReset() {
     SetGrind(false);
     _movingTrainThrow.Kill();
     _modelGraphics->GetTransform().SetLocalPosition({});
-    ResetAnimator();
-}
-void CharacterGraphicsController::ResetAnimator() {
-    if (!_animator)
-        return;
-    for (const Engine::AnimatorParameter& parameter : _animator->Parameters()) {
-        if (parameter.kind == Engine::AnimatorParameterKind::Trigger)
-            _animator->ResetTrigger(parameter.name);
-        else if (parameter.kind == Engine::AnimatorParameterKind::Bool)
-            _animator->SetBool(parameter.name, false);
-    }
-    SetRunSpeed(1.0f);
-    SetTrigger(Names::ParamTrigger_Reset);
+    _animator.Reset();
 }
 
 void CharacterGraphicsController::PauseAnimator() {
@@ -436,28 +391,28 @@ void CharacterGraphicsController::SetMagnet(bool active) {
         _effectsController->MoveCoinVFXToMagnet();
     else
         _effectsController->ResetCoinVFX();
-    SetBool(Names::ParamBool_HasMagnet, active);
+    _animator.SetBool(Names::ParamBool_HasMagnet, active);
 }
 
 void CharacterGraphicsController::SetSuperSneakers(bool active) {
     SuperSneakersActive = active;
     if (!active)
-        Override(_animationConfig->SuperSneakersOverride(), false);
+        _animator.Override(_animationConfig->SuperSneakersOverride(), false);
     if (HoverboardActive)
         return;
     if (active)
         ShowSuperSneakersAnimation();
     else
-        SetRunSpeed(_motor->SpeedModifier());
+        _animator.SetRunSpeed(_motor->SpeedModifier());
 }
 void CharacterGraphicsController::ShowSuperSneakersAnimation() {
-    Override(_animationConfig->SuperSneakersOverride(), true);
-    SetRunSpeed(1.0f);
+    _animator.Override(_animationConfig->SuperSneakersOverride(), true);
+    _animator.SetRunSpeed(1.0f);
 }
 
 void CharacterGraphicsController::SetPogostick(bool active) {
     PogostickActive = active;
-    Override(_animationConfig->PogostickOverride(), active);
+    _animator.Override(_animationConfig->PogostickOverride(), active);
     _propsController->ShowPogostick(active);
     if (active)
         return MakeRoomForPower();
@@ -470,12 +425,12 @@ void CharacterGraphicsController::SetJetpack(bool active) {
     if (active) {
         _effectsController->HideShadow();
         SetGrind(false);
-        SetBool(Names::ParamBool_Falling, false);
-        SetBool(Names::ParamBool_Jumping, false);
+        _animator.SetBool(Names::ParamBool_Falling, false);
+        _animator.SetBool(Names::ParamBool_Jumping, false);
     }
-    Override(_animationConfig->JetpackOverride(), active);
+    _animator.Override(_animationConfig->JetpackOverride(), active);
     _propsController->ShowJetpack(active);
-    SetRunSpeed(active ? 1.0f : _motor->SpeedModifier());
+    _animator.SetRunSpeed(active ? 1.0f : _motor->SpeedModifier());
     if (active)
         MakeRoomForPower();
     else
@@ -487,7 +442,7 @@ void CharacterGraphicsController::MakeRoomForPower() {
     if (HoverboardActive)
         HideHoverboard();
     if (SuperSneakersActive)
-        Override(_animationConfig->SuperSneakersOverride(), false);
+        _animator.Override(_animationConfig->SuperSneakersOverride(), false);
 }
 void CharacterGraphicsController::ReturnAfterPower() {
     if (!_isInPlayState->Value())
@@ -500,7 +455,7 @@ void CharacterGraphicsController::ReturnAfterPower() {
 
 void CharacterGraphicsController::HandleHeadstartIncreased() {
     constexpr float BoostTime = 1.7f;  // seconds
-    SetTrigger(Names::ParamTrigger_GetOnBoard);
+    _animator.SetTrigger(Names::ParamTrigger_GetOnBoard);
     _effectsController->ShowJetpackBoostEffect(BoostTime);
     if (_activePowerups->HeadstartTier->Value() > 2)
         _effectsController->ShowJetpackPuffEffect();
@@ -519,24 +474,24 @@ void CharacterGraphicsController::ShowHoverboard(Board board, bool randomBoard) 
     if (_animator && _currentHoverboard && _currentHoverboard->AnimationData)
         _currentHoverboard->AnimationData->UpdateAnimationConstraints(
             _animator->Behaviours<ConstrainedAnimationSelector>());
-    Override(_animationConfig->HoverboardOverride(), true);
+    _animator.Override(_animationConfig->HoverboardOverride(), true);
     _propsController->ShowHoverboard(randomBoard);
-    SetRunSpeed(1.0f);
-    SetTrigger(Names::ParamTrigger_GetOnBoard);
+    _animator.SetRunSpeed(1.0f);
+    _animator.SetTrigger(Names::ParamTrigger_GetOnBoard);
 }
 void CharacterGraphicsController::HideHoverboard() {
     if (!HoverboardActive)
         _currentHoverboard = {};
-    Override(_animationConfig->HoverboardOverride(), false);
+    _animator.Override(_animationConfig->HoverboardOverride(), false);
     _propsController->HideHoverboard();
-    SetBool(Names::ParamBool_SkipFall, false);
+    _animator.SetBool(Names::ParamBool_SkipFall, false);
     SetGrind(false);
     if (!SuperSneakersActive && !JetpackActive)
-        SetRunSpeed(_motor->SpeedModifier());
+        _animator.SetRunSpeed(_motor->SpeedModifier());
 }
 void CharacterGraphicsController::ActivateHoverboard(Board board, bool randomBoard) {
     HoverboardActive = true;
-    SetBool(Names::ParamBool_HasHoverboard, true);
+    _animator.SetBool(Names::ParamBool_HasHoverboard, true);
     if ((JetpackActive || PogostickActive) && board == _mainHoverboard)
         _currentHoverboard = std::move(board);  // he steps onto it when he has landed
     else
@@ -544,7 +499,7 @@ void CharacterGraphicsController::ActivateHoverboard(Board board, bool randomBoa
 }
 void CharacterGraphicsController::DeactivateHoverboard() {
     HoverboardActive = false;
-    SetBool(Names::ParamBool_HasHoverboard, false);
+    _animator.SetBool(Names::ParamBool_HasHoverboard, false);
     if (IsRandomBoardActive())
         _randomHoverboard = {};
     HideHoverboard();
@@ -595,23 +550,21 @@ void CharacterGraphicsController::ReparentGraphics() {
 }
 
 void CharacterGraphicsController::DisableGraphics() {
-    if (!_animator || !_modelGraphics)
+    if (!_modelGraphics || !_animator.Rest())
         return Engine::LogWarning(
             "DisableGraphics was called at a time where no animator or graphics were "
             "present, won't do anything");
-    _animatorWhenDisabled = std::exchange(_animator, {});
     _modelGraphics->Object().SetActive(false);
 }
 void CharacterGraphicsController::EnableGraphics() {
-    if (!_animatorWhenDisabled || !_modelGraphics)
+    if (!_modelGraphics || !_animator.Wake())
         return Engine::LogWarning(
             "EnableGraphics was called at a time where no animator or graphics were "
             "present, won't do anything");
     _modelGraphics->Object().SetActive(true);
-    _animator = std::exchange(_animatorWhenDisabled, {});
 }
 void CharacterGraphicsController::CleanupCharacterGraphics() {
-    _animator = {};
+    _animator.Take({});
     if (_modelGraphics)
         Engine::Destroy(_modelGraphics->Object());
 }
@@ -621,35 +574,34 @@ void CharacterGraphicsController::OnEventTriggered(const Ref<CharacterAnimationE
 }
 
 void Describe(Engine::TypeBuilder<CharacterGraphicsController>& type) {
+    using Self = CharacterGraphicsController;
     type.Base<Engine::Component>()
-        .Field("_modelGraphics", &CharacterGraphicsController::_modelGraphics)
-        .Field("_mainCharacterSystem", &CharacterGraphicsController::_mainCharacterSystem)
-        .Field("_events", &CharacterGraphicsController::_events)
-        .Field("_motor", &CharacterGraphicsController::_motor)
-        .Field("_stumble", &CharacterGraphicsController::_stumble)
-        .Field("_activePowerups", &CharacterGraphicsController::_activePowerups)
-        .Field("_reviveEventChannel", &CharacterGraphicsController::_reviveEventChannel)
-        .Field("_headstartIncreasedEventChannel",
-               &CharacterGraphicsController::_headstartIncreasedEventChannel)
-        .Field("_isInPlayState", &CharacterGraphicsController::_isInPlayState)
-        .Field("_animationConfig", &CharacterGraphicsController::_animationConfig)
-        .Field("_propsController", &CharacterGraphicsController::_propsController)
-        .Field("_effectsController", &CharacterGraphicsController::_effectsController)
-        .Field("_charactersSystem", &CharacterGraphicsController::_charactersSystem)
-        .Field("_trainType", &CharacterGraphicsController::_trainType)
-        .Field("_movingTrainType", &CharacterGraphicsController::_movingTrainType)
-        .Field("_groundEntityType", &CharacterGraphicsController::_groundEntityType, Engine::MayBeNone())
-        .Field("_eyeFocusPoint", &CharacterGraphicsController::_eyeFocusPoint, Engine::MayBeNone())
-        .Field("_grindEffectSpeedThreshold", &CharacterGraphicsController::_grindEffectSpeedThreshold)
-        .Field("_movingTrainHitCameraDistance", &CharacterGraphicsController::_movingTrainHitCameraDistance)
-        .Field("_movingTrainHitMoveTime", &CharacterGraphicsController::_movingTrainHitMoveTime)
-        .Field("_boosterSystem", &CharacterGraphicsController::_boosterSystem)
-        .Field("_scoreBoosterEvent", &CharacterGraphicsController::_scoreBoosterEvent)
-        .Field("_scoreBoosterMaxedEvent", &CharacterGraphicsController::_scoreBoosterMaxedEvent,
-               Engine::MayBeNone())
-        .Operation("DisableGraphics", &CharacterGraphicsController::DisableGraphics)
-        .Operation("EnableGraphics", &CharacterGraphicsController::EnableGraphics)
-        .Operation("CleanupCharacterGraphics", &CharacterGraphicsController::CleanupCharacterGraphics);
+        .Field("_modelGraphics", &Self::_modelGraphics)
+        .Field("_mainCharacterSystem", &Self::_mainCharacterSystem)
+        .Field("_events", &Self::_events)
+        .Field("_motor", &Self::_motor)
+        .Field("_stumble", &Self::_stumble)
+        .Field("_activePowerups", &Self::_activePowerups)
+        .Field("_reviveEventChannel", &Self::_reviveEventChannel)
+        .Field("_headstartIncreasedEventChannel", &Self::_headstartIncreasedEventChannel)
+        .Field("_isInPlayState", &Self::_isInPlayState)
+        .Field("_animationConfig", &Self::_animationConfig)
+        .Field("_propsController", &Self::_propsController)
+        .Field("_effectsController", &Self::_effectsController)
+        .Field("_charactersSystem", &Self::_charactersSystem)
+        .Field("_trainType", &Self::_trainType)
+        .Field("_movingTrainType", &Self::_movingTrainType)
+        .Field("_groundEntityType", &Self::_groundEntityType, Engine::MayBeNone())
+        .Field("_eyeFocusPoint", &Self::_eyeFocusPoint, Engine::MayBeNone())
+        .Field("_grindEffectSpeedThreshold", &Self::_grindEffectSpeedThreshold)
+        .Field("_movingTrainHitCameraDistance", &Self::_movingTrainHitCameraDistance)
+        .Field("_movingTrainHitMoveTime", &Self::_movingTrainHitMoveTime)
+        .Field("_boosterSystem", &Self::_boosterSystem)
+        .Field("_scoreBoosterEvent", &Self::_scoreBoosterEvent)
+        .Field("_scoreBoosterMaxedEvent", &Self::_scoreBoosterMaxedEvent, Engine::MayBeNone())
+        .Operation("DisableGraphics", &Self::DisableGraphics)
+        .Operation("EnableGraphics", &Self::EnableGraphics)
+        .Operation("CleanupCharacterGraphics", &Self::CleanupCharacterGraphics);
 }
 static const Engine::Described<CharacterGraphicsController> graphicsController;
 

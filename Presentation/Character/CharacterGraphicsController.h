@@ -5,15 +5,13 @@
 #include "Engine/Routine.h"
 #include "Engine/Tween.h"
 #include "Presentation/Animation/CharacterAnimationEvents.h"
+#include "Presentation/Character/RunnerAnimator.h"
 #include "RunnerCore/Character/Motor/MotorNames.h"
 
 #include <memory>
 #include <string>
 #include <vector>
 
-namespace Engine {
-class RuntimeAnimatorController;
-}
 namespace QARVO::Common {
 class BoolVariable;
 class EventChannel;
@@ -25,7 +23,6 @@ class AvailableBoard;
 namespace QARVO::Dunrail {
 
 class ActivePowerups;
-class AnimationOverrideSet;
 class BoosterSystem;
 class CharacterAnimationConfig;
 class CharacterEffectsController;
@@ -37,7 +34,6 @@ class DeathAnimationSet;
 class HoverboardLoader;
 class MainCharacterSystem;
 class ModelAttachPointType;
-class SmoothLayerWeightSetter;
 class ThemeConfig;
 struct DeathCause;
 struct Hoverboard;
@@ -140,11 +136,6 @@ private:
     void PutOwnBoardAside();  // for a lent one
 
     void PrepareAnimator();
-    void ResetAnimator();
-    void Override(AnimationOverrideSet& set, bool apply);
-    void SetTrigger(int trigger);
-    void SetBool(int parameter, bool value);
-    void SetRunSpeed(float speed);
     void SetGrind(bool show);
     void SetStumbleParameters(const DeathCause& cause);
     void PlayDeath(const DeathCause& cause);
@@ -153,7 +144,6 @@ private:
     void InterruptGuardCatchAnimation();
     Engine::Routine CatchLater(float seconds);
     Engine::Routine RunOnLater(float seconds);
-    void SetGuardCatchWeight(float weight, float smoothTime);
 
     // Set in content.
     Engine::Ref<CharacterGraphics> _modelGraphics;
@@ -181,10 +171,7 @@ private:
     Engine::Ref<Common::EventChannel> _scoreBoosterMaxedEvent;  // may be none
 
     Engine::Ref<ICharacterOutfitConfig> _currentOutfitConfig;
-    Engine::Ref<Engine::Animator> _animator;  // none while the graphics are switched off
-    Engine::Ref<Engine::Animator> _animatorWhenDisabled;
-    Engine::Ref<Engine::RuntimeAnimatorController> _defaultAnimatorController;
-    Engine::Ref<SmoothLayerWeightSetter> _layerWeightSetter;  // may be none
+    RunnerAnimator _animator;  // rests while the graphics are switched off
     Engine::RoutineHandle _delayedGuardCatch;
     bool _isOnMark = false;  // revived, and the countdown hasn't begun
     Engine::Tween _movingTrainThrow;
