@@ -46,6 +46,7 @@ void SeasonHuntUnlockTierSequence::PlayAnimations() {
     _unlockSequence.clear();
     if (!_hasQueuedFirstTimeScroll)
         return StartUnlockSequence();
+    _scrollSnapping->DOScroll(0.0f, 0.0f);  // the list may have been filled anew meanwhile
     _unlockSequence.push_back(
         Engine::TweenSequence(*this, {{.wait = _firstTimeScrollDelay,
                                        .start =
