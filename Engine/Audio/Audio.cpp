@@ -85,6 +85,7 @@ void Audio::Hear(AudioSource& source) {
     voice.pitch = source._pitch * static_cast<float>(source._clip->OwnRate()) / static_cast<float>(AudioClip::Rate);
     voice.loops = source._loop;
     voice.fade = source._fade;
+    voice.inTimeWith = source._inTimeWith ? source._inTimeWith->InstanceId() : 0;
     float volume = source._mute ? 0.0f : source._volume;
     if (!source._bypassEffects)
         if (const auto filter = source.Object().Find<LowPassFilter>(); filter && filter->IsEnabled()) {
@@ -134,6 +135,7 @@ void Describe(TypeBuilder<AudioSource>& type) {
         .Field("minDistance", &AudioSource::_minDistance)
         .Field("maxDistance", &AudioSource::_maxDistance)
         .Field("bypassEffects", &AudioSource::_bypassEffects)
+        .Field("inTimeWith", &AudioSource::_inTimeWith, MayBeNone())
         .Field("fade", &AudioSource::_fade)
         .Operation("Play", &AudioSource::Play)
         .Operation("Stop", &AudioSource::Stop);

@@ -21,7 +21,9 @@ void Mixer::SetVoices(std::span<const Voice> voices) {
             return playing.voice.source == voice.source && playing.voice.start == voice.start;
         });
         if (known == _playing.end()) {
-            _playing.push_back({voice, voice.left, voice.right, PassOf(voice)});
+            Playing begun{voice, voice.left, voice.right, PassOf(voice)};
+            begun.voice.position = PlaceOf(voice);
+            _playing.push_back(std::move(begun));
             continue;
         }
         const double position = known->voice.position;  // this clock is finer than the game's
@@ -29,6 +31,15 @@ void Mixer::SetVoices(std::span<const Voice> voices) {
         known->voice.position = position;
         known->isWanted = true;
     }
+}
+
+/// Where a new one begins.
+double Mixer::PlaceOf(const Voice& voice) const {
+    for (const Playing& leader : _playing)
+        if (leader.isWanted && leader.voice.source == voice.inTimeWith && !voice.samples->empty())
+            return std::fmod(leader.voice.position * static_cast<double>(voice.pitch / leader.voice.pitch),
+                             static_cast<double>(voice.samples->size()));
+    return voice.position;
 }
 
 void Mixer::Add(Playing& playing, std::span<float> stereo) {

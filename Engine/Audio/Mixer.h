@@ -22,6 +22,7 @@ public:
         float cutoff = 0.0f;  // of a low-pass filter in hertz; 0 for none
         float fade = 0.0f;    // seconds in which it follows a change of these, and dies away
         bool loops = false;
+        std::int32_t inTimeWith = 0;  // the source on whose beat it begins, if that one plays
     };
     void SetVoices(std::span<const Voice> voices);
 
@@ -36,6 +37,7 @@ private:
         bool isWanted = true;
         bool hasEnded = false;
     };
+    double PlaceOf(const Voice& voice) const;
     static void Add(Playing& playing, std::span<float> stereo);
 
     std::mutex _mutex;

@@ -113,6 +113,31 @@ TEST(Audio, WhatComesNearerSoundsHigher) {
     EXPECT_NEAR(waves(150.0f) / still, 0.85f, 0.02f);
 }
 
+/// The device's clock is not the game's, and drums must not come beside the beat.
+TEST(Mixer, BeginsInTimeWithWhatIsHeardAlready) {
+    QARVO::Dunrail::TestWorld world;
+    const auto mixer = std::make_shared<Mixer>();
+    world.Part<Audio>().PlayOn(mixer);
+    auto& music = world.Spawn<AudioSource>("Music", {{"loop", true}});
+    auto& drums = world.Spawn<AudioSource>("Drums", {{"loop", true}, {"inTimeWith", Ref(music)}});
+    AudioClip::Samples bar(44100, 0);
+    std::fill_n(bar.begin(), 4410, std::int16_t{8000});  // a beat of a tenth of a second
+    for (AudioSource* source : {&music, &drums}) {
+        auto& clip = world.CreateData<AudioClip>("Bar");
+        clip.SetSamples(bar);
+        source->SetClip(clip);
+    }
+    music.Play();
+    world.Step(0.01f);
+    std::vector<float> heard(2 * 44100 + 2 * 30000);
+    mixer->Mix(heard);  // more than the game has seen pass
+    drums.Play();
+    world.Step(0.01f);
+    heard.resize(2 * 44100);
+    mixer->Mix(heard);
+    EXPECT_EQ(std::ranges::count_if(heard, [](float sample) { return sample > 0.1f; }), 2 * 4410);
+}
+
 TEST(Mixer, LetsWhatFadesDieAwayWhileItsNextStartIsHeardAtOnce) {
     QARVO::Dunrail::TestWorld world;
     const auto mixer = std::make_shared<Mixer>();
