@@ -17,6 +17,9 @@ void GameAudio::OnEnabled() {
     };
     _whileEnabled.push_back(
         _themeSystem->ThemeLoadedSuccess.Subscribe({this, &GameAudio::HandleThemeLoaded}));
+    if (_runPaused && _isAlive)
+        for (const auto& state : {_runPaused, _isAlive})
+            _whileEnabled.push_back(state->OnChanged.Subscribe({this, &GameAudio::HandleRunChanged}));
     listen(_runStartedEvent, &GameAudio::PlayRunStartAudio);
     listen(_mysteryBoxOpenAudioEvent, &GameAudio::PlayMysteryBoxOpenAudio);
     listen(_plingAudioEvent, &GameAudio::PlayPlingAudio);
@@ -64,9 +67,18 @@ void GameAudio::UpdateMusicPlayState(bool mute) { _musicAudioSource->SetMuted(mu
 void GameAudio::SetMenuFilterState(bool on) { _musicAudioSource->SetBypassEffects(!on); }
 
 void GameAudio::HandlePlayerStartedRun() {
+    _isInRun = true;
     if (_musicAudioSource->Position() >= _resetMusicTime)
         _musicAudioSource->Play();
     SetMenuFilterState(false);
+}
+void GameAudio::HandleGameEndedRun() {
+    _isInRun = false;
+    SetMenuFilterState(true);
+}
+void GameAudio::HandleRunChanged(bool) {
+    if (_isInRun)
+        SetMenuFilterState(_runPaused->Value() || !_isAlive->Value());
 }
 void GameAudio::SetWorldMapFiltersState(bool on) {
     for (const auto& filter : _worldMapFilters)
@@ -98,6 +110,8 @@ void GameAudio::StopCoinCountup() {
 void Describe(Engine::TypeBuilder<GameAudio>& type) {
     type.Base<AudioHandler>()
         .Field("_isMusicMuted", &GameAudio::_isMusicMuted)
+        .Field("_runPaused", &GameAudio::_runPaused)
+        .Field("_isAlive", &GameAudio::_isAlive)
         .Field("_themeSystem", &GameAudio::_themeSystem)
         .Field("_musicAudioSource", &GameAudio::_musicAudioSource)
         .Field("_resetMusicTime", &GameAudio::_resetMusicTime)

@@ -53,13 +53,15 @@ private:
 
     void HandleThemeLoaded(const Engine::Ref<ThemeConfig>& theme);
     void HandlePlayerStartedRun();
-    void HandleGameEndedRun() { SetMenuFilterState(true); }
+    void HandleGameEndedRun();
+    void HandleRunChanged(bool);
     void HandleWorldMapDisplayed() { SetWorldMapFiltersState(true); }
     void HandleWorldMapHidden() { SetWorldMapFiltersState(false); }
     void SetWorldMapFiltersState(bool on);
 
     // Set in content.
     Engine::Ref<Common::BoolVariable> _isMusicMuted;
+    Engine::Ref<Common::BoolVariable> _runPaused, _isAlive;  // a pause or a crash muffles the music as menus do
     Engine::Ref<ThemeSystem> _themeSystem;
     Source _musicAudioSource;
     float _resetMusicTime = 10.0f;  // a run begins with the music's beginning, unless it has only just begun
@@ -80,6 +82,7 @@ private:
         _playGuardProximityAudio, _playUnlockTierAudio, _purchaseSucceeded, _stopAllGameAudioSources;
     float _coinCountupSpacing = 0.0625f;  // seconds
 
+    bool _isInRun = false;
     Engine::RoutineHandle _coinCountupRoutine;
     std::vector<Engine::Subscription> _whileEnabled, _forLife;
 };

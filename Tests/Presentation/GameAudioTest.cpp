@@ -29,6 +29,8 @@ protected:
     GameAudio& Spawn() {
         return world.Spawn<GameAudio>("GameAudio", {{"_isSoundEffectsMuted", Engine::Ref(effectsMuted)},
                                                     {"_isMusicMuted", Engine::Ref(musicMuted)},
+                                                    {"_runPaused", Engine::Ref(paused)},
+                                                    {"_isAlive", Engine::Ref(alive)},
                                                     {"_themeSystem", Engine::Ref(themes)},
                                                     {"_musicAudioSource", Engine::Ref(music)},
                                                     {"_guiTap", Sound("Tap", 1.0f)},
@@ -40,6 +42,8 @@ protected:
     TestWorld world;
     Common::BoolVariable& effectsMuted = world.Data<Common::BoolVariable>("EffectsMuted");
     Common::BoolVariable& musicMuted = world.Data<Common::BoolVariable>("MusicMuted");
+    Common::BoolVariable& paused = world.Data<Common::BoolVariable>("Paused");
+    Common::BoolVariable& alive = world.Data<Common::BoolVariable>("Alive", {{"_value", true}});
     ThemeSystem& themes = world.Data<ThemeSystem>("Themes");
     Engine::AudioSource& music = world.Spawn<Engine::AudioSource>("Music", {{"loop", true}});
 };
@@ -82,6 +86,25 @@ TEST_F(GameAudioTest, BeginsARunWithTheMusicsBeginningUnlessItHasJustBegun) {
     world.Step(0.2f);
     world.Channel("Started")->Raise();
     EXPECT_EQ(music.Position(), 0.0f);
+}
+
+TEST_F(GameAudioTest, MufflesTheMusicOfAPausedRunAndAfterACrash) {
+    Spawn();
+    const auto isNear = [&] { return music.BypassesEffects(); };
+    paused.SetValue(true);
+    paused.SetValue(false);
+    EXPECT_FALSE(isNear());  // a menu
+
+    world.Channel("Started")->Raise();
+    EXPECT_TRUE(isNear());
+    paused.SetValue(true);
+    EXPECT_FALSE(isNear());
+    paused.SetValue(false);
+    EXPECT_TRUE(isNear());
+    alive.SetValue(false);
+    EXPECT_FALSE(isNear());
+    alive.SetValue(true);  // revived
+    EXPECT_TRUE(isNear());
 }
 
 TEST(RunDrums, JoinAFastRunOnTheMusicsBeat) {
