@@ -17,6 +17,8 @@ void GameAudio::OnEnabled() {
     };
     _whileEnabled.push_back(
         _themeSystem->ThemeLoadedSuccess.Subscribe({this, &GameAudio::HandleThemeLoaded}));
+    for (const auto& countdown : _countdowns)
+        _whileEnabled.push_back(countdown->OnChanged.Subscribe({this, &GameAudio::HandleCountdown}));
     if (_runPaused && _isAlive)
         for (const auto& state : {_runPaused, _isAlive})
             _whileEnabled.push_back(state->OnChanged.Subscribe({this, &GameAudio::HandleRunChanged}));
@@ -80,6 +82,10 @@ void GameAudio::HandleRunChanged(bool) {
     if (_isInRun)
         SetMenuFilterState(_runPaused->Value() || !_isAlive->Value());
 }
+void GameAudio::HandleCountdown(int digit) {
+    if (digit > 0)
+        PlayCelebrationTapAudio();
+}
 void GameAudio::SetWorldMapFiltersState(bool on) {
     for (const auto& filter : _worldMapFilters)
         filter->SetEnabled(on);
@@ -112,6 +118,7 @@ void Describe(Engine::TypeBuilder<GameAudio>& type) {
         .Field("_isMusicMuted", &GameAudio::_isMusicMuted)
         .Field("_runPaused", &GameAudio::_runPaused)
         .Field("_isAlive", &GameAudio::_isAlive)
+        .Field("_countdowns", &GameAudio::_countdowns)
         .Field("_themeSystem", &GameAudio::_themeSystem)
         .Field("_musicAudioSource", &GameAudio::_musicAudioSource)
         .Field("_resetMusicTime", &GameAudio::_resetMusicTime)

@@ -10,6 +10,7 @@ class LowPassFilter;
 namespace QARVO::Common {
 class EventChannel;
 class EventChannelFloat;
+class IntVariable;
 }  // namespace QARVO::Common
 
 namespace QARVO::Dunrail {
@@ -55,6 +56,7 @@ private:
     void HandlePlayerStartedRun();
     void HandleGameEndedRun();
     void HandleRunChanged(bool);
+    void HandleCountdown(int digit);
     void HandleWorldMapDisplayed() { SetWorldMapFiltersState(true); }
     void HandleWorldMapHidden() { SetWorldMapFiltersState(false); }
     void SetWorldMapFiltersState(bool on);
@@ -62,6 +64,7 @@ private:
     // Set in content.
     Engine::Ref<Common::BoolVariable> _isMusicMuted;
     Engine::Ref<Common::BoolVariable> _runPaused, _isAlive;  // a pause or a crash muffles the music as menus do
+    std::vector<Engine::Ref<Common::IntVariable>> _countdowns;  // before a run goes on
     Engine::Ref<ThemeSystem> _themeSystem;
     Source _musicAudioSource;
     float _resetMusicTime = 10.0f;  // a run begins with the music's beginning, unless it has only just begun
