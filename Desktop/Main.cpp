@@ -16,6 +16,7 @@
 #include "Engine/Application.h"
 #include "Engine/Audio/Audio.h"
 #include "Engine/Audio/AudioDevice.h"
+#include "Engine/Content/ContentFiles.h"
 #include "Engine/Content/ContentStore.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Platform/DateTime.h"
@@ -124,7 +125,7 @@ public:
             content.ReadLate();
         else
             Engine::WorkAtOnce();
-        content.Load(Engine::ContentStore::ShippedFolder());
+        content.Load(_files);
         _isPrepared = !IsPlayed() && _world.Part<Engine::Rendering>().Prepare();
         if (!_line.clock.empty())
             DevTools::StartOn(_line.clock);
@@ -150,7 +151,7 @@ public:
             const double passed = Seconds(now - last);
             last = now;
             Frame(_line.fixedStep ? 1.0f / *_line.fixedStep : static_cast<float>(passed));
-            if (!_line.isOffscreen)
+            if (!_line.isOffscreen && !IsStarting())
                 KeepPace(now);
             if (!_line.watched.empty())
                 Watch(now);
@@ -266,11 +267,10 @@ private:
             _world.Quit();
 
         auto& rendering = _world.Part<Engine::Rendering>();
-        // Without a display nobody sees the frames between two pictures.
-        rendering.DrawOn(_line.isOffscreen && !_line.screenshots.empty() && !IsPictureDue() ? nullptr
-                                                                                            : &_graphics);
+        const bool isSeen = IsFrameSeen();
+        rendering.DrawOn(isSeen ? &_graphics : nullptr);
         const auto begin = Clock::now();
-        if (_hasShown && !_isPrepared)
+        if (isSeen && _hasShown && !_isPrepared)
             _isPrepared = rendering.Prepare(8.0);
         _world.Step(seconds);
         if (_soundFile)
@@ -279,13 +279,24 @@ private:
         if (!rendering.holdsPicture)
             TakePictures();
         const auto shown = Clock::now();
-        if (!rendering.holdsPicture) {
-            constexpr double startOfPlay = 3.0;  // until then frames are short, and the player waits for each
-            _window.Show(_isPrepared && Seconds(shown - started) > startOfPlay);
+        if (isSeen && !rendering.holdsPicture) {
+            _lastShown = shown;
+            _window.Show(_isPrepared && !IsStarting());
             if (!std::exchange(_hasShown, true) && (_line.frames || _line.seconds))
                 Tell("first picture");
         }
-        _times.Add(Seconds(stepped - begin + (Clock::now() - shown)), _time);
+        if (isSeen || !IsStarting())
+            _times.Add(Seconds(stepped - begin + (Clock::now() - shown)), _time);
+    }
+
+    /// The steps of the start go on from frame to frame, and the player waits for each.
+    bool IsStarting() const { return IsPlayed() && Seconds(Clock::now() - started) < 3.0; }
+    /// Without a display nobody sees what lies between two pictures. And while the game starts, it draws no more than a
+    /// display shows.
+    bool IsFrameSeen() const {
+        if (_line.isOffscreen && !_line.screenshots.empty())
+            return IsPictureDue();
+        return !IsStarting() || Seconds(Clock::now() - _lastShown) > 1.0 / 60.0;
     }
 
     bool IsDue(const CommandLine::Screenshot& shot) const {
@@ -356,6 +367,7 @@ private:
     }
 
     CommandLine _line;
+    Engine::ContentFiles _files{Engine::ContentStore::ShippedFolder()};  // read while the window opens
     std::optional<Engine::ClockForTests> _clock;  // what is drawn by the clock must repeat itself, too
     Engine::Window _window;
     Engine::OpenGlGraphics _graphics;
@@ -372,6 +384,7 @@ private:
     Engine::Subscription _steps;  // of the start, as the log tells them
     bool _isPrepared = false;     // all that can be drawn
     bool _hasShown = false;
+    Clock::time_point _lastShown;
     bool _hasTriedOut = false;
     const std::filesystem::file_time_type _startOfWatch = std::filesystem::file_time_type::clock::now();
     Clock::time_point _lastLook;

@@ -5,6 +5,8 @@
 #include <GLES3/gl3.h>
 #include <SDL.h>
 
+#include <algorithm>
+#include <filesystem>
 #include <stdexcept>
 #include <utility>
 
@@ -32,6 +34,16 @@ static bool IsDrawnBySoftware() {
            name.find("Software") != name.npos;
 }
 
+/// Whether this looks like a machine with a graphics card. Linux shows one as a device; elsewhere there is one.
+static bool HasGraphicsCard() {
+#ifdef __linux__
+    constexpr const char* devices[] = {"/dev/dri", "/dev/nvidia0", "/dev/dxg"};
+    return std::ranges::any_of(devices, [](const char* device) { return std::filesystem::exists(device); });
+#else
+    return true;
+#endif
+}
+
 Window::Window(const Options& options) : _handles(std::make_unique<Handles>()) {
     if (options.isOffscreen)
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
@@ -56,7 +68,9 @@ Window::Window(const Options& options) : _handles(std::make_unique<Handles>()) {
         size = {std::round(height * 9.0f / 16.0f), std::round(height)};
     }
     constexpr Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-    for (const int samples : {4, 0}) {  // smooth edges, where the machine has them
+    // Smooth edges, where the machine has them. To open a window in vain takes a tenth of a second.
+    const bool mayBeSmooth = options.isForPictures || HasGraphicsCard();
+    for (const int samples : mayBeSmooth ? std::vector{4, 0} : std::vector{0}) {
         SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
         SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
         _handles->window =

@@ -19,7 +19,7 @@ static LateImport::Fill ReadWav(std::string_view bytes) {
         throw std::runtime_error("this is no WAV file");
     for (int rate = 0;;) {
         const std::uint32_t chunk = mark();
-        const std::string content = in.Read<std::string>();  // a chunk is its length, then its bytes
+        const auto content = in.Read<std::string_view>();  // a chunk is its length, then its bytes
         if (content.size() % 2 != 0)
             in.Read<char>();
         if (is(chunk, "fmt ")) {

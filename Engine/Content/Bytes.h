@@ -43,8 +43,8 @@ public:
 
     template <class T>
     T Read() {
-        if constexpr (std::same_as<T, std::string>) {
-            return std::string(Take(Read<std::uint32_t>()));
+        if constexpr (std::same_as<T, std::string> || std::same_as<T, std::string_view>) {  // the latter: no copy
+            return T(Take(Read<std::uint32_t>()));
         } else if constexpr (requires { typename T::value_type; }) {
             using Element = typename T::value_type;
             const std::size_t count = Read<std::uint32_t>();

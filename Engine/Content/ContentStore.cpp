@@ -1,6 +1,7 @@
 #include "Engine/Content/ContentStore.h"
 
 #include "Engine/Completion.h"
+#include "Engine/Content/ContentFiles.h"
 #include "Engine/Layers.h"
 #include "Engine/World.h"
 
@@ -57,25 +58,23 @@ fs::path ContentStore::ShippedFolder() {
 }
 
 void ContentStore::Load(const fs::path& folder) {
-    std::vector<fs::path> files;
-    std::error_code missing;
-    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder, missing))
-        if (entry.is_regular_file())
-            files.push_back(entry.path());
-    if (missing)
-        _names.Error(folder.string(), "the game's content is missing: " + missing.message());
-    std::sort(files.begin(), files.end());
-
+    ContentFiles content(folder);
+    Load(content);
+}
+void ContentStore::Load(ContentFiles& content) {
+    if (content.missing)
+        _names.Error("Content", "the game's content is missing: " + content.missing.message());
     std::vector<Entry> entries;
-    for (const fs::path& file : files) {
-        const std::string path = file.lexically_relative(folder).generic_string();
+    for (auto& [file, path, json] : content.files) {
         const std::string shown = "Content/" + path;
         try {
-            if (path.starts_with("Texts/")) {
+            if (json.valid()) {
+                const JsonReading reading = json.get();
+                if (reading.error)
+                    throw ContentError(reading.error->ToText());
+                Enter(shown, reading.value, entries);
+            } else if (path.starts_with("Texts/")) {
                 _texts.emplace_back(WithoutEnding(path.substr(6)), file);
-            } else if (path.starts_with("settings/") || path.starts_with("environments/") ||
-                       path.starts_with("server/") || path.starts_with("tolvar/")) {
-                continue;                         // read by name, when somebody asks
             } else if (file.filename() == "Mistakes.txt") {  // of recipes; the workshop found them
                 std::string_view mistakes;
                 const std::string text = ReadFile(file);
@@ -84,11 +83,8 @@ void ContentStore::Load(const fs::path& folder) {
                     _names.Error("Content", std::string(mistakes.substr(0, end)));
                     mistakes.remove_prefix(end == mistakes.npos ? mistakes.size() : end + 1);
                 }
-            } else if (!ImportAsset(file, path) && file.extension() == ".json") {
-                const JsonReading reading = ReadJson(ReadFile(file));
-                if (reading.error)
-                    throw ContentError(reading.error->ToText());
-                Enter(shown, reading.value, entries);
+            } else {
+                ImportAsset(file, path);
             }
         } catch (const std::exception& error) {
             _names.Error(shown, error.what());
@@ -107,16 +103,16 @@ void ContentStore::Load(std::string_view text, std::string file) {
     EnterAll(entries);
 }
 
-/// False when it is no asset.
-bool ContentStore::ImportAsset(const fs::path& file, const std::string& path) {
+/// A file that nobody knows, such as a licence, is none.
+void ContentStore::ImportAsset(const fs::path& file, const std::string& path) {
     const std::string name = file.stem().string(), ending = file.extension().string();
     if (const Import import = FindImporter(ending)) {
         _names.Add(import(name, file));
-        return true;
+        return;
     }
     const LateImport* const import = FindLateImporter(ending);
     if (!import)
-        return false;
+        return;
     constexpr std::uintmax_t small = 32 * 1024;  // read sooner than handed to a worker
     DataObject& made = import->make(name);
     _names.Add(made);
@@ -129,7 +125,6 @@ bool ContentStore::ImportAsset(const fs::path& file, const std::string& path) {
         Detach(Read(late));
     else
         import->read(ReadFile(file))(made);
-    return true;
 }
 
 Task<void> ContentStore::Read(LateFile late) {

@@ -13,6 +13,8 @@
 
 namespace Engine {
 
+class ContentFiles;
+
 /// A text among the resources; both are empty when there is none.
 struct TextResource {
     std::string name, text;
@@ -30,6 +32,7 @@ public:
     static std::filesystem::path ShippedFolder();  // beside the running program
 
     void Load(const std::filesystem::path& folder);
+    void Load(ContentFiles& content);
 
     /// Before Load, for a game that somebody plays: workers read large files while frames pass, so that the
     /// first picture is there at once. Whatever must repeat itself has everything when Load returns.
@@ -67,7 +70,7 @@ private:
     void Enter(const std::string& file, const Value& content, std::vector<Entry>& entries);
     void EnterAll(std::vector<Entry>& entries);
     void Bind(const std::string& file, const JsonDict& binding);
-    bool ImportAsset(const std::filesystem::path& file, const std::string& path);
+    void ImportAsset(const std::filesystem::path& file, const std::string& path);
     struct LateFile;
     Task<void> Read(LateFile file);
 
