@@ -10,14 +10,21 @@ void IntValueWidget::OnReady() {
     Show(_currencyVariable->Value());
     _currencyVariable->OnChanged.Add({this, [this](int value) {
                                           if (!Locked)
-                                              Show(value);
+                                              CountTo(value);
                                       }});
 }
 void IntValueWidget::UnlockText() {
     Locked = false;
-    Show(_currencyVariable->Value());
+    CountTo(_currencyVariable->Value());
+}
+void IntValueWidget::CountTo(int value) {
+    _counting.Kill();
+    _counting = Engine::TweenValue<int>(
+        *this, [this] { return _shown; }, [this](int number) { Show(number); }, value, SecondsToCount,
+        {.isUnscaled = true});
 }
 void IntValueWidget::Show(int value) {
+    _shown = value;
     _currencyValueText->SetText(LocalizationHelper::ToFormattedNumber(value));
 }
 

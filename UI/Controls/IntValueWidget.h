@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/Component.h"
+#include "Engine/Tween.h"
 #include "Foundation/Variables/Variables.h"
 
 namespace Engine {
@@ -9,7 +10,7 @@ class TextLabel;
 
 namespace QARVO::Dunrail {
 
-/// Shows a number that many share, such as the player's coins.
+/// Shows a number that many share, such as the player's coins. A change is seen: it counts up or down.
 class IntValueWidget final : public Engine::Component {
 public:
     bool Locked = false;  // the label keeps its number
@@ -21,11 +22,17 @@ protected:
 
 private:
     friend void Describe(Engine::TypeBuilder<IntValueWidget>& type);
+    void CountTo(int value);
     void Show(int value);
+
+    static constexpr float SecondsToCount = 0.5f;
 
     // Set in content.
     Engine::Ref<Common::IntVariable> _currencyVariable;
     Engine::Ref<Engine::TextLabel> _currencyValueText;
+
+    int _shown = 0;
+    Engine::Tween _counting;
 };
 
 }  // namespace QARVO::Dunrail
