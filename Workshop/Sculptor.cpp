@@ -121,8 +121,8 @@ void Sculptor::AddCylinder(int axis, float radius, float height, const Pose& pos
 void Sculptor::AddSphere(float radius, const Pose& pose, Color color, int rings) {
     // Heads are seen from near, the crowns of trees never.
     if (rings == 0)
-        rings = radius < 0.7f ? 5 : radius < 2.0f ? 8 : 7;
-    const int sides = radius < 2.0f ? rings * 2 : 12;
+        rings = radius < 0.7f ? 5 : radius < 2.0f ? 8 : 6;
+    const int sides = radius < 2.0f ? rings * 2 : 10;
     const auto point = [&](int ring, int side) {
         const float down = Engine::Pi * static_cast<float>(ring) / static_cast<float>(rings);
         const float around = 2.0f * Engine::Pi * static_cast<float>(side) / static_cast<float>(sides);
