@@ -48,7 +48,7 @@ void Rays::BuildMesh(Engine::MeshBuilder& mesh) {
     const Engine::Rect box = OwnRect();
     const float length = box.Size().y * 0.5f, now = Engine::Time::Now() * turn;
     const Color light = SinceFlare(_lightBefore, GetColor()), clear{light.r, light.g, light.b, 0.0f};
-    AddGround(mesh, length);
+    AddGround(mesh, length * 1.5f);  // also into the corners of a wide window
     const int middle = AddCorner(mesh, box.Center(), light);
     for (int i = 0; i < beams; ++i) {
         const float angle = now + static_cast<float>(i) * 360.0f / beams * Engine::ToRadians;
