@@ -238,11 +238,15 @@ void CharacterGraphicsController::HandleRevive() {
         for (const int death :
              {Names::ParamTrigger_Die, Names::ParamTrigger_StumbleDeath, Names::ParamTrigger_HitMovingTrain})
             _animator->ResetTrigger(death);
+    StandOnMark();
+    _effectsController->ShowReviveEffect();
+    _stumble->Revive();
+}
+
+void CharacterGraphicsController::StandOnMark() {
     _animator.SetTrigger(Names::ParamTrigger_RunStart);
     _animator.SetTrigger(Names::ParamTrigger_Roll);
     _isOnMark = true;
-    _effectsController->ShowReviveEffect();
-    _stumble->Revive();
 }
 
 void CharacterGraphicsController::ShowFakeTutorialDeath(const DeathCause& cause, float fakeReviveDelay) {
@@ -370,6 +374,9 @@ void CharacterGraphicsController::OnReset() {
 void CharacterGraphicsController::PauseAnimator() {
     if (!_animator)
         return;
+    if (const auto movement = _animator->State(0); movement.IsName("IdlePaint") ||
+                                                       (movement.IsName("RunStart") && movement.normalizedTime < 0.5f))
+        StandOnMark();  // he hasn't turned to the track yet
     if (std::exchange(_isOnMark, false)) {  // nobody shall wait for the countdown in the guard's hands
         _animator->SetLayerWeight(_animationConfig->GuardCatchLayer(), 0.0f);
         _animator->Advance(0.0f);  // turns to the new movement

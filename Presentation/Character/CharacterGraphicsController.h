@@ -143,6 +143,7 @@ private:
     void PlayGuardCatch(const Engine::Ref<DeathAnimationSet>& set);
     void InterruptGuardCatchAnimation();
     Engine::Routine CatchLater(float seconds);
+    void StandOnMark();  // a sprinter's start, for who shall run on
     Engine::Routine RunOnLater(float seconds);
 
     // Set in content.
@@ -173,7 +174,7 @@ private:
     Engine::Ref<ICharacterOutfitConfig> _currentOutfitConfig;
     RunnerAnimator _animator;  // rests while the graphics are switched off
     Engine::RoutineHandle _delayedGuardCatch;
-    bool _isOnMark = false;  // revived, and the countdown hasn't begun
+    bool _isOnMark = false;  // until the countdown begins
     Engine::Tween _movingTrainThrow;
 
     Board _currentHoverboard;

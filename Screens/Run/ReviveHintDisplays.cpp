@@ -48,7 +48,7 @@ void ScoreReviveHintDisplay::DescribeRival(const ReviveScoreMilestoneInfo& info)
                       std::string header, std::string text, std::int64_t points) -> Engine::Task<void> {
         co_await rival->GetName();
         if (self)
-            self->Write(header, Engine::Format(text, points, rival->Name));
+            self->Write(header, Engine::Format(text, LocalizationHelper::ToFormattedNumber(points), rival->Name));
     }(Engine::Ref(this), std::const_pointer_cast<Meta::MetaPlayer>(info.NextMilestone->Player),
       info.HeaderText, LocalizationHelper::GetString(info.HintData->DescritionTextKey), missing));
 }

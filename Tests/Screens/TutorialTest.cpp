@@ -1,3 +1,4 @@
+#include "Engine/Ui/CanvasGroup.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Tests/Screens.h"
 
@@ -18,6 +19,19 @@ TEST(Tutorial, PraisesForTheFirstBoardOnly) {
     EXPECT_EQ(words->Text(), "You can run!");
     game.Run(3.5f);
     EXPECT_EQ(ride(), 0.0f);
+}
+
+TEST(Tutorial, TakesALessonAwayOnceItsMoveWasMade) {
+    ScreenGame game(Game::Player::Newcomer);
+    game.StartRun();
+    game.Settle();
+    const auto text = game.Find("Up")->Find<Engine::CanvasGroup>();
+    game.FindData<Common::EventChannel>("ArrowUp")->Raise();
+    for (const auto& [key, alpha] : {std::pair(Engine::Key::Left, 1.0f), {Engine::Key::Up, 0.0f}}) {
+        game.Press(key);
+        game.Run(0.1f);
+        EXPECT_EQ(text->Alpha(), alpha);
+    }
 }
 
 }  // namespace QARVO::Dunrail

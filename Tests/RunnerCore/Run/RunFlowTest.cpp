@@ -285,6 +285,23 @@ TEST_F(RunFlow, ARollThatAPauseCutsOffDoesNotKeepLaterOnesFromBeingShown) {
     EXPECT_FALSE(game.Runner().Graphics()->IsRolling);
 }
 
+TEST_F(RunFlow, WhoPausesAtOnceWaitsOnHisMark) {
+    game.OpenMenu();
+    game.Press(Key::Enter);
+    game.Run(0.3f);  // he still turns away from the player
+    game.Press(Key('P'));
+    game.Until("Paused", 0.1f);
+    EXPECT_TRUE(game.Runner().Graphics()->ModelGraphics()->Animator()->State(0).IsName("OnMark"));
+}
+
+TEST_F(RunFlow, WhoHasOnlyJustStartedGetsHisResultAtOnce) {
+    Meta::GameDataManager::Instance().RunConfiguration()->ReviveCosts.ShortestRunForRevive = 1000.0f;
+    StartRun();
+    game.Run(2.0f);
+    Crash();
+    UntilView("800_Highscore", 1.5f);
+}
+
 TEST_F(RunFlow, APausedRunCanBeGivenUpAndCounts) {
     StartRun();
     game.Run(1.0f);
