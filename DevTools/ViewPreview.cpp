@@ -20,6 +20,8 @@
 #include "Meta/Economy/RewardsManager.h"
 #include "Meta/LiveOps/PromotionsHelper.h"
 #include "Meta/LiveOps/SchedulerManager.h"
+#include "Profile/ProfileManager.h"
+#include "RunnerCore/Run/CoreRunnerManager.h"
 #include "Screens/Ads/RewardedPopupsHelper.h"
 #include "Screens/Looks/GrowingScreen.h"
 #include "Screens/Shop/NotEnoughCurrencySystem.h"
@@ -134,6 +136,16 @@ static std::shared_ptr<NavigationContext> WithSample(const Engine::Ref<ViewConfi
     return context;
 }
 
+/// Else results and home would speak of a run without points.
+static void PretendARun() {
+    RunSessionData& run = Meta::AppManagers::CoreRunner().RunSessionData();
+    run.SetCoinsPickedUp(65);
+    run.SetEndGamePoints(12'559);
+    run.KeysBeforeRun = Meta::ProfileManager::Current()->Wallet.GetCurrency(Meta::CurrencyType::Keys);
+    if (auto& best = Meta::ProfileManager::Current()->Stats.Highscore; best == 0)
+        best = 15'204;
+}
+
 static bool IsMeant(const ViewConfig& view, const std::string& name) {
     return view.Name() == name || std::ranges::any_of(view.SliceConfigList(), [&](const SliceConfig& each) {
                return each.SliceName() == "slice_" + name;
@@ -146,7 +158,8 @@ void ViewPreview::Begin(NavigationManager& navigation) {
         navigation.CurrentView()->Occlusion() == ViewOcclusion::FullScreen)  // the loading screen
         return;
     Engine::TextLabel::ShowSamples();
-    GrowingScreen::ShowEverything();
+    GrowingScreen::ShowAsAfter(16);
+    PretendARun();
     _home = navigation.GetLastVisitedScreens(0).size();
     _views = library->All();
     std::erase(_views, Engine::Ref<ViewConfig>());

@@ -11,11 +11,13 @@
 namespace QARVO::Dunrail {
 
 static Engine::PerWorld<bool> showsEverything;
+static Engine::PerWorld<int> shownRuns;  // 0: those of the player
 
+void GrowingScreen::ShowAsAfter(int runs) { *shownRuns = runs; }
 void GrowingScreen::ShowEverything() { *showsEverything = true; }
 
 void GrowingScreen::OnReady() {
-    const int runs = Meta::ProfileManager::Current()->Stats.TotalRuns;
+    const int runs = *shownRuns > 0 ? *shownRuns : Meta::ProfileManager::Current()->Stats.TotalRuns;
     const std::string seenKey = "RunsAtLastSight/" + GetTransform().Parent()->Object().Name();
     const int runsAtLastSight = Engine::Preferences::GetInt(seenKey);
     float delay = _delay;

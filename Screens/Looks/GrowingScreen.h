@@ -18,7 +18,8 @@ struct LaterThing {
 /// Keeps back what a newcomer has no use for yet. What is new on a screen pops up once.
 class GrowingScreen final : public Engine::Component {
 public:
-    static void ShowEverything();  // for who wants to see a screen with all that belongs to it
+    static void ShowAsAfter(int runs);  // for who wants to see a screen as one who has played for a while
+    static void ShowEverything();       // also what takes turns
 
 protected:
     void OnReady() override;  // the run that has just ended counts by then
