@@ -5,6 +5,7 @@
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Routine.h"
 #include "Engine/SceneObject.h"
+#include "Engine/Tween.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Variables/Variables.h"
@@ -77,6 +78,12 @@ static Engine::Routine Celebrate(Engine::Ref<MenuCharacter> runner) {
     }
 }
 
+/// He comes a moment after the rest, when his clothes are there.
+static void GrowUp(Engine::Transform& runner) {
+    const Engine::Vec3 size = runner.LocalScale();
+    runner.SetLocalScale(size * 0.5f);
+    Engine::TweenLocalScale(runner, size, 0.25f, {.ease = Engine::Ease::OutBack});
+}
 void EndRunSlice::ShowCharacter() {
     _menuCharacter = Engine::Copy(*_menuCharacterTemplate, _menuCharacteRoot.Get());
     _menuCharacter->AssignEyeFocusPoint(_characterEyeFocusPoint);
@@ -88,6 +95,7 @@ void EndRunSlice::ShowCharacter() {
         [this](const Engine::Ref<OutfitBaseConfig>& outfit) {
             _menuCharacter->SetVisible(true);
             _menuCharacter->ShowOutfitIdles(outfit, false);
+            GrowUp(_menuCharacter->GetTransform());
             SetCharacterEventStatus(_characterEventActive);
             Engine::Start(*this, Celebrate(_menuCharacter));
         },
