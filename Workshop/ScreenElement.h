@@ -61,7 +61,7 @@ public:
 private:
     friend struct ScreenWord;
 
-    // Looks, by their words.
+    // Looks, by their words: ScreenLooks.cpp.
     void AddPage(const Item& item);
     void AddPopup(const Item& item);
     void AddCounter(const Item& item);
