@@ -15,7 +15,10 @@
 #include "Workshop/Texts.h"
 #include "Workshop/Views.h"
 
+#include <algorithm>
+#include <cctype>
 #include <cstdio>
+#include <set>
 #include <sstream>
 
 namespace {
@@ -68,6 +71,19 @@ std::string ReadShader(const fs::path& file) {
     return text;
 }
 
+/// All words in these files, names of models among them.
+void AddWords(std::set<std::string, std::less<>>& words, const std::vector<fs::path>& files) {
+    const auto isInWord = [](char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_'; };
+    for (const fs::path& file : files) {
+        const std::string text = Workshop::ReadText(file);
+        for (auto at = text.begin(); at != text.end();) {
+            const auto begin = std::find_if(at, text.end(), isInWord);
+            at = std::find_if_not(begin, text.end(), isInWord);
+            words.emplace(begin, at);
+        }
+    }
+}
+
 constexpr const char* SoundsAndFonts = "SoundsAndFonts";
 constexpr const char* OnDemand = "OnDemand";  // what the game reads only when it is asked for
 
@@ -104,8 +120,15 @@ void MakeContent(const fs::path& from, const fs::path& to) {
     each(".palette", [&](const fs::path& file) { shapes.ReadPalette(Recipe::Read(file)); });
     each(".glyphs", [&](const fs::path& file) { shapes.ReadLetters(file); });
     each(".shapes", [&](const fs::path& file) { shapes.Read(Recipe::Read(file)); });
+    std::set<std::string, std::less<>> words;
+    AddWords(words, files[".json"]);
+    AddWords(words, files[".screen"]);
     for (const std::string& name : shapes.Names())
-        place.Try([&] { Workshop::WriteMesh(meshes / (name + ".mesh"), shapes.Model(name).Mesh()); });
+        place.Try([&] {
+            const Workshop::Sculptor& model = shapes.Model(name);
+            if (words.contains(name))  // the others are only parts of models, or shown as pictures
+                Workshop::WriteMesh(meshes / (name + ".mesh"), model.Mesh());
+        });
 
     each(".pictures",
          [&](const fs::path& file) { WritePictures(Recipe::Read(file), shapes, to / "Pictures"); });
