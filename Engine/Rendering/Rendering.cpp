@@ -10,7 +10,6 @@
 #include "Engine/Rendering/Mesh.h"
 #include "Engine/Rendering/Renderer.h"
 #include "Engine/Rendering/Shader.h"
-#include "Engine/Rendering/ShaderValues.h"
 #include "Engine/Rendering/Texture.h"
 #include "Engine/World.h"
 
@@ -20,37 +19,6 @@ RenderSettings& GetRenderSettings() { return World::Current().Part<Rendering>().
 
 void Rendering::Add(Camera& camera) { _cameras.push_back(&camera); }
 void Rendering::Remove(Camera& camera) { std::erase(_cameras, &camera); }
-
-namespace {
-/// Where things are drawn: shaders move corners, so what lies outside the view may be seen, and the reverse.
-/// The same formula stands in the vertex code that OpenGlGraphics puts before each shader.
-class Displacement {
-public:
-    explicit Displacement(Vec3 camera) : _camera(camera) {}
-
-    Bounds Of(const Scenery::Thing& thing) {
-        Bounds box = thing.box;
-        if (!thing.shader)
-            return box;
-        if (thing.shader->Slides()) {
-            const float way = thing.renderer->SharedMaterial()->Float(thing.shader->MaterialValues()[0]);
-            box = {box.min + Forward * way, box.max + Forward * way};
-        }
-        if (!thing.shader->Bends())
-            return box;
-        if (std::exchange(_shader, thing.shader) != thing.shader)
-            _bend = {GlobalFloat(thing.shader->BendX()), GlobalFloat(thing.shader->BendY()), 0.0f};
-        const float near = std::max(0.0f, box.min.z - _camera.z), far = std::max(0.0f, box.max.z - _camera.z);
-        const Vec3 first = _bend * (near * near), last = _bend * (far * far);
-        return Bounds{box.min + first, box.max + first}.With(Bounds{box.min + last, box.max + last});
-    }
-
-private:
-    const Vec3 _camera;
-    const Shader* _shader = nullptr;  // for which _bend was read
-    Vec3 _bend;
-};
-}  // namespace
 
 void Rendering::Light(Picture& picture, const Camera& camera) const {
     picture.time = Time::Now();
@@ -112,19 +80,13 @@ void Rendering::Look(const Camera& camera, bool isFirst, const Texture* target) 
     picture.worldToClip = projection * camera.WorldToView();
     picture.cameraPosition = from.Position();
     picture.cameraForward = from.Forward();
-    const Frustum frustum(picture.worldToClip);
     _list.Begin(from, camera.SeesWeather());
 
-    Displacement displacement(picture.cameraPosition);
-    scenery.LookAt(
-        camera.Layers(),
-        [&](const Scenery::Thing& thing) {
-            return frustum.Sees(camera.SeesWeather() ? displacement.Of(thing) : thing.box);
-        },
-        [&](const Renderer& renderer) {
-            if (_graphics)
-                renderer.Draw(_list);
-        });
+    scenery.LookAt(camera.Layers(), {picture.worldToClip, picture.cameraPosition, camera.SeesWeather()},
+                   [&](const Renderer& renderer) {
+                       if (_graphics)
+                           renderer.Draw(_list);
+                   });
     if (!_graphics)
         return;
 

@@ -53,10 +53,18 @@ private:
 static const RegisteredPart<Canvases> canvases;
 
 Ref<Canvas> CanvasAbove(const Transform& node) { return node.Object().Find<Canvas>(Scope::SelfAndParents); }
-void RedrawCanvasOf(const Transform& node) {
+void RedrawCanvasOf(const Transform& node, const Graphic* only) {
     for (const Transform* place = &node; place; place = place->Parent())
-        if (const auto canvas = place->Object().Find<Canvas>())
-            canvas->Redraw();
+        for (const auto& component : place->Object().Components())
+            if (Canvas* const canvas = As<Canvas>(*component))
+                only ? canvas->Redraw(*only) : canvas->Redraw();
+}
+void Canvas::Redraw(const Graphic& graphic) {
+    constexpr std::size_t few = 32;  // more are written together
+    if (_isDirty || std::ranges::find(_dirty, &graphic) != _dirty.end())
+        return;
+    _dirty.push_back(&graphic);
+    _isDirty = _dirty.size() > few;
 }
 
 std::span<Canvas* const> Canvas::Shown() { return World::Current().Part<Canvases>().all; }
@@ -104,8 +112,8 @@ void Canvas::Forget(Part& part) {
 }
 
 bool Canvas::HasChanged() const {
-    return _isDirty ||
-           std::ranges::any_of(_drawn, [](const Watched& each) { return each.place->Version() != each.version; }) ||
+    return _isDirty || !_dirty.empty() ||
+           std::ranges::any_of(_drawn, [](const Drawn& each) { return each.place->Version() != each.version; }) ||
            std::ranges::any_of(_groups, [](const auto& each) { return each.first->Alpha() != each.second; });
 }
 
@@ -117,6 +125,10 @@ const Ref<Mesh>& Canvas::GetMesh() {
 void Canvas::Write() {
     if (IsPartOfAnother())
         return;
+    const bool isRewritten = !_isDirty && Rewrite();
+    _dirty.clear();
+    if (isRewritten)
+        return _mesh->Changed();
     if (!_mesh)
         _mesh = Mesh::Create(Name());
     MeshData& data = _mesh->Change();
@@ -157,15 +169,13 @@ void Canvas::Collect(Transform& node, const Mat4& worldToCanvas, Surroundings ar
             const Vec3 max = place.Point({inside.max.x, inside.max.y, 0.0f});
             const Rect clip{{min.x, min.y}, {max.x, max.y}};
             around.clip = around.clip ? SharedPart(*around.clip, clip) : clip;
-            _drawn.push_back({&node, node.Version()});
+            _drawn.push_back({.place = &node, .version = node.Version()});
         }
     for (const auto& component : object.Components())
         if (Graphic* graphic = As<Graphic>(*component); graphic && graphic->IsOn()) {
             if (std::exchange(graphic->_isMaterialDirty, false))
                 graphic->UpdateMaterial();
-            const Mat4 place = worldToCanvas * node.LocalToWorld();
-            _drawn.push_back({&node, node.Version()});
-            Take(*graphic, place, around);
+            Take(*graphic, worldToCanvas * node.LocalToWorld(), around);
         }
     for (int i = 0; i < node.ChildCount(); ++i)
         Collect(node.Child(i), worldToCanvas, around);
@@ -240,7 +250,8 @@ static void ShowPlain(MeshBuilder& mesh) {
         mesh.At(i).uv = (card->from + card->to) * 0.5f;
 }
 
-void Canvas::Take(Graphic& graphic, const Mat4& place, const Surroundings& around) {
+/// The triangles of a graphic in the canvas, until the next one is built.
+static MeshBuilder& Built(Graphic& graphic, const Mat4& place) {
     static MeshBuilder mesh;  // keeps its memory
     mesh.Clear();
     mesh.Show(graphic.MainTexture());
@@ -253,6 +264,24 @@ void Canvas::Take(Graphic& graphic, const Mat4& place, const Surroundings& aroun
             effect->ModifyMesh(mesh);
     if (!mesh.Runs()[0].texture && !graphic.GetMaterial())
         ShowPlain(mesh);
+    for (int i = 0; i < mesh.VertexCount(); ++i)
+        mesh.At(i).position = place.Point(mesh.At(i).position);
+    return mesh;
+}
+/// Those of a graphic that all show one texture are one piece. What has none counts, too.
+static bool IsInOnePiece(const MeshBuilder& mesh) {
+    return std::ranges::all_of(mesh.Runs(), [&](const auto& run) { return run.first == 0 || run.first == mesh.Triangles().size(); });
+}
+static bool IsUncut(const MeshBuilder& mesh, const std::optional<Rect>& clip) {
+    for (int i = 0; clip && i < mesh.VertexCount(); ++i)
+        if (!clip->Contains({mesh.At(i).position.x, mesh.At(i).position.y}))
+            return false;
+    return true;
+}
+
+void Canvas::Take(Graphic& graphic, const Mat4& place, const Surroundings& around) {
+    MeshBuilder& mesh = Built(graphic, place);
+    Drawn& drawn = _drawn.emplace_back(Drawn{&graphic.GetTransform(), graphic.GetTransform().Version(), &graphic, around});
 
     constexpr std::size_t most = 65535;
     auto& vertices = _mesh->Change().vertices;
@@ -260,12 +289,11 @@ void Canvas::Take(Graphic& graphic, const Mat4& place, const Surroundings& aroun
     if (first + static_cast<std::size_t>(mesh.VertexCount()) > most)
         return LogError("the canvas \"" + Name() + "\" has no room for \"" + graphic.Name() + "\": more than " +
                         std::to_string(most) + " corners");
-    bool isWhole = true;
-    for (int i = 0; i < mesh.VertexCount(); ++i) {
-        Vertex& vertex = mesh.At(i);
-        vertex.position = place.Point(vertex.position);
-        isWhole = isWhole && (!around.clip || around.clip->Contains({vertex.position.x, vertex.position.y}));
-    }
+    const bool isWhole = IsUncut(mesh, around.clip);
+    drawn.isInOnePiece = isWhole && IsInOnePiece(mesh);
+    drawn.vertex = first;
+    drawn.vertexCount = static_cast<std::size_t>(mesh.VertexCount());
+    drawn.cornerCount = mesh.Triangles().size();
     if (isWhole)
         for (int i = 0; i < mesh.VertexCount(); ++i)
             vertices.push_back(Packed(mesh.At(i), around.alpha));
@@ -276,6 +304,8 @@ void Canvas::Take(Graphic& graphic, const Mat4& place, const Surroundings& aroun
         if (mesh.Runs()[run].first == end)
             continue;
         auto& corners = PartFor(graphic, mesh.Runs()[run].texture);
+        drawn.part = _partCount - 1;
+        drawn.corner = corners.size();
         for (std::size_t i = mesh.Runs()[run].first; i < end; i += 3) {
             if (isWhole) {
                 for (std::size_t corner = 0; corner < 3; ++corner)
@@ -300,6 +330,32 @@ void Canvas::Take(Graphic& graphic, const Mat4& place, const Surroundings& aroun
                     corners.push_back(static_cast<std::uint16_t>(start + which));
         }
     }
+}
+
+/// A number that counts, or a button that grows, needs as many corners as before.
+bool Canvas::Rewrite() {
+    if (std::ranges::any_of(_groups, [](const auto& each) { return each.first->Alpha() != each.second; }))
+        return false;
+    const Mat4 worldToCanvas = GetTransform().WorldToLocal();
+    MeshData& data = _mesh->Change();
+    for (Drawn& drawn : _drawn) {
+        if (drawn.version == drawn.place->Version() && std::ranges::find(_dirty, drawn.graphic) == _dirty.end())
+            continue;
+        if (!drawn.graphic || !drawn.isInOnePiece)
+            return false;
+        const MeshBuilder& mesh = Built(*drawn.graphic, worldToCanvas * drawn.place->LocalToWorld());
+        const auto triangles = mesh.Triangles();
+        if (static_cast<std::size_t>(mesh.VertexCount()) != drawn.vertexCount || triangles.size() != drawn.cornerCount ||
+            !IsInOnePiece(mesh) || !IsUncut(mesh, drawn.around.clip) ||
+            (!triangles.empty() && mesh.Runs()[0].texture != _parts[drawn.part].texture))
+            return false;
+        for (std::size_t i = 0; i < drawn.vertexCount; ++i)
+            data.vertices[drawn.vertex + i] = Packed(mesh.At(static_cast<int>(i)), drawn.around.alpha);
+        for (std::size_t i = 0; i < drawn.cornerCount; ++i)
+            data.parts[drawn.part][drawn.corner + i] = static_cast<std::uint16_t>(drawn.vertex + triangles[i]);
+        drawn.version = drawn.place->Version();
+    }
+    return true;
 }
 
 Bounds Canvas::GetBounds() const {

@@ -28,6 +28,7 @@ public:
     static float ScaleFactor();  // pixels for one unit
 
     void Redraw() { _isDirty = true; }
+    void Redraw(const Graphic& graphic);  // that alone, where it fits into its place in the mesh
     const Ref<Mesh>& GetMesh();  // as it looks now. While nothing is drawn, it is written only for who asks
 
     Bounds GetBounds() const override;
@@ -60,6 +61,7 @@ private:
     bool Fit();  // to the window; whether that has changed its size
     bool HasChanged() const;
     void Write();
+    bool Rewrite();  // only what has changed; false when that needs another place in the mesh
     void Collect(Transform& node, const Mat4& worldToCanvas, Surroundings around);
     void Take(Graphic& graphic, const Mat4& place, const Surroundings& around);
     std::vector<std::uint16_t>& PartFor(const Graphic& graphic, const Ref<Texture>& texture);
@@ -74,16 +76,22 @@ private:
     std::vector<Part> _parts;
     std::size_t _partCount = 0;  // in use
     bool _isDirty = true;
-    struct Watched {
+    std::vector<const Graphic*> _dirty;  // those that want to be written, unless all do
+    /// A graphic that was drawn, or the place of a mask.
+    struct Drawn {
         const Transform* place;
         std::uint32_t version;
+        Graphic* graphic = nullptr;
+        Surroundings around{};
+        bool isInOnePiece = false;  // else it can't be rewritten by itself
+        std::size_t part = 0, corner = 0, cornerCount = 0, vertex = 0, vertexCount = 0;
     };
-    std::vector<Watched> _drawn;
+    std::vector<Drawn> _drawn;
     std::vector<std::pair<const CanvasGroup*, float>> _groups;  // clips write their alpha without a word
 };
 
 Ref<Canvas> CanvasAbove(const Transform& node);  // the node itself counts
-void RedrawCanvasOf(const Transform& node);      // something there looks different now
+void RedrawCanvasOf(const Transform& node, const Graphic* only = nullptr);  // something there looks different now
 
 /// Hears when the window has given the rectangle of its own object another size.
 class RectChangedHandler {

@@ -25,13 +25,13 @@ void Graphic::SetMaterial(Ref<Material> material) {
     _material = std::move(material);
     MarkMaterialDirty();
 }
-void Graphic::MarkVerticesDirty() { RedrawCanvasOf(GetTransform()); }
+void Graphic::MarkVerticesDirty() { RedrawCanvasOf(GetTransform(), this); }
 void Graphic::MarkMaterialDirty() {
     _isMaterialDirty = true;
-    MarkVerticesDirty();
+    RedrawCanvasOf(GetTransform());
 }
 void Graphic::OnEnabled() { MarkMaterialDirty(); }
-void Graphic::OnDisabled() { MarkVerticesDirty(); }
+void Graphic::OnDisabled() { RedrawCanvasOf(GetTransform()); }
 
 void MeshEffect::OnEnabled() { MarkVerticesDirty(); }
 void MeshEffect::OnDisabled() { MarkVerticesDirty(); }
