@@ -23,7 +23,7 @@ void ModelWindow::Arrange() {
     const Engine::Vec2 middle = box.Center();
     const float foot = _isInMiddle ? middle.y : middle.y + (ground - _height * 0.5f) * scale;
     _stand->SetLocalPosition({middle.x, foot, 0.0f});
-    _stand->SetLocalRotation(Quat::FromEuler({-towardsUs, 0.0f, 0.0f}) * Quat::FromEuler({0.0f, 180.0f, 0.0f}));
+    _stand->SetLocalRotation(Quat::FromEuler({-towardsUs, 0.0f, 0.0f}) * Quat::FromEuler({0.0f, 180.0f + _turn, 0.0f}));
     _stand->SetLocalScale({scale, scale, scale});
     _stand->Object().SetTreeLayer(Engine::LayerIndex("3DUI"));  // outfits bring their parts later
 }
@@ -52,6 +52,7 @@ void Describe(Engine::TypeBuilder<ModelWindow>& type) {
     type.Base<Engine::Component>()
         .Field("height", &ModelWindow::_height)
         .Field("isInMiddle", &ModelWindow::_isInMiddle)
+        .Field("turn", &ModelWindow::_turn)
         .Field("stand", &ModelWindow::_stand);
 }
 static void Describe(Engine::TypeBuilder<ModelCamera>& type) { type.Base<Engine::Component>(); }
