@@ -53,6 +53,16 @@ TEST_F(ShopPages, TheFreeBoxIsHandedOutOnceAndThenCountsDown) {
     EXPECT_EQ(game.Text("FreeLootBoxShopWidget/Wait/Left"), "3 h 59 min");
 }
 
+TEST_F(ShopPages, KeysAreSoldWhereverTheirCounterIsSeen) {
+    Set(CurrencyType::Coins, 25000);
+    Set(CurrencyType::Keys, 0);
+    game.Tap("TopBar/Keys");
+    ASSERT_EQ(game.View(), "401_MiniStore");
+    game.Run(0.5f);
+    Buy("KeysShopWidget/Card");  // the last one, the largest
+    EXPECT_GE(Has(CurrencyType::Keys), 20);  // on some days it holds more
+}
+
 TEST_F(ShopPages, WhatCanBeBoughtOnlyOnceLeavesThePage) {
     Set(CurrencyType::Keys, 400);
     game.ScrollTo("CoinDoublerShopWidget");
