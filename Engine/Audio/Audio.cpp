@@ -84,6 +84,7 @@ void Audio::Hear(AudioSource& source) {
     voice.position = static_cast<double>(source._position) * source._clip->OwnRate();
     voice.pitch = source._pitch * static_cast<float>(source._clip->OwnRate()) / static_cast<float>(AudioClip::Rate);
     voice.loops = source._loop;
+    voice.width = source._width;
     voice.fade = source._fade;
     voice.inTimeWith = source._inTimeWith ? source._inTimeWith->InstanceId() : 0;
     float volume = source._mute ? 0.0f : source._volume;
@@ -135,6 +136,7 @@ void Describe(TypeBuilder<AudioSource>& type) {
         .Field("minDistance", &AudioSource::_minDistance)
         .Field("maxDistance", &AudioSource::_maxDistance)
         .Field("bypassEffects", &AudioSource::_bypassEffects)
+        .Field("width", &AudioSource::_width)
         .Field("inTimeWith", &AudioSource::_inTimeWith, MayBeNone())
         .Field("fade", &AudioSource::_fade)
         .Operation("Play", &AudioSource::Play)

@@ -65,6 +65,7 @@ private:
     float _minDistance = 1.0f;  // nearer it gets no louder
     float _maxDistance = 500.0f;
     bool _bypassEffects = false;  // leaves out the filters on its object
+    float _width = 0.0f;  // 1 fills the room between the ears, 0 comes from the middle
     Ref<AudioSource> _inTimeWith;  // begins where that one is, in a loop of the same tempo
     float _fade = 0.0f;  // seconds in which it follows a change of volume or filter, and dies away
 

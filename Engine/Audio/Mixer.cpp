@@ -42,6 +42,20 @@ double Mixer::PlaceOf(const Voice& voice) const {
     return voice.position;
 }
 
+/// An echo too short to be heard as one, which one ear adds and the other takes away: together they hear the sound as
+/// it is. Low tones stay in the middle.
+float Mixer::Widen(Playing& playing, std::size_t place) {
+    const auto& samples = *playing.voice.samples;
+    constexpr float lateness = 0.015f * static_cast<float>(AudioClip::Rate), bass = 0.035f;
+    const auto late = static_cast<std::size_t>(lateness * playing.voice.pitch);
+    const float echo = place >= late                                  ? static_cast<float>(samples[place - late])
+                       : playing.voice.loops && samples.size() > late ? static_cast<float>(samples[place + samples.size() - late])
+                                                                      : 0.0f;
+    playing.echo += (echo / 32768.0f - playing.echo) * playing.pass;
+    playing.echoBass += (playing.echo - playing.echoBass) * bass;
+    return (playing.echo - playing.echoBass) * playing.voice.width;
+}
+
 void Mixer::Add(Playing& playing, std::span<float> stereo) {
     const auto& samples = *playing.voice.samples;
     const auto count = static_cast<double>(samples.size());
@@ -68,8 +82,9 @@ void Mixer::Add(Playing& playing, std::span<float> stereo) {
         playing.pass += (wantedPass - playing.pass) * follow;
         playing.left += (wantedLeft - playing.left) * follow;
         playing.right += (wantedRight - playing.right) * follow;
-        stereo[i] += playing.filtered * playing.left;
-        stereo[i + 1] += playing.filtered * playing.right;
+        const float apart = playing.voice.width > 0.0f ? Widen(playing, place) : 0.0f;
+        stereo[i] += (playing.filtered + apart) * playing.left;
+        stereo[i + 1] += (playing.filtered - apart) * playing.right;
         position += static_cast<double>(playing.voice.pitch);
     }
 }

@@ -20,6 +20,7 @@ public:
         float pitch = 1.0f;
         float left = 1.0f, right = 1.0f;
         float cutoff = 0.0f;  // of a low-pass filter in hertz; 0 for none
+        float width = 0.0f;   // how much the ears differ, though there is but one row of samples; 0 to 1
         float fade = 0.0f;    // seconds in which it follows a change of these, and dies away
         bool loops = false;
         std::int32_t inTimeWith = 0;  // the source on whose beat it begins, if that one plays
@@ -34,11 +35,13 @@ private:
         Voice voice;
         float left = 0.0f, right = 0.0f, pass = 1.0f;  // run after the voice's, so that nothing clicks
         float filtered = 0.0f;
+        float echo = 0.0f, echoBass = 0.0f;  // what makes the width
         bool isWanted = true;
         bool hasEnded = false;
     };
     double PlaceOf(const Voice& voice) const;
     static void Add(Playing& playing, std::span<float> stereo);
+    static float Widen(Playing& playing, std::size_t place);
 
     std::mutex _mutex;
     std::vector<Playing> _playing;

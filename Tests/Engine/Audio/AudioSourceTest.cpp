@@ -113,6 +113,33 @@ TEST(Audio, WhatComesNearerSoundsHigher) {
     EXPECT_NEAR(waves(150.0f) / still, 0.85f, 0.02f);
 }
 
+TEST(Mixer, GivesEachEarItsShareOfAWideSoundAndLosesNone) {
+    QARVO::Dunrail::TestWorld world;
+    const auto mixer = std::make_shared<Mixer>();
+    world.Part<Audio>().PlayOn(mixer);
+    const auto hear = [&](float width) {
+        auto& music = world.Spawn<AudioSource>("Music", {{"loop", true}, {"width", width}});
+        music.SetClip(Tone(1.0f, 0.3f));
+        music.Play();
+        world.Step(0.01f);
+        std::vector<float> heard(8820);
+        mixer->Mix(heard);
+        music.Stop();
+        world.Step(0.01f);
+        std::vector<float> rest(88200);
+        mixer->Mix(rest);  // until it has died away
+        return heard;
+    };
+    const auto narrow = hear(0.0f), wide = hear(0.5f);
+    float apart = 0.0f, lost = 0.0f;
+    for (std::size_t i = 2000; i < wide.size(); i += 2) {
+        apart = std::max(apart, std::abs(wide[i] - wide[i + 1]));
+        lost = std::max(lost, std::abs(wide[i] + wide[i + 1] - narrow[i] - narrow[i + 1]));
+    }
+    EXPECT_GT(apart, 0.1f);
+    EXPECT_LT(lost, 0.001f);
+}
+
 /// The device's clock is not the game's, and drums must not come beside the beat.
 TEST(Mixer, BeginsInTimeWithWhatIsHeardAlready) {
     QARVO::Dunrail::TestWorld world;
