@@ -1,3 +1,4 @@
+#include "RunnerCore/Run/CoreRunnerManager.h"
 #include "Screens/End/EndRunSlice.h"
 
 #include "App/AppManagers.h"
@@ -97,7 +98,8 @@ void EndRunSlice::ShowCharacter() {
             _menuCharacter->ShowOutfitIdles(outfit, false);
             GrowUp(_menuCharacter->GetTransform());
             SetCharacterEventStatus(_characterEventActive);
-            Engine::Start(*this, Celebrate(_menuCharacter));
+            if (AppManagers::CoreRunner().RunSessionData().EndGamePoints() >= Meta::ProfileManager::Current()->Stats.Highscore)
+                Engine::Start(*this, Celebrate(_menuCharacter));
         },
         [] {});
 }

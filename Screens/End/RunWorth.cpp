@@ -10,6 +10,7 @@
 #include "Meta/Competition/TopRunManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
+#include "Screens/Missions/MissionText.h"
 #include "Screens/Settings/ProfileImageLoaderWidget.h"
 #include "UI/Line.h"
 #include "UI/Readouts/ProgressBar.h"
@@ -30,6 +31,20 @@ void BestRunBar::ShowPoints(int points) {
     _text->SetText(Engine::Format(LocalizationHelper::GetString("ui.end.toBest"),
                                   LocalizationHelper::ToFormattedNumber(best - points)));
     _record->SetActive(isReached);
+}
+
+void NextMission::OnEnabled() {
+    std::shared_ptr<Meta::MissionEntry> next;
+    for (const auto& mission : Meta::ProfileManager::Current()->Missions.ActiveMissions)
+        if (!mission->Completed && mission->Goal > 0 &&
+            (!next || mission->NormalizedProgress() > next->NormalizedProgress()))
+            next = mission;
+    if (!next)
+        return Object().SetActive(false);
+    _bar->Set(next->NormalizedProgress());
+    _bar->UpdateVisuals(true);
+    _text->SetText(GetMissionDescription(*next));
+    _progressText->SetText(Line(next->Progress, "/", next->Goal));
 }
 
 void NextRival::OnEnabled() {
@@ -70,6 +85,12 @@ void Describe(Engine::TypeBuilder<BestRunBar>& type) {
         .Field("_text", &BestRunBar::_text)
         .Field("_record", &BestRunBar::_record);
 }
+void Describe(Engine::TypeBuilder<NextMission>& type) {
+    type.Base<Engine::Component>()
+        .Field("_bar", &NextMission::_bar)
+        .Field("_text", &NextMission::_text)
+        .Field("_progressText", &NextMission::_progressText);
+}
 void Describe(Engine::TypeBuilder<NextRival>& type) {
     type.Base<Engine::Component>()
         .Field("_rivalRoot", &NextRival::_rivalRoot)
@@ -80,6 +101,7 @@ void Describe(Engine::TypeBuilder<NextRival>& type) {
         .Field("_placeText", &NextRival::_placeText);
 }
 static const Engine::Described<BestRunBar> bestRunBar;
+static const Engine::Described<NextMission> nextMission;
 static const Engine::Described<NextRival> nextRival;
 
 }  // namespace QARVO::Dunrail

@@ -26,6 +26,20 @@ private:
     Engine::Ref<Engine::SceneObject> _record;  // covers them once the best run is reached
 };
 
+/// The mission that is nearest to its end. It hides when none is left.
+class NextMission final : public Engine::Component {
+protected:
+    void OnEnabled() override;
+
+private:
+    friend void Describe(Engine::TypeBuilder<NextMission>& type);
+
+    // Set in content.
+    Engine::Ref<ProgressBar> _bar;
+    Engine::Ref<Engine::TextLabel> _text;
+    Engine::Ref<Engine::TextLabel> _progressText;
+};
+
 /// Whom to beat in the next run, and how many are ahead.
 class NextRival final : public Engine::Component {
 protected:

@@ -50,7 +50,8 @@ void MissionDisplay::InitializeDisplay(const Mission& mission) {
         [mission, color = "#" + Common::ColorHelper::ConvertToHTMLColor(_missionTargetColor)] {
             return GetMissionDescription(*mission, color);
         });
-    InitalizeCompletionButtons();
+    if (_offersSkip)
+        InitalizeCompletionButtons();
     ShowProgress();
 }
 void MissionDisplay::ShowProgress() {
@@ -58,7 +59,7 @@ void MissionDisplay::ShowProgress() {
     _missionProgressBar->SetValueNormalized(mission.Goal > 0 ? mission.NormalizedProgress() : 0.0f);
     _missionProgressBar->UpdateVisuals(true);
     _missionProgressText->SetText(LocalizationHelper::ToFormattedNumber(mission.Progress));
-    _inProgressGroup->SetActive(!mission.Completed);
+    _inProgressGroup->SetActive(_offersSkip && !mission.Completed);
     _completedGroup->SetActive(mission.Completed);
 }
 
@@ -132,6 +133,7 @@ void Describe(Engine::TypeBuilder<MissionDisplay>& type) {
         .Field("_watchAdsButton", &Self::_watchAdsButton)
         .Field("_purchaseMissionCompleteButton", &Self::_purchaseMissionCompleteButton)
         .Field("_missionCompletePriceDisplay", &Self::_missionCompletePriceDisplay)
+        .Field("_offersSkip", &Self::_offersSkip)
         .Field("_skipMissionEvent", &Self::_skipMissionEvent)
         .Field("_notEnoughCurrencySystem", &Self::_notEnoughCurrencySystem)
         .Operation("PurchaseMissionComplete", &Self::PurchaseMissionComplete);
