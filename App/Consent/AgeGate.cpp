@@ -42,8 +42,9 @@ void AgeSelectionSlider::OnUpdate() {
     const int years =
         Engine::Input::WentDown(Engine::Key::Right) - Engine::Input::WentDown(Engine::Key::Left);
     if (years != 0)
-        _slider->SetValue(_slider->Value() + static_cast<float>(years));
+        Add(years);
 }
+void AgeSelectionSlider::Add(int years) { _slider->SetValue(_slider->Value() + static_cast<float>(years)); }
 
 void AgeSelectionSlider::UpdateSelection(float value) {
     _ageText->SetText(Engine::Format("{0}", value) + (value < static_cast<float>(MaxAge) ? "" : "+"));
@@ -147,7 +148,8 @@ void Describe(Engine::TypeBuilder<AgeSelectionSlider>& type) {
     type.Base<Engine::Component>()
         .Field("_slider", &AgeSelectionSlider::_slider)
         .Field("_ageText", &AgeSelectionSlider::_ageText)
-        .Field("_confirmButton", &AgeSelectionSlider::_confirmButton);
+        .Field("_confirmButton", &AgeSelectionSlider::_confirmButton)
+        .Operation("Add", &AgeSelectionSlider::Add);
 }
 void Describe(Engine::TypeBuilder<AgeScrollEntry>& type) {
     type.Base<ScrollingSelectorElement>().Field("_text", &AgeScrollEntry::_text);

@@ -27,6 +27,7 @@ public:
 
     int Age() const { return _age; }  // 0: not told yet
     void UpdateSelection(float value);
+    void Add(int years);  // for buttons
 
 protected:
     void OnCreated() override;
