@@ -5,6 +5,7 @@
 #include "Engine/Http/HttpHosts.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "Screens/End/EndRunBanner.h"
+#include "Screens/End/RunWorth.h"
 #include "Screens/StateInfos.h"
 #include "Server/Ads.h"
 #include "Tests/Finish.h"
@@ -60,6 +61,20 @@ protected:
     Server::Ads::Ended endFilm;
     ScreenGame game;
 };
+
+TEST_F(Result, TellsOfTheMissionThatIsNearestToItsEnd) {
+    auto& missions = Player().Missions.ActiveMissions;
+    ASSERT_GE(missions.size(), 3u);
+    for (std::size_t i = 0; i < missions.size(); ++i) {
+        missions[i]->Goal = 20;
+        missions[i]->Progress = static_cast<int>(18 - i);
+        missions[i]->Completed = i == 0;
+    }
+    Engine::SceneObject& task = game.Find("EndRun")->Find<NextMission>(Engine::Scope::WholeTree)->Object();
+    task.SetActive(false);
+    task.SetActive(true);
+    EXPECT_EQ(game.Text("Task/Steps"), "17/20");
+}
 
 TEST_F(Result, AFilmBringsMoreCoinsAndOnlyOnce) {
     game.Run(5.0f);
