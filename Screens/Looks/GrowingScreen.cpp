@@ -17,6 +17,7 @@ void GrowingScreen::ShowAsAfter(int runs) { *shownRuns = runs; }
 void GrowingScreen::ShowEverything() { *showsEverything = true; }
 
 void GrowingScreen::OnReady() {
+    const bool isPreview = *shownRuns > 0 || *showsEverything;  // there nothing is new
     const int runs = *shownRuns > 0 ? *shownRuns : Meta::ProfileManager::Current()->Stats.TotalRuns;
     const std::string seenKey = "RunsAtLastSight/" + GetTransform().Parent()->Object().Name();
     const int runsAtLastSight = Engine::Preferences::GetInt(seenKey);
@@ -26,14 +27,15 @@ void GrowingScreen::OnReady() {
         thing.Object->SetActive(isShown);
         if (thing.InPlaceOf)
             thing.InPlaceOf->SetActive(!isShown);
-        if (thing.Each > 1 || !isShown || thing.AfterRuns <= runsAtLastSight || *showsEverything)
+        if (thing.Each > 1 || !isShown || thing.AfterRuns <= runsAtLastSight || isPreview)
             continue;
         Engine::Transform& place = thing.Object->GetTransform();
         place.SetLocalScale({});
         Engine::TweenLocalScale(place, Engine::One, 0.4f, {.ease = Engine::Ease::OutBack, .delay = delay});
         delay += 0.15f;
     }
-    Engine::Preferences::SetInt(seenKey, runs);
+    if (!isPreview)
+        Engine::Preferences::SetInt(seenKey, runs);
 }
 
 static void Describe(Engine::TypeBuilder<LaterThing>& type) {
