@@ -1,9 +1,9 @@
 #include "Engine/DataObject.h"
+#include "Foundation/Authoring/DesignerMarkers.h"
 #include "Foundation/Collections/ClassWrapper.h"
 #include "Foundation/Collections/Dictionaries.h"
 #include "Foundation/Collections/DoubleLinkedList.h"
 #include "Foundation/Collections/IListExtensions.h"
-#include "Foundation/Environment/DesignerMarkers.h"
 #include "Foundation/Threads/AsyncWrapper.h"
 
 #include <gtest/gtest.h>

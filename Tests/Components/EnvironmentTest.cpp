@@ -1,6 +1,6 @@
+#include "Foundation/Authoring/SceneObjectUtil.h"
 #include "Foundation/Environment/EnvironmentUtility.h"
 #include "Foundation/Environment/Exceptions.h"
-#include "Foundation/Environment/SceneObjectUtil.h"
 #include "Tests/TestWorld.h"
 
 namespace QARVO::Components::Utilities {

@@ -1,6 +1,6 @@
 #include "Engine/Platform/Exception.h"
 #include "Engine/Platform/Files.h"
-#include "Foundation/Environment/EditorOnly.h"
+#include "Foundation/Authoring/EditorOnly.h"
 #include "Foundation/Files/SystemWrappers.h"
 #include "Tests/TestFolders.h"
 

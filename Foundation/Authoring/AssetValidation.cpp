@@ -1,4 +1,4 @@
-#include "Foundation/Environment/AssetValidation.h"
+#include "Foundation/Authoring/AssetValidation.h"
 
 #include "Foundation/Logging/AppLegacyLoggers.h"
 

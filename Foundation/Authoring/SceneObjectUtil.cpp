@@ -1,4 +1,4 @@
-#include "Foundation/Environment/SceneObjectUtil.h"
+#include "Foundation/Authoring/SceneObjectUtil.h"
 
 namespace QARVO::Components::Utilities {
 
