@@ -1,0 +1,63 @@
+#pragma once
+
+#include "Engine/Rendering/Detail.h"
+
+#include <GLES3/gl3.h>
+
+#include <array>
+#include <cstdint>
+#include <vector>
+
+namespace Engine {
+
+class Mesh;
+class Texture;
+
+// What lies on the graphics card. Meshes and textures are brought there when they are first drawn.
+
+struct UploadedMesh {
+    GLuint corners = 0, indices = 0;
+    std::vector<GLuint> arrays;  // one for each part
+    struct Range {
+        std::size_t first;
+        GLsizei count;
+    };
+    std::vector<std::array<Range, std::size(DetailLevels)>> ranges;  // of the indices, for each part
+    int version = -1;
+
+    ~UploadedMesh() {
+        glDeleteVertexArrays(static_cast<GLsizei>(arrays.size()), arrays.data());
+        glDeleteBuffers(1, &corners);
+        glDeleteBuffers(1, &indices);
+    }
+};
+struct UploadedTexture {
+    GLuint name;
+    ~UploadedTexture() { glDeleteTextures(1, &name); }
+};
+/// A texture that is drawn into. Its edges are as smooth as those on the screen: for that, a buffer with several samples
+/// a pixel is drawn first, and then brought together in the texture.
+struct UploadedTarget : UploadedTexture {
+    GLuint drawn = 0;  // frame buffers
+    GLuint shown = 0;
+    std::array<GLuint, 2> buffers{};  // colour and depth
+
+    UploadedTarget(GLsizei width, GLsizei height);
+    ~UploadedTarget() {
+        glDeleteFramebuffers(1, &drawn);
+        glDeleteFramebuffers(1, &shown);
+        glDeleteRenderbuffers(2, buffers.data());
+    }
+    void Finish(GLsizei width, GLsizei height) const;  // it has been drawn
+};
+
+/// A place in the buffer that is bound, as OpenGL wants it.
+inline const void* InBuffer(std::size_t offset) { return reinterpret_cast<const void*>(offset); }
+
+const UploadedMesh& Uploaded(const Mesh& mesh);
+GLuint Uploaded(const Texture& texture);  // its name; 0 without a picture
+const UploadedTarget& TargetOf(const Texture& texture);
+
+GLuint MakeTexture(int width, int height, const std::uint8_t* pixels, bool holdsDistances = false);
+
+}  // namespace Engine
