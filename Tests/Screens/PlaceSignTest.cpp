@@ -13,7 +13,7 @@ TEST(PlacesOfTheRun, TellTheirNamesForAMoment) {
     game.StartRun();
     std::set<std::string> names;
     for (Engine::SceneObject* original : Engine::ContentStore::Current().Templates()) {
-        const auto gate = original->Find<CharacterTrigger>();
+        const auto gate = original->Find<TriggerBase>();
         if (!gate || !original->Name().ends_with("Entry"))
             continue;
         gate->OnCharacterEnter.Raise(game.Runner().Motor());
