@@ -61,6 +61,13 @@ const Wait& Routine::WaitsFor() const {
     return promise.inner ? promise.inner->WaitsFor() : promise.waitsFor;
 }
 
+/// Of routines that have ended: each coin that flies to a magnet starts one, and takes such a place over.
+template <class Running>
+static std::vector<std::unique_ptr<Running>>& Ended() {
+    static std::vector<std::unique_ptr<Running>> ended;
+    return ended;
+}
+
 RoutineHandle Start(Component& host, Routine routine) {
     World& world = World::Current();
     if (!host.Handle().IsAlive())
@@ -69,7 +76,11 @@ RoutineHandle Start(Component& host, Routine routine) {
         LogError("a routine was started on \"" + host.Name() + "\", which is not active");
         return {};
     }
-    world._routines.push_back(std::make_unique<World::Running>());
+    auto& ended = Ended<World::Running>();
+    if (ended.empty())
+        ended.push_back(std::make_unique<World::Running>());
+    world._routines.push_back(std::move(ended.back()));
+    ended.pop_back();
     World::Running& running = *world._routines.back();
     running.id = ++world._lastRoutine;
     running.host = &host;
@@ -141,7 +152,14 @@ void World::RunRoutines(bool atEndOfFrame) {
     for (std::size_t i = 0; i < count; ++i)
         if (Running& running = *_routines[i]; !running.ended && isDue(running))
             Advance(running);
-    std::erase_if(_routines, [](const auto& each) { return each->ended; });
+    std::erase_if(_routines, [](auto& each) {
+        if (!each->ended)
+            return false;
+        each->ended = false;
+        each->wait = {};
+        Ended<Running>().push_back(std::move(each));
+        return true;
+    });
 }
 
 }  // namespace Engine

@@ -103,7 +103,7 @@ private:
     };
 
     void ResumeDue(Phase phase) {
-        std::vector<Suspended> due;
+        std::vector<Suspended> due = std::move(_due);
         std::erase_if(_waiting, [&](Waiting& each) {
             if (each.phase != phase || (phase != Phase::EndOfFrame && each.from == Time::Frame()) ||
                 (each.isReal ? Time::RealTime() : Time::Now()) < static_cast<float>(each.until) ||
@@ -114,6 +114,8 @@ private:
         });
         for (Suspended& each : due)
             each.Resume();
+        due.clear();
+        _due = std::move(due);
     }
 
     static inline std::mutex _mutex;
@@ -121,6 +123,7 @@ private:
     std::vector<std::function<void()>> _work;
     std::vector<std::function<void()>> _now;
     std::vector<Waiting> _waiting;
+    std::vector<Suspended> _due;  // empty between the frames: it only keeps its memory
 };
 const RegisteredPart<Posted> posted;
 
