@@ -2,6 +2,9 @@
 #include "DevTools/ViewPreview.h"
 #include "Engine/Screen.h"
 #include "Tests/Game.h"
+#include "Tests/KeepsPicture.h"
+
+#include <time.h>
 
 namespace QARVO::Dunrail {
 namespace {
@@ -42,6 +45,45 @@ INSTANTIATE_TEST_SUITE_P(InEachWindow, EveryView,
                          testing::Values(Window{"short", {540.0f, 960.0f}, 0.0f},
                                          Window{"long with a notch", {1080.0f, 2400.0f}, 100.0f},
                                          Window{"wide", {1280.0f, 720.0f}, 0.0f}));
+
+double ProcessorTime() {  // of this thread, milliseconds
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
+}
+
+/// `VIEW_COSTS=1` tells the slowest frame of each opening.
+TEST(EachView, OpensWithoutAStutter) {
+    constexpr double longest = 33.0;  // milliseconds
+    std::map<std::string, double> slowest;
+    const auto isSlow = [&](const auto& view) { return view.second > longest; };
+    for (int game = 0; game == 0 || (game < 3 && std::ranges::any_of(slowest, isSlow)); ++game) {  // others work here, too
+        Game played;
+        Engine::KeepsPicture graphics(played);
+        graphics.camera.SetEnabled(false);
+        played.OpenMenu();
+        DevTools::ViewPreview preview("all");
+        std::map<std::string, double> now;
+        do {
+            double cost = 0.0;
+            for (int frame = 0; !preview.IsStill(); ++frame) {
+                ASSERT_LT(frame, 600) << "a view doesn't open";
+                const double before = ProcessorTime();
+                preview.Update();
+                played.Frame();
+                cost = std::max(cost, ProcessorTime() - before);
+            }
+            now[preview.Shown()] = cost;
+        } while (preview.ShowNext());
+        for (const auto& [view, cost] : now)
+            slowest[view] = game == 0 ? cost : std::min(slowest[view], cost);
+    }
+    for (const auto& [view, cost] : slowest) {
+        EXPECT_LT(cost, longest) << view;
+        if (std::getenv("VIEW_COSTS"))
+            std::printf("%6.2f ms  %s\n", cost, view.c_str());
+    }
+}
 
 }  // namespace
 }  // namespace QARVO::Dunrail
