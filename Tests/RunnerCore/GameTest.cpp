@@ -75,6 +75,8 @@ public:
                 return "Return";
             case Key::Space:
                 return "Space";
+            case Key::Escape:
+                return "Escape";
             case Key::Left:
                 return "Left";
             case Key::Right:
@@ -116,8 +118,13 @@ public:
 
     Key Choose() {
         ++_frame;
-        if (State() != "Playing")
-            return _frame % 90 != 0 ? Key::None : _frame % 540 == 0 ? Key('R') : Key::Enter;
+        if (State() != "Playing") {
+            if (_frame % 90 != 0)
+                return Key::None;
+            return View().starts_with("24") ? Key::Escape  // he has nothing left to pay with
+                   : _frame % 540 == 0      ? Key('R')
+                                            : Key::Enter;
+        }
         // Each at its own rhythm, so that all of them meet sooner or later.
         if (_frame % 1500 == 0)
             return Key::Space;
