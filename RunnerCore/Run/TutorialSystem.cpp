@@ -111,6 +111,7 @@ void TutorialSystem::PlayerReachedCheckpoint(const Engine::Ref<Engine::Transform
 void TutorialSystem::RewindToLastCheckpoint() {
     const auto character = _mainCharacterSystem->MainCharacter();
     _rewinding = true;
+    ++_rewinds;
     _playerMovedEvent->Raise();
     character->Motor()->ResetMotor(true);
     _stumbleGroundPos = character->GetTransform().Position();

@@ -56,6 +56,7 @@ public:
     }  // of the fall that a rewind shows
     void RewindToLastCheckpoint();  // in place of a death
     void UpdateRewind();            // once a frame while it lasts
+    int Rewinds() const { return _rewinds; }  // so far
 
     Engine::Signal<> TutorialCompleted;
     Engine::Signal<> PlayerRewindTriggered;
@@ -95,6 +96,7 @@ private:
     Engine::Ref<TutorialArrow> _arrow;  // made when the first one is shown
     DeathCause _lastDeathCause;
     bool _rewinding = false;
+    int _rewinds = 0;
     float _time = 0.0f;  // seconds since the fall
     Engine::Vec3 _stumbleGroundPos;
     Engine::Vec3 _fallVelocity;
