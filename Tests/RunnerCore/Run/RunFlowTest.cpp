@@ -375,6 +375,36 @@ TEST(FirstRun, TeachesTheGesturesOnce) {
     EXPECT_TRUE(Meta::ProfileManager::IsRunTutorialCompleted());
 }
 
+TEST(FirstRun, WaitsForAGestureAndHelpsWhoMakesNone) {
+    Game game(Game::Player::Newcomer);
+    const auto wait = [&](float seconds) {  // of the player's time, not the game's
+        for (float t = 0.0f; t < seconds; t += 1.0f / 60.0f)
+            game.Frame();
+    };
+    game.StartRun();
+    int frames = 0;
+    while (Engine::Time::Scale() > 0.5f && ++frames < 60 * 10)
+        game.Frame();
+    ASSERT_LT(frames, 60 * 10);
+
+    game.Press(Key('P'));  // a pause is no slower than ever
+    game.Until("Paused", 0.2f);
+    wait(0.1f);
+    EXPECT_EQ(Engine::Time::Scale(), 1.0f);
+    game.Press(Key('P'));
+    game.Until("Playing", 4.0f);
+    wait(0.3f);
+    EXPECT_LT(Engine::Time::Scale(), 0.5f);
+    game.Press(Key::Left);
+    wait(0.1f);
+    EXPECT_EQ(Engine::Time::Scale(), 1.0f);
+
+    const auto& progress = Meta::ProfileManager::Current()->Tutorial;
+    for (frames = 0; !progress.RunTutorialCompleted && frames < 60 * 60; ++frames)
+        game.Frame();
+    EXPECT_LT(frames, 60 * 40);
+}
+
 TEST(FirstRun, GoesOnWhateverHitsTheRunnerOnHisWayBack) {
     Game game(Game::Player::Newcomer);
     game.StartRun();
