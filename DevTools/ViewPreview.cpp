@@ -221,7 +221,8 @@ void ViewPreview::LoadScene(const std::string& name) {
     if (name == _scene)
         return;
     const std::string previous = std::exchange(_scene, name);
-    if (!previous.empty())
+    const auto isPrevious = [&](const auto& scene) { return scene->Name() == previous; };
+    if (std::ranges::any_of(Engine::World::Current().Scenes(), isPrevious))  // else its view took it away
         Engine::Detach(Meta::AppManagers::Scenes().Unload(previous));
     if (!name.empty())
         Engine::Detach(Meta::AppManagers::Scenes().LoadAndActivate(name));

@@ -118,8 +118,7 @@ TEST_F(CompetitionScreens, ShowTheMedalAndThenTheRewardsOfAWeek) {
     game.FindData<ViewConfig>("332_TopRunResult")->NavigateToHere(state, false);
     game.Settle();
     EXPECT_EQ(game.Text("TopRunResult/Points"), "12,559");
-    game.Back();  // nothing leads past the rewards
-    game.Tap("TopRunResult/Start");
+    game.Back();  // goes on, as a tap does: nothing leads past the rewards
     EXPECT_FALSE(game.Find("TopRunResult/Done"));
     game.Run(0.4f);
     game.Tap("TopRunResult/Faster");

@@ -1,4 +1,5 @@
 #include "App/AppManagers.h"
+#include "Engine/Platform/DateTime.h"
 #include "Meta/Collection/BoardsManager.h"
 #include "Profile/ProfileManager.h"
 #include "Tests/Screens.h"
@@ -10,6 +11,7 @@ namespace {
 using Meta::CurrencyType;
 
 struct ShopOffers : testing::Test {
+    const Engine::ClockForTests day{*Engine::DateTime::From(2030, 6, 5, 10)};  // a Wednesday: one runner for less
     ScreenGame game;
     Meta::WalletModel& wallet = Meta::ProfileManager::Current()->Wallet;
 
@@ -37,6 +39,10 @@ TEST_F(ShopOffers, TheSeasonsBoardCanBeHadWithKeysInPlaceOfMissingEventCoins) {
     wallet.SetCurrency(CurrencyType::Keys, 50);
     wallet.SetCurrency(CurrencyType::EventCoins, 100);
     Tap("SingleHoverboardShopWidget");
+    ASSERT_EQ(game.View(), "410_Inspect");
+    Tap("Board/GetBoard");
+    ASSERT_EQ(game.View(), "242_NeedEventCoins");
+    game.Back();
     ASSERT_EQ(game.View(), "410_Inspect");
     Tap("Board/GetBoard");
     ASSERT_EQ(game.View(), "242_NeedEventCoins");
