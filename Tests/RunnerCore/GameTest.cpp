@@ -263,10 +263,11 @@ TEST(Game, TakesAnyKeyAndFingerAtAnyMomentAndUnevenFrames) {
     }
     game.Focus(true);
     for (int frame = 0; frame < 60 * 15 && game.State() != "Playing"; ++frame) {
-        game.Press(game.Choose());
+        const bool goesBack = frame % 250 >= 200 && frame % 10 == 0;  // out of lists where Enter leads in again
+        game.Press(goesBack ? Escape : game.Choose());
         game.Frame();
     }
-    EXPECT_EQ(game.State(), "Playing");  // it hangs nowhere
+    EXPECT_EQ(game.State(), "Playing") << "it hangs in " << game.View();
 }
 
 TEST(Game, KeepsTheRunnerInAnUprightPictureAndTheGuardOutOfHisWay) {

@@ -55,6 +55,7 @@ TEST_F(HomePopups, GreetWhoComesFromARunOneEachTime) {
 
 TEST(Home, ShowsANewcomerOneThingMoreAfterEachRun) {
     ScreenGame game(Game::Player::Newcomer);
+    game.OpenMenu();  // the start opens a screen of its own
     const auto seesAfter = [&game](int runs, const char* tile) {
         Player().Stats.TotalRuns = runs;
         for (const char* const view : {"202_Empty", "100_Home"}) {
