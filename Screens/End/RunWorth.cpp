@@ -39,8 +39,9 @@ void NextMission::OnEnabled() {
         if (!mission->Completed && mission->Goal > 0 &&
             (!next || mission->NormalizedProgress() > next->NormalizedProgress()))
             next = mission;
+    _task->SetActive(next != nullptr);
     if (!next)
-        return Object().SetActive(false);
+        return;
     _bar->Set(next->NormalizedProgress());
     _bar->UpdateVisuals(true);
     _text->SetText(GetMissionDescription(*next));
@@ -87,6 +88,7 @@ void Describe(Engine::TypeBuilder<BestRunBar>& type) {
 }
 void Describe(Engine::TypeBuilder<NextMission>& type) {
     type.Base<Engine::Component>()
+        .Field("_task", &NextMission::_task)
         .Field("_bar", &NextMission::_bar)
         .Field("_text", &NextMission::_text)
         .Field("_progressText", &NextMission::_progressText);

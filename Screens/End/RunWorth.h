@@ -35,6 +35,7 @@ private:
     friend void Describe(Engine::TypeBuilder<NextMission>& type);
 
     // Set in content.
+    Engine::Ref<Engine::SceneObject> _task;  // all that is shown
     Engine::Ref<ProgressBar> _bar;
     Engine::Ref<Engine::TextLabel> _text;
     Engine::Ref<Engine::TextLabel> _progressText;

@@ -71,9 +71,19 @@ TEST_F(Result, TellsOfTheMissionThatIsNearestToItsEnd) {
         missions[i]->Completed = i == 0;
     }
     Engine::SceneObject& task = game.Find("EndRun")->Find<NextMission>(Engine::Scope::WholeTree)->Object();
-    task.SetActive(false);
-    task.SetActive(true);
+    const auto refresh = [&task] {
+        task.SetActive(false);
+        task.SetActive(true);
+    };
+    refresh();
     EXPECT_EQ(game.Text("Task/Steps"), "17/20");
+
+    const auto all = std::exchange(missions, {});
+    refresh();
+    EXPECT_FALSE(game.Find("Task/Steps"));
+    missions = all;
+    refresh();
+    EXPECT_TRUE(game.Find("Task/Steps"));  // the next set of missions is told of again
 }
 
 TEST_F(Result, AFilmBringsMoreCoinsAndOnlyOnce) {
