@@ -185,12 +185,8 @@ void WorkAtOnce(bool atOnce) { worksAtOnce = atOnce; }
 bool WorksAtOnce() { return worksAtOnce; }
 
 void ToWorker::await_suspend(std::coroutine_handle<> waiting) const {
-    if (worksAtOnce && !ownThread)
+    if (worksAtOnce)
         return waiting.resume();
-    if (ownThread) {
-        std::thread([waiting] { waiting.resume(); }).detach();
-        return;
-    }
     static Pool pool;
     pool.Add(waiting);
 }

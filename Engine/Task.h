@@ -172,21 +172,15 @@ Task<void> WhenAll(std::vector<Task<T>> tasks) {
 
 /// Moves the coroutine that awaits it to a worker.
 struct ToWorker {
-    bool ownThread = false;
     bool await_ready() const { return false; }
     void await_suspend(std::coroutine_handle<> waiting) const;
     void await_resume() const {}
 };
 
-/// Calls the function on a worker of the pool, or on a thread of its own.
+/// Calls the function on a worker.
 template <class F>
 Task<std::invoke_result_t<F>> RunOnPool(F function) {
     co_await ToWorker{};
-    co_return function();
-}
-template <class F>
-Task<std::invoke_result_t<F>> RunOnThread(F function) {
-    co_await ToWorker{true};
     co_return function();
 }
 

@@ -119,8 +119,7 @@ void Types::Fill() {
     all.inOrder.clear();
     all.byName.clear();
     for (const auto& [id, type] : all.types) {
-        if (type->module.empty())
-            type->module = FirstParts(type->name);
+        type->module = FirstParts(type->name);
         if (!type->isDescribed)
             continue;
         all.inOrder.push_back(type.get());
@@ -173,6 +172,14 @@ TypeInfo& Types::Add(std::type_index id, const char* prettyName) {
 
 void FailDescription(const TypeInfo& type, const std::string& what) {
     throw std::logic_error(type.name + " " + what);
+}
+
+FieldInfo& AddField(TypeInfo& type, FieldInfo field) {
+    if (!type.fields.empty() && field.offset <= type.fields.back().offset)
+        FailDescription(type, "describes \"" + std::string(field.name) + "\" after \"" +
+                                  std::string(type.fields.back().name) +
+                                  "\": describe fields in the order in which the class declares them");
+    return type.fields.emplace_back(std::move(field));
 }
 
 std::string_view TypeInfo::ShortName() const {

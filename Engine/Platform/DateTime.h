@@ -24,14 +24,12 @@ struct TimeSpan {
     constexpr double TotalSeconds() const { return static_cast<double>(ticks) / TicksPerSecond; }
     constexpr double TotalMinutes() const { return TotalSeconds() / 60.0; }
     constexpr double TotalHours() const { return TotalSeconds() / 3600.0; }
-    constexpr double TotalDays() const { return TotalSeconds() / 86'400.0; }
 
     // The parts of "2 days, 03:04:05.678"; all are negative in a negative span.
     constexpr int DaysPart() const { return static_cast<int>(ticks / TicksPerDay); }
     constexpr int HoursPart() const { return static_cast<int>(ticks / (3600 * TicksPerSecond) % 24); }
     constexpr int MinutesPart() const { return static_cast<int>(ticks / (60 * TicksPerSecond) % 60); }
     constexpr int SecondsPart() const { return static_cast<int>(ticks / TicksPerSecond % 60); }
-    constexpr int MillisecondsPart() const { return static_cast<int>(ticks / TicksPerMillisecond % 1000); }
 
     friend constexpr auto operator<=>(TimeSpan, TimeSpan) = default;
     friend constexpr TimeSpan operator+(TimeSpan a, TimeSpan b) { return {a.ticks + b.ticks}; }

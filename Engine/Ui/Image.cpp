@@ -18,10 +18,6 @@ void Image::SetType(Type type) {
     _type = type;
     MarkVerticesDirty();
 }
-void Image::SetFillMethod(Method method) {
-    _fillMethod = method;
-    MarkVerticesDirty();
-}
 void Image::SetFillOrigin(int origin) {
     _fillOrigin = origin;
     MarkVerticesDirty();

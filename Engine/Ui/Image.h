@@ -25,7 +25,6 @@ public:
     Method FillMethod() const { return _fillMethod; }
     int FillOrigin() const { return _fillOrigin; }
     float FillAmount() const { return _fillAmount; }
-    void SetFillMethod(Method method);
     void SetFillOrigin(int origin);   // 0: from the left, or from below
     void SetFillAmount(float share);  // 0 to 1
 
