@@ -61,13 +61,6 @@ const Wait& Routine::WaitsFor() const {
     return promise.inner ? promise.inner->WaitsFor() : promise.waitsFor;
 }
 
-/// Of routines that have ended: each coin that flies to a magnet starts one, and takes such a place over.
-template <class Running>
-static std::vector<std::unique_ptr<Running>>& Ended() {
-    static std::vector<std::unique_ptr<Running>> ended;
-    return ended;
-}
-
 RoutineHandle Start(Component& host, Routine routine) {
     World& world = World::Current();
     if (!host.Handle().IsAlive())
@@ -76,7 +69,7 @@ RoutineHandle Start(Component& host, Routine routine) {
         LogError("a routine was started on \"" + host.Name() + "\", which is not active");
         return {};
     }
-    auto& ended = Ended<World::Running>();
+    auto& ended = world._endedRoutines;  // each coin that flies to a magnet starts one
     if (ended.empty())
         ended.push_back(std::make_unique<World::Running>());
     world._routines.push_back(std::move(ended.back()));
@@ -152,14 +145,15 @@ void World::RunRoutines(bool atEndOfFrame) {
     for (std::size_t i = 0; i < count; ++i)
         if (Running& running = *_routines[i]; !running.ended && isDue(running))
             Advance(running);
-    std::erase_if(_routines, [](auto& each) {
+    std::size_t lasting = 0;  // they keep their order
+    for (auto& each : _routines)
         if (!each->ended)
-            return false;
-        each->ended = false;
-        each->wait = {};
-        Ended<Running>().push_back(std::move(each));
-        return true;
-    });
+            std::swap(_routines[lasting++], each);
+    for (; _routines.size() > lasting; _routines.pop_back()) {
+        Running& ended = *_endedRoutines.emplace_back(std::move(_routines.back()));
+        ended.ended = false;
+        ended.wait = {};  // what it refers to may go
+    }
 }
 
 }  // namespace Engine
