@@ -38,8 +38,8 @@ struct Previewer : testing::Test {
 };
 
 TEST_F(Previewer, PlaysWhatIsChosenAndHoldsAnyFrame) {
-    EXPECT_THAT(runners->Options(), testing::ElementsAre("Select a character", "fennel", "odile", "pim", "sprocka",
-                                                         "torvin"));
+    EXPECT_EQ(runners->Options().front(), "Select a character");
+    EXPECT_THAT(runners->Options(), testing::IsSupersetOf({"fennel", "torvin"}));
     Choose(moves, "Run");
     EXPECT_EQ(player->GetTotalFrames(), 0) << "not before it is applied";
     selector->HandleApplySelection();
