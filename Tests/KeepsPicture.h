@@ -12,12 +12,14 @@ namespace Engine {
 struct KeepsPicture final : Graphics {
     explicit KeepsPicture(World& world) { world.Part<Rendering>().DrawOn(this); }
     void Prepare(const Shader&) override {}
+    void Prepare(const Mesh& mesh) override { prepared.push_back(&mesh); }
     void Draw(const Picture& drawn) override { picture = drawn; }
     using Graphics::Read;
     Pixels Read() override { return {}; }
 
     Camera& camera = CreateObject("Eye").AddComponent<Camera>();
     Picture picture;
+    std::vector<const Mesh*> prepared;
 };
 
 }  // namespace Engine

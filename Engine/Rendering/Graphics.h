@@ -70,7 +70,9 @@ struct Pixels {
 class Graphics {
 public:
     virtual ~Graphics() = default;
-    virtual void Prepare(const Shader& shader) = 0;  // ahead of its first frame, which would take longer else
+    // Ahead of the first frame that shows them, which would take longer else.
+    virtual void Prepare(const Shader& shader) = 0;
+    virtual void Prepare(const Mesh& /*mesh*/) {}
     virtual void Draw(const Picture& picture) = 0;
     virtual Pixels Read() = 0;  // what was drawn since the last frame was shown
     virtual Pixels Read(const Texture& /*target*/) { return {}; }

@@ -54,6 +54,7 @@ public:
 
     /// What the graphics keep of it. It dies with the mesh.
     mutable std::shared_ptr<void> uploaded;
+    mutable bool isExpected = false;  // somebody will show it: see Rendering::Expect
     /// For the graphics, once they have them. Whoever asks for them later has them read again.
     void DropCorners() const;
 

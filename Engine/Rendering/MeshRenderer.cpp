@@ -2,6 +2,7 @@
 
 #include "Engine/Rendering/DrawList.h"
 #include "Engine/Rendering/Mesh.h"
+#include "Engine/Rendering/Rendering.h"
 #include "Engine/World.h"
 
 namespace Engine {
@@ -16,6 +17,10 @@ const Mesh* MeshRenderer::ShownMesh() const {
     if (!_filter)
         _filter = Object().Find<MeshFilter>();
     return _filter ? _filter->GetMesh().Get() : nullptr;
+}
+void MeshRenderer::OnCreated() {
+    if (const Mesh* const mesh = ShownMesh())
+        World::Current().Part<Rendering>().Expect(*mesh);
 }
 Bounds MeshRenderer::GetBounds() const {
     const Mesh* mesh = ShownMesh();
@@ -40,6 +45,10 @@ void MeshRenderer::Draw(DrawList& list) const {
         DrawParts(list, *this, *mesh, {});
 }
 
+void SkinnedMeshRenderer::OnCreated() {
+    if (_mesh)
+        World::Current().Part<Rendering>().Expect(*_mesh);
+}
 void SkinnedMeshRenderer::SetMesh(Ref<Mesh> mesh) {
     _knowsBones = _knowsBones && mesh == _mesh;
     _isShaped = _isShaped && mesh == _mesh;

@@ -21,6 +21,7 @@ public:
     Bounds GetBounds() const override;
 
 protected:
+    void OnCreated() override;
     void Draw(DrawList& list) const override;
     bool ChangesByItself() const override;
 
@@ -42,6 +43,7 @@ public:
     Bounds GetBounds() const override;
 
 protected:
+    void OnCreated() override;
     void OnRemoved() override;
     void Draw(DrawList& list) const override;
 

@@ -119,6 +119,18 @@ bool Rendering::Prepare(double milliseconds) {
     return true;
 }
 
+void Rendering::Expect(const Mesh& mesh) {
+    if (!std::exchange(mesh.isExpected, true))
+        _expected.emplace_back(mesh);
+}
+void Rendering::BringExpected() {
+    constexpr double milliseconds = 2.0;
+    for (const Stopwatch watch = Stopwatch::Started();
+         !_expected.empty() && watch.Elapsed().TotalMilliseconds() < milliseconds; _expected.pop_back())
+        if (const Mesh* const mesh = _expected.back().Get(); mesh && !mesh->uploaded)
+            _graphics->Prepare(*mesh);
+}
+
 void Rendering::Run(Phase phase) {
     if (phase != Phase::Rendering || holdsPicture)
         return;
@@ -127,6 +139,8 @@ void Rendering::Run(Phase phase) {
               [](const Camera* a, const Camera* b) { return a->Depth() < b->Depth(); });
     for (const Camera* camera : _cameras)
         Look(*camera, camera == _cameras.front());
+    if (_graphics)
+        BringExpected();
 }
 
 static const RegisteredPart<Rendering> rendering;

@@ -114,6 +114,7 @@ OpenGlGraphics::Program& OpenGlGraphics::ProgramFor(const Shader& shader, bool h
 }
 
 void OpenGlGraphics::Prepare(const Shader& shader) { ProgramFor(shader, false); }
+void OpenGlGraphics::Prepare(const Mesh& mesh) { Uploaded(mesh); }
 
 void OpenGlGraphics::Use(const Program& program) {
     if (_used == &program)

@@ -19,6 +19,7 @@ public:
     ~OpenGlGraphics() override;
 
     void Prepare(const Shader& shader) override;
+    void Prepare(const Mesh& mesh) override;
     void Draw(const Picture& picture) override;
     Pixels Read() override;
     Pixels Read(const Texture& target) override;

@@ -75,6 +75,20 @@ TEST(Mesh, ReadsItsFileWhenSomebodyLooks) {
     EXPECT_EQ(world.errors.Take().size(), 1u) << "told once";
 }
 
+TEST(Renderer, HasItsMeshReadyBeforeItIsSeen) {
+    QARVO::Dunrail::TestWorld world;
+    KeepsPicture graphics(world);
+    MeshRenderer& waiting = Show({});
+    const Mesh* const mesh = waiting.Object().Find<MeshFilter>()->GetMesh().Get();
+    waiting.Object().SetActive(false);  // as a pool does with copies that it makes ahead
+
+    world.Step(0.01f);
+    waiting.Object().SetActive(true);
+    world.Step(0.01f);
+
+    EXPECT_EQ(graphics.prepared, std::vector{mesh});
+}
+
 TEST(Renderer, IsVisibleWhereACameraLooks) {
     QARVO::Dunrail::TestWorld world;
     SceneObject& eye = CreateObject("Eye");
