@@ -5,6 +5,25 @@
 
 namespace Workshop {
 
+/// The lines of a part that several figures have, with other names for its colours.
+static Recipe Included(const Line& line, const std::filesystem::path& folder) {
+    const std::vector<std::string> words = line.Words();
+    std::map<std::string, std::string> others;
+    for (std::size_t i = 2; i + 1 < words.size(); i += 2)
+        others[words[i]] = words[i + 1];
+    const auto part = folder / (words.at(1) + ".part");
+    const std::string written = ReadText(exists(part) ? part : folder / (words[1] + ".figure"));
+    const auto isInWord = [&](std::size_t at) { return std::isalnum(static_cast<unsigned char>(written[at])) != 0; };
+    std::string text;
+    for (std::size_t at = 0, end; at < written.size(); at = end) {
+        for (end = at + 1; isInWord(at) && isInWord(end);)
+            ++end;
+        const std::string word = written.substr(at, end - at);
+        text += others.contains(word) ? others[word] : word;
+    }
+    return Recipe::FromText(text, part);
+}
+
 Figure::Figure(const Recipe& recipe, Shapes& shapes) : _name(recipe.file.stem()) {
     float scale = 1.0f;
     float bevel = 0.0f;
@@ -25,42 +44,19 @@ Figure::Figure(const Recipe& recipe, Shapes& shapes) : _name(recipe.file.stem())
     const std::function<void(const Line&)> read = [&](const Line& line) {
         const std::vector<std::string> words = line.Words();
         if (words[0] == "include") {
-            const auto folder = recipe.file.parent_path();
-            const auto part = folder / (words.at(1) + ".part");
-            std::map<std::string, std::string> colors;
-            for (std::size_t i = 2; i + 1 < words.size(); i += 2)
-                colors[words[i]] = words[i + 1];
-            const std::string written = ReadText(exists(part) ? part : folder / (words[1] + ".figure"));
-            std::string text;
-            for (std::size_t at = 0, end; at < written.size(); at = end) {
-                for (end = at + 1; std::isalnum(written[at]) && std::isalnum(written[end]);)
-                    ++end;
-                const std::string word = written.substr(at, end - at);
-                text += colors.contains(word) ? colors[word] : word;
-            }
-            Recipe::FromText(text, part).ForEachLine(read);
+            Included(line, recipe.file.parent_path()).ForEachLine(read);
         } else if (words[0] == "scale") {
             scale = static_cast<float>(Evaluate(line.AfterFirstWord()));
         } else if (words[0] == "bevel") {
             bevel = static_cast<float>(Evaluate(line.AfterFirstWord()));
-        } else if (words[0] == "bone" && line.text.find('@') == std::string::npos) {
-            finishBone();
-            inWork.clear();
-            for (std::size_t i = 1; i < words.size(); ++i)
-                inWork.push_back(FindBone(words[i]));
-            mesh = "Main";
         } else if (words[0] == "bone") {
             finishBone();
-            const bool hasParent = words.size() > 4 && words[2] == "in";
-            const std::size_t place = hasParent ? 4 : 2;
-            const bool isTurned = words.size() == place + 3 && words[place + 1] == "/y";
-            if ((words.size() != place + 1 && !isTurned) || words[place][0] != '@')
-                throw RecipeError("a bone is written as in \"bone Spine in Hips @0,0.5,0\"");
-            _bones.push_back({words[1],
-                              hasParent ? FindBone(words[3]) : -1,
-                              ReadVector(std::string_view(words[place]).substr(1)) * scale,
-                              {0.0f, isTurned ? static_cast<float>(Evaluate(words.back())) : 0.0f, 0.0f}});
-            inWork = {static_cast<int>(_bones.size()) - 1};
+            inWork.clear();
+            if (line.text.find('@') != std::string::npos)
+                inWork.push_back(AddBone(words, scale));
+            else
+                for (std::size_t i = 1; i < words.size(); ++i)
+                    inWork.push_back(FindBone(words[i]));
             mesh = "Main";
         } else if (words[0] == "mesh") {
             mesh = words.at(1);
@@ -79,6 +75,18 @@ Figure::Figure(const Recipe& recipe, Shapes& shapes) : _name(recipe.file.stem())
     finishBone();
 }
 
+int Figure::AddBone(const std::vector<std::string>& words, float scale) {
+    const bool hasParent = words.size() > 4 && words[2] == "in";
+    const std::size_t place = hasParent ? 4 : 2;
+    const bool isTurned = words.size() == place + 3 && words[place + 1] == "/y";
+    if ((words.size() != place + 1 && !isTurned) || words[place][0] != '@')
+        throw RecipeError("a bone is written as in \"bone Spine in Hips @0,0.5,0\"");
+    _bones.push_back({words[1],
+                      hasParent ? FindBone(words[3]) : -1,
+                      ReadVector(std::string_view(words[place]).substr(1)) * scale,
+                      {0.0f, isTurned ? static_cast<float>(Evaluate(words.back())) : 0.0f, 0.0f}});
+    return static_cast<int>(_bones.size()) - 1;
+}
 int Figure::FindBone(std::string_view name) const {
     for (std::size_t i = 0; i < _bones.size(); ++i)
         if (_bones[i].name == name)
@@ -94,8 +102,7 @@ std::string Figure::PathOf(int bone) const {
 void Figure::Write(const std::filesystem::path& folder) const {
     for (const auto& [name, sculptor] : _meshes) {
         Engine::MeshData mesh = sculptor.Mesh();
-        std::map<std::uint32_t, std::uint32_t>
-            places;  // only the bones that carry something: a pose costs less
+        std::map<std::uint32_t, std::uint32_t> places;  // only of bones that carry something: a pose costs less
         for (Engine::MeshData::Vertex& vertex : mesh.vertices) {
             const auto [place, isNew] = places.try_emplace(vertex.bone, mesh.bones.size());
             if (isNew)

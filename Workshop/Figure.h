@@ -15,6 +15,8 @@ namespace Workshop {
 ///       blend Blink 0,0,0.5            the shapes that follow move that far when the mesh blinks
 ///     bone AtHead in Head @0,2,0       a bone without shapes is a place where things are attached
 ///     bone Eyes in Head @0,1,2 /y 180  it may be turned
+///     bone ArmL ArmR                   more shapes for bones that there are already; the same for each
+///     include Body Denim Wool          the lines of Body.part, with another colour for one of them
 class Figure {
 public:
     struct Bone {
@@ -35,6 +37,8 @@ public:
     void Write(const std::filesystem::path& folder) const;
 
 private:
+    int AddBone(const std::vector<std::string>& words, float scale);
+
     std::string _name;
     std::vector<Bone> _bones;
     std::map<std::string, Sculptor> _meshes;

@@ -4,12 +4,12 @@
 
 namespace Workshop {
 
-/// Makes a globe of radius 2.5 from a map of signs: rows of 6 degrees from latitude 84 down, each sign 6 degrees from
-/// longitude -180 on. A digit is the share of land.
+/// Makes a globe of radius 2.5 from a ".globe" file:
 ///
 ///     sea Water
 ///     land 63 White                    from that latitude on, north or south of the equator
-///     map
+///     ..132.1151135999996......        a row of 6 degrees, from latitude 84 down; each sign is 6 degrees, from
+///                                      longitude -180 on, and a digit the share of land
 void WriteGlobe(const Recipe& recipe, const Shapes& shapes, const std::filesystem::path& folder);
 
 }  // namespace Workshop
