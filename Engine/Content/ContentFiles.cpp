@@ -14,7 +14,7 @@ static bool IsReadByName(std::string_view path) {
     return std::ranges::any_of(folders, [path](std::string_view folder) { return path.starts_with(folder); });
 }
 
-ContentFiles::ContentFiles(const fs::path& folder) {
+ContentFiles::ContentFiles(fs::path from) : folder(std::move(from)) {
     for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder, missing)) {
         std::string path = entry.path().lexically_relative(folder).generic_string();
         if (entry.is_regular_file() && !IsReadByName(path))

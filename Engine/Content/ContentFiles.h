@@ -14,15 +14,16 @@ namespace Engine {
 /// once to read those in JSON: whoever makes it before he opens a window has them when it is there.
 class ContentFiles {
 public:
-    explicit ContentFiles(const std::filesystem::path& folder);
+    explicit ContentFiles(std::filesystem::path from);
 
     struct File {
         std::filesystem::path file;
         std::string path;               // below the folder
         std::future<JsonReading> json;  // of one that holds objects
     };
+    std::filesystem::path folder;
+    std::error_code missing;  // why the folder can't be read
     std::vector<File> files;
-    std::error_code missing;
 
 private:
     void Read();

@@ -117,7 +117,9 @@ void ContentNames::BindField(std::string_view type, std::string_view field, Engi
         throw ContentError("no class has a field \"" + std::string(field) + "\"");
     }
     const TypeInfo* owner = FindType(type);
-    const FieldInfo* info = owner ? owner->FindField(field) : nullptr;
+    if (!owner)
+        throw ContentError("there is no class \"" + std::string(type) + "\"");
+    const FieldInfo* info = owner->FindField(field);
     if (!info)
         throw ContentError("\"" + std::string(type) + "\" has no field \"" + std::string(field) + "\"");
     bind(_boundFields, info, *info);

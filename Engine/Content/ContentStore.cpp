@@ -7,6 +7,7 @@
 
 #include <SDL.h>
 
+#include <sstream>
 #include <unordered_set>
 
 namespace Engine {
@@ -63,7 +64,7 @@ void ContentStore::Load(const fs::path& folder) {
 }
 void ContentStore::Load(ContentFiles& content) {
     if (content.missing)
-        _names.Error("Content", "the game's content is missing: " + content.missing.message());
+        _names.Error(content.folder.string(), "the game's content is missing: " + content.missing.message());
     std::vector<Entry> entries;
     for (auto& [file, path, json] : content.files) {
         const std::string shown = "Content/" + path;
@@ -76,13 +77,9 @@ void ContentStore::Load(ContentFiles& content) {
             } else if (path.starts_with("Texts/")) {
                 _texts.emplace_back(WithoutEnding(path.substr(6)), file);
             } else if (file.filename() == "Mistakes.txt") {  // of recipes; the workshop found them
-                std::string_view mistakes;
-                const std::string text = ReadFile(file);
-                for (mistakes = text; !mistakes.empty();) {
-                    const auto end = mistakes.find('\n');
-                    _names.Error("Content", std::string(mistakes.substr(0, end)));
-                    mistakes.remove_prefix(end == mistakes.npos ? mistakes.size() : end + 1);
-                }
+                std::istringstream mistakes(ReadFile(file));
+                for (std::string each; std::getline(mistakes, each);)
+                    _names.Error("Content", each);
             } else {
                 ImportAsset(file, path);
             }
@@ -294,11 +291,8 @@ void ContentStore::Bind(const std::string& file, const JsonDict& binding) {
     for (const Value& entry : *binding.GetList("fields")) {
         const std::string field = entry.As<std::string>();
         const auto dot = field.find('.');
-        const std::string owner = field.substr(0, dot);
-        if (owner != "*" && !_names.FindType(owner))
-            continue;  // belongs to a part of the game that isn't there yet
         try {
-            _names.BindField(owner, field.substr(dot + 1), *object, file);
+            _names.BindField(field.substr(0, dot), field.substr(dot + 1), *object, file);
         } catch (const ContentError& error) {
             _names.Error(file, "\"" + name + "\": " + error.what());
         }

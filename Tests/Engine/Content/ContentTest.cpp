@@ -216,7 +216,7 @@ TEST_F(ContentTest, WiresFieldsThatContentLeavesOut) {
     Load(R"([
         {"type": "Party", "name": "Only"},
         {"template": "Left", "components": {"Gate": {}}},
-        {"bind": "Only", "type": "Party", "fields": ["Party.previous", "LaterClass._host"]}])");
+        {"bind": "Only", "type": "Party", "fields": ["Party.previous"]}])");
     EXPECT_EQ(Data<Party>("Only").previous->Name(), "Only");
     EXPECT_EQ(Data<Party>("Only")._hostSystem->Name(), "Only") << "there is only one that fits";
     EXPECT_THAT(mistakes, ElementsAre());
@@ -284,6 +284,9 @@ TEST_F(ContentTest, SaysWhatIsWrongAndLoadsTheRest) {
         {R"([{"type": "Party", "name": "A", "motto": "kept"},
             {"template": "T", "components": {"CountsHooks": {"other": "./Nobody"}}}])",
          R"("CountsHooks", field "other": there is no object at "./Nobody")"},
+        {R"([{"type": "Party", "name": "A", "motto": "kept"},
+            {"bind": "A", "type": "Party", "fields": ["Partie.rival"]}])",
+         R"("A": there is no class "Partie")"},
     };
     for (const Case& each : cases) {
         mistakes.clear();
