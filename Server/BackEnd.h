@@ -34,7 +34,6 @@ public:
     Engine::HttpResponse Answer(const Engine::HttpRequest& request);  // any thread
     std::string AccountsText() const;
 
-
 private:
     /// Ends a call.
     struct Refusal {

@@ -91,6 +91,7 @@ void CharacterGraphicsController::SetGrind(bool show) {
     else
         _effectsController->HideGrind();
 }
+
 // Movements
 
 void CharacterGraphicsController::HandleLaneChange(int direction) {
@@ -374,8 +375,8 @@ void CharacterGraphicsController::OnReset() {
 void CharacterGraphicsController::PauseAnimator() {
     if (!_animator)
         return;
-    if (const auto movement = _animator->State(0); movement.IsName("IdlePaint") ||
-                                                       (movement.IsName("RunStart") && movement.normalizedTime < 0.5f))
+    const auto movement = _animator->State(0);
+    if (movement.IsName("IdlePaint") || (movement.IsName("RunStart") && movement.normalizedTime < 0.5f))
         StandOnMark();  // he hasn't turned to the track yet
     if (std::exchange(_isOnMark, false)) {  // nobody shall wait for the countdown in the guard's hands
         _animator->SetLayerWeight(_animationConfig->GuardCatchLayer(), 0.0f);

@@ -21,7 +21,7 @@ protected:
 
     void FindParent();  // and hear when it hides; the other subscriptions end
     template <class State>
-    std::shared_ptr<State> StateOfOpener() const {  // none: the panel is just opened
+    std::shared_ptr<State> StateOfOpener() const {  // none when nobody asked for something
         const auto& context = _parentSlice ? _parentSlice->NavigationContext() : nullptr;
         return context ? context->TryGet<State>() : nullptr;
     }

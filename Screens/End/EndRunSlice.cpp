@@ -1,4 +1,3 @@
-#include "RunnerCore/Run/CoreRunnerManager.h"
 #include "Screens/End/EndRunSlice.h"
 
 #include "App/AppManagers.h"
@@ -16,6 +15,7 @@
 #include "Meta/ScoreMultiplierManager.h"
 #include "Presentation/Character/CharacterOutfitLoader.h"
 #include "Profile/ProfileManager.h"
+#include "RunnerCore/Run/CoreRunnerManager.h"
 #include "Screens/Ads/RewardedPopupsHelper.h"
 #include "Screens/Competition/LeaderboardsPanel.h"
 #include "Screens/Competition/TopRunPanel.h"

@@ -45,7 +45,7 @@ void MainMenuSlice::ViewFullyShown() {
     NavigationManager& navigation = UIManager::Instance()->NavigationManager();
     // The history still knows where the player was.
     const bool hasArrived = _interstitialsControl->GetInterstitialLocation() != Meta::Data::RewardedPopupLocation::ReturnToMain;
-    if (navigation.HasCurrentView()) {                 // nothing leads back from here
+    if (navigation.HasCurrentView()) {  // nothing leads back from here
         navigation.ClearNavigationHistory();
         navigation.ClearSliceCache();
     }
