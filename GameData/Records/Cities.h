@@ -8,10 +8,10 @@ namespace QARVO::Dunrail::Meta::Data {
 struct ProductData;
 struct TimeSlotData;
 
-/// Where a city lies on the globe.
+/// Where a city lies on the globe, in degrees.
 struct AngleCoordinatesData {
-    float X = 0.0f;
-    float Y = 0.0f;
+    float X = 0.0f;  // from the north pole
+    float Y = 0.0f;  // 180 less its longitude: 254 for New York
 };
 
 struct CityData {
