@@ -8,6 +8,7 @@
 #include "Engine/Platform/Format.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Rendering/Camera.h"
+#include "Engine/Text.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/Canvas.h"
 #include "Engine/Ui/Layout.h"
@@ -50,7 +51,7 @@ void ChallengePlayerWidget::OnRemoved() {
 void ChallengePlayerWidget::ToggleTooltip() { _tooltipRoot->SetActive(!_tooltipRoot->IsActive()); }
 std::string ChallengePlayerWidget::GetName() const {
     const Meta::PlayerMetaData* const entry = _player->FindDataEntry(Meta::BaseMetaPlayer::NameKey);
-    return entry ? entry->value : "";
+    return entry ? Engine::Replaced(entry->value, "<", "") : "";  // no tags of his own
 }
 
 // Rungs

@@ -12,7 +12,7 @@ namespace QARVO::Dunrail {
 void MapCameraController::Initialize() {
     _cityListShown = _isCityListShown->OnChanged.Subscribe({this, &MapCameraController::SetLensShift});
     SetLensShift(_isCityListShown->Value());
-    _absoluteXRotation = _xAxis->LocalEulerAngles().x;
+    _absoluteXRotation = Engine::DeltaAngle(0.0f, _xAxis->LocalEulerAngles().x);
     SetFieldOfViewClamped(_mapConfig->CameraStartingFOV);
 }
 void MapCameraController::Cleanup() { _cityListShown.End(); }

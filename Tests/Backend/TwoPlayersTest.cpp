@@ -1,3 +1,4 @@
+#include "Backend/Requests/Groups.h"
 #include "Tests/Backend/TwoPlayers.h"
 
 namespace QARVO::Dunrail::Meta {
@@ -40,6 +41,13 @@ TEST_F(TwoPlayers, MeetAsFriendsAndPassEachOther) {
         Finish(SocialProviderConnectionHelper::DisconnectFromSocialProvider("facebook"));
         EXPECT_TRUE(friends.GetFriendsForLeaderboards().empty());
     });
+}
+
+TEST_F(TwoPlayers, BringNoTagsIntoTextsByTheirNames) {
+    const auto rival = std::make_shared<TournamentMetaPlayer>();
+    rival->SetNameInMetaData("<color=#FF0000>Bo");
+    Finish(rival->GetName());
+    EXPECT_EQ(rival->Name, "color=#FF0000>Bo");
 }
 
 TEST_F(TwoPlayers, ANewDeviceBringsAllProgressBackWithOneLink) {
