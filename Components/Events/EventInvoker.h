@@ -86,8 +86,12 @@ class UIEventInvoker final : public EventInvoker,
 public:
     BaseInvokerEvent _OnPointerUp, _OnPointerDown;
 
-    void OnPointerUp(const Engine::PointerEvent&) override { _OnPointerUp.Raise(Self()); }
-    void OnPointerDown(const Engine::PointerEvent&) override { _OnPointerDown.Raise(Self()); }
+    void OnPointerUp(const Engine::PointerEvent& event) override {
+        _OnPointerUp.Raise(Engine::Value::Passing(event));
+    }
+    void OnPointerDown(const Engine::PointerEvent& event) override {
+        _OnPointerDown.Raise(Engine::Value::Passing(event));
+    }
 };
 
 class VisualEffectEventInvoker final : public EventInvoker {

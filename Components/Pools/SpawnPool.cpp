@@ -185,7 +185,7 @@ void SpawnPool::Add(SceneObject& instance, std::string_view templateName, bool d
             continue;
         pool->AddUnpooled(instance, despawn);
         if (parent)
-            instance.GetTransform().SetParent(&GetTransform(), true);
+            instance.GetTransform().SetParent(&GetTransform(), !instance.GetTransform().Rectangle());
         return;
     }
     Log().ErrorFormat("SpawnPool {0}: found no template pool for \"{1}\"", poolName, templateName);

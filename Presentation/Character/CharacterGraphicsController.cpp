@@ -277,8 +277,8 @@ void CharacterGraphicsController::AssignCharacterOutfit(const Ref<ICharacterOutf
     if (_eyeFocusPoint)
         _modelGraphics->AssignEyeFocusPoint(_eyeFocusPoint);
     ReparentGraphics();
+    _modelGraphics->UseRunAnimations();  // first: powers that end go back to what he is taken with
     _animator.Take(_modelGraphics->Animator());
-    _modelGraphics->UseRunAnimations();
     PrepareAnimator();
     _propsController->CharacterAttachPoints = _modelGraphics->AttachPoints();
     _effectsController->CharacterAttachPoints = _modelGraphics->AttachPoints();

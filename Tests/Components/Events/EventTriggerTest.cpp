@@ -83,6 +83,17 @@ TEST_F(Triggers, HearAnAnimationBeginLoopAndEnd) {
     EXPECT_EQ(told, "OnAnimationPlay OnAnimationLoop OnAnimationStop OnAnimationPlay ");
 }
 
+TEST_F(Triggers, TellWhereAFingerLies) {
+    auto& invoker = world.Spawn<UIEventInvoker>("Button");
+    float x = 0.0f;
+    invoker._OnPointerDown.Add(
+        {&invoker, [&x](const Engine::Value& event) { x = event.As<Engine::PointerEvent>().position.x; }});
+    Engine::PointerEvent touch;
+    touch.position.x = 5.0f;
+    invoker.OnPointerDown(touch);
+    EXPECT_EQ(x, 5.0f);
+}
+
 TEST_F(Triggers, ClipEventsReachListenersOfTheirKindOnly) {
     using namespace AnimationEvents;
     auto &step = world.Data<AnimationClipEventType>("Step"),

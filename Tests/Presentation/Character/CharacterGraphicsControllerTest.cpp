@@ -214,6 +214,16 @@ TEST(CharacterGraphicsController, TheSameOutfitAgainChangesNothing) {
     EXPECT_FALSE(figure.Animator->GetBool("HasMagnet"));
 }
 
+TEST(CharacterGraphicsController, JumpingShoesThatEndLeaveHimRunningEvenAfterAMenu) {
+    TestFigure figure;
+    figure.Graphics->ModelGraphics()->UseMenuAnimations();
+    figure.Graphics->AssignCharacterOutfit(figure.FindData<OutfitRunConfig>("sprocka_default_run"));
+    figure.Raise("SneakersOn");
+    EXPECT_EQ(figure.Animator->Controller()->Name(), "TorvinSneakers");
+    figure.Raise("SneakersOff");
+    EXPECT_EQ(figure.Animator->Controller()->Name(), "TorvinRun");
+}
+
 TEST(CharacterPropsController, ShoesStayAsLongAsAnybodyWantsThem) {
     TestFigure figure;
     CharacterPropsController& props = *figure.Graphics->PropsController();
