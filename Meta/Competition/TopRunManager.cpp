@@ -274,7 +274,7 @@ std::optional<TopRunResult> TopRunManager::CollectTopRunReward() {
     TopRunModel& model = SavedTopRun();
     const TopRunResult result{_activeTopRun->pastWeek,
                               model.PreviousCountry.empty() ? CurrentCountry() : model.PreviousCountry,
-                              _activeTopRun->Me->scores.past, bracket, *found};
+                              _activeTopRun->Me->scores.past, bracket, *found, model.PreviousRank};
     model.SetHasUnclaimedReward(false);
     AppManagers::Rewards().AddRewardsToWallet(result.Rewards, RewardOrigin::TopRun);
     OnCollectTopRunReward.Raise(bracket);

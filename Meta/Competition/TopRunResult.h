@@ -15,6 +15,7 @@ struct TopRunResult {
     std::int64_t Score = 0;
     std::string BracketId;
     std::vector<Data::RewardItemData> Rewards;
+    int Rank = 0;  // from 1; 0 when nobody knows
 };
 
 }  // namespace QARVO::Dunrail::Meta

@@ -16,6 +16,7 @@
 #include "Presentation/Character/OutfitConfigs.h"
 #include "Screens/Competition/TopRunBrackets.h"
 #include "Screens/Models/MenuCharacter.h"
+#include "Screens/Rewards/RewardItemWidget.h"
 #include "Screens/Rewards/RewardViewSystem.h"
 #include "Screens/StateInfos.h"
 #include "UI/Log.h"
@@ -52,6 +53,11 @@ void GetResultSlice::ShowTexts(const Meta::TopRunResult& result) {
         result.Rewards.empty() ? NoRewardsKey : AppManagers::TopRun().GetBracketName(result.BracketId)));
     _countryText->SetText(LocalizationHelper::GetCountryName(result.CountryID));
     _countryFlagImageLoader->Request(result.CountryID);
+    _rank->Object().SetActive(result.Rank > 0);
+    _rank->SetText(AppManagers::Localization().FormatString(RankKey, result.Rank));
+    _mainReward->Object().SetActive(!result.Rewards.empty());
+    if (!result.Rewards.empty())
+        _mainReward->SetData(result.Rewards.front());
 }
 void GetResultSlice::ShowMedalModel(const std::string& bracketId) {
     const TopRunBracketConfig* const config = _bracketVisuals->FindBracketConfig(bracketId);
@@ -211,7 +217,8 @@ static void Describe(Engine::TypeBuilder<TopRunResult>& type) {
         .Field("CountryID", &TopRunResult::CountryID)
         .Field("Score", &TopRunResult::Score)
         .Field("BracketId", &TopRunResult::BracketId)
-        .Field("Rewards", &TopRunResult::Rewards);
+        .Field("Rewards", &TopRunResult::Rewards)
+        .Field("Rank", &TopRunResult::Rank);
 }
 static const Engine::Described<TopRunResult> topRunResult;
 }  // namespace Meta
@@ -227,6 +234,8 @@ void Describe(Engine::TypeBuilder<GetResultSlice>& type) {
         .Field("_weekNumber", &Self::_weekNumber)
         .Field("_rankingText", &Self::_rankingText)
         .Field("_countryText", &Self::_countryText)
+        .Field("_rank", &Self::_rank)
+        .Field("_mainReward", &Self::_mainReward)
         .Field("_flashImage", &Self::_flashImage)
         .Field("_flash", &Self::_flash)
         .Field("_character", &Self::_character)

@@ -24,6 +24,7 @@ struct TopRunResult;
 class CharacterSelectionSystem;
 class ImageLoader;
 class MenuCharacter;
+class RewardItemWidget;
 class RewardViewSystem;
 class TopRunBracketVisuals;
 
@@ -34,6 +35,7 @@ class GetResultSlice final : public Slice {
 public:
     static constexpr const char* WeekKey = "ui.toprun.week";
     static constexpr const char* NoRewardsKey = "ui.toprun.topRunUnranked";
+    static constexpr const char* RankKey = "ui.toprun.place";
     static constexpr float ApproximateAnimationTime = 4.0f;  // seconds of celebration before the flash
     static constexpr float AnimationLength = 2.5f;           // seconds in which the medal grows
     static constexpr float ShineRotateSpeed = 35.0f;         // degrees per second, clockwise
@@ -73,7 +75,8 @@ private:
     static Engine::Routine Celebrate(Engine::Ref<GetResultSlice> self);
 
     // Set in content.
-    Engine::Ref<Engine::TextLabel> _score, _weekNumber, _rankingText, _countryText;
+    Engine::Ref<Engine::TextLabel> _score, _weekNumber, _rankingText, _countryText, _rank;
+    Engine::Ref<RewardItemWidget> _mainReward;  // the first one; all are shown when this screen closes
     Engine::Ref<Engine::Image> _flashImage;
     Engine::Ref<Engine::SceneObject> _flash;
     Engine::Ref<MenuCharacter> _character;

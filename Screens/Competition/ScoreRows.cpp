@@ -32,6 +32,7 @@ Engine::Color ScoreWidget::ColorAt(int position) const {
 }
 void ScoreWidget::SetBackgroundColor(Engine::Color color) { _backgroundImage->SetColor(color); }
 void ScoreWidget::SetTextColor(Engine::Color color) {
+    _playerPositionText->SetColor(color);
     _playerNameText->SetColor(color);
     _playerScoreText->SetColor(color);
 }
@@ -50,6 +51,7 @@ void ScoreWidget::BuildWidget(const Player& metaPlayer, int position) {
     _profileImage->ReleaseImageLoad();
     _metaPlayer = metaPlayer;
     _position = position;
+    _playerPositionText->SetText(std::to_string(position + 1));
     _playerNameText->SetText("");
     const bool isMe = metaPlayer && metaPlayer->IsMe;
     SetBackgroundColor(isMe ? _meColor : ColorAt(position));
@@ -116,7 +118,6 @@ void TopRunScoreWidget::HandleMultiplierClicked() {
 void LeaderboardsScoreWidget::BuildWidget(const Player& metaPlayer, int position) {
     ScoreWidget::BuildWidget(metaPlayer, position);
     _friendMetaPlayer = std::dynamic_pointer_cast<Meta::FriendMetaPlayer>(metaPlayer);
-    _playerPositionText->SetText(std::to_string(position + 1));
     if (_collectButton)
         UpdateFriendCollect();
 }
@@ -129,10 +130,6 @@ void LeaderboardsScoreWidget::SetBackgroundColor(Engine::Color color) {
     ScoreWidget::SetBackgroundColor(color);
     if (_positionBackground)
         _positionBackground->SetColor(color);
-}
-void LeaderboardsScoreWidget::SetTextColor(Engine::Color color) {
-    ScoreWidget::SetTextColor(color);
-    _playerPositionText->SetColor(color);
 }
 void LeaderboardsScoreWidget::UpdateFriendCollect() {
     const bool isFriend = _friendMetaPlayer && !_friendMetaPlayer->IsMe;
@@ -163,6 +160,7 @@ void Describe(Engine::TypeBuilder<ScoreWidget>& type) {
         .Field("_alternatingColors", &ScoreWidget::_alternatingColors)
         .Field("_defaultTextColor", &ScoreWidget::_defaultTextColor)
         .Field("_backgroundImage", &ScoreWidget::_backgroundImage)
+        .Field("_playerPositionText", &ScoreWidget::_playerPositionText)
         .Field("_profileImage", &ScoreWidget::_profileImage)
         .Field("_playerNameText", &ScoreWidget::_playerNameText)
         .Field("_playerScoreText", &ScoreWidget::_playerScoreText);
@@ -185,7 +183,6 @@ void Describe(Engine::TypeBuilder<TopRunScoreWidget>& type) {
 void Describe(Engine::TypeBuilder<LeaderboardsScoreWidget>& type) {
     using Self = LeaderboardsScoreWidget;
     type.Base<ScoreWidget>()
-        .Field("_playerPositionText", &Self::_playerPositionText)
         .Field("_positionBackground", &Self::_positionBackground, Engine::MayBeNone())
         .Field("_collectButton", &Self::_collectButton, Engine::MayBeNone())
         .Field("_playerRunProgressBar", &Self::_playerRunProgressBar)

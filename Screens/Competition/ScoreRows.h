@@ -62,6 +62,7 @@ private:
     std::vector<Engine::Color> _alternatingColors;  // of the others, by their position; at least one
     Engine::Color _defaultTextColor{1.0f, 1.0f, 1.0f, 1.0f};
     Engine::Ref<Engine::Image> _backgroundImage;
+    Engine::Ref<Engine::TextLabel> _playerPositionText;
     Engine::Ref<ProfileImageLoaderWidget> _profileImage;
     Engine::Ref<Engine::TextLabel> _playerNameText;
     Engine::Ref<NumberLocalized> _playerScoreText;
@@ -127,7 +128,6 @@ public:
 
     void BuildWidget(const Player& metaPlayer, int position) override;
     void SetBackgroundColor(Engine::Color color) override;
-    void SetTextColor(Engine::Color color) override;
     void CollectFriendRunReward();  // for its button
 
 protected:
@@ -138,8 +138,7 @@ private:
     void UpdateFriendCollect();
 
     // Set in content.
-    Engine::Ref<Engine::TextLabel> _playerPositionText;
-    Engine::Ref<Engine::Image> _positionBackground;    // may be none
+    Engine::Ref<Engine::Image> _positionBackground;   // may be none
     Engine::Ref<Engine::SceneObject> _collectButton;  // may be none
     Engine::Ref<ProgressBar> _playerRunProgressBar;
     Engine::Ref<Engine::TextLabel> _playerRunProgressBarLabel;

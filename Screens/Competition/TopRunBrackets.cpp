@@ -54,11 +54,14 @@ void TopRunBracketWidget::SetData(const std::string& bracketId, const Meta::TopR
                                   const Engine::Ref<TopRunBracketRewardInfoWidget>& rewardInfoWidget) {
     _bracketNameKey = AppManagers::TopRun().GetBracketName(bracketId);
     _bracketNameLabel->SetText([key = _bracketNameKey] { return BracketText(key); });
-    if (const auto* const rewards = group.TryGetBracketRewards(bracketId))
-        _infoButtonController->SetData(_bracketNameKey, group.GetCurrentBracketEntryCondition(bracketId),
-                                       group.GetCurrentBracketMaxUsers(bracketId), *rewards, rewardInfoWidget);
-    else
-        Engine::LogError("Bracket " + bracketId + " does not exist on this tournament");
+    const auto* const rewards = group.TryGetBracketRewards(bracketId);
+    _mainReward->Object().SetActive(rewards && !rewards->empty());
+    if (!rewards)
+        return Engine::LogError("Bracket " + bracketId + " does not exist on this tournament");
+    if (!rewards->empty())
+        _mainReward->SetData(rewards->front());
+    _infoButtonController->SetData(_bracketNameKey, group.GetCurrentBracketEntryCondition(bracketId),
+                                   group.GetCurrentBracketMaxUsers(bracketId), *rewards, rewardInfoWidget);
 }
 
 void TopRunBracketInfoButtonController::SetData(std::string name, std::int64_t threshold, int maxUsers,
@@ -245,6 +248,8 @@ void Describe(Engine::TypeBuilder<TopRunBracketWidget>& type) {
     using Self = TopRunBracketWidget;
     type.Base<Engine::Component>()
         .Field("_bracketNameLabel", &Self::_bracketNameLabel)
+        .Field("_medal", &Self::_medal)
+        .Field("_mainReward", &Self::_mainReward)
         .Field("_row", &Self::_row)
         .Field("_playerScoreRoot", &Self::_playerScoreRoot)
         .Field("_infoButtonController", &Self::_infoButtonController);

@@ -72,12 +72,15 @@ public:
     const Engine::Ref<Engine::RectTransform>& PlayerScoreRoot() const { return _playerScoreRoot; }
     void SetData(const std::string& bracketId, const Meta::TopRunGroup& group,
                  const Engine::Ref<TopRunBracketRewardInfoWidget>& rewardInfoWidget);
+    void ShowMedal(const Engine::Ref<Engine::Sprite>& sprite) const { _medal->SetMedalSprite(sprite); }
 
 private:
     friend void Describe(Engine::TypeBuilder<TopRunBracketWidget>& type);
 
     // Set in content.
     Engine::Ref<BaseLocalized> _bracketNameLabel;
+    Engine::Ref<TopRunMedalWidget> _medal;
+    Engine::Ref<RewardItemWidget> _mainReward;  // the first of its rewards; the pop-over tells all
     Engine::Ref<TopRunScoreWidget> _row;
     Engine::Ref<Engine::RectTransform> _playerScoreRoot;
     Engine::Ref<TopRunBracketInfoButtonController> _infoButtonController;

@@ -192,6 +192,7 @@ void TopRunPanel::BuildBrackets(const Meta::TopRunGroup& group) {
         const auto block = _uiElementSpawner->Spawn(*config->BracketWidget());
         block->GetTransform().SetSiblingIndex(static_cast<int>(_brackets.size()));
         block->SetData(*id, group, _rewardInfoWidget);
+        block->ShowMedal(config->MedalSprite());
         _brackets.emplace(*id, block);
     }
     _tooltipsParent->SetSiblingIndex(_tooltipsParent->Parent()->ChildCount() - 1);
@@ -235,7 +236,8 @@ void TopRunPanel::BuildElement(UIRecycleScrollingElement& element, int index) {
 }
 void TopRunPanel::SetupRow(TopRunScoreWidget& row, const Rival& player, int position) {
     row.BuildWidget(player, position);
-    row.SetupMedal(_bracketVisuals->MedalOf(player->PastBracket),
+    const bool hasRun = player->scores.past > 0;  // the lowest bracket takes in also who didn't run last week
+    row.SetupMedal(hasRun ? _bracketVisuals->MedalOf(player->PastBracket) : Engine::Ref<Engine::Sprite>(),
                    [this](const Rival& who, Engine::RectTransform& anchor) {
                        _medalInfoWidget->ShowTooltipFor(Engine::Ref(&anchor.Object().GetTransform()), who, true);
                    });

@@ -26,7 +26,10 @@ using Meta::Data::RewardType;
 void RewardDetailsSlice::PrepareShow() {
     Slice::PrepareShow();
     if (const auto state = NavigationContext()->TryGet<RewardDetailsStateInfo>()) {
-        ShowRewardDetails(state->Reward);
+        if (state->Reward.Type == RewardType::Currency && state->Reward.Value >= LeastWorthCounting)
+            Climb(state->Reward, 0, state->Reward.Value);
+        else
+            ShowRewardDetails(state->Reward);
         OfferMore(state->Reward);
     }
     _seasonHuntTitle->SetActive(NavigationContext()->TryGet<SeasonHuntRewardStateInfo>() != nullptr);
@@ -50,23 +53,25 @@ void RewardDetailsSlice::OfferMore(const Meta::Data::RewardItemData& reward) {
 void RewardDetailsSlice::HandleRewardedAdSuccess(const Meta::Data::RewardItemData& reward) {
     Meta::Data::RewardItemData more{reward.Type, reward.ID, (reward.Multiplier - 1) * reward.Value, 1};
     AppManagers::Rewards().AddRewardToWallet(&more, Meta::RewardOrigin::BoxDuplication);
-    ShowGrowth(reward);
+    if (reward.Type == RewardType::Currency)
+        Climb(reward, reward.Value, reward.Multiplier * reward.Value,
+              LocalizationHelper::ToFormattedNumber(reward.Value) + " x" + std::to_string(reward.Multiplier));
     Common::Raise(_onRewardMultiplied);
     Common::Raise(_playMultiplierAudioEvent);
 }
 
-/// "500 x2" above, and below the number climbs to 1,000.
-void RewardDetailsSlice::ShowGrowth(const Meta::Data::RewardItemData& reward) {
-    if (reward.Type != RewardType::Currency)
-        return;
-    const std::string header = LocalizationHelper::ToFormattedNumber(reward.Value) + " x" + std::to_string(reward.Multiplier);
-    _growth = Engine::StartTween(*this, SecondsOfGrowth, {}, [this, reward, header](float share) {
+void RewardDetailsSlice::Climb(const Meta::Data::RewardItemData& reward, int from, int to, const std::string& header) {
+    const auto show = [this, reward, from, to, header](float share) {
         Meta::Data::RewardItemData shown = reward;
-        shown.Value += Engine::NearestInt(share * static_cast<float>((reward.Multiplier - 1) * reward.Value));
+        shown.Value = from + Engine::NearestInt(share * static_cast<float>(to - from));
         ShowRewardDetails(shown);
+        if (header.empty())
+            return;
         _rewardHeaderText->Object().SetActive(true);
         _rewardHeaderText->SetText(header);
-    });
+    };
+    show(0.0f);
+    _growth = Engine::StartTween(*this, SecondsOfGrowth, {}, show);
 }
 
 /// What is empty hides.

@@ -22,7 +22,8 @@ class RewardMultiplierAdWatchingControl;
 class RewardDetailsSlice final : public Slice {
 public:
     static constexpr int MinimumMultiplier = 2;
-    static constexpr float SecondsOfGrowth = 0.7f;  // of a number that a film has multiplied
+    static constexpr float SecondsOfGrowth = 0.7f;
+    static constexpr int LeastWorthCounting = 10;  // a smaller number stands there at once
 
     void PrepareShow() override;
     void PrepareHide() override;
@@ -34,7 +35,8 @@ private:
     void ShowToken(Meta::CurrencyType type);
     void OfferMore(const Meta::Data::RewardItemData& reward);
     void HandleRewardedAdSuccess(const Meta::Data::RewardItemData& reward);
-    void ShowGrowth(const Meta::Data::RewardItemData& reward);
+    /// The number climbs; "500 x2" may stand above it.
+    void Climb(const Meta::Data::RewardItemData& reward, int from, int to, const std::string& header = "");
     void Write(const std::string& header, const std::string& text, const std::string& subtitle);
 
     // Set in content.
