@@ -40,7 +40,7 @@ struct CompetitionScreens : testing::Test {
     }
     static std::string BracketOf(const TopRunScoreWidget& row) {
         const auto label = row.Object().Find<TopRunBracketWidget>(Engine::Scope::Parents);
-        return label ? std::string(label->GetTransform().Child(0).Child(0).Object().Find<Engine::TextLabel>()->Text())
+        return label ? std::string(label->GetTransform().Child(0).Object().Find<Engine::TextLabel>(Engine::Scope::WholeTree)->Text())
                      : "";
     }
 
