@@ -1,41 +1,15 @@
 #include "Engine/Routine.h"
 
 #include "Engine/Platform/Log.h"
+#include "Engine/Recycled.h"
 #include "Engine/World.h"
 
 #include <algorithm>
-#include <array>
 
 namespace Engine {
 
-// Frames come from lists of blocks that are used again, one list for each size.
-namespace {
-constexpr std::size_t BlockStep = 128, LargestBlock = 4096;
-std::size_t ListFor(std::size_t size) { return (size + BlockStep - 1) / BlockStep; }
-struct FreeBlocks {
-    std::array<std::vector<void*>, LargestBlock / BlockStep + 1> lists;
-    ~FreeBlocks() {
-        for (const auto& list : lists)
-            for (void* block : list)
-                ::operator delete(block);
-    }
-} freeBlocks;
-}  // namespace
-void* Routine::promise_type::operator new(std::size_t size) {
-    if (size > LargestBlock)
-        return ::operator new(size);
-    auto& blocks = freeBlocks.lists[ListFor(size)];
-    if (blocks.empty())
-        return ::operator new(ListFor(size) * BlockStep);
-    void* block = blocks.back();
-    blocks.pop_back();
-    return block;
-}
-void Routine::promise_type::operator delete(void* frame, std::size_t size) {
-    if (size > LargestBlock)
-        return ::operator delete(frame);
-    freeBlocks.lists[ListFor(size)].push_back(frame);
-}
+void* Routine::promise_type::operator new(std::size_t size) { return TakeBlock(size); }
+void Routine::promise_type::operator delete(void* frame, std::size_t size) { GiveBlockBack(frame, size); }
 
 bool Routine::Step() {
     promise_type& promise = _frame.promise();

@@ -1,9 +1,11 @@
 #include "Foundation/Systems/WorkerQueue.h"
 
+#include "Engine/Recycled.h"
+
 namespace QARVO::Common {
 
 std::shared_ptr<WorkerQueue::Task> WorkerQueue::Enqueue(Engine::Routine job) {
-    return _tasks.emplace_back(std::make_shared<Task>(std::move(job)));
+    return _tasks.emplace_back(std::allocate_shared<Task>(Engine::Recycled<Task>(), std::move(job)));
 }
 
 void WorkerQueue::Process() {

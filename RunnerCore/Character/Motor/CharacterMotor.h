@@ -3,6 +3,7 @@
 #include "Engine/Component.h"
 #include "Engine/Curve.h"
 #include "Engine/Event.h"
+#include "Engine/Recycled.h"
 #include "RunnerCore/Character/Motor/ImpactFrameState.h"
 #include "RunnerCore/Character/Motor/MotorState.h"
 
@@ -98,7 +99,7 @@ public:
     void SwitchState(std::shared_ptr<MotorState> newState);
     template <class State>
     State& SwitchState() {
-        auto state = std::make_shared<State>();
+        auto state = std::allocate_shared<State>(Engine::Recycled<State>());
         State& entered = *state;
         SwitchState(std::shared_ptr<MotorState>(std::move(state)));
         return entered;
