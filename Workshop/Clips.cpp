@@ -136,66 +136,73 @@ private:
     }
 
     ClipData Sample(const WrittenClip& written) const {
-        const std::vector<std::string> head = written.head.Words();
-        ClipData clip;
-        try {
-            clip.length = static_cast<float>(Evaluate(head.at(1)));
-        } catch (const std::exception&) {
-            throw PlacedError(_recipe.file, written.head.number, "a clip is written as in \"Run 0.5 loop\"");
-        }
-        clip.loops = head.size() > 2 && head[2] == "loop";
+        ClipData clip = WithHead(written.head);
+        for (const Line& line : written.lines)
+            if (line.FirstWord() == "call")
+                AtLine(_recipe.file, line.number, [&] { AddCall(clip, line.Words()); });
 
         // A track for each bone of the figure, so that no pose of another clip shows through.
-        const int boneCount = _figure ? static_cast<int>(_figure->Bones().size()) : 0;
-        const int samples = std::max(2, Engine::NearestInt(clip.length * clip.frameRate) + 1);
+        const auto samples = static_cast<std::size_t>(std::max(2, Engine::NearestInt(clip.length * clip.frameRate) + 1));
         std::map<int, std::vector<BonePose>> poses;
-        for (int sample = 0; sample < samples; ++sample) {
+        const int boneCount = _figure ? static_cast<int>(_figure->Bones().size()) : 0;
+        for (int bone = 0; bone < boneCount; ++bone)
+            if (_joints.empty() || IsMoved(bone))
+                poses[bone].resize(samples);
+        for (std::size_t sample = 0; sample < samples; ++sample)
             for (const auto& [joint, values] :
                  JointsAt(written, static_cast<double>(sample) / static_cast<double>(samples - 1))) {
                 const std::vector<Pull>& pulls = _joints.at(joint);
                 for (std::size_t i = 0; i < pulls.size(); ++i) {
-                    const auto& [bone, axis, sign, kind, field] = pulls[i];
-                    if (kind == Pull::Write) {
-                        FieldIn(clip, field).values.push_back(values[i]);
+                    if (pulls[i].kind == Pull::Write) {
+                        FieldIn(clip, pulls[i].field).values.push_back(values[i]);
                         continue;
                     }
-                    auto& track = poses[bone];
-                    track.resize(static_cast<std::size_t>(samples));
-                    BonePose& pose = track[static_cast<std::size_t>(sample)];
-                    if (kind == Pull::Turn)
-                        pose.turn[axis] += sign * values[i];
-                    else if (kind == Pull::Shift)
-                        pose.shift[axis] += sign * values[i];
-                    else
-                        pose.scale[axis] = values[i];
+                    auto& track = poses[pulls[i].bone];
+                    track.resize(samples);
+                    Move(track[sample], pulls[i], values[i]);
                 }
             }
-        }
-        for (const Line& line : written.lines)
-            if (line.FirstWord() == "call")
-                AtLine(_recipe.file, line.number, [&] {
-                    const std::vector<std::string> words = line.Words();
-                    if (words.size() != 4 || words[2] != "at")
-                        throw RecipeError("a call is written as in \"call Hidden at 1.8\"");
-                    clip.calls.push_back({static_cast<float>(Evaluate(words[3])), words[1]});
-                });
-        for (int bone = 0; bone < boneCount; ++bone)
-            if (_joints.empty() || IsMoved(bone))
-                poses[bone].resize(static_cast<std::size_t>(samples));
-
-        for (const auto& [bone, track] : poses) {
-            ClipData::Track& made = clip.tracks.emplace_back();
-            const Vec3 offset = bone < 0 ? Vec3{} : _figure->Bones()[static_cast<std::size_t>(bone)].offset;
-            made.path = bone < 0 ? "" : _figure->PathOf(bone);
-            for (const BonePose& pose : track) {
-                made.rotations.push_back(Engine::Quat::FromEuler(pose.turn));
-                if (Pulls(bone, Pull::Shift))
-                    made.positions.push_back(offset + pose.shift);
-                if (Pulls(bone, Pull::Stretch))
-                    made.scales.push_back(pose.scale);
-            }
-        }
+        for (const auto& [bone, track] : poses)
+            clip.tracks.push_back(TrackOf(bone, track));
         return clip;
+    }
+
+    ClipData WithHead(const Line& head) const {
+        const std::vector<std::string> words = head.Words();
+        ClipData clip;
+        try {
+            clip.length = static_cast<float>(Evaluate(words.at(1)));
+        } catch (const std::exception&) {
+            throw PlacedError(_recipe.file, head.number, "a clip is written as in \"Run 0.5 loop\"");
+        }
+        clip.loops = words.size() > 2 && words[2] == "loop";
+        return clip;
+    }
+    static void AddCall(ClipData& clip, const std::vector<std::string>& words) {
+        if (words.size() != 4 || words[2] != "at")
+            throw RecipeError("a call is written as in \"call Hidden at 1.8\"");
+        clip.calls.push_back({static_cast<float>(Evaluate(words[3])), words[1]});
+    }
+    static void Move(BonePose& pose, const Pull& pull, float value) {
+        if (pull.kind == Pull::Turn)
+            pose.turn[pull.axis] += pull.sign * value;
+        else if (pull.kind == Pull::Shift)
+            pose.shift[pull.axis] += pull.sign * value;
+        else
+            pose.scale[pull.axis] = value;
+    }
+    ClipData::Track TrackOf(int bone, const std::vector<BonePose>& poses) const {
+        ClipData::Track track;
+        const Vec3 offset = bone < 0 ? Vec3{} : _figure->Bones()[static_cast<std::size_t>(bone)].offset;
+        track.path = bone < 0 ? "" : _figure->PathOf(bone);
+        for (const BonePose& pose : poses) {
+            track.rotations.push_back(Engine::Quat::FromEuler(pose.turn));
+            if (Pulls(bone, Pull::Shift))
+                track.positions.push_back(offset + pose.shift);
+            if (Pulls(bone, Pull::Stretch))
+                track.scales.push_back(pose.scale);
+        }
+        return track;
     }
 
     static ClipData::FieldTrack& FieldIn(ClipData& clip, const ClipData::FieldTrack& wanted) {

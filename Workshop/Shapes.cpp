@@ -158,11 +158,17 @@ void Shapes::AddShape(Sculptor& to, const Line& line) {
             }
 }
 
-void Shapes::AddOne(Sculptor& to, const std::vector<std::string>& words, const Variables& variables) {
+namespace {
+/// How a shape lies there, as the words behind its size say.
+struct Placed {
     Pose pose;
     std::string color;
-    bool isMirrored = false;
     bool isPrinted = false;
+};
+Placed ReadPlace(const std::vector<std::string>& words, const Variables& variables) {
+    Placed placed;
+    Pose& pose = placed.pose;
+    bool isMirrored = false;
     for (std::size_t i = 2; i < words.size(); ++i) {
         const std::string& word = words[i];
         const bool hasNext = i + 1 < words.size();
@@ -179,13 +185,18 @@ void Shapes::AddOne(Sculptor& to, const std::vector<std::string>& words, const V
         else if (word == "mirrored")
             isMirrored = true;
         else if (word == "printed")
-            isPrinted = true;
+            placed.isPrinted = true;
         else
-            color = word;
+            placed.color = word;
     }
     if (isMirrored)
         pose.scale.x = -pose.scale.x;
+    return placed;
+}
+}  // namespace
 
+void Shapes::AddOne(Sculptor& to, const std::vector<std::string>& words, const Variables& variables) {
+    const auto [pose, color, isPrinted] = ReadPlace(words, variables);
     const std::string& kind = words[0];
     const std::size_t first = to.TriangleCount();
     if (words.size() < 2)

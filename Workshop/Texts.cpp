@@ -75,7 +75,12 @@ void Texts::Read(const Recipe& recipe) {
     });
     if (isOnlyEnglish)
         _onlyEnglish.insert(recipe.file.filename());
+    const std::string faults = Complete(names, isOnlyEnglish);
+    if (!faults.empty())
+        throw RecipeError(recipe.file.string() + ":" + faults);
+}
 
+std::string Texts::Complete(const std::vector<std::string>& names, bool takesEnglish) {
     std::string missing, changed;
     for (const std::string& name : names) {
         auto& texts = _texts[name];
@@ -83,7 +88,7 @@ void Texts::Read(const Recipe& recipe) {
         std::string gaps, others;
         for (const char* language : Languages) {
             std::string& text = texts[language];
-            if (text.empty() && isOnlyEnglish)
+            if (text.empty() && takesEnglish)
                 text = english;
             if (text.empty())
                 gaps += std::string(" ") + language;
@@ -95,8 +100,7 @@ void Texts::Read(const Recipe& recipe) {
         if (!others.empty())
             changed += "\n  " + name + " has other placeholders or links than in English:" + others;
     }
-    if (!missing.empty() || !changed.empty())
-        throw RecipeError(recipe.file.string() + ":" + missing + changed);
+    return missing + changed;
 }
 
 std::map<std::string, std::string> Texts::In(std::string_view language) const {

@@ -32,6 +32,9 @@ public:
     void Write(const std::filesystem::path& folder) const;
 
 private:
+    /// Fills the other languages with English where they may take it; gives what is wrong otherwise.
+    std::string Complete(const std::vector<std::string>& names, bool takesEnglish);
+
     std::map<std::string, std::map<std::string, std::string, std::less<>>> _texts;  // by name and language
     std::set<std::string> _onlyEnglish;                                             // files
 };
