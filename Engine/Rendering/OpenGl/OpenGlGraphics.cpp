@@ -193,7 +193,8 @@ void OpenGlGraphics::DrawShadows(const Picture& picture) {
     glDisable(GL_STENCIL_TEST);
 }
 
-void OpenGlGraphics::Draw(const Picture& picture) {
+/// What all shaders want to know of a picture.
+void OpenGlGraphics::TellShaders(const Picture& picture) const {
     struct {
         Mat4 worldToClip;
         std::array<float, 4> rows[11];
@@ -215,7 +216,10 @@ void OpenGlGraphics::Draw(const Picture& picture) {
     glBindBuffer(GL_UNIFORM_BUFFER, _frameValues);
     glBufferData(GL_UNIFORM_BUFFER, sizeof values, &values, GL_STREAM_DRAW);
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, _frameValues);
+}
 
+/// Nothing of an earlier picture shows through, but for the cameras before in this frame.
+static void Clear(const Picture& picture) {
     const Texture* const target = picture.target;
     const Vec2 size = target ? Vec2{static_cast<float>(target->Width()), static_cast<float>(target->Height())}
                              : Screen::Size();
@@ -229,6 +233,11 @@ void OpenGlGraphics::Draw(const Picture& picture) {
         glClearColor(picture.fog.r, picture.fog.g, picture.fog.b, 1.0f);
     glClear(picture.isFirst ? GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT
                             : GL_DEPTH_BUFFER_BIT);
+}
+
+void OpenGlGraphics::Draw(const Picture& picture) {
+    TellShaders(picture);
+    Clear(picture);
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
     glEnable(GL_CULL_FACE);
@@ -265,7 +274,7 @@ void OpenGlGraphics::Draw(const Picture& picture) {
     glDisable(GL_POLYGON_OFFSET_FILL);
     glDepthMask(GL_TRUE);
     glBindVertexArray(0);
-    if (target)
+    if (const Texture* const target = picture.target)
         TargetOf(*target).Finish(target->Width(), target->Height());
 }
 

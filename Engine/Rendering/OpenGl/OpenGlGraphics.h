@@ -33,6 +33,7 @@ private:
     Program& ProgramFor(const Shader& shader, bool hasBones);
     void Use(const Program& program);
     void UseTexture(const Program& program, const Material& material);
+    void TellShaders(const Picture& picture) const;
     void DrawShadows(const Picture& picture);
     void DrawSky(const Picture& picture);
     void DrawBatch(const Batch& batch, const Picture& picture);

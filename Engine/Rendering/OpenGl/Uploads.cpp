@@ -31,65 +31,72 @@ void Append(const MeshData& data, std::vector<Corner>& corners) {
                            {uv.x, uv.y}});
 }
 
-void Upload(const Mesh& mesh, UploadedMesh& uploaded) {
-    const MeshData& data = mesh.Data();
+/// A mesh with its coarser forms behind it, as the card's buffers take it.
+struct Buffers {
     std::vector<Corner> corners;
     std::vector<std::uint16_t> indices;
-    uploaded.ranges.assign(data.parts.size(), {});
+};
+Buffers Gather(const Mesh& mesh, std::vector<UploadedMesh::Ranges>& allRanges) {
+    const MeshData& data = mesh.Data();
+    Buffers all;
+    allRanges.assign(data.parts.size(), {});
     const bool hasDistantLooks = !mesh.IsWrittenAnew();  // what changes all the time is drawn in full
     const std::vector<MeshData> made =
         hasDistantLooks && data.coarser.empty() ? CoarserForms(data) : std::vector<MeshData>();
     const std::vector<MeshData>& coarser = data.coarser.empty() ? made : data.coarser;
     for (std::size_t level = 0; level < std::size(DetailLevels); ++level) {
-        if (level > 0 && !hasDistantLooks) {
-            for (auto& ranges : uploaded.ranges)
-                ranges[level] = ranges[0];
+        const MeshData* const seen = level == 0 ? &data : hasDistantLooks ? &coarser[level - 1] : nullptr;
+        const std::size_t first = all.corners.size();
+        if (!seen || first + seen->vertices.size() >= 65536) {  // no room for it: the form before serves
+            for (auto& ranges : allRanges)
+                ranges[level] = ranges[level - 1];
             continue;
         }
-        const MeshData& seen = level == 0 ? data : coarser[level - 1];
-        const std::size_t first = corners.size();
-        const bool hasRoom = first + seen.vertices.size() < 65536;
-        if (hasRoom)
-            Append(seen, corners);
+        Append(*seen, all.corners);
         for (std::size_t part = 0; part < data.parts.size(); ++part) {
-            auto& ranges = uploaded.ranges[part];
-            ranges[level] =
-                hasRoom ? UploadedMesh::Range{indices.size(), static_cast<GLsizei>(seen.parts[part].size())}
-                        : ranges[level - 1];
-            if (hasRoom)
-                for (const std::uint16_t corner : seen.parts[part])
-                    indices.push_back(static_cast<std::uint16_t>(first + corner));
+            allRanges[part][level] = {all.indices.size(), static_cast<GLsizei>(seen->parts[part].size())};
+            for (const std::uint16_t corner : seen->parts[part])
+                all.indices.push_back(static_cast<std::uint16_t>(first + corner));
         }
     }
+    return all;
+}
 
-    if (uploaded.corners == 0) {
-        glGenBuffers(1, &uploaded.corners);
-        glGenBuffers(1, &uploaded.indices);
-    }
-    glBindVertexArray(0);
-    glBindBuffer(GL_ARRAY_BUFFER, uploaded.corners);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(Corner)), corners.data(),
-                 GL_STATIC_DRAW);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, uploaded.indices);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof(std::uint16_t)),
-                 indices.data(), GL_STATIC_DRAW);
+/// Where the shaders' inputs 0 to 4 lie in a corner. Those from 5 on come from the instances, once for each.
+void DescribeCorners() {
+    constexpr GLsizei step = sizeof(Corner);
+    glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, step, InBuffer(offsetof(Corner, position)));
+    glVertexAttribPointer(1, 3, GL_BYTE, GL_TRUE, step, InBuffer(offsetof(Corner, normal)));
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, step, InBuffer(offsetof(Corner, color)));
+    glVertexAttribPointer(3, 2, GL_FLOAT, GL_FALSE, step, InBuffer(offsetof(Corner, uv)));
+    glVertexAttribIPointer(4, 1, GL_UNSIGNED_BYTE, step, InBuffer(offsetof(Corner, bone)));
+    for (GLuint attribute = 0; attribute < 10; ++attribute)
+        glEnableVertexAttribArray(attribute);
+    for (GLuint attribute = 5; attribute < 10; ++attribute)
+        glVertexAttribDivisor(attribute, 1);
+}
+
+template <class T>
+void Fill(GLenum target, GLuint& buffer, const std::vector<T>& values) {
+    if (buffer == 0)
+        glGenBuffers(1, &buffer);
+    glBindBuffer(target, buffer);
+    glBufferData(target, static_cast<GLsizeiptr>(values.size() * sizeof(T)), values.data(), GL_STATIC_DRAW);
+}
+
+void Upload(const Mesh& mesh, UploadedMesh& uploaded) {
+    const Buffers all = Gather(mesh, uploaded.ranges);
+    glBindVertexArray(0);  // or the last one would take these buffers
+    Fill(GL_ARRAY_BUFFER, uploaded.corners, all.corners);
+    Fill(GL_ELEMENT_ARRAY_BUFFER, uploaded.indices, all.indices);
 
     glDeleteVertexArrays(static_cast<GLsizei>(uploaded.arrays.size()), uploaded.arrays.data());
-    uploaded.arrays.assign(data.parts.size(), 0);
+    uploaded.arrays.assign(uploaded.ranges.size(), 0);
     glGenVertexArrays(static_cast<GLsizei>(uploaded.arrays.size()), uploaded.arrays.data());
-    for (std::size_t i = 0; i < data.parts.size(); ++i) {
-        glBindVertexArray(uploaded.arrays[i]);
+    for (const GLuint array : uploaded.arrays) {
+        glBindVertexArray(array);
         glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, uploaded.indices);
-        constexpr GLsizei step = sizeof(Corner);
-        glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, step, InBuffer(offsetof(Corner, position)));
-        glVertexAttribPointer(1, 3, GL_BYTE, GL_TRUE, step, InBuffer(offsetof(Corner, normal)));
-        glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, step, InBuffer(offsetof(Corner, color)));
-        glVertexAttribPointer(3, 2, GL_FLOAT, GL_FALSE, step, InBuffer(offsetof(Corner, uv)));
-        glVertexAttribIPointer(4, 1, GL_UNSIGNED_BYTE, step, InBuffer(offsetof(Corner, bone)));
-        for (GLuint attribute = 0; attribute < 10; ++attribute)
-            glEnableVertexAttribArray(attribute);
-        for (GLuint attribute = 5; attribute < 10; ++attribute)
-            glVertexAttribDivisor(attribute, 1);
+        DescribeCorners();
     }
     uploaded.version = mesh.Version();
     mesh.DropCorners();
