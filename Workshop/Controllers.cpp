@@ -43,6 +43,12 @@ public:
             throw RecipeError("\"" + first + "\" needs a state above it");
         } else if (first == "to") {
             _state->GetOrCreateList("transitions")->Add(Way(words));
+        } else if (first == "plays") {
+            _state->Remove("clip");
+            _state->Set("blendParameter", words.at(1));
+            for (std::size_t i = 2; i < words.size(); ++i)
+                _state->GetOrCreateList("blended")->Add(
+                    Object({{"clip", words[i]}, {"at", static_cast<double>(i - 2)}}));
         } else if (first == "does") {
             const std::string behaviour = line.AfterFirstWord();
             const auto blank = behaviour.find(' ');

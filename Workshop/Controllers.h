@@ -16,6 +16,7 @@ namespace Workshop {
 ///       state Nothing clip none
 ///       state Land clip SoftLand
 ///         to Run at 1             after one play of the clip; with "on" also only then
+///         plays Kind SoftLand HardLand   instead of one clip: the first while "Kind" is 0, the next at 1
 ///         does StateLifetimeEvents {"_onStateExit": "RollEnded"}
 ///
 /// Behind "on" stands what must hold, all of it: "Jump" is set, "!Jump" isn't, "Speed>2" is above, below (<)
