@@ -318,7 +318,7 @@ TEST(Game, WearsNothingOut) {
     EXPECT_LT(game.ObjectCount(), objects * 5 / 4);
     EXPECT_LE(mallinfo2().uordblks, memory * 5 / 4);  // also what is no object: listeners, texts, routines
     EXPECT_GT(game.Seen["channel"]["PlayerStartedRun"], 0);
-    EXPECT_GT(game.QuietShare(), 0.87) << "only what appears or happens may take memory";
+    EXPECT_GT(game.QuietShare(), 0.95) << "only what appears or happens may take memory";
     if (!asked)
         return;
     std::printf("%d objects and %zu kB after half of the time, %d and %zu kB at the end\n", objects,
