@@ -27,36 +27,41 @@ namespace fs = std::filesystem;
 using Workshop::Recipe;
 using Workshop::WriteFile;
 
-/// The files of a folder by ending, in the order of their names, so that every machine makes the same.
-std::map<std::string, std::vector<fs::path>> FindFiles(const fs::path& folder) {
-    std::map<std::string, std::vector<fs::path>> files;
-    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder))
-        if (entry.is_regular_file())
-            files[entry.path().extension()].push_back(entry.path());
-    for (auto& [ending, list] : files)
-        std::sort(list.begin(), list.end());
-    return files;
-}
-
-/// Does one piece of work. A mistake in it costs that piece only; the game tells of it when it loads.
+/// Turns the files of one folder into those of another, kind by kind.
 class Workplace {
 public:
-    explicit Workplace(fs::path to) : _to(std::move(to)) {}
+    Workplace(fs::path contentFolder, fs::path outputFolder)
+        : from(std::move(contentFolder)), to(std::move(outputFolder)) {
+        for (const fs::directory_entry& entry : fs::recursive_directory_iterator(from))
+            if (entry.is_regular_file())
+                _files[entry.path().extension()].push_back(entry.path());
+        for (auto& [ending, files] : _files)  // so that every machine makes the same
+            std::sort(files.begin(), files.end());
+    }
+    const fs::path from, to;
 
+    const std::vector<fs::path>& Files(const std::string& ending) { return _files[ending]; }
+    void ForEach(const std::string& ending, const std::function<void(const fs::path&)>& work) {
+        for (const fs::path& file : _files[ending])
+            Try([&] { work(file); });
+    }
+    /// Does one piece of work. A mistake in it costs that piece only; the game tells of it when it loads.
     void Try(const std::function<void()>& work) {
         try {
             work();
         } catch (const std::exception& mistake) {
-            _mistakes += mistake.what() + std::string("\n");
+            const std::string line = mistake.what() + std::string("\n");
+            if (_mistakes.find(line) == _mistakes.npos)  // whoever uses a broken model meets the same one
+                _mistakes += line;
         }
     }
     void Finish() const {
         if (!_mistakes.empty())
-            WriteFile(_to / "Mistakes.txt", _mistakes);
+            WriteFile(to / "Mistakes.txt", _mistakes);
     }
 
 private:
-    fs::path _to;
+    std::map<std::string, std::vector<fs::path>> _files;  // by ending
     std::string _mistakes;
 };
 
@@ -93,14 +98,90 @@ bool IsForOneLanguage(const fs::path& file) { return file.parent_path().filename
 /// their own.
 void MakeSoundsAndFonts(const fs::path& from, const fs::path& to) {
     fs::remove_all(to);
-    std::map<std::string, std::vector<fs::path>> files = FindFiles(from);
-    Workplace place(to);
-    for (const fs::path& file : files[".sounds"])
-        place.Try([&] { WriteSounds(Recipe::Read(file), to, to.parent_path() / OnDemand); });
-    for (const fs::path& file : files[".fonts"])
+    Workplace place(from, to);
+    place.ForEach(".sounds", [&](const fs::path& file) {
+        WriteSounds(Recipe::Read(file), to, to.parent_path() / OnDemand);
+    });
+    place.ForEach(".fonts", [&](const fs::path& file) {
         if (!IsForOneLanguage(file))
-            place.Try([&] { WriteFonts(Recipe::Read(file), to); });
+            WriteFonts(Recipe::Read(file), to);
+    });
     place.Finish();
+}
+
+void MakeModels(Workplace& place, Workshop::Shapes& shapes) {
+    const fs::path meshes = place.to / "Meshes";
+    place.ForEach(".palette", [&](const fs::path& file) { shapes.ReadPalette(Recipe::Read(file)); });
+    place.ForEach(".glyphs", [&](const fs::path& file) {
+        shapes.ReadLetters(file);
+        Workshop::WriteGlyphs(file, meshes);
+    });
+    place.ForEach(".shapes", [&](const fs::path& file) { shapes.Read(Recipe::Read(file)); });
+    std::set<std::string, std::less<>> words;
+    AddWords(words, place.Files(".json"));
+    AddWords(words, place.Files(".screen"));
+    for (const std::string& name : shapes.Names())
+        place.Try([&] {
+            const Workshop::Sculptor& model = shapes.Model(name);
+            if (words.contains(name))  // the others are only parts of models, or shown as pictures
+                Workshop::WriteMesh(meshes / (name + ".mesh"), model.Mesh());
+        });
+    place.ForEach(".pictures", [&](const fs::path& file) {
+        WritePictures(Recipe::Read(file), shapes, place.to / "Pictures");
+    });
+    place.ForEach(".globe", [&](const fs::path& file) { WriteGlobe(Recipe::Read(file), shapes, meshes); });
+}
+
+void MakeMovements(Workplace& place, Workshop::Shapes& shapes) {
+    const fs::path clips = place.to / "Clips";
+    std::map<std::string, Workshop::Figure> figures;
+    place.ForEach(".figure", [&](const fs::path& file) {
+        figures.try_emplace(file.stem(), Recipe::Read(file), shapes).first->second.Write(place.to / "Meshes");
+    });
+    place.ForEach(".clips", [&](const fs::path& file) { WriteClips(Recipe::Read(file), figures, clips); });
+    place.ForEach(".animator", [&](const fs::path& file) { WriteController(Recipe::Read(file), clips); });
+}
+
+void MakeRun(Workplace& place) {
+    place.ForEach(".chunks", [&](const fs::path& file) { Workshop::WriteChunks(file, place.to / "Chunks"); });
+    place.ForEach(".channels",
+                  [&](const fs::path& file) { WriteChannels(Recipe::Read(file), place.to / "Channels"); });
+    place.ForEach(".machine", [&](const fs::path& file) {
+        Workshop::StateTable(Recipe::Read(file)).Write(place.to / "StateMachines");
+    });
+}
+
+void MakeTexts(Workplace& place) {
+    Workshop::Texts texts;
+    place.ForEach(".texts", [&](const fs::path& file) { texts.Read(Recipe::Read(file)); });
+    place.Try([&] { texts.Write(place.to / "Languages"); });
+    place.ForEach(".fonts", [&](const fs::path& file) {
+        if (IsForOneLanguage(file))
+            WriteLanguageFont(Recipe::Read(file), texts, place.to / OnDemand);
+    });
+}
+
+void MakeScreens(Workplace& place, const Workshop::Shapes& palette) {
+    const fs::path folder = place.to / "Screens";
+    Workshop::Views views;
+    place.ForEach(".views", [&](const fs::path& file) { views.Read(Recipe::Read(file)); });
+    place.Try([&] { views.Write(folder); });
+    Workshop::Screens screens(palette);
+    place.ForEach(".screen", [&](const fs::path& file) { screens.Read(Recipe::Read(file)); });
+    for (const std::string& name : screens.Names())
+        place.Try([&] { screens.Write(name, folder); });
+}
+
+/// What is written as the game loads it.
+void CopyTheRest(Workplace& place) {
+    const auto copyOf = [&](const fs::path& file) { return place.to / fs::relative(file, place.from); };
+    place.ForEach(".shader", [&](const fs::path& file) { WriteFile(copyOf(file), ReadShader(file)); });
+    for (const char* ending : {".json", ".png", ".html", ""})
+        place.ForEach(ending, [&](const fs::path& file) {
+            if (file.parent_path() != place.from / "GameData")
+                WriteFile(copyOf(file), Workshop::ReadText(file));
+        });
+    place.Try([&] { Workshop::WriteGameData(place.from / "GameData", place.to / "tolvar"); });
 }
 
 void MakeContent(const fs::path& from, const fs::path& to) {
@@ -108,66 +189,14 @@ void MakeContent(const fs::path& from, const fs::path& to) {
     for (const fs::directory_entry& old : fs::directory_iterator(to))  // what left Content/ must not live on
         if (old.path().filename() != SoundsAndFonts && old.path().filename() != OnDemand)
             fs::remove_all(old);
-    std::map<std::string, std::vector<fs::path>> files = FindFiles(from);
-    const fs::path meshes = to / "Meshes", clips = to / "Clips";
-    Workplace place(to);
-    const auto each = [&](const char* ending, const std::function<void(const fs::path&)>& work) {
-        for (const fs::path& file : files[ending])
-            place.Try([&] { work(file); });
-    };
-
+    Workplace place(from, to);
     Workshop::Shapes shapes;
-    each(".palette", [&](const fs::path& file) { shapes.ReadPalette(Recipe::Read(file)); });
-    each(".glyphs", [&](const fs::path& file) { shapes.ReadLetters(file); });
-    each(".shapes", [&](const fs::path& file) { shapes.Read(Recipe::Read(file)); });
-    std::set<std::string, std::less<>> words;
-    AddWords(words, files[".json"]);
-    AddWords(words, files[".screen"]);
-    for (const std::string& name : shapes.Names())
-        place.Try([&] {
-            const Workshop::Sculptor& model = shapes.Model(name);
-            if (words.contains(name))  // the others are only parts of models, or shown as pictures
-                Workshop::WriteMesh(meshes / (name + ".mesh"), model.Mesh());
-        });
-
-    each(".pictures",
-         [&](const fs::path& file) { WritePictures(Recipe::Read(file), shapes, to / "Pictures"); });
-    each(".globe", [&](const fs::path& file) { WriteGlobe(Recipe::Read(file), shapes, meshes); });
-    std::map<std::string, Workshop::Figure> figures;
-    each(".figure", [&](const fs::path& file) {
-        figures.try_emplace(file.stem(), Recipe::Read(file), shapes).first->second.Write(meshes);
-    });
-    each(".glyphs", [&](const fs::path& file) { Workshop::WriteGlyphs(file, meshes); });
-    each(".clips", [&](const fs::path& file) { WriteClips(Recipe::Read(file), figures, clips); });
-    each(".animator", [&](const fs::path& file) { WriteController(Recipe::Read(file), clips); });
-    each(".chunks", [&](const fs::path& file) { Workshop::WriteChunks(file, to / "Chunks"); });
-    each(".channels", [&](const fs::path& file) { WriteChannels(Recipe::Read(file), to / "Channels"); });
-    each(".machine",
-         [&](const fs::path& file) { Workshop::StateTable(Recipe::Read(file)).Write(to / "StateMachines"); });
-
-    Workshop::Texts texts;
-    each(".texts", [&](const fs::path& file) { texts.Read(Recipe::Read(file)); });
-    place.Try([&] { texts.Write(to / "Languages"); });
-    each(".fonts", [&](const fs::path& file) {
-        if (IsForOneLanguage(file))
-            WriteLanguageFont(Recipe::Read(file), texts, to / OnDemand);
-    });
-    Workshop::Views views;
-    each(".views", [&](const fs::path& file) { views.Read(Recipe::Read(file)); });
-    place.Try([&] { views.Write(to / "Screens"); });
-    Workshop::Screens screens(shapes);
-    each(".screen", [&](const fs::path& file) { screens.Read(Recipe::Read(file)); });
-    for (const std::string& name : screens.Names())
-        place.Try([&] { screens.Write(name, to / "Screens"); });
-
-    each(".shader",
-         [&](const fs::path& file) { WriteFile(to / fs::relative(file, from), ReadShader(file)); });
-    for (const char* ending : {".json", ".png", ".html", ""})  // written as the game loads them
-        each(ending, [&](const fs::path& file) {
-            if (file.parent_path() != from / "GameData")
-                WriteFile(to / fs::relative(file, from), Workshop::ReadText(file));
-        });
-    place.Try([&] { Workshop::WriteGameData(from / "GameData", to / "tolvar"); });
+    MakeModels(place, shapes);
+    MakeMovements(place, shapes);
+    MakeRun(place);
+    MakeTexts(place);
+    MakeScreens(place, shapes);
+    CopyTheRest(place);
     place.Finish();
 }
 
