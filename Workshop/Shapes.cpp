@@ -58,6 +58,13 @@ std::vector<std::string> Shapes::Names() const {
     return names;
 }
 
+std::vector<std::pair<Engine::Color, Engine::Color>> Shapes::PairsIn(const std::vector<std::string>& words) const {
+    std::vector<std::pair<Engine::Color, Engine::Color>> colors;
+    for (std::size_t i = 1; i + 1 < words.size(); i += 2)
+        colors.emplace_back(FindColor(words[i]), FindColor(words[i + 1]));
+    return colors;
+}
+
 const Sculptor& Shapes::Model(const std::string& name) {
     if (const auto made = _models.find(name); made != _models.end())
         return made->second;
@@ -85,16 +92,7 @@ const Sculptor& Shapes::Model(const std::string& name) {
         else if (first == "move")
             moved = ReadVector(line.AfterFirstWord());
         else if (first == "paint")
-            model.Paint([&] {
-                std::map<std::string, std::string> names;
-                const auto words = line.Words();
-                for (std::size_t i = 1; i + 1 < words.size(); i += 2)
-                    names[words[i]] = words[i + 1];
-                std::vector<std::pair<Engine::Color, Engine::Color>> colors;
-                for (const auto& [from, to] : names)
-                    colors.emplace_back(FindColor(from), FindColor(to));
-                return colors;
-            }());
+            model.Paint(PairsIn(line.Words()));
         else if (line.text == "passed closely")
             isPassedClosely = true;
         else if (line.text == "fronts only")

@@ -29,7 +29,8 @@ namespace Workshop {
 /// Lines about the whole model: "bevel 0.12" rounds the edges of the boxes that follow, "darken 8" shades
 /// the lowest 8 units towards the ground, "move 20,14,0" shifts everything, "fronts only" leaves out what a
 /// runner who comes from z 0 never sees, "passed closely" lets long sides follow the bend of the track
-/// finely, "next material" begins the part that the renderer's next material paints.
+/// finely, "next material" begins the part that the renderer's next material paints. "paint White Sun Coral Teal" gives
+/// what stands above it other colours: White becomes Sun, Coral Teal.
 class Shapes {
 public:
     void ReadPalette(const Recipe& recipe);
@@ -43,6 +44,7 @@ public:
     Engine::Color FindColor(const std::string& name) const;
 
 private:
+    std::vector<std::pair<Engine::Color, Engine::Color>> PairsIn(const std::vector<std::string>& words) const;
     void AddOne(Sculptor& to, const std::vector<std::string>& words, const Variables& variables);
     void AddBox(Sculptor& to, Engine::Vec3 size, const Pose& pose, const std::string& color) const;
 
