@@ -1,8 +1,11 @@
 #include "RunnerCore/Track/Sections/Scheduler.h"
 
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
+#include "Presentation/Theme/ThemeConfig.h"
+#include "Presentation/Theme/ThemeSystem.h"
 #include "Profile/ProfileManager.h"
 
 #include <algorithm>
@@ -58,10 +61,15 @@ Ref<SectionConfig> WeightedScheduler::GetNextSection(int distance, QarvoRandom& 
     return next.Section;
 }
 
+bool WeightedScheduler::IsInThisCity(const SpawnEntry& entry) const {
+    return entry.City.empty() || !_themeSystem || !_themeSystem->Theme() ||
+           entry.City == ThemeSystem::GetThemeBundleId(*_themeSystem->Theme());
+}
+
 const WeightedScheduler::SpawnEntry* WeightedScheduler::Draw(float distance, QarvoRandom& random) {
     _eligible.clear();
     for (const SpawnEntry& entry : _entries) {
-        if (!entry.Section || (entry.MinimumZ > 0.0f && distance <= entry.MinimumZ) ||
+        if (!entry.Section || !IsInThisCity(entry) || (entry.MinimumZ > 0.0f && distance <= entry.MinimumZ) ||
             (entry.MaximumZ > 0.0f && distance >= entry.MaximumZ))
             continue;
         const auto last = _lastSpawnEndPositions.find(entry.Section);
@@ -75,7 +83,7 @@ const WeightedScheduler::SpawnEntry* WeightedScheduler::Draw(float distance, Qar
 SectionConfig::Chunks WeightedScheduler::GetAllChunkTemplates() const {
     SectionConfig::Chunks all;
     for (const SpawnEntry& entry : _entries) {
-        if (!entry.Section)
+        if (!entry.Section || !IsInThisCity(entry))
             continue;
         const auto chunks = entry.Section->GetChunkTemplates();
         all.insert(all.end(), chunks.begin(), chunks.end());
@@ -91,7 +99,8 @@ static void Describe(Engine::TypeBuilder<WeightedScheduler::SpawnEntry>& type) {
         .Field("Weight", &WeightedScheduler::SpawnEntry::Weight)
         .Field("MinimumZ", &WeightedScheduler::SpawnEntry::MinimumZ)
         .Field("MaximumZ", &WeightedScheduler::SpawnEntry::MaximumZ)
-        .Field("RequestedZ", &WeightedScheduler::SpawnEntry::RequestedZ);
+        .Field("RequestedZ", &WeightedScheduler::SpawnEntry::RequestedZ)
+        .Field("City", &WeightedScheduler::SpawnEntry::City);
 }
 static const Engine::Described<WeightedScheduler::SpawnEntry> entry;
 
@@ -103,6 +112,7 @@ void Describe(Engine::TypeBuilder<WeightedScheduler>& type) {
         .Field("_fallbackSection", &WeightedScheduler::_fallbackSection)
         .Field("_landingSection", &WeightedScheduler::_landingSection)
         .Field("_scheduleLandingEvent", &WeightedScheduler::_scheduleLandingEvent)
+        .Field("_themeSystem", &WeightedScheduler::_themeSystem, Engine::MayBeNone())
         .Field("_minimumRepeatDistance", &WeightedScheduler::_minimumRepeatDistance);
 }
 static const Engine::Described<WeightedScheduler> weighted;

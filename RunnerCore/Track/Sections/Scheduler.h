@@ -4,6 +4,7 @@
 #include "Engine/Event.h"
 #include "RunnerCore/Track/Sections/SectionConfig.h"
 
+#include <string>
 #include <unordered_map>
 #include <vector>
 
@@ -12,6 +13,8 @@ class EventChannelFloat;
 }
 
 namespace QARVO::Dunrail {
+
+class ThemeSystem;
 
 /// Decides which section comes next on a route. Distances are measured from where the run starts.
 class Scheduler : public Engine::DataObject {
@@ -36,6 +39,7 @@ public:
         float MinimumZ = 0.0f;
         float MaximumZ = 0.0f;
         float RequestedZ = 0.0f;
+        std::string City{};  // the only one that has it; empty: all have it
     };
 
     void Reset() override;
@@ -47,6 +51,7 @@ public:
 
 private:
     friend void Describe(Engine::TypeBuilder<WeightedScheduler>& type);
+    bool IsInThisCity(const SpawnEntry& entry) const;
     const SpawnEntry* Draw(float distance, QarvoRandom& random);
     void QueueLanding(float distance);
 
@@ -57,6 +62,7 @@ private:
     Engine::Ref<SectionConfig> _fallbackSection;  // when no entry may come
     Engine::Ref<SectionConfig> _landingSection;
     Engine::Ref<Common::EventChannelFloat> _scheduleLandingEvent;  // carries the distance of a landing
+    Engine::Ref<ThemeSystem> _themeSystem;  // without one, or before a city is loaded, all sections may come
     float _minimumRepeatDistance = 1900.0f;  // from the end of a section to where it may come again
 
     std::vector<SpawnEntry> _queue;  // by RequestedZ

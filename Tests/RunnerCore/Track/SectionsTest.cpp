@@ -1,4 +1,5 @@
 #include "Foundation/Events/EventChannel.h"
+#include "Presentation/Theme/ThemeSystem.h"
 #include "RunnerCore/Track/Sections/QuickPlay.h"
 #include "RunnerCore/Track/Sections/Scheduler.h"
 #include "Tests/RunnerCore/Track/TrackContent.h"
@@ -75,6 +76,19 @@ TEST_F(Sections, AreScheduledByDistanceWeightAndRequest) {
         EXPECT_EQ(next(8000), "Deck");
         EXPECT_FALSE(scheduler.HasQueuedSection());
     }
+}
+
+TEST_F(Sections, StayInTheirCity) {
+    world.Load(R"([
+        {"type": "ThemeConfig", "name": "paris_Config"}, {"type": "ThemeSystem", "name": "Themes"},
+        {"type": "WeightedScheduler", "name": "Scheduler", "_themeSystem": "Themes", "_fallbackSection": "Lone", "_entries": [
+            {"Section": "Deck", "Weight": 1000, "City": "oslo"}, {"Section": "Row", "Weight": 1, "City": "paris"}]}])");
+    world.Named<ThemeSystem>("Themes").SelectTheme("paris");
+    world.Run(0.5f);
+    auto& scheduler = world.Named<WeightedScheduler>("Scheduler");
+    float requested = 0.0f;
+    EXPECT_EQ(scheduler.GetNextSection(100, random, requested)->Name(), "Row");
+    EXPECT_EQ(scheduler.GetAllChunkTemplates().size(), 3u) << "nothing is kept ready for other cities";
 }
 
 TEST_F(Sections, AreReplacedByWhatSomebodyTriesOut) {
