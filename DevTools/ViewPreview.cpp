@@ -115,6 +115,9 @@ static std::shared_ptr<NavigationContext> WithSample(const Engine::Ref<ViewConfi
         }
     if (const auto city = context->TryGet<FeaturedCityStateInfo>())
         city->endSeasonTime = AppCore::ClientTime() + Engine::TimeSpan::Seconds(900'000);
+    const auto skip = std::make_shared<SkipSeasonTierPopupStateInfo>();
+    skip->SkipPrice = {Meta::CurrencyType::Keys, 12};
+    context->Set(skip);
     const auto box = std::make_shared<LootTableContentPopupStateInfo>();  // which no file can refer to
     if (const auto* const boxes = Meta::GameDataManager::Instance().LootBoxes())
         box->LootBoxData = boxes->GetLootBoxData("mystery_box");
@@ -136,7 +139,7 @@ static std::shared_ptr<NavigationContext> WithSample(const Engine::Ref<ViewConfi
     return context;
 }
 
-/// Else results and home would speak of a run without points.
+/// Else results, home and what was earned while away would speak of nothing.
 static void PretendARun() {
     RunSessionData& run = Meta::AppManagers::CoreRunner().RunSessionData();
     run.SetCoinsPickedUp(65);
@@ -144,6 +147,8 @@ static void PretendARun() {
     run.KeysBeforeRun = Meta::ProfileManager::Current()->Wallet.GetCurrency(Meta::CurrencyType::Keys);
     if (auto& best = Meta::ProfileManager::Current()->Stats.Highscore; best == 0)
         best = 15'204;
+    Meta::ProfileManager::Current()->RewardedPopups.LastTimeOfflineEarningsGiven =
+        AppCore::ClientTime() - Engine::TimeSpan::Hours(17);
 }
 
 static bool IsMeant(const ViewConfig& view, const std::string& name) {

@@ -22,6 +22,7 @@
 #include "GameData/Records/Tournaments.h"
 
 #include <algorithm>
+#include <map>
 
 namespace QARVO::Dunrail::Meta {
 namespace {
@@ -42,6 +43,7 @@ public:
             return;
         CheckWhatCodeAsksFor();
         CheckProducts();
+        CheckPrices();
         CheckLooks();
         CheckRewards();
         CheckLoot();
@@ -92,6 +94,20 @@ private:
             for (std::size_t i = 0; isLadder && i < steps.size(); ++i)
                 isLadder = steps[i]->Items[0].ID == power && steps[i]->Items[0].Value == static_cast<int>(i) + 1;
             Need(isLadder, "shop.json: boosts.upgrades." + power, "should be six products, of levels 1 to 6");
+        }
+    }
+
+    /// Whoever sells for less has to say so with a sale, which changes the price wherever the thing is sold.
+    void CheckPrices() {
+        std::map<std::pair<std::string, CurrencyType>, const ProductData*> sold;
+        for (const auto& [id, product] : _data.Products->Products) {
+            if (product->Items.size() != 1 || product->Items[0].IsConsumable() ||
+                product->Items[0].Type == RewardType::Upgrade)
+                continue;
+            const auto& other =
+                sold.emplace(std::pair(product->Items[0].ID, product->Cost.CurrencyType), product.get()).first->second;
+            Need(product->Cost.Value == other->Cost.Value, "products.json: " + id,
+                 Engine::Format("sells \"{0}\" at another price than \"{1}\"", product->Items[0].ID, other->Id));
         }
     }
 

@@ -143,6 +143,8 @@ void ScreenElement::AddPrice(const Item& item) {
     if (!_icon.empty())
         return;
     Fields("PriceDisplay")->Set("_priceText", _path);
+    Fields("PriceDisplay")->Set("_replacedPrice", _path + "/Replaced");
+    _children->Add(Object({{"name", "Replaced"}, {"copyOf", "ScreenReplacedPrice"}, {"active", false}}));
     _icon = "icon_coins";
     _iconSize = Evaluate(item.rest[0]) * 1.3;
 }

@@ -31,7 +31,7 @@ void SkinnableItemActionButton::SetSelectedBoardPrice(PriceDisplay& priceDisplay
     else if (product->IsFree())
         priceDisplay.ForcePriceText([] { return LocalizationHelper::GetString(FreePurchaseKey); }, false);
     else
-        priceDisplay.SetPrice(product->Cost, false);
+        priceDisplay.SetPriceOf(*product);
 }
 void SkinnableItemActionButton::OnPurchaseButtonPressed() {
     if (const auto* product = _item ? _item->GetProduct(_selectedSkin) : nullptr)

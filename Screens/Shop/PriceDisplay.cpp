@@ -3,8 +3,10 @@
 #include "App/Texts/LocalizedLabels.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "Engine/Content/MayBeNone.h"
+#include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
+#include "GameData/Records/Products.h"
 #include "Screens/Rewards/UIItemVisualsSystem.h"
 
 namespace QARVO::Dunrail {
@@ -16,6 +18,14 @@ void PriceDisplay::SetPrice(const Meta::Currency& currency, bool shortenValue) {
         SetTextUnlocalized(shortenValue ? LocalizationHelper::ShortenValue(currency.Value)
                                         : LocalizationHelper::ToFormattedNumber(currency.Value));
     SetCurrencyIcon(currency);
+}
+void PriceDisplay::SetPriceOf(const Meta::Data::ProductData& product) {
+    SetPrice(product.Cost, false);
+    const auto& sale = product.ProductSalesInfo;
+    if (!_replacedPrice || !sale || sale->DiscountType == Meta::Data::DiscountType::NoDiscount)
+        return;
+    _replacedPrice->Object().SetActive(true);
+    _replacedPrice->SetText(LocalizationHelper::ToFormattedNumber(sale->ReplacedPrice.Value));
 }
 void PriceDisplay::SetTokenPrice(const Meta::Currency& currency, int currentTokens,
                                  const std::string& priceTextFormat) {
@@ -33,12 +43,11 @@ void PriceDisplay::HidePrice() {
 }
 
 void PriceDisplay::SetTextUnlocalized(std::string text) {
-    if (_priceTextLocalized)
-        _priceTextLocalized->SetText([text = std::move(text)] { return text; });
-    else
-        _priceText->SetText(text);
+    SetTextLocalized([text = std::move(text)] { return text; });
 }
 void PriceDisplay::SetTextLocalized(TextFunction text) {
+    if (_replacedPrice)
+        _replacedPrice->Object().SetActive(false);
     if (_priceTextLocalized)
         _priceTextLocalized->SetText(std::move(text));
     else
@@ -53,6 +62,7 @@ void Describe(Engine::TypeBuilder<PriceDisplay>& type) {
     type.Base<Engine::Component>()
         .Field("_priceText", &PriceDisplay::_priceText)
         .Field("_priceTextLocalized", &PriceDisplay::_priceTextLocalized, Engine::MayBeNone())
+        .Field("_replacedPrice", &PriceDisplay::_replacedPrice, Engine::MayBeNone())
         .Field("_itemVisualsSystem", &PriceDisplay::_itemVisualsSystem)
         .Operation("HidePrice", &PriceDisplay::HidePrice);
 }

@@ -64,7 +64,7 @@ void ProductWidget::SetProductItemVisuals(const Product& product) {
 }
 void ProductWidget::SetPrice(const Product& product) {
     if (_priceDisplay)
-        _priceDisplay->SetPrice(product.Cost, false);
+        _priceDisplay->SetPriceOf(product);
 }
 bool ProductWidget::IsBuyableWithAds() const {
     return _adPlacementData && !Meta::AppManagers::AdPlacements().IsAdPlacementCapped(_adPlacementData);

@@ -70,7 +70,7 @@ void SingleProductPromotionPopup::UpdateButtons() {
     SetButtonShown(PurchaseButton(), isPurchase);
     SetButtonShown(_viewButton, state == PromotionButtonVisualState::View);
     if (isPurchase && _priceDisplay)
-        _priceDisplay->SetPrice(PromotionData()->ProductsData.front()->Cost, false);
+        _priceDisplay->SetPriceOf(*PromotionData()->ProductsData.front());
     const auto& button = isPurchase ? PurchaseButton() : _viewButton;
     const auto action = PromotionsHelper::GetAction(*ViewConfigLibrary(), PurchaseFlowController(),
                                                     *PromotionDisplayData(), *ScheduledPromotionData(), false);
@@ -185,7 +185,7 @@ bool ThreeSeparateProductsPromotionsPopup::BindButton(std::size_t index) {
         return true;
     }
     if (const auto price = buyButton->Object().Find<PriceDisplay>(Engine::Scope::WholeTree))
-        price->SetPrice(product->Cost, false);
+        price->SetPriceOf(*product);
     if (const auto action = PromotionsHelper::GetAction(*ViewConfigLibrary(), PurchaseFlowController(),
                                                         PromotionDisplayData()->GetCallActionType(), product,
                                                         *ScheduledPromotionData(), false))

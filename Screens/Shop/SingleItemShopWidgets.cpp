@@ -66,7 +66,7 @@ void SingleNonConsumableShopWidget::RefreshWidget() {
     _nonConsumableName->Object().SetActive(!ProductName(product).empty());
     _nonConsumableName->SetText(
         [this] { return ProductData() ? ProductName(*ProductData()) : std::string(); });
-    _priceDisplay->SetPrice(product.Cost, false);
+    _priceDisplay->SetPriceOf(product);
     if (_multiplierWidget)
         _multiplierWidget->SetMultipliers(GetAddedMultipliers(product));
     if (_showWhenOwned)

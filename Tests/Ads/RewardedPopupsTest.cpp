@@ -47,6 +47,13 @@ protected:
         game.Run(0.5f);
         game.Settle();
     }
+    void GoOnFromCoins() {  // which a screen of their own shows
+        for (int taps = 0; game.View() != "100_Home" && taps < 5; ++taps) {
+            game.Press(Engine::Key::Enter);
+            game.Run(1.0f);
+        }
+        ASSERT_EQ(game.View(), "100_Home");
+    }
     int ShownToday() { return saved.TotalPopupsShownToday; }
     int Coins() { return Meta::ProfileManager::Current()->Wallet.GetCurrency(Meta::CurrencyType::Coins); }
 
@@ -68,11 +75,7 @@ TEST_F(Offers, CoinsForTheTimeAwayAreThereAnywayAndTwiceForAFilm) {
         EXPECT_EQ(Coins() - before, isFilmWatched ? 1000 : 500);
         EXPECT_EQ(ShownToday(), isFilmWatched ? 2 : 1);
         EXPECT_EQ(Meta::AppManagers::RewardedPopups().GetOfflineEarnings(data.OfflineEarningsPopup), 0);
-        for (int taps = 0; game.View() != "100_Home" && taps < 5; ++taps) {  // past the coins
-            game.Press(Engine::Key::Enter);
-            game.Run(1.0f);
-        }
-        ASSERT_EQ(game.View(), "100_Home");
+        GoOnFromCoins();
     }
 }
 
@@ -91,7 +94,8 @@ TEST_F(Offers, RichesWaitForTheFilmButNotForThePlayer) {
 
 TEST_F(Offers, AGiftOpensAfterItsFilmAndIsGoneWhenRefused) {
     Open(data.SurpriseGiftPopup);
-    game.Tap("Close");
+    game.Press(Engine::Key::Escape);
+    game.Settle();
     EXPECT_EQ(game.View(), "100_Home");
     EXPECT_EQ(ShownToday(), 1);
 
@@ -114,7 +118,10 @@ TEST_F(Offers, OneOpensByItselfOnceInALifeOfTheHomeScreen) {
     };
     comeHome();
     ASSERT_EQ(game.View(), "371_OfflineEarnings");
+    const int before = Coins();
     game.Tap("Close");
+    EXPECT_EQ(Coins() - before, 500) << "he earned them, film or not";
+    GoOnFromCoins();
     saved.LastTimeOfflineEarningsGiven = AppCore::ClientTime() - Engine::TimeSpan::Hours(17);
     comeHome();
     EXPECT_EQ(game.View(), "100_Home");

@@ -61,6 +61,8 @@ const PlantedMistake plantedMistakes[] = {
     {"runConfiguration", R"("keyCostCap")", R"("keycostCap")", "has no \"keyCostCap\""},
     // What the game relies on.
     {"products", R"("id":"sprocka.default")", R"("id":"sprokka.default")", "there is no Character"},
+    {"products", R"("EventCoins","value":150)", R"("EventCoins","value":100)",
+     "sells \"bouncer\" at another price than \"bouncer_season\""},
     {"loottables", R"("type":"Currency","id":"Keys")", R"("type":"Currency","id":"keys")",
      "there is no Currency \"keys\""},
     {"missions", R"("goal":100)", R"("goal":0)", "without a goal"},

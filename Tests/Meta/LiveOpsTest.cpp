@@ -74,7 +74,7 @@ TEST_P(Zone, AWeekBringsSomethingNewEachDay) {
     Days game(On(6, 3, 10), GetParam());
     game.profile.Tutorial.MarkTutorialAsCompleted(On(6, 3, 10, 5));
     const auto word = [] { return AppManagers::WordHunt().WordHuntInstance.CurrentWord; };
-    const auto product = [](const char* id) {
+    const auto product = [](const std::string& id) {
         return GameDataManager::Instance().Products()->GetProduct(id);
     };
     const auto featured = [] {
@@ -82,7 +82,6 @@ TEST_P(Zone, AWeekBringsSomethingNewEachDay) {
         return city ? city->ID() : "";
     };
     const auto& rewards = AppManagers::WordHunt().GetWordHuntRewards();
-    const int price = product("sprocka")->Cost.Value;
 
     // Monday
     EXPECT_EQ(word(), "paint");
@@ -120,9 +119,13 @@ TEST_P(Zone, AWeekBringsSomethingNewEachDay) {
         sum += AppManagers::ScoreMultiplier().GetCharacterTotalMultiplierValue(runner);
     EXPECT_EQ(sum, 5);
 
-    // Friday: a sale, another city, and names to collect
+    // Friday: something that he lacks for half its price, another city, and names to collect
     game.GoTo(On(6, 7, 0, 1));
-    EXPECT_EQ(product("sprocka")->Cost.Value, price / 2);
+    const auto* const offered =
+        GameDataManager::Instance().Promotions()->GetPromotionData("personalOffer")->ProductsData.at(0);
+    const std::string onSale = offered->Id;
+    const int price = offered->ProductSalesInfo->ReplacedPrice.Value;
+    EXPECT_EQ(offered->Cost.Value, price / 2);
     EXPECT_EQ(featured(), "lisbon");
     EXPECT_EQ(AppManagers::CharacterHunt().CharacterHuntInstance.CurrentWord, "torvin");
     while (AppManagers::CharacterHunt().CharacterHuntInstance.CurrentWord == "torvin")
@@ -130,7 +133,7 @@ TEST_P(Zone, AWeekBringsSomethingNewEachDay) {
     EXPECT_EQ(AppManagers::Rewards().PeekNextLootBoxInQueue(RewardOrigin::WordyWeekend), "super_mystery_box");
 
     game.GoTo(On(6, 10, 0, 1));
-    EXPECT_EQ(product("sprocka")->Cost.Value, price);
+    EXPECT_EQ(product(onSale)->Cost.Value, price);
     EXPECT_EQ(featured(), "");
     EXPECT_EQ(AppManagers::ScoreMultiplier().GetCharacterTotalMultiplierValue("sprocka"), 0);
 

@@ -1,5 +1,4 @@
 #include "App/AppManagers.h"
-#include "Meta/Collection/CharactersManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Rewards/LootBoxContent.h"
 #include "Screens/Rewards/RewardViewSystem.h"
@@ -58,8 +57,7 @@ TEST(LootBox, WelcomesWhomItsTokensBring) {
     ScreenGame game;
     game.OpenMenu();
     auto& wallet = Meta::ProfileManager::Current()->Wallet;
-    for (const auto token : {Meta::CurrencyType::SprayCan, Meta::CurrencyType::Guitar, Meta::CurrencyType::UFO})
-        wallet.SetCurrency(token, Meta::AppManagers::Characters().GetRemainingRequiredTokens(token) - 1);
+    wallet.SetCurrency(Meta::CurrencyType::Hat, 26);  // for an outfit and a runner
     for (int i = 0; i < 2; ++i)
         wallet.AddPendingLootBox("token_box", Meta::RewardOrigin::Default);
     game.FindData<RewardViewSystem>()->ShowQueuedLootboxRewardView("token_box", Meta::RewardOrigin::Default,

@@ -11,7 +11,7 @@ namespace {
 using Meta::CurrencyType;
 
 struct ShopOffers : testing::Test {
-    const Engine::ClockForTests day{*Engine::DateTime::From(2030, 6, 5, 10)};  // a Wednesday: one runner for less
+    const Engine::ClockForTests day{*Engine::DateTime::From(2030, 6, 7, 10)};  // a Friday: one thing for less
     ScreenGame game;
     Meta::WalletModel& wallet = Meta::ProfileManager::Current()->Wallet;
 
@@ -46,7 +46,7 @@ TEST_F(ShopOffers, TheSeasonsBoardCanBeHadWithKeysInPlaceOfMissingEventCoins) {
     ASSERT_EQ(game.View(), "410_Inspect");
     Tap("Board/GetBoard");
     ASSERT_EQ(game.View(), "242_NeedEventCoins");
-    EXPECT_EQ(game.Text("NeedEventCoins/Panel/Need"), "Event coins to go: 50");
+    EXPECT_EQ(game.Text("NeedEventCoins/Panel/Need"), "Tickets to go: 50");
     Tap("NeedEventCoins/Panel/Buy");
     EXPECT_EQ(wallet.GetCurrency(CurrencyType::EventCoins), 150);
     EXPECT_LT(wallet.GetCurrency(CurrencyType::Keys), 50);
@@ -61,11 +61,11 @@ TEST_F(ShopOffers, TheSeasonsBoardCanBeHadWithKeysInPlaceOfMissingEventCoins) {
 
 TEST_F(ShopOffers, WhatWasBoughtInAPopupLeavesThePage) {
     Open();
-    wallet.SetCurrency(CurrencyType::Coins, 20000);
+    wallet.SetCurrency(CurrencyType::Coins, 100000);
     Tap("BundleWithHighlightPromotionWidget/Card/View");
     ASSERT_EQ(game.View(), "421_BundleWithHighlight");
     Tap("PromotionStar/Panel/Buy");
-    EXPECT_LT(wallet.GetCurrency(CurrencyType::Coins), 20000);
+    EXPECT_LT(wallet.GetCurrency(CurrencyType::Coins), 100000);
     Continue();
     EXPECT_EQ(game.View(), "400_Shop");
     EXPECT_FALSE(game.Find("BundleWithHighlightPromotionWidget"));
