@@ -12,9 +12,10 @@ void MovesToMusic::OnStateUpdate(Engine::Animator& animator, const Engine::Anima
     const float bar = _drums ? _drums->SecondsPerBar() : 0.0f;
     if (bar <= 0.0f)
         return animator.SetFloat(_speedParameter, 1.0f);
-    const float ahead = _drums->BarsPlayed() - state.normalizedTime;
-    const float late = ahead - std::round(ahead);  // by at most half a bar, either way
-    animator.SetFloat(_speedParameter, state.length / bar * (1.0f + late));
+    const float bars = std::max(1.0f, std::round(state.length / bar));
+    const float ahead = _drums->BarsPlayed() / bars - state.normalizedTime;
+    const float late = ahead - std::round(ahead);  // by at most half a play, either way
+    animator.SetFloat(_speedParameter, state.length / (bars * bar) * (1.0f + late));
 }
 
 void Describe(Engine::TypeBuilder<MovesToMusic>& type) {

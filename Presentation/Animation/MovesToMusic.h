@@ -6,7 +6,8 @@ namespace QARVO::Dunrail {
 
 class RunDrums;
 
-/// Keeps a state whose clip lasts a bar on the music's beat: it goes a little faster or slower until both fit.
+/// Keeps a state whose clip lasts a bar, or several, on the music's beat: it goes a little faster or slower until
+/// both fit.
 class MovesToMusic final : public Engine::AnimatorBehaviour {
 public:
     void OnStateUpdate(Engine::Animator& animator, const Engine::AnimatorStateInfo& state, int layer) override;
