@@ -1,6 +1,7 @@
 #include "Screens/Run/TutorialSlice.h"
 
 #include "App/Texts/LocalizationHelper.h"
+#include "Engine/Input/Input.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
@@ -12,7 +13,8 @@ namespace QARVO::Dunrail {
 void TutorialSlice::OnEnabled() {
     _text->HideText();
     _subscriptions.push_back(_freshMovesEvent->Subscribe({this, [this] { Cheer(FreshMovesKey); }}));
-    _subscriptions.push_back(_doubleTapForHoverboardEvent->Subscribe({this, &TutorialSlice::ShowHoverboardHint}));
+    _subscriptions.push_back(
+        _doubleTapForHoverboardEvent->Subscribe({this, &TutorialSlice::ShowHoverboardHint}));
     _subscriptions.push_back(_hoverboardEnabled->Subscribe({this, &TutorialSlice::HandleHoverboardEnabled}));
 }
 void TutorialSlice::OnDisabled() {
@@ -25,7 +27,8 @@ void TutorialSlice::Cheer(const char* key) {
 }
 void TutorialSlice::ShowHoverboardHint() {
     _showingHoverboardUI->SetValue(true);
-    _text->ShowText(LocalizationHelper::GetString(DoubleTapForHoverboardKey));
+    _text->ShowText(LocalizationHelper::GetString(
+        Engine::Input::IsPlayedByKeys() ? PressSpaceForHoverboardKey : DoubleTapForHoverboardKey));
     _hint.Stop();
     _hint = Engine::Start(*this, [](Engine::Ref<TutorialSlice> self, float seconds) -> Engine::Routine {
         co_await Engine::Seconds(seconds);

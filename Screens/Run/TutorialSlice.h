@@ -17,6 +17,7 @@ class TutorialSlice final : public Slice {
 public:
     static constexpr const char* FreshMovesKey = "ui.tutorial.freshMoves";
     static constexpr const char* DoubleTapForHoverboardKey = "ui.tutorial.doubleTapForHoverboard";
+    static constexpr const char* PressSpaceForHoverboardKey = "ui.tutorial.doubleTapForHoverboardKey";
     static constexpr const char* YouRockKey = "ui.tutorial.youRock";
 
 protected:
