@@ -90,6 +90,7 @@ bool CameraReactionModifier::Apply(CameraContext& context) {
     _push = (_push + way) * rest;
     _pushVelocity = (_pushVelocity - way * _stiffness) * rest;
     context.Position += _push;
+    context.Position.y += RiseOverTrain(runner.Stumble()->IsRunOver(), seconds);
 
     constexpr float usualSpeed = 100.0f;  // sideways, in a change of lane
     const float x = context.Anchor->Position().x;
@@ -122,6 +123,14 @@ void CameraReactionModifier::FeelTrain(const CharacterMotor& motor) {
     if (side != 0.0f && !_wasBesideTrain)
         _pushVelocity.x -= side * _trainPush;
     _wasBesideTrain = side != 0.0f;
+}
+
+/// Or the picture would show nothing but the inside of the train.
+float CameraReactionModifier::RiseOverTrain(bool isRunOver, float seconds) {
+    constexpr float secondsToPass = 1.0f, quickness = 12.0f;
+    _secondsSinceRunOver = isRunOver ? _secondsSinceRunOver + seconds : 0.0f;
+    const float wanted = isRunOver && _secondsSinceRunOver < secondsToPass ? _riseOverTrain : 0.0f;
+    return _rise = Engine::Lerp(_rise, wanted, 1.0f - std::exp(-quickness * seconds));
 }
 
 bool CameraFlyModifier::Apply(CameraContext& context) {
@@ -185,6 +194,7 @@ void Describe(Engine::TypeBuilder<CameraReactionModifier>& type) {
         .Field("_landingPush", &CameraReactionModifier::_landingPush)
         .Field("_stumblePush", &CameraReactionModifier::_stumblePush)
         .Field("_trainPush", &CameraReactionModifier::_trainPush)
+        .Field("_riseOverTrain", &CameraReactionModifier::_riseOverTrain)
         .Field("_stiffness", &CameraReactionModifier::_stiffness);
 }
 void Describe(Engine::TypeBuilder<CameraFlyModifier>& type) {

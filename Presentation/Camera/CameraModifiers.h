@@ -69,7 +69,8 @@ private:
 void Describe(Engine::TypeBuilder<CameraJumpModifier::AbilityWrapper>& type);
 
 /// Goes along with what the runner feels: leans into a change of lane, gives way when he lands hard, and
-/// comes closer for a moment when he stumbles. Oncoming trains that just miss him push it aside.
+/// comes closer for a moment when he stumbles. Oncoming trains that just miss him push it aside, and one that
+/// runs him over passes below it.
 ///
 /// Stands behind the modifiers that say where the camera is.
 class CameraReactionModifier final : public CameraModifier {
@@ -81,6 +82,7 @@ private:
     void FeelLanding(const CharacterMotor& motor);
     void FeelStumble(const CharacterStumble& stumble);
     void FeelTrain(const CharacterMotor& motor);
+    float RiseOverTrain(bool isRunOver, float seconds);
 
     // Set in content.
     Engine::Ref<MainCharacterSystem> _mainCharacterSystem;
@@ -88,6 +90,7 @@ private:
     float _landingPush = 0.7f;    // downwards, as a part of the speed at which he lands
     float _stumblePush = 110.0f;  // forwards, units per second
     float _trainPush = 90.0f;     // away from an oncoming train
+    float _riseOverTrain = 40.0f;  // while it runs him over
     float _stiffness = 14.0f;     // of the spring that brings it back; per second
 
     float _currentLean = 0.0f;
@@ -95,6 +98,8 @@ private:
     float _fallSpeed = 0.0f;  // until he lands
     bool _wasStumbling = false;
     bool _wasBesideTrain = false;
+    float _rise = 0.0f;
+    float _secondsSinceRunOver = 0.0f;
     Engine::Vec3 _push;  // away from the usual place
     Engine::Vec3 _pushVelocity;
 };
