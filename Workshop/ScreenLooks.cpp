@@ -62,6 +62,7 @@ void ScreenElement::AddCounter(const Item& item) {
     AddText({"num", {"44", which == "Coins" ? "\"1,250\"" : "\"8\""}, false});
     _icon = which == "Coins" ? "icon_coins" : which == "Keys" ? "icon_keys" : "icon_hoverboard";
     _iconSize = 60;
+    Fields("TextLabel")->Set("wraps", false);  // a million and more get smaller
     const Dict value = Fields("IntValueWidget");
     value->Set("_currencyVariable", which);
     value->Set("_currencyValueText", _path);

@@ -31,6 +31,7 @@ void GetSingleRewardSlice::PrepareHide() {
 void GetSingleRewardSlice::SetData(const std::shared_ptr<RewardSliceStateInfo>& state) {
     _reward = state->RewardData;
     PrepareForShowingReward();
+    ShowEventCoins(_reward.GetCurrencyType() == Meta::CurrencyType::EventCoins);
     const bool isCity = _reward.Type == Meta::Data::RewardType::City;
     _cityRevealWidget->Object().SetActive(isCity);
     if (isCity)

@@ -2,6 +2,7 @@
 
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Routine.h"
+#include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Screens/Models/MenuBoard.h"
 #include "Screens/Rewards/UIItemVisualsSystem.h"
@@ -22,7 +23,12 @@ void RewardSlice::LockCounters(bool isLocked) {
 void RewardSlice::PrepareForShowingReward() {
     Engine::Destroy(_rewardInstance);
     LockCounters(true);
-    if (_eventCoinsMiniBar)
+}
+void RewardSlice::ShowEventCoins(bool areGiven) {
+    if (!_eventCoinsMiniBar)
+        return;
+    _eventCoinsMiniBar->Object().SetActive(areGiven);
+    if (areGiven)
         _eventCoinsMiniBar->Init();
 }
 

@@ -8,6 +8,10 @@
 #include "GameData/Records/Products.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Screens/Models/ContentRenderImages.h"
+#include "Screens/StateInfos.h"
+#include "UI/Navigation/NavigationManager.h"
+#include "UI/Navigation/UIManager.h"
+#include "UI/Navigation/ViewConfig.h"
 
 namespace QARVO::Dunrail {
 
@@ -54,13 +58,23 @@ void ZentrikShopWidget::RefreshWidget() {
     _characterRenderImage->ShowCharacter(character.Character, character.Outfit, OutfitVisualMode::Menu, true);
 }
 void ZentrikShopWidget::CleanupElement() { _characterRenderImage->Cleanup(); }
+void ZentrikShopWidget::Look() {
+    auto state = std::make_shared<CharactersPanelStateInfo>();
+    state->AutoSelectCharacter = CharacterID();
+    auto context = std::make_shared<NavigationContext>(_charactersView);
+    context->Set(std::move(state));
+    UIManager::Instance()->NavigationManager().NavigateTo(std::move(context));
+}
 
 void Describe(Engine::TypeBuilder<CharacterShopWidget>& type) {
     type.Base<ProductShopWidget>().Field("_characterRenderImage",
                                          &CharacterShopWidget::_characterRenderImage);
 }
 void Describe(Engine::TypeBuilder<ZentrikShopWidget>& type) {
-    type.Base<ShopWidget>().Field("_characterRenderImage", &ZentrikShopWidget::_characterRenderImage);
+    type.Base<ShopWidget>()
+        .Field("_characterRenderImage", &ZentrikShopWidget::_characterRenderImage)
+        .Field("_charactersView", &ZentrikShopWidget::_charactersView)
+        .Operation("Look", &ZentrikShopWidget::Look);
 }
 static const Engine::Described<CharacterShopWidget> characterShopWidget;
 static const Engine::Described<ZentrikShopWidget> zentrikShopWidget;

@@ -33,12 +33,15 @@ public:
     void SetRenderElements(const ShopRenderElements& elements) override;
     void RefreshWidget() override;
     void CleanupElement() override;
+    void Look();  // for its button: opens the characters where he stands
 
 private:
     friend void Describe(Engine::TypeBuilder<ZentrikShopWidget>& type);
     static Meta::CharacterOutfitIdentifier CharacterID();
 
-    Engine::Ref<CharacterRenderImage> _characterRenderImage;  // set in content
+    // Set in content.
+    Engine::Ref<CharacterRenderImage> _characterRenderImage;
+    Engine::Ref<ViewConfig> _charactersView;
 };
 
 }  // namespace QARVO::Dunrail
