@@ -116,13 +116,11 @@ Promotion* ShopManager::GetActivePromotionByDisplayType(Data::DisplayInfoType di
     Promotion* best = nullptr;
     int highest = 0;
     for (Promotion* promotion : AllPromotions()) {
-        Data::PromotionData* const data =
-            promotion->PromotionData ? promotion->PromotionData : GetPromotionData(promotion->ID);
-        if (!data || data->Priority < highest || !IsOn(*promotion) || !data->GetDisplayOfType(displayType) ||
-            ArePromotionProductsOwned(*data))
+        if (!IsValidPromotion(promotion, displayType) || promotion->PromotionData->Priority < highest ||
+            ArePromotionProductsOwned(*promotion->PromotionData))
             continue;
         best = promotion;
-        highest = data->Priority;
+        highest = promotion->PromotionData->Priority;
     }
     return best;
 }

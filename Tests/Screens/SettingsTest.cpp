@@ -135,6 +135,8 @@ TEST_F(SettingsScreen, TheReportTellsWhatHelpersAsk) {
                              "\t\tCharacters\n\t\t\tSelected: torvin", "\t\t\t\tOwned Upgrades: 0\n\t\t\t\tNo Upgrades Information\n",
                              "\tWallet\n\t\tCoins::", "\tSeason Hunt\n\t\tTimeSlot: "})
         EXPECT_NE(report.find(line), std::string::npos) << line << "\nis missing in\n" << report;
+    game.Tap("Rows/Version");
+    EXPECT_TRUE(game.Text("Version/State").ends_with(" (Local)")) << game.Text("Version/State");
 }
 
 }  // namespace QARVO::Dunrail
