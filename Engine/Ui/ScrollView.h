@@ -33,6 +33,7 @@ public:
     Vec2 NormalizedPosition() const;
     void SetNormalizedPosition(Vec2 position);
     Vec2 Velocity() const { return _velocity; }  // units per second
+    bool IsHeld() const { return _pointer.has_value(); }  // by a finger, which may have begun on a button inside
 
     void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;

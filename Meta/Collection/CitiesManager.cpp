@@ -80,6 +80,21 @@ std::string CitiesManager::GetFeaturedOrDefault() const {
     const City city = GetCurrentFallbackCity();
     return city ? city->ID() : std::string();
 }
+std::optional<Engine::TimeSpan> CitiesManager::TimeUntilFeatured(const std::string& cityId) const {
+    std::vector<Engine::DateTime> taken;  // by cities that come first when both have their turn
+    if (CityRecords())
+        for (const Data::FeatureCityData& each : CityRecords()->FeaturedCityData) {
+            const auto next = AppManagers::Scheduler().GetNextOccurrence(each.TimeSlot, true, ProfileManager::Current());
+            if (each.FeaturedCityID != cityId) {
+                taken.push_back(next.StartTime);
+                continue;
+            }
+            const Engine::TimeSpan left = next.StartTime - AppCore::ClientTime();
+            const bool isIts = std::ranges::find(taken, next.StartTime) == taken.end();
+            return isIts && left > Engine::TimeSpan() ? std::optional(left) : std::nullopt;
+        }
+    return std::nullopt;
+}
 bool CitiesManager::ShouldShowNewFeaturedCityPopup() const {
     return _featuredCity && CurrentSelectedCity() == _featuredCity &&
            ProfileManager::Current()->Cities.LastFeaturedCityShownId != _featuredCity->ID();

@@ -8,6 +8,7 @@
 #include "Profile/Models/CityInventoryModel.h"
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 namespace QARVO::Dunrail::Meta {
@@ -54,6 +55,7 @@ public:
     City FallbackBundledCity() const;  // that everybody owns
     City GetCurrentFallbackCity() const { return _featuredCity ? _featuredCity : FallbackBundledCity(); }
     std::string GetFeaturedOrDefault() const;  // its id
+    std::optional<Engine::TimeSpan> TimeUntilFeatured(const std::string& cityId) const;  // none when it isn't known
     bool ShouldShowNewFeaturedCityPopup() const;
     void FlagFeaturedCityPopupAsShown();
     CharacterOutfitIdentifier GetWelcomePopupCharacterId() const;  // whom the season gives in the end

@@ -53,7 +53,7 @@ void Describe(Engine::TypeBuilder<RateDunrailGlidorsSlice>& type) {
         .Operation("LaterButtonClicked", &Self::LaterButtonClicked);
 }
 static void Describe(Engine::TypeBuilder<UpdateAppViewInfo>& type) {
-    type.Field("ShowCloseButton", &UpdateAppViewInfo::ShowCloseButton);
+    type.Base<StateInfo>().Field("ShowCloseButton", &UpdateAppViewInfo::ShowCloseButton);
 }
 void Describe(Engine::TypeBuilder<UpdateTheAppSlice>& type) {
     type.Base<Slice>()

@@ -3,13 +3,16 @@
 #include "Ads/AdPlacementsManager.h"
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
+#include "App/Texts/LocalizationManager.h"
 #include "App/Texts/LocalizedLabels.h"
 #include "Engine/Content/MayBeNone.h"
+#include "Engine/Platform/Format.h"
 #include "Engine/Rendering/Camera.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/RectTransform.h"
+#include "Engine/Ui/TextLabel.h"
 #include "GameData/Records/Products.h"
 #include "Meta/Collection/CitiesManager.h"
 #include "Presentation/Effects/AnimationCurveTweens.h"
@@ -182,7 +185,19 @@ void CityInteractionPopup::RefreshFeedbackAndInteractions(bool useAnimations) {
     if (state == CityUIState::Locked)
         ShowWaysToOwnIt();
 }
+void CityInteractionPopup::ShowOpening() {
+    const auto left = AppManagers::Cities().TimeUntilFeatured(_currentFocusedCityMarker->CityId());
+    _openingLabel->Object().SetActive(left.has_value());
+    if (!left)
+        return;
+    const int days = left->DaysPart() + 1;
+    auto& texts = AppManagers::Localization();
+    _openingLabel->SetText(texts.FormatString(
+        "ui.map.freeIn", Engine::Format("{0} {1}", days, texts.GetPluralForm("ui.time.dayPlural", days))));
+}
 void CityInteractionPopup::ShowWaysToOwnIt() {
+    if (_openingLabel)
+        ShowOpening();
     if (_huntProgressWidget)
         _huntProgressWidget->ShowSeasonHuntProgress();
     const Meta::Data::CityData& city = *FocusedCity()->MapCityData;
@@ -319,6 +334,7 @@ void Describe(Engine::TypeBuilder<CityInteractionPopup>& type) {
         .Field("_purchaseButton", &Self::_purchaseButton, mayBeNone)
         .Field("_purchaseButtonPriceDisplay", &Self::_purchaseButtonPriceDisplay, mayBeNone)
         .Field("_purchaseFlow", &Self::_purchaseFlow, mayBeNone)
+        .Field("_openingLabel", &Self::_openingLabel, mayBeNone)
         .Field("_availableCityButtons", &Self::_availableCityButtons)
         .Field("_lockedCityButton", &Self::_lockedCityButton, mayBeNone)
         .Field("_selectedCityButton", &Self::_selectedCityButton, mayBeNone)

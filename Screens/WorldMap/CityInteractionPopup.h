@@ -10,6 +10,7 @@
 namespace Engine {
 class Camera;
 class RectTransform;
+class TextLabel;
 }
 
 namespace QARVO::Dunrail {
@@ -64,6 +65,7 @@ private:
     void ShowState(CityUIState state);
     void ChangeState(CityUIState state);
     void ShowWaysToOwnIt();
+    void ShowOpening();
     void Buy();
     void OpenInformation();
     void HandleAdWatched();
@@ -87,6 +89,7 @@ private:
     Engine::Ref<QARVOButton> _purchaseButton;
     Engine::Ref<PriceDisplay> _purchaseButtonPriceDisplay;
     Engine::Ref<PurchaseFlowController> _purchaseFlow;
+    Engine::Ref<Engine::TextLabel> _openingLabel;  // when everybody may run there for a while
     std::vector<Engine::Ref<QARVOButton>> _availableCityButtons;
     Engine::Ref<QARVOButton> _lockedCityButton;
     Engine::Ref<QARVOButton> _selectedCityButton;

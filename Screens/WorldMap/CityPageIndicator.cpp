@@ -21,6 +21,7 @@ void CityIconWidget::Cleanup() { _imageLoader->Clean(); }
 std::string CityIconWidget::GetLocalizedCityName() const { return LocalizationHelper::GetCityName(_cityId); }
 
 void CityPageIndicator::SetCity(const std::string& cityId) {
+    SetName(cityId);
     _cityIconWidget->SetCity(cityId);
     const auto selected = Meta::AppManagers::Cities().CurrentSelectedCity();
     if (_selectedCityIndicator)

@@ -68,6 +68,7 @@ CityPanelCarousel::Page CityPanelCarousel::AddPage(int index) {
     if (!_allowCycling && (index < 0 || index >= static_cast<int>(_cityMarkers.size())))
         return _uiElementSpawner->Spawn(*_emptyPanel);
     const auto city = _uiElementSpawner->Spawn(*_panel);
+    city->SetName(GetMarker(index)->CityId());
     city->Initialize(_exitFlowHelper);
     city->Show(GetMarker(index));
     city->OnClosed.Add({this, [this] { OnClosed.Raise(); }});
@@ -87,6 +88,10 @@ void CityPanelCarousel::FollowSwipe() {
 bool CityPanelCarousel::CanMove(int direction) const {
     const int next = _currentPage + direction;
     return _allowCycling || (next >= 0 && next < static_cast<int>(_cityMarkers.size()));
+}
+void CityPanelCarousel::OnUpdate() {
+    if (std::exchange(_isHeld, _scrollRect->IsHeld()) && !_isHeld)
+        OnClickRelease();
 }
 void CityPanelCarousel::OnClickRelease() {
     if (_isSnapping || _currentPage == -1)
@@ -175,8 +180,7 @@ void Describe(Engine::TypeBuilder<CityPanelCarousel>& type) {
         .Field("_switchPageThreshold", &Self::_switchPageThreshold)
         .Field("_snapDuration", &Self::_snapDuration)
         .Field("_snapCurve", &Self::_snapCurve)
-        .Field("_allowCycling", &Self::_allowCycling)
-        .Operation("OnClickRelease", &Self::OnClickRelease);
+        .Field("_allowCycling", &Self::_allowCycling);
 }
 static const Engine::Described<CityPanelCarousel> cityPanelCarouselDescription;
 

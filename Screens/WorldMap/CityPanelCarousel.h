@@ -38,6 +38,9 @@ public:
     int CycleIndex(int index) const;
     const Marker& GetMarker(int index) const;
 
+protected:
+    void OnUpdate() override;
+
 private:
     friend void Describe(Engine::TypeBuilder<CityPanelCarousel>& type);
     using Page = Engine::Ref<Engine::RectTransform>;
@@ -67,6 +70,7 @@ private:
     int _currentPagePosition = -1;  // among the living pages
     int _currentPage = -1;          // among the cities; -1: hidden
     bool _isSnapping = false;
+    bool _isHeld = false;
     Engine::RoutineHandle _snap;
     std::vector<Engine::Tween> _tweens;
     Engine::Ref<MapExitFlowHelper> _exitFlowHelper;

@@ -77,7 +77,7 @@ TEST_F(HomePopups, TellAnOldVersionOfTheNewOneEveryEightHours) {
     manifest->Lifecycle = Tolvar::ManifestLifecycle::deprecated;
     TolvarHelperAsync::Instance().Manifest = manifest;
     EXPECT_EQ(ComeFromARun(), "612_Update");
-    game.Tap("Update/Panel/Close");
+    game.Tap("Update/Panel/Later");
     game.Run(0.2f);
     EXPECT_EQ(game.View(), "100_Home");
     for (const auto& [hours, view] : {std::pair{7.9, "100_Home"}, {8.0, "612_Update"}}) {

@@ -47,18 +47,18 @@ protected:
 TEST_F(WorldMap, SellsACityAndLeadsThere) {
     game.Tap("lisbon/Pin");
     game.Run(2.0f);
-    EXPECT_EQ(game.Text("Card/Name"), "Lisbon");
+    EXPECT_EQ(game.Text("lisbon/Card/Name"), "Lisbon");
     EXPECT_FALSE(game.Find("Map/Back"));
     Profile().Wallet.SetCurrency(Meta::CurrencyType::Coins, Cities().GetCity("lisbon")->MapCityData->UnlockProduct->Cost.Value);
 
-    game.Tap("Locked/Buy");
+    game.Tap("lisbon/Card/Locked/Buy");
     game.Run(0.5f);
     EXPECT_TRUE(Cities().GetCity("lisbon")->IsPermanentlyOwned());
     EXPECT_EQ(game.Text("City/Words/Mine"), "1/5");
     game.Run(5.0f);
     EXPECT_EQ(game.Text("City/Words/Mine"), "2/5") << "it counts the new one";
     game.Tap("Reward/Ok");
-    game.Tap("Yours/Go");
+    game.Tap("lisbon/Card/Yours/Go");
     EXPECT_EQ(game.View(), "301_CityLoading");
     EXPECT_FALSE(Globe());
     Until("100_Home");
@@ -70,9 +70,9 @@ TEST_F(WorldMap, SellsACityAndLeadsThere) {
 /// A visit is short, so the run begins at once. When it is over, the way out of the map leads to another city.
 TEST_F(WorldMap, VisitsACityForAWhile) {
     Cities().SetCityTemporarilyOwned(Cities().GetCity("kyoto"));
-    game.Tap("kyoto/Pin");
+    game.Tap("Dots/kyoto");  // it lies behind the globe
     game.Run(2.0f);
-    game.Tap("Guest/Go");
+    game.Tap("kyoto/Card/Guest/Go");
     game.Until("Playing", 10.0f);
     EXPECT_EQ(Theme(), "kyoto");
 }
@@ -134,7 +134,7 @@ TEST_F(WorldMap, BringsEachCityToTheMiddle) {
     map.SwitchToCityMode("nairobi");
     game.Run(2.0f);
     EXPECT_EQ(map.CurrentMode(), MapUIMode::City);
-    EXPECT_EQ(game.Text("Card/Name"), "Nairobi");
+    EXPECT_EQ(game.Text("nairobi/Card/Name"), "Nairobi");
     map.SwitchToWorldMode();
     game.Run(1.0f);
     EXPECT_EQ(map.CurrentMode(), MapUIMode::World);
@@ -168,18 +168,8 @@ TEST_F(WorldMap, FollowsFingers) {
     EXPECT_NE(turn(), released) << "it swings on";
 }
 
-/// The map whose cities stand in a list and on pages.
 class WorldMapPages : public WorldMap {
 protected:
-    WorldMapPages() {
-        Cities().SetCityTemporarilyOwned(Cities().GetCity("valparaiso"));
-        auto state = std::make_shared<WorldMapStateInfo>();
-        state->GlobeController = Globe();
-        auto context = std::make_shared<NavigationContext>(game.FindData<ViewConfig>("305_WorldMapPages"));
-        context->Set(std::move(state));
-        game.Navigation().NavigateWhenReady(std::move(context));
-        game.Run(1.0f);
-    }
     void Swipe(float way) {  // in parts of the screen's width
         const Engine::Vec2 size = Engine::Screen::Size(), from{size.x * 0.5f, size.y * 0.3f};
         Finger(0, Engine::TouchPhase::Began, from);
@@ -207,10 +197,13 @@ TEST_F(WorldMapPages, LeafThroughTheCities) {
     EXPECT_EQ(Page(), "nairobi");
     Swipe(0.4f);
     EXPECT_EQ(Page(), "lisbon");
-    EXPECT_EQ(game.Text("Card/Name"), "Nairobi") << "its neighbour, the last of three pages";
+    EXPECT_EQ(game.Text("nairobi/Card/Name"), "Nairobi") << "its neighbour, the last of three pages";
 }
 
 TEST_F(WorldMapPages, ListWhatIsOpenFirst) {
+    game.Back();
+    Cities().SetCityTemporarilyOwned(Cities().GetCity("valparaiso"));
+    Open();
     Engine::FindInScenes<CityList>()->SetShownState(true, true);
     game.Run(0.1f);  // until its rows stand where they belong
     const Engine::Transform& rows = *game.Find("Rows/valparaiso")->GetTransform().Parent();

@@ -17,7 +17,7 @@ TEST(ForcedUpdate, StopsTheStartOfAVersionThatWasGivenUp) {
         EXPECT_EQ(check.IsDone(), !isGivenUp);
         EXPECT_EQ(game.View() == "613_ForcedUpdate", isGivenUp);
     }
-    EXPECT_FALSE(game.Find("Update/Close")) << "there is no way around it";
+    EXPECT_FALSE(game.Find("Panel/Later")) << "there is no way around it";
     game.Back();
     EXPECT_EQ(game.View(), "613_ForcedUpdate");
 }
