@@ -44,15 +44,20 @@ Rect OnScreen(const Engine::RectTransform& rectangle, const Engine::Camera& came
     return {pixels(corners[0]), pixels(corners[2])};
 }
 
-/// Neither faded out nor scrolled away.
-bool IsSeen(const Engine::Component& component, Vec2 middle, const Engine::Camera& camera) {
+/// What is left of its area once lists have cut it off; nothing of what is faded out or scrolled away.
+Rect SeenPart(const Engine::Component& component, Rect area, const Engine::Camera& camera) {
     for (const auto& group : component.Object().FindAll<Engine::CanvasGroup>(Engine::Scope::SelfAndParents))
         if (group->Alpha() <= 0.0f)
-            return false;
-    for (const auto& mask : component.Object().FindAll<Engine::RectMask>(Engine::Scope::Parents))
-        if (!OnScreen(*mask->GetTransform().Rectangle(), camera).Contains(middle))
-            return false;
-    return true;
+            return {};
+    const Vec2 middle = area.Center();
+    for (const auto& mask : component.Object().FindAll<Engine::RectMask>(Engine::Scope::Parents)) {
+        const Rect window = OnScreen(*mask->GetTransform().Rectangle(), camera);
+        if (!window.Contains(middle))
+            return {};
+        area.min = {std::max(area.min.x, window.min.x), std::max(area.min.y, window.min.y)};
+        area.max = {std::min(area.max.x, window.max.x), std::min(area.max.y, window.max.y)};
+    }
+    return area;
 }
 
 /// Whether a finger can meet it at all: some buttons are for keys alone.
@@ -74,9 +79,11 @@ std::string FaultOf(const Engine::TextLabel& label) {
 std::string FaultOf(const Clickable& button, const Rect& area) {
     const Vec2 size = button.GetTransform().Rectangle()->OwnRect().Size();
     if (size.x < SmallestButton - 0.5f || size.y < SmallestButton - 0.5f)
-        return Engine::Format("it is only {0} x {1} units large", Engine::NearestInt(size.x), Engine::NearestInt(size.y));
+        return Engine::Format("it is only {0} x {1} units large", Engine::NearestInt(size.x),
+                              Engine::NearestInt(size.y));
     const Rect screen{{}, Engine::Screen::Size()}, safe = Engine::Screen::SafeArea();
-    const bool isWide = area.Size().x >= screen.Size().x - 1.0f, isHigh = area.Size().y >= screen.Size().y - 1.0f;
+    const bool isWide = area.Size().x >= screen.Size().x - 1.0f,
+               isHigh = area.Size().y >= screen.Size().y - 1.0f;
     if (isWide && isHigh)
         return "";  // the others lie on it
     const Vec2 nearly{1.0f, 1.0f};
@@ -99,11 +106,14 @@ std::vector<std::string> FindFaultsOfView() {
             continue;
         const auto look = [&](const auto& parts, const auto& faultOf) {
             for (const auto& part : parts) {
-                const auto canvas = part->IsOn() ? Engine::CanvasAbove(part->GetTransform()) : Engine::Ref<Engine::Canvas>();
+                const auto canvas =
+                    part->IsOn() ? Engine::CanvasAbove(part->GetTransform()) : Engine::Ref<Engine::Canvas>();
                 if (!canvas || !canvas->ViewCamera() || !part->GetTransform().Rectangle())
                     continue;
-                const Rect area = OnScreen(*part->GetTransform().Rectangle(), *canvas->ViewCamera());
-                if (area.Size().x < 1.0f || !IsSeen(*part, area.Center(), *canvas->ViewCamera()))
+                const Engine::Camera& camera = *canvas->ViewCamera();
+                const Rect area =
+                    SeenPart(*part, OnScreen(*part->GetTransform().Rectangle(), camera), camera);
+                if (area.Size().x < 1.0f)
                     continue;
                 if (const std::string fault = faultOf(*part, area); !fault.empty())
                     faults.push_back(PathOf(*part) + ": " + fault);
@@ -111,9 +121,10 @@ std::vector<std::string> FindFaultsOfView() {
         };
         look(slice->Object().FindAll<Engine::TextLabel>(Engine::Scope::ActiveTree),
              [](const Engine::TextLabel& label, const Rect&) { return FaultOf(label); });
-        look(slice->Object().FindAll<Clickable>(Engine::Scope::ActiveTree), [](const Clickable& button, const Rect& area) {
-            return TakesHits(button.Object()) ? FaultOf(button, area) : "";
-        });
+        look(slice->Object().FindAll<Clickable>(Engine::Scope::ActiveTree),
+             [](const Clickable& button, const Rect& area) {
+                 return TakesHits(button.Object()) ? FaultOf(button, area) : "";
+             });
     }
     return faults;
 }

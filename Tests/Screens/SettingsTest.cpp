@@ -6,6 +6,7 @@
 #include "Engine/Platform/LocalNotifications.h"
 #include "Engine/Platform/SystemServices.h"
 #include "Engine/Ui/ScrollView.h"
+#include "GameData/GameDataManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Settings/ChangeLanguageSlice.h"
 #include "Screens/Settings/CustomerSupportUserInfo.h"
@@ -136,7 +137,7 @@ TEST_F(SettingsScreen, TheReportTellsWhatHelpersAsk) {
                              "\tWallet\n\t\tCoins::", "\tSeason Hunt\n\t\tTimeSlot: "})
         EXPECT_NE(report.find(line), std::string::npos) << line << "\nis missing in\n" << report;
     game.Tap("Rows/Version");
-    EXPECT_TRUE(game.Text("Version/State").ends_with(" (Local)")) << game.Text("Version/State");
+    EXPECT_TRUE(game.Text("Version/State").starts_with(Meta::GameDataManager::Instance().GamedataHash() + " ("));
 }
 
 }  // namespace QARVO::Dunrail
