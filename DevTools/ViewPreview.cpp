@@ -3,6 +3,8 @@
 #include "App/AppCore.h"
 #include "App/AppManagers.h"
 #include "App/Start/SceneManager.h"
+#include "App/Texts/LocalizationHelper.h"
+#include "App/Texts/LocalizationManager.h"
 #include "Engine/Content/ContentStore.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Input/Input.h"
@@ -18,12 +20,14 @@
 #include "GameData/Records/RewardedPopups.h"
 #include "GameData/Records/Scheduler.h"
 #include "Meta/Economy/RewardsManager.h"
+#include "Meta/LiveOps/MailBoxManager.h"
 #include "Meta/LiveOps/PromotionsHelper.h"
 #include "Meta/LiveOps/SchedulerManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "Screens/Ads/RewardedPopupsHelper.h"
 #include "Screens/Looks/GrowingScreen.h"
+#include "Screens/Settings/ChangeLanguageSlice.h"
 #include "Screens/Shop/NotEnoughCurrencySystem.h"
 #include "Screens/Shop/PromotionStateInfos.h"
 #include "Screens/StateInfos.h"
@@ -122,6 +126,14 @@ static std::shared_ptr<NavigationContext> WithSample(const Engine::Ref<ViewConfi
     if (const auto* const boxes = Meta::GameDataManager::Instance().LootBoxes())
         box->LootBoxData = boxes->GetLootBoxData("mystery_box");
     context->Set(box);
+    const auto question = std::make_shared<ChangeLanguagePopupStateInfo>();
+    question->DialogWindowType = UIDialogWindowType::Choice;
+    question->HeaderText = LocalizationHelper::GetString(ChangeLanguageSlice::ChangeHeaderKey);
+    question->ContentText = LocalizationHelper::GetString(ChangeLanguageSlice::ChangeContentKey);
+    question->PositiveButtonText = UIDialogWindowHelper::DefaultOKText();
+    question->NegativeButtonText = UIDialogWindowHelper::DefaultCancelText();
+    question->language = &Meta::AppManagers::Localization().CurrentCulture();
+    context->Set(question);
     const auto library = Engine::World::Current().FindData<ViewConfigLibrary>();
     AddOffers(*context, *library, view);
     if (const auto globe = Engine::FindInScenes<MapSceneController>()) {
@@ -162,6 +174,11 @@ void ViewPreview::Begin(NavigationManager& navigation) {
     if (!library || !navigation.HasCurrentView() ||
         navigation.CurrentView()->Occlusion() == ViewOcclusion::FullScreen)  // the loading screen
         return;
+    if (Meta::MailBoxManager& letters = Meta::AppManagers::MailBox(); letters.Mailbox.empty() && _framesForLetters < 120) {
+        if (_framesForLetters++ == 0)
+            Engine::Detach(letters.FetchMail({}));
+        return;
+    }
     Engine::TextLabel::ShowSamples();
     GrowingScreen::ShowAsAfter(16);
     PretendARun();

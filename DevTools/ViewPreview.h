@@ -39,6 +39,7 @@ private:
     std::size_t _home = 0;  // how deep the home screen lies in the history
     std::string _scene;     // beside the game's own
     bool _isOpen = false;
+    int _framesForLetters = 0;  // that it has waited for the player's mail
     float _secondsShown = 0.0f;
 };
 

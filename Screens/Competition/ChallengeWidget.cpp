@@ -129,13 +129,19 @@ void DailyChallengeTierWidget::SetTooltipStatus(bool isShown) {
 void DailyChallengeTierWidget::ShowPlayers(const Players& players) {
     ClearPlayers();
     const float height = GetTransform().Rectangle()->OwnRect().Size().y;
-    for (const auto& player : players) {
+    // Else heads hide each other. All stay on their rung.
+    const float apart = std::min(40.0f, height / static_cast<float>(players.size() + 1));
+    float lowest = 0.0f;
+    Players ordered = players;
+    std::ranges::stable_sort(ordered, {}, [](const auto& player) { return player->Score; });
+    for (const auto& player : ordered) {
         ChallengePlayerWidget& marker =
             Engine::Copy(player->IsMe ? *_me : *_player, _playerIndicatorRoot.Get());
         marker.BuildWidget(player);
-        marker.GetTransform().SetLocalPosition(
-            {0.0f, height * _band.GetRelativeYPosition(static_cast<float>(player->Score)), 0.0f});
-        PlayerIndicators.push_back(Engine::Ref(&marker.Object()));
+        const float place = std::max(height * _band.GetRelativeYPosition(static_cast<float>(player->Score)), lowest);
+        lowest = std::min(place + apart, height);
+        marker.GetTransform().SetLocalPosition({0.0f, place, 0.0f});
+        PlayerIndicators.insert(PlayerIndicators.begin(), Engine::Ref(&marker.Object()));  // lower ones lie in front
     }
 }
 void DailyChallengeTierWidget::ClearPlayers() {

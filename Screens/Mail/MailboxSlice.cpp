@@ -71,7 +71,7 @@ bool MailboxSlice::OpenMail() {
     const bool hasLink = _currentMail->HasLink();
     _openLinkButton->SetActive(hasLink);
     _closeButton->SetActive(hasLink);
-    _acceptButton->SetActive(!hasLink);
+    _acceptButton->SetActive(!hasLink && !_currentMail->HasAttachments());  // it would take them, too
     if (hasLink)
         _openLinkText->SetText(text(_currentMail->LinkLabel));
     return true;

@@ -59,13 +59,13 @@ TEST_F(Mailbox, GivesAndShowsTheGiftWithoutTheScreen) {
 
 TEST_F(Mailbox, LosesNoGiftAndGivesNoneTwice) {
     back.faults.Add("/v1.0/mail/claim", {.instead = Engine::HttpResponse{500}});
-    game.Tap("Buttons/Ok");
+    game.Tap("Buttons/Claim");
     game.Run(0.5f);
     EXPECT_EQ(Coins(), before);
     EXPECT_EQ(game.View(), "350_Mailbox") << "it stays until its gift can be taken";
 
     back.faults.Add("/v1.0/mail/read", {.instead = Engine::HttpResponse{500}});
-    game.Tap("Buttons/Ok");
+    game.Tap("Buttons/Claim");
     game.Run(0.5f);
     EXPECT_EQ(Coins(), before + 100);
     ASSERT_EQ(Letters().UnreadCount(), 1) << "nobody could tell the back end";
