@@ -140,8 +140,9 @@ void DailyChallengeTierWidget::ShowPlayers(const Players& players) {
         marker.BuildWidget(player);
         const float place = std::max(height * _band.GetRelativeYPosition(static_cast<float>(player->Score)), lowest);
         lowest = std::min(place + apart, height);
-        marker.GetTransform().SetLocalPosition({0.0f, place, 0.0f});
-        PlayerIndicators.insert(PlayerIndicators.begin(), Engine::Ref(&marker.Object()));  // lower ones lie in front
+        const float aside = PlayerIndicators.size() % 2 == 0 ? 0.0f : -88.0f;  // in two columns
+        marker.GetTransform().SetLocalPosition({aside, place, 0.0f});
+        PlayerIndicators.push_back(Engine::Ref(&marker.Object()));
     }
 }
 void DailyChallengeTierWidget::ClearPlayers() {
