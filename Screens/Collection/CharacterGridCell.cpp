@@ -105,9 +105,9 @@ void CharacterGridCell::SelectedCharacterRefresh(const std::string& character) {
     const bool isOwn = _character->ID() == character;
     SetHighlightState(isOwn);
     SelectedCharacterState(isOwn);
+    RefreshOwnedIndicator();  // of all: who was bought took money that others cost
     if (!isOwn)
         return;
-    RefreshOwnedIndicator();
     UpdateVisuals();
     if (ModelImage()) {
         CenterShadow();

@@ -1,14 +1,20 @@
 #include "Screens/Collection/SkinnableItemGridCell.h"
 
 #include "App/Notices/Breadcrumbs.h"
+#include "App/Texts/LocalizationHelper.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Rendering/Camera.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/Image.h"
+#include "GameData/Records/Products.h"
 #include "Meta/Collection/SkinnableItem.h"
+#include "Profile/ProfileManager.h"
+#include "Screens/Shop/PriceDisplay.h"
 #include "UI/Looks/RenderImage.h"
 
 namespace QARVO::Dunrail {
+
+static constexpr const char* SeasonKey = "ui.tabs.season";  // what isn't sold is won there
 
 void SkinnableItemGridCell::SetRenderElements(const Engine::Ref<Engine::Camera>& camera,
                                               const Engine::Ref<Engine::Transform>& modelRoot) {
@@ -52,7 +58,27 @@ void SkinnableItemGridCell::ShowFrame(bool isShown) {
     if (_selectedCellFrame)
         _selectedCellFrame->SetEnabled(isShown);
 }
-void SkinnableItemGridCell::RefreshOwnedIndicator() { _ownedIndicator->SetActive(Item()->IsOwned()); }
+void SkinnableItemGridCell::RefreshOwnedIndicator() {
+    _ownedIndicator->SetActive(Item()->IsOwned());
+    RefreshPrice();
+}
+void SkinnableItemGridCell::RefreshPrice() {
+    if (!_priceTag)
+        return;
+    const Meta::ISkinnableItem& item = *Item();
+    const Meta::ProfileModel* const profile = Meta::ProfileManager::Current();
+    _priceTag->SetActive(profile && !item.IsOwned());
+    if (!profile || item.IsOwned())
+        return;
+    const Meta::Data::ProductData* const product = item.GetProduct(item.GetSkinId(0));
+    _affordableIndicator->SetActive(product && profile->Wallet.CanAfford(product->Cost));
+    if (!product)
+        _price->ForcePriceText([] { return LocalizationHelper::GetString(SeasonKey); }, false);
+    else if (product->Cost.IsToken())
+        _price->SetTokenPrice(product->Cost, profile->Wallet.GetCurrency(product->Cost.CurrencyType), "{0}/{1}");
+    else
+        _price->SetPrice(product->Cost, true);
+}
 void SkinnableItemGridCell::ShowNotificationIcon() {
     _notificationNode->SetPath(NewsPath());
     UpdateNotifications();
@@ -73,7 +99,10 @@ void Describe(Engine::TypeBuilder<SkinnableItemGridCell>& type) {
         .Field("_notificationNode", &Self::_notificationNode)
         .Field("_multiplierWidget", &Self::_multiplierWidget, MayBeNone())
         .Field("_renderImage", &Self::_renderImage, MayBeNone())
-        .Field("_loadingIndicator", &Self::_loadingIndicator, MayBeNone());
+        .Field("_loadingIndicator", &Self::_loadingIndicator, MayBeNone())
+        .Field("_priceTag", &Self::_priceTag, MayBeNone())
+        .Field("_price", &Self::_price, MayBeNone())
+        .Field("_affordableIndicator", &Self::_affordableIndicator, MayBeNone());
 }
 static const Engine::Described<SkinnableItemGridCell> skinnableItemGridCell;
 

@@ -12,12 +12,14 @@ class Image;
 namespace QARVO::Dunrail {
 
 class BreadcrumbNotificationNode;
+class PriceDisplay;
 class RenderImage;
 namespace Meta {
 struct ISkinnableItem;
 }
 
-/// A card of a list, with a runner or a board as a model: whether the player owns it, and whether it is new to him.
+/// A card of a list, with a runner or a board as a model: whether the player owns it, what it costs otherwise, and
+/// whether it is new to him.
 class SkinnableItemGridCell : public UIRecycleScrollingElement {
 public:
     virtual std::shared_ptr<Meta::ISkinnableItem> Item() const = 0;  // none while the cell waits for one
@@ -26,6 +28,7 @@ public:
     /// Who draws the model, and where it stands meanwhile.
     void SetRenderElements(const Engine::Ref<Engine::Camera>& camera, const Engine::Ref<Engine::Transform>& modelRoot);
     void RefreshOwnedIndicator();
+    void RefreshPrice();
     void ShowNotificationIcon();
     void UpdateNotifications();
 
@@ -54,6 +57,9 @@ private:
     Engine::Ref<AddedMultiplierWidget> _multiplierWidget;  // may be none
     Engine::Ref<RenderImage> _renderImage;                 // may be none
     Engine::Ref<Engine::SceneObject> _loadingIndicator;    // may be none
+    Engine::Ref<Engine::SceneObject> _priceTag;            // may be none; else the next two are below it
+    Engine::Ref<PriceDisplay> _price;
+    Engine::Ref<Engine::SceneObject> _affordableIndicator;  // the player has that much now
 
     Engine::Ref<Engine::Transform> _gridModelsRoot;
     bool _isLoading = false;

@@ -67,7 +67,7 @@ TEST_F(Previewer, ABoardTakesThePlaceOfAMovement) {
     game.Run(0.5f);
 
     Choose(runners, "pim");
-    EXPECT_THAT(outfits->Options(), testing::ElementsAre("Select an outfit", "default"));
+    EXPECT_THAT(outfits->Options(), testing::ElementsAre("Select an outfit", "copper", "default"));
     boards->SetValue(0);
     EXPECT_THAT(upgrades->Options(), testing::ElementsAre("NO UPGRADES FOR SELECTED BOARD"));
 }

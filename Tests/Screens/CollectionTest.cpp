@@ -12,9 +12,10 @@ using Meta::AppManagers;
 using Meta::CurrencyType;
 
 struct CollectionGame : ScreenGame {
-    explicit CollectionGame(const char* view) {
+    explicit CollectionGame(const char* view, int coins = 0) {
         OpenMenu();
         Settle();
+        Meta::ProfileManager::Current()->Wallet.SetCurrency(CurrencyType::Coins, coins);
         FindData<ViewConfig>(view)->NavigateToHere(true);
         Settle();
         Run(1.0f);  // the models load
@@ -53,6 +54,19 @@ TEST(Collection, SellsARunnerAndLetsHimRun) {
     game.Tap("pim");
     game.Tap("pim");  // nobody runs as whom he doesn't have
     EXPECT_EQ(game.Runs(), "fennel.default");
+}
+
+TEST(Collection, CardsTellWhoCanBeHadNow) {
+    CollectionGame game("360_Characters", 40'000);
+    EXPECT_FALSE(game.Find("torvin/Cost"));
+    EXPECT_TRUE(game.Find("fennel/Cost/Now"));
+    EXPECT_TRUE(game.Find("oomi/Cost"));
+    EXPECT_FALSE(game.Find("oomi/Cost/Now"));
+
+    Meta::ProfileManager::Current()->Wallet.SetCurrency(CurrencyType::Coins, 0);
+    AppManagers::Characters().AddCharacter(Meta::CharacterOutfitIdentifier("fennel"), Meta::RewardOrigin::Default);
+    EXPECT_FALSE(game.Find("fennel/Cost"));
+    EXPECT_FALSE(game.Find("agda/Cost/Now")) << "the money is spent";
 }
 
 TEST(Collection, ABoardThatIsBoughtOpensItsUpgrades) {
