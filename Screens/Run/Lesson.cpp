@@ -7,6 +7,7 @@
 #include "Engine/Types.h"
 #include "Engine/Ui/CanvasGroup.h"
 #include "Foundation/Events/EventChannel.h"
+#include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/Input/QarvoInput.h"
 
 namespace QARVO::Dunrail {
@@ -35,7 +36,8 @@ void Lesson::GiveWay() {
     Hide();
 }
 void Lesson::Show() {
-    if (!_once.empty() && Engine::Preferences::GetInt(_once) != 0)
+    if (!_once.empty() &&
+        (!Meta::ProfileManager::IsRunTutorialCompleted() || Engine::Preferences::GetInt(_once) != 0))
         return;
     if (!_once.empty())
         Engine::Preferences::SetInt(_once, 1);

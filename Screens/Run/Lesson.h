@@ -30,7 +30,9 @@ private:
     Engine::Ref<Common::EventChannel> _event;
     GestureInputType _gesture = GestureInputType::None;  // None: it is no lesson in moving
     float _seconds = 2.0f;
-    std::string _once;  // the preference that keeps it from coming again; empty: it comes each time
+    // The preference that keeps it from coming again; empty: it comes each time. What is said only once waits until
+    // the first lessons are over, in which no hit ends a run.
+    std::string _once;
 
     float _left = 0.0f;  // seconds
     Engine::Subscription _hearing, _moves;

@@ -34,4 +34,14 @@ TEST(Tutorial, TakesALessonAwayOnceItsMoveWasMade) {
     }
 }
 
+TEST(Tutorial, WarnsOfASecondHitOnlyWhenItEndsTheRun) {
+    for (const auto& [player, alpha] : {std::pair(Game::Player::Newcomer, 0.0f), {Game::Player::Experienced, 1.0f}}) {
+        ScreenGame game(player);
+        game.StartRun();
+        game.Settle();
+        game.FindData<Common::EventChannel>("PlayerStumbled")->Raise();
+        EXPECT_EQ(game.Find("Careful")->Find<Engine::CanvasGroup>()->Alpha(), alpha);
+    }
+}
+
 }  // namespace QARVO::Dunrail
