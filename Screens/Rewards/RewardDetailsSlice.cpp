@@ -106,7 +106,7 @@ void RewardDetailsSlice::ShowCurrency(const Meta::Data::RewardItemData& reward) 
         return Write(LocalizationHelper::GetCityName(AppManagers::Cities().GetFeaturedOrDefault()),
                      AppManagers::Localization().FormatString("ui.eventCoins.amountEventCoins",
                                                               LocalizationHelper::ToFormattedNumber(reward.Value)),
-                     "");
+                     LocalizationHelper::GetString("ui.eventCoins.aboutEventCoins_02"));
     const bool isExplained = type == CurrencyType::Hoverboards || type == CurrencyType::HeadStarts ||
                              type == CurrencyType::ScoreBoosters;
     Write("", LocalizationHelper::GetCurrencyValue(reward),
