@@ -56,6 +56,17 @@ void SetParticleSpeed::OnUpdate() {
         _particleSystem->SetStartSpeed(*speed * _speedMultiplier);
 }
 
+void HeadwindEffect::OnCreated() {
+    _wind = Object().Find<Engine::ParticleSystem>();
+    _mainCharacterSystem = Common::SystemProvider::Instance().GetSystem<MainCharacterSystem>();
+}
+void HeadwindEffect::OnUpdate() {
+    const auto runner = _mainCharacterSystem ? _mainCharacterSystem->MainCharacter() : Engine::Ref<CharacterInfo>();
+    const bool isFast = runner && runner->Motor()->Velocity.z >= _fromSpeed;
+    if (isFast != _wind->IsPlaying())
+        isFast ? _wind->Play() : _wind->Stop();
+}
+
 void TrailSpeedController::OnUpdate() {
     const auto runnerSpeed = RunnerSpeed(_mainCharacterSystem);
     if (!runnerSpeed)
@@ -111,6 +122,9 @@ void Describe(Engine::TypeBuilder<SelfDestructEffect>& type) {
 void Describe(Engine::TypeBuilder<SetParticleSpeed>& type) {
     type.Base<Engine::Component>().Field("_speedMultiplier", &SetParticleSpeed::_speedMultiplier);
 }
+void Describe(Engine::TypeBuilder<HeadwindEffect>& type) {
+    type.Base<Engine::Component>().Field("_fromSpeed", &HeadwindEffect::_fromSpeed);
+}
 void Describe(Engine::TypeBuilder<TrailSpeedController>& type) {
     type.Base<Engine::Component>()
         .Field("_speedMultiplier", &TrailSpeedController::_speedMultiplier)
@@ -144,6 +158,7 @@ void Describe(Engine::TypeBuilder<FixedTransform>& type) {
 static const Engine::Described<RotationEffect> rotationEffect;
 static const Engine::Described<SelfDestructEffect> selfDestructEffect;
 static const Engine::Described<SetParticleSpeed> setParticleSpeed;
+static const Engine::Described<HeadwindEffect> headwindEffect;
 static const Engine::Described<TrailSpeedController> trailSpeedController;
 static const Engine::Described<TrailRendererController> trailRendererController;
 static const Engine::Described<SimpleParticleEffectsController> simpleParticleEffects;

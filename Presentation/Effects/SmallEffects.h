@@ -69,6 +69,19 @@ private:
     Engine::Ref<MainCharacterSystem> _mainCharacterSystem;
 };
 
+/// Lets the particles on its object blow while the runner is fast.
+class HeadwindEffect final : public Engine::Component {
+protected:
+    void OnCreated() override;
+    void OnUpdate() override;
+
+private:
+    friend void Describe(Engine::TypeBuilder<HeadwindEffect>& type);
+    float _fromSpeed = 160.0f;  // set in content
+    Engine::Ref<Engine::ParticleSystem> _wind;
+    Engine::Ref<MainCharacterSystem> _mainCharacterSystem;
+};
+
 enum class ParticleSpeedMode { StartSpeed = 0, SimulationSpeed = 1 };
 
 /// Lets a trail of particles keep up with the runner.

@@ -401,6 +401,19 @@ TEST(Bystanders, TurnToARunnerWhoComesNear) {
     EXPECT_FALSE(looksAtRunner());
 }
 
+TEST(Headwind, BlowsWhileTheRunnerIsFast) {
+    TestFigure figure;
+    figure.Provide(figure.FindData<MainCharacterSystem>("MainCharacter"));
+    Engine::SceneObject& object = Engine::CreateObject("Wind");
+    auto& wind = object.AddComponent<Engine::ParticleSystem>();
+    object.AddComponent<HeadwindEffect>();
+    for (const float speed : {100.0f, 170.0f, 0.0f}) {
+        figure.Motor->Velocity.z = speed;
+        figure.Step(0.0f);
+        EXPECT_EQ(wind.IsPlaying(), speed > 160.0f) << speed;
+    }
+}
+
 TEST(ThemeEffects, TravelWithTheRunnerOrOnlyAlongTheTrack) {
     TestFigure figure;
     const Ref<MainCharacterSystem> system = figure.FindData<MainCharacterSystem>("MainCharacter");
