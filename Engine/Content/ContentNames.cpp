@@ -171,14 +171,15 @@ const ContentNames::Wiring& ContentNames::WiringOf(const TypeInfo& type) {
 void ContentNames::BindFields(const TypeInfo& type, void* object) {
     const Wiring& wiring = WiringOf(type);
     for (const auto& [field, targets] : wiring.references) {
-        const ValueType& type = *field->type;
+        const ValueType& fieldType = *field->type;
         void* const value = field->In(object);
-        if (type.kind == Kind::Ref && type.isEmpty(value)) {
-            type.set(value, Value(Ref<EngineObject>(targets[0])));
-        } else if (type.kind == Kind::List && type.count(value) == 0) {
-            type.resize(value, static_cast<int>(targets.size()));
-            for (int i = 0; i < type.count(value); ++i)
-                type.element->set(type.at(value, i), Value(Ref<EngineObject>(targets[static_cast<std::size_t>(i)])));
+        if (fieldType.kind == Kind::Ref && fieldType.isEmpty(value)) {
+            fieldType.set(value, Value(Ref<EngineObject>(targets[0])));
+        } else if (fieldType.kind == Kind::List && fieldType.count(value) == 0) {
+            fieldType.resize(value, static_cast<int>(targets.size()));
+            int at = 0;
+            for (EngineObject* const target : targets)
+                fieldType.element->set(fieldType.at(value, at++), Value(Ref<EngineObject>(target)));
         }
     }
     for (const FieldInfo* record : wiring.records)
