@@ -3,6 +3,7 @@
 #include "App/Notices/Breadcrumbs.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "Engine/Content/MayBeNone.h"
+#include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "GameData/Records/Products.h"
 #include "Screens/Shop/PriceDisplay.h"

@@ -1,6 +1,7 @@
 #include "Screens/Collection/SkinnableItemPanel.h"
 
 #include "App/Notices/Breadcrumbs.h"
+#include "Engine/Rendering/Camera.h"
 #include "Engine/Types.h"
 #include "Meta/Collection/SkinnableItem.h"
 #include "Screens/Collection/SkinnableItemDetailsWidget.h"

@@ -2,6 +2,7 @@
 
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
+#include "Backend/Accounts/AuthManager.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Foundation/Events/EventChannel.h"

@@ -12,6 +12,7 @@
 #include "Engine/Types.h"
 #include "Engine/Ui/Image.h"
 #include "Engine/Ui/RectTransform.h"
+#include "Engine/Ui/Sprite.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Foundation/Math/ColorHelper.h"
 #include "Meta/Goals/Achievement.h"

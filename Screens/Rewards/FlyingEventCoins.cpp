@@ -3,6 +3,7 @@
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
+#include "Engine/Ui/Sprite.h"
 #include "GameData/Records/Hunts.h"
 #include "Screens/Season/EventCoins.h"
 #include "Screens/Season/PresentSeason.h"

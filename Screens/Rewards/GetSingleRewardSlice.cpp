@@ -3,6 +3,7 @@
 #include "Engine/Animation/Animator.h"
 #include "Engine/Routine.h"
 #include "Engine/Types.h"
+#include "Screens/Rewards/UIItemVisualsSystem.h"
 #include "Screens/WorldMap/CityRevealWidget.h"
 #include "UI/Navigation/UIManager.h"
 

@@ -4,6 +4,7 @@
 #include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/Image.h"
+#include "Engine/Ui/Sprite.h"
 
 #include <algorithm>
 

@@ -1,6 +1,7 @@
 #include "Screens/Season/SeasonHuntPanel.h"
 
 #include "App/AppCore.h"
+#include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizedLabels.h"
 #include "Engine/Content/MayBeNone.h"
@@ -9,6 +10,7 @@
 #include "Engine/Ui/Layout.h"
 #include "Engine/Ui/RectTransform.h"
 #include "Meta/Collection/CitiesManager.h"
+#include "Meta/Goals/SeasonHuntManager.h"
 #include "Screens/Rewards/RewardViewSystem.h"
 #include "Screens/Season/PresentSeason.h"
 #include "Screens/Season/SeasonHuntUnlockTierSequence.h"

@@ -1,5 +1,6 @@
 #include "Screens/Season/SeasonPopups.h"
 
+#include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizedLabels.h"
 #include "Engine/Content/MayBeNone.h"
@@ -7,6 +8,7 @@
 #include "Engine/Types.h"
 #include "Engine/Ui/Image.h"
 #include "Meta/Collection/CitiesManager.h"
+#include "Meta/Goals/SeasonHuntManager.h"
 #include "Screens/Rewards/UIItemVisualsSystem.h"
 #include "Screens/Season/PresentSeason.h"
 #include "Screens/Season/SeasonTokens.h"

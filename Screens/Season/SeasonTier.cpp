@@ -1,11 +1,13 @@
 #include "Screens/Season/SeasonTier.h"
 
+#include "App/AppManagers.h"
 #include "Components/Pools/SpawnPool.h"
 #include "Engine/Animation/ClipPlayer.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Rendering/Camera.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
+#include "Meta/Goals/SeasonHuntManager.h"
 #include "Screens/Season/PresentSeason.h"
 #include "UI/Controls/Buttons.h"
 

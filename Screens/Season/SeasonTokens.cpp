@@ -1,5 +1,6 @@
 #include "Screens/Season/SeasonTokens.h"
 
+#include "App/AppManagers.h"
 #include "Engine/Animation/ClipPlayer.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Platform/Format.h"
@@ -9,6 +10,7 @@
 #include "Engine/Ui/CanvasGroup.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Foundation/Text/StringBuilderExtensions.h"
+#include "Meta/Goals/SeasonHuntManager.h"
 #include "Screens/Season/PresentSeason.h"
 #include "UI/Looks/RenderImage.h"
 

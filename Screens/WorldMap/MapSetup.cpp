@@ -2,6 +2,7 @@
 
 #include "App/AppManagers.h"
 #include "Engine/Content/MayBeNone.h"
+#include "Engine/Transform.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/RectTransform.h"
 #include "Foundation/Events/EventChannel.h"

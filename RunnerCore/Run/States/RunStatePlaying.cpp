@@ -19,6 +19,7 @@
 #include "RunnerCore/Powers/JetpackCoinSpawner.h"
 #include "RunnerCore/Powers/PowerSystem.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
+#include "RunnerCore/Run/ReviveSystem.h"
 #include "RunnerCore/Track/Route/RouteGenerationSystem.h"
 #include "RunnerCore/Track/Spawning/SpawnController.h"
 
