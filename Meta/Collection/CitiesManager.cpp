@@ -8,6 +8,7 @@
 #include "Meta/Goals/SeasonHunt.h"
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "Meta/LiveOps/SchedulerManager.h"
+#include "Meta/LiveOps/TimeSlotRules.h"
 #include "Profile/ProfileManager.h"
 
 #include <algorithm>
@@ -80,20 +81,21 @@ std::string CitiesManager::GetFeaturedOrDefault() const {
     const City city = GetCurrentFallbackCity();
     return city ? city->ID() : std::string();
 }
-std::optional<Engine::TimeSpan> CitiesManager::TimeUntilFeatured(const std::string& cityId) const {
-    std::vector<Engine::DateTime> taken;  // by cities that come first when both have their turn
+const Data::FeatureCityData* CitiesManager::FeaturedAt(Engine::DateTime time) const {
     if (CityRecords())
         for (const Data::FeatureCityData& each : CityRecords()->FeaturedCityData) {
-            const auto next = AppManagers::Scheduler().GetNextOccurrence(each.TimeSlot, true, ProfileManager::Current());
-            if (each.FeaturedCityID != cityId) {
-                taken.push_back(next.StartTime);
-                continue;
-            }
-            const Engine::TimeSpan left = next.StartTime - AppCore::ClientTime();
-            const bool isIts = std::ranges::find(taken, next.StartTime) == taken.end();
-            return isIts && left > Engine::TimeSpan() ? std::optional(left) : std::nullopt;
+            const Engine::DateTime first = each.TimeSlot ? AppManagers::Scheduler().GetActualStartTime(*each.TimeSlot, ProfileManager::Current()) : time;
+            if (each.TimeSlot && TimeSlotRules::Status(*each.TimeSlot, first, time).Happening)
+                return &each;
         }
-    return std::nullopt;
+    return nullptr;
+}
+int CitiesManager::DaysUntilFeatured(const std::string& cityId) const {
+    constexpr int farthest = 60;  // each has its turn by then
+    for (int days = 1; days <= farthest; ++days)
+        if (const auto* const featured = FeaturedAt(AppCore::ClientTime().Date().AddDays(days)); featured && featured->FeaturedCityID == cityId)
+            return days;
+    return 0;
 }
 bool CitiesManager::ShouldShowNewFeaturedCityPopup() const {
     return _featuredCity && CurrentSelectedCity() == _featuredCity &&
@@ -139,12 +141,7 @@ Engine::TimeSpan CitiesManager::TemporaryOwnedDuration() const {
 }
 
 void CitiesManager::RefreshCityStates() {
-    const Data::FeatureCityData* featured = nullptr;
-    if (CityRecords())
-        for (const Data::FeatureCityData& each : CityRecords()->FeaturedCityData)
-            if (!featured && AppManagers::Scheduler().GetTimeSlotStatus(each.TimeSlot).Happening)
-                featured = &each;
-    SetFeaturedCity(featured);
+    SetFeaturedCity(FeaturedAt(AppCore::ClientTime()));
     for (const City& city : std::vector(_activeCities)) {
         if (!city->State->TemporarilyOwned || city->IsTemporarilyOwned())
             continue;

@@ -8,7 +8,6 @@
 #include "Profile/Models/CityInventoryModel.h"
 
 #include <memory>
-#include <optional>
 #include <vector>
 
 namespace QARVO::Dunrail::Meta {
@@ -55,7 +54,7 @@ public:
     City FallbackBundledCity() const;  // that everybody owns
     City GetCurrentFallbackCity() const { return _featuredCity ? _featuredCity : FallbackBundledCity(); }
     std::string GetFeaturedOrDefault() const;  // its id
-    std::optional<Engine::TimeSpan> TimeUntilFeatured(const std::string& cityId) const;  // none when it isn't known
+    int DaysUntilFeatured(const std::string& cityId) const;  // from tomorrow on; 0 when nobody knows
     bool ShouldShowNewFeaturedCityPopup() const;
     void FlagFeaturedCityPopupAsShown();
     CharacterOutfitIdentifier GetWelcomePopupCharacterId() const;  // whom the season gives in the end
@@ -78,6 +77,7 @@ public:
 private:
     void Setup();
     void RefreshActiveCities();
+    const Data::FeatureCityData* FeaturedAt(Engine::DateTime time) const;
     City LiveOneOf(const City& city) const;
     void Keep(const City& city);
 

@@ -186,11 +186,8 @@ void CityInteractionPopup::RefreshFeedbackAndInteractions(bool useAnimations) {
         ShowWaysToOwnIt();
 }
 void CityInteractionPopup::ShowOpening() {
-    const auto left = AppManagers::Cities().TimeUntilFeatured(_currentFocusedCityMarker->CityId());
-    _openingLabel->Object().SetActive(left.has_value());
-    if (!left)
-        return;
-    const int days = left->DaysPart() + 1;
+    const int days = AppManagers::Cities().DaysUntilFeatured(_currentFocusedCityMarker->CityId());
+    _openingLabel->Object().SetActive(days > 0);
     auto& texts = AppManagers::Localization();
     _openingLabel->SetText(texts.FormatString(
         "ui.map.freeIn", Engine::Format("{0} {1}", days, texts.GetPluralForm("ui.time.dayPlural", days))));
