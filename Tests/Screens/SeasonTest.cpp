@@ -106,6 +106,13 @@ TEST_F(SeasonScreen, FillsTheBarToTheNextRewardAfterARun) {
     EXPECT_EQ(game.Text(label), "3/6");
 }
 
+TEST_F(SeasonScreen, PointsAtARewardThatWaits) {
+    Open();
+    Engine::FindInScenes<SeasonHuntProgressWidget>()->PlayClaimButtonPopAnimation();
+    game.Run(0.1f);
+    EXPECT_GT(game.Find("Claim/Take")->GetTransform().LocalScale().x, 1.1f);
+}
+
 TEST_F(SeasonScreen, CountsTokensInARunUpToTheNextReward) {
     game.OpenMenu();
     season.ClaimTierRewards(season.CurrentSeasonHunt->Tiers[0], false);  // only then are there tokens in runs
