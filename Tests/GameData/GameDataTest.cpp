@@ -24,6 +24,8 @@
 
 #include <gmock/gmock.h>
 
+#include <set>
+
 namespace QARVO::Dunrail::Meta {
 namespace {
 
@@ -96,6 +98,18 @@ TEST_F(ShippedGameData, RecordsFindEachOther) {
 
     set->Remove("leaderboards");
     EXPECT_EQ(Read()->Leaderboards, nullptr);
+}
+
+/// A power that no board has is one that players never see.
+TEST_F(ShippedGameData, HasABoardForEachPower) {
+    const auto data = Read();
+    std::set<HoverboardPowerType> powers;
+    for (const auto& [id, board] : data->Boards->Boards) {
+        powers.insert(board->DefaultVariation->PowerType);
+        for (const BoardUpgradeData& upgrade : board->Upgrades)
+            powers.insert(upgrade.Variation->PowerType);
+    }
+    EXPECT_EQ(powers.size(), Engine::EnumInfoOf<HoverboardPowerType>().entries.size());
 }
 
 /// Looks, boards, cities and items are found by ids made from those of the data.

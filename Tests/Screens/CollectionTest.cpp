@@ -81,9 +81,9 @@ TEST(Collection, SwitchesUpgradesAndKeepsLookingAtThem) {
     CollectionGame game("361_Boards");
     Meta::BoardsManager& boards = AppManagers::Boards();
     boards.AddBoardOrUpgrade(Meta::BoardUpgradeIdentifier("trolley"), Meta::RewardOrigin::Default);
-    boards.AddBoardOrUpgrade(Meta::BoardUpgradeIdentifier("trolley", "sail"), Meta::RewardOrigin::Default);
-    const auto isOn = [&boards] { return boards.GetBoard("trolley")->IsUpgradeOn("sail"); };
-    boards.TurnOffUpgrade("trolley", "sail");
+    boards.AddBoardOrUpgrade(Meta::BoardUpgradeIdentifier("trolley", "rockets"), Meta::RewardOrigin::Default);
+    const auto isOn = [&boards] { return boards.GetBoard("trolley")->IsUpgradeOn("rockets"); };
+    boards.TurnOffUpgrade("trolley", "rockets");
     boards.SelectBoard("default");
     game.Run(0.5f);
 
