@@ -41,6 +41,7 @@ void BoardActionButtonWidget::OnEnabled() {
     _subscriptions.push_back(boards.OnBoardUpgradeAdded.Subscribe({this, added}));
     _subscriptions.push_back(boards.OnSelectedBoardChanged.Subscribe({this, changed}));
     _subscriptions.push_back(boards.OnBoardUpgradeStateChanged.Subscribe({this, changed}));
+    RefreshIfShown();  // it may have been told what to sell before it was there
 }
 Meta::AvailableBoard* BoardActionButtonWidget::Board() const {
     return dynamic_cast<Meta::AvailableBoard*>(Item().get());

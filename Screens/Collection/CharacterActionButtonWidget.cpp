@@ -39,6 +39,7 @@ void CharacterActionButtonWidget::OnEnabled() {
         {this, [this](const Meta::Currency& currency, int, Meta::RewardOrigin) {
              HandleCurrencyUpdated(currency.CurrencyType);
          }}));
+    RefreshIfShown();  // it may have been told what to sell before it was there
 }
 Meta::AvailableCharacter* CharacterActionButtonWidget::Character() const {
     return dynamic_cast<Meta::AvailableCharacter*>(Item().get());

@@ -1,4 +1,5 @@
 #include "App/AppManagers.h"
+#include "Engine/Platform/DateTime.h"
 #include "GameData/Records/Products.h"
 #include "Meta/Collection/BoardsManager.h"
 #include "Meta/Collection/CharactersManager.h"
@@ -67,6 +68,12 @@ TEST(Collection, CardsTellWhoCanBeHadNow) {
     AppManagers::Characters().AddCharacter(Meta::CharacterOutfitIdentifier("fennel"), Meta::RewardOrigin::Default);
     EXPECT_FALSE(game.Find("fennel/Cost"));
     EXPECT_FALSE(game.Find("agda/Cost/Now")) << "the money is spent";
+}
+
+TEST(Collection, TellsThePriceOfTheBoardThatItOpensWith) {
+    const Engine::ClockForTests day{*Engine::DateTime::From(2030, 6, 5, 10)};  // a Wednesday: one is new
+    CollectionGame game("361_Boards");
+    EXPECT_EQ(game.Text("BoardAction/Buy"), "20,000");
 }
 
 TEST(Collection, ABoardThatIsBoughtOpensItsUpgrades) {
