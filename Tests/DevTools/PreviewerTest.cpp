@@ -21,8 +21,7 @@ struct Previewer : testing::Test {
         game.Run(0.1f);
         selector = Engine::FindInScenes<AnimPreviewerSelector>();
         player = Engine::FindInScenes<AnimPreviewerPlayer>();
-        const auto lists = selector->Object().FindAll<ChoiceList>(
-            Engine::Scope::WholeTree);
+        const auto lists = selector->Object().FindAll<ChoiceList>(Engine::Scope::WholeTree);
         for (std::size_t i = 0; i < lists.size(); ++i)
             *std::array{&runners, &outfits, &moves, &boards, &upgrades}.at(i) = lists[i];
     }
@@ -49,8 +48,8 @@ TEST_F(Previewer, PlaysWhatIsChosenAndHoldsAnyFrame) {
     player->SetAnimationToFrame(4);
     game.Run(0.5f);
     EXPECT_EQ(player->GetCurrentFrame(), 4);
-    EXPECT_NEAR(player->GetCurrentTime(), player->GetTotalTime() * 4.0f / static_cast<float>(player->GetTotalFrames()),
-                0.001f);
+    EXPECT_NEAR(player->GetCurrentTime(),
+                player->GetTotalTime() * 4.0f / static_cast<float>(player->GetTotalFrames()), 0.001f);
     player->PlayCharacterAnimation();
     game.Run(0.1f);
     EXPECT_GT(player->GetCurrentFrame(), 4);
@@ -60,7 +59,8 @@ TEST_F(Previewer, ABoardTakesThePlaceOfAMovement) {
     Choose(moves, "Run");
     Choose(boards, "trolley");
     EXPECT_EQ(moves->Value(), 0);
-    EXPECT_THAT(upgrades->Options(), testing::ElementsAre("Select a board upgrade", "bell", "sail", "springs"));
+    EXPECT_THAT(upgrades->Options(),
+                testing::ElementsAre("Select a board upgrade", "bell", "rockets", "sail", "springs"));
     selector->HandleApplySelection();
     EXPECT_EQ(AnimPreviewerSelection::Default()->BoardID, "trolley");
     EXPECT_EQ(AnimPreviewerSelection::Default()->Animation, "");
