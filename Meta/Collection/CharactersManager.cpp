@@ -8,6 +8,7 @@
 #include "Engine/Platform/Log.h"
 #include "Foundation/CrashReporting/DunrailException.h"
 #include "GameData/GameDataManager.h"
+#include "GameData/Records/LootTables.h"
 #include "GameData/Records/Products.h"
 #include "GameData/Records/Shop.h"
 #include "Meta/Economy/ShopManager.h"
@@ -18,10 +19,13 @@
 #include "RunnerCore/Run/CoreRunnerManager.h"
 
 #include <algorithm>
+#include <array>
 
 namespace QARVO::Dunrail::Meta {
 
 static constexpr const char* CharactersProductGroupId = "characters";
+static constexpr std::array TokenTypes{CurrencyType::SprayCan, CurrencyType::Boombox, CurrencyType::Hat,
+                                       CurrencyType::Guitar, CurrencyType::UFO};
 
 static Data::CharacterDataCollection* CharacterRecords() { return GameDataManager::Instance().Characters(); }
 static Data::ProductDataCollection* CharacterProducts() { return GameDataManager::Instance().Products(); }
@@ -132,6 +136,7 @@ void CharactersManager::TryRefreshCharacters() {
     for (const Character& character : _availableCharacters)
         character->Initialize(CharacterProducts());
     _refreshNeeded = false;
+    ExchangeUselessTokens();
 }
 
 CharactersManager::Character CharactersManager::GetCharacter(const std::string& characterId) const {
@@ -263,6 +268,24 @@ static const Data::ProductData* NextFor(const AvailableCharacter& character, Cur
     return nullptr;
 }
 
+/// Of a kind that bought somebody once: they become what boxes hold now, so that nothing collected is lost.
+void CharactersManager::ExchangeUselessTokens() {
+    const auto* const loot = GameDataManager::Instance().LootTables();
+    if (!CharacterProducts() || !loot || loot->TokenWeights.IsEmpty())
+        return;
+    const CurrencyType useful = Currency::ToCurrency(loot->TokenWeights.begin()->first);
+    WalletModel& wallet = ProfileManager::Current()->Wallet;
+    for (const CurrencyType token : TokenTypes) {
+        const bool isUseful =
+            token == useful || std::ranges::any_of(CharacterProducts()->Products, [token](const auto& each) {
+                return each.second->Cost.CurrencyType == token;
+            });
+        if (const int collected = wallet.GetCurrency(token); collected > 0 && !isUseful) {
+            wallet.RemoveCurrency(token);
+            wallet.AddCurrency(useful, collected, RewardOrigin::Default);
+        }
+    }
+}
 int CharactersManager::GetRemainingRequiredTokens(CurrencyType token) const {
     int sum = 0;
     if (Currency::IsTokenType(token))
@@ -275,8 +298,7 @@ int CharactersManager::GetRemainingRequiredTokens(CurrencyType token) const {
     return sum;
 }
 bool CharactersManager::AreAllRequiredTokensOwned() const {
-    using enum CurrencyType;
-    return std::ranges::all_of(std::initializer_list{SprayCan, Boombox, Hat, Guitar, UFO},
+    return std::ranges::all_of(TokenTypes,
                                [this](CurrencyType token) { return GetRemainingRequiredTokens(token) <= 0; });
 }
 CharacterOutfitIdentifier CharactersManager::GetNextTokenUnlockableOutfit(CurrencyType token,
