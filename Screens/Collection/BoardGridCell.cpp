@@ -48,6 +48,7 @@ std::shared_ptr<Meta::ISkinnableItem> BoardGridCell::Item() const { return _boar
 std::string BoardGridCell::NewsPath() const {
     return Meta::InGameNotificationsHelper::BoardNotification(_board->ID());
 }
+bool BoardGridCell::IsSeasonPrize() const { return AppManagers::Boards().IsSeasonHuntRewardBoard(_board->ID()); }
 
 // The model
 

@@ -36,6 +36,7 @@ protected:
     void OnDisabled() override;
     void OnRemoved() override;
     std::string NewsPath() const override;
+    bool IsSeasonPrize() const override;
     Engine::Transform& ModelRoot() const override { return *_boardRenderRoot; }
 
 private:

@@ -38,6 +38,9 @@ std::shared_ptr<Meta::ISkinnableItem> CharacterGridCell::Item() const { return _
 std::string CharacterGridCell::NewsPath() const {
     return Meta::InGameNotificationsHelper::CharacterNotification(_character->ID());
 }
+bool CharacterGridCell::IsSeasonPrize() const {
+    return AppManagers::Characters().IsSeasonHuntRewardCharacter(_character->ID());
+}
 
 // The model
 

@@ -51,6 +51,7 @@ protected:
     void OnDisabled() override;
     void OnRemoved() override;
     std::string NewsPath() const override;
+    bool IsSeasonPrize() const override;
     Engine::Transform& ModelRoot() const override { return *_characterModelRoot; }
 
 private:

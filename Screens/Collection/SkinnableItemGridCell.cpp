@@ -14,7 +14,7 @@
 
 namespace QARVO::Dunrail {
 
-static constexpr const char* SeasonKey = "ui.tabs.season";  // what isn't sold is won there
+static constexpr const char* SeasonKey = "ui.tabs.season";  // what isn't sold here is won there
 
 void SkinnableItemGridCell::SetRenderElements(const Engine::Ref<Engine::Camera>& camera,
                                               const Engine::Ref<Engine::Transform>& modelRoot) {
@@ -70,7 +70,7 @@ void SkinnableItemGridCell::RefreshPrice() {
     _priceTag->SetActive(profile && !item.IsOwned());
     if (!profile || item.IsOwned())
         return;
-    const Meta::Data::ProductData* const product = item.GetProduct(item.GetSkinId(0));
+    const Meta::Data::ProductData* const product = IsSeasonPrize() ? nullptr : item.GetProduct(item.GetSkinId(0));
     _affordableIndicator->SetActive(product && profile->Wallet.CanAfford(product->Cost));
     if (!product)
         _price->ForcePriceText([] { return LocalizationHelper::GetString(SeasonKey); }, false);

@@ -40,6 +40,7 @@ protected:
     void OnDisabled() override;
 
     virtual std::string NewsPath() const = 0;
+    virtual bool IsSeasonPrize() const = 0;
     virtual Engine::Transform& ModelRoot() const = 0;
 
     void ShowCard(const AddedMultiplierWidget::Multipliers& multipliers);  // of another item, still without its model

@@ -12,8 +12,13 @@ namespace {
 using Meta::AppManagers;
 using Meta::CurrencyType;
 
-struct CollectionGame : ScreenGame {
-    explicit CollectionGame(const char* view, int coins = 0) {
+struct Month {
+    explicit Month(int month) : clock(*Engine::DateTime::From(2030, month, 18, 10)) {}
+    const Engine::ClockForTests clock;
+};
+
+struct CollectionGame : Month, ScreenGame {
+    explicit CollectionGame(const char* view, int coins = 0, int month = 12) : Month(month) {
         OpenMenu();
         Settle();
         Meta::ProfileManager::Current()->Wallet.SetCurrency(CurrencyType::Coins, coins);
@@ -74,6 +79,14 @@ TEST(Collection, TellsThePriceOfTheBoardThatItOpensWith) {
     const Engine::ClockForTests day{*Engine::DateTime::From(2030, 6, 5, 10)};  // a Wednesday: one is new
     CollectionGame game("361_Boards");
     EXPECT_EQ(game.Text("BoardAction/Buy"), "20,000");
+}
+
+TEST(Collection, TheSeasonsPrizeHasNoPrice) {
+    CollectionGame game("360_Characters", 40'000, 6);
+    game.Tap("fennel");
+    EXPECT_FALSE(game.Find("Action/Buy"));
+    EXPECT_FALSE(game.Find("fennel/Cost/Now"));
+    EXPECT_TRUE(game.Find("agda/Cost/Now"));
 }
 
 TEST(Collection, ABoardThatIsBoughtOpensItsUpgrades) {

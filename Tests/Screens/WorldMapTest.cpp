@@ -1,4 +1,5 @@
 #include "App/AppManagers.h"
+#include "Engine/Platform/DateTime.h"
 #include "Engine/Rendering/Camera.h"
 #include "GameData/Records/Products.h"
 #include "Meta/Collection/CitiesManager.h"
@@ -41,6 +42,7 @@ protected:
     static Meta::ProfileModel& Profile() { return *Meta::ProfileManager::Current(); }
     std::string Theme() { return ThemeSystem::GetThemeBundleId(*game.FindData<ThemeSystem>()->Theme()); }
 
+    const Engine::ClockForTests day{*Engine::DateTime::From(2030, 12, 17, 10)};  // a Tuesday: no city is free
     ScreenGame game;
 };
 
