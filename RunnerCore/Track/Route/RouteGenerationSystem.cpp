@@ -3,6 +3,8 @@
 #include "Components/Pools/PoolManager.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/Platform/Log.h"
+#include "Engine/Rendering/Mesh.h"
+#include "Engine/Rendering/MeshRenderer.h"
 #include "Engine/Rendering/Sketch.h"
 #include "Engine/Types.h"
 #include "Presentation/Theme/Theme.h"
@@ -289,8 +291,20 @@ Engine::Routine RouteGenerationSystem::LoadTheme(Ref<ThemeConfig> requested) {
     _themeConfig->ApplyRenderSettings();
 }
 
+/// Its models are gone, and the graphics may forget their shapes: all cities together take too much memory.
+static void ForgetMeshes(Theme& theme) {
+    for (const Theme::ResolvedEntry& entry : theme.Entries())
+        for (const auto& asset : entry.Templates)
+            for (const auto& filter : asset->Object().FindAll<Engine::MeshFilter>(Engine::Scope::WholeTree))
+                if (const auto mesh = filter->GetMesh()) {
+                    mesh->uploaded.reset();
+                    mesh->isExpected = false;
+                }
+}
+
 void RouteGenerationSystem::UnloadTheme() {
     _context.BlockPool->WipeSpawnPool();
+    ForgetMeshes(*_themeConfig->Theme);
     _themeConfig = {};
 }
 

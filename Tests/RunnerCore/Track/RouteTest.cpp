@@ -1,4 +1,5 @@
 #include "Components/Pools/PoolManager.h"
+#include "Engine/Rendering/Mesh.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Presentation/Theme/ThemeConfig.h"
 #include "RunnerCore/Track/Dressing/ChunkBlockRenderer.h"
@@ -31,7 +32,8 @@ const char* const kinds = R"([
     {"template": "HousesB", "components": {"ThemedAsset": {}, "BoundaryAssetConfig": {"SpawnCooldown": 500}}},
     {"template": "WallsModel", "components": {"ThemedAsset": {}}, "children": [
         {"name": "Mark", "components": {"RandomLane": {}}}]},
-    {"template": "Rose", "components": {"ThemedAsset": {}}},
+    {"type": "Mesh", "name": "Rose"},
+    {"template": "Rose", "components": {"ThemedAsset": {}, "MeshFilter": {"mesh": "Rose"}}},
     {"template": "Lily", "components": {"ThemedAsset": {}}},
     {"type": "Theme", "name": "Town", "_groups": [{"Name": "All", "Entries": [
         {"Type": "Rails", "Templates": ["RailsModel"]}, {"Type": "Fence", "Templates": ["FenceModel"]},
@@ -265,6 +267,8 @@ TEST(Route, TakesAnotherThemeWhileItIsBuilt) {
     world.Load(R"({"type": "ThemeConfig", "name": "Beach_Config", "Theme": "Town"})");
     world.Start();
     world.RunTo(500.0f);
+    const auto rose = world.FindData<Engine::Mesh>("Rose");
+    rose->uploaded = std::make_shared<int>();
     std::string heard;
     world.route.OnThemeUpdate.Add(
         {&world.route, [&](Engine::Ref<ThemeConfig> theme) { heard = theme->Name(); }});
@@ -273,6 +277,7 @@ TEST(Route, TakesAnotherThemeWhileItIsBuilt) {
     world.RunTo(3000.0f);
 
     EXPECT_EQ(heard, "Beach_Config");
+    EXPECT_FALSE(rose->uploaded) << "what a city has brought to the graphics leaves them with it";
     EXPECT_FALSE(world.route.ShouldSpawnMoreChunks() && !world.route.IsWorking());
 }
 
