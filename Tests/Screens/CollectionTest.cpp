@@ -6,6 +6,8 @@
 #include "Profile/ProfileManager.h"
 #include "Tests/Screens.h"
 
+#include <gmock/gmock.h>
+
 namespace QARVO::Dunrail {
 namespace {
 
@@ -70,7 +72,8 @@ TEST(Collection, CardsTellWhoCanBeHadNow) {
     EXPECT_FALSE(game.Find("oomi/Cost/Now"));
 
     Meta::ProfileManager::Current()->Wallet.SetCurrency(CurrencyType::Coins, 0);
-    AppManagers::Characters().AddCharacter(Meta::CharacterOutfitIdentifier("fennel"), Meta::RewardOrigin::Default);
+    AppManagers::Characters().AddCharacter(Meta::CharacterOutfitIdentifier("fennel"),
+                                           Meta::RewardOrigin::Default);
     EXPECT_FALSE(game.Find("fennel/Cost"));
     EXPECT_FALSE(game.Find("agda/Cost/Now")) << "the money is spent";
 }
@@ -93,8 +96,16 @@ TEST(Collection, ABoardThatIsBoughtOpensItsUpgrades) {
     CollectionGame game("361_Boards");
     game.Tap("trolley");
     EXPECT_TRUE(game.Find("Skins/Skin/Lock"));
-    AppManagers::Boards().AddBoardOrUpgrade(Meta::BoardUpgradeIdentifier("trolley"), Meta::RewardOrigin::Default);
+    AppManagers::Boards().AddBoardOrUpgrade(Meta::BoardUpgradeIdentifier("trolley"),
+                                            Meta::RewardOrigin::Default);
     EXPECT_FALSE(game.Find("Skins/Skin/Lock"));
+}
+
+TEST(Collection, TellsWhatIsNeededBeforeAnOutfit) {
+    CollectionGame game("360_Characters");
+    game.Tap("fennel");
+    game.Tap("Skins/Skin");  // the last one
+    EXPECT_THAT(game.Text("Action/Locked"), testing::HasSubstr("Fennel"));
 }
 
 TEST(Collection, SwitchesUpgradesAndKeepsLookingAtThem) {
