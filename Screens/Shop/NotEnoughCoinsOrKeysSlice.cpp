@@ -156,7 +156,7 @@ bool NotEnoughCoinsOrKeysSlice::AddAdOffer() {
     if (_hadKeysAd || !general || !general->EnableNotEnoughKeysAds || !placement)
         return false;
     const auto reward = ads.GetNextVideoReward(*placement);
-    if (!reward || Meta::Currency::ToCurrency(reward->ID) != CurrencyType::Keys)
+    if (!reward || reward->GetCurrencyType() != CurrencyType::Keys)  // it may be a box
         return false;
     _hadKeysAd = true;
     _dailyVideo = ads.OnDailyVideoWatched.Subscribe({this, &NotEnoughCoinsOrKeysSlice::LayOutOffers});

@@ -104,8 +104,17 @@ TEST(Dialog, AnswersOnceAndGoesBack) {
     game.Press(Engine::Key('Q'));
     game.Settle();
     EXPECT_EQ(game.View(), "100_Home");
+
+    ask(UIDialogWindowType::Choice);
+    game.FindData<ViewConfigLibrary>()->GetViewConfig("600_Settings")->NavigateToHere(false, false);
+    game.Settle();
+    ask(UIDialogWindowType::Choice);  // the same window serves both questions
+    game.Tap("Yes");
+    game.Back();
+    game.Tap("Yes");
+    EXPECT_EQ(game.View(), "100_Home");
     using enum UIDialogWindowResult;
-    EXPECT_EQ(answers, (std::vector{Positive, Negative, Negative}));
+    EXPECT_EQ(answers, (std::vector{Positive, Negative, Negative, Positive, Positive}));
 }
 
 }  // namespace

@@ -45,6 +45,7 @@ void UIDialogWindow::SetDialogContentFromStateInfo(const UIDialogWindowStateInfo
     _negativeButtonText->SetText(stateInfo.NegativeButtonText);
     _negativeButton->SetActive(stateInfo.DialogWindowType == UIDialogWindowType::Choice);
     _onResultCallback = stateInfo.OnResultCallback;
+    _reportedResult = false;  // an older question may lie below the one that was answered
 }
 
 void UIDialogWindow::ReportResultAndClose(UIDialogWindowResult dialogWindowResult) {
