@@ -14,7 +14,7 @@ namespace {
 using Meta::AppManagers;
 using Meta::CurrencyType;
 
-struct Month {
+struct Month {  // its 18th; in December a Wednesday, when one board is new
     explicit Month(int month) : clock(*Engine::DateTime::From(2030, month, 18, 10)) {}
     const Engine::ClockForTests clock;
 };
@@ -79,7 +79,6 @@ TEST(Collection, CardsTellWhoCanBeHadNow) {
 }
 
 TEST(Collection, TellsThePriceOfTheBoardThatItOpensWith) {
-    const Engine::ClockForTests day{*Engine::DateTime::From(2030, 6, 5, 10)};  // a Wednesday: one is new
     CollectionGame game("361_Boards");
     EXPECT_EQ(game.Text("BoardAction/Buy"), "20,000");
 }
