@@ -115,10 +115,10 @@ TEST(Season, NeverLocksItsRewardsAway) {
     EXPECT_TRUE(tier(1)->IsClaimable);
 
     const int coins = game.Coins();
-    EXPECT_FALSE(AppManagers::Characters().IsOwned("fennel", "default"));
+    EXPECT_FALSE(AppManagers::Characters().IsOwned("odile", "default"));
     game.GoTo(*DateTime::From(2030, 7, 1, 0, 1));
     EXPECT_EQ(game.Coins(), coins);
-    EXPECT_TRUE(AppManagers::Characters().IsOwned("fennel", "default"));
+    EXPECT_TRUE(AppManagers::Characters().IsOwned("odile", "default"));
 }
 
 /// Eight runs a day for two weeks, most of them short. No day may pass without anything reached or bought.

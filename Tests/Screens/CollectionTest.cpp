@@ -85,10 +85,10 @@ TEST(Collection, TellsThePriceOfTheBoardThatItOpensWith) {
 
 TEST(Collection, TheSeasonsPrizeHasNoPrice) {
     CollectionGame game("360_Characters", 40'000, 6);
-    game.Tap("fennel");
+    game.Tap("odile");
     EXPECT_FALSE(game.Find("Action/Buy"));
-    EXPECT_FALSE(game.Find("fennel/Cost/Now"));
-    EXPECT_TRUE(game.Find("agda/Cost/Now"));
+    EXPECT_EQ(game.Text("odile/Cost/Sum"), game.Text("tika/Cost/Sum"));
+    EXPECT_TRUE(game.Find("fennel/Cost/Now")) << "who is sold in the shop isn't the season's";
 }
 
 TEST(Collection, ABoardThatIsBoughtOpensItsUpgrades) {
