@@ -274,6 +274,8 @@ void CharactersManager::ExchangeUselessTokens() {
     if (!CharacterProducts() || !loot || loot->TokenWeights.IsEmpty())
         return;
     const CurrencyType useful = Currency::ToCurrency(loot->TokenWeights.begin()->first);
+    if (!Currency::IsTokenType(useful))
+        return;  // a misspelt name would take them all
     WalletModel& wallet = ProfileManager::Current()->Wallet;
     for (const CurrencyType token : TokenTypes) {
         const bool isUseful =
