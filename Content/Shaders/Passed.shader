@@ -1,5 +1,5 @@
 // Obstacles: painted, and they sink into the ground as soon as the runner has passed them, so that none stands before
-// him.
+// him. What he runs upon, or is longer than a step, has another material.
 bend _BendX _BendY
 casts
 
