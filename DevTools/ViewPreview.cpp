@@ -21,6 +21,7 @@
 #include "GameData/Records/Scheduler.h"
 #include "Meta/Economy/RewardsManager.h"
 #include "Meta/LiveOps/MailBoxManager.h"
+#include "Meta/LiveOps/Promotions.h"
 #include "Meta/LiveOps/PromotionsHelper.h"
 #include "Meta/LiveOps/SchedulerManager.h"
 #include "Profile/ProfileManager.h"
@@ -90,8 +91,10 @@ static void AddOffers(NavigationContext& context, const ViewConfigLibrary& libra
         LetItLast(*offer);
         if (promotion->ProductsData.empty())  // it isn't on today
             for (const auto& sale : promotion->ProductSales) {
-                if (auto* const product = data.Products()->GetProduct(sale.ProductID))
+                if (auto* const product = data.Products()->GetProduct(sale.ProductID)) {
+                    Meta::ApplySale(sale, product);
                     promotion->ProductsData.push_back(product);
+                }
                 if (promotion->PromotionType == Meta::Data::PromotionType::RandomNotOwned)
                     break;
             }

@@ -31,6 +31,32 @@ void AddToGroup(Data::ProductData* product, Data::ProductGroupData* group, Produ
     group->Products.push_back(product);
 }
 
+void ApplySale(const SalesData& sale, Data::ProductData* product) {
+    if (!product || product->ProductSalesInfo)  // the first one wins
+        return;
+    auto info = std::make_shared<ProductSalesInfo>();
+    info->SaleTimeSlotID = sale.TimeSlot ? sale.TimeSlot->ID : std::string();
+    if (sale.DiscountPrice) {
+        info->ReplacedPrice = product->Cost;
+        info->Discount = static_cast<float>(product->Cost.Value);
+        info->DiscountType = Data::DiscountType::DiscountPrice;
+        product->Cost = *sale.DiscountPrice;
+    } else if (sale.DiscountPercentage > 0.0f) {
+        info->ReplacedPrice = product->Cost;
+        info->Discount = sale.DiscountPercentage;
+        info->DiscountType = Data::DiscountType::DiscountPercentage;
+        product->Cost.Value =
+            static_cast<int>(std::floor(sale.DiscountPercentage * static_cast<float>(product->Cost.Value)));
+    } else if (sale.ReplacementProduct) {
+        info->ReplacedProduct = std::make_shared<Data::ProductData>();
+        info->ReplacedProduct->OverwriteProductContent(*product);
+        product->OverwriteProductContent(*sale.ReplacementProduct);
+    } else {
+        return;
+    }
+    product->ProductSalesInfo = std::move(info);
+}
+
 namespace {
 
 /// One of each kind for the whole process.
@@ -70,34 +96,6 @@ bool IsDue(Data::ScheduledPromotionData& promotion, Data::DunrailGameData& gameD
         return false;
     promotion.InitPromotionData(*data);
     return true;
-}
-
-// Prices
-
-void ApplySale(const SalesData& sale, Data::ProductData* product) {
-    if (!product || product->ProductSalesInfo)  // the first one wins
-        return;
-    auto info = std::make_shared<ProductSalesInfo>();
-    info->SaleTimeSlotID = sale.TimeSlot ? sale.TimeSlot->ID : std::string();
-    if (sale.DiscountPrice) {
-        info->ReplacedPrice = product->Cost;
-        info->Discount = static_cast<float>(product->Cost.Value);
-        info->DiscountType = Data::DiscountType::DiscountPrice;
-        product->Cost = *sale.DiscountPrice;
-    } else if (sale.DiscountPercentage > 0.0f) {
-        info->ReplacedPrice = product->Cost;
-        info->Discount = sale.DiscountPercentage;
-        info->DiscountType = Data::DiscountType::DiscountPercentage;
-        product->Cost.Value =
-            static_cast<int>(std::floor(sale.DiscountPercentage * static_cast<float>(product->Cost.Value)));
-    } else if (sale.ReplacementProduct) {
-        info->ReplacedProduct = std::make_shared<Data::ProductData>();
-        info->ReplacedProduct->OverwriteProductContent(*product);
-        product->OverwriteProductContent(*sale.ReplacementProduct);
-    } else {
-        return;
-    }
-    product->ProductSalesInfo = std::move(info);
 }
 
 void ApplySales(std::vector<SalesData*>& sales, Data::DunrailGameData& gameData) {

@@ -26,6 +26,8 @@ void SkinnableItemGridCell::SetRenderElements(const Engine::Ref<Engine::Camera>&
 
 void SkinnableItemGridCell::ShowCard(const AddedMultiplierWidget::Multipliers& multipliers) {
     RefreshOwnedIndicator();
+    if (auto* const profile = Meta::ProfileManager::Current(); profile && _priceTag)
+        _money = profile->Wallet.OnChanged.Subscribe({this, [this](Meta::ModelBase&) { RefreshPrice(); }});
     ShowNotificationIcon();
     SetHighlighted(false);
     if (_multiplierWidget)
@@ -39,6 +41,7 @@ void SkinnableItemGridCell::ShowCard(const AddedMultiplierWidget::Multipliers& m
     SetLoading(true);
 }
 void SkinnableItemGridCell::OnDisabled() {
+    _money.End();
     SetLoading(false);
     if (!IsEnabled() && _renderImage)
         CleanRenderImage();
@@ -63,7 +66,7 @@ void SkinnableItemGridCell::RefreshOwnedIndicator() {
     RefreshPrice();
 }
 void SkinnableItemGridCell::RefreshPrice() {
-    if (!_priceTag)
+    if (!_priceTag || !Item())
         return;
     const Meta::ISkinnableItem& item = *Item();
     const Meta::ProfileModel* const profile = Meta::ProfileManager::Current();

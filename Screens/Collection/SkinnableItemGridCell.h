@@ -63,6 +63,7 @@ private:
     Engine::Ref<Engine::SceneObject> _affordableIndicator;  // the player has that much now
 
     Engine::Ref<Engine::Transform> _gridModelsRoot;
+    Engine::Subscription _money;  // while an item is shown: what he can pay has its colour
     bool _isLoading = false;
 };
 void Describe(Engine::TypeBuilder<SkinnableItemGridCell>& type);

@@ -72,10 +72,10 @@ TEST(Collection, CardsTellWhoCanBeHadNow) {
     EXPECT_FALSE(game.Find("oomi/Cost/Now"));
 
     Meta::ProfileManager::Current()->Wallet.SetCurrency(CurrencyType::Coins, 0);
+    EXPECT_FALSE(game.Find("fennel/Cost/Now")) << "the money is spent";
     AppManagers::Characters().AddCharacter(Meta::CharacterOutfitIdentifier("fennel"),
                                            Meta::RewardOrigin::Default);
     EXPECT_FALSE(game.Find("fennel/Cost"));
-    EXPECT_FALSE(game.Find("agda/Cost/Now")) << "the money is spent";
 }
 
 TEST(Collection, TellsThePriceOfTheBoardThatItOpensWith) {
