@@ -129,7 +129,7 @@ void MapAutomation::DoZoomOutToWorld(Callback onDone, bool instant) {
     const float limit = _config->WorldModeRotationLockAngle;
     _autoRotateTargetAngle = {std::clamp(now.x > 180.0f ? now.x - 360.0f : now.x, -limit, limit), now.y};
     if (instant) {
-        _cameraController->SetFieldOfViewClamped(_config->CameraStartingFOV);
+        _cameraController->SetFieldOfViewClamped(_cameraController->WorldFOV());
         return Arrive({}, onDone);
     }
     Engine::StopAll(*this);
@@ -146,7 +146,7 @@ Engine::Routine MapAutomation::FlyOut(Callback onDone) {
         _cameraController->SetRotation(
             _cameraController->CurrentRotation().y,
             Engine::LerpUnclamped(start.x, goal.x, curve.Evaluate(t * curve.Length())));
-        _cameraController->SetFieldOfViewClamped(Engine::Lerp(from, _config->CameraStartingFOV, t));
+        _cameraController->SetFieldOfViewClamped(Engine::Lerp(from, _cameraController->WorldFOV(), t));
         co_await Engine::NextFrame();
     }
     if (!_cameraController)

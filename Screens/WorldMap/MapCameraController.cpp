@@ -13,11 +13,14 @@ void MapCameraController::Initialize() {
     _cityListShown = _isCityListShown->OnChanged.Subscribe({this, &MapCameraController::SetLensShift});
     SetLensShift(_isCityListShown->Value());
     _absoluteXRotation = Engine::DeltaAngle(0.0f, _xAxis->LocalEulerAngles().x);
-    SetFieldOfViewClamped(_mapConfig->CameraStartingFOV);
+    SetFieldOfViewClamped(WorldFOV());
 }
 void MapCameraController::Cleanup() { _cityListShown.End(); }
 
 float MapCameraController::CurrentFOV() const { return _mapCamera->FieldOfView(); }
+float MapCameraController::WorldFOV() const {
+    return _mapCamera->Aspect() > 1.0f ? _mapConfig->CameraWideFOV : _mapConfig->CameraStartingFOV;
+}
 Engine::Vec2 MapCameraController::CurrentRotation() const {
     return {_xAxis->LocalEulerAngles().x, _yAxis->LocalEulerAngles().y};
 }

@@ -9,6 +9,7 @@ void Describe(Engine::TypeBuilder<MapConfig>& type) {
     using Self = MapConfig;
     type.Base<Engine::DataObject>()
         .Field("CameraStartingFOV", &Self::CameraStartingFOV)
+        .Field("CameraWideFOV", &Self::CameraWideFOV)
         .Field("CameraMinimumFOV", &Self::CameraMinimumFOV)
         .Field("CameraMaximumFOV", &Self::CameraMaximumFOV)
         .Field("CityListShownLensShiftX", &Self::CityListShownLensShiftX)

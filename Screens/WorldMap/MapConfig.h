@@ -18,6 +18,7 @@ class MapConfig final : public Engine::DataObject {
 public:
     // The camera.
     float CameraStartingFOV = 55.0f;  // sees the whole globe
+    float CameraWideFOV = 55.0f;      // the same, where height is all that limits it
     float CameraMinimumFOV = 20.0f;
     float CameraMaximumFOV = 80.0f;
     float CityListShownLensShiftX = 0.047f;  // makes room for the list at the left edge

@@ -38,7 +38,7 @@ void MapInteraction::Zoom() {
 void MapInteraction::Turn() {
     float speed = Engine::Time::Delta() * _config->RotationSpeed;
     if (_config->LetZoomAffectRotationSpeed)
-        speed *= _cameraController->CurrentFOV() / _config->CameraStartingFOV;
+        speed *= _cameraController->CurrentFOV() / _cameraController->WorldFOV();
     _previousYRotation = _mapInput->FrameDelta().x * speed;
     _previousXRotation = _mapInput->FrameDelta().y * speed;
     _cameraController->RotateCamera(_previousYRotation, _previousXRotation, true);
