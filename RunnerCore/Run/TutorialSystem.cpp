@@ -18,6 +18,7 @@
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/CharacterInfo.h"
 #include "RunnerCore/Character/CharacterStumble.h"
+#include "RunnerCore/Character/Input/QarvoInput.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
 #include "RunnerCore/Character/Motor/MotorStates.h"
@@ -60,18 +61,23 @@ void TutorialSystem::DebugLog(const std::string& text) const {
 // Arrows
 
 void TutorialSystem::OnEnabled() {
-    const auto pointTo = [this](const Engine::Ref<Common::EventChannel>& channel, float rotation) {
-        _subscriptions.push_back(Subscribe(channel, {this, [this, rotation] { ShowArrow(rotation); }}));
+    const auto pointTo = [this](const Engine::Ref<Common::EventChannel>& channel, GestureInputType gesture,
+                                float rotation) {
+        _subscriptions.push_back(
+            Subscribe(channel, {this, [this, gesture, rotation] { ShowArrow(gesture, rotation); }}));
     };
-    pointTo(_arrowUpEvent, 0.0f);
-    pointTo(_arrowDownEvent, 180.0f);
-    pointTo(_arrowLeftEvent, -90.0f);
-    pointTo(_arrowRightEvent, 90.0f);
+    pointTo(_arrowUpEvent, GestureInputType::Up, 0.0f);
+    pointTo(_arrowDownEvent, GestureInputType::Down, 180.0f);
+    pointTo(_arrowLeftEvent, GestureInputType::Left, -90.0f);
+    pointTo(_arrowRightEvent, GestureInputType::Right, 90.0f);
     _subscriptions.push_back(Subscribe(_hoverboardEnabled, {this, &TutorialSystem::HandleHoverboardEnabled}));
 }
-void TutorialSystem::OnDisabled() { _subscriptions.clear(); }
+void TutorialSystem::OnDisabled() {
+    _subscriptions.clear();
+    _moves.End();
+}
 
-void TutorialSystem::ShowArrow(float rotation) {
+void TutorialSystem::ShowArrow(GestureInputType gesture, float rotation) {
     if (_rewinding)
         return;
     DebugLog(Engine::Format("Showing arrow, rotation {0}", rotation));
@@ -79,8 +85,15 @@ void TutorialSystem::ShowArrow(float rotation) {
         _arrow =
             Engine::Ref(Engine::Copy(*_arrowTemplate, _mainCharacterSystem->MainCamera()->ArrowRoot().Get()));
     _arrow->ShowArrow(rotation);
+    if (const auto input = QarvoInput::Instance())
+        _moves = input->OnGestureInput.Subscribe({this, [this, gesture](GestureInputType made) {
+                                                      if (made == gesture && _arrow)
+                                                          _arrow->HideArrow();
+                                                  }});
 }
+void TutorialArrow::HideArrow() { Object().SetActive(false); }
 void TutorialArrow::ShowArrow(float rotation) {
+    Object().SetActive(true);
     GetTransform().SetRotation(Engine::Quat::FromEuler({0.0f, 180.0f, rotation}));
     _animator->SetTrigger("Play");
 }

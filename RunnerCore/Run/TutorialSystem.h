@@ -5,6 +5,7 @@
 #include "Engine/Math.h"
 #include "Foundation/Systems/DataAssetSystem.h"
 #include "RunnerCore/Character/DeathCause.h"
+#include "RunnerCore/Character/Input/GestureInputType.h"
 
 namespace Engine {
 class Animator;
@@ -22,10 +23,11 @@ namespace QARVO::Dunrail {
 class CameraConfig;
 class MainCharacterSystem;
 
-/// Shows a new player which gesture to make next.
+/// Shows a new player which gesture to make next, until he has made it.
 class TutorialArrow final : public Engine::Component {
 public:
     void ShowArrow(float rotation);  // degrees; 0 points up
+    void HideArrow();
 
 private:
     friend void Describe(Engine::TypeBuilder<TutorialArrow>& type);
@@ -68,7 +70,7 @@ protected:
 private:
     friend void Describe(Engine::TypeBuilder<TutorialSystem>& type);
 
-    void ShowArrow(float rotation);
+    void ShowArrow(GestureInputType gesture, float rotation);
     void HandleHoverboardEnabled();
     Engine::Vec3 CheckpointPosition() const;
     void FinishRewind();
@@ -94,6 +96,7 @@ private:
 
     Engine::Ref<Engine::Transform> _lastCheckpoint;
     Engine::Ref<TutorialArrow> _arrow;  // made when the first one is shown
+    Engine::Subscription _moves;
     DeathCause _lastDeathCause;
     bool _rewinding = false;
     int _rewinds = 0;

@@ -12,7 +12,7 @@ namespace QARVO::Dunrail {
 
 void BannerPlace::OnUpdate() {
     constexpr float speed = 1500.0f;  // one that is still there when he crashes glides up
-    const float wanted = Meta::AppManagers::CoreRunner().IsInActiveRun ? _wayUp : 0.0f;
+    const float wanted = Meta::AppManagers::CoreRunner().IsInActiveRun ? _wayUp : _wayUpInMenus;
     Engine::Vec3 place = GetTransform().LocalPosition();
     if (place.y == wanted)
         return;  // whatever moves is written anew
@@ -22,7 +22,9 @@ void BannerPlace::OnUpdate() {
 }
 
 void Describe(Engine::TypeBuilder<BannerPlace>& type) {
-    type.Base<Engine::Component>().Field("_wayUp", &BannerPlace::_wayUp);
+    type.Base<Engine::Component>()
+        .Field("_wayUp", &BannerPlace::_wayUp)
+        .Field("_wayUpInMenus", &BannerPlace::_wayUpInMenus);
 }
 static const Engine::Described<BannerPlace> bannerPlace;
 

@@ -4,7 +4,7 @@
 
 namespace QARVO::Dunrail {
 
-/// Lifts the banners' camera during a run, so that they come down below its numbers and not over them.
+/// Lifts the banners' camera, so that they come down below the numbers of the run or menu and not over them.
 class BannerPlace final : public Engine::Component {
 protected:
     void OnUpdate() override;
@@ -12,7 +12,9 @@ protected:
 private:
     friend void Describe(Engine::TypeBuilder<BannerPlace>& type);
 
-    float _wayUp = 230.0f;  // units of the canvas; set in content
+    // Units of the canvas; set in content.
+    float _wayUp = 230.0f;  // in a run
+    float _wayUpInMenus = 44.0f;
 };
 
 }  // namespace QARVO::Dunrail

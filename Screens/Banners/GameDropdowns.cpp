@@ -17,6 +17,7 @@
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "Meta/Goals/WordHuntManager.h"
 #include "Profile/ProfileManager.h"
+#include "RunnerCore/Run/CoreRunnerManager.h"
 #include "Screens/Missions/MissionText.h"
 #include "Screens/Rewards/RewardItemWidget.h"
 #include "Screens/Rewards/UIItemVisualsSystem.h"
@@ -69,6 +70,20 @@ void AchievementCompleteDropdown::Initialize(const Meta::Achievement& achievemen
     _tierImage->SetSprite(_uiItemVisualsSystem->GetAchievementTierIcon(achievement.GetCurrentActiveTier() - 1));
     _headerText->SetText(LocalizationHelper::GetAchievementTitle(achievement.Type()));
     _descriptionText->SetText(LocalizationHelper::GetCommonText(CompleteText));
+}
+
+void ChallengePrize::OnEnabled() {
+    const Meta::ChallengeManager& challenges = AppManagers::Challenges();
+    const auto points = static_cast<float>(AppManagers::CoreRunner().RunSessionData().PointsEarned());
+    const Meta::Data::RewardTier* reached = nullptr;
+    if (challenges.CurrentChallenge)
+        for (const auto& tier : challenges.CurrentChallenge->RewardTiers)
+            if (challenges.RequirementForTier(tier) <= points &&
+                (!reached || tier.RequiredScore > reached->RequiredScore))
+                reached = &tier;
+    _prize->Object().SetActive(reached && !reached->Rewards.empty());
+    if (reached && !reached->Rewards.empty())
+        _prize->SetData(reached->Rewards.front().Reward);
 }
 
 // What makes them
@@ -195,6 +210,9 @@ void Describe(Engine::TypeBuilder<CurrencyDropdown>& type) {
         .Field("_descriptionText", &CurrencyDropdown::_descriptionText)
         .Field("_uiItemVisualsSystem", &CurrencyDropdown::_uiItemVisualsSystem);
 }
+void Describe(Engine::TypeBuilder<ChallengePrize>& type) {
+    type.Base<Engine::Component>().Field("_prize", &ChallengePrize::_prize);
+}
 void Describe(Engine::TypeBuilder<AchievementCompleteDropdown>& type) {
     type.Base<Dropdown>()
         .Field("_headerText", &AchievementCompleteDropdown::_headerText)
@@ -207,6 +225,7 @@ static const Engine::Described<MissionSetCompleteDropdown> missionSetCompleteDro
 static const Engine::Described<WordHuntProgressDropdown> wordHuntProgressDropdown;
 static const Engine::Described<RewardDropdown> rewardDropdown;
 static const Engine::Described<CurrencyDropdown> currencyDropdown;
+static const Engine::Described<ChallengePrize> challengePrize;
 static const Engine::Described<AchievementCompleteDropdown> achievementCompleteDropdown;
 
 }  // namespace QARVO::Dunrail

@@ -94,6 +94,16 @@ private:
     Engine::Ref<UIItemVisualsSystem> _uiItemVisualsSystem;
 };
 
+/// The prize of the day's challenge that his run has just reached.
+class ChallengePrize final : public Engine::Component {
+protected:
+    void OnEnabled() override;
+
+private:
+    friend void Describe(Engine::TypeBuilder<ChallengePrize>& type);
+    Engine::Ref<RewardItemWidget> _prize;  // set in content
+};
+
 class AchievementCompleteDropdown final : public Dropdown {
 public:
     static constexpr const char* CompleteText = "complete";

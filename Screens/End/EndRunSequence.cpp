@@ -4,6 +4,7 @@
 #include "App/Texts/LocalizationHelper.h"
 #include "Engine/Animation/Animator.h"
 #include "Engine/Content/MayBeNone.h"
+#include "Engine/Platform/Format.h"
 #include "Engine/Routine.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
@@ -27,6 +28,13 @@ static const RunSessionData& FinishedRun() { return AppManagers::CoreRunner().Ru
 static bool CoinsCountTwice() { return Meta::ProfileManager::Current()->Upgrades.DoubleCoinsActive; }
 static int Owned(Meta::CurrencyType currency) {
     return Meta::ProfileManager::Current()->Wallet.GetCurrency(currency);
+}
+
+std::string PointsForCoins(const RunSessionData& run) {
+    const int points = run.EndGamePoints() - run.PointsEarned();
+    return points > 0 ? Engine::Format(LocalizationHelper::GetString("ui.end.coinPoints"),
+                                       LocalizationHelper::ToFormattedNumber(points))
+                      : "";
 }
 
 void EndRunSequence::StartSequence() {
@@ -138,6 +146,7 @@ void EndRunSequence::UpdateCoins() {
     const RunSessionData& run = FinishedRun();
     const int otherCoins = Owned(Meta::CurrencyType::Coins) - run.CoinsBeforeRun - run.CoinsPickedUp() - run.BonusCoins();
     _coinValueText->SetText(Line(_currentCoins));
+    _coinPointsText->SetText(_currentCoins > 0 ? PointsForCoins(run) : "");
     _topBarCoins->SetValue(run.CoinsBeforeRun + _currentCoins + otherCoins);
 }
 void EndRunSequence::UpdateKeys() { _topBarKeys->SetValue(FinishedRun().KeysBeforeRun + _currentKeys); }
@@ -204,6 +213,7 @@ void Describe(Engine::TypeBuilder<EndRunSequence>& type) {
         .Field("_scoreValueText", &Self::_scoreValueText)
         .Field("_multiplierText", &Self::_multiplierText)
         .Field("_coinValueText", &Self::_coinValueText)
+        .Field("_coinPointsText", &Self::_coinPointsText)
         .Field("_multiplierAnimator", &Self::_multiplierAnimator)
         .Field("_popMultiplierEvent", &Self::_popMultiplierEvent)
         .Field("_topBarCoins", &Self::_topBarCoins)

@@ -18,7 +18,11 @@ namespace QARVO::Dunrail {
 
 class BestRunBar;
 class EndRunCoinWidget;
+class RunSessionData;
 class SeasonHuntProgressWidget;
+
+/// "+32 points", or nothing.
+std::string PointsForCoins(const RunSessionData& run);
 
 /// Counts a run's points, coins and keys into the result and the top bar.
 class EndRunSequence final : public Engine::Component {
@@ -65,6 +69,7 @@ private:
     Engine::Ref<Engine::TextLabel> _scoreValueText;
     Engine::Ref<Engine::TextLabel> _multiplierText;
     Engine::Ref<Engine::TextLabel> _coinValueText;
+    Engine::Ref<Engine::TextLabel> _coinPointsText;  // what they add to the points
     Engine::Ref<Engine::Animator> _multiplierAnimator;
     Engine::Ref<Common::EventChannel> _popMultiplierEvent;
     Engine::Ref<Common::IntVariable> _topBarCoins;

@@ -11,6 +11,7 @@ namespace QARVO::Dunrail {
 
 class CharacterOutfitLoader;
 class ConnectSocialProviderWidget;
+class EndGameCelebrationQueue;
 class EndRunBanner;
 class EndRunSequence;
 class FTUEPopupItem;
@@ -60,6 +61,7 @@ private:
     Engine::Ref<Common::EventChannel> _backButtonEvent;
     Engine::Ref<ViewConfig> _cityExpiredPopupView;
     Engine::Ref<UIViewController> _uiViewController;
+    Engine::Ref<EndGameCelebrationQueue> _endGameCelebrationQueue;
     std::vector<Engine::Ref<FTUEPopupItem>> _ftuePopupItems;
     bool _characterEventActive = false;
 

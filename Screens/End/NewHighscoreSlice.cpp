@@ -4,6 +4,7 @@
 #include "Analytics/Events/RunEvents.h"
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
+#include "App/Texts/LocalizedLabels.h"
 #include "Engine/Animation/Animator.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
@@ -15,6 +16,7 @@
 #include "Presentation/Character/CharacterOutfitLoader.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
+#include "Screens/End/EndRunSequence.h"
 #include "Screens/Models/MenuCharacter.h"
 #include "Screens/StateInfos.h"
 
@@ -37,10 +39,15 @@ void NewHighscoreSlice::PrepareShow() {
     _stateInfo = NavigationContext() ? NavigationContext()->TryGet<NewHighScoreStateInfo>() : nullptr;
     _back = ListenOnTop(_backHandlingEvent, [this] { HandleTapToContinue(); });
     _tapToContinueText->Object().SetActive(false);
-    _highscoreValueText->SetText(
-        LocalizationHelper::ToFormattedNumber(AppManagers::CoreRunner().RunSessionData().EndGamePoints()));
-    if (Meta::ProfileManager::Current()->Stats.Highscore == 0)  // this run isn't booked yet
+    const RunSessionData& run = AppManagers::CoreRunner().RunSessionData();
+    _highscoreValueText->SetText(LocalizationHelper::ToFormattedNumber(run.EndGamePoints()));
+    const std::string coinPoints = PointsForCoins(run);
+    _coinPointsText->Object().SetActive(!coinPoints.empty());
+    _coinPointsText->SetText(coinPoints);
+    if (Meta::ProfileManager::Current()->Stats.Highscore == 0) {  // this run isn't booked yet
+        _titleText->SetText([] { return LocalizationHelper::GetString("ui.highscore.first"); });
         AppManagers::Analytics().LogEvent(Meta::FTUEStepEvent().Configure(Meta::FTUEStep::FirstHighScore));
+    }
     if (_rotatingTransform)
         _rotatingTransform->SetLocalRotation(Engine::Quat::FromEuler(_targetAngle));
 
@@ -105,7 +112,9 @@ void NewHighscoreSlice::HandleTapToContinue() {
 void Describe(Engine::TypeBuilder<NewHighscoreSlice>& type) {
     using Self = NewHighscoreSlice;
     type.Base<Slice>()
+        .Field("_titleText", &Self::_titleText)
         .Field("_highscoreValueText", &Self::_highscoreValueText)
+        .Field("_coinPointsText", &Self::_coinPointsText)
         .Field("_tapToContinueText", &Self::_tapToContinueText)
         .Field("_tapToContinueDelay", &Self::_tapToContinueDelay)
         .Field("_rotatingTransform", &Self::_rotatingTransform, Engine::MayBeNone())

@@ -15,6 +15,7 @@ class TextLabel;
 
 namespace QARVO::Dunrail {
 
+class BaseLocalized;
 class CharacterOutfitLoader;
 class MenuCharacter;
 class OutfitBaseConfig;
@@ -39,7 +40,9 @@ private:
     void SetAnimationSpeed(float speed);
 
     // Set in content.
+    Engine::Ref<BaseLocalized> _titleText;
     Engine::Ref<Engine::TextLabel> _highscoreValueText;
+    Engine::Ref<Engine::TextLabel> _coinPointsText;  // what of it the coins brought
     Engine::Ref<Engine::TextLabel> _tapToContinueText;
     float _tapToContinueDelay = 3.0f;
     Engine::Ref<Engine::Transform> _rotatingTransform;  // the stage; may be none

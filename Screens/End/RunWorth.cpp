@@ -21,16 +21,16 @@ namespace QARVO::Dunrail {
 
 using Meta::AppManagers;
 
-/// The best run may be this one. Then the bar fills up, too.
 void BestRunBar::ShowPoints(int points) {
-    const std::int64_t best = std::max<std::int64_t>(Meta::ProfileManager::Current()->Stats.Highscore,
-                                                     AppManagers::CoreRunner().RunSessionData().EndGamePoints());
-    const bool isReached = points > 0 && points >= best;
+    const Meta::UserStatsModel& stats = Meta::ProfileManager::Current()->Stats;
+    const std::int64_t best = stats.Highscore;
+    const int earned = AppManagers::CoreRunner().RunSessionData().EndGamePoints();
+    _record->Object().SetActive(earned > 0 && earned >= best);
+    _record->SetText(LocalizationHelper::GetString(stats.TotalRuns > 1 ? "ui.highscore.title" : "ui.end.beatIt"));
     _bar->Set(best > 0 ? static_cast<float>(points) / static_cast<float>(best) : 0.0f);
     _bar->UpdateVisuals(true);
     _text->SetText(Engine::Format(LocalizationHelper::GetString("ui.end.toBest"),
                                   LocalizationHelper::ToFormattedNumber(best - points)));
-    _record->SetActive(isReached);
 }
 
 void NextMission::OnEnabled() {

@@ -23,7 +23,7 @@ private:
     // Set in content.
     Engine::Ref<ProgressBar> _bar;
     Engine::Ref<Engine::TextLabel> _text;
-    Engine::Ref<Engine::SceneObject> _record;  // covers them once the best run is reached
+    Engine::Ref<Engine::TextLabel> _record;  // in their place when this run is the best one
 };
 
 /// The mission that is nearest to its end. It hides when none is left.

@@ -23,11 +23,13 @@ namespace QARVO::Dunrail {
 using Meta::AppManagers;
 
 std::string GetMissionDescription(const Meta::MissionEntry& mission, std::string_view color) {
-    const std::string key = Engine::Format("missions.{0}_{1}.description", mission.Target, mission.Condition);
+    const std::string kind = Engine::Format("missions.{0}_{1}.", mission.Target, mission.Condition);
     std::string goal = LocalizationHelper::ToFormattedNumber(mission.Goal);
     if (!color.empty())
         goal = "<color=" + std::string(color) + ">" + goal + "</color>";
-    const std::string text = LocalizationHelper::GetString(key);
+    std::string text = mission.Goal == 1 ? LocalizationHelper::GetStringWithFallback(kind + "once", "") : "";
+    if (text.empty())
+        text = LocalizationHelper::GetString(kind + "description");
     const std::size_t place = text.find("{0}");
     return place == std::string::npos ? text : std::string(text).replace(place, 3, goal);
 }

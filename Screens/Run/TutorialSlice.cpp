@@ -27,8 +27,9 @@ void TutorialSlice::Cheer(const char* key) {
 }
 void TutorialSlice::ShowHoverboardHint() {
     _showingHoverboardUI->SetValue(true);
-    _text->ShowText(LocalizationHelper::GetString(
-        Engine::Input::IsPlayedByKeys() ? PressSpaceForHoverboardKey : DoubleTapForHoverboardKey));
+    _text->ShowText(LocalizationHelper::GetString(Engine::Input::IsPlayedByKeys() ? PressSpaceForHoverboardKey
+                                                                                  : DoubleTapForHoverboardKey),
+                    _hintTime, _fadeTime);  // a cheer that still fades would take it along
     _hint.Stop();
     _hint = Engine::Start(*this, [](Engine::Ref<TutorialSlice> self, float seconds) -> Engine::Routine {
         co_await Engine::Seconds(seconds);

@@ -29,6 +29,11 @@ TEST(MissionScreen, TellsWhatIsToBeDoneAndSellsAWayAroundIt) {
                     << Engine::Format("{0}_{1}", mission.Target, mission.Condition);
             }
 
+    Meta::MissionEntry one;
+    one.Goal = 1;
+    one.Target = Meta::MissionTarget::PickupKeys;
+    EXPECT_EQ(GetMissionDescription(one), "Pick up a key");
+
     game.StartRun();
     game.Channel("PlayerPausedRun")->Raise();
     game.Run(1.0f);

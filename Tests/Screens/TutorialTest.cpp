@@ -1,5 +1,6 @@
 #include "Engine/Ui/CanvasGroup.h"
 #include "Foundation/Events/EventChannel.h"
+#include "RunnerCore/Run/TutorialSystem.h"
 #include "Tests/Screens.h"
 
 namespace QARVO::Dunrail {
@@ -27,10 +28,13 @@ TEST(Tutorial, TakesALessonAwayOnceItsMoveWasMade) {
     game.Settle();
     const auto text = game.Find("Up")->Find<Engine::CanvasGroup>();
     game.FindData<Common::EventChannel>("ArrowUp")->Raise();
+    const auto arrow = Engine::FindInScenes<TutorialArrow>();
+    ASSERT_TRUE(arrow);
     for (const auto& [key, alpha] : {std::pair(Engine::Key::Left, 1.0f), {Engine::Key::Up, 0.0f}}) {
         game.Press(key);
         game.Run(0.1f);
         EXPECT_EQ(text->Alpha(), alpha);
+        EXPECT_EQ(arrow->Object().IsActive(), alpha > 0.0f);
     }
 }
 
