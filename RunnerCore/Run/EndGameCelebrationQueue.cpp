@@ -84,7 +84,8 @@ bool EndGameCelebrationQueue::IsHighscoreCelebrated() const {
     return run.IsNewHighScore() && run.EndGamePoints() >= _leastHighscore;
 }
 void EndGameCelebrationQueue::ShowNewHighscore(Continuation continuation) {
-    if (!(IsHighscoreCelebrated() || _debugShowNewHighScoreScreen) || !_newHighscoreView)
+    const bool isNew = Meta::AppManagers::CoreRunner().RunSessionData().IsNewHighScore();
+    if (!(isNew || _debugShowNewHighScoreScreen) || !_newHighscoreView)
         return continuation();
     auto state = std::make_shared<NewHighScoreStateInfo>();
     state->CloseCallback = std::move(continuation);

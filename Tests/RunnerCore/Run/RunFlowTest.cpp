@@ -40,8 +40,6 @@ struct RunFlow : testing::Test {
             game.Frame();
         EXPECT_EQ(game.View(), view);
     }
-    /// Few points more than before are nothing to celebrate.
-    static void RunWell() { AppManagers::CoreRunner().RunSessionData().AddPoints(5000.0f); }
     void MakeRevivesTooDear() {
         const auto revives = game.FindData<ReviveSystem>();
         while (revives->IsOfferedForKeys())
@@ -78,7 +76,6 @@ TEST_F(RunFlow, OneKeyLeadsFromTheCrashOverRecordAndResultIntoTheNextRun) {
     game.Run(1.0f);
     EXPECT_GT(AppManagers::CoreRunner().RunSessionData().PointsEarned(), 50);
 
-    RunWell();
     Crash();
     UntilView("210_Revive", 1.5f);
     for (const char* const next : {"800_Highscore", "810_EndRun", "200_Game"}) {
@@ -262,7 +259,6 @@ TEST_F(RunFlow, AButtonIsNoTapForTheRunAndTheRestOfTheScreenIsNoButton) {
     game.Until("Playing", 4.0f);
     EXPECT_EQ(owned - OwnedKeys(), 1);
 
-    RunWell();
     Crash();
     UntilView("210_Revive", 1.5f);
     game.Run(1.0f);
@@ -303,7 +299,7 @@ TEST_F(RunFlow, WhoHasOnlyJustStartedGetsHisResultAtOnce) {
     StartRun();
     game.Run(2.0f);
     Crash();
-    UntilView("810_EndRun", 1.5f);
+    UntilView("800_Highscore", 1.5f);
 }
 
 TEST_F(RunFlow, APausedRunCanBeGivenUpAndCounts) {
