@@ -15,6 +15,7 @@
 #include "Screens/Season/PresentSeason.h"
 #include "Screens/Season/SeasonHuntUnlockTierSequence.h"
 #include "Screens/Season/SeasonProgress.h"
+#include "Screens/Season/SeasonStar.h"
 #include "UI/Controls/Buttons.h"
 #include "UI/Controls/Tooltips.h"
 #include "UI/Lists/ScrollListSnapping.h"
@@ -95,6 +96,8 @@ void SeasonHuntPanel::OnEnabled() {
     TryPrepareAnimation();
     _recycleScrolling->SetProvider(Engine::Ref<IRecycleScrollingProvider>(this));
     _topBanner->SetRenderCamera(_renderImageCamera);
+    if (_star)
+        _subscriptions.push_back(_star->OnClick.Subscribe({this, [this](int tier) { ScrollToTier(tier, false); }}));
     Repopulate();
     if (_hasBeenShown)
         DoOpenSequence();
@@ -122,6 +125,7 @@ void SeasonHuntPanel::OnUpdate() {
     if (std::exchange(_isDirty, false)) {
         _currentSeasonHunt->Refresh();
         _topBanner->Refresh();
+        ShowStar();
         _recycleScrolling->RefreshElements();
     }
     _topBanner->UpdateTimer();
@@ -148,8 +152,13 @@ void SeasonHuntPanel::Repopulate() {
     _currentSeasonHunt->Refresh();
     _recycleScrolling->NotifyNewData();
     _topBanner->SetData(_currentSeasonHunt);
+    ShowStar();
     if (_currentSeasonHunt->IsExpired())
         ShowExpired(true);
+}
+void SeasonHuntPanel::ShowStar() const {
+    if (_star)
+        _star->Show(*_currentSeasonHunt, _renderImageCamera, _renderModelRoot);
 }
 void SeasonHuntPanel::ShowExpired(bool hasData) {
     _topBanner->ShowExpired();
@@ -342,6 +351,7 @@ void Describe(Engine::TypeBuilder<SeasonHuntPanel>& type) {
     using Self = SeasonHuntPanel;
     type.Base<TabbedPanel>()
         .Field("_topBanner", &Self::_topBanner)
+        .Field("_star", &Self::_star, MayBeNone())
         .Field("_seasonHuntExpiredNoData", &Self::_seasonHuntExpiredNoData)
         .Field("_seasonHuntExpired", &Self::_seasonHuntExpired)
         .Field("_tip", &Self::_tip, MayBeNone())

@@ -20,6 +20,7 @@ class RewardViewSystem;
 class ScrollListSnapping;
 class SeasonHuntProgressWidget;
 class SeasonHuntUnlockTierSequence;
+class SeasonStar;
 class TooltipText;
 class UIRecycleScrollingSlot;
 class UITimeIndicator;
@@ -125,6 +126,7 @@ private:
     bool HasData() const;
     void Repopulate();
     void ShowExpired(bool hasData);
+    void ShowStar() const;
     void DoOpenSequence();
     bool TryShowNewSeasonPopup();
     void TryPrepareAnimation();
@@ -134,6 +136,7 @@ private:
 
     // Set in content.
     Engine::Ref<SeasonHuntTopBanner> _topBanner;
+    Engine::Ref<SeasonStar> _star;  // may be none
     Engine::Ref<Engine::SceneObject> _seasonHuntExpiredNoData;
     Engine::Ref<Engine::SceneObject> _seasonHuntExpired;
     Engine::Ref<TooltipText> _tip;  // may be none

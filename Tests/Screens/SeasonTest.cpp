@@ -57,6 +57,20 @@ TEST_F(SeasonScreen, UnlocksWhatTokensHaveBroughtAndGivesItInOrder) {
     EXPECT_EQ(panel.GetTierVisualState(1), TierState::Claimable);
 }
 
+TEST_F(SeasonScreen, TellsHowFarItsNextGreatPrizeIsAndWhereItStands) {
+    season.AddSeasonTokens(7);
+    const SeasonHuntPanel& panel = Open();
+    const auto star = std::ranges::find_if(season.CurrentSeasonHunt->Tiers,
+                                           [](const auto& tier) { return tier->HasSpecialVisuals(); });
+    ASSERT_NE(star, season.CurrentSeasonHunt->Tiers.end());
+    EXPECT_EQ(game.Text("Star/Far"), "7/" + std::to_string((*star)->TokensRequired()));
+    const auto height = [&] { return panel.GetTierWidgetSlotTransform((*star)->TierIndex)->GetTransform().Position().y; };
+    const float before = height();
+    game.Tap("Top/Star");
+    game.Run(2.0f);
+    EXPECT_GT(height(), before) << "the list scrolls there";
+}
+
 TEST_F(SeasonScreen, SellsTheTokensThatAreMissingOnce) {
     Open();
     const int price = season.GetSkipTierPrice().Value;

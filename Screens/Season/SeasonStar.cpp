@@ -1,0 +1,46 @@
+#include "Screens/Season/SeasonStar.h"
+
+#include "Engine/Rendering/Camera.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Engine/Ui/TextLabel.h"
+#include "Meta/Goals/SeasonHunt.h"
+#include "Screens/Rewards/RewardItemWidget.h"
+
+#include <algorithm>
+
+namespace QARVO::Dunrail {
+
+void SeasonStar::Show(const Meta::SeasonHunt& season, const Engine::Ref<Engine::Camera>& renderCamera,
+                      const Engine::Ref<Engine::Transform>& modelRoot) {
+    const auto star = std::ranges::find_if(season.Tiers, [](const auto& tier) {
+        return tier->HasSpecialVisuals() && !tier->IsMainRewardClaimed() && !tier->MainRewardData->TierRewards.empty();
+    });
+    const bool isShown = star != season.Tiers.end() && !season.IsExpired();
+    Object().SetActive(isShown);
+    if (!isShown)
+        return;
+    const Meta::SeasonHuntTier& tier = **star;
+    _tokens->SetText(std::to_string(std::min(season.CurrentTokens(), tier.TokensRequired())) + '/' +
+                     std::to_string(tier.TokensRequired()));
+    if (std::exchange(_tier, tier.TierIndex) == _tier)
+        return;
+    _prize->SetRenderElements(renderCamera, modelRoot);
+    _prize->SetData(tier.MainRewardData->TierRewards.front());
+}
+void SeasonStar::OnDisabled() {
+    _tier = -1;
+    if (_prize)
+        _prize->Cleanup();  // its model may still be on its way
+}
+void SeasonStar::Click() { OnClick.Raise(_tier); }
+
+void Describe(Engine::TypeBuilder<SeasonStar>& type) {
+    type.Base<Engine::Component>()
+        .Field("_prize", &SeasonStar::_prize)
+        .Field("_tokens", &SeasonStar::_tokens)
+        .Operation("Click", &SeasonStar::Click);
+}
+static const Engine::Described<SeasonStar> seasonStar;
+
+}  // namespace QARVO::Dunrail
