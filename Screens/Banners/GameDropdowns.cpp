@@ -23,6 +23,7 @@
 #include "Screens/Rewards/UIItemVisualsSystem.h"
 #include "Screens/Season/WordHunt.h"
 #include "UI/Banners/DropdownPanel.h"
+#include "UI/Banners/UserWarningDropdown.h"
 
 #include <cctype>
 
@@ -177,7 +178,21 @@ static void TellOfGifts(DropdownPanel& panel) {
                                               }});
 }
 
+/// Once: each save after the first that fails would fail, too.
+static void TellOfLostSaves(DropdownPanel& panel) {
+    AppManagers::Profiles().OnModelSaved.Add({&panel, [&panel, told = false](Meta::ModelBase&, bool isKept) mutable {
+        if (isKept || told || !panel.AreDropdownsAllowed)
+            return;
+        told = true;
+        panel.QueueDropdown<UserWarningDropdown>(DropdownType::UserWarningDropdown, [](UserWarningDropdown& banner) {
+            banner.Initialize({LocalizationHelper::GetUIDropdownText("notKept"),
+                               LocalizationHelper::GetUIDropdownText("isItFull"), ""});
+        });
+    }});
+}
+
 void ShowWhatIsReached(DropdownPanel& panel) {
+    TellOfLostSaves(panel);
     TellOfMissions(panel);
     TellOfWords(panel);
     TellOfGifts(panel);

@@ -24,7 +24,7 @@ class RewardItemWidget;
 class UIItemVisualsSystem;
 class WordHuntStateWidget;
 
-/// From now on the panel tells what the player reaches: missions, words, rewards.
+/// From now on the panel tells what the player reaches: missions, words, rewards; and when nothing of it is kept.
 void ShowWhatIsReached(DropdownPanel& panel);
 
 class MissionCompleteDropdown final : public Dropdown {

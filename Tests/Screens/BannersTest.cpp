@@ -1,0 +1,46 @@
+#include "Meta/Competition/ChallengeManager.h"
+#include "RunnerCore/Run/CoreRunnerManager.h"
+#include "Screens/Banners/GameDropdowns.h"
+#include "Tests/Screens.h"
+#include "UI/Banners/UserWarningDropdown.h"
+
+namespace QARVO::Dunrail {
+
+using Meta::AppManagers;
+
+/// What a banner of that kind says, when there is one.
+template <class Banner>
+static std::string Told() {
+    std::string told;
+    if (const auto banner = Engine::FindInScenes<Banner>())
+        for (const auto& label : banner->Object().template FindAll<Engine::TextLabel>(Engine::Scope::WholeTree))
+            told += std::string(label->Text()) + '|';
+    return told;
+}
+
+TEST(Banners, WarnOnceWhenNothingIsKept) {
+    ScreenGame game;
+    game.OpenMenu();
+    const auto fail = [&] {
+        AppManagers::Profiles().OnModelSaved.Raise(Meta::ProfileManager::Current()->Stats, false);
+        game.Run(0.5f);
+        return Told<UserWarningDropdown>();
+    };
+    EXPECT_EQ(fail(), "Your progress isn't being kept|Is there room left on your device?|");
+    game.Run(3.0f);
+    EXPECT_EQ(fail(), "");
+}
+
+TEST(Banners, ShowThePrizeOfTheChallengeThatARunHasReached) {
+    const Engine::ClockForTests day(*Engine::DateTime::From(2030, 6, 4, 10));
+    ScreenGame game;
+    game.StartRun();
+    const auto& challenges = AppManagers::Challenges();
+    const auto& tiers = challenges.CurrentChallenge->RewardTiers;
+    ASSERT_EQ(tiers.at(1).Rewards.at(0).Reward.ID, "Coins");
+    AppManagers::CoreRunner().RunSessionData().AddPoints(challenges.RequirementForTier(tiers[1]) + 1.0f);
+    game.Run(0.5f);
+    EXPECT_EQ(Told<ChallengePrize>(), "Challenge prize|" + std::to_string(tiers[1].Rewards[0].Reward.Value) + "|");
+}
+
+}  // namespace QARVO::Dunrail
