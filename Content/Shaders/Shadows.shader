@@ -11,7 +11,7 @@ void main() {
     vec3 world = StraightPosition();
     v_strength = 0.3 * clamp((360.0 - world.z + u_camera.z) / 150.0, 0.0, 1.0);
 #ifndef HAS_BONES
-    v_strength *= clamp((world.z - u_camera.z - 28.0) / 10.0, 0.0, 1.0);  // passed obstacles are gone
+    v_strength *= clamp((world.z - u_camera.z - 33.0) / 7.0, 0.0, 1.0);  // passed obstacles sink
 #endif
     world.xz -= u_sunDirection.xz / u_sunDirection.y * max(0.0, world.y - Ground);
     world.y = Ground;
