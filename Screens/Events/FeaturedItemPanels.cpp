@@ -20,6 +20,7 @@
 #include "Presentation/Character/OutfitConfigs.h"
 #include "Screens/Models/MenuCharacter.h"
 #include "Screens/Run/AddedMultipliers.h"
+#include "Screens/Shop/PriceDisplay.h"
 #include "Screens/StateInfos.h"
 #include "UI/Controls/Buttons.h"
 #include "UI/Log.h"
@@ -107,6 +108,8 @@ void WildWednesdayPanel::TryGetEventProduct() {
     if (!item)
         throw DunrailException("Null product found for " + where);
     _eventProductItem = *item;
+    if (_priceDisplay)
+        _priceDisplay->SetPriceOf(*products[0]);
 }
 void WildWednesdayPanel::ShowEventProduct() {
     if (_eventProductItem.Type == Meta::Data::RewardType::Character)
@@ -193,7 +196,8 @@ void Describe(Engine::TypeBuilder<FeaturedItemPanel>& type) {
 void Describe(Engine::TypeBuilder<WildWednesdayPanel>& type) {
     type.Base<FeaturedItemPanel>()
         .Field("_boardRoot", &WildWednesdayPanel::_boardRoot)
-        .Field("_boardsView", &WildWednesdayPanel::_boardsView);
+        .Field("_boardsView", &WildWednesdayPanel::_boardsView)
+        .Field("_priceDisplay", &WildWednesdayPanel::_priceDisplay, Engine::MayBeNone());
 }
 void Describe(Engine::TypeBuilder<CharacterThursdayPanel>& type) {
     type.Base<FeaturedItemPanel>().Field("_scoreMultiplier", &CharacterThursdayPanel::_scoreMultiplier,

@@ -11,6 +11,7 @@ namespace QARVO::Dunrail {
 
 class AddedMultiplierWidget;
 class MenuCharacter;
+class PriceDisplay;
 class QARVOButton;
 class RenderImage;
 class ViewConfig;
@@ -76,6 +77,7 @@ private:
     // Set in content.
     Engine::Ref<Engine::Transform> _boardRoot;
     Engine::Ref<ViewConfig> _boardsView;
+    Engine::Ref<PriceDisplay> _priceDisplay;  // may be none
 
     Meta::Data::RewardItemData _eventProductItem;
     std::unique_ptr<HoverboardLoader> _boardLoader;
