@@ -7,7 +7,9 @@
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
+#include "Meta/FirstDays.h"
 #include "Profile/ProfileManager.h"
+#include "UI/Controls/Buttons.h"
 #include "UI/Navigation/ViewConfig.h"
 
 #include <algorithm>
@@ -18,9 +20,11 @@ using Meta::UINotificationType;
 
 /// None before there is a player: badges are made with their screens, which may be earlier.
 static std::vector<BreadcrumbNotificationNode::Notice> NewsAt(const std::string& path, bool includeSeen) {
-    return Meta::ProfileManager::Current()
-               ? Meta::AppManagers::InGameNotifications().GetNotifications(path, includeSeen)
-               : std::vector<BreadcrumbNotificationNode::Notice>();
+    if (!Meta::ProfileManager::Current())
+        return {};
+    auto news = Meta::AppManagers::InGameNotifications().GetNotifications(path, includeSeen);
+    std::erase_if(news, [](const auto& notice) { return !Meta::FirstDays::MayTellOf(notice->Path); });
+    return news;
 }
 
 void NotificationIndicatorWidget::OnCreated() {
@@ -50,6 +54,9 @@ void BreadcrumbNotificationNode::OnCreated() {
         {this, &BreadcrumbNotificationNode::CheckForNotifications});
 }
 void BreadcrumbNotificationNode::OnReady() {
+    if (_isDoneWhenFollowed)
+        _follows = GetTransform().Parent()->Object().Find<QARVOButton>()->OnClick.Subscribe(
+            {this, [this] { Meta::AppManagers::InGameNotifications().FollowNotifications(_nodePath); }});
     if (_checkOnStart)
         CheckForNotifications();
 }
@@ -155,6 +162,7 @@ void Describe(Engine::TypeBuilder<BreadcrumbNotificationNode>& type) {
         .Field("_nodePath", &BreadcrumbNotificationNode::_nodePath)
         .Field("_forceType", &BreadcrumbNotificationNode::_forceType)
         .Field("_priorityOrder", &BreadcrumbNotificationNode::_priorityOrder)
+        .Field("_isDoneWhenFollowed", &BreadcrumbNotificationNode::_isDoneWhenFollowed)
         .Field("_includeSeen", &BreadcrumbNotificationNode::_includeSeen)
         .Field("_checkOnStart", &BreadcrumbNotificationNode::_checkOnStart)
         .Field("_applyPriority", &BreadcrumbNotificationNode::_applyPriority)

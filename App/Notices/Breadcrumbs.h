@@ -69,9 +69,10 @@ private:
     bool _includeSeen = false;
     bool _checkOnStart = false;
     bool _applyPriority = false;
+    bool _isDoneWhenFollowed = false;  // out once the button that it lies on was tapped; further on it is still lit
 
     Notice _displayed;
-    Engine::Subscription _changes;
+    Engine::Subscription _changes, _follows;
 };
 
 /// The same for several paths at once. It keeps the first news that it has shown.

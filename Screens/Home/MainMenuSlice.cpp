@@ -9,6 +9,7 @@
 #include "Foundation/Variables/Variables.h"
 #include "GameData/Records/RewardedPopups.h"
 #include "Meta/Competition/ChallengeManager.h"
+#include "Meta/FirstDays.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Ads/AdWatchingControls.h"
 #include "Screens/Ads/MainMenuInterstitialsControl.h"
@@ -22,6 +23,7 @@
 namespace QARVO::Dunrail {
 
 void MainMenuSlice::PrepareShow() {
+    Meta::FirstDays::CountToday();
     Slice::PrepareShow();
     _goBack = UIManager::Instance()->NavigationManager().OnGoBack.Subscribe(
         {_interstitialsControl.Get(), &MainMenuInterstitialsControl::HandleNavigationManagerGoBack});
@@ -83,6 +85,7 @@ void MainMenuSlice::OnStatsChanged() {
 }
 
 void MainMenuFTUE_Slice::PrepareShow() {
+    Meta::FirstDays::CountToday();
     Slice::PrepareShow();
     _muteSpraycanAudio->SetValue(false);
     ShowFirstDue(_ftuePopupItems);

@@ -1,18 +1,22 @@
 #pragma once
 
 #include "Engine/Component.h"
+#include "GameData/Records/FirstDays.h"
 
 #include <vector>
 
 namespace QARVO::Dunrail {
 
-/// What is there only after some runs, and then perhaps not after each.
+/// What is there only when the player has got to know its feature, or after some runs, and then perhaps not
+/// after each.
 struct LaterThing {
     Engine::Ref<Engine::SceneObject> Object;  // stored inactive
-    int AfterRuns = 1;
-    int Each = 1;  // 3: after the first of them, then after each third
+    Meta::Data::Feature Feature = Meta::Data::Feature::None;
+    int AfterRuns = 0;
+    int Each = 1;                                // 3: after the first of them, then after each third
+    bool Once = false;                           // says what is new today, at the first sight alone
     Engine::Ref<Engine::SceneObject> InPlaceOf;  // hidden meanwhile; may be none
-    bool IsDue(int runs) const { return runs >= AfterRuns && (runs - AfterRuns) % Each == 0; }
+    bool IsDue(int runs) const;
 };
 
 /// Keeps back what a newcomer has no use for yet. What is new on a screen pops up once.

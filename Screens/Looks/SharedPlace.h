@@ -6,7 +6,8 @@
 
 namespace QARVO::Dunrail {
 
-/// Several things that the player may like to do, in one place: he sees one at a time, and after his next run another.
+/// One thing that is always here, and others that may take its place once a day: after a run, and each time
+/// another.
 class SharedPlace final : public Engine::Component {
 protected:
     void OnReady() override;
@@ -14,11 +15,15 @@ protected:
 
 private:
     friend void Describe(Engine::TypeBuilder<SharedPlace>& type);
+    Engine::Ref<Engine::SceneObject> Guest() const;
 
-    // Set in content. Each is active while it has something to offer, and fades.
-    std::vector<Engine::Ref<Engine::SceneObject>> _things;
+    // Set in content. Each is active while it has something to say, and fades.
+    Engine::Ref<Engine::SceneObject> _usual;
+    std::vector<Engine::Ref<Engine::SceneObject>> _guests;
 
     std::size_t _first = 0;
+    bool _isOpenForGuests = false;
+    bool _hadGuest = false;
 };
 
 }  // namespace QARVO::Dunrail

@@ -2,6 +2,7 @@
 #include "App/AppManagers.h"
 #include "GameData/Delivery/TolvarHelperAsync.h"
 #include "Meta/Economy/FreeStuffManager.h"
+#include "Meta/FirstDays.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Home/FTUEPopupItem.h"
 #include "Tests/Screens.h"
@@ -53,7 +54,7 @@ TEST_F(HomePopups, GreetWhoComesFromARunOneEachTime) {
     EXPECT_TRUE(Meta::AppManagers::FreeStuff().HasCollectedFreeTokenBox());
 }
 
-TEST(Home, ShowsANewcomerOneThingMoreAfterEachRun) {
+TEST(Home, ShowsANewcomerOneThingAfterTheOther) {
     ScreenGame game(Game::Player::Newcomer);
     game.OpenMenu();  // the start opens a screen of its own
     const auto seesAfter = [&game](int runs, const char* tile) {
@@ -68,8 +69,22 @@ TEST(Home, ShowsANewcomerOneThingMoreAfterEachRun) {
     EXPECT_TRUE(seesAfter(1, "Nav/Tasks"));
     EXPECT_FALSE(seesAfter(1, "Nav/Shop"));
     EXPECT_TRUE(seesAfter(2, "Nav/Shop"));
-    EXPECT_FALSE(seesAfter(4, "Days/Today"));
-    EXPECT_TRUE(seesAfter(5, "Days/Today"));
+
+    const char* const season = "Hunts/Hunt";
+    const auto come = [](int days) {
+        for (int day = 1; day <= days; ++day) {
+            Engine::Preferences::SetInt("LastDayPlayed", 0);  // long ago
+            Meta::FirstDays::CountToday();
+        }
+    };
+    come(2);
+    EXPECT_FALSE(seesAfter(20, season));
+    come(1);
+    EXPECT_TRUE(seesAfter(21, season));
+    EXPECT_FALSE(game.Find("Goal/NewWorld"));  // that was new on an earlier day
+    EXPECT_TRUE(game.Find("Goal/NewSeason"));
+    EXPECT_TRUE(seesAfter(22, season));
+    EXPECT_FALSE(game.Find("Goal/NewSeason"));  // he has been told
 }
 
 TEST_F(HomePopups, TellAnOldVersionOfTheNewOneEveryEightHours) {

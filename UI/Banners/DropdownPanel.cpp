@@ -11,6 +11,7 @@
 #include "Engine/SceneObject.h"
 #include "Engine/Text.h"
 #include "Engine/Types.h"
+#include "Meta/FirstDays.h"
 #include "Meta/Goals/AchievementSystem.h"
 #include "Screens/Banners/GameDropdowns.h"
 #include "UI/Banners/UserWarningDropdown.h"
@@ -44,6 +45,8 @@ void DropdownPanel::SubscribeToSources() {
             {this, [this](const std::string& text) { HandleGenericDropdown(text); }});
     if (_achievementCompleteEvent)
         _achievementCompleteEvent->AddListener({this, [this](const std::shared_ptr<Meta::Achievement>& achievement) {
+                                                    if (!Meta::FirstDays::IsOpen(Meta::Data::Feature::Awards))
+                                                        return;
                                                     QueueDropdown<AchievementCompleteDropdown>(
                                                         DropdownType::AchievementCompleteDropdown,
                                                         [achievement](AchievementCompleteDropdown& banner) {

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "Engine/Component.h"
+#include "Engine/Event.h"
+
+namespace QARVO::Dunrail {
+
+class AddedMultiplierWidget;
+class UITimeIndicator;
+
+/// How much of the multiplier belongs to an event, and for how long: else it would seem to fall when that is
+/// over.
+class BonusOfToday final : public Engine::Component {
+protected:
+    void OnReady() override;
+
+private:
+    friend void Describe(Engine::TypeBuilder<BonusOfToday>& type);
+    void Refresh();
+
+    // Set in content.
+    Engine::Ref<AddedMultiplierWidget> _bonus;
+    Engine::Ref<UITimeIndicator> _time;
+
+    Engine::Subscription _multiplier;
+};
+
+}  // namespace QARVO::Dunrail

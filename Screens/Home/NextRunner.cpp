@@ -1,0 +1,87 @@
+#include "Screens/Home/NextRunner.h"
+
+#include "App/AppManagers.h"
+#include "App/Texts/LocalizationHelper.h"
+#include "Engine/Rendering/Camera.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Types.h"
+#include "Engine/Ui/TextLabel.h"
+#include "Meta/Collection/CharactersManager.h"
+#include "Profile/ProfileManager.h"
+#include "Screens/Models/ContentRenderImages.h"
+#include "Screens/Shop/PriceDisplay.h"
+#include "Screens/StateInfos.h"
+#include "UI/Navigation/UIManager.h"
+#include "UI/Readouts/ProgressBar.h"
+
+#include <algorithm>
+
+namespace QARVO::Dunrail {
+
+using Meta::AppManagers;
+using Meta::AvailableCharacter;
+
+/// Of those whom coins or keys bring: tokens and tickets have screens of their own.
+static const Meta::Currency* PriceOf(const AvailableCharacter& runner) {
+    const auto* const product = runner.GetProduct(runner.GetSkinId(0));
+    const bool isForSale = product && (product->Cost.CurrencyType == Meta::CurrencyType::Coins ||
+                                       product->Cost.CurrencyType == Meta::CurrencyType::Keys);
+    return isForSale && product->Cost.Value > 0 ? &product->Cost : nullptr;
+}
+/// From 0 to 1.
+static float ShareSaved(const Meta::Currency& price) {
+    const int balance = Meta::ProfileManager::Current()->Wallet.GetCurrency(price.CurrencyType);
+    return std::min(static_cast<float>(balance) / static_cast<float>(price.Value), 1.0f);
+}
+
+void NextRunner::OnReady() {
+    _picture->SetRenderElements(_camera, _stand);
+    _wallet = Meta::ProfileManager::Current()->Wallet.OnCurrencyUpdated.Subscribe(
+        {this, [this](const Meta::Currency&, int, Meta::RewardOrigin) { Refresh(); }});
+    Refresh();
+}
+void NextRunner::Refresh() {
+    _next = nullptr;
+    float saved = -1.0f;
+    for (const auto& runner : AppManagers::Characters().GetAvailableCharacters())
+        if (const auto* const price = PriceOf(*runner);
+            price && !runner->IsOwned() && ShareSaved(*price) > saved) {
+            _next = runner;
+            saved = ShareSaved(*price);
+        }
+    Object().SetActive(_next != nullptr);
+    if (!_next)
+        return;
+    const Meta::Currency& price = *PriceOf(*_next);
+    if (_picture->CurrentCharacter().Character != _next->ID())
+        _picture->ShowCharacter(_next->ID(), _next->GetSkinId(0), OutfitVisualMode::Menu, true);
+    _name->SetText(LocalizationHelper::GetCharacterName(_next->ID()));
+    _progress->Set(saved);
+    _progress->UpdateVisuals(true);
+    _price->SetTokenPrice(price, Meta::ProfileManager::Current()->Wallet.GetCurrency(price.CurrencyType),
+                          "{0}/{1}");
+    _affordable->SetActive(saved >= 1.0f);
+}
+void NextRunner::Look() {
+    auto state = std::make_shared<CharactersPanelStateInfo>();
+    state->AutoSelectCharacter = Meta::CharacterOutfitIdentifier(_next->ID(), _next->GetSkinId(0));
+    auto context = std::make_shared<NavigationContext>(_charactersView);
+    context->Set(std::move(state));
+    UIManager::Instance()->NavigationManager().NavigateTo(std::move(context));
+}
+
+void Describe(Engine::TypeBuilder<NextRunner>& type) {
+    type.Base<Engine::Component>()
+        .Field("_picture", &NextRunner::_picture)
+        .Field("_camera", &NextRunner::_camera)
+        .Field("_stand", &NextRunner::_stand)
+        .Field("_name", &NextRunner::_name)
+        .Field("_progress", &NextRunner::_progress)
+        .Field("_price", &NextRunner::_price)
+        .Field("_affordable", &NextRunner::_affordable)
+        .Field("_charactersView", &NextRunner::_charactersView)
+        .Operation("Look", &NextRunner::Look);
+}
+static const Engine::Described<NextRunner> nextRunner;
+
+}  // namespace QARVO::Dunrail
