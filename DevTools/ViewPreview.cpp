@@ -158,6 +158,7 @@ static std::shared_ptr<NavigationContext> WithSample(const Engine::Ref<ViewConfi
 static void PretendARun() {
     RunSessionData& run = Meta::AppManagers::CoreRunner().RunSessionData();
     run.SetCoinsPickedUp(65);
+    run.AddPoints(12'429.0f - static_cast<float>(run.PointsEarned()));
     run.SetEndGamePoints(12'559);
     run.KeysBeforeRun = Meta::ProfileManager::Current()->Wallet.GetCurrency(Meta::CurrencyType::Keys);
     if (auto& best = Meta::ProfileManager::Current()->Stats.Highscore; best == 0)

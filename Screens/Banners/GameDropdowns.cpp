@@ -3,10 +3,12 @@
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizationManager.h"
+#include "Engine/PerWorld.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/Image.h"
 #include "Engine/Ui/TextLabel.h"
+#include "Foundation/Collections/ListExtensions.h"
 #include "Foundation/Math/ColorHelper.h"
 #include "GameData/Records/MissionSets.h"
 #include "Meta/Collection/CharactersManager.h"
@@ -87,11 +89,34 @@ void ChallengePrize::OnEnabled() {
         _prize->SetData(reached->Rewards.front().Reward);
 }
 
+// What the result says again
+
+namespace {
+struct Reached {
+    int run = 0;  // how many were finished before it
+    std::vector<std::string> lines;
+};
+Engine::PerWorld<Reached> reached;
+int FinishedRuns() { return Meta::ProfileManager::Current()->Stats.TotalRuns; }
+}  // namespace
+
+void RememberForResult(std::string line) {
+    if (std::exchange(reached->run, FinishedRuns()) != FinishedRuns())
+        reached->lines.clear();
+    Common::AddOnce(reached->lines, std::move(line));
+}
+const std::vector<std::string>& ReachedInLastRun() {
+    if (reached->run + 1 != FinishedRuns())
+        reached->lines.clear();
+    return reached->lines;
+}
+
 // What makes them
 
 static void TellOfMissions(DropdownPanel& panel) {
     AppManagers::Missions().OnMissionCompleted.Add(
         {&panel, [&panel](const std::shared_ptr<Meta::MissionEntry>& mission) {
+             RememberForResult(GetMissionDescription(*mission));
              panel.QueueDropdown<MissionCompleteDropdown>(
                  DropdownType::MissionCompleteDropdown,
                  [mission](MissionCompleteDropdown& banner) { banner.Initialize(*mission); });
@@ -117,6 +142,7 @@ static void TellOfWords(DropdownPanel& panel) {
             });
     }});
     words.OnWordHuntCompleted.Add({&panel, [&panel, &words] {
+        RememberForResult(LocalizationHelper::GetString("ui.run.wordHuntCompleted"));
         panel.QueueDropdown<RewardDropdown>(
             DropdownType::WordHuntCompleteRewardDropdown, [&words](RewardDropdown& banner) {
                 banner.Initialize(words.WordHuntInstance.CurrentReward,
@@ -173,6 +199,7 @@ static void TellOfGifts(DropdownPanel& panel) {
          }});
     if (const auto& reporter = AppManagers::Challenges().ChallengeReporter)
         reporter->OnChallengeTierReached.Add({&panel, [&panel] {
+                                                  RememberForResult(LocalizationHelper::GetUIDropdownText("challengeTier"));
                                                   panel.QueueDropdown<ChallengeDropdown>(
                                                       DropdownType::ChallengeDropdown, {});
                                               }});

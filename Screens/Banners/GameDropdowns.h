@@ -27,6 +27,10 @@ class WordHuntStateWidget;
 /// From now on the panel tells what the player reaches: missions, words, rewards; and when nothing of it is kept.
 void ShowWhatIsReached(DropdownPanel& panel);
 
+/// One line is all that a run has time for: its result says it again.
+void RememberForResult(std::string line);
+const std::vector<std::string>& ReachedInLastRun();
+
 class MissionCompleteDropdown final : public Dropdown {
 public:
     void Initialize(const Meta::MissionEntry& mission);

@@ -5,11 +5,13 @@
 #include "Backend/Friends/LeaderboardsManager.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/SceneObject.h"
+#include "Engine/Tween.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Meta/Competition/TopRunManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
+#include "Screens/Banners/GameDropdowns.h"
 #include "Screens/Missions/MissionText.h"
 #include "Screens/Settings/ProfileImageLoaderWidget.h"
 #include "UI/Line.h"
@@ -46,6 +48,20 @@ void NextMission::OnEnabled() {
     _bar->UpdateVisuals(true);
     _text->SetText(GetMissionDescription(*next));
     _progressText->SetText(Line(next->Progress, "/", next->Goal));
+}
+
+void ReachedInRun::OnEnabled() {
+    const std::vector<std::string>& lines = ReachedInLastRun();
+    for (std::size_t i = 0; i < _cards.size(); ++i) {
+        _cards[i]->SetActive(i < lines.size());
+        if (i >= lines.size())
+            continue;
+        _texts.at(i)->SetText(lines[i]);
+        Engine::Transform& card = _cards[i]->GetTransform();
+        card.SetLocalScale({});
+        Engine::TweenLocalScale(card, Engine::One, 0.3f,
+                                {.ease = Engine::Ease::OutBack, .delay = 0.6f + 0.2f * static_cast<float>(i)});
+    }
 }
 
 void NextRival::OnEnabled() {
@@ -93,6 +109,9 @@ void Describe(Engine::TypeBuilder<NextMission>& type) {
         .Field("_text", &NextMission::_text)
         .Field("_progressText", &NextMission::_progressText);
 }
+void Describe(Engine::TypeBuilder<ReachedInRun>& type) {
+    type.Base<Engine::Component>().Field("_cards", &ReachedInRun::_cards).Field("_texts", &ReachedInRun::_texts);
+}
 void Describe(Engine::TypeBuilder<NextRival>& type) {
     type.Base<Engine::Component>()
         .Field("_rivalRoot", &NextRival::_rivalRoot)
@@ -104,6 +123,7 @@ void Describe(Engine::TypeBuilder<NextRival>& type) {
 }
 static const Engine::Described<BestRunBar> bestRunBar;
 static const Engine::Described<NextMission> nextMission;
+static const Engine::Described<ReachedInRun> reachedInRun;
 static const Engine::Described<NextRival> nextRival;
 
 }  // namespace QARVO::Dunrail

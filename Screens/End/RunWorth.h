@@ -3,6 +3,8 @@
 #include "Engine/Component.h"
 #include "Engine/Event.h"
 
+#include <vector>
+
 namespace Engine {
 class TextLabel;
 }
@@ -39,6 +41,19 @@ private:
     Engine::Ref<ProgressBar> _bar;
     Engine::Ref<Engine::TextLabel> _text;
     Engine::Ref<Engine::TextLabel> _progressText;
+};
+
+/// What the run has reached, on a card each: as many as there is room for.
+class ReachedInRun final : public Engine::Component {
+protected:
+    void OnEnabled() override;
+
+private:
+    friend void Describe(Engine::TypeBuilder<ReachedInRun>& type);
+
+    // Set in content, one for each card.
+    std::vector<Engine::Ref<Engine::SceneObject>> _cards;
+    std::vector<Engine::Ref<Engine::TextLabel>> _texts;
 };
 
 /// Whom to beat in the next run, and how many are ahead.

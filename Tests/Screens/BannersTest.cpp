@@ -1,6 +1,9 @@
 #include "Meta/Competition/ChallengeManager.h"
+#include "Meta/Goals/MissionsManager.h"
+#include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "Screens/Banners/GameDropdowns.h"
+#include "Screens/Missions/MissionText.h"
 #include "Tests/Screens.h"
 #include "UI/Banners/UserWarningDropdown.h"
 
@@ -41,6 +44,19 @@ TEST(Banners, ShowThePrizeOfTheChallengeThatARunHasReached) {
     AppManagers::CoreRunner().RunSessionData().AddPoints(challenges.RequirementForTier(tiers[1]) + 1.0f);
     game.Run(0.5f);
     EXPECT_EQ(Told<ChallengePrize>(), "Challenge prize|" + std::to_string(tiers[1].Rewards[0].Reward.Value) + "|");
+}
+
+TEST(Banners, AreToldAgainByTheResult) {
+    ScreenGame game;
+    game.StartRun();
+    const auto mission = Meta::ProfileManager::Current()->Missions.ActiveMissions.at(0);
+    AppManagers::Missions().OnMissionCompleted.Raise(mission);
+    game.Run(0.5f);
+    game.Runner().Stumble()->Kill({});
+    game.Run(1.0f);
+    game.OpenMenu();
+    ASSERT_EQ(game.View(), "810_EndRun");
+    EXPECT_EQ(game.Text("Reached/Card/What"), GetMissionDescription(*mission));
 }
 
 }  // namespace QARVO::Dunrail

@@ -1,6 +1,7 @@
 #include "UI/Banners/DropdownPanel.h"
 
 #include "App/AppManagers.h"
+#include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizationManager.h"
 #include "Backend/Accounts/AuthManager.h"
 #include "Backend/Providers/EventChannelSocialProvider.h"
@@ -12,6 +13,7 @@
 #include "Engine/Text.h"
 #include "Engine/Types.h"
 #include "Meta/FirstDays.h"
+#include "Meta/Goals/Achievement.h"
 #include "Meta/Goals/AchievementSystem.h"
 #include "Screens/Banners/GameDropdowns.h"
 #include "UI/Banners/UserWarningDropdown.h"
@@ -47,6 +49,9 @@ void DropdownPanel::SubscribeToSources() {
         _achievementCompleteEvent->AddListener({this, [this](const std::shared_ptr<Meta::Achievement>& achievement) {
                                                     if (!Meta::FirstDays::IsOpen(Meta::Data::Feature::Awards))
                                                         return;
+                                                    RememberForResult(
+                                                        LocalizationHelper::GetCommonText(AchievementCompleteDropdown::CompleteText) +
+                                                        " " + LocalizationHelper::GetAchievementTitle(achievement->Type()));
                                                     QueueDropdown<AchievementCompleteDropdown>(
                                                         DropdownType::AchievementCompleteDropdown,
                                                         [achievement](AchievementCompleteDropdown& banner) {
