@@ -162,10 +162,10 @@ void Describe(Engine::TypeBuilder<BreadcrumbNotificationNode>& type) {
         .Field("_nodePath", &BreadcrumbNotificationNode::_nodePath)
         .Field("_forceType", &BreadcrumbNotificationNode::_forceType)
         .Field("_priorityOrder", &BreadcrumbNotificationNode::_priorityOrder)
-        .Field("_isDoneWhenFollowed", &BreadcrumbNotificationNode::_isDoneWhenFollowed)
         .Field("_includeSeen", &BreadcrumbNotificationNode::_includeSeen)
         .Field("_checkOnStart", &BreadcrumbNotificationNode::_checkOnStart)
         .Field("_applyPriority", &BreadcrumbNotificationNode::_applyPriority)
+        .Field("_isDoneWhenFollowed", &BreadcrumbNotificationNode::_isDoneWhenFollowed)
         .Operation("ClearNotification", &BreadcrumbNotificationNode::ClearNotification);
 }
 void Describe(Engine::TypeBuilder<BreadcrumbNotificationNodeMultiplePaths>& type) {
