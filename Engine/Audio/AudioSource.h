@@ -30,6 +30,7 @@ public:
     float Pitch() const { return _pitch; }
     void SetPitch(float pitch) { _pitch = pitch; }
     void SetLooping(bool loop) { _loop = loop; }
+    void SetFade(float seconds) { _fade = seconds; }  // in which it follows a change of volume, and dies away
     bool IsMuted() const { return _mute; }
     void SetMuted(bool mute) { _mute = mute; }  // it goes on silently
     bool BypassesEffects() const { return _bypassEffects; }

@@ -8,6 +8,7 @@
 #include "Foundation/Variables/Variables.h"
 #include "Presentation/Camera/CameraController.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
+#include "RunnerCore/Track/Entities/MovingTrain.h"
 
 namespace QARVO::Dunrail {
 
@@ -27,6 +28,8 @@ void TrainAudioSystem::Initialize() {
         _isGamePaused->OnChanged.Subscribe({this, &TrainAudioSystem::HandleMuteOrPause}));
     _subscriptions.push_back(
         _isSoundEffectMuted->OnChanged.Subscribe({this, &TrainAudioSystem::HandleMuteOrPause}));
+    if (_isAlive)
+        _subscriptions.push_back(_isAlive->OnChanged.Subscribe({this, &TrainAudioSystem::HandleAlive}));
     HandleMuteOrPause();
 }
 void TrainAudioSystem::OnDisabled() {
@@ -34,6 +37,12 @@ void TrainAudioSystem::OnDisabled() {
     _subscriptions.clear();
 }
 
+static void Voice(Engine::AudioSource& source, const AudioClipInfo& sound) {
+    source.SetClip(sound.Clip());
+    source.SetRolloff(sound.Rolloff());
+    source.SetVolume(sound.DrawVolume());
+    source.SetPitch(sound.DrawPitch());
+}
 void TrainAudioSystem::SetupAudioSourceMapping() {
     _availableAudioSources.clear();
     _trainToSourceMapping.clear();
@@ -43,13 +52,11 @@ void TrainAudioSystem::SetupAudioSourceMapping() {
         Engine::SceneObject& object = Engine::CreateObject("TrainAudioSource");
         object.GetTransform().SetParent(&_sourcesRoot->GetTransform(), false);
         auto& source = object.AddComponent<Engine::AudioSource>();
-        source.SetClip(_passingTrainAudioClip->Clip());
-        source.SetRolloff(_passingTrainAudioClip->Rolloff());
-        source.SetVolume(_passingTrainAudioClip->DrawVolume());
-        source.SetPitch(_passingTrainAudioClip->DrawPitch());
+        Voice(source, *_passingTrainAudioClip);
         source.SetMinDistance(_minDistance);
         source.SetMaxDistance(_maxDistance);
         source.SetSpatialBlend(1.0f);
+        source.SetFade(0.15f);
         source.SetLooping(true);
         _availableAudioSources.push_back(source);
     }
@@ -64,6 +71,14 @@ void TrainAudioSystem::HandleMuteOrPause() {
     for (const Playing& playing : _trainToSourceMapping)
         if (playing.source)
             playing.source->SetMuted(mute);
+}
+
+bool TrainAudioSystem::IsOver() const { return _isAlive && !_isAlive->Value(); }
+/// Nobody moves them now: they would blow their horns into the result.
+void TrainAudioSystem::HandleAlive(bool) {
+    if (IsOver())
+        for (const Near& near : _movingTrains)
+            StopAudio(near.train);
 }
 
 void TrainAudioSystem::RegisterMovingTrain(Engine::Component& train) {
@@ -81,7 +96,7 @@ void TrainAudioSystem::UnregisterMovingTrain(Engine::Component& train) {
 }
 
 void TrainAudioSystem::Update() {
-    if (IsSilenced() || !_cameraTransform)
+    if (IsSilenced() || !_cameraTransform || IsOver())
         return;
     std::erase_if(_movingTrains, [this](const Near& each) {
         if (!each.train)
@@ -123,6 +138,10 @@ TrainAudioSystem::Source TrainAudioSystem::SourceOf(const Train& train) const {
             return playing.source;
     return {};
 }
+const AudioClipInfo& TrainAudioSystem::SoundOf(const Engine::Component& train) const {
+    const auto* moving = dynamic_cast<const MovingTrain*>(&train);
+    return moving && moving->PassingSound() ? *moving->PassingSound() : *_passingTrainAudioClip;
+}
 void TrainAudioSystem::PlayAudio(const Train& train) {
     if (SourceOf(train))
         return;
@@ -130,9 +149,12 @@ void TrainAudioSystem::PlayAudio(const Train& train) {
         Engine::LogWarning("We're out of train audio sources for moving trains. This should never happen!?");
         return;
     }
-    _trainToSourceMapping.push_back({train, _availableAudioSources.front()});
+    const Source source = _availableAudioSources.front();
     _availableAudioSources.pop_front();
-    _trainToSourceMapping.back().source->Play();
+    _trainToSourceMapping.push_back({train, source});
+    if (const AudioClipInfo& sound = SoundOf(*train); source->Clip() != sound.Clip())
+        Voice(*source, sound);
+    source->Play();
 }
 void TrainAudioSystem::StopAudio(const Train& train) {
     const Source source = SourceOf(train);
@@ -152,6 +174,7 @@ void Describe(Engine::TypeBuilder<TrainAudioSystem>& type) {
         .Field("_maxDistance", &TrainAudioSystem::_maxDistance)
         .Field("_isSoundEffectMuted", &TrainAudioSystem::_isSoundEffectMuted)
         .Field("_isGamePaused", &TrainAudioSystem::_isGamePaused)
+        .Field("_isAlive", &TrainAudioSystem::_isAlive)
         .Field("_mainCharacterSystem", &TrainAudioSystem::_mainCharacterSystem)
         .Field("_debug", &TrainAudioSystem::_debug);
 }

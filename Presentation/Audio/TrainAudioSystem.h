@@ -10,7 +10,8 @@ namespace QARVO::Dunrail {
 
 class MainCharacterSystem;
 
-/// Lets the trains rumble that come nearest. There are a few sources, and they go from train to train.
+/// Lets the trains rumble that come nearest, and herds trample. There are a few sources, and they go from train to
+/// train. When the run ends, they die away.
 class TrainAudioSystem final : public Common::DataAssetSystem {
 public:
     using Train = Engine::Ref<Engine::Component>;
@@ -37,7 +38,10 @@ private:
     };
     void SetupAudioSourceMapping();
     void HandleMuteOrPause();
+    void HandleAlive(bool);
+    bool IsOver() const;
     bool IsSilenced() const;
+    const AudioClipInfo& SoundOf(const Engine::Component& train) const;
     void PlayAudio(const Train& train);
     void StopAudio(const Train& train);
     void Log(const char* text) const;
@@ -50,6 +54,7 @@ private:
     float _maxDistance = 50.0f;  // from here on it is silent
     Engine::Ref<Common::BoolVariable> _isSoundEffectMuted;
     Engine::Ref<Common::BoolVariable> _isGamePaused;
+    Engine::Ref<Common::BoolVariable> _isAlive;
     Engine::Ref<MainCharacterSystem> _mainCharacterSystem;
     bool _debug = false;
 

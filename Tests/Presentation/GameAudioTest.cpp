@@ -152,12 +152,13 @@ TEST_F(GameAudioTest, CountsCoinsUpAnOctave) {
     EXPECT_FLOAT_EQ(audio.AudioSources()[0]->Pitch(), 1.0f);
 }
 
-TEST_F(GameAudioTest, OnlyTheNearestTrainsRumble) {
+TEST_F(GameAudioTest, OnlyTheNearestTrainsRumbleAndNoneAfterACrash) {
     world.Spawn<CameraController>("Camera");
     auto& trainAudio = world.Data<TrainAudioSystem>(
         "Trains", {{"_passingTrainAudioClip", Sound("Rumble", 1.0f)},
                    {"_isSoundEffectMuted", Engine::Ref(effectsMuted)},
                    {"_isGamePaused", Engine::Ref(musicMuted)},
+                   {"_isAlive", Engine::Ref(alive)},
                    {"_mainCharacterSystem", Engine::Ref(world.Data<MainCharacterSystem>("Runner"))}});
     trainAudio.Initialize();
     std::vector<Engine::Component*> trains;
@@ -182,6 +183,12 @@ TEST_F(GameAudioTest, OnlyTheNearestTrainsRumble) {
     trainAudio.UnregisterMovingTrain(*trains[2]);
     trainAudio.Update();
     EXPECT_EQ(sounding(), "+--+-");  // 300 away is too far
+    alive.SetValue(false);
+    trainAudio.Update();  // in the frame of the crash
+    EXPECT_EQ(sounding(), "-----");
+    alive.SetValue(true);  // revived
+    trainAudio.Update();
+    EXPECT_EQ(sounding(), "+--+-");
 
     const TrainAudioSystem::Train gone(*trains[3]);
     Engine::Destroy(trains[3]->Object());

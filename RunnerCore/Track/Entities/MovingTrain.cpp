@@ -71,7 +71,8 @@ void Describe(Engine::TypeBuilder<MovingTrain>& type) {
         .Field("_chunk", &MovingTrain::_chunk)
         .Field("_pickups", &MovingTrain::_pickups, Engine::MayBeNone())
         .Field("_speed", &MovingTrain::_speed)
-        .Field("_wagons", &MovingTrain::_wagons);
+        .Field("_wagons", &MovingTrain::_wagons)
+        .Field("_passingSound", &MovingTrain::_passingSound, Engine::MayBeNone());
 }
 static const Engine::Described<MovingTrain> train;
 

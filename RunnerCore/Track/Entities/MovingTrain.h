@@ -7,6 +7,7 @@
 
 namespace QARVO::Dunrail {
 
+class AudioClipInfo;
 class Chunk;
 class MainCharacterSystem;
 class TrainAudioSystem;
@@ -20,6 +21,7 @@ class MovingTrain final : public DunrailEntity {
 public:
     float Speed() const { return _speed; }
     float Wagons() const { return _wagons; }
+    const Engine::Ref<AudioClipInfo>& PassingSound() const { return _passingSound; }
 
 protected:
     void OnCreated() override;
@@ -38,6 +40,7 @@ private:
     Engine::Ref<Engine::Transform> _pickups;  // above those on its roof; may be none
     float _speed = 1.0f;                      // 1: as fast as the runner
     float _wagons = 5.0f;
+    Engine::Ref<AudioClipInfo> _passingSound;  // of what is no train; else none
 
     Engine::Ref<TrainMaterialHelper> _materialHelper;
     Engine::Ref<CharacterMotor> _characterMotor;  // while the theme has dressed the train
