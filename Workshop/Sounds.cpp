@@ -228,6 +228,15 @@ private:
         }
     }
 
+    /// A hand plays beats louder than what lies between them, and no two notes quite alike.
+    static void PlayByHand(Voice& note, int bar, std::size_t sixteenth) {
+        const double strength = sixteenth % 4 == 0 ? 1.06 : sixteenth % 2 == 0 ? 0.98 : 0.9;
+        const auto moment = static_cast<unsigned>(bar) * 16 + static_cast<unsigned>(sixteenth);
+        const double chance = static_cast<double>(moment * 2654435761u >> 16 & 0xff) / 255.0;  // of all its voices alike
+        note.volume *= strength * (0.92 + 0.16 * chance);
+        note.at += 0.005 * chance;
+    }
+
     void PlayPatterns(const Part& part) {
         for (std::size_t i = 0; i < part.bars.size(); ++i) {
             const std::string& steps = part.patterns[i % part.patterns.size()];
@@ -240,8 +249,10 @@ private:
                 note.at = TimeOf(part.bars[i], static_cast<double>(at * 16 / count));
                 if (step == 'X' || step == 'o')
                     note.volume *= step == 'X' ? 1.4 : 0.45;
-                else if (step != 'x')
+                else if (step != 'x') {
                     note.from = note.to = part.voice.from * HeightInChord(part.bars[i], step);
+                    PlayByHand(note, part.bars[i], at * 16 / count);
+                }
                 while (part.isClose && note.from >= part.voice.from * 1.999)
                     note.from = note.to = note.from / 2.0;
                 Play(note, part.echo);
@@ -250,16 +261,16 @@ private:
     }
 
     void PlayTune(const Part& part) {
-        const std::vector<std::string>& notes = part.tune;
-        for (std::size_t i = 0, held = 1; i < notes.size(); i += held) {
-            for (held = 1; i + held < notes.size() && notes[i + held] == "-";)
+        const auto at = [&tune = part.tune](std::size_t i) -> const std::string& { return tune[i % tune.size()]; };
+        const std::size_t count = part.bars.size() * 8;
+        for (std::size_t i = 0, held = 1; i < count; i += held) {
+            for (held = 1; i + held < count && at(i + held) == "-";)
                 ++held;
-            const std::size_t bar = i / 8;
-            if (notes[i] == "." || bar >= part.bars.size())
+            if (at(i) == ".")
                 continue;
             Voice note = part.voice;
-            note.at = TimeOf(part.bars[bar], static_cast<double>(i % 8) * 2.0);
-            note.from = note.to = Pitch(notes[i]);
+            note.at = TimeOf(part.bars[i / 8], static_cast<double>(i % 8) * 2.0);
+            note.from = note.to = Pitch(at(i));
             note.length = static_cast<double>(held) * _bar / 8.0;
             Play(note, part.echo);
         }

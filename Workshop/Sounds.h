@@ -25,8 +25,8 @@ namespace Workshop {
 /// gives each bar its chord, and begins anew behind the last. A voice with "play 1.5.3.5." plays those steps
 /// of the chord, eight or sixteen a bar, from the octave of its pitch, and "|" begins the next bar of its
 /// pattern; "x" is its own pitch, "X" a loud one and "o" a soft one. "close" keeps a chord's notes within one
-/// octave. "tune E5 . G5 - A5 ..." plays notes, eight a bar, and "-" holds the last. "bars 9-16,25" lets a
-/// voice play only there. "echo 0.3" repeats it more softly.
+/// octave. "tune E5 . G5 - A5 ..." plays notes, eight a bar, and "-" holds the last; behind its end it begins
+/// anew. "bars 9-16,25" lets a voice play only there. "echo 0.3" repeats it more softly.
 ///
 /// A piece lasts for minutes, so it has half as many samples a second, and a folder of its own.
 void WriteSounds(const Recipe& recipe, const std::filesystem::path& folder,

@@ -94,7 +94,9 @@ void Audio::Hear(AudioSource& source) {
             volume *= filter->Gain();
         }
 
-    voice.left = voice.right = volume;
+    constexpr float shadow = 0.65f;  // 9 dB: what only one ear hears is unpleasant with headphones
+    voice.left = volume * std::min(1.0f, 1.0f - source._side * shadow);
+    voice.right = volume * std::min(1.0f, 1.0f + source._side * shadow);
     if (source._spatialBlend <= 0.0f || !_listener)
         return;
     const Vec3 place = _listener->GetTransform().ToLocal(source.GetTransform().Position());
@@ -103,9 +105,8 @@ void Audio::Hear(AudioSource& source) {
     const float side = along > 0.01f ? place.x / along : 0.0f;  // -1 left to 1 right, however high
     voice.pitch *= ShiftOf(source, distance);
     const float placed = volume * Fade(source, distance);
-    constexpr float shadow = 0.65f;  // 9 dB: what only one ear hears is unpleasant with headphones
-    voice.left = Lerp(volume, placed * std::min(1.0f, 1.0f - side * shadow), source._spatialBlend);
-    voice.right = Lerp(volume, placed * std::min(1.0f, 1.0f + side * shadow), source._spatialBlend);
+    voice.left = Lerp(voice.left, placed * std::min(1.0f, 1.0f - side * shadow), source._spatialBlend);
+    voice.right = Lerp(voice.right, placed * std::min(1.0f, 1.0f + side * shadow), source._spatialBlend);
 }
 
 void Audio::Run(Phase phase) {
@@ -131,6 +132,7 @@ void Describe(TypeBuilder<AudioSource>& type) {
         .Field("loop", &AudioSource::_loop)
         .Field("mute", &AudioSource::_mute)
         .Field("playOnCreation", &AudioSource::_playOnCreation)
+        .Field("side", &AudioSource::_side)
         .Field("spatialBlend", &AudioSource::_spatialBlend)
         .Field("rolloff", &AudioSource::_rolloff)
         .Field("minDistance", &AudioSource::_minDistance)

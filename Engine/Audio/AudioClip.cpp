@@ -47,6 +47,8 @@ static const Described<AudioClip> audioClip;
 static DataObject& MakeEmptyClip(std::string name) {
     return World::Current().CreateData<AudioClip>(std::move(name));
 }
-static const Importer audioClipImporter(".wav", LateImport{MakeEmptyClip, ReadWav});
+/// Who plays it still has the samples.
+static void EmptyClip(DataObject& made) { static_cast<AudioClip&>(made).SetSamples(AudioClip::Samples()); }
+static const Importer audioClipImporter(".wav", LateImport{.make = MakeEmptyClip, .read = ReadWav, .empty = EmptyClip});
 
 }  // namespace Engine

@@ -33,6 +33,7 @@ public:
     void SetFade(float seconds) { _fade = seconds; }  // in which it follows a change of volume, and dies away
     bool IsMuted() const { return _mute; }
     void SetMuted(bool mute) { _mute = mute; }  // it goes on silently
+    void SetSide(float side) { _side = side; }
     bool BypassesEffects() const { return _bypassEffects; }
     void SetBypassEffects(bool bypass) { _bypassEffects = bypass; }
 
@@ -61,6 +62,7 @@ private:
     bool _loop = false;
     bool _mute = false;
     bool _playOnCreation = false;
+    float _side = 0.0f;          // from which it is heard, wherever its object is: -1 left to 1 right
     float _spatialBlend = 0.0f;  // 0 sounds the same everywhere, 1 comes from its object's place
     AudioRolloff _rolloff = AudioRolloff::Logarithmic;
     float _minDistance = 1.0f;  // nearer it gets no louder

@@ -44,6 +44,7 @@ struct ContentStore::LateFile {
 struct ContentStore::OnDemand {
     LateFile file;
     std::unique_ptr<Completion<void>> read;  // none until somebody asks
+    int users = 0;
 };
 
 ContentStore::ContentStore() = default;
@@ -137,21 +138,38 @@ Task<void> ContentStore::Read(LateFile late) {
     --_reading;
 }
 
+std::vector<ContentStore::OnDemand*> ContentStore::OnDemandOf(const EngineObject* asset) const {
+    std::vector<OnDemand*> found;
+    const auto add = [&](const EngineObject* each) {
+        if (const auto known = _onDemand.find(each); known != _onDemand.end())
+            found.push_back(known->second.get());
+    };
+    add(asset);
+    for (auto [need, end] = _needs.equal_range(asset); need != end; ++need)
+        add(need->second);
+    return found;
+}
 Task<void> ContentStore::Bring(Ref<EngineObject> asset) {
-    std::vector<const EngineObject*> wanted{asset.Get()};
-    for (auto [need, end] = _needs.equal_range(asset.Get()); need != end; ++need)
-        wanted.push_back(need->second);
-    for (const EngineObject* const each : wanted) {
-        const auto found = _onDemand.find(each);
-        if (found == _onDemand.end())
-            continue;
-        OnDemand& waiting = *found->second;
-        if (!waiting.read) {
-            waiting.read = std::make_unique<Completion<void>>();
-            co_await Read(waiting.file);
-            waiting.read->Settle();
+    const std::vector<OnDemand*> wanted = OnDemandOf(asset.Get());
+    for (OnDemand* const each : wanted)
+        ++each->users;
+    for (OnDemand* const each : wanted) {
+        if (!each->read) {
+            each->read = std::make_unique<Completion<void>>();
+            co_await Read(each->file);
+            each->read->Settle();
         }
-        co_await waiting.read->Wait();
+        co_await each->read->Wait();
+    }
+}
+void ContentStore::GiveBack(Ref<EngineObject> asset) {
+    for (OnDemand* const each : OnDemandOf(asset.Get())) {
+        const LateFile& file = each->file;
+        if (--each->users > 0 || !file.import.empty || !each->read || !each->read->IsSettled())
+            continue;
+        each->read.reset();
+        if (file.made)
+            file.import.empty(*file.made);
     }
 }
 

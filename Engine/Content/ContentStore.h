@@ -42,6 +42,7 @@ public:
     /// What lies in the folder OnDemand is only read for those who ask: for the asset itself, or for a data
     /// object that refers to it.
     Task<void> Bring(Ref<EngineObject> asset);
+    void GiveBack(Ref<EngineObject> asset);  // once for each Bring
 
     /// For texts in tests and tools; `file` stands in messages only.
     void Load(std::string_view text, std::string file);
@@ -72,7 +73,9 @@ private:
     void Bind(const std::string& file, const JsonDict& binding);
     void ImportAsset(const std::filesystem::path& file, const std::string& path);
     struct LateFile;
+    struct OnDemand;
     Task<void> Read(LateFile file);
+    std::vector<OnDemand*> OnDemandOf(const EngineObject* asset) const;  // it, and what it refers to
 
     ContentNames _names;
     TreeReader::Sources _templates;
@@ -81,7 +84,6 @@ private:
     std::map<std::string, EngineObject*, std::less<>> _resources;  // by path
     std::vector<std::pair<std::string, std::filesystem::path>> _texts;
 
-    struct OnDemand;
     bool _readsLate = false;
     int _reading = 0;  // files that workers have
     std::unordered_map<const EngineObject*, std::unique_ptr<OnDemand>> _onDemand;

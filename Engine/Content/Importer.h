@@ -21,6 +21,7 @@ struct LateImport {
     DataObject& (*make)(std::string name);  // still empty, so that others can refer to it
     Fill (*read)(std::string_view bytes);   // on any thread; the main thread calls what it gives
     bool canWait = true;  // else only what lies in OnDemand comes late
+    void (*empty)(DataObject& made) = nullptr;  // of what lies there, once nobody needs it any more; none: it stays
 };
 
 /// Has the content loader hand all files of one ending to `import`. Stands beside the asset's class.

@@ -25,6 +25,8 @@ Engine::Task<void> CatalogAssetRequest::WaitForCompletion() {
 }
 /// What still shows the asset keeps it.
 void CatalogAssetRequest::OnUnload() {
+    if (_isDone && _found && Engine::World::IsRunning())
+        Engine::ContentStore::Current().GiveBack(_found);
     _found = {};
     _isDone = false;
 }

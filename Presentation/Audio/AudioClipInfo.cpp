@@ -21,6 +21,7 @@ void Describe(Engine::TypeBuilder<AudioClipInfo>& type) {
         .Field("_maxPitch", &AudioClipInfo::_maxPitch)
         .Field("_minVolume", &AudioClipInfo::_minVolume)
         .Field("_maxVolume", &AudioClipInfo::_maxVolume)
+        .Field("_side", &AudioClipInfo::_side)
         .Field("_rolloff", &AudioClipInfo::_rolloff)
         .Field("_overrideMute", &AudioClipInfo::_overrideMute, Engine::MayBeNone());
 }

@@ -19,6 +19,7 @@ public:
     void SetMaxPitch(float pitch) { _maxPitch = pitch; }
     float MinVolume() const { return _minVolume; }
     float MaxVolume() const { return _maxVolume; }
+    float Side() const { return _side; }
     Engine::AudioRolloff Rolloff() const { return _rolloff; }
     const Engine::Ref<Common::BoolVariable>& OverrideMute() const { return _overrideMute; }
 
@@ -35,6 +36,7 @@ private:
     float _maxPitch = 1.1f;
     float _minVolume = 0.5f;
     float _maxVolume = 0.7f;
+    float _side = 0.0f;  // -1 is heard on the left, 1 on the right
     Engine::AudioRolloff _rolloff = Engine::AudioRolloff::Linear;
     Engine::Ref<Common::BoolVariable> _overrideMute;  // while it is true, the sound isn't played at all
 };

@@ -36,6 +36,7 @@ AudioHandler::Source AudioHandler::PlayClip(const Engine::Ref<AudioClipInfo>& in
         return {};
     const Source source = GetAvailableSource();
     source->SetClip(info->Clip());
+    source->SetSide(info->Side());
     source->SetRolloff(info->Rolloff());
     source->SetVolume(info->DrawVolume());
     source->SetPitch(info->DrawPitch());

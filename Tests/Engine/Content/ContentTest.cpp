@@ -1,13 +1,18 @@
 #include "Components/Events/EventTrigger.h"
+#include "Engine/Audio/AudioClip.h"
 #include "Engine/Content/ContentStore.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Curve.h"
 #include "Engine/Layers.h"
 #include "Engine/Platform/Log.h"
+#include "Engine/Workers.h"
 #include "Tests/Engine/Gate.h"
 #include "Tests/TestWorld.h"
 
 #include <gmock/gmock.h>
+#include <unistd.h>
+
+#include <filesystem>
 
 using namespace Engine;
 using QARVO::Dunrail::Gate;
@@ -254,6 +259,33 @@ TEST_F(ContentTest, LeavesAloneWhatIsNoneOnPurpose) {
         mistakes,
         ElementsAre(
             R"(Content/Test.json: "Late": "previous" is wired to "Host" already, in Content/Test.json)"));
+}
+
+TEST_F(ContentTest, KeepsAPieceOfMusicOnlyAsLongAsSomebodyNeedsIt) {
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("music" + std::to_string(getpid()));
+    std::filesystem::create_directories(folder / "OnDemand");
+    std::filesystem::copy_file(ContentStore::ShippedFolder() / "OnDemand/MusicKyoto.wav", folder / "OnDemand/Song.wav");
+    WorkAtOnce();
+    ContentStore& content = ContentStore::Current();
+    content.ReadLate();
+    content.Load(folder);
+    AudioClip& song = Data<AudioClip>("Song");
+    const Ref<EngineObject> asset(song);
+    EXPECT_EQ(song.Length(), 0.0f);
+
+    Detach(content.Bring(asset));
+    Detach(content.Bring(asset));
+    const float whole = song.Length();
+    EXPECT_GT(whole, 60.0f);
+    content.GiveBack(asset);
+    EXPECT_EQ(song.Length(), whole);
+    content.GiveBack(asset);
+    EXPECT_EQ(song.Length(), 0.0f);
+    Detach(content.Bring(asset));
+    EXPECT_EQ(song.Length(), whole);
+
+    WorkAtOnce(false);
+    std::filesystem::remove_all(folder);
 }
 
 TEST_F(ContentTest, SaysWhatIsWrongAndLoadsTheRest) {
