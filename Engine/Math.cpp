@@ -18,7 +18,10 @@ Quat Quat::AboutAxis(Vec3 axis, float degrees) {
     return {part.x, part.y, part.z, std::cos(half)};
 }
 Quat Quat::FromEuler(Vec3 degrees) {
-    return AboutAxis(Up, degrees.y) * AboutAxis(Right, degrees.x) * AboutAxis(Forward, degrees.z);
+    const Vec3 half = degrees * ToRadians * 0.5f;
+    return Quat{0.0f, std::sin(half.y), 0.0f, std::cos(half.y)} *
+           Quat{std::sin(half.x), 0.0f, 0.0f, std::cos(half.x)} *
+           Quat{0.0f, 0.0f, std::sin(half.z), std::cos(half.z)};
 }
 Vec3 Quat::ToEuler() const {
     // Rows of the matrix of y * x * z: -sin x stands alone, and tells whether y and z can be told apart.
@@ -92,22 +95,25 @@ Quat LookRotation(Vec3 forward, Vec3 up) {
     return {(z.x + x.z) / s, (z.y + y.z) / s, s * 0.25f, (x.y - y.x) / s};
 }
 
-Mat4 Mat4::Placed(Vec3 position, Quat rotation, Vec3 scale) {
-    const Vec3 x = rotation * Right * scale.x, y = rotation * Up * scale.y, z = rotation * Forward * scale.z;
-    return {{{x.x, x.y, x.z, 0},
-             {y.x, y.y, y.z, 0},
-             {z.x, z.y, z.z, 0},
+Mat4 Mat4::Placed(Vec3 position, Quat q, Vec3 scale) {
+    const float x = q.x * 2.0f, y = q.y * 2.0f, z = q.z * 2.0f;
+    const Vec3 right = Vec3{1.0f - (q.y * y + q.z * z), z * q.w + q.x * y, q.x * z - y * q.w} * scale.x;
+    const Vec3 up = Vec3{q.y * x - z * q.w, 1.0f - (q.z * z + q.x * x), x * q.w + q.y * z} * scale.y;
+    const Vec3 forward = Vec3{y * q.w + q.z * x, q.z * y - x * q.w, 1.0f - (q.x * x + q.y * y)} * scale.z;
+    return {{{right.x, right.y, right.z, 0},
+             {up.x, up.y, up.z, 0},
+             {forward.x, forward.y, forward.z, 0},
              {position.x, position.y, position.z, 1}}};
 }
 Mat4 operator*(const Mat4& a, const Mat4& b) {
     Mat4 result;
-    for (int column = 0; column < 4; ++column)
-        for (int row = 0; row < 4; ++row) {
-            float sum = 0.0f;
-            for (int i = 0; i < 4; ++i)
-                sum += a.m[i][row] * b.m[column][i];
-            result.m[column][row] = sum;
-        }
+    for (int column = 0; column < 4; ++column) {
+        float sums[4] = {};  // of a whole column at once
+        for (int i = 0; i < 4; ++i)
+            for (int row = 0; row < 4; ++row)
+                sums[row] += a.m[i][row] * b.m[column][i];
+        std::copy(sums, sums + 4, result.m[column]);
+    }
     return result;
 }
 Vec3 Mat4::Direction(Vec3 d) const {

@@ -123,11 +123,12 @@ void World::RunRoutines(bool atEndOfFrame) {
     for (auto& each : _routines)
         if (!each->ended)
             std::swap(_routines[lasting++], each);
-    for (; _routines.size() > lasting; _routines.pop_back()) {
-        Running& ended = *_endedRoutines.emplace_back(std::move(_routines.back()));
-        ended.ended = false;
-        ended.wait = {};  // what it refers to may go
-    }
+    std::size_t cleaned = _endedRoutines.size();
+    for (; _routines.size() > lasting; _routines.pop_back())
+        _endedRoutines.emplace_back(std::move(_routines.back()))->ended = false;
+    // What they waited for goes last: its end may start others, which take the memory of these.
+    for (; cleaned < _endedRoutines.size(); ++cleaned)
+        const Wait goes = std::exchange(_endedRoutines[cleaned]->wait, {});
 }
 
 }  // namespace Engine

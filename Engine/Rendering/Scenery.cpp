@@ -38,6 +38,21 @@ public:
         }
         return misses ? Outside : cuts ? Partly : Inside;
     }
+    /// Many boxes at once, each by the corner that lies farthest inside a plane.
+    template <std::size_t Count>
+    std::array<int, Count> FindOutside(const std::array<std::array<float, Count>, 3>& min,
+                                       const std::array<std::array<float, Count>, 3>& max) const {
+        std::array<int, Count> outside{};
+        for (std::size_t plane = 0; plane < 6; ++plane) {
+            const float x = _normals[0][plane], y = _normals[1][plane], z = _normals[2][plane];
+            const auto& xs = (x > 0.0f ? max : min)[0];
+            const auto& ys = (y > 0.0f ? max : min)[1];
+            const auto& zs = (z > 0.0f ? max : min)[2];
+            for (std::size_t i = 0; i < Count; ++i)
+                outside[i] |= x * xs[i] + y * ys[i] + z * zs[i] + _distances[plane] < 0.0f;
+        }
+        return outside;
+    }
 
 private:
     static constexpr std::size_t Planes = 8;  // six, and two of them again: so they are tested four at once
@@ -45,6 +60,8 @@ private:
     std::array<Values, 3> _normals, _absolute;
     Values _distances;
 };
+
+constexpr Bounds Nothing{One * 1e30f, One * -1e30f};
 
 /// How far shaders move corners: what lies outside the view may be seen, and the reverse. The same formula stands in
 /// the vertex code that OpenGlGraphics puts before each shader.
@@ -71,31 +88,50 @@ private:
 };
 }  // namespace
 
-Scenery::Thing& Scenery::ThingOf(const Renderer& renderer) {
-    return _layers[static_cast<std::size_t>(renderer._layer)].things[renderer._place];
+Bounds Scenery::Boxes::Box(std::size_t i) const {
+    return {{min[0][i], min[1][i], min[2][i]}, {max[0][i], max[1][i], max[2][i]}};
+}
+void Scenery::Boxes::SetBox(std::size_t i, const Bounds& box) {
+    for (int axis = 0; axis < 3; ++axis) {
+        min[static_cast<std::size_t>(axis)][i] = box.min[axis];
+        max[static_cast<std::size_t>(axis)][i] = box.max[axis];
+    }
+}
+Scenery::Group::Group() {
+    for (std::size_t i = 0; i < GroupSize; ++i)
+        boxes.SetBox(i, Nothing);
+}
+
+Scenery::Group& Scenery::GroupOf(const Renderer& renderer) {
+    return _layers[static_cast<std::size_t>(renderer._layer)].groups[renderer._place / GroupSize];
 }
 
 void Scenery::Add(Renderer& renderer) {
     renderer._layer = renderer.Layer();
     Layer& layer = _layers[static_cast<std::size_t>(renderer._layer)];
-    if (layer.free.empty())
+    if (layer.free.empty()) {
         for (std::size_t i = GroupSize; i-- > 0;)
             layer.free.push_back(layer.groups.size() * GroupSize + i);
-    renderer._place = layer.free.back();
-    layer.free.pop_back();
-    if (renderer._place >= layer.things.size()) {
-        layer.things.resize(layer.things.size() + GroupSize);
         layer.groups.emplace_back();
     }
-    layer.things[renderer._place] = {.renderer = &renderer};
+    renderer._place = layer.free.back();
+    layer.free.pop_back();
+    GroupOf(renderer).things[renderer._place % GroupSize] = {.renderer = &renderer};
     HasChanged(renderer);
 }
 void Scenery::Remove(Renderer& renderer) {
-    Layer& layer = _layers[static_cast<std::size_t>(renderer._layer)];
-    layer.things[renderer._place] = {};
-    layer.groups[renderer._place / GroupSize].isKnown = false;
-    layer.free.push_back(renderer._place);
+    SetBox(renderer, nullptr, Nothing);
+    GroupOf(renderer).things[renderer._place % GroupSize] = {};
+    _layers[static_cast<std::size_t>(renderer._layer)].free.push_back(renderer._place);
     renderer._layer = -1;
+}
+void Scenery::SetBox(const Renderer& renderer, const Shader* shader, const Bounds& box) {
+    Group& group = GroupOf(renderer);
+    const std::size_t place = renderer._place % GroupSize;
+    const bool isEmpty = box.min == box.max;
+    group.things[place].shader = isEmpty ? nullptr : shader;
+    group.boxes.SetBox(place, isEmpty ? Nothing : box);
+    group.isKnown = false;
 }
 void Scenery::HasChanged(Renderer& renderer) {
     if (!std::exchange(renderer._hasChanged, true))
@@ -106,9 +142,10 @@ void Scenery::Refresh() {
     ++_frame;
     if (std::exchange(_hasNewShapes, false))
         for (const Layer& layer : _layers)
-            for (const Thing& thing : layer.things)
-                if (thing.renderer)
-                    HasChanged(*thing.renderer);
+            for (const Group& group : layer.groups)
+                for (const Thing& thing : group.things)
+                    if (thing.renderer)
+                        HasChanged(*thing.renderer);
     std::erase_if(_changed, [this](const Ref<Renderer>& changed) {
         Renderer* const renderer = changed.Get();
         if (!renderer)
@@ -120,39 +157,35 @@ void Scenery::Refresh() {
         renderer->_hasChanged = false;
         if (renderer->_layer < 0)
             return true;
-        Thing& thing = ThingOf(*renderer);
         const Material* const material = renderer->SharedMaterial().Get();
-        thing.shader = material ? material->GetShader().Get() : nullptr;
-        thing.box = renderer->GetBounds();
-        _layers[static_cast<std::size_t>(renderer->_layer)].groups[renderer->_place / GroupSize].isKnown = false;
+        SetBox(*renderer, material ? material->GetShader().Get() : nullptr, renderer->GetBounds());
         renderer->_hasChanged = renderer->ChangesByItself();
         return !renderer->_hasChanged;
     });
 }
 
-bool Scenery::WasSeen(const Renderer& renderer) const {
-    return renderer._layer >= 0 &&
-           _layers[static_cast<std::size_t>(renderer._layer)].things[renderer._place].seenIn == _frame;
+bool Scenery::WasSeen(const Renderer& renderer) {
+    return renderer._layer >= 0 && GroupOf(renderer).things[renderer._place % GroupSize].seenIn == _frame;
 }
 
-void Scenery::PutTogether(Layer& layer, std::size_t index) {
-    Group& group = layer.groups[index];
-    group = {.isKnown = true, .isOne = true};
-    bool isFirst = true;
-    for (std::size_t i = index * GroupSize; i < (index + 1) * GroupSize; ++i) {
-        const Thing& thing = layer.things[i];
-        if (thing.box.min == thing.box.max)
+void Scenery::PutTogether(Group& group) {
+    for (std::size_t axis = 0; axis < 3; ++axis) {
+        group.box.min[static_cast<int>(axis)] = std::ranges::min(group.boxes.min[axis]);
+        group.box.max[static_cast<int>(axis)] = std::ranges::max(group.boxes.max[axis]);
+    }
+    group.shader = nullptr;
+    group.isKnown = group.isOne = true;
+    const Shader* last = nullptr;
+    for (std::size_t i = 0; i < GroupSize; ++i) {
+        const Shader* const shader = group.things[i].shader;
+        if (!shader || std::exchange(last, shader) == shader)
             continue;
-        group.box = std::exchange(isFirst, false) ? thing.box : group.box.With(thing.box);
-        if (!thing.shader)
-            continue;
-        group.isOne = group.isOne && !thing.shader->Slides();
-        if (!thing.shader->Bends())
+        group.isOne = group.isOne && !shader->Slides();
+        if (!shader->Bends())
             continue;
         if (!group.shader)
-            group.shader = thing.shader;
-        group.isOne = group.isOne && thing.shader->BendX() == group.shader->BendX() &&
-                      thing.shader->BendY() == group.shader->BendY();
+            group.shader = shader;
+        group.isOne = group.isOne && shader->BendX() == group.shader->BendX() && shader->BendY() == group.shader->BendY();
     }
 }
 
@@ -173,38 +206,43 @@ void Scenery::Find(int layers, const View& view) {
                              {group.box.max.x + std::max(most.x, 0.0f), group.box.max.y + std::max(most.y, 0.0f),
                               group.box.max.z}});
     };
-    const auto sees = [&](const Thing& thing) {
-        Bounds box = thing.box;
-        if (view.bends && thing.shader) {
-            if (thing.shader->Slides()) {
-                const float way = thing.renderer->SharedMaterial()->Float(thing.shader->MaterialValues()[0]);
-                box = {box.min + Forward * way, box.max + Forward * way};
+    const auto findOutside = [&](const Group& group) {
+        if (!view.bends)
+            return frustum.FindOutside(group.boxes.min, group.boxes.max);
+        Boxes moved = group.boxes;
+        for (std::size_t i = 0; i < GroupSize; ++i) {
+            const auto& [renderer, shader, seenIn] = group.things[i];
+            if (!shader || !(shader->Slides() || shader->Bends()))
+                continue;
+            Bounds box = group.boxes.Box(i);
+            if (shader->Slides()) {
+                const Vec3 way = Forward * renderer->SharedMaterial()->Float(shader->MaterialValues()[0]);
+                box = {box.min + way, box.max + way};
             }
-            if (thing.shader->Bends()) {
-                const auto [least, most] = bend.Of(*thing.shader, box);
+            if (shader->Bends()) {
+                const auto [least, most] = bend.Of(*shader, box);
                 box = {box.min + least, box.max + most};
             }
+            moved.SetBox(i, box);
         }
-        return frustum.Find(box) != Frustum::Outside;
+        return frustum.FindOutside(moved.min, moved.max);
     };
 
     for (std::size_t index = 0; index < _layers.size(); ++index) {
         if ((layers >> index & 1) == 0)
             continue;
-        Layer& layer = _layers[index];
-        for (std::size_t group = 0; group < layer.groups.size(); ++group) {
-            if (!layer.groups[group].isKnown)
-                PutTogether(layer, group);
-            const Frustum::Place place = placeOf(layer.groups[group]);
+        for (Group& group : _layers[index].groups) {
+            if (!group.isKnown)
+                PutTogether(group);
+            const Frustum::Place place = placeOf(group);
             if (place == Frustum::Outside)
                 continue;
-            for (std::size_t i = group * GroupSize; i < (group + 1) * GroupSize; ++i) {
-                Thing& thing = layer.things[i];
-                if (thing.box.min == thing.box.max || (place == Frustum::Partly && !sees(thing)))
-                    continue;
-                thing.seenIn = _frame;
-                _found.push_back(thing.renderer);
-            }
+            const auto isOutside = findOutside(group);
+            for (std::size_t i = 0; i < GroupSize; ++i)
+                if (!isOutside[i]) {
+                    group.things[i].seenIn = _frame;
+                    _found.push_back(group.things[i].renderer);
+                }
         }
     }
 }

@@ -26,7 +26,7 @@ public:
 
     /// Before the looks of a frame.
     void Refresh();
-    bool WasSeen(const Renderer& renderer) const;  // since then
+    bool WasSeen(const Renderer& renderer);  // since then
 
     /// From where a camera looks, and what lies in its view.
     struct View {
@@ -43,28 +43,39 @@ public:
     }
 
 private:
+    static constexpr std::size_t GroupSize = 16;
+    using Values = std::array<float, GroupSize>;
+
     struct Thing {
         Renderer* renderer = nullptr;    // none: the place is free
         const Shader* shader = nullptr;  // of its first material
-        Bounds box{};                    // in the world; a mere point when nothing is shown
         std::uint32_t seenIn = 0;        // the last frame in which a camera saw it
     };
+    /// The boxes of a group in the world, so that a look tests them all at once.
+    struct Boxes {
+        std::array<Values, 3> min, max;
+
+        Bounds Box(std::size_t index) const;
+        void SetBox(std::size_t index, const Bounds& box);
+    };
     struct Group {
-        Bounds box{};
+        Group();
+        std::array<Thing, GroupSize> things;
+        Boxes boxes;                     // inside out where nothing is shown: no view holds those
+        Bounds box;                      // around them all
         const Shader* shader = nullptr;  // that bends some of them
         bool isKnown = false;
         bool isOne = false;  // no shader moves some of them in a way of their own
     };
     struct Layer {
-        std::vector<Thing> things;
-        std::vector<Group> groups;  // each of the next GroupSize things
-        std::vector<std::size_t> free;
+        std::vector<Group> groups;
+        std::vector<std::size_t> free;  // places
     };
-    static constexpr std::size_t GroupSize = 16;
 
     void Find(int layers, const View& view);
-    void PutTogether(Layer& layer, std::size_t group);
-    Thing& ThingOf(const Renderer& renderer);
+    Group& GroupOf(const Renderer& renderer);
+    void SetBox(const Renderer& renderer, const Shader* shader, const Bounds& box);
+    static void PutTogether(Group& group);
 
     std::array<Layer, 32> _layers;
     std::vector<Ref<Renderer>> _changed;
