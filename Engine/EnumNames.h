@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <span>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -39,38 +40,20 @@ std::string NameOf(const EnumInfo& info, std::int32_t value);
 
 namespace Detail {
 
-template <auto Value>
-constexpr std::string_view PrettyName() {
-    std::string_view text = __PRETTY_FUNCTION__;  // "... [Value = Game::Mood::Calm]", or "(Game::Mood)5"
-    text = text.substr(text.find("Value = ") + 8);
-    text = text.substr(0, text.find_first_of("];"));
-    const bool isCast = text[0] == '(' && text.find("::", text.rfind(')')) == text.npos;
-    if (isCast || text[0] == '-' || (text[0] >= '0' && text[0] <= '9'))
-        return {};
-    return text.substr(text.rfind(':') + 1);
-}
+std::vector<EnumInfo::Entry> NamedValues(std::string_view prettyName, std::span<const std::int32_t> values);
 
-template <class E, std::size_t... I>
-void AddNamed(std::vector<EnumInfo::Entry>& entries, std::index_sequence<I...>) {
+// One text for all values, taken apart at run time: a text for each keeps the compiler busy for half a second.
+template <class E, E... Values>
+std::vector<EnumInfo::Entry> NamedAmong() {
+    static constexpr std::int32_t values[] = {static_cast<std::int32_t>(Values)...};
+    return NamedValues(__PRETTY_FUNCTION__, values);
+}
+template <class E, std::size_t... Near, std::size_t... Bits, std::size_t... Far>
+std::vector<EnumInfo::Entry> EntriesOf(std::index_sequence<Near...>, std::index_sequence<Bits...>,
+                                       std::index_sequence<Far...>) {
     constexpr int least = std::is_signed_v<std::underlying_type_t<E>> ? -1 : 0;
-    constexpr std::array<std::string_view, sizeof...(I)> names = {
-        PrettyName<static_cast<E>(static_cast<int>(I) + least)>()...};
-    for (std::size_t i = 0; i < names.size(); ++i)
-        if (!names[i].empty())
-            entries.push_back({names[i], static_cast<int>(i) + least});
-}
-template <class E, std::size_t... I>
-void AddBits(std::vector<EnumInfo::Entry>& entries, std::index_sequence<I...>) {
-    constexpr std::array<std::string_view, sizeof...(I)> names = {
-        PrettyName<static_cast<E>(1 << (I + 7))>()...};
-    for (std::size_t i = 0; i < names.size(); ++i)
-        if (!names[i].empty() && (entries.empty() || entries.back().value < 1 << (i + 7)))
-            entries.push_back({names[i], 1 << (i + 7)});
-}
-
-template <class E, std::size_t... I>
-void AddFar(std::vector<EnumInfo::Entry>& entries, std::index_sequence<I...>) {
-    (entries.push_back({PrettyName<FarValues<E>[I]>(), static_cast<std::int32_t>(FarValues<E>[I])}), ...);
+    return NamedAmong<E, static_cast<E>(static_cast<int>(Near) + least)..., static_cast<E>(1 << (Bits + 7))...,
+                      FarValues<E>[Far]...>();
 }
 
 }  // namespace Detail
@@ -82,10 +65,9 @@ const EnumInfo& EnumInfoOf() {
     static const EnumInfo info = [] {
         EnumInfo made;
         made.prettyName = prettyName;
-        Detail::AddNamed<T>(made.entries, std::make_index_sequence<129>());
-        if constexpr (sizeof(T) == 4)
-            Detail::AddBits<T>(made.entries, std::make_index_sequence<24>());
-        Detail::AddFar<T>(made.entries, std::make_index_sequence<FarValues<T>.size()>());
+        made.entries = Detail::EntriesOf<T>(std::make_index_sequence<129>(),
+                                            std::make_index_sequence<sizeof(T) == 4 ? 24 : 0>(),
+                                            std::make_index_sequence<FarValues<T>.size()>());
         made.isFlagSet = IsFlagSet<T>;
         return made;
     }();

@@ -225,21 +225,6 @@ void* TypeInfo::FindInterface(void* object, std::type_index wanted) const {
     return nullptr;
 }
 
-const EnumInfo::Entry* EnumInfo::Find(std::string_view name) const {
-    const auto found =
-        std::find_if(entries.begin(), entries.end(), [&](const Entry& entry) { return entry.name == name; });
-    return found == entries.end() ? nullptr : &*found;
-}
-const EnumInfo::Entry* EnumInfo::Find(std::int32_t value) const {
-    const auto found = std::find_if(entries.begin(), entries.end(),
-                                    [&](const Entry& entry) { return entry.value == value; });
-    return found == entries.end() ? nullptr : &*found;
-}
-std::string NameOf(const EnumInfo& info, std::int32_t value) {
-    const EnumInfo::Entry* entry = info.Find(value);
-    return entry ? std::string(entry->name) : std::to_string(value);
-}
-
 const TypeInfo* RecordOf(std::type_index id) { return &Types::Of(id); }
 void CopyRecord(const TypeInfo& type, void* to, const void* from, const CopyMap& copies) {
     if (type.base)

@@ -30,6 +30,34 @@ N ReadText(const std::string& text) {
 
 }  // namespace
 
+Value::Value() = default;
+Value::Value(const Value&) = default;
+Value::Value(Value&&) noexcept = default;
+Value::~Value() = default;
+Value& Value::operator=(const Value&) = default;
+Value& Value::operator=(Value&&) noexcept = default;
+
+Value::Value(std::nullptr_t) {}
+Value::Value(bool value) : _held(value) {}
+Value::Value(float value) : _held(double{value}) {}
+Value::Value(double value) : _held(value) {}
+Value::Value(std::string value) : _held(std::move(value)) {}
+Value::Value(std::string_view value) : _held(std::string(value)) {}
+Value::Value(const char* value) : _held(std::string(value)) {}
+Value::Value(std::shared_ptr<JsonDict> value) {
+    if (value)
+        _held = std::move(value);
+}
+Value::Value(std::shared_ptr<JsonList> value) {
+    if (value)
+        _held = std::move(value);
+}
+void Value::Hold(std::int64_t whole) { _held = whole; }
+void Value::Hold(std::uint64_t whole) { _held = whole; }
+void Value::Hold(Ref<EngineObject> object) { _held = object; }
+void Value::Hold(const Small& record) { _held = record; }
+void Value::Hold(const Passed& record) { _held = record; }
+
 bool Value::IsNumber() const {
     return If<std::int64_t>() || If<double>() || std::holds_alternative<std::uint64_t>(_held);
 }

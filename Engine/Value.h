@@ -36,36 +36,37 @@ private:
 /// A boxed value: what travels between content, JSON trees, wired operations and described fields.
 class Value {
 public:
-    Value() = default;
-    Value(std::nullptr_t) {}
-    Value(bool value) : _held(value) {}
+    // Out of line, as every file that sees a component would compile what they do.
+    Value();
+    Value(const Value&);
+    Value(Value&&) noexcept;
+    ~Value();
+    Value& operator=(const Value&);
+    Value& operator=(Value&&) noexcept;
+
+    Value(std::nullptr_t);
+    Value(bool value);
+    Value(float value);
+    Value(double value);
+    Value(std::string value);
+    Value(std::string_view value);
+    Value(const char* value);
+    Value(std::shared_ptr<JsonDict> value);
+    Value(std::shared_ptr<JsonList> value);
     template <std::integral T>
         requires(!std::same_as<T, bool> && !std::same_as<T, char>)
-    Value(T value) {
+    Value(T value) : Value() {
         if (std::in_range<std::int64_t>(value))
-            _held = static_cast<std::int64_t>(value);
+            Hold(static_cast<std::int64_t>(value));
         else
-            _held = static_cast<std::uint64_t>(value);
+            Hold(static_cast<std::uint64_t>(value));
     }
-    Value(float value) : _held(double{value}) {}
-    Value(double value) : _held(value) {}
-    Value(std::string value) : _held(std::move(value)) {}
-    Value(std::string_view value) : _held(std::string(value)) {}
-    Value(const char* value) : _held(std::string(value)) {}
     template <class T>
-    Value(const Ref<T>& value) {
+    Value(const Ref<T>& value) : Value() {
         if constexpr (std::derived_from<T, EngineObject>)
-            _held = Ref<EngineObject>(value);
+            Hold(value);
         else
-            _held = Ref<EngineObject>(dynamic_cast<EngineObject*>(value.Get()));
-    }
-    Value(std::shared_ptr<JsonDict> value) {
-        if (value)
-            _held = std::move(value);
-    }
-    Value(std::shared_ptr<JsonList> value) {
-        if (value)
-            _held = std::move(value);
+            Hold(Ref<EngineObject>(dynamic_cast<EngineObject*>(value.Get())));
     }
     template <class T>
         requires(std::is_enum_v<T>)
@@ -73,10 +74,10 @@ public:
     template <class T>  // vectors, colours and other small plain records
         requires(std::is_class_v<T> && std::is_trivially_copyable_v<T> && sizeof(T) <= 24 &&
                  !std::convertible_to<T, std::string_view>)
-    Value(const T& value) {
+    Value(const T& value) : Value() {
         Small small{&typeid(T), {}};
         std::memcpy(small.bytes, &value, sizeof(T));
-        _held = small;
+        Hold(small);
     }
 
     /// For the length of a call: a record too large to be held is only pointed to.
@@ -88,7 +89,7 @@ public:
             return Value(value);
         else {
             Value passed;
-            passed._held = Passed{&typeid(T), &value};
+            passed.Hold(Passed{&typeid(T), &value});
             return passed;
         }
     }
@@ -148,6 +149,12 @@ private:
     struct IsRefTo<Ref<T>> : std::true_type {
         using Target = T;
     };
+
+    void Hold(std::int64_t whole);
+    void Hold(std::uint64_t whole);
+    void Hold(Ref<EngineObject> object);
+    void Hold(const Small& record);
+    void Hold(const Passed& record);
 
     bool ToBool() const;
     std::int64_t ToWhole(std::int64_t least, std::int64_t most) const;

@@ -2,6 +2,7 @@
 
 #include "Engine/EnumNames.h"
 #include "Engine/Event.h"
+#include "Engine/NewShared.h"
 #include "Engine/OrderedMap.h"
 #include "Engine/Value.h"
 
@@ -319,7 +320,7 @@ const ValueType& ValueTypeOf() {
         made.kind = kind;
         made.id = typeid(T);
         if constexpr (std::default_initializable<T>)
-            made.make = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
+            made.make = &NewShared<T>;
         if constexpr (std::is_move_assignable_v<T>)
             made.move = [](void* to, void* from) {
                 *static_cast<T*>(to) = std::move(*static_cast<T*>(from));
