@@ -34,11 +34,15 @@ static float ShareSaved(const Meta::Currency& price) {
     return std::min(static_cast<float>(balance) / static_cast<float>(price.Value), 1.0f);
 }
 
-void NextRunner::OnReady() {
+void NextRunner::OnEnabled() {
     _picture->SetRenderElements(_camera, _stand);
     _wallet = Meta::ProfileManager::Current()->Wallet.OnCurrencyUpdated.Subscribe(
         {this, [this](const Meta::Currency&, int, Meta::RewardOrigin) { Refresh(); }});
     Refresh();
+}
+void NextRunner::OnDisabled() {
+    _wallet.End();
+    _picture->Cleanup();
 }
 void NextRunner::Refresh() {
     _next = nullptr;

@@ -28,7 +28,8 @@ public:
     void Look();  // for the button: opens the runners where he stands
 
 protected:
-    void OnReady() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
 
 private:
     friend void Describe(Engine::TypeBuilder<NextRunner>& type);
