@@ -91,25 +91,9 @@ void ChallengePrize::OnEnabled() {
 
 // What the result says again
 
-namespace {
-struct Reached {
-    int run = 0;  // how many were finished before it
-    std::vector<std::string> lines;
-};
-Engine::PerWorld<Reached> reached;
-int FinishedRuns() { return Meta::ProfileManager::Current()->Stats.TotalRuns; }
-}  // namespace
-
-void RememberForResult(std::string line) {
-    if (std::exchange(reached->run, FinishedRuns()) != FinishedRuns())
-        reached->lines.clear();
-    Common::AddOnce(reached->lines, std::move(line));
-}
-const std::vector<std::string>& ReachedInLastRun() {
-    if (reached->run + 1 != FinishedRuns())
-        reached->lines.clear();
-    return reached->lines;
-}
+static Engine::PerWorld<std::vector<std::string>> reachedInRun;
+void RememberForResult(std::string line) { Common::AddOnce(*reachedInRun, std::move(line)); }
+const std::vector<std::string>& ReachedInLastRun() { return *reachedInRun; }
 
 // What makes them
 
@@ -219,6 +203,10 @@ static void TellOfLostSaves(DropdownPanel& panel) {
 }
 
 void ShowWhatIsReached(DropdownPanel& panel) {
+    AppManagers::CoreRunner().RunSessionData().OnCoinsChanged.Add({&panel, [](int coins) {
+        if (coins == 0)  // a new run begins
+            reachedInRun->clear();
+    }});
     TellOfLostSaves(panel);
     TellOfMissions(panel);
     TellOfWords(panel);

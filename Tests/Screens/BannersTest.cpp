@@ -48,6 +48,7 @@ TEST(Banners, ShowThePrizeOfTheChallengeThatARunHasReached) {
 
 TEST(Banners, AreToldAgainByTheResult) {
     ScreenGame game;
+    Meta::ProfileManager::Current()->Stats.SetHighscore(100000);  // no other screen comes before
     game.StartRun();
     const auto mission = Meta::ProfileManager::Current()->Missions.ActiveMissions.at(0);
     AppManagers::Missions().OnMissionCompleted.Raise(mission);
