@@ -61,31 +61,18 @@ private:
     Values _distances;
 };
 
-constexpr Bounds Nothing{One * 1e30f, One * -1e30f};
+constexpr Bounds Nothing{One * 1e15f, One * -1e15f};  // its square is a number, too
 
 /// How far shaders move corners: what lies outside the view may be seen, and the reverse. The same formula stands in
 /// the vertex code that OpenGlGraphics puts before each shader.
-class Bend {
-public:
-    explicit Bend(float camera) : _camera(camera) {}
-
-    struct Ways {
-        Vec3 least, most;
-    };
-    Ways Of(const Shader& shader, const Bounds& box) {
-        if (std::exchange(_shader, &shader) != &shader)
-            _values = {GlobalFloat(shader.BendX()), GlobalFloat(shader.BendY()), 0.0f};
-        const float near = std::max(0.0f, box.min.z - _camera), far = std::max(0.0f, box.max.z - _camera);
-        const Vec3 first = _values * (near * near), last = _values * (far * far);
-        return {{std::min(first.x, last.x), std::min(first.y, last.y), 0.0f},
-                {std::max(first.x, last.x), std::max(first.y, last.y), 0.0f}};
-    }
-
-private:
-    const float _camera;              // along the track
-    const Shader* _shader = nullptr;  // whose values are known
-    Vec3 _values;
-};
+///
+/// Moves the edges of a box along one axis, by `bend` times the square of its distance.
+void Bend(float bend, float camera, float minZ, float maxZ, float& min, float& max) {
+    const float near = std::max(0.0f, minZ - camera), far = std::max(0.0f, maxZ - camera);
+    const float first = bend * near * near, last = bend * far * far;
+    min += std::min(first, last);
+    max += std::max(first, last);
+}
 }  // namespace
 
 Bounds Scenery::Boxes::Box(std::size_t i) const {
@@ -191,39 +178,43 @@ void Scenery::PutTogether(Group& group) {
 
 void Scenery::Find(int layers, const View& view) {
     const Frustum frustum(view.worldToClip);
-    Bend bend(view.camera.z);
     _found.clear();
 
     const auto placeOf = [&](const Group& group) {
-        if (!view.bends || !group.shader)
-            return view.bends && !group.isOne ? Frustum::Partly : frustum.Find(group.box);
+        if (!view.bends || (group.isOne && !group.shader))
+            return frustum.Find(group.box);
         if (!group.isOne)
             return Frustum::Partly;
-        // Some of them may stay where they are.
-        const auto [least, most] = bend.Of(*group.shader, group.box);
-        return frustum.Find({{group.box.min.x + std::min(least.x, 0.0f), group.box.min.y + std::min(least.y, 0.0f),
-                              group.box.min.z},
-                             {group.box.max.x + std::max(most.x, 0.0f), group.box.max.y + std::max(most.y, 0.0f),
-                              group.box.max.z}});
+        Bounds box = group.box, bent = box;
+        Bend(GlobalFloat(group.shader->BendX()), view.camera.z, box.min.z, box.max.z, bent.min.x, bent.max.x);
+        Bend(GlobalFloat(group.shader->BendY()), view.camera.z, box.min.z, box.max.z, bent.min.y, bent.max.y);
+        return frustum.Find(box.With(bent));  // some of them may stay where they are
     };
     const auto findOutside = [&](const Group& group) {
         if (!view.bends)
             return frustum.FindOutside(group.boxes.min, group.boxes.max);
-        Boxes moved = group.boxes;
+        Values right{}, up{}, forward{};
+        const Shader* last = nullptr;
+        Vec2 bend;
         for (std::size_t i = 0; i < GroupSize; ++i) {
-            const auto& [renderer, shader, seenIn] = group.things[i];
-            if (!shader || !(shader->Slides() || shader->Bends()))
+            const Thing& thing = group.things[i];
+            if (!thing.shader)
                 continue;
-            Bounds box = group.boxes.Box(i);
-            if (shader->Slides()) {
-                const Vec3 way = Forward * renderer->SharedMaterial()->Float(shader->MaterialValues()[0]);
-                box = {box.min + way, box.max + way};
-            }
-            if (shader->Bends()) {
-                const auto [least, most] = bend.Of(*shader, box);
-                box = {box.min + least, box.max + most};
-            }
-            moved.SetBox(i, box);
+            if (std::exchange(last, thing.shader) != thing.shader)
+                bend = {GlobalFloat(thing.shader->BendX()), GlobalFloat(thing.shader->BendY())};
+            right[i] = bend.x;
+            up[i] = bend.y;
+            if (thing.shader->Slides())
+                forward[i] = thing.renderer->SharedMaterial()->Float(thing.shader->MaterialValues()[0]);
+        }
+        Boxes moved = group.boxes;
+        auto& [x, y, z] = moved.min;
+        auto& [toX, toY, toZ] = moved.max;
+        for (std::size_t i = 0; i < GroupSize; ++i) {
+            z[i] += forward[i];
+            toZ[i] += forward[i];
+            Bend(right[i], view.camera.z, z[i], toZ[i], x[i], toX[i]);
+            Bend(up[i], view.camera.z, z[i], toZ[i], y[i], toY[i]);
         }
         return frustum.FindOutside(moved.min, moved.max);
     };
