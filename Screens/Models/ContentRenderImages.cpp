@@ -60,6 +60,8 @@ void CharacterRenderImage::ShowCharacter(const std::string& character, const std
 }
 
 void CharacterRenderImage::HandleOutfitLoaded(const Engine::Ref<OutfitBaseConfig>& config) {
+    if (!_characterModel)  // it stood among the screen's models, which go first
+        return;
     SetActive(_thinkingOverlay, false);
     _characterModel->Object().SetActive(true);
     if (_outfitVisualMode == OutfitVisualMode::Menu)
