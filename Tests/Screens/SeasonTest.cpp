@@ -6,6 +6,7 @@
 #include "Screens/Season/SeasonProgress.h"
 #include "Screens/Season/WordHunt.h"
 #include "Tests/Screens.h"
+#include "UI/Readouts/ProgressBar.h"
 
 namespace QARVO::Dunrail {
 namespace {
@@ -109,15 +110,15 @@ TEST_F(SeasonScreen, FillsTheBarToTheNextRewardAfterARun) {
     season.AddSeasonTokens(4);
     const auto bar = Engine::FindInScenes<SeasonHuntProgressWidget>();
     ASSERT_TRUE(bar);
-    const std::string label = "Hunt/Season/Bar/Count";
+    const auto shown = game.Find("Hunt/Season/Bar")->Find<ProgressBar>();
 
     bar->PrepareSeasonHuntProgressAnimation();
-    EXPECT_EQ(game.Text(label), "3/4");
+    EXPECT_FLOAT_EQ(shown->DisplayedValue(), 0.75f);
     bar->AnimateProgress(1.0f);
     game.Run(0.95f);
-    EXPECT_EQ(game.Text(label), "4/4");
+    EXPECT_NEAR(shown->DisplayedValue(), 1.0f, 0.05f);
     game.Run(0.5f);
-    EXPECT_EQ(game.Text(label), "3/6");
+    EXPECT_FLOAT_EQ(shown->DisplayedValue(), 0.5f);
 }
 
 TEST_F(SeasonScreen, PointsAtARewardThatWaits) {
