@@ -33,7 +33,7 @@ class ScreenElement {
 public:
     using Item = Screens::Item;
     using Node = Screens::Node;
-    enum class Ground { None, Light, White, Dark };  // what its texts are written on
+    enum class Ground { None, Light, White, Dark, Bar };  // what its texts are written on; a bar is dark and bright
 
     /// What all elements of one template share.
     struct Whole {

@@ -69,6 +69,7 @@ void ScreenElement::AddCounter(const Item& item) {
 }
 void ScreenElement::AddBar(const Item& item) {
     Paint("Navy69");
+    _ground = Ground::Bar;
     const Dict color = Object({{"color", ColorOf(item.rest[0])}});
     _children->Add(Object({{"name", "Fill"},
                            {"copyOf", "ScreenBarFill"},
@@ -130,7 +131,7 @@ void ScreenElement::AddText(const Item& item) {
         else if (item.rest[i][0] != '"')
             color = item.rest[i];
     label->Set("color", ColorOf(color));
-    if (isTitle || ground == Ground::None)
+    if (isTitle || ground == Ground::None || ground == Ground::Bar)
         label->Set("fontMaterial", isTitle ? "TitleLetters" : "OutlinedLetters");
 }
 void ScreenElement::AddTime(const Item& item) {
