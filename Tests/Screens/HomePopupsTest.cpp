@@ -87,6 +87,22 @@ TEST(Home, ShowsANewcomerOneThingAfterTheOther) {
     EXPECT_FALSE(game.Find("Goal/NewSeason"));  // he has been told
 }
 
+TEST(Home, ShowsWhoIsClosestToJoiningAndLeadsToHim) {
+    ScreenGame game;
+    Player().Wallet.SetCurrency(Meta::CurrencyType::Coins, 0);
+    Player().Wallet.SetCurrency(Meta::CurrencyType::Keys, 10);
+    game.OpenMenu();
+    EXPECT_EQ(game.Text("Next/Cost"), "10/25");
+    EXPECT_FALSE(game.Find("Next/Have"));
+    const std::string name = game.Text("Next/Name");
+
+    Player().Wallet.AddCurrency(Meta::CurrencyType::Keys, 15, Meta::RewardOrigin::Default);
+    EXPECT_TRUE(game.Find("Next/Have"));
+    game.Tap("Goal/Next");
+    EXPECT_EQ(game.View(), "360_Characters");
+    EXPECT_EQ(game.Text("Details/Name"), name);
+}
+
 TEST_F(HomePopups, TellAnOldVersionOfTheNewOneEveryEightHours) {
     auto manifest = std::make_shared<Tolvar::ClientManifest>(*TolvarHelperAsync::Instance().Manifest);
     manifest->Lifecycle = Tolvar::ManifestLifecycle::deprecated;
