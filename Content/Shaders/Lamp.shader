@@ -4,9 +4,10 @@ slide _Displacement
 
 vertex
 include Paint
+include Rocking
 
 void main() {
-    vec3 world = WorldPosition();
+    vec3 world = Rocking(WorldPosition());
     v_color = vec4(a_color.rgb * i_color.rgb * (0.2 + 0.8 * i_color.a), 1.0);
     v_fog = Fog(world);
     gl_Position = ToClip(world);

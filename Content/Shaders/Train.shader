@@ -6,6 +6,7 @@ casts
 
 vertex
 include Paint
+include Rocking
 
 const float PassedAt = 36.0;  // where its first end is, from the camera; he runs 38 ahead of it
 const float HalfWidth = 9.5;
@@ -15,7 +16,7 @@ const float FirstMouth = 251.0;  // of three: so are these
 const float RunnerBesideCamera = 1.6;  // which goes less far to the side than he does
 
 void main() {
-    vec3 world = WorldPosition();
+    vec3 world = Rocking(WorldPosition());
     if (abs(a_color.a - Pupil) < 0.001) {
         float aside = u_camera.x * RunnerBesideCamera - i_row0.w;
         world.x += clamp(16.0 * aside / max(1.0, world.z - u_camera.z), -1.7, 1.7);
