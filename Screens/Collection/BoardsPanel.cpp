@@ -20,7 +20,7 @@ static const std::string BoardItself = "default";
 void BoardsPanel::OnEnabled() {
     Meta::BoardsManager& boards = AppManagers::Boards();
     FindParent();
-    _availableBoards = boards.GetAvailableBoards();
+    TakeStock();
     BuildGrid(static_cast<int>(_availableBoards.size()));
     LookForNews(Badge());
     _subscriptions.push_back(
@@ -31,6 +31,11 @@ void BoardsPanel::OnEnabled() {
         boards.OnAvailableBoardsRefreshed.Subscribe({this, &BoardsPanel::HandleBoardsRefreshed}));
     ChooseFirst();
     ShowDetails(_autoSelectBoard);
+}
+void BoardsPanel::TakeStock() {
+    const Meta::BoardsManager& boards = AppManagers::Boards();
+    _availableBoards = boards.GetAvailableBoards();
+    std::erase_if(_availableBoards, [&](const auto& each) { return !IsFamiliar(*each, boards.IsSeasonHuntRewardBoard(each->ID())); });
 }
 void BoardsPanel::ChooseFirst() {
     const Meta::BoardsManager& boards = AppManagers::Boards();
@@ -64,7 +69,7 @@ void BoardsPanel::HandleSelectedBoardChanged(const BoardGridCell::BoardPointer& 
 }
 void BoardsPanel::HandleBoardsRefreshed() {
     const Meta::BoardsManager& boards = AppManagers::Boards();
-    _availableBoards = boards.GetAvailableBoards();
+    TakeStock();
     const auto shown = _boardDetails->Item();
     if (shown && !boards.IsAvailable(shown->ID()))
         ShowDetails(BoardUpgradeIdentifier(boards.SelectedBoard()));

@@ -23,6 +23,7 @@ protected:
 
 private:
     friend void Describe(Engine::TypeBuilder<BoardsPanel>& type);
+    void TakeStock();
     void ChooseFirst();
     void HandleSelectedBoardChanged(const BoardGridCell::BoardPointer& selected);
     void HandleBoardsRefreshed();

@@ -19,7 +19,6 @@ using Meta::CharacterOutfitIdentifier;
 
 void CharactersPanel::OnEnabled() {
     Meta::CharactersManager& characters = AppManagers::Characters();
-    _availableCharacters = characters.GetAvailableCharacters();
     FindParent();
     _subscriptions.push_back(characters.OnSelectedCharacterChanged.Subscribe(
         {this, &CharactersPanel::HandleSelectedCharacterChanged}));
@@ -32,11 +31,12 @@ void CharactersPanel::OnEnabled() {
         if (const auto found = CharacterOutfitIdentifier::FromID(*news); characters.IsAvailable(found.Character))
             _highlightedCharacter = found;
 
-    _characterDetails->SetVisible(true);
-    if (_hasBeenShown) {
+    if (_hasBeenShown)
         ReadState();
+    TakeStock();
+    _characterDetails->SetVisible(true);
+    if (_hasBeenShown)
         ShowDetails(_highlightedCharacter);
-    }
     BuildGrid(static_cast<int>(_availableCharacters.size()));
     const auto place = std::ranges::find_if(_availableCharacters, [this](const auto& each) {
         return Engine::AreEqualInAnyCase(each->ID(), _highlightedCharacter.Character);
@@ -45,18 +45,29 @@ void CharactersPanel::OnEnabled() {
         place == _availableCharacters.end() ? -1 : static_cast<int>(place - _availableCharacters.begin()));
     LookForNews(Badge());
     _subscriptions.push_back(characters.OnAvailableCharactersRefreshed.Subscribe({this, [this] {
-        _availableCharacters = AppManagers::Characters().GetAvailableCharacters();
+        TakeStock();
         Grid()->RebuildGrid(static_cast<int>(_availableCharacters.size()));
     }}));
 }
 void CharactersPanel::HandleParentPrepareShow() {
     ReadState();
+    if (const std::size_t before = _availableCharacters.size(); TakeStock(), _availableCharacters.size() != before)
+        Grid()->RebuildGrid(static_cast<int>(_availableCharacters.size()));
     ShowDetails(_highlightedCharacter);
     _hasBeenShown = true;
 }
 void CharactersPanel::ReadState() {
     if (const auto state = StateOfOpener<CharactersPanelStateInfo>())
         _highlightedCharacter = state->AutoSelectCharacter;
+}
+/// Whoever is asked for is there in any case.
+void CharactersPanel::TakeStock() {
+    const Meta::CharactersManager& characters = AppManagers::Characters();
+    _availableCharacters = characters.GetAvailableCharacters();
+    std::erase_if(_availableCharacters, [&](const auto& each) {
+        return each->ID() != _highlightedCharacter.Character &&
+               !IsFamiliar(*each, characters.IsSeasonHuntRewardCharacter(each->ID()));
+    });
 }
 void CharactersPanel::ShowDetails(const CharacterOutfitIdentifier& which) {
     const auto character = std::ranges::find(_availableCharacters, which.Character, &Meta::AvailableCharacter::ID);

@@ -3,13 +3,23 @@
 #include "App/Notices/Breadcrumbs.h"
 #include "Engine/Rendering/Camera.h"
 #include "Engine/Types.h"
+#include "GameData/Records/Products.h"
 #include "Meta/Collection/SkinnableItem.h"
+#include "Meta/FirstDays.h"
 #include "Screens/Collection/SkinnableItemDetailsWidget.h"
 #include "Screens/Collection/SkinnableItemGridCell.h"
 #include "Screens/Collection/TabNews.h"
 #include "UI/Lists/ScrollingGridController.h"
 
 namespace QARVO::Dunrail {
+
+bool SkinnableItemPanel::IsFamiliar(const Meta::ISkinnableItem& item, bool isSeasonPrize) {
+    const Meta::Data::ProductData* const product = item.GetProduct(item.GetSkinId(0));
+    const bool isSeasons = isSeasonPrize || (product && product->Cost.CurrencyType == Meta::CurrencyType::EventCoins);
+    return item.IsOwned() || Meta::FirstDays::IsOpen(isSeasons                           ? Meta::Data::Feature::Season
+                                                     : product && product->Cost.IsToken() ? Meta::Data::Feature::Tokens
+                                                                                          : Meta::Data::Feature::None);
+}
 
 void SkinnableItemPanel::FindParent() {
     _parentSlice = Object().Find<Slice>(Engine::Scope::Parents);
