@@ -1,10 +1,12 @@
 #include "Screens/Season/SeasonStar.h"
 
+#include "App/AppManagers.h"
 #include "Engine/Rendering/Camera.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Meta/Goals/SeasonHunt.h"
+#include "Meta/Goals/SeasonHuntManager.h"
 #include "Screens/Rewards/RewardItemWidget.h"
 
 #include <algorithm>
@@ -13,10 +15,19 @@ namespace QARVO::Dunrail {
 
 void SeasonStar::Show(const Meta::SeasonHunt& season, const Engine::Ref<Engine::Camera>& renderCamera,
                       const Engine::Ref<Engine::Transform>& modelRoot) {
-    const auto star = std::ranges::find_if(season.Tiers, [](const auto& tier) {
-        return tier->HasSpecialVisuals() && !tier->IsMainRewardClaimed() && !tier->MainRewardData->TierRewards.empty();
-    });
-    const bool isShown = star != season.Tiers.end() && !season.IsExpired();
+    const Meta::SeasonHuntManager& manager = Meta::AppManagers::SeasonHunt();
+    const auto isAhead = [](const auto& tier) { return tier->HasSpecialVisuals() && !tier->IsMainRewardClaimed(); };
+    const auto isNew = [&](const auto& tier) {  // he may have it from an earlier season
+        std::vector<bool> isOther;
+        manager.GetActualSeasonHuntRewards(*tier->MainRewardData, &isOther);
+        return isAhead(tier) && std::ranges::find(isOther, true) == isOther.end();
+    };
+    auto star = std::ranges::find_if(season.Tiers, isNew);
+    if (star == season.Tiers.end())
+        star = std::ranges::find_if(season.Tiers, isAhead);
+    const auto rewards = star == season.Tiers.end() ? std::vector<Meta::Data::RewardItemData>()
+                                                    : manager.GetDisplayedTierRewards((*star)->TierIndex);
+    const bool isShown = !rewards.empty() && !season.IsExpired();
     Object().SetActive(isShown);
     if (!isShown)
         return;
@@ -26,7 +37,7 @@ void SeasonStar::Show(const Meta::SeasonHunt& season, const Engine::Ref<Engine::
     if (std::exchange(_tier, tier.TierIndex) == _tier)
         return;
     _prize->SetRenderElements(renderCamera, modelRoot);
-    _prize->SetData(tier.MainRewardData->TierRewards.front());
+    _prize->SetData(rewards.front());
 }
 void SeasonStar::OnDisabled() {
     _tier = -1;

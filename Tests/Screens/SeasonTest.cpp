@@ -1,4 +1,5 @@
 #include "App/AppManagers.h"
+#include "Meta/Collection/CharactersManager.h"
 #include "Meta/Goals/SeasonHunt.h"
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "Profile/ProfileManager.h"
@@ -60,10 +61,14 @@ TEST_F(SeasonScreen, UnlocksWhatTokensHaveBroughtAndGivesItInOrder) {
 
 TEST_F(SeasonScreen, TellsHowFarItsNextGreatPrizeIsAndWhereItStands) {
     season.AddSeasonTokens(7);
+    std::vector<Meta::SeasonHunt::Tier> great;
+    std::ranges::copy_if(season.CurrentSeasonHunt->Tiers, std::back_inserter(great),
+                         [](const auto& tier) { return tier->HasSpecialVisuals(); });
+    ASSERT_GE(great.size(), 2u);
+    AppManagers::Characters().AddCharacter(great[0]->MainRewardData->TierRewards[0].GetCharacterOutfitId(),
+                                           Meta::RewardOrigin::Default);
     const SeasonHuntPanel& panel = Open();
-    const auto star = std::ranges::find_if(season.CurrentSeasonHunt->Tiers,
-                                           [](const auto& tier) { return tier->HasSpecialVisuals(); });
-    ASSERT_NE(star, season.CurrentSeasonHunt->Tiers.end());
+    const auto star = great.begin() + 1;  // what he has already is no great prize
     EXPECT_EQ(game.Text("Star/Far"), "7/" + std::to_string((*star)->TokensRequired()));
     const auto height = [&] { return panel.GetTierWidgetSlotTransform((*star)->TierIndex)->GetTransform().Position().y; };
     const float before = height();
