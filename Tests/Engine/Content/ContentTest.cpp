@@ -6,6 +6,7 @@
 #include "Engine/Layers.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Workers.h"
+#include "Presentation/Audio/AudioClipInfo.h"
 #include "Tests/Engine/Gate.h"
 #include "Tests/TestWorld.h"
 
@@ -264,13 +265,18 @@ TEST_F(ContentTest, LeavesAloneWhatIsNoneOnPurpose) {
 TEST_F(ContentTest, KeepsAPieceOfMusicOnlyAsLongAsSomebodyNeedsIt) {
     const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("music" + std::to_string(getpid()));
     std::filesystem::create_directories(folder / "OnDemand");
-    std::filesystem::copy_file(ContentStore::ShippedFolder() / "OnDemand/MusicKyoto.wav", folder / "OnDemand/Song.wav");
+    for (const char* name : {"Song.wav", "Other.wav"})
+        std::filesystem::copy_file(ContentStore::ShippedFolder() / "OnDemand/MusicKyoto.wav", folder / "OnDemand" / name);
     WorkAtOnce();
     ContentStore& content = ContentStore::Current();
     content.ReadLate();
     content.Load(folder);
     AudioClip& song = Data<AudioClip>("Song");
     const Ref<EngineObject> asset(song);
+    Load(R"([{"type": "AudioClipInfo", "name": "Home", "_clip": "Song"},
+              {"type": "AudioClipInfo", "copyOf": "Home", "name": "Away", "_clip": "Other"}])");
+    Detach(content.Bring(Ref<EngineObject>(Data<QARVO::Dunrail::AudioClipInfo>("Away"))));
+    EXPECT_GT(Data<AudioClip>("Other").Length(), 60.0f);
     EXPECT_EQ(song.Length(), 0.0f);
 
     Detach(content.Bring(asset));
