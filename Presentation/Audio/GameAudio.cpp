@@ -64,7 +64,19 @@ void GameAudio::PlayMusic() {
         _musicAudioSource->Play();
 }
 void GameAudio::SetMusic(const Engine::Ref<Engine::AudioClip>& clip) { _musicAudioSource->SetClip(clip); }
-void GameAudio::UpdateMusicVolume(float volume) { _musicAudioSource->SetVolume(volume); }
+void GameAudio::UpdateMusicVolume(float volume) {
+    _musicVolume = volume;
+    _musicAudioSource->SetVolume(volume);
+}
+void GameAudio::OnUpdate() {
+    if (!_fanfare)
+        return;
+    constexpr float rest = 0.4f;  // 8 dB
+    const bool isHeard = _fanfare->IsPlaying() && !_fanfare->IsMuted();
+    _musicAudioSource->SetVolume(_musicVolume * (isHeard ? rest : 1.0f));
+    if (!isHeard)
+        _fanfare = {};
+}
 void GameAudio::UpdateMusicPlayState(bool mute) { _musicAudioSource->SetMuted(mute); }
 void GameAudio::SetMenuFilterState(bool on) { _musicAudioSource->SetBypassEffects(!on); }
 

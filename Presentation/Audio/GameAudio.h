@@ -29,15 +29,15 @@ public:
     void SetMenuFilterState(bool on);  // off in a run: the music comes near
 
     void PlayRunStartAudio() { PlayClip(_introGameStartAudio); }
-    void PlayMysteryBoxOpenAudio() { PlayClip(_mysteryBoxOpenAudio); }
+    void PlayMysteryBoxOpenAudio() { PlayFanfare(_mysteryBoxOpenAudio); }
     void PlayPlingAudio() { PlayClip(_plingAudio); }
-    void PlayMysteryBoxRewardShow() { PlayClip(_mysteryBoxRewardShowAudio); }
+    void PlayMysteryBoxRewardShow() { PlayFanfare(_mysteryBoxRewardShowAudio); }
     void PlayCelebrationTapAudio() { PlayClip(_celebrationTapAudio); }
     void PlayUnlockAudio() { PlayClip(_unlockAudio); }
-    void PlayUnlockTierAudio() { PlayClip(_tierUnlockAudio); }
+    void PlayUnlockTierAudio() { PlayFanfare(_tierUnlockAudio); }
     void PlayGuiTap() { PlayClip(_guiTap); }
     void PlayGuiClosePopup() { PlayClip(_guiClosePopup); }
-    void PlayHighScoreAudio() { PlayClip(_newHighscore); }
+    void PlayHighScoreAudio() { PlayFanfare(_newHighscore); }
     void PlayNormalDropdownSound() { PlayClip(_normalDropdownSound); }
     void PlaySpecialDropdownSound() { PlayClip(_specialDropdownSound); }
     void PlayGuardProximityAudio() { PlayClip(_guardProximityAudio); }
@@ -48,10 +48,13 @@ protected:
     void OnEnabled() override;
     void OnDisabled() override;
     void OnReady() override;
+    void OnUpdate() override;
 
 private:
     friend void Describe(Engine::TypeBuilder<GameAudio>& type);
 
+    /// The music makes room for it: its chord seldom fits.
+    void PlayFanfare(const Engine::Ref<AudioClipInfo>& sound) { _fanfare = PlayClip(sound); }
     void HandleThemeLoaded(const Engine::Ref<ThemeConfig>& theme);
     void HandlePlayerStartedRun();
     void HandleGameEndedRun();
@@ -85,6 +88,8 @@ private:
         _playGuardProximityAudio, _playUnlockTierAudio, _purchaseSucceeded, _stopAllGameAudioSources;
     float _coinCountupSpacing = 0.0625f;  // seconds
 
+    float _musicVolume = 0.0f;  // while no fanfare sounds
+    Source _fanfare;
     bool _isInRun = false;
     Engine::RoutineHandle _coinCountupRoutine;
     std::vector<Engine::Subscription> _whileEnabled, _forLife;

@@ -88,6 +88,22 @@ TEST_F(GameAudioTest, BeginsARunWithTheMusicsBeginningUnlessItHasJustBegun) {
     EXPECT_EQ(music.Position(), 0.0f);
 }
 
+TEST_F(GameAudioTest, TheMusicMakesRoomForAFanfare) {
+    GameAudio& audio = Spawn();
+    TestWorld::Fill(audio, {{"_newHighscore", Sound("Record", 1.0f)}});
+    audio.UpdateMusicVolume(0.3f);
+    audio.PlayHighScoreAudio();
+    world.Step(0.5f);
+    EXPECT_LT(music.Volume(), 0.15f);
+    world.Run(0.6f);
+    EXPECT_EQ(music.Volume(), 0.3f);
+
+    effectsMuted.SetValue(true);
+    audio.PlayHighScoreAudio();
+    world.Step(0.5f);
+    EXPECT_EQ(music.Volume(), 0.3f);
+}
+
 TEST_F(GameAudioTest, MufflesTheMusicOfAPausedRunAndAfterACrash) {
     Spawn();
     const auto isNear = [&] { return music.BypassesEffects(); };
