@@ -2,6 +2,7 @@
 
 #include "Engine/Application.h"
 #include "Engine/Platform/Log.h"
+#include "Engine/Recycled.h"
 #include "Engine/Types.h"
 
 #include <algorithm>
@@ -69,10 +70,11 @@ std::vector<ListenerList::Entry>& ListenerList::Changeable(std::shared_ptr<List>
 }
 
 Subscription UntilItEnds(std::weak_ptr<ListenerList> listeners, std::uint64_t ticket) {
-    return Subscription(std::shared_ptr<void>(nullptr, [list = std::move(listeners), ticket](void*) {
+    const auto end = [list = std::move(listeners), ticket](void*) {
         if (const auto living = list.lock())
             living->Remove(ticket);
-    }));
+    };
+    return Subscription(std::shared_ptr<void>(nullptr, end, Recycled<std::byte>()));
 }
 
 void WiredCalls::Add(EngineObject& target, std::string_view operation, Value constant) {

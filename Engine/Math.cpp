@@ -19,6 +19,8 @@ Quat Quat::AboutAxis(Vec3 axis, float degrees) {
 }
 Quat Quat::FromEuler(Vec3 degrees) {
     const Vec3 half = degrees * ToRadians * 0.5f;
+    if (half.x == 0.0f && half.z == 0.0f)  // most things, all coins among them
+        return {0.0f, std::sin(half.y), 0.0f, std::cos(half.y)};
     return Quat{0.0f, std::sin(half.y), 0.0f, std::cos(half.y)} *
            Quat{std::sin(half.x), 0.0f, 0.0f, std::cos(half.x)} *
            Quat{0.0f, 0.0f, std::sin(half.z), std::cos(half.z)};

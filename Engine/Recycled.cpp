@@ -1,5 +1,7 @@
 #include "Engine/Recycled.h"
 
+#include "Engine/Application.h"
+
 #include <array>
 #include <new>
 #include <vector>
@@ -9,30 +11,28 @@ namespace Engine {
 namespace {
 constexpr std::size_t BlockStep = 128, LargestBlock = 4096;
 std::size_t ListFor(std::size_t size) { return (size + BlockStep - 1) / BlockStep; }
-struct FreeBlocks {
-    std::array<std::vector<void*>, LargestBlock / BlockStep + 1> lists;  // one for each size
-    ~FreeBlocks() {
-        for (const auto& list : lists)
-            for (void* block : list)
-                ::operator delete(block);
-    }
-} freeBlocks;
+using FreeBlocks = std::array<std::vector<void*>, LargestBlock / BlockStep + 1>;  // a list for each size
+FreeBlocks& Free() {
+    static FreeBlocks& blocks = *new FreeBlocks;  // lasts, for whatever goes last of all gives some back
+    return blocks;
+}
+/// Other threads go to the heap, also with what came from here.
+bool IsKept(std::size_t size) { return size <= LargestBlock && Application::IsMainThread(); }
 }  // namespace
 
 void* TakeBlock(std::size_t size) {
-    if (size > LargestBlock)
-        return ::operator new(size);
-    auto& blocks = freeBlocks.lists[ListFor(size)];
-    if (blocks.empty())
-        return ::operator new(ListFor(size) * BlockStep);
-    void* block = blocks.back();
-    blocks.pop_back();
+    const std::size_t list = ListFor(size);
+    if (!IsKept(size) || Free()[list].empty())
+        return ::operator new(list * BlockStep);
+    void* const block = Free()[list].back();
+    Free()[list].pop_back();
     return block;
 }
 void GiveBlockBack(void* block, std::size_t size) {
-    if (size > LargestBlock)
-        return ::operator delete(block);
-    freeBlocks.lists[ListFor(size)].push_back(block);
+    if (IsKept(size))
+        Free()[ListFor(size)].push_back(block);
+    else
+        ::operator delete(block);
 }
 
 }  // namespace Engine

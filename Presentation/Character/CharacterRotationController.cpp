@@ -2,6 +2,7 @@
 
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
+#include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "Presentation/Character/CharacterGraphics.h"
 #include "Presentation/Character/CharacterGraphicsController.h"
@@ -31,13 +32,21 @@ void CharacterRotationController::HandleLaneChange(int laneOffset) {
     const float duration = Duration();
     if (!_characterRoot || !std::isfinite(duration) || duration <= 0.0f)
         return;
-    _tweener.Kill();
-    _tweener = Engine::TweenLocalRotation(
-        *_characterRoot, {0.0f, static_cast<float>(laneOffset) * RotationAngle, 0.0f}, duration / 2.0f,
-        {.ease = _ease, .loops = 2, .backAndForth = true, .onDone = [root = _characterRoot] {
-             if (root)
-                 root->SetRotation({});
-         }});
+    _from = _characterRoot->LocalRotation();
+    _to = Engine::Quat::FromEuler({0.0f, static_cast<float>(laneOffset) * RotationAngle, 0.0f});
+    _duration = duration;
+    _turned = 0.0f;
+}
+
+/// By hand, for a tween would take memory with each lane change.
+void CharacterRotationController::OnUpdate() {
+    if (_turned >= 1.0f || !_characterRoot)
+        return;
+    _turned += Engine::Time::Delta() / _duration;
+    if (_turned >= 1.0f)
+        _characterRoot->SetRotation({});
+    else
+        _characterRoot->SetLocalRotation(Slerp(_from, _to, Eased(_ease, 1.0f - std::abs(1.0f - 2.0f * _turned))));
 }
 
 void Describe(Engine::TypeBuilder<CharacterRotationController>& type) {

@@ -14,6 +14,7 @@ public:
 
 protected:
     void OnCreated() override;
+    void OnUpdate() override;
 
 private:
     friend void Describe(Engine::TypeBuilder<CharacterRotationController>& type);
@@ -27,7 +28,9 @@ private:
     Engine::Ease _ease = Engine::Ease::OutQuad;
     Engine::Ref<Engine::Transform> _characterRoot;  // what turns; the character's model when empty
 
-    Engine::Tween _tweener;
+    Engine::Quat _from, _to;
+    float _duration = 0.0f;  // seconds
+    float _turned = 1.0f;    // of the whole turn: 1 once it is over
 };
 
 }  // namespace QARVO::Dunrail

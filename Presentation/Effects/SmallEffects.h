@@ -7,6 +7,7 @@
 
 namespace Engine {
 class ParticleSystem;
+class Renderer;
 class TrailRenderer;
 }  // namespace Engine
 
@@ -28,6 +29,7 @@ private:
 /// Rocks to and fro: a waving arm, a lantern, a boat.
 class RockingEffect final : public Engine::Component {
 protected:
+    void OnCreated() override;
     void OnUpdate() override;
 
 private:
@@ -37,6 +39,8 @@ private:
     Engine::Vec3 _from;     // degrees
     Engine::Vec3 _to;       // degrees
     float _seconds = 1.0f;  // there and back
+
+    Engine::Ref<Engine::Renderer> _renderer;  // what nobody sees needn't rock
 };
 
 /// Takes its object away after a while: back to its pool, or for good.

@@ -1,6 +1,6 @@
 #include "Presentation/Theme/Bystander.h"
 
-#include "Engine/Random.h"
+#include "Engine/Rendering/Renderer.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
@@ -12,6 +12,7 @@ namespace QARVO::Dunrail {
 
 using Engine::Vec3;
 
+void Bystander::OnCreated() { _renderer = Object().Find<Engine::Renderer>(); }
 void Bystander::OnEnabled() {
     _seconds = 0.1f * static_cast<float>(Object().InstanceId() % 64);  // no two sway alike
     _turned = 0.0f;
@@ -20,7 +21,7 @@ void Bystander::OnEnabled() {
 
 void Bystander::OnUpdate() {
     const auto runner = _mainCharacterSystem->MainCharacter();
-    if (!runner)
+    if (!runner || (_renderer && !_renderer->IsVisible()))
         return;
     const Vec3 place = runner->Motor()->WorldBodyCenterPosition();
     constexpr float outOfPicture = -60.0f;  // the camera follows that far behind the runner, at most

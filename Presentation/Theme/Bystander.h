@@ -3,6 +3,10 @@
 #include "Engine/Component.h"
 #include "Engine/Math.h"
 
+namespace Engine {
+class Renderer;
+}
+
 namespace QARVO::Dunrail {
 
 class MainCharacterSystem;
@@ -12,6 +16,7 @@ class MainCharacterSystem;
 /// His model looks back along z. Sits below what the theme places, for that is turned anew each time.
 class Bystander final : public Engine::Component {
 protected:
+    void OnCreated() override;
     void OnEnabled() override;
     void OnUpdate() override;
 
@@ -25,6 +30,7 @@ private:
     float _turns = 0.8f;      // of the way to the runner
     float _sways = 2.0f;      // degrees to each side
 
+    Engine::Ref<Engine::Renderer> _renderer;  // whom nobody sees needn't move
     float _seconds = 0.0f;
     float _turned = 0.0f;  // 0 minds his own business, 1 looks at the runner
 };

@@ -290,6 +290,27 @@ TEST_F(Spine, AnOuterRoutineGoesOnInTheStepInWhichTheInnerOneEnds) {
     EXPECT_EQ(steps, 104);
 }
 
+/// Starts a routine at its end.
+struct LastWord {
+    Component& host;
+    int& steps;
+    ~LastWord() { Start(host, Count(&steps, nullptr)); }
+};
+
+TEST_F(Spine, WhatAnEndedRoutineWaitedForMayStartOthersWhenItGoes) {
+    auto& host = world.CreateObject("a").AddComponent<Witness>();
+    int steps = 0;
+    std::string seen;
+    for (int i = 0; i < 3; ++i)
+        Start(host, Watch(&seen, Until([word = std::make_shared<LastWord>(host, steps)] { return false; })));
+    StopAll(host);
+    world.Step(0.01f);
+    EXPECT_EQ(steps, 3);
+    for (int i = 0; i < 4; ++i)
+        world.Step(0.01f);
+    EXPECT_EQ(steps, 12);
+}
+
 TEST_F(Spine, StepAfterAFailureReportsTheEnd) {
     Routine routine = Fails();
     EXPECT_TRUE(routine.Step());

@@ -130,8 +130,8 @@ void ChunkBlockRenderer::DressPlacers(const Job& job) {
 }
 
 void ChunkBlockRenderer::DressNestedPlacers(Job& job) {
-    for (; !job.nested.empty(); job.nested.pop_front()) {
-        const auto placer = job.nested.front();
+    for (std::size_t i = 0; i < job.nested.size(); ++i) {  // they may bring more
+        const auto placer = job.nested[i];
         if (!placer)
             continue;
         const auto asset = AssetFor(*placer, job);
@@ -160,12 +160,16 @@ void ChunkBlockRenderer::CleanupBlockAssets() {
     ++_spawning;
     if (_combined)
         _combined->Clear();
-    for (const auto& asset : std::exchange(_spawnedAssets, {})) {
+    auto leaving = std::exchange(_spawnedAssets, {});
+    for (const auto& asset : leaving) {
         if (!asset)
             continue;  // the pool of another theme has gone
         asset->OnAssetDespawned.Raise();
         _blockPool->Despawn(asset->Object());
     }
+    leaving.clear();
+    if (_spawnedAssets.empty())
+        _spawnedAssets = std::move(leaving);  // whose memory serves again
 }
 
 CombinedMeshes& ChunkBlockRenderer::Combined() {

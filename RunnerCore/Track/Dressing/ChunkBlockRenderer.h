@@ -5,7 +5,6 @@
 #include "RunnerCore/Track/Dressing/ChunkAssetPlacer.h"
 #include "RunnerCore/Track/Dressing/RunnerCoreThemeAdapter.h"
 
-#include <deque>
 #include <memory>
 #include <vector>
 
@@ -41,7 +40,7 @@ private:
         std::shared_ptr<RunnerCoreThemeAdapter> theme;
         int currentSpawn;
         int spawning;
-        std::deque<Engine::Ref<ChunkAssetPlacer>> nested;  // placers in the models that were placed
+        std::vector<Engine::Ref<ChunkAssetPlacer>> nested;  // placers in the models that were placed
 
         bool IsStale() const { return !renderer || renderer->_spawning != spawning; }
     };

@@ -3,6 +3,7 @@
 #include "Components/Pools/PoolManager.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/Platform/Log.h"
+#include "Engine/Recycled.h"
 #include "Engine/Rendering/Mesh.h"
 #include "Engine/Rendering/MeshRenderer.h"
 #include "Engine/Rendering/Sketch.h"
@@ -206,9 +207,10 @@ void RouteGenerationSystem::PlaceNextChunk() {
     }
     _context.ChunkBuilder->FinishChunkPlacement();
 
-    _chunkSpawnQueue.push_back(chunk);
-    std::stable_sort(_chunkSpawnQueue.begin(), _chunkSpawnQueue.end(),
-                     [](const auto& a, const auto& b) { return a->CompareTo(*b) < 0; });
+    _chunkSpawnQueue.insert(
+        std::upper_bound(_chunkSpawnQueue.begin(), _chunkSpawnQueue.end(), chunk,
+                         [](const auto& a, const auto& b) { return a->CompareTo(*b) < 0; }),
+        chunk);
 }
 
 Ref<DunrailChunk> RouteGenerationSystem::BeginPlacement(Chunk& chunkTemplate) {
@@ -237,7 +239,8 @@ ConstraintPair RouteGenerationSystem::ConstraintsOfSection() {
 
 // When a chunk is dressed depends on frame times, so each has a source of its own.
 QarvoRandom RouteGenerationSystem::NextDressingSource() {
-    return QarvoRandom(std::make_shared<MTRandomGen>(_seed ^ (++_placedChunks * 0x9E3779B9u)));
+    return QarvoRandom(std::allocate_shared<MTRandomGen>(Engine::Recycled<MTRandomGen>(),
+                                                         _seed ^ (++_placedChunks * 0x9E3779B9u)));
 }
 
 void RouteGenerationSystem::SpawnNearestChunk() {

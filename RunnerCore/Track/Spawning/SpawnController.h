@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Recycled.h"
 #include "Foundation/Systems/DataAssetSystem.h"
 #include "GameData/Records/SpawnData.h"
 
@@ -34,7 +35,7 @@ class SpawnController final : public Common::DataAssetSystem {
 public:
     using SpawnSetData = Meta::Data::SpawnSetData;
     using SpawnEntryData = Meta::Data::SpawnEntryData;
-    using Entries = std::vector<const SpawnEntryData*>;
+    using Entries = std::vector<const SpawnEntryData*, Engine::Recycled<const SpawnEntryData*>>;
 
     void ResetSpawnController();  // a run begins
     void RegisterSpawnLocation(SpawnLocation& location);
