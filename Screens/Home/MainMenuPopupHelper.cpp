@@ -63,7 +63,7 @@ bool MainMenuPopupHelper::TryShowSeasonOverPopup() {
 bool MainMenuPopupHelper::TryShowWelcomeCityPopup() {
     const auto& season = AppManagers::SeasonHunt().CurrentSeasonHunt;
     Meta::CitiesManager& cities = AppManagers::Cities();
-    if (!_welcomeCityPopup || !season || !Meta::FirstDays::IsOpen(Meta::Data::Feature::World) ||
+    if (!_welcomeCityPopup || !season || !Meta::FirstDays::IsOpen(Meta::Data::Feature::Season) ||
         !cities.ShouldShowNewFeaturedCityPopup())
         return false;
     cities.FlagFeaturedCityPopupAsShown();

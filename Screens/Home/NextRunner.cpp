@@ -28,10 +28,18 @@ static const Meta::Currency* PriceOf(const AvailableCharacter& runner) {
                                        product->Cost.CurrencyType == Meta::CurrencyType::Keys);
     return isForSale && product->Cost.Value > 0 ? &product->Cost : nullptr;
 }
+static int BalanceFor(const Meta::Currency& price) {
+    return Meta::ProfileManager::Current()->Wallet.GetCurrency(price.CurrencyType);
+}
 /// From 0 to 1.
 static float ShareSaved(const Meta::Currency& price) {
-    const int balance = Meta::ProfileManager::Current()->Wallet.GetCurrency(price.CurrencyType);
-    return std::min(static_cast<float>(balance) / static_cast<float>(price.Value), 1.0f);
+    return std::min(static_cast<float>(BalanceFor(price)) / static_cast<float>(price.Value), 1.0f);
+}
+/// "7/25", or "1.7k/5k".
+static std::string SavedOf(const Meta::Currency& price) {
+    const int balance = BalanceFor(price);
+    return LocalizationHelper::ShortenValue(balance < 1000 ? balance : balance / 100 * 100) + '/' +
+           LocalizationHelper::ShortenValue(price.Value);
 }
 
 void NextRunner::OnEnabled() {
@@ -62,8 +70,7 @@ void NextRunner::Refresh() {
     _name->SetText(LocalizationHelper::GetCharacterName(_next->ID()));
     _progress->Set(saved);
     _progress->UpdateVisuals(true);
-    _price->SetTokenPrice(price, Meta::ProfileManager::Current()->Wallet.GetCurrency(price.CurrencyType),
-                          "{0}/{1}");
+    _price->SetTokenPrice(price, 0, SavedOf(price));
     _affordable->SetActive(saved >= 1.0f);
 }
 void NextRunner::Look() {

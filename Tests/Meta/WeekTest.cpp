@@ -181,7 +181,8 @@ private:
             int tab;
             const char* gift;
         } errands[] = {{"Nav/Tasks", 1, "Take"},  {"Hunt", 0, "Ready"},    {"Today", 1, "Go"},
-                       {"Nav/Shop", 0, "Buy"}, {"Nav/Shop", 0, "Present"}};
+                       {"Nav/Shop", 0, "Buy"}, {"Nav/Shop", 0, "Present"},
+                       {"Next/Have", 0, "Buy"}};
         for (const auto& [tile, tab, gift] : errands) {
             GoHome();
             if (!Tries(Find(tile)))
