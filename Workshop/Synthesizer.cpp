@@ -40,7 +40,8 @@ public:
 
 private:
     void Step(double in, double hertz, double damping) {
-        const double f = 2.0 * std::sin(Engine::Pi * std::min(hertz, Rate / 7.0) / Rate);
+        const double x = Engine::Pi * std::min(hertz, Rate / 7.0) / Rate, xx = x * x;
+        const double f = 2.0 * x * (1.0 - xx / 6.0 * (1.0 - xx / 20.0));  // the sine of a small angle, in no time
         _low += f * _band;
         _band += f * (in - _low - damping * _band);
     }
@@ -81,19 +82,16 @@ private:
 
 }  // namespace
 
-void Sound::Add(const Voice& voice) {
-    _samples.resize(std::max(_samples.size(), Place(voice.End())), 0.0f);
-    const std::size_t first = Place(voice.at), count = Place(voice.Length());
-    Oscillator oscillator(voice, static_cast<unsigned>(_samples.size() + first) | 1u);
+static std::vector<float> Render(const Voice& voice, unsigned seed) {
+    std::vector<float> samples(Place(voice.Length()));
+    Oscillator oscillator(voice, seed);
     Filter muffler;
-    const auto each = [count](double whole) { return std::pow(whole, 1.0 / static_cast<double>(count)); };
+    const auto each = [&](double whole) { return std::pow(whole, 1.0 / static_cast<double>(samples.size())); };
     const double glide = each(voice.to / voice.from);
     const double close = voice.lowpass > 0.0 ? each(voice.closedTo / voice.lowpass) : 1.0;
     const double fade = voice.decay > 0.0 ? std::pow(0.001, 1.0 / (voice.decay * Rate)) : 1.0;
-    double hertz = voice.from, cutoff = voice.lowpass, strength = 1.0;
-    for (std::size_t i = 0; i < count && first + i < _samples.size();
-         ++i, hertz *= glide, cutoff *= close, strength *= fade) {
-        const double t = static_cast<double>(i) / Rate;
+    double hertz = voice.from, cutoff = voice.lowpass, strength = 1.0, t = 0.0;
+    for (float& sample : samples) {
         const auto swing = [t](double times) { return std::sin(2.0 * Engine::Pi * times * t); };
         double value = oscillator.Next(
             hertz, voice.vibrato > 0.0 ? 0.005 * std::min(1.0, t / 0.3) * swing(voice.vibrato) : 0.0);
@@ -103,9 +101,32 @@ void Sound::Add(const Voice& voice) {
             value *= 0.65 + 0.35 * swing(voice.tremolo);
         if (voice.ring > 0.0)
             value *= swing(voice.ring);
-        value *= strength * std::min(1.0, t / voice.attack) * std::min(1.0, (voice.Length() - t) / Fade);
-        _samples[first + i] += static_cast<float>(value * voice.volume);
+        sample = static_cast<float>(value * strength * std::min(1.0, t / voice.attack) *
+                                    std::min(1.0, (voice.Length() - t) / Fade));
+        hertz *= glide;
+        cutoff *= close;
+        strength *= fade;
+        t += 1.0 / Rate;
     }
+    return samples;
+}
+
+const std::vector<float>& Sound::SamplesOf(Voice note) {
+    // No two strokes of a brush are alike, but one notices no more than a few.
+    const unsigned stroke = note.wave == Voice::Wave::Noise ? static_cast<unsigned>(Place(note.at)) / 16 % 5 : 0;
+    note.at = stroke;
+    note.volume = 1.0;
+    const auto [known, isNew] = _notes.try_emplace(note);
+    if (isNew)
+        known->second = Render(note, 4096 * stroke + 1);
+    return known->second;
+}
+void Sound::Add(const Voice& voice) {
+    const std::vector<float>& note = SamplesOf(voice);
+    const std::size_t first = Place(voice.at);
+    _samples.resize(std::max(_samples.size(), first + note.size()), 0.0f);
+    for (std::size_t i = 0; i < note.size(); ++i)
+        _samples[first + i] += note[i] * static_cast<float>(voice.volume);
 }
 
 void Sound::CloseLoop(double seconds) {
@@ -129,15 +150,20 @@ void Sound::AddRoom(double strength) {
     const std::vector<float> dry = _samples;
     for (const double seconds : {0.0297, 0.0371, 0.0411, 0.0437}) {
         std::vector<float> line(Place(seconds), 0.0f);
+        const std::size_t ahead = std::min(dry.size(), Place(1.5));  // what the end leaves is heard at the beginning
         float dull = 0.0f, rumble = 0.0f;
-        for (std::size_t i = 0; i < 2 * dry.size(); ++i) {  // again with what the first round left
-            const std::size_t at = i % dry.size();
-            float& echo = line[i % line.size()];
-            if (i >= dry.size())
-                _samples[at] += echo * static_cast<float>(strength);
+        std::size_t at = dry.size() - ahead;
+        auto echo = line.begin();
+        for (std::size_t i = 0; i < ahead + dry.size(); ++i) {
+            if (i >= ahead)
+                _samples[at] += *echo * static_cast<float>(strength);
             rumble += (dry[at] - rumble) * 0.04f;  // stays out, or the room booms
-            dull += (echo - dull) * 0.5f;
-            echo = dry[at] - rumble + dull * 0.78f;
+            dull += (*echo - dull) * 0.5f;
+            *echo = dry[at] - rumble + dull * 0.78f;
+            if (++at == dry.size())
+                at = 0;
+            if (++echo == line.end())
+                echo = line.begin();
         }
     }
 }

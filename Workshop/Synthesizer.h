@@ -1,5 +1,7 @@
 #pragma once
 
+#include <compare>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -19,6 +21,7 @@ struct Voice {
 
     double Length() const { return length > 0.0 ? length : decay; }
     double End() const { return at + Length(); }
+    auto operator<=>(const Voice&) const = default;
 };
 
 /// A sound in the making: voices are added, then the whole is rounded off.
@@ -35,10 +38,12 @@ public:
     std::string Wav(bool loops) const;  // as loud as all others
 
 private:
+    const std::vector<float>& SamplesOf(Voice note);
     float Loudest() const;
     float LoudestMoment() const;
 
     std::vector<float> _samples;
+    std::map<Voice, std::vector<float>> _notes;  // a piece plays most of them again and again
     bool _isHalved = false;
 };
 
