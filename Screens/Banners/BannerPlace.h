@@ -13,7 +13,7 @@ private:
     friend void Describe(Engine::TypeBuilder<BannerPlace>& type);
 
     // Units of the canvas; set in content.
-    float _wayUp = 230.0f;  // in a run
+    float _wayUp = 270.0f;  // in a run
     float _wayUpInMenus = 44.0f;
 };
 
