@@ -3,6 +3,8 @@
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Layers.h"
 #include "Engine/Platform/Log.h"
+#include "Engine/Rendering/Material.h"
+#include "Engine/Rendering/Mesh.h"
 #include "Engine/Rendering/MeshData.h"
 #include "Engine/Rendering/MeshRenderer.h"
 #include "Engine/World.h"
@@ -133,6 +135,21 @@ TEST_F(GameContent, UsesEveryChunk) {
             for (const auto& chunk : section->GetChunkTemplates())
                 unused.erase(chunk->Name());
     EXPECT_THAT(unused, ElementsAre());
+}
+
+/// Obstacles sink as soon as the runner has passed their front: what he runs upon would go from under his feet.
+TEST_F(GameContent, NothingLongSinksLikeAnObstacle) {
+    int obstacles = 0;
+    for (const SceneObject* root : ContentStore::Current().Templates())
+        for (const auto& renderer : root->FindAll<MeshRenderer>(Scope::WholeTree)) {
+            const auto material = renderer->SharedMaterial();
+            const auto mesh = renderer->Object().Find<MeshFilter>()->GetMesh();
+            if (!mesh || !material || material->Name() != "Obstacles")
+                continue;
+            EXPECT_LT(mesh->GetBounds().max.z, 12.0f) << root->Name();
+            ++obstacles;
+        }
+    EXPECT_GT(obstacles, 10);
 }
 
 /// Normals look out of the side that the triangles show, so nothing is lit from behind.
