@@ -51,7 +51,7 @@ void RunDrums::OnLateUpdate() {
     if (!_drums->Clip() || !isRun)
         return _drums->Stop();
     _drums->SetMuted(_music->IsMuted());
-    _drums->SetVolume(_music->Volume() * _share * SpeedOfRun());
+    _drums->SetVolume(_music->Volume() * _share * std::sqrt(SpeedOfRun()));  // few runs ever get as fast as can be
     FollowBeat();
 }
 

@@ -145,10 +145,10 @@ TEST(RunDrums, JoinAFastRunOnTheMusicsBeat) {
     music.SetBypassEffects(true);
     world.RunOn(0.5f);
     EXPECT_NEAR(drums.Position(), 1.5f, 0.02f);
-    EXPECT_LT(drums.Volume(), 0.05f);
+    EXPECT_LT(drums.Volume(), 0.1f);
     world.RunOn(60.0f);
     EXPECT_NEAR(drums.Position(), std::fmod(music.Position(), 2.0f), 0.01f);
-    EXPECT_GT(drums.Volume(), 0.2f);
+    EXPECT_GT(drums.Volume(), 0.3f);
     music.Play();
     world.RunOn(0.1f);
     EXPECT_NEAR(drums.Position(), 0.1f, 0.02f);
