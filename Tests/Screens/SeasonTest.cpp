@@ -19,7 +19,7 @@ struct SeasonScreen : testing::Test {
     /// The season's list, after the word that there is a new one.
     SeasonHuntPanel& Open() {
         game.OpenMenu();
-        game.Tap("Home/Hunts/Hunt");
+        game.Tap("Home/Side/Hunts/Hunt");
         EXPECT_EQ(game.View(), "313_NewSeason");
         game.Tap("NewSeason/Panel/Go");
         game.Run(6.0f);  // it shows the whole list once

@@ -22,7 +22,7 @@ protected:
     WorldMap() { game.OpenMenu(), Open(); }
 
     void Open() {
-        game.Tap("Home/Cities/World");
+        game.Tap("Home/Side/Cities/World");
         Until("300_WorldMap");
         game.Run(1.0f);  // it comes nearer, and goes back
     }
