@@ -99,9 +99,10 @@ void ParticleSystem::Step(float seconds) {
     }
     _hasEndToTell = !IsStopped();
     if (!_hasEndToTell)
-        for (const Ref<Component>& each : Object().FindAll<Component>())
-            if (each)
-                Hooks::ParticlesStopped(*each);
+        Object().Search(Scope::Self, [](Component& each) {
+            Hooks::ParticlesStopped(each);
+            return false;
+        });
 }
 
 float ParticleSystem::SizeNow(const Particle& particle) const {

@@ -30,7 +30,7 @@ public:
     int SeedIncrement() const override { return _randomIncrement; }
     std::uint32_t NextUint() override;
 
-    Engine::Signal<int> OnRandomIncrementChanged;  // draws made so far
+    Engine::Event<int> OnRandomIncrementChanged;  // draws made so far
 
 private:
     void Twist();
