@@ -6,6 +6,14 @@
 #include <new>
 #include <vector>
 
+// They find whoever uses a block that was given back, and do nothing without the sanitizer.
+#if __has_include(<sanitizer/asan_interface.h>)
+#include <sanitizer/asan_interface.h>
+#else
+#define ASAN_POISON_MEMORY_REGION(block, size)
+#define ASAN_UNPOISON_MEMORY_REGION(block, size)
+#endif
+
 namespace Engine {
 
 namespace {
@@ -26,13 +34,14 @@ void* TakeBlock(std::size_t size) {
         return ::operator new(list * BlockStep);
     void* const block = Free()[list].back();
     Free()[list].pop_back();
+    ASAN_UNPOISON_MEMORY_REGION(block, list * BlockStep);
     return block;
 }
 void GiveBlockBack(void* block, std::size_t size) {
-    if (IsKept(size))
-        Free()[ListFor(size)].push_back(block);
-    else
-        ::operator delete(block);
+    if (!IsKept(size))
+        return ::operator delete(block);
+    ASAN_POISON_MEMORY_REGION(block, ListFor(size) * BlockStep);
+    Free()[ListFor(size)].push_back(block);
 }
 
 }  // namespace Engine
