@@ -7,14 +7,18 @@
 
 namespace QARVO::Dunrail {
 
-/// Hides the tabs of what the player hasn't got to know yet. A single one that is left is the screen's title.
+/// Hides the tabs of what the player hasn't got to know yet. A single one that is left is the screen's
+/// title, or hides, too.
 class LaterTabs final : public Engine::Component {
 protected:
     void OnReady() override;
 
 private:
     friend void Describe(Engine::TypeBuilder<LaterTabs>& type);
-    std::vector<Meta::Data::Feature> _features;  // set in content: of each tab in turn
+
+    // Set in content.
+    std::vector<Meta::Data::Feature> _features;  // of each tab in turn
+    bool _isTitle = true;
 };
 
 }  // namespace QARVO::Dunrail
