@@ -182,11 +182,11 @@ static void TellOfGifts(DropdownPanel& panel) {
                  });
          }});
     if (const auto& reporter = AppManagers::Challenges().ChallengeReporter)
-        reporter->OnChallengeTierReached.Add({&panel, [&panel] {
-                                                  RememberForResult(LocalizationHelper::GetUIDropdownText("challengeTier"));
-                                                  panel.QueueDropdown<ChallengeDropdown>(
-                                                      DropdownType::ChallengeDropdown, {});
-                                              }});
+        reporter->OnChallengeTierReached.Add(
+            {&panel, [&panel] {
+                 RememberForResult(LocalizationHelper::GetUIDropdownText("challengeTier"));
+                 panel.QueueDropdown<ChallengeDropdown>(DropdownType::ChallengeDropdown, {});
+             }});
 }
 
 /// Once: each save after the first that fails would fail, too.
@@ -195,10 +195,8 @@ static void TellOfLostSaves(DropdownPanel& panel) {
         if (isKept || told || !panel.AreDropdownsAllowed)
             return;
         told = true;
-        panel.QueueDropdown<UserWarningDropdown>(DropdownType::UserWarningDropdown, [](UserWarningDropdown& banner) {
-            banner.Initialize({LocalizationHelper::GetUIDropdownText("notKept"),
-                               LocalizationHelper::GetUIDropdownText("isItFull"), ""});
-        });
+        panel.HandleUserWarning({LocalizationHelper::GetUIDropdownText("notKept"),
+                                 LocalizationHelper::GetUIDropdownText("isItFull"), ""});
     }});
 }
 

@@ -38,6 +38,15 @@ void DropdownPanel::HandleOnDropdownsAllowed(bool allowed) {
     AreDropdownsAllowed = allowed;
 }
 
+static void TellOfAward(DropdownPanel& panel, const std::shared_ptr<Meta::Achievement>& award) {
+    if (!Meta::FirstDays::IsOpen(Meta::Data::Feature::Awards))
+        return;
+    RememberForResult(LocalizationHelper::GetCommonText(AchievementCompleteDropdown::CompleteText) + " " +
+                      LocalizationHelper::GetAchievementTitle(award->Type()));
+    panel.QueueDropdown<AchievementCompleteDropdown>(
+        DropdownType::AchievementCompleteDropdown,
+        [award](AchievementCompleteDropdown& banner) { banner.Initialize(*award); });
+}
 void DropdownPanel::SubscribeToSources() {
     if (_userWarningEvent)
         _userWarningEvent->AddListener(
@@ -46,18 +55,7 @@ void DropdownPanel::SubscribeToSources() {
         _genericDropdownShow->AddListener(
             {this, [this](const std::string& text) { HandleGenericDropdown(text); }});
     if (_achievementCompleteEvent)
-        _achievementCompleteEvent->AddListener({this, [this](const std::shared_ptr<Meta::Achievement>& achievement) {
-                                                    if (!Meta::FirstDays::IsOpen(Meta::Data::Feature::Awards))
-                                                        return;
-                                                    RememberForResult(
-                                                        LocalizationHelper::GetCommonText(AchievementCompleteDropdown::CompleteText) +
-                                                        " " + LocalizationHelper::GetAchievementTitle(achievement->Type()));
-                                                    QueueDropdown<AchievementCompleteDropdown>(
-                                                        DropdownType::AchievementCompleteDropdown,
-                                                        [achievement](AchievementCompleteDropdown& banner) {
-                                                            banner.Initialize(*achievement);
-                                                        });
-                                                }});
+        _achievementCompleteEvent->AddListener({this, [this](const auto& award) { TellOfAward(*this, award); }});
     TellOfAccounts();
     ShowWhatIsReached(*this);
     Meta::AppManagers::Localization().OnLocalizationFailed.Add(
