@@ -3,10 +3,12 @@
 #include "Components/Pools/PoolManager.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/Platform/Log.h"
+#include "Engine/Platform/Memory.h"
 #include "Engine/Recycled.h"
 #include "Engine/Rendering/Mesh.h"
 #include "Engine/Rendering/MeshRenderer.h"
 #include "Engine/Rendering/Sketch.h"
+#include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "Presentation/Theme/Theme.h"
 #include "Presentation/Theme/ThemeConfig.h"
@@ -283,8 +285,9 @@ Engine::Routine RouteGenerationSystem::LoadTheme(Ref<ThemeConfig> requested) {
         ~Done() { isLoading = false; }
     } done{_isLoadingWorldTheme};
 
-    if (!Common::AreSame(_themeConfig, requested)) {
-        if (_themeConfig)
+    const bool isNew = !Common::AreSame(_themeConfig, requested), leavesAnother = isNew && _themeConfig;
+    if (isNew) {
+        if (leavesAnother)
             UnloadTheme();
         UpdateTheme(requested);
         _currentThemeAdapter = std::make_shared<RunnerCoreThemeAdapter>(*requested->Theme);
@@ -292,6 +295,10 @@ Engine::Routine RouteGenerationSystem::LoadTheme(Ref<ThemeConfig> requested) {
     }
     _currentThemeAdapter->ResetSpawnStates(_assetSpawnRandom);
     _themeConfig->ApplyRenderSettings();
+    if (leavesAnother) {
+        co_await Engine::Until([left = Engine::Time::Frame()] { return Engine::Time::Frame() > left; });
+        Engine::ReturnFreeMemory();  // its models went at the end of that frame
+    }
 }
 
 /// Its models are gone, and the graphics may forget their shapes: all cities together take too much memory.
