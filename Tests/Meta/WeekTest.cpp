@@ -8,10 +8,13 @@
 #include "Engine/Window.h"
 #include "GameData/Records/MissionSets.h"
 #include "GameData/Records/Products.h"
+#include "Meta/Collection/CitiesManager.h"
 #include "Meta/Economy/ShopManager.h"
 #include "Meta/Goals/MissionsManager.h"
 #include "Meta/Goals/WordHuntManager.h"
 #include "Meta/ScoreMultiplierManager.h"
+#include "Presentation/Theme/ThemeConfig.h"
+#include "Presentation/Theme/ThemeSystem.h"
 #include "Profile/Storage/ProfileSaveProcessor.h"
 #include "Screens/Ads/AdsButtonWidget.h"
 #include "Screens/Missions/MissionText.h"
@@ -38,8 +41,8 @@ using Engine::Key;
 /// and buys what he can. The longer he has had the game, the less often he misses a move.
 class Day : public ScreenGame {
 public:
-    Day(Clock& clock, DateTime morning, int number)
-        : ScreenGame(Player::Newcomer), _clock(clock), _morning(morning), _slips(std::max(13 - number, 4)), _chance(number),
+    Day(Clock& clock, DateTime morning, int number, Player player = Player::Newcomer)
+        : ScreenGame(player), _clock(clock), _morning(morning), _slips(std::max(13 - number, 4)), _chance(number),
           _pilot(*Runner().Motor()) {
         Listen();
     }
@@ -52,6 +55,25 @@ public:
                 LookAround();
         }
         GoHome();
+    }
+
+    /// By the world map, to a city that he owns from now on.
+    void TravelTo(const std::string& city) {
+        GoHome();
+        CitiesManager& cities = AppManagers::Cities();
+        if (!cities.GetCity(city)->IsPermanentlyOwned())
+            cities.SetCityPermanentlyOwned(cities.GetCity(city));
+        _isTapping = true;
+        Tap("Cities/World");
+        Pass(5.0f);
+        Tap("Dots/" + city);
+        Pass(3.0f);
+        Tap(city + "/Card/Yours/Go");
+        for (int frame = 0; View() != "100_Home" && frame < 900; ++frame)
+            Frame();
+        Pass(2.0f);
+        _isTapping = false;
+        EXPECT_EQ(ThemeSystem::GetThemeBundleId(*FindData<ThemeSystem>()->Theme()), city);
     }
 
     float Now() const { return Engine::Time::Now() - _began; }
@@ -282,6 +304,32 @@ TEST(Week, BringsSomethingEveryDayAndLeavesThePlayerInPeace) {
         day.Focus(false);
         ProfileSaveProcessor::WaitForWrites();
     }
+}
+
+/// Runs, menus, the shop and journeys. `JOURNEY=60` makes it an hour: worth it with `./test --asan`.
+TEST(Journey, LeadsAroundTheWorldAndBackWithoutWearingOut) {
+    const char* const asked = std::getenv("JOURNEY");
+    const float minutes = asked ? std::strtof(asked, nullptr) : 3.0f;
+    const TestFolders folders;
+    BackEndOfATest backEnd;
+    const DateTime morning = *DateTime::From(2030, 6, 4, 9);  // a Tuesday: no city is free
+    Clock clock(morning, "UTC");
+    Engine::Random::Seed(5);
+    Day day(clock, morning, 8, Day::Player::Experienced);
+    Engine::Screen::SetSize({540.0f, 960.0f});
+    Finish(AppCore::Network().UpdateNetworkReachability());
+
+    int objects = 0;
+    float until = 0.0f;
+    for (const char* city : {"lisbon", "kyoto", "nairobi", "valparaiso", "newyork", "lisbon"}) {
+        day.TravelTo(city);
+        if (objects == 0)
+            objects = day.ObjectCount();
+        day.Play(until += minutes / 6.0f);
+    }
+    EXPECT_LT(day.ObjectCount(), objects * 5 / 4);
+    day.Focus(false);
+    ProfileSaveProcessor::WaitForWrites();
 }
 
 }  // namespace
