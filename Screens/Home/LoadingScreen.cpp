@@ -64,8 +64,10 @@ void LoadingScreen::DrawTip() {
 }
 
 void GameVersionLabel::OnReady() {
-    if (_versionText && _gameVersion)
-        _versionText->SetText(_gameVersion->GetGameVersion());
+    if (!_versionText || !_gameVersion)
+        return;
+    const std::string version = _gameVersion->GetGameVersion();
+    _versionText->SetText(version.substr(0, version.find('-')));  // players needn't know how it was built
 }
 
 void Describe(Engine::TypeBuilder<LoadingScreen>& type) {

@@ -2,11 +2,13 @@
 
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
+#include "Engine/Platform/Preferences.h"
 #include "Engine/Rendering/Camera.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Meta/Collection/CharactersManager.h"
+#include "Meta/FirstDays.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Models/ContentRenderImages.h"
 #include "Screens/Shop/PriceDisplay.h"
@@ -20,6 +22,8 @@ namespace QARVO::Dunrail {
 
 using Meta::AppManagers;
 using Meta::AvailableCharacter;
+
+static const std::string OfferedOnDay = "RunnerOfferedOnDay/";
 
 /// Of those whom coins or keys bring: tokens and tickets have screens of their own.
 static const Meta::Currency* PriceOf(const AvailableCharacter& runner) {
@@ -41,6 +45,11 @@ static std::string SavedOf(const Meta::Currency& price) {
     return LocalizationHelper::ShortenValue(balance < 1000 ? balance : balance / 100 * 100) + '/' +
            LocalizationHelper::ShortenValue(price.Value);
 }
+/// Whoever could have had him for a day wants somebody else.
+static bool WasPassedOver(const AvailableCharacter& runner) {
+    const int day = Engine::Preferences::GetInt(OfferedOnDay + runner.ID());
+    return day > 0 && day < Meta::FirstDays::Today();
+}
 
 void NextRunner::OnEnabled() {
     _picture->SetRenderElements(_camera, _stand);
@@ -57,7 +66,7 @@ void NextRunner::Refresh() {
     float saved = -1.0f;
     for (const auto& runner : AppManagers::Characters().GetAvailableCharacters())
         if (const auto* const price = PriceOf(*runner);
-            price && !runner->IsOwned() && ShareSaved(*price) > saved) {
+            price && !runner->IsOwned() && !WasPassedOver(*runner) && ShareSaved(*price) > saved) {
             _next = runner;
             saved = ShareSaved(*price);
         }
@@ -70,8 +79,11 @@ void NextRunner::Refresh() {
     _name->SetText(LocalizationHelper::GetCharacterName(_next->ID()));
     _progress->Set(saved);
     _progress->UpdateVisuals(true);
-    _price->SetTokenPrice(price, 0, SavedOf(price));
-    _affordable->SetActive(saved >= 1.0f);
+    const bool isAffordable = saved >= 1.0f;
+    _price->SetTokenPrice(price, 0, isAffordable ? LocalizationHelper::ToFormattedNumber(price.Value) : SavedOf(price));
+    _affordable->SetActive(isAffordable);
+    if (isAffordable && Engine::Preferences::GetInt(OfferedOnDay + _next->ID()) == 0)
+        Engine::Preferences::SetInt(OfferedOnDay + _next->ID(), Meta::FirstDays::Today());
 }
 void NextRunner::Look() {
     auto state = std::make_shared<CharactersPanelStateInfo>();

@@ -2,8 +2,10 @@
 
 #include "App/AppCore.h"
 #include "App/AppManagers.h"
+#include "App/Texts/LocalizationHelper.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
+#include "Engine/Ui/TextLabel.h"
 #include "Meta/Collection/CitiesManager.h"
 #include "Meta/LiveOps/SchedulerManager.h"
 #include "UI/Readouts/TimeWidgets.h"
@@ -34,14 +36,17 @@ void WorldTourWidget::RefreshFeaturedCityTimer() {
         return;
     const bool isFeatured = cities.FeaturedCity() != nullptr;
     _featuredCityTimerElements->SetActive(isFeatured);
-    if (isFeatured)
-        _featuredCityTimer->SetTimeSpan(_featuredCityEndTime - AppCore::ClientTime());
+    if (!isFeatured)
+        return;
+    _featuredCityTimer->SetTimeSpan(_featuredCityEndTime - AppCore::ClientTime());
+    _featuredCityName->SetText(LocalizationHelper::GetCityName(cities.FeaturedCity()->ID()));
 }
 
 void Describe(Engine::TypeBuilder<WorldTourWidget>& type) {
     type.Base<Engine::Component>()
         .Field("_featuredCityTimerElements", &WorldTourWidget::_featuredCityTimerElements)
         .Field("_featuredCityTimer", &WorldTourWidget::_featuredCityTimer)
+        .Field("_featuredCityName", &WorldTourWidget::_featuredCityName)
         .Field("_worldMapButton", &WorldTourWidget::_worldMapButton);
 }
 static const Engine::Described<WorldTourWidget> worldTourWidgetDescription;

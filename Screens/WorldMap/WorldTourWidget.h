@@ -4,6 +4,10 @@
 #include "Engine/Event.h"
 #include "Engine/Platform/DateTime.h"
 
+namespace Engine {
+class TextLabel;
+}
+
 namespace QARVO::Dunrail {
 
 class UITimeIndicator;
@@ -24,6 +28,7 @@ private:
     // Set in content.
     Engine::Ref<Engine::SceneObject> _featuredCityTimerElements;
     Engine::Ref<UITimeIndicator> _featuredCityTimer;
+    Engine::Ref<Engine::TextLabel> _featuredCityName;
     Engine::Ref<Engine::SceneObject> _worldMapButton;
 
     Engine::DateTime _featuredCityEndTime;
