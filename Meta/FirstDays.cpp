@@ -5,14 +5,16 @@
 #include "Engine/Platform/Preferences.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/General.h"
+#include "GameData/Records/MissionSets.h"
 #include "Profile/ProfileManager.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace QARVO::Dunrail::Meta {
 
 constexpr int RunsLikeADay = 50;
-constexpr const char *DaysPlayed = "DaysPlayed", *LastDayPlayed = "LastDayPlayed";
+constexpr const char *DaysPlayed = "DaysPlayed", *FirstDayPlayed = "FirstDayPlayed", *LastDayPlayed = "LastDayPlayed";
 static Engine::PerWorld<bool> isAllOpen;
 
 static const std::vector<Data::OpeningData>& Openings() {
@@ -25,22 +27,50 @@ static const Data::OpeningData* OpeningOf(Data::Feature feature) {
     return opening == Openings().end() ? nullptr : &*opening;
 }
 
+static int DateOf(Engine::DateTime time) { return (time.Date() - Engine::DateTime()).DaysPart(); }
+
+/// He may have played for long before this device counted. Nobody knows on which days, but on no more than he ran.
+static int DaysBefore(const ProfileModel& profile) {
+    const int firstCounted = Engine::Preferences::GetInt(FirstDayPlayed, DateOf(AppCore::ClientTime()));
+    const int age = firstCounted - DateOf(profile.Identity.CreationDate.ToLocal());
+    return std::clamp(age, 0, std::max(profile.Stats.TotalRuns, 0));
+}
+
 int FirstDays::Today() {
-    const int runs = ProfileManager::Current()->Stats.TotalRuns;
-    return std::max(Engine::Preferences::GetInt(DaysPlayed), 1 + runs / RunsLikeADay);
+    const ProfileModel& profile = *ProfileManager::Current();
+    return std::max(DaysBefore(profile) + Engine::Preferences::GetInt(DaysPlayed),
+                    1 + profile.Stats.TotalRuns / RunsLikeADay);
 }
 void FirstDays::CountToday() {
-    const Engine::TimeSpan sinceTheFirst = AppCore::ClientTime().Date() - Engine::DateTime();
-    if (Engine::Preferences::GetInt(LastDayPlayed) == sinceTheFirst.DaysPart())
+    const int today = DateOf(AppCore::ClientTime());
+    if (Engine::Preferences::GetInt(LastDayPlayed) == today)
         return;
-    Engine::Preferences::SetInt(LastDayPlayed, sinceTheFirst.DaysPart());
+    if (Engine::Preferences::GetInt(DaysPlayed) == 0)
+        Engine::Preferences::SetInt(FirstDayPlayed, today);
+    Engine::Preferences::SetInt(LastDayPlayed, today);
     Engine::Preferences::SetInt(DaysPlayed, Engine::Preferences::GetInt(DaysPlayed) + 1);
     Engine::Preferences::Save();
 }
 
+/// Who does many missions in a few days gets to those before the word's own day.
+static bool HaveMissionsAskedForWords(const ProfileModel& profile) {
+    const auto asksForWords = [](const Data::MissionData& mission) {
+        return mission.Target == MissionTarget::CompleteWords || mission.Target == MissionTarget::PickupWordTokens;
+    };
+    const Data::MissionsData* const missions = GameDataManager::Instance().Missions();
+    const auto reached = static_cast<std::size_t>(std::max(profile.Missions.CurrentMissionSet, 0)) + 1;
+    return missions && std::ranges::any_of(missions->StorySets | std::views::take(reached), [&](const auto& set) {
+               return std::ranges::any_of(set.Missions, asksForWords);
+           });
+}
+
 bool FirstDays::IsOpen(Data::Feature feature) {
     const Data::OpeningData* const opening = OpeningOf(feature);
-    return !opening || (Today() >= opening->Day && ProfileManager::Current()->Stats.TotalRuns >= opening->AfterRuns);
+    if (!opening)
+        return true;
+    const ProfileModel& profile = *ProfileManager::Current();
+    return (Today() >= opening->Day && profile.Stats.TotalRuns >= opening->AfterRuns) ||
+           (feature == Data::Feature::Word && HaveMissionsAskedForWords(profile));
 }
 bool FirstDays::IsNewToday(Data::Feature feature) {
     const Data::OpeningData* const opening = OpeningOf(feature);

@@ -10,6 +10,7 @@
 #include "Meta/Competition/ChallengeManager.h"
 #include "Meta/Economy/FreeStuffManager.h"
 #include "Meta/Economy/ShopManager.h"
+#include "Meta/FirstDays.h"
 #include "Meta/Goals/Achievement.h"
 #include "Meta/Goals/AchievementsManager.h"
 #include "Meta/Goals/SeasonHunt.h"
@@ -129,7 +130,8 @@ void InGameNotificationsManager::ClearNotifications(const std::vector<Notice>& n
 }
 void InGameNotificationsManager::FollowNotifications(const std::string& nodePath) {
     for (const Notice& notice : GetNotifications(nodePath, false))
-        notice->MarkPathSeen(nodePath);
+        if (FirstDays::MayTellOf(notice->Path))  // else its day is still to come
+            notice->MarkPathSeen(nodePath);
     Notices().NotifyChanges();
     OnChange.Raise();
 }

@@ -139,8 +139,14 @@ Engine::Task<bool> TopRunManager::SetTournamentAsync(std::shared_ptr<TournamentR
 /// The same week is answered until another has a group: it earns its reward once.
 void TopRunManager::KeepFinishedWeek(const TopRunGroup& group) {
     TopRunModel& model = SavedTopRun();
-    if (model.PreviousScoreWeek != group.week && group.Me->scores.current > 0)
-        model.SetHasUnclaimedReward(true);
+    if (model.PreviousScoreWeek != group.week) {
+        // One that he never collected would be forgotten now; a newcomer may not even know of the tournament yet.
+        const auto* const earlier =
+            model.HasUnclaimedReward ? group.TryGetBracketRewards(group.Me->PastBracket) : nullptr;
+        if (earlier)
+            AppManagers::Rewards().AddRewardsToWallet(*earlier, RewardOrigin::TopRun);
+        model.SetHasUnclaimedReward(group.Me->scores.current > 0);
+    }
     model.SetPreviousBracket(group.Me->CurrentBracket);
     model.SetPreviousRank(
         static_cast<int>(std::ranges::find(group.players, group.Me) - group.players.begin()) + 1);

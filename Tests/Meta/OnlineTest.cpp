@@ -73,6 +73,25 @@ TEST_F(WithOthers, AWeeksRewardIsCollectedOnceWhateverTheBackEndDoes) {
     game.errors.Take();
 }
 
+TEST_F(WithOthers, AWeeksRewardThatNobodyCollectsIsGivenWhenTheNextOneComes) {
+    TopRunManager& tournament = AppManagers::TopRun();
+    int given = 0;
+    const auto wallet = game.profile.Wallet.OnCurrencyUpdated.Subscribe(
+        {&tournament, [&](const Currency&, int, RewardOrigin origin) { given += origin == RewardOrigin::TopRun; }});
+    RunSessionData run;
+    run.SetEndGamePoints(50'000);
+    for (const int tuesday : {11, 18}) {
+        ASSERT_TRUE(Finish(tournament.FetchAndSetTournamentAsync(true)));
+        EXPECT_TRUE(tournament.UpdateLocalChallengeProgress(run));
+        EXPECT_EQ(given, 0);
+        GoTo(On(tuesday, 12));
+    }
+    EXPECT_TRUE(Finish(tournament.FetchAndSetTournamentAsync(true)));
+    EXPECT_EQ(given, 1);
+    EXPECT_TRUE(tournament.CollectTopRunReward());
+    EXPECT_EQ(given, 2);
+}
+
 TEST_F(WithOthers, MailsAndCodesGiveTheirRewardsOnce) {
     MailBoxManager& box = AppManagers::MailBox();
     Finish(box.FetchMail({}));

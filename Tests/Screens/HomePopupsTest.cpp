@@ -2,7 +2,9 @@
 #include "App/AppManagers.h"
 #include "GameData/Delivery/TolvarHelperAsync.h"
 #include "Meta/Economy/FreeStuffManager.h"
+#include "GameData/Records/MissionSets.h"
 #include "Meta/FirstDays.h"
+#include "Meta/Goals/MissionsManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Home/FTUEPopupItem.h"
 #include "Tests/Screens.h"
@@ -85,6 +87,32 @@ TEST(Home, ShowsANewcomerOneThingAfterTheOther) {
     EXPECT_TRUE(game.Find("Goal/NewSeason"));
     EXPECT_TRUE(seesAfter(22, season));
     EXPECT_FALSE(game.Find("Goal/NewSeason"));  // he has been told
+}
+
+TEST(Home, KeepsAllOpenForWhoPlayedLongBeforeDaysWereCounted) {
+    using Meta::Data::Feature;
+    using Meta::FirstDays::IsOpen;
+    const ScreenGame game(Game::Player::Newcomer);
+    Player().Identity.CreationDate = Engine::DateTime::UtcNow().AddDays(-30);
+    Player().Stats.TotalRuns = 1;
+    EXPECT_FALSE(IsOpen(Feature::Season));  // he looked in once, a month ago
+    Player().Stats.TotalRuns = 20;
+    EXPECT_TRUE(IsOpen(Feature::Friends));
+    Meta::FirstDays::CountToday();
+    EXPECT_TRUE(IsOpen(Feature::Friends));
+}
+
+TEST(Home, KnowsTheDaysWordAsSoonAsAMissionAsksForIt) {
+    const ScreenGame game(Game::Player::Newcomer);
+    const auto asksForWords = [](const Meta::Data::MissionData& mission) {
+        return mission.Target == Meta::MissionTarget::CompleteWords ||
+               mission.Target == Meta::MissionTarget::PickupWordTokens;
+    };
+    EXPECT_FALSE(Meta::FirstDays::IsOpen(Meta::Data::Feature::Word));
+    int& set = Player().Missions.CurrentMissionSet;
+    for (set = 0; set < 30; ++set)
+        if (std::ranges::any_of(Meta::AppManagers::Missions().GetMissionSet(set)->Missions, asksForWords))
+            EXPECT_TRUE(Meta::FirstDays::IsOpen(Meta::Data::Feature::Word)) << set;
 }
 
 TEST(Home, ShowsWhoIsClosestToJoiningAndLeadsToHim) {
