@@ -8,6 +8,7 @@
 #include "Engine/Types.h"
 #include "Meta/FirstDays.h"
 #include "Profile/ProfileManager.h"
+#include "UI/Navigation/Slice.h"
 
 namespace QARVO::Dunrail {
 
@@ -30,7 +31,7 @@ bool LaterThing::IsDue(int runs) const {
 void GrowingScreen::OnReady() {
     const bool isPreview = *shownRuns > 0 || *showsEverything;  // there nothing is new
     const int runs = *shownRuns > 0 ? *shownRuns : Meta::ProfileManager::Current()->Stats.TotalRuns;
-    const std::string screen = GetTransform().Parent()->Object().Name();
+    const std::string screen = Object().Find<Slice>(Engine::Scope::Parents)->Name();
     float delay = _delay;
     for (const LaterThing& thing : _later) {
         const std::string seenKey = "Seen/" + screen + '/' + thing.Object->Name();
