@@ -84,7 +84,8 @@ public:
             _soundFile.emplace(_line.sound, mixer);
         else if (!_line.isOffscreen)
             _sound.emplace(mixer);
-        _world.Part<Engine::Audio>().PlayOn(mixer);
+        if (_soundFile || (_sound && _sound->IsHeard()))  // a mixer that nobody listens to would keep all it is told
+            _world.Part<Engine::Audio>().PlayOn(mixer);
         _world.Part<Engine::Rendering>().DrawOn(&_graphics);
         FitScreen(_window.Size());
         _world.Part<Engine::Input>().SetHasTouchScreen(_line.isPhone || _window.HasTouchScreen());

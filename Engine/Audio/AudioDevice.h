@@ -14,6 +14,8 @@ public:
     ~AudioDevice();
     AudioDevice(const AudioDevice&) = delete;
 
+    bool IsHeard() const { return _device != 0; }
+
 private:
     std::shared_ptr<Mixer> _mixer;
     std::uint32_t _device = 0;
