@@ -45,10 +45,15 @@ void FirstDays::CountToday() {
     const int today = DateOf(AppCore::ClientTime());
     if (Engine::Preferences::GetInt(LastDayPlayed) == today)
         return;
-    if (Engine::Preferences::GetInt(DaysPlayed) == 0)
+    int days = Engine::Preferences::GetInt(DaysPlayed);
+    if (days == 0) {
         Engine::Preferences::SetInt(FirstDayPlayed, today);
+        const ProfileModel& profile = *ProfileManager::Current();
+        if (profile.Identity.HasBeenMigratedFromMombi)  // made today, with the runs of years
+            days = profile.Stats.TotalRuns;
+    }
     Engine::Preferences::SetInt(LastDayPlayed, today);
-    Engine::Preferences::SetInt(DaysPlayed, Engine::Preferences::GetInt(DaysPlayed) + 1);
+    Engine::Preferences::SetInt(DaysPlayed, days + 1);
     Engine::Preferences::Save();
 }
 

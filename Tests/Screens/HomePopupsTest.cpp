@@ -100,6 +100,14 @@ TEST(Home, KeepsAllOpenForWhoPlayedLongBeforeDaysWereCounted) {
     EXPECT_TRUE(IsOpen(Feature::Friends));
     Meta::FirstDays::CountToday();
     EXPECT_TRUE(IsOpen(Feature::Friends));
+
+    Player().Identity.CreationDate = Engine::DateTime::UtcNow();
+    EXPECT_FALSE(IsOpen(Feature::Friends));
+    Player().Identity.HasBeenMigratedFromMombi = true;  // today, with the runs of the game before
+    for (const char* const known : {"DaysPlayed", "LastDayPlayed"})
+        Engine::Preferences::SetInt(known, 0);
+    Meta::FirstDays::CountToday();
+    EXPECT_TRUE(IsOpen(Feature::Friends));
 }
 
 TEST(Home, KnowsTheDaysWordAsSoonAsAMissionAsksForIt) {
