@@ -45,10 +45,13 @@ static std::string SavedOf(const Meta::Currency& price) {
     return LocalizationHelper::ShortenValue(balance < 1000 ? balance : balance / 100 * 100) + '/' +
            LocalizationHelper::ShortenValue(price.Value);
 }
-/// Whoever could have had him for a day wants somebody else.
-static bool WasPassedOver(const AvailableCharacter& runner) {
-    const int day = Engine::Preferences::GetInt(OfferedOnDay + runner.ID());
-    return day > 0 && day < Meta::FirstDays::Today();
+/// Whoever could have had him for a day wants somebody else, until he has to save for him again.
+static bool IsPassedOver(const AvailableCharacter& runner, bool isAffordable) {
+    const std::string key = OfferedOnDay + runner.ID();
+    const int day = Engine::Preferences::GetInt(key);
+    if (!isAffordable && day > 0)
+        Engine::Preferences::SetInt(key, 0);
+    return isAffordable && day > 0 && day < Meta::FirstDays::Today();
 }
 
 void NextRunner::OnEnabled() {
@@ -64,12 +67,16 @@ void NextRunner::OnDisabled() {
 void NextRunner::Refresh() {
     _next = nullptr;
     float saved = -1.0f;
-    for (const auto& runner : AppManagers::Characters().GetAvailableCharacters())
-        if (const auto* const price = PriceOf(*runner);
-            price && !runner->IsOwned() && !WasPassedOver(*runner) && ShareSaved(*price) > saved) {
-            _next = runner;
-            saved = ShareSaved(*price);
-        }
+    for (const auto& runner : AppManagers::Characters().GetAvailableCharacters()) {
+        const auto* const price = PriceOf(*runner);
+        if (!price || runner->IsOwned())
+            continue;
+        const float share = ShareSaved(*price);
+        if (IsPassedOver(*runner, share >= 1.0f) || share <= saved)
+            continue;
+        _next = runner;
+        saved = share;
+    }
     Object().SetActive(_next != nullptr);
     if (!_next)
         return;

@@ -137,6 +137,17 @@ TEST(Home, ShowsWhoIsClosestToJoiningAndLeadsToHim) {
     game.Tap("Goal/Next");
     EXPECT_EQ(game.View(), "360_Characters");
     EXPECT_EQ(game.Text("Details/Name"), name);
+    game.Back();
+
+    Engine::Preferences::SetInt("LastDayPlayed", 0);  // he sleeps over it
+    Meta::FirstDays::CountToday();
+    Player().Wallet.AddCurrency(Meta::CurrencyType::Keys, 1, Meta::RewardOrigin::Default);
+    EXPECT_NE(game.Text("Next/Name"), name);
+    Player().Wallet.SetCurrency(Meta::CurrencyType::Keys, 10);
+    game.Navigation().NavigateTo(game.FindData<ViewConfig>("400_Shop"));
+    game.Settle();
+    game.Back();
+    EXPECT_EQ(game.Text("Next/Name"), name) << "he has to save for him again";
 }
 
 TEST_F(HomePopups, TellAnOldVersionOfTheNewOneEveryEightHours) {
