@@ -24,6 +24,17 @@ constexpr float PictureGap = 0.2f;  // between the picture and the text
 
 constexpr char32_t PictureCode = 1;  // no letter has it
 constexpr float MissingLetter = -0.1f;  // the weight of the empty box that stands for it: a ring
+
+/// Whether a line may end between these letters. Chinese and Japanese have no blanks, but no line of theirs begins with
+/// a full stop, or with what belongs to the sound before it.
+bool MayPart(char32_t before, char32_t after) {
+    constexpr char32_t firstEastern = 0x2e80;
+    constexpr std::u32string_view neverFirst =
+        U"。、，．：；！？）」』】》％ー…・”’!?.,:;)%ぁぃぅぇぉっゃゅょァィゥェォッャュョ";
+    constexpr std::u32string_view neverLast = U"（「『【《“‘(";
+    return (before >= firstEastern || after >= firstEastern) && neverFirst.find(after) == neverFirst.npos &&
+           neverLast.find(before) == neverLast.npos;
+}
 }  // namespace
 
 void TextLabel::Changed() {
@@ -158,10 +169,23 @@ void TextLabel::Break(float width) const {
             blank = i;
             reachOfBlank = reach;
         } else if (_wraps && reach + glyph.advance > width && i > first) {
-            const bool hasBlank = blank > first;  // else the word itself is too long
-            _lines.push_back({first, hasBlank ? blank : i, hasBlank ? reachOfBlank : reach});
-            reach -= hasBlank ? reachOfBlank + _glyphs[blank].advance : reach;
-            first = hasBlank ? blank + 1 : i;
+            if (blank > first) {
+                _lines.push_back({first, blank, reachOfBlank});
+                reach -= reachOfBlank + _glyphs[blank].advance;
+                first = blank + 1;
+            } else {
+                std::size_t next = i;
+                float reachOfNext = reach;
+                while (next > first && !MayPart(_glyphs[next - 1].code, _glyphs[next].code))
+                    reachOfNext -= _glyphs[--next].advance;
+                if (next == first) {  // one word, too long for any line
+                    next = i;
+                    reachOfNext = reach;
+                }
+                _lines.push_back({first, next, reachOfNext});
+                reach -= reachOfNext;
+                first = next;
+            }
         }
         reach += glyph.advance;
     }
@@ -172,6 +196,11 @@ float TextLabel::HeightOfLines() const {
 }
 bool TextLabel::Fits(float size, Vec2 box) const {
     Break(box.x / size);
+    for (std::size_t i = 1; i < _lines.size(); ++i) {
+        const std::size_t next = _lines[i].first;
+        if (_lines[i - 1].end == next && !MayPart(_glyphs[next - 1].code, _glyphs[next].code))
+            return false;  // rather a smaller word than a broken one
+    }
     return HeightOfLines() * size <= box.y &&
            std::ranges::all_of(_lines, [&](const Line& line) { return line.width * size <= box.x; });
 }

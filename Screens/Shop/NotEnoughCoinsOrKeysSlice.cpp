@@ -53,8 +53,8 @@ void NotEnoughCoinsOrKeysSlice::PrepareShow() {
     const CurrencyType currency = _stateInfo->CurrencyType;
     const std::string name = LocalizationHelper::GetCurrencyName(currency);
     _currencyTypeText->SetText(name + "!");
-    _currencyNeededText->SetText(Engine::Format("{0} {1} {2}", _stateInfo->AmountNeeded, name,
-                                                LocalizationHelper::GetUIFlowText("needed")));
+    _currencyNeededText->SetText(
+        Engine::Format(LocalizationHelper::GetUIFlowText("needed"), _stateInfo->AmountNeeded, name));
     SetShown(_zentrikWidget, ZentrikShopWidget::IsOffered());
     SetShown(_coinsHeaderIcon, currency == CurrencyType::Coins);
     SetShown(_keysHeaderIcon, currency != CurrencyType::Coins);

@@ -147,10 +147,14 @@ TEST_F(ScreenTest, LabelsFitTheirRectangleInTheSameCall) {
     label.SetText("ab cdefg\nh");  // two lines, 1.2 and 1 high
     label.BuildNow();
     EXPECT_NEAR(label.FontSize(), 100.0f / 2.2f, 0.3f);
+    label.SetText("abcdefghij");  // rather smaller than broken
+    EXPECT_NEAR(label.FontSize(), 40.0f, 0.3f);
     label.SetAutoSize(false);
     label.SetFontSize(50.0f);
     label.SetText("ab cdefghijklm");
     EXPECT_EQ(label.PreferredSize(400.0f), (Vec2{400.0f, 180.0f}));  // a word too long for one line is broken
+    label.SetText("日日日日日日日日。日");
+    EXPECT_EQ(label.PreferredSize(400.0f).x, 350.0f);  // no line begins with a full stop
 }
 
 }  // namespace
