@@ -84,17 +84,23 @@ std::string CitiesManager::GetFeaturedOrDefault() const {
 const Data::FeatureCityData* CitiesManager::FeaturedAt(Engine::DateTime time) const {
     if (CityRecords())
         for (const Data::FeatureCityData& each : CityRecords()->FeaturedCityData) {
-            const Engine::DateTime first = each.TimeSlot ? AppManagers::Scheduler().GetActualStartTime(*each.TimeSlot, ProfileManager::Current()) : time;
-            if (each.TimeSlot && TimeSlotRules::Status(*each.TimeSlot, first, time).Happening)
+            if (!each.TimeSlot)
+                continue;
+            const Engine::DateTime first =
+                AppManagers::Scheduler().GetActualStartTime(*each.TimeSlot, ProfileManager::Current());
+            if (TimeSlotRules::Status(*each.TimeSlot, first, time).Happening)
                 return &each;
         }
     return nullptr;
 }
 int CitiesManager::DaysUntilFeatured(const std::string& cityId) const {
     constexpr int farthest = 60;  // each has its turn by then
-    for (int days = 1; days <= farthest; ++days)
-        if (const auto* const featured = FeaturedAt(AppCore::ClientTime().Date().AddDays(days)); featured && featured->FeaturedCityID == cityId)
+    const Engine::DateTime today = AppCore::ClientTime().Date();
+    for (int days = 1; days <= farthest; ++days) {
+        const auto* const featured = FeaturedAt(today.AddDays(days));
+        if (featured && featured->FeaturedCityID == cityId)
             return days;
+    }
     return 0;
 }
 bool CitiesManager::ShouldShowNewFeaturedCityPopup() const {

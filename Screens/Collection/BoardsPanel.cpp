@@ -35,7 +35,9 @@ void BoardsPanel::OnEnabled() {
 void BoardsPanel::TakeStock() {
     const Meta::BoardsManager& boards = AppManagers::Boards();
     _availableBoards = boards.GetAvailableBoards();
-    std::erase_if(_availableBoards, [&](const auto& each) { return !IsFamiliar(*each, boards.IsSeasonHuntRewardBoard(each->ID())); });
+    std::erase_if(_availableBoards, [&](const auto& each) {
+        return !IsFamiliar(*each, boards.IsSeasonHuntRewardBoard(each->ID()));
+    });
 }
 void BoardsPanel::ChooseFirst() {
     const Meta::BoardsManager& boards = AppManagers::Boards();

@@ -51,7 +51,9 @@ void CharactersPanel::OnEnabled() {
 }
 void CharactersPanel::HandleParentPrepareShow() {
     ReadState();
-    if (const std::size_t before = _availableCharacters.size(); TakeStock(), _availableCharacters.size() != before)
+    const std::size_t before = _availableCharacters.size();
+    TakeStock();
+    if (_availableCharacters.size() != before)
         Grid()->RebuildGrid(static_cast<int>(_availableCharacters.size()));
     ShowDetails(_highlightedCharacter);
     _hasBeenShown = true;

@@ -15,10 +15,12 @@ namespace QARVO::Dunrail {
 
 bool SkinnableItemPanel::IsFamiliar(const Meta::ISkinnableItem& item, bool isSeasonPrize) {
     const Meta::Data::ProductData* const product = item.GetProduct(item.GetSkinId(0));
-    const bool isSeasons = isSeasonPrize || (product && product->Cost.CurrencyType == Meta::CurrencyType::EventCoins);
-    return item.IsOwned() || Meta::FirstDays::IsOpen(isSeasons                           ? Meta::Data::Feature::Season
-                                                     : product && product->Cost.IsToken() ? Meta::Data::Feature::Tokens
-                                                                                          : Meta::Data::Feature::None);
+    auto needed = Meta::Data::Feature::None;
+    if (isSeasonPrize || (product && product->Cost.CurrencyType == Meta::CurrencyType::EventCoins))
+        needed = Meta::Data::Feature::Season;
+    else if (product && product->Cost.IsToken())
+        needed = Meta::Data::Feature::Tokens;
+    return item.IsOwned() || Meta::FirstDays::IsOpen(needed);
 }
 
 void SkinnableItemPanel::FindParent() {

@@ -23,8 +23,6 @@ namespace QARVO::Dunrail {
 using Meta::AppManagers;
 using Meta::AvailableCharacter;
 
-static const std::string OfferedOnDay = "RunnerOfferedOnDay/";
-
 /// Of those whom coins or keys bring: tokens and tickets have screens of their own.
 static const Meta::Currency* PriceOf(const AvailableCharacter& runner) {
     const auto* const product = runner.GetProduct(runner.GetSkinId(0));
@@ -45,13 +43,12 @@ static std::string SavedOf(const Meta::Currency& price) {
     return LocalizationHelper::ShortenValue(balance < 1000 ? balance : balance / 100 * 100) + '/' +
            LocalizationHelper::ShortenValue(price.Value);
 }
-/// Whoever could have had him for a day wants somebody else, until he has to save for him again.
-static bool IsPassedOver(const AvailableCharacter& runner, bool isAffordable) {
-    const std::string key = OfferedOnDay + runner.ID();
-    const int day = Engine::Preferences::GetInt(key);
-    if (!isAffordable && day > 0)
-        Engine::Preferences::SetInt(key, 0);
-    return isAffordable && day > 0 && day < Meta::FirstDays::Today();
+
+// Whoever could have had him for a day wants somebody else, until he has to save for him again.
+
+static std::string DayOfOffer(const AvailableCharacter& runner) { return "RunnerOfferedOnDay/" + runner.ID(); }
+static bool IsPassedOver(const AvailableCharacter& runner) {
+    return Engine::Preferences::GetInt(DayOfOffer(runner), Meta::FirstDays::Today()) < Meta::FirstDays::Today();
 }
 
 void NextRunner::OnEnabled() {
@@ -72,7 +69,9 @@ void NextRunner::Refresh() {
         if (!price || runner->IsOwned())
             continue;
         const float share = ShareSaved(*price);
-        if (IsPassedOver(*runner, share >= 1.0f) || share <= saved)
+        if (share < 1.0f)
+            Engine::Preferences::Delete(DayOfOffer(*runner));
+        if (share <= saved || IsPassedOver(*runner))
             continue;
         _next = runner;
         saved = share;
@@ -89,8 +88,8 @@ void NextRunner::Refresh() {
     const bool isAffordable = saved >= 1.0f;
     _price->SetTokenPrice(price, 0, isAffordable ? LocalizationHelper::ToFormattedNumber(price.Value) : SavedOf(price));
     _affordable->SetActive(isAffordable);
-    if (isAffordable && Engine::Preferences::GetInt(OfferedOnDay + _next->ID()) == 0)
-        Engine::Preferences::SetInt(OfferedOnDay + _next->ID(), Meta::FirstDays::Today());
+    if (const std::string day = DayOfOffer(*_next); isAffordable && !Engine::Preferences::Has(day))
+        Engine::Preferences::SetInt(day, Meta::FirstDays::Today());
 }
 void NextRunner::Look() {
     auto state = std::make_shared<CharactersPanelStateInfo>();

@@ -3,8 +3,6 @@
 #include "Engine/Component.h"
 #include "Engine/Event.h"
 
-#include <memory>
-
 namespace Engine {
 class Camera;
 class TextLabel;
@@ -15,7 +13,6 @@ namespace QARVO::Dunrail {
 namespace Meta {
 class SeasonHunt;
 }
-class QARVOButton;
 class RewardItemWidget;
 
 /// What a season is played for: the next of its special prizes, and how many tokens lead there.
