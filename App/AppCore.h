@@ -42,7 +42,7 @@ public:
     void Initialize(Engine::SceneObject& object);  // gives it the life-cycle relay
     const Engine::Ref<AppLifeCycle>& LifeCycle() const { return _lifeCycle; }  // none before
 
-    const AppStorageSpace StorageSpace;
+    const AppStorageSpace StorageSpace{};
     const AppLanguage Language;
     const AppNativeStoreManager NativeStoreManager;
     AppATTDialog ATTDialog;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Components/Pools/TemplatePool.h"
+#include "Engine/Audio/AudioSource.h"
 #include "Engine/OrderedMap.h"
 #include "Engine/Routine.h"
 

@@ -6,6 +6,7 @@
 #include "GameData/Assets/AssetCatalogue.h"
 #include "GameData/Assets/AssetRequest.h"
 
+#include <map>
 #include <unordered_map>
 
 namespace Engine {
