@@ -38,8 +38,9 @@ bool IsDataRight() {
         for (const std::string& mistake :
              QARVO::Dunrail::Meta::CheckGameData(QARVO::Dunrail::Meta::ReadShippedGameData()))
             mistakes += mistake + "\n";
-    else  // the workshop found them, and made no set
-        mistakes = Engine::Files::ReadText(content / "Mistakes.txt");
+    for (const char* found : {"Mistakes.txt", "SoundsAndFonts/Mistakes.txt"})  // by the workshop
+        if (std::filesystem::exists(content / found))
+            mistakes += Engine::Files::ReadText(content / found);
     std::fputs(mistakes.c_str(), stderr);
     return mistakes.empty();
 }

@@ -196,14 +196,17 @@ private:
 
 void WriteChunks(const std::filesystem::path& file, const std::filesystem::path& folder) {
     ChunkWriter writer(folder);
+    std::string mistakes;  // each costs its own chunk only
     for (const Drawing& drawing :
          ReadDrawings(file, [&writer](const auto& words) { return writer.TakesRule(words); })) {
         try {
             writer.Write(drawing);
         } catch (const RecipeError& error) {
-            throw RecipeError(file.string() + ": " + error.what());
+            mistakes += (mistakes.empty() ? "" : "\n") + file.string() + ": " + error.what();
         }
     }
+    if (!mistakes.empty())
+        throw RecipeError(mistakes);
 }
 
 }  // namespace Workshop

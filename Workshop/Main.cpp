@@ -90,6 +90,7 @@ void AddWords(std::set<std::string, std::less<>>& words, const std::vector<fs::p
 }
 
 constexpr const char* SoundsAndFonts = "SoundsAndFonts";
+constexpr const char* DrawnModels = "DrawnModels";
 constexpr const char* OnDemand = "OnDemand";  // what the game reads only when it is asked for
 
 bool IsForOneLanguage(const fs::path& file) { return file.parent_path().filename() == "Languages"; }
@@ -109,14 +110,26 @@ void MakeSoundsAndFonts(const fs::path& from, const fs::path& to) {
     place.Finish();
 }
 
+void ReadModels(Workplace& place, Workshop::Shapes& shapes) {
+    place.ForEach(".palette", [&](const fs::path& file) { shapes.ReadPalette(Recipe::Read(file)); });
+    place.ForEach(".glyphs", [&](const fs::path& file) { shapes.ReadLetters(file); });
+    place.ForEach(".shapes", [&](const fs::path& file) { shapes.Read(Recipe::Read(file)); });
+}
+
+/// They take more time than all the rest, and hang on models alone.
+void MakePictures(const fs::path& from, const fs::path& to) {
+    fs::remove_all(to);
+    Workplace place(from, to);
+    Workshop::Shapes shapes;
+    ReadModels(place, shapes);
+    place.ForEach(".pictures", [&](const fs::path& file) { WritePictures(Recipe::Read(file), shapes, to); });
+    place.Finish();
+}
+
 void MakeModels(Workplace& place, Workshop::Shapes& shapes) {
     const fs::path meshes = place.to / "Meshes";
-    place.ForEach(".palette", [&](const fs::path& file) { shapes.ReadPalette(Recipe::Read(file)); });
-    place.ForEach(".glyphs", [&](const fs::path& file) {
-        shapes.ReadLetters(file);
-        Workshop::WriteGlyphs(file, meshes);
-    });
-    place.ForEach(".shapes", [&](const fs::path& file) { shapes.Read(Recipe::Read(file)); });
+    ReadModels(place, shapes);
+    place.ForEach(".glyphs", [&](const fs::path& file) { Workshop::WriteGlyphs(file, meshes); });
     std::set<std::string, std::less<>> words;
     AddWords(words, place.Files(".json"));
     AddWords(words, place.Files(".screen"));
@@ -126,9 +139,6 @@ void MakeModels(Workplace& place, Workshop::Shapes& shapes) {
             if (words.contains(name))  // the others are only parts of models, or shown as pictures
                 Workshop::WriteMesh(meshes / (name + ".mesh"), model.Mesh());
         });
-    place.ForEach(".pictures", [&](const fs::path& file) {
-        WritePictures(Recipe::Read(file), shapes, place.to / "Pictures");
-    });
     place.ForEach(".globe", [&](const fs::path& file) { WriteGlobe(Recipe::Read(file), shapes, meshes); });
 }
 
@@ -187,7 +197,7 @@ void CopyTheRest(Workplace& place) {
 void MakeContent(const fs::path& from, const fs::path& to) {
     fs::create_directories(to);
     for (const fs::directory_entry& old : fs::directory_iterator(to))  // what left Content/ must not live on
-        if (old.path().filename() != SoundsAndFonts && old.path().filename() != OnDemand)
+        if (old.path().filename() != SoundsAndFonts && old.path().filename() != DrawnModels && old.path().filename() != OnDemand)
             fs::remove_all(old);
     Workplace place(from, to);
     Workshop::Shapes shapes;
@@ -206,13 +216,16 @@ void MakeContent(const fs::path& from, const fs::path& to) {
 int main(int count, char** arguments) {
     const std::vector<std::string> words(arguments + 1, arguments + count);
     const bool isForSoundsAndFonts = !words.empty() && words[0] == "--sounds-and-fonts";
-    if (words.size() != (isForSoundsAndFonts ? 3 : 2)) {
-        std::fprintf(stderr, "usage: workshop [--sounds-and-fonts] CONTENT-FOLDER OUTPUT-FOLDER\n");
+    const bool isForPictures = !words.empty() && words[0] == "--pictures";
+    if (words.size() != (isForSoundsAndFonts || isForPictures ? 3 : 2)) {
+        std::fprintf(stderr, "usage: workshop [--sounds-and-fonts | --pictures] CONTENT-FOLDER OUTPUT-FOLDER\n");
         return 2;
     }
     try {
         if (isForSoundsAndFonts)
             MakeSoundsAndFonts(words[1], fs::path(words[2]) / SoundsAndFonts);
+        else if (isForPictures)
+            MakePictures(words[1], fs::path(words[2]) / DrawnModels);
         else
             MakeContent(words[0], words[1]);
     } catch (const std::exception& error) {
