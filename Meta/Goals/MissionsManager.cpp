@@ -110,6 +110,7 @@ void MissionsManager::UpdateCompleteWithAds() {
     _model->CurrentSkipWithAdsMission = drawn;
     _model->ActiveMissions[static_cast<std::size_t>(drawn)]->ValidForAdsBasedCompletion = true;
     _model->CurrentCompleteWithAdsMissionSetAt = now;
+    _model->MarkAsDirty();
 }
 void MissionsManager::SetMissionSetAsCompletedWithAds() { _model->SetMissionAsCompletedWithAds(); }
 

@@ -79,6 +79,11 @@ TEST_F(Films, AreOfferedThreeTimesARun) {
         Crash();
     }
     EXPECT_FALSE(game.Find("Film"));
+    game.Until("Reset", 20.0f);
+    game.StartRun();
+    game.Run(0.5f);
+    Crash();
+    EXPECT_TRUE(game.Find("Film"));
 }
 
 TEST_F(Films, WithoutOneThePlayerHearsOfItAndTheClockGoesOn) {

@@ -1,4 +1,5 @@
 #include "Backend/Requests/Groups.h"
+#include "GameData/Records/LootTables.h"
 #include "GameData/Records/MissionSets.h"
 #include "GameData/Records/Products.h"
 #include "GameData/Records/Tournaments.h"
@@ -88,21 +89,23 @@ TEST(Missions, NeverPayWhoSkipsThemHoweverDamagedTheProfileIs) {
 TEST(Achievements, AreCollectedOnce) {
     Days game(Monday);
     AchievementsManager& achievements = AppManagers::Achievements();
-    const auto award = achievements.AllAchievements().front();
-    award->Progress = award->Goal;
-    achievements.SaveState();
-    const Achievement seen = *award;  // as a screen shows it
     const auto total = [&] {
         return game.Coins() + game.Balance(CurrencyType::Keys) + game.Balance(CurrencyType::Hoverboards);
     };
-    const int before = total();
-    achievements.CollectAchievement(seen);
-    const int after = total();
-    achievements.CollectAchievement(seen);
-    EXPECT_EQ(total(), after);
-    EXPECT_EQ(achievements.GetAchievement(seen.Type())->CurrentTier, seen.CurrentTier + 1);
-    if (seen.NextReward->Type == Data::RewardType::Currency) {
-        EXPECT_GT(after, before);
+    for (const auto& award : achievements.AllAchievements()) {
+        award->Progress = award->Goal;
+        achievements.SaveState();
+        const Achievement seen = *award;  // as a screen shows it
+        const int before = total();
+        achievements.CollectAchievement(seen);
+        const int after = total();
+        achievements.CollectAchievement(seen);
+        EXPECT_EQ(total(), after);
+        EXPECT_EQ(achievements.GetAchievement(seen.Type())->CurrentTier, seen.CurrentTier + 1);
+        EXPECT_FALSE(award->IsTierCompleted()) << seen.Type() << ": the next tier asks for more";
+        if (seen.NextReward->Type == Data::RewardType::Currency) {
+            EXPECT_GT(after, before);
+        }
     }
 }
 
@@ -169,12 +172,15 @@ TEST(Boxes, GiveSomethingAlsoToWhoHasEverything) {
     for (const auto& [id, character] : GameDataManager::Instance().Characters()->Characters)
         for (const auto& outfit : character->Outfits)
             game.profile.Characters.AddCharacter(CharacterOutfitIdentifier(id, outfit.ID));
+    AppManagers::Characters().ForceRefreshAvailableCharacters();
     for (const char* box : {"mystery_box", "super_mystery_box", "mini_mystery_box"})
         for (int i = 0; i < 50; ++i) {
             std::size_t rewards = 0;
             AppManagers::Rewards().OpenLootBox(box, [&](const auto& found) { rewards = found.size(); });
             EXPECT_GT(rewards, 0u) << box;
         }
+    for (const auto& token : GameDataManager::Instance().LootTables()->GetWeightedTokens())
+        EXPECT_EQ(game.Balance(Currency::ToCurrency(token.ID)), 0) << token.ID << " brings him nobody any more";
     EXPECT_GT(game.Coins(), 0);
 }
 

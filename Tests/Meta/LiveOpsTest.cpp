@@ -40,6 +40,7 @@ TEST(TimeSlots, ComeAgainUntilTheirEnd) {
              {Daily, 3, always, On(1, 2, 10, 30), is(2, 1, 3, false)},
              {Daily, 3, always, On(1, 3, 10, 30), is(2, 1, 3, true)},
              {Daily, 3, always, On(1, 3, 12), is(2, 1, 3, false)},  // over: nothing to wait for
+             {Daily, 3, always, On(1, 4, 10, 30), is(2, 1, 3, false)},
              {Daily, 0, On(1, 2, 12), On(1, 1, 12), is(1, 1, 2, false)},
              {Daily, 0, On(1, 2, 12), On(1, 2, 10, 30), is(1, 1, 2, true)},
              {Weekly, 0, {}, On(1, 4, 10), is(1, 1, 8, false)},
@@ -53,6 +54,8 @@ TEST(TimeSlots, ComeAgainUntilTheirEnd) {
         slot.RepetitionData->RepeatUntil = c.until;
         EXPECT_EQ(TimeSlotRules::NextOccurrence(slot, slot.StartTime, c.now, false), c.next)
             << "at " << c.now.Day() << " January, " << c.now.Hour() << ":" << c.now.Minute();
+        EXPECT_EQ(TimeSlotRules::Status(slot, slot.StartTime, c.now).Happening,
+                  TimeSlotRules::NextOccurrence(slot, slot.StartTime, c.now, true).Happening);
     }
 }
 

@@ -20,6 +20,7 @@
 #include "RunnerCore/Run/RunSessionData.h"
 #include "Tests/Finish.h"
 #include "Tests/Meta/Days.h"
+#include "Tests/Profile/Saved.h"
 #include "Tests/Server/ServedByBackEnd.h"
 
 #include <random>
@@ -95,6 +96,7 @@ TEST(Ledger, AddsUpWhateverThePlayerDoes) {
             default:
                 buy(*std::next(products.begin(), static_cast<std::ptrdiff_t>(below(products.Count())))->second);
         }
+        ExpectAllIsSaved();
         for (const auto& [type, balance] : books) {
             ASSERT_EQ(wallet.GetCurrency(type), balance) << static_cast<int>(type) << " after step " << step;
             ASSERT_GE(balance, 0);

@@ -21,6 +21,7 @@
 #include "Server/Ads.h"
 #include "Tests/Finish.h"
 #include "Tests/Meta/Days.h"
+#include "Tests/Profile/Saved.h"
 #include "Tests/RunnerCore/Autopilot.h"
 #include "Tests/Screens.h"
 #include "Tests/Server/ServedByBackEnd.h"
@@ -303,6 +304,7 @@ TEST(Week, BringsSomethingEveryDayAndLeavesThePlayerInPeace) {
         }
         day.Focus(false);
         ProfileSaveProcessor::WaitForWrites();
+        ExpectAllIsSaved();
     }
 }
 

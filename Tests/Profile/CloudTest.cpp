@@ -101,6 +101,7 @@ TEST_F(Cloud, BringsAPlayersProgressToHisNewDevice) {
         Earn(500)(profile);
         id = profile.Identity.ProfileID;
     });
+    cloud.copy.replace(cloud.copy.find("cloudSync"), 9, "cloudLost");  // its hash can't be read
     second.Play([&](ProfileModel& profile) {
         Expect(500)(profile);
         EXPECT_EQ(profile.Identity.ProfileID, id);

@@ -31,9 +31,11 @@ TEST_F(Merging, UnitesWhatBothDevicesOwn) {
     remote.Settings.SetMusicEnabled(false);
     remote.RewardedPopups.SetIsSystemActive();
     remote.CloudSync.SetLastSync("abc");
+    remote.Upgrades.ActivateDoubleCoins();
 
     Merge();
 
+    EXPECT_TRUE(local.Upgrades.DoubleCoinsActive);
     EXPECT_EQ(local.Wallet.GetCurrency(CurrencyType::Coins), 600);
     EXPECT_EQ(local.Wallet.GetCurrency(CurrencyType::Keys), 3);
     EXPECT_EQ(local.Wallet.GetCurrency(CurrencyType::EventCoins), 4);  // those of the later event

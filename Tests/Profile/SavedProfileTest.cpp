@@ -165,6 +165,16 @@ TEST(SavedProfile, CountsOnlyOnceAllItsFilesAreThere) {
     game.Save();
     EXPECT_EQ(Files::ReadText(marker), "FromDefault");
     EXPECT_EQ(Files::List(folders.Persistent() + "/profile").size(), 28u);
+
+    // What could not be written later on is written when there is room again.
+    game.profile.Wallet.SetCurrency(CurrencyType::Keys, 3);
+    setrlimit(RLIMIT_FSIZE, &full);
+    AppManagers::Profiles().Update();
+    ProfileSaveProcessor::WaitForWrites();
+    setrlimit(RLIMIT_FSIZE, &before);
+    AppManagers::Profiles().Update();
+    game.Save();
+    EXPECT_NE(Files::ReadText(FileOf(folders, "wallet.json")).find(R"(:{\"value\":3,)"), std::string::npos);
 }
 
 }  // namespace

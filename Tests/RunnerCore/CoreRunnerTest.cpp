@@ -61,6 +61,7 @@ TEST_F(CoreRunner, ARunBringsItsTakingsIntoTheWalletInSilence) {
     run.AddLootbox("plain", 1);
     AppManagers::CoreRunner().Pause();
     EXPECT_EQ(profile.WalletOnRun.Coins, 7);  // safe, should the game end here
+    EXPECT_EQ(profile.WalletOnRun.Keys, 2);
     AppManagers::CoreRunner().TransferRunWallet();
     EXPECT_EQ(profile.WalletOnRun.Coins, 0);
     EXPECT_EQ(profile.Wallet.GetCurrency(CurrencyType::Coins), 7);

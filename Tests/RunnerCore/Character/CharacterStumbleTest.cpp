@@ -66,9 +66,10 @@ TEST(CharacterStumble, ABoardSavesHimFromDeathAndNoPowerSavesHimTwice) {
     stumble.AddAutoReviveOwner(*track.Runner);
     stumble.Kill({});
     EXPECT_EQ(stumble.CurrentState(), CharacterStumble::State::Reviving);
+    track.RunOn(0.9f);
     stumble.Stumble({});  // not yet
     EXPECT_EQ(track.Stumbles, 0);
-    track.RunOn(1.05f);
+    track.RunOn(0.15f);
     EXPECT_EQ(stumble.CurrentState(), CharacterStumble::State::Normal);
 
     stumble.RemoveAutoReviveOwner(*track.Runner);

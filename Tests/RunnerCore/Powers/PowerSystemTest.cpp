@@ -91,7 +91,9 @@ TEST_F(PowerSystemTest, APausedPowerKeepsItsTime) {
     Run(0.5f);
     system->AddPower(jetpack);
     EXPECT_EQ(paused.Status(), Paused);
+    world.Channel("HeadstartStart")->Raise();
     Run(0.6f);
+    world.Channel("HeadstartEnd")->Raise();
     EXPECT_EQ(paused.Status(), Active);
     EXPECT_NEAR(paused.ActiveDurationRatio(), 0.45f, 0.06f);
 }

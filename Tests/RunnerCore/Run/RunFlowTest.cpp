@@ -7,6 +7,7 @@
 #include "Foundation/Logging/Log.h"
 #include "Foundation/Logging/LogChannels.h"
 #include "Foundation/Variables/Variables.h"
+#include "GameData/Records/Products.h"
 #include "Presentation/Character/CharacterGraphics.h"
 #include "Presentation/Character/CharacterGraphicsController.h"
 #include "Profile/ProfileManager.h"
@@ -153,14 +154,15 @@ TEST_F(RunFlow, WhoBuysTheKeysThatHeLacksGoesOn) {
     auto& wallet = Meta::ProfileManager::Current()->Wallet;
     wallet.SetCurrency(Meta::CurrencyType::Keys, 0);
     wallet.SetCurrency(Meta::CurrencyType::Coins, 7000);
+    Meta::GameDataManager::Instance().Products()->GetProduct("keys_medium")->Items[0].Value = 1;  // just enough
     Crash();
     UntilView("210_Revive", 1.5f);
     game.Press(Key('R'));
     UntilView("240_NeedCoinsOrKeys", 1.0f);
     game.Run(0.5f);
-    game.Tap("KeysShopWidget/Card/Buy");  // five of them
+    game.Tap("KeysShopWidget/Card/Buy");
     game.Until("Playing", 5.0f);
-    EXPECT_EQ(OwnedKeys(), 4);
+    EXPECT_EQ(OwnedKeys(), 0);
 }
 
 TEST_F(RunFlow, NobodyPaysWhenGoingOnHasBecomeTooDear) {
