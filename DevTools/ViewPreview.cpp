@@ -20,6 +20,7 @@
 #include "GameData/Records/RewardedPopups.h"
 #include "GameData/Records/Scheduler.h"
 #include "Meta/Economy/RewardsManager.h"
+#include "Meta/Goals/SeasonHuntManager.h"
 #include "Meta/LiveOps/MailBoxManager.h"
 #include "Meta/LiveOps/Promotions.h"
 #include "Meta/LiveOps/PromotionsHelper.h"
@@ -27,7 +28,6 @@
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "Screens/Ads/RewardedPopupsHelper.h"
-#include "Screens/Looks/GrowingScreen.h"
 #include "Screens/Settings/ChangeLanguageSlice.h"
 #include "Screens/Shop/NotEnoughCurrencySystem.h"
 #include "Screens/Shop/PromotionStateInfos.h"
@@ -157,6 +157,8 @@ static std::shared_ptr<NavigationContext> WithSample(const Engine::Ref<ViewConfi
 /// Else results, home and what was earned while away would speak of nothing.
 static void PretendARun() {
     RunSessionData& run = Meta::AppManagers::CoreRunner().RunSessionData();
+    Meta::AppManagers::SeasonHunt().TakeProgressSnapshot();
+    Meta::AppManagers::SeasonHunt().AddSeasonTokens(3);
     run.SetCoinsPickedUp(65);
     run.AddPoints(12'429.0f - static_cast<float>(run.PointsEarned()));
     run.SetEndGamePoints(12'559);
@@ -184,7 +186,6 @@ void ViewPreview::Begin(NavigationManager& navigation) {
         return;
     }
     Engine::TextLabel::ShowSamples();
-    GrowingScreen::ShowAsAfter(16);
     PretendARun();
     _home = navigation.GetLastVisitedScreens(0).size();
     _views = library->All();

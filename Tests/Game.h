@@ -14,7 +14,6 @@
 #include "RunnerCore/Character/CharacterInfo.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
 #include "RunnerCore/Run/RunStateSystem.h"
-#include "Screens/Looks/GrowingScreen.h"
 #include "Tests/TestWorld.h"
 #include "UI/Navigation/UIManager.h"
 
@@ -30,7 +29,6 @@ public:
         Engine::WorkAtOnce();
         if (player == Player::Experienced) {
             Engine::Preferences::SetInt("RunTutorialCompleted", 1);
-            GrowingScreen::ShowEverything();
         }
         for (const std::string folder : {"tolvar", "environments"}) {
             const std::filesystem::path own = Engine::Folders::ApplicationData() + "/" + folder;
@@ -49,6 +47,9 @@ public:
         }
         if (player == Player::Newcomer)
             return;
+        Meta::ProfileManager::Current()->Stats.TotalRuns = 7;  // he knows all of home
+        for (const char* const popup : {"ftueHoverboards", "ftueMissions"})
+            Meta::ProfileManager::Current()->UISeen.AddFTUEPopup(popup);
         Meta::AppManagers::Cities().FlagFeaturedCityPopupAsShown();  // tests at a weekend, too, begin at home
         for (const auto& [currency, amount] :
              {std::pair(Meta::CurrencyType::Hoverboards, 50), std::pair(Meta::CurrencyType::HeadStarts, 5),
@@ -99,8 +100,6 @@ public:
     static void AllowSecondChances() {
         auto& costs = Meta::GameDataManager::Instance().RunConfiguration()->ReviveCosts;
         costs.FirstAllowedRunForAdsRevive = costs.FirstAllowedRunForKeysRevive = 1;
-        costs.RunsPerAdsRevive = 1;
-        costs.ShortestRunForRevive = 0.0f;
     }
 
     CharacterInfo& Runner() const { return *FindData<MainCharacterSystem>()->MainCharacter(); }

@@ -1,5 +1,7 @@
 #include "Workshop/ScreenElement.h"
 
+#include "Workshop/Formula.h"
+
 #include <algorithm>
 #include <cctype>
 
@@ -59,6 +61,7 @@ const ScreenWord& ScreenWord::Of(std::string_view word) {
         {"copy", {Other, "wR", nullptr, &E::AddCopy}},
         {"hidden", {Other, "", nullptr, [](E& e, const Item&) { e._isHidden = true; }}},
         {"fades", {Other, "", nullptr, [](E& e, const Item&) { e.Fields("CanvasGroup"); }}},
+        {"later", {Other, "n", nullptr, [](E& e, const Item& item) { e.Fields("LaterTile")->Set("_afterRuns", Evaluate(item.rest[0])); }}},
         {"like", {Other, "wR"}},  // these four speak of the line or the slice: nothing is left to do here
         {"gone", {Other, ""}},
         {"wide", {Other, ""}},
@@ -186,7 +189,7 @@ void ScreenElement::AddClick(const Item& item) {
         Fields("Navigation")->Set("_goBack", true);
         call = Object({{"on", _path}, {"call", "ExecuteNavigation"}});
     } else if (std::isdigit(static_cast<unsigned char>(what[0]))) {
-        call = Object({{"on", what}, {"call", "NavigateToHere"}});
+        call = Object({{"on", what}, {"call", "Open"}});
     } else {
         const bool isOfWhole = what[0] == '/';
         call = Object({{"on", isOfWhole ? "/" : "^"}, {"call", isOfWhole ? what.substr(1) : what}});

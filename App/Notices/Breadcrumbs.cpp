@@ -7,7 +7,6 @@
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
-#include "Meta/FirstDays.h"
 #include "Profile/ProfileManager.h"
 #include "UI/Controls/Buttons.h"
 #include "UI/Navigation/ViewConfig.h"
@@ -22,9 +21,7 @@ using Meta::UINotificationType;
 static std::vector<BreadcrumbNotificationNode::Notice> NewsAt(const std::string& path, bool includeSeen) {
     if (!Meta::ProfileManager::Current())
         return {};
-    auto news = Meta::AppManagers::InGameNotifications().GetNotifications(path, includeSeen);
-    std::erase_if(news, [](const auto& notice) { return !Meta::FirstDays::MayTellOf(notice->Path); });
-    return news;
+    return Meta::AppManagers::InGameNotifications().GetNotifications(path, includeSeen);
 }
 
 void NotificationIndicatorWidget::OnCreated() {

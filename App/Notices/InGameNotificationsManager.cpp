@@ -10,7 +10,6 @@
 #include "Meta/Competition/ChallengeManager.h"
 #include "Meta/Economy/FreeStuffManager.h"
 #include "Meta/Economy/ShopManager.h"
-#include "Meta/FirstDays.h"
 #include "Meta/Goals/Achievement.h"
 #include "Meta/Goals/AchievementsManager.h"
 #include "Meta/Goals/SeasonHunt.h"
@@ -130,8 +129,7 @@ void InGameNotificationsManager::ClearNotifications(const std::vector<Notice>& n
 }
 void InGameNotificationsManager::FollowNotifications(const std::string& nodePath) {
     for (const Notice& notice : GetNotifications(nodePath, false))
-        if (FirstDays::MayTellOf(notice->Path))  // else its day is still to come
-            notice->MarkPathSeen(nodePath);
+        notice->MarkPathSeen(nodePath);
     Notices().NotifyChanges();
     OnChange.Raise();
 }

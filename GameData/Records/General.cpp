@@ -11,7 +11,6 @@ int MinimumAgeData::GetAge(std::string_view region) const {
 
 static void Describe(Engine::TypeBuilder<GeneralData>& type) {
     type.Field("newProfileRewards", &GeneralData::NewProfileRewards, Required)
-        .Field("firstDays", &GeneralData::FirstDays)
         .Field("trackScreenShownEvent", &GeneralData::TrackScreenShownEvent)
         .Field("enableInterstitialSegmentsInClient", &GeneralData::EnableInterstitialSegmentsInClient)
         .Field("interstitialGracePeriod", &GeneralData::InterstitialGracePeriod)

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "GameData/Records/FirstDays.h"
 #include "GameData/Records/RewardItemData.h"
 
 #include "Engine/OrderedMap.h"
@@ -16,7 +15,6 @@ enum class ATTPromptPlacement { BeforeConsent, AfterConsent };
 /// Switches of the whole game.
 struct GeneralData {
     std::vector<RewardItemData> NewProfileRewards;
-    std::vector<OpeningData> FirstDays;  // what isn't named is there from the start
     bool TrackScreenShownEvent = false;
     bool EnableInterstitialSegmentsInClient = true;
     int InterstitialGracePeriod = 24;  // hours in which a new player sees none

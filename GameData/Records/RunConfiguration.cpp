@@ -28,9 +28,7 @@ static void Describe(Engine::TypeBuilder<ReviveCostsData>& type) {
         .Field("keyCostCap", &ReviveCostsData::KeyCostCap, Required, zero)
         .Field("reviveWithAdsPerRunCap", &ReviveCostsData::ReviveWithAdsPerRunCap, Required, zero)
         .Field("firstAllowedRunForAdsRevive", &ReviveCostsData::FirstAllowedRunForAdsRevive, Required, zero)
-        .Field("firstAllowedRunForKeysRevive", &ReviveCostsData::FirstAllowedRunForKeysRevive, Required, zero)
-        .Field("runsPerAdsRevive", &ReviveCostsData::RunsPerAdsRevive, AtLeast(1))
-        .Field("shortestRunForRevive", &ReviveCostsData::ShortestRunForRevive, zero);
+        .Field("firstAllowedRunForKeysRevive", &ReviveCostsData::FirstAllowedRunForKeysRevive, Required, zero);
 }
 static const Engine::Described<ReviveCostsData> reviveCostsData;
 

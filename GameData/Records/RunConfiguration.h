@@ -16,8 +16,6 @@ struct ReviveCostsData {
     int ReviveWithAdsPerRunCap = 3;
     int FirstAllowedRunForAdsRevive = 1;
     int FirstAllowedRunForKeysRevive = 5;
-    int RunsPerAdsRevive = 1;           // 3: a film is offered in each third run only
-    float ShortestRunForRevive = 0.0f;  // units; who has just started had better start anew
 };
 
 enum class ReviveHintType { None, HighScore, DailyChallenge };

@@ -35,15 +35,13 @@ static void Describe(Engine::TypeBuilder<ShopWidgetData>& type) {
         .Field("url", &ShopWidgetData::Url)
         .Field("product", &ShopWidgetData::Product, ByKey)
         .Field("promotion", &ShopWidgetData::Promotion)
-        .Field("promotionGroupId", &ShopWidgetData::PromotionGroupId)
-        .Field("feature", &ShopWidgetData::Feature, ByName);
+        .Field("promotionGroupId", &ShopWidgetData::PromotionGroupId);
 }
 static const Engine::Described<ShopWidgetData> shopWidgetData;
 
 static void Describe(Engine::TypeBuilder<ShopLayoutData>& type) {
     type.Field("layout", &ShopLayoutData::Layout)
         .Field("identifier", &ShopLayoutData::Identifier)
-        .Field("feature", &ShopLayoutData::Feature, ByName)
         .Field("widgets", &ShopLayoutData::Widgets, Required);
 }
 static const Engine::Described<ShopLayoutData> shopLayoutData;

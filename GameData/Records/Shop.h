@@ -1,6 +1,5 @@
 #pragma once
 
-#include "GameData/Records/FirstDays.h"
 #include "GameData/Records/RewardItemData.h"
 
 #include "Engine/OrderedMap.h"
@@ -32,14 +31,12 @@ struct ShopWidgetData {
     ProductData* Product = nullptr;
     std::string Promotion;
     std::string PromotionGroupId;
-    Data::Feature Feature = Data::Feature::None;  // that a newcomer gets to know first
 };
 
 /// One stretch of a shop page.
 struct ShopLayoutData {
     std::string Layout;  // the template that lays it out
     std::string Identifier;
-    Data::Feature Feature = Data::Feature::None;
     std::vector<ShopWidgetData> Widgets;
 };
 

@@ -14,7 +14,6 @@ static const Engine::Described<SpawnEntryData> spawnEntryData;
 
 static void Describe(Engine::TypeBuilder<SpawnSetData>& type) {
     type.Field("id", &SpawnSetData::ID, Required)
-        .Field("feature", &SpawnSetData::Feature, ByName)
         .Field("priority", &SpawnSetData::Priority)
         .Field("allowsOtherSpawnSets", &SpawnSetData::AllowsOtherSpawnSets)
         .Field("activationChance", &SpawnSetData::ActivationChance, AtLeast(0), AtMost(1))

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "GameData/Records/FirstDays.h"
-
 #include <string>
 #include <vector>
 
@@ -20,7 +18,6 @@ struct SpawnEntryData {
 /// Items of which one at a time is drawn for the places on the track.
 struct SpawnSetData {
     std::string ID;
-    Data::Feature Feature = Data::Feature::None;  // that its items are for
     int Priority = 0;  // higher sets are asked first
     bool AllowsOtherSpawnSets = true;
     float ActivationChance = 0.0f;

@@ -10,7 +10,6 @@
 #include "GameData/Records/Scheduler.h"
 #include "Meta/Competition/Account.h"
 #include "Meta/Economy/RewardsManager.h"
-#include "Meta/FirstDays.h"
 #include "Meta/LiveOps/SchedulerManager.h"
 #include "Meta/ScoreMultiplierManager.h"
 #include "Profile/ProfileManager.h"
@@ -123,8 +122,7 @@ DateTime ChallengeManager::GetNextEndTime() const {
 int ChallengeManager::MinimumMultiplier() const { return ChallengeRecords().MinimumMultiplier; }
 bool ChallengeManager::IsScoreShared() const { return Account::IsScoreShared(); }
 bool ChallengeManager::DoesPlayerQualify() const {
-    return FirstDays::IsOpen(Data::Feature::Challenge) &&
-           AppManagers::ScoreMultiplier().BaseMultiplier() >= MinimumMultiplier();
+    return AppManagers::ScoreMultiplier().BaseMultiplier() >= MinimumMultiplier();
 }
 bool ChallengeManager::HasActiveChallenge() const {
     const auto state = ChallengeInHand();

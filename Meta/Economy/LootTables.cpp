@@ -9,7 +9,6 @@
 #include "GameData/Records/Characters.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Economy/RewardsManager.h"
-#include "Meta/FirstDays.h"
 #include "Profile/ProfileManager.h"
 
 #include <algorithm>
@@ -59,12 +58,8 @@ std::optional<std::string> RewardsManager::GetRandomCharacterTokenFromWeights() 
 
 // Entries
 
-bool RewardsManager::IsFamiliar(const LootTableEntryData& entry) {
-    return (entry.Type != LootTableEntryType::Token || FirstDays::IsOpen(Data::Feature::Tokens)) &&
-           (entry.Type != LootTableEntryType::Trophy || FirstDays::IsOpen(Data::Feature::Trophies));
-}
 bool RewardsManager::IsValid(const LootTableEntryData* entry) const {
-    if (!entry || !IsFamiliar(*entry))
+    if (!entry)
         return false;
     if (entry->Type == LootTableEntryType::Token)
         return entry->ID.empty() ? !GetAvailableTokens().empty() : HasTokensToReceive(entry->ID);

@@ -56,7 +56,6 @@ public:
     Reward GetRewardFromEntry(const Data::LootTableEntryData& entry);
     int GetEntryIndexFromLootable(Data::LootTableData& table, const Reward& reward);  // -1: in none
 
-    static bool IsFamiliar(const Data::LootTableEntryData& entry);  // a newcomer gets something else for some
     bool HasTokensToReceive(const std::string& token) const;  // more of it unlocks something yet
     std::vector<Data::WeightedToken> GetAvailableTokens() const;
     std::optional<std::string> GetRandomCharacterTokenFromWeights();

@@ -104,17 +104,13 @@ void GameStateEventController::HandlePlayerDied() {
 
 std::shared_ptr<RunReviveStateInfo> GameStateEventController::FindReviveOffer() const {
     const Data::ReviveCostsData& costs = GameDataManager::Instance().RunConfiguration()->ReviveCosts;
-    if (AppManagers::CoreRunner().RunSessionData().Distance() < costs.ShortestRunForRevive)
-        return nullptr;
-
     auto offer = std::make_shared<RunReviveStateInfo>();
     offer->KeyCost = _reviveSystem->ReviveCost();
     offer->CurrentKeys = AppManagers::CoreRunner().GetAvailableKeysForUse();
     offer->ReviveForKeys = _reviveSystem->IsOfferedForKeys();
-    const int runsWithFilms = ProfileManager::Current()->Stats.CurrentRun() - costs.FirstAllowedRunForAdsRevive;
     offer->ReviveForAds = AppCore::IsNetworkAvailable() &&
-                          !AppManagers::AdPlacements().IsRewardedAdCapped("reviveWithAds") && runsWithFilms >= 0 &&
-                          runsWithFilms % costs.RunsPerAdsRevive == 0;
+                          !AppManagers::AdPlacements().IsRewardedAdCapped("reviveWithAds") &&
+                          ProfileManager::Current()->Stats.CurrentRun() >= costs.FirstAllowedRunForAdsRevive;
     return offer->ReviveForKeys || offer->ReviveForAds ? offer : nullptr;
 }
 

@@ -11,7 +11,6 @@
 #include "Foundation/Physics/Layers.h"
 #include "Foundation/Variables/Variables.h"
 #include "GameData/GameDataManager.h"
-#include "Meta/FirstDays.h"
 #include "Meta/LiveOps/LiveEventsManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/CharacterInfo.h"
@@ -128,9 +127,8 @@ void ReviveSystem::SelectReviveHint() {
     _reviveHintInfo = NoHint();
     const auto& hints = Meta::GameDataManager::Instance().RunConfiguration()->HintsConfiguration;
     auto& coreRunner = Meta::AppManagers::CoreRunner();
-    const bool knowsRivals = Meta::FirstDays::IsOpen(Meta::Data::Feature::Tournament);
     const Milestone* next =
-        hints && hints->ReviveHintsEnabled && knowsRivals ? coreRunner.GetNextMilestone() : nullptr;
+        hints && hints->ReviveHintsEnabled ? coreRunner.GetNextMilestone() : nullptr;
     if (!next || next->MilestoneType == MilestoneType::None)
         return;
     const bool isChallenge = next->MilestoneType == MilestoneType::Challenge;

@@ -32,13 +32,7 @@ void BoardsPanel::OnEnabled() {
     ChooseFirst();
     ShowDetails(_autoSelectBoard);
 }
-void BoardsPanel::TakeStock() {
-    const Meta::BoardsManager& boards = AppManagers::Boards();
-    _availableBoards = boards.GetAvailableBoards();
-    std::erase_if(_availableBoards, [&](const auto& each) {
-        return !IsFamiliar(*each, boards.IsSeasonHuntRewardBoard(each->ID()));
-    });
-}
+void BoardsPanel::TakeStock() { _availableBoards = AppManagers::Boards().GetAvailableBoards(); }
 void BoardsPanel::ChooseFirst() {
     const Meta::BoardsManager& boards = AppManagers::Boards();
     _autoSelectBoard = BoardUpgradeIdentifier(boards.SelectedBoard());

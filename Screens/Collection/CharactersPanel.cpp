@@ -62,15 +62,7 @@ void CharactersPanel::ReadState() {
     if (const auto state = StateOfOpener<CharactersPanelStateInfo>())
         _highlightedCharacter = state->AutoSelectCharacter;
 }
-/// Whoever is asked for is there in any case.
-void CharactersPanel::TakeStock() {
-    const Meta::CharactersManager& characters = AppManagers::Characters();
-    _availableCharacters = characters.GetAvailableCharacters();
-    std::erase_if(_availableCharacters, [&](const auto& each) {
-        return each->ID() != _highlightedCharacter.Character &&
-               !IsFamiliar(*each, characters.IsSeasonHuntRewardCharacter(each->ID()));
-    });
-}
+void CharactersPanel::TakeStock() { _availableCharacters = AppManagers::Characters().GetAvailableCharacters(); }
 void CharactersPanel::ShowDetails(const CharacterOutfitIdentifier& which) {
     const auto character = std::ranges::find(_availableCharacters, which.Character, &Meta::AvailableCharacter::ID);
     if (character == _availableCharacters.end())

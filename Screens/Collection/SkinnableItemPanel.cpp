@@ -5,23 +5,12 @@
 #include "Engine/Types.h"
 #include "GameData/Records/Products.h"
 #include "Meta/Collection/SkinnableItem.h"
-#include "Meta/FirstDays.h"
 #include "Screens/Collection/SkinnableItemDetailsWidget.h"
 #include "Screens/Collection/SkinnableItemGridCell.h"
 #include "Screens/Collection/TabNews.h"
 #include "UI/Lists/ScrollingGridController.h"
 
 namespace QARVO::Dunrail {
-
-bool SkinnableItemPanel::IsFamiliar(const Meta::ISkinnableItem& item, bool isSeasonPrize) {
-    const Meta::Data::ProductData* const product = item.GetProduct(item.GetSkinId(0));
-    auto needed = Meta::Data::Feature::None;
-    if (isSeasonPrize || (product && product->Cost.CurrencyType == Meta::CurrencyType::EventCoins))
-        needed = Meta::Data::Feature::Season;
-    else if (product && product->Cost.IsToken())
-        needed = Meta::Data::Feature::Tokens;
-    return item.IsOwned() || Meta::FirstDays::IsOpen(needed);
-}
 
 void SkinnableItemPanel::FindParent() {
     _parentSlice = Object().Find<Slice>(Engine::Scope::Parents);

@@ -19,9 +19,6 @@ protected:
     virtual void ShowDetailsOf(const SkinnableItemGridCell& cell) = 0;
     virtual void TakeItemOf(const SkinnableItemGridCell& cell) = 0;  // he owns it
 
-    /// Whether a newcomer knows by now what it takes to get it.
-    static bool IsFamiliar(const Meta::ISkinnableItem& item, bool isSeasonPrize);
-
     void FindParent();  // and hear when it hides; the other subscriptions end
     template <class State>
     std::shared_ptr<State> StateOfOpener() const {  // none when nobody asked for something

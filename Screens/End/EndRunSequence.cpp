@@ -12,6 +12,7 @@
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Variables/Variables.h"
 #include "Meta/Goals/SeasonHunt.h"
+#include "Meta/Goals/SeasonHuntManager.h"
 #include "Meta/ScoreMultiplierManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
@@ -97,7 +98,7 @@ void EndRunSequence::SkipToEnd() {
     _stopCoinCountup->Raise();
     if (_seasonHuntProgress) {
         _seasonHuntProgress->ShowSeasonHuntProgress();
-        _seasonHuntProgress->Object().SetActive(_seasonHuntProgress->CurrentProgress() != nullptr);
+        ShowSeasonIfItMoved();
     }
     _endRunCoinWidget->SequenceEnded();
 }
@@ -117,7 +118,17 @@ void EndRunSequence::PrepareSeasonHuntProgress() const {
     if (!_seasonHuntProgress)
         return;
     _seasonHuntProgress->PrepareSeasonHuntProgressAnimation();
-    _seasonHuntProgress->Object().SetActive(_seasonHuntProgress->CurrentProgress() != nullptr);
+    ShowSeasonIfItMoved();
+}
+void EndRunSequence::ShowSeasonIfItMoved() const {
+    const auto& hunts = AppManagers::SeasonHunt();
+    const auto& before = hunts.LastSeasonHuntProgressSnapshot;
+    const auto& now = hunts.CurrentSeasonHunt;
+    const bool hasMoved = _seasonHuntProgress->CurrentProgress() && before && now && now->Data &&
+                          (now->CurrentTokens() > before->CurrentTokens() || now->HasUnclaimedReward());
+    _seasonHuntProgress->Object().SetActive(hasMoved);
+    if (_insteadOfSeason)
+        _insteadOfSeason->SetActive(!hasMoved);
 }
 /// The run's tokens are counted beside its points. A reward that waits since before is only shown off.
 void EndRunSequence::ShowSeasonHuntProgressAnimation() {
@@ -209,6 +220,7 @@ void Describe(Engine::TypeBuilder<EndRunSequence>& type) {
     type.Base<Engine::Component>()
         .Field("_endRunCoinWidget", &Self::_endRunCoinWidget)
         .Field("_seasonHuntProgress", &Self::_seasonHuntProgress, Engine::MayBeNone())
+        .Field("_insteadOfSeason", &Self::_insteadOfSeason, Engine::MayBeNone())
         .Field("_bestRun", &Self::_bestRun)
         .Field("_scoreValueText", &Self::_scoreValueText)
         .Field("_multiplierText", &Self::_multiplierText)

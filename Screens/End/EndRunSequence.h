@@ -59,12 +59,14 @@ private:
     void UpdateKeys();
     Engine::Tween CreateColorTween();
     void PrepareSeasonHuntProgress() const;
+    void ShowSeasonIfItMoved() const;
     void ShowSeasonHuntProgressAnimation();
     void ShowWalletInTopBar();
 
     // Set in content.
     Engine::Ref<EndRunCoinWidget> _endRunCoinWidget;
     Engine::Ref<SeasonHuntProgressWidget> _seasonHuntProgress;  // may be none
+    Engine::Ref<Engine::SceneObject> _insteadOfSeason;          // while a run brought none of its tokens
     Engine::Ref<BestRunBar> _bestRun;
     Engine::Ref<Engine::TextLabel> _scoreValueText;
     Engine::Ref<Engine::TextLabel> _multiplierText;

@@ -6,7 +6,6 @@
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Meta/Economy/FreeStuffManager.h"
-#include "Meta/FirstDays.h"
 #include "Profile/ProfileManager.h"
 #include "UI/Log.h"
 #include "UI/Navigation/UIManager.h"
@@ -55,8 +54,7 @@ void FTUEPopupItem::ShowPopup() {
 }
 
 bool FTUETokenBoxItem::ShouldShow() const {
-    return Meta::FirstDays::IsOpen(Meta::Data::Feature::Tokens) &&
-           !AppManagers::FreeStuff().HasCollectedFreeTokenBox() && FTUEPopupItem::ShouldShow();
+    return !AppManagers::FreeStuff().HasCollectedFreeTokenBox() && FTUEPopupItem::ShouldShow();
 }
 
 void FTUEPopupNotification::OnEnabled() { Object().SetActive(ShouldShow()); }

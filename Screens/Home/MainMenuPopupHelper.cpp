@@ -6,7 +6,6 @@
 #include "Engine/Types.h"
 #include "GameData/Delivery/TolvarHelperAsync.h"
 #include "Meta/Collection/CitiesManager.h"
-#include "Meta/FirstDays.h"
 #include "Meta/Goals/SeasonHunt.h"
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "Meta/LiveOps/PromotionsHelper.h"
@@ -35,8 +34,7 @@ static bool OpenOverHome(const Engine::Ref<ViewConfig>& view) {
 bool MainMenuPopupHelper::AttemptShowPopup() {
     return TryShowRateUsPopUp() || TryShowFTUEPopup() || TryShowUpdateNotification() ||
            TryShowSeasonOverPopup() || TryShowWelcomeCityPopup() ||
-           (Meta::FirstDays::IsOpen(Meta::Data::Feature::Offers) &&
-            Meta::PromotionsHelper::TryShowPromotionPopup(*_viewConfigLibrary));
+           Meta::PromotionsHelper::TryShowPromotionPopup(*_viewConfigLibrary);
 }
 bool MainMenuPopupHelper::TryShowRateUsPopUp() {
     const Meta::ProfileModel& profile = *ProfileManager::Current();
@@ -63,8 +61,7 @@ bool MainMenuPopupHelper::TryShowSeasonOverPopup() {
 bool MainMenuPopupHelper::TryShowWelcomeCityPopup() {
     const auto& season = AppManagers::SeasonHunt().CurrentSeasonHunt;
     Meta::CitiesManager& cities = AppManagers::Cities();
-    if (!_welcomeCityPopup || !season || !Meta::FirstDays::IsOpen(Meta::Data::Feature::Season) ||
-        !cities.ShouldShowNewFeaturedCityPopup())
+    if (!_welcomeCityPopup || !season || !cities.ShouldShowNewFeaturedCityPopup())
         return false;
     cities.FlagFeaturedCityPopupAsShown();
     auto state = std::make_shared<FeaturedCityStateInfo>();

@@ -9,7 +9,6 @@
 #include "Foundation/Variables/Variables.h"
 #include "GameData/Records/RewardedPopups.h"
 #include "Meta/Competition/ChallengeManager.h"
-#include "Meta/FirstDays.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Ads/AdWatchingControls.h"
 #include "Screens/Ads/MainMenuInterstitialsControl.h"
@@ -23,7 +22,6 @@
 namespace QARVO::Dunrail {
 
 void MainMenuSlice::PrepareShow() {
-    Meta::FirstDays::CountToday();
     Slice::PrepareShow();
     _goBack = UIManager::Instance()->NavigationManager().OnGoBack.Subscribe(
         {_interstitialsControl.Get(), &MainMenuInterstitialsControl::HandleNavigationManagerGoBack});
@@ -46,28 +44,30 @@ void MainMenuSlice::UpdateContext() {
 void MainMenuSlice::ViewFullyShown() {
     Slice::ViewFullyShown();
     NavigationManager& navigation = UIManager::Instance()->NavigationManager();
-    // The history still knows where the player was.
-    const bool hasArrived = _interstitialsControl->GetInterstitialLocation() != Meta::Data::RewardedPopupLocation::ReturnToMain;
+    _interstitialsControl->GetInterstitialLocation();  // keeps it, while the history still knows where the player was
     if (navigation.HasCurrentView()) {  // nothing leads back from here
         navigation.ClearNavigationHistory();
         navigation.ClearSliceCache();
     }
-    OpenPopupSoon(hasArrived);
+    OpenPopupSoon();
     MainMenuAdWatchingControl::SetBackFromAdWatch(false);
     _mainMenuFullyShown->Raise();
 }
-/// Whoever has something to say opens it first: a reward that waits, or a run that begins at once. A pop-up greets who
-/// comes from the start or from a run, never who has just closed another one, or the shop.
-void MainMenuSlice::OpenPopupSoon(bool hasArrived) {
+/// Whoever has something to say opens it first: a reward that waits, or a run that begins at once. Of several pop-ups
+/// that are due one comes at each visit: whoever has closed one sees home first.
+void MainMenuSlice::OpenPopupSoon() {
     _interstitialsNextFrameCheck.Stop();
-    _interstitialsNextFrameCheck = Engine::Start(*this, [](Engine::Ref<MainMenuSlice> self, bool greets) -> Engine::Routine {
+    _interstitialsNextFrameCheck = Engine::Start(*this, [](Engine::Ref<MainMenuSlice> self) -> Engine::Routine {
         co_await Engine::EndOfFrame();
         co_await Engine::EndOfFrame();
-        if (!self->IsOnTop() || (greets && self->_popupHelper->AttemptShowPopup()))
+        if (!self->IsOnTop())
+            co_return;
+        self->_hasShownPopup = !self->_hasShownPopup && self->_popupHelper->AttemptShowPopup();
+        if (self->_hasShownPopup)
             co_return;
         self->_interstitialsControl->AttemptShowInterstitial();
         self->_rewardedAdWatchingControl->PlayShowUpAnimation();
-    }(Engine::Ref(this), hasArrived));
+    }(Engine::Ref(this)));
 }
 void MainMenuSlice::PrepareHide() {
     Slice::PrepareHide();
@@ -85,7 +85,6 @@ void MainMenuSlice::OnStatsChanged() {
 }
 
 void MainMenuFTUE_Slice::PrepareShow() {
-    Meta::FirstDays::CountToday();
     Slice::PrepareShow();
     _muteSpraycanAudio->SetValue(false);
     ShowFirstDue(_ftuePopupItems);

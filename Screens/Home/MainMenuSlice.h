@@ -34,7 +34,8 @@ public:
 private:
     friend void Describe(Engine::TypeBuilder<MainMenuSlice>& type);
     void OnStatsChanged();
-    void OpenPopupSoon(bool hasArrived);
+    void OpenPopupSoon();
+    bool _hasShownPopup = false;  // at the last visit
 
     // Set in content.
     Engine::Ref<Engine::TextLabel> _highscoreText;

@@ -1,5 +1,6 @@
 #include "Screens/Home/NextRunner.h"
 
+#include "App/AppCore.h"
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "Engine/Platform/Preferences.h"
@@ -7,8 +8,9 @@
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
+#include "GameData/GameDataManager.h"
+#include "GameData/Records/Characters.h"
 #include "Meta/Collection/CharactersManager.h"
-#include "Meta/FirstDays.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Models/ContentRenderImages.h"
 #include "Screens/Shop/PriceDisplay.h"
@@ -46,9 +48,18 @@ static std::string SavedOf(const Meta::Currency& price) {
 
 // Whoever could have had him for a day wants somebody else, until he has to save for him again.
 
+static int Today() { return (AppCore::ClientTime().Date() - Engine::DateTime()).DaysPart(); }
 static std::string DayOfOffer(const AvailableCharacter& runner) { return "RunnerOfferedOnDay/" + runner.ID(); }
 static bool IsPassedOver(const AvailableCharacter& runner) {
-    return Engine::Preferences::GetInt(DayOfOffer(runner), Meta::FirstDays::Today()) < Meta::FirstDays::Today();
+    return Engine::Preferences::GetInt(DayOfOffer(runner), Today()) < Today();
+}
+
+/// Whoever is meant to join first: offered until he is there.
+static std::shared_ptr<AvailableCharacter> Companion() {
+    const auto* const all = Meta::GameDataManager::Instance().Characters();
+    return all && all->DefaultCharacters
+               ? AppManagers::Characters().GetCharacter(all->DefaultCharacters->FirstIAPCharacterID)
+               : nullptr;
 }
 
 void NextRunner::OnEnabled() {
@@ -76,6 +87,10 @@ void NextRunner::Refresh() {
         _next = runner;
         saved = share;
     }
+    if (const auto companion = Companion(); companion && !companion->IsOwned() && PriceOf(*companion)) {
+        _next = companion;
+        saved = ShareSaved(*PriceOf(*companion));
+    }
     Object().SetActive(_next != nullptr);
     if (!_next)
         return;
@@ -89,7 +104,7 @@ void NextRunner::Refresh() {
     _price->SetTokenPrice(price, 0, isAffordable ? LocalizationHelper::ToFormattedNumber(price.Value) : SavedOf(price));
     _affordable->SetActive(isAffordable);
     if (const std::string day = DayOfOffer(*_next); isAffordable && !Engine::Preferences::Has(day))
-        Engine::Preferences::SetInt(day, Meta::FirstDays::Today());
+        Engine::Preferences::SetInt(day, Today());
 }
 void NextRunner::Look() {
     auto state = std::make_shared<CharactersPanelStateInfo>();

@@ -7,7 +7,6 @@
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Rendering/Camera.h"
 #include "Engine/Types.h"
-#include "Meta/FirstDays.h"
 #include "Meta/Goals/Achievement.h"
 #include "Meta/Goals/AchievementsManager.h"
 #include "Screens/Missions/AchievementWidget.h"
@@ -30,8 +29,6 @@ void AchievementsStatusOverview::UpdateAchievements() {
     _achievements = AppManagers::Achievements().AllAchievements();
     if (!AppManagers::Auth().SocialIntegration().IsProviderAllowed(Auth::Meta::AuthProvider::Facebook))
         std::erase_if(_achievements, [](const Award& each) { return each->RequiresFacebook(); });
-    if (!Meta::FirstDays::IsOpen(Meta::Data::Feature::Trophies))
-        std::erase_if(_achievements, [](const Award& each) { return each->IsTrophy(); });
     RefreshAchievements(false);
     _recycleScrolling->SetProvider(*this);  // this may come before the tab was ever open
     _recycleScrolling->NotifyNewData(true);

@@ -37,23 +37,12 @@ static const Meta::Data::LootTableOverride* OverrideFor(const std::string& table
                : nullptr;
 }
 
-/// What a newcomer gets for something that he doesn't know yet.
-static LootTableEntryData InsteadOf(const LootTableEntryData& unknown, const LootTableData& table) {
-    const auto given = std::ranges::find_if(table.FallbackBehaviours,
-                                            [](const auto& each) { return each.Reward != nullptr; });
-    LootTableEntryData entry = given == table.FallbackBehaviours.end() ? unknown : *given->Reward;
-    entry.Weight = unknown.Weight;
-    return entry;
-}
-
 std::vector<LootTableVisualEntry> Helper::GetLootTableVisualization(const LootTableData& table) {
     const float total = TotalWeight(table);
     const auto* const event = OverrideFor(table.ID);
     const bool hasOther = event && !event->ToOverride.empty() && !event->ToOverrideWith.empty();
     std::array<Entries, 3> bands;
-    for (const LootTableEntryData& listed : table.Entries) {
-        const LootTableEntryData entry =
-            Meta::RewardsManager::IsFamiliar(listed) ? listed : InsteadOf(listed, table);
+    for (const LootTableEntryData& entry : table.Entries) {
         const float share = static_cast<float>(entry.Weight) / total;
         Entries& band = bands[share > UpperCutoffPoint ? 0 : share < LowerCutoffPoint ? 2 : 1];
         band.push_back(hasOther && entry == event->ToOverride[0] ? event->ToOverrideWith[0] : entry);

@@ -12,7 +12,6 @@
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/General.h"
 #include "GameData/Records/Products.h"
-#include "Meta/FirstDays.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Ads/AdWatchingControls.h"
 #include "Screens/Shop/CharacterShopWidgets.h"
@@ -65,8 +64,7 @@ void NotEnoughCoinsOrKeysSlice::PrepareShow() {
     for (const auto& layout : shop->GetShopLayout()) {
         if (layout.Widgets.empty())
             return Engine::LogWarning("Not Enough Currency View was unable to fetch proper Shop Layout Data");
-        if (Meta::FirstDays::IsOpen(layout.Feature))
-            AddCandidates(layout.Widgets);
+        AddCandidates(layout.Widgets);
     }
     std::ranges::stable_sort(_widgets, {}, [this](const Record* record) { return AmountIn(*record); });
     LayOutOffers();
@@ -87,8 +85,7 @@ void NotEnoughCoinsOrKeysSlice::AddCandidates(const std::vector<Record>& records
     const auto& claimed = profile.Shop.SocialMediaRewardsClaimed;
     for (const Record& record : records) {
         const Meta::Data::ProductData* const product = record.Product;
-        if (!product || product->ProductType != Meta::Data::ProductType::CurrencyPack ||
-            !Meta::FirstDays::IsOpen(record.Feature))
+        if (!product || product->ProductType != Meta::Data::ProductType::CurrencyPack)
             continue;
         if (product->CanOnlyBeBoughtOnce &&
             (profile.Wallet.OwnsProduct(product->Id) || std::ranges::count(claimed, product->Id) > 0))

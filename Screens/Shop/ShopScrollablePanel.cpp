@@ -11,7 +11,6 @@
 #include "GameData/GameDataManager.h"
 #include "Meta/Economy/FreeStuffManager.h"
 #include "Meta/Economy/ShopManager.h"
-#include "Meta/FirstDays.h"
 #include "Screens/Shop/PurchaseFlowController.h"
 #include "UI/Lists/ScrollListSnapping.h"
 #include "UI/Lists/UIRecycleScrolling.h"
@@ -52,12 +51,9 @@ void ShopScrollablePanel::BuildShopPage() {
         return UiLog().Warning(
             " Attempting to create a layout that's empty. Check game data shop.json > layout");
     for (const ShopLayoutData& layout : *layouts) {
-        if (!Meta::FirstDays::IsOpen(layout.Feature))
-            continue;
         Engine::Transform& parent = layout.Layout.empty() ? *_panelRoot : AddShopLayoutGroup(layout.Layout);
         for (const auto& record : layout.Widgets)
-            if (Meta::FirstDays::IsOpen(record.Feature))
-                AddShopWidget(parent, record);
+            AddShopWidget(parent, record);
     }
     _recycleScrolling->NotifyNewData(true);
     HideEmptyLayoutGroups();

@@ -41,7 +41,7 @@ struct AdPlacementsTest : testing::Test {
 
 TEST_F(AdPlacementsTest, OfferSoManyADayAndInGermanyNeverMoreThanEight) {
     EXPECT_EQ(Watch("freeCoins"), 5);
-    EXPECT_EQ(Watch("reviveWithAds"), 20) << "no cap";
+    EXPECT_EQ(Watch("reviveWithAds"), 3) << "in one session";
     EXPECT_EQ(Watch("nothing like it"), 0);
     game.GoTo(Monday.AddHours(23));
     EXPECT_EQ(Watch("freeCoins"), 0);
@@ -53,8 +53,9 @@ TEST_F(AdPlacementsTest, OfferSoManyADayAndInGermanyNeverMoreThanEight) {
     placements.ResetAdPlacementsCap();
     game.profile.DataConsent.Region = "de";
     game.profile.AdPlacement.TotalDailyCount = 0;
-    EXPECT_EQ(Watch("reviveWithAds"), 8);
-    EXPECT_EQ(Watch("freeCoins"), 0);
+    EXPECT_EQ(Watch("freeCoins"), 5);
+    EXPECT_EQ(Watch("skipMission"), 3);
+    EXPECT_EQ(Watch("skipCharacter"), 0);
 }
 
 TEST_F(AdPlacementsTest, ARequirementHoldsOrNot) {

@@ -70,7 +70,7 @@ TEST_F(Films, WhoWatchesToTheEndRunsOnAndWhoClosesEarlyDoesNot) {
     EXPECT_EQ(shown, 2);
 }
 
-TEST_F(Films, AreOfferedThreeTimesARun) {
+TEST_F(Films, AreOfferedForThreeSecondChancesASession) {
     for (int revives = 0; revives < 3; ++revives) {
         game.Tap("Film");
         game.Run(5.2f);
@@ -83,7 +83,7 @@ TEST_F(Films, AreOfferedThreeTimesARun) {
     game.StartRun();
     game.Run(0.5f);
     Crash();
-    EXPECT_TRUE(game.Find("Film"));
+    EXPECT_FALSE(game.Find("Film"));
 }
 
 TEST_F(Films, WithoutOneThePlayerHearsOfItAndTheClockGoesOn) {

@@ -9,7 +9,6 @@
 #include "GameData/GameDataCheck.h"
 #include "GameData/Records/Products.h"
 #include "Meta/Economy/ShopManager.h"
-#include "Meta/FirstDays.h"
 #include "Meta/LiveOps/DataProcessor.h"
 #include "Profile/ProfileManager.h"
 #include "Tests/TestWorld.h"
@@ -52,7 +51,6 @@ private:
             Components::Json::JsonApi::ReflectionDeserializeDom<Data::DunrailGameData>(ReadShippedGameData()),
             "", false);
         TolvarHelperAsync::Instance().Initialize(std::make_shared<Engine::HttpClient>());
-        FirstDays::OpenAll();
         AppManagers::Instance().Initialize();
         AppManagers::Profiles().Load();
         return *ProfileManager::Current();

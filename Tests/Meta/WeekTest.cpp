@@ -281,7 +281,7 @@ TEST(Week, BringsSomethingEveryDayAndLeavesThePlayerInPeace) {
         day.Play(10.0f);
         EXPECT_GT(day.gains, 0) << "day " << number;
         EXPECT_LT(day.popups, 5) << "day " << number;
-        EXPECT_LT(day.filmsAtOnce, 2) << "day " << number;
+        EXPECT_LT(day.filmsAtOnce, 3) << "day " << number;
         if (number == 1) {
             EXPECT_LT(day.firstGain, 120.0f);
         }

@@ -79,25 +79,6 @@ TEST(Collection, CardsTellWhoCanBeHadNow) {
     EXPECT_FALSE(game.Find("fennel/Cost"));
 }
 
-TEST(Collection, LeavesOutForANewcomerWhatTakesMoreThanCoinsAndKeys) {
-    ScreenGame game(Game::Player::Newcomer);
-    game.Run(1.0f);
-    const auto open = [&](const char* wanted) {
-        auto state = std::make_shared<CharactersPanelStateInfo>();
-        state->AutoSelectCharacter = Meta::CharacterOutfitIdentifier(wanted);
-        game.FindData<ViewConfig>("360_Characters")->NavigateToHere(std::move(state), false);
-        game.Settle();
-        game.Run(0.5f);
-    };
-    open("fennel");
-    EXPECT_TRUE(game.Find("fennel/Cost"));
-    EXPECT_FALSE(game.Find("odile")) << "for caps";
-    game.Back();
-    open("pim");
-    EXPECT_EQ(game.Text("Details/Name"), "Pim") << "who is asked for is there";
-    EXPECT_TRUE(game.Find("pim/Cost"));
-}
-
 TEST(Collection, TellsThePriceOfTheBoardThatItOpensWith) {
     CollectionGame game("361_Boards");
     EXPECT_EQ(game.Text("BoardAction/Buy"), "20,000");

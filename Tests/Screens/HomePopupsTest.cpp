@@ -1,10 +1,8 @@
 #include "App/AppCore.h"
 #include "App/AppManagers.h"
 #include "GameData/Delivery/TolvarHelperAsync.h"
+#include "Meta/Collection/CharactersManager.h"
 #include "Meta/Economy/FreeStuffManager.h"
-#include "GameData/Records/MissionSets.h"
-#include "Meta/FirstDays.h"
-#include "Meta/Goals/MissionsManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Home/FTUEPopupItem.h"
 #include "Tests/Screens.h"
@@ -37,9 +35,9 @@ struct HomePopups : testing::Test {
     ScreenGame game;
 };
 
-TEST_F(HomePopups, GreetWhoComesFromARunOneEachTime) {
+TEST_F(HomePopups, GreetWhoComesHomeOneEachTime) {
     Player().Stats.AddTotalRuns(14 - Player().Stats.TotalRuns);
-    EXPECT_EQ(ComeFrom("400_Shop"), "100_Home");
+    Player().UISeen.FTUEPopupsSeen.clear();
     EXPECT_EQ(ComeFromARun(), "611_RateGame");
     EXPECT_EQ(Tap("Panel/Later"), "100_Home");
     EXPECT_EQ(Player().RateApp.AskAfterRunNumber, 24);
@@ -56,75 +54,28 @@ TEST_F(HomePopups, GreetWhoComesFromARunOneEachTime) {
     EXPECT_TRUE(Meta::AppManagers::FreeStuff().HasCollectedFreeTokenBox());
 }
 
-TEST(Home, ShowsANewcomerOneThingAfterTheOther) {
+TEST(Home, ShowsANewcomerAllItsTilesWithinSixRuns) {
     ScreenGame game(Game::Player::Newcomer);
     game.OpenMenu();  // the start opens a screen of its own
-    const auto seesAfter = [&game](int runs, const char* tile) {
+    const auto tilesAfter = [&game](int runs) {
         Player().Stats.TotalRuns = runs;
         for (const char* const view : {"202_Empty", "100_Home"}) {
             game.Navigation().NavigateTo(game.FindData<ViewConfig>(view));
             game.Run(0.2f);  // until what opens over home stands, too
             game.Settle();
         }
-        return game.Find(tile).Get() != nullptr;
+        return std::ranges::count_if(std::array{"Nav/Tasks", "Nav/Shop", "Nav/Me", "Cities/World", "Nav/Race", "Hunts/Hunt"},
+                                     [&game](const char* tile) { return game.Find(tile).Get() != nullptr; });
     };
-    EXPECT_TRUE(seesAfter(1, "Nav/Tasks"));
-    EXPECT_FALSE(seesAfter(1, "Nav/Shop"));
-    EXPECT_TRUE(seesAfter(2, "Nav/Shop"));
-
-    const char* const season = "Hunts/Hunt";
-    const auto come = [](int days) {
-        for (int day = 1; day <= days; ++day) {
-            Engine::Preferences::SetInt("LastDayPlayed", 0);  // long ago
-            Meta::FirstDays::CountToday();
-        }
-    };
-    come(2);
-    EXPECT_FALSE(seesAfter(20, season));
-    come(1);
-    EXPECT_TRUE(seesAfter(21, season));
-    EXPECT_FALSE(game.Find("Goal/NewWorld"));  // that was new on an earlier day
-    EXPECT_TRUE(game.Find("Goal/NewSeason"));
-    EXPECT_TRUE(seesAfter(22, season));
-    EXPECT_FALSE(game.Find("Goal/NewSeason"));  // he has been told
+    EXPECT_LT(tilesAfter(1), 4);
+    EXPECT_EQ(tilesAfter(6), 6);
 }
 
-TEST(Home, KeepsAllOpenForWhoPlayedLongBeforeDaysWereCounted) {
-    using Meta::Data::Feature;
-    using Meta::FirstDays::IsOpen;
-    const ScreenGame game(Game::Player::Newcomer);
-    Player().Identity.CreationDate = Engine::DateTime::UtcNow().AddDays(-30);
-    Player().Stats.TotalRuns = 1;
-    EXPECT_FALSE(IsOpen(Feature::Season));  // he looked in once, a month ago
-    Player().Stats.TotalRuns = 20;
-    EXPECT_TRUE(IsOpen(Feature::Friends));
-    Meta::FirstDays::CountToday();
-    EXPECT_TRUE(IsOpen(Feature::Friends));
-
-    Player().Identity.CreationDate = Engine::DateTime::UtcNow();
-    EXPECT_FALSE(IsOpen(Feature::Friends));
-    Player().Identity.HasBeenMigratedFromMombi = true;  // today, with the runs of the game before
-    for (const char* const known : {"DaysPlayed", "LastDayPlayed"})
-        Engine::Preferences::SetInt(known, 0);
-    Meta::FirstDays::CountToday();
-    EXPECT_TRUE(IsOpen(Feature::Friends));
-}
-
-TEST(Home, KnowsTheDaysWordAsSoonAsAMissionAsksForIt) {
-    const ScreenGame game(Game::Player::Newcomer);
-    const auto asksForWords = [](const Meta::Data::MissionData& mission) {
-        return mission.Target == Meta::MissionTarget::CompleteWords ||
-               mission.Target == Meta::MissionTarget::PickupWordTokens;
-    };
-    EXPECT_FALSE(Meta::FirstDays::IsOpen(Meta::Data::Feature::Word));
-    int& set = Player().Missions.CurrentMissionSet;
-    for (set = 0; set < 30; ++set)
-        if (std::ranges::any_of(Meta::AppManagers::Missions().GetMissionSet(set)->Missions, asksForWords))
-            EXPECT_TRUE(Meta::FirstDays::IsOpen(Meta::Data::Feature::Word)) << set;
-}
-
-TEST(Home, ShowsWhoIsClosestToJoiningAndLeadsToHim) {
+TEST(Home, OffersTheCompanionFirstAndThenWhoIsClosestToJoining) {
     ScreenGame game;
+    game.OpenMenu();
+    EXPECT_EQ(game.Text("Next/Name"), "Sprocka");
+    Meta::AppManagers::Characters().AddCharacter(Meta::CharacterOutfitIdentifier("sprocka"), Meta::RewardOrigin::Default);
     Player().Wallet.SetCurrency(Meta::CurrencyType::Coins, 0);
     Player().Wallet.SetCurrency(Meta::CurrencyType::Keys, 10);
     game.OpenMenu();
@@ -134,13 +85,12 @@ TEST(Home, ShowsWhoIsClosestToJoiningAndLeadsToHim) {
 
     Player().Wallet.AddCurrency(Meta::CurrencyType::Keys, 15, Meta::RewardOrigin::Default);
     EXPECT_TRUE(game.Find("Next/Have"));
-    game.Tap("Goal/Next");
+    game.Tap("Now/Next");
     EXPECT_EQ(game.View(), "360_Characters");
     EXPECT_EQ(game.Text("Details/Name"), name);
     game.Back();
 
-    Engine::Preferences::SetInt("LastDayPlayed", 0);  // he sleeps over it
-    Meta::FirstDays::CountToday();
+    Engine::Preferences::SetInt("RunnerOfferedOnDay/glub", 1);  // he sleeps over it
     Player().Wallet.AddCurrency(Meta::CurrencyType::Keys, 1, Meta::RewardOrigin::Default);
     EXPECT_NE(game.Text("Next/Name"), name);
     Player().Wallet.SetCurrency(Meta::CurrencyType::Keys, 10);

@@ -86,17 +86,5 @@ TEST_F(ShopPages, EachLevelOfAPowerIsFollowedByTheNext) {
     EXPECT_EQ(profile.Upgrades.GetPowerupLevel("doubleScore"), 2);
 }
 
-TEST(ShopOfANewcomer, SellsOnlyWhatHeKnowsTheMoneyOf) {
-    ScreenGame game(Game::Player::Newcomer);
-    game.Run(1.0f);
-    game.FindData<ViewConfig>("400_Shop")->NavigateToHere(true);
-    game.Settle();
-    game.Run(0.5f);
-    EXPECT_TRUE(game.Find("FreeLootBoxShopWidget"));
-    EXPECT_TRUE(game.Find("KeysShopWidget"));
-    for (const char* later : {"TokenBoxShopWidget", "FreeRewardAdBasedShop", "LimitedDealsBannerWiget"})
-        EXPECT_FALSE(game.Find(later)) << later;
-}
-
 }  // namespace
 }  // namespace QARVO::Dunrail

@@ -63,7 +63,7 @@ Resume   B 0,400 620x168   btn Gold, text 84 "ui.pause.resume"  -> /Resume  -> 6
     EXPECT_EQ(Component(resume, "RectTransform"),
               R"({"anchorMin":[0.5,0],"anchorMax":[0.5,0],"pivot":[0.5,0],"anchoredPosition":[0,400,0],"sizeDelta":[620,168]})");
     EXPECT_THAT(Component(resume, "QARVOButton"),
-                HasSubstr(R"([{"on":"GuiTap","call":"Raise"},{"on":"/","call":"Resume"},{"on":"600_Settings","call":"NavigateToHere"}])"));
+                HasSubstr(R"([{"on":"GuiTap","call":"Raise"},{"on":"/","call":"Resume"},{"on":"600_Settings","call":"Open"}])"));
     EXPECT_THAT(Component(quit, "QARVOButton"), HasSubstr(R"({"on":"^","call":"Close","with":2})"));
     EXPECT_EQ(Component(quit, "KeyButton"), R"({"_keys":["Enter","Q"]})");
     EXPECT_THAT(Component(quit, "Image"), HasSubstr("#BFE5EE")) << "a white button on a white panel would not be seen";

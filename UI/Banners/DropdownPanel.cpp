@@ -12,7 +12,6 @@
 #include "Engine/SceneObject.h"
 #include "Engine/Text.h"
 #include "Engine/Types.h"
-#include "Meta/FirstDays.h"
 #include "Meta/Goals/Achievement.h"
 #include "Meta/Goals/AchievementSystem.h"
 #include "Screens/Banners/GameDropdowns.h"
@@ -39,8 +38,6 @@ void DropdownPanel::HandleOnDropdownsAllowed(bool allowed) {
 }
 
 static void TellOfAward(DropdownPanel& panel, const std::shared_ptr<Meta::Achievement>& award) {
-    if (!Meta::FirstDays::IsOpen(Meta::Data::Feature::Awards))
-        return;
     RememberForResult(LocalizationHelper::GetCommonText(AchievementCompleteDropdown::CompleteText) + " " +
                       LocalizationHelper::GetAchievementTitle(award->Type()));
     panel.QueueDropdown<AchievementCompleteDropdown>(

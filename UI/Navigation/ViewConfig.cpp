@@ -56,7 +56,8 @@ void Describe(Engine::TypeBuilder<ViewConfig>& type) {
         .Field("_hideTransitionConfig", &ViewConfig::_hideTransitionConfig)
         .Field("_sliceConfigList", &ViewConfig::_sliceConfigList)
         .Field("_defaultContexts", &ViewConfig::_defaultContexts)
-        .Operation("NavigateToHere", static_cast<void (ViewConfig::*)()>(&ViewConfig::NavigateToHere));
+        .Operation("NavigateToHere", static_cast<void (ViewConfig::*)()>(&ViewConfig::NavigateToHere))
+        .Operation("Open", &ViewConfig::Open);
 }
 static const Engine::Described<StateInfo> stateInfoDescription;
 static const Engine::Described<SimpleCallbackStateInfo> simpleCallbackStateInfoDescription;

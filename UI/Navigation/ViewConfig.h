@@ -63,6 +63,7 @@ public:
     /// Opens the view as soon as one can. Of two requests in one frame the second is dropped, unless it skips the
     /// check.
     void NavigateToHere() { NavigateToHere(false); }
+    void Open() { NavigateToHere(true); }  // as a button does: on the view's own tab
     void NavigateToHere(bool applyDefaults, bool skipFrameCheck = false);
     template <class T>
     void NavigateToHere(std::shared_ptr<T> data, bool applyDefaults) {  // with the defaults, without the data

@@ -8,7 +8,6 @@
 #include "Engine/Rendering/MeshRenderer.h"
 #include "Engine/Types.h"
 #include "Foundation/Variables/Variables.h"
-#include "Meta/FirstDays.h"
 #include "Meta/Goals/CharacterHuntManager.h"
 #include "Meta/Goals/WordHuntManager.h"
 
@@ -70,9 +69,8 @@ void LetterPickup::HandlePause() {
 }
 
 void LetterSpawner::Spawn(Engine::Vec3 position, Engine::Transform& parent) {
-    using enum Meta::Data::Feature;
     const auto letter = LetterPickup::CurrentLetter(_letterType);
-    if (!letter || !Meta::FirstDays::IsOpen(_letterType == LetterPickup::LetterType::WordHunt ? Word : Events))
+    if (!letter)
         return;
     SingleSpawner::Spawn(position, parent);
     const auto pickup =

@@ -8,7 +8,6 @@
 #include "Foundation/Random/QarvoRandomContainer.h"
 #include "GameData/GameDataManager.h"
 #include "Meta/Collection/CharactersManager.h"
-#include "Meta/FirstDays.h"
 #include "Meta/Goals/CharacterHuntManager.h"
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "Meta/Goals/WordHuntManager.h"
@@ -44,7 +43,6 @@ void SpawnController::UpdateActiveSpawnSets() {
     _activeSpawnSets = Meta::GameDataManager::Instance().SpawnData()->SpawnSets;
     const auto& events = AppManagers::LiveEvents().EventSpawnSets();
     _activeSpawnSets.insert(_activeSpawnSets.end(), events.begin(), events.end());
-    std::erase_if(_activeSpawnSets, [](const SpawnSetData& set) { return !Meta::FirstDays::IsOpen(set.Feature); });
     if (_debugSpawnSet)
         _activeSpawnSets.push_back(*_debugSpawnSet);
     PurgeAnyInvalidBlockingSets();

@@ -296,14 +296,6 @@ TEST_F(RunFlow, WhoPausesAtOnceWaitsOnHisMark) {
     EXPECT_TRUE(game.Runner().Graphics()->ModelGraphics()->Animator()->State(0).IsName("OnMark"));
 }
 
-TEST_F(RunFlow, WhoHasOnlyJustStartedGetsHisResultAtOnce) {
-    Meta::GameDataManager::Instance().RunConfiguration()->ReviveCosts.ShortestRunForRevive = 1000.0f;
-    StartRun();
-    game.Run(2.0f);
-    Crash();
-    UntilView("800_Highscore", 1.5f);
-}
-
 TEST_F(RunFlow, APausedRunCanBeGivenUpAndCounts) {
     StartRun();
     game.Run(1.0f);
