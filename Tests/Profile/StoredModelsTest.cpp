@@ -1,6 +1,9 @@
 #include "Components/Json/JsonApi.h"
+#include "Profile/Merging/ProfileMerging.h"
 #include "Profile/ProfileModel.h"
 #include "Tests/TestWorld.h"
+
+#include <set>
 
 namespace QARVO::Dunrail::Meta {
 namespace {
@@ -70,6 +73,51 @@ TEST(StoredModels, KeepTheKeysThatPlayersHave) {
         EXPECT_EQ(model.Identifier(), storedModels[i].first);
         const auto read = JsonApi::Deserialize(stored, model.Type());
         EXPECT_EQ(JsonApi::Serialize(read.get(), model.Type()), stored);
+    }
+}
+
+/// What each device chose, was shown or counted for itself.
+const std::set<std::string> staysOnItsDevice = {
+    "dataConsent.region", "identity.device", "identity.gameVersion",
+    "boards.selected", "characters.selected", "cities.selectedCityId", "cities.newFeaturedCityPopupShownForID",
+    "topRun.startDate", "topRun.friendRuns", "topRun.previousCountry", "topRun.previousScore",
+    "topRun.previousScoreWeek", "topRun.previousRank", "topRun.previousBracket",
+    "challenge.onboardingShown", "rateApp.askAfterRunNumber", "UISeen.lastSeenDailyEvent",
+    "rewardedPopups.isSystemActive", "rewardedPopups.popupsShownLifetime", "rewardedPopups.popupsShownToday",
+    "rewardedPopups.totalPopupsShownToday", "rewardedPopups.lastCapReset", "rewardedPopups.lastTimeShown",
+    "rewardedPopups.lastTimeOfflineEarningsGiven", "walletOnRun.coins", "walletOnRun.keys",
+};
+
+/// Merging leaves out what no rule names, so whoever adds a field decides where it belongs.
+TEST(StoredModels, ReachThePlayersOtherDevice) {
+    const TestWorld world;
+    for (std::size_t i = 0; i < std::size(storedModels); ++i) {
+        ProfileModel ours, theirs;
+        // The earlier answer and the earlier day of films count.
+        ours.DataConsent.RegistrationDate = ours.AdPlacement.AdPlacementsDailyViews.LastCapReset =
+            Engine::DateTime::UtcNow();
+        ModelBase &local = *ours.Models()[i], &remote = *theirs.Models()[i];
+        const auto fields = [](const ModelBase& model) {
+            const std::string text = *JsonApi::Serialize(dynamic_cast<const void*>(&model), model.Type());
+            return JsonApi::DeserializeDom(text).Dict();
+        };
+        const auto read = JsonApi::Deserialize(storedModels[i].second, remote.Type());
+        remote.TakeFrom(*static_cast<ModelBase*>(read.get()));
+        const auto before = fields(local);
+
+        MergeProfiles(ours, theirs, {*Engine::DateTime::From(2024, 1, 1), "spring"});
+
+        const auto merged = fields(local), wanted = fields(remote);
+        for (const auto& [name, value] : *wanted) {
+            if (name == "lastSaved")
+                continue;
+            const std::string field = std::string(remote.Identifier()) + "." + name;
+            const auto text = JsonApi::SerializeDom(value);
+            EXPECT_NE(JsonApi::SerializeDom((*before)[name]), text)
+                << field << " says nothing above: store another value than a new model has";
+            EXPECT_EQ(JsonApi::SerializeDom((*merged)[name]) != text, staysOnItsDevice.contains(field))
+                << field << ": merge it in ProfileMerging.cpp, or name it in staysOnItsDevice";
+        }
     }
 }
 
