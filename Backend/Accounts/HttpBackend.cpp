@@ -47,11 +47,17 @@ HttpBackend::HttpBackend(Core::Logging::Log log, std::shared_ptr<Engine::HttpCli
 IAuthBackend::Answer HttpBackend::Ask(Call call, Cancellation cancellation) {
     Engine::HttpRequest request{"POST", Engine::ResolvedUrl(_baseURI, "/v1.0/auth/" + call.what)};
     request.milliseconds = _timeout.TotalMilliseconds();
-    request.body = call.body;
-    if (!call.body.empty())
+    if (call.parameters) {
+        request.body = AuthJson::Serialize(*call.parameters);
         request.headers.Add("Content-Type", "application/json; charset=utf-8");
-    if (call.identityToken.IsValid())
+        for (const auto& [name, value] : *call.parameters)
+            if (const auto* const secret = value.If<std::string>())
+                request.secrets.push_back(*secret);
+    }
+    if (call.identityToken.IsValid()) {
         request.headers.Add("Authorization", "Bearer " + *call.identityToken.Token);
+        request.secrets.push_back(*call.identityToken.Token);
+    }
 
     const std::string address = request.Address();
     const Engine::HttpResponse response = co_await HTTP::Exchange<AuthNetworkErrors>(
@@ -72,14 +78,13 @@ IAuthBackend::Answer HttpBackend::Ask(Call call, Cancellation cancellation) {
 }
 
 IAuthBackend::Answer HttpBackend::Register(Cancellation cancellation) {
-    return Ask({"register", {}, {}, "", true, nullptr}, std::move(cancellation));
+    return Ask({"register", {}, {}, nullptr, true, nullptr}, std::move(cancellation));
 }
 IAuthBackend::Answer HttpBackend::Refresh(AuthRefreshToken refreshToken, Cancellation cancellation) {
-    const auto request = Engine::MakeDict({{"refreshToken", refreshToken.Token.value_or("")}});
     return Ask({"refresh",
                 {},
                 {},
-                AuthJson::Serialize(*request),
+                Engine::MakeDict({{"refreshToken", refreshToken.Token.value_or("")}}),
                 true,
                 [](const Call&, int status, const std::string& reason) {
                     if (status == 400)
@@ -93,7 +98,7 @@ IAuthBackend::Answer HttpBackend::Login(AuthProviderCredentials credentials, Can
     return Ask({credentials.Provider.ID() + "/login",
                 credentials.Provider,
                 {},
-                AuthJson::Serialize(*credentials.Parameters),
+                credentials.Parameters,
                 true,
                 [](const Call& call, int status, const std::string& reason) {
                     if (status == 400)
@@ -109,7 +114,7 @@ IAuthBackend::Answer HttpBackend::Connect(AuthIdentityToken identityToken,
                                           AuthProviderCredentials credentials, Cancellation cancellation) {
     return Ask(
         {credentials.Provider.ID() + "/connect", credentials.Provider, std::move(identityToken),
-         AuthJson::Serialize(*credentials.Parameters), false,
+         credentials.Parameters, false,
          [](const Call& call, int status, const std::string& reason) {
              const std::string end = call.provider.ToString() + ": " + reason;
              if (status == 400)
@@ -126,7 +131,7 @@ IAuthBackend::Answer HttpBackend::Connect(AuthIdentityToken identityToken,
 }
 IAuthBackend::Answer HttpBackend::Disconnect(AuthIdentityToken identityToken, AuthProvider provider,
                                              Cancellation cancellation) {
-    return Ask({provider.ID() + "/disconnect", provider, std::move(identityToken), "", false,
+    return Ask({provider.ID() + "/disconnect", provider, std::move(identityToken), nullptr, false,
                 [](const Call& call, int status, const std::string& reason) {
                     if (status == 400)
                         throw ProviderNotLinkedException(

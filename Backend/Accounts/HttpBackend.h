@@ -26,7 +26,7 @@ private:
         std::string what;  // "facebook/connect"
         AuthProvider provider;
         AuthIdentityToken identityToken;
-        std::string body;
+        std::shared_ptr<const Engine::JsonDict> parameters;  // none: no body. Its texts are secrets
         bool bringsRefreshToken;
         void (*refuse)(const Call& call, int status, const std::string& reason);  // throws for those it knows
     };

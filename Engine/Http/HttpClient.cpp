@@ -51,6 +51,14 @@ Address Parts(const std::string& url) {
     return {InSmallLetters(url.substr(from, to - from)), url.substr(to)};
 }
 
+/// What a server says of a request reaches logs and crash reports, and it may repeat what it was sent.
+HttpResponse WithoutSecrets(HttpResponse response, const std::vector<std::string>& secrets) {
+    for (const std::string& secret : secrets)
+        if (!secret.empty())
+            response.reason = Replaced(std::move(response.reason), secret, "...");
+    return response;
+}
+
 void Check(const HttpRequest& request) {
     if (!request.url.starts_with("http://") && !request.url.starts_with("https://"))
         throw InvalidOperationException("No address to send to: \"" + request.Address() + '"');
@@ -85,14 +93,18 @@ Task<HttpResponse> HttpClient::Send(HttpRequest request, CancellationToken cance
                                                      : _options.milliseconds;
     std::vector cancellations{std::move(cancellation), _life.Token()};
     const auto [host, path] = Parts(request.url);
+    const std::vector<std::string> secrets = request.secrets;
     HttpHosts::Way way = HttpHosts::To(host);
     if (way.answer)
-        co_return co_await AskFunction(std::move(way.answer), std::move(request), atMost,
-                                       std::move(cancellations));
+        co_return WithoutSecrets(co_await AskFunction(std::move(way.answer), std::move(request), atMost,
+                                                      std::move(cancellations)),
+                                 secrets);
     if (!way.address.empty())
         request.url = way.address + path;
-    co_return co_await SendOverNetwork(std::move(request), atMost, _options.usesProxy,
-                                       std::move(cancellations));
+    HttpOptions options = _options;
+    options.milliseconds = atMost;
+    co_return WithoutSecrets(co_await SendOverNetwork(std::move(request), options, std::move(cancellations)),
+                             secrets);
 }
 
 }  // namespace Engine

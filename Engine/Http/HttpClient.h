@@ -34,6 +34,7 @@ struct HttpRequest {
     std::string body = {};
     std::string urlForTexts = {};  // what may be shown of an address that holds a secret
     double milliseconds = 0.0;     // for the whole exchange, when above 0 and shorter than the client's
+    std::vector<std::string> secrets = {};  // such as tokens: a server that repeats them in its reason is cut short
 
     std::string Address() const;  // for logs and messages, always without a query
 };
@@ -60,9 +61,13 @@ private:
 struct HttpOptions {
     double milliseconds = 100'000.0;  // for the whole exchange, body included
     bool usesProxy = true;            // the system's
+    std::size_t largestBody = 8 << 20;  // bytes; a longer answer is given up, for reading it would stop the game
 };
 
 /// Sends requests and gives back whole answers, whatever their status. Any thread, several at once.
+///
+/// Only a GET follows a server that sends it elsewhere, and never from https to http: what a POST carries is
+/// meant for one host.
 ///
 /// What is still on its way when a client is destroyed ends as cancelled.
 class HttpClient {

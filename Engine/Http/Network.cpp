@@ -12,12 +12,11 @@ namespace Engine {
 
 namespace {
 
-constexpr std::size_t largestBody = 256 << 20;  // more than anybody means to send; else memory would run out
-
 /// One request on its way, and the coroutine that waits for its answer.
 struct Exchange {
     HttpRequest request;
     HttpResponse response;
+    const std::size_t largestBody;
     std::vector<CancellationToken> cancellations;
     CURL* handle = nullptr;
     curl_slist* headers = nullptr;
@@ -25,7 +24,7 @@ struct Exchange {
     CURLcode result = CURLE_OK;
     std::coroutine_handle<> waiting;
 
-    Exchange(HttpRequest sent, double milliseconds, bool usesProxy);
+    Exchange(HttpRequest sent, const HttpOptions& options);
     Exchange(const Exchange&) = delete;
     ~Exchange() {
         curl_easy_cleanup(handle);
@@ -176,9 +175,10 @@ const char* StandardReason(int status) {
     }
 }
 
-std::size_t TakeBody(const char* bytes, std::size_t, std::size_t count, void* exchange) {
-    std::string& body = static_cast<Exchange*>(exchange)->response.body;
-    if (body.size() + count > largestBody)
+std::size_t TakeBody(const char* bytes, std::size_t, std::size_t count, void* taker) {
+    Exchange& exchange = *static_cast<Exchange*>(taker);
+    std::string& body = exchange.response.body;
+    if (body.size() + count > exchange.largestBody)
         return 0;
     body.append(bytes, count);
     return count;
@@ -199,19 +199,20 @@ std::size_t TakeHeader(const char* bytes, std::size_t, std::size_t count, void* 
     return count;
 }
 
-Exchange::Exchange(HttpRequest sent, double milliseconds, bool usesProxy) : request(std::move(sent)) {
+Exchange::Exchange(HttpRequest sent, const HttpOptions& options)
+    : request(std::move(sent)), largestBody(options.largestBody) {
     Network::Instance();  // the library wants to be started before its first handle
     handle = curl_easy_init();
     Set(CURLOPT_URL, request.url.c_str());
     Set(CURLOPT_PROTOCOLS_STR, "http,https");
-    Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-    Set(CURLOPT_FOLLOWLOCATION, 1L);
+    Set(CURLOPT_REDIR_PROTOCOLS_STR, request.url.starts_with("https://") ? "https" : "http,https");
+    Set(CURLOPT_FOLLOWLOCATION, request.method == "GET" ? 1L : 0L);
     Set(CURLOPT_MAXREDIRS, 5L);
-    Set(CURLOPT_TIMEOUT_MS, std::max(static_cast<long>(milliseconds), 1L));  // 0 would mean for ever
+    Set(CURLOPT_TIMEOUT_MS, std::max(static_cast<long>(options.milliseconds), 1L));  // 0 would mean for ever
     Set(CURLOPT_NOSIGNAL, 1L);
     Set(CURLOPT_QUICK_EXIT,
         1L);  // else a name that nobody resolves holds up all others, and the program's end
-    if (!usesProxy)
+    if (!options.usesProxy)
         Set(CURLOPT_PROXY, "");  // the environment may name one
     Set(CURLOPT_ERRORBUFFER, error);
     Set(CURLOPT_WRITEFUNCTION, &TakeBody);
@@ -254,7 +255,6 @@ void Exchange::Finish() {
         case CURLE_OPERATION_TIMEDOUT:
             throw CancelledException(message);
         case CURLE_URL_MALFORMAT:
-        case CURLE_UNSUPPORTED_PROTOCOL:
             throw InvalidOperationException(message);
         case CURLE_COULDNT_RESOLVE_HOST:
             throw HttpException(Kind::NameResolutionFailure, message);
@@ -262,6 +262,8 @@ void Exchange::Finish() {
             throw HttpException(Kind::ProxyNameResolutionFailure, message);
         case CURLE_COULDNT_CONNECT:
             throw HttpException(Kind::ConnectFailure, message);
+        case CURLE_WRITE_ERROR:
+            throw HttpException(Kind::Other, "The answer is longer than " + std::to_string(largestBody) + " bytes.");
         default:
             throw HttpException(Kind::Other, message);
     }
@@ -277,9 +279,9 @@ void Exchange::Finish() {
 
 }  // namespace
 
-Task<HttpResponse> SendOverNetwork(HttpRequest request, double milliseconds, bool usesProxy,
+Task<HttpResponse> SendOverNetwork(HttpRequest request, HttpOptions options,
                                    std::vector<CancellationToken> cancellations) {
-    Exchange exchange(std::move(request), milliseconds, usesProxy);
+    Exchange exchange(std::move(request), options);
     exchange.cancellations = std::move(cancellations);
     co_await exchange;
     co_await ToWorker{};  // the network's thread has others to serve

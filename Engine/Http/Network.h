@@ -5,7 +5,7 @@
 namespace Engine {
 
 /// Sends over real sockets, all of them on one thread of their own.
-Task<HttpResponse> SendOverNetwork(HttpRequest request, double milliseconds, bool usesProxy,
+Task<HttpResponse> SendOverNetwork(HttpRequest request, HttpOptions options,
                                    std::vector<CancellationToken> cancellations);
 
 }  // namespace Engine

@@ -63,4 +63,12 @@ bool IsAbsoluteUrl(const std::string& url) {
            !parsed.Get(CURLUPART_HOST).empty();
 }
 
+bool IsSafeForSecrets(const std::string& url) {
+    ParsedUrl parsed;
+    if (!IsAbsoluteUrl(url) || !parsed.Set(url))
+        return false;
+    const std::string host = parsed.Get(CURLUPART_HOST);
+    return url.starts_with("https://") || host == "localhost" || host == "127.0.0.1" || host == "[::1]";
+}
+
 }  // namespace Engine

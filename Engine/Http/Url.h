@@ -15,4 +15,7 @@ std::string ResolvedUrl(const std::string& base, const std::string& reference);
 /// Whether it names a host, by http or https.
 bool IsAbsoluteUrl(const std::string& url);
 
+/// Whether nobody on the way can read what is sent there: it goes by https, or stays on this computer.
+bool IsSafeForSecrets(const std::string& url);
+
 }  // namespace Engine

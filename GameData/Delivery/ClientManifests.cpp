@@ -43,7 +43,7 @@ std::string RemoteClientManifestReader::ReadClientManifest(const ClientIdentifie
     withoutSecret.Secret.clear();
     std::string shown = address(_hostname, withoutSecret);
     shown.erase(shown.rfind("//"), 1);  // where the secret stood
-    return _downloader->Download({address(_hostname, client), shown}, cancellation);
+    return _downloader->Download({address(_hostname, client), shown, client.Secret}, cancellation);
 }
 
 ClientManifest DefaultClientManifestManager::Load(const ClientIdentifier& client,

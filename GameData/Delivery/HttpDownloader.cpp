@@ -30,6 +30,7 @@ std::string HttpDownloader::Download(const DownloadAddress& address,
     try {
         Engine::HttpRequest request{.url = address.Url};
         request.urlForTexts = address.Shown;
+        request.secrets = {address.Secret};
         Engine::HttpResponse answer = WaitFor(_requester->Request(std::move(request), cancellation));
         if (answer.status >= 200 && answer.status < 300)
             return std::move(answer.body);

@@ -15,10 +15,12 @@ namespace QARVO::Tolvar {
 /// Where a document lies, and what of that may be shown when its address holds a secret.
 struct DownloadAddress {
     DownloadAddress(std::string address) : Url(address), Shown(std::move(address)) {}
-    DownloadAddress(std::string url, std::string shown) : Url(std::move(url)), Shown(std::move(shown)) {}
+    DownloadAddress(std::string url, std::string shown, std::string secret)
+        : Url(std::move(url)), Shown(std::move(shown)), Secret(std::move(secret)) {}
 
     std::string Url;
     std::string Shown;
+    std::string Secret;
 };
 
 struct IDownloader {

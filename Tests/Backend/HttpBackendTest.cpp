@@ -5,7 +5,7 @@
 #include "Engine/Platform/TypeNames.h"
 #include "Tests/Finish.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 namespace QARVO::Auth::Meta {
 namespace {
@@ -66,6 +66,13 @@ TEST_F(HttpBackendTest, EachStatusHasItsMeaning) {
         answer = {each.status, "why"};
         EXPECT_EQ(Call(each.call), each.error);
     }
+}
+
+TEST_F(HttpBackendTest, NoMessageRepeatsASecret) {  // it would reach the log, and so crash reports
+    answer = {400, "bearer, proof and old are refused"};
+    const std::pair<int, const char*> sent[] = {{1, "old"}, {2, "proof"}, {3, "proof"}, {3, "bearer"}, {4, "bearer"}};
+    for (const auto& [call, secret] : sent)
+        EXPECT_THAT(Call(call), testing::Not(testing::HasSubstr(secret)));
 }
 
 TEST_F(HttpBackendTest, AnAnswerMustHoldWhatTheCallIsFor) {

@@ -32,7 +32,7 @@ struct HttpClientTest : testing::Test {
 
     ErrorLog errors;
     World world;
-    HttpClient client{{.milliseconds = 4000.0, .usesProxy = false}};
+    HttpClient client{{.milliseconds = 4000.0, .usesProxy = false, .largestBody = 2 << 20}};
 };
 
 TEST_F(HttpClientTest, RequestsReachARealPortAsTheyWereMeant) {
@@ -48,6 +48,8 @@ TEST_F(HttpClientTest, RequestsReachARealPortAsTheyWereMeant) {
             return "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf";
         if (path == "/moved")
             return "HTTP/1.1 302 Elsewhere\r\nLocation: /plain\r\nContent-Length: 0\r\n\r\n";
+        if (path == "/long")
+            return LocalPort::Text({200, "OK", {}, std::string((2 << 20) + 1, 'x')});
         if (path == "/bare")
             return "HTTP/1.1 409\r\nContent-Length: 0\r\n\r\n";
         return LocalPort::Text({200, "Fine", {{"Color", "red"}, {"color", "blue"}}, request.body});
@@ -75,6 +77,8 @@ TEST_F(HttpClientTest, RequestsReachARealPortAsTheyWereMeant) {
     EXPECT_EQ(got[1].headers.Find("Content-Type"), nullptr);
 
     EXPECT_EQ(Outcome("http://backend.test/moved"), "200 Fine");
+    EXPECT_EQ(Outcome(client.Send({"POST", "http://backend.test/moved", {}, "a secret"})), "302 Elsewhere");
+    EXPECT_EQ(Outcome("http://backend.test/long"), "Other");
     EXPECT_EQ(Outcome("http://backend.test/bare"), "409 Conflict");
     EXPECT_EQ(Outcome("http://backend.test/cut"), "Other");
     EXPECT_EQ(Outcome(client.Send({.url = "http://backend.test/never", .milliseconds = 50.0})), "cancelled");
