@@ -58,26 +58,30 @@ OwnServer::OwnServer(Way way, const std::string& address) {
                                               "tolvar/client/manifest.json"](const Engine::HttpRequest&) {
         return Engine::HttpResponse{200, "OK", {}, Files::ReadText(manifest)};
     });
-    if (way == Way::Here) {
-        AnswerHere();
-        return;
-    }
-    const bool isThisComputer =
-        address.starts_with("http://127.0.0.1") || address.starts_with("http://localhost");
-    if (!Engine::IsAbsoluteUrl(address) || (!isThisComputer && !address.starts_with("https://")))
+    const auto file = Engine::ContentStore::ShippedFolder() / "server/backend.json";
+    const auto content = Engine::ReadJson(Files::ReadText(file)).value.Dict();
+    if (!content)
+        throw std::runtime_error(file.string() + " is no JSON object");
+    _signIn = std::make_unique<Server::SignIn>(content);
+    if (way == Way::Here)
+        AnswerHere(content);
+    else
+        AskElsewhere(address);
+}
+
+void OwnServer::AskElsewhere(std::string address) {
+    if (!Engine::IsSafeForSecrets(address))
         throw std::runtime_error(
             "--server needs an address that begins with https://, for each call carries a token");
+    while (address.ends_with('/'))
+        address.pop_back();
     HttpHosts::Redirect(backEndHost, address);
     // An identity of one back end is worth nothing to another one.
     const std::string host = address.substr(address.find("://") + 3);
     Engine::SecureStore::SetSection(Engine::Replaced(host.substr(0, host.find('/')), ":", "_"));
 }
 
-void OwnServer::AnswerHere() {
-    const auto file = Engine::ContentStore::ShippedFolder() / "server/backend.json";
-    const auto content = Engine::ReadJson(Files::ReadText(file)).value.Dict();
-    if (!content)
-        throw std::runtime_error(file.string() + " is no JSON object");
+void OwnServer::AnswerHere(const std::shared_ptr<Engine::JsonDict>& content) {
     _file = std::make_shared<File>();
     try {
         _backEnd = std::make_shared<Server::BackEnd>(content, _file->Read());
@@ -86,7 +90,6 @@ void OwnServer::AnswerHere() {
         _file->PutAside();
         _backEnd = std::make_shared<Server::BackEnd>(content, "");
     }
-    _signIn = std::make_unique<Server::SignIn>(content);
     HttpHosts::Lead(backEndHost, [backEnd = _backEnd, kept = _file](const Engine::HttpRequest& request) {
         Engine::HttpResponse answer = backEnd->Answer(request);
         if (request.method == "POST")

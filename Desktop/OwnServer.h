@@ -3,6 +3,9 @@
 #include <memory>
 #include <string>
 
+namespace Engine {
+class JsonDict;
+}
 namespace Server {
 class BackEnd;
 class SignIn;
@@ -12,7 +15,8 @@ namespace Desktop {
 
 /// Decides who answers the game's calls: the program's own back end, another one, or nobody.
 ///
-/// The own one keeps its accounts in a file beside the player's data.
+/// The own one keeps its accounts in a file beside the player's data. With either, players sign in on this
+/// computer.
 class OwnServer {
 public:
     enum class Way { Here, Elsewhere, Nobody };
@@ -23,7 +27,8 @@ public:
 private:
     class File;
 
-    void AnswerHere();
+    void AnswerHere(const std::shared_ptr<Engine::JsonDict>& content);
+    void AskElsewhere(std::string address);
 
     std::shared_ptr<Server::BackEnd> _backEnd;
     std::unique_ptr<Server::SignIn> _signIn;
