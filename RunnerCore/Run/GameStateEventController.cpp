@@ -128,22 +128,31 @@ Engine::Routine GameStateEventController::ShowReviveLater(std::shared_ptr<RunRev
 }
 
 void GameStateEventController::HandleProfileLoaded(ProfileModel& profile) {
-    _walletSubscription =
-        profile.Wallet.OnCurrencyUpdated.Subscribe({this, &GameStateEventController::HandleCurrencyUpdated});
+    _walletSubscription = profile.Wallet.OnCurrencyUpdated.Subscribe(
+        {this, [this](const Currency& currency, int, RewardOrigin) { HandleCurrencyUpdated(currency); }});
     RefreshCurrencies();
 }
 
 void GameStateEventController::RefreshCurrencies() {
-    const WalletModel& wallet = ProfileManager::Current()->Wallet;
     for (const CurrencyVariableMapping& mapping : _currencyVariables)
-        mapping.CurrencyVariable->SetValue(wallet.GetCurrency(mapping.Type));
+        ShowBalance(mapping);
 }
-
-void GameStateEventController::HandleCurrencyUpdated(const Currency& currency, int /*change*/,
-                                                     RewardOrigin /*origin*/) {
+void GameStateEventController::HandleCurrencyUpdated(const Currency& currency) {
     for (const CurrencyVariableMapping& mapping : _currencyVariables)
         if (mapping.Type == currency.CurrencyType)
-            mapping.CurrencyVariable->SetValue(currency.Value);
+            ShowBalance(mapping);
+}
+/// A run's coins and keys are in the wallet at its end, but its result counts them into the purse. Boxes come before
+/// that: if they showed the whole balance, the result would have to begin with less.
+void GameStateEventController::ShowBalance(const CurrencyVariableMapping& mapping) const {
+    auto& coreRunner = AppManagers::CoreRunner();
+    const RunSessionData& run = coreRunner.RunSessionData();
+    int uncounted = 0;
+    if (!coreRunner.IsInActiveRun && !_endSliceDisplayed->Value())
+        uncounted = mapping.Type == CurrencyType::Coins  ? run.TotalCoins()
+                    : mapping.Type == CurrencyType::Keys ? run.AvailableKeysForUse()
+                                                         : 0;
+    mapping.CurrencyVariable->SetValue(ProfileManager::Current()->Wallet.GetCurrency(mapping.Type) - uncounted);
 }
 
 void GameStateEventController::HandleMissionSetCompleted(const Data::MissionSetData& set) {

@@ -57,7 +57,8 @@ private:
     void HandlePlayerDied();
     void HandleProfileLoaded(ProfileModel& profile);
     void RefreshCurrencies();
-    void HandleCurrencyUpdated(const Currency& currency, int change, RewardOrigin origin);
+    void HandleCurrencyUpdated(const Currency& currency);
+    void ShowBalance(const CurrencyVariableMapping& mapping) const;
     void HandleMissionSetCompleted(const Data::MissionSetData& set);
     void RefreshBoard();
     void HandleCharacterLoaded(const Engine::Ref<OutfitBaseConfig>& outfit);

@@ -11,13 +11,13 @@
 #include "Engine/Ui/TextLabel.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Variables/Variables.h"
-#include "Meta/Goals/SeasonHunt.h"
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "Meta/ScoreMultiplierManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "Screens/End/EndRunCoins.h"
 #include "Screens/End/RunWorth.h"
+#include "Screens/Season/PresentSeason.h"
 #include "Screens/Season/SeasonProgress.h"
 #include "UI/Line.h"
 
@@ -85,17 +85,23 @@ void EndRunSequence::KillSequence() {
         ShowWalletInTopBar();
     _endRunSequence.Kill();
 }
+void EndRunSequence::FinishCount() {
+    if (_endRunSequence.IsPlaying())
+        SkipToEnd();
+}
 void EndRunSequence::SkipToEnd() {
     KillSequence();
     _currentScore = FinishedRun().EndGamePoints();
     _currentCoins = FinishedRun().TotalCoins();
+    _currentKeys = FinishedRun().AvailableKeysForUse();
     _multiplierText->SetText(Line("x", AppManagers::ScoreMultiplier().BaseMultiplierSum()));
     UpdateScore();
     UpdateCoins();
+    UpdateKeys();
     if (CoinsCountTwice() || FinishedRun().BonusCoins() > 0)
         _coinValueText->SetColor(_coinsColorAfterDoubling);
-    ShowWalletInTopBar();
     _stopCoinCountup->Raise();
+    _stopKeysCountup->Raise();
     if (_seasonHuntProgress) {
         _seasonHuntProgress->ShowSeasonHuntProgress();
         ShowSeasonIfItMoved();
@@ -113,19 +119,18 @@ void EndRunSequence::ShowBonusCoins() {
     }}});
 }
 
-/// Nothing is shown without a season.
 void EndRunSequence::PrepareSeasonHuntProgress() const {
     if (!_seasonHuntProgress)
         return;
     _seasonHuntProgress->PrepareSeasonHuntProgressAnimation();
     ShowSeasonIfItMoved();
 }
+/// It has when the run brought some of its tokens, or when a prize waits.
 void EndRunSequence::ShowSeasonIfItMoved() const {
-    const auto& hunts = AppManagers::SeasonHunt();
-    const auto& before = hunts.LastSeasonHuntProgressSnapshot;
-    const auto& now = hunts.CurrentSeasonHunt;
-    const bool hasMoved = _seasonHuntProgress->CurrentProgress() && before && now && now->Data &&
-                          (now->CurrentTokens() > before->CurrentTokens() || now->HasUnclaimedReward());
+    const auto season = PresentSeason();
+    const auto beforeRun = AppManagers::SeasonHunt().LastSeasonHuntProgressSnapshot;
+    const bool hasMoved = season && beforeRun &&
+                          (season->CurrentTokens() > beforeRun->CurrentTokens() || season->HasUnclaimedReward());
     _seasonHuntProgress->Object().SetActive(hasMoved);
     if (_insteadOfSeason)
         _insteadOfSeason->SetActive(!hasMoved);
@@ -152,35 +157,30 @@ void EndRunSequence::UpdateScore() {
     _scoreValueText->SetText(LocalizationHelper::ToFormattedNumber(_currentScore));
     _bestRun->ShowPoints(_currentScore);
 }
-/// The top bar begins as it was before the run. Coins that came by other ways are in it from the start.
+/// All that a run brought is in the wallet already. The top bar lacks what isn't counted yet: so it begins with what he
+/// had before, and with what boxes have added since.
 void EndRunSequence::UpdateCoins() {
     const RunSessionData& run = FinishedRun();
-    const int otherCoins = Owned(Meta::CurrencyType::Coins) - run.CoinsBeforeRun - run.CoinsPickedUp() - run.BonusCoins();
-    _coinValueText->SetText(Line(_currentCoins));
+    _coinValueText->SetText(LocalizationHelper::ToFormattedNumber(_currentCoins));
     _coinPointsText->SetText(_currentCoins > 0 ? PointsForCoins(run) : "");
-    _topBarCoins->SetValue(run.CoinsBeforeRun + _currentCoins + otherCoins);
+    _topBarCoins->SetValue(Owned(Meta::CurrencyType::Coins) - run.TotalCoins() + _currentCoins);
 }
-void EndRunSequence::UpdateKeys() { _topBarKeys->SetValue(FinishedRun().KeysBeforeRun + _currentKeys); }
+void EndRunSequence::UpdateKeys() {
+    _topBarKeys->SetValue(Owned(Meta::CurrencyType::Keys) - FinishedRun().AvailableKeysForUse() + _currentKeys);
+}
 void EndRunSequence::ShowWalletInTopBar() {
     _topBarCoins->SetValue(Owned(Meta::CurrencyType::Coins));
     _topBarKeys->SetValue(Owned(Meta::CurrencyType::Keys));
 }
 
 Engine::Tween EndRunSequence::CreateScoreTween(int target, Forced seconds) {
-    const float duration = seconds.value_or(ScoreCountTime().Of(target - _currentScore));
-    const bool isHeard = !seconds;  // else it grows beside the coins, which are heard
-    if (isHeard)
-        _startCoinCountup->Raise(duration);
     return Engine::TweenValue<int>(
         *this, [this] { return _currentScore; },
         [this](int score) {
             _currentScore = score;
             UpdateScore();
         },
-        target, duration, {.onDone = [this, isHeard] {
-            if (isHeard)
-                _stopCoinCountup->Raise();
-        }});
+        target, seconds.value_or(ScoreCountTime().Of(target - _currentScore)));
 }
 Engine::Tween EndRunSequence::CreateCoinTween(int target) {
     const float seconds = CoinCountTime().Of(target - _currentCoins);
@@ -249,7 +249,8 @@ void Describe(Engine::TypeBuilder<EndRunSequence>& type) {
         .Field("_coinCountTimeCap", &Self::_coinCountTimeCap)
         .Field("_keysCountTimeCap", &Self::_keysCountTimeCap)
         .Field("_bonusCoinDelay", &Self::_bonusCoinDelay)
-        .Field("_colorChangeTime", &Self::_colorChangeTime);
+        .Field("_colorChangeTime", &Self::_colorChangeTime)
+        .Operation("FinishCount", &Self::FinishCount);
 }
 static const Engine::Described<EndRunSequence> endRunSequenceDescription;
 

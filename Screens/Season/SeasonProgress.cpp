@@ -178,8 +178,9 @@ void SeasonHuntProgressWidget::AnimateProgress(float forcedDuration) {
         return;
     if (season->CurrentTokens() < snapshot->NextRewardTarget())
         return ShowProgress(*season, forcedDuration, false);
-    snapshot->SetCurrentTokens(snapshot->NextRewardTarget());
-    ShowProgress(*snapshot, forcedDuration, false);
+    Meta::SeasonHuntProgressSnapshot full = *snapshot;  // which still tells afterwards what the run brought
+    full.SetCurrentTokens(full.NextRewardTarget());
+    ShowProgress(full, forcedDuration, false);
 }
 void SeasonHuntProgressWidget::HandleProgressFinishedAnimating() {
     _doneAnimating.End();  // first: to show the season at once would end an animation, too

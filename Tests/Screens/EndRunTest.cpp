@@ -3,7 +3,9 @@
 #include "App/AppNetwork.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "Engine/Http/HttpHosts.h"
+#include "GameData/Records/LootTables.h"
 #include "RunnerCore/Character/CharacterStumble.h"
+#include "RunnerCore/Run/CoreRunnerManager.h"
 #include "Screens/End/EndRunBanner.h"
 #include "Screens/End/RunWorth.h"
 #include "Screens/StateInfos.h"
@@ -86,6 +88,14 @@ TEST_F(Result, TellsOfTheMissionThatIsNearestToItsEnd) {
     EXPECT_TRUE(game.Find("Task/Steps"));  // the next set of missions is told of again
 }
 
+TEST_F(Result, ATapEndsItsCount) {
+    Meta::AppManagers::CoreRunner().RunSessionData().ForceSetEndGameScore(80000);
+    EXPECT_NE(game.Text("Run/Score"), "80,000");
+    game.TapAt({20.0f, 500.0f});  // beside everything
+    EXPECT_EQ(game.Text("Run/Score"), "80,000");
+    EXPECT_EQ(game.View(), "810_EndRun");
+}
+
 TEST_F(Result, AFilmBringsMoreCoinsAndOnlyOnce) {
     game.Run(5.0f);
     const int before = Coins();
@@ -150,6 +160,47 @@ TEST_F(Result, MakesTheBestOfferThatThereIs) {
     Player().Upgrades.DoubleCoinsActive = true;
     LookAtTheShop();
     EXPECT_EQ(Offer(), "ToShop");
+}
+
+/// Boxes show what they add to the purse of before, and the result counts the run into it.
+TEST(Purse, OnlyGrowsFromTheCrashToTheEndOfTheResult) {
+    ScreenGame game;
+    game.StartRun();
+    auto& tables = *Meta::GameDataManager::Instance().LootTables();
+    using enum Meta::Data::LootTableEntryType;
+    tables.GetLootTableData("mysteryBox_loottable")->Entries = {{Currency, "Coins", 1, 400, 400}};
+    tables.GetLootTableData("super_mysteryBox_loottable")->Entries = {{Currency, "Keys", 1, 3, 3}};
+    RunSessionData& run = Meta::AppManagers::CoreRunner().RunSessionData();
+    run.AddCoins(250);
+    run.AddLootbox("mystery_box", 1);
+    run.AddLootbox("super_mystery_box", 0);
+    const Meta::WalletModel& wallet = Meta::ProfileManager::Current()->Wallet;
+    const int coinsBefore = wallet.GetCurrency(Meta::CurrencyType::Coins);
+    game.Runner().Stumble()->Kill({});
+
+    int coins = coinsBefore, keys = wallet.GetCurrency(Meta::CurrencyType::Keys), opened = 0;
+    const auto look = [&game](const char* name, int& seen) {
+        std::string text = game.Text(name);
+        std::erase(text, ',');
+        const int shown = std::atoi(text.c_str());
+        EXPECT_GE(shown, seen) << name << " at " << game.View();
+        seen = shown;
+    };
+    for (int frame = 0, atResult = 0; frame < 3000 && atResult < 240; ++frame) {
+        const std::string view = game.View();
+        atResult += view == "810_EndRun";
+        if (frame % 30 == 29 && view != "810_EndRun")
+            game.Press(Engine::Key::Enter);
+        game.Frame();
+        if (view != game.View() || !(view.starts_with("5") || view == "810_EndRun"))
+            continue;
+        opened += view.starts_with("5");
+        look(view == "810_EndRun" ? "TopBar/Coins" : "LootBox/Coins", coins);
+        look(view == "810_EndRun" ? "TopBar/Keys" : "LootBox/Keys", keys);
+    }
+    EXPECT_GT(opened, 0);
+    EXPECT_EQ(coins, coinsBefore + 400 + run.CoinsPickedUp());
+    EXPECT_EQ(keys, wallet.GetCurrency(Meta::CurrencyType::Keys));
 }
 
 }  // namespace
