@@ -29,8 +29,9 @@ static float Chance(int thing, int which) {
 }
 
 void Rays::Flare(Color light, Color ground, int glints) {
-    _lightBefore = SinceFlare(_lightBefore, GetColor());
-    _groundBefore = SinceFlare(_groundBefore, _ground);
+    const bool hasGround = _ground.a > 0.0f;  // else the first prize would come out of the page's colour
+    _lightBefore = hasGround ? SinceFlare(_lightBefore, GetColor()) : light;
+    _groundBefore = hasGround ? SinceFlare(_groundBefore, _ground) : ground;
     SetColor(light);
     _ground = ground;
     _glints = glints;
