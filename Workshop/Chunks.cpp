@@ -29,6 +29,38 @@ struct Sign {
     std::vector<Thing> things;
     bool clearsLane = false;
     std::string followers;
+
+    /// A train, a terrace, a table: something to run on, which the next one may continue.
+    bool IsRoof() const {
+        return !clearsLane && things[0].atStart && things[0].StandsOnGround() && things[0].name.ends_with('*');
+    }
+};
+
+/// Roofs that stand end to end, and what lies on them. Who is revived has them cleared away together: what was left
+/// would be a wall, for the way up is gone.
+class RowOfRoofs {
+public:
+    void Add(const std::shared_ptr<JsonDict>& roof) { _roofs.push_back({roof, List()}); }
+    void Load(const std::shared_ptr<JsonDict>& thing) { _roofs.back().linked->Add(PathOf(thing)); }
+    void End() {
+        for (std::size_t i = 0; i < _roofs.size(); ++i) {
+            const auto& [roof, linked] = _roofs[i];
+            if (_roofs.size() > 1)
+                linked->Add(PathOf(_roofs[(i + 1) % _roofs.size()].copy));
+            if (linked->Count() > 0)
+                roof->Set("components", Object({{"DunrailEntity", Object({{"_linkedEntities", linked}})}}));
+        }
+        _roofs.clear();
+    }
+
+private:
+    struct Roof {
+        std::shared_ptr<JsonDict> copy;
+        std::shared_ptr<JsonList> linked;
+    };
+    static std::string PathOf(const std::shared_ptr<JsonDict>& copy) { return "../" + copy->GetString("name").value(); }
+
+    std::vector<Roof> _roofs;
 };
 
 struct Map {
@@ -151,15 +183,20 @@ private:
     void AddLane(JsonList& children, const Map& map, int lane) const {
         const std::string& cells = map.lanes[static_cast<std::size_t>(lane)];
         bool mustStayClear = false;
+        RowOfRoofs row;
         for (std::size_t start = 0, end = 0; start < cells.size(); start = end) {
             end = std::min(cells.find_first_not_of(cells[start], start), cells.size());
-            if (cells[start] == '.')
+            if (cells[start] == '.') {
+                row.End();
                 continue;
+            }
             const auto found = _signs.find(cells[start]);
             if (found == _signs.end())
                 throw RecipeError("the chunk \"" + map.name + "\" uses the sign \"" + cells[start] +
                                   "\", which stands for nothing");
             const Sign& sign = found->second;
+            if (!sign.IsRoof())
+                row.End();
             for (const Thing& thing : sign.things) {
                 if (mustStayClear && thing.StandsOnGround())
                     throw RecipeError("the chunk \"" + map.name +
@@ -168,8 +205,11 @@ private:
                 if (const auto star = name.find('*'); star != name.npos)
                     name.replace(star, 1, std::to_string(end - start));
                 const double middle = static_cast<double>(start + end) * 0.5;
-                AddCopy(children, name, name, (lane - 1) * CellWidth, thing.up,
-                        (thing.atStart ? static_cast<double>(start) : middle) * CellDepth);
+                const std::string place = " " + std::to_string(lane) + "-" + std::to_string(start);
+                const auto copy = AddCopy(children, name, sign.IsRoof() ? name + place : name, (lane - 1) * CellWidth,
+                                          thing.up, (thing.atStart ? static_cast<double>(start) : middle) * CellDepth);
+                if (sign.IsRoof())
+                    &thing == &sign.things[0] ? row.Add(copy) : row.Load(copy);
             }
             mustStayClear = mustStayClear || sign.clearsLane;
             if (!sign.followers.empty() &&
@@ -177,11 +217,14 @@ private:
                 throw RecipeError("the chunk \"" + map.name + "\" has a \"" + cells[start] +
                                   "\" that leads to nothing");
         }
+        row.End();
     }
 
-    static void AddCopy(JsonList& children, const std::string& name, const std::string& shown, double x,
-                        double y, double z) {
-        children.Add(Object({{"copyOf", name}, {"name", shown}, {"position", List({x, y, z})}}));
+    static std::shared_ptr<JsonDict> AddCopy(JsonList& children, const std::string& name, const std::string& shown,
+                                             double x, double y, double z) {
+        auto copy = Object({{"copyOf", name}, {"name", shown}, {"position", List({x, y, z})}});
+        children.Add(copy);
+        return copy;
     }
 
     std::filesystem::path _folder;

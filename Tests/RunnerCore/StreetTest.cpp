@@ -3,6 +3,7 @@
 #include "RunnerCore/Character/CharacterInfo.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
+#include "RunnerCore/Run/ReviveSystem.h"
 #include "RunnerCore/Track/Chunks/WorldConstants.h"
 #include "RunnerCore/Track/Route/RouteConfig.h"
 #include "RunnerCore/Track/Route/RouteGenerationSystem.h"
@@ -129,18 +130,37 @@ static float Length(const Chunk& piece) {
     return WorldConstants::WorldFromCellPosition(piece.Info().ExitAnchorOffset).z;
 }
 
+/// A track of one piece, with a calm one before it and nothing but calm ones behind.
+class OnePiece {
+public:
+    explicit OnePiece(Street& street) : _street(street) {
+        const auto calmSection = street.FindData<SectionConfig>("SecFallback");
+        _calm = calmSection->GetChunkTemplates()[0];
+        auto& section = street.Data<SectionSequentialConfig>("OnePiece");
+        _section = section;
+        auto& scheduler = street.Data<WeightedScheduler>(
+            "OnePieceScheduler", {{"_entries", std::vector<WeightedScheduler::SpawnEntry>{{calmSection, 1}}},
+                                  {"_introSection", Engine::Ref<SectionConfig>(section)},
+                                  {"_minimumRepeatDistance", 0.0f}});
+        _route = street.Data<RouteConfig>("OnePieceRoute", {{"_scheduler", Engine::Ref<Scheduler>(scheduler)}});
+    }
+    void Start(const Engine::Ref<Chunk>& piece, float lane, float elapsedRunTime) {
+        _section->Chunks = {_calm, piece, _calm};
+        _street.Start(_route, elapsedRunTime);
+        _street.Runner->Teleport(_street.Route->StartPos() + Engine::Right * lane);
+    }
+    float StartOfPiece() const { return _street.Route->StartPos().z + Length(*_calm); }
+
+private:
+    Street& _street;
+    Engine::Ref<Chunk> _calm;
+    Engine::Ref<SectionSequentialConfig> _section;
+    Engine::Ref<RouteConfig> _route;
+};
+
 TEST(Street, EveryPieceHasAWayFromEveryLaneAtEverySpeed) {
     Street street;
-    const auto calmSection = street.FindData<SectionConfig>("SecFallback");
-    const Engine::Ref<Chunk> calm = calmSection->GetChunkTemplates()[0];
-
-    auto& section = street.Data<SectionSequentialConfig>("OnePiece");
-    auto& scheduler = street.Data<WeightedScheduler>(
-        "OnePieceScheduler", {{"_entries", std::vector<WeightedScheduler::SpawnEntry>{{calmSection, 1}}},
-                              {"_introSection", Engine::Ref<SectionConfig>(section)},
-                              {"_minimumRepeatDistance", 0.0f}});
-    const Engine::Ref<RouteConfig> route =
-        street.Data<RouteConfig>("OnePieceRoute", {{"_scheduler", Engine::Ref<Scheduler>(scheduler)}});
+    OnePiece track(street);
 
     Autopilot pilot(*street.Runner);
     QarvoRandom whims(std::make_shared<MTRandomGen>(1));
@@ -148,10 +168,8 @@ TEST(Street, EveryPieceHasAWayFromEveryLaneAtEverySpeed) {
     street.Stumble->OnStumble.Add({street.Stumble, [&](const DeathCause&) { isUnhurt = false; }});
     const auto comesThrough = [&](const Engine::Ref<Chunk>& piece, float lane, float elapsedRunTime,
                                   bool withWhims) {
-        section.Chunks = {calm, piece, calm};
-        street.Start(route, elapsedRunTime);
-        street.Runner->Teleport(street.Route->StartPos() + Engine::Right * lane);
-        const float end = street.Route->StartPos().z + Length(*calm) + Length(*piece);
+        track.Start(piece, lane, elapsedRunTime);
+        const float end = track.StartOfPiece() + Length(*piece);
         for (isUnhurt = true; isUnhurt && street.Stumble->IsAlive() && street.WayFromStart().z < end;)
             street.Play(withWhims ? NextWithWhims(pilot, whims) : pilot.Next());
         return isUnhurt && street.Stumble->IsAlive();
@@ -165,6 +183,37 @@ TEST(Street, EveryPieceHasAWayFromEveryLaneAtEverySpeed) {
                 EXPECT_LT(tries, 300)
                     << piece->Name() << " from " << lane << " after " << elapsedRunTime << " seconds";
             }
+}
+
+TEST(Street, WhoeverIsRevivedHasAWayOn) {
+    Street street;
+    OnePiece track(street);
+    const auto revives = street.FindData<ReviveSystem>();
+    Autopilot pilot(*street.Runner);
+    QarvoRandom whims(std::make_shared<MTRandomGen>(1));
+    bool hasWhims = false;
+    const auto play = [&] { street.Play(hasWhims ? NextWithWhims(pilot, whims) : pilot.Next()); };
+    const auto livesOn = [&](const Engine::Ref<Chunk>& piece, float way) {
+        constexpr float TimeToLive = 3.5f;  // seconds
+        track.Start(piece, 0.0f, 0.0f);     // the slower he is, the less is cleared
+        while (street.Stumble->IsAlive() && street.WayFromStart().z < track.StartOfPiece() + way)
+            play();
+        street.Runner->MoveToNearestLane();
+        revives->ClearArea(street.Runner->WorldPlacerPosition());
+        street.Stumble->Revive();
+        street.Runner->StartMotor(street.Runner->ElapsedRunTime());
+        for (float seconds = 0.0f; seconds < TimeToLive && street.Stumble->IsAlive(); seconds += 1.0f / 60.0f)
+            play();
+        return street.Stumble->IsAlive();
+    };
+    constexpr int Tries = 60;
+    for (const Engine::Ref<Chunk>& piece : street.Pieces())
+        for (float way = -100.0f; way < Length(*piece); way += 45.0f) {
+            int tries = 0;
+            for (hasWhims = false; tries < Tries && !livesOn(piece, way); hasWhims = true)
+                ++tries;
+            EXPECT_LT(tries, Tries) << piece->Name() << ", revived " << way << " units behind its start";
+        }
 }
 
 /// A piece of track as who runs on the ground meets it, cell by cell.
