@@ -99,8 +99,7 @@ void FTUEHoverboardSlice::ButtonAction() {
     FTUEPopupBase::ButtonAction();
     Meta::ProfileManager::Current()->Wallet.AddCurrency(Meta::CurrencyType::Hoverboards, FreeHoverboardCount,
                                                         Meta::RewardOrigin::Run);
-    if (_offersMore)
-        _notEnoughCurrencySystem->Show(Meta::CurrencyType::Hoverboards, {});
+    _notEnoughCurrencySystem->Show(Meta::CurrencyType::Hoverboards, {});
 }
 void FTUEHoverboardSlice::Close() { FTUEPopupBase::ButtonAction(); }
 
@@ -159,7 +158,6 @@ void Describe(Engine::TypeBuilder<FTUEHoverboardSlice>& type) {
     type.Base<FTUECharacterPopup>()
         .Field("_buttonText", &FTUEHoverboardSlice::_buttonText)
         .Field("_notEnoughCurrencySystem", &FTUEHoverboardSlice::_notEnoughCurrencySystem)
-        .Field("_offersMore", &FTUEHoverboardSlice::_offersMore)
         .Operation("Close", &FTUEHoverboardSlice::Close);
 }
 void Describe(Engine::TypeBuilder<FTUEMissionsSlice>& type) {

@@ -105,7 +105,6 @@ private:
     friend void Describe(Engine::TypeBuilder<FTUEHoverboardSlice>& type);
     Engine::Ref<Engine::TextLabel> _buttonText;
     Engine::Ref<NotEnoughCurrencySystem> _notEnoughCurrencySystem;
-    bool _offersMore = true;  // at once, for coins or a film
 };
 
 class FTUEMissionsSlice final : public FTUECharacterPopup {

@@ -52,8 +52,7 @@ void MissionDisplay::InitializeDisplay(const Mission& mission) {
         [mission, color = "#" + Common::ColorHelper::ConvertToHTMLColor(_missionTargetColor)] {
             return GetMissionDescription(*mission, color);
         });
-    if (_offersSkip)
-        InitalizeCompletionButtons();
+    InitalizeCompletionButtons();
     ShowProgress();
 }
 void MissionDisplay::ShowProgress() {
@@ -61,7 +60,7 @@ void MissionDisplay::ShowProgress() {
     _missionProgressBar->SetValueNormalized(mission.Goal > 0 ? mission.NormalizedProgress() : 0.0f);
     _missionProgressBar->UpdateVisuals(true);
     _missionProgressText->SetText(LocalizationHelper::ToFormattedNumber(mission.Progress));
-    _inProgressGroup->SetActive(_offersSkip && !mission.Completed);
+    _inProgressGroup->SetActive(!mission.Completed);
     _completedGroup->SetActive(mission.Completed);
 }
 
@@ -135,7 +134,6 @@ void Describe(Engine::TypeBuilder<MissionDisplay>& type) {
         .Field("_watchAdsButton", &Self::_watchAdsButton)
         .Field("_purchaseMissionCompleteButton", &Self::_purchaseMissionCompleteButton)
         .Field("_missionCompletePriceDisplay", &Self::_missionCompletePriceDisplay)
-        .Field("_offersSkip", &Self::_offersSkip)
         .Field("_skipMissionEvent", &Self::_skipMissionEvent)
         .Field("_notEnoughCurrencySystem", &Self::_notEnoughCurrencySystem)
         .Operation("PurchaseMissionComplete", &Self::PurchaseMissionComplete);

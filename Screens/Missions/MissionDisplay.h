@@ -59,7 +59,6 @@ private:
     Engine::Ref<AdsButtonWidget> _watchAdsButton;
     Engine::Ref<Engine::SceneObject> _purchaseMissionCompleteButton;
     Engine::Ref<PriceDisplay> _missionCompletePriceDisplay;
-    bool _offersSkip = true;
     Engine::Ref<Common::EventChannel> _skipMissionEvent;  // may be none
     Engine::Ref<NotEnoughCurrencySystem> _notEnoughCurrencySystem;
 

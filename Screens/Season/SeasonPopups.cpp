@@ -142,7 +142,9 @@ void Describe(Engine::TypeBuilder<SeasonHuntInfoPopup>& type) {
         .Field("_seasonEndRoot", &Self::_seasonEndRoot);
 }
 void Describe(Engine::TypeBuilder<SeasonOverPopup>& type) {
-    type.Base<Slice>().Field("_claimButton", &SeasonOverPopup::_claimButton, Engine::MayBeNone());
+    type.Base<Slice>()
+        .Field("_claimButton", &SeasonOverPopup::_claimButton, Engine::MayBeNone())
+        .Operation("HandleClaim", &SeasonOverPopup::HandleClaim);
 }
 void Describe(Engine::TypeBuilder<NewSeasonHuntPopupSlice>& type) {
     type.Base<Slice>()

@@ -98,7 +98,8 @@ private:
     Engine::Ref<Engine::SceneObject> _seasonEndRoot;
 };
 
-/// After a season: what is left of its coins becomes ordinary ones.
+/// After a season: what is left of its coins becomes ordinary ones, however the player closes it. Else it would stand
+/// over home for good.
 class SeasonOverPopup final : public Slice {
 protected:
     void OnCreated() override;

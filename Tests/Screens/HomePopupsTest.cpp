@@ -44,14 +44,41 @@ TEST_F(HomePopups, GreetWhoComesHomeOneEachTime) {
 
     EXPECT_EQ(ComeFromARun(), "703_Boards");
     const int boards = Player().Wallet.GetCurrency(Meta::CurrencyType::Hoverboards);
-    EXPECT_EQ(Tap("Panel/Go"), "100_Home");
+    EXPECT_EQ(Tap("Panel/Go"), "241_NeedOther") << "where there are more of them";
     EXPECT_EQ(Player().Wallet.GetCurrency(Meta::CurrencyType::Hoverboards), boards + 3);
+    EXPECT_EQ(Tap("Panel/Close"), "100_Home");
 
     EXPECT_EQ(ComeFromARun(), "704_Missions");
     EXPECT_EQ(Tap("Panel/Close"), "100_Home");
     EXPECT_EQ(ComeFromARun(), "705_TokenBox");
     EXPECT_EQ(Tap("Panel/Go"), "500_LootBox");
     EXPECT_TRUE(Meta::AppManagers::FreeStuff().HasCollectedFreeTokenBox());
+}
+
+/// Else they would open again at each visit.
+TEST_F(HomePopups, TakeEachWayOfClosingThemForAnAnswer) {
+    const int runs = Player().Stats.TotalRuns;
+    for (const bool isByKey : {false, true}) {
+        const auto close = [&] {
+            isByKey ? game.Back() : game.Tap("Panel/Close");
+            return WhatOpens();
+        };
+        Player().RateApp.SetAskAfterRunNumber(runs);
+        EXPECT_EQ(ComeFromARun(), "611_RateGame");
+        EXPECT_EQ(close(), "100_Home");
+        EXPECT_EQ(Player().RateApp.AskAfterRunNumber, runs + 10);
+
+        const int coins = Player().Wallet.GetCurrency(Meta::CurrencyType::Coins);
+        Player().Wallet.SetCurrency(Meta::CurrencyType::EventCoins, 7, 1);  // worth something until 1970
+        EXPECT_EQ(ComeFromARun(), "314_SeasonOver");
+        EXPECT_EQ(close(), "100_Home");
+        EXPECT_GT(Player().Wallet.GetCurrency(Meta::CurrencyType::Coins), coins);
+        EXPECT_EQ(ComeFromARun(), "100_Home");
+    }
+    Player().RateApp.SetAskAfterRunNumber(runs);
+    ComeFromARun();
+    EXPECT_EQ(Tap("Panel/Never"), "100_Home");
+    EXPECT_TRUE(Player().RateApp.NeverAskForRating);
 }
 
 TEST(Home, ShowsANewcomerAllItsTilesWithinSixRuns) {
