@@ -7,6 +7,9 @@
 #include "GameData/GameDataCheck.h"
 #include "Server/EventLog.h"
 
+#include <fstream>
+#include <set>
+
 namespace Desktop {
 namespace {
 
@@ -31,17 +34,20 @@ private:
 
 /// Tells what is wrong with the data that people edit.
 bool IsDataRight() {
-    const Engine::World world;  // without one no type is known
-    std::string mistakes;
+    const Engine::World world;       // without one no type is known
+    std::set<std::string> mistakes;  // several runs of the workshop meet the same
     const auto content = Engine::ContentStore::ShippedFolder();
     if (std::filesystem::exists(content / "tolvar"))
         for (const std::string& mistake :
              QARVO::Dunrail::Meta::CheckGameData(QARVO::Dunrail::Meta::ReadShippedGameData()))
-            mistakes += mistake + "\n";
-    for (const char* found : {"Mistakes.txt", "SoundsAndFonts/Mistakes.txt"})  // by the workshop
-        if (std::filesystem::exists(content / found))
-            mistakes += Engine::Files::ReadText(content / found);
-    std::fputs(mistakes.c_str(), stderr);
+            mistakes.insert(mistake);
+    for (const char* folder : {"", "DrawnModels", "SoundsAndFonts"}) {
+        std::ifstream found(content / folder / "Mistakes.txt");
+        for (std::string mistake; std::getline(found, mistake);)
+            mistakes.insert(mistake);
+    }
+    for (const std::string& mistake : mistakes)
+        std::fprintf(stderr, "%s\n", mistake.c_str());
     return mistakes.empty();
 }
 

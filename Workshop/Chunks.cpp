@@ -239,17 +239,17 @@ private:
 
 void WriteChunks(const std::filesystem::path& file, const std::filesystem::path& folder) {
     ChunkWriter writer(folder);
-    std::string mistakes;  // each costs its own chunk only
+    Mistakes mistakes;
     for (const Drawing& drawing :
-         ReadDrawings(file, [&writer](const auto& words) { return writer.TakesRule(words); })) {
-        try {
-            writer.Write(drawing);
-        } catch (const RecipeError& error) {
-            mistakes += (mistakes.empty() ? "" : "\n") + file.string() + ": " + error.what();
-        }
-    }
-    if (!mistakes.empty())
-        throw RecipeError(mistakes);
+         ReadDrawings(file, [&writer](const auto& words) { return writer.TakesRule(words); }))
+        mistakes.Try([&] {
+            try {
+                writer.Write(drawing);
+            } catch (const RecipeError& error) {
+                throw RecipeError(file.string() + ": " + error.what());
+            }
+        });
+    mistakes.Throw();
 }
 
 }  // namespace Workshop

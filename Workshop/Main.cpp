@@ -45,24 +45,15 @@ public:
         for (const fs::path& file : _files[ending])
             Try([&] { work(file); });
     }
-    /// Does one piece of work. A mistake in it costs that piece only; the game tells of it when it loads.
-    void Try(const std::function<void()>& work) {
-        try {
-            work();
-        } catch (const std::exception& mistake) {
-            const std::string line = mistake.what() + std::string("\n");
-            if (_mistakes.find(line) == _mistakes.npos)  // whoever uses a broken model meets the same one
-                _mistakes += line;
-        }
-    }
-    void Finish() const {
-        if (!_mistakes.empty())
-            WriteFile(to / "Mistakes.txt", _mistakes);
+    void Try(const std::function<void()>& work) { _mistakes.Try(work); }
+    void Finish() const {  // the game tells of mistakes when it loads
+        if (!_mistakes.Lines().empty())
+            WriteFile(to / "Mistakes.txt", _mistakes.Lines());
     }
 
 private:
     std::map<std::string, std::vector<fs::path>> _files;  // by ending
-    std::string _mistakes;
+    Workshop::Mistakes _mistakes;
 };
 
 /// "include Paint" in a shader stands for the lines of Paint.glsl, which lies beside it.

@@ -218,7 +218,7 @@ private:
 
 void WritePictures(const Recipe& recipe, Shapes& shapes, const std::filesystem::path& folder) {
     std::optional<Discs> discs;
-    recipe.ForEachLine([&](const Line& line) {
+    const auto write = [&](const Line& line) {
         const auto words = line.Words();
         if (words[0] == "discs") {
             discs.emplace(recipe.file.parent_path() / words.at(1), shapes.FindColor(words.at(2)));
@@ -235,7 +235,11 @@ void WritePictures(const Recipe& recipe, Shapes& shapes, const std::filesystem::
                   side, folder / (words[0] + ".png"));
         WriteJsonFile(folder / (words[0] + ".json"),
                       Object({{"type", "Sprite"}, {"name", words[0]}, {"texture", words[0]}}));
-    });
+    };
+    Mistakes mistakes;
+    for (const Line& line : recipe.lines)
+        mistakes.Try([&] { AtLine(recipe.file, line.number, [&] { write(line); }); });
+    mistakes.Throw();
 }
 
 }  // namespace Workshop

@@ -54,6 +54,22 @@ void Recipe::ForEachLine(const std::function<void(const Line&)>& work) const {
         AtLine(file, line.number, [&] { work(line); });
 }
 
+void Mistakes::Try(const std::function<void()>& work) {
+    try {
+        work();
+    } catch (const std::exception& mistake) {
+        std::istringstream lines(mistake.what());
+        for (std::string line; std::getline(lines, line);)
+            if (("\n" + _lines).find("\n" + line + "\n") == std::string::npos)
+                _lines += line + "\n";
+    }
+}
+
+void Mistakes::Throw() const {
+    if (!_lines.empty())
+        throw RecipeError(_lines);
+}
+
 std::string ReadText(const std::filesystem::path& file) {
     std::ifstream in(file, std::ios::binary);
     std::ostringstream text;

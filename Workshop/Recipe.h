@@ -46,6 +46,17 @@ public:
 /// Does the work of one line. Whatever is thrown meanwhile gets its place, unless it has one.
 void AtLine(const std::filesystem::path& file, int line, const std::function<void()>& work);
 
+/// Gathers what is wrong, so that one mistake hides no other.
+class Mistakes {
+public:
+    void Try(const std::function<void()>& work);  // a mistake in it costs this piece of work only
+    void Throw() const;                           // all of them, if any
+    const std::string& Lines() const { return _lines; }
+
+private:
+    std::string _lines;  // each once: whoever uses a broken model meets the same mistake
+};
+
 std::string ReadText(const std::filesystem::path& file);
 void WriteFile(const std::filesystem::path& file, std::string_view bytes);  // makes the folders, too
 
