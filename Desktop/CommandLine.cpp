@@ -9,42 +9,9 @@
 namespace Desktop {
 
 const char* CommandLine::Help() {
-    return R"(Dunrail: run, and don't get caught.
-
-  play            opens a window. Swipe with the mouse or use the arrow keys; Space is a double tap.
-  --data DIR      keep the player's progress there
-  --server URL    use that back end. At first the program is its own, and nothing leaves the computer
-  --offline       use none
-  --help          this text
-
-For development:
-  --offscreen     draw without a display, and with --screenshot only what is kept
-  --phone         tell what fingers do, not keys
-  --sketch        draw lines around all that the runner can run into
-  --chunk NAME    a run that is nothing but this chunk or section
-  --city NAME     run in that city, such as lisbon
-  --view NAME     a screen by itself, such as 220_Pause; the arrow keys lead to the next. A change in Content/ shows at
-                  once. "--view all --screenshot views.png" makes one sheet of all, and tells what can't be read or hit
-  --notch         as on a phone whose camera looks through the screen
-  --chunks        all chunks on one sheet, for --size 2000x1500 or larger
-  --tools         frame rate and chunk on the screen, and buttons for coins, keys and cities. Without --data
-                  for a player of its own
-  --animations    dress a runner, play his movements, and take pictures of them
-  --events FILE   write there what the game tells of runs, purchases and screens
-  --scenario N    run an automatic test from Content/settings/com.qarvo.build.testlab.json, then end
-  --results FILE  where it writes what it measured
-  --clock "24/12/26 08:00:00"  start on another day
-  --language de   speak another language, and keep it
-  --size WxH      size of the picture in pixels
-  --frames N      end after N frames, or
-  --seconds S     after S seconds; tells how long the frames took
-  --fixed-step F  let the game see F even frames a second, however long they take
-  --seed N        fix all that is left to chance, and the game's clock
-  --gestures FILE play them: one a line, "2.5 swipe left", "3 tap", "4 doubletap", "5 key Return". "3 tap 0.1 -0.4"
-                  taps there: shares of the height, from the middle to the right and up
-  --screenshot FILE.png[@S]  after S seconds, or at the end; may be given several times
-  --sound FILE.wav  write there what is heard
-)";
+    return
+#include "Desktop/Help.txt"  // ./play prints it before there is a program
+        ;
 }
 
 namespace {
