@@ -4,6 +4,8 @@
 #include "Engine/Ui/RectTransform.h"
 #include "Engine/World.h"
 
+#include <climits>
+
 namespace Engine {
 
 namespace {
