@@ -31,8 +31,6 @@ void CharactersPanel::OnEnabled() {
         if (const auto found = CharacterOutfitIdentifier::FromID(*news); characters.IsAvailable(found.Character))
             _highlightedCharacter = found;
 
-    if (_hasBeenShown)
-        ReadState();
     TakeStock();
     _characterDetails->SetVisible(true);
     if (_hasBeenShown)
@@ -50,17 +48,14 @@ void CharactersPanel::OnEnabled() {
     }}));
 }
 void CharactersPanel::HandleParentPrepareShow() {
-    ReadState();
+    if (const auto state = StateOfOpener<CharactersPanelStateInfo>())
+        _highlightedCharacter = state->AutoSelectCharacter;
     const std::size_t before = _availableCharacters.size();
     TakeStock();
     if (_availableCharacters.size() != before)
         Grid()->RebuildGrid(static_cast<int>(_availableCharacters.size()));
     ShowDetails(_highlightedCharacter);
     _hasBeenShown = true;
-}
-void CharactersPanel::ReadState() {
-    if (const auto state = StateOfOpener<CharactersPanelStateInfo>())
-        _highlightedCharacter = state->AutoSelectCharacter;
 }
 void CharactersPanel::TakeStock() { _availableCharacters = AppManagers::Characters().GetAvailableCharacters(); }
 void CharactersPanel::ShowDetails(const CharacterOutfitIdentifier& which) {

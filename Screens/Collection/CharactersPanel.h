@@ -23,7 +23,6 @@ protected:
 private:
     friend void Describe(Engine::TypeBuilder<CharactersPanel>& type);
     void HandleParentPrepareShow();
-    void ReadState();
     void TakeStock();
     void HandleSelectedCharacterChanged(const Meta::CharacterOutfitIdentifier& selected);
     void ShowDetails(const Meta::CharacterOutfitIdentifier& which);

@@ -65,6 +65,20 @@ TEST(Collection, SellsARunnerAndLetsHimRun) {
     EXPECT_EQ(game.Runs(), "fennel.default");
 }
 
+TEST(Collection, OpensWithWhomItWasOpenedForOnlyOnce) {
+    CollectionGame game("202_Empty");
+    const auto state = std::make_shared<CharactersPanelStateInfo>();
+    state->AutoSelectCharacter = Meta::CharacterOutfitIdentifier("fennel");
+    game.FindData<ViewConfig>("360_Characters")->NavigateToHere(state, false);
+    game.Settle();
+    EXPECT_EQ(game.Text("Runners/Details/Name"), "Fennel");
+
+    game.Tap("pim");
+    for (const int tab : {1, 0})  // to the boards and back
+        game.TapAt(game.MiddleOf(game.Find("Tabs")->GetTransform().Child(tab).Object()));
+    EXPECT_NE(game.Text("Runners/Details/Name"), "Fennel");
+}
+
 TEST(Collection, CardsTellWhoCanBeHadNow) {
     CollectionGame game("360_Characters", 40'000);
     EXPECT_FALSE(game.Find("torvin/Cost"));
