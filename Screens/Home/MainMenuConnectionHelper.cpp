@@ -5,17 +5,24 @@
 #include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "UI/Banners/UserWarningDropdown.h"
+#include "UI/Navigation/UIManager.h"
 
 namespace QARVO::Dunrail {
 
+bool MainMenuConnectionHelper::IsAtHome() const {
+    const NavigationManager& navigation = UIManager::Instance()->NavigationManager();
+    return navigation.HasCurrentView() && navigation.CurrentView() == _homeView;
+}
 void MainMenuConnectionHelper::OnUpdate() {
     if (AppCore::IsNetworkAvailable()) {
         _offlineTime = 0.0f;
         _hasNotifiedOffline = false;
         return;
     }
+    if (_hasNotifiedOffline || !IsAtHome())
+        return;
     _offlineTime += Engine::Time::Delta();
-    if (_hasNotifiedOffline || _offlineTime < _offlineTimeThreshold)
+    if (_offlineTime < _offlineTimeThreshold)
         return;
     _hasNotifiedOffline = true;
     _userWarningEvent->Raise({LocalizationHelper::GetUIDropdownText(ConnectionError),
@@ -25,6 +32,7 @@ void MainMenuConnectionHelper::OnUpdate() {
 void Describe(Engine::TypeBuilder<MainMenuConnectionHelper>& type) {
     type.Base<Engine::Component>()
         .Field("_offlineTimeThreshold", &MainMenuConnectionHelper::_offlineTimeThreshold)
+        .Field("_homeView", &MainMenuConnectionHelper::_homeView)
         .Field("_userWarningEvent", &MainMenuConnectionHelper::_userWarningEvent);
 }
 static const Engine::Described<MainMenuConnectionHelper> mainMenuConnectionHelper;

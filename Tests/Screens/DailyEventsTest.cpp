@@ -36,6 +36,19 @@ TEST(DailyEvents, WriteTheLastWordOfTheirNameLarge) {
     }
 }
 
+/// On a day without an event.
+TEST(DailyEvents, OpenOnTheTabThatTheirButtonIsFor) {
+    EventsOn game(21);
+    game.Tap("None/Shop");
+    EXPECT_EQ(game.View(), "402_Offers");
+    EXPECT_TRUE(game.Find("Shop/Offers"));
+    game.Back();
+    game.Back();
+    game.Tap("Days/Today");
+    EXPECT_EQ(game.View(), "320_Events");
+    EXPECT_TRUE(game.Find("Events/Race")) << "the challenge waits for him";
+}
+
 TEST(DailyEvents, LeadToTheBoardThatIsForSaleToday) {
     EventsOn game(23);
     EXPECT_EQ(game.Text("Words/Last"), "Wednesday");

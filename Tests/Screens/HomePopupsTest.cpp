@@ -1,11 +1,13 @@
 #include "App/AppCore.h"
 #include "App/AppManagers.h"
+#include "App/Notices/InGameNotificationsManager.h"
 #include "GameData/Delivery/TolvarHelperAsync.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Economy/FreeStuffManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Home/FTUEPopupItem.h"
 #include "Tests/Screens.h"
+#include "UI/Banners/UserWarningDropdown.h"
 
 namespace QARVO::Dunrail {
 namespace {
@@ -98,6 +100,21 @@ TEST(Home, ShowsANewcomerAllItsTilesWithinSixRuns) {
     EXPECT_EQ(tilesAfter(6), 6);
 }
 
+TEST(Home, LeadsToTheBoardsWhenOneOfThemIsNews) {
+    ScreenGame game;
+    game.OpenMenu();
+    auto& news = Meta::AppManagers::InGameNotifications();
+    Player().InGameNotifications.RemoveAll([](const auto&) { return true; });
+    news.AddOrUpdateNotification("me.boards.trolley", Meta::UINotificationType::Gift, {}, false);
+    game.Tap("Nav/Me");
+    EXPECT_EQ(game.View(), "361_Boards");
+    game.Back();
+    news.AddOrUpdateNotification("me.characters.pim", Meta::UINotificationType::Generic, {}, false);
+    news.RemoveNotification("me.boards.trolley", Meta::UINotificationType::Gift);
+    game.Tap("Nav/Me");
+    EXPECT_EQ(game.View(), "360_Characters");
+}
+
 TEST(Home, OffersTheCompanionFirstAndThenWhoIsClosestToJoining) {
     ScreenGame game;
     game.OpenMenu();
@@ -139,6 +156,17 @@ TEST_F(HomePopups, TellAnOldVersionOfTheNewOneEveryEightHours) {
         Player().UISeen.UpdateAppViewLastSeen = AppCore::ClientTime().ToUtc() - Engine::TimeSpan::Hours(hours);
         EXPECT_EQ(ComeFromARun(), view) << hours;
     }
+}
+
+TEST_F(HomePopups, TellOnlyOnceThatThePlayerIsOffline) {
+    ASSERT_FALSE(AppCore::IsNetworkAvailable());
+    int warnings = 0;
+    const auto heard = game.FindData<EventChannelUserWarning>("UserWarnings")->Subscribe({&game, [&](const UserWarning&) { ++warnings; }});
+    for (int visit = 0; visit < 2; ++visit) {
+        ComeFromARun();
+        game.Run(7.0f);
+    }
+    EXPECT_EQ(warnings, 1);
 }
 
 TEST_F(HomePopups, OfNothingGoByThemselves) {
