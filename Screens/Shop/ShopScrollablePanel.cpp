@@ -149,7 +149,7 @@ void ShopScrollablePanel::HandleOnTryPurchaseProduct(ShopWidget& widget) {
     if (!widget.ProductData() || _isPurchaseInProgress)
         return;
     _purchasingWidget = widget;
-    _purchasingRecord = widget.ShopWidgetData();
+    _purchasingProduct = widget.ProductData();
     _isPurchaseInProgress = true;
     _delay = Engine::Start(*this, DelayForMultiTouch(this));
 }
@@ -161,15 +161,14 @@ Engine::Routine ShopScrollablePanel::DelayForMultiTouch(Engine::Ref<ShopScrollab
 }
 void ShopScrollablePanel::Purchase() {
     // Meanwhile it may have been scrolled away, and show something else.
-    if (!_purchasingWidget || _purchasingWidget->ShopWidgetData() != _purchasingRecord)
+    if (!_purchasingWidget || _purchasingWidget->ProductData() != _purchasingProduct)
         return EndPurchase();
     _purchaseFlowController->DoPurchase(
-        _purchasingWidget->ProductData(), [this] { HandleOnPurchaseSucceeded(); }, [this] { EndPurchase(); });
+        _purchasingProduct, [this] { HandleOnPurchaseSucceeded(); }, [this] { EndPurchase(); });
 }
+/// Looks at the page's own entries: the widget that was tapped may lie in a group, which has made others since.
 void ShopScrollablePanel::HandleOnPurchaseSucceeded() {
-    if (_purchasingWidget && _purchasingRecord && !_purchasingWidget->ShouldShowWidget(*_purchasingRecord))
-        RemoveWidget(_purchasingWidget->Index());
-    _recycleScrolling->RefreshElements();
+    HandleOnRefreshShop();
     EndPurchase();
 }
 void ShopScrollablePanel::EndPurchase() {

@@ -71,7 +71,7 @@ private:
     std::vector<Engine::Ref<Engine::Transform>> _shopLayoutGroups;
     std::vector<ShopWidgetInfo> _widgetInfo;  // in the order of the page, by the list's index
     Engine::Ref<ShopWidget> _purchasingWidget;
-    const Meta::Data::ShopWidgetData* _purchasingRecord = nullptr;
+    const ShopWidget::Product* _purchasingProduct = nullptr;
     bool _isPurchaseInProgress = false;
     Engine::RoutineHandle _delay;  // between the tap and the purchase
     std::function<void(bool)> _onHandleViewportChange;
