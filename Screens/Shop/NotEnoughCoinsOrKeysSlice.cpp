@@ -85,7 +85,8 @@ void NotEnoughCoinsOrKeysSlice::AddCandidates(const std::vector<Record>& records
     const auto& claimed = profile.Shop.SocialMediaRewardsClaimed;
     for (const Record& record : records) {
         const Meta::Data::ProductData* const product = record.Product;
-        if (!product || product->ProductType != Meta::Data::ProductType::CurrencyPack)
+        if (!product || product->ProductType != Meta::Data::ProductType::CurrencyPack ||
+            std::ranges::count(_stateInfo->MissingBelow, product->Cost.CurrencyType) > 0)
             continue;
         if (product->CanOnlyBeBoughtOnce &&
             (profile.Wallet.OwnsProduct(product->Id) || std::ranges::count(claimed, product->Id) > 0))
@@ -130,6 +131,8 @@ bool NotEnoughCoinsOrKeysSlice::AddPack(std::size_t index) {
         Engine::LogWarning("No ShopWidget found for Widget Type '" + record.Widget + "'");
         return false;
     }
+    if (!original->ShouldShowWidget(record))  // not to this player
+        return false;
     Engine::Copy(*original, _layoutRoot.Get())
         .BuildElement(&record, static_cast<int>(index),
                       [this](const ShopWidget& offer) { TryPurchase(offer); });
@@ -172,7 +175,8 @@ void NotEnoughCoinsOrKeysSlice::TryPurchase(const ShopWidget& offer) {
         return;
     _inProgressProduct = product;
     _purchaseFlowController->ShouldUnpauseAfterFlow = false;
-    _purchaseFlowController->DoPurchase(product, [this, product] { HandlePurchased(*product); }, {});
+    _purchaseFlowController->DoPurchase(
+        product, [this, product] { HandlePurchased(*product); }, [this] { _inProgressProduct = nullptr; });
 }
 void NotEnoughCoinsOrKeysSlice::HandlePurchased(const Meta::Data::ProductData& product) {
     _stateInfo->AmountNeeded -= FindItem(product, _stateInfo->CurrencyType)->Value;

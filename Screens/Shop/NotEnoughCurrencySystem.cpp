@@ -16,9 +16,17 @@ void NotEnoughCurrencySystem::OnEnabled() {
     _isPausedByThis = false;
 }
 
+void NotEnoughCurrencySystem::ForgetClosedViews() {
+    // One that is still opening can't be closed yet, and must not be forgotten.
+    const NavigationManager& navigation = UIManager::Instance()->NavigationManager();
+    std::erase_if(_shown, [&](const auto& context) { return !navigation.Knows(context); });
+}
 const Engine::Ref<ViewConfig>& NotEnoughCurrencySystem::ViewFor(CurrencyType currency) const {
-    if (currency == CurrencyType::Coins || currency == CurrencyType::Keys)
-        return _notEnoughCoinsOrKeysView;
+    if (currency == CurrencyType::Coins || currency == CurrencyType::Keys) {
+        const bool isOpen = std::ranges::find(_shown, _notEnoughCoinsOrKeysView,
+                                              &NavigationContext::GetViewConfig) != _shown.end();
+        return isOpen ? _notEnoughCoinsOrKeysAboveView : _notEnoughCoinsOrKeysView;
+    }
     return currency == CurrencyType::EventCoins ? _notEnoughEventCoinsView : _notEnoughOtherCurrencyView;
 }
 void NotEnoughCurrencySystem::PauseRun(CurrencyType currency) {
@@ -31,6 +39,7 @@ void NotEnoughCurrencySystem::PauseRun(CurrencyType currency) {
 
 void NotEnoughCurrencySystem::ShowWithProduct(CurrencyType currency, int amountNeeded,
                                               const Meta::Data::ProductData* product, Callback callback) {
+    ForgetClosedViews();
     const View& view = ViewFor(currency);
     if (!view) {  // nothing can be had, so he stays short of it
         if (callback)
@@ -41,6 +50,8 @@ void NotEnoughCurrencySystem::ShowWithProduct(CurrencyType currency, int amountN
     state->Product = product;
     state->AmountNeeded = amountNeeded;
     state->CurrencyType = currency;
+    for (const auto& below : _shown)
+        state->MissingBelow.push_back(below->Get<NotEnoughCurrencyStateInfo>()->CurrencyType);
     state->DismissWhenClosing = !callback;
     state->Callback = std::move(callback);
     auto context = std::make_shared<NavigationContext>(view);
@@ -53,11 +64,9 @@ void NotEnoughCurrencySystem::ShowWithProduct(CurrencyType currency, int amountN
     UIManager::Instance()->NavigationManager().QueueNavigation(std::move(context), true);
 }
 void NotEnoughCurrencySystem::Dismiss(bool unpause) {
-    // One that is still opening can't be closed yet, and must not be forgotten.
-    NavigationManager& navigation = UIManager::Instance()->NavigationManager();
-    std::erase_if(_shown, [&](const auto& context) { return !navigation.Knows(context); });
+    ForgetClosedViews();
     if (!_shown.empty())  // else there was no view to close
-        navigation.GoBack();
+        UIManager::Instance()->NavigationManager().GoBack();
     if (unpause && std::exchange(_isPausedByThis, false))
         _unpauseEvent->Raise();
 }
@@ -65,13 +74,15 @@ void NotEnoughCurrencySystem::Dismiss(bool unpause) {
 static void Describe(Engine::TypeBuilder<NotEnoughCurrencyStateInfo>& type) {  // for previews
     type.Base<StateInfo>()
         .Field("AmountNeeded", &NotEnoughCurrencyStateInfo::AmountNeeded)
-        .Field("CurrencyType", &NotEnoughCurrencyStateInfo::CurrencyType);
+        .Field("CurrencyType", &NotEnoughCurrencyStateInfo::CurrencyType)
+        .Field("MissingBelow", &NotEnoughCurrencyStateInfo::MissingBelow);
 }
 void Describe(Engine::TypeBuilder<NotEnoughCurrencySystem>& type) {
     using Self = NotEnoughCurrencySystem;
     type.Base<Common::DataAssetSystem>()
         .Field("_notEnoughEventCoinsView", &Self::_notEnoughEventCoinsView)
         .Field("_notEnoughCoinsOrKeysView", &Self::_notEnoughCoinsOrKeysView)
+        .Field("_notEnoughCoinsOrKeysAboveView", &Self::_notEnoughCoinsOrKeysAboveView)
         .Field("_notEnoughOtherCurrencyView", &Self::_notEnoughOtherCurrencyView)
         .Field("_pauseEvent", &Self::_pauseEvent)
         .Field("_unpauseEvent", &Self::_unpauseEvent)

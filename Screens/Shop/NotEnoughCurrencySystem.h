@@ -24,6 +24,7 @@ struct NotEnoughCurrencyStateInfo final : StateInfo {
     const Meta::Data::ProductData* Product = nullptr;  // what he wanted to buy, or none
     int AmountNeeded = 1;                              // the view lowers it as he gets some
     Meta::CurrencyType CurrencyType = Meta::CurrencyType::None;
+    std::vector<Meta::CurrencyType> MissingBelow;  // in views that wait below: nothing may cost these
     std::function<void(bool hasEnough)> Callback;
     bool DismissWhenClosing = false;  // nobody waits for him, so the view closes itself
 };
@@ -50,12 +51,14 @@ private:
     friend void Describe(Engine::TypeBuilder<NotEnoughCurrencySystem>& type);
     using View = Engine::Ref<ViewConfig>;
 
+    void ForgetClosedViews();
     const View& ViewFor(Meta::CurrencyType currency) const;
     void PauseRun(Meta::CurrencyType currency);
 
     // Set in content.
     View _notEnoughEventCoinsView;
     View _notEnoughCoinsOrKeysView;
+    View _notEnoughCoinsOrKeysAboveView;  // the same once more, for who is short of what the first one asks for
     View _notEnoughOtherCurrencyView;
     Engine::Ref<Common::EventChannel> _pauseEvent;
     Engine::Ref<Common::EventChannel> _unpauseEvent;

@@ -1,3 +1,4 @@
+#include "Engine/Platform/DateTime.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Shop/NotEnoughCoinsOrKeysSlice.h"
 #include "Screens/Shop/NotEnoughCurrencySystem.h"
@@ -31,27 +32,67 @@ TEST(NeedEventCoins, CostNeverMoreThanTheMaximum) {
         EXPECT_EQ(NotEnoughEventCoinsSlice::KeyCost(missing, 40.0f, 9.0f, 0.027f), keys) << missing;
 }
 
-TEST(NeedCoinsOrKeys, APackThatIsEnoughLeadsBackToWhatWasWanted) {
+/// Somebody wants the super box for five keys.
+struct NeedKeys : testing::Test {
+    const Engine::ClockForTests day{*Engine::DateTime::From(2030, 6, 7, 10)};  // a Friday: keys at their usual price
     ScreenGame game;
-    game.OpenMenu();
-    auto& wallet = Meta::ProfileManager::Current()->Wallet;
-    wallet.SetCurrency(CurrencyType::Keys, 0);
-    wallet.SetCurrency(CurrencyType::Coins, 25000);
-    game.Tap("Home/Nav/Shop");
-    game.ScrollTo("LootBoxProductShopWidget");
-    game.Tap("LootBoxProductShopWidget/Card/Buy");  // the super box takes five keys
-    game.Run(0.1f);
-    game.Settle();
-    ASSERT_EQ(game.View(), "240_NeedCoinsOrKeys");
+    Meta::WalletModel& wallet = Meta::ProfileManager::Current()->Wallet;
+
+    void TapSuperBox(int keys, int coins) {
+        game.OpenMenu();
+        game.Tap("Home/Nav/Shop");
+        wallet.SetCurrency(CurrencyType::Keys, keys);
+        wallet.SetCurrency(CurrencyType::Coins, coins);
+        game.ScrollTo("LootBoxProductShopWidget");
+        Tap("LootBoxProductShopWidget/Card/Buy");
+        ASSERT_EQ(game.View(), "240_NeedCoinsOrKeys");
+    }
+    void Tap(const std::string& button) {
+        game.Tap(button);
+        game.Run(0.3f);
+        game.Settle();
+    }
+};
+
+TEST_F(NeedKeys, APackThatIsEnoughLeadsBackToWhatWasWanted) {
+    TapSuperBox(0, 25000);
     EXPECT_EQ(game.Text("Need"), "5 Keys needed");
 
-    game.Tap("KeysShopWidget/Card/Buy");  // the last one, the largest
-    game.Run(0.3f);
-    EXPECT_GE(wallet.GetCurrency(CurrencyType::Keys), 20);  // on some days it holds more
+    Tap("KeysShopWidget/Card/Buy");  // the last one, the largest
+    EXPECT_EQ(wallet.GetCurrency(CurrencyType::Keys), 20);
     ASSERT_EQ(game.View(), "501_Reward");
     game.Run(1.5f);
     game.Tap("Reward/Ok");
     EXPECT_EQ(game.View(), "400_Shop");
+}
+
+TEST_F(NeedKeys, WhoIsShortOfCoinsForThemIsHelpedToThoseAndThenBuysThem) {
+    TapSuperBox(0, 24000);
+    Tap("KeysShopWidget/Card/Buy");
+    ASSERT_EQ(game.View(), "243_NeedEvenMore");
+    EXPECT_EQ(game.Text("NeedEvenMore/Panel/Need"), "1000 Coins needed");
+    EXPECT_FALSE(game.Find("NeedEvenMore/Panel/Offers/CurrencyShopWidget")) << "coins for keys for coins";
+    game.Back();
+    ASSERT_EQ(game.View(), "240_NeedCoinsOrKeys");
+
+    wallet.SetCurrency(CurrencyType::Coins, 25000);
+    Tap("KeysShopWidget/Card/Buy");
+    EXPECT_EQ(wallet.GetCurrency(CurrencyType::Keys), 20);
+}
+
+TEST_F(NeedKeys, ChildrenAreOfferedNothingForFollowingPages) {
+    game.OpenMenu();
+    for (const auto& [age, isOffered] : {std::pair(30, true), std::pair(9, false)}) {
+        Meta::ProfileManager::Current()->DataConsent.SetAge(age);
+        game.FindData<NotEnoughCurrencySystem>()->Show(CurrencyType::Coins, 400, [&](bool) {
+            game.FindData<NotEnoughCurrencySystem>()->Dismiss(true);
+        });
+        game.Run(0.5f);
+        game.Settle();
+        ASSERT_EQ(game.View(), "240_NeedCoinsOrKeys");
+        EXPECT_EQ(static_cast<bool>(game.Find("Offers/SocialMediaRewardWidget")), isOffered) << age;
+        game.Back();
+    }
 }
 
 TEST(NeedOther, ABoardIsSoldAndTheRunGoesOn) {
