@@ -146,6 +146,8 @@ void ScreenElement::AddPrice(const Item& item) {
         return;
     Fields("PriceDisplay")->Set("_priceText", _path);
     Fields("PriceDisplay")->Set("_replacedPrice", _path + "/Replaced");
+    if (std::ranges::find(_node.items, std::vector<std::string>{"Lime"}, &Item::rest) != _node.items.end())
+        Fields("PriceDisplay")->Set("_grounds", List({_path}));
     _children->Add(Object({{"name", "Replaced"}, {"copyOf", "ScreenReplacedPrice"}, {"active", false}}));
     _icon = "icon_coins";
     _iconSize = Evaluate(item.rest[0]) * 1.3;

@@ -5,8 +5,10 @@
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
+#include "Engine/Ui/Image.h"
 #include "Engine/Ui/TextLabel.h"
 #include "GameData/Records/Products.h"
+#include "Profile/ProfileManager.h"
 #include "Screens/Rewards/UIItemVisualsSystem.h"
 
 namespace QARVO::Dunrail {
@@ -18,6 +20,8 @@ void PriceDisplay::SetPrice(const Meta::Currency& currency, bool shortenValue) {
         SetTextUnlocalized(shortenValue ? LocalizationHelper::ShortenValue(currency.Value)
                                         : LocalizationHelper::ToFormattedNumber(currency.Value));
     SetCurrencyIcon(currency);
+    _price = currency;
+    ShowWhetherHeCanPay();
 }
 void PriceDisplay::SetPriceOf(const Meta::Data::ProductData& product) {
     SetPrice(product.Cost, false);
@@ -36,10 +40,30 @@ void PriceDisplay::ForcePriceText(TextFunction text, bool showIcon) {
     SetTextLocalized(std::move(text));
     if (!showIcon)
         _priceText->SetPicture({});
+    _price = {};
+    ShowWhetherHeCanPay();
 }
 void PriceDisplay::HidePrice() {
     SetTextUnlocalized({});
     _priceText->SetPicture({});
+}
+
+void PriceDisplay::OnEnabled() {
+    Meta::ProfileModel* const profile = Meta::ProfileManager::Current();
+    if (_grounds.empty() || !profile)
+        return;
+    _balance = profile->Wallet.OnCurrencyUpdated.Subscribe(
+        {this, [this](const Meta::Currency&, int, Meta::RewardOrigin) { ShowWhetherHeCanPay(); }});
+    ShowWhetherHeCanPay();
+}
+void PriceDisplay::ShowWhetherHeCanPay() {
+    const Meta::ProfileModel* const profile = Meta::ProfileManager::Current();
+    const bool isTooDear = _price.Value > 0 && profile && !profile->Wallet.CanAfford(_price);
+    for (const auto& ground : _grounds) {
+        if (!_usualGround)
+            _usualGround = ground->GetColor();
+        ground->SetColor(isTooDear ? _groundWhenTooDear : *_usualGround);
+    }
 }
 
 void PriceDisplay::SetTextUnlocalized(std::string text) {
@@ -64,6 +88,8 @@ void Describe(Engine::TypeBuilder<PriceDisplay>& type) {
         .Field("_priceTextLocalized", &PriceDisplay::_priceTextLocalized, Engine::MayBeNone())
         .Field("_replacedPrice", &PriceDisplay::_replacedPrice, Engine::MayBeNone())
         .Field("_itemVisualsSystem", &PriceDisplay::_itemVisualsSystem)
+        .Field("_grounds", &PriceDisplay::_grounds)
+        .Field("_groundWhenTooDear", &PriceDisplay::_groundWhenTooDear)
         .Operation("HidePrice", &PriceDisplay::HidePrice);
 }
 static const Engine::Described<PriceDisplay> priceDisplay;

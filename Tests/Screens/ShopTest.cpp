@@ -1,4 +1,5 @@
 #include "App/AppManagers.h"
+#include "Engine/Ui/Image.h"
 #include "Engine/Ui/ScrollView.h"
 #include "Meta/Economy/FreeStuffManager.h"
 #include "Profile/ProfileManager.h"
@@ -61,6 +62,18 @@ TEST_F(ShopPages, KeysAreSoldWhereverTheirCounterIsSeen) {
     game.Run(0.5f);
     Buy("KeysShopWidget/Card");  // the last one, the largest
     EXPECT_GE(Has(CurrencyType::Keys), 20);  // on some days it holds more
+}
+
+TEST_F(ShopPages, APriceLooksDifferentWhileItCantBePaid) {
+    Set(CurrencyType::Coins, 1500);
+    game.Tap("TopBar/Keys");
+    const auto color = [this] { return game.Find("KeysShopWidget/Card/Buy")->Find<Engine::Image>()->GetColor(); };
+    const Engine::Color tooDear = color();  // of the last one, the largest
+    Set(CurrencyType::Coins, 25000);
+    const Engine::Color payable = color();
+    EXPECT_NE(payable, tooDear);
+    Set(CurrencyType::Coins, 1500);
+    EXPECT_EQ(color(), tooDear);
 }
 
 TEST_F(ShopPages, WhatCanBeBoughtOnlyOnceLeavesThePage) {
