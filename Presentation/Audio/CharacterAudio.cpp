@@ -121,7 +121,10 @@ void CharacterAudio::HandleOnKill(const DeathCause& cause) {
         HandleOnStumble(cause);
 }
 void CharacterAudio::OnTakenBack() { HandleOnStumble(_characterStumble->LastDeathCause); }
-void CharacterAudio::OnRevived() { Play(_reviveSource); }
+void CharacterAudio::OnRevived() {
+    PlayClip(_crashSound);
+    Play(_reviveSource);
+}
 
 // Coins
 
@@ -202,6 +205,7 @@ void Describe(Engine::TypeBuilder<CharacterAudio>& type) {
         .Field("_stumbleSound", &CharacterAudio::_stumbleSound)
         .Field("_stumbleBushSound", &CharacterAudio::_stumbleBushSound)
         .Field("_stumbleSideSound", &CharacterAudio::_stumbleSideSound)
+        .Field("_crashSound", &CharacterAudio::_crashSound)
         .Field("_powerupSound", &CharacterAudio::_powerupSound)
         .Field("_powerdownSound", &CharacterAudio::_powerdownSound)
         .Field("_coinSound", &CharacterAudio::_coinSound)

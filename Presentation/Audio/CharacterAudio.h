@@ -64,6 +64,7 @@ private:
     Engine::Ref<AudioClipInfo> _dodgeLeft, _dodgeRight, _hoverboardDodgeLeft, _hoverboardDodgeRight,
         _teleboardDodgeLeft, _teleboardDodgeRight;
     Engine::Ref<AudioClipInfo> _stumbleSound, _stumbleBushSound, _stumbleSideSound;
+    Engine::Ref<AudioClipInfo> _crashSound;  // of all that is thrown out of his way when he goes on
     Engine::Ref<AudioClipInfo> _powerupSound, _powerdownSound, _coinSound, _pickupSound, _jetpackLoop,
         _magnetLoop;
     std::vector<Engine::Ref<AudioClipInfo>> _headstartSound, _scoreBoosterSound;  // one a tier

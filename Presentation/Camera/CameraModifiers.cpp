@@ -83,6 +83,7 @@ bool CameraReactionModifier::Apply(CameraContext& context) {
     const CharacterInfo& runner = *_mainCharacterSystem->MainCharacter();
     FeelLanding(*runner.Motor());
     FeelStumble(*runner.Stumble());
+    FeelCrash(*runner.Stumble());
     FeelTrain(*runner.Motor());
     // The exact way of a damped spring: adding it up in steps would fling the camera away in slow frames.
     const Vec3 way = (_pushVelocity + _push * _stiffness) * seconds;
@@ -110,6 +111,15 @@ void CameraReactionModifier::FeelStumble(const CharacterStumble& stumble) {
     if (isStumbling && !_wasStumbling)
         _pushVelocity.z += _stumblePush;
     _wasStumbling = isStumbling;
+}
+void CameraReactionModifier::FeelCrash(const CharacterStumble& stumble) {
+    const auto state = stumble.CurrentState();
+    const bool hasCrashed = state == CharacterStumble::State::Killed || state == CharacterStumble::State::Reviving;
+    if (hasCrashed && !_hadCrashed) {
+        _pushVelocity += _crashPush;
+        _currentLean += _crashLean;
+    }
+    _hadCrashed = hasCrashed;
 }
 void CameraReactionModifier::FeelTrain(const CharacterMotor& motor) {
     float side = 0.0f;
@@ -193,6 +203,8 @@ void Describe(Engine::TypeBuilder<CameraReactionModifier>& type) {
         .Field("_lean", &CameraReactionModifier::_lean)
         .Field("_landingPush", &CameraReactionModifier::_landingPush)
         .Field("_stumblePush", &CameraReactionModifier::_stumblePush)
+        .Field("_crashPush", &CameraReactionModifier::_crashPush)
+        .Field("_crashLean", &CameraReactionModifier::_crashLean)
         .Field("_trainPush", &CameraReactionModifier::_trainPush)
         .Field("_riseOverTrain", &CameraReactionModifier::_riseOverTrain)
         .Field("_stiffness", &CameraReactionModifier::_stiffness);

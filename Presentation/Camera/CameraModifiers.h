@@ -69,7 +69,7 @@ private:
 void Describe(Engine::TypeBuilder<CameraJumpModifier::AbilityWrapper>& type);
 
 /// Goes along with what the runner feels: leans into a change of lane, gives way when he lands hard, and
-/// comes closer for a moment when he stumbles. Oncoming trains that just miss him push it aside, and one that
+/// comes closer for a moment when he stumbles. A crash shakes it. Oncoming trains that just miss him push it aside, and one that
 /// runs him over passes below it.
 ///
 /// Stands behind the modifiers that say where the camera is.
@@ -81,6 +81,7 @@ private:
     friend void Describe(Engine::TypeBuilder<CameraReactionModifier>& type);
     void FeelLanding(const CharacterMotor& motor);
     void FeelStumble(const CharacterStumble& stumble);
+    void FeelCrash(const CharacterStumble& stumble);
     void FeelTrain(const CharacterMotor& motor);
     float RiseOverTrain(bool isRunOver, float seconds);
 
@@ -89,6 +90,8 @@ private:
     float _lean = 1.5f;           // degrees, at the highest speed sideways
     float _landingPush = 0.7f;    // downwards, as a part of the speed at which he lands
     float _stumblePush = 110.0f;  // forwards, units per second
+    Engine::Vec3 _crashPush{0.0f, 90.0f, -280.0f};  // up and back, also when a board saves him
+    float _crashLean = 5.0f;      // degrees
     float _trainPush = 90.0f;     // away from an oncoming train
     float _riseOverTrain = 40.0f;  // while it runs him over
     float _stiffness = 14.0f;     // of the spring that brings it back; per second
@@ -97,6 +100,7 @@ private:
     float _lastX = 0.0f;
     float _fallSpeed = 0.0f;  // until he lands
     bool _wasStumbling = false;
+    bool _hadCrashed = false;
     bool _wasBesideTrain = false;
     float _rise = 0.0f;
     float _secondsSinceRunOver = 0.0f;

@@ -64,6 +64,7 @@ void CharacterGraphicsController::ListenToMotor() {
     _events->OnFlightStarted.Add({this, [this] { SetJetpack(true); }});
     _events->OnFlightFinished.Add({this, [this] { SetJetpack(false); }});
     _motor->OnWorldRepositioned.Add({this, &Self::HandleWorldReposition});
+    _motor->OnLifted.Add({this, &Self::HandleLift});
 }
 void CharacterGraphicsController::ListenToPowers() {
     const auto listen = [this](const Ref<Common::EventChannel>& channel, auto handler) {
@@ -162,6 +163,15 @@ void CharacterGraphicsController::HandleWorldReposition(float) {
         _effectsController->HideRollDirt();  // it would be drawn across the whole jump
 }
 
+void CharacterGraphicsController::HandleLift(float height) {
+    if (!_modelGraphics)
+        return;
+    Engine::Transform& model = _modelGraphics->GetTransform();
+    _modelMove.Kill();
+    model.SetLocalPosition({0.0f, -height, 0.0f});
+    _modelMove = Engine::TweenLocalPosition(model, {}, _liftTime);
+}
+
 bool CharacterGraphicsController::LandedOnGround() const {
     return AreSame(_motor->LastGroundEntityType(), _groundEntityType);
 }
@@ -210,7 +220,8 @@ void CharacterGraphicsController::HandleDeath(DeathCause cause) {
     if (!camera)
         return;
     const Engine::Vec3 place = camera->GetTransform().Position();
-    _movingTrainThrow = Engine::TweenPosition(_modelGraphics->GetTransform(),
+    _modelMove.Kill();
+    _modelMove = Engine::TweenPosition(_modelGraphics->GetTransform(),
                                               {place.x, 0.0f, place.z + _movingTrainHitCameraDistance},
                                               _movingTrainHitMoveTime);
 }
@@ -232,7 +243,7 @@ void CharacterGraphicsController::InterruptGuardCatchAnimation() {
 }
 
 void CharacterGraphicsController::HandleRevive() {
-    _movingTrainThrow.Kill();
+    _modelMove.Kill();
     _modelGraphics->GetTransform().SetLocalPosition({});
     InterruptGuardCatchAnimation();
     if (_animator)  // revived at once, he has not shown his death yet, and shall not do it later
@@ -367,7 +378,7 @@ void CharacterGraphicsController::OnReset() {
     _effectsController->HideDizzyStars();
     _effectsController->ShowShadow();
     SetGrind(false);
-    _movingTrainThrow.Kill();
+    _modelMove.Kill();
     _modelGraphics->GetTransform().SetLocalPosition({});
     _animator.Reset();
 }
@@ -604,6 +615,7 @@ void Describe(Engine::TypeBuilder<CharacterGraphicsController>& type) {
         .Field("_grindEffectSpeedThreshold", &Self::_grindEffectSpeedThreshold)
         .Field("_movingTrainHitCameraDistance", &Self::_movingTrainHitCameraDistance)
         .Field("_movingTrainHitMoveTime", &Self::_movingTrainHitMoveTime)
+        .Field("_liftTime", &Self::_liftTime)
         .Field("_boosterSystem", &Self::_boosterSystem)
         .Field("_scoreBoosterEvent", &Self::_scoreBoosterEvent)
         .Field("_scoreBoosterMaxedEvent", &Self::_scoreBoosterMaxedEvent, Engine::MayBeNone())

@@ -112,6 +112,7 @@ private:
     void HandleFall();
     void HandleLanding();
     void HandleWorldReposition(float amount);
+    void HandleLift(float height);
     void HandleStumble(DeathCause cause);
     void HandleStumbleRecovered();
     void HandleDeath(DeathCause cause);
@@ -167,6 +168,7 @@ private:
     float _grindEffectSpeedThreshold = 20.0f;       // units a second downwards
     float _movingTrainHitCameraDistance = 32.0f;
     float _movingTrainHitMoveTime = 0.5f;  // seconds
+    float _liftTime = 0.12f;               // the same, up onto what he stumbles over
     Engine::Ref<BoosterSystem> _boosterSystem;
     Engine::Ref<Common::EventChannel> _scoreBoosterEvent;
     Engine::Ref<Common::EventChannel> _scoreBoosterMaxedEvent;  // may be none
@@ -175,7 +177,7 @@ private:
     RunnerAnimator _animator;  // rests while the graphics are switched off
     Engine::RoutineHandle _delayedGuardCatch;
     bool _isOnMark = false;  // until the countdown begins
-    Engine::Tween _movingTrainThrow;
+    Engine::Tween _modelMove;  // the model's own: he is elsewhere already
 
     Board _currentHoverboard;
     Board _mainHoverboard;

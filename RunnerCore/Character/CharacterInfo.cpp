@@ -1,14 +1,19 @@
 #include "RunnerCore/Character/CharacterInfo.h"
 
+#include "Engine/Physics/Collider.h"
+#include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Variables/Variables.h"
 #include "Presentation/Character/CharacterGraphicsController.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Character/Entities/EntityType.h"
+#include "RunnerCore/Character/Motor/CharacterCollision.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
 #include "RunnerCore/Character/Motor/MotorStates.h"
 #include "RunnerCore/Character/Motor/SpecialStates.h"
+#include "RunnerCore/Track/Chunks/WorldConstants.h"
+#include "RunnerCore/Track/Entities/DunrailEntity.h"
 #include "RunnerCore/Track/Pickups/Magnetizer.h"
 
 namespace QARVO::Dunrail {
@@ -18,6 +23,7 @@ void CharacterInfo::OnCreated() {
     _characterStumble->OnKilled.Add({this, &C::HandleKilled});
     CharacterMotorEvents& events = *_characterMotorEvents;
     events.OnLowerImpact.Add({this, &C::StumbleOver});
+    events.OnLowerImpact.Add({this, &C::KnockOver});
     events.OnLaneChangeFrontalImpact.Add({this, &C::StumbleOver});
     events.OnSideImpact.Add({this, &C::StumbleOver});
     events.OnUpperImpact.Add({this, &C::RunInto});
@@ -47,6 +53,16 @@ void CharacterInfo::PreRunSetup(Engine::Vec3 /*origin*/) {
 
 void CharacterInfo::StumbleOver(const CollisionEventData& hit) {
     _characterStumble->Stumble(DeathCause::FromCollisionEventData(hit));
+}
+/// He is above it already, and whoever comes behind him finds the way free. What he can run upon stays.
+void CharacterInfo::KnockOver() {
+    for (const auto& hit : _characterMotor->Collision()->Hits()) {
+        const auto entity = hit.collider ? hit.collider->Object().Find<DunrailEntity>() : Engine::Ref<DunrailEntity>();
+        if (!entity || hit.collider->GetBounds().Size().z >= WorldConstants::CellDepth)
+            continue;
+        OnKnockingOver.Raise(entity);
+        entity->Disable();
+    }
 }
 void CharacterInfo::RunInto(const CollisionEventData& hit) {
     const DeathCause cause = DeathCause::FromCollisionEventData(hit);

@@ -13,6 +13,7 @@ namespace QARVO::Dunrail {
 
 class CharacterGraphicsController;
 class CharacterStumble;
+class DunrailEntity;
 class Magnetizer;
 
 /// The runner: the root of all that belongs to him. Turns what his motor hits into stumbles and deaths.
@@ -29,6 +30,7 @@ public:
     Engine::Event<> OnReset;  // before each run
     EntityPickedUpEvent OnEntityPickedUp;
     PowerupPickedUpEvent OnPowerupPickedUp;
+    Engine::Signal<Engine::Ref<DunrailEntity>> OnKnockingOver;  // the barrier that he stumbled over; one still sees it
 
 protected:
     void OnCreated() override;
@@ -37,6 +39,7 @@ private:
     friend void Describe(Engine::TypeBuilder<CharacterInfo>& type);
 
     void StumbleOver(const CollisionEventData& hit);
+    void KnockOver();
     void RunInto(const CollisionEventData& hit);
     void HandleKilled(const DeathCause& cause);
     void HandleLanding();

@@ -185,11 +185,15 @@ void ReviveSystem::ClearArea(Engine::Vec3 position) {
     // A runner who fell off a gate's edge stands on it: it must stay below him.
     const bool sparesGates =
         character.Stumble()->LastDeathCause.Type == DeathCauseType::Boundary && IsAboveGate(position);
-    for (const auto& entity : DunrailEntityHelper::FindEntitiesWithinBox(position, length, ~0)) {
-        const auto type = entity ? entity->GetEntityType() : Engine::Ref<EntityType>();
-        if (type && type->ShouldClearOnRevive() && !(sparesGates && type == _gateEntityType))
-            entity->Disable();
-    }
+    auto cleared = DunrailEntityHelper::FindEntitiesWithinBox(position, length, ~0);
+    std::erase_if(cleared, [&](const Engine::Ref<DunrailEntity>& entity) {
+        const auto type = entity->GetEntityType();
+        return !type || !type->ShouldClearOnRevive() || (sparesGates && type == _gateEntityType);
+    });
+    DunrailEntityHelper::AddLinkedEntities(cleared);
+    OnClearing.Raise(cleared);
+    for (const auto& entity : cleared)
+        entity->Disable();
 }
 bool ReviveSystem::IsAboveGate(Engine::Vec3 position) const {
     const int ground = Common::Layers::Environment.Mask() | Common::Layers::UpperFloor.Mask();

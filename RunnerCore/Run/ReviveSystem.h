@@ -1,10 +1,12 @@
 #pragma once
 
+#include "Engine/Event.h"
 #include "Engine/Math.h"
 #include "Foundation/Systems/DataAssetSystem.h"
 #include "RunnerCore/Run/ReviveHints.h"
 
 #include <memory>
+#include <span>
 
 namespace QARVO::Common {
 class EventChannel;
@@ -14,6 +16,7 @@ class IntVariable;
 namespace QARVO::Dunrail {
 
 class BoosterSystem;
+class DunrailEntity;
 class EntityType;
 class MainCharacterSystem;
 
@@ -61,6 +64,9 @@ public:
     void ClearArea(Engine::Vec3 position);  // so that a revived runner does not die at once
     void ActivateReviveBonus();
     void OnRunEnded();
+
+    /// What is about to be cleared, while one still sees it.
+    Engine::Signal<std::span<const Engine::Ref<DunrailEntity>>> OnClearing;
 
 private:
     friend void Describe(Engine::TypeBuilder<ReviveSystem>& type);

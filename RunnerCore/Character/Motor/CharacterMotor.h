@@ -111,6 +111,7 @@ public:
     Engine::Vec3 WorldBodyCenterPosition() const;
     float CapsuleRadius() const;
     void Teleport(Engine::Vec3 rootPosition);
+    Engine::Signal<float> OnLifted;  // in one frame onto what he stumbles over: by that much
     void MoveToNearestLane();
     void WorldReposition(float amount);         // the whole world moves back by that much
     Engine::Signal<float> OnWorldRepositioned;  // for all who remember a place

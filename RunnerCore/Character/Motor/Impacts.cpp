@@ -34,6 +34,7 @@ bool CharacterMotor::CheckFrontalImpact(const ImpactFrameState& impact) {
             return false;
         const Engine::Vec3 position = GetTransform().Position();
         Teleport({position.x, impact.LowerFrontalTargetRootY, position.z});
+        OnLifted.Raise(impact.LowerFrontalTargetRootY - position.y);
         Velocity.y = 0.0f;
         NotifyLowerImpact(impact);
         SwitchState<RunningState>();

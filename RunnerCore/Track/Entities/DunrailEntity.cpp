@@ -5,6 +5,7 @@
 #include "Engine/Physics/Queries.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
+#include "Foundation/Collections/ListExtensions.h"
 #include "Foundation/Physics/Layers.h"
 
 #include <array>
@@ -73,6 +74,15 @@ std::vector<Engine::Ref<DunrailEntity>> DunrailEntityHelper::FindEntitiesInDirec
         return {};
     const auto entity = Common::RayCastHelper::LastResult[0].collider->Object().Find<DunrailEntity>();
     return entity ? std::vector{entity} : std::vector<Engine::Ref<DunrailEntity>>();
+}
+
+void DunrailEntityHelper::AddLinkedEntities(std::vector<Engine::Ref<DunrailEntity>>& entities) {
+    for (std::size_t i = 0; i < entities.size(); ++i) {  // they may bring more
+        const Engine::Ref<DunrailEntity> entity = entities[i];
+        for (const auto& linked : entity->LinkedEntities())
+            if (linked)
+                Common::AddOnce(entities, linked);
+    }
 }
 
 void Describe(Engine::TypeBuilder<DunrailEntity>& type) {

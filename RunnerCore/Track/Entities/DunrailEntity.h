@@ -18,6 +18,8 @@ public:
     virtual void Spawn();    // its part of the track comes near
     virtual void Despawn() {}
 
+    const std::vector<Engine::Ref<DunrailEntity>>& LinkedEntities() const { return _linkedEntities; }
+
 private:
     friend void Describe(Engine::TypeBuilder<DunrailEntity>& type);
 
@@ -44,6 +46,8 @@ struct DunrailEntityHelper {
     static std::vector<Engine::Ref<DunrailEntity>>  // one at most
     FindEntitiesInDirection(Engine::Vec3 startPosition, Engine::Vec3 direction, float distance,
                             int layerMask);
+    /// Those that would go with them, each once.
+    static void AddLinkedEntities(std::vector<Engine::Ref<DunrailEntity>>& entities);
 };
 
 }  // namespace QARVO::Dunrail

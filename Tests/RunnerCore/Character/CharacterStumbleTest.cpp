@@ -43,6 +43,22 @@ TEST(CharacterStumble, GrazingOneThingCountsOnce) {
     EXPECT_TRUE(track.Stumble->IsAlive());
 }
 
+TEST(CharacterStumble, KnocksOverABarrierAndRunsOnAlongATable) {
+    for (const float depth : {2.0f, 45.0f}) {
+        MortalRunner track;
+        auto& entity = track.Box({-9, 0, 200}, {9, 8, 200 + depth}).Object().AddComponent<DunrailEntity>();
+        int thrown = 0;
+        track.Runner->Object().Find<CharacterInfo>()->OnKnockingOver.Add(
+            {&entity, [&](const auto& thing) { thrown += thing->Object().IsActive(); }});
+
+        track.RunOn(2.2f);
+
+        EXPECT_EQ(track.Stumbles, 1);
+        EXPECT_EQ(entity.Object().IsActive(), depth > 10.0f) << depth;
+        EXPECT_EQ(thrown, entity.Object().IsActive() ? 0 : 1);
+    }
+}
+
 TEST(CharacterStumble, OnlySoftThingsForgiveAFrontalHit) {
     for (const ImpactType impact : {ImpactType::Regular, ImpactType::Soft}) {
         MortalRunner track;
