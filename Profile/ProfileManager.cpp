@@ -187,7 +187,8 @@ Task<bool> ProfileManager::TryToMerge(std::unique_ptr<ProfileModel> remote) {
     } else {
         AppManagers::SeasonHunt().InitializeIfNotSet();
         const auto hunt = AppManagers::SeasonHunt().CurrentSeasonHunt;
-        MergeProfiles(*_current, *remote, {AppCore::ClientTime(), hunt ? hunt->ID() : ""});
+        MergeProfiles(*_current, *remote,
+                      {AppCore::ClientTime(), hunt ? hunt->ID() : "", hunt ? hunt->TimeSlot : TimeSlotStatus()});
         FirebaseCrashlyticsWrapper::SetProfileId(_current->Identity.ProfileID);
         co_await _saveProcessor.WriteAll(*_current);
         isMerged = true;

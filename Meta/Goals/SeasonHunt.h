@@ -94,7 +94,7 @@ public:
 
     std::string ID() const { return Data && Data->TimeSlot ? Data->TimeSlot->ID : std::string(); }
     std::string TokenId() const { return Data ? Data->SeasonTokenId : std::string(); }
-    bool HasSavedProgress() const { return _model->CurrentTimeSlotId == ID(); }
+    bool HasSavedProgress() const { return _model->IsOf(ID(), TimeSlot); }
     bool ShouldReset() const { return !_isExpired && !HasSavedProgress(); }  // a new season has begun
 
     bool HasUnclaimedReward() const override;

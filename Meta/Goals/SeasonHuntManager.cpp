@@ -56,6 +56,7 @@ void SeasonHuntManager::InitializeIfNotSet() {
 
 void SeasonHuntManager::InitializeSeasonHunt() {
     CurrentSeasonHunt = std::make_shared<SeasonHunt>(SavedSeason());
+    SavedSeason().CurrentSeasonStart = SavedSeason().StartOrLastSaved();
     SavedSeason().SortRewards();
     UpdateActiveSeasonData();
     BuildTiers();
@@ -140,7 +141,8 @@ void SeasonHuntManager::Refresh() {
             return;
         }
         TryToUnlockRewards();
-    } else if (CurrentSeasonHunt->HasUnclaimedReward()) {
+    } else if (CurrentSeasonHunt->HasUnclaimedReward() &&
+               SavedSeason().CurrentSeasonStart <= AppCore::ClientTime()) {  // else the clock is wrong
         ClaimPastUnclaimedRewards(true);
     }
     _shouldSpawnTokens = ShouldSpawnTokens();
@@ -153,7 +155,7 @@ void SeasonHuntManager::SetNewActiveSeason() {
     ClaimPastUnclaimedRewards(true);
     UpdateActiveSeasonData();
     if (CurrentSeasonHunt->ShouldReset())
-        SavedSeason().SetActiveSeasonHunt(CurrentSeasonHunt->ID());
+        SavedSeason().SetActiveSeasonHunt(CurrentSeasonHunt->ID(), CurrentSeasonHunt->TimeSlot.StartTime);
     BuildTiers();
     TryToUnlockRewards();  // gifts
     _shouldSpawnTokens = ShouldSpawnTokens();
@@ -172,7 +174,7 @@ bool SeasonHuntManager::RefreshCurrentSeasonPart() {
     }
     if (season.HasSavedProgress())
         return false;
-    SavedSeason().SetActiveSeasonHunt(season.ID());
+    SavedSeason().SetActiveSeasonHunt(season.ID(), season.TimeSlot.StartTime);
     return true;
 }
 

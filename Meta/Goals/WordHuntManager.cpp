@@ -70,7 +70,8 @@ void WordHuntManager::Refresh() {
     WordHuntInstance.CurrentReward =
         rewards.empty() ? Data::RewardItemData() : rewards[std::min(streak, rewards.size() - 1)];
     WordHuntInstance.NextWordTime = status.EndTime;
-    profile->WordHunt.SetCurrentWord(WordHuntInstance.CurrentWord, AppCore::ClientTime());
+    if (status.Happening)  // a clock from before the first word would end the streak
+        profile->WordHunt.SetCurrentWord(WordHuntInstance.CurrentWord, AppCore::ClientTime());
     AppManagers::Scheduler().ObserveTimeSlot(WordHuntRules().TimeSlot);
     WordHuntLog().InfoFormat("Word of the day is {0}! Letters captured: {1}", WordHuntInstance.CurrentWord,
                              WordHuntInstance.CurrentLetterIndex());

@@ -213,23 +213,27 @@ void Merge(ChallengeModel& local, const ChallengeModel& remote) {
     }
 }
 
-bool WinsOver(const SeasonHuntModel& remote, const SeasonHuntModel& local, const std::string& current) {
-    if (current.empty() || remote.CurrentTimeSlotId != current)
+bool WinsOver(const SeasonHuntModel& remote, const SeasonHuntModel& local, const MergeGameSnapshot& game) {
+    const auto isCurrent = [&game](const SeasonHuntModel& hunt) {
+        return hunt.IsOf(game.CurrentSeasonHuntId, game.CurrentSeason);
+    };
+    if (game.CurrentSeasonHuntId.empty() || !isCurrent(remote))
         return false;
-    if (local.CurrentTimeSlotId != current)
+    if (!isCurrent(local))
         return true;
     if (local.CollectedTokens != remote.CollectedTokens)
         return remote.CollectedTokens > local.CollectedTokens;
     return remote.GetLastRewardIndexWith(SeasonRewardStatus::Claimed) >
            local.GetLastRewardIndexWith(SeasonRewardStatus::Claimed);
 }
-void Merge(SeasonHuntModel& local, const SeasonHuntModel& remote, const std::string& current) {
-    if (!WinsOver(remote, local, current))
+void Merge(SeasonHuntModel& local, const SeasonHuntModel& remote, const MergeGameSnapshot& game) {
+    if (!WinsOver(remote, local, game))
         return;
     local.CollectedTokens = remote.CollectedTokens;
     local.Rewards = remote.Rewards;
     local.ShownNewSeasonPopup = remote.ShownNewSeasonPopup;
     local.CurrentTimeSlotId = remote.CurrentTimeSlotId;
+    local.CurrentSeasonStart = remote.StartOrLastSaved();
     local.LastUnlockedTierSeen = remote.LastUnlockedTierSeen;
     local.HasClaimedFirstSeasonHuntReward = remote.HasClaimedFirstSeasonHuntReward;
 }
@@ -321,7 +325,7 @@ void MergeProfiles(ProfileModel& local, const ProfileModel& remote, const MergeG
     Unite(local.Trophies.TrophiesEarned, remote.Trophies.TrophiesEarned);
     Merge(local.TopRun, remote.TopRun);
     Merge(local.Challenge, remote.Challenge);
-    Merge(local.SeasonHunt, remote.SeasonHunt, game.CurrentSeasonHuntId);
+    Merge(local.SeasonHunt, remote.SeasonHunt, game);
     Merge(local.WordHunt, remote.WordHunt, game.DateTime.Date());
     Merge(local.CharacterHunt, remote.CharacterHunt);
     Merge(local.Tutorial, game.DateTime);

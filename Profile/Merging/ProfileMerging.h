@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Engine/Platform/DateTime.h"
+#include "GameData/TimeSlotStatus.h"
 
 #include <string>
 
@@ -12,6 +12,7 @@ class ProfileModel;
 struct MergeGameSnapshot {
     Engine::DateTime DateTime;
     std::string CurrentSeasonHuntId;  // empty: none is on
+    TimeSlotStatus CurrentSeason = {};
 };
 
 /// Folds the cloud copy of a player's profile into the one on this device.

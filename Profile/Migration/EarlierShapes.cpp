@@ -55,6 +55,7 @@ static std::shared_ptr<SeasonHuntModel> MigrateSeasonHunt(SeasonHuntModelV1& ear
     const auto hunt = std::make_shared<SeasonHuntModel>();
     hunt->CollectedTokens = earlier.CollectedTokens;
     hunt->CurrentTimeSlotId = earlier.CurrentTimeSlotId;
+    hunt->CurrentSeasonStart = earlier.LastSaved;
     hunt->Rewards = MigrateRewardsState(earlier.Rewards);
     hunt->ShownNewSeasonPopup = earlier.ShownNewSeasonPopup;
     hunt->LastUnlockedTierSeen = earlier.LastUnlockedTierSeen;

@@ -63,12 +63,13 @@ void Fill(TopRunModel& topRun, ProfileLegacyState& state) {
     topRun.HasUnclaimedReward = state.TopRunInfo.HasUnclaimedTopRunReward;
     topRun.FriendRuns = std::move(state.FriendRuns);
 }
-void Fill(SeasonHuntModel& hunt, const ProfileLegacySeasonHunt& earlier, int lastTierSeen) {
+void Fill(SeasonHuntModel& hunt, const ProfileLegacySeasonHunt& earlier, const GameOnThatDay& game) {
     hunt.CollectedTokens = earlier.TokensPickedUpThisSeason;
     hunt.CurrentTimeSlotId = earlier.ThisSeasonTimeSlotId;
+    hunt.CurrentSeasonStart = game.Now;
     hunt.ShownNewSeasonPopup = earlier.ShownNewSeasonPopup;
     hunt.Rewards = MigrateRewardsState(earlier.RewardsThisSeason);
-    hunt.LastUnlockedTierSeen = lastTierSeen;
+    hunt.LastUnlockedTierSeen = game.LastSeasonTokenTierSeen;
 }
 void Fill(WordHuntModel& hunt, const ProfileLegacyWordHunt& earlier, const GameOnThatDay& game) {
     const int days = earlier.LastCheckedWordIndex - game.WordHuntOccurrence;
@@ -144,7 +145,7 @@ void Populate(ProfileModel& profile, ProfileLegacyState& state, const GameOnThat
     Fill(profile.Achievements, state.AchievementInfo);
     profile.Trophies.TrophiesEarned = std::move(state.AchievementInfo.TrophyCase.TrophiesEarned);
     Fill(profile.TopRun, state);
-    Fill(profile.SeasonHunt, state.SeasonHuntInfo, game.LastSeasonTokenTierSeen);
+    Fill(profile.SeasonHunt, state.SeasonHuntInfo, game);
     Fill(profile.WordHunt, state.WordHuntInfo, game);
     Fill(profile.CharacterHunt, state.CharacterHuntInfo, game);
     Fill(profile.Tutorial, state.TutorialInfo);

@@ -25,11 +25,20 @@ void SeasonHuntRewardState::ValidateRewardsStatus(int count) {
         MainRewardsStatus.resize(static_cast<std::size_t>(count), first);
 }
 
-void SeasonHuntModel::SetActiveSeasonHunt(std::string seasonHuntId) {
+void SeasonHuntModel::SetActiveSeasonHunt(std::string seasonHuntId, Engine::DateTime start) {
+    CurrentSeasonStart = start;
     CollectedTokens = 0;
     Rewards.clear();
     ShownNewSeasonPopup = false;
     Set(CurrentTimeSlotId, std::move(seasonHuntId));
+}
+bool SeasonHuntModel::IsOf(const std::string& seasonHuntId, const TimeSlotStatus& time) const {
+    if (CurrentTimeSlotId != seasonHuntId)
+        return false;
+    if (time == TimeSlotStatus())
+        return true;
+    const Engine::DateTime start = StartOrLastSaved();  // who flies west takes a later one with him
+    return (start - time.StartTime).DaysPart() >= 0 && start < time.EndTime;
 }
 void SeasonHuntModel::AddReward(int tierIndex, Status status, int numRewards) {
     Rewards.push_back(std::make_shared<SeasonHuntRewardState>(SeasonHuntRewardState{
@@ -90,6 +99,7 @@ void Describe(Engine::TypeBuilder<SeasonHuntModel>& type) {
     type.Base<ModelBase>()
         .Field("collectedTokens", &SeasonHuntModel::CollectedTokens)
         .Field("currentTimeSlotId", &SeasonHuntModel::CurrentTimeSlotId)
+        .Field("currentSeasonStart", &SeasonHuntModel::CurrentSeasonStart)
         .Field("rewardsThisSeason", &SeasonHuntModel::Rewards)
         .Field("shownNewSeasonPopup", &SeasonHuntModel::ShownNewSeasonPopup)
         .Field("lastUnlockedTierSeen", &SeasonHuntModel::LastUnlockedTierSeen)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "GameData/TimeSlotStatus.h"
 #include "Profile/ModelBase.h"
 
 #include <memory>
@@ -31,6 +32,7 @@ class SeasonHuntModel final : public ModelBase {
 public:
     int CollectedTokens = 0;
     std::string CurrentTimeSlotId;
+    Engine::DateTime CurrentSeasonStart;
     std::vector<std::shared_ptr<SeasonHuntRewardState>> Rewards;
     bool ShownNewSeasonPopup = false;
     int LastUnlockedTierSeen = 0;
@@ -38,7 +40,13 @@ public:
 
     std::string_view Identifier() const override { return "seasonHunt"; }
 
-    void SetActiveSeasonHunt(std::string seasonHuntId);  // a new season begins
+    void SetActiveSeasonHunt(std::string seasonHuntId, Engine::DateTime start);  // a new season begins
+    /// Saves of earlier releases only say when they were last played.
+    Engine::DateTime StartOrLastSaved() const {
+        return CurrentSeasonStart == Engine::DateTime() ? LastSaved : CurrentSeasonStart;
+    }
+    /// Seasons come back each year under the same id. Without a time the id alone tells.
+    bool IsOf(const std::string& seasonHuntId, const TimeSlotStatus& time) const;
     void AddTokens(int value) { Set(CollectedTokens, CollectedTokens + value); }
     void AddReward(int tierIndex, SeasonRewardStatus status, int numRewards);
     void ModifyReward(int tierIndex, SeasonRewardStatus status);

@@ -177,6 +177,43 @@ TEST(Season, UnlocksByTokensAndPaysInOrder) {
     EXPECT_TRUE(tier(0)->IsUnlocked() && !tier(0)->IsMainRewardClaimed() && !tier(1)->IsUnlocked());
 }
 
+TEST(Season, BeginsAnewWhenItComesBackNextYear) {
+    for (const bool isSavedWithoutStart : {false, true}) {
+        Days game(On(9, 3, 10));
+        SeasonHuntModel& saved = game.profile.SeasonHunt;
+        AppManagers::SeasonHunt().AddSeasonTokens(100);
+        if (isSavedWithoutStart) {
+            saved.CurrentSeasonStart = {};
+            saved.LastSaved = On(9, 3, 10);
+        }
+        game.GoTo(On(12, 31, 23));
+        AppManagers::SeasonHunt().ForceRefresh();
+        EXPECT_EQ(saved.CollectedTokens, 100);
+
+        game.GoTo(On(9, 3, 10).AddDays(365));
+        AppManagers::SeasonHunt().ForceRefresh();
+        EXPECT_EQ(saved.CollectedTokens, 0);
+        EXPECT_EQ(saved.RewardCount(), 1) << "the gift";
+    }
+}
+
+/// An empty battery sets a device's clock back to a year in which there was no season and no word.
+TEST(Clock, ThatIsWrongForOneStartCostsNothing) {
+    Days game(On(9, 3, 10));
+    AppManagers::SeasonHunt().AddSeasonTokens(100);
+    FindAllLetters();
+    const int unlocked = game.profile.SeasonHunt.RewardCount();
+
+    game.GoTo(*DateTime::From(2015, 1, 1));
+    AppManagers::SeasonHunt().ForceRefresh();
+    AppManagers::WordHunt().Refresh();
+    game.GoTo(On(9, 4, 10));
+
+    EXPECT_EQ(game.profile.WordHunt.CurrentStreak, 1);
+    const auto& rewards = game.profile.SeasonHunt.Rewards;
+    EXPECT_EQ(std::ranges::count_if(rewards, [](const auto& reward) { return reward->IsUnlocked(); }), unlocked);
+}
+
 TEST(GameDataReload, MayBeCutShortByTheEndOfTheGame) {
     for (int frames : {0, 1, 4}) {
         Days game(On(6, 3, 23, 59));

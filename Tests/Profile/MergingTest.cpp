@@ -84,8 +84,8 @@ TEST_F(Merging, TakesTheFurtherCopyOfWhatIsGoingOn) {
     local.Missions.ActiveMissions = {std::make_shared<MissionEntry>(MissionEntry{10, 2})};
     remote.Missions.ActiveMissions = {std::make_shared<MissionEntry>(MissionEntry{10, 7}),
                                       std::make_shared<MissionEntry>(MissionEntry{3, 1})};
-    local.SeasonHunt.SetActiveSeasonHunt("winter");
-    remote.SeasonHunt.SetActiveSeasonHunt("spring");
+    local.SeasonHunt.SetActiveSeasonHunt("winter", Day(1));
+    remote.SeasonHunt.SetActiveSeasonHunt("spring", Day(1));
     remote.SeasonHunt.AddTokens(4);
     local.TopRun.StartDate = Day(1);
     remote.TopRun.StartDate = Day(8);

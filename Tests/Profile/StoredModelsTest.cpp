@@ -39,7 +39,7 @@ const std::pair<const char*, const char*>
             {"challenge",
              R"({"challengeStates":{"dailyChallenge":{"currentScore":9,"startDate":"2024-01-01T00:00:00Z","multiplierOnStart":2,"timeSlotId":"monday","rewardStates":[2,1,0]}},"onboardingShown":true})"},
             {"seasonHunt",
-             R"({"collectedTokens":8,"currentTimeSlotId":"spring","rewardsThisSeason":[{"tierIndex":1,"mainRewardStatus":[2,3]}],"shownNewSeasonPopup":true,"lastUnlockedTierSeen":2,"hasClaimedSeasonHuntReward":true})"},
+             R"({"collectedTokens":8,"currentTimeSlotId":"spring","currentSeasonStart":"2024-01-01T00:00:00Z","rewardsThisSeason":[{"tierIndex":1,"mainRewardStatus":[2,3]}],"shownNewSeasonPopup":true,"lastUnlockedTierSeen":2,"hasClaimedSeasonHuntReward":true})"},
             {"wordHunt",
              R"({"lastCheckedDate":"2024-01-01T00:00:00Z","currentStreak":2,"currentLetterIndex":1})"},
             {"characterHunt",
