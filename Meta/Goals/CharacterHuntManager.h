@@ -39,6 +39,7 @@ public:
         return _characterHuntSet;
     }  // also after its end
     TimeSlotStatus GetCharacterHuntTimeStatus() const;
+    bool IsHappening() const { return GetCharacterHuntTimeStatus().Happening; }
     Currency GetCharacterHuntSkipCost() const;
 
     void CharacterHuntLetterPickedUp();

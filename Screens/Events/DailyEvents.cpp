@@ -10,6 +10,7 @@
 #include "Engine/Types.h"
 #include "Engine/Ui/Image.h"
 #include "Engine/Ui/Sprite.h"
+#include "GameData/GameDataManager.h"
 #include "Meta/Competition/ChallengeManager.h"
 #include "Meta/LiveOps/LiveEventsManager.h"
 #include "Profile/ProfileManager.h"
@@ -58,7 +59,19 @@ void DailyEventHost<Host>::UpdateTime() {
         _eventPanel->TimeIndicator()->SetTimeSpan(_eventEndTime - AppCore::ClientTime());
 }
 template <class Host>
+void DailyEventHost<Host>::FollowTheDays() {
+    _newDay = Meta::GameDataManager::Instance().OnGameDataProcessed.Subscribe({this, &DailyEventHost::ShowNextWhenOver});
+}
+template <class Host>
+void DailyEventHost<Host>::ShowNextWhenOver() {
+    if (_eventPanel && AppCore::ClientTime() < _eventEndTime)
+        return;  // a film may be on for it
+    DestroyPanel();
+    ShowToday();
+}
+template <class Host>
 void DailyEventHost<Host>::CleanupPanel() {
+    _newDay.End();
     if (_eventPanel)
         _eventPanel->Cleanup();
 }
@@ -71,6 +84,10 @@ void DailyEventHost<Host>::DestroyPanel() {
 
 void DailyEventTab::OnEnabled() {
     TabbedPanel::OnEnabled();
+    ShowToday();
+    FollowTheDays();
+}
+void DailyEventTab::ShowToday() {
     const auto* const event = AppManagers::LiveEvents().GetActiveDailyEvent();
     if (_noEventsRoot)
         _noEventsRoot->SetActive(!event);
@@ -85,6 +102,10 @@ void DailyEventTab::OnDisabled() {
 
 void DailyEventPopUpSlice::PrepareShow() {
     Slice::PrepareShow();
+    ShowToday();
+    FollowTheDays();
+}
+void DailyEventPopUpSlice::ShowToday() {
     if (const auto* const event = AppManagers::LiveEvents().GetActiveDailyEvent())
         ShowPanel(event->EventId, event->TimeSlot.EndTime);
 }

@@ -36,6 +36,8 @@ private:
 template <class Host>
 class DailyEventHost : public Host {
 protected:
+    virtual void ShowToday() = 0;
+    void FollowTheDays();  // until CleanupPanel
     void ShowPanel(const std::string& eventId, Engine::DateTime endTime);
     void UpdateTime();
     void CleanupPanel();
@@ -45,6 +47,7 @@ protected:
 private:
     template <class H>
     friend void DescribeHost(Engine::TypeBuilder<DailyEventHost<H>>& type);
+    void ShowNextWhenOver();
 
     // Set in content.
     std::vector<DailyEventPanelMapping> _panelMappings;
@@ -55,6 +58,7 @@ private:
 
     Engine::DateTime _eventEndTime;
     Engine::Ref<DailyEventPanel> _eventPanel;
+    Engine::Subscription _newDay;
 };
 
 class DailyEventTab final : public DailyEventHost<TabbedPanel> {
@@ -62,6 +66,7 @@ protected:
     void OnEnabled() override;
     void OnDisabled() override;
     void OnUpdate() override { UpdateTime(); }
+    void ShowToday() override;
 
 private:
     friend void Describe(Engine::TypeBuilder<DailyEventTab>& type);
@@ -70,8 +75,11 @@ private:
 class DailyEventPopUpSlice final : public DailyEventHost<Slice> {
 public:
     void PrepareShow() override;
-    void UpdateSlice() override;  // closes when there was no event left
+    void UpdateSlice() override;  // closes when there is no event left
     void PrepareHide() override;
+
+protected:
+    void ShowToday() override;
 };
 
 /// On the way to the events: looks special while the challenge waits for the player.

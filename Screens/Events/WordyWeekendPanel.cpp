@@ -200,12 +200,14 @@ void WordyWeekendPanel::InitializeAdsButton() {
 }
 void WordyWeekendPanel::HandleAdEnded(bool wasWatched) {
     DismissAdsButton();
-    if (wasWatched)
+    if (wasWatched && AppManagers::CharacterHunt().IsHappening())
         SkipCharacterHunt();
     InitializeAdsButton();
     UpdateSkipButtons();
 }
 void WordyWeekendPanel::SkipCharacterHuntKeys() {
+    if (!AppManagers::CharacterHunt().IsHappening())
+        return;
     Meta::WalletModel& wallet = Meta::ProfileManager::Current()->Wallet;
     const Meta::Currency cost = AppManagers::CharacterHunt().GetCharacterHuntSkipCost();
     if (wallet.CanAfford(cost)) {

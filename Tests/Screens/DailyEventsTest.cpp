@@ -16,6 +16,8 @@ namespace QARVO::Dunrail {
 namespace {
 
 struct EventsOn : private Meta::Clock, ScreenGame {
+    using Clock::Set;
+
     explicit EventsOn(int day) : Clock(*Engine::DateTime::From(2026, 12, day, 12), "UTC") {
         OpenMenu();
         Settle();
@@ -99,6 +101,21 @@ TEST(DailyEvents, SellAWayPastANameOfTheWeekend) {
     EXPECT_EQ(profile.Wallet.GetCurrency(price.CurrencyType), 0);
     EXPECT_EQ(profile.CharacterHunt.CurrentWordIndex, 1);
     EXPECT_TRUE(written(upper(hunt.GetCharacterSet()[1])));
+}
+
+TEST(DailyEvents, GiveWayToTheNextAtMidnight) {
+    EventsOn game(27);  // a Sunday
+    auto& wallet = Meta::ProfileManager::Current()->Wallet;
+    wallet.SetCurrency(Meta::CurrencyType::Keys, 50);
+    game.Set(*Engine::DateTime::From(2026, 12, 28, 0, 1));
+    Engine::FindInScenes<WordyWeekendPanel>()->SkipCharacterHuntKeys();
+    EXPECT_EQ(wallet.GetCurrency(Meta::CurrencyType::Keys), 50);
+    game.Run(3.0f);
+    EXPECT_FALSE(Engine::FindInScenes<WordyWeekendPanel>());
+
+    game.Set(*Engine::DateTime::From(2026, 12, 29, 0, 1));
+    game.Run(3.0f);
+    EXPECT_EQ(game.Text("Words/Last"), "Tuesday");
 }
 
 TEST(DailyEvents, PayWhatTheLastChallengeLeftBeforeTheNextBegins) {
