@@ -233,10 +233,14 @@ void ProfileManager::OnAppFocusChanged(bool hasFocus) {
         Engine::Detach(MergeAfterAbsence());
     }
 }
-/// Nobody is told: it may fall into a paused run, in which nothing may be built anew.
+/// At once, for uploads go on. It may fall into a paused run, in which nothing may be built anew: the others hear
+/// of it afterwards.
 Task<void> ProfileManager::MergeAfterAbsence() {
-    if (auto remote = co_await LoadRemoteAndMigrate(); remote && !Engine::Application::IsQuitting())
-        co_await TryToMerge(std::move(remote));
+    auto remote = co_await LoadRemoteAndMigrate();
+    if (!remote || Engine::Application::IsQuitting() || !co_await TryToMerge(std::move(remote)))
+        co_return;
+    co_await Engine::Until([] { return !AppManagers::CoreRunner().IsInActiveRun; });
+    NotifyProfileMerged();
 }
 
 // What happens all the time

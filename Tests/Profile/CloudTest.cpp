@@ -1,6 +1,8 @@
+#include "Engine/Application.h"
 #include "Engine/Platform/Files.h"
 #include "Foundation/Storage/Checksum.h"
 #include "Foundation/Text/StringUtility.h"
+#include "RunnerCore/Run/CoreRunnerManager.h"
 #include "Tests/Profile/ProfileStart.h"
 
 #include <thread>
@@ -56,17 +58,18 @@ struct Device {
     Engine::ClockForTests& clock;
     std::string folder = NewFolder();
 
+    static void Step(Engine::World& world) {
+        AppManagers::Profiles().Update();
+        world.Step(0.01f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));  // for the workers
+    }
+
 private:
     static std::string NewFolder() {
         static int number = 0;
         const std::string path = Engine::Folders::Persistent() + "/device" + std::to_string(++number);
         Engine::Files::MakeFolders(path);
         return path;
-    }
-    static void Step(TestWorld& world) {
-        AppManagers::Profiles().Update();
-        world.Step(0.01f);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));  // for the workers
     }
     template <class T>
     static void Finish(TestWorld& world, const Engine::Task<T>& task) {
@@ -123,6 +126,32 @@ TEST_F(Cloud, IsNeverReplacedByADeviceThatHasNotSeenIt) {
     EXPECT_EQ(cloud.uploads, 2);
     first.Play(Expect(500));
     second.Play(Expect(500));
+}
+
+/// Screens and goals are built anew then, which no run may see.
+TEST_F(Cloud, IsMergedAfterAnHourAwayAndToldOfAfterTheRun) {
+    second.Play(Earn(500));
+    const std::string later = std::exchange(cloud.copy, "");
+    first.Play([&](ProfileModel& profile) {
+        int told = 0;
+        const auto merged = AppManagers::Profiles().OnProfileMerged.Subscribe({&told, [&told](ProfileModel&) { ++told; }});
+        const auto wait = [] {
+            for (int frame = 0; frame < 50; ++frame)
+                Device::Step(Engine::World::Current());
+        };
+        bool& isInRun = AppManagers::CoreRunner().IsInActiveRun;
+        isInRun = true;
+        Engine::Application::OnFocus().Raise(false);
+        clock.Advance(Engine::TimeSpan::Hours(2));
+        cloud.copy = later;
+        Engine::Application::OnFocus().Raise(true);
+        wait();
+        Expect(500)(profile);
+        EXPECT_EQ(told, 0);
+        isInRun = false;
+        wait();
+        EXPECT_EQ(told, 1);
+    });
 }
 
 TEST_F(Cloud, KeepsWhatALaterVersionHasStored) {
