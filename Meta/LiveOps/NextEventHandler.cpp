@@ -40,6 +40,12 @@ void NextEventHandler::Register(const Data::TimeSlotData* slot) {
 
 void NextEventHandler::Update() {
     const DateTime now = AppCore::ClientTime();
+    if (now.AddMinutes(1) < _lastCheck) {
+        // The clock was set back: what was to come next no longer is. Who looks anew at once finds out.
+        _lastCheck = DateTime();
+        for (NextEventEntry& entry : _entries)
+            entry.NextChange = DateTime();
+    }
     if (DataProcessor::ProcessInProgress() || now <= _lastCheck.AddSeconds(_secondsBetweenUpdates))
         return;
     _lastCheck = now;

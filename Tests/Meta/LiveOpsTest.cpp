@@ -214,6 +214,17 @@ TEST(Clock, ThatIsWrongForOneStartCostsNothing) {
     EXPECT_EQ(std::ranges::count_if(rewards, [](const auto& reward) { return reward->IsUnlocked(); }), unlocked);
 }
 
+TEST(Clock, ThatWasAheadAndIsSetBackBringsEachMidnight) {
+    Days game(On(6, 3, 10));
+    const auto word = [] { return AppManagers::WordHunt().WordHuntInstance.CurrentWord; };
+    game.GoTo(On(6, 10, 10));
+    for (const auto& [time, expected] : {std::pair(On(6, 4, 10), "wheel"), {On(6, 6, 0, 1), "ticket"}}) {
+        game.GoTo(time);
+        EXPECT_EQ(game.reloads, 1);
+        EXPECT_EQ(word(), expected);
+    }
+}
+
 TEST(GameDataReload, MayBeCutShortByTheEndOfTheGame) {
     for (int frames : {0, 1, 4}) {
         Days game(On(6, 3, 23, 59));
