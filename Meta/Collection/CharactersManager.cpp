@@ -8,7 +8,6 @@
 #include "Engine/Platform/Log.h"
 #include "Foundation/CrashReporting/DunrailException.h"
 #include "GameData/GameDataManager.h"
-#include "GameData/Records/LootTables.h"
 #include "GameData/Records/Products.h"
 #include "GameData/Records/Shop.h"
 #include "Meta/Economy/ShopManager.h"
@@ -136,7 +135,6 @@ void CharactersManager::TryRefreshCharacters() {
     for (const Character& character : _availableCharacters)
         character->Initialize(CharacterProducts());
     _refreshNeeded = false;
-    ExchangeUselessTokens();
 }
 
 CharactersManager::Character CharactersManager::GetCharacter(const std::string& characterId) const {
@@ -268,26 +266,6 @@ static const Data::ProductData* NextFor(const AvailableCharacter& character, Cur
     return nullptr;
 }
 
-/// Of a kind that bought somebody once: they become what boxes hold now, so that nothing collected is lost.
-void CharactersManager::ExchangeUselessTokens() {
-    const auto* const loot = GameDataManager::Instance().LootTables();
-    if (!CharacterProducts() || !loot || loot->TokenWeights.IsEmpty())
-        return;
-    const CurrencyType useful = Currency::ToCurrency(loot->TokenWeights.begin()->first);
-    if (!Currency::IsTokenType(useful))
-        return;  // a misspelt name would take them all
-    WalletModel& wallet = ProfileManager::Current()->Wallet;
-    for (const CurrencyType token : TokenTypes) {
-        const bool isUseful =
-            token == useful || std::ranges::any_of(CharacterProducts()->Products, [token](const auto& each) {
-                return each.second->Cost.CurrencyType == token;
-            });
-        if (const int collected = wallet.GetCurrency(token); collected > 0 && !isUseful) {
-            wallet.RemoveCurrency(token);
-            wallet.AddCurrency(useful, collected, RewardOrigin::Default);
-        }
-    }
-}
 int CharactersManager::GetRemainingRequiredTokens(CurrencyType token) const {
     int sum = 0;
     if (Currency::IsTokenType(token))

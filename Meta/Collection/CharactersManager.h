@@ -95,7 +95,6 @@ public:
 private:
     void InitializeCharacters();
     void RepairSelection();
-    void ExchangeUselessTokens();
     Character Enter(Data::CharacterData& data);
     void RemoveNotificationsOf(const Identifier& identifier, const Data::ProductData* product);
 

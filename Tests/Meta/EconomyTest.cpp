@@ -51,16 +51,6 @@ TEST(Shop, TakesThePriceAndGivesAllOfItOrDoesNeither) {
     EXPECT_EQ(game.Coins(), price);
 }
 
-TEST(Tokens, ThatBuyNobodyAnyMoreBecomeThoseThatDo) {
-    Days game(Monday);
-    WalletModel& wallet = game.profile.Wallet;
-    wallet.SetCurrency(CurrencyType::Guitar, 12);
-    wallet.SetCurrency(CurrencyType::Hat, 3);
-    AppManagers::Characters().ForceRefreshAvailableCharacters();
-    EXPECT_EQ(wallet.GetCurrency(CurrencyType::Guitar), 0);
-    EXPECT_EQ(wallet.GetCurrency(CurrencyType::Hat), 15);
-}
-
 TEST(Missions, ASetRaisesTheMultiplier) {
     Days game(Monday);
     MissionsManager& missions = AppManagers::Missions();
