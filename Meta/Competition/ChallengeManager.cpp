@@ -45,6 +45,7 @@ void ChallengeManager::HandleProfileLoaded() {
     CurrentChallenge = HasChallenge() ? ChallengeForDate(ChallengeInHand()->StartDate) : nullptr;
     CacheRequirementsMultiplier();
     ChallengeReporter = std::make_unique<Meta::ChallengeReporter>();
+    ChallengeReporter->OnChallengeTierReached.Add({this, [this] { OnChallengeTierReached.Raise(); }});
 }
 
 // Which challenge is on

@@ -21,6 +21,7 @@ public:
     Engine::Signal<const Tier&, const Data::Challenge&, const std::string&> OnChallengeRewardUnlocked;
     Engine::Signal<const Tier&, const Data::Challenge&, const std::string&> OnChallengeRewardCollected;
     Engine::Signal<const std::shared_ptr<ChallengeGroup>&> OnChallengeGroupUpdated;
+    Engine::Signal<> OnChallengeTierReached;  // in a run
 
     const Data::Challenge* CurrentChallenge = nullptr;
     ChallengeProgressTracker ProgressTracker;

@@ -86,6 +86,8 @@ std::string TopRunManager::GetBracketName(const std::string& bracketId) const {
 // Asking the back end
 
 Engine::Task<bool> TopRunManager::FetchAndSetTournamentAsync(bool forceUpdate) {
+    while (_status == TopRunStatus::Refreshing)  // two at once would close a finished week twice
+        co_await Engine::Yield();
     if (!AppCore::IsNetworkAvailable() || !ProfileManager::Current())
         co_return false;
     if (!forceUpdate && !ShouldUpdateTopRun())
@@ -136,10 +138,16 @@ Engine::Task<bool> TopRunManager::SetTournamentAsync(std::shared_ptr<TournamentR
     co_return group != nullptr;
 }
 
+/// Weeks are numbered anew each year.
+bool TopRunManager::IsKept(const TopRunGroup& finishedWeek) const {
+    const TopRunModel& model = SavedTopRun();
+    return model.PreviousStartDate == DateTime() ? model.PreviousScoreWeek == finishedWeek.week
+                                                 : model.PreviousStartDate == finishedWeek.start;
+}
 /// The same week is answered until another has a group: it earns its reward once.
 void TopRunManager::KeepFinishedWeek(const TopRunGroup& group) {
     TopRunModel& model = SavedTopRun();
-    if (model.PreviousScoreWeek != group.week) {
+    if (!IsKept(group)) {
         // One that he never collected would be forgotten now; a newcomer may not even know of the tournament yet.
         const auto* const earlier =
             model.HasUnclaimedReward ? group.TryGetBracketRewards(group.Me->PastBracket) : nullptr;
@@ -150,7 +158,7 @@ void TopRunManager::KeepFinishedWeek(const TopRunGroup& group) {
     model.SetPreviousBracket(group.Me->CurrentBracket);
     model.SetPreviousRank(
         static_cast<int>(std::ranges::find(group.players, group.Me) - group.players.begin()) + 1);
-    model.SetPreviousScoreWeek(group.week);
+    model.SetPreviousScoreWeek(group.week, group.start);
 }
 
 Engine::Task<Group> TopRunManager::CreateTournamentAsync() {

@@ -53,6 +53,8 @@ public:
 private:
     void KeepFinishedWeek(const TopRunGroup& group);
 
+    bool IsKept(const TopRunGroup& finishedWeek) const;
+
     std::shared_ptr<TopRunGroup> _activeTopRun;
     TopRunStatus _status = TopRunStatus::Default;
     Engine::DateTime _nextUpdate;

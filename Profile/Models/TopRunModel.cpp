@@ -47,6 +47,7 @@ void Describe(Engine::TypeBuilder<TopRunModel>& type) {
         .Field("currentScore", &TopRunModel::CurrentScore)
         .Field("previousScore", &TopRunModel::PreviousScore)
         .Field("previousScoreWeek", &TopRunModel::PreviousScoreWeek)
+        .Field("previousStartDate", &TopRunModel::PreviousStartDate)
         .Field("startDate", &TopRunModel::StartDate)
         .Field("friendRuns", &TopRunModel::FriendRuns)
         .Field("previousRank", &TopRunModel::PreviousRank)

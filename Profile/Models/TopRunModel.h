@@ -19,6 +19,7 @@ public:
     std::int64_t CurrentScore = 0;
     std::int64_t PreviousScore = 0;
     int PreviousScoreWeek = 0;
+    Engine::DateTime PreviousStartDate;  // of that week; earlier releases only kept its number
     Engine::DateTime StartDate;
     Engine::OrderedMap<std::string, int> FriendRuns;  // by user id
     int PreviousRank = 0;
@@ -43,7 +44,10 @@ public:
     }
     void SetPreviousBracket(std::string bracket) { Set(PreviousBracket, std::move(bracket)); }
     void SetPreviousRank(int rank) { Set(PreviousRank, rank); }
-    void SetPreviousScoreWeek(int week) { Set(PreviousScoreWeek, week); }
+    void SetPreviousScoreWeek(int week, Engine::DateTime start) {
+        PreviousStartDate = start;
+        Set(PreviousScoreWeek, week);
+    }
 };
 void Describe(Engine::TypeBuilder<TopRunModel>& type);
 

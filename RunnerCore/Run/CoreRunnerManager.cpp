@@ -92,8 +92,9 @@ Engine::Task<void> CoreRunnerManager::FinishRun() {
     auto tournament = Try(AppManagers::TopRun().FetchAndSetTournamentAsync(false));
     co_await Try(AppManagers::Leaderboards().RefreshLeaderboards());
     co_await std::move(tournament);
-    for (IChallengeProgressProvider* provider : progress.UpdateLocalProgress(run))  // a tournament that came now
-        Common::AddOnce(improved, provider);
+    // A tournament may have come only now. A new day's challenge may have come, too: the run isn't of that day.
+    if (AppManagers::TopRun().UpdateLocalChallengeProgress(run))
+        Common::AddOnce<IChallengeProgressProvider*>(improved, &AppManagers::TopRun());
     co_await Try(progress.SubmitChallengesProgress(std::move(improved)));
     co_await Try(PostMetricsAsync());
 }

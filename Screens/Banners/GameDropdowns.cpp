@@ -181,12 +181,11 @@ static void TellOfGifts(DropdownPanel& panel) {
                      banner.Initialize(text);
                  });
          }});
-    if (const auto& reporter = AppManagers::Challenges().ChallengeReporter)
-        reporter->OnChallengeTierReached.Add(
-            {&panel, [&panel] {
-                 RememberForResult(LocalizationHelper::GetUIDropdownText("challengeTier"));
-                 panel.QueueDropdown<ChallengeDropdown>(DropdownType::ChallengeDropdown, {});
-             }});
+    AppManagers::Challenges().OnChallengeTierReached.Add(
+        {&panel, [&panel] {
+             RememberForResult(LocalizationHelper::GetUIDropdownText("challengeTier"));
+             panel.QueueDropdown<ChallengeDropdown>(DropdownType::ChallengeDropdown, {});
+         }});
 }
 
 /// Once: each save after the first that fails would fail, too.

@@ -5,6 +5,7 @@
 #include "Meta/Competition/TopRunManager.h"
 #include "Meta/Economy/PromoCodesManager.h"
 #include "Meta/LiveOps/MailBoxManager.h"
+#include "RunnerCore/Run/CoreRunnerManager.h"
 #include "RunnerCore/Run/RunSessionData.h"
 #include "Tests/Finish.h"
 #include "Tests/Meta/Days.h"
@@ -90,6 +91,52 @@ TEST_F(WithOthers, AWeeksRewardThatNobodyCollectsIsGivenWhenTheNextOneComes) {
     EXPECT_EQ(given, 1);
     EXPECT_TRUE(tournament.CollectTopRunReward());
     EXPECT_EQ(given, 2);
+}
+
+/// Weeks are numbered anew each year, and two screens may ask at once.
+TEST_F(WithOthers, AWeekOfTheSameNumberEarnsItsRewardEachYear) {
+    TopRunManager& tournament = AppManagers::TopRun();
+    const auto refresh = [&] { return tournament.FetchAndSetTournamentAsync(true); };
+    ASSERT_TRUE(Finish(refresh()));
+    GoTo(On(11, 12));
+    ASSERT_TRUE(Finish(refresh()));
+    GoTo(*DateTime::From(2031, 6, 10, 12));
+    ASSERT_TRUE(Finish(refresh()));
+    RunSessionData run;
+    run.SetEndGamePoints(50'000);
+    EXPECT_TRUE(tournament.UpdateLocalChallengeProgress(run));
+
+    GoTo(*DateTime::From(2031, 6, 17, 12));
+    auto one = refresh(), another = refresh();
+    Finish(std::move(one));
+    Finish(std::move(another));
+
+    const auto result = tournament.CollectTopRunReward();
+    ASSERT_TRUE(result);
+    EXPECT_EQ(result->Score, 50'000);
+}
+
+TEST_F(WithOthers, ARunCountsForTheChallengeOfItsDayAlone) {
+    ChallengeManager& challenges = AppManagers::Challenges();
+    challenges.HandleMainScreenEntered();
+    AppManagers::CoreRunner().StartRun();
+    AppManagers::CoreRunner().RunSessionData().SetEndGamePoints(50'000);
+    auto finished = AppManagers::CoreRunner().FinishRun();
+    EXPECT_EQ(challenges.GetDefaultChallengeScore(), 50'000);
+    game.profile.Challenge.ResetDailyChallenge();
+    challenges.SetupLocalChallenge();  // midnight has passed while it waited for the network
+    Finish(std::move(finished));
+    EXPECT_EQ(challenges.GetDefaultChallengeScore(), 0);
+}
+
+TEST_F(WithOthers, ARunTellsOfAReachedRewardAlsoOnceAProfileWasMerged) {
+    ChallengeManager& challenges = AppManagers::Challenges();
+    int told = 0;
+    challenges.OnChallengeTierReached.Add({&challenges, [&told] { ++told; }});
+    challenges.HandleMainScreenEntered();
+    AppManagers::Profiles().NotifyProfileMerged();
+    AppManagers::CoreRunner().RunSessionData().AddPoints(1'000'000);
+    EXPECT_EQ(told, 1);
 }
 
 TEST_F(WithOthers, MailsAndCodesGiveTheirRewardsOnce) {
