@@ -107,8 +107,12 @@ void RawImage::SetTexture(Ref<Texture> texture) {
         return;
     _texture = std::move(texture);
     MarkMaterialDirty();
+    MarkVerticesDirty();
 }
-void RawImage::BuildMesh(MeshBuilder& mesh) { mesh.AddQuad(OwnRect(), {{0.0f, 0.0f}, {1.0f, 1.0f}}, GetColor()); }
+void RawImage::BuildMesh(MeshBuilder& mesh) {
+    if (_texture)  // one that is still to come would be a white square
+        mesh.AddQuad(OwnRect(), {{0.0f, 0.0f}, {1.0f, 1.0f}}, GetColor());
+}
 
 void Describe(TypeBuilder<Image>& type) {
     type.Base<Graphic>()

@@ -72,6 +72,11 @@ void KeyButton::OnReady() {
             _cap = GetTransform().Child(i).Object();
     if (const auto label = _cap ? _cap->Find<Engine::TextLabel>() : Engine::Ref<Engine::TextLabel>(); label)
         label->SetText(_keys.empty() ? "" : _keys.front());
+    ShowCap();  // or it would be seen for a frame on a phone
+}
+void KeyButton::ShowCap() const {
+    if (_cap)
+        _cap->SetActive(Engine::Input::IsPlayedByKeys());
 }
 bool KeyButton::CanBeClicked() const {
     if (!_button || !_button->IsOn() || _button->IsDisabled() || !UIManager::Instance()->NavigationManager().CanNavigate())
@@ -80,8 +85,7 @@ bool KeyButton::CanBeClicked() const {
     return !slice || slice->IsOnTop();
 }
 void KeyButton::OnUpdate() {
-    if (_cap)
-        _cap->SetActive(Engine::Input::IsPlayedByKeys());
+    ShowCap();
     for (const std::string& key : _keys)
         if (Engine::Input::WentDown(KeyNamed(key)) && CanBeClicked() && !(key == "Enter" && ButtonFocus::TakesEnter()))
             return _button->Clicked();
