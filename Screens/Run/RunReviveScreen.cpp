@@ -51,14 +51,18 @@ void RunReviveScreen::PrepareShow() {
     ShowKeys();
     _bonusRoot->SetActive(false);
     OfferFilm(!offer || offer->ReviveForAds);
+    _film->SetActive(_adStatusButton->Object().IsActive());
     UpdateReviveHint();
 }
 void RunReviveScreen::PrepareHide() {
     Slice::PrepareHide();
     _subscriptions.clear();
 }
+/// With too few the button leads to more of them, and says so.
 void RunReviveScreen::ShowKeys() {
-    _keyCountText->SetText(Line(Meta::AppManagers::CoreRunner().GetAvailableKeysForUse()));
+    const int keys = Meta::AppManagers::CoreRunner().GetAvailableKeysForUse();
+    _keyCountText->SetText(LocalizationHelper::ToFormattedNumber(keys));
+    _useKeysText->SetKey(keys < _keyCost ? "ui.revive.getKeys" : "ui.revive.keys");
 }
 
 void RunReviveScreen::UpdateSlice() {
@@ -181,7 +185,9 @@ void Describe(Engine::TypeBuilder<RunReviveScreen>& type) {
         .Field("_timerImage", &Self::_timerImage)
         .Field("_useKeysButtonText", &Self::_useKeysButtonText)
         .Field("_keyCountText", &Self::_keyCountText)
+        .Field("_useKeysText", &Self::_useKeysText)
         .Field("_keysButton", &Self::_keysButton)
+        .Field("_film", &Self::_film)
         .Field("_adStatusButton", &Self::_adStatusButton)
         .Field("_defaultHeadlineRoot", &Self::_defaultHeadlineRoot)
         .Field("_outsideHitBox", &Self::_outsideHitBox)

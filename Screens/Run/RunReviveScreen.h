@@ -58,7 +58,9 @@ private:
     Engine::Ref<Engine::Image> _timerImage;
     Engine::Ref<Engine::TextLabel> _useKeysButtonText;
     Engine::Ref<Engine::TextLabel> _keyCountText;
-    Engine::Ref<Engine::SceneObject> _keysButton;
+    Engine::Ref<BaseLocalized> _useKeysText;
+    Engine::Ref<Engine::SceneObject> _keysButton;  // with all that belongs to it
+    Engine::Ref<Engine::SceneObject> _film;        // the same for a film
     Engine::Ref<AdsButtonWidget> _adStatusButton;
     Engine::Ref<Engine::SceneObject> _defaultHeadlineRoot;  // unless there is a hint
     Engine::Ref<QARVOButton> _outsideHitBox;

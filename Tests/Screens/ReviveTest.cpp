@@ -1,0 +1,40 @@
+#include "App/AppCore.h"
+#include "App/AppNetwork.h"
+#include "Engine/Http/HttpHosts.h"
+#include "RunnerCore/Character/CharacterStumble.h"
+#include "Server/Ads.h"
+#include "Tests/Finish.h"
+#include "Tests/Screens.h"
+
+namespace QARVO::Dunrail {
+namespace {
+
+/// After each run, however short, for whoever has had two.
+TEST(Revive, OffersAFilmAndKeysAndLeadsToKeysThatAreMissing) {
+    ScreenGame game;
+    Engine::HttpHosts::Lead("backend.test", [](const auto&) { return Engine::HttpResponse{404, "", {}}; });
+    Engine::AdNetwork::SetCurrent(std::make_shared<Server::Ads>([](auto, auto&, const auto& ended) { ended(true); }));
+    Finish(AppCore::Network().UpdateNetworkReachability());
+    Meta::WalletModel& wallet = Meta::ProfileManager::Current()->Wallet;
+    for (int run = 0; run < 2; ++run) {
+        game.StartRun();
+        game.Runner().Stumble()->Kill({});
+        game.Run(2.0f);
+        ASSERT_EQ(game.View(), "210_Revive");
+        EXPECT_TRUE(game.Find("Watch/Film"));
+        EXPECT_EQ(game.Text("Use/Word"), "Use keys");
+        wallet.SetCurrency(Meta::CurrencyType::Keys, 0);
+        EXPECT_EQ(game.Text("Use/Word"), "Get keys");
+        game.Tap("Keys/Use");
+        EXPECT_EQ(game.View(), "240_NeedCoinsOrKeys");
+        game.Back();
+        EXPECT_EQ(game.View(), "210_Revive");
+        wallet.SetCurrency(Meta::CurrencyType::Keys, 8);
+        EXPECT_EQ(game.Text("Use/Word"), "Use keys");
+        game.Tap("Revive/No");
+    }
+    Engine::HttpHosts::Forget();
+}
+
+}  // namespace
+}  // namespace QARVO::Dunrail
