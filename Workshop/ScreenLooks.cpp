@@ -63,6 +63,7 @@ void ScreenElement::AddCounter(const Item& item) {
     _icon = which == "Coins" ? "icon_coins" : which == "Keys" ? "icon_keys" : "icon_hoverboard";
     _iconSize = 60;
     Fields("TextLabel")->Set("wraps", false);  // a million and more get smaller
+    Fields("TextLabel")->Set("smallest", 22);
     const Dict value = Fields("IntValueWidget");
     value->Set("_currencyVariable", which);
     value->Set("_currencyValueText", _path);

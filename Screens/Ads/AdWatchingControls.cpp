@@ -223,7 +223,7 @@ void RewardMultiplierAdWatchingControl::UpdateVisuals() {
     if (isDouble)
         _doubleMultiplierText->SetText(texts.GetString(DoubleUpTextKey));
     else
-        _highMultiplierText->SetText(texts.FormatString(HighMultiplierTextKey, multiplier * Reward()->Value));
+        _highMultiplierText->SetText(texts.FormatString(HighMultiplierTextKey, LocalizationHelper::ToFormattedNumber(multiplier * Reward()->Value)));
     _bonusAmountText->SetText(texts.FormatString(MultiplierTextKey, multiplier));
 }
 void RewardMultiplierAdWatchingControl::WatchAdButton_OnWatchedAdSuccess() {

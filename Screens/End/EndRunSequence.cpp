@@ -161,7 +161,7 @@ void EndRunSequence::UpdateScore() {
 /// had before, and with what boxes have added since.
 void EndRunSequence::UpdateCoins() {
     const RunSessionData& run = FinishedRun();
-    _coinValueText->SetText(LocalizationHelper::ToFormattedNumber(_currentCoins));
+    _coinValueText->SetText(Line(_currentCoins));
     _coinPointsText->SetText(_currentCoins > 0 ? PointsForCoins(run) : "");
     _topBarCoins->SetValue(Owned(Meta::CurrencyType::Coins) - run.TotalCoins() + _currentCoins);
 }

@@ -2,18 +2,15 @@
 
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
-#include "Backend/Friends/LeaderboardsManager.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Tween.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
-#include "Meta/Competition/TopRunManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "Screens/Banners/GameDropdowns.h"
 #include "Screens/Missions/MissionText.h"
-#include "Screens/Settings/ProfileImageLoaderWidget.h"
 #include "UI/Line.h"
 #include "UI/Readouts/ProgressBar.h"
 
@@ -64,38 +61,6 @@ void ReachedInRun::OnEnabled() {
     }
 }
 
-void NextRival::OnEnabled() {
-    _tournament = AppManagers::TopRun().OnTopRunStatusChanged.Subscribe({this, &NextRival::Refresh});
-    Refresh();
-}
-/// His place among those to whom the next rival belongs: the tournament's players, or his friends.
-static std::int64_t PlaceBeside(const std::optional<Milestone>& rival) {
-    const auto group = AppManagers::TopRun().ActiveTopRun();
-    if (group && (!rival || rival->MilestoneType == MilestoneType::TopRun))
-        return 1 + std::ranges::count_if(group->players, [&group](const auto& player) {
-                   return player->scores.current > group->MyScore();
-               });
-    const std::int64_t best = Meta::ProfileManager::Current()->Stats.Highscore;
-    const auto friends = AppManagers::Leaderboards().GetLeaderboardsPlayers(false);
-    return 1 + std::ranges::count_if(friends, [best](const auto& player) { return player->Highscore > best; });
-}
-
-void NextRival::Refresh() {
-    const auto next = AppManagers::CoreRunner().FetchNextScoreMilestoneData(false);
-    _rivalRoot->SetActive(next.has_value());
-    _leaderRoot->SetActive(!next);
-    _placeText->SetText(Line(PlaceBeside(next)));
-    if (!next)
-        return;
-    _face->SetData(next->Player, ProfileImageSize::Small, true);
-    _scoreText->SetText(LocalizationHelper::ToFormattedNumber(next->Score));
-    Engine::Detach([](Engine::Ref<NextRival> self, std::shared_ptr<Meta::MetaPlayer> rival) -> Engine::Task<void> {
-        co_await rival->GetName();  // which may have to be asked for
-        if (self)
-            self->_nameText->SetText(rival->Name);
-    }(Engine::Ref(this), std::const_pointer_cast<Meta::MetaPlayer>(next->Player)));
-}
-
 void Describe(Engine::TypeBuilder<BestRunBar>& type) {
     type.Base<Engine::Component>()
         .Field("_bar", &BestRunBar::_bar)
@@ -112,18 +77,8 @@ void Describe(Engine::TypeBuilder<NextMission>& type) {
 void Describe(Engine::TypeBuilder<ReachedInRun>& type) {
     type.Base<Engine::Component>().Field("_cards", &ReachedInRun::_cards).Field("_texts", &ReachedInRun::_texts);
 }
-void Describe(Engine::TypeBuilder<NextRival>& type) {
-    type.Base<Engine::Component>()
-        .Field("_rivalRoot", &NextRival::_rivalRoot)
-        .Field("_leaderRoot", &NextRival::_leaderRoot)
-        .Field("_face", &NextRival::_face)
-        .Field("_nameText", &NextRival::_nameText)
-        .Field("_scoreText", &NextRival::_scoreText)
-        .Field("_placeText", &NextRival::_placeText);
-}
 static const Engine::Described<BestRunBar> bestRunBar;
 static const Engine::Described<NextMission> nextMission;
 static const Engine::Described<ReachedInRun> reachedInRun;
-static const Engine::Described<NextRival> nextRival;
 
 }  // namespace QARVO::Dunrail

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Engine/Component.h"
-#include "Engine/Event.h"
 
 #include <vector>
 
@@ -11,7 +10,6 @@ class TextLabel;
 
 namespace QARVO::Dunrail {
 
-class ProfileImageLoaderWidget;
 class ProgressBar;
 
 /// Below the points of a run, while they are counted: how near they come to the best run ever.
@@ -54,26 +52,6 @@ private:
     // Set in content, one for each card.
     std::vector<Engine::Ref<Engine::SceneObject>> _cards;
     std::vector<Engine::Ref<Engine::TextLabel>> _texts;
-};
-
-/// Whom to beat in the next run, and how many are ahead.
-class NextRival final : public Engine::Component {
-protected:
-    void OnEnabled() override;
-
-private:
-    friend void Describe(Engine::TypeBuilder<NextRival>& type);
-    void Refresh();
-
-    // Set in content.
-    Engine::Ref<Engine::SceneObject> _rivalRoot;
-    Engine::Ref<Engine::SceneObject> _leaderRoot;  // in its place when nobody is ahead
-    Engine::Ref<ProfileImageLoaderWidget> _face;
-    Engine::Ref<Engine::TextLabel> _nameText;
-    Engine::Ref<Engine::TextLabel> _scoreText;
-    Engine::Ref<Engine::TextLabel> _placeText;
-
-    Engine::Subscription _tournament;
 };
 
 }  // namespace QARVO::Dunrail

@@ -4,6 +4,8 @@
 #include "App/Texts/LocalizationHelper.h"
 #include "Engine/Http/HttpHosts.h"
 #include "GameData/Records/LootTables.h"
+#include "Meta/Goals/SeasonHunt.h"
+#include "Meta/Goals/SeasonHuntManager.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "Screens/End/EndRunBanner.h"
@@ -86,6 +88,19 @@ TEST_F(Result, TellsOfTheMissionThatIsNearestToItsEnd) {
     missions = all;
     refresh();
     EXPECT_TRUE(game.Find("Task/Steps"));  // the next set of missions is told of again
+}
+
+TEST_F(Result, TellsOfTheSeasonWhenAPrizeWaitsOrTheRunBroughtItsTokens) {
+    Meta::SeasonHuntManager& hunt = Meta::AppManagers::SeasonHunt();
+    const auto shown = [this] {
+        LookAtTheShop();
+        return std::string(game.Find("Run/Season") ? "season" : "") + (game.Find("Mission/Task") ? "mission" : "");
+    };
+    EXPECT_EQ(shown(), "season") << "its first prize is a gift";
+    ASSERT_TRUE(hunt.ClaimTierRewards(hunt.CurrentSeasonHunt->Tiers.front(), false));
+    EXPECT_EQ(shown(), "mission");
+    hunt.SeasonTokenPickedUp();
+    EXPECT_EQ(shown(), "season");
 }
 
 TEST_F(Result, ATapEndsItsCount) {
