@@ -35,8 +35,8 @@ using Meta::ProfileManager;
 void AgeSelectionSlider::OnCreated() {
     _slider->ValueChanged.Add({this, &AgeSelectionSlider::UpdateSelection});
     _ageText->SetText("_ _");
-    _confirmButton->SetIsDisabled(true);
 }
+void AgeSelectionSlider::OnReady() { _confirmButton->SetIsDisabled(_age == 0); }  // by now it can show that
 
 void AgeSelectionSlider::OnUpdate() {
     const int years =

@@ -31,6 +31,7 @@ public:
 
 protected:
     void OnCreated() override;
+    void OnReady() override;
     void OnUpdate() override;
 
 private:

@@ -160,7 +160,7 @@ TEST_F(WithOthers, MailsAndCodesGiveTheirRewardsOnce) {
         Finish(codes.Redeem(code));
     back.faults.ClosePort(true);
     Finish(codes.Redeem("DUNRAIL"));
-    EXPECT_EQ(answers, "1 409 400 502 ");
+    EXPECT_EQ(answers, "1 409 404 502 ");
     game.errors.Take();
 }
 

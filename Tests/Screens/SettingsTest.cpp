@@ -7,6 +7,7 @@
 #include "Engine/Platform/SystemServices.h"
 #include "Engine/Ui/ScrollView.h"
 #include "GameData/GameDataManager.h"
+#include "GameData/Records/General.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Settings/ChangeLanguageSlice.h"
 #include "Screens/Settings/CustomerSupportUserInfo.h"
@@ -84,6 +85,25 @@ TEST_F(SettingsScreen, RemindersStayOffWhenThePhoneRefuses) {
     game.Tap("Reminders");
     EXPECT_TRUE(areOn);
     EXPECT_EQ(game.Text("Reminders/State"), "Yes");
+}
+
+TEST_F(SettingsScreen, OnlyWhoIsOldEnoughIsAskedForHisData) {
+    struct Case {
+        int age;
+        Meta::ConsentStatus consent;
+        bool mayGive, mayWithdraw;
+    };
+    using enum Meta::ConsentStatus;
+    Meta::GameDataManager::Instance().AgeGroups()->DataConsentAge.DefaultAge = 16;
+    for (const auto& [age, consent, mayGive, mayWithdraw] :
+         {Case{9, NotAsked, false, false}, {30, Refused, true, false}, {30, Given, false, true}}) {
+        game.Back();
+        Meta::ProfileManager::Current()->DataConsent.SetAge(age);
+        Meta::ProfileManager::Current()->DataConsent.SetConsent(consent);
+        game.Tap("Set");
+        EXPECT_EQ(static_cast<bool>(game.Find("Rows/BetterAds")), mayGive) << age;
+        EXPECT_EQ(static_cast<bool>(game.Find("Rows/Consent")), mayWithdraw) << age;
+    }
 }
 
 TEST_F(SettingsScreen, AnotherLanguageComesAfterAQuestion) {
