@@ -121,6 +121,10 @@ private:
              Engine::Format("its product \"{0}\" sells \"{1}\"", unlockProduct, sold));
     }
     void CheckLooks() {
+        const auto* const defaults = _data.Characters->DefaultCharacters.get();
+        const CharacterData* const gift = defaults ? _data.Characters->GetCharacter(defaults->FacebookLoginCharacterID) : nullptr;
+        Need(!gift || gift->Outfits.empty() || gift->Outfits[0].UnlockProduct.empty(), "characters.json: defaultCharacters",
+             "the runner for signing in has a price, at which nobody could buy him");
         for (const auto& [id, character] : _data.Characters->Characters)
             for (const OutfitData& outfit : character->Outfits)
                 CheckLook("characters.json: " + id + "." + outfit.ID, outfit.ReferenceId, id + "." + outfit.ID,

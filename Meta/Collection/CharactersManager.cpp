@@ -331,6 +331,12 @@ CharacterOutfitIdentifier CharactersManager::GetSpecialCharacterIdentifier(Speci
     auto* const character = CharacterRecords()->GetCharacter(defaults->FacebookLoginCharacterID);
     return character ? Identifier(character->ID, character->GetDefaultOutfitId()) : Identifier();
 }
+CharacterOutfitIdentifier CharactersManager::GiftForSigningIn() const {
+    const ProfileModel* const profile = ProfileManager::Current();
+    const Identifier gift = GetSpecialCharacterIdentifier(SpecialCharacterType::FacebookLogin);
+    const bool isToBeHad = profile && profile->AllowsSocialRewards() && !gift.Character.empty() && !IsOwned(gift);
+    return isToBeHad ? gift : Identifier();
+}
 CharacterOutfitIdentifier CharactersManager::TryGetSpecialCharacter(SpecialCharacterType type,
                                                                     RewardOrigin origin) {
     const Identifier special = GetSpecialCharacterIdentifier(type);

@@ -71,6 +71,7 @@ public:
     }
     SpecialCharacterType GetSpecialCharacterTypeFromCharacter(const std::string& id) const;
     Identifier GetSpecialCharacterIdentifier(SpecialCharacterType type) const;
+    Identifier GiftForSigningIn() const;  // nobody where that pays nothing, or once he is there
     Identifier TryGetSpecialCharacter(SpecialCharacterType type, RewardOrigin origin);  // nobody: he has it
 
     void AddCharacterNotification(const std::string& characterId, UINotificationType type,

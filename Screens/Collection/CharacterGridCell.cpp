@@ -41,6 +41,11 @@ std::string CharacterGridCell::NewsPath() const {
 bool CharacterGridCell::IsSeasonPrize() const {
     return AppManagers::Characters().IsSeasonHuntRewardCharacter(_character->ID());
 }
+const char* CharacterGridCell::WayWithoutPrice() const {
+    const bool isForSigningIn =
+        AppManagers::Characters().IsSpecialCharacter(_character->ID(), Meta::SpecialCharacterType::FacebookLogin);
+    return isForSigningIn ? "ui.me.joinGo" : SkinnableItemGridCell::WayWithoutPrice();
+}
 
 // The model
 

@@ -52,6 +52,7 @@ protected:
     void OnRemoved() override;
     std::string NewsPath() const override;
     bool IsSeasonPrize() const override;
+    const char* WayWithoutPrice() const override;
     Engine::Transform& ModelRoot() const override { return *_characterModelRoot; }
 
 private:

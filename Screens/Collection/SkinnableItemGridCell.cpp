@@ -14,7 +14,6 @@
 
 namespace QARVO::Dunrail {
 
-static constexpr const char* SeasonKey = "ui.tabs.season";  // what isn't sold here is won there
 
 void SkinnableItemGridCell::SetRenderElements(const Engine::Ref<Engine::Camera>& camera,
                                               const Engine::Ref<Engine::Transform>& modelRoot) {
@@ -76,7 +75,7 @@ void SkinnableItemGridCell::RefreshPrice() {
     const Meta::Data::ProductData* const product = IsSeasonPrize() ? nullptr : item.GetProduct(item.GetSkinId(0));
     _affordableIndicator->SetActive(product && profile->Wallet.CanAfford(product->Cost));
     if (!product)
-        _price->ForcePriceText([] { return LocalizationHelper::GetString(SeasonKey); }, false);
+        _price->ForcePriceText([way = WayWithoutPrice()] { return LocalizationHelper::GetString(way); }, false);
     else if (product->Cost.IsToken())
         _price->SetTokenPrice(product->Cost, profile->Wallet.GetCurrency(product->Cost.CurrencyType), "{0}/{1}");
     else

@@ -41,6 +41,7 @@ protected:
 
     virtual std::string NewsPath() const = 0;
     virtual bool IsSeasonPrize() const = 0;
+    virtual const char* WayWithoutPrice() const { return "ui.tabs.season"; }  // what isn't sold here is won there
     virtual Engine::Transform& ModelRoot() const = 0;
 
     void ShowCard(const AddedMultiplierWidget::Multipliers& multipliers);  // of another item, still without its model

@@ -5,7 +5,7 @@
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
-#include "Profile/ProfileManager.h"
+#include "Meta/Collection/CharactersManager.h"
 #include "Screens/Settings/ConnectSocialProviderWidget.h"
 #include "UI/Lists/UIRecycleScrolling.h"
 
@@ -13,8 +13,7 @@ namespace QARVO::Dunrail {
 
 void RefreshSocialPrompt(const Engine::Ref<ConnectSocialProviderWidget>& withReward,
                          const Engine::Ref<ConnectSocialProviderWidget>& withoutReward) {
-    const auto profile = Meta::ProfileManager::Current();
-    const bool hasReward = profile && profile->AllowsSocialRewards();
+    const bool hasReward = !Meta::AppManagers::Characters().GiftForSigningIn().Character.empty();
     const auto& shown = hasReward ? withReward : withoutReward;
     const auto& hidden = hasReward ? withoutReward : withReward;
     if (hidden)

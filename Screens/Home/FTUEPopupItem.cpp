@@ -5,6 +5,7 @@
 #include "Backend/Accounts/AuthManager.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
+#include "Meta/Collection/CharactersManager.h"
 #include "Meta/Economy/FreeStuffManager.h"
 #include "Profile/ProfileManager.h"
 #include "UI/Log.h"
@@ -57,6 +58,10 @@ bool FTUETokenBoxItem::ShouldShow() const {
     return !AppManagers::FreeStuff().HasCollectedFreeTokenBox() && FTUEPopupItem::ShouldShow();
 }
 
+bool FTUEConnectItem::ShouldShow() const {
+    return !AppManagers::Characters().GiftForSigningIn().Character.empty() && FTUEPopupItem::ShouldShow();
+}
+
 void FTUEPopupNotification::OnEnabled() { Object().SetActive(ShouldShow()); }
 void FTUEPopupNotification::ShowView() { _ftuePopupItem->ShowPopup(); }
 
@@ -83,6 +88,7 @@ void Describe(Engine::TypeBuilder<FTUEPopupItem>& type) {
         .Field("_debug", &Self::_debug);
 }
 static void Describe(Engine::TypeBuilder<FTUETokenBoxItem>& type) { type.Base<FTUEPopupItem>(); }
+static void Describe(Engine::TypeBuilder<FTUEConnectItem>& type) { type.Base<FTUEPopupItem>(); }
 void Describe(Engine::TypeBuilder<FTUEPopupNotification>& type) {
     type.Base<Engine::Component>()
         .Field("_ftuePopupItem", &FTUEPopupNotification::_ftuePopupItem)
@@ -90,6 +96,7 @@ void Describe(Engine::TypeBuilder<FTUEPopupNotification>& type) {
 }
 static const Engine::Described<FTUEPopupItem> ftuePopupItem;
 static const Engine::Described<FTUETokenBoxItem> ftueTokenBoxItem;
+static const Engine::Described<FTUEConnectItem> ftueConnectItem;
 static const Engine::Described<FTUEPopupNotification> ftuePopupNotification;
 
 }  // namespace QARVO::Dunrail

@@ -41,6 +41,12 @@ public:
     bool ShouldShow() const override;
 };
 
+/// The one about the runner for connecting, who may be there already.
+class FTUEConnectItem final : public FTUEPopupItem {
+public:
+    bool ShouldShow() const override;
+};
+
 /// A button of the home screen that is there while its pop-up is due.
 class FTUEPopupNotification final : public Engine::Component {
 public:

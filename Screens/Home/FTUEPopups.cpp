@@ -126,7 +126,7 @@ void FTUETokenBox::ButtonAction() {
 void FacebookConnectSlice::PrepareShow() {
     Slice::PrepareShow();
     _connectFacebookWidget->RefreshState();
-    const bool pays = Meta::ProfileManager::Current()->AllowsSocialRewards();
+    const bool pays = !AppManagers::Characters().GiftForSigningIn().Character.empty();
     _descriptionText->SetText(LocalizationHelper::GetString(pays ? DescriptionKey : DescriptionNoRewardKey));
     _clicks = _clickLink->OnLinkClicked.Subscribe({this, [](std::string link, int) { Engine::OpenLink(link); }});
 }

@@ -8,7 +8,6 @@
 #include "GameData/Records/Shop.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Economy/RewardsManager.h"
-#include "Profile/ProfileManager.h"
 #include "Screens/Rewards/RewardViewSystem.h"
 #include "Screens/Settings/ConnectSocialProviderWidget.h"
 
@@ -24,18 +23,19 @@ void ConnectFacebookWidget::HandleOnConnectionStatusChanged() {
         _thinkingGroup->SetActive(isProcessing);
     if (_connectToFacebookPrompt)
         _connectToFacebookPrompt->SetActive(isNotConnected);
+    if (_promise)
+        _promise->SetActive(isNotConnected && !Meta::AppManagers::Characters().GiftForSigningIn().Character.empty());
+    if (status == SocialConnectionStatus::Connected)
+        HandleOnConnectedToProvider();  // he may have connected when that brought nobody yet
 }
 
 void ConnectFacebookWidget::HandleOnConnectedToProvider() {
-    const Meta::ProfileModel* const profile = Meta::ProfileManager::Current();
-    const auto* const shop = Meta::GameDataManager::Instance().Shop();
-    const Meta::CharactersManager& characters = Meta::AppManagers::Characters();
-    const auto gift = characters.GetSpecialCharacterIdentifier(Meta::SpecialCharacterType::FacebookLogin);
     // Owning that runner is the only record of the gift: without him, each new link would pay again.
-    if (!profile || !profile->AllowsSocialRewards() || gift.Character.empty() || characters.IsOwned(gift))
+    const auto gift = Meta::AppManagers::Characters().GiftForSigningIn();
+    if (gift.Character.empty())
         return;
-
     std::vector<Meta::Data::RewardItemData> rewards;
+    const auto* const shop = Meta::GameDataManager::Instance().Shop();
     if (shop)
         rewards = shop->FreeStuff.AdditionalFacebookConnectRewards;
     rewards.push_back({Meta::Data::RewardType::Character, gift.Character + "." + gift.Outfit});
@@ -50,6 +50,7 @@ void Describe(Engine::TypeBuilder<ConnectFacebookWidget>& type) {
         .Field("_connectToFacebookPrompt", &ConnectFacebookWidget::_connectToFacebookPrompt,
                Engine::MayBeNone())
         .Field("_thinkingGroup", &ConnectFacebookWidget::_thinkingGroup, Engine::MayBeNone())
+        .Field("_promise", &ConnectFacebookWidget::_promise, Engine::MayBeNone())
         .Field("_hideWhenConnected", &ConnectFacebookWidget::_hideWhenConnected)
         .Field("_rewardViewSystem", &ConnectFacebookWidget::_rewardViewSystem)
         .Operation("HandleOnConnectionStatusChanged", &ConnectFacebookWidget::HandleOnConnectionStatusChanged)

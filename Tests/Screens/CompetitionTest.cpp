@@ -140,6 +140,7 @@ TEST_F(CompetitionScreens, TakeAWishForAnotherCountryBack) {
     game.Settle();
     Meta::TopRunManager& tournament = AppManagers::TopRun();
     const std::string current = tournament.CurrentCountry();
+    game.ScrollTo("CountryRow");
     game.Tap("CountryRow");
     const std::string wanted = tournament.NextCountry();
     EXPECT_NE(wanted, "");

@@ -8,11 +8,14 @@
 #include "Engine/Ui/ScrollView.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/General.h"
+#include "Meta/Collection/CharactersManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Settings/ChangeLanguageSlice.h"
 #include "Screens/Settings/CustomerSupportUserInfo.h"
+#include "Server/SignIn.h"
 #include "Tests/Finish.h"
 #include "Tests/Screens.h"
+#include "Tests/Server/ServedByBackEnd.h"
 #include "UI/Navigation/ThinkingOverlay.h"
 
 namespace QARVO::Dunrail {
@@ -103,6 +106,36 @@ TEST_F(SettingsScreen, OnlyWhoIsOldEnoughIsAskedForHisData) {
         game.Tap("Set");
         EXPECT_EQ(static_cast<bool>(game.Find("Rows/BetterAds")), mayGive) << age;
         EXPECT_EQ(static_cast<bool>(game.Find("Rows/Consent")), mayWithdraw) << age;
+    }
+}
+
+/// Wherever he connects, and also when he did so before that brought somebody.
+TEST(Connecting, BringsARunnerOnceToWhoMayHaveHim) {
+    struct Case {
+        const char* region;
+        int age;
+        bool isPromised;
+    };
+    for (const auto& [region, age, isPromised] : {Case{"us", 20, true}, {"de", 20, false}, {"us", 9, false}}) {
+        BackEndOfATest back;
+        const Server::SignIn signIn{BackEndOfATest::Content()};
+        ScreenGame game;
+        game.OpenMenu();
+        Engine::Preferences::SetInt("SignInExplained", 1);
+        Meta::CharactersManager& runners = Meta::AppManagers::Characters();
+        auto& answers = Meta::ProfileManager::Current()->DataConsent;
+        answers.Region = region;
+        answers.SetAge(age);
+        game.Tap("Set");
+        EXPECT_EQ(static_cast<bool>(game.Find("Facebook/Gift/Runner")), isPromised) << region << age;
+        if (!isPromised)
+            continue;
+        game.Tap("Facebook/Join");
+        for (int frame = 0; frame < 600 && game.View() == "600_Settings"; ++frame)
+            game.Frame();
+        EXPECT_EQ(game.View(), "502_Character");
+        EXPECT_TRUE(runners.IsOwned(Meta::CharacterOutfitIdentifier("mellow")));
+        EXPECT_TRUE(runners.GiftForSigningIn().Character.empty());
     }
 }
 
