@@ -105,6 +105,13 @@ TEST_F(Offers, AGiftOpensAfterItsFilmAndIsGoneWhenRefused) {
     EXPECT_EQ(ShownToday(), 2);
 }
 
+TEST_F(Offers, OpenOverTheResultOfARunToo) {
+    saved.SetIsSystemActive();
+    game.FindData<ViewConfig>("810_EndRun")->NavigateToHere();
+    game.Run(0.5f);
+    EXPECT_TRUE(game.View() == "370_TimedRiches" || game.View() == "372_SurpriseGift") << game.View();
+}
+
 TEST_F(Offers, OneOpensByItselfOnceInALifeOfTheHomeScreen) {
     saved.SetIsSystemActive();
     data.OverridePriority = {data.OfflineEarningsPopup.ID};
