@@ -94,6 +94,8 @@ const Data::FeatureCityData* CitiesManager::FeaturedAt(Engine::DateTime time) co
     return nullptr;
 }
 int CitiesManager::DaysUntilFeatured(const std::string& cityId) const {
+    if (_featuredCity && _featuredCity->ID() == cityId)
+        return 0;
     constexpr int farthest = 60;  // each has its turn by then
     const Engine::DateTime today = AppCore::ClientTime().Date();
     for (int days = 1; days <= farthest; ++days) {

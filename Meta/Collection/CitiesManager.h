@@ -54,7 +54,7 @@ public:
     City FallbackBundledCity() const;  // that everybody owns
     City GetCurrentFallbackCity() const { return _featuredCity ? _featuredCity : FallbackBundledCity(); }
     std::string GetFeaturedOrDefault() const;  // its id
-    int DaysUntilFeatured(const std::string& cityId) const;  // from tomorrow on; 0 when nobody knows
+    int DaysUntilFeatured(const std::string& cityId) const;  // 0 while it is, and when nobody knows
     bool ShouldShowNewFeaturedCityPopup() const;
     void FlagFeaturedCityPopupAsShown();
     CharacterOutfitIdentifier GetWelcomePopupCharacterId() const;  // whom the season gives in the end

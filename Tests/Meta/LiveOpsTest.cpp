@@ -130,6 +130,7 @@ TEST_P(Zone, AWeekBringsSomethingNewEachDay) {
     const int price = offered->ProductSalesInfo->ReplacedPrice.Value;
     EXPECT_EQ(offered->Cost.Value, price / 2);
     EXPECT_EQ(featured(), "lisbon");
+    EXPECT_EQ(AppManagers::Cities().DaysUntilFeatured("lisbon"), 0) << "one runs there";
     EXPECT_EQ(AppManagers::Cities().DaysUntilFeatured("nairobi"), 7) << "its weekend comes before Lisbon's";
     EXPECT_EQ(AppManagers::CharacterHunt().CharacterHuntInstance.CurrentWord, "torvin");
     while (AppManagers::CharacterHunt().CharacterHuntInstance.CurrentWord == "torvin")
