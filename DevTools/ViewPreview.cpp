@@ -156,6 +156,8 @@ static std::shared_ptr<NavigationContext> WithSample(const Engine::Ref<ViewConfi
 
 /// Else results, home and what was earned while away would speak of nothing.
 static void PretendARun() {
+    if (int& runs = Meta::ProfileManager::Current()->Stats.TotalRuns; runs == 0)
+        runs = 12;  // else home keeps most of itself back
     RunSessionData& run = Meta::AppManagers::CoreRunner().RunSessionData();
     Meta::AppManagers::SeasonHunt().TakeProgressSnapshot();
     Meta::AppManagers::SeasonHunt().AddSeasonTokens(3);

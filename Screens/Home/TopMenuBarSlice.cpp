@@ -57,8 +57,13 @@ void TopMenuBarSlice::PrepareShow() {
     _subscriptions.push_back(AppManagers::ScoreMultiplier().OnScoreMultiplierUpdated.Subscribe(
         {this, &TopMenuBarSlice::RefreshMultiplierLabel}));
 }
+void TopMenuBarSlice::UpdateContext() {
+    Slice::UpdateContext();
+    _multiplierTipWidget->Hide();
+}
 void TopMenuBarSlice::PrepareHide() {
     Slice::PrepareHide();
+    _multiplierTipWidget->Hide();
     _refresh.Stop();
     _subscriptions.clear();
 }

@@ -46,6 +46,7 @@ private:
 class TopMenuBarSlice final : public Slice {
 public:
     void PrepareShow() override;
+    void UpdateContext() override;  // it stays where one screen follows another
     void PrepareHide() override;
 
     // For its buttons.

@@ -100,6 +100,21 @@ TEST(Home, ShowsANewcomerAllItsTilesWithinSixRuns) {
     EXPECT_EQ(tilesAfter(6), 6);
 }
 
+TEST(Home, ExplainsTheMultiplierUntilTheNextTapOrScreen) {
+    ScreenGame game;
+    game.OpenMenu();
+    game.Tap("TopBar/Factor");
+    EXPECT_TRUE(game.Find("TopBar/Tip"));
+    game.TapAt({10.0f, 10.0f});
+    EXPECT_FALSE(game.Find("TopBar/Tip"));
+    game.Tap("TopBar/Factor");
+    game.Press(Engine::Key('S'));
+    game.Frame();
+    game.Settle();
+    EXPECT_EQ(game.View(), "400_Shop");
+    EXPECT_FALSE(game.Find("TopBar/Tip"));
+}
+
 TEST(Home, LeadsToTheBoardsWhenOneOfThemIsNews) {
     ScreenGame game;
     game.OpenMenu();
