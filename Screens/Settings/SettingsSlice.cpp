@@ -45,7 +45,7 @@ static void TellState(const Text& label, std::function<bool()> isOn, const char*
 void SettingsSlice::PrepareShow() {
     Slice::PrepareShow();
     if (_isInPlayState->Value())
-        _settingsTransform->SetSizeDelta({_settingsTransform->SizeDelta().x, _inRunHeight});
+        MakeShorter();
     _soundEffectsButton->SilentToggle(!Settings().SoundEnabled);
     _musicButton->SilentToggle(!Settings().MusicEnabled);
     _topRunFriendsButton->SilentToggle(!Settings().TopRunFriendsVisible);
@@ -62,6 +62,12 @@ void SettingsSlice::PrepareShow() {
     _currentCountryText->SetText(
         [] { return LocalizationHelper::GetCountryName(Meta::AppManagers::TopRun().CurrentCountry()); });
     ShowStates();
+}
+/// A run has fewer rows. They begin where they always do.
+void SettingsSlice::MakeShorter() const {
+    const float lost = _settingsTransform->OwnRect().Size().y - _inRunHeight;
+    _settingsTransform->SetSize(Engine::Axis::Vertical, _inRunHeight);
+    _settingsTransform->SetAnchoredPosition(_settingsTransform->AnchoredPosition() + Engine::Vec3{0.0f, 0.5f * lost, 0.0f});
 }
 /// Nobody can keep a copy who may not sign in anywhere.
 void SettingsSlice::RefreshOnlineSave() {

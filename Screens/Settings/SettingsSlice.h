@@ -54,6 +54,7 @@ public:
 
 private:
     friend void Describe(Engine::TypeBuilder<SettingsSlice>& type);
+    void MakeShorter() const;
     void RefreshOnlineSave();
     void ShowStates();
     static Engine::Task<void> AskForReminders(Engine::Ref<SettingsSlice> self);
