@@ -213,12 +213,12 @@ std::optional<RewardItemData> RewardMultiplierAdWatchingControl::GetNextVideoRew
 }
 void RewardMultiplierAdWatchingControl::UpdateVisuals() {
     RewardedAdWatchingControl::UpdateVisuals();
-    if (!Reward())
-        return;
-    const int multiplier = Reward()->Multiplier;
+    const int multiplier = Reward() ? Reward()->Multiplier : 0;
     const bool isDouble = multiplier == 2;
     _doubleMultiplierRoot->SetActive(isDouble);
-    _highMultiplierRoot->SetActive(!isDouble);
+    _highMultiplierRoot->SetActive(Reward() && !isDouble);
+    if (!Reward())
+        return;
     const auto& texts = AppManagers::Localization();
     if (isDouble)
         _doubleMultiplierText->SetText(texts.GetString(DoubleUpTextKey));
