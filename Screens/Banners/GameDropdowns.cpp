@@ -163,10 +163,12 @@ static void TellOfGifts(DropdownPanel& panel) {
                      [currency, delta](CurrencyDropdown& banner) { banner.Initialize(currency, delta); });
          }});
     AppManagers::SeasonHunt().OnSeasonHuntRewardUnlocked.Add({&panel, [&panel](const auto&) {
-        panel.QueueDropdown<RewardDropdown>(DropdownType::SeasonHuntRewardDropdown, [](RewardDropdown& banner) {
+        panel.QueueIfStillTrue<RewardDropdown>(DropdownType::SeasonHuntRewardDropdown, [](RewardDropdown& banner) {
             // Of two tiers in quick succession both banners show what the later one gave.
-            if (const auto& rewards = AppManagers::SeasonHunt().NewSeasonHuntRewards; !rewards.empty())
+            const auto& rewards = AppManagers::SeasonHunt().NewSeasonHuntRewards;
+            if (!rewards.empty())
                 banner.Initialize(rewards.front(), "");
+            return !rewards.empty();
         });
     }});
     AppManagers::Characters().OnCharacterAdded.Add(

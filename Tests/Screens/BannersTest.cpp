@@ -1,11 +1,15 @@
+#include "App/Texts/LocalizationManager.h"
 #include "Meta/Competition/ChallengeManager.h"
 #include "Meta/Goals/MissionsManager.h"
+#include "Meta/Goals/SeasonHunt.h"
+#include "Meta/Goals/SeasonHuntManager.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "Screens/Banners/GameDropdowns.h"
 #include "Screens/Missions/MissionText.h"
 #include "Tests/Screens.h"
 #include "UI/Banners/UserWarningDropdown.h"
+#include "UI/Looks/ImageLoader.h"
 
 namespace QARVO::Dunrail {
 
@@ -16,7 +20,7 @@ template <class Banner>
 static std::string Told() {
     std::string told;
     if (const auto banner = Engine::FindInScenes<Banner>())
-        for (const auto& label : banner->Object().template FindAll<Engine::TextLabel>(Engine::Scope::WholeTree))
+        for (const auto& label : banner->Object().template FindAll<Engine::TextLabel>(Engine::Scope::ActiveTree))
             told += std::string(label->Text()) + '|';
     return told;
 }
@@ -32,6 +36,23 @@ TEST(Banners, WarnOnceWhenNothingIsKept) {
     EXPECT_EQ(fail(), "Your progress isn't being kept|Is there room left on your device?|");
     game.Run(3.0f);
     EXPECT_EQ(fail(), "");
+}
+
+TEST(Banners, NameTheLanguageThatCantBeLoaded) {
+    ScreenGame game;
+    game.OpenMenu();
+    AppManagers::Localization().OnLocalizationFailed.Raise(Engine::Culture::Find("pt-BR"));
+    game.Run(0.5f);
+    EXPECT_EQ(Told<UserWarningDropdown>(), "This language can't be loaded now. Try again later.|||");
+    EXPECT_TRUE(Engine::FindInScenes<UserWarningDropdown>()->Object().Find<ImageLoader>(Engine::Scope::ActiveTree));
+}
+TEST(Banners, StayAwayWhenTheirPrizeIsGone) {
+    ScreenGame game;
+    game.OpenMenu();
+    AppManagers::SeasonHunt().NewSeasonHuntRewards.clear();
+    AppManagers::SeasonHunt().OnSeasonHuntRewardUnlocked.Raise(AppManagers::SeasonHunt().CurrentSeasonHunt->Tiers.at(0));
+    game.Run(0.5f);
+    EXPECT_EQ(Told<RewardDropdown>(), "");
 }
 
 TEST(Banners, ShowThePrizeOfTheChallengeThatARunHasReached) {

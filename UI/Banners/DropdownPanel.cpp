@@ -130,10 +130,8 @@ void DropdownPanel::OnUpdate() {
 }
 void DropdownPanel::Show(DropdownType type, const Fill& fill) {
     const Engine::Ref<Dropdown> banner = _dropdownInstances.at(SlotOf(type));
-    if (!banner || !banner->ShouldShow())
+    if (!banner || !banner->ShouldShow() || !fill(*banner))
         return;
-    if (fill)
-        fill(*banner);
     Common::Raise(banner->Sound == SoundType::Special ? _playSpecialDropdownSound : _playNormalDropdownSound);
     banner->Show();
     _activeDropdown = banner;

@@ -37,9 +37,18 @@ public:
     /// `fill` writes on the banner as soon as it is its turn.
     template <std::derived_from<Dropdown> T>
     void QueueDropdown(DropdownType type, std::function<void(T&)> fill) {
+        QueueIfStillTrue<T>(type, [fill = std::move(fill)](T& banner) {
+            if (fill)
+                fill(banner);
+            return true;
+        });
+    }
+    /// The same for what may be over by then: `fill` tells whether there is still something to say.
+    template <std::derived_from<Dropdown> T>
+    void QueueIfStillTrue(DropdownType type, std::function<bool(T&)> fill) {
         Queue(type, [fill = std::move(fill)](Dropdown& banner) {
-            if (T* const wanted = dynamic_cast<T*>(&banner); wanted && fill)
-                fill(*wanted);
+            T* const wanted = dynamic_cast<T*>(&banner);
+            return wanted && fill(*wanted);
         });
     }
 
@@ -53,7 +62,7 @@ protected:
 
 private:
     friend void Describe(Engine::TypeBuilder<DropdownPanel>& type);
-    using Fill = std::function<void(Dropdown&)>;
+    using Fill = std::function<bool(Dropdown&)>;
     struct QueuedDropdown {
         DropdownType Type;
         Fill InitializeDropdown;

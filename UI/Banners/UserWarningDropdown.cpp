@@ -1,5 +1,6 @@
 #include "UI/Banners/UserWarningDropdown.h"
 
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Foundation/Events/DescribeChannel.h"
@@ -11,6 +12,8 @@ void UserWarningDropdown::Initialize(const UserWarning& info) {
     _info = info;
     _headerText->SetText(info.Header);
     _descriptionText->SetText(info.Description);
+    if (_pictureWords)
+        _pictureWords->SetActive(info.Header.empty());
     _imageLoader->Clean();
     _imageContainer->SetActive(!info.ImageKey.empty());
     if (!info.ImageKey.empty())
@@ -27,7 +30,8 @@ void Describe(Engine::TypeBuilder<UserWarningDropdown>& type) {
         .Field("_headerText", &UserWarningDropdown::_headerText)
         .Field("_descriptionText", &UserWarningDropdown::_descriptionText)
         .Field("_imageLoader", &UserWarningDropdown::_imageLoader)
-        .Field("_imageContainer", &UserWarningDropdown::_imageContainer);
+        .Field("_imageContainer", &UserWarningDropdown::_imageContainer)
+        .Field("_pictureWords", &UserWarningDropdown::_pictureWords, Engine::MayBeNone());
 }
 static const Engine::Described<UserWarning> userWarning;
 static const Engine::Described<UserWarningDropdown> userWarningDropdown;

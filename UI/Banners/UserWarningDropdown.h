@@ -31,6 +31,7 @@ private:
     Engine::Ref<Engine::TextLabel> _descriptionText;
     Engine::Ref<ImageLoader> _imageLoader;
     Engine::Ref<Engine::SceneObject> _imageContainer;
+    Engine::Ref<Engine::SceneObject> _pictureWords;  // for a warning that is only a picture; may be none
 
     UserWarning _info;
 };
