@@ -48,7 +48,8 @@ TEST_F(HomePopups, GreetWhoComesHomeOneEachTime) {
     const int boards = Player().Wallet.GetCurrency(Meta::CurrencyType::Hoverboards);
     EXPECT_EQ(Tap("Panel/Go"), "241_NeedOther") << "where there are more of them";
     EXPECT_EQ(Player().Wallet.GetCurrency(Meta::CurrencyType::Hoverboards), boards + 3);
-    EXPECT_EQ(Tap("Panel/Close"), "100_Home");
+    game.Back();
+    EXPECT_EQ(WhatOpens(), "100_Home");
 
     EXPECT_EQ(ComeFromARun(), "704_Missions");
     EXPECT_EQ(Tap("Panel/Close"), "100_Home");

@@ -172,6 +172,9 @@ TEST_F(SettingsScreen, APageOpensOnlyOnlineAndForThoseWhoWantToLeave) {
     Finish(AppCore::Network().UpdateNetworkReachability());
     game.Tap("Help");
     game.Tap("Yes");  // stay
+    game.Tap("Help");
+    game.Back();
+    EXPECT_EQ(game.View(), "600_Settings") << "the back key stays, too";
     EXPECT_TRUE(services->opened.empty());
     game.Tap("Help");
     game.Tap("No");

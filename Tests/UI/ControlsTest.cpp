@@ -93,8 +93,9 @@ TEST(Dialog, AnswersOnceAndGoesBack) {
     };
     ask(UIDialogWindowType::Choice);
     EXPECT_EQ(game.Text("Dialog/Panel/Title"), "Leaving?");
-    game.Back();  // a question wants an answer
-    EXPECT_EQ(game.View(), "230_Dialog");
+    game.Back();  // as the corner button
+    EXPECT_EQ(game.View(), "100_Home");
+    ask(UIDialogWindowType::Choice);
     game.Tap("Yes");
     EXPECT_EQ(game.View(), "100_Home");
     ask(UIDialogWindowType::Message);
@@ -114,7 +115,7 @@ TEST(Dialog, AnswersOnceAndGoesBack) {
     game.Tap("Yes");
     EXPECT_EQ(game.View(), "100_Home");
     using enum UIDialogWindowResult;
-    EXPECT_EQ(answers, (std::vector{Positive, Negative, Negative, Positive, Positive}));
+    EXPECT_EQ(answers, (std::vector{Negative, Positive, Negative, Negative, Positive, Positive}));
 }
 
 }  // namespace
