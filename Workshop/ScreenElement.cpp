@@ -21,7 +21,7 @@ const ScreenWord& ScreenWord::Of(std::string_view word) {
         {"panel", {Ground, "C", "ScreenPanel", [=](E& e, const Item& item) { e.Paint(colorIn(item)); }}},
         {"popup", {Ground, "q", "ScreenPanel", &E::AddPopup}},
         {"card", {Ground, "c", "ScreenCard", [=](E& e, const Item& item) { e.Paint(colorIn(item)); }}},
-        {"pill", {Ground, "", "ScreenPill", [](E& e, const Item&) { e.Paint("Navy69"); }}},
+        {"pill", {Ground, "C", "ScreenPill", [](E& e, const Item& item) { e.Paint(item.rest.empty() ? "Navy69" : item.rest[0]); }}},
         {"counter", {Ground, "c", "ScreenPill", &E::AddCounter}},
         {"bar", {Ground, "c", "ScreenBar", &E::AddBar}},
         {"ring", {Ground, "C", "ScreenRing", [=](E& e, const Item& item) { e.Fields("Image")->Set("color", e.ColorOf(colorIn(item))); }}},

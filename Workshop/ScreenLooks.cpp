@@ -57,7 +57,7 @@ void ScreenElement::AddPopup(const Item& item) {
                                  {"components", Object({{"RectTransform", Stretched()}})}}));
 }
 void ScreenElement::AddCounter(const Item& item) {
-    Paint("Navy69");
+    Paint("Navy85");  // signs with letters may stand behind it
     const std::string& which = item.rest[0];
     AddText({"num", {"44", which == "Coins" ? "\"1,250\"" : "\"8\""}, false});
     _icon = which == "Coins" ? "icon_coins" : which == "Keys" ? "icon_keys" : "icon_hoverboard";

@@ -67,7 +67,7 @@ void RewardDropdown::Initialize(const Meta::Data::RewardItemData& reward, const 
 void CurrencyDropdown::Initialize(const Meta::Currency& currency, int amount) {
     _image->SetSprite(_uiItemVisualsSystem->GetCurrencyIcon(currency.CurrencyType));
     _headerText->SetText(LocalizationHelper::GetUIDropdownText(YouReceived));
-    _descriptionText->SetText(std::to_string(amount));
+    _descriptionText->SetText(LocalizationHelper::ToFormattedNumber(amount));
 }
 void AchievementCompleteDropdown::Initialize(const Meta::Achievement& achievement) {
     _tierImage->SetSprite(_uiItemVisualsSystem->GetAchievementTierIcon(achievement.GetCurrentActiveTier() - 1));

@@ -35,7 +35,6 @@ private:
     friend void Describe(Engine::TypeBuilder<MainMenuSlice>& type);
     void OnStatsChanged();
     void OpenPopupSoon();
-    bool _hasShownPopup = false;  // at the last visit
 
     // Set in content.
     Engine::Ref<Engine::TextLabel> _highscoreText;
@@ -50,6 +49,7 @@ private:
     Engine::Ref<FTUEPopupNotification> _ftueSocialNotification;
 
     Engine::RoutineHandle _interstitialsNextFrameCheck;
+    bool _hasShownPopup = false;  // at the last visit
     Engine::Subscription _stats;  // of the profile with which it opened
     Engine::Subscription _goBack;
 };

@@ -1,6 +1,7 @@
 #include "Screens/Season/SeasonStar.h"
 
 #include "App/AppManagers.h"
+#include "App/Texts/LocalizationHelper.h"
 #include "Engine/Rendering/Camera.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
@@ -32,8 +33,8 @@ void SeasonStar::Show(const Meta::SeasonHunt& season, const Engine::Ref<Engine::
     if (!isShown)
         return;
     const Meta::SeasonHuntTier& tier = **star;
-    _tokens->SetText(std::to_string(std::min(season.CurrentTokens(), tier.TokensRequired())) + '/' +
-                     std::to_string(tier.TokensRequired()));
+    _tokens->SetText(LocalizationHelper::ToFormattedNumber(std::min(season.CurrentTokens(), tier.TokensRequired())) + '/' +
+                     LocalizationHelper::ToFormattedNumber(tier.TokensRequired()));
     if (std::exchange(_tier, tier.TierIndex) == _tier)
         return;
     _prize->SetRenderElements(renderCamera, modelRoot);
