@@ -91,7 +91,7 @@ bool CameraReactionModifier::Apply(CameraContext& context) {
     _push = (_push + way) * rest;
     _pushVelocity = (_pushVelocity - way * _stiffness) * rest;
     context.Position += _push;
-    context.Position.y += RiseOverTrain(runner.Stumble()->IsRunOver(), seconds);
+    context.Position.y += RiseOverTrain(runner, seconds);
 
     constexpr float usualSpeed = 100.0f;  // sideways, in a change of lane
     const float x = context.Anchor->Position().x;
@@ -136,10 +136,11 @@ void CameraReactionModifier::FeelTrain(const CharacterMotor& motor) {
 }
 
 /// Or the picture would show nothing but the inside of the train.
-float CameraReactionModifier::RiseOverTrain(bool isRunOver, float seconds) {
-    constexpr float secondsToPass = 1.0f, quickness = 12.0f;
-    _secondsSinceRunOver = isRunOver ? _secondsSinceRunOver + seconds : 0.0f;
-    const float wanted = isRunOver && _secondsSinceRunOver < secondsToPass ? _riseOverTrain : 0.0f;
+float CameraReactionModifier::RiseOverTrain(const CharacterInfo& runner, float seconds) {
+    constexpr float wayToPass = 170.0f, quickness = 12.0f;  // the faster he ran, the faster it drives on
+    const bool isRunOver = runner.Stumble()->IsRunOver();
+    _wayOfTrain = isRunOver ? _wayOfTrain + runner.Motor()->ForwardSpeedTarget() * seconds : 0.0f;
+    const float wanted = isRunOver && _wayOfTrain < wayToPass ? _riseOverTrain : 0.0f;
     return _rise = Engine::Lerp(_rise, wanted, 1.0f - std::exp(-quickness * seconds));
 }
 

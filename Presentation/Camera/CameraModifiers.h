@@ -11,6 +11,7 @@ class CustomJumpingState;
 
 namespace QARVO::Dunrail {
 
+class CharacterInfo;
 class CharacterStumble;
 class MainCharacterSystem;
 using RunnerCore::Character::ACharacterAbility;
@@ -83,7 +84,7 @@ private:
     void FeelStumble(const CharacterStumble& stumble);
     void FeelCrash(const CharacterStumble& stumble);
     void FeelTrain(const CharacterMotor& motor);
-    float RiseOverTrain(bool isRunOver, float seconds);
+    float RiseOverTrain(const CharacterInfo& runner, float seconds);
 
     // Set in content.
     Engine::Ref<MainCharacterSystem> _mainCharacterSystem;
@@ -103,7 +104,7 @@ private:
     bool _hadCrashed = false;
     bool _wasBesideTrain = false;
     float _rise = 0.0f;
-    float _secondsSinceRunOver = 0.0f;
+    float _wayOfTrain = 0.0f;  // since it ran him over
     Engine::Vec3 _push;  // away from the usual place
     Engine::Vec3 _pushVelocity;
 };

@@ -7,9 +7,11 @@
 #include "Presentation/Audio/TrainAudioSystem.h"
 #include "Presentation/Theme/TrainMaterials.h"
 #include "RunnerCore/Character/CharacterInfo.h"
+#include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
 #include "RunnerCore/Track/Chunks/Chunk.h"
+#include "RunnerCore/Track/Chunks/WorldConstants.h"
 
 namespace QARVO::Dunrail {
 
@@ -38,11 +40,20 @@ void MovingTrain::OnUpdate() {
     // A runner who is held or thrown back has no influence on the train: it comes on.
     if (_characterMotor->CanAccelerateForward())
         _distance = _speed * (GetTransform().Position().z - _characterMotor->WorldBodyCenterPosition().z);
-    else
+    else if (!StandsStill())
         _distance -= _speed * _characterMotor->ForwardSpeedTarget() * Engine::Time::Delta();
     Displace();
     if (_pickups && _showingGraphics)
         _pickups->SetLocalPosition(_pickupOffset + Engine::Vec3{0.0f, 0.0f, _distance});
+}
+
+/// Who lies on the track is asked whether he runs on. Nothing drives through him meanwhile, but for the train that has
+/// run him over.
+bool MovingTrain::StandsStill() const {
+    const CharacterStumble& runner = *_mainCharacterSystem->MainCharacter()->Stumble();
+    const float front = GetTransform().Position().z + _distance;
+    const bool hasReachedHim = front < _characterMotor->WorldBodyCenterPosition().z + WorldConstants::CellDepth;
+    return !runner.IsAlive() && !(runner.IsRunOver() && hasReachedHim);
 }
 
 void MovingTrain::Displace() {

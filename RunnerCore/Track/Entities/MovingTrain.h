@@ -32,6 +32,7 @@ private:
     void HandleGraphicsSpawnStarted() { _showingGraphics = true; }
     void HandleGraphicsSpawned();
     void HandleDespawned();
+    bool StandsStill() const;
     void Displace();
     void MovePickupsAway();
 

@@ -1,6 +1,8 @@
 #include "App/AppManagers.h"
 #include "Engine/Animation/Animator.h"
 #include "Engine/Platform/DateTime.h"
+#include "Engine/Rendering/Material.h"
+#include "Engine/Rendering/MeshRenderer.h"
 #include "Engine/Screen.h"
 #include "Engine/Ui/CanvasGroup.h"
 #include "Foundation/Events/EventChannel.h"
@@ -10,6 +12,8 @@
 #include "GameData/Records/Products.h"
 #include "Presentation/Character/CharacterGraphics.h"
 #include "Presentation/Character/CharacterGraphicsController.h"
+#include "Presentation/Theme/ShaderConstants.h"
+#include "Presentation/Theme/TrainMaterials.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Character/Input/QarvoInput.h"
@@ -120,6 +124,26 @@ TEST_F(RunFlow, ReviveCostsMoreEachTimeAndThePlayerGoesOnWhereHeFell) {
         EXPECT_GT(Place(), place + 100.0f);
         EXPECT_TRUE(game.Runner().Stumble()->IsAlive());
     }
+}
+
+TEST_F(RunFlow, NoTrainDrivesOnWhileHeIsAskedWhetherHeRunsOn) {
+    DevTools::PlayOnly("Express");
+    StartRun();
+    game.Run(0.5f);
+    const auto train = Engine::FindInScenes<TrainMaterialHelper>();
+    const auto distance = [&] {
+        const auto look = train->Object().Find<Engine::MeshRenderer>();
+        return look->SharedMaterial()->Float(ShaderConstants::_Displacement);
+    };
+    game.Runner().Motor()->SetCanAccelerateForward(false);  // as whatever he runs into does
+    const float before = distance();
+    game.Run(0.2f);
+    EXPECT_LT(distance(), before - 5.0f) << "held, he doesn't stop it";
+    Crash();
+    const float atCrash = distance();
+    game.Run(3.0f);
+    EXPECT_EQ(game.View(), "210_Revive");
+    EXPECT_EQ(distance(), atCrash);
 }
 
 TEST_F(RunFlow, ABoardThatTookACrashIsSeenToRest) {
