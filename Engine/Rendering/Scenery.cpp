@@ -68,7 +68,8 @@ constexpr Bounds Nothing{One * 1e15f, One * -1e15f};  // its square is a number,
 ///
 /// Moves the edges of a box along one axis, by `bend` times the square of its distance.
 void Bend(float bend, float camera, float minZ, float maxZ, float& min, float& max) {
-    const float near = std::max(0.0f, minZ - camera), far = std::max(0.0f, maxZ - camera);
+    const float from = camera + Shader::StraightWay;
+    const float near = std::max(0.0f, minZ - from), far = std::max(0.0f, maxZ - from);
     const float first = bend * near * near, last = bend * far * far;
     min += std::min(first, last);
     max += std::max(first, last);

@@ -12,7 +12,7 @@ class TypeBuilder;
 /// How a kind of surface is drawn: a text of content, with what the engine must know of it in front.
 ///
 ///     bend _BendX _BendY      the world's corners move by these global values, times the square of the
-///                             distance: right and up
+///                             distance from the end of the straight way before the camera: right and up
 ///     slide _Displacement     a material's value by which its corners move along z
 ///     value _Offset           another value that each material has for itself; four with the slide
 ///     texture _MainTex        shows the material's texture; its offset has this name
@@ -31,6 +31,7 @@ public:
     const std::string& FragmentCode() const { return _fragmentCode; }
 
     bool Bends() const { return _bendX >= 0; }
+    static constexpr float StraightWay = 130.0f;  // so that one can tell from near in which lane a thing stands
     int BendX() const { return _bendX; }  // ids of global values, below 0 for none
     int BendY() const { return _bendY; }
     bool CastsShadows() const { return _castsShadows; }

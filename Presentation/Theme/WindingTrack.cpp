@@ -14,13 +14,14 @@ void WindingTrack::UpdateEffect() {
     const float left = std::cos(side + 0.8f * std::sin(0.37f * side));  // no two bends are alike
     const float crest = std::sin(turn * distance / _upwards);
     const Engine::Vec2 usual = BendShaderController::DefaultBend();
-    BendShaderController::Instance().ApplyBend(usual.x * left, usual.y - 0.0001f * crest);
+    BendShaderController::Instance().ApplyBend(_strength * usual.x * left, _strength * (usual.y - 0.0001f * crest));
 }
 
 void Describe(Engine::TypeBuilder<WindingTrack>& type) {
     type.Base<ThemeEffect>()
         .Field("_sideways", &WindingTrack::_sideways)
-        .Field("_upwards", &WindingTrack::_upwards);
+        .Field("_upwards", &WindingTrack::_upwards)
+        .Field("_strength", &WindingTrack::_strength);
 }
 static const Engine::Described<WindingTrack> windingTrack;
 

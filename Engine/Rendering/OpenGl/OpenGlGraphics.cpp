@@ -83,7 +83,9 @@ OpenGlGraphics::Program& OpenGlGraphics::ProgramFor(const Shader& shader, bool h
         head += "#define " + keyword + "\n";
     head += hasBones ? "#define HAS_BONES\n" : "";
     head += shader.Slides() ? "#define SLIDES\n" : "";
-    head += shader.Bends() ? "#define BENDS\nuniform highp vec2 u_bend;\n" : "";
+    if (shader.Bends())
+        head += "#define BENDS\nuniform highp vec2 u_bend;\nconst highp float StraightWay = " +
+                std::to_string(Shader::StraightWay) + ";\n";
     head += shader.TextureId() >= 0 ? "#define HAS_TEXTURE\nuniform lowp sampler2D u_texture;\n" : "";
     head += FramePrelude;
     const GLuint vertex = Compile(shader, GL_VERTEX_SHADER, head + VertexPrelude + shader.VertexCode());

@@ -41,7 +41,7 @@ vec3 StraightPosition() {  // as the game knows it
 }
 vec3 Bent(vec3 world) {
 #ifdef BENDS
-    float far = max(0.0, world.z - u_camera.z);
+    float far = max(0.0, world.z - u_camera.z - StraightWay);
     world.xy += u_bend * far * far;
 #endif
     return world;
