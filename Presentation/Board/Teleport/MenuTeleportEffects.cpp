@@ -96,6 +96,7 @@ void DefaultMenuTeleportEffectController::TeleportEnd() {
     if (!_warp)
         return;
     _warp->GetTransform().SetPosition(AttachPointOf(Character(), _warpAttachPoint)->Position());
+    _warp->GetTransform().SetLocalScale(Character()->GetTransform().LossyScale());  // on a screen he is large
     _warp->SetActive(true);
     Character()->CharacterGraphics()->EnableEyeAnimations();
     EnterState(TeleportEffectState::Appearing);
