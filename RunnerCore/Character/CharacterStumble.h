@@ -22,8 +22,8 @@ struct StumbleData {
     HorizontalImpactType HorizontalHit = HorizontalImpactType::Unknown;
 };
 
-/// Decides what a hit does. The first makes the runner stumble, and the guard comes close; a second one soon
-/// after kills him.
+/// Decides what a hit does. A light one makes the runner stumble, and the guard comes close; a second one soon
+/// after kills him, and so does what he runs into head-on.
 class CharacterStumble final : public Engine::Component {
 public:
     enum class State {
