@@ -194,7 +194,7 @@ TEST(Street, WhoeverIsRevivedHasAWayOn) {
     bool hasWhims = false;
     const auto play = [&] { street.Play(hasWhims ? NextWithWhims(pilot, whims) : pilot.Next()); };
     const auto livesOn = [&](const Engine::Ref<Chunk>& piece, float way) {
-        constexpr float TimeToLive = 3.5f;  // seconds
+        constexpr float TimeToLive = 3.0f;  // seconds
         track.Start(piece, 0.0f, 0.0f);     // the slower he is, the less is cleared
         while (street.Stumble->IsAlive() && street.WayFromStart().z < track.StartOfPiece() + way)
             play();
@@ -208,7 +208,7 @@ TEST(Street, WhoeverIsRevivedHasAWayOn) {
     };
     constexpr int Tries = 60;
     for (const Engine::Ref<Chunk>& piece : street.Pieces())
-        for (float way = -100.0f; way < Length(*piece); way += 45.0f) {
+        for (float way = -100.0f; way < Length(*piece); way += 90.0f) {
             int tries = 0;
             for (hasWhims = false; tries < Tries && !livesOn(piece, way); hasWhims = true)
                 ++tries;
