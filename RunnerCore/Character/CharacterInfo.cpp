@@ -36,6 +36,8 @@ void CharacterInfo::OnCreated() {
         _pogostickPickedUpEvent->AddListener({this, &C::StartPogostick});
     if (_gameEndedEvent)
         _gameEndedEvent->AddListener({this, &C::EndPogostick});
+    if (_playerMovedEvent)
+        _playerMovedEvent->AddListener({this, &C::PutBack});
 }
 
 void CharacterInfo::Initialize(Engine::Vec3 origin) {
@@ -62,7 +64,12 @@ void CharacterInfo::KnockOver() {
             continue;
         OnKnockingOver.Raise(entity);
         entity->Disable();
+        _knockedOver = entity;
     }
+}
+void CharacterInfo::PutBack() {
+    if (const auto entity = std::exchange(_knockedOver, {}))
+        entity->Enable();
 }
 void CharacterInfo::RunInto(const CollisionEventData& hit) {
     const DeathCause cause = DeathCause::FromCollisionEventData(hit);
@@ -116,6 +123,7 @@ void Describe(Engine::TypeBuilder<CharacterInfo>& type) {
         .Field("_pogostickPickedUpEvent", &C::_pogostickPickedUpEvent)
         .Field("_pogostickFinishedEvent", &C::_pogostickFinishedEvent)
         .Field("_gameEndedEvent", &C::_gameEndedEvent)
+        .Field("_playerMovedEvent", &C::_playerMovedEvent)
         .Field("_characterStumbleTwiceEvent", &C::_characterStumbleTwiceEvent)
         .Field("_characterHitEvent", &C::_characterHitEvent)
         .Field("_isAlive", &C::_isAlive)

@@ -40,6 +40,7 @@ private:
 
     void StumbleOver(const CollisionEventData& hit);
     void KnockOver();
+    void PutBack();
     void RunInto(const CollisionEventData& hit);
     void HandleKilled(const DeathCause& cause);
     void HandleLanding();
@@ -56,12 +57,14 @@ private:
     Engine::Ref<Common::EventChannel> _pogostickPickedUpEvent;
     Engine::Ref<Common::EventChannel> _pogostickFinishedEvent;
     Engine::Ref<Common::EventChannel> _gameEndedEvent;
+    Engine::Ref<Common::EventChannel> _playerMovedEvent;  // a newcomer is taken back to where his lesson begins
     Engine::Ref<Common::EventChannel> _characterStumbleTwiceEvent;  // how he died
     Engine::Ref<Common::EventChannel> _characterHitEvent;
     Engine::Ref<Common::BoolVariable> _isAlive;  // the stumble rules write the same one
     Engine::Ref<Magnetizer> _jumpMagnet;
 
     bool _hasPogostick = false;
+    Engine::Ref<DunrailEntity> _knockedOver;  // the last barrier that he stumbled over
 };
 
 }  // namespace QARVO::Dunrail

@@ -24,6 +24,7 @@ struct MortalRunner : TestTrack {
                     {"_graphicsController", Engine::Ref(graphics)},
                     {"_characterMotorEvents", Runner->Events()},
                     {"_characterDiedEvent", Channel("Died")},
+                    {"_playerMovedEvent", Channel("TakenBack")},
                     {"_characterStumbleTwiceEvent", Channel("StumbledTwice")},
                     {"_characterHitEvent", Channel("Hit")},
                     {"_isAlive", Engine::Ref(alive)}});

@@ -56,6 +56,8 @@ TEST(CharacterStumble, KnocksOverABarrierAndRunsOnAlongATable) {
         EXPECT_EQ(track.Stumbles, 1);
         EXPECT_EQ(entity.Object().IsActive(), depth > 10.0f) << depth;
         EXPECT_EQ(thrown, entity.Object().IsActive() ? 0 : 1);
+        track.Channel("TakenBack")->Raise();
+        EXPECT_TRUE(entity.Object().IsActive()) << "a lesson begins anew with its barrier";
     }
 }
 
