@@ -6,6 +6,7 @@
 #include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "RunnerCore/Character/CharacterInfo.h"
+#include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
 #include "RunnerCore/Run/ReviveSystem.h"
@@ -22,6 +23,7 @@ void Wreckage::OnReady() {
     CharacterInfo& runner = *_mainCharacterSystem->MainCharacter();
     _reviveSystem->OnClearing.Add({this, &Wreckage::HandleClearing});
     runner.OnKnockingOver.Add({this, &Wreckage::HandleKnockingOver});
+    runner.Stumble()->OnKilled.Add({this, &Wreckage::HandleKilled});
     runner.Motor()->OnWorldRepositioned.Add({this, [this](float) { PutAway(); }});
     SetEnabled(false);
 }
@@ -30,8 +32,7 @@ void Wreckage::HandleClearing(std::span<const Engine::Ref<DunrailEntity>> things
     Begin();
     for (const auto& thing : things)
         Throw(*thing);
-    for (const auto& burst : _bursts)
-        burst->Play();
+    Burst();
     Move();
 }
 void Wreckage::HandleKnockingOver(Engine::Ref<DunrailEntity> thing) {
@@ -40,12 +41,21 @@ void Wreckage::HandleKnockingOver(Engine::Ref<DunrailEntity> thing) {
     Move();
 }
 
+void Wreckage::HandleKilled(const DeathCause& cause) {
+    if (!cause.WasStumbling)  // else the guard has caught him
+        Burst();
+}
+
 void Wreckage::Begin() {
     PutAway();
     _time = 0.0f;
     SetEnabled(true);
+}
+void Wreckage::Burst() {
     const auto motor = _mainCharacterSystem->MainCharacter()->Motor();
-    GetTransform().SetPosition(motor->WorldBodyCenterPosition() + Engine::Forward * 6.0f);
+    GetTransform().SetPosition(motor->WorldBodyCenterPosition() + Engine::Forward * 2.5f);
+    for (const auto& burst : _bursts)
+        burst->Play();
 }
 void Wreckage::Throw(const DunrailEntity& thing) {
     for (const auto& look : thing.Object().FindAll<Engine::MeshRenderer>(Engine::Scope::ActiveTree))

@@ -17,6 +17,7 @@ namespace QARVO::Dunrail {
 class DunrailEntity;
 class MainCharacterSystem;
 class ReviveSystem;
+struct DeathCause;
 
 /// Throws aside what is cleared out of the runner's way, wagon by wagon, so that one sees why it is gone.
 ///
@@ -41,7 +42,9 @@ private:
     };
     void HandleClearing(std::span<const Engine::Ref<DunrailEntity>> things);
     void HandleKnockingOver(Engine::Ref<DunrailEntity> thing);
+    void HandleKilled(const DeathCause& cause);
     void Begin();
+    void Burst();
     void Throw(const DunrailEntity& thing);
     void Throw(const Engine::MeshRenderer& look);
     Piece& TakePiece();
