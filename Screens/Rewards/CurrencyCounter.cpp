@@ -1,9 +1,11 @@
 #include "Screens/Rewards/CurrencyCounter.h"
 
 #include "App/Texts/LocalizedLabels.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/Image.h"
 #include "Profile/ProfileManager.h"
+#include "UI/Controls/IntValueWidget.h"
 
 namespace QARVO::Dunrail {
 
@@ -21,10 +23,15 @@ void CurrencyCounter::SetState(CurrencyCounterState state) {
     _state = state;
     if (state == CurrencyCounterState::Unlocked)
         SetDirectly();
+    else if (_balanceText)
+        _balanceText->LockText();
 }
 void CurrencyCounter::SetDirectly() {
-    _targetAmount = Meta::ProfileManager::Current()->Wallet.GetCurrency(_currencyType);
-    Show(_targetAmount);
+    _targetAmount = _currentAmount = Meta::ProfileManager::Current()->Wallet.GetCurrency(_currencyType);
+    if (_balanceText)
+        _balanceText->UnlockText();
+    else
+        Show(_targetAmount);
 }
 void CurrencyCounter::Show(int amount) {
     _currentAmount = amount;
@@ -55,6 +62,7 @@ void Describe(Engine::TypeBuilder<CurrencyCounter>& type) {
     type.Base<Engine::Component>()
         .Field("_currencyType", &Self::_currencyType)
         .Field("_valueText", &Self::_valueText)
+        .Field("_balanceText", &Self::_balanceText, Engine::MayBeNone())
         .Field("_countUpTime", &Self::_countUpTime)
         .Field("_currencyIcon", &Self::_currencyIcon)
         .Field("_bounceTargetSize", &Self::_bounceTargetSize)

@@ -11,6 +11,7 @@ class Image;
 
 namespace QARVO::Dunrail {
 
+class IntValueWidget;
 class NumberLocalized;
 
 enum class CurrencyCounterState { Unlocked, Locked };
@@ -37,6 +38,7 @@ private:
     // Set in content.
     Meta::CurrencyType _currencyType = Meta::CurrencyType::None;
     Engine::Ref<NumberLocalized> _valueText;
+    Engine::Ref<IntValueWidget> _balanceText;  // writes into the same label while nothing is on its way; may be none
     float _countUpTime = 0.5f;  // seconds, as all times here
     Engine::Ref<Engine::Image> _currencyIcon;
     float _bounceTargetSize = 1.1f;

@@ -2,11 +2,14 @@
 #include "Engine/Ui/Sprite.h"
 #include "GameData/Records/Products.h"
 #include "Screens/Rewards/BaseRewardSlice.h"
+#include "Screens/Rewards/FlyingCurrency.h"
 #include "Screens/Rewards/RewardViewSystem.h"
 #include "Screens/Rewards/UIItemVisualsSystem.h"
-#include "Tests/TestWorld.h"
+#include "Tests/Screens.h"
 #include "UI/Navigation/SliceManager.h"
 #include "UI/Navigation/UIManager.h"
+
+#include <set>
 
 namespace QARVO::Dunrail {
 namespace {
@@ -149,6 +152,34 @@ TEST(ItemVisuals, AmountsLookLikeThePackTheyFitInto) {
     EXPECT_FALSE(visuals.GetCurrencyPackIcon(Meta::CurrencyType::Coins, 0));
     EXPECT_FALSE(visuals.GetCurrencyPackIcon(Meta::CurrencyType::Keys, 5));
     EXPECT_EQ(visuals.GetAchievementTierIcon(7)->Name(), "few");
+}
+
+TEST(FlyingCoins, AreCountedAsTheyArrive) {
+    ScreenGame game;
+    game.OpenMenu();
+    game.Settle();
+    game.Run(1.0f);
+    auto& wallet = Meta::ProfileManager::Current()->Wallet;
+    wallet.SetCurrency(Meta::CurrencyType::Coins, 100);
+    game.Run(1.0f);
+    const Engine::Transform& from = game.Find("Home/Play")->GetTransform();
+    UIManager::Instance()->FlyingCurrencyController()->TriggerFlyingCurrency(
+        Meta::CurrencyType::Coins, from, *Engine::CanvasAbove(from)->ViewCamera(), 800, 0.5f, 1.0f);
+    wallet.AddCurrency(Meta::CurrencyType::Coins, 800, Meta::RewardOrigin::Default);
+
+    std::set<std::string> seen;
+    for (int frame = 0; frame < 240; ++frame) {
+        game.Frame();
+        seen.insert(game.Text("TopBar/Coins"));
+        if (frame == 6) {
+            EXPECT_EQ(game.Text("TopBar/Coins"), "100") << "they are still on their way";
+        }
+    }
+    EXPECT_GT(seen.size(), 10u);
+    EXPECT_EQ(game.Text("TopBar/Coins"), "900");
+    wallet.AddCurrency(Meta::CurrencyType::Coins, 50, Meta::RewardOrigin::Default);
+    game.Run(1.0f);
+    EXPECT_EQ(game.Text("TopBar/Coins"), "950");
 }
 
 }  // namespace
