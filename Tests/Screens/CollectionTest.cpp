@@ -4,6 +4,7 @@
 #include "Meta/Collection/BoardsManager.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Profile/ProfileManager.h"
+#include "Screens/Run/AddedMultipliers.h"
 #include "Screens/StateInfos.h"
 #include "Tests/Screens.h"
 
@@ -77,6 +78,20 @@ TEST(Collection, OpensWithWhomItWasOpenedForOnlyOnce) {
     for (const int tab : {1, 0})  // to the boards and back
         game.TapAt(game.MiddleOf(game.Find("Tabs")->GetTransform().Child(tab).Object()));
     EXPECT_NE(game.Text("Runners/Details/Name"), "Fennel");
+}
+
+TEST(Collection, ATapOnABonusTellsWhereItComesFrom) {
+    CollectionGame game("360_Characters");
+    const auto bonus = std::make_shared<AddedScoreMultiplier>();
+    bonus->Value = 5;
+    const auto plus = game.Find("Runners/Details")->Find<AddedMultiplierWidget>(Engine::Scope::WholeTree);
+    plus->Object().SetActive(true);
+    plus->SetMultipliers({bonus});
+    EXPECT_FALSE(game.Find("Details/Bonus"));
+    game.Tap("Details/Plus");
+    EXPECT_EQ(game.Text("MultiplierLine/Value"), "+5");
+    game.TapAt({270.0f, 600.0f});
+    EXPECT_FALSE(game.Find("Details/Bonus"));
 }
 
 TEST(Collection, CardsTellWhoCanBeHadNow) {
