@@ -19,7 +19,7 @@ struct GeneralData {
     bool EnableInterstitialSegmentsInClient = true;
     int InterstitialGracePeriod = 24;  // hours in which a new player sees none
     Data::ATTPromptPlacement ATTPromptPlacement = Data::ATTPromptPlacement::AfterConsent;
-    bool ForceTutorialHoverboardInteraction = false;
+    bool ForceTutorialHoverboardInteraction = false;  // ends a slow motion that the present lesson doesn't have
     bool EnableNotEnoughKeysAds = true;
 };
 

@@ -19,7 +19,7 @@ class ScoreMultiplierEffects;
 class SeasonTokenDisplayWidget;
 class TextAutoSizeHelper;
 
-/// What is seen of a run's tallies while he runs.
+/// What is seen of a run's tallies while he runs. The name of the present chunk is a tool: `./play --tools` shows it.
 class GameScreen final : public Slice {
 public:
     void PrepareShow() override;

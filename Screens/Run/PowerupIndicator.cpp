@@ -26,6 +26,7 @@ void PowerupIndicator::SetPosition(Engine::Vec2 place) {
 void PowerupIndicator::Initialize() {
     _isShown = true;
     RefreshCount();
+    ShowDuration();
     if (ShouldHideIndicator())
         HideIndicator();
 }
