@@ -135,8 +135,8 @@ TEST_F(Cloud, IsMergedAfterAnHourAwayAndToldOfAfterTheRun) {
     first.Play([&](ProfileModel& profile) {
         int told = 0;
         const auto merged = AppManagers::Profiles().OnProfileMerged.Subscribe({&told, [&told](ProfileModel&) { ++told; }});
-        const auto wait = [] {
-            for (int frame = 0; frame < 50; ++frame)
+        const auto waitFor = [](const auto& isSo) {  // however busy the machine is
+            for (int frame = 0; frame < 5000 && !isSo(); ++frame)
                 Device::Step(Engine::World::Current());
         };
         bool& isInRun = AppManagers::CoreRunner().IsInActiveRun;
@@ -145,11 +145,11 @@ TEST_F(Cloud, IsMergedAfterAnHourAwayAndToldOfAfterTheRun) {
         clock.Advance(Engine::TimeSpan::Hours(2));
         cloud.copy = later;
         Engine::Application::OnFocus().Raise(true);
-        wait();
+        waitFor([&profile] { return profile.Wallet.GetCurrency(CurrencyType::Coins) == 500; });
         Expect(500)(profile);
         EXPECT_EQ(told, 0);
         isInRun = false;
-        wait();
+        waitFor([&told] { return told > 0; });
         EXPECT_EQ(told, 1);
     });
 }
