@@ -36,5 +36,17 @@ TEST(Revive, OffersAFilmAndKeysAndLeadsToKeysThatAreMissing) {
     Engine::HttpHosts::Forget();
 }
 
+TEST(Revive, ShowsNoKeysOnAPhoneNotEvenForAFrame) {
+    ScreenGame game;
+    game.StartRun();
+    game.Part<Engine::Input>().SetHasKeyboard(false);
+    game.Runner().Stumble()->Kill({});
+    for (int frame = 0; frame < 120; ++frame) {
+        game.Frame();
+        ASSERT_FALSE(game.Find("Key")) << "frame " << frame;
+    }
+    EXPECT_EQ(game.View(), "210_Revive");
+}
+
 }  // namespace
 }  // namespace QARVO::Dunrail
