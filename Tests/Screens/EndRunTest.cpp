@@ -3,6 +3,7 @@
 #include "App/AppNetwork.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "Engine/Http/HttpHosts.h"
+#include "Foundation/Events/EventChannel.h"
 #include "GameData/Records/LootTables.h"
 #include "Meta/Goals/SeasonHunt.h"
 #include "Meta/Goals/SeasonHuntManager.h"
@@ -101,6 +102,15 @@ TEST_F(Result, TellsOfTheSeasonWhenAPrizeWaitsOrTheRunBroughtItsTokens) {
     EXPECT_EQ(shown(), "mission");
     hunt.SeasonTokenPickedUp();
     EXPECT_EQ(shown(), "season");
+}
+
+TEST_F(Result, OfARunWithoutCoinsIsCountedWithoutTheirSound) {
+    ASSERT_EQ(Meta::AppManagers::CoreRunner().RunSessionData().CoinsPickedUp(), 0);
+    int sounds = 0;
+    const auto heard = game.FindData<Common::EventChannelFloat>("CoinCountStart")->Subscribe({&sounds, [&sounds](float) { ++sounds; }});
+    game.Run(4.0f);
+    EXPECT_NE(game.Text("Run/Score"), "0");
+    EXPECT_EQ(sounds, 0);
 }
 
 TEST_F(Result, ATapEndsItsCount) {
