@@ -33,14 +33,6 @@ static constexpr const char *HighscoreKey = "Highscore", *TutorialKey = "RunTuto
 static constexpr std::int64_t OutOfFocusSaveTolerance =
     3'600'000;  // milliseconds; then another device may have won
 
-/// A game that is killed while it saves leaves half a file under a name of its own.
-static void DeleteLeftovers(const std::string& folder) {
-    if (!Engine::Files::FolderExists(folder))
-        return;
-    for (const std::string& name : Engine::Files::List(folder))
-        if (!name.ends_with(".json"))
-            Engine::Files::Delete(folder + "/" + name);
-}
 static std::shared_ptr<const ModelMigrators> MakeMigrators() {
     const auto migrators = std::make_shared<ModelMigrators>();
     RegisterMigrators(*migrators);
@@ -55,10 +47,9 @@ bool ProfileManager::IsRunTutorialCompleted() {
 
 // AppManagers makes this one first, and isn't there yet.
 ProfileManager::ProfileManager()
-    : _folder(Engine::Folders::Persistent() + "/profile"),
-      _storage(std::make_shared<const Core::Storage::FileStorage>(_folder, ProfileLog())),
-      _streamers(std::make_shared<const ModelStreamers>(_storage, MakeMigrators())),
-      _localProvider(_storage, _streamers),
+    : _files(std::make_shared<ProfileFiles>(Engine::Folders::Persistent() + "/profile")),
+      _streamers(std::make_shared<const ModelStreamers>(_files, MakeMigrators())),
+      _localProvider(_files, _streamers),
       _legacyLocalProvider(Engine::Folders::Persistent(), _localProvider, [this] { return _thatDay; }),
       _mombiLocalProvider(_localProvider),
       _remoteProvider(_streamers, [this] { return ThatDay(); }),
@@ -104,7 +95,7 @@ GameOnThatDay ProfileManager::ThatDay() const {
 // The start
 
 void ProfileManager::LoadLocalProfile() {
-    DeleteLeftovers(_folder);
+    _files->DeleteLeftovers();
     ProfileProvider* const providers[] = {&_localProvider, &_legacyLocalProvider, &_mombiLocalProvider};
     const auto found = std::ranges::find_if(providers, [](ProfileProvider* each) { return each->Load(); });
     _preparedLocalProvider = found == std::end(providers) ? &_localProvider : *found;
@@ -167,7 +158,11 @@ Task<void> ProfileManager::Start() {
 
 // The cloud
 
-Task<void> ProfileManager::MergeRemoteIfNeeded() { co_await TryToMerge(_remoteProvider.Migrate()); }
+Task<void> ProfileManager::MergeRemoteIfNeeded() {
+    co_await TryToMerge(_remoteProvider.Migrate());
+    if (auto later = _localProvider.ReadLater(); later && co_await Merge(std::move(later)))
+        _localProvider.DeleteLater(*_current);
+}
 
 Task<std::unique_ptr<ProfileModel>> ProfileManager::LoadRemoteAndMigrate() {
     co_return co_await _remoteProvider.Load() ? _remoteProvider.Migrate() : nullptr;
@@ -176,7 +171,15 @@ Task<bool> ProfileManager::LoadRemoteMigrateAndMerge() {
     co_return co_await TryToMerge(co_await LoadRemoteAndMigrate());
 }
 
-/// Afterwards this device holds at least what the cloud copy held, also on its disk.
+/// Afterwards this device holds at least what the other profile held; gives whether its disk does, too.
+Task<bool> ProfileManager::Merge(std::unique_ptr<ProfileModel> other) {
+    AppManagers::SeasonHunt().InitializeIfNotSet();
+    const auto hunt = AppManagers::SeasonHunt().CurrentSeasonHunt;
+    MergeProfiles(*_current, *other,
+                  {AppCore::ClientTime(), hunt ? hunt->ID() : "", hunt ? hunt->TimeSlot : TimeSlotStatus()});
+    FirebaseCrashlyticsWrapper::SetProfileId(_current->Identity.ProfileID);
+    co_return co_await _saveProcessor.WriteAll(*_current);
+}
 Task<bool> ProfileManager::TryToMerge(std::unique_ptr<ProfileModel> remote) {
     bool isMerged = false;
     if (!remote) {
@@ -185,12 +188,7 @@ Task<bool> ProfileManager::TryToMerge(std::unique_ptr<ProfileModel> remote) {
                !hash.empty() && hash == _current->CloudSync.LastSync) {
         ProfileLog().InfoFormat("Not merging remote profile because hash is the same as local {0}.", hash);
     } else {
-        AppManagers::SeasonHunt().InitializeIfNotSet();
-        const auto hunt = AppManagers::SeasonHunt().CurrentSeasonHunt;
-        MergeProfiles(*_current, *remote,
-                      {AppCore::ClientTime(), hunt ? hunt->ID() : "", hunt ? hunt->TimeSlot : TimeSlotStatus()});
-        FirebaseCrashlyticsWrapper::SetProfileId(_current->Identity.ProfileID);
-        co_await _saveProcessor.WriteAll(*_current);
+        co_await Merge(std::move(remote));
         isMerged = true;
     }
     _remoteProvider.OpenWhenMerged();

@@ -15,8 +15,13 @@ public:
     Engine::Signal<ModelBase&> OnAnyModelChanged;
     Engine::Signal<ModelBase&, bool> OnModelSaved;  // whether it succeeded
     Engine::Signal<bool> OnRemoteSaved;
+    Engine::Signal<> OnRemoteBlocked;  // by a cloud copy that only a later release can read
 
     ProfileManager();
+
+    /// What this start couldn't read: the files' new names, such as "wallet.damaged.json", in Folder().
+    std::vector<std::string> DamagedFiles() const { return _files->DamagedFiles(); }
+    std::string Folder() const { return _files->Folder(); }
 
     static ProfileModel* Current();  // none before a profile is active
     /// The player knows how to run. So he does before a profile is active: there is nobody to teach.
@@ -71,12 +76,12 @@ private:
     std::unique_ptr<ProfileModel> MigrateLocalProfile();
     Engine::Task<std::unique_ptr<ProfileModel>> LoadRemoteAndMigrate();
     Engine::Task<bool> TryToMerge(std::unique_ptr<ProfileModel> remote);
+    Engine::Task<bool> Merge(std::unique_ptr<ProfileModel> other);
     Engine::Task<void> CatchUpWithCloud();
     Engine::Task<void> MergeAfterAbsence();
     void OnAppFocusChanged(bool hasFocus);
 
-    std::string _folder;
-    std::shared_ptr<const Core::Storage::FileStorage> _storage;
+    std::shared_ptr<ProfileFiles> _files;
     std::shared_ptr<const ModelStreamers> _streamers;
     ProfileLocalProvider _localProvider;
     ProfileLegacyLocalProvider _legacyLocalProvider;

@@ -9,58 +9,58 @@
 namespace QARVO::Dunrail::Meta {
 
 using Components::Json::JsonApi;
-using Core::Storage::Convert;
 
 ModelLocalStreamer::ModelLocalStreamer(const Engine::TypeInfo& model, int currentVersion, std::string path,
-                                       std::shared_ptr<const Core::Storage::FileStorage> storage,
+                                       std::shared_ptr<ProfileFiles> files,
                                        std::shared_ptr<const ModelMigrators> migrators)
-    : _currentVersion(currentVersion), _migrators(std::move(migrators)), _file(std::make_shared<File>()) {
-    _file->path = std::move(path);
-    _file->storage = std::move(storage);
+    : _currentVersion(currentVersion),
+      _path(std::move(path)),
+      _migrators(std::move(migrators)),
+      _files(std::move(files)) {
     AddEntry(currentVersion, model);
 }
 void ModelLocalStreamer::AddEntry(int version, const Engine::TypeInfo& shape) {
     if (!_entries.emplace(version, &shape).second)
-        throw Engine::DuplicateKeyException(_file->path + " has a shape of version " +
-                                            std::to_string(version) + " already.");
+        throw Engine::DuplicateKeyException(_path + " has a shape of version " + std::to_string(version) + " already.");
 }
 
 std::shared_ptr<ModelBase> ModelLocalStreamer::Read() const {
-    const auto& storage = *_file->storage;
-    const std::string& path = _file->path;
-    if (!storage.Exists(path))
+    if (!_files->Exists(_path))
         return nullptr;
+    bool isLater = false;
     try {
-        const std::string text = Convert::ToString(storage.ReadStream(path));
+        const std::string text = _files->Read(_path);
         if (text.empty())
             return nullptr;
         const auto stored = JsonApi::Deserialize<ModelStoredData>(text);
+        isLater = stored && stored->Version > _currentVersion;
         if (const auto model = stored ? FromStoredData(*stored) : nullptr) {
             if (stored->Version != _currentVersion)
                 model->MarkAsDirty();  // the next save point brings the file up to date
             return model;
         }
     } catch (...) {
-        ReportProfileFailure("[ModelLocalStreamer]::Read::" + path, std::current_exception());
+        ReportProfileFailure("[ModelLocalStreamer]::Read::" + _path, std::current_exception());
     }
-    const std::string kept = path.substr(0, path.rfind('.')) + ".damaged.json";
-    storage.KeepAs(path, kept);
-    ProfileLog().Error(path + " can't be understood. It is kept as " + kept);
+    _files->SetAside(_path, isLater);
     return nullptr;
 }
-
-std::function<void()> ModelLocalStreamer::Write(ModelBase& model) const {
-    model.LastSaved = Engine::DateTime::UtcNow();
-    return [file = _file, number = ++_file->textsMade,
-            text = JsonApi::Serialize(GetStoredModel(model)).value()] {
-        const std::scoped_lock lock(file->mutex);
-        if (number < file->textWritten)
-            return;
-        file->storage->WriteTransactional(file->path, *Convert::ToStream(text));
-        file->textWritten = number;
-    };
+std::shared_ptr<ModelBase> ModelLocalStreamer::ReadLater() const {
+    const std::string path = ProfileFiles::LaterNameOf(_path);
+    if (!_files->Exists(path))
+        return nullptr;
+    const auto stored = JsonApi::Deserialize<ModelStoredData>(_files->Read(path));
+    return stored && stored->Version <= _currentVersion ? FromStoredData(*stored) : nullptr;
 }
-void ModelLocalStreamer::Delete() const { _file->storage->Delete(_file->path); }
+void ModelLocalStreamer::DeleteLater() const {
+    if (ReadLater())
+        _files->Delete(ProfileFiles::LaterNameOf(_path));
+}
+
+void ModelLocalStreamer::Put(ModelBase& model) const {
+    model.LastSaved = Engine::DateTime::UtcNow();
+    _files->Put(_path, JsonApi::Serialize(GetStoredModel(model)).value());
+}
 
 ModelStoredData ModelLocalStreamer::GetStoredModel(const ModelBase& model) const {
     return {_currentVersion, JsonApi::Serialize(dynamic_cast<const void*>(&model), model.Type()).value()};

@@ -1,9 +1,7 @@
 #pragma once
 
-#include "Foundation/Storage/FileStorage.h"
 #include "Profile/Storage/ModelMigrators.h"
-
-#include <mutex>
+#include "Profile/Storage/ProfileFiles.h"
 
 namespace QARVO::Dunrail::Meta {
 
@@ -18,36 +16,28 @@ void Describe(Engine::TypeBuilder<ModelStoredData>& type);
 class ModelLocalStreamer {
 public:
     ModelLocalStreamer(const Engine::TypeInfo& model, int currentVersion, std::string path,
-                       std::shared_ptr<const Core::Storage::FileStorage> storage,
-                       std::shared_ptr<const ModelMigrators> migrators);
+                       std::shared_ptr<ProfileFiles> files, std::shared_ptr<const ModelMigrators> migrators);
 
     void AddEntry(int version, const Engine::TypeInfo& shape);  // what that version is read as
+    int CurrentVersion() const { return _currentVersion; }
 
-    /// None when there is no usable file. What can't be understood is kept beside it before anything takes
-    /// its place, as "wallet.damaged.json".
+    /// None when there is no usable file. One that can't be understood is set aside.
     std::shared_ptr<ModelBase> Read() const;
+    std::shared_ptr<ModelBase> ReadLater() const;  // what a later release had saved; none while this one can't read it
+    void DeleteLater() const;                      // once it is merged
 
-    /// Makes the text at once, so that it holds one moment of the model. What it gives writes the file, on
-    /// any thread; it throws when that fails, and does nothing when a younger text was faster.
-    std::function<void()> Write(ModelBase& model) const;
-    void Delete() const;
+    void Put(ModelBase& model) const;  // for the next save of the files, as it is at this moment
+    void Delete() const { _files->Delete(_path); }
 
     ModelStoredData GetStoredModel(const ModelBase& model) const;
     std::shared_ptr<ModelBase> FromStoredData(const ModelStoredData& data) const;  // none: unknown version
 
 private:
-    struct File {
-        std::string path;
-        std::shared_ptr<const Core::Storage::FileStorage> storage;
-        std::atomic<int> textsMade = 0;
-        std::mutex mutex;  // of the file, and of the number of the text that it holds
-        int textWritten = 0;
-    };
-
     int _currentVersion;
+    std::string _path;
     std::map<int, const Engine::TypeInfo*> _entries;
     std::shared_ptr<const ModelMigrators> _migrators;
-    std::shared_ptr<File> _file;  // writes may outlive the streamer
+    std::shared_ptr<ProfileFiles> _files;
 };
 
 }  // namespace QARVO::Dunrail::Meta

@@ -8,12 +8,12 @@ namespace QARVO::Dunrail::Meta {
 template <class Model>
 ModelLocalStreamer& ModelStreamers::Add(const char* file, int version) {
     const Engine::TypeInfo& type = Engine::Types::Of<Model>();
-    return _streamers.try_emplace(&type, type, version, file, _storage, _migrators).first->second;
+    return _streamers.try_emplace(&type, type, version, file, _files, _migrators).first->second;
 }
 
-ModelStreamers::ModelStreamers(std::shared_ptr<const Core::Storage::FileStorage> storage,
+ModelStreamers::ModelStreamers(std::shared_ptr<ProfileFiles> files,
                                std::shared_ptr<const ModelMigrators> migrators)
-    : _storage(std::move(storage)), _migrators(std::move(migrators)) {
+    : _files(std::move(files)), _migrators(std::move(migrators)) {
     Add<WalletModel>("wallet.json", 2).AddEntry(1, Engine::Types::Of<WalletModelV1>());
     Add<DataConsentModel>("data_consent.json");
     Add<SettingsModel>("user_settings.json");

@@ -8,15 +8,12 @@ namespace QARVO::Dunrail::Meta {
 
 static const std::string ProfileExistenceFlagFile = "profile_flag.json";
 
-ProfileLocalProvider::ProfileLocalProvider(std::shared_ptr<const Core::Storage::FileStorage> storage,
-                                           std::shared_ptr<const ModelStreamers> streamers)
-    : _storage(std::move(storage)), _streamers(std::move(streamers)) {}
-
-bool ProfileLocalProvider::HasData() const { return _storage->Exists(ProfileExistenceFlagFile); }
+bool ProfileLocalProvider::HasData() const { return _files->Exists(ProfileExistenceFlagFile); }
 
 bool ProfileLocalProvider::Load() {
     _preparedProfile = nullptr;
-    if (!HasData())
+    // Where somebody has copied the folder, the marker may be missing. All models are there when one of the last is.
+    if (!HasData() && !_files->Exists("cloud_sync.json"))
         return false;
     _preparedProfile = std::make_unique<ProfileModel>();
     bool isWhole = true;
@@ -40,54 +37,71 @@ std::unique_ptr<ProfileModel> ProfileLocalProvider::Migrate() {
     IdentityModel& identity = _preparedProfile->Identity;
     if (identity.ProfileID.empty()) {
         identity.ProfileID = Engine::Guid::New().ToText();
-        identity.IsNewAccount = true;
+        identity.IsNewAccount = _preparedProfile->Wallet.Currencies.IsEmpty();  // else only this file was lost
     }
     return std::move(_preparedProfile);
 }
 
-std::function<std::vector<ModelBase*>()> ProfileLocalProvider::Write(ProfileModel& profile,
-                                                                     ProfileOrigin origin) const {
-    std::vector<std::pair<ModelBase*, std::function<void()>>> writes;
-    for (ModelBase* const model : profile.Models())
-        if (model != &profile.CloudSync)
-            writes.emplace_back(model, Write(*model));
-    writes.emplace_back(&profile.CloudSync, Write(profile.CloudSync));
-
-    return [writes = std::move(writes), storage = _storage, origin] {
-        std::vector<ModelBase*> failed;
-        std::exception_ptr reason;
-        for (const auto& [model, write] : writes) {
-            try {
-                if (failed.empty() || model != writes.back().first)
-                    write();
-                else
-                    failed.push_back(model);
-            } catch (...) {
-                failed.push_back(model);
-                reason = std::current_exception();
-            }
-        }
-        try {
-            if (failed.empty() && !storage->Exists(ProfileExistenceFlagFile)) {
-                const auto name = Core::Storage::Convert::ToStream(
+ProfileLocalProvider::Changes ProfileLocalProvider::TakeChanges(ProfileModel& profile, ProfileOrigin origin) const {
+    const bool isWhole = !HasData();
+    Changes changes;
+    changes.models = profile.Models();
+    if (!isWhole)
+        std::erase_if(changes.models, [](const ModelBase* model) { return !model->Dirty; });
+    std::vector<std::string> names;
+    for (ModelBase* const model : changes.models) {
+        model->Dirty = false;
+        _streamers->Of(*model).Put(*model);
+        names.push_back(model->Type().name);
+    }
+    if (isWhole)
+        _files->Put(ProfileExistenceFlagFile,
                     Engine::NameOf(Engine::EnumInfoOf<ProfileOrigin>(), static_cast<int>(origin)));
-                storage->WriteTransactional(ProfileExistenceFlagFile, *name);
-            }
-        } catch (...) {
-            reason = std::current_exception();
-        }
-        if (reason)
-            ReportProfileFailure("[ProfileLocalProvider]::Write Profile Failed", reason);
-        return failed;
-    };
-}
 
+    changes.write = [files = _files, names = std::move(names), isWhole] {
+        try {
+            files->Save();
+            return true;
+        } catch (...) {
+            const std::exception_ptr reason = std::current_exception();
+            if (isWhole)
+                ReportProfileFailure("[ProfileLocalProvider]::Write Profile Failed", reason);
+            else
+                for (const std::string& name : names)
+                    ReportProfileError("[ProfileSaveProcessor]::Write Locally Failed::" + name, reason);
+            return false;
+        }
+    };
+    return changes;
+}
 void ProfileLocalProvider::WriteNow(ProfileModel& profile, ProfileOrigin origin) const {
-    for (ModelBase* const model : Write(profile, origin)())
-        model->MarkAsDirty();
+    const Changes changes = TakeChanges(profile, origin);
+    if (!changes.write())
+        for (ModelBase* const model : changes.models)
+            model->MarkAsDirty();
+}
+std::unique_ptr<ProfileModel> ProfileLocalProvider::ReadLater() const {
+    auto profile = std::make_unique<ProfileModel>();
+    std::vector<ModelBase*> others;
+    for (ModelBase* const model : profile->Models()) {
+        if (const auto later = _streamers->Of(*model).ReadLater())
+            model->TakeFrom(*later);
+        else
+            others.push_back(model);
+    }
+    if (others.size() == profile->Models().size())
+        return nullptr;
+    for (ModelBase* const model : others)  // as they lie here: merged, they change nothing
+        if (const auto stored = _streamers->Of(*model).Read())
+            model->TakeFrom(*stored);
+    return profile;
+}
+void ProfileLocalProvider::DeleteLater(ProfileModel& profile) const {
+    for (const ModelBase* const model : profile.Models())
+        _streamers->Of(*model).DeleteLater();
 }
 void ProfileLocalProvider::Delete() const {
-    _storage->Delete(ProfileExistenceFlagFile);
+    _files->Delete(ProfileExistenceFlagFile);
     _streamers->DeleteAll();
 }
 

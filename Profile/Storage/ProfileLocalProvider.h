@@ -12,28 +12,32 @@ enum class ProfileOrigin {
     FromDefault,  // begun here
 };
 
-/// The profile in today's form: a file for each model, and a marker that says that all of them are there.
-///
-/// Two files vouch for others, and are written last. The marker: without it the next start looks for older
-/// saves, or begins anew. The cloud-sync model: with its hash the device claims to know that cloud copy.
+/// The profile in today's form: a file for each model, and a marker that says that all of them are there. Without it
+/// the next start looks for older saves, or begins anew.
 class ProfileLocalProvider final : public ProfileProvider {
 public:
-    ProfileLocalProvider(std::shared_ptr<const Core::Storage::FileStorage> storage,
-                         std::shared_ptr<const ModelStreamers> streamers);
+    ProfileLocalProvider(std::shared_ptr<ProfileFiles> files, std::shared_ptr<const ModelStreamers> streamers)
+        : _files(std::move(files)), _streamers(std::move(streamers)) {}
 
     bool HasData() const;
     bool Load() override;
     std::unique_ptr<ProfileModel> Migrate() override;  // a new player, when there is no profile
     void Delete() const;
 
-    // Both make their texts at once. What they give writes them, on any thread.
-    std::function<void()> Write(ModelBase& model) const { return _streamers->Of(model).Write(model); }
-    /// Gives the models that couldn't be written, and reports why.
-    std::function<std::vector<ModelBase*>()> Write(ProfileModel& profile, ProfileOrigin origin) const;
+    /// With what a later release had saved here, once this one can read it; none when there is no such thing.
+    std::unique_ptr<ProfileModel> ReadLater() const;
+    void DeleteLater(ProfileModel& profile) const;  // once it is merged
+
+    /// What has changed, as it is at this moment; all of the profile, while it has no files yet.
+    struct Changes {
+        std::vector<ModelBase*> models;  // no longer dirty
+        std::function<bool()> write;     // on any thread, even when the provider is gone. Reports why it fails
+    };
+    Changes TakeChanges(ProfileModel& profile, ProfileOrigin origin = ProfileOrigin::FromDefault) const;
     void WriteNow(ProfileModel& profile, ProfileOrigin origin) const;  // what fails stays dirty
 
 private:
-    std::shared_ptr<const Core::Storage::FileStorage> _storage;
+    std::shared_ptr<ProfileFiles> _files;
     std::shared_ptr<const ModelStreamers> _streamers;
     std::unique_ptr<ProfileModel> _preparedProfile;
 };

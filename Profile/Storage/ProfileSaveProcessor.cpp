@@ -14,8 +14,6 @@ namespace {
 
 enum class SaveStatus : std::uint8_t { Idle, Saving, Failed, Completed };
 bool IsDone(SaveStatus status) { return status >= SaveStatus::Failed; }
-using Models = std::vector<ModelBase*>;
-using Write = std::function<Models()>;  // gives those that failed
 
 std::atomic<int> writesRunning = 0;
 
@@ -42,27 +40,11 @@ Engine::Task<std::invoke_result_t<F&>> RunCounted(F write) {
     });
 }
 
-Write WriteOne(const ProfileLocalProvider& provider, ModelBase& model) {
-    return [write = provider.Write(model), &model, name = model.Type().name]() -> Models {
-        try {
-            write();
-            return {};
-        } catch (...) {
-            ReportProfileError("[ProfileSaveProcessor]::Write Locally Failed::" + name,
-                               std::current_exception());
-            return {&model};
-        }
-    };
-}
-
 }  // namespace
 
-struct ProfileSaveProcessor::Request {
-    Models models;  // one, or all of the profile
-    std::function<Write()> makeTexts;
-    Write write;
-    Models failed;  // final once the status says that it is done
-    std::atomic<SaveStatus> status = SaveStatus::Idle;
+struct ProfileSaveProcessor::Save {
+    std::vector<ModelBase*> models;
+    std::atomic<SaveStatus> status = SaveStatus::Saving;
 };
 struct ProfileSaveProcessor::Upload {
     ProfileModel& profile;
@@ -80,86 +62,55 @@ ProfileSaveProcessor::~ProfileSaveProcessor() = default;
 // Local saves
 
 void ProfileSaveProcessor::EnqueueLocalSave(ProfileModel& profile, ModelBase& model) {
+    model.MarkAsDirty();
+    _changed = &profile;
     if (&model != &profile.CloudSync)
-        ++_localSaves;
-    if (!_waiting.insert(&model).second)
-        return;
-    const auto request = std::make_shared<Request>();
-    request->models = {&model};
-    request->makeTexts = [this, &model] { return WriteOne(_localProvider, model); };
-    // The wallet passes the run's own one. Killed between the two, a run's coins count twice; the other way
-    // round they would be lost.
-    const auto firstWaiting =
-        std::ranges::find_if(_localQueue, [](const auto& each) { return each->status == SaveStatus::Idle; });
-    _localQueue.insert(dynamic_cast<WalletModel*>(&model) ? firstWaiting : _localQueue.end(), request);
-    if (!_hasFocus)
-        StartAllThatWait();
+        ++_changes;
+    if (_mayGetNoFrame)
+        StartLocalSave();
     if (_remoteWritePolicy == RemoteWritePolicy::AfterLocal)
         EnqueueRemoteSave(profile);
 }
-
 void ProfileSaveProcessor::ExecuteLocalSavePoint(ProfileModel& profile) {
-    const bool isWholeOneOnItsWay =
-        std::ranges::any_of(_localQueue, [](const auto& request) { return request->models.size() > 1; });
-    if (!isWholeOneOnItsWay && !_localProvider.HasData()) {
-        const auto request = std::make_shared<Request>();
-        request->models = profile.Models();
-        request->makeTexts = [this, &profile] {
-            return _localProvider.Write(profile, ProfileOrigin::FromDefault);
-        };
-        std::erase_if(_localQueue, [](const auto& each) { return each->status == SaveStatus::Idle; });
-        _localQueue.push_back(request);
-        ++_localSaves;
-        Start({request});
-    }
+    if (!_localProvider.HasData())
+        profile.Wallet.MarkAsDirty();  // one will do: the first save takes all
     for (ModelBase* const model : profile.Models())
         if (model->Dirty)
             EnqueueLocalSave(profile, *model);
 }
 
-void ProfileSaveProcessor::Start(std::vector<std::shared_ptr<Request>> requests) {
-    for (const auto& request : requests) {
-        // From here on a change asks for another save, which comes after this one.
-        for (ModelBase* const model : request->models) {
-            model->Dirty = false;
-            _waiting.erase(model);
-        }
-        request->write = request->makeTexts();
-        request->status = SaveStatus::Saving;
-    }
-    Engine::Detach(RunCounted([requests = std::move(requests)] {
-        for (const auto& request : requests) {
-            request->failed = request->write();
-            request->status = request->failed.empty() ? SaveStatus::Completed : SaveStatus::Failed;
-        }
+void ProfileSaveProcessor::StartLocalSave() {
+    // From here on a change asks for another save, which comes after this one.
+    auto changes = _localProvider.TakeChanges(*std::exchange(_changed, nullptr));
+    const auto save = std::make_shared<Save>(std::move(changes.models));
+    _localSaves.push_back(save);
+    Engine::Detach(RunCounted([save, write = std::move(changes.write)] {
+        save->status = write() ? SaveStatus::Completed : SaveStatus::Failed;
     }));
 }
-Engine::Task<void> ProfileSaveProcessor::WriteAll(ProfileModel& profile) {
-    for (ModelBase* const failed :
-         co_await RunCounted(_localProvider.Write(profile, ProfileOrigin::FromDefault)))
-        failed->MarkAsDirty();
-}
-void ProfileSaveProcessor::StartAllThatWait() {
-    std::vector<std::shared_ptr<Request>> waiting;
-    std::ranges::copy_if(_localQueue, std::back_inserter(waiting),
-                         [](const auto& request) { return request->status == SaveStatus::Idle; });
-    if (!waiting.empty())
-        Start(std::move(waiting));
+Engine::Task<bool> ProfileSaveProcessor::WriteAll(ProfileModel& profile) {
+    for (ModelBase* const model : profile.Models())
+        model->MarkAsDirty();
+    const auto changes = _localProvider.TakeChanges(profile);
+    const bool hasSucceeded = co_await RunCounted(changes.write);
+    if (!hasSucceeded)
+        for (ModelBase* const model : changes.models)
+            model->MarkAsDirty();
+    co_return hasSucceeded;
 }
 void ProfileSaveProcessor::TakeLocalResult() {
-    const auto done =
-        std::ranges::find_if(_localQueue, [](const auto& request) { return IsDone(request->status); });
-    if (done == _localQueue.end())
+    if (_localSaves.empty() || !IsDone(_localSaves.front()->status))
         return;
-    const auto request = *done;
-    _localQueue.erase(done);
-    for (ModelBase* const model : request->models) {
-        const bool hasFailed = std::ranges::find(request->failed, model) != request->failed.end();
-        if (hasFailed)
-            model->MarkAsDirty();  // the next save point tries again
-        OnModelSaved.Raise(*model, !hasFailed);
+    const auto save = _localSaves.front();
+    _localSaves.pop_front();
+    const bool hasSucceeded = save->status == SaveStatus::Completed;
+    for (ModelBase* const model : save->models) {
+        if (!hasSucceeded)
+            model->MarkAsDirty();  // the next save takes it along
+        OnModelSaved.Raise(*model, hasSucceeded);
     }
 }
+
 // Uploads
 
 void ProfileSaveProcessor::ExecuteRemoteSavePoint(ProfileModel& profile) {
@@ -173,7 +124,7 @@ void ProfileSaveProcessor::EnableIf(RemoteWritePolicy defaultPolicyIs, bool valu
 }
 void ProfileSaveProcessor::EnqueueRemoteSave(ProfileModel& profile) {
     if (!_remoteProvider.CanSync() || !_remoteProvider.IsAvailable() ||
-        _remoteWritePolicy == RemoteWritePolicy::Disabled || _uploadedSaves == _localSaves)
+        _remoteWritePolicy == RemoteWritePolicy::Disabled || _uploadedChanges == _changes)
         return;
     // One that waits will take along whatever has changed until it starts.
     if (_remoteQueue.empty() || _remoteQueue.front()->status != SaveStatus::Idle)
@@ -181,10 +132,10 @@ void ProfileSaveProcessor::EnqueueRemoteSave(ProfileModel& profile) {
 }
 Engine::Task<void> ProfileSaveProcessor::ExecuteRemoteSave(std::shared_ptr<Upload> upload) {
     upload->status = SaveStatus::Saving;
-    const int saves = _localSaves;
+    const int changes = _changes;
     try {
         co_await _remoteProvider.Write(upload->profile);
-        _uploadedSaves = saves;
+        _uploadedChanges = changes;
         upload->status = SaveStatus::Completed;
     } catch (const std::exception& failure) {
         upload->status = SaveStatus::Failed;
@@ -204,19 +155,21 @@ void ProfileSaveProcessor::TakeRemoteResult() {
 // Both
 
 void ProfileSaveProcessor::Update() {
+    _mayGetNoFrame = false;
     TakeLocalResult();
     TakeRemoteResult();
-    if (!_localQueue.empty() && _localQueue.front()->status == SaveStatus::Idle)
-        Start({_localQueue.front()});
-    if (_remoteWritePolicy != RemoteWritePolicy::Disabled && _localQueue.empty() && !_remoteQueue.empty() &&
+    if (_changed && _localSaves.empty())
+        StartLocalSave();
+    if (_remoteWritePolicy != RemoteWritePolicy::Disabled && !HasLocalSaves() && !_remoteQueue.empty() &&
         _remoteQueue.front()->status == SaveStatus::Idle)
         Engine::Detach(ExecuteRemoteSave(_remoteQueue.front()));
 }
 void ProfileSaveProcessor::OnApplicationFocusChanged(bool hasFocus) {
-    _hasFocus = hasFocus;
+    _mayGetNoFrame = !hasFocus;
     if (hasFocus)
         return;
-    StartAllThatWait();
+    if (_changed)
+        StartLocalSave();
     for (const auto& upload : std::deque(_remoteQueue))
         if (upload->status == SaveStatus::Idle)
             Engine::Detach(ExecuteRemoteSave(upload));

@@ -4,7 +4,6 @@
 #include "Profile/Storage/ProfileRemoteProvider.h"
 
 #include <deque>
-#include <set>
 
 namespace QARVO::Dunrail::Meta {
 
@@ -12,11 +11,11 @@ namespace QARVO::Dunrail::Meta {
 /// the end of a run.
 enum class RemoteWritePolicy { AfterLocal, BySavePoint, Disabled };
 
-/// Saves in the background. Changed models are written one at a time, and all that wait at once when the game
-/// loses focus; the whole profile is uploaded at save points.
+/// Saves in the background: once a frame all that has changed, together; so a purchase is on the disk whole, or not at
+/// all. The profile is uploaded at save points.
 ///
-/// A phone may end the game without another frame then. So what is queued while the focus is away starts at
-/// once, too, and no write needs a frame to reach the disk; only its result does.
+/// A phone may end the game without another frame when it loses focus. So what changes until the next one is written at
+/// once, and no write needs a frame to reach the disk; only its result does.
 class ProfileSaveProcessor {
 public:
     static constexpr RemoteWritePolicy DefaultPolicy = RemoteWritePolicy::BySavePoint;
@@ -29,22 +28,21 @@ public:
     Engine::Signal<bool> OnRemoteSaved;
 
     void EnqueueLocalSave(ProfileModel& profile, ModelBase& model);
-    /// Queues every model that is dirty. While there is no whole profile on the disk, it writes one first.
-    void ExecuteLocalSavePoint(ProfileModel& profile);
-    Engine::Task<void> WriteAll(ProfileModel& profile);  // at once; what fails stays dirty
+    void ExecuteLocalSavePoint(ProfileModel& profile);  // also what changed without telling anybody
+    Engine::Task<bool> WriteAll(ProfileModel& profile);  // at once, and whether it succeeded
     void ExecuteRemoteSavePoint(ProfileModel& profile);
     void EnableIf(RemoteWritePolicy defaultPolicyIs, bool value);  // changes nothing under another policy
     void Update();                                                 // each frame
 
-    bool HasPendingSaves() const { return !_localQueue.empty() || !_remoteQueue.empty(); }
+    bool HasPendingSaves() const { return HasLocalSaves() || !_remoteQueue.empty(); }
     static void WaitForWrites();  // until none runs in the whole process; needs no frame
 
 private:
-    struct Request;
+    struct Save;
     struct Upload;
 
-    void Start(std::vector<std::shared_ptr<Request>> requests);
-    void StartAllThatWait();
+    bool HasLocalSaves() const { return _changed || !_localSaves.empty(); }
+    void StartLocalSave();
     void EnqueueRemoteSave(ProfileModel& profile);
     Engine::Task<void> ExecuteRemoteSave(std::shared_ptr<Upload> upload);
     void TakeLocalResult();
@@ -53,13 +51,13 @@ private:
 
     const ProfileLocalProvider& _localProvider;
     ProfileRemoteProvider& _remoteProvider;
-    std::deque<std::shared_ptr<Request>> _localQueue;  // each until its result was taken
-    std::set<ModelBase*> _waiting;                     // whose request hasn't started
+    ProfileModel* _changed = nullptr;               // since the last save began
+    std::deque<std::shared_ptr<Save>> _localSaves;  // each until its result was taken
     std::deque<std::shared_ptr<Upload>> _remoteQueue;
     RemoteWritePolicy _remoteWritePolicy = DefaultPolicy;
-    int _localSaves = 0;     // ever queued; the cloud's own hash doesn't count
-    int _uploadedSaves = 0;  // how many of them the cloud copy holds
-    bool _hasFocus = true;
+    int _changes = 0;          // ever; the cloud's own hash doesn't count
+    int _uploadedChanges = 0;  // how many of them the cloud copy holds
+    bool _mayGetNoFrame = false;  // the focus has gone, and no frame has come since
     Engine::Subscription _focus;
 };
 

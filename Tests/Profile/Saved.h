@@ -5,7 +5,6 @@
 #include "Profile/ProfileManager.h"
 #include "Profile/Storage/ModelMigrators.h"
 #include "Profile/Storage/ProfileLocalProvider.h"
-#include "Profile/Storage/ProfileReports.h"
 #include "Profile/Storage/ProfileSaveProcessor.h"
 
 #include <gtest/gtest.h>
@@ -20,10 +19,9 @@ inline void ExpectAllIsSaved() {
         profiles.Update();
         ProfileSaveProcessor::WaitForWrites();
     }
-    const auto storage = std::make_shared<const Core::Storage::FileStorage>(
-        Engine::Folders::Persistent() + "/profile", ProfileLog());
+    const auto files = std::make_shared<ProfileFiles>(Engine::Folders::Persistent() + "/profile");
     ProfileLocalProvider disk(
-        storage, std::make_shared<const ModelStreamers>(storage, std::make_shared<const ModelMigrators>()));
+        files, std::make_shared<const ModelStreamers>(files, std::make_shared<const ModelMigrators>()));
     ASSERT_TRUE(disk.Load());
     const std::unique_ptr<ProfileModel> saved = disk.Migrate();
     const auto text = [](const ModelBase& model) {

@@ -89,6 +89,33 @@ TEST(SavedProfile, WritesAModelAgainThatChangesDuringItsWrite) {
     EXPECT_EQ(ProfileStart().profile.Wallet.GetCurrency(CurrencyType::Keys), 2);
 }
 
+/// One of two files can't be written, which is as good as a game that is killed between them.
+TEST(SavedProfile, IsSavedTogetherOrNotAtAll) {
+    const TestFolders folders;
+    const std::string boards = FileOf(folders, "boards_inventory.json"), before = folders.Persistent() + "/before";
+    {
+        ProfileStart first;
+        first.Save();
+        std::filesystem::rename(boards, before);
+        std::filesystem::create_directories(boards + "/in the way");
+        first.errors.Expect("[ProfileSaveProcessor]::Write Locally Failed::QARVO.Dunrail.Meta.WalletModel");
+        first.profile.Wallet.SetCurrency(CurrencyType::Coins, 5);
+        first.profile.Boards.AddBoard("bouncer", "trail");
+        AppManagers::Profiles().Update();
+        ProfileSaveProcessor::WaitForWrites();
+    }
+    std::filesystem::remove_all(boards);
+    std::filesystem::rename(before, boards);
+    for (const int coins : {5, 6, 7}) {  // at the next start, and at those after it, which find it in the files
+        ProfileStart game;
+        EXPECT_EQ(game.profile.Wallet.GetCurrency(CurrencyType::Coins), coins);
+        EXPECT_TRUE(game.profile.Boards.OwnedBoards.Contains("bouncer"));
+        game.profile.Wallet.SetCurrency(CurrencyType::Coins, coins + 1);
+        game.Save();
+        EXPECT_EQ(Files::List(folders.Persistent() + "/profile").size(), 28u);
+    }
+}
+
 /// "Never" is a date like any other, and time zones would move it.
 TEST(SavedProfile, IsTheSameWhereverThePlayerTravels) {
     const TestFolders folders;
@@ -116,7 +143,6 @@ TEST(SavedProfile, LosesOnlyTheModelWhoseFileIsDamaged) {
         {R"({"version":2,"data":"{\"currencies\":{\"1\":{\"value\":3000000000}}}"})",
          "[ModelLocalStreamer]::Read::wallet.json"},
         {R"({"version":2,"data":"{\"currencies\":[1]}"})", "[ModelLocalStreamer]::Read::wallet.json"},
-        {R"({"version":99,"data":"{}"})", "ProfileManager::Failed to read version - 99 - {}"},
     };
     for (const DamagedWallet& damaged : cases) {
         SCOPED_TRACE(damaged.text);
@@ -145,6 +171,71 @@ TEST(SavedProfile, LosesOnlyTheModelWhoseFileIsDamaged) {
     }
 }
 
+/// A save that is damaged again and again: the first copy may hold years, the last one is the latest.
+TEST(SavedProfile, KeepsFiveCopiesOfADamagedFile) {
+    const TestFolders folders;
+    {
+        ProfileStart().Save();
+    }
+    const std::vector<std::string> damages{"a", "b", "c", "d", "e", "f", "g"};
+    for (const std::string& damage : damages) {
+        Files::WriteText(FileOf(folders, "wallet.json"), damage);
+        TestWorld world;
+        world.errors.Expect("Failed to parse Json");
+        world.errors.Expect("wallet.json can't be understood. It is kept as wallet.damaged");
+        AppManagers::Profiles().Load();
+        EXPECT_FALSE(ProfileManager::Current()->Identity.IsNewAccount);
+    }
+    std::string kept;
+    for (const char* number : {"", "-2", "-3", "-4", "-5"})
+        kept += Files::ReadText(FileOf(folders, "wallet.damaged" + std::string(number) + ".json"));
+    EXPECT_EQ(kept, "abcdg");
+}
+
+/// Somebody tries an older release, and comes back.
+TEST(SavedProfile, TakesBackWhatOnlyALaterReleaseCouldRead) {
+    const TestFolders folders;
+    const std::string file = FileOf(folders, "wallet.json"), kept = FileOf(folders, "wallet.later.json");
+    {
+        ProfileStart first;
+        first.profile.Wallet.SetCurrency(CurrencyType::Coins, 500);
+        first.Save();
+    }
+    const std::string ours = Files::ReadText(file);
+    Files::WriteText(file, R"({"version":3)" + ours.substr(ours.find(',')));
+    {
+        ProfileStart older;
+        older.errors.Expect("wallet.json can't be understood. It is kept as wallet.later.json");
+        EXPECT_EQ(older.profile.Wallet.GetCurrency(CurrencyType::Coins), 0);
+        older.profile.Wallet.SetCurrency(CurrencyType::Keys, 7);
+        older.Save();
+    }
+    Files::WriteText(kept, ours);  // what a release that knows version 3 sees in it
+    ProfileStart later;
+    EXPECT_EQ(later.profile.Wallet.GetCurrency(CurrencyType::Coins), 500);
+    EXPECT_EQ(later.profile.Wallet.GetCurrency(CurrencyType::Keys), 7);
+    for (int frame = 0; frame < 1000 && Files::Exists(kept); ++frame) {
+        ProfileSaveProcessor::WaitForWrites();
+        later.Step(0.01f);
+    }
+    EXPECT_FALSE(Files::Exists(kept));
+}
+
+/// Who copies a folder by hand, or has a program do it, may leave a file behind.
+TEST(SavedProfile, IsFoundWithoutTheMarker) {
+    const TestFolders folders;
+    {
+        ProfileStart first;
+        first.profile.Wallet.SetCurrency(CurrencyType::Coins, 5);
+        first.Save();
+    }
+    Files::Delete(FileOf(folders, "profile_flag.json"));
+    ProfileStart second;
+    EXPECT_EQ(second.profile.Wallet.GetCurrency(CurrencyType::Coins), 5);
+    second.Save();
+    EXPECT_TRUE(Files::Exists(FileOf(folders, "profile_flag.json")));
+}
+
 TEST(SavedProfile, CountsOnlyOnceAllItsFilesAreThere) {
     const TestFolders folders;
     const auto marker = FileOf(folders, "profile_flag.json");
@@ -156,7 +247,7 @@ TEST(SavedProfile, CountsOnlyOnceAllItsFilesAreThere) {
 
     const rlimit full{40, before.rlim_max};  // bytes that a file may take: as good as a full disk
     setrlimit(RLIMIT_FSIZE, &full);
-    AppManagers::Profiles().ExecuteLocalSavePoint();
+    AppManagers::Profiles().Update();
     ProfileSaveProcessor::WaitForWrites();
     setrlimit(RLIMIT_FSIZE, &before);
     EXPECT_FALSE(Files::Exists(marker));

@@ -1,0 +1,107 @@
+#include "Profile/Storage/ProfileFiles.h"
+
+#include "Components/Json/JsonApi.h"
+#include "Engine/Platform/Files.h"
+#include "Profile/Storage/ProfileReports.h"
+
+namespace QARVO::Dunrail::Meta {
+
+using Components::Json::JsonApi;
+using Core::Storage::Convert;
+
+/// Releases that know no journal delete at their start whatever isn't called ".json". So none outlives a game that they
+/// have saved.
+static const std::string Journal = "journal";
+
+ProfileFiles::ProfileFiles(const std::string& folder) : _storage(folder, ProfileLog()), _folder(folder) {
+    try {
+        if (_storage.Exists(Journal))
+            _waiting = JsonApi::Deserialize<Texts>(Convert::ToString(_storage.ReadStream(Journal)));
+    } catch (...) {
+        ReportProfileFailure("[ProfileFiles]::Read::" + Journal, std::current_exception());
+    }
+}
+
+bool ProfileFiles::Exists(const std::string& file) const {
+    const std::scoped_lock lock(_mutex);
+    return _waiting.Contains(file) || _storage.Exists(file);
+}
+std::string ProfileFiles::Read(const std::string& file) const {
+    const std::scoped_lock lock(_mutex);
+    const std::string* const waiting = _waiting.Find(file);
+    return waiting ? *waiting : Convert::ToString(_storage.ReadStream(file));
+}
+void ProfileFiles::Put(const std::string& file, std::string text) {
+    const std::scoped_lock lock(_mutex);
+    _waiting.Set(file, std::move(text));
+}
+
+void ProfileFiles::Save() {
+    const std::scoped_lock saving(_saving);
+    const Texts texts = [this] {
+        const std::scoped_lock lock(_mutex);
+        return _waiting;
+    }();
+    if (texts.Count() > 1)
+        _storage.WriteTransactional(Journal, *Convert::ToStream(JsonApi::Serialize(texts).value()));
+    std::exception_ptr failure;  // of one file: the others are written all the same
+    for (const auto& [file, text] : texts) {
+        try {
+            _storage.WriteTransactional(file, *Convert::ToStream(text));
+        } catch (...) {
+            failure = std::current_exception();
+        }
+    }
+    if (failure)
+        std::rethrow_exception(failure);
+    // A power cut may bring it back, but not beside a younger file: the next name that reaches the disk takes this
+    // deletion along.
+    _storage.Delete(Journal);
+
+    const std::scoped_lock lock(_mutex);
+    for (const auto& [file, text] : texts)
+        if (const std::string* const waiting = _waiting.Find(file); waiting && *waiting == text)  // else a younger one waits
+            _waiting.Remove(file);
+}
+
+void ProfileFiles::Delete(const std::string& file) {
+    const std::scoped_lock lock(_mutex);
+    _waiting.Remove(file);
+    _storage.Delete(file);
+}
+static std::string StemOf(const std::string& file) { return file.substr(0, file.rfind('.')); }
+std::string ProfileFiles::LaterNameOf(const std::string& file) { return StemOf(file) + ".later.json"; }
+
+void ProfileFiles::SetAside(const std::string& file, bool isLater) {
+    const std::scoped_lock lock(_mutex);
+    std::string kept = isLater ? LaterNameOf(file) : StemOf(file) + ".damaged.json";
+    for (int number = 2; number <= 5 && _storage.Exists(kept); ++number)
+        kept = StemOf(file) + ".damaged-" + std::to_string(number) + ".json";
+    try {
+        if (const std::string* const waiting = _waiting.Find(file)) {  // from a journal
+            _waiting.Set(kept, std::string(*waiting));
+            _waiting.Remove(file);
+            _storage.Delete(file);
+        } else {
+            Engine::Files::Rename(_folder + "/" + file, _folder + "/" + kept);
+        }
+        _damaged.push_back(kept);
+        ProfileLog().Error(file + " can't be understood. It is kept as " + kept);
+    } catch (...) {  // then nothing can take its place, either
+        ReportProfileFailure("[ProfileFiles]::SetAside::" + file, std::current_exception());
+    }
+}
+std::vector<std::string> ProfileFiles::DamagedFiles() const {
+    const std::scoped_lock lock(_mutex);
+    return _damaged;
+}
+
+void ProfileFiles::DeleteLeftovers() const {
+    if (!Engine::Files::FolderExists(_folder))
+        return;
+    for (const std::string& name : Engine::Files::List(_folder))
+        if (!name.ends_with(".json") && name != Journal)
+            _storage.Delete(name);
+}
+
+}  // namespace QARVO::Dunrail::Meta

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "Engine/OrderedMap.h"
+#include "Foundation/Storage/FileStorage.h"
+
+#include <mutex>
+
+namespace QARVO::Dunrail::Meta {
+
+/// The files of the profile, which are saved together: after a kill or a power cut all of a save is there, or
+/// nothing of it.
+///
+/// What several files shall hold is written into one first, the journal. It goes once each of them holds its text.
+/// A start that finds a journal reads it instead of those files, and its first save completes them. Any thread.
+class ProfileFiles {
+public:
+    explicit ProfileFiles(const std::string& folder);
+
+    const std::string& Folder() const { return _folder; }
+    bool Exists(const std::string& file) const;
+    std::string Read(const std::string& file) const;
+
+    void Put(const std::string& file, std::string text);  // waits in memory for the next save
+    /// Throws when it fails. What waits then goes with the next one.
+    void Save();
+
+    void Delete(const std::string& file);
+    /// Gives what can't be understood another name before something else takes its place: "wallet.later.json" when a
+    /// later release has written it, else "wallet.damaged.json". Five are kept of those; the first one stays, for it may
+    /// hold years.
+    void SetAside(const std::string& file, bool isLater);
+    static std::string LaterNameOf(const std::string& file);
+    std::vector<std::string> DamagedFiles() const;  // the new names, since this start
+    void DeleteLeftovers() const;  // a game that is killed while it writes leaves half a file under a name of its own
+
+private:
+    using Texts = Engine::OrderedMap<std::string, std::string>;  // by file
+
+    Core::Storage::FileStorage _storage;
+    std::string _folder;
+    std::mutex _saving;         // one at a time
+    mutable std::mutex _mutex;  // of what waits; nobody holds it while he writes
+    Texts _waiting;             // also all that a journal on the disk holds
+    std::vector<std::string> _damaged;
+};
+
+}  // namespace QARVO::Dunrail::Meta
