@@ -219,6 +219,8 @@ Task<void> ProfileManager::CatchUpWithCloud() {
     _isCatchingUp = false;
     if (_remoteProvider.IsOpen())
         _saveProcessor.ExecuteRemoteSavePoint(*_current);
+    else if (_remoteProvider.IsBlocked())
+        OnRemoteBlocked.Raise();
 }
 
 void ProfileManager::OnAppFocusChanged(bool hasFocus) {

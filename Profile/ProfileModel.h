@@ -52,7 +52,8 @@ public:
     CloudSyncModel CloudSync;
     WalletOnRunModel WalletOnRun;
 
-    bool HasDataConsent = true;  // a cloud copy of the previous release knows nothing of it
+    bool HasDataConsent = true;     // a cloud copy of the previous release knows nothing of it
+    bool HoldsLaterModels = false;  // of a cloud copy: only a later release can read some of it
 
     std::vector<ModelBase*> Models();  // in the order above
 

@@ -4,6 +4,7 @@
 #include "App/AppManagers.h"
 #include "Backend/Accounts/AuthManager.h"
 #include "Backend/Requests/AppServices.h"
+#include "Engine/Json/Json.h"
 
 namespace QARVO::Dunrail::Meta {
 
@@ -11,10 +12,16 @@ bool BackEndProfileCloud::IsAllowToSyncToCloud() const { return AppManagers::Aut
 bool BackEndProfileCloud::IsAvailable() const { return AppCore::IsNetworkAvailable(); }
 std::string BackEndProfileCloud::GetUserId() const { return AppManagers::Auth().GetUserId(); }
 
+/// A page about repairs, or an answer that was cut off, doesn't say that there is no copy.
+static bool SaysWhatLiesThere(const GetProfileResponse& response) {
+    if (response.StatusCode == HttpStatusCode::NotFound)
+        return true;
+    const auto answer = Engine::ReadJson(response.RawResponse.value_or("")).value.Dict();
+    return response.IsSuccess && answer && answer->Contains("profile");
+}
 Engine::Task<IProfileCloud::Copy> BackEndProfileCloud::GetProfile() {
     const auto response = co_await AppServices::Instance().Profile.GetProfile();
-    const bool isCertain = response->IsSuccess || response->StatusCode == HttpStatusCode::NotFound;
-    co_return Copy{isCertain, response->Profile, response->Version};
+    co_return Copy{SaysWhatLiesThere(*response), response->Profile, response->Version};
 }
 Engine::Task<IProfileCloud::Receipt> BackEndProfileCloud::StoreProfile(std::string profile, int version) {
     const auto response =

@@ -56,6 +56,8 @@ std::unique_ptr<ProfileModel> ReadDefault(const std::string& text, const ModelSt
     for (ModelBase* const model : profile->Models()) {
         try {
             const auto record = ReadStored<ModelStoredData>((*tree)[model->Identifier()]);
+            if (record && record->Version > streamers.Of(*model).CurrentVersion())
+                profile->HoldsLaterModels = true;
             if (const auto stored = record ? streamers.Of(*model).FromStoredData(*record) : nullptr)
                 model->TakeFrom(*stored);
         } catch (...) {  // costs this model alone
@@ -91,6 +93,7 @@ Engine::Task<bool> ProfileRemoteProvider::Load() {
             ReportProfileFailure("[ProfileRemoteProvider]::Load", std::current_exception());
         }
         hasCopy = copy.WasAnswered && !copy.Profile.empty() && HasReaderFor(copy.Version);
+        _isBlocked = copy.WasAnswered && !copy.Profile.empty() && !hasCopy;
         if (hasCopy)
             _copy = copy;
         if (hasCopy || (copy.WasAnswered && copy.Profile.empty()))
@@ -101,13 +104,19 @@ Engine::Task<bool> ProfileRemoteProvider::Load() {
 }
 std::unique_ptr<ProfileModel> ProfileRemoteProvider::Migrate() {
     const IProfileCloud::Copy copy = std::exchange(_copy, {});
-    return copy.Profile.empty() ? nullptr : GenerateRemoteProfile(copy.Version, copy.Profile);
+    if (copy.Profile.empty())
+        return nullptr;
+    auto profile = GenerateRemoteProfile(copy.Version, copy.Profile);
+    _isBlocked = !profile || profile->HoldsLaterModels;
+    if (profile && profile->HoldsLaterModels && !profile->CloudSync.LastSync.empty())
+        profile->CloudSync.LastSync += " in part";  // once this device is updated, it merges the rest
+    return profile;
 }
 
 bool ProfileRemoteProvider::IsOpen() const {
     return CanSync() && !_openFor.empty() && _openFor == _cloud->GetUserId();
 }
-void ProfileRemoteProvider::OpenWhenMerged() { _openFor = _answeredFor; }
+void ProfileRemoteProvider::OpenWhenMerged() { _openFor = _isBlocked ? "" : _answeredFor; }
 
 void ProfileRemoteProvider::ThrowUnlessOpen() const {
     if (!IsOpen())

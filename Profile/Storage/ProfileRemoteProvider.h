@@ -29,6 +29,7 @@ public:
 
     bool IsOpen() const;    // for uploads of the user who is logged in
     void OpenWhenMerged();  // the answer of the last load has become a part of the profile on this device
+    bool IsBlocked() const { return _isBlocked; }  // by a copy that this release can't read, or not all of it
 
     Engine::Task<void> Write(ProfileModel& profile);  // fails with what the back end says
 
@@ -47,6 +48,7 @@ private:
     bool _isPrepared = false;
     std::string _answeredFor;  // the user whose copy is known
     std::string _openFor;      // the user whose copy has been merged
+    bool _isBlocked = false;
 };
 
 }  // namespace QARVO::Dunrail::Meta

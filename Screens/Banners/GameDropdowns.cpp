@@ -190,15 +190,23 @@ static void TellOfGifts(DropdownPanel& panel) {
          }});
 }
 
-/// Once: each save after the first that fails would fail, too.
+/// Once each: what goes wrong with one save goes wrong with those after it, too.
 static void TellOfLostSaves(DropdownPanel& panel) {
-    AppManagers::Profiles().OnModelSaved.Add({&panel, [&panel, told = false](Meta::ModelBase&, bool isKept) mutable {
-        if (isKept || told || !panel.AreDropdownsAllowed)
-            return;
-        told = true;
-        panel.HandleUserWarning({LocalizationHelper::GetUIDropdownText("notKept"),
-                                 LocalizationHelper::GetUIDropdownText("isItFull"), ""});
-    }});
+    const auto tellOnce = [&panel](const char* header, const char* question) {
+        return [&panel, header, question, told = false]() mutable {
+            if (told || !panel.AreDropdownsAllowed)
+                return;
+            told = true;
+            panel.HandleUserWarning(
+                {LocalizationHelper::GetUIDropdownText(header), LocalizationHelper::GetUIDropdownText(question), ""});
+        };
+    };
+    AppManagers::Profiles().OnModelSaved.Add(
+        {&panel, [tell = tellOnce("notKept", "isItFull")](Meta::ModelBase&, bool isKept) mutable {
+             if (!isKept)
+                 tell();
+         }});
+    AppManagers::Profiles().OnRemoteBlocked.Add({&panel, tellOnce("savesOnlineStandStill", "isThereAnUpdate")});
 }
 
 void ShowWhatIsReached(DropdownPanel& panel) {

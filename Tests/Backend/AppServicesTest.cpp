@@ -1,5 +1,6 @@
 #include "Backend/Requests/AppServices.h"
 
+#include "Backend/Accounts/BackEndProfileCloud.h"
 #include "Backend/Requests/Groups.h"
 #include "Backend/Requests/Mail.h"
 #include "Engine/Http/HttpHosts.h"
@@ -88,6 +89,24 @@ TEST_F(AppServicesTest, EveryOutcomeIsARecord) {
     EXPECT_EQ(unanswered->RawResponse, "");
     EXPECT_FALSE(unanswered->Headers);
     world.errors.Expect("Failed\nclosed");
+}
+
+/// Whoever takes "I don't know" for "none" replaces years of progress.
+TEST_F(AppServicesTest, OnlyAClearAnswerSaysThatThereIsNoCloudCopy) {
+    const std::pair<Engine::HttpResponse, bool> cases[] = {
+        {{404, "", {}, R"({"error":"No profile"})"}, true},
+        {{200, "", {}, R"({"profile":"","version":2})"}, true},
+        {{200, "", {}, R"({"profile":"something","version":2})"}, true},
+        {{200, "", {}, R"({"notice":"We are back at noon"})"}, false},
+        {{200, "", {}, R"({"profile":"cut o)"}, false},
+        {{200, "", {}, ""}, false},
+        {{500, "", {}, R"({"profile":""})"}, false},
+    };
+    for (const auto& [answer, isClear] : cases) {
+        answers = {answer};
+        EXPECT_EQ(Finish(BackEndProfileCloud().GetProfile()).WasAnswered, isClear) << answer.status << answer.body;
+    }
+    world.errors.Expect("Failed to parse Json Response");
 }
 
 TEST_F(AppServicesTest, ARefusedTokenIsRefreshedOnce) {

@@ -40,10 +40,12 @@ struct Device {
 
     /// Starts the game, plays, and ends with the save point of the run's end.
     template <class F>
-    void Play(F play) {
+    void Play(F play, const char* error = nullptr) {
         clock.Advance(Engine::TimeSpan::Minutes(1));
         Engine::Folders::SetPersistent(folder);
         TestWorld world;
+        if (error)
+            world.errors.Expect(error);
         ProfileManager& profiles = AppManagers::Profiles();
         profiles.ConnectCloud(&cloud);
         Finish(world, profiles.Start());
@@ -154,12 +156,27 @@ TEST_F(Cloud, IsMergedAfterAnHourAwayAndToldOfAfterTheRun) {
     });
 }
 
-TEST_F(Cloud, KeepsWhatALaterVersionHasStored) {
-    cloud.copy = "what only that version understands";
-    cloud.version = 3;
-    first.Play(Earn(20));
-    EXPECT_EQ(cloud.uploads, 0);
-    first.Play(Expect(20));
+TEST_F(Cloud, IsNeverReplacedByADeviceThatCannotReadIt) {
+    for (const auto& [format, error] : {std::pair(3, static_cast<const char*>(nullptr)), std::pair(2, "Read Profile Failed")}) {
+        cloud.copy = "what nobody here understands";
+        cloud.version = format;
+        first.Play(Earn(20), error);
+        EXPECT_EQ(cloud.uploads, 0);
+    }
+    first.Play(Expect(40), "Read Profile Failed");
+}
+
+/// Two devices, of which one has been updated.
+TEST_F(Cloud, KeepsTheModelsThatOnlyALaterVersionCanRead) {
+    first.Play(Earn(500));
+    const std::string ours = R"("wallet":{"version":2)", later = R"("wallet":{"version":3)";
+    cloud.copy.replace(cloud.copy.find(ours), ours.size(), later);
+    second.Play(Earn(20), "Failed to read version - 3");
+    EXPECT_EQ(cloud.uploads, 1);
+
+    cloud.copy.replace(cloud.copy.find(later), later.size(), ours);  // the other one is updated, too
+    second.Play(Expect(500));
+    EXPECT_EQ(cloud.uploads, 2);
 }
 
 TEST_F(Cloud, LosesNothingWhenAnAnswerIsLost) {
