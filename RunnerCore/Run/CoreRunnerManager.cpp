@@ -15,6 +15,8 @@
 
 namespace QARVO::Dunrail::Meta::CoreRunner {
 
+static constexpr float SecondsBetweenSaves = 3.0f;
+
 void CoreRunnerManager::StartRun() {
     IsInActiveRun = true;
     IsRunPaused = false;
@@ -36,20 +38,28 @@ void CoreRunnerManager::Update(float unscaledDeltaTime) {
     if (_statsModel)
         _statsModel->AddTimeInRuns(unscaledDeltaTime);
     _timeScaleController.Update(unscaledDeltaTime);
+    if ((_secondsUnkept += unscaledDeltaTime) >= SecondsBetweenSaves)
+        KeepRunWallet();
+}
+
+/// Should the run never end, the next start gives the player what lies there.
+void CoreRunnerManager::KeepRunWallet() {
+    _secondsUnkept = 0.0f;
+    if (!_walletOnRun)
+        return;
+    _walletOnRun->SetCoins(_runSessionData.TotalCoins());
+    _walletOnRun->SetKeys(_runSessionData.AvailableKeysForUse());
 }
 
 void CoreRunnerManager::Pause() {
     IsRunPaused = true;
-    if (_walletOnRun) {
-        _walletOnRun->SetCoins(_runSessionData.TotalCoins());
-        _walletOnRun->SetKeys(_runSessionData.AvailableKeysForUse());
-    }
+    KeepRunWallet();
     AppManagers::Profiles().ExecuteRemoteSavePoint();
 }
 
 void CoreRunnerManager::TransferRunWallet() {
-    if (_walletOnRun)
-        _walletOnRun->Reset();
+    if (WalletOnRunModel* const onRun = std::exchange(_walletOnRun, nullptr))
+        onRun->Reset();
     ProfileModel* profile = ProfileManager::Current();
     if (!profile)
         return;
@@ -128,6 +138,7 @@ void CoreRunnerManager::ConsumeKeys(int keys) {
     const int remaining = _runSessionData.ConsumeKeysAndGetRemaining(keys);
     if (ProfileModel* profile = ProfileManager::Current(); profile && remaining > 0)
         profile->Wallet.RemoveCurrency(CurrencyType::Keys, remaining);
+    KeepRunWallet();
 }
 
 void CoreRunnerManager::ProcessReviveAfterRun(int revivesThisRun, bool hasBonus,

@@ -28,7 +28,7 @@ public:
 
     void StartRun();
     void Update(float unscaledDeltaTime);
-    void Pause();  // also keeps the run's coins and keys safe, should the run never end
+    void Pause();
     void Resume() { IsRunPaused = false; }
     void TransferRunWallet();
     Engine::Task<void> FinishRun();
@@ -47,14 +47,16 @@ public:
 
 private:
     void BuildMilestones();
+    void KeepRunWallet();
 
     Dunrail::RunSessionData _runSessionData;
     CoreRunMultiplier _runMultiplier;
     CoreRunner::TimeScaleController _timeScaleController;
     UserStatsModel* _statsModel = nullptr;  // of the profile that started the run
-    WalletOnRunModel* _walletOnRun = nullptr;
+    WalletOnRunModel* _walletOnRun = nullptr;  // none once the run's takings lie in the player's own
     TutorialModel* _tutorialModel = nullptr;
     std::vector<Milestone> _milestones;
+    float _secondsUnkept = 0.0f;  // since its takings were saved
 };
 
 }  // namespace QARVO::Dunrail::Meta::CoreRunner

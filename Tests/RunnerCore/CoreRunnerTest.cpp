@@ -70,6 +70,20 @@ TEST_F(CoreRunner, ARunBringsItsTakingsIntoTheWalletInSilence) {
     EXPECT_EQ(told, 0);
 }
 
+TEST_F(CoreRunner, ARunThatMayNeverEndKeepsItsTakingsAllTheTime) {
+    auto& core = AppManagers::CoreRunner();
+    core.StartRun();
+    run.AddCoins(7);
+    run.AddKeys(2);
+    core.Update(3.0f);
+    EXPECT_EQ(profile.WalletOnRun.Coins, 7);
+    core.ConsumeKeys(2);
+    EXPECT_EQ(profile.WalletOnRun.Keys, 0);  // else a game that ends now would give them back
+    core.TransferRunWallet();
+    core.Update(3.0f);
+    EXPECT_EQ(profile.WalletOnRun.Coins, 0);  // they lie in the wallet
+}
+
 TEST_F(CoreRunner, FinishingCountsTheRunAndKeepsTheRecord) {
     auto& core = AppManagers::CoreRunner();
     core.StartRun();
