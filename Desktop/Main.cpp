@@ -1,4 +1,5 @@
 #include "Desktop/Game.h"
+#include "Desktop/OneGame.h"
 #include "Desktop/OwnServer.h"
 #include "Engine/Content/ContentStore.h"
 #include "Engine/Platform/Files.h"
@@ -7,13 +8,15 @@
 #include "GameData/GameDataCheck.h"
 #include "Server/EventLog.h"
 
+#include <csignal>
 #include <fstream>
 #include <set>
 
 namespace Desktop {
 namespace {
 
-/// A game that shall repeat itself can't depend on what the player owns.
+/// A game that shall repeat itself can't depend on what the player owns, and one that is only looked at may run beside
+/// his own.
 class PassingFolder {
 public:
     PassingFolder() {
@@ -31,6 +34,12 @@ public:
 private:
     std::filesystem::path _path;
 };
+
+/// Who closes the terminal wants to find his game again; with `nohup` he wants it to go on.
+void EndWithTheTerminal() {
+    if (std::signal(SIGHUP, SIG_IGN) != SIG_IGN)
+        std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
+}
 
 /// Tells what is wrong with the data that people edit.
 bool IsDataRight() {
@@ -66,8 +75,14 @@ int main(int count, char** arguments) {
             return Desktop::IsDataRight() ? 0 : 1;
         if (!line.data.empty())
             Engine::Folders::SetPersistent(line.data);
-        else if (line.seed || line.wantsTools)
+        else if (line.seed || line.wantsTools || line.isOffscreen || !line.view.empty())
             folder.emplace();
+        const Desktop::OneGame game(Engine::Folders::Persistent());
+        if (game.IsAnotherRunning()) {
+            Desktop::OneGame::TellOfTheOther(!line.isOffscreen);
+            return 1;
+        }
+        Desktop::EndWithTheTerminal();
         using Way = Desktop::OwnServer::Way;
         const Way way = line.isOffline ? Way::Nobody : line.server.empty() ? Way::Here : Way::Elsewhere;
         const Desktop::OwnServer server(way, line.server);
