@@ -7,6 +7,7 @@
 #include "App/AppManagers.h"
 #include "App/Consent/AgeGate.h"
 #include "App/Consent/DataProtectionManager.h"
+#include "App/Texts/LocalizationHelper.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Platform/Preferences.h"
@@ -19,6 +20,7 @@
 #include "Meta/LiveOps/DataProcessor.h"
 #include "Profile/ProfileManager.h"
 #include "Profile/ProfileModel.h"
+#include "UI/Navigation/DialogWindow.h"
 #include "UI/Navigation/UIManager.h"
 
 namespace QARVO::Dunrail {
@@ -72,7 +74,7 @@ Engine::Task<void> FinishProfileBootstrapItemAsync::RefreshImplementation() {
     AppManagers::Profiles().ExecuteLocalSavePoint();
     AppManagers::Profiles().NotifyProfileLoaded();
     RememberFirstStart();
-
+    co_await TellOfDamage();
 }
 
 Engine::Task<void> FinishProfileBootstrapItemAsync::ActivateProfile() {
@@ -137,9 +139,48 @@ Engine::Task<void> FinishProfileBootstrapItemAsync::AskForConsent(ProfileModel& 
         co_await Engine::NextFrame();
 }
 
+/// What a player would miss: the file that held it, and the text that names it.
+static constexpr std::pair<std::string_view, std::string_view> Missed[] = {
+    {"wallet", "products.coins.name"},           {"wallet", "products.keys.name"},
+    {"characters_inventory", "ui.tabs.characters"}, {"boards_inventory", "ui.tabs.boards"},
+    {"city_inventory", "ui.map.cities"},         {"upgrades", "ui.store.upgrades"},
+    {"missions", "ui.tabs.missions"},            {"achievements", "ui.tabs.achievements"},
+    {"trophies", "ui.openLootbox.trophies"},     {"season_hunt", "ui.tabs.season"},
+    {"top_run", "ui.toprun.title"},              {"user_stats", "ui.home.best"},
+    {"user_settings", "ui.settings.title"}};
+
+static std::string NamesOfWhatIsLost() {
+    std::string names;
+    for (const std::string& file : AppManagers::Profiles().DamagedFiles())
+        for (const auto& [lost, text] : Missed)
+            if (file.starts_with(std::string(lost) + "."))
+                names += (names.empty() ? "" : ", ") + LocalizationHelper::GetString(text);
+    return names;
+}
+
+/// Once: the next start no longer finds what was damaged.
+Engine::Task<void> FinishProfileBootstrapItemAsync::TellOfDamage() {
+    const std::string lost = NamesOfWhatIsLost();
+    if (lost.empty())
+        co_return;
+    const auto message = std::make_shared<UIDialogWindowStateInfo>();
+    message->HeaderText = LocalizationHelper::GetString("ui.start.damaged");
+    message->ContentText = Engine::Format(LocalizationHelper::GetString("ui.start.lost"), lost) + "\n" +
+                           Engine::Format(LocalizationHelper::GetString("ui.start.whatIsLeft"), AppManagers::Profiles().Folder());
+    message->PositiveButtonText = UIDialogWindowHelper::DefaultOKText();
+    const auto isRead = std::make_shared<bool>(false);
+    message->OnResultCallback = [isRead](UIDialogWindowResult) { *isRead = true; };
+    const auto context = std::make_shared<NavigationContext>(_messageView, false);
+    context->Set(message);
+    UIManager::Instance()->NavigationManager().QueueNavigation(context, true);
+    while (!*isRead)
+        co_await Engine::NextFrame();
+}
+
 void Describe(Engine::TypeBuilder<FinishProfileBootstrapItemAsync>& type) {
     type.Base<BootstrapItemAsync>()
         .Field("_ageGateView", &FinishProfileBootstrapItemAsync::_ageGateView)
+        .Field("_messageView", &FinishProfileBootstrapItemAsync::_messageView)
         .Field("_analyticsEventController", &FinishProfileBootstrapItemAsync::_analyticsEventController);
 }
 static const Engine::Described<FinishProfileBootstrapItemAsync> finishProfileStep;

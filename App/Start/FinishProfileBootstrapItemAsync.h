@@ -29,9 +29,11 @@ private:
     Engine::Task<void> ActivateProfile();
     Engine::Task<void> GreetPlayer(Meta::ProfileModel& profile);
     Engine::Task<void> AskForConsent(Meta::ProfileModel& profile);
+    Engine::Task<void> TellOfDamage();
 
     // Set in content.
     Engine::Ref<ViewConfig> _ageGateView;
+    Engine::Ref<ViewConfig> _messageView;
     Engine::Ref<Meta::AnalyticsEventController> _analyticsEventController;  // may be none
 };
 

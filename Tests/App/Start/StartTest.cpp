@@ -5,9 +5,8 @@
 #include "Engine/Content/ContentStore.h"
 #include "Engine/Platform/Format.h"
 #include "Foundation/Variables/Variables.h"
-#include "Tests/TestFolders.h"
-#include "Tests/TestWorld.h"
-#include "UI/Navigation/UIManager.h"
+#include "Tests/Game.h"
+#include "UI/Navigation/DialogWindow.h"
 
 #include <gmock/gmock.h>
 
@@ -95,6 +94,29 @@ TEST(TheStart, EndsWithAFailureInItsSecondHalf) {
     Start start("", R"("Both", "One")");
     start.errors.Expect("out of steam");
     EXPECT_THAT(start.story, ElementsAre("0.5", "Both", "Broken", "Two"));
+}
+
+TEST(TheStart, TellsWhatADamagedSaveHasCost) {
+    const TestFolders folders;
+    {
+        Game before;
+        before.Focus(false);
+        Meta::ProfileSaveProcessor::WaitForWrites();
+    }
+    Engine::Files::WriteText(folders.Persistent() + "/profile/wallet.json", "{");
+    TestWorld world;
+    Engine::WorkAtOnce();
+    Engine::ContentStore::Current().Load(Engine::ContentStore::ShippedFolder());
+    Engine::ContentStore::Current().LoadScene("Start");
+    std::shared_ptr<UIDialogWindowStateInfo> message;
+    for (int frame = 0; frame < 600 && !message; ++frame) {
+        world.Step(1.0f / 60.0f);
+        if (const auto& context = UIManager::Instance()->NavigationManager().CurrentViewContext())
+            message = context->TryGet<UIDialogWindowStateInfo>();
+    }
+    Engine::WorkAtOnce(false);
+    ASSERT_TRUE(message);
+    EXPECT_EQ(message->ContentText, "Lost: Coins, Keys\nWhat is left of it lies in " + folders.Persistent() + "/profile");
 }
 
 /// Else a badge that fails costs the player his progress.
