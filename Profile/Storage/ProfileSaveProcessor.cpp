@@ -56,7 +56,13 @@ ProfileSaveProcessor::ProfileSaveProcessor(const ProfileLocalProvider& localProv
     : _localProvider(localProvider),
       _remoteProvider(remoteProvider),
       _focus(Engine::Application::OnFocus().Subscribe(
-          {this, &ProfileSaveProcessor::OnApplicationFocusChanged})) {}
+          {this, &ProfileSaveProcessor::OnApplicationFocusChanged})) {
+    Engine::Application::OnQuit().Add({this, [this] {
+                                           _mayGetNoFrame = true;
+                                           if (_changed)
+                                               StartLocalSave();
+                                       }});
+}
 ProfileSaveProcessor::~ProfileSaveProcessor() = default;
 
 // Local saves
