@@ -36,6 +36,9 @@ TEST(Banners, WarnOnceWhenNothingIsKept) {
     EXPECT_EQ(fail(), "Your progress isn't being kept|Is there room left on your device?|");
     game.Run(3.0f);
     EXPECT_EQ(fail(), "");
+    AppManagers::Profiles().OnRemoteBlocked.Raise();
+    game.Run(0.5f);
+    EXPECT_EQ(Told<UserWarningDropdown>(), "Your progress isn't being kept online|Is there an update of the game?|");
 }
 
 TEST(Banners, NameTheLanguageThatCantBeLoaded) {
