@@ -8,6 +8,7 @@
 #include "Engine/Platform/Exception.h"
 #include "Foundation/Logging/LogChannels.h"
 #include "Meta/Economy/RewardsManager.h"
+#include "Profile/ProfileManager.h"
 
 #include <algorithm>
 
@@ -46,7 +47,7 @@ Engine::Task<void> MailBoxManager::FetchMail(Engine::CancellationToken cancellat
             MailBoxLog().ErrorFormat(" Error fetching mail. Status Code: {0}",
                                      static_cast<int>(response->StatusCode));
         for (const MailPtr& mail : Mailbox)
-            if (_claimed.contains(mail->ID))
+            if (ProfileManager::Current()->Wallet.HasEmptiedMail(mail->ID))
                 mail->Attachments.clear();
     } catch (const std::exception&) {
         _lastFetch = {};  // the next one need not wait
@@ -63,7 +64,6 @@ Engine::Task<void> MailBoxManager::MarkRead(MailPtr mail) {
         co_return;
     }
     AppManagers::Analytics().LogEvent(MailReadEvent().Configure(*mail));
-    _claimed.erase(mail->ID);
     std::erase(Mailbox, mail);
     OnMailUpdated();
 }
@@ -71,8 +71,13 @@ Engine::Task<void> MailBoxManager::MarkRead(MailPtr mail) {
 Engine::Task<std::optional<std::vector<Data::RewardItemData>>> MailBoxManager::ClaimMail(MailPtr mail) {
     const auto response = co_await AppServices::Instance().MailBox.ClaimMail(MailRequest(*mail));
     if (response->IsSuccess && !response->Attachments.empty()) {
+        WalletModel& wallet = ProfileManager::Current()->Wallet;
+        if (wallet.HasEmptiedMail(mail->ID)) {  // by an earlier tap, or on another device
+            mail->Attachments.clear();
+            co_return std::nullopt;
+        }
+        wallet.AddEmptiedMail(mail->ID);
         AppManagers::Rewards().AddRewardsToWallet(response->Attachments, RewardOrigin::Mailbox);
-        _claimed.insert(mail->ID);
         co_return response->Attachments;
     }
     MailBoxLog().ErrorFormat(" Error claiming mail. Status Code: {0}",

@@ -6,12 +6,14 @@
 
 #include <memory>
 #include <optional>
-#include <set>
 #include <string>
 
 namespace QARVO::Dunrail::Meta {
 
 /// The letters to the player that the back end keeps for him.
+///
+/// One that can't be marked as read comes again, and so does the answer to a claim. So the wallet knows which ones he
+/// has emptied: no gift is given twice.
 class MailBoxManager {
 public:
     using MailPtr = std::shared_ptr<Mail>;
@@ -30,7 +32,6 @@ public:
 
 private:
     Engine::DateTime _lastFetch;
-    std::set<std::string> _claimed;  // mails whose gifts the player has: one that can't be marked as read comes again
 };
 
 }  // namespace QARVO::Dunrail::Meta

@@ -62,6 +62,7 @@ void Merge(WalletModel& local, const WalletModel& remote) {
     KeepTrue(local.CurrencyAllowedInRun, remote.CurrencyAllowedInRun);
     KeepHighest(local.LootBoxesOpened, remote.LootBoxesOpened);
     Unite(local.OwnedOnlyBuyOnceProducts, remote.OwnedOnlyBuyOnceProducts);
+    Unite(local.EmptiedMails, remote.EmptiedMails);
     local.LootboxQueue.Merge(remote.LootboxQueue);
 }
 template <class T>

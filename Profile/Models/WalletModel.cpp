@@ -61,6 +61,7 @@ void WalletModel::Clear() {
     LootboxQueue.ClearAll();
     LootBoxesOpened.Clear();
     OwnedOnlyBuyOnceProducts.clear();
+    EmptiedMails.clear();
     CurrencyAllowedInRun.Clear();
 }
 
@@ -78,6 +79,13 @@ bool WalletModel::OwnsProduct(const std::string& productId) const {
 }
 void WalletModel::AddOwnedProduct(std::string productId) {
     OwnedOnlyBuyOnceProducts.push_back(std::move(productId));
+    NotifyChanges();
+}
+bool WalletModel::HasEmptiedMail(const std::string& mailId) const {
+    return std::ranges::find(EmptiedMails, mailId) != EmptiedMails.end();
+}
+void WalletModel::AddEmptiedMail(std::string mailId) {
+    EmptiedMails.push_back(std::move(mailId));
     NotifyChanges();
 }
 void WalletModel::AddToOpenedLootBoxes(const std::string& lootBoxId) {
@@ -133,7 +141,8 @@ void Describe(Engine::TypeBuilder<WalletModel>& type) {
         .Field("lootboxQueue", &WalletModel::LootboxQueue)
         .Field("currencyAllowedInRun", &WalletModel::CurrencyAllowedInRun)
         .Field("lootBoxesOpened", &WalletModel::LootBoxesOpened)
-        .Field("ownedOnlyBuyOnceProducts", &WalletModel::OwnedOnlyBuyOnceProducts);
+        .Field("ownedOnlyBuyOnceProducts", &WalletModel::OwnedOnlyBuyOnceProducts)
+        .Field("emptiedMails", &WalletModel::EmptiedMails);
 }
 static const Engine::Described<WalletModel> walletModel;
 

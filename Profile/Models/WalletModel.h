@@ -20,6 +20,7 @@ public:
     Engine::OrderedMap<CurrencyType, bool> CurrencyAllowedInRun;
     Engine::OrderedMap<std::string, int> LootBoxesOpened;
     std::vector<std::string> OwnedOnlyBuyOnceProducts;
+    std::vector<std::string> EmptiedMails;  // here, so that they are saved together with the coins that were in them
 
     std::string_view Identifier() const override { return "wallet"; }
 
@@ -48,6 +49,8 @@ public:
 
     bool OwnsProduct(const std::string& productId) const;
     void AddOwnedProduct(std::string productId);
+    bool HasEmptiedMail(const std::string& mailId) const;
+    void AddEmptiedMail(std::string mailId);
     void AddToOpenedLootBoxes(const std::string& lootBoxId);
     int GetLootBoxesOpened(const std::string& lootBoxId) const;
 

@@ -147,6 +147,13 @@ TEST_F(WithOthers, MailsAndCodesGiveTheirRewardsOnce) {
     const int coins = game.Coins();
     EXPECT_TRUE(Finish(box.ClaimMail(mail)));
     EXPECT_EQ(game.Coins(), coins + mail->Attachments[0].Value);
+
+    MailBoxManager afterNextStart;  // the game ended before the back end heard that it was read
+    Finish(afterNextStart.FetchMail({}));
+    EXPECT_FALSE(afterNextStart.Mailbox.at(0)->HasAttachments());
+    EXPECT_FALSE(Finish(afterNextStart.ClaimMail(mail)));
+    EXPECT_EQ(game.Coins(), coins + 100);
+
     Finish(box.MarkRead(mail));
     EXPECT_TRUE(box.Mailbox.empty());
     EXPECT_FALSE(Finish(box.ClaimMail(mail)));

@@ -16,7 +16,7 @@ const std::pair<const char*, const char*>
     storedModels[] =
         {
             {"wallet",
-             R"({"currencies":{"1":{"value":500,"expirationValue":0,"expirationType":0},"6":{"value":3,"expirationValue":1700000000000,"expirationType":1}},"lootboxQueue":{"unopenedLootboxes":{"2":[{"lootboxId":"mystery_box","priority":4,"origin":"SeasonHunt","analyticsOrigin":"Shop"}]}},"currencyAllowedInRun":{"4":true},"lootBoxesOpened":{"mystery_box":7},"ownedOnlyBuyOnceProducts":["coin_doubler"]})"},
+             R"({"currencies":{"1":{"value":500,"expirationValue":0,"expirationType":0},"6":{"value":3,"expirationValue":1700000000000,"expirationType":1}},"lootboxQueue":{"unopenedLootboxes":{"2":[{"lootboxId":"mystery_box","priority":4,"origin":"SeasonHunt","analyticsOrigin":"Shop"}]}},"currencyAllowedInRun":{"4":true},"lootBoxesOpened":{"mystery_box":7},"ownedOnlyBuyOnceProducts":["coin_doubler"],"emptiedMails":["welcome"]})"},
             {"dataConsent",
              R"({"age":20,"registrationDate":"2020-01-02T00:00:00Z","consent":2,"att_authorization":3,"region":"us"})"},
             {"settings",
