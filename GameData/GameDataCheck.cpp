@@ -38,6 +38,8 @@ namespace {
 /// Follows a set along what its records say of themselves.
 class RecordCheck {
 public:
+    explicit RecordCheck(UnknownKeys unknownKeys) : _unknownKeys(unknownKeys) {}
+
     std::vector<std::string> mistakes;
 
     void Check(const JsonDict& set) {
@@ -69,6 +71,8 @@ private:
             else if (isRequired)
                 Add(path, "has no \"" + field.SerializedName + "\"");
         }
+        if (_unknownKeys == UnknownKeys::Pass)
+            return;
         for (const auto& [name, member] : json)
             if (std::find(names.begin(), names.end(), name) == names.end())
                 Add(path + "." + name, "nobody reads this" + Engine::Suggestion(name, names));
@@ -201,14 +205,15 @@ private:
                           Engine::Suggestion(text, known));
     }
 
+    const UnknownKeys _unknownKeys;
     bool _isCollecting = true;
     std::map<const Engine::TypeInfo*, std::vector<std::string>> _keys;
 };
 
 }  // namespace
 
-std::vector<std::string> CheckGameData(const std::shared_ptr<JsonDict>& set) {
-    RecordCheck records;
+std::vector<std::string> CheckGameData(const std::shared_ptr<JsonDict>& set, UnknownKeys unknownKeys) {
+    RecordCheck records(unknownKeys);
     records.Check(*set);
     if (!records.mistakes.empty())
         return std::move(records.mistakes);

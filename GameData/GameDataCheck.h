@@ -18,7 +18,12 @@ std::shared_ptr<Engine::JsonDict> ReadShippedGameData();
 ///
 /// First every key, value and reference against what the records say of themselves. When all of that holds,
 /// what the game relies on without a word: it would fail or fall silent in the middle of a run.
-std::vector<std::string> CheckGameData(const std::shared_ptr<Engine::JsonDict>& set);
+///
+/// A key that nobody reads is a typing error in what comes with the game. In what is published later it may be meant
+/// for a newer release.
+enum class UnknownKeys { AreMistakes, Pass };
+std::vector<std::string> CheckGameData(const std::shared_ptr<Engine::JsonDict>& set,
+                                       UnknownKeys unknownKeys = UnknownKeys::AreMistakes);
 
 /// The second half alone.
 std::vector<std::string> CheckGameDataRules(Data::DunrailGameData& data);

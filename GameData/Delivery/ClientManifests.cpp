@@ -48,13 +48,14 @@ std::string RemoteClientManifestReader::ReadClientManifest(const ClientIdentifie
 
 ClientManifest DefaultClientManifestManager::Load(const ClientIdentifier& client,
                                                   const CancellationToken& cancellation) const {
-    std::string manifest;
+    const auto read = [&](const IClientManifestReader& from) {
+        return TolvarJson::DeserializeValid<ClientManifest>(from.ReadClientManifest(client, cancellation));
+    };
     try {
-        manifest = _stored->ReadClientManifest(client, cancellation);
-    } catch (const std::exception&) {  // whatever it is, the shipped one does
-        manifest = _shipped->ReadClientManifest(client, cancellation);
+        return read(*_stored);
+    } catch (const std::exception&) {  // missing or damaged: the shipped one does
+        return read(*_shipped);
     }
-    return TolvarJson::DeserializeValid<ClientManifest>(manifest);
 }
 
 ClientManifest DefaultClientManifestManager::Pull(const ClientIdentifier& client,

@@ -124,6 +124,12 @@ static bool TryStored(const Core::Logging::Log& logger, const char* what, const 
     }
     return false;
 }
+/// A disk may damage what lies on it. Taken for present, it would keep the set away for good.
+static const std::string& Checked(const std::string& bytes, const std::string& expected) {
+    if (const std::string key = KeyOf(bytes); key != expected)
+        throw ValidationException("Its key should be " + expected + ", but is " + key);
+    return bytes;
+}
 static bool IsCancellation(const std::exception& error) {
     return dynamic_cast<const Engine::CancelledException*>(&error) ||
            dynamic_cast<const HTTP::TimeoutException*>(&error);
@@ -133,7 +139,8 @@ GamedataManifest DefaultGamedataManager::PullManifest(const GamedataIdentifier& 
                                                       const CancellationToken& cancellation) const {
     GamedataManifest manifest;
     if (TryStored(_logger, "manifest", set.ToString(), [&] {
-            manifest = TolvarJson::DeserializeValid<GamedataManifest>(_stored->ReadManifest(set, cancellation));
+            manifest = TolvarJson::DeserializeValid<GamedataManifest>(
+                Checked(_stored->ReadManifest(set, cancellation), set.Key));
             return true;
         }))
         return manifest;
@@ -151,7 +158,10 @@ GamedataManifest DefaultGamedataManager::PullManifest(const GamedataIdentifier& 
 
 void DefaultGamedataManager::PullObject(const GamedataObjectIdentifier& object,
                                         const CancellationToken& cancellation) const {
-    if (TryStored(_logger, "object", object.ToString(), [&] { return _stored->HasObject(object); }))
+    if (TryStored(_logger, "object", object.ToString(), [&] {
+            Checked(_stored->ReadObject(object, cancellation), object.Hash);
+            return true;
+        }))
         return;
     try {
         _stored->WriteObject(object, _source.ReadObject(object, cancellation));

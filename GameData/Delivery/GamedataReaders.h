@@ -18,7 +18,7 @@ struct IGamedataReader {
                                    const Engine::CancellationToken& cancellation) const = 0;
 };
 
-/// What the device keeps. Only checked bytes get in, whole or not at all, so nobody checks them again.
+/// What the device keeps. Only checked bytes get in, whole or not at all, so whoever uses them doesn't check them again.
 class StoredGamedataReadWriter final : public IGamedataReader {
 public:
     StoredGamedataReadWriter(std::unique_ptr<Core::Storage::FileStorage> manifests,
@@ -32,7 +32,6 @@ public:
                              const Engine::CancellationToken& cancellation) const override;
     std::string ReadObject(const GamedataObjectIdentifier& object,
                            const Engine::CancellationToken& cancellation) const override;
-    bool HasObject(const GamedataObjectIdentifier& object) const { return _objects->Exists(ObjectKey(object)); }
     void WriteManifest(const GamedataIdentifier& set, std::string bytes) const;
     void WriteObject(const GamedataObjectIdentifier& object, std::string bytes) const;
 

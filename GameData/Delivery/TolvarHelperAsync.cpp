@@ -133,7 +133,7 @@ void TolvarHelperAsync::FetchUpdate() {
 
 /// The game trusts its data to be whole: a hole would end a run, or the game.
 bool TolvarHelperAsync::IsStagedSetSound(const Engine::CancellationToken& cancellation) const {
-    const auto mistakes = Meta::CheckGameData(Read(_service->LoadStagedGamedata(cancellation)));
+    const auto mistakes = Meta::CheckGameData(Read(_service->LoadStagedGamedata(cancellation)), Meta::UnknownKeys::Pass);
     if (mistakes.empty())
         return true;
     _logger.Error("The published game data has mistakes, so the game keeps what it has:");

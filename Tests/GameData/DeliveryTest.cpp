@@ -21,6 +21,7 @@
 #include <gmock/gmock.h>
 
 #include <filesystem>
+#include <fstream>
 
 namespace QARVO::Tolvar {
 namespace {
@@ -164,6 +165,25 @@ TEST_F(GameDataDelivery, APinThatLostItsFilesCanBeForgotten) {
     EXPECT_EQ(game->LoadGamedata({}).Origin, GamedataOrigin::Static);
 }
 
+TEST_F(GameDataDelivery, DamagedFilesAreFetchedAnewAndNeverEndTheStart) {
+    Publish({{"general", "{\"a\":2}"}, {"shop", "{\"b\":2}"}});
+    TakeWhatIsPublished();
+    int damaged = 0;
+    for (const char* const folder : {"client", "gamedata"})
+        for (const auto& file : fs::recursive_directory_iterator(fs::path(folders.Persistent()) / "tolvar" / folder))
+            if (file.is_regular_file()) {
+                std::ofstream(file.path()) << "{ half";
+                ++damaged;
+            }
+    EXPECT_EQ(damaged, 4);
+
+    const auto game = Start();
+    EXPECT_EQ(game->LoadManifest({}).Gamedata, shippedKey);
+    game->ClearPin();
+    TakeWhatIsPublished();
+    EXPECT_THAT(Texts(Start()->LoadGamedata({}).Objects), ElementsAre("{\"a\":2}", "{\"b\":2}"));
+}
+
 TEST_F(GameDataDelivery, ABrokenPullLeavesNothingThatPassesForWhole) {
     const std::string key = Publish({{"general", "{\"a\":2}"}, {"shop", "{\"b\":2}"}});
     const std::string object = AddressOf(key, "shop.json");
@@ -269,6 +289,8 @@ TEST_F(GameDataDelivery, ASetWithAHoleIsRefusedAndTheOldOneStays) {
     EXPECT_THAT(errors.Take(), testing::Contains(HasSubstr("general.json: is missing")));
     EXPECT_EQ(Start()->LoadGamedata({}).Origin, GamedataOrigin::Static);
 
+    for (auto& [name, text] : whole)  // with keys for a release that this one doesn't know
+        text.insert(text.find('{') + 1, R"("ofTheNextRelease":{"a":1},)");
     const std::string sound = Publish(whole);
     start();
     EXPECT_EQ(Start()->LoadGamedata({}).Set.Identifier.Key, sound);
