@@ -53,6 +53,8 @@ public:
             if (count > 0)
                 std::memcpy(list.data(), taken.data(), taken.size());
             return list;
+        } else if constexpr (std::same_as<T, bool>) {
+            return Read<std::uint8_t>() != 0;  // a damaged file may hold any byte
         } else {
             static_assert(std::is_trivially_copyable_v<T>);
             T value;

@@ -21,13 +21,14 @@ bool FlagOr(const Value* value, bool defaultValue) {
     const bool* flag = value ? value->If<bool>() : nullptr;
     return flag ? *flag : defaultValue;
 }
-std::shared_ptr<JsonDict> DictOrNew(const Value& value) {
+// Who goes through `*tree.GetList("x")` holds nothing: what stands for an absent one must outlive the call.
+std::shared_ptr<JsonDict> DictOrEmpty(const Value& value) {
     auto dict = value.Dict();
-    return dict ? dict : std::make_shared<JsonDict>();
+    return dict ? dict : JsonDict::SharedEmpty();
 }
-std::shared_ptr<JsonList> ListOrNew(const Value& value) {
+std::shared_ptr<JsonList> ListOrEmpty(const Value& value) {
     auto list = value.List();
-    return list ? list : std::make_shared<JsonList>();
+    return list ? list : JsonList::SharedEmpty();
 }
 [[noreturn]] void FailFrozen() {
     throw std::logic_error("This empty JSON node is shared by all trees. Make a new one to fill it.");
@@ -39,8 +40,8 @@ const Value& JsonDict::operator[](std::string_view name) const {
     const Value* member = Find(name);
     return member ? *member : none;
 }
-std::shared_ptr<JsonDict> JsonDict::GetDict(std::string_view name) const { return DictOrNew((*this)[name]); }
-std::shared_ptr<JsonList> JsonDict::GetList(std::string_view name) const { return ListOrNew((*this)[name]); }
+std::shared_ptr<JsonDict> JsonDict::GetDict(std::string_view name) const { return DictOrEmpty((*this)[name]); }
+std::shared_ptr<JsonList> JsonDict::GetList(std::string_view name) const { return ListOrEmpty((*this)[name]); }
 std::shared_ptr<JsonDict> JsonDict::GetOrCreateDict(std::string_view name) {
     auto dict = (*this)[name].Dict();
     if (!dict)
@@ -104,8 +105,8 @@ void JsonList::RemoveAt(int index) {
     (*this)[index];
     Changed().erase(_elements.begin() + index);
 }
-std::shared_ptr<JsonDict> JsonList::GetDict(int index) const { return DictOrNew((*this)[index]); }
-std::shared_ptr<JsonList> JsonList::GetList(int index) const { return ListOrNew((*this)[index]); }
+std::shared_ptr<JsonDict> JsonList::GetDict(int index) const { return DictOrEmpty((*this)[index]); }
+std::shared_ptr<JsonList> JsonList::GetList(int index) const { return ListOrEmpty((*this)[index]); }
 std::int32_t JsonList::GetInt(int index, std::int32_t defaultValue) const {
     return Converted(&(*this)[index], defaultValue);
 }

@@ -26,7 +26,7 @@ public:
     bool Remove(std::string_view name) { return Changed().Remove(name); }
     void Clear() { Changed().Clear(); }
 
-    // A member of another kind counts as absent here: the answer is then a new node that isn't added.
+    // A member of another kind counts as absent here: the answer is then the shared empty node.
     std::shared_ptr<JsonDict> GetDict(std::string_view name) const;
     std::shared_ptr<JsonList> GetList(std::string_view name) const;
     std::shared_ptr<JsonDict> GetOrCreateDict(std::string_view name);

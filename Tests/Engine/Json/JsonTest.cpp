@@ -187,6 +187,14 @@ TEST(JsonDict, TheSharedEmptyOneCannotBeFilled) {
     EXPECT_THROW(first.Dict()->Set("a", 1), std::logic_error);
 }
 
+TEST(JsonDict, AnAbsentListCanBeGoneThrough) {  // the address sanitizer watches
+    const JsonDict dict;
+    for (const Value& each : *dict.GetList("missing"))
+        ADD_FAILURE() << each.As<std::string>();
+    EXPECT_EQ(dict.GetList("missing"), JsonList::SharedEmpty());
+    EXPECT_EQ(dict.GetDict("missing"), JsonDict::SharedEmpty());
+}
+
 TEST(OrderedMap, FindsEveryKeyAndKeepsTheOrder) {
     OrderedMap<std::string, int> map;
     for (int i = 0; i < 1000; ++i)
