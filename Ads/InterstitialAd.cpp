@@ -19,7 +19,10 @@ void BaseInterstitialAd::RequestInterstitial(const std::string& placementId, Ads
                                               });
 }
 bool BaseInterstitialAd::TryPlayInterstitial(const std::string& placementId) {
-    if (AdManager::Instance().PlayLoadedInterstitial(placementId))
+    AdManager& ads = AdManager::Instance();
+    if (ads.HasInterstitialReady(placementId))  // somebody else may have asked for it last, and would hear of its end
+        ads.CreateInterstitial(placementId, shared_from_this());
+    if (ads.PlayLoadedInterstitial(placementId))
         return true;
     CallDone();
     return false;

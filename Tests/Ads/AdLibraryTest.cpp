@@ -1,3 +1,4 @@
+#include "Ads/InterstitialAd.h"
 #include "Ads/Library/AdDispatcher.h"
 #include "Ads/Library/AdManager.h"
 #include "Ads/Library/Ironsource/IronSourceAdManagerProvider.h"
@@ -30,6 +31,7 @@ struct ScriptedNetwork final : Engine::AdNetwork {
     bool HasRewarded() const override { return hasRewarded; }
     void ShowRewarded(const std::string& placement) override { shown.push_back(placement); }
     bool IsRewardedCapped(const std::string&) const override { return false; }
+    bool HasInterstitial() const override { return hasInterstitial; }
     void ShowInterstitial(const std::string& placement) override { shown.push_back(placement); }
 
     std::string key;
@@ -37,6 +39,7 @@ struct ScriptedNetwork final : Engine::AdNetwork {
     std::optional<bool> hasConsent;
     Engine::AdSegment segment;
     bool hasRewarded = true;
+    bool hasInterstitial = false;
     std::vector<std::string> shown;
 };
 
@@ -194,6 +197,23 @@ TEST_F(AdLibraryTest, AnInterstitialHearsOnlyOfItsOwnEnd) {
     EXPECT_EQ(waiting->closed + waiting->failed, 0);
     EXPECT_TRUE(ads.HasInterstitialReady("after a reward"));
     EXPECT_FALSE(ads.HasInterstitialReady("home"));
+}
+
+TEST_F(AdLibraryTest, OfTwoWhoShareAPlacementHeHearsWhoPlayed) {
+    Start();
+    network->hasInterstitial = true;
+    int first = 0, second = 0;
+    const auto ad = std::make_shared<Dunrail::Meta::BaseInterstitialAd>([&] { ++first; });
+    const auto other = std::make_shared<Dunrail::Meta::BaseInterstitialAd>([&] { ++second; });
+    for (const auto& each : {ad, other})
+        each->RequestInterstitial("after a reward", RequestType::Single, {});
+    world.Run(1.0f);
+
+    ASSERT_TRUE(ad->TryPlayInterstitial("after a reward"));
+    network->InterstitialClosed.Raise();
+    world.Run(0.1f);
+    EXPECT_EQ(first, 1);
+    EXPECT_EQ(second, 0);
 }
 
 TEST_F(AdLibraryTest, BringsNotificationsOfAnyThreadInOrder) {
