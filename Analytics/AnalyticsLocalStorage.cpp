@@ -11,6 +11,8 @@
 
 namespace QARVO::Dunrail::Meta {
 
+using Components::Json::JsonApi;
+
 static const std::string StoredEvents = "analytics.json";
 
 /// Somebody played while the device was offline.
@@ -33,17 +35,20 @@ void AnalyticsLocalStorage::Initialize() {
     _storage = std::make_shared<Core::Storage::FileStorage>(Engine::Folders::Persistent() + "/Zestra");
     Data = {};
     try {
-        if (_storage->Exists(StoredEvents))
-            if (const auto read = Components::Json::JsonApi::Deserialize<AnalyticsStoredData>(
-                    _storage->ReadStream(StoredEvents)->ReadText()))
-                Data = *read;
+        if (!_storage->Exists(StoredEvents))
+            return;
+        const auto read =
+            JsonApi::Deserialize<AnalyticsStoredData>(_storage->ReadStream(StoredEvents)->ReadText());
+        if (!read || !JsonApi::LastDecodeSuccessful())
+            throw Engine::FormatException(StoredEvents + " is damaged.");
+        Data = *read;
     } catch (const std::exception&) {
         ReportFailure("[AnalyticsLocalStorage] Cannot load local storage.");
     }
 }
 void AnalyticsLocalStorage::Save() const {
     try {
-        Engine::MemoryStream text(Components::Json::JsonApi::Serialize(Data).value());
+        Engine::MemoryStream text(JsonApi::Serialize(Data).value());
         _storage->WriteTransactional(StoredEvents, text);
     } catch (const std::exception&) {
         ReportFailure("[AnalyticsLocalStorage] Failed to Write.");

@@ -37,8 +37,10 @@ void AnalyticsManager::LoadSample() {
     }
     try {
         const std::string text = _storage->ReadStream(SampleFile)->ReadText();
-        if (const auto read = JsonApi::Deserialize<AnalyticsSampleConfiguration>(text))
-            _sample = *read;
+        const auto read = JsonApi::Deserialize<AnalyticsSampleConfiguration>(text);
+        if (!read || !JsonApi::LastDecodeSuccessful())
+            throw Engine::FormatException(SampleFile + " is damaged.");
+        _sample = *read;
     } catch (const std::exception&) {
         FirebaseCrashlyticsWrapper::LogException(DunrailException(std::current_exception()));
     }

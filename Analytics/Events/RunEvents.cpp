@@ -22,8 +22,9 @@ static int ToNearest(float value) {
 static std::string PowersOf(const BoardsManager::Board& board) {
     std::string names;
     for (const HoverboardPower& power : board ? board->GetSelectedPowers() : std::vector<HoverboardPower>())
-        names += (names.empty() ? "" : ",") + Engine::NameOf(Engine::EnumInfoOf<HoverboardPowerType>(),
-                                                             static_cast<std::int32_t>(power.PowerType));
+        if (power.PowerType != HoverboardPowerType::None)
+            names += (names.empty() ? "" : ",") + Engine::NameOf(Engine::EnumInfoOf<HoverboardPowerType>(),
+                                                                 static_cast<std::int32_t>(power.PowerType));
     return names;
 }
 static std::string WithoutOutfit(std::string id) {
@@ -38,11 +39,13 @@ GameStartedEvent& GameStartedEvent::Configure() {
     const auto& city = AppManagers::Cities().FeaturedCity();
     const CharacterOutfitIdentifier character = AppManagers::Characters().SelectedCharacter();
     AddParameter("game_no", ProfileManager::Current()->Stats.CurrentRun());
-    AddParameter("selected_city", city ? city->ID() : std::string());
+    if (city)
+        AddParameter("selected_city", city->ID());
     AddParameter("character", character.Character);
     AddParameter("character_outfit", WithoutOutfit(character.Outfit));
     AddParameter("board", AppManagers::Boards().SelectedBoard());
-    AddParameter("board_ability", PowersOf(AppManagers::Boards().GetSelectedBoard()));
+    if (const std::string powers = PowersOf(AppManagers::Boards().GetSelectedBoard()); !powers.empty())
+        AddParameter("board_ability", powers);
     AddParameter("score_multiplier", AppManagers::ScoreMultiplier().BaseMultiplier());
     AddParameter("additional_score_multipliers", AppManagers::ScoreMultiplier().TemporaryBaseMultipliers());
     return *this;

@@ -103,6 +103,17 @@ TEST_F(AnalyticsTest, KeepsOneLoginOfEachDayWithoutANetwork) {
     Engine::HttpHosts::Forget();
 }
 
+TEST_F(AnalyticsTest, ADamagedFileIsTold) {
+    TestWorld world;
+    const std::filesystem::path folder = Engine::Folders::Persistent() + "/Zestra";
+    std::filesystem::create_directories(folder);
+    std::ofstream(folder / "analytics.json") << R"({"DailyLoginTimestamps": [1700000000000)";
+    world.errors.Expect("[AnalyticsLocalStorage] Cannot load local storage. analytics.json is damaged.");
+    AnalyticsLocalStorage storage;
+    storage.Initialize();
+    EXPECT_TRUE(storage.Data.DailyLoginTimestamps.empty());
+}
+
 TEST_F(AnalyticsTest, TellsEachPartOfARunOnce) {
     Game game;
     game.AllowSecondChances();
@@ -121,6 +132,7 @@ TEST_F(AnalyticsTest, TellsEachPartOfARunOnce) {
 
     ASSERT_EQ(sent->events["game_started"].size(), 1u);
     EXPECT_EQ(sent->events["game_started"][0]["character"], "torvin");
+    EXPECT_FALSE(sent->events["game_started"][0].contains("board_ability")) << "his board has none";
     auto& ends = sent->events["run_finished"];
     ASSERT_EQ(ends.size(), 2u);
     EXPECT_EQ(ends[0]["run_no"] + ends[1]["run_no"], "12");
