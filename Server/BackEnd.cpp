@@ -141,7 +141,7 @@ BackEnd::Json BackEnd::PostMetrics(const Call& call) {
             account.metrics.Set(id, told->GetInt64("value"));
     const DateTime tomorrow = DateTime::UtcNow().Date().AddDays(1);
     const std::int64_t* const best = account.metrics.Find("0");
-    if (best && *best > LevelOf(account)(tomorrow))
+    if (best && *best > RecordOf(account, tomorrow))
         account.records.Set(tomorrow.Ticks(), *best);
     return MakeDict({});
 }

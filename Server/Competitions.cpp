@@ -39,14 +39,19 @@ static Value MetadataOf(const Score* score) {
     return metadata.IsNone() ? Value(MakeList({})) : metadata;
 }
 
+std::int64_t BackEnd::RecordOf(const Account& account, DateTime day) const {
+    std::int64_t best = _content->GetInt64("newcomer");
+    for (const auto& [from, record] : account.records)
+        if (from <= day.Ticks())
+            best = std::max(best, record);
+    return best;
+}
 HouseRunners::Level BackEnd::LevelOf(const Account& account) const {
-    // A record counts from the day after: who passes his rivals is never answered at once.
-    return [&account, newcomer = _content->GetInt64("newcomer")](DateTime day) {
-        std::int64_t best = newcomer;
-        for (const auto& [from, record] : account.records)
-            if (from <= day.Ticks())
-                best = std::max(best, record);
-        return best;
+    // Rivals follow from the next Monday on, so that a very good run wins its week. In his first two weeks somebody gets
+    // better so fast that any run would win: there they follow from the next day on.
+    return [this, &account](DateTime day) {
+        const DateTime monday = MondayOf(day);
+        return RecordOf(account, account.since < monday.AddDays(-7).Ticks() ? monday : day);
     };
 }
 const std::vector<HouseRunners::Runner>& BackEnd::Rivals() const {
