@@ -39,6 +39,7 @@
 #include "Server/Ads.h"
 
 #include <chrono>
+#include <cstdlib>
 #include <thread>
 
 namespace Desktop {
@@ -79,6 +80,8 @@ public:
                 Engine::Stopwatch::GoByLooks();
             _clock.emplace(*Engine::DateTime::From(2026, 6, 1, 12, 0, 0, Engine::DateTimeKind::Utc));
         }
+        if (!_line.clock.empty())  // the device's own: the back end and what is saved must see the same day
+            _clock.emplace(DevTools::Moment(_line.clock).ToUtc(), _line.seed ? "UTC" : std::getenv("TZ"));
         const auto mixer = std::make_shared<Engine::Mixer>();
         if (!_line.sound.empty())
             _soundFile.emplace(_line.sound, mixer);
@@ -104,8 +107,6 @@ public:
             Engine::WorkAtOnce();
         content.Load(_files);
         _isPrepared = !IsPlayed() && _world.Part<Engine::Rendering>().Prepare();
-        if (!_line.clock.empty())
-            DevTools::StartOn(_line.clock);
         if (!_line.language.empty())
             DevTools::Speak(_line.language);
         if (_line.wantsChunks)
@@ -311,7 +312,7 @@ private:
 
     CommandLine _line;
     Engine::ContentFiles _files{Engine::ContentStore::ShippedFolder()};  // read while the window opens
-    std::optional<Engine::ClockForTests> _clock;  // what is drawn by the clock must repeat itself, too
+    std::optional<Engine::ClockForTests> _clock;  // a chosen day; and what is drawn by the clock must repeat itself, too
     Engine::Window _window;
     Engine::OpenGlGraphics _graphics;
     Engine::World _world;

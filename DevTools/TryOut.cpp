@@ -1,6 +1,5 @@
 #include "DevTools/TryOut.h"
 
-#include "App/AppCore.h"
 #include "App/AppManagers.h"
 #include "App/Consent/AgeGate.h"
 #include "App/Consent/DataProtectionManager.h"
@@ -30,11 +29,11 @@ void Demand(std::string_view kind, const std::string& wanted, const std::vector<
 
 }  // namespace
 
-void StartOn(const std::string& dayAndTime) {
-    const auto start = CustomDateTimeClock::Read(dayAndTime);
-    if (!start)
+Engine::DateTime Moment(const std::string& dayAndTime) {
+    const auto moment = CustomDateTimeClock::Read(dayAndTime);
+    if (!moment)
         throw std::runtime_error("\"" + dayAndTime + "\" is no day and time such as \"24/12/26 08:00:00\".");
-    AppCore::Time().Client().SetClock(std::make_unique<CustomDateTimeClock>(*start));
+    return *moment;
 }
 void Speak(const std::string& language) {
     const auto& known = Meta::LocalizationManager::AvailableLanguages;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Engine/Platform/DateTime.h"
+
 #include <string>
 
 /// The game with what somebody is building. Most of these are called once the player's profile is there, and
@@ -7,8 +9,8 @@
 namespace QARVO::Dunrail::DevTools {
 
 // Before the game starts.
-void StartOn(const std::string& dayAndTime);  // "24/12/26 08:00:00"
-void Speak(const std::string& language);      // "pt-br"
+Engine::DateTime Moment(const std::string& dayAndTime);  // "24/12/26 08:00:00"
+void Speak(const std::string& language);                 // "pt-br"
 
 /// For games that nobody watches: whoever is asked for his age there is 30. Call it in each frame.
 void AnswerAgeGate();
