@@ -30,6 +30,7 @@ protected:
     Mailbox() {
         game.OpenMenu();
         Fetch();
+        EXPECT_EQ(game.Text("Mail/Unread/Disc/Count"), "1");
         game.Tap("Home/Letters/Mail");
     }
     void Fetch() {
