@@ -15,25 +15,34 @@ using Engine::TypeInfo;
 using Engine::Value;
 using Engine::ValueType;
 
-/// The C++ type by which converters are registered: a class is the same by value and by pointer.
-std::type_index ConverterKey(const ValueType& type) {
-    return type.kind == Kind::Pointer || type.kind == Kind::Record ? type.record()->id : type.id;
+/// Told by the address, since each value is asked: comparing type ids means comparing names.
+template <class T>
+bool Is(const ValueType& type) {
+    return &type == &Engine::ValueTypeOf<T>();
 }
+
 JsonCustomSerializer* ConverterOf(const std::type_index type, const JsonContext& context) {
     return context.CustomSerializers && context.CustomSerializers->HasSerializer(type)
                ? &context.CustomSerializers->Of(type)
                : nullptr;
 }
+/// Converters are registered by C++ type: a class is the same by value and by pointer.
+JsonCustomSerializer* ConverterOf(const ValueType& type, const JsonContext& context) {
+    if (!context.CustomSerializers)
+        return nullptr;
+    const bool isClass = type.kind == Kind::Pointer || type.kind == Kind::Record;
+    return ConverterOf(isClass ? type.record()->id : type.id, context);
+}
 
 /// Vectors are objects of numbers in JSON.
 std::string_view AxesOf(const ValueType& type) {
-    if (type.id == typeid(Engine::Vec2))
+    if (Is<Engine::Vec2>(type))
         return "xy";
-    if (type.id == typeid(Engine::Vec3))
+    if (Is<Engine::Vec3>(type))
         return "xyz";
-    if (type.id == typeid(Engine::Quat))
+    if (Is<Engine::Quat>(type))
         return "xyzw";
-    return type.id == typeid(Engine::Color) ? "rgba" : "";
+    return Is<Engine::Color>(type) ? "rgba" : "";
 }
 bool IsNumeric(const ValueType& type) {
     return type.kind == Kind::Plain && type.get && type.make && type.get(type.make().get()).IsNumber();
@@ -73,7 +82,7 @@ std::shared_ptr<void> ResolveKey(const std::string& name, const ValueType& type,
         type.set(key.get(), *value);
     } else if (type.kind == Kind::Pointer) {
         type.point(key.get(), context.ObjectStore.Get(*type.record(), name));
-    } else if (type.id == typeid(Engine::Guid)) {
+    } else if (Is<Engine::Guid>(type)) {
         const auto guid = Engine::Guid::Parse(name);
         if (!guid)
             FailToTranslate(name, "Guid", context);
@@ -92,7 +101,7 @@ public:
     void Read(const ValueType& type, void* value, const Value& json) {
         if (json.IsNone())
             return;
-        if (JsonCustomSerializer* converter = ConverterOf(ConverterKey(type), _context))
+        if (JsonCustomSerializer* converter = ConverterOf(type, _context))
             return ReadBy(*converter, type, value, json);
         switch (type.kind) {
             case Kind::Plain:
@@ -198,23 +207,23 @@ private:
     }
 
     void ReadPlain(const ValueType& type, void* value, const Value& json) {
-        if (type.id == typeid(bool)) {
+        if (Is<bool>(type)) {
             if (!json.If<bool>())
                 FailToTranslate(json, "bool", _context);
-        } else if (type.id == typeid(std::shared_ptr<JsonDict>)) {
+        } else if (Is<std::shared_ptr<JsonDict>>(type)) {
             if (!json.Dict())
                 FailToTranslate(json, "JsonDict", _context);
-        } else if (type.id == typeid(std::shared_ptr<JsonList>)) {
+        } else if (Is<std::shared_ptr<JsonList>>(type)) {
             if (!json.List())
                 FailToTranslate(json, "JsonList", _context);
-        } else if (type.id == typeid(Engine::Guid)) {
+        } else if (Is<Engine::Guid>(type)) {
             const auto* text = json.If<std::string>();
             const auto guid = text ? Engine::Guid::Parse(*text) : std::nullopt;
             if (!guid)
                 FailToTranslate(json, text ? "Guid" : "DateTime", _context);
             *static_cast<Engine::Guid*>(value) = *guid;
             return;
-        } else if (type.id == typeid(Engine::DateTime)) {
+        } else if (Is<Engine::DateTime>(type)) {
             return ReadDate(*static_cast<Engine::DateTime*>(value), json);
         } else if (!AxesOf(type).empty() && json.Dict()) {
             return ReadAxes(AxesOf(type), static_cast<float*>(value), *json.Dict());
@@ -281,7 +290,7 @@ public:
         if (type.isEmpty && type.isEmpty(value))
             return {};
         const bool isKeyOnly = field && field->SerializeByKey;
-        if (JsonCustomSerializer* converter = ConverterOf(ConverterKey(type), _context);
+        if (JsonCustomSerializer* converter = ConverterOf(type, _context);
             converter && !isKeyOnly)
             return WriteBy(*converter, type, value);
         switch (type.kind) {
@@ -369,7 +378,7 @@ private:
     }
 
     static Value WritePlain(const ValueType& type, const void* value, const JsonFieldInfo* field) {
-        if (type.id == typeid(std::uint64_t))
+        if (Is<std::uint64_t>(type))
             throw JsonSerializationException("ulongs are not supported.");
         if (const std::string_view axes = AxesOf(type); !axes.empty()) {
             auto json = std::make_shared<JsonDict>(static_cast<int>(axes.size()));
@@ -377,8 +386,7 @@ private:
                 json->Set(std::string(1, axes[i]), static_cast<const float*>(value)[i]);
             return json;
         }
-        if (type.id == typeid(Engine::Guid) || type.id == typeid(Engine::DateTime) ||
-            type.id == typeid(std::string)) {
+        if (Is<Engine::Guid>(type) || Is<Engine::DateTime>(type) || Is<std::string>(type)) {
             std::string text = TextOf(type, value).value_or("");
             return field ? field->ToLimitedString(std::move(text)) : text;
         }

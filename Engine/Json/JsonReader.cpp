@@ -1,3 +1,4 @@
+#include "Engine/Json/CharacterSet.h"
 #include "Engine/Json/Json.h"
 #include "Engine/Json/Levels.h"
 #include "Engine/Numbers.h"
@@ -76,20 +77,14 @@ std::size_t CharacterLength(std::string_view text) {
     return 0;
 }
 
-enum class Token {
-    None,
-    ObjectOpen,
-    ObjectClose,
-    ListOpen,
-    ListClose,
-    Colon,
-    Comma,
-    Text,
-    Number,
-    True,
-    False,
-    Null
-};
+constexpr CharacterSet blanks([](unsigned char c) { return c == ' ' || c == '\t' || c == '\n' || c == '\r'; });
+constexpr CharacterSet decimals([](unsigned char c) { return c >= '0' && c <= '9'; });
+constexpr CharacterSet ofNumbers([](unsigned char c) {
+    return std::string_view("+-.0123456789abcdefABCDEFxX").find(static_cast<char>(c)) != std::string_view::npos;
+});
+constexpr CharacterSet plain([](unsigned char c) { return c >= 0x20 && c < 0x80 && c != '"' && c != '\\'; });
+
+enum class Token { None, Object, List, Text, Number, True, False, Null, Other };
 
 struct Failure {
     std::string message;
@@ -111,9 +106,7 @@ public:
     }
 
 private:
-    std::size_t AfterBlanks() const {
-        return std::min(_text.find_first_not_of(" \t\n\r", _at), _text.size());
-    }
+    std::size_t AfterBlanks() const { return blanks.EndOfRun(_text, _at); }
     bool Has(std::size_t at, std::string_view word) const { return _text.substr(at).starts_with(word); }
 
     /// The next token. It is not consumed, nor are the blanks before it.
@@ -123,17 +116,14 @@ private:
             return Token::None;
         switch (const char c = _text[at]) {
             case '{':
-                return Token::ObjectOpen;
-            case '}':
-                return Token::ObjectClose;
+                return Token::Object;
             case '[':
-                return Token::ListOpen;
+                return Token::List;
+            case '}':
             case ']':
-                return Token::ListClose;
             case ':':
-                return Token::Colon;
             case ',':
-                return Token::Comma;
+                return Token::Other;
             case '"':
                 return Token::Text;
             case 't':
@@ -145,6 +135,10 @@ private:
             default:
                 return c == '-' || (c >= '0' && c <= '9') ? Token::Number : Token::None;
         }
+    }
+    bool IsNext(char c) const {
+        const std::size_t at = AfterBlanks();
+        return at < _text.size() && _text[at] == c;
     }
     void Take(std::size_t length = 1) { _at = AfterBlanks() + length; }
 
@@ -162,9 +156,9 @@ private:
 
     Value ReadValue(int level) {
         switch (Peek()) {
-            case Token::ObjectOpen:
+            case Token::Object:
                 return ReadObject(level + 1);
-            case Token::ListOpen:
+            case Token::List:
                 return ReadList(level + 1);
             case Token::Text:
                 return ReadText();
@@ -188,12 +182,12 @@ private:
         CheckLevel(level);
         Take();
         std::shared_ptr<JsonDict> object;
-        while (HasNext(Token::ObjectClose, object != nullptr, "expected ',' or '}'")) {
-            if (_isStrict && Peek() != Token::Text)
+        while (HasNext('}', object != nullptr, "expected ',' or '}'")) {
+            if (_isStrict && !IsNext('"'))
                 FailHere("expected a name in quotes");
             const std::size_t nameAt = AfterBlanks();
             std::string name = ReadText();
-            if (Peek() != Token::Colon)
+            if (!IsNext(':'))
                 FailHere("expected ':' after the name");
             Take();
             Value value = ReadValue(level);
@@ -210,7 +204,7 @@ private:
         CheckLevel(level);
         Take();
         std::shared_ptr<JsonList> list;
-        while (HasNext(Token::ListClose, list != nullptr, "expected ',' or ']'")) {
+        while (HasNext(']', list != nullptr, "expected ',' or ']'")) {
             Value element = ReadValue(level);
             if (!list)
                 list = std::make_shared<JsonList>(4);
@@ -225,24 +219,24 @@ private:
     }
 
     /// Goes on to the next member or element. False after the closing bracket, which is consumed.
-    bool HasNext(Token close, bool hasOne, const char* expected) {
+    bool HasNext(char close, bool hasOne, const char* expected) {
         if (_isStrict) {
-            if (Peek() == close)
+            if (IsNext(close))
                 return Take(), false;
             if (!hasOne)
                 return true;
-            if (Peek() != Token::Comma)
+            if (!IsNext(','))
                 FailHere(expected);
             Take();
-            if (Peek() == close)
+            if (IsNext(close))
                 FailHere("no ',' may stand before the end");
             return true;
         }
-        while (Peek() == Token::Comma)
+        while (IsNext(','))
             Take();
         if (Peek() == Token::None)
             FailHere(expected);
-        if (Peek() != close)
+        if (!IsNext(close))
             return true;
         Take();
         return false;
@@ -252,11 +246,8 @@ private:
         const std::size_t start = AfterBlanks();
         _at = start +
               std::max<std::size_t>(1, CharacterLength(_text.substr(start)));  // lenient: any quote will do
-        std::string text;
-        for (;;) {
-            const std::size_t plainEnd = std::min(EndOfPlain(_at), _text.size());
-            text.append(_text, _at, plainEnd - _at);
-            _at = plainEnd;
+        std::string text(TakePlain());  // mostly that is all
+        for (;; text += TakePlain()) {
             if (_at == _text.size())
                 FailAt(_isStrict ? start : _at, "this text has no closing quote");
             const char c = _text[_at];
@@ -280,14 +271,10 @@ private:
             }
         }
     }
-    std::size_t EndOfPlain(std::size_t at) const {
-        while (at < _text.size()) {
-            const auto c = static_cast<unsigned char>(_text[at]);
-            if (c == '"' || c == '\\' || c < 0x20 || c >= 0x80)
-                break;
-            ++at;
-        }
-        return at;
+    std::string_view TakePlain() {
+        const std::size_t first = _at;
+        _at = plain.EndOfRun(_text, _at);
+        return _text.substr(first, _at - first);
     }
 
     void ReadEscape(std::string& text) {
@@ -341,8 +328,13 @@ private:
 
     Value ReadNumber() {
         const std::size_t start = AfterBlanks();
-        _at = std::min(_text.find_first_not_of("+-.0123456789abcdefABCDEFxX", start), _text.size());
+        _at = ofNumbers.EndOfRun(_text, start);
         const std::string_view run = _text.substr(start, _at - start);
+        if (IsShortAndWhole(run)) {  // most of them are
+            std::int64_t number = 0;
+            std::from_chars(run.data(), run.data() + run.size(), number);
+            return number;
+        }
         const std::size_t failAt = _isStrict ? start : _at;
         if (_isStrict && !IsStandardNumber(run))
             FailAt(failAt, "this is not a number");
@@ -375,12 +367,17 @@ private:
         return digits.size() <= 8 ? Value(static_cast<std::int32_t>(static_cast<std::uint32_t>(bits)))
                                   : Value(static_cast<std::int64_t>(bits));
     }
+    static bool IsShortAndWhole(std::string_view run) {
+        const std::size_t first = run[0] == '-';
+        const std::size_t count = run.size() - first;
+        return count > 0 && count <= 18 && (run[first] != '0' || count == 1) &&
+               decimals.EndOfRun(run, first) == run.size();
+    }
     static bool IsStandardNumber(std::string_view run) {
         std::size_t at = 0;
         const auto digits = [&] {
             const std::size_t first = at;
-            while (at < run.size() && run[at] >= '0' && run[at] <= '9')
-                ++at;
+            at = decimals.EndOfRun(run, at);
             return at - first;
         };
         const auto take = [&](std::string_view any) {

@@ -1,3 +1,4 @@
+#include "Engine/Json/CharacterSet.h"
 #include "Engine/Json/Json.h"
 #include "Engine/Json/Levels.h"
 #include "Engine/Numbers.h"
@@ -35,6 +36,8 @@ void ForEachUnit(std::string_view text, F take) {
         }
     }
 }
+
+constexpr CharacterSet writtenAsTheyAre([](unsigned char c) { return c >= ' ' && c <= '~' && c != '"' && c != '\\'; });
 
 class Writer {
 public:
@@ -115,12 +118,12 @@ private:
     }
     void Write(const std::string& text) {
         _text += '"';
-        const auto isPlain = [](char c) { return c >= ' ' && c <= '~' && c != '"' && c != '\\'; };
-        for (auto at = text.begin(); at != text.end();) {  // most texts are one plain run
-            const auto special = std::find_if_not(at, text.end(), isPlain);
-            _text.append(at, special);
-            at = std::find_if(special, text.end(), isPlain);
-            ForEachUnit({special, at}, [this](std::uint32_t unit) { WriteUnit(unit); });
+        for (std::size_t at = 0; at < text.size();) {  // most texts are one run
+            const std::size_t special = writtenAsTheyAre.EndOfRun(text, at);
+            _text.append(text, at, special - at);
+            at = writtenAsTheyAre.Next(text, special);
+            ForEachUnit(std::string_view(text).substr(special, at - special),
+                        [this](std::uint32_t unit) { WriteUnit(unit); });
         }
         _text += '"';
     }
