@@ -16,6 +16,7 @@ using Engine::Value;
 
 BackEnd::BackEnd(std::shared_ptr<JsonDict> content, const std::string& accounts, Rules rules)
     : _content(std::move(content)), _house(*_content), _rules(std::move(rules)) {
+    Engine::Types::Fill();  // the program starts its back end before there is a world
     if (!accounts.empty())
         Engine::OverwriteFromJson(_accounts, accounts);
 }

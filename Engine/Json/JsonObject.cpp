@@ -141,7 +141,14 @@ Value Written(const ValueType& type, const void* value) {
 
 }  // namespace
 
+/// Nothing would be read or written, without a word.
+static void DemandFields(const TypeInfo& type) {
+    if (!type.isDescribed)
+        FailDescription(type, "has no fields for JSON: call Types::Fill first, or describe it");
+}
+
 std::shared_ptr<void> ReadSettings(const TypeInfo& type, std::string_view json) {
+    DemandFields(type);
     const JsonReading reading = ReadJson(json);
     if (reading.error)
         return nullptr;
@@ -152,6 +159,7 @@ std::shared_ptr<void> ReadSettings(const TypeInfo& type, std::string_view json) 
 }
 
 void OverwriteFromJson(const TypeInfo& type, void* object, std::string_view json) {
+    DemandFields(type);
     const JsonReading reading = ReadJson(json);
     if (reading.error)
         throw std::runtime_error(reading.error->ToText());
@@ -159,6 +167,7 @@ void OverwriteFromJson(const TypeInfo& type, void* object, std::string_view json
 }
 
 std::string WriteObject(const TypeInfo& type, const void* object, JsonLayout layout) {
+    DemandFields(type);
     const auto json = WriteJson(*WrittenFields(type, object), layout);
     if (!json)
         throw JsonSerializationException("A field of " + type.name + " has no JSON form.");

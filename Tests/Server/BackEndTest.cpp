@@ -125,6 +125,14 @@ TEST_F(BackEndTest, AccountsOutliveIt) {
     EXPECT_ANY_THROW(served.Restart("{"));
 }
 
+TEST(BackEnd, RemembersItsAccountsBeforeThereIsAWorld) {  // so the program starts it
+    Server::BackEnd first(ServedByBackEnd::Content(), "");
+    first.Answer({"POST", "https://backend.test/v1.0/auth/register"});
+    const std::string accounts = first.AccountsText();
+    EXPECT_NE(accounts.find("refreshTokens"), accounts.npos);
+    EXPECT_EQ(Server::BackEnd(ServedByBackEnd::Content(), accounts).AccountsText(), accounts);
+}
+
 TEST(HouseRunners, OnlyGetBetterWithinAWeekAndFollowThePlayer) {
     const auto content = ServedByBackEnd::Content();
     const Server::HouseRunners house(*content);
