@@ -44,7 +44,7 @@ bool CharacterGridCell::IsSeasonPrize() const {
 const char* CharacterGridCell::WayWithoutPrice() const {
     const bool isForSigningIn =
         AppManagers::Characters().IsSpecialCharacter(_character->ID(), Meta::SpecialCharacterType::FacebookLogin);
-    return isForSigningIn ? "ui.me.joinGo" : SkinnableItemGridCell::WayWithoutPrice();
+    return isForSigningIn ? "ui.store.free" : SkinnableItemGridCell::WayWithoutPrice();
 }
 
 // The model
