@@ -156,8 +156,12 @@ static std::shared_ptr<NavigationContext> WithSample(const Engine::Ref<ViewConfi
 
 /// Else results, home and what was earned while away would speak of nothing.
 static void PretendARun() {
-    if (int& runs = Meta::ProfileManager::Current()->Stats.TotalRuns; runs == 0)
-        runs = 12;  // else home keeps most of itself back
+    Meta::ProfileModel& player = *Meta::ProfileManager::Current();
+    if (player.Stats.TotalRuns == 0) {  // home would keep most of itself back
+        player.Stats.TotalRuns = 7;
+        for (const char* const popup : {"ftueHoverboards", "ftueMissions"})
+            player.UISeen.AddFTUEPopup(popup);
+    }
     RunSessionData& run = Meta::AppManagers::CoreRunner().RunSessionData();
     Meta::AppManagers::SeasonHunt().TakeProgressSnapshot();
     Meta::AppManagers::SeasonHunt().AddSeasonTokens(3);
