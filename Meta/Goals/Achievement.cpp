@@ -7,7 +7,7 @@
 namespace QARVO::Dunrail::Meta {
 
 Achievement::Achievement(Data::AchievementData& definition, int tier)
-    : Definition(&definition), CurrentTier(tier) {
+    : Definition(&definition), CurrentTier(std::clamp(tier, 0, MaximumTiers)) {
     for (const Data::AchievementTierData& each : definition.Tiers)
         TierGoals.push_back(each.Goal);
 }

@@ -47,7 +47,7 @@ void WordHuntModel::SetCurrentWord(const std::string& word, Engine::DateTime now
         LastCheckedDate = today;  // the clock went back
     if (days >= 2)
         CurrentStreak = 0;
-    CurrentLetterIndex = std::min(CurrentLetterIndex, static_cast<int>(Engine::CountUnits(word)));
+    CurrentLetterIndex = std::clamp(CurrentLetterIndex, 0, static_cast<int>(Engine::CountUnits(word)));
     if (days >= 1) {
         CurrentLetterIndex = 0;
         LastCheckedDate = today;

@@ -69,6 +69,8 @@ int SeasonHuntModel::GetLastRewardIndexWith(Status status) const {
 }
 
 void SeasonHuntModel::EnsureRewardsConsistency() {
+    constexpr int mostTiers = 1000;
+    std::erase_if(Rewards, [](const auto& tier) { return tier->TierIndex < 0 || tier->TierIndex >= mostTiers; });
     std::vector<std::shared_ptr<SeasonHuntRewardState>> kept;
     const auto find = [&](int index) {
         const auto found = std::ranges::find(kept, index, [](const auto& tier) { return tier->TierIndex; });

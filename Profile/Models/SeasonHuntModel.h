@@ -55,7 +55,8 @@ public:
     void SortRewards();
     /// The last place in the list whose tier stands so throughout; the smallest number when there is none.
     int GetLastRewardIndexWith(SeasonRewardStatus status) const;
-    /// Afterwards there is one state for each tier up to the highest, in order.
+    /// Afterwards there is one state for each tier up to the highest, in order. A tier that no season can have is
+    /// forgotten.
     void EnsureRewardsConsistency();
     void SetNewSeasonPopupShown() { Set(ShownNewSeasonPopup, true); }
     void SetLastUnlockedTierSeen(int value) { Set(LastUnlockedTierSeen, value); }

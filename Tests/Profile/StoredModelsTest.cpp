@@ -1,8 +1,10 @@
 #include "Components/Json/JsonApi.h"
 #include "Profile/Merging/ProfileMerging.h"
 #include "Profile/ProfileModel.h"
-#include "Tests/TestWorld.h"
+#include "Tests/Game.h"
+#include "Tests/Profile/ProfileStart.h"
 
+#include <regex>
 #include <set>
 
 namespace QARVO::Dunrail::Meta {
@@ -27,7 +29,7 @@ const std::pair<const char*, const char*>
             {"boards",
              R"({"selected":"bouncer","owned":{"bouncer":{"id":"bouncer","ownedUpgrades":{"trail":true,"smoke":false}}}})"},
             {"characters",
-             R"({"selected":{"character":"torvin","outfit":"sailor"},"owned":{"torvin":{"id":"torvin","ownedOutfits":["default","sailor"],"lastOutfit":"sailor"}}})"},
+             R"({"selected":{"character":"torvin","outfit":"rain"},"owned":{"torvin":{"id":"torvin","ownedOutfits":["default","rain"],"lastOutfit":"rain"}}})"},
             {"cities",
              R"({"owned":[{"id":"porto","isPermanentlyOwned":true,"temporarilyOwned":{"expirationTime":"2024-01-01T00:00:00Z"}}],"selectedCityId":"porto","newFeaturedCityPopupShownForID":"lima"})"},
             {"missions",
@@ -39,7 +41,7 @@ const std::pair<const char*, const char*>
             {"challenge",
              R"({"challengeStates":{"dailyChallenge":{"currentScore":9,"startDate":"2024-01-01T00:00:00Z","multiplierOnStart":2,"timeSlotId":"monday","rewardStates":[2,1,0]}},"onboardingShown":true})"},
             {"seasonHunt",
-             R"({"collectedTokens":8,"currentTimeSlotId":"spring","currentSeasonStart":"2024-01-01T00:00:00Z","rewardsThisSeason":[{"tierIndex":1,"mainRewardStatus":[2,3]}],"shownNewSeasonPopup":true,"lastUnlockedTierSeen":2,"hasClaimedSeasonHuntReward":true})"},
+             R"({"collectedTokens":8,"currentTimeSlotId":"firstHalf","currentSeasonStart":"2024-01-01T00:00:00Z","rewardsThisSeason":[{"tierIndex":1,"mainRewardStatus":[2,3]}],"shownNewSeasonPopup":true,"lastUnlockedTierSeen":2,"hasClaimedSeasonHuntReward":true})"},
             {"wordHunt",
              R"({"lastCheckedDate":"2024-01-01T00:00:00Z","currentStreak":2,"currentLetterIndex":1})"},
             {"characterHunt",
@@ -76,6 +78,30 @@ TEST(StoredModels, KeepTheKeysThatPlayersHave) {
     }
 }
 
+/// Somebody's disk, or his own hand, changed what lies there.
+TEST(StoredModels, LeadHomeWhateverNumbersTheyHold) {
+    const Engine::ClockForTests clock(*Engine::DateTime::From(2024, 1, 1, 12));
+    static const std::regex number(R"(([:\[,])-?[0-9.]+(?=[,\]}]))");
+    for (const char* const any : {"-1", "-2147483648", "2147483647"}) {
+        SCOPED_TRACE(any);
+        const TestFolders folders;
+        {
+            ProfileStart earlier;
+            for (std::size_t i = 0; i < std::size(storedModels); ++i) {
+                ModelBase& model = *earlier.profile.Models()[i];
+                const std::string text = std::regex_replace(storedModels[i].second, number, std::string("$1 ") + any);
+                const auto read = JsonApi::Deserialize(text, model.Type());
+                model.TakeFrom(*static_cast<ModelBase*>(read.get()));
+                model.MarkAsDirty();
+            }
+            earlier.Save();
+        }
+        Game game(Game::Player::Newcomer);
+        game.OpenMenu();
+        EXPECT_EQ(game.View(), "100_Home");
+    }
+}
+
 /// What each device chose, was shown or counted for itself.
 const std::set<std::string> staysOnItsDevice = {
     "dataConsent.region", "identity.device", "identity.gameVersion",
@@ -105,7 +131,7 @@ TEST(StoredModels, ReachThePlayersOtherDevice) {
         remote.TakeFrom(*static_cast<ModelBase*>(read.get()));
         const auto before = fields(local);
 
-        MergeProfiles(ours, theirs, {*Engine::DateTime::From(2024, 1, 1), "spring"});
+        MergeProfiles(ours, theirs, {*Engine::DateTime::From(2024, 1, 1), "firstHalf"});
 
         const auto merged = fields(local), wanted = fields(remote);
         for (const auto& [name, value] : *wanted) {
