@@ -14,6 +14,7 @@
 #include "Meta/Collection/CitiesManager.h"
 #include "Meta/Goals/SeasonHunt.h"
 #include "Meta/Goals/SeasonHuntManager.h"
+#include "Meta/LiveOps/SchedulerManager.h"
 #include "Presentation/Character/CharacterOutfitLoader.h"
 #include "Screens/Models/MenuCharacter.h"
 #include "Screens/Rewards/UIItemVisualsSystem.h"
@@ -111,12 +112,16 @@ void WelcomeCityPopupSlice::PrepareShow() {
     } else {
         _cityIdRaw = AppManagers::Cities().GetFeaturedOrDefault();
     }
+    // The city leaves when its own time is over, which may be long before the season's end.
     const auto& season = AppManagers::SeasonHunt().CurrentSeasonHunt;
+    const Meta::TimeSlotStatus visit =
+        AppManagers::Scheduler().GetTimeSlotStatus(AppManagers::Cities().FeaturedCityTimeSlot());
     const bool isOver = !state || !season || season->IsExpired() || state->endSeasonTime <= AppCore::ClientTime();
     _seasonEndRoot->SetActive(isOver);
     _timerRoot->SetActive(!isOver);
     if (!isOver)
-        _timer->Init(state->endSeasonTime, true, "", false);
+        _timer->Init(visit.Happening ? std::min(visit.EndTime, state->endSeasonTime) : state->endSeasonTime, true, "",
+                     false);
     _headerText->SetText([this] { return WelcomeTo(WelcomeToKey, _cityIdRaw); });
 }
 
