@@ -314,8 +314,16 @@ private:
     }
 
     void CheckGoals() {
-        for (const AchievementData& achievement : _data.Achievements->Achievements)
-            Need(achievement.Tiers.size() == 4, "achievements.json: " + achievement.Type, "should have four tiers");
+        for (const AchievementData& achievement : _data.Achievements->Achievements) {
+            const std::string place = "achievements.json: " + achievement.Type;
+            Need(achievement.Tiers.size() == 4, place, "should have four tiers");
+            int reached = 0;
+            for (const AchievementTierData& tier : achievement.Tiers) {
+                Need(achievement.IsTrophy() || tier.Reward.ID == "Keys", place, "should pay keys: its row shows nothing else");
+                Need(!achievement.KeepsProgressBetweenTiers() || tier.Goal > std::exchange(reached, tier.Goal), place,
+                     "has a tier that is done as soon as it begins");
+            }
+        }
         const auto checkSets = [this](const std::vector<MissionSetData>& sets, const char* name) {
             for (std::size_t i = 0; i < sets.size(); ++i) {
                 const std::string place = Engine::Format("missions.json: {0}.{1}", name, i);

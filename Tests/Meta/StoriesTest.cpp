@@ -1,8 +1,11 @@
+#include "Ads/AdPlacementsManager.h"
 #include "App/AppCore.h"
 #include "App/AppNetwork.h"
 #include "Backend/Accounts/AuthManager.h"
 #include "Backend/Friends/FriendsManager.h"
+#include "Backend/Friends/LeaderboardsManager.h"
 #include "Engine/Json/Json.h"
+#include "Foundation/Variables/Variables.h"
 #include "GameData/Records/Hunts.h"
 #include "GameData/Records/Products.h"
 #include "Meta/Collection/CharactersManager.h"
@@ -10,7 +13,12 @@
 #include "Meta/Competition/TopRunManager.h"
 #include "Meta/Economy/RewardsManager.h"
 #include "Meta/Economy/ShopManager.h"
+#include "Meta/Goals/Achievement.h"
+#include "Meta/Goals/AchievementSystem.h"
+#include "Meta/Goals/AchievementsManager.h"
+#include "Meta/Goals/CharacterHuntManager.h"
 #include "Meta/Goals/MissionConditionHelper.h"
+#include "Meta/Goals/MissionTargetHelper.h"
 #include "Meta/Goals/MissionsManager.h"
 #include "Meta/Goals/SeasonHunt.h"
 #include "Meta/Goals/SeasonHuntManager.h"
@@ -24,6 +32,7 @@
 #include "Tests/Server/ServedByBackEnd.h"
 
 #include <random>
+#include <set>
 
 namespace QARVO::Dunrail::Meta {
 namespace {
@@ -186,6 +195,98 @@ TEST(Fortnight, BringsSomethingEveryDay) {
             std::printf("day %2d, %5d coins left: %s\n", day + 1, game.Coins(), today.c_str());
         today.clear();
     }
+}
+
+/// Four weeks of eight runs a day, with a little of all that the game has. An award that doesn't move in them is one
+/// that nobody can win.
+///
+/// `MONTH=1` prints how far each comes, and what all of them pay: for whoever changes a goal or a prize.
+TEST(Month, MovesEachAward) {
+    using enum MissionTarget;
+    Days game(Monday);
+    game.profile.Tutorial.MarkTutorialAsCompleted(Monday);
+    auto& counted = game.Data<MissionTargetHelper>("Counted");
+    auto& awards = game.Data<AchievementSystem>(
+        "Awards", {{"_missionTargetHelper", Engine::Ref(counted)},
+                   {"_runStarted", game.Channel("Start")},
+                   {"_gameEndedRunEvent", game.Channel("End")},
+                   {"_sneakersEnabled", game.Channel("SneakersOn")},
+                   {"_sneakersDisabled", game.Channel("SneakersOff")},
+                   {"_achievementCompleteEvent", Engine::Ref(game.Data<EventChannelAchievement>("Reached"))},
+                   {"_isInPlayState", Engine::Ref(game.Data<Common::BoolVariable>("Playing"))}});
+    awards.Initialize();
+    game.FindData<Common::BoolVariable>("Playing")->SetValue(true);
+    AchievementsManager& manager = AppManagers::Achievements();
+    RewardsManager& rewards = AppManagers::Rewards();
+    const auto openBoxes = [&rewards](const char* id, int count) {
+        for (int i = 0; i < count; ++i) {
+            ProfileManager::Current()->Wallet.AddPendingLootBox(id, RewardOrigin::Run);
+            rewards.OpenQueuedLootbox(RewardOrigin::Run, [](const auto&, const auto&) {});
+        }
+    };
+
+    std::map<std::string, int> tiers;
+    std::set<std::string> moved;
+    int paid = 0;
+    const auto collect = [&] {
+        for (const auto& award : std::vector(manager.AllAchievements())) {
+            if (award->Progress > 0)
+                moved.insert(award->Type());
+            if (award->IsAchievementCompleted() || !award->IsTierCompleted())
+                continue;
+            paid += award->NextReward->ID == "Keys" ? award->NextReward->Value : 0;
+            ++tiers[award->Type()];
+            manager.CollectAchievement(*award);
+        }
+    };
+    for (int day = 0; day < 28; ++day) {
+        game.GoTo(Monday.AddDays(day));
+        const int points = AppManagers::ScoreMultiplier().BaseMultiplier();
+        for (int run = 0; run < 8; ++run) {
+            game.Channel("Start")->Raise();
+            counted.Notify(CollectScore, 1500 * points);  // until he takes the first coin, and leaves his lane
+            counted.Reset(StayInLane);
+            counted.Notify(PickupCoins, run == 0 ? 50 : 40 * run);  // once a day he tries to get just enough
+            counted.Notify(DodgeBarriers, 12);
+            counted.Notify(PickupPowerups, 4);
+            counted.Notify(PickupKeys, run % 2);
+            if (run % 4 == 0)
+                AppManagers::Missions().OnMissionCompleted.Raise(game.profile.Missions.ActiveMissions[0]);
+            game.Channel("SneakersOn")->Raise();
+            game.Run(run == 7 ? 12.0f : 0.1f);
+            game.Channel("SneakersOff")->Raise();
+            game.Channel("End")->Raise();
+            collect();
+        }
+        while (!AppManagers::WordHunt().WordHuntInstance.HasCompletedHunt())
+            AppManagers::WordHunt().WordHuntLetterPickedUp();
+        if (day % 7 >= 5)
+            for (int letter = 0; letter < 8; ++letter)
+                AppManagers::CharacterHunt().CharacterHuntLetterPickedUp();
+        if (day % 7 == 0)
+            AppManagers::TopRun().OnCollectTopRunReward.Raise(day % 14 == 0 ? "gold" : "diamond");
+        openBoxes("mystery_box", 4);
+        openBoxes("super_mystery_box", 1);
+        counted.Notify(DailyChallengeClaim, 2);
+        counted.Notify(DailyChallengeComplete, day % 3 == 0);
+        AppManagers::AdPlacements().OnDailyVideoWatched.Raise();
+        AppManagers::Leaderboards().CollectedCoinsFromFriend.Raise(50);
+        for (const char* const outfit : {"s2", "rain"})
+            if (day == 20)
+                AppManagers::Characters().AddCharacter(CharacterOutfitIdentifier("torvin", outfit), RewardOrigin::Shop);
+        collect();
+    }
+    game.GoTo(Monday.AddDays(29));  // on Tuesdays a box may hold a jackpot
+    openBoxes("super_mystery_box", 1000);
+    collect();
+
+    for (const auto& award : manager.AllAchievements()) {
+        EXPECT_TRUE(moved.contains(award->Type())) << award->Type();
+        if (std::getenv("MONTH"))
+            std::printf("%-26s %d steps, then %d of %d\n", award->Type().c_str(), tiers[award->Type()], award->Progress, award->Goal);
+    }
+    if (std::getenv("MONTH"))
+        std::printf("%d keys\n", paid);
 }
 
 /// Game data that can't be read leaves everything as it was, and is asked for again.

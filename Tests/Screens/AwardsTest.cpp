@@ -1,4 +1,5 @@
 #include "App/AppManagers.h"
+#include "App/Texts/LocalizationManager.h"
 #include "Meta/Goals/Achievement.h"
 #include "Meta/Goals/AchievementsManager.h"
 #include "Profile/ProfileManager.h"
@@ -58,6 +59,17 @@ TEST(Awards, PromiseNothingOnceTheyAreFinished) {
     game.Find("AwardList")->Find<UIRecycleScrolling>(Engine::Scope::ActiveTree)->RefreshElements();
     EXPECT_TRUE(game.Find("Gift"));
     EXPECT_TRUE(game.Find("Box"));
+}
+
+TEST(Awards, AreAllNamedAndExplained) {
+    ScreenGame game;
+    const auto& texts = Meta::AppManagers::Localization();
+    for (const auto& award : Meta::AppManagers::Achievements().AllAchievements()) {
+        EXPECT_NE(texts.GetOrDefault("achievements." + award->Type() + ".title", ""), "") << award->Type();
+        if (!award->IsTrophy()) {
+            EXPECT_NE(texts.GetOrDefault("achievements." + award->Type() + ".description", ""), "") << award->Type();
+        }
+    }
 }
 
 }  // namespace
