@@ -49,6 +49,7 @@ public:
         CheckLoot();
         CheckSchedule();
         CheckSeasons();
+        CheckChallenges();
         CheckGoals();
         CheckAds();
         CheckSpawns();
@@ -307,10 +308,26 @@ private:
                  place, "its last part ends before the season");
         }
     }
+    /// Or only while a season is on.
+    static bool IsOwnedOnce(const RewardItemData& reward) { return !reward.IsConsumable() || reward.ID == "EventCoins"; }
     static bool HoldsWhatIsOwnedOnce(const SeasonHuntRewardData& tier) {
-        return std::any_of(tier.TierRewards.begin(), tier.TierRewards.end(), [](const RewardItemData& reward) {
-            return !reward.IsConsumable() || reward.ID == "EventCoins";
-        });
+        return std::any_of(tier.TierRewards.begin(), tier.TierRewards.end(), IsOwnedOnce);
+    }
+
+    void CheckChallenges() {
+        const DailyChallengeData& challenges = _data.Challenges->DailyChallenge;
+        for (const Challenge& challenge : challenges.ChallengeDefinitions)
+            for (const RewardTier& tier : challenge.RewardTiers)
+                for (const RewardWithFallback& each : tier.Rewards)
+                    Need(each.FallbackReward || !IsOwnedOnce(each.Reward), "challenges.json: " + challenge.ID,
+                         "needs a fallbackReward for who has " + each.Reward.ID);
+        for (const ChallengeSet& set : challenges.SeasonChallengeSets) {
+            int hours = 0;
+            for (const Challenge* challenge : set.Challenges)
+                hours += challenge->DurationHours;
+            Need(hours * 3600 <= set.TimeSlot->DurationInSeconds, "challenges.json: the set of " + set.TimeSlot->ID,
+                 "lasts longer than its time");
+        }
     }
 
     void CheckGoals() {

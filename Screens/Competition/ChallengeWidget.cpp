@@ -92,6 +92,7 @@ void DailyChallengeTierWidget::RefreshState(RewardState state) {
         if (!hasReward)
             continue;
         const auto& [reward, fallback] = _rewardTier.Rewards[i];
+        _rewardWidgets[i]->SetRenderElements(_owningWidget->PrizeCamera, _owningWidget->PrizeModels);
         _rewardWidgets[i]->SetData(fallback && !AppManagers::Rewards().IsRewardAvailable(reward) ? *fallback
                                                                                                  : reward);
     }

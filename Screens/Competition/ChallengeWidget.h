@@ -109,6 +109,10 @@ public:
     void DisplayChallenge(const Meta::Data::Challenge& challenge, std::shared_ptr<Meta::ChallengeState> state);
     void HideIndicatorTooltips();  // for a tap beside them
 
+    // What draws runners among the prizes.
+    Engine::Ref<Engine::Camera> PrizeCamera;
+    Engine::Ref<Engine::Transform> PrizeModels;
+
 protected:
     void OnCreated() override;
     void OnEnabled() override;

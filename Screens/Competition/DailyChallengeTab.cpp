@@ -99,6 +99,8 @@ void DailyChallengeTab::PickAndShowBottomUI() {
     if (!challenges.IsChallengeAvailable() || !challenges.CurrentChallenge || !state)
         return _noCurrentChallengeUI->SetActive(true);
     _challengeUI->SetActive(true);
+    _challengeWidget->PrizeCamera = _renderCamera;
+    _challengeWidget->PrizeModels = _renderModelsRoot;
     _challengeWidget->DisplayChallenge(*challenges.CurrentChallenge, std::move(state));
 }
 void DailyChallengeTab::FlyClaimedCurrencies() const {
@@ -140,7 +142,9 @@ void Describe(Engine::TypeBuilder<DailyChallengeTab>& type) {
         .Field("_challengeWidget", &Self::_challengeWidget)
         .Field("_claimAllRewardsUI", &Self::_claimAllRewardsUI)
         .Field("_claimAllButton", &Self::_claimAllButton)
-        .Field("_mainUserProfileWidget", &Self::_mainUserProfileWidget);
+        .Field("_mainUserProfileWidget", &Self::_mainUserProfileWidget)
+        .Field("_renderCamera", &Self::_renderCamera, Engine::MayBeNone())
+        .Field("_renderModelsRoot", &Self::_renderModelsRoot, Engine::MayBeNone());
 }
 static const Engine::Described<DailyChallengeTab> dailyChallengeTab;
 

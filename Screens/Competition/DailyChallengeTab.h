@@ -3,8 +3,9 @@
 #include "UI/Navigation/TabbedSlice.h"
 
 namespace Engine {
+class Camera;
 class TextLabel;
-}
+}  // namespace Engine
 
 namespace QARVO::Dunrail {
 
@@ -52,6 +53,8 @@ private:
     Engine::Ref<Engine::SceneObject> _claimAllRewardsUI;  // collects them, and starts the next challenge
     Engine::Ref<QARVOButton> _claimAllButton;
     Engine::Ref<ProfileImageLoaderWidget> _mainUserProfileWidget;
+    Engine::Ref<Engine::Camera> _renderCamera;  // for runners among the prizes; both may be none
+    Engine::Ref<Engine::Transform> _renderModelsRoot;
 
     Engine::Subscription _claimAll;
     Engine::Subscription _group;

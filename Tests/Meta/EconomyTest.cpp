@@ -99,6 +99,25 @@ TEST(Achievements, AreCollectedOnce) {
     }
 }
 
+/// Four weeks of their own begin each season, and end with an outfit. Who has it gets a box.
+TEST(DailyChallenge, GivesAnotherPrizeToWhomHasIt) {
+    for (const bool hasIt : {false, true}) {
+        Days game(*Engine::DateTime::From(2030, 1, 28, 10));
+        if (hasIt)
+            AppManagers::Characters().AddCharacter(CharacterOutfitIdentifier("torvin", "s2"), RewardOrigin::Shop);
+        ChallengeManager& challenges = AppManagers::Challenges();
+        challenges.HandleMainScreenEntered();
+        RunSessionData run;
+        run.SetEndGamePoints(10'000'000);
+        challenges.ProgressTracker.UpdateLocalProgress(run);
+        challenges.ClaimAllAvailableRewards();
+        EXPECT_EQ(game.Balance(CurrencyType::EventCoins), 15);
+        EXPECT_TRUE(AppManagers::Characters().IsOwned("torvin", "s2"));
+        const auto box = AppManagers::Rewards().PeekNextLootBoxInQueue(RewardOrigin::DailyChallenge);
+        EXPECT_EQ(box.value_or(""), hasIt ? "super_mystery_box" : "");
+    }
+}
+
 TEST(DailyChallenge, TheBestRunOpensItsRewards) {
     Days game(Monday);
     ChallengeManager& challenges = AppManagers::Challenges();

@@ -126,12 +126,16 @@ TEST(DailyEvents, PayWhatTheLastChallengeLeftBeforeTheNextBegins) {
     ASSERT_TRUE(last);
     last->StartDate = last->StartDate.AddDays(-3);
     last->RewardStates.at(0) = Meta::RewardState::Unclaimed;
-    const int coins = profile.Wallet.GetCurrency(Meta::CurrencyType::Coins);
+    const auto prizes = [&profile] {  // of the lowest rung
+        return profile.Wallet.GetCurrency(Meta::CurrencyType::Coins) +
+               profile.Wallet.GetCurrency(Meta::CurrencyType::Hoverboards);
+    };
+    const int before = prizes();
     Engine::FindInScenes<DailyChallengeTab>()->UpdateVisuals();
 
     game.Tap("All/Go");
 
-    EXPECT_GT(profile.Wallet.GetCurrency(Meta::CurrencyType::Coins), coins);
+    EXPECT_GT(prizes(), before);
     EXPECT_NE(profile.Challenge.DefaultChallengeState(), last);
     EXPECT_TRUE(game.Find("Ladder"));
     EXPECT_FALSE(game.Find("All/Go"));
