@@ -15,6 +15,7 @@
 #include "Meta/LiveOps/SchedulerManager.h"
 #include "UI/Log.h"
 #include "UI/Looks/ColorReceivers.h"
+#include "UI/Navigation/TabbedSlice.h"
 #include "UI/Readouts/TimeWidgets.h"
 
 namespace QARVO::Dunrail {
@@ -28,6 +29,11 @@ void BannerShopWidget::RefreshWidget() {
 }
 bool LimitedDealsBannerWiget::ShouldShowWidget(const Record& /*record*/) const {
     return AppManagers::Shop().IsAnyPromotionShopWidgetActive(Default);
+}
+
+void LimitedDealsBannerWiget::ChooseTab(int index) {
+    if (const auto page = Object().Find<TabbedSlice>(Engine::Scope::Parents))
+        page->ChooseTab(index);
 }
 
 void PromotionBannerWidget::BuildElement(const Record* record, int index, TryPurchase onTryPurchaseProduct) {
@@ -91,7 +97,9 @@ PromotionBannerWidget::Display* SalesBannerWidget::GetPromotionDisplayData() con
 void Describe(Engine::TypeBuilder<BannerShopWidget>& type) {
     type.Base<ShopWidget>().Field("_bannerText", &BannerShopWidget::_bannerText, Engine::MayBeNone());
 }
-static void Describe(Engine::TypeBuilder<LimitedDealsBannerWiget>& type) { type.Base<BannerShopWidget>(); }
+static void Describe(Engine::TypeBuilder<LimitedDealsBannerWiget>& type) {
+    type.Base<BannerShopWidget>().Operation("ChooseTab", &LimitedDealsBannerWiget::ChooseTab);
+}
 void Describe(Engine::TypeBuilder<PromotionBannerWidget>& type) {
     using Engine::MayBeNone;
     using Self = PromotionBannerWidget;

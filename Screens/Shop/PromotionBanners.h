@@ -27,10 +27,11 @@ private:
 };
 void Describe(Engine::TypeBuilder<BannerShopWidget>& type);
 
-/// Tells that there are offers for a short time, while there are.
+/// Tells that there are offers for a short time, while there are, and leads to their tab.
 class LimitedDealsBannerWiget final : public BannerShopWidget {
 public:
     bool ShouldShowWidget(const Record& record) const override;
+    void ChooseTab(int index);
 };
 
 /// Tells of a promotion, also when all that it sells is owned.

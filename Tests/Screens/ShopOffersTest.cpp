@@ -59,6 +59,15 @@ TEST_F(ShopOffers, TheSeasonsBoardCanBeHadWithKeysInPlaceOfMissingEventCoins) {
     EXPECT_EQ(game.View(), "400_Shop");  // what was looked at is his now
 }
 
+TEST_F(ShopOffers, TheBannerLeadsToTheirTabAndBackLeadsHome) {
+    game.OpenMenu();
+    game.Tap("Home/Nav/Shop");
+    Tap("LimitedDealsBannerWiget");
+    EXPECT_TRUE(game.Find("BundleWithHighlightPromotionWidget"));
+    game.Back();
+    EXPECT_EQ(game.View(), "100_Home");
+}
+
 TEST_F(ShopOffers, WhatWasBoughtInAPopupLeavesThePage) {
     Open();
     wallet.SetCurrency(CurrencyType::Coins, 100000);

@@ -42,6 +42,7 @@ void RadioGroup::Initialize(bool silentInitialize, int activeStartIndex) {
         start->SetToggleState(true);
     _isInitialized = true;
 }
+void RadioGroup::Choose(int index) { _toggleButtons.at(static_cast<std::size_t>(index))->SetToggleState(true); }
 void RadioGroup::HandleButtonToggled(int index, bool state) {
     if (!state)
         return;

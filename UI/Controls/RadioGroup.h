@@ -17,6 +17,7 @@ public:
     /// Once. Without `silent` the start button is switched on like any other; one that is on already raises nothing.
     void Initialize(bool silentInitialize, int activeStartIndex);
     bool IsInitialized() const { return _isInitialized; }
+    void Choose(int index);  // as a tap on that button does
 
 protected:
     void OnReady() override;

@@ -50,6 +50,7 @@ void TabbedSlice::PrepareShow() {
     }
     _radioGroup->Initialize(false, _stateInfo->SelectedIndex);
 }
+void TabbedSlice::ChooseTab(int index) { _radioGroup->Choose(index); }
 void TabbedSlice::HandleTabSelected(int index) {
     if (index < 0 || index >= static_cast<int>(_tabPanels.size()))
         return;

@@ -58,6 +58,7 @@ class TabbedSlice : public Slice {
 public:
     void PrepareShow() override;
     virtual void HandleTabSelected(int index);
+    void ChooseTab(int index);
 
 protected:
     void OnCreated() override;
