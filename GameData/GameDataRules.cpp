@@ -23,6 +23,7 @@
 
 #include <algorithm>
 #include <map>
+#include <set>
 
 namespace QARVO::Dunrail::Meta {
 namespace {
@@ -44,6 +45,8 @@ public:
         CheckWhatCodeAsksFor();
         CheckProducts();
         CheckPrices();
+        CheckExchange();
+        CheckOffers();
         CheckLooks();
         CheckRewards();
         CheckLoot();
@@ -109,6 +112,61 @@ private:
                 sold.emplace(std::pair(product->Items[0].ID, product->Cost.CurrencyType), product.get()).first->second;
             Need(product->Cost.Value == other->Cost.Value, "products.json: " + id,
                  Engine::Format("sells \"{0}\" at another price than \"{1}\"", product->Items[0].ID, other->Id));
+        }
+    }
+
+    /// Whoever buys one money with another, and sells it again, has to lose, also on the best of days.
+    void CheckExchange() {
+        std::map<std::pair<CurrencyType, CurrencyType>, std::pair<double, const ProductData*>> best;  // (pays, gets)
+        for (const auto& [id, product] : _data.Products->Products) {
+            const RewardItemData* const pack = product->GetMainItem();
+            if (product->ProductType != ProductType::CurrencyPack || !pack || product->IsFree())
+                continue;
+            auto& [most, seller] = best[{product->Cost.CurrencyType, pack->GetCurrencyType()}];
+            const double forOne = static_cast<double>(pack->Value) / std::max(LowestPrice(*product), 1);
+            if (forOne > most)
+                std::tie(most, seller) = std::pair(forOne, product.get());
+        }
+        for (const auto& [way, there] : best)
+            if (const auto back = best.find({way.second, way.first}); way.first < way.second && back != best.end())
+                Need(there.first * back->second.first < 1.0, "products.json: " + there.second->Id,
+                     Engine::Format("sold again by \"{0}\", on the days of their sales, it brings a gain",
+                                    back->second.second->Id));
+    }
+    int LowestPrice(const ProductData& product) const {
+        int lowest = product.Cost.Value;
+        for (const PromotionData& promotion : _data.Promotions->Promotions)
+            for (const SalesData& sale : promotion.ProductSales) {
+                const ProductGroupData* const group = _data.Shop->GetProductGroup(sale.ProductGroupID);
+                if (sale.ProductID != product.Id && !(group && group->ContainsProduct(&product)))
+                    continue;
+                if (sale.DiscountPrice)
+                    lowest = std::min(lowest, sale.DiscountPrice->Value);
+                else if (sale.DiscountPercentage > 0.0f)
+                    lowest = std::min(lowest, static_cast<int>(sale.DiscountPercentage * static_cast<float>(product.Cost.Value)));
+            }
+        return lowest;
+    }
+
+    /// Whatever has a card for the shop stands on one of its pages while it is on.
+    void CheckOffers() {
+        std::set<std::string> groups;
+        std::set<std::pair<std::string, std::string>> named;  // widget, promotion
+        for (const auto* layouts : {&_data.Shop->GetShopLayout(), &_data.Shop->GetOffersLayout()})
+            for (const ShopLayoutData& layout : *layouts)
+                for (const ShopWidgetData& widget : layout.Widgets)
+                    groups.insert(widget.PromotionGroupId), named.insert({widget.Widget, widget.Promotion});
+        groups.erase("");
+        _data.Promotions->CollectAllPromotions();
+        for (const ScheduledPromotionData* scheduled : _data.Promotions->AllPromotions) {
+            const PromotionData* const promotion = _data.Promotions->GetPromotionData(scheduled->ID);
+            const auto isNamed = [&](const ShopPromotionDisplayData& card) {
+                return named.contains({card.Widget, scheduled->ID});
+            };
+            Need(!promotion || groups.contains(scheduled->PromotionGroupID) ||
+                     std::ranges::all_of(promotion->ShopPromotionDisplayData, isNamed),
+                 "promotions.json: " + scheduled->ID,
+                 "has \"shopWidgets\", but no \"promotionGroupId\" that shop.json shows, so nobody sees them");
         }
     }
 
