@@ -8,8 +8,10 @@
 #include "Engine/Workers.h"
 #include "Foundation/Variables/Variables.h"
 #include "GameData/GameDataManager.h"
+#include "GameData/Records/Promotions.h"
 #include "GameData/Records/RunConfiguration.h"
 #include "Meta/Collection/CitiesManager.h"
+#include "Meta/LiveOps/PromotionsHelper.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/CharacterInfo.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
@@ -51,6 +53,9 @@ public:
         for (const char* const popup : {"ftueHoverboards", "ftueMissions"})
             Meta::ProfileManager::Current()->UISeen.AddFTUEPopup(popup);
         Meta::AppManagers::Cities().FlagFeaturedCityPopupAsShown();  // tests at a weekend, too, begin at home
+        for (const auto& promotion : Meta::GameDataManager::Instance().Promotions()->Promotions)
+            if (const auto& popup = promotion.PopupPromotionDisplayData)  // nor does an offer come first
+                Meta::PromotionsHelper::ResetCooldownForPopup(*popup, promotion);
         for (const auto& [currency, amount] :
              {std::pair(Meta::CurrencyType::Hoverboards, 50), std::pair(Meta::CurrencyType::HeadStarts, 5),
               std::pair(Meta::CurrencyType::ScoreBoosters, 5), std::pair(Meta::CurrencyType::Keys, 8)})
@@ -83,6 +88,8 @@ public:
              ++frame) {
             if (View() == "800_Highscore" && frame % 60 == 59)
                 Press(Engine::Key::Enter);
+            if (View().starts_with("42") && frame % 60 == 59)  // an offer
+                Press(Engine::Key::Escape);
             if (frame > 10 * 60)
                 throw std::runtime_error("the menu didn't open within ten seconds; the run is in \"" + State() +
                                          "\", the screen shows \"" + View() + '"');

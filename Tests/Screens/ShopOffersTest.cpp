@@ -11,7 +11,7 @@ namespace {
 using Meta::CurrencyType;
 
 struct ShopOffers : testing::Test {
-    const Engine::ClockForTests day{*Engine::DateTime::From(2030, 6, 7, 10)};  // a Friday: one thing for less
+    Engine::ClockForTests day{*Engine::DateTime::From(2030, 6, 7, 10)};  // a Friday: one thing for less
     ScreenGame game;
     Meta::WalletModel& wallet = Meta::ProfileManager::Current()->Wallet;
 
@@ -66,6 +66,23 @@ TEST_F(ShopOffers, TheBannerLeadsToTheirTabAndBackLeadsHome) {
     EXPECT_TRUE(game.Find("BundleWithHighlightPromotionWidget"));
     game.Back();
     EXPECT_EQ(game.View(), "100_Home");
+}
+
+TEST_F(ShopOffers, TheBestOneOpensAtHomeOnceAWeekend) {
+    game.OpenMenu();
+    const auto comeHome = [this] {
+        for (const char* const each : {"400_Shop", "100_Home"}) {
+            game.Navigation().NavigateTo(game.FindData<ViewConfig>(each));
+            game.Run(0.2f);
+            game.Settle();
+        }
+        return game.View();
+    };
+    EXPECT_EQ(comeHome(), "100_Home");  // he has seen this weekend's
+    day.Set(*Engine::DateTime::From(2030, 6, 14, 10));
+    EXPECT_EQ(comeHome(), "421_BundleWithHighlight");
+    game.Back();
+    EXPECT_EQ(comeHome(), "100_Home");
 }
 
 TEST_F(ShopOffers, WhatWasBoughtInAPopupLeavesThePage) {

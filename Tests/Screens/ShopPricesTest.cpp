@@ -19,8 +19,11 @@ struct ShopPrices : testing::TestWithParam<int> {
     ScreenGame game;
     Meta::WalletModel& wallet = Meta::ProfileManager::Current()->Wallet;
 
-    void OpenPage(std::size_t tab) {
-        game.Find("Shop/Tabs")->FindAll<ToggleButton>(Engine::Scope::ActiveTree)[tab]->SetToggleState(true);
+    void OpenPage(std::size_t index) {
+        const auto tab = game.Find("Shop/Tabs")->FindAll<ToggleButton>(Engine::Scope::ActiveTree)[index];
+        if (tab->ToggleState())
+            return;
+        tab->SetToggleState(true);
         game.Run(0.5f);
     }
     /// By entry, also those that are out of sight.
@@ -52,7 +55,7 @@ struct ShopPrices : testing::TestWithParam<int> {
             taken += std::max(0, Plenty - wallet.GetCurrency(money));
         return taken;
     }
-    void Return() {
+    void ReturnTo(std::size_t tab) {
         for (int step = 0; step < 30 && game.View() != "400_Shop"; ++step) {
             const bool isReward = game.View().starts_with("5") && game.View() != "511_BoxContent";
             game.Press(isReward ? Engine::Key::Enter : Engine::Key::Escape);
@@ -60,6 +63,7 @@ struct ShopPrices : testing::TestWithParam<int> {
             game.Settle();
         }
         ASSERT_EQ(game.View(), "400_Shop");
+        OpenPage(tab);
     }
 };
 
@@ -78,7 +82,7 @@ TEST_P(ShopPrices, ATapTakesWhatTheButtonSaysOrNothing) {
                     EXPECT_EQ(taken, price) << what;
                     ++bought;
                 }
-                ASSERT_NO_FATAL_FAILURE(Return()) << what;
+                ASSERT_NO_FATAL_FAILURE(ReturnTo(tab)) << what;
             }
     }
     EXPECT_GT(bought, 5);
