@@ -7,6 +7,7 @@
 #include "Engine/Platform/Log.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
+#include "Engine/Ui/RectTransform.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Foundation/Events/EventChannel.h"
 #include "GameData/GameDataManager.h"
@@ -123,6 +124,15 @@ void NotEnoughCoinsOrKeysSlice::LayOutOffers() {
     for (const std::size_t index : OrderOfOffers(amounts, _stateInfo->AmountNeeded, hasKeysAd))
         if (shown < WidgetCount && AddPack(index))
             ++shown;
+    ShowShelf(shown > 0);
+}
+void NotEnoughCoinsOrKeysSlice::ShowShelf(bool hasOffers) {
+    if (_shelf->Object().IsActive() == hasOffers)
+        return;
+    const float height = _shelf->SizeDelta().y;
+    const Engine::Vec2 panel = _panel->SizeDelta();
+    _panel->SetSizeDelta({panel.x, panel.y + (hasOffers ? height : -height)});
+    _shelf->Object().SetActive(hasOffers);
 }
 bool NotEnoughCoinsOrKeysSlice::AddPack(std::size_t index) {
     const Record& record = *_widgets[index];
@@ -212,6 +222,8 @@ void Describe(Engine::TypeBuilder<NotEnoughCoinsOrKeysSlice>& type) {
         .Field("_currencyNeededText", &Self::_currencyNeededText)
         .Field("_shopWidgetCollection", &Self::_shopWidgetCollection)
         .Field("_layoutRoot", &Self::_layoutRoot)
+        .Field("_panel", &Self::_panel)
+        .Field("_shelf", &Self::_shelf)
         .Field("_androidBackButtonEvent", &Self::_androidBackButtonEvent)
         .Field("_purchaseFlowController", &Self::_purchaseFlowController)
         .Operation("CloseButtonClicked", &Self::CloseButtonClicked);

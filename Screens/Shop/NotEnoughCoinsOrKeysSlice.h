@@ -45,6 +45,7 @@ private:
     void AddCandidates(const std::vector<Record>& records);
     int AmountIn(const Record& record) const;  // of what is missing
     void LayOutOffers();
+    void ShowShelf(bool hasOffers);
     bool AddAdOffer();
     template <class Control>
     Control& AddAdControl(const Engine::Ref<Control>& original, Engine::Ref<Control>& made);
@@ -64,6 +65,8 @@ private:
     Engine::Ref<Engine::TextLabel> _currencyNeededText;
     Engine::Ref<ShopWidgetCollection> _shopWidgetCollection;
     Engine::Ref<Engine::Transform> _layoutRoot;
+    Engine::Ref<Engine::RectTransform> _panel;
+    Engine::Ref<Engine::RectTransform> _shelf;  // at the panel's foot, with the offers on it
     Engine::Ref<Common::EventChannel> _androidBackButtonEvent;
     Engine::Ref<PurchaseFlowController> _purchaseFlowController;
 

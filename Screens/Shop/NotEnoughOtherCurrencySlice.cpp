@@ -134,8 +134,6 @@ void NotEnoughOtherCurrencySlice::ShowTokenBox() {
                                                     }}));
 }
 void NotEnoughOtherCurrencySlice::HandleTokenBoxBought() {
-    _rewardViewSystem->ShowRewardViewForProduct(*_buyableProduct, RewardPlacement::Store, {},
-                                                Meta::RewardOrigin::Default);
     _boughtCurrency = true;
     Close();
 }

@@ -107,6 +107,10 @@ TEST(NeedOther, ABoardIsSoldAndTheRunGoesOn) {
     EXPECT_EQ(game.State(), "Paused");
     game.Tap("NeedOther/Panel/Goods/Buy");
     EXPECT_EQ(wallet.GetCurrency(CurrencyType::Hoverboards), 1);
+    ASSERT_EQ(game.View(), "501_Reward");
+    game.Run(1.5f);
+    game.Tap("Reward/Ok");
+    ASSERT_EQ(game.View(), "241_NeedOther");
     EXPECT_EQ(game.Text("Have"), "You have: 1");
     game.Back();
     game.Until("Playing", 5.0f);
