@@ -1,5 +1,7 @@
 #include "App/AppStorageSpace.h"
 
+#include "App/AppManagers.h"
+#include "App/Texts/LocalizationManager.h"
 #include "Engine/Platform/Culture.h"
 #include "Engine/Platform/Device.h"
 #include "Engine/Platform/Format.h"
@@ -105,7 +107,8 @@ std::string AppStorageSpace::GetFormattedAvailableSpace() const {
         value = static_cast<double>(bytes) / 1024.0;
         ++unit;
     }
-    return Engine::Format("{0:0.00} {1}", value, units[unit]);
+    const std::string& decimal = Meta::AppManagers::Localization().CurrentCulture().decimal;
+    return Engine::Replaced(Engine::FormatNumber(value, "0.00"), ".", decimal) + ' ' + units[unit];
 }
 
 }  // namespace QARVO::Dunrail

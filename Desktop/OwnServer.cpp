@@ -1,5 +1,7 @@
 #include "Desktop/OwnServer.h"
 
+#include "App/AppManagers.h"
+#include "App/Texts/LocalizationManager.h"
 #include "Engine/Content/ContentStore.h"
 #include "Engine/Http/HttpHosts.h"
 #include "Engine/Http/Url.h"
@@ -62,7 +64,10 @@ OwnServer::OwnServer(Way way, const std::string& address) {
     const auto content = Engine::ReadJson(Files::ReadText(file)).value.Dict();
     if (!content)
         throw std::runtime_error(file.string() + " is no JSON object");
-    _signIn = std::make_unique<Server::SignIn>(content);
+    _signIn = std::make_unique<Server::SignIn>(content, [](const std::string& service) {
+        const auto& texts = QARVO::Dunrail::Meta::AppManagers::Localization();
+        return Engine::Alert{service, texts.FormatString("ui.signIn.onlyHere", service), texts.GetString("ui.common.ok")};
+    });
     if (way == Way::Here)
         AnswerHere(content);
     else

@@ -17,6 +17,7 @@ using Engine::Value;
 /// What both services have in common: who there is, and how somebody signs in.
 struct SignInDesk {
     std::shared_ptr<JsonDict> content;
+    SignInNotice notice;
     SignInBehaviour behaviour;
 
     std::shared_ptr<JsonDict> Find(const std::string& id) const {
@@ -57,14 +58,10 @@ struct SignInDesk {
         if (behaviour.answersWithinTheCall)
             return end();
         constexpr const char* known = "SignInExplained";
-        if (Engine::Preferences::Has(known))
+        if (!notice || Engine::Preferences::Has(known))
             return Engine::Post(std::move(end));
         Engine::Preferences::SetInt(known, 1);
-        Engine::ShowAlert({service,
-                           "Here you sign in on this computer only: nothing is sent to " + service +
-                               ". Whoever copies your progress to another computer can sign in there again.",
-                           "OK"},
-                          std::move(end));
+        Engine::ShowAlert(notice(service), std::move(end));
     }
 };
 
@@ -163,8 +160,9 @@ private:
 
 }  // namespace
 
-SignIn::SignIn(std::shared_ptr<JsonDict> content) : _desk(std::make_shared<SignInDesk>()) {
+SignIn::SignIn(std::shared_ptr<JsonDict> content, SignInNotice notice) : _desk(std::make_shared<SignInDesk>()) {
     _desk->content = std::move(content);
+    _desk->notice = std::move(notice);
     Engine::FacebookService::SetCurrent(std::make_shared<Facebook>(_desk));
     Engine::PlayGamesService::SetCurrent(std::make_shared<PlayGames>(_desk));
 }

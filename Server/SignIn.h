@@ -2,7 +2,9 @@
 
 #include "Engine/Json/JsonTree.h"
 #include "Engine/Platform/SignIn.h"
+#include "Engine/Platform/SystemServices.h"
 
+#include <functional>
 #include <memory>
 
 namespace Server {
@@ -19,11 +21,14 @@ struct SignInBehaviour {
 
 struct SignInDesk;
 
+/// What a player is told when he signs in for the first time, in his language.
+using SignInNotice = std::function<Engine::Alert(const std::string& service)>;
+
 /// Facebook and Play Games, as far as the game can tell. They know the people of the back end's content, and
 /// nothing leaves this computer.
 class SignIn {
 public:
-    explicit SignIn(std::shared_ptr<Engine::JsonDict> content);  // takes the place of both services
+    explicit SignIn(std::shared_ptr<Engine::JsonDict> content, SignInNotice notice = {});  // takes the place of both
     ~SignIn();
     SignIn(const SignIn&) = delete;
 

@@ -24,6 +24,13 @@ std::vector<std::string> FixedParts(std::string_view text) {
     return parts;
 }
 
+/// French puts a blank before these signs. No line may end there.
+std::string WithFirmBlanks(std::string text) {
+    for (const char* const sign : {"?", "!", ":", ";", "»"})
+        text = Engine::Replaced(text, " " + std::string(sign), "\u00a0" + std::string(sign));
+    return Engine::Replaced(text, "« ", "«\u00a0");
+}
+
 /// The names that lines set further in go on from.
 class Prefixes {
 public:
@@ -68,7 +75,7 @@ void Texts::Read(const Recipe& recipe) {
                                     : Split(languages, ' ')) {
                 if (std::ranges::find(Languages, language) == Languages.end())
                     throw RecipeError("there is no language \"" + language + "\"");
-                if (!_texts[names.back()].try_emplace(language, text).second)
+                if (!_texts[names.back()].try_emplace(language, language == "fr" ? WithFirmBlanks(text) : text).second)
                     throw RecipeError("\"" + language + "\" comes twice");
             }
         }

@@ -49,6 +49,27 @@ const Culture* Culture::Find(std::string_view name) {
     return &others.try_emplace(regional.name, regional).first->second;
 }
 
+static char32_t CapitalOf(char32_t letter, bool isTurkish) {
+    const auto isIn = [letter](char32_t first, char32_t last) { return letter >= first && letter <= last; };
+    if (isTurkish && letter == 'i')
+        return U'İ';
+    if (letter == U'ı')
+        return 'I';
+    if (isIn('a', 'z') || (isIn(U'à', U'þ') && letter != U'÷') || isIn(U'а', U'я'))
+        return letter - 0x20;
+    if (isIn(U'ѐ', U'џ'))
+        return letter - 0x50;
+    if (isIn(U'ā', U'ķ') || isIn(U'ŋ', U'ŷ'))  // each capital lies before its letter
+        return letter & ~char32_t{1};
+    return isIn(U'ĺ', U'ň') || isIn(U'ź', U'ž') ? (letter - 1) | 1 : letter;
+}
+std::string InCapitals(std::string_view text, const Culture& culture) {
+    std::string capitals;
+    while (!text.empty())
+        AppendLetter(capitals, CapitalOf(TakeLetter(text), culture.code == "tur"));
+    return capitals;
+}
+
 std::string FormatWhole(std::int64_t number, const Culture& culture) {
     std::string text = std::to_string(number);
     const std::size_t first = number < 0 ? 1 : 0;

@@ -19,6 +19,9 @@ struct Culture {
     static const Culture& English();
 };
 
+/// In capitals of Latin and Cyrillic: the scripts that have them, and that the game is written in.
+std::string InCapitals(std::string_view text, const Culture& culture);
+
 // Whole numbers for people, in groups of three digits. A fraction is rounded away.
 std::string FormatWhole(std::int64_t number, const Culture& culture);
 std::string FormatWhole(double number, const Culture& culture);

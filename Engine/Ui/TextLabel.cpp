@@ -25,14 +25,19 @@ constexpr float PictureGap = 0.2f;  // between the picture and the text
 constexpr char32_t PictureCode = 1;  // no letter has it
 constexpr float MissingLetter = -0.1f;  // the weight of the empty box that stands for it: a ring
 
+constexpr bool IsKatakana(char32_t code) { return code >= 0x30a0 && code <= 0x30ff; }
+constexpr bool IsWrittenWithoutBlanks(char32_t code) {
+    constexpr char32_t firstEastern = 0x2e80, firstKorean = 0xac00, lastKorean = 0xd7af;
+    return code >= firstEastern && (code < firstKorean || code > lastKorean);
+}
 /// Whether a line may end between these letters. Chinese and Japanese have no blanks, but no line of theirs begins with
-/// a full stop, or with what belongs to the sound before it.
+/// a full stop, or with what belongs to the sound before it, and two katakana belong to one word.
 bool MayPart(char32_t before, char32_t after) {
-    constexpr char32_t firstEastern = 0x2e80;
     constexpr std::u32string_view neverFirst =
         U"。、，．：；！？）」』】》％ー…・”’!?.,:;)%ぁぃぅぇぉっゃゅょァィゥェォッャュョ";
     constexpr std::u32string_view neverLast = U"（「『【《“‘(";
-    return (before >= firstEastern || after >= firstEastern) && neverFirst.find(after) == neverFirst.npos &&
+    return (IsWrittenWithoutBlanks(before) || IsWrittenWithoutBlanks(after)) &&
+           !(IsKatakana(before) && IsKatakana(after)) && neverFirst.find(after) == neverFirst.npos &&
            neverLast.find(before) == neverLast.npos;
 }
 }  // namespace
@@ -155,8 +160,9 @@ void TextLabel::Read() const {
 
 void TextLabel::Break(float width) const {
     _lines.clear();
-    std::size_t first = 0, blank = 0;  // where the line begins, and its last blank
-    float reach = 0.0f, reachOfBlank = 0.0f;
+    std::size_t first = 0;            // where the line begins
+    std::size_t end = 0, next = 0;    // the last place where it may part: between them lies a blank, or nothing
+    float reach = 0.0f, reachOfEnd = 0.0f, reachOfNext = 0.0f;
     for (std::size_t i = 0; i < _glyphs.size(); ++i) {
         const Glyph& glyph = _glyphs[i];
         if (glyph.code == '\n') {
@@ -166,23 +172,19 @@ void TextLabel::Break(float width) const {
             continue;
         }
         if (glyph.code == ' ') {
-            blank = i;
-            reachOfBlank = reach;
-        } else if (_wraps && reach + glyph.advance > width && i > first) {
-            if (blank > first) {
-                _lines.push_back({first, blank, reachOfBlank});
-                reach -= reachOfBlank + _glyphs[blank].advance;
-                first = blank + 1;
-            } else {
-                std::size_t next = i;
-                float reachOfNext = reach;
-                while (next > first && !MayPart(_glyphs[next - 1].code, _glyphs[next].code))
-                    reachOfNext -= _glyphs[--next].advance;
-                if (next == first) {  // one word, too long for any line
-                    next = i;
-                    reachOfNext = reach;
-                }
-                _lines.push_back({first, next, reachOfNext});
+            end = i;
+            next = i + 1;
+            reachOfEnd = reach;
+            reachOfNext = reach + glyph.advance;
+        } else if (i > first) {
+            const char32_t before = _glyphs[i - 1].code;
+            const bool isTooLong = reach + glyph.advance > width;
+            if ((before != ' ' && MayPart(before, glyph.code)) || (isTooLong && next <= first)) {  // or one long word
+                end = next = i;
+                reachOfEnd = reachOfNext = reach;
+            }
+            if (_wraps && isTooLong) {
+                _lines.push_back({first, end, reachOfEnd});
                 reach -= reachOfNext;
                 first = next;
             }

@@ -6,6 +6,7 @@
 #include "App/Texts/LocalizedLabels.h"
 #include "Backend/Requests/Groups.h"
 #include "Engine/Content/MayBeNone.h"
+#include "Engine/Platform/Culture.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Text.h"
@@ -23,7 +24,6 @@
 #include "UI/Navigation/UIManager.h"
 #include "UI/Readouts/UIHelper.h"
 
-#include <cctype>
 #include <cmath>
 
 namespace QARVO::Dunrail {
@@ -121,10 +121,9 @@ void TopRunBracketRewardInfoWidget::FollowReference() {
 }
 
 std::string TopRunBracketRewardInfoWidget::Title() const {
-    std::string name = BracketText(_bracketNameKey);
-    for (char& letter : name)
-        letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
-    return AppManagers::Localization().FormatString(_rewardPopoverHeaderAllCaps, name);
+    const Meta::LocalizationManager& texts = AppManagers::Localization();
+    const std::string name = Engine::InCapitals(BracketText(_bracketNameKey), texts.CurrentCulture());
+    return texts.FormatString(_rewardPopoverHeaderAllCaps, name);
 }
 std::string TopRunBracketRewardInfoWidget::Description() const {
     std::string text;

@@ -2,6 +2,7 @@
 
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
+#include "App/Texts/LocalizationManager.h"
 #include "Backend/Accounts/AuthManager.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
@@ -28,6 +29,7 @@ void MainMenuSlice::PrepareShow() {
     _muteSpraycanAudio->SetValue(false);
     _stats = Meta::ProfileManager::Current()->Stats.OnChanged.Subscribe(
         {this, [this](Meta::ModelBase&) { OnStatsChanged(); }});
+    _language = Meta::AppManagers::Localization().OnLocalizationLoaded.Subscribe({this, &MainMenuSlice::OnStatsChanged});
     _huntsWidget->RefreshSeasonHunt();
     OnStatsChanged();
     _promotionsButtonWidget->ShowPromotions();
@@ -73,6 +75,7 @@ void MainMenuSlice::PrepareHide() {
     Slice::PrepareHide();
     _muteSpraycanAudio->SetValue(true);
     _stats.End();
+    _language.End();
     UIManager::Instance()->NavigationManager().ClearSliceCache();
     _goBack.End();
     _rewardedAdWatchingControl->DismissDailyVideo();

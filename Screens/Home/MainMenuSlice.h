@@ -52,6 +52,7 @@ private:
     bool _hasShownPopup = false;  // at the last visit
     Engine::Subscription _stats;  // of the profile with which it opened
     Engine::Subscription _goBack;
+    Engine::Subscription _language;
 };
 
 /// The same for who has never run: nothing but the way into the run.

@@ -41,7 +41,7 @@ TEST_F(SeasonScreen, UnlocksWhatTokensHaveBroughtAndGivesItInOrder) {
 
     panel.GetTierWidget(1)->OnMainRewardClicked();
     game.Settle();
-    EXPECT_EQ(game.Text("Tip/Word"), "Take the earlier rewards first.");
+    EXPECT_EQ(game.Text("Tip/Word"), "Take the earlier prizes first.");
     EXPECT_EQ(game.View(), "310_Hunts");
 
     const int coins = Wallet().GetCurrency(Meta::CurrencyType::Coins);

@@ -56,7 +56,7 @@ struct NeedKeys : testing::Test {
 
 TEST_F(NeedKeys, APackThatIsEnoughLeadsBackToWhatWasWanted) {
     TapSuperBox(0, 25000);
-    EXPECT_EQ(game.Text("Need"), "5 Keys needed");
+    EXPECT_EQ(game.Text("Need"), "Keys needed: 5");
 
     Tap("KeysShopWidget/Card/Buy");  // the last one, the largest
     EXPECT_EQ(wallet.GetCurrency(CurrencyType::Keys), 20);
@@ -70,7 +70,7 @@ TEST_F(NeedKeys, WhoIsShortOfCoinsForThemIsHelpedToThoseAndThenBuysThem) {
     TapSuperBox(0, 24000);
     Tap("KeysShopWidget/Card/Buy");
     ASSERT_EQ(game.View(), "243_NeedEvenMore");
-    EXPECT_EQ(game.Text("NeedEvenMore/Panel/Need"), "1000 Coins needed");
+    EXPECT_EQ(game.Text("NeedEvenMore/Panel/Need"), "Coins needed: 1000");
     EXPECT_FALSE(game.Find("NeedEvenMore/Panel/Offers/CurrencyShopWidget")) << "coins for keys for coins";
     game.Back();
     ASSERT_EQ(game.View(), "240_NeedCoinsOrKeys");

@@ -17,7 +17,7 @@ TEST(Tutorial, PraisesForTheFirstBoardOnly) {
         return words->GetColor().a;
     };
     EXPECT_EQ(ride(), 1.0f);
-    EXPECT_EQ(words->Text(), "You can run!");
+    EXPECT_EQ(words->Text(), "You've got it!");
     game.Run(3.5f);
     EXPECT_EQ(ride(), 0.0f);
 }

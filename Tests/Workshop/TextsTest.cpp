@@ -21,7 +21,7 @@ ui.
   home.
     help                                   // a sentence
       en: See: https://example.com/\nBye   // not for translators
-      de fr: Siehe: https://example.com/
+      de fr: Siehe : https://example.com/
   pause
     en: Pause
 )"));
@@ -29,7 +29,7 @@ ui.
     EXPECT_THAT(texts.In("en"), ElementsAre(Pair("ui.home.help", "See: https://example.com/\nBye"),
                                             Pair("ui.pause", "Pause")));
     EXPECT_THAT(texts.In("fr"),
-                ElementsAre(Pair("ui.home.help", "Siehe: https://example.com/"), Pair("ui.pause", "Pause")));
+                ElementsAre(Pair("ui.home.help", "Siehe\u00a0: https://example.com/"), Pair("ui.pause", "Pause")));
 }
 
 TEST(Texts, NameAllGapsOfAFileAtOnce) {

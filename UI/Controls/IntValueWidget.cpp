@@ -1,6 +1,8 @@
 #include "UI/Controls/IntValueWidget.h"
 
+#include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
+#include "App/Texts/LocalizationManager.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
 
@@ -12,6 +14,7 @@ void IntValueWidget::OnReady() {
                                           if (!Locked)
                                               CountTo(value);
                                       }});
+    Meta::AppManagers::Localization().OnLocalizationLoaded.Add({this, [this] { Show(_shown); }});
 }
 void IntValueWidget::UnlockText() {
     Locked = false;

@@ -24,6 +24,16 @@ TEST(Cultures, AreFoundByLanguageAndRegion) {
         EXPECT_FALSE(Culture::Find(unknown)) << unknown;
 }
 
+TEST(Cultures, HaveTheirOwnCapitals) {
+    struct Case {
+        const char *culture, *text, *capitals;
+    };
+    for (const auto& [culture, text, capitals] :
+         {Case{"ru", "Золото ёж 5", "ЗОЛОТО ЁЖ 5"}, Case{"tr", "Altın, İyi iş", "ALTIN, İYİ İŞ"},
+          Case{"fr", "Bronze, déjà vu", "BRONZE, DÉJÀ VU"}, Case{"de", "Groß", "GROß"}, Case{"ja", "金", "金"}})
+        EXPECT_EQ(InCapitals(text, *Culture::Find(culture)), capitals);
+}
+
 TEST(FormatStrictly, TellsWhenPatternAndArgumentsDoNotFit) {
     const FormatArgument arguments[] = {3, "boxes"};
     EXPECT_EQ(FormatStrictly("{{{0:00}}} of {1}", arguments), "{03} of boxes");

@@ -155,6 +155,12 @@ TEST_F(ScreenTest, LabelsFitTheirRectangleInTheSameCall) {
     EXPECT_EQ(label.PreferredSize(400.0f), (Vec2{400.0f, 180.0f}));  // a word too long for one line is broken
     label.SetText("日日日日日日日日。日");
     EXPECT_EQ(label.PreferredSize(400.0f).x, 350.0f);  // no line begins with a full stop
+    label.SetText("日日 日日日日日日日日日");
+    EXPECT_NEAR(label.PreferredSize(400.0f).y, 120.0f, 1.0f);  // a blank is no better place than a later one
+    label.SetText("日日日日日日アイウ");
+    EXPECT_EQ(label.PreferredSize(400.0f).x, 300.0f);  // katakana make a word
+    label.SetText("abc 한한한한한한한한");
+    EXPECT_LT(label.PreferredSize(400.0f).x, 350.0f);  // Korean words have blanks between them
 }
 
 }  // namespace
