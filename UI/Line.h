@@ -1,6 +1,5 @@
 #pragma once
 
-#include <algorithm>
 #include <array>
 #include <charconv>
 #include <concepts>
@@ -9,9 +8,10 @@
 
 namespace QARVO::Dunrail {
 
-/// A number to read at leisure: 12,345.
+/// A number of points or coins, in the groups of the player's language: 12,345.
 struct Grouped {
-    std::int64_t number;
+    std::uint64_t number;
+    std::string_view separator;
 };
 
 /// Words and numbers in a row, without a heap, for what is written in each frame. At most 64 letters.
@@ -31,13 +31,12 @@ private:
     }
     void Add(const char* words) { Add(std::string_view(words)); }
     void Add(Grouped grouped) {
-        const std::size_t begin = _length;
-        Add(grouped.number);
-        for (std::size_t comma = _length; comma > begin + 3 && _length < _text.size();) {
-            comma -= 3;
-            std::copy_backward(_text.begin() + comma, _text.begin() + _length, _text.begin() + _length + 1);
-            _text[comma] = ',';
-            ++_length;
+        std::array<char, 20> digits;
+        const auto end = std::to_chars(digits.begin(), digits.end(), grouped.number).ptr;
+        for (const char* digit = digits.begin(); digit != end; ++digit) {
+            if (digit != digits.begin() && (end - digit) % 3 == 0)
+                Add(grouped.separator);
+            Add(*digit);
         }
     }
     void Add(char letter) { Add(std::string_view(&letter, 1)); }

@@ -2,6 +2,7 @@
 
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
+#include "App/Texts/LocalizationManager.h"
 #include "App/Texts/LocalizedLabels.h"
 #include "Engine/Animation/Animator.h"
 #include "Engine/SceneObject.h"
@@ -29,9 +30,10 @@ void ScoreMilestoneWidget::Populate(const Milestone& milestone) {
 }
 void ScoreMilestoneWidget::Evaluate() {
     const int points = Meta::AppManagers::CoreRunner().RunSessionData().PointsEarned();
-    const std::int64_t missing = std::max<std::int64_t>(0, _score - points);
+    const auto missing = static_cast<std::uint64_t>(std::max<std::int64_t>(0, _score - points));
     if (std::exchange(_lastPointsEarned, points) != points)
-        _autoSizedScoreText->SetRapidNumberText(Line(missing));
+        _autoSizedScoreText->SetRapidNumberText(
+            Line(Grouped{missing, Meta::AppManagers::Localization().CurrentCulture().group}));
     if (missing == 0 && !std::exchange(_completionReported, true))
         OnMilestoneCompleted.Raise();
 }

@@ -10,6 +10,7 @@
 #include "Tests/TestFolders.h"
 #include "UI/Banners/DropdownPanel.h"
 #include "UI/Banners/UserWarningDropdown.h"
+#include "UI/Line.h"
 #include "UI/Controls/FadingText.h"
 #include "UI/Navigation/UIManager.h"
 #include "UI/Readouts/TimeWidgets.h"
@@ -127,6 +128,11 @@ TEST_F(Readouts, ATextFadesFromItsLastShowing) {
     EXPECT_EQ(label.GetColor().a, 0.0f);
     EXPECT_EQ(first, 0);
     EXPECT_EQ(second, 1);
+}
+
+TEST(Lines, GroupLargeNumbersAsTheLanguageDoes) {
+    for (const auto& [number, separator, text] : {std::tuple(0u, ",", "0"), {999u, ",", "999"}, {19044u, ".", "19.044"}, {1234567u, "\u00a0", "1\u00a0234\u00a0567"}})
+        EXPECT_EQ(std::string_view(Line(Grouped{number, separator})), text);
 }
 
 }  // namespace
