@@ -43,7 +43,7 @@ private:
     std::unique_ptr<StateMachines::StateMachine> _animationStateMachine;
 };
 
-/// Of the simple clip player.
+/// Follows the simple clip player.
 class AnimationEventInvoker final : public BaseAnimationEventInvoker {
 protected:
     void OnReady() override;
@@ -58,7 +58,7 @@ private:
     Engine::Ref<Engine::ClipPlayer> _target;
 };
 
-/// Of an animator's first layer.
+/// Follows the first layer of an animator.
 class AnimatorEventInvoker final : public BaseAnimationEventInvoker {
 protected:
     void OnReady() override;

@@ -4,7 +4,7 @@
 
 namespace QARVO::Components::VisualStateMachine {
 
-/// For editors alone.
+/// Tells editors, and nobody else, where schematics lie.
 struct VisualStateMachineSettings {
     std::string DataPath;  // where they keep schematics, below the folder of the game's assets
 };

@@ -14,7 +14,7 @@ struct IClientManifestReader {
                                            const Engine::CancellationToken& cancellation) const = 0;
 };
 
-/// Those that the device keeps: one for each build, whatever its variant.
+/// Keeps manifests on the device: one for each build, whatever its variant.
 class StoredClientManifestReader final : public IClientManifestReader {
 public:
     explicit StoredClientManifestReader(std::unique_ptr<Core::Storage::FileStorage> storage)
@@ -30,7 +30,7 @@ private:
     std::unique_ptr<Core::Storage::FileStorage> _storage;
 };
 
-/// The one that came with the game, whoever asks.
+/// Reads the manifest that came with the game, whoever asks.
 class StreamingAssetsClientsManifestReader final : public IClientManifestReader {
 public:
     explicit StreamingAssetsClientsManifestReader(Core::Settings::AssetReader assets)
@@ -42,7 +42,7 @@ private:
     Core::Settings::AssetReader _assets;
 };
 
-/// Those of the service.
+/// Reads manifests of the service.
 class RemoteClientManifestReader final : public IClientManifestReader {
 public:
     RemoteClientManifestReader(std::shared_ptr<const IDownloader> downloader, std::string hostname)

@@ -30,6 +30,14 @@ void MissionConditionHelper::OnEnabled() {
     ResetConditions();
 }
 
+void MissionConditionHelper::ResetConditions() {
+    _conditionMask = 0;
+    for (const MissionCondition condition :
+         {MissionCondition::WithoutCoins, MissionCondition::WithoutJumps, MissionCondition::WithoutRolls,
+          MissionCondition::WithoutPowerups, MissionCondition::WithoutScoreBooster})
+        ToggleOn(condition);
+}
+
 void MissionConditionHelper::HandleCharacterJump(JumpEventData jump) {
     if (jump.IsUserTriggeredJump)
         Reset(MissionCondition::WithoutJumps);

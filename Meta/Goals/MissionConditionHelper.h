@@ -25,9 +25,9 @@ public:
     Engine::Signal<MissionCondition> ConditionReset;
 
     bool ConditionCheck(MissionCondition condition) const {
-        return static_cast<int>(condition) < 3 || (static_cast<int>(condition) & _conditionMask) != 0;
+        return condition <= MissionCondition::SingleRun || (static_cast<int>(condition) & _conditionMask) != 0;
     }
-    void ResetConditions() { _conditionMask = 0x7C00; }
+    void ResetConditions();  // as at the start of a run
     void Reset(MissionCondition condition) {
         if (condition != MissionCondition::None)
             ConditionReset.Raise(condition);

@@ -10,7 +10,7 @@
 
 namespace QARVO::Dunrail::Meta {
 
-/// Which sales of a promotion are on.
+/// Decides which sales of a promotion are on.
 class AbstractPromotionStrategy : public Data::IPromotionResolutionStrategy {
 public:
     void SetProductCollection(Data::ProductDataCollection* products) { _products = products; }
@@ -25,7 +25,7 @@ private:
     Data::ProductDataCollection* _products = nullptr;
 };
 
-/// All of them.
+/// Puts on all sales of a promotion.
 class DefaultPromotionStrategy final : public AbstractPromotionStrategy {
 public:
     void ResolveProductSales(Data::ScheduledPromotionData& promotion,
@@ -33,7 +33,7 @@ public:
                              const TimeSlotStatus& status) override;
 };
 
-/// One each time, in turn.
+/// Puts on one sale each time, in turn.
 class RecurringPromotionStrategy final : public AbstractPromotionStrategy {
 public:
     void ResolveProductSales(Data::ScheduledPromotionData& promotion,
@@ -41,7 +41,7 @@ public:
                              const TimeSlotStatus& status) override;
 };
 
-/// One whose product the player doesn't own yet. The choice is kept until it is due again.
+/// Puts on a sale whose product the player doesn't own yet. The choice is kept until it is due again.
 class RandomNotOwnedPromotionStrategy final : public AbstractPromotionStrategy {
 public:
     void ResolveProductSales(Data::ScheduledPromotionData& promotion,

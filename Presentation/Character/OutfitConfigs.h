@@ -87,7 +87,7 @@ private:
     Engine::Ref<Engine::RuntimeAnimatorController> _idleAnimator;
 };
 
-/// For menus and thumbnails.
+/// Dresses a runner for menus and thumbnails.
 class OutfitMenuConfig final : public OutfitBaseConfig,
                                public ICharacterOutfitMenuConfig,
                                public IModelOffsetProvider {
