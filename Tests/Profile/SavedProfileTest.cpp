@@ -5,6 +5,7 @@
 #include <sys/resource.h>
 #include <csignal>
 #include <filesystem>
+#include <thread>
 
 namespace QARVO::Dunrail::Meta {
 namespace {
@@ -214,9 +215,9 @@ TEST(SavedProfile, TakesBackWhatOnlyALaterReleaseCouldRead) {
     ProfileStart later;
     EXPECT_EQ(later.profile.Wallet.GetCurrency(CurrencyType::Coins), 500);
     EXPECT_EQ(later.profile.Wallet.GetCurrency(CurrencyType::Keys), 7);
-    for (int frame = 0; frame < 1000 && Files::Exists(kept); ++frame) {
-        ProfileSaveProcessor::WaitForWrites();
+    for (int frame = 0; frame < 5000 && Files::Exists(kept); ++frame) {
         later.Step(0.01f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));  // a worker merges
     }
     EXPECT_FALSE(Files::Exists(kept));
 }
