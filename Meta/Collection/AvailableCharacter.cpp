@@ -30,7 +30,7 @@ Data::ProductData* AvailableCharacter::GetProduct(const std::string& outfitId) c
 
 std::string AvailableCharacter::GetLastSelectedOutfitOrDefault() const {
     const std::string last = LastSelectedOutfit();
-    return last.empty() ? GetSkinId(0) : last;
+    return Data->GetOutfit(last) ? last : GetSkinId(0);  // a newer release may have stored one that isn't here
 }
 
 bool AvailableCharacter::IsOutfitFree(const std::string& outfitId) const {

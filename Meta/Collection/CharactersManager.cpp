@@ -146,9 +146,17 @@ CharactersManager::Character CharactersManager::GetCharacter(const std::string& 
 
 CharacterOutfitIdentifier CharactersManager::SelectedCharacter() const {
     const ProfileModel* const profile = ProfileManager::Current();
-    return profile && !profile->Characters.SelectedCharacter.Character.empty()
-               ? profile->Characters.SelectedCharacter
-               : Identifier("torvin", "default");
+    const Identifier stored = profile ? profile->Characters.SelectedCharacter : Identifier();
+    if (stored.Character.empty())
+        return Identifier("torvin", "default");
+    if (!CharacterRecords())
+        return stored;
+    // A newer release may have stored whom this one doesn't know: he keeps his place in the save until it is back.
+    Data::CharacterData* const character = CharacterRecords()->GetCharacter(stored.Character);
+    if (!character)
+        return Identifier("torvin", "default");
+    return stored.IsDefault() || character->GetOutfit(stored.Outfit) ? stored
+                                                                     : Identifier(stored.Character, "default");
 }
 
 void CharactersManager::SelectCharacter(const Identifier& identifier) {

@@ -15,6 +15,16 @@ struct Wardrobe : TestWorld {
             {"type": "OutfitRunConfig", "name": "mika_default_run"}, {"type": "OutfitMenuConfig", "name": "mika_default_menu"}])",
                                              "Wardrobe");
     }
+    static void Know(std::initializer_list<const char*> runners) {
+        for (const char* const id : runners) {
+            auto record = std::make_shared<Meta::Data::CharacterData>();
+            record->ID = id;
+            record->Outfits.resize(2);
+            record->Outfits[0].ID = "default";
+            record->Outfits[1].ID = "gold";
+            Meta::GameDataManager::Instance().Characters()->Characters.Set(id, std::move(record));
+        }
+    }
 };
 
 TEST(CharacterSelection, WhoIsMissingIsReplacedByTheOneThatEverybodyHas) {
@@ -27,15 +37,7 @@ TEST(CharacterSelection, WhoIsMissingIsReplacedByTheOneThatEverybodyHas) {
         {&system, [&](const Engine::Ref<OutfitBaseConfig>& outfit) { arrived += outfit->Name() + " "; }});
     system.CharacterLoadedError.Add({&system, [&] { arrived += "error "; }});
 
-    auto& records = Meta::GameDataManager::Instance().Characters()->Characters;
-    for (const char* id : {"torvin", "mika", "nobody"}) {
-        auto record = std::make_shared<Meta::Data::CharacterData>();
-        record->ID = id;
-        record->Outfits.resize(2);
-        record->Outfits[0].ID = "default";
-        record->Outfits[1].ID = "gold";
-        records.Set(id, std::move(record));
-    }
+    Wardrobe::Know({"torvin", "mika", "nobody"});
     Meta::AppManagers::Profiles().Load();
     Meta::CharactersManager& characters = Meta::AppManagers::Characters();
     for (const char* id : {"torvin.gold", "mika.default", "nobody.default"})
@@ -52,6 +54,32 @@ TEST(CharacterSelection, WhoIsMissingIsReplacedByTheOneThatEverybodyHas) {
     characters.SelectCharacter("torvin", "gold");
     world.Run(0.2f);
     EXPECT_EQ(arrived, "mika_default_run torvin_default_run error ");
+}
+
+TEST(CharacterSelection, ShowsSomebodyForWhomANewerReleaseHasStoredAndLeavesTheSaveAlone) {
+    Wardrobe world;
+    auto& system = world.Data<CharacterSelectionSystem>("Selection");
+    system.Init();
+    Wardrobe::Know({"torvin", "mika"});
+    Meta::AppManagers::Profiles().Load();
+    Meta::CharactersInventoryModel& saved = Meta::ProfileManager::Current()->Characters;
+    saved.AddCharacter(Meta::CharacterOutfitIdentifier("torvin", "default"));
+
+    for (const auto& [stored, shown] : {std::pair("mika.zebra", "mika_default_run"), {"torvin.zebra", "torvin_default_run"},
+                                        {"okapi.default", "torvin_default_run"}, {"okapi.zebra", "torvin_default_run"}}) {
+        const auto selected = saved.SelectedCharacter = Meta::CharacterOutfitIdentifier::FromID(stored);
+        saved.AddCharacter(selected)->LastSelectedOutfit = selected.Outfit;
+        Meta::AppManagers::Characters().ForceRefreshAvailableCharacters();
+        Meta::AppManagers::Characters().SelectMainCharacter();
+        world.Run(0.3f);
+
+        EXPECT_EQ(system.SelectedRunOutfit ? system.SelectedRunOutfit->Name() : "nobody", shown) << stored;
+        EXPECT_EQ(saved.SelectedCharacter.ToString(), stored);
+        EXPECT_TRUE(saved.HasOutfit(selected)) << stored;
+        if (const auto card = Meta::AppManagers::Characters().GetCharacter(selected.Character)) {
+            EXPECT_EQ(card->GetLastSelectedOutfitOrDefault(), "default") << stored;
+        }
+    }
 }
 
 TEST(CharacterOutfitLoader, AnswersAgainForAnOutfitThatIsThereAndTriesAgainForOneThatWasMissing) {
