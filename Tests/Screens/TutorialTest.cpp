@@ -2,6 +2,7 @@
 #include "Foundation/Events/EventChannel.h"
 #include "RunnerCore/Run/TutorialSystem.h"
 #include "Tests/Screens.h"
+#include "Tests/Server/ServedByBackEnd.h"
 
 namespace QARVO::Dunrail {
 
@@ -20,6 +21,16 @@ TEST(Tutorial, PraisesForTheFirstBoardOnly) {
     EXPECT_EQ(words->Text(), "You've got it!");
     game.Run(3.5f);
     EXPECT_EQ(ride(), 0.0f);
+}
+
+TEST(Tutorial, ShowsNoRivalsYet) {
+    const BackEndOfATest backEnd;  // it has some
+    for (const auto player : {Game::Player::Newcomer, Game::Player::Experienced}) {
+        ScreenGame game(player);
+        game.StartRun();
+        game.Run(1.0f);
+        EXPECT_EQ(game.Find("Rival/Player").Get() != nullptr, player == Game::Player::Experienced);
+    }
 }
 
 TEST(Tutorial, TakesALessonAwayOnceItsMoveWasMade) {
