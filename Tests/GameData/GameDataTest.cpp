@@ -65,7 +65,7 @@ const PlantedMistake plantedMistakes[] = {
     {"products", R"("id":"sprocka.default")", R"("id":"sprokka.default")", "there is no Character"},
     {"products", R"("EventCoins","value":150)", R"("EventCoins","value":100)",
      "sells \"bouncer\" at another price than \"bouncer_season\""},
-    {"products", R"("id":"Coins","value":14000)", R"("id":"Coins","value":18000)",
+    {"products", R"("id":"Coins","value":9000)", R"("id":"Coins","value":18000)",
      "sold again by \"coins_large\", on the days of their sales, it brings a gain"},
     {"promotions", R"("timeSlot":"monday","promotionGroupId":"deals")", R"("timeSlot":"monday")",
      "no \"promotionGroupId\" that shop.json shows"},
