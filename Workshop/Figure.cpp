@@ -99,7 +99,7 @@ std::string Figure::PathOf(int bone) const {
     return described.parent < 0 ? described.name : PathOf(described.parent) + "/" + described.name;
 }
 
-void Figure::Write(const std::filesystem::path& folder) const {
+void Figure::Write(MeshFolder& folder) const {
     for (const auto& [name, sculptor] : _meshes) {
         Engine::MeshData mesh = sculptor.Mesh();
         std::map<std::uint32_t, std::uint32_t> places;  // only of bones that carry something: a pose costs less
@@ -109,7 +109,7 @@ void Figure::Write(const std::filesystem::path& folder) const {
                 mesh.bones.push_back(_bones[vertex.bone].name);
             vertex.bone = place->second;
         }
-        WriteMesh(folder / (_name + name + ".mesh"), std::move(mesh));
+        folder.Write(_name + name, std::move(mesh));
     }
 
     std::vector<std::shared_ptr<Engine::JsonDict>> nodes;
@@ -120,7 +120,7 @@ void Figure::Write(const std::filesystem::path& folder) const {
         const auto& parent = bone.parent < 0 ? root : nodes[static_cast<std::size_t>(bone.parent)];
         parent->GetOrCreateList("children")->Add(nodes.back());
     }
-    WriteJsonFile(folder / (_name + "Bones.json"), root);
+    WriteJsonFile(folder.Path() / (_name + "Bones.json"), root);
 }
 
 }  // namespace Workshop

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Workshop/MeshFolder.h"
 #include "Workshop/Shapes.h"
 
 namespace Workshop {
@@ -34,7 +35,7 @@ public:
     std::string PathOf(int bone) const;         // "Hips/Spine"
 
     /// Meshes "TorvinMain" and so on, and the template "TorvinBones" with a node for each bone.
-    void Write(const std::filesystem::path& folder) const;
+    void Write(MeshFolder& folder) const;
 
 private:
     int AddBone(const std::vector<std::string>& words, float scale);

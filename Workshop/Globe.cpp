@@ -77,7 +77,7 @@ void AddTile(Sculptor& globe, const Map& map, int down, int across, Color color)
 
 }  // namespace
 
-void WriteGlobe(const Recipe& recipe, const Shapes& shapes, const std::filesystem::path& folder) {
+void WriteGlobe(const Recipe& recipe, const Shapes& shapes, MeshFolder& folder) {
     Map map;
     std::vector<std::pair<double, Color>> land;  // by latitude, from the equator on
     Color sea;
@@ -106,7 +106,7 @@ void WriteGlobe(const Recipe& recipe, const Shapes& shapes, const std::filesyste
                     color = painted;
             AddTile(globe, map, down, across, color);
         }
-    WriteMesh(folder / (recipe.file.stem().string() + ".mesh"), globe.Mesh());
+    folder.Write(recipe.file.stem(), globe.Mesh());
 }
 
 }  // namespace Workshop

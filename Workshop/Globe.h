@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Workshop/MeshFolder.h"
 #include "Workshop/Shapes.h"
 
 namespace Workshop {
@@ -10,6 +11,6 @@ namespace Workshop {
 ///     land 63 White                    from that latitude on, north or south of the equator
 ///     ..132.1151135999996......        a row of 6 degrees, from latitude 84 down; each sign is 6 degrees, from
 ///                                      longitude -180 on, and a digit the share of land
-void WriteGlobe(const Recipe& recipe, const Shapes& shapes, const std::filesystem::path& folder);
+void WriteGlobe(const Recipe& recipe, const Shapes& shapes, MeshFolder& folder);
 
 }  // namespace Workshop

@@ -109,10 +109,10 @@ std::vector<Drawing> ReadGlyphs(const std::filesystem::path& file) {
     return ReadDrawings(file, [](const auto&) { return false; });
 }
 
-void WriteGlyphs(const std::filesystem::path& file, const std::filesystem::path& folder) {
+void WriteGlyphs(const std::filesystem::path& file, MeshFolder& folder) {
     for (const Drawing& glyph : ReadGlyphs(file)) {
-        WriteMesh(folder / ("Glyph" + glyph.name + ".mesh"), Writing(glyph).Solid());
-        WriteMesh(folder / ("Sign" + glyph.name + ".mesh"), Writing(glyph).Sign());
+        folder.Write("Glyph" + glyph.name, Writing(glyph).Solid());
+        folder.Write("Sign" + glyph.name, Writing(glyph).Sign());
     }
 }
 

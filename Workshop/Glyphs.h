@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Workshop/Drawings.h"
+#include "Workshop/MeshFolder.h"
 #include "Workshop/Sculptor.h"
 
 namespace Workshop {
@@ -9,7 +10,7 @@ namespace Workshop {
 ///
 /// "GlyphA" is solid. "SignA" is flat, for the screen; its second part is a broad line around it, a little
 /// behind.
-void WriteGlyphs(const std::filesystem::path& file, const std::filesystem::path& folder);
+void WriteGlyphs(const std::filesystem::path& file, MeshFolder& folder);
 
 std::vector<Drawing> ReadGlyphs(const std::filesystem::path& file);
 

@@ -117,8 +117,7 @@ void MakePictures(const fs::path& from, const fs::path& to) {
     place.Finish();
 }
 
-void MakeModels(Workplace& place, Workshop::Shapes& shapes) {
-    const fs::path meshes = place.to / "Meshes";
+void MakeModels(Workplace& place, Workshop::Shapes& shapes, Workshop::MeshFolder& meshes) {
     ReadModels(place, shapes);
     place.ForEach(".glyphs", [&](const fs::path& file) { Workshop::WriteGlyphs(file, meshes); });
     std::set<std::string, std::less<>> words;
@@ -128,16 +127,16 @@ void MakeModels(Workplace& place, Workshop::Shapes& shapes) {
         place.Try([&] {
             const Workshop::Sculptor& model = shapes.Model(name);
             if (words.contains(name))  // the others are only parts of models, or shown as pictures
-                Workshop::WriteMesh(meshes / (name + ".mesh"), model.Mesh());
+                meshes.Write(name, model.Mesh());
         });
     place.ForEach(".globe", [&](const fs::path& file) { WriteGlobe(Recipe::Read(file), shapes, meshes); });
 }
 
-void MakeMovements(Workplace& place, Workshop::Shapes& shapes) {
+void MakeMovements(Workplace& place, Workshop::Shapes& shapes, Workshop::MeshFolder& meshes) {
     const fs::path clips = place.to / "Clips";
     std::map<std::string, Workshop::Figure> figures;
     place.ForEach(".figure", [&](const fs::path& file) {
-        figures.try_emplace(file.stem(), Recipe::Read(file), shapes).first->second.Write(place.to / "Meshes");
+        figures.try_emplace(file.stem(), Recipe::Read(file), shapes).first->second.Write(meshes);
     });
     place.ForEach(".clips", [&](const fs::path& file) { WriteClips(Recipe::Read(file), figures, clips); });
     place.ForEach(".animator", [&](const fs::path& file) { WriteController(Recipe::Read(file), clips); });
@@ -192,8 +191,10 @@ void MakeContent(const fs::path& from, const fs::path& to) {
             fs::remove_all(old);
     Workplace place(from, to);
     Workshop::Shapes shapes;
-    MakeModels(place, shapes);
-    MakeMovements(place, shapes);
+    Workshop::MeshFolder meshes(to / "Meshes");
+    MakeModels(place, shapes, meshes);
+    MakeMovements(place, shapes, meshes);
+    place.Try([&] { meshes.WriteList(); });
     MakeRun(place);
     MakeTexts(place);
     MakeScreens(place, shapes);

@@ -1,6 +1,5 @@
 #include "Workshop/Sculptor.h"
 
-#include "Engine/Rendering/Detail.h"
 #include "Workshop/Recipe.h"
 
 #include <map>
@@ -301,11 +300,6 @@ Engine::MeshData Sculptor::Mesh() const {
     for (auto& shape : mesh.blendShapes)
         shape.moves.resize(mesh.vertices.size());
     return mesh;
-}
-
-void WriteMesh(const std::filesystem::path& file, Engine::MeshData mesh) {
-    mesh.coarser = Engine::CoarserForms(mesh);
-    WriteFile(file, mesh.ToBytes());
 }
 
 }  // namespace Workshop

@@ -72,8 +72,4 @@ private:
     std::vector<Triangle> _triangles;
 };
 
-/// With the forms in which it is seen from afar, which would cost each start of the game a quarter of a
-/// second.
-void WriteMesh(const std::filesystem::path& file, Engine::MeshData mesh);
-
 }  // namespace Workshop

@@ -17,6 +17,16 @@ Mesh& Mesh::FromFile(std::string name, std::filesystem::path file) {
     return mesh;
 }
 
+void Mesh::Expect(const Bounds& bounds, int parts, int blendShapes, std::vector<std::string> bones) {
+    if (_version != 0)  // somebody has read or changed it
+        return;
+    _bounds = bounds;
+    _data.parts.resize(static_cast<std::size_t>(parts));
+    _data.blendShapes.resize(static_cast<std::size_t>(blendShapes));
+    _data.bones = std::move(bones);
+    _version = 1;
+}
+
 const MeshData& Mesh::Data() const {
     if (_data.vertices.empty() && !_file.empty())
         Read();

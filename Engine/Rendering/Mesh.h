@@ -14,12 +14,14 @@ class TypeBuilder;
 
 /// A shape that renderers show. Content has them from the workshop; code can make others.
 ///
-/// One from content reads its file when somebody first asks for anything of it: there are several cities, and a run
-/// shows one. Its corners go again once the graphics have them.
+/// One from content reads its file when somebody asks for its corners: there are several cities, and a run shows one.
+/// They go again once the graphics have them.
 class Mesh final : public DataObject {
 public:
     static Mesh& Create(std::string name);  // empty; lives until it is destroyed
     static Mesh& FromFile(std::string name, std::filesystem::path file);
+    /// What the file will hold, so that nobody reads it only to know that.
+    void Expect(const Bounds& bounds, int parts, int blendShapes, std::vector<std::string> bones);
 
     const MeshData& Data() const;
     void SetData(MeshData data);

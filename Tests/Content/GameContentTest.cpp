@@ -16,6 +16,7 @@
 #include <gmock/gmock.h>
 
 #include <fstream>
+#include <map>
 #include <regex>
 #include <set>
 
@@ -152,8 +153,13 @@ TEST_F(GameContent, NothingLongSinksLikeAnObstacle) {
     EXPECT_GT(obstacles, 10);
 }
 
-/// Normals look out of the side that the triangles show, so nothing is lit from behind.
-TEST_F(GameContent, ItsShapesAreLitFromOutside) {
+/// Normals look out of the side that the triangles show, so nothing is lit from behind. And the game knows each shape's
+/// size before it reads the file.
+TEST_F(GameContent, ItsShapesAreLitFromOutsideAndKnownAhead) {
+    std::map<std::string, const Mesh*> known;
+    for (const auto& data : world.Data())
+        if (const auto* const mesh = dynamic_cast<const Mesh*>(data.get()))
+            known.emplace(mesh->Name(), mesh);
     int meshes = 0;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(ContentStore::ShippedFolder())) {
         if (entry.path().extension() != ".mesh")
@@ -170,6 +176,10 @@ TEST_F(GameContent, ItsShapesAreLitFromOutside) {
             }
         EXPECT_EQ(inwards, 0) << entry.path();
         EXPECT_FALSE(mesh.vertices.empty()) << entry.path();
+        const Mesh& loaded = *known.at(entry.path().stem());
+        EXPECT_EQ(loaded.Version(), 1) << entry.path() << " isn't in KnownMeshes.json";
+        EXPECT_EQ(loaded.GetBounds(), mesh.ComputeBounds()) << entry.path();
+        EXPECT_EQ(loaded.Bones(), mesh.bones) << entry.path();
         ++meshes;
     }
     EXPECT_GT(meshes, 100);

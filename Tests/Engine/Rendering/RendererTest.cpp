@@ -69,6 +69,11 @@ TEST(Mesh, ReadsItsFileWhenSomebodyLooks) {
     EXPECT_EQ(mesh.PartCount(), 1);
     EXPECT_EQ(mesh.Data().parts[0].size(), 3u) << "read again for one who needs it";
 
+    Mesh& expected = Mesh::FromFile("Box", file);
+    expected.Expect({-Up, Up}, 1, 0, {});
+    EXPECT_EQ(expected.GetBounds().max, Up) << "the file isn't asked for what is known";
+    EXPECT_EQ(expected.Data().parts[0].size(), 3u);
+
     const Mesh& missing = Mesh::FromFile("Lost", file + "x");
     EXPECT_EQ(missing.PartCount(), 0);
     EXPECT_EQ(missing.Data().parts.size(), 0u);
