@@ -69,6 +69,11 @@ bool AchievementWidget::IsWaitingForFacebook() const {
     return _achievement->RequiresFacebook() && !_achievement->IsTierCompleted() &&
            !AppManagers::Auth().IsConnectedToProvider(Auth::Meta::AuthProvider::Facebook);
 }
+/// Its description names whole minutes, so seconds are written as a clock shows them: 0:45.
+static std::string Counted(const Meta::Achievement& award, int amount) {
+    return award.IsTimeBased() ? Engine::Format("{0}:{1:00}", amount / 60, amount % 60)
+                               : LocalizationHelper::ToFormattedNumber(amount);
+}
 void AchievementWidget::UpdateSharedInfo() {
     const Meta::Achievement& award = *_achievement;
     const auto tier = static_cast<std::size_t>(award.CurrentTier);
@@ -95,8 +100,7 @@ void AchievementWidget::UpdateSharedInfo() {
         return;
     _progressBar->SetValueNormalized(award.ProgressRatio);
     _progressBar->UpdateVisuals(true);
-    _progressBarText->SetText(LocalizationHelper::ToFormattedNumber(award.Progress) + "/" +
-                              LocalizationHelper::ToFormattedNumber(award.Goal));
+    _progressBarText->SetText(Counted(award, award.Progress) + "/" + Counted(award, award.Goal));
     if (award.NextReward)
         _keyRewardText->SetText(std::to_string(award.NextReward->Value));
 }

@@ -61,6 +61,26 @@ TEST(Awards, PromiseNothingOnceTheyAreFinished) {
     EXPECT_TRUE(game.Find("Box"));
 }
 
+TEST(Awards, CountTimeInTheMinutesThatTheyNameAsTheirGoal) {
+    ScreenGame game;
+    game.OpenMenu();
+    game.Settle();
+    const auto award = Meta::AppManagers::Achievements().GetAchievement("SneakersActive");
+    award->CurrentTier = 2;  // so it stands before all others that aren't done
+    award->BeginTier();
+    award->Progress = 65;
+    game.FindData<ViewConfig>("340_Missions")->NavigateToHere(true);
+    game.Settle();
+    game.Tap("Tabs/Tab");
+    game.Run(0.2f);
+
+    std::string rows;
+    for (const auto& label : game.Find("AwardList")->FindAll<Engine::TextLabel>(Engine::Scope::ActiveTree))
+        rows += std::string(label->Text()) + "\n";
+    EXPECT_NE(rows.find("Minutes on springs in one run: <color=#C2410CFF>3</color>"), std::string::npos) << rows;
+    EXPECT_NE(rows.find("1:05/3:00"), std::string::npos) << rows;
+}
+
 TEST(Awards, AreAllNamedAndExplained) {
     ScreenGame game;
     const auto& texts = Meta::AppManagers::Localization();
