@@ -25,6 +25,9 @@
 #include "UI/Navigation/TabbedSlice.h"
 #include "UI/Navigation/UIManager.h"
 
+#include <array>
+#include <limits>
+
 namespace QARVO::Dunrail {
 
 using Meta::AppManagers;
@@ -130,19 +133,12 @@ void DailyChallengeTierWidget::SetTooltipStatus(bool isShown) {
 void DailyChallengeTierWidget::ShowPlayers(const Players& players) {
     ClearPlayers();
     const float height = GetTransform().Rectangle()->OwnRect().Size().y;
-    // Else heads hide each other. All stay on their rung.
-    const float apart = std::min(40.0f, height / static_cast<float>(players.size() + 1));
-    float lowest = 0.0f;
-    Players ordered = players;
-    std::ranges::stable_sort(ordered, {}, [](const auto& player) { return player->Score; });
-    for (const auto& player : ordered) {
+    for (const auto& player : players) {
         ChallengePlayerWidget& marker =
             Engine::Copy(player->IsMe ? *_me : *_player, _playerIndicatorRoot.Get());
         marker.BuildWidget(player);
-        const float place = std::max(height * _band.GetRelativeYPosition(static_cast<float>(player->Score)), lowest);
-        lowest = std::min(place + apart, height);
-        const float aside = PlayerIndicators.size() % 2 == 0 ? 0.0f : -88.0f;  // in two columns
-        marker.GetTransform().SetLocalPosition({aside, place, 0.0f});
+        const float place = height * _band.GetRelativeYPosition(static_cast<float>(player->Score));
+        marker.GetTransform().SetLocalPosition({0.0f, place, 0.0f});
         PlayerIndicators.push_back(Engine::Ref(&marker.Object()));
     }
 }
@@ -245,9 +241,28 @@ void ChallengeWidget::ShowPlayerIndicators(const DailyChallengeTierWidget::Playe
     if (_tierWidgets.empty())
         return;
     Engine::Transform* const front = _tierWidgets.front()->PlayerIndicatorRoot().Get();  // above all rungs
+    std::vector<Engine::Transform*> faces;
     for (const auto& tier : _tierWidgets)
-        for (const auto& marker : tier->PlayerIndicators)
+        for (const auto& marker : tier->PlayerIndicators) {
             marker->GetTransform().SetParent(front, true);
+            faces.push_back(&marker->GetTransform());
+        }
+    PutSideBySide(faces);
+}
+void ChallengeWidget::PutSideBySide(std::vector<Engine::Transform*> faces) {
+    constexpr float size = 84.0f;
+    std::array<float, 3> free{};  // the lowest free place of each column, from the rail to the left
+    free.fill(std::numeric_limits<float>::lowest());
+    std::ranges::stable_sort(faces, {}, [](const Engine::Transform* face) { return face->LocalPosition().y; });
+    for (Engine::Transform* const face : faces) {
+        const float height = face->LocalPosition().y;
+        auto column = std::ranges::find_if(free, [height](float lowest) { return lowest <= height; });
+        if (column == free.end())
+            column = std::ranges::min_element(free);
+        const float place = std::max(height, *column);
+        face->SetLocalPosition({-size * static_cast<float>(column - free.begin()), place, 0.0f});
+        *column = place + size;
+    }
 }
 
 std::shared_ptr<StateInfo> ChallengeNavigationContext::GetStateInfo() {

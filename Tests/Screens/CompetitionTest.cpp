@@ -3,6 +3,7 @@
 #include "Backend/Requests/Groups.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/Tournaments.h"
+#include "Meta/Competition/ChallengeManager.h"
 #include "Meta/Competition/TopRunManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/RunSessionData.h"
@@ -164,6 +165,34 @@ TEST(ChallengeLadder, PutsEverybodyAtTheHeightOfHisPoints) {
         for (int rung = 0; rung < 3 && each.score < 12'000; ++rung)
             EXPECT_EQ(bands[static_cast<std::size_t>(rung)].Contains(each.score), rung == each.rung) << each.score;
     }
+}
+
+TEST_F(CompetitionScreens, StandFacesAtTheHeightOfTheirPointsAndBesideEachOther) {
+    game.FindData<ViewConfig>("320_Events")->NavigateToHere(true);
+    game.Settle();
+    game.Tap("Tabs/Tab");  // the last one
+    game.Run(0.5f);
+    const auto rungs = Engine::FindInScenes<ChallengeWidget>()->Object().FindAll<DailyChallengeTierWidget>(Engine::Scope::ActiveTree);
+    ASSERT_EQ(rungs.size(), 3u);
+    const auto group = std::make_shared<Meta::ChallengeGroup>();
+    for (const auto& rung : rungs)
+        for (int i = 0; i < 3; ++i) {
+            group->Players.push_back(std::make_shared<Meta::ChallengeMetaPlayer>());
+            group->Players.back()->SetScore(static_cast<std::int64_t>(rung->Band().Requirement));
+        }
+
+    AppManagers::Challenges().OnChallengeGroupUpdated.Raise(group);
+
+    std::vector<Engine::Vec3> places;
+    for (const auto& rung : rungs)
+        for (const auto& face : rung->PlayerIndicators) {
+            const float height = rung->GetTransform().Rectangle()->OwnRect().Size().y;
+            places.push_back(rung->PlayerIndicatorRoot()->ToLocal(face->GetTransform().Position()));
+            EXPECT_NEAR(places.back().y, height / 2.0f, 0.5f);
+        }
+    ASSERT_EQ(places.size(), 9u);
+    for (std::size_t i = 0; i < places.size(); i += 3)
+        EXPECT_TRUE(places[i].x - places[i + 1].x >= 84.0f && places[i + 1].x - places[i + 2].x >= 84.0f);
 }
 
 }  // namespace
