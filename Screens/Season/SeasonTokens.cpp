@@ -12,6 +12,7 @@
 #include "Foundation/Text/StringBuilderExtensions.h"
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "Screens/Season/PresentSeason.h"
+#include "UI/Looks/ImageLoader.h"
 #include "UI/Looks/RenderImage.h"
 
 namespace QARVO::Dunrail {
@@ -38,6 +39,11 @@ void SeasonHuntTokenLoader::OnRequestSuccess(const Engine::Ref<SeasonTokenConfig
     const auto& token = _useMenuToken ? asset->MenuToken() : asset->GameToken();
     _currentSeasonToken = Engine::Ref(&Engine::Copy(*token, &GetTransform()));
     OnTokenLoaded.Raise();
+}
+
+void SeasonTokenPicture::OnEnabled() {
+    if (const auto season = PresentSeason())
+        Object().Find<ImageLoader>()->Request("icon_token_" + season->TokenId());
 }
 
 // In a run
@@ -143,6 +149,8 @@ void Describe(Engine::TypeBuilder<SeasonTokenDisplayWidget>& type) {
         .Field("_slideOutDelay", &Self::_slideOutDelay)
         .Field("_debug", &Self::_debug);
 }
+static void Describe(Engine::TypeBuilder<SeasonTokenPicture>& type) { type.Base<Engine::Component>(); }
+static const Engine::Described<SeasonTokenPicture> seasonTokenPicture;
 static const Engine::Described<SeasonTokenConfiguration> seasonTokenConfiguration;
 static const Engine::Described<SeasonHuntTokenLoader> seasonHuntTokenLoader;
 static const Engine::Described<SeasonTokenDisplayWidget> seasonTokenDisplayWidget;

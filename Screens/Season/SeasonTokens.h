@@ -59,6 +59,12 @@ private:
     Engine::Ref<Engine::SceneObject> _currentSeasonToken;
 };
 
+/// Shows the token of the present season as a still picture, by the image loader beside it.
+class SeasonTokenPicture final : public Engine::Component {
+protected:
+    void OnEnabled() override;
+};
+
 /// Counts the season's tokens in a run, up to the next reward. A count that is full slides out, and the next
 /// one comes in.
 class SeasonTokenDisplayWidget final : public AbstractAssetLoaderBehavior<SeasonTokenConfiguration> {

@@ -1,4 +1,7 @@
 #include "App/AppManagers.h"
+#include "Engine/Ui/Image.h"
+#include "GameData/GameDataManager.h"
+#include "GameData/Records/Hunts.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Goals/SeasonHunt.h"
 #include "Meta/Goals/SeasonHuntManager.h"
@@ -146,6 +149,28 @@ TEST_F(SeasonScreen, CountsTokensInARunUpToTheNextReward) {
     EXPECT_EQ(count(), "4/4") << "the last one fills it, although it counts for the next reward already";
     game.Run(1.5f);
     EXPECT_EQ(count(), "0/6");
+}
+
+TEST_F(SeasonScreen, ShowsTheTokenOfItsOwnSeasonOnTheTrackAndBesideEachCount) {
+    auto& content = Engine::ContentStore::Current();
+    content.Load(R"([{"template": "Acorn"}, {"type": "Sprite", "name": "icon_token_acorn", "texture": "icon_token_lantern"},
+                     {"type": "SeasonTokenConfiguration", "name": "hunt_token_acorn", "_gameToken": "Acorn", "_menuToken": "Acorn"}])",
+                 "Autumn");
+    for (auto& each : Meta::GameDataManager::Instance().Hunts()->SeasonHunts)
+        each.SeasonTokenId = "acorn";
+    const auto picture = [&](const char* path) { return game.Find(path)->Find<Engine::Image>()->GetSprite()->Name(); };
+    game.OpenMenu();
+    game.Run(0.5f);
+    EXPECT_EQ(picture("Hunt/Season/Token"), "icon_token_acorn");
+    season.ClaimTierRewards(season.CurrentSeasonHunt->Tiers[0], false);
+    game.StartRun();
+    EXPECT_EQ(picture("Game/Token/Group/Picture"), "icon_token_acorn");
+
+    const Engine::SceneObject& onTrack = Engine::Copy(*content.FindTemplate("SeasonToken"));
+    game.Run(0.2f);
+    const Engine::Transform& model = onTrack.GetTransform().Child(0);
+    ASSERT_EQ(model.ChildCount(), 1);
+    EXPECT_TRUE(model.Child(0).Name().starts_with("Acorn"));
 }
 
 struct StreakCase {
