@@ -55,7 +55,7 @@ void SettingsSlice::PrepareShow() {
         for (const auto& part : {_remindersScrollViewItem, _remindersDivider})
             if (part)
                 part->SetActive(false);
-    _spaceLabel->SetText(AppCore::Instance().StorageSpace.GetFormattedAvailableSpace());
+    _spaceLabel->SetText([] { return AppCore::Instance().StorageSpace.GetFormattedAvailableSpace(); });
     _currentLanguageText->SetText([] {
         return LocalizationHelper::GetLanguage(Meta::AppManagers::Localization().CurrentCulture().name);
     });

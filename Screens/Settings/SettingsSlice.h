@@ -86,7 +86,7 @@ private:
     Engine::Ref<Engine::RectTransform> _settingsTransform;
     float _inRunHeight = 1400.0f;
     Engine::Ref<Common::BoolVariable> _isInPlayState;
-    Engine::Ref<Engine::TextLabel> _spaceLabel;
+    Engine::Ref<BaseLocalized> _spaceLabel;
 
     Engine::Subscription _consentChange;  // from the question to the answer
 };

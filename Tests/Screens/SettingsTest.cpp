@@ -159,6 +159,7 @@ TEST_F(SettingsScreen, AnotherLanguageComesAfterAQuestion) {
     EXPECT_EQ(game.View(), "601_Languages");
     game.Back();
     EXPECT_EQ(game.Text("Language/State"), "Deutsch");
+    EXPECT_NE(game.Text("Storage/State").find(','), std::string::npos) << "4,88 GB";
 }
 
 TEST_F(SettingsScreen, APageOpensOnlyOnlineAndForThoseWhoWantToLeave) {
