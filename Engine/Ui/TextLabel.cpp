@@ -196,14 +196,18 @@ void TextLabel::Break(float width) const {
 float TextLabel::HeightOfLines() const {
     return static_cast<float>(_lines.size() - 1) * LineStep + 1.0f;
 }
-bool TextLabel::Fits(float size, Vec2 box) const {
-    Break(box.x / size);
+bool TextLabel::BreaksWord() const {
     for (std::size_t i = 1; i < _lines.size(); ++i) {
         const std::size_t next = _lines[i].first;
         if (_lines[i - 1].end == next && !MayPart(_glyphs[next - 1].code, _glyphs[next].code))
-            return false;  // rather a smaller word than a broken one
+            return true;
     }
-    return HeightOfLines() * size <= box.y &&
+    return false;
+}
+bool TextLabel::Fits(float size, Vec2 box) const {
+    Break(box.x / size);
+    return !BreaksWord() &&  // rather a smaller word than a broken one
+           HeightOfLines() * size <= box.y &&
            std::ranges::all_of(_lines, [&](const Line& line) { return line.width * size <= box.x; });
 }
 
@@ -229,7 +233,7 @@ bool TextLabel::IsCutOff() const {
     constexpr float hair = 0.5f;
     Fit();
     const Vec2 box = OwnRect().Size();
-    return HeightOfLines() * _size > box.y + hair ||
+    return BreaksWord() || HeightOfLines() * _size > box.y + hair ||
            std::ranges::any_of(_lines, [&](const Line& line) { return line.width * _size > box.x + hair; });
 }
 bool TextLabel::LacksLetters() const {

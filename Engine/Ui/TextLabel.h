@@ -44,7 +44,7 @@ public:
 
     Vec2 PreferredSize(float width) const;  // at that width; without lines that end by themselves, of any
 
-    bool IsCutOff() const;      // there is more of it than its rectangle holds
+    bool IsCutOff() const;      // there is more of it than its rectangle holds, or a word is broken
     bool LacksLetters() const;  // no font has some of them
 
     Wish WishAlong(Axis axis) const override;
@@ -79,6 +79,7 @@ private:
     bool ReadTag(std::string_view& rest, std::vector<std::optional<Color>>& colors, int& link) const;
     void AddGlyph(char32_t code, const Font& font, std::optional<Color> color, int link) const;
     void Break(float width) const;        // into lines of at most that width, in shares of the size
+    bool BreaksWord() const;              // as a line does that is too short for one
     bool Fits(float size, Vec2 box) const;
     void Fit() const;                     // chooses the size, and breaks the lines for it
     Vec2 StartOf(std::size_t line) const;  // where its first letter stands

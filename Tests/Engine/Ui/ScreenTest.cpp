@@ -149,6 +149,9 @@ TEST_F(ScreenTest, LabelsFitTheirRectangleInTheSameCall) {
     EXPECT_NEAR(label.FontSize(), 100.0f / 2.2f, 0.3f);
     label.SetText("abcdefghij");  // rather smaller than broken
     EXPECT_NEAR(label.FontSize(), 40.0f, 0.3f);
+    EXPECT_FALSE(label.IsCutOff());
+    label.SetText(std::string(41, 'a'));  // broken at the smallest size, too
+    EXPECT_TRUE(label.IsCutOff());
     label.SetAutoSize(false);
     label.SetFontSize(50.0f);
     label.SetText("ab cdefghijklm");
