@@ -69,6 +69,8 @@ bool ShopManager::ArePromotionProductsOwned(Data::PromotionData& promotion) cons
     if (promotion.ProductSales.empty())
         return false;
     if (promotion.ProductsData.empty()) {
+        if (promotion.PromotionType == Data::PromotionType::RandomNotOwned)
+            return true;  // it looked for one that the player doesn't own
         ShopPromotionsLog().ErrorFormat("None product added to Promotion {0}", promotion.ID);
         return false;
     }

@@ -1,6 +1,7 @@
 #include "App/AppManagers.h"
 #include "Engine/Platform/DateTime.h"
 #include "Meta/Collection/BoardsManager.h"
+#include "Meta/LiveOps/Promotions.h"
 #include "Profile/ProfileManager.h"
 #include "Tests/Screens.h"
 #include "UI/Controls/Buttons.h"
@@ -85,6 +86,20 @@ TEST_F(ShopOffers, TheBestOneOpensAtHomeOnceAWeekend) {
     EXPECT_EQ(comeHome(), "421_BundleWithHighlight");
     game.Back();
     EXPECT_EQ(comeHome(), "100_Home");
+}
+
+TEST_F(ShopOffers, NoneIsMadeToWhoOwnsAllThatItChoosesFrom) {
+    Meta::Data::PromotionDataCollection& offers = *Meta::GameDataManager::Instance().Promotions();
+    Meta::ProfileModel& player = *Meta::ProfileManager::Current();
+    player.Shop.ResolvedPromotions.Remove("personalOffer");
+    for (const char* const runner : {"sprocka", "agda", "fennel", "rollo"})
+        player.Characters.AddCharacter(Meta::CharacterOutfitIdentifier::FromID(runner));
+    player.Boards.AddBoard("sledge", "default");
+    Meta::ProcessPromotions(*Meta::GameDataManager::Instance().DataObject());
+
+    ASSERT_TRUE(offers.GetPromotionData("personalOffer")->ProductsData.empty());
+    day.Set(*Engine::DateTime::From(2030, 6, 14, 10));  // next weekend
+    EXPECT_FALSE(Meta::PromotionsHelper::GetPromotionToOpen());
 }
 
 TEST_F(ShopOffers, WhatWasBoughtInAPopupLeavesThePage) {
