@@ -16,6 +16,8 @@ const char* CommandLine::Help() {
 
 namespace {
 
+constexpr float atTheEnd = 1e9f;
+
 template <class T>
 T ReadNumber(const std::string& option, const std::string& text) {
     T number{};
@@ -38,7 +40,7 @@ void Set(Engine::Vec2& to, const std::string& option, const std::string& text) {
 }
 void Set(std::vector<CommandLine::Screenshot>& to, const std::string& option, const std::string& text) {
     const std::size_t at = text.rfind('@');
-    to.push_back({text.substr(0, at), at == text.npos ? 1e9f : ReadNumber<float>(option, text.substr(at + 1))});
+    to.push_back({text.substr(0, at), at == text.npos ? atTheEnd : ReadNumber<float>(option, text.substr(at + 1))});
 }
 
 template <class T>
@@ -102,6 +104,10 @@ CommandLine CommandLine::Read(const std::vector<std::string>& arguments) {
             },
             known->second);
     }
+    line.endsWithPictures = line.isOffscreen && !line.frames && !line.seconds && !line.scenario;
+    if (line.endsWithPictures)
+        for (Screenshot& shot : line.screenshots)
+            shot.seconds = shot.seconds == atTheEnd ? 5.0f : shot.seconds;  // home or a view has come to rest
     if (line.fixedStep)
         line.fixedStep = std::max(*line.fixedStep, 1.0f);
     return line;

@@ -33,6 +33,7 @@ struct CommandLine {
     std::optional<std::uint32_t> seed;
     std::string gestures;
     std::vector<Screenshot> screenshots;
+    bool endsWithPictures = false;  // nothing else says when, and nobody can close a window
     std::string chunk;  // or a section
     std::string city;
     std::string view;     // or "all"

@@ -214,7 +214,8 @@ private:
     }
 
     bool IsOver() const {
-        return _framesToLive == 0 || _pictures.HasSheet() || _contentHasChanged || (_line.frames && _frame >= *_line.frames) ||
+        return _framesToLive == 0 || _pictures.HasSheet() || (_line.endsWithPictures && _pictures.AreTaken()) ||
+               _contentHasChanged || (_line.frames && _frame >= *_line.frames) ||
                (_line.seconds && _time >= static_cast<double>(*_line.seconds));
     }
 

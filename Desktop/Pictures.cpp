@@ -40,6 +40,9 @@ void Pictures::AddToSheet(Engine::OpenGlGraphics& graphics) {
     _hasSheet = true;
 }
 
+bool Pictures::AreTaken() const {
+    return !_shots.empty() && std::ranges::all_of(_shots, &CommandLine::Screenshot::isTaken);
+}
 void Pictures::CheckThatAllAreTaken() const {
     for (const auto& shot : _shots)
         if (!shot.isTaken)

@@ -21,6 +21,7 @@ public:
     bool AreDue(double time, bool isEnd) const;
     void Take(Engine::OpenGlGraphics& graphics, double time, bool isEnd);  // those that are due
     bool HasSheet() const { return _hasSheet; }                            // it is written
+    bool AreTaken() const;                                                 // there are some, and all are written
     void CheckThatAllAreTaken() const;                                     // throws
 
 private:

@@ -157,11 +157,6 @@ void Files::Rename(const std::string& from, const std::string& to) {
         close(folder);
     }
 }
-void Files::KeepAs(const std::string& path, const std::string& copy) {
-    Delete(copy);
-    if (link(path.c_str(), copy.c_str()) != 0)  // works for what can't be read, but not in every file system
-        WriteText(copy, ReadText(path));
-}
 std::vector<std::string> Files::List(const std::string& folder) {
     std::vector<std::string> names;
     std::error_code error;

@@ -31,8 +31,6 @@ public:
                           Access access = Access::Everybody);            // whole, or not at all
     static void Delete(const std::string& path);                         // nothing when there is none
     static void Rename(const std::string& from, const std::string& to);  // replaces `to` in one step
-    /// The same content under a second name, which keeps it when another file takes the first one's place.
-    static void KeepAs(const std::string& path, const std::string& copy);
     static std::vector<std::string> List(const std::string& folder);  // names, in the folder's own order
     static bool FolderExists(const std::string& path);
     static void MakeFolders(const std::string& path, Access access = Access::Everybody);

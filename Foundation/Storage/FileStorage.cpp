@@ -93,13 +93,6 @@ void FileStorage::WriteWhole(const std::string& key, Stream& data, const Cancell
 }
 
 void FileStorage::Delete(const std::string& key) const { Files::Delete(PathOf(key)); }
-void FileStorage::KeepAs(const std::string& key, const std::string& copy) const {
-    try {
-        Files::KeepAs(PathOf(key), PathOf(copy));
-    } catch (const Engine::Exception& failure) {
-        _logger.Warning("Unable to keep " + key + ": " + failure.Message());
-    }
-}
 void FileStorage::Clear() const { Prune({}); }
 void FileStorage::Prune(const std::vector<std::string>& keysToKeep) const {
     if (!Files::FolderExists(_directory))

@@ -33,9 +33,6 @@ public:
     virtual void Clear() const;
     virtual void Prune(const std::vector<std::string>& keysToKeep) const;
 
-    /// Gives what the key holds a second key, before something else takes its place. Never fails.
-    void KeepAs(const std::string& key, const std::string& copy) const;
-
 private:
     std::string PathOf(const std::string& key) const;
     void WriteWhole(const std::string& key, Engine::Stream& data, const Cancellation& cancellation) const;
