@@ -162,6 +162,9 @@ static void PretendARun() {
         for (const char* const popup : {"ftueHoverboards", "ftueMissions"})
             player.UISeen.AddFTUEPopup(popup);
     }
+    for (const auto& promotion : Meta::GameDataManager::Instance().Promotions()->Promotions)
+        if (const auto& popup = promotion.PopupPromotionDisplayData)  // else an offer lies over home and all that follows
+            Meta::PromotionsHelper::ResetCooldownForPopup(*popup, promotion);
     RunSessionData& run = Meta::AppManagers::CoreRunner().RunSessionData();
     Meta::AppManagers::SeasonHunt().TakeProgressSnapshot();
     Meta::AppManagers::SeasonHunt().AddSeasonTokens(3);

@@ -250,7 +250,7 @@ void ChallengeWidget::ShowPlayerIndicators(const DailyChallengeTierWidget::Playe
     PutSideBySide(faces);
 }
 void ChallengeWidget::PutSideBySide(std::vector<Engine::Transform*> faces) {
-    constexpr float size = 84.0f;
+    constexpr float size = 88.0f;
     std::array<float, 3> free{};  // the lowest free place of each column, from the rail to the left
     free.fill(std::numeric_limits<float>::lowest());
     std::ranges::stable_sort(faces, {}, [](const Engine::Transform* face) { return face->LocalPosition().y; });

@@ -192,7 +192,7 @@ TEST_F(CompetitionScreens, StandFacesAtTheHeightOfTheirPointsAndBesideEachOther)
         }
     ASSERT_EQ(places.size(), 9u);
     for (std::size_t i = 0; i < places.size(); i += 3)
-        EXPECT_TRUE(places[i].x - places[i + 1].x >= 84.0f && places[i + 1].x - places[i + 2].x >= 84.0f);
+        EXPECT_TRUE(places[i].x - places[i + 1].x >= 88.0f && places[i + 1].x - places[i + 2].x >= 88.0f);
 }
 
 }  // namespace
