@@ -38,7 +38,7 @@ TEST(Banners, WarnOnceWhenNothingIsKept) {
     EXPECT_EQ(fail(), "");
     AppManagers::Profiles().OnRemoteBlocked.Raise();
     game.Run(0.5f);
-    EXPECT_EQ(Told<UserWarningDropdown>(), "Your progress isn't being kept online|Is there an update of the game?|");
+    EXPECT_EQ(Told<UserWarningDropdown>(), "Your progress isn't being kept online|Is there an update for the game?|");
 }
 
 TEST(Banners, NameTheLanguageThatCantBeLoaded) {
