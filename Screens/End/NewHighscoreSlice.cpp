@@ -90,6 +90,7 @@ void NewHighscoreSlice::OnCharacterLoaded(const Engine::Ref<OutfitBaseConfig>& o
     const auto& graphics = _menuCharacter->CharacterGraphics();
     outfit->ApplyToCharacter(*graphics, false, true);
     graphics->UseMenuAnimations();
+    _menuCharacter->Initialize();
     const auto* own = dynamic_cast<const ICharacterOutfitMenuConfig*>(outfit.Get());
     const std::string trigger = own ? own->HighscoreAnimationOverrideTrigger() : "";
     graphics->Animator()->SetTrigger(trigger.empty() ? "HighscoreRun_main" : trigger);

@@ -291,6 +291,7 @@ TEST_F(RunFlow, AButtonIsNoTapForTheRunAndTheRestOfTheScreenIsNoButton) {
     Tap({0.5f, 0.55f});  // beside the panel: no, thanks
     UntilView("800_Highscore", 0.5f);
     game.Run(1.0f);
+    EXPECT_TRUE(game.Find("Runner/BlobShadow")) << "he floats over the podium";
     Tap({0.5f, 0.5f});
     UntilView("810_EndRun", 0.5f);
     game.Tap("Again");
