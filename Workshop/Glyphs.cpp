@@ -17,7 +17,7 @@ struct Pen {
     bool isRound = true;
 };
 constexpr Pen letter{1.5f, 1.0f, 0.0f}, outline{3.1f, 1.0f, 1.0f},
-    brush{1.3f, 0.1f, 0.0f, false};  // in cells
+    brush{1.45f, 0.1f, 0.0f, false};  // in cells
 
 /// Cells in a row, upwards and slanting ones are joined by one stroke each; steps only where nothing else
 /// joins their cells.
