@@ -10,6 +10,7 @@
 #include "Engine/Rendering/Camera.h"
 #include "Engine/Ui/Canvas.h"
 #include "Engine/Ui/TextLabel.h"
+#include "GameData/GameDataManager.h"
 #include "Meta/Collection/CitiesManager.h"
 #include "Meta/Competition/ChallengeManager.h"
 #include "Profile/ProfileManager.h"
@@ -34,6 +35,8 @@ void DailyChallengeTab::OnEnabled() {
     TabbedPanel::OnEnabled();
     _group = AppManagers::Challenges().OnChallengeGroupUpdated.Subscribe(
         {this, [this](const auto&) { ShowPlayer(); }});
+    _newDay =
+        Meta::GameDataManager::Instance().OnGameDataProcessed.Subscribe({this, &DailyChallengeTab::ShowNextWhenOver});
     UpdateVisuals();
     _claimAll = _claimAllButton->OnClick.Subscribe({this, &DailyChallengeTab::HandleClaimAllPressed});
 }
@@ -42,10 +45,17 @@ void DailyChallengeTab::OnDisabled() {
     AppManagers::Challenges().CancelRequests();
     _claimAll.End();
     _group.End();
+    _newDay.End();
 }
 void DailyChallengeTab::OnUpdate() {
     if (_timeIndicator->Object().IsActive())
         _timeIndicator->SetTargetTime(AppManagers::Challenges().GetNextEndTime());
+}
+void DailyChallengeTab::ShowNextWhenOver() {
+    if (AppManagers::Challenges().HasActiveChallenge())
+        return;
+    AppManagers::Challenges().HandleMainScreenEntered();  // begins the next one, unless a prize of the last one waits
+    UpdateVisuals();
 }
 void DailyChallengeTab::UpdateVisuals() {
     AppManagers::Challenges().HandleChallengeScreenEntered();  // first: it may start a challenge

@@ -30,6 +30,7 @@ protected:
 
 private:
     friend void Describe(Engine::TypeBuilder<DailyChallengeTab>& type);
+    void ShowNextWhenOver();
     void ShowTopUI();
     void ShowPlayer();
     void PickAndShowBottomUI();
@@ -58,6 +59,7 @@ private:
 
     Engine::Subscription _claimAll;
     Engine::Subscription _group;
+    Engine::Subscription _newDay;
 };
 
 }  // namespace QARVO::Dunrail

@@ -2,6 +2,7 @@
 #include "App/Texts/LocalizedLabels.h"
 #include "Engine/Platform/DateTime.h"
 #include "GameData/Records/Promotions.h"
+#include "Meta/Competition/ChallengeManager.h"
 #include "Meta/Goals/CharacterHuntManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Collection/ScoreBonusEventBanner.h"
@@ -116,6 +117,11 @@ TEST(DailyEvents, GiveWayToTheNextAtMidnight) {
     game.Set(*Engine::DateTime::From(2026, 12, 29, 0, 1));
     game.Run(3.0f);
     EXPECT_EQ(game.Text("Words/Last"), "Tuesday");
+
+    game.Tap("Tabs/Tab");  // to the challenge
+    game.Set(*Engine::DateTime::From(2026, 12, 30, 0, 1));
+    game.Run(3.0f);
+    EXPECT_TRUE(Meta::AppManagers::Challenges().HasActiveChallenge());
 }
 
 TEST(DailyEvents, PayWhatTheLastChallengeLeftBeforeTheNextBegins) {
