@@ -46,6 +46,15 @@ protected:
     ScreenGame game;
 };
 
+TEST_F(WorldMap, LeavesAHomeThatNamesNoFreeCityNotEvenForAFrame) {
+    game.Press(Engine::Key::Escape);
+    for (int frame = 0; frame < 120; ++frame) {
+        game.Frame();
+        ASSERT_FALSE(game.Find("World/Open")) << "frame " << frame;
+    }
+    EXPECT_EQ(game.View(), "100_Home");
+}
+
 TEST_F(WorldMap, SellsACityAndLeadsThere) {
     game.Tap("lisbon/Pin");
     game.Run(2.0f);
