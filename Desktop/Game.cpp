@@ -90,6 +90,8 @@ public:
         if (_soundFile || (_sound && _sound->IsHeard()))  // a mixer that nobody listens to would keep all it is told
             _world.Part<Engine::Audio>().PlayOn(mixer);
         _world.Part<Engine::Rendering>().DrawOn(&_graphics);
+        if (_line.isOffscreen && !_line.screenshots.empty())
+            _graphics.SmoothEdges();  // a screen that is nowhere may have several samples, and show one
         FitScreen(_window.Size());
         _world.Part<Engine::Input>().SetHasTouchScreen(_line.isPhone || _window.HasTouchScreen());
         _world.Part<Engine::Input>().SetHasKeyboard(!_line.isPhone);

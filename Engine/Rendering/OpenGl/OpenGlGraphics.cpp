@@ -6,6 +6,7 @@
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/Mesh.h"
 #include "Engine/Rendering/OpenGl/Prelude.h"
+#include "Engine/Rendering/OpenGl/Smoothing.h"
 #include "Engine/Rendering/OpenGl/Uploads.h"
 #include "Engine/Rendering/Shader.h"
 #include "Engine/Rendering/ShaderValues.h"
@@ -278,7 +279,11 @@ void OpenGlGraphics::Draw(const Picture& picture) {
     glBindVertexArray(0);
     if (const Texture* const target = picture.target)
         TargetOf(*target).Finish(target->Width(), target->Height());
+    else if (_smoothing && picture.sky)  // screens are drawn over it, and stay sharp
+        _smoothing->Smooth(static_cast<GLsizei>(Screen::Size().x), static_cast<GLsizei>(Screen::Size().y));
 }
+
+void OpenGlGraphics::SmoothEdges() { _smoothing = std::make_unique<Smoothing>(); }
 
 void OpenGlGraphics::TellOfAdapter(Device& device) const {
     const auto text = [](GLenum name) {

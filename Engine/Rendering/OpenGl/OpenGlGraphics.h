@@ -10,6 +10,7 @@
 namespace Engine {
 
 struct Device;
+class Smoothing;
 
 /// Draws with OpenGL ES 3.0, on the context that is current. The context must outlive it, all meshes and all
 /// textures.
@@ -25,6 +26,9 @@ public:
     Pixels Read(const Texture& target) override;
 
     void TellOfAdapter(Device& device) const;
+    /// From now on softens the edges of the world, for pictures that are kept: without a graphics card it takes half as
+    /// long again as the picture.
+    void SmoothEdges();
 
 private:
     static Pixels ReadPixels(int wide, int high);
@@ -47,6 +51,7 @@ private:
     unsigned _instances = 0;
     unsigned _noCorners = 0;
     unsigned _white = 0;  // the texture of materials without one
+    std::unique_ptr<Smoothing> _smoothing;
 };
 
 }  // namespace Engine
