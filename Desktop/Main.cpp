@@ -6,6 +6,7 @@
 #include "Engine/Platform/Reports.h"
 #include "Engine/World.h"
 #include "GameData/GameDataCheck.h"
+#include "RunnerCore/Powers/PowerConfig.h"
 #include "Server/EventLog.h"
 
 #include <csignal>
@@ -50,6 +51,13 @@ bool IsDataRight() {
         for (const std::string& mistake :
              QARVO::Dunrail::Meta::CheckGameData(QARVO::Dunrail::Meta::ReadShippedGameData()))
             mistakes.insert(mistake);
+    Engine::ContentStore::Current().Load(content);
+    for (const auto& data : world.Data())
+        if (const auto* power = dynamic_cast<const QARVO::Dunrail::PowerConfigSet*>(data.get());
+            power && !power->ShowsMoreAtEachLevel())
+            mistakes.insert("PowerConfigs.json: " + power->Name() +
+                            ": each level should last at least a whole second longer than the one before, or who pays "
+                            "for it sees no gain");
     for (const char* folder : {"", "DrawnModels", "SoundsAndFonts"}) {
         std::ifstream found(content / folder / "Mistakes.txt");
         for (std::string mistake; std::getline(found, mistake);)

@@ -4,13 +4,24 @@
 #include "Foundation/Events/EventChannel.h"
 #include "RunnerCore/Powers/Power.h"
 
+#include <algorithm>
+#include <cmath>
+
 namespace QARVO::Dunrail {
+
+int PowerConfig::ShownSeconds() const { return static_cast<int>(std::ceil(BaseDuration)); }
 
 Engine::Ref<PowerConfig> PowerConfigSet::GetPowerAtLevel(int level) const {
     if (_powerLevels.empty())
         return {};
     return _powerLevels[static_cast<std::size_t>(
         std::clamp(level, 0, static_cast<int>(_powerLevels.size()) - 1))];
+}
+
+bool PowerConfigSet::ShowsMoreAtEachLevel() const {
+    return std::ranges::adjacent_find(_powerLevels, [](const auto& level, const auto& next) {
+               return level->ShownSeconds() >= next->ShownSeconds();
+           }) == _powerLevels.end();
 }
 
 void Describe(Engine::TypeBuilder<PropertyType>& type) {

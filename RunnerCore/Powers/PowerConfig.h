@@ -58,6 +58,8 @@ public:
     std::vector<Engine::Ref<Common::EventChannel>> OnExpired;
     bool IsRandomBoard = false;
     bool IsFlightPower = false;
+
+    int ShownSeconds() const;  // whole ones, as the shop tells them
 };
 
 /// One power at all its levels.
@@ -65,6 +67,8 @@ class PowerConfigSet final : public Engine::DataObject {
 public:
     Engine::Ref<PowerConfig> GetPower() const { return GetPowerAtLevel(_powerLevelVariable.Value()); }
     Engine::Ref<PowerConfig> GetPowerAtLevel(int level) const;  // the nearest there is; none without levels
+    /// Else somebody would pay for a level and see no gain.
+    bool ShowsMoreAtEachLevel() const;
 
 private:
     friend void Describe(Engine::TypeBuilder<PowerConfigSet>& type);

@@ -9,8 +9,6 @@
 #include "RunnerCore/Powers/PowerConfig.h"
 #include "RunnerCore/Powers/UpgradeSystem.h"
 
-#include <cmath>
-
 namespace QARVO::Dunrail {
 
 // One level
@@ -48,7 +46,7 @@ void PowerupUpgradeProductWidget::SetUpgradeData(int currentLevel, int maxLevel)
     const auto powers = _upgradeSystem->GetPowerConfigSet(_upgradeId);
     const auto durationAt = [&](int level) {
         const auto power = powers ? powers->GetPowerAtLevel(level) : Engine::Ref<PowerConfig>();
-        return power ? static_cast<int>(std::ceil(power->BaseDuration)) : 0;
+        return power ? power->ShownSeconds() : 0;
     };
     const bool isComplete = currentLevel == maxLevel;
     for (int level = 0; level < static_cast<int>(_levelWidgets.size()); ++level) {

@@ -8,6 +8,7 @@
 #include "Engine/Rendering/MeshData.h"
 #include "Engine/Rendering/MeshRenderer.h"
 #include "Engine/World.h"
+#include "RunnerCore/Powers/PowerConfig.h"
 #include "RunnerCore/Track/Chunks/DunrailChunk.h"
 #include "RunnerCore/Track/Dressing/BoundarySlotAssetType.h"
 #include "RunnerCore/Track/Sections/SectionConfig.h"
@@ -23,6 +24,7 @@
 using namespace Engine;
 using QARVO::Dunrail::BoundarySlotAssetType;
 using QARVO::Dunrail::DunrailChunk;
+using QARVO::Dunrail::PowerConfigSet;
 using QARVO::Dunrail::SectionConfig;
 using testing::ElementsAre;
 
@@ -107,6 +109,17 @@ TEST_F(GameContent, TellsTheLettersOfItsTwoHuntsApart) {
         return LoadResource<SceneObject>(letter)->Find<MeshRenderer>(Scope::WholeTree)->SharedMaterial();
     };
     EXPECT_NE(material("WordLetter"), material("CharacterLetter"));
+}
+
+/// Whoever pays for a level wants to see what he gets.
+TEST_F(GameContent, ShowsMoreForEachLevelOfAPower) {
+    int powers = 0;
+    for (const auto& data : world.Data())
+        if (const auto* power = dynamic_cast<const PowerConfigSet*>(data.get())) {
+            EXPECT_TRUE(power->ShowsMoreAtEachLevel()) << power->Name();
+            ++powers;
+        }
+    EXPECT_EQ(powers, 4);
 }
 
 /// The track is built of pieces of ground that are 8 cells long, and so is what stands beside it.
