@@ -16,6 +16,9 @@ using Meta::ProfileManager;
 void RateDunrailGlidorsSlice::Show() {
     Slice::Show();
     SendFTUEStep(*this, _ftueStepEvent);
+    // Who puts the game away without an answer has been asked, too.
+    Meta::ProfileModel& profile = *ProfileManager::Current();
+    profile.RateApp.SetAskAfterRunNumber(profile.Stats.TotalRuns + Meta::RateAppModel::RunsDelayWhenPostponing);
 }
 void RateDunrailGlidorsSlice::RateButtonClicked() {
     AppCore::Instance().NativeStoreManager.OpenForReview();
@@ -23,12 +26,8 @@ void RateDunrailGlidorsSlice::RateButtonClicked() {
     UIManager::Instance()->NavigationManager().GoBack();
 }
 void RateDunrailGlidorsSlice::LaterButtonClicked() {
-    Meta::ProfileModel& profile = *ProfileManager::Current();
     if (_dontShowAgain)
-        profile.RateApp.SetNeverAskAgain();
-    else
-        profile.RateApp.SetAskAfterRunNumber(profile.Stats.TotalRuns +
-                                             Meta::RateAppModel::RunsDelayWhenPostponing);
+        ProfileManager::Current()->RateApp.SetNeverAskAgain();
     UIManager::Instance()->NavigationManager().GoBack();
 }
 

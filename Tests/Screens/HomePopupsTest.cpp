@@ -41,8 +41,8 @@ TEST_F(HomePopups, GreetWhoComesHomeOneEachTime) {
     Player().Stats.AddTotalRuns(14 - Player().Stats.TotalRuns);
     Player().UISeen.FTUEPopupsSeen.clear();
     EXPECT_EQ(ComeFromARun(), "611_RateGame");
+    EXPECT_EQ(Player().RateApp.AskAfterRunNumber, 24) << "who puts the game away now was asked";
     EXPECT_EQ(Tap("Panel/Later"), "100_Home");
-    EXPECT_EQ(Player().RateApp.AskAfterRunNumber, 24);
 
     EXPECT_EQ(ComeFromARun(), "703_Boards");
     const int boards = Player().Wallet.GetCurrency(Meta::CurrencyType::Hoverboards);
