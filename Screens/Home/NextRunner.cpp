@@ -3,6 +3,7 @@
 #include "App/AppCore.h"
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
+#include "App/Texts/LocalizationManager.h"
 #include "Engine/Platform/Preferences.h"
 #include "Engine/Rendering/Camera.h"
 #include "Engine/SceneObject.h"
@@ -66,9 +67,11 @@ void NextRunner::OnEnabled() {
     _picture->SetRenderElements(_camera, _stand);
     _wallet = Meta::ProfileManager::Current()->Wallet.OnCurrencyUpdated.Subscribe(
         {this, [this](const Meta::Currency&, int, Meta::RewardOrigin) { Refresh(); }});
+    _language = AppManagers::Localization().OnLocalizationLoaded.Subscribe({this, &NextRunner::Refresh});
     Refresh();
 }
 void NextRunner::OnDisabled() {
+    _language.End();
     _wallet.End();
     _picture->Cleanup();
 }

@@ -47,6 +47,7 @@ private:
 
     std::shared_ptr<Meta::AvailableCharacter> _next;
     Engine::Subscription _wallet;
+    Engine::Subscription _language;
 };
 
 }  // namespace QARVO::Dunrail

@@ -1,11 +1,13 @@
 #include "App/AppCore.h"
 #include "App/AppManagers.h"
 #include "App/Notices/InGameNotificationsManager.h"
+#include "App/Texts/LocalizationManager.h"
 #include "GameData/Delivery/TolvarHelperAsync.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Economy/FreeStuffManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Home/FTUEPopupItem.h"
+#include "Tests/Finish.h"
 #include "Tests/Screens.h"
 #include "UI/Banners/UserWarningDropdown.h"
 
@@ -99,6 +101,30 @@ TEST(Home, ShowsANewcomerAllItsTilesWithinSixRuns) {
     };
     EXPECT_LT(tilesAfter(1), 4);
     EXPECT_EQ(tilesAfter(6), 6);
+}
+
+/// The settings lie over it, so it doesn't open again after them.
+TEST(Home, SpeaksANewLanguageAtOnceAndInFull) {
+    ScreenGame game;
+    game.OpenMenu();
+    Player().Wallet.SetCurrency(Meta::CurrencyType::Coins, 123'456);
+    game.Run(2.0f);  // until they are counted
+    const auto texts = [&game] {
+        std::vector<std::string> all;
+        std::vector<Engine::Ref<Slice>> slices;
+        game.Navigation().SliceManager().AddAllActiveSlices(slices);
+        for (const auto& slice : slices)
+            for (const auto& label : slice->Object().FindAll<Engine::TextLabel>(Engine::Scope::ActiveTree))
+                all.push_back(label->Name() + ": " + std::string(label->Text()));
+        return all;
+    };
+    ASSERT_TRUE(Finish(Meta::AppManagers::Localization().Load(*Engine::Culture::Find("de"))));
+    game.Settle();
+    const auto shown = texts();
+    game.Navigation().NavigateTo(game.FindData<ViewConfig>("400_Shop"));
+    game.Settle();
+    game.Back();
+    EXPECT_EQ(shown, texts());
 }
 
 TEST(Home, ExplainsTheMultiplierUntilTheNextTapOrScreen) {
