@@ -12,6 +12,7 @@
 #include "GameData/Records/Products.h"
 #include "Presentation/Character/CharacterGraphics.h"
 #include "Presentation/Character/CharacterGraphicsController.h"
+#include "Presentation/Character/CharacterShadow.h"
 #include "Presentation/Theme/ShaderConstants.h"
 #include "Presentation/Theme/TrainMaterials.h"
 #include "Profile/ProfileManager.h"
@@ -296,6 +297,20 @@ TEST_F(RunFlow, AButtonIsNoTapForTheRunAndTheRestOfTheScreenIsNoButton) {
     UntilView("810_EndRun", 0.5f);
     game.Tap("Again");
     game.Until("Playing", 3.0f);
+}
+
+TEST_F(RunFlow, AMarkOnTheGroundTellsWhereHeLandsAndIsNoSecondShadow) {
+    const auto isMarked = [] {
+        return Engine::FindInScenes<LandingShadow>()->GetTransform().Child(0).Object().IsActiveInTree();
+    };
+    game.OpenMenu();
+    EXPECT_FALSE(isMarked());
+    StartRun();
+    game.Run(0.5f);
+    EXPECT_FALSE(isMarked());
+    game.Press(Key::Up);
+    game.Run(0.3f);
+    EXPECT_TRUE(isMarked());
 }
 
 TEST_F(RunFlow, ARollThatAPauseCutsOffDoesNotKeepLaterOnesFromBeingShown) {
