@@ -200,7 +200,7 @@ BackEnd::Json BackEnd::RedeemCode(const Call& call) {
     const std::string code = call.body.GetString("code").value_or("");
     const Json codes = _content->GetDict("codes");
     if (!codes->Contains(code))
-        throw Refusal{404, "No such code"};
+        throw Refusal{403, "No such code"};
     if (std::ranges::count(call.account.usedCodes, code) > 0)
         throw Refusal{409, "Used before"};
     call.account.usedCodes.push_back(code);

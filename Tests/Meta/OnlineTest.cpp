@@ -167,7 +167,7 @@ TEST_F(WithOthers, MailsAndCodesGiveTheirRewardsOnce) {
         Finish(codes.Redeem(code));
     back.faults.ClosePort(true);
     Finish(codes.Redeem("DUNRAIL"));
-    EXPECT_EQ(answers, "1 409 404 502 ");
+    EXPECT_EQ(answers, "1 409 403 502 ");
     game.errors.Take();
 }
 

@@ -6,6 +6,7 @@
 #include "Engine/Platform/LocalNotifications.h"
 #include "Engine/Platform/SystemServices.h"
 #include "Engine/Ui/ScrollView.h"
+#include "Engine/Ui/TextInput.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/General.h"
 #include "Meta/Collection/CharactersManager.h"
@@ -137,6 +138,19 @@ TEST(Connecting, BringsARunnerOnceToWhoMayHaveHim) {
         EXPECT_TRUE(runners.IsOwned(Meta::CharacterOutfitIdentifier("mellow")));
         EXPECT_TRUE(runners.GiftForSigningIn().Character.empty());
     }
+}
+
+TEST(PromoCode, SaysThatNobodyKnowsIt) {
+    BackEndOfATest back;
+    ScreenGame game;
+    game.OpenMenu();
+    game.Tap("Set");
+    game.Tap("Rows/Code");
+    game.Find("PromoCode/Panel/Input")->Find<Engine::TextInput>()->SetText("NONE");
+    game.Tap("Panel/Go");
+    for (int frame = 0; frame < 600 && !game.Find("Panel/Error"); ++frame)
+        game.Frame();
+    EXPECT_EQ(game.Text("Panel/Error"), "We don't know this code.");
 }
 
 TEST_F(SettingsScreen, AnotherLanguageComesAfterAQuestion) {
