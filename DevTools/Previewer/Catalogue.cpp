@@ -122,6 +122,8 @@ static CharacterPreviewData LoadPreview(const std::string& id) {
             AddClips(preview.Clips, menu->PoseAnimator());
     }
     AddClips(preview.Clips, Engine::World::Current().FindData<Engine::RuntimeAnimatorController>("TorvinRun"));
+    if (const auto first = Engine::World::Current().FindData<Engine::AnimationClip>(AnimPreviewerSelection::DefaultAnimation))
+        preview.Clips.push_back(first);  // no animator plays it
     preview.Config = config;
     for (const auto& clip : preview.Clips)
         preview.AnimationNames.push_back(clip->Name());

@@ -39,10 +39,13 @@ struct Previewer : testing::Test {
 TEST_F(Previewer, PlaysWhatIsChosenAndHoldsAnyFrame) {
     EXPECT_EQ(runners->Options().front(), "Select a character");
     EXPECT_THAT(runners->Options(), testing::IsSupersetOf({"fennel", "torvin"}));
+    const int framesAtFirst = player->GetTotalFrames();
+    EXPECT_GT(framesAtFirst, 0) << "he breathes";
     Choose(moves, "Run");
-    EXPECT_EQ(player->GetTotalFrames(), 0) << "not before it is applied";
+    EXPECT_EQ(player->GetTotalFrames(), framesAtFirst) << "not before it is applied";
     selector->HandleApplySelection();
     game.Run(0.1f);
+    EXPECT_NE(player->GetTotalFrames(), framesAtFirst);
     EXPECT_GT(player->GetCurrentFrame(), 0);
 
     player->SetAnimationToFrame(4);
