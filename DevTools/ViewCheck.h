@@ -7,8 +7,8 @@ namespace QARVO::Dunrail::DevTools {
 
 /// What a player can't read or hit on the current view, one line for each thing.
 ///
-/// Letters are at least 36 units high, or 29 where a text has shrunk to fit; nothing is cut off, no word broken. What fingers tap is at
-/// least 88 units wide and high, clear of notches, and lies under nothing else.
+/// Letters are at least 36 units high, or 29 where a text has shrunk to fit; nothing is cut off, and no word is
+/// broken. What fingers tap is at least 88 units wide and high, clear of notches, and lies under nothing else.
 std::vector<std::string> FindFaultsOfView();
 
 }  // namespace QARVO::Dunrail::DevTools
