@@ -136,6 +136,18 @@ TEST_F(Result, AFilmBringsMoreCoinsAndOnlyOnce) {
     EXPECT_FALSE(game.Find("Film/MoreFilm"));
 }
 
+TEST_F(Result, SellsTheCoinDoublerByItsNameOnceTheFilmIsOver) {
+    Player().Wallet.SetCurrency(Meta::CurrencyType::Keys, 1000);
+    game.Run(5.0f);
+    game.Tap("Film/MoreFilm");
+    game.Run(4.0f);
+    EXPECT_EQ(game.Text("ForGood/What"), "Coin doubler");
+    game.Tap("Sale/ForGood");
+    game.Run(1.0f);
+    EXPECT_TRUE(Player().Upgrades.DoubleCoinsActive);
+    EXPECT_FALSE(game.Find("Sale/ForGood"));
+}
+
 TEST_F(Result, AFilmUnderAPrizeLetsItsNumberClimb) {
     const int before = Coins();
     const auto state = std::make_shared<RewardDetailsStateInfo>();
