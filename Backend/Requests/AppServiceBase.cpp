@@ -1,6 +1,7 @@
 #include "Backend/Requests/AppServiceBase.h"
 
 #include "Backend/Requests/AppServices.h"
+#include "Engine/Text.h"
 
 namespace QARVO::Dunrail::Meta {
 
@@ -113,6 +114,8 @@ Reply<RestResponse> DefaultRequestResolver::SendRequest(const Engine::TypeInfo& 
     }
 
     const auto status = static_cast<HttpStatusCode>(answer.status);
+    if (!IsSuccess(status))  // its message is logged, and may repeat what was sent
+        answer.body = Engine::Replaced(std::move(answer.body), *token.Token, "...");
     const bool isReadable = status < HttpStatusCode::InternalServerError && !answer.body.empty();
     auto record = isReadable ? ReadBody(response, answer.body, log) : EmptyRecord(response, status);
     record->IsSuccess = IsSuccess(status);

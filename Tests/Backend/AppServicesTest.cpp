@@ -84,6 +84,10 @@ TEST_F(AppServicesTest, EveryOutcomeIsARecord) {
             world.errors.Expect(each.logged);
     }
 
+    tokens.token = "a secret";  // messages reach the log, and so crash reports
+    answers = {{400, "", {}, R"({"error":"No to a secret"})"}};
+    EXPECT_EQ(Finish(services.Friends.GetFriends())->error, "No to ...");
+
     const auto unanswered = Finish(services.Friends.GetFriends());
     EXPECT_EQ(unanswered->StatusCode, HttpStatusCode::BadGateway);
     EXPECT_EQ(unanswered->RawResponse, "");
