@@ -14,7 +14,6 @@
 
 namespace QARVO::Dunrail {
 
-
 void SkinnableItemGridCell::SetRenderElements(const Engine::Ref<Engine::Camera>& camera,
                                               const Engine::Ref<Engine::Transform>& modelRoot) {
     if (!_renderImage)

@@ -3,7 +3,6 @@
 #include "App/Notices/Breadcrumbs.h"
 #include "Engine/Rendering/Camera.h"
 #include "Engine/Types.h"
-#include "GameData/Records/Products.h"
 #include "Meta/Collection/SkinnableItem.h"
 #include "Screens/Collection/SkinnableItemDetailsWidget.h"
 #include "Screens/Collection/SkinnableItemGridCell.h"
