@@ -5,8 +5,7 @@
 #include "Engine/Types.h"
 #include "GameData/GameDataManager.h"
 #include "Meta/Collection/CitiesManager.h"
-#include "Meta/Goals/SeasonHunt.h"
-#include "Meta/Goals/SeasonHuntManager.h"
+#include "Screens/Season/PresentSeason.h"
 #include "UI/Looks/ImageLoader.h"
 
 namespace QARVO::Dunrail {
@@ -19,7 +18,7 @@ void ShopSeasonHeaderWidget::OnEnabled() {
     Refresh();
 }
 void ShopSeasonHeaderWidget::Refresh() {
-    const auto& season = AppManagers::SeasonHunt().CurrentSeasonHunt;
+    const auto season = PresentSeason();
     const bool isOn = season && !season->IsExpired();
     _cityImageRoot->SetActive(isOn);
     if (isOn)
