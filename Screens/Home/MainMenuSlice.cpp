@@ -20,6 +20,8 @@
 #include "UI/Navigation/SliceManager.h"
 #include "UI/Navigation/UIManager.h"
 
+#include <utility>
+
 namespace QARVO::Dunrail {
 
 void MainMenuSlice::PrepareShow() {
@@ -64,10 +66,12 @@ void MainMenuSlice::OpenPopupSoon() {
         co_await Engine::EndOfFrame();
         if (!self->IsOnTop())
             co_return;
-        self->_hasShownPopup = !self->_hasShownPopup && self->_popupHelper->AttemptShowPopup();
-        if (self->_hasShownPopup)
-            co_return;
-        self->_interstitialsControl->AttemptShowInterstitial();
+        if (!std::exchange(self->_hasShownPopup, false)) {
+            self->_hasShownPopup = self->_popupHelper->AttemptShowPopup();
+            if (self->_hasShownPopup)
+                co_return;
+            self->_interstitialsControl->AttemptShowInterstitial();
+        }
         self->_rewardedAdWatchingControl->PlayShowUpAnimation();
     }(Engine::Ref(this)));
 }
