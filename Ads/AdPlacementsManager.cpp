@@ -34,8 +34,8 @@ void AdPlacementsManager::Initialize() {
     ProfileManager& profiles = AppManagers::Profiles();
     _profileLoaded = profiles.OnProfileLoaded.Subscribe({this, &AdPlacementsManager::OnProfileChanged});
     _profileMerged = profiles.OnProfileMerged.Subscribe({this, &AdPlacementsManager::OnProfileChanged});
-    _gameDataProcessed = GameDataManager::Instance().OnGameDataProcessed.Subscribe(
-        {this, &AdPlacementsManager::ResetAdPlacementsCap});
+    _gameDataProcessed =
+        GameDataManager::Instance().OnGameDataProcessed.Subscribe({this, &AdPlacementsManager::ResetAdPlacementsCap});
 }
 
 Data::DailyVideoPlacement* AdPlacementsManager::DailyVideo() const {
@@ -44,25 +44,21 @@ Data::DailyVideoPlacement* AdPlacementsManager::DailyVideo() const {
 AdPlacementData* AdPlacementsManager::GetAdPlacement(const AdPlacementOptionsId& id) const {
     if (AdPlacementData* const daily = DailyVideo(); daily && daily->ID == id.Value)
         return daily;
-    return Placements() ? Data::FirstWith(Placements()->AdPlacements, &AdPlacementData::ID, id.Value)
-                        : nullptr;
+    return Placements() ? Data::FirstWith(Placements()->AdPlacements, &AdPlacementData::ID, id.Value) : nullptr;
 }
 AdPlacementData* AdPlacementsManager::GetAdPlacementByPlacementId(const std::string& adPlacementId) const {
     if (AdPlacementData* const daily = DailyVideo(); daily && daily->AdPlacementID == adPlacementId)
         return daily;
-    return Placements()
-               ? Data::FirstWith(Placements()->AdPlacements, &AdPlacementData::AdPlacementID, adPlacementId)
-               : nullptr;
+    return Placements() ? Data::FirstWith(Placements()->AdPlacements, &AdPlacementData::AdPlacementID, adPlacementId)
+                        : nullptr;
 }
 AdPlacementData* AdPlacementsManager::GetAdPlacementForMultiplier(int index) const {
     constexpr std::array ids = {AdPlacementOptionsId::RewardDoublerID, AdPlacementOptionsId::RewardTriplerID,
                                 AdPlacementOptionsId::RewardQuadruplerID};
-    return index >= 0 && index < std::ssize(ids) ? GetAdPlacement(ids[static_cast<std::size_t>(index)])
-                                                 : nullptr;
+    return index >= 0 && index < std::ssize(ids) ? GetAdPlacement(ids[static_cast<std::size_t>(index)]) : nullptr;
 }
 Data::InterstitialPlacementData* AdPlacementsManager::GetInterstitialPlacement(const std::string& id) const {
-    return Placements() ? Data::FirstWith(Placements()->InterstitialPlacements, &BaseAdPlacementData::ID, id)
-                        : nullptr;
+    return Placements() ? Data::FirstWith(Placements()->InterstitialPlacements, &BaseAdPlacementData::ID, id) : nullptr;
 }
 
 bool AdPlacementsManager::IsAdPlacementCapped(const BaseAdPlacementData* placement) const {
@@ -78,12 +74,10 @@ bool AdPlacementsManager::IsRewardedAdCapped(const AdPlacementOptionsId& id) con
     return IsAdPlacementCapped(GetAdPlacement(id));
 }
 bool AdPlacementsManager::ShouldShowInterstitial(Data::InterstitialPlacementData* placement) const {
-    return !IsAdPlacementCapped(placement) &&
-           RequirementsFactory::Validate(&placement->InterstitialRequirements, true);
+    return !IsAdPlacementCapped(placement) && RequirementsFactory::Validate(&placement->InterstitialRequirements, true);
 }
 bool AdPlacementsManager::IsRviEnabled(AdPlacementData* placement) const {
-    return placement && placement->RviEnabled &&
-           RequirementsFactory::Validate(placement->RviRequirements.get(), false);
+    return placement && placement->RviEnabled && RequirementsFactory::Validate(placement->RviRequirements.get(), false);
 }
 
 void AdPlacementsManager::NotifyAdShown(const AdPlacementData& placement) {
@@ -125,9 +119,7 @@ int AdPlacementsManager::DailyVideoFixedPricesCount() {
     return _dailyVideoFixedPricesCount;
 }
 int AdPlacementsManager::GetNextDailyVideoIndex() const { return SavedViews().DailyVideoRewardIndex; }
-int AdPlacementsManager::GetDailyVideoEndRunCap() const {
-    return DailyVideo() ? DailyVideo()->EndRunSessionCap : 0;
-}
+int AdPlacementsManager::GetDailyVideoEndRunCap() const { return DailyVideo() ? DailyVideo()->EndRunSessionCap : 0; }
 
 /// First the day's fixed rewards, in their order; then one that is drawn once and kept until it was watched.
 std::optional<Data::RewardItemData> AdPlacementsManager::GetNextDailyVideoReward() {

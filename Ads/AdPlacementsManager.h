@@ -33,10 +33,9 @@ struct AdPlacementOptionsId {
                                 *NeedScoreBoosterID = "needScoreBooster", *NeedHeadStartID = "needHeadStart",
                                 *FreeCoinsID = "freeCoins", *SkipCharacterID = "skipCharacter",
                                 *SkipMissionID = "skipMission", *ReviveWithAdsID = "reviveWithAds",
-                                *GachaBoxDuplicationID = "gachaBoxDuplication",
-                                *WorldMapTryCityID = "worldMapTryCity", *RewardDoublerID = "rewardDoubler",
-                                *RewardTriplerID = "rewardTripler", *RewardQuadruplerID = "rewardQuadrupler",
-                                *CoinKingID = "coinKing";
+                                *GachaBoxDuplicationID = "gachaBoxDuplication", *WorldMapTryCityID = "worldMapTryCity",
+                                *RewardDoublerID = "rewardDoubler", *RewardTriplerID = "rewardTripler",
+                                *RewardQuadruplerID = "rewardQuadrupler", *CoinKingID = "coinKing";
 };
 
 /// Knows where ads may be watched, how often they were today, and what they pay. It shows none itself.

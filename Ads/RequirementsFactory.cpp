@@ -67,17 +67,14 @@ Condition Never(const Data::RequirementData& data) {
 }
 
 /// The condition compares a number of the moment with the one in the data.
-Condition WithNumber(const Data::RequirementData& data,
-                     const std::function<Condition(double target)>& condition) {
+Condition WithNumber(const Data::RequirementData& data, const std::function<Condition(double target)>& condition) {
     double target = 0.0;
-    return Engine::ReadNumber(data.Value, target) == Engine::NumberFault::None ? condition(target)
-                                                                               : Never(data);
+    return Engine::ReadNumber(data.Value, target) == Engine::NumberFault::None ? condition(target) : Never(data);
 }
 
 /// By its name or number; whatever else it says means "not determined".
 int ReadAuthorizationStatus(const std::string& value) {
-    const auto* named =
-        Engine::EnumInfoOf<Ads::Authorization::ATTrackingManagerAuthorizationStatus>().Find(value);
+    const auto* named = Engine::EnumInfoOf<Ads::Authorization::ATTrackingManagerAuthorizationStatus>().Find(value);
     double number = 0.0;
     return named                                                            ? named->value
            : Engine::ReadNumber(value, number) == Engine::NumberFault::None ? static_cast<int>(number)

@@ -17,8 +17,7 @@ struct RequirementsFactory {
 
     /// One condition, ready to be asked. Of a type that this game doesn't know it always holds; with a value
     /// that can't be read it never does.
-    static std::shared_ptr<const Data::AbstractRequirementInstance> Generate(
-        const Data::RequirementData& data);
+    static std::shared_ptr<const Data::AbstractRequirementInstance> Generate(const Data::RequirementData& data);
 };
 
 }  // namespace QARVO::Dunrail::Meta

@@ -32,13 +32,11 @@ public:
     void AddParameter(std::string name, std::string value) { Add(std::move(name), std::move(value)); }
 
     template <class E>
-    requires std::is_enum_v<E>
+        requires std::is_enum_v<E>
     void AddParameter(std::string name, E value) {  // by its name
         Add(std::move(name), Engine::NameOf(Engine::EnumInfoOf<E>(), static_cast<std::int32_t>(value)));
     }
-    void AddText(std::string name, bool value) {
-        Add(std::move(name), std::string(value ? "True" : "False"));
-    }
+    void AddText(std::string name, bool value) { Add(std::move(name), std::string(value ? "True" : "False")); }
 
     /// What is sent, with a new id of its own at the end.
     const std::vector<Parameter>& GetParameters();

@@ -26,9 +26,7 @@
 namespace QARVO::Dunrail::Meta {
 
 static void Send(AnalyticsDataEvent& event) { AppManagers::Analytics().LogEvent(event); }
-static int BalanceOf(CurrencyType currency) {
-    return ProfileManager::Current()->Wallet.GetCurrency(currency);
-}
+static int BalanceOf(CurrencyType currency) { return ProfileManager::Current()->Wallet.GetCurrency(currency); }
 
 void AnalyticsEventController::Initialize() {
     ListenToManagers();
@@ -39,8 +37,7 @@ void AnalyticsEventController::Initialize() {
 }
 
 void AnalyticsEventController::ListenToManagers() {
-    Listen(AppManagers::Profiles().OnProfileLoaded,
-           [this](ProfileModel& profile) { HandleProfileLoaded(profile); });
+    Listen(AppManagers::Profiles().OnProfileLoaded, [this](ProfileModel& profile) { HandleProfileLoaded(profile); });
 
     MissionsManager& missions = AppManagers::Missions();
     Listen(missions.OnMissionCompleted, [](const MissionsManager::Mission& mission) {
@@ -58,21 +55,19 @@ void AnalyticsEventController::ListenToManagers() {
     Listen(seasons.OnSeasonHuntRewardUnlocked, [this](const SeasonHuntManager::Tier& tier) {
         Send(SeasonHuntRewardUnlockedEvent().Configure(*tier, _analyticsHelper->RunStats.RunNumber));
     });
-    Listen(seasons.OnSeasonHuntRewardClaimed, [](const SeasonHuntManager::Tier& tier) {
-        Send(SeasonHuntRewardClaimedEvent().Configure(*tier));
+    Listen(seasons.OnSeasonHuntRewardClaimed,
+           [](const SeasonHuntManager::Tier& tier) { Send(SeasonHuntRewardClaimedEvent().Configure(*tier)); });
+    Listen(seasons.OnCurrentTierSkipped, [&seasons](const SeasonHuntManager::Tier& tier, const Currency& cost) {
+        Send(CurrencySpentEvent().Configure(
+            cost, BalanceOf(cost.CurrencyType), "SeasonHuntSkip",
+            Engine::Format("{0} + Tier {1}", seasons.CurrentSeasonHunt->ID(), tier->TierIndex)));
     });
-    Listen(seasons.OnCurrentTierSkipped,
-           [&seasons](const SeasonHuntManager::Tier& tier, const Currency& cost) {
-               Send(CurrencySpentEvent().Configure(
-                   cost, BalanceOf(cost.CurrencyType), "SeasonHuntSkip",
-                   Engine::Format("{0} + Tier {1}", seasons.CurrentSeasonHunt->ID(), tier->TierIndex)));
-           });
 
     const auto unlocked = [](AnalyticsProductType item, AnalyticsProductType variation) {
         return [item, variation](const auto& identifier, RewardOrigin origin) {
             const bool isItem = identifier.IsDefault();
-            Send(PermanentlyUnlockedEvent().Configure(
-                isItem ? item : variation, isItem ? identifier.ItemId() : identifier.ToString(), origin));
+            Send(PermanentlyUnlockedEvent().Configure(isItem ? item : variation,
+                                                      isItem ? identifier.ItemId() : identifier.ToString(), origin));
         };
     };
     Listen(AppManagers::Boards().OnBoardAdded,
@@ -91,8 +86,9 @@ void AnalyticsEventController::ListenToManagers() {
     });
 
     const auto reward = [](auto event) {
-        return [event](const Data::RewardTier& tier, const Data::Challenge& challenge,
-                       const std::string& slot) { Send(decltype(event)().Configure(tier, challenge, slot)); };
+        return [event](const Data::RewardTier& tier, const Data::Challenge& challenge, const std::string& slot) {
+            Send(decltype(event)().Configure(tier, challenge, slot));
+        };
     };
     Listen(AppManagers::Challenges().OnChallengeRewardUnlocked, reward(ChallengeRewardUnlockedEvent()));
     Listen(AppManagers::Challenges().OnChallengeRewardCollected, reward(ChallengeRewardClaimedEvent()));
@@ -116,17 +112,15 @@ void AnalyticsEventController::ListenToRun() {
     ListenTo(_playerStartedRunEvent, [this] { HandleGameStarted(); });
     ListenTo(_gameEndedRunEvent, [this] { HandleGameEnded(); });
     ListenTo(_characterStumbleEvent, [this] { ++_analyticsHelper->RunStats.StumbleCount; });
-    const std::pair<const Channel&, RunEndedReason> ends[] = {
-        {_characterStumbleTwiceEvent, RunEndedReason::Stumble},
-        {_characterHitByMovingTrainEvent, RunEndedReason::Hit},
-        {_characterHitEvent, RunEndedReason::Hit},
-        {_playerQuitRunEvent, RunEndedReason::Leave},
-        {_applicationQuitEvent, RunEndedReason::Quit}};
+    const std::pair<const Channel&, RunEndedReason> ends[] = {{_characterStumbleTwiceEvent, RunEndedReason::Stumble},
+                                                              {_characterHitByMovingTrainEvent, RunEndedReason::Hit},
+                                                              {_characterHitEvent, RunEndedReason::Hit},
+                                                              {_playerQuitRunEvent, RunEndedReason::Leave},
+                                                              {_applicationQuitEvent, RunEndedReason::Quit}};
     for (const auto& [channel, reason] : ends)
         ListenTo(channel, [this, reason = reason] { HandleRunFinished(reason); });
 
-    ListenTo(_rewardedAdServedEvent,
-             [](const RewardedAdSummary& ad) { Send(RewardedAdServedEvent().Configure(ad)); });
+    ListenTo(_rewardedAdServedEvent, [](const RewardedAdSummary& ad) { Send(RewardedAdServedEvent().Configure(ad)); });
     ListenTo(_rewardedAdClickedEvent,
              [](const RewardedAdSummary& ad) { Send(RewardedAdClickedEvent().Configure(ad)); });
     ListenTo(_boxOpenedEvent,
@@ -142,14 +136,10 @@ void AnalyticsEventController::ListenToRun() {
 void AnalyticsEventController::ListenToCounters() {
     using Stats = PlayerRunStats;
     const std::pair<const Channel&, int Stats::*> counters[] = {
-        {_hoverboardEnabled, &Stats::HoverboardsUsed},
-        {_playerAutoReviveEvent, &Stats::HoverboardHits},
-        {_headstartEngagedEvent, &Stats::HeadstartsUsed},
-        {_scoreBoosterAddedEvent, &Stats::ScoreBoostersUsed},
-        {_seasonTokenPickedUp, &Stats::TokensCollected},
-        {_keyPickedUp, &Stats::KeysCollected},
-        {_mysteryBoxPickedUp, &Stats::BoxesCollected},
-        {_superMysteryBoxPickedUp, &Stats::BoxesCollected},
+        {_hoverboardEnabled, &Stats::HoverboardsUsed},      {_playerAutoReviveEvent, &Stats::HoverboardHits},
+        {_headstartEngagedEvent, &Stats::HeadstartsUsed},   {_scoreBoosterAddedEvent, &Stats::ScoreBoostersUsed},
+        {_seasonTokenPickedUp, &Stats::TokensCollected},    {_keyPickedUp, &Stats::KeysCollected},
+        {_mysteryBoxPickedUp, &Stats::BoxesCollected},      {_superMysteryBoxPickedUp, &Stats::BoxesCollected},
         {_wordHuntLetterPickedUp, &Stats::LettersCollected}};
     for (const auto& [channel, counter] : counters)
         ListenTo(channel, [this, counter = counter] { ++(_analyticsHelper->RunStats.*counter); });
@@ -176,8 +166,7 @@ void AnalyticsEventController::HandleRunFinished(RunEndedReason reason) {
     _analyticsHelper->RefreshAtRunEnd();
     if (!_isInPlaystate->Value() || std::exchange(_analyticsHelper->HasSentRunFinishedEvent, true))
         return;
-    Send(RunFinishedEvent().Configure(reason, AppManagers::CoreRunner().RunSessionData(),
-                                      _analyticsHelper->RunStats));
+    Send(RunFinishedEvent().Configure(reason, AppManagers::CoreRunner().RunSessionData(), _analyticsHelper->RunStats));
 }
 
 void AnalyticsEventController::NotifyOfReviveChoice(const ReviveChoiceInfo& choice) {
@@ -188,8 +177,7 @@ void AnalyticsEventController::NotifyOfReviveChoice(const ReviveChoiceInfo& choi
         _analyticsHelper->HandlePlayerRevived();
 }
 void AnalyticsEventController::NotifyRevivePurchasedWithKeys(int cost) {
-    Send(CurrencySpentEvent().Configure({CurrencyType::Keys, cost}, BalanceOf(CurrencyType::Keys), "Run",
-                                        "Revive"));
+    Send(CurrencySpentEvent().Configure({CurrencyType::Keys, cost}, BalanceOf(CurrencyType::Keys), "Run", "Revive"));
 }
 
 void SendFTUEStepEvent::SendAnalyticsEvent() {

@@ -65,8 +65,7 @@ private:
     Channel _playerStartedRunEvent, _gameEndedRunEvent, _characterStumbleEvent, _characterStumbleTwiceEvent,
         _characterHitEvent, _characterHitByMovingTrainEvent, _playerQuitRunEvent, _applicationQuitEvent;
     Channel _hoverboardEnabled, _playerAutoReviveEvent, _headstartEngagedEvent, _scoreBoosterAddedEvent,
-        _seasonTokenPickedUp, _keyPickedUp, _mysteryBoxPickedUp, _superMysteryBoxPickedUp,
-        _wordHuntLetterPickedUp;
+        _seasonTokenPickedUp, _keyPickedUp, _mysteryBoxPickedUp, _superMysteryBoxPickedUp, _wordHuntLetterPickedUp;
     Engine::Ref<BoxOpenedEventChannel> _boxOpenedEvent;
     Engine::Ref<EventChannelRewardedAdSummary> _rewardedAdServedEvent, _rewardedAdClickedEvent;
     Engine::Ref<EventChannelSocialProvider> _connectedToSocialProviderEvent, _disconnectedFromSocialProviderEvent,

@@ -37,8 +37,7 @@ void AnalyticsLocalStorage::Initialize() {
     try {
         if (!_storage->Exists(StoredEvents))
             return;
-        const auto read =
-            JsonApi::Deserialize<AnalyticsStoredData>(_storage->ReadStream(StoredEvents)->ReadText());
+        const auto read = JsonApi::Deserialize<AnalyticsStoredData>(_storage->ReadStream(StoredEvents)->ReadText());
         if (!read || !JsonApi::LastDecodeSuccessful())
             throw Engine::FormatException(StoredEvents + " is damaged.");
         Data = *read;

@@ -68,8 +68,7 @@ void AnalyticsManager::ClearSample() {
 
 Engine::Task<void> AnalyticsManager::Initialize() {
     LoadSample();
-    _networkChanged =
-        AppCore::Network().AvailabilityChanged.Subscribe({this, &AnalyticsManager::OnNetworkChanged});
+    _networkChanged = AppCore::Network().AvailabilityChanged.Subscribe({this, &AnalyticsManager::OnNetworkChanged});
     co_await TryToInitialize();
 }
 void AnalyticsManager::OnNetworkChanged(bool isAvailable) {
@@ -87,8 +86,7 @@ Engine::Task<void> AnalyticsManager::TryToInitialize() {
 Engine::Task<void> AnalyticsManager::InitializeService() {
     while (!FirebaseInitHelper::Initialized())
         co_await Engine::Yield();
-    if (const auto status = FirebaseInitHelper::FirebaseStatus();
-        status != FirebaseInitHelper::Status::Available) {
+    if (const auto status = FirebaseInitHelper::FirebaseStatus(); status != FirebaseInitHelper::Status::Available) {
         Configure(false, GetSample(), false);
         Engine::Analytics::Current().SetCollection(false);
         Engine::LogError(Engine::Format("Could not resolve all Firebase dependencies: {0}", status));
@@ -97,8 +95,8 @@ Engine::Task<void> AnalyticsManager::InitializeService() {
     while (!TolvarHelperAsync::Instance().DataVersionFileLoaded())
         co_await Engine::Yield();
     co_await GetIDFA();
-    _threshold = Tolvar::ManifestExtensions::GetMetadata(TolvarHelperAsync::Instance().Manifest.get(),
-                                                         "analytics_sample", 25);
+    _threshold =
+        Tolvar::ManifestExtensions::GetMetadata(TolvarHelperAsync::Instance().Manifest.get(), "analytics_sample", 25);
     Engine::Analytics::Current().SetCollection(true);
     Configure(IsSampled(), GetSample(), GetIapConverted());
 }

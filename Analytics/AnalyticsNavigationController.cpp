@@ -1,6 +1,5 @@
 #include "Analytics/AnalyticsNavigationController.h"
 
-#include "UI/Navigation/ViewConfig.h"
 #include "Analytics/AnalyticsManager.h"
 #include "Analytics/Descriptions.h"
 #include "App/AppManagers.h"
@@ -10,6 +9,7 @@
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/General.h"
 #include "UI/Navigation/UIManager.h"
+#include "UI/Navigation/ViewConfig.h"
 
 #include <algorithm>
 #include <cmath>
@@ -19,13 +19,11 @@ namespace QARVO::Dunrail::Meta {
 class ScreenShownEvent final : public AnalyticsDataEvent {
 public:
     ScreenShownEvent() : AnalyticsDataEvent("screen_shown") {}
-    ScreenShownEvent& Configure(const std::string& next, const std::string& previous,
-                                float secondsOnPrevious) {
+    ScreenShownEvent& Configure(const std::string& next, const std::string& previous, float secondsOnPrevious) {
         Clear();
         AddParameter("next_screen", next);
         AddParameter("previous_screen", previous);
-        AddParameter("previous_screen_time_msec",
-                     static_cast<int>(std::nearbyint(secondsOnPrevious * 1000.0f)));
+        AddParameter("previous_screen_time_msec", static_cast<int>(std::nearbyint(secondsOnPrevious * 1000.0f)));
         return *this;
     }
 };
@@ -39,8 +37,7 @@ void AnalyticsNavigationController::OnCreated() {
     _viewChanges = UIManager::Instance()->NavigationManager().OnNavigationStarted.Subscribe(
         {this, &AnalyticsNavigationController::HandleNavigatedToView});
     if (_navigationToTabEvent)
-        _tabChanges =
-            _navigationToTabEvent->Subscribe({this, &AnalyticsNavigationController::HandleNavigationToTab});
+        _tabChanges = _navigationToTabEvent->Subscribe({this, &AnalyticsNavigationController::HandleNavigationToTab});
 }
 void AnalyticsNavigationController::OnUpdate() {
     if (_timerActive)

@@ -19,8 +19,7 @@ ScreenName SplitViewConfig(const std::string& viewName) {
         return {};
     int number = 0;
     const char* const end = viewName.data() + first;
-    if (const auto read = std::from_chars(viewName.data(), end, number);
-        read.ec != std::errc() || read.ptr != end)
+    if (const auto read = std::from_chars(viewName.data(), end, number); read.ec != std::errc() || read.ptr != end)
         return {};
     return {number, viewName.substr(viewName.rfind('_') + 1)};
 }
@@ -39,13 +38,11 @@ std::string GetScreenNumbersBefore(int count) {
 }
 
 std::string GetCurrencyTypeDescription(CurrencyType currency) {
-    const std::string name =
-        Engine::NameOf(Engine::EnumInfoOf<CurrencyType>(), static_cast<std::int32_t>(currency));
+    const std::string name = Engine::NameOf(Engine::EnumInfoOf<CurrencyType>(), static_cast<std::int32_t>(currency));
     if (currency != CurrencyType::EventCoins)
         return name;
     const SeasonHuntManager& seasons = AppManagers::SeasonHunt();
-    const Data::SeasonHuntData* season =
-        seasons.CurrentSeasonHunt ? seasons.CurrentSeasonHunt->Data : nullptr;
+    const Data::SeasonHuntData* season = seasons.CurrentSeasonHunt ? seasons.CurrentSeasonHunt->Data : nullptr;
     if (!season)
         season = seasons.GetLastActiveSeasonHunt();
     return season && season->TimeSlot ? name + "." + season->TimeSlot->ID : name;
@@ -64,8 +61,7 @@ std::string GetAnalyticsProductTypeDescription(const Data::ProductData& product)
             // One that ends in a dot names an upgrade, though an empty one.
             return id.find('.') == std::string::npos || id.ends_with(".default") ? "Board" : "BoardAbility";
         default:
-            return Engine::NameOf(Engine::EnumInfoOf<ProductType>(),
-                                  static_cast<std::int32_t>(product.ProductType));
+            return Engine::NameOf(Engine::EnumInfoOf<ProductType>(), static_cast<std::int32_t>(product.ProductType));
     }
 }
 

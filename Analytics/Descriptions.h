@@ -25,8 +25,7 @@ ScreenName SplitViewConfig(const Engine::Ref<ViewConfig>& view);
 
 std::string GetScreenNumbersBefore(int count);  // "3,12,7", the present one last
 
-std::string GetCurrencyTypeDescription(
-    CurrencyType currency);  // event coins name the season that they are of
+std::string GetCurrencyTypeDescription(CurrencyType currency);  // event coins name the season that they are of
 std::string GetAnalyticsProductTypeDescription(const Data::ProductData& product);
 
 }  // namespace QARVO::Dunrail::Meta

@@ -23,8 +23,7 @@ AppCore& AppCore::Instance() {
     return instance->Get();
 }
 
-AppCore::AppCore()
-    : _deviceName(Engine::Device::Current().model), _network(std::make_unique<AppNetwork>(_time)) {
+AppCore::AppCore() : _deviceName(Engine::Device::Current().model), _network(std::make_unique<AppNetwork>(_time)) {
     if (const auto version = Engine::World::Current().FindData<Common::GameVersion>())
         _version = version->GetCleanVersion();
     FirebaseCrashlyticsWrapper::SetPlatform(Platform);

@@ -39,7 +39,7 @@ public:
 
     AppCore();
     ~AppCore();
-    void Initialize(Engine::SceneObject& object);  // gives it the life-cycle relay
+    void Initialize(Engine::SceneObject& object);                              // gives it the life-cycle relay
     const Engine::Ref<AppLifeCycle>& LifeCycle() const { return _lifeCycle; }  // none before
 
     const AppStorageSpace StorageSpace{};

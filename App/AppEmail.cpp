@@ -33,7 +33,9 @@ AppEmail& AppEmail::AddToBody(const std::string& text) {
     _body.push_back(Harmless(text));
     return *this;
 }
-AppEmail& AppEmail::AddToBody(const std::string& key, const std::string& value) { return AddToBody(key + ": " + value); }
+AppEmail& AppEmail::AddToBody(const std::string& key, const std::string& value) {
+    return AddToBody(key + ": " + value);
+}
 AppEmail& AppEmail::AddToBreakLineToBody() {
     _body.emplace_back(LineEnd);
     return *this;

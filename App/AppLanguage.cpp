@@ -37,11 +37,9 @@ static std::string Sanitized(std::string value) {
 
 AppLanguage::AppLanguage() {
     const Engine::Device& device = Engine::Device::Current();
-    _culture = Engine::Culture::Find(
-        Sanitized(Read(device.languageId, "Error when trying to fetch language ID: {0}")));
+    _culture = Engine::Culture::Find(Sanitized(Read(device.languageId, "Error when trying to fetch language ID: {0}")));
     if (!_culture)
-        _culture = Engine::Culture::Find(
-            Sanitized(Read(device.language, "Error when trying to fetch language: {0}")));
+        _culture = Engine::Culture::Find(Sanitized(Read(device.language, "Error when trying to fetch language: {0}")));
     if (!_culture)
         _culture = &Engine::Culture::English();
 

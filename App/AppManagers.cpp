@@ -72,9 +72,7 @@ struct AppManagers::All {
     CoreRunner::CoreRunnerManager CoreRunner;
 };
 
-AppManagers::AppManagers() : _all(std::make_unique<All>()) {
-    _all->Profiles.ConnectCloud(&_all->ProfileCloud);
-}
+AppManagers::AppManagers() : _all(std::make_unique<All>()) { _all->Profiles.ConnectCloud(&_all->ProfileCloud); }
 AppManagers::~AppManagers() = default;
 AppManagers& AppManagers::Instance() {
     static Engine::PerWorld<MadeOnce<AppManagers>> instance;
@@ -89,12 +87,8 @@ WordHuntManager& AppManagers::WordHunt() { return Instance()._all->WordHunt; }
 CharacterHuntManager& AppManagers::CharacterHunt() { return Instance()._all->CharacterHunt; }
 SeasonHuntManager& AppManagers::SeasonHunt() { return Instance()._all->SeasonHunt; }
 ScoreMultiplierManager& AppManagers::ScoreMultiplier() { return Instance()._all->ScoreMultiplier; }
-InGameNotificationsManager& AppManagers::InGameNotifications() {
-    return Instance()._all->InGameNotifications;
-}
-DeviceNotificationsManager& AppManagers::DeviceNotifications() {
-    return Instance()._all->DeviceNotifications;
-}
+InGameNotificationsManager& AppManagers::InGameNotifications() { return Instance()._all->InGameNotifications; }
+DeviceNotificationsManager& AppManagers::DeviceNotifications() { return Instance()._all->DeviceNotifications; }
 AchievementsManager& AppManagers::Achievements() { return Instance()._all->Achievements; }
 SchedulerManager& AppManagers::Scheduler() { return Instance()._all->Scheduler; }
 AdPlacementsManager& AppManagers::AdPlacements() { return Instance()._all->AdPlacements; }

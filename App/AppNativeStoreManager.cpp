@@ -20,8 +20,7 @@ static const std::string OwnPages = "https://dunrail.invalid/";
 static std::string FileOfPage(const std::string& page) {
     const bool isName = std::ranges::all_of(page, [](char c) { return c >= 'a' && c <= 'z'; });
     const std::filesystem::path folder = Engine::ContentStore::ShippedFolder() / "Pages";
-    const std::string language =
-        Engine::InSmallLetters(Meta::AppManagers::Localization().CurrentCulture().name);
+    const std::string language = Engine::InSmallLetters(Meta::AppManagers::Localization().CurrentCulture().name);
     for (const std::string& file : {page + "." + language + ".html", page + ".html"})
         if (isName && std::filesystem::exists(folder / file))
             return "file://" + std::filesystem::absolute(folder / file).string();

@@ -27,8 +27,7 @@ void AppServerTime::SetServerTime(Engine::DateTime serverTime) {
 }
 
 std::int64_t AppTime::ClientUnixTime() const {
-    return (ClientTime().ToUtc() - Engine::DateTime::UnixEpoch()).ticks /
-           Engine::TimeSpan::TicksPerMillisecond;
+    return (ClientTime().ToUtc() - Engine::DateTime::UnixEpoch()).ticks / Engine::TimeSpan::TicksPerMillisecond;
 }
 
 }  // namespace QARVO::Dunrail

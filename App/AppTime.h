@@ -10,9 +10,8 @@ namespace QARVO::Dunrail {
 /// Says what time it is.
 struct IDateTimeClock {
     virtual ~IDateTimeClock() = default;
-    virtual Engine::DateTime Now() = 0;  // any thread
-    virtual bool Compare(
-        const IDateTimeClock* other) const = 0;  // whether it is the same kind of clock, set alike
+    virtual Engine::DateTime Now() = 0;                           // any thread
+    virtual bool Compare(const IDateTimeClock* other) const = 0;  // whether it is the same kind of clock, set alike
 };
 
 /// The device's local time, looked at once a second.
@@ -34,9 +33,7 @@ public:
     Engine::DateTime Today() const { return Now().Date(); }
 
     IDateTimeClock& Clock() const { return *_clock; }
-    void SetClock(std::unique_ptr<IDateTimeClock> clock) {
-        _clock = std::move(clock);
-    }  // before others read it
+    void SetClock(std::unique_ptr<IDateTimeClock> clock) { _clock = std::move(clock); }  // before others read it
 
 private:
     std::unique_ptr<IDateTimeClock> _clock = std::make_unique<CurrentDateTimeClock>();

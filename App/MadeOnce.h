@@ -15,8 +15,7 @@ public:
     T& Get() {
         if (!_made) {
             if (std::exchange(_isBeingMade, true))
-                throw std::logic_error(std::string(typeid(T).name()) +
-                                       " is asked for while it is being made");
+                throw std::logic_error(std::string(typeid(T).name()) + " is asked for while it is being made");
             try {
                 _made = std::make_unique<T>();
             } catch (...) {

@@ -45,8 +45,9 @@ void Set(std::vector<CommandLine::Screenshot>& to, const std::string& option, co
 
 template <class T>
 using In = T CommandLine::*;
-using Field = std::variant<In<bool>, In<std::string>, In<std::optional<int>>, In<std::optional<float>>,
-                           In<std::optional<std::uint32_t>>, In<Engine::Vec2>, In<std::vector<CommandLine::Screenshot>>>;
+using Field =
+    std::variant<In<bool>, In<std::string>, In<std::optional<int>>, In<std::optional<float>>,
+                 In<std::optional<std::uint32_t>>, In<Engine::Vec2>, In<std::vector<CommandLine::Screenshot>>>;
 
 /// Those for a `bool` stand alone, the others take a value.
 const std::map<std::string_view, Field> options = {
@@ -92,7 +93,7 @@ CommandLine CommandLine::Read(const std::vector<std::string>& arguments) {
         if (known == options.end())
             throw std::runtime_error("there is no option \"" + option + "\"; --help lists all");
         if (const auto* isAsked = std::get_if<In<bool>>(&known->second)) {
-            line.**isAsked = true;
+            line.** isAsked = true;
             continue;
         }
         if (++next == arguments.end() || next->empty())

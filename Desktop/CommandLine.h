@@ -34,16 +34,16 @@ struct CommandLine {
     std::string gestures;
     std::vector<Screenshot> screenshots;
     bool endsWithPictures = false;  // nothing else says when, and nobody can close a window
-    std::string chunk;  // or a section
+    std::string chunk;              // or a section
     std::string city;
-    std::string view;     // or "all"
-    std::string watched;  // a folder: the program ends when somebody changes a file there
+    std::string view;      // or "all"
+    std::string watched;   // a folder: the program ends when somebody changes a file there
     std::string clock;     // "24/12/26 08:00:00"
     std::string language;  // "de"
     std::string data;
     std::string server;
-    std::string events;  // a file
-    std::string sound;   // a file
+    std::string events;           // a file
+    std::string sound;            // a file
     std::optional<int> scenario;  // of an automatic test
     std::string results;          // the file that it fills
     bool isOffline = false;

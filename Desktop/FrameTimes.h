@@ -23,8 +23,8 @@ public:
         const auto at = [&](double part) {
             return 1000.0 * _all[static_cast<std::size_t>(part * static_cast<double>(_all.size() - 1))];
         };
-        std::printf("%zu frames: median %.1f ms, 99th percentile %.1f ms, worst %.1f ms at %.2f s\n",
-                    _all.size(), at(0.5), at(0.99), at(1.0), _whenWorst);
+        std::printf("%zu frames: median %.1f ms, 99th percentile %.1f ms, worst %.1f ms at %.2f s\n", _all.size(),
+                    at(0.5), at(0.99), at(1.0), _whenWorst);
     }
 
 private:

@@ -54,7 +54,7 @@ double Seconds(Clock::duration duration) { return std::chrono::duration<double>(
 Engine::Key KeyNamed(const std::string& name) {
     using Engine::Key;
     static const std::pair<std::string_view, Key> named[] = {
-        {"Left", Key::Left},    {"Right", Key::Right}, {"Up", Key::Up},        {"Down", Key::Down},
+        {"Left", Key::Left},    {"Right", Key::Right}, {"Up", Key::Up},         {"Down", Key::Down},
         {"Return", Key::Enter}, {"Space", Key::Space}, {"Escape", Key::Escape}, {"Left Ctrl", Key::LeftControl}};
     for (const auto& [text, key] : named)
         if (text == name)
@@ -148,9 +148,7 @@ public:
 
 private:
     /// By somebody who watches: what must repeat itself, or is shown once, has no use for a quick start.
-    bool IsPlayed() const {
-        return !_line.seed && !_line.fixedStep && _line.screenshots.empty() && !_line.wantsChunks;
-    }
+    bool IsPlayed() const { return !_line.seed && !_line.fixedStep && _line.screenshots.empty() && !_line.wantsChunks; }
 
     void FitScreen(Engine::Vec2 pixels) const {
         constexpr float shareOfNotch = 1.0f / 24.0f;
@@ -160,8 +158,7 @@ private:
     }
 
     static void Tell(std::string_view what) {
-        std::printf("%5.2f s  %.*s\n", Seconds(Clock::now() - started), static_cast<int>(what.size()),
-                    what.data());
+        std::printf("%5.2f s  %.*s\n", Seconds(Clock::now() - started), static_cast<int>(what.size()), what.data());
     }
     void TimeTheStart() {
         Tell("content loaded");
@@ -177,8 +174,8 @@ private:
     void Surround() const {
         QARVO::Dunrail::SetLocale(QARVO::Dunrail::FindDesktopLocale());
         QARVO::Dunrail::AppNetwork::AsksByItself = !_line.seed && !_line.fixedStep;
-        Engine::AdNetwork::SetCurrent(std::make_shared<Server::Ads>(
-            [](Server::Ads::Kind, const std::string&, Server::Ads::Ended ended) {
+        Engine::AdNetwork::SetCurrent(
+            std::make_shared<Server::Ads>([](Server::Ads::Kind, const std::string&, Server::Ads::Ended ended) {
                 QARVO::Dunrail::Postcard::Show(std::move(ended));
             }));
         if (!_line.isOffscreen)
@@ -225,8 +222,7 @@ private:
         ++_frame;
         // From the number of frames: small errors would add up, and gestures come a frame late after a
         // minute.
-        _time = _line.fixedStep ? _frame / static_cast<double>(*_line.fixedStep)
-                                : _time + static_cast<double>(seconds);
+        _time = _line.fixedStep ? _frame / static_cast<double>(*_line.fixedStep) : _time + static_cast<double>(seconds);
         if (_clock)
             _clock->Advance(Engine::TimeSpan::Seconds(static_cast<double>(seconds)));
         TryOut();
@@ -315,7 +311,8 @@ private:
 
     CommandLine _line;
     Engine::ContentFiles _files{Engine::ContentStore::ShippedFolder()};  // read while the window opens
-    std::optional<Engine::ClockForTests> _clock;  // a chosen day; and what is drawn by the clock must repeat itself, too
+    std::optional<Engine::ClockForTests>
+        _clock;  // a chosen day; and what is drawn by the clock must repeat itself, too
     Engine::Window _window;
     Engine::OpenGlGraphics _graphics;
     Engine::World _world;

@@ -14,8 +14,7 @@ void Gestures::AddTouch(double time, Vec2 way, Vec2 from) {
     _steps.push_back({time, {Kind::PointerDown, from, {}}});
     if (way != Vec2{})
         for (const float part : {0.5f, 1.0f})
-            _steps.push_back(
-                {time + 0.03 * static_cast<double>(part), {Kind::PointerMove, from + way * part, {}}});
+            _steps.push_back({time + 0.03 * static_cast<double>(part), {Kind::PointerMove, from + way * part, {}}});
     _steps.push_back({time + 0.05, {Kind::PointerUp, from + way, {}}});
 }
 
@@ -54,8 +53,7 @@ Gestures::Gestures(const std::filesystem::path& file) {
                                      "\" is none of \"2.5 swipe left\", \"3 tap\", \"3 tap 0.1 -0.4\", \"4 "
                                      "doubletap\", \"5 key Return\"");
     }
-    std::stable_sort(_steps.begin(), _steps.end(),
-                     [](const Step& a, const Step& b) { return a.time < b.time; });
+    std::stable_sort(_steps.begin(), _steps.end(), [](const Step& a, const Step& b) { return a.time < b.time; });
 }
 
 std::vector<Engine::WindowEvent> Gestures::Until(double seconds, Vec2 screen) {

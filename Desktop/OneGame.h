@@ -4,8 +4,8 @@
 
 namespace Desktop {
 
-/// Lets one game at a time play on a folder: two would overwrite what the other one wins. It locks a file in there, which
-/// ends with the program, however that ends.
+/// Lets one game at a time play on a folder: two would overwrite what the other one wins. It locks a file in there,
+/// which ends with the program, however that ends.
 class OneGame {
 public:
     explicit OneGame(const std::string& folder);

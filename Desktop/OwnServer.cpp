@@ -66,7 +66,8 @@ OwnServer::OwnServer(Way way, const std::string& address) {
         throw std::runtime_error(file.string() + " is no JSON object");
     _signIn = std::make_unique<Server::SignIn>(content, [](const std::string& service) {
         const auto& texts = QARVO::Dunrail::Meta::AppManagers::Localization();
-        return Engine::Alert{service, texts.FormatString("ui.signIn.onlyHere", service), texts.GetString("ui.common.ok")};
+        return Engine::Alert{service, texts.FormatString("ui.signIn.onlyHere", service),
+                             texts.GetString("ui.common.ok")};
     });
     if (way == Way::Here)
         AnswerHere(content);
@@ -76,8 +77,7 @@ OwnServer::OwnServer(Way way, const std::string& address) {
 
 void OwnServer::AskElsewhere(std::string address) {
     if (!Engine::IsSafeForSecrets(address))
-        throw std::runtime_error(
-            "--server needs an address that begins with https://, for each call carries a token");
+        throw std::runtime_error("--server needs an address that begins with https://, for each call carries a token");
     while (address.ends_with('/'))
         address.pop_back();
     HttpHosts::Redirect(backEndHost, address);
@@ -98,9 +98,8 @@ void OwnServer::AnswerHere(const std::shared_ptr<Engine::JsonDict>& content) {
     HttpHosts::Lead(backEndHost, [backEnd = _backEnd, kept = _file](const Engine::HttpRequest& request) {
         Engine::HttpResponse answer = backEnd->Answer(request);
         if (request.method == "POST")
-            Engine::Detach(Engine::RunOnPool([kept, number = kept->Next(), text = backEnd->AccountsText()] {
-                kept->Write(number, text);
-            }));
+            Engine::Detach(Engine::RunOnPool(
+                [kept, number = kept->Next(), text = backEnd->AccountsText()] { kept->Write(number, text); }));
         return answer;
     });
 }

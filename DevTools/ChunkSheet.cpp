@@ -50,8 +50,7 @@ protected:
             part->DrawPreview(look);
         for (const auto& item : Object().FindAll<SpawnLocation>(Engine::Scope::ActiveTree)) {
             const Vec3 place = item->GetTransform().Position();
-            Engine::Sketch::Box({place - Engine::One * 2.0f, place + Engine::One * 2.0f},
-                                {1.0f, 0.8f, 0.1f, 1.0f});
+            Engine::Sketch::Box({place - Engine::One * 2.0f, place + Engine::One * 2.0f}, {1.0f, 0.8f, 0.1f, 1.0f});
         }
     }
 
@@ -60,8 +59,8 @@ private:
     void WriteName(int index) {
         const Engine::Transform& chunk = GetTransform().Child(index);
         const Engine::Vec2 place = OnPicture(chunk.Position() - Vec3{0.0f, 0.0f, index % 2 == 0 ? 22.0f : 46.0f});
-        const float room = 1.8f * (OnPicture(chunk.Position() + Engine::Right * BetweenChunks) -
-                                   OnPicture(chunk.Position())).x;
+        const float room =
+            1.8f * (OnPicture(chunk.Position() + Engine::Right * BetweenChunks) - OnPicture(chunk.Position())).x;
         std::string name = chunk.Object().Name();
         name.resize(std::min(name.find('('), name.size()));  // what marks a copy
         for (char& letter : name)

@@ -86,9 +86,8 @@ std::vector<std::string> DebugContentInjector::GetBoarVariantsFromDirectory(cons
 /// Whether game data knows the thing with all of these.
 static bool KnowsAll(const auto& known, const std::vector<std::string>& wanted) {
     return std::ranges::all_of(wanted, [&](const std::string& id) {
-        return std::ranges::any_of(known, [&](const auto& each) {
-            return Engine::InSmallLetters(each.ID) == Engine::InSmallLetters(id);
-        });
+        return std::ranges::any_of(
+            known, [&](const auto& each) { return Engine::InSmallLetters(each.ID) == Engine::InSmallLetters(id); });
     });
 }
 static std::shared_ptr<ProductData> ForOneCoin(const std::string& id, ProductType type, RewardType rewardType,
@@ -112,15 +111,15 @@ static void AddToGroup(ShopData& shop, std::string_view groupId, const Products&
         AddToGroup(shop, groupId, product.get());
 }
 
-void DebugContentInjector::AddNewContentCharacters(CharacterDataCollection& characters,
-                                                   ProductDataCollection& products, ShopData& shop) {
+void DebugContentInjector::AddNewContentCharacters(CharacterDataCollection& characters, ProductDataCollection& products,
+                                                   ShopData& shop) {
     std::vector<std::shared_ptr<CharacterData>> fresh;
-    for (const std::string& folder :
-         GetContentFolders(AppCore::DataPath() + "/" + BaseCharactersContentPath)) {
+    for (const std::string& folder : GetContentFolders(AppCore::DataPath() + "/" + BaseCharactersContentPath)) {
         const std::string looks = folder + "/" + OutfitsFolder;
         if (!fs::is_directory(looks)) {
             AppLegacyLoggers::Instance().Validation.WarningFormat(
-                " Outfits directory doesn't exist for in the character folder {0}", fs::path(folder).filename().string());
+                " Outfits directory doesn't exist for in the character folder {0}",
+                fs::path(folder).filename().string());
             continue;
         }
         const std::string id = GetCharacterIdFromFile(looks);
@@ -135,8 +134,8 @@ void DebugContentInjector::AddNewContentCharacters(CharacterDataCollection& char
         for (const OutfitData& outfit : character->Outfits) {
             if (products.GetProduct(outfit.UnlockProduct))
                 continue;
-            made.push_back(ForOneCoin(outfit.UnlockProduct, ProductType::Character, RewardType::Character,
-                                      outfit.ReferenceId));
+            made.push_back(
+                ForOneCoin(outfit.UnlockProduct, ProductType::Character, RewardType::Character, outfit.ReferenceId));
             made.back()->Name = "Characters." + character->ID + (outfit.ID == "default" ? ".name" : outfit.ID);
         }
         products.AddProductsData(made);
@@ -149,8 +148,7 @@ void DebugContentInjector::AddNewContentCharacters(CharacterDataCollection& char
 void DebugContentInjector::AddNewContentBoards(BoardDataCollection& boards, ProductDataCollection& products,
                                                ShopData& shop) {
     std::vector<std::shared_ptr<BoardData>> fresh;
-    for (const std::string& folder :
-         GetContentFolders(AppCore::DataPath() + "/" + BaseHoveboardsContentPath)) {
+    for (const std::string& folder : GetContentFolders(AppCore::DataPath() + "/" + BaseHoveboardsContentPath)) {
         const std::string id = ExtractBoardIdFromPath(folder + "/" + ModelsFolder, BoardPrefix);
         const auto upgrades = GetBoarVariantsFromDirectory(folder + "/" + VariantsFolder);
         const BoardData* const known = boards.GetBoard(id);

@@ -23,9 +23,7 @@ public:
     Dunrail::GameDataType GameDataType() const { return Dunrail::GameDataType::Remote; }
     TutorialDebugState TutorialState() const { return TutorialDebugState::Default; }
     void SetTutorialState(TutorialDebugState state) { _tutorialState = state; }
-    FeaturedCityPopupDebugState FeaturedCityPopupState() const {
-        return FeaturedCityPopupDebugState::Default;
-    }
+    FeaturedCityPopupDebugState FeaturedCityPopupState() const { return FeaturedCityPopupDebugState::Default; }
     bool EnableRouteTestInEditor() const { return _enableRouteTestInEditor; }
     bool DisablePauseOnFocusLoss() const { return false; }
 

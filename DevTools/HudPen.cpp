@@ -82,8 +82,8 @@ void HudPen::Write(std::string_view text, const Box& box, Paint paint, Paint out
     }
 }
 
-void HudPen::Put(const Engine::Ref<Engine::Mesh>& mesh, Vec2 place, float back, Vec3 scale,
-                 Engine::Quat rotation, Paint paint, Paint outline) {
+void HudPen::Put(const Engine::Ref<Engine::Mesh>& mesh, Vec2 place, float back, Vec3 scale, Engine::Quat rotation,
+                 Paint paint, Paint outline) {
     if (_used == _strokes.size()) {
         Engine::SceneObject& object = Engine::CreateObject("Stroke");
         object.GetTransform().SetParent(&_host->GetTransform(), false);

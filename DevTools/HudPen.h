@@ -43,8 +43,7 @@ public:
     Box Measure(std::string_view text, Engine::Vec2 place, float height, Align align = Align::Middle) const;
     /// Small letters stand for signs: x times, < ^ v > arrows, = pause, * sound, ~ mute. A `bow` lifts the
     /// middle of the text.
-    void Write(std::string_view text, const Box& box, Paint paint, Paint outline, float back = 0.0f,
-               float bow = 0.0f);
+    void Write(std::string_view text, const Box& box, Paint paint, Paint outline, float back = 0.0f, float bow = 0.0f);
 
 private:
     const Engine::Ref<Engine::Mesh>& MeshOf(char character) const;

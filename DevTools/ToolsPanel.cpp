@@ -26,8 +26,8 @@ void Describe(Engine::TypeBuilder<ToolsPanel>& type) {
 static const Engine::Described<ToolsPanel> toolsPanel;
 
 void ShowTools() {
-    Engine::SceneObject& panel = Engine::Copy(*Engine::ContentStore::Current().FindTemplate("Tools"),
-                                              &UIManager::Instance()->GetTransform());
+    Engine::SceneObject& panel =
+        Engine::Copy(*Engine::ContentStore::Current().FindTemplate("Tools"), &UIManager::Instance()->GetTransform());
     panel.GetTransform().SetPosition({0.0f, -55000.0f, 0.0f});  // where no other camera looks
 }
 

@@ -16,6 +16,6 @@ void Speak(const std::string& language);                 // "pt-br"
 void AnswerAgeGate();
 
 void PlayOnly(const std::string& chunkOrSection);  // the track is nothing else
-bool RunIn(const std::string& city);                // as a guest; false while no city is known yet
+bool RunIn(const std::string& city);               // as a guest; false while no city is known yet
 
 }  // namespace QARVO::Dunrail::DevTools

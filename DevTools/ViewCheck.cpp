@@ -82,8 +82,7 @@ std::string FaultOf(const Clickable& button, const Rect& area) {
         return Engine::Format("it is only {0} x {1} units large", Engine::NearestInt(size.x),
                               Engine::NearestInt(size.y));
     const Rect screen{{}, Engine::Screen::Size()}, safe = Engine::Screen::SafeArea();
-    const bool isWide = area.Size().x >= screen.Size().x - 1.0f,
-               isHigh = area.Size().y >= screen.Size().y - 1.0f;
+    const bool isWide = area.Size().x >= screen.Size().x - 1.0f, isHigh = area.Size().y >= screen.Size().y - 1.0f;
     if (isWide && isHigh)
         return "";  // the others lie on it
     const Vec2 nearly{1.0f, 1.0f};
@@ -111,8 +110,7 @@ std::vector<std::string> FindFaultsOfView() {
                 if (!canvas || !canvas->ViewCamera() || !part->GetTransform().Rectangle())
                     continue;
                 const Engine::Camera& camera = *canvas->ViewCamera();
-                const Rect area =
-                    SeenPart(*part, OnScreen(*part->GetTransform().Rectangle(), camera), camera);
+                const Rect area = SeenPart(*part, OnScreen(*part->GetTransform().Rectangle(), camera), camera);
                 if (area.Size().x < 1.0f)
                     continue;
                 if (const std::string fault = faultOf(*part, area); !fault.empty())

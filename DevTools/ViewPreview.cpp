@@ -76,7 +76,8 @@ static void LetItLast(Meta::Data::ScheduledPromotionData& offer) {
             offer.TimeSlotData = &*other;
 }
 /// Something to sell, which no file can refer to: the first offer that opens this view, and single things.
-static void AddOffers(NavigationContext& context, const ViewConfigLibrary& library, const Engine::Ref<ViewConfig>& view) {
+static void AddOffers(NavigationContext& context, const ViewConfigLibrary& library,
+                      const Engine::Ref<ViewConfig>& view) {
     const auto& data = Meta::GameDataManager::Instance();
     if (!data.Promotions() || !data.Products())
         return;
@@ -85,7 +86,8 @@ static void AddOffers(NavigationContext& context, const ViewConfigLibrary& libra
         if (!promotion || !promotion->PopupPromotionDisplayData)
             continue;
         const auto type = Meta::PromotionsHelper::GetPromotionPopupTypeByPromotionProduct(*promotion);
-        if (library.GetViewForPopup(Engine::NameOf(Engine::EnumInfoOf<decltype(type)>(), static_cast<std::int32_t>(type))) != view)
+        if (library.GetViewForPopup(
+                Engine::NameOf(Engine::EnumInfoOf<decltype(type)>(), static_cast<std::int32_t>(type))) != view)
             continue;
         offer->InitPromotionData(*promotion);
         LetItLast(*offer);
@@ -103,7 +105,8 @@ static void AddOffers(NavigationContext& context, const ViewConfigLibrary& libra
     }
     if (const auto* const runner = data.Products()->GetProduct("sprocka"))
         context.Set(Meta::PromotionsHelper::GetInspectStateInfo(*runner));
-    if (const auto* const runner = data.Products()->GetProduct("pim_season"); runner && !context.TryGet<NotEnoughCurrencyStateInfo>()) {
+    if (const auto* const runner = data.Products()->GetProduct("pim_season");
+        runner && !context.TryGet<NotEnoughCurrencyStateInfo>()) {
         const auto state = std::make_shared<NotEnoughCurrencyStateInfo>();
         state->Product = runner;
         state->CurrencyType = runner->Cost.CurrencyType;
@@ -163,7 +166,8 @@ static void PretendARun() {
             player.UISeen.AddFTUEPopup(popup);
     }
     for (const auto& promotion : Meta::GameDataManager::Instance().Promotions()->Promotions)
-        if (const auto& popup = promotion.PopupPromotionDisplayData)  // else an offer lies over home and all that follows
+        if (const auto& popup =
+                promotion.PopupPromotionDisplayData)  // else an offer lies over home and all that follows
             Meta::PromotionsHelper::ResetCooldownForPopup(*popup, promotion);
     RunSessionData& run = Meta::AppManagers::CoreRunner().RunSessionData();
     Meta::AppManagers::SeasonHunt().TakeProgressSnapshot();
@@ -189,7 +193,8 @@ void ViewPreview::Begin(NavigationManager& navigation) {
     if (!library || !navigation.HasCurrentView() ||
         navigation.CurrentView()->Occlusion() == ViewOcclusion::FullScreen)  // the loading screen
         return;
-    if (Meta::MailBoxManager& letters = Meta::AppManagers::MailBox(); letters.Mailbox.empty() && _framesForLetters < 120) {
+    if (Meta::MailBoxManager& letters = Meta::AppManagers::MailBox();
+        letters.Mailbox.empty() && _framesForLetters < 120) {
         if (_framesForLetters++ == 0)
             Engine::Detach(letters.FetchMail({}));
         return;

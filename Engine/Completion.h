@@ -24,9 +24,7 @@ public:
     // Each is false when it was settled before.
     bool Settle(Value value = {}) { return End(std::move(value), nullptr); }
     bool Fail(std::exception_ptr failure) { return End(std::nullopt, std::move(failure)); }
-    bool Cancel() {
-        return Fail(std::make_exception_ptr(CancelledException("The operation was cancelled.")));
-    }
+    bool Cancel() { return Fail(std::make_exception_ptr(CancelledException("The operation was cancelled."))); }
 
     bool IsSettled() const {
         const std::scoped_lock lock(_mutex);

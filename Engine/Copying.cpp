@@ -77,15 +77,13 @@ SceneObject& Copy(const SceneObject& original, Transform* parent) {
     return static_cast<SceneObject&>(CopyWith(World::Current(), original, original, parent));
 }
 SceneObject& Copy(const SceneObject& original, Vec3 position, Quat rotation) {
-    return static_cast<SceneObject&>(
-        World::Current().CopyTree(original, original, nullptr, position, rotation));
+    return static_cast<SceneObject&>(World::Current().CopyTree(original, original, nullptr, position, rotation));
 }
 Component& CopyOf(const Component& original, Transform* parent) {
     return static_cast<Component&>(CopyWith(World::Current(), original.Object(), original, parent));
 }
 Component& CopyOf(const Component& original, Vec3 position, Quat rotation) {
-    return static_cast<Component&>(
-        World::Current().CopyTree(original.Object(), original, nullptr, position, rotation));
+    return static_cast<Component&>(World::Current().CopyTree(original.Object(), original, nullptr, position, rotation));
 }
 
 }  // namespace Engine

@@ -26,8 +26,8 @@ float Curve::Evaluate(float time) const {
     else if (length > 0.0f && mode == WrapMode::PingPong)
         time = start + PingPong(time - start, length);
 
-    const auto next = std::upper_bound(_keys.begin(), _keys.end(), time,
-                                       [](float t, const Key& key) { return t < key.time; });
+    const auto next =
+        std::upper_bound(_keys.begin(), _keys.end(), time, [](float t, const Key& key) { return t < key.time; });
     if (next == _keys.begin())
         return _keys.front().value;
     if (next == _keys.end())

@@ -10,8 +10,8 @@ const EnumInfo::Entry* EnumInfo::Find(std::string_view name) const {
     return found == entries.end() ? nullptr : &*found;
 }
 const EnumInfo::Entry* EnumInfo::Find(std::int32_t value) const {
-    const auto found = std::find_if(entries.begin(), entries.end(),
-                                    [&](const Entry& entry) { return entry.value == value; });
+    const auto found =
+        std::find_if(entries.begin(), entries.end(), [&](const Entry& entry) { return entry.value == value; });
     return found == entries.end() ? nullptr : &*found;
 }
 std::string NameOf(const EnumInfo& info, std::int32_t value) {
@@ -20,8 +20,7 @@ std::string NameOf(const EnumInfo& info, std::int32_t value) {
 }
 
 // It ends with "Values = <Game::Mood::Calm, (Game::Mood)1, (Game::Mood)2>]"; GCC writes braces instead of <>.
-std::vector<EnumInfo::Entry> Detail::NamedValues(std::string_view prettyName,
-                                                 std::span<const std::int32_t> values) {
+std::vector<EnumInfo::Entry> Detail::NamedValues(std::string_view prettyName, std::span<const std::int32_t> values) {
     std::vector<EnumInfo::Entry> named;
     const std::string_view list = prettyName.substr(prettyName.find("Values = ") + 10);
     const char* word = list.data();  // the last one so far

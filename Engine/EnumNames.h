@@ -65,9 +65,9 @@ const EnumInfo& EnumInfoOf() {
     static const EnumInfo info = [] {
         EnumInfo made;
         made.prettyName = prettyName;
-        made.entries = Detail::EntriesOf<T>(std::make_index_sequence<129>(),
-                                            std::make_index_sequence<sizeof(T) == 4 ? 24 : 0>(),
-                                            std::make_index_sequence<FarValues<T>.size()>());
+        made.entries =
+            Detail::EntriesOf<T>(std::make_index_sequence<129>(), std::make_index_sequence<sizeof(T) == 4 ? 24 : 0>(),
+                                 std::make_index_sequence<FarValues<T>.size()>());
         made.isFlagSet = IsFlagSet<T>;
         return made;
     }();

@@ -32,8 +32,8 @@ void ListenerList::Remove(const AnyDelegate& listener) {
     Entry removed;
     const std::scoped_lock lock(_mutex);
     std::vector<Entry>& entries = Changeable(before);
-    const auto last = std::find_if(entries.rbegin(), entries.rend(),
-                                   [&](const Entry& each) { return each.listener == listener; });
+    const auto last =
+        std::find_if(entries.rbegin(), entries.rend(), [&](const Entry& each) { return each.listener == listener; });
     if (last == entries.rend())
         return;
     removed = std::move(*last);
@@ -44,9 +44,8 @@ void ListenerList::Remove(std::uint64_t ticket) {
     Entry removed;
     const std::scoped_lock lock(_mutex);
     std::vector<Entry>& entries = Changeable(before);
-    const auto own =
-        std::lower_bound(entries.begin(), entries.end(), ticket,
-                         [](const Entry& each, std::uint64_t wanted) { return each.ticket < wanted; });
+    const auto own = std::lower_bound(entries.begin(), entries.end(), ticket,
+                                      [](const Entry& each, std::uint64_t wanted) { return each.ticket < wanted; });
     if (own == entries.end() || own->ticket != ticket)
         return;
     removed = std::move(*own);
@@ -81,8 +80,7 @@ void WiredCalls::Add(EngineObject& target, std::string_view operation, Value con
     const OperationInfo* info = target.Type().FindOperation(operation);
     if (!info)
         throw std::runtime_error(target.Type().name + " has no operation \"" + std::string(operation) + "\"");
-    auto calls =
-        _calls ? std::make_shared<std::vector<Call>>(*_calls) : std::make_shared<std::vector<Call>>();
+    auto calls = _calls ? std::make_shared<std::vector<Call>>(*_calls) : std::make_shared<std::vector<Call>>();
     calls->push_back({Ref<EngineObject>(target), info, std::move(constant)});
     _calls = std::move(calls);
 }

@@ -74,8 +74,7 @@ void World::TakeArrivals() {
     std::size_t old = _updated.size(), arrived = _arrivals.size();
     _updated.resize(old + arrived);
     for (std::size_t to = _updated.size(); arrived > 0;)
-        _updated[--to] =
-            old > 0 && _arrivals[arrived - 1] < _updated[old - 1] ? _updated[--old] : _arrivals[--arrived];
+        _updated[--to] = old > 0 && _arrivals[arrived - 1] < _updated[old - 1] ? _updated[--old] : _arrivals[--arrived];
     _arrivals.clear();
 }
 

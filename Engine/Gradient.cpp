@@ -12,7 +12,7 @@ static void SortByTime(std::vector<Key>& keys) {
 }
 /// The value between the two keys around that time.
 template <class Key, class T>
-static T ValueAt(const std::vector<Key>& keys, float time, T Key::*value, T withoutKeys) {
+static T ValueAt(const std::vector<Key>& keys, float time, T Key::* value, T withoutKeys) {
     if (keys.empty())
         return withoutKeys;
     const auto next = std::find_if(keys.begin(), keys.end(), [&](const Key& key) { return key.time > time; });

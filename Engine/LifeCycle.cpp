@@ -148,9 +148,8 @@ void World::SettleTrees(std::span<Transform* const> roots) {
     bool inOrder = true;
     const auto collect = [&](auto& self, SceneObject& object) -> void {
         const Transform* parent = object._transform._parent;
-        const bool isShown =
-            object._active && !object._isTemplate && !object._isDying &&
-            (parent ? parent->Object()._activeInTree : object._scene && !object._scene->_isHidden);
+        const bool isShown = object._active && !object._isTemplate && !object._isDying &&
+                             (parent ? parent->Object()._activeInTree : object._scene && !object._scene->_isHidden);
         if (isShown == object._activeInTree)
             return;
         object._activeInTree = isShown;
@@ -164,10 +163,9 @@ void World::SettleTrees(std::span<Transform* const> roots) {
     for (Transform* root : roots)
         collect(collect, root->Object());
     if (!inOrder)
-        std::stable_sort(changed.list.begin(), changed.list.end(),
-                         [](const Component* a, const Component* b) {
-                             return a->_type->creationOrder < b->_type->creationOrder;
-                         });
+        std::stable_sort(changed.list.begin(), changed.list.end(), [](const Component* a, const Component* b) {
+            return a->_type->creationOrder < b->_type->creationOrder;
+        });
     for (Component* component : changed.list) {  // the dead stay in memory until the frame ends
         if (component->_hasRoutines && !component->_object->_activeInTree)
             StopRoutines(*component);
@@ -213,8 +211,8 @@ void World::DestroyComponent(Component& component) {
     if (&component == component._object->_transform._rectangle)
         component._object->_transform._rectangle = nullptr;
     auto& siblings = component._object->_components;
-    const auto own = std::find_if(siblings.begin(), siblings.end(),
-                                  [&](const auto& each) { return each.get() == &component; });
+    const auto own =
+        std::find_if(siblings.begin(), siblings.end(), [&](const auto& each) { return each.get() == &component; });
     _dyingComponents.push_back(std::move(*own));
     siblings.erase(own);
 }
@@ -227,8 +225,7 @@ void World::DestroyData(DataObject& data) {  // a mesh or a material that code m
     } catch (...) {
         LogFailure("OnDisabled of a data object");
     }
-    const auto own =
-        std::find_if(_data.begin(), _data.end(), [&](const auto& each) { return each.get() == &data; });
+    const auto own = std::find_if(_data.begin(), _data.end(), [&](const auto& each) { return each.get() == &data; });
     _dyingData.push_back(std::move(*own));
     _data.erase(own);
 }

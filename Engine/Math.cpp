@@ -21,8 +21,7 @@ Quat Quat::FromEuler(Vec3 degrees) {
     const Vec3 half = degrees * ToRadians * 0.5f;
     if (half.x == 0.0f && half.z == 0.0f)  // most things, all coins among them
         return {0.0f, std::sin(half.y), 0.0f, std::cos(half.y)};
-    return Quat{0.0f, std::sin(half.y), 0.0f, std::cos(half.y)} *
-           Quat{std::sin(half.x), 0.0f, 0.0f, std::cos(half.x)} *
+    return Quat{0.0f, std::sin(half.y), 0.0f, std::cos(half.y)} * Quat{std::sin(half.x), 0.0f, 0.0f, std::cos(half.x)} *
            Quat{0.0f, 0.0f, std::sin(half.z), std::cos(half.z)};
 }
 Vec3 Quat::ToEuler() const {
@@ -69,8 +68,8 @@ Quat Slerp(Quat a, Quat b, float t) {
         keep = std::sin(keep * angle) / std::sin(angle);
         take = std::sin(take * angle) / std::sin(angle);
     }
-    return Normalized(Quat{a.x * keep + b.x * take, a.y * keep + b.y * take, a.z * keep + b.z * take,
-                           a.w * keep + b.w * take});
+    return Normalized(
+        Quat{a.x * keep + b.x * take, a.y * keep + b.y * take, a.z * keep + b.z * take, a.w * keep + b.w * take});
 }
 Quat LookRotation(Vec3 forward, Vec3 up) {
     const Vec3 z = Normalized(forward);
@@ -201,9 +200,7 @@ std::optional<Color> ParseHtmlColor(std::string_view text) {
     std::uint32_t rgba = 0;
     for (const char c : text.substr(1)) {
         const char lower = static_cast<char>(c | 0x20);
-        const int digit = c >= '0' && c <= '9'           ? c - '0'
-                          : lower >= 'a' && lower <= 'f' ? lower - 'a' + 10
-                                                         : -1;
+        const int digit = c >= '0' && c <= '9' ? c - '0' : lower >= 'a' && lower <= 'f' ? lower - 'a' + 10 : -1;
         if (digit < 0)
             return std::nullopt;
         rgba = rgba << 4 | static_cast<std::uint32_t>(digit);
@@ -225,8 +222,8 @@ static int ToInt(float whole) {
 int FloorToInt(float value) { return ToInt(std::floor(value)); }
 int NearestInt(float value) { return ToInt(std::nearbyint(value)); }
 bool Approximately(float a, float b) {
-    return std::abs(a - b) < std::max(1e-6f * std::max(std::abs(a), std::abs(b)),
-                                      8.0f * std::numeric_limits<float>::denorm_min());
+    return std::abs(a - b) <
+           std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 8.0f * std::numeric_limits<float>::denorm_min());
 }
 Vec3 MoveTowards(Vec3 current, Vec3 target, float step) {
     const Vec3 way = target - current;
@@ -264,8 +261,7 @@ Vec3 SmoothDamp(Vec3 current, Vec3 target, Vec3& velocity, float smoothTime, flo
 
 float Noise(float x, float y) {
     const auto hash = [](int column, int row) {
-        auto mixed =
-            static_cast<std::uint32_t>(column) * 0x9E3779B1u ^ static_cast<std::uint32_t>(row) * 0x85EBCA77u;
+        auto mixed = static_cast<std::uint32_t>(column) * 0x9E3779B1u ^ static_cast<std::uint32_t>(row) * 0x85EBCA77u;
         mixed = (mixed ^ mixed >> 15) * 0x2C1B3C6Du;
         return (mixed ^ mixed >> 13) * 0x297A2D39u >> 24;
     };
@@ -278,8 +274,8 @@ float Noise(float x, float y) {
     };
     const auto ease = [](float t) { return t * t * t * (t * (t * 6.0f - 15.0f) + 10.0f); };
     const float u = ease(x - left), v = ease(y - bottom);
-    const float mixed = LerpUnclamped(LerpUnclamped(slope(0, 0), slope(1, 0), u),
-                                      LerpUnclamped(slope(0, 1), slope(1, 1), u), v);
+    const float mixed =
+        LerpUnclamped(LerpUnclamped(slope(0, 0), slope(1, 0), u), LerpUnclamped(slope(0, 1), slope(1, 1), u), v);
     return Clamp01(0.5f + mixed * 0.7071f);
 }
 

@@ -42,13 +42,10 @@ struct Vec3 {
     constexpr Vec3& operator*=(float s) { return *this = *this * s; }
     friend constexpr bool operator==(Vec3, Vec3) = default;  // to the digit; see also AreEqual
 };
-constexpr Vec3 Right{1.0f, 0.0f, 0.0f}, Up{0.0f, 1.0f, 0.0f}, Forward{0.0f, 0.0f, 1.0f},
-    One{1.0f, 1.0f, 1.0f};
+constexpr Vec3 Right{1.0f, 0.0f, 0.0f}, Up{0.0f, 1.0f, 0.0f}, Forward{0.0f, 0.0f, 1.0f}, One{1.0f, 1.0f, 1.0f};
 
 constexpr float Dot(Vec3 a, Vec3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
-constexpr Vec3 Cross(Vec3 a, Vec3 b) {
-    return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
-}
+constexpr Vec3 Cross(Vec3 a, Vec3 b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
 constexpr Vec3 Scaled(Vec3 a, Vec3 b) { return {a.x * b.x, a.y * b.y, a.z * b.z}; }
 inline float Length(Vec3 a) { return std::sqrt(Dot(a, a)); }
 inline float Distance(Vec3 a, Vec3 b) { return Length(a - b); }
@@ -101,9 +98,7 @@ struct Rect {
 
     constexpr Vec2 Size() const { return max - min; }
     constexpr Vec2 Center() const { return (min + max) * 0.5f; }
-    constexpr bool Contains(Vec2 p) const {
-        return p.x >= min.x && p.x <= max.x && p.y >= min.y && p.y <= max.y;
-    }
+    constexpr bool Contains(Vec2 p) const { return p.x >= min.x && p.x <= max.x && p.y >= min.y && p.y <= max.y; }
     friend constexpr bool operator==(Rect, Rect) = default;
 };
 
@@ -111,9 +106,7 @@ struct Rect {
 struct Bounds {
     Vec3 min, max;
 
-    static constexpr Bounds Around(Vec3 center, Vec3 size) {
-        return {center - size * 0.5f, center + size * 0.5f};
-    }
+    static constexpr Bounds Around(Vec3 center, Vec3 size) { return {center - size * 0.5f, center + size * 0.5f}; }
     constexpr Vec3 Center() const { return (min + max) * 0.5f; }
     constexpr Vec3 Size() const { return max - min; }
     constexpr Vec3 Extents() const { return (max - min) * 0.5f; }
@@ -124,8 +117,8 @@ struct Bounds {
         return p.x >= min.x && p.x <= max.x && p.y >= min.y && p.y <= max.y && p.z >= min.z && p.z <= max.z;
     }
     constexpr bool Overlaps(const Bounds& b) const {
-        return min.x <= b.max.x && max.x >= b.min.x && min.y <= b.max.y && max.y >= b.min.y &&
-               min.z <= b.max.z && max.z >= b.min.z;
+        return min.x <= b.max.x && max.x >= b.min.x && min.y <= b.max.y && max.y >= b.min.y && min.z <= b.max.z &&
+               max.z >= b.min.z;
     }
     friend constexpr bool operator==(const Bounds&, const Bounds&) = default;
 };
@@ -134,9 +127,7 @@ struct Color {
     float r = 1.0f, g = 1.0f, b = 1.0f, a = 1.0f;
 
     friend constexpr Color operator*(Color c, float s) { return {c.r * s, c.g * s, c.b * s, c.a * s}; }
-    friend constexpr Color operator+(Color c, Color d) {
-        return {c.r + d.r, c.g + d.g, c.b + d.b, c.a + d.a};
-    }
+    friend constexpr Color operator+(Color c, Color d) { return {c.r + d.r, c.g + d.g, c.b + d.b, c.a + d.a}; }
     friend constexpr bool operator==(Color, Color) = default;
 };
 /// "#" and 3, 4, 6 or 8 hexadecimal digits, or one of the sixteen basic colour names of HTML.
@@ -154,9 +145,7 @@ template <class T>
 constexpr T Lerp(T a, T b, float t) {
     return LerpUnclamped(a, b, Clamp01(t));
 }
-constexpr float InverseLerp(float a, float b, float value) {
-    return a == b ? 0.0f : Clamp01((value - a) / (b - a));
-}
+constexpr float InverseLerp(float a, float b, float value) { return a == b ? 0.0f : Clamp01((value - a) / (b - a)); }
 inline float Nearest(float value) { return std::nearbyint(value); }  // ties to the even integer
 /// A number as an integer, downwards; what is out of range or no number takes the nearest bound, or 0.
 int FloorToInt(float value);

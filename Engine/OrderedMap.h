@@ -82,8 +82,7 @@ private:
         if constexpr (std::is_convertible_v<const Q&, std::string_view>)
             return std::hash<std::string_view>()(key);
         else
-            return std::hash<Q>()(key) * 0x9E3779B97F4A7C15u >>
-                   16;  // hashes of numbers are often the numbers
+            return std::hash<Q>()(key) * 0x9E3779B97F4A7C15u >> 16;  // hashes of numbers are often the numbers
     }
 
     template <class Q>

@@ -5,8 +5,7 @@
 namespace Engine {
 
 // The distributions of the standard library differ between libraries, so the draws are made here.
-static std::uint64_t state =
-    static_cast<std::uint64_t>(std::chrono::steady_clock::now().time_since_epoch().count());
+static std::uint64_t state = static_cast<std::uint64_t>(std::chrono::steady_clock::now().time_since_epoch().count());
 
 static std::uint32_t Next() {
     state += 0x9E3779B97F4A7C15u;

@@ -76,8 +76,7 @@ bool RoutineHandle::IsRunning() const {
     if (_id == 0 || !World::IsRunning())
         return false;
     const auto& all = World::Current()._routines;
-    return std::any_of(all.begin(), all.end(),
-                       [this](const auto& each) { return each->id == _id && !each->ended; });
+    return std::any_of(all.begin(), all.end(), [this](const auto& each) { return each->id == _id && !each->ended; });
 }
 void RoutineHandle::Stop() {
     if (_id == 0 || !World::IsRunning())

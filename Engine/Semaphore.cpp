@@ -84,12 +84,11 @@ Task<Semaphore::Place> Semaphore::Enter(const CancellationToken& cancellation) c
         return Task<Place>(wait);
     }
     _state->Enter(wait);
-    _state->Hold(wait,
-                 cancellation.WhenCancelled([state = std::weak_ptr(_state), weak = std::weak_ptr(wait)] {
-                     const auto semaphore = state.lock();
-                     if (const auto held = weak.lock(); semaphore && held)
-                         semaphore->GiveUp(held);
-                 }));
+    _state->Hold(wait, cancellation.WhenCancelled([state = std::weak_ptr(_state), weak = std::weak_ptr(wait)] {
+        const auto semaphore = state.lock();
+        if (const auto held = weak.lock(); semaphore && held)
+            semaphore->GiveUp(held);
+    }));
     return Task<Place>(wait);
 }
 

@@ -87,8 +87,8 @@ public:
         const Phase phase = isReal                                     ? Phase::PostedWork
                             : wait.wait.kind == Wait::Kind::EndOfFrame ? Phase::EndOfFrame
                                                                        : Phase::Routines;
-        const double until = isReal ? Time::RealTime() + wait.realSeconds
-                                    : Time::Now() + static_cast<double>(wait.wait.seconds);
+        const double until =
+            isReal ? Time::RealTime() + wait.realSeconds : Time::Now() + static_cast<double>(wait.wait.seconds);
         _waiting.push_back({Suspended(frame), phase, isReal, until, Time::Frame(), wait.wait.isOver});
     }
 
@@ -175,8 +175,7 @@ void Post(std::function<void()> work) { Posted::Add(std::move(work)); }
 Task<void> Delay(double milliseconds, CancellationToken cancellation) {
     co_await Yield();  // time passes on the main thread
     const double end = static_cast<double>(Time::RealTime()) + milliseconds / 1000.0;
-    co_await Until(
-        [&] { return cancellation.IsCancelled() || static_cast<double>(Time::RealTime()) >= end; });
+    co_await Until([&] { return cancellation.IsCancelled() || static_cast<double>(Time::RealTime()) >= end; });
     cancellation.ThrowIfCancelled();
 }
 

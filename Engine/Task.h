@@ -152,9 +152,9 @@ private:
 template <class T>
 void Detach(const Task<T>&) {}
 
-inline TaskWait Yield() { return {{}, 0.0}; }  // to the next frame's posted work
+inline TaskWait Yield() { return {{}, 0.0}; }                                       // to the next frame's posted work
 inline TaskWait Delay(double milliseconds) { return {{}, milliseconds / 1000.0}; }  // real time, in frames
-Task<void> Delay(double milliseconds, CancellationToken cancellation);  // fails soon after it is cancelled
+Task<void> Delay(double milliseconds, CancellationToken cancellation);              // fails soon after it is cancelled
 
 /// Waits for every one, then fails with the first failed one in the order of the list. Whoever keeps a copy
 /// of the list finds the results there.

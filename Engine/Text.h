@@ -22,9 +22,7 @@ inline std::string Replaced(std::string text, std::string_view part, std::string
 
 // Of names and ids in plain letters: the player's language never changes what is the same.
 
-constexpr char InSmallLetters(char c) {
-    return c >= 'A' && c <= 'Z' ? static_cast<char>(c + ('a' - 'A')) : c;
-}
+constexpr char InSmallLetters(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + ('a' - 'A')) : c; }
 inline std::string InSmallLetters(std::string text) {
     for (char& c : text)
         c = InSmallLetters(c);

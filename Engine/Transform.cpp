@@ -42,9 +42,7 @@ void Transform::TellListeners() {
     for (PlaceListener* listener = _listeners; listener; listener = listener->_next)
         listener->OnPlaceChanged();
 }
-void Transform::AddListener(PlaceListener& listener) {
-    listener._next = std::exchange(_listeners, &listener);
-}
+void Transform::AddListener(PlaceListener& listener) { listener._next = std::exchange(_listeners, &listener); }
 void Transform::RemoveListener(PlaceListener& listener) {
     for (PlaceListener** each = &_listeners; *each; each = &(*each)->_next)
         if (*each == &listener) {
@@ -62,9 +60,7 @@ const Mat4& Transform::LocalToWorld() const {
     return _localToWorld;
 }
 Quat Transform::Rotation() const { return _parent ? _parent->Rotation() * _localRotation : _localRotation; }
-Vec3 Transform::LossyScale() const {
-    return _parent ? Scaled(_parent->LossyScale(), _localScale) : _localScale;
-}
+Vec3 Transform::LossyScale() const { return _parent ? Scaled(_parent->LossyScale(), _localScale) : _localScale; }
 
 /// What is scaled to nothing has no way back; 0 keeps it from becoming infinite for good.
 static Vec3 Unscaled(Vec3 vector, Vec3 scale) {
@@ -73,14 +69,11 @@ static Vec3 Unscaled(Vec3 vector, Vec3 scale) {
 }
 
 Vec3 Transform::ToLocal(Vec3 point) const {
-    const Vec3 moved =
-        _localRotation.Inverse() * ((_parent ? _parent->ToLocal(point) : point) - LocalPosition());
+    const Vec3 moved = _localRotation.Inverse() * ((_parent ? _parent->ToLocal(point) : point) - LocalPosition());
     return Unscaled(moved, _localScale);
 }
 
-void Transform::SetPosition(Vec3 position) {
-    SetLocalPosition(_parent ? _parent->ToLocal(position) : position);
-}
+void Transform::SetPosition(Vec3 position) { SetLocalPosition(_parent ? _parent->ToLocal(position) : position); }
 void Transform::SetRotation(Quat rotation) {
     SetLocalRotation(_parent ? _parent->Rotation().Inverse() * rotation : rotation);
 }

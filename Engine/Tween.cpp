@@ -57,8 +57,7 @@ float Eased(Ease ease, float t) {
         case Ease::OutElastic:
             return t <= 0.0f || t >= 1.0f
                        ? Clamp01(t)
-                       : std::pow(2.0f, -10.0f * t) * std::sin((t * 10.0f - 0.75f) * (2.0f * Pi / 3.0f)) +
-                             1.0f;
+                       : std::pow(2.0f, -10.0f * t) * std::sin((t * 10.0f - 0.75f) * (2.0f * Pi / 3.0f)) + 1.0f;
     }
     return t;
 }
@@ -115,11 +114,9 @@ private:
         if (played < 0.0f)
             return;
         const bool isTimed = std::isfinite(tween.seconds) && tween.seconds > 0.0f;
-        const float loops =
-            isTimed ? played / tween.seconds : static_cast<float>(std::max(tween.options.loops, 1));
+        const float loops = isTimed ? played / tween.seconds : static_cast<float>(std::max(tween.options.loops, 1));
         const bool isLast = tween.options.loops >= 0 && loops >= static_cast<float>(tween.options.loops);
-        const float loop =
-            isLast ? static_cast<float>(std::max(tween.options.loops, 1) - 1) : std::floor(loops);
+        const float loop = isLast ? static_cast<float>(std::max(tween.options.loops, 1) - 1) : std::floor(loops);
         const float way = isLast ? 1.0f : loops - loop;
         const bool leadsBack = tween.options.backAndForth && std::fmod(loop, 2.0f) == 1.0f;
         tween.apply(Shaped(tween.options, leadsBack ? 1.0f - way : way));
@@ -166,8 +163,7 @@ void Tween::Kill() {
         member.Kill();
 }
 
-Tween StartTween(EngineObject& target, float seconds, TweenOptions options,
-                 std::function<void(float)> apply) {
+Tween StartTween(EngineObject& target, float seconds, TweenOptions options, std::function<void(float)> apply) {
     auto running = std::make_shared<Tween::Running>();
     running->target = target.Handle();
     running->seconds = seconds;
@@ -185,8 +181,7 @@ Tween TweenPosition(Transform& transform, Vec3 to, float seconds, TweenOptions o
 Tween TweenLocalPosition(Transform& transform, Vec3 to, float seconds, TweenOptions options) {
     return TweenValue<Vec3>(
         transform, [&transform] { return transform.LocalPosition(); },
-        [&transform](Vec3 position) { transform.SetLocalPosition(position); }, to, seconds,
-        std::move(options));
+        [&transform](Vec3 position) { transform.SetLocalPosition(position); }, to, seconds, std::move(options));
 }
 Tween TweenLocalScale(Transform& transform, Vec3 to, float seconds, TweenOptions options) {
     return TweenValue<Vec3>(
@@ -194,17 +189,16 @@ Tween TweenLocalScale(Transform& transform, Vec3 to, float seconds, TweenOptions
         [&transform](Vec3 scale) { transform.SetLocalScale(scale); }, to, seconds, std::move(options));
 }
 Tween TweenLocalRotation(Transform& transform, Vec3 toDegrees, float seconds, TweenOptions options) {
-    return StartTween(
-        transform, seconds, std::move(options),
-        [&transform, to = Quat::FromEuler(toDegrees), from = std::optional<Quat>()](float t) mutable {
-            if (!from)
-                from = transform.LocalRotation();
-            transform.SetLocalRotation(t == 1.0f ? to : Slerp(*from, to, t));
-        });
+    return StartTween(transform, seconds, std::move(options),
+                      [&transform, to = Quat::FromEuler(toDegrees), from = std::optional<Quat>()](float t) mutable {
+                          if (!from)
+                              from = transform.LocalRotation();
+                          transform.SetLocalRotation(t == 1.0f ? to : Slerp(*from, to, t));
+                      });
 }
 
-Tween TweenShake(EngineObject& target, std::function<Vec3()> get, std::function<void(Vec3)> set,
-                 float seconds, Vec3 strength, int vibrato, float randomness, bool ignoreZ, bool fadeOut) {
+Tween TweenShake(EngineObject& target, std::function<Vec3()> get, std::function<void(Vec3)> set, float seconds,
+                 Vec3 strength, int vibrato, float randomness, bool ignoreZ, bool fadeOut) {
     struct Swings {
         std::optional<Vec3> rest;
         int swing = -1;
@@ -225,8 +219,7 @@ Tween TweenShake(EngineObject& target, std::function<Vec3()> get, std::function<
             if (swing != state.swing) {
                 state.swing = swing;
                 state.angle += 180.0f + Random::Range(-randomness, randomness);
-                const float left =
-                    fadeOut ? 1.0f - (static_cast<float>(swing) + 1.0f) / (swings + 1.0f) : 1.0f;
+                const float left = fadeOut ? 1.0f - (static_cast<float>(swing) + 1.0f) / (swings + 1.0f) : 1.0f;
                 state.from = state.to;
                 state.to = {std::cos(state.angle * ToRadians) * strength.x * left,
                             std::sin(state.angle * ToRadians) * strength.y * left,

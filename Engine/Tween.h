@@ -70,8 +70,8 @@ Tween StartTween(EngineObject& target, float seconds, TweenOptions options, std:
 
 /// From the present value to another one.
 template <class T>
-Tween TweenValue(EngineObject& target, std::function<T()> get, std::function<void(T)> set, T to,
-                 float seconds, TweenOptions options = {}) {
+Tween TweenValue(EngineObject& target, std::function<T()> get, std::function<void(T)> set, T to, float seconds,
+                 TweenOptions options = {}) {
     // The start is read when the tween begins to move, not when it is made: steps of a sequence follow each
     // other.
     return StartTween(
@@ -80,8 +80,7 @@ Tween TweenValue(EngineObject& target, std::function<T()> get, std::function<voi
             if (!from)
                 from = get();
             if constexpr (std::is_integral_v<T>)
-                set(static_cast<T>(
-                    NearestInt(LerpUnclamped(static_cast<float>(*from), static_cast<float>(to), t))));
+                set(static_cast<T>(NearestInt(LerpUnclamped(static_cast<float>(*from), static_cast<float>(to), t))));
             else
                 set(t == 1.0f ? to : LerpUnclamped(*from, to, t));
         });
@@ -93,9 +92,8 @@ Tween TweenLocalRotation(Transform& transform, Vec3 toDegrees, float seconds, Tw
 
 /// Swings around the present value and ends on it. `vibrato` swings a second; each may miss the opposite of
 /// the last one by `randomness` degrees.
-Tween TweenShake(EngineObject& target, std::function<Vec3()> get, std::function<void(Vec3)> set,
-                 float seconds, Vec3 strength, int vibrato = 10, float randomness = 90.0f,
-                 bool ignoreZ = true, bool fadeOut = true);
+Tween TweenShake(EngineObject& target, std::function<Vec3()> get, std::function<void(Vec3)> set, float seconds,
+                 Vec3 strength, int vibrato = 10, float randomness = 90.0f, bool ignoreZ = true, bool fadeOut = true);
 
 /// Several at the same time: over when all are, killed and paused together.
 Tween TweenGroup(std::vector<Tween> tweens, std::function<void()> onDone = {});

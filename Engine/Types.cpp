@@ -74,8 +74,8 @@ void CheckRecord(const TypeInfo& type, const FieldInfo& field) {
     while (value->element)
         value = value->element;
     if (value->kind == Kind::Record && !value->record()->isDescribed)
-        FailDescription(type, "has a field \"" + std::string(field.name) + "\" of the class " +
-                                  value->record()->name + ", which has neither Described nor IsWhole");
+        FailDescription(type, "has a field \"" + std::string(field.name) + "\" of the class " + value->record()->name +
+                                  ", which has neither Described nor IsWhole");
 }
 
 std::string FirstParts(const std::string& name) {
@@ -170,9 +170,7 @@ TypeInfo& Types::Add(std::type_index id, const char* prettyName) {
     return type;
 }
 
-void FailDescription(const TypeInfo& type, const std::string& what) {
-    throw std::logic_error(type.name + " " + what);
-}
+void FailDescription(const TypeInfo& type, const std::string& what) { throw std::logic_error(type.name + " " + what); }
 
 FieldInfo& AddField(TypeInfo& type, FieldInfo field) {
     if (!type.fields.empty() && field.offset <= type.fields.back().offset)

@@ -25,8 +25,7 @@ public:
         Format,    // the text does not say what it should
         Overflow,  // the number lies outside the range
     };
-    ConversionError(Reason reason, const std::string& message)
-        : std::runtime_error(message), _reason(reason) {}
+    ConversionError(Reason reason, const std::string& message) : std::runtime_error(message), _reason(reason) {}
     Reason Why() const { return _reason; }
 
 private:
@@ -200,9 +199,7 @@ private:
         }
         if constexpr (requires { T::FromVector(Vec3()); })  // the game's own kinds of vectors
             return T::FromVector(ToRecord<Vec3>());
-        if constexpr (requires {
-                          requires std::same_as<decltype(T::x), int> && std::same_as<decltype(T::z), int>;
-                      }) {
+        if constexpr (requires { requires std::same_as<decltype(T::x), int> && std::same_as<decltype(T::z), int>; }) {
             float numbers[3];
             if (ToFloats(numbers, 3) == 3)
                 return T{NearestInt(numbers[0]), NearestInt(numbers[1]), NearestInt(numbers[2])};

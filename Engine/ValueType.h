@@ -196,9 +196,7 @@ void FillList(ValueType& made) {
     static_assert(!std::same_as<Element, bool>, "std::vector<bool> has no addresses: take std::uint8_t");
     made.element = &ValueTypeOf<Element>();
     made.count = [](const void* list) { return static_cast<int>(static_cast<const T*>(list)->size()); };
-    made.at = [](void* list, int index) -> void* {
-        return &(*static_cast<T*>(list))[static_cast<std::size_t>(index)];
-    };
+    made.at = [](void* list, int index) -> void* { return &(*static_cast<T*>(list))[static_cast<std::size_t>(index)]; };
     made.resize = [](void* list, int count) {
         T& changed = *static_cast<T*>(list);
         if constexpr (requires { changed.resize(1); }) {
@@ -251,9 +249,7 @@ void FillOptional(ValueType& made) {
     made.element = &ValueTypeOf<Element>();
     made.isEmpty = [](const void* field) { return !*static_cast<const T*>(field); };
     made.emplace = [](void* field) -> void* { return &static_cast<T*>(field)->emplace(); };
-    made.target = [](const void* field) -> void* {
-        return const_cast<Element*>(&**static_cast<const T*>(field));
-    };
+    made.target = [](const void* field) -> void* { return const_cast<Element*>(&**static_cast<const T*>(field)); };
     made.set = [](void* field, const Value& value) {
         T& changed = *static_cast<T*>(field);
         changed.reset();
@@ -303,9 +299,10 @@ void FillPointer(ValueType& made) {
         };
         made.copy = [](void* to, const void* from, const CopyMap& copies) {
             const T& source = *static_cast<const T*>(from);
-            *static_cast<T*>(to) = source ? std::static_pointer_cast<Target>(CopyOfRecord(
-                                                *RecordOf(typeid(*source)), source.get(), copies))
-                                          : nullptr;
+            *static_cast<T*>(to) =
+                source
+                    ? std::static_pointer_cast<Target>(CopyOfRecord(*RecordOf(typeid(*source)), source.get(), copies))
+                    : nullptr;
         };
     }
 }
@@ -322,9 +319,7 @@ const ValueType& ValueTypeOf() {
         if constexpr (std::default_initializable<T>)
             made.make = &NewShared<T>;
         if constexpr (std::is_move_assignable_v<T>)
-            made.move = [](void* to, void* from) {
-                *static_cast<T*>(to) = std::move(*static_cast<T*>(from));
-            };
+            made.move = [](void* to, void* from) { *static_cast<T*>(to) = std::move(*static_cast<T*>(from)); };
         if constexpr (kind == Kind::Plain || kind == Kind::Enumeration) {
             Detail::FillPlain<T>(made);
             made.copy = [](void* to, const void* from, const CopyMap&) {

@@ -48,8 +48,7 @@ Window::Window(const Options& options) : _handles(std::make_unique<Handles>()) {
     if (options.isOffscreen)
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     const char* driver = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 ? SDL_GetCurrentVideoDriver() : "";
-    const bool hasDisplay =
-        *driver && std::string_view(driver) != "offscreen" && std::string_view(driver) != "dummy";
+    const bool hasDisplay = *driver && std::string_view(driver) != "offscreen" && std::string_view(driver) != "dummy";
     if (!*driver || (!hasDisplay && !options.isOffscreen))
         throw std::runtime_error(
             "There is no display to open a window on. Start the game in a desktop session, or with "
@@ -73,9 +72,8 @@ Window::Window(const Options& options) : _handles(std::make_unique<Handles>()) {
     for (const int samples : mayBeSmooth ? std::vector{4, 0} : std::vector{0}) {
         SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
         SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
-        _handles->window =
-            SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                             static_cast<int>(size.x), static_cast<int>(size.y), flags);
+        _handles->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                            static_cast<int>(size.x), static_cast<int>(size.y), flags);
         if (_handles->window)
             _handles->context = SDL_GL_CreateContext(_handles->window);
         if (_handles->context && (samples == 0 || options.isForPictures || !IsDrawnBySoftware()))
@@ -122,8 +120,7 @@ const std::vector<WindowEvent>& Window::Poll() {
     const Vec2 pixels = Size();
     const float scale = pixels.x / static_cast<float>(std::max(width, 1));
     const auto pointer = [&](Kind kind, int x, int y) {
-        _events.push_back(
-            {kind, {static_cast<float>(x) * scale, pixels.y - static_cast<float>(y) * scale}, {}});
+        _events.push_back({kind, {static_cast<float>(x) * scale, pixels.y - static_cast<float>(y) * scale}, {}});
     };
     for (SDL_Event event; SDL_PollEvent(&event) != 0;) {
         if (event.type == SDL_MOUSEBUTTONDOWN && event.button.button == SDL_BUTTON_LEFT)

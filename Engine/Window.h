@@ -45,7 +45,7 @@ public:
     Vec2 Size() const;  // in pixels
     bool HasTouchScreen() const;
     const std::vector<WindowEvent>& Poll();
-    void SetIsWriting(bool isWriting);  // shows the keyboard where there is none of real keys
+    void SetIsWriting(bool isWriting);       // shows the keyboard where there is none of real keys
     void Show(bool waitsForDisplay = true);  // what was drawn
 
 private:

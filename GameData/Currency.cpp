@@ -19,9 +19,7 @@ CurrencyType Currency::ToCurrency(std::string_view name) {
     return Meta::CurrencyType::None;
 }
 
-std::string Currency::ToString() const {
-    return Engine::Format("[Type: {0}, Amount: {1}]", CurrencyType, Value);
-}
+std::string Currency::ToString() const { return Engine::Format("[Type: {0}, Amount: {1}]", CurrencyType, Value); }
 
 void Describe(Engine::TypeBuilder<Currency>& type) {
     type.Field("currencyType", &Currency::CurrencyType, Components::Json::EnumAsStringAttribute())

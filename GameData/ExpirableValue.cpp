@@ -4,9 +4,7 @@
 
 namespace QARVO::Dunrail::Meta {
 
-bool HasExpired(std::int64_t unixMilliseconds) {
-    return AppCore::Time().ClientUnixTime() >= unixMilliseconds;
-}
+bool HasExpired(std::int64_t unixMilliseconds) { return AppCore::Time().ClientUnixTime() >= unixMilliseconds; }
 
 static const Engine::Described<ExpirableValue<int>> expirableInt;
 

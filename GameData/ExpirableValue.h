@@ -19,9 +19,7 @@ struct ExpirableValue {
     std::int64_t ExpirationValue = 0;  // milliseconds since 1970, by the player's clock
     Meta::ExpirationType ExpirationType = Meta::ExpirationType::None;
 
-    bool IsExpired() const {
-        return ExpirationType == Meta::ExpirationType::Time && HasExpired(ExpirationValue);
-    }
+    bool IsExpired() const { return ExpirationType == Meta::ExpirationType::Time && HasExpired(ExpirationValue); }
     std::string ToString() const { return Engine::Format("{0} - {1} - {2}", Value, ExpirationType, ExpirationValue); }
     friend bool operator==(const ExpirableValue&, const ExpirableValue&) = default;
 };

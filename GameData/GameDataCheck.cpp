@@ -55,8 +55,8 @@ private:
         if (_isCollecting)
             return;
         const std::size_t dot = path.find('.', 1);
-        mistakes.push_back(path.substr(1, dot - 1) +
-                           ".json: " + (dot == path.npos ? "" : path.substr(dot + 1) + ": ") + what);
+        mistakes.push_back(path.substr(1, dot - 1) + ".json: " + (dot == path.npos ? "" : path.substr(dot + 1) + ": ") +
+                           what);
     }
 
     void CheckRecord(const Engine::TypeInfo& type, const JsonDict& json, const std::string& path) {
@@ -91,8 +91,7 @@ private:
         CheckValue(field, *field.Field->type, json, path);
     }
 
-    void CheckValue(const JsonFieldInfo& field, const ValueType& type, const Value& json,
-                    const std::string& path) {
+    void CheckValue(const JsonFieldInfo& field, const ValueType& type, const Value& json, const std::string& path) {
         if (type.kind == Kind::List)
             return CheckList(field, type, json, path);
         if (type.kind == Kind::Map)
@@ -110,8 +109,7 @@ private:
         else
             Add(path, "should be an object in braces");
     }
-    void CheckList(const JsonFieldInfo& field, const ValueType& type, const Value& json,
-                   const std::string& path) {
+    void CheckList(const JsonFieldInfo& field, const ValueType& type, const Value& json, const std::string& path) {
         const auto list = json.List();
         if (!list)
             return Add(path, "should be a list in brackets");
@@ -121,8 +119,7 @@ private:
             CheckValue(field, *type.element, (*list)[i], path + "." + id.value_or(std::to_string(i)));
         }
     }
-    void CheckMap(const JsonFieldInfo& field, const ValueType& type, const Value& json,
-                  const std::string& path) {
+    void CheckMap(const JsonFieldInfo& field, const ValueType& type, const Value& json, const std::string& path) {
         const auto dict = json.Dict();
         if (!dict)
             return Add(path, "should be an object in braces");
@@ -156,8 +153,7 @@ private:
     }
 
     /// A value that would come back otherwise than it was written is a mistake.
-    void CheckPlain(const JsonFieldInfo& field, const ValueType& type, const Value& json,
-                    const std::string& path) {
+    void CheckPlain(const JsonFieldInfo& field, const ValueType& type, const Value& json, const std::string& path) {
         using Components::Json::Internal::JsonReflectionParser;
         try {
             const std::shared_ptr<void> value = type.make();
@@ -166,8 +162,8 @@ private:
             const bool areNumbers = json.IsNumber() && read.IsNumber();
             if (areNumbers ? json.As<float>() != read.As<float>()
                            : json.IsNumber() || read.IsNumber() || json.As<std::string>() != read.As<std::string>())
-                return Add(path, "\"" + json.As<std::string>() + "\" would be read as \"" +
-                                     read.As<std::string>() + "\"");
+                return Add(path,
+                           "\"" + json.As<std::string>() + "\" would be read as \"" + read.As<std::string>() + "\"");
         } catch (const std::exception& error) {
             return Add(path, error.what());
         }
@@ -175,7 +171,8 @@ private:
     }
     void CheckRules(const JsonFieldInfo& field, const Value& json, const std::string& path) {
         const Engine::Markers& markers = field.Field->markers;
-        if (const auto* least = markers.Find<Data::AtLeast>(); least && json.As<double>() < least->Minimum().As<double>())
+        if (const auto* least = markers.Find<Data::AtLeast>();
+            least && json.As<double>() < least->Minimum().As<double>())
             Add(path, json.As<std::string>() + " is less than " + least->Minimum().As<std::string>());
         if (const auto* most = markers.Find<Data::AtMost>(); most && json.As<double>() > most->Maximum().As<double>())
             Add(path, json.As<std::string>() + " is more than " + most->Maximum().As<std::string>());
@@ -201,8 +198,8 @@ private:
         const std::vector<std::string_view> known(_keys[&type].begin(), _keys[&type].end());
         const auto text = key.As<std::string>();
         if (std::find(known.begin(), known.end(), text) == known.end())
-            Add(path, "there is no " + std::string(type.ShortName()) + " \"" + text + "\"" +
-                          Engine::Suggestion(text, known));
+            Add(path,
+                "there is no " + std::string(type.ShortName()) + " \"" + text + "\"" + Engine::Suggestion(text, known));
     }
 
     const UnknownKeys _unknownKeys;

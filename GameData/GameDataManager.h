@@ -26,8 +26,7 @@ public:
     Engine::Event<> OnGameDataProcessed;  // refreshed data is in use, and all that follows from it
 
     /// Raises nothing. Any thread.
-    void SetDataObject(std::shared_ptr<Data::DunrailGameData> dataObject, std::string dataHash,
-                       bool isRemoteData);
+    void SetDataObject(std::shared_ptr<Data::DunrailGameData> dataObject, std::string dataHash, bool isRemoteData);
     bool HasDataObject() const { return DataObject() != nullptr; }
     Data::DunrailGameData* DataObject() const;
     std::string GamedataHash() const;  // the key of the set that it came from

@@ -80,9 +80,9 @@ private:
         NeedId(_data.Characters->GetCharacter("torvin"), "characters.json", "character", "torvin");
         NeedId(_data.Boards->GetBoard("default"), "boards.json", "board", "default");
         NeedId(FirstWith(_data.Cities->CityData, &CityData::ID, "newyork"), "cities.json", "city", "newyork");
-        for (const char* id : {"needHoverBoards", "needScoreBooster", "needHeadStart", "freeCoins", "skipCharacter",
-                               "skipMission", "reviveWithAds", "worldMapTryCity", "rewardDoubler",
-                               "rewardTripler", "rewardQuadrupler", "coinKing"})
+        for (const char* id :
+             {"needHoverBoards", "needScoreBooster", "needHeadStart", "freeCoins", "skipCharacter", "skipMission",
+              "reviveWithAds", "worldMapTryCity", "rewardDoubler", "rewardTripler", "rewardQuadrupler", "coinKing"})
             NeedId(FirstWith(_data.AdPlacements->AdPlacements, &AdPlacementData::ID, id), "adPlacements.json",
                    "placement", id);
         Need(_data.AdPlacements->DailyVideoPlacement != nullptr, "adPlacements.json", "has no \"dailyVideo\"");
@@ -90,8 +90,7 @@ private:
 
     void CheckProducts() {
         for (const auto& [id, product] : _data.Products->Products)
-            Need(product->ProductType == ProductType::Bundle ||
-                     (product->Items.size() == 1 && product->GetMainItem()),
+            Need(product->ProductType == ProductType::Bundle || (product->Items.size() == 1 && product->GetMainItem()),
                  "products.json: " + id, "should hold one item of its own kind, or be a Bundle");
         for (const auto& [power, steps] : _data.Shop->Boosts.Upgrades) {
             bool isLadder = steps.size() == 6;
@@ -143,7 +142,8 @@ private:
                 if (sale.DiscountPrice)
                     lowest = std::min(lowest, sale.DiscountPrice->Value);
                 else if (sale.DiscountPercentage > 0.0f)
-                    lowest = std::min(lowest, static_cast<int>(sale.DiscountPercentage * static_cast<float>(product.Cost.Value)));
+                    lowest = std::min(
+                        lowest, static_cast<int>(sale.DiscountPercentage * static_cast<float>(product.Cost.Value)));
             }
         return lowest;
     }
@@ -181,8 +181,10 @@ private:
     }
     void CheckLooks() {
         const auto* const defaults = _data.Characters->DefaultCharacters.get();
-        const CharacterData* const gift = defaults ? _data.Characters->GetCharacter(defaults->FacebookLoginCharacterID) : nullptr;
-        Need(!gift || gift->Outfits.empty() || gift->Outfits[0].UnlockProduct.empty(), "characters.json: defaultCharacters",
+        const CharacterData* const gift =
+            defaults ? _data.Characters->GetCharacter(defaults->FacebookLoginCharacterID) : nullptr;
+        Need(!gift || gift->Outfits.empty() || gift->Outfits[0].UnlockProduct.empty(),
+             "characters.json: defaultCharacters",
              "the runner for signing in has a price, at which nobody could buy him");
         for (const auto& [id, character] : _data.Characters->Characters)
             for (const OutfitData& outfit : character->Outfits)
@@ -267,20 +269,20 @@ private:
             Need(IsSomebody(reward), place, Engine::Format("there is no {0} \"{1}\"", reward.Type, reward.ID));
         }
         for (const Engine::FieldInfo* field : info.AllFields())
-            Visit(*field->type, field->In(record), place + (place.ends_with(".json") ? ": " : ".") +
-                                                       std::string(field->name));
+            Visit(*field->type, field->In(record),
+                  place + (place.ends_with(".json") ? ": " : ".") + std::string(field->name));
     }
 
     bool CanRunOut(const LootTableEntryData& entry) const {
         return entry.Type == LootTableEntryType::Token || entry.Type == LootTableEntryType::Trophy;
     }
     void CheckEntry(const LootTableEntryData& entry, const std::string& place) {
-        const bool isKnown = entry.Type == LootTableEntryType::Currency  ? IsCurrency(entry.ID)
-                             : entry.Type == LootTableEntryType::Token   ? entry.ID.empty() || IsCurrency(entry.ID)
-                             : entry.Type == LootTableEntryType::Trophy  ? IsTrophySet(entry.ID)
-                             : entry.Type == LootTableEntryType::LootBox 
+        const bool isKnown = entry.Type == LootTableEntryType::Currency ? IsCurrency(entry.ID)
+                             : entry.Type == LootTableEntryType::Token  ? entry.ID.empty() || IsCurrency(entry.ID)
+                             : entry.Type == LootTableEntryType::Trophy ? IsTrophySet(entry.ID)
+                             : entry.Type == LootTableEntryType::LootBox
                                  ? _data.LootBoxes->GetLootBoxData(entry.ID) != nullptr
-                                                                         : true;
+                                 : true;
         Need(isKnown, place, Engine::Format("there is no {0} \"{1}\"", entry.Type, entry.ID));
         Need(entry.Min <= entry.Max, place, "\"min\" is more than \"max\"");
     }
@@ -299,8 +301,8 @@ private:
                                                    [this](const auto& entry) { return CanRunOut(entry); });
             Need(!someCanRunOut || (!fallbacks.empty() && fallbacks.back().Behaviour == RollFallbackBehaviour::Reward),
                  place, "tokens and trophies run out: the last fallback should be a Reward");
-            Need(!allCanRunOut || FirstWith(fallbacks, &RollFallbackData::Behaviour, RollFallbackBehaviour::Reroll) ==
-                                      nullptr,
+            Need(!allCanRunOut ||
+                     FirstWith(fallbacks, &RollFallbackData::Behaviour, RollFallbackBehaviour::Reroll) == nullptr,
                  place, "all of it can run out, so a Reroll would go on for ever");
             Need(!LeadsTo(table, table, 0), place, "its \"rewardOverrides\" lead back to it");
         }
@@ -334,8 +336,8 @@ private:
                  "stands in the list for slots of another type");
             Need(isEventBased ? !slot.EventId.empty() && !slot.RepetitionData : slot.StartTime != Engine::DateTime(),
                  place, isEventBased ? "should have an \"eventId\", and no repetition" : "has no \"startTime\"");
-            Need(!slot.RepetitionData || (slot.StartTime.ToUtc().TimeOfDay() == Engine::TimeSpan() &&
-                                          slot.DurationInSeconds % 86'400 == 0),
+            Need(!slot.RepetitionData ||
+                     (slot.StartTime.ToUtc().TimeOfDay() == Engine::TimeSpan() && slot.DurationInSeconds % 86'400 == 0),
                  place, "what repeats should begin and end at midnight");
         };
         for (const TimeSlotData& slot : _data.Scheduler->TimeSlots)
@@ -367,7 +369,9 @@ private:
         }
     }
     /// Or only while a season is on.
-    static bool IsOwnedOnce(const RewardItemData& reward) { return !reward.IsConsumable() || reward.ID == "EventCoins"; }
+    static bool IsOwnedOnce(const RewardItemData& reward) {
+        return !reward.IsConsumable() || reward.ID == "EventCoins";
+    }
     static bool HoldsWhatIsOwnedOnce(const SeasonHuntRewardData& tier) {
         return std::any_of(tier.TierRewards.begin(), tier.TierRewards.end(), IsOwnedOnce);
     }
@@ -394,7 +398,8 @@ private:
             Need(achievement.Tiers.size() == 4, place, "should have four tiers");
             int reached = 0;
             for (const AchievementTierData& tier : achievement.Tiers) {
-                Need(achievement.IsTrophy() || tier.Reward.ID == "Keys", place, "should pay keys: its row shows nothing else");
+                Need(achievement.IsTrophy() || tier.Reward.ID == "Keys", place,
+                     "should pay keys: its row shows nothing else");
                 Need(!achievement.KeepsProgressBetweenTiers() || tier.Goal > std::exchange(reached, tier.Goal), place,
                      "has a tier that is done as soon as it begins");
             }

@@ -12,8 +12,7 @@ bool GamedataReferenceIdentifier::IsValidSHA1(std::string_view text) {
            });
 }
 
-GamedataReferenceIdentifier::GamedataReferenceIdentifier(const std::string& reference,
-                                                         const std::string& version) {
+GamedataReferenceIdentifier::GamedataReferenceIdentifier(const std::string& reference, const std::string& version) {
     if (IsValidSHA1(reference)) {
         Reference = reference;
         Branch = DefaultBranch;

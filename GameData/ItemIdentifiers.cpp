@@ -30,8 +30,7 @@ std::string BoardUpgradeIdentifier::BuildString(std::string_view board, std::str
 }
 
 void Describe(Engine::TypeBuilder<CharacterOutfitIdentifier>& type) {
-    type.Field("character", &CharacterOutfitIdentifier::Character)
-        .Field("outfit", &CharacterOutfitIdentifier::Outfit);
+    type.Field("character", &CharacterOutfitIdentifier::Character).Field("outfit", &CharacterOutfitIdentifier::Outfit);
 }
 static const Engine::Described<CharacterOutfitIdentifier> characterOutfitIdentifier;
 

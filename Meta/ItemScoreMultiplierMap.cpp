@@ -9,8 +9,7 @@ Engine::DateTime EventScoreMultiplier::GetExpiryDate() const {
     return _liveEvents.GetTimeStatusForEvent(EventId).EndTime;
 }
 
-const ItemScoreMultiplierMap::Multipliers& ItemScoreMultiplierMap::GetMultipliers(
-    const std::string& itemId) const {
+const ItemScoreMultiplierMap::Multipliers& ItemScoreMultiplierMap::GetMultipliers(const std::string& itemId) const {
     static const Multipliers none;
     const auto found = _multipliers.find(itemId);
     return found == _multipliers.end() ? none : found->second;
@@ -23,8 +22,7 @@ int ItemScoreMultiplierMap::GetTotalMultiplierValue(const std::string& itemId) c
     return sum;
 }
 
-int ItemScoreMultiplierMap::GetEventMultiplierValue(const std::string& itemId,
-                                                    const std::string& eventId) const {
+int ItemScoreMultiplierMap::GetEventMultiplierValue(const std::string& itemId, const std::string& eventId) const {
     for (const auto& multiplier : GetMultipliers(itemId))
         if (const auto* fromEvent = dynamic_cast<const EventScoreMultiplier*>(multiplier.get());
             fromEvent && fromEvent->EventId == eventId)

@@ -37,8 +37,7 @@ class ItemScoreMultiplierMap {
 public:
     using Multipliers = std::vector<std::shared_ptr<const AddedScoreMultiplier>>;
 
-    void AddScoreMultiplier(const std::string& itemId,
-                            std::shared_ptr<const AddedScoreMultiplier> multiplier) {
+    void AddScoreMultiplier(const std::string& itemId, std::shared_ptr<const AddedScoreMultiplier> multiplier) {
         _multipliers[itemId].push_back(std::move(multiplier));
     }
     void ClearMultipliers() { _multipliers.clear(); }

@@ -16,12 +16,9 @@ namespace QARVO::Dunrail::Meta {
 
 void ScoreMultiplierManager::Initialize() {
     // All managers live together in their registry, so nobody has to unsubscribe.
-    AppManagers::Missions().OnActiveMissionSetUpdated.Add(
-        {this, &ScoreMultiplierManager::HandleMissionSetUpdated});
-    AppManagers::Characters().OnSelectedCharacterChanged.Add(
-        {this, &ScoreMultiplierManager::RefreshAddedMultipliers});
-    AppManagers::Boards().OnSelectedBoardChanged.Add(
-        {this, &ScoreMultiplierManager::RefreshAddedMultipliers});
+    AppManagers::Missions().OnActiveMissionSetUpdated.Add({this, &ScoreMultiplierManager::HandleMissionSetUpdated});
+    AppManagers::Characters().OnSelectedCharacterChanged.Add({this, &ScoreMultiplierManager::RefreshAddedMultipliers});
+    AppManagers::Boards().OnSelectedBoardChanged.Add({this, &ScoreMultiplierManager::RefreshAddedMultipliers});
 }
 
 int ScoreMultiplierManager::CitiesMultiplier() const {
@@ -45,13 +42,11 @@ int ScoreMultiplierManager::GetSelectedCharacterMultiplierSum() const {
 }
 int ScoreMultiplierManager::GetSelectedBoardMultiplierSum() const {
     const std::string& board = AppManagers::Boards().SelectedBoard();
-    return ProfileManager::IsRunTutorialCompleted() && !board.empty() ? GetBoardTotalMultiplierValue(board)
-                                                                      : 0;
+    return ProfileManager::IsRunTutorialCompleted() && !board.empty() ? GetBoardTotalMultiplierValue(board) : 0;
 }
 
 void ScoreMultiplierManager::RecalculateMissionMultiplier() {
-    _currentMissionsMultiplier =
-        std::min(AppManagers::Missions().CurrentMissionSetIndex() + 1, MaxMissionMultiplier());
+    _currentMissionsMultiplier = std::min(AppManagers::Missions().CurrentMissionSetIndex() + 1, MaxMissionMultiplier());
 }
 void ScoreMultiplierManager::HandleMissionSetUpdated() {
     RecalculateMissionMultiplier();

@@ -53,8 +53,7 @@ public:
     const Multipliers& GetSelectedCharacterMultipliers() const;
     const Multipliers& GetSelectedBoardMultipliers() const;
     int GetItemTotalMultiplierValue(const std::string& itemId, Data::TemporaryMultiplierType itemType) const;
-    const Multipliers* GetItemMultipliers(const std::string& itemId,
-                                          Data::TemporaryMultiplierType itemType) const;
+    const Multipliers* GetItemMultipliers(const std::string& itemId, Data::TemporaryMultiplierType itemType) const;
 
     void ClearContentMultipliers();
     void AddEventScoreMultiplier(const std::string& eventId, const Data::TemporaryMultiplierData& multiplier);

@@ -28,10 +28,9 @@ namespace QARVO::Dunrail::Meta {
 using Engine::Preferences;
 using Engine::Task;
 
-static constexpr const char *HighscoreKey = "Highscore", *TutorialKey = "RunTutorialCompleted",
-                            *MutedKey = "Muted", *LastUnlockedTierSeen = "SeasonHunt.LastUnlockedTierSeen";
-static constexpr std::int64_t OutOfFocusSaveTolerance =
-    3'600'000;  // milliseconds; then another device may have won
+static constexpr const char *HighscoreKey = "Highscore", *TutorialKey = "RunTutorialCompleted", *MutedKey = "Muted",
+                            *LastUnlockedTierSeen = "SeasonHunt.LastUnlockedTierSeen";
+static constexpr std::int64_t OutOfFocusSaveTolerance = 3'600'000;  // milliseconds; then another device may have won
 
 static std::shared_ptr<const ModelMigrators> MakeMigrators() {
     const auto migrators = std::make_shared<ModelMigrators>();
@@ -59,8 +58,7 @@ ProfileManager::ProfileManager()
       _lastSeasonTokenTierSeen(Preferences::GetInt(LastUnlockedTierSeen)) {
     _saveProcessor.OnModelSaved.Add(
         {this, [this](ModelBase& model, bool hasSucceeded) { OnModelSaved.Raise(model, hasSucceeded); }});
-    _saveProcessor.OnRemoteSaved.Add(
-        {this, [this](bool hasSucceeded) { OnRemoteSaved.Raise(hasSucceeded); }});
+    _saveProcessor.OnRemoteSaved.Add({this, [this](bool hasSucceeded) { OnRemoteSaved.Raise(hasSucceeded); }});
     if (!_localProvider.HasData()) {
         _highscore = Preferences::GetInt(HighscoreKey);
         _hasRunBefore = Preferences::GetInt(TutorialKey) != 0;

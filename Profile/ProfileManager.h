@@ -63,9 +63,7 @@ public:
     bool HasLocal() const { return _localProvider.HasData(); }
     bool HasLegacy() const { return _legacyLocalProvider.HasData(); }
     bool HasMombi() const { return _mombiLocalProvider.HasData(); }
-    std::string GenerateRemoteData(ProfileModel& profile) const {
-        return _remoteProvider.GenerateRemoteData(profile);
-    }
+    std::string GenerateRemoteData(ProfileModel& profile) const { return _remoteProvider.GenerateRemoteData(profile); }
     std::unique_ptr<ProfileModel> GenerateRemoteProfile(int version, const std::string& data) const {
         return _remoteProvider.GenerateRemoteProfile(version, data);
     }
@@ -88,8 +86,7 @@ private:
     ProfileMombiLocalProvider _mombiLocalProvider;
     ProfileRemoteProvider _remoteProvider;
     ProfileSaveProcessor _saveProcessor;
-    Engine::Subscription
-        _focus;  // after the processor's own: it starts what waits, then we add what is dirty
+    Engine::Subscription _focus;  // after the processor's own: it starts what waits, then we add what is dirty
     std::atomic<ProfileProvider*> _preparedLocalProvider = nullptr;
     std::unique_ptr<ProfileModel> _current;
     GameOnThatDay _thatDay;  // of the migration

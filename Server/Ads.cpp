@@ -8,17 +8,13 @@ void Ads::ShowRewarded(const std::string& placement) {
     if (HasRewarded())
         Show(Kind::Rewarded, placement);
     else
-        Engine::Post([self = shared_from_this()] {
-            self->RewardedShowFailed.Raise({1, "an ad is shown already"});
-        });
+        Engine::Post([self = shared_from_this()] { self->RewardedShowFailed.Raise({1, "an ad is shown already"}); });
 }
 void Ads::ShowInterstitial(const std::string& placement) {
     if (HasInterstitial())
         Show(Kind::Interstitial, placement);
     else
-        Engine::Post([self = shared_from_this()] {
-            self->InterstitialShowFailed.Raise({1, "none is loaded"});
-        });
+        Engine::Post([self = shared_from_this()] { self->InterstitialShowFailed.Raise({1, "none is loaded"}); });
 }
 
 void Ads::Show(Kind kind, const std::string& placement) {
@@ -28,8 +24,7 @@ void Ads::Show(Kind kind, const std::string& placement) {
     // Posted, for the caller is still on his way when the ad begins, and the presenter when it ends.
     Engine::Post([self = shared_from_this(), kind, placement] {
         self->_present(kind, placement, [self, kind, placement](bool hasEarnedReward) {
-            Engine::Post(
-                [self, kind, placement, hasEarnedReward] { self->End(kind, placement, hasEarnedReward); });
+            Engine::Post([self, kind, placement, hasEarnedReward] { self->End(kind, placement, hasEarnedReward); });
         });
     });
 }

@@ -41,8 +41,7 @@ Engine::HttpResponse BackEnd::Answer(const Engine::HttpRequest& request) {
     return response;
 }
 
-BackEnd::Json BackEnd::Answer(const std::string& method, const std::string& path,
-                              const Engine::HttpRequest& request) {
+BackEnd::Json BackEnd::Answer(const std::string& method, const std::string& path, const Engine::HttpRequest& request) {
     static const std::pair<const char*, Json (BackEnd::*)(const Call&)> calls[] = {
         {"GET /v1.0/profile", &BackEnd::GetProfile},
         {"POST /v1.0/profile", &BackEnd::StoreProfile},
@@ -99,8 +98,7 @@ BackEnd::Json BackEnd::StoreProfile(const Call& call) {
 }
 
 BackEnd::Json BackEnd::LinkToFriends(const Call& call) {
-    call.account.toldIds.Set(std::to_string(call.body.GetInt("provider")),
-                             call.body.GetString("id").value_or(""));
+    call.account.toldIds.Set(std::to_string(call.body.GetInt("provider")), call.body.GetString("id").value_or(""));
     return MakeDict({});
 }
 BackEnd::Json BackEnd::UnlinkFromFriends(const Call& call) {
@@ -117,10 +115,10 @@ BackEnd::Json BackEnd::Befriend(const Call& call) {
 BackEnd::Json BackEnd::GetFriends(const Call& call) {
     std::vector<Value> friends;
     const auto add = [&friends](const std::string& uid, const std::string& provider, const std::string& id) {
-        friends.push_back(MakeDict(
-            {{"uid", uid},
-             {"socialIds", MakeList({MakeDict({{"provider", std::atoi(provider.c_str())}, {"id", id}})})},
-             {"metadata", MakeList({})}}));
+        friends.push_back(
+            MakeDict({{"uid", uid},
+                      {"socialIds", MakeList({MakeDict({{"provider", std::atoi(provider.c_str())}, {"id", id}})})},
+                      {"metadata", MakeList({})}}));
     };
     for (const auto& [provider, ids] : call.account.friendIds)
         for (const std::string& id : ids) {
@@ -158,8 +156,8 @@ BackEnd::Json BackEnd::GetFriendMetrics(const Call& call) {
         if (const Account* const account = _accounts.byUser.Find(id)) {
             known = account->metrics;
         } else if (const auto* const runner = _house.Find(id)) {
-            const auto tally = HouseRunners::Between(*runner, DateTime(call.account.since),
-                                                     DateTime::UtcNow(), LevelOf(call.account));
+            const auto tally =
+                HouseRunners::Between(*runner, DateTime(call.account.since), DateTime::UtcNow(), LevelOf(call.account));
             known.Set("0", tally.best);
             known.Set("1", tally.runs);
         }

@@ -19,8 +19,7 @@ using Engine::Value;
 static constexpr const char* tournament = "tournament";
 
 /// The best that somebody told within that time; none when he told nothing.
-static const Score* BestOf(const Account& account, const std::string& competition, DateTime from,
-                           DateTime to) {
+static const Score* BestOf(const Account& account, const std::string& competition, DateTime from, DateTime to) {
     const Score* best = nullptr;
     if (const auto* const scores = account.scores.Find(competition))
         for (const Score& score : *scores)
@@ -47,8 +46,8 @@ std::int64_t BackEnd::RecordOf(const Account& account, DateTime day) const {
     return best;
 }
 HouseRunners::Level BackEnd::LevelOf(const Account& account) const {
-    // Rivals follow from the next Monday on, so that a very good run wins its week. In his first two weeks somebody gets
-    // better so fast that any run would win: there they follow from the next day on.
+    // Rivals follow from the next Monday on, so that a very good run wins its week. In his first two weeks somebody
+    // gets better so fast that any run would win: there they follow from the next day on.
     return [this, &account](DateTime day) {
         const DateTime monday = MondayOf(day);
         return RecordOf(account, account.since < monday.AddDays(-7).Ticks() ? monday : day);
@@ -114,9 +113,9 @@ BackEnd::Json BackEnd::Challenge(const Call& call, const std::string& id) {
         players.push_back(
             Player(runner.id, MakeList({Entry("name", runner.name), Entry("score", std::to_string(best))})));
     }
-    return MakeDict({{"group", MakeDict({{"start", TimeText(start)},
-                                         {"end", TimeText(end)},
-                                         {"players", MakeList(std::move(players))}})}});
+    return MakeDict(
+        {{"group",
+          MakeDict({{"start", TimeText(start)}, {"end", TimeText(end)}, {"players", MakeList(std::move(players))}})}});
 }
 
 BackEnd::Json BackEnd::JoinTournament(const Call& call) {
@@ -124,8 +123,8 @@ BackEnd::Json BackEnd::JoinTournament(const Call& call) {
     const Membership* const group = call.account.memberships.Find(tournament);
     if (group && group->start == monday.Ticks())
         throw Refusal{409, "In a running group"};
-    call.account.memberships.Set(tournament, {call.body.GetString("tournamentId").value_or(""),
-                                              monday.Ticks(), monday.AddDays(7).Ticks()});
+    call.account.memberships.Set(
+        tournament, {call.body.GetString("tournamentId").value_or(""), monday.Ticks(), monday.AddDays(7).Ticks()});
     return Tournament(call);
 }
 BackEnd::Json BackEnd::Tournament(const Call& call) {

@@ -22,9 +22,9 @@ void EventLog::LogEvent(const std::string& name, const Parameters& parameters) {
     for (const auto& [parameter, value] : parameters)
         json.Set(parameter, std::visit([](const auto& held) { return Engine::Value(held); }, value));
     const Engine::DateTime now = Engine::DateTime::UtcNow();
-    const std::string line = Engine::Format("{0}-{1:00}-{2:00}T{3:00}:{4:00}:{5:00}Z {6} {7}\n", now.Year(),
-                                            now.Month(), now.Day(), now.Hour(), now.Minute(), now.Second(),
-                                            name, Engine::WriteJson(json).value_or("{}"));
+    const std::string line =
+        Engine::Format("{0}-{1:00}-{2:00}T{3:00}:{4:00}:{5:00}Z {6} {7}\n", now.Year(), now.Month(), now.Day(),
+                       now.Hour(), now.Minute(), now.Second(), name, Engine::WriteJson(json).value_or("{}"));
     const std::scoped_lock lock(_mutex);
     if (!_file)
         return;  // told once

@@ -28,8 +28,7 @@ const HouseRunners::Runner* HouseRunners::Find(const std::string& id) const {
     return found == _runners.end() ? nullptr : &*found;
 }
 
-HouseRunners::Tally HouseRunners::Between(const Runner& runner, DateTime from, DateTime to,
-                                          const Level& level) {
+HouseRunners::Tally HouseRunners::Between(const Runner& runner, DateTime from, DateTime to, const Level& level) {
     constexpr std::int64_t pause = 10 * 3600 * TimeSpan::TicksPerSecond;
     Tally tally;
     for (std::int64_t run = from.Ticks() / pause; run * pause < to.Ticks(); ++run) {

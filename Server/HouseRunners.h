@@ -11,9 +11,9 @@ namespace Server {
 
 /// Rivals whom the back end plays itself, so that nobody runs alone.
 ///
-/// Each makes a run every ten hours or so, about as good as the player was until the last Monday: an ordinary week of his
-/// ends somewhere between second and sixth, a very good one first. Nothing of it is stored: the same moment always gives
-/// the same scores, and they never go down.
+/// Each makes a run every ten hours or so, about as good as the player was until the last Monday: an ordinary week of
+/// his ends somewhere between second and sixth, a very good one first. Nothing of it is stored: the same moment always
+/// gives the same scores, and they never go down.
 class HouseRunners {
 public:
     struct Runner {
@@ -33,8 +33,7 @@ public:
         int runs = 0;
         std::int64_t best = 0;
     };
-    static Tally Between(const Runner& runner, Engine::DateTime from, Engine::DateTime to,
-                         const Level& level);
+    static Tally Between(const Runner& runner, Engine::DateTime from, Engine::DateTime to, const Level& level);
 
 private:
     std::vector<Runner> _runners;

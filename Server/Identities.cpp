@@ -28,8 +28,7 @@ static std::string UserIn(const std::string& token) {
     return dot == token.npos ? "" : token.substr(0, dot);
 }
 
-BackEnd::Json BackEnd::Auth(const std::string& what, const Engine::HttpRequest& request,
-                            const JsonDict& body) {
+BackEnd::Json BackEnd::Auth(const std::string& what, const Engine::HttpRequest& request, const JsonDict& body) {
     if (what == "register")
         return Register();
     if (what == "refresh")
@@ -54,8 +53,7 @@ BackEnd::Json BackEnd::Refresh(const std::string& token) {
     const std::string user = UserIn(token);
     Account* account = _accounts.byUser.Find(user);
     const bool isKnown = account && std::ranges::count(account->refreshTokens, token) > 0;
-    if (user.empty() || user == _rules.userWhoseTokensAreRefused ||
-        (account && !isKnown && !_rules.isForOnePlayer))
+    if (user.empty() || user == _rules.userWhoseTokensAreRefused || (account && !isKnown && !_rules.isForOnePlayer))
         throw Refusal{400, "Refresh token refused"};
     if (!account) {
         if (!_rules.isForOnePlayer)
@@ -99,8 +97,7 @@ BackEnd::Json BackEnd::SignIn(const std::string& provider, const JsonDict& crede
         throw Refusal{404, "Nobody owns this account"};
     return StateOf(owner, NewToken(owner));
 }
-BackEnd::Json BackEnd::Connect(const std::string& provider, const std::string& user,
-                               const JsonDict& credentials) {
+BackEnd::Json BackEnd::Connect(const std::string& provider, const std::string& user, const JsonDict& credentials) {
     const std::string id = TakeAccount(provider, credentials);
     const std::string owner = OwnerOf(provider, id);
     if (!owner.empty() && owner != user)

@@ -111,8 +111,8 @@ private:
             return {"There is no such user.", ""};
         if (path.find("/picture?") != path.npos) {
             const std::string picture = _desk->Find(who)->GetString("picture").value_or("");
-            return {"", *Engine::WriteJson(*MakeDict(
-                            {{"data", MakeDict({{"is_silhouette", picture.empty()}, {"url", picture}})}}))};
+            return {"", *Engine::WriteJson(
+                            *MakeDict({{"data", MakeDict({{"is_silhouette", picture.empty()}, {"url", picture}})}}))};
         }
         return {"", *Engine::WriteJson(*MakeDict({{"id", who}, {"first_name", _desk->NameOf(who)}}))};
     }
@@ -122,8 +122,7 @@ private:
             friends.push_back(MakeDict({{"id", person["id"]}, {"first_name", person["name"]}}));
         };
         for (const Value& each : *_desk->content->GetList("people"))
-            if (const auto person = each.Dict();
-                person && person->GetString("id") != SessionOf(facebookSession))
+            if (const auto person = each.Dict(); person && person->GetString("id") != SessionOf(facebookSession))
                 add(*person);
         for (const Value& each : *_desk->content->GetList("houseRunners"))
             if (const auto runner = each.Dict(); runner && runner->GetBool("isFriend"))

@@ -10,14 +10,13 @@ using Engine::DateTime;
 
 std::string TimeText(DateTime utc) {
     std::array<char, 32> text;
-    std::snprintf(text.data(), text.size(), "%04d-%02d-%02dT%02d:%02d:%02dZ", utc.Year(), utc.Month(),
-                  utc.Day(), utc.Hour(), utc.Minute(), utc.Second());
+    std::snprintf(text.data(), text.size(), "%04d-%02d-%02dT%02d:%02d:%02dZ", utc.Year(), utc.Month(), utc.Day(),
+                  utc.Hour(), utc.Minute(), utc.Second());
     return text.data();
 }
 std::string HttpDate(DateTime utc) {
     constexpr std::array days = {"Sun", "Mon", "Tue", "Wed", "Thu", "Fri", "Sat"};
-    constexpr std::array months = {"Jan", "Feb", "Mar", "Apr", "May", "Jun",
-                                   "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
+    constexpr std::array months = {"Jan", "Feb", "Mar", "Apr", "May", "Jun", "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
     std::array<char, 40> text;
     std::snprintf(text.data(), text.size(), "%s, %02d %s %04d %02d:%02d:%02d GMT",
                   days[static_cast<std::size_t>(utc.DayOfWeek())], utc.Day(),

@@ -84,7 +84,8 @@ public:
     /// ends the test.
     void OpenMenu() {
         const auto preparing = FindData<Common::BoolVariable>("Preparing");
-        for (int frame = 0; State() != "Reset" || preparing->Value() || !(View().starts_with("10") || View() == "810_EndRun");
+        for (int frame = 0;
+             State() != "Reset" || preparing->Value() || !(View().starts_with("10") || View() == "810_EndRun");
              ++frame) {
             if (View() == "800_Highscore" && frame % 60 == 59)
                 Press(Engine::Key::Enter);

@@ -9,21 +9,20 @@ namespace QARVO::Dunrail {
 inline void UseGameLayers(TestWorld& world) {
     const std::vector<std::string> solid{"Default", "Environment", "Ground", "UpperFloor", "Entity"};
     world.Data<Engine::LayerTable>(
-        "Layers",
-        {{"layers", std::vector<Engine::Layer>{
-                        {"Default", {}, {}},
-                        {"Environment", {}, {}},
-                        {"Ground", {}, {}},
-                        {"UpperFloor", {}, {}},
-                        {"Entity", {}, {}},
-                        {"Character", solid, {"CharacterTrigger", "EnvironmentTrigger", "EntityTrigger"}},
-                        {"CharacterNoCollision", {}, {}},
-                        {"CharacterTrigger", {}, {}},
-                        {"EnvironmentTrigger", {}, {}},
-                        {"EntityTrigger", {}, {}},
-                        {"LanePushTrigger", {}, {"Pickup"}},
-                        {"Pickup", {}, {}},
-                    }}});
+        "Layers", {{"layers", std::vector<Engine::Layer>{
+                                  {"Default", {}, {}},
+                                  {"Environment", {}, {}},
+                                  {"Ground", {}, {}},
+                                  {"UpperFloor", {}, {}},
+                                  {"Entity", {}, {}},
+                                  {"Character", solid, {"CharacterTrigger", "EnvironmentTrigger", "EntityTrigger"}},
+                                  {"CharacterNoCollision", {}, {}},
+                                  {"CharacterTrigger", {}, {}},
+                                  {"EnvironmentTrigger", {}, {}},
+                                  {"EntityTrigger", {}, {}},
+                                  {"LanePushTrigger", {}, {"Pickup"}},
+                                  {"Pickup", {}, {}},
+                              }}});
 }
 
 }  // namespace QARVO::Dunrail

@@ -51,9 +51,7 @@ struct OnScreen : testing::Test {
     T& Add(Vec2 size) {
         return Add<T>(canvas->GetTransform(), size);
     }
-    static RectTransform& PlaceOf(const Component& component) {
-        return *component.GetTransform().Rectangle();
-    }
+    static RectTransform& PlaceOf(const Component& component) { return *component.GetTransform().Rectangle(); }
 
     Rect Drawn() {  // in canvas units
         world.Step(0.01f);

@@ -42,8 +42,8 @@ public:
     static Engine::Vec2 MiddleOf(const Engine::SceneObject& object) {  // in pixels
         const Engine::Vec2 middle = object.GetTransform().Rectangle()->OwnRect().Center();
         const auto canvas = Engine::CanvasAbove(object.GetTransform());
-        const Engine::Vec3 seen = canvas->ViewCamera()->WorldToViewport(
-            object.GetTransform().ToWorld({middle.x, middle.y, 0.0f}));
+        const Engine::Vec3 seen =
+            canvas->ViewCamera()->WorldToViewport(object.GetTransform().ToWorld({middle.x, middle.y, 0.0f}));
         return Engine::Scaled({seen.x, seen.y}, Engine::Screen::Size());
     }
     void TapAt(Engine::Vec2 pixels) {
@@ -56,7 +56,8 @@ public:
     /// In the innermost list or page around it.
     void ScrollTo(const std::string& path) {
         const auto wanted = Find(path);
-        const auto list = wanted ? wanted->Find<ScrollListSnapping>(Engine::Scope::Parents) : Engine::Ref<ScrollListSnapping>();
+        const auto list =
+            wanted ? wanted->Find<ScrollListSnapping>(Engine::Scope::Parents) : Engine::Ref<ScrollListSnapping>();
         if (!list) {
             ADD_FAILURE() << "\"" << path << "\" is in no list";
             return;

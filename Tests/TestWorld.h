@@ -79,8 +79,8 @@ public:
         for (const Setting& setting : fields) {
             const Engine::FieldInfo* info = Engine::Types::Of<T>().FindField(setting.name);
             if (!info)
-                throw std::runtime_error(Engine::Types::Of<T>().name + " has no field \"" +
-                                         std::string(setting.name) + "\"");
+                throw std::runtime_error(Engine::Types::Of<T>().name + " has no field \"" + std::string(setting.name) +
+                                         "\"");
             setting.apply(*info, reinterpret_cast<std::byte*>(&object) + info->offset);
         }
     }

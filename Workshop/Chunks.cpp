@@ -123,9 +123,7 @@ private:
     }
 
     void Check(const Map& map) const {
-        const auto fail = [&](const std::string& what) {
-            throw RecipeError("the chunk \"" + map.name + "\" " + what);
-        };
+        const auto fail = [&](const std::string& what) { throw RecipeError("the chunk \"" + map.name + "\" " + what); };
         if (map.lanes.size() != 3)
             fail("needs three lanes");
         for (const std::string& lane : map.lanes)
@@ -139,10 +137,10 @@ private:
         const auto children = List();
         const auto ground = _grounds.find(map.name);
         for (int cell = 0; cell < cells; cell += GroundCells)
-            AddCopy(*children, ground == _grounds.end() ? "GroundBlock" : ground->second, "Ground", -CellWidth, -CellHeight, cell * CellDepth);
-        children->Add(
-            Object({{"name", "Track"},
-                    {"components", Object({{"TrackControllerStatic", Object({{"_cellDepth", cells}})}})}}));
+            AddCopy(*children, ground == _grounds.end() ? "GroundBlock" : ground->second, "Ground", -CellWidth,
+                    -CellHeight, cell * CellDepth);
+        children->Add(Object(
+            {{"name", "Track"}, {"components", Object({{"TrackControllerStatic", Object({{"_cellDepth", cells}})}})}}));
         for (int lane = 0; lane < 3; ++lane)
             AddLane(*children, map, lane);
         if (const auto additions = _additions.find(map.name); additions != _additions.end())
@@ -199,8 +197,7 @@ private:
                 row.End();
             for (const Thing& thing : sign.things) {
                 if (mustStayClear && thing.StandsOnGround())
-                    throw RecipeError("the chunk \"" + map.name +
-                                      "\" has something in the way of a moving train");
+                    throw RecipeError("the chunk \"" + map.name + "\" has something in the way of a moving train");
                 std::string name = thing.name;
                 if (const auto star = name.find('*'); star != name.npos)
                     name.replace(star, 1, std::to_string(end - start));
@@ -240,8 +237,7 @@ private:
 void WriteChunks(const std::filesystem::path& file, const std::filesystem::path& folder) {
     ChunkWriter writer(folder);
     Mistakes mistakes;
-    for (const Drawing& drawing :
-         ReadDrawings(file, [&writer](const auto& words) { return writer.TakesRule(words); }))
+    for (const Drawing& drawing : ReadDrawings(file, [&writer](const auto& words) { return writer.TakesRule(words); }))
         mistakes.Try([&] {
             try {
                 writer.Write(drawing);

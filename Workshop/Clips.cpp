@@ -62,8 +62,7 @@ private:
     void ReadJoint(const Line& line) {
         const std::vector<std::string> words = line.Words();
         std::vector<Pull>& pulls = _joints[words.at(1)];
-        for (const std::string& pull :
-             Split(line.text.substr(line.text.find(words[1]) + words[1].size()), ',')) {
+        for (const std::string& pull : Split(line.text.substr(line.text.find(words[1]) + words[1].size()), ',')) {
             const std::vector<std::string> parts = Line{0, 0, pull}.Words();
             const std::string axis = parts.size() == 2 ? parts[1] : "";
             if (axis == "active" || (!axis.empty() && std::isupper(axis[0]))) {
@@ -73,8 +72,8 @@ private:
             const std::size_t at = axis.find_first_of("xyz");
             if (at == axis.npos || at + 1 != axis.size())
                 throw RecipeError("a joint is written as in \"joint legs LegL -x, LegR -x\"");
-            pulls.push_back({_figure && parts[0] != "itself" ? _figure->FindBone(parts[0]) : -1,
-                             axis[at] - 'x', axis[0] == '-' ? -1.0f : 1.0f,
+            pulls.push_back({_figure && parts[0] != "itself" ? _figure->FindBone(parts[0]) : -1, axis[at] - 'x',
+                             axis[0] == '-' ? -1.0f : 1.0f,
                              axis.find("move") != axis.npos    ? Pull::Shift
                              : axis.find("scale") != axis.npos ? Pull::Stretch
                                                                : Pull::Turn});
@@ -87,7 +86,10 @@ private:
         if (dot == name.npos && name != "active")
             throw RecipeError("a field is written as in \"joint fade Panel CanvasGroup.alpha\"");
         const bool isActive = dot == name.npos;
-        return {-1, 0, 1.0f, Pull::Write,
+        return {-1,
+                0,
+                1.0f,
+                Pull::Write,
                 {path, isActive ? "" : name.substr(0, dot), isActive ? "" : name.substr(dot + 1), {}}};
     }
 
@@ -106,8 +108,7 @@ private:
             const auto other = _clips.find(words.at(1));
             if (other == _clips.end())
                 throw RecipeError("there is no clip \"" + words[1] + "\" here");
-            const std::string moment =
-                Trimmed(std::string_view(line.AfterFirstWord()).substr(words[1].size()));
+            const std::string moment = Trimmed(std::string_view(line.AfterFirstWord()).substr(words[1].size()));
             for (const auto& [joint, values] :
                  JointsAt(other->second, moment.empty() ? variables.at("u") : Evaluate(moment, variables)))
                 joints[joint] = values;
@@ -124,8 +125,7 @@ private:
 
     Joints JointsAt(const WrittenClip& clip, double u) const {
         Joints joints;
-        Variables variables{
-            {"u", u}, {"s", std::sin(2.0 * Engine::Pi * u)}, {"c", std::cos(2.0 * Engine::Pi * u)}};
+        Variables variables{{"u", u}, {"s", std::sin(2.0 * Engine::Pi * u)}, {"c", std::cos(2.0 * Engine::Pi * u)}};
         const auto applyAll = [&](const std::vector<Line>& lines) {
             for (const Line& line : lines)
                 AtLine(_recipe.file, line.number, [&] { Apply(line, variables, joints); });
@@ -142,7 +142,8 @@ private:
                 AtLine(_recipe.file, line.number, [&] { AddCall(clip, line.Words()); });
 
         // A track for each bone of the figure, so that no pose of another clip shows through.
-        const auto samples = static_cast<std::size_t>(std::max(2, Engine::NearestInt(clip.length * clip.frameRate) + 1));
+        const auto samples =
+            static_cast<std::size_t>(std::max(2, Engine::NearestInt(clip.length * clip.frameRate) + 1));
         std::map<int, std::vector<BonePose>> poses;
         const int boneCount = _figure ? static_cast<int>(_figure->Bones().size()) : 0;
         for (int bone = 0; bone < boneCount; ++bone)

@@ -20,8 +20,7 @@ std::vector<Drawing> ReadDrawings(const std::filesystem::path& file,
         } else if (!columns.empty()) {
             for (std::size_t i = 0; i < columns.size(); ++i) {
                 const std::size_t begin = std::min(columns[i], line.size());
-                const std::size_t end =
-                    i + 1 < columns.size() ? std::min(columns[i + 1], line.size()) : line.size();
+                const std::size_t end = i + 1 < columns.size() ? std::min(columns[i + 1], line.size()) : line.size();
                 drawings[drawings.size() - columns.size() + i].rows.push_back(
                     Trimmed(std::string_view(line).substr(begin, end - begin)));
             }
@@ -30,8 +29,7 @@ std::vector<Drawing> ReadDrawings(const std::filesystem::path& file,
             AtLine(file, number, [&] { isTaken = takes(words); });
             if (isTaken)
                 continue;
-            for (std::size_t at = line.find_first_not_of(' '); at < line.size();
-                 at = line.find_first_not_of(' ', at)) {
+            for (std::size_t at = line.find_first_not_of(' '); at < line.size(); at = line.find_first_not_of(' ', at)) {
                 columns.push_back(at);
                 drawings.push_back({line.substr(at, line.find(' ', at) - at), {}});
                 at = std::min(line.find(' ', at), line.size());

@@ -115,8 +115,8 @@ void Figure::Write(MeshFolder& folder) const {
     std::vector<std::shared_ptr<Engine::JsonDict>> nodes;
     const auto root = Object({{"template", _name + "Bones"}});
     for (const Bone& bone : _bones) {
-        nodes.push_back(Object(
-            {{"name", bone.name}, {"position", Vector(bone.offset)}, {"rotation", Vector(bone.turn)}}));
+        nodes.push_back(
+            Object({{"name", bone.name}, {"position", Vector(bone.offset)}, {"rotation", Vector(bone.turn)}}));
         const auto& parent = bone.parent < 0 ? root : nodes[static_cast<std::size_t>(bone.parent)];
         parent->GetOrCreateList("children")->Add(nodes.back());
     }

@@ -98,8 +98,8 @@ LetterPicture MeasureDistances(const Coverage& letter) {
             float inside = 0;  // of the four fine pixels in the middle of the coarse one
             for (const int fineY : {1, 2})
                 for (const int fineX : {1, 2}) {
-                    const auto i = static_cast<std::size_t>((y * Fineness + fineY) * letter.width +
-                                                            x * Fineness + fineX);
+                    const auto i =
+                        static_cast<std::size_t>((y * Fineness + fineY) * letter.width + x * Fineness + fineX);
                     inside += std::sqrt(toOutside[i]) - std::sqrt(toInside[i]);
                 }
             drawing.pixels.push_back(ToByte(inside / 4 / Fineness));
@@ -174,10 +174,10 @@ float FontFace::Closer(char32_t first, char32_t second) const {
     const hb_glyph_position_t* const placed = hb_buffer_get_glyph_positions(buffer, &count);
     const hb_glyph_info_t* const glyphs = hb_buffer_get_glyph_infos(buffer, nullptr);
     const float closer =
-        count == 2 ? static_cast<float>(hb_font_get_glyph_h_advance(_shaper, glyphs[0].codepoint) -
-                                        placed[0].x_advance) /
-                         64.0f / DrawnSize
-                   : 0.0f;
+        count == 2
+            ? static_cast<float>(hb_font_get_glyph_h_advance(_shaper, glyphs[0].codepoint) - placed[0].x_advance) /
+                  64.0f / DrawnSize
+            : 0.0f;
     hb_buffer_destroy(buffer);
     return closer;
 }

@@ -12,7 +12,8 @@ struct hb_font_t;
 
 namespace Workshop {
 
-/// A letter's own part of the font's picture, the lowest row first. Each pixel says how far it is from the letter's edge.
+/// A letter's own part of the font's picture, the lowest row first. Each pixel says how far it is from the letter's
+/// edge.
 struct LetterPicture {
     int width = 0, height = 0;
     std::vector<std::uint8_t> pixels;

@@ -103,8 +103,7 @@ private:
         const char32_t first = ReadCode(range.substr(0, dash));
         const char32_t last = dash == range.npos ? first : ReadCode(range.substr(dash + 1));
         for (char32_t code = first; code <= last; ++code) {
-            const auto face =
-                std::ranges::find_if(_letters, [&](const auto& each) { return each.face->Has(code); });
+            const auto face = std::ranges::find_if(_letters, [&](const auto& each) { return each.face->Has(code); });
             if (face == _letters.end())
                 continue;  // ranges have gaps
             Add(*face->face, code);
@@ -218,8 +217,8 @@ void WriteLanguageFont(const Recipe& recipe, const Texts& texts, const std::file
     for (const Line& line : recipe.lines) {
         reason += line.text + "\n";
         if (line.FirstWord() == "texts")
-            std::ranges::set_difference(EasternLetters(texts, line.AfterFirstWord()),
-                                        EasternLetters(texts, "en"), std::back_inserter(letters));
+            std::ranges::set_difference(EasternLetters(texts, line.AfterFirstWord()), EasternLetters(texts, "en"),
+                                        std::back_inserter(letters));
     }
     for (const char32_t letter : letters)
         Engine::AppendLetter(reason, letter);

@@ -12,8 +12,7 @@ namespace {
 
 class Reader {
 public:
-    Reader(std::string_view text, const Variables& variables)
-        : _whole(text), _text(text), _variables(variables) {}
+    Reader(std::string_view text, const Variables& variables) : _whole(text), _text(text), _variables(variables) {}
 
     double Whole() {
         const double value = Sum();
@@ -101,8 +100,7 @@ private:
         if (word == "min" && count == 2)
             return std::min(arguments[0], arguments[1]);
         if (word == "ramp" && count == 3) {
-            const double t =
-                std::clamp((arguments[2] - arguments[0]) / (arguments[1] - arguments[0]), 0.0, 1.0);
+            const double t = std::clamp((arguments[2] - arguments[0]) / (arguments[1] - arguments[0]), 0.0, 1.0);
             return t * t * (3.0 - 2.0 * t);
         }
         throw RecipeError("the formula \"" + std::string(_whole) + "\" uses \"" + std::string(word) +
@@ -133,8 +131,8 @@ private:
             Fail();
     }
     [[noreturn]] void Fail() {
-        throw RecipeError("the formula \"" + std::string(_whole) + "\" cannot be read from \"" +
-                          std::string(_text) + "\" on");
+        throw RecipeError("the formula \"" + std::string(_whole) + "\" cannot be read from \"" + std::string(_text) +
+                          "\" on");
     }
     static bool IsDigit(char c) { return (c >= '0' && c <= '9') || c == '.'; }
     static bool IsLetter(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); }
@@ -146,8 +144,6 @@ private:
 
 }  // namespace
 
-double Evaluate(std::string_view formula, const Variables& variables) {
-    return Reader(formula, variables).Whole();
-}
+double Evaluate(std::string_view formula, const Variables& variables) { return Reader(formula, variables).Whole(); }
 
 }  // namespace Workshop

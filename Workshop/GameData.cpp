@@ -12,12 +12,11 @@ namespace {
 namespace fs = std::filesystem;
 using Engine::JsonDict;
 
-constexpr const char* Objects[] = {"general",      "hunts",          "missions",     "lootboxes",
-                                   "loottables",   "characters",     "boards",       "runConfiguration",
-                                   "products",     "shop",           "spawnChances", "cities",
-                                   "achievements", "trophies",       "liveEvents",   "topRun",
-                                   "leaderboards", "scheduler",      "promotions",   "notifications",
-                                   "ageGroups",    "rewardedPopups", "adPlacements", "challenges"};
+constexpr const char* Objects[] = {"general",      "hunts",          "missions",         "lootboxes",  "loottables",
+                                   "characters",   "boards",         "runConfiguration", "products",   "shop",
+                                   "spawnChances", "cities",         "achievements",     "trophies",   "liveEvents",
+                                   "topRun",       "leaderboards",   "scheduler",        "promotions", "notifications",
+                                   "ageGroups",    "rewardedPopups", "adPlacements",     "challenges"};
 constexpr const char* ClientManifest = "client";
 
 /// What people wrote, by name. All mistakes are told at once, a line for each.

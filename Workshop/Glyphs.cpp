@@ -16,8 +16,7 @@ struct Pen {
     float width, depth, back;
     bool isRound = true;
 };
-constexpr Pen letter{1.5f, 1.0f, 0.0f}, outline{3.1f, 1.0f, 1.0f},
-    brush{1.45f, 0.1f, 0.0f, false};  // in cells
+constexpr Pen letter{1.5f, 1.0f, 0.0f}, outline{3.1f, 1.0f, 1.0f}, brush{1.45f, 0.1f, 0.0f, false};  // in cells
 
 /// Cells in a row, upwards and slanting ones are joined by one stroke each; steps only where nothing else
 /// joins their cells.
@@ -92,8 +91,8 @@ private:
     }
     void Dot(int x, int y) {
         if (_pen.isRound && _dots.insert({x, y}).second)
-            _sculptor.AddCylinder(2, 1.0f, _pen.depth,
-                                  {Middle(x, y), {}, {_pen.width * 0.5f, _pen.width * 0.5f, 1.0f}}, _color);
+            _sculptor.AddCylinder(2, 1.0f, _pen.depth, {Middle(x, y), {}, {_pen.width * 0.5f, _pen.width * 0.5f, 1.0f}},
+                                  _color);
     }
 
     const std::vector<std::string>& _rows;
@@ -127,9 +126,8 @@ void PaintWord(Sculptor& to, const std::vector<Drawing>& glyphs, const std::stri
             width += 1.6f;
             continue;
         }
-        const auto glyph = std::find_if(glyphs.begin(), glyphs.end(), [&](const Drawing& drawing) {
-            return drawing.name == std::string(1, letter);
-        });
+        const auto glyph = std::find_if(glyphs.begin(), glyphs.end(),
+                                        [&](const Drawing& drawing) { return drawing.name == std::string(1, letter); });
         if (glyph == glyphs.end())
             throw RecipeError(std::string("there is no letter \"") + letter + "\"");
         painted.Add(Writing(*glyph, color).Painted(), {{width, 0.0f, 0.0f}, {}, Engine::One});

@@ -13,9 +13,7 @@ std::shared_ptr<JsonDict> Object(std::initializer_list<std::pair<const char*, Va
     return object;
 }
 
-std::shared_ptr<JsonList> List(std::vector<Value> elements) {
-    return std::make_shared<JsonList>(std::move(elements));
-}
+std::shared_ptr<JsonList> List(std::vector<Value> elements) { return std::make_shared<JsonList>(std::move(elements)); }
 
 std::shared_ptr<JsonList> Vector(Engine::Vec3 vector) {
     return List({Value(vector.x), Value(vector.y), Value(vector.z)});

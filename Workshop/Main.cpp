@@ -91,9 +91,8 @@ bool IsForOneLanguage(const fs::path& file) { return file.parent_path().filename
 void MakeSoundsAndFonts(const fs::path& from, const fs::path& to) {
     fs::remove_all(to);
     Workplace place(from, to);
-    place.ForEach(".sounds", [&](const fs::path& file) {
-        WriteSounds(Recipe::Read(file), to, to.parent_path() / OnDemand);
-    });
+    place.ForEach(".sounds",
+                  [&](const fs::path& file) { WriteSounds(Recipe::Read(file), to, to.parent_path() / OnDemand); });
     place.ForEach(".fonts", [&](const fs::path& file) {
         if (!IsForOneLanguage(file))
             WriteFonts(Recipe::Read(file), to);
@@ -144,8 +143,7 @@ void MakeMovements(Workplace& place, Workshop::Shapes& shapes, Workshop::MeshFol
 
 void MakeRun(Workplace& place) {
     place.ForEach(".chunks", [&](const fs::path& file) { Workshop::WriteChunks(file, place.to / "Chunks"); });
-    place.ForEach(".channels",
-                  [&](const fs::path& file) { WriteChannels(Recipe::Read(file), place.to / "Channels"); });
+    place.ForEach(".channels", [&](const fs::path& file) { WriteChannels(Recipe::Read(file), place.to / "Channels"); });
     place.ForEach(".machine", [&](const fs::path& file) {
         Workshop::StateTable(Recipe::Read(file)).Write(place.to / "StateMachines");
     });
@@ -187,7 +185,8 @@ void CopyTheRest(Workplace& place) {
 void MakeContent(const fs::path& from, const fs::path& to) {
     fs::create_directories(to);
     for (const fs::directory_entry& old : fs::directory_iterator(to))  // what left Content/ must not live on
-        if (old.path().filename() != SoundsAndFonts && old.path().filename() != DrawnModels && old.path().filename() != OnDemand)
+        if (old.path().filename() != SoundsAndFonts && old.path().filename() != DrawnModels &&
+            old.path().filename() != OnDemand)
             fs::remove_all(old);
     Workplace place(from, to);
     Workshop::Shapes shapes;

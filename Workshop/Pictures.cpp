@@ -26,8 +26,7 @@ class Canvas {
 public:
     static constexpr int Finer = 4;
 
-    explicit Canvas(int side)
-        : _side(side), _fine(side * Finer), _depth(At(_fine, 0), Far), _color(_depth.size()) {}
+    explicit Canvas(int side) : _side(side), _fine(side * Finer), _depth(At(_fine, 0), Far), _color(_depth.size()) {}
 
     float Width() const { return static_cast<float>(_fine); }
 
@@ -41,13 +40,11 @@ public:
             return;  // its back
         const auto [left, right] = std::minmax({a.place.x, b.place.x, c.place.x});
         const auto [low, high] = std::minmax({a.place.y, b.place.y, c.place.y});
-        for (int y = std::max(0, static_cast<int>(low)); y <= std::min(_fine - 1, static_cast<int>(high));
-             ++y)
-            for (int x = std::max(0, static_cast<int>(left));
-                 x <= std::min(_fine - 1, static_cast<int>(right)); ++x) {
+        for (int y = std::max(0, static_cast<int>(low)); y <= std::min(_fine - 1, static_cast<int>(high)); ++y)
+            for (int x = std::max(0, static_cast<int>(left)); x <= std::min(_fine - 1, static_cast<int>(right)); ++x) {
                 const float px = static_cast<float>(x) + 0.5f, py = static_cast<float>(y) + 0.5f;
-                const float ofA = Side(b.place, c.place, px, py) / area,
-                            ofB = Side(c.place, a.place, px, py) / area, ofC = 1.0f - ofA - ofB;
+                const float ofA = Side(b.place, c.place, px, py) / area, ofB = Side(c.place, a.place, px, py) / area,
+                            ofC = 1.0f - ofA - ofB;
                 const float depth = ofA * a.place.z + ofB * b.place.z + ofC * c.place.z;
                 if (ofA < 0.0f || ofB < 0.0f || ofC < 0.0f || depth >= _depth[At(y, x)])
                     continue;
@@ -142,9 +139,9 @@ std::vector<Paint> DrawModel(const Engine::MeshData& mesh, const Engine::Quat& t
         const Vec3 place = turn * vertex.position;
         const float brightness = (0.84f + 0.24f * Engine::Dot(turn * vertex.normal, light)) / 255.0f;
         const auto& color = vertex.color;
-        corners.push_back({place, Vec3{static_cast<float>(color[0]), static_cast<float>(color[1]),
-                                       static_cast<float>(color[2])} *
-                                      brightness});
+        corners.push_back(
+            {place, Vec3{static_cast<float>(color[0]), static_cast<float>(color[1]), static_cast<float>(color[2])} *
+                        brightness});
         low = {std::min(low.x, place.x), std::min(low.y, place.y), 0.0f};
         high = {std::max(high.x, place.x), std::max(high.y, place.y), 0.0f};
     }
@@ -178,8 +175,8 @@ public:
         for (int i = 0; i < side * side; ++i) {
             const float x = static_cast<float>(i % side) + 0.5f - width / 2.0f,
                         y = static_cast<float>(i / side) + 0.5f - width / 2.0f;
-            picture.push_back({{_ground.r, _ground.g, _ground.b},
-                               std::clamp(width / 2.0f - std::hypot(x, y), 0.0f, 1.0f)});
+            picture.push_back(
+                {{_ground.r, _ground.g, _ground.b}, std::clamp(width / 2.0f - std::hypot(x, y), 0.0f, 1.0f)});
         }
         FT_Set_Pixel_Sizes(_face, 0, static_cast<FT_UInt>(side * 5 / 9));
         long length = 0;

@@ -21,10 +21,14 @@ const ScreenWord& ScreenWord::Of(std::string_view word) {
         {"panel", {Ground, "C", "ScreenPanel", [=](E& e, const Item& item) { e.Paint(colorIn(item)); }}},
         {"popup", {Ground, "q", "ScreenPanel", &E::AddPopup}},
         {"card", {Ground, "c", "ScreenCard", [=](E& e, const Item& item) { e.Paint(colorIn(item)); }}},
-        {"pill", {Ground, "C", "ScreenPill", [](E& e, const Item& item) { e.Paint(item.rest.empty() ? "Navy69" : item.rest[0]); }}},
+        {"pill",
+         {Ground, "C", "ScreenPill",
+          [](E& e, const Item& item) { e.Paint(item.rest.empty() ? "Navy69" : item.rest[0]); }}},
         {"counter", {Ground, "c", "ScreenPill", &E::AddCounter}},
         {"bar", {Ground, "c", "ScreenBar", &E::AddBar}},
-        {"ring", {Ground, "C", "ScreenRing", [=](E& e, const Item& item) { e.Fields("Image")->Set("color", e.ColorOf(colorIn(item))); }}},
+        {"ring",
+         {Ground, "C", "ScreenRing",
+          [=](E& e, const Item& item) { e.Fields("Image")->Set("color", e.ColorOf(colorIn(item))); }}},
         {"btn", {Ground, "C", "ScreenButton", &E::AddButton}},
         {"tile", {Ground, "C", "ScreenButton", &E::AddTile}},
         {"film", {Ground, "nq", "ScreenFilm", &E::AddFilm}},
@@ -61,7 +65,9 @@ const ScreenWord& ScreenWord::Of(std::string_view word) {
         {"copy", {Other, "wR", nullptr, &E::AddCopy}},
         {"hidden", {Other, "", nullptr, [](E& e, const Item&) { e._isHidden = true; }}},
         {"fades", {Other, "", nullptr, [](E& e, const Item&) { e.Fields("CanvasGroup"); }}},
-        {"later", {Other, "n", nullptr, [](E& e, const Item& item) { e.Fields("LaterTile")->Set("_afterRuns", Evaluate(item.rest[0])); }}},
+        {"later",
+         {Other, "n", nullptr,
+          [](E& e, const Item& item) { e.Fields("LaterTile")->Set("_afterRuns", Evaluate(item.rest[0])); }}},
         {"like", {Other, "wR"}},  // these four speak of the line or the slice: nothing is left to do here
         {"gone", {Other, ""}},
         {"wide", {Other, ""}},
@@ -160,11 +166,12 @@ void ScreenElement::PutInto(const Item& item, const std::string& field, std::siz
             record->Set("Elements", List({Value(".")}));
         }
     const bool isRecord = record->Count() > 0;
-    const Value value = !isRecord ? Value(place) : WithTexts(record, [&](const std::string& text) -> std::optional<std::string> {
-        if (text != "." && !text.starts_with("./"))
-            return {};
-        return _path + text.substr(1);  // "." in a record is this element
-    });
+    const Value value =
+        !isRecord ? Value(place) : WithTexts(record, [&](const std::string& text) -> std::optional<std::string> {
+            if (text != "." && !text.starts_with("./"))
+                return {};
+            return _path + text.substr(1);  // "." in a record is this element
+        });
     const Value* known = owner->Find(field);
     if (!known) {
         owner->Set(field, isRecord ? Value(List({value})) : value);
@@ -239,8 +246,8 @@ void ScreenElement::AddFinger(const Item& item) {
 void ScreenElement::AddListener(const Item& item) {
     Fields("EventChannelHandler")
         ->GetOrCreateList("_events")
-        ->Add(Object({{"Channel", item.rest[0]},
-                      {"Event", List({Value(Object({{"on", "^"}, {"call", item.rest[1]}}))})}}));
+        ->Add(Object(
+            {{"Channel", item.rest[0]}, {"Event", List({Value(Object({{"on", "^"}, {"call", item.rest[1]}}))})}}));
 }
 
 // The whole

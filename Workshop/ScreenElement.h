@@ -21,8 +21,8 @@ struct ScreenWord {
         Purpose
     };
     Kind kind;
-    const char* form;               // what follows it: see ScreenParts.cpp
-    const char* original = nullptr;  // in Screens/Kit.json, that the element copies
+    const char* form;                                                    // what follows it: see ScreenParts.cpp
+    const char* original = nullptr;                                      // in Screens/Kit.json, that the element copies
     std::function<void(ScreenElement&, const Screens::Item&)> add = {};  // all else that it does
 
     static const ScreenWord& Of(std::string_view word);  // throws when nobody knows it
@@ -38,8 +38,8 @@ public:
     /// What all elements of one template share.
     struct Whole {
         const Shapes& palette;
-        std::string file;    // by name
-        ListOfValues back;   // what lies behind all else of a slice; none in a part
+        std::string file;   // by name
+        ListOfValues back;  // what lies behind all else of a slice; none in a part
         bool hasModels = false;
     };
     /// What it needs to know of where it stands.

@@ -52,9 +52,8 @@ void ScreenElement::AddPopup(const Item& item) {
     close.items.push_back(click != _node.items.end() ? *click : Item{"->", {"back"}, false});
     _lines.push_back(std::move(close));
     if (_whole.back)
-        _whole.back->Add(Object({{"name", "Dim"},
-                                 {"copyOf", "ScreenDim"},
-                                 {"components", Object({{"RectTransform", Stretched()}})}}));
+        _whole.back->Add(Object(
+            {{"name", "Dim"}, {"copyOf", "ScreenDim"}, {"components", Object({{"RectTransform", Stretched()}})}}));
 }
 void ScreenElement::AddCounter(const Item& item) {
     Paint("Navy85");  // signs with letters may stand behind it
@@ -72,9 +71,8 @@ void ScreenElement::AddBar(const Item& item) {
     Paint("Navy69");
     _ground = Ground::Bar;
     const Dict color = Object({{"color", ColorOf(item.rest[0])}});
-    _children->Add(Object({{"name", "Fill"},
-                           {"copyOf", "ScreenBarFill"},
-                           {"components", Object({{"FilledSlicedImage", color}})}}));
+    _children->Add(Object(
+        {{"name", "Fill"}, {"copyOf", "ScreenBarFill"}, {"components", Object({{"FilledSlicedImage", color}})}}));
     Fields("ProgressBar")->Set("_fillImage", _path + "/Fill");
     Fields("ProgressBar")->Set("_isInitializeOnAwake", true);
 }
@@ -172,10 +170,11 @@ void ScreenElement::ShowIcon() {
     }
     const Dict image = Object({{"sprite", _icon}, {"keepsShape", true}, {"takesHits", false}});
     const Ground ground = GroundOfTexts();
-    const bool isSign = std::islower(static_cast<unsigned char>(_icon[0])) && !_icon.starts_with("icon_") && !Says("picture");
-    image->Set("color", !isSign                                              ? "#FFFFFF"
+    const bool isSign =
+        std::islower(static_cast<unsigned char>(_icon[0])) && !_icon.starts_with("icon_") && !Says("picture");
+    image->Set("color", !isSign                                            ? "#FFFFFF"
                         : ground == Ground::Dark || ground == Ground::None ? ColorOf("White")
-                                                                             : ColorOf("Navy"));
+                                                                           : ColorOf("Navy"));
     if (_original.empty() && !Has("Image")) {
         _components->Set("Image", image);
         return;

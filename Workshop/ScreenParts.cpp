@@ -82,20 +82,30 @@ private:
     void TakeRest(Item& item, char form) {
         const auto fits = [&] {
             switch (form | 0x20) {
-                case 'n': return IsNumber(Next());
-                case 'q': return IsText(Next());
-                case 'c': return IsCapital(Next());
-                case 'r': return IsRecord(Next());
-                case 'w': return !IsAtEnd();
-                case 'v': return item.rest[0] == "raise" || IsNumber(Next()) || IsText(Next()) || Next() == "true" ||
-                                 Next() == "false";
-                case 'm': return Next() == "middle";
-                case 'p': return Next()[0] == '/';
-                default: return false;
+                case 'n':
+                    return IsNumber(Next());
+                case 'q':
+                    return IsText(Next());
+                case 'c':
+                    return IsCapital(Next());
+                case 'r':
+                    return IsRecord(Next());
+                case 'w':
+                    return !IsAtEnd();
+                case 'v':
+                    return item.rest[0] == "raise" || IsNumber(Next()) || IsText(Next()) || Next() == "true" ||
+                           Next() == "false";
+                case 'm':
+                    return Next() == "middle";
+                case 'p':
+                    return Next()[0] == '/';
+                default:
+                    return false;
             }
         };
         if (form == 's') {
-            for (item.rest.push_back(IsText(Next()) ? Take() : throw RecipeError("a text should follow")); IsText(Next());)
+            for (item.rest.push_back(IsText(Next()) ? Take() : throw RecipeError("a text should follow"));
+                 IsText(Next());)
                 item.rest.push_back(Take());
         } else if (form == 'A') {
             while (Next() == "left" || Next() == "right" || IsCapital(Next()))
@@ -200,7 +210,8 @@ Node ScreenParts::Expanded(Node node, int depth) const {
                 throw RecipeError("\"" + asked.rest[0] + "\" has no class for these fields");
             type->rest.push_back(asked.rest[1]);
         }
-        const bool isHead = std::ranges::any_of(node.items, [](const Item& each) { return each.word == "is" && each.isOfWhole; });
+        const bool isHead =
+            std::ranges::any_of(node.items, [](const Item& each) { return each.word == "is" && each.isOfWhole; });
         if (isHead)  // it has a class of its own
             std::erase_if(made.items, [](const Item& each) { return each.word == "is"; });
         made.name = node.name;

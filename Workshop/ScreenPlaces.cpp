@@ -25,7 +25,8 @@ Dict Rectangle(Pair min, Pair max, Pair pivot, Pair at, Pair size) {
                    {"sizeDelta", Numbers({size.first, size.second})}});
 }
 Dict Stretched(double left, double bottom, double right, double top) {
-    return Rectangle({0, 0}, {1, 1}, {0.5, 0.5}, {(left - right) / 2, (bottom - top) / 2}, {-left - right, -bottom - top});
+    return Rectangle({0, 0}, {1, 1}, {0.5, 0.5}, {(left - right) / 2, (bottom - top) / 2},
+                     {-left - right, -bottom - top});
 }
 
 static std::vector<double> MarginsOf(const Screens::Place& place, double k, std::size_t count, const char* rule) {

@@ -17,8 +17,8 @@ Dict PlaceOf(const Screens::Place& place, double k);
 /// Over the whole parent, but for these margins.
 Dict Stretched(double left = 0, double bottom = 0, double right = 0, double top = 0);
 
-/// Between two points of the parent, given as shares of its size. `at` and `size` are units, `pivot` is the point of the
-/// element that lies there.
+/// Between two points of the parent, given as shares of its size. `at` and `size` are units, `pivot` is the point of
+/// the element that lies there.
 Dict Rectangle(Pair min, Pair max, Pair pivot, Pair at, Pair size);
 
 Pair ReadPair(const std::string& text, char separator, double k = 0);

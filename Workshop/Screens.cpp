@@ -106,7 +106,8 @@ ScreenWriter::Head ScreenWriter::HeadOf(const Node& whole, bool isSlice) {
     return head;
 }
 
-/// A camera and a canvas, on which the looks of the whole lie at the back, and its lines in a column within the safe area.
+/// A camera and a canvas, on which the looks of the whole lie at the back, and its lines in a column within the safe
+/// area.
 Value ScreenWriter::Slice(Node whole, const Screens::Head& asked) {
     const bool isSlice = asked.kind == "slice";
     const Head head = HeadOf(whole, isSlice);
@@ -132,28 +133,28 @@ Value ScreenWriter::Slice(Node whole, const Screens::Head& asked) {
         {{"RectTransform", head.isWide ? Stretched() : Rectangle({0.5, 0}, {0.5, 1}, {0.5, 0.5}, {0, 0}, {1080, 0})}});
     if (head.isBroad)
         column->Set("WholeColumns", Object());
-    front->Add(Object({{"name", "Safe"},
-                       {"copyOf", "ScreenSafeArea"},
-                       {"children", List({Value(Object({{"name", "Column"},
-                                                        {"components", column},
-                                                        {"children", lines}}))})}}));
+    front->Add(Object(
+        {{"name", "Safe"},
+         {"copyOf", "ScreenSafeArea"},
+         {"children", List({Value(Object({{"name", "Column"}, {"components", column}, {"children", lines}}))})}}));
 
     const Dict camera = Object({{"name", "Camera"}, {"copyOf", "ScreenCamera"}});
     if (isSlice) {
         head.fields->Set("_cameraList", List({Value("/Camera")}));
-        components->Set("AnimationTargets", Object({{"_backgroundPanel", "/Canvas/Back"},
-                                                    {"_defaultPanel", "/Canvas/Front"},
-                                                    {"_allTargets", List({Value("/Canvas/Back"), Value("/Canvas/Front")})}}));
+        components->Set("AnimationTargets",
+                        Object({{"_backgroundPanel", "/Canvas/Back"},
+                                {"_defaultPanel", "/Canvas/Front"},
+                                {"_allTargets", List({Value("/Canvas/Back"), Value("/Canvas/Front")})}}));
         head.fields->Set("_animationTargets", "/");
     } else {
         camera->Set("components", Object({{"Camera", Object({{"depth", asked.depth}})}}));
     }
-    const Dict canvas =
-        Object({{"name", "Canvas"},
-                {"copyOf", "ScreenCanvas"},
-                {"components", Object({{"Canvas", Object({{"camera", "/Camera"}})}})},
-                {"children", List({Value(Object({{"name", "Back"}, {"copyOf", "ScreenLayer"}, {"children", back}})),
-                                   Value(Object({{"name", "Front"}, {"copyOf", "ScreenLayer"}, {"children", front}}))})}});
+    const Dict canvas = Object(
+        {{"name", "Canvas"},
+         {"copyOf", "ScreenCanvas"},
+         {"components", Object({{"Canvas", Object({{"camera", "/Camera"}})}})},
+         {"children", List({Value(Object({{"name", "Back"}, {"copyOf", "ScreenLayer"}, {"children", back}})),
+                            Value(Object({{"name", "Front"}, {"copyOf", "ScreenLayer"}, {"children", front}}))})}});
     const auto children = List({Value(camera), Value(canvas)});
     if (_whole.hasModels) {  // they are drawn over the canvas
         children->Add(Object({{"name", "ModelCamera"}, {"copyOf", "ScreenModelCamera"}}));

@@ -66,8 +66,8 @@ void Sculptor::AddBox(Vec3 size, const Pose& pose, Color color) {
     };
     for (int face = 0; face < 3; ++face)
         for (int side = 0; side < 2; ++side)
-            AddQuad(place(face, side, 0, 0), place(face, side, 1, 0), place(face, side, 1, 1),
-                    place(face, side, 0, 1), pose);
+            AddQuad(place(face, side, 0, 0), place(face, side, 1, 0), place(face, side, 1, 1), place(face, side, 0, 1),
+                    pose);
     if (edge <= 0.0f)
         return;
 
@@ -103,17 +103,14 @@ void Sculptor::AddCylinder(int axis, float radius, float height, const Pose& pos
     for (int side = 0; side < sides; ++side) {
         Vec3 out[2];
         for (int end = 0; end < 2; ++end) {
-            const float angle =
-                2.0f * Engine::Pi * static_cast<float>(side + end) / static_cast<float>(sides);
+            const float angle = 2.0f * Engine::Pi * static_cast<float>(side + end) / static_cast<float>(sides);
             out[end] = turned(0.0f, std::cos(angle), std::sin(angle));
         }
         const Vec3 top = turned(height * 0.5f, 0.0f, 0.0f), up = Normalized(top);
         AddQuad({out[0] * radius - top, out[0], color}, {out[1] * radius - top, out[1], color},
                 {out[1] * radius + top, out[1], color}, {out[0] * radius + top, out[0], color}, pose);
-        AddTriangle({top, up, color}, {out[0] * radius + top, up, color}, {out[1] * radius + top, up, color},
-                    pose);
-        AddTriangle({-top, -up, color}, {out[0] * radius - top, -up, color},
-                    {out[1] * radius - top, -up, color}, pose);
+        AddTriangle({top, up, color}, {out[0] * radius + top, up, color}, {out[1] * radius + top, up, color}, pose);
+        AddTriangle({-top, -up, color}, {out[0] * radius - top, -up, color}, {out[1] * radius - top, -up, color}, pose);
     }
 }
 
@@ -125,14 +122,12 @@ void Sculptor::AddSphere(float radius, const Pose& pose, Color color, int rings)
     const auto point = [&](int ring, int side) {
         const float down = Engine::Pi * static_cast<float>(ring) / static_cast<float>(rings);
         const float around = 2.0f * Engine::Pi * static_cast<float>(side) / static_cast<float>(sides);
-        const Vec3 normal{std::sin(down) * std::cos(around), std::cos(down),
-                          std::sin(down) * std::sin(around)};
+        const Vec3 normal{std::sin(down) * std::cos(around), std::cos(down), std::sin(down) * std::sin(around)};
         return Corner{normal * radius, normal, color};
     };
     for (int ring = 0; ring < rings; ++ring)
         for (int side = 0; side < sides; ++side)
-            AddQuad(point(ring, side), point(ring, side + 1), point(ring + 1, side + 1),
-                    point(ring + 1, side), pose);
+            AddQuad(point(ring, side), point(ring, side + 1), point(ring + 1, side + 1), point(ring + 1, side), pose);
 }
 
 void Sculptor::Add(const Sculptor& other, const Pose& pose) {
@@ -141,8 +136,7 @@ void Sculptor::Add(const Sculptor& other, const Pose& pose) {
     for (const Triangle& triangle : other._triangles) {
         part = ownPart + triangle.part;
         if (!triangle.blendShape.name.empty())
-            blendShape = {triangle.blendShape.name,
-                          pose.rotation * Scaled(triangle.blendShape.move, pose.scale)};
+            blendShape = {triangle.blendShape.name, pose.rotation * Scaled(triangle.blendShape.move, pose.scale)};
         else
             blendShape = ownBlendShape;
         AddTriangle(triangle.corners[0], triangle.corners[1], triangle.corners[2], pose);
@@ -221,11 +215,9 @@ void Sculptor::CutAt(int axis, float place, float shortest) {
             cut.push_back(triangle);
             continue;
         }
-        const Corner &tip = corners[lonely], &next = corners[(lonely + 1) % 3],
-                     &last = corners[(lonely + 2) % 3];
+        const Corner &tip = corners[lonely], &next = corners[(lonely + 1) % 3], &last = corners[(lonely + 2) % 3];
         const auto crossing = [&](const Corner& end) {
-            return Between(tip, end,
-                           (place - tip.position[axis]) / (end.position[axis] - tip.position[axis]));
+            return Between(tip, end, (place - tip.position[axis]) / (end.position[axis] - tip.position[axis]));
         };
         const Corner one = crossing(next), other = crossing(last);
         const auto keep = [&](const Corner& a, const Corner& b, const Corner& c) {
@@ -247,8 +239,7 @@ void Sculptor::Darken(float height, float strength) {
                 continue;  // what looks up sees the sky
             const float low = 1.0f - Engine::Clamp01(corner.position.y / height);
             const float light = 1.0f - strength * low * low;
-            corner.color = {corner.color.r * light, corner.color.g * light, corner.color.b * light,
-                            corner.color.a};
+            corner.color = {corner.color.r * light, corner.color.g * light, corner.color.b * light, corner.color.a};
         }
 }
 
@@ -258,14 +249,13 @@ Engine::MeshData Sculptor::Mesh() const {
         return static_cast<std::uint8_t>(Engine::NearestInt(Engine::Clamp01(value) * 255.0f));
     };
     const auto rounded = [](float value) { return Engine::NearestInt(value * 2000.0f); };
-    std::map<
-        std::tuple<int, int, int, int, int, int, int, int, std::array<std::uint8_t, 4>, int, std::string>,
-        std::uint16_t>
+    std::map<std::tuple<int, int, int, int, int, int, int, int, std::array<std::uint8_t, 4>, int, std::string>,
+             std::uint16_t>
         known;
     const auto moveWith = [&mesh](const BlendShape& moved) {
         auto& shapes = mesh.blendShapes;
-        auto shape = std::find_if(shapes.begin(), shapes.end(),
-                                  [&](const auto& each) { return each.name == moved.name; });
+        auto shape =
+            std::find_if(shapes.begin(), shapes.end(), [&](const auto& each) { return each.name == moved.name; });
         if (shape == shapes.end())
             shape = shapes.insert(shape, {moved.name, {}});
         shape->moves.resize(mesh.vertices.size());
@@ -283,9 +273,8 @@ Engine::MeshData Sculptor::Mesh() const {
                 static_cast<std::uint32_t>(triangle.bone)};
             const auto [entry, isNew] = known.try_emplace(
                 {rounded(vertex.position.x), rounded(vertex.position.y), rounded(vertex.position.z),
-                 rounded(vertex.normal.x), rounded(vertex.normal.y), rounded(vertex.normal.z),
-                 rounded(vertex.uv.x), rounded(vertex.uv.y), vertex.color, triangle.bone,
-                 triangle.blendShape.name},
+                 rounded(vertex.normal.x), rounded(vertex.normal.y), rounded(vertex.normal.z), rounded(vertex.uv.x),
+                 rounded(vertex.uv.y), vertex.color, triangle.bone, triangle.blendShape.name},
                 static_cast<std::uint16_t>(mesh.vertices.size()));
             if (isNew) {
                 if (mesh.vertices.size() > 0xffff)

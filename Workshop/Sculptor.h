@@ -41,18 +41,15 @@ public:
 
     void AddBox(Engine::Vec3 size, const Pose& pose, Engine::Color color);
     // With 0 sides or rings: as many as its size needs.
-    void AddCylinder(int axis, float radius, float height, const Pose& pose, Engine::Color color,
-                     int sides = 0);
+    void AddCylinder(int axis, float radius, float height, const Pose& pose, Engine::Color color, int sides = 0);
     void AddSphere(float radius, const Pose& pose, Engine::Color color, int rings = 0);
     void Add(const Sculptor& other, const Pose& pose);
-    void AddFace(const Corner& a, const Corner& b, const Corner& c, const Corner& d) {
-        AddQuad(a, b, c, d, {});
-    }
+    void AddFace(const Corner& a, const Corner& b, const Corner& c, const Corner& d) { AddQuad(a, b, c, d, {}); }
 
     void Darken(float height, float strength);  // softly towards the ground at height 0
-    void Paint(const std::vector<std::pair<Engine::Color, Engine::Color>>&
-                   colors);  // what has the first gets the second
-    void LeaveOutBacks();    // what looks away along z, or into the ground at height 0
+    void Paint(
+        const std::vector<std::pair<Engine::Color, Engine::Color>>& colors);  // what has the first gets the second
+    void LeaveOutBacks();  // what looks away along z, or into the ground at height 0
     void Move(Engine::Vec3 offset);
     void KeepFront();  // only what looks back along z, for flat signs
     /// Spreads the material's texture over all triangles from that one on, seen from the front, where z is

@@ -234,8 +234,7 @@ void Shapes::AddBox(Sculptor& to, Vec3 size, const Pose& pose, const std::string
     }
     const auto colon = color.find(':');
     const int fields = colon == color.npos ? 5 : std::stoi(color.substr(colon + 1));
-    const Engine::Color colors[] = {FindColor(color.substr(0, bar)),
-                                    FindColor(color.substr(bar + 1, colon - bar - 1))};
+    const Engine::Color colors[] = {FindColor(color.substr(0, bar)), FindColor(color.substr(bar + 1, colon - bar - 1))};
     const int along = size.x >= size.y && size.x >= size.z ? 0 : size.y >= size.z ? 1 : 2;
     Vec3 field = size;
     field[along] /= static_cast<float>(fields);

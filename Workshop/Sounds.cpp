@@ -41,8 +41,7 @@ struct Chord {
     /// Half tones above the root, by the step that a pattern names.
     int HalfTones(char step) const {
         if (step < '1' || step > '9')
-            throw RecipeError(std::string("a pattern knows 1 to 9, x, X, o, \"|\" and \".\", not \"") + step +
-                              "\"");
+            throw RecipeError(std::string("a pattern knows 1 to 9, x, X, o, \"|\" and \".\", not \"") + step + "\"");
         const std::array steps{0, 2, isMinor ? 3 : 4, 5, 7, 9, hasMinorSeventh ? 10 : 11, 12, 14};
         return steps[static_cast<std::size_t>(step - '1')];
     }
@@ -117,11 +116,17 @@ void Part::Set(const std::string& option, const std::string& value) {
         voice.lowpass = Evaluate(range[0]);
         voice.closedTo = Evaluate(range.back());
     } else {
-        const std::map<std::string_view, double*> numbers{
-            {"at", &voice.at},           {"for", &voice.length},    {"decay", &voice.decay},
-            {"attack", &voice.attack},   {"volume", &voice.volume}, {"tremolo", &voice.tremolo},
-            {"vibrato", &voice.vibrato}, {"ring", &voice.ring},     {"width", &voice.width},
-            {"every", &every},           {"echo", &echo}};
+        const std::map<std::string_view, double*> numbers{{"at", &voice.at},
+                                                          {"for", &voice.length},
+                                                          {"decay", &voice.decay},
+                                                          {"attack", &voice.attack},
+                                                          {"volume", &voice.volume},
+                                                          {"tremolo", &voice.tremolo},
+                                                          {"vibrato", &voice.vibrato},
+                                                          {"ring", &voice.ring},
+                                                          {"width", &voice.width},
+                                                          {"every", &every},
+                                                          {"echo", &echo}};
         const auto number = numbers.find(option);
         if (number == numbers.end())
             throw RecipeError("a voice has no \"" + option + "\"");
@@ -232,7 +237,8 @@ private:
     static void PlayByHand(Voice& note, int bar, std::size_t sixteenth) {
         const double strength = sixteenth % 4 == 0 ? 1.06 : sixteenth % 2 == 0 ? 0.98 : 0.9;
         const auto moment = static_cast<unsigned>(bar) * 16 + static_cast<unsigned>(sixteenth);
-        const double chance = static_cast<double>(moment * 2654435761u >> 16 & 0xff) / 255.0;  // of all its voices alike
+        const double chance =
+            static_cast<double>(moment * 2654435761u >> 16 & 0xff) / 255.0;  // of all its voices alike
         note.volume *= strength * (0.92 + 0.16 * chance);
         note.at += 0.005 * chance;
     }

@@ -29,7 +29,6 @@ namespace Workshop {
 /// anew. "bars 9-16,25" lets a voice play only there. "echo 0.3" repeats it more softly.
 ///
 /// A piece lasts for minutes, so it has half as many samples a second, and a folder of its own.
-void WriteSounds(const Recipe& recipe, const std::filesystem::path& folder,
-                 const std::filesystem::path& folderOfMusic);
+void WriteSounds(const Recipe& recipe, const std::filesystem::path& folder, const std::filesystem::path& folderOfMusic);
 
 }  // namespace Workshop

@@ -13,12 +13,8 @@ bool Contains(const std::vector<std::string>& names, const std::string& name) {
     return std::find(names.begin(), names.end(), name) != names.end();
 }
 
-Value Type(const std::string& name) {
-    return Object({{"assembly", ""}, {"name", name}, {"subTypes", List()}});
-}
-std::string MachineType(const std::string& name) {
-    return "QARVO.Components.VisualStateMachine.Instance." + name;
-}
+Value Type(const std::string& name) { return Object({{"assembly", ""}, {"name", name}, {"subTypes", List()}}); }
+std::string MachineType(const std::string& name) { return "QARVO.Components.VisualStateMachine.Instance." + name; }
 std::string GameType(const std::string& name) {
     return (name.find('.') == name.npos ? "QARVO.Dunrail." : "QARVO.") + name;
 }
@@ -101,8 +97,7 @@ void StateTable::ReadInState(const Line& line) {
         for (const std::string& channel : _channels)
             state.transitions.push_back({{channel}, target});
     } else {
-        state.transitions.push_back(
-            {conditions.empty() ? std::vector<std::string>() : Split(conditions, ','), target});
+        state.transitions.push_back({conditions.empty() ? std::vector<std::string>() : Split(conditions, ','), target});
     }
 }
 
@@ -120,8 +115,7 @@ void StateTable::Check() const {
             for (const std::string& condition : transition.conditions) {
                 const std::string name = condition.starts_with("not ") ? condition.substr(4) : condition;
                 const bool isFlag = Contains(_variables, name);
-                if (!isFlag &&
-                    (name != condition || (!Contains(_channels, name) && !Contains(_triggers, name))))
+                if (!isFlag && (name != condition || (!Contains(_channels, name) && !Contains(_triggers, name))))
                     Fail(state.line, state.name + " asks for \"" + condition +
                                          "\", which is no channel, trigger or variable of this machine");
             }
@@ -137,11 +131,10 @@ Value StateTable::WriteCondition(const std::string& condition, const std::string
                        {"type", Type(MachineType("TriggerCondition"))},
                        {"fields", List({Field("_inputParameter", type.c_str(), "p." + name, true)})}});
     }
-    return Object(
-        {{"_uniqueID", id},
-         {"type", Type("QARVO.Common.MonitorBoolVariableCondition")},
-         {"fields", List({Field("_inputParameter", "QARVO.Common.BoolVariableParameter", "p." + name, true),
-                          Field("_targetBoolValue", "bool", !isNegated)})}});
+    return Object({{"_uniqueID", id},
+                   {"type", Type("QARVO.Common.MonitorBoolVariableCondition")},
+                   {"fields", List({Field("_inputParameter", "QARVO.Common.BoolVariableParameter", "p." + name, true),
+                                    Field("_targetBoolValue", "bool", !isNegated)})}});
 }
 Value StateTable::WriteBehaviour(const Behaviour& behaviour, const std::string& id) const {
     auto fields = List();
@@ -166,8 +159,7 @@ Value StateTable::WriteState(const State& state) const {
     }
     auto behaviours = List();
     for (const Behaviour& behaviour : state.behaviours)
-        behaviours->Add(
-            WriteBehaviour(behaviour, "b." + state.name + "." + std::to_string(behaviours->Count())));
+        behaviours->Add(WriteBehaviour(behaviour, "b." + state.name + "." + std::to_string(behaviours->Count())));
     return Object({{"name", state.name},
                    {"transitions", transitions},
                    {"stateType", Type(MachineType("State"))},
@@ -179,10 +171,8 @@ Value StateTable::WriteState(const State& state) const {
 std::shared_ptr<Engine::JsonDict> StateTable::Schematic() const {
     auto parameters = List();
     const auto add = [&](const std::string& name, const std::string& type, std::vector<Value> fields) {
-        parameters->Add(Object({{"_uniqueID", "p." + name},
-                                {"name", name},
-                                {"type", Type(type)},
-                                {"fields", List(std::move(fields))}}));
+        parameters->Add(Object(
+            {{"_uniqueID", "p." + name}, {"name", name}, {"type", Type(type)}, {"fields", List(std::move(fields))}}));
     };
     for (const std::string& channel : _channels)
         add(channel, "QARVO.Common.EventChannelTriggerParameter", {Field("EventChannel", nullptr, channel)});
@@ -220,11 +210,10 @@ std::shared_ptr<Engine::JsonList> StateTable::References() const {
 
 void StateTable::Write(const std::filesystem::path& folder) const {
     const std::string name = _file.stem();
-    WriteJsonFile(folder / (name + ".json"),
-                  Object({{"type", "StateMachineSchematicContainer"},
-                          {"name", name},
-                          {"_json", Engine::WriteJson(*Schematic()).value_or("")},
-                          {"_references", Object({{"_references", References()}})}}));
+    WriteJsonFile(folder / (name + ".json"), Object({{"type", "StateMachineSchematicContainer"},
+                                                     {"name", name},
+                                                     {"_json", Engine::WriteJson(*Schematic()).value_or("")},
+                                                     {"_references", Object({{"_references", References()}})}}));
 }
 
 }  // namespace Workshop

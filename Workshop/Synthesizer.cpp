@@ -21,9 +21,7 @@ std::size_t Place(double seconds) { return static_cast<std::size_t>(std::lround(
 /// wrote are heard below the note.
 double Rounding(double phase, double step) {
     const double after = phase / step, before = (phase - 1.0) / step;
-    return after < 1.0     ? 2.0 * after - after * after - 1.0
-           : before > -1.0 ? before * before + 2.0 * before + 1.0
-                           : 0.0;
+    return after < 1.0 ? 2.0 * after - after * after - 1.0 : before > -1.0 ? before * before + 2.0 * before + 1.0 : 0.0;
 }
 
 /// A band-pass and a low-pass in one: two integrators in a loop.
@@ -93,8 +91,8 @@ static std::vector<float> Render(const Voice& voice, unsigned seed) {
     double hertz = voice.from, cutoff = voice.lowpass, strength = 1.0, t = 0.0;
     for (float& sample : samples) {
         const auto swing = [t](double times) { return std::sin(2.0 * Engine::Pi * times * t); };
-        double value = oscillator.Next(
-            hertz, voice.vibrato > 0.0 ? 0.005 * std::min(1.0, t / 0.3) * swing(voice.vibrato) : 0.0);
+        double value =
+            oscillator.Next(hertz, voice.vibrato > 0.0 ? 0.005 * std::min(1.0, t / 0.3) * swing(voice.vibrato) : 0.0);
         if (voice.lowpass > 0.0)
             value = muffler.Low(value, cutoff);
         if (voice.tremolo > 0.0)
@@ -208,9 +206,7 @@ std::string Sound::Wav(bool loops) const {
 
     const auto bytes = static_cast<std::uint32_t>(rounded.size() * 2);
     Engine::BytesWriter wav;
-    const auto tag = [&wav](const char(&text)[5]) {
-        wav.Add(std::array{text[0], text[1], text[2], text[3]});
-    };
+    const auto tag = [&wav](std::string_view text) { wav.Add(std::array{text[0], text[1], text[2], text[3]}); };
     tag("RIFF");
     wav.Add(36 + bytes);
     tag("WAVE");

@@ -15,7 +15,7 @@ struct Voice {
     double at = 0.0, length = 0.0;    // seconds; without a length the decay ends it
     double decay = 0.0;               // seconds until a thousandth is left
     double attack = 0.002, volume = 1.0;
-    double lowpass = 0.0, closedTo = 0.0;  // the low-pass moves between these over a note; 0 for none
+    double lowpass = 0.0, closedTo = 0.0;             // the low-pass moves between these over a note; 0 for none
     double tremolo = 0.0, vibrato = 0.0, ring = 0.0;  // hertz; 0 for none
     double width = 0.6;                               // of a noise's band; 1 is as wide as its pitch
 

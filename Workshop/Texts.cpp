@@ -70,9 +70,9 @@ void Texts::Read(const Recipe& recipe) {
             const std::string text =
                 Engine::Replaced(Trimmed(std::string_view(line.text).substr(colon + 1)), "\\n", "\n");
             const std::string languages = line.text.substr(0, colon);
-            for (const std::string& language :
-                 languages == "all" ? std::vector<std::string>(Languages.begin(), Languages.end())
-                                    : Split(languages, ' ')) {
+            for (const std::string& language : languages == "all"
+                                                   ? std::vector<std::string>(Languages.begin(), Languages.end())
+                                                   : Split(languages, ' ')) {
                 if (std::ranges::find(Languages, language) == Languages.end())
                     throw RecipeError("there is no language \"" + language + "\"");
                 if (!_texts[names.back()].try_emplace(language, language == "fr" ? WithFirmBlanks(text) : text).second)

@@ -12,7 +12,8 @@ void Views::Read(const Recipe& recipe) {
             if (view && line.FirstWord() == "for" && line.Words().size() == 3)
                 return AddUse(line.Words()[1], line.Words()[2], *view->GetString("name"));
             if (!view || line.FirstWord() != "with" || rest.empty())
-                throw RecipeError("below a view stands \"with\" and the class of a context, or \"for\" and what opens it");
+                throw RecipeError(
+                    "below a view stands \"with\" and the class of a context, or \"for\" and what opens it");
             const std::string type = rest.substr(0, rest.find(' '));
             const std::string fields = Trimmed(std::string_view(rest).substr(type.size()));
             const Engine::JsonReading reading = Engine::ReadJson(fields.empty() ? "{}" : fields);
@@ -65,8 +66,9 @@ void Views::Write(const std::filesystem::path& folder) const {
         all->Add(each);
     _library->Set("_allViewConfigs", _names);
     all->Add(_library);
-    all->Add(Object({{"template", "BackKeys"},
-                     {"components", Object({{"AndroidBackHandler", Object({{"_backHandlingOverrides", _backKeys}})}})}}));
+    all->Add(
+        Object({{"template", "BackKeys"},
+                {"components", Object({{"AndroidBackHandler", Object({{"_backHandlingOverrides", _backKeys}})}})}}));
     WriteJsonFile(folder / "AllViews.json", all);
 }
 

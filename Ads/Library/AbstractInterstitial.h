@@ -23,9 +23,7 @@ class AbstractInterstitial : public std::enable_shared_from_this<AbstractInterst
 public:
     AbstractInterstitial(Core::Logging::Log logger, std::string placementName,
                          std::shared_ptr<IInterstitialListener> listener)
-        : PlacementName(std::move(placementName)),
-          _listener(std::move(listener)),
-          _logger(std::move(logger)) {}
+        : PlacementName(std::move(placementName)), _listener(std::move(listener)), _logger(std::move(logger)) {}
     virtual ~AbstractInterstitial() = default;
 
     void Play();

@@ -12,9 +12,7 @@ namespace QARVO::Ads::Data {
 class Placement {
 public:
     Placement(std::string placementName, std::string rewardName, int rewardAmount)
-        : _placementName(std::move(placementName)),
-          _rewardAmount(rewardAmount),
-          _rewardName(std::move(rewardName)) {}
+        : _placementName(std::move(placementName)), _rewardAmount(rewardAmount), _rewardName(std::move(rewardName)) {}
 
     const std::string& getPlacementName() const { return _placementName; }
     const std::string& getRewardName() const { return _rewardName; }
@@ -46,17 +44,12 @@ struct IRewardedAdListener {
 /// One ad that pays the player, from the offer to its end. It is played once.
 class AbstractRewardedAd : public std::enable_shared_from_this<AbstractRewardedAd> {
 public:
-    AbstractRewardedAd(Core::Logging::Log logger, std::string placementName,
-                       Engine::Ref<IRewardedAdListener> listener)
-        : placementName(std::move(placementName)),
-          _listener(std::move(listener)),
-          _logger(std::move(logger)) {}
+    AbstractRewardedAd(Core::Logging::Log logger, std::string placementName, Engine::Ref<IRewardedAdListener> listener)
+        : placementName(std::move(placementName)), _listener(std::move(listener)), _logger(std::move(logger)) {}
     virtual ~AbstractRewardedAd() = default;
 
     bool Play();  // false when it was played before
-    bool IsActive() const {
-        return Status == RewardedAdStatus::Playing || Status == RewardedAdStatus::Success;
-    }
+    bool IsActive() const { return Status == RewardedAdStatus::Playing || Status == RewardedAdStatus::Success; }
     bool IsAdPlaying() const { return Status == RewardedAdStatus::Playing; }
     void RemoveListener() { _listener = nullptr; }
 

@@ -15,10 +15,8 @@ static const std::string& PlacementOf(const AbstractRewardedAd& ad) { return ad.
 static const std::string& PlacementOf(const AbstractInterstitial& ad) { return ad.PlacementName; }
 
 template <class Ad>
-static std::shared_ptr<Ad> FindLoaded(const std::vector<std::shared_ptr<Ad>>& loaded,
-                                      std::string_view placementName) {
-    const auto found =
-        std::ranges::find_if(loaded, [&](const auto& ad) { return PlacementOf(*ad) == placementName; });
+static std::shared_ptr<Ad> FindLoaded(const std::vector<std::shared_ptr<Ad>>& loaded, std::string_view placementName) {
+    const auto found = std::ranges::find_if(loaded, [&](const auto& ad) { return PlacementOf(*ad) == placementName; });
     return found == loaded.end() ? nullptr : *found;
 }
 template <class Ad>
@@ -101,16 +99,15 @@ bool AdManager::HasInterstitialReady(std::string_view placementName) const {
 
 void AdManager::RequestRewardedAd(std::string placementName, Services::RequestType type,
                                   Engine::CancellationSource tokenSource, OnResponse onResponse) {
-    Provider().RequestRewardedAd(std::move(placementName), std::move(onResponse), std::move(tokenSource),
-                                 type);
+    Provider().RequestRewardedAd(std::move(placementName), std::move(onResponse), std::move(tokenSource), type);
 }
 void AdManager::RequestInterstitial(std::string placement, Services::RequestType type,
                                     Engine::CancellationSource tokenSource, OnResponse onResponse) {
     Provider().RequestInterstitial(std::move(placement), std::move(onResponse), std::move(tokenSource), type);
 }
 
-std::shared_ptr<AbstractRewardedAd> AdManager::CreateRewardedAd(
-    const std::string& placementName, Engine::Ref<RewardedAd::IRewardedAdListener> listener) {
+std::shared_ptr<AbstractRewardedAd> AdManager::CreateRewardedAd(const std::string& placementName,
+                                                                Engine::Ref<RewardedAd::IRewardedAdListener> listener) {
     return Hold(_loadedRewardedVideos, Provider().CreateRewardedAd(placementName, std::move(listener)));
 }
 std::shared_ptr<AbstractInterstitial> AdManager::CreateInterstitial(
@@ -140,8 +137,7 @@ bool AdManager::PlayLoadedInterstitial(std::string_view placementName) {
 }
 
 bool AdManager::IsRewardedAdCapped(const std::string& placementName) const {
-    return IsPlacementClientCapped(AdUnit::RewardedAd, placementName) ||
-           _provider->IsRewardedAdCapped(placementName);
+    return IsPlacementClientCapped(AdUnit::RewardedAd, placementName) || _provider->IsRewardedAdCapped(placementName);
 }
 bool AdManager::IsInterstitialCapped(const std::string& placementName) const {
     return IsPlacementClientCapped(AdUnit::Interstitial, placementName) ||
@@ -185,8 +181,8 @@ void AdManager::RemoveOnAnyAdClosed(const Engine::Delegate<>& handler) {
 Engine::Task<Authorization::ATTrackingManagerAuthorizationStatus> AdManager::RequestATTrackingAuthorization(
     Engine::CancellationSource tokenSource, bool force) {
     co_await Engine::Yield();
-    co_return co_await Authorization::ATTrackingAuthorizationPlugin::RequestAuthorization(
-        force, std::move(tokenSource));
+    co_return co_await Authorization::ATTrackingAuthorizationPlugin::RequestAuthorization(force,
+                                                                                          std::move(tokenSource));
 }
 
 }  // namespace QARVO::Ads

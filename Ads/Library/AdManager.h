@@ -36,8 +36,8 @@ public:
 
     void RequestRewardedAd(std::string placementName, Services::RequestType type,
                            Engine::CancellationSource tokenSource, OnResponse onResponse);
-    void RequestInterstitial(std::string placement, Services::RequestType type,
-                             Engine::CancellationSource tokenSource, OnResponse onResponse);
+    void RequestInterstitial(std::string placement, Services::RequestType type, Engine::CancellationSource tokenSource,
+                             OnResponse onResponse);
 
     /// None when the provider has none. It replaces one of the same placement that was not played.
     std::shared_ptr<RewardedAd::AbstractRewardedAd> CreateRewardedAd(

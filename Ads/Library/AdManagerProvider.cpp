@@ -22,8 +22,8 @@ Engine::Event<>& BaseAdManagerProvider::OnAnyInterstitialClosed() { return *even
 void BaseAdManagerProvider::RequestRewardedAd(std::string placementName, OnResponse onResponse,
                                               Engine::CancellationSource tokenSource,
                                               Services::RequestType requestType) {
-    Network::AdRequestManager::Instance()->EnqueueRewardedAd(CreateRewardedAdRequest(
-        std::move(placementName), std::move(onResponse), std::move(tokenSource), requestType));
+    Network::AdRequestManager::Instance()->EnqueueRewardedAd(
+        CreateRewardedAdRequest(std::move(placementName), std::move(onResponse), std::move(tokenSource), requestType));
 }
 void BaseAdManagerProvider::RequestInterstitial(std::string placementName, OnResponse onResponse,
                                                 Engine::CancellationSource tokenSource,

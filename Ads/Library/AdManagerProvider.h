@@ -26,16 +26,18 @@ public:
     virtual void Initialize(const Engine::Ref<AdConfiguration>& configuration,
                             const std::shared_ptr<const Data::AdUserData>& user) = 0;
 
-    void RequestRewardedAd(std::string placementName, OnResponse onResponse,
-                           Engine::CancellationSource tokenSource, Services::RequestType requestType);
-    void RequestInterstitial(std::string placementName, OnResponse onResponse,
-                             Engine::CancellationSource tokenSource, Services::RequestType requestType);
-    virtual std::shared_ptr<Services::AdRequest> CreateRewardedAdRequest(
-        std::string placementName, OnResponse onResponse, Engine::CancellationSource tokenSource,
-        Services::RequestType requestType) = 0;
-    virtual std::shared_ptr<Services::AdRequest> CreateInterstitialAdRequest(
-        std::string placementName, OnResponse onResponse, Engine::CancellationSource tokenSource,
-        Services::RequestType requestType) = 0;
+    void RequestRewardedAd(std::string placementName, OnResponse onResponse, Engine::CancellationSource tokenSource,
+                           Services::RequestType requestType);
+    void RequestInterstitial(std::string placementName, OnResponse onResponse, Engine::CancellationSource tokenSource,
+                             Services::RequestType requestType);
+    virtual std::shared_ptr<Services::AdRequest> CreateRewardedAdRequest(std::string placementName,
+                                                                         OnResponse onResponse,
+                                                                         Engine::CancellationSource tokenSource,
+                                                                         Services::RequestType requestType) = 0;
+    virtual std::shared_ptr<Services::AdRequest> CreateInterstitialAdRequest(std::string placementName,
+                                                                             OnResponse onResponse,
+                                                                             Engine::CancellationSource tokenSource,
+                                                                             Services::RequestType requestType) = 0;
 
     virtual void SetupSegmentReceivedListener(Engine::Delegate<std::string> listener) = 0;
     virtual void ForceUserDataSet(const std::string& dataSetName) = 0;

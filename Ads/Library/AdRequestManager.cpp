@@ -21,8 +21,7 @@ void AdRequestManager::OnCreated() {
 void AdRequestManager::Init(const Core::Logging::Log& logger) {
     using Utility::Utils;
     _rewardAdservice = Utils::FindValidInstance<Ads::RewardedAd::Services::BaseRewardedAdService>(logger);
-    _interstitialAdService =
-        Utils::FindValidInstance<Ads::Interstitial::Services::BaseInterstitialAdService>(logger);
+    _interstitialAdService = Utils::FindValidInstance<Ads::Interstitial::Services::BaseInterstitialAdService>(logger);
     _initialized = true;
 }
 

@@ -9,13 +9,12 @@ struct AdResponse : BaseServiceResponse {};
 
 class AdRequest : public BaseServiceRequest<AdResponse> {
 public:
-    AdRequest(std::string placementName, Callback callback, Engine::CancellationSource tokenSource,
-              RequestType type)
+    AdRequest(std::string placementName, Callback callback, Engine::CancellationSource tokenSource, RequestType type)
         : BaseServiceRequest(std::move(callback), std::move(tokenSource)),
           Placement(std::move(placementName)),
           _requestType(type) {}
-    AdRequest(std::string placementName, Callback callback, Engine::CancellationSource tokenSource,
-              int retries, int timeout, RequestType type)
+    AdRequest(std::string placementName, Callback callback, Engine::CancellationSource tokenSource, int retries,
+              int timeout, RequestType type)
         : BaseServiceRequest(std::move(callback), std::move(tokenSource), retries, timeout),
           Placement(std::move(placementName)),
           _requestType(type) {}

@@ -17,14 +17,13 @@ AdUserData::AdUserData(std::string userId, int level, int age, int numberOfIAPs,
       _explicitConsent(explicitConsentGiven) {}
 
 AdUserData::AdUserData(const AdUserData& other, CustomParameters customParams)
-    : AdUserData(other.UserId, other.Level, other.Age, other.NumberOfIAPs, other.ConsentGiven(),
-                 other.UserCreationDate, std::move(customParams)) {
+    : AdUserData(other.UserId, other.Level, other.Age, other.NumberOfIAPs, other.ConsentGiven(), other.UserCreationDate,
+                 std::move(customParams)) {
     ForceCOPPAOnlyConfiguration = other.ForceCOPPAOnlyConfiguration;
 }
 
 std::int64_t AdUserData::UserCreationDateUnixTimestamp() const {
-    return static_cast<std::int64_t>(
-        (UserCreationDate.ToUtc() - Engine::DateTime::UnixEpoch()).TotalSeconds());
+    return static_cast<std::int64_t>((UserCreationDate.ToUtc() - Engine::DateTime::UnixEpoch()).TotalSeconds());
 }
 
 CustomParameters AdUserData::AllCustomParameters() const {
@@ -50,8 +49,7 @@ bool AdUserData::Validate(const Core::Logging::Log& logger) const {
 std::string AdUserData::ToString() const {
     std::string parameters;
     for (const auto& [key, parameter] : AllCustomParameters()) {
-        const std::string text =
-            std::visit([](const auto& value) { return Engine::Format("{0}", value); }, parameter);
+        const std::string text = std::visit([](const auto& value) { return Engine::Format("{0}", value); }, parameter);
         parameters += (parameters.empty() ? "" : ",") + Engine::Format("{0} : {1}", key, text);
     }
     return Engine::Format(
@@ -65,8 +63,7 @@ static std::string RandomUserId() {
     constexpr std::string_view letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
     std::string id(8, ' ');
     for (char& letter : id)
-        letter =
-            letters[static_cast<std::size_t>(Engine::Random::Range(0, static_cast<int>(letters.size())))];
+        letter = letters[static_cast<std::size_t>(Engine::Random::Range(0, static_cast<int>(letters.size())))];
     return id;
 }
 

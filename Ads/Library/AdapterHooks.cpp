@@ -8,8 +8,7 @@ namespace QARVO::Ads::AdColony {
 struct AdColonyAdapterOnPostInit final : Provider::IAdapterOnPostInit {
     static constexpr int MinAdultAge = 16;
     void OnPostInit(const Data::AdUserData& data) override {
-        Engine::NativeCalls::Current().CallStatic("com.qarvo.ads.AdColony.ConsentAPIHelper",
-                                                  "SetAdColonyConsent",
+        Engine::NativeCalls::Current().CallStatic("com.qarvo.ads.AdColony.ConsentAPIHelper", "SetAdColonyConsent",
                                                   {data.ConsentGiven(), data.Age < MinAdultAge});
     }
 };

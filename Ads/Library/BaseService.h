@@ -41,8 +41,7 @@ public:
             _tokenSource.Cancel();
     }
     void AddResponseCallback(Callback callback) {
-        ResponseCallback = [first = std::move(ResponseCallback),
-                            second = std::move(callback)](TResponse& response) {
+        ResponseCallback = [first = std::move(ResponseCallback), second = std::move(callback)](TResponse& response) {
             if (first)
                 first(response);
             if (second)
@@ -140,8 +139,7 @@ private:
     }
 
     // It holds service and request: the service may be replaced while the request is on its way.
-    static Engine::Task<void> SendAsync(std::shared_ptr<BaseService> self,
-                                        std::shared_ptr<TRequest> request) {
+    static Engine::Task<void> SendAsync(std::shared_ptr<BaseService> self, std::shared_ptr<TRequest> request) {
         request->OnSent();
         auto status = ResponseStatus::Cancel;
         try {

@@ -6,8 +6,7 @@ namespace QARVO::Ads::Conditionals {
 
 Engine::Ref<ClientCappingConditional> ClientCappingConditionalList::ConditionalForPlacement(
     std::string_view placement) const {
-    const auto entry =
-        std::ranges::find(_placementConditionals, placement, &PlacementConditionalEntry::_placementName);
+    const auto entry = std::ranges::find(_placementConditionals, placement, &PlacementConditionalEntry::_placementName);
     return entry == _placementConditionals.end() ? nullptr : entry->_conditional;
 }
 
@@ -21,14 +20,12 @@ const ClientCappingConditionalList::Conditionals& ClientCappingConditionalList::
 bool ClientCappingConditionalList::IsPlacementCapped(AdUnit adUnit, std::string_view placementName) const {
     if (const auto own = ConditionalForPlacement(placementName); own && own->IsPlacementCapped())
         return true;
-    return std::ranges::any_of(Of(adUnit),
-                               [](const auto& each) { return each && each->IsPlacementCapped(); });
+    return std::ranges::any_of(Of(adUnit), [](const auto& each) { return each && each->IsPlacementCapped(); });
 }
 
-bool ClientCappingConditionalList::ContainsEntryForAdUnit(AdUnit unit,
-                                                          std::string_view conditionalTypeName) const {
-    return std::ranges::any_of(
-        Of(unit), [&](const auto& each) { return each && each->Type().name == conditionalTypeName; });
+bool ClientCappingConditionalList::ContainsEntryForAdUnit(AdUnit unit, std::string_view conditionalTypeName) const {
+    return std::ranges::any_of(Of(unit),
+                               [&](const auto& each) { return each && each->Type().name == conditionalTypeName; });
 }
 
 static void Describe(Engine::TypeBuilder<PlacementConditionalEntry>& type) {

@@ -27,8 +27,7 @@ public:
     /// By the placement's own condition, whatever the kind of ad, and by those of all ads of the kind.
     bool IsPlacementCapped(AdUnit adUnit, std::string_view placementName) const;
 
-    Engine::Ref<ClientCappingConditional> ConditionalForPlacement(
-        std::string_view placement) const;  // or none
+    Engine::Ref<ClientCappingConditional> ConditionalForPlacement(std::string_view placement) const;  // or none
     bool ContainsEntryForPlacement(std::string_view placementName) const {
         return ConditionalForPlacement(placementName).Get() != nullptr;
     }

@@ -16,8 +16,7 @@ std::shared_ptr<void> Utils::Only(const Core::Logging::Log& logger, const Types&
             else if (isValid(made))
                 valid.emplace_back(type, std::move(made));
         } catch (const std::exception& failure) {
-            logger.ErrorFormat("Exception while creating instance of type {0}. {1}", type->name,
-                               failure.what());
+            logger.ErrorFormat("Exception while creating instance of type {0}. {1}", type->name, failure.what());
         }
     }
 

@@ -46,8 +46,8 @@ public:
     template <class T>
     static std::shared_ptr<T> FindValidInstance(const Core::Logging::Log& logger,
                                                 std::string_view modulePrefix = Modules) {
-        return FindValidInstance<T>(logger, Build::Utilities::ReflectionUtils::GetAllDerivedTypes(
-                                                Engine::Types::Of<T>(), true, modulePrefix));
+        return FindValidInstance<T>(
+            logger, Build::Utilities::ReflectionUtils::GetAllDerivedTypes(Engine::Types::Of<T>(), true, modulePrefix));
     }
 
     static Types Ads_GetAllClassesWithInterface(std::string_view modulePrefix,

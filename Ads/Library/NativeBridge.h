@@ -16,8 +16,7 @@ template <class T>
 class NativeServiceRequest : public BaseServiceRequest<T> {
 public:
     using BaseServiceRequest<T>::BaseServiceRequest;
-    virtual void Execute(
-        const std::string& bridgeObjectName) = 0;  // the answer goes to the object of that name
+    virtual void Execute(const std::string& bridgeObjectName) = 0;  // the answer goes to the object of that name
 };
 
 template <class T>
@@ -43,8 +42,8 @@ public:
         Engine::SceneObject& object = Engine::CreateObject(Engine::Types::Of<THelper>().name);
         object.SetHideFlags(Engine::HideFlags::HideAndDontSave);
         _bridge = &object.AddComponent<THelper>();
-        _listening = _bridge->OnReceivedResponse.Subscribe(
-            {_bridge.Get(), [this](std::string json) { Receive(json); }});
+        _listening =
+            _bridge->OnReceivedResponse.Subscribe({_bridge.Get(), [this](std::string json) { Receive(json); }});
     }
 
 protected:
@@ -54,9 +53,8 @@ protected:
     }
     bool IsRequestCompleted(TRequest&) override { return _lastResponse.has_value(); }
     TResponse GenerateNewResponse(ResponseStatus status, int id) override {
-        TResponse response = _lastResponse
-                                 ? *_lastResponse
-                                 : BaseService<TRequest, TResponse>::GenerateNewResponse(status, id);
+        TResponse response =
+            _lastResponse ? *_lastResponse : BaseService<TRequest, TResponse>::GenerateNewResponse(status, id);
         response.Id = id;
         return response;
     }

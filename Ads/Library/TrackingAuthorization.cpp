@@ -10,8 +10,8 @@ using Status = ATTrackingManagerAuthorizationStatus;
 
 static Engine::PerWorld<std::shared_ptr<Engine::Completion<Status>>> running;
 
-Engine::Task<Status> ATTrackingAuthorizationPlugin::RequestAuthorization(
-    bool force, Engine::CancellationSource tokenSource) {
+Engine::Task<Status> ATTrackingAuthorizationPlugin::RequestAuthorization(bool force,
+                                                                         Engine::CancellationSource tokenSource) {
     const auto request = std::make_shared<Engine::Completion<Status>>();
     *running = request;
     tokenSource.Token().ThrowIfCancelled();

@@ -105,9 +105,7 @@ public:
     }
 
 private:
-    static std::string WithPrefix(const std::string& name) {
-        return name.starts_with(Prefix) ? name : Prefix + name;
-    }
+    static std::string WithPrefix(const std::string& name) { return name.starts_with(Prefix) ? name : Prefix + name; }
     Callback::AppsFlyerCallbackHandler& Handler() {
         if (!_callbackHandler) {
             Logger().Info("Creating the AppsFlyerCallbackHandler instance in the scene.");

@@ -50,9 +50,7 @@ void Describe(Engine::TypeBuilder<ProviderConfiguration>& type) {
         .Field("_debug", &ProviderConfiguration::_debug)
         .Field("_eventsPrefix", &ProviderConfiguration::_eventsPrefix);
 }
-static void Describe(Engine::TypeBuilder<EditorProviderConfiguration>& type) {
-    type.Base<ProviderConfiguration>();
-}
+static void Describe(Engine::TypeBuilder<EditorProviderConfiguration>& type) { type.Base<ProviderConfiguration>(); }
 static const Engine::Described<ProviderConfiguration> providerConfiguration;
 static const Engine::Described<EditorProviderConfiguration> editorProviderConfiguration;
 

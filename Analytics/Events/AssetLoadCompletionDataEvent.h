@@ -8,8 +8,7 @@ namespace QARVO::Dunrail::Meta {
 class AssetLoadCompletionDataEvent final : public AnalyticsDataEvent {
 public:
     AssetLoadCompletionDataEvent() : AnalyticsDataEvent("asset_load_completion") {}
-    AssetLoadCompletionDataEvent& Configure(const std::string& assetId, bool success,
-                                            std::int64_t milliseconds) {
+    AssetLoadCompletionDataEvent& Configure(const std::string& assetId, bool success, std::int64_t milliseconds) {
         Clear();
         AddParameter("asset_id", assetId);
         AddParameter("result", success ? 1 : 0);

@@ -6,8 +6,8 @@
 namespace QARVO::Dunrail::Meta {
 
 CurrencySpentEvent& CurrencySpentEvent::Configure(const Currency& cost, int balanceAfter,
-                                                  const std::string& productType,
-                                                  const std::string& productId, int quantity) {
+                                                  const std::string& productType, const std::string& productId,
+                                                  int quantity) {
     Clear();
     AddParameter("currency_type", GetCurrencyTypeDescription(cost.CurrencyType));
     AddParameter("currency_spent", cost.Value);

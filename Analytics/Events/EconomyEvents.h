@@ -40,8 +40,7 @@ public:
 class PermanentlyUnlockedEvent final : public AnalyticsDataEvent {
 public:
     PermanentlyUnlockedEvent() : AnalyticsDataEvent("permanently_unlocked") {}
-    PermanentlyUnlockedEvent& Configure(AnalyticsProductType type, const std::string& id,
-                                        RewardOrigin origin) {
+    PermanentlyUnlockedEvent& Configure(AnalyticsProductType type, const std::string& id, RewardOrigin origin) {
         Clear();
         AddParameter("item_type", type);
         AddParameter("item_id", id);

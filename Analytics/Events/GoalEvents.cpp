@@ -26,13 +26,11 @@ static void AddTier(AnalyticsDataEvent& event, const SeasonHuntTier& tier) {
     event.AddParameter("reward_no", tier.TierIndex);
     event.AddParameter("tokens_required", season ? season->GetIncrementalTokensRequired(tier) : 0);
     event.AddParameter("total_tokens_required", tier.TokensRequired());
-    event.AddParameter(
-        "next_reward_is_timegated",
-        seasons.IsNextRewardTimeGated(season ? season->GetTierByIndex(tier.TierIndex) : nullptr));
+    event.AddParameter("next_reward_is_timegated",
+                       seasons.IsNextRewardTimeGated(season ? season->GetTierByIndex(tier.TierIndex) : nullptr));
     event.AddParameter("is_premium_track", 0);
 }
-SeasonHuntRewardUnlockedEvent& SeasonHuntRewardUnlockedEvent::Configure(const SeasonHuntTier& tier,
-                                                                        int runNumber) {
+SeasonHuntRewardUnlockedEvent& SeasonHuntRewardUnlockedEvent::Configure(const SeasonHuntTier& tier, int runNumber) {
     Clear();
     AddParameter("game_no", ProfileManager::Current()->Stats.CurrentRun());
     AddParameter("run_no", runNumber);

@@ -15,9 +15,7 @@
 
 namespace QARVO::Dunrail::Meta {
 
-static int ToNearest(float value) {
-    return static_cast<int>(std::nearbyint(value));
-}  // halves: to the even one
+static int ToNearest(float value) { return static_cast<int>(std::nearbyint(value)); }  // halves: to the even one
 
 static std::string PowersOf(const BoardsManager::Board& board) {
     std::string names;
@@ -51,8 +49,7 @@ GameStartedEvent& GameStartedEvent::Configure() {
     return *this;
 }
 
-RunFinishedEvent& RunFinishedEvent::Configure(RunEndedReason reason, const RunSessionData& run,
-                                              PlayerRunStats& stats) {
+RunFinishedEvent& RunFinishedEvent::Configure(RunEndedReason reason, const RunSessionData& run, PlayerRunStats& stats) {
     Clear();
     const ProfileModel& profile = *ProfileManager::Current();
     AddParameter("game_no", profile.Stats.CurrentRun());

@@ -31,8 +31,8 @@ public:
 class ReviveOfferedEvent final : public AnalyticsDataEvent {
 public:
     ReviveOfferedEvent() : AnalyticsDataEvent("revive_offered") {}
-    ReviveOfferedEvent& Configure(const ReviveChoiceInfo& choice, const ReviveHintInfo* hint,
-                                  const std::string& bonus, int runNumber);
+    ReviveOfferedEvent& Configure(const ReviveChoiceInfo& choice, const ReviveHintInfo* hint, const std::string& bonus,
+                                  int runNumber);
 };
 
 enum class FTUEStep {

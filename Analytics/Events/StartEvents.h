@@ -15,8 +15,7 @@ public:
 class BootstrapCompletedEvent final : public AnalyticsDataEvent {
 public:
     BootstrapCompletedEvent() : AnalyticsDataEvent("bootstrap_completed") {}
-    BootstrapCompletedEvent& Configure(std::string sequenceId, bool isOnline,
-                                       std::int64_t loadingMilliseconds) {
+    BootstrapCompletedEvent& Configure(std::string sequenceId, bool isOnline, std::int64_t loadingMilliseconds) {
         Clear();
         AddParameter("sequence_id", std::move(sequenceId));
         AddParameter("online", isOnline ? 1 : 0);

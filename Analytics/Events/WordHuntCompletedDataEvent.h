@@ -8,8 +8,7 @@ namespace QARVO::Dunrail::Meta {
 class WordHuntCompletedDataEvent final : public AnalyticsDataEvent {
 public:
     WordHuntCompletedDataEvent() : AnalyticsDataEvent("wordhunt_completed") {}
-    WordHuntCompletedDataEvent& Configure(int totalRuns, const std::string& word, int consecutiveDays,
-                                          int runNumber) {
+    WordHuntCompletedDataEvent& Configure(int totalRuns, const std::string& word, int consecutiveDays, int runNumber) {
         Clear();
         AddParameter("game_no", totalRuns);
         AddParameter("run_no", runNumber);

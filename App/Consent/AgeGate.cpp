@@ -39,8 +39,7 @@ void AgeSelectionSlider::OnCreated() {
 void AgeSelectionSlider::OnReady() { _confirmButton->SetIsDisabled(_age == 0); }  // by now it can show that
 
 void AgeSelectionSlider::OnUpdate() {
-    const int years =
-        Engine::Input::WentDown(Engine::Key::Right) - Engine::Input::WentDown(Engine::Key::Left);
+    const int years = Engine::Input::WentDown(Engine::Key::Right) - Engine::Input::WentDown(Engine::Key::Left);
     if (years != 0)
         Add(years);
 }

@@ -69,8 +69,7 @@ void BreadcrumbNotificationNode::CheckForNotifications() {
     else
         Engine::LogWarning(Name() + " has no badge to hide");
 }
-BreadcrumbNotificationNode::Notice BreadcrumbNotificationNode::Choose(
-    const std::vector<Notice>& notices) const {
+BreadcrumbNotificationNode::Notice BreadcrumbNotificationNode::Choose(const std::vector<Notice>& notices) const {
     if (_applyPriority)
         for (const UINotificationType type : _priorityOrder)
             for (const Notice& notice : notices)
@@ -79,8 +78,7 @@ BreadcrumbNotificationNode::Notice BreadcrumbNotificationNode::Choose(
     return notices.front();
 }
 void BreadcrumbNotificationNode::Show(int count) {
-    _indicator->ShowNotification(_forceType == UINotificationType::None ? _displayed->Type : _forceType,
-                                 count);
+    _indicator->ShowNotification(_forceType == UINotificationType::None ? _displayed->Type : _forceType, count);
 }
 void BreadcrumbNotificationNode::ClearNotification() {
     Meta::AppManagers::InGameNotifications().ClearNotifications(NewsAt(_nodePath, _includeSeen));
@@ -112,8 +110,7 @@ void BreadcrumbNotificationNodeMultiplePaths::CheckForNotifications() {
             _displayed = notices.front();
     }
     if (count > 0 && _displayed)
-        _indicator->ShowNotification(_forceType == UINotificationType::None ? _displayed->Type : _forceType,
-                                     count);
+        _indicator->ShowNotification(_forceType == UINotificationType::None ? _displayed->Type : _forceType, count);
     else
         _indicator->HideNotification();
 }
@@ -138,8 +135,7 @@ static void Describe(Engine::TypeBuilder<NotificationIndicatorWidget::Notificati
         .Field("ParameterText", &Visuals::ParameterText, Engine::MayBeNone())
         .Field("ParameterDefaultValue", &Visuals::ParameterDefaultValue);
 }
-static void Describe(
-    Engine::TypeBuilder<BreadcrumbNotificationNodeMultiplePaths::NotificationPathSet>& type) {
+static void Describe(Engine::TypeBuilder<BreadcrumbNotificationNodeMultiplePaths::NotificationPathSet>& type) {
     using PathSet = BreadcrumbNotificationNodeMultiplePaths::NotificationPathSet;
     type.Field("Path", &PathSet::Path).Field("IncludeSeen", &PathSet::IncludeSeen);
 }
@@ -179,13 +175,11 @@ void Describe(Engine::TypeBuilder<BreadcrumbNavigation>& type) {
         .Operation("ExecuteNavigation", &BreadcrumbNavigation::ExecuteNavigation);
 }
 static const Engine::Described<NotificationIndicatorWidget::NotificationVisuals> notificationVisuals;
-static const Engine::Described<BreadcrumbNotificationNodeMultiplePaths::NotificationPathSet>
-    notificationPathSet;
+static const Engine::Described<BreadcrumbNotificationNodeMultiplePaths::NotificationPathSet> notificationPathSet;
 static const Engine::Described<BreadcrumbNavigation::BreadcrumbNavigationTarget> breadcrumbNavigationTarget;
 static const Engine::Described<NotificationIndicatorWidget> notificationIndicatorWidget;
 static const Engine::Described<BreadcrumbNotificationNode> breadcrumbNotificationNode;
-static const Engine::Described<BreadcrumbNotificationNodeMultiplePaths>
-    breadcrumbNotificationNodeMultiplePaths;
+static const Engine::Described<BreadcrumbNotificationNodeMultiplePaths> breadcrumbNotificationNodeMultiplePaths;
 static const Engine::Described<BreadcrumbNavigation> breadcrumbNavigation;
 
 }  // namespace QARVO::Dunrail

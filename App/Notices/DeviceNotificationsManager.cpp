@@ -115,8 +115,7 @@ void DeviceNotificationsManager::RegisterNotifications() {
     _scheduler->ScheduleNotifications();
 
     const DateTime now = DateTime::Now();
-    std::erase_if(_enqueued,
-                  [&](const auto& each) { return each->DeliveryTime - now < MinimumNotificationTime; });
+    std::erase_if(_enqueued, [&](const auto& each) { return each->DeliveryTime - now < MinimumNotificationTime; });
     std::ranges::stable_sort(_enqueued, {}, [](const auto& each) { return each->DeliveryTime; });
     int badge = 0;
     for (const auto& each : _enqueued) {

@@ -21,7 +21,7 @@ class NotificationsScheduler;
 class DeviceNotificationsManager {
 public:
     static constexpr const char* LaunchesPlayerPrefKey = "app_launches";
-    static constexpr int DisableForLaunches = 10;                                          // the first start that asks
+    static constexpr int DisableForLaunches = 10;  // the first start that asks
     static constexpr Engine::TimeSpan MinimumNotificationTime{2 * Engine::TimeSpan::TicksPerSecond};
 
     DeviceNotificationsManager();

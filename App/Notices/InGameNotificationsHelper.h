@@ -12,15 +12,14 @@ namespace QARVO::Dunrail::Meta {
 struct InGameNotificationsHelper {
     static constexpr std::string_view CategoryHunts = "hunts", CategoryCharacters = "me.characters",
                                       CategoryBoards = "me.boards", CategoryOffers = "shop.offers",
-                                      CategoryShop = "shop.store", CategoryEndRun = "endRun",
-                                      CategoryTopRun = "topRun", CategoryAchievements = "quests.achievements",
-                                      CategorySeasonHunt = "hunts.season", CategoryInbox = "inbox",
-                                      CategoryMain = "main", CategoryChallenge = "challenge";
-    static constexpr std::string_view NodeFreeLootbox = "freeLootbox",
-                                      NodeFreeTokenboxGift = "freeTokenboxGift", NodeSeasonHunt = "season",
-                                      NodeCoinOrKeySale = "coinOrKeySale", NodeLeaderboards = "leaderboards",
-                                      NodeUnclaimedReward = "reward", NodeMail = "mail",
-                                      NodeNewChallenge = "newChallenge", NodeNewDailyEvent = "newDailyEvent";
+                                      CategoryShop = "shop.store", CategoryEndRun = "endRun", CategoryTopRun = "topRun",
+                                      CategoryAchievements = "quests.achievements", CategorySeasonHunt = "hunts.season",
+                                      CategoryInbox = "inbox", CategoryMain = "main", CategoryChallenge = "challenge";
+    static constexpr std::string_view NodeFreeLootbox = "freeLootbox", NodeFreeTokenboxGift = "freeTokenboxGift",
+                                      NodeSeasonHunt = "season", NodeCoinOrKeySale = "coinOrKeySale",
+                                      NodeLeaderboards = "leaderboards", NodeUnclaimedReward = "reward",
+                                      NodeMail = "mail", NodeNewChallenge = "newChallenge",
+                                      NodeNewDailyEvent = "newDailyEvent";
 
     static std::string BuildNotificationPath(std::initializer_list<std::string_view> elements);
 
@@ -48,33 +47,25 @@ struct InGameNotificationsHelper {
     static std::string ShopNotification(std::string_view elementId) {
         return BuildNotificationPath({CategoryShop, elementId});
     }
-    static std::string StoreLimitedTimeProducts(std::string_view elementId) {
-        return ShopNotification(elementId);
-    }
+    static std::string StoreLimitedTimeProducts(std::string_view elementId) { return ShopNotification(elementId); }
     static std::string FreeLootboxNotification() { return ShopNotification(NodeFreeLootbox); }
     static std::string CoinOrKeySaleNotification() { return ShopNotification(NodeCoinOrKeySale); }
     static std::string FreeTokenBoxGift() { return ShopNotification(NodeFreeTokenboxGift); }
-    static std::string FreeTokenBoxMain() {
-        return BuildNotificationPath({CategoryMain, NodeFreeTokenboxGift});
-    }
+    static std::string FreeTokenBoxMain() { return BuildNotificationPath({CategoryMain, NodeFreeTokenboxGift}); }
     static std::string SeasonHuntRewardNotification(int tier) {
         return BuildNotificationPath({CategorySeasonHunt, NodeUnclaimedReward, std::to_string(tier)});
     }
     static std::string ChallengeRewardNotification() {
         return BuildNotificationPath({CategoryChallenge, NodeUnclaimedReward});
     }
-    static std::string NewDailyNotification() {
-        return BuildNotificationPath({CategoryChallenge, NodeNewDailyEvent});
-    }
+    static std::string NewDailyNotification() { return BuildNotificationPath({CategoryChallenge, NodeNewDailyEvent}); }
     static std::string NewChallengeNotification() {
         return BuildNotificationPath({CategoryChallenge, NodeNewChallenge});
     }
     static std::string EndRunLeaderboardsNotification() {
         return BuildNotificationPath({CategoryEndRun, NodeLeaderboards});
     }
-    static std::string TopRunUnclaimedReward() {
-        return BuildNotificationPath({CategoryTopRun, NodeUnclaimedReward});
-    }
+    static std::string TopRunUnclaimedReward() { return BuildNotificationPath({CategoryTopRun, NodeUnclaimedReward}); }
     static std::string EndRunTopRunUnclaimedReward() {
         return BuildNotificationPath({CategoryEndRun, CategoryTopRun, NodeUnclaimedReward});
     }
@@ -85,17 +76,11 @@ struct InGameNotificationsHelper {
         return BuildNotificationPath({CategoryInbox, std::string(NodeMail) + std::to_string(count)});
     }
 
-    static bool IsAchievementNotificationPath(std::string_view path) {
-        return path.starts_with(CategoryAchievements);
-    }
-    static bool IsSeasonHuntNotificationPath(std::string_view path) {
-        return path.starts_with(CategorySeasonHunt);
-    }
+    static bool IsAchievementNotificationPath(std::string_view path) { return path.starts_with(CategoryAchievements); }
+    static bool IsSeasonHuntNotificationPath(std::string_view path) { return path.starts_with(CategorySeasonHunt); }
     static bool IsMailNotificationPath(std::string_view path) { return path.starts_with(CategoryInbox); }
     static bool IsStoreNotificationPath(std::string_view path) { return path.starts_with(CategoryShop); }
-    static bool IsChallengeNotificationPath(std::string_view path) {
-        return path.starts_with(CategoryChallenge);
-    }
+    static bool IsChallengeNotificationPath(std::string_view path) { return path.starts_with(CategoryChallenge); }
     static std::string GetRelativePath(std::string fullPath, const std::string& nodePath);
 };
 

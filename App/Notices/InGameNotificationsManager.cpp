@@ -78,9 +78,8 @@ void InGameNotificationsManager::AddOrUpdateNotification(const std::string& path
     }
     notice->Expiration = expiration;
 }
-void InGameNotificationsManager::RefreshPermanentNotification(const std::string& path,
-                                                              UINotificationType type, bool isVisible,
-                                                              bool canBeSeen) {
+void InGameNotificationsManager::RefreshPermanentNotification(const std::string& path, UINotificationType type,
+                                                              bool isVisible, bool canBeSeen) {
     if (isVisible)
         AddOrUpdateNotification(path, type, {}, canBeSeen);
     else
@@ -99,11 +98,10 @@ void InGameNotificationsManager::AddMailNotification(int index) {
 // Showing and clearing
 
 static bool FilterMatchesPath(const std::string& filter, const std::string& path) {
-    return filter.empty() ||
-           (path.starts_with(filter) && (path.size() == filter.size() || path[filter.size()] == '.'));
+    return filter.empty() || (path.starts_with(filter) && (path.size() == filter.size() || path[filter.size()] == '.'));
 }
-std::vector<InGameNotificationsManager::Notice> InGameNotificationsManager::GetNotifications(
-    const std::string& filter, bool includeSeen) const {
+std::vector<InGameNotificationsManager::Notice> InGameNotificationsManager::GetNotifications(const std::string& filter,
+                                                                                             bool includeSeen) const {
     std::vector<Notice> found;
     if (HasProfile())
         for (const Notice& notice : Notices().CurrentNotifications)
@@ -166,8 +164,7 @@ void InGameNotificationsManager::AddOfferOf(const std::string& path, const std::
     if (!AppManagers::Shop().IsPromotionProduct(productId, promotion) || !promotion)
         return;
     AddOrUpdateNotification(path, LimitedTimeOffer,
-                            AppManagers::Scheduler().GetTimeSlotStatus(promotion->TimeSlotData).EndTime,
-                            true);
+                            AppManagers::Scheduler().GetTimeSlotStatus(promotion->TimeSlotData).EndTime, true);
     if (isFreeAndLacking)
         AddOrUpdateNotification(Path::OffersFreeNonConsumable(productId), Generic, {}, true);
 }
@@ -176,8 +173,7 @@ void InGameNotificationsManager::AddSeasonOrEvent(const std::string& path, bool 
                                                   const std::string& eventId, bool isOwned) {
     const LiveEventsManager& events = AppManagers::LiveEvents();
     if (isSeasonReward)
-        AddOrUpdateNotification(path, Event, AppManagers::SeasonHunt().CurrentSeasonHunt->TimeSlot.EndTime,
-                                true);
+        AddOrUpdateNotification(path, Event, AppManagers::SeasonHunt().CurrentSeasonHunt->TimeSlot.EndTime, true);
     else if (!eventId.empty() && !(isOwned && events.IsProductEvent(eventId)))
         AddOrUpdateNotification(path, Event, events.GetTimeStatusForEvent(eventId).EndTime, false);
 }
@@ -214,22 +210,20 @@ void InGameNotificationsManager::GatherBoard(const AvailableBoard& board) {
     gather("default", board.IsOwned(), true);
     std::string eventId;
     AppManagers::LiveEvents().IsEventBoard(*board.Data, eventId);
-    AddSeasonOrEvent(Path::BoardNotification(board.ID()),
-                     AppManagers::Boards().IsSeasonHuntRewardBoard(board.ID()), eventId, board.IsOwned());
+    AddSeasonOrEvent(Path::BoardNotification(board.ID()), AppManagers::Boards().IsSeasonHuntRewardBoard(board.ID()),
+                     eventId, board.IsOwned());
 }
 
 void InGameNotificationsManager::GatherSeason() {
-    Notices().RemoveAll([](const InGameNotificationInstance& notice) {
-        return Path::IsSeasonHuntNotificationPath(notice.Path);
-    });
+    Notices().RemoveAll(
+        [](const InGameNotificationInstance& notice) { return Path::IsSeasonHuntNotificationPath(notice.Path); });
     SeasonHuntManager& hunt = AppManagers::SeasonHunt();
     hunt.InitializeIfNotSet();
     if (hunt.CurrentSeasonHunt && hunt.CurrentSeasonHunt->Data)
         for (const auto& tier : hunt.CurrentSeasonHunt->Tiers)
             if (tier->TierIndex < hunt.CurrentSeasonHunt->CurrentTierIndex() && tier->IsUnlocked() &&
                 !tier->IsMainRewardClaimed())
-                AddOrUpdateNotification(Path::SeasonHuntRewardNotification(tier->TierIndex), Generic, {},
-                                        false);
+                AddOrUpdateNotification(Path::SeasonHuntRewardNotification(tier->TierIndex), Generic, {}, false);
 }
 
 void InGameNotificationsManager::RefreshTopRunNotification() {
@@ -240,18 +234,16 @@ void InGameNotificationsManager::RefreshTopRunNotification() {
 }
 
 void InGameNotificationsManager::GatherAchievements() {
-    Notices().RemoveAll([](const InGameNotificationInstance& notice) {
-        return Path::IsAchievementNotificationPath(notice.Path);
-    });
+    Notices().RemoveAll(
+        [](const InGameNotificationInstance& notice) { return Path::IsAchievementNotificationPath(notice.Path); });
     for (const auto& achievement : AppManagers::Achievements().AllAchievements())
         if (achievement->Progress >= achievement->Goal && !achievement->IsAchievementCompleted())
             AddOrUpdateNotification(achievement->NotificationPath(), Generic, {}, true);
 }
 
 void InGameNotificationsManager::GatherChallenge() {
-    Notices().RemoveAll([](const InGameNotificationInstance& notice) {
-        return Path::IsChallengeNotificationPath(notice.Path);
-    });
+    Notices().RemoveAll(
+        [](const InGameNotificationInstance& notice) { return Path::IsChallengeNotificationPath(notice.Path); });
     if (AppManagers::Challenges().HasUnclaimedReward())
         AddOrUpdateNotification(Path::ChallengeRewardNotification(), Generic, {}, false);
     const LiveEventsManager& events = AppManagers::LiveEvents();

@@ -23,10 +23,9 @@ public:
     void Initialize();
     void GatherNotifications();
 
-    void AddOrUpdateNotification(const std::string& path, UINotificationType type,
-                                 Engine::DateTime expiration, bool canBeSeen);
-    void RefreshPermanentNotification(const std::string& path, UINotificationType type, bool isVisible,
-                                      bool canBeSeen);
+    void AddOrUpdateNotification(const std::string& path, UINotificationType type, Engine::DateTime expiration,
+                                 bool canBeSeen);
+    void RefreshPermanentNotification(const std::string& path, UINotificationType type, bool isVisible, bool canBeSeen);
     void RemoveNotification(const std::string& path, UINotificationType type);
     void AddMailNotification(int index);
     void RefreshTopRunNotification();
@@ -48,8 +47,7 @@ private:
     void GatherChallenge();
     void GatherMail();
     void AddOfferOf(const std::string& path, const std::string& productId, bool isFreeAndLacking);
-    void AddSeasonOrEvent(const std::string& path, bool isSeasonReward, const std::string& eventId,
-                          bool isOwned);
+    void AddSeasonOrEvent(const std::string& path, bool isSeasonReward, const std::string& eventId, bool isOwned);
 
     Engine::Subscription _topRunChanges;
 };

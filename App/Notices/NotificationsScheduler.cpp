@@ -63,15 +63,15 @@ void NotificationsScheduler::ScheduleDailyEvents() {
     for (const auto& [id, event] : events->Events) {
         if (event->NotificationText.empty())
             continue;
-        const DateTime start = AppManagers::Scheduler()
-                                   .GetNextOccurrence(event->TimeSlot, false, ProfileManager::Current())
-                                   .StartTime;
+        const DateTime start =
+            AppManagers::Scheduler().GetNextOccurrence(event->TimeSlot, false, ProfileManager::Current()).StartTime;
         const DateTime time = CreateDeliveryTime(start.AddHours(_data->DailyEventOffsetHours));
         if (time > _now)
             _manager.Create(TextOf(id, *event), time);
         else
             Engine::LogWarning(
-                "ScheduleDailyEventNotifications: Trying to schedule a notification for the past, this shouldn't happen!");
+                "ScheduleDailyEventNotifications: Trying to schedule a notification for the past, this shouldn't "
+                "happen!");
     }
 }
 /// The event of a character says who it is that day.
@@ -152,9 +152,9 @@ void NotificationsScheduler::ScheduleSeasonHunt() {
     if (startReminder > _now)
         _manager.Create(LocalizationHelper::GetNotificationBodySeasonHuntStart(), startReminder);
 
-    const DateTime endReminder = ClampDeliveryTime(
-        CreateDeliveryTime((start + slot.Duration()).AddHours(-_data->SeasonHuntEndReminderHours)),
-        _data->EarliestReminderTime, _data->LatestReminderTime);
+    const DateTime endReminder =
+        ClampDeliveryTime(CreateDeliveryTime((start + slot.Duration()).AddHours(-_data->SeasonHuntEndReminderHours)),
+                          _data->EarliestReminderTime, _data->LatestReminderTime);
     const Data::SeasonPartData* const lastPart = hunt->Data->GetLastPart();
     const int tokensLeft = lastPart ? lastPart->TotalTokens - hunt->CurrentTokens() : 0;
     if (endReminder > _now && endReminder > startReminder && tokensLeft > 0)
@@ -172,7 +172,8 @@ void NotificationsScheduler::SchedulePromotion() {
     for (Data::ScheduledPromotionData& each : promotions->AdHocPromotions) {
         const Data::PromotionData* const promotion =
             each.PromotionData ? each.PromotionData : promotions->GetPromotionData(each.ID);
-        if (!promotion || !promotion->CommonDisplayData || promotion->CommonDisplayData->LastCallNotificationKey.empty())
+        if (!promotion || !promotion->CommonDisplayData ||
+            promotion->CommonDisplayData->LastCallNotificationKey.empty())
             continue;
         const TimeSlotStatus status =
             AppManagers::Scheduler().GetNextOccurrence(each.TimeSlotData, false, ProfileManager::Current());

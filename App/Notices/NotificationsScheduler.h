@@ -21,7 +21,8 @@ public:
 
     Engine::DateTime CreateDeliveryTime(Engine::DateTime time) const;
     /// Nobody is woken at night: the two others say from when to when on that day.
-    static Engine::DateTime ClampDeliveryTime(Engine::DateTime time, Engine::DateTime earliest, Engine::DateTime latest);
+    static Engine::DateTime ClampDeliveryTime(Engine::DateTime time, Engine::DateTime earliest,
+                                              Engine::DateTime latest);
 
 private:
     void ScheduleDailyEvents();

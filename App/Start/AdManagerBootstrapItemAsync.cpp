@@ -23,9 +23,10 @@ static std::shared_ptr<AdUserData> PlayerForAds() {
     const Engine::DateTime created = profile.Identity.CreationDate;
     const std::int64_t lifetime = (AppCore::ClientTime() - created.ToLocal()).ticks / Engine::TimeSpan::TicksPerSecond;
     const auto player = std::make_shared<AdUserData>(
-        profile.Identity.ProfileID, profile.Stats.TotalRuns, profile.DataConsent.GetAge(),
-        profile.Stats.TotalIAPs, profile.DataConsent.IsConsentGiven(), created,
-        Ads::Data::CustomParameters{{AccountLifetimeUserKey, static_cast<int>(std::clamp<std::int64_t>(lifetime, INT32_MIN, INT32_MAX))}});
+        profile.Identity.ProfileID, profile.Stats.TotalRuns, profile.DataConsent.GetAge(), profile.Stats.TotalIAPs,
+        profile.DataConsent.IsConsentGiven(), created,
+        Ads::Data::CustomParameters{
+            {AccountLifetimeUserKey, static_cast<int>(std::clamp<std::int64_t>(lifetime, INT32_MIN, INT32_MAX))}});
     const auto& settings = TolvarHelperAsync::Instance().Manifest->Metadata;
     if (const std::string* const text = settings.Find(CoppaAppIdForceFlagKey)) {
         const std::string answer = Engine::InSmallLetters(*text);

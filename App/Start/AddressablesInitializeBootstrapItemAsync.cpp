@@ -22,16 +22,13 @@ Engine::Task<void> AddressablesInitializeBootstrapItemAsync::RefreshImplementati
         CDN::SetForceCatalogTag(tag);
     Logger().Info("Loaded Addressables Option: - BuildID: " + build + " - ContentVersion : " + tag);
 
-    const Engine::Task<void> update =
-        Catalogs::Update(build, tag, AssetManager::CacheExpiration, {}, Logger());
+    const Engine::Task<void> update = Catalogs::Update(build, tag, AssetManager::CacheExpiration, {}, Logger());
     co_await update.Ended();
     if (const std::exception_ptr failure = update.Failure())  // the catalogue of the last start does, too
         Logger().ErrorFormat("Failed to update catalogs: {0}", Engine::ToString(failure));
 }
 
-void Describe(Engine::TypeBuilder<AddressablesInitializeBootstrapItemAsync>& type) {
-    type.Base<BootstrapItemAsync>();
-}
+void Describe(Engine::TypeBuilder<AddressablesInitializeBootstrapItemAsync>& type) { type.Base<BootstrapItemAsync>(); }
 static const Engine::Described<AddressablesInitializeBootstrapItemAsync> assetCatalogueStep;
 
 }  // namespace QARVO::Dunrail

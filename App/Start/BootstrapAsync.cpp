@@ -35,8 +35,7 @@ Engine::Routine BootstrapAsync::Begin() {
     co_await sceneLoadingTask;
     scenes.Activate(MainSceneName);
     scenes.SetAsActiveScene(MainSceneName);
-    AppCore::Instance().LifeCycle()->OnApplicationQuitEvent.Add(
-        {this, [this] { _cancellationToken.Cancel(); }});
+    AppCore::Instance().LifeCycle()->OnApplicationQuitEvent.Add({this, [this] { _cancellationToken.Cancel(); }});
 }
 
 void BootstrapAsync::ReachBackEnd() {

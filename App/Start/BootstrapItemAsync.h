@@ -28,8 +28,7 @@ public:
     /// The step itself, or the first one of its group, that is a T.
     template <class T>
     T* GetAs() {
-        return dynamic_cast<T*>(
-            Find([](BootstrapItemAsync& step) { return dynamic_cast<T*>(&step) != nullptr; }));
+        return dynamic_cast<T*>(Find([](BootstrapItemAsync& step) { return dynamic_cast<T*>(&step) != nullptr; }));
     }
 
     using Test = bool (*)(BootstrapItemAsync& step);

@@ -4,8 +4,7 @@
 
 namespace QARVO::Dunrail {
 
-void BootstrapItemStateInfoAsync::StartUpdateCurrentItem(Engine::Ref<BootstrapItemAsync> step, float start,
-                                                         float end) {
+void BootstrapItemStateInfoAsync::StartUpdateCurrentItem(Engine::Ref<BootstrapItemAsync> step, float start, float end) {
     BootstrapItem = step;
     StartProgress = start;
     EndProgress = end;
@@ -19,8 +18,7 @@ void BootstrapItemStateInfoAsync::EndUpdateCurrentItem(Engine::Ref<BootstrapItem
 
 void BootstrapItemStateInfoAsync::HandleItemLoading(float progress) {
     // Exactly the end when it is full, or rounding would let the bar step back a little at the next step.
-    MoveTo(progress >= 1.0f ? EndProgress
-                            : StartProgress + std::max(progress, 0.0f) * (EndProgress - StartProgress));
+    MoveTo(progress >= 1.0f ? EndProgress : StartProgress + std::max(progress, 0.0f) * (EndProgress - StartProgress));
 }
 void BootstrapItemStateInfoAsync::MoveTo(float progress) {
     Progress = progress;

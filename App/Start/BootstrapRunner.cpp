@@ -7,9 +7,8 @@ namespace QARVO::Dunrail {
 
 void BootstrapRunner::ShowProgressOn(std::shared_ptr<BootstrapItemStateInfoAsync> bar) {
     _bar = std::move(bar);
-    _barFollows = {
-        ItemStartRefresh.Subscribe({_bar.get(), &BootstrapItemStateInfoAsync::StartUpdateCurrentItem}),
-        ItemComplete.Subscribe({_bar.get(), &BootstrapItemStateInfoAsync::EndUpdateCurrentItem})};
+    _barFollows = {ItemStartRefresh.Subscribe({_bar.get(), &BootstrapItemStateInfoAsync::StartUpdateCurrentItem}),
+                   ItemComplete.Subscribe({_bar.get(), &BootstrapItemStateInfoAsync::EndUpdateCurrentItem})};
 }
 
 void BootstrapRunner::InitializeSteps(const Core::Logging::Log& logger) {

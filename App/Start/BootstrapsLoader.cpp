@@ -33,9 +33,9 @@ void BootstrapsLoader::HandleFirstCompletion() const {
         analytics.LogEvent(Meta::DeviceInfoEvent().Configure(_deviceRatingSystem->DeviceRating,
                                                              _deviceRatingSystem->GpuQualityRating,
                                                              _deviceRatingSystem->CpuQualityRating));
-    analytics.LogEvent(Meta::BootstrapCompletedEvent().Configure(
-        Meta::AnalyticsDataEvent::NewId(), AppCore::IsNetworkAvailable(),
-        AppCore::Time().ClientUnixTime() - _startTime));
+    analytics.LogEvent(Meta::BootstrapCompletedEvent().Configure(Meta::AnalyticsDataEvent::NewId(),
+                                                                 AppCore::IsNetworkAvailable(),
+                                                                 AppCore::Time().ClientUnixTime() - _startTime));
     AssetManager::Instance().ClearCache();
 }
 

@@ -43,8 +43,8 @@ static void RememberFirstStart() {
         return;
     const Engine::DateTime now = AppCore::ClientTime();
     Engine::Preferences::SetText(
-        "dateOfInstall", Engine::Format("{0}-{1:00}-{2:00} {3:00}:{4:00}:{5:00}", now.Year(), now.Month(),
-                                        now.Day(), now.Hour(), now.Minute(), now.Second()));
+        "dateOfInstall", Engine::Format("{0}-{1:00}-{2:00} {3:00}:{4:00}:{5:00}", now.Year(), now.Month(), now.Day(),
+                                        now.Hour(), now.Minute(), now.Second()));
     Engine::Preferences::SetInt("freshInstall", 1);
     Engine::Preferences::Save();
 }
@@ -116,8 +116,8 @@ Engine::Task<void> FinishProfileBootstrapItemAsync::GreetPlayer(ProfileModel& pr
     if (profile.Identity.IsNewAccount)
         AppManagers::Profiles().ConfigureAsNewProfile();
     if (profile.Identity.HasBeenMigratedFromMombi)
-        AppManagers::Analytics().LogEvent(Meta::SaveGameTransferEvent().Configure(
-            false, Meta::SaveGameTransferEvent::TransferStatus::Successful));
+        AppManagers::Analytics().LogEvent(
+            Meta::SaveGameTransferEvent().Configure(false, Meta::SaveGameTransferEvent::TransferStatus::Successful));
     co_return;
 }
 
@@ -141,12 +141,18 @@ Engine::Task<void> FinishProfileBootstrapItemAsync::AskForConsent(ProfileModel& 
 
 /// What a player would miss: the file that held it, and the text that names it.
 static constexpr std::pair<std::string_view, std::string_view> Missed[] = {
-    {"wallet", "products.coins.name"},           {"wallet", "products.keys.name"},
-    {"characters_inventory", "ui.tabs.characters"}, {"boards_inventory", "ui.tabs.boards"},
-    {"city_inventory", "ui.map.cities"},         {"upgrades", "ui.store.upgrades"},
-    {"missions", "ui.tabs.missions"},            {"achievements", "ui.tabs.achievements"},
-    {"trophies", "ui.openLootbox.trophies"},     {"season_hunt", "ui.tabs.season"},
-    {"top_run", "ui.toprun.title"},              {"user_stats", "ui.home.best"},
+    {"wallet", "products.coins.name"},
+    {"wallet", "products.keys.name"},
+    {"characters_inventory", "ui.tabs.characters"},
+    {"boards_inventory", "ui.tabs.boards"},
+    {"city_inventory", "ui.map.cities"},
+    {"upgrades", "ui.store.upgrades"},
+    {"missions", "ui.tabs.missions"},
+    {"achievements", "ui.tabs.achievements"},
+    {"trophies", "ui.openLootbox.trophies"},
+    {"season_hunt", "ui.tabs.season"},
+    {"top_run", "ui.toprun.title"},
+    {"user_stats", "ui.home.best"},
     {"user_settings", "ui.settings.title"}};
 
 static std::string NamesOfWhatIsLost() {
@@ -165,8 +171,9 @@ Engine::Task<void> FinishProfileBootstrapItemAsync::TellOfDamage() {
         co_return;
     const auto message = std::make_shared<UIDialogWindowStateInfo>();
     message->HeaderText = LocalizationHelper::GetString("ui.start.damaged");
-    message->ContentText = Engine::Format(LocalizationHelper::GetString("ui.start.lost"), lost) + "\n" +
-                           Engine::Format(LocalizationHelper::GetString("ui.start.whatIsLeft"), AppManagers::Profiles().Folder());
+    message->ContentText =
+        Engine::Format(LocalizationHelper::GetString("ui.start.lost"), lost) + "\n" +
+        Engine::Format(LocalizationHelper::GetString("ui.start.whatIsLeft"), AppManagers::Profiles().Folder());
     message->PositiveButtonText = UIDialogWindowHelper::DefaultOKText();
     const auto isRead = std::make_shared<bool>(false);
     message->OnResultCallback = [isRead](UIDialogWindowResult) { *isRead = true; };

@@ -26,8 +26,8 @@ std::pair<std::string, std::string> FirebaseInitHelper::GetExperimentFromRemoteC
 
 void FirebaseInitHelper::OnReady() {
     Engine::Detach(InitFirebase());
-    _reading = Engine::ReadLog(
-        [](const Engine::LogLine& line) { FirebaseCrashlyticsWrapper::Log(std::string(line.text)); });
+    _reading =
+        Engine::ReadLog([](const Engine::LogLine& line) { FirebaseCrashlyticsWrapper::Log(std::string(line.text)); });
     Engine::Application::OnLowMemory().Add(
         {this, [] { FirebaseCrashlyticsWrapper::Log("Application::LowMemoryEvent"); }});
 }
@@ -64,8 +64,7 @@ Engine::Task<void> FirebaseInitHelper::InitFirebase() {
         co_await service.Activate();
         LetReportsGo();
     } else {
-        LetReportsGo(Engine::Format("Firebase RemoteConfig FetchAsync failed. Status: {0}",
-                                    service.LastFetchStatus()));
+        LetReportsGo(Engine::Format("Firebase RemoteConfig FetchAsync failed. Status: {0}", service.LastFetchStatus()));
     }
 }
 

@@ -27,9 +27,7 @@ void Describe(Engine::TypeBuilder<SceneContext>& type) {
         .Field("_sceneName", &SceneContext::_sceneName);
 }
 void Describe(Engine::TypeBuilder<LoadScene>& type) {
-    type.Base<Engine::Component>()
-        .Field("_sceneName", &LoadScene::_sceneName)
-        .Operation("Load", &LoadScene::Load);
+    type.Base<Engine::Component>().Field("_sceneName", &LoadScene::_sceneName).Operation("Load", &LoadScene::Load);
 }
 static const Engine::Described<SceneContext> sceneContext;
 static const Engine::Described<LoadScene> loadScene;

@@ -19,9 +19,8 @@ Engine::Task<void> StartupBootstrapItemAsync::RefreshImplementation() {
         co_return;
     const Engine::Culture& culture = AppCore::Instance().Language.DeviceCultureInfo();
     const auto confirmed = std::make_shared<Engine::Completion<void>>();
-    Engine::ShowAlert(
-        {space.GetWarningHeader(culture), space.GetWarningBody(culture), space.GetConfirmLabel(culture)},
-        [confirmed] { confirmed->Settle(); });
+    Engine::ShowAlert({space.GetWarningHeader(culture), space.GetWarningBody(culture), space.GetConfirmLabel(culture)},
+                      [confirmed] { confirmed->Settle(); });
     co_await confirmed->Wait();
 }
 

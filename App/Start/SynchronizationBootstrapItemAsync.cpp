@@ -22,9 +22,7 @@ Engine::Task<void> SynchronizationBootstrapItemAsync::RefreshImplementation() {
     Components::PoolManager::SetBalancingEnabled(true);
 }
 
-void Describe(Engine::TypeBuilder<SynchronizationBootstrapItemAsync>& type) {
-    type.Base<BootstrapItemAsync>();
-}
+void Describe(Engine::TypeBuilder<SynchronizationBootstrapItemAsync>& type) { type.Base<BootstrapItemAsync>(); }
 static const Engine::Described<SynchronizationBootstrapItemAsync> synchronizationStep;
 
 }  // namespace QARVO::Dunrail

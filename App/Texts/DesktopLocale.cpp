@@ -21,8 +21,7 @@ void SetLocale(const std::string& name) {
     if (known == "C" || known == "POSIX")
         known.clear();
     const std::size_t end = known.find('_');
-    const std::string language = known.substr(0, end),
-                      region = end == known.npos ? "" : known.substr(end + 1);
+    const std::string language = known.substr(0, end), region = end == known.npos ? "" : known.substr(end + 1);
     Engine::Device& device = Engine::Device::Current();
     device.languageId = LanguageIdOf(language, region);
     device.language = language;

@@ -33,9 +33,7 @@ Text LocalizationHelper::GetStringWithFallback(Id key, Text fallback) {
 // What the game names
 
 Text LocalizationHelper::GetCharacterName(Id characterId) { return Get("characters", characterId, "name"); }
-Text LocalizationHelper::GetOutfitName(Id characterId, Id outfitId) {
-    return Get("characters", characterId, outfitId);
-}
+Text LocalizationHelper::GetOutfitName(Id characterId, Id outfitId) { return Get("characters", characterId, outfitId); }
 Text LocalizationHelper::GetBoardName(Id boardId) { return Get("boards", boardId, "name"); }
 Text LocalizationHelper::GetBoardDescription(Id boardId) { return Get("boards", boardId, "description"); }
 Text LocalizationHelper::GetBoardPowerName(HoverboardPowerType powerType) {
@@ -68,19 +66,14 @@ Text LocalizationHelper::GetReviveCommunicationText(Id id) { return Get("ui", "r
 Text LocalizationHelper::GetNumberOfCoinsButtonText() { return Get("ui", "endRun", "getNumCoins"); }
 Text LocalizationHelper::GetLanguage(Id languageId) { return Get("ui", "languages", languageId); }
 Text LocalizationHelper::GetMonthText(int month) {
-    static constexpr const char* months[] = {"january",   "february", "march",    "april",
-                                             "may",       "june",     "july",     "august",
-                                             "september", "october",  "november", "december"};
+    static constexpr const char* months[] = {"january", "february", "march",     "april",   "may",      "june",
+                                             "july",    "august",   "september", "october", "november", "december"};
     return month >= 1 && month <= 12 ? Get("ui", "months", months[month - 1]) : Text();
 }
 Text LocalizationHelper::GetFtueText(Id entry, Id id) { return Get("ftuePopups", entry, id); }
-bool LocalizationHelper::IsLoadingTip(Id key) {
-    return key.starts_with("loadingTips") && key.ends_with("tip");
-}
+bool LocalizationHelper::IsLoadingTip(Id key) { return key.starts_with("loadingTips") && key.ends_with("tip"); }
 std::pair<Text, Text> LocalizationHelper::GetLoadingTip(int number) {
-    const auto key = [number](const char* field) {
-        return Format("{0}.tip_{1:00}.{2}", "loadingTips", number, field);
-    };
+    const auto key = [number](const char* field) { return Format("{0}.tip_{1:00}.{2}", "loadingTips", number, field); };
     if (!Texts().HasKey(key("tip")))
         return {};
     return {GetString(key("tip")), GetStringWithFallback(key("user"), {})};
@@ -92,8 +85,7 @@ Text LocalizationHelper::ToFormattedNumber(std::int64_t value) { return Texts().
 Text LocalizationHelper::ShortenValue(int value) {
     const auto shortened = [value](int unit, const char* sign) {
         const Text quotient = Format("{0}", static_cast<float>(value) / static_cast<float>(unit));
-        return Engine::Replaced(quotient, ".", AppCore::Instance().Language.DeviceCultureInfo().decimal) +
-               sign;
+        return Engine::Replaced(quotient, ".", AppCore::Instance().Language.DeviceCultureInfo().decimal) + sign;
     };
     return value >= 1'000'000 ? shortened(1'000'000, "m")
            : value >= 1000    ? shortened(1000, "k")
@@ -101,17 +93,16 @@ Text LocalizationHelper::ShortenValue(int value) {
 }
 
 Text LocalizationHelper::GetCurrencyNameKey(CurrencyType type) {
-    static constexpr std::pair<CurrencyType, const char*> names[] = {
-        {CurrencyType::Coins, "coins"},
-        {CurrencyType::Keys, "keys"},
-        {CurrencyType::Hoverboards, "hoverboards"},
-        {CurrencyType::HeadStarts, "headStarts"},
-        {CurrencyType::ScoreBoosters, "scoreBoosters"}};
+    static constexpr std::pair<CurrencyType, const char*> names[] = {{CurrencyType::Coins, "coins"},
+                                                                     {CurrencyType::Keys, "keys"},
+                                                                     {CurrencyType::Hoverboards, "hoverboards"},
+                                                                     {CurrencyType::HeadStarts, "headStarts"},
+                                                                     {CurrencyType::ScoreBoosters, "scoreBoosters"}};
     for (const auto& [known, name] : names)
         if (known == type)
             return Key("products", name, "name");
-    AppLegacyLoggers::Instance().Localization.WarningFormat(
-        "Could not find a localization entry for currency type {0}", type);
+    AppLegacyLoggers::Instance().Localization.WarningFormat("Could not find a localization entry for currency type {0}",
+                                                            type);
     return {};
 }
 Text LocalizationHelper::GetCurrencyName(CurrencyType type) { return GetString(GetCurrencyNameKey(type)); }
@@ -132,9 +123,7 @@ Text LocalizationHelper::GetShortenCurrencyValue(const Meta::Data::RewardItemDat
     return RewardText(Meta::Currency::ToCurrency(reward.ID), ShortenValue(reward.Value));
 }
 Text LocalizationHelper::GetKeysValue(int value) { return GetCurrencyRewardText(CurrencyType::Keys, value); }
-Text LocalizationHelper::GetCoinsValue(int value) {
-    return GetCurrencyRewardText(CurrencyType::Coins, value);
-}
+Text LocalizationHelper::GetCoinsValue(int value) { return GetCurrencyRewardText(CurrencyType::Coins, value); }
 
 /// "Lia", or "Lia in her racing dress".
 static Text NameOfOutfit(Id characterId, Id outfitId) {
@@ -161,15 +150,9 @@ static Text ForUser(Id entry, Id user) {
 }
 
 Text LocalizationHelper::GetNotificationTitle() { return Get("notifications", "common", "title"); }
-Text LocalizationHelper::GetNotificationBodyInactivity() {
-    return Get("notifications", "common", "inactivity");
-}
-Text LocalizationHelper::GetNotificationBodyAppUpdate() {
-    return Get("notifications", "common", "appUpdate");
-}
-Text LocalizationHelper::GetNotificationBodySeasonHuntStart() {
-    return Get("notifications", "seasonHunt", "start");
-}
+Text LocalizationHelper::GetNotificationBodyInactivity() { return Get("notifications", "common", "inactivity"); }
+Text LocalizationHelper::GetNotificationBodyAppUpdate() { return Get("notifications", "common", "appUpdate"); }
+Text LocalizationHelper::GetNotificationBodySeasonHuntStart() { return Get("notifications", "seasonHunt", "start"); }
 Text LocalizationHelper::GetNotificationBodySeasonHuntEnd(int tokensLeft) {
     return Texts().FormatString("notifications.seasonHunt.end", tokensLeft);
 }
@@ -180,9 +163,7 @@ Text LocalizationHelper::GetNotificationBodyWordHunt(Id user, Id reward) {
 Text LocalizationHelper::GetNotificationBodyTopRun(Id user) { return ForUser("toprun", user); }
 Text LocalizationHelper::GetNotificationBodyDailyGift(Id user) { return ForUser("dailyGift", user); }
 Text LocalizationHelper::GetNotificationBodyDailyVideo(Id user) { return ForUser("dailyVideo", user); }
-Text LocalizationHelper::GetNotificationFallBackString() {
-    return Get("notifications", "characterFallback", "name");
-}
+Text LocalizationHelper::GetNotificationFallBackString() { return Get("notifications", "characterFallback", "name"); }
 Text LocalizationHelper::GetLootBoxDescription(Id lootBoxId) {
     const auto* const boxes = Meta::GameDataManager::Instance().LootBoxes();
     const auto* const box = boxes ? boxes->GetLootBoxData(lootBoxId) : nullptr;
@@ -205,15 +186,12 @@ Text LocalizationHelper::GetHoverboardPowerEntry(HoverboardPowerType powerType) 
     return index < std::size(entries) ? entries[index] : "";
 }
 Text LocalizationHelper::GetWeekDayEntry(int day) {
-    static constexpr const char* entries[] = {"wordyWeekend",  "mysteryMonday",     "terrificTuesday",
-                                              "wildWednesday", "characterThursday", "fabulousFriday",
-                                              "wordyWeekend"};
+    static constexpr const char* entries[] = {"wordyWeekend",      "mysteryMonday",  "terrificTuesday", "wildWednesday",
+                                              "characterThursday", "fabulousFriday", "wordyWeekend"};
     return day >= 0 && day < 7 ? entries[day] : "";
 }
 Text LocalizationHelper::GetEventHeadlineKey(Id eventId) { return Key("dailyEvents", eventId, "headline"); }
-Text LocalizationHelper::GetEventDescriptionKey(Id eventId) {
-    return Key("dailyEvents", eventId, "description");
-}
+Text LocalizationHelper::GetEventDescriptionKey(Id eventId) { return Key("dailyEvents", eventId, "description"); }
 Text LocalizationHelper::GetEventFullNameKey(Id eventId) { return Key("dailyEvents", eventId, "fullName"); }
 
 }  // namespace QARVO::Dunrail

@@ -26,9 +26,7 @@ const Culture& LocalizationPrefs::Language() {
     const Culture* const saved = Culture::Find(Engine::Preferences::GetText(LanguageKey));
     return saved ? *saved : Culture::English();
 }
-void LocalizationPrefs::SetLanguage(const Culture& culture) {
-    Engine::Preferences::SetText(LanguageKey, culture.name);
-}
+void LocalizationPrefs::SetLanguage(const Culture& culture) { Engine::Preferences::SetText(LanguageKey, culture.name); }
 
 void Describe(Engine::TypeBuilder<LocalizationSettings>& type) {
     type.Marked(Core::Settings::SettingsAttribute("localization_settings"))
@@ -49,23 +47,20 @@ static std::string TextsOf(const Culture& culture) { return "localization_data_"
 
 /// The fonts that a language needs besides the main one; empty when there are none.
 static std::string FallbackFontOf(const Culture& culture) {
-    static constexpr std::pair<std::string_view, const char*> fonts[] = {
-        {"id", "font_indonesian"},
-        {"ru", "font_ru"},
-        {"tr", "font_indonesian"},
-        {"ja", "font_jp"},
-        {"ko", "font_korean"},
-        {"zh-cn", "font_simplifiedchinese"},
-        {"zh-hk", "font_traditionalchinese"}};
-    const auto font =
-        std::ranges::find(fonts, CodeOf(culture), &std::pair<std::string_view, const char*>::first);
+    static constexpr std::pair<std::string_view, const char*> fonts[] = {{"id", "font_indonesian"},
+                                                                         {"ru", "font_ru"},
+                                                                         {"tr", "font_indonesian"},
+                                                                         {"ja", "font_jp"},
+                                                                         {"ko", "font_korean"},
+                                                                         {"zh-cn", "font_simplifiedchinese"},
+                                                                         {"zh-hk", "font_traditionalchinese"}};
+    const auto font = std::ranges::find(fonts, CodeOf(culture), &std::pair<std::string_view, const char*>::first);
     return font == std::end(fonts) ? "" : font->second;
 }
 
 LocalizationManager::LocalizationManager()
     : _logger(LogChannels::Engine("LocalizationManager", LogLevel::Error | LogLevel::Warning)) {
-    const std::string& delimiter =
-        Core::Settings::Settings::Fetch<LocalizationSettings>()->PluralizationDelimiter;
+    const std::string& delimiter = Core::Settings::Settings::Fetch<LocalizationSettings>()->PluralizationDelimiter;
     _pluralDelimiter = delimiter.empty() ? ',' : delimiter.front();
     _keyBuilder.reserve(200);
     if (const auto font = Engine::Fonts::Default())
@@ -78,9 +73,8 @@ LocalizationManager::~LocalizationManager() = default;
 // Loading
 
 Engine::Task<bool> LocalizationManager::LoadDefault() {
-    const Culture* culture = LocalizationPrefs::HasSavedLanguage()
-                                 ? &LocalizationPrefs::Language()
-                                 : &AppCore::Instance().Language.DeviceCultureInfo();
+    const Culture* culture = LocalizationPrefs::HasSavedLanguage() ? &LocalizationPrefs::Language()
+                                                                   : &AppCore::Instance().Language.DeviceCultureInfo();
     if (std::ranges::find(AvailableLanguages, CodeOf(*culture)) == AvailableLanguages.end())
         culture = &Culture::English();
     LocalizationPrefs::SetLanguage(*culture);
@@ -113,8 +107,7 @@ void LocalizationManager::StartLoading(const Culture& culture) {
 void LocalizationManager::HandleAssetsLoaded() {
     LocalizedTexts texts;
     try {
-        texts = LocalizationJson::Deserialize(
-            _nextLoader->GetAsset<Engine::TextAsset>(TextsOf(*_culture))->Bytes());
+        texts = LocalizationJson::Deserialize(_nextLoader->GetAsset<Engine::TextAsset>(TextsOf(*_culture))->Bytes());
     } catch (const std::exception& failure) {
         _logger.Exception(failure);
         return HandleAssetsFailed();
@@ -194,14 +187,12 @@ std::string LocalizationManager::GetPluralForm(std::string_view key, int number)
         rest.remove_prefix(end + 1);
     }
     if (static_cast<int>(forms.size()) != _pluralRule->PluralForms) {
-        _logger.ErrorFormat(
-            "Wrong amount of pluralizations. Expected {0}. Got {1}. Returning first pluralization",
-            _pluralRule->PluralForms, forms.size());
+        _logger.ErrorFormat("Wrong amount of pluralizations. Expected {0}. Got {1}. Returning first pluralization",
+                            _pluralRule->PluralForms, forms.size());
         return std::string(forms.front());
     }
     const std::int64_t magnitude = std::abs(static_cast<std::int64_t>(number));
-    const int form =
-        _pluralRule->GetPluralFormIndex(static_cast<int>(std::min<std::int64_t>(magnitude, INT32_MAX)));
+    const int form = _pluralRule->GetPluralFormIndex(static_cast<int>(std::min<std::int64_t>(magnitude, INT32_MAX)));
     return std::string(forms[static_cast<std::size_t>(form)]);
 }
 

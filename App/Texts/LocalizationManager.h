@@ -43,9 +43,8 @@ namespace QARVO::Dunrail::Meta {
 /// All texts of the language that the player reads. A text that is missing reads as an empty one.
 class LocalizationManager {
 public:
-    static constexpr std::array AvailableLanguages{"en", "es", "es-mx", "pt-br", "pt-pt", "fr",
-                                                   "de", "it", "nl",    "id",    "ru",    "tr",
-                                                   "ja", "ko", "zh-cn", "zh-hk"};
+    static constexpr std::array AvailableLanguages{"en", "es", "es-mx", "pt-br", "pt-pt", "fr", "de",    "it",
+                                                   "nl", "id", "ru",    "tr",    "ja",    "ko", "zh-cn", "zh-hk"};
 
     Engine::Event<> OnLocalizationLoaded;                        // labels read their texts anew
     Engine::Event<const Engine::Culture*> OnLocalizationFailed;  // English comes in its place
@@ -83,9 +82,7 @@ public:
     }
     std::string FormatNumber(double number) const { return Engine::FormatWhole(number, *_culture); }
 
-    const std::set<std::string, std::less<>>& AskedInVain() const {
-        return _askedInVain;
-    }  // keys without a text
+    const std::set<std::string, std::less<>>& AskedInVain() const { return _askedInVain; }  // keys without a text
 
 private:
     using Group = AbstractAssetLoaderGroup;

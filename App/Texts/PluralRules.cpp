@@ -31,9 +31,10 @@ const Family Families[] = {
                                                       : 2; }}},
     {"gla",
      {4,
-      [](int n) {
-          return n == 1 || n == 11 ? 0 : n == 2 || n == 12 ? 1 : IsIn(n, 3, 10) || IsIn(n, 13, 19) ? 2 : 3;
-      }}},
+      [](int n) { return n == 1 || n == 11                   ? 0
+                         : n == 2 || n == 12                 ? 1
+                         : IsIn(n, 3, 10) || IsIn(n, 13, 19) ? 2
+                                                             : 3; }}},
     {"ron", {3, [](int n) { return n == 1                           ? 0
                                    : n == 0 || IsIn(n % 100, 1, 19) ? 1
                                                                     : 2; }}},
@@ -59,16 +60,15 @@ const Family Families[] = {
                                    : IsIn(n, 7, 10) ? 3
                                                     : 4; }}},
     {"ara",
-     {6,
-      [](int n) {
-          return n == 0 ? 5 : n <= 2 ? n - 1 : IsIn(n % 100, 3, 10) ? 2 : IsIn(n % 100, 11, 99) ? 3 : 4;
-      }}},
-    {"mlt",
-     {4,
-      [](int n) { return n == 1                           ? 0
-                         : n == 0 || IsIn(n % 100, 1, 10) ? 1
-                         : IsIn(n % 100, 11, 19)          ? 2
-                                                          : 3; }}},
+     {6, [](int n) { return n == 0                  ? 5
+                            : n <= 2                ? n - 1
+                            : IsIn(n % 100, 3, 10)  ? 2
+                            : IsIn(n % 100, 11, 99) ? 3
+                                                    : 4; }}},
+    {"mlt", {4, [](int n) { return n == 1                           ? 0
+                                   : n == 0 || IsIn(n % 100, 1, 10) ? 1
+                                   : IsIn(n % 100, 11, 19)          ? 2
+                                                                    : 3; }}},
     {"isl mkd", {2, [](int n) { return EndsInOne(n) ? 0 : 1; }}},
     {"bre",
      {5,

@@ -24,8 +24,7 @@ struct IAuthBackend {
     virtual Answer Login(AuthProviderCredentials credentials, Cancellation cancellation) = 0;
     virtual Answer Connect(AuthIdentityToken identityToken, AuthProviderCredentials credentials,
                            Cancellation cancellation) = 0;
-    virtual Answer Disconnect(AuthIdentityToken identityToken, AuthProvider provider,
-                              Cancellation cancellation) = 0;
+    virtual Answer Disconnect(AuthIdentityToken identityToken, AuthProvider provider, Cancellation cancellation) = 0;
 };
 
 /// For a game that knows no back end: each call fails when it is made.

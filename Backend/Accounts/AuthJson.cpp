@@ -81,8 +81,7 @@ std::string AuthJson::Serialize(const AuthStoredIdentity& identity) {
     return Serialize(*Written(
         {{"user", Written({{"id", Written(identity.User.ID)}, {"links", Written(identity.User.Links)}})},
          {"refreshToken", Written({{"token", Written(identity.RefreshToken.Token)}})},
-         {"identityToken",
-          Written({{"token", Written(token.Token)}, {"expiresAt", DateText(token.ExpiresAt)}})}}));
+         {"identityToken", Written({{"token", Written(token.Token)}, {"expiresAt", DateText(token.ExpiresAt)}})}}));
 }
 std::string AuthJson::Serialize(const JsonDict& parameters) {
     if (auto text = Engine::WriteJson(parameters))

@@ -24,8 +24,7 @@ struct StateResponse {
 class AuthJson {
 public:
     static std::string Serialize(const AuthStoredIdentity& identity);
-    static std::string Serialize(
-        const Engine::JsonDict& parameters);  // what proves something to the back end
+    static std::string Serialize(const Engine::JsonDict& parameters);  // what proves something to the back end
 
     /// AuthStoredIdentity, or std::optional<StateResponse>, which is none for null.
     ///

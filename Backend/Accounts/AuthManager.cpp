@@ -54,21 +54,20 @@ std::string Told(const char* operation, const std::exception_ptr& failure) {
 }  // namespace
 
 AuthManager::AuthManager()
-    : _logger(Core::Logging::LogChannels::Engine("AuthManager",
-                                                 LogLevel::Error | LogLevel::Warning | LogLevel::Info)),
+    : _logger(Core::Logging::LogChannels::Engine("AuthManager", LogLevel::Error | LogLevel::Warning | LogLevel::Info)),
       _httpClient(std::make_shared<Engine::HttpClient>(
           Engine::HttpOptions{.milliseconds = HttpClientTimeout, .usesProxy = false})),
       _socialIntegration(_logger, _httpClient) {}
 
 void AuthManager::Initialize() {
-    AssetManager::Instance().SetProfileImages(
-        [this](const std::string& provider, std::string userId, Dunrail::ProfileImageSize size,
-               Cancellation cancellation) -> Task<Engine::Ref<Engine::Texture>> {
-            SocialProvider* const service = _socialIntegration.GetSocialProvider(provider);
-            if (service && service->IsConnected())
-                return service->GetProfileImageAsync(std::move(userId), size, std::move(cancellation));
-            return []() -> Task<Engine::Ref<Engine::Texture>> { co_return Engine::Ref<Engine::Texture>(); }();
-        });
+    AssetManager::Instance().SetProfileImages([this](const std::string& provider, std::string userId,
+                                                     Dunrail::ProfileImageSize size,
+                                                     Cancellation cancellation) -> Task<Engine::Ref<Engine::Texture>> {
+        SocialProvider* const service = _socialIntegration.GetSocialProvider(provider);
+        if (service && service->IsConnected())
+            return service->GetProfileImageAsync(std::move(userId), size, std::move(cancellation));
+        return []() -> Task<Engine::Ref<Engine::Texture>> { co_return Engine::Ref<Engine::Texture>(); }();
+    });
     _network = AppCore::Network().AvailabilityChanged.Subscribe(
         {this, [this](bool isAvailable) { Engine::Detach(OnNetworkChanged(isAvailable)); }});
 }
@@ -79,8 +78,7 @@ void AuthManager::Setup(const std::string& endpoint) {
         _logger.Warning("There is no back end for accounts: \"" + endpoint + "\" is no address.");
     _service = DefaultAuthServiceBuilder::Build(_logger, [&](DefaultAuthServiceBuilder& builder) {
         if (hasBackEnd)
-            builder.WithHttpBackend(endpoint,
-                                    [this](HttpBackendBuilder& backEnd) { backEnd.Client = _httpClient; });
+            builder.WithHttpBackend(endpoint, [this](HttpBackendBuilder& backEnd) { backEnd.Client = _httpClient; });
         builder.WithMigrationFromStorage(std::make_shared<LegacyAuthMigrationStorage>());
         builder.WithPersistentStorage("dunrail-prod");
     });
@@ -99,8 +97,7 @@ std::vector<AuthUserLink> AuthManager::GetLinks() const {
 }
 bool AuthManager::IsAllowToSyncToCloud() const {
     assert(Engine::Application::IsMainThread());
-    return AppCore::IsNetworkAvailable() && _service && !_service->User().IsAnonymous() &&
-           _service->User().IsValid();
+    return AppCore::IsNetworkAvailable() && _service && !_service->User().IsAnonymous() && _service->User().IsValid();
 }
 bool AuthManager::IsConnectedToProvider(const SocialProvider& provider) const {
     return _service && _service->User().HasProvider(provider.ID()) &&
@@ -210,16 +207,14 @@ Task<bool> AuthManager::ConnectProvider(AuthProviderCredentials credentials, Soc
         co_await RefreshIdentityToken(std::move(cancellation));
     co_return false;
 }
-Task<bool> AuthManager::ResolveProvidersConflict(AuthProviderCredentials credentials,
-                                                 Cancellation cancellation) {
+Task<bool> AuthManager::ResolveProvidersConflict(AuthProviderCredentials credentials, Cancellation cancellation) {
     try {
         co_await _service->Unload(cancellation);
         co_await _service->LoginWithProvider(std::move(credentials), std::move(cancellation));
         co_return true;
     } catch (const std::exception&) {
-        _logger.Error(
-            Told<IdentityAlreadyLoadedException, ProviderCredentialsException, InvalidUserException>(
-                "UnloadAndLoginWithProvider", std::current_exception()));
+        _logger.Error(Told<IdentityAlreadyLoadedException, ProviderCredentialsException, InvalidUserException>(
+            "UnloadAndLoginWithProvider", std::current_exception()));
     }
     co_return false;
 }
@@ -234,8 +229,7 @@ Task<void> AuthManager::DisconnectProvider(AuthProvider provider, Cancellation c
     const Task<void> disconnect = _service->DisconnectProvider(provider, cancellation);
     co_await disconnect.Ended();
     if (const std::exception_ptr failure = disconnect.Failure()) {
-        _logger.Error(
-            Told<InvalidIdentityTokenException, ProviderNotLinkedException>("DisconnectProvider", failure));
+        _logger.Error(Told<InvalidIdentityTokenException, ProviderNotLinkedException>("DisconnectProvider", failure));
         if (Is<InvalidIdentityTokenException>(failure))
             co_await RefreshIdentityToken(std::move(cancellation));
         co_return;

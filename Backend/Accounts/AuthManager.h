@@ -58,8 +58,8 @@ public:
 
 private:
     Engine::Task<void> Register(Cancellation cancellation);
-    Engine::Task<bool> ConnectProvider(Auth::Meta::AuthProviderCredentials credentials,
-                                       SocialProvider& provider, Cancellation cancellation);
+    Engine::Task<bool> ConnectProvider(Auth::Meta::AuthProviderCredentials credentials, SocialProvider& provider,
+                                       Cancellation cancellation);
     Engine::Task<bool> ResolveProvidersConflict(Auth::Meta::AuthProviderCredentials credentials,
                                                 Cancellation cancellation);
     Engine::Task<void> OnNetworkChanged(bool isAvailable);

@@ -14,8 +14,7 @@ std::string Quoted(const Text& text) { return '"' + text.value_or("") + '"'; }
 
 /// Enough of a token to tell it from others, and never the whole.
 std::string EndsOf(const std::string& token) {
-    return token.size() <= 20 ? "\"..\""
-                              : '"' + token.substr(0, 10) + ".." + token.substr(token.size() - 10) + '"';
+    return token.size() <= 20 ? "\"..\"" : '"' + token.substr(0, 10) + ".." + token.substr(token.size() - 10) + '"';
 }
 
 void RequireProof(const std::string& text, const char* message, const char* argument) {
@@ -30,9 +29,7 @@ AuthProviderCredentials WithProof(const AuthProvider& provider, const char* key,
 
 }  // namespace
 
-std::string AuthUserLink::ToString() const {
-    return "Link(" + Quoted(Provider.ID()) + "," + Quoted(ID) + ")";
-}
+std::string AuthUserLink::ToString() const { return "Link(" + Quoted(Provider.ID()) + "," + Quoted(ID) + ")"; }
 
 const AuthUserLink* AuthUser::GetProviderLink(const AuthProvider& provider) const {
     if (Links)
@@ -56,8 +53,7 @@ bool operator==(const AuthUser& a, const AuthUser& b) {
         return false;
     if (a.IsAnonymous())
         return true;
-    return a.Links->size() == b.Links->size() &&
-           std::ranges::all_of(*a.Links, [&b](const AuthUserLink& link) {
+    return a.Links->size() == b.Links->size() && std::ranges::all_of(*a.Links, [&b](const AuthUserLink& link) {
                const AuthUserLink* const other = b.GetProviderLink(link.Provider);
                return other && *other == link;
            });
@@ -67,8 +63,7 @@ std::string AuthRefreshToken::ToString() const {
     return IsValid() ? "Refresh(" + EndsOf(*Token) + ")" : "Refresh(invalid)";
 }
 std::string AuthIdentityToken::ToString() const {
-    return IsValid() ? "Identity(" + EndsOf(*Token) + ", " + AuthJson::DateText(ExpiresAt) + ")"
-                     : "Identity(invalid)";
+    return IsValid() ? "Identity(" + EndsOf(*Token) + ", " + AuthJson::DateText(ExpiresAt) + ")" : "Identity(invalid)";
 }
 std::string AuthStoredIdentity::ToString() const {
     return IsValid() ? "Stored(" + User.ToString() + "," + RefreshToken.ToString() + ")" : "Stored(invalid)";
@@ -80,8 +75,7 @@ AuthProviderCredentials AuthProviderCredentials::ForFacebook(const std::string& 
 }
 AuthProviderCredentials AuthProviderCredentials::ForGamecenter(const std::string& playerId,
                                                                const std::string& signature,
-                                                               const std::string& publicKeyUrl,
-                                                               const std::string& salt,
+                                                               const std::string& publicKeyUrl, const std::string& salt,
                                                                std::uint64_t timestamp) {
     RequireProof(playerId, "Gamecenter player id is empty", "playerId");
     RequireProof(signature, "Gamecenter signature is empty", "signature");

@@ -9,8 +9,7 @@ using Engine::Task;
 static constexpr const char* noIdentity = "No identity available, please load or register first";
 
 DefaultAuthService::DefaultAuthService(Core::Logging::Log log, std::shared_ptr<IAuthStorage> storage,
-                                       std::shared_ptr<IAuthBackend> backend,
-                                       Engine::TimeSpan identityTTLMargin)
+                                       std::shared_ptr<IAuthBackend> backend, Engine::TimeSpan identityTTLMargin)
     : _log(std::move(log)),
       _storage(std::move(storage)),
       _backend(std::move(backend)),
@@ -28,8 +27,7 @@ void DefaultAuthService::GiveUp() {
     ++_timesGivenUp;
     Drop();
 }
-Task<void> DefaultAuthService::Become(AuthState state, AuthStoredIdentity identity,
-                                      Cancellation cancellation) {
+Task<void> DefaultAuthService::Become(AuthState state, AuthStoredIdentity identity, Cancellation cancellation) {
     _state = state;
     _identity = identity;
     if (state == AuthState::Verified)
@@ -79,10 +77,9 @@ Task<AuthIdentityToken> DefaultAuthService::RefreshIdentityToken(Cancellation ca
         AuthAnswer answer = co_await _backend->Refresh(asked.RefreshToken, cancellation);
         const bool isHisTurn = _state == AuthState::None || _identity.User.ID == asked.User.ID;
         if (isHisTurn && _timesGivenUp == timesGivenUp)
-            co_await Become(
-                AuthState::Verified,
-                {std::move(answer.User), std::move(answer.RefreshToken), std::move(answer.IdentityToken)},
-                std::move(cancellation));
+            co_await Become(AuthState::Verified,
+                            {std::move(answer.User), std::move(answer.RefreshToken), std::move(answer.IdentityToken)},
+                            std::move(cancellation));
     } catch (const InvalidRefreshTokenException& failure) {
         refuse("Backend reported our stored refresh token to be invalid", failure);
         if (_state == AuthState::None)
@@ -106,27 +103,24 @@ Task<void> DefaultAuthService::Register(Cancellation cancellation) {
             "Unable to register while an identity is loaded, please clear or delete first");
     try {
         AuthAnswer answer = co_await _backend->Register(cancellation);
-        co_await Become(
-            AuthState::Verified,
-            {std::move(answer.User), std::move(answer.RefreshToken), std::move(answer.IdentityToken)},
-            std::move(cancellation));
+        co_await Become(AuthState::Verified,
+                        {std::move(answer.User), std::move(answer.RefreshToken), std::move(answer.IdentityToken)},
+                        std::move(cancellation));
     } catch (const std::exception& failure) {
         Warn("Error while registering new user", failure);
         throw;
     }
 }
 
-Task<void> DefaultAuthService::LoginWithProvider(AuthProviderCredentials credentials,
-                                                 Cancellation cancellation) {
+Task<void> DefaultAuthService::LoginWithProvider(AuthProviderCredentials credentials, Cancellation cancellation) {
     if (_state != AuthState::None)
         throw IdentityAlreadyLoadedException(
             "Unable to login while an identity is loaded, please clear or delete first");
     try {
         AuthAnswer answer = co_await _backend->Login(std::move(credentials), cancellation);
-        co_await Become(
-            AuthState::Verified,
-            {std::move(answer.User), std::move(answer.RefreshToken), std::move(answer.IdentityToken)},
-            std::move(cancellation));
+        co_await Become(AuthState::Verified,
+                        {std::move(answer.User), std::move(answer.RefreshToken), std::move(answer.IdentityToken)},
+                        std::move(cancellation));
     } catch (const ProviderCredentialsException&) {
         Drop();
         throw;
@@ -149,8 +143,7 @@ Task<void> DefaultAuthService::TakeLinks(const Text& user, AuthAnswer answer, Ca
                   std::move(cancellation));
 }
 
-Task<void> DefaultAuthService::ConnectProvider(AuthProviderCredentials credentials,
-                                               Cancellation cancellation) {
+Task<void> DefaultAuthService::ConnectProvider(AuthProviderCredentials credentials, Cancellation cancellation) {
     const AuthIdentityToken token = co_await ProvideIdentityToken(cancellation);
     const Text user = _identity.User.ID;
     try {

@@ -33,8 +33,7 @@ public:
 
     // With one.
     Engine::Task<void> Unload(Cancellation cancellation = {});
-    Engine::Task<AuthIdentityToken> ProvideIdentityToken(
-        Cancellation cancellation = {});  // never within the call
+    Engine::Task<AuthIdentityToken> ProvideIdentityToken(Cancellation cancellation = {});  // never within the call
     Engine::Task<AuthIdentityToken> RefreshIdentityToken(Cancellation cancellation = {});
     Engine::Task<void> ConnectProvider(AuthProviderCredentials credentials, Cancellation cancellation = {});
     Engine::Task<void> DisconnectProvider(AuthProvider provider, Cancellation cancellation = {});

@@ -8,14 +8,13 @@ namespace QARVO::Auth::Meta {
 
 std::shared_ptr<IAuthBackend> HttpBackendBuilder::Build(const Core::Logging::Log& logger) const {
     if (Endpoint.empty())
-        throw Engine::ArgumentException(
-            "Invalid endpoint uri in HttpBackendBuilder, please specificy a valid URI", "Endpoint");
+        throw Engine::ArgumentException("Invalid endpoint uri in HttpBackendBuilder, please specificy a valid URI",
+                                        "Endpoint");
     if (Timeout.ticks <= 0)
         throw Engine::ArgumentException(
-            "Invalid timeout in HttpBackendBuilder, please specificy a non zero or negative value",
-            "Timeout");
-    return std::make_shared<HttpBackend>(logger, Client ? Client : std::make_shared<Engine::HttpClient>(),
-                                         Endpoint, Timeout);
+            "Invalid timeout in HttpBackendBuilder, please specificy a non zero or negative value", "Timeout");
+    return std::make_shared<HttpBackend>(logger, Client ? Client : std::make_shared<Engine::HttpClient>(), Endpoint,
+                                         Timeout);
 }
 
 std::shared_ptr<DefaultAuthService> DefaultAuthServiceBuilder::Build(
@@ -49,8 +48,7 @@ std::shared_ptr<DefaultAuthService> DefaultAuthServiceBuilder::Build() const {
             "negative "
             "value",
             "RefreshIdentityMargin");
-    return std::make_shared<DefaultAuthService>(Logger, std::move(storage), std::move(backend),
-                                                RefreshIdentityMargin);
+    return std::make_shared<DefaultAuthService>(Logger, std::move(storage), std::move(backend), RefreshIdentityMargin);
 }
 
 }  // namespace QARVO::Auth::Meta

@@ -36,9 +36,7 @@ public:
 
     void WithHttpBackend(const std::string& endpoint, const Configure<HttpBackendBuilder>& configure = {});
     void WithPersistentStorage(std::string workspace) { _workspace = std::move(workspace); }
-    void WithMigrationFromStorage(std::shared_ptr<IAuthStorage> storage) {
-        _migrateFrom = std::move(storage);
-    }
+    void WithMigrationFromStorage(std::shared_ptr<IAuthStorage> storage) { _migrateFrom = std::move(storage); }
 
     std::shared_ptr<DefaultAuthService> Build() const;
 

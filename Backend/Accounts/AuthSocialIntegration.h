@@ -25,8 +25,7 @@ public:
 
     /// The account by which a picture can be found; none when nobody here can ask for it.
     std::optional<MetaPlayerSocialID> GetValidProvider(const MetaPlayer& player) const;
-    std::optional<MetaPlayerSocialID> GetValidProvider(
-        const std::vector<MetaPlayerSocialID>& socialIds) const;
+    std::optional<MetaPlayerSocialID> GetValidProvider(const std::vector<MetaPlayerSocialID>& socialIds) const;
 
     std::vector<MetaPlayerSocialID> PackSocialIds() const;  // the player's own
 

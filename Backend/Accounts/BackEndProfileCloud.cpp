@@ -24,8 +24,7 @@ Engine::Task<IProfileCloud::Copy> BackEndProfileCloud::GetProfile() {
     co_return Copy{SaysWhatLiesThere(*response), response->Profile, response->Version};
 }
 Engine::Task<IProfileCloud::Receipt> BackEndProfileCloud::StoreProfile(std::string profile, int version) {
-    const auto response =
-        co_await AppServices::Instance().Profile.StoreProfile({std::move(profile), version});
+    const auto response = co_await AppServices::Instance().Profile.StoreProfile({std::move(profile), version});
     co_return Receipt{response->IsSuccess, response->RawResponse.value_or("")};
 }
 

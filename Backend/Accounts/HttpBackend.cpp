@@ -60,8 +60,8 @@ IAuthBackend::Answer HttpBackend::Ask(Call call, Cancellation cancellation) {
     }
 
     const std::string address = request.Address();
-    const Engine::HttpResponse response = co_await HTTP::Exchange<AuthNetworkErrors>(
-        _log, _client, std::move(request), std::move(cancellation));
+    const Engine::HttpResponse response =
+        co_await HTTP::Exchange<AuthNetworkErrors>(_log, _client, std::move(request), std::move(cancellation));
     if (response.status < 200 || response.status > 299) {
         if (call.refuse)
             call.refuse(call, response.status, response.reason);
@@ -102,41 +102,38 @@ IAuthBackend::Answer HttpBackend::Login(AuthProviderCredentials credentials, Can
                 true,
                 [](const Call& call, int status, const std::string& reason) {
                     if (status == 400)
-                        throw ProviderCredentialsException(
-                            call.provider,
-                            "Invalid credentials for provider " + call.provider.ToString() + ": " + reason);
+                        throw ProviderCredentialsException(call.provider, "Invalid credentials for provider " +
+                                                                              call.provider.ToString() + ": " + reason);
                     if (status == 404)
                         throw InvalidUserException("User not found for token: " + reason);
                 }},
                std::move(cancellation));
 }
-IAuthBackend::Answer HttpBackend::Connect(AuthIdentityToken identityToken,
-                                          AuthProviderCredentials credentials, Cancellation cancellation) {
-    return Ask(
-        {credentials.Provider.ID() + "/connect", credentials.Provider, std::move(identityToken),
-         credentials.Parameters, false,
-         [](const Call& call, int status, const std::string& reason) {
-             const std::string end = call.provider.ToString() + ": " + reason;
-             if (status == 400)
-                 throw ProviderCredentialsException(call.provider, "Invalid credentials for provider " + end);
-             if (status == 401)
-                 throw InvalidIdentityTokenException("Invalid or expired identity token: " + reason);
-             if (status == 409)
-                 throw ProviderConflictException(call.provider, "Provider account is already linked " + end);
-             if (status == 412)
-                 throw ProviderAlreadyLinkedException(call.provider,
-                                                      "User is already linked to provider " + end);
-         }},
-        std::move(cancellation));
+IAuthBackend::Answer HttpBackend::Connect(AuthIdentityToken identityToken, AuthProviderCredentials credentials,
+                                          Cancellation cancellation) {
+    return Ask({credentials.Provider.ID() + "/connect", credentials.Provider, std::move(identityToken),
+                credentials.Parameters, false,
+                [](const Call& call, int status, const std::string& reason) {
+                    const std::string end = call.provider.ToString() + ": " + reason;
+                    if (status == 400)
+                        throw ProviderCredentialsException(call.provider, "Invalid credentials for provider " + end);
+                    if (status == 401)
+                        throw InvalidIdentityTokenException("Invalid or expired identity token: " + reason);
+                    if (status == 409)
+                        throw ProviderConflictException(call.provider, "Provider account is already linked " + end);
+                    if (status == 412)
+                        throw ProviderAlreadyLinkedException(call.provider,
+                                                             "User is already linked to provider " + end);
+                }},
+               std::move(cancellation));
 }
 IAuthBackend::Answer HttpBackend::Disconnect(AuthIdentityToken identityToken, AuthProvider provider,
                                              Cancellation cancellation) {
     return Ask({provider.ID() + "/disconnect", provider, std::move(identityToken), nullptr, false,
                 [](const Call& call, int status, const std::string& reason) {
                     if (status == 400)
-                        throw ProviderNotLinkedException(
-                            call.provider,
-                            "User is not linked to provider " + call.provider.ToString() + ": " + reason);
+                        throw ProviderNotLinkedException(call.provider, "User is not linked to provider " +
+                                                                            call.provider.ToString() + ": " + reason);
                     if (status == 401)
                         throw InvalidIdentityTokenException("Invalid or expired identity token: " + reason);
                 }},

@@ -18,8 +18,7 @@ public:
     Answer Login(AuthProviderCredentials credentials, Cancellation cancellation) override;
     Answer Connect(AuthIdentityToken identityToken, AuthProviderCredentials credentials,
                    Cancellation cancellation) override;
-    Answer Disconnect(AuthIdentityToken identityToken, AuthProvider provider,
-                      Cancellation cancellation) override;
+    Answer Disconnect(AuthIdentityToken identityToken, AuthProvider provider, Cancellation cancellation) override;
 
 private:
     struct Call {

@@ -12,8 +12,7 @@ static constexpr const char* identityFile = "identity";
 AuthPersistentStorage::AuthPersistentStorage(Core::Logging::Log logger, std::string workspace)
     : _logger(std::move(logger)),
       _workspace(std::move(workspace)),
-      _storage(
-          Core::Storage::FileStorageFactory(Engine::Folders::Persistent()).Create({"auth", _workspace})) {}
+      _storage(Core::Storage::FileStorageFactory(Engine::Folders::Persistent()).Create({"auth", _workspace})) {}
 
 Engine::Task<AuthStoredIdentity> AuthPersistentStorage::FetchIdentity(Cancellation) {
     std::string text;
@@ -68,13 +67,11 @@ Engine::Task<AuthStoredIdentity> AuthMigratingStorage::FetchIdentity(Cancellatio
         identity = co_await _sourceMigrateFrom->FetchIdentity(cancellation);
     co_return identity.IsValid() ? identity : AuthStoredIdentity();
 }
-Engine::Task<void> AuthMigratingStorage::StoreIdentity(AuthStoredIdentity identity,
-                                                       Cancellation cancellation) {
+Engine::Task<void> AuthMigratingStorage::StoreIdentity(AuthStoredIdentity identity, Cancellation cancellation) {
     return _sourcePrimary->StoreIdentity(std::move(identity), std::move(cancellation));
 }
 Engine::Task<void> AuthMigratingStorage::Clear(Cancellation cancellation) {
-    return Engine::WhenAll(
-        std::vector{_sourcePrimary->Clear(cancellation), _sourceMigrateFrom->Clear(cancellation)});
+    return Engine::WhenAll(std::vector{_sourcePrimary->Clear(cancellation), _sourceMigrateFrom->Clear(cancellation)});
 }
 
 }  // namespace QARVO::Auth::Meta

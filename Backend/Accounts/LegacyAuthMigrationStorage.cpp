@@ -35,9 +35,7 @@ void Describe(Engine::TypeBuilder<LegacyAuthLink>& type) {
 void Describe(Engine::TypeBuilder<LegacyAuthUser>& type) {
     type.Field("id", &LegacyAuthUser::id).Field("links", &LegacyAuthUser::links);
 }
-void Describe(Engine::TypeBuilder<LegacyAuthRefreshToken>& type) {
-    type.Field("Data", &LegacyAuthRefreshToken::Data);
-}
+void Describe(Engine::TypeBuilder<LegacyAuthRefreshToken>& type) { type.Field("Data", &LegacyAuthRefreshToken::Data); }
 void Describe(Engine::TypeBuilder<LegacyAuthIdentityToken>& type) {
     type.Field("Data", &LegacyAuthIdentityToken::Data);
 }
@@ -46,8 +44,7 @@ void Describe(Engine::TypeBuilder<LegacyAuthStoredData>& type) {
     using Data = LegacyAuthStoredData;
     type.Field("legacyAuthUser", &Data::legacyAuthUser, SerializedAsAttribute("User"))
         .Field("legacyAuthRefreshToken", &Data::legacyAuthRefreshToken, SerializedAsAttribute("RefreshToken"))
-        .Field("legacyAuthIdentityToken", &Data::legacyAuthIdentityToken,
-               SerializedAsAttribute("IdentityToken"))
+        .Field("legacyAuthIdentityToken", &Data::legacyAuthIdentityToken, SerializedAsAttribute("IdentityToken"))
         .Field("Expiration", &Data::Expiration);
 }
 static const Engine::Described<LegacyAuthLink> legacyAuthLink;
@@ -85,8 +82,7 @@ Engine::Task<AuthStoredIdentity> LegacyAuthMigrationStorage::FetchIdentity(Cance
     } catch (const std::exception& failure) {
         constexpr const char* what = "[LegacyAuthMigrationStorage] Cannot load local storage.";
         Engine::LogError(what + std::string(" ") + failure.what());
-        Dunrail::FirebaseCrashlyticsWrapper::LogException(
-            Dunrail::DunrailException(what, std::current_exception()));
+        Dunrail::FirebaseCrashlyticsWrapper::LogException(Dunrail::DunrailException(what, std::current_exception()));
     }
     co_await Engine::Yield();
     co_return AuthStoredIdentity();

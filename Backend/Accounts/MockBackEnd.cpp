@@ -13,8 +13,7 @@ namespace QARVO::Dunrail::Meta {
 namespace {
 
 AppServiceSettings SettingsOf(const std::string& service) {
-    const AppServiceSettings* const known =
-        Core::Settings::Settings::Fetch<AppServicesSettings>()->Get(service);
+    const AppServiceSettings* const known = Core::Settings::Settings::Fetch<AppServicesSettings>()->Get(service);
     return known ? *known : AppServiceSettings();
 }
 std::string PathIn(const std::string& url) {
@@ -52,13 +51,11 @@ std::string MockHttpClientPackagedFiles::ReadResponse(const std::string& folder)
     return Engine::PackedFiles::ReadText(folder + "/" + ResponseFile);
 }
 
-void MockRequestResolver::RegisterResolver(const std::string& method, const std::string& url,
-                                           Factory factory) {
+void MockRequestResolver::RegisterResolver(const std::string& method, const std::string& url, Factory factory) {
     if (!_resolvers.emplace(std::pair(method, url), std::move(factory)).second)
         throw Engine::DuplicateKeyException("There is an answer for " + method + " " + url + " already.");
 }
-const MockRequestResolver::Factory* MockRequestResolver::Get(const std::string& method,
-                                                             const std::string& url) const {
+const MockRequestResolver::Factory* MockRequestResolver::Get(const std::string& method, const std::string& url) const {
     const auto found = _resolvers.find({method, url});
     return found == _resolvers.end() ? nullptr : &found->second;
 }

@@ -48,8 +48,7 @@ class MockRequestResolver : public RequestResolver {
 public:
     using Factory = std::function<std::shared_ptr<RestResponse>()>;
 
-    MockRequestResolver(std::string id, Core::Logging::Log logger,
-                        std::shared_ptr<Engine::HttpClient> httpClient)
+    MockRequestResolver(std::string id, Core::Logging::Log logger, std::shared_ptr<Engine::HttpClient> httpClient)
         : RequestResolver(std::move(logger), std::move(httpClient)), _id(std::move(id)) {}
 
     void RegisterResolver(const std::string& method, const std::string& url,

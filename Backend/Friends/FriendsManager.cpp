@@ -21,8 +21,8 @@ Task<bool> FriendsManager::FetchAndCacheFriendsAsync() {
     }
     const auto response = co_await AppServices::Instance().Friends.GetFriends();
     if (!response->IsSuccess) {
-        _log.ErrorFormat(" Error while fetching the friends. Status Code: {0} - Error: {1}",
-                         response->StatusCode, response->error);
+        _log.ErrorFormat(" Error while fetching the friends. Status Code: {0} - Error: {1}", response->StatusCode,
+                         response->error);
         co_return false;
     }
     ByUid byUid;
@@ -56,8 +56,8 @@ Task<void> FriendsManager::UpdateFriendsMetrics(std::optional<ByUid> friendsByUi
     for (const auto& reply : replies) {
         const auto response = co_await reply;
         if (!response->IsSuccess) {
-            _log.ErrorFormat(" Error getting FriendMetrics. Status Code {0} - Error: {1}",
-                             response->StatusCode, response->error);
+            _log.ErrorFormat(" Error getting FriendMetrics. Status Code {0} - Error: {1}", response->StatusCode,
+                             response->error);
             continue;
         }
         for (const FriendMetrics& metrics : response->metrics)
@@ -94,8 +94,7 @@ Task<bool> FriendsManager::GetFriendsAndBefriendAsync(SocialProvider& socialProv
     std::vector<SocialProfile> friends = co_await socialProvider.GetFriendsAsync();
     co_return co_await BefriendPlayersAsync(std::move(friends), socialProvider.ID());
 }
-Task<bool> FriendsManager::BefriendPlayersAsync(std::vector<SocialProfile> socialProfiles,
-                                                AuthProvider provider) {
+Task<bool> FriendsManager::BefriendPlayersAsync(std::vector<SocialProfile> socialProfiles, AuthProvider provider) {
     if (socialProfiles.empty())
         co_return false;
     BefriendPlayersRequest request{{}, ToLegacySocialProviderId(provider)};
@@ -123,8 +122,8 @@ Task<bool> FriendsManager::RemoveFriendsFromProvider(AuthProvider provider) {
     });
     const auto response = co_await AppServices::Instance().Friends.BefriendPlayers(provider);
     if (!response->IsSuccess)
-        _log.ErrorFormat(" Error removing friends from provider: {0}. Status Code: {1}, Error: {2}",
-                         provider.ID(), response->StatusCode, response->error);
+        _log.ErrorFormat(" Error removing friends from provider: {0}. Status Code: {1}, Error: {2}", provider.ID(),
+                         response->StatusCode, response->error);
     co_return response->IsSuccess;
 }
 Task<bool> FriendsManager::UnlinkFromFriends(AuthProvider provider) {
@@ -132,8 +131,8 @@ Task<bool> FriendsManager::UnlinkFromFriends(AuthProvider provider) {
         co_return false;
     const auto response = co_await AppServices::Instance().Friends.UnlinkFromFriends(provider);
     if (!response->IsSuccess)
-        _log.ErrorFormat(" Error getting unlinking social provider {0}. Status Code {1} - Error: {2}",
-                         provider.ID(), response->StatusCode, response->error);
+        _log.ErrorFormat(" Error getting unlinking social provider {0}. Status Code {1} - Error: {2}", provider.ID(),
+                         response->StatusCode, response->error);
     co_return response->IsSuccess;
 }
 

@@ -18,8 +18,7 @@ public:
     void RefreshUpdateTime();                  // now; so the next refresh waits its whole time
     Engine::Task<void> RefreshLeaderboards();  // asks how the friends run, when it is time
 
-    std::vector<Player> GetLeaderboardsPlayers(
-        bool sorted) const;  // the player is the last one when unsorted
+    std::vector<Player> GetLeaderboardsPlayers(bool sorted) const;  // the player is the last one when unsorted
     std::shared_ptr<FriendMetaPlayer> GetMe() const;
     Player GetNextMilestone(std::int64_t runScore) const;  // whom to beat next; none when nobody is ahead
 

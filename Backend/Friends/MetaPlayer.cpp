@@ -75,8 +75,7 @@ std::string MetaPlayer::MyNameAtFacebook() {
 }
 
 static bool HasAccountAt(const MetaPlayer& player, const Auth::Meta::AuthProvider& provider) {
-    return std::ranges::count(player.SocialIds, ToLegacySocialProviderId(provider),
-                              &MetaPlayerSocialID::provider) > 0;
+    return std::ranges::count(player.SocialIds, ToLegacySocialProviderId(provider), &MetaPlayerSocialID::provider) > 0;
 }
 bool MetaPlayer::IsStillConnectedToFacebook() const {
     return HasAccountAt(*this, AuthProvider::Facebook) &&
@@ -84,10 +83,9 @@ bool MetaPlayer::IsStillConnectedToFacebook() const {
 }
 bool MetaPlayer::IsStillConnectedToAnySocialProvider() const {
     const AuthManager& auth = AppManagers::Auth();
-    return std::ranges::any_of(
-        auth.SocialIntegration().GetAllowedProviders(), [&](const SocialProvider* provider) {
-            return HasAccountAt(*this, provider->ID()) && auth.IsConnectedToProvider(*provider);
-        });
+    return std::ranges::any_of(auth.SocialIntegration().GetAllowedProviders(), [&](const SocialProvider* provider) {
+        return HasAccountAt(*this, provider->ID()) && auth.IsConnectedToProvider(*provider);
+    });
 }
 
 Engine::Task<void> FriendMetaPlayer::FetchName() {
@@ -106,9 +104,7 @@ void Describe(Engine::TypeBuilder<BaseMetaPlayer>& type) {
     type.Field("SocialIds", &BaseMetaPlayer::SocialIds, SerializedAsAttribute("socialIds"))
         .Field("Metadata", &BaseMetaPlayer::Metadata, SerializedAsAttribute("metadata"));
 }
-void Describe(Engine::TypeBuilder<MetaPlayer>& type) {
-    type.Base<BaseMetaPlayer>().Field("uid", &MetaPlayer::uid);
-}
+void Describe(Engine::TypeBuilder<MetaPlayer>& type) { type.Base<BaseMetaPlayer>().Field("uid", &MetaPlayer::uid); }
 void Describe(Engine::TypeBuilder<FriendMetaPlayer>& type) { type.Base<MetaPlayer>(); }
 static const Engine::Described<MetaPlayerSocialID> metaPlayerSocialID;
 static const Engine::Described<BaseMetaPlayer> baseMetaPlayer;

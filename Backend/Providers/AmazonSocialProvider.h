@@ -21,9 +21,7 @@ public:
     Engine::Task<Auth::Meta::AuthProviderCredentials> GetAuthCredentials() override;
 
 protected:
-    Engine::Task<std::string> RequestNameAsync(std::string) override {
-        co_return _name;
-    }  // it knows nobody else
+    Engine::Task<std::string> RequestNameAsync(std::string) override { co_return _name; }  // it knows nobody else
 
 private:
     std::string _userId;

@@ -15,15 +15,15 @@ void AppleSignInAuthentication::Fail(const char* what) const {
     throw AppleAuthException(what);
 }
 
-Task<AppleUserCredentialState> AppleSignInAuthentication::GetCredentialsState(
-    std::string userID, Engine::CancellationToken cancellation) {
+Task<AppleUserCredentialState> AppleSignInAuthentication::GetCredentialsState(std::string userID,
+                                                                              Engine::CancellationToken cancellation) {
     if (!IsAvailable())
         Fail("RequestCredentials called but AppleSignIn is not available");
     const auto answer = pendingAppleState.Begin();
     co_await Engine::RunOnPool([answer, userID, cancellation] {
         cancellation.ThrowIfCancelled();
-        AppleSignInBridge::getCredentialState(
-            userID, [answer](AppleUserCredentialState state) { answer->Settle(state); });
+        AppleSignInBridge::getCredentialState(userID,
+                                              [answer](AppleUserCredentialState state) { answer->Settle(state); });
     });
     cancellation.ThrowIfCancelled();
     const AppleUserCredentialState state = co_await answer->Wait();
@@ -62,8 +62,7 @@ Task<AppleCredentials> AppleSignInAuthentication::StartLoginFlow(Engine::Cancell
         _logger.Error("StartLoginFlow Error: " + info.error);
         throw AppleAuthException(info.error);
     }
-    co_return AppleCredentials{info.userId, info.displayName, info.email, info.idToken,
-                               info.userDetectionStatus};
+    co_return AppleCredentials{info.userId, info.displayName, info.email, info.idToken, info.userDetectionStatus};
 }
 
 }  // namespace QARVO::Auth::AppleSignIn

@@ -50,12 +50,9 @@ void Describe(Engine::TypeBuilder<FBNameGraphResult>& type) {
     type.Field("first_name", &FBNameGraphResult::first_name).Field("id", &FBNameGraphResult::id);
 }
 void Describe(Engine::TypeBuilder<FBProfileImageResultData>& type) {
-    type.Field("is_silhouette", &FBProfileImageResultData::is_silhouette)
-        .Field("url", &FBProfileImageResultData::url);
+    type.Field("is_silhouette", &FBProfileImageResultData::is_silhouette).Field("url", &FBProfileImageResultData::url);
 }
-void Describe(Engine::TypeBuilder<FBProfileImageResult>& type) {
-    type.Field("data", &FBProfileImageResult::data);
-}
+void Describe(Engine::TypeBuilder<FBProfileImageResult>& type) { type.Field("data", &FBProfileImageResult::data); }
 static const Engine::Described<FBFriendGraphEntry> friendGraphEntry;
 static const Engine::Described<FBGraphPagination> graphPagination;
 static const Engine::Described<FBFriendsGraphResult> friendsGraphResult;
@@ -216,10 +213,10 @@ Task<std::vector<SocialProfile>> FacebookSocialProvider::GetFriendsAsync() {
     co_return friends;
 }
 
-Task<SocialProvider::Picture> FacebookSocialProvider::RequestProfileImageAsync(
-    std::string userId, int sizePixels, Engine::CancellationToken cancellation) {
-    std::string query = Engine::Format("/{0}/picture?redirect=0&width={1}&height={1}",
-                                       Engine::EscapedSegment(userId), sizePixels);
+Task<SocialProvider::Picture> FacebookSocialProvider::RequestProfileImageAsync(std::string userId, int sizePixels,
+                                                                               Engine::CancellationToken cancellation) {
+    std::string query =
+        Engine::Format("/{0}/picture?redirect=0&width={1}&height={1}", Engine::EscapedSegment(userId), sizePixels);
     if (const auto token = FacebookService::Current().CurrentAccessToken(); token && !token->text.empty())
         query += "&access_token=" + token->text;
     const GraphResult result = co_await QueryGraphAsync(std::move(query), cancellation);

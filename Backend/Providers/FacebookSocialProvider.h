@@ -33,8 +33,7 @@ protected:
 
 private:
     using GraphResult = Engine::FacebookService::GraphResult;
-    static Engine::Task<GraphResult> QueryGraphAsync(std::string query,
-                                                     Engine::CancellationToken cancellation);
+    static Engine::Task<GraphResult> QueryGraphAsync(std::string query, Engine::CancellationToken cancellation);
     void LogFailure(const char* what, const std::exception_ptr& failure) const;
 
     Auth::Facebook::FacebookAuthentication _authentication;

@@ -17,8 +17,7 @@ void GameCenterAuthentication::Fail(const std::string& what) const {
     throw GameCenterAuthException(what);
 }
 
-Task<GameCenterCredentials> GameCenterAuthentication::RequestCredentials(
-    Engine::CancellationToken cancellation) {
+Task<GameCenterCredentials> GameCenterAuthentication::RequestCredentials(Engine::CancellationToken cancellation) {
     if (!IsAvailable())
         Fail("RequestCredentials called but GameCenter is not available");
     if (_credentials) {

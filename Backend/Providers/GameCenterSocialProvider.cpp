@@ -31,8 +31,7 @@ Task<bool> GameCenterSocialProvider::ConnectToProvider() {
             _userId = _credentials->PlayerId;
             _name = _credentials->PlayerName;
         } catch (const std::exception& failure) {
-            _logger.ErrorFormat("We had an exception in the GameCenter login flow: {0}",
-                                std::string(failure.what()));
+            _logger.ErrorFormat("We had an exception in the GameCenter login flow: {0}", std::string(failure.what()));
         }
     }
     _isConnected = !_userId.empty();
@@ -47,16 +46,15 @@ Task<bool> GameCenterSocialProvider::ConnectToProvider() {
 Task<Auth::Meta::AuthProviderCredentials> GameCenterSocialProvider::GetAuthCredentials() {
     if (!_credentials)
         throw Auth::GameCenter::GameCenterAuthException("Nobody has signed in to Game Center.");
-    co_return Auth::Meta::AuthProviderCredentials::ForGamecenter(
-        _credentials->PlayerId, _credentials->Signature, _credentials->PublicKeyUrl, _credentials->Salt,
-        _credentials->Timestamp);
+    co_return Auth::Meta::AuthProviderCredentials::ForGamecenter(_credentials->PlayerId, _credentials->Signature,
+                                                                 _credentials->PublicKeyUrl, _credentials->Salt,
+                                                                 _credentials->Timestamp);
 }
 
 static Task<std::vector<DeviceSocial::User>> LoadUser(std::string userId) {
     const auto loaded = std::make_shared<Engine::Completion<std::vector<DeviceSocial::User>>>();
-    DeviceSocial::loadUsers({std::move(userId)}, [loaded](std::vector<DeviceSocial::User> users) {
-        loaded->Settle(std::move(users));
-    });
+    DeviceSocial::loadUsers({std::move(userId)},
+                            [loaded](std::vector<DeviceSocial::User> users) { loaded->Settle(std::move(users)); });
     return loaded->Wait();
 }
 

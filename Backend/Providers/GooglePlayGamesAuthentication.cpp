@@ -13,11 +13,9 @@ using Engine::Task;
 static PendingAnswer<bool> pendingSignIn;
 static PendingAnswer<GooglePlayGamesCredentials> pendingToken;
 
-GooglePlayGamesAuthentication::GooglePlayGamesAuthentication(Core::Logging::Log logger)
-    : _logger(std::move(logger)) {
+GooglePlayGamesAuthentication::GooglePlayGamesAuthentication(Core::Logging::Log logger) : _logger(std::move(logger)) {
     const auto game = Core::Settings::Settings::Fetch<Vendor::GooglePlayGames::GameInfoSettings>();
-    PlayGamesService::Current().Initialize(
-        {game->ApplicationID, game->WebClientId, game->NearbyConnectionServiceId});
+    PlayGamesService::Current().Initialize({game->ApplicationID, game->WebClientId, game->NearbyConnectionServiceId});
     if (const auto user = PlayGamesService::Current().LocalUser(); user.isAuthenticated)
         _credentials = {user.id, user.name, ""};
 }

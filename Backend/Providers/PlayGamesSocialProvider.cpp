@@ -40,8 +40,7 @@ Task<bool> PlayGamesSocialProvider::ConnectToProvider() {
             _userId = authentication->UserId();
         }
     } catch (const std::exception&) {
-        _logger.Exception(
-            DunrailException("PlayGamesSocialProvider ConnectToProvider", std::current_exception()));
+        _logger.Exception(DunrailException("PlayGamesSocialProvider ConnectToProvider", std::current_exception()));
     }
     _isConnected = !_userId.empty();
     co_return _isConnected;

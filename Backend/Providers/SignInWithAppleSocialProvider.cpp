@@ -62,8 +62,7 @@ Task<bool> SignInWithAppleSocialProvider::ConnectToProvider() {
             _name = credentials.UserName;
             SetUserIdAndToken(credentials.UserId, credentials.Token);
         } catch (const std::exception& failure) {
-            _logger.ErrorFormat("We had an exception in the AppleSignIn login flow: {0}",
-                                std::string(failure.what()));
+            _logger.ErrorFormat("We had an exception in the AppleSignIn login flow: {0}", std::string(failure.what()));
             _logger.Exception(failure);
         }
     }

@@ -26,12 +26,10 @@ void SocialProvider::ReportAchievementProgress(const std::string&, double,
 bool AreSocialProvidersAllowed() { return AppManagers::DataProtection().AreSocialProvidersAllowed(); }
 
 bool PlainSocialProvider::IsAllowed() const { return AreSocialProvidersAllowed(); }
-Task<std::vector<SocialProfile>> PlainSocialProvider::GetFriendsAsync() {
-    co_return std::vector<SocialProfile>();
-}
+Task<std::vector<SocialProfile>> PlainSocialProvider::GetFriendsAsync() { co_return std::vector<SocialProfile>(); }
 Task<std::string> PlainSocialProvider::RequestNameAsync(std::string) { co_return ""; }
-Task<SocialProvider::Picture> PlainSocialProvider::RequestProfileImageAsync(
-    std::string, int, Engine::CancellationToken cancellation) {
+Task<SocialProvider::Picture> PlainSocialProvider::RequestProfileImageAsync(std::string, int,
+                                                                            Engine::CancellationToken cancellation) {
     cancellation.ThrowIfCancelled();
     co_return Picture();
 }

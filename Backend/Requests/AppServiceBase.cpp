@@ -23,8 +23,7 @@ std::shared_ptr<RestResponse> ReadBody(const Engine::TypeInfo& response, const s
         auto record = std::static_pointer_cast<RestResponse>(JsonApi::Deserialize(body, response));
         if (record && JsonApi::LastDecodeSuccessful())
             return record;
-        why = Engine::Format("Failed to parse Json at index {0} / {1} ", JsonApi::GetLastErrorIndex(),
-                             body.size());
+        why = Engine::Format("Failed to parse Json at index {0} / {1} ", JsonApi::GetLastErrorIndex(), body.size());
     } catch (const std::exception& failure) {
         why = failure.what();
     }
@@ -63,12 +62,10 @@ Reply<RestResponse> AppServiceBase::Post(const Engine::TypeInfo& response, std::
                                          std::optional<std::string> json) {
     return SendRequest(response, std::move(url), "POST", std::move(json), true);
 }
-Reply<RestResponse> AppServiceBase::SendRequest(const Engine::TypeInfo& response, std::string url,
-                                                std::string method, std::optional<std::string> content,
-                                                bool addAuthToken) {
+Reply<RestResponse> AppServiceBase::SendRequest(const Engine::TypeInfo& response, std::string url, std::string method,
+                                                std::optional<std::string> content, bool addAuthToken) {
     if (_resolver)
-        return _resolver->SendRequest(response, std::move(method), std::move(url), std::move(content),
-                                      addAuthToken);
+        return _resolver->SendRequest(response, std::move(method), std::move(url), std::move(content), addAuthToken);
     return [](const Engine::TypeInfo& type) -> Reply<RestResponse> {
         co_return EmptyRecord(type, HttpStatusCode::ServiceUnavailable);
     }(response);

@@ -25,9 +25,8 @@ public:
         : _log(std::move(logger)), _httpClient(std::move(httpClient)) {}
     virtual ~RequestResolver() = default;
 
-    virtual Reply<RestResponse> SendRequest(const Engine::TypeInfo& response, std::string method,
-                                            std::string url, std::optional<std::string> content,
-                                            bool addAuthToken) = 0;
+    virtual Reply<RestResponse> SendRequest(const Engine::TypeInfo& response, std::string method, std::string url,
+                                            std::optional<std::string> content, bool addAuthToken) = 0;
 
 protected:
     Core::Logging::Log _log;
@@ -69,8 +68,7 @@ protected:
         return CallAsync<T>(std::move(url), ServiceVersion(), std::move(data), request);
     }
     template <class T>
-    Reply<T> CallAsync(std::string url, std::string version, std::optional<std::string> data,
-                       Request request) {
+    Reply<T> CallAsync(std::string url, std::string version, std::optional<std::string> data, Request request) {
         const std::string fullUrl = _endpoint + version + "/" + url;
         const Engine::TypeInfo& type = Engine::Types::Of<T>();
         auto record = Found(co_await (this->*request)(type, fullUrl, data), type);
@@ -81,12 +79,9 @@ protected:
         co_return std::static_pointer_cast<T>(record);
     }
 
-    Reply<RestResponse> Get(const Engine::TypeInfo& response, std::string url,
-                            std::optional<std::string> query);
-    Reply<RestResponse> GetNoAuth(const Engine::TypeInfo& response, std::string url,
-                                  std::optional<std::string> query);
-    Reply<RestResponse> Post(const Engine::TypeInfo& response, std::string url,
-                             std::optional<std::string> json);
+    Reply<RestResponse> Get(const Engine::TypeInfo& response, std::string url, std::optional<std::string> query);
+    Reply<RestResponse> GetNoAuth(const Engine::TypeInfo& response, std::string url, std::optional<std::string> query);
+    Reply<RestResponse> Post(const Engine::TypeInfo& response, std::string url, std::optional<std::string> json);
 
     // What services are made of.
     template <class T>
@@ -95,13 +90,11 @@ protected:
     }
     template <class T, class R>
     Reply<T> Send(std::string path, const R& record) {
-        return CallAsync<T>(std::move(path), Components::Json::JsonApi::Serialize(record),
-                            &AppServiceBase::Post);
+        return CallAsync<T>(std::move(path), Components::Json::JsonApi::Serialize(record), &AppServiceBase::Post);
     }
 
 private:
-    static std::shared_ptr<RestResponse> Found(std::shared_ptr<RestResponse> record,
-                                               const Engine::TypeInfo& type);
+    static std::shared_ptr<RestResponse> Found(std::shared_ptr<RestResponse> record, const Engine::TypeInfo& type);
     static Engine::Task<void> RefreshIdentityToken();
     Reply<RestResponse> SendRequest(const Engine::TypeInfo& response, std::string url, std::string method,
                                     std::optional<std::string> content, bool addAuthToken);

@@ -28,8 +28,7 @@ Reply<BaseResponse> FriendsService::LinkToFriends(std::string id, const AuthProv
     return Send<BaseResponse>("friends/social/link", request);
 }
 Reply<BaseResponse> FriendsService::UnlinkFromFriends(const AuthProvider& provider) {
-    return Send<BaseResponse>("friends/social/unlink",
-                              SocialProviderRequest{ToLegacySocialProviderId(provider)});
+    return Send<BaseResponse>("friends/social/unlink", SocialProviderRequest{ToLegacySocialProviderId(provider)});
 }
 
 Reply<ChallengeResponse> ChallengesService::GetChallengeGroup(const std::string& challengeID) {
@@ -38,16 +37,15 @@ Reply<ChallengeResponse> ChallengesService::GetChallengeGroup(const std::string&
 }
 
 Reply<GamedataReferencesResponse> GameDataService::GetLatestGamedataReferences() {
-    auto response = co_await CallAsync<GamedataReferencesResponse>("latest.json", std::nullopt,
-                                                                   &GameDataService::GetNoAuth);
+    auto response =
+        co_await CallAsync<GamedataReferencesResponse>("latest.json", std::nullopt, &GameDataService::GetNoAuth);
     if (response->IsSuccess && response->RawResponse)
         response->ReferenceCollection =
             Components::Json::JsonApi::Deserialize<std::vector<GamedataReference>>(*response->RawResponse);
     co_return response;
 }
 
-AppServices::AppServices()
-    : _log(Core::Logging::LogChannels::Engine("AppServices", Core::Logging::LogLevel::Error)) {}
+AppServices::AppServices() : _log(Core::Logging::LogChannels::Engine("AppServices", Core::Logging::LogLevel::Error)) {}
 AppServices& AppServices::Instance() {
     static Engine::PerWorld<std::unique_ptr<AppServices>> instance;
     if (!*instance)

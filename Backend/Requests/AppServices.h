@@ -10,11 +10,8 @@ namespace QARVO::Dunrail::Meta {
 class MailBoxService final : public AppServiceBase {
 public:
     MailBoxService() : AppServiceBase("mailbox") {}
-    Reply<MailResponse> GetMail(
-        Engine::CancellationToken cancellation);  // the request itself runs to its end
-    Reply<BaseResponse> ReadMail(const MailRequest& request) {
-        return Send<BaseResponse>("mail/read", request);
-    }
+    Reply<MailResponse> GetMail(Engine::CancellationToken cancellation);  // the request itself runs to its end
+    Reply<BaseResponse> ReadMail(const MailRequest& request) { return Send<BaseResponse>("mail/read", request); }
     Reply<MailClaimResponse> ClaimMail(const MailRequest& request) {
         return Send<MailClaimResponse>("mail/claim", request);
     }

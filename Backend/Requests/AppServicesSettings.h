@@ -24,8 +24,7 @@ void Describe(Engine::TypeBuilder<AppServiceSettings>& type);
 
 class AppServicesSettings {
 public:
-    const AppServiceSettings* Get(
-        const std::string& key) const;  // by the service's id; none for an unknown one
+    const AppServiceSettings* Get(const std::string& key) const;  // by the service's id; none for an unknown one
 
     AppServiceSettings MailBox;
     AppServiceSettings Profile;

@@ -10,10 +10,8 @@ namespace QARVO::HTTP {
 ///
 /// `Errors` names them: Network, and derived from it Timeout and Offline.
 template <class Errors>
-Engine::Task<Engine::HttpResponse> Exchange(Core::Logging::Log log,
-                                            std::shared_ptr<Engine::HttpClient> client,
-                                            Engine::HttpRequest request,
-                                            Engine::CancellationToken cancellation) {
+Engine::Task<Engine::HttpResponse> Exchange(Core::Logging::Log log, std::shared_ptr<Engine::HttpClient> client,
+                                            Engine::HttpRequest request, Engine::CancellationToken cancellation) {
     const std::string what = request.method + " " + request.Address();
     const auto warn = [&](const std::exception& failure) {
         log.WarningFormat("Failed: {0}, error: {1}", what, std::string(failure.what()));

@@ -22,12 +22,11 @@ const HttpRequester::Configuration& Checked(const HttpRequester::Configuration& 
 
 }  // namespace
 
-HttpRequester::HttpRequester(std::optional<Core::Logging::Log> logger,
-                             std::shared_ptr<Engine::HttpClient> client)
+HttpRequester::HttpRequester(std::optional<Core::Logging::Log> logger, std::shared_ptr<Engine::HttpClient> client)
     : HttpRequester(std::move(logger), std::move(client), Configuration()) {}
 
-HttpRequester::HttpRequester(std::optional<Core::Logging::Log> logger,
-                             std::shared_ptr<Engine::HttpClient> client, const Configuration& config)
+HttpRequester::HttpRequester(std::optional<Core::Logging::Log> logger, std::shared_ptr<Engine::HttpClient> client,
+                             const Configuration& config)
     : _log(logger ? *std::move(logger) : Core::Logging::Log::Null),
       _client(client ? std::move(client) : std::make_shared<Engine::HttpClient>()),
       _timeout(Checked(config).Timeout),
@@ -46,8 +45,7 @@ Engine::Task<Engine::HttpResponse> HttpRequester::Request(Engine::HttpRequest re
         log.WarningFormat("Failed: {0}, error: {1}", what, failure.Message());
         throw TimeoutException("Failed: " + what, std::current_exception());
     }
-    co_return co_await Exchange<RequesterErrors>(log, client, std::move(request),
-                                                 std::move(cancellationToken));
+    co_return co_await Exchange<RequesterErrors>(log, client, std::move(request), std::move(cancellationToken));
 }
 
 }  // namespace QARVO::HTTP

@@ -5,8 +5,8 @@
 
 namespace QARVO::Dunrail::Meta {
 
-std::vector<GetFriendMetricsRequest> GetFriendMetricsRequest::GenerateRequests(
-    const std::vector<std::string>& uids, std::size_t maxRequestSize) {
+std::vector<GetFriendMetricsRequest> GetFriendMetricsRequest::GenerateRequests(const std::vector<std::string>& uids,
+                                                                               std::size_t maxRequestSize) {
     std::vector<GetFriendMetricsRequest> requests;
     for (std::size_t i = 0; i < uids.size(); ++i) {
         if (i % maxRequestSize == 0)
@@ -21,22 +21,19 @@ void Describe(Engine::TypeBuilder<CreateChallengeGroupRequest>& type) {
     using Components::Json::SerializedAsAttribute;
     type.Field("MatchMakingStartValue", &CreateChallengeGroupRequest::MatchMakingStartValue,
                SerializedAsAttribute("matchmakingStartValue"))
-        .Field("GamedataHash", &CreateChallengeGroupRequest::GamedataHash,
-               SerializedAsAttribute("gamedataHash"), Common::IgnoreIfDefaultAttribute())
+        .Field("GamedataHash", &CreateChallengeGroupRequest::GamedataHash, SerializedAsAttribute("gamedataHash"),
+               Common::IgnoreIfDefaultAttribute())
         .Field("ChallengeID", &CreateChallengeGroupRequest::ChallengeID, SerializedAsAttribute("challengeID"))
-        .Field("MatchmakingId", &CreateChallengeGroupRequest::MatchmakingId,
-               SerializedAsAttribute("matchmakingId"));
+        .Field("MatchmakingId", &CreateChallengeGroupRequest::MatchmakingId, SerializedAsAttribute("matchmakingId"));
 }
 void Describe(Engine::TypeBuilder<ChallengeScore>& type) {
     using Components::Json::SerializedAsAttribute;
     type.Base<BaseMetaPlayer>()
         .Field("TournamentId", &ChallengeScore::TournamentId, SerializedAsAttribute("tournamentId"))
-        .Field("MatchmakingValue", &ChallengeScore::MatchmakingValue,
-               SerializedAsAttribute("matchmakingValue"));
+        .Field("MatchmakingValue", &ChallengeScore::MatchmakingValue, SerializedAsAttribute("matchmakingValue"));
 }
 void Describe(Engine::TypeBuilder<SubmitChallengeScoresRequest>& type) {
-    type.Field("Scores", &SubmitChallengeScoresRequest::Scores,
-               Components::Json::SerializedAsAttribute("scores"));
+    type.Field("Scores", &SubmitChallengeScoresRequest::Scores, Components::Json::SerializedAsAttribute("scores"));
 }
 void Describe(Engine::TypeBuilder<BefriendPlayersRequest>& type) {
     type.Field("ids", &BefriendPlayersRequest::ids).Field("provider", &BefriendPlayersRequest::provider);
@@ -50,9 +47,7 @@ void Describe(Engine::TypeBuilder<SocialIDRequest>& type) {
 void Describe(Engine::TypeBuilder<GetFriendMetricsRequest>& type) {
     type.Field("uids", &GetFriendMetricsRequest::uids);
 }
-void Describe(Engine::TypeBuilder<PostMetricsRequest>& type) {
-    type.Field("metrics", &PostMetricsRequest::metrics);
-}
+void Describe(Engine::TypeBuilder<PostMetricsRequest>& type) { type.Field("metrics", &PostMetricsRequest::metrics); }
 void Describe(Engine::TypeBuilder<MailRequest>& type) {
     type.Field("ID", &MailRequest::ID, Components::Json::SerializedAsAttribute("id"));
 }

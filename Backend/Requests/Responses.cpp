@@ -33,16 +33,13 @@ void Describe(Engine::TypeBuilder<ChallengeResponse>& type) {
                                     Components::Json::SerializedAsAttribute("group"));
 }
 void Describe(Engine::TypeBuilder<GetFriendsResponse>& type) {
-    type.Base<BaseResponse>()
-        .Field("friends", &GetFriendsResponse::friends)
-        .Field("total", &GetFriendsResponse::total);
+    type.Base<BaseResponse>().Field("friends", &GetFriendsResponse::friends).Field("total", &GetFriendsResponse::total);
 }
 void Describe(Engine::TypeBuilder<GetFriendMetricsResponse>& type) {
     type.Base<BaseResponse>().Field("metrics", &GetFriendMetricsResponse::metrics);
 }
 void Describe(Engine::TypeBuilder<MailResponse>& type) {
-    type.Base<RestResponse>().Field("Mailbox", &MailResponse::Mailbox,
-                                    Components::Json::SerializedAsAttribute("mail"));
+    type.Base<RestResponse>().Field("Mailbox", &MailResponse::Mailbox, Components::Json::SerializedAsAttribute("mail"));
 }
 void Describe(Engine::TypeBuilder<MailClaimResponse>& type) {
     type.Base<RestResponse>().Field("Attachments", &MailClaimResponse::Attachments,

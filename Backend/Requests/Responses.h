@@ -19,8 +19,7 @@ struct RestResponse {
     std::string TryGetHeader(std::string_view header, std::string fallback) const;
 
     bool IsSuccess = false;
-    HttpStatusCode
-        StatusCode{};  // 503 without a body: there is no identity, so nothing was sent. 502: no answer
+    HttpStatusCode StatusCode{};  // 503 without a body: there is no identity, so nothing was sent. 502: no answer
     std::optional<Engine::HttpHeaders> Headers;  // none when no answer came
     std::optional<std::string> RawResponse;      // none without a body
 };

@@ -36,9 +36,7 @@ static std::int64_t Bound(const TopRunTournamentDefinition& definition, std::str
 static std::int64_t EntryCondition(const TopRunTournamentDefinition& definition, const Ids& sorted,
                                    std::string_view id) {
     const auto at = std::ranges::find(sorted, id);
-    return at == sorted.end() || at == sorted.begin() || Bound(definition, id) == 0
-               ? 0
-               : Bound(definition, *(at - 1));
+    return at == sorted.end() || at == sorted.begin() || Bound(definition, id) == 0 ? 0 : Bound(definition, *(at - 1));
 }
 static std::int32_t MaxUsers(const TopRunTournamentDefinition& definition, std::string_view id) {
     const std::int32_t* const users = definition.matchmaking.bracketMaxUsers.Find(id);
@@ -56,9 +54,8 @@ const std::vector<Data::RewardItemData>* TopRunGroup::TryGetBracketRewards(std::
 
 /// From the top: nobody gets a higher bracket than who is better, and who finds one full goes lower.
 static void EvaluateBrackets(const std::vector<Player>& players, const Ids& sorted,
-                             const TopRunTournamentDefinition& definition,
-                             std::int64_t TournamentScoreSet::*score,
-                             std::string TournamentMetaPlayer::*bracket) {
+                             const TopRunTournamentDefinition& definition, std::int64_t TournamentScoreSet::* score,
+                             std::string TournamentMetaPlayer::* bracket) {
     auto highest = static_cast<int>(sorted.size()) - 1;
     int inHighest = 0;
     for (const Player& player : players) {
@@ -79,9 +76,8 @@ static void EvaluateBrackets(const std::vector<Player>& players, const Ids& sort
         }
     }
 }
-static void SortByScore(std::vector<Player>& players, std::int64_t TournamentScoreSet::*score) {
-    std::ranges::stable_sort(players, std::greater(),
-                             [score](const Player& player) { return player->scores.*score; });
+static void SortByScore(std::vector<Player>& players, std::int64_t TournamentScoreSet::* score) {
+    std::ranges::stable_sort(players, std::greater(), [score](const Player& player) { return player->scores.*score; });
 }
 void TopRunGroup::ReevaluateBrackets() {
     SortByScore(players, &TournamentScoreSet::current);

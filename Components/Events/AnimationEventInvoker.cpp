@@ -43,8 +43,7 @@ void BaseAnimationEventInvoker::Initialize() {
                               if (!IsAnimationPlaying())
                                   stop.Set();
                           }});
-    looping.OnEntry.Add(
-        {this, [this](Transition&) { _OnAnimationLoop.Raise(Engine::Value(RequiredComponent())); }});
+    looping.OnEntry.Add({this, [this](Transition&) { _OnAnimationLoop.Raise(Engine::Value(RequiredComponent())); }});
     looping.OnUpdate.Add({this, [this, &play, &stop] { (IsAnimationPlaying() ? play : stop).Set(); }});
     stopped.OnEntry.Add({this, [this, &machine](Transition& taken) {
                              if (&taken.StartState != &machine.InitialState())
@@ -68,8 +67,8 @@ void BaseAnimationEventInvoker::OnAnimationPlay() {
 }
 void BaseAnimationEventInvoker::OnAnimationKeyframe(const std::string& keyframeName) {
     if (keyframeName.empty())
-        throw Engine::ArgumentException(
-            Type().name + ".OnAnimationKeyframe() Requires non-null for keyframeName=.", "keyframeName");
+        throw Engine::ArgumentException(Type().name + ".OnAnimationKeyframe() Requires non-null for keyframeName=.",
+                                        "keyframeName");
     if (keyframeName == _keyframeName)
         _OnAnimationKeyframe.Raise(Engine::Value(RequiredComponent()));
 }
@@ -79,9 +78,7 @@ void AnimationEventInvoker::OnReady() {
     EventInvoker::OnReady();
 }
 Engine::Ref<Engine::Component> AnimationEventInvoker::RequiredComponent() const { return _target; }
-float AnimationEventInvoker::AnimationDuration() const {
-    return _target->Clip() ? _target->Clip()->Length() : 0.0f;
-}
+float AnimationEventInvoker::AnimationDuration() const { return _target->Clip() ? _target->Clip()->Length() : 0.0f; }
 float AnimationEventInvoker::AnimationCurrentTimeCapped() const {
     const auto* state = _target->Present();
     const float duration = AnimationDuration();

@@ -15,8 +15,7 @@ class BaseAnimationEventInvoker : public EventInvoker {
 public:
     static constexpr float AnimationTimeCloseEnough = 0.1f;
 
-    BaseInvokerEvent _OnAnimationPlay, _OnAnimationLoop, _OnAnimationKeyframe, _OnAnimationEvent,
-        _OnAnimationStop;
+    BaseInvokerEvent _OnAnimationPlay, _OnAnimationLoop, _OnAnimationKeyframe, _OnAnimationEvent, _OnAnimationStop;
 
     std::string CurrentStateName() const;  // empty before the first update
 

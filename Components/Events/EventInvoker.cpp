@@ -33,8 +33,7 @@ void ParticleSystemEventInvoker::OnUpdate() {
         _OnParticleSystemPlay.Raise(particles);
     if (_target->Emits() != _isEmissionEnabled) {
         _isEmissionEnabled = !_isEmissionEnabled;
-        (_isEmissionEnabled ? _OnParticleSystemEmissionEnabled : _OnParticleSystemEmissionDisabled)
-            .Raise(particles);
+        (_isEmissionEnabled ? _OnParticleSystemEmissionEnabled : _OnParticleSystemEmissionDisabled).Raise(particles);
     }
     if (_target->IsStopped() && std::exchange(_isPlaying, false))
         _OnParticleSystemStop.Raise(particles);

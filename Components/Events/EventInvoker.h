@@ -66,8 +66,8 @@ protected:
 
 class ParticleSystemEventInvoker final : public EventInvoker {
 public:
-    BaseInvokerEvent _OnParticleSystemPlay, _OnParticleSystemEmissionEnabled,
-        _OnParticleSystemEmissionDisabled, _OnParticleSystemStop;
+    BaseInvokerEvent _OnParticleSystemPlay, _OnParticleSystemEmissionEnabled, _OnParticleSystemEmissionDisabled,
+        _OnParticleSystemStop;
 
 protected:
     void OnCreated() override;
@@ -80,15 +80,11 @@ private:
 };
 
 /// Hears of fingers on the object.
-class UIEventInvoker final : public EventInvoker,
-                             public Engine::PointerUpHandler,
-                             public Engine::PointerDownHandler {
+class UIEventInvoker final : public EventInvoker, public Engine::PointerUpHandler, public Engine::PointerDownHandler {
 public:
     BaseInvokerEvent _OnPointerUp, _OnPointerDown;
 
-    void OnPointerUp(const Engine::PointerEvent& event) override {
-        _OnPointerUp.Raise(Engine::Value::Passing(event));
-    }
+    void OnPointerUp(const Engine::PointerEvent& event) override { _OnPointerUp.Raise(Engine::Value::Passing(event)); }
     void OnPointerDown(const Engine::PointerEvent& event) override {
         _OnPointerDown.Raise(Engine::Value::Passing(event));
     }

@@ -30,8 +30,7 @@ EventInvoker& BaseAnimationEventType::GetEventInvoker(Engine::SceneObject& targe
     if (target.Find<Engine::ClipPlayer>())
         return target.GetOrAdd<AnimationEventInvoker>();
     if (!target.Find<Engine::Animator>())
-        throw Engine::ArgumentException(target.Name() +
-                                        ".GetComponent<BaseAnimationEventInvoker>() cannot be null.");
+        throw Engine::ArgumentException(target.Name() + ".GetComponent<BaseAnimationEventInvoker>() cannot be null.");
     return target.GetOrAdd<AnimatorEventInvoker>();
 }
 EventInvoker& LifecycleEventType::GetEventInvoker(Engine::SceneObject& target) const {
@@ -56,17 +55,11 @@ template <class S>
 void Describe(Engine::TypeBuilder<EventTypeOf<S>>& type) {
     type.template Base<EventType>().Field("_eventSubtype", &EventTypeOf<S>::_eventSubtype);
 }
-void Describe(Engine::TypeBuilder<BaseAnimationEventType>& type) {
-    type.Base<EventTypeOf<AnimationSubtype>>();
-}
+void Describe(Engine::TypeBuilder<BaseAnimationEventType>& type) { type.Base<EventTypeOf<AnimationSubtype>>(); }
 void Describe(Engine::TypeBuilder<LifecycleEventType>& type) { type.Base<EventTypeOf<LifecycleSubtype>>(); }
-void Describe(Engine::TypeBuilder<ParticleSystemEventType>& type) {
-    type.Base<EventTypeOf<ParticleSystemSubtype>>();
-}
+void Describe(Engine::TypeBuilder<ParticleSystemEventType>& type) { type.Base<EventTypeOf<ParticleSystemSubtype>>(); }
 void Describe(Engine::TypeBuilder<UIEventType>& type) { type.Base<EventTypeOf<UISubtype>>(); }
-void Describe(Engine::TypeBuilder<VisualEffectEventType>& type) {
-    type.Base<EventTypeOf<VisualEffectSubtype>>();
-}
+void Describe(Engine::TypeBuilder<VisualEffectEventType>& type) { type.Base<EventTypeOf<VisualEffectSubtype>>(); }
 void Describe(Engine::TypeBuilder<ExecuteEventType>& type) {
     type.Base<EventType>().Field("_eventSubtype", &ExecuteEventType::_eventSubtype);
 }

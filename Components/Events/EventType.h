@@ -87,9 +87,8 @@ private:
     friend void Describe(Engine::TypeBuilder<EventTypeOf<S>>& type);
 
     BaseInvokerEvent* EventOf(Engine::SceneObject& target) const {
-        return GetInvokerEvent(
-            GetEventInvoker(target),
-            Engine::NameOf(Engine::EnumInfoOf<Subtype>(), static_cast<std::int32_t>(_eventSubtype)));
+        return GetInvokerEvent(GetEventInvoker(target),
+                               Engine::NameOf(Engine::EnumInfoOf<Subtype>(), static_cast<std::int32_t>(_eventSubtype)));
     }
 
     Subtype _eventSubtype{};  // set in content

@@ -16,8 +16,7 @@ std::vector<Wanted*> AllOf(const std::vector<std::unique_ptr<Owned>>& owned) {
 }
 template <class Owned, class Wanted>
 std::unique_ptr<Owned> TakeOut(std::vector<std::unique_ptr<Owned>>& owned, const Wanted& wanted) {
-    const auto found =
-        std::find_if(owned.begin(), owned.end(), [&](const auto& one) { return one.get() == &wanted; });
+    const auto found = std::find_if(owned.begin(), owned.end(), [&](const auto& one) { return one.get() == &wanted; });
     if (found == owned.end())
         return nullptr;
     std::unique_ptr<Owned> taken = std::move(*found);

@@ -13,8 +13,7 @@ constexpr const char *InfoMember = "meta_graph_info", *NodesMember = "nodes";
 /// The converter for field records: the context's own, which may know engine objects, or a plain one.
 Json::JsonCustomSerializer& FieldSerializer(const Json::JsonContext& context) {
     static VisualStateMachine::Schematic::SerializedFieldSerializer plain({});
-    const bool hasOwn =
-        context.CustomSerializers && context.CustomSerializers->HasSerializer(typeid(SerializedField));
+    const bool hasOwn = context.CustomSerializers && context.CustomSerializers->HasSerializer(typeid(SerializedField));
     return hasOwn ? context.CustomSerializers->Of(typeid(SerializedField)) : plain;
 }
 
@@ -25,9 +24,7 @@ MetaGraph::MetaGraph(std::shared_ptr<IGraphReader> setup) : MetaGraph(std::move(
         AddMetaForNode(*node);
 }
 MetaGraph::MetaGraph(std::shared_ptr<IGraphReader> graph, std::vector<std::shared_ptr<MetaNode>> entries)
-    : reader(std::move(graph)),
-      writer(dynamic_cast<IGraphWriter*>(reader.get())),
-      nodes(std::move(entries)) {}
+    : reader(std::move(graph)), writer(dynamic_cast<IGraphWriter*>(reader.get())), nodes(std::move(entries)) {}
 
 MetaNode& MetaGraph::AddMetaForNode(INode& node) {
     if (MetaNode* known = GetMeta(node))
@@ -45,8 +42,7 @@ MetaNode* MetaGraph::GetMeta(const INode& node) const {
     return found == nodes.end() ? nullptr : found->get();
 }
 
-std::shared_ptr<void> DataStoreSerializer::Deserialize(const Json::JsonDict* json,
-                                                       Json::JsonContext& context) {
+std::shared_ptr<void> DataStoreSerializer::Deserialize(const Json::JsonDict* json, Json::JsonContext& context) {
     auto store = std::make_shared<DataStore>();
     if (json)
         for (const auto& [key, member] : *json) {
@@ -57,8 +53,7 @@ std::shared_ptr<void> DataStoreSerializer::Deserialize(const Json::JsonDict* jso
         }
     return store;
 }
-std::shared_ptr<Json::JsonDict> DataStoreSerializer::Serialize(const void* object,
-                                                               Json::JsonContext& context) {
+std::shared_ptr<Json::JsonDict> DataStoreSerializer::Serialize(const void* object, Json::JsonContext& context) {
     auto json = std::make_shared<Json::JsonDict>();
     for (const auto& [key, entry] : *static_cast<const DataStore*>(object)) {
         SerializedField field;
@@ -70,8 +65,7 @@ std::shared_ptr<Json::JsonDict> DataStoreSerializer::Serialize(const void* objec
     return json;
 }
 
-std::shared_ptr<void> MetaNodeSerializer::Deserialize(const Json::JsonDict* json,
-                                                      Json::JsonContext& context) {
+std::shared_ptr<void> MetaNodeSerializer::Deserialize(const Json::JsonDict* json, Json::JsonContext& context) {
     if (!json)
         return nullptr;
     auto node = std::make_shared<MetaNode>();
@@ -80,8 +74,7 @@ std::shared_ptr<void> MetaNodeSerializer::Deserialize(const Json::JsonDict* json
     node->data = *std::static_pointer_cast<DataStore>(DataStoreSerializer().Deserialize(data.get(), context));
     return node;
 }
-std::shared_ptr<Json::JsonDict> MetaNodeSerializer::Serialize(const void* object,
-                                                              Json::JsonContext& context) {
+std::shared_ptr<Json::JsonDict> MetaNodeSerializer::Serialize(const void* object, Json::JsonContext& context) {
     const auto& node = *static_cast<const MetaNode*>(object);
     auto json = std::make_shared<Json::JsonDict>();
     json->Set("id", node.node ? node.node->UniqueID() : node.nodeId);
@@ -97,8 +90,8 @@ std::shared_ptr<MetaGraph> ReadMetaInfo(std::shared_ptr<IGraphReader> graph, con
     std::vector<std::shared_ptr<MetaNode>> entries;
     const auto stored = info->GetList(NodesMember);
     for (const Engine::Value& entry : *stored)
-        if (auto read = std::static_pointer_cast<MetaNode>(
-                MetaNodeSerializer().Deserialize(entry.Dict().get(), context)))
+        if (auto read =
+                std::static_pointer_cast<MetaNode>(MetaNodeSerializer().Deserialize(entry.Dict().get(), context)))
             entries.push_back(std::move(read));
 
     auto meta = std::make_shared<MetaGraph>(std::move(graph), std::move(entries));

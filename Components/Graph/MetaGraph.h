@@ -32,8 +32,7 @@ public:
     template <class T>
     T GetOrDefault(const std::string& key) const {
         const Entry* entry = _store.Find(key);
-        return entry && entry->type == &Engine::Types::Of<T>() ? *static_cast<const T*>(entry->value.get())
-                                                               : T();
+        return entry && entry->type == &Engine::Types::Of<T>() ? *static_cast<const T*>(entry->value.get()) : T();
     }
     bool Contains(const std::string& key) const { return _store.Contains(key); }
     auto begin() const { return _store.begin(); }
@@ -89,8 +88,7 @@ public:
         if (!json)
             return nullptr;
         using Parser = Json::Internal::JsonReflectionParser;
-        auto graph = std::static_pointer_cast<T>(
-            Parser::ReflectionDeserialize(Engine::Types::Of<T>(), *json, context));
+        auto graph = std::static_pointer_cast<T>(Parser::ReflectionDeserialize(Engine::Types::Of<T>(), *json, context));
         return ReadMetaInfo(graph, *json, context);
     }
     std::shared_ptr<Json::JsonDict> Serialize(const void* object, Json::JsonContext& context) override {

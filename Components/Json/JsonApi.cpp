@@ -15,8 +15,7 @@ JsonObject HeldBy(const JsonContext::SubtreeFileReference& reference) {
     const Engine::ValueType& type = *reference.Field->Field->type;
     void* const field = reference.Field->Field->In(reference.SubObject.get());
     if (!type.record)
-        throw JsonReflectionException("Only an object can have a file of its own: " +
-                                      reference.Field->SerializedName);
+        throw JsonReflectionException("Only an object can have a file of its own: " + reference.Field->SerializedName);
     if (type.kind != Engine::Kind::Pointer)
         return {type.record(), {std::shared_ptr<void>(), field}};
     if (type.isEmpty(field))
@@ -26,8 +25,7 @@ JsonObject HeldBy(const JsonContext::SubtreeFileReference& reference) {
 
 }  // namespace
 
-std::shared_ptr<void> JsonApi::Deserialize(std::string_view json, const Engine::TypeInfo& type,
-                                           JsonContext* context) {
+std::shared_ptr<void> JsonApi::Deserialize(std::string_view json, const Engine::TypeInfo& type, JsonContext* context) {
     JsonContext fresh;
     JsonContext& used = context ? *context : fresh;
     const auto tree = ReadDict(json, context);
@@ -36,8 +34,7 @@ std::shared_ptr<void> JsonApi::Deserialize(std::string_view json, const Engine::
     used.EndDeserialize();
     return object;
 }
-std::optional<std::string> JsonApi::Serialize(const void* object, const Engine::TypeInfo& type,
-                                              JsonContext* context) {
+std::optional<std::string> JsonApi::Serialize(const void* object, const Engine::TypeInfo& type, JsonContext* context) {
     JsonContext fresh;
     JsonContext& used = context ? *context : fresh;
     used.BeginSerialize();
@@ -49,8 +46,8 @@ std::optional<std::string> JsonApi::SerializeDom(const Engine::Value& json, Json
     return Internal::JsonParser::SerializeDom(json, context ? *context : JsonContext());
 }
 
-void JsonFileSerializer::SerializeToFile(const Engine::TypeInfo& type, const void* object,
-                                         const std::string& filename, JsonContext& context) const {
+void JsonFileSerializer::SerializeToFile(const Engine::TypeInfo& type, const void* object, const std::string& filename,
+                                         JsonContext& context) const {
     const auto tree = Internal::JsonReflectionParser::ReflectionSerialize(type, object, context);
     _writeFileText(filename, JsonApi::SerializeDom(tree ? tree : std::make_shared<JsonDict>()).value_or(""));
 }
@@ -65,8 +62,7 @@ void JsonFileSerializer::SerializeToMultipleFiles(const Engine::TypeInfo& type, 
     }
 }
 
-std::shared_ptr<void> JsonFileSerializer::DeserializeFromFile(const Engine::TypeInfo& type,
-                                                              const std::string& filename,
+std::shared_ptr<void> JsonFileSerializer::DeserializeFromFile(const Engine::TypeInfo& type, const std::string& filename,
                                                               JsonContext& context) const {
     const std::optional<std::string> text = _getFileText(filename);
     const auto tree = text ? ReadDict(*text, &context) : std::make_shared<JsonDict>();

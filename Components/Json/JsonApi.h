@@ -25,9 +25,7 @@ public:
     static std::optional<std::string> Serialize(const void* object, const Engine::TypeInfo& type,
                                                 JsonContext* context = nullptr);
 
-    static Engine::Value DeserializeDom(std::string_view json) {
-        return Internal::JsonParser::DeserializeDom(json);
-    }
+    static Engine::Value DeserializeDom(std::string_view json) { return Internal::JsonParser::DeserializeDom(json); }
     static std::optional<std::string> SerializeDom(const Engine::Value& json, JsonContext* context = nullptr);
 
     template <class T>
@@ -38,12 +36,12 @@ public:
     static Engine::Value ReflectionSerializeDom(const T& object, JsonContext* context = nullptr) {
         return Internal::JsonReflectionParser::Serialize(object, context);
     }
-    static std::shared_ptr<void> ReflectionDeserializeDomAsType(const Engine::TypeInfo& type,
-                                                                const JsonDict& json, JsonContext& context) {
+    static std::shared_ptr<void> ReflectionDeserializeDomAsType(const Engine::TypeInfo& type, const JsonDict& json,
+                                                                JsonContext& context) {
         return Internal::JsonReflectionParser::ReflectionDeserialize(type, json, context);
     }
-    static std::shared_ptr<JsonDict> ReflectionSerializeDomAsType(const Engine::TypeInfo& type,
-                                                                  const void* object, JsonContext& context) {
+    static std::shared_ptr<JsonDict> ReflectionSerializeDomAsType(const Engine::TypeInfo& type, const void* object,
+                                                                  JsonContext& context) {
         return Internal::JsonReflectionParser::ReflectionSerialize(type, object, context);
     }
 
@@ -68,10 +66,9 @@ public:
     JsonFileSerializer(GetFileTextDelegate getFileText, WriteFileTextDelegate writeFileText)
         : _getFileText(std::move(getFileText)), _writeFileText(std::move(writeFileText)) {}
 
-    void SerializeToMultipleFiles(const Engine::TypeInfo& type, const void* object,
-                                  const std::string& filename, JsonContext* context = nullptr) const;
-    std::shared_ptr<void> DeserializeFromMultipleFiles(const Engine::TypeInfo& type,
-                                                       const std::string& filename,
+    void SerializeToMultipleFiles(const Engine::TypeInfo& type, const void* object, const std::string& filename,
+                                  JsonContext* context = nullptr) const;
+    std::shared_ptr<void> DeserializeFromMultipleFiles(const Engine::TypeInfo& type, const std::string& filename,
                                                        JsonContext* context = nullptr) const;
 
 private:

@@ -117,14 +117,12 @@ std::shared_ptr<void> JsonClassInfo::Construct(JsonContext& context) const {
         *static_cast<JsonContext**>(_jsonContextField->In(object.get())) = &context;
     return object;
 }
-std::optional<std::string> JsonClassInfo::GetKey(const Engine::TypeInfo& objectType,
-                                                 const void* object) const {
+std::optional<std::string> JsonClassInfo::GetKey(const Engine::TypeInfo& objectType, const void* object) const {
     if (!object)
         return std::nullopt;
     if (!objectType.DerivesFrom(*type))
         throw JsonReflectionException(
-            "Object must be descendant of the type associated with the JsonClassInfo instance. (" +
-            type->name + ")");
+            "Object must be descendant of the type associated with the JsonClassInfo instance. (" + type->name + ")");
     if (!_keyField)
         return std::nullopt;
     const Engine::ValueType& keyType = *_keyField->Field->type;

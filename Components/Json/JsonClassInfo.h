@@ -60,14 +60,11 @@ struct EnumAsStringAttribute final : JsonFieldInfoModifierAttribute {
 };
 struct SerializeFileAttribute final : JsonFieldInfoModifierAttribute {
     explicit SerializeFileAttribute(std::string name) : SerializedFilename(std::move(name)) {}
-    void ModifyFieldInfo(JsonFieldInfo& fieldInfo) const override {
-        fieldInfo.SerializedFileName = SerializedFilename;
-    }
+    void ModifyFieldInfo(JsonFieldInfo& fieldInfo) const override { fieldInfo.SerializedFileName = SerializedFilename; }
     std::string SerializedFilename;
 };
 struct SerializedSizeLimitAttribute final : JsonFieldInfoModifierAttribute {
-    explicit SerializedSizeLimitAttribute(int size, bool failOnLimit = false)
-        : Size(size), FailOnLimit(failOnLimit) {}
+    explicit SerializedSizeLimitAttribute(int size, bool failOnLimit = false) : Size(size), FailOnLimit(failOnLimit) {}
     void ModifyFieldInfo(JsonFieldInfo& fieldInfo) const override {
         fieldInfo.SizeLimit = Size;
         fieldInfo.FailOnSizeLimit = FailOnLimit;

@@ -11,8 +11,8 @@ namespace {
 
 void BeginLevel(int& levels, int levelsOfOtherKind, const char* call, const char* otherKind) {
     if (levelsOfOtherKind != 0)
-        throw JsonSerializationException("Call to " + std::string(call) + " while already doing a " +
-                                         otherKind + " Batch Job.");
+        throw JsonSerializationException("Call to " + std::string(call) + " while already doing a " + otherKind +
+                                         " Batch Job.");
     if (++levels > JsonContext::MaximumNestingDepth)
         throw JsonSerializationException("Nesting depth must be less than " +
                                          std::to_string(JsonContext::MaximumNestingDepth));
@@ -21,32 +21,22 @@ void BeginLevel(int& levels, int levelsOfOtherKind, const char* call, const char
 /// True when the outermost level has ended.
 bool EndLevel(int& levels, const char* call, const char* kind) {
     if (levels == 0)
-        throw JsonSerializationException("Call to " + std::string(call) + " but not doing a " + kind +
-                                         " Batch Job.");
+        throw JsonSerializationException("Call to " + std::string(call) + " but not doing a " + kind + " Batch Job.");
     return --levels == 0;
 }
 
 }  // namespace
 
-std::shared_ptr<void> JsonCustomSerializer::Deserialize(const JsonDict*, JsonContext&) {
-    FailUnimplemented();
-}
+std::shared_ptr<void> JsonCustomSerializer::Deserialize(const JsonDict*, JsonContext&) { FailUnimplemented(); }
 std::shared_ptr<JsonDict> JsonCustomSerializer::Serialize(const void*, JsonContext&) { FailUnimplemented(); }
-std::shared_ptr<void> JsonCustomSerializer::DeserializeList(const JsonList*, JsonContext&) {
-    FailUnimplemented();
-}
-std::shared_ptr<JsonList> JsonCustomSerializer::SerializeList(const void*, JsonContext&) {
-    FailUnimplemented();
-}
+std::shared_ptr<void> JsonCustomSerializer::DeserializeList(const JsonList*, JsonContext&) { FailUnimplemented(); }
+std::shared_ptr<JsonList> JsonCustomSerializer::SerializeList(const void*, JsonContext&) { FailUnimplemented(); }
 
-void JsonObjectStore::Set(const Engine::TypeInfo& type, const std::string& key,
-                          std::shared_ptr<void> object) {
+void JsonObjectStore::Set(const Engine::TypeInfo& type, const std::string& key, std::shared_ptr<void> object) {
     if (!_types[&type].emplace(key, std::move(object)).second)
-        throw JsonReferenceException("JsonObjectStore already contains the " + type.name + " with key " +
-                                     key);
+        throw JsonReferenceException("JsonObjectStore already contains the " + type.name + " with key " + key);
 }
-const std::shared_ptr<void>& JsonObjectStore::Get(const Engine::TypeInfo& type,
-                                                  const std::string& key) const {
+const std::shared_ptr<void>& JsonObjectStore::Get(const Engine::TypeInfo& type, const std::string& key) const {
     const auto objects = _types.find(&type);
     if (objects == _types.end())
         throw JsonReferenceException("JsonObjectStore doesn't contain any objects of type " + type.name);
@@ -81,8 +71,8 @@ void JsonContext::EndSerialize() {
         const auto& [field, key] = _toBeValidated.back();
         const Engine::TypeInfo& type = *field->ValueType->record();
         if (!TolerateBlindReferencesOnSerialize && !ObjectStore.HasObject(type, key))
-            throw JsonReferenceException("Json references object " + std::string(type.ShortName()) +
-                                         " with key " + key + " which doesn't exist.");
+            throw JsonReferenceException("Json references object " + std::string(type.ShortName()) + " with key " +
+                                         key + " which doesn't exist.");
     }
 }
 
@@ -115,8 +105,8 @@ JsonContext JsonContext::Duplicate() const {
 std::map<const Engine::TypeInfo*, std::set<std::string>> JsonContext::CollectUnknownReferences() const {
     std::map<const Engine::TypeInfo*, std::set<std::string>> unknown;
     for (auto reference = _toBeResolved.rbegin(); reference != _toBeResolved.rend(); ++reference)
-        Internal::JsonReflectionParser::CollectReferenceUnknownKeys(*reference->field->Field->type,
-                                                                    reference->json, *this, unknown);
+        Internal::JsonReflectionParser::CollectReferenceUnknownKeys(*reference->field->Field->type, reference->json,
+                                                                    *this, unknown);
     return unknown;
 }
 void JsonContext::ResolveKnownReferences() {

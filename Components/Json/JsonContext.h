@@ -30,8 +30,7 @@ public:
     }
 
 private:
-    std::unordered_map<const Engine::TypeInfo*, std::unordered_map<std::string, std::shared_ptr<void>>>
-        _types;
+    std::unordered_map<const Engine::TypeInfo*, std::unordered_map<std::string, std::shared_ptr<void>>> _types;
 };
 
 /// Takes over a type whose JSON form differs from its fields. Overrides the pair of operations that it needs.

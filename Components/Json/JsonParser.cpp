@@ -46,8 +46,8 @@ void Report(std::string_view json, const Engine::JsonError& error, bool mayQuote
     }
     JsonLog::Error(error.ToText());
     JsonLog::Error("Failed to parse Json at index " + std::to_string(lastRead.errorIndex) + " / " +
-                   std::to_string(Engine::CountUnits(json)) + " \n\"" + before + "\" --> \"" + there +
-                   "\" <-- \"" + behind + "\"");
+                   std::to_string(Engine::CountUnits(json)) + " \n\"" + before + "\" --> \"" + there + "\" <-- \"" +
+                   behind + "\"");
 }
 
 }  // namespace
@@ -62,9 +62,9 @@ Engine::Value JsonParser::DeserializeDom(std::string_view json, const JsonContex
     return std::move(reading.value);
 }
 std::optional<std::string> JsonParser::SerializeDom(const Engine::Value& json, const JsonContext& context) {
-    return Engine::WriteJson(
-        json, context.RemoveWhitespace ? Engine::JsonLayout::Compact : Engine::JsonLayout::Indented,
-        static_cast<std::size_t>(std::max(0, BuilderCapacity)));
+    return Engine::WriteJson(json,
+                             context.RemoveWhitespace ? Engine::JsonLayout::Compact : Engine::JsonLayout::Indented,
+                             static_cast<std::size_t>(std::max(0, BuilderCapacity)));
 }
 bool JsonParser::LastDecodeSuccessful() { return lastRead.errorIndex == -1; }
 int JsonParser::GetLastErrorIndex() { return lastRead.errorIndex; }
@@ -80,8 +80,6 @@ std::shared_ptr<JsonDict> ReadDict(std::string_view json, const JsonContext* con
     auto dict = Internal::JsonParser::DeserializeDom(json, context).Dict();
     return dict ? dict : std::make_shared<JsonDict>();
 }
-std::shared_ptr<JsonList> ReadList(std::string_view json) {
-    return Internal::JsonParser::DeserializeDom(json).List();
-}
+std::shared_ptr<JsonList> ReadList(std::string_view json) { return Internal::JsonParser::DeserializeDom(json).List(); }
 
 }  // namespace QARVO::Components::Json

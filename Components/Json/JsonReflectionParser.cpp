@@ -56,8 +56,7 @@ std::string NameOf(const ValueType& type) {
     std::string quoted = context.OmitExcerpts ? "" : json.As<std::string>();
     if (Engine::CountUnits(quoted) > 80)
         quoted = FirstUnits(quoted, 80) + "...";
-    throw ConversionError(ConversionError::Reason::Format,
-                          "Cannot translate value " + quoted + " to a " + wanted);
+    throw ConversionError(ConversionError::Reason::Format, "Cannot translate value " + quoted + " to a " + wanted);
 }
 
 /// What a list field is read from: an array, or a text with commas.
@@ -123,8 +122,7 @@ public:
                 return type.point(value, Make(*type.record(), *DictOf(type, json)));
             case Kind::Ref:
             case Kind::Event:
-                throw JsonReflectionException("JSON cannot hold a " + NameOf(type) +
-                                              ": it belongs to the engine.");
+                throw JsonReflectionException("JSON cannot hold a " + NameOf(type) + ": it belongs to the engine.");
         }
     }
 
@@ -182,8 +180,7 @@ private:
         const auto key = info.GetKey(*object.type, object.place.get());
         const Value* const member = json.Find(name);
         if (!key || (key->empty() && (!member || member->IsNone())))
-            throw JsonReflectionException("A " + object.type->name + " has no key: \"" + name +
-                                          "\" is missing.");
+            throw JsonReflectionException("A " + object.type->name + " has no key: \"" + name + "\" is missing.");
         return *key;
     }
 
@@ -290,17 +287,15 @@ public:
         if (type.isEmpty && type.isEmpty(value))
             return {};
         const bool isKeyOnly = field && field->SerializeByKey;
-        if (JsonCustomSerializer* converter = ConverterOf(type, _context);
-            converter && !isKeyOnly)
+        if (JsonCustomSerializer* converter = ConverterOf(type, _context); converter && !isKeyOnly)
             return WriteBy(*converter, type, value);
         switch (type.kind) {
             case Kind::Plain:
                 return WritePlain(type, value, field);
             case Kind::Enumeration:
-                return field && field->EnumAsString
-                           ? Value(field->ToLimitedString(
-                                 Engine::NameOf(*type.enumeration, type.get(value).As<std::int32_t>())))
-                           : type.get(value);
+                return field && field->EnumAsString ? Value(field->ToLimitedString(Engine::NameOf(
+                                                          *type.enumeration, type.get(value).As<std::int32_t>())))
+                                                    : type.get(value);
             case Kind::Optional:
                 return Write(*type.element, type.target(value), field);
             case Kind::List:
@@ -308,8 +303,7 @@ public:
             case Kind::Map:
                 return WriteMap(type, value, field);
             case Kind::Record:
-                return isKeyOnly ? WriteKey(*type.record(), value, *field)
-                                 : WriteObject(*type.record(), value);
+                return isKeyOnly ? WriteKey(*type.record(), value, *field) : WriteObject(*type.record(), value);
             case Kind::Pointer:
                 return isKeyOnly ? WriteKey(*type.targetType(value), type.target(value), *field)
                                  : WriteObject(*type.targetType(value), type.target(value));
@@ -352,9 +346,8 @@ private:
             return;
         if (field.SerializedFileName) {
             if (_context.JsonFileReferences)
-                _context.JsonFileReferences->push_back({*field.SerializedFileName,
-                                                        {std::shared_ptr<void>(), const_cast<void*>(object)},
-                                                        &field});
+                _context.JsonFileReferences->push_back(
+                    {*field.SerializedFileName, {std::shared_ptr<void>(), const_cast<void*>(object)}, &field});
             return;
         }
         const void* const value = field.Field->In(object);
@@ -414,8 +407,7 @@ private:
             return KeyOf(*type.targetType(key), type.target(key), *type.record()).value_or("");
         return TextOf(type, key).value_or("");
     }
-    static std::optional<std::string> KeyOf(const TypeInfo& type, const void* object,
-                                            const TypeInfo& declared) {
+    static std::optional<std::string> KeyOf(const TypeInfo& type, const void* object, const TypeInfo& declared) {
         return JsonClassInfo::GetJsonTypeReflection(declared).GetKey(type, object);
     }
     Value WriteKey(const TypeInfo& type, const void* object, const JsonFieldInfo& field) {
@@ -438,8 +430,7 @@ private:
 
 }  // namespace
 
-void JsonReflectionParser::Deserialize(const ValueType& type, void* value, const Value& json,
-                                       JsonContext* context) {
+void JsonReflectionParser::Deserialize(const ValueType& type, void* value, const Value& json, JsonContext* context) {
     JsonContext fresh;
     JsonContext& used = context ? *context : fresh;
     used.BeginDeserialize();
@@ -463,9 +454,8 @@ void JsonReflectionParser::ReflectionDeserializeOnto(const JsonObject& object, c
                                                      JsonContext& context) {
     Reading(context).Fill(object, json);
 }
-void JsonReflectionParser::DeserializeFieldOnto(const JsonFieldInfo& field,
-                                                const std::shared_ptr<void>& object, const JsonDict& json,
-                                                JsonContext& context) {
+void JsonReflectionParser::DeserializeFieldOnto(const JsonFieldInfo& field, const std::shared_ptr<void>& object,
+                                                const JsonDict& json, JsonContext& context) {
     Reading(context).ReadField(field, object, json);
 }
 std::shared_ptr<JsonDict> JsonReflectionParser::ReflectionSerialize(const TypeInfo& type, const void* object,
@@ -481,8 +471,7 @@ void JsonReflectionParser::PrepareReflectionForSerialization(std::span<const Typ
         waiting.pop_back();
         if (!visited.insert(type).second)
             continue;
-        for (const JsonFieldInfo& field :
-             JsonClassInfo::GetJsonTypeReflection(*type).CachedSerializedFields) {
+        for (const JsonFieldInfo& field : JsonClassInfo::GetJsonTypeReflection(*type).CachedSerializedFields) {
             JsonParser::RegisterCommonString(field.SerializedName);
             if (field.ValueType->record)
                 waiting.push_back(field.ValueType->record());
@@ -513,9 +502,9 @@ void JsonReflectionParser::ReadReference(const ValueType& type, void* field, con
     }
 }
 
-void JsonReflectionParser::CollectReferenceUnknownKeys(
-    const ValueType& type, const Value& json, const JsonContext& context,
-    std::map<const TypeInfo*, std::set<std::string>>& output) {
+void JsonReflectionParser::CollectReferenceUnknownKeys(const ValueType& type, const Value& json,
+                                                       const JsonContext& context,
+                                                       std::map<const TypeInfo*, std::set<std::string>>& output) {
     if (json.IsNone())
         return;
     if (type.kind == Kind::List) {

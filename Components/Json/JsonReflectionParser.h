@@ -12,8 +12,7 @@ struct ISerializationCallback {
 
 /// Described classes are held by pointer, all other types as they are.
 template <class T>
-using Held =
-    std::conditional_t<Engine::Detail::Shape<T>::kind == Engine::Kind::Record, std::shared_ptr<T>, T>;
+using Held = std::conditional_t<Engine::Detail::Shape<T>::kind == Engine::Kind::Record, std::shared_ptr<T>, T>;
 
 namespace Internal {
 
@@ -38,18 +37,15 @@ public:
             return Serialize(Engine::ValueTypeOf<T>(), &value, context);
         }
     }
-    static Engine::Value Serialize(const Engine::ValueType& type, const void* value,
-                                   JsonContext* context = nullptr);
+    static Engine::Value Serialize(const Engine::ValueType& type, const void* value, JsonContext* context = nullptr);
 
     // One object, without a batch of its own.
     static std::shared_ptr<void> ReflectionDeserialize(const Engine::TypeInfo& type, const JsonDict& json,
                                                        JsonContext& context);
-    static void ReflectionDeserializeOnto(const JsonObject& object, const JsonDict& json,
-                                          JsonContext& context);
+    static void ReflectionDeserializeOnto(const JsonObject& object, const JsonDict& json, JsonContext& context);
     template <class T>
     static void DeserializeOnto(T& object, const JsonDict& json, JsonContext& context) {
-        ReflectionDeserializeOnto({&Engine::Types::Of<T>(), {std::shared_ptr<void>(), &object}}, json,
-                                  context);
+        ReflectionDeserializeOnto({&Engine::Types::Of<T>(), {std::shared_ptr<void>(), &object}}, json, context);
     }
     static void DeserializeFieldOnto(const JsonFieldInfo& field, const std::shared_ptr<void>& object,
                                      const JsonDict& json, JsonContext& context);

@@ -33,8 +33,8 @@ std::string TextOf(Engine::DateTime date) {
     const Engine::DateTime utc = date.ToUtc();
     std::array<char, 32> text;
     const auto fraction = static_cast<int>(utc.Ticks() % Engine::TimeSpan::TicksPerSecond);
-    std::snprintf(text.data(), text.size(), "%04d-%02d-%02dT%02d:%02d:%02d.%07d", utc.Year(), utc.Month(),
-                  utc.Day(), utc.Hour(), utc.Minute(), utc.Second(), fraction);
+    std::snprintf(text.data(), text.size(), "%04d-%02d-%02dT%02d:%02d:%02d.%07d", utc.Year(), utc.Month(), utc.Day(),
+                  utc.Hour(), utc.Minute(), utc.Second(), fraction);
     std::string written(text.data());
     written.resize(written.find_last_not_of('0') + 1);
     if (written.back() == '.')
@@ -57,18 +57,16 @@ std::optional<Engine::DateTime> ParseDate(std::string_view text) {
     };
     std::string_view fraction = text.substr(pattern.size(), text.size() - pattern.size() - 1);
     if (!fraction.empty()) {
-        if (fraction.size() > 8 || fraction[0] != '.' ||
-            !std::all_of(fraction.begin() + 1, fraction.end(), isDigit))
+        if (fraction.size() > 8 || fraction[0] != '.' || !std::all_of(fraction.begin() + 1, fraction.end(), isDigit))
             return std::nullopt;
         fraction.remove_prefix(1);
     }
     std::int64_t ticks = 0;
     for (std::size_t i = 0; i < 7; ++i)
         ticks = ticks * 10 + (i < fraction.size() ? fraction[i] - '0' : 0);
-    const auto whole = Engine::DateTime::From(number(0, 4), number(5, 2), number(8, 2), number(11, 2),
-                                              number(14, 2), number(17, 2), Engine::DateTimeKind::Utc);
-    return whole ? std::optional(Engine::DateTime(whole->Ticks() + ticks, Engine::DateTimeKind::Utc))
-                 : std::nullopt;
+    const auto whole = Engine::DateTime::From(number(0, 4), number(5, 2), number(8, 2), number(11, 2), number(14, 2),
+                                              number(17, 2), Engine::DateTimeKind::Utc);
+    return whole ? std::optional(Engine::DateTime(whole->Ticks() + ticks, Engine::DateTimeKind::Utc)) : std::nullopt;
 }
 
 std::vector<std::string> SplitAtCommas(std::string_view text) {
@@ -106,9 +104,8 @@ std::optional<std::int32_t> ParseEnum(const Engine::EnumInfo& names, const Engin
         return ParseInt(*text);
     std::int32_t joined = 0;
     for (const std::string& part : SplitAtCommas(*text)) {
-        const auto named = std::find_if(names.entries.begin(), names.entries.end(), [&](const auto& entry) {
-            return Engine::AreEqualInAnyCase(entry.name, part);
-        });
+        const auto named = std::find_if(names.entries.begin(), names.entries.end(),
+                                        [&](const auto& entry) { return Engine::AreEqualInAnyCase(entry.name, part); });
         const std::optional<std::int32_t> number =
             named != names.entries.end() ? std::optional(named->value) : ParseInt(part);
         if (!number)

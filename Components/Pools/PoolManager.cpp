@@ -32,8 +32,7 @@ SpawnPoolsDict& PoolManager::Pools() { return registry->pools; }
 
 bool SpawnPoolsDict::AssertValidPoolName(std::string& poolName) const {
     if (const std::string shorter = Engine::Replaced(poolName, "Pool", ""); shorter != poolName) {
-        Log().WarningFormat("\"Pool\" is a reserved word: the name \"{0}\" was changed to \"{1}\"", poolName,
-                            shorter);
+        Log().WarningFormat("\"Pool\" is a reserved word: the name \"{0}\" was changed to \"{1}\"", poolName, shorter);
         poolName = shorter;
     }
     if (const Pool* known = _pools.Find(poolName); known && *known) {
@@ -171,18 +170,14 @@ PooledInstanceData* PoolManager::GetInstanceData(const SceneObject& instance) {
     return found == registry->instances.end() ? nullptr : found->second;
 }
 
-Engine::Signal<Engine::Ref<SceneObject>>& PoolManager::OnObjectInstantiated() {
-    return registry->onObjectInstantiated;
-}
+Engine::Signal<Engine::Ref<SceneObject>>& PoolManager::OnObjectInstantiated() { return registry->onObjectInstantiated; }
 
 void PoolManager::RegisterInstance(PooledInstanceData& data) {
     registry->instances[data.instanceId] = &data;
     OnObjectInstantiated().Raise(data.object);
 }
 
-void PoolManager::UnregisterInstance(const PooledInstanceData& data) {
-    registry->instances.erase(data.instanceId);
-}
+void PoolManager::UnregisterInstance(const PooledInstanceData& data) { registry->instances.erase(data.instanceId); }
 
 // Balancing
 

@@ -32,9 +32,8 @@ void SpawnPool::CreateDesignedPools() {
     for (const TemplatePoolGroup& group : _templatePoolGroups) {
         for (const auto& pool : group.templatePools) {
             if (!pool || !pool->template_) {
-                Log().WarningFormat(
-                    "SpawnPool {0}: a template pool of group \"{1}\" has no template: skipped", poolName,
-                    group.name);
+                Log().WarningFormat("SpawnPool {0}: a template pool of group \"{1}\" has no template: skipped",
+                                    poolName, group.name);
                 continue;
             }
             CreateTemplatePool(pool);
@@ -52,9 +51,9 @@ void SpawnPool::CreateDesignedPools() {
 void SpawnPool::CreateTemplatePool(std::shared_ptr<TemplatePool> pool) {
     SceneObject& original = *pool->template_;
     if (PoolManager::TemplatePoolExists(original))
-        throw Engine::Exception(Engine::Format(
-            "The template \"{0}\" is in the spawn pool \"{1}\" already. It can't be in more than one.",
-            original.Name(), PoolManager::GetTemplatePool(original).spawnPool->poolName));
+        throw Engine::Exception(
+            Engine::Format("The template \"{0}\" is in the spawn pool \"{1}\" already. It can't be in more than one.",
+                           original.Name(), PoolManager::GetTemplatePool(original).spawnPool->poolName));
     pool->spawnPool = this;
     _templates.Set(original.Name(), original);
     PoolManager::AddPool(*pool);
@@ -85,15 +84,15 @@ SpawnPool::Instance SpawnPool::Spawn(SceneObject& original, Engine::Vec3 positio
     return instance ? instance : Instance();  // its own hooks may have destroyed it
 }
 
-SpawnPool::Instance SpawnPool::Spawn(std::string_view templateName, Engine::Vec3 position,
-                                     Engine::Quat rotation, Engine::Transform* parent) {
+SpawnPool::Instance SpawnPool::Spawn(std::string_view templateName, Engine::Vec3 position, Engine::Quat rotation,
+                                     Engine::Transform* parent) {
     if (const Instance* original = _templates.Find(templateName); original && *original)
         return Spawn(**original, position, rotation, parent);
     std::string known;
     for (const auto& [name, original] : _templates)
         known += (known.empty() ? "" : ", ") + name;
-    Dunrail::FirebaseCrashlyticsWrapper::LogException(Dunrail::DunrailException(Engine::Format(
-        "SpawnPool {0} has no template \"{1}\". \nTemplates=[{2}]", poolName, templateName, known)));
+    Dunrail::FirebaseCrashlyticsWrapper::LogException(Dunrail::DunrailException(
+        Engine::Format("SpawnPool {0} has no template \"{1}\". \nTemplates=[{2}]", poolName, templateName, known)));
     return {};
 }
 
@@ -140,8 +139,7 @@ Engine::Ref<Engine::AudioSource> SpawnPool::Spawn(Engine::AudioSource& original,
     return source;
 }
 
-Engine::Routine SpawnPool::DespawnWhenSilent(Engine::Ref<SpawnPool> pool,
-                                             Engine::Ref<Engine::AudioSource> source) {
+Engine::Routine SpawnPool::DespawnWhenSilent(Engine::Ref<SpawnPool> pool, Engine::Ref<Engine::AudioSource> source) {
     const int spawning = TimesSpawned(source->Object());
     do
         co_await Engine::NextFrame();
@@ -219,8 +217,7 @@ std::string SpawnPool::ToString() const {
 int SpawnPool::GetBalanceOperations() const {
     int operations = 0;
     for (const auto& pool : _templatePools)
-        operations +=
-            std::max(pool->WantedCount() - pool->TotalCount(), 0) + std::max(pool->SurplusCount(), 0);
+        operations += std::max(pool->WantedCount() - pool->TotalCount(), 0) + std::max(pool->SurplusCount(), 0);
     return operations;
 }
 

@@ -113,8 +113,7 @@ private:
 
     void CreateTemplatePool(std::shared_ptr<TemplatePool> pool);
     void CreateDesignedPools();
-    static Engine::Routine DespawnWhenSilent(Engine::Ref<SpawnPool> pool,
-                                             Engine::Ref<Engine::AudioSource> source);
+    static Engine::Routine DespawnWhenSilent(Engine::Ref<SpawnPool> pool, Engine::Ref<Engine::AudioSource> source);
     static int TimesSpawned(const Engine::SceneObject& instance);
     static Engine::Routine DespawnLater(Engine::Ref<SpawnPool> pool, Instance instance, float seconds);
 

@@ -57,8 +57,8 @@ public:
     /// Takes in an object that a scene made itself.
     void AddUnpooled(Engine::SceneObject& instance, bool despawn);
 
-    /// Under another parent a copy stays where it is in the world. One that lies on a screen is as its template instead:
-    /// screens differ in size, and grow and shrink while they open.
+    /// Under another parent a copy stays where it is in the world. One that lies on a screen is as its template
+    /// instead: screens differ in size, and grow and shrink while they open.
     void PutBelow(Engine::SceneObject& instance, Engine::Transform& parent) const;
 
     bool Contains(const Engine::SceneObject& instance) const;

@@ -35,8 +35,7 @@ bool Transition::CheckIfValid() const {
                        [](const Trigger* trigger) { return trigger->IsSet(); });
 }
 Trigger* Transition::GetRequiredTrigger(int index) const {
-    return index >= 0 && index < RequiredTriggerCount() ? _requiredTriggers[static_cast<std::size_t>(index)]
-                                                        : nullptr;
+    return index >= 0 && index < RequiredTriggerCount() ? _requiredTriggers[static_cast<std::size_t>(index)] : nullptr;
 }
 bool Transition::HasTrigger(const Trigger& trigger) const {
     return std::find(_requiredTriggers.begin(), _requiredTriggers.end(), &trigger) != _requiredTriggers.end();
@@ -56,8 +55,7 @@ Transition* State::AddTransition(State* targetState, std::string name, int prior
         return _transitions.size() == 1 ? known->Priority < priority : known->Priority <= priority;
     };
     const auto place = std::find_if_not(_transitions.begin(), _transitions.end(), isBefore);
-    return _transitions
-        .insert(place, std::make_unique<Transition>(*this, *targetState, std::move(name), priority))
+    return _transitions.insert(place, std::make_unique<Transition>(*this, *targetState, std::move(name), priority))
         ->get();
 }
 bool State::HasTrigger(const Trigger& trigger) const {
@@ -106,8 +104,7 @@ bool StateMachineScheduler::IsRegistered(const StateMachine& machine) const {
     return std::find(_machines.begin(), _machines.end(), &machine) != _machines.end();
 }
 StateMachine* StateMachineScheduler::GetRegisteredMachine(int index) const {
-    return index >= 0 && index < RegisteredMachinesCount() ? _machines[static_cast<std::size_t>(index)]
-                                                           : nullptr;
+    return index >= 0 && index < RegisteredMachinesCount() ? _machines[static_cast<std::size_t>(index)] : nullptr;
 }
 void StateMachineScheduler::OnUpdate() {
     _updating = _machines;  // an update may register and unregister machines

@@ -18,8 +18,7 @@ const RuntimeReference* RuntimeReferenceCollection::Find(std::string_view id) co
 Engine::Ref<Engine::EngineObject> RuntimeReferenceCollection::Get(std::string_view id) const {
     const RuntimeReference* reference = Find(id);
     if (!reference)
-        throw StateMachineInstantiationException("Could not retrieve reference with ID \"" + std::string(id) +
-                                                 "\"");
+        throw StateMachineInstantiationException("Could not retrieve reference with ID \"" + std::string(id) + "\"");
     return reference->value;
 }
 

@@ -65,7 +65,7 @@ public:
     static std::shared_ptr<StateSchematic> CreateInitialState();
     const std::string& UniqueID() const override { return _uniqueId; }
 
-    std::string name;  // how transitions find the state once it is built
+    std::string name;                                               // how transitions find the state once it is built
     std::vector<std::shared_ptr<TransitionSchematic>> transitions;  // the first valid one wins
     const Engine::TypeInfo* stateType = nullptr;
     std::vector<SerializedField> fields;

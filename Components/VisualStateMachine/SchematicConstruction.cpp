@@ -28,8 +28,8 @@ public:
     std::unique_ptr<Role> Make(const TypeInfo* type, const std::vector<SerializedField>& fields) const {
         const TypeInfo& role = Engine::Types::Of<Role>();
         if (!type || !type->make || !type->DerivesFrom(role))
-            throw StateMachineInstantiationException("Could not create a " + std::string(role.ShortName()) +
-                                                     ": \"" + (type ? type->name : "") + "\" is none.");
+            throw StateMachineInstantiationException("Could not create a " + std::string(role.ShortName()) + ": \"" +
+                                                     (type ? type->name : "") + "\" is none.");
         std::unique_ptr<Role> element(static_cast<Role*>(type->make()));
         void* const whole = dynamic_cast<void*>(element.get());
         // Game systems need no stored reference.
@@ -49,8 +49,8 @@ private:
             try {
                 Fill(*field->type, field->In(object), stored);
             } catch (const Engine::ConversionError& error) {
-                Log().Error("The value of field \"" + stored.id + "\" of " + type.name +
-                            " doesn't fit. Ignoring. " + error.what());
+                Log().Error("The value of field \"" + stored.id + "\" of " + type.name + " doesn't fit. Ignoring. " +
+                            error.what());
             }
         }
     }
@@ -98,8 +98,7 @@ private:
         if (valueType.value) {
             if (type.id == valueType.value->id)
                 return type.copy(field, value.get(), nothing);
-            return type.set && valueType.value->get ? type.set(field, valueType.value->get(value.get()))
-                                                    : Refuse();
+            return type.set && valueType.value->get ? type.set(field, valueType.value->get(value.get())) : Refuse();
         }
         if (!type.record || !valueType.DerivesFrom(*type.record()))
             Refuse();
@@ -118,8 +117,7 @@ private:
     std::vector<Instance::Parameter*> _parameters;
 };
 
-Instance::State* FirstNamed(const std::vector<std::unique_ptr<Instance::State>>& states,
-                            const std::string& name) {
+Instance::State* FirstNamed(const std::vector<std::unique_ptr<Instance::State>>& states, const std::string& name) {
     for (const auto& state : states)
         if (state->ID() == name)
             return state.get();
@@ -131,8 +129,7 @@ std::unique_ptr<Instance::State> BuildState(const StateSchematic& stored, const 
     state->SetID(stored.name);
     std::vector<std::unique_ptr<Instance::StateBehaviour>> behaviours;
     for (const auto& behaviour : stored.behaviours) {
-        behaviours.push_back(
-            builder.Make<Instance::StateBehaviour>(behaviour->behaviourType, behaviour->fields));
+        behaviours.push_back(builder.Make<Instance::StateBehaviour>(behaviour->behaviourType, behaviour->fields));
         behaviours.back()->SetOwner(state.get());
         behaviours.back()->SetUniqueID(behaviour->_uniqueID);
     }
@@ -140,8 +137,7 @@ std::unique_ptr<Instance::State> BuildState(const StateSchematic& stored, const 
     return state;
 }
 
-std::unique_ptr<Instance::Transition> BuildTransition(const TransitionSchematic& stored,
-                                                      const Builder& builder) {
+std::unique_ptr<Instance::Transition> BuildTransition(const TransitionSchematic& stored, const Builder& builder) {
     auto transition = std::make_unique<Instance::Transition>();
     transition->SetPriority(stored.priority);
     std::vector<std::unique_ptr<Instance::Condition>> conditions;
@@ -155,8 +151,7 @@ std::unique_ptr<Instance::Transition> BuildTransition(const TransitionSchematic&
 
 }  // namespace
 
-std::unique_ptr<Instance::StateMachine> StateMachineSchematic::Construct(
-    const RuntimeReferenceCollection& injected) {
+std::unique_ptr<Instance::StateMachine> StateMachineSchematic::Construct(const RuntimeReferenceCollection& injected) {
     if (!SchematicGuid)
         SchematicGuid = Engine::Guid::New().ToText();
     std::unique_ptr<Instance::StateMachine> machine(new Instance::StateMachine);
@@ -176,12 +171,10 @@ std::unique_ptr<Instance::StateMachine> StateMachineSchematic::Construct(
 
     for (const auto& stored : _states)
         machine->_states.push_back(BuildState(*stored, builder));
-    if (Instance::State* initial =
-            _initialState ? FirstNamed(machine->_states, _initialState->UniqueID()) : nullptr)
+    if (Instance::State* initial = _initialState ? FirstNamed(machine->_states, _initialState->UniqueID()) : nullptr)
         machine->_currentState = initial;
     else
-        Log().Error("The schematic \"" + machine->_id +
-                    "\" has no initial state: no state has its id as name.");
+        Log().Error("The schematic \"" + machine->_id + "\" has no initial state: no state has its id as name.");
 
     for (std::size_t i = 0; i < _states.size(); ++i) {
         std::vector<std::unique_ptr<Instance::Transition>> transitions;

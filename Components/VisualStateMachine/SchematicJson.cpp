@@ -86,8 +86,8 @@ std::shared_ptr<void> SerializedFieldSerializer::Deserialize(const JsonDict* jso
         field->reference = json->GetString("value").value_or("");
     } else if (field->hasSubFields) {
         if (const auto fields = value.List())
-            field->subFields = *std::static_pointer_cast<std::vector<SerializedField>>(
-                DeserializeList(fields.get(), context));
+            field->subFields =
+                *std::static_pointer_cast<std::vector<SerializedField>>(DeserializeList(fields.get(), context));
     } else {
         field->value = ReadValueOf(*field->type, value, context);
     }
@@ -115,8 +115,7 @@ std::shared_ptr<void> SerializedFieldSerializer::DeserializeList(const JsonList*
     auto fields = std::make_shared<std::vector<SerializedField>>();
     if (json)
         for (const Value& element : *json) {
-            const auto field =
-                std::static_pointer_cast<SerializedField>(Deserialize(element.Dict().get(), context));
+            const auto field = std::static_pointer_cast<SerializedField>(Deserialize(element.Dict().get(), context));
             if (field && field->type)
                 fields->push_back(std::move(*field));
         }

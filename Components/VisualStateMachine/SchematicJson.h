@@ -19,8 +19,7 @@ public:
 /// Stored values of fields. Those of engine objects are ids into the references that it was made with.
 class SerializedFieldSerializer final : public Json::JsonCustomSerializer {
 public:
-    explicit SerializedFieldSerializer(RuntimeReferenceCollection references)
-        : _references(std::move(references)) {}
+    explicit SerializedFieldSerializer(RuntimeReferenceCollection references) : _references(std::move(references)) {}
     std::shared_ptr<void> Deserialize(const Json::JsonDict* json, Json::JsonContext& context) override;
     std::shared_ptr<Json::JsonDict> Serialize(const void* field, Json::JsonContext& context) override;
     std::shared_ptr<void> DeserializeList(const Json::JsonList* json, Json::JsonContext& context) override;
@@ -31,8 +30,7 @@ private:
 };
 
 /// A value of a type that is known only now: read from JSON, and written to it.
-std::shared_ptr<void> ReadValueOf(const Engine::TypeInfo& type, const Engine::Value& json,
-                                  Json::JsonContext& context);
+std::shared_ptr<void> ReadValueOf(const Engine::TypeInfo& type, const Engine::Value& json, Json::JsonContext& context);
 Engine::Value WriteValueOf(const Engine::TypeInfo& type, const void* value, Json::JsonContext& context);
 
 }  // namespace QARVO::Components::VisualStateMachine::Schematic

@@ -110,8 +110,8 @@ Parameter* StateMachine::GetParameter(std::string_view name) const {
     return nullptr;
 }
 void StateMachine::LogWrongType(const char* what, std::string_view name, const std::string& type) const {
-    Log().Error(what + (" " + Quoted(name)) + " in machine " + Quoted(_id) + " does not have type " +
-                Quoted(type) + ".");
+    Log().Error(what + (" " + Quoted(name)) + " in machine " + Quoted(_id) + " does not have type " + Quoted(type) +
+                ".");
 }
 
 void Describe(Engine::TypeBuilder<State>&) {}
@@ -120,8 +120,7 @@ void Describe(Engine::TypeBuilder<Condition>&) {}
 void Describe(Engine::TypeBuilder<Parameter>&) {}
 void Describe(Engine::TypeBuilder<TriggerParameter>& type) { type.Base<Parameter>(); }
 void Describe(Engine::TypeBuilder<TriggerCondition>& type) {
-    type.Base<Condition>().Field("_inputParameter", &TriggerCondition::_inputParameter,
-                                 ParameterReferenceAttribute());
+    type.Base<Condition>().Field("_inputParameter", &TriggerCondition::_inputParameter, ParameterReferenceAttribute());
 }
 static const Engine::Described<State> stateType;
 static const Engine::Described<StateBehaviour> stateBehaviour;

@@ -8,8 +8,7 @@ auto StateMachineSchematicContainer::DeserializeSchematic(bool forceToNotUseCach
         _cachedSchematic = StateMachineSchematic::Deserialize(_json, _references);
     return _cachedSchematic;
 }
-std::unique_ptr<StateMachine> StateMachineSchematicContainer::ConstructInactive(
-    bool forceToNotUseCachedSchematic) {
+std::unique_ptr<StateMachine> StateMachineSchematicContainer::ConstructInactive(bool forceToNotUseCachedSchematic) {
     const auto schematic = DeserializeSchematic(forceToNotUseCachedSchematic);
     return schematic ? schematic->Construct(_references) : nullptr;
 }

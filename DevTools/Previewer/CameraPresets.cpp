@@ -147,8 +147,8 @@ void AnimPreviewerCameraDialog::OpenLoadDialog() {
     ShowPage(_loadDialog);
     _scrollView->Init(AnimationPreviewerSettings::Fetch()->Presets);
     _listening.clear();
-    _listening.push_back(_scrollView->OnSelectionChanged.Subscribe(
-        {this, [this](const std::string& name) { UpdateLoadButton(name); }}));
+    _listening.push_back(
+        _scrollView->OnSelectionChanged.Subscribe({this, [this](const std::string& name) { UpdateLoadButton(name); }}));
     _listening.push_back(_scrollView->OnSelectionDeleted.Subscribe(
         {this, [this](const std::string& name) { OnDeleteSelection(name); }}));
     UpdateLoadButton(_cameraPresetSelected);

@@ -80,7 +80,7 @@ public:
 
 private:
     friend void Describe(Engine::TypeBuilder<AnimPreviewerCameraPresetsScrollView>& type);
-    Engine::Ref<Engine::Transform> _contentRoot;             // set in content, as the next
+    Engine::Ref<Engine::Transform> _contentRoot;  // set in content, as the next
     Engine::Ref<Engine::SceneObject> _listEntryTemplate;
     std::vector<Engine::Ref<Engine::SceneObject>> _items;
 };

@@ -115,14 +115,15 @@ static CharacterPreviewData LoadPreview(const std::string& id) {
     auto& config = Engine::World::Current().CreateData<CharacterConfig>(id + "_Config.preview");
     config.CharacterId = id;
     for (const std::string& outfit : AnimPreviewerSelectorHelper::GetCharacterOutfits(id)) {
-        config.Outfits.push_back({outfit, Look<OutfitBaseConfig>(id, outfit, "run"),
-                                  Look<OutfitIdleConfig>(id, outfit, "idle"), Look<OutfitMenuConfig>(id, outfit, "menu"),
-                                  Look<OutfitMenuConfig>(id, outfit, "thumbnail")});
+        config.Outfits.push_back(
+            {outfit, Look<OutfitBaseConfig>(id, outfit, "run"), Look<OutfitIdleConfig>(id, outfit, "idle"),
+             Look<OutfitMenuConfig>(id, outfit, "menu"), Look<OutfitMenuConfig>(id, outfit, "thumbnail")});
         if (const auto& menu = config.Outfits.back().Menu)
             AddClips(preview.Clips, menu->PoseAnimator());
     }
     AddClips(preview.Clips, Engine::World::Current().FindData<Engine::RuntimeAnimatorController>("TorvinRun"));
-    if (const auto first = Engine::World::Current().FindData<Engine::AnimationClip>(AnimPreviewerSelection::DefaultAnimation))
+    if (const auto first =
+            Engine::World::Current().FindData<Engine::AnimationClip>(AnimPreviewerSelection::DefaultAnimation))
         preview.Clips.push_back(first);  // no animator plays it
     preview.Config = config;
     for (const auto& clip : preview.Clips)

@@ -140,8 +140,7 @@ void AnimPreviewerCharacterDisplay::RefreshPreview() {
         Engine::LogWarning("Unable to refresh character. There isn't one selected.");
         return;
     }
-    const auto wanted =
-        std::ranges::find(config->Outfits, _currentSelection->OutfitID, &CharacterOutfit::OutfitId);
+    const auto wanted = std::ranges::find(config->Outfits, _currentSelection->OutfitID, &CharacterOutfit::OutfitId);
     const CharacterOutfit& outfit = wanted == config->Outfits.end() ? config->Outfits[0] : *wanted;
     outfit.ApplyToCharacter(*_characterGraphics, OutfitVisualMode::Idle, true, true);
     _characterGraphics->Animator()->SetTrigger("OutfitChanged");
@@ -173,8 +172,8 @@ void AnimPreviewerCharacterDisplay::RefreshAnimation() {
     if (const auto clip = AnimPreviewerSelectorHelper::GetCharacterAnimationClip(animation))
         return _animationControl->Init(_characterGraphics, clip);
     _characterGraphics->PauseAnimator();
-    Engine::LogWarning(Engine::Format(
-        "[AnimationPreviewerDisplay] AnimationClip not available, {0} - Default to Idle", animation));
+    Engine::LogWarning(
+        Engine::Format("[AnimationPreviewerDisplay] AnimationClip not available, {0} - Default to Idle", animation));
 }
 void AnimPreviewerCharacterDisplay::RefreshCharacterProps() {
     if (_currentSelection->ShowProps)

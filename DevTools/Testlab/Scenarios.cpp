@@ -127,10 +127,8 @@ Engine::Task<void> TestLabAbstractScenario::SliceShown(std::string name) {
 }
 Engine::Task<void> TestLabAbstractScenario::ViewConfigShown(std::string name) {
     bool isShown = false;
-    const auto listening =
-        Views().OnNavigationDone.Subscribe({this, [&isShown, name](const Engine::Ref<ViewConfig>& view) {
-                                                isShown = isShown || view->Name() == name;
-                                            }});
+    const auto listening = Views().OnNavigationDone.Subscribe(
+        {this, [&isShown, name](const Engine::Ref<ViewConfig>& view) { isShown = isShown || view->Name() == name; }});
     while (!isShown)
         co_await Engine::NextFrame();
 }
@@ -189,8 +187,8 @@ struct TestLabScenarioTryAllCharacters final : ShortScenario {
 void TestLabScenarioRunner::OnEnabled() {
     using Core::Logging::LogLevel;
     _source = Engine::CancellationSource();
-    _log = Core::Logging::Log(Core::Logging::LogChannels::Engine(
-        "TestLabRunner", LogLevel::Error | LogLevel::Warning | LogLevel::Info));
+    _log = Core::Logging::Log(
+        Core::Logging::LogChannels::Engine("TestLabRunner", LogLevel::Error | LogLevel::Warning | LogLevel::Info));
     _scenariosMap.clear();
     for (const auto& scenario : Object().FindAll<TestLabAbstractScenario>())
         AddNew(_scenariosMap, scenario->Key(), Engine::Ref<TestLabAbstractScenario>(*scenario));
@@ -241,8 +239,7 @@ static void Describe(Engine::TypeBuilder<TestLabScenarioLoadingStat>& type) {
     type.Field("name", &TestLabScenarioLoadingStat::Name).Field("total_time", &TestLabScenarioLoadingStat::TotalTime);
 }
 static void Describe(Engine::TypeBuilder<TestLabScenarioResults>& type) {
-    type.Field("name", &TestLabScenarioResults::Name)
-        .Field("loading_stats", &TestLabScenarioResults::LoadingStats);
+    type.Field("name", &TestLabScenarioResults::Name).Field("loading_stats", &TestLabScenarioResults::LoadingStats);
 }
 static void Describe(Engine::TypeBuilder<TestLabAbstractScenario>& type) { type.Base<Engine::Component>(); }
 static void Describe(Engine::TypeBuilder<TestLabScenarioBootstrapAndClose>& type) {

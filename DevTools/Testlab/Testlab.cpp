@@ -5,10 +5,10 @@
 #include "Engine/Text.h"
 #include "Engine/Types.h"
 
+#include <unistd.h>
 #include <cerrno>
 #include <cstring>
 #include <stdexcept>
-#include <unistd.h>
 
 namespace QARVO::Build::Testlab {
 

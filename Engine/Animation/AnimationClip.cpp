@@ -8,9 +8,7 @@
 
 namespace Engine {
 
-static bool IsEarlier(const AnimationClip::Event& a, const AnimationClip::Event& b) {
-    return a.time < b.time;
-}
+static bool IsEarlier(const AnimationClip::Event& a, const AnimationClip::Event& b) { return a.time < b.time; }
 
 void AnimationClip::SetEvents(std::vector<Event> events) {
     _events = std::move(events);
@@ -30,8 +28,7 @@ void AnimationClip::Event::CallOn(SceneObject& animated) const {
         return false;
     });
     if (!isHeard)
-        LogError("A clip on \"" + animated.Name() + "\" calls \"" + function +
-                 "\", and no component there has it.");
+        LogError("A clip on \"" + animated.Name() + "\" calls \"" + function + "\", and no component there has it.");
 }
 
 void AnimationClip::SetData(ClipData data) {

@@ -109,8 +109,7 @@ void Animator::ForClips(const AnimatorGraph::State& state, F visit) const {
                 visit(clip, 1.0f);
         return;
     }
-    const float value =
-        state.blendParameter < 0 ? 0.0f : _values[static_cast<std::size_t>(state.blendParameter)];
+    const float value = state.blendParameter < 0 ? 0.0f : _values[static_cast<std::size_t>(state.blendParameter)];
     std::size_t above = 0;
     while (above < blended.size() && blended[above].at <= value)
         ++above;
@@ -140,8 +139,7 @@ AnimatorStateInfo Animator::State(int layer) const {
                                               : Info(layer, _layers[static_cast<std::size_t>(layer)].now);
 }
 AnimatorStateInfo Animator::NextState(int layer) const {
-    return IsInTransition(layer) ? Info(layer, _layers[static_cast<std::size_t>(layer)].next)
-                                 : AnimatorStateInfo();
+    return IsInTransition(layer) ? Info(layer, _layers[static_cast<std::size_t>(layer)].next) : AnimatorStateInfo();
 }
 bool Animator::IsInTransition(int layer) const {
     return layer >= 0 && layer < LayerCount() && _layers[static_cast<std::size_t>(layer)].next.state >= 0;
@@ -155,9 +153,8 @@ void Animator::Clips(int layer, std::vector<PlayingClip>& into) const {
     const float next = isBlending ? Clamp01(playing.blended / playing.blend) : 0.0f;
     const auto add = [&](const Playing& one, float weight) {
         if (one.state >= 0 && weight > 0.0f)
-            ForClips(StateData(layer, one.state), [&](const Ref<AnimationClip>& clip, float share) {
-                into.push_back({clip, weight * share});
-            });
+            ForClips(StateData(layer, one.state),
+                     [&](const Ref<AnimationClip>& clip, float share) { into.push_back({clip, weight * share}); });
     };
     add(playing.now, isBlending ? 1.0f - next : 1.0f);
     if (isBlending)
@@ -244,8 +241,7 @@ void Animator::Advance(float seconds) {
 
 void Animator::Move(int layer, Playing& playing, float seconds) {
     const AnimatorGraph::State& state = StateData(layer, playing.state);
-    const float factor =
-        state.speedParameter < 0 ? 1.0f : _values[static_cast<std::size_t>(state.speedParameter)];
+    const float factor = state.speedParameter < 0 ? 1.0f : _values[static_cast<std::size_t>(state.speedParameter)];
     const AnimatorStateInfo info = Info(layer, playing);
     playing.lastTime = std::min(playing.lastTime, playing.time);
     playing.time += seconds * state.data->speed * factor / (info.length > 0.0f ? info.length : 1.0f);
@@ -266,9 +262,7 @@ void Animator::TakeTransitions(int layer) {
     const AnimatorGraph::Layer& graph = Graph().layers[static_cast<std::size_t>(layer)];
     for (int taken = 0; taken < 8 && playing.next.state < 0; ++taken) {
         const auto& own = graph.states[static_cast<std::size_t>(playing.now.state)].transitions;
-        const auto holds = [&](const AnimatorGraph::Transition& transition) {
-            return Holds(transition, layer);
-        };
+        const auto holds = [&](const AnimatorGraph::Transition& transition) { return Holds(transition, layer); };
         auto transition = std::find_if(graph.anyState.begin(), graph.anyState.end(), holds);
         if (transition == graph.anyState.end()) {
             transition = std::find_if(own.begin(), own.end(), holds);
@@ -277,8 +271,7 @@ void Animator::TakeTransitions(int layer) {
         }
         for (const AnimatorGraph::Condition& condition : transition->conditions)
             if (condition.parameter >= 0 &&
-                Parameters()[static_cast<std::size_t>(condition.parameter)].kind ==
-                    AnimatorParameterKind::Trigger)
+                Parameters()[static_cast<std::size_t>(condition.parameter)].kind == AnimatorParameterKind::Trigger)
                 _values[static_cast<std::size_t>(condition.parameter)] = 0.0f;
         const int target = Choose(layer, *transition);
         if (target < 0)
@@ -297,35 +290,33 @@ bool Animator::Holds(const AnimatorGraph::Transition& transition, int layer) con
         return false;
     if (transition.exitTime && _layers[static_cast<std::size_t>(layer)].now.time < *transition.exitTime)
         return false;
-    return std::all_of(transition.conditions.begin(), transition.conditions.end(),
-                       [this](const auto& condition) {
-                           if (condition.parameter < 0)
-                               return false;
-                           const float value = _values[static_cast<std::size_t>(condition.parameter)];
-                           switch (condition.mode) {
-                               case AnimatorConditionMode::If:
-                                   return value != 0.0f;
-                               case AnimatorConditionMode::IfNot:
-                                   return value == 0.0f;
-                               case AnimatorConditionMode::Greater:
-                                   return value > condition.value;
-                               case AnimatorConditionMode::Less:
-                                   return value < condition.value;
-                               case AnimatorConditionMode::Equals:
-                                   return value == condition.value;
-                               case AnimatorConditionMode::NotEqual:
-                                   return value != condition.value;
-                           }
-                           return false;
-                       });
+    return std::all_of(transition.conditions.begin(), transition.conditions.end(), [this](const auto& condition) {
+        if (condition.parameter < 0)
+            return false;
+        const float value = _values[static_cast<std::size_t>(condition.parameter)];
+        switch (condition.mode) {
+            case AnimatorConditionMode::If:
+                return value != 0.0f;
+            case AnimatorConditionMode::IfNot:
+                return value == 0.0f;
+            case AnimatorConditionMode::Greater:
+                return value > condition.value;
+            case AnimatorConditionMode::Less:
+                return value < condition.value;
+            case AnimatorConditionMode::Equals:
+                return value == condition.value;
+            case AnimatorConditionMode::NotEqual:
+                return value != condition.value;
+        }
+        return false;
+    });
 }
 
 /// The state to which a transition leads. Machines on the way may set parameters first.
 int Animator::Choose(int layer, const AnimatorGraph::Transition& transition) {
     const AnimatorGraph::Layer& graph = Graph().layers[static_cast<std::size_t>(layer)];
     const AnimatorGraph::Transition* way = &transition;
-    for (std::size_t depth = 0; way->state < 0 && way->machine >= 0 && depth <= graph.machines.size();
-         ++depth) {
+    for (std::size_t depth = 0; way->state < 0 && way->machine >= 0 && depth <= graph.machines.size(); ++depth) {
         const AnimatorGraph::Machine& machine = graph.machines[static_cast<std::size_t>(way->machine)];
         for (std::size_t i = 0; i < machine.data->behaviours.size(); ++i) {
             try {

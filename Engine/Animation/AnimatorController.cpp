@@ -44,8 +44,7 @@ namespace {
 /// Turns the names of one layer into numbers.
 class GraphBuilder {
 public:
-    GraphBuilder(const AnimatorController& controller, AnimatorGraph& graph)
-        : _controller(controller), _graph(graph) {}
+    GraphBuilder(const AnimatorController& controller, AnimatorGraph& graph) : _controller(controller), _graph(graph) {}
 
     void Add(const AnimatorLayer& layer) {
         _layer = &_graph.layers.emplace_back();
@@ -91,8 +90,7 @@ private:
             LogError("The controller \"" + _controller.Name() + "\" has no parameter \"" + name + "\".");
         return found == _graph.parameters.end() ? -1 : static_cast<int>(found - _graph.parameters.begin());
     }
-    std::vector<AnimatorGraph::Transition> Translated(
-        const std::vector<AnimatorTransition>& transitions) const {
+    std::vector<AnimatorGraph::Transition> Translated(const std::vector<AnimatorTransition>& transitions) const {
         std::vector<AnimatorGraph::Transition> translated;
         for (const AnimatorTransition& transition : transitions)
             translated.push_back(Translated(transition));

@@ -45,8 +45,8 @@ struct AnimatorCondition {
 struct AnimatorTransition {
     std::string to;
     std::vector<AnimatorCondition> conditions;  // all of them must hold
-    std::optional<float> exitTime;  // in plays of the state that is left; without one it may go at once
-    float blend = 0.0f;             // seconds
+    std::optional<float> exitTime;              // in plays of the state that is left; without one it may go at once
+    float blend = 0.0f;                         // seconds
 };
 
 struct AnimatorState {

@@ -69,8 +69,7 @@ static T Sample(const std::vector<T>& keys, float frame, Mix mix) {
     const float last = static_cast<float>(keys.size() - 1);
     frame = std::clamp(frame, 0.0f, last);
     const auto index = static_cast<std::size_t>(frame);
-    return index + 1 < keys.size() ? mix(keys[index], keys[index + 1], frame - static_cast<float>(index))
-                                   : keys[index];
+    return index + 1 < keys.size() ? mix(keys[index], keys[index + 1], frame - static_cast<float>(index)) : keys[index];
 }
 
 static Quat Plus(Quat a, Quat b, float share) {
@@ -96,8 +95,7 @@ void PoseWriter::Add(const AnimationClip& clip, float seconds, float share) {
         if (!track.rotations.empty()) {
             node.sum.rotation =
                 Plus(node.sum.rotation,
-                     Sample(track.rotations, frame, [](Quat a, Quat b, float t) { return Slerp(a, b, t); }),
-                     share);
+                     Sample(track.rotations, frame, [](Quat a, Quat b, float t) { return Slerp(a, b, t); }), share);
             node.rotationShare += share;
         }
         if (!track.scales.empty()) {
@@ -121,8 +119,7 @@ void PoseWriter::EndLayer() {
         }
         if (node.rotationShare > 0.0f) {
             node.movesRotation = true;
-            node.sum.rotation =
-                Normalized(Plus(node.sum.rotation, node.rest.rotation, 1.0f - node.rotationShare));
+            node.sum.rotation = Normalized(Plus(node.sum.rotation, node.rest.rotation, 1.0f - node.rotationShare));
             node.posed.rotation =
                 _weight >= 1.0f ? node.sum.rotation : Slerp(node.posed.rotation, node.sum.rotation, _weight);
         }
@@ -152,10 +149,9 @@ void PoseWriter::Write() {
             continue;
         for (const auto& component : node->Object().Components()) {
             const TypeInfo& type = component->Type();
-            const FieldInfo* info =
-                type.name == field.track->component || type.ShortName() == field.track->component
-                    ? type.FindField(field.track->field)
-                    : nullptr;
+            const FieldInfo* info = type.name == field.track->component || type.ShortName() == field.track->component
+                                        ? type.FindField(field.track->field)
+                                        : nullptr;
             if (info && info->type->set)
                 info->type->set(static_cast<std::byte*>(dynamic_cast<void*>(component.get())) + info->offset,
                                 Engine::Value(field.value));

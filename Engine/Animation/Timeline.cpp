@@ -63,9 +63,7 @@ void Describe(TypeBuilder<TimelineTrack::Placed>& type) {
         .Field("start", &TimelineTrack::Placed::start)
         .Field("duration", &TimelineTrack::Placed::duration);
 }
-void Describe(TypeBuilder<TimelineTrack>& type) {
-    type.Base<DataObject>().Field("clips", &TimelineTrack::_clips);
-}
+void Describe(TypeBuilder<TimelineTrack>& type) { type.Base<DataObject>().Field("clips", &TimelineTrack::_clips); }
 void Describe(TypeBuilder<TimelinePlayer::Binding>& type) {
     type.Field("track", &TimelinePlayer::Binding::track).Field("object", &TimelinePlayer::Binding::object);
 }

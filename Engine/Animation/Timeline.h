@@ -27,8 +27,7 @@ struct PlayableInput {
 class TrackMixer {
 public:
     virtual ~TrackMixer() = default;
-    virtual void ProcessFrame(std::span<const PlayableInput> inputs,
-                              const Ref<EngineObject>& boundObject) = 0;
+    virtual void ProcessFrame(std::span<const PlayableInput> inputs, const Ref<EngineObject>& boundObject) = 0;
 };
 
 class TimelineClip : public DataObject {

@@ -44,9 +44,7 @@ static LateImport::Fill ReadWav(std::string_view bytes) {
 
 void Describe(TypeBuilder<AudioClip>& type) { type.Base<DataObject>(); }
 static const Described<AudioClip> audioClip;
-static DataObject& MakeEmptyClip(std::string name) {
-    return World::Current().CreateData<AudioClip>(std::move(name));
-}
+static DataObject& MakeEmptyClip(std::string name) { return World::Current().CreateData<AudioClip>(std::move(name)); }
 /// Who plays it still has the samples.
 static void EmptyClip(DataObject& made) { static_cast<AudioClip&>(made).SetSamples(AudioClip::Samples()); }
 static const Importer audioClipImporter(".wav", LateImport{.make = MakeEmptyClip, .read = ReadWav, .empty = EmptyClip});

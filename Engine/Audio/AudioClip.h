@@ -29,8 +29,7 @@ public:
 
 private:
     int _rate = Rate;  // a long piece may have fewer, to take less memory
-    std::shared_ptr<const Samples> _samples =
-        std::make_shared<const Samples>();  // the mixer may still play them
+    std::shared_ptr<const Samples> _samples = std::make_shared<const Samples>();  // the mixer may still play them
 };
 void Describe(TypeBuilder<AudioClip>& type);
 

@@ -67,14 +67,14 @@ private:
     AudioRolloff _rolloff = AudioRolloff::Logarithmic;
     float _minDistance = 1.0f;  // nearer it gets no louder
     float _maxDistance = 500.0f;
-    bool _bypassEffects = false;  // leaves out the filters on its object
-    float _width = 0.0f;  // 1 fills the room between the ears, 0 comes from the middle
+    bool _bypassEffects = false;   // leaves out the filters on its object
+    float _width = 0.0f;           // 1 fills the room between the ears, 0 comes from the middle
     Ref<AudioSource> _inTimeWith;  // begins where that one is, in a loop of the same tempo
-    float _fade = 0.0f;  // seconds in which it follows a change of volume or filter, and dies away
+    float _fade = 0.0f;            // seconds in which it follows a change of volume or filter, and dies away
 
     float _position = 0.0f;
     bool _isPlaying = false;
-    std::uint32_t _start = 0;  // grows with each jump in the clip
+    std::uint32_t _start = 0;        // grows with each jump in the clip
     std::optional<float> _distance;  // from the listener, in the frame before
 };
 

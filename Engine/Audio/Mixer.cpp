@@ -7,9 +7,8 @@ namespace Engine {
 
 /// How much of a change comes through a low-pass filter with each sample.
 static float PassOf(const Mixer::Voice& voice) {
-    return voice.cutoff > 0.0f
-               ? 1.0f - std::exp(-2.0f * Pi * voice.cutoff / static_cast<float>(AudioClip::Rate))
-               : 1.0f;
+    return voice.cutoff > 0.0f ? 1.0f - std::exp(-2.0f * Pi * voice.cutoff / static_cast<float>(AudioClip::Rate))
+                               : 1.0f;
 }
 
 void Mixer::SetVoices(std::span<const Voice> voices) {
@@ -48,9 +47,10 @@ float Mixer::Widen(Playing& playing, std::size_t place) {
     const auto& samples = *playing.voice.samples;
     constexpr float lateness = 0.015f * static_cast<float>(AudioClip::Rate), bass = 0.035f;
     const auto late = static_cast<std::size_t>(lateness * playing.voice.pitch);
-    const float echo = place >= late                                  ? static_cast<float>(samples[place - late])
-                       : playing.voice.loops && samples.size() > late ? static_cast<float>(samples[place + samples.size() - late])
-                                                                      : 0.0f;
+    const float echo = place >= late ? static_cast<float>(samples[place - late])
+                       : playing.voice.loops && samples.size() > late
+                           ? static_cast<float>(samples[place + samples.size() - late])
+                           : 0.0f;
     playing.echo += (echo / 32768.0f - playing.echo) * playing.pass;
     playing.echoBass += (playing.echo - playing.echoBass) * bass;
     return (playing.echo - playing.echoBass) * playing.voice.width;
@@ -76,8 +76,7 @@ void Mixer::Add(Playing& playing, std::span<float> stereo) {
         const std::size_t next = place + 1 < samples.size() ? place + 1 : playing.voice.loops ? 0 : place;
         const float between = static_cast<float>(position - static_cast<double>(place));
         const float sample =
-            LerpUnclamped(static_cast<float>(samples[place]), static_cast<float>(samples[next]), between) /
-            32768.0f;
+            LerpUnclamped(static_cast<float>(samples[place]), static_cast<float>(samples[next]), between) / 32768.0f;
         playing.filtered += (sample - playing.filtered) * playing.pass;
         playing.pass += (wantedPass - playing.pass) * follow;
         playing.left += (wantedLeft - playing.left) * follow;

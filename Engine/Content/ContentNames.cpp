@@ -67,12 +67,10 @@ DataObject* ContentNames::FindData(const TypeInfo& type, std::string_view name) 
     return nullptr;
 }
 
-std::vector<std::string_view> ContentNames::NamesFor(
-    const std::function<bool(EngineObject&)>& accepts) const {
+std::vector<std::string_view> ContentNames::NamesFor(const std::function<bool(EngineObject&)>& accepts) const {
     std::vector<std::string_view> names;
     for (const auto& [name, objects] : _objects)
-        if (std::any_of(objects.begin(), objects.end(),
-                        [&](EngineObject* object) { return accepts(*object); }))
+        if (std::any_of(objects.begin(), objects.end(), [&](EngineObject* object) { return accepts(*object); }))
             names.push_back(name);
     std::sort(names.begin(), names.end());
     return names;

@@ -38,8 +38,7 @@ public:
     /// `object`. `type` may be "*" for every class that has such a field and doesn't say that it may be none.
     /// A list refers to all that are wired to it. Throws when there is no such field, or when another object
     /// has taken it.
-    void BindField(std::string_view type, std::string_view field, EngineObject& object,
-                   std::string_view file);
+    void BindField(std::string_view type, std::string_view field, EngineObject& object, std::string_view file);
     /// Fills the references of a new object that have such a binding, or the one data object that fits them.
     /// Comes before what content says of the object, so that content has the last word, also with "none".
     void BindFields(const TypeInfo& type, void* object);

@@ -128,8 +128,8 @@ void ContentStore::ImportAsset(const fs::path& file, const std::string& path) {
 Task<void> ContentStore::Read(LateFile late) {
     ++_reading;
     try {
-        const LateImport::Fill fill = co_await RunOnPool(
-            [file = late.file, read = late.import.read] { return read(ReadFile(file)); });
+        const LateImport::Fill fill =
+            co_await RunOnPool([file = late.file, read = late.import.read] { return read(ReadFile(file)); });
         if (late.made)
             fill(*late.made);
     } catch (const std::exception& error) {
@@ -274,8 +274,7 @@ void ContentStore::EnterAll(std::vector<Entry>& entries) {
         try {
             World::Current().EnableData(*entry.data);
         } catch (const std::exception& error) {
-            _names.Error(entry.file,
-                         "\"" + entry.data->Name() + "\" failed when it was enabled: " + error.what());
+            _names.Error(entry.file, "\"" + entry.data->Name() + "\" failed when it was enabled: " + error.what());
         }
     };
 
@@ -364,8 +363,7 @@ TextResource ContentStore::FindText(std::string_view path) const {
 std::vector<TextResource> ContentStore::FindTexts(std::string_view folder) const {
     std::vector<TextResource> texts;
     for (const auto& [path, file] : _texts)
-        if (folder.empty() ||
-            (path.starts_with(folder) && path.size() > folder.size() && path[folder.size()] == '/'))
+        if (folder.empty() || (path.starts_with(folder) && path.size() > folder.size() && path[folder.size()] == '/'))
             texts.push_back({fs::path(path).filename().string(), ReadFile(file)});
     return texts;
 }

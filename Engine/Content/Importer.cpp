@@ -26,9 +26,7 @@ const Known* Find(std::string_view ending) {
 }  // namespace
 
 Importer::Importer(std::string_view ending, Import import) { Importers().push_back({ending, import, {}}); }
-Importer::Importer(std::string_view ending, LateImport import) {
-    Importers().push_back({ending, nullptr, import});
-}
+Importer::Importer(std::string_view ending, LateImport import) { Importers().push_back({ending, nullptr, import}); }
 
 std::string ReadFile(const std::filesystem::path& file) {
     std::ifstream in(file, std::ios::binary | std::ios::ate);

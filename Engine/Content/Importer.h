@@ -18,9 +18,9 @@ std::string ReadFile(const std::filesystem::path& file);  // throws when it can'
 /// The same in two halves, for what must be there soon, but takes long: workers read it while the game goes on.
 struct LateImport {
     using Fill = std::function<void(DataObject& made)>;
-    DataObject& (*make)(std::string name);  // still empty, so that others can refer to it
-    Fill (*read)(std::string_view bytes);   // on any thread; the main thread calls what it gives
-    bool canWait = true;  // else only what lies in OnDemand comes late
+    DataObject& (*make)(std::string name);      // still empty, so that others can refer to it
+    Fill (*read)(std::string_view bytes);       // on any thread; the main thread calls what it gives
+    bool canWait = true;                        // else only what lies in OnDemand comes late
     void (*empty)(DataObject& made) = nullptr;  // of what lies there, once nobody needs it any more; none: it stays
 };
 

@@ -17,8 +17,7 @@ Curve ReadCurve(const Value& value) {
         return Curve::Flat(value.As<float>());
     const auto list = value.List();
     if (!list)
-        throw ContentError(
-            "a curve is a number or a list of [time, value] or [time, value, slope in, slope out]");
+        throw ContentError("a curve is a number or a list of [time, value] or [time, value, slope in, slope out]");
     std::vector<Curve::Key> keys;
     bool isStraight = false;
     for (const Value& entry : *list) {
@@ -65,8 +64,7 @@ std::int32_t ReadEnumeration(const EnumInfo& info, const std::string& text) {
 SceneObject* FindChild(const std::vector<Transform*>& siblings, std::string_view name) {
     std::size_t skipped = 0;  // "Name[1]" is the second one of that name
     if (const auto bracket = name.find('['); bracket != name.npos) {
-        skipped =
-            static_cast<std::size_t>(Value(name.substr(bracket + 1, name.size() - bracket - 2)).As<int>());
+        skipped = static_cast<std::size_t>(Value(name.substr(bracket + 1, name.size() - bracket - 2)).As<int>());
         name = name.substr(0, bracket);
     }
     for (const Transform* sibling : siblings)
@@ -86,8 +84,7 @@ std::vector<Transform*> ChildrenOf(const SceneObject& object) {
 /// there is meant for its copies inside of other templates.
 SceneObject* FollowPath(std::string_view path, const ContentPlace& place) {
     if (!place.object)
-        throw ContentError("a data object cannot refer to " + Quoted(path) +
-                           ", which lies in a tree of objects");
+        throw ContentError("a data object cannot refer to " + Quoted(path) + ", which lies in a tree of objects");
     SceneObject* at = place.object;
     std::string_view rest = path;
     if (rest.starts_with('/')) {
@@ -157,15 +154,14 @@ void ObjectReader::Fill(const TypeInfo& type, void* object, const JsonDict& fiel
             std::vector<std::string_view> known;
             for (const FieldInfo* each : type.AllFields())
                 known.push_back(each->name);
-            _names.Error(place.file, Quoted(type.ShortName()) + " has no field " + Quoted(name) +
-                                         Suggestion(name, known));
+            _names.Error(place.file,
+                         Quoted(type.ShortName()) + " has no field " + Quoted(name) + Suggestion(name, known));
             continue;
         }
         try {
             Read(*field->type, field->In(object), value, place);
         } catch (const std::exception& error) {
-            _names.Error(place.file,
-                         Quoted(type.ShortName()) + ", field " + Quoted(name) + ": " + error.what());
+            _names.Error(place.file, Quoted(type.ShortName()) + ", field " + Quoted(name) + ": " + error.what());
         }
     }
 }
@@ -223,8 +219,7 @@ void ObjectReader::Read(const ValueType& type, void* field, const Value& value, 
             if (const auto members = value.Dict())
                 Fill(*type.record(), field, *members, place);
             else
-                throw ContentError("this should be an object with fields, not " +
-                                   std::string(value.KindName()));
+                throw ContentError("this should be an object with fields, not " + std::string(value.KindName()));
             break;
         case Kind::Pointer:
             ReadPointer(type, field, value, place);
@@ -232,8 +227,7 @@ void ObjectReader::Read(const ValueType& type, void* field, const Value& value, 
     }
 }
 
-void ObjectReader::ReadNew(const ValueType& type, void* value, const Value& content,
-                           const ContentPlace& place) {
+void ObjectReader::ReadNew(const ValueType& type, void* value, const Value& content, const ContentPlace& place) {
     if (type.kind == Kind::Record)
         _names.BindFields(*type.record(), value);
     Read(type, value, content, place);
@@ -260,8 +254,7 @@ void ObjectReader::ReadPlain(const ValueType& type, void* field, const Value& va
     }
 }
 
-EngineObject* ObjectReader::Resolve(const std::string& name, const TypeInfo* wanted,
-                                    const ContentPlace& place,
+EngineObject* ObjectReader::Resolve(const std::string& name, const TypeInfo* wanted, const ContentPlace& place,
                                     const std::function<bool(EngineObject&)>& accepts) {
     if (name.starts_with('.') || name.starts_with('/')) {
         SceneObject* object = FollowPath(name, place);
@@ -286,8 +279,7 @@ EngineObject* ObjectReader::Resolve(const std::string& name, const TypeInfo* wan
     return nullptr;
 }
 
-void ObjectReader::ReadReference(const ValueType& type, void* field, const Value& value,
-                                 const ContentPlace& place) {
+void ObjectReader::ReadReference(const ValueType& type, void* field, const Value& value, const ContentPlace& place) {
     // A copy doesn't need what it replaces.
     if (const Value before = type.get(field); const auto* object = before.If<Ref<EngineObject>>())
         if (const auto replaced = std::ranges::find(_referred, object->Get()); replaced != _referred.end())
@@ -330,14 +322,12 @@ void ObjectReader::ReadCalls(WiredCalls& calls, const Value& value, const Conten
         const std::string* target = call ? NameIn((*call)["on"], _names, wanted, accepts) : nullptr;
         EngineObject* object = target ? Resolve(*target, wanted, place, accepts) : nullptr;
         if (!object)
-            throw ContentError("nothing called " + Quoted(target ? *target : "") + " can do " +
-                               Quoted(operation));
+            throw ContentError("nothing called " + Quoted(target ? *target : "") + " can do " + Quoted(operation));
         calls.Add(*object, operation, (*call)["with"]);
     }
 }
 
-void ObjectReader::ReadPointer(const ValueType& type, void* field, const Value& value,
-                               const ContentPlace& place) {
+void ObjectReader::ReadPointer(const ValueType& type, void* field, const Value& value, const ContentPlace& place) {
     const auto members = value.Dict();
     if (!members)
         throw ContentError("this should be an object with fields, not " + std::string(value.KindName()));

@@ -57,10 +57,9 @@ void TreeReader::Build(SceneObject& object, const JsonDict& tree, const ContentP
             } else if (key == "children" && value.List()) {
                 AddChildren(object, *value.List(), place);
             } else if (key != "name" && key != "template" && key != "scene") {
-                throw ContentError(
-                    "an object has no such entry" +
-                    Suggestion(key, {"copyOf", "childrenOf", "layer", "tag", "active", "position", "rotation",
-                                     "scale", "components", "children", "name"}));
+                throw ContentError("an object has no such entry" +
+                                   Suggestion(key, {"copyOf", "childrenOf", "layer", "tag", "active", "position",
+                                                    "rotation", "scale", "components", "children", "name"}));
             }
         } catch (const std::exception& error) {
             _names.Error(place.file, "\"" + object.Name() + "\", \"" + key + "\": " + error.what());
@@ -109,8 +108,7 @@ void TreeReader::AddChildren(SceneObject& object, const JsonList& children, cons
         const auto tree = entry.Dict();
         if (!tree)
             throw ContentError("a child is an object, as in {\"name\": \"Model\"}");
-        const std::string name =
-            tree->GetString("name").value_or(tree->GetString("copyOf").value_or("Object"));
+        const std::string name = tree->GetString("name").value_or(tree->GetString("copyOf").value_or("Object"));
         SceneObject& child = World::Current().CreateObject(name, &object.GetTransform());
         child.SetLayer(object.Layer());
         Build(child, *tree, {place.file, &child, place.root});

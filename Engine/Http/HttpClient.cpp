@@ -89,22 +89,20 @@ Task<HttpResponse> HttpClient::Send(HttpRequest request, CancellationToken cance
             request.headers.Add(name, value);
     Check(request);
 
-    const double atMost = request.milliseconds > 0.0 ? std::min(request.milliseconds, _options.milliseconds)
-                                                     : _options.milliseconds;
+    const double atMost =
+        request.milliseconds > 0.0 ? std::min(request.milliseconds, _options.milliseconds) : _options.milliseconds;
     std::vector cancellations{std::move(cancellation), _life.Token()};
     const auto [host, path] = Parts(request.url);
     const std::vector<std::string> secrets = request.secrets;
     HttpHosts::Way way = HttpHosts::To(host);
     if (way.answer)
-        co_return WithoutSecrets(co_await AskFunction(std::move(way.answer), std::move(request), atMost,
-                                                      std::move(cancellations)),
-                                 secrets);
+        co_return WithoutSecrets(
+            co_await AskFunction(std::move(way.answer), std::move(request), atMost, std::move(cancellations)), secrets);
     if (!way.address.empty())
         request.url = way.address + path;
     HttpOptions options = _options;
     options.milliseconds = atMost;
-    co_return WithoutSecrets(co_await SendOverNetwork(std::move(request), options, std::move(cancellations)),
-                             secrets);
+    co_return WithoutSecrets(co_await SendOverNetwork(std::move(request), options, std::move(cancellations)), secrets);
 }
 
 }  // namespace Engine

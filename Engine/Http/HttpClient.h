@@ -32,8 +32,8 @@ struct HttpRequest {
     std::string url;  // begins with "http://" or "https://"
     HttpHeaders headers = {};
     std::string body = {};
-    std::string urlForTexts = {};  // what may be shown of an address that holds a secret
-    double milliseconds = 0.0;     // for the whole exchange, when above 0 and shorter than the client's
+    std::string urlForTexts = {};           // what may be shown of an address that holds a secret
+    double milliseconds = 0.0;              // for the whole exchange, when above 0 and shorter than the client's
     std::vector<std::string> secrets = {};  // such as tokens: a server that repeats them in its reason is cut short
 
     std::string Address() const;  // for logs and messages, always without a query
@@ -59,8 +59,8 @@ private:
 };
 
 struct HttpOptions {
-    double milliseconds = 100'000.0;  // for the whole exchange, body included
-    bool usesProxy = true;            // the system's
+    double milliseconds = 100'000.0;    // for the whole exchange, body included
+    bool usesProxy = true;              // the system's
     std::size_t largestBody = 8 << 20;  // bytes; a longer answer is given up, for reading it would stop the game
 };
 

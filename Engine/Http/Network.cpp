@@ -193,8 +193,7 @@ std::size_t TakeHeader(const char* bytes, std::size_t, std::size_t count, void* 
         if (reason != line.npos)
             response.reason = line.substr(reason + 1);
     } else if (const std::size_t colon = line.find(':'); colon != line.npos) {
-        response.headers.Add(std::string(line.substr(0, colon)),
-                             std::string(Trimmed(line.substr(colon + 1))));
+        response.headers.Add(std::string(line.substr(0, colon)), std::string(Trimmed(line.substr(colon + 1))));
     }
     return count;
 }

@@ -15,9 +15,7 @@ public:
     ParsedUrl(const ParsedUrl&) = delete;
     ~ParsedUrl() { curl_url_cleanup(_url); }
 
-    bool Set(const std::string& text) {
-        return curl_url_set(_url, CURLUPART_URL, text.c_str(), 0) == CURLUE_OK;
-    }
+    bool Set(const std::string& text) { return curl_url_set(_url, CURLUPART_URL, text.c_str(), 0) == CURLUE_OK; }
     std::string Get(CURLUPart part) const {
         char* text = nullptr;
         if (curl_url_get(_url, part, &text, 0) != CURLUE_OK)
@@ -36,9 +34,8 @@ private:
 std::string EscapedSegment(std::string_view text) {
     std::string escaped;
     for (const char c : text) {
-        const bool isPlain = (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9') ||
-                             c == '_' || c == '-' ||
-                             c == '~';  // dots are no plain letters: ".." leads upwards
+        const bool isPlain = (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9') || c == '_' ||
+                             c == '-' || c == '~';  // dots are no plain letters: ".." leads upwards
         if (isPlain) {
             escaped += c;
             continue;

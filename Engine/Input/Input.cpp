@@ -16,9 +16,7 @@ std::span<const Touch> Input::TouchesOnCover() {
     const Input& part = World::Current().Part<Input>();
     return part._isCovered ? std::span<const Touch>(part._touches) : std::span<const Touch>();
 }
-bool Input::HasGoneDown(Key key) const {
-    return std::find(_keysDown.begin(), _keysDown.end(), key) != _keysDown.end();
-}
+bool Input::HasGoneDown(Key key) const { return std::find(_keysDown.begin(), _keysDown.end(), key) != _keysDown.end(); }
 bool Input::WentDown(Key key) {
     const Input& part = World::Current().Part<Input>();
     return !part._isCovered && part.HasGoneDown(key);

@@ -30,7 +30,7 @@ class Input final : public FramePart {
 public:
     /// Of this frame; the first is the finger that came down first.
     static std::span<const Touch> Touches();
-    static bool WentDown(Key key);  // in this frame
+    static bool WentDown(Key key);            // in this frame
     static std::optional<Vec2> MousePlace();  // while it presses nothing; none where there is no mouse
     static Vec2 Wheel();                      // by how many notches it was turned in this frame: right and up
 

@@ -78,8 +78,7 @@ void Read(const ValueType& type, void* value, const Value& json, Absent absent) 
             return type.set(value, known ? Value(known->value) : json);
         }
         case Kind::Optional:
-            return Read(*type.element, type.isEmpty(value) ? type.emplace(value) : type.target(value), json,
-                        absent);
+            return Read(*type.element, type.isEmpty(value) ? type.emplace(value) : type.target(value), json, absent);
         case Kind::List:
             return ReadList(type, value, json, absent);
         case Kind::Map:

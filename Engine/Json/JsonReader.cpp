@@ -38,9 +38,7 @@ std::uint32_t OpenFirstHalf(std::string_view text) {
     const auto byte = [&](std::size_t back) {
         return static_cast<std::uint32_t>(static_cast<unsigned char>(text[text.size() - back]));
     };
-    return byte(3) == 0xED && byte(2) >= 0xA0 && byte(2) < 0xB0
-               ? 0xD000 | (byte(2) & 0x3F) << 6 | (byte(1) & 0x3F)
-               : 0;
+    return byte(3) == 0xED && byte(2) >= 0xA0 && byte(2) < 0xB0 ? 0xD000 | (byte(2) & 0x3F) << 6 | (byte(1) & 0x3F) : 0;
 }
 
 /// Appends one 16-bit unit. Two halves that meet become one character; a lone half is kept.
@@ -142,9 +140,7 @@ private:
     }
     void Take(std::size_t length = 1) { _at = AfterBlanks() + length; }
 
-    [[noreturn]] void FailAt(std::size_t offset, std::string message) {
-        throw Failure{std::move(message), offset};
-    }
+    [[noreturn]] void FailAt(std::size_t offset, std::string message) { throw Failure{std::move(message), offset}; }
     /// People are shown the character that is wrong. Stored places of the lenient reader count from the last
     /// token.
     [[noreturn]] void FailHere(std::string message) {
@@ -244,9 +240,8 @@ private:
 
     std::string ReadText() {
         const std::size_t start = AfterBlanks();
-        _at = start +
-              std::max<std::size_t>(1, CharacterLength(_text.substr(start)));  // lenient: any quote will do
-        std::string text(TakePlain());  // mostly that is all
+        _at = start + std::max<std::size_t>(1, CharacterLength(_text.substr(start)));  // lenient: any quote will do
+        std::string text(TakePlain());                                                 // mostly that is all
         for (;; text += TakePlain()) {
             if (_at == _text.size())
                 FailAt(_isStrict ? start : _at, "this text has no closing quote");
@@ -322,8 +317,7 @@ private:
     }
     static std::string InvalidDigit(char digit) {
         const auto code = static_cast<unsigned char>(digit);
-        return "Invalid Hex char " + std::string(1, code < 0x80 ? digit : '?') + " (" + std::to_string(code) +
-               ")";
+        return "Invalid Hex char " + std::string(1, code < 0x80 ? digit : '?') + " (" + std::to_string(code) + ")";
     }
 
     Value ReadNumber() {
@@ -349,8 +343,7 @@ private:
             return whole;
         if (isWhole && fault == NumberFault::Overflow && _isStrict) {
             std::uint64_t large = 0;
-            if (std::from_chars(run.data(), run.data() + run.size(), large).ec == std::errc() &&
-                run[0] != '-')
+            if (std::from_chars(run.data(), run.data() + run.size(), large).ec == std::errc() && run[0] != '-')
                 return large;
             fault = Engine::ReadNumber(run, number);
         }

@@ -66,11 +66,8 @@ float JsonDict::GetFloat(std::string_view name, float defaultValue) const {
 double JsonDict::GetDouble(std::string_view name, double defaultValue) const {
     return Converted(Find(name), defaultValue);
 }
-bool JsonDict::GetBool(std::string_view name, bool defaultValue) const {
-    return FlagOr(Find(name), defaultValue);
-}
-std::optional<std::string> JsonDict::GetString(std::string_view name,
-                                               std::optional<std::string> defaultValue) const {
+bool JsonDict::GetBool(std::string_view name, bool defaultValue) const { return FlagOr(Find(name), defaultValue); }
+std::optional<std::string> JsonDict::GetString(std::string_view name, std::optional<std::string> defaultValue) const {
     const Value* member = Find(name);
     if (member && member->IsNone())
         return std::nullopt;
@@ -113,12 +110,8 @@ std::int32_t JsonList::GetInt(int index, std::int32_t defaultValue) const {
 std::int64_t JsonList::GetInt64(int index, std::int64_t defaultValue) const {
     return Converted(&(*this)[index], defaultValue);
 }
-float JsonList::GetFloat(int index, float defaultValue) const {
-    return Converted(&(*this)[index], defaultValue);
-}
-double JsonList::GetDouble(int index, double defaultValue) const {
-    return Converted(&(*this)[index], defaultValue);
-}
+float JsonList::GetFloat(int index, float defaultValue) const { return Converted(&(*this)[index], defaultValue); }
+double JsonList::GetDouble(int index, double defaultValue) const { return Converted(&(*this)[index], defaultValue); }
 bool JsonList::GetBool(int index, bool defaultValue) const { return FlagOr(&(*this)[index], defaultValue); }
 std::optional<std::string> JsonList::GetString(int index, std::optional<std::string> defaultValue) const {
     const auto* text = (*this)[index].If<std::string>();

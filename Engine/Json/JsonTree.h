@@ -40,8 +40,7 @@ public:
 
     // Never converted. A null text is none, whatever the default.
     bool GetBool(std::string_view name, bool defaultValue = false) const;
-    std::optional<std::string> GetString(std::string_view name,
-                                         std::optional<std::string> defaultValue = {}) const;
+    std::optional<std::string> GetString(std::string_view name, std::optional<std::string> defaultValue = {}) const;
 
     std::string Serialize() const;  // compact
 

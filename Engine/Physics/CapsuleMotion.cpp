@@ -31,8 +31,7 @@ private:
 
 }  // namespace
 
-Vec3 MoveCapsule(const Capsule& capsule, Vec3 position, Vec3 displacement,
-                 std::span<const Obstacle> obstacles,
+Vec3 MoveCapsule(const Capsule& capsule, Vec3 position, Vec3 displacement, std::span<const Obstacle> obstacles,
                  const std::function<void(const CapsuleContact&, Vec3 position)>& onContact) {
     // Far out on the track a position has few digits left, so we reckon from where the capsule starts.
     const float axisLength = std::max(capsule.height - 2.0f * capsule.radius, 0.0f);
@@ -50,8 +49,7 @@ Vec3 MoveCapsule(const Capsule& capsule, Vec3 position, Vec3 displacement,
         isIgnored[i] = approach(obstacles[i], {}).distance < capsule.radius * 0.5f;
 
     // Steps shorter than the radius miss nothing, however fast the runner is.
-    const int steps =
-        std::max(1, static_cast<int>(std::ceil(Length(displacement) / (capsule.radius * 0.5f))));
+    const int steps = std::max(1, static_cast<int>(std::ceil(Length(displacement) / (capsule.radius * 0.5f))));
     const Vec3 step = displacement / static_cast<float>(steps);
     const float reach = capsule.radius + capsule.skinWidth;
     ToldContacts told;
@@ -86,8 +84,7 @@ Vec3 MoveCapsule(const Capsule& capsule, Vec3 position, Vec3 displacement,
 }
 
 Bounds ReachOf(const Capsule& capsule, Vec3 position, Vec3 displacement) {
-    const Vec3 half =
-        Vec3{capsule.radius, capsule.height * 0.5f, capsule.radius} + One * (capsule.skinWidth + 0.01f);
+    const Vec3 half = Vec3{capsule.radius, capsule.height * 0.5f, capsule.radius} + One * (capsule.skinWidth + 0.01f);
     const Bounds start{position + capsule.center - half, position + capsule.center + half};
     return start.With(Bounds{start.min + displacement, start.max + displacement});
 }

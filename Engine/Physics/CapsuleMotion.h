@@ -34,8 +34,7 @@ struct CapsuleContact {
 /// Floors push straight up, so that a runner is as fast on a ramp as on the flat. What the capsule is deep in
 /// at the start is ignored: a runner who stands up under a beam is neither thrown out nor hit by it. Each
 /// contact into which the displacement leads is told once, with the position that the capsule has by then.
-Vec3 MoveCapsule(const Capsule& capsule, Vec3 position, Vec3 displacement,
-                 std::span<const Obstacle> obstacles,
+Vec3 MoveCapsule(const Capsule& capsule, Vec3 position, Vec3 displacement, std::span<const Obstacle> obstacles,
                  const std::function<void(const CapsuleContact&, Vec3 position)>& onContact);
 
 /// The box around all that the capsule may touch on its way.

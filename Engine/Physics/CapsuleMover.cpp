@@ -16,8 +16,8 @@ void CapsuleMover::Move(Vec3 displacement) {
     }
     const Capsule capsule{_height, _radius, _skinWidth, _center};
     World::Current().Part<Physics>().FindObstacles(*this, ReachOf(capsule, start, displacement), _obstacles);
-    const Vec3 end = MoveCapsule(
-        capsule, start, displacement, _obstacles, [this](const CapsuleContact& contact, Vec3 position) {
+    const Vec3 end =
+        MoveCapsule(capsule, start, displacement, _obstacles, [this](const CapsuleContact& contact, Vec3 position) {
             GetTransform().SetPosition(position);
             const Contact told{*contact.obstacle.collider, contact.point, contact.normal};
             const auto& components = Object().Components();
@@ -37,10 +37,7 @@ void CapsuleMover::SetCenter(Vec3 center) {
     OnPlaceChanged();
 }
 Shape CapsuleMover::GetShape() const {
-    return {GetTransform().Position() + _center,
-            {},
-            {0.0f, std::max(_height * 0.5f - _radius, 0.0f), 0.0f},
-            _radius};
+    return {GetTransform().Position() + _center, {}, {0.0f, std::max(_height * 0.5f - _radius, 0.0f), 0.0f}, _radius};
 }
 
 void Describe(TypeBuilder<CapsuleMover>& type) {

@@ -46,9 +46,7 @@ Shape SphereCollider::GetShape() const {
     return {GetTransform().ToWorld(_center), {}, {}, _radius * largest};
 }
 
-void Describe(TypeBuilder<Collider>& type) {
-    type.Base<Component>().Field("isTrigger", &Collider::_isTrigger);
-}
+void Describe(TypeBuilder<Collider>& type) { type.Base<Component>().Field("isTrigger", &Collider::_isTrigger); }
 static const Described<Collider> collider;
 
 void Describe(TypeBuilder<BoxCollider>& type) {

@@ -77,8 +77,7 @@ void Physics::Place(int slot) {
     }
     entry.layer = entry.collider->Layer() & 31;
     entry.firstBucket = FloorToInt(entry.bounds.min.z / BucketLength);
-    entry.lastBucket =
-        std::min(FloorToInt(entry.bounds.max.z / BucketLength), entry.firstBucket + BucketCount - 1);
+    entry.lastBucket = std::min(FloorToInt(entry.bounds.max.z / BucketLength), entry.firstBucket + BucketCount - 1);
     for (int bucket = entry.firstBucket; bucket <= entry.lastBucket; ++bucket)
         _buckets[static_cast<std::size_t>(bucket & (BucketCount - 1))].push_back(slot);
     _ofLayer[static_cast<std::size_t>(entry.layer)].push_back(slot);
@@ -105,8 +104,7 @@ void Physics::ForEachNear(const Bounds& area, std::uint32_t mask, Use use) {
     ++_visit;
     const auto show = [&](int slot) {
         Entry& entry = _entries[static_cast<std::size_t>(slot)];
-        if (std::exchange(entry.visit, _visit) != _visit && (mask >> entry.layer & 1u) &&
-            entry.bounds.Overlaps(area))
+        if (std::exchange(entry.visit, _visit) != _visit && (mask >> entry.layer & 1u) && entry.bounds.Overlaps(area))
             use(entry);
     };
     if (!(area.max.z - area.min.z < BucketLength * (BucketCount - 2))) {
@@ -123,8 +121,7 @@ void Physics::ForEachNear(const Bounds& area, std::uint32_t mask, Use use) {
 
 // Questions
 
-void Physics::FindObstacles(const CapsuleMover& capsule, const Bounds& reach,
-                            std::vector<Obstacle>& obstacles) {
+void Physics::FindObstacles(const CapsuleMover& capsule, const Bounds& reach, std::vector<Obstacle>& obstacles) {
     obstacles.clear();
     const int layer = capsule.Layer();
     ForEachNear(reach, ~0u, [&](const Entry& entry) {
@@ -133,8 +130,7 @@ void Physics::FindObstacles(const CapsuleMover& capsule, const Bounds& reach,
     });
 }
 
-int Physics::RayCast(Vec3 origin, Vec3 direction, float length, int mask, Triggers triggers,
-                     std::span<RayHit> hits) {
+int Physics::RayCast(Vec3 origin, Vec3 direction, float length, int mask, Triggers triggers, std::span<RayHit> hits) {
     const Vec3 way = Normalized(direction);
     const Vec3 end = origin + way * std::min(length, 1e6f);
     std::size_t count = 0;
@@ -213,9 +209,7 @@ void Physics::FindTouches() {
 }
 
 void Physics::FindTouch(const Entry& a, const Entry& b) {
-    const auto passesAll = [](const Entry& entry) {
-        return entry.capsule && !entry.capsule->_detectCollisions;
-    };
+    const auto passesAll = [](const Entry& entry) { return entry.capsule && !entry.capsule->_detectCollisions; };
     if (passesAll(a) || passesAll(b) || !(a.collider->IsTrigger() || b.collider->IsTrigger()))
         return;
     const bool firstMoves = a.capsule || (!b.capsule && a.collider->InstanceId() < b.collider->InstanceId());
@@ -257,8 +251,7 @@ void Physics::TellTouches() {
         }
     }
     for (const Touch& touch : _found) {
-        if (isThere(_before, touch) || !touch.first || !touch.second || !touch.first->IsOn() ||
-            !touch.second->IsOn())
+        if (isThere(_before, touch) || !touch.first || !touch.second || !touch.first->IsOn() || !touch.second->IsOn())
             continue;
         _touches.push_back(touch);
         tell(touch, Hooks::TriggerEnter);

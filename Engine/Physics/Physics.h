@@ -25,8 +25,7 @@ public:
     void Changed(Collider& collider);
 
     void FindObstacles(const CapsuleMover& capsule, const Bounds& reach, std::vector<Obstacle>& obstacles);
-    int RayCast(Vec3 origin, Vec3 direction, float length, int mask, Triggers triggers,
-                std::span<RayHit> hits);
+    int RayCast(Vec3 origin, Vec3 direction, float length, int mask, Triggers triggers, std::span<RayHit> hits);
     template <class Overlaps>
     int Overlap(const Bounds& area, int mask, std::span<Ref<Collider>> found, Overlaps overlaps);
 
@@ -44,9 +43,7 @@ private:
     struct Touch {
         Ref<Collider> first, second;
         bool lasts = true;  // else they only met on the way
-        friend bool operator==(const Touch& a, const Touch& b) {
-            return a.first == b.first && a.second == b.second;
-        }
+        friend bool operator==(const Touch& a, const Touch& b) { return a.first == b.first && a.second == b.second; }
     };
 
     void Refresh();

@@ -150,8 +150,7 @@ bool Shape::Overlaps(const Bounds& box) const {
     const auto isApartAlong = [&](Vec3 direction) {
         float reach = 1e-5f;
         for (int axis = 0; axis < 3; ++axis)
-            reach += std::abs(Dot(edges[axis], direction)) * halfSize[axis] +
-                     std::abs(direction[axis]) * other[axis];
+            reach += std::abs(Dot(edges[axis], direction)) * halfSize[axis] + std::abs(direction[axis]) * other[axis];
         return std::abs(Dot(between, direction)) > reach;
     };
     for (int axis = 0; axis < 3; ++axis) {

@@ -30,8 +30,7 @@ public:
     virtual void SetDebugMode(bool isOn);
     virtual void SetCustomerUserId(const std::string& id);
     /// The receiver must outlive the service, or be gone from it by `Stop`.
-    virtual void Init(const std::string& developerKey, const std::string& applicationId,
-                      AttributionReceiver& receiver);
+    virtual void Init(const std::string& developerKey, const std::string& applicationId, AttributionReceiver& receiver);
     virtual void Start();
     virtual void Stop();
     virtual void SendEvent(const std::string& name, const Texts& data);

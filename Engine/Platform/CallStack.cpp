@@ -14,8 +14,7 @@ CallStack CallStack::Capture(int skip) {
     CallStack stack;
     const int all = backtrace(stack._frames.data(), static_cast<int>(stack._frames.size()));
     // From the caller on. A sanitizer puts frames of its own before him.
-    const auto caller =
-        std::find(stack._frames.begin(), stack._frames.begin() + all, __builtin_return_address(0));
+    const auto caller = std::find(stack._frames.begin(), stack._frames.begin() + all, __builtin_return_address(0));
     const int left = std::min(static_cast<int>(caller - stack._frames.begin()) + skip, all);
     std::copy(stack._frames.begin() + left, stack._frames.begin() + all, stack._frames.begin());
     stack._count = all - left;

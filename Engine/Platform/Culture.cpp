@@ -11,17 +11,16 @@ namespace Engine {
 
 static constexpr const char* Blank = "\u00a0";  // the one at which no line breaks
 
-static const Culture Known[] = {
-    {"en", "eng", ",", "."},   {"es", "spa", ".", ","},    {"es-MX", "spa", ",", "."},
-    {"pt", "por", ".", ","},   {"pt-BR", "por", ".", ","}, {"pt-PT", "por", Blank, ","},
-    {"fr", "fra", Blank, ","}, {"de", "deu", ".", ","},    {"it", "ita", ".", ","},
-    {"nl", "nld", ".", ","},   {"id", "ind", ".", ","},    {"ru", "rus", Blank, ","},
-    {"tr", "tur", ".", ","},   {"ja", "jpn", ",", "."},    {"ko", "kor", ",", "."},
-    {"zh", "zho", ",", "."},   {"zh-CN", "zho", ",", "."}, {"zh-HK", "zho", ",", "."}};
+static const Culture Known[] = {{"en", "eng", ",", "."},   {"es", "spa", ".", ","},    {"es-MX", "spa", ",", "."},
+                                {"pt", "por", ".", ","},   {"pt-BR", "por", ".", ","}, {"pt-PT", "por", Blank, ","},
+                                {"fr", "fra", Blank, ","}, {"de", "deu", ".", ","},    {"it", "ita", ".", ","},
+                                {"nl", "nld", ".", ","},   {"id", "ind", ".", ","},    {"ru", "rus", Blank, ","},
+                                {"tr", "tur", ".", ","},   {"ja", "jpn", ",", "."},    {"ko", "kor", ",", "."},
+                                {"zh", "zho", ",", "."},   {"zh-CN", "zho", ",", "."}, {"zh-HK", "zho", ",", "."}};
 
 static const Culture* FindKnown(std::string_view name) {
-    const auto found = std::ranges::find_if(
-        Known, [&](const Culture& culture) { return AreEqualInAnyCase(culture.name, name); });
+    const auto found =
+        std::ranges::find_if(Known, [&](const Culture& culture) { return AreEqualInAnyCase(culture.name, name); });
     return found == std::end(Known) ? nullptr : found;
 }
 
@@ -32,11 +31,9 @@ const Culture* Culture::Find(std::string_view name) {
     if (const Culture* known = FindKnown(wanted))
         return known;
     const std::size_t dash = wanted.find('-');
-    const Culture* language =
-        dash == wanted.npos ? nullptr : FindKnown(std::string_view(wanted).substr(0, dash));
+    const Culture* language = dash == wanted.npos ? nullptr : FindKnown(std::string_view(wanted).substr(0, dash));
     std::string region = dash == wanted.npos ? "" : InSmallLetters(wanted.substr(dash + 1));
-    if (!language || region.size() != 2 ||
-        !std::ranges::all_of(region, [](char c) { return c >= 'a' && c <= 'z'; }))
+    if (!language || region.size() != 2 || !std::ranges::all_of(region, [](char c) { return c >= 'a' && c <= 'z'; }))
         return nullptr;
 
     for (char& c : region)

@@ -66,8 +66,7 @@ std::optional<DateTime> DateTime::From(int year, int month, int day, int hour, i
         return {};
     const std::chrono::sys_days date = std::chrono::year(year) / month / day;
     const std::int64_t days = date.time_since_epoch().count() + DaysFromYear1To1970;
-    return DateTime(days * TimeSpan::TicksPerDay + (hour * 3600 + minute * 60 + second) * TicksPerSecond,
-                    kind);
+    return DateTime(days * TimeSpan::TicksPerDay + (hour * 3600 + minute * 60 + second) * TicksPerSecond, kind);
 }
 
 DateTime DateTime::Now() { return UtcNow().ToLocal(); }

@@ -52,8 +52,8 @@ public:
     explicit DateTime(std::int64_t ticks, DateTimeKind kind = DateTimeKind::Unspecified);
 
     /// None when there is no such date or time of day.
-    static std::optional<DateTime> From(int year, int month, int day, int hour = 0, int minute = 0,
-                                        int second = 0, DateTimeKind kind = DateTimeKind::Unspecified);
+    static std::optional<DateTime> From(int year, int month, int day, int hour = 0, int minute = 0, int second = 0,
+                                        DateTimeKind kind = DateTimeKind::Unspecified);
     static DateTime Now();  // the device's local time
     static DateTime UtcNow();
     static DateTime Last();

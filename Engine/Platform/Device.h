@@ -36,7 +36,7 @@ struct Device {
 
     bool hasAutomaticTime = true;  // the clock is set by the network, not by the player
     int dotsPerInch = 400;
-    int refreshRate = 60;          // Hz; 0 or less when the screen doesn't tell
+    int refreshRate = 60;  // Hz; 0 or less when the screen doesn't tell
     Engine::Reachability reachability = Engine::Reachability::LocalAreaNetwork;
 
     // What the player has set. None: the device failed to tell.

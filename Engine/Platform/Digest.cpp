@@ -18,12 +18,8 @@ static std::array<std::uint8_t, Size> DigestOf(std::span<const std::byte> bytes,
     return digest;
 }
 
-std::array<std::uint8_t, 20> Sha1(std::span<const std::byte> bytes) {
-    return DigestOf<20>(bytes, EVP_sha1());
-}
+std::array<std::uint8_t, 20> Sha1(std::span<const std::byte> bytes) { return DigestOf<20>(bytes, EVP_sha1()); }
 std::array<std::uint8_t, 16> Md5(std::span<const std::byte> bytes) { return DigestOf<16>(bytes, EVP_md5()); }
-std::array<std::uint8_t, 32> Sha256(std::span<const std::byte> bytes) {
-    return DigestOf<32>(bytes, EVP_sha256());
-}
+std::array<std::uint8_t, 32> Sha256(std::span<const std::byte> bytes) { return DigestOf<32>(bytes, EVP_sha256()); }
 
 }  // namespace Engine

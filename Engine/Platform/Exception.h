@@ -43,16 +43,14 @@ private:
 class MissingArgumentException : public ArgumentException {
 public:
     explicit MissingArgumentException(const std::string& argument, const std::string& message = {})
-        : ArgumentException(message.empty() ? "The argument \"" + argument + "\" is missing." : message,
-                            argument) {}
+        : ArgumentException(message.empty() ? "The argument \"" + argument + "\" is missing." : message, argument) {}
 };
 class RangeException : public ArgumentException {
     using ArgumentException::ArgumentException;
 };
 class FileNotFoundException : public Exception {
 public:
-    FileNotFoundException(const std::string& message, std::string path)
-        : Exception(message), _path(std::move(path)) {}
+    FileNotFoundException(const std::string& message, std::string path) : Exception(message), _path(std::move(path)) {}
     const std::string& Path() const { return _path; }
 
 private:

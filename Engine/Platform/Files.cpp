@@ -116,7 +116,7 @@ bool Files::Exists(const std::string& path) {
     return fs::is_regular_file(path, error);
 }
 std::unique_ptr<Stream> Files::Open(const std::string& path) {
-    struct stat found {};
+    struct stat found{};
     // A folder that can't be entered doesn't say that the file is missing.
     if (stat(path.c_str(), &found) != 0 && errno != ENOENT && errno != ENOTDIR)
         Fail("open", path);
@@ -130,8 +130,7 @@ std::unique_ptr<Stream> Files::Open(const std::string& path) {
 std::string Files::ReadText(const std::string& path) { return Open(path)->ReadText(); }
 void Files::WriteText(const std::string& path, std::string_view text, Access access) {
     static std::atomic<int> writers = 0;  // two may write the same file at once, also from two programs
-    const std::string beside =
-        path + "." + std::to_string(getpid()) + "-" + std::to_string(++writers) + ".new";
+    const std::string beside = path + "." + std::to_string(getpid()) + "-" + std::to_string(++writers) + ".new";
     try {
         FileWriter writer(beside, access);
         writer.WriteText(text);
@@ -180,7 +179,7 @@ void Files::MakeFolders(const std::string& path, Access access) {
         Fail("make the folder", path, error.value());
 }
 DateTime Files::LastWriteTime(const std::string& path) {
-    struct stat found {};
+    struct stat found{};
     if (!Exists(path) || stat(path.c_str(), &found) != 0)
         throw FileNotFoundException(path, path);
     return DateTime::UnixEpoch() +
@@ -189,8 +188,7 @@ DateTime Files::LastWriteTime(const std::string& path) {
 
 FileWriter::FileWriter(std::string path, Access access)
     : _path(std::move(path)),
-      _file(open(_path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC,
-                 access == Access::Owner ? 0600 : 0644)) {
+      _file(open(_path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, access == Access::Owner ? 0600 : 0644)) {
     if (_file < 0)
         Fail("write", _path);
 }

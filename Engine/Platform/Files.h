@@ -31,7 +31,7 @@ public:
                           Access access = Access::Everybody);            // whole, or not at all
     static void Delete(const std::string& path);                         // nothing when there is none
     static void Rename(const std::string& from, const std::string& to);  // replaces `to` in one step
-    static std::vector<std::string> List(const std::string& folder);  // names, in the folder's own order
+    static std::vector<std::string> List(const std::string& folder);     // names, in the folder's own order
     static bool FolderExists(const std::string& path);
     static void MakeFolders(const std::string& path, Access access = Access::Everybody);
     static DateTime LastWriteTime(const std::string& path);  // in UTC
@@ -57,9 +57,8 @@ private:
 /// Reads what came with the game, by a path below its folder. Any thread may ask.
 class PackedFiles {
 public:
-    static std::unique_ptr<Stream> Open(
-        std::string_view path);                          // FileNotFound- or DirectoryNotFoundException
-    static std::string ReadText(std::string_view path);  // without a byte-order mark
+    static std::unique_ptr<Stream> Open(std::string_view path);  // FileNotFound- or DirectoryNotFoundException
+    static std::string ReadText(std::string_view path);          // without a byte-order mark
 };
 
 }  // namespace Engine

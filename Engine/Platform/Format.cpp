@@ -18,8 +18,7 @@ bool IsDigit(char c) { return c >= '0' && c <= '9'; }
 std::string ShortText(float number) {  // the fewest digits that give the same float again
     for (const int digits : {7, 8}) {
         char buffer[32];
-        char* const end =
-            std::to_chars(buffer, buffer + sizeof buffer, number, std::chars_format::general, digits).ptr;
+        char* const end = std::to_chars(buffer, buffer + sizeof buffer, number, std::chars_format::general, digits).ptr;
         float back = 0.0f;
         std::from_chars(buffer, end, back);
         if (back != number)
@@ -59,8 +58,8 @@ std::string FormatNumber(double number, std::string_view pattern) {
 
     const std::size_t firstZero = std::min(whole.find('0'), whole.size());
     const auto wholeWidth =
-        static_cast<std::size_t>(std::count_if(whole.begin() + static_cast<std::ptrdiff_t>(firstZero),
-                                               whole.end(), [](char c) { return c == '0' || c == '#'; }));
+        static_cast<std::size_t>(std::count_if(whole.begin() + static_cast<std::ptrdiff_t>(firstZero), whole.end(),
+                                               [](char c) { return c == '0' || c == '#'; }));
     const std::size_t leastPlaces = fraction.rfind('0') + 1;  // npos + 1 is 0
     const auto places = static_cast<int>(std::min<std::size_t>(fraction.size(), 15));
 
@@ -73,8 +72,7 @@ std::string FormatNumber(double number, std::string_view pattern) {
         std::to_chars(buffer, buffer + sizeof buffer, magnitude, std::chars_format::fixed, places).ptr;
     std::string_view written(buffer, static_cast<std::size_t>(end - buffer));
     const std::string_view writtenWhole = written.substr(0, written.find('.'));
-    std::string_view writtenFraction =
-        places > 0 ? written.substr(writtenWhole.size() + 1) : std::string_view();
+    std::string_view writtenFraction = places > 0 ? written.substr(writtenWhole.size() + 1) : std::string_view();
     while (writtenFraction.size() > leastPlaces && writtenFraction.back() == '0')
         writtenFraction.remove_suffix(1);
 
@@ -111,8 +109,7 @@ void FormatArgument::AppendTo(std::string& text, std::string_view form) const {
         const std::uint64_t bits = _bytes == 8 ? _whole : _whole & ((1ull << 8 * _bytes) - 1);
         char* const end = std::to_chars(buffer, buffer + sizeof buffer, bits, 16).ptr;
         if (form[0] == 'X')
-            std::transform(buffer, end, buffer,
-                           [](char c) { return c >= 'a' ? static_cast<char>(c - 32) : c; });
+            std::transform(buffer, end, buffer, [](char c) { return c >= 'a' ? static_cast<char>(c - 32) : c; });
         AppendPadded(text, {buffer, end}, *width);
         return;
     }

@@ -3,10 +3,10 @@
 #include "Engine/PerWorld.h"
 #include "Engine/Platform/Exception.h"
 
-#include <cerrno>
-#include <cstring>
 #include <fcntl.h>
 #include <unistd.h>
+#include <cerrno>
+#include <cstring>
 
 namespace Engine {
 

@@ -44,7 +44,7 @@ public:
     virtual bool AreSupported() const { return false; }
     virtual Task<bool> AskPermission() { co_return false; }
     virtual void Register(const NotificationChannel&) {}
-    virtual int Send(const std::string& /*channel*/, const LocalNotification&) { return 0; }  // gives its id
+    virtual int Send(const std::string& /*channel*/, const LocalNotification&) { return 0; }      // gives its id
     virtual void SendAs(int /*id*/, const std::string& /*channel*/, const LocalNotification&) {}  // or replaces it
     virtual void Cancel(int /*id*/) {}
     virtual void CancelAll() {}

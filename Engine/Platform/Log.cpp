@@ -82,8 +82,7 @@ void Logger::Write(LogType type, std::string_view tag, std::string_view text, co
 void Logger::WriteException(const std::exception& failure, std::string_view where) {
     const auto* ours = dynamic_cast<const Exception*>(&failure);
     const std::string trace = ours ? ours->StackTrace() : "";
-    const std::string text =
-        where.empty() ? TypeAndMessage(failure) : std::string(where) + ": " + failure.what();
+    const std::string text = where.empty() ? TypeAndMessage(failure) : std::string(where) + ": " + failure.what();
     Write({LogType::Exception, text, trace, nullptr});
 }
 void Logger::WriteException(const std::exception_ptr& failure, std::string_view where) {

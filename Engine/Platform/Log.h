@@ -16,7 +16,7 @@ enum class LogType : std::uint8_t { Info, Warning, Error, Exception };
 /// One entry of a log, as its readers get it.
 struct LogLine {
     LogType type;
-    std::string_view text;  // "[Pools] no such template"; of a failure where it came up, and its message
+    std::string_view text;        // "[Pools] no such template"; of a failure where it came up, and its message
     std::string_view stackTrace;  // of a failure, when it has one
     const EngineObject* context;  // whom the line is about, or none
 };
@@ -27,8 +27,7 @@ public:
     virtual ~Logger() = default;
     virtual void Write(const LogLine& line) = 0;
 
-    void Write(LogType type, std::string_view tag, std::string_view text,
-               const EngineObject* context = nullptr);
+    void Write(LogType type, std::string_view tag, std::string_view text, const EngineObject* context = nullptr);
     void WriteException(const std::exception& failure, std::string_view where = {});
     void WriteException(const std::exception_ptr& failure, std::string_view where = {});
 };

@@ -13,13 +13,10 @@ NativeCalls& NativeCalls::Current() {
 }
 void NativeCalls::SetCurrent(std::shared_ptr<NativeCalls> calls) { *current = std::move(calls); }
 
-void NativeCalls::RequestTrackingPermission(bool, std::function<void(int)> callback) {
-    callback(TrackingNotSupported);
-}
+void NativeCalls::RequestTrackingPermission(bool, std::function<void(int)> callback) { callback(TrackingNotSupported); }
 bool NativeCalls::RequestAdvertisingId(AdvertisingIdCallback) { return false; }
 
-void NativeCalls::CallStatic(const std::string& className, const std::string& method,
-                             const std::vector<bool>& flags) {
+void NativeCalls::CallStatic(const std::string& className, const std::string& method, const std::vector<bool>& flags) {
     std::string arguments;
     for (const bool flag : flags)
         arguments += std::string(arguments.empty() ? "" : ", ") + (flag ? "true" : "false");

@@ -24,8 +24,7 @@ public:
     virtual bool RequestAdvertisingId(AdvertisingIdCallback callback);
 
     /// A static method of a class of the platform. It throws when there is no such.
-    virtual void CallStatic(const std::string& className, const std::string& method,
-                            const std::vector<bool>& flags);
+    virtual void CallStatic(const std::string& className, const std::string& method, const std::vector<bool>& flags);
 
     const std::vector<std::string>& Calls() const { return _calls; }  // "Class.Method(true, false)"
 

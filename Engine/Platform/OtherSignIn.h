@@ -24,12 +24,10 @@ struct DeviceSocial {
     };
 
     static inline std::function<bool()> isAuthenticated = [] { return false; };
-    static inline std::function<void(std::function<void(bool)>)> authenticate = [](const auto& done) {
-        done(false);
-    };
+    static inline std::function<void(std::function<void(bool)>)> authenticate = [](const auto& done) { done(false); };
     static inline std::function<std::vector<User>()> friends = [] { return std::vector<User>(); };
-    static inline std::function<void(std::vector<std::string> ids, std::function<void(std::vector<User>)>)>
-        loadUsers = [](const auto&, const auto& done) { done({}); };
+    static inline std::function<void(std::vector<std::string> ids, std::function<void(std::vector<User>)>)> loadUsers =
+        [](const auto&, const auto& done) { done({}); };
     static inline std::function<void(std::string achievement, double progress, std::function<void(bool)>)>
         reportProgress = [](const auto&, double, const auto& done) { done(false); };
 };
@@ -71,8 +69,8 @@ struct AppleSignInBridge {
     static inline std::function<void(LoggedIn)> logIn = [](const LoggedIn& done) {
         done(0, {"", "", "", "", "AppleSignIn only works on Apple Devices.", DetectionStatus::Unsupported});
     };
-    static inline std::function<void(std::string userId, std::function<void(CredentialState)>)>
-        getCredentialState = [](const auto&, const auto& done) { done(CredentialState::NotFound); };
+    static inline std::function<void(std::string userId, std::function<void(CredentialState)>)> getCredentialState =
+        [](const auto&, const auto& done) { done(CredentialState::NotFound); };
 };
 
 /// Signs somebody in with Amazon.

@@ -67,8 +67,7 @@ private:
         } catch (const FileNotFoundException&) {  // the first start
         } catch (const std::exception& failure) {
             _file = State::Unread;
-            LogError("Nothing is remembered until the next start, for " + Path() +
-                     " can't be read: " + failure.what());
+            LogError("Nothing is remembered until the next start, for " + Path() + " can't be read: " + failure.what());
         }
     }
 

@@ -11,9 +11,7 @@ void RemoteConfig::SetCurrent(std::shared_ptr<RemoteConfig> service) {
     RemoteConfigInUse() = service ? std::move(service) : std::make_shared<RemoteConfig>();
 }
 
-Task<RemoteConfig::DependencyStatus> RemoteConfig::CheckDependencies() {
-    co_return DependencyStatus::Available;
-}
+Task<RemoteConfig::DependencyStatus> RemoteConfig::CheckDependencies() { co_return DependencyStatus::Available; }
 Task<void> RemoteConfig::Fetch(TimeSpan) { co_return; }
 Task<void> RemoteConfig::Activate() { co_return; }
 std::string RemoteConfig::GetText(const std::string& key) const {

@@ -33,9 +33,7 @@ void CrashReports::SetCurrent(std::shared_ptr<CrashReports> service) {
     Holder<CrashReports>::The().Set(std::move(service));
 }
 Analytics& Analytics::Current() { return Holder<Analytics>::The().Get(); }
-void Analytics::SetCurrent(std::shared_ptr<Analytics> service) {
-    Holder<Analytics>::The().Set(std::move(service));
-}
+void Analytics::SetCurrent(std::shared_ptr<Analytics> service) { Holder<Analytics>::The().Set(std::move(service)); }
 
 void KeptReports::RecordException(const std::string& type, const std::string& message, const std::string&) {
     Keep("exception: " + type + ": " + message);

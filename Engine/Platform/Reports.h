@@ -41,8 +41,7 @@ struct Analytics {
 /// It must not write to the engine's log: every line of that log comes here.
 class KeptReports final : public CrashReports, public Analytics {
 public:
-    void RecordException(const std::string& type, const std::string& message,
-                         const std::string& stackTrace) override;
+    void RecordException(const std::string& type, const std::string& message, const std::string& stackTrace) override;
     void Log(const std::string& line) override;
     void SetCustomKey(const std::string& key, const std::string& value) override;
     void SetCollection(bool isOn) override;

@@ -11,9 +11,7 @@ struct NoFacebook final : FacebookService {
     std::optional<AccessToken> CurrentAccessToken() const override { return std::nullopt; }
     void LogIn(std::vector<std::string>, std::function<void()> done) override { done(); }
     void LogOut() override {}
-    void Get(std::string, std::function<void(GraphResult)> done) override {
-        done({"There is no such service.", ""});
-    }
+    void Get(std::string, std::function<void(GraphResult)> done) override { done({"There is no such service.", ""}); }
     void SetDataProcessingOptions(std::vector<std::string>, int, int) override {}
 };
 struct NoPlayGames final : PlayGamesService {

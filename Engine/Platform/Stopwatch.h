@@ -29,9 +29,7 @@ public:
     void Restart() { *this = Started(); }
 
     bool IsRunning() const { return _isRunning; }
-    TimeSpan Elapsed() const {
-        return {std::chrono::duration_cast<std::chrono::nanoseconds>(Sum()).count() / 100};
-    }
+    TimeSpan Elapsed() const { return {std::chrono::duration_cast<std::chrono::nanoseconds>(Sum()).count() / 100}; }
     std::int64_t ElapsedMilliseconds() const { return Elapsed().ticks / TimeSpan::TicksPerMillisecond; }
     std::int64_t ElapsedTicks() const { return Elapsed().ticks; }
     static constexpr std::int64_t TicksPerSecond = TimeSpan::TicksPerSecond;

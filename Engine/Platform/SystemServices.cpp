@@ -66,8 +66,7 @@ std::shared_ptr<SystemServices> SystemServices::OfDesktop() { return std::make_s
 
 void ShowAlert(Alert alert, std::function<void()> pressed) {
     Post([alert = std::move(alert), pressed = std::move(pressed)] {
-        SystemServices::Current().Show(
-            alert, pressed ? pressed : [] {});
+        SystemServices::Current().Show(alert, pressed ? pressed : [] {});
     });
 }
 

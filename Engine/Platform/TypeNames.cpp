@@ -9,8 +9,8 @@
 namespace Engine {
 
 std::string FullNameOf(std::type_index type) {
-    const std::unique_ptr<char, decltype(&std::free)> name(
-        abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), &std::free);
+    const std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr),
+                                                           &std::free);
     return Replaced(name ? name.get() : type.name(), "::", ".");
 }
 

@@ -61,11 +61,11 @@ private:
     friend void Describe(TypeBuilder<Camera>& type);
 
     // Set in content.
-    float _fieldOfView = 60.0f;  // from the lower to the upper edge, degrees
-    bool _keepsWidth = false;    // in one narrower than 9 to 16 it sees no less at the sides than there
-    float _wideZoom = 1.0f;  // how much larger all is shown in a picture of 16 to 9 than in an upright one
+    float _fieldOfView = 60.0f;        // from the lower to the upper edge, degrees
+    bool _keepsWidth = false;          // in one narrower than 9 to 16 it sees no less at the sides than there
+    float _wideZoom = 1.0f;            // how much larger all is shown in a picture of 16 to 9 than in an upright one
     float _orthographicHeight = 0.0f;  // of what a flat one sees, units; 0: it isn't flat
-    Vec2 _lensShift;         // by how much the picture is moved to the right and up, as a share of its size
+    Vec2 _lensShift;                   // by how much the picture is moved to the right and up, as a share of its size
     Color _ground{0.0f, 0.0f, 0.0f, 0.0f};  // paints over all behind what it sees, unless it is transparent
     bool _seesWeather = true;  // else a clear morning: for models on screens, wherever and whenever the run is
     float _nearPlane = 0.3f;

@@ -15,9 +15,7 @@ class Texture;
 class CommandList {
 public:
     void Clear();
-    void SetTarget(Ref<Texture> texture) {
-        _target = std::move(texture);
-    }  // transparent wherever nothing is drawn
+    void SetTarget(Ref<Texture> texture) { _target = std::move(texture); }    // transparent wherever nothing is drawn
     void SetProjection(const Mat4& projection) { _projection = projection; }  // instead of the camera's
     void Draw(Ref<Renderer> renderer) { _renderers.push_back(std::move(renderer)); }
     bool WasDrawn() const { return _wasDrawn; }  // since it was cleared: some frames draw nothing

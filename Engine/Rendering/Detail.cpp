@@ -65,9 +65,7 @@ std::vector<std::uint32_t> BodiesOf(const MeshData& mesh) {
 }
 
 MeshData SeenFromAfar(const MeshData& mesh, const std::vector<std::uint32_t>& bodies, float size) {
-    const auto step = [](float place, float width) {
-        return static_cast<std::uint32_t>(NearestInt(place / width));
-    };
+    const auto step = [](float place, float width) { return static_cast<std::uint32_t>(NearestInt(place / width)); };
     struct Cell {
         Vec3 sum;
         float count = 0.0f;
@@ -79,8 +77,7 @@ MeshData SeenFromAfar(const MeshData& mesh, const std::vector<std::uint32_t>& bo
     for (const auto& [position, normal, uv, color, bone] : mesh.vertices) {
         // Bodies stay apart: what is painted on a wall in a thin layer would else sink into it.
         const std::uint32_t owner = bodies[cellOf.size()] << 8 | bone;
-        cellOf.push_back(
-            places({step(position.x, size), step(position.y, size), step(position.z, size), owner}));
+        cellOf.push_back(places({step(position.x, size), step(position.y, size), step(position.z, size), owner}));
         cells.resize(places.Count());
         cells[cellOf.back()].sum += position;
         cells[cellOf.back()].count += 1.0f;
@@ -93,11 +90,9 @@ MeshData SeenFromAfar(const MeshData& mesh, const std::vector<std::uint32_t>& bo
     const auto cornerFor = [&](std::uint16_t corner) {
         const auto& vertex = mesh.vertices[corner];
         const Cell& cell = cells[cellOf[corner]];
-        const std::uint32_t facing = (step(vertex.normal.x, 0.8f) & 0xff) |
-                                     (step(vertex.normal.y, 0.8f) & 0xff) << 8 |
+        const std::uint32_t facing = (step(vertex.normal.x, 0.8f) & 0xff) | (step(vertex.normal.y, 0.8f) & 0xff) << 8 |
                                      (step(vertex.normal.z, 0.8f) & 0xff) << 16;
-        const std::uint32_t look =
-            looks({cellOf[corner], facing, std::bit_cast<std::uint32_t>(vertex.color), 0});
+        const std::uint32_t look = looks({cellOf[corner], facing, std::bit_cast<std::uint32_t>(vertex.color), 0});
         if (look == seen.vertices.size()) {
             seen.vertices.push_back(vertex);
             seen.vertices.back().position = cell.sum / cell.count;
@@ -130,8 +125,7 @@ int DetailAt(float distance) {
     if (Quality::Level() == 0)
         distance *= 2.0f;
     int level = 0;
-    while (level + 1 < static_cast<int>(std::size(DetailLevels)) &&
-           distance >= DetailLevels[level + 1].distance)
+    while (level + 1 < static_cast<int>(std::size(DetailLevels)) && distance >= DetailLevels[level + 1].distance)
         ++level;
     return level;
 }

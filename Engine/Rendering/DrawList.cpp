@@ -50,8 +50,7 @@ void DrawList::Add(const Mesh& mesh, int part, const Material& material, const M
     const Color own = material.MainColor();
     instance.color = {own.r * tint.r, own.g * tint.g, own.b * tint.b, own.a * tint.a};
     for (std::size_t i = 0; i < Shader::MaxValues; ++i)
-        instance.values[i] =
-            shader->MaterialValues()[i] < 0 ? 0.0f : material.Float(shader->MaterialValues()[i]);
+        instance.values[i] = shader->MaterialValues()[i] < 0 ? 0.0f : material.Float(shader->MaterialValues()[i]);
 
     const Bounds bounds = mesh.GetBounds();
     const float distance = Dot(place.Point(bounds.Center()) - _from, _forward);
@@ -86,9 +85,9 @@ void DrawList::AddQuad(const Material& material, Vec3 center, Vec3 right, Vec3 u
 void DrawList::Pack(std::vector<Item>& items, bool isTransparent, std::vector<Batch>& batches) {
     const Item* last = nullptr;
     for (const Item& item : items) {
-        const bool joins = last && last->mesh == item.mesh && last->part == item.part &&
-                           last->detail == item.detail && last->shader == item.shader &&
-                           last->textured == item.textured && item.boneCount == 0 && last->boneCount == 0;
+        const bool joins = last && last->mesh == item.mesh && last->part == item.part && last->detail == item.detail &&
+                           last->shader == item.shader && last->textured == item.textured && item.boneCount == 0 &&
+                           last->boneCount == 0;
         if (!joins)
             batches.push_back({item.mesh, item.part, item.detail, item.shader, item.textured, isTransparent,
                                static_cast<std::uint32_t>(_sorted.size()), 0, item.bones, item.boneCount});
@@ -105,8 +104,7 @@ void DrawList::Finish(Picture& picture) {
         return std::tuple(item.shader->InstanceId(), item.textured ? item.textured->InstanceId() : 0,
                           item.mesh->InstanceId(), item.part, item.detail, item.distance, item.instance);
     };
-    std::sort(_opaque.begin(), _opaque.end(),
-              [&](const Item& a, const Item& b) { return order(a) < order(b); });
+    std::sort(_opaque.begin(), _opaque.end(), [&](const Item& a, const Item& b) { return order(a) < order(b); });
     // What lies equally far, as the parts of a screen do, is drawn in the order in which it was added.
     std::sort(_transparent.begin(), _transparent.end(), [](const Item& a, const Item& b) {
         return a.distance != b.distance ? a.distance > b.distance : a.instance < b.instance;

@@ -42,13 +42,13 @@ struct Picture {
     std::array<Vec3, 3> skyCorners;  // directions at (-1, -1), (3, -1) and (-1, 3) in clip space
     Vec3 sunDirection;               // in which the light travels
     Color sun, above, below;
-    Color fog;               // also the ground on which all is drawn
+    Color fog;              // also the ground on which all is drawn
     float fogStart = 0.0f;  // along the camera's z
     float fogEnd = 0.0f;
     Vec3 cameraForward;
     float time = 0.0f;
-    bool isFirst = true;  // others draw over it
-    bool bends = true;    // the world, where shaders want it
+    bool isFirst = true;              // others draw over it
+    bool bends = true;                // the world, where shaders want it
     const Texture* target = nullptr;  // none: the screen
 
     const Material* sky = nullptr;

@@ -21,9 +21,7 @@ static void Describe(TypeBuilder<KnownMeshes::Entry>& type) {
 }
 static const Described<KnownMeshes::Entry> entry;
 
-void Describe(TypeBuilder<KnownMeshes>& type) {
-    type.Base<DataObject>().Field("meshes", &KnownMeshes::_meshes);
-}
+void Describe(TypeBuilder<KnownMeshes>& type) { type.Base<DataObject>().Field("meshes", &KnownMeshes::_meshes); }
 static const Described<KnownMeshes> knownMeshes;
 
 }  // namespace Engine

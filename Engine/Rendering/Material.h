@@ -52,7 +52,7 @@ private:
     Color _color;
     Ref<Texture> _texture;  // for shaders that show one; none is white
     Vec2 _textureScale{1.0f, 1.0f};
-    bool _transparent = false;  // drawn after all that isn't, from far to near, and hides nothing
+    bool _transparent = false;               // drawn after all that isn't, from far to near, and hides nothing
     OrderedMap<std::string, float> _floats;  // what the shader reads, as it is at first
 
     std::vector<Property<float>> _values;

@@ -82,8 +82,7 @@ void Mesh::Combine(std::span<const Placed> meshes) {
         const MeshData& data = placed.mesh->Data();
         const std::size_t first = all.vertices.size();
         if (first + data.vertices.size() > 65535)
-            throw std::runtime_error("the meshes for \"" + Name() +
-                                     "\" have more than 65535 corners together");
+            throw std::runtime_error("the meshes for \"" + Name() + "\" have more than 65535 corners together");
         for (MeshData::Vertex vertex : data.vertices) {
             vertex.position = placed.place.Point(vertex.position);
             vertex.normal = Normalized(placed.place.Direction(vertex.normal));
@@ -99,9 +98,8 @@ void Mesh::Combine(std::span<const Placed> meshes) {
 
 void Describe(TypeBuilder<Mesh>& type) { type.Base<DataObject>(); }
 static const Described<Mesh> mesh;
-static const Importer meshImporter(
-    ".mesh", [](std::string name, const std::filesystem::path& file) -> DataObject& {
-        return Mesh::FromFile(std::move(name), file);
-    });
+static const Importer meshImporter(".mesh", [](std::string name, const std::filesystem::path& file) -> DataObject& {
+    return Mesh::FromFile(std::move(name), file);
+});
 
 }  // namespace Engine

@@ -32,8 +32,7 @@ bool MeshRenderer::ChangesByItself() const {
     return mesh && mesh->IsWrittenAnew();
 }
 
-static void DrawParts(DrawList& list, const Renderer& renderer, const Mesh& mesh,
-                      std::span<const Mat4> bones) {
+static void DrawParts(DrawList& list, const Renderer& renderer, const Mesh& mesh, std::span<const Mat4> bones) {
     const auto& materials = renderer.SharedMaterials();
     const int count = std::min(mesh.PartCount(), static_cast<int>(materials.size()));
     for (int part = 0; part < count; ++part)

@@ -29,15 +29,13 @@ void ParticleRenderer::Draw(DrawList& list) const {
     if (!system || !material)
         return;
     for (const auto& particle : system->Particles()) {
-        const Vec3 place =
-            system->StayInWorld() ? particle.position : GetTransform().ToWorld(particle.position);
+        const Vec3 place = system->StayInWorld() ? particle.position : GetTransform().ToWorld(particle.position);
         const float size = system->SizeNow(particle);
         Color color = particle.color;
         color.a = system->AlphaNow(particle);
         if (system->Stretch() > 0.0f) {
-            const Vec3 way = system->StayInWorld()
-                                 ? particle.velocity
-                                 : GetTransform().LocalToWorld().Direction(particle.velocity);
+            const Vec3 way =
+                system->StayInWorld() ? particle.velocity : GetTransform().LocalToWorld().Direction(particle.velocity);
             const Vec3 side = Normalized(Cross(way, place - list.CameraPosition()));
             list.AddQuad(*material, place, side * size, way * system->Stretch(), color);
         } else {

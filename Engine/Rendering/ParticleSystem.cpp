@@ -54,8 +54,7 @@ float ParticleSystem::Random(float min, float max) {
 void ParticleSystem::Emit() {
     const float turn = Random(0.0f, 360.0f), tilt = _spread * std::sqrt(Random(0.0f, 1.0f));
     const Vec3 way = Quat::AboutAxis(Forward, turn) * (Quat::AboutAxis(Right, tilt) * Forward);
-    const Vec3 place =
-        Quat::AboutAxis(Forward, Random(0.0f, 360.0f)) * Vec3{_radius * std::sqrt(Random(0.0f, 1.0f))};
+    const Vec3 place = Quat::AboutAxis(Forward, Random(0.0f, 360.0f)) * Vec3{_radius * std::sqrt(Random(0.0f, 1.0f))};
     Particle& particle = _particles.emplace_back();
     particle.position = place;
     particle.velocity = way * _startSpeed;
@@ -114,9 +113,7 @@ float ParticleSystem::AlphaNow(const Particle& particle) const {
 }
 
 void Describe(TypeBuilder<ParticleColor>& type) {
-    type.Field("mode", &ParticleColor::mode)
-        .Field("min", &ParticleColor::min)
-        .Field("max", &ParticleColor::max);
+    type.Field("mode", &ParticleColor::mode).Field("min", &ParticleColor::min).Field("max", &ParticleColor::max);
 }
 void Describe(TypeBuilder<ParticleSystem>& type) {
     type.Base<Component>()

@@ -41,9 +41,7 @@ void Renderer::OnRemoved() {
         Destroy(copy);
 }
 
-void Describe(TypeBuilder<Renderer>& type) {
-    type.Base<Component>().Field("materials", &Renderer::_materials);
-}
+void Describe(TypeBuilder<Renderer>& type) { type.Base<Component>().Field("materials", &Renderer::_materials); }
 static const Described<Renderer> renderer;
 
 }  // namespace Engine

@@ -76,7 +76,8 @@ void Rendering::Look(const Camera& camera, bool isFirst, const Texture* target) 
     Picture picture;
     Mat4 projection = camera.Projection();
     if (target)  // which may be wider than the screen
-        projection.m[0][0] *= camera.Aspect() * static_cast<float>(target->Height()) / static_cast<float>(target->Width());
+        projection.m[0][0] *=
+            camera.Aspect() * static_cast<float>(target->Height()) / static_cast<float>(target->Width());
     picture.worldToClip = projection * camera.WorldToView();
     picture.cameraPosition = from.Position();
     picture.cameraForward = from.Forward();

@@ -37,8 +37,8 @@ public:
     /// Gets the shaders that content has loaded ready to draw, so that no frame has to wait for them. Stops when the
     /// time is over; the next call goes on there. True when nothing is left.
     bool Prepare(double milliseconds = 1e9);
-    /// Somebody is there who will show it, now or later. Those meshes are brought to the graphics one after the other, a
-    /// short while in each frame: read when they are first seen, they would make a run stumble.
+    /// Somebody is there who will show it, now or later. Those meshes are brought to the graphics one after the other,
+    /// a short while in each frame: read when they are first seen, they would make a run stumble.
     void Expect(const Mesh& mesh);
     /// What the cameras see now, drawn once more into a texture of any size; or what one of them sees.
     Pixels Capture(const Texture& target, const Camera* only = nullptr);

@@ -31,8 +31,7 @@ public:
         int misses = 0, cuts = 0;
         for (std::size_t i = 0; i < Planes; ++i) {
             const float middle = _normals[0][i] * center.x + _normals[1][i] * center.y + _normals[2][i] * center.z;
-            const float reach =
-                _absolute[0][i] * extents.x + _absolute[1][i] * extents.y + _absolute[2][i] * extents.z;
+            const float reach = _absolute[0][i] * extents.x + _absolute[1][i] * extents.y + _absolute[2][i] * extents.z;
             misses |= middle + _distances[i] + reach < 0.0f;
             cuts |= middle + _distances[i] - reach < 0.0f;
         }
@@ -173,7 +172,8 @@ void Scenery::PutTogether(Group& group) {
             continue;
         if (!group.shader)
             group.shader = shader;
-        group.isOne = group.isOne && shader->BendX() == group.shader->BendX() && shader->BendY() == group.shader->BendY();
+        group.isOne =
+            group.isOne && shader->BendX() == group.shader->BendX() && shader->BendY() == group.shader->BendY();
     }
 }
 

@@ -21,7 +21,7 @@ class Scenery {
 public:
     void Add(Renderer& renderer);
     void Remove(Renderer& renderer);
-    void HasChanged(Renderer& renderer);  // its place, layer, shape or first material
+    void HasChanged(Renderer& renderer);              // its place, layer, shape or first material
     void ShapeHasChanged() { _hasNewShapes = true; }  // of a mesh that anybody may show
 
     /// Before the looks of a frame.

@@ -50,8 +50,7 @@ void Shader::Read(std::string_view text) {
         }
     }
     if (_vertexCode.empty() || _fragmentCode.empty())
-        throw std::runtime_error(
-            "a shader needs a line \"vertex\" and a line \"fragment\", each with code below it");
+        throw std::runtime_error("a shader needs a line \"vertex\" and a line \"fragment\", each with code below it");
 }
 
 void Describe(TypeBuilder<Shader>& type) { type.Base<DataObject>(); }

@@ -32,11 +32,11 @@ public:
 
     bool Bends() const { return _bendX >= 0; }
     static constexpr float StraightWay = 130.0f;  // so that one can tell from near in which lane a thing stands
-    int BendX() const { return _bendX; }  // ids of global values, below 0 for none
+    int BendX() const { return _bendX; }          // ids of global values, below 0 for none
     int BendY() const { return _bendY; }
     bool CastsShadows() const { return _castsShadows; }
-    bool Slides() const { return _slides; }     // by the first of its values
-    int TextureId() const { return _texture; }  // id of its offset, below 0 for none
+    bool Slides() const { return _slides; }                                       // by the first of its values
+    int TextureId() const { return _texture; }                                    // id of its offset, below 0 for none
     const std::array<int, MaxValues>& MaterialValues() const { return _values; }  // ids, below 0 for none
 
 private:

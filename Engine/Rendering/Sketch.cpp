@@ -35,8 +35,7 @@ void Sketch::Box(const Bounds& box, Color color, float seconds) {
             Line(from, to, color, seconds);
         }
 }
-void Sketch::Model(const Mesh& mesh, int part, const Material& material, const Mat4& place,
-                   const Ref<Camera>& camera) {
+void Sketch::Model(const Mesh& mesh, int part, const Material& material, const Mat4& place, const Ref<Camera>& camera) {
     if (const auto& sketch = *current)
         sketch->_models.push_back({mesh, part, material, place, camera, !camera, Time::Now()});
 }
@@ -57,7 +56,8 @@ void Sketch::Draw(DrawList& list) const {
         list.AddQuad(*SharedMaterial(), middle, side, way, line.color);
     }
     for (const DrawnModel& model : _models)
-        if (model.mesh && model.material && (model.isForAll || (model.camera && list.IsFor(model.camera->GetTransform()))))
+        if (model.mesh && model.material &&
+            (model.isForAll || (model.camera && list.IsFor(model.camera->GetTransform()))))
             list.Add(*model.mesh, model.part, *model.material, model.place);
 }
 

@@ -26,8 +26,8 @@ public:
     bool HoldsDistances() const { return _holdsDistances; }
     bool IsTarget() const { return _isTarget; }
 
-    void ReadPng(std::string_view bytes);  // throws when they are none
-    void KeepPng(std::string bytes);       // the same, but only its size is read so far
+    void ReadPng(std::string_view bytes);   // throws when they are none
+    void KeepPng(std::string bytes);        // the same, but only its size is read so far
     void SetTarget(int width, int height);  // for a camera to draw into; transparent until then
     void SetDistances(int side, std::vector<std::uint8_t> pixels);
 

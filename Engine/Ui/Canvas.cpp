@@ -220,8 +220,8 @@ MeshData::Vertex Packed(const Vertex& vertex, float alpha) {
             {byte(color.r), byte(color.g), byte(color.b), byte(color.a * alpha)}};
 }
 Vertex Between(const Vertex& a, const Vertex& b, float t) {
-    return {LerpUnclamped(a.position, b.position, t), LerpUnclamped(a.color, b.color, t),
-            LerpUnclamped(a.uv, b.uv, t), a.weight};
+    return {LerpUnclamped(a.position, b.position, t), LerpUnclamped(a.color, b.color, t), LerpUnclamped(a.uv, b.uv, t),
+            a.weight};
 }
 /// Cuts off what lies on the far side of one edge of the clip.
 void CutAt(std::vector<Vertex>& corners, int axis, float edge, float side) {
@@ -270,7 +270,8 @@ static MeshBuilder& Built(Graphic& graphic, const Mat4& place) {
 }
 /// Those of a graphic that all show one texture are one piece. What has none counts, too.
 static bool IsInOnePiece(const MeshBuilder& mesh) {
-    return std::ranges::all_of(mesh.Runs(), [&](const auto& run) { return run.first == 0 || run.first == mesh.Triangles().size(); });
+    return std::ranges::all_of(mesh.Runs(),
+                               [&](const auto& run) { return run.first == 0 || run.first == mesh.Triangles().size(); });
 }
 static bool IsUncut(const MeshBuilder& mesh, const std::optional<Rect>& clip) {
     for (int i = 0; clip && i < mesh.VertexCount(); ++i)
@@ -281,7 +282,8 @@ static bool IsUncut(const MeshBuilder& mesh, const std::optional<Rect>& clip) {
 
 void Canvas::Take(Graphic& graphic, const Mat4& place, const Surroundings& around) {
     MeshBuilder& mesh = Built(graphic, place);
-    Drawn& drawn = _drawn.emplace_back(Drawn{&graphic.GetTransform(), graphic.GetTransform().Version(), &graphic, around});
+    Drawn& drawn =
+        _drawn.emplace_back(Drawn{&graphic.GetTransform(), graphic.GetTransform().Version(), &graphic, around});
 
     constexpr std::size_t most = 65535;
     auto& vertices = _mesh->Change().vertices;
@@ -345,8 +347,8 @@ bool Canvas::Rewrite() {
             return false;
         const MeshBuilder& mesh = Built(*drawn.graphic, worldToCanvas * drawn.place->LocalToWorld());
         const auto triangles = mesh.Triangles();
-        if (static_cast<std::size_t>(mesh.VertexCount()) != drawn.vertexCount || triangles.size() != drawn.cornerCount ||
-            !IsInOnePiece(mesh) || !IsUncut(mesh, drawn.around.clip) ||
+        if (static_cast<std::size_t>(mesh.VertexCount()) != drawn.vertexCount ||
+            triangles.size() != drawn.cornerCount || !IsInOnePiece(mesh) || !IsUncut(mesh, drawn.around.clip) ||
             (!triangles.empty() && mesh.Runs()[0].texture != _parts[drawn.part].texture))
             return false;
         for (std::size_t i = 0; i < drawn.vertexCount; ++i)
@@ -358,9 +360,7 @@ bool Canvas::Rewrite() {
     return true;
 }
 
-Bounds Canvas::GetBounds() const {
-    return _mesh ? _mesh->GetBounds().Moved(GetTransform().LocalToWorld()) : Bounds();
-}
+Bounds Canvas::GetBounds() const { return _mesh ? _mesh->GetBounds().Moved(GetTransform().LocalToWorld()) : Bounds(); }
 void Canvas::Draw(DrawList& list) const {
     for (std::size_t part = 0; part < _partCount; ++part)
         if (_parts[part].own)

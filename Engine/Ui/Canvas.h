@@ -29,7 +29,7 @@ public:
 
     void Redraw() { _isDirty = true; }
     void Redraw(const Graphic& graphic);  // that alone, where it fits into its place in the mesh
-    const Ref<Mesh>& GetMesh();  // as it looks now. While nothing is drawn, it is written only for who asks
+    const Ref<Mesh>& GetMesh();           // as it looks now. While nothing is drawn, it is written only for who asks
 
     Bounds GetBounds() const override;
 
@@ -90,7 +90,7 @@ private:
     std::vector<std::pair<const CanvasGroup*, float>> _groups;  // clips write their alpha without a word
 };
 
-Ref<Canvas> CanvasAbove(const Transform& node);  // the node itself counts
+Ref<Canvas> CanvasAbove(const Transform& node);                             // the node itself counts
 void RedrawCanvasOf(const Transform& node, const Graphic* only = nullptr);  // something there looks different now
 
 /// Hears when the window has given the rectangle of its own object another size.

@@ -59,9 +59,7 @@ float Font::Closer(char32_t first, char32_t second) const {
 
 void Describe(TypeBuilder<Font>& type) { type.Base<DataObject>(); }
 static const Described<Font> described;
-static DataObject& MakeEmptyFont(std::string name) {
-    return World::Current().CreateData<Font>(std::move(name));
-}
+static DataObject& MakeEmptyFont(std::string name) { return World::Current().CreateData<Font>(std::move(name)); }
 static LateImport::Fill ReadFont(std::string_view bytes) {
     const auto data = std::make_shared<const FontData>(FontData::FromBytes(bytes));
     return [data](DataObject& made) {
@@ -69,8 +67,7 @@ static LateImport::Fill ReadFont(std::string_view bytes) {
         Sprite::EnterSignsOf(static_cast<Font&>(made), *data);
     };
 }
-static const Importer fontImporter(".font", LateImport{MakeEmptyFont, ReadFont,
-                                                       false});  // content refers to its signs
+static const Importer fontImporter(".font", LateImport{MakeEmptyFont, ReadFont, false});  // content refers to its signs
 
 static PerWorld<std::vector<Ref<Font>>> fallbacks;
 

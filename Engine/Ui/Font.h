@@ -31,8 +31,8 @@ public:
     void Read(const FontData& data);
     void AddBlank(char32_t code);  // a letter that shows nothing
 
-    const Letter* Find(char32_t code) const;             // none when the font lacks it
-    char32_t Sign(std::string_view name) const;          // "pause", "card"; 0 when there is none
+    const Letter* Find(char32_t code) const;              // none when the font lacks it
+    char32_t Sign(std::string_view name) const;           // "pause", "card"; 0 when there is none
     float Closer(char32_t first, char32_t second) const;  // how much closer than others these two stand
     const Ref<Texture>& Picture() const { return _picture; }
 

@@ -43,9 +43,7 @@ void Underlay::ModifyMesh(MeshBuilder& mesh) {
     for (int i = 0; i < count; ++i)  // what is above comes last
         mesh.Add(MeshBuilder::Vertex(mesh.At(i)));
     for (int i = 0; i < triangles; i += 3) {
-        const auto corner = [&](int which) {
-            return mesh.Triangles()[static_cast<std::size_t>(i + which)] + count;
-        };
+        const auto corner = [&](int which) { return mesh.Triangles()[static_cast<std::size_t>(i + which)] + count; };
         mesh.AddTriangle(corner(0), corner(1), corner(2));
     }
     for (int i = 0; i < count; ++i) {
@@ -64,8 +62,7 @@ void Shade::ModifyMesh(MeshBuilder& mesh) {
         highest = i == 0 ? y : std::max(highest, y);
     }
     for (int i = 0; i < mesh.VertexCount(); ++i)
-        mesh.At(i).color =
-            Lerp(_foot, mesh.At(i).color, InverseLerp(lowest, highest, mesh.At(i).position.y));
+        mesh.At(i).color = Lerp(_foot, mesh.At(i).color, InverseLerp(lowest, highest, mesh.At(i).position.y));
 }
 
 void Describe(TypeBuilder<Graphic>& type) {

@@ -74,8 +74,8 @@ private:
 
     // Set in content.
     Vec2 _offset{0.0f, -8.0f};
-    Color _color;            // by which the graphic's own is multiplied
-    bool _isPlain = false;   // all in _color instead; only the graphic's alpha counts
+    Color _color;           // by which the graphic's own is multiplied
+    bool _isPlain = false;  // all in _color instead; only the graphic's alpha counts
 };
 
 /// Lets its graphic run from its own colour at the top to another one at its foot.

@@ -162,9 +162,8 @@ void LayoutElement::SetValues(const LayoutValues& values) {
     MarkLayout(GetTransform());
 }
 Wish LayoutElement::WishAlong(Axis axis) const {
-    return IsWide(axis)
-               ? Wish{_values.minWidth, _values.preferredWidth, _values.flexibleWidth, _values.priority}
-               : Wish{_values.minHeight, _values.preferredHeight, _values.flexibleHeight, _values.priority};
+    return IsWide(axis) ? Wish{_values.minWidth, _values.preferredWidth, _values.flexibleWidth, _values.priority}
+                        : Wish{_values.minHeight, _values.preferredHeight, _values.flexibleHeight, _values.priority};
 }
 void LayoutElement::OnEnabled() { MarkLayout(GetTransform()); }
 void LayoutElement::OnDisabled() { MarkLayout(GetTransform()); }
@@ -285,8 +284,7 @@ void LayoutGroup::ArrangeAcross(Axis axis) const {
         const Wish wish = WishOf(child, axis);
         const float wanted = wish.flexible > 0.0f ? room : std::min(wish.preferred, room);
         const float length = std::max(wish.minimum, wanted);
-        Put(child, axis, PaddingBefore(axis) + (room - length) * (IsWide(axis) ? _align.x : 1.0f - _align.y),
-            length);
+        Put(child, axis, PaddingBefore(axis) + (room - length) * (IsWide(axis) ? _align.x : 1.0f - _align.y), length);
     });
 }
 
@@ -301,7 +299,8 @@ Vec2 LayoutGroup::FlowThrough(Work work) const {
     ForEachArranged(GetTransform(), [&](RectTransform& child) {
         const Wish across = WishOf(child, Axis::Horizontal);
         const bool isWholeLine = across.flexible > 0.0f;
-        const Vec2 size{isWholeLine ? std::max(across.minimum, room - rounding) : std::max(across.minimum, std::min(across.preferred, room)),
+        const Vec2 size{isWholeLine ? std::max(across.minimum, room - rounding)
+                                    : std::max(across.minimum, std::min(across.preferred, room)),
                         WishOf(child, Axis::Vertical).preferred};
         if (at.x > 0.0f && at.x + size.x > room) {
             at = {0.0f, at.y + lineHeight + _spacing.y};
@@ -320,7 +319,9 @@ void LayoutGroup::ArrangeLines(Axis axis) const {
     const float taken = Along(axis, FlowThrough([](RectTransform&, Vec2, Vec2) {}));
     const float start =
         PaddingBefore(axis) + std::max(0.0f, room - taken) * (IsWide(axis) ? _align.x : 1.0f - _align.y);
-    FlowThrough([&](RectTransform& child, Vec2 at, Vec2 size) { Put(child, axis, start + Along(axis, at), Along(axis, size)); });
+    FlowThrough([&](RectTransform& child, Vec2 at, Vec2 size) {
+        Put(child, axis, start + Along(axis, at), Along(axis, size));
+    });
 }
 
 void FitToContent::Fit(Axis axis) const {
@@ -339,9 +340,7 @@ static void Describe(TypeBuilder<LayoutValues>& type) {
         .Field("flexibleHeight", &LayoutValues::flexibleHeight)
         .Field("priority", &LayoutValues::priority);
 }
-void Describe(TypeBuilder<LayoutElement>& type) {
-    type.Base<Component>().Field("values", &LayoutElement::_values);
-}
+void Describe(TypeBuilder<LayoutElement>& type) { type.Base<Component>().Field("values", &LayoutElement::_values); }
 void Describe(TypeBuilder<LayoutGroup>& type) {
     type.Base<Component>()
         .Field("kind", &LayoutGroup::_kind)

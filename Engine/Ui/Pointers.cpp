@@ -44,8 +44,7 @@ Graphic* TopmostIn(const Transform& node, Vec2 pixels, const Camera& camera) {
         if (Graphic* const found = TopmostIn(node.Child(i), pixels, camera))
             return found;
     for (const auto& component : object.Components())
-        if (Graphic* const graphic = As<Graphic>(*component);
-            graphic && graphic->IsOn() && graphic->TakesHits())
+        if (Graphic* const graphic = As<Graphic>(*component); graphic && graphic->IsOn() && graphic->TakesHits())
             if (node.Rectangle() && node.Rectangle()->ContainsScreenPoint(pixels, camera))
                 return graphic;
     return nullptr;
@@ -64,8 +63,7 @@ Ref<SceneObject> HandlerAbove(const Ref<Graphic>& target) {
     return {};
 }
 template <class Handler>
-void Tell(const Ref<SceneObject>& object, void (Handler::*what)(const PointerEvent&),
-          const PointerEvent& event) {
+void Tell(const Ref<SceneObject>& object, void (Handler::*what)(const PointerEvent&), const PointerEvent& event) {
     if (!object || !object->IsActiveInTree())
         return;
     for (const Ref<Component>& component : object->FindAll<Component>()) {  // one may destroy the next
@@ -87,9 +85,8 @@ bool Pointers::WentUp() { return World::Current().Part<Pointers>()._wentUp; }
 Vec2 Pointers::Position() { return World::Current().Part<Pointers>()._position; }
 bool Pointers::IsOverGraphic(int pointer) {
     const auto& all = World::Current().Part<Pointers>()._pointers;
-    return std::ranges::any_of(all, [&](const Pointer& each) {
-        return each.event.pointer == pointer && each.isDown && each.target;
-    });
+    return std::ranges::any_of(
+        all, [&](const Pointer& each) { return each.event.pointer == pointer && each.isDown && each.target; });
 }
 
 Ref<Graphic> Pointers::Under(Vec2 pixels) {
@@ -123,8 +120,7 @@ void Pointers::Run(Phase phase) {
 }
 
 Pointers::Pointer& Pointers::Find(int id) {
-    const auto known =
-        std::ranges::find(_pointers, id, [](const Pointer& each) { return each.event.pointer; });
+    const auto known = std::ranges::find(_pointers, id, [](const Pointer& each) { return each.event.pointer; });
     if (known != _pointers.end())
         return *known;
     _pointers.emplace_back().event.pointer = id;

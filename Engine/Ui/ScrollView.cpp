@@ -76,8 +76,7 @@ Vec2 ScrollView::InView(Vec2 pixels) const {
     const Ref<Canvas> canvas = CanvasAbove(GetTransform());
     if (!canvas || !canvas->ViewCamera())
         return {};
-    const Vec3 place =
-        View().GetTransform().ToLocal(canvas->ViewCamera()->ScreenToWorld(pixels.x, pixels.y, 1.0f));
+    const Vec3 place = View().GetTransform().ToLocal(canvas->ViewCamera()->ScreenToWorld(pixels.x, pixels.y, 1.0f));
     return {place.x, place.y};
 }
 void ScrollView::OnBeginDrag(const PointerEvent& event) {
@@ -104,8 +103,7 @@ void ScrollView::OnLateUpdate() {
         return;
     // Whoever passed the drag on may have gone back to its pool, and then nobody tells of its end.
     const auto isHeld = [this](const Touch& touch) {
-        return touch.fingerId == _pointer && touch.phase != TouchPhase::Ended &&
-               touch.phase != TouchPhase::Canceled;
+        return touch.fingerId == _pointer && touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Canceled;
     };
     if (_pointer && std::ranges::none_of(Input::Touches(), isHeld))
         _pointer.reset();
@@ -125,8 +123,8 @@ void ScrollView::FollowWheel() {
     if (notches == Vec2{})
         return;
     const Ref<Graphic> under = Pointers::Under(Pointers::Position());
-    if (!under || under->Object().Find<ScrollView>(Scope::SelfAndParents) !=
-                      Ref<ScrollView>(*const_cast<ScrollView*>(this)))
+    if (!under ||
+        under->Object().Find<ScrollView>(Scope::SelfAndParents) != Ref<ScrollView>(*const_cast<ScrollView*>(this)))
         return;
     // A list that only goes sideways follows the usual wheel, too.
     const float sideways = _isVertical ? notches.x : notches.x - notches.y;

@@ -15,10 +15,7 @@ class RectTransform;
 ///
 /// The content never leaves the view. Switched off it rests, and can still be moved by code. Buttons inside
 /// handle their own drags and pass them on to the view.
-class ScrollView final : public Component,
-                         public BeginDragHandler,
-                         public DragHandler,
-                         public EndDragHandler {
+class ScrollView final : public Component, public BeginDragHandler, public DragHandler, public EndDragHandler {
 public:
     /// Raised with the normalized position, once a frame in which that, the content's place or the view's
     /// size was new.
@@ -32,7 +29,7 @@ public:
     /// From 0 to 1: x counts from the left end, y from the lower one, so 1 is the top.
     Vec2 NormalizedPosition() const;
     void SetNormalizedPosition(Vec2 position);
-    Vec2 Velocity() const { return _velocity; }  // units per second
+    Vec2 Velocity() const { return _velocity; }           // units per second
     bool IsHeld() const { return _pointer.has_value(); }  // by a finger, which may have begun on a button inside
 
     void OnBeginDrag(const PointerEvent& event) override;

@@ -43,9 +43,9 @@ void Sprite::SetTexture(Ref<Texture> texture) {
 }
 Vec2 Sprite::TexturePlace(Vec2 pixels) const {
     const Vec2 place = _corner + pixels;
-    return _texture && _texture->Width() > 0 ? Vec2{place.x / static_cast<float>(_texture->Width()),
-                                                    place.y / static_cast<float>(_texture->Height())}
-                                             : Vec2{};
+    return _texture && _texture->Width() > 0
+               ? Vec2{place.x / static_cast<float>(_texture->Width()), place.y / static_cast<float>(_texture->Height())}
+               : Vec2{};
 }
 Rect Sprite::InnerUv() const {
     return {TexturePlace({_border.x, _border.y}), TexturePlace({_size.x - _border.z, _size.y - _border.w})};

@@ -22,7 +22,7 @@ constexpr float FootHeight = 0.35f;  // what letters such as g need below the li
 
 constexpr float PictureGap = 0.2f;  // between the picture and the text
 
-constexpr char32_t PictureCode = 1;  // no letter has it
+constexpr char32_t PictureCode = 1;     // no letter has it
 constexpr float MissingLetter = -0.1f;  // the weight of the empty box that stands for it: a ring
 
 constexpr bool IsKatakana(char32_t code) { return code >= 0x30a0 && code <= 0x30ff; }
@@ -160,8 +160,8 @@ void TextLabel::Read() const {
 
 void TextLabel::Break(float width) const {
     _lines.clear();
-    std::size_t first = 0;            // where the line begins
-    std::size_t end = 0, next = 0;    // the last place where it may part: between them lies a blank, or nothing
+    std::size_t first = 0;          // where the line begins
+    std::size_t end = 0, next = 0;  // the last place where it may part: between them lies a blank, or nothing
     float reach = 0.0f, reachOfEnd = 0.0f, reachOfNext = 0.0f;
     for (std::size_t i = 0; i < _glyphs.size(); ++i) {
         const Glyph& glyph = _glyphs[i];
@@ -193,9 +193,7 @@ void TextLabel::Break(float width) const {
     }
     _lines.push_back({first, _glyphs.size(), reach});
 }
-float TextLabel::HeightOfLines() const {
-    return static_cast<float>(_lines.size() - 1) * LineStep + 1.0f;
-}
+float TextLabel::HeightOfLines() const { return static_cast<float>(_lines.size() - 1) * LineStep + 1.0f; }
 bool TextLabel::BreaksWord() const {
     for (std::size_t i = 1; i < _lines.size(); ++i) {
         const std::size_t next = _lines[i].first;

@@ -66,7 +66,7 @@ private:
         char32_t code;
         const Font::Letter* letter;  // none for a line end and the picture
         const Font* font;
-        float advance;  // with the distance to the next one
+        float advance;               // with the distance to the next one
         std::optional<Color> color;  // of a tag, in place of the label's
         int link;                    // -1: none
     };
@@ -78,10 +78,10 @@ private:
     void Read() const;  // makes glyphs of the text, when it is another one
     bool ReadTag(std::string_view& rest, std::vector<std::optional<Color>>& colors, int& link) const;
     void AddGlyph(char32_t code, const Font& font, std::optional<Color> color, int link) const;
-    void Break(float width) const;        // into lines of at most that width, in shares of the size
-    bool BreaksWord() const;              // as a line does that is too short for one
+    void Break(float width) const;  // into lines of at most that width, in shares of the size
+    bool BreaksWord() const;        // as a line does that is too short for one
     bool Fits(float size, Vec2 box) const;
-    void Fit() const;                     // chooses the size, and breaks the lines for it
+    void Fit() const;                      // chooses the size, and breaks the lines for it
     Vec2 StartOf(std::size_t line) const;  // where its first letter stands
     float HeightOfLines() const;
     void AddPicture(MeshBuilder& mesh, Vec2 at) const;
@@ -92,11 +92,11 @@ private:
     std::string _sample;
     Ref<Sprite> _picture;
     float _pictureSize = 0.0f;  // at the full font size; it shrinks with the letters
-    Ref<Font> _font;  // none: the one for all
+    Ref<Font> _font;            // none: the one for all
     float _fontSize = 36.0f;
     Align _align = Align::Center;
     Stand _stand = Stand::Middle;
-    bool _wraps = false;     // lines end by themselves where the rectangle does
+    bool _wraps = false;  // lines end by themselves where the rectangle does
     bool _isAutoSize = false;
     float _smallest = 18.0f;  // of the sizes that it chooses from
     float _largest = 72.0f;

@@ -6,8 +6,8 @@
 
 namespace QARVO::Common {
 
-void SetLoopRandomIntParameterBehaviour::OnStateUpdate(Engine::Animator& animator,
-                                                       const Engine::AnimatorStateInfo&, int) {
+void SetLoopRandomIntParameterBehaviour::OnStateUpdate(Engine::Animator& animator, const Engine::AnimatorStateInfo&,
+                                                       int) {
     if (_timer > _cooldown) {
         _timer = 0.0f;
         animator.SetInt(_parameterName, Engine::Random::Range(_minimum, _maximum + 1));

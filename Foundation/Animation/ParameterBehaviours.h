@@ -16,8 +16,7 @@ public:
 /// Draws a new number again and again while its state lasts, first after one cooldown.
 class SetLoopRandomIntParameterBehaviour final : public Engine::AnimatorBehaviour {
 public:
-    void OnStateUpdate(Engine::Animator& animator, const Engine::AnimatorStateInfo& state,
-                       int layer) override;
+    void OnStateUpdate(Engine::Animator& animator, const Engine::AnimatorStateInfo& state, int layer) override;
 
 private:
     friend void Describe(Engine::TypeBuilder<SetLoopRandomIntParameterBehaviour>& type);
@@ -35,9 +34,7 @@ private:
 class SetRandomFloatParameterBehaviour final : public Engine::AnimatorBehaviour {
 public:
     void OnStateMachineEnter(Engine::Animator& animator) override { Draw(animator); }
-    void OnStateExit(Engine::Animator& animator, const Engine::AnimatorStateInfo&, int) override {
-        Draw(animator);
-    }
+    void OnStateExit(Engine::Animator& animator, const Engine::AnimatorStateInfo&, int) override { Draw(animator); }
 
 private:
     friend void Describe(Engine::TypeBuilder<SetRandomFloatParameterBehaviour>& type);

@@ -19,8 +19,7 @@ struct InspectorReadOnlyAttribute : Engine::Marker {};
 
 struct SectionHeaderAttribute : Engine::Marker {
     static constexpr int SizeH1 = 18, SizeH2 = 16, SizeH3 = 12, SizeDefault = 12;
-    explicit SectionHeaderAttribute(std::string text, int size = SizeDefault)
-        : Text(std::move(text)), Size(size) {}
+    explicit SectionHeaderAttribute(std::string text, int size = SizeDefault) : Text(std::move(text)), Size(size) {}
     std::string Text;
     int Size;
 };

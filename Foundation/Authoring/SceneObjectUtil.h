@@ -7,12 +7,10 @@ namespace QARVO::Components::Utilities {
 
 struct SceneObjectUtil {
     /// None without a type or a target. One that had to be added can be hidden from the designers.
-    static Engine::Ref<Engine::Component> GetOrAddComponent(const Engine::TypeInfo* type,
-                                                            Engine::SceneObject* target,
+    static Engine::Ref<Engine::Component> GetOrAddComponent(const Engine::TypeInfo* type, Engine::SceneObject* target,
                                                             bool willForceHideInInspector);
     template <class T>
-    static Engine::Ref<T> GetOrAddComponent(Engine::SceneObject* target,
-                                            bool willForceHideInInspector = false) {
+    static Engine::Ref<T> GetOrAddComponent(Engine::SceneObject* target, bool willForceHideInInspector = false) {
         const auto component = GetOrAddComponent(&Engine::Types::Of<T>(), target, willForceHideInInspector);
         return Engine::Ref<T>(static_cast<T*>(component.Get()));
     }

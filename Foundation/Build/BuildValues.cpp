@@ -36,8 +36,7 @@ const std::vector<CompressionType>& CompressionType::All() {
     return all;
 }
 const std::vector<ScriptingImplementationType>& ScriptingImplementationType::All() {
-    static const std::vector<ScriptingImplementationType> all = {
-        {{"interpreted"}}, {{"compiled"}}, {{"web"}}};
+    static const std::vector<ScriptingImplementationType> all = {{{"interpreted"}}, {{"compiled"}}, {{"web"}}};
     return all;
 }
 
@@ -59,10 +58,9 @@ const std::vector<AndroidSigning>& AndroidSigning::All() {
     return all;
 }
 const std::vector<IOSSigning>& IOSSigning::All() {
-    static const std::vector<IOSSigning> all = {
-        {{"enterprise"}, "enterprise", "TEAM2", "second-account", "enterprise"},
-        {{"adhoc"}, "adhoc", "TEAM1", "first-account", "ad-hoc"},
-        {{"store"}, "store", "TEAM1", "first-account", "app-store"}};
+    static const std::vector<IOSSigning> all = {{{"enterprise"}, "enterprise", "TEAM2", "second-account", "enterprise"},
+                                                {{"adhoc"}, "adhoc", "TEAM1", "first-account", "ad-hoc"},
+                                                {{"store"}, "store", "TEAM1", "first-account", "app-store"}};
     return all;
 }
 

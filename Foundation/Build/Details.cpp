@@ -4,9 +4,7 @@
 
 namespace QARVO::Build {
 
-Engine::Ref<Details> Details::Instance() {
-    return Engine::World::Current().FindData<Details>("BuildDetails");
-}
+Engine::Ref<Details> Details::Instance() { return Engine::World::Current().FindData<Details>("BuildDetails"); }
 
 void Describe(Engine::TypeBuilder<Details>& type) {
     type.Base<Engine::DataObject>().Field("_buildIdentifier", &Details::_buildIdentifier);

@@ -53,8 +53,7 @@ void EnvironmentHandler::RequestBuildEnvironment(const Engine::Delegate<const Bu
     else
         state->onBuildEnvironmentLoaded.Add(callback);
 }
-void EnvironmentHandler::RequestClientEnvironment(
-    const Engine::Delegate<const ClientEnvironment*>& callback) {
+void EnvironmentHandler::RequestClientEnvironment(const Engine::Delegate<const ClientEnvironment*>& callback) {
     const auto answer = [callback](const BuildEnvironment& environment) {
         if (callback.HasLivingOwner())
             callback(environment.ClientEnvironment().get());

@@ -28,8 +28,7 @@ public:
 
     // Answered at once, or on the main thread when the load has ended.
     static void RequestBuildEnvironment(const Engine::Delegate<const BuildEnvironment&>& callback);
-    static void RequestClientEnvironment(
-        const Engine::Delegate<const ClientEnvironment*>& callback);  // or none
+    static void RequestClientEnvironment(const Engine::Delegate<const ClientEnvironment*>& callback);  // or none
 
 private:
     static Engine::Task<void> Load(std::shared_ptr<const Core::Settings::IAssetReader> reader);

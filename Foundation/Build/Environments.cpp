@@ -73,15 +73,9 @@ BuildEnvironment BuildEnvironment::Create(int kind, Client client) {
     environment.SetClientEnvironment(std::move(client));
     return environment;
 }
-BuildEnvironment BuildEnvironment::CreateEnterpriseEnvironment(Client client) {
-    return Create(0, std::move(client));
-}
-BuildEnvironment BuildEnvironment::CreateAdHocEnvironment(Client client) {
-    return Create(1, std::move(client));
-}
-BuildEnvironment BuildEnvironment::CreateStoreEnvironment(Client client) {
-    return Create(2, std::move(client));
-}
+BuildEnvironment BuildEnvironment::CreateEnterpriseEnvironment(Client client) { return Create(0, std::move(client)); }
+BuildEnvironment BuildEnvironment::CreateAdHocEnvironment(Client client) { return Create(1, std::move(client)); }
+BuildEnvironment BuildEnvironment::CreateStoreEnvironment(Client client) { return Create(2, std::move(client)); }
 
 void BuildEnvironment::SetClientEnvironment(Client client) {
     _loadedEnvironment = std::move(client);
@@ -111,14 +105,12 @@ std::string BuildEnvironment::ToString() const {
                "Id: {0}\nProduct Name: {1}\nApplication Id - iOS: {2}\n"
                "Application Id - Google Play Store: {3}\nApplication Id - Amazon: {4}\n"
                "IOS Provisioning Profile Name: {5}\nEnvironment Scripting Define: {6}\nPriority: {7}\n",
-               id, productName, iosApplicationIdentifier, androidApplicationIdentifier,
-               amazonApplicationIdentifier, iosProvisioningProfileName, environmentScriptingDefine,
-               priority) +
+               id, productName, iosApplicationIdentifier, androidApplicationIdentifier, amazonApplicationIdentifier,
+               iosProvisioningProfileName, environmentScriptingDefine, priority) +
            Engine::Format(
                "Client Environment Id: {0}\nAndroid Distribution: {1}\niOS Signing: {2}\nXCode Version: "
                "{3}\n",
-               _loadedEnvironment ? _loadedEnvironment->id : "", androidSigning.id, iosSigning.id,
-               XCodeVersion());
+               _loadedEnvironment ? _loadedEnvironment->id : "", androidSigning.id, iosSigning.id, XCodeVersion());
 }
 
 void Describe(Engine::TypeBuilder<BaseEnvironment>& type) {

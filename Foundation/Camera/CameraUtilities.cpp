@@ -9,14 +9,13 @@ namespace QARVO::Common {
 
 using Engine::Vec3;
 
-Vec3 CameraUtils::ConvertPositionBetweenCameraSpaces(const Engine::Camera& source,
-                                                     const Engine::Camera& target, Vec3 worldPosition) {
+Vec3 CameraUtils::ConvertPositionBetweenCameraSpaces(const Engine::Camera& source, const Engine::Camera& target,
+                                                     Vec3 worldPosition) {
     return ConvertPositionBetweenCameraSpaces(source, target, worldPosition,
                                               Distance(source.GetTransform().Position(), worldPosition));
 }
-Vec3 CameraUtils::ConvertPositionBetweenCameraSpaces(const Engine::Camera& source,
-                                                     const Engine::Camera& target, Vec3 worldPosition,
-                                                     float distance) {
+Vec3 CameraUtils::ConvertPositionBetweenCameraSpaces(const Engine::Camera& source, const Engine::Camera& target,
+                                                     Vec3 worldPosition, float distance) {
     const Vec3 place = source.WorldToViewport(worldPosition);
     return target.ViewportToWorld(place.x, place.y, distance);
 }

@@ -12,11 +12,9 @@ namespace QARVO::Common {
 struct CameraUtils {
     /// The place that looks in the target's picture as the given one does in the source's. By default it is
     /// as far from its camera.
-    static Engine::Vec3 ConvertPositionBetweenCameraSpaces(const Engine::Camera& source,
-                                                           const Engine::Camera& target,
+    static Engine::Vec3 ConvertPositionBetweenCameraSpaces(const Engine::Camera& source, const Engine::Camera& target,
                                                            Engine::Vec3 worldPosition);
-    static Engine::Vec3 ConvertPositionBetweenCameraSpaces(const Engine::Camera& source,
-                                                           const Engine::Camera& target,
+    static Engine::Vec3 ConvertPositionBetweenCameraSpaces(const Engine::Camera& source, const Engine::Camera& target,
                                                            Engine::Vec3 worldPosition, float distance);
 };
 

@@ -16,8 +16,7 @@ public:
     using Dictionary = Engine::OrderedMap<TKey, TValue>;
     using Entry = typename Dictionary::Entry;
 
-    explicit ReadOnlyDictionary(std::shared_ptr<const Dictionary> dictionary)
-        : _dictionary(std::move(dictionary)) {}
+    explicit ReadOnlyDictionary(std::shared_ptr<const Dictionary> dictionary) : _dictionary(std::move(dictionary)) {}
 
     int Count() const { return _dictionary->Count(); }
     bool IsReadOnly() const { return true; }

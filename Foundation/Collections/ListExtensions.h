@@ -33,8 +33,7 @@ bool RemoveUnordered(std::vector<T>& list, const U& element) {
 template <class T>
 void Shuffle(std::vector<T>& list) {
     for (int n = static_cast<int>(list.size()); n > 1; --n)
-        std::swap(list[static_cast<std::size_t>(Engine::Random::Range(0, n))],
-                  list[static_cast<std::size_t>(n - 1)]);
+        std::swap(list[static_cast<std::size_t>(Engine::Random::Range(0, n))], list[static_cast<std::size_t>(n - 1)]);
 }
 
 template <class T>

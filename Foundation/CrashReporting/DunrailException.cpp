@@ -19,14 +19,12 @@ std::string TraceOf(const std::exception_ptr& inner, const Engine::CallStack& he
 [[gnu::noinline]] DunrailException::DunrailException(const std::string& message)
     : Exception(message), _customStackTrace(Engine::CallStack::Capture(1).ToText()) {}
 
-[[gnu::noinline]] DunrailException::DunrailException(const std::string& message,
-                                                     const std::exception_ptr& inner)
+[[gnu::noinline]] DunrailException::DunrailException(const std::string& message, const std::exception_ptr& inner)
     : Exception(Engine::Format(CustomMessageFormat, message, Engine::MessageOf(inner)), inner),
       _customStackTrace(TraceOf(inner, Engine::CallStack::Capture(1))) {}
 
 [[gnu::noinline]] DunrailException::DunrailException(const std::exception_ptr& inner)
-    : Exception(Engine::Format(CustomMessageFormat, Engine::MessageOf(inner), Engine::MessageOf(inner)),
-                inner),
+    : Exception(Engine::Format(CustomMessageFormat, Engine::MessageOf(inner), Engine::MessageOf(inner)), inner),
       _customStackTrace(TraceOf(inner, Engine::CallStack::Capture(1))) {}
 
 }  // namespace QARVO::Dunrail

@@ -99,8 +99,8 @@ void Report(const CrashlyticsActionWrapper& action) {
 
 void FirebaseCrashlyticsWrapper::LogException(const std::exception& exception) {
     const auto* ours = dynamic_cast<const Engine::Exception*>(&exception);
-    Report({CrashlyticsActionWrapper::Kind::Exception, Engine::FullNameOf(typeid(exception)),
-            exception.what(), ours ? ours->StackTrace() : ""});
+    Report({CrashlyticsActionWrapper::Kind::Exception, Engine::FullNameOf(typeid(exception)), exception.what(),
+            ours ? ours->StackTrace() : ""});
 }
 void FirebaseCrashlyticsWrapper::LogException(const std::exception_ptr& exception) {
     try {
@@ -135,9 +135,7 @@ void FirebaseCrashlyticsWrapper::SetAuthID(const std::string& id) {
 }
 
 bool FirebaseCrashlyticsWrapper::IsInitialized() { return Queue::The().IsInitialized(); }
-void FirebaseCrashlyticsWrapper::SetInitialized(bool isInitialized) {
-    Queue::The().SetInitialized(isInitialized);
-}
+void FirebaseCrashlyticsWrapper::SetInitialized(bool isInitialized) { Queue::The().SetInitialized(isInitialized); }
 void FirebaseCrashlyticsWrapper::AfterInit() { Queue::The().SendAll(); }
 
 }  // namespace QARVO::Dunrail

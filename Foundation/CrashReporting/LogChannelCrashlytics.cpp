@@ -7,9 +7,7 @@ namespace QARVO::Dunrail::Loggers {
 
 using Core::Logging::LogLevel;
 
-void LogChannelCrashlytics::Debug(const std::string& msg) {
-    Write(LogLevel::Debug, Engine::LogType::Info, msg);
-}
+void LogChannelCrashlytics::Debug(const std::string& msg) { Write(LogLevel::Debug, Engine::LogType::Info, msg); }
 void LogChannelCrashlytics::CrashlyticsWarning(const std::string& msg) {
     if (!ShouldLog(LogLevel::Warning))
         return;

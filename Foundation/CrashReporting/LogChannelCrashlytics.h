@@ -11,8 +11,7 @@ namespace QARVO::Dunrail::Loggers {
 /// A log channel whose warnings and exceptions can also reach crash reporting.
 class LogChannelCrashlytics final : public Core::Logging::LogChannelEngine {
 public:
-    explicit LogChannelCrashlytics(std::string name,
-                                   Core::Logging::LogLevel level = Core::Logging::LogLevel::Info,
+    explicit LogChannelCrashlytics(std::string name, Core::Logging::LogLevel level = Core::Logging::LogLevel::Info,
                                    Engine::Logger& logger = Engine::EngineLog())
         : LogChannelEngine(std::move(name), level, logger) {}
 

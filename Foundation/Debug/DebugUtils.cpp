@@ -6,8 +6,8 @@
 
 namespace QARVO::Common {
 
-void DebugUtils::DrawFunction(const std::function<Engine::Vec3(float)>& f, float tmin, float tmax,
-                              int segments, const LineDrawFunc& drawFunc) {
+void DebugUtils::DrawFunction(const std::function<Engine::Vec3(float)>& f, float tmin, float tmax, int segments,
+                              const LineDrawFunc& drawFunc) {
     const auto point = [&](int k) {
         return f(tmin + (tmax - tmin) * static_cast<float>(k) / static_cast<float>(segments - 1));
     };

@@ -17,8 +17,8 @@ public:
     using LineDrawFunc = std::function<void(Engine::Vec3 from, Engine::Vec3 to)>;
 
     /// Draws a curve through so many points of it.
-    static void DrawFunction(const std::function<Engine::Vec3(float)>& f, float tmin, float tmax,
-                             int segments, const LineDrawFunc& drawFunc);
+    static void DrawFunction(const std::function<Engine::Vec3(float)>& f, float tmin, float tmax, int segments,
+                             const LineDrawFunc& drawFunc);
 
     /// The names from the root down, each a little further in.
     static std::string FormattedTransformHierarchyString(const Engine::Transform* transform);

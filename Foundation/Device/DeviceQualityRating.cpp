@@ -19,8 +19,7 @@ constexpr float MultiThreadWeight = 1.25f;
 
 int VersionOf(std::string_view name) {
     std::string digits;
-    std::copy_if(name.begin(), name.end(), std::back_inserter(digits),
-                 [](char c) { return c >= '0' && c <= '9'; });
+    std::copy_if(name.begin(), name.end(), std::back_inserter(digits), [](char c) { return c >= '0' && c <= '9'; });
     std::int64_t version = 0;
     const bool isRead = !digits.empty() && Engine::ReadNumber(digits, version) == Engine::NumberFault::None;
     return isRead && std::in_range<int>(version) ? static_cast<int>(version) : 0;
@@ -31,8 +30,8 @@ int VersionOf(std::string_view name) {
 int IosProcessorFrequencyData::TryGetFrequency(std::string_view deviceName) const {
     std::string name = Engine::Replaced(Engine::InSmallLetters(std::string(deviceName)), " ", "");
     std::replace(name.begin(), name.end(), '.', ',');
-    const auto known = std::find_if(Cache.begin(), Cache.end(),
-                                    [&](const NameValuePair& pair) { return pair.Name == name; });
+    const auto known =
+        std::find_if(Cache.begin(), Cache.end(), [&](const NameValuePair& pair) { return pair.Name == name; });
     if (known != Cache.end() && known->Value != 0)
         return known->Value;
     const auto isA = [&name](std::string_view family) { return name.find(family) != std::string::npos; };
@@ -61,18 +60,15 @@ void DeviceQualityRating::CalculateScore() {
     const Engine::Device& device = Engine::Device::Current();
     const bool isIos = device.platform == Engine::Platform::Ios;
     const std::string graphicsName = device.graphicsName + (isIos ? device.graphicsVersion : "");
-    const int frequency =
-        isIos ? IosProcFrequencyData.TryGetFrequency(device.model) : device.processorFrequency;
+    const int frequency = isIos ? IosProcFrequencyData.TryGetFrequency(device.model) : device.processorFrequency;
 
-    const auto own =
-        std::find_if(_osPlatformWeights.begin(), _osPlatformWeights.end(),
-                     [&](const OSPlatformWeights& each) { return each.Os() == device.platform; });
+    const auto own = std::find_if(_osPlatformWeights.begin(), _osPlatformWeights.end(),
+                                  [&](const OSPlatformWeights& each) { return each.Os() == device.platform; });
     const float weight = own == _osPlatformWeights.end() ? 1.0f : own->Weight();
 
-    const float graphics =
-        static_cast<float>(device.graphicsMemory) * GraphicsMemoryMultiplier * MultiThreadWeight +
-        static_cast<float>(device.graphicsShaderLevel) * ShaderLevelMultiplier +
-        GetElementRulesScore(graphicsName, GfxRules);
+    const float graphics = static_cast<float>(device.graphicsMemory) * GraphicsMemoryMultiplier * MultiThreadWeight +
+                           static_cast<float>(device.graphicsShaderLevel) * ShaderLevelMultiplier +
+                           GetElementRulesScore(graphicsName, GfxRules);
     const float processor = static_cast<float>(device.processorCount) * ProcessorCoresMultiplier +
                             static_cast<float>(frequency) * ProcessorFrequencyMultiplier +
                             GetElementRulesScore(device.processorType, ProcRules);
@@ -86,12 +82,11 @@ int DeviceQualityRating::MapToInterval(float score) const {
     if (_intervalMaxScoreValue <= _intervalMinScoreValue)
         return score < _intervalMinScoreValue ? 0 : 100;
     const float clamped = std::clamp(score, _intervalMinScoreValue, _intervalMaxScoreValue);
-    return static_cast<int>((clamped - _intervalMinScoreValue) /
-                            (_intervalMaxScoreValue - _intervalMinScoreValue) * 100.0f);
+    return static_cast<int>((clamped - _intervalMinScoreValue) / (_intervalMaxScoreValue - _intervalMinScoreValue) *
+                            100.0f);
 }
 
-float DeviceQualityRating::GetElementRulesScore(std::string_view elementName,
-                                                const std::vector<RuleData>& rules) {
+float DeviceQualityRating::GetElementRulesScore(std::string_view elementName, const std::vector<RuleData>& rules) {
     std::string name = Engine::InSmallLetters(std::string(elementName));
     for (const std::string_view mark : {"(tm)-", "(tm)", "tm-", "tm", "(r)"})
         name = Engine::Replaced(std::move(name), mark, "");

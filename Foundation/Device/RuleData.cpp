@@ -8,9 +8,7 @@
 namespace QARVO::Components::Utilities::Device {
 namespace {
 
-bool Contains(std::string_view text, std::string_view part) {
-    return text.find(part) != std::string_view::npos;
-}
+bool Contains(std::string_view text, std::string_view part) { return text.find(part) != std::string_view::npos; }
 
 using CharacterSet = std::bitset<256>;
 
@@ -49,9 +47,7 @@ CharacterSet ReadCharacterSet(std::string_view text) {
 
 }  // namespace
 
-float SubRuleSimpleMatch::Match(std::string_view elementName) const {
-    return Contains(elementName, Name) ? Val : 0.0f;
-}
+float SubRuleSimpleMatch::Match(std::string_view elementName) const { return Contains(elementName, Name) ? Val : 0.0f; }
 float SubRuleRegexCountMatch::Match(std::string_view elementName) const {
     const CharacterSet set = ReadCharacterSet(Name);
     const auto count = std::count_if(elementName.begin(), elementName.end(),
@@ -94,8 +90,7 @@ std::optional<float> RuleData::ScaledValue(int elementVersion) const {
 float RuleData::Match(std::string_view elementName, int elementVersion) const {
     if (!Applies(elementName))
         return 0.0f;
-    const std::optional<float> own =
-        RuleMatchElementVersionMatchLength > 0 ? ScaledValue(elementVersion) : Val;
+    const std::optional<float> own = RuleMatchElementVersionMatchLength > 0 ? ScaledValue(elementVersion) : Val;
     if (!own)
         return 0.0f;
     float value = *own;

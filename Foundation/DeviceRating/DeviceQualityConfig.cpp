@@ -11,9 +11,8 @@ const DeviceQualityProfile* DeviceQualityConfig::FindProfile(int rating) const {
         const auto found = std::find_if(_deviceQualityProfiles.begin(), _deviceQualityProfiles.end(), accept);
         return found == _deviceQualityProfiles.end() ? nullptr : &*found;
     };
-    const auto* enough = first([rating](const DeviceQualityProfile& profile) {
-        return static_cast<int>(profile.DeviceLevel()) >= rating;
-    });
+    const auto* enough = first(
+        [rating](const DeviceQualityProfile& profile) { return static_cast<int>(profile.DeviceLevel()) >= rating; });
     return enough ? enough : first([](const DeviceQualityProfile& profile) {
         return profile.DeviceLevel() == DeviceLevels::VeryLow;
     });

@@ -87,12 +87,10 @@ void DeviceQualityLowPolySwapper::OnCreated() {
         _meshRenderer = Object().Find<Engine::MeshRenderer>();
     _deviceRatingSystem = SystemProvider::Instance().GetSystem<DeviceRatingSystem>();
     Apply();
-    _refresh = DeviceQualityFeatureController::OnRefreshState().Subscribe(
-        {this, &DeviceQualityLowPolySwapper::Apply});
+    _refresh = DeviceQualityFeatureController::OnRefreshState().Subscribe({this, &DeviceQualityLowPolySwapper::Apply});
 }
 void DeviceQualityLowPolySwapper::Apply() {
-    if (!_meshFilter || !_meshRenderer || !_replacementMesh || _replaceMaterials.empty() ||
-        !_deviceRatingSystem) {
+    if (!_meshFilter || !_meshRenderer || !_replacementMesh || _replaceMaterials.empty() || !_deviceRatingSystem) {
         Engine::LogWarning(
             " Mesh quality change not performed due to null references either config or replacement mesh "
             "data...");
@@ -110,17 +108,13 @@ void Describe(Engine::TypeBuilder<DeviceQualityFeatureController>& type) {
 void Describe(Engine::TypeBuilder<DeviceQualityMultiFeatureController>& type) {
     type.Base<Engine::Component>().Field("_toCheck", &DeviceQualityMultiFeatureController::_toCheck);
 }
-void Describe(Engine::TypeBuilder<QualitySceneObjectToggler>& type) {
-    type.Base<DeviceQualityFeatureController>();
-}
+void Describe(Engine::TypeBuilder<QualitySceneObjectToggler>& type) { type.Base<DeviceQualityFeatureController>(); }
 void Describe(Engine::TypeBuilder<AdvancedQualitySceneObjectToggler>& type) {
     type.Base<DeviceQualityFeatureController>()
         .Field("_activeObjectsWhenEnabled", &AdvancedQualitySceneObjectToggler::_activeObjectsWhenEnabled)
         .Field("_activeObjectsWhenDisabled", &AdvancedQualitySceneObjectToggler::_activeObjectsWhenDisabled);
 }
-static void Describe(Engine::TypeBuilder<QualityAnimatorToggler>& type) {
-    type.Base<DeviceQualityFeatureController>();
-}
+static void Describe(Engine::TypeBuilder<QualityAnimatorToggler>& type) { type.Base<DeviceQualityFeatureController>(); }
 void Describe(Engine::TypeBuilder<DeviceQualityLowPolySwapper>& type) {
     type.Base<Engine::Component>()
         .Field("_meshFilter", &DeviceQualityLowPolySwapper::_meshFilter)

@@ -99,8 +99,8 @@ int DeviceRatingSystem::BootstrapTimeout() const {
 
 std::string DeviceRatingSystem::GetSystemInfo() const {
     const Engine::Device& device = Engine::Device::Current();
-    std::string info = Engine::Format("Current Device Level: {0}[{1}]\n\nModel: {2}", DeviceLevel(),
-                                      DeviceRating, device.model);
+    std::string info =
+        Engine::Format("Current Device Level: {0}[{1}]\n\nModel: {2}", DeviceLevel(), DeviceRating, device.model);
     const std::pair<const char*, Engine::FormatArgument> facts[] = {
         {"GPU Name: ", device.graphicsName},
         {"GPU Vendor: ", device.graphicsVendor},

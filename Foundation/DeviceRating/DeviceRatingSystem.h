@@ -27,9 +27,7 @@ public:
 
     DeviceLevels DeviceLevel() const;  // Unsupported without a profile
     bool IsSupportedDevice() const { return DeviceRating > 0; }
-    bool HasFeature(Features feature) const {
-        return _currentProfile && _currentProfile->HasFeature(feature);
-    }
+    bool HasFeature(Features feature) const { return _currentProfile && _currentProfile->HasFeature(feature); }
     int BootstrapTimeout() const;  // seconds for which the start waits for an ad
     std::string GetSystemInfo() const;
 

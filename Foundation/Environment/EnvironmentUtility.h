@@ -21,11 +21,10 @@ enum class ActiveTargetPlatform { Unknown = 0, Android = 1, iOS = 2, Standalone 
 /// What the build machine tells of a build.
 struct EnvironmentVariables {
     static constexpr const char *BASE_XCODE_DEVELOPER_PATH = "BASE_XCODE_DEVELOPER_PATH", *PATH = "PATH",
-                                *BUILD_NUMBER = "BUILD_NUMBER", *BUILD_ID = "BUILD_ID",
-                                *BUILD_URL = "BUILD_URL", *NODE_NAME = "NODE_NAME", *JOB_NAME = "JOB_NAME",
-                                *BUILD_TAG = "BUILD_TAG", *JENKINS_URL = "JENKINS_URL",
-                                *EXECUTOR_NUMBER = "EXECUTOR_NUMBER", *JAVA_HOME = "JAVA_HOME",
-                                *WORKSPACE = "WORKSPACE", *SVN_REVISION = "SVN_REVISION",
+                                *BUILD_NUMBER = "BUILD_NUMBER", *BUILD_ID = "BUILD_ID", *BUILD_URL = "BUILD_URL",
+                                *NODE_NAME = "NODE_NAME", *JOB_NAME = "JOB_NAME", *BUILD_TAG = "BUILD_TAG",
+                                *JENKINS_URL = "JENKINS_URL", *EXECUTOR_NUMBER = "EXECUTOR_NUMBER",
+                                *JAVA_HOME = "JAVA_HOME", *WORKSPACE = "WORKSPACE", *SVN_REVISION = "SVN_REVISION",
                                 *CVS_BRANCH = "CVS_BRANCH", *GIT_COMMIT = "GIT_COMMIT", *GIT_URL = "GIT_URL",
                                 *GIT_BRANCH = "GIT_BRANCH";
 };

@@ -21,9 +21,7 @@ struct InvalidDataException : Engine::Exception {
 struct SwitchDefaultException : Engine::Exception {
     explicit SwitchDefaultException(const std::string& missingValue)
         : Exception("Add case for '" + missingValue + "'.") {}
-    [[noreturn]] static void Throw(const std::string& missingValue = {}) {
-        throw SwitchDefaultException(missingValue);
-    }
+    [[noreturn]] static void Throw(const std::string& missingValue = {}) { throw SwitchDefaultException(missingValue); }
 };
 
 }  // namespace Exceptions

@@ -8,8 +8,7 @@ namespace QARVO::Common {
 void EventChannelHandler::OnEnabled() {
     for (std::size_t i = 0; i < _events.size(); ++i)
         if (_events[i].Channel)
-            _subscriptions.push_back(
-                _events[i].Channel->Subscribe({this, [this, i] { _events[i].Event.Raise(); }}));
+            _subscriptions.push_back(_events[i].Channel->Subscribe({this, [this, i] { _events[i].Event.Raise(); }}));
 }
 void EventChannelHandler::OnDisabled() { _subscriptions.clear(); }
 
@@ -31,8 +30,8 @@ void EventChannelReference::RemoveListener(const Engine::Delegate<>& listener) {
         _constant.Remove(listener);
 }
 
-void AnimatorEventRaiser::OnStateExit(Engine::Animator& /*animator*/,
-                                      const Engine::AnimatorStateInfo& /*state*/, int /*layer*/) {
+void AnimatorEventRaiser::OnStateExit(Engine::Animator& /*animator*/, const Engine::AnimatorStateInfo& /*state*/,
+                                      int /*layer*/) {
     EventChannel->Raise();
 }
 
@@ -47,8 +46,7 @@ void Describe(Engine::TypeBuilder<EventChannelHandler>& type) {
 static const Engine::Described<EventChannelHandler> handler;
 
 void Describe(Engine::TypeBuilder<EventChannelReference>& type) {
-    type.Field("_constant", &EventChannelReference::_constant)
-        .Field("_channel", &EventChannelReference::_channel);
+    type.Field("_constant", &EventChannelReference::_constant).Field("_channel", &EventChannelReference::_channel);
 }
 static const Engine::Described<EventChannelReference> reference;
 

@@ -37,8 +37,7 @@ bool FitsPattern(std::string_view name, std::string_view pattern) {
 
 // The walk
 
-FileSearch::Iterator::Iterator(const FileSearch& search)
-    : _pattern(search._pattern), _folders{search._start} {
+FileSearch::Iterator::Iterator(const FileSearch& search) : _pattern(search._pattern), _folders{search._start} {
     ListNext();
 }
 FileSearch::Iterator& FileSearch::Iterator::operator++() {
@@ -79,8 +78,7 @@ std::string FileUtility::ConvertSlashesToSystemSeperatorChar(std::string path) {
 }
 bool FileUtility::IsLocalPath(const std::string& path) {
     const std::string address = ConvertToPathWithForwardSlashes(path);
-    return !address.starts_with("http://") && !address.starts_with("https://") &&
-           !address.starts_with("ftp://");
+    return !address.starts_with("http://") && !address.starts_with("https://") && !address.starts_with("ftp://");
 }
 
 static std::string Fixed(std::string path, bool fixSlashes) {
@@ -95,14 +93,13 @@ std::string FileUtility::ConvertAbsolutePathToAssetFolderRelativePath(const std:
     if (absolutePath.empty())
         return "";
     if (!fs::path(absolutePath).is_absolute())
-        Log().WarningFormat(
-            "The parsed in path '{0}' is not rooted, a rooted path is expected for this convertion.",
-            absolutePath);
+        Log().WarningFormat("The parsed in path '{0}' is not rooted, a rooted path is expected for this convertion.",
+                            absolutePath);
     return Fixed(fs::absolute(absolutePath).lexically_relative(fs::current_path()).generic_string(),
                  fixSlashesToMatchSystem);
 }
-std::string FileUtility::ConvertAssetFolderRelativePathToAbsolutePath(
-    const std::string& assetFolderRelativePath, bool fixSlashesToMatchSystem) {
+std::string FileUtility::ConvertAssetFolderRelativePathToAbsolutePath(const std::string& assetFolderRelativePath,
+                                                                      bool fixSlashesToMatchSystem) {
     if (assetFolderRelativePath.empty())
         return "";
     if (fs::path(assetFolderRelativePath).is_absolute()) {
@@ -149,14 +146,12 @@ static bool LiesInside(const fs::path& path, const fs::path& folder) {
     return !way.empty() && way != "." && *way.begin() != "..";
 }
 
-void FileUtility::DirectoryCopy(const std::string& sourceDirName, const std::string& destDirName,
-                                bool copySubDirs) {
+void FileUtility::DirectoryCopy(const std::string& sourceDirName, const std::string& destDirName, bool copySubDirs) {
     if (!fs::is_directory(sourceDirName))
         throw Engine::DirectoryNotFoundException("Source directory does not exist or could not be found: " +
                                                  sourceDirName);
     if (copySubDirs && LiesInside(destDirName, sourceDirName))
-        throw Engine::ArgumentException("A folder can't be copied into itself: " + destDirName,
-                                        "destDirName");
+        throw Engine::ArgumentException("A folder can't be copied into itself: " + destDirName, "destDirName");
     fs::create_directories(destDirName);
     for (const fs::directory_entry& entry : fs::directory_iterator(sourceDirName)) {
         const fs::path target = fs::path(destDirName) / entry.path().filename();
@@ -197,8 +192,7 @@ std::string PersistentDataPathUtility::CreateStorageLocation(const std::string& 
         throw Engine::ArgumentException("The filename must exist. value=" + filename, "filename");
     const fs::path file = fs::path(folder) / filename;
     if (!LiesInside(file, folder))
-        throw Engine::ArgumentException("The filename must not lead out of its folder. value=" + filename,
-                                        "filename");
+        throw Engine::ArgumentException("The filename must not lead out of its folder. value=" + filename, "filename");
     fs::create_directories(folder);
     return FileUtility::ConvertToPathWithForwardSlashes(file.string());
 }

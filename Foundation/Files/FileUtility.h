@@ -58,20 +58,18 @@ struct FileUtility {
                                     bool fixSlashesToMatchSystem = true);
     static std::string ConvertAbsolutePathToAssetFolderRelativePath(const std::string& absolutePath,
                                                                     bool fixSlashesToMatchSystem = true);
-    static std::string ConvertAssetFolderRelativePathToAbsolutePath(
-        const std::string& assetFolderRelativePath, bool fixSlashesToMatchSystem = true);
+    static std::string ConvertAssetFolderRelativePathToAbsolutePath(const std::string& assetFolderRelativePath,
+                                                                    bool fixSlashesToMatchSystem = true);
 
     static FileSearch GetFiles(std::string directoryPath, std::string fileSearchPattern) {
         return {std::move(directoryPath), std::move(fileSearchPattern)};
     }
-    static std::vector<std::filesystem::directory_entry> GetAllFilesInDirectoryRecursive(
-        const std::string& path);
+    static std::vector<std::filesystem::directory_entry> GetAllFilesInDirectoryRecursive(const std::string& path);
 
     /// Also when only the case of letters changes, which some file systems refuse in one step.
     static void MoveDirectory(const std::string& path, const std::string& newPath);
     /// Never overwrites a file, and leaves out those that end in ".meta".
-    static void DirectoryCopy(const std::string& sourceDirName, const std::string& destDirName,
-                              bool copySubDirs);
+    static void DirectoryCopy(const std::string& sourceDirName, const std::string& destDirName, bool copySubDirs);
 
     static std::vector<const Engine::TypeInfo*> GetAllDerivedTypes(const Engine::TypeInfo& type);
 };

@@ -12,8 +12,7 @@ struct TextFileContent {
 struct IResourceStore {
     virtual ~IResourceStore() = default;
     virtual TextFileContent ReadAllText(const std::string& filePath) const = 0;  // both empty when missing
-    virtual std::vector<TextFileContent> ReadAllTextForAllTextAssets(
-        const std::string& directoryPath) const = 0;
+    virtual std::vector<TextFileContent> ReadAllTextForAllTextAssets(const std::string& directoryPath) const = 0;
     virtual void UnloadUnusedAssets() = 0;
 };
 
@@ -23,8 +22,7 @@ public:
         const Engine::TextResource found = Engine::ContentStore::Current().FindText(filePath);
         return {found.name, found.text};
     }
-    std::vector<TextFileContent> ReadAllTextForAllTextAssets(
-        const std::string& directoryPath) const override {
+    std::vector<TextFileContent> ReadAllTextForAllTextAssets(const std::string& directoryPath) const override {
         std::vector<TextFileContent> all;
         for (const Engine::TextResource& each : Engine::ContentStore::Current().FindTexts(directoryPath))
             all.push_back({each.name, each.text});

@@ -46,15 +46,9 @@ constexpr timespec unchanged{0, UTIME_OMIT};
 template <class I>
 class WithTimes : public I {
 public:
-    DateTime GetCreationTimeUtc(const std::string& path) const override {
-        return TimeOf(path, &statx::stx_btime);
-    }
-    DateTime GetLastAccessTimeUtc(const std::string& path) const override {
-        return TimeOf(path, &statx::stx_atime);
-    }
-    DateTime GetLastWriteTimeUtc(const std::string& path) const override {
-        return TimeOf(path, &statx::stx_mtime);
-    }
+    DateTime GetCreationTimeUtc(const std::string& path) const override { return TimeOf(path, &statx::stx_btime); }
+    DateTime GetLastAccessTimeUtc(const std::string& path) const override { return TimeOf(path, &statx::stx_atime); }
+    DateTime GetLastWriteTimeUtc(const std::string& path) const override { return TimeOf(path, &statx::stx_mtime); }
     void SetCreationTimeUtc(const std::string&, DateTime) const override {
         throw Engine::NotSupportedException("This system doesn't let anybody change when a file was made.");
     }
@@ -70,12 +64,10 @@ public:
 
 enum class Wanted { Files, Directories, Both };
 
-std::vector<std::string> List(const std::string& path, const std::string& pattern, SearchOption option,
-                              Wanted wanted) {
+std::vector<std::string> List(const std::string& path, const std::string& pattern, SearchOption option, Wanted wanted) {
     std::vector<std::string> found;
     const auto take = [&](const fs::directory_entry& entry) {
-        const bool isWanted =
-            wanted == Wanted::Both || entry.is_directory() == (wanted == Wanted::Directories);
+        const bool isWanted = wanted == Wanted::Both || entry.is_directory() == (wanted == Wanted::Directories);
         if (isWanted && FitsPattern(entry.path().filename().string(), pattern))
             found.push_back(entry.path().string());
     };
@@ -113,8 +105,7 @@ public:
         return SystemDirectoryInfo(path)->Parent();
     }
     Paths GetLogicalDrives() const override { return {"/"}; }
-    Paths GetDirectories(const std::string& path, const std::string& pattern,
-                         SearchOption option) const override {
+    Paths GetDirectories(const std::string& path, const std::string& pattern, SearchOption option) const override {
         return List(path, pattern, option, Wanted::Directories);
     }
     Paths GetFiles(const std::string& path, const std::string& pattern, SearchOption option) const override {
@@ -127,9 +118,7 @@ public:
 
 class Files final : public WithTimes<IFile> {
 public:
-    std::unique_ptr<IFileInfo> GetInfo(const std::string& fileName) const override {
-        return SystemFileInfo(fileName);
-    }
+    std::unique_ptr<IFileInfo> GetInfo(const std::string& fileName) const override { return SystemFileInfo(fileName); }
     bool Exists(const std::string& path) const override { return fs::is_regular_file(path); }
     void Delete(const std::string& path) const override {
         if (fs::is_directory(path))
@@ -144,8 +133,7 @@ public:
             throw Engine::FileException("there is a file " + to + " already");
         fs::rename(from, to);
     }
-    void Replace(const std::string& from, const std::string& to, const std::string& backup,
-                 bool) const override {
+    void Replace(const std::string& from, const std::string& to, const std::string& backup, bool) const override {
         if (!fs::is_regular_file(to))
             throw Engine::FileNotFoundException("There is no file to replace: " + to, to);
         if (!backup.empty())
@@ -266,9 +254,7 @@ public:
     std::unique_ptr<IDirectoryInfo> Parent() const override {
         return _path.has_relative_path() ? SystemDirectoryInfo(_path.parent_path().string()) : nullptr;
     }
-    std::unique_ptr<IDirectoryInfo> Root() const override {
-        return SystemDirectoryInfo(_path.root_path().string());
-    }
+    std::unique_ptr<IDirectoryInfo> Root() const override { return SystemDirectoryInfo(_path.root_path().string()); }
     void Create() override { fs::create_directories(_path); }
     std::unique_ptr<IDirectoryInfo> CreateSubdirectory(const std::string& path) override {
         return SystemDirectory::GetWrapper().CreateDirectory((_path / path).string());
@@ -277,8 +263,7 @@ public:
         fs::rename(_path, newPath);
         _path = fs::absolute(newPath);
     }
-    IDirectoryInfo::Directories GetDirectories(const std::string& pattern,
-                                               SearchOption option) const override {
+    IDirectoryInfo::Directories GetDirectories(const std::string& pattern, SearchOption option) const override {
         IDirectoryInfo::Directories all;
         for (const std::string& path : List(FullName(), pattern, option, Wanted::Directories))
             all.push_back(SystemDirectoryInfo(path));
@@ -292,8 +277,7 @@ public:
     }
     Entries GetFileSystemInfos(const std::string& pattern) const override {
         Entries all;
-        for (const std::string& path :
-             List(FullName(), pattern, SearchOption::TopDirectoryOnly, Wanted::Both))
+        for (const std::string& path : List(FullName(), pattern, SearchOption::TopDirectoryOnly, Wanted::Both))
             if (fs::is_directory(path))
                 all.push_back(SystemDirectoryInfo(path));
             else
@@ -310,12 +294,8 @@ public:
     void Delete() override { AllFiles().Delete(FullName()); }
     std::int64_t Length() const override { return static_cast<std::int64_t>(fs::file_size(_path)); }
     std::string DirectoryName() const override { return _path.parent_path().string(); }
-    std::unique_ptr<IDirectoryInfo> Directory() const override {
-        return SystemDirectoryInfo(DirectoryName());
-    }
-    bool IsReadOnly() const override {
-        return (fs::status(_path).permissions() & writable) == fs::perms::none;
-    }
+    std::unique_ptr<IDirectoryInfo> Directory() const override { return SystemDirectoryInfo(DirectoryName()); }
+    bool IsReadOnly() const override { return (fs::status(_path).permissions() & writable) == fs::perms::none; }
     void SetIsReadOnly(bool isReadOnly) override {
         fs::permissions(_path, isReadOnly ? writable : fs::perms::owner_write,
                         isReadOnly ? fs::perm_options::remove : fs::perm_options::add);
@@ -346,8 +326,7 @@ public:
     void Decrypt() override { AllFiles().Decrypt(FullName()); }
 
 private:
-    static constexpr fs::perms writable =
-        fs::perms::owner_write | fs::perms::group_write | fs::perms::others_write;
+    static constexpr fs::perms writable = fs::perms::owner_write | fs::perms::group_write | fs::perms::others_write;
 };
 
 }  // namespace
@@ -363,8 +342,6 @@ const IFile& SystemFile::GetWrapper() {
 std::unique_ptr<IDirectoryInfo> SystemDirectoryInfo(const std::string& path) {
     return std::make_unique<DirectoryInfo>(path);
 }
-std::unique_ptr<IFileInfo> SystemFileInfo(const std::string& path) {
-    return std::make_unique<FileInfo>(path);
-}
+std::unique_ptr<IFileInfo> SystemFileInfo(const std::string& path) { return std::make_unique<FileInfo>(path); }
 
 }  // namespace QARVO::Components::Utilities::SystemWrappers::IO

@@ -103,15 +103,9 @@ struct IEntryTimes {
     DateTime GetCreationTime(const std::string& path) const { return GetCreationTimeUtc(path).ToLocal(); }
     DateTime GetLastAccessTime(const std::string& path) const { return GetLastAccessTimeUtc(path).ToLocal(); }
     DateTime GetLastWriteTime(const std::string& path) const { return GetLastWriteTimeUtc(path).ToLocal(); }
-    void SetCreationTime(const std::string& path, DateTime time) const {
-        SetCreationTimeUtc(path, time.ToUtc());
-    }
-    void SetLastAccessTime(const std::string& path, DateTime time) const {
-        SetLastAccessTimeUtc(path, time.ToUtc());
-    }
-    void SetLastWriteTime(const std::string& path, DateTime time) const {
-        SetLastWriteTimeUtc(path, time.ToUtc());
-    }
+    void SetCreationTime(const std::string& path, DateTime time) const { SetCreationTimeUtc(path, time.ToUtc()); }
+    void SetLastAccessTime(const std::string& path, DateTime time) const { SetLastAccessTimeUtc(path, time.ToUtc()); }
+    void SetLastWriteTime(const std::string& path, DateTime time) const { SetLastWriteTimeUtc(path, time.ToUtc()); }
 };
 
 struct IDirectory : IEntryTimes {

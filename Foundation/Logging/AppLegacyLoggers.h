@@ -9,9 +9,9 @@ class AppLegacyLoggers {
 public:
     static const AppLegacyLoggers& Instance();
 
-    Core::Logging::Log Localization, Ads, Singletons, StateMachine, UI, EngineCollections, AnimationEvents,
-        Utilities, Validation, VisualStateMachine, Meta, PoolManager, Json, Events, EditorExtensions,
-        ComponentsManager, DeviceRatingSystem;
+    Core::Logging::Log Localization, Ads, Singletons, StateMachine, UI, EngineCollections, AnimationEvents, Utilities,
+        Validation, VisualStateMachine, Meta, PoolManager, Json, Events, EditorExtensions, ComponentsManager,
+        DeviceRatingSystem;
 
 private:
     AppLegacyLoggers();

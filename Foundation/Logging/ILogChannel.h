@@ -12,9 +12,7 @@ enum class LogLevel : std::int32_t { None = 0, Error = 1, Warning = 2, Info = 4,
 constexpr LogLevel operator|(LogLevel a, LogLevel b) {
     return static_cast<LogLevel>(static_cast<int>(a) | static_cast<int>(b));
 }
-constexpr bool Has(LogLevel level, LogLevel part) {
-    return (static_cast<int>(level) & static_cast<int>(part)) != 0;
-}
+constexpr bool Has(LogLevel level, LogLevel part) { return (static_cast<int>(level) & static_cast<int>(part)) != 0; }
 
 /// A named stream of diagnostic lines, louder or quieter by its level. Any thread may write.
 struct ILogChannel {

@@ -19,9 +19,7 @@ void LogChannelEngine::Write(LogLevel part, Engine::LogType type, const std::str
         _logger.Write(type, _name, msg);
 }
 void LogChannelEngine::Info(const std::string& msg) { Write(LogLevel::Info, Engine::LogType::Info, msg); }
-void LogChannelEngine::Warning(const std::string& msg) {
-    Write(LogLevel::Warning, Engine::LogType::Warning, msg);
-}
+void LogChannelEngine::Warning(const std::string& msg) { Write(LogLevel::Warning, Engine::LogType::Warning, msg); }
 void LogChannelEngine::Error(const std::string& msg) { Write(LogLevel::Error, Engine::LogType::Error, msg); }
 void LogChannelEngine::Exception(const std::exception& ex) {
     if (ShouldLog(LogLevel::Error))

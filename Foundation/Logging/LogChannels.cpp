@@ -28,8 +28,7 @@ std::shared_ptr<ILogChannel> Find(const std::string& name) {
 
 /// The channel that has the name: the given one, or another that was faster.
 std::shared_ptr<ILogChannel> Enter(const std::shared_ptr<ILogChannel>& channel) {
-    static const std::shared_ptr<const LogChannelSettings> settings =
-        Settings::Settings::Fetch<LogChannelSettings>();
+    static const std::shared_ptr<const LogChannelSettings> settings = Settings::Settings::Fetch<LogChannelSettings>();
     const std::string name = channel->Name();
     const std::optional<LogLevel> level = settings->TryGetLevel(name);
 

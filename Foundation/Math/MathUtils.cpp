@@ -29,19 +29,18 @@ Vec3 MathUtils::QuadraticInterpolate(float t, Vec3 p0, Vec3 p1, Vec3 p2) {
 Vec3 MathUtils::CatmulRomInterpolate(float t, Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3) {
     return HermiteInterpolate(t, p1, (p2 - p0) / 2.0f, p2, (p3 - p1) / 2.0f);
 }
-Vec3 MathUtils::CatmulRomInterpolate(float t, Vec3 p0, float t0, Vec3 p1, float t1, Vec3 p2, float t2,
-                                     Vec3 p3, float t3) {
+Vec3 MathUtils::CatmulRomInterpolate(float t, Vec3 p0, float t0, Vec3 p1, float t1, Vec3 p2, float t2, Vec3 p3,
+                                     float t3) {
     const float d = t2 - t1;
     return HermiteInterpolate((t - t1) / d, p1, (p2 - p0) * (d / (t2 - t0)), p2, (p3 - p1) * (d / (t3 - t1)));
 }
-Vec3 MathUtils::CatmulRomDerivativeInterpolate(float t, Vec3 p0, float t0, Vec3 p1, float t1, Vec3 p2,
-                                               float t2, Vec3 p3, float t3) {
+Vec3 MathUtils::CatmulRomDerivativeInterpolate(float t, Vec3 p0, float t0, Vec3 p1, float t1, Vec3 p2, float t2,
+                                               Vec3 p3, float t3) {
     const float d = t2 - t1;
-    return HermiteDerivativeInterpolate((t - t1) / d, p1, (p2 - p0) * (d / (t2 - t0)), p2,
-                                        (p3 - p1) * (d / (t3 - t1)));
+    return HermiteDerivativeInterpolate((t - t1) / d, p1, (p2 - p0) * (d / (t2 - t0)), p2, (p3 - p1) * (d / (t3 - t1)));
 }
-Vec3 MathUtils::CatmulRomInterpolate(const Waypoint& w0, const Waypoint& w1, const Waypoint& w2,
-                                     const Waypoint& w3, float t) {
+Vec3 MathUtils::CatmulRomInterpolate(const Waypoint& w0, const Waypoint& w1, const Waypoint& w2, const Waypoint& w3,
+                                     float t) {
     return CatmulRomInterpolate(t, w0.p, w0.t, w1.p, w1.t, w2.p, w2.t, w3.p, w3.t);
 }
 Vec3 MathUtils::ThreePointSplineInterpolate(float t, Vec3 p0, Vec3 p1, Vec3 p2) {
@@ -53,8 +52,7 @@ Vec3 MathUtils::ThreePointSplineInterpolate(float t, Vec3 p0, Vec3 p1, Vec3 p2) 
 /// The first node that lies at that time or later; their number when there is none.
 static int NodeAt(float t, std::span<const Waypoint> nodes) {
     return static_cast<int>(
-        std::find_if(nodes.begin(), nodes.end(), [t](const Waypoint& node) { return node.t >= t; }) -
-        nodes.begin());
+        std::find_if(nodes.begin(), nodes.end(), [t](const Waypoint& node) { return node.t >= t; }) - nodes.begin());
 }
 void MathUtils::LinearInterpolate(float t, std::span<const Waypoint> nodes, Vec3& position, Vec3& tangent) {
     if (nodes.size() < 2)
@@ -65,8 +63,7 @@ void MathUtils::LinearInterpolate(float t, std::span<const Waypoint> nodes, Vec3
     position = Engine::Lerp(a.p, b.p, Engine::InverseLerp(a.t, b.t, t));
     tangent = b.p - a.p;
 }
-void MathUtils::CatmulRomInterpolate(float t, std::span<const Waypoint> nodes, Vec3& position,
-                                     Vec3& tangent) {
+void MathUtils::CatmulRomInterpolate(float t, std::span<const Waypoint> nodes, Vec3& position, Vec3& tangent) {
     if (nodes.size() < 2)
         return;
     const int last = static_cast<int>(nodes.size()) - 1;
@@ -82,8 +79,7 @@ void MathUtils::CatmulRomInterpolate(float t, std::span<const Waypoint> nodes, V
     position = CatmulRomInterpolate(w0, w1, w2, w3, at);
     tangent = CatmulRomDerivativeInterpolate(at, w0.p, w0.t, w1.p, w1.t, w2.p, w2.t, w3.p, w3.t);
 }
-void MathUtils::CatmulRomSubdivide(std::span<const Vec3> inPoints, int segmentSlices,
-                                   std::vector<Vec3>& outPoints) {
+void MathUtils::CatmulRomSubdivide(std::span<const Vec3> inPoints, int segmentSlices, std::vector<Vec3>& outPoints) {
     outPoints.clear();
     if (inPoints.size() < 4) {
         outPoints.assign(inPoints.begin(), inPoints.end());
@@ -92,9 +88,9 @@ void MathUtils::CatmulRomSubdivide(std::span<const Vec3> inPoints, int segmentSl
     const std::size_t last = inPoints.size() - 1;
     for (std::size_t i = 0; i < last; ++i)
         for (int j = 0; j < segmentSlices; ++j)
-            outPoints.push_back(CatmulRomInterpolate(
-                static_cast<float>(j) / static_cast<float>(segmentSlices), inPoints[i == 0 ? 0 : i - 1],
-                inPoints[i], inPoints[i + 1], inPoints[std::min(i + 2, last)]));
+            outPoints.push_back(CatmulRomInterpolate(static_cast<float>(j) / static_cast<float>(segmentSlices),
+                                                     inPoints[i == 0 ? 0 : i - 1], inPoints[i], inPoints[i + 1],
+                                                     inPoints[std::min(i + 2, last)]));
 }
 
 // Overlaps
@@ -144,8 +140,7 @@ bool MathUtils::SphereCapsuleOverlap(Vec3 s, float sr, Vec3 c1, Vec3 c2, float c
 bool MathUtils::SphereAABBOverlap(Vec3 center, float radius, const Engine::Bounds& box) {
     float distance2 = 0.0f;
     for (int axis = 0; axis < 3; ++axis) {
-        const float apart =
-            std::max(box.min[axis] - center[axis], 0.0f) + std::max(center[axis] - box.max[axis], 0.0f);
+        const float apart = std::max(box.min[axis] - center[axis], 0.0f) + std::max(center[axis] - box.max[axis], 0.0f);
         distance2 += apart * apart;
     }
     return distance2 <= radius * radius;

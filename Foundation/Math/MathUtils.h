@@ -46,14 +46,14 @@ struct MathUtils {
     template <class T>
     static T HermiteInterpolate(float t, T p0, T m0, T p1, T m1) {
         const float t2 = t * t, t3 = t2 * t;
-        return p0 * (2.0f * t3 - 3.0f * t2 + 1.0f) + m0 * (t3 - 2.0f * t2 + t) +
-               p1 * (3.0f * t2 - 2.0f * t3) + m1 * (t3 - t2);
+        return p0 * (2.0f * t3 - 3.0f * t2 + 1.0f) + m0 * (t3 - 2.0f * t2 + t) + p1 * (3.0f * t2 - 2.0f * t3) +
+               m1 * (t3 - t2);
     }
     template <class T>
     static T HermiteDerivativeInterpolate(float t, T p0, T m0, T p1, T m1) {
         const float t2 = t * t;
-        return p0 * (6.0f * t2 - 6.0f * t) + m0 * (3.0f * t2 - 4.0f * t + 1.0f) +
-               p1 * (6.0f * t - 6.0f * t2) + m1 * (3.0f * t2 - 2.0f * t);
+        return p0 * (6.0f * t2 - 6.0f * t) + m0 * (3.0f * t2 - 4.0f * t + 1.0f) + p1 * (6.0f * t - 6.0f * t2) +
+               m1 * (3.0f * t2 - 2.0f * t);
     }
     /// Exactly these products: what was drawn with them must keep its shape.
     static Engine::Vec3 QuadraticInterpolate(float t, Engine::Vec3 p0, Engine::Vec3 p1, Engine::Vec3 p2);
@@ -64,13 +64,11 @@ struct MathUtils {
                                              Engine::Vec3 p3);
     static Engine::Vec3 CatmulRomInterpolate(float t, Engine::Vec3 p0, float t0, Engine::Vec3 p1, float t1,
                                              Engine::Vec3 p2, float t2, Engine::Vec3 p3, float t3);
-    static Engine::Vec3 CatmulRomDerivativeInterpolate(float t, Engine::Vec3 p0, float t0, Engine::Vec3 p1,
-                                                       float t1, Engine::Vec3 p2, float t2, Engine::Vec3 p3,
-                                                       float t3);
+    static Engine::Vec3 CatmulRomDerivativeInterpolate(float t, Engine::Vec3 p0, float t0, Engine::Vec3 p1, float t1,
+                                                       Engine::Vec3 p2, float t2, Engine::Vec3 p3, float t3);
     static Engine::Vec3 CatmulRomInterpolate(const Waypoint& w0, const Waypoint& w1, const Waypoint& w2,
                                              const Waypoint& w3, float t);
-    static Engine::Vec3 ThreePointSplineInterpolate(float t, Engine::Vec3 p0, Engine::Vec3 p1,
-                                                    Engine::Vec3 p2);
+    static Engine::Vec3 ThreePointSplineInterpolate(float t, Engine::Vec3 p0, Engine::Vec3 p1, Engine::Vec3 p2);
 
     // Along nodes in the order of their times. With fewer than two, nothing is written.
 
@@ -87,8 +85,7 @@ struct MathUtils {
     static bool LineCircleOverlap(Engine::Vec2 p1, Engine::Vec2 p2, Engine::Vec2 center, float radius);
     static bool RaySphereIntersect(const Ray& ray, Engine::Vec3 center, float radius, float& t);
     static bool RaySphereIntersect(const Ray& objectSpaceRay, float radius, float& t);
-    static bool CapsuleCapsuleOverlap(Engine::Vec3 x1, Engine::Vec3 x2, float xr, Engine::Vec3 y1,
-                                      Engine::Vec3 y2,
+    static bool CapsuleCapsuleOverlap(Engine::Vec3 x1, Engine::Vec3 x2, float xr, Engine::Vec3 y1, Engine::Vec3 y2,
                                       float yr);  // of endless capsules
     static bool SphereCapsuleOverlap(Engine::Vec3 s, float sr, Engine::Vec3 c1, Engine::Vec3 c2, float cr);
     static bool SphereAABBOverlap(Engine::Vec3 center, float radius, const Engine::Bounds& box);

@@ -34,9 +34,7 @@ static void Describe(Engine::TypeBuilder<SmoothFloat>& type) {
 static const Engine::Described<SmoothFloat> smoothFloat;
 
 static void Describe(Engine::TypeBuilder<SmoothInt>& type) {
-    type.Field("Value", &SmoothInt::Value)
-        .Field("Target", &SmoothInt::Target)
-        .Field("Duration", &SmoothInt::Duration);
+    type.Field("Value", &SmoothInt::Value).Field("Target", &SmoothInt::Target).Field("Duration", &SmoothInt::Duration);
 }
 static const Engine::Described<SmoothInt> smoothInt;
 

@@ -21,9 +21,7 @@ struct Vector3i {
 
     friend constexpr Vector3i operator+(Vector3i a, Vector3i b) { return {a.x + b.x, a.y + b.y, a.z + b.z}; }
     friend constexpr Vector3i operator-(Vector3i a, Vector3i b) { return {a.x - b.x, a.y - b.y, a.z - b.z}; }
-    friend constexpr Vector3i operator*(Vector3i a, int scale) {
-        return {a.x * scale, a.y * scale, a.z * scale};
-    }
+    friend constexpr Vector3i operator*(Vector3i a, int scale) { return {a.x * scale, a.y * scale, a.z * scale}; }
     friend constexpr bool operator==(Vector3i, Vector3i) = default;
 
     /// The steps from one to the other along the axes.

@@ -45,8 +45,7 @@ void FramerateTracker::EndMaxFrameTimeTracking() {
 
 float FramerateTracker::AverageFps() const {
     const auto& [samples, next, count] = _averageFpsSamples;
-    return count == 0 ? 0.0f
-                      : std::accumulate(samples.begin(), samples.end(), 0.0f) / static_cast<float>(count);
+    return count == 0 ? 0.0f : std::accumulate(samples.begin(), samples.end(), 0.0f) / static_cast<float>(count);
 }
 float FramerateTracker::MaxFrameTimeMs() const {
     if (!MaxFrameTimeSamplingEnabled)
@@ -86,13 +85,12 @@ void FramerateTracker::MeasureFrame() {
         return;
     _currentSampleMaxTime = std::max(_currentSampleMaxTime, frameTime);
     _currentMaxFrameSampleInterval += frameTime;
-    if (_currentMaxFrameSampleInterval <
-        _maxFrameTimeSampleRange / static_cast<float>(_maxFrameTimeSamplesCapacity))
+    if (_currentMaxFrameSampleInterval < _maxFrameTimeSampleRange / static_cast<float>(_maxFrameTimeSamplesCapacity))
         return;
     _maxFrameTimeSamples.Add(_currentSampleMaxTime);
     if (_logMaxFrameTime)
-        Engine::LogInfo(Engine::Format(" currentSampleMaxTime: {0} // MaxFrameTimeMs: {1} ",
-                                       _currentSampleMaxTime, MaxFrameTimeMs()));
+        Engine::LogInfo(Engine::Format(" currentSampleMaxTime: {0} // MaxFrameTimeMs: {1} ", _currentSampleMaxTime,
+                                       MaxFrameTimeMs()));
     _currentSampleMaxTime = 0.0f;
     _currentMaxFrameSampleInterval = 0.0f;
 }

@@ -18,8 +18,7 @@ void LayerExtensions::SetLayerRecursively(Engine::SceneObject& sceneObject, int 
     sceneObject.SetTreeLayer(layer);
 }
 
-bool RayCastHelper::RaycastNearest(Engine::Vec3 origin, Engine::Vec3 direction, float distance,
-                                   int layerMask) {
+bool RayCastHelper::RaycastNearest(Engine::Vec3 origin, Engine::Vec3 direction, float distance, int layerMask) {
     if (Engine::RayCast(origin, direction, distance, layerMask, Engine::Triggers::Default, MoreResults) == 0)
         return false;
     LastResult[0] = MoreResults[0];  // the engine gives the nearest first

@@ -26,10 +26,9 @@ struct Layers {
     };
 
     static inline const Layer CharacterNoCollision{"CharacterNoCollision"}, Character{"Character"},
-        CharacterTrigger{"CharacterTrigger"}, Environment{"Environment"},
-        EnvironmentTrigger{"EnvironmentTrigger"}, Entity{"Entity"}, EntityTrigger{"EntityTrigger"},
-        LanePushTrigger{"LanePushTrigger"}, Default{"Default"}, UI{"UI"}, UI3D{"3DUI"},
-        UI3DOrtho{"3DUIOrtho"}, Ground{"Ground"}, UpperFloor{"UpperFloor"}, Pickup{"Pickup"};
+        CharacterTrigger{"CharacterTrigger"}, Environment{"Environment"}, EnvironmentTrigger{"EnvironmentTrigger"},
+        Entity{"Entity"}, EntityTrigger{"EntityTrigger"}, LanePushTrigger{"LanePushTrigger"}, Default{"Default"},
+        UI{"UI"}, UI3D{"3DUI"}, UI3DOrtho{"3DUIOrtho"}, Ground{"Ground"}, UpperFloor{"UpperFloor"}, Pickup{"Pickup"};
 };
 
 struct LayerExtensions {

@@ -24,24 +24,19 @@ struct Retriable {
         RetryErrorChecker<E> retryErrorChecker;
         RetryErrorLogger<E> retryErrorLogger;  // may be empty
 
-        std::shared_ptr<Promise<T, E>> HandleAndReturn(IStepTaskHost& host) const {
-            return Execute(host, *this);
-        }
+        std::shared_ptr<Promise<T, E>> HandleAndReturn(IStepTaskHost& host) const { return Execute(host, *this); }
     };
 
     template <class T, class E>
     static Config<T, E> Make(PromiseMaker<T, E> makePromise, RetryErrorChecker<E> retryErrorChecker,
                              int maxRetries = DefaultMaxRetries, RetryErrorLogger<E> retryErrorLogger = {}) {
-        return {maxRetries, std::move(makePromise), std::move(retryErrorChecker),
-                std::move(retryErrorLogger)};
+        return {maxRetries, std::move(makePromise), std::move(retryErrorChecker), std::move(retryErrorLogger)};
     }
     template <class T, class E>
-    static Config<T, E> Make(PromiseMakerWithoutHandler<T, E> makePromise,
-                             RetryErrorChecker<E> retryErrorChecker, int maxRetries = DefaultMaxRetries,
-                             RetryErrorLogger<E> retryErrorLogger = {}) {
-        return Make<T, E>(
-            PromiseMaker<T, E>([make = std::move(makePromise)](IStepTaskHost&) { return make(); }),
-            std::move(retryErrorChecker), maxRetries, std::move(retryErrorLogger));
+    static Config<T, E> Make(PromiseMakerWithoutHandler<T, E> makePromise, RetryErrorChecker<E> retryErrorChecker,
+                             int maxRetries = DefaultMaxRetries, RetryErrorLogger<E> retryErrorLogger = {}) {
+        return Make<T, E>(PromiseMaker<T, E>([make = std::move(makePromise)](IStepTaskHost&) { return make(); }),
+                          std::move(retryErrorChecker), maxRetries, std::move(retryErrorLogger));
     }
 
     /// The promise stays pending for ever when an attempt can't even be made; the log tells why.
@@ -54,8 +49,7 @@ struct Retriable {
 
 private:
     template <class T, class E>
-    static Engine::Routine Attempt(IStepTaskHost* host, Config<T, E> config,
-                                   std::shared_ptr<DeferredOf<T, E>> result) {
+    static Engine::Routine Attempt(IStepTaskHost* host, Config<T, E> config, std::shared_ptr<DeferredOf<T, E>> result) {
         for (int retries = 0;; ++retries) {
             const std::shared_ptr<Promise<T, E>> promise = config.makePromise(*host);
             std::vector<std::shared_ptr<IPromise>> waitedFor(1, promise);

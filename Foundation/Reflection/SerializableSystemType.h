@@ -13,9 +13,7 @@ public:
     SerializableSystemType() = default;
     SerializableSystemType(const Engine::TypeInfo* type) : _systemType(type) {}
     SerializableSystemType(std::string shortName, std::string fullName, std::string assemblyHint)
-        : _typeName(std::move(shortName)),
-          _typeFullName(std::move(fullName)),
-          _assemblyHint(std::move(assemblyHint)) {}
+        : _typeName(std::move(shortName)), _typeFullName(std::move(fullName)), _assemblyHint(std::move(assemblyHint)) {}
 
     const Engine::TypeInfo* SystemType() const {
         if (!_systemType)

@@ -15,8 +15,6 @@ std::string AssetReader::PathTo(std::string_view path) const {
 std::unique_ptr<Engine::Stream> AssetReader::ReadStream(std::string_view path) const {
     return Engine::PackedFiles::Open(PathTo(path));
 }
-std::string AssetReader::ReadString(std::string_view path) const {
-    return Engine::PackedFiles::ReadText(PathTo(path));
-}
+std::string AssetReader::ReadString(std::string_view path) const { return Engine::PackedFiles::ReadText(PathTo(path)); }
 
 }  // namespace QARVO::Core::Settings

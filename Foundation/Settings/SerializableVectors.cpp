@@ -5,9 +5,7 @@
 namespace QARVO::Core::Settings {
 
 void Describe(Engine::TypeBuilder<SerializableVector3>& type) {
-    type.Field("a", &SerializableVector3::a)
-        .Field("b", &SerializableVector3::b)
-        .Field("c", &SerializableVector3::c);
+    type.Field("a", &SerializableVector3::a).Field("b", &SerializableVector3::b).Field("c", &SerializableVector3::c);
 }
 void Describe(Engine::TypeBuilder<SerializableVector4>& type) {
     type.Field("a", &SerializableVector4::a)

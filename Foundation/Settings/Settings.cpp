@@ -36,8 +36,7 @@ std::shared_ptr<void> SettingsManager::Fetch(const std::type_info& id, Merge mer
     Engine::Types::Fill();  // the first log channel may come before the engine
     const Engine::TypeInfo& type = Engine::Types::Of(id);
     if (!type.markers.Find<SettingsBaseAttribute>())
-        throw Engine::Exception(
-            Engine::Format("Setting of ${0} does not have the SettingsAttribute", type.name));
+        throw Engine::Exception(Engine::Format("Setting of ${0} does not have the SettingsAttribute", type.name));
 
     std::shared_ptr<void> result = SettingsHelper::MakeDefault(type);
     for (auto reader = _readers.rbegin(); reader != _readers.rend(); ++reader) {

@@ -49,8 +49,7 @@ public:
 class SettingsManager {
 public:
     /// Earlier readers win over later ones.
-    explicit SettingsManager(std::vector<std::unique_ptr<ISettingsReader>> readers)
-        : _readers(std::move(readers)) {}
+    explicit SettingsManager(std::vector<std::unique_ptr<ISettingsReader>> readers) : _readers(std::move(readers)) {}
 
     template <class T>
     std::shared_ptr<T> Fetch(bool fresh = false) {

@@ -7,12 +7,9 @@
 
 namespace QARVO::Core::Settings {
 
-std::string SettingsReaderHelper::SafeFilename(std::string_view name) {
-    return Storage::Paths::Filename(name);
-}
+std::string SettingsReaderHelper::SafeFilename(std::string_view name) { return Storage::Paths::Filename(name); }
 
-std::shared_ptr<void> SettingsSerializerJson::Deserialize(const Engine::TypeInfo& type,
-                                                          Engine::Stream& stream) {
+std::shared_ptr<void> SettingsSerializerJson::Deserialize(const Engine::TypeInfo& type, Engine::Stream& stream) {
     return Engine::ReadSettings(type, stream.ReadText());
 }
 

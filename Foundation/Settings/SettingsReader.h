@@ -29,8 +29,7 @@ public:
 /// Finds each class's settings in a file of its own.
 class SettingsReaderPackedFiles final : public ISettingsReader {
 public:
-    SettingsReaderPackedFiles(std::unique_ptr<ISettingsSerializer> serializer,
-                              std::unique_ptr<IAssetReader> reader)
+    SettingsReaderPackedFiles(std::unique_ptr<ISettingsSerializer> serializer, std::unique_ptr<IAssetReader> reader)
         : _serializer(std::move(serializer)), _reader(std::move(reader)) {}
     std::shared_ptr<void> Read(const Engine::TypeInfo& type) override;
 

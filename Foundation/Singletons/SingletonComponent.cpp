@@ -28,8 +28,8 @@ std::string SingletonComponentBase::ToString() const {
     if (_isDestroyed)
         return Engine::Format("[{0} (IsDestroyed={1})]", name, true);
     if (const auto* path = Type().markers.Find<TemplatePathAttribute>())
-        return Engine::Format("[{0} (ID={1}, IsSavedInHierarchy={2}, Path={3})]", name, ID(),
-                              IsSavedInHierarchy(), path->Path);
+        return Engine::Format("[{0} (ID={1}, IsSavedInHierarchy={2}, Path={3})]", name, ID(), IsSavedInHierarchy(),
+                              path->Path);
     return Engine::Format("[{0} (ID={1}, IsSavedInHierarchy={2})]", name, ID(), IsSavedInHierarchy());
 }
 
@@ -76,8 +76,8 @@ void SingletonComponentBase::Write(Slot& slot, const Slot& value) {
     if (slot && slot == value)
         return;
     if (slot)
-        throw Engine::Exception(Engine::Format("Attempting to set the {0}.Instance it has already been set.",
-                                               value->Type().ShortName()));
+        throw Engine::Exception(
+            Engine::Format("Attempting to set the {0}.Instance it has already been set.", value->Type().ShortName()));
     slot = value;
     SingletonComponentManager::Instance().RegisterSingleton(*value);
 }
@@ -89,15 +89,13 @@ void SingletonComponentBase::Make(Slot& slot, const Engine::TypeInfo& type, Slot
             return;
         }
         if (!slot) {  // it takes its place when it is created
-            Log().ErrorFormat("Singleton<{0}>: the template at \"{1}\" holds no {0}", type.name,
-                              marker->Path);
+            Log().ErrorFormat("Singleton<{0}>: the template at \"{1}\" holds no {0}", type.name, marker->Path);
             return;
         }
     } else {
         Write(slot, construct());
         if (!slot) {
-            Log().ErrorFormat("Singleton<{0}>.Instance - invoked Construct but didn't return a {0}",
-                              type.name);
+            Log().ErrorFormat("Singleton<{0}>.Instance - invoked Construct but didn't return a {0}", type.name);
             return;
         }
     }

@@ -88,8 +88,7 @@ public:
 
     /// A class that is made in another way has a `Construct` of its own.
     static T* Construct() {
-        return &Engine::CreateObject(std::string(Engine::Types::Of<T>().ShortName()))
-                    .template AddComponent<T>();
+        return &Engine::CreateObject(std::string(Engine::Types::Of<T>().ShortName())).template AddComponent<T>();
     }
 
     Engine::Ref<SingletonComponentBase> GetInstance() const override { return Instance(); }

@@ -36,8 +36,7 @@ void SingletonComponentManager::UnregisterAndDestroySingleton(SingletonComponent
         Log().WarningFormat("\tUnregisterAndDestroySingleton() Destroyed, yet now isFound={0}. Why?", true);
 }
 
-SingletonComponentManager::Singleton SingletonComponentManager::FindSingleton(
-    const Engine::SceneObject& object) {
+SingletonComponentManager::Singleton SingletonComponentManager::FindSingleton(const Engine::SceneObject& object) {
     RemoveDead();
     const auto found = std::find_if(Singletons.rbegin(), Singletons.rend(),
                                     [&](const Singleton& s) { return &s->Object() == &object; });
@@ -46,8 +45,8 @@ SingletonComponentManager::Singleton SingletonComponentManager::FindSingleton(
 
 SingletonComponentManager::Singleton SingletonComponentManager::FindExactly(const std::type_info& type) {
     RemoveDead();
-    const auto found = std::find_if(Singletons.rbegin(), Singletons.rend(),
-                                    [&](const Singleton& s) { return s->Type().id == type; });
+    const auto found =
+        std::find_if(Singletons.rbegin(), Singletons.rend(), [&](const Singleton& s) { return s->Type().id == type; });
     return found == Singletons.rend() ? Singleton() : *found;
 }
 

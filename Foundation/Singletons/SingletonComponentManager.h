@@ -34,9 +34,8 @@ public:
     int GetSingletonCount() const { return static_cast<int>(Singletons.size()); }
     template <class T>
     int GetSingletonCount() const {  // derived classes count, too
-        return static_cast<int>(std::count_if(Singletons.begin(), Singletons.end(), [](const Singleton& s) {
-            return dynamic_cast<T*>(s.Get()) != nullptr;
-        }));
+        return static_cast<int>(std::count_if(Singletons.begin(), Singletons.end(),
+                                              [](const Singleton& s) { return dynamic_cast<T*>(s.Get()) != nullptr; }));
     }
     bool IsSingletonUniqueByType(const SingletonComponentBase& singleton) const;
 

@@ -60,17 +60,11 @@ std::string FileStorage::PathOf(const std::string& key) const {
 }
 
 bool FileStorage::Exists(const std::string& key) const { return Files::Exists(PathOf(key)); }
-std::unique_ptr<Stream> FileStorage::ReadStream(const std::string& key) const {
-    return Files::Open(PathOf(key));
-}
+std::unique_ptr<Stream> FileStorage::ReadStream(const std::string& key) const { return Files::Open(PathOf(key)); }
 Info FileStorage::Stat(const std::string& key) const { return {Files::LastWriteTime(PathOf(key))}; }
 
-void FileStorage::Write(const std::string& key, Stream& data) const {
-    WriteInPlace(_directory, PathOf(key), data, {});
-}
-void FileStorage::WriteTransactional(const std::string& key, Stream& data) const {
-    WriteWhole(key, data, {});
-}
+void FileStorage::Write(const std::string& key, Stream& data) const { WriteInPlace(_directory, PathOf(key), data, {}); }
+void FileStorage::WriteTransactional(const std::string& key, Stream& data) const { WriteWhole(key, data, {}); }
 
 /// Fills a file beside the key's own, and only then puts it in its place, which is a single step.
 void FileStorage::WriteWhole(const std::string& key, Stream& data, const Cancellation& cancellation) const {
@@ -105,24 +99,20 @@ void FileStorage::Prune(const std::vector<std::string>& keysToKeep) const {
             Files::Delete(Paths::Join({_directory, name}));
 }
 
-Engine::Task<std::unique_ptr<Stream>> FileStorage::ReadStream(const std::string& key,
-                                                              Cancellation cancellation) const {
+Engine::Task<std::unique_ptr<Stream>> FileStorage::ReadStream(const std::string& key, Cancellation cancellation) const {
     cancellation.ThrowIfCancelled();
     return Done(ReadStream(key));
 }
-Engine::Task<void> FileStorage::Write(std::string key, std::shared_ptr<Stream> data,
-                                      Cancellation cancellation) const {
-    return RunUnlessCancelled(std::move(cancellation), [directory = _directory, path = PathOf(key),
-                                                        data = std::move(data)](const Cancellation& token) {
-        WriteInPlace(directory, path, *data, token);
-    });
+Engine::Task<void> FileStorage::Write(std::string key, std::shared_ptr<Stream> data, Cancellation cancellation) const {
+    return RunUnlessCancelled(std::move(cancellation),
+                              [directory = _directory, path = PathOf(key), data = std::move(data)](
+                                  const Cancellation& token) { WriteInPlace(directory, path, *data, token); });
 }
 Engine::Task<void> FileStorage::WriteTransactional(std::string key, std::shared_ptr<Stream> data,
                                                    Cancellation cancellation) const {
-    return RunUnlessCancelled(
-        std::move(cancellation),
-        [self = FileStorage(_directory, _logger), key = std::move(key),
-         data = std::move(data)](const Cancellation& token) { self.WriteWhole(key, *data, token); });
+    return RunUnlessCancelled(std::move(cancellation),
+                              [self = FileStorage(_directory, _logger), key = std::move(key), data = std::move(data)](
+                                  const Cancellation& token) { self.WriteWhole(key, *data, token); });
 }
 Engine::Task<void> FileStorage::Delete(std::string key, Cancellation cancellation) const {
     return RunUnlessCancelled(std::move(cancellation),
@@ -133,9 +123,7 @@ Engine::Task<void> FileStorage::Prune(std::vector<std::string> keysToKeep, Cance
                               [self = FileStorage(_directory, _logger),
                                keys = std::move(keysToKeep)](const Cancellation&) { self.Prune(keys); });
 }
-Engine::Task<void> FileStorage::Clear(Cancellation cancellation) const {
-    return Prune({}, std::move(cancellation));
-}
+Engine::Task<void> FileStorage::Clear(Cancellation cancellation) const { return Prune({}, std::move(cancellation)); }
 
 std::unique_ptr<FileStorage> FileStorageFactory::Create(std::initializer_list<std::string_view> path) const {
     std::string directory = _root;

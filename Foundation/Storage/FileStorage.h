@@ -44,8 +44,7 @@ private:
 /// Makes storages in folders below one root.
 class FileStorageFactory {
 public:
-    FileStorageFactory(Logging::Log logger, std::string root)
-        : _logger(std::move(logger)), _root(std::move(root)) {}
+    FileStorageFactory(Logging::Log logger, std::string root) : _logger(std::move(logger)), _root(std::move(root)) {}
     explicit FileStorageFactory(std::string root) : FileStorageFactory(Logging::Log::Null, std::move(root)) {}
 
     std::unique_ptr<FileStorage> Create(std::initializer_list<std::string_view> path) const;

@@ -36,8 +36,7 @@ struct IStorage {
 
     // Cancellation keeps these from starting.
     virtual Engine::Task<void> Delete(std::string key, Cancellation cancellation) const = 0;
-    virtual Engine::Task<void> Prune(std::vector<std::string> keysToKeep,
-                                     Cancellation cancellation) const = 0;
+    virtual Engine::Task<void> Prune(std::vector<std::string> keysToKeep, Cancellation cancellation) const = 0;
     virtual Engine::Task<void> Clear(Cancellation cancellation) const = 0;
 
     virtual Info Stat(const std::string& key) const = 0;

@@ -25,8 +25,7 @@ void SystemProvider::OnCreated() {
         if (system)
             _systemDictionary.insert_or_assign(system->Type().id, system);
         else
-            Engine::EngineLog().Write(Engine::LogType::Error, {}, "The list of systems has an empty entry.",
-                                      this);
+            Engine::EngineLog().Write(Engine::LogType::Error, {}, "The list of systems has an empty entry.", this);
     }
 }
 

@@ -11,12 +11,9 @@ struct IStepTaskHost {
 };
 
 /// Runs routines that must outlive who started them.
-class StepTaskHost final : public Components::Utilities::SingletonComponent<StepTaskHost>,
-                           public IStepTaskHost {
+class StepTaskHost final : public Components::Utilities::SingletonComponent<StepTaskHost>, public IStepTaskHost {
 public:
-    Engine::RoutineHandle StartStepTask(Engine::Routine task) override {
-        return Engine::Start(*this, std::move(task));
-    }
+    Engine::RoutineHandle StartStepTask(Engine::Routine task) override { return Engine::Start(*this, std::move(task)); }
 };
 
 }  // namespace QARVO::Common

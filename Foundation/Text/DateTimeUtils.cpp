@@ -79,8 +79,8 @@ std::optional<DateTime> Parse(std::string_view timestamp) {
 std::string DateTimeUtils::ToStringRFC3339(DateTime time) {
     const DateTime utc = time.ToUtc();
     const std::int64_t nanoseconds = utc.Ticks() % TimeSpan::TicksPerSecond * NanosecondsPerTicks;
-    return Engine::Format("{0}-{1:D2}-{2:D2}T{3:D2}:{4:D2}:{5:D2}.{6:D9}Z", utc.Year(), utc.Month(),
-                          utc.Day(), utc.Hour(), utc.Minute(), utc.Second(), nanoseconds);
+    return Engine::Format("{0}-{1:D2}-{2:D2}T{3:D2}:{4:D2}:{5:D2}.{6:D9}Z", utc.Year(), utc.Month(), utc.Day(),
+                          utc.Hour(), utc.Minute(), utc.Second(), nanoseconds);
 }
 
 void DateTimeUtils::TryParseRFC3339(std::string_view timestamp, DateTime& parsedDateTime) {

@@ -55,8 +55,7 @@ std::string& StringBuilderExtensions::Concat(std::string& text, float value, std
     return text.append(decimalPlaces - places, '0');
 }
 
-std::string& StringBuilderExtensions::CleanAndConcat(std::string& text, std::int32_t value,
-                                                     std::uint32_t padAmount) {
+std::string& StringBuilderExtensions::CleanAndConcat(std::string& text, std::int32_t value, std::uint32_t padAmount) {
     text.clear();
     return Concat(text, value, padAmount);
 }

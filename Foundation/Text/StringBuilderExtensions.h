@@ -20,8 +20,7 @@ public:
                                char padChar = DefaultPadChar, std::uint32_t baseVal = 10);
 
     /// Halves are rounded away from zero. padAmount counts for the whole part.
-    static std::string& Concat(std::string& text, float value,
-                               std::uint32_t decimalPlaces = DefaultDecimalPlaces,
+    static std::string& Concat(std::string& text, float value, std::uint32_t decimalPlaces = DefaultDecimalPlaces,
                                std::uint32_t padAmount = 0, char padChar = DefaultPadChar);
 
     static std::string& CleanAndConcat(std::string& text, std::int32_t value, std::uint32_t padAmount = 0);

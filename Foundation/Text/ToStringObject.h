@@ -12,8 +12,7 @@ namespace QARVO::Components::Utilities {
 class ToStringObject {
 public:
     template <class T>
-    explicit ToStringObject(const T& object, bool isOneLine = true)
-        : ToStringObject(typeid(object), isOneLine) {}
+    explicit ToStringObject(const T& object, bool isOneLine = true) : ToStringObject(typeid(object), isOneLine) {}
     explicit ToStringObject(const std::type_info& type, bool isOneLine = true)
         : _objectTypeName(Engine::ShortNameOf(type)), _isOneLine(isOneLine) {}
 

@@ -23,9 +23,7 @@ public:
           _modMask(static_cast<int>(_entries.size()) - 1) {}
 
     int Capacity() const { return static_cast<int>(_entries.size()); }
-    int Count() const {
-        return static_cast<int>(_producerCursor.ReadFullFence() - _consumerCursor.ReadFullFence());
-    }
+    int Count() const { return static_cast<int>(_producerCursor.ReadFullFence() - _consumerCursor.ReadFullFence()); }
 
     /// The slot of the n-th item that was ever put in, counted from 1.
     T& operator[](std::int64_t sequence) { return _entries[static_cast<std::size_t>(sequence & _modMask)]; }

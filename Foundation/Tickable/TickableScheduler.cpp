@@ -22,8 +22,8 @@ void TickableScheduler::UnregisterTickable(const std::shared_ptr<ITickable>& tic
         _registeredTickables.erase(own);
     else
         Dunrail::AppLegacyLoggers::Instance().Utilities.WarningFormat(
-            "{0}.UnregisterTickable() Fail. This not previously registered, tickable={1}.",
-            Type().ShortName(), NameOf(alive.get()));
+            "{0}.UnregisterTickable() Fail. This not previously registered, tickable={1}.", Type().ShortName(),
+            NameOf(alive.get()));
     OnRegisteredTickablesChanged.Raise(alive);
 }
 void TickableScheduler::UnregisterAllTickables() {
@@ -32,22 +32,20 @@ void TickableScheduler::UnregisterAllTickables() {
     OnRegisteredTickablesChanged.Raise(nullptr);
 }
 bool TickableScheduler::HasRegisteredTickable(const std::shared_ptr<ITickable>& tickable) const {
-    return std::find(_registeredTickables.begin(), _registeredTickables.end(), tickable) !=
-           _registeredTickables.end();
+    return std::find(_registeredTickables.begin(), _registeredTickables.end(), tickable) != _registeredTickables.end();
 }
 
 void TickableScheduler::OnUpdate() {
     const float scale = Engine::Time::Scale();
-    Tick(Engine::Time::Delta(), Engine::Time::UnscaledDelta(),
-         scale != 0.0f ? Engine::Time::Delta() / scale : 0.0f);
+    Tick(Engine::Time::Delta(), Engine::Time::UnscaledDelta(), scale != 0.0f ? Engine::Time::Delta() / scale : 0.0f);
 }
 void TickableScheduler::Tick(float deltaTime, float unscaledDeltaTime, float unscaledDeltaTimeWhilePlaying) {
     for (std::size_t i = _registeredTickables.size(); i-- > 0;) {
         if (i >= _registeredTickables.size())
             continue;  // a tickable has taken others out
         const std::shared_ptr<ITickable> tickable = _registeredTickables[i];
-        tickable->OnTick(_isApplicationFocused, _isApplicationPaused && !IsEditMode(), deltaTime,
-                         unscaledDeltaTime, unscaledDeltaTimeWhilePlaying);
+        tickable->OnTick(_isApplicationFocused, _isApplicationPaused && !IsEditMode(), deltaTime, unscaledDeltaTime,
+                         unscaledDeltaTimeWhilePlaying);
     }
 }
 

@@ -12,8 +12,8 @@ namespace QARVO::Components::Utilities::Tickable {
 struct ITickable {
     virtual ~ITickable() = default;
     virtual bool IsTickable() const = 0;  // for whoever asks; the scheduler doesn't
-    virtual void OnTick(bool isApplicationFocused, bool isApplicationPaused, float deltaTime,
-                        float unscaledDeltaTime, float unscaledDeltaTimeWhilePlaying) = 0;
+    virtual void OnTick(bool isApplicationFocused, bool isApplicationPaused, float deltaTime, float unscaledDeltaTime,
+                        float unscaledDeltaTimeWhilePlaying) = 0;
 };
 
 using TickableEvent = Engine::Event<std::shared_ptr<ITickable>>;

@@ -17,8 +17,7 @@ public:
     const std::vector<T>& Elements() const { return _elements; }  // the live list
     void Add(T element) { AddOnce(_elements, std::move(element)); }
     void Remove(const T& element) {
-        if (const auto found = std::find(_elements.begin(), _elements.end(), element);
-            found != _elements.end())
+        if (const auto found = std::find(_elements.begin(), _elements.end(), element); found != _elements.end())
             _elements.erase(found);
     }
 

@@ -88,9 +88,7 @@ void Describe(Engine::TypeBuilder<BoolVariableChangeListener>& type) {
         .Field("_onTrue", &BoolVariableChangeListener::_onTrue)
         .Field("_onFalse", &BoolVariableChangeListener::_onFalse);
 }
-void Describe(Engine::TypeBuilder<IntVariableChangeListener>& type) {
-    IntVariableChangeListener::DescribeFields(type);
-}
+void Describe(Engine::TypeBuilder<IntVariableChangeListener>& type) { IntVariableChangeListener::DescribeFields(type); }
 void Describe(Engine::TypeBuilder<FloatVariableChangeListener>& type) {
     FloatVariableChangeListener::DescribeFields(type);
 }
@@ -111,9 +109,7 @@ void Describe(Engine::TypeBuilder<ConditionalTrigger>& type) {
         .Field("_triggers", &ConditionalTrigger::_triggers)
         .Operation("Execute", &ConditionalTrigger::Execute);
 }
-void Describe(Engine::TypeBuilder<LocalIntReference>& type) {
-    type.Field("_variable", &LocalIntReference::_variable);
-}
+void Describe(Engine::TypeBuilder<LocalIntReference>& type) { type.Field("_variable", &LocalIntReference::_variable); }
 static const Engine::Described<BoolVariableChangeListener> boolListener;
 static const Engine::Described<IntVariableChangeListener> intListener;
 static const Engine::Described<FloatVariableChangeListener> floatListener;

@@ -29,9 +29,7 @@ void Describe(Engine::TypeBuilder<IntVariable>& type) {
     type.Base<EventVariableOf<int>>().Operation("SetValue", &IntVariable::SetValue);
 }
 void Describe(Engine::TypeBuilder<FloatVariable>& type) { type.Base<EventVariableOf<float>>(); }
-void Describe(Engine::TypeBuilder<StringVariable>& type) {
-    type.Base<EventVariableOf<std::optional<std::string>>>();
-}
+void Describe(Engine::TypeBuilder<StringVariable>& type) { type.Base<EventVariableOf<std::optional<std::string>>>(); }
 void Describe(Engine::TypeBuilder<Vector3Variable>& type) { type.Base<EventVariableOf<Engine::Vec3>>(); }
 static const Engine::Described<BoolVariable> boolVariable;
 static const Engine::Described<IntVariable> intVariable;

@@ -60,8 +60,7 @@ public:
 };
 
 class FloatVariable final : public EventVariableOf<float> {};
-class StringVariable final : public EventVariableOf<std::optional<std::string>> {
-};  // no text is not the empty text
+class StringVariable final : public EventVariableOf<std::optional<std::string>> {};  // no text is not the empty text
 class Vector3Variable final : public EventVariableOf<Engine::Vec3> {};
 
 /// A field that reads and writes a shared variable when one is set, and a value of its own otherwise.

@@ -10,8 +10,7 @@ namespace QARVO::Common {
 
 static std::optional<int> ReadInt(std::string_view text) {
     std::int64_t number = 0;
-    if (text.empty() || Engine::ReadNumber(text, number) != Engine::NumberFault::None ||
-        !std::in_range<int>(number))
+    if (text.empty() || Engine::ReadNumber(text, number) != Engine::NumberFault::None || !std::in_range<int>(number))
         return {};
     return static_cast<int>(number);
 }

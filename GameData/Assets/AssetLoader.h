@@ -16,8 +16,7 @@ public:
     Engine::Signal<> OnRequestError;
 
     explicit AbstractAssetLoader(bool ready = false) : _isReady(ready) {}
-    explicit AbstractAssetLoader(Engine::Ref<Engine::EngineObject> owner, bool ready = false)
-        : _isReady(ready) {
+    explicit AbstractAssetLoader(Engine::Ref<Engine::EngineObject> owner, bool ready = false) : _isReady(ready) {
         Owner = std::move(owner);
     }
 
@@ -31,8 +30,8 @@ public:
             return;
         OnRequestStarted.Raise();
         AssetManager& assets = AssetManager::Instance();
-        AssetRequest* const request = !_assetId.empty() ? assets.GetRequest<T>(_assetId)
-                                                        : assets.GetExternalRequest<T>(_url);
+        AssetRequest* const request =
+            !_assetId.empty() ? assets.GetRequest<T>(_assetId) : assets.GetExternalRequest<T>(_url);
         if (request)  // a listener may have cleared it meanwhile
             request->Load(*this);
     }
@@ -43,9 +42,7 @@ public:
         OnRequestStopped.Raise();
     }
 
-    void OnAssetLoadSuccess(AssetRequest& request) override {
-        OnRequestSuccess.Raise(request.GetAsset<T>());
-    }
+    void OnAssetLoadSuccess(AssetRequest& request) override { OnRequestSuccess.Raise(request.GetAsset<T>()); }
     void OnAssetLoadError(AssetRequest& /*request*/) override { OnRequestError.Raise(); }
 
 private:

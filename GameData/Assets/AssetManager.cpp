@@ -91,8 +91,8 @@ void AssetManager::ReleaseRequest(const std::string& assetId, IAssetClient& clie
         return Log().Warning("Trying to release a null assetId");
     Release(Engine::InSmallLetters(assetId), assetId, client);
 }
-void AssetManager::ReleaseRequest(const std::string& provider, const std::string& userId,
-                                  ProfileImageSize size, IAssetClient& client) {
+void AssetManager::ReleaseRequest(const std::string& provider, const std::string& userId, ProfileImageSize size,
+                                  IAssetClient& client) {
     if (userId.empty())
         return Log().Warning("Trying to release a null userId");
     const std::string key = KeyOfImage(provider, userId, size);

@@ -52,8 +52,8 @@ public:
     // None for an empty id. The same id in other letters is the same request.
     template <class T>
     AssetRequest* GetRequest(const std::string& assetId) {
-        return GetCatalogRequest(
-            assetId, [](Engine::EngineObject& found) { return dynamic_cast<T*>(&found) != nullptr; });
+        return GetCatalogRequest(assetId,
+                                 [](Engine::EngineObject& found) { return dynamic_cast<T*>(&found) != nullptr; });
     }
     template <class T>  // of a texture or a text; others always fail
     AssetRequest* GetExternalRequest(const std::string& url) {
@@ -64,8 +64,7 @@ public:
         else
             return GetExternalRequest(url, nullptr);
     }
-    AssetRequest* GetProfileImageRequest(const std::string& provider, const std::string& userId,
-                                         ProfileImageSize size);
+    AssetRequest* GetProfileImageRequest(const std::string& provider, const std::string& userId, ProfileImageSize size);
     void ReleaseRequest(const std::string& assetId, IAssetClient& client);
     void ReleaseRequest(const std::string& provider, const std::string& userId, ProfileImageSize size,
                         IAssetClient& client);

@@ -72,8 +72,7 @@ void AssetRequest::Tell(Client client) {
 }
 
 /// Never inside the call that asked for the asset.
-Engine::Task<void> AssetRequest::DelayedCompletedCall(std::shared_ptr<AssetRequest> /*self*/,
-                                                      int attachment) {
+Engine::Task<void> AssetRequest::DelayedCompletedCall(std::shared_ptr<AssetRequest> /*self*/, int attachment) {
     co_await Engine::Yield();
     const auto client = std::ranges::find(_clients, attachment, &Client::attachment);
     if (HasResolved() && client != _clients.end())

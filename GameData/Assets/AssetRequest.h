@@ -54,9 +54,7 @@ public:
     RequestStatus Status() const { return _status; }
     bool HasClients() const { return !_clients.empty(); }
     std::int64_t GetElapsedTime() const { return _stopwatch.ElapsedMilliseconds(); }
-    bool HasResolved() const {
-        return _status == RequestStatus::Completed || _status == RequestStatus::Failed;
-    }
+    bool HasResolved() const { return _status == RequestStatus::Completed || _status == RequestStatus::Failed; }
     virtual bool CanBeUnloaded() const { return HasResolved(); }
     virtual float GetProgress() const = 0;  // 0 to 1
 

@@ -34,8 +34,7 @@ void CatalogAssetRequest::OnUnload() {
 // From elsewhere
 
 Engine::Task<void> ExternalAssetRequest::WaitForCompletion() {
-    const Engine::HttpResponse response =
-        co_await AssetManager::Instance()._httpClient->Send({.url = AssetId()});
+    const Engine::HttpResponse response = co_await AssetManager::Instance()._httpClient->Send({.url = AssetId()});
     _body = response.status >= 200 && response.status < 300 ? response.body : "";
 }
 Engine::Task<Engine::Ref<Engine::EngineObject>> ExternalAssetRequest::GetResult() {

@@ -43,12 +43,8 @@ private:
 /// The picture of a player.
 class SocialProfileImageRequest final : public AssetRequest {
 public:
-    SocialProfileImageRequest(std::string key, std::string provider, std::string userId,
-                              ProfileImageSize size)
-        : AssetRequest(std::move(key)),
-          _provider(std::move(provider)),
-          _userId(std::move(userId)),
-          _size(size) {}
+    SocialProfileImageRequest(std::string key, std::string provider, std::string userId, ProfileImageSize size)
+        : AssetRequest(std::move(key)), _provider(std::move(provider)), _userId(std::move(userId)), _size(size) {}
     bool CanBeUnloaded() const override { return true; }
     float GetProgress() const override { return 0.0f; }
 

@@ -11,8 +11,7 @@ static Engine::Task<void> UpdateWhenDue(std::string buildId, std::string content
                                         Engine::CancellationToken cancellation, Core::Logging::Log log) {
     BuildContentVersionService versions(log);
     const auto stored = co_await versions.GetBuildContentTag(buildId, cancellation);
-    const bool isExpired =
-        stored == contentTag && co_await versions.IsExpired(cacheExpiration, cancellation);
+    const bool isExpired = stored == contentTag && co_await versions.IsExpired(cacheExpiration, cancellation);
     if (!isExpired && stored == contentTag) {
         log.Info("Skipping Updating Catalogs, current saved ContentTag equals to the saved one");
         co_return;

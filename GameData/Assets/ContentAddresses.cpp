@@ -32,12 +32,12 @@ static const std::string& BaseURI() {
     return base;
 }
 
-std::string CDN::URLForCatalog(const std::string& project, const std::string& identifier,
-                               const std::string& version, const std::string& resource) {
+std::string CDN::URLForCatalog(const std::string& project, const std::string& identifier, const std::string& version,
+                               const std::string& resource) {
     return BaseURI() + "/" + project + "/" + identifier + "/catalog/" + TagFor(version) + "/" + resource;
 }
-std::string CDN::URLForBundle(const std::string& project, const std::string& identifier,
-                              const std::string& version, const std::string& resource) {
+std::string CDN::URLForBundle(const std::string& project, const std::string& identifier, const std::string& version,
+                              const std::string& resource) {
     return BaseURI() + "/" + project + "/" + identifier + "/bundle/" + version + "/" + resource;
 }
 

@@ -5,8 +5,7 @@
 
 namespace QARVO::Dunrail {
 
-void SocialProfileImageLoader::Request(const std::string& provider, const std::string& userId,
-                                       ProfileImageSize size) {
+void SocialProfileImageLoader::Request(const std::string& provider, const std::string& userId, ProfileImageSize size) {
     if (provider == _provider && userId == _userId && size == _size)
         return;
     ClearRequest();
@@ -20,15 +19,14 @@ void SocialProfileImageLoader::TryStartRequest() {
     if (!_isReady || _userId.empty())
         return;
     OnRequestStarted.Raise();
-    if (AssetRequest* const request =
-            AssetManager::Instance().GetProfileImageRequest(_provider, _userId, _size))
+    if (AssetRequest* const request = AssetManager::Instance().GetProfileImageRequest(_provider, _userId, _size))
         request->Load(*this);
 }
 
 void SocialProfileImageLoader::ClearRequest() {
     if (!_userId.empty())
-        AssetManager::Instance().ReleaseRequest(std::exchange(_provider, NoProvider),
-                                                std::exchange(_userId, {}), _size, *this);
+        AssetManager::Instance().ReleaseRequest(std::exchange(_provider, NoProvider), std::exchange(_userId, {}), _size,
+                                                *this);
     OnRequestStopped.Raise();
 }
 

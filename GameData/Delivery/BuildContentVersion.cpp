@@ -17,8 +17,7 @@ Engine::Task<std::optional<Versions>> BuildContentVersionReadWriter::ReadBuildCo
     Engine::CancellationToken cancellation) const {
     if (!_storage->Exists(RecordFile))
         co_return std::nullopt;
-    const std::string text =
-        Core::Storage::Convert::ToString(co_await _storage->ReadStream(RecordFile, cancellation));
+    const std::string text = Core::Storage::Convert::ToString(co_await _storage->ReadStream(RecordFile, cancellation));
     const Engine::JsonReading reading = Engine::ReadJson(text);
     if (reading.error) {
         _logger.Error("Error trying to read BuildContentVersionData file " + reading.error->ToText());
@@ -68,8 +67,7 @@ Engine::Task<std::optional<std::string>> BuildContentVersionService::GetBuildCon
     const std::string* const tag = _versions.Find(buildIdentifier);
     co_return tag ? std::optional(*tag) : std::nullopt;
 }
-Engine::Task<void> BuildContentVersionService::AddBuildContentTag(std::string buildIdentifier,
-                                                                  std::string tag,
+Engine::Task<void> BuildContentVersionService::AddBuildContentTag(std::string buildIdentifier, std::string tag,
                                                                   Engine::CancellationToken cancellation) {
     co_await BeReady(cancellation);
     _versions.Set(buildIdentifier, tag);

@@ -18,8 +18,7 @@ public:
         : _storage(std::move(storage)), _logger(std::move(logger)) {}
 
     /// None without a file, and for one that is no JSON.
-    Engine::Task<std::optional<Versions>> ReadBuildContentVersionData(
-        Engine::CancellationToken cancellation) const;
+    Engine::Task<std::optional<Versions>> ReadBuildContentVersionData(Engine::CancellationToken cancellation) const;
     Engine::Task<void> WriteBuildContentVersionData(const Versions& versions,
                                                     Engine::CancellationToken cancellation) const;
     Engine::DateTime ReadFileStat() const;  // when it was last written, in universal time

@@ -54,8 +54,8 @@ std::string ClientManifestOverrideHandler::StreamingAssetsFullPath() {
 void ClientManifestOverrideHandler::SaveOverride(const MutableClientManifestOverride& edited) {
     _saved = Tolvar::ClientManifestOverride(edited);
     try {
-        const Core::Logging::Log log(Core::Logging::LogChannels::Engine(
-            "storage", LogLevel::Error | LogLevel::Warning | LogLevel::Info));
+        const Core::Logging::Log log(
+            Core::Logging::LogChannels::Engine("storage", LogLevel::Error | LogLevel::Warning | LogLevel::Info));
         const Core::Storage::FileStorage storage(Engine::Folders::Persistent() + "/" + StorageFolder, log);
         Engine::MemoryStream text(Components::Json::JsonApi::Serialize(*_saved).value());
         storage.WriteTransactional(StorageKey, text);

@@ -33,8 +33,7 @@ private:
 /// Reads the manifest that came with the game, whoever asks.
 class StreamingAssetsClientsManifestReader final : public IClientManifestReader {
 public:
-    explicit StreamingAssetsClientsManifestReader(Core::Settings::AssetReader assets)
-        : _assets(std::move(assets)) {}
+    explicit StreamingAssetsClientsManifestReader(Core::Settings::AssetReader assets) : _assets(std::move(assets)) {}
     std::string ReadClientManifest(const ClientIdentifier& client,
                                    const Engine::CancellationToken& cancellation) const override;
 
@@ -69,8 +68,7 @@ public:
     ClientManifest Pull(const ClientIdentifier& client, const Engine::CancellationToken& cancellation) const;
 
 private:
-    std::string DownloadAnyVersion(const ClientIdentifier& client,
-                                   const Engine::CancellationToken& cancellation) const;
+    std::string DownloadAnyVersion(const ClientIdentifier& client, const Engine::CancellationToken& cancellation) const;
 
     std::unique_ptr<StoredClientManifestReader> _stored;
     std::unique_ptr<IClientManifestReader> _shipped;

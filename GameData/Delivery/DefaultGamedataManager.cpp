@@ -10,8 +10,7 @@ namespace QARVO::Tolvar {
 
 using Engine::CancellationToken;
 
-DefaultGamedataManager::DefaultGamedataManager(Core::Logging::Log logger,
-                                               std::unique_ptr<IGamedataResolver> resolver,
+DefaultGamedataManager::DefaultGamedataManager(Core::Logging::Log logger, std::unique_ptr<IGamedataResolver> resolver,
                                                std::unique_ptr<StoredGamedataReadWriter> stored,
                                                std::unique_ptr<StreamingAssetsGamedataReader> shipped,
                                                std::unique_ptr<IGamedataReader> remote)
@@ -39,8 +38,7 @@ GamedataManifest DefaultGamedataManager::LoadManifest(const GamedataIdentifier& 
     try {
         return TolvarJson::DeserializeValid<GamedataManifest>(_loader.ReadManifest(set, cancellation));
     } catch (const std::exception& error) {
-        _logger.ErrorFormat("Failing loading gamedata manifest: {0}, error was: {1}", set.ToString(),
-                            error.what());
+        _logger.ErrorFormat("Failing loading gamedata manifest: {0}, error was: {1}", set.ToString(), error.what());
         throw;
     }
 }
@@ -74,8 +72,7 @@ std::pair<GamedataSet, GamedataObjects> DefaultGamedataManager::Load(
     return {std::move(set), std::move(objects)};
 }
 
-GamedataSet DefaultGamedataManager::Pull(const GamedataIdentifier& identifier,
-                                         const CancellationToken& cancellation) {
+GamedataSet DefaultGamedataManager::Pull(const GamedataIdentifier& identifier, const CancellationToken& cancellation) {
     GamedataSet set{_resolver->Resolve(identifier, cancellation), {}};
     set.Manifest = PullManifest(set.Identifier, cancellation);
 
@@ -110,17 +107,14 @@ GamedataSet DefaultGamedataManager::Pull(const GamedataIdentifier& identifier,
 
 /// Why the device hasn't it is told unless it simply isn't there.
 template <class Read>
-static bool TryStored(const Core::Logging::Log& logger, const char* what, const std::string& identifier,
-                      Read read) {
+static bool TryStored(const Core::Logging::Log& logger, const char* what, const std::string& identifier, Read read) {
     try {
         return read();
     } catch (const NotfoundException&) {
     } catch (const ValidationException& error) {
-        logger.WarningFormat("Stored gamedata {0} was invalid: {1}, error was: {2}", what, identifier,
-                             error.what());
+        logger.WarningFormat("Stored gamedata {0} was invalid: {1}, error was: {2}", what, identifier, error.what());
     } catch (const std::exception& error) {
-        logger.WarningFormat("No stored gamedata {0} available: {1}, error was: {2}", what, identifier,
-                             error.what());
+        logger.WarningFormat("No stored gamedata {0} available: {1}, error was: {2}", what, identifier, error.what());
     }
     return false;
 }
@@ -167,8 +161,7 @@ void DefaultGamedataManager::PullObject(const GamedataObjectIdentifier& object,
         _stored->WriteObject(object, _source.ReadObject(object, cancellation));
     } catch (const std::exception& error) {
         if (!IsCancellation(error))
-            _logger.ErrorFormat("Failed reading source object: {0}, error was: {1}", object.ToString(),
-                                error.what());
+            _logger.ErrorFormat("Failed reading source object: {0}, error was: {1}", object.ToString(), error.what());
         throw;
     }
 }

@@ -18,8 +18,7 @@ std::unique_ptr<DefaultTolvarService> DefaultTolvarBuilder::FromLoadSettings(
 }
 
 std::unique_ptr<DefaultTolvarService> DefaultTolvarBuilder::FromSettings(
-    const DefaultTolvarSettings& settings, Core::Logging::Log logger,
-    std::shared_ptr<HTTP::IHttpRequester> requester) {
+    const DefaultTolvarSettings& settings, Core::Logging::Log logger, std::shared_ptr<HTTP::IHttpRequester> requester) {
     if (!requester)
         throw Engine::MissingArgumentException("requester", "IHttpRequester cannot be null");
     const auto downloader = std::make_shared<const HttpDownloader>(logger, std::move(requester));
@@ -32,8 +31,7 @@ std::unique_ptr<DefaultTolvarService> DefaultTolvarBuilder::FromSettings(
         std::make_unique<StreamingAssetsClientsManifestReader>(shipped.ScopeTo("client")),
         std::make_unique<RemoteClientManifestReader>(downloader, settings.HostnameManifests));
     auto sets = std::make_unique<DefaultGamedataManager>(
-        logger,
-        std::make_unique<ReferenceGamedataResolver>(logger, downloader, settings.HostnameGamedataReferences),
+        logger, std::make_unique<ReferenceGamedataResolver>(logger, downloader, settings.HostnameGamedataReferences),
         std::make_unique<StoredGamedataReadWriter>(kept.Create({"gamedata", "manifest"}),
                                                    kept.Create({"gamedata", "objects"})),
         std::make_unique<StreamingAssetsGamedataReader>(logger, shipped.ScopeTo("gamedata")),
@@ -41,8 +39,8 @@ std::unique_ptr<DefaultTolvarService> DefaultTolvarBuilder::FromSettings(
     const ClientIdentifier client{settings.Game, settings.Version,
                                   DefaultTolvarSettingsPlatform::ToString(settings.Platform), settings.Secret};
     auto configuration = std::make_unique<Configuration>(logger, kept.Create({"configuration"}));
-    return std::make_unique<DefaultTolvarService>(std::move(logger), client, std::move(manifests),
-                                                  std::move(sets), std::move(configuration));
+    return std::make_unique<DefaultTolvarService>(std::move(logger), client, std::move(manifests), std::move(sets),
+                                                  std::move(configuration));
 }
 
 }  // namespace QARVO::Tolvar

@@ -11,9 +11,8 @@ std::string DefaultTolvarSettingsPlatform::ToString(Kind platform) {
 
 void DefaultTolvarSettings::MergeSettings(const DefaultTolvarSettings& other) {
     using Self = DefaultTolvarSettings;
-    for (const auto field :
-         {&Self::Game, &Self::Secret, &Self::Version, &Self::PersistantPath, &Self::BuiltinPath,
-          &Self::HostnameManifests, &Self::HostnameGamedata, &Self::HostnameGamedataReferences})
+    for (const auto field : {&Self::Game, &Self::Secret, &Self::Version, &Self::PersistantPath, &Self::BuiltinPath,
+                             &Self::HostnameManifests, &Self::HostnameGamedata, &Self::HostnameGamedataReferences})
         if (!Engine::Trimmed(other.*field).empty())
             this->*field = other.*field;
     if (other.Platform != DefaultTolvarSettingsPlatform::Kind::Default)

@@ -17,8 +17,8 @@ std::string URL::ForClientManifest(const std::string& host, const ClientIdentifi
     return Address(host, {client.Game, client.Version, client.Platform, client.Secret, "manifest.json"});
 }
 std::string URL::ForClientManifestVariant(const std::string& host, const ClientIdentifier& client) {
-    return Address(host, {client.Game, client.Version, client.Platform, client.Secret, client.Variant,
-                          "manifest.json"});
+    return Address(host,
+                   {client.Game, client.Version, client.Platform, client.Secret, client.Variant, "manifest.json"});
 }
 std::string URL::ForGamedataManifest(const std::string& host, const GamedataIdentifier& set) {
     return Address(host, {set.Game, set.Key, "manifest.json"});
@@ -42,8 +42,7 @@ std::string ClientManifest::GetCatalogContentTag(const std::string& buildIdentif
 }
 
 static void Describe(Engine::TypeBuilder<CatalogVersion>& type) {
-    type.Field("buildIdentifier", &CatalogVersion::BuildIdentifier)
-        .Field("contentTag", &CatalogVersion::ContentTag);
+    type.Field("buildIdentifier", &CatalogVersion::BuildIdentifier).Field("contentTag", &CatalogVersion::ContentTag);
 }
 static const Engine::Described<CatalogVersion> catalogVersion;
 

@@ -19,8 +19,7 @@ static std::string ReadStored(const Core::Storage::FileStorage& storage, const s
         throw NotfoundException(otherwise, std::current_exception());
     }
 }
-std::string StoredGamedataReadWriter::ReadManifest(const GamedataIdentifier& set,
-                                                   const CancellationToken&) const {
+std::string StoredGamedataReadWriter::ReadManifest(const GamedataIdentifier& set, const CancellationToken&) const {
     return ReadStored(*_manifests, set.Key, "Stored gamedata manifest not found: " + set.ToString());
 }
 std::string StoredGamedataReadWriter::ReadObject(const GamedataObjectIdentifier& object,
@@ -69,8 +68,7 @@ std::string StreamingAssetsGamedataReader::ReadManifestKey() const {
         throw NotfoundException("No built-in gamedata available");
     return _manifestKey;
 }
-std::string StreamingAssetsGamedataReader::ReadManifest(const GamedataIdentifier& set,
-                                                        const CancellationToken&) const {
+std::string StreamingAssetsGamedataReader::ReadManifest(const GamedataIdentifier& set, const CancellationToken&) const {
     LoadManifest();
     if (set.Key != _manifestKey)
         throw NotfoundException("Built-in manifest hash mismatch, expected " + set.Key + ", got " + _manifestKey);
@@ -94,14 +92,13 @@ std::string StreamingAssetsGamedataReader::ReadObject(const GamedataObjectIdenti
 /// The bytes, if they are those that the key names.
 static std::string Checked(std::string bytes, const std::string& expected, const char* what) {
     if (const std::string key = KeyOf(bytes); key != expected)
-        throw ValidationException(std::string("Downloaded gamedata ") + what + " had invalid hash, expected: " +
-                                  expected + " got: " + key);
+        throw ValidationException(std::string("Downloaded gamedata ") + what +
+                                  " had invalid hash, expected: " + expected + " got: " + key);
     return bytes;
 }
 std::string RemoteGamedataReader::ReadManifest(const GamedataIdentifier& set,
                                                const CancellationToken& cancellation) const {
-    return Checked(_downloader->Download(URL::ForGamedataManifest(_hostname, set), cancellation), set.Key,
-                   "manifest");
+    return Checked(_downloader->Download(URL::ForGamedataManifest(_hostname, set), cancellation), set.Key, "manifest");
 }
 std::string RemoteGamedataReader::ReadObject(const GamedataObjectIdentifier& object,
                                              const CancellationToken& cancellation) const {

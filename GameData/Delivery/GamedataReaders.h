@@ -18,15 +18,14 @@ struct IGamedataReader {
                                    const Engine::CancellationToken& cancellation) const = 0;
 };
 
-/// What the device keeps. Only checked bytes get in, whole or not at all, so whoever uses them doesn't check them again.
+/// What the device keeps. Only checked bytes get in, whole or not at all, so whoever uses them doesn't check them
+/// again.
 class StoredGamedataReadWriter final : public IGamedataReader {
 public:
     StoredGamedataReadWriter(std::unique_ptr<Core::Storage::FileStorage> manifests,
                              std::unique_ptr<Core::Storage::FileStorage> objects)
         : _manifests(std::move(manifests)), _objects(std::move(objects)) {}
-    static std::string ObjectKey(const GamedataObjectIdentifier& object) {
-        return object.Hash + "-" + object.Name;
-    }
+    static std::string ObjectKey(const GamedataObjectIdentifier& object) { return object.Hash + "-" + object.Name; }
 
     std::string ReadManifest(const GamedataIdentifier& set,
                              const Engine::CancellationToken& cancellation) const override;

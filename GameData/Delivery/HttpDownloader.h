@@ -35,8 +35,7 @@ class HttpDownloader final : public IDownloader {
 public:
     HttpDownloader(Core::Logging::Log logger, std::shared_ptr<HTTP::IHttpRequester> requester)
         : _logger(std::move(logger)), _requester(std::move(requester)) {}
-    std::string Download(const DownloadAddress& address,
-                         const Engine::CancellationToken& cancellation) const override;
+    std::string Download(const DownloadAddress& address, const Engine::CancellationToken& cancellation) const override;
 
 private:
     Core::Logging::Log _logger;

@@ -30,8 +30,7 @@ GamedataIdentifier ReferenceGamedataResolver::Resolve(const GamedataIdentifier& 
     const std::string answer = _downloader->Download(URL::ForGamedataReference(_hostname, set), cancellation);
     const std::string key(FindKey(answer));  // alone: whatever stands around it would get into addresses
     if (key.empty()) {
-        const std::string failure =
-            "Failed resolving gamedata reference: " + set.Key + ", invalid hash: " + answer;
+        const std::string failure = "Failed resolving gamedata reference: " + set.Key + ", invalid hash: " + answer;
         _logger.Error(failure);
         throw ValidationException(failure);
     }

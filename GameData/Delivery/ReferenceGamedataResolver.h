@@ -12,8 +12,7 @@ public:
     ReferenceGamedataResolver(Core::Logging::Log logger, std::shared_ptr<const IDownloader> downloader,
                               std::string hostname)
         : _logger(std::move(logger)), _downloader(std::move(downloader)), _hostname(std::move(hostname)) {}
-    GamedataIdentifier Resolve(const GamedataIdentifier& set,
-                               const Engine::CancellationToken& cancellation) override;
+    GamedataIdentifier Resolve(const GamedataIdentifier& set, const Engine::CancellationToken& cancellation) override;
 
 private:
     Core::Logging::Log _logger;

@@ -60,8 +60,7 @@ TolvarHelperAsync& TolvarHelperAsync::Instance() {
 }
 
 void TolvarHelperAsync::Initialize(std::shared_ptr<Engine::HttpClient> httpClient) {
-    _logger =
-        Core::Logging::Log(Core::Logging::LogChannels::Engine("tolvar", LogLevel::Error | LogLevel::Warning));
+    _logger = Core::Logging::Log(Core::Logging::LogChannels::Engine("tolvar", LogLevel::Error | LogLevel::Warning));
     _onQuit = Engine::Application::OnQuit().Subscribe({this, &TolvarHelperAsync::StopLoading});
     _service = Tolvar::DefaultTolvarBuilder::FromLoadSettings(
         _logger, std::make_shared<HTTP::HttpRequester>(_logger, std::move(httpClient)));
@@ -72,8 +71,7 @@ Engine::Task<void> TolvarHelperAsync::SetupClientManifest(std::string experiment
     const Tolvar::ClientExperiment target{std::move(experiment), std::move(variant)};
     // A replay works on the main thread, where no answer would ever come: what is on the device has to do.
     const bool isOnline = AppCore::IsNetworkAvailable() && !Engine::WorksAtOnce();
-    Manifest =
-        co_await Engine::RunOnPool([this, target, isOnline] { return FetchManifest(target, isOnline); });
+    Manifest = co_await Engine::RunOnPool([this, target, isOnline] { return FetchManifest(target, isOnline); });
     Meta::AppServices::Instance().SetupEndpoint(MetaServiceUrl());
     FirebaseCrashlyticsWrapper::SetGameDataVersion(Manifest->Gamedata);
 }
@@ -133,7 +131,8 @@ void TolvarHelperAsync::FetchUpdate() {
 
 /// The game trusts its data to be whole: a hole would end a run, or the game.
 bool TolvarHelperAsync::IsStagedSetSound(const Engine::CancellationToken& cancellation) const {
-    const auto mistakes = Meta::CheckGameData(Read(_service->LoadStagedGamedata(cancellation)), Meta::UnknownKeys::Pass);
+    const auto mistakes =
+        Meta::CheckGameData(Read(_service->LoadStagedGamedata(cancellation)), Meta::UnknownKeys::Pass);
     if (mistakes.empty())
         return true;
     _logger.Error("The published game data has mistakes, so the game keeps what it has:");
@@ -162,8 +161,7 @@ std::shared_ptr<Engine::JsonDict> TolvarHelperAsync::Read(const Tolvar::Gamedata
             text.remove_prefix(ByteOrderMark.size());
         Engine::Value tree = Components::Json::JsonApi::DeserializeDom(text);
         if (tree.IsNone())  // else the game would take the whole object for missing
-            throw Tolvar::ParsingException("The game-data object \"" + object.Identifier.Name +
-                                           "\" is no JSON.");
+            throw Tolvar::ParsingException("The game-data object \"" + object.Identifier.Name + "\" is no JSON.");
         objects->Set(object.Identifier.Name, std::move(tree));
     }
     return objects;
@@ -185,14 +183,12 @@ Engine::Task<Tolvar::GamedataObjects> TolvarHelperAsync::LoadGameData() {
         return Load(*service, log, token);
     });
 }
-Engine::Task<TolvarHelperAsync::GameData> TolvarHelperAsync::DeserializeGameData(
-    Tolvar::GamedataObjects dataset) {
+Engine::Task<TolvarHelperAsync::GameData> TolvarHelperAsync::DeserializeGameData(Tolvar::GamedataObjects dataset) {
     return Engine::RunOnPool([dataset = std::move(dataset)] { return Map(dataset); });
 }
 
 void TolvarHelperAsync::ApplyGameData(GameData gameData) const {
-    Meta::GameDataManager::Instance().SetDataObject(std::move(gameData), GetGameDataHash(),
-                                                    !MetaServiceUrl().empty());
+    Meta::GameDataManager::Instance().SetDataObject(std::move(gameData), GetGameDataHash(), !MetaServiceUrl().empty());
 }
 
 Tolvar::ClientExperiment TolvarHelperAsync::Experiment() const { return _service->ExperimentLoaded(); }

@@ -62,7 +62,7 @@ public:
     Tolvar::ClientExperiment Experiment() const;  // for which the data was made
     std::string GetGameDataHash() const;          // the key of the set that was loaded last
     Meta::GamedataReferenceIdentifier GetGamedataReferenceIdentifier() const;  // that set, for this version
-    std::string MetaServiceUrl() const;           // the back end's address; empty without one
+    std::string MetaServiceUrl() const;  // the back end's address; empty without one
 
 private:
     std::shared_ptr<const Tolvar::ClientManifest> FetchManifest(const Tolvar::ClientExperiment& experiment,
@@ -80,7 +80,7 @@ private:
     Engine::CancellationSource _refreshCancellationToken;
     bool _isUpdateNeeded = false;  // the service has a newer set
     Engine::Completion<void> _dataReady;
-    GameData _firstData;       // complete once the data is ready
+    GameData _firstData;  // complete once the data is ready
     std::thread _background;
     Engine::Subscription _onQuit;
 };

@@ -9,9 +9,7 @@
 
 namespace QARVO::Dunrail::Meta::Data {
 
-BoardUpgradeData* BoardData::GetUpgrade(std::string_view id) {
-    return FirstWith(Upgrades, &BoardUpgradeData::ID, id);
-}
+BoardUpgradeData* BoardData::GetUpgrade(std::string_view id) { return FirstWith(Upgrades, &BoardUpgradeData::ID, id); }
 BoardUpgradeData* BoardData::GetUpgrade(int index) {
     return index >= 0 && index < GetUpgradeCount() ? &Upgrades[static_cast<std::size_t>(index)] : nullptr;
 }
@@ -84,8 +82,7 @@ static void Describe(Engine::TypeBuilder<DefaultBoardsData>& type) {
 static const Engine::Described<DefaultBoardsData> defaultBoardsData;
 
 static void Describe(Engine::TypeBuilder<BoardDataCollection>& type) {
-    type.Field("defaultBoards", &BoardDataCollection::DefaultBoards)
-        .Field("boards", &BoardDataCollection::Boards);
+    type.Field("defaultBoards", &BoardDataCollection::DefaultBoards).Field("boards", &BoardDataCollection::Boards);
 }
 static const Engine::Described<BoardDataCollection> boardDataCollection;
 

@@ -49,8 +49,7 @@ struct BoardData {
 
     /// For tools: a board that content has and the data lacks.
     static std::shared_ptr<BoardData> CreateBoardDataFromID(const std::string& boardId,
-                                                            const std::vector<std::string>& variationIds,
-                                                            int priority);
+                                                            const std::vector<std::string>& variationIds, int priority);
 };
 
 struct DefaultBoardsData {

@@ -29,8 +29,7 @@ struct CharacterData {
 
     /// For tools: a character that content has and the data lacks. "default" comes first in the list.
     static std::shared_ptr<CharacterData> CreateCharacterDataFromID(const std::string& characterId,
-                                                                    std::vector<std::string>& outfitIds,
-                                                                    int priority);
+                                                                    std::vector<std::string>& outfitIds, int priority);
 };
 
 struct DefaultCharactersData {

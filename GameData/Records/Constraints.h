@@ -10,8 +10,8 @@
 namespace QARVO::Dunrail::Meta::Data {
 
 using Components::JsonValidator::JsonFieldInfo;
-using Components::JsonValidator::JsonSchema;
 using Components::JsonValidator::JsonPropertyValidationAttribute;
+using Components::JsonValidator::JsonSchema;
 
 /// What the id of a reward names depends on the reward's type.
 struct RewardIDValidator final : JsonPropertyValidationAttribute {

@@ -63,11 +63,9 @@ static void Describe(Engine::TypeBuilder<ReviveBonusData>& type) {
 static const Engine::Described<ReviveBonusData> reviveBonusData;
 
 static void Describe(Engine::TypeBuilder<ReviveWithBonusData>& type) {
-    type.Field("bonusOfferAppearsAtReviveNumbers", &ReviveWithBonusData::BonusOfferAppearsAtReviveNumbers,
-               NotEmpty)
+    type.Field("bonusOfferAppearsAtReviveNumbers", &ReviveWithBonusData::BonusOfferAppearsAtReviveNumbers, NotEmpty)
         .Field("unrevivedRunsBeforeBonusOffer", &ReviveWithBonusData::UnrevivedRunsBeforeBonusOffer)
-        .Field("maxAmountOfIgnoresBeforeUnrevivedReset",
-               &ReviveWithBonusData::MaxAmountOfIgnoresBeforeUnrevivedReset)
+        .Field("maxAmountOfIgnoresBeforeUnrevivedReset", &ReviveWithBonusData::MaxAmountOfIgnoresBeforeUnrevivedReset)
         .Field("reviveTimeoutOverride", &ReviveWithBonusData::ReviveTimeoutOverride)
         .Field("reviveDelayBeforeInputOverride", &ReviveWithBonusData::ReviveDelayBeforeInputOverride)
         .Field("bonuses", &ReviveWithBonusData::Bonuses, NotEmpty);

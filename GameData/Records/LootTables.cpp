@@ -54,8 +54,7 @@ static void Describe(Engine::TypeBuilder<LootTableRewardOverrideData>& type) {
 static const Engine::Described<LootTableRewardOverrideData> lootTableRewardOverrideData;
 
 static void Describe(Engine::TypeBuilder<RollFallbackData>& type) {
-    type.Field("behaviour", &RollFallbackData::Behaviour, ByName, Required)
-        .Field("reward", &RollFallbackData::Reward);
+    type.Field("behaviour", &RollFallbackData::Behaviour, ByName, Required).Field("reward", &RollFallbackData::Reward);
 }
 static const Engine::Described<RollFallbackData> rollFallbackData;
 

@@ -36,8 +36,7 @@ struct LootTableEntryData {
     int Multiplier = 0;
 
     friend bool operator==(const LootTableEntryData& a, const LootTableEntryData& b) {  // however likely
-        return a.Type == b.Type && a.ID == b.ID && a.Min == b.Min && a.Max == b.Max &&
-               a.Multiplier == b.Multiplier;
+        return a.Type == b.Type && a.ID == b.ID && a.Min == b.Min && a.Max == b.Max && a.Multiplier == b.Multiplier;
     }
 };
 /// Another table for one of the first openings.

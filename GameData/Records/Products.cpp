@@ -45,8 +45,8 @@ int ProductData::GetMainQuantity() const {
         return 1;
     if (const RewardItemData* item = GetMainItem())
         return item->Value;
-    Engine::LogWarning(Engine::Format("Product {0} of type {1} must have a sub-item of the same type.", Id,
-                                      ProductType));
+    Engine::LogWarning(
+        Engine::Format("Product {0} of type {1} must have a sub-item of the same type.", Id, ProductType));
     return 0;
 }
 
@@ -57,8 +57,7 @@ LootBoxData* ProductData::GetAssociatedLootBox() const {
     const LootBoxDataCollection* boxes = GameDataManager::Instance().LootBoxes();
     LootBoxData* box = boxes ? boxes->GetLootBoxData(item->ID) : nullptr;
     if (!box)
-        Engine::LogWarning(
-            Engine::Format("No loot box found with id {0} for shop item {1}.", item->ID, Id));
+        Engine::LogWarning(Engine::Format("No loot box found with id {0} for shop item {1}.", item->ID, Id));
     return box;
 }
 
@@ -70,8 +69,7 @@ std::vector<RewardItemData> ProductData::GetConsumablesInBundle() const {
     return consumables;
 }
 bool ProductData::ContainsNonConsumable() const {
-    return std::any_of(Items.begin(), Items.end(),
-                       [](const RewardItemData& item) { return !item.IsConsumable(); });
+    return std::any_of(Items.begin(), Items.end(), [](const RewardItemData& item) { return !item.IsConsumable(); });
 }
 
 void ProductData::OverwriteProductContent(const ProductData& other) {

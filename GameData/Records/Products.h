@@ -31,7 +31,7 @@ struct ProductSalesInfo {
 struct ProductData {
     std::string Id;
     Data::ProductType ProductType = Data::ProductType::CurrencyPack;
-    std::string Name;         // a text key, as is the next
+    std::string Name;  // a text key, as is the next
     std::string Description;
     std::string Icon;
     Currency Cost;

@@ -19,10 +19,9 @@ SharedPromotionDisplayData SharedPromotionDisplayData::Clone() const {
     return copy;
 }
 void SharedPromotionDisplayData::ApplyOverride(const SharedPromotionDisplayData& overrider) {
-    for (const auto field : {&SharedPromotionDisplayData::HeadlineTextKey,
-                             &SharedPromotionDisplayData::DescriptionTextKey,
-                             &SharedPromotionDisplayData::AddedValueTextKey,
-                             &SharedPromotionDisplayData::ColorSchema})
+    for (const auto field :
+         {&SharedPromotionDisplayData::HeadlineTextKey, &SharedPromotionDisplayData::DescriptionTextKey,
+          &SharedPromotionDisplayData::AddedValueTextKey, &SharedPromotionDisplayData::ColorSchema})
         if (!(overrider.*field).empty())
             this->*field = overrider.*field;
 }
@@ -92,8 +91,7 @@ void ScheduledPromotionData::InitPromotionData(Data::PromotionData& promotion) {
     promotion.ApplyDisplaysOverride();
 }
 void ScheduledPromotionData::ResolveProductSales(IPromotionResolutionStrategy& strategy,
-                                                 std::vector<SalesData*>& activeSales,
-                                                 const TimeSlotStatus& status) {
+                                                 std::vector<SalesData*>& activeSales, const TimeSlotStatus& status) {
     strategy.ResolveProductSales(*this, activeSales, status);
 }
 
@@ -143,9 +141,7 @@ static void Describe(Engine::TypeBuilder<BasePromotionDisplayData>& type) {
 }
 static const Engine::Described<BasePromotionDisplayData> basePromotionDisplayData;
 
-static void Describe(Engine::TypeBuilder<MeMenuPromotionDisplayData>& type) {
-    type.Base<BasePromotionDisplayData>();
-}
+static void Describe(Engine::TypeBuilder<MeMenuPromotionDisplayData>& type) { type.Base<BasePromotionDisplayData>(); }
 static const Engine::Described<MeMenuPromotionDisplayData> meMenuPromotionDisplayData;
 
 static void Describe(Engine::TypeBuilder<HomeButtonPromotionDisplayData>& type) {

@@ -22,9 +22,7 @@ struct RewardItemData {
     bool IsConsumable() const {
         return Type == RewardType::Currency || Type == RewardType::Trophy || Type == RewardType::LootBox;
     }
-    CurrencyType GetCurrencyType() const {
-        return IsCurrency() ? Meta::Currency::ToCurrency(ID) : CurrencyType::None;
-    }
+    CurrencyType GetCurrencyType() const { return IsCurrency() ? Meta::Currency::ToCurrency(ID) : CurrencyType::None; }
     CharacterOutfitIdentifier GetCharacterOutfitId() const { return CharacterOutfitIdentifier::FromID(ID); }
     BoardUpgradeIdentifier GetBoardUpgradeId() const { return BoardUpgradeIdentifier::FromID(ID); }
 

@@ -38,12 +38,10 @@ static void Describe(Engine::TypeBuilder<ReviveHintData>& type) {
         .Field("headlineTextKey", &ReviveHintData::HeadlineTextKey, Required)
         .Field("descritionTextKey", &ReviveHintData::DescritionTextKey, Required)
         .Field("milestoneReachedHeadlineTextKey", &ReviveHintData::MilestoneReachedHeadlineTextKey, Required)
-        .Field("milestoneReachedDescritionTextKey", &ReviveHintData::MilestoneReachedDescritionTextKey,
-               Required)
-        .Field("activationChancesPerDefaultRevive", &ReviveHintData::ActivationChancesPerDefaultRevive,
-               Required, NotEmpty)
-        .Field("activationChancesPerBonusRevive", &ReviveHintData::ActivationChancesPerBonusRevive, Required,
-               NotEmpty);
+        .Field("milestoneReachedDescritionTextKey", &ReviveHintData::MilestoneReachedDescritionTextKey, Required)
+        .Field("activationChancesPerDefaultRevive", &ReviveHintData::ActivationChancesPerDefaultRevive, Required,
+               NotEmpty)
+        .Field("activationChancesPerBonusRevive", &ReviveHintData::ActivationChancesPerBonusRevive, Required, NotEmpty);
 }
 static const Engine::Described<ReviveHintData> reviveHintData;
 

@@ -55,8 +55,7 @@ static const Engine::Described<BoostsData> boostsData;
 static void Describe(Engine::TypeBuilder<FreeStuffData>& type) {
     type.Field("weeklyFacebookGiftTimeSlot", &FreeStuffData::WeeklyFacebookGiftTimeSlot, ByKey, Required)
         .Field("freeLootBoxTime", &FreeStuffData::FreeLootBoxTime, Required, AtLeast(0))
-        .Field("additionalfacebookConnectRewards", &FreeStuffData::AdditionalFacebookConnectRewards,
-               Required);
+        .Field("additionalfacebookConnectRewards", &FreeStuffData::AdditionalFacebookConnectRewards, Required);
 }
 static const Engine::Described<FreeStuffData> freeStuffData;
 

@@ -13,8 +13,7 @@ static void Describe(Engine::TypeBuilder<TopRunBracketData>& type) {
 static const Engine::Described<TopRunBracketData> topRunBracketData;
 
 static void Describe(Engine::TypeBuilder<TopRunRulesData>& type) {
-    type.Field("brackets", &TopRunRulesData::Brackets, Required,
-               Components::JsonValidator::ArrayMinItemsAttribute(2));
+    type.Field("brackets", &TopRunRulesData::Brackets, Required, Components::JsonValidator::ArrayMinItemsAttribute(2));
 }
 static const Engine::Described<TopRunRulesData> topRunRulesData;
 
@@ -26,8 +25,7 @@ static void Describe(Engine::TypeBuilder<TopRunData>& type) {
 static const Engine::Described<TopRunData> topRunData;
 
 static void Describe(Engine::TypeBuilder<LeaderboardEntryData>& type) {
-    type.Field("name", &LeaderboardEntryData::Name)
-        .Field("score", &LeaderboardEntryData::Score, AtLeast(0));
+    type.Field("name", &LeaderboardEntryData::Name).Field("score", &LeaderboardEntryData::Score, AtLeast(0));
 }
 static const Engine::Described<LeaderboardEntryData> leaderboardEntryData;
 

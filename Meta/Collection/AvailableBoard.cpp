@@ -11,9 +11,7 @@ namespace QARVO::Dunrail::Meta {
 static constexpr const char* BoardItself = "default";
 
 void AvailableBoard::Initialize(Data::ProductDataCollection* products) {
-    const auto find = [products](const std::string& id) {
-        return products ? products->GetProduct(id) : nullptr;
-    };
+    const auto find = [products](const std::string& id) { return products ? products->GetProduct(id) : nullptr; };
     _variationProducts.Clear();
     _variationProducts.Set(BoardItself, find(Data->UnlockProduct()));
     for (Data::BoardUpgradeData& upgrade : Data->Upgrades)

@@ -38,9 +38,8 @@ bool AvailableCharacter::IsOutfitFree(const std::string& outfitId) const {
     return product && product->IsFree();
 }
 bool AvailableCharacter::HasFreeOutfit() const {
-    return std::ranges::any_of(Data->Outfits, [this](const auto& outfit) {
-        return !IsOutfitOwned(outfit.ID) && IsOutfitFree(outfit.ID);
-    });
+    return std::ranges::any_of(
+        Data->Outfits, [this](const auto& outfit) { return !IsOutfitOwned(outfit.ID) && IsOutfitFree(outfit.ID); });
 }
 bool AvailableCharacter::IsOutfitUnlockableByTokens(const std::string& outfitId) const {
     const Data::ProductData* const product = GetProduct(outfitId);

@@ -27,8 +27,8 @@ static constexpr const char* DefaultBoard = "default";  // that everybody has, a
 
 static const Core::Logging::Log& BoardLog() {
     using Core::Logging::LogLevel;
-    static const Core::Logging::Log log(Core::Logging::LogChannels::Engine(
-        "BoardsManager", LogLevel::Error | LogLevel::Warning | LogLevel::Info));
+    static const Core::Logging::Log log(
+        Core::Logging::LogChannels::Engine("BoardsManager", LogLevel::Error | LogLevel::Warning | LogLevel::Info));
     return log;
 }
 static Data::BoardDataCollection* BoardRecords() { return GameDataManager::Instance().Boards(); }
@@ -84,8 +84,7 @@ void BoardsManager::InitializeAvailableBoards() {
                 _availableBoards.push_back(Enter(*board));
 }
 BoardsManager::Board BoardsManager::Enter(Data::BoardData& data) {
-    auto entry =
-        std::make_shared<AvailableBoard>(data, ProfileManager::Current()->Boards.GetOwnedBoard(data.ID));
+    auto entry = std::make_shared<AvailableBoard>(data, ProfileManager::Current()->Boards.GetOwnedBoard(data.ID));
     entry->Initialize(BoardProducts());
     return entry;
 }
@@ -107,8 +106,7 @@ void BoardsManager::TryRefreshBoards() {
             _availableBoards.erase(listed);
         }
     }
-    std::ranges::stable_sort(_availableBoards, std::greater(),
-                             [](const Board& each) { return each->Data->Priority; });
+    std::ranges::stable_sort(_availableBoards, std::greater(), [](const Board& each) { return each->Data->Priority; });
     for (const Board& board : _availableBoards)
         board->Initialize(BoardProducts());
     _refreshNeeded = false;

@@ -96,8 +96,8 @@ void CharactersManager::InitializeAvailableCharacters() {
             _availableCharacters.push_back(Enter(*character));
 }
 CharactersManager::Character CharactersManager::Enter(Data::CharacterData& data) {
-    auto entry = std::make_shared<AvailableCharacter>(
-        data, ProfileManager::Current()->Characters.GetCharacter(data.ID));
+    auto entry =
+        std::make_shared<AvailableCharacter>(data, ProfileManager::Current()->Characters.GetCharacter(data.ID));
     entry->Initialize(CharacterProducts());
     return entry;
 }
@@ -155,8 +155,7 @@ CharacterOutfitIdentifier CharactersManager::SelectedCharacter() const {
     Data::CharacterData* const character = CharacterRecords()->GetCharacter(stored.Character);
     if (!character)
         return Identifier("torvin", "default");
-    return stored.IsDefault() || character->GetOutfit(stored.Outfit) ? stored
-                                                                     : Identifier(stored.Character, "default");
+    return stored.IsDefault() || character->GetOutfit(stored.Outfit) ? stored : Identifier(stored.Character, "default");
 }
 
 void CharactersManager::SelectCharacter(const Identifier& identifier) {
@@ -165,8 +164,7 @@ void CharactersManager::SelectCharacter(const Identifier& identifier) {
     if (!profile || identifier == SelectedCharacter())
         return;
     if (!entry || !entry->State)
-        return Engine::LogWarning("The character " + identifier.ToString() +
-                                  " can't run: the player doesn't own it.");
+        return Engine::LogWarning("The character " + identifier.ToString() + " can't run: the player doesn't own it.");
     profile->Characters.SelectCharacterOutfit(identifier);
     entry->State->LastSelectedOutfit = identifier.Outfit;
     OnSelectedCharacterChanged.Raise(identifier);
@@ -176,24 +174,21 @@ void CharactersManager::SelectCharacter(const Identifier& identifier) {
 
 bool CharactersManager::IsOwned(const Identifier& identifier) const {
     const Character entry = GetCharacter(identifier.Character);
-    return entry && entry->IsOwned() &&
-           (identifier.Outfit.empty() || entry->IsOutfitOwned(identifier.Outfit));
+    return entry && entry->IsOwned() && (identifier.Outfit.empty() || entry->IsOutfitOwned(identifier.Outfit));
 }
 
 void CharactersManager::AddCharacter(Identifier identifier, RewardOrigin origin) {
     Character entry = GetCharacter(identifier.Character);
     if (!entry) {
-        auto* const character =
-            CharacterRecords() ? CharacterRecords()->GetCharacter(identifier.Character) : nullptr;
+        auto* const character = CharacterRecords() ? CharacterRecords()->GetCharacter(identifier.Character) : nullptr;
         if (!character)
-            return Engine::LogError(Engine::Format(
-                "Trying to add invalid character {0}! Maybe available characters have not being "
-                "initialized yet.",
-                identifier.ToString()));
+            return Engine::LogError(
+                Engine::Format("Trying to add invalid character {0}! Maybe available characters have not being "
+                               "initialized yet.",
+                               identifier.ToString()));
         entry = Enter(*character);
-        const auto behind = std::ranges::find_if(_availableCharacters, [&](const Character& each) {
-            return each->Data->Priority <= character->Priority;
-        });
+        const auto behind = std::ranges::find_if(
+            _availableCharacters, [&](const Character& each) { return each->Data->Priority <= character->Priority; });
         _availableCharacters.insert(behind, entry);
     }
     if (identifier.Outfit.empty())
@@ -219,8 +214,7 @@ void CharactersManager::AddCharacter(Identifier identifier, RewardOrigin origin)
         SelectCharacter(identifier);
 }
 
-void CharactersManager::RemoveNotificationsOf(const Identifier& identifier,
-                                              const Data::ProductData* product) {
+void CharactersManager::RemoveNotificationsOf(const Identifier& identifier, const Data::ProductData* product) {
     using Path = InGameNotificationsHelper;
     InGameNotificationsManager& notices = AppManagers::InGameNotifications();
     if (product->IsFree()) {
@@ -236,8 +230,8 @@ void CharactersManager::AddCharacterNotification(const std::string& characterId,
         InGameNotificationsHelper::CharacterNotification(characterId), type, expiration, true);
 }
 void CharactersManager::RemoveCharacterNotification(const std::string& characterId, UINotificationType type) {
-    AppManagers::InGameNotifications().RemoveNotification(
-        InGameNotificationsHelper::CharacterNotification(characterId), type);
+    AppManagers::InGameNotifications().RemoveNotification(InGameNotificationsHelper::CharacterNotification(characterId),
+                                                          type);
 }
 
 // What can be had
@@ -245,10 +239,8 @@ void CharactersManager::RemoveCharacterNotification(const std::string& character
 bool CharactersManager::IsSeasonHuntRewardCharacter(const std::string& id) const {
     return AppManagers::SeasonHunt().FindSeasonHuntCharacterReward(Identifier::FromID(id)) != nullptr;
 }
-bool CharactersManager::IsSeasonHuntRewardCharacter(const std::string& characterId,
-                                                    const std::string& outfitId) const {
-    return AppManagers::SeasonHunt().FindSeasonHuntCharacterReward(Identifier(characterId, outfitId)) !=
-           nullptr;
+bool CharactersManager::IsSeasonHuntRewardCharacter(const std::string& characterId, const std::string& outfitId) const {
+    return AppManagers::SeasonHunt().FindSeasonHuntCharacterReward(Identifier(characterId, outfitId)) != nullptr;
 }
 
 CharacterOutfitIdentifier CharactersManager::GetHuntCharacterBundle(const std::string& characterId) const {
@@ -289,8 +281,7 @@ bool CharactersManager::AreAllRequiredTokensOwned() const {
     return std::ranges::all_of(TokenTypes,
                                [this](CurrencyType token) { return GetRemainingRequiredTokens(token) <= 0; });
 }
-CharacterOutfitIdentifier CharactersManager::GetNextTokenUnlockableOutfit(CurrencyType token,
-                                                                          int& target) const {
+CharacterOutfitIdentifier CharactersManager::GetNextTokenUnlockableOutfit(CurrencyType token, int& target) const {
     target = 0;
     if (Currency::IsTokenType(token))
         for (const Character& character : _availableCharacters) {
@@ -333,8 +324,7 @@ SpecialCharacterType CharactersManager::GetSpecialCharacterTypeFromCharacter(con
 }
 CharacterOutfitIdentifier CharactersManager::GetSpecialCharacterIdentifier(SpecialCharacterType type) const {
     const auto* const defaults = CharacterDefaults();
-    if (!defaults || type != SpecialCharacterType::FacebookLogin ||
-        defaults->FacebookLoginCharacterID.empty())
+    if (!defaults || type != SpecialCharacterType::FacebookLogin || defaults->FacebookLoginCharacterID.empty())
         return {};
     auto* const character = CharacterRecords()->GetCharacter(defaults->FacebookLoginCharacterID);
     return character ? Identifier(character->ID, character->GetDefaultOutfitId()) : Identifier();
@@ -345,8 +335,7 @@ CharacterOutfitIdentifier CharactersManager::GiftForSigningIn() const {
     const bool isToBeHad = profile && profile->AllowsSocialRewards() && !gift.Character.empty() && !IsOwned(gift);
     return isToBeHad ? gift : Identifier();
 }
-CharacterOutfitIdentifier CharactersManager::TryGetSpecialCharacter(SpecialCharacterType type,
-                                                                    RewardOrigin origin) {
+CharacterOutfitIdentifier CharactersManager::TryGetSpecialCharacter(SpecialCharacterType type, RewardOrigin origin) {
     const Identifier special = GetSpecialCharacterIdentifier(type);
     if (special.Character.empty() || IsOwned(special))
         return {};

@@ -74,8 +74,7 @@ public:
     Identifier GiftForSigningIn() const;  // nobody where that pays nothing, or once he is there
     Identifier TryGetSpecialCharacter(SpecialCharacterType type, RewardOrigin origin);  // nobody: he has it
 
-    void AddCharacterNotification(const std::string& characterId, UINotificationType type,
-                                  Engine::DateTime expiration);
+    void AddCharacterNotification(const std::string& characterId, UINotificationType type, Engine::DateTime expiration);
     void RemoveCharacterNotification(const std::string& characterId, UINotificationType type);
 
     // The list

@@ -68,8 +68,7 @@ bool CitiesManager::IsWorldMapActive() const { return CityRecords() && CityRecor
 // Featured for a time
 
 void CitiesManager::SetFeaturedCity(const Data::FeatureCityData* featured) {
-    const City previous =
-        std::exchange(_featuredCity, featured ? GetCity(featured->FeaturedCityID) : nullptr);
+    const City previous = std::exchange(_featuredCity, featured ? GetCity(featured->FeaturedCityID) : nullptr);
     _featuredCityTimeSlot = featured ? featured->TimeSlot : nullptr;
     if (featured ? !previous || previous->ID() != featured->FeaturedCityID : previous != nullptr)
         OnFeaturedCityChanged.Raise(previous, _featuredCity);
@@ -182,8 +181,7 @@ void CitiesManager::SetCityTemporarilyOwned(const City& city) {
 
 void CitiesManager::TryPurchaseCity(const std::string& cityId, PurchaseCallback callback) {
     const City city = GetCity(cityId);
-    AppManagers::Shop().TryPurchaseProduct(city ? city->MapCityData->UnlockProduct : nullptr,
-                                           std::move(callback));
+    AppManagers::Shop().TryPurchaseProduct(city ? city->MapCityData->UnlockProduct : nullptr, std::move(callback));
 }
 
 }  // namespace QARVO::Dunrail::Meta

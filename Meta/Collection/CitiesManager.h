@@ -53,7 +53,7 @@ public:
     void SetFeaturedCity(const Data::FeatureCityData* featured);
     City FallbackBundledCity() const;  // that everybody owns
     City GetCurrentFallbackCity() const { return _featuredCity ? _featuredCity : FallbackBundledCity(); }
-    std::string GetFeaturedOrDefault() const;  // its id
+    std::string GetFeaturedOrDefault() const;                // its id
     int DaysUntilFeatured(const std::string& cityId) const;  // 0 while it is, and when nobody knows
     bool ShouldShowNewFeaturedCityPopup() const;
     void FlagFeaturedCityPopupAsShown();

@@ -6,12 +6,8 @@
 namespace QARVO::Dunrail::Meta {
 
 std::string Account::UserId() { return AppManagers::Auth().GetUserId(); }
-bool Account::IsScoreShared() {
-    return AppManagers::Auth().IsConnectedToProvider(AuthManager::AuthProvider::Facebook);
-}
-std::vector<MetaPlayerSocialID> Account::SocialIds() {
-    return AppManagers::Auth().SocialIntegration().PackSocialIds();
-}
+bool Account::IsScoreShared() { return AppManagers::Auth().IsConnectedToProvider(AuthManager::AuthProvider::Facebook); }
+std::vector<MetaPlayerSocialID> Account::SocialIds() { return AppManagers::Auth().SocialIntegration().PackSocialIds(); }
 std::string Account::Name() {
     return AppManagers::Auth().SocialIntegration().GetLocalProviderName(AuthManager::AuthProvider::Facebook);
 }

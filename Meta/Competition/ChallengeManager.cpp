@@ -144,8 +144,7 @@ bool ChallengeManager::IsChallengeAvailable() const {
 
 void ChallengeManager::SetupLocalChallenge() {
     if (HasActiveChallenge())
-        return ChallengeLog().Info(
-            "Attempting to start a new challenge with one already active! No can do, buddy!");
+        return ChallengeLog().Info("Attempting to start a new challenge with one already active! No can do, buddy!");
     if (!DoesPlayerQualify())
         return ChallengeLog().Info(
             "Attempting to start a new challenge without enough score multiplier! No can do, buddy!");
@@ -173,8 +172,7 @@ void ChallengeManager::SetupLocalChallenge() {
 
 void ChallengeManager::CacheRequirementsMultiplier() {
     const auto state = ChallengeInHand();
-    _requirementsMultiplier =
-        state ? ChallengeRecords().GetRequirementsMultiplier(state->MultiplierOnStart) : 1.0f;
+    _requirementsMultiplier = state ? ChallengeRecords().GetRequirementsMultiplier(state->MultiplierOnStart) : 1.0f;
 }
 int ChallengeManager::GetNextUnlockedRewardIndex(const ChallengeState& state) const {
     const auto locked = std::ranges::find(state.RewardStates, RewardState::Locked);
@@ -192,8 +190,7 @@ std::int64_t ChallengeManager::PointsToNextLockedTier() const {
     return requirement < 0.0f
                ? -1
                : static_cast<std::int64_t>(
-                     requirement -
-                     static_cast<float>(AppManagers::CoreRunner().RunSessionData().PointsEarned()));
+                     requirement - static_cast<float>(AppManagers::CoreRunner().RunSessionData().PointsEarned()));
 }
 std::int64_t ChallengeManager::GetReviveHintDisplayValueOfNextTier() const {
     const std::int64_t points = PointsToNextLockedTier();
@@ -228,14 +225,11 @@ bool ChallengeManager::UpdateLocalChallengeProgress(const RunSessionData& run) {
 }
 void ChallengeManager::UpdateRewardStates(std::int64_t score) {
     if (!CurrentChallenge)
-        return ChallengeLog().Warning(
-            "Attempting to update rewards state with no active challenge. Shouldn't happen");
+        return ChallengeLog().Warning("Attempting to update rewards state with no active challenge. Shouldn't happen");
     const auto state = ChallengeInHand();
-    for (std::size_t i = 0; i < std::min(state->RewardStates.size(), CurrentChallenge->RewardTiers.size());
-         ++i) {
+    for (std::size_t i = 0; i < std::min(state->RewardStates.size(), CurrentChallenge->RewardTiers.size()); ++i) {
         const Tier& tier = CurrentChallenge->RewardTiers[i];
-        if (state->RewardStates[i] != RewardState::Locked ||
-            static_cast<float>(score) < RequirementForTier(tier))
+        if (state->RewardStates[i] != RewardState::Locked || static_cast<float>(score) < RequirementForTier(tier))
             continue;
         SavedChallenge().SetRewardState(static_cast<int>(i), RewardState::Unclaimed);
         OnChallengeRewardUnlocked.Raise(tier, *CurrentChallenge, state->TimeSlotId);
@@ -246,8 +240,7 @@ void ChallengeManager::UpdateRewardStates(std::int64_t score) {
         ChallengeReporter->Reset();
 }
 void ChallengeManager::SetNumberOfRewardStates(int numTiers) {
-    ChallengeInHand()->RewardStates.resize(static_cast<std::size_t>(std::max(numTiers, 0)),
-                                           RewardState::Locked);
+    ChallengeInHand()->RewardStates.resize(static_cast<std::size_t>(std::max(numTiers, 0)), RewardState::Locked);
     SavedChallenge().NotifyChanges();
 }
 
@@ -278,8 +271,8 @@ void ChallengeManager::ClaimReward(int tierIndex) {
     const auto rewards = GetClaimableRewardsForTier(tierIndex);
     SavedChallenge().SetRewardState(tierIndex, RewardState::Claimed);
     if (!HasUnclaimedReward())
-        AppManagers::InGameNotifications().RemoveNotification(
-            InGameNotificationsHelper::ChallengeRewardNotification(), UINotificationType::Generic);
+        AppManagers::InGameNotifications().RemoveNotification(InGameNotificationsHelper::ChallengeRewardNotification(),
+                                                              UINotificationType::Generic);
     OnChallengeRewardCollected.Raise(CurrentChallenge->RewardTiers[index], *CurrentChallenge,
                                      ChallengeInHand()->TimeSlotId);
     AppManagers::Rewards().AddRewardsToWallet(rewards, RewardOrigin::DailyChallenge);

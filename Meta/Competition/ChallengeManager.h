@@ -39,8 +39,7 @@ public:
     bool HasChallenge() const;  // also one that is over
     bool IsChallengeAvailable() const;
     void SetupLocalChallenge();
-    const Data::Challenge* ChallengeForDate(Engine::DateTime date,
-                                            Engine::DateTime* startTime = nullptr) const;
+    const Data::Challenge* ChallengeForDate(Engine::DateTime date, Engine::DateTime* startTime = nullptr) const;
     const Data::ChallengeSet* ChallengeSetForDate(Engine::DateTime date) const;
     Engine::DateTime GetLatestChallengeSetEndDate(Engine::DateTime date) const;
     Engine::DateTime GetNextEndTime() const;

@@ -47,8 +47,7 @@ Engine::Task<void> ChallengeProgressTracker::SubmitChallengesProgress(Providers 
             provider->OnProgressSubmittedSuccessfully();
 }
 
-Engine::Task<void> ChallengeProgressTracker::SubmitLocalChallengeProgress(
-    IChallengeProgressProvider& provider) {
+Engine::Task<void> ChallengeProgressTracker::SubmitLocalChallengeProgress(IChallengeProgressProvider& provider) {
     if (!provider.ShouldSubmitProgress()) {
         co_await Engine::Yield();
         co_return;
@@ -72,8 +71,7 @@ void ChallengeReporter::Reset() {
     const ChallengeManager& challenges = AppManagers::Challenges();
     if (!challenges.CurrentChallenge || !state)
         return;
-    const std::size_t tiers =
-        std::min(challenges.CurrentChallenge->RewardTiers.size(), state->RewardStates.size());
+    const std::size_t tiers = std::min(challenges.CurrentChallenge->RewardTiers.size(), state->RewardStates.size());
     for (std::size_t i = 0; i < tiers; ++i)
         if (state->RewardStates[i] == RewardState::Locked)
             _unfulfilledRequirements.push_back(

@@ -16,8 +16,7 @@ struct ChallengeScore;
 /// A competition for which runs count.
 struct IChallengeProgressProvider {
     virtual ~IChallengeProgressProvider() = default;
-    virtual bool UpdateLocalChallengeProgress(
-        const RunSessionData& run) = 0;  // whether the player got better
+    virtual bool UpdateLocalChallengeProgress(const RunSessionData& run) = 0;  // whether the player got better
     virtual bool ShouldSubmitProgress() const = 0;
     virtual ChallengeScore PackChallengeProgressForSubmission() = 0;
     virtual void OnProgressSubmittedSuccessfully() = 0;

@@ -29,8 +29,7 @@ std::string ChallengeManager::GetDailyChallengeId() const {
 }
 
 bool ChallengeManager::HasCachedUsers() const {
-    return LatestChallengeGroup && !LatestChallengeGroup->Players.empty() &&
-           !HasExpired(*LatestChallengeGroup) &&
+    return LatestChallengeGroup && !LatestChallengeGroup->Players.empty() && !HasExpired(*LatestChallengeGroup) &&
            AppCore::ClientTime() <= _lastGroupUpdateTime.AddMinutes(MinutesBetweenUpdates) &&
            LatestChallengeGroup->Me && LatestChallengeGroup->Me->uid == Account::UserId();
 }
@@ -56,8 +55,7 @@ Engine::Task<void> ChallengeManager::ShowCompetitors(Engine::CancellationToken t
     } catch (const Engine::CancelledException&) {
         // The screen is gone.
     } catch (const std::exception& failure) {
-        GroupLog().ErrorFormat("Exception while trying to fetch challenge competitors {0}",
-                               Engine::ToString(failure));
+        GroupLog().ErrorFormat("Exception while trying to fetch challenge competitors {0}", Engine::ToString(failure));
     }
 }
 

@@ -40,16 +40,13 @@ static Data::TopRunData& TopRunRecords() {
     return records ? *records : none;
 }
 static bool IsListed(const std::string& country) {
-    return !country.empty() &&
-           std::ranges::find(TopRunRecords().Countries, country) != TopRunRecords().Countries.end();
+    return !country.empty() && std::ranges::find(TopRunRecords().Countries, country) != TopRunRecords().Countries.end();
 }
 static void ReportFailure(const char* text, const TournamentResponse& response) {
     TopRunLog().ErrorFormat(text, static_cast<int>(response.StatusCode), response.error);
 }
 
-void TopRunManager::Initialize() {
-    AppManagers::Challenges().ProgressTracker.RegisterProgressProvider(*this);
-}
+void TopRunManager::Initialize() { AppManagers::Challenges().ProgressTracker.RegisterProgressProvider(*this); }
 
 void TopRunManager::SetStatus(TopRunStatus status) {
     if (std::exchange(_status, status) != status)
@@ -156,8 +153,7 @@ void TopRunManager::KeepFinishedWeek(const TopRunGroup& group) {
         model.SetHasUnclaimedReward(group.Me->scores.current > 0);
     }
     model.SetPreviousBracket(group.Me->CurrentBracket);
-    model.SetPreviousRank(
-        static_cast<int>(std::ranges::find(group.players, group.Me) - group.players.begin()) + 1);
+    model.SetPreviousRank(static_cast<int>(std::ranges::find(group.players, group.Me) - group.players.begin()) + 1);
     model.SetPreviousScoreWeek(group.week, group.start);
 }
 
@@ -169,9 +165,8 @@ Engine::Task<Group> TopRunManager::CreateTournamentAsync() {
     if (response->StatusCode == HttpStatusCode::Conflict)
         TopRunLog().Warning("Client thought that there was no active tournament and server disagreed");
     if (!response->IsSuccess || !response->group) {
-        ReportFailure(
-            " Tournament response failed while creating a tournament group. Status Code: {0} - Error: {1}",
-            *response);
+        ReportFailure(" Tournament response failed while creating a tournament group. Status Code: {0} - Error: {1}",
+                      *response);
         co_return nullptr;
     }
     TopRunModel& model = SavedTopRun();
@@ -207,8 +202,7 @@ void TopRunManager::ProcessTopRun(const Group& group) {
     TournamentMetaPlayer& self = *group->Me;
     self.IsMe = true;
 
-    if (!IsScoreShared() && model.PreviousScoreWeek > 0 &&
-        WasWeekSkipped(group->week, model.PreviousScoreWeek))
+    if (!IsScoreShared() && model.PreviousScoreWeek > 0 && WasWeekSkipped(group->week, model.PreviousScoreWeek))
         model.ResetPreviousScore();
     const bool isAnotherUser = _activeTopRun && _activeTopRun->Me && _activeTopRun->Me->uid != self.uid;
     if (self.scores.current < model.CurrentScore) {
@@ -281,19 +275,21 @@ std::optional<TopRunResult> TopRunManager::CollectTopRunReward() {
     const std::string bracket = _activeTopRun->Me->PastBracket;
     const auto* const found = _activeTopRun->TryGetBracketRewards(bracket);
     if (!found || found->empty()) {
-        AppLegacyLoggers::Instance().Meta.Error(
-            "TopRun: Trying to claim reward for a bracket which isn't defined.");
+        AppLegacyLoggers::Instance().Meta.Error("TopRun: Trying to claim reward for a bracket which isn't defined.");
         return std::nullopt;
     }
     TopRunModel& model = SavedTopRun();
     const TopRunResult result{_activeTopRun->pastWeek,
                               model.PreviousCountry.empty() ? CurrentCountry() : model.PreviousCountry,
-                              _activeTopRun->Me->scores.past, bracket, *found, model.PreviousRank};
+                              _activeTopRun->Me->scores.past,
+                              bracket,
+                              *found,
+                              model.PreviousRank};
     model.SetHasUnclaimedReward(false);
     AppManagers::Rewards().AddRewardsToWallet(result.Rewards, RewardOrigin::TopRun);
     OnCollectTopRunReward.Raise(bracket);
-    for (const std::string& path : {InGameNotificationsHelper::TopRunUnclaimedReward(),
-                                    InGameNotificationsHelper::EndRunTopRunUnclaimedReward()})
+    for (const std::string& path :
+         {InGameNotificationsHelper::TopRunUnclaimedReward(), InGameNotificationsHelper::EndRunTopRunUnclaimedReward()})
         AppManagers::InGameNotifications().RemoveNotification(path, UINotificationType::Generic);
     AppManagers::Analytics().LogEvent(TopRunClaimedEvent().Configure(model, *_activeTopRun));
     return result;

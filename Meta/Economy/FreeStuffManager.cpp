@@ -26,19 +26,17 @@ static const Data::FreeStuffData& FreeStuffRules() {
 // Following
 
 RewardOrigin FreeStuffManager::GetSourceFromSocialMediaLink(const std::string& url) const {
-    static constexpr std::pair<const char*, RewardOrigin> sources[] = {
-        {"facebook", RewardOrigin::SocialFacebook},
-        {"twitter", RewardOrigin::SocialTwitter},
-        {"youtube", RewardOrigin::SocialYoutube},
-        {"instagram", RewardOrigin::SocialInstagram},
-        {"tiktok", RewardOrigin::SocialTiktok}};
+    static constexpr std::pair<const char*, RewardOrigin> sources[] = {{"facebook", RewardOrigin::SocialFacebook},
+                                                                       {"twitter", RewardOrigin::SocialTwitter},
+                                                                       {"youtube", RewardOrigin::SocialYoutube},
+                                                                       {"instagram", RewardOrigin::SocialInstagram},
+                                                                       {"tiktok", RewardOrigin::SocialTiktok}};
     for (const auto& [word, origin] : sources)
         if (url.find(word) != url.npos)
             return origin;
     return RewardOrigin::Default;
 }
-void FreeStuffManager::HandleSocialMediaRewardClaimed(const std::string& url,
-                                                      const Data::RewardItemData& reward,
+void FreeStuffManager::HandleSocialMediaRewardClaimed(const std::string& url, const Data::RewardItemData& reward,
                                                       const std::string& id) {
     AppManagers::Rewards().AddRewardToWallet(&reward, GetSourceFromSocialMediaLink(url));
     SavedShop()->AddSocialMediaRewardsClaimed(id);
@@ -49,20 +47,17 @@ bool FreeStuffManager::IsSocialMediaRewardClaimed(const std::string& id) const {
                               SavedShop()->SocialMediaRewardsClaimed.end();
 }
 bool FreeStuffManager::AllSocialMediaRewardsClaimed() const {
-    return std::ranges::all_of(SocialMediaRewards,
-                               [this](const char* id) { return IsSocialMediaRewardClaimed(id); });
+    return std::ranges::all_of(SocialMediaRewards, [this](const char* id) { return IsSocialMediaRewardClaimed(id); });
 }
 
 // Boxes
 
 int FreeStuffManager::GetTimeToNextFreeLootBox() const {
-    const Engine::DateTime last =
-        SavedShop() ? SavedShop()->LastCollectedFreeLootboxTime : Engine::DateTime();
+    const Engine::DateTime last = SavedShop() ? SavedShop()->LastCollectedFreeLootboxTime : Engine::DateTime();
     constexpr double Most = std::numeric_limits<int>::max();
     const double since =
         last.Ticks() == 0 ? Most : std::clamp((AppCore::ClientTime() - last).TotalSeconds(), -Most, Most);
-    const std::int64_t left =
-        std::int64_t{FreeStuffRules().FreeLootBoxTime} - static_cast<std::int64_t>(since);
+    const std::int64_t left = std::int64_t{FreeStuffRules().FreeLootBoxTime} - static_cast<std::int64_t>(since);
     return static_cast<int>(std::min(left, static_cast<std::int64_t>(Most)));
 }
 void FreeStuffManager::HandleCollectFreeLootBox() {
@@ -70,9 +65,7 @@ void FreeStuffManager::HandleCollectFreeLootBox() {
     FreeStuffUpdated.Raise();
 }
 
-bool FreeStuffManager::HasCollectedFreeTokenBox() const {
-    return SavedShop() && SavedShop()->FreeTokenBoxClaimed;
-}
+bool FreeStuffManager::HasCollectedFreeTokenBox() const { return SavedShop() && SavedShop()->FreeTokenBoxClaimed; }
 Data::RewardItemData FreeStuffManager::CollectFreeTokenBox(RewardOrigin origin) {
     SavedShop()->SetFreeTokenClaimed();
     Data::RewardItemData box;

@@ -39,8 +39,7 @@ static const Data::TrophyData* FindTrophies(const std::string& setId) {
 bool RewardsManager::HasTokensToReceive(const std::string& token) const {
     const CurrencyType type = Currency::ToCurrency(token);
     const ProfileModel* const profile = ProfileManager::Current();
-    return profile &&
-           profile->Wallet.GetCurrency(type) < AppManagers::Characters().GetRemainingRequiredTokens(type);
+    return profile && profile->Wallet.GetCurrency(type) < AppManagers::Characters().GetRemainingRequiredTokens(type);
 }
 std::vector<Data::WeightedToken> RewardsManager::GetAvailableTokens() const {
     auto* const tables = GameDataManager::Instance().LootTables();
@@ -88,9 +87,8 @@ const LootTableEntryData* RewardsManager::GetFallbackRewardFromLootTable(LootTab
     for (const Data::RollFallbackData& fallback : table.FallbackBehaviours) {
         if (fallback.Behaviour == RollFallbackBehaviour::Reward) {
             if (!fallback.Reward)
-                Engine::LogError(
-                    "Null reward for fallback behaviour of type `Reward`. Please fix. Loot table: " +
-                    table.ID);
+                Engine::LogError("Null reward for fallback behaviour of type `Reward`. Please fix. Loot table: " +
+                                 table.ID);
             if (IsValid(fallback.Reward.get()))
                 return fallback.Reward.get();
         } else if (fallback.Behaviour == RollFallbackBehaviour::Reroll) {
@@ -109,12 +107,11 @@ const LootTableEntryData* RewardsManager::GetFallbackRewardFromLootTable(LootTab
     return nullptr;
 }
 
-std::optional<RewardsManager::Reward> RewardsManager::GetRewardItemFromLootTable(LootTableData& table,
-                                                                                 int index) {
+std::optional<RewardsManager::Reward> RewardsManager::GetRewardItemFromLootTable(LootTableData& table, int index) {
     if (const LootTableEntryData* const entry = GetRewardFromLootTable(index, table))
         return GetRewardFromEntry(*entry);
-    Engine::LogError(Engine::Format(
-        "{0}: Invalid loot table entry was selected and no fallback behaviour could fix it.", table.ID));
+    Engine::LogError(
+        Engine::Format("{0}: Invalid loot table entry was selected and no fallback behaviour could fix it.", table.ID));
     return std::nullopt;
 }
 
@@ -129,8 +126,7 @@ RewardsManager::Reward RewardsManager::GetRewardFromEntry(const LootTableEntryDa
             drawAmount();
             break;
         case LootTableEntryType::Token: {
-            const auto token =
-                entry.ID.empty() ? GetRandomCharacterTokenFromWeights() : std::optional(entry.ID);
+            const auto token = entry.ID.empty() ? GetRandomCharacterTokenFromWeights() : std::optional(entry.ID);
             if (!token)
                 break;  // nothing can be given
             reward.Type = Data::RewardType::Currency;
@@ -141,8 +137,8 @@ RewardsManager::Reward RewardsManager::GetRewardFromEntry(const LootTableEntryDa
         case LootTableEntryType::Trophy: {
             const Data::TrophyData* const set = FindTrophies(entry.ID);
             const ProfileModel* const profile = ProfileManager::Current();
-            const auto missing = set && profile ? profile->Trophies.GetMissingTrophies(set->Targets)
-                                                : std::vector<std::string>();
+            const auto missing =
+                set && profile ? profile->Trophies.GetMissingTrophies(set->Targets) : std::vector<std::string>();
             if (missing.empty())
                 break;
             reward.Type = Data::RewardType::Trophy;

@@ -26,8 +26,7 @@ Engine::Task<void> PromoCodesManager::Redeem(std::string code) {
     }
     if (!response->IsSuccess) {
         PromoCodesLog().ErrorFormat(" Error redeeming the code. - Status Code: {0} - Error: {1}",
-                                    static_cast<int>(response->StatusCode),
-                                    response->RawResponse.value_or(""));
+                                    static_cast<int>(response->StatusCode), response->RawResponse.value_or(""));
         CodeDeclined.Raise(static_cast<int>(response->StatusCode));
     } else if (!response->Attachments) {
         CodeDeclined.Raise(static_cast<int>(HttpStatusCode::BadRequest));

@@ -28,8 +28,7 @@ void RewardsManager::AddRewardToWallet(const Reward* reward, RewardOrigin origin
     try {
         Grant(*reward, origin, forceQueue);
     } catch (const std::exception& failure) {
-        Engine::LogError(
-            Engine::Format("The reward {0} could not be given: {1}", reward->ID, failure.what()));
+        Engine::LogError(Engine::Format("The reward {0} could not be given: {1}", reward->ID, failure.what()));
         FirebaseCrashlyticsWrapper::LogException(failure);
     }
 }
@@ -97,8 +96,8 @@ bool RewardsManager::IsRewardAvailable(const Reward& reward) const {
 // Boxes
 
 bool RewardsManager::ShouldQueueLootboxFrom(RewardOrigin origin) const {
-    return origin == RewardOrigin::Default || origin == RewardOrigin::Pickup ||
-           origin == RewardOrigin::WordHunt || origin == RewardOrigin::WordyWeekend;
+    return origin == RewardOrigin::Default || origin == RewardOrigin::Pickup || origin == RewardOrigin::WordHunt ||
+           origin == RewardOrigin::WordyWeekend;
 }
 void RewardsManager::QueueLootBox(const std::string& lootBoxId, RewardOrigin origin, bool forceQueue) {
     WalletModel& wallet = ProfileManager::Current()->Wallet;
@@ -119,8 +118,8 @@ std::optional<std::string> RewardsManager::PeekNextLootBoxInQueue(RewardOrigin o
 }
 
 /// A box that game data no longer knows stays in its queue until it is known again.
-void RewardsManager::OpenQueuedLootbox(
-    RewardOrigin origin, const std::function<void(const PendingLootboxItem&, const Rewards&)>& onDone) {
+void RewardsManager::OpenQueuedLootbox(RewardOrigin origin,
+                                       const std::function<void(const PendingLootboxItem&, const Rewards&)>& onDone) {
     const auto next = PeekNextLootBoxInQueue(origin);
     if (!next || !IsKnown(*next)) {
         Engine::LogWarning(next ? "There is no loot box \"" + *next + "\" to be opened."
@@ -133,8 +132,7 @@ void RewardsManager::OpenQueuedLootbox(
     OpenLootBox(item.LootboxID, [&](const Rewards& rewards) { onDone(item, rewards); });
 }
 
-void RewardsManager::OpenLootBox(const std::string& lootBoxId,
-                                 const std::function<void(const Rewards&)>& onDone) {
+void RewardsManager::OpenLootBox(const std::string& lootBoxId, const std::function<void(const Rewards&)>& onDone) {
     auto* const boxes = GameDataManager::Instance().LootBoxes();
     Data::LootBoxData* const box = boxes ? boxes->GetLootBoxData(lootBoxId) : nullptr;
     ProfileModel* const profile = ProfileManager::Current();

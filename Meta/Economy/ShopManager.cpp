@@ -46,10 +46,9 @@ static bool CanBeGranted(const Data::RewardItemData& item) {
             return Currency::ToCurrency(item.ID) != CurrencyType::None;
         case RewardType::Character: {
             const auto id = CharacterOutfitIdentifier::FromID(item.ID);
-            auto* const character =
-                data.Characters() ? data.Characters()->GetCharacter(id.Character) : nullptr;
-            return character && (id.Outfit.empty() ? !character->Outfits.empty()
-                                                   : character->GetOutfit(id.Outfit) != nullptr);
+            auto* const character = data.Characters() ? data.Characters()->GetCharacter(id.Character) : nullptr;
+            return character &&
+                   (id.Outfit.empty() ? !character->Outfits.empty() : character->GetOutfit(id.Outfit) != nullptr);
         }
         case RewardType::Hoverboard: {
             const auto id = BoardUpgradeIdentifier::FromID(item.ID);
@@ -78,15 +77,13 @@ void ShopManager::TryPurchaseProduct(const Product* product, PurchaseCallback ca
     if (!product || !ProfileManager::Current()) {
         FirebaseCrashlyticsWrapper::LogException(
             DunrailException("Attempted to purchase an unexpectedly null product"));
-        return Detach(
-            TellLater(PurchaseEventData::BuildFailure(nullptr, PurchaseError::ProductNotFound), callback));
+        return Detach(TellLater(PurchaseEventData::BuildFailure(nullptr, PurchaseError::ProductNotFound), callback));
     }
     if (IsProductOwned(*product))
         return Detach(TellLater(PurchaseEventData::BuildAlreadyPurchased(product), callback));
     if (!CanBeGranted(*product)) {
         Engine::LogError("The product " + product->Id + " holds something that game data doesn't know.");
-        return Detach(
-            TellLater(PurchaseEventData::BuildFailure(product, PurchaseError::ProductNotFound), callback));
+        return Detach(TellLater(PurchaseEventData::BuildFailure(product, PurchaseError::ProductNotFound), callback));
     }
     const PurchaseEventData result = PurchaseWithCurrency(*product);
     if (result.IsSuccess())
@@ -185,11 +182,10 @@ std::vector<Product*> ShopManager::GetProductsInGroup(const Data::ProductGroupDa
 bool ShopManager::IsProductInGroup(const std::string& productId, const std::string& groupId) const {
     Data::ShopData* const shop = Shop();
     auto* const group = shop ? shop->GetProductGroup(groupId) : nullptr;
-    return group && std::ranges::any_of(GetProductsInGroup(*group),
-                                        [&](const Product* each) { return each->Id == productId; });
+    return group &&
+           std::ranges::any_of(GetProductsInGroup(*group), [&](const Product* each) { return each->Id == productId; });
 }
-void ShopManager::AddProductToGroup(Product& product, const Data::ProductGroupData& group,
-                                    Data::ProductOrigin origin) {
+void ShopManager::AddProductToGroup(Product& product, const Data::ProductGroupData& group, Data::ProductOrigin origin) {
     auto& extra = _groupExtraProducts[group.Id];
     if (std::ranges::any_of(extra, [&](const Product* each) { return each->Id == product.Id; }))
         return;

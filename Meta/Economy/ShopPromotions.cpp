@@ -76,8 +76,8 @@ bool ShopManager::ArePromotionProductsOwned(Data::PromotionData& promotion) cons
     }
     const ProfileModel* const profile = ProfileManager::Current();
     return std::ranges::all_of(promotion.ProductsData, [&](const Product* product) {
-        return (product->ProductType == Data::ProductType::Bundle && product->CanOnlyBeBoughtOnce &&
-                profile && profile->Wallet.OwnsProduct(product->Id)) ||
+        return (product->ProductType == Data::ProductType::Bundle && product->CanOnlyBeBoughtOnce && profile &&
+                profile->Wallet.OwnsProduct(product->Id)) ||
                !ShouldShowPromotionContent(*product);
     });
 }
@@ -95,15 +95,13 @@ std::vector<Promotion*> ShopManager::FindPromotionsByGroupId(const std::string& 
     return found;
 }
 bool ShopManager::AllPromotionsInGroupOwned(const std::string& promotionGroupId) const {
-    return std::ranges::all_of(FindPromotionsByGroupId(promotionGroupId), [this](Promotion* promotion) {
-        return ArePromotionProductsOwned(promotion->ID);
-    });
+    return std::ranges::all_of(FindPromotionsByGroupId(promotionGroupId),
+                               [this](Promotion* promotion) { return ArePromotionProductsOwned(promotion->ID); });
 }
 
 Promotion* ShopManager::FindValidPromotionForWidget(const Data::ShopWidgetData& widget) const {
     for (Promotion* promotion : AllPromotions())
-        if (promotion->MatchesId(widget.Promotion) &&
-            IsValidPromotion(promotion, Data::DisplayInfoType::ShopWidget))
+        if (promotion->MatchesId(widget.Promotion) && IsValidPromotion(promotion, Data::DisplayInfoType::ShopWidget))
             return promotion;
     return nullptr;
 }

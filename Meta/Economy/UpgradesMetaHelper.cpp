@@ -33,9 +33,8 @@ void UpgradesMetaHelper::HandleUpgradePurchased(const std::string& productId, co
 void UpgradesMetaHelper::HandeDoubleCoinsPurchased(RewardOrigin /*origin*/) {
     ProfileManager::Current()->Upgrades.ActivateDoubleCoins();
 }
-void UpgradesMetaHelper::HandlePowerupUpgradePurchased(const std::string& /*productId*/,
-                                                       const std::string& upgradeId, int targetLevel,
-                                                       RewardOrigin origin) {
+void UpgradesMetaHelper::HandlePowerupUpgradePurchased(const std::string& /*productId*/, const std::string& upgradeId,
+                                                       int targetLevel, RewardOrigin origin) {
     ProfileManager::Current()->Upgrades.UpgradePowerupLevel(upgradeId, targetLevel, origin);
 }
 

@@ -23,8 +23,8 @@ public:
     void HandleUpgradePurchased(const std::string& productId, const std::string& upgradeId, int targetLevel,
                                 RewardOrigin origin);
     void HandeDoubleCoinsPurchased(RewardOrigin origin);
-    void HandlePowerupUpgradePurchased(const std::string& productId, const std::string& upgradeId,
-                                       int targetLevel, RewardOrigin origin);
+    void HandlePowerupUpgradePurchased(const std::string& productId, const std::string& upgradeId, int targetLevel,
+                                       RewardOrigin origin);
 };
 
 }  // namespace QARVO::Dunrail::Meta

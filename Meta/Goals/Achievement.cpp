@@ -22,9 +22,7 @@ int Achievement::GetCurrentActiveTier() const {
     const auto open = std::ranges::find_if(TierGoals, [this](int goal) { return goal > Progress; });
     return static_cast<int>(open - TierGoals.begin()) + (open == TierGoals.end() ? 1 : 0);
 }
-bool Achievement::HasJustCompletedTier() const {
-    return std::ranges::find(TierGoals, Progress) != TierGoals.end();
-}
+bool Achievement::HasJustCompletedTier() const { return std::ranges::find(TierGoals, Progress) != TierGoals.end(); }
 std::string Achievement::NotificationPath() const {
     return InGameNotificationsHelper::AchievementNotification(Type() + std::to_string(CurrentTier));
 }

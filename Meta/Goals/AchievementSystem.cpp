@@ -196,9 +196,8 @@ void AchievementSystem::ListenToGoals() {
         if (_isInPlayState->Value())
             Add("MissionsSingleRun", 1, SaveIfComplete);
     });
-    listen(AppManagers::WordHunt().OnWordHuntCompleted, [this] {
-        Set("CompleteDailyInRow", ProfileManager::Current()->WordHunt.CurrentStreak, AlwaysSave);
-    });
+    listen(AppManagers::WordHunt().OnWordHuntCompleted,
+           [this] { Set("CompleteDailyInRow", ProfileManager::Current()->WordHunt.CurrentStreak, AlwaysSave); });
     listen(AppManagers::CharacterHunt().OnCharacterHuntCompleted, [this] {
         Add("WordysComplete", 1, SkipSave);
         Add("WordysCompleteSingleEvent", 1, SkipSave);
@@ -206,8 +205,7 @@ void AchievementSystem::ListenToGoals() {
     });
     listen(AppManagers::Leaderboards().CollectedCoinsFromFriend,
            [this](int amount) { Add("CoinsFromFriends", amount, AlwaysSave); });
-    listen(AppManagers::AdPlacements().OnDailyVideoWatched,
-           [this] { Add("WatchAdForKeys", 1, AlwaysSave); });
+    listen(AppManagers::AdPlacements().OnDailyVideoWatched, [this] { Add("WatchAdForKeys", 1, AlwaysSave); });
     listen(AppManagers::TopRun().OnCollectTopRunReward, &AchievementSystem::HandleTopRunReward);
 }
 void AchievementSystem::HandleTopRunReward(const std::string& bracketId) {

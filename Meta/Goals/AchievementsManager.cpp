@@ -62,8 +62,7 @@ void AchievementsManager::CollectAchievement(const Achievement& achievement) {
     const Data::RewardItemData reward = *live->NextReward;
     AppManagers::Rewards().AddRewardToWallet(&reward, RewardOrigin::Achievement);
     AchievementCollectedEvent event;
-    AppManagers::Analytics().LogEvent(
-        event.Configure(live->Type(), live->Goal, live->CurrentTier, reward.Value));
+    AppManagers::Analytics().LogEvent(event.Configure(live->Type(), live->Goal, live->CurrentTier, reward.Value));
     ++live->CurrentTier;
     live->NotifiedTier = live->GetCurrentActiveTier() - 1;  // by what was reached, before it is cleared
     if (!live->IsAchievementCompleted()) {
@@ -139,8 +138,7 @@ int AchievementsManager::GetTrophyAchievementProgress(const std::string& setId) 
 
 float AchievementsManager::GetProgressRatio(const Achievement& achievement) const {
     float done = static_cast<float>(achievement.Progress), all = static_cast<float>(achievement.Goal);
-    if (const Data::TrophyData* const set =
-            achievement.IsTrophy() ? GetTrophySet(achievement.Type()) : nullptr) {
+    if (const Data::TrophyData* const set = achievement.IsTrophy() ? GetTrophySet(achievement.Type()) : nullptr) {
         done = static_cast<float>(ProfileManager::Current()->Trophies.CountEarnedTrophies(set->Targets));
         all = static_cast<float>(set->Targets.size());
     }

@@ -32,8 +32,7 @@ public:
     const Data::TrophyData* GetTrophySet(const std::string& id) const;
     std::vector<const Data::TrophyData*> GetTrophySets() const;
     std::vector<std::string> GetAllTrophyTargets() const;
-    int GetTrophyAchievementProgress(
-        const std::string& setId) const;  // 1 when all trophies of the set are there
+    int GetTrophyAchievementProgress(const std::string& setId) const;  // 1 when all trophies of the set are there
 
     void RefreshProgressRatios();
     float GetProgressRatio(const Achievement& achievement) const;

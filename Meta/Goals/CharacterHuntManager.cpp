@@ -54,8 +54,7 @@ void CharacterHuntManager::BuildCharacterHuntSet(const Data::CharacterSetSelecti
     _characterHuntSet.clear();
     if (!selection)
         return;
-    const auto set =
-        std::ranges::find(CharacterHuntRules().Sets, selection->Set, &Data::CharacterSetData::ID);
+    const auto set = std::ranges::find(CharacterHuntRules().Sets, selection->Set, &Data::CharacterSetData::ID);
     if (set == CharacterHuntRules().Sets.end())
         return;
     static const std::vector<std::string> none;
@@ -101,8 +100,7 @@ void CharacterHuntManager::CharacterHuntLetterPickedUp() {
     if (!isCompleted)
         return;
     LastCharacterCompleted = CharacterHuntInstance.CurrentWord;
-    AppManagers::Rewards().AddRewardToWallet(&CharacterHuntInstance.CurrentReward,
-                                             RewardOrigin::WordyWeekend);
+    AppManagers::Rewards().AddRewardToWallet(&CharacterHuntInstance.CurrentReward, RewardOrigin::WordyWeekend);
     SavedCharacterHunt().AddPendingCharacterRewards(SavedCharacterHunt().CurrentWordIndex);
     MoveOn(true);
     NotifyCharacterHuntCompleted();
@@ -112,8 +110,7 @@ void CharacterHuntManager::CharacterHuntCharacterSkipped() { MoveOn(false); }
 void CharacterHuntManager::MoveOn(bool hasCompleted) {
     const auto index = static_cast<std::size_t>(std::max(SavedCharacterHunt().CurrentWordIndex, 0));
     if (index < _characterHuntSet.size())
-        AppManagers::Characters().RemoveCharacterNotification(_characterHuntSet[index],
-                                                              UINotificationType::Event);
+        AppManagers::Characters().RemoveCharacterNotification(_characterHuntSet[index], UINotificationType::Event);
     SavedCharacterHunt().HasCompletedPreviousCharacter = hasCompleted;
     SavedCharacterHunt().IncrementWordIndex(std::max(static_cast<int>(_characterHuntSet.size()) - 1, 0));
     Refresh();

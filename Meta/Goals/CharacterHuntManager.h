@@ -35,9 +35,7 @@ public:
                         const std::string& eventId);
 
     bool IsCurrentHuntCharacter(const std::string& characterId) const;
-    const std::vector<std::string>& GetCharacterSet() const {
-        return _characterHuntSet;
-    }  // also after its end
+    const std::vector<std::string>& GetCharacterSet() const { return _characterHuntSet; }  // also after its end
     TimeSlotStatus GetCharacterHuntTimeStatus() const;
     bool IsHappening() const { return GetCharacterHuntTimeStatus().Happening; }
     Currency GetCharacterHuntSkipCost() const;

@@ -16,8 +16,8 @@ void MissionConditionHelper::OnEnabled() {
     listen(_scoreBoosterAdded, [this] { ToggleOn(MissionCondition::WithScoreBooster); });
     listen(_scoreBoosterAdded, [this] { ToggleOff(MissionCondition::WithoutScoreBooster); });
     listen(_coinPickedEvent, [this] { Reset(MissionCondition::WithoutCoins); });
-    for (const Channel& channel : {_doubleJumpPickedEvent, _jetpackPickedEvent, _magnetPickedEvent,
-                                   _pogoStickPickedEvent, _sneakersPickedEvent})
+    for (const Channel& channel :
+         {_doubleJumpPickedEvent, _jetpackPickedEvent, _magnetPickedEvent, _pogoStickPickedEvent, _sneakersPickedEvent})
         listen(channel, [this] { Reset(MissionCondition::WithoutPowerups); });
     const auto pair = [&](const Channel& on, const Channel& off, MissionCondition condition) {
         listen(on, [this, condition] { ToggleOn(condition); });

@@ -50,8 +50,8 @@ private:
     // Set in content.
     Engine::Ref<MainCharacterSystem> _mainCharacterSystem;
     Channel _scoreBoosterAdded;
-    Channel _coinPickedEvent, _doubleJumpPickedEvent, _jetpackPickedEvent, _magnetPickedEvent,
-        _pogoStickPickedEvent, _sneakersPickedEvent;
+    Channel _coinPickedEvent, _doubleJumpPickedEvent, _jetpackPickedEvent, _magnetPickedEvent, _pogoStickPickedEvent,
+        _sneakersPickedEvent;
     Channel _jetpackEnabledEvent, _jetpackDisabledEvent, _magnetEnabledEvent, _magnetDisabledEvent,
         _pogoStickEnabledEvent, _pogoStickDisabledEvent, _sneakersEnabledEvent, _sneakersDisabledEvent;
 

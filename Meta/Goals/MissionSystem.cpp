@@ -23,8 +23,7 @@ void MissionSystem::Initialize() {
     listen(_missionTargetHelper->TargetUpdate, [this, &missions](MissionTarget target, int amount) {
         missions.OnTargetUpdate(target, amount, *_missionConditionHelper);
     });
-    listen(_missionTargetHelper->TargetReset,
-           [&missions](MissionTarget target) { missions.OnTargetReset(target); });
+    listen(_missionTargetHelper->TargetReset, [&missions](MissionTarget target) { missions.OnTargetReset(target); });
     listen(_missionConditionHelper->ConditionReset,
            [&missions](MissionCondition condition) { missions.OnConditionReset(condition); });
     const auto hear = [this](const Engine::Ref<Common::EventChannel>& channel, auto reaction) {
@@ -50,8 +49,7 @@ void MissionSystem::OnPurchaseComplete(const Data::ProductData* product) {
     for (const Data::RewardItemData& item : product->Items)
         if (item.ID == RewardsManager::MysteryBoxId || item.ID == RewardsManager::SuperMysteryBoxId ||
             item.ID == RewardsManager::MiniMysteryBoxId)
-            AppManagers::Missions().OnTargetUpdate(MissionTarget::BuyMysteryBox, item.Value,
-                                                   *_missionConditionHelper);
+            AppManagers::Missions().OnTargetUpdate(MissionTarget::BuyMysteryBox, item.Value, *_missionConditionHelper);
 }
 
 void Describe(Engine::TypeBuilder<MissionSystem>& type) {

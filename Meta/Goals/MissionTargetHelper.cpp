@@ -50,8 +50,7 @@ void MissionTargetHelper::Initialize() {
     listen(AppManagers::CoreRunner().RunSessionData().OnPointsChanged, &Self::OnRunPointsChanged);
     if (ProfileModel* const profile = ProfileManager::Current()) {
         listen(profile->Wallet.OnCurrencyUpdated, &Self::HandleCurrencyUpdated);
-        listen(profile->Stats.OnHighScoreChanged,
-               [this](std::int64_t) { Notify(MissionTarget::BeatHighScore, 1); });
+        listen(profile->Stats.OnHighScoreChanged, [this](std::int64_t) { Notify(MissionTarget::BeatHighScore, 1); });
         listen(profile->Challenge.OnChallengeUpdated, &Self::HandleChallengeUpdated);
     }
 }
@@ -97,12 +96,9 @@ void MissionTargetHelper::HandleCharacterLand() {
 }
 void MissionTargetHelper::HandleCharacterStumble(DeathCause cause) {
     const std::pair<const Entity&, MissionTarget> targets[] = {
-        {_barrierType, MissionTarget::StumbleIntoBarriers},
-        {_bushType, MissionTarget::StumbleIntoBushes},
-        {_powerBoxType, MissionTarget::StumbleIntoBushes},
-        {_lightType, MissionTarget::StumbleIntoLights},
-        {_trainType, MissionTarget::StumbleIntoTrains},
-        {_movingTrainType, MissionTarget::StumbleIntoTrains}};
+        {_barrierType, MissionTarget::StumbleIntoBarriers}, {_bushType, MissionTarget::StumbleIntoBushes},
+        {_powerBoxType, MissionTarget::StumbleIntoBushes},  {_lightType, MissionTarget::StumbleIntoLights},
+        {_trainType, MissionTarget::StumbleIntoTrains},     {_movingTrainType, MissionTarget::StumbleIntoTrains}};
     for (const auto& [type, target] : targets)
         if (IsCalled(type, cause.EntityType))
             return Notify(target, 1);
@@ -152,8 +148,8 @@ void MissionTargetHelper::HandleChallengeUpdated(RewardState state) {
         return;
     Notify(MissionTarget::DailyChallengeClaim, 1);
     const auto challenge = ProfileManager::Current()->Challenge.DefaultChallengeState();
-    if (challenge && std::ranges::all_of(challenge->RewardStates,
-                                         [](RewardState each) { return each == RewardState::Claimed; }))
+    if (challenge &&
+        std::ranges::all_of(challenge->RewardStates, [](RewardState each) { return each == RewardState::Claimed; }))
         Notify(MissionTarget::DailyChallengeComplete, 1);
 }
 

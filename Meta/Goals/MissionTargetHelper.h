@@ -70,8 +70,8 @@ private:
     // Set in content; what is missing there is not counted.
     Engine::Ref<MainCharacterSystem> _mainCharacterSystem;
     Engine::Ref<Common::EventChannelInt> _coinsCollectedEvent;
-    Channel _doubleScorePickedEvent, _jetpackPickedEvent, _keyPickedEvent, _magnetPickedEvent,
-        _mysteryBoxPickedEvent, _pogoStickPickedEvent, _sneakersPickedEvent, _wordTokenPickedEvent;
+    Channel _doubleScorePickedEvent, _jetpackPickedEvent, _keyPickedEvent, _magnetPickedEvent, _mysteryBoxPickedEvent,
+        _pogoStickPickedEvent, _sneakersPickedEvent, _wordTokenPickedEvent;
     Channel _wordHuntCompleted, _missionSkipped, _blockerPassed;
     Entity _barrierType, _bushType, _lightType, _trainType, _movingTrainType, _powerBoxType;
 

@@ -73,8 +73,8 @@ void MissionsManager::ActivateMissionSet() {
         entry.Target = set->Missions[i].Target;
         entry.Condition = set->Missions[i].Condition;
         entry.Goal = set->Missions[i].Goal;
-        entry.ValidForAdsBasedCompletion = !_model->IsCurrentSetCompletedOnceWithAds &&
-                                           static_cast<int>(i) == _model->CurrentSkipWithAdsMission;
+        entry.ValidForAdsBasedCompletion =
+            !_model->IsCurrentSetCompletedOnceWithAds && static_cast<int>(i) == _model->CurrentSkipWithAdsMission;
         entry.Completed = entry.Completed || entry.Progress >= entry.Goal;  // the goal may have been lowered
     }
 }
@@ -115,9 +115,9 @@ void MissionsManager::UpdateCompleteWithAds() {
 void MissionsManager::SetMissionSetAsCompletedWithAds() { _model->SetMissionAsCompletedWithAds(); }
 
 Currency MissionsManager::GetMissionSkipCost() const {
-    return {CurrencyType::Coins, std::min(MissionsRecords().SkipPriceMin +
-                                              CurrentMissionSetIndex() * MissionsRecords().SkipInflation,
-                                          MissionsRecords().SkipPriceMax)};
+    return {CurrencyType::Coins,
+            std::min(MissionsRecords().SkipPriceMin + CurrentMissionSetIndex() * MissionsRecords().SkipInflation,
+                     MissionsRecords().SkipPriceMax)};
 }
 
 // Progress
@@ -146,8 +146,7 @@ void MissionsManager::Complete(const std::vector<Mission>& missions) {
             SetMissionAsCompleted(mission, MissionCompletion::Objective);
 }
 
-void MissionsManager::OnTargetUpdate(MissionTarget target, int amount,
-                                     const MissionConditionHelper& conditions) {
+void MissionsManager::OnTargetUpdate(MissionTarget target, int amount, const MissionConditionHelper& conditions) {
     if (!_model)
         return;
     // The points change in every frame of a run, so what completes nothing takes no memory.
@@ -157,8 +156,7 @@ void MissionsManager::OnTargetUpdate(MissionTarget target, int amount,
         if (mission->Completed || mission->Target != target || !conditions.ConditionCheck(mission->Condition))
             continue;
         const std::int64_t sum = std::int64_t{mission->Progress} + amount;
-        SetMissionProgress(mission,
-                           static_cast<int>(std::min<std::int64_t>(sum, std::numeric_limits<int>::max())));
+        SetMissionProgress(mission, static_cast<int>(std::min<std::int64_t>(sum, std::numeric_limits<int>::max())));
         if (mission->Progress >= mission->Goal && mission->Condition != MissionCondition::Exactly)
             reached.push_back(mission);
     }

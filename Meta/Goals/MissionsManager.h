@@ -33,9 +33,7 @@ public:
     // Done at once, for coins or for a film
 
     Currency GetMissionSkipCost() const;
-    void SetMissionAsPurchased(const Mission& mission) {
-        SetMissionAsCompleted(mission, MissionCompletion::Purchase);
-    }
+    void SetMissionAsPurchased(const Mission& mission) { SetMissionAsCompleted(mission, MissionCompletion::Purchase); }
     void SetMissionAsCompletedByAds(const Mission& mission) {
         SetMissionAsCompleted(mission, MissionCompletion::Video);
     }

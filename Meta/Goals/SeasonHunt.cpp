@@ -12,8 +12,8 @@ std::vector<Data::RewardItemData> SeasonHuntTier::GetClaimedRewards() const {
     std::vector<Data::RewardItemData> rewards;
     const std::vector<SeasonRewardStatus> statuses = GetMainRewardStatus();
     for (std::size_t i = 0; i < std::min(statuses.size(), MainRewardData->TierRewards.size()); ++i) {
-        const bool isFallback = statuses[i] == SeasonRewardStatus::ClaimedAsFallback &&
-                                i < MainRewardData->FallbackRewards.size();
+        const bool isFallback =
+            statuses[i] == SeasonRewardStatus::ClaimedAsFallback && i < MainRewardData->FallbackRewards.size();
         rewards.push_back((isFallback ? MainRewardData->FallbackRewards : MainRewardData->TierRewards)[i]);
     }
     return rewards;
@@ -35,9 +35,7 @@ bool SeasonHunt::HasUnclaimedReward() const {
 bool SeasonHunt::ReachedTimeGate() const {
     return !Data || !CurrentPart || _model->CollectedTokens >= CurrentPart->TotalTokens;
 }
-int SeasonHunt::CurrentTokens() const {
-    return !_isExpired || HasSavedProgress() ? _model->CollectedTokens : 0;
-}
+int SeasonHunt::CurrentTokens() const { return !_isExpired || HasSavedProgress() ? _model->CollectedTokens : 0; }
 
 int SeasonHunt::RequiredFor(int tier) const {
     return Tiers.empty() || tier < 0
@@ -62,8 +60,7 @@ int SeasonHunt::GetIncrementalTokensRequired(const SeasonHuntTier& tier) const {
 }
 
 SeasonHunt::Tier SeasonHunt::CurrentTier() const {
-    return Tiers.empty() ? nullptr
-                         : Tiers[static_cast<std::size_t>(std::min(_currentTierIndex, TierCount() - 1))];
+    return Tiers.empty() ? nullptr : Tiers[static_cast<std::size_t>(std::min(_currentTierIndex, TierCount() - 1))];
 }
 SeasonHunt::Tier SeasonHunt::GetTierByIndex(int index) const {
     return index > 0 && index < TierCount() ? Tiers[static_cast<std::size_t>(index)] : nullptr;

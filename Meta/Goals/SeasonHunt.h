@@ -110,9 +110,7 @@ public:
     Tier GetTierByIndex(int index) const;  // none for the first
     int LastUnlockedTierIndex() const { return Data ? std::max(_currentTierIndex - 1, 0) : 0; }
     int MissingTokens() const { return NextRewardTarget() - CurrentTokens(); }
-    int TokensLeftInPool() const {
-        return Data && CurrentPart ? CurrentPart->TotalTokens - CurrentTokens() : 0;
-    }
+    int TokensLeftInPool() const { return Data && CurrentPart ? CurrentPart->TotalTokens - CurrentTokens() : 0; }
     int GetIncrementalTokensRequired(const SeasonHuntTier& tier) const;
 
     // For the bar that shows the way from one reward to the next.

@@ -27,9 +27,8 @@ static std::vector<Data::SeasonHuntData*> Seasons() {
     std::vector<Data::SeasonHuntData*> seasons;
     if (Hunts())
         for (Data::SeasonHuntData& season : Hunts()->SeasonHunts)
-            if (season.TimeSlot && std::ranges::any_of(season.SeasonParts, [](const auto& part) {
-                    return !part.Rewards.empty();
-                }))
+            if (season.TimeSlot &&
+                std::ranges::any_of(season.SeasonParts, [](const auto& part) { return !part.Rewards.empty(); }))
                 seasons.push_back(&season);
     return seasons;
 }
@@ -134,8 +133,7 @@ void SeasonHuntManager::Refresh() {
     if (!CurrentSeasonHunt || !CurrentSeasonHunt->Data)
         return;
     if (!CurrentSeasonHunt->IsExpired()) {
-        if (!AppManagers::Scheduler().IsHappening(CurrentSeasonHunt->TimeSlot) ||
-            CurrentSeasonHunt->ShouldReset()) {
+        if (!AppManagers::Scheduler().IsHappening(CurrentSeasonHunt->TimeSlot) || CurrentSeasonHunt->ShouldReset()) {
             SetNewActiveSeason();
             OnSeasonHuntRefreshed.Raise();
             return;
@@ -234,12 +232,11 @@ bool SeasonHuntManager::TryToUnlockRewards() {
 void SeasonHuntManager::UnlockNextReward(Data::SeasonHuntRewardData& data) {
     SeasonHunt& season = *CurrentSeasonHunt;
     const Tier tier = season.CurrentTier();
-    SavedSeason().AddReward(tier->TierIndex, SeasonRewardStatus::Unlocked,
-                            static_cast<int>(data.TierRewards.size()));
+    SavedSeason().AddReward(tier->TierIndex, SeasonRewardStatus::Unlocked, static_cast<int>(data.TierRewards.size()));
     tier->RefreshRewardState(SavedSeason());
     AppManagers::InGameNotifications().AddOrUpdateNotification(
-        InGameNotificationsHelper::SeasonHuntRewardNotification(tier->TierIndex), UINotificationType::Generic,
-        {}, false);
+        InGameNotificationsHelper::SeasonHuntRewardNotification(tier->TierIndex), UINotificationType::Generic, {},
+        false);
     ++season._currentTierIndex;
     season.Refresh();
     NewSeasonHuntRewards = GetActualSeasonHuntRewards(data);
@@ -268,8 +265,7 @@ Rewards SeasonHuntManager::GetDisplayedTierRewards(int tierIndex) const {
     if (!CurrentSeasonHunt || tierIndex < 0 || tierIndex >= static_cast<int>(CurrentSeasonHunt->Tiers.size()))
         return {};
     const SeasonHuntTier& tier = *CurrentSeasonHunt->Tiers[static_cast<std::size_t>(tierIndex)];
-    return tier.IsMainRewardClaimed() ? tier.GetClaimedRewards()
-                                      : GetActualSeasonHuntRewards(*tier.MainRewardData);
+    return tier.IsMainRewardClaimed() ? tier.GetClaimedRewards() : GetActualSeasonHuntRewards(*tier.MainRewardData);
 }
 
 std::optional<Rewards> SeasonHuntManager::ClaimTierRewards(const Tier& tier, bool skipConsumables) {
@@ -282,8 +278,7 @@ std::optional<Rewards> SeasonHuntManager::ClaimTierRewards(const Tier& tier, boo
     return granted;
 }
 
-Rewards SeasonHuntManager::ClaimSeasonRewards(int tierIndex, Data::SeasonHuntRewardData& data,
-                                              bool skipConsumables) {
+Rewards SeasonHuntManager::ClaimSeasonRewards(int tierIndex, Data::SeasonHuntRewardData& data, bool skipConsumables) {
     std::vector<bool> isFallback;
     Rewards granted;
     Rewards rewards = GetActualSeasonHuntRewards(data, &isFallback);
@@ -302,8 +297,8 @@ Rewards SeasonHuntManager::ClaimSeasonRewards(int tierIndex, Data::SeasonHuntRew
 bool SeasonHuntManager::ClaimSeasonReward(int tierIndex, Data::RewardItemData& reward, bool skipConsumables,
                                           bool isFallback) {
     reward.RewardOrigin = RewardOrigin::SeasonHunt;
-    SavedSeason().ModifyReward(
-        tierIndex, isFallback ? SeasonRewardStatus::ClaimedAsFallback : SeasonRewardStatus::Claimed);
+    SavedSeason().ModifyReward(tierIndex,
+                               isFallback ? SeasonRewardStatus::ClaimedAsFallback : SeasonRewardStatus::Claimed);
     AppManagers::InGameNotifications().RemoveNotification(
         InGameNotificationsHelper::SeasonHuntRewardNotification(tierIndex), UINotificationType::Generic);
     if (skipConsumables && reward.IsConsumable())
@@ -340,15 +335,15 @@ Rewards SeasonHuntManager::ClaimPastUnclaimedRewards(bool skipConsumables) {
 bool SeasonHuntManager::IsNextRewardTimeGated(const Tier& tier) const {
     if (!CurrentSeasonHunt)
         return false;
-    const Tier next = CurrentSeasonHunt->GetTierByIndex(
-        (tier ? tier->TierIndex : CurrentSeasonHunt->CurrentTierIndex()) + 1);
+    const Tier next =
+        CurrentSeasonHunt->GetTierByIndex((tier ? tier->TierIndex : CurrentSeasonHunt->CurrentTierIndex()) + 1);
     return next && next->IsTimeGated;
 }
 
 /// In the last tier that holds one such reward.
 template <class Identifier>
-static const Data::RewardItemData* FindReward(const std::shared_ptr<SeasonHunt>& season,
-                                              Data::RewardType type, const Identifier& wanted) {
+static const Data::RewardItemData* FindReward(const std::shared_ptr<SeasonHunt>& season, Data::RewardType type,
+                                              const Identifier& wanted) {
     const Data::RewardItemData* found = nullptr;
     if (!season || !season->Data)
         return found;
@@ -367,8 +362,7 @@ const Data::RewardItemData* SeasonHuntManager::FindSeasonHuntCharacterReward(
     const CharacterOutfitIdentifier& id) const {
     return FindReward(CurrentSeasonHunt, Data::RewardType::Character, id);
 }
-const Data::RewardItemData* SeasonHuntManager::FindSeasonHuntBoardReward(
-    const BoardUpgradeIdentifier& id) const {
+const Data::RewardItemData* SeasonHuntManager::FindSeasonHuntBoardReward(const BoardUpgradeIdentifier& id) const {
     return FindReward(CurrentSeasonHunt, Data::RewardType::Hoverboard, id);
 }
 
@@ -408,17 +402,16 @@ std::int64_t SeasonHuntManager::GetEventCoinsExpirationValue() const {
     if (!CurrentSeasonHunt || !CurrentSeasonHunt->Data || CurrentSeasonHunt->IsExpired())
         return 0;
     const Engine::TimeSpan left = CurrentSeasonHunt->TimeSlot.EndTime - AppCore::ClientTime();
-    return AppManagers::Scheduler().GetExpirationFromDuration(
-        left.ticks / Engine::TimeSpan::TicksPerMillisecond, RewardExpirationStrategy::CurrentSeason);
+    return AppManagers::Scheduler().GetExpirationFromDuration(left.ticks / Engine::TimeSpan::TicksPerMillisecond,
+                                                              RewardExpirationStrategy::CurrentSeason);
 }
 void SeasonHuntManager::ExchangeEventCoins() {
     WalletModel& wallet = ProfileManager::Current()->Wallet;
     const int amount = wallet.GetCurrency(CurrencyType::EventCoins);
     if (amount == 0)
         return;
-    const float rate = Hunts() && Hunts()->SeasonHuntConfiguration
-                           ? Hunts()->SeasonHuntConfiguration->EventCoinsExchangeRate
-                           : 1.0f;
+    const float rate =
+        Hunts() && Hunts()->SeasonHuntConfiguration ? Hunts()->SeasonHuntConfiguration->EventCoinsExchangeRate : 1.0f;
     const float coins = std::nearbyint(std::max(rate, 1.0f) * static_cast<float>(amount));
     wallet.AddCurrency(CurrencyType::Coins, static_cast<int>(coins), RewardOrigin::CurrencyExchange, 0);
     wallet.RemoveCurrency(CurrencyType::EventCoins);

@@ -57,8 +57,7 @@ public:
     // Rewards
 
     Rewards GetDisplayedTierRewards(int tierIndex) const;
-    Rewards GetActualSeasonHuntRewards(Data::SeasonHuntRewardData& data,
-                                       std::vector<bool>* isFallback = nullptr) const;
+    Rewards GetActualSeasonHuntRewards(Data::SeasonHuntRewardData& data, std::vector<bool>* isFallback = nullptr) const;
     std::optional<Rewards> ClaimTierRewards(const Tier& tier, bool skipConsumables);
     Rewards ClaimPastUnclaimedRewards(bool skipConsumables);
     bool IsNextRewardTimeGated(const Tier& tier) const;
@@ -91,8 +90,7 @@ private:
     bool TryToUnlockRewards();
     void UnlockNextReward(Data::SeasonHuntRewardData& data);
     Rewards ClaimSeasonRewards(int tierIndex, Data::SeasonHuntRewardData& data, bool skipConsumables);
-    bool ClaimSeasonReward(int tierIndex, Data::RewardItemData& reward, bool skipConsumables,
-                           bool isFallback);
+    bool ClaimSeasonReward(int tierIndex, Data::RewardItemData& reward, bool skipConsumables, bool isFallback);
 
     bool _shouldSpawnTokens = false;
 };

@@ -97,7 +97,8 @@ void WordHuntManager::NotifyWordHuntCompleted() {
     const auto run = AnalyticsHelper::Instance();
     WordHuntCompletedDataEvent event;
     AppManagers::Analytics().LogEvent(event.Configure(profile.Stats.TotalRuns, WordHuntInstance.CurrentWord,
-                                                      profile.WordHunt.CurrentStreak, run ? run->RunStats.RunNumber : 0));
+                                                      profile.WordHunt.CurrentStreak,
+                                                      run ? run->RunStats.RunNumber : 0));
     OnWordHuntCompleted.Raise();
 }
 

@@ -45,8 +45,8 @@ void ApplyEvent(Data::DunrailGameData& gameData, const LiveEventInstance& event,
         return;
     if (gameData.Products && gameData.Shop)
         for (const Data::AddProductToGroupData& added : occurrence->ProductToGroups)
-            AddToGroup(gameData.Products->GetProduct(added.ProductId),
-                       gameData.Shop->GetProductGroup(added.GroupId), Data::ProductOrigin::Event);
+            AddToGroup(gameData.Products->GetProduct(added.ProductId), gameData.Shop->GetProductGroup(added.GroupId),
+                       Data::ProductOrigin::Event);
     for (const Data::TemporaryMultiplierData& multiplier : occurrence->Multipliers)
         AppManagers::ScoreMultiplier().AddEventScoreMultiplier(event.EventId, multiplier);
     if (occurrence->CharacterSetSelection)

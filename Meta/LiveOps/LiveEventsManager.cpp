@@ -22,8 +22,8 @@ using Data::TemporaryMultiplierType;
 
 static const Core::Logging::Log& LiveEventsLog() {
     using Core::Logging::LogLevel;
-    static const Core::Logging::Log log(Core::Logging::LogChannels::Engine(
-        "LiveEventsManager", LogLevel::Error | LogLevel::Warning | LogLevel::Info));
+    static const Core::Logging::Log log(
+        Core::Logging::LogChannels::Engine("LiveEventsManager", LogLevel::Error | LogLevel::Warning | LogLevel::Info));
     return log;
 }
 static Data::LiveEventDataCollection* LiveEventsRecords() { return GameDataManager::Instance().LiveEvents(); }
@@ -81,8 +81,7 @@ const LiveEventInstance* LiveEventsManager::GetActiveDailyEvent() const {
     return nullptr;
 }
 bool LiveEventsManager::HasActiveDailyEvent() const {
-    return std::ranges::any_of(_eventsHappening,
-                               [this](const auto& entry) { return IsDailyEvent(entry.first); });
+    return std::ranges::any_of(_eventsHappening, [this](const auto& entry) { return IsDailyEvent(entry.first); });
 }
 
 const Data::TemporaryMultiplierData* LiveEventsManager::GetEventCharacterMultiplierData(
@@ -111,12 +110,10 @@ std::string LiveEventsManager::GetEventDisplayName(const std::string& eventId) c
         return LocalizationHelper::GetString(key);
     const auto* const multiplier = GetEventCharacterMultiplierData(eventId);
     if (!multiplier) {
-        LiveEventsLog().ErrorFormat("{0} event should have a character multiplier defined! Check game data!",
-                                    eventId);
+        LiveEventsLog().ErrorFormat("{0} event should have a character multiplier defined! Check game data!", eventId);
         return {};
     }
-    return Engine::Format(LocalizationHelper::GetString(key),
-                          LocalizationHelper::GetCharacterName(multiplier->Id));
+    return Engine::Format(LocalizationHelper::GetString(key), LocalizationHelper::GetCharacterName(multiplier->Id));
 }
 
 std::vector<const LiveEventInstance*> LiveEventsManager::Affecting(TemporaryMultiplierType type,
@@ -125,10 +122,9 @@ std::vector<const LiveEventInstance*> LiveEventsManager::Affecting(TemporaryMult
     std::vector<const LiveEventInstance*> found;
     for (const auto& [id, event] : _eventsHappening) {
         Data::RecurringLiveEventData* const occurrence = event.GetCurrentOccurrenceData();
-        if (occurrence &&
-            ((type == TemporaryMultiplierType::Character && occurrence->CharacterSetSelection &&
-              AppManagers::CharacterHunt().IsCurrentHuntCharacter(contentId)) ||
-             occurrence->FindMultiplier(type, contentId) || occurrence->IsAddingProduct(productId)))
+        if (occurrence && ((type == TemporaryMultiplierType::Character && occurrence->CharacterSetSelection &&
+                            AppManagers::CharacterHunt().IsCurrentHuntCharacter(contentId)) ||
+                           occurrence->FindMultiplier(type, contentId) || occurrence->IsAddingProduct(productId)))
             found.push_back(&event);
     }
     return found;
@@ -141,12 +137,10 @@ static bool TellFirst(const std::vector<const LiveEventInstance*>& events, std::
     return !events.empty();
 }
 bool LiveEventsManager::IsEventCharacter(Data::CharacterData& character, std::string& eventId) const {
-    return TellFirst(Affecting(TemporaryMultiplierType::Character, character.ID, ProductOf(character)),
-                     eventId);
+    return TellFirst(Affecting(TemporaryMultiplierType::Character, character.ID, ProductOf(character)), eventId);
 }
 bool LiveEventsManager::IsEventBoard(Data::BoardData& board, std::string& eventId) const {
-    return TellFirst(Affecting(TemporaryMultiplierType::Hoverboard, board.ID, board.UnlockProduct()),
-                     eventId);
+    return TellFirst(Affecting(TemporaryMultiplierType::Hoverboard, board.ID, board.UnlockProduct()), eventId);
 }
 bool LiveEventsManager::IsEventBoard(Data::BoardData& board) const {
     std::string eventId;
@@ -182,26 +176,22 @@ std::vector<Data::ProductData*> LiveEventsManager::GetProductsForEvent(const std
 }
 
 static const Data::LootTableOverride* OverrideAt(const LiveEventInstance* event, std::size_t index) {
-    return event && index < event->Data->LootTableOverrides.size() ? &event->Data->LootTableOverrides[index]
-                                                                   : nullptr;
+    return event && index < event->Data->LootTableOverrides.size() ? &event->Data->LootTableOverrides[index] : nullptr;
 }
 static const Data::LootTableEntryData* FirstEntryOf(const Data::LootTableOverride* jackpot) {
     return jackpot && !jackpot->ToOverrideWith.empty() ? &jackpot->ToOverrideWith[0] : nullptr;
 }
-const Data::LootTableOverride* LiveEventsManager::GetMegaJackpotLootTableOverride(
-    const std::string& eventId) const {
+const Data::LootTableOverride* LiveEventsManager::GetMegaJackpotLootTableOverride(const std::string& eventId) const {
     return OverrideAt(Find(eventId), 0);
 }
 const Data::LootTableOverride* LiveEventsManager::GetSuperMegaJackpotLootTableOverride(
     const std::string& eventId) const {
     return OverrideAt(Find(eventId), 1);
 }
-const Data::LootTableEntryData* LiveEventsManager::GetMegaJackpotRewardEntry(
-    const std::string& eventId) const {
+const Data::LootTableEntryData* LiveEventsManager::GetMegaJackpotRewardEntry(const std::string& eventId) const {
     return FirstEntryOf(GetMegaJackpotLootTableOverride(eventId));
 }
-const Data::LootTableEntryData* LiveEventsManager::GetSuperMegaJackpotRewardEntry(
-    const std::string& eventId) const {
+const Data::LootTableEntryData* LiveEventsManager::GetSuperMegaJackpotRewardEntry(const std::string& eventId) const {
     return FirstEntryOf(GetSuperMegaJackpotLootTableOverride(eventId));
 }
 const Data::ReviveWithBonusData* LiveEventsManager::GetReviveWithBonusData(const std::string& eventId) const {

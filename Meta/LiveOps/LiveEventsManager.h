@@ -37,9 +37,7 @@ public:
     // Set by the processing of game data
 
     void FindEventsHappening(const Data::DunrailGameData& gameData);
-    const Engine::OrderedMap<std::string, LiveEventInstance>& GetEventsHappening() const {
-        return _eventsHappening;
-    }
+    const Engine::OrderedMap<std::string, LiveEventInstance>& GetEventsHappening() const { return _eventsHappening; }
     void SetEventSpawnSets(std::vector<Data::SpawnSetData> sets) { _eventSpawnSets = std::move(sets); }
 
     // Any event
@@ -79,8 +77,7 @@ public:
 
 private:
     const LiveEventInstance* Find(const std::string& eventId) const { return _eventsHappening.Find(eventId); }
-    std::vector<const LiveEventInstance*> Affecting(Data::TemporaryMultiplierType type,
-                                                    const std::string& contentId,
+    std::vector<const LiveEventInstance*> Affecting(Data::TemporaryMultiplierType type, const std::string& contentId,
                                                     const std::string& productId) const;
     std::string MainOf(const std::vector<const LiveEventInstance*>& events) const;
 

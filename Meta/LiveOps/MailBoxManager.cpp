@@ -22,9 +22,7 @@ static const Core::Logging::Log& MailBoxLog() {
     return log;
 }
 
-int MailBoxManager::UnreadCount() const {
-    return static_cast<int>(std::ranges::count(Mailbox, false, &Mail::IsRead));
-}
+int MailBoxManager::UnreadCount() const { return static_cast<int>(std::ranges::count(Mailbox, false, &Mail::IsRead)); }
 bool MailBoxManager::TryGetUnreadMail(MailPtr& mail) const {
     const auto unread = std::ranges::find(Mailbox, false, &Mail::IsRead);
     mail = unread == Mailbox.end() ? nullptr : *unread;
@@ -44,8 +42,7 @@ Engine::Task<void> MailBoxManager::FetchMail(Engine::CancellationToken cancellat
         if (response->IsSuccess)
             std::ranges::remove_copy(response->Mailbox, std::back_inserter(Mailbox), nullptr);
         else
-            MailBoxLog().ErrorFormat(" Error fetching mail. Status Code: {0}",
-                                     static_cast<int>(response->StatusCode));
+            MailBoxLog().ErrorFormat(" Error fetching mail. Status Code: {0}", static_cast<int>(response->StatusCode));
         for (const MailPtr& mail : Mailbox)
             if (ProfileManager::Current()->Wallet.HasEmptiedMail(mail->ID))
                 mail->Attachments.clear();
@@ -80,8 +77,7 @@ Engine::Task<std::optional<std::vector<Data::RewardItemData>>> MailBoxManager::C
         AppManagers::Rewards().AddRewardsToWallet(response->Attachments, RewardOrigin::Mailbox);
         co_return response->Attachments;
     }
-    MailBoxLog().ErrorFormat(" Error claiming mail. Status Code: {0}",
-                             static_cast<int>(response->StatusCode));
+    MailBoxLog().ErrorFormat(" Error claiming mail. Status Code: {0}", static_cast<int>(response->StatusCode));
     co_return std::nullopt;
 }
 

@@ -18,8 +18,7 @@ static constexpr double SecondsBetweenUpdates = 1.0, SecondsAfterFailure = 60.0;
 /// None when the slot has nothing more to come. Of an occurrence that repeats, only the start counts: whoever
 /// depends on it looks at the clock himself.
 static DateTime ComputeNextChange(const Data::TimeSlotData& slot) {
-    const TimeSlotStatus next =
-        AppManagers::Scheduler().GetNextOccurrence(&slot, false, ProfileManager::Current());
+    const TimeSlotStatus next = AppManagers::Scheduler().GetNextOccurrence(&slot, false, ProfileManager::Current());
     if (next.Happening)
         return next.EndTime;
     return next.StartTime > AppCore::ClientTime() ? next.StartTime : DateTime();

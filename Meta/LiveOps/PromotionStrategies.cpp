@@ -27,8 +27,7 @@ void AbstractPromotionStrategy::TryAdd(Data::SalesData& sale, Data::ScheduledPro
             promotion.PromotionData->ProductsData.push_back(product);
         else
             Engine::LogError(Engine::Format(
-                " Trying to retrieve a ProductData from an unexisting/non-valid productId: {0}",
-                sale.ProductID));
+                " Trying to retrieve a ProductData from an unexisting/non-valid productId: {0}", sale.ProductID));
     }
     if (!sale.IsValidSale() || std::ranges::find(activeSales, &sale) != activeSales.end())
         return;
@@ -36,21 +35,19 @@ void AbstractPromotionStrategy::TryAdd(Data::SalesData& sale, Data::ScheduledPro
     activeSales.push_back(&sale);
 }
 
-void DefaultPromotionStrategy::ResolveProductSales(Data::ScheduledPromotionData& promotion,
-                                                   ActiveSales& activeSales,
+void DefaultPromotionStrategy::ResolveProductSales(Data::ScheduledPromotionData& promotion, ActiveSales& activeSales,
                                                    const TimeSlotStatus& /*status*/) {
     promotion.PromotionData->ProductsData.clear();
     for (Data::SalesData& sale : promotion.PromotionData->ProductSales)
         TryAdd(sale, promotion, activeSales);
 }
 
-void RecurringPromotionStrategy::ResolveProductSales(Data::ScheduledPromotionData& promotion,
-                                                     ActiveSales& activeSales, const TimeSlotStatus& status) {
+void RecurringPromotionStrategy::ResolveProductSales(Data::ScheduledPromotionData& promotion, ActiveSales& activeSales,
+                                                     const TimeSlotStatus& status) {
     auto& sales = promotion.PromotionData->ProductSales;
     promotion.PromotionData->ProductsData.clear();
     if (!sales.empty())
-        TryAdd(sales[static_cast<std::size_t>(std::max(status.Occurrence, 0)) % sales.size()], promotion,
-               activeSales);
+        TryAdd(sales[static_cast<std::size_t>(std::max(status.Occurrence, 0)) % sales.size()], promotion, activeSales);
 }
 
 // One that the player doesn't own
@@ -65,9 +62,8 @@ static bool Owns(const ProfileModel& profile, const Data::RewardItemData& item) 
         case Data::RewardType::City:
             return profile.Cities.HasCity(item.ID);
         case Data::RewardType::Upgrade:
-            return UpgradesMetaHelper::IsDoubleCoins(item.ID)
-                       ? profile.Upgrades.DoubleCoinsActive
-                       : profile.Upgrades.GetPowerupLevel(item.ID) >= item.Value;
+            return UpgradesMetaHelper::IsDoubleCoins(item.ID) ? profile.Upgrades.DoubleCoinsActive
+                                                              : profile.Upgrades.GetPowerupLevel(item.ID) >= item.Value;
         default:
             return false;
     }
@@ -97,8 +93,7 @@ static const Data::UserCateredPromotionData* FindUserCatered(const Data::Schedul
 }
 
 void RandomNotOwnedPromotionStrategy::ResolveProductSales(Data::ScheduledPromotionData& promotion,
-                                                          ActiveSales& activeSales,
-                                                          const TimeSlotStatus& /*status*/) {
+                                                          ActiveSales& activeSales, const TimeSlotStatus& /*status*/) {
     promotion.PromotionData->ProductsData.clear();
     ProfileModel* const profile = ProfileManager::Current();
     if (!profile)
@@ -117,8 +112,8 @@ void RandomNotOwnedPromotionStrategy::ResolveProductSales(Data::ScheduledPromoti
     }
     if (Data::SalesData* const sale = Choose(*promotion.PromotionData, offeredBefore)) {
         TryAdd(*sale, promotion, activeSales);
-        profile->Shop.SaveResolvedPromotion(
-            promotion.ID, promotion.TimeSlotData ? promotion.TimeSlotData->ID : "", sale->ProductID);
+        profile->Shop.SaveResolvedPromotion(promotion.ID, promotion.TimeSlotData ? promotion.TimeSlotData->ID : "",
+                                            sale->ProductID);
     }
 }
 
@@ -127,8 +122,7 @@ Data::SalesData* RandomNotOwnedPromotionStrategy::Choose(Data::PromotionData& pr
     const ProfileModel& profile = *ProfileManager::Current();
     std::vector<Data::SalesData*> open;
     for (Data::SalesData& sale : promotion.ProductSales)
-        if (const auto* const product = GetProduct(sale.ProductID);
-            product && HasSomethingToOwn(profile, *product))
+        if (const auto* const product = GetProduct(sale.ProductID); product && HasSomethingToOwn(profile, *product))
             open.push_back(&sale);
     const auto before = std::ranges::find(open, offeredBefore, &Data::SalesData::ProductID);
     if (before != open.end() && open.size() > 1)

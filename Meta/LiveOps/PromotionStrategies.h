@@ -28,24 +28,21 @@ private:
 /// Puts on all sales of a promotion.
 class DefaultPromotionStrategy final : public AbstractPromotionStrategy {
 public:
-    void ResolveProductSales(Data::ScheduledPromotionData& promotion,
-                             std::vector<Data::SalesData*>& activeSales,
+    void ResolveProductSales(Data::ScheduledPromotionData& promotion, std::vector<Data::SalesData*>& activeSales,
                              const TimeSlotStatus& status) override;
 };
 
 /// Puts on one sale each time, in turn.
 class RecurringPromotionStrategy final : public AbstractPromotionStrategy {
 public:
-    void ResolveProductSales(Data::ScheduledPromotionData& promotion,
-                             std::vector<Data::SalesData*>& activeSales,
+    void ResolveProductSales(Data::ScheduledPromotionData& promotion, std::vector<Data::SalesData*>& activeSales,
                              const TimeSlotStatus& status) override;
 };
 
 /// Puts on a sale whose product the player doesn't own yet. The choice is kept until it is due again.
 class RandomNotOwnedPromotionStrategy final : public AbstractPromotionStrategy {
 public:
-    void ResolveProductSales(Data::ScheduledPromotionData& promotion,
-                             std::vector<Data::SalesData*>& activeSales,
+    void ResolveProductSales(Data::ScheduledPromotionData& promotion, std::vector<Data::SalesData*>& activeSales,
                              const TimeSlotStatus& status) override;
 
 private:

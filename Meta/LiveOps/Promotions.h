@@ -10,7 +10,7 @@ namespace QARVO::Dunrail::Meta {
 namespace Data {
 struct DunrailGameData;
 struct SalesData;
-}
+}  // namespace Data
 
 /// Chooses what each promotion that is on offers, and changes the prices of that in the product records.
 void ProcessPromotions(Data::DunrailGameData& gameData);

@@ -22,12 +22,10 @@ static std::string CooldownKey(const Data::PromotionData& promotion) {
 static const Core::Logging::Log& OfferLog() { return AppLegacyLoggers::Instance().Meta; }
 
 static bool OffersOneBundle(const Data::PromotionData& promotion) {
-    return promotion.ProductsData.size() == 1 &&
-           promotion.ProductsData[0]->ProductType == Data::ProductType::Bundle;
+    return promotion.ProductsData.size() == 1 && promotion.ProductsData[0]->ProductType == Data::ProductType::Bundle;
 }
 
-Data::PromotionPopupType PromotionsHelper::GetPromotionPopupTypeByPromotionProduct(
-    const Promotion& promotion) {
+Data::PromotionPopupType PromotionsHelper::GetPromotionPopupTypeByPromotionProduct(const Promotion& promotion) {
     using enum Data::PromotionPopupType;
     if (promotion.PopupPromotionDisplayData && promotion.PopupPromotionDisplayData->SubType != Default)
         return promotion.PopupPromotionDisplayData->SubType;
@@ -40,8 +38,8 @@ Data::PromotionEndRunBannerWidgetType PromotionsHelper::GetEndRunBannerTypeByPro
         return promotion.EndRunBannerDisplayData->SubType;
     return promotion.HasMixedContent() ? MixedContent : OffersOneBundle(promotion) ? SingleProduct : Default;
 }
-Data::PromotionButtonVisualState PromotionsHelper::GetButtonVisualState(
-    const Data::BasePromotionDisplayData& display, Promotion& promotion) {
+Data::PromotionButtonVisualState PromotionsHelper::GetButtonVisualState(const Data::BasePromotionDisplayData& display,
+                                                                        Promotion& promotion) {
     using enum Data::PromotionButtonVisualState;
     if (promotion.ProductsData.empty()) {
         OfferLog().Warning(" Error fetching the product from the promotion " + promotion.ID +
@@ -63,8 +61,7 @@ bool PromotionsHelper::ShouldShowThumbnails(const Promotion& promotion) {
 bool PromotionsHelper::ValidNavigationForItem(const Data::RewardItemData& item) {
     return item.Type == Data::RewardType::Character || item.Type == Data::RewardType::Hoverboard;
 }
-Data::RewardItemData PromotionsHelper::GetItemToView(const Promotion& promotion,
-                                                     const Data::ProductData& product) {
+Data::RewardItemData PromotionsHelper::GetItemToView(const Promotion& promotion, const Data::ProductData& product) {
     if (OffersOneBundle(promotion)) {
         const auto& items = promotion.ProductsData[0]->Items;
         if (const auto item = std::ranges::find_if(items, &ValidNavigationForItem); item != items.end())
@@ -90,8 +87,7 @@ Data::ScheduledPromotionData* PromotionsHelper::GetPromotionToOpen() {
     return nullptr;
 }
 bool PromotionsHelper::CanShowPopup(const Promotion& promotion) {
-    return promotion.PopupPromotionDisplayData &&
-           promotion.PopupPromotionDisplayData->MainScreenCooldownSeconds > 0 &&
+    return promotion.PopupPromotionDisplayData && promotion.PopupPromotionDisplayData->MainScreenCooldownSeconds > 0 &&
            IsMainMenuCooldownOverForPopup(promotion);
 }
 bool PromotionsHelper::IsMainMenuCooldownOverForPopup(const Promotion& promotion) {
@@ -105,12 +101,11 @@ DateTime PromotionsHelper::GetMainPromotionTimestamp(const Promotion& promotion)
         return {};
     return DateTime::From(year, month, day, hour, minute, second).value_or(DateTime());
 }
-void PromotionsHelper::ResetCooldownForPopup(const Data::PopupPromotionDisplayData& popup,
-                                             const Promotion& promotion) {
+void PromotionsHelper::ResetCooldownForPopup(const Data::PopupPromotionDisplayData& popup, const Promotion& promotion) {
     const DateTime end = AppCore::ClientTime().AddSeconds(popup.MainScreenCooldownSeconds);
     char text[40];
-    std::snprintf(text, sizeof text, "%02d/%02d/%04d %02d:%02d:%02d", end.Month(), end.Day(), end.Year(),
-                  end.Hour(), end.Minute(), end.Second());
+    std::snprintf(text, sizeof text, "%02d/%02d/%04d %02d:%02d:%02d", end.Month(), end.Day(), end.Year(), end.Hour(),
+                  end.Minute(), end.Second());
     Engine::Preferences::SetText(CooldownKey(promotion), text);
     Engine::Preferences::Save();
 }

@@ -25,30 +25,25 @@ struct PromotionsHelper {
 
     /// For the promotion's first product. None where nothing can be done; whether all is owned is decided
     /// now.
-    static Action GetAction(const ViewConfigLibrary& library,
-                            const Engine::Ref<PurchaseFlowController>& purchaseFlow,
-                            const Data::BasePromotionDisplayData& display, Scheduled& promotion,
+    static Action GetAction(const ViewConfigLibrary& library, const Engine::Ref<PurchaseFlowController>& purchaseFlow,
+                            const Data::BasePromotionDisplayData& display, Scheduled& promotion, bool queuePopup);
+    static Action GetAction(const ViewConfigLibrary& library, const Engine::Ref<PurchaseFlowController>& purchaseFlow,
+                            Data::CallToActionType type, const Data::ProductData* product, Scheduled& promotion,
                             bool queuePopup);
-    static Action GetAction(const ViewConfigLibrary& library,
-                            const Engine::Ref<PurchaseFlowController>& purchaseFlow,
-                            Data::CallToActionType type, const Data::ProductData* product,
-                            Scheduled& promotion, bool queuePopup);
     static std::shared_ptr<ProductPromotionStateInfo> GetPromotionPopupStateInfo(Scheduled& promotion);
-    static std::shared_ptr<SkinnableItemPurchasePopupStateInfo> GetInspectStateInfo(
-        const Data::ProductData& product);
+    static std::shared_ptr<SkinnableItemPurchasePopupStateInfo> GetInspectStateInfo(const Data::ProductData& product);
     /// Where the player finds what he has bought.
-    static void OpenView(const Promotion& promotion, const Data::ProductData& product,
-                         const ViewConfigLibrary& library, bool queuePopup);
+    static void OpenView(const Promotion& promotion, const Data::ProductData& product, const ViewConfigLibrary& library,
+                         bool queuePopup);
     /// Opens at most one, on the home screen.
     static bool TryShowPromotionPopup(const ViewConfigLibrary& library);
 
     // How it looks.
 
     static Data::PromotionPopupType GetPromotionPopupTypeByPromotionProduct(const Promotion& promotion);
-    static Data::PromotionEndRunBannerWidgetType GetEndRunBannerTypeByPromotionProduct(
-        const Promotion& promotion);
-    static Data::PromotionButtonVisualState GetButtonVisualState(
-        const Data::BasePromotionDisplayData& display, Promotion& promotion);
+    static Data::PromotionEndRunBannerWidgetType GetEndRunBannerTypeByPromotionProduct(const Promotion& promotion);
+    static Data::PromotionButtonVisualState GetButtonVisualState(const Data::BasePromotionDisplayData& display,
+                                                                 Promotion& promotion);
     static bool ShouldShowThumbnails(const Promotion& promotion);
     static bool ValidNavigationForItem(const Data::RewardItemData& item);  // there is a screen for it
 
@@ -60,8 +55,7 @@ struct PromotionsHelper {
     static bool CanShowPopup(const Promotion& promotion);
     static bool IsMainMenuCooldownOverForPopup(const Promotion& promotion);
     static Engine::DateTime GetMainPromotionTimestamp(const Promotion& promotion);  // when it may open again
-    static void ResetCooldownForPopup(const Data::PopupPromotionDisplayData& popup,
-                                      const Promotion& promotion);
+    static void ResetCooldownForPopup(const Data::PopupPromotionDisplayData& popup, const Promotion& promotion);
 };
 
 }  // namespace QARVO::Dunrail::Meta

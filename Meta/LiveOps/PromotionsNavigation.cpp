@@ -62,24 +62,20 @@ static Action OpenPopup(const Library& library, const Data::ProductData* product
 static Action Inspect(const Library& library, const Data::ProductData& product, bool queuePopup) {
     const View view = library.GetInspectViewForProductType(product.ProductType);
     if (!view)
-        PromotionsLog().Error("Inspect Action: No ViewConfig is mapped to product type " +
-                              NameOf(product.ProductType));
+        PromotionsLog().Error("Inspect Action: No ViewConfig is mapped to product type " + NameOf(product.ProductType));
     return Navigate(view, PromotionsHelper::GetInspectStateInfo(product), queuePopup);
 }
 
-Action PromotionsHelper::GetAction(const Library& library,
-                                   const Engine::Ref<PurchaseFlowController>& purchaseFlow,
+Action PromotionsHelper::GetAction(const Library& library, const Engine::Ref<PurchaseFlowController>& purchaseFlow,
                                    const Data::BasePromotionDisplayData& display, Scheduled& promotion,
                                    bool queuePopup) {
     const Promotion* const data = promotion.PromotionData;
     return GetAction(library, purchaseFlow, display.GetCallActionType(),
-                     data && !data->ProductsData.empty() ? data->ProductsData.front() : nullptr, promotion,
-                     queuePopup);
+                     data && !data->ProductsData.empty() ? data->ProductsData.front() : nullptr, promotion, queuePopup);
 }
-Action PromotionsHelper::GetAction(const Library& library,
-                                   const Engine::Ref<PurchaseFlowController>& purchaseFlow,
-                                   Data::CallToActionType type, const Data::ProductData* product,
-                                   Scheduled& promotion, bool queuePopup) {
+Action PromotionsHelper::GetAction(const Library& library, const Engine::Ref<PurchaseFlowController>& purchaseFlow,
+                                   Data::CallToActionType type, const Data::ProductData* product, Scheduled& promotion,
+                                   bool queuePopup) {
     if (!promotion.PromotionData)
         return {};
     if (type == Data::CallToActionType::OpenPopup)
@@ -102,8 +98,7 @@ Action PromotionsHelper::GetAction(const Library& library,
     };
 }
 
-std::shared_ptr<ProductPromotionStateInfo> PromotionsHelper::GetPromotionPopupStateInfo(
-    Scheduled& promotion) {
+std::shared_ptr<ProductPromotionStateInfo> PromotionsHelper::GetPromotionPopupStateInfo(Scheduled& promotion) {
     auto state = std::make_shared<ProductPromotionStateInfo>();
     state->ScheduledPromotionData = &promotion;
     state->PromotionDisplayData = promotion.PromotionData->PopupPromotionDisplayData.get();
@@ -128,16 +123,15 @@ std::shared_ptr<SkinnableItemPurchasePopupStateInfo> PromotionsHelper::GetInspec
     return state;
 }
 
-void PromotionsHelper::OpenView(const Promotion& promotion, const Data::ProductData& product,
-                                const Library& library, bool queuePopup) {
+void PromotionsHelper::OpenView(const Promotion& promotion, const Data::ProductData& product, const Library& library,
+                                bool queuePopup) {
     const Data::RewardItemData item = GetItemToView(promotion, product);
     if (!ValidNavigationForItem(item))
         return PromotionsLog().Warning("[PromotionsHelper] Product type " + NameOf(item.Type) +
                                        " not valid! Unhandled navigation..");
     const View view = library.GetViewConfigByRewardType(item.Type);
     if (!view)
-        return PromotionsLog().Warning(" Navigation failed! There isn't a view mapped for " +
-                                       NameOf(item.Type) + "!");
+        return PromotionsLog().Warning(" Navigation failed! There isn't a view mapped for " + NameOf(item.Type) + "!");
     const bool isBoard = item.Type == Data::RewardType::Hoverboard;
     auto context = std::make_shared<NavigationContext>(view, isBoard);
     if (isBoard) {

@@ -15,9 +15,7 @@ using State = RewardedPopupValidationState;
 using Engine::DateTime;
 
 static RewardedPopupModel& SavedPopups() { return ProfileManager::Current()->RewardedPopups; }
-static Data::RewardedPopupDataCollection* PopupRecords() {
-    return GameDataManager::Instance().RewardedPopups();
-}
+static Data::RewardedPopupDataCollection* PopupRecords() { return GameDataManager::Instance().RewardedPopups(); }
 static Engine::TimeSpan Since(DateTime time) { return AppCore::ClientTime() - time; }
 
 static int CountOf(const Engine::OrderedMap<std::string, int>& counts, const std::string& id) {
@@ -59,8 +57,7 @@ State RewardedPopupsManager::CheckIfWeCanShowPopups() const {
     if (!SavedPopups().IsSystemActive)
         return State::System_MinHoursNotReached;
     // One more than the cap gets through.
-    if (PopupRecords()->PopupDailyCap >= 0 &&
-        SavedPopups().TotalPopupsShownToday > PopupRecords()->PopupDailyCap)
+    if (PopupRecords()->PopupDailyCap >= 0 && SavedPopups().TotalPopupsShownToday > PopupRecords()->PopupDailyCap)
         return State::System_DailyCapReached;
     if (PopupRecords()->PopupSessionCap >= 0 && _totalPopupsShownInSession > PopupRecords()->PopupSessionCap)
         return State::System_SessionCapReached;
@@ -74,8 +71,7 @@ State RewardedPopupsManager::CheckIfPopupIsValid(Data::RewardedPopupData& popup,
     if (popup.Weight <= 0)
         return State::Popup_WeightZero;
     const AdPlacementsManager& ads = AppManagers::AdPlacements();
-    if (!popup.AdPlacementID.empty() &&
-        ads.IsAdPlacementCapped(ads.GetAdPlacementByPlacementId(popup.AdPlacementID)))
+    if (!popup.AdPlacementID.empty() && ads.IsAdPlacementCapped(ads.GetAdPlacementByPlacementId(popup.AdPlacementID)))
         return State::Popup_AdPlacementCapped;
     if (ProfileManager::Current()->IsPayee()) {
         if (!popup.EnabledForSpenders)
@@ -106,8 +102,7 @@ int RewardedPopupsManager::GetOfflineEarnings(const Data::OfflineEarningsRewarde
         NotifyOfflineEarningsGiven();
         return 0;
     }
-    const auto hours =
-        static_cast<std::int64_t>(Since(SavedPopups().LastTimeOfflineEarningsGiven).TotalHours());
+    const auto hours = static_cast<std::int64_t>(Since(SavedPopups().LastTimeOfflineEarningsGiven).TotalHours());
     return static_cast<int>(std::min<std::int64_t>(data.MaxEarnings, data.CoinsPer8Hours * (hours / 8)));
 }
 void RewardedPopupsManager::NotifyOfflineEarningsGiven() {

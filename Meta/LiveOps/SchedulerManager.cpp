@@ -55,8 +55,7 @@ void SchedulerManager::RebuildWatcher() {
 
 // Slots
 
-DateTime SchedulerManager::GetActualStartTime(const Data::TimeSlotData& slot,
-                                              const ProfileModel* profile) const {
+DateTime SchedulerManager::GetActualStartTime(const Data::TimeSlotData& slot, const ProfileModel* profile) const {
     if (slot.TimeSlotType == Data::TimeSlotType::Regular)
         return Common::DateTimeExtensions::ToLocal(slot.StartTime);
     if (!profile)
@@ -84,8 +83,8 @@ TimeSlotStatus SchedulerManager::GetTimeSlotStatus(const std::string& timeSlotId
 }
 TimeSlotStatus SchedulerManager::GetNextOccurrence(const Data::TimeSlotData* slot, bool includeHappening,
                                                    const ProfileModel* profile) const {
-    return slot ? TimeSlotRules::NextOccurrence(*slot, GetActualStartTime(*slot, profile),
-                                                AppCore::ClientTime(), includeHappening)
+    return slot ? TimeSlotRules::NextOccurrence(*slot, GetActualStartTime(*slot, profile), AppCore::ClientTime(),
+                                                includeHappening)
                 : TimeSlotStatus();
 }
 TimeSlotStatus SchedulerManager::GetNextOccurrence(const std::string& timeSlotId, bool includeHappening,
@@ -93,8 +92,7 @@ TimeSlotStatus SchedulerManager::GetNextOccurrence(const std::string& timeSlotId
     return GetNextOccurrence(Find(timeSlotId), includeHappening, profile);
 }
 TimeSlotStatus SchedulerManager::GetLatestOccurrence(const Data::TimeSlotData* slot) const {
-    return slot ? TimeSlotRules::LatestOccurrence(*slot, GetActualStartTime(*slot, nullptr),
-                                                  AppCore::ClientTime())
+    return slot ? TimeSlotRules::LatestOccurrence(*slot, GetActualStartTime(*slot, nullptr), AppCore::ClientTime())
                 : TimeSlotStatus();
 }
 bool SchedulerManager::IsHappening(const TimeSlotStatus& status) const {
@@ -107,8 +105,7 @@ bool SchedulerManager::IsHappening(const TimeSlotStatus& status) const {
 std::int64_t SchedulerManager::GetExpirationFromDuration(std::int64_t durationMs,
                                                          RewardExpirationStrategy strategy) const {
     const DateTime now = AppCore::ClientTime();
-    const std::int64_t unixNow =
-        (now.ToUtc() - DateTime::UnixEpoch()).ticks / Engine::TimeSpan::TicksPerMillisecond;
+    const std::int64_t unixNow = (now.ToUtc() - DateTime::UnixEpoch()).ticks / Engine::TimeSpan::TicksPerMillisecond;
     const auto& season = AppManagers::SeasonHunt().CurrentSeasonHunt;
     const std::int64_t untilItsEnd =
         season ? (season->TimeSlot.EndTime - now).ticks / Engine::TimeSpan::TicksPerMillisecond : durationMs;

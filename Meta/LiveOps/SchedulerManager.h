@@ -39,9 +39,7 @@ public:
     Engine::DateTime GetActualStartTime(const Data::TimeSlotData& slot, const ProfileModel* profile) const;
 
     void ObserveTimeSlot(const Data::TimeSlotData* slot) { _watcher->Register(slot); }
-    const std::vector<NextEventHandler::NextEventEntry>& GetNextEvents() const {
-        return _watcher->NextEventEntries();
-    }
+    const std::vector<NextEventHandler::NextEventEntry>& GetNextEvents() const { return _watcher->NextEventEntries(); }
 
     /// In milliseconds since 1970.
     std::int64_t GetExpirationFromDuration(std::int64_t durationMs, RewardExpirationStrategy strategy) const;

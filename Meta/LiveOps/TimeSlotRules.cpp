@@ -16,9 +16,7 @@ struct Occurrence {
     DateTime start;
 };
 
-DateTime EndOf(const Data::TimeSlotData& slot, DateTime start) {
-    return start.AddSeconds(slot.DurationInSeconds);
-}
+DateTime EndOf(const Data::TimeSlotData& slot, DateTime start) { return start.AddSeconds(slot.DurationInSeconds); }
 TimeSlotStatus StatusOf(const Data::TimeSlotData& slot, const Occurrence& occurrence, DateTime now) {
     const DateTime end = EndOf(slot, occurrence.start);
     return {occurrence.index, occurrence.start, end, occurrence.start <= now && now <= end};
@@ -29,8 +27,7 @@ std::optional<DateTime> OnDay(int year, int month, int day, DateTime timeOfDay) 
 }
 
 /// Such as the second Monday. A fifth one of its kind is the last, too.
-std::optional<DateTime> OnWeekDay(int year, int month, const Data::TimeRepetitionData& repeats,
-                                  DateTime timeOfDay) {
+std::optional<DateTime> OnWeekDay(int year, int month, const Data::TimeRepetitionData& repeats, DateTime timeOfDay) {
     std::optional<DateTime> found;
     int count = 0;
     for (int day = 1; day <= DateTime::DaysInMonth(year, month); ++day) {
@@ -101,8 +98,7 @@ TimeSlotStatus Status(const Data::TimeSlotData& slot, DateTime start, DateTime n
     return status.Happening ? status : TimeSlotStatus();
 }
 
-TimeSlotStatus NextOccurrence(const Data::TimeSlotData& slot, DateTime start, DateTime now,
-                              bool includeHappening) {
+TimeSlotStatus NextOccurrence(const Data::TimeSlotData& slot, DateTime start, DateTime now, bool includeHappening) {
     if (now < start && slot.TimeSlotType == Data::TimeSlotType::EventBasedStartTime)
         return {};
     const TimeSlotStatus first = StatusOf(slot, {0, start}, now);
@@ -137,8 +133,7 @@ TimeSlotStatus LatestOccurrence(const Data::TimeSlotData& slot, DateTime start, 
     if (!current)
         return {};
     const TimeSlotStatus status = StatusOf(slot, *current, now);
-    const bool mayBeOver =
-        frequency == TimeRepetitionFrequency::Daily || frequency == TimeRepetitionFrequency::Weekly;
+    const bool mayBeOver = frequency == TimeRepetitionFrequency::Daily || frequency == TimeRepetitionFrequency::Weekly;
     return status.Happening || mayBeOver ? status : TimeSlotStatus();
 }
 

@@ -31,8 +31,7 @@ void SmoothLayerWeightSetter::OnUpdate() {
 }
 
 void AnimationOverrideSet::Override(const Engine::Ref<Engine::Animator>& animator,
-                                    const Engine::Ref<Engine::RuntimeAnimatorController>& controller,
-                                    float weight) {
+                                    const Engine::Ref<Engine::RuntimeAnimatorController>& controller, float weight) {
     if (_overrideMode == AnimationOverrideMode::OverrideController)
         return SetAnimatorController(animator, controller);
     if (_overrideMode != AnimationOverrideMode::SetLayerWeight || !animator)
@@ -47,14 +46,12 @@ void AnimationOverrideSet::Override(const Engine::Ref<Engine::Animator>& animato
 }
 
 bool AnimationOverrideSet::IsApplied(const Engine::Animator& animator) const {
-    return _overrideMode == AnimationOverrideMode::OverrideController
-               ? animator.Controller() == _overrideController
-               : animator.LayerWeight(_layerIndex) > 0.0f;
+    return _overrideMode == AnimationOverrideMode::OverrideController ? animator.Controller() == _overrideController
+                                                                      : animator.LayerWeight(_layerIndex) > 0.0f;
 }
 
-void AnimationOverrideSet::SetAnimatorController(
-    const Engine::Ref<Engine::Animator>& animator,
-    const Engine::Ref<Engine::RuntimeAnimatorController>& controller) {
+void AnimationOverrideSet::SetAnimatorController(const Engine::Ref<Engine::Animator>& animator,
+                                                 const Engine::Ref<Engine::RuntimeAnimatorController>& controller) {
     if (!animator || !controller)
         return;
     // During a blend the way onwards is taken already, and nobody would tell him of it again.

@@ -11,8 +11,7 @@ using Engine::Animator;
 using Engine::AnimatorParameterKind;
 using Engine::AnimatorStateInfo;
 
-AnimatorParameterKind BaseAnimatorRandomizer::GetParameterType(const Animator& animator,
-                                                               std::string_view name) {
+AnimatorParameterKind BaseAnimatorRandomizer::GetParameterType(const Animator& animator, std::string_view name) {
     for (const Engine::AnimatorParameter& parameter : animator.Parameters())
         if (parameter.name == name)
             return parameter.kind;
@@ -96,8 +95,8 @@ int ConstrainedAnimationSelector::GetRandomAnimation(QarvoRandom* random) {
     if (!_constraints && _defaultToFirst)
         return 0;
     if (!random) {
-        Engine::LogError(
-            "ConstrainedAnimationSelector: QarvoRandom not assigned! Returning 0 (default); State " + _state);
+        Engine::LogError("ConstrainedAnimationSelector: QarvoRandom not assigned! Returning 0 (default); State " +
+                         _state);
         return 0;
     }
     if (!_constraints)

@@ -29,8 +29,7 @@ public:
     virtual void Reset(Engine::Animator& animator);
     int GetRandomAnimation();
 
-    static Engine::AnimatorParameterKind GetParameterType(const Engine::Animator& animator,
-                                                          std::string_view name);
+    static Engine::AnimatorParameterKind GetParameterType(const Engine::Animator& animator, std::string_view name);
     static void SetNumber(Engine::Animator& animator, const std::string& parameter, int value);
 
 protected:

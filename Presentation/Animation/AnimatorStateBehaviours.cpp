@@ -47,8 +47,7 @@ bool AnimatorParameterCondition::IsTrue(float value) const {
 }
 
 bool AnimatorParameterCondition::IsTrue(bool value) const {
-    return (_condition == AnimatorConditionMode::If && value) ||
-           (_condition == AnimatorConditionMode::IfNot && !value);
+    return (_condition == AnimatorConditionMode::If && value) || (_condition == AnimatorConditionMode::IfNot && !value);
 }
 
 void Describe(Engine::TypeBuilder<AnimatorParameterCondition>& type) {
@@ -58,9 +57,7 @@ void Describe(Engine::TypeBuilder<AnimatorParameterCondition>& type) {
 }
 static const Engine::Described<AnimatorParameterCondition> parameterCondition;
 
-void Describe(Engine::TypeBuilder<AnimatorTimeEventInfo>& type) {
-    type.Field("Time", &AnimatorTimeEventInfo::Time);
-}
+void Describe(Engine::TypeBuilder<AnimatorTimeEventInfo>& type) { type.Field("Time", &AnimatorTimeEventInfo::Time); }
 void Describe(Engine::TypeBuilder<AnimatorTimeBoolEventInfo>& type) {
     type.Base<AnimatorTimeEventInfo>().Field("State", &AnimatorTimeBoolEventInfo::State);
 }

@@ -96,8 +96,7 @@ class AnimatorStateTimeEvent final : public Engine::AnimatorBehaviour {
 public:
     void TriggerEvent();
 
-    void OnStateUpdate(Engine::Animator& animator, const Engine::AnimatorStateInfo& state,
-                       int layer) override;
+    void OnStateUpdate(Engine::Animator& animator, const Engine::AnimatorStateInfo& state, int layer) override;
     void OnStateExit(Engine::Animator& animator, const Engine::AnimatorStateInfo& state, int layer) override;
 
 private:
@@ -115,8 +114,7 @@ public:
     void SetWaitTime(Engine::Animator& animator);
 
     void OnStateEnter(Engine::Animator& animator, const Engine::AnimatorStateInfo& state, int layer) override;
-    void OnStateUpdate(Engine::Animator& animator, const Engine::AnimatorStateInfo& state,
-                       int layer) override;
+    void OnStateUpdate(Engine::Animator& animator, const Engine::AnimatorStateInfo& state, int layer) override;
     void OnStateMachineEnter(Engine::Animator& animator) override;
 
 private:

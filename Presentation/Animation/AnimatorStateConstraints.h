@@ -19,9 +19,7 @@ public:
     const std::vector<std::string>& Animations() const override { return _animations; }
     void SetAnimations(std::vector<std::string> animations) { _animations = std::move(animations); }
     std::vector<AnimationConstraint> Constraints() const override;  // without weights of its own: all alike
-    void SetConstraints(std::vector<AnimationConstraint> constraints) {
-        _constraints = std::move(constraints);
-    }
+    void SetConstraints(std::vector<AnimationConstraint> constraints) { _constraints = std::move(constraints); }
 
 private:
     friend void Describe(Engine::TypeBuilder<AnimatorStateConstraints>& type);

@@ -24,8 +24,8 @@ void CharacterAnimationEventTrigger::OnStateEnter(Engine::Animator&, const Engin
     _toldUpTo.assign(_eventsByClip.size(), BeforeTheStart);
 }
 
-void CharacterAnimationEventTrigger::OnStateUpdate(Engine::Animator& animator,
-                                                   const Engine::AnimatorStateInfo& state, int layer) {
+void CharacterAnimationEventTrigger::OnStateUpdate(Engine::Animator& animator, const Engine::AnimatorStateInfo& state,
+                                                   int layer) {
     if (!_listener || !AnimatorStateUtility::IsLayerActive(animator, layer))
         return;
     std::vector<Engine::Animator::PlayingClip> playing = std::exchange(_playing, {});
@@ -61,8 +61,8 @@ void CharacterAnimationEventTrigger::TellMoments(const Engine::Animator::Playing
         for (; event && event->Time <= now - loop; event = clip->GetNextEvent(event->Time)) {
             if (_debug)
                 Engine::LogInfo(Engine::Format("{0} at {1}, weight {2}",
-                                               event->EventType ? event->EventType->Name() : "",
-                                               loop + event->Time, playing.weight));
+                                               event->EventType ? event->EventType->Name() : "", loop + event->Time,
+                                               playing.weight));
             if (_listener)
                 _listener->OnEventTriggered(event->EventType);
         }

@@ -36,8 +36,7 @@ public:
     void SetListener(Engine::Ref<ICharacterAnimationEventListener> listener);  // in place of the one before
 
     void OnStateEnter(Engine::Animator& animator, const Engine::AnimatorStateInfo& state, int layer) override;
-    void OnStateUpdate(Engine::Animator& animator, const Engine::AnimatorStateInfo& state,
-                       int layer) override;
+    void OnStateUpdate(Engine::Animator& animator, const Engine::AnimatorStateInfo& state, int layer) override;
 
 private:
     friend void Describe(Engine::TypeBuilder<CharacterAnimationEventTrigger>& type);

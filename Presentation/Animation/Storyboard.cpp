@@ -1,9 +1,9 @@
 #include "Presentation/Animation/Storyboard.h"
 
-#include "Engine/Ui/Image.h"
 #include "Engine/Rendering/Texture.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
+#include "Engine/Ui/Image.h"
 
 #include <algorithm>
 
@@ -32,9 +32,7 @@ void StoryboardMixerBehaviour::ProcessFrame(std::span<const Engine::PlayableInpu
     }
 }
 
-void Describe(Engine::TypeBuilder<StoryboardBehaviour>& type) {
-    type.Field("Frames", &StoryboardBehaviour::Frames);
-}
+void Describe(Engine::TypeBuilder<StoryboardBehaviour>& type) { type.Field("Frames", &StoryboardBehaviour::Frames); }
 void Describe(Engine::TypeBuilder<StoryboardClip>& type) {
     type.Base<Engine::TimelineClip>().Field("template", &StoryboardClip::_template);
 }

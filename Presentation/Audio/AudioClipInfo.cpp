@@ -10,9 +10,7 @@ namespace QARVO::Dunrail {
 
 float AudioClipInfo::DrawPitch() const { return Engine::Random::Range(_minPitch, _maxPitch); }
 float AudioClipInfo::DrawVolume() const { return Engine::Random::Range(_minVolume, _maxVolume); }
-std::string AudioClipInfo::ToString() const {
-    return "[AudioClipInfo (Clip=" + (_clip ? _clip->Name() : "") + ")]";
-}
+std::string AudioClipInfo::ToString() const { return "[AudioClipInfo (Clip=" + (_clip ? _clip->Name() : "") + ")]"; }
 
 void Describe(Engine::TypeBuilder<AudioClipInfo>& type) {
     type.Base<Engine::DataObject>()

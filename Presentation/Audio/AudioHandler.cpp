@@ -26,8 +26,7 @@ AudioHandler::Source AudioHandler::GetAvailableSource() {
         if (source && !source->IsPlaying())
             return source;
     if (_debug)
-        Engine::LogInfo("All " + std::to_string(_audioSources.size()) +
-                        " sources are in use. Adding a new one");
+        Engine::LogInfo("All " + std::to_string(_audioSources.size()) + " sources are in use. Adding a new one");
     return CreateAudioSource();
 }
 

@@ -34,10 +34,9 @@ void CharacterAudio::OnEnabled() {
     listen(_playerRevived, &CharacterAudio::OnRevived);
     listen(_playerMovedEvent, &CharacterAudio::OnTakenBack);
     listen(_coinAudioSelected, &CharacterAudio::OnCoinPickedUp);
-    for (const Channel& channel :
-         {_doubleScorePickedUp, _magnetPickedUp, _pogoStickPickedUp, _sneakersPickedUp, _letterPickedUp,
-          _mysteryBoxPickedUp, _superMysteryBoxPickedUp, _seasonTokenPickedUp, _keyPickedUp,
-          _characterLetterPickedUp, _mysteryPowerupPickedUp, _hoverboardEnabled})
+    for (const Channel& channel : {_doubleScorePickedUp, _magnetPickedUp, _pogoStickPickedUp, _sneakersPickedUp,
+                                   _letterPickedUp, _mysteryBoxPickedUp, _superMysteryBoxPickedUp, _seasonTokenPickedUp,
+                                   _keyPickedUp, _characterLetterPickedUp, _mysteryPowerupPickedUp, _hoverboardEnabled})
         listen(channel, &CharacterAudio::OnNonCoinPickupPickedUp);
     listen(_powerupExpired, &CharacterAudio::OnPowerupExpired);
     listen(_hoverboardExpired, &CharacterAudio::OnPowerupExpired);
@@ -46,8 +45,7 @@ void CharacterAudio::OnEnabled() {
     listen(_headstartEnded, &CharacterAudio::OnHeadstartEnded);
     listen(_scoreBoosterAdded, &CharacterAudio::OnScoreBoosterAdded);
     if (_isGamePaused)
-        _whileEnabled.push_back(
-            _isGamePaused->OnChanged.Subscribe({this, &CharacterAudio::HandleOnPauseOrMute}));
+        _whileEnabled.push_back(_isGamePaused->OnChanged.Subscribe({this, &CharacterAudio::HandleOnPauseOrMute}));
     SetupAudioSources();
 }
 void CharacterAudio::OnDisabled() { _whileEnabled.clear(); }
@@ -137,8 +135,7 @@ float CharacterAudio::CoinPitch(bool isInAir) {
         const float part = std::min(static_cast<float>(_flySequence++) / coinsOfAFlight, 1.0f);
         return std::exp2(_jetpackPitchCurve.Evaluate(part));
     }
-    _scaleSequence =
-        isInAir ? std::min(_scaleSequence + 1, static_cast<int>(_pentatonicScale.size()) - 1) : 0;
+    _scaleSequence = isInAir ? std::min(_scaleSequence + 1, static_cast<int>(_pentatonicScale.size()) - 1) : 0;
     const int semitone = _pentatonicScale[static_cast<std::size_t>(_scaleSequence)];
     return std::exp2(static_cast<float>(semitone) / 12.0f) * 0.5f;
 }
@@ -172,8 +169,7 @@ void CharacterAudio::OnPowerupExpired() {
 void CharacterAudio::OnMagnetStart() { Play(_magnetSource); }
 void CharacterAudio::OnMagnetStop() { Stop(_magnetSource); }
 
-bool CharacterAudio::PlayTier(const std::vector<Engine::Ref<AudioClipInfo>>& sounds, int tier,
-                              const char* what) {
+bool CharacterAudio::PlayTier(const std::vector<Engine::Ref<AudioClipInfo>>& sounds, int tier, const char* what) {
     if (tier < 1 || tier > static_cast<int>(sounds.size())) {
         Engine::LogWarning(std::string("Cannot find ") + what + " audio for tier " + std::to_string(tier));
         return false;

@@ -65,19 +65,18 @@ private:
         _teleboardDodgeLeft, _teleboardDodgeRight;
     Engine::Ref<AudioClipInfo> _stumbleSound, _stumbleBushSound, _stumbleSideSound;
     Engine::Ref<AudioClipInfo> _crashSound;  // of all that is thrown out of his way when he goes on
-    Engine::Ref<AudioClipInfo> _powerupSound, _powerdownSound, _coinSound, _pickupSound, _jetpackLoop,
-        _magnetLoop;
+    Engine::Ref<AudioClipInfo> _powerupSound, _powerdownSound, _coinSound, _pickupSound, _jetpackLoop, _magnetLoop;
     std::vector<Engine::Ref<AudioClipInfo>> _headstartSound, _scoreBoosterSound;  // one a tier
     Engine::Ref<AudioClipInfo> _reviveSfx;
 
     using Channel = Engine::Ref<Common::EventChannel>;
     Channel _characterAutoRevived, _playerRevived;
-    Channel _playerMovedEvent;  // a newcomer's crash, which only takes him back
+    Channel _playerMovedEvent;                                 // a newcomer's crash, which only takes him back
     Engine::Ref<Common::EventChannelBool> _coinAudioSelected;  // whether the coin hung in the air
     Channel _jetpackStart, _jetpackEnd, _magnetStart, _magnetEnd;
     Channel _doubleScorePickedUp, _magnetPickedUp, _pogoStickPickedUp, _sneakersPickedUp, _letterPickedUp,
-        _mysteryBoxPickedUp, _superMysteryBoxPickedUp, _seasonTokenPickedUp, _keyPickedUp,
-        _characterLetterPickedUp, _mysteryPowerupPickedUp, _powerupExpired;
+        _mysteryBoxPickedUp, _superMysteryBoxPickedUp, _seasonTokenPickedUp, _keyPickedUp, _characterLetterPickedUp,
+        _mysteryPowerupPickedUp, _powerupExpired;
     Channel _hoverboardEnabled, _hoverboardExpired;
     Channel _headstartEngaged, _headstartIncreased, _headstartEnded, _scoreBoosterAdded;
     Engine::Ref<ActivePowerups> _activePowerups;
@@ -87,11 +86,10 @@ private:
 
     std::array<Engine::Ref<AudioClipInfo>, 3> _stumbleClips;  // by StumbleType
     Source _jetpackSource, _magnetSource, _reviveSource;
-    static constexpr std::array _pentatonicScale{
-        12, 13, 14, 15, 16, 17, 18, 19, 20,
-        21, 22, 23, 24, 25, 26, 27, 28};  // semitones above half the pitch
-    int _scaleSequence = 0;               // coins in a row that hung in the air
-    int _flySequence = 0;                 // coins of this flight
+    static constexpr std::array _pentatonicScale{12, 13, 14, 15, 16, 17, 18, 19, 20,
+                                                 21, 22, 23, 24, 25, 26, 27, 28};  // semitones above half the pitch
+    int _scaleSequence = 0;  // coins in a row that hung in the air
+    int _flySequence = 0;    // coins of this flight
     int _coinsInRow = 0;
     float _lastCoin = -1.0f;
     std::vector<Engine::Subscription> _whileEnabled;

@@ -15,8 +15,7 @@ void GameAudio::OnEnabled() {
         if (channel)
             _whileEnabled.push_back(channel->Subscribe({this, reaction}));
     };
-    _whileEnabled.push_back(
-        _themeSystem->ThemeLoadedSuccess.Subscribe({this, &GameAudio::HandleThemeLoaded}));
+    _whileEnabled.push_back(_themeSystem->ThemeLoadedSuccess.Subscribe({this, &GameAudio::HandleThemeLoaded}));
     for (const auto& countdown : _countdowns)
         _whileEnabled.push_back(countdown->OnChanged.Subscribe({this, &GameAudio::HandleCountdown}));
     if (_runPaused && _isAlive)
@@ -106,8 +105,7 @@ void GameAudio::SetWorldMapFiltersState(bool on) {
 // Coins that are counted
 
 /// The sound begins anew in short steps, each higher than the one before.
-static Engine::Routine RepeatCountup(float playTime, float start, float spacing,
-                                     AudioHandler::Source source) {
+static Engine::Routine RepeatCountup(float playTime, float start, float spacing, AudioHandler::Source source) {
     while (source && Engine::Time::Now() < start + playTime) {
         source->SetPitch(std::exp2((Engine::Time::Now() - start) / playTime));
         co_await Engine::Seconds(spacing);

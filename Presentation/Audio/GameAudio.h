@@ -66,17 +66,16 @@ private:
 
     // Set in content.
     Engine::Ref<Common::BoolVariable> _isMusicMuted;
-    Engine::Ref<Common::BoolVariable> _runPaused, _isAlive;  // a pause or a crash muffles the music as menus do
+    Engine::Ref<Common::BoolVariable> _runPaused, _isAlive;     // a pause or a crash muffles the music as menus do
     std::vector<Engine::Ref<Common::IntVariable>> _countdowns;  // before a run goes on
     Engine::Ref<ThemeSystem> _themeSystem;
     Source _musicAudioSource;
     float _resetMusicTime = 10.0f;  // a run begins with the music's beginning, unless it has only just begun
     std::vector<Engine::Ref<Engine::LowPassFilter>> _worldMapFilters;
 
-    Engine::Ref<AudioClipInfo> _introGameStartAudio, _mysteryBoxOpenAudio, _plingAudio,
-        _mysteryBoxRewardShowAudio, _celebrationTapAudio, _unlockAudio, _tierUnlockAudio, _coinCountup,
-        _newHighscore, _normalDropdownSound, _specialDropdownSound, _guardProximityAudio, _guiTap,
-        _guiClosePopup;
+    Engine::Ref<AudioClipInfo> _introGameStartAudio, _mysteryBoxOpenAudio, _plingAudio, _mysteryBoxRewardShowAudio,
+        _celebrationTapAudio, _unlockAudio, _tierUnlockAudio, _coinCountup, _newHighscore, _normalDropdownSound,
+        _specialDropdownSound, _guardProximityAudio, _guiTap, _guiClosePopup;
 
     using Channel = Engine::Ref<Common::EventChannel>;
     Channel _mainMenuFullyShown;  // kept for content that names it; the music doesn't wait for it
@@ -84,8 +83,8 @@ private:
         _playerStartedRunEvent, _gameEndedRunEvent, _worldMapDisplayed, _worldMapHidden;
     Engine::Ref<Common::EventChannelFloat> _startCoinCountup;  // carries its seconds
     Channel _stopCoinCountup;
-    Channel _playHighscoreAuido, _playNormalDropdownSound, _playSpecialDropdownSound,
-        _playGuardProximityAudio, _playUnlockTierAudio, _purchaseSucceeded, _stopAllGameAudioSources;
+    Channel _playHighscoreAuido, _playNormalDropdownSound, _playSpecialDropdownSound, _playGuardProximityAudio,
+        _playUnlockTierAudio, _purchaseSucceeded, _stopAllGameAudioSources;
     float _coinCountupSpacing = 0.0625f;  // seconds
 
     float _musicVolume = 0.0f;  // while no fanfare sounds

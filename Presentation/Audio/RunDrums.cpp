@@ -15,9 +15,7 @@ namespace QARVO::Dunrail {
 void RunDrums::OnEnabled() {
     _themeLoaded = _themeSystem->ThemeLoadedSuccess.Subscribe({this, &RunDrums::HandleThemeLoaded});
 }
-void RunDrums::HandleThemeLoaded(const Engine::Ref<ThemeConfig>& theme) {
-    _drums->SetClip(theme->BackgroundDrums);
-}
+void RunDrums::HandleThemeLoaded(const Engine::Ref<ThemeConfig>& theme) { _drums->SetClip(theme->BackgroundDrums); }
 
 float RunDrums::SecondsPerBar() const {
     constexpr float bars = 4.0f;  // of all drums
@@ -30,9 +28,9 @@ float RunDrums::SpeedOfRun() const {
     if (!runner)
         return 0.0f;
     const auto& config = *runner->Motor()->Config();
-    return std::clamp(Engine::InverseLerp(config.InitialTargetSpeed, config.FinalTargetSpeed,
-                                          runner->Motor()->ForwardSpeedTarget()),
-                      0.0f, 1.0f);
+    return std::clamp(
+        Engine::InverseLerp(config.InitialTargetSpeed, config.FinalTargetSpeed, runner->Motor()->ForwardSpeedTarget()),
+        0.0f, 1.0f);
 }
 
 void RunDrums::FollowBeat() {

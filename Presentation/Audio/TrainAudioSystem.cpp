@@ -24,10 +24,8 @@ void TrainAudioSystem::Initialize() {
     SetupAudioSourceMapping();
     _cameraTransform = _mainCharacterSystem->MainCamera()->GetTransform();
     _subscriptions.clear();
-    _subscriptions.push_back(
-        _isGamePaused->OnChanged.Subscribe({this, &TrainAudioSystem::HandleMuteOrPause}));
-    _subscriptions.push_back(
-        _isSoundEffectMuted->OnChanged.Subscribe({this, &TrainAudioSystem::HandleMuteOrPause}));
+    _subscriptions.push_back(_isGamePaused->OnChanged.Subscribe({this, &TrainAudioSystem::HandleMuteOrPause}));
+    _subscriptions.push_back(_isSoundEffectMuted->OnChanged.Subscribe({this, &TrainAudioSystem::HandleMuteOrPause}));
     if (_isAlive)
         _subscriptions.push_back(_isAlive->OnChanged.Subscribe({this, &TrainAudioSystem::HandleAlive}));
     HandleMuteOrPause();

@@ -58,8 +58,7 @@ const BoardUpgradeConfig* BoardController::MostImportant(
     const Configs& configs, const std::function<bool(const BoardUpgradeConfig&)>& bringsIt) {
     const BoardUpgradeConfig* chosen = nullptr;
     for (const auto& config : configs)
-        if (config && config->AnimationPriority() > (chosen ? chosen->AnimationPriority() : -1) &&
-            bringsIt(*config))
+        if (config && config->AnimationPriority() > (chosen ? chosen->AnimationPriority() : -1) && bringsIt(*config))
             chosen = config.Get();
     return chosen;
 }

@@ -34,8 +34,8 @@ protected:
     void AddFromUpgrades(Additions additions);  // those that are switched on
 
     /// Of several upgrades that bring something, the one that counts. None when nobody brings it.
-    static const BoardUpgradeConfig* MostImportant(
-        const Configs& configs, const std::function<bool(const BoardUpgradeConfig&)>& bringsIt);
+    static const BoardUpgradeConfig* MostImportant(const Configs& configs,
+                                                   const std::function<bool(const BoardUpgradeConfig&)>& bringsIt);
 
 private:
     friend void Describe(Engine::TypeBuilder<BoardController>& type);

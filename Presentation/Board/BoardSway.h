@@ -20,10 +20,10 @@ private:
     friend void Describe(Engine::TypeBuilder<BoardSway>& type);
 
     // Set in content.
-    float _kick = 14.0f;       // heights a second
+    float _kick = 14.0f;  // heights a second
     float _stiffness = 900.0f;
     float _damping = 22.0f;
-    float _lean = 24.0f;       // degrees, in a change of lane
+    float _lean = 24.0f;  // degrees, in a change of lane
 
     float _stretch = 0.0f;  // part of its height
     float _speed = 0.0f;    // of the stretch, per second

@@ -41,7 +41,7 @@ private:
     std::vector<BoardAddition> _modelAdditions;
     std::vector<BoardAddition> _menuVfx;
     std::vector<BoardAddition> _runVfx;
-    std::uint32_t _animationPriority = 0;  // of several upgrades the highest one moves the runner
+    std::uint32_t _animationPriority = 0;                    // of several upgrades the highest one moves the runner
     Engine::Ref<HoverboardAnimationData> _runAnimationData;  // may be none
     AnimatorStateConstraints _menuIntroAnimations;           // empty ones change nothing
     AnimatorStateConstraints _menuIdleAnimations;

@@ -24,8 +24,8 @@ std::string HoverboardLoader::UpgradeConfigId(std::string_view hoverboardId, std
     return InSmallLetters(Engine::Format("upgrade_{0}_{1}", hoverboardId, upgradeId));
 }
 
-HoverboardLoader::HoverboardLoader(std::string boardId, BoardPurpose purpose,
-                                   std::vector<std::string> upgradeIds, Callback onSuccess, Callback onFailed)
+HoverboardLoader::HoverboardLoader(std::string boardId, BoardPurpose purpose, std::vector<std::string> upgradeIds,
+                                   Callback onSuccess, Callback onFailed)
     : _onSuccess(std::move(onSuccess)),
       _onFailed(std::move(onFailed)),
       _boardId(std::move(boardId)),
@@ -90,8 +90,8 @@ void HoverboardLoader::HandleOnFailure() {
         Register();
         return Load();
     }
-    Engine::LogError("The board \"" + _boardId + "\" can't be shown: there is no \"" +
-                     GetFirstFailed().value_or("") + "\".");
+    Engine::LogError("The board \"" + _boardId + "\" can't be shown: there is no \"" + GetFirstFailed().value_or("") +
+                     "\".");
     if (const Callback callback = _onFailed)
         callback();
 }

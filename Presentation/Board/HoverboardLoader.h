@@ -23,8 +23,8 @@ public:
     using Configs = BoardController::Configs;
 
     /// Upgrades that are empty or called "default" stand for the board as it is.
-    HoverboardLoader(std::string boardId, BoardPurpose purpose, std::vector<std::string> upgradeIds,
-                     Callback onSuccess, Callback onFailed);
+    HoverboardLoader(std::string boardId, BoardPurpose purpose, std::vector<std::string> upgradeIds, Callback onSuccess,
+                     Callback onFailed);
 
     static std::string BoardTemplateId(std::string_view hoverboardId, BoardPurpose purpose);
     static std::string BoardTemplateId(std::string_view hoverboardId, std::string_view purpose);

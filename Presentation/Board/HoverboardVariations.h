@@ -47,8 +47,7 @@ private:
     Engine::Ref<HoverboardAnimationData> _animationData;
 };
 
-class HoverboardMenuVariationConfig final : public BaseHoverboardVariationConfig,
-                                            public IModelOffsetProvider {
+class HoverboardMenuVariationConfig final : public BaseHoverboardVariationConfig, public IModelOffsetProvider {
 public:
     const AnimatorStateConstraints& MenuIntroAnimations() const { return _menuIntroAnimations; }
     const AnimatorStateConstraints& MenuIdleAnimations() const { return _menuIdleAnimations; }
@@ -68,8 +67,7 @@ private:
     std::vector<MenuModelTransformOffset> _screenOffsets;
 };
 
-class HoverboardThumbnailVariationConfig final : public BaseHoverboardVariationConfig,
-                                                 public IModelOffsetProvider {
+class HoverboardThumbnailVariationConfig final : public BaseHoverboardVariationConfig, public IModelOffsetProvider {
 public:
     const std::vector<MenuModelTransformOffset>& Offsets() const override { return _screenOffsets; }
     void ApplyModelOffsetForScreen(MenuModelPlacement screenPlacement, Engine::Transform& modelRoot) const {

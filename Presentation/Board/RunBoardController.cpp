@@ -8,8 +8,8 @@ namespace QARVO::Dunrail {
 void RunBoardController::RefreshEffects() { AddFromUpgrades(&BoardUpgradeConfig::RunVfx); }
 
 Engine::Ref<HoverboardAnimationData> RunBoardController::GetRunAnimationData(const Configs& configs) const {
-    const BoardUpgradeConfig* chosen = MostImportant(
-        configs, [](const auto& config) { return static_cast<bool>(config.RunAnimationData()); });
+    const BoardUpgradeConfig* chosen =
+        MostImportant(configs, [](const auto& config) { return static_cast<bool>(config.RunAnimationData()); });
     return chosen ? chosen->RunAnimationData() : _runAnimationData;
 }
 

@@ -11,9 +11,7 @@ class RunBoardController final : public BoardController {
 public:
     /// How the runner moves on it: what the most important of the upgrades says, or else the board itself.
     Engine::Ref<HoverboardAnimationData> GetRunAnimationData(const Configs& configs) const;
-    Engine::Ref<HoverboardAnimationData> GetRunAnimationData() const {
-        return GetRunAnimationData(ActiveConfigs());
-    }
+    Engine::Ref<HoverboardAnimationData> GetRunAnimationData() const { return GetRunAnimationData(ActiveConfigs()); }
 
 protected:
     void RefreshEffects() override;

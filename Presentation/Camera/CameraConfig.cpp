@@ -1,7 +1,7 @@
 #include "Presentation/Camera/CameraConfig.h"
 
-#include "Engine/Transform.h"
 #include "Engine/Screen.h"
+#include "Engine/Transform.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
 
@@ -47,9 +47,7 @@ void Describe(Engine::TypeBuilder<CameraConfig>& type) {
         .Field("_applyInstantly", &CameraConfig::_applyInstantly)
         .Field("_modifiers", &CameraConfig::_modifiers);
 }
-void Describe(Engine::TypeBuilder<CameraConfigWrapper>& type) {
-    type.Field("_config", &CameraConfigWrapper::_config);
-}
+void Describe(Engine::TypeBuilder<CameraConfigWrapper>& type) { type.Field("_config", &CameraConfigWrapper::_config); }
 void Describe(Engine::TypeBuilder<CameraConfigEventWrapper>& type) {
     type.Base<CameraConfigWrapper>()
         .Field("_onEvent", &CameraConfigEventWrapper::_onEvent)

@@ -35,13 +35,12 @@ private:
     friend void Describe(Engine::TypeBuilder<CameraConfig>& type);
 
     // Set in content.
-    int _priority = 0;                   // of several that want to be used, the lowest is
-    Engine::Vec3 _speed = Engine::One;   // times the frame time: the part of the way made good
-    Engine::Vec3 _offset = Engine::One;  // from the runner
-    Engine::Vec3 _offsetBias =
-        Engine::One;               // times the place that results; x 0 keeps to the middle of the track
-    float _fieldOfView = 68.0f;    // degrees
-    bool _applyInstantly = false;  // also while the runner is in the air
+    int _priority = 0;                       // of several that want to be used, the lowest is
+    Engine::Vec3 _speed = Engine::One;       // times the frame time: the part of the way made good
+    Engine::Vec3 _offset = Engine::One;      // from the runner
+    Engine::Vec3 _offsetBias = Engine::One;  // times the place that results; x 0 keeps to the middle of the track
+    float _fieldOfView = 68.0f;              // degrees
+    bool _applyInstantly = false;            // also while the runner is in the air
     std::vector<Engine::Ref<CameraModifier>> _modifiers;
 };
 

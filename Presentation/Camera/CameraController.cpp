@@ -32,9 +32,8 @@ void CameraController::Initialize(CharacterInfo& character) {
     if (_flightConfigWrapper)
         _configStates.push_back(_flightConfigWrapper);
     _configStates.insert(_configStates.end(), _eventStates.begin(), _eventStates.end());
-    std::stable_sort(_configStates.begin(), _configStates.end(), [](const auto& a, const auto& b) {
-        return a->Config()->Priority() < b->Config()->Priority();
-    });
+    std::stable_sort(_configStates.begin(), _configStates.end(),
+                     [](const auto& a, const auto& b) { return a->Config()->Priority() < b->Config()->Priority(); });
     for (const auto& state : _configStates) {
         state->Initialize();  // before we listen: its return to rest is no news
         _subscriptions.push_back(state->StateChanged.Subscribe({this, &CameraController::SelectConfig}));
@@ -106,8 +105,7 @@ void CameraController::UpdateGameplay() {
 
     if (_shakeLength > 0.0f) {
         const float moment = _shakeLength * Engine::Time::Now();
-        const Vec3 shake{2.0f * Engine::Noise(moment, 0.5f) - 1.0f, 2.0f * Engine::Noise(0.5f, moment) - 1.0f,
-                         0.0f};
+        const Vec3 shake{2.0f * Engine::Noise(moment, 0.5f) - 1.0f, 2.0f * Engine::Noise(0.5f, moment) - 1.0f, 0.0f};
         place.SetPosition(now + shake * _shakePower);
         _shakeLength -= seconds;
     }
@@ -117,8 +115,7 @@ void CameraController::UpdateMenu() {
     if (!_menuConfig)
         return;
     _menuHandledRatio += Scaled(MenuHandheldSpeed, MenuHandheldDistance) * Engine::Time::Delta();
-    const Vec3 sway{std::cos(_menuHandledRatio.x), std::sin(_menuHandledRatio.y),
-                    std::sin(_menuHandledRatio.z)};
+    const Vec3 sway{std::cos(_menuHandledRatio.x), std::sin(_menuHandledRatio.y), std::sin(_menuHandledRatio.z)};
     Engine::Transform& place = _camera->GetTransform();
     place.SetLocalPosition(_menuConfig->Offset() + sway);
     place.SetLocalRotation(Engine::LookRotation(_focus));

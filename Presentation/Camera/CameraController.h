@@ -34,9 +34,7 @@ public:
     const Engine::Ref<Engine::Camera>& Camera() const { return _camera; }
     const Engine::Ref<CameraEffectsController>& Effects() const { return _effects; }
     const Engine::Ref<CameraEnvironmentModifier>& EnvironmentModifier() const { return _environmentModifier; }
-    const Engine::Ref<Engine::Transform>& ArrowRoot() const {
-        return _arrowRoot;
-    }  // for the tutorial's arrows
+    const Engine::Ref<Engine::Transform>& ArrowRoot() const { return _arrowRoot; }  // for the tutorial's arrows
     bool CameraEnabled() const;
     void SetCameraEnabled(bool enabled);
 

@@ -8,9 +8,7 @@
 
 namespace QARVO::Dunrail {
 
-void CameraEffectsController::OnReady() {
-    _pool = Components::PoolManager::Pools().GetOrCreate(_effectsPoolName);
-}
+void CameraEffectsController::OnReady() { _pool = Components::PoolManager::Pools().GetOrCreate(_effectsPoolName); }
 
 void CameraEffectsController::PlayReviveEffect() {
     if (!_reviveEffect)

@@ -49,8 +49,8 @@ bool CameraFieldOfViewModifier::Apply(CameraContext& context) {
     float offset = used == _abilitySettings.end() ? 0.0f : static_cast<float>(used->FieldOfViewOffset);
     if (!_speedOffset.Keys().empty())
         offset += _speedOffset.Evaluate(_mainCharacterSystem->MainCharacter()->Motor()->Velocity.z);
-    context.FieldOfView = Engine::Lerp(context.FieldOfView, Config()->FieldOfView() + offset,
-                                       Engine::Time::Delta() * _smoothSpeed);
+    context.FieldOfView =
+        Engine::Lerp(context.FieldOfView, Config()->FieldOfView() + offset, Engine::Time::Delta() * _smoothSpeed);
     return true;
 }
 
@@ -67,12 +67,11 @@ bool CameraJumpModifier::Apply(CameraContext& context) {
     }
     const float ground = motor.LastGroundedY();
     const float height = motor.WorldBodyCenterPosition().y - ground;
-    const float rise =
-        _activeSettings ? height * _abilitySettings[*_activeSettings].OffsetFactor : height - _roomAbove;
+    const float rise = _activeSettings ? height * _abilitySettings[*_activeSettings].OffsetFactor : height - _roomAbove;
     if (rise <= 0.0f || motor.Grounded())
         return false;
-    context.Position = ClampPosition(
-        context, {context.Position.x, ground + Config()->Offset().y + rise, context.Position.z});
+    context.Position =
+        ClampPosition(context, {context.Position.x, ground + Config()->Offset().y + rise, context.Position.z});
     return true;
 }
 
@@ -125,8 +124,8 @@ void CameraReactionModifier::FeelTrain(const CharacterMotor& motor) {
     float side = 0.0f;
     for (const Vec3 direction : {-Engine::Right, Engine::Right}) {
         constexpr float nextLane = 1.2f * WorldConstants::CellWidth;
-        if (RayCastHelper::Raycast(motor.WorldBodyCenterPosition(), direction, nextLane,
-                                   Layers::Environment.Mask(), Engine::Triggers::Ignore) &&
+        if (RayCastHelper::Raycast(motor.WorldBodyCenterPosition(), direction, nextLane, Layers::Environment.Mask(),
+                                   Engine::Triggers::Ignore) &&
             RayCastHelper::LastResult[0].collider->Object().Find<MovingTrain>())
             side = direction.x;
     }
@@ -166,8 +165,7 @@ bool CameraPogoModifier::Apply(CameraContext& context) {
     if (!_jumpState)
         return false;
     const float progress = _jumpState->JumpT;
-    const float height =
-        Engine::Lerp(_originalPosition.y, context.Position.y, _yPositionOffset.Evaluate(progress));
+    const float height = Engine::Lerp(_originalPosition.y, context.Position.y, _yPositionOffset.Evaluate(progress));
     context.Position = ClampPosition(context, {context.Position.x, height, context.Position.z});
     context.FocusOffset.y = _yFocusOffset.Evaluate(progress);
     return false;

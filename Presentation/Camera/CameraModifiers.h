@@ -70,8 +70,8 @@ private:
 void Describe(Engine::TypeBuilder<CameraJumpModifier::AbilityWrapper>& type);
 
 /// Goes along with what the runner feels: leans into a change of lane, gives way when he lands hard, and
-/// comes closer for a moment when he stumbles. A crash shakes it. Oncoming trains that just miss him push it aside, and one that
-/// runs him over passes below it.
+/// comes closer for a moment when he stumbles. A crash shakes it. Oncoming trains that just miss him push it aside, and
+/// one that runs him over passes below it.
 ///
 /// Stands behind the modifiers that say where the camera is.
 class CameraReactionModifier final : public CameraModifier {
@@ -88,14 +88,14 @@ private:
 
     // Set in content.
     Engine::Ref<MainCharacterSystem> _mainCharacterSystem;
-    float _lean = 1.5f;           // degrees, at the highest speed sideways
-    float _landingPush = 0.7f;    // downwards, as a part of the speed at which he lands
-    float _stumblePush = 110.0f;  // forwards, units per second
+    float _lean = 1.5f;                             // degrees, at the highest speed sideways
+    float _landingPush = 0.7f;                      // downwards, as a part of the speed at which he lands
+    float _stumblePush = 110.0f;                    // forwards, units per second
     Engine::Vec3 _crashPush{0.0f, 90.0f, -280.0f};  // up and back, also when a board saves him
-    float _crashLean = 5.0f;      // degrees
-    float _trainPush = 90.0f;     // away from an oncoming train
-    float _riseOverTrain = 40.0f;  // while it runs him over
-    float _stiffness = 14.0f;     // of the spring that brings it back; per second
+    float _crashLean = 5.0f;                        // degrees
+    float _trainPush = 90.0f;                       // away from an oncoming train
+    float _riseOverTrain = 40.0f;                   // while it runs him over
+    float _stiffness = 14.0f;                       // of the spring that brings it back; per second
 
     float _currentLean = 0.0f;
     float _lastX = 0.0f;
@@ -105,7 +105,7 @@ private:
     bool _wasBesideTrain = false;
     float _rise = 0.0f;
     float _wayOfTrain = 0.0f;  // since it ran him over
-    Engine::Vec3 _push;  // away from the usual place
+    Engine::Vec3 _push;        // away from the usual place
     Engine::Vec3 _pushVelocity;
 };
 

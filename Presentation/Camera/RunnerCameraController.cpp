@@ -55,8 +55,7 @@ void RunnerCameraController::UpdateCamera(Vec3 characterPosition) {
     // A runner who goes up or down on the ground takes the camera along at once.
     if (_characterMotion->Grounded())
         _velocityY = Engine::Lerp(_velocityY, _characterMotion->Velocity.y, 2.0f * seconds);
-    if (_cameraCurrentHeight > target ? _velocityY < 0.0f
-                                      : _cameraCurrentHeight < target && _velocityY > 0.0f)
+    if (_cameraCurrentHeight > target ? _velocityY < 0.0f : _cameraCurrentHeight < target && _velocityY > 0.0f)
         _cameraCurrentHeight += seconds * _velocityY;
 
     if (_detector && _detector->InActiveZone()) {
@@ -66,8 +65,7 @@ void RunnerCameraController::UpdateCamera(Vec3 characterPosition) {
     }
     FollowHeight(characterPosition, target);
     FollowLane(characterPosition.x);
-    GetTransform().SetPosition(
-        {_cameraCurrentX, _cameraCurrentHeight, characterPosition.z + DefaultCameraOffset().z});
+    GetTransform().SetPosition({_cameraCurrentX, _cameraCurrentHeight, characterPosition.z + DefaultCameraOffset().z});
 }
 
 void RunnerCameraController::FollowHeight(Vec3 character, float target) {
@@ -130,8 +128,7 @@ void CameraZone::OnDisabled() {
     Detector = {};
 }
 float CameraZone::GetMaxHeight() const {
-    return GetTransform().Position().y + static_cast<float>(_size.y) * WorldConstants::CellHeight -
-           _topOffsetY;
+    return GetTransform().Position().y + static_cast<float>(_size.y) * WorldConstants::CellHeight - _topOffsetY;
 }
 
 void CameraZoneDetector::OnTriggerEnter(Engine::Collider& other) {

@@ -54,8 +54,7 @@ void CharacterAnimationPropSet::Cleanup() {
 void PropAnimationEventListener::Refresh(CharacterGraphics& graphics) {
     if (!graphics.Animator())
         return;
-    for (CharacterAnimationEventTrigger* trigger :
-         graphics.Animator()->Behaviours<CharacterAnimationEventTrigger>())
+    for (CharacterAnimationEventTrigger* trigger : graphics.Animator()->Behaviours<CharacterAnimationEventTrigger>())
         trigger->SetListener(this);
 }
 void PropAnimationEventListener::OnEventTriggered(const Engine::Ref<CharacterAnimationEventType>& eventType) {

@@ -66,9 +66,7 @@ private:
 class PropBlendShapeListener final : public BlendShapeListener, public ICharacterAnimationProp {
 public:
     void Initialize(CharacterGraphics& graphics) override { Refresh(graphics); }
-    void Refresh(CharacterGraphics& graphics) override {
-        AssignController(graphics.BlendShapeControlTransform());
-    }
+    void Refresh(CharacterGraphics& graphics) override { AssignController(graphics.BlendShapeControlTransform()); }
     void Cleanup() override {}
 };
 

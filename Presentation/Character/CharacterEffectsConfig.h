@@ -19,9 +19,7 @@ class CharacterEffectsConfig final : public Engine::DataObject {
 public:
     using Template = Engine::Ref<Engine::SceneObject>;
 
-    const Engine::Ref<ModelAttachPointType>& ShadowReferenceCenterPoint() const {
-        return _shadowReferenceCenterPoint;
-    }
+    const Engine::Ref<ModelAttachPointType>& ShadowReferenceCenterPoint() const { return _shadowReferenceCenterPoint; }
     const Engine::Ref<ShadowEffectController>& ShadowTemplate() const { return _shadowTemplate; }
     const Engine::Ref<JetpackEffectsController>& JetpackCloud() const { return _jetpackCloud; }
     const Template& JetpackPuff() const { return _jetpackPuff; }

@@ -42,9 +42,7 @@ void CharacterEffectsController::LentEffect::Take(const Ref<Transform>& copy) {
 bool CharacterEffectsController::LentEffect::IsShown() const {
     return _copy && _copy->Object().IsActive() && Ref<Transform>(_copy->Parent()) == _parent;
 }
-Ref<Transform> CharacterEffectsController::LentEffect::Copy() const {
-    return IsShown() ? _copy : Ref<Transform>();
-}
+Ref<Transform> CharacterEffectsController::LentEffect::Copy() const { return IsShown() ? _copy : Ref<Transform>(); }
 template <class T>
 Ref<T> CharacterEffectsController::LentEffect::Find() const {
     return IsShown() ? _copy->Object().Find<T>() : Ref<T>();
@@ -76,12 +74,8 @@ Ref<T> CharacterEffectsController::Lend(const Ref<T>& original) {
     return _pool->Spawn(*original);
 }
 
-Transform& CharacterEffectsController::EffectsRoot() const {
-    return _effectsRoot ? *_effectsRoot : GetTransform();
-}
-Transform& CharacterEffectsController::RootOr(const Ref<Transform>& root) const {
-    return root ? *root : EffectsRoot();
-}
+Transform& CharacterEffectsController::EffectsRoot() const { return _effectsRoot ? *_effectsRoot : GetTransform(); }
+Transform& CharacterEffectsController::RootOr(const Ref<Transform>& root) const { return root ? *root : EffectsRoot(); }
 Ref<Transform> CharacterEffectsController::AttachPoint(const Ref<ModelAttachPointType>& type) const {
     return type && CharacterAttachPoints ? CharacterAttachPoints->GetAttachPoint(type) : Ref<Transform>();
 }
@@ -125,8 +119,8 @@ void CharacterEffectsController::OnUpdate() {
 
 // Any effect
 
-Ref<Transform> CharacterEffectsController::ShowEffect(const Ref<SceneObject>& effectTemplate,
-                                                      Transform& parent, bool usePool) {
+Ref<Transform> CharacterEffectsController::ShowEffect(const Ref<SceneObject>& effectTemplate, Transform& parent,
+                                                      bool usePool) {
     if (!effectTemplate)
         return {};
     const Ref<SceneObject> copy = usePool ? Lend(effectTemplate) : Engine::Copy(*effectTemplate, &parent);
@@ -140,8 +134,9 @@ Ref<Transform> CharacterEffectsController::ShowEffect(const Ref<SceneObject>& ef
     copy->GetTransform().SetLocalScale(Engine::One);
     return copy->GetTransform();
 }
-Ref<Transform> CharacterEffectsController::PlayEffectOnCharacter(
-    const Ref<SceneObject>& effectTemplate, const Ref<ModelAttachPointType>& attachPointType, bool usePool) {
+Ref<Transform> CharacterEffectsController::PlayEffectOnCharacter(const Ref<SceneObject>& effectTemplate,
+                                                                 const Ref<ModelAttachPointType>& attachPointType,
+                                                                 bool usePool) {
     return ShowEffect(effectTemplate, RootOr(AttachPoint(attachPointType)), usePool);
 }
 void CharacterEffectsController::StopEffectOnCharacter(const Ref<Transform>& effect) {
@@ -175,8 +170,7 @@ void CharacterEffectsController::HideShowShadow() {
 
 // What carries the runner
 
-void CharacterEffectsController::ShowJetpackEffects(bool show,
-                                                    const Ref<ModelAttachPoints>& jetpackAttachPoints) {
+void CharacterEffectsController::ShowJetpackEffects(bool show, const Ref<ModelAttachPoints>& jetpackAttachPoints) {
     if (show == _jetpackEffects.IsShown())
         return;
     if (!show) {
@@ -206,8 +200,7 @@ void CharacterEffectsController::ShowJetpackPuffEffect() {
         Engine::LogError("[CharacterEffectsController] Jetpack puff effect doesn't have a particle system!");
 }
 
-void CharacterEffectsController::ShowPogostickEffects(bool show,
-                                                      const Ref<ModelAttachPoints>& pogostickAttachPoints) {
+void CharacterEffectsController::ShowPogostickEffects(bool show, const Ref<ModelAttachPoints>& pogostickAttachPoints) {
     if (show == _pogostickEffects.IsShown())
         return;
     if (!show) {
@@ -260,8 +253,7 @@ void CharacterEffectsController::HideAll() {
 // Flashes
 
 void CharacterEffectsController::ShowHoverboardCrashEffect() {
-    PlayOnce(_hoverboardCrashEffect, _config->HoverboardCrashEffect(), RootOr(_hoverboardCrashEffectRoot),
-             false);
+    PlayOnce(_hoverboardCrashEffect, _config->HoverboardCrashEffect(), RootOr(_hoverboardCrashEffectRoot), false);
 }
 void CharacterEffectsController::ShowReviveEffect() {
     if (_reviveEffect)
@@ -269,8 +261,7 @@ void CharacterEffectsController::ShowReviveEffect() {
 }
 void CharacterEffectsController::ShowMysteryPowerupEffect(bool board) {
     if (board)
-        return PlayOnce(_mysterPickupEffect, _config->MysteryPowerupFX(), RootOr(_mysteryPickupEffectRoot),
-                        false);
+        return PlayOnce(_mysterPickupEffect, _config->MysteryPowerupFX(), RootOr(_mysteryPickupEffectRoot), false);
     if (!_powerupPickupAnimation)
         _powerupPickupAnimation = Object().Find<PowerupPickupAnimation>(Engine::Scope::ActiveTree);
     if (_powerupPickupAnimation)
@@ -299,8 +290,7 @@ static Engine::Routine PlayRing(Ref<Engine::Animator> ring, float delay) {
     ring->SetTrigger(AnimationConstants::Play);
 }
 void CharacterEffectsController::ShowScoreBoosterEffects(int tier, bool maxed) {
-    const auto count =
-        std::min(static_cast<std::size_t>(std::max(tier, 0)), _scoreBoosterEffectAnimators.size());
+    const auto count = std::min(static_cast<std::size_t>(std::max(tier, 0)), _scoreBoosterEffectAnimators.size());
     for (std::size_t i = 0; i < count; ++i) {
         Ref<Engine::Animator>& ring = _scoreBoosterEffectAnimators[i];
         if (!ring)

@@ -42,9 +42,9 @@ public:
     /// A copy below `parent`. None when the template is missing.
     Engine::Ref<Engine::Transform> ShowEffect(const Engine::Ref<Engine::SceneObject>& effectTemplate,
                                               Engine::Transform& parent, bool usePool);
-    Engine::Ref<Engine::Transform> PlayEffectOnCharacter(
-        const Engine::Ref<Engine::SceneObject>& effectTemplate,
-        const Engine::Ref<ModelAttachPointType>& attachPointType, bool usePool);
+    Engine::Ref<Engine::Transform> PlayEffectOnCharacter(const Engine::Ref<Engine::SceneObject>& effectTemplate,
+                                                         const Engine::Ref<ModelAttachPointType>& attachPointType,
+                                                         bool usePool);
     void StopEffectOnCharacter(const Engine::Ref<Engine::Transform>& effect);
 
     Engine::Ref<Engine::Transform> ShowShadow();
@@ -104,9 +104,8 @@ private:
     Engine::Ref<T> Lend(const Engine::Ref<T>& original);
     Engine::Transform& RootOr(const Engine::Ref<Engine::Transform>& root) const;
     Engine::Ref<Engine::Transform> AttachPoint(const Engine::Ref<ModelAttachPointType>& type) const;
-    void PlayOnce(Engine::Ref<Engine::ParticleSystem>& effect,
-                  const Engine::Ref<Engine::SceneObject>& effectTemplate, Engine::Transform& parent,
-                  bool usePool);
+    void PlayOnce(Engine::Ref<Engine::ParticleSystem>& effect, const Engine::Ref<Engine::SceneObject>& effectTemplate,
+                  Engine::Transform& parent, bool usePool);
     void PutCoinVFX(const Engine::Ref<ModelAttachPointType>& type, Engine::Vec3 offset);
 
     // Set in content.

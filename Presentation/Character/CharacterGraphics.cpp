@@ -91,8 +91,7 @@ void CharacterGraphics::SetRenderersEnabled(bool enabled) {
 
 // Animator
 
-void CharacterGraphics::ApplyAnimatorController(
-    const Engine::Ref<Engine::RuntimeAnimatorController>& controller) {
+void CharacterGraphics::ApplyAnimatorController(const Engine::Ref<Engine::RuntimeAnimatorController>& controller) {
     if (!controller || !_animator)
         return;
     _animator->SetController(controller);

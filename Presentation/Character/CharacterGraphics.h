@@ -54,8 +54,7 @@ struct ICharacterGraphics {
     virtual void SetOutfitIndex(int index) = 0;
     virtual void ApplyVisuals(const CharacterOutfitVisuals& visuals) = 0;
     /// None changes nothing.
-    virtual void ApplyAnimatorController(
-        const Engine::Ref<Engine::RuntimeAnimatorController>& controller) = 0;
+    virtual void ApplyAnimatorController(const Engine::Ref<Engine::RuntimeAnimatorController>& controller) = 0;
     /// The spawned objects; none without a template, or when its root has no script for props.
     virtual std::vector<Engine::Ref<Engine::SceneObject>> AddProps(
         const Engine::Ref<Engine::SceneObject>& propsTemplate) = 0;
@@ -70,9 +69,7 @@ public:
     const Engine::Ref<ModelAttachPoints>& AttachPoints() const { return _attachPoints; }
     const Engine::Ref<CharacterBlinkController>& BlinkController() const { return _blinkController; }
     const Engine::Ref<CharacterEyeFocusController>& EyeFocusController() const { return _eyeFocusController; }
-    const Engine::Ref<Engine::Transform>& BlendShapeControlTransform() const {
-        return _blendShapeControlTransform;
-    }
+    const Engine::Ref<Engine::Transform>& BlendShapeControlTransform() const { return _blendShapeControlTransform; }
     int RendererLayer() const;
 
     void ApplyVisuals(const CharacterOutfitVisuals& visuals) override;
@@ -106,8 +103,7 @@ protected:
 private:
     friend void Describe(Engine::TypeBuilder<CharacterGraphics>& type);
     std::array<Engine::SkinnedMeshRenderer*, 5> Renderers() const;  // none for those that are missing
-    static void SetMaterial(Engine::SkinnedMeshRenderer* renderer,
-                            const Engine::Ref<Engine::Material>& material);
+    static void SetMaterial(Engine::SkinnedMeshRenderer* renderer, const Engine::Ref<Engine::Material>& material);
 
     // Set in content.
     Engine::Ref<Engine::Animator> _animator;

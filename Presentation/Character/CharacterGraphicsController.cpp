@@ -48,8 +48,7 @@ void CharacterGraphicsController::OnCreated() {
     _stumble->OnStumbleRecovered.Add({this, &Self::HandleStumbleRecovered});
     _stumble->OnKilled.Add({this, &Self::HandleDeath});
     _reviveEventChannel->AddListener({this, &Self::HandleRevive});
-    OnAnimationEventTriggered.Add(
-        {_propsController.Get(), &CharacterPropsController::OnAnimationEventTriggered});
+    OnAnimationEventTriggered.Add({_propsController.Get(), &CharacterPropsController::OnAnimationEventTriggered});
     AppManagers::Boards().OnSelectedBoardChanged.Add({this, &Self::HandleSelectedBoard});
     AppManagers::Boards().OnBoardUpgradeStateChanged.Add({this, &Self::HandleBoardUpgrades});
 }
@@ -106,8 +105,7 @@ void CharacterGraphicsController::HandleLaneChange(int direction) {
 }
 
 void CharacterGraphicsController::HandleJump() {
-    const bool isDouble =
-        !_motor->Grounded() && _motor->IsAirJumping() && !HoverboardActive && !PogostickActive;
+    const bool isDouble = !_motor->Grounded() && _motor->IsAirJumping() && !HoverboardActive && !PogostickActive;
     _animator.SetTrigger(isDouble ? Names::ParamTrigger_DoubleJump : Names::ParamTrigger_Jump);
     _animator.SetBool(Names::ParamBool_Jumping, true);
     _animator.SetBool(Names::ParamBool_Falling, false);
@@ -221,9 +219,9 @@ void CharacterGraphicsController::HandleDeath(DeathCause cause) {
         return;
     const Engine::Vec3 place = camera->GetTransform().Position();
     _modelMove.Kill();
-    _modelMove = Engine::TweenPosition(_modelGraphics->GetTransform(),
-                                              {place.x, 0.0f, place.z + _movingTrainHitCameraDistance},
-                                              _movingTrainHitMoveTime);
+    _modelMove =
+        Engine::TweenPosition(_modelGraphics->GetTransform(), {place.x, 0.0f, place.z + _movingTrainHitCameraDistance},
+                              _movingTrainHitMoveTime);
 }
 
 void CharacterGraphicsController::PlayGuardCatch(const Ref<DeathAnimationSet>& set) {
@@ -321,19 +319,16 @@ void CharacterGraphicsController::AssignSelectedCharacter() {
 }
 void CharacterGraphicsController::AssignCharacterAndLoadBoard() {
     if (const Meta::ProfileModel* profile = Meta::ProfileManager::Current())
-        AssignCharacterAndLoadBoard(profile->Boards.SelectedBoard,
-                                    profile->Boards.GetSelectedBoardActiveUpgrades());
+        AssignCharacterAndLoadBoard(profile->Boards.SelectedBoard, profile->Boards.GetSelectedBoardActiveUpgrades());
 }
-void CharacterGraphicsController::AssignCharacterAndLoadBoard(const std::string& boardId,
-                                                              const Upgrades& upgrades) {
+void CharacterGraphicsController::AssignCharacterAndLoadBoard(const std::string& boardId, const Upgrades& upgrades) {
     if (!_modelGraphics)
         return;
     AssignSelectedCharacter();
     LoadBoard(boardId, upgrades);
 }
 void CharacterGraphicsController::LoadBoard(const std::string& boardId, const Upgrades& upgrades) {
-    _propsController->LoadAndSpawnHoverboard(boardId, BoardPurpose::Run, upgrades,
-                                             [this] { HideHoverboard(); });
+    _propsController->LoadAndSpawnHoverboard(boardId, BoardPurpose::Run, upgrades, [this] { HideHoverboard(); });
 }
 void CharacterGraphicsController::HandleSelectedBoard(const std::shared_ptr<Meta::AvailableBoard>& board) {
     if (board)
@@ -388,7 +383,7 @@ void CharacterGraphicsController::PauseAnimator() {
         return;
     const auto movement = _animator->State(0);
     if (movement.IsName("IdlePaint") || (movement.IsName("RunStart") && movement.normalizedTime < 0.5f))
-        StandOnMark();  // he hasn't turned to the track yet
+        StandOnMark();                      // he hasn't turned to the track yet
     if (std::exchange(_isOnMark, false)) {  // nobody shall wait for the countdown in the guard's hands
         _animator->SetLayerWeight(_animationConfig->GuardCatchLayer(), 0.0f);
         _animator->Advance(0.0f);  // turns to the new movement
@@ -555,8 +550,7 @@ void CharacterGraphicsController::ShowRandomHoverboard(Board hoverboard,
 
 // The model
 
-Ref<Engine::Transform> CharacterGraphicsController::GetAttachPoint(
-    const Ref<ModelAttachPointType>& type) const {
+Ref<Engine::Transform> CharacterGraphicsController::GetAttachPoint(const Ref<ModelAttachPointType>& type) const {
     const auto points = _modelGraphics ? _modelGraphics->AttachPoints() : Ref<ModelAttachPoints>();
     const auto point = points ? points->GetAttachPoint(type) : Ref<Engine::Transform>();
     return point ? point : Ref(GetTransform());

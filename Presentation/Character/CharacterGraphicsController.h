@@ -176,7 +176,7 @@ private:
     Engine::Ref<ICharacterOutfitConfig> _currentOutfitConfig;
     RunnerAnimator _animator;  // rests while the graphics are switched off
     Engine::RoutineHandle _delayedGuardCatch;
-    bool _isOnMark = false;  // until the countdown begins
+    bool _isOnMark = false;    // until the countdown begins
     Engine::Tween _modelMove;  // the model's own: he is elsewhere already
 
     Board _currentHoverboard;

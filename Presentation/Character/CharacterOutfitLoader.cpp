@@ -10,21 +10,17 @@ CharacterOutfitLoader::~CharacterOutfitLoader() {
         Clean();
 }
 
-std::string CharacterOutfitLoader::IdToOutfitConfig(const std::string& characterId,
-                                                    const std::string& outfitId, OutfitVisualMode mode) {
+std::string CharacterOutfitLoader::IdToOutfitConfig(const std::string& characterId, const std::string& outfitId,
+                                                    OutfitVisualMode mode) {
     return Engine::Format("{0}_{1}_{2}", characterId, outfitId, mode);
 }
-void CharacterOutfitLoader::RequestCharacterOutfit(const std::string& characterId,
-                                                   const std::string& outfitId, OutfitVisualMode mode,
-                                                   Success success, Error error) {
-    RequestCharacterOutfit(IdToOutfitConfig(characterId, outfitId, mode), std::move(success),
-                           std::move(error));
+void CharacterOutfitLoader::RequestCharacterOutfit(const std::string& characterId, const std::string& outfitId,
+                                                   OutfitVisualMode mode, Success success, Error error) {
+    RequestCharacterOutfit(IdToOutfitConfig(characterId, outfitId, mode), std::move(success), std::move(error));
 }
-void CharacterOutfitLoader::RequestCharacterOutfitIdle(const std::string& characterId,
-                                                       const std::string& outfitId, Success success,
-                                                       Error error) {
-    RequestCharacterOutfit(characterId, outfitId, OutfitVisualMode::Idle, std::move(success),
-                           std::move(error));
+void CharacterOutfitLoader::RequestCharacterOutfitIdle(const std::string& characterId, const std::string& outfitId,
+                                                       Success success, Error error) {
+    RequestCharacterOutfit(characterId, outfitId, OutfitVisualMode::Idle, std::move(success), std::move(error));
 }
 
 void CharacterOutfitLoader::RequestCharacterOutfit(const std::string& assetId, Success success, Error error) {

@@ -22,10 +22,10 @@ public:
     static std::string IdToOutfitConfig(const std::string& characterId, const std::string& outfitId,
                                         OutfitVisualMode mode);
 
-    void RequestCharacterOutfit(const std::string& characterId, const std::string& outfitId,
-                                OutfitVisualMode mode, Success success, Error error);
-    void RequestCharacterOutfitIdle(const std::string& characterId, const std::string& outfitId,
-                                    Success success, Error error);
+    void RequestCharacterOutfit(const std::string& characterId, const std::string& outfitId, OutfitVisualMode mode,
+                                Success success, Error error);
+    void RequestCharacterOutfitIdle(const std::string& characterId, const std::string& outfitId, Success success,
+                                    Error error);
     /// The same outfit again, when it is there, calls back those who asked first.
     void RequestCharacterOutfit(const std::string& assetId, Success success, Error error);
     void Clean();

@@ -30,8 +30,8 @@ SceneObject& CharacterPropsController::InstantiateProp(const Template& prop,
             "a prop before CharacterPropsController was initialized.");
     const Ref<Engine::Transform> attachPoint = CharacterAttachPoints->GetAttachPoint(attachPointType);
     if (!attachPoint)
-        throw DunrailException("Unable to instantiate prop: the character has no " + attachPointType->Name() +
-                               " for " + prop->Name());
+        throw DunrailException("Unable to instantiate prop: the character has no " + attachPointType->Name() + " for " +
+                               prop->Name());
     SceneObject& copy = Engine::Copy(*prop, attachPoint.Get());
     copy.GetTransform().SetLocalPosition({});
     return copy;
@@ -111,16 +111,13 @@ void CharacterPropsController::UpdateSneakers() {
 // Boards
 
 void CharacterPropsController::LoadHoverboard(const std::string& boardId, BoardPurpose purpose,
-                                              const Upgrades& upgradeIds,
-                                              HoverboardLoader::Callback callback) {
+                                              const Upgrades& upgradeIds, HoverboardLoader::Callback callback) {
     CleanLoadRequest();
-    _boardLoader =
-        std::make_shared<HoverboardLoader>(boardId, purpose, upgradeIds, std::move(callback), nullptr);
+    _boardLoader = std::make_shared<HoverboardLoader>(boardId, purpose, upgradeIds, std::move(callback), nullptr);
     _boardLoader->Load();
 }
 void CharacterPropsController::LoadAndSpawnHoverboard(const std::string& boardId, BoardPurpose purpose,
-                                                      const Upgrades& upgradeIds,
-                                                      HoverboardLoader::Callback callback) {
+                                                      const Upgrades& upgradeIds, HoverboardLoader::Callback callback) {
     LoadHoverboard(boardId, purpose, upgradeIds, [this, callback = std::move(callback)] {
         SpawnLoadedHoverboard(_boardLoader, false, {});
         if (callback)
@@ -128,9 +125,8 @@ void CharacterPropsController::LoadAndSpawnHoverboard(const std::string& boardId
     });
 }
 
-void CharacterPropsController::SpawnLoadedHoverboard(
-    const std::shared_ptr<HoverboardLoader>& loader, bool randomBoard,
-    const std::optional<HoverboardLoader::Configs>& upgrades) {
+void CharacterPropsController::SpawnLoadedHoverboard(const std::shared_ptr<HoverboardLoader>& loader, bool randomBoard,
+                                                     const std::optional<HoverboardLoader::Configs>& upgrades) {
     if (!loader || !loader->GetBoardController())
         return;  // still loading, or failed: what is there stays
     HideHoverboard();
@@ -175,8 +171,7 @@ void CharacterPropsController::ShowHoverboard(bool randomBoard) {
 }
 std::vector<Ref<Engine::Renderer>> CharacterPropsController::GetCurrentHoverboardRenderers() const {
     const auto& board = CurrentHoverboard();
-    return board ? board->FindAll<Engine::Renderer>(Engine::Scope::WholeTree)
-                 : std::vector<Ref<Engine::Renderer>>();
+    return board ? board->FindAll<Engine::Renderer>(Engine::Scope::WholeTree) : std::vector<Ref<Engine::Renderer>>();
 }
 
 void CharacterPropsController::CleanLoadRequest() {

@@ -26,8 +26,7 @@ float CharacterRotationController::Duration() const {
 
 void CharacterRotationController::HandleLaneChange(int laneOffset) {
     if (!_characterRoot)
-        if (const auto graphics = Object().Find<CharacterGraphicsController>();
-            graphics && graphics->ModelGraphics())
+        if (const auto graphics = Object().Find<CharacterGraphicsController>(); graphics && graphics->ModelGraphics())
             _characterRoot = graphics->ModelGraphics()->GetTransform();
     const float duration = Duration();
     if (!_characterRoot || !std::isfinite(duration) || duration <= 0.0f)

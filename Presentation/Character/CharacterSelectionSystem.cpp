@@ -34,8 +34,8 @@ void CharacterSelectionSystem::OnCharacterLoaded() {
     if (!std::exchange(_isWaiting, false))
         return;
     const auto asset = [this](OutfitVisualMode mode) {
-        return _characterLoader->GetAsset<OutfitBaseConfig>(OutfitBaseConfig::IdToOutfitConfig(
-            _selectedCharacter.Character, _selectedCharacter.Outfit, mode));
+        return _characterLoader->GetAsset<OutfitBaseConfig>(
+            OutfitBaseConfig::IdToOutfitConfig(_selectedCharacter.Character, _selectedCharacter.Outfit, mode));
     };
     const auto menu = asset(OutfitVisualMode::Menu);
     SelectedMenuOutfit = dynamic_cast<ICharacterOutfitMenuConfig*>(menu.Get());

@@ -21,8 +21,9 @@ void LandingShadow::OnLateUpdate() {
     Engine::RayHit ground;
     const int mask = Layers::Environment.Mask() | Layers::Ground.Mask() | Layers::UpperFloor.Mask();
     const bool isShown =
-        !_motor->Grounded() && Engine::RayCast(_motor->WorldBodyCenterPosition(), -Engine::Up, _highest, mask,
-                                               Engine::Triggers::Ignore, {&ground, 1}) > 0 &&
+        !_motor->Grounded() &&
+        Engine::RayCast(_motor->WorldBodyCenterPosition(), -Engine::Up, _highest, mask, Engine::Triggers::Ignore,
+                        {&ground, 1}) > 0 &&
         ground.point.y < GetTransform().Position().y - 0.5f;  // at home he stands, though no motor has felt the ground
     _shadow->SetActive(isShown);
     if (!isShown)

@@ -74,9 +74,9 @@ void CharacterBlinkController::Blink() {
         _blinkTimer = _blinkWaitTime;
 }
 float CharacterBlinkController::GetBlinkWaitTime() const {
-    return _blinkSettings ? Engine::Random::Range(_blinkSettings->MinTimeBetweenBlinks,
-                                                  _blinkSettings->MaxTimeBetweenBlinks)
-                          : 0.0f;
+    return _blinkSettings
+               ? Engine::Random::Range(_blinkSettings->MinTimeBetweenBlinks, _blinkSettings->MaxTimeBetweenBlinks)
+               : 0.0f;
 }
 void CharacterBlinkController::OnUpdate() {
     if (!_faceRenderer || !_faceRenderer->Object().IsActiveInTree() || !_blinkSettings)
@@ -99,14 +99,12 @@ void CharacterEyeFocusController::CacheMaterials() {
     if (_faceRenderer && _focusSettings)  // without settings the face wears what all share
         _faceRendererMaterialsCache = _faceRenderer->OwnMaterials();
 }
-void CharacterEyeFocusController::Initialize(CharacterGraphics& graphics,
-                                             std::optional<EyeFocusSettings> settings) {
+void CharacterEyeFocusController::Initialize(CharacterGraphics& graphics, std::optional<EyeFocusSettings> settings) {
     _blinkController = graphics.BlinkController();
     _focusSettings = settings;
     if (settings) {
         _currentOffsetLimits = settings->TextureOffsetLimit;
-        _focusAreaSize = {settings->FocusAreaSize.x * _focusAreaScale.x,
-                          settings->FocusAreaSize.y * _focusAreaScale.y};
+        _focusAreaSize = {settings->FocusAreaSize.x * _focusAreaScale.x, settings->FocusAreaSize.y * _focusAreaScale.y};
     }
     CacheMaterials();
 }
@@ -120,9 +118,8 @@ void CharacterEyeFocusController::AssignMeshRenderer(Engine::Ref<Engine::Skinned
 void CharacterEyeFocusController::EnableEyeFocusIfValid() {
     if (!_faceRenderer || !_focusSettings)
         return;
-    const bool isValid =
-        _faceRenderer->GetMesh() && _focusSettings->EyeMaterialIndex >= 0 &&
-        _focusSettings->EyeMaterialIndex < static_cast<int>(_faceRendererMaterialsCache.size());
+    const bool isValid = _faceRenderer->GetMesh() && _focusSettings->EyeMaterialIndex >= 0 &&
+                         _focusSettings->EyeMaterialIndex < static_cast<int>(_faceRendererMaterialsCache.size());
     SetEnabled(isValid);
     if (isValid && _defaultFocusTarget)
         _defaultFocusTarget->SetLocalPosition(_originalFocusPosition);
@@ -137,8 +134,7 @@ bool CharacterEyeFocusController::IsOffsetWithinLimit(float x, float y) const {
 }
 
 void CharacterEyeFocusController::OnUpdate() {
-    if (!_faceRenderer || !_focusSettings || !_defaultFocusTarget ||
-        !_faceRenderer->Object().IsActiveInTree())
+    if (!_faceRenderer || !_focusSettings || !_defaultFocusTarget || !_faceRenderer->Object().IsActiveInTree())
         return;
     if (_debugMode) {
         _originalFocusPosition = _defaultFocusTarget->LocalPosition();
@@ -167,8 +163,7 @@ void CharacterEyeFocusController::TurnEyes(Engine::Vec2 angles) {
         return;
     }
     const Engine::Vec2 limit = _currentOffsetLimits;
-    SetEyeOffset(
-        {std::min(std::max(angles.x, -limit.x), limit.x), std::min(std::max(angles.y, -limit.y), limit.y)});
+    SetEyeOffset({std::min(std::max(angles.x, -limit.x), limit.x), std::min(std::max(angles.y, -limit.y), limit.y)});
 }
 
 void CharacterEyeFocusController::Glance() {
@@ -196,8 +191,7 @@ void CharacterEyeFocusController::SetEyeOffset(Engine::Vec2 angles) {
     if (index >= _faceRendererMaterialsCache.size() || !_faceRendererMaterialsCache[index])
         return;
     _faceRendererMaterialsCache[index]->SetOffset(
-        ShaderConstants::_MainTex,
-        {angles.x * _textureOffsetMultiplier.x, angles.y * _textureOffsetMultiplier.y});
+        ShaderConstants::_MainTex, {angles.x * _textureOffsetMultiplier.x, angles.y * _textureOffsetMultiplier.y});
     _faceRenderer->SetMaterials(_faceRendererMaterialsCache);
 }
 

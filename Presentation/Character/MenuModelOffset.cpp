@@ -18,8 +18,7 @@ void MenuModelTransformOffset::CopyFrom(const MenuModelTransformOffset& other) {
     UseScale = usedScale;
 }
 
-bool TryToApplyOffset(const IModelOffsetProvider& provider, MenuModelPlacement placement,
-                      Engine::Transform& model) {
+bool TryToApplyOffset(const IModelOffsetProvider& provider, MenuModelPlacement placement, Engine::Transform& model) {
     for (const MenuModelTransformOffset& offset : provider.Offsets())
         if (offset.Placement == placement) {
             offset.Apply(model);

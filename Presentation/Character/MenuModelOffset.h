@@ -45,7 +45,6 @@ struct IModelOffsetProvider {
 };
 
 /// The first offset for that place; false when there is none.
-bool TryToApplyOffset(const IModelOffsetProvider& provider, MenuModelPlacement placement,
-                      Engine::Transform& model);
+bool TryToApplyOffset(const IModelOffsetProvider& provider, MenuModelPlacement placement, Engine::Transform& model);
 
 }  // namespace QARVO::Dunrail

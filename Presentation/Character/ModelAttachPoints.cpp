@@ -6,8 +6,7 @@
 
 namespace QARVO::Dunrail {
 
-Engine::Ref<Engine::Transform> ModelAttachPoints::GetAttachPoint(
-    const Engine::Ref<ModelAttachPointType>& type) const {
+Engine::Ref<Engine::Transform> ModelAttachPoints::GetAttachPoint(const Engine::Ref<ModelAttachPointType>& type) const {
     if (!type)
         return {};
     for (const ModelAttachPoint& point : _attachPoints)

@@ -18,10 +18,8 @@ struct ModelAttachPoint {
 /// Where things are fastened to a model, so that nobody needs to know its bones.
 class ModelAttachPoints final : public Engine::Component {
 public:
-    Engine::Ref<Engine::Transform> GetAttachPoint(
-        const Engine::Ref<ModelAttachPointType>& type) const;  // the first
-    std::vector<Engine::Ref<Engine::Transform>> GetAttachPoints(
-        const Engine::Ref<ModelAttachPointType>& type) const;
+    Engine::Ref<Engine::Transform> GetAttachPoint(const Engine::Ref<ModelAttachPointType>& type) const;  // the first
+    std::vector<Engine::Ref<Engine::Transform>> GetAttachPoints(const Engine::Ref<ModelAttachPointType>& type) const;
 
 private:
     friend void Describe(Engine::TypeBuilder<ModelAttachPoints>& type);

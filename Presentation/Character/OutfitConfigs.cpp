@@ -32,8 +32,7 @@ void OutfitIdleConfig::ApplyToCharacter(ICharacterGraphics& graphics, bool /*use
     graphics.SetOutfitIndex(_animatorIndexParameter);
     graphics.ConfigureEyes(_eyeConfig);
 }
-void OutfitMenuConfig::ApplyToCharacter(ICharacterGraphics& graphics, bool useOutfitAnimator,
-                                        bool spawnProps) const {
+void OutfitMenuConfig::ApplyToCharacter(ICharacterGraphics& graphics, bool useOutfitAnimator, bool spawnProps) const {
     graphics.ApplyVisuals(_visuals);
     graphics.ConfigureEyes(_eyeConfig);
     if (!useOutfitAnimator)
@@ -46,8 +45,8 @@ void OutfitMenuConfig::ApplyToCharacter(ICharacterGraphics& graphics, bool useOu
     graphics.SetOutfitIndex(_animatorIndexParameter);
 }
 
-void CharacterOutfit::ApplyToCharacter(ICharacterGraphics& graphics, OutfitVisualMode mode,
-                                       bool usePoseAnimator, bool spawnProps) const {
+void CharacterOutfit::ApplyToCharacter(ICharacterGraphics& graphics, OutfitVisualMode mode, bool usePoseAnimator,
+                                       bool spawnProps) const {
     switch (mode) {
         case OutfitVisualMode::Run:
             return Run->ApplyToCharacter(graphics, usePoseAnimator, spawnProps);

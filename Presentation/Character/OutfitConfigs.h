@@ -19,8 +19,7 @@ enum class OutfitVisualMode { Run, Menu, Idle, Thumbnail };
 /// Dresses a character's model.
 struct ICharacterOutfitConfig {
     virtual ~ICharacterOutfitConfig() = default;
-    virtual void ApplyToCharacter(ICharacterGraphics& graphics, bool useOutfitAnimator,
-                                  bool spawnProps) const = 0;
+    virtual void ApplyToCharacter(ICharacterGraphics& graphics, bool useOutfitAnimator, bool spawnProps) const = 0;
 };
 /// What he does and holds before a run.
 struct ICharacterOutfitRunConfig {
@@ -43,8 +42,7 @@ public:
     static std::string IdToOutfitConfig(const std::string& characterId, const std::string& outfitId,
                                         OutfitVisualMode mode);
 
-    void ApplyToCharacter(ICharacterGraphics& graphics, bool useOutfitAnimator,
-                          bool spawnProps) const override;
+    void ApplyToCharacter(ICharacterGraphics& graphics, bool useOutfitAnimator, bool spawnProps) const override;
 
 protected:
     friend void Describe(Engine::TypeBuilder<OutfitBaseConfig>& type);
@@ -58,9 +56,7 @@ protected:
 class OutfitRunConfig final : public OutfitBaseConfig, public ICharacterOutfitRunConfig {
 public:
     const AnimatorStateConstraints& IdleAnimation() const override { return _idleAnimation; }
-    const Engine::Ref<ModelAttachPointType>& SprayCanAttachPoint() const override {
-        return _sprayCanAttachPoint;
-    }
+    const Engine::Ref<ModelAttachPointType>& SprayCanAttachPoint() const override { return _sprayCanAttachPoint; }
     const Engine::Ref<Engine::SceneObject>& SprayCanTemplate() const override { return _sprayCanTemplate; }
 
 private:
@@ -73,12 +69,9 @@ private:
 
 class OutfitIdleConfig final : public OutfitBaseConfig, public ICharacterOutfitIdleConfig {
 public:
-    void ApplyToCharacter(ICharacterGraphics& graphics, bool useOutfitAnimator,
-                          bool spawnProps) const override;
+    void ApplyToCharacter(ICharacterGraphics& graphics, bool useOutfitAnimator, bool spawnProps) const override;
     const Engine::Ref<Engine::RuntimeAnimatorController>& IdleAnimator() const { return _idleAnimator; }
-    void SetIdleAnimator(Engine::Ref<Engine::RuntimeAnimatorController> animator) {
-        _idleAnimator = animator;
-    }
+    void SetIdleAnimator(Engine::Ref<Engine::RuntimeAnimatorController> animator) { _idleAnimator = animator; }
 
 private:
     friend void Describe(Engine::TypeBuilder<OutfitIdleConfig>& type);
@@ -88,22 +81,15 @@ private:
 };
 
 /// Dresses a runner for menus and thumbnails.
-class OutfitMenuConfig final : public OutfitBaseConfig,
-                               public ICharacterOutfitMenuConfig,
-                               public IModelOffsetProvider {
+class OutfitMenuConfig final : public OutfitBaseConfig, public ICharacterOutfitMenuConfig, public IModelOffsetProvider {
 public:
-    void ApplyToCharacter(ICharacterGraphics& graphics, bool useOutfitAnimator,
-                          bool spawnProps) const override;
+    void ApplyToCharacter(ICharacterGraphics& graphics, bool useOutfitAnimator, bool spawnProps) const override;
     void ApplyModelOffsetForScreen(MenuModelPlacement placement, Engine::Transform& modelRoot) const {
         TryToApplyOffset(*this, placement, modelRoot);
     }
     const Engine::Ref<Engine::RuntimeAnimatorController>& PoseAnimator() const { return _poseAnimator; }
-    void SetPoseAnimator(Engine::Ref<Engine::RuntimeAnimatorController> animator) {
-        _poseAnimator = animator;
-    }
-    const std::string& HighscoreAnimationOverrideTrigger() const override {
-        return _highscoreAnimationOverrideTrigger;
-    }
+    void SetPoseAnimator(Engine::Ref<Engine::RuntimeAnimatorController> animator) { _poseAnimator = animator; }
+    const std::string& HighscoreAnimationOverrideTrigger() const override { return _highscoreAnimationOverrideTrigger; }
     const std::vector<MenuModelTransformOffset>& Offsets() const override { return _screenOffsets; }
 
 private:

@@ -1,10 +1,10 @@
 #include "Presentation/Effects/AnimationCurveTweens.h"
 
-#include "Engine/Ui/CanvasGroup.h"
-#include "Engine/Ui/Image.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
+#include "Engine/Ui/CanvasGroup.h"
+#include "Engine/Ui/Image.h"
 
 namespace QARVO::Dunrail {
 
@@ -30,8 +30,7 @@ Engine::Routine AnimationCurveTweens::DoCanvasGroupFade(Engine::Ref<Engine::Canv
     });
 }
 
-Engine::Routine AnimationCurveTweens::DoScale(Engine::Ref<Engine::SceneObject> scaleTarget,
-                                              AnimationCurveSet curves) {
+Engine::Routine AnimationCurveTweens::DoScale(Engine::Ref<Engine::SceneObject> scaleTarget, AnimationCurveSet curves) {
     scaleTarget->SetActive(true);
     co_await Follow(curves.Duration(), [scaleTarget, &curves](float time) {
         if (scaleTarget)

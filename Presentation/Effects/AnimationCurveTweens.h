@@ -32,8 +32,7 @@ public:
 
     /// What colour the image has at the start stays, but for the alpha.
     static Engine::Routine DoImageFade(Engine::Ref<Engine::RawImage> image, Engine::Curve curve);
-    static Engine::Routine DoCanvasGroupFade(Engine::Ref<Engine::CanvasGroup> canvasGroup,
-                                             Engine::Curve curve);
+    static Engine::Routine DoCanvasGroupFade(Engine::Ref<Engine::CanvasGroup> canvasGroup, Engine::Curve curve);
 
 private:
     /// At once and in each frame, until the duration has passed.

@@ -11,8 +11,7 @@ void BackgroundCylinderParticles::ShowParticles() {
         const float angle = 2.0f * Engine::Pi / static_cast<float>(_particleClones) * static_cast<float>(i);
         Engine::ParticleSystem& copy = Engine::Copy(*_particleSystemTemplate, &GetTransform());
         copy.GetTransform().SetPosition(GetTransform().Position() +
-                                        Engine::Vec3{std::cos(angle), std::sin(angle), 0.0f} *
-                                            _cylinderRadius);
+                                        Engine::Vec3{std::cos(angle), std::sin(angle), 0.0f} * _cylinderRadius);
         _currentParticleSystems.push_back(copy);
     }
 }

@@ -132,8 +132,7 @@ void MeshMorpher::SetMorph(float position) {
     const auto from = static_cast<std::size_t>(std::clamp(Engine::FloorToInt(position), 0, last));
     const float factor = position - static_cast<float>(from);
     for (std::size_t i = 0; i < _vertices.size(); ++i)
-        _vertices[i] =
-            Engine::Lerp(_morphTargetsVertices[from][i], _morphTargetsVertices[from + 1][i], factor);
+        _vertices[i] = Engine::Lerp(_morphTargetsVertices[from][i], _morphTargetsVertices[from + 1][i], factor);
     _mesh->SetPositions(_vertices);
 }
 
@@ -144,9 +143,7 @@ void MeshAnimation::OnEnabled() {
         return;
     const float cycle = std::max(MIN_DURATION, Engine::Random::Range(_durationMin, _durationMax));
     _wait = cycle / static_cast<float>(_meshes.size());
-    _index = _randomStart
-                 ? static_cast<std::size_t>(Engine::Random::Range(0, static_cast<int>(_meshes.size())))
-                 : 0;
+    _index = _randomStart ? static_cast<std::size_t>(Engine::Random::Range(0, static_cast<int>(_meshes.size()))) : 0;
     _meshFilter->SetMesh(_meshes[_index]);
     if (!_materials.empty() && _materials.size() == _meshes.size())
         _renderer = _meshFilter->Object().Find<MeshRenderer>();

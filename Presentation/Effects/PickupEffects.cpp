@@ -59,9 +59,7 @@ void PickupAnimation::OnUpdate() {
     _graphics->GetTransform().SetLocalScale(_targetScale);
 }
 
-void PickupGlow::OnEnabled() {
-    _listening = _runPaused->OnChanged.Subscribe({this, &PickupGlow::HandlePause});
-}
+void PickupGlow::OnEnabled() { _listening = _runPaused->OnChanged.Subscribe({this, &PickupGlow::HandlePause}); }
 void PickupGlow::OnDisabled() { _listening.End(); }
 void PickupGlow::HandlePause(bool isPaused) {
     if (_animator)

@@ -62,8 +62,8 @@ void JetpackCloudController::OnLateUpdate() {
     if (_runPaused->Value())
         return;
     _localTime += Time::Delta();
-    const float yaw = Engine::SmoothDampAngle(_baseRotation.y, _target->LocalEulerAngles().y,
-                                              _rotationVelocity, _rotationTime, Time::Delta());
+    const float yaw = Engine::SmoothDampAngle(_baseRotation.y, _target->LocalEulerAngles().y, _rotationVelocity,
+                                              _rotationTime, Time::Delta());
     const float wobble = std::sin(_rotationOffset + _localTime * _rotationSpeed) * _rotationIntensity;
     GetTransform().SetLocalEulerAngles({_baseRotation.x, yaw + wobble, _baseRotation.z});
 }
@@ -98,8 +98,7 @@ void JetpackEffectsController::OnDisabled() {
 
 // The runner
 
-void DizzyStarsEffectsController::AttachToCharacter(Ref<Transform> character,
-                                                    const ModelAttachPoints& attachPoints) {
+void DizzyStarsEffectsController::AttachToCharacter(Ref<Transform> character, const ModelAttachPoints& attachPoints) {
     _characterTransform = character;
     _targetTransform = attachPoints.GetAttachPoint(_dizzyStarsAttachPoint);
 }
@@ -111,8 +110,7 @@ void DizzyStarsEffectsController::OnLateUpdate() {
 }
 
 void RollDirtEffectController::ApplyTheme(const ThemeConfig& themeConfig) {
-    if (const auto rocks = _rockEffect->Object().Find<Engine::ParticleRenderer>();
-        rocks && rocks->OwnMaterial())
+    if (const auto rocks = _rockEffect->Object().Find<Engine::ParticleRenderer>(); rocks && rocks->OwnMaterial())
         rocks->OwnMaterial()->SetMainColor(themeConfig.RollDirtRockColor);
     _dustEffect->SetStartColor(
         {_dustEffect->StartColor().mode, themeConfig.RollDirtDustColorMin, themeConfig.RollDirtDustColorMax});
@@ -172,8 +170,7 @@ void Describe(Engine::TypeBuilder<RollDirtEffectController>& type) {
         .Field("_dustEffect", &RollDirtEffectController::_dustEffect);
 }
 void Describe(Engine::TypeBuilder<SpeedStripesEffectController>& type) {
-    type.Base<Engine::Component>().Field("_animator", &SpeedStripesEffectController::_animator,
-                                         Engine::MayBeNone());
+    type.Base<Engine::Component>().Field("_animator", &SpeedStripesEffectController::_animator, Engine::MayBeNone());
 }
 static const Engine::Described<PogostickEffectsController> pogostickEffects;
 static const Engine::Described<JetpackCloudController> jetpackCloud;

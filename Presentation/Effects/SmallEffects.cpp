@@ -104,9 +104,7 @@ void FixedTransform::OnLateUpdate() {
 }
 
 void Describe(Engine::TypeBuilder<RotationEffect>& type) {
-    type.Base<Engine::Component>()
-        .Field("_axis", &RotationEffect::_axis)
-        .Field("_speed", &RotationEffect::_speed);
+    type.Base<Engine::Component>().Field("_axis", &RotationEffect::_axis).Field("_speed", &RotationEffect::_speed);
 }
 void Describe(Engine::TypeBuilder<RockingEffect>& type) {
     type.Base<Engine::Component>()

@@ -34,9 +34,8 @@ void SmoothFollow::OnUpdate() {
     Vec3 to = Target->Position();
     for (int axis = 0; axis < 3; ++axis)
         if (position[axis]->On)
-            to[axis] =
-                Engine::SmoothDamp(from[axis], to[axis], _posSmoothVelocity, position[axis]->Value, seconds) +
-                _positionOffset[axis];
+            to[axis] = Engine::SmoothDamp(from[axis], to[axis], _posSmoothVelocity, position[axis]->Value, seconds) +
+                       _positionOffset[axis];
     GetTransform().SetPosition(to);
 
     const Vec3 wanted = Target->LocalEulerAngles();

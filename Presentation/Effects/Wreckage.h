@@ -21,8 +21,8 @@ struct DeathCause;
 
 /// Throws aside what is cleared out of the runner's way, wagon by wagon, so that one sees why it is gone.
 ///
-/// Only the looks fly: the things themselves are gone at once, and nobody runs into a picture. While nothing flies it is
-/// switched off, and keeps the pieces for the next crash.
+/// Only the looks fly: the things themselves are gone at once, and nobody runs into a picture. While nothing flies it
+/// is switched off, and keeps the pieces for the next crash.
 class Wreckage final : public Engine::Component {
 protected:
     void OnReady() override;

@@ -19,9 +19,7 @@ namespace QARVO::Dunrail {
 
 void BackgroundLayerObject::OnCreated() { _cachedBounds = GetBounds(); }
 Engine::Bounds BackgroundLayerObject::GetBounds() const { return _renderer->GetBounds(); }
-void BackgroundLayerObject::SetMaterial(Engine::Ref<Engine::Material> material) {
-    _renderer->SetMaterial(material);
-}
+void BackgroundLayerObject::SetMaterial(Engine::Ref<Engine::Material> material) { _renderer->SetMaterial(material); }
 
 // A layer
 
@@ -39,8 +37,7 @@ public:
             const Object object = Spawn(original);
             const float width = object->GetBounds().Size().x;
             if (!(width > 0.0f) || !std::isfinite(width)) {  // it would never fill the strip
-                Engine::LogWarning("background piece \"" + original->Name() +
-                                   "\" has no width: it is left out");
+                Engine::LogWarning("background piece \"" + original->Name() + "\" has no width: it is left out");
                 Engine::Destroy(object->Object());
                 std::erase(templates, original);
                 continue;
@@ -136,8 +133,7 @@ BackgroundLayerController::Object BackgroundLayerController::SelectFrom(const st
     return _config.Style == BgLayerStyle::FillSequential ? SequentialObjectSelector(objects)
                                                          : RandomObjectSelector(objects);
 }
-BackgroundLayerController::Object BackgroundLayerController::RandomObjectSelector(
-    const std::vector<Object>& objects) {
+BackgroundLayerController::Object BackgroundLayerController::RandomObjectSelector(const std::vector<Object>& objects) {
     return objects[static_cast<std::size_t>(Engine::Random::Range(0, static_cast<int>(objects.size())))];
 }
 BackgroundLayerController::Object BackgroundLayerController::SequentialObjectSelector(
@@ -155,8 +151,7 @@ BackgroundLayerController::Object BackgroundLayerController::Spawn(const Object&
 // The backdrop
 
 void BackgroundController::OnCreated() {
-    _themeUpdate =
-        _routeGenerationSystem->OnThemeUpdate.Subscribe({this, &BackgroundController::OnThemeUpdate});
+    _themeUpdate = _routeGenerationSystem->OnThemeUpdate.Subscribe({this, &BackgroundController::OnThemeUpdate});
 }
 void BackgroundController::OnRemoved() {
     _themeUpdate.End();
@@ -171,8 +166,7 @@ void BackgroundController::OnThemeUpdate(const Engine::Ref<ThemeConfig>& config)
     _distanceFromPlayer = config->DistanceFromPlayer;
     _layers.clear();
     for (const BackgroundLayer& layer : config->BackgroundLayers)
-        if (auto made =
-                BackgroundLayerController::CreateLayerController(GetTransform(), layer, *_baseMaterial)) {
+        if (auto made = BackgroundLayerController::CreateLayerController(GetTransform(), layer, *_baseMaterial)) {
             made->Prepare(config->Limits);
             _layers.push_back(std::move(made));
         }

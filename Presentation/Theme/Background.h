@@ -41,8 +41,9 @@ public:
     using Object = Engine::Ref<BackgroundLayerObject>;
 
     /// None for a layer of single pieces in order: such layers stay empty.
-    static std::unique_ptr<BackgroundLayerController> CreateLayerController(
-        Engine::Transform& parent, const BackgroundLayer& layer, const Engine::Material& baseMaterial);
+    static std::unique_ptr<BackgroundLayerController> CreateLayerController(Engine::Transform& parent,
+                                                                            const BackgroundLayer& layer,
+                                                                            const Engine::Material& baseMaterial);
     virtual ~BackgroundLayerController();
 
     void Prepare(Engine::Vec2 limits);

@@ -33,8 +33,8 @@ void Bystander::OnUpdate() {
     _seconds += Engine::Time::Delta();
     _turned = std::min(1.0f, _turned + Engine::Time::Delta() / secondsToTurn);
     const float soft = _turned * _turned * (3.0f - 2.0f * _turned);
-    GetTransform().SetLocalEulerAngles({0.0f, soft * _turns * DegreesToRunner(place),
-                                        _sways * std::sin(2.0f * Engine::Pi * _seconds / secondsASway)});
+    GetTransform().SetLocalEulerAngles(
+        {0.0f, soft * _turns * DegreesToRunner(place), _sways * std::sin(2.0f * Engine::Pi * _seconds / secondsASway)});
 }
 
 float Bystander::DegreesToRunner(Vec3 runner) const {

@@ -40,8 +40,7 @@ Mood Daylight::At(float distance) const {
     if (_moods.empty())
         return {};
     const float hour = std::fmod(std::max(distance, 0.0f), _dayLength);
-    const auto later =
-        std::find_if(_moods.begin(), _moods.end(), [&](const Mood& mood) { return mood.At > hour; });
+    const auto later = std::find_if(_moods.begin(), _moods.end(), [&](const Mood& mood) { return mood.At > hour; });
     const Mood& from = later == _moods.begin() ? _moods.back() : later[-1];
     const Mood& to = later == _moods.end() ? _moods.front() : *later;
     const float end = later == _moods.end() ? _dayLength : to.At;

@@ -7,8 +7,7 @@ namespace QARVO::Dunrail {
 
 /// The values of the game's shaders that code sets.
 struct ShaderConstants {
-    static inline const int _Displacement =
-        Engine::PropertyId("_Displacement");  // of a train, along the track
+    static inline const int _Displacement = Engine::PropertyId("_Displacement");  // of a train, along the track
     static inline const int _BGDistanceFromPlayer = Engine::PropertyId("_BGDistanceFromPlayer");
     static inline const int _MainTex = Engine::PropertyId("_MainTex");  // its offset
     static inline const int _BendX = Engine::PropertyId("_BendX");

@@ -54,9 +54,8 @@ void Theme::FillFrom(const Theme& theme, int depth) {
 }
 
 void Theme::Resolve(const Entry& entry, const Theme& theme) {
-    auto known = std::find_if(_cache.begin(), _cache.end(), [&](const ResolvedEntry& each) {
-        return Common::AreSame(each.Type, entry.Type);
-    });
+    auto known = std::find_if(_cache.begin(), _cache.end(),
+                              [&](const ResolvedEntry& each) { return Common::AreSame(each.Type, entry.Type); });
     if (known == _cache.end())
         known = _cache.insert(known, {entry.Type, {}});
     known->Templates = entry.Templates;
@@ -71,9 +70,9 @@ std::vector<Theme::Group> Theme::GetOverridenParentGroups() const {
         for (const Group& group : theme->_groups) {
             Group& shown = groups.emplace_back(Group{group.Name, {}});
             for (const Entry& entry : group.Entries) {
-                const auto own =
-                    std::find_if(_parentOverride.begin(), _parentOverride.end(),
-                                 [&](const Entry& each) { return Common::AreSame(each.Type, entry.Type); });
+                const auto own = std::find_if(_parentOverride.begin(), _parentOverride.end(), [&](const Entry& each) {
+                    return Common::AreSame(each.Type, entry.Type);
+                });
                 shown.Entries.push_back(own == _parentOverride.end() ? Entry{entry.Type, true, {}} : *own);
             }
         }

@@ -45,7 +45,7 @@ public:
     Engine::Ref<Engine::AudioClip> BackgroundMusic;
     float BackgroundMusicVolume = 0.3f;
     Engine::Ref<Engine::AudioClip> BackgroundDrums;  // join in when a run gets fast; four bars of the music's tempo
-    Engine::Ref<Engine::Material> Lights;  // of trains; they all wear it, or copies
+    Engine::Ref<Engine::Material> Lights;            // of trains; they all wear it, or copies
     Engine::Color TrainLight{1.0f, 0.6627451f, 0.0f, 1.0f};
     std::vector<Engine::Ref<ThemeEffect>> ThemeEffects;  // templates; they travel with the runner
     Engine::Color RollDirtRockColor;

@@ -42,8 +42,7 @@ void ThemeEffectFollowPlayerZOnly::Initialize(Engine::Transform& root) {
 }
 void ThemeEffectFollowPlayerZOnly::UpdateEffect() {
     GetTransform().SetPosition(
-        Engine::Vec3{_originalPosition.x, _originalPosition.y, _motor->WorldBodyCenterPosition().z} +
-        _offset);
+        Engine::Vec3{_originalPosition.x, _originalPosition.y, _motor->WorldBodyCenterPosition().z} + _offset);
 }
 
 void TextureOffsetAnimation::OnCreated() {
@@ -56,9 +55,7 @@ void TextureOffsetAnimation::OnUpdate() {
     _offset = _offset + _speed * Engine::Time::Delta();
     ApplyOffset();
 }
-void TextureOffsetAnimation::ApplyOffset() {
-    _renderer->OwnMaterial()->SetOffset(ShaderConstants::_MainTex, _offset);
-}
+void TextureOffsetAnimation::ApplyOffset() { _renderer->OwnMaterial()->SetOffset(ShaderConstants::_MainTex, _offset); }
 
 void Describe(Engine::TypeBuilder<ThemeEffect>& type) {
     type.Base<Engine::Component>()

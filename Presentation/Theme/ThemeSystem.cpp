@@ -20,8 +20,7 @@ void ThemeSystem::SelectTheme(const std::string& id) {
 }
 void ThemeSystem::SelectDefault() {
     if (_request && _request->AssetId() == AssetIdOf(_defaultTheme))
-        Engine::LogError("Theme " + _defaultTheme +
-                         " and default Theme are the same and it could not be found. " +
+        Engine::LogError("Theme " + _defaultTheme + " and default Theme are the same and it could not be found. " +
                          "Check the Theme Control Panel tool");
     else
         SelectTheme(_defaultTheme);

@@ -65,8 +65,8 @@ Ref<Material> MovingTrainBlinker::CachedMaterial() {
     if (_cachedMaterial)
         return _cachedMaterial;
     const Engine::Transform* train = GetTransform().Parent();
-    const auto helper = train ? train->Object().Find<TrainMaterialHelper>(Engine::Scope::ActiveTree)
-                              : Ref<TrainMaterialHelper>();
+    const auto helper =
+        train ? train->Object().Find<TrainMaterialHelper>(Engine::Scope::ActiveTree) : Ref<TrainMaterialHelper>();
     if (!helper || !_themeSystem->Theme() || !_themeSystem->Theme()->Lights)
         return {};
     _cachedMaterial = helper->GetCachedMaterial(_themeSystem->Theme()->Lights->InstanceId());

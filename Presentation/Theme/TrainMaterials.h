@@ -22,9 +22,8 @@ class ThemeSystem;
 /// meets the runner at its place.
 class TrainMaterialHelper final : public Engine::Component {
 public:
-    void Displace(float position);  // along the track
-    Engine::Ref<Engine::Material> GetCachedMaterial(
-        int id) const;  // the copy of the one with that id, or none
+    void Displace(float position);                                  // along the track
+    Engine::Ref<Engine::Material> GetCachedMaterial(int id) const;  // the copy of the one with that id, or none
 
 protected:
     void OnReady() override;

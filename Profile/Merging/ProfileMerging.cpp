@@ -41,8 +41,7 @@ void KeepHighest(OrderedMap<CurrencyType, ExpirableValue<int>>& local,
         ExpirableValue<int>* const ours = local.Find(currency);
         if (!ours)
             local.Set(currency, theirs);
-        else if (ours->ExpirationType == ExpirationType::None ||
-                 ours->ExpirationValue == theirs.ExpirationValue)
+        else if (ours->ExpirationType == ExpirationType::None || ours->ExpirationValue == theirs.ExpirationValue)
             ours->Value = std::max(ours->Value, theirs.Value);
         else if (theirs.ExpirationValue > ours->ExpirationValue)
             ours->Value = theirs.Value;
@@ -100,8 +99,7 @@ void Merge(IdentityModel& local, const IdentityModel& remote) {
     local.IsNewAccount = local.HasBeenMigratedFromMombi = false;
 }
 void Merge(DataConsentModel& local, const DataConsentModel& remote) {
-    if (remote.RegistrationDate == DateTime() || remote.Age == 0 ||
-        remote.RegistrationDate > local.RegistrationDate)
+    if (remote.RegistrationDate == DateTime() || remote.Age == 0 || remote.RegistrationDate > local.RegistrationDate)
         return;
     local.Age = remote.Age;
     local.Consent = remote.Consent;

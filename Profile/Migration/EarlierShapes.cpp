@@ -24,8 +24,8 @@ std::vector<std::shared_ptr<SeasonHuntRewardState>> MigrateRewardsState(
     const std::vector<SeasonHuntRewardStateV1>& earlier) {
     std::vector<std::shared_ptr<SeasonHuntRewardState>> states;
     for (const SeasonHuntRewardStateV1& each : earlier)
-        states.push_back(std::make_shared<SeasonHuntRewardState>(
-            SeasonHuntRewardState{each.TierIndex, {each.MainRewardsStatus}}));
+        states.push_back(
+            std::make_shared<SeasonHuntRewardState>(SeasonHuntRewardState{each.TierIndex, {each.MainRewardsStatus}}));
     return states;
 }
 

@@ -63,8 +63,7 @@ std::vector<std::shared_ptr<SeasonHuntRewardState>> MigrateRewardsState(
 
 /// By their ids. The first of several counts, and who has no id can't be found by anybody.
 template <class T>
-Engine::OrderedMap<std::string, std::shared_ptr<T>> MigrateOwned(
-    const std::vector<std::shared_ptr<T>>& earlier) {
+Engine::OrderedMap<std::string, std::shared_ptr<T>> MigrateOwned(const std::vector<std::shared_ptr<T>>& earlier) {
     Engine::OrderedMap<std::string, std::shared_ptr<T>> owned;
     for (const auto& each : earlier)
         if (!each->ID.empty() && !owned.Contains(each->ID))

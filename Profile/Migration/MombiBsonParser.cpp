@@ -38,10 +38,9 @@ public:
     }
     std::string_view Bytes(std::int64_t count) {
         if (count < 0 || count > std::ssize(_bytes) - _position)
-            throw FormatException(Engine::Format("{0} bytes are wanted at {1}, and the file has {2}.", count,
-                                                 _position, std::ssize(_bytes)));
-        const auto bytes =
-            _bytes.substr(static_cast<std::size_t>(_position), static_cast<std::size_t>(count));
+            throw FormatException(Engine::Format("{0} bytes are wanted at {1}, and the file has {2}.", count, _position,
+                                                 std::ssize(_bytes)));
+        const auto bytes = _bytes.substr(static_cast<std::size_t>(_position), static_cast<std::size_t>(count));
         _position += count;
         return bytes;
     }
@@ -107,13 +106,11 @@ private:
                 break;
         }
         const bool isDeprecated = type == 0x06 || type == 0x0C || type == 0x0E;
-        const bool isUnsupported =
-            type == 0x0B || type == 0x0D || type == 0x0F || type == 0x7F || type == 0xFF;
-        throw FormatException(
-            Engine::Format(isDeprecated    ? "Deprecated element kind, key={0} kind=0x{1:X} pos=0x{2:X}"
-                           : isUnsupported ? "Unsupported element key={0} kind=0x{1:X} pos=0x{2:X}"
-                                           : "Unknown element key={0} kind=0x{1:X} pos=0x{2:X}",
-                           key, type, _position));
+        const bool isUnsupported = type == 0x0B || type == 0x0D || type == 0x0F || type == 0x7F || type == 0xFF;
+        throw FormatException(Engine::Format(isDeprecated ? "Deprecated element kind, key={0} kind=0x{1:X} pos=0x{2:X}"
+                                             : isUnsupported ? "Unsupported element key={0} kind=0x{1:X} pos=0x{2:X}"
+                                                             : "Unknown element key={0} kind=0x{1:X} pos=0x{2:X}",
+                                             key, type, _position));
     }
     std::string Text() {
         const auto length = Number<std::int32_t>();  // with the zero at its end

@@ -19,8 +19,7 @@ public:
     Ids BoardThemes;                                       // to upgrades
     Engine::OrderedMap<std::string, Ids> ThemesOfBoard;    // where one board differs
     Engine::OrderedMap<std::string, int> CharacterTokens;  // to currencies
-    std::string
-        CharacterWithSingleOutfit;  // his only unlocked look counts as the second, whatever its number
+    std::string CharacterWithSingleOutfit;  // his only unlocked look counts as the second, whatever its number
 };
 void Describe(Engine::TypeBuilder<MombiDataMappings>& type);
 

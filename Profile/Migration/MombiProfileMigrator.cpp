@@ -21,8 +21,7 @@ using Meta::ProfileModel;
 using Meta::RewardOrigin;
 using Meta::Data::AchievementData;
 
-const std::string PurchaseBonusCharacter = "firstPurchaseBonusCharacter01",
-                  StarterBoard = "starterPackBoard01";
+const std::string PurchaseBonusCharacter = "firstPurchaseBonusCharacter01", StarterBoard = "starterPackBoard01";
 constexpr const char *AwardCollectible = "Collectible", *AwardFinished = "Finished";
 
 template <class K, class V, class Q>
@@ -44,9 +43,7 @@ void AddOnce(std::vector<T>& list, const T& item) {
 }
 
 void MigrateCurrencies(Meta::WalletModel& wallet, const MombiCloudSave& save, const MombiDataMappings& ids) {
-    const auto add = [&](CurrencyType type, int amount) {
-        wallet.AddCurrency(type, amount, RewardOrigin::Default);
-    };
+    const auto add = [&](CurrencyType type, int amount) { wallet.AddCurrency(type, amount, RewardOrigin::Default); };
     add(CurrencyType::Coins, save.obfuscatedUnrewardedCoins);
     add(CurrencyType::Coins, save.obfuscatedCoins);
     add(CurrencyType::Keys, save.obfuscatedKeys);
@@ -73,11 +70,10 @@ void MigrateUpgrades(Meta::UpgradesModel& upgrades, const MombiCloudSave& save) 
             upgrades.UpgradePowerupLevel(now, *level, RewardOrigin::Default);
 }
 
-void MigrateOutfits(Meta::OwnedCharacterState& state, Meta::Data::CharacterData& character,
-                    std::vector<int> unlocked, int selected) {
+void MigrateOutfits(Meta::OwnedCharacterState& state, Meta::Data::CharacterData& character, std::vector<int> unlocked,
+                    int selected) {
     const auto outfit = [&](int index) -> const std::string* {
-        return index >= 0 && index < std::ssize(character.Outfits) ? &character.GetOutfit(index)->ID
-                                                                   : nullptr;
+        return index >= 0 && index < std::ssize(character.Outfits) ? &character.GetOutfit(index)->ID : nullptr;
     };
     unlocked.insert(unlocked.begin(), 0);  // everybody has the default one
     for (const int index : unlocked)
@@ -95,9 +91,9 @@ void MigrateCharacters(Meta::CharactersInventoryModel& inventory, const MombiClo
         const std::string id = Of(ids.Characters, earlier);
         auto* const character = game.Characters ? game.Characters->GetCharacter(id) : nullptr;
         if (!character) {
-            Engine::LogWarning((id.empty() ? "Failed to find character id mapping for '"
-                                           : "Failed to find character data for '") +
-                               earlier + "'");
+            Engine::LogWarning(
+                (id.empty() ? "Failed to find character id mapping for '" : "Failed to find character data for '") +
+                earlier + "'");
             continue;
         }
         auto state = inventory.GetCharacter(character->ID);
@@ -111,8 +107,7 @@ void MigrateCharacters(Meta::CharactersInventoryModel& inventory, const MombiClo
             unlocked = {1};
         MigrateOutfits(*state, *character, std::move(unlocked), Of(save.selectedOutfits, earlier));
         if (earlier == save.currentCharacterId)
-            inventory.SelectedCharacter =
-                Meta::CharacterOutfitIdentifier(state->ID, state->LastSelectedOutfit);
+            inventory.SelectedCharacter = Meta::CharacterOutfitIdentifier(state->ID, state->LastSelectedOutfit);
     }
 }
 
@@ -149,9 +144,8 @@ void MigrateBoards(Meta::BoardsInventoryModel& inventory, const MombiCloudSave& 
 void MigrateMissions(Meta::MissionsModel& missions, const MombiCloudSave& save,
                      const Meta::Data::DunrailGameData& game) {
     // Their goals are others today.
-    static const std::vector<int> notMigrated{7,   25,  30,  48,  54,  57,  68,  75,  79,
-                                              84,  88,  91,  100, 101, 103, 118, 137, 139,
-                                              145, 152, 157, 162, 168, 175, 197, 200};
+    static const std::vector<int> notMigrated{7,   25,  30,  48,  54,  57,  68,  75,  79,  84,  88,  91,  100,
+                                              101, 103, 118, 137, 139, 145, 152, 157, 162, 168, 175, 197, 200};
     missions.CurrentMissionSet = std::max(save.missionSetCompletedCount - 1, 0);
     int set = missions.CurrentMissionSet;
     const int story = game.Missions ? static_cast<int>(game.Missions->StorySets.size()) : 0;
@@ -211,8 +205,7 @@ int GoalOf(const AchievementData& data, int tier) {
 int ProgressOf(const Award& award, const AwardProgress& progress, const AchievementData& data,
                const MombiCloudSave& save) {
     const int tier = static_cast<int>(progress.activeTierType);
-    if (progress.currentActiveAwardState == AwardCollectible ||
-        progress.currentActiveAwardState == AwardFinished)
+    if (progress.currentActiveAwardState == AwardCollectible || progress.currentActiveAwardState == AwardFinished)
         return GoalOf(data, tier);
     if (data.Type == "CompleteDailyInRow")
         return save.wordHuntWordsInRow;
@@ -233,13 +226,11 @@ void MigrateTrophies(Meta::TrophiesModel& model, const AwardProgress& progress, 
                                     progress.currentActiveAwardState == AwardCollectible))
                 AddOnce(model.TrophiesEarned, std::string(trophy));
 }
-void MigrateAchievements(ProfileModel& profile, const MombiCloudSave& save,
-                         const Meta::Data::DunrailGameData& game) {
+void MigrateAchievements(ProfileModel& profile, const MombiCloudSave& save, const Meta::Data::DunrailGameData& game) {
     for (const auto& [id, progress] : save.awardsProgress) {
         const auto* const award = std::ranges::find(awards, id, &Award::earlier);
-        const AchievementData* const data = award != std::end(awards) && game.Achievements
-                                                ? game.Achievements->GetData(award->type)
-                                                : nullptr;
+        const AchievementData* const data =
+            award != std::end(awards) && game.Achievements ? game.Achievements->GetData(award->type) : nullptr;
         if (!data)
             continue;
         if (data->Type == "TrophySet1" || data->Type == "TrophySet2")
@@ -269,8 +260,8 @@ void MigratePurchases(Meta::WalletModel& wallet, const MombiCloudSave& save) {
 
 }  // namespace
 
-std::unique_ptr<ProfileModel> ToProfileModel(const MombiCloudSave& save,
-                                             const Meta::Data::DunrailGameData& game, Engine::DateTime now) {
+std::unique_ptr<ProfileModel> ToProfileModel(const MombiCloudSave& save, const Meta::Data::DunrailGameData& game,
+                                             Engine::DateTime now) {
     const auto ids = Core::Settings::Settings::Fetch<MombiDataMappings>();
     auto profile = std::make_unique<ProfileModel>();
     profile->Identity.HasBeenMigratedFromMombi = true;

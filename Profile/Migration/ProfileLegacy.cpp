@@ -21,8 +21,7 @@ static void Describe(Engine::TypeBuilder<ProfileLegacyMissions>& type) {
     type.Field("currentMissionSet", &ProfileLegacyMissions::CurrentMissionSet)
         .Field("activeMissions", &ProfileLegacyMissions::ActiveMissions)
         .Field("isCurrentSetCompletedOnceWithAds", &ProfileLegacyMissions::IsCurrentSetCompletedOnceWithAds)
-        .Field("currentCompleteWithAdsMissionSetAt",
-               &ProfileLegacyMissions::CurrentCompleteWithAdsMissionSetAt)
+        .Field("currentCompleteWithAdsMissionSetAt", &ProfileLegacyMissions::CurrentCompleteWithAdsMissionSetAt)
         .Field("currentSkipWithAdsMission", &ProfileLegacyMissions::CurrentSkipWithAdsMission);
 }
 static void Describe(Engine::TypeBuilder<ProfileLegacyAchievementState>& type) {
@@ -91,8 +90,7 @@ static void Describe(Engine::TypeBuilder<ProfileLegacyRewardedPopup>& type) {
 static void Describe(Engine::TypeBuilder<ProfileLegacyFreeContent>& type) {
     type.Field("socialMediaLinksClicked", &ProfileLegacyFreeContent::SocialMediaRewardsClaimed)
         .Field("lastCollectedFreeLootboxTime", &ProfileLegacyFreeContent::LastCollectedFreeLootboxTime)
-        .Field("lastWeekFacebookGiftWasCollected",
-               &ProfileLegacyFreeContent::LastWeekFacebookGiftWasCollected)
+        .Field("lastWeekFacebookGiftWasCollected", &ProfileLegacyFreeContent::LastWeekFacebookGiftWasCollected)
         .Field("freeTokenBoxClaimed", &ProfileLegacyFreeContent::FreeTokenBoxClaimed);
 }
 static void Describe(Engine::TypeBuilder<ProfileLegacyUpgrades>& type) {

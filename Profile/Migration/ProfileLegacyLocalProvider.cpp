@@ -11,9 +11,7 @@ static const std::string LegacyFileName = "local_storage.json";
 ProfileLegacyLocalProvider::ProfileLegacyLocalProvider(const std::string& persistentFolder,
                                                        const ProfileLocalProvider& localProvider,
                                                        std::function<GameOnThatDay()> game)
-    : _storage(persistentFolder + "/Zestra", ProfileLog()),
-      _localProvider(localProvider),
-      _game(std::move(game)) {}
+    : _storage(persistentFolder + "/Zestra", ProfileLog()), _localProvider(localProvider), _game(std::move(game)) {}
 
 bool ProfileLegacyLocalProvider::HasData() const { return _storage.Exists(LegacyFileName); }
 void ProfileLegacyLocalProvider::Delete() const { _storage.Delete(LegacyFileName); }

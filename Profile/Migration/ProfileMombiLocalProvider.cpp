@@ -13,9 +13,7 @@
 
 namespace QARVO::Dunrail::Meta {
 
-std::function<std::string()> ProfileMombiLocalProvider::AskAndroidForUserdataPath = [] {
-    return std::string();
-};
+std::function<std::string()> ProfileMombiLocalProvider::AskAndroidForUserdataPath = [] { return std::string(); };
 
 static std::string UserdataPath() {
     switch (Engine::Device::Current().platform) {
@@ -63,8 +61,7 @@ std::unique_ptr<ProfileModel> ProfileMombiLocalProvider::Migrate() {
         return nullptr;
     const auto save = std::exchange(_preparedProfile, nullptr);
     const Data::DunrailGameData* const game = GameDataManager::Instance().DataObject();
-    auto profile =
-        Migration::ToProfileModel(*save, game ? *game : Data::DunrailGameData(), AppCore::ClientTime());
+    auto profile = Migration::ToProfileModel(*save, game ? *game : Data::DunrailGameData(), AppCore::ClientTime());
     _localProvider.WriteNow(*profile, ProfileOrigin::FromMombo);
     return profile;
 }

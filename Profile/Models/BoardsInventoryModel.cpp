@@ -7,8 +7,7 @@ namespace QARVO::Dunrail::Meta {
 
 void OwnedBoardEntry::AddUpgrade(const std::string& upgradeId, bool automaticallyTurnOn) {
     if (HasUpgrade(upgradeId))
-        Engine::LogError("Trying to add upgrade with id '" + upgradeId +
-                         "', but it's already owned. Board: " + ID);
+        Engine::LogError("Trying to add upgrade with id '" + upgradeId + "', but it's already owned. Board: " + ID);
     else
         OwnedUpgrades.Set(upgradeId, automaticallyTurnOn);
 }
@@ -43,8 +42,7 @@ bool BoardsInventoryModel::HasBoardUpgrade(const BoardUpgradeIdentifier& boardUp
     const auto board = GetOwnedBoard(boardUpgrade.Board);
     return board && (boardUpgrade.IsDefault() || board->HasUpgrade(boardUpgrade.Upgrade));
 }
-std::shared_ptr<OwnedBoardEntry> BoardsInventoryModel::AddBoard(const std::string& board,
-                                                                const std::string& upgrade) {
+std::shared_ptr<OwnedBoardEntry> BoardsInventoryModel::AddBoard(const std::string& board, const std::string& upgrade) {
     auto entry = OwnedBoards[board];
     if (!entry)
         entry = OwnedBoards.Set(board, std::make_shared<OwnedBoardEntry>(OwnedBoardEntry{board, {}}));

@@ -38,9 +38,7 @@ public:
     void SetUpgradeState(const std::string& board, const std::string& upgrade, bool isOn);
     int NumberOfOwnedBoardUpgrades() const;
     std::vector<std::string> GetBoardActiveUpgrades(const std::string& boardId) const;
-    std::vector<std::string> GetSelectedBoardActiveUpgrades() const {
-        return GetBoardActiveUpgrades(SelectedBoard);
-    }
+    std::vector<std::string> GetSelectedBoardActiveUpgrades() const { return GetBoardActiveUpgrades(SelectedBoard); }
 };
 void Describe(Engine::TypeBuilder<BoardsInventoryModel>& type);
 

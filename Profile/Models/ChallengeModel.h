@@ -39,8 +39,7 @@ public:
     void ResetDailyChallenge();
 
     // These need a default challenge, else they throw.
-    void SetNewChallengeState(int multiplierOnStart, Engine::DateTime startTime, int numTiers,
-                              std::string timeSlotId);
+    void SetNewChallengeState(int multiplierOnStart, Engine::DateTime startTime, int numTiers, std::string timeSlotId);
     void SetScore(std::int64_t score);  // keeps the higher one
     void SetRewardState(int rewardIndex, RewardState newState);
 

@@ -13,8 +13,7 @@ void OwnedCharacterState::Merge(const OwnedCharacterState& other) {
             AddOutfit(outfit);
 }
 
-std::shared_ptr<OwnedCharacterState> CharactersInventoryModel::GetCharacter(
-    const std::string& characterId) const {
+std::shared_ptr<OwnedCharacterState> CharactersInventoryModel::GetCharacter(const std::string& characterId) const {
     const auto* const character = OwnedCharacters.Find(characterId);
     return character && !characterId.empty() ? *character : nullptr;
 }

@@ -36,8 +36,8 @@ void CityInventoryModel::AddCityState(const std::shared_ptr<CityInventoryEntry>&
     NotifyChanges();
 }
 void CityInventoryModel::RemoveCityState(const std::shared_ptr<CityInventoryEntry>& entry) {
-    const auto found = std::ranges::find_if(
-        Entries, [&](const auto& each) { return each == entry || each->ID == entry->ID; });
+    const auto found =
+        std::ranges::find_if(Entries, [&](const auto& each) { return each == entry || each->ID == entry->ID; });
     if (found == Entries.end())
         return;
     Entries.erase(found);

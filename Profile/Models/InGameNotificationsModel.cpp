@@ -5,8 +5,8 @@
 namespace QARVO::Dunrail::Meta {
 
 bool InGameNotificationInstance::IsExpired(Engine::DateTime now) const {
-    const bool canExpire = Type == UINotificationType::LimitedTimeOffer ||
-                           Type == UINotificationType::Event || Type == UINotificationType::Sale;
+    const bool canExpire = Type == UINotificationType::LimitedTimeOffer || Type == UINotificationType::Event ||
+                           Type == UINotificationType::Sale;
     return canExpire && now > Expiration;
 }
 bool InGameNotificationInstance::MarkPathSeen(const std::string& nodePath) {
@@ -36,15 +36,12 @@ void InGameNotificationsModel::Remove(const std::string& path, UINotificationTyp
         NotifyChanges();
     }
 }
-void InGameNotificationsModel::RemoveAll(
-    const std::function<bool(const InGameNotificationInstance&)>& predicate) {
+void InGameNotificationsModel::RemoveAll(const std::function<bool(const InGameNotificationInstance&)>& predicate) {
     std::erase_if(CurrentNotifications, [&](const Instance& each) { return predicate(*each); });
     NotifyChanges();
 }
 void InGameNotificationsModel::RemoveExpired(Engine::DateTime now) {
-    RemoveAll([now](const InGameNotificationInstance& each) {
-        return each.IsExpired(now) || each.CreationTime > now;
-    });
+    RemoveAll([now](const InGameNotificationInstance& each) { return each.IsExpired(now) || each.CreationTime > now; });
 }
 void InGameNotificationsModel::MarkAsSeen(InGameNotificationInstance& instance) {
     if (instance.MarkPathSeen(instance.Path))

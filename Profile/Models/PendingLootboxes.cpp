@@ -7,8 +7,7 @@
 namespace QARVO::Dunrail::Meta {
 
 static RewardOrigin QueueOf(RewardOrigin origin) {
-    return origin == RewardOrigin::SeasonHunt || origin == RewardOrigin::WordyWeekend ? origin
-                                                                                      : RewardOrigin::Default;
+    return origin == RewardOrigin::SeasonHunt || origin == RewardOrigin::WordyWeekend ? origin : RewardOrigin::Default;
 }
 
 void PendingLootboxes::AddPendingLootBox(PendingLootboxItem item, bool addToFrontOfQueue) {
@@ -20,8 +19,7 @@ void PendingLootboxes::AddPendingLootBox(PendingLootboxItem item, bool addToFron
     queue.push_back(std::move(item));
     std::ranges::stable_sort(queue, {}, &PendingLootboxItem::Priority);
 }
-void PendingLootboxes::AddPendingLootBox(std::string id, RewardOrigin origin, int priority,
-                                         bool addToFrontOfQueue) {
+void PendingLootboxes::AddPendingLootBox(std::string id, RewardOrigin origin, int priority, bool addToFrontOfQueue) {
     AddPendingLootBox({std::move(id), priority, QueueOf(origin), origin}, addToFrontOfQueue);
 }
 

@@ -8,9 +8,8 @@ namespace QARVO::Dunrail::Meta {
 using Status = SeasonRewardStatus;
 
 bool SeasonHuntRewardState::IsClaimed() const {
-    return std::ranges::all_of(MainRewardsStatus, [](Status each) {
-        return each == Status::Claimed || each == Status::ClaimedAsFallback;
-    });
+    return std::ranges::all_of(
+        MainRewardsStatus, [](Status each) { return each == Status::Claimed || each == Status::ClaimedAsFallback; });
 }
 bool SeasonHuntRewardState::StatusEqual(Status status) const {
     return std::ranges::all_of(MainRewardsStatus, [status](Status each) { return each == status; });
@@ -87,8 +86,7 @@ void SeasonHuntModel::EnsureRewardsConsistency() {
     }
     for (int index = 0; index < highest; ++index)
         if (!find(index))
-            kept.push_back(
-                std::make_shared<SeasonHuntRewardState>(SeasonHuntRewardState{index, {Status::Unlocked}}));
+            kept.push_back(std::make_shared<SeasonHuntRewardState>(SeasonHuntRewardState{index, {Status::Unlocked}}));
     Rewards = std::move(kept);
     SortRewards();
 }

@@ -13,8 +13,7 @@ void ShopModel::AddSocialMediaRewardsClaimed(const std::string& id) {
     NotifyChanges();
 }
 
-std::shared_ptr<ResolvedPromotionInstance> ShopModel::GetResolvedPromotion(
-    const std::string& promotionId) const {
+std::shared_ptr<ResolvedPromotionInstance> ShopModel::GetResolvedPromotion(const std::string& promotionId) const {
     const auto* const promotion = ResolvedPromotions.Find(promotionId);
     return promotion ? *promotion : nullptr;
 }
@@ -24,11 +23,9 @@ Engine::DateTime ShopModel::GetResolvedPromotionTime(const std::string& timeSlot
             return promotion->OfferTime;
     return {};
 }
-void ShopModel::SaveResolvedPromotion(const std::string& promotionId, std::string timeSlotId,
-                                      std::string productId) {
-    ResolvedPromotions.Set(promotionId,
-                           std::make_shared<ResolvedPromotionInstance>(ResolvedPromotionInstance{
-                               AppCore::ClientTime(), std::move(timeSlotId), std::move(productId)}));
+void ShopModel::SaveResolvedPromotion(const std::string& promotionId, std::string timeSlotId, std::string productId) {
+    ResolvedPromotions.Set(promotionId, std::make_shared<ResolvedPromotionInstance>(ResolvedPromotionInstance{
+                                            AppCore::ClientTime(), std::move(timeSlotId), std::move(productId)}));
     NotifyChanges();
 }
 

@@ -28,12 +28,8 @@ public:
     std::string_view Identifier() const override { return "freeContent"; }
 
     void SetFreeTokenClaimed() { Set(FreeTokenBoxClaimed, true); }
-    void SetLastWeekFacebookGiftWasCollected(int occurrence) {
-        Set(LastWeekFacebookGiftWasCollected, occurrence);
-    }
-    void UpdateLastCollectedFreeLootboxTime(Engine::DateTime time) {
-        Set(LastCollectedFreeLootboxTime, time);
-    }
+    void SetLastWeekFacebookGiftWasCollected(int occurrence) { Set(LastWeekFacebookGiftWasCollected, occurrence); }
+    void UpdateLastCollectedFreeLootboxTime(Engine::DateTime time) { Set(LastCollectedFreeLootboxTime, time); }
     void AddSocialMediaRewardsClaimed(const std::string& id);
 
     std::shared_ptr<ResolvedPromotionInstance> GetResolvedPromotion(const std::string& promotionId) const;

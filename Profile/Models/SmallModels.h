@@ -73,9 +73,7 @@ public:
     bool IsHoverBoardAllowed() const { return HoverboardAllowed; }
     bool IsFinalHoverboardNudgeShown() const { return FinalHoverboardNudgeShown; }
     Engine::DateTime GetTutorialStartTime() const { return TutorialCompletionTime; }
-    Engine::DateTime GetTimeAfterTutorial(Engine::TimeSpan duration) const {
-        return TutorialCompletionTime + duration;
-    }
+    Engine::DateTime GetTimeAfterTutorial(Engine::TimeSpan duration) const { return TutorialCompletionTime + duration; }
     void MarkTutorialAsCompleted(Engine::DateTime time);
     void SkipTutorialOverride(Engine::DateTime time) { Override(time, true); }
     void PlayTutorialOverride(Engine::DateTime time) { Override(time, false); }

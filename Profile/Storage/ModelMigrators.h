@@ -15,8 +15,7 @@ public:
 
     template <class From, class To>
     void Add(std::shared_ptr<To> (*migrate)(From& earlier)) {
-        Add(Engine::Types::Of<From>(),
-            [migrate](ModelBase& earlier) { return migrate(static_cast<From&>(earlier)); });
+        Add(Engine::Types::Of<From>(), [migrate](ModelBase& earlier) { return migrate(static_cast<From&>(earlier)); });
     }
     void Add(const Engine::TypeInfo& earlier, Migrator migrator);
 

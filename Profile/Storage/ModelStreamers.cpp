@@ -11,16 +11,14 @@ ModelLocalStreamer& ModelStreamers::Add(const char* file, int version) {
     return _streamers.try_emplace(&type, type, version, file, _files, _migrators).first->second;
 }
 
-ModelStreamers::ModelStreamers(std::shared_ptr<ProfileFiles> files,
-                               std::shared_ptr<const ModelMigrators> migrators)
+ModelStreamers::ModelStreamers(std::shared_ptr<ProfileFiles> files, std::shared_ptr<const ModelMigrators> migrators)
     : _files(std::move(files)), _migrators(std::move(migrators)) {
     Add<WalletModel>("wallet.json", 2).AddEntry(1, Engine::Types::Of<WalletModelV1>());
     Add<DataConsentModel>("data_consent.json");
     Add<SettingsModel>("user_settings.json");
     Add<UserStatsModel>("user_stats.json");
     Add<IdentityModel>("identity.json");
-    Add<BoardsInventoryModel>("boards_inventory.json", 2)
-        .AddEntry(1, Engine::Types::Of<BoardsInventoryModelV1>());
+    Add<BoardsInventoryModel>("boards_inventory.json", 2).AddEntry(1, Engine::Types::Of<BoardsInventoryModelV1>());
     Add<CharactersInventoryModel>("characters_inventory.json", 2)
         .AddEntry(1, Engine::Types::Of<CharactersInventoryModelV1>());
     Add<CityInventoryModel>("city_inventory.json");

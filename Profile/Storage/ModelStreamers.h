@@ -7,8 +7,7 @@ namespace QARVO::Dunrail::Meta {
 /// Knows of each model of the profile in which file it lies, and in which version.
 class ModelStreamers {
 public:
-    ModelStreamers(std::shared_ptr<ProfileFiles> files,
-                   std::shared_ptr<const ModelMigrators> migrators);
+    ModelStreamers(std::shared_ptr<ProfileFiles> files, std::shared_ptr<const ModelMigrators> migrators);
 
     const ModelLocalStreamer& Of(const ModelBase& model) const { return _streamers.at(&model.Type()); }
     void DeleteAll() const;

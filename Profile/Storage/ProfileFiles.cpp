@@ -60,7 +60,8 @@ void ProfileFiles::Save() {
 
     const std::scoped_lock lock(_mutex);
     for (const auto& [file, text] : texts)
-        if (const std::string* const waiting = _waiting.Find(file); waiting && *waiting == text)  // else a younger one waits
+        if (const std::string* const waiting = _waiting.Find(file);
+            waiting && *waiting == text)  // else a younger one waits
             _waiting.Remove(file);
 }
 

@@ -26,8 +26,8 @@ public:
 
     void Delete(const std::string& file);
     /// Gives what can't be understood another name before something else takes its place: "wallet.later.json" when a
-    /// later release has written it, else "wallet.damaged.json". Five are kept of those; the first one stays, for it may
-    /// hold years.
+    /// later release has written it, else "wallet.damaged.json". Five are kept of those; the first one stays, for it
+    /// may hold years.
     void SetAside(const std::string& file, bool isLater);
     static std::string LaterNameOf(const std::string& file);
     std::vector<std::string> DamagedFiles() const;  // the new names, since this start

@@ -113,9 +113,7 @@ std::unique_ptr<ProfileModel> ProfileRemoteProvider::Migrate() {
     return profile;
 }
 
-bool ProfileRemoteProvider::IsOpen() const {
-    return CanSync() && !_openFor.empty() && _openFor == _cloud->GetUserId();
-}
+bool ProfileRemoteProvider::IsOpen() const { return CanSync() && !_openFor.empty() && _openFor == _cloud->GetUserId(); }
 void ProfileRemoteProvider::OpenWhenMerged() { _openFor = _isBlocked ? "" : _answeredFor; }
 
 void ProfileRemoteProvider::ThrowUnlessOpen() const {
@@ -128,10 +126,9 @@ Engine::Task<void> ProfileRemoteProvider::Write(ProfileModel& profile) {
     if (sync.LastSync.empty())
         sync.LastSync = "default";
     // The texts are made here, of one moment; the rest may take its time.
-    Payload payload = co_await Engine::RunOnPool(
-        [records = RecordsOf(profile, *_streamers), lastSaved = sync.LastSaved, streamers = _streamers] {
-            return Stamp(records, lastSaved, *streamers);
-        });
+    Payload payload =
+        co_await Engine::RunOnPool([records = RecordsOf(profile, *_streamers), lastSaved = sync.LastSaved,
+                                    streamers = _streamers] { return Stamp(records, lastSaved, *streamers); });
     ThrowUnlessOpen();  // another player may have logged in
     const auto receipt = co_await _cloud->StoreProfile(std::move(payload.text), CurrentVersion);
     if (!receipt.IsSuccess)
@@ -142,8 +139,7 @@ Engine::Task<void> ProfileRemoteProvider::Write(ProfileModel& profile) {
 std::string ProfileRemoteProvider::GenerateRemoteData(ProfileModel& profile) const {
     return TextOf(RecordsOf(profile, *_streamers));
 }
-std::unique_ptr<ProfileModel> ProfileRemoteProvider::GenerateRemoteProfile(int version,
-                                                                           const std::string& data) const {
+std::unique_ptr<ProfileModel> ProfileRemoteProvider::GenerateRemoteProfile(int version, const std::string& data) const {
     if (!HasReaderFor(version))
         return nullptr;
     return version == CurrentVersion ? ReadDefault(data, *_streamers) : ReadLegacy(data, _game());

@@ -15,8 +15,7 @@ class ProfileRemoteProvider {
 public:
     static constexpr int CurrentVersion = 2;
 
-    ProfileRemoteProvider(std::shared_ptr<const ModelStreamers> streamers,
-                          std::function<GameOnThatDay()> game)
+    ProfileRemoteProvider(std::shared_ptr<const ModelStreamers> streamers, std::function<GameOnThatDay()> game)
         : _streamers(std::move(streamers)), _game(std::move(game)) {}
 
     void Connect(IProfileCloud* cloud) { _cloud = cloud; }  // none: the player stays on this device

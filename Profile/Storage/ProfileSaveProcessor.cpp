@@ -55,8 +55,7 @@ ProfileSaveProcessor::ProfileSaveProcessor(const ProfileLocalProvider& localProv
                                            ProfileRemoteProvider& remoteProvider)
     : _localProvider(localProvider),
       _remoteProvider(remoteProvider),
-      _focus(Engine::Application::OnFocus().Subscribe(
-          {this, &ProfileSaveProcessor::OnApplicationFocusChanged})) {
+      _focus(Engine::Application::OnFocus().Subscribe({this, &ProfileSaveProcessor::OnApplicationFocusChanged})) {
     Engine::Application::OnQuit().Add({this, [this] {
                                            _mayGetNoFrame = true;
                                            if (_changed)
@@ -149,8 +148,7 @@ Engine::Task<void> ProfileSaveProcessor::ExecuteRemoteSave(std::shared_ptr<Uploa
     }
 }
 void ProfileSaveProcessor::TakeRemoteResult() {
-    const auto done =
-        std::ranges::find_if(_remoteQueue, [](const auto& upload) { return IsDone(upload->status); });
+    const auto done = std::ranges::find_if(_remoteQueue, [](const auto& upload) { return IsDone(upload->status); });
     if (done == _remoteQueue.end())
         return;
     const bool hasSucceeded = (*done)->status == SaveStatus::Completed;

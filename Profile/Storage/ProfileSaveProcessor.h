@@ -28,7 +28,7 @@ public:
     Engine::Signal<bool> OnRemoteSaved;
 
     void EnqueueLocalSave(ProfileModel& profile, ModelBase& model);
-    void ExecuteLocalSavePoint(ProfileModel& profile);  // also what changed without telling anybody
+    void ExecuteLocalSavePoint(ProfileModel& profile);   // also what changed without telling anybody
     Engine::Task<bool> WriteAll(ProfileModel& profile);  // at once, and whether it succeeded
     void ExecuteRemoteSavePoint(ProfileModel& profile);
     void EnableIf(RemoteWritePolicy defaultPolicyIs, bool value);  // changes nothing under another policy
@@ -55,8 +55,8 @@ private:
     std::deque<std::shared_ptr<Save>> _localSaves;  // each until its result was taken
     std::deque<std::shared_ptr<Upload>> _remoteQueue;
     RemoteWritePolicy _remoteWritePolicy = DefaultPolicy;
-    int _changes = 0;          // ever; the cloud's own hash doesn't count
-    int _uploadedChanges = 0;  // how many of them the cloud copy holds
+    int _changes = 0;             // ever; the cloud's own hash doesn't count
+    int _uploadedChanges = 0;     // how many of them the cloud copy holds
     bool _mayGetNoFrame = false;  // the focus has gone, and no frame has come since
     Engine::Subscription _focus;
 };

@@ -17,8 +17,7 @@ namespace QARVO::Dunrail {
 // Owners
 
 static void Report(const char* what, const Engine::EngineObject& owner) {
-    const std::string line =
-        "[CharacterStumble] Attempting to " + std::string(what) + ". Owner is " + owner.Name();
+    const std::string line = "[CharacterStumble] Attempting to " + std::string(what) + ". Owner is " + owner.Name();
     AppLegacyLoggers::Instance().Meta.Warning(line);
     FirebaseCrashlyticsWrapper::Log(line);
 }

@@ -26,14 +26,7 @@ struct StumbleData {
 /// after kills him, and so does what he runs into head-on.
 class CharacterStumble final : public Engine::Component {
 public:
-    enum class State {
-        Normal = 0,
-        Stumbling = 1,
-        StumblingToDeath = 2,
-        Killed = 3,
-        Invincible = 4,
-        Reviving = 5
-    };
+    enum class State { Normal = 0, Stumbling = 1, StumblingToDeath = 2, Killed = 3, Invincible = 4, Reviving = 5 };
 
     void InitializeStumble();  // for a new run: he starts as if he had just stumbled
     void ResetStumbleState();

@@ -28,12 +28,8 @@ namespace QARVO::Dunrail {
 using Common::Layers;
 using Engine::Vec3;
 
-CharacterMotor& GuardAndDogBehaviour::Motor() const {
-    return *_mainCharacterSystem->MainCharacter()->Motor();
-}
-CharacterStumble& GuardAndDogBehaviour::Stumble() const {
-    return *_mainCharacterSystem->MainCharacter()->Stumble();
-}
+CharacterMotor& GuardAndDogBehaviour::Motor() const { return *_mainCharacterSystem->MainCharacter()->Motor(); }
+CharacterStumble& GuardAndDogBehaviour::Stumble() const { return *_mainCharacterSystem->MainCharacter()->Stumble(); }
 bool GuardAndDogBehaviour::IsVisible() const { return _graphics && _graphics->IsVisible(); }
 void GuardAndDogBehaviour::Show(bool visible) {
     if (_graphics)
@@ -69,8 +65,7 @@ void GuardAndDogBehaviour::PrepareEnemies(const Engine::Ref<ThemeConfig>& theme)
     _graphics = {};
     if (!theme || !theme->Enemies)
         return;
-    _graphics =
-        Engine::Copy(*theme->Enemies, &GetTransform()).Find<GuardAndDogGraphics>(Engine::Scope::WholeTree);
+    _graphics = Engine::Copy(*theme->Enemies, &GetTransform()).Find<GuardAndDogGraphics>(Engine::Scope::WholeTree);
     Show(false);
     if (_randomContainer)
         _graphics->SetRandom(_randomContainer->SharedRandom());
@@ -147,8 +142,8 @@ void GuardAndDogBehaviour::StayInPicture() {
         return;
     float sunk = 0.0f;
     if (const auto camera = _mainCharacterSystem->MainCamera(); camera && _belowCamera > 0.0f)
-        sunk = std::min({camera->Camera()->GetTransform().Position().y - _belowCamera,
-                         Motor().WorldPlacerPosition().y, _guardY}) -
+        sunk = std::min({camera->Camera()->GetTransform().Position().y - _belowCamera, Motor().WorldPlacerPosition().y,
+                         _guardY}) -
                _guardY;
     _graphics->GetTransform().SetLocalPosition(_graphicsOriginalLocalPosition +
                                                Vec3{-_followX * _towardsMiddle, sunk, 0.0f});
@@ -228,9 +223,7 @@ void GuardAndDogBehaviour::HandleRewind() {
     if (IsVisible())
         KeepDistance(_guardTutorialFallbackDistance, _catchupTime);
 }
-void GuardAndDogBehaviour::HandlePause(bool isPaused) {
-    isPaused ? _currentTween.Pause() : _currentTween.Resume();
-}
+void GuardAndDogBehaviour::HandlePause(bool isPaused) { isPaused ? _currentTween.Pause() : _currentTween.Resume(); }
 
 // Death
 
@@ -257,9 +250,8 @@ void GuardAndDogBehaviour::FlyIntoTheCamera() {
     _sequence.Kill();
     const Vec3 camera = _mainCharacterSystem->MainCamera()->Camera()->GetTransform().Position();
     const Vec3 target{camera.x, 0.0f, camera.z + _movingTrainHitCameraDistance};
-    _sequence =
-        Engine::TweenGroup({Engine::TweenPosition(_graphics->GuardTransform(), target, _trainHitCatchupTime),
-                            Engine::TweenPosition(_graphics->DogTransform(), target, _trainHitCatchupTime)});
+    _sequence = Engine::TweenGroup({Engine::TweenPosition(_graphics->GuardTransform(), target, _trainHitCatchupTime),
+                                    Engine::TweenPosition(_graphics->DogTransform(), target, _trainHitCatchupTime)});
     _graphics->SetTriggersDelayed("HitByMovingTrain", _dogTrainFlyDelay, _guardTrainFlyDelay);
 }
 
@@ -269,8 +261,7 @@ void GuardAndDogBehaviour::CatchRunner(const DeathCause& cause) {
     _sequence.Kill();
     Vec3 place = Motor().WorldPlacerPosition();
     const int mask = Layers::Environment.Mask() | Layers::Ground.Mask() | Layers::UpperFloor.Mask();
-    if (Common::RayCastHelper::Raycast(Motor().WorldBodyCenterPosition(), -Engine::Up, _deathRaycastDistance,
-                                       mask))
+    if (Common::RayCastHelper::Raycast(Motor().WorldBodyCenterPosition(), -Engine::Up, _deathRaycastDistance, mask))
         place.y = Common::RayCastHelper::LastResult[0].point.y;
     const float seconds = cause.DeathAnimation ? cause.DeathAnimation->CatchupTime() : 0.15f;
     _sequence = Engine::TweenGroup(

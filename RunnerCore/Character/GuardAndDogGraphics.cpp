@@ -40,8 +40,7 @@ void GuardAndDogGraphics::SetBool(const std::string& parameter, bool value) {
             animator->SetBool(parameter, value);
 }
 
-static Engine::Routine SetTriggerLater(Engine::Ref<Engine::Animator> animator, std::string trigger,
-                                       float seconds) {
+static Engine::Routine SetTriggerLater(Engine::Ref<Engine::Animator> animator, std::string trigger, float seconds) {
     co_await Engine::Seconds(seconds);
     if (animator)
         animator->SetTrigger(trigger);

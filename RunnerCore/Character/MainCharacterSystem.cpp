@@ -16,9 +16,7 @@ static Engine::Ref<T> Cached(Engine::Ref<T>& cache) {
 }
 Engine::Ref<CharacterInfo> MainCharacterSystem::MainCharacter() const { return Cached(_characterInfo); }
 Engine::Ref<CameraController> MainCharacterSystem::MainCamera() const { return Cached(_cameraController); }
-Engine::Ref<CameraRigController> MainCharacterSystem::MainCameraRig() const {
-    return Cached(_cameraRigController);
-}
+Engine::Ref<CameraRigController> MainCharacterSystem::MainCameraRig() const { return Cached(_cameraRigController); }
 
 void Describe(Engine::TypeBuilder<MainCharacterSystem>& type) { type.Base<Common::DataAssetSystem>(); }
 static const Engine::Described<MainCharacterSystem> mainCharacterSystem;

@@ -140,8 +140,7 @@ void SpeedupPowerEffect::DecreaseSpeed() {
     _speedRoutine.Stop();
     _speedRoutine = Start(*this, Ramp(*this, TargetSpeeds(), OrdinarySpeeds(), true));
 }
-Engine::Routine SpeedupPowerEffect::Ramp(Engine::Ref<SpeedupPowerEffect> self, Speeds from, Speeds to,
-                                         bool isLast) {
+Engine::Routine SpeedupPowerEffect::Ramp(Engine::Ref<SpeedupPowerEffect> self, Speeds from, Speeds to, bool isLast) {
     for (float elapsed = 0.0f; elapsed < self->_speedAdjustmentDuration; co_await Engine::NextFrame()) {
         if (self->_runPaused && self->_runPaused->Value())
             continue;

@@ -47,8 +47,7 @@ private:
     friend void Describe(Engine::TypeBuilder<BoardPowerEffect>& type);
 
     // Set in content.
-    Engine::Ref<Common::EventChannel> _jetpackEnabled, _jetpackDisabled, _pogostickEnabled,
-        _pogostickDisabled;
+    Engine::Ref<Common::EventChannel> _jetpackEnabled, _jetpackDisabled, _pogostickEnabled, _pogostickDisabled;
 };
 
 /// He changes lanes in no time.

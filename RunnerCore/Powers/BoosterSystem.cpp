@@ -58,8 +58,7 @@ CharacterStumble& BoosterSystem::Stumble() const { return *_mainCharacterSystem-
 
 bool BoosterSystem::CanUseBooster(CurrencyType currency) const {
     const Meta::ProfileModel* const profile = Meta::ProfileManager::Current();
-    return (profile && profile->Wallet.HasCurrency(currency)) ||
-           AppManagers::CoreRunner().IsBoosterAllowed(currency);
+    return (profile && profile->Wallet.HasCurrency(currency)) || AppManagers::CoreRunner().IsBoosterAllowed(currency);
 }
 
 void BoosterSystem::StartHeadstartTimer() {
@@ -93,15 +92,13 @@ void BoosterSystem::TryToUseHeadstart() {
 }
 
 void BoosterSystem::TryToUseScoreBooster() {
-    if (!ScoreBoosterMaxed() &&
-        TakeFromWallet(CurrencyType::ScoreBoosters, &BoosterSystem::ScoreBoosterViewTimer))
+    if (!ScoreBoosterMaxed() && TakeFromWallet(CurrencyType::ScoreBoosters, &BoosterSystem::ScoreBoosterViewTimer))
         UseScoreBooster();
 }
 
 void BoosterSystem::UseScoreBooster() {
     if (ScoreBoosterMaxed()) {
-        Engine::LogWarning(
-            "Attempting to increase the score booster tier higher than 3! This should never happen");
+        Engine::LogWarning("Attempting to increase the score booster tier higher than 3! This should never happen");
         return;
     }
     ScoreBoosterViewTimer = _boosterViewWindow;
@@ -113,8 +110,7 @@ void BoosterSystem::UseScoreBooster() {
 
 void BoosterSystem::UseHeadstart() {
     if (HeadstartMaxed()) {
-        Engine::LogWarning(
-            "Attempting to increase the headstart tier higher than 3! This should never happen");
+        Engine::LogWarning("Attempting to increase the headstart tier higher than 3! This should never happen");
         return;
     }
     HeadstartViewTimer = _boosterViewWindow;
@@ -141,8 +137,7 @@ void BoosterSystem::ScheduleLanding() {
     const HeadstartTier& tier = CurrentHeadstartConfig();
     if (_openLandings++ == 0)
         _landings = _landingPlacedEvent->Subscribe({this, &BoosterSystem::HandleLandingPlaced});
-    _scheduleLandingEvent->Raise(Motor().WorldPlacerPosition().z +
-                                 (tier.Duration - _headstartTime) * tier.FlightSpeed -
+    _scheduleLandingEvent->Raise(Motor().WorldPlacerPosition().z + (tier.Duration - _headstartTime) * tier.FlightSpeed -
                                  _routeGenerationSystem->StartPos().z);
 }
 
@@ -153,8 +148,7 @@ void BoosterSystem::HandleLandingPlaced(float landing) {
         return;
     const HeadstartTier& tier = CurrentHeadstartConfig();
     const float flightTime = (landing - _startZ) / tier.FlightSpeed;
-    if (!Stumble().IsAlive() || flightTime <= _heightAdjustTime ||
-        landing <= Motor().WorldPlacerPosition().z) {
+    if (!Stumble().IsAlive() || flightTime <= _heightAdjustTime || landing <= Motor().WorldPlacerPosition().z) {
         EndHeadstart();
         return;
     }

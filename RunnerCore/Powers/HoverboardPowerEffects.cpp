@@ -27,8 +27,8 @@ void HoverboardPowerEffect::OnActivated() {
 }
 void HoverboardPowerEffect::OnUpdate() {
     if (Owner())
-        _cooldownVariable->SetValue(
-            Owner()->Status() == Power::StatusType::OnCooldown ? 1.0f - Owner()->CooldownRatio() : 0.0f);
+        _cooldownVariable->SetValue(Owner()->Status() == Power::StatusType::OnCooldown ? 1.0f - Owner()->CooldownRatio()
+                                                                                       : 0.0f);
 }
 void HoverboardPowerEffect::OnDeactivated() {
     TimeTrackedPowerEffect::OnDeactivated();

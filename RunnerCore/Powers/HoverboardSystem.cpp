@@ -2,8 +2,8 @@
 
 #include "App/AppManagers.h"
 #include "Engine/Platform/Log.h"
-#include "Engine/Ui/Sprite.h"
 #include "Engine/Types.h"
+#include "Engine/Ui/Sprite.h"
 #include "Foundation/Variables/Variables.h"
 #include "Meta/Collection/BoardsManager.h"
 #include "Presentation/Board/HoverboardLoader.h"
@@ -28,8 +28,7 @@ void HoverboardSystem::Initialize() {
     boards.OnBoardUpgradeStateChanged.Add({this, &HoverboardSystem::HandleUpgradesChanged});
 }
 void HoverboardSystem::HandleUpgradesChanged(const std::shared_ptr<Meta::AvailableBoard>& board) {
-    if (board && board->ID() == AppManagers::Boards().SelectedBoard() && _runBoardLoader &&
-        !_isRunBoardLoading)
+    if (board && board->ID() == AppManagers::Boards().SelectedBoard() && _runBoardLoader && !_isRunBoardLoading)
         LoadRunBoard();
 }
 
@@ -47,8 +46,7 @@ void HoverboardSystem::LoadRunBoard() {
         _runBoardLoader->Release();
     _isRunBoardLoading = true;
     _runBoardLoader = std::make_shared<HoverboardLoader>(
-        id, BoardPurpose::Run,
-        profile ? profile->Boards.GetSelectedBoardActiveUpgrades() : std::vector<std::string>(),
+        id, BoardPurpose::Run, profile ? profile->Boards.GetSelectedBoardActiveUpgrades() : std::vector<std::string>(),
         [this] { HandleRunBoardLoaded(); }, [this] { FinishRunBoard(); });
     _runBoardLoader->Load();
 }
@@ -68,8 +66,8 @@ HoverboardSystem::Board HoverboardSystem::MakeHoverboard(const HoverboardLoader&
                                                          const Meta::AvailableBoard* board) const {
     auto made = std::make_shared<Hoverboard>();
     if (const auto* controller = dynamic_cast<const RunBoardController*>(loader.GetBoardController().Get()))
-        made->AnimationData = controller->GetRunAnimationData(
-            loader.BoardUpgradeConfigs().value_or(BoardController::Configs()));
+        made->AnimationData =
+            controller->GetRunAnimationData(loader.BoardUpgradeConfigs().value_or(BoardController::Configs()));
     if (board)
         made->Powers = board->GetSelectedPowers();
     return made;
@@ -87,8 +85,7 @@ void HoverboardSystem::AddHoverboardPower(const Hoverboard& board, const Engine:
         if (power.CustomPowerEffectId.empty())
             addFirst(_powerEffects, [&](const auto& each) { return each.PowerType == power.PowerType; });
         else
-            addFirst(_customPowerEffects,
-                     [&](const auto& each) { return each.Id == power.CustomPowerEffectId; });
+            addFirst(_customPowerEffects, [&](const auto& each) { return each.Id == power.CustomPowerEffectId; });
     }
     baseConfig->EffectTemplates = std::move(effects);
     ConfigureBoardPower(*baseConfig);
@@ -101,8 +98,8 @@ void HoverboardSystem::ConfigureBoardPower(PowerConfig& config) const {
     if (!_selectedHoverboard)
         return;
     for (const HoverboardPower& power : _selectedHoverboard->Powers) {
-        const auto groups = std::ranges::find(_customPowerConfigs, power.PowerType,
-                                              &CustomHoverboardPowerConfigMapping::PowerType);
+        const auto groups =
+            std::ranges::find(_customPowerConfigs, power.PowerType, &CustomHoverboardPowerConfigMapping::PowerType);
         if (groups == _customPowerConfigs.end())
             continue;
         config.PauseGroupName = groups->PauseGroupName;
@@ -126,8 +123,7 @@ void HoverboardSystem::SetupRandomBoardLoader(std::size_t slot, bool releasePrev
         random.Loader->Release();
     const auto* profile = Meta::ProfileManager::Current();
     random.Loader = std::make_shared<HoverboardLoader>(
-        id, BoardPurpose::Run,
-        profile ? profile->Boards.GetBoardActiveUpgrades(id) : std::vector<std::string>(),
+        id, BoardPurpose::Run, profile ? profile->Boards.GetBoardActiveUpgrades(id) : std::vector<std::string>(),
         HoverboardLoader::Callback(), HoverboardLoader::Callback());
     random.Loader->Load();
 }
@@ -161,8 +157,7 @@ void HoverboardSystem::TurnOnBoardUpgrade(const std::string& boardId, const std:
 void HoverboardSystem::TurnOffBoardUpgrade(const std::string& boardId, const std::string& upgradeId) {
     AppManagers::Boards().TurnOffUpgrade(boardId, upgradeId);
 }
-const HoverboardPowerUIVisuals* HoverboardSystem::GetDefaultVisualsForPower(
-    HoverboardPowerType powerType) const {
+const HoverboardPowerUIVisuals* HoverboardSystem::GetDefaultVisualsForPower(HoverboardPowerType powerType) const {
     const auto found = std::ranges::find(_powerVisuals, powerType, &HoverboardPowerUIVisuals::PowerType);
     return found == _powerVisuals.end() ? nullptr : &*found;
 }

@@ -61,19 +61,15 @@ public:
     void LoadSelectedRunBoard(std::function<void()> callback);
     void SetupRandomBoards();  // so that they can be lent at once
 
-    const Board& SelectedHoverboard() const {
-        return _selectedHoverboard;
-    }  // none before the first was loaded
+    const Board& SelectedHoverboard() const { return _selectedHoverboard; }  // none before the first was loaded
     const Engine::Ref<PowerConfig>& SelectedHoverboardPowerConfig() const { return _defaultHoverboardPower; }
     bool HasActiveHoverboard() const;
     void RequestRandomOwnedHoverboard();
 
-    void RefreshSelectedBoard(
-        const std::function<void()>& onRefreshed = {});  // back to the default, if not owned
+    void RefreshSelectedBoard(const std::function<void()>& onRefreshed = {});  // back to the default, if not owned
     void TurnOnBoardUpgrade(const std::string& boardId, const std::string& upgradeId);
     void TurnOffBoardUpgrade(const std::string& boardId, const std::string& upgradeId);
-    const HoverboardPowerUIVisuals* GetDefaultVisualsForPower(
-        HoverboardPowerType powerType) const;  // may be none
+    const HoverboardPowerUIVisuals* GetDefaultVisualsForPower(HoverboardPowerType powerType) const;  // may be none
     static std::string IdToVariationConfig(const std::string& id, const std::string& variationId,
                                            const std::string& visualMode);
 

@@ -16,12 +16,8 @@
 
 namespace QARVO::Dunrail {
 
-CharacterMotor& JetpackPowerEffect::CharacterMotor() const {
-    return *_characterSystem->MainCharacter()->Motor();
-}
-float JetpackPowerEffect::FlightSpeed() const {
-    return CharacterMotor().ForwardSpeedTarget() * _flightSpeedMultiplier;
-}
+CharacterMotor& JetpackPowerEffect::CharacterMotor() const { return *_characterSystem->MainCharacter()->Motor(); }
+float JetpackPowerEffect::FlightSpeed() const { return CharacterMotor().ForwardSpeedTarget() * _flightSpeedMultiplier; }
 
 void JetpackPowerEffect::OnActivated() {
     TimeTrackedPowerEffect::OnActivated();
@@ -31,8 +27,7 @@ void JetpackPowerEffect::OnActivated() {
     }
     _characterSystem->MainCharacter()->Stumble()->AddInvincibilityOwner(*this);
     _landingPlacedEvent->AddListener({this, &JetpackPowerEffect::HandleLandingPlaced});
-    const float end =
-        CharacterMotor().WorldPlacerPosition().z + Owner()->Config()->BaseDuration * FlightSpeed();
+    const float end = CharacterMotor().WorldPlacerPosition().z + Owner()->Config()->BaseDuration * FlightSpeed();
     _scheduleLandingEvent->Raise(end - _routeGenerationSystem->StartPos().z);
 }
 

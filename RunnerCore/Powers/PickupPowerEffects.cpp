@@ -107,8 +107,7 @@ static const Engine::Described<DoubleScorePowerEffect> doubleScorePowerEffect;
 void PlusTenScoreMultiplierPowerEffect::OnActivated() {
     TimeTrackedPowerEffect::OnActivated();
     LogWhen(_debug, "Plus ten score multiplier activated");
-    Meta::AppManagers::CoreRunner().RunMultiplier().SetMysteryPowerupMultiplier(
-        _mysteryPowerupMultiplierValue);
+    Meta::AppManagers::CoreRunner().RunMultiplier().SetMysteryPowerupMultiplier(_mysteryPowerupMultiplierValue);
 }
 void PlusTenScoreMultiplierPowerEffect::OnDeactivated() {
     TimeTrackedPowerEffect::OnDeactivated();

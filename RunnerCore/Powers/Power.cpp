@@ -39,8 +39,7 @@ void Power::Activate() {
     _timeRatio = 1.0f;
     if (_status != StatusType::Inactive) {
         Engine::LogError("Cannot activate a non-inactive (" +
-                         Engine::NameOf(Engine::EnumInfoOf<StatusType>(), static_cast<int>(_status)) +
-                         ") power");
+                         Engine::NameOf(Engine::EnumInfoOf<StatusType>(), static_cast<int>(_status)) + ") power");
         return;
     }
     for (const PropertyValue& value : _config->ActivePropertyValues)
@@ -59,8 +58,7 @@ void Power::Deactivate() {
             effect->OnDeactivated();
     _propertyValues.RemoveAllFromOwner(_config->ActivePropertyValues);
     const bool coolsDown = _config->DurationType == PowerDurationType::Permanent &&
-                           _config->ActivationType != PowerActivationType::Passive &&
-                           _status != StatusType::Inactive;
+                           _config->ActivationType != PowerActivationType::Passive && _status != StatusType::Inactive;
     _status = coolsDown ? StatusType::OnCooldown : StatusType::Inactive;
     if (coolsDown)
         _cooldownTimer = 0.0f;
@@ -109,8 +107,7 @@ void Power::UpdateActive() {
     for (const auto& effect : _effects)
         if (effect)
             effect->OnUpdated();
-    if (_status != StatusType::Active ||
-        _elapsedTime <= _config->BaseDuration)  // an effect may have ended it
+    if (_status != StatusType::Active || _elapsedTime <= _config->BaseDuration)  // an effect may have ended it
         return;
     if (_config->DurationType == PowerDurationType::ExpireAfterDuration)
         Expire();

@@ -14,8 +14,7 @@ int PowerConfig::ShownSeconds() const { return static_cast<int>(std::ceil(BaseDu
 Engine::Ref<PowerConfig> PowerConfigSet::GetPowerAtLevel(int level) const {
     if (_powerLevels.empty())
         return {};
-    return _powerLevels[static_cast<std::size_t>(
-        std::clamp(level, 0, static_cast<int>(_powerLevels.size()) - 1))];
+    return _powerLevels[static_cast<std::size_t>(std::clamp(level, 0, static_cast<int>(_powerLevels.size()) - 1))];
 }
 
 bool PowerConfigSet::ShowsMoreAtEachLevel() const {

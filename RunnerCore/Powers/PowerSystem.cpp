@@ -69,8 +69,7 @@ void PowerSystem::ClearExpired() {
 void PowerSystem::TriggerDoubleTap() {
     auto waiting = _activePowers;
     std::erase_if(waiting, [](const Engine::Ref<Power>& power) {
-        return power->Config()->ActivationType != PowerActivationType::DoubleTap ||
-               power->Status() != Status::Inactive;
+        return power->Config()->ActivationType != PowerActivationType::DoubleTap || power->Status() != Status::Inactive;
     });
     for (const auto& power : waiting) {
         if (!power)
@@ -84,19 +83,17 @@ void PowerSystem::TriggerDoubleTap() {
 }
 bool PowerSystem::CanActivateDoubleTap() const {
     return !IsRandomBoardActive() && std::ranges::any_of(_activePowers, [](const Engine::Ref<Power>& power) {
-        return power->Config()->ActivationType == PowerActivationType::DoubleTap &&
-               power->Status() == Status::Inactive;
+        return power->Config()->ActivationType == PowerActivationType::DoubleTap && power->Status() == Status::Inactive;
     });
 }
 bool PowerSystem::CanTriggerDoubleTap() const {
     return std::ranges::none_of(_activePowers, [](const Engine::Ref<Power>& power) {
-        return power->Config()->ActivationType == PowerActivationType::DoubleTap &&
-               power->Status() != Status::Inactive;
+        return power->Config()->ActivationType == PowerActivationType::DoubleTap && power->Status() != Status::Inactive;
     });
 }
 void PowerSystem::SetPowerOffCooldown(const Engine::Ref<PowerConfig>& config) {
-    const auto found = std::ranges::find_if(
-        _activePowers, [&](const Engine::Ref<Power>& power) { return power->Config() == config; });
+    const auto found =
+        std::ranges::find_if(_activePowers, [&](const Engine::Ref<Power>& power) { return power->Config() == config; });
     if (found != _activePowers.end())
         (*found)->SetOffCooldown();
 }

@@ -36,9 +36,7 @@ public:
     void RemoveAllPowers();
     void DeactivateAndRemoveAllPowers();  // permanent ones stay, inactive
 
-    const std::vector<Engine::Ref<Power>>& ActivePowers() const {
-        return _activePowers;
-    }  // all that there are
+    const std::vector<Engine::Ref<Power>>& ActivePowers() const { return _activePowers; }  // all that there are
 
 protected:
     void OnEnabled() override;

@@ -21,9 +21,8 @@ void PropertyValues::RemoveAllFromOwner(const Owner& owner) {
 }
 
 bool PropertyValues::HasProperty(const Engine::Ref<PropertyType>& type) const {
-    return std::any_of(_entries.begin(), _entries.end(), [&](const ValueEntry& entry) {
-        return entry.PropertyInstanceId == type.Handle().Id();
-    });
+    return std::any_of(_entries.begin(), _entries.end(),
+                       [&](const ValueEntry& entry) { return entry.PropertyInstanceId == type.Handle().Id(); });
 }
 float PropertyValues::GetPropertySumOrDefault(const Engine::Ref<PropertyType>& type, float otherwise) const {
     const bool isInParent = type && Parent && Parent->HasProperty(type);

@@ -17,9 +17,7 @@ public:
     void AddValue(const Owner& owner, const PropertyValue& value);  // once for each owner and type
     void RemoveAllFromOwner(const Owner& owner);
 
-    float GetPropertySum(const Engine::Ref<PropertyType>& type) const {
-        return GetPropertySumOrDefault(type, 0.0f);
-    }
+    float GetPropertySum(const Engine::Ref<PropertyType>& type) const { return GetPropertySumOrDefault(type, 0.0f); }
     float GetPropertySumOrDefault(const Engine::Ref<PropertyType>& type, float otherwise) const;
     bool HasProperty(const Engine::Ref<PropertyType>& type) const;  // here, not in the parent
 

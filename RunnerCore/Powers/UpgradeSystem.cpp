@@ -8,8 +8,7 @@ namespace QARVO::Dunrail {
 
 Engine::Ref<PowerConfig> UpgradeSystem::GetPowerAtCurrentLevel(const PowerupUpgradeSet& set) const {
     const auto* profile = Meta::ProfileManager::Current();
-    return set.PowerConfigSet->GetPowerAtLevel(profile ? profile->Upgrades.GetPowerupLevel(set.PowerupId)
-                                                       : 0);
+    return set.PowerConfigSet->GetPowerAtLevel(profile ? profile->Upgrades.GetPowerupLevel(set.PowerupId) : 0);
 }
 Engine::Ref<PowerConfigSet> UpgradeSystem::GetPowerConfigSet(const std::string& powerupId) const {
     for (const PowerupUpgradeSet* set :
@@ -20,13 +19,11 @@ Engine::Ref<PowerConfigSet> UpgradeSystem::GetPowerConfigSet(const std::string& 
 }
 
 void Describe(Engine::TypeBuilder<PowerupUpgradeSet>& type) {
-    type.Field("PowerupId", &PowerupUpgradeSet::PowerupId)
-        .Field("PowerConfigSet", &PowerupUpgradeSet::PowerConfigSet);
+    type.Field("PowerupId", &PowerupUpgradeSet::PowerupId).Field("PowerConfigSet", &PowerupUpgradeSet::PowerConfigSet);
 }
 static const Engine::Described<PowerupUpgradeSet> powerupUpgradeSet;
 void Describe(Engine::TypeBuilder<WeightedPowerConfig>& type) {
-    type.Field("PowerConfig", &WeightedPowerConfig::PowerConfig)
-        .Field("Weight", &WeightedPowerConfig::Weight);
+    type.Field("PowerConfig", &WeightedPowerConfig::PowerConfig).Field("Weight", &WeightedPowerConfig::Weight);
 }
 static const Engine::Described<WeightedPowerConfig> weightedPowerConfig;
 void Describe(Engine::TypeBuilder<UpgradeSystem>& type) {

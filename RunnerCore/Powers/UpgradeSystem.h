@@ -25,13 +25,9 @@ struct WeightedPowerConfig {
 class UpgradeSystem final : public Common::DataAssetSystem {
 public:
     Engine::Ref<PowerConfig> GetJetpackPower() const { return GetPowerAtCurrentLevel(_jetpackUpgradeSet); }
-    Engine::Ref<PowerConfig> GetSuperSneakersPower() const {
-        return GetPowerAtCurrentLevel(_superSneakersUpgradeSet);
-    }
+    Engine::Ref<PowerConfig> GetSuperSneakersPower() const { return GetPowerAtCurrentLevel(_superSneakersUpgradeSet); }
     Engine::Ref<PowerConfig> GetMagnetPower() const { return GetPowerAtCurrentLevel(_magnetUpgradeSet); }
-    Engine::Ref<PowerConfig> GetDoubleScorePower() const {
-        return GetPowerAtCurrentLevel(_doubleScoreUpgradeSet);
-    }
+    Engine::Ref<PowerConfig> GetDoubleScorePower() const { return GetPowerAtCurrentLevel(_doubleScoreUpgradeSet); }
     Engine::Ref<PowerConfig> GetPowerAtCurrentLevel(const PowerupUpgradeSet& set) const;
     Engine::Ref<PowerConfigSet> GetPowerConfigSet(const std::string& powerupId) const;  // may be none
 

@@ -131,8 +131,7 @@ void CoreRunnerManager::ConsumeBooster(CurrencyType boosterType) {
 }
 int CoreRunnerManager::GetAvailableKeysForUse() const {
     const ProfileModel* profile = ProfileManager::Current();
-    return _runSessionData.AvailableKeysForUse() +
-           (profile ? profile->Wallet.GetCurrency(CurrencyType::Keys) : 0);
+    return _runSessionData.AvailableKeysForUse() + (profile ? profile->Wallet.GetCurrency(CurrencyType::Keys) : 0);
 }
 void CoreRunnerManager::ConsumeKeys(int keys) {
     const int remaining = _runSessionData.ConsumeKeysAndGetRemaining(keys);
@@ -169,10 +168,8 @@ void CoreRunnerManager::BuildMilestones() {
             _milestones.push_back({player, player->Highscore, MilestoneType::Leaderboard});
     const ChallengeManager& challenges = AppManagers::Challenges();
     for (const Data::RewardTier* tier : challenges.GetLockedRewardTiersForActiveDefault()) {
-        const double requirement =
-            std::clamp(static_cast<double>(challenges.RequirementForTier(*tier)), 0.0, 9.0e18);
-        _milestones.push_back(
-            {nullptr, static_cast<std::int64_t>(requirement), MilestoneType::Challenge});
+        const double requirement = std::clamp(static_cast<double>(challenges.RequirementForTier(*tier)), 0.0, 9.0e18);
+        _milestones.push_back({nullptr, static_cast<std::int64_t>(requirement), MilestoneType::Challenge});
     }
     std::stable_sort(_milestones.begin(), _milestones.end(), SortScores);
 }

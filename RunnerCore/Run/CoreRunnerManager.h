@@ -52,7 +52,7 @@ private:
     Dunrail::RunSessionData _runSessionData;
     CoreRunMultiplier _runMultiplier;
     CoreRunner::TimeScaleController _timeScaleController;
-    UserStatsModel* _statsModel = nullptr;  // of the profile that started the run
+    UserStatsModel* _statsModel = nullptr;     // of the profile that started the run
     WalletOnRunModel* _walletOnRun = nullptr;  // none once the run's takings lie in the player's own
     TutorialModel* _tutorialModel = nullptr;
     std::vector<Milestone> _milestones;

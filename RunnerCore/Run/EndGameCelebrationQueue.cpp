@@ -66,9 +66,8 @@ void EndGameCelebrationQueue::ExecuteStep(EndGameCelebrationStep step, Continuat
             ShowLootboxQueue(Meta::RewardOrigin::Default, RewardPlacement::EndRun, std::move(continuation));
             return;
         case EndGameCelebrationStep::SeasonHuntRewards:
-            if (const auto context =
-                    ShowLootboxQueue(Meta::RewardOrigin::SeasonHunt, RewardPlacement::SeasonHuntRewards,
-                                     std::move(continuation)))
+            if (const auto context = ShowLootboxQueue(Meta::RewardOrigin::SeasonHunt,
+                                                      RewardPlacement::SeasonHuntRewards, std::move(continuation)))
                 context->Set(std::make_shared<SeasonHuntRewardStateInfo>());
             return;
         case EndGameCelebrationStep::CharacterEventRewards:
@@ -101,8 +100,8 @@ std::shared_ptr<NavigationContext> EndGameCelebrationQueue::ShowLootboxQueue(Met
     // A box that game data no longer knows can't be opened. It stays in the queue until it is known again.
     const bool isKnown = box && Meta::GameDataManager::Instance().LootBoxes()->GetLootBoxData(*box);
     if (box && !isKnown)
-        AppLegacyLoggers::Instance().Meta.ErrorFormat(
-            "Loot box \"{0}\" is not in the game data; it stays closed.", *box);
+        AppLegacyLoggers::Instance().Meta.ErrorFormat("Loot box \"{0}\" is not in the game data; it stays closed.",
+                                                      *box);
     const auto context =
         isKnown ? _rewardViewSystem->ShowQueuedLootboxRewardView(*box, origin, placement, {}) : nullptr;
     const auto state = context ? context->TryGet<RewardSliceStateInfo>() : nullptr;
@@ -129,8 +128,8 @@ void EndGameCelebrationQueue::ShowCharacterEventRewards(Continuation continuatio
     }
     const Meta::Data::RewardItemData reward{Meta::Data::RewardType::LootBox, *box, 1, 0,
                                             Meta::RewardOrigin::WordyWeekend};
-    const auto context = _rewardViewSystem->ShowRewardView(reward, RewardPlacement::CharacterEventRewards, {},
-                                                           std::move(info));
+    const auto context =
+        _rewardViewSystem->ShowRewardView(reward, RewardPlacement::CharacterEventRewards, {}, std::move(info));
     const auto state = context ? context->TryGet<RewardSliceStateInfo>() : nullptr;
     if (!state)
         return continuation();
@@ -138,9 +137,7 @@ void EndGameCelebrationQueue::ShowCharacterEventRewards(Continuation continuatio
         if (self)
             self->ShowCharacterEventRewards(continuation);
     };
-    state->RewardDisplayedCallback = [] {
-        Meta::AppManagers::CharacterHunt().HandleCharacterHuntRewardClaimed();
-    };
+    state->RewardDisplayedCallback = [] { Meta::AppManagers::CharacterHunt().HandleCharacterHuntRewardClaimed(); };
 }
 
 void EndGameCelebrationQueue::ShowInterstitial(Continuation continuation) {

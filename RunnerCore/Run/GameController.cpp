@@ -52,8 +52,7 @@ void Describe(Engine::TypeBuilder<GameController>& type) {
         .Field("_isSoundEffectsMuted", &GameController::_isSoundEffectsMuted)
         .Field("_runStateSystem", &GameController::_runStateSystem)
         .Field("_uiViewController", &GameController::_uiViewController)
-        .UpdatedAt(
-            -10);  // after the gestures and queued work of the frame, before pick-ups, trains and score
+        .UpdatedAt(-10);  // after the gestures and queued work of the frame, before pick-ups, trains and score
 }
 static const Engine::Described<GameController> gameController;
 

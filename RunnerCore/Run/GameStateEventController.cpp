@@ -65,8 +65,7 @@ void GameStateEventController::OnReady() {
     listen(AppManagers::Profiles().OnProfileMerged, &Self::RefreshCurrencies);
     listen(AppManagers::Missions().OnMissionSetCompleted, &Self::HandleMissionSetCompleted);
     listen(AppManagers::WordHunt().OnWordHuntCompleted, [this] { _wordHuntCompleted->Raise(); });
-    listen(AppManagers::CharacterHunt().OnCharacterHuntCompleted,
-           [this] { _characterHuntCompleted->Raise(); });
+    listen(AppManagers::CharacterHunt().OnCharacterHuntCompleted, [this] { _characterHuntCompleted->Raise(); });
     listen(AppManagers::Boards().OnSelectedBoardChanged, &Self::RefreshBoard);
     listen(AppManagers::Boards().OnBoardUpgradeStateChanged, &Self::RefreshBoard);
     listen(_charactersSystem->CharacterLoadedSuccess, &Self::HandleCharacterLoaded);
@@ -158,11 +157,10 @@ void GameStateEventController::ShowBalance(const CurrencyVariableMapping& mappin
 void GameStateEventController::HandleMissionSetCompleted(const Data::MissionSetData& set) {
     if (!set.Reward || AppManagers::CoreRunner().IsInActiveRun)
         return;
-    Engine::Start(*this,
-                  [](Engine::Ref<RewardViewSystem> views, Data::RewardItemData reward) -> Engine::Routine {
-                      co_await Engine::NextFrame();
-                      views->QueueRewardView(reward, RewardPlacement::Default, {}, nullptr);
-                  }(_rewardViewSystem, *set.Reward));
+    Engine::Start(*this, [](Engine::Ref<RewardViewSystem> views, Data::RewardItemData reward) -> Engine::Routine {
+        co_await Engine::NextFrame();
+        views->QueueRewardView(reward, RewardPlacement::Default, {}, nullptr);
+    }(_rewardViewSystem, *set.Reward));
 }
 
 void GameStateEventController::RefreshBoard() { _hoverboardSystem->RefreshSelectedBoard(nullptr); }

@@ -49,17 +49,12 @@ void PowerupEventController::Listen(const Engine::Ref<Common::EventChannel>& cha
 
 void PowerupEventController::HandleMagnet() { _powerSystem->AddPower(_upgradeSystem->GetMagnetPower()); }
 void PowerupEventController::HandleJetpack() { _powerSystem->AddPower(_upgradeSystem->GetJetpackPower()); }
-void PowerupEventController::HandleSuperSneakers() {
-    _powerSystem->AddPower(_upgradeSystem->GetSuperSneakersPower());
-}
-void PowerupEventController::HandleDoubleScore() {
-    _powerSystem->AddPower(_upgradeSystem->GetDoubleScorePower());
-}
+void PowerupEventController::HandleSuperSneakers() { _powerSystem->AddPower(_upgradeSystem->GetSuperSneakersPower()); }
+void PowerupEventController::HandleDoubleScore() { _powerSystem->AddPower(_upgradeSystem->GetDoubleScorePower()); }
 void PowerupEventController::HandleDebugDoubleJump() { _powerSystem->AddPower(_doubleJumpPowerConfig); }
 
 void PowerupEventController::HandleMysteryPowerup() {
-    const WeightedPowerConfig* const picked =
-        _randomContainer->Random().WeightedElement(_mysteryPowerConfigs);
+    const WeightedPowerConfig* const picked = _randomContainer->Random().WeightedElement(_mysteryPowerConfigs);
     if (!picked || !picked->PowerConfig) {
         Engine::LogWarning("Mystery Powerup - power config is null");
         return;

@@ -16,9 +16,7 @@ struct ReviveHintInfo {
     virtual std::int64_t GetValue() const = 0;  // points still missing; -1 when unknown
     virtual bool IsValid() const = 0;
 
-    Meta::Data::ReviveHintType HintType() const {
-        return HintData ? HintData->Type : Meta::Data::ReviveHintType::None;
-    }
+    Meta::Data::ReviveHintType HintType() const { return HintData ? HintData->Type : Meta::Data::ReviveHintType::None; }
 
     std::optional<Meta::Data::ReviveHintData> HintData;
     std::string HeaderText;

@@ -56,9 +56,7 @@ void StringsToEventChannels::ClearBindings() {
 }
 
 std::int64_t ReviveScoreMilestoneInfo::GetValue() const {
-    return NextMilestone && PlayerMetaPlayer
-               ? std::max<std::int64_t>(0, NextMilestone->Score - PlayerHighScore)
-               : -1;
+    return NextMilestone && PlayerMetaPlayer ? std::max<std::int64_t>(0, NextMilestone->Score - PlayerHighScore) : -1;
 }
 
 const std::shared_ptr<const ReviveHintInfo>& ReviveSystem::NoHint() {
@@ -89,8 +87,7 @@ void ReviveSystem::Refresh() {
 /// After many runs without a revive each crash brings the offer; before that, only the listed ones do.
 bool ReviveSystem::IsBonusDue() {
     const Meta::ProfileModel* profile = Meta::ProfileManager::Current();
-    if (profile &&
-        profile->Revive.RunsWithoutReviving >= _reviveWithBonusData->UnrevivedRunsBeforeBonusOffer)
+    if (profile && profile->Revive.RunsWithoutReviving >= _reviveWithBonusData->UnrevivedRunsBeforeBonusOffer)
         return true;
     const auto& numbers = _reviveWithBonusData->BonusOfferAppearsAtReviveNumbers;
     const auto index = static_cast<std::size_t>(_reviveCountCheckIndex);
@@ -127,8 +124,7 @@ void ReviveSystem::SelectReviveHint() {
     _reviveHintInfo = NoHint();
     const auto& hints = Meta::GameDataManager::Instance().RunConfiguration()->HintsConfiguration;
     auto& coreRunner = Meta::AppManagers::CoreRunner();
-    const Milestone* next =
-        hints && hints->ReviveHintsEnabled ? coreRunner.GetNextMilestone() : nullptr;
+    const Milestone* next = hints && hints->ReviveHintsEnabled ? coreRunner.GetNextMilestone() : nullptr;
     if (!next || next->MilestoneType == MilestoneType::None)
         return;
     const bool isChallenge = next->MilestoneType == MilestoneType::Challenge;
@@ -144,9 +140,9 @@ void ReviveSystem::SelectReviveHint() {
         info->ScoreForNextLockedReward = next->Score;
         info->PlayerMetaPlayer = Meta::AppManagers::Leaderboards().GetMe();
         info->HeaderText = LocalizationHelper::GetReviveCommunicationText("header");
-        info->DescriptionText = Meta::AppManagers::Localization().FormatString(
-            "ui.reviveCommunication.descriptionDailyChallenge",
-            LocalizationHelper::ToFormattedNumber(next->Score - points));
+        info->DescriptionText =
+            Meta::AppManagers::Localization().FormatString("ui.reviveCommunication.descriptionDailyChallenge",
+                                                           LocalizationHelper::ToFormattedNumber(next->Score - points));
         info->HintData = *hint;
         _reviveHintInfo = std::move(info);
     } else {
@@ -197,8 +193,7 @@ void ReviveSystem::ClearArea(Engine::Vec3 position) {
 }
 bool ReviveSystem::IsAboveGate(Engine::Vec3 position) const {
     const int ground = Common::Layers::Environment.Mask() | Common::Layers::UpperFloor.Mask();
-    const auto below =
-        DunrailEntityHelper::FindEntitiesInDirection(position, {0.0f, -1.0f, 0.0f}, 50.0f, ground);
+    const auto below = DunrailEntityHelper::FindEntitiesInDirection(position, {0.0f, -1.0f, 0.0f}, 50.0f, ground);
     return !below.empty() && below[0]->GetEntityType() && below[0]->GetEntityType() == _gateEntityType;
 }
 
@@ -213,8 +208,7 @@ void ReviveSystem::OnRunEnded() {
 }
 
 void Describe(Engine::TypeBuilder<StringsToEventChannels>& type) {
-    type.Field("_ids", &StringsToEventChannels::_ids)
-        .Field("_eventChannels", &StringsToEventChannels::_eventChannels);
+    type.Field("_ids", &StringsToEventChannels::_ids).Field("_eventChannels", &StringsToEventChannels::_eventChannels);
 }
 static const Engine::Described<StringsToEventChannels> stringsToEventChannels;
 

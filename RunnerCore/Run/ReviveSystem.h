@@ -85,9 +85,8 @@ private:
     Engine::Ref<EntityType> _gateEntityType;
     StringsToEventChannels _bonusIdsToEventChannels;
 
-    std::optional<Meta::Data::ReviveWithBonusData>
-        _reviveWithBonusData;                               // of the live event that is happening
-    std::optional<Meta::Data::ReviveBonusData> _bonusData;  // offered now
+    std::optional<Meta::Data::ReviveWithBonusData> _reviveWithBonusData;  // of the live event that is happening
+    std::optional<Meta::Data::ReviveBonusData> _bonusData;                // offered now
     int _revivesThisRun = 0;
     int _reviveCountCheckIndex = 0;
     std::shared_ptr<const Dunrail::ReviveHintInfo> _reviveHintInfo = NoHint();

@@ -13,8 +13,7 @@ RunStateSystem::~RunStateSystem() = default;
 void RunStateSystem::Initialize() {
     DataAssetSystem::Initialize();
     if (!_schematicContainer) {
-        Engine::LogError(
-            "No reference to Schematic Container - this is required for the State Machine to function.");
+        Engine::LogError("No reference to Schematic Container - this is required for the State Machine to function.");
         return;
     }
     _stateMachine = _schematicContainer->Construct();

@@ -24,9 +24,7 @@ public:
     void Update();  // once a frame, by the game controller. Nothing else advances the run
     bool IsRunning() const { return _stateMachine != nullptr; }
     const std::string& StateName() const;  // where the run stands; empty before the game has started
-    const Components::VisualStateMachine::Instance::StateMachine* Machine() const {
-        return _stateMachine.get();
-    }
+    const Components::VisualStateMachine::Instance::StateMachine* Machine() const { return _stateMachine.get(); }
 
 private:
     friend void Describe(Engine::TypeBuilder<RunStateSystem>& type);

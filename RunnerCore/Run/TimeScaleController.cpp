@@ -24,13 +24,7 @@ Engine::PerWorld<Easing> easing;
 
 void TimeScaleController::StartScaling(float target, float duration, Callback callback,
                                        std::optional<Engine::Curve> animationCurve) {
-    *easing = {target,
-               Engine::Time::Scale(),
-               duration,
-               duration,
-               true,
-               std::move(callback),
-               std::move(animationCurve)};
+    *easing = {target, Engine::Time::Scale(), duration, duration, true, std::move(callback), std::move(animationCurve)};
 }
 
 void TimeScaleController::Update(float unscaledDeltaTime) {

@@ -37,9 +37,7 @@ bool TutorialSystem::ShouldShowFinalHoverboardNudge() const {
     const Meta::ProfileModel* const profile = Meta::ProfileManager::Current();
     return profile && !profile->Tutorial.FinalHoverboardNudgeShown;
 }
-bool TutorialSystem::HoverboardAllowed() const {
-    return Progress().HoverboardAllowed || !IsRunTutorialActive();
-}
+bool TutorialSystem::HoverboardAllowed() const { return Progress().HoverboardAllowed || !IsRunTutorialActive(); }
 bool TutorialSystem::IsShowingHoverboardTutorialUI() const { return _showingHoverboardUI->Value(); }
 
 void TutorialSystem::StartedRunTutorial() { UserAttributionManager::Instance().TrackTutorialStart(); }
@@ -82,8 +80,7 @@ void TutorialSystem::ShowArrow(GestureInputType gesture, float rotation) {
         return;
     DebugLog(Engine::Format("Showing arrow, rotation {0}", rotation));
     if (!_arrow)
-        _arrow =
-            Engine::Ref(Engine::Copy(*_arrowTemplate, _mainCharacterSystem->MainCamera()->ArrowRoot().Get()));
+        _arrow = Engine::Ref(Engine::Copy(*_arrowTemplate, _mainCharacterSystem->MainCamera()->ArrowRoot().Get()));
     _arrow->ShowArrow(rotation);
     if (const auto input = QarvoInput::Instance())
         _moves = input->OnGestureInput.Subscribe({this, [this, gesture](GestureInputType made) {
@@ -116,8 +113,7 @@ void TutorialCheckpoint::OnEnabled() {
 }
 void TutorialSystem::PlayerReachedCheckpoint(const Engine::Ref<Engine::Transform>& checkpoint) {
     const Vec3 position = checkpoint->Position();
-    DebugLog(
-        Engine::Format("Player reached checkpoing at ({0}, {1}, {2})", position.x, position.y, position.z));
+    DebugLog(Engine::Format("Player reached checkpoing at ({0}, {1}, {2})", position.x, position.y, position.z));
     _lastCheckpoint = checkpoint;
 }
 
@@ -152,8 +148,7 @@ void TutorialSystem::UpdateRewind() {
     if (progress >= 1.0f)
         FinishRewind();
     else
-        character.SetPosition(
-            Engine::Lerp(_stumbleGroundPos, CheckpointPosition(), Engine::SmoothStep(progress)));
+        character.SetPosition(Engine::Lerp(_stumbleGroundPos, CheckpointPosition(), Engine::SmoothStep(progress)));
 }
 
 /// A checkpoint may have gone with its part of the track; then the way back ends where the track begins.

@@ -53,12 +53,10 @@ public:
     void AllowHoverboard();
     void PlayerReachedCheckpoint(const Engine::Ref<Engine::Transform>& checkpoint);
 
-    void SetDeathCause(const DeathCause& cause) {
-        _lastDeathCause = cause;
-    }  // of the fall that a rewind shows
-    void RewindToLastCheckpoint();  // in place of a death
-    void UpdateRewind();            // once a frame while it lasts
-    int Rewinds() const { return _rewinds; }  // so far
+    void SetDeathCause(const DeathCause& cause) { _lastDeathCause = cause; }  // of the fall that a rewind shows
+    void RewindToLastCheckpoint();                                            // in place of a death
+    void UpdateRewind();                                                      // once a frame while it lasts
+    int Rewinds() const { return _rewinds; }                                  // so far
 
     Engine::Signal<> TutorialCompleted;
     Engine::Signal<> PlayerRewindTriggered;

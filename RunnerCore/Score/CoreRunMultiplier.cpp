@@ -7,8 +7,8 @@
 namespace QARVO::Dunrail {
 
 int CoreRunMultiplier::TotalValue() const {
-    return (_doubleScorePowerupActive ? 2 : 1) * (Meta::AppManagers::ScoreMultiplier().BaseMultiplierSum() +
-                                                  _boosterMultiplier + _mysteryPowerupMultiplier);
+    return (_doubleScorePowerupActive ? 2 : 1) *
+           (Meta::AppManagers::ScoreMultiplier().BaseMultiplierSum() + _boosterMultiplier + _mysteryPowerupMultiplier);
 }
 
 void CoreRunMultiplier::SetMysteryPowerupMultiplier(int multiplier) {

@@ -21,9 +21,7 @@ public:
     bool DoubleScorePowerupActive() const { return _doubleScorePowerupActive; }
     void SetDoubleScorePowerupActive(bool active);
 
-    void AssignScoreBoosterMultipliers(std::vector<int> perTier) {
-        _boosterTierMultiplier = std::move(perTier);
-    }
+    void AssignScoreBoosterMultipliers(std::vector<int> perTier) { _boosterTierMultiplier = std::move(perTier); }
     void UpdateScoreBoosterTier(int newTier);  // 0: none
 
     void Reset();  // the booster's part follows its tier and stays

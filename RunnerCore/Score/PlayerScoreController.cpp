@@ -10,9 +10,7 @@
 
 namespace QARVO::Dunrail {
 
-void PlayerScoreController::OnCreated() {
-    _runSessionData = &Meta::AppManagers::CoreRunner().RunSessionData();
-}
+void PlayerScoreController::OnCreated() { _runSessionData = &Meta::AppManagers::CoreRunner().RunSessionData(); }
 
 void PlayerScoreController::OnEnabled() {
     _runStarted->AddListener({this, &PlayerScoreController::ResetForRun});
@@ -65,12 +63,10 @@ void PlayerScoreController::ResetForRun() {
     _runSessionData->Reset();
 }
 std::int64_t PlayerScoreController::CoinPoints() const {
-    return _runSessionData->CoinPoints(_pointsPerCoin,
-                                       Meta::AppManagers::ScoreMultiplier().BaseMultiplierSum());
+    return _runSessionData->CoinPoints(_pointsPerCoin, Meta::AppManagers::ScoreMultiplier().BaseMultiplierSum());
 }
 void PlayerScoreController::SetEndGameScore() {
-    _runSessionData->SetEndGameScore(_pointsPerCoin,
-                                     Meta::AppManagers::ScoreMultiplier().BaseMultiplierSum());
+    _runSessionData->SetEndGameScore(_pointsPerCoin, Meta::AppManagers::ScoreMultiplier().BaseMultiplierSum());
 }
 
 void Describe(Engine::TypeBuilder<PlayerScoreController>& type) {

@@ -132,15 +132,13 @@ void DailyVideoAdWatchingControl::ShowLaterReward() {
         Engine::LogWarning(" The reward obtained out the lootboox is null");
         return;
     }
-    constexpr std::string_view known[] = {"super_mystery_box", "Keys", "Coins", "mystery_box",
-                                          "mini_mystery_box"};
+    constexpr std::string_view known[] = {"super_mystery_box", "Keys", "Coins", "mystery_box", "mini_mystery_box"};
     auto found = std::ranges::find(known, Reward()->ID);
     if (found == std::end(known)) {
         Engine::LogWarning(" The reward Id (" + Reward()->ID + ") obtained out the lootboox is not valid!");
         found = std::begin(known);
     }
-    if (const auto which = static_cast<std::size_t>(found - std::begin(known));
-        which < _thirdPlusRewardVisuals.size())
+    if (const auto which = static_cast<std::size_t>(found - std::begin(known)); which < _thirdPlusRewardVisuals.size())
         _thirdPlusRewardVisuals[which]->SetActive(true);
 }
 void DailyVideoAdWatchingControl::WatchAdButton_OnWatchedAdSuccess() {
@@ -223,7 +221,8 @@ void RewardMultiplierAdWatchingControl::UpdateVisuals() {
     if (isDouble)
         _doubleMultiplierText->SetText(texts.GetString(DoubleUpTextKey));
     else
-        _highMultiplierText->SetText(texts.FormatString(HighMultiplierTextKey, LocalizationHelper::ToFormattedNumber(multiplier * Reward()->Value)));
+        _highMultiplierText->SetText(texts.FormatString(
+            HighMultiplierTextKey, LocalizationHelper::ToFormattedNumber(multiplier * Reward()->Value)));
     _bonusAmountText->SetText(texts.FormatString(MultiplierTextKey, multiplier));
 }
 void RewardMultiplierAdWatchingControl::WatchAdButton_OnWatchedAdSuccess() {
@@ -246,11 +245,11 @@ void DoubleCoinsAdWatchingControl::Initialize(Placement* placement) {
 }
 std::optional<RewardItemData> DoubleCoinsAdWatchingControl::GetNextVideoReward() {
     const int pickedUp = AppManagers::CoreRunner().RunSessionData().CoinsPickedUp();
-    return RewardItemData{.Type = Meta::Data::RewardType::Currency,
-                          .ID = "Coins",
-                          .Value = std::max(_minDoubleCoinsValueOffered,
-                                            std::min(pickedUp, _maxDoubleCoinsValueOffered)),
-                          .Multiplier = 1};
+    return RewardItemData{
+        .Type = Meta::Data::RewardType::Currency,
+        .ID = "Coins",
+        .Value = std::max(_minDoubleCoinsValueOffered, std::min(pickedUp, _maxDoubleCoinsValueOffered)),
+        .Multiplier = 1};
 }
 void DoubleCoinsAdWatchingControl::UpdateVisuals() {
     SetReward(GetNextVideoReward());
@@ -279,9 +278,7 @@ void Describe(Engine::TypeBuilder<RewardedAdWatchingControl>& type) {
         .Field("_rewardVisuals", &Self::_rewardVisuals, Engine::MayBeNone())
         .Field("_visualsRoot", &Self::_visualsRoot);
 }
-static void Describe(Engine::TypeBuilder<FreeCoinsAdWatchingControl>& type) {
-    type.Base<RewardedAdWatchingControl>();
-}
+static void Describe(Engine::TypeBuilder<FreeCoinsAdWatchingControl>& type) { type.Base<RewardedAdWatchingControl>(); }
 void Describe(Engine::TypeBuilder<DailyVideoAdWatchingControl>& type) {
     using Self = DailyVideoAdWatchingControl;
     type.Base<RewardedAdWatchingControl>()
@@ -291,12 +288,11 @@ void Describe(Engine::TypeBuilder<DailyVideoAdWatchingControl>& type) {
         .Field("_thirdPlusRewardVisuals", &Self::_thirdPlusRewardVisuals);
 }
 void Describe(Engine::TypeBuilder<MainMenuAdWatchingControl>& type) {
-    type.Base<DailyVideoAdWatchingControl>().Field(
-        "_buttonAnimation", &MainMenuAdWatchingControl::_buttonAnimation, Engine::MayBeNone());
+    type.Base<DailyVideoAdWatchingControl>().Field("_buttonAnimation", &MainMenuAdWatchingControl::_buttonAnimation,
+                                                   Engine::MayBeNone());
 }
 void Describe(Engine::TypeBuilder<DailyKeysAdWatchingControl>& type) {
-    type.Base<RewardedAdWatchingControl>().Field("SubHeadlineText",
-                                                 &DailyKeysAdWatchingControl::SubHeadlineText);
+    type.Base<RewardedAdWatchingControl>().Field("SubHeadlineText", &DailyKeysAdWatchingControl::SubHeadlineText);
 }
 void Describe(Engine::TypeBuilder<RewardMultiplierAdWatchingControl>& type) {
     using Self = RewardMultiplierAdWatchingControl;

@@ -107,8 +107,7 @@ private:
     Engine::Ref<Engine::SceneObject> _highValueRewardVisuals;
     Engine::Ref<Engine::SceneObject> _secondRewardVisuals;
     Engine::Ref<Engine::SceneObject> _thirdPlusVisualsRoot;
-    std::vector<Engine::Ref<Engine::SceneObject>>
-        _thirdPlusRewardVisuals;  // super box, keys, coins, box, small box
+    std::vector<Engine::Ref<Engine::SceneObject>> _thirdPlusRewardVisuals;  // super box, keys, coins, box, small box
 };
 
 /// The day's video on the home screen, where it draws attention to itself.

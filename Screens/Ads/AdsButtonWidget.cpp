@@ -134,8 +134,8 @@ void AdsButtonWidget::Clicked() {
     if (!AppCore::IsNetworkAvailable()) {
         Dismiss();
         SetState(AdVisualState::Failure);
-        _userWarningEvent->Raise({LocalizationHelper::GetString(ConnectionErrorKey),
-                                  LocalizationHelper::GetString(CheckSettingsKey), ""});
+        _userWarningEvent->Raise(
+            {LocalizationHelper::GetString(ConnectionErrorKey), LocalizationHelper::GetString(CheckSettingsKey), ""});
         return;
     }
     if (!_adPlacement || std::exchange(_hasRequestedToWatch, true))
@@ -144,9 +144,8 @@ void AdsButtonWidget::Clicked() {
     if (!IsStillShown(self))
         return;
     if (_rewardedAdClickedEvent)
-        _rewardedAdClickedEvent->Raise({.Placement = _adPlacement->AdPlacementID,
-                                        .Screen = _screenNumber,
-                                        .IsAdReady = IsReadyToPlay()});
+        _rewardedAdClickedEvent->Raise(
+            {.Placement = _adPlacement->AdPlacementID, .Screen = _screenNumber, .IsAdReady = IsReadyToPlay()});
     RequestOrPlay();
 }
 void AdsButtonWidget::RequestOrPlay() {

@@ -55,9 +55,7 @@ void BaseRewardedPopupSlice::UpdateSlice() {
 void BaseRewardedPopupSlice::InitializeRewardedPopup() {
     if (!_adsButtonWidget)
         return;
-    const auto listen = [this](auto& event, auto reaction) {
-        _adEvents.push_back(event.Subscribe({this, reaction}));
-    };
+    const auto listen = [this](auto& event, auto reaction) { _adEvents.push_back(event.Subscribe({this, reaction})); };
     listen(_adsButtonWidget->OnWatchedAdSuccess, [this] { HandleOnWatchedAdSuccess(); });
     listen(_adsButtonWidget->OnWatchedAdFailure, [this] { HandleOnWatchedAdFailure(); });
     listen(_adsButtonWidget->OnAdRequestFailure, [this] { HandleOnWatchedAdFailure(); });

@@ -16,7 +16,7 @@ class InterstitialAd;
 namespace Data {
 enum class RewardedPopupLocation;
 struct RewardedPopupData;
-}
+}  // namespace Data
 }  // namespace Meta
 
 /// What a rewarded pop-up offers, and over which view.

@@ -117,38 +117,42 @@ static void TellOfMissions(DropdownPanel& panel) {
 static void TellOfWords(DropdownPanel& panel) {
     Meta::WordHuntManager& words = AppManagers::WordHunt();
     Meta::CharacterHuntManager& runners = AppManagers::CharacterHunt();
-    words.OnWordHuntProgress.Add({&panel, [&panel, &words] {
-        if (Meta::ProfileManager::Current()->Stats.TotalRuns == 0)
-            return;  // the first run has enough to tell
-        panel.QueueDropdown<WordHuntProgressDropdown>(
-            DropdownType::WordHuntProgressDropdown, [&words](WordHuntProgressDropdown& banner) {
-                banner.Initialize(&Meta::ProfileManager::Current()->WordHunt, words.WordHuntInstance);
-            });
-    }});
-    words.OnWordHuntCompleted.Add({&panel, [&panel, &words] {
-        RememberForResult(LocalizationHelper::GetString("ui.run.wordHuntCompleted"));
-        panel.QueueDropdown<RewardDropdown>(
-            DropdownType::WordHuntCompleteRewardDropdown, [&words](RewardDropdown& banner) {
-                banner.Initialize(words.WordHuntInstance.CurrentReward,
-                                  LocalizationHelper::GetString("ui.run.wordHuntCompleted"));
-            });
-    }});
-    runners.OnCharacterHuntProgress.Add({&panel, [&panel, &runners] {
-        panel.QueueDropdown<WordHuntProgressDropdown>(
-            DropdownType::WordHuntProgressDropdown,
-            [word = runners.CharacterHuntInstance.CurrentWord,
-             found = runners.CharacterHuntInstance.CurrentLetterIndex()](WordHuntProgressDropdown& banner) {
-                banner.Initialize(word, found);
-            });
-    }});
-    runners.OnCharacterHuntCompleted.Add({&panel, [&panel, &runners] {
-        panel.QueueDropdown<RewardDropdown>(
-            DropdownType::WordHuntCompleteRewardDropdown, [&runners](RewardDropdown& banner) {
-                banner.Initialize(runners.CharacterHuntInstance.CurrentReward,
-                                  AppManagers::Localization().FormatString(
-                                      "ui.run.charHuntCompleted", InCapitals(runners.LastCharacterCompleted)));
-            });
-    }});
+    words.OnWordHuntProgress.Add(
+        {&panel, [&panel, &words] {
+             if (Meta::ProfileManager::Current()->Stats.TotalRuns == 0)
+                 return;  // the first run has enough to tell
+             panel.QueueDropdown<WordHuntProgressDropdown>(
+                 DropdownType::WordHuntProgressDropdown, [&words](WordHuntProgressDropdown& banner) {
+                     banner.Initialize(&Meta::ProfileManager::Current()->WordHunt, words.WordHuntInstance);
+                 });
+         }});
+    words.OnWordHuntCompleted.Add(
+        {&panel, [&panel, &words] {
+             RememberForResult(LocalizationHelper::GetString("ui.run.wordHuntCompleted"));
+             panel.QueueDropdown<RewardDropdown>(
+                 DropdownType::WordHuntCompleteRewardDropdown, [&words](RewardDropdown& banner) {
+                     banner.Initialize(words.WordHuntInstance.CurrentReward,
+                                       LocalizationHelper::GetString("ui.run.wordHuntCompleted"));
+                 });
+         }});
+    runners.OnCharacterHuntProgress.Add(
+        {&panel, [&panel, &runners] {
+             panel.QueueDropdown<WordHuntProgressDropdown>(
+                 DropdownType::WordHuntProgressDropdown,
+                 [word = runners.CharacterHuntInstance.CurrentWord,
+                  found = runners.CharacterHuntInstance.CurrentLetterIndex()](WordHuntProgressDropdown& banner) {
+                     banner.Initialize(word, found);
+                 });
+         }});
+    runners.OnCharacterHuntCompleted.Add(
+        {&panel, [&panel, &runners] {
+             panel.QueueDropdown<RewardDropdown>(
+                 DropdownType::WordHuntCompleteRewardDropdown, [&runners](RewardDropdown& banner) {
+                     banner.Initialize(runners.CharacterHuntInstance.CurrentReward,
+                                       AppManagers::Localization().FormatString(
+                                           "ui.run.charHuntCompleted", InCapitals(runners.LastCharacterCompleted)));
+                 });
+         }});
 }
 
 static void TellOfGifts(DropdownPanel& panel) {
@@ -162,26 +166,25 @@ static void TellOfGifts(DropdownPanel& panel) {
                      DropdownType::CurrencyDropdown,
                      [currency, delta](CurrencyDropdown& banner) { banner.Initialize(currency, delta); });
          }});
-    AppManagers::SeasonHunt().OnSeasonHuntRewardUnlocked.Add({&panel, [&panel](const auto&) {
-        panel.QueueIfStillTrue<RewardDropdown>(DropdownType::SeasonHuntRewardDropdown, [](RewardDropdown& banner) {
-            // Of two tiers in quick succession both banners show what the later one gave.
-            const auto& rewards = AppManagers::SeasonHunt().NewSeasonHuntRewards;
-            if (!rewards.empty())
-                banner.Initialize(rewards.front(), "");
-            return !rewards.empty();
-        });
-    }});
+    AppManagers::SeasonHunt().OnSeasonHuntRewardUnlocked.Add(
+        {&panel, [&panel](const auto&) {
+             panel.QueueIfStillTrue<RewardDropdown>(DropdownType::SeasonHuntRewardDropdown, [](RewardDropdown& banner) {
+                 // Of two tiers in quick succession both banners show what the later one gave.
+                 const auto& rewards = AppManagers::SeasonHunt().NewSeasonHuntRewards;
+                 if (!rewards.empty())
+                     banner.Initialize(rewards.front(), "");
+                 return !rewards.empty();
+             });
+         }});
     AppManagers::Characters().OnCharacterAdded.Add(
         {&panel, [&panel](const Meta::CharacterOutfitIdentifier& id, Meta::RewardOrigin) {
              if (AppManagers::Characters().GetSpecialCharacterTypeFromCharacter(id.Character) !=
                  Meta::SpecialCharacterType::FirstIAP)
                  return;
-             panel.QueueDropdown<GenericDropdown>(
-                 DropdownType::ZentrikUnlockDropdown,
-                 [text = LocalizationHelper::GetString("ui.boards.youUnlocked") + " " +
-                         LocalizationHelper::GetCharacterName(id.Character)](GenericDropdown& banner) {
-                     banner.Initialize(text);
-                 });
+             panel.QueueDropdown<GenericDropdown>(DropdownType::ZentrikUnlockDropdown,
+                                                  [text = LocalizationHelper::GetString("ui.boards.youUnlocked") + " " +
+                                                          LocalizationHelper::GetCharacterName(id.Character)](
+                                                      GenericDropdown& banner) { banner.Initialize(text); });
          }});
     AppManagers::Challenges().OnChallengeTierReached.Add(
         {&panel, [&panel] {
@@ -211,9 +214,9 @@ static void TellOfLostSaves(DropdownPanel& panel) {
 
 void ShowWhatIsReached(DropdownPanel& panel) {
     AppManagers::CoreRunner().RunSessionData().OnCoinsChanged.Add({&panel, [](int coins) {
-        if (coins == 0)  // a new run begins
-            reachedInRun->clear();
-    }});
+                                                                       if (coins == 0)  // a new run begins
+                                                                           reachedInRun->clear();
+                                                                   }});
     TellOfLostSaves(panel);
     TellOfMissions(panel);
     TellOfWords(panel);

@@ -58,8 +58,8 @@ std::string BoardActionButtonWidget::GetButtonType() {
         return ActionButtonType::UpgradeToggle;
     if (!board.IsOwned() && isUpgrade)
         return ActionButtonType::Locked;
-    const bool isReward = isUpgrade ? boards.IsSeasonHuntRewardBoard(board.ID(), skin)
-                                    : boards.IsSeasonHuntRewardBoard(board.ID());
+    const bool isReward =
+        isUpgrade ? boards.IsSeasonHuntRewardBoard(board.ID(), skin) : boards.IsSeasonHuntRewardBoard(board.ID());
     return isReward ? ActionButtonType::ViewSeasonHunt : ActionButtonType::Purchase;
 }
 
@@ -94,15 +94,14 @@ void BoardActionButtonWidget::ViewSeasonHunt() {
     if (!_seasonHuntView)
         return;
     auto state = std::make_shared<SeasonHuntPanelStateInfo>();
-    state->AutoScrollReward = AppManagers::SeasonHunt().FindSeasonHuntBoardReward(
-        Meta::BoardUpgradeIdentifier(Item()->ID(), SelectedSkin()));
+    state->AutoScrollReward =
+        AppManagers::SeasonHunt().FindSeasonHuntBoardReward(Meta::BoardUpgradeIdentifier(Item()->ID(), SelectedSkin()));
     _seasonHuntView->NavigateToHere(std::move(state), false);
 }
 
 void BoardActionButtonWidget::ShowLockedBanner() {
     const std::string color = Common::ColorHelper::ConvertToHTMLColor(_nextUnlockableColor).substr(0, 6);
-    const std::string name =
-        "<color=#" + color + ">" + LocalizationHelper::GetBoardName(Item()->ID()) + "</color>";
+    const std::string name = "<color=#" + color + ">" + LocalizationHelper::GetBoardName(Item()->ID()) + "</color>";
     _lockedText->SetText(AppManagers::Localization().FormatString(UnlockFirstKey, name));
     SetSelectedBoardPrice(*_lockedPrice);
 }

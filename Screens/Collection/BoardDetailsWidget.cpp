@@ -75,8 +75,8 @@ void BoardDetailsWidget::RefreshBoardModel() {
 }
 void BoardDetailsWidget::SelectAndPlayIntroAnimation() {
     if (const auto board = _characterModel->BoardController())
-        _characterModel->PlayHoverboardPreviewAnimation(board->GetMenuIntroAnimation(),
-                                                        board->GetMenuIdleAnimation(), _forcePlayAnimationIntro);
+        _characterModel->PlayHoverboardPreviewAnimation(board->GetMenuIntroAnimation(), board->GetMenuIdleAnimation(),
+                                                        _forcePlayAnimationIntro);
     _forcePlayAnimationIntro = false;
 }
 
@@ -123,8 +123,7 @@ void BoardDetailsWidget::HandleSkinButtonSelected(NonConsumableItemSkinButton& b
 }
 void BoardDetailsWidget::ShowSkinDetails(const std::string& skinId) {
     _displayedVariationData = _boardMetaData->GetVariationData(skinId);
-    const bool hasPower =
-        _displayedVariationData && _displayedVariationData->PowerType != HoverboardPowerType::None;
+    const bool hasPower = _displayedVariationData && _displayedVariationData->PowerType != HoverboardPowerType::None;
     _upgradeNameGroup->SetActive(hasPower);
     if (hasPower)
         _upgradeNameText->SetText([this] { return GetLocalizedUpgradeName(); });

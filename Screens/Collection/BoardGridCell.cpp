@@ -35,8 +35,7 @@ void BoardGridCell::HandleSelectedBoardChanged(const BoardPointer& selected) {
         UpdateNotifications();
     }
 }
-void BoardGridCell::SetData(const BoardPointer& board, const Engine::Ref<BoardsPanel>& panel,
-                            bool isSelectedBoard) {
+void BoardGridCell::SetData(const BoardPointer& board, const Engine::Ref<BoardsPanel>& panel, bool isSelectedBoard) {
     _board = board;
     _boardGrid = panel;
     if (ModelImage())
@@ -45,9 +44,7 @@ void BoardGridCell::SetData(const BoardPointer& board, const Engine::Ref<BoardsP
     ShowCard(AppManagers::ScoreMultiplier().GetBoardMultipliers(board->ID()));
 }
 std::shared_ptr<Meta::ISkinnableItem> BoardGridCell::Item() const { return _board; }
-std::string BoardGridCell::NewsPath() const {
-    return Meta::InGameNotificationsHelper::BoardNotification(_board->ID());
-}
+std::string BoardGridCell::NewsPath() const { return Meta::InGameNotificationsHelper::BoardNotification(_board->ID()); }
 bool BoardGridCell::IsSeasonPrize() const { return AppManagers::Boards().IsSeasonHuntRewardBoard(_board->ID()); }
 
 // The model

@@ -23,12 +23,10 @@ void BoardsPanel::OnEnabled() {
     TakeStock();
     BuildGrid(static_cast<int>(_availableBoards.size()));
     LookForNews(Badge());
-    _subscriptions.push_back(
-        boards.OnSelectedBoardChanged.Subscribe({this, &BoardsPanel::HandleSelectedBoardChanged}));
+    _subscriptions.push_back(boards.OnSelectedBoardChanged.Subscribe({this, &BoardsPanel::HandleSelectedBoardChanged}));
     _subscriptions.push_back(boards.OnBoardUpgradeStateChanged.Subscribe(
         {this, [this](const BoardGridCell::BoardPointer&) { LookForNews(Badge()); }}));
-    _subscriptions.push_back(
-        boards.OnAvailableBoardsRefreshed.Subscribe({this, &BoardsPanel::HandleBoardsRefreshed}));
+    _subscriptions.push_back(boards.OnAvailableBoardsRefreshed.Subscribe({this, &BoardsPanel::HandleBoardsRefreshed}));
     ChooseFirst();
     ShowDetails(_autoSelectBoard);
 }

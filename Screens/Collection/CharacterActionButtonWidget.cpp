@@ -106,11 +106,10 @@ void CharacterActionButtonWidget::ShowTokenPrice() {
 void CharacterActionButtonWidget::ShowLockedBanner() {
     const Meta::AvailableCharacter& character = *Character();
     const Meta::Data::OutfitData* const next = character.GetNextUnlockableOutfitData();
-    const std::string name = character.IsOwned() && next
-                                 ? LocalizationHelper::GetOutfitName(character.ID(), next->ID)
-                                 : LocalizationHelper::GetCharacterName(character.ID());
-    _lockedText->SetText(AppManagers::Localization().FormatString(
-        UnlockFirstKey, UIHelper::ColorText(name, _nextUnlockableColor)));
+    const std::string name = character.IsOwned() && next ? LocalizationHelper::GetOutfitName(character.ID(), next->ID)
+                                                         : LocalizationHelper::GetCharacterName(character.ID());
+    _lockedText->SetText(
+        AppManagers::Localization().FormatString(UnlockFirstKey, UIHelper::ColorText(name, _nextUnlockableColor)));
 }
 
 void Describe(Engine::TypeBuilder<CharacterActionButtonWidget>& type) {

@@ -20,9 +20,8 @@ using Meta::AppManagers;
 
 void CharacterGridCell::OnCreated() {
     _selection = AppManagers::Characters().OnSelectedCharacterChanged.Subscribe(
-        {this, [this](const Meta::CharacterOutfitIdentifier& selected) {
-             SelectedCharacterRefresh(selected.Character);
-         }});
+        {this,
+         [this](const Meta::CharacterOutfitIdentifier& selected) { SelectedCharacterRefresh(selected.Character); }});
 }
 void CharacterGridCell::SetData(const CharacterPointer& character, const Engine::Ref<ICharacterGrid>& grid,
                                 bool isSelectedCharacter) {

@@ -20,8 +20,8 @@ using Meta::CharacterOutfitIdentifier;
 void CharactersPanel::OnEnabled() {
     Meta::CharactersManager& characters = AppManagers::Characters();
     FindParent();
-    _subscriptions.push_back(characters.OnSelectedCharacterChanged.Subscribe(
-        {this, &CharactersPanel::HandleSelectedCharacterChanged}));
+    _subscriptions.push_back(
+        characters.OnSelectedCharacterChanged.Subscribe({this, &CharactersPanel::HandleSelectedCharacterChanged}));
     if (_parentSlice)
         _subscriptions.push_back(
             _parentSlice->OnPrepareShow.Subscribe({this, &CharactersPanel::HandleParentPrepareShow}));
@@ -39,13 +39,14 @@ void CharactersPanel::OnEnabled() {
     const auto place = std::ranges::find_if(_availableCharacters, [this](const auto& each) {
         return Engine::AreEqualInAnyCase(each->ID(), _highlightedCharacter.Character);
     });
-    Grid()->ScrollToSlot(
-        place == _availableCharacters.end() ? -1 : static_cast<int>(place - _availableCharacters.begin()));
+    Grid()->ScrollToSlot(place == _availableCharacters.end() ? -1
+                                                             : static_cast<int>(place - _availableCharacters.begin()));
     LookForNews(Badge());
-    _subscriptions.push_back(characters.OnAvailableCharactersRefreshed.Subscribe({this, [this] {
-        TakeStock();
-        Grid()->RebuildGrid(static_cast<int>(_availableCharacters.size()));
-    }}));
+    _subscriptions.push_back(characters.OnAvailableCharactersRefreshed.Subscribe(
+        {this, [this] {
+             TakeStock();
+             Grid()->RebuildGrid(static_cast<int>(_availableCharacters.size()));
+         }}));
 }
 void CharactersPanel::HandleParentPrepareShow() {
     if (const auto state = StateOfOpener<CharactersPanelStateInfo>())
@@ -77,8 +78,7 @@ SkinnableItemDetailsWidget& CharactersPanel::Details() const { return *_characte
 void CharactersPanel::BuildCell(SkinnableItemGridCell& element, int index) {
     auto& cell = dynamic_cast<CharacterGridCell&>(element);
     const auto& character = _availableCharacters[static_cast<std::size_t>(index)];
-    cell.SetData(character, *this,
-                 character->ID() == AppManagers::Characters().SelectedCharacter().Character);
+    cell.SetData(character, *this, character->ID() == AppManagers::Characters().SelectedCharacter().Character);
     if (character->ID() == _highlightedCharacter.Character) {
         SelectCell(cell);
         _characterDetails->DisplayItem(character, cell.DisplayedOutfitId());

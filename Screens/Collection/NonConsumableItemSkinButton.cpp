@@ -18,9 +18,7 @@ void NonConsumableItemSkinButton::SetData(std::string skinId, SelectedCallback s
     _selectedCallback = std::move(selectedCallback);
     SetSelectionState(false);
 }
-void NonConsumableItemSkinButton::SetSelectionState(bool selected) {
-    _selectedOutfitFrame->SetEnabled(selected);
-}
+void NonConsumableItemSkinButton::SetSelectionState(bool selected) { _selectedOutfitFrame->SetEnabled(selected); }
 void NonConsumableItemSkinButton::SetLocked(bool isLocked) { _lockedOutfitIndicator->SetActive(isLocked); }
 void NonConsumableItemSkinButton::OnButtonSelected() {
     if (const SelectedCallback callback = _selectedCallback)  // which may give this button another one
@@ -82,8 +80,7 @@ void BoardUpgradeButtonWidget::SetUpgradeOn(bool isOn) {
         _upgradeOnIndicator->SetActive(isOn);
 }
 void BoardUpgradeButtonWidget::SetClickable(bool clickable) { _button->SetActive(clickable); }
-std::string BoardUpgradeButtonWidget::GetNotificationPath(const std::string& itemId,
-                                                          const std::string& skinId) const {
+std::string BoardUpgradeButtonWidget::GetNotificationPath(const std::string& itemId, const std::string& skinId) const {
     return Meta::InGameNotificationsHelper::BoardUpgradeNotification(itemId, skinId);
 }
 
@@ -91,8 +88,8 @@ std::string BoardUpgradeButtonWidget::GetNotificationPath(const std::string& ite
 void BoardUpgradeButtonWidget::UpdateIcon(const Meta::Data::BoardVariationData* variation) {
     _imageLoader->Clean();
     SetIcon({}, {}, _defaultIcon);
-    const HoverboardPowerUIVisuals* const power = _hoverboardSystem->GetDefaultVisualsForPower(
-        variation ? variation->PowerType : HoverboardPowerType::None);
+    const HoverboardPowerUIVisuals* const power =
+        _hoverboardSystem->GetDefaultVisualsForPower(variation ? variation->PowerType : HoverboardPowerType::None);
     if (variation && !variation->IconBackgroundColor.empty())
         SetBackgroundColor(variation->IconBackgroundColor);
     else if (power)

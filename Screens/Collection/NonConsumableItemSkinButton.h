@@ -76,8 +76,7 @@ protected:
 class BoardUpgradeButtonWidget final : public NonConsumableItemSkinButton {
 public:
     using NonConsumableItemSkinButton::SetData;
-    void SetData(std::string upgradeId, const Meta::Data::BoardVariationData* variationData,
-                 SelectedCallback callback);
+    void SetData(std::string upgradeId, const Meta::Data::BoardVariationData* variationData, SelectedCallback callback);
     void SetUpgradePurchaseState(bool isOwned);
     void SetUpgradeOn(bool isOn);
     void SetClickable(bool clickable);

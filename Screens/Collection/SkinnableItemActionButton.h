@@ -13,8 +13,8 @@ class PurchaseFlowController;
 
 /// What the player can do with an item and the skin that he looks at.
 struct ActionButtonType {
-    static constexpr const char *Select = "Select", *Selected = "Selected", *Purchase = "Purchase",
-                                *Locked = "Locked", *ViewSeasonHunt = "ViewSeasonHunt", *Tokens = "Tokens",
+    static constexpr const char *Select = "Select", *Selected = "Selected", *Purchase = "Purchase", *Locked = "Locked",
+                                *ViewSeasonHunt = "ViewSeasonHunt", *Tokens = "Tokens",
                                 *FacebookLogin = "FacebookLogin", *UpgradeToggle = "UpgradeToggle";
 };
 

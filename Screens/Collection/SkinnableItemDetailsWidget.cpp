@@ -118,8 +118,7 @@ void SkinnableItemDetailsWidget::ShowEventBanner() {
     _eventBanner->SetActive(true);
     if (!_scoreMultiplierGroup)
         return;
-    const bool isMore =
-        AppManagers::ScoreMultiplier().GetItemTotalMultiplierValue(item->ID(), MultiplierType()) > 0;
+    const bool isMore = AppManagers::ScoreMultiplier().GetItemTotalMultiplierValue(item->ID(), MultiplierType()) > 0;
     _scoreMultiplierGroup->SetActive(isMore);
     if (isMore)
         _multiplierWidget->SetItemMultipliers(item->ID(), MultiplierType());

@@ -9,7 +9,8 @@ class SkinnableItemDetailsWidget;
 class SkinnableItemGridCell;
 class UIRecycleScrollingElement;
 
-/// A list of runners or boards, and one of them large. A first tap on a card shows one, a second takes it for the next run.
+/// A list of runners or boards, and one of them large. A first tap on a card shows one, a second takes it for the next
+/// run.
 class SkinnableItemPanel : public TabbedPanel {
 protected:
     void OnDisabled() override;

@@ -71,15 +71,13 @@ std::vector<ChallengeBand> ChallengeBand::Of(const std::vector<float>& requireme
     return bands;
 }
 float ChallengeBand::GetRelativeYPosition(float score) const {
-    return score < Requirement ? (score - ScoreMin) / (Requirement - ScoreMin) * 0.5f
-           : ScoreMax > Requirement
-               ? std::min(1.0f, (score - Requirement) / (ScoreMax - Requirement)) * 0.5f + 0.5f
-               : 1.0f;
+    return score < Requirement      ? (score - ScoreMin) / (Requirement - ScoreMin) * 0.5f
+           : ScoreMax > Requirement ? std::min(1.0f, (score - Requirement) / (ScoreMax - Requirement)) * 0.5f + 0.5f
+                                    : 1.0f;
 }
 
-void DailyChallengeTierWidget::Initialize(ChallengeWidget& owner, const Meta::Data::RewardTier& tier,
-                                          RewardState state, Callback callback, int tierIndex,
-                                          const ChallengeBand& band) {
+void DailyChallengeTierWidget::Initialize(ChallengeWidget& owner, const Meta::Data::RewardTier& tier, RewardState state,
+                                          Callback callback, int tierIndex, const ChallengeBand& band) {
     _owningWidget = Engine::Ref(&owner);
     _rewardTier = tier;
     _callback = std::move(callback);
@@ -96,8 +94,7 @@ void DailyChallengeTierWidget::RefreshState(RewardState state) {
             continue;
         const auto& [reward, fallback] = _rewardTier.Rewards[i];
         _rewardWidgets[i]->SetRenderElements(_owningWidget->PrizeCamera, _owningWidget->PrizeModels);
-        _rewardWidgets[i]->SetData(fallback && !AppManagers::Rewards().IsRewardAvailable(reward) ? *fallback
-                                                                                                 : reward);
+        _rewardWidgets[i]->SetData(fallback && !AppManagers::Rewards().IsRewardAvailable(reward) ? *fallback : reward);
     }
     const float required = AppManagers::Challenges().RequirementForTier(_rewardTier);
     _scoreRequiredText->SetText([required] { return LocalizationHelper::ShortenValue(Engine::NearestInt(required)); });
@@ -134,8 +131,7 @@ void DailyChallengeTierWidget::ShowPlayers(const Players& players) {
     ClearPlayers();
     const float height = GetTransform().Rectangle()->OwnRect().Size().y;
     for (const auto& player : players) {
-        ChallengePlayerWidget& marker =
-            Engine::Copy(player->IsMe ? *_me : *_player, _playerIndicatorRoot.Get());
+        ChallengePlayerWidget& marker = Engine::Copy(player->IsMe ? *_me : *_player, _playerIndicatorRoot.Get());
         marker.BuildWidget(player);
         const float place = height * _band.GetRelativeYPosition(static_cast<float>(player->Score));
         marker.GetTransform().SetLocalPosition({0.0f, place, 0.0f});
@@ -204,8 +200,9 @@ void ChallengeWidget::RefreshUI() {
         _tierWidgets.push_back(widget);
         if (!target && _state->RewardStates[i] == RewardState::Unclaimed)
             target = widget;
-        widget->Initialize(*this, tiers[i], _state->RewardStates[i],
-                           [this](int index) { HandleClaimRewardClicked(index); }, static_cast<int>(i), bands[i]);
+        widget->Initialize(
+            *this, tiers[i], _state->RewardStates[i], [this](int index) { HandleClaimRewardClicked(index); },
+            static_cast<int>(i), bands[i]);
     }
     Engine::LayoutAllNow();
     if (target)

@@ -122,7 +122,8 @@ private:
     void RefreshUI();
     void HandleClaimRewardClicked(int index);
     void ShowPlayerIndicators(const DailyChallengeTierWidget::Players& players);
-    /// Each at his own height, and beside who is there already. Only where a whole row is full the next ones stand on it.
+    /// Each at his own height, and beside who is there already. Only where a whole row is full the next ones stand on
+    /// it.
     static void PutSideBySide(std::vector<Engine::Transform*> faces);
 
     // Set in content.

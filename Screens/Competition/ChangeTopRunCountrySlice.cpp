@@ -15,13 +15,9 @@
 namespace QARVO::Dunrail {
 
 static Meta::TopRunManager& Tournament() { return Meta::AppManagers::TopRun(); }
-static const std::vector<std::string>& Countries() {
-    return Meta::GameDataManager::Instance().TopRun()->Countries;
-}
+static const std::vector<std::string>& Countries() { return Meta::GameDataManager::Instance().TopRun()->Countries; }
 
-void TopRunCountryButtonWidget::SetCountrySprite(const std::string& country) {
-    _countryIconLoader->Request(country);
-}
+void TopRunCountryButtonWidget::SetCountrySprite(const std::string& country) { _countryIconLoader->Request(country); }
 void TopRunCountryButtonWidget::SetPending(bool isPending) { _pendingImage->SetEnabled(isPending); }
 void TopRunCountryButtonWidget::SetLastSelection(bool isLastSelection) {
     _lastSelectionImage->SetEnabled(isLastSelection);
@@ -43,7 +39,7 @@ Engine::Transform* ChangeTopRunCountrySlice::GetElementParent(UIRecycleScrolling
     return _widgetRoot.Get();
 }
 Engine::Ref<UIRecycleScrollingElement> ChangeTopRunCountrySlice::GetElementTemplate(UIRecycleScrolling& /*list*/,
-                                                                                   int /*index*/) {
+                                                                                    int /*index*/) {
     return _button;
 }
 void ChangeTopRunCountrySlice::BuildElement(UIRecycleScrollingElement& element, int index) {

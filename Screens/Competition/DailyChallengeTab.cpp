@@ -5,9 +5,9 @@
 #include "App/Texts/LocalizationManager.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Platform/Format.h"
+#include "Engine/Rendering/Camera.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
-#include "Engine/Rendering/Camera.h"
 #include "Engine/Ui/Canvas.h"
 #include "Engine/Ui/TextLabel.h"
 #include "GameData/GameDataManager.h"
@@ -33,8 +33,7 @@ bool DailyChallengeTab::HasAvailableChallenge() {
 
 void DailyChallengeTab::OnEnabled() {
     TabbedPanel::OnEnabled();
-    _group = AppManagers::Challenges().OnChallengeGroupUpdated.Subscribe(
-        {this, [this](const auto&) { ShowPlayer(); }});
+    _group = AppManagers::Challenges().OnChallengeGroupUpdated.Subscribe({this, [this](const auto&) { ShowPlayer(); }});
     _newDay =
         Meta::GameDataManager::Instance().OnGameDataProcessed.Subscribe({this, &DailyChallengeTab::ShowNextWhenOver});
     UpdateVisuals();
@@ -122,8 +121,7 @@ void DailyChallengeTab::FlyClaimedCurrencies() const {
     if (!flights || !state || !canvas)
         return;
     for (int tier = 0; tier < static_cast<int>(state->RewardStates.size()); ++tier)
-        for (const Meta::Data::RewardItemData& reward :
-             AppManagers::Challenges().GetClaimableRewardsForTier(tier))
+        for (const Meta::Data::RewardItemData& reward : AppManagers::Challenges().GetClaimableRewardsForTier(tier))
             if (reward.IsCurrency())
                 flights->TriggerFlyingCurrency(reward.GetCurrencyType(), from, *canvas->ViewCamera(), reward.Value,
                                                spawnTime, flightTime);

@@ -37,8 +37,8 @@ void GetResultSlice::PrepareShow() {
     _pendingRewards = result.Rewards;
     ShowTexts(result);
     ShowMedalModel(result.BracketId);
-    if (const auto outfit = Engine::Ref(
-            dynamic_cast<ICharacterOutfitConfig*>(_charactersSystem->SelectedMenuOutfit.Get())))
+    if (const auto outfit =
+            Engine::Ref(dynamic_cast<ICharacterOutfitConfig*>(_charactersSystem->SelectedMenuOutfit.Get())))
         _character->ShowOutfitDefault(outfit, false);
     _textGroup->SetActive(false);
     _objectFlairsGroup->SetActive(false);

@@ -24,9 +24,7 @@ void RefreshSocialPrompt(const Engine::Ref<ConnectSocialProviderWidget>& withRew
     shown->Object().SetActive(shown->ConnectionStatus() == SocialConnectionStatus::NotConnected);
 }
 
-Meta::LeaderboardsManager& LeaderboardsPanel::LeaderboardsController() {
-    return Meta::AppManagers::Leaderboards();
-}
+Meta::LeaderboardsManager& LeaderboardsPanel::LeaderboardsController() { return Meta::AppManagers::Leaderboards(); }
 
 void LeaderboardsPanel::OnEnabled() {
     TabbedPanel::OnEnabled();

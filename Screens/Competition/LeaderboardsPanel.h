@@ -21,9 +21,7 @@ class LeaderboardsPanel final : public TabbedPanel, public IRecycleScrollingProv
 public:
     static Meta::LeaderboardsManager& LeaderboardsController();
 
-    void RefreshFacebookWidget() const {
-        RefreshSocialPrompt(_facebookWidget, _facebookWidgetNoReward);
-    }
+    void RefreshFacebookWidget() const { RefreshSocialPrompt(_facebookWidget, _facebookWidgetNoReward); }
     void UpdateWhenEnabled();  // now, or as soon as it is shown
     void UpdateLeaderboards();
 

@@ -57,8 +57,7 @@ void ScoreWidget::BuildWidget(const Player& metaPlayer, int position) {
     SetBackgroundColor(isMe ? _meColor : ColorAt(position));
     SetTextColor(isMe ? _meTextColor : _defaultTextColor);
     if (!metaPlayer)
-        return Engine::LogError(
-            Engine::Format(" Metaplayer data null for player in position {0}", position));
+        return Engine::LogError(Engine::Format(" Metaplayer data null for player in position {0}", position));
     _standing = StandingOf(*metaPlayer);
     _playerScoreText->SetValue(_standing.points);
     Engine::Detach(WriteName(Engine::Ref(this), _playerNameText, metaPlayer));
@@ -140,8 +139,7 @@ void LeaderboardsScoreWidget::UpdateFriendCollect() {
     if (!isFriend || isReady)
         return;
     const std::int64_t runs = _friendMetaPlayer->RunsSinceLastCollect();
-    _playerRunProgressBarLabel->SetText(
-        AppManagers::Localization().FormatString(FriendRunKey, runs, needed));
+    _playerRunProgressBarLabel->SetText(AppManagers::Localization().FormatString(FriendRunKey, runs, needed));
     _playerRunProgressBar->SetValueNormalized(static_cast<float>(runs) / static_cast<float>(needed));
     _playerRunProgressBar->UpdateVisuals(true);
 }

@@ -78,7 +78,8 @@ void TopRunBracketInfoButtonController::SetData(std::string name, std::int64_t t
 }
 void TopRunBracketInfoButtonController::ButtonClicked() {
     if (_rewardInfoWidget)
-        _rewardInfoWidget->ShowRewardsInfo(_rewards, _bracketName, Engine::Ref<Engine::Transform>(_rectTransform->Object().GetTransform()),
+        _rewardInfoWidget->ShowRewardsInfo(_rewards, _bracketName,
+                                           Engine::Ref<Engine::Transform>(_rectTransform->Object().GetTransform()),
                                            _bracketThreshold, _maxUsers);
 }
 
@@ -98,8 +99,7 @@ void TopRunBracketRewardInfoWidget::ShowRewardsInfo(const Rewards& rewards, std:
         _rewardInfoWidgets.push_back(item);
     }
     _referenceTransform = reference;
-    _scrolled =
-        _scrollRect->ValueChanged.Subscribe({this, [this](Engine::Vec2) { FollowReference(); }});
+    _scrolled = _scrollRect->ValueChanged.Subscribe({this, [this](Engine::Vec2) { FollowReference(); }});
     FollowReference();
     _titleLocalized->SetText([this] { return Title(); });
     _descriptionLocalized->SetText([this] { return Description(); });
@@ -129,8 +129,7 @@ std::string TopRunBracketRewardInfoWidget::Description() const {
     std::string text;
     if (_threshold > 0)
         text = AppManagers::Localization().FormatString(
-            _rewardPopoverScorePointsKey,
-            UIHelper::ColorText(std::to_string(_threshold), _descriptionPointsColor));
+            _rewardPopoverScorePointsKey, UIHelper::ColorText(std::to_string(_threshold), _descriptionPointsColor));
     text += ' ';
     if (_maxUsers > 0)
         text += AppManagers::Localization().FormatString(
@@ -152,8 +151,7 @@ std::string TopRunMedalTipWidget::GetLocalizedText() const {
                              : entry       ? Engine::Replaced(entry->value, "<", "")
                                            : "";
     return AppManagers::Localization().FormatString(
-        LastWeekMedalDescriptionKey, name,
-        BracketText(AppManagers::TopRun().GetBracketName(_player->PastBracket)));
+        LastWeekMedalDescriptionKey, name, BracketText(AppManagers::TopRun().GetBracketName(_player->PastBracket)));
 }
 void TopRunMultiplierTipWidget::ShowTooltipFor(const Engine::Ref<Engine::Transform>& reference,
                                                TopRunScoreWidget::Tournament player, bool reparent) {

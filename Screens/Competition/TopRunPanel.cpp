@@ -44,8 +44,8 @@ void TopRunPanel::OnEnabled() {
     if (!_parentSlice)
         _parentSlice = Object().Find<Slice>(Engine::Scope::Parents);
     if (_parentSlice)
-        _viewShown = _parentSlice->OnViewFullyShown.Subscribe(
-            {this, [this] { _hasPendingOpenSequence |= !_didAutoScroll; }});
+        _viewShown =
+            _parentSlice->OnViewFullyShown.Subscribe({this, [this] { _hasPendingOpenSequence |= !_didAutoScroll; }});
     RefreshFacebookWidget();
     if (AppManagers::TopRun().Status() == TopRunStatus::Refreshing) {
         _isRefreshingTopRun = true;
@@ -209,8 +209,7 @@ Engine::Ref<TopRunBracketWidget> TopRunPanel::BlockOf(const Meta::TournamentMeta
 // The list
 
 int TopRunPanel::GetNumberOfChildren(UIRecycleScrolling& /*list*/) {
-    return _lastDisplayedTopRun && !_brackets.empty() ? static_cast<int>(_lastDisplayedTopRun->players.size())
-                                                      : 0;
+    return _lastDisplayedTopRun && !_brackets.empty() ? static_cast<int>(_lastDisplayedTopRun->players.size()) : 0;
 }
 Engine::Transform* TopRunPanel::GetElementParent(UIRecycleScrolling& /*list*/, int index) {
     const auto block = BlockOf(*_lastDisplayedTopRun->players.at(static_cast<std::size_t>(index)));
@@ -218,9 +217,7 @@ Engine::Transform* TopRunPanel::GetElementParent(UIRecycleScrolling& /*list*/, i
 }
 Engine::Ref<TopRunScoreWidget> TopRunPanel::RowTemplateFor(const Meta::TournamentMetaPlayer& player) const {
     const auto block = BlockOf(player);
-    return player.IsMe && _meScoreWidget ? _meScoreWidget
-           : block                       ? block->Row()
-                                         : Engine::Ref<TopRunScoreWidget>();
+    return player.IsMe && _meScoreWidget ? _meScoreWidget : block ? block->Row() : Engine::Ref<TopRunScoreWidget>();
 }
 Engine::Ref<UIRecycleScrollingElement> TopRunPanel::GetElementTemplate(UIRecycleScrolling& /*list*/, int index) {
     return RowTemplateFor(*_lastDisplayedTopRun->players.at(static_cast<std::size_t>(index)));

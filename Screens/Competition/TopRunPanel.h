@@ -32,9 +32,7 @@ public:
     using Group = std::shared_ptr<const Meta::TopRunGroup>;
 
     static Group ActiveTopRun();
-    void RefreshFacebookWidget() const {
-        RefreshSocialPrompt(_facebookWidget, _facebookWidgetNoReward);
-    }
+    void RefreshFacebookWidget() const { RefreshSocialPrompt(_facebookWidget, _facebookWidgetNoReward); }
     void UpdateWhenEnabled();              // now, or as soon as it is shown
     void HandleTopRunInternetReconnect();  // for its button
 
@@ -101,8 +99,8 @@ private:
     Engine::Ref<TopRunScoreWidget> _frozenMeScoreWidget;
     Engine::Ref<Slice> _parentSlice;
     std::map<std::string, Engine::Ref<TopRunBracketWidget>> _brackets;
-    Group _lastDisplayedTopRun;                   // the list is served from it: the manager may have a newer one
-    std::vector<std::string> _lastPlaces;         // the bracket of each player
+    Group _lastDisplayedTopRun;            // the list is served from it: the manager may have a newer one
+    std::vector<std::string> _lastPlaces;  // the bracket of each player
     Engine::Ref<TopRunScoreWidget> _lastUsedMeWidget;
     Engine::DateTime _nextLook;  // after a failed fetch the week is still over, so it waits before it tries again
     Engine::Subscription _viewShown;

@@ -37,8 +37,7 @@ void EndRunSingleProductPromoWidget::SetData(const Meta::Data::EndRunBannerDispl
                                              Meta::Data::ScheduledPromotionData& promotion,
                                              const Engine::Ref<PurchaseFlowController>& purchaseFlow) {
     const auto texts = display.SharedDisplayData;
-    _headlineText->SetText(
-        [key = texts ? texts->HeadlineTextKey : ""] { return LocalizationHelper::GetString(key); });
+    _headlineText->SetText([key = texts ? texts->HeadlineTextKey : ""] { return LocalizationHelper::GetString(key); });
     if (!display.BackgroundImageId.empty())
         _promoImageLoader->Request(display.BackgroundImageId);
     RefreshBadge(*promotion.PromotionData, texts ? texts->AddedValueTextKey : "");
@@ -54,8 +53,7 @@ void EndRunSingleProductPromoWidget::RefreshBadge(const Meta::Data::PromotionDat
     const int added = promotion.AdvertisedAddedValueAmount;
     _badgeRoot->SetActive(added > 0);
     if (added > 0 && !textKey.empty())
-        _badgeText->SetText(
-            [textKey, added] { return Engine::Format(LocalizationHelper::GetString(textKey), added); });
+        _badgeText->SetText([textKey, added] { return Engine::Format(LocalizationHelper::GetString(textKey), added); });
 }
 
 void EndRunSingleProductPromoWidget::UpdateThumbnails(const Meta::Data::PromotionData& promotion) {
@@ -154,8 +152,7 @@ void EndRunBanner::RefreshPromotion(Meta::Data::ScheduledPromotionData& promotio
 const Engine::Ref<EndRunSingleProductPromoWidget>& EndRunBanner::TryGetPromotionWidget(
     Meta::Data::PromotionEndRunBannerWidgetType type) const {
     static const Engine::Ref<EndRunSingleProductPromoWidget> none;
-    const auto found =
-        std::ranges::find(_endRunPromotionBannerCollection, type, &EndRunPromotionBannerMapping::type);
+    const auto found = std::ranges::find(_endRunPromotionBannerCollection, type, &EndRunPromotionBannerMapping::type);
     if (found != _endRunPromotionBannerCollection.end())
         return found->widget;
     UiLog().WarningFormat("[EndRunBanner] Invalid PromotionEndRunBannerWidgetType {0}", type);
@@ -192,8 +189,7 @@ void Describe(Engine::TypeBuilder<EndRunSingleProductPromoWidget>& type) {
         .Field("_colorSchemaReceiver", &Self::_colorSchemaReceiver);
 }
 static void Describe(Engine::TypeBuilder<EndRunPromotionBannerMapping>& type) {
-    type.Field("type", &EndRunPromotionBannerMapping::type)
-        .Field("widget", &EndRunPromotionBannerMapping::widget);
+    type.Field("type", &EndRunPromotionBannerMapping::type).Field("widget", &EndRunPromotionBannerMapping::widget);
 }
 void Describe(Engine::TypeBuilder<EndRunBanner>& type) {
     using Self = EndRunBanner;

@@ -27,9 +27,7 @@ using Meta::AppManagers;
 
 static const RunSessionData& FinishedRun() { return AppManagers::CoreRunner().RunSessionData(); }
 static bool CoinsCountTwice() { return Meta::ProfileManager::Current()->Upgrades.DoubleCoinsActive; }
-static int Owned(Meta::CurrencyType currency) {
-    return Meta::ProfileManager::Current()->Wallet.GetCurrency(currency);
-}
+static int Owned(Meta::CurrencyType currency) { return Meta::ProfileManager::Current()->Wallet.GetCurrency(currency); }
 
 std::string PointsForCoins(const RunSessionData& run) {
     const int points = run.EndGamePoints() - run.PointsEarned();
@@ -71,9 +69,8 @@ void EndRunSequence::StartSequence() {
                      .then = trigger("Idle")});
     steps.push_back({.wait = _pauseBetweenCount});
     if (countsCoinsLast)
-        steps.push_back({.start = [this, coins, all = run.EndGamePoints()] {
-            return CreateSyncedCoinScoreTween(coins, all);
-        }});
+        steps.push_back(
+            {.start = [this, coins, all = run.EndGamePoints()] { return CreateSyncedCoinScoreTween(coins, all); }});
     if (keys > 0)
         steps.push_back({.start = [this, keys] { return CreateKeysTween(keys); }});
     steps.push_back({.then = [this] { _endRunCoinWidget->SequenceEnded(); }});
@@ -114,9 +111,10 @@ void EndRunSequence::ShowBonusCoins() {
     _currentCoins = FinishedRun().CoinsPickedUp();
     UpdateScore();
     UpdateCoins();
-    _endRunSequence = Engine::TweenSequence(*this, {{.wait = _bonusCoinDelay}, {.start = [this] {
-        return Engine::TweenGroup({CreateCoinTween(FinishedRun().TotalCoins()), CreateColorTween()});
-    }}});
+    _endRunSequence = Engine::TweenSequence(
+        *this, {{.wait = _bonusCoinDelay}, {.start = [this] {
+                    return Engine::TweenGroup({CreateCoinTween(FinishedRun().TotalCoins()), CreateColorTween()});
+                }}});
 }
 
 void EndRunSequence::PrepareSeasonHuntProgress() const {
@@ -129,8 +127,8 @@ void EndRunSequence::PrepareSeasonHuntProgress() const {
 void EndRunSequence::ShowSeasonIfItMoved() const {
     const auto season = PresentSeason();
     const auto beforeRun = AppManagers::SeasonHunt().LastSeasonHuntProgressSnapshot;
-    const bool hasMoved = season && beforeRun &&
-                          (season->CurrentTokens() > beforeRun->CurrentTokens() || season->HasUnclaimedReward());
+    const bool hasMoved =
+        season && beforeRun && (season->CurrentTokens() > beforeRun->CurrentTokens() || season->HasUnclaimedReward());
     _seasonHuntProgress->Object().SetActive(hasMoved);
     if (_insteadOfSeason)
         _insteadOfSeason->SetActive(!hasMoved);
@@ -141,11 +139,10 @@ void EndRunSequence::ShowSeasonHuntProgressAnimation() {
         return;
     if (!_seasonHuntProgress->CurrentProgress()->HasUnclaimedReward())
         return _seasonHuntProgress->AnimateProgress(_totalScoreCountDuration);
-    Engine::Start(*this,
-                  [](Engine::Ref<SeasonHuntProgressWidget> widget, float delay) -> Engine::Routine {
-                      co_await Engine::Seconds(delay);
-                      widget->PlayClaimButtonPopAnimation();
-                  }(_seasonHuntProgress, _totalScoreCountDuration));
+    Engine::Start(*this, [](Engine::Ref<SeasonHuntProgressWidget> widget, float delay) -> Engine::Routine {
+        co_await Engine::Seconds(delay);
+        widget->PlayClaimButtonPopAnimation();
+    }(_seasonHuntProgress, _totalScoreCountDuration));
 }
 
 void EndRunSequence::PopMultiplier() {

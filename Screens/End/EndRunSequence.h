@@ -37,8 +37,8 @@ public:
     };
 
     void StartSequence();
-    void FinishCount();    // for a tap while it lasts
-    void SkipToEnd();      // for who has seen it
+    void FinishCount();  // for a tap while it lasts
+    void SkipToEnd();    // for who has seen it
     void KillSequence();
     void ShowBonusCoins();  // that came after the count
 

@@ -108,8 +108,8 @@ void EndRunSlice::SetCharacterEventStatus(bool forceActive) {
     _characterEventActive = forceActive;
     const std::string id = AppManagers::Characters().SelectedCharacter().Character;
     if (_menuCharacter)
-        _menuCharacter->SetStarParticlesActive(
-            forceActive || AppManagers::ScoreMultiplier().GetCharacterTotalMultiplierValue(id) > 0);
+        _menuCharacter->SetStarParticlesActive(forceActive ||
+                                               AppManagers::ScoreMultiplier().GetCharacterTotalMultiplierValue(id) > 0);
 }
 void EndRunSlice::CleanupCharacter() {
     _endRunCharacterLoader.reset();
@@ -119,8 +119,7 @@ void EndRunSlice::CleanupCharacter() {
 
 void EndRunSlice::RefreshFacebookWidget() const {
     _facebookWidget->RefreshState();
-    _facebookWidget->Object().SetActive(_facebookWidget->ConnectionStatus() ==
-                                        SocialConnectionStatus::NotConnected);
+    _facebookWidget->Object().SetActive(_facebookWidget->ConnectionStatus() == SocialConnectionStatus::NotConnected);
 }
 
 void EndRunSlice::PlayButton_OnClicked() {

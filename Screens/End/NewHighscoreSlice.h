@@ -12,7 +12,7 @@ class EventChannel;
 namespace Engine {
 class SceneObject;
 class TextLabel;
-}
+}  // namespace Engine
 
 namespace QARVO::Dunrail {
 

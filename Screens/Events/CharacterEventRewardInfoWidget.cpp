@@ -24,9 +24,8 @@ void CharacterEventRewardInfoWidget::Populate(const CharacterHuntRewardStateInfo
         return;
     const std::string index =
         UIHelper::ColorText(Engine::Format(_indexFormat, stateInfo->NameIndex + 1), _rewardIndexColor);
-    _formattedIndexText->SetText([index] {
-        return Meta::AppManagers::Localization().FormatString(CharacterHuntNameCompletedKey, index);
-    });
+    _formattedIndexText->SetText(
+        [index] { return Meta::AppManagers::Localization().FormatString(CharacterHuntNameCompletedKey, index); });
     _nameText->SetText(LocalizationHelper::GetCharacterName(stateInfo->CharacterName));
 }
 

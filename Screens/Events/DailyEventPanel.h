@@ -57,7 +57,7 @@ private:
     // Set in content.
     Engine::Ref<UITimeIndicator> _timeIndicator;
     Engine::Ref<DailyEventNameWidget> _eventName;
-    Engine::Ref<BaseLocalized> _descriptionBoxTopText;     // these two may be none
+    Engine::Ref<BaseLocalized> _descriptionBoxTopText;  // these two may be none
     Engine::Ref<BaseLocalized> _descriptionBoxBottomText;
 
     std::string _eventId;

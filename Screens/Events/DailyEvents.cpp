@@ -49,9 +49,8 @@ void DailyEventHost<Host>::ShowPanel(const std::string& eventId, Engine::DateTim
     _eventPanel->SetRenderElements(_renderCamera, _renderModelsRoot);
     _eventPanel->SetData(eventId);
     UpdateTime();
-    _navigationToTabEvent->Raise(
-        TabNavigation{mapping == _panelMappings.end() ? std::string() : mapping->AnalyticsName,
-                      UIManager::Instance()->NavigationManager().CurrentView()});
+    _navigationToTabEvent->Raise(TabNavigation{mapping == _panelMappings.end() ? std::string() : mapping->AnalyticsName,
+                                               UIManager::Instance()->NavigationManager().CurrentView()});
 }
 template <class Host>
 void DailyEventHost<Host>::UpdateTime() {
@@ -60,7 +59,8 @@ void DailyEventHost<Host>::UpdateTime() {
 }
 template <class Host>
 void DailyEventHost<Host>::FollowTheDays() {
-    _newDay = Meta::GameDataManager::Instance().OnGameDataProcessed.Subscribe({this, &DailyEventHost::ShowNextWhenOver});
+    _newDay =
+        Meta::GameDataManager::Instance().OnGameDataProcessed.Subscribe({this, &DailyEventHost::ShowNextWhenOver});
 }
 template <class Host>
 void DailyEventHost<Host>::ShowNextWhenOver() {
@@ -124,9 +124,8 @@ void DailyEventPopUpSlice::PrepareHide() {
 void DailyEventsButtonWidget::OnReady() {
     const Meta::ChallengeManager& challenges = AppManagers::Challenges();
     const auto profile = Meta::ProfileManager::Current();
-    const bool isSpecial =
-        profile && ((challenges.DoesPlayerQualify() && !profile->Challenge.OnboardingShown) ||
-                    challenges.HasUnclaimedReward());
+    const bool isSpecial = profile && ((challenges.DoesPlayerQualify() && !profile->Challenge.OnboardingShown) ||
+                                       challenges.HasUnclaimedReward());
     _buttonImage->SetSprite(isSpecial ? _specialSprite : _regularSprite);
 }
 
@@ -151,8 +150,7 @@ void DescribeHost(Engine::TypeBuilder<DailyEventHost<Host>>& type) {
 static void Describe(Engine::TypeBuilder<DailyEventHost<TabbedPanel>>& type) { DescribeHost(type); }
 static void Describe(Engine::TypeBuilder<DailyEventHost<Slice>>& type) { DescribeHost(type); }
 void Describe(Engine::TypeBuilder<DailyEventTab>& type) {
-    type.Base<DailyEventHost<TabbedPanel>>().Field("_noEventsRoot", &DailyEventTab::_noEventsRoot,
-                                                   Engine::MayBeNone());
+    type.Base<DailyEventHost<TabbedPanel>>().Field("_noEventsRoot", &DailyEventTab::_noEventsRoot, Engine::MayBeNone());
 }
 static void Describe(Engine::TypeBuilder<DailyEventPopUpSlice>& type) { type.Base<DailyEventHost<Slice>>(); }
 void Describe(Engine::TypeBuilder<DailyEventsButtonWidget>& type) {

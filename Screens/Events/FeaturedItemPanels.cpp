@@ -139,9 +139,10 @@ void WildWednesdayPanel::Cleanup() {
 }
 
 std::string WildWednesdayPanel::ProductName() const {
-    return IsBoard() ? LocalizationHelper::GetBoardName(Meta::BoardUpgradeIdentifier::FromID(_eventProductItem.ID).Board)
-                     : LocalizationHelper::GetCharacterName(
-                           Meta::CharacterOutfitIdentifier::FromID(_eventProductItem.ID).Character);
+    return IsBoard()
+               ? LocalizationHelper::GetBoardName(Meta::BoardUpgradeIdentifier::FromID(_eventProductItem.ID).Board)
+               : LocalizationHelper::GetCharacterName(
+                     Meta::CharacterOutfitIdentifier::FromID(_eventProductItem.ID).Character);
 }
 std::string WildWednesdayPanel::GetHeadlineText() const {
     return Engine::Format(FeaturedItemPanel::GetHeadlineText(), ProductName());
@@ -176,9 +177,8 @@ void CharacterThursdayPanel::SetData(const std::string& eventId) {
 }
 std::string CharacterThursdayPanel::GetDescriptionText() const {
     const std::string text = FeaturedItemPanel::GetDescriptionText();
-    return _characterId.empty()
-               ? text
-               : Engine::Format(text, _multiplier, LocalizationHelper::GetCharacterName(_characterId));
+    return _characterId.empty() ? text
+                                : Engine::Format(text, _multiplier, LocalizationHelper::GetCharacterName(_characterId));
 }
 void CharacterThursdayPanel::HandleButtonClicked() {
     if (!_characterId.empty())

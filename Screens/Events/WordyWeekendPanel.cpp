@@ -38,8 +38,7 @@ void HuntCharacterInfo::SetPosition(HuntCharacterPosition position) {
 }
 void HuntCharacterInfo::Load(const std::string& bundle, const std::string& outfit) {
     _loader.RequestCharacterOutfit(
-        bundle, outfit, OutfitVisualMode::Menu,
-        [this](const Engine::Ref<OutfitBaseConfig>& config) { Show(config); },
+        bundle, outfit, OutfitVisualMode::Menu, [this](const Engine::Ref<OutfitBaseConfig>& config) { Show(config); },
         [this] { SetPosition(HuntCharacterPosition::Past); });  // which frees its place
 }
 void HuntCharacterInfo::Show(const Engine::Ref<OutfitBaseConfig>& outfit) {
@@ -183,15 +182,12 @@ void WordyWeekendPanel::UpdateSkipButtons() {
     _characterSkipKeys->SetActive(!isForFilm);
 }
 void WordyWeekendPanel::InitializeAdsButton() {
-    auto* const placement =
-        AppManagers::AdPlacements().GetAdPlacement(Meta::AdPlacementOptionsId::SkipCharacterID);
+    auto* const placement = AppManagers::AdPlacements().GetAdPlacement(Meta::AdPlacementOptionsId::SkipCharacterID);
     if (!placement)
         return;
     _film.clear();
-    _film.push_back(
-        _characterSkipAdsButton->OnWatchedAdSuccess.Subscribe({this, [this] { HandleAdEnded(true); }}));
-    _film.push_back(
-        _characterSkipAdsButton->OnWatchedAdFailure.Subscribe({this, [this] { HandleAdEnded(false); }}));
+    _film.push_back(_characterSkipAdsButton->OnWatchedAdSuccess.Subscribe({this, [this] { HandleAdEnded(true); }}));
+    _film.push_back(_characterSkipAdsButton->OnWatchedAdFailure.Subscribe({this, [this] { HandleAdEnded(false); }}));
     _film.push_back(_characterSkipAdsButton->OnAdRequestFailure.Subscribe({this, [this] {
                                                                                _isAdAvailable = false;
                                                                                UpdateSkipButtons();

@@ -10,8 +10,8 @@
 namespace QARVO::Dunrail {
 
 void BonusOfToday::OnReady() {
-    _multiplier = Meta::AppManagers::ScoreMultiplier().OnScoreMultiplierUpdated.Subscribe(
-        {this, &BonusOfToday::Refresh});
+    _multiplier =
+        Meta::AppManagers::ScoreMultiplier().OnScoreMultiplierUpdated.Subscribe({this, &BonusOfToday::Refresh});
     Refresh();
 }
 void BonusOfToday::Refresh() {
@@ -30,9 +30,7 @@ void BonusOfToday::Refresh() {
 }
 
 void Describe(Engine::TypeBuilder<BonusOfToday>& type) {
-    type.Base<Engine::Component>()
-        .Field("_bonus", &BonusOfToday::_bonus)
-        .Field("_time", &BonusOfToday::_time);
+    type.Base<Engine::Component>().Field("_bonus", &BonusOfToday::_bonus).Field("_time", &BonusOfToday::_time);
 }
 static const Engine::Described<BonusOfToday> bonusOfToday;
 

@@ -20,8 +20,8 @@ using Meta::ProfileManager;
 
 bool FTUEPopupItem::IsAtItsRun() const {
     const int runs = ProfileManager::Current()->Stats.TotalRuns;
-    return std::ranges::any_of(
-        _runTargets, [&](int target) { return _activeOnExactRuns ? runs == target : runs >= target; });
+    return std::ranges::any_of(_runTargets,
+                               [&](int target) { return _activeOnExactRuns ? runs == target : runs >= target; });
 }
 const char* FTUEPopupItem::WhyNot() const {
     const Meta::ProfileModel& profile = *ProfileManager::Current();

@@ -74,8 +74,7 @@ void FTUECharacterPopup::PrepareShow() {
         [this](const Engine::Ref<OutfitBaseConfig>& outfit) {
             _characterGraphics->Object().SetActive(true);
             outfit->ApplyToCharacter(*_characterGraphics, true, true);
-            _characterGraphics->Animator()->SetTrigger(
-                CharacterAnimatorConstants::ParamTrigger_ScrollPose);
+            _characterGraphics->Animator()->SetTrigger(CharacterAnimatorConstants::ParamTrigger_ScrollPose);
         },
         [] {});
 }
@@ -91,8 +90,8 @@ void FTUEFacebook::ButtonAction() {
 }
 
 void FTUEHoverboardSlice::PrepareShow() {
-    _buttonText->SetText(Engine::Format(LocalizationHelper::GetFtueText(FtueHoverboardsEntry, ButtonTextId),
-                                        FreeHoverboardCount));
+    _buttonText->SetText(
+        Engine::Format(LocalizationHelper::GetFtueText(FtueHoverboardsEntry, ButtonTextId), FreeHoverboardCount));
     FTUECharacterPopup::PrepareShow();
 }
 void FTUEHoverboardSlice::ButtonAction() {
@@ -117,8 +116,8 @@ void FTUETokenBox::ButtonAction() {
     Meta::FreeStuffManager& gifts = AppManagers::FreeStuff();
     if (gifts.HasCollectedFreeTokenBox())  // the shop gives it, too
         return;
-    _rewardViewSystem->ShowRewardView(gifts.CollectFreeTokenBox(Meta::RewardOrigin::FTUE),
-                                      RewardPlacement::Store, {}, nullptr);
+    _rewardViewSystem->ShowRewardView(gifts.CollectFreeTokenBox(Meta::RewardOrigin::FTUE), RewardPlacement::Store, {},
+                                      nullptr);
     AppManagers::InGameNotifications().ClearNotifications(Notices::FreeTokenBoxGift());
     AppManagers::InGameNotifications().ClearNotifications(Notices::FreeTokenBoxMain());
 }

@@ -33,8 +33,7 @@ void LoadingScreen::PrepareShow() {
         _subscriptions.push_back(_bootstrapItemStateInfo->OnBootstrapItemChanged.Subscribe(
             {this, &LoadingScreen::HandleOnBootstrapItemChanged}));
     auto& localization = Meta::AppManagers::Localization();
-    _subscriptions.push_back(
-        localization.OnLocalizationLoaded.Subscribe({this, &LoadingScreen::OnLocalizationLoaded}));
+    _subscriptions.push_back(localization.OnLocalizationLoaded.Subscribe({this, &LoadingScreen::OnLocalizationLoaded}));
     if (localization.IsLoaded())
         OnLocalizationLoaded();
 }
@@ -54,11 +53,11 @@ void LoadingScreen::HandleOnBootstrapItemChanged() {
 
 void LoadingScreen::DrawTip() {
     const auto& texts = Meta::AppManagers::Localization().Locales();
-    const auto count = std::ranges::count_if(
-        texts, [](const auto& text) { return LocalizationHelper::IsLoadingTip(text.first); });
-    const auto [tip, giver] = count > 0
-                                  ? LocalizationHelper::GetLoadingTip(Engine::Random::Range(1, static_cast<int>(count) + 1))
-                                  : std::pair<std::string, std::string>();
+    const auto count =
+        std::ranges::count_if(texts, [](const auto& text) { return LocalizationHelper::IsLoadingTip(text.first); });
+    const auto [tip, giver] =
+        count > 0 ? LocalizationHelper::GetLoadingTip(Engine::Random::Range(1, static_cast<int>(count) + 1))
+                  : std::pair<std::string, std::string>();
     _tip = tip.empty() ? "Run over the trains as far as you can\nand beat your best score!" : tip;
     _giver = giver.empty() ? "" : "- " + giver + " -";
 }

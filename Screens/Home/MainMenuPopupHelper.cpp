@@ -32,14 +32,12 @@ static bool OpenOverHome(const Engine::Ref<ViewConfig>& view) {
 }
 
 bool MainMenuPopupHelper::AttemptShowPopup() {
-    return TryShowRateUsPopUp() || TryShowFTUEPopup() || TryShowUpdateNotification() ||
-           TryShowSeasonOverPopup() || TryShowWelcomeCityPopup() ||
-           Meta::PromotionsHelper::TryShowPromotionPopup(*_viewConfigLibrary);
+    return TryShowRateUsPopUp() || TryShowFTUEPopup() || TryShowUpdateNotification() || TryShowSeasonOverPopup() ||
+           TryShowWelcomeCityPopup() || Meta::PromotionsHelper::TryShowPromotionPopup(*_viewConfigLibrary);
 }
 bool MainMenuPopupHelper::TryShowRateUsPopUp() {
     const Meta::ProfileModel& profile = *ProfileManager::Current();
-    return profile.RateApp.ShouldAskForRating(profile.Stats.TotalRuns) &&
-           OpenOverHome(_rateDunrailGlidorsView);
+    return profile.RateApp.ShouldAskForRating(profile.Stats.TotalRuns) && OpenOverHome(_rateDunrailGlidorsView);
 }
 bool MainMenuPopupHelper::TryShowFTUEPopup() { return ShowFirstDue(_ftuePopupItems); }
 
@@ -54,8 +52,7 @@ bool MainMenuPopupHelper::TryShowUpdateNotification() {
 }
 bool MainMenuPopupHelper::TryShowSeasonOverPopup() {
     const Meta::ProfileModel& profile = *ProfileManager::Current();
-    return profile.Tutorial.RunTutorialCompleted &&
-           profile.Wallet.HasCurrency(Meta::CurrencyType::EventCoins) &&
+    return profile.Tutorial.RunTutorialCompleted && profile.Wallet.HasCurrency(Meta::CurrencyType::EventCoins) &&
            profile.Wallet.HasExpired(Meta::CurrencyType::EventCoins) && OpenOverHome(_seasonEndPopup);
 }
 bool MainMenuPopupHelper::TryShowWelcomeCityPopup() {

@@ -31,7 +31,8 @@ void MainMenuSlice::PrepareShow() {
     _muteSpraycanAudio->SetValue(false);
     _stats = Meta::ProfileManager::Current()->Stats.OnChanged.Subscribe(
         {this, [this](Meta::ModelBase&) { OnStatsChanged(); }});
-    _language = Meta::AppManagers::Localization().OnLocalizationLoaded.Subscribe({this, &MainMenuSlice::OnStatsChanged});
+    _language =
+        Meta::AppManagers::Localization().OnLocalizationLoaded.Subscribe({this, &MainMenuSlice::OnStatsChanged});
     _huntsWidget->RefreshSeasonHunt();
     OnStatsChanged();
     _promotionsButtonWidget->ShowPromotions();
@@ -49,7 +50,7 @@ void MainMenuSlice::ViewFullyShown() {
     Slice::ViewFullyShown();
     NavigationManager& navigation = UIManager::Instance()->NavigationManager();
     _interstitialsControl->GetInterstitialLocation();  // keeps it, while the history still knows where the player was
-    if (navigation.HasCurrentView()) {  // nothing leads back from here
+    if (navigation.HasCurrentView()) {                 // nothing leads back from here
         navigation.ClearNavigationHistory();
         navigation.ClearSliceCache();
     }
@@ -87,8 +88,7 @@ void MainMenuSlice::PrepareHide() {
 
 void MainMenuSlice::StartRun() { _startRunEvent->Raise(); }
 void MainMenuSlice::OnStatsChanged() {
-    _highscoreText->SetText(
-        LocalizationHelper::ToFormattedNumber(Meta::ProfileManager::Current()->Stats.Highscore));
+    _highscoreText->SetText(LocalizationHelper::ToFormattedNumber(Meta::ProfileManager::Current()->Stats.Highscore));
 }
 
 void MainMenuFTUE_Slice::PrepareShow() {

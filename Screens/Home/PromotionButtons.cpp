@@ -48,8 +48,8 @@ void PromotionMenuButton::SetData(const Meta::Data::HomeButtonPromotionDisplayDa
                                   Meta::Data::ScheduledPromotionData& promotion) {
     if (_backgroundImage)
         _backgroundImage->SetSprite(_itemVisualsSystem->GetBackground(display.BackgroundImageId));
-    SetAction(Meta::PromotionsHelper::GetAction(*_viewConfigLibrary, _purchaseFlowController, display,
-                                                promotion, false));
+    SetAction(
+        Meta::PromotionsHelper::GetAction(*_viewConfigLibrary, _purchaseFlowController, display, promotion, false));
     if (display.ShowTimer)
         SetEndTime(AppManagers::Scheduler().GetTimeSlotStatus(promotion.TimeSlotData).EndTime);
     _widgetIconLoader->Request(display.IconId, _defaultIcon);

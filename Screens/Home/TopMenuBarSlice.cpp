@@ -34,9 +34,8 @@ void TopBarMultiplierTip::Show() {
     _headerText->SetText(Engine::Format(
         LocalizationHelper::GetShortText(HeaderTextId),
         Share(multipliers.MissionSetMultiplier(), _missionTargetColor, multipliers.MaxMissionMultiplier(), _dimColor)));
-    _cityTipText->SetText(
-        Engine::Format(LocalizationHelper::GetShortText(CitiesTextId),
-                       Share(multipliers.CitiesMultiplier(), _cityTargetColor, cities, _greyColor)));
+    _cityTipText->SetText(Engine::Format(LocalizationHelper::GetShortText(CitiesTextId),
+                                         Share(multipliers.CitiesMultiplier(), _cityTargetColor, cities, _greyColor)));
     if (_characterMultiplierList)
         _characterMultiplierList->SetData(multipliers.GetSelectedCharacterMultipliers());
     if (_boardMultiplierList)
@@ -81,9 +80,7 @@ void TopMenuBarSlice::HandleUpdateCityMultiplier() {
     }(Engine::Ref(this), _mapConfig->PopMultiplierAnimation.Duration() * _mapConfig->RefreshMultiplierValueTime));
 }
 void TopMenuBarSlice::HandleOnPopMultiplier() { _multiplierAnimator->SetTrigger("Pop"); }
-void TopMenuBarSlice::ShowCurrencyView() {
-    _notEnoughCurrencySystem->Show(Meta::CurrencyType::Hoverboards, {});
-}
+void TopMenuBarSlice::ShowCurrencyView() { _notEnoughCurrencySystem->Show(Meta::CurrencyType::Hoverboards, {}); }
 
 void Describe(Engine::TypeBuilder<TopBarMultiplierTip>& type) {
     using Self = TopBarMultiplierTip;

@@ -65,14 +65,12 @@ void Rays::AddGround(Engine::MeshBuilder& mesh, float radius) const {
     const Color ground = SinceFlare(_groundBefore, _ground);
     if (ground.a <= 0.0f)
         return;
-    const Color edge{ground.r * 0.8f, ground.g * 0.42f, ground.b * 0.5f,
-                     ground.a};  // as a sky away from the sun
+    const Color edge{ground.r * 0.8f, ground.g * 0.42f, ground.b * 0.5f, ground.a};  // as a sky away from the sun
     const int middle = AddCorner(mesh, OwnRect().Center(), ground);
     for (int i = 0; i < sides; ++i)
-        AddCorner(
-            mesh,
-            OwnRect().Center() + Towards(static_cast<float>(i) * 360.0f / sides * Engine::ToRadians) * radius,
-            edge);
+        AddCorner(mesh,
+                  OwnRect().Center() + Towards(static_cast<float>(i) * 360.0f / sides * Engine::ToRadians) * radius,
+                  edge);
     for (int i = 0; i < sides; ++i)
         mesh.AddTriangle(middle, middle + 1 + i, middle + 1 + (i + 1) % sides);
 }
@@ -102,16 +100,16 @@ void Rays::AddGlints(Engine::MeshBuilder& mesh, float radius) const {
     for (int i = 0; i < _glints; ++i) {
         const float lives = Engine::Time::Now() / (0.9f + Chance(i, 0)) + Chance(i, 1);
         const int life = static_cast<int>(lives), which = i + 64 * (life % 64);
-        const float size = radius * (0.012f + 0.016f * Chance(which, 2)) *
-                           std::sin((lives - std::floor(lives)) * Engine::Pi);
-        const Vec2 at = OwnRect().Center() + Towards(2.0f * Engine::Pi * Chance(which, 3)) *
-                                                 (radius * (0.15f + 0.14f * Chance(which, 4)));
+        const float size =
+            radius * (0.012f + 0.016f * Chance(which, 2)) * std::sin((lives - std::floor(lives)) * Engine::Pi);
+        const Vec2 at = OwnRect().Center() +
+                        Towards(2.0f * Engine::Pi * Chance(which, 3)) * (radius * (0.15f + 0.14f * Chance(which, 4)));
         const int middle = AddCorner(mesh, at, {1.0f, 1.0f, 1.0f});
         for (int corner = 0; corner < corners; ++corner)
-            AddCorner(mesh,
-                      at + Towards(static_cast<float>(corner) * Engine::Pi / 4.0f) *
-                               (corner % 2 == 0 ? size : size * 0.24f),
-                      {1.0f, 1.0f, 1.0f, 0.9f});
+            AddCorner(
+                mesh,
+                at + Towards(static_cast<float>(corner) * Engine::Pi / 4.0f) * (corner % 2 == 0 ? size : size * 0.24f),
+                {1.0f, 1.0f, 1.0f, 0.9f});
         for (int corner = 0; corner < corners; ++corner)
             mesh.AddTriangle(middle, middle + 1 + corner, middle + 1 + (corner + 1) % corners);
     }
@@ -119,8 +117,7 @@ void Rays::AddGlints(Engine::MeshBuilder& mesh, float radius) const {
 
 void Splendour::OnEnabled() {
     const auto screen = Object().Find<Slice>(Engine::Scope::Parents);
-    if (const auto rays =
-            screen ? screen->Object().Find<Rays>(Engine::Scope::WholeTree) : Engine::Ref<Rays>())
+    if (const auto rays = screen ? screen->Object().Find<Rays>(Engine::Scope::WholeTree) : Engine::Ref<Rays>())
         rays->Flare(_light, _ground, _glints);
     if (_fanfare)
         _fanfare->Raise();
@@ -142,17 +139,15 @@ void Confetti::OnUpdate() {
 }
 
 void Confetti::BuildMesh(Engine::MeshBuilder& mesh) {
-    static constexpr std::array colors{Color{1.0f, 0.78f, 0.12f}, Color{0.9f, 0.22f, 0.27f},
-                                       Color{0.72f, 0.89f, 0.29f}, Color{0.48f, 0.36f, 0.84f},
-                                       Color{0.96f, 0.95f, 0.92f}};
+    static constexpr std::array colors{Color{1.0f, 0.78f, 0.12f}, Color{0.9f, 0.22f, 0.27f}, Color{0.72f, 0.89f, 0.29f},
+                                       Color{0.48f, 0.36f, 0.84f}, Color{0.96f, 0.95f, 0.92f}};
     if (!IsFlying())
         return;
     const float age = Engine::Time::Now() - _thrown;
     const float braked = (1.0f - std::exp(-1.9f * age)) / 1.9f;  // air is thick for paper
     const float fallen = 190.0f * std::max(0.0f, age - 0.35f);
     for (int i = 0; i < 70; ++i) {
-        const Vec2 thrown =
-            Towards(0.5f + 2.14f * Chance(i, 0)) * ((700.0f + 1500.0f * Chance(i, 1)) * braked);
+        const Vec2 thrown = Towards(0.5f + 2.14f * Chance(i, 0)) * ((700.0f + 1500.0f * Chance(i, 1)) * braked);
         const float swing = 26.0f * std::sin(age * 3.0f + static_cast<float>(i));
         const Vec2 at = OwnRect().Center() + Vec2{thrown.x + swing, thrown.y * 1.25f - fallen};
         const float turn = age * (2.0f + 4.0f * Chance(i, 2)) + static_cast<float>(i),

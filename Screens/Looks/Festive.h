@@ -28,9 +28,8 @@ private:
     void AddGlints(Engine::MeshBuilder& mesh, float radius) const;
 
     // Set in content.
-    Engine::Color _ground{0.0f, 0.0f, 0.0f,
-                          0.0f};  // hides the page, and gets dark towards the edge; clear: none
-    int _glints = 0;              // at a time
+    Engine::Color _ground{0.0f, 0.0f, 0.0f, 0.0f};  // hides the page, and gets dark towards the edge; clear: none
+    int _glints = 0;                                // at a time
 
     Engine::Color _lightBefore, _groundBefore;  // the last flare
     float _flared = -1000.0f;                   // when; seconds

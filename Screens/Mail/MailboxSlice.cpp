@@ -129,8 +129,8 @@ void MailboxSlice::Settle() {
     if (_currentMail && !std::exchange(_isSettling, true))
         Engine::Detach(TakeAll(this, _currentMail, _rewardViewSystem, _updateThinkingOverlay));
 }
-/// The back key closes the screen meanwhile, too. So this goes on without it: the player gets and sees what he was sent,
-/// and the overlay goes in any case.
+/// The back key closes the screen meanwhile, too. So this goes on without it: the player gets and sees what he was
+/// sent, and the overlay goes in any case.
 Engine::Task<void> MailboxSlice::TakeAll(Engine::Ref<MailboxSlice> screen, MailPtr mail,
                                          Engine::Ref<RewardViewSystem> rewardViews,
                                          Engine::Ref<Common::EventChannelBool> busyOverlay) {

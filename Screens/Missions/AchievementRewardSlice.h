@@ -31,7 +31,7 @@ public:
 
     void OnTapPointerDown();
     void OnTapPointerUp();
-    void OnKey();  // for who has no finger on the screen
+    void OnKey();               // for who has no finger on the screen
     void OpenAnimationEnded();  // of the bag
     void ExitView();
 

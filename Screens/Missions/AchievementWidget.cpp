@@ -52,7 +52,8 @@ void AchievementWidget::ShowCollectedTier(int tier) {
     if (tier < 0 || tier >= static_cast<int>(_tierCompletedMarkers.size()))
         return;
     _canGlowFade->Object().SetActive(true);
-    _canGlowFade->GetTransform().SetParent(&_tierCompletedMarkers[static_cast<std::size_t>(tier)]->GetTransform(), false);
+    _canGlowFade->GetTransform().SetParent(&_tierCompletedMarkers[static_cast<std::size_t>(tier)]->GetTransform(),
+                                           false);
     _canGlowFade->SetAnchoredPosition({});
     _canGlowFadeAnimator->Play(CanGlowFadeOut);
 }

@@ -60,11 +60,8 @@ void AchievementsStatusOverview::CollectReward(const Award& achievement) {
 int AchievementsStatusOverview::GetNumberOfChildren(UIRecycleScrolling&) {
     return static_cast<int>(_achievements.size());
 }
-Engine::Transform* AchievementsStatusOverview::GetElementParent(UIRecycleScrolling&, int) {
-    return _content.Get();
-}
-Engine::Ref<UIRecycleScrollingElement> AchievementsStatusOverview::GetElementTemplate(UIRecycleScrolling&,
-                                                                                      int index) {
+Engine::Transform* AchievementsStatusOverview::GetElementParent(UIRecycleScrolling&, int) { return _content.Get(); }
+Engine::Ref<UIRecycleScrollingElement> AchievementsStatusOverview::GetElementTemplate(UIRecycleScrolling&, int index) {
     if (_achievements[static_cast<std::size_t>(index)]->IsTrophy())
         return _awardSet;
     return _award;

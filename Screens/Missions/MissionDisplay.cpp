@@ -35,11 +35,10 @@ std::string GetMissionDescription(const Meta::MissionEntry& mission, std::string
 }
 
 void MissionDisplay::OnEnabled() {
-    _progress =
-        AppManagers::Missions().OnMissionProgressUpdated.Subscribe({this, [this](const Mission& mission) {
-                                                                        if (mission == _activeMission)
-                                                                            ShowProgress();
-                                                                    }});
+    _progress = AppManagers::Missions().OnMissionProgressUpdated.Subscribe({this, [this](const Mission& mission) {
+                                                                                if (mission == _activeMission)
+                                                                                    ShowProgress();
+                                                                            }});
     if (_activeMission)
         ShowProgress();
 }
@@ -48,10 +47,9 @@ void MissionDisplay::InitializeDisplay(const Mission& mission) {
     if (!mission)
         return;
     _activeMission = mission;
-    _missionDescription->SetText(
-        [mission, color = "#" + Common::ColorHelper::ConvertToHTMLColor(_missionTargetColor)] {
-            return GetMissionDescription(*mission, color);
-        });
+    _missionDescription->SetText([mission, color = "#" + Common::ColorHelper::ConvertToHTMLColor(_missionTargetColor)] {
+        return GetMissionDescription(*mission, color);
+    });
     InitalizeCompletionButtons();
     ShowProgress();
 }
@@ -85,9 +83,8 @@ void MissionDisplay::InitializeAdButton() {
     _film.push_back(_watchAdsButton->OnWatchedAdSuccess.Subscribe({this, &Self::WatchAdMissionComplete}));
     _film.push_back(_watchAdsButton->OnWatchedAdFailure.Subscribe({this, &Self::HandleSkipWithAdsFailure}));
     _film.push_back(_watchAdsButton->OnAdRequestFailure.Subscribe({this, &Self::HandleSkipWithAdsFailure}));
-    _watchAdsButton->Initialize(
-        AppManagers::AdPlacements().GetAdPlacement(Meta::AdPlacementOptionsId::SkipMissionID),
-        Ads::Services::RequestType::Single);
+    _watchAdsButton->Initialize(AppManagers::AdPlacements().GetAdPlacement(Meta::AdPlacementOptionsId::SkipMissionID),
+                                Ads::Services::RequestType::Single);
 }
 void MissionDisplay::DismissAdRequests() { _film.clear(); }
 

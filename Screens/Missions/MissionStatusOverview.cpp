@@ -43,8 +43,8 @@ void MissionStatusOverview::UpdateOnActiveMissions() {
     ShowReward();
     for (std::size_t i = 0; i < std::min(_missionDisplays.size(), missions.ActiveMissions.size()); ++i)
         _missionDisplays[i]->InitializeDisplay(missions.ActiveMissions[i]);
-    const auto completed = static_cast<std::size_t>(std::ranges::count_if(
-        missions.ActiveMissions, [](const auto& mission) { return mission->Completed; }));
+    const auto completed = static_cast<std::size_t>(
+        std::ranges::count_if(missions.ActiveMissions, [](const auto& mission) { return mission->Completed; }));
     for (std::size_t i = 0; i < _multiplierProgressOn.size(); ++i)
         _multiplierProgressOn[i]->SetActive(i < completed);
     for (std::size_t i = 0; i < _multiplierProgressOff.size(); ++i)

@@ -55,9 +55,8 @@ void MenuBoardController::RefreshLogic() {
 
 const AnimatorStateConstraints& MenuBoardController::Choose(Animation animation,
                                                             const AnimatorStateConstraints& own) const {
-    const BoardUpgradeConfig* chosen = MostImportant(ActiveConfigs(), [animation](const auto& config) {
-        return !(config.*animation)().Constraints().empty();
-    });
+    const BoardUpgradeConfig* chosen = MostImportant(
+        ActiveConfigs(), [animation](const auto& config) { return !(config.*animation)().Constraints().empty(); });
     return chosen ? (chosen->*animation)() : own;
 }
 const AnimatorStateConstraints& MenuBoardController::GetMenuIntroAnimation() const {
@@ -70,15 +69,13 @@ const AnimatorStateConstraints& MenuBoardController::GetMenuUnlockAnimation() co
     return Choose(&BoardUpgradeConfig::MenuUnlockAnimations, _menuUnlockAnimations);
 }
 
-const AnimatorStateConstraints& MenuBoardController::GetMenuIntroAnimation(
-    const std::string& upgradeId) const {
+const AnimatorStateConstraints& MenuBoardController::GetMenuIntroAnimation(const std::string& upgradeId) const {
     for (const auto& config : ActiveConfigs())
         if (config && Engine::InSmallLetters(config->Name()).ends_with(Engine::InSmallLetters(upgradeId)))
             return config->MenuIntroAnimations();
     return _menuIntroAnimations;
 }
-const AnimatorStateConstraints& MenuBoardController::GetSpecificMenuIntroAnimation(
-    const std::string& id) const {
+const AnimatorStateConstraints& MenuBoardController::GetSpecificMenuIntroAnimation(const std::string& id) const {
     if (id.empty())
         return GetMenuIntroAnimation();
     const AnimatorStateConstraints* chosen = &_menuIntroAnimations;

@@ -96,8 +96,7 @@ void MenuCharacter::Initialize() {
 }
 void MenuCharacter::SetupAnimatorSelectors() {
     if (_randomContainer && _characterGraphics->Animator())
-        for (BaseAnimatorRandomizer* each :
-             _characterGraphics->Animator()->Behaviours<BaseAnimatorRandomizer>())
+        for (BaseAnimatorRandomizer* each : _characterGraphics->Animator()->Behaviours<BaseAnimatorRandomizer>())
             each->SetRandom(_randomContainer->SharedRandom());
 }
 void MenuCharacter::ShowShadow() {
@@ -127,8 +126,7 @@ void MenuCharacter::TriggerTopRunCelebration() { SetTrigger(Names::ParamTrigger_
 // Boards
 
 Ref<MenuBoardController> MenuCharacter::BoardController() const {
-    return _propsController ? dynamic_cast<MenuBoardController*>(_propsController->BoardController.Get())
-                            : nullptr;
+    return _propsController ? dynamic_cast<MenuBoardController*>(_propsController->BoardController.Get()) : nullptr;
 }
 void MenuCharacter::PrepareForHoverboardPreview() {
     SetupAnimatorSelectors();
@@ -154,16 +152,16 @@ void MenuCharacter::PlayHoverboardPreviewAnimation() {
 }
 void MenuCharacter::PlayHoverboardPreviewAnimation(const std::string& upgradeForAnimation) {
     if (const auto board = BoardController())
-        PlayHoverboardPreviewAnimation(board->GetMenuIntroAnimation(upgradeForAnimation),
-                                       board->GetMenuIdleAnimation(), false);
+        PlayHoverboardPreviewAnimation(board->GetMenuIntroAnimation(upgradeForAnimation), board->GetMenuIdleAnimation(),
+                                       false);
 }
 void MenuCharacter::PlayHoverboardPreviewAnimation(const AnimatorStateConstraints& intro,
                                                    const AnimatorStateConstraints& idle, bool forceTrigger) {
     ApplyConstraints(idle);
     ApplyConstraints(intro);
     const auto& board = _propsController->CurrentHoverboard();
-    const auto listener = board ? board->Find<MenuHoverboardController>(Engine::Scope::ActiveTree)
-                                : Ref<MenuHoverboardController>();
+    const auto listener =
+        board ? board->Find<MenuHoverboardController>(Engine::Scope::ActiveTree) : Ref<MenuHoverboardController>();
     for (auto* trigger : _characterGraphics->Animator()->Behaviours<CharacterAnimationEventTrigger>())
         trigger->SetListener(listener);
     const std::vector<AnimationConstraint> constraints = intro.Constraints();
@@ -174,9 +172,8 @@ bool MenuCharacter::IsPlaying(const std::string& clip) const {
     const Ref<Engine::Animator>& animator = _characterGraphics->Animator();
     std::vector<Engine::Animator::PlayingClip> playing;
     animator->Clips(animator->LayerIndex(Names::Layer_Hoverboard), playing);
-    return std::any_of(playing.begin(), playing.end(), [&](const auto& each) {
-        return each.clip && each.weight > 0.0f && each.clip->Name() == clip;
-    });
+    return std::any_of(playing.begin(), playing.end(),
+                       [&](const auto& each) { return each.clip && each.weight > 0.0f && each.clip->Name() == clip; });
 }
 void MenuCharacter::ApplyConstraints(const AnimatorStateConstraints& constraints) {
     if (!_randomContainer || constraints.Constraints().empty())

@@ -43,8 +43,7 @@ public:
     void TriggerTopRunCelebration();
 
     void PrepareForHoverboardPreview();
-    void LoadHoverboard(const std::string& boardId, const Upgrades& upgrades,
-                        HoverboardLoader::Callback callback);
+    void LoadHoverboard(const std::string& boardId, const Upgrades& upgrades, HoverboardLoader::Callback callback);
     void LoadAndShowHoverboard(const std::string& boardId, const Upgrades& upgrades,
                                HoverboardLoader::Callback callback);
     void ShowHoverboardWithUpgrades(const Upgrades& upgrades);
@@ -52,11 +51,10 @@ public:
     void PlayHoverboardPreviewAnimation();
     void PlayHoverboardPreviewAnimation(const std::string& upgradeForAnimation);
     /// The same again, while its only clip plays, goes on; unless it is forced.
-    void PlayHoverboardPreviewAnimation(const AnimatorStateConstraints& intro,
-                                        const AnimatorStateConstraints& idle, bool forceTrigger);
+    void PlayHoverboardPreviewAnimation(const AnimatorStateConstraints& intro, const AnimatorStateConstraints& idle,
+                                        bool forceTrigger);
     void PlayHoverboardUnlockAnimation();
-    void PlayHoverboardUnlockAnimation(const AnimatorStateConstraints& unlock,
-                                       const AnimatorStateConstraints& idle);
+    void PlayHoverboardUnlockAnimation(const AnimatorStateConstraints& unlock, const AnimatorStateConstraints& idle);
 
     void SetVisible(bool visible);
     void SetStarParticlesActive(bool active);

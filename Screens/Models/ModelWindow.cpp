@@ -15,8 +15,8 @@ namespace QARVO::Dunrail {
 using Engine::Quat;
 
 void ModelWindow::Arrange() {
-    constexpr float width = 0.72f;    // of what fills it, to its height
-    constexpr float ground = 1.4f;    // above the lower edge, units of the world
+    constexpr float width = 0.72f;     // of what fills it, to its height
+    constexpr float ground = 1.4f;     // above the lower edge, units of the world
     constexpr float towardsUs = 9.0f;  // degrees: so one sees on what he stands
     const Engine::Rect box = GetTransform().Rectangle()->OwnRect();
     const float scale = std::min(box.Size().y, box.Size().x / width) / _height;

@@ -17,7 +17,7 @@ private:
     // Set in content.
     float _height = 12.4f;  // units of the world that fill it: a runner with his cap, and the ground before him
     bool _isInMiddle = false;
-    float _turn = 0.0f;  // degrees, for what shows more from its side
+    float _turn = 0.0f;                     // degrees, for what shows more from its side
     Engine::Ref<Engine::Transform> _stand;  // of the models
 };
 

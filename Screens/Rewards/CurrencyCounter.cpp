@@ -42,8 +42,8 @@ void CurrencyCounter::IncreaseTarget(int increase) {
     _targetAmount += increase;
     _countup.Kill();
     _countup = Engine::TweenValue<int>(
-        *this, [this] { return _currentAmount; }, [this](int amount) { Show(amount); }, _targetAmount,
-        _countUpTime, {.onDone = [this] { SetState(CurrencyCounterState::Unlocked); }});
+        *this, [this] { return _currentAmount; }, [this](int amount) { Show(amount); }, _targetAmount, _countUpTime,
+        {.onDone = [this] { SetState(CurrencyCounterState::Unlocked); }});
 }
 void CurrencyCounter::BounceIcon() {
     if (_bounce.IsPlaying())
@@ -53,8 +53,7 @@ void CurrencyCounter::BounceIcon() {
             return Engine::TweenLocalScale(_currencyIcon->GetTransform(), {size, size, size}, seconds);
         }};
     };
-    _bounce = Engine::TweenSequence(
-        *this, {scaleTo(_bounceTargetSize, _bounceUpTime), scaleTo(1.0f, _bounceDownTime)});
+    _bounce = Engine::TweenSequence(*this, {scaleTo(_bounceTargetSize, _bounceUpTime), scaleTo(1.0f, _bounceDownTime)});
 }
 
 void Describe(Engine::TypeBuilder<CurrencyCounter>& type) {

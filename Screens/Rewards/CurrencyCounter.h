@@ -23,7 +23,7 @@ public:
     CurrencyCounterState State() const { return _state; }
     void SetState(CurrencyCounterState state);
     void SetDefaultState(CurrencyCounterState state) { _defaultState = state; }  // when it is shown again
-    void SetDirectly();  // to what the wallet holds
+    void SetDirectly();                                                          // to what the wallet holds
     void IncreaseTarget(int increase);
     void BounceIcon();
 
@@ -39,7 +39,7 @@ private:
     Meta::CurrencyType _currencyType = Meta::CurrencyType::None;
     Engine::Ref<NumberLocalized> _valueText;
     Engine::Ref<IntValueWidget> _balanceText;  // writes into the same label while nothing is on its way; may be none
-    float _countUpTime = 0.5f;  // seconds, as all times here
+    float _countUpTime = 0.5f;                 // seconds, as all times here
     Engine::Ref<Engine::Image> _currencyIcon;
     float _bounceTargetSize = 1.1f;
     float _bounceUpTime = 0.1f;

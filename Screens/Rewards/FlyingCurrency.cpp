@@ -96,12 +96,10 @@ void FlyingCurrencyOperation::Drop() {
 // Where they fly to
 
 const CurrencyAndDestination* FlyingCurrencyListener::Find(Meta::CurrencyType type) const {
-    const auto found =
-        std::ranges::find(_currenciesAndDestinations, type, &CurrencyAndDestination::CurrencyType);
+    const auto found = std::ranges::find(_currenciesAndDestinations, type, &CurrencyAndDestination::CurrencyType);
     return found == _currenciesAndDestinations.end() ? nullptr : &*found;
 }
-Engine::Ref<Engine::Transform> FlyingCurrencyListener::GetFlyingCurrencyDestination(
-    Meta::CurrencyType type) const {
+Engine::Ref<Engine::Transform> FlyingCurrencyListener::GetFlyingCurrencyDestination(Meta::CurrencyType type) const {
     const CurrencyAndDestination* const found = Find(type);
     return found ? found->Root : Engine::Ref<Engine::Transform>();
 }
@@ -121,12 +119,11 @@ void FlyingCurrencyListener::HandleOperationAdded(Operation& operation) {
         place->CurrencyCounter->SetState(CurrencyCounterState::Locked);
     operation.OnSpriteDespawned.Add({this, &FlyingCurrencyListener::HandleSpriteDespawned});
     operation.OnOperationCompleted.Add({this, [this](const Operation& over) {
-                                                    const auto* const counted = Find(over.CurrencyType);
-                                                    if (over.NumSpawns == 0 && counted && counted->CurrencyCounter)
-                                                        counted->CurrencyCounter->SetState(
-                                                            CurrencyCounterState::Unlocked);
-                                                    HandleOperationCompleted(over);
-                                                }});
+                                            const auto* const counted = Find(over.CurrencyType);
+                                            if (over.NumSpawns == 0 && counted && counted->CurrencyCounter)
+                                                counted->CurrencyCounter->SetState(CurrencyCounterState::Unlocked);
+                                            HandleOperationCompleted(over);
+                                        }});
 }
 void FlyingCurrencyListener::HandleSpriteDespawned(const Operation& operation) {
     const CurrencyAndDestination* const place = Find(operation.CurrencyType);
@@ -166,10 +163,9 @@ static Vec3 SeenThrough(const Engine::Camera& from, const Engine::Camera& to, Ve
     const Vec3 seen = from.WorldToViewport(place);
     return to.ViewportToWorld(seen.x, seen.y, seen.z);
 }
-void FlyingCurrencyController::TriggerFlyingCurrency(Meta::CurrencyType type,
-                                                     const Engine::Transform& startPosition,
-                                                     const Engine::Camera& outsetCamera, int amount,
-                                                     float spawnTime, float flightTime) {
+void FlyingCurrencyController::TriggerFlyingCurrency(Meta::CurrencyType type, const Engine::Transform& startPosition,
+                                                     const Engine::Camera& outsetCamera, int amount, float spawnTime,
+                                                     float flightTime) {
     FlyingCurrencyListener* const listener = FindListener(type);
     const FlyingCurrencySetup* const setup = FindSetup(type);
     if (!listener || !setup)
@@ -194,9 +190,7 @@ void FlyingCurrencyController::TriggerFlyingCurrency(Meta::CurrencyType type,
     started.Initialize();
 }
 
-void FlyingCurrencyController::RegisterListener(FlyingCurrencyListener& listener) {
-    _listeners.push_back(&listener);
-}
+void FlyingCurrencyController::RegisterListener(FlyingCurrencyListener& listener) { _listeners.push_back(&listener); }
 void FlyingCurrencyController::UnregisterListener(FlyingCurrencyListener& listener) {
     std::erase(_listeners, &listener);
     std::erase_if(_flyingCurrencyOperations,

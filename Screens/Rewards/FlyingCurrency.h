@@ -134,8 +134,7 @@ class FlyingCurrencyController final : public Engine::Component {
 public:
     /// `spawnTime`: over which they take off. `flightTime`: for all the way across the screen.
     void TriggerFlyingCurrency(Meta::CurrencyType type, const Engine::Transform& startPosition,
-                               const Engine::Camera& outsetCamera, int amount, float spawnTime,
-                               float flightTime);
+                               const Engine::Camera& outsetCamera, int amount, float spawnTime, float flightTime);
     int GetNumerOfSprites(Meta::CurrencyType type, int amount) const;
 
     void RegisterListener(FlyingCurrencyListener& listener);

@@ -46,8 +46,7 @@ void FlyingEventCoinsListener::HandleOperationCompleted(const Operation& operati
 }
 
 static void Describe(Engine::TypeBuilder<FlyingSpriteVisual>& type) {
-    type.Field("ID", &FlyingSpriteVisual::ID)
-        .Field("Sprite", &FlyingSpriteVisual::Sprite, Engine::MayBeNone());
+    type.Field("ID", &FlyingSpriteVisual::ID).Field("Sprite", &FlyingSpriteVisual::Sprite, Engine::MayBeNone());
 }
 void Describe(Engine::TypeBuilder<FlyingEventCoinsSprite>& type) {
     type.Base<FlyingCurrencySprite>().Field("_flyingSprites", &FlyingEventCoinsSprite::_flyingSprites);

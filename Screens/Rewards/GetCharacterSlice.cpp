@@ -32,8 +32,7 @@ void GetCharacterSlice::SetData(const std::shared_ptr<RewardSliceStateInfo>& sta
     const auto shown = state->RewardData.GetCharacterOutfitId();
     _characterModel->Object().SetActive(false);
     _outfitNameLabel->SetText("");
-    const auto* const character =
-        Meta::GameDataManager::Instance().Characters()->GetCharacter(shown.Character);
+    const auto* const character = Meta::GameDataManager::Instance().Characters()->GetCharacter(shown.Character);
     if (!character || character->Outfits.empty())
         return;
     const std::string& first = character->Outfits.front().ID;

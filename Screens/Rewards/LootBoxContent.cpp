@@ -30,8 +30,7 @@ float Helper::TotalWeight(const LootTableData& table) {
 
 static const Meta::Data::LootTableOverride* OverrideFor(const std::string& table) {
     const Meta::LiveEventsManager& events = Meta::AppManagers::LiveEvents();
-    return table == Helper::MysteryBoxIdLootableID
-               ? events.GetMegaJackpotLootTableOverride(events.GetLatestEventId())
+    return table == Helper::MysteryBoxIdLootableID ? events.GetMegaJackpotLootTableOverride(events.GetLatestEventId())
            : table == Helper::SuperMysteryBoxLootableID
                ? events.GetSuperMegaJackpotLootTableOverride(events.GetLatestEventId())
                : nullptr;
@@ -57,9 +56,8 @@ std::vector<LootTableVisualEntry> Helper::ConvertToVisualEntries(const Entries& 
     std::vector<LootTableVisualEntry> lines;
     for (const LootTableEntryData& entry : entries) {
         const float chance = static_cast<float>(entry.Weight) / totalWeight;
-        const auto same = std::ranges::find_if(lines, [&](const LootTableVisualEntry& line) {
-            return line.Type == entry.Type && line.ID == entry.ID;
-        });
+        const auto same = std::ranges::find_if(
+            lines, [&](const LootTableVisualEntry& line) { return line.Type == entry.Type && line.ID == entry.ID; });
         if (same == lines.end()) {
             lines.push_back({entry.Type, entry.ID, entry.Min, entry.Max, chance});
             continue;
@@ -79,15 +77,13 @@ void VisualLootEntryWidget::Populate(const LootTableVisualEntry& entry) {
         case LootTableEntryType::Currency: {
             const auto currency = Meta::Currency::ToCurrency(entry.ID);
             _nameText->SetText(LocalizationHelper::GetCurrencyName(currency));
-            _entryImage->SetSprite(
-                _itemVisualsSystem->GetCurrencyPackIcon(currency, (entry.Min + entry.Max) / 2));
+            _entryImage->SetSprite(_itemVisualsSystem->GetCurrencyPackIcon(currency, (entry.Min + entry.Max) / 2));
             break;
         }
         case LootTableEntryType::Token:
         case LootTableEntryType::Trophy:
-            _nameText->SetText(LocalizationHelper::GetString(entry.Type == LootTableEntryType::Token
-                                                                 ? "ui.openLootbox.tokens"
-                                                                 : "ui.openLootbox.trophies"));
+            _nameText->SetText(LocalizationHelper::GetString(
+                entry.Type == LootTableEntryType::Token ? "ui.openLootbox.tokens" : "ui.openLootbox.trophies"));
             _entryImage->SetSprite(_itemVisualsSystem->GetGenericLootableEntry(entry.Type));
             break;
         default:

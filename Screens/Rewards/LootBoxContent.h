@@ -34,12 +34,10 @@ struct LootTableVisualizationHelper {
 
     using Entries = std::vector<Meta::Data::LootTableEntryData>;
 
-    static std::vector<LootTableVisualEntry> GetLootTableVisualization(
-        const Meta::Data::LootTableData& table);
+    static std::vector<LootTableVisualEntry> GetLootTableVisualization(const Meta::Data::LootTableData& table);
     static float TotalWeight(const Meta::Data::LootTableData& table);
     /// All of one kind become one line.
-    static std::vector<LootTableVisualEntry> ConvertToVisualEntries(const Entries& entries,
-                                                                    float totalWeight);
+    static std::vector<LootTableVisualEntry> ConvertToVisualEntries(const Entries& entries, float totalWeight);
 };
 
 class VisualLootEntryWidget final : public Engine::Component {

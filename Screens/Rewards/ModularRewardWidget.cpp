@@ -80,10 +80,9 @@ void CurrencyRewardContainer::SetData(const Reward& reward) {
     if (!visuals)
         return;
     const bool hasFormat = !visuals->CustomFormat().empty() && !_ignoreCustomCurrencyFormat;
-    SetNameText(
-        [format = hasFormat ? visuals->CustomFormat() : DefaultCurrencyFormat, value = reward.Value] {
-            return Engine::Format(format, LocalizationHelper::ToFormattedNumber(value));
-        });
+    SetNameText([format = hasFormat ? visuals->CustomFormat() : DefaultCurrencyFormat, value = reward.Value] {
+        return Engine::Format(format, LocalizationHelper::ToFormattedNumber(value));
+    });
     if (_show3DModel)
         ShowModel(Visuals()->GetCurrencyPackMenuModel(type, reward.Value));
     else
@@ -96,8 +95,7 @@ void CurrencyRewardContainer::SetData(const Reward& reward) {
 void LootBoxRewardContainer::SetData(const Reward& reward) {
     if (!Visuals())
         return;
-    const Meta::Data::LootBoxData* const box =
-        Meta::GameDataManager::Instance().LootBoxes()->GetLootBoxData(reward.ID);
+    const Meta::Data::LootBoxData* const box = Meta::GameDataManager::Instance().LootBoxes()->GetLootBoxData(reward.ID);
     if (!box)
         return UiLog().ErrorFormat("No loot box data found for {0}. Skipping reward item display.", reward.ID);
     if (_show3DModel)
@@ -177,12 +175,9 @@ void Describe(Engine::TypeBuilder<ModularRewardContainer>& type) {
         .Field("_iconLoader", &Self::_iconLoader, MayBeNone());
 }
 void Describe(Engine::TypeBuilder<CharacterRewardContainer>& type) {
-    type.Base<ModularRewardContainer>().Field("_characterVisualMode",
-                                              &CharacterRewardContainer::_characterVisualMode);
+    type.Base<ModularRewardContainer>().Field("_characterVisualMode", &CharacterRewardContainer::_characterVisualMode);
 }
-static void Describe(Engine::TypeBuilder<HoverboardRewardContainer>& type) {
-    type.Base<ModularRewardContainer>();
-}
+static void Describe(Engine::TypeBuilder<HoverboardRewardContainer>& type) { type.Base<ModularRewardContainer>(); }
 static void Describe(Engine::TypeBuilder<CityRewardContainer>& type) { type.Base<ModularRewardContainer>(); }
 void Describe(Engine::TypeBuilder<CurrencyRewardContainer>& type) {
     type.Base<ModularRewardContainer>()

@@ -20,12 +20,8 @@ public:
     const Engine::Ref<Engine::Image>& IconImage() const { return _iconImage; }
     const Engine::Ref<Engine::Image>& InlineTextIcon() const { return _inlineTextIcon; }
     const Engine::Ref<Engine::Transform>& ModelRoot3D() const { return _3DModelRoot; }
-    const Engine::Ref<Dunrail::CharacterRenderImage>& CharacterRenderImage() const {
-        return _characterRenderImage;
-    }
-    const Engine::Ref<Dunrail::HoverboardRenderImage>& HoverboardRenderImage() const {
-        return _hoverboardRenderImage;
-    }
+    const Engine::Ref<Dunrail::CharacterRenderImage>& CharacterRenderImage() const { return _characterRenderImage; }
+    const Engine::Ref<Dunrail::HoverboardRenderImage>& HoverboardRenderImage() const { return _hoverboardRenderImage; }
     const Engine::Ref<AddedMultiplierWidget>& MultiplierWidget() const { return _multiplierWidget; }
 
     void SetData(const Reward& /*reward*/) override {}

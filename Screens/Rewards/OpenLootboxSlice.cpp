@@ -188,8 +188,7 @@ void OpenLootboxSlice::UpdateContext() {
     if (_currentState != ScreenState::ShowingAdditionalReward)
         return;
     Engine::Start(*this, [](Engine::Ref<OpenLootboxSlice> self) -> Engine::Routine {
-        co_await Engine::Until(
-            [] { return UIManager::Instance()->NavigationManager().IsReadyForNavigation(); });
+        co_await Engine::Until([] { return UIManager::Instance()->NavigationManager().IsReadyForNavigation(); });
         self->EndFlow();
     }(Engine::Ref(this)));
 }

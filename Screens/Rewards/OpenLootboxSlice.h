@@ -42,15 +42,7 @@ public:
     void OnPrizesButtonClicked();
 
 private:
-    enum class ScreenState {
-        ClosedBox,
-        SqueezingBox,
-        OpeningBox,
-        OpenBox,
-        Done,
-        Exiting,
-        ShowingAdditionalReward
-    };
+    enum class ScreenState { ClosedBox, SqueezingBox, OpeningBox, OpenBox, Done, Exiting, ShowingAdditionalReward };
 
     friend void Describe(Engine::TypeBuilder<OpenLootboxSlice>& type);
     void SetLootBoxData(const std::string& lootboxId);
@@ -68,9 +60,9 @@ private:
     // Set in content. Delays are in seconds.
     Engine::Ref<Engine::Transform> _lootboxRoot;
     Engine::Ref<BaseLocalized> _tapToContinueText;
-    Engine::Ref<Engine::SceneObject> _lootBoxStars;          // behind special boxes; may be none
+    Engine::Ref<Engine::SceneObject> _lootBoxStars;           // behind special boxes; may be none
     Engine::Ref<Engine::SceneObject> _multipliedRewardStars;  // once there is more of the reward; may be none
-    float _rewardDetailsDisplayTime = 1.0f;  // after the box has burst
+    float _rewardDetailsDisplayTime = 1.0f;                   // after the box has burst
     float _speedUpDelay = 0.6f;
     float _animatorBoostSpeed = 2.0f;
     float _tapToContinueTextDelay = 0.3f;

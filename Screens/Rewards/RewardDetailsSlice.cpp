@@ -46,8 +46,7 @@ void RewardDetailsSlice::OfferMore(const Meta::Data::RewardItemData& reward) {
         return _adWatchingControl->SetVisualsActive(false);
     _adWatchingControl->Initialize(
         AppManagers::AdPlacements().GetAdPlacementForMultiplier(reward.Multiplier - MinimumMultiplier));
-    _watched = _adWatchingControl->OnAdWatchedSuccess.Subscribe(
-        {this, &RewardDetailsSlice::HandleRewardedAdSuccess});
+    _watched = _adWatchingControl->OnAdWatchedSuccess.Subscribe({this, &RewardDetailsSlice::HandleRewardedAdSuccess});
 }
 /// He has the reward itself already.
 void RewardDetailsSlice::HandleRewardedAdSuccess(const Meta::Data::RewardItemData& reward) {
@@ -75,8 +74,7 @@ void RewardDetailsSlice::Climb(const Meta::Data::RewardItemData& reward, int fro
 }
 
 /// What is empty hides.
-void RewardDetailsSlice::Write(const std::string& header, const std::string& text,
-                               const std::string& subtitle) {
+void RewardDetailsSlice::Write(const std::string& header, const std::string& text, const std::string& subtitle) {
     const auto put = [](const Engine::Ref<Engine::TextLabel>& label, const std::string& line) {
         label->Object().SetActive(!line.empty());
         label->SetText(line);
@@ -107,8 +105,8 @@ void RewardDetailsSlice::ShowCurrency(const Meta::Data::RewardItemData& reward) 
                      AppManagers::Localization().FormatString("ui.eventCoins.amountEventCoins",
                                                               LocalizationHelper::ToFormattedNumber(reward.Value)),
                      LocalizationHelper::GetString("ui.eventCoins.aboutEventCoins_02"));
-    const bool isExplained = type == CurrencyType::Hoverboards || type == CurrencyType::HeadStarts ||
-                             type == CurrencyType::ScoreBoosters;
+    const bool isExplained =
+        type == CurrencyType::Hoverboards || type == CurrencyType::HeadStarts || type == CurrencyType::ScoreBoosters;
     Write("", LocalizationHelper::GetCurrencyValue(reward),
           isExplained ? LocalizationHelper::GetCurrencyRewardSubtitle(type) : "");
     if (Meta::Currency::IsTokenType(type))
@@ -120,9 +118,9 @@ void RewardDetailsSlice::ShowToken(CurrencyType type) {
     const int have = Meta::ProfileManager::Current()->Wallet.GetCurrency(type);
     _rewardSubtitleText->Object().SetActive(true);
     _rewardSubtitleText->SetText(
-        have < target ? LocalizationHelper::GetTokenCollectToUnlockText(type, target - have, next.Character,
-                                                                        next.Outfit)
-                      : LocalizationHelper::GetCharacterOutfitUnlockedText(next.Character, next.Outfit));
+        have < target
+            ? LocalizationHelper::GetTokenCollectToUnlockText(type, target - have, next.Character, next.Outfit)
+            : LocalizationHelper::GetCharacterOutfitUnlockedText(next.Character, next.Outfit));
     _tokenProgressDisplay->Object().SetActive(true);
     _tokenProgressDisplay->SetTokenPrice({type, target}, std::min(have, target), "{0}/{1}");
 }

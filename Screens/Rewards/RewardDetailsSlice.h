@@ -43,7 +43,7 @@ private:
     Engine::Ref<Engine::TextLabel> _rewardHeaderText;
     Engine::Ref<Engine::TextLabel> _rewardText;
     Engine::Ref<Engine::TextLabel> _rewardSubtitleText;
-    Engine::Ref<PriceDisplay> _tokenProgressDisplay;  // how many of the tokens for the next outfit are there
+    Engine::Ref<PriceDisplay> _tokenProgressDisplay;    // how many of the tokens for the next outfit are there
     Engine::Ref<Engine::SceneObject> _seasonHuntTitle;  // when it comes from the season, with its token
     Engine::Ref<RewardMultiplierAdWatchingControl> _adWatchingControl;
     Engine::Ref<Common::EventChannel> _stopAllGameAudio;

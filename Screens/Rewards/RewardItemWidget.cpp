@@ -93,8 +93,7 @@ void RewardItemWidget::ShowLootBox(const std::string& id, bool show3DModel, bool
     if (!_itemVisualsSystem)
         return;
     SetShown(_nonCityRewardDisplayRoot, true);
-    const Meta::Data::LootBoxData* const box =
-        Meta::GameDataManager::Instance().LootBoxes()->GetLootBoxData(id);
+    const Meta::Data::LootBoxData* const box = Meta::GameDataManager::Instance().LootBoxes()->GetLootBoxData(id);
     if (!box)
         return UiLog().ErrorFormat("No loot box data found for {0}. Skipping reward item display.", id);
     if (show3DModel)
@@ -197,9 +196,7 @@ void Describe(Engine::TypeBuilder<RewardItemWidget>& type) {
 }
 void Describe(Engine::TypeBuilder<RewardItemWidgetSeparateText>& type) {
     using Self = RewardItemWidgetSeparateText;
-    type.Base<RewardItemWidget>()
-        .Field("_numberText", &Self::_numberText)
-        .Field("_numberFormat", &Self::_numberFormat);
+    type.Base<RewardItemWidget>().Field("_numberText", &Self::_numberText).Field("_numberFormat", &Self::_numberFormat);
 }
 static const Engine::Described<RewardItemWidget> rewardItemWidget;
 static const Engine::Described<RewardItemWidgetSeparateText> rewardItemWidgetSeparateText;

@@ -35,8 +35,7 @@ void RewardSlice::ShowEventCoins(bool areGiven) {
 RewardSlice::Model RewardSlice::GetRewardModel(const Reward& reward) const {
     switch (reward.Type) {
         case RewardType::Hoverboard:
-            return _hoverboardContainerTemplate ? Engine::Ref(&_hoverboardContainerTemplate->Object())
-                                                : Model();
+            return _hoverboardContainerTemplate ? Engine::Ref(&_hoverboardContainerTemplate->Object()) : Model();
         case RewardType::Trophy:
             return _itemVisualsSystem->GetTrophyModel(reward.ID);
         case RewardType::Currency:
@@ -79,8 +78,7 @@ void RewardSlice::CloseRewardDetails() {
 void RewardSlice::Close() {
     CloseRewardDetails();
     Engine::Start(*this, [](Engine::Ref<RewardSlice> self) -> Engine::Routine {
-        co_await Engine::Until(
-            [] { return UIManager::Instance()->NavigationManager().IsReadyForNavigation(); });
+        co_await Engine::Until([] { return UIManager::Instance()->NavigationManager().IsReadyForNavigation(); });
         self->CloseView();
     }(Engine::Ref(this)));
 }
@@ -92,8 +90,7 @@ void Describe(Engine::TypeBuilder<RewardSlice>& type) {
         .Field("_currentKeysText", &RewardSlice::_currentKeysText)
         .Field("_eventCoinsMiniBar", &RewardSlice::_eventCoinsMiniBar, Engine::MayBeNone())
         .Field("_itemVisualsSystem", &RewardSlice::_itemVisualsSystem)
-        .Field("_hoverboardContainerTemplate", &RewardSlice::_hoverboardContainerTemplate,
-               Engine::MayBeNone())
+        .Field("_hoverboardContainerTemplate", &RewardSlice::_hoverboardContainerTemplate, Engine::MayBeNone())
         .Field("_rewardDetailsView", &RewardSlice::_rewardDetailsView)
         .Field("_onRewardDisplayed", &RewardSlice::_onRewardDisplayed);
 }

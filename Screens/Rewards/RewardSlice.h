@@ -21,7 +21,7 @@ public:
 protected:
     /// The player has the reward already; the counters show it only together with the details.
     void PrepareForShowingReward();
-    void ShowEventCoins(bool areGiven);  // only whoever gets some sees how many there are
+    void ShowEventCoins(bool areGiven);             // only whoever gets some sees how many there are
     Model CreateRewardModel(const Reward& reward);  // none when nothing stands for it
     void OnRewardDisplayed();
     void DisplayRewardDetails(const Reward& reward);

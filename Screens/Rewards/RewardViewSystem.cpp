@@ -55,16 +55,14 @@ void RewardViewSystem::OnEnabled() {
     for (const RewardViewPair& pair : _defaultViews)
         _viewProviders.push_back(&pair);
 }
-RewardViewSystem::View RewardViewSystem::GetRewardView(const Reward& reward,
-                                                       RewardPlacement placement) const {
+RewardViewSystem::View RewardViewSystem::GetRewardView(const Reward& reward, RewardPlacement placement) const {
     const auto found = std::ranges::find_if(_viewProviders, [&](const IRewardViewProvider* provider) {
         return provider->ShouldUseView(reward.Type, placement);
     });
     return found == _viewProviders.end() ? View() : (*found)->View();
 }
 
-RewardViewSystem::Context RewardViewSystem::GetViewContext(const Reward& reward, const View& view,
-                                                           const View& nextView,
+RewardViewSystem::Context RewardViewSystem::GetViewContext(const Reward& reward, const View& view, const View& nextView,
                                                            const State& additionalStateInfo) {
     auto state = std::make_shared<RewardSliceStateInfo>();
     state->RewardData = reward;
@@ -77,9 +75,8 @@ RewardViewSystem::Context RewardViewSystem::GetViewContext(const Reward& reward,
 
 // At once
 
-RewardViewSystem::Context RewardViewSystem::ShowView(const Reward& reward, const View& view,
-                                                     const View& nextView, const State& additionalStateInfo,
-                                                     bool queueNavigation) {
+RewardViewSystem::Context RewardViewSystem::ShowView(const Reward& reward, const View& view, const View& nextView,
+                                                     const State& additionalStateInfo, bool queueNavigation) {
     if (!view)
         return nullptr;
     const Context context = GetViewContext(reward, view, nextView, additionalStateInfo);
@@ -94,8 +91,7 @@ RewardViewSystem::Context RewardViewSystem::ShowView(const Reward& reward, const
     return context;
 }
 RewardViewSystem::Context RewardViewSystem::ShowRewardView(const Reward& reward, RewardPlacement placement,
-                                                           const View& nextView,
-                                                           const State& additionalStateInfo) {
+                                                           const View& nextView, const State& additionalStateInfo) {
     return ShowView(reward, GetRewardView(reward, placement), nextView, additionalStateInfo);
 }
 RewardViewSystem::Context RewardViewSystem::ShowQueuedLootboxRewardView(const std::string& lootboxId,
@@ -113,8 +109,7 @@ RewardViewQueue& RewardViewSystem::Queue(const View& nextView) {
         _currentQueue = std::make_unique<RewardViewQueue>(nextView);
     return *_currentQueue;
 }
-RewardViewSystem::Context RewardViewSystem::AddToQueue(const Reward& reward, const View& view,
-                                                       const View& nextView,
+RewardViewSystem::Context RewardViewSystem::AddToQueue(const Reward& reward, const View& view, const View& nextView,
                                                        const State& additionalStateInfo) {
     const Context context = GetViewContext(reward, view, {}, additionalStateInfo);
     Queue(nextView).QueueView(context);
@@ -132,8 +127,7 @@ void RewardViewSystem::StartQueue() {
 }
 
 RewardViewSystem::Context RewardViewSystem::QueueRewardView(const Reward& reward, RewardPlacement placement,
-                                                            const View& nextView,
-                                                            const State& additionalStateInfo) {
+                                                            const View& nextView, const State& additionalStateInfo) {
     const View view = GetRewardView(reward, placement);
     const Context context = view ? AddToQueue(reward, view, nextView, additionalStateInfo) : nullptr;
     if (!Queue(nextView).DisplayedContext())
@@ -148,9 +142,8 @@ void RewardViewSystem::ShowMultipleRewardViews(const std::vector<Reward>& reward
     if (_currentQueue)
         StartQueue();
 }
-void RewardViewSystem::ShowRewardViewForProduct(const Meta::Data::ProductData& product,
-                                                RewardPlacement placement, const View& nextView,
-                                                Meta::RewardOrigin origin) {
+void RewardViewSystem::ShowRewardViewForProduct(const Meta::Data::ProductData& product, RewardPlacement placement,
+                                                const View& nextView, Meta::RewardOrigin origin) {
     if (product.ProductType == Meta::Data::ProductType::Bundle)
         return ShowMultipleRewardViews(product.Items, placement, nextView, nullptr);
     if (product.Items.empty())
@@ -172,8 +165,7 @@ static void Describe(Engine::TypeBuilder<RewardViewRule>& type) {
         .Field("_viewConfig", &RewardViewRule::_viewConfig);
 }
 static void Describe(Engine::TypeBuilder<RewardViewPair>& type) {
-    type.Field("_rewardType", &RewardViewPair::_rewardType)
-        .Field("_viewConfig", &RewardViewPair::_viewConfig);
+    type.Field("_rewardType", &RewardViewPair::_rewardType).Field("_viewConfig", &RewardViewPair::_viewConfig);
 }
 void Describe(Engine::TypeBuilder<RewardViewSystem>& type) {
     type.Base<Common::DataAssetSystem>()

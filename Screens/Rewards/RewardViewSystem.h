@@ -69,8 +69,7 @@ class RewardViewQueue {
 public:
     using Context = std::shared_ptr<NavigationContext>;
 
-    explicit RewardViewQueue(Engine::Ref<ViewConfig> viewAfterQueue)
-        : _viewAfterQueue(std::move(viewAfterQueue)) {}
+    explicit RewardViewQueue(Engine::Ref<ViewConfig> viewAfterQueue) : _viewAfterQueue(std::move(viewAfterQueue)) {}
 
     void QueueView(Context context);
     void GoThroughQueue();
@@ -107,13 +106,13 @@ public:
                                         RewardPlacement placement, const View& nextView);
     Context QueueRewardView(const Reward& reward, RewardPlacement placement, const View& nextView,
                             const State& additionalStateInfo);
-    void ShowMultipleRewardViews(const std::vector<Reward>& rewards, RewardPlacement placement,
-                                 const View& nextView, const State& additionalStateInfo);
+    void ShowMultipleRewardViews(const std::vector<Reward>& rewards, RewardPlacement placement, const View& nextView,
+                                 const State& additionalStateInfo);
     /// Of a product that is no bundle only the first item.
     void ShowRewardViewForProduct(const Meta::Data::ProductData& product, RewardPlacement placement,
                                   const View& nextView, Meta::RewardOrigin origin);
-    Context ShowView(const Reward& reward, const View& view, const View& nextView,
-                     const State& additionalStateInfo, bool queueNavigation = false);
+    Context ShowView(const Reward& reward, const View& view, const View& nextView, const State& additionalStateInfo,
+                     bool queueNavigation = false);
 
     /// Heard when a directly shown view has been asked for, and when a chain of views has ended. A chain
     /// tells those who listened at its beginning.
@@ -129,8 +128,7 @@ private:
     static Context GetViewContext(const Reward& reward, const View& view, const View& nextView,
                                   const State& additionalStateInfo);
     RewardViewQueue& Queue(const View& nextView);
-    Context AddToQueue(const Reward& reward, const View& view, const View& nextView,
-                       const State& additionalStateInfo);
+    Context AddToQueue(const Reward& reward, const View& view, const View& nextView, const State& additionalStateInfo);
     void StartQueue();
 
     // Set in content.

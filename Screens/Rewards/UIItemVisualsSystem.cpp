@@ -33,8 +33,8 @@ const TrophyVisuals* UIItemVisualsSystem::FindTrophy(std::string_view id) const 
     return FindVisuals(_trophyVisuals, id);
 }
 const CurrencyVisuals* UIItemVisualsSystem::GetCurrencyVisuals(CurrencyType type) const {
-    const auto found = std::ranges::find_if(_currencyVisuals,
-                                            [&](const auto& each) { return each && each->Type() == type; });
+    const auto found =
+        std::ranges::find_if(_currencyVisuals, [&](const auto& each) { return each && each->Type() == type; });
     return found == _currencyVisuals.end() ? nullptr : found->Get();
 }
 const CurrencyPackVisuals* UIItemVisualsSystem::FindPack(CurrencyType type, int value) const {
@@ -52,12 +52,8 @@ template <class T>
 static Model ModelOf(const T* visuals) {
     return visuals ? visuals->GetMenuModelTemplate() : Model();
 }
-Picture UIItemVisualsSystem::GetLootBoxIcon(std::string_view id) const {
-    return IconOf(GetLootboxVisuals(id));
-}
-Model UIItemVisualsSystem::GetLootBoxMenuModel(std::string_view id) const {
-    return ModelOf(GetLootboxVisuals(id));
-}
+Picture UIItemVisualsSystem::GetLootBoxIcon(std::string_view id) const { return IconOf(GetLootboxVisuals(id)); }
+Model UIItemVisualsSystem::GetLootBoxMenuModel(std::string_view id) const { return ModelOf(GetLootboxVisuals(id)); }
 Model UIItemVisualsSystem::GetTrophyModel(std::string_view id) const { return ModelOf(FindTrophy(id)); }
 Picture UIItemVisualsSystem::GetTrophyIcon(std::string_view id) const { return IconOf(FindTrophy(id)); }
 Picture UIItemVisualsSystem::GetCurrencyIcon(CurrencyType type) const {
@@ -75,8 +71,7 @@ Picture UIItemVisualsSystem::GetGenericLootableEntry(LootTableEntryType type) co
     if (type == LootTableEntryType::Trophy)
         return _defaultTrophiesIcon;
     if (type != LootTableEntryType::Token)
-        Engine::LogWarning(
-            Engine::Format(" There isn't any generic sprite for the lootableEntryType {0}: ", type));
+        Engine::LogWarning(Engine::Format(" There isn't any generic sprite for the lootableEntryType {0}: ", type));
     return _defaultTokensIcon;
 }
 Picture UIItemVisualsSystem::GetAchievementTierIcon(int achievementTier) const {
@@ -86,9 +81,8 @@ Picture UIItemVisualsSystem::GetAchievementTierIcon(int achievementTier) const {
     return _achievementTierIcons[static_cast<std::size_t>(std::clamp(achievementTier, 0, last))];
 }
 Picture UIItemVisualsSystem::GetBackground(std::string_view name) const {
-    const auto found = std::ranges::find_if(_backgrounds, [&](const Picture& each) {
-        return each && Engine::InSmallLetters(each->Name()) == name;
-    });
+    const auto found = std::ranges::find_if(
+        _backgrounds, [&](const Picture& each) { return each && Engine::InSmallLetters(each->Name()) == name; });
     return found == _backgrounds.end() ? Picture() : *found;
 }
 

@@ -22,13 +22,9 @@ struct CurrencyPackVisuals {
     IntInterval _currencyRange{0, 100};  // its start is left out
     Dunrail::ItemVisualSet _itemVisualSet;
 
-    bool IsInRange(int amount) const {
-        return amount > _currencyRange.Start() && amount <= _currencyRange.End();
-    }
+    bool IsInRange(int amount) const { return amount > _currencyRange.Start() && amount <= _currencyRange.End(); }
     const Engine::Ref<Engine::Sprite>& GetIcon() const { return _itemVisualSet.Icon(); }
-    const Engine::Ref<Engine::SceneObject>& GetMenuModelTemplate() const {
-        return _itemVisualSet.MenuModel();
-    }
+    const Engine::Ref<Engine::SceneObject>& GetMenuModelTemplate() const { return _itemVisualSet.MenuModel(); }
 };
 
 class CurrencyVisuals final : public Engine::DataObject {

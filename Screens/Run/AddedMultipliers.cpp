@@ -14,10 +14,8 @@
 
 namespace QARVO::Dunrail {
 
-void AddedMultiplierWidget::SetItemMultipliers(const std::string& itemId,
-                                               Meta::Data::TemporaryMultiplierType type) {
-    const Multipliers* const multipliers =
-        Meta::AppManagers::ScoreMultiplier().GetItemMultipliers(itemId, type);
+void AddedMultiplierWidget::SetItemMultipliers(const std::string& itemId, Meta::Data::TemporaryMultiplierType type) {
+    const Multipliers* const multipliers = Meta::AppManagers::ScoreMultiplier().GetItemMultipliers(itemId, type);
     SetMultipliers(multipliers ? *multipliers : Multipliers());
 }
 void AddedMultiplierWidget::SetMultipliers(const Multipliers& multipliers) {
@@ -43,9 +41,8 @@ void AddedMultiplierWidget::ShowToolTip() {
     if (!_tooltipObject)
         return;
     StackedMultiplierListWidget& list =
-        _instantiateTooltip
-            ? Engine::Copy(*_tooltipObject, _tooltipParent ? _tooltipParent.Get() : &GetTransform())
-            : *_tooltipObject;
+        _instantiateTooltip ? Engine::Copy(*_tooltipObject, _tooltipParent ? _tooltipParent.Get() : &GetTransform())
+                            : *_tooltipObject;
     list.SetData(_multipliers);
     list.Object().SetActive(true);
 }
@@ -71,10 +68,9 @@ void StackedMultiplierListWidget::SetData(const ItemScoreMultiplierMap::Multipli
     for (const auto& multiplier : multipliers) {
         const auto& original = TemplateFor(*multiplier);
         if (!original) {
-            UiLog().ErrorFormat("{0} has no template for a multiplier {1}", Object().Name(),
-                                dynamic_cast<const EventScoreMultiplier*>(multiplier.get())
-                                    ? "of a live event"
-                                    : "of its own");
+            UiLog().ErrorFormat(
+                "{0} has no template for a multiplier {1}", Object().Name(),
+                dynamic_cast<const EventScoreMultiplier*>(multiplier.get()) ? "of a live event" : "of its own");
             continue;
         }
         const auto line = _spawner->Spawn(*original);

@@ -105,8 +105,7 @@ void BoosterPanel::OnUpdate() {
     if (_headstart.isShown && (_boosterSystem->HeadstartViewTimer <= 0.0f || _boosterSystem->HeadstartMaxed() ||
                                _powerSystem->IsFlightPowerActive()))
         Show(_headstart, _headstartButtonAnimator, _headstartGlow, false);
-    if (_scoreBooster.isShown &&
-        (_boosterSystem->ScoreBoosterViewTimer <= 0.0f || _boosterSystem->ScoreBoosterMaxed()))
+    if (_scoreBooster.isShown && (_boosterSystem->ScoreBoosterViewTimer <= 0.0f || _boosterSystem->ScoreBoosterMaxed()))
         Show(_scoreBooster, _scoreBoosterAnimator, _scoreBoosterGlow, false);
     if (_headstart.isShown || _scoreBooster.isShown)
         UpdateCounters();

@@ -34,8 +34,8 @@ void GameScreen::OnEnabled() {
         _runSessionData->OnCoinsChanged.Subscribe({this, [this](int) { HandleOnCoinsPickedUp(); }}));
     _subscriptions.push_back(_runSessionData->OnPointsChanged.Subscribe({this, &GameScreen::HandleOnPointsEarned}));
     _subscriptions.push_back(_characterDiedEvent->Subscribe({this, [this] { _pauseButton->SetActive(false); }}));
-    _subscriptions.push_back(_seasonTokenPickedUp->Subscribe(
-        {this, [this] { _seasonTokenDisplay->UpdateSeasonHuntDisplay(true); }}));
+    _subscriptions.push_back(
+        _seasonTokenPickedUp->Subscribe({this, [this] { _seasonTokenDisplay->UpdateSeasonHuntDisplay(true); }}));
 }
 void GameScreen::OnDisabled() {
     _subscriptions.clear();
@@ -81,8 +81,8 @@ void GameScreen::SortActivePowerupIndicators() {
     std::ranges::stable_sort(_activeIndicators, std::greater(), &PowerupIndicator::Duration);
     const Engine::Vec3 base = _powerupBasePos->AnchoredPosition();
     for (std::size_t i = 0; i < _activeIndicators.size(); ++i)
-        _activeIndicators[i]->SetPosition({base.x + (i % 2 == 1 ? _powerupsOffsetX : 0.0f),
-                                           base.y + _powerupsOffsetY * static_cast<float>(i / 2)});
+        _activeIndicators[i]->SetPosition(
+            {base.x + (i % 2 == 1 ? _powerupsOffsetX : 0.0f), base.y + _powerupsOffsetY * static_cast<float>(i / 2)});
 }
 
 void Describe(Engine::TypeBuilder<GameScreen>& type) {

@@ -36,8 +36,7 @@ void Lesson::GiveWay() {
     Hide();
 }
 void Lesson::Show() {
-    if (!_once.empty() &&
-        (!Meta::ProfileManager::IsRunTutorialCompleted() || Engine::Preferences::GetInt(_once) != 0))
+    if (!_once.empty() && (!Meta::ProfileManager::IsRunTutorialCompleted() || Engine::Preferences::GetInt(_once) != 0))
         return;
     if (!_once.empty())
         Engine::Preferences::SetInt(_once, 1);

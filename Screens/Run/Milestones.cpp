@@ -64,9 +64,8 @@ void MilestoneWidgetController::UpdateNextMilestone() {
     const Milestone* const next = Meta::AppManagers::CoreRunner().GetNextMilestone();
     if (!next || !Meta::ProfileManager::IsRunTutorialCompleted())  // whoever learns to run races nobody yet
         return;
-    const auto widget = std::ranges::find_if(_milestoneWidgets, [next](const auto& each) {
-        return each->HandlesMilestoneType(next->MilestoneType);
-    });
+    const auto widget = std::ranges::find_if(
+        _milestoneWidgets, [next](const auto& each) { return each->HandlesMilestoneType(next->MilestoneType); });
     if (widget == _milestoneWidgets.end())
         return;
     (*widget)->Object().SetActive(true);

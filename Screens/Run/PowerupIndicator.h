@@ -48,7 +48,8 @@ private:
     Engine::Ref<Engine::TextLabel> _countLabel;
     Engine::Ref<ProgressBar> _durationBar;
     Engine::Ref<Engine::Image> _durationBarBase;
-    Engine::Gradient _durationBarGradient{{{{0.9f, 0.22f, 0.27f}, 0.0f}, {{1.0f, 0.78f, 0.12f}, 0.35f}}, {}};  // by what is left
+    Engine::Gradient _durationBarGradient{{{{0.9f, 0.22f, 0.27f}, 0.0f}, {{1.0f, 0.78f, 0.12f}, 0.35f}},
+                                          {}};               // by what is left
     Engine::Ref<Common::IntVariable> _powerUpCountVariable;  // may be none
     Engine::Ref<Common::FloatVariable> _durationVariable;
     Engine::Ref<Common::FloatVariable> _cooldownVariable;  // may be none

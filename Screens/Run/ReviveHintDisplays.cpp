@@ -22,9 +22,7 @@ void BaseReviveHintDisplay::Write(const std::string& header, const std::string& 
     _headerText->SetText(header);
     _descriptionText->SetText(description);
 }
-void BaseReviveHintDisplay::SetData(const ReviveHintInfo& info) {
-    Write(info.HeaderText, info.DescriptionText);
-}
+void BaseReviveHintDisplay::SetData(const ReviveHintInfo& info) { Write(info.HeaderText, info.DescriptionText); }
 
 void ScoreReviveHintDisplay::SetData(const ReviveHintInfo& info) {
     BaseReviveHintDisplay::SetData(info);
@@ -45,12 +43,13 @@ void ScoreReviveHintDisplay::SetData(const ReviveHintInfo& info) {
 void ScoreReviveHintDisplay::DescribeRival(const ReviveScoreMilestoneInfo& info) {
     const auto missing = std::max<std::int64_t>(0, info.NextMilestone->Score - info.PlayerHighScore);
     Engine::Detach([](Engine::Ref<ScoreReviveHintDisplay> self, std::shared_ptr<Meta::MetaPlayer> rival,
-                      std::string header, std::string text, std::int64_t points) -> Engine::Task<void> {
+                      std::string header, std::string text,
+                      std::int64_t points) -> Engine::Task<void> {
         co_await rival->GetName();
         if (self)
             self->Write(header, Engine::Format(text, LocalizationHelper::ToFormattedNumber(points), rival->Name));
-    }(Engine::Ref(this), std::const_pointer_cast<Meta::MetaPlayer>(info.NextMilestone->Player),
-      info.HeaderText, LocalizationHelper::GetString(info.HintData->DescritionTextKey), missing));
+    }(Engine::Ref(this), std::const_pointer_cast<Meta::MetaPlayer>(info.NextMilestone->Player), info.HeaderText,
+                                           LocalizationHelper::GetString(info.HintData->DescritionTextKey), missing));
 }
 
 void DailyChallengeReviveHintDisplay::SetData(const ReviveHintInfo& info) {

@@ -32,8 +32,7 @@ namespace QARVO::Dunrail {
 void RunReviveScreen::PrepareShow() {
     Slice::PrepareShow();
     _subscriptions.push_back(_backHandlingEvent->Subscribe({this, &RunReviveScreen::OnUserManualDismiss}));
-    _subscriptions.push_back(
-        _outsideHitBox->OnClick.Subscribe({this, &RunReviveScreen::OnUserManualDismiss}));
+    _subscriptions.push_back(_outsideHitBox->OnClick.Subscribe({this, &RunReviveScreen::OnUserManualDismiss}));
     _subscriptions.push_back(Meta::ProfileManager::Current()->Wallet.OnCurrencyUpdated.Subscribe(
         {this, [this](const Meta::Currency&, int, Meta::RewardOrigin) { ShowKeys(); }}));
 
@@ -96,11 +95,10 @@ void RunReviveScreen::ReviveWithKeys() {
         return;
     auto& run = Meta::AppManagers::CoreRunner();
     if (const int missing = _keyCost - run.GetAvailableKeysForUse(); missing > 0) {
-        _notEnoughCurrencySystem->Show(Meta::CurrencyType::Keys, missing,
-                                       [self = Engine::Ref(this)](bool hasBought) {
-                                           if (self)
-                                               self->HandlePurchaseFlowComplete(hasBought);
-                                       });
+        _notEnoughCurrencySystem->Show(Meta::CurrencyType::Keys, missing, [self = Engine::Ref(this)](bool hasBought) {
+            if (self)
+                self->HandlePurchaseFlowComplete(hasBought);
+        });
         return;
     }
     run.ConsumeKeys(_keyCost);

@@ -53,7 +53,7 @@ private:
     float _boosterBlinkingDuration = 4.0f;
 
     Blinking _booster, _doubler, _mystery;  // one writes the label: the first of those that are on
-    int _lastMultiplier = 0;  // as written; 0: nothing yet
+    int _lastMultiplier = 0;                // as written; 0: nothing yet
     int _multiplierDisplayValue = 0;
     Engine::Tween _tweener;
     std::vector<Engine::Subscription> _subscriptions;

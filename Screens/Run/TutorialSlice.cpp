@@ -13,8 +13,7 @@ namespace QARVO::Dunrail {
 void TutorialSlice::OnEnabled() {
     _text->HideText();
     _subscriptions.push_back(_freshMovesEvent->Subscribe({this, [this] { Cheer(FreshMovesKey); }}));
-    _subscriptions.push_back(
-        _doubleTapForHoverboardEvent->Subscribe({this, &TutorialSlice::ShowHoverboardHint}));
+    _subscriptions.push_back(_doubleTapForHoverboardEvent->Subscribe({this, &TutorialSlice::ShowHoverboardHint}));
     _subscriptions.push_back(_hoverboardEnabled->Subscribe({this, &TutorialSlice::HandleHoverboardEnabled}));
 }
 void TutorialSlice::OnDisabled() {

@@ -52,8 +52,8 @@ void EventCoinsMiniBar::Init(Engine::DateTime endTime, const std::string& /*imag
 void EventCoinsMiniBar::UpdateTimeIndicator(Engine::DateTime endTime) {
     const double left = (endTime - AppCore::ClientTime()).TotalSeconds();
     _timeIndicator->Init(endTime, false, {}, true);
-    _timerBackground->SetColor(
-        _showExpirationWarning && std::trunc(left) <= _warningThreshold ? _expirationWarningColor : _originalColor);
+    _timerBackground->SetColor(_showExpirationWarning && std::trunc(left) <= _warningThreshold ? _expirationWarningColor
+                                                                                               : _originalColor);
 }
 
 Engine::Tween EventCoinsMiniBar::MoveTo(float y, std::function<void()> then) {
@@ -122,8 +122,7 @@ void TutorialEventCoins::PrepareShow() {
     infoText1->SetKey(InfoText1Key);
     infoText2->SetKey(InfoText2Key);
     infoText3->SetKey(InfoText3Key);
-    _closed = _closeButton->OnClick.Subscribe(
-        {this, [] { UIManager::Instance()->NavigationManager().GoBack(); }});
+    _closed = _closeButton->OnClick.Subscribe({this, [] { UIManager::Instance()->NavigationManager().GoBack(); }});
     if (const auto season = PresentSeason()) {
         _iconLoader->Request(season->Data->CurrencyVisualsId);
         _timer->Init(season->TimeSlot.EndTime, true, {}, false);

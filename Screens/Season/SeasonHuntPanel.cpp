@@ -79,10 +79,8 @@ void SeasonHuntPanel::OnEnabled() {
         _parentSlice = Object().Find<Slice>(Engine::Scope::Parents);
     Meta::SeasonHuntManager& manager = AppManagers::SeasonHunt();
     if (_parentSlice) {
-        _subscriptions.push_back(
-            _parentSlice->OnPrepareShow.Subscribe({this, &SeasonHuntPanel::OnPrepareShow}));
-        _subscriptions.push_back(
-            _parentSlice->OnViewFullyShown.Subscribe({this, &SeasonHuntPanel::OnViewFullyShown}));
+        _subscriptions.push_back(_parentSlice->OnPrepareShow.Subscribe({this, &SeasonHuntPanel::OnPrepareShow}));
+        _subscriptions.push_back(_parentSlice->OnViewFullyShown.Subscribe({this, &SeasonHuntPanel::OnViewFullyShown}));
         if (_parentSlice->NavigationContext())  // a tab that is chosen later has missed it
             OnPrepareShow();
     }
@@ -172,16 +170,15 @@ int SeasonHuntPanel::GetNumberOfChildren(UIRecycleScrolling& /*list*/) {
 Engine::Transform* SeasonHuntPanel::GetElementParent(UIRecycleScrolling& /*list*/, int /*index*/) {
     return _elementsRoot.Get();
 }
-Engine::Ref<UIRecycleScrollingElement> SeasonHuntPanel::GetElementTemplate(UIRecycleScrolling& list,
-                                                                           int index) {
+Engine::Ref<UIRecycleScrollingElement> SeasonHuntPanel::GetElementTemplate(UIRecycleScrolling& list, int index) {
     if (index == 0 && _firstTier)
         return _firstTier;
     return index == GetNumberOfChildren(list) - 1 && _lastTier ? _lastTier : _tier;
 }
 void SeasonHuntPanel::BuildElement(UIRecycleScrollingElement& element, int index) {
     auto& widget = static_cast<SeasonHuntTierWidget&>(element);
-    widget.Populate(_currentSeasonHunt->Tiers.at(static_cast<std::size_t>(index)),
-                    Engine::Ref<ISeasonHuntPanel>(this), _renderImageCamera, _renderModelRoot);
+    widget.Populate(_currentSeasonHunt->Tiers.at(static_cast<std::size_t>(index)), Engine::Ref<ISeasonHuntPanel>(this),
+                    _renderImageCamera, _renderModelRoot);
     if (_tierVisualOverride)
         _tierVisualOverride->HandleTierWidgetBuilt(widget);
 }
@@ -262,8 +259,7 @@ void SeasonHuntPanel::AutoScrollToTarget() {
 }
 void SeasonHuntPanel::ScrollToTier(int tierIndex, bool immediate) {
     if (const auto slot = GetTierWidgetSlotTransform(tierIndex))
-        _scrollListSnapping->ScrollToElement(*slot,
-                                             immediate || _currentSeasonHunt->IsExpired() ? 0.0f : -1.0f);
+        _scrollListSnapping->ScrollToElement(*slot, immediate || _currentSeasonHunt->IsExpired() ? 0.0f : -1.0f);
 }
 static Engine::Ref<UIRecycleScrollingSlot> SlotAt(const UIRecycleScrolling& list, int index) {
     const auto& slots = list.RecycleScrollingSlots();

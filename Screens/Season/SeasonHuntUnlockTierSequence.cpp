@@ -47,15 +47,14 @@ void SeasonHuntUnlockTierSequence::PlayAnimations() {
     if (!_hasQueuedFirstTimeScroll)
         return StartUnlockSequence();
     _scrollSnapping->DOScroll(0.0f, 0.0f);  // the list may have been filled anew meanwhile
-    _unlockSequence.push_back(
-        Engine::TweenSequence(*this, {{.wait = _firstTimeScrollDelay,
-                                       .start =
-                                           [this] {
-                                               return _scrollSnapping->DOScroll(
-                                                   1.0f, _firstTimeScrollDuration,
-                                                   {.ease = _firstTimeScrollEase});
-                                           },
-                                       .then = [this] { EndFirstTimeScroll(); }}}));
+    _unlockSequence.push_back(Engine::TweenSequence(*this, {{.wait = _firstTimeScrollDelay,
+                                                             .start =
+                                                                 [this] {
+                                                                     return _scrollSnapping->DOScroll(
+                                                                         1.0f, _firstTimeScrollDuration,
+                                                                         {.ease = _firstTimeScrollEase});
+                                                                 },
+                                                             .then = [this] { EndFirstTimeScroll(); }}}));
 }
 void SeasonHuntUnlockTierSequence::EndFirstTimeScroll() {
     if (_hasQueuedUnlock)

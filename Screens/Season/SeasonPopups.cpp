@@ -27,9 +27,7 @@ using Meta::AppManagers;
 static void GoBackFromSeasonPopup() { UIManager::Instance()->NavigationManager().GoBack(); }
 
 /// Of the featured city or else of the one that everybody has.
-static std::string CityPicture() {
-    return "icon_city_" + AppManagers::Cities().GetFeaturedOrDefault() + "_01";
-}
+static std::string CityPicture() { return "icon_city_" + AppManagers::Cities().GetFeaturedOrDefault() + "_01"; }
 
 // Skipping
 
@@ -60,8 +58,8 @@ void SkipSeasonTierPopup::Close() { GoBackFromSeasonPopup(); }
 
 // Explaining
 
-void SeasonInfoWidget::Init(const std::string& headerKey, const std::string& descKey,
-                            const std::string& /*iconID*/, Meta::CurrencyType currencyType) {
+void SeasonInfoWidget::Init(const std::string& headerKey, const std::string& descKey, const std::string& /*iconID*/,
+                            Meta::CurrencyType currencyType) {
     _headerText->SetKey(headerKey);
     _descriptionText->SetKey(descKey);
     if (currencyType == Meta::CurrencyType::None || !_iconImage)
@@ -71,8 +69,8 @@ void SeasonInfoWidget::Init(const std::string& headerKey, const std::string& des
     if (_uiItemVisualsSystem)
         _iconImage->SetSprite(_uiItemVisualsSystem->GetCurrencyIcon(currencyType));
 }
-void SeasonHuntInfoWidget::Init(const std::string& headerKey, const std::string& descKey,
-                                const std::string& /*iconID*/, Meta::CurrencyType /*currencyType*/) {
+void SeasonHuntInfoWidget::Init(const std::string& headerKey, const std::string& descKey, const std::string& /*iconID*/,
+                                Meta::CurrencyType /*currencyType*/) {
     SeasonInfoWidget::Init(headerKey, descKey, {}, Meta::CurrencyType::None);
     _loaded = _tokenLoader->OnTokenLoaded.Subscribe({this, [this] { _seasonHuntTokenHolder->SetActive(true); }});
     _tokenLoader->LoadToken();
@@ -105,8 +103,7 @@ void SeasonOverPopup::HandleClaim() {
 
 void NewSeasonHuntPopupSlice::PrepareShow() {
     Slice::PrepareShow();
-    _cityText->SetText(
-        [] { return LocalizationHelper::GetCityName(AppManagers::Cities().GetFeaturedOrDefault()); });
+    _cityText->SetText([] { return LocalizationHelper::GetCityName(AppManagers::Cities().GetFeaturedOrDefault()); });
     if (_imageLoader)
         _imageLoader->Request(CityPicture());
 }

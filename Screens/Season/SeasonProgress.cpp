@@ -35,8 +35,8 @@ void SeasonHuntProgressVisuals::SetActive(bool isActive) const {
 
 void SeasonHuntProgressWidget::OnEnabled() {
     if (_tokenLoader)
-        _tokenLoaded = _tokenLoader->OnTokenLoaded.Subscribe(
-            {this, &SeasonHuntProgressWidget::HandleOnSeasonTokenLoaded});
+        _tokenLoaded =
+            _tokenLoader->OnTokenLoaded.Subscribe({this, &SeasonHuntProgressWidget::HandleOnSeasonTokenLoaded});
     RefreshVisualState();
 }
 void SeasonHuntProgressWidget::OnDisabled() { _tokenLoaded.End(); }
@@ -152,9 +152,8 @@ void SeasonHuntProgressWidget::ShowNumbers(int progress, int target) {
 }
 void SeasonHuntProgressWidget::OnUpdate() {
     if (_syncProgressText)
-        ShowNumbers(
-            Engine::NearestInt(_progressBar->DisplayedValue() * static_cast<float>(_currentBarTarget)),
-            _currentBarTarget);
+        ShowNumbers(Engine::NearestInt(_progressBar->DisplayedValue() * static_cast<float>(_currentBarTarget)),
+                    _currentBarTarget);
 }
 
 // After a run
@@ -168,8 +167,8 @@ void SeasonHuntProgressWidget::PrepareSeasonHuntProgressAnimation() {
     UpdateVisibleElements(*snapshot);
     if (_progressState == VisualState::ClaimableReward)
         StopClaimButtonAnimation();
-    _doneAnimating = _progressBar->OnDoneAnimating.Subscribe(
-        {this, &SeasonHuntProgressWidget::HandleProgressFinishedAnimating});
+    _doneAnimating =
+        _progressBar->OnDoneAnimating.Subscribe({this, &SeasonHuntProgressWidget::HandleProgressFinishedAnimating});
 }
 void SeasonHuntProgressWidget::AnimateProgress(float forcedDuration) {
     const auto snapshot = AppManagers::SeasonHunt().LastSeasonHuntProgressSnapshot;
@@ -212,8 +211,7 @@ void HuntsMainMenuWidget::RefreshSeasonHunt() {
 }
 
 static void Describe(Engine::TypeBuilder<SeasonHuntProgressVisuals>& type) {
-    type.Field("State", &SeasonHuntProgressVisuals::State)
-        .Field("Elements", &SeasonHuntProgressVisuals::Elements);
+    type.Field("State", &SeasonHuntProgressVisuals::State).Field("Elements", &SeasonHuntProgressVisuals::Elements);
 }
 void Describe(Engine::TypeBuilder<SeasonHuntProgressWidget>& type) {
     using Engine::MayBeNone;

@@ -88,7 +88,7 @@ private:
     std::vector<SeasonHuntProgressVisuals> _progressVisuals;
     bool _showClaimReward = false;  // otherwise these states don't count
     bool _showExpired = false;
-    bool _prioritizeExpiredState = false;       // a season that is over and complete is over
+    bool _prioritizeExpiredState = false;        // a season that is over and complete is over
     Engine::Ref<Engine::ClipPlayer> _animation;  // may be none
     Engine::Ref<Engine::AnimationClip> _claimButtonPopClip;
 

@@ -33,8 +33,8 @@ void SeasonStar::Show(const Meta::SeasonHunt& season, const Engine::Ref<Engine::
     if (!isShown)
         return;
     const Meta::SeasonHuntTier& tier = **star;
-    _tokens->SetText(LocalizationHelper::ToFormattedNumber(std::min(season.CurrentTokens(), tier.TokensRequired())) + '/' +
-                     LocalizationHelper::ToFormattedNumber(tier.TokensRequired()));
+    _tokens->SetText(LocalizationHelper::ToFormattedNumber(std::min(season.CurrentTokens(), tier.TokensRequired())) +
+                     '/' + LocalizationHelper::ToFormattedNumber(tier.TokensRequired()));
     if (std::exchange(_tier, tier.TierIndex) == _tier)
         return;
     _prize->SetRenderElements(renderCamera, modelRoot);

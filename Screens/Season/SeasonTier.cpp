@@ -50,8 +50,7 @@ void SeasonRewardItemWidget::SetData(const Meta::Data::RewardItemData& reward, b
     else
         DestroyCurrentVisuals();
 }
-void SeasonRewardItemWidget::SetData(const Meta::Data::RewardItemData& reward, bool claimed,
-                                     bool showSpecialVisuals,
+void SeasonRewardItemWidget::SetData(const Meta::Data::RewardItemData& reward, bool claimed, bool showSpecialVisuals,
                                      const Engine::Ref<Engine::Camera>& renderCamera,
                                      const Engine::Ref<Engine::Transform>& modelRoot) {
     SetData(reward, showSpecialVisuals, renderCamera, modelRoot);
@@ -105,9 +104,7 @@ void SeasonHuntTierWidget::OnCreated() {
     if (!_tipAnchor)
         _tipAnchor = Engine::Ref(&GetTransform());
 }
-Engine::Transform& SeasonHuntTierWidget::TipAnchor() {
-    return _tipAnchor ? *_tipAnchor : _tierRewards->GetTransform();
-}
+Engine::Transform& SeasonHuntTierWidget::TipAnchor() { return _tipAnchor ? *_tipAnchor : _tierRewards->GetTransform(); }
 void SeasonHuntTierWidget::OnEnabled() {
     _clicked = _tierRewarsdButton->OnClick.Subscribe({this, &SeasonHuntTierWidget::OnMainRewardClicked});
 }
@@ -194,10 +191,10 @@ void SeasonHuntTierWidget::PrepareForUnlockAnimation() {
             visuals.UpdateLabel(*_tier);
 }
 void SeasonHuntTierWidget::PlayUnlockAnimation(float delay, bool becomeClaimable) {
-    _unlockSequence = Engine::TweenSequence(
-        *this, {{.wait = delay, .then = [this, becomeClaimable] {
-                     _queuedClip = becomeClaimable ? _unlockClaimableClip : _unlockClip;
-                 }}});
+    _unlockSequence = Engine::TweenSequence(*this, {{.wait = delay, .then = [this, becomeClaimable] {
+                                                         _queuedClip =
+                                                             becomeClaimable ? _unlockClaimableClip : _unlockClip;
+                                                     }}});
 }
 
 void Describe(Engine::TypeBuilder<SeasonHuntTierLabel>& type) {

@@ -65,11 +65,9 @@ class SeasonRewardItemWidget final : public ModularRewardWidget {
 public:
     using ModularRewardWidget::SetData;
     void SetData(const Meta::Data::RewardItemData& reward, bool showSpecialVisuals,
-                 const Engine::Ref<Engine::Camera>& renderCamera,
-                 const Engine::Ref<Engine::Transform>& modelRoot);
+                 const Engine::Ref<Engine::Camera>& renderCamera, const Engine::Ref<Engine::Transform>& modelRoot);
     void SetData(const Meta::Data::RewardItemData& reward, bool claimed, bool showSpecialVisuals,
-                 const Engine::Ref<Engine::Camera>& renderCamera,
-                 const Engine::Ref<Engine::Transform>& modelRoot);
+                 const Engine::Ref<Engine::Camera>& renderCamera, const Engine::Ref<Engine::Transform>& modelRoot);
     void SetIcon(bool claimed) const;
 
 private:
@@ -91,13 +89,11 @@ class SeasonTierRewardItemsWidget final : public Engine::Component {
 public:
     using Rewards = std::vector<Meta::Data::RewardItemData>;
 
-    void SetRewards(const Rewards& rewards, bool showSpecialVisuals,
-                    const Engine::Ref<Engine::Camera>& renderCamera,
+    void SetRewards(const Rewards& rewards, bool showSpecialVisuals, const Engine::Ref<Engine::Camera>& renderCamera,
                     const Engine::Ref<Engine::Transform>& modelRoot);
     void SetIcon(bool claimed) const;
     void SetData(const Rewards& rewards, bool claimed, bool showSpecialVisuals,
-                 const Engine::Ref<Engine::Camera>& renderCamera,
-                 const Engine::Ref<Engine::Transform>& modelRoot) {
+                 const Engine::Ref<Engine::Camera>& renderCamera, const Engine::Ref<Engine::Transform>& modelRoot) {
         SetRewards(rewards, showSpecialVisuals, renderCamera, modelRoot);
         SetIcon(claimed);
     }

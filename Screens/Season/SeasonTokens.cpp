@@ -92,8 +92,8 @@ void SeasonTokenDisplayWidget::UpdateText(const Meta::SeasonHunt& hunt, bool isP
     if (hunt.IsComplete() || (showsPickup && progress == 0))
         progress = target;  // the count that was just filled reads as full
     if (_debug)
-        Engine::LogInfo(Engine::Format("Current value {0} tarrget value {1} relative display target {2}",
-                                       progress, target, hunt.RelativeDisplayTarget()));
+        Engine::LogInfo(Engine::Format("Current value {0} tarrget value {1} relative display target {2}", progress,
+                                       target, hunt.RelativeDisplayTarget()));
     _scoreStringBuilder.clear();
     Components::Utilities::StringBuilderExtensions::Concat(_scoreStringBuilder, progress);
     _scoreStringBuilder += TokenSeparator;
@@ -106,8 +106,7 @@ void SeasonTokenDisplayWidget::AnimateDisplay(bool timeGated) {
         _rotationGlowAnimation->Play();
     Engine::Start(*this, AnimateInOut(Engine::Ref(this), timeGated));
 }
-Engine::Routine SeasonTokenDisplayWidget::AnimateInOut(Engine::Ref<SeasonTokenDisplayWidget> self,
-                                                       bool timeGated) {
+Engine::Routine SeasonTokenDisplayWidget::AnimateInOut(Engine::Ref<SeasonTokenDisplayWidget> self, bool timeGated) {
     co_await Engine::Seconds(self->_slideOutDelay);
     self->_animation->Play(SlideOutAnimation);
     const auto* const slide = self->_animation->FindState(SlideOutAnimation);

@@ -5,8 +5,8 @@
 #include "App/Texts/LocalizationManager.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Platform/Format.h"
-#include "Engine/SceneObject.h"
 #include "Engine/Platform/SystemFacts.h"
+#include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Foundation/CrashReporting/DunrailException.h"
@@ -39,9 +39,9 @@ void WordHuntStateWidget::SetData(const Meta::WordHuntModel* state, const Meta::
     _cachedInstance = &instance;
     _cachedWord = instance.CurrentWord;
     if (_cachedWord.empty()) {
-        const DunrailException failure(
-            Engine::Format("WordHuntState.CurrentWord is null! Letter {0}. Last checked {1}",
-                           state->CurrentLetterIndex, Engine::SystemText(state->LastCheckedDate)));
+        const DunrailException failure(Engine::Format("WordHuntState.CurrentWord is null! Letter {0}. Last checked {1}",
+                                                      state->CurrentLetterIndex,
+                                                      Engine::SystemText(state->LastCheckedDate)));
         FirebaseCrashlyticsWrapper::LogException(failure);
         return UiLog().Error(failure.Message());
     }
@@ -78,8 +78,7 @@ void WordHuntStateWidget::ShowWordProgress(std::string_view currentWord, int cur
 
 // The days
 
-void WordHuntDayRewardWidget::SetData(const Meta::Data::RewardItemData& reward, int streakTarget,
-                                      bool isMaxStreak) {
+void WordHuntDayRewardWidget::SetData(const Meta::Data::RewardItemData& reward, int streakTarget, bool isMaxStreak) {
     _rewardWidget->SetData(reward, _use3DModel, true);
     if (_dayStreakText)
         _dayStreakText->SetText(Engine::Format("{0} {1}", LocalizationHelper::GetString(DayKey), streakTarget) +

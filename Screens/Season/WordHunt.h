@@ -1,10 +1,10 @@
 #pragma once
 
+#include "Engine/Component.h"
 #include "Engine/Event.h"
 #include "Engine/Math.h"
 #include "Engine/Platform/DateTime.h"
 #include "GameData/Records/RewardItemData.h"
-#include "Engine/Component.h"
 #include "UI/Navigation/TabbedSlice.h"
 
 #include <string_view>
@@ -81,9 +81,7 @@ public:
         bool isWordComplete;  // today's
 
         int Current() const { return std::min(isWordComplete ? days - 1 : days, rewards - 1); }
-        bool IsCollected(int day) const {
-            return day == rewards - 1 ? isWordComplete && Current() == day : day < days;
-        }
+        bool IsCollected(int day) const { return day == rewards - 1 ? isWordComplete && Current() == day : day < days; }
     };
 
 protected:

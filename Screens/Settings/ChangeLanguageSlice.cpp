@@ -91,8 +91,7 @@ Engine::Task<void> ChangeLanguageSlice::ChangeLanguage() {
 }
 
 void ChangeLanguagePopupSlice::SetDialogContentFromContext() {
-    const auto state =
-        NavigationContext() ? NavigationContext()->TryGet<ChangeLanguagePopupStateInfo>() : nullptr;
+    const auto state = NavigationContext() ? NavigationContext()->TryGet<ChangeLanguagePopupStateInfo>() : nullptr;
     if (!state) {
         Engine::LogWarning("No state info given to ChangeLanguagePopup. Closing immediately");
         return CloseUnanswered();

@@ -41,8 +41,8 @@ void CloudSaveFlow::Show(const Elements& shown, const Elements& hidden) {
 void CloudSaveFlow::ShowOnline() {
     Show(_onlineElements, _offlineElements);
     if (_facebookDisclaimer)
-        _facebookDisclaimer->SetActive(Meta::AppManagers::Auth().SocialIntegration().IsProviderAllowed(
-            Auth::Meta::AuthProvider::Facebook));
+        _facebookDisclaimer->SetActive(
+            Meta::AppManagers::Auth().SocialIntegration().IsProviderAllowed(Auth::Meta::AuthProvider::Facebook));
 }
 void CloudSaveFlow::ShowOffline() { Show(_offlineElements, _onlineElements); }
 

@@ -47,8 +47,7 @@ void ConnectFacebookWidget::HandleOnConnectedToProvider() {
 void Describe(Engine::TypeBuilder<ConnectFacebookWidget>& type) {
     type.Base<Engine::Component>()
         .Field("_socialProviderWidget", &ConnectFacebookWidget::_socialProviderWidget)
-        .Field("_connectToFacebookPrompt", &ConnectFacebookWidget::_connectToFacebookPrompt,
-               Engine::MayBeNone())
+        .Field("_connectToFacebookPrompt", &ConnectFacebookWidget::_connectToFacebookPrompt, Engine::MayBeNone())
         .Field("_thinkingGroup", &ConnectFacebookWidget::_thinkingGroup, Engine::MayBeNone())
         .Field("_promise", &ConnectFacebookWidget::_promise, Engine::MayBeNone())
         .Field("_hideWhenConnected", &ConnectFacebookWidget::_hideWhenConnected)

@@ -26,8 +26,7 @@ void ConnectSocialProviderWidget::RefreshState() {
     if (!auth.SocialIntegration().IsProviderAllowed(Provider()) || !AppCore::IsNetworkAvailable())
         SetConnectionStatus(Status::NotAvailable);
     else
-        SetConnectionStatus(auth.IsConnectedToProvider(Provider()) ? Status::Connected
-                                                                   : Status::NotConnected);
+        SetConnectionStatus(auth.IsConnectedToProvider(Provider()) ? Status::Connected : Status::NotConnected);
 }
 
 void ConnectSocialProviderWidget::ConnectOrDisconnect() {

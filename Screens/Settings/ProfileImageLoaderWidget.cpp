@@ -8,8 +8,8 @@
 
 namespace QARVO::Dunrail {
 
-void ProfileImageLoaderWidget::SetData(std::shared_ptr<const Meta::MetaPlayer> metaPlayer,
-                                       ProfileImageSize imageSize, bool doLoad) {
+void ProfileImageLoaderWidget::SetData(std::shared_ptr<const Meta::MetaPlayer> metaPlayer, ProfileImageSize imageSize,
+                                       bool doLoad) {
     ReleaseImageLoad();
     _metaPlayer = std::move(metaPlayer);
     _imageSize = imageSize;
@@ -21,8 +21,7 @@ void ProfileImageLoaderWidget::Load() {
     if (!id)
         return LoadFallbackImage();
     if (!_socialProfileImageLoader) {
-        _socialProfileImageLoader =
-            std::make_unique<SocialProfileImageLoader>(Engine::Ref<Engine::EngineObject>(this));
+        _socialProfileImageLoader = std::make_unique<SocialProfileImageLoader>(Engine::Ref<Engine::EngineObject>(this));
         if (IsOn())
             OnEnabled();
     }
@@ -41,8 +40,7 @@ void ProfileImageLoaderWidget::OnEnabled() {
     _heard.clear();
     _heard.push_back(_socialProfileImageLoader->OnRequestSuccess.Subscribe(
         {this, [this](const Engine::Ref<Engine::Texture>& picture) { _image->SetTexture(picture); }}));
-    _heard.push_back(
-        _socialProfileImageLoader->OnRequestError.Subscribe({this, [this] { LoadFallbackImage(); }}));
+    _heard.push_back(_socialProfileImageLoader->OnRequestError.Subscribe({this, [this] { LoadFallbackImage(); }}));
     _socialProfileImageLoader->SetAsReady(true);
     _socialProfileImageLoader->TryStartRequest();
 }
@@ -60,8 +58,7 @@ void ProfileImageLoaderWidget::LoadFallbackImage() {
         _assetLoader->Request(_metaPlayer->Name + "_profile_image");
     else if (!_fallbackImages.empty())
         _assetLoader->Request(
-            _fallbackImages[static_cast<std::size_t>(_metaPlayer->FallbackProfileImageIndex) %
-                            _fallbackImages.size()]);
+            _fallbackImages[static_cast<std::size_t>(_metaPlayer->FallbackProfileImageIndex) % _fallbackImages.size()]);
 }
 
 void Describe(Engine::TypeBuilder<ProfileImageLoaderWidget>& type) {

@@ -15,11 +15,16 @@ using Meta::AppManagers;
 
 static const char* ReasonFor(int status) {
     switch (status) {
-        case 400: return "ui.promoCodes.invalidPlatform";
-        case 403: return "ui.promoCodes.error_generic_alt";
-        case 409: return "ui.promoCodes.error_409";
-        case 429: return "ui.promoCodes.expired";
-        default: return "ui.promoCodes.error_generic";
+        case 400:
+            return "ui.promoCodes.invalidPlatform";
+        case 403:
+            return "ui.promoCodes.error_generic_alt";
+        case 409:
+            return "ui.promoCodes.error_409";
+        case 429:
+            return "ui.promoCodes.expired";
+        default:
+            return "ui.promoCodes.error_generic";
     }
 }
 

@@ -37,9 +37,8 @@ static Meta::SettingsModel& Settings() { return Meta::ProfileManager::Current()-
 
 /// Shows one of two words, also after the language has changed.
 static void TellState(const Text& label, std::function<bool()> isOn, const char* onKey, const char* offKey) {
-    label->SetText([isOn = std::move(isOn), onKey, offKey] {
-        return LocalizationHelper::GetString(isOn() ? onKey : offKey);
-    });
+    label->SetText(
+        [isOn = std::move(isOn), onKey, offKey] { return LocalizationHelper::GetString(isOn() ? onKey : offKey); });
 }
 
 void SettingsSlice::PrepareShow() {
@@ -56,9 +55,8 @@ void SettingsSlice::PrepareShow() {
             if (part)
                 part->SetActive(false);
     _spaceLabel->SetText([] { return AppCore::Instance().StorageSpace.GetFormattedAvailableSpace(); });
-    _currentLanguageText->SetText([] {
-        return LocalizationHelper::GetLanguage(Meta::AppManagers::Localization().CurrentCulture().name);
-    });
+    _currentLanguageText->SetText(
+        [] { return LocalizationHelper::GetLanguage(Meta::AppManagers::Localization().CurrentCulture().name); });
     _currentCountryText->SetText(
         [] { return LocalizationHelper::GetCountryName(Meta::AppManagers::TopRun().CurrentCountry()); });
     ShowStates();
@@ -67,7 +65,8 @@ void SettingsSlice::PrepareShow() {
 void SettingsSlice::MakeShorter() const {
     const float lost = _settingsTransform->OwnRect().Size().y - _inRunHeight;
     _settingsTransform->SetSize(Engine::Axis::Vertical, _inRunHeight);
-    _settingsTransform->SetAnchoredPosition(_settingsTransform->AnchoredPosition() + Engine::Vec3{0.0f, 0.5f * lost, 0.0f});
+    _settingsTransform->SetAnchoredPosition(_settingsTransform->AnchoredPosition() +
+                                            Engine::Vec3{0.0f, 0.5f * lost, 0.0f});
 }
 /// Nobody can keep a copy who may not sign in anywhere.
 void SettingsSlice::RefreshOnlineSave() {
@@ -86,8 +85,7 @@ void SettingsSlice::ShowStates() {
     };
     TellState(_musicStatusText, isHeard(_isMusicMuted), OnKey, OffKey);
     TellState(_soundEffectsStatusText, isHeard(_isSoundEffectsMuted), OnKey, OffKey);
-    TellState(
-        _topRunFriendsStatusText, [] { return Settings().TopRunFriendsVisible; }, EnabledKey, DisabledKey);
+    TellState(_topRunFriendsStatusText, [] { return Settings().TopRunFriendsVisible; }, EnabledKey, DisabledKey);
     TellState(_remindersStatusText, [] { return Settings().RemindersEnabled; }, EnabledKey, DisabledKey);
 }
 
@@ -211,7 +209,8 @@ void SettingsSlice::HandleImproveAdExperienceButton() {
 void SettingsSlice::SetGamedataInfo() {
     const auto& data = Meta::GameDataManager::Instance();
     if (_gamedataInfoText)
-        _gamedataInfoText->SetText(Engine::Format("{0} ({1})", data.GamedataHash(), data.IsRemoteGamedata() ? "Remote" : "Local"));
+        _gamedataInfoText->SetText(
+            Engine::Format("{0} ({1})", data.GamedataHash(), data.IsRemoteGamedata() ? "Remote" : "Local"));
 }
 void SettingsSlice::CollectAndCopyUserData() {
     Engine::SystemServices::Current().CopyText(CustomerSupportUserInfo::Build());

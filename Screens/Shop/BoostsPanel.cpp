@@ -40,8 +40,7 @@ void BoostsPanel::PopulateBoostWidgets() {
     const auto& products = shop->Boosts.SingleUseGroup->Products;
     for (std::size_t i = 0; i < std::min(_boostWidgets.size(), products.size()); ++i)
         _boostWidgets[i]->SetData(
-            products[i], [this](const Product& product) { HandleTryPurchaseProduct(product); },
-            &HandleTryToWatchAd);
+            products[i], [this](const Product& product) { HandleTryPurchaseProduct(product); }, &HandleTryToWatchAd);
 }
 void BoostsPanel::HandleTryToWatchAd(const Product& product) {
     Meta::AppManagers::Rewards().AddRewardsToWallet(product.Items, Meta::RewardOrigin::Shop);
@@ -49,8 +48,7 @@ void BoostsPanel::HandleTryToWatchAd(const Product& product) {
 void BoostsPanel::PopulateUpgradeWidgets() {
     const auto products = Meta::AppManagers::Rewards().GetPurchasablePowerupUpgrades();
     for (std::size_t i = 0; i < std::min(_upgradeWidgets.size(), products.size()); ++i) {
-        _upgradeWidgets[i]->SetData(products[i],
-                                    [this](const Product& product) { HandleTryPurchaseProduct(product); });
+        _upgradeWidgets[i]->SetData(products[i], [this](const Product& product) { HandleTryPurchaseProduct(product); });
         const auto* const power = products[i]->GetMainItem();
         _upgradeWidgets[i]->SetUpgradeData(
             power ? Meta::ProfileManager::Current()->Upgrades.GetPowerupLevel(power->ID) : 0, MostUpgrades);

@@ -104,7 +104,9 @@ void BundleWidget::SetInfoButton(const Product& product) {
     _info = _infoButton->OnClick.Subscribe({this, &BundleWidget::HandleInfoButtonClicked});
     _infoWidget->Close();
 }
-void BundleWidget::HandleInfoButtonClicked() { _infoWidget->SetData(ProductData()->Items, _infoButton->GetTransform()); }
+void BundleWidget::HandleInfoButtonClicked() {
+    _infoWidget->SetData(ProductData()->Items, _infoButton->GetTransform());
+}
 
 // On the pages
 

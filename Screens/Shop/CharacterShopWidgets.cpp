@@ -67,8 +67,7 @@ void ZentrikShopWidget::Look() {
 }
 
 void Describe(Engine::TypeBuilder<CharacterShopWidget>& type) {
-    type.Base<ProductShopWidget>().Field("_characterRenderImage",
-                                         &CharacterShopWidget::_characterRenderImage);
+    type.Base<ProductShopWidget>().Field("_characterRenderImage", &CharacterShopWidget::_characterRenderImage);
 }
 void Describe(Engine::TypeBuilder<ZentrikShopWidget>& type) {
     type.Base<ShopWidget>()

@@ -58,9 +58,7 @@ void FreeRewardAdBasedShop::OnRemoved() {
 
 // Each week
 
-static bool IsSignedIn() {
-    return AppManagers::Auth().IsConnectedToProvider(Auth::Meta::AuthProvider::Facebook);
-}
+static bool IsSignedIn() { return AppManagers::Auth().IsConnectedToProvider(Auth::Meta::AuthProvider::Facebook); }
 
 bool FreeStuffSocialProviderEntry::ShouldShowWidget(const Record& /*record*/) const {
     if (!AppManagers::DataProtection().AreSocialProvidersAllowed())
@@ -68,10 +66,8 @@ bool FreeStuffSocialProviderEntry::ShouldShowWidget(const Record& /*record*/) co
     return AppManagers::FreeStuff().IsFacebookWeeklyGiftAvailable() ||
            (!IsSignedIn() && Meta::ProfileManager::Current()->AllowsSocialRewards());
 }
-void FreeStuffSocialProviderEntry::BuildElement(const Record* record, int index,
-                                                TryPurchase onTryPurchaseProduct) {
-    _connected = AppManagers::Auth().OnProviderConnected.Subscribe(
-        {this, [this](const auto&...) { RefreshWidget(); }});
+void FreeStuffSocialProviderEntry::BuildElement(const Record* record, int index, TryPurchase onTryPurchaseProduct) {
+    _connected = AppManagers::Auth().OnProviderConnected.Subscribe({this, [this](const auto&...) { RefreshWidget(); }});
     ShopWidget::BuildElement(record, index, std::move(onTryPurchaseProduct));
 }
 void FreeStuffSocialProviderEntry::RefreshWidget() {
@@ -86,8 +82,7 @@ void FreeStuffSocialProviderEntry::RefreshWidget() {
 }
 void FreeStuffSocialProviderEntry::CollectWeeklyReward() {
     const Product* const gift = ShopWidgetData()->Product;
-    if (!gift || gift->Items.empty() || !IsSignedIn() ||
-        !AppManagers::FreeStuff().IsFacebookWeeklyGiftAvailable())
+    if (!gift || gift->Items.empty() || !IsSignedIn() || !AppManagers::FreeStuff().IsFacebookWeeklyGiftAvailable())
         return;
     Meta::Data::RewardItemData reward = gift->Items.front();
     reward.RewardOrigin = Meta::RewardOrigin::Shop;  // by which its box is found

@@ -117,13 +117,12 @@ void FreeLootBoxShopWidget::OnUpdate() {
 }
 /// The page may drop the purchase, so the next box is only waited for once this one has been handed out.
 void FreeLootBoxShopWidget::HandleOnCollectButtonClicked() {
-    _purchase = AppManagers::Shop().PurchaseComplete.Subscribe(
-        {this, [this, box = ProductData()](const Product* sold) {
-             if (sold != box)
-                 return;
-             _purchase.End();
-             AppManagers::FreeStuff().HandleCollectFreeLootBox();
-         }});
+    _purchase = AppManagers::Shop().PurchaseComplete.Subscribe({this, [this, box = ProductData()](const Product* sold) {
+                                                                    if (sold != box)
+                                                                        return;
+                                                                    _purchase.End();
+                                                                    AppManagers::FreeStuff().HandleCollectFreeLootBox();
+                                                                }});
     HandleOnClickPurchaseButton();
     ClearNotification();
 }

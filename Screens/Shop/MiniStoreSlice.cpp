@@ -31,19 +31,16 @@ void MiniStoreSlice::PrepareShow() {
 
 void MiniStoreSlice::SelectValidWidgets(const std::vector<Meta::Data::ShopWidgetData>& records) {
     for (const auto& record : records)
-        for (const auto& item :
-             record.Product ? record.Product->Items : std::vector<Meta::Data::RewardItemData>()) {
-            const auto currency = item.Type == Meta::Data::RewardType::Currency
-                                      ? Meta::Currency::ToCurrency(item.ID)
-                                      : Meta::CurrencyType::None;
+        for (const auto& item : record.Product ? record.Product->Items : std::vector<Meta::Data::RewardItemData>()) {
+            const auto currency = item.Type == Meta::Data::RewardType::Currency ? Meta::Currency::ToCurrency(item.ID)
+                                                                                : Meta::CurrencyType::None;
             if (currency == Meta::CurrencyType::Coins)
                 _coinWidgets.push_back(&record);
             else if (currency == Meta::CurrencyType::Keys)
                 _keyWidgets.push_back(&record);
         }
     for (Records* const list : {&_coinWidgets, &_keyWidgets})
-        std::ranges::stable_sort(*list, {},
-                                 [](const auto* record) { return record->Product->GetMainItem()->Value; });
+        std::ranges::stable_sort(*list, {}, [](const auto* record) { return record->Product->GetMainItem()->Value; });
 
     for (int i = _scrollViewContent->ChildCount(); i-- > 0;)
         Engine::Destroy(_scrollViewContent->Child(i).Object());

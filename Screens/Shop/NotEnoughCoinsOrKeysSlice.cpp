@@ -31,8 +31,7 @@ using Meta::Data::RewardItemData;
 
 static const RewardItemData* FindItem(const Meta::Data::ProductData& product, CurrencyType currency) {
     const auto found = std::ranges::find_if(product.Items, [&](const RewardItemData& item) {
-        return item.Type == Meta::Data::RewardType::Currency &&
-               Meta::Currency::ToCurrency(item.ID) == currency;
+        return item.Type == Meta::Data::RewardType::Currency && Meta::Currency::ToCurrency(item.ID) == currency;
     });
     return found == product.Items.end() ? nullptr : &*found;
 }
@@ -104,8 +103,8 @@ std::vector<std::size_t> NotEnoughCoinsOrKeysSlice::OrderOfOffers(const std::vec
     const std::size_t count = amounts.size();
     const std::size_t largest = hasKeysAd ? WidgetCount - 1 : WidgetCount;
     const auto enough = std::ranges::find_if(amounts, [&](int amount) { return amount >= needed; });
-    const std::size_t anchor = enough != amounts.end() ? static_cast<std::size_t>(enough - amounts.begin())
-                                                       : count - std::min(count, largest);
+    const std::size_t anchor =
+        enough != amounts.end() ? static_cast<std::size_t>(enough - amounts.begin()) : count - std::min(count, largest);
     std::vector<std::size_t> order;
     for (std::size_t i = anchor; i < count; ++i)
         order.push_back(i);
@@ -144,14 +143,12 @@ bool NotEnoughCoinsOrKeysSlice::AddPack(std::size_t index) {
     if (!original->ShouldShowWidget(record))  // not to this player
         return false;
     Engine::Copy(*original, _layoutRoot.Get())
-        .BuildElement(&record, static_cast<int>(index),
-                      [this](const ShopWidget& offer) { TryPurchase(offer); });
+        .BuildElement(&record, static_cast<int>(index), [this](const ShopWidget& offer) { TryPurchase(offer); });
     return true;
 }
 
 template <class Control>
-Control& NotEnoughCoinsOrKeysSlice::AddAdControl(const Engine::Ref<Control>& original,
-                                                 Engine::Ref<Control>& made) {
+Control& NotEnoughCoinsOrKeysSlice::AddAdControl(const Engine::Ref<Control>& original, Engine::Ref<Control>& made) {
     made = Engine::Copy(*original, _layoutRoot.Get());
     _subscriptions.push_back(made->OnAdWatchedSuccess.Subscribe(
         {this, [this](const RewardItemData& reward) { HandleAdReward(reward.Value); }}));

@@ -29,8 +29,7 @@ public:
     /// In which order packs are offered, given by the amounts that they hold, rising: first the smallest that
     /// is enough and the larger ones, then the smaller ones. When none is enough, it begins so that the
     /// largest are shown.
-    static std::vector<std::size_t> OrderOfOffers(const std::vector<int>& amounts, int needed,
-                                                  bool hasKeysAd);
+    static std::vector<std::size_t> OrderOfOffers(const std::vector<int>& amounts, int needed, bool hasKeysAd);
 
     void PrepareShow() override;
     void PrepareHide() override;

@@ -23,8 +23,8 @@ void NotEnoughCurrencySystem::ForgetClosedViews() {
 }
 const Engine::Ref<ViewConfig>& NotEnoughCurrencySystem::ViewFor(CurrencyType currency) const {
     if (currency == CurrencyType::Coins || currency == CurrencyType::Keys) {
-        const bool isOpen = std::ranges::find(_shown, _notEnoughCoinsOrKeysView,
-                                              &NavigationContext::GetViewConfig) != _shown.end();
+        const bool isOpen =
+            std::ranges::find(_shown, _notEnoughCoinsOrKeysView, &NavigationContext::GetViewConfig) != _shown.end();
         return isOpen ? _notEnoughCoinsOrKeysAboveView : _notEnoughCoinsOrKeysView;
     }
     return currency == CurrencyType::EventCoins ? _notEnoughEventCoinsView : _notEnoughOtherCurrencyView;

@@ -40,8 +40,8 @@ public:
     void Show(Meta::CurrencyType currency, int amountNeeded, Callback callback) {
         ShowWithProduct(currency, amountNeeded, nullptr, std::move(callback));
     }
-    void ShowWithProduct(Meta::CurrencyType currency, int amountNeeded,
-                         const Meta::Data::ProductData* product, Callback callback);
+    void ShowWithProduct(Meta::CurrencyType currency, int amountNeeded, const Meta::Data::ProductData* product,
+                         Callback callback);
     void Dismiss(bool unpause);
 
 protected:

@@ -31,8 +31,8 @@ using Meta::Data::RewardType;
 // What he wanted
 
 template <class T>
-void AbstractNotEnoughEventCoinsPreview<T>::SetRenderElements(
-    const Engine::Ref<Engine::Camera>& renderCamera, const Engine::Ref<Engine::Transform>& modelRoot) {
+void AbstractNotEnoughEventCoinsPreview<T>::SetRenderElements(const Engine::Ref<Engine::Camera>& renderCamera,
+                                                              const Engine::Ref<Engine::Transform>& modelRoot) {
     RenderImage().SetRenderElements(renderCamera, modelRoot);
 }
 void NotEnoughEventCoinsBoardPreview::SetData(const Meta::BoardUpgradeIdentifier& id) {
@@ -50,8 +50,7 @@ NotEnoughEventCoinsSlice::NotEnoughEventCoinsSlice() : NotEnoughCurrencySlice(Cu
 NotEnoughEventCoinsSlice::~NotEnoughEventCoinsSlice() = default;
 
 int NotEnoughEventCoinsSlice::KeyCost(int missing, float max, float steepness, float sheerness) {
-    return static_cast<int>(
-        std::ceil(max / (1.0f + steepness * std::exp(-sheerness * static_cast<float>(missing)))));
+    return static_cast<int>(std::ceil(max / (1.0f + steepness * std::exp(-sheerness * static_cast<float>(missing)))));
 }
 
 void NotEnoughEventCoinsSlice::PrepareShow() {
@@ -69,9 +68,8 @@ void NotEnoughEventCoinsSlice::PrepareShow() {
     const auto* const hunts = Meta::GameDataManager::Instance().Hunts();
     const auto rates = hunts && hunts->SeasonHuntConfiguration ? *hunts->SeasonHuntConfiguration
                                                                : Meta::Data::SeasonHuntConfigurationData();
-    _currency = {CurrencyType::Keys,
-                 KeyCost(_missingEventCoins, rates.KeysToEventCoinsMax, rates.KeysToEventCoinsSteepness,
-                         rates.KeysToEventCoinsSheerness)};
+    _currency = {CurrencyType::Keys, KeyCost(_missingEventCoins, rates.KeysToEventCoinsMax,
+                                             rates.KeysToEventCoinsSteepness, rates.KeysToEventCoinsSheerness)};
     _priceDisplay->SetPrice(_currency, false);
 }
 void NotEnoughEventCoinsSlice::ShowWanted(const Meta::Data::ProductData& product) {

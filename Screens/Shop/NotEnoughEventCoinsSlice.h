@@ -26,8 +26,7 @@ public:
     void SetRenderElements(const Engine::Ref<Engine::Camera>& renderCamera,
                            const Engine::Ref<Engine::Transform>& modelRoot);
 };
-class NotEnoughEventCoinsBoardPreview final
-    : public AbstractNotEnoughEventCoinsPreview<Meta::BoardUpgradeIdentifier> {
+class NotEnoughEventCoinsBoardPreview final : public AbstractNotEnoughEventCoinsPreview<Meta::BoardUpgradeIdentifier> {
 public:
     void SetData(const Meta::BoardUpgradeIdentifier& id) override;
     IContentRenderImage& RenderImage() const override;

@@ -28,7 +28,7 @@ using Meta::CurrencyType;
 struct NotEnoughOtherCurrencySlice::Offer {
     CurrencyType currency;
     const char *title, *description, *product, *adPlacement;
-    Engine::Ref<Engine::SceneObject> NotEnoughOtherCurrencySlice::*model;
+    Engine::Ref<Engine::SceneObject> NotEnoughOtherCurrencySlice::* model;
 };
 
 void NotEnoughOtherCurrencySlice::PrepareShow() {
@@ -37,9 +37,8 @@ void NotEnoughOtherCurrencySlice::PrepareShow() {
          AdPlacementOptionsId::NeedHoverBoardsID, &NotEnoughOtherCurrencySlice::_hoverboardModel},
         {CurrencyType::HeadStarts, "needHeadstartsTitle", "needHeadstartsDescription", "headstart_single",
          AdPlacementOptionsId::NeedHeadStartID, &NotEnoughOtherCurrencySlice::_headStartModel},
-        {CurrencyType::ScoreBoosters, "needScoreBoostersTitle", "needScoreBoostersDescription",
-         "scoreBooster_single", AdPlacementOptionsId::NeedScoreBoosterID,
-         &NotEnoughOtherCurrencySlice::_scoreBoosterModel}};
+        {CurrencyType::ScoreBoosters, "needScoreBoostersTitle", "needScoreBoostersDescription", "scoreBooster_single",
+         AdPlacementOptionsId::NeedScoreBoosterID, &NotEnoughOtherCurrencySlice::_scoreBoosterModel}};
 
     NotEnoughCurrencySlice::PrepareShow();
     const bool isToken = Meta::Currency::IsTokenType(_stateInfo->CurrencyType);
@@ -96,8 +95,7 @@ void NotEnoughOtherCurrencySlice::SetUpAd(const char* placementId) {
     Meta::Data::AdPlacementData* const placement = AppManagers::AdPlacements().GetAdPlacement(placementId);
     if (!placement)
         return UiLog().WarningFormat(
-            "[NotEnoughOtherCurrencySlice] Error trying to fetch AdPlacementData. Id {0} not valid",
-            placementId);
+            "[NotEnoughOtherCurrencySlice] Error trying to fetch AdPlacementData. Id {0} not valid", placementId);
     if (!placement->Reward)
         return;
     _reward = *placement->Reward;

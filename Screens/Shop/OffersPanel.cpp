@@ -25,8 +25,7 @@ using Meta::AppManagers;
 void OffersPanel::OnCreated() {
     ShopScrollablePanel::OnCreated();
     SetViewportHandler([this](bool isLargeBarSeen) { _ecMiniBar->UpdateVisibility(!isLargeBarSeen); });
-    _owned = AppManagers::Rewards().OnNonConsumableAdded.Subscribe(
-        {this, &OffersPanel::HandleOnPurchaseSucceeded});
+    _owned = AppManagers::Rewards().OnNonConsumableAdded.Subscribe({this, &OffersPanel::HandleOnPurchaseSucceeded});
 }
 void OffersPanel::OnReady() {  // the bar lies below this and is made after it
     ShopScrollablePanel::OnReady();
@@ -96,8 +95,7 @@ bool SmartPromotionGroupWidget::UpdateGroupContent() {
     if (IsEmpty())
         return false;
     std::erase_if(Widgets(), [this](const std::unique_ptr<PromotionWidgetInfo>& widget) {
-        const bool isOver =
-            !widget->WidgetInstance || !widget->WidgetInstance->ShouldShowWidget(widget->WidgetData);
+        const bool isOver = !widget->WidgetInstance || !widget->WidgetInstance->ShouldShowWidget(widget->WidgetData);
         if (isOver)
             Remove(*widget);
         return isOver;
@@ -114,8 +112,7 @@ void PromotionGroupSectionHeaderWidget::RefreshWidget() {
         UiLog().Error(
             "[PromotionGroupSectionHeaderWidget] Attempt to use a groupHeaderWidget without a "
             "'promotionGroupId' set in ShopWidgetData! Check game data!");
-    if (group.empty() ||
-        (_showExpiredWhenAllAreOwned && AppManagers::Shop().AllPromotionsInGroupOwned(group)))
+    if (group.empty() || (_showExpiredWhenAllAreOwned && AppManagers::Shop().AllPromotionsInGroupOwned(group)))
         ShowExpired(true);
     else
         UpdateExpiration();
@@ -123,8 +120,7 @@ void PromotionGroupSectionHeaderWidget::RefreshWidget() {
 void PromotionGroupSectionHeaderWidget::UpdateExpiration() {
     const auto promotions = AppManagers::Shop().FindPromotionsByGroupId(ShopWidgetData()->PromotionGroupId);
     for (std::size_t i = 0; i < promotions.size(); ++i) {
-        const Engine::DateTime end =
-            AppManagers::Scheduler().GetTimeSlotStatus(promotions[i]->TimeSlotData).EndTime;
+        const Engine::DateTime end = AppManagers::Scheduler().GetTimeSlotStatus(promotions[i]->TimeSlotData).EndTime;
         _currentExpirationTime = i == 0 ? end : std::min(_currentExpirationTime, end);
     }
     const bool isExpired =
@@ -133,8 +129,8 @@ void PromotionGroupSectionHeaderWidget::UpdateExpiration() {
         _expired.End();
     } else {
         _timeIndicator->Init(_currentExpirationTime, false, CountDownTextKey, true);
-        _expired = _timeIndicator->OnTimeExpired.Subscribe(
-            {this, &PromotionGroupSectionHeaderWidget::UpdateExpiration});
+        _expired =
+            _timeIndicator->OnTimeExpired.Subscribe({this, &PromotionGroupSectionHeaderWidget::UpdateExpiration});
     }
     ShowExpired(isExpired);
 }

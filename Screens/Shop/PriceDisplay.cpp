@@ -1,7 +1,7 @@
 #include "Screens/Shop/PriceDisplay.h"
 
-#include "App/Texts/LocalizedLabels.h"
 #include "App/Texts/LocalizationHelper.h"
+#include "App/Texts/LocalizedLabels.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"

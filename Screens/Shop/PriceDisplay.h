@@ -12,7 +12,7 @@
 namespace Engine {
 class Image;
 class TextLabel;
-}
+}  // namespace Engine
 
 namespace QARVO::Dunrail {
 

@@ -72,8 +72,8 @@ void ProductShopWidget::BuildPromotion() {
     _promotionData = _scheduledPromotionData ? _scheduledPromotionData->PromotionData : nullptr;
     if (!_promotionData)
         return;
-    _promotionDisplayData = dynamic_cast<ShopPromotionDisplayData*>(
-        _promotionData->GetDisplayOfType(DisplayInfoType::ShopWidget));
+    _promotionDisplayData =
+        dynamic_cast<ShopPromotionDisplayData*>(_promotionData->GetDisplayOfType(DisplayInfoType::ShopWidget));
     if (!_promotionDisplayData)
         return UiLog().ErrorFormat("There is not a valid display of type SHOP for {0}", _promotionData->ID);
 
@@ -115,9 +115,8 @@ void ProductShopWidget::OnUpdate() {
 void ProductShopWidget::HandleOnClickViewButton() {
     if (!_promotionDisplayData)
         return;
-    if (const auto action =
-            Meta::PromotionsHelper::GetAction(*_viewConfigLibrary, PurchaseFlowController,
-                                              *_promotionDisplayData, *_scheduledPromotionData, false))
+    if (const auto action = Meta::PromotionsHelper::GetAction(*_viewConfigLibrary, PurchaseFlowController,
+                                                              *_promotionDisplayData, *_scheduledPromotionData, false))
         action();
 }
 
@@ -171,8 +170,7 @@ const ShopPromotionDisplayData* CurrencyShopWidget::FindSaleDisplay(const Produc
         if (!scheduled.PromotionData) {
             UiLog().Warning("Promotion id " + scheduled.ID + " doesn't have a promotion data");
         } else if (scheduled.PromotionData->ShopPromotionDisplayData.empty()) {
-            UiLog().Warning("Promotion id " + scheduled.PromotionData->ID +
-                            " doesn't have a display type SHOP");
+            UiLog().Warning("Promotion id " + scheduled.PromotionData->ID + " doesn't have a display type SHOP");
         } else if (const auto* const display = scheduled.PromotionData->GetShopDisplayDataBySubtype(
                        currency == Meta::CurrencyType::Coins ? CoinWidget : KeyWidget)) {
             return display;

@@ -20,8 +20,8 @@
 
 namespace QARVO::Dunrail {
 
-void ProductWidget::SetData(const Product* product, ProductCallback onTryPurchase,
-                            ProductCallback onTryWatchAdSuccess, std::function<void()> onTryWatchAdFailure) {
+void ProductWidget::SetData(const Product* product, ProductCallback onTryPurchase, ProductCallback onTryWatchAdSuccess,
+                            std::function<void()> onTryWatchAdFailure) {
     _productData = product;
     _adPlacementData = product && !product->AdPlacement.empty()
                            ? Meta::AppManagers::AdPlacements().GetAdPlacement(product->AdPlacement)
@@ -57,8 +57,7 @@ void ProductWidget::SetProductItemVisuals(const Product& product) {
         _ownedGroup->SetActive(_isOwned);
     if (!_productIconLoader)
         return;
-    _productIconLoader->Object().SetActive(
-        !product.Icon.empty());  // else it would show that of another product
+    _productIconLoader->Object().SetActive(!product.Icon.empty());  // else it would show that of another product
     if (!product.Icon.empty())
         _productIconLoader->Request(product.Icon);
 }
@@ -72,17 +71,14 @@ bool ProductWidget::IsBuyableWithAds() const {
 void ProductWidget::InitializeButtons() {
     _clicks.clear();
     if (_purchaseButton)
-        _clicks.push_back(
-            _purchaseButton->OnClick.Subscribe({this, &ProductWidget::OnPurchaseButtonPressed}));
+        _clicks.push_back(_purchaseButton->OnClick.Subscribe({this, &ProductWidget::OnPurchaseButtonPressed}));
     if (!_watchAdButton)
         return;
     _watchAdButton->Object().SetActive(IsBuyableWithAds());
     if (!IsBuyableWithAds())
         return;
-    _clicks.push_back(
-        _watchAdButton->OnWatchedAdSuccess.Subscribe({this, [this] { HandleWatchAdSuccess(); }}));
-    _clicks.push_back(
-        _watchAdButton->OnWatchedAdFailure.Subscribe({this, [this] { HandleWatchAdFailure(); }}));
+    _clicks.push_back(_watchAdButton->OnWatchedAdSuccess.Subscribe({this, [this] { HandleWatchAdSuccess(); }}));
+    _clicks.push_back(_watchAdButton->OnWatchedAdFailure.Subscribe({this, [this] { HandleWatchAdFailure(); }}));
     _watchAdButton->Initialize(_adPlacementData, Ads::Services::RequestType::Single);
 }
 void ProductWidget::HandleWatchAdSuccess() {
@@ -119,8 +115,7 @@ void CurrencyProductWidget::SetProductItemVisuals(const Product& product) {
     ShowBalance();
 }
 void CurrencyProductWidget::ShowBalance() {
-    _ownedCurrencyText->SetText(
-        std::to_string(Meta::ProfileManager::Current()->Wallet.GetCurrency(_currencyType)));
+    _ownedCurrencyText->SetText(std::to_string(Meta::ProfileManager::Current()->Wallet.GetCurrency(_currencyType)));
 }
 
 void Describe(Engine::TypeBuilder<ProductWidget>& type) {

@@ -36,8 +36,7 @@ public:
 
     /// Some products can be had for watching an ad, too. Then their owner gives what they hold.
     virtual void SetData(const Product* product, ProductCallback onTryPurchase,
-                         ProductCallback onTryWatchAdSuccess = {},
-                         std::function<void()> onTryWatchAdFailure = {});
+                         ProductCallback onTryWatchAdSuccess = {}, std::function<void()> onTryWatchAdFailure = {});
     virtual void Refresh();
     virtual void SetRenderElements(const Engine::Ref<Engine::Camera>& /*renderCamera*/,
                                    const Engine::Ref<Engine::Transform>& /*modelRoot*/) {}

@@ -68,8 +68,9 @@ void PromotionBannerWidget::RefreshWidget() {
     if (_colorSchemaReceiver)
         _colorSchemaReceiver->ApplySchema(texts.ColorSchema);
     else
-        UiLog().Warning("[PromotionBannerWidget] Missing reference for the ColorSchemaReceiver. Please, check the "
-                        "widget and fix the null ref in case you want to apply color schemas!");
+        UiLog().Warning(
+            "[PromotionBannerWidget] Missing reference for the ColorSchemaReceiver. Please, check the "
+            "widget and fix the null ref in case you want to apply color schemas!");
     if (_timeIndicator && _scheduledPromotionData->TimeSlotData)
         _timeIndicator->SetTargetTime(
             AppManagers::Scheduler().GetTimeSlotStatus(_scheduledPromotionData->TimeSlotData).EndTime);

@@ -66,9 +66,10 @@ void PromotionPopup::SetTexts() {
     const bool isMore = ShouldShowAddedValueLabel();
     _saleLabelRoot->SetActive(isMore);
     if (isMore && !_commonDisplayData->AddedValueTextKey.empty())
-        _saleText->SetText([key = _commonDisplayData->AddedValueTextKey, amount = _promotionData->AdvertisedAddedValueAmount] {
-            return AppManagers::Localization().FormatString(key, amount);
-        });
+        _saleText->SetText(
+            [key = _commonDisplayData->AddedValueTextKey, amount = _promotionData->AdvertisedAddedValueAmount] {
+                return AppManagers::Localization().FormatString(key, amount);
+            });
 }
 bool PromotionPopup::ShouldShowAddedValueLabel() const { return _promotionData->AdvertisedAddedValueAmount > 0; }
 

@@ -88,7 +88,7 @@ private:
     Promotion* _promotionData = nullptr;
     const Meta::Data::PopupPromotionDisplayData* _promotionDisplayData = nullptr;
     std::shared_ptr<const Meta::Data::SharedPromotionDisplayData> _commonDisplayData;  // never none
-    Meta::TimeSlotStatus _timeSlotStatus;  // as it was when the state came
+    Meta::TimeSlotStatus _timeSlotStatus;                                              // as it was when the state came
 };
 void Describe(Engine::TypeBuilder<PromotionPopup>& type);
 

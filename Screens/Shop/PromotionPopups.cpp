@@ -155,8 +155,7 @@ void ThreeSeparateProductsPromotionsPopup::BindButtons() {
     _clicks.clear();
     for (std::size_t i = 0; i < std::min(_purchaseButtons.size(), _viewButtons.size()); ++i)
         if (!BindButton(i))
-            return AppLegacyLoggers::Instance().Meta.Error(
-                " Something is wrong with the set up of the promotion!");
+            return AppLegacyLoggers::Instance().Meta.Error(" Something is wrong with the set up of the promotion!");
 }
 bool ThreeSeparateProductsPromotionsPopup::BindButton(std::size_t index) {
     const auto& products = PromotionData()->ProductsData;
@@ -169,7 +168,8 @@ bool ThreeSeparateProductsPromotionsPopup::BindButton(std::size_t index) {
     if (product->ProductType == Meta::Data::ProductType::Character) {
         CharactersPanelStateInfo state;
         state.AutoSelectCharacter = CharacterOutfitIdentifier::FromID(item->ID);
-        isOwned = AppManagers::Characters().IsOwned(state.AutoSelectCharacter.Character, state.AutoSelectCharacter.Outfit);
+        isOwned =
+            AppManagers::Characters().IsOwned(state.AutoSelectCharacter.Character, state.AutoSelectCharacter.Outfit);
         look = [view = _charactersView, state] { OpenPanel(view, state, false); };
     } else {
         BoardsPanelStateInfo state;

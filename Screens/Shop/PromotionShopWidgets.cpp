@@ -100,8 +100,9 @@ void BasePromotionShopWidget::BuildPromotion() {
     if (_colorSchemaReceiver)
         _colorSchemaReceiver->ApplySchema(texts.ColorSchema);
     else
-        UiLog().Warning("[BasePromotionShopWidget] Missing reference for the ColorSchemaReceiver. Please, check the "
-                        "widget and fix the null ref in case you want to apply color schemas!");
+        UiLog().Warning(
+            "[BasePromotionShopWidget] Missing reference for the ColorSchemaReceiver. Please, check the "
+            "widget and fix the null ref in case you want to apply color schemas!");
     if (_timeIndicator)
         _timeIndicator->SetTargetTime(
             AppManagers::Scheduler().GetTimeSlotStatus(_scheduledPromotionData->TimeSlotData).EndTime);
@@ -110,8 +111,8 @@ void BasePromotionShopWidget::BuildPromotion() {
 void BasePromotionShopWidget::HandleOnClickPromotionButton() {
     if (!_promotionDisplayData)
         return;
-    if (const auto action = Meta::PromotionsHelper::GetAction(
-            *_viewConfigLibrary, PurchaseFlowController, *_promotionDisplayData, *_scheduledPromotionData, false))
+    if (const auto action = Meta::PromotionsHelper::GetAction(*_viewConfigLibrary, PurchaseFlowController,
+                                                              *_promotionDisplayData, *_scheduledPromotionData, false))
         action();
 }
 

@@ -67,13 +67,11 @@ void PurchaseFlowController::ExplainFailure(const PurchaseEventData& result) {
     if (result.Status == Status::InsufficientFunds)
         _notEnoughCurrencySystem->ShowWithProduct(
             result.MissingCurrency->CurrencyType, result.MissingCurrency->Value, result.Product,
-            [system = _notEnoughCurrencySystem, unpause = ShouldUnpauseAfterFlow](bool) {
-                system->Dismiss(unpause);
-            });
+            [system = _notEnoughCurrencySystem, unpause = ShouldUnpauseAfterFlow](bool) { system->Dismiss(unpause); });
     else if (result.Status == Status::Error)
         _userWarningEvent->Raise({LocalizationHelper::GetString(result.Error->HeaderLocalizationKey),
-                                  LocalizationHelper::GetString(result.Error->DescriptionLocalizationKey) +
-                                      " " + result.Error->GetInternalCodeFormatted(),
+                                  LocalizationHelper::GetString(result.Error->DescriptionLocalizationKey) + " " +
+                                      result.Error->GetInternalCodeFormatted(),
                                   {}});
 }
 

@@ -7,7 +7,7 @@
 namespace QARVO::Common {
 class EventChannel;
 class EventChannelBool;
-}
+}  // namespace QARVO::Common
 
 namespace QARVO::Dunrail {
 
@@ -37,8 +37,7 @@ private:
     friend void Describe(Engine::TypeBuilder<PurchaseFlowController>& type);
     void ShowOverlay();
     void HideOverlay();
-    void EndPurchaseFlow(const Meta::PurchaseEventData& result, const Callback& onSucceeded,
-                         const Callback& onFailed);
+    void EndPurchaseFlow(const Meta::PurchaseEventData& result, const Callback& onSucceeded, const Callback& onFailed);
     void ConcludePurchaseSuccessfully(const Product& product);
     void ExplainFailure(const Meta::PurchaseEventData& result);
 

@@ -11,8 +11,7 @@
 
 namespace QARVO::Dunrail {
 
-void SectionHeaderWidget::BuildElement(const Record* record, int index,
-                                       TryPurchase /*onTryPurchaseProduct*/) {
+void SectionHeaderWidget::BuildElement(const Record* record, int index, TryPurchase /*onTryPurchaseProduct*/) {
     if (!record)
         return;
     _click = _infoButton->OnClick.Subscribe({this, &SectionHeaderWidget::HandleInfoClick});

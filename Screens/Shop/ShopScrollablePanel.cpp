@@ -29,8 +29,8 @@ void ShopScrollablePanel::OnCreated() {
     // Only now does the player own what he has bought.
     _subscriptions.push_back(AppManagers::Shop().ProductAcquiredWithCurrency.Subscribe({this, refresh}));
     _subscriptions.push_back(AppManagers::FreeStuff().FreeStuffUpdated.Subscribe({this, refresh}));
-    _subscriptions.push_back(Meta::GameDataManager::Instance().OnGameDataProcessed.Subscribe(
-        {this, &ShopScrollablePanel::BuildShopPage}));
+    _subscriptions.push_back(
+        Meta::GameDataManager::Instance().OnGameDataProcessed.Subscribe({this, &ShopScrollablePanel::BuildShopPage}));
 }
 void ShopScrollablePanel::OnDisabled() {
     StorePanel::OnDisabled();
@@ -48,8 +48,7 @@ void ShopScrollablePanel::BuildShopPage() {
 
     const std::vector<ShopLayoutData>* const layouts = GetLayoutData();
     if (!layouts)
-        return UiLog().Warning(
-            " Attempting to create a layout that's empty. Check game data shop.json > layout");
+        return UiLog().Warning(" Attempting to create a layout that's empty. Check game data shop.json > layout");
     for (const ShopLayoutData& layout : *layouts) {
         Engine::Transform& parent = layout.Layout.empty() ? *_panelRoot : AddShopLayoutGroup(layout.Layout);
         for (const auto& record : layout.Widgets)
@@ -109,14 +108,11 @@ Engine::Routine ShopScrollablePanel::ScrollToNews(Engine::Ref<ShopScrollablePane
 
 // What the list asks
 
-int ShopScrollablePanel::GetNumberOfChildren(UIRecycleScrolling&) {
-    return static_cast<int>(_widgetInfo.size());
-}
+int ShopScrollablePanel::GetNumberOfChildren(UIRecycleScrolling&) { return static_cast<int>(_widgetInfo.size()); }
 Engine::Transform* ShopScrollablePanel::GetElementParent(UIRecycleScrolling&, int index) {
     return _widgetInfo[static_cast<std::size_t>(index)].Parent.Get();
 }
-Engine::Ref<UIRecycleScrollingElement> ShopScrollablePanel::GetElementTemplate(UIRecycleScrolling&,
-                                                                               int index) {
+Engine::Ref<UIRecycleScrollingElement> ShopScrollablePanel::GetElementTemplate(UIRecycleScrolling&, int index) {
     return _widgetInfo[static_cast<std::size_t>(index)].Template;
 }
 void ShopScrollablePanel::BuildElement(UIRecycleScrollingElement& element, int index) {

@@ -36,9 +36,7 @@ protected:
 
     const Engine::Ref<UIRecycleScrolling>& RecycleScrolling() const { return _recycleScrolling; }
     void RemoveWidget(int index);
-    void SetViewportHandler(std::function<void(bool)> handler) {
-        _onHandleViewportChange = std::move(handler);
-    }
+    void SetViewportHandler(std::function<void(bool)> handler) { _onHandleViewportChange = std::move(handler); }
 
 private:
     friend void Describe(Engine::TypeBuilder<ShopScrollablePanel>& type);
@@ -60,8 +58,7 @@ private:
     Engine::Ref<ScrollListSnapping> _scrollListSnapping;
     Engine::Ref<Engine::Transform> _panelRoot;
     Engine::Ref<UIRecycleScrolling> _recycleScrolling;
-    Engine::Ref<Engine::Camera>
-        _renderCamera;  // these and the root serve cards with models; each may be none
+    Engine::Ref<Engine::Camera> _renderCamera;  // these and the root serve cards with models; each may be none
     Engine::Ref<Engine::Camera> _orthoCamera;
     Engine::Ref<ShopLayoutGroupCollection> _shopLayoutGroupCollection;
     Engine::Ref<ShopWidgetCollection> _shopWidgetCollection;

@@ -13,8 +13,8 @@ namespace QARVO::Dunrail {
 using Meta::AppManagers;
 
 void ShopSeasonHeaderWidget::OnEnabled() {
-    _processed = Meta::GameDataManager::Instance().OnGameDataProcessed.Subscribe(
-        {this, &ShopSeasonHeaderWidget::Refresh});
+    _processed =
+        Meta::GameDataManager::Instance().OnGameDataProcessed.Subscribe({this, &ShopSeasonHeaderWidget::Refresh});
     Refresh();
 }
 void ShopSeasonHeaderWidget::Refresh() {

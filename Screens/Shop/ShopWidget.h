@@ -24,8 +24,7 @@ struct ShopRenderElements {
     Engine::Ref<Engine::Camera> RenderCamera;
     Engine::Ref<Engine::Transform> ModelRoot;
     Engine::Ref<Engine::Camera> OrthoCamera;
-    std::function<void(bool isInside)>
-        OnViewportChange;  // told by widgets that the page follows; may be none
+    std::function<void(bool isInside)> OnViewportChange;  // told by widgets that the page follows; may be none
 };
 
 /// Shows one entry of a shop page: a product, an offer, a header.
@@ -41,8 +40,7 @@ public:
     /// Asked of templates, too: it may look at the record and at managers, at nothing else.
     virtual bool ShouldShowWidget(const Record& /*record*/) const { return true; }
     virtual void SetRenderElements(const ShopRenderElements& /*elements*/) {}
-    virtual std::string GetBreadcrumbNotificationPath(
-        const Record& record) const;  // of its badge; may be empty
+    virtual std::string GetBreadcrumbNotificationPath(const Record& record) const;  // of its badge; may be empty
     virtual void BuildElement(const Record* record, int index, TryPurchase onTryPurchaseProduct);
     virtual void RefreshWidget() = 0;
     virtual Promotion* FindValidPromotionData(const Record& record) const;  // that is on now; may be none

@@ -45,8 +45,7 @@ static Identifier MainItem(const Meta::Data::ProductData& product) {
 bool SingleNonConsumableShopWidget::ShouldShowWidget(const Record& record) const {
     return _showWhenOwned || (record.Product && !IsAlreadyOwned(*record.Product));
 }
-void SingleNonConsumableShopWidget::BuildElement(const Record* record, int index,
-                                                 TryPurchase onTryPurchaseProduct) {
+void SingleNonConsumableShopWidget::BuildElement(const Record* record, int index, TryPurchase onTryPurchaseProduct) {
     _promotionData = AppManagers::Shop().GetPromotionData(record->Promotion);
     _click = _button->OnClick.Subscribe({this, [this] { HandleOnClickButton(); }});
     ShopWidget::BuildElement(record, index, std::move(onTryPurchaseProduct));
@@ -64,8 +63,7 @@ void SingleNonConsumableShopWidget::RefreshWidget() {
     const Product& product = *ProductData();
     ShowColors();
     _nonConsumableName->Object().SetActive(!ProductName(product).empty());
-    _nonConsumableName->SetText(
-        [this] { return ProductData() ? ProductName(*ProductData()) : std::string(); });
+    _nonConsumableName->SetText([this] { return ProductData() ? ProductName(*ProductData()) : std::string(); });
     _priceDisplay->SetPriceOf(product);
     if (_multiplierWidget)
         _multiplierWidget->SetMultipliers(GetAddedMultipliers(product));
@@ -96,8 +94,7 @@ void SingleNonConsumableShopWidget::HandleOnClickButton() {
     const std::string news = GetNotificationPath();  // the purchase may give this card to another product
     const auto action = Meta::PromotionsHelper::GetAction(
         *_viewConfigLibrary, PurchaseFlowController,
-        _promotionData->ShopPromotionDisplayData.front().GetCallActionType(), ProductData(), *promotion,
-        false);
+        _promotionData->ShopPromotionDisplayData.front().GetCallActionType(), ProductData(), *promotion, false);
     if (!action)
         return;
     action();
@@ -144,8 +141,7 @@ bool SingleHoverboardShopWidget::IsAlreadyOwned(const Product& product) const {
 }
 SingleNonConsumableShopWidget::Multipliers SingleHoverboardShopWidget::GetAddedMultipliers(
     const Product& product) const {
-    return AppManagers::ScoreMultiplier().GetBoardMultipliers(
-        MainItem<BoardUpgradeIdentifier>(product).Board);
+    return AppManagers::ScoreMultiplier().GetBoardMultipliers(MainItem<BoardUpgradeIdentifier>(product).Board);
 }
 void SingleHoverboardShopWidget::SetRenderElements(const ShopRenderElements& elements) {
     _renderImage->SetRenderElements(elements.RenderCamera, elements.ModelRoot);
@@ -207,12 +203,10 @@ void Describe(Engine::TypeBuilder<SingleNonConsumableShopWidget>& type) {
         .Field("_viewConfigLibrary", &Self::_viewConfigLibrary);
 }
 void Describe(Engine::TypeBuilder<SingleCharacterShopWidget>& type) {
-    type.Base<SingleNonConsumableShopWidget>().Field("_renderImage",
-                                                     &SingleCharacterShopWidget::_renderImage);
+    type.Base<SingleNonConsumableShopWidget>().Field("_renderImage", &SingleCharacterShopWidget::_renderImage);
 }
 void Describe(Engine::TypeBuilder<SingleHoverboardShopWidget>& type) {
-    type.Base<SingleNonConsumableShopWidget>().Field("_renderImage",
-                                                     &SingleHoverboardShopWidget::_renderImage);
+    type.Base<SingleNonConsumableShopWidget>().Field("_renderImage", &SingleHoverboardShopWidget::_renderImage);
 }
 void Describe(Engine::TypeBuilder<NonConsumableSlotShopWidget>& type) {
     using Self = NonConsumableSlotShopWidget;

@@ -44,14 +44,14 @@ private:
     // Set in content.
     Engine::Ref<PriceDisplay> _priceDisplay;
     Engine::Ref<BaseLocalized> _nonConsumableName;
-    Engine::Ref<Engine::Transform> _modelRoot;              // may be none
+    Engine::Ref<Engine::Transform> _modelRoot;             // may be none
     Engine::Ref<AddedMultiplierWidget> _multiplierWidget;  // may be none
     bool _showWhenOwned = true;
     std::vector<Engine::Ref<Engine::SceneObject>> _objectsToActivateOnOwned;
     std::vector<Engine::Ref<Engine::SceneObject>> _objectsToDeactivateOnOwned;
     Engine::Ref<QARVOButton> _button;
-    Engine::Ref<BreadcrumbNotificationNode> _notificationNode;         // may be none
-    Engine::Ref<PromotionSingleItemColorReceiver> _colorReceiver;      // may be none
+    Engine::Ref<BreadcrumbNotificationNode> _notificationNode;     // may be none
+    Engine::Ref<PromotionSingleItemColorReceiver> _colorReceiver;  // may be none
     Engine::Ref<ViewConfigLibrary> _viewConfigLibrary;
 
     Meta::Data::PromotionData* _promotionData = nullptr;

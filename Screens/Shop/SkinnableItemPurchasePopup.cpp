@@ -27,11 +27,10 @@ void SkinnableItemPurchasePopup::PrepareShow() {
     if (const auto state = NavigationContext()->TryGet<SkinnableItemPurchasePopupStateInfo>()) {
         HideAll();
         _currentItem = state->Item;
-        _selectedSkin = !state->SelectedSkinId.empty() || !_currentItem ? state->SelectedSkinId
-                                                                        : _currentItem->GetSkinId(0);
+        _selectedSkin =
+            !state->SelectedSkinId.empty() || !_currentItem ? state->SelectedSkinId : _currentItem->GetSkinId(0);
         if (!ShowItem(_currentItem, _selectedSkin))
-            return Engine::LogError("Item not supported " +
-                                    (_currentItem ? _currentItem->ID() : std::string()));
+            return Engine::LogError("Item not supported " + (_currentItem ? _currentItem->ID() : std::string()));
     }
     const auto listen = [this](auto& event) {
         _subscriptions.push_back(
@@ -40,8 +39,8 @@ void SkinnableItemPurchasePopup::PrepareShow() {
     _subscriptions.push_back(
         _rewardViewSystem->OnLastRewardShown({this, &SkinnableItemPurchasePopup::HandleLastRewardShown}));
     for (const auto& widget : {_characterWidget, _boardWidget})
-        _subscriptions.push_back(widget->OnSelectionSkinChanged.Subscribe(
-            {this, &SkinnableItemPurchasePopup::OnSelectedItemChanged}));
+        _subscriptions.push_back(
+            widget->OnSelectionSkinChanged.Subscribe({this, &SkinnableItemPurchasePopup::OnSelectedItemChanged}));
     if (dynamic_cast<const Meta::AvailableBoard*>(_currentItem.get())) {
         listen(AppManagers::Boards().OnBoardAdded);
         listen(AppManagers::Boards().OnBoardUpgradeAdded);
@@ -73,8 +72,7 @@ bool SkinnableItemPurchasePopup::ShowItem(const std::shared_ptr<Meta::ISkinnable
 
 void SkinnableItemPurchasePopup::OnSelectedItemChanged(const std::string& skinId) {
     const Meta::Data::ProductData* const product = _currentItem->GetProduct(skinId);
-    _eventCoinsMiniBar->Object().SetActive(product &&
-                                           product->Cost.CurrencyType == Meta::CurrencyType::EventCoins);
+    _eventCoinsMiniBar->Object().SetActive(product && product->Cost.CurrencyType == Meta::CurrencyType::EventCoins);
 }
 void SkinnableItemPurchasePopup::OnItemAdded(const Meta::IItemSkinIdentifier& added) {
     if (!_autoCloseOnPurchase || !_currentItem || added.ItemId() != _currentItem->ID())

@@ -22,8 +22,7 @@ static bool MaySee() { return AppManagers::DataProtection().AreSocialProvidersAl
 bool SocialMediaBannerWidget::ShouldShowWidget(const Record& /*record*/) const { return MaySee(); }
 
 bool SocialMediaSectionHeaderWidget::ShouldShowWidget(const Record& /*record*/) const { return MaySee(); }
-void SocialMediaSectionHeaderWidget::BuildElement(const Record* record, int index,
-                                                  TryPurchase onTryPurchaseProduct) {
+void SocialMediaSectionHeaderWidget::BuildElement(const Record* record, int index, TryPurchase onTryPurchaseProduct) {
     _claimed = AppManagers::FreeStuff().OnRewardClaimed.Subscribe({this, [this] { RefreshWidget(); }});
     SectionHeaderWidget::BuildElement(record, index, std::move(onTryPurchaseProduct));
 }
@@ -38,8 +37,7 @@ void SocialMediaSectionHeaderWidget::UpdateHeader() {
 bool SocialMediaRewardWidget::ShouldShowWidget(const Record& /*record*/) const { return MaySee(); }
 void SocialMediaRewardWidget::RefreshWidget() {
     SetProductData(ShopWidgetData()->Product);
-    const bool isClaimed =
-        ProductData() && AppManagers::FreeStuff().IsSocialMediaRewardClaimed(ProductData()->Id);
+    const bool isClaimed = ProductData() && AppManagers::FreeStuff().IsSocialMediaRewardClaimed(ProductData()->Id);
     _claimRoot->SetActive(!isClaimed);
     _visitRoot->SetActive(isClaimed);
     _claimClick = _claimButton->OnClick.Subscribe({this, [this] { HandleClaimReward(); }});
@@ -69,9 +67,7 @@ void SocialMediaRewardWidget::HandleClaimReward() {
 void SocialMediaRewardWidget::HandleVisitSite() const { Engine::OpenLink(ShopWidgetData()->Url); }
 
 static void Describe(Engine::TypeBuilder<SocialMediaBannerWidget>& type) { type.Base<SectionHeaderWidget>(); }
-static void Describe(Engine::TypeBuilder<SocialMediaSectionHeaderWidget>& type) {
-    type.Base<SectionHeaderWidget>();
-}
+static void Describe(Engine::TypeBuilder<SocialMediaSectionHeaderWidget>& type) { type.Base<SectionHeaderWidget>(); }
 void Describe(Engine::TypeBuilder<SocialMediaRewardWidget>& type) {
     using Self = SocialMediaRewardWidget;
     type.Base<ShopWidget>()

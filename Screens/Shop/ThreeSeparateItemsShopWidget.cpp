@@ -49,9 +49,10 @@ void ThreeSeparateItemsShopWidget::BuildPromotion() {
 bool ThreeSeparateItemsShopWidget::ShowItems() {
     const auto& products = PromotionData()->ProductsData;
     if (products.size() != _rewardItemWidgets.size()) {
-        UiLog().WarningFormat("Different number of reward item widgets and products for {0}. Please fix! Products: "
-                              "{1} Reward item widgets: {2}",
-                              Name(), products.size(), _rewardItemWidgets.size());
+        UiLog().WarningFormat(
+            "Different number of reward item widgets and products for {0}. Please fix! Products: "
+            "{1} Reward item widgets: {2}",
+            Name(), products.size(), _rewardItemWidgets.size());
         return false;
     }
     for (std::size_t i = 0; i < products.size(); ++i)

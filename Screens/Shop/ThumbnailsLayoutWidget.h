@@ -1,7 +1,7 @@
 #pragma once
 
-#include "GameData/Records/RewardItemData.h"
 #include "Engine/Component.h"
+#include "GameData/Records/RewardItemData.h"
 
 #include <vector>
 
@@ -19,7 +19,7 @@ class ThumbnailsColorReceiver;
 struct MixedLayoutConfig {
     bool StartWithRow = false;
     int ChildLayoutCount = 1;
-    Engine::Ref<Engine::RectTransform> RowTemplate;     // these two may be none: the usual ones
+    Engine::Ref<Engine::RectTransform> RowTemplate;  // these two may be none: the usual ones
     Engine::Ref<Engine::RectTransform> ColumnTemplate;
 };
 
@@ -43,7 +43,7 @@ private:
     Engine::Ref<RewardItemWidget> _rewardTemplate;
     Engine::Ref<Engine::RectTransform> _defaultColumnTemplate;
     Engine::Ref<Engine::RectTransform> _defaultRowTemplate;
-    std::vector<MixedLayoutConfig> _layoutsPerItemCount;  // the first for one thing
+    std::vector<MixedLayoutConfig> _layoutsPerItemCount;            // the first for one thing
     Engine::Ref<ThumbnailsColorReceiver> _thumbnailsColorReceiver;  // may be none
 
     Rewards _items;

@@ -125,11 +125,10 @@ void CityInteractionPopup::Hide() {
     if (_nonAnimatedRoot)
         _nonAnimatedRoot->SetActive(false);
     if (_animateShow)
-        Engine::Start(*this, Scale(_citySelectionPopupRoot, _mapConfig->PopupCloseAnimation,
-                                   [this] {
-                                       _cityIconWidget->UnloadCityIcon();
-                                       _citySelectionPopupRoot->SetActive(false);
-                                   }));
+        Engine::Start(*this, Scale(_citySelectionPopupRoot, _mapConfig->PopupCloseAnimation, [this] {
+            _cityIconWidget->UnloadCityIcon();
+            _citySelectionPopupRoot->SetActive(false);
+        }));
     else
         _citySelectionPopupRoot->SetActive(false);
 }
@@ -160,10 +159,10 @@ CityUIState CityInteractionPopup::FocusedState() const {
     const auto held = FocusedCity();
     const Meta::MapCity& city = *held;
     const auto selected = AppManagers::Cities().CurrentSelectedCity();
-    return !city.IsOwned()                          ? CityUIState::Locked
+    return !city.IsOwned()                           ? CityUIState::Locked
            : selected && selected->ID() == city.ID() ? CityUIState::Selected
-           : city.IsTemporarilyOwned()              ? CityUIState::TemporaryOwned
-                                                    : CityUIState::PermanentlyOwned;
+           : city.IsTemporarilyOwned()               ? CityUIState::TemporaryOwned
+                                                     : CityUIState::PermanentlyOwned;
 }
 
 void CityInteractionPopup::RefreshFeedbackAndInteractions(bool useAnimations) {
@@ -212,14 +211,16 @@ void CityInteractionPopup::Buy() {
 void CityInteractionPopup::ShowState(CityUIState state) {
     for (const MapCityStateHelper& group : _stateElements)
         group.SetActive(false);
-    const auto shown = std::ranges::find(_stateElements.rbegin(), _stateElements.rend(), state, &MapCityStateHelper::State);
+    const auto shown =
+        std::ranges::find(_stateElements.rbegin(), _stateElements.rend(), state, &MapCityStateHelper::State);
     if (shown != _stateElements.rend())
         shown->SetActive(true);
 }
 /// Exchanges what is seen piece by piece. What both states have in common stays.
 void CityInteractionPopup::ChangeState(CityUIState state) {
     StopAnimations();
-    const auto chosen = std::ranges::find(_stateElements.rbegin(), _stateElements.rend(), state, &MapCityStateHelper::State);
+    const auto chosen =
+        std::ranges::find(_stateElements.rbegin(), _stateElements.rend(), state, &MapCityStateHelper::State);
     Objects hidden, shown;
     const auto add = [](Objects& objects, const Engine::Ref<Engine::SceneObject>& object) {
         if (std::ranges::find(objects, object) == objects.end())
@@ -292,15 +293,12 @@ void CityInteractionPopup::ListenToAd() {
         AppManagers::AdPlacements().GetAdPlacement(Meta::AdPlacementOptionsId::WorldMapTryCityID),
         Ads::Services::RequestType::Multiple);
     _listening.push_back(_tryForAdButton->OnAdStarted.Subscribe({this, [this] {
-        if (_currentFocusedCityMarker)
-            _currentCityToUnlock = FocusedCity();
-    }}));
-    _listening.push_back(
-        _tryForAdButton->OnWatchedAdSuccess.Subscribe({this, &CityInteractionPopup::HandleAdWatched}));
-    _listening.push_back(
-        _tryForAdButton->OnWatchedAdFailure.Subscribe({this, &CityInteractionPopup::HandleAdFailed}));
-    _listening.push_back(
-        _tryForAdButton->OnAdRequestFailure.Subscribe({this, &CityInteractionPopup::HandleAdFailed}));
+                                                                     if (_currentFocusedCityMarker)
+                                                                         _currentCityToUnlock = FocusedCity();
+                                                                 }}));
+    _listening.push_back(_tryForAdButton->OnWatchedAdSuccess.Subscribe({this, &CityInteractionPopup::HandleAdWatched}));
+    _listening.push_back(_tryForAdButton->OnWatchedAdFailure.Subscribe({this, &CityInteractionPopup::HandleAdFailed}));
+    _listening.push_back(_tryForAdButton->OnAdRequestFailure.Subscribe({this, &CityInteractionPopup::HandleAdFailed}));
 }
 void CityInteractionPopup::HandleAdWatched() {
     if (const auto city = std::exchange(_currentCityToUnlock, nullptr))

@@ -11,7 +11,7 @@ namespace Engine {
 class Camera;
 class RectTransform;
 class TextLabel;
-}
+}  // namespace Engine
 
 namespace QARVO::Dunrail {
 
@@ -96,7 +96,7 @@ private:
     Engine::Ref<QARVOButton> _closeButton;
     std::vector<MapCityStateHelper> _stateElements;
     Engine::Ref<SeasonHuntProgressWidget> _huntProgressWidget;  // how near the season's rewards are; may be none
-    bool _updatePosition = true;  // it follows its marker
+    bool _updatePosition = true;                                // it follows its marker
     bool _animateShow = true;
     Engine::Ref<ViewConfig> _dialoguePopupView;
 

@@ -82,8 +82,7 @@ void CityPanelCarousel::FollowSwipe() {
         return;
     const float way = -Content().AnchoredPosition().x, length = std::abs(way);
     CurrentSwipeDelta =
-        length <= 1.0f ? 0.0f
-                       : std::copysign(Engine::InverseLerp(1.0f, Content().Size().x * 0.5f, length), way);
+        length <= 1.0f ? 0.0f : std::copysign(Engine::InverseLerp(1.0f, Content().Size().x * 0.5f, length), way);
 }
 bool CityPanelCarousel::CanMove(int direction) const {
     const int next = _currentPage + direction;

@@ -74,8 +74,8 @@ Engine::Routine CityRevealWidget::Unlock(Callback onDone) {
         co_await Tweens::DoImageFade(_backgroundImage, _mapConfig->FadeBackgroundInCurve);
     Engine::Start(*this, Tweens::DoCanvasGroupFade(_glowCanvasGroup, _mapConfig->GlowLifeTimeFadeCurve));
     co_await Tweens::DoScale(_cityIconWidget->Object(), _mapConfig->CityIconScaleInAnimation);
-    Engine::Start(*this, Tweens::DoCanvasGroupFade(_nameLabelAndMultiplierGroup,
-                                                   _mapConfig->FadeInLableAndMultiplierCurve));
+    Engine::Start(*this,
+                  Tweens::DoCanvasGroupFade(_nameLabelAndMultiplierGroup, _mapConfig->FadeInLableAndMultiplierCurve));
     co_await _cityIconWidget->DoRevealAndShineAnimation();
     Common::Raise(_updateCityMultiplierEvent);
     _cityMultiplierWidget->StartRefreshAnimation();

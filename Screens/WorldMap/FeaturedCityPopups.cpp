@@ -65,8 +65,8 @@ void FeaturedCityPopupSlice::PrepareHide() {
 void FeaturedCityPopupSlice::ShowDescription() {
     DescriptionTextPairContainer& pair = Engine::Copy(*_descriptionTextPair, _descriptonsRoot.Get());
     pair.GetTransform().SetSiblingIndex(0);
-    pair.SetTexts({LocalizationHelper::GetCityFlavourText(_cityIdRaw),
-                   LocalizationHelper::GetCityFlavourSubText(_cityIdRaw)});
+    pair.SetTexts(
+        {LocalizationHelper::GetCityFlavourText(_cityIdRaw), LocalizationHelper::GetCityFlavourSubText(_cityIdRaw)});
 }
 void FeaturedCityPopupSlice::ShowCharacter() {
     Meta::CharacterOutfitIdentifier shown = _fallbackCharacterBundle;

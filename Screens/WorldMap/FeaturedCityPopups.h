@@ -23,7 +23,8 @@ class TooltipText;
 class UIItemVisualsSystem;
 class UITimeUpdater;
 
-/// Welcomes the player to a city that is open to everybody now. The runner stands there whom its season gives in the end.
+/// Welcomes the player to a city that is open to everybody now. The runner stands there whom its season gives in the
+/// end.
 class FeaturedCityPopupSlice final : public Slice {
 public:
     static constexpr const char* ConfirmButtonKey = "ui.seasonAndCityPopup.buttonText";

@@ -18,9 +18,7 @@ using Engine::Vec3;
 static float Angle(Vec3 a, Vec3 b) {  // 0 to 180 degrees
     return std::acos(std::clamp(Dot(Normalized(a), Normalized(b)), -1.0f, 1.0f)) * Engine::ToDegrees;
 }
-static float Angle(Quat a, Quat b) {
-    return 2.0f * std::acos(std::min(std::abs(Dot(a, b)), 1.0f)) * Engine::ToDegrees;
-}
+static float Angle(Quat a, Quat b) { return 2.0f * std::acos(std::min(std::abs(Dot(a, b)), 1.0f)) * Engine::ToDegrees; }
 static Vec2 ShortestStart(Vec2 from, Vec2 target) {  // from where a plain interpolation takes the short way
     return {target.x - Engine::DeltaAngle(from.x, target.x), target.y - Engine::DeltaAngle(from.y, target.y)};
 }
@@ -143,9 +141,8 @@ Engine::Routine MapAutomation::FlyOut(Callback onDone) {
         if (!_cameraController)
             co_return;
         const float t = elapsed / duration;
-        _cameraController->SetRotation(
-            _cameraController->CurrentRotation().y,
-            Engine::LerpUnclamped(start.x, goal.x, curve.Evaluate(t * curve.Length())));
+        _cameraController->SetRotation(_cameraController->CurrentRotation().y,
+                                       Engine::LerpUnclamped(start.x, goal.x, curve.Evaluate(t * curve.Length())));
         _cameraController->SetFieldOfViewClamped(Engine::Lerp(from, _cameraController->WorldFOV(), t));
         co_await Engine::NextFrame();
     }

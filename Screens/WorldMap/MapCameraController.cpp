@@ -35,8 +35,7 @@ void MapCameraController::SetFieldOfViewClamped(float fov) {
     _mapCamera->SetFieldOfView(std::clamp(fov, _mapConfig->CameraMinimumFOV, _mapConfig->CameraMaximumFOV));
 }
 void MapCameraController::RotateCamera(float yAxisRotation, float xAxisRotation, bool worldMode) {
-    const float limit =
-        worldMode ? _mapConfig->WorldModeRotationLockAngle : _mapConfig->LockHorizontalRotationAtAngle;
+    const float limit = worldMode ? _mapConfig->WorldModeRotationLockAngle : _mapConfig->LockHorizontalRotationAtAngle;
     _absoluteXRotation = std::clamp(_absoluteXRotation - xAxisRotation, -limit, limit);
     _xAxis->SetLocalRotation(Engine::Quat::AboutAxis(Engine::Right, _absoluteXRotation));
     _yAxis->RotateLocal(Engine::Up, yAxisRotation);

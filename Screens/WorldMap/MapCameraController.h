@@ -25,7 +25,7 @@ public:
 
     const Engine::Ref<Engine::Camera>& MapCamera() const { return _mapCamera; }
     float CurrentFOV() const;
-    float WorldFOV() const;  // which shows the whole globe
+    float WorldFOV() const;                // which shows the whole globe
     Engine::Vec2 CurrentRotation() const;  // x: the tilt, y: the turn; 0 to 360 degrees
 
     void SetRotation(float yAxisRotation, float xAxisRotation);

@@ -28,9 +28,7 @@ void MapExitFlowHelper::PrepareShow() {
     _isLeaving = false;
     _back = _slice->ListenOnTop(_backHandlingEvent, [this] { ExitWithSelectedCity(); });
 }
-void MapExitFlowHelper::ExitWithSelectedCity() {
-    SelectCityAndExitScreen(AppManagers::Cities().CurrentSelectedCity());
-}
+void MapExitFlowHelper::ExitWithSelectedCity() { SelectCityAndExitScreen(AppManagers::Cities().CurrentSelectedCity()); }
 
 void MapExitFlowHelper::SelectCityAndExitScreen(std::shared_ptr<Meta::MapCity> requestedCity) {
     if (std::exchange(_isLeaving, true))
@@ -41,9 +39,9 @@ void MapExitFlowHelper::SelectCityAndExitScreen(std::shared_ptr<Meta::MapCity> r
     };
     if (requestedCity && !mayBePlayed(*requestedCity)) {
         const auto instead = cities.GetCurrentFallbackCity();
-        Engine::LogInfo(Engine::Format(
-            "Requested city, ID: {0} is inaccessible! Will attempt to load {1} as a fallback.", requestedCity->ID(),
-            instead ? instead->ID() : std::string()));
+        Engine::LogInfo(
+            Engine::Format("Requested city, ID: {0} is inaccessible! Will attempt to load {1} as a fallback.",
+                           requestedCity->ID(), instead ? instead->ID() : std::string()));
         requestedCity = instead;
     }
     if (_globeController)
@@ -70,9 +68,7 @@ void MapExitFlowHelper::Travel(const Meta::MapCity& city) {
     UIManager::Instance()->NavigationManager().QueueNavigation(std::move(context), true);
 }
 /// Queued, for a run that starts in the same call opens its own view in place of this one.
-void MapExitFlowHelper::GoHome() {
-    UIManager::Instance()->NavigationManager().QueueNavigation(_mainMenuView, true);
-}
+void MapExitFlowHelper::GoHome() { UIManager::Instance()->NavigationManager().QueueNavigation(_mainMenuView, true); }
 
 void Describe(Engine::TypeBuilder<MapExitFlowHelper>& type) {
     using Self = MapExitFlowHelper;

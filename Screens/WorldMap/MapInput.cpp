@@ -1,7 +1,7 @@
 #include "Screens/WorldMap/MapInput.h"
 
-#include "Engine/Physics/Queries.h"
 #include "Engine/Physics/Collider.h"
+#include "Engine/Physics/Queries.h"
 #include "Engine/Platform/Device.h"
 #include "Engine/Rendering/Camera.h"
 #include "Engine/SceneObject.h"
@@ -125,9 +125,9 @@ void MapInput::Pick() {
     const Vec2 place = _touches.Find(*_mainTouch)->CurrentPosition, size = Engine::Screen::Size();
     std::array<Engine::RayHit, 16> hits;
     // The track begins where the globe stands: only what this camera sees is meant.
-    const int count = Engine::RayCast(camera->GetTransform().Position(),
-                                      camera->ViewportRay(place.x / size.x, place.y / size.y), InputRayLength,
-                                      camera->Layers(), Engine::Triggers::Default, hits);
+    const int count =
+        Engine::RayCast(camera->GetTransform().Position(), camera->ViewportRay(place.x / size.x, place.y / size.y),
+                        InputRayLength, camera->Layers(), Engine::Triggers::Default, hits);
     for (const Engine::RayHit& hit : std::span(hits).first(static_cast<std::size_t>(count))) {
         const auto collider = hit.collider->Object().Find<MapInteractableCollider>();
         if (!collider)

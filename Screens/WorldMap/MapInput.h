@@ -29,10 +29,10 @@ public:
 
     bool HasTouchInput() const { return _hasTouchInput; }
     bool HasPinchInput() const { return _hasPinchInput; }
-    Engine::Vec2 FrameDelta() const { return _frameDelta; }      // of the main finger since the last frame, in inches
-    Engine::Vec2 Drag() const { return _drag; }                  // since it came down, in pixels
+    Engine::Vec2 FrameDelta() const { return _frameDelta; }  // of the main finger since the last frame, in inches
+    Engine::Vec2 Drag() const { return _drag; }              // since it came down, in pixels
     float PinchDistanceDelta() const { return _pinchDistanceDelta; }  // pixels; above 0 when the fingers close
-    GestureInputType SwipeInput() const { return _swipeInput; }  // None, Left or Right
+    GestureInputType SwipeInput() const { return _swipeInput; }       // None, Left or Right
     const std::vector<Engine::Ref<MapInteractable>>& MapInteractables() const { return _mapInteractables; }
     static float DPI();
 

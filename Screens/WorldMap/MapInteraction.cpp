@@ -46,8 +46,7 @@ void MapInteraction::Turn() {
 void MapInteraction::SwingOn() {
     for (float* const rotation : {&_previousXRotation, &_previousYRotation})
         *rotation = Engine::LerpAngle(*rotation, 0.0f, _config->RotationDampeningFactor);
-    _cameraController->RotateCamera(_previousYRotation, _previousXRotation,
-                                    _slice->CurrentMode() == MapUIMode::World);
+    _cameraController->RotateCamera(_previousYRotation, _previousXRotation, _slice->CurrentMode() == MapUIMode::World);
 }
 
 void MapInteraction::HandleRelease() {

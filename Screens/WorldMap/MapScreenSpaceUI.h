@@ -57,7 +57,7 @@ private:
     Engine::Ref<MapCameraController> _cameraController;
     Engine::Vec3 _globeCenter;
     float _projectedRadius = 0.0f;  // of the globe on the canvas
-    float _lastHalfHeight = 0.0f;    // of what the camera saw then, at a distance of 1
+    float _lastHalfHeight = 0.0f;   // of what the camera saw then, at a distance of 1
     float _distanceToSphereHorizon = 0.0f;
     float _squaredVisibleDepth = 0.0f;
     float _globeRadius = 0.0f;

@@ -63,9 +63,8 @@ void MapSetup::AddMarkers() {
 void MapSetup::AddButtons() {
     for (const auto& marker : _globeController->CityMarkers())
         _mapScreenSpaceUI->AddCityButton(marker->MapCity(), marker->GetTransform())
-            .OnClicked.Add({this, [this](const CityButton::CityPointer& city) {
-                                _mapCityFocused->SetValue(city->MapCityData);
-                            }});
+            .OnClicked.Add(
+                {this, [this](const CityButton::CityPointer& city) { _mapCityFocused->SetValue(city->MapCityData); }});
     _mapScreenSpaceUI->SortButtons();
 }
 

@@ -57,10 +57,11 @@ void WorldMapSlice::UpdateSlice() {
 void WorldMapSlice::InitializeMap() {
     const auto& markers = _globeController->CityMarkers();
     _paginationWidget->OnPageIndicatorClicked.Add({this, &WorldMapSlice::HandlePageClicked});
-    _paginationWidget->OnPageIndicatorBuilt.Add({this, [this](PageIndicator& dot, int index) {
-        if (auto* const own = Engine::As<CityPageIndicator>(dot))
-            own->SetCity(_globeController->CityMarkers()[static_cast<std::size_t>(index)]->CityId());
-    }});
+    _paginationWidget->OnPageIndicatorBuilt.Add(
+        {this, [this](PageIndicator& dot, int index) {
+             if (auto* const own = Engine::As<CityPageIndicator>(dot))
+                 own->SetCity(_globeController->CityMarkers()[static_cast<std::size_t>(index)]->CityId());
+         }});
     _paginationWidget->SetData(static_cast<int>(markers.size()), 0);
     if (_cityPanelCarousel) {
         _cityPanelCarousel->SetData(_exitFlowHelper, markers);
@@ -187,8 +188,8 @@ void WorldMapSlice::FadeCityElements(float alpha) {
         return;
     _fadeTweener.Kill();
     _fadeTweener = Engine::TweenValue<float>(
-        *this, [this] { return _cityModeElements->Alpha(); },
-        [this](float now) { _cityModeElements->SetAlpha(now); }, alpha, _fadeDuration, {.curve = _fadeCurve});
+        *this, [this] { return _cityModeElements->Alpha(); }, [this](float now) { _cityModeElements->SetAlpha(now); },
+        alpha, _fadeDuration, {.curve = _fadeCurve});
 }
 
 void Describe(Engine::TypeBuilder<WorldMapSlice>& type) {

@@ -44,8 +44,7 @@ struct ScriptedNetwork final : Engine::AdNetwork {
 };
 
 struct RewardedListener final : Engine::Component, RewardedAd::IRewardedAdListener {
-    void OnRewardedAdClosed(RewardedAdStatus status,
-                            const std::shared_ptr<const Data::Placement>& placement) override {
+    void OnRewardedAdClosed(RewardedAdStatus status, const std::shared_ptr<const Data::Placement>& placement) override {
         ends.push_back(status == RewardedAdStatus::Success ? placement->ToString() : "closed early");
     }
     void OnRewardedAdWatchFailure() override { ends.emplace_back("failed"); }
@@ -70,10 +69,9 @@ protected:
             "Content/GeneratedBuildResources/AdConfiguration.json");
     }
     void Start(int age = 30, bool hasConsent = true) {
-        ads.Initialize(
-            Core::Logging::Log::Null,
-            std::make_shared<Data::AdUserData>("player", 3, age, 0, hasConsent, Engine::DateTime::UnixEpoch(),
-                                               Data::CustomParameters{{"accountLifetime", 3600}}));
+        ads.Initialize(Core::Logging::Log::Null, std::make_shared<Data::AdUserData>(
+                                                     "player", 3, age, 0, hasConsent, Engine::DateTime::UnixEpoch(),
+                                                     Data::CustomParameters{{"accountLifetime", 3600}}));
         ASSERT_TRUE(ads.IsInitialized());
     }
     void Request(RequestType type) {
@@ -120,8 +118,7 @@ TEST_F(AdLibraryTest, AnswersRequestsOneAfterTheOtherAndCancelledOnesNever) {
     Start();
     Request(RequestType::Single);
     Engine::CancellationSource other;
-    ads.RequestRewardedAd("coins", RequestType::Single, other,
-                          [](AdResponse&) { FAIL() << "it was cancelled"; });
+    ads.RequestRewardedAd("coins", RequestType::Single, other, [](AdResponse&) { FAIL() << "it was cancelled"; });
     other.Cancel();
     Request(RequestType::Single);
     world.Run(1.0f);
@@ -153,8 +150,8 @@ TEST_F(AdLibraryTest, PaysForARewardUpToTwoSecondsAfterTheClose) {
     int opened = 0, closed = 0;
     ads.AddOnAnyAdOpened({&button, [&] { ++opened; }});
     ads.AddOnAnyAdClosed({&button, [&] { ++closed; }});
-    for (const Case& c : {Case{0.0f, "revive : life : 1"}, Case{1.0f, "revive : life : 1"},
-                          Case{3.0f, "closed early"}, Case{{}, "closed early"}}) {
+    for (const Case& c : {Case{0.0f, "revive : life : 1"}, Case{1.0f, "revive : life : 1"}, Case{3.0f, "closed early"},
+                          Case{{}, "closed early"}}) {
         button.ends.clear();
         ASSERT_TRUE(ads.Play(ads.CreateRewardedAd("revive", &button)));
         EXPECT_TRUE(ads.IsAdActive());
@@ -184,8 +181,7 @@ TEST_F(AdLibraryTest, AnAdThatCantBeShownEndsAsWell) {
 
 TEST_F(AdLibraryTest, AnInterstitialHearsOnlyOfItsOwnEnd) {
     Start();
-    const auto waiting = std::make_shared<InterstitialListener>(),
-               playing = std::make_shared<InterstitialListener>();
+    const auto waiting = std::make_shared<InterstitialListener>(), playing = std::make_shared<InterstitialListener>();
     ads.CreateInterstitial("after a reward", waiting);
     ads.CreateInterstitial("home", playing);
     ASSERT_TRUE(ads.PlayLoadedInterstitial("home"));
@@ -249,9 +245,8 @@ TEST_F(AdLibraryTest, TheOwnNetworkShowsOneAdAtATime) {
 TEST_F(AdLibraryTest, TrackingNeedsNoPermissionHere) {
     auto status = Authorization::ATTrackingAuthorizationPlugin::RequestAuthorization(true, {});
     world.Run(0.1f);
-    EXPECT_EQ(
-        status.Result(),
-        Authorization::ATTrackingManagerAuthorizationStatus::ATTrackingManagerAuthorizationNotSupported);
+    EXPECT_EQ(status.Result(),
+              Authorization::ATTrackingManagerAuthorizationStatus::ATTrackingManagerAuthorizationNotSupported);
 }
 
 TEST(ClientCapping, APlacementsOwnConditionCountsForAllKindsOfAds) {
@@ -264,8 +259,7 @@ TEST(ClientCapping, APlacementsOwnConditionCountsForAllKindsOfAds) {
     auto& list = world.Data<Conditionals::ClientCappingConditionalList>(
         "Capping",
         {{"_placementConditionals", std::vector{Conditionals::PlacementConditionalEntry{"revive", &own}}},
-         {"_rewardedAdConditionals",
-          std::vector{Engine::Ref<Conditionals::ClientCappingConditional>(&all)}}});
+         {"_rewardedAdConditionals", std::vector{Engine::Ref<Conditionals::ClientCappingConditional>(&all)}}});
     EXPECT_TRUE(list.IsPlacementCapped(AdUnit::Interstitial, "revive"));
     EXPECT_FALSE(list.IsPlacementCapped(AdUnit::Interstitial, "coins"));
     EXPECT_TRUE(list.IsPlacementCapped(AdUnit::RewardedAd, "coins"));

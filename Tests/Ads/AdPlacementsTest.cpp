@@ -84,8 +84,7 @@ TEST_F(AdPlacementsTest, ARequirementHoldsOrNot) {
           {Type::RandomChance, Operation::Equal, "0", false},
           {Type(42), Operation::Equal, "", true}}) {
         Data::RequirementsCollection collection{{{type, operation, value}}, {}};
-        EXPECT_EQ(RequirementsFactory::Validate(&collection, !holds), holds)
-            << static_cast<int>(type) << ' ' << value;
+        EXPECT_EQ(RequirementsFactory::Validate(&collection, !holds), holds) << static_cast<int>(type) << ' ' << value;
     }
     EXPECT_TRUE(RequirementsFactory::Validate(nullptr, true));
     EXPECT_FALSE(RequirementsFactory::Validate(nullptr, false));

@@ -19,8 +19,8 @@ std::vector<ResponseStatus> Ask(Dunrail::TestWorld& world, const Configuration& 
     std::vector<ResponseStatus> answers;
     const auto service = std::make_shared<Service>();
     service->EnqueueRequest(std::make_shared<EditorRequest<Configuration>>(
-        "p", [&](Services::AdResponse& response) { answers.push_back(response.Status); },
-        Engine::CancellationSource(), Services::RequestType::Single, 0, configuration));
+        "p", [&](Services::AdResponse& response) { answers.push_back(response.Status); }, Engine::CancellationSource(),
+        Services::RequestType::Single, 0, configuration));
     for (float time = 0.0f; time < seconds; time += 0.05f) {
         world.Step(0.05f);
         service->Update();

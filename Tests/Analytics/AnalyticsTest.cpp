@@ -30,8 +30,7 @@ struct Sent final : Engine::Analytics {
     void LogEvent(const std::string& name, const Parameters& parameters) override {
         std::map<std::string, std::string>& event = events[name].emplace_back();
         for (const auto& [parameter, value] : parameters)
-            event[parameter] =
-                std::visit([](const auto& held) { return Engine::Format("{0}", held); }, value);
+            event[parameter] = std::visit([](const auto& held) { return Engine::Format("{0}", held); }, value);
     }
     std::map<std::string, std::vector<std::map<std::string, std::string>>> events;
 };
@@ -50,13 +49,12 @@ TEST_F(AnalyticsTest, SpeaksOfASampleOfPlayersAndOfAllInAnExperiment) {
         const char* experiment;
         bool isSent;
     };
-    for (const auto& [threshold, sample, hasBought, experiment, isSent] :
-         {Case{"40", 40, false, "default", true},
-          {"39", 40, false, "default", false},
-          {"many", 25, false, "default", true},
-          {"many", 26, false, "default", false},
-          {"0", 98, true, "default", true},
-          {"0", 98, false, "longer runs", true}}) {
+    for (const auto& [threshold, sample, hasBought, experiment, isSent] : {Case{"40", 40, false, "default", true},
+                                                                           {"39", 40, false, "default", false},
+                                                                           {"many", 25, false, "default", true},
+                                                                           {"many", 26, false, "default", false},
+                                                                           {"0", 98, true, "default", true},
+                                                                           {"0", 98, false, "longer runs", true}}) {
         TestWorld world;
         world.Spawn<FirebaseInitHelper>("Services");
         const std::filesystem::path folder = Engine::Folders::Persistent() + "/analytics";
@@ -94,8 +92,7 @@ TEST_F(AnalyticsTest, KeepsOneLoginOfEachDayWithoutANetwork) {
         clock.Set(DateTime::From(2026, 6, 1)->AddHours(hour)), start();
     EXPECT_EQ(start(), 0u);
 
-    Engine::HttpHosts::Lead("backend.test",
-                            [](const Engine::HttpRequest&) { return Engine::HttpResponse{200}; });
+    Engine::HttpHosts::Lead("backend.test", [](const Engine::HttpRequest&) { return Engine::HttpResponse{200}; });
     EXPECT_TRUE(Finish(AppCore::Network().UpdateNetworkReachability()));
     world.Step(0.01f);
     EXPECT_EQ(start(), 2u);
@@ -151,8 +148,7 @@ TEST(EventLog, WritesALineForEachEvent) {
     Engine::ClockForTests clock(*DateTime::From(2026, 6, 1, 12, 3, 7));
     const std::string file = Engine::Folders::Persistent() + "/events";
     for (const int number : {3, 4})
-        Server::EventLog(file).LogEvent("run_finished",
-                                        {{"game_no", std::int64_t{number}}, {"word", "\"a\""}});
+        Server::EventLog(file).LogEvent("run_finished", {{"game_no", std::int64_t{number}}, {"word", "\"a\""}});
     std::stringstream text;
     text << std::ifstream(file).rdbuf();
     EXPECT_EQ(text.str(), R"(2026-06-01T12:03:07Z run_finished {"game_no":3,"word":"\"a\""})"
@@ -162,10 +158,8 @@ TEST(EventLog, WritesALineForEachEvent) {
 }
 
 TEST(ScreenName, IsNumberAndLastWord) {
-    for (const auto& [view, number, name] : {std::tuple{"12_Shop_Coins", 12, "Coins"},
-                                             {"Shop", 0, ""},
-                                             {"The_Shop", 0, ""},
-                                             {"7_Shop", 7, "Shop"}}) {
+    for (const auto& [view, number, name] :
+         {std::tuple{"12_Shop_Coins", 12, "Coins"}, {"Shop", 0, ""}, {"The_Shop", 0, ""}, {"7_Shop", 7, "Shop"}}) {
         EXPECT_EQ(SplitViewConfig(std::string(view)).Number, number) << view;
         EXPECT_EQ(SplitViewConfig(std::string(view)).Name, name) << view;
     }

@@ -21,9 +21,9 @@ TEST(DeviceLanguage, IsTheNearestThatTheDeviceTells) {
         const char *languageId, *language, *region, *culture, *deviceRegion;
     };
     for (const auto& [languageId, language, region, culture, deviceRegion] :
-         {Case{"pt_BR", "pt", "BR", "pt-BR", "br"}, Case{"", "de", "", "de", "us"},
-          Case{"tlh", "", "DE", "en", "de"}, Case{"zh_Hans_CN", "zh", "CN", "zh-CN", "cn"},
-          Case{"zh-Hant-HK", "zh", "HK", "zh-HK", "hk"}, Case{"zh", "zh", "TW", "zh-CN", "tw"}}) {
+         {Case{"pt_BR", "pt", "BR", "pt-BR", "br"}, Case{"", "de", "", "de", "us"}, Case{"tlh", "", "DE", "en", "de"},
+          Case{"zh_Hans_CN", "zh", "CN", "zh-CN", "cn"}, Case{"zh-Hant-HK", "zh", "HK", "zh-HK", "hk"},
+          Case{"zh", "zh", "TW", "zh-CN", "tw"}}) {
         TestWorld world;
         Engine::Device& device = Engine::Device::Current();
         device.languageId = languageId, device.language = language, device.region = region;
@@ -36,9 +36,8 @@ TEST(DeviceLanguage, IsTheNearestThatTheDeviceTells) {
     Engine::Device::Current().languageId = std::nullopt;
     Engine::Device::Current().region = std::nullopt;
     EXPECT_EQ(AppLanguage().DeviceCultureInfo().name, "en");
-    EXPECT_THAT(world.errors.Take(),
-                ElementsAre("Error when trying to fetch language ID: the device doesn't tell",
-                            "Error when trying to fetch locale: the device doesn't tell"));
+    EXPECT_THAT(world.errors.Take(), ElementsAre("Error when trying to fetch language ID: the device doesn't tell",
+                                                 "Error when trying to fetch locale: the device doesn't tell"));
 }
 
 TEST(StorageSpace, IsCountedInWholeMegabytes) {
@@ -71,8 +70,7 @@ protected:
             return Engine::HttpResponse{status, "", {{"Date", "Mon, 01 Jun 2026 15:00:00 GMT"}}};
         });
         AppCore::Instance().Initialize(world.CreateObject("Shell"));
-        AppCore::Network().AvailabilityChanged.Add(
-            {&world, [this](bool isOnline) { heard.push_back(isOnline); }});
+        AppCore::Network().AvailabilityChanged.Add({&world, [this](bool isOnline) { heard.push_back(isOnline); }});
     }
     ~Online() override { Engine::HttpHosts::Forget(); }
     bool Ask() {
@@ -137,14 +135,13 @@ TEST(Links, OpenNothingButPagesMailsAndTheStore) {
     const auto services = std::make_shared<Opened>();
     Engine::SystemServices::SetCurrent(services);
     TestWorld world;
-    Engine::LeadLinks("https://our.invalid/",
-                      [](const std::string& page) { return "file:///pages/" + page; });
-    for (const char* link : {"https://example.com", "file:///etc/passwd", "mailto:a@example.com",
-                             "javascript:alert(1)", "https://our.invalid/help", "market://details"})
+    Engine::LeadLinks("https://our.invalid/", [](const std::string& page) { return "file:///pages/" + page; });
+    for (const char* link : {"https://example.com", "file:///etc/passwd", "mailto:a@example.com", "javascript:alert(1)",
+                             "https://our.invalid/help", "market://details"})
         Engine::OpenLink(link);
     Engine::SystemServices::SetCurrent(nullptr);
-    EXPECT_THAT(services->all, ElementsAre("https://example.com", "mailto:a@example.com",
-                                           "file:///pages/help", "market://details"));
+    EXPECT_THAT(services->all,
+                ElementsAre("https://example.com", "mailto:a@example.com", "file:///pages/help", "market://details"));
 }
 
 }  // namespace

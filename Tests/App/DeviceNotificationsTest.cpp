@@ -24,7 +24,9 @@ struct Phone final : Engine::LocalNotifications {
         ++questions;
         co_return true;
     }
-    void SendAs(int id, const std::string&, const Engine::LocalNotification& notification) override { waiting[id] = notification; }
+    void SendAs(int id, const std::string&, const Engine::LocalNotification& notification) override {
+        waiting[id] = notification;
+    }
     void CancelAll() override { waiting.clear(); }
 
     int questions = 0;

@@ -24,8 +24,7 @@ TEST(AuthJson, KeepsAnIdentityAsItAlwaysWas) {
               R"({"user":{"id":null,"links":null},"refreshToken":{"token":null},)"
               R"("identityToken":{"token":null,"expiresAt":"0001-01-01T00:00:00"}})");
     EXPECT_FALSE(AuthJson::Deserialize<AuthStoredIdentity>("{}").IsValid());
-    EXPECT_EQ(AuthJson::Deserialize<AuthStoredIdentity>(R"({"user":{"id":"a","id":"b"},"more":[1]})").User.ID,
-              "b");
+    EXPECT_EQ(AuthJson::Deserialize<AuthStoredIdentity>(R"({"user":{"id":"a","id":"b"},"more":[1]})").User.ID, "b");
 }
 
 TEST(AuthJson, NeverQuotesWhatItCannotRead) {
@@ -37,13 +36,11 @@ TEST(AuthJson, NeverQuotesWhatItCannotRead) {
         } catch (const ParseException& failure) {
             EXPECT_EQ(failure.Message().find("secret"), std::string::npos);
         }
-    EXPECT_THROW(AuthJson::Deserialize<AuthStoredIdentity>(R"({"user":null})"),
-                 Engine::InvalidOperationException);
+    EXPECT_THROW(AuthJson::Deserialize<AuthStoredIdentity>(R"({"user":null})"), Engine::InvalidOperationException);
 }
 
 TEST(AuthJson, DatesKnowTheirZone) {
-    const Engine::ClockForTests clock(*DateTime::From(2025, 2, 10, 0, 0, 0, DateTimeKind::Utc),
-                                      "Europe/Copenhagen");
+    const Engine::ClockForTests clock(*DateTime::From(2025, 2, 10, 0, 0, 0, DateTimeKind::Utc), "Europe/Copenhagen");
     const DateTime local = *DateTime::From(2025, 2, 10, 12, 30, 0, DateTimeKind::Local);
     EXPECT_EQ(AuthJson::DateText(local), "2025-02-10T12:30:00+01:00");
     EXPECT_EQ(AuthJson::ReadDate("2025-02-10T12:30:00+01:00"), local);
@@ -55,8 +52,7 @@ TEST(AuthJson, DatesKnowTheirZone) {
 }
 
 TEST(AuthRecords, ShowLittleOfATokenInLogs) {
-    EXPECT_EQ((AuthRefreshToken{"0123456789secret9876543210"}.ToString()),
-              R"(Refresh("0123456789..9876543210"))");
+    EXPECT_EQ((AuthRefreshToken{"0123456789secret9876543210"}.ToString()), R"(Refresh("0123456789..9876543210"))");
     EXPECT_EQ((AuthRefreshToken{"short"}.ToString()), R"(Refresh(".."))");
     EXPECT_EQ((AuthUser{"u", {{{"FaceBook", "1"}}}}.ToString()), R"(User("u",[Link("facebook","1")]))");
 }

@@ -69,8 +69,7 @@ TEST_F(AuthManagerTest, AnAccountThatBelongsToSomebodyElseMakesThePlayerHim) {
     const auto second = Start();
     second->OnProviderConnected.Add(
         {second.get(), [&](const AuthProvider& each) { events.push_back("+" + each.ID()); }});
-    second->OnProviderFailed.Add(
-        {second.get(), [&](const AuthProvider& each) { events.push_back("!" + each.ID()); }});
+    second->OnProviderFailed.Add({second.get(), [&](const AuthProvider& each) { events.push_back("!" + each.ID()); }});
     EXPECT_EQ(second->GetUserId(), "u2");
     EXPECT_TRUE(Connect(*second, "play"));
     EXPECT_EQ(second->GetUserId(), "u1");

@@ -17,8 +17,7 @@ namespace {
 struct SlowBackend final : IAuthBackend {
     struct Call {
         std::string what;
-        std::shared_ptr<Engine::Completion<AuthAnswer>> answer =
-            std::make_shared<Engine::Completion<AuthAnswer>>();
+        std::shared_ptr<Engine::Completion<AuthAnswer>> answer = std::make_shared<Engine::Completion<AuthAnswer>>();
     };
     Answer Begin(std::string what) {
         calls.push_back({std::move(what)});
@@ -27,15 +26,11 @@ struct SlowBackend final : IAuthBackend {
     Answer Register(Cancellation) override { return Begin("register"); }
     Answer Refresh(AuthRefreshToken token, Cancellation) override { return Begin("refresh " + *token.Token); }
     Answer Login(AuthProviderCredentials, Cancellation) override { return Begin("login"); }
-    Answer Connect(AuthIdentityToken, AuthProviderCredentials, Cancellation) override {
-        return Begin("connect");
-    }
+    Answer Connect(AuthIdentityToken, AuthProviderCredentials, Cancellation) override { return Begin("connect"); }
     Answer Disconnect(AuthIdentityToken, AuthProvider, Cancellation) override { return Begin("disconnect"); }
 
-    void Accept(std::size_t call, const std::string& user, const std::string& refresh,
-                const std::string& identity) {
-        calls.at(call).answer->Settle(
-            {{user, {}}, {refresh}, {identity, Engine::DateTime::UtcNow().AddHours(1)}});
+    void Accept(std::size_t call, const std::string& user, const std::string& refresh, const std::string& identity) {
+        calls.at(call).answer->Settle({{user, {}}, {refresh}, {identity, Engine::DateTime::UtcNow().AddHours(1)}});
     }
     void Refuse(std::size_t call) {
         calls.at(call).answer->Fail(std::make_exception_ptr(InvalidRefreshTokenException("no")));
@@ -50,9 +45,8 @@ struct AuthServiceTest : testing::Test {
     }
     std::shared_ptr<DefaultAuthService> NewService() {
         return std::make_shared<DefaultAuthService>(
-            Core::Logging::Log::Null,
-            std::make_shared<AuthPersistentStorage>(Core::Logging::Log::Null, "test"), backend,
-            Engine::TimeSpan());
+            Core::Logging::Log::Null, std::make_shared<AuthPersistentStorage>(Core::Logging::Log::Null, "test"),
+            backend, Engine::TimeSpan());
     }
     void Frames() {
         for (int frame = 0; frame < 5; ++frame)
@@ -126,8 +120,7 @@ TEST_F(AuthServiceTest, ALinkKeepsTheRefreshToken) {
     Frames();
     backend->Accept(1, "u1", "", "i3");
     Finish(std::move(connect));
-    EXPECT_NE(Stored().find(R"("refreshToken":{"token":"r2"},"identityToken":{"token":"i3")"),
-              std::string::npos);
+    EXPECT_NE(Stored().find(R"("refreshToken":{"token":"r2"},"identityToken":{"token":"i3")"), std::string::npos);
 }
 
 struct IdentityStorageTest : testing::Test {
@@ -160,7 +153,7 @@ TEST_F(IdentityStorageTest, AnIdentityIsTakenOverFromEarlierInstalls) {
     Finish(storage.StoreIdentity({{"new", {}}, {"r"}, {}}, {}));
     EXPECT_EQ(Fetch().User.ID, "new");
     EXPECT_FALSE(Engine::Files::Exists(Engine::Folders::Persistent() + "/auth/w/identity"));
-    struct stat file {};
+    struct stat file{};
     ASSERT_EQ(stat((Engine::Folders::Persistent() + "/secure/w").c_str(), &file), 0);
     EXPECT_EQ(file.st_mode & 0777, 0600u);
 }

@@ -35,8 +35,8 @@ struct HttpBackendTest : testing::Test {
     }
 
     Engine::World world;
-    HttpBackend backend{Core::Logging::Log::Null, std::make_shared<Engine::HttpClient>(),
-                        "https://a.test/v1.0?x", Engine::TimeSpan::Seconds(5)};
+    HttpBackend backend{Core::Logging::Log::Null, std::make_shared<Engine::HttpClient>(), "https://a.test/v1.0?x",
+                        Engine::TimeSpan::Seconds(5)};
     Engine::HttpRequest asked;
     Engine::HttpResponse answer;
 };
@@ -59,8 +59,7 @@ TEST_F(HttpBackendTest, EachStatusHasItsMeaning) {
         {3, 409, "ProviderConflictException Provider account is already linked Provider(facebook): why"},
         {3, 412, "ProviderAlreadyLinkedException User is already linked to provider Provider(facebook): why"},
         {4, 400, "ProviderNotLinkedException User is not linked to provider Provider(play): why"},
-        {4, 404,
-         "InvalidResponseException Failed POST https://a.test/v1.0/auth/play/disconnect, reason: why"},
+        {4, 404, "InvalidResponseException Failed POST https://a.test/v1.0/auth/play/disconnect, reason: why"},
     };
     for (const Case& each : cases) {
         answer = {each.status, "why"};
@@ -79,10 +78,8 @@ TEST_F(HttpBackendTest, AnAnswerMustHoldWhatTheCallIsFor) {
     const std::pair<const char*, const char*> cases[] = {
         {"null", "InvalidResponseException No user in backend response"},
         {R"({"user":{"id":""}})", "InvalidResponseException Invalid user in backend response"},
-        {R"({"user":{"id":"u"},"idToken":"i"})",
-         "InvalidResponseException Invalid refresh token in response"},
-        {R"({"user":{"id":"u"},"refreshToken":"r"})",
-         "InvalidResponseException Invalid identity token in response"},
+        {R"({"user":{"id":"u"},"idToken":"i"})", "InvalidResponseException Invalid refresh token in response"},
+        {R"({"user":{"id":"u"},"refreshToken":"r"})", "InvalidResponseException Invalid identity token in response"},
         {"{", "ParseException line 1, column 2: expected a name in quotes, but the text ends"},
     };
     for (const auto& [body, error] : cases) {
@@ -98,8 +95,7 @@ TEST_F(HttpBackendTest, AnAnswerMustHoldWhatTheCallIsFor) {
 }
 
 TEST_F(HttpBackendTest, TokensEndByTheClockOfTheirArrival) {
-    const Engine::ClockForTests clock(
-        *Engine::DateTime::From(2025, 2, 10, 12, 0, 0, Engine::DateTimeKind::Utc));
+    const Engine::ClockForTests clock(*Engine::DateTime::From(2025, 2, 10, 12, 0, 0, Engine::DateTimeKind::Utc));
     answer = {
         200,
         "",

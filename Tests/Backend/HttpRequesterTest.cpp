@@ -15,8 +15,7 @@ struct HttpRequesterTest : testing::Test {
             asked.push_back(request.url);
             if (request.url.ends_with("/closed"))
                 throw Engine::HttpException(Engine::HttpException::Kind::Other, "closed");
-            return {
-                .status = 503, .reason = "", .milliseconds = request.url.ends_with("/late") ? 5001.0 : 20.0};
+            return {.status = 503, .reason = "", .milliseconds = request.url.ends_with("/late") ? 5001.0 : 20.0};
         });
     }
     ~HttpRequesterTest() override { Engine::HttpHosts::Forget(); }

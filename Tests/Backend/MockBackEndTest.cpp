@@ -11,8 +11,7 @@ namespace {
 
 TEST(MockBackEnd, AnswersFromFiles) {
     TestWorld world;
-    const std::string folder =
-        Engine::Folders::ApplicationData() + "/Test/ServicesMockData/friends/v1.0/friends/get";
+    const std::string folder = Engine::Folders::ApplicationData() + "/Test/ServicesMockData/friends/v1.0/friends/get";
     Engine::Files::MakeFolders(folder);
     Engine::Files::WriteText(folder + "/response.json", "{}");
     MockHttpClientEditor editor("friends");

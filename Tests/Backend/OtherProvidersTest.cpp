@@ -39,8 +39,7 @@ TEST_F(OtherProviders, GameCenterIsNotOfferedAgainToThoseWhoRefused) {
 
     const Replaced available(GameCenterBridge::isAvailable, true);
     const Replaced signedIn(DeviceSocial::isAuthenticated, std::function([] { return true; }));
-    const Replaced answers(GameCenterBridge::requestUserCredentials,
-                           std::function([](GameCenterBridge::Done done) {
+    const Replaced answers(GameCenterBridge::requestUserCredentials, std::function([](GameCenterBridge::Done done) {
                                done(0, {"p", "Ann", "k", "s", "sig", 7, ""});
                            }));
     EXPECT_TRUE(Finish(provider.ConnectToProvider()));
@@ -55,9 +54,8 @@ TEST_F(OtherProviders, AppleIsAskedAtEachStartWhetherHeIsStillWelcome) {
     const Replaced available(AppleSignInBridge::isAvailable, true);
     const Replaced answers(
         AppleSignInBridge::getCredentialState,
-        std::function([&state](std::string, std::function<void(AppleSignInBridge::CredentialState)> done) {
-            done(state);
-        }));
+        std::function(
+            [&state](std::string, std::function<void(AppleSignInBridge::CredentialState)> done) { done(state); }));
     SignInWithAppleSocialProvider first(log);
     Finish(first.InitializeProviderAsync(false));
     EXPECT_EQ(first.UserID(), "ann");
@@ -75,8 +73,9 @@ TEST_F(OtherProviders, AmazonMayTakeItsTime) {
     AmazonSignInActivity::Succeeded succeed;
     const Replaced available(AmazonSignInActivity::isAvailable, true);
     const Replaced answers(AmazonSignInActivity::signIn,
-                           std::function([&](AmazonSignInActivity::Succeeded done,
-                                             AmazonSignInActivity::Failed) { succeed = std::move(done); }));
+                           std::function([&](AmazonSignInActivity::Succeeded done, AmazonSignInActivity::Failed) {
+                               succeed = std::move(done);
+                           }));
     AmazonSocialProvider provider(log);
     Finish(provider.InitializeProviderAsync(false));
     auto connect = provider.ConnectToProvider();

@@ -46,10 +46,8 @@ TEST_F(FileTools, CopyFoldersWithoutTheDesignersNotes) {
     EXPECT_THAT(Below("/to"), testing::UnorderedElementsAre("/to/a.txt", "/to/a.META", "/to/sub/b.txt"));
     EXPECT_THROW(FileUtility::DirectoryCopy(root + "/from", root + "/to", false), fs::filesystem_error)
         << "nothing is overwritten";
-    EXPECT_THROW(FileUtility::DirectoryCopy(root + "/from", root + "/from/sub/x", true),
-                 Engine::ArgumentException);
-    EXPECT_THROW(FileUtility::DirectoryCopy(root + "/none", root + "/x", true),
-                 Engine::DirectoryNotFoundException);
+    EXPECT_THROW(FileUtility::DirectoryCopy(root + "/from", root + "/from/sub/x", true), Engine::ArgumentException);
+    EXPECT_THROW(FileUtility::DirectoryCopy(root + "/none", root + "/x", true), Engine::DirectoryNotFoundException);
 
     FileUtility::MoveDirectory(root + "/to", root + "/TO");
     EXPECT_EQ(Below("/TO").size(), 3u);

@@ -8,9 +8,7 @@ using Components::Utilities::SingletonComponent;
 using Components::Utilities::SingletonComponentManager;
 
 class Lantern final : public SingletonComponent<Lantern> {};
-void Describe(Engine::TypeBuilder<Lantern>& type) {
-    type.Base<Engine::Component>().CreatedAt(Lantern::CreationOrder);
-}
+void Describe(Engine::TypeBuilder<Lantern>& type) { type.Base<Engine::Component>().CreatedAt(Lantern::CreationOrder); }
 const Engine::Described<Lantern> lantern;
 
 TEST(SingletonComponent, IsMadeAtFirstUseAndOutlivesItsScene) {

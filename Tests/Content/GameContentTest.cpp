@@ -41,8 +41,7 @@ protected:
     }
 
     /// Shows the references of all data objects, and of all components of templates and scenes.
-    void ForReferences(
-        const std::function<void(const TypeInfo&, const FieldInfo&, const void* field)>& visit) {
+    void ForReferences(const std::function<void(const TypeInfo&, const FieldInfo&, const void* field)>& visit) {
         const auto look = [&](const EngineObject& object) {
             for (const FieldInfo* field : object.Type().AllFields())
                 if (field->type->kind == Kind::Ref)
@@ -65,8 +64,7 @@ protected:
 
     static std::set<std::string> Originals() {
         std::set<std::string> names;
-        for (const auto& entry :
-             std::filesystem::recursive_directory_iterator(ContentStore::ShippedFolder())) {
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(ContentStore::ShippedFolder())) {
             if (entry.path().extension() != ".json")
                 continue;
             std::ifstream in(entry.path());

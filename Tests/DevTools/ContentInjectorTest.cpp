@@ -50,9 +50,8 @@ TEST(ContentInjector, SellsWhatHasArtAndIsNotInTheGameYet) {
         EXPECT_THAT(InGroup(shop, "characters"),
                     ElementsAre(nova->Outfits[0].UnlockProduct + " Characters.nova.name nova.default",
                                 nova->Outfits[1].UnlockProduct + " Characters.novasailor nova.sailor"));
-        EXPECT_THAT(InGroup(shop, "boards"),
-                    ElementsAre(kite->UnlockProduct() + "  kite.default",
-                                kite->Upgrades.at(0).UnlockProduct() + "  kite.blue"));
+        EXPECT_THAT(InGroup(shop, "boards"), ElementsAre(kite->UnlockProduct() + "  kite.default",
+                                                         kite->Upgrades.at(0).UnlockProduct() + "  kite.blue"));
         EXPECT_EQ(characters.GetCharacter("other"), nullptr);
     }
 }

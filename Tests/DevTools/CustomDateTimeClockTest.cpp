@@ -11,8 +11,7 @@ TEST(CustomClock, RunsOnFromTheChosenTime) {
     CustomDateTimeClock clock(*begin);
     device.Advance(Engine::TimeSpan::Seconds(5));
     EXPECT_EQ(clock.Now(), *Engine::DateTime::From(2020, 1, 1, 0, 0, 5));
-    EXPECT_EQ(clock.ToString(),
-              "StartingDateTime: 01/01/20 00:00:00 ActualStartingDateTime: 01/06/26 00:00:00");
+    EXPECT_EQ(clock.ToString(), "StartingDateTime: 01/01/20 00:00:00 ActualStartingDateTime: 01/06/26 00:00:00");
 
     const CustomDateTimeClock later(*begin + Engine::TimeSpan::Milliseconds(900));
     EXPECT_TRUE(clock.Compare(&later));

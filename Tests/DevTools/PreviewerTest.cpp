@@ -51,8 +51,8 @@ TEST_F(Previewer, PlaysWhatIsChosenAndHoldsAnyFrame) {
     player->SetAnimationToFrame(4);
     game.Run(0.5f);
     EXPECT_EQ(player->GetCurrentFrame(), 4);
-    EXPECT_NEAR(player->GetCurrentTime(),
-                player->GetTotalTime() * 4.0f / static_cast<float>(player->GetTotalFrames()), 0.001f);
+    EXPECT_NEAR(player->GetCurrentTime(), player->GetTotalTime() * 4.0f / static_cast<float>(player->GetTotalFrames()),
+                0.001f);
     player->PlayCharacterAnimation();
     game.Run(0.1f);
     EXPECT_GT(player->GetCurrentFrame(), 4);

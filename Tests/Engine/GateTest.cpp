@@ -10,8 +10,7 @@ TEST(Gate, OpensOnceForEachRunnerThatComesNear) {
     Engine::Transform& runner = world.CreateObject("Runner").GetTransform();
     runner.SetPosition({0.0f, 0.0f, -150.0f});
     const Gate& gate = world.Spawn<Gate>(
-        "Gate",
-        {{"_reach", 100.0f}, {"_opened", world.Channel("GateOpened")}, {"_runner", Engine::Ref(runner)}});
+        "Gate", {{"_reach", 100.0f}, {"_opened", world.Channel("GateOpened")}, {"_runner", Engine::Ref(runner)}});
 
     world.Run(0.5f);
     EXPECT_FALSE(gate.IsOpen());

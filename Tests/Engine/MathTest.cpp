@@ -14,8 +14,8 @@ TEST(Math, RotationsTurnAsTheTrackNeeds) {
     ExpectNear(Quat::AboutAxis(Up, 30.0f) * Forward, {0.5f, 0.0f, std::sqrt(0.75f)});
     ExpectNear(Quat::FromEuler({0.0f, 180.0f, 90.0f}) * Right, Up);  // z first
     for (const Vec3 angles : {Vec3{20, 200, 310}, Vec3{350, 10, 45}, Vec3{90, 30, 0}, Vec3{0, 0, 180}})
-        EXPECT_TRUE(std::abs(Dot(Quat::FromEuler(Quat::FromEuler(angles).ToEuler()),
-                                 Quat::FromEuler(angles))) > 0.99999f);
+        EXPECT_TRUE(std::abs(Dot(Quat::FromEuler(Quat::FromEuler(angles).ToEuler()), Quat::FromEuler(angles))) >
+                    0.99999f);
     ExpectNear(LookRotation({3.0f, -2.0f, -1.0f}) * Forward, Normalized(Vec3{3.0f, -2.0f, -1.0f}));
     ExpectNear(LookRotation(Up) * Forward, Up);
     EXPECT_EQ(LookRotation({}), Quat());

@@ -93,8 +93,8 @@ TEST_F(Spine, HooksOfOneLife) {
     object.SetActive(true);
     world.Destroy(object);
     world.Step(0.01f);
-    EXPECT_EQ(story, (std::vector<std::string>{"w.created", "w.enabled", "w.start", "w.update", "w.late",
-                                               "w.disabled", "w.enabled", "w.disabled", "w.destroyed"}));
+    EXPECT_EQ(story, (std::vector<std::string>{"w.created", "w.enabled", "w.start", "w.update", "w.late", "w.disabled",
+                                               "w.enabled", "w.disabled", "w.destroyed"}));
 }
 
 TEST_F(Spine, WhatAnUpdateMakesStartsInThatFrameAndUpdatesInTheNext) {
@@ -447,8 +447,8 @@ TEST_F(Spine, NobodyEscapesHisEndInItsHooks) {
     object.AddComponent<Stubborn>();
     Destroy(object);
     world.Step(0.01f);
-    EXPECT_EQ(story, (std::vector<std::string>{"a.enabled", "a.disabled", "b.enabled", "b.disabled",
-                                               "a.removed", "b.removed"}));
+    EXPECT_EQ(story, (std::vector<std::string>{"a.enabled", "a.disabled", "b.enabled", "b.disabled", "a.removed",
+                                               "b.removed"}));
 }
 
 TEST_F(Spine, ATemplateOfThreeLevelsIsCopiedActiveAndHidden) {
@@ -461,8 +461,8 @@ TEST_F(Spine, ATemplateOfThreeLevelsIsCopiedActiveAndHidden) {
         object->AddComponent<Witness>();
     EXPECT_TRUE(story.empty());
     Copy(root);
-    EXPECT_EQ(story, (std::vector<std::string>{"1(Clone).created", "1(Clone).enabled", "2.created",
-                                               "2.enabled", "3.created", "3.enabled"}));
+    EXPECT_EQ(story, (std::vector<std::string>{"1(Clone).created", "1(Clone).enabled", "2.created", "2.enabled",
+                                               "3.created", "3.enabled"}));
     story.clear();
     SceneObject& hidden = world.CreateObject("hidden");
     hidden.SetActive(false);

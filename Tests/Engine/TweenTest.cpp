@@ -109,8 +109,8 @@ TEST_F(TweenTest, ASequenceTakesItsStepsInOrder) {
 
 TEST_F(TweenTest, AShakeComesToRestWhereItBegan) {
     TweenShake(
-        target, [&] { return target.LocalPosition(); },
-        [&](Vec3 position) { target.SetLocalPosition(position); }, 0.5f, {1, 1, 0});
+        target, [&] { return target.LocalPosition(); }, [&](Vec3 position) { target.SetLocalPosition(position); }, 0.5f,
+        {1, 1, 0});
     float farthest = 0.0f;
     for (int i = 0; i < 60; ++i) {
         world.Step(0.01f);

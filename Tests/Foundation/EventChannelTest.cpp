@@ -67,8 +67,8 @@ TEST(EventChannel, AHandlerPassesItOnOnceHoweverOftenItWasSwitchedOn) {
     TestWorld world;
     EventChannelWrapper wrapper{world.Channel("Struck"), {}};
     wrapper.Event.Wired.Add(*world.Channel("Rang"), "Raise");
-    auto& handler = world.Spawn<EventChannelHandler>(
-        "Bell", {{"_events", std::vector<EventChannelWrapper>{wrapper, {}}}});
+    auto& handler =
+        world.Spawn<EventChannelHandler>("Bell", {{"_events", std::vector<EventChannelWrapper>{wrapper, {}}}});
     handler.SetEnabled(false);
     handler.SetEnabled(true);
     wrapper.Channel->Raise();

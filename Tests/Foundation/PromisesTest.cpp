@@ -41,9 +41,8 @@ TEST(AWaitGroup, EndsWithTheFirstRejectionOrWithAll) {
         PromiseState state;
         const char* error;
     };
-    for (const Case& each :
-         {Case{"+0-1+2", PromiseState::Rejected, "1"}, Case{"+0+1+2", PromiseState::Resolved, ""},
-          Case{"+2+0", PromiseState::Pending, ""}, Case{"-2-0", PromiseState::Rejected, "2"}}) {
+    for (const Case& each : {Case{"+0-1+2", PromiseState::Rejected, "1"}, Case{"+0+1+2", PromiseState::Resolved, ""},
+                             Case{"+2+0", PromiseState::Pending, ""}, Case{"-2-0", PromiseState::Rejected, "2"}}) {
         const auto group = std::make_shared<WaitGroup<Text>>();
         const std::shared_ptr<Answer> answers[] = {std::make_shared<Answer>(), std::make_shared<Answer>(),
                                                    std::make_shared<Answer>()};

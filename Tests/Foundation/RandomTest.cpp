@@ -23,8 +23,7 @@ std::vector<std::uint32_t> Draws(IRandomGen& generator, int count) {
 
 TEST(MTRandomGen, GivesTheSameStreamForASeedEverywhere) {
     MTRandomGen standard(0);
-    EXPECT_THAT(Draws(standard, 5),
-                ElementsAre(2147567593u, 4052455449u, 4190045083u, 4229068816u, 2877640617u));
+    EXPECT_THAT(Draws(standard, 5), ElementsAre(2147567593u, 4052455449u, 4190045083u, 4229068816u, 2877640617u));
     Draws(standard, 619);
     EXPECT_EQ(standard.NextUint(), 2775740009u);  // the first after the state was renewed
 

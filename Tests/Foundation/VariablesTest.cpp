@@ -14,8 +14,7 @@ namespace {
 using Dunrail::TestWorld;
 
 template <class Variable>
-int CountChanges(Variable& variable,
-                 std::initializer_list<std::remove_cvref_t<decltype(variable.Value())>> values) {
+int CountChanges(Variable& variable, std::initializer_list<std::remove_cvref_t<decltype(variable.Value())>> values) {
     int changes = 0;
     variable.OnChanged.Add({&variable, [&](const auto&) { ++changes; }});
     for (const auto& value : values)
@@ -75,10 +74,9 @@ TEST(Variables, TellTheirListenersWhatIsSoAndThenWhatChanges) {
         event.Wired.Add(*world.Channel(channel), "Raise");
         return event;
     };
-    auto& listener =
-        world.Spawn<BoolVariableChangeListener>("Listener", {{"_variable", Engine::Ref(isPaused)},
-                                                             {"_onTrue", wiredTo("Paused")},
-                                                             {"_onFalse", wiredTo("Running")}});
+    auto& listener = world.Spawn<BoolVariableChangeListener>(
+        "Listener",
+        {{"_variable", Engine::Ref(isPaused)}, {"_onTrue", wiredTo("Paused")}, {"_onFalse", wiredTo("Running")}});
     EXPECT_EQ(world.Raised("Paused"), 1);
     isPaused.SetValue(false);
     EXPECT_EQ(world.Raised("Running"), 1);
@@ -88,9 +86,9 @@ TEST(Variables, TellTheirListenersWhatIsSoAndThenWhatChanges) {
 
     using Trigger = ConditionalTrigger::Trigger;
     auto& trigger = world.Spawn<ConditionalTrigger>(
-        "Trigger", {{"_triggers", std::vector{Trigger{{}, false, wiredTo("Always")},
-                                              Trigger{isPaused, false, wiredTo("IfRunning")},
-                                              Trigger{isPaused, true, wiredTo("IfPaused")}}}});
+        "Trigger", {{"_triggers",
+                     std::vector{Trigger{{}, false, wiredTo("Always")}, Trigger{isPaused, false, wiredTo("IfRunning")},
+                                 Trigger{isPaused, true, wiredTo("IfPaused")}}}});
     trigger.Execute();
     EXPECT_EQ(world.Raised("Always"), 1);
     EXPECT_EQ(world.Raised("IfRunning"), 0);

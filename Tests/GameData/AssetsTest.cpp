@@ -109,8 +109,7 @@ TEST_F(Assets, LoadFiveAtATime) {
         AssetManager::Instance().GetRequest<KeyDataAsset>("asset" + std::to_string(i))->Load(*clients.back());
     }
     EXPECT_EQ(AssetManager::Instance().GetRequest<KeyDataAsset>("asset4")->Status(), Status::Loading);
-    EXPECT_EQ(AssetManager::Instance().GetRequest<KeyDataAsset>("asset5")->Status(),
-              Status::WaitingForLoadingSlot);
+    EXPECT_EQ(AssetManager::Instance().GetRequest<KeyDataAsset>("asset5")->Status(), Status::WaitingForLoadingSlot);
     Settle();
     EXPECT_EQ(heard, "- - - - - - ");
     EXPECT_EQ(Meta::AppManagers::Analytics().LastEvents().size(), 6u) << "each failure is reported";

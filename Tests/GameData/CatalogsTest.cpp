@@ -21,8 +21,7 @@ TEST(ContentAddresses, FollowTheScheme) {
     } cases[] = {
         {"qarvo://game/android/1.0.0/catalog_main.json", Kind::ContentCatalogData,
          "/game/android/catalog/2.3.0/catalog_main.json"},
-        {"qarvo://game/android/1.0.0/sub/dir/x.bundle", Kind::Bundle,
-         "/game/android/bundle/1.0.0/sub/dir/x.bundle"},
+        {"qarvo://game/android/1.0.0/sub/dir/x.bundle", Kind::Bundle, "/game/android/bundle/1.0.0/sub/dir/x.bundle"},
         {"qarvo://game/android/1.0.0", Kind::Bundle, "qarvo://game/android/1.0.0"},
         {"http://elsewhere/a/b/c", Kind::Bundle, "http://elsewhere/a/b/c"},
     };

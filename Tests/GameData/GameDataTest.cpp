@@ -120,9 +120,9 @@ TEST_F(ShippedGameData, HasABoardForEachPower) {
 TEST_F(ShippedGameData, NamesOnlyWhatTheContentHas) {
     Engine::ContentStore::Current().Load(Engine::ContentStore::ShippedFolder());
     std::vector<std::string> missing;
-    const auto need = [&missing](const std::string& id, AssetCatalogue::Fits fits = [](Engine::EngineObject&) {
-        return true;
-    }) {
+    const auto need = [&missing](
+                          const std::string& id,
+                          AssetCatalogue::Fits fits = [](Engine::EngineObject&) { return true; }) {
         if (!AssetCatalogue::Find(id, fits))
             missing.push_back(id);
     };
@@ -138,8 +138,7 @@ TEST_F(ShippedGameData, NamesOnlyWhatTheContentHas) {
         need(city.AssetBundle + "_config");
     for (const SpawnSetData& set : data->SpawnData->SpawnSets)
         for (const SpawnEntryData& entry : set.SpawnEntries)
-            need(entry.SpawnID,
-                 [](Engine::EngineObject& found) { return dynamic_cast<SpawnID*>(&found) != nullptr; });
+            need(entry.SpawnID, [](Engine::EngineObject& found) { return dynamic_cast<SpawnID*>(&found) != nullptr; });
     EXPECT_THAT(missing, ElementsAre());
 }
 

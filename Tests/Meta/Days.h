@@ -48,8 +48,8 @@ private:
         if (!std::filesystem::exists(data))
             std::filesystem::create_directory_symlink(Engine::ContentStore::ShippedFolder() / "tolvar", data);
         GameDataManager::Instance().SetDataObject(
-            Components::Json::JsonApi::ReflectionDeserializeDom<Data::DunrailGameData>(ReadShippedGameData()),
-            "", false);
+            Components::Json::JsonApi::ReflectionDeserializeDom<Data::DunrailGameData>(ReadShippedGameData()), "",
+            false);
         TolvarHelperAsync::Instance().Initialize(std::make_shared<Engine::HttpClient>());
         AppManagers::Instance().Initialize();
         AppManagers::Profiles().Load();
@@ -66,8 +66,7 @@ inline void BuyTheCheapest() {
     for (const auto& [id, product] : GameDataManager::Instance().Products()->Products)
         if (!product->IsFree() && product->Cost.CurrencyType == CurrencyType::Coins &&
             product->ContainsNonConsumable() && !isExtra(*product->GetMainItem()) &&
-            !AppManagers::Shop().IsProductOwned(*product) &&
-            (!cheapest || product->Cost.Value < cheapest->Cost.Value))
+            !AppManagers::Shop().IsProductOwned(*product) && (!cheapest || product->Cost.Value < cheapest->Cost.Value))
             cheapest = product.get();
     if (cheapest && ProfileManager::Current()->Wallet.CanAfford(cheapest->Cost))
         AppManagers::Shop().TryPurchaseProduct(cheapest, [](const PurchaseEventData&) {});

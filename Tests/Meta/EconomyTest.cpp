@@ -139,13 +139,11 @@ TEST(DailyChallenge, TheBestRunOpensItsRewards) {
 
 TEST(Tournament, TheBestFillTheHighestBracketsFirst) {
     const TestWorld world;
-    std::vector<Data::TopRunBracketData> brackets{
-        {"gold", "", 3, {}}, {"bronze", "", 1, {}}, {"silver", "", 2, {}}};
+    std::vector<Data::TopRunBracketData> brackets{{"gold", "", 3, {}}, {"bronze", "", 1, {}}, {"silver", "", 2, {}}};
     TopRunGroup group;
     for (const auto& [id, users] : {std::pair("bronze", 0), std::pair("silver", 2), std::pair("gold", 1)})
         group.brackets.current.matchmaking.bracketMaxUsers.Set(id, users);
-    for (const auto& [id, bound] :
-         {std::pair("bronze", 100), std::pair("silver", 200), std::pair("gold", 300)})
+    for (const auto& [id, bound] : {std::pair("bronze", 100), std::pair("silver", 200), std::pair("gold", 300)})
         group.brackets.current.bounds.Set(id, bound);
     for (const int score : {0, 950, 150, 900, 800, 250}) {
         group.players.push_back(std::make_shared<TournamentMetaPlayer>());

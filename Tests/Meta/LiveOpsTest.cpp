@@ -36,15 +36,15 @@ TEST(TimeSlots, ComeAgainUntilTheirEnd) {
     const auto is = [](int index, int month, int day, bool isHappening) {
         return TimeSlotStatus{index, On(month, day, 10), On(month, day, 11), isHappening};
     };
-    for (const Case& c : std::initializer_list<Case>{
-             {Daily, 3, always, On(1, 2, 10, 30), is(2, 1, 3, false)},
-             {Daily, 3, always, On(1, 3, 10, 30), is(2, 1, 3, true)},
-             {Daily, 3, always, On(1, 3, 12), is(2, 1, 3, false)},  // over: nothing to wait for
-             {Daily, 3, always, On(1, 4, 10, 30), is(2, 1, 3, false)},
-             {Daily, 0, On(1, 2, 12), On(1, 1, 12), is(1, 1, 2, false)},
-             {Daily, 0, On(1, 2, 12), On(1, 2, 10, 30), is(1, 1, 2, true)},
-             {Weekly, 0, {}, On(1, 4, 10), is(1, 1, 8, false)},
-             {Weekly, 0, {}, On(1, 8, 10, 30), is(2, 1, 15, false)}}) {
+    for (const Case& c :
+         std::initializer_list<Case>{{Daily, 3, always, On(1, 2, 10, 30), is(2, 1, 3, false)},
+                                     {Daily, 3, always, On(1, 3, 10, 30), is(2, 1, 3, true)},
+                                     {Daily, 3, always, On(1, 3, 12), is(2, 1, 3, false)},  // over: nothing to wait for
+                                     {Daily, 3, always, On(1, 4, 10, 30), is(2, 1, 3, false)},
+                                     {Daily, 0, On(1, 2, 12), On(1, 1, 12), is(1, 1, 2, false)},
+                                     {Daily, 0, On(1, 2, 12), On(1, 2, 10, 30), is(1, 1, 2, true)},
+                                     {Weekly, 0, {}, On(1, 4, 10), is(1, 1, 8, false)},
+                                     {Weekly, 0, {}, On(1, 8, 10, 30), is(2, 1, 15, false)}}) {
         Data::TimeSlotData slot;
         slot.StartTime = On(1, 1, 10);
         slot.DurationInSeconds = 3600;
@@ -77,9 +77,7 @@ TEST_P(Zone, AWeekBringsSomethingNewEachDay) {
     Days game(On(6, 3, 10), GetParam());
     game.profile.Tutorial.MarkTutorialAsCompleted(On(6, 3, 10, 5));
     const auto word = [] { return AppManagers::WordHunt().WordHuntInstance.CurrentWord; };
-    const auto product = [](const std::string& id) {
-        return GameDataManager::Instance().Products()->GetProduct(id);
-    };
+    const auto product = [](const std::string& id) { return GameDataManager::Instance().Products()->GetProduct(id); };
     const auto featured = [] {
         const auto& city = AppManagers::Cities().FeaturedCity();
         return city ? city->ID() : "";

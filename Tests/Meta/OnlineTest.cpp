@@ -160,8 +160,7 @@ TEST_F(WithOthers, MailsAndCodesGiveTheirRewardsOnce) {
 
     std::string answers;
     PromoCodesManager& codes = AppManagers::PromoCodes();
-    codes.CodeAccepted.Add(
-        {&codes, [&](const auto& rewards) { answers += std::to_string(rewards.size()) + " "; }});
+    codes.CodeAccepted.Add({&codes, [&](const auto& rewards) { answers += std::to_string(rewards.size()) + " "; }});
     codes.CodeDeclined.Add({&codes, [&](int status) { answers += std::to_string(status) + " "; }});
     for (const char* code : {"DUNRAIL", "DUNRAIL", "NONE"})
         Finish(codes.Redeem(code));

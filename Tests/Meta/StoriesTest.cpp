@@ -138,11 +138,21 @@ TEST(Season, NeverLocksItsRewardsAway) {
 TEST(Fortnight, BringsSomethingEveryDay) {
     using enum MissionTarget;
     // What a minute brings, in hundredths, and how long the runs of a day are, in percent of that.
-    static constexpr std::pair<MissionTarget, int> run[] = {
-        {CollectScore, 870'000}, {PickupCoins, 30'000}, {DodgeBarriers, 1200},       {Jump, 2000},
-        {Roll, 1000},            {PickupKeys, 40},      {PickupMysteryBoxes, 60},    {PickupPowerups, 320},
-        {PickupJetpacks, 40},    {PickupMagnets, 80},   {PickupScoreMultiplers, 70}, {PickupSneakers, 80},
-        {PickupWordTokens, 170}, {StayInLane, 1500},    {SpendHoverboards, 50}};
+    static constexpr std::pair<MissionTarget, int> run[] = {{CollectScore, 870'000},
+                                                            {PickupCoins, 30'000},
+                                                            {DodgeBarriers, 1200},
+                                                            {Jump, 2000},
+                                                            {Roll, 1000},
+                                                            {PickupKeys, 40},
+                                                            {PickupMysteryBoxes, 60},
+                                                            {PickupPowerups, 320},
+                                                            {PickupJetpacks, 40},
+                                                            {PickupMagnets, 80},
+                                                            {PickupScoreMultiplers, 70},
+                                                            {PickupSneakers, 80},
+                                                            {PickupWordTokens, 170},
+                                                            {StayInLane, 1500},
+                                                            {SpendHoverboards, 50}};
     static constexpr int lengths[] = {50, 100, 50, 100, 50, 100, 150, 300};
     Days game(Monday);
     game.profile.Tutorial.MarkTutorialAsCompleted(Monday);
@@ -168,8 +178,7 @@ TEST(Fortnight, BringsSomethingEveryDay) {
         for (const int length : lengths) {
             const int points = AppManagers::ScoreMultiplier().BaseMultiplier();
             const auto brings = [&](MissionTarget target, int hundredths) {
-                const int all =
-                    left[target] + hundredths * length / 100 * (target == CollectScore ? points : 1);
+                const int all = left[target] + hundredths * length / 100 * (target == CollectScore ? points : 1);
                 left[target] = all % 100;
                 return all / 100;
             };
@@ -283,7 +292,8 @@ TEST(Month, MovesEachAward) {
     for (const auto& award : manager.AllAchievements()) {
         EXPECT_TRUE(moved.contains(award->Type())) << award->Type();
         if (std::getenv("MONTH"))
-            std::printf("%-26s %d steps, then %d of %d\n", award->Type().c_str(), tiers[award->Type()], award->Progress, award->Goal);
+            std::printf("%-26s %d steps, then %d of %d\n", award->Type().c_str(), tiers[award->Type()], award->Progress,
+                        award->Goal);
     }
     if (std::getenv("MONTH"))
         std::printf("%d keys\n", paid);

@@ -43,7 +43,11 @@ using Engine::Key;
 class Day : public ScreenGame {
 public:
     Day(Clock& clock, DateTime morning, int number, Player player = Player::Newcomer)
-        : ScreenGame(player), _clock(clock), _morning(morning), _slips(std::max(13 - number, 4)), _chance(number),
+        : ScreenGame(player),
+          _clock(clock),
+          _morning(morning),
+          _slips(std::max(13 - number, 4)),
+          _chance(number),
           _pilot(*Runner().Motor()) {
         Listen();
     }
@@ -115,7 +119,7 @@ private:
             {this, [this](const ProductAcquiredEventData& sale) { Gain("bought", sale.ProductData->Id); }});
     }
     void Opened(std::string_view view) {
-        static constexpr std::string_view byThemselves[] = {"302", "313", "314", "37", "42", "611", "612",
+        static constexpr std::string_view byThemselves[] = {"302", "313", "314", "37",  "42",  "611", "612",
                                                             "700", "701", "702", "703", "704", "705"};
         if (_isTapping || std::ranges::none_of(byThemselves, [&](auto each) { return view.starts_with(each); }))
             return;
@@ -203,9 +207,8 @@ private:
             const char* tile;
             int tab;
             const char* gift;
-        } errands[] = {{"Nav/Tasks", 1, "Take"},  {"Hunt", 0, "Ready"},    {"Today", 1, "Go"},
-                       {"Nav/Shop", 0, "Buy"}, {"Nav/Shop", 0, "Present"},
-                       {"Next/Have", 0, "Buy"}};
+        } errands[] = {{"Nav/Tasks", 1, "Take"}, {"Hunt", 0, "Ready"},       {"Today", 1, "Go"},
+                       {"Nav/Shop", 0, "Buy"},   {"Nav/Shop", 0, "Present"}, {"Next/Have", 0, "Buy"}};
         for (const auto& [tile, tab, gift] : errands) {
             GoHome();
             if (!Tries(Find(tile)))
@@ -274,8 +277,8 @@ TEST(Week, BringsSomethingEveryDayAndLeavesThePlayerInPeace) {
         Clock clock(morning, "UTC");
         Engine::Random::Seed(static_cast<unsigned>(number));
         Day day(clock, morning, number);
-        Engine::AdNetwork::SetCurrent(std::make_shared<Server::Ads>(
-            [](auto, auto&, const Server::Ads::Ended& ended) { ended(true); }));
+        Engine::AdNetwork::SetCurrent(
+            std::make_shared<Server::Ads>([](auto, auto&, const Server::Ads::Ended& ended) { ended(true); }));
         Engine::Screen::SetSize({540.0f, 960.0f});
         Finish(AppCore::Network().UpdateNetworkReachability());
         day.Play(10.0f);
@@ -288,8 +291,8 @@ TEST(Week, BringsSomethingEveryDayAndLeavesThePlayerInPeace) {
         if (folder) {
             const ProfileModel& profile = *ProfileManager::Current();
             diary << "Day " << number << ": " << day.runs << " runs, " << day.popups << " pop-ups, " << day.films
-                  << " offers of a film, best "
-                  << profile.Stats.Highscore << ", x" << AppManagers::ScoreMultiplier().BaseMultiplier();
+                  << " offers of a film, best " << profile.Stats.Highscore << ", x"
+                  << AppManagers::ScoreMultiplier().BaseMultiplier();
             for (const auto& [type, balance] : profile.Wallet.Currencies)
                 if (balance.Value > 0)
                     diary << ", " << balance.Value << ' ' << Engine::Format("{0}", type);

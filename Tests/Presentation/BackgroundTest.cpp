@@ -39,8 +39,7 @@ protected:
 };
 
 TEST_F(BackgroundTest, FillsTheHorizonFromEdgeToEdgeAndGoesRound) {
-    const auto layer =
-        Layer(BgLayerStyle::FillSequential, 1.0f, {Piece("A", 100), Piece("B", 100), Piece("C", 100)});
+    const auto layer = Layer(BgLayerStyle::FillSequential, 1.0f, {Piece("A", 100), Piece("B", 100), Piece("C", 100)});
     std::string order;
     for (const auto& object : layer->Objects())
         order += object->Name();
@@ -55,9 +54,7 @@ TEST_F(BackgroundTest, FillsTheHorizonFromEdgeToEdgeAndGoesRound) {
 }
 
 TEST_F(BackgroundTest, APieceWithoutWidthIsLeftOut) {
-    EXPECT_EQ(
-        Layer(BgLayerStyle::FillRandom, 0.0f, {Piece("Nothing", 0), Piece("Hill", 200)})->Objects().size(),
-        3u);
+    EXPECT_EQ(Layer(BgLayerStyle::FillRandom, 0.0f, {Piece("Nothing", 0), Piece("Hill", 200)})->Objects().size(), 3u);
     EXPECT_TRUE(Layer(BgLayerStyle::FillRandom, 0.0f, {Piece("None", 0)})->Objects().empty());
     EXPECT_FALSE(Layer(BgLayerStyle::SingleSequential, 0.0f, {}));
 }

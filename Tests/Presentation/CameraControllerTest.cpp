@@ -23,8 +23,7 @@ protected:
     CameraControllerTest() {
         Engine::SceneObject& object = world.Runner->Object();
         object.SetActive(false);
-        TestWorld::Fill(object.AddComponent<CharacterStumble>(),
-                        {{"_isAlive", Common::BoolReference{{true, alive}}}});
+        TestWorld::Fill(object.AddComponent<CharacterStumble>(), {{"_isAlive", Common::BoolReference{{true, alive}}}});
         info = object.AddComponent<CharacterInfo>();
         TestWorld::Fill(*info, {{"_characterMotor", Ref(*world.Runner)},
                                 {"_characterStumble", object.Find<CharacterStumble>()},
@@ -44,19 +43,16 @@ protected:
     CameraController& Spawn(Ref<CameraConfig> config,
                             std::vector<std::shared_ptr<CameraConfigEventWrapper>> states = {}) {
         auto& controller = world.Spawn<CameraController>(
-            "Camera",
-            {{"_camera", Ref(world.Spawn<Engine::Camera>("Eye"))},
-             {"_focus", Vec3{0, -10, 40}},
-             {"_defaultConfig", config},
-             {"_eventStates", std::move(states)},
-             {"_isAlive", alive},
-             {"_cameraGameplay", Ref(world.Data<Common::BoolVariable>("Gameplay", {{"_value", true}}))}});
+            "Camera", {{"_camera", Ref(world.Spawn<Engine::Camera>("Eye"))},
+                       {"_focus", Vec3{0, -10, 40}},
+                       {"_defaultConfig", config},
+                       {"_eventStates", std::move(states)},
+                       {"_isAlive", alive},
+                       {"_cameraGameplay", Ref(world.Data<Common::BoolVariable>("Gameplay", {{"_value", true}}))}});
         controller.Initialize(*info);
         return controller;
     }
-    static Vec3 Place(const CameraController& controller) {
-        return controller.Camera()->GetTransform().Position();
-    }
+    static Vec3 Place(const CameraController& controller) { return controller.Camera()->GetTransform().Position(); }
 
     TestTrack world;
     Ref<Common::BoolVariable> alive = world.Data<Common::BoolVariable>("IsAlive", {{"_value", true}});
@@ -66,8 +62,8 @@ protected:
 };
 
 TEST_F(CameraControllerTest, HoldsTheHeightOfTheGroundWhileTheRunnerJumps) {
-    CameraController& camera = Spawn(Config(
-        "Run", 0, {world.Data<CameraGroundedModifier>("Grounded", {{"_mainCharacterSystem", runner}})}));
+    CameraController& camera =
+        Spawn(Config("Run", 0, {world.Data<CameraGroundedModifier>("Grounded", {{"_mainCharacterSystem", runner}})}));
     world.Run(1.0f);
     camera.UpdateGameplay();
     const float height = Place(camera).y;
@@ -148,12 +144,12 @@ TEST_F(CameraControllerTest, StaysInsideATunnelAlsoWhenTheWorldMovesBack) {
 TEST_F(CameraControllerTest, RisesWithHighJumpsThatItKnowsOf) {
     auto& sneakers = world.Data<RunnerCore::Character::JumpAbility>("Sneakers");
     const CameraJumpModifier::AbilityWrapper setting{Ref<ACharacterAbility>(sneakers), 0.5f};
-    CameraController& camera = Spawn(Config(
-        "Run", 0,
-        {world.Data<CameraGroundedModifier>("Grounded", {{"_mainCharacterSystem", runner}}),
-         world.Data<CameraJumpModifier>(
-             "Jump", {{"_mainCharacterSystem", runner},
-                      {"_abilitySettings", std::vector<CameraJumpModifier::AbilityWrapper>{setting}}})}));
+    CameraController& camera =
+        Spawn(Config("Run", 0,
+                     {world.Data<CameraGroundedModifier>("Grounded", {{"_mainCharacterSystem", runner}}),
+                      world.Data<CameraJumpModifier>(
+                          "Jump", {{"_mainCharacterSystem", runner},
+                                   {"_abilitySettings", std::vector<CameraJumpModifier::AbilityWrapper>{setting}}})}));
     world.Run(1.0f);
     camera.UpdateGameplay();
     const auto heightInJump = [&] {
@@ -213,8 +209,8 @@ TEST_F(CameraControllerTest, GivesWayToATrainThatJustMissesTheRunner) {
     train.SetActive(false);
     TestWorld::Fill(train.AddComponent<MovingTrain>(), {{"_chunk", Ref(world.Spawn<Chunk>("Piece"))}});
     train.SetActive(true);
-    CameraController& camera = Spawn(Config(
-        "Run", 0, {world.Data<CameraReactionModifier>("Reaction", {{"_mainCharacterSystem", runner}})}));
+    CameraController& camera =
+        Spawn(Config("Run", 0, {world.Data<CameraReactionModifier>("Reaction", {{"_mainCharacterSystem", runner}})}));
 
     float furthest = 0.0f;
     for (int frame = 0; frame < 200; ++frame) {
@@ -230,10 +226,10 @@ TEST_F(CameraControllerTest, GivesWayToATrainThatJustMissesTheRunner) {
 
 TEST_F(CameraControllerTest, LooksWiderAtHighSpeed) {
     const Engine::Curve wider = Engine::Curve::Line(100.0f, 0.0f, 200.0f, 10.0f);
-    CameraController& camera = Spawn(Config(
-        "Run", 0,
-        {world.Data<CameraFieldOfViewModifier>(
-            "View", {{"_mainCharacterSystem", runner}, {"_smoothSpeed", 60.0f}, {"_speedOffset", wider}})}));
+    CameraController& camera = Spawn(
+        Config("Run", 0,
+               {world.Data<CameraFieldOfViewModifier>(
+                   "View", {{"_mainCharacterSystem", runner}, {"_smoothSpeed", 60.0f}, {"_speedOffset", wider}})}));
     world.Run(0.5f);
     camera.UpdateGameplay();
     EXPECT_NEAR(camera.Camera()->FieldOfView(), 68.0f, 0.5f);

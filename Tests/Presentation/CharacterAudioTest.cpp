@@ -29,9 +29,7 @@ protected:
         audio.StopAllSources();
         return names;
     }
-    Ref<Common::IntVariable> Tier(const char* name) {
-        return world.Data<Common::IntVariable>(name, {{"_value", 2}});
-    }
+    Ref<Common::IntVariable> Tier(const char* name) { return world.Data<Common::IntVariable>(name, {{"_value", 2}}); }
 
     TestTrack world;
     Common::BoolVariable& muted = world.Data<Common::BoolVariable>("Muted");
@@ -48,9 +46,8 @@ protected:
                   {"_characterEvents", world.Runner->Events()},
                   {"_characterStumble", Ref(stumble)},
                   {"_characterGraphicsController", Ref(graphics)},
-                  {"_activePowerups",
-                   Ref(world.Data<ActivePowerups>(
-                       "Powers", {{"HeadstartTier", Tier("Head")}, {"ScoreBoosterTier", Tier("Score")}}))},
+                  {"_activePowerups", Ref(world.Data<ActivePowerups>("Powers", {{"HeadstartTier", Tier("Head")},
+                                                                                {"ScoreBoosterTier", Tier("Score")}}))},
                   {"_dodgeLeft", Sound("Left")},
                   {"_dodgeRight", Sound("Right")},
                   {"_hoverboardDodgeRight", Sound("BoardRight")},

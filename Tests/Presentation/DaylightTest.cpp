@@ -16,8 +16,7 @@ TEST(Daylight, GlidesThroughTheDayAndIntoTheNextOne) {
         return made;
     };
     const Daylight& day = world.Spawn<Daylight>(
-        "Day",
-        {{"_moods", std::vector<Mood>{mood(0, 0), mood(100, 0), mood(300, 1)}}, {"_dayLength", 400.0f}});
+        "Day", {{"_moods", std::vector<Mood>{mood(0, 0), mood(100, 0), mood(300, 1)}}, {"_dayLength", 400.0f}});
 
     EXPECT_EQ(day.At(0).Lamps, 0.0f);
     EXPECT_EQ(day.At(200).Lamps, 0.5f);

@@ -3,9 +3,9 @@
 #include "Engine/Rendering/Mesh.h"
 #include "Engine/Rendering/MeshRenderer.h"
 #include "Engine/Rendering/ParticleSystem.h"
+#include "Engine/SceneObject.h"
 #include "Engine/Ui/CanvasGroup.h"
 #include "Engine/Ui/Image.h"
-#include "Engine/SceneObject.h"
 #include "Foundation/Variables/Variables.h"
 #include "Presentation/Character/ModelAttachPoints.h"
 #include "Presentation/Effects/AnimationCurveTweens.h"
@@ -33,8 +33,8 @@ class EffectsTest : public testing::Test {
 protected:
     /// A model with one place to fasten things to.
     const ModelAttachPoints& Model() {
-        return world.Spawn<ModelAttachPoints>(
-            "Model", {{"_attachPoints", std::vector<ModelAttachPoint>{{kind, Ref(point)}}}});
+        return world.Spawn<ModelAttachPoints>("Model",
+                                              {{"_attachPoints", std::vector<ModelAttachPoint>{{kind, Ref(point)}}}});
     }
 
     void Steps(int count) {
@@ -152,9 +152,9 @@ TEST_F(EffectsTest, ARowOfCoinsTurnsAsAWaveAndStandsInAPause) {
 
 TEST_F(EffectsTest, TheFlashOfACoinStartsAgainWithTheNextCoin) {
     Engine::SceneObject& star = Engine::CreateObject("Star");
-    world.Spawn<PickupAnimation>("Flash", {{"_curve", Engine::Curve::Linear()},
-                                           {"_graphics", Ref(star)},
-                                           {"_coinPickupEvent", world.Channel("Coin")}});
+    world.Spawn<PickupAnimation>(
+        "Flash",
+        {{"_curve", Engine::Curve::Linear()}, {"_graphics", Ref(star)}, {"_coinPickupEvent", world.Channel("Coin")}});
     const auto size = [&] { return star.GetTransform().LocalScale().x; };
 
     world.Channel("Coin")->Raise();
@@ -273,8 +273,7 @@ TEST_F(EffectsTest, AMorphedMeshLiesBetweenItsShapes) {
     auto& filter = world.Spawn<Engine::MeshFilter>("Shown");
     auto& morpher =
         world.Spawn<MeshMorpher>("Morpher", {{"_targetMeshFilter", Ref(filter)}, {"_morphTargets", shapes}});
-    const std::pair<float, float> cases[] = {
-        {0.0f, 0.0f}, {0.5f, 2.0f}, {1.5f, 7.0f}, {2.0f, 10.0f}, {9.0f, 10.0f}};
+    const std::pair<float, float> cases[] = {{0.0f, 0.0f}, {0.5f, 2.0f}, {1.5f, 7.0f}, {2.0f, 10.0f}, {9.0f, 10.0f}};
     for (const auto& [position, height] : cases) {
         morpher.SetMorph(position);
         EXPECT_EQ(filter.GetMesh()->Data().vertices[2].position.y, height) << position;
@@ -289,9 +288,8 @@ TEST_F(EffectsTest, ATextureRunsUnlessTheRunIsPaused) {
     river.SetActive(false);
     auto& renderer = river.AddComponent<Engine::MeshRenderer>();
     renderer.SetMaterials({Ref(look)});
-    TestWorld::Fill(
-        river.AddComponent<TextureOffsetAnimation>(),
-        {{"_speed", Engine::Vec2{2, 0}}, {"_offset", Engine::Vec2{0, 0.5f}}, {"_runPaused", Ref(paused)}});
+    TestWorld::Fill(river.AddComponent<TextureOffsetAnimation>(),
+                    {{"_speed", Engine::Vec2{2, 0}}, {"_offset", Engine::Vec2{0, 0.5f}}, {"_runPaused", Ref(paused)}});
     river.SetActive(true);
     Steps(8);
     paused.SetValue(true);
@@ -302,12 +300,11 @@ TEST_F(EffectsTest, ATextureRunsUnlessTheRunIsPaused) {
 
 TEST_F(EffectsTest, WhatComesNearAnOcclusionPlaneHidesUntilItIsFarOff) {
     auto& wall = world.Spawn<Engine::MeshRenderer>("Wall");
-    auto& plane =
-        world.Spawn<OcclusionPlane>("Plane", {{"_distance", 10.0f},
-                                              {"_useMeshCenter", false},
-                                              {"_enterThreshold", 2.0f},
-                                              {"_exitThreshold", 1.0f},
-                                              {"_elementRoots", std::vector{Ref(wall.GetTransform())}}});
+    auto& plane = world.Spawn<OcclusionPlane>("Plane", {{"_distance", 10.0f},
+                                                        {"_useMeshCenter", false},
+                                                        {"_enterThreshold", 2.0f},
+                                                        {"_exitThreshold", 1.0f},
+                                                        {"_elementRoots", std::vector{Ref(wall.GetTransform())}}});
     Steps(2);
     std::string shown;
     for (const float distance : {20.0f, 11.5f, 10.5f, 11.5f, 12.5f, 11.5f}) {
@@ -321,8 +318,7 @@ TEST_F(EffectsTest, WhatComesNearAnOcclusionPlaneHidesUntilItIsFarOff) {
 TEST_F(EffectsTest, ABackdropsParticlesStandOnACircleHoweverItsObjectIsTurned) {
     auto& original = world.CreateTemplate("Sparks").AddComponent<Engine::ParticleSystem>();
     auto& backdrop = world.Spawn<BackgroundCylinderParticles>(
-        "Backdrop",
-        {{"_particleSystemTemplate", Ref(original)}, {"_cylinderRadius", 2.0f}, {"_particleClones", 4}});
+        "Backdrop", {{"_particleSystemTemplate", Ref(original)}, {"_cylinderRadius", 2.0f}, {"_particleClones", 4}});
     Transform& place = backdrop.GetTransform();
     place.SetPosition({10, 0, 0});
     place.SetEulerAngles({0, 90, 0});
@@ -419,8 +415,8 @@ TEST(ThemeEffects, TravelWithTheRunnerOrOnlyAlongTheTrack) {
     const Ref<MainCharacterSystem> system = figure.FindData<MainCharacterSystem>("MainCharacter");
     figure.Provide(system);
     Transform& root = Engine::CreateObject("Effects").GetTransform();
-    auto& flock = figure.Spawn<ThemeEffectFollowPlayer>(
-        "Flock", {{"_mainCharacterSystem", system}, {"_offset", Vec3(0, 30, 0)}});
+    auto& flock =
+        figure.Spawn<ThemeEffectFollowPlayer>("Flock", {{"_mainCharacterSystem", system}, {"_offset", Vec3(0, 30, 0)}});
     auto& snow = figure.Spawn<ThemeEffectFollowPlayerZOnly>("Snow", {{"_offset", Vec3(1, 0, 50)}});
     snow.GetTransform().SetPosition({5, 10, 0});
 

@@ -18,13 +18,12 @@ class GameAudioTest : public testing::Test {
 protected:
     Engine::Ref<Engine::AudioClip> Clip(std::string name, float seconds) {
         auto& clip = world.CreateData<Engine::AudioClip>(std::move(name));
-        clip.SetSamples(
-            Engine::AudioClip::Samples(static_cast<std::size_t>(seconds * Engine::AudioClip::Rate)));
+        clip.SetSamples(Engine::AudioClip::Samples(static_cast<std::size_t>(seconds * Engine::AudioClip::Rate)));
         return clip;
     }
     Engine::Ref<AudioClipInfo> Sound(std::string name, float seconds) {
-        return world.Data<AudioClipInfo>(
-            name, {{"_clip", Clip(name, seconds)}, {"_minPitch", 1.0f}, {"_maxPitch", 1.0f}});
+        return world.Data<AudioClipInfo>(name,
+                                         {{"_clip", Clip(name, seconds)}, {"_minPitch", 1.0f}, {"_maxPitch", 1.0f}});
     }
     GameAudio& Spawn() {
         return world.Spawn<GameAudio>("GameAudio", {{"_isSoundEffectsMuted", Engine::Ref(effectsMuted)},
@@ -70,8 +69,7 @@ TEST_F(GameAudioTest, NeedsASourceForEachSoundThatPlaysAndUsesThemAgain) {
 
 TEST_F(GameAudioTest, BeginsARunWithTheMusicsBeginningUnlessItHasJustBegun) {
     Spawn();
-    const auto theme =
-        Engine::Ref(world.Data<ThemeConfig>("x_config", {{"BackgroundMusic", Clip("Song", 60.0f)}}));
+    const auto theme = Engine::Ref(world.Data<ThemeConfig>("x_config", {{"BackgroundMusic", Clip("Song", 60.0f)}}));
     themes.ThemeLoadedSuccess.Raise(theme);
     ASSERT_TRUE(music.IsPlaying());
     EXPECT_EQ(music.Volume(), 0.3f);
@@ -133,11 +131,13 @@ TEST(RunDrums, JoinAFastRunOnTheMusicsBeat) {
     ThemeSystem& themes = world.Data<ThemeSystem>("Themes");
     auto& music = world.Spawn<Engine::AudioSource>("Music", {{"loop", true}, {"clip", clip(8.0f)}});
     auto& drums = world.Spawn<Engine::AudioSource>("Drums", {{"loop", true}});
-    world.Spawn<RunDrums>("RunDrums", {{"_music", Engine::Ref(music)},
-                                       {"_drums", Engine::Ref(drums)},
-                                       {"_themeSystem", Engine::Ref(themes)},
-                                       {"_mainCharacterSystem", Engine::Ref(world.Data<MainCharacterSystem>("Runner"))}});
-    themes.ThemeLoadedSuccess.Raise(Engine::Ref(world.Data<ThemeConfig>("x_config", {{"BackgroundDrums", clip(2.0f)}})));
+    world.Spawn<RunDrums>("RunDrums",
+                          {{"_music", Engine::Ref(music)},
+                           {"_drums", Engine::Ref(drums)},
+                           {"_themeSystem", Engine::Ref(themes)},
+                           {"_mainCharacterSystem", Engine::Ref(world.Data<MainCharacterSystem>("Runner"))}});
+    themes.ThemeLoadedSuccess.Raise(
+        Engine::Ref(world.Data<ThemeConfig>("x_config", {{"BackgroundDrums", clip(2.0f)}})));
     music.Play();
     world.RunOn(3.0f);
     EXPECT_FALSE(drums.IsPlaying());  // that was a menu

@@ -31,8 +31,7 @@ struct TestFigure : TestWorld {
         floor.AddComponent<Engine::BoxCollider>().SetSize({60, 2, 9000});
         floor.GetTransform().SetPosition({0, -1, 4000});
 
-        Engine::SceneObject& object =
-            Engine::Copy(*Engine::ContentStore::Current().FindTemplate("RunCharacter"));
+        Engine::SceneObject& object = Engine::Copy(*Engine::ContentStore::Current().FindTemplate("RunCharacter"));
         Info = &*object.Find<CharacterInfo>();
         Graphics = &*Info->Graphics();
         Motor = &*Info->Motor();
@@ -62,8 +61,7 @@ struct TestFigure : TestWorld {
     int Shown(std::string_view name) const {  // copies of a template that are to be seen
         int count = 0;
         Engine::SearchScenes([&](Engine::Component& component) {
-            count +=
-                component.Name().starts_with(name) && &component == component.Object().Components()[0].get();
+            count += component.Name().starts_with(name) && &component == component.Object().Components()[0].get();
             return false;
         });
         return count;

@@ -21,9 +21,7 @@ struct FakeCloud final : IProfileCloud {
     bool IsAllowToSyncToCloud() const override { return true; }
     bool IsAvailable() const override { return isReachable; }
     std::string GetUserId() const override { return "ann"; }
-    Engine::Task<Copy> GetProfile() override {
-        co_return Copy{isReachable, isReachable ? copy : "", version};
-    }
+    Engine::Task<Copy> GetProfile() override { co_return Copy{isReachable, isReachable ? copy : "", version}; }
     Engine::Task<Receipt> StoreProfile(std::string profile, int format) override {
         if (!isReachable)
             co_return Receipt{false, "no network"};
@@ -94,9 +92,7 @@ struct Cloud : testing::Test {
         };
     }
     static auto Expect(int coins) {
-        return [coins](ProfileModel& profile) {
-            EXPECT_EQ(profile.Wallet.GetCurrency(CurrencyType::Coins), coins);
-        };
+        return [coins](ProfileModel& profile) { EXPECT_EQ(profile.Wallet.GetCurrency(CurrencyType::Coins), coins); };
     }
 };
 
@@ -136,7 +132,8 @@ TEST_F(Cloud, IsMergedAfterAnHourAwayAndToldOfAfterTheRun) {
     const std::string later = std::exchange(cloud.copy, "");
     first.Play([&](ProfileModel& profile) {
         int told = 0;
-        const auto merged = AppManagers::Profiles().OnProfileMerged.Subscribe({&told, [&told](ProfileModel&) { ++told; }});
+        const auto merged =
+            AppManagers::Profiles().OnProfileMerged.Subscribe({&told, [&told](ProfileModel&) { ++told; }});
         const auto waitFor = [](const auto& isSo) {  // however busy the machine is
             for (int frame = 0; frame < 5000 && !isSo(); ++frame)
                 Device::Step(Engine::World::Current());
@@ -157,7 +154,8 @@ TEST_F(Cloud, IsMergedAfterAnHourAwayAndToldOfAfterTheRun) {
 }
 
 TEST_F(Cloud, IsNeverReplacedByADeviceThatCannotReadIt) {
-    for (const auto& [format, error] : {std::pair(3, static_cast<const char*>(nullptr)), std::pair(2, "Read Profile Failed")}) {
+    for (const auto& [format, error] :
+         {std::pair(3, static_cast<const char*>(nullptr)), std::pair(2, "Read Profile Failed")}) {
         cloud.copy = "what nobody here understands";
         cloud.version = format;
         first.Play(Earn(20), error);

@@ -46,8 +46,7 @@ TEST_F(EarlierSaves, OfTheFirstVersionOfAModelAreBroughtUpToDate) {
     EXPECT_TRUE(profile.SeasonHunt.Rewards.at(0)->IsClaimed());
 
     game.Save();
-    EXPECT_TRUE(
-        Files::ReadText(folders.Persistent() + "/profile/wallet.json").starts_with(R"({"version":2)"));
+    EXPECT_TRUE(Files::ReadText(folders.Persistent() + "/profile/wallet.json").starts_with(R"({"version":2)"));
 }
 
 TEST_F(EarlierSaves, OfThePreviousReleaseAreConvertedOnce) {
@@ -101,9 +100,8 @@ TEST_F(EarlierSaves, OfTheFirstPublisherAreConverted) {
                                   "6e 43 6f 75 6e 74 00 28 00 00 00 00"));
     const ProfileStart game;
     EXPECT_EQ(game.profile.Wallet.GetCurrency(CurrencyType::Coins), 100);
-    EXPECT_EQ(
-        game.profile.Wallet.OwnedOnlyBuyOnceProducts,
-        (std::vector<std::string>{"zestra_value_pack_03", "zestra_value_pack_02", "zestra_value_pack_01"}));
+    EXPECT_EQ(game.profile.Wallet.OwnedOnlyBuyOnceProducts,
+              (std::vector<std::string>{"zestra_value_pack_03", "zestra_value_pack_02", "zestra_value_pack_01"}));
     EXPECT_TRUE(game.profile.RateApp.ShouldAskForRating(50));
     EXPECT_FALSE(game.profile.RateApp.ShouldAskForRating(49));
     EXPECT_EQ(Files::ReadText(folders.Persistent() + "/profile/profile_flag.json"), "FromMombo");

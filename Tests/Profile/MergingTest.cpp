@@ -42,8 +42,7 @@ TEST_F(Merging, UnitesWhatBothDevicesOwn) {
     EXPECT_EQ(local.Wallet.Currencies.Find(CurrencyType::EventCoins)->ExpirationValue, 100);
     EXPECT_TRUE(local.Boards.GetOwnedBoard("bouncer")->IsUpgradeOn("trail"));
     EXPECT_TRUE(local.Boards.GetOwnedBoard("sledge"));
-    EXPECT_EQ(local.Characters.GetCharacter("torvin")->OwnedOutfits,
-              (std::vector<std::string>{"default", "sailor"}));
+    EXPECT_EQ(local.Characters.GetCharacter("torvin")->OwnedOutfits, (std::vector<std::string>{"default", "sailor"}));
     EXPECT_FALSE(local.Settings.MusicEnabled);
     EXPECT_FALSE(local.RewardedPopups.IsSystemActive);
     EXPECT_TRUE(local.Tutorial.RunTutorialCompleted);

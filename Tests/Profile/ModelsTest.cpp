@@ -74,8 +74,8 @@ TEST_F(Models, AWordHuntBeginsAnewEachDay) {
         const char* word;
         int streak, letters;
     };
-    for (const Case& c : {Case{10, "LONG", 4, 3}, Case{10, "UP", 4, 2}, Case{11, "LONG", 4, 0},
-                          Case{12, "LONG", 0, 0}, Case{9, "LONG", 4, 3}}) {
+    for (const Case& c : {Case{10, "LONG", 4, 3}, Case{10, "UP", 4, 2}, Case{11, "LONG", 4, 0}, Case{12, "LONG", 0, 0},
+                          Case{9, "LONG", 4, 3}}) {
         WordHuntModel hunt;
         hunt.LastCheckedDate = day(10).Date();
         hunt.CurrentStreak = 4;

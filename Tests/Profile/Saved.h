@@ -20,13 +20,12 @@ inline void ExpectAllIsSaved() {
         ProfileSaveProcessor::WaitForWrites();
     }
     const auto files = std::make_shared<ProfileFiles>(Engine::Folders::Persistent() + "/profile");
-    ProfileLocalProvider disk(
-        files, std::make_shared<const ModelStreamers>(files, std::make_shared<const ModelMigrators>()));
+    ProfileLocalProvider disk(files,
+                              std::make_shared<const ModelStreamers>(files, std::make_shared<const ModelMigrators>()));
     ASSERT_TRUE(disk.Load());
     const std::unique_ptr<ProfileModel> saved = disk.Migrate();
     const auto text = [](const ModelBase& model) {
-        const std::string all =
-            *Components::Json::JsonApi::Serialize(dynamic_cast<const void*>(&model), model.Type());
+        const std::string all = *Components::Json::JsonApi::Serialize(dynamic_cast<const void*>(&model), model.Type());
         return all.substr(all.find(','));  // behind the time of its last save
     };
     for (std::size_t i = 0; i < saved->Models().size(); ++i)

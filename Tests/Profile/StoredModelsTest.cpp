@@ -42,8 +42,7 @@ const std::pair<const char*, const char*>
              R"({"challengeStates":{"dailyChallenge":{"currentScore":9,"startDate":"2024-01-01T00:00:00Z","multiplierOnStart":2,"timeSlotId":"monday","rewardStates":[2,1,0]}},"onboardingShown":true})"},
             {"seasonHunt",
              R"({"collectedTokens":8,"currentTimeSlotId":"firstHalf","currentSeasonStart":"2024-01-01T00:00:00Z","rewardsThisSeason":[{"tierIndex":1,"mainRewardStatus":[2,3]}],"shownNewSeasonPopup":true,"lastUnlockedTierSeen":2,"hasClaimedSeasonHuntReward":true})"},
-            {"wordHunt",
-             R"({"lastCheckedDate":"2024-01-01T00:00:00Z","currentStreak":2,"currentLetterIndex":1})"},
+            {"wordHunt", R"({"lastCheckedDate":"2024-01-01T00:00:00Z","currentStreak":2,"currentLetterIndex":1})"},
             {"characterHunt",
              R"({"currentEventStart":"2024-01-01T00:00:00Z","currentWordIndex":1,"currentLetterIndex":2,"hasCompletedPrevious":true,"pendingCharacterRewards":[0,1]})"},
             {"tutorial",
@@ -51,9 +50,9 @@ const std::pair<const char*, const char*>
             {"inGameNotifications",
              R"({"current_notifications":[{"path":"shop.offers.one","type":3,"startTime":"2024-01-01T00:00:00Z","expiration":"2024-01-02T00:00:00Z","seenPath":"shop","canBeSeen":true}]})"},
             {"rateApp", R"({"askAfterRunNumber":50,"hasRated":true,"neverAskForRating":true})"},
-            {"adPlacements", R"({"dailyVideoRewardIndex":1,"dailyVideoLootableEntryIndex":2,"adPlacementsDailyCap":{"adsShown":{"freeCoins":3},"lastCapReset":"2024-01-01T00:00:00Z","lastTimeShown":"2024-01-02T00:00:00Z"},"totalDailyCount":4})"},
-            {"rewardedPopups",
-             R"({"isSystemActive":true,"popupsShownLifetime":{"gift":5},"popupsShownToday":{"gift":2},"totalPopupsShownToday":3,"lastCapReset":"2024-01-01T00:00:00Z","lastTimeShown":"2024-01-02T00:00:00Z","lastTimeOfflineEarningsGiven":"2024-01-03T00:00:00Z"})"},
+            {"adPlacements",
+             R"({"dailyVideoRewardIndex":1,"dailyVideoLootableEntryIndex":2,"adPlacementsDailyCap":{"adsShown":{"freeCoins":3},"lastCapReset":"2024-01-01T00:00:00Z","lastTimeShown":"2024-01-02T00:00:00Z"},"totalDailyCount":4})"},
+            {"rewardedPopups", R"({"isSystemActive":true,"popupsShownLifetime":{"gift":5},"popupsShownToday":{"gift":2},"totalPopupsShownToday":3,"lastCapReset":"2024-01-01T00:00:00Z","lastTimeShown":"2024-01-02T00:00:00Z","lastTimeOfflineEarningsGiven":"2024-01-03T00:00:00Z"})"},
             {"UISeen",
              R"({"updateAppViewLastSeen":"2024-01-01T00:00:00Z","ftuePopupsSeen":["missions"],"hasSeenFirstTimeWelcome":true,"lastSeenDailyEvent":"monday"})"},
             {"freeContent",
@@ -70,8 +69,7 @@ TEST(StoredModels, KeepTheKeysThatPlayersHave) {
     ASSERT_EQ(std::size(storedModels), profile.Models().size());
     for (std::size_t i = 0; i < std::size(storedModels); ++i) {
         const ModelBase& model = *profile.Models()[i];
-        const std::string stored =
-            R"({"lastSaved":"2020-01-02T03:04:05Z",)" + std::string(storedModels[i].second + 1);
+        const std::string stored = R"({"lastSaved":"2020-01-02T03:04:05Z",)" + std::string(storedModels[i].second + 1);
         EXPECT_EQ(model.Identifier(), storedModels[i].first);
         const auto read = JsonApi::Deserialize(stored, model.Type());
         EXPECT_EQ(JsonApi::Serialize(read.get(), model.Type()), stored);
@@ -104,14 +102,33 @@ TEST(StoredModels, LeadHomeWhateverNumbersTheyHold) {
 
 /// What each device chose, was shown or counted for itself.
 const std::set<std::string> staysOnItsDevice = {
-    "dataConsent.region", "identity.device", "identity.gameVersion",
-    "boards.selected", "characters.selected", "cities.selectedCityId", "cities.newFeaturedCityPopupShownForID",
-    "topRun.startDate", "topRun.friendRuns", "topRun.previousCountry", "topRun.previousScore",
-    "topRun.previousScoreWeek", "topRun.previousStartDate", "topRun.previousRank", "topRun.previousBracket",
-    "challenge.onboardingShown", "rateApp.askAfterRunNumber", "UISeen.lastSeenDailyEvent",
-    "rewardedPopups.isSystemActive", "rewardedPopups.popupsShownLifetime", "rewardedPopups.popupsShownToday",
-    "rewardedPopups.totalPopupsShownToday", "rewardedPopups.lastCapReset", "rewardedPopups.lastTimeShown",
-    "rewardedPopups.lastTimeOfflineEarningsGiven", "walletOnRun.coins", "walletOnRun.keys",
+    "dataConsent.region",
+    "identity.device",
+    "identity.gameVersion",
+    "boards.selected",
+    "characters.selected",
+    "cities.selectedCityId",
+    "cities.newFeaturedCityPopupShownForID",
+    "topRun.startDate",
+    "topRun.friendRuns",
+    "topRun.previousCountry",
+    "topRun.previousScore",
+    "topRun.previousScoreWeek",
+    "topRun.previousStartDate",
+    "topRun.previousRank",
+    "topRun.previousBracket",
+    "challenge.onboardingShown",
+    "rateApp.askAfterRunNumber",
+    "UISeen.lastSeenDailyEvent",
+    "rewardedPopups.isSystemActive",
+    "rewardedPopups.popupsShownLifetime",
+    "rewardedPopups.popupsShownToday",
+    "rewardedPopups.totalPopupsShownToday",
+    "rewardedPopups.lastCapReset",
+    "rewardedPopups.lastTimeShown",
+    "rewardedPopups.lastTimeOfflineEarningsGiven",
+    "walletOnRun.coins",
+    "walletOnRun.keys",
 };
 
 /// Merging leaves out what no rule names, so whoever adds a field decides where it belongs.

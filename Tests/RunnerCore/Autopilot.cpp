@@ -20,8 +20,7 @@ float Autopilot::Cast(float x, float height, float ahead) const {
     const Vec3 feet = _runner.WorldPlacerPosition();
     RayHit hit;
     const Vec3 eye{x, feet.y + height, feet.z + ahead};
-    if (RayCast(eye, Engine::Forward, Sight - ahead, Solid(), Triggers::Ignore, {&hit, 1}) == 0 ||
-        hit.normal.y > 0.2f)
+    if (RayCast(eye, Engine::Forward, Sight - ahead, Solid(), Triggers::Ignore, {&hit, 1}) == 0 || hit.normal.y > 0.2f)
         return Endless;
     return ahead + hit.distance;
 }
@@ -54,8 +53,8 @@ bool Autopilot::IsFreeBeside(float x) const {
     const Vec3 feet = _runner.WorldPlacerPosition();
     const float way = _runner.ForwardSpeedTarget() * 0.25f;
     std::array<Ref<Collider>, 1> found;
-    return std::abs(x) < LaneWidth * 1.5f && OverlapBox({x, feet.y + 6.0f, feet.z + way * 0.5f},
-                                                        {9.0f, 4.0f, way * 0.5f + 4.0f}, Solid(), found) == 0;
+    return std::abs(x) < LaneWidth * 1.5f &&
+           OverlapBox({x, feet.y + 6.0f, feet.z + way * 0.5f}, {9.0f, 4.0f, way * 0.5f + 4.0f}, Solid(), found) == 0;
 }
 
 /// Of the lane on that side, or of the one behind it.

@@ -136,11 +136,11 @@ TEST_F(CoreRunner, WithNothingToCelebrateTheEndViewOpensAtOnce) {
     const Engine::Ref<ViewConfig> end = world.FindData<ViewConfig>("End"),
                                   record = world.FindData<ViewConfig>("Record");
     auto& queue = world.Data<EndGameCelebrationQueue>(
-        "Celebrations", {{"_celebrationOrder",
-                          std::vector{Step::NewHighscore, Step::PendingLootboxes, Step::SeasonHuntRewards,
-                                      Step::CharacterEventRewards, Step::Interstitial}},
-                         {"_endView", end},
-                         {"_newHighscoreView", record}});
+        "Celebrations",
+        {{"_celebrationOrder", std::vector{Step::NewHighscore, Step::PendingLootboxes, Step::SeasonHuntRewards,
+                                           Step::CharacterEventRewards, Step::Interstitial}},
+         {"_endView", end},
+         {"_newHighscoreView", record}});
     const auto shown = [] { return UIManager::Instance()->NavigationManager().CurrentView(); };
     queue.GoThroughCelebrationQueue();
     EXPECT_EQ(shown(), end);

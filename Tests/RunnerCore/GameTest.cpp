@@ -51,8 +51,8 @@ public:
             const FrameCost before = CostSoFar();
             Frame();
             if (State() == "Playing")
-                Costs.push_back({CostSoFar().milliseconds - before.milliseconds,
-                                 CostSoFar().allocations - before.allocations});
+                Costs.push_back(
+                    {CostSoFar().milliseconds - before.milliseconds, CostSoFar().allocations - before.allocations});
             Count();
         }
     }
@@ -65,8 +65,7 @@ public:
     static FrameCost CostSoFar() {
         timespec time;
         clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-        return {static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6,
-                AllocationCount()};
+        return {static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6, AllocationCount()};
     }
 
     static std::string NameOf(Key key) {
@@ -92,8 +91,8 @@ public:
 
     /// Of the frames of a run: those that took no memory.
     double QuietShare() const {
-        const auto quiet = std::count_if(Costs.begin(), Costs.end(),
-                                         [](const FrameCost& cost) { return cost.allocations == 0; });
+        const auto quiet =
+            std::count_if(Costs.begin(), Costs.end(), [](const FrameCost& cost) { return cost.allocations == 0; });
         return static_cast<double>(quiet) / static_cast<double>(Costs.size());
     }
 
@@ -206,10 +205,9 @@ std::vector<View> Watch(float worldResetDistance, float seconds, std::vector<Key
         }
         const Engine::Vec3 back = Engine::Forward * shift;
         const auto chaser = Engine::FindInScenes<GuardAndDogBehaviour>();
-        views.push_back(
-            {game.Runner().Motor()->WorldPlacerPosition() + back,
-             game.FindData<MainCharacterSystem>()->MainCamera()->Camera()->GetTransform().Position() + back,
-             chaser->GetTransform().Position() + back, game.Seen["channel"]["CoinPickedUp"]});
+        views.push_back({game.Runner().Motor()->WorldPlacerPosition() + back,
+                         game.FindData<MainCharacterSystem>()->MainCamera()->Camera()->GetTransform().Position() + back,
+                         chaser->GetTransform().Position() + back, game.Seen["channel"]["CoinPickedUp"]});
     }
     EXPECT_EQ(hasMoved, worldResetDistance < 5000.0f);
     return views;
@@ -242,9 +240,8 @@ TEST(Game, TakesAnyKeyAndFingerAtAnyMomentAndUnevenFrames) {
         game.Press(random.Range(0, 30) == 0 ? random.RandomElement(Keys) : game.Choose());
         const Engine::Vec2 size = Engine::Screen::Size();
         if (random.Range(0, 50) == 0)
-            game.Part<Engine::Input>().Finger(
-                random.Range(0, 3), static_cast<Engine::TouchPhase>(random.Range(0, 5)),
-                {size.x * random.Range(0.0f, 1.0f), size.y * random.Range(0.0f, 1.0f)});
+            game.Part<Engine::Input>().Finger(random.Range(0, 3), static_cast<Engine::TouchPhase>(random.Range(0, 5)),
+                                              {size.x * random.Range(0.0f, 1.0f), size.y * random.Range(0.0f, 1.0f)});
         if (random.Range(0, 700) == 0)
             Engine::Screen::SetSize({200.0f * static_cast<float>(random.Range(0, 5)), 600.0f});
         if (random.Range(0, 900) == 0)
@@ -290,10 +287,8 @@ TEST(Game, KeepsTheRunnerInAnUprightPictureAndTheGuardOutOfHisWay) {
         ASSERT_NEAR(head.x, 0.5f, 0.45f) << "in frame " << frame;
 
         const auto& chasers = Engine::FindInScenes<GuardAndDogBehaviour>()->Graphics();
-        const Engine::Vec3 cap =
-            camera.WorldToViewport(chasers->GuardTransform().Position() + Engine::Up * 12.0f);
-        framesBehindGuard +=
-            chasers->IsVisible() && cap.y > feet.y + 0.02f && std::abs(cap.x - feet.x) < 0.12f;
+        const Engine::Vec3 cap = camera.WorldToViewport(chasers->GuardTransform().Position() + Engine::Up * 12.0f);
+        framesBehindGuard += chasers->IsVisible() && cap.y > feet.y + 0.02f && std::abs(cap.x - feet.x) < 0.12f;
     }
     EXPECT_LT(framesBehindGuard, 10);
 }
@@ -321,8 +316,8 @@ TEST(Game, WearsNothingOut) {
     EXPECT_GT(game.QuietShare(), 0.95) << "only what appears or happens may take memory";
     if (!asked)
         return;
-    std::printf("%d objects and %zu kB after half of the time, %d and %zu kB at the end\n", objects,
-                memory / 1000, game.ObjectCount(), mallinfo2().uordblks / 1000);
+    std::printf("%d objects and %zu kB after half of the time, %d and %zu kB at the end\n", objects, memory / 1000,
+                game.ObjectCount(), mallinfo2().uordblks / 1000);
     game.PrintCosts();
     for (const auto& [kind, counts] : game.Seen)
         for (const auto& [name, count] : counts)

@@ -28,10 +28,9 @@ struct Score : testing::Test {
     TestWorld world;
     Common::IntVariable& tier = world.Data<Common::IntVariable>("HeadstartTier");
     Engine::Ref<ActivePowerups> powers{world.Data<ActivePowerups>(
-        "Powers",
-        {{"HeadstartTier", Engine::Ref(tier)},
-         {"ScoreBoosterTier", Engine::Ref(world.Data<Common::IntVariable>("ScoreBoosterTier"))},
-         {"DoubleCoinsPowerupActive", Engine::Ref(world.Data<Common::BoolVariable>("DoubleCoins"))}})};
+        "Powers", {{"HeadstartTier", Engine::Ref(tier)},
+                   {"ScoreBoosterTier", Engine::Ref(world.Data<Common::IntVariable>("ScoreBoosterTier"))},
+                   {"DoubleCoinsPowerupActive", Engine::Ref(world.Data<Common::BoolVariable>("DoubleCoins"))}})};
     Common::EventChannelInt& coins = world.Data<Common::EventChannelInt>("Coins");
     PlayerScoreController& controller =
         world.Spawn<PlayerScoreController>("Score", {{"_runStarted", world.Channel("Started")},

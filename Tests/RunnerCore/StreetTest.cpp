@@ -60,8 +60,7 @@ struct Street : TestWorld {
     /// What the track is built of. Several sections share some pieces.
     SectionConfig::Chunks Pieces() const {
         SectionConfig::Chunks pieces = FindData<Scheduler>("MainScheduler")->GetAllChunkTemplates();
-        std::sort(pieces.begin(), pieces.end(),
-                  [](const auto& a, const auto& b) { return a->Name() < b->Name(); });
+        std::sort(pieces.begin(), pieces.end(), [](const auto& a, const auto& b) { return a->Name() < b->Name(); });
         pieces.erase(std::unique(pieces.begin(), pieces.end()), pieces.end());
         EXPECT_GT(pieces.size(), 20u);
         return pieces;
@@ -166,8 +165,7 @@ TEST(Street, EveryPieceHasAWayFromEveryLaneAtEverySpeed) {
     QarvoRandom whims(std::make_shared<MTRandomGen>(1));
     bool isUnhurt = false;
     street.Stumble->OnStumble.Add({street.Stumble, [&](const DeathCause&) { isUnhurt = false; }});
-    const auto comesThrough = [&](const Engine::Ref<Chunk>& piece, float lane, float elapsedRunTime,
-                                  bool withWhims) {
+    const auto comesThrough = [&](const Engine::Ref<Chunk>& piece, float lane, float elapsedRunTime, bool withWhims) {
         track.Start(piece, lane, elapsedRunTime);
         const float end = track.StartOfPiece() + Length(*piece);
         for (isUnhurt = true; isUnhurt && street.Stumble->IsAlive() && street.WayFromStart().z < end;)
@@ -180,8 +178,7 @@ TEST(Street, EveryPieceHasAWayFromEveryLaneAtEverySpeed) {
                 int tries = 0;
                 while (!comesThrough(piece, lane, elapsedRunTime, tries > 0) && tries < 300)
                     ++tries;
-                EXPECT_LT(tries, 300)
-                    << piece->Name() << " from " << lane << " after " << elapsedRunTime << " seconds";
+                EXPECT_LT(tries, 300) << piece->Name() << " from " << lane << " after " << elapsedRunTime << " seconds";
             }
 }
 
@@ -240,9 +237,9 @@ public:
                     return leadsOn[static_cast<std::size_t>(cell + length)][static_cast<std::size_t>(to)];
                 };
                 const bool isFree = !IsClosed(lane, cell);
-                const bool isWay = isFree && (IsRamp(lane, cell) || goesOn(lane, 1) ||
-                                              (lane > 0 && goesOn(lane - 1, CellsToChange)) ||
-                                              (lane < 2 && goesOn(lane + 1, CellsToChange)));
+                const bool isWay =
+                    isFree && (IsRamp(lane, cell) || goesOn(lane, 1) || (lane > 0 && goesOn(lane - 1, CellsToChange)) ||
+                               (lane < 2 && goesOn(lane + 1, CellsToChange)));
                 const auto at = static_cast<std::size_t>(lane);
                 leadsOn[static_cast<std::size_t>(cell)][at] = isWay;
                 trap[at] = isFree && !isWay ? trap[at] + 1 : 0;
@@ -261,9 +258,7 @@ private:
         Engine::OverlapBox(place, {4.0f, 0.5f, 5.0f}, Engine::LayerMask({"Environment"}), found);
         return found[0];
     }
-    static bool IsSolid(int lane, int cell, float height) {
-        return static_cast<bool>(Find(lane, cell, height));
-    }
+    static bool IsSolid(int lane, int cell, float height) { return static_cast<bool>(Find(lane, cell, height)); }
     static bool IsRamp(int lane, int cell) {
         const auto found = Find(lane, cell, 2.0f);
         return found && found->Object().Tag() == "Ramp";

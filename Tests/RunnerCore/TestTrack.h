@@ -32,8 +32,7 @@ public:
     TestTrack() {
         UseGameLayers(*this);
         Engine::ContentStore::Current().Load(RunnerContent, "TestTrack");
-        Runner =
-            &*Engine::Copy(*Engine::ContentStore::Current().FindTemplate("Runner")).Find<CharacterMotor>();
+        Runner = &*Engine::Copy(*Engine::ContentStore::Current().FindTemplate("Runner")).Find<CharacterMotor>();
         Box({-30, -1, -100}, {30, 0, 4000}, "Ground");
         Listen();
         Runner->ResetMotor(false);
@@ -51,8 +50,7 @@ public:
     }
 
     /// Runs from the origin, and does something at one moment.
-    void Run(float seconds, int framesPerSecond = 60, float when = -1.0f,
-             const std::function<void()>& act = {}) {
+    void Run(float seconds, int framesPerSecond = 60, float when = -1.0f, const std::function<void()>& act = {}) {
         if (_seconds == 0.0) {
             Runner->Teleport({});
             Runner->StartMotor(0.0f);
@@ -89,8 +87,7 @@ private:
         note(events.OnFlightFinished, "FlightEnd");
         note(events.OnLaneChangeFinished, "LaneChangeEnd");
         events.OnJumpStarted.Add({Runner, [this](JumpEventData) { Note("Jump"); }});
-        events.OnLaneChangeStarted.Add(
-            {Runner, [this](int lanes) { Note(lanes > 0 ? "ToRight" : "ToLeft"); }});
+        events.OnLaneChangeStarted.Add({Runner, [this](int lanes) { Note(lanes > 0 ? "ToRight" : "ToLeft"); }});
         const auto noteHit = [&](Engine::Event<CollisionEventData>& event, const char* name) {
             event.Add({Runner, [this, name](const CollisionEventData& hit) {
                            Note(name + Engine::NameOf(Engine::EnumInfoOf<HorizontalImpactType>(),

@@ -53,7 +53,8 @@ TEST(Banners, StayAwayWhenTheirPrizeIsGone) {
     ScreenGame game;
     game.OpenMenu();
     AppManagers::SeasonHunt().NewSeasonHuntRewards.clear();
-    AppManagers::SeasonHunt().OnSeasonHuntRewardUnlocked.Raise(AppManagers::SeasonHunt().CurrentSeasonHunt->Tiers.at(0));
+    AppManagers::SeasonHunt().OnSeasonHuntRewardUnlocked.Raise(
+        AppManagers::SeasonHunt().CurrentSeasonHunt->Tiers.at(0));
     game.Run(0.5f);
     EXPECT_EQ(Told<RewardDropdown>(), "");
 }

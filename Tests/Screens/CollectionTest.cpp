@@ -103,8 +103,7 @@ TEST(Collection, CardsTellWhoCanBeHadNow) {
 
     Meta::ProfileManager::Current()->Wallet.SetCurrency(CurrencyType::Coins, 0);
     EXPECT_FALSE(game.Find("fennel/Cost/Now")) << "the money is spent";
-    AppManagers::Characters().AddCharacter(Meta::CharacterOutfitIdentifier("fennel"),
-                                           Meta::RewardOrigin::Default);
+    AppManagers::Characters().AddCharacter(Meta::CharacterOutfitIdentifier("fennel"), Meta::RewardOrigin::Default);
     EXPECT_FALSE(game.Find("fennel/Cost"));
 }
 
@@ -125,8 +124,7 @@ TEST(Collection, ABoardThatIsBoughtOpensItsUpgrades) {
     CollectionGame game("361_Boards");
     game.Tap("trolley");
     EXPECT_TRUE(game.Find("Skins/Skin/Lock"));
-    AppManagers::Boards().AddBoardOrUpgrade(Meta::BoardUpgradeIdentifier("trolley"),
-                                            Meta::RewardOrigin::Default);
+    AppManagers::Boards().AddBoardOrUpgrade(Meta::BoardUpgradeIdentifier("trolley"), Meta::RewardOrigin::Default);
     EXPECT_FALSE(game.Find("Skins/Skin/Lock"));
 }
 

@@ -26,22 +26,25 @@ struct CompetitionScreens : testing::Test {
     }
     std::vector<TopRunScoreWidget*> Rows() const {
         std::vector<TopRunScoreWidget*> rows;
-        for (const auto& row : Engine::FindInScenes<TopRunPanel>()->Object().FindAll<TopRunScoreWidget>(
-                 Engine::Scope::ActiveTree))
+        for (const auto& row :
+             Engine::FindInScenes<TopRunPanel>()->Object().FindAll<TopRunScoreWidget>(Engine::Scope::ActiveTree))
             rows.push_back(row.Get());
         return rows;
     }
     /// Of the player's row in the list.
     TopRunScoreWidget* MyRow() const {
         const auto rows = Rows();
-        const auto mine = std::ranges::find_if(rows, [](const TopRunScoreWidget* row) {
-            return row->MetaPlayer() && row->MetaPlayer()->IsMe;
-        });
+        const auto mine = std::ranges::find_if(
+            rows, [](const TopRunScoreWidget* row) { return row->MetaPlayer() && row->MetaPlayer()->IsMe; });
         return mine == rows.end() ? nullptr : *mine;
     }
     static std::string BracketOf(const TopRunScoreWidget& row) {
         const auto label = row.Object().Find<TopRunBracketWidget>(Engine::Scope::Parents);
-        return label ? std::string(label->GetTransform().Child(0).Object().Find<Engine::TextLabel>(Engine::Scope::WholeTree)->Text())
+        return label ? std::string(label->GetTransform()
+                                       .Child(0)
+                                       .Object()
+                                       .Find<Engine::TextLabel>(Engine::Scope::WholeTree)
+                                       ->Text())
                      : "";
     }
 
@@ -115,7 +118,8 @@ TEST_F(CompetitionScreens, PayForWhatFriendsRunAndOnlyOnce) {
 
 TEST_F(CompetitionScreens, ShowTheMedalAndThenTheRewardsOfAWeek) {
     auto state = std::make_shared<GetResultStateInfo>();
-    state->Result = {51, "dk", 12'559, "diamond", {{.Type = Meta::Data::RewardType::Currency, .ID = "Keys", .Value = 10}}};
+    state->Result = {
+        51, "dk", 12'559, "diamond", {{.Type = Meta::Data::RewardType::Currency, .ID = "Keys", .Value = 10}}};
     game.FindData<ViewConfig>("332_TopRunResult")->NavigateToHere(state, false);
     game.Settle();
     EXPECT_EQ(game.Text("TopRunResult/Points"), "12,559");
@@ -155,7 +159,8 @@ struct BandCase {
     int rung;
     float height;  // a share of the rung's
 };
-const BandCase bandCases[] = {{0, 0, 0}, {1000, 0, 0.5f}, {2000, 1, 0}, {3000, 1, 0.5f}, {9000, 2, 0.75f}, {20'000, 2, 1}};
+const BandCase bandCases[] = {{0, 0, 0},       {1000, 0, 0.5f},  {2000, 1, 0},
+                              {3000, 1, 0.5f}, {9000, 2, 0.75f}, {20'000, 2, 1}};
 
 TEST(ChallengeLadder, PutsEverybodyAtTheHeightOfHisPoints) {
     const auto bands = ChallengeBand::Of({1000, 3000, 6000});
@@ -172,7 +177,8 @@ TEST_F(CompetitionScreens, StandFacesAtTheHeightOfTheirPointsAndBesideEachOther)
     game.Settle();
     game.Tap("Tabs/Tab");  // the last one
     game.Run(0.5f);
-    const auto rungs = Engine::FindInScenes<ChallengeWidget>()->Object().FindAll<DailyChallengeTierWidget>(Engine::Scope::ActiveTree);
+    const auto rungs =
+        Engine::FindInScenes<ChallengeWidget>()->Object().FindAll<DailyChallengeTierWidget>(Engine::Scope::ActiveTree);
     ASSERT_EQ(rungs.size(), 3u);
     const auto group = std::make_shared<Meta::ChallengeGroup>();
     for (const auto& rung : rungs)

@@ -32,8 +32,9 @@ TEST(DailyEvents, WriteTheLastWordOfTheirNameLarge) {
     struct Case {
         const char *name, *first, *second;
     };
-    for (const auto& [name, first, second] :
-         {Case{"Star of the day", "Star of the", "day"}, {"Treasure Tuesday", "Treasure", "Tuesday"}, {"Sale", "Sale", "Sale"}}) {
+    for (const auto& [name, first, second] : {Case{"Star of the day", "Star of the", "day"},
+                                              {"Treasure Tuesday", "Treasure", "Tuesday"},
+                                              {"Sale", "Sale", "Sale"}}) {
         EXPECT_EQ(DailyEventNameWidget::FirstPart(name), first);
         EXPECT_EQ(DailyEventNameWidget::SecondPart(name), second);
     }
@@ -153,7 +154,8 @@ TEST(DailyEvents, StandOnTheirOffersWhileTheyLast) {
         "Banner", {{"_timeIndicator", Engine::Ref(game.Spawn<UITimeIndicator>("Time"))},
                    {"_eventNameLabel", Engine::Ref(game.Spawn<RichTextLocalized>("Name"))},
                    {"_eventDescriptionLabel", Engine::Ref(game.Spawn<RichTextLocalized>("Text"))}});
-    for (const auto& [event, isShown] : {std::pair("", false), {"terrificTuesday", false}, {"wildWednesday", true}, {"unknown", false}}) {
+    for (const auto& [event, isShown] :
+         {std::pair("", false), {"terrificTuesday", false}, {"wildWednesday", true}, {"unknown", false}}) {
         banner.Object().SetActive(true);
         Meta::Data::PromotionData promotion;
         promotion.LinkedEventId = event;

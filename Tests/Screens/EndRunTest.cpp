@@ -43,9 +43,8 @@ protected:
     ~Result() override { Engine::HttpHosts::Forget(); }
 
     static void AskNetwork(int status) {
-        Engine::HttpHosts::Lead("backend.test", [status](const Engine::HttpRequest&) {
-            return Engine::HttpResponse{status, "", {}};
-        });
+        Engine::HttpHosts::Lead("backend.test",
+                                [status](const Engine::HttpRequest&) { return Engine::HttpResponse{status, "", {}}; });
         Finish(AppCore::Network().UpdateNetworkReachability());
     }
     void LookAtTheShop() {
@@ -107,7 +106,10 @@ TEST_F(Result, TellsOfTheSeasonWhenAPrizeWaitsOrTheRunBroughtItsTokens) {
 TEST_F(Result, OfARunWithoutCoinsIsCountedWithoutTheirSound) {
     ASSERT_EQ(Meta::AppManagers::CoreRunner().RunSessionData().CoinsPickedUp(), 0);
     int sounds = 0;
-    const auto heard = game.FindData<Common::EventChannelFloat>("CoinCountStart")->Subscribe({&sounds, [&sounds](float) { ++sounds; }});
+    const auto heard =
+        game.FindData<Common::EventChannelFloat>("CoinCountStart")->Subscribe({&sounds, [&sounds](float) {
+                                                                                   ++sounds;
+                                                                               }});
     game.Run(4.0f);
     EXPECT_NE(game.Text("Run/Score"), "0");
     EXPECT_EQ(sounds, 0);

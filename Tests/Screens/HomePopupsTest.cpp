@@ -96,8 +96,9 @@ TEST(Home, ShowsANewcomerAllItsTilesWithinSixRuns) {
             game.Run(0.2f);  // until what opens over home stands, too
             game.Settle();
         }
-        return std::ranges::count_if(std::array{"Nav/Tasks", "Nav/Shop", "Nav/Me", "Cities/World", "Nav/Race", "Hunts/Hunt"},
-                                     [&game](const char* tile) { return game.Find(tile).Get() != nullptr; });
+        return std::ranges::count_if(
+            std::array{"Nav/Tasks", "Nav/Shop", "Nav/Me", "Cities/World", "Nav/Race", "Hunts/Hunt"},
+            [&game](const char* tile) { return game.Find(tile).Get() != nullptr; });
     };
     EXPECT_LT(tilesAfter(1), 4);
     EXPECT_EQ(tilesAfter(6), 6);
@@ -161,7 +162,8 @@ TEST(Home, OffersTheCompanionFirstAndThenWhoIsClosestToJoining) {
     ScreenGame game;
     game.OpenMenu();
     EXPECT_EQ(game.Text("Next/Name"), "Sprocka");
-    Meta::AppManagers::Characters().AddCharacter(Meta::CharacterOutfitIdentifier("sprocka"), Meta::RewardOrigin::Default);
+    Meta::AppManagers::Characters().AddCharacter(Meta::CharacterOutfitIdentifier("sprocka"),
+                                                 Meta::RewardOrigin::Default);
     Player().Wallet.SetCurrency(Meta::CurrencyType::Coins, 0);
     Player().Wallet.SetCurrency(Meta::CurrencyType::Keys, 10);
     game.OpenMenu();
@@ -203,7 +205,10 @@ TEST_F(HomePopups, TellAnOldVersionOfTheNewOneEveryEightHours) {
 TEST_F(HomePopups, TellOnlyOnceThatThePlayerIsOffline) {
     ASSERT_FALSE(AppCore::IsNetworkAvailable());
     int warnings = 0;
-    const auto heard = game.FindData<EventChannelUserWarning>("UserWarnings")->Subscribe({&game, [&](const UserWarning&) { ++warnings; }});
+    const auto heard =
+        game.FindData<EventChannelUserWarning>("UserWarnings")->Subscribe({&game, [&](const UserWarning&) {
+                                                                               ++warnings;
+                                                                           }});
     for (int visit = 0; visit < 2; ++visit) {
         ComeFromARun();
         game.Run(7.0f);

@@ -86,10 +86,9 @@ TEST(LootBox, ListsCommonThingsFirstAndEachOnce) {
     add(LootTableEntryType::Currency, "Coins", 300, 100, 200);
     add(LootTableEntryType::Currency, "Keys", 397, 1, 1);
     add(LootTableEntryType::Currency, "Coins", 300, 500, 500);
-    const std::vector<LootTableVisualEntry> expected = {
-        {LootTableEntryType::Currency, "Coins", 100, 500, 0.6f},
-        {LootTableEntryType::Currency, "Keys", 1, 1, 0.397f},
-        {LootTableEntryType::Trophy, "set", 1, 1, 0.003f}};
+    const std::vector<LootTableVisualEntry> expected = {{LootTableEntryType::Currency, "Coins", 100, 500, 0.6f},
+                                                        {LootTableEntryType::Currency, "Keys", 1, 1, 0.397f},
+                                                        {LootTableEntryType::Trophy, "set", 1, 1, 0.003f}};
     EXPECT_EQ(LootTableVisualizationHelper::GetLootTableVisualization(table), expected);
 }
 

@@ -26,10 +26,7 @@ struct MenuStage : TestFigure {
     }
     bool IsCharacterShown() const {
         return Model.GetTransform().LossyScale().x > 0.0f &&
-               Model.Object()
-                   .FindAll<Engine::SkinnedMeshRenderer>(Engine::Scope::ActiveTree)
-                   .front()
-                   ->IsEnabled();
+               Model.Object().FindAll<Engine::SkinnedMeshRenderer>(Engine::Scope::ActiveTree).front()->IsEnabled();
     }
 
     CharacterGraphics& Model;
@@ -39,8 +36,8 @@ struct MenuStage : TestFigure {
 
 TEST(MenuTeleport, HidesTheCharacterUntilTheBoardsAnimationBringsHimBack) {
     MenuStage stage;
-    auto& effect = stage.Effect<DefaultMenuTeleportEffectController>(
-        {{"_warpEffect", Engine::Ref(stage.CreateTemplate("Warp"))}});
+    auto& effect =
+        stage.Effect<DefaultMenuTeleportEffectController>({{"_warpEffect", Engine::Ref(stage.CreateTemplate("Warp"))}});
     effect.TeleportEnd();
     EXPECT_TRUE(stage.IsCharacterShown());
 
@@ -92,9 +89,8 @@ TEST(MenuCharacter, StandsAtTheSamePlaceForEachOutfit) {
             {"type": "OutfitMenuConfig", "name": "Giant", "_visuals": {"MainMesh": "TorvinMain"},
             "_screenOffsets": [{"_placement": "ShopGrid", "_useScale": true, "_scale": [2, 2, 2]}]}])",
         "Test");
-    auto& character =
-        stage.Spawn<MenuCharacter>("Other", {{"_characterGraphics", Engine::Ref(stage.Model)},
-                                             {"_screenPlacement", MenuModelPlacement::ShopGrid}});
+    auto& character = stage.Spawn<MenuCharacter>("Other", {{"_characterGraphics", Engine::Ref(stage.Model)},
+                                                           {"_screenPlacement", MenuModelPlacement::ShopGrid}});
     for (const char* const outfit : {"Posing", "Giant", "Posing"})
         character.ShowOutfitDefault(stage.FindData<OutfitMenuConfig>(outfit), true);
     EXPECT_EQ(character.GetTransform().LocalPosition(), (Engine::Vec3{0, 5, 0}));

@@ -27,8 +27,7 @@ struct NotEnoughCurrency : testing::Test {
 
 TEST_F(NotEnoughCurrency, OpensTheViewForWhatIsMissing) {
     std::string opened;
-    navigation.OnNavigationStarted.Add(
-        {&system, [&](const Engine::Ref<ViewConfig>& view) { opened += view->Name(); }});
+    navigation.OnNavigationStarted.Add({&system, [&](const Engine::Ref<ViewConfig>& view) { opened += view->Name(); }});
     for (const CurrencyType missing : {CurrencyType::Keys, CurrencyType::ScoreBoosters}) {
         system.Show(missing, 7, {});
         world.Run(0.1f);

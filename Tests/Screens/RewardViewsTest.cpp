@@ -20,9 +20,7 @@ using Meta::Data::RewardType;
 /// Shows the id of its reward, and closes when the test says so.
 struct ShownReward final : BaseRewardSlice {
     static inline std::string shown;
-    void SetData(const std::shared_ptr<RewardSliceStateInfo>& state) override {
-        shown += state->RewardData.ID + " ";
-    }
+    void SetData(const std::shared_ptr<RewardSliceStateInfo>& state) override { shown += state->RewardData.ID + " "; }
 };
 void Describe(Engine::TypeBuilder<ShownReward>& type) { type.Base<BaseRewardSlice>(); }
 const Engine::Described<ShownReward> shownReward;
@@ -59,9 +57,7 @@ struct RewardViews : testing::Test {
         Run();
     }
     void Run() { world.Run(0.1f); }
-    static RewardItemData Reward(const char* id, RewardType type = RewardType::Currency) {
-        return {type, id, 5};
-    }
+    static RewardItemData Reward(const char* id, RewardType type = RewardType::Currency) { return {type, id, 5}; }
     std::string View() const { return navigation.CurrentView()->Name(); }
     void Close() {
         std::vector<Engine::Ref<Slice>> slices;
@@ -74,8 +70,7 @@ struct RewardViews : testing::Test {
 TEST_F(RewardViews, ARuleForThePlaceComesBeforeTheUsualView) {
     EXPECT_EQ(system->GetRewardView(Reward("Coins"), RewardPlacement::Default)->Name(), "Coins");
     EXPECT_EQ(system->GetRewardView(Reward("Coins"), RewardPlacement::Store)->Name(), "ShopCoins");
-    EXPECT_FALSE(
-        system->ShowRewardView(Reward("x", RewardType::Upgrade), RewardPlacement::Default, {}, nullptr));
+    EXPECT_FALSE(system->ShowRewardView(Reward("x", RewardType::Upgrade), RewardPlacement::Default, {}, nullptr));
     EXPECT_EQ(ended, 0);
 }
 
@@ -96,11 +91,11 @@ TEST_F(RewardViews, SeveralFollowEachOtherAndOnlyTheLastOneEndsThem) {
     EXPECT_EQ(View(), "Home");
 
     // The next chain may begin while the last one is told to be over.
-    heard = system->OnLastRewardShown({system, [&] {
-                                           if (++ended == 2)
-                                               system->QueueRewardView(Reward("f"), RewardPlacement::Default,
-                                                                       {}, nullptr);
-                                       }});
+    heard =
+        system->OnLastRewardShown({system, [&] {
+                                       if (++ended == 2)
+                                           system->QueueRewardView(Reward("f"), RewardPlacement::Default, {}, nullptr);
+                                   }});
     system->QueueRewardView(Reward("e"), RewardPlacement::Default, {}, nullptr);
     Run();
     Close();

@@ -73,7 +73,9 @@ TEST_F(SeasonScreen, TellsHowFarItsNextGreatPrizeIsAndWhereItStands) {
     const SeasonHuntPanel& panel = Open();
     const auto star = great.begin() + 1;  // what he has already is no great prize
     EXPECT_EQ(game.Text("Star/Far"), "7/" + std::to_string((*star)->TokensRequired()));
-    const auto height = [&] { return panel.GetTierWidgetSlotTransform((*star)->TierIndex)->GetTransform().Position().y; };
+    const auto height = [&] {
+        return panel.GetTierWidgetSlotTransform((*star)->TierIndex)->GetTransform().Position().y;
+    };
     const float before = height();
     game.Tap("Top/Star");
     game.Run(2.0f);
@@ -153,9 +155,10 @@ TEST_F(SeasonScreen, CountsTokensInARunUpToTheNextReward) {
 
 TEST_F(SeasonScreen, ShowsTheTokenOfItsOwnSeasonOnTheTrackAndBesideEachCount) {
     auto& content = Engine::ContentStore::Current();
-    content.Load(R"([{"template": "Acorn"}, {"type": "Sprite", "name": "icon_token_acorn", "texture": "icon_token_lantern"},
+    content.Load(
+        R"([{"template": "Acorn"}, {"type": "Sprite", "name": "icon_token_acorn", "texture": "icon_token_lantern"},
                      {"type": "SeasonTokenConfiguration", "name": "hunt_token_acorn", "_gameToken": "Acorn", "_menuToken": "Acorn"}])",
-                 "Autumn");
+        "Autumn");
     for (auto& each : Meta::GameDataManager::Instance().Hunts()->SeasonHunts)
         each.SeasonTokenId = "acorn";
     const auto picture = [&](const char* path) { return game.Find(path)->Find<Engine::Image>()->GetSprite()->Name(); };

@@ -61,9 +61,9 @@ TEST_F(SettingsScreen, SwitchesAreKeptAndSayHowTheyStand) {
         const char *name, *on, *off;
         const bool& isOn;
     };
-    for (const auto& [name, on, off, isOn] : {Case{"Music", "On", "Off", settings.MusicEnabled},
-                                              Case{"Sound", "On", "Off", settings.SoundEnabled},
-                                              Case{"Friends", "Yes", "No", settings.TopRunFriendsVisible}}) {
+    for (const auto& [name, on, off, isOn] :
+         {Case{"Music", "On", "Off", settings.MusicEnabled}, Case{"Sound", "On", "Off", settings.SoundEnabled},
+          Case{"Friends", "Yes", "No", settings.TopRunFriendsVisible}}) {
         const std::string state = std::string(name) + "/State";
         EXPECT_EQ(game.Text(state), on);
         game.Tap(name);
@@ -203,9 +203,10 @@ TEST_F(SettingsScreen, TheReportTellsWhatHelpersAsk) {
     game.Tap("Report");
     const std::string& report = services->copied;
     EXPECT_EQ(report, CustomerSupportUserInfo::Build()) << "the second one is indented like the first";
-    for (const char* line : {"System Information\n\tEngine Version: ", "\tDevice TimeZone: IST, GMT +5:30\n",
-                             "\t\tCharacters\n\t\t\tSelected: torvin", "\t\t\t\tOwned Upgrades: 0\n\t\t\t\tNo Upgrades Information\n",
-                             "\tWallet\n\t\tCoins::", "\tSeason Hunt\n\t\tTimeSlot: "})
+    for (const char* line :
+         {"System Information\n\tEngine Version: ", "\tDevice TimeZone: IST, GMT +5:30\n",
+          "\t\tCharacters\n\t\t\tSelected: torvin", "\t\t\t\tOwned Upgrades: 0\n\t\t\t\tNo Upgrades Information\n",
+          "\tWallet\n\t\tCoins::", "\tSeason Hunt\n\t\tTimeSlot: "})
         EXPECT_NE(report.find(line), std::string::npos) << line << "\nis missing in\n" << report;
     game.Tap("Rows/Version");
     EXPECT_TRUE(game.Text("Version/State").starts_with(Meta::GameDataManager::Instance().GamedataHash() + " ("));

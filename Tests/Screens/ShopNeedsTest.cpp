@@ -84,9 +84,8 @@ TEST_F(NeedKeys, ChildrenAreOfferedNothingForFollowingPages) {
     game.OpenMenu();
     for (const auto& [age, isOffered] : {std::pair(30, true), std::pair(9, false)}) {
         Meta::ProfileManager::Current()->DataConsent.SetAge(age);
-        game.FindData<NotEnoughCurrencySystem>()->Show(CurrencyType::Coins, 400, [&](bool) {
-            game.FindData<NotEnoughCurrencySystem>()->Dismiss(true);
-        });
+        game.FindData<NotEnoughCurrencySystem>()->Show(
+            CurrencyType::Coins, 400, [&](bool) { game.FindData<NotEnoughCurrencySystem>()->Dismiss(true); });
         game.Run(0.5f);
         game.Settle();
         ASSERT_EQ(game.View(), "240_NeedCoinsOrKeys");

@@ -18,21 +18,18 @@ struct PurchaseFlow : testing::Test {
     EventChannelUserWarning& warnings = game.Data<EventChannelUserWarning>("Warnings");
     ViewConfig& needCoins = game.Data<ViewConfig>("NeedCoins");
     Engine::Ref<PurchaseFlowController> flow = &game.Spawn<PurchaseFlowController>(
-        "Flow",
-        {{"_updateThinkingOverlay", Engine::Ref(overlay)},
-         {"_userWarningEvent", Engine::Ref(warnings)},
-         {"_notEnoughCurrencySystem", Engine::Ref(game.Data<NotEnoughCurrencySystem>(
-                                          "Needs", {{"_notEnoughCoinsOrKeysView", Engine::Ref(needCoins)}}))},
-         {"_showRewardViewAfterPurchase", false},
-         {"_thinkingOverlayTimeout", 0.001f}});
-    std::string
-        heard;  // in order: "<" the overlay comes, ">" it goes, what the player reads, what came of it
+        "Flow", {{"_updateThinkingOverlay", Engine::Ref(overlay)},
+                 {"_userWarningEvent", Engine::Ref(warnings)},
+                 {"_notEnoughCurrencySystem", Engine::Ref(game.Data<NotEnoughCurrencySystem>(
+                                                  "Needs", {{"_notEnoughCoinsOrKeysView", Engine::Ref(needCoins)}}))},
+                 {"_showRewardViewAfterPurchase", false},
+                 {"_thinkingOverlayTimeout", 0.001f}});
+    std::string heard;  // in order: "<" the overlay comes, ">" it goes, what the player reads, what came of it
 
     PurchaseFlow() {
         game.Spawn<InteractionBlocker>("Blocker");
         overlay.AddListener({&overlay, [this](bool isThinking) { heard += isThinking ? "<" : ">"; }});
-        warnings.AddListener(
-            {&warnings, [this](const UserWarning& warning) { heard += warning.Description; }});
+        warnings.AddListener({&warnings, [this](const UserWarning& warning) { heard += warning.Description; }});
         UIManager::Instance()->NavigationManager().OnNavigationStarted.Add(
             {&overlay, [this](const Engine::Ref<ViewConfig>& view) { heard += view->Name(); }});
     }

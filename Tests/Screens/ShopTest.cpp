@@ -60,7 +60,7 @@ TEST_F(ShopPages, KeysAreSoldWhereverTheirCounterIsSeen) {
     game.Tap("TopBar/Keys");
     ASSERT_EQ(game.View(), "401_MiniStore");
     game.Run(0.5f);
-    Buy("KeysShopWidget/Card");  // the last one, the largest
+    Buy("KeysShopWidget/Card");              // the last one, the largest
     EXPECT_GE(Has(CurrencyType::Keys), 20);  // on some days it holds more
 }
 

@@ -60,7 +60,8 @@ TEST_F(WorldMap, SellsACityAndLeadsThere) {
     game.Run(2.0f);
     EXPECT_EQ(game.Text("lisbon/Card/Name"), "Lisbon");
     EXPECT_FALSE(game.Find("Map/Back"));
-    Profile().Wallet.SetCurrency(Meta::CurrencyType::Coins, Cities().GetCity("lisbon")->MapCityData->UnlockProduct->Cost.Value);
+    Profile().Wallet.SetCurrency(Meta::CurrencyType::Coins,
+                                 Cities().GetCity("lisbon")->MapCityData->UnlockProduct->Cost.Value);
 
     game.Tap("lisbon/Card/Locked/Buy");
     game.Run(0.5f);
@@ -158,7 +159,8 @@ TEST_F(WorldMap, FollowsFingers) {
         for (float way = 0.1f; way <= 1.0f; way += 0.1f)
             Finger(finger, Moved, Engine::Lerp(from, to, way));
     };
-    const Engine::Vec2 size = Engine::Screen::Size(), left = Scaled(size, {0.3f, 0.4f}), right = Scaled(size, {0.7f, 0.4f});
+    const Engine::Vec2 size = Engine::Screen::Size(), left = Scaled(size, {0.3f, 0.4f}),
+                       right = Scaled(size, {0.7f, 0.4f});
     const float before = turn(), wide = Camera().FieldOfView();
     Finger(0, Began, left);
     drag(0, left, right);

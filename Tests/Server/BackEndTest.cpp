@@ -41,8 +41,7 @@ TEST_F(BackEndTest, ServesWhatTheGameAsks) {
     EXPECT_EQ(Finish(services.PromoCodes.RedeemPromoCode("DUNRAIL"))->StatusCode, HttpStatusCode::Conflict);
     EXPECT_EQ(Finish(services.PromoCodes.RedeemPromoCode("NONE"))->StatusCode, HttpStatusCode::Forbidden);
 
-    EXPECT_TRUE(
-        Finish(services.Friends.BefriendPlayers({{"house-handcar"}, SocialProviderID::Facebook}))->IsSuccess);
+    EXPECT_TRUE(Finish(services.Friends.BefriendPlayers({{"house-handcar"}, SocialProviderID::Facebook}))->IsSuccess);
     const auto friends = Finish(services.Friends.GetFriends());
     ASSERT_EQ(friends->friends.size(), 1u);
     EXPECT_EQ(friends->friends[0]->SocialIds.at(0).id, "house-handcar");
@@ -68,21 +67,17 @@ TEST_F(BackEndTest, AWeekOfCompetitions) {
     EXPECT_EQ(group->players.size(), 9u);
     EXPECT_EQ(group->players[0]->scores.current, 5000);
     EXPECT_EQ(*group->brackets.current.bounds.Find("gold"), 1000);
-    EXPECT_EQ(Finish(services.TopRun.CreateTournamentGroup({"cz", {}}))->StatusCode,
-              HttpStatusCode::Conflict);
+    EXPECT_EQ(Finish(services.TopRun.CreateTournamentGroup({"cz", {}}))->StatusCode, HttpStatusCode::Conflict);
 
-    EXPECT_EQ(Finish(services.Challenges.GetChallengeGroup("dailyChallenge_cz"))->StatusCode,
-              HttpStatusCode::NotFound);
-    const auto challenge =
-        Finish(services.Challenges.CreateChallengeGroup({30, {}, "dailyChallenge_cz", "m"}))->Group;
+    EXPECT_EQ(Finish(services.Challenges.GetChallengeGroup("dailyChallenge_cz"))->StatusCode, HttpStatusCode::NotFound);
+    const auto challenge = Finish(services.Challenges.CreateChallengeGroup({30, {}, "dailyChallenge_cz", "m"}))->Group;
     ASSERT_TRUE(challenge);
     EXPECT_EQ(challenge->End, *DateTime::From(2026, 6, 4));
     EXPECT_EQ(challenge->Players.at(0)->GetScore(), 1234);
 
     clock.Advance(TimeSpan::Days(5));
     served.LogIn();
-    EXPECT_EQ(Finish(services.Challenges.GetChallengeGroup("dailyChallenge_cz"))->StatusCode,
-              HttpStatusCode::NotFound);
+    EXPECT_EQ(Finish(services.Challenges.GetChallengeGroup("dailyChallenge_cz"))->StatusCode, HttpStatusCode::NotFound);
     EXPECT_EQ(Finish(services.TopRun.GetTournamentGroup())->group->week, 23);  // until he joins the next one
     const auto next = Finish(services.TopRun.CreateTournamentGroup({"cz", {}}))->group;
     EXPECT_EQ(next->week, 24);
@@ -106,8 +101,10 @@ TEST_F(BackEndTest, RivalsAreBeatenByAVeryGoodRunAndNotByAnyRun) {
         run(veryGood);
         clock.Advance(TimeSpan::Days(4));  // the last hours of Sunday
         served.LogIn();
-        const auto placeOf = [players = Finish(services.TopRun.GetTournamentGroup())->group->players](std::int64_t score) {
-            return 1 + std::ranges::count_if(players, [score](const auto& each) { return each->scores.current > score; });
+        const auto placeOf = [players =
+                                  Finish(services.TopRun.GetTournamentGroup())->group->players](std::int64_t score) {
+            return 1 +
+                   std::ranges::count_if(players, [score](const auto& each) { return each->scores.current > score; });
         };
         if (week > 0) {  // those of a newcomer follow him from day to day
             EXPECT_EQ(placeOf(veryGood), 1) << week;

@@ -95,9 +95,7 @@ struct ListTest : OnScreen {
                 items.push_back(static_cast<Row&>(*slot->Element).item);
         return items;
     }
-    Ref<UIRecycleScrollingSlot> Slot(std::size_t index) const {
-        return list->RecycleScrollingSlots().at(index);
-    }
+    Ref<UIRecycleScrollingSlot> Slot(std::size_t index) const { return list->RecycleScrollingSlots().at(index); }
 };
 
 TEST_F(ListTest, OnlyRowsThatCanBeSeenExist) {
@@ -176,8 +174,7 @@ TEST_F(ListTest, RowsKeepTheirSizeWhileTheirScreenPopsUp) {
 TEST_F(ListTest, SnappingBringsAnElementToTheMiddle) {
     Show(20);
     auto& snapping = view->Object().AddComponent<ScrollListSnapping>();
-    TestWorld::Fill(snapping,
-                    {{"_scrollListContents", content}, {"_scrollRect", view}, {"_minScrollTime", 0.5f}});
+    TestWorld::Fill(snapping, {{"_scrollListContents", content}, {"_scrollRect", view}, {"_minScrollTime", 0.5f}});
     const auto place = [&](std::size_t item) -> RectTransform& { return PlaceOf(*Slot(item)); };
     EXPECT_FALSE(snapping.ScrollToElement(place(9), 0.0f));
     EXPECT_NEAR(content->AnchoredPosition().y, 950.0f - 250.0f, 0.1f);
@@ -239,8 +236,7 @@ TEST_F(ListTest, ASelectorRestsWithAnEntryInItsFrame) {
     EXPECT_NEAR(content->AnchoredPosition().y, 400.0f, 0.1f);
 
     Finger(TouchPhase::Began, {});
-    for (const float way :
-         {30.0f, 70.0f, 130.0f, 130.0f, 130.0f, 130.0f, 130.0f, 130.0f, 130.0f, 130.0f, 130.0f})
+    for (const float way : {30.0f, 70.0f, 130.0f, 130.0f, 130.0f, 130.0f, 130.0f, 130.0f, 130.0f, 130.0f, 130.0f})
         Finger(TouchPhase::Moved, {0.0f, way});
     Finger(TouchPhase::Ended, {0.0f, 130.0f});
     world.Run(3.0f);

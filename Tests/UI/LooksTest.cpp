@@ -25,8 +25,7 @@ TEST_F(Looks, PanelsKeepClearOfNotches) {
         auto& object = world.CreateObject("Panel", &canvas->GetTransform());
         object.SetActive(false);
         auto& place = object.AddComponent<RectTransform>();
-        TestWorld::Fill(object.AddComponent<SafeAreaAnchoring>(),
-                        {{"_verticalAnchoring", static_cast<int>(vertical)}});
+        TestWorld::Fill(object.AddComponent<SafeAreaAnchoring>(), {{"_verticalAnchoring", static_cast<int>(vertical)}});
         object.SetActive(true);
         return place;
     };

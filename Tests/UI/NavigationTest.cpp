@@ -45,15 +45,17 @@ struct NavigationTest : testing::Test {
             {"type": "ScaleTransitionConfig", "name": "Slow", "_time": 0.5},
             {"type": "ScaleTransitionConfig", "name": "Late", "_time": 0.1, "_offset": 0.2})";
         for (const std::string name : {"A", "B", "C", "D", "Top", "cached", "Broken"})
-            content += R"(, {"template": ")" + name + R"(", "components": {"ToldSlice": {"_sliceName": ")" + name +
-                       R"(", "_cacheType": ")" + (name == "cached" ? "Cached" : "Uncached") +
-                       R"(", "_cameraList": ["./Eye"], "_animationTargets": "."}, "AnimationTargets": {"_backgroundPanel": "./Panel",
+            content +=
+                R"(, {"template": ")" + name + R"(", "components": {"ToldSlice": {"_sliceName": ")" + name +
+                R"(", "_cacheType": ")" + (name == "cached" ? "Cached" : "Uncached") +
+                R"(", "_cameraList": ["./Eye"], "_animationTargets": "."}, "AnimationTargets": {"_backgroundPanel": "./Panel",
                        "_defaultPanel": "./Panel", "_allTargets": ["./Panel"]}}, "children": [
                        {"name": "Eye", "components": {"Camera": {"layers": ["UI"]}}},
                        {"name": "Canvas", "components": {"RectTransform": {}, "Canvas": {"camera": "../Eye"}}},
                        {"name": "Panel", "components": {"RectTransform": {}}}]})";
         Engine::ContentStore::Current().Load(
-            R"({"type": "LayerTable", "name": "Layers", "layers": [{"name": "Default"}, {"name": "UI"}]})", "Layers.json");
+            R"({"type": "LayerTable", "name": "Layers", "layers": [{"name": "Default"}, {"name": "UI"}]})",
+            "Layers.json");
         Engine::ContentStore::Current().Load(content + "]", "Slices.json");
     }
 
@@ -63,9 +65,9 @@ struct NavigationTest : testing::Test {
         for (const std::string& slice : slices)
             list += (list.empty() ? "" : ", ") + ("{\"_slice\": \"" + slice + "\"}");
         Engine::ContentStore::Current().Load(
-            R"({"type": "ViewConfig", "name": ")" + name + R"(", "_hidePrevious": )" + (hidesPrevious ? "true" : "false") +
-                R"(, "_showTransitionConfig": ")" + transition + R"(", "_hideTransitionConfig": ")" + transition +
-                R"(", "_sliceConfigList": [)" + list + "]}",
+            R"({"type": "ViewConfig", "name": ")" + name + R"(", "_hidePrevious": )" +
+                (hidesPrevious ? "true" : "false") + R"(, "_showTransitionConfig": ")" + transition +
+                R"(", "_hideTransitionConfig": ")" + transition + R"(", "_sliceConfigList": [)" + list + "]}",
             name + ".json");
         return world.FindData<ViewConfig>(name);
     }
@@ -101,8 +103,10 @@ TEST_F(NavigationTest, GoingBackRestoresAllDownToTheViewThatHidTheRest) {
         navigation.NavigateTo(view);
     EXPECT_EQ(Active(), "B C Top D ");
     Engine::Ref<ViewConfig> started, done;
-    const auto starts = navigation.OnNavigationStarted.Subscribe({&*home, [&](Engine::Ref<ViewConfig> view) { started = view; }});
-    const auto ends = navigation.OnNavigationDone.Subscribe({&*home, [&](Engine::Ref<ViewConfig> view) { done = view; }});
+    const auto starts =
+        navigation.OnNavigationStarted.Subscribe({&*home, [&](Engine::Ref<ViewConfig> view) { started = view; }});
+    const auto ends =
+        navigation.OnNavigationDone.Subscribe({&*home, [&](Engine::Ref<ViewConfig> view) { done = view; }});
     navigation.GoBack();
     EXPECT_EQ(started, shop);
     EXPECT_EQ(done, first);

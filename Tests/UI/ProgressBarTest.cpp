@@ -15,9 +15,8 @@ struct Bars : OnScreen {
         auto& image = mask.Object().AddComponent<Image>();
         image.SetSprite(world.CreateData<Sprite>("Fill"));
         auto& bar = mask.Object().AddComponent<ProgressBar>();
-        TestWorld::Fill(
-            bar,
-            {{"_updateVisualsOnValueChanged", true}, {"_fillImage", Ref(image)}, {"_rectMask", Ref(mask)}});
+        TestWorld::Fill(bar,
+                        {{"_updateVisualsOnValueChanged", true}, {"_fillImage", Ref(image)}, {"_rectMask", Ref(mask)}});
         TestWorld::Fill(bar, fields);
         bar.Initialize();
         return bar;

@@ -10,8 +10,8 @@
 #include "Tests/TestFolders.h"
 #include "UI/Banners/DropdownPanel.h"
 #include "UI/Banners/UserWarningDropdown.h"
-#include "UI/Line.h"
 #include "UI/Controls/FadingText.h"
+#include "UI/Line.h"
 #include "UI/Navigation/UIManager.h"
 #include "UI/Readouts/TimeWidgets.h"
 
@@ -44,8 +44,7 @@ struct Readouts : private TestFolders, public testing::Test {
 TEST_F(Readouts, TimesAreWrittenAnewOnlyWhenTheyReadDifferently) {
     using enum UIHelper::TimeFormatPrecision;
     const auto span = [](int days, int hours, int minutes, int seconds) {
-        return TimeSpan::Days(days) + TimeSpan::Hours(hours) + TimeSpan::Minutes(minutes) +
-               TimeSpan::Seconds(seconds);
+        return TimeSpan::Days(days) + TimeSpan::Hours(hours) + TimeSpan::Minutes(minutes) + TimeSpan::Seconds(seconds);
     };
     const struct {
         TimeSpan time;
@@ -131,7 +130,10 @@ TEST_F(Readouts, ATextFadesFromItsLastShowing) {
 }
 
 TEST(Lines, GroupLargeNumbersAsTheLanguageDoes) {
-    for (const auto& [number, separator, text] : {std::tuple(0u, ",", "0"), {999u, ",", "999"}, {19044u, ".", "19.044"}, {1234567u, "\u00a0", "1\u00a0234\u00a0567"}})
+    for (const auto& [number, separator, text] : {std::tuple(0u, ",", "0"),
+                                                  {999u, ",", "999"},
+                                                  {19044u, ".", "19.044"},
+                                                  {1234567u, "\u00a0", "1\u00a0234\u00a0567"}})
         EXPECT_EQ(std::string_view(Line(Grouped{number, separator})), text);
 }
 

@@ -24,8 +24,7 @@ struct KeepsTargets final : Graphics {
     void Draw(const Picture& picture) override {
         if (!picture.target)
             return;
-        Drawn& now =
-            drawn.emplace_back(Drawn{picture.target, picture.target->Width(), picture.target->Height(), {}});
+        Drawn& now = drawn.emplace_back(Drawn{picture.target, picture.target->Width(), picture.target->Height(), {}});
         for (const Batch& batch : picture.opaque)
             now.meshes.push_back(batch.mesh);
     }
@@ -63,9 +62,7 @@ struct RenderImageTest : OnScreen {
         image.SetTarget(model.Object());
         return image;
     }
-    static const Mesh* MeshOf(const MeshRenderer& model) {
-        return model.Object().Find<MeshFilter>()->GetMesh().Get();
-    }
+    static const Mesh* MeshOf(const MeshRenderer& model) { return model.Object().Find<MeshFilter>()->GetMesh().Get(); }
     std::vector<KeepsTargets::Drawn> Frame() {
         graphics.drawn.clear();
         world.Step(0.01f);

@@ -62,9 +62,10 @@ TEST_F(SwitchTest, SchemasAreFoundByKindAndName) {
                                          "Schemas.json");
     const auto all = world.FindData<UIColorSchemaCollection>("All");
     EXPECT_EQ(all->GetAllSchemaIDs(), (std::vector<std::string>{"night", "plain", "day", "night"}));
-    TestWorld::Fill(*UIManager::Instance(),
-                    {{"_schemas", Engine::Copy(*Engine::ContentStore::Current().FindTemplate("Schemas"))
-                                      .Find<UIColorSchemaProvider>()}});
+    TestWorld::Fill(
+        *UIManager::Instance(),
+        {{"_schemas",
+          Engine::Copy(*Engine::ContentStore::Current().FindTemplate("Schemas")).Find<UIColorSchemaProvider>()}});
 
     auto& widget = world.Spawn<Widget>("Widget", {{"_defaultColorSchemaID", std::string("plain")}});
     EXPECT_EQ(widget.Find("")->PriceRibbonColor, (Engine::Color{1.0f, 0.0f, 0.0f, 1.0f}));

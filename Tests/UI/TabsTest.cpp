@@ -19,8 +19,9 @@ struct Tabs : testing::Test {
         std::string toggles, panels, names;
         for (const char* number : {"0", "1", "2", "3"}) {
             const std::string comma = toggles.empty() ? "" : ", ";
-            toggles += comma + R"({"name": "Tab)" + number +
-                       R"(", "components": {"Animator": {}, "ToggleButton": {"_initializeOnAwake": false, "_animator": "."}}})";
+            toggles +=
+                comma + R"({"name": "Tab)" + number +
+                R"(", "components": {"Animator": {}, "ToggleButton": {"_initializeOnAwake": false, "_animator": "."}}})";
             panels += comma + R"({"name": "Panel)" + number + R"(", "components": {"TabbedPanel": {}}})";
             names += comma + "\"/Panel" + number + "\"";
         }
@@ -28,8 +29,10 @@ struct Tabs : testing::Test {
             R"([{"type": "InstantTransitionConfig", "name": "Instant"},
                {"template": "Plain", "components": {"Slice": {"_sliceName": "Plain"}}},
                {"template": "Tabbed", "components": {"TabbedSlice": {"_sliceName": "Tabbed", "_radioGroup": "/Bar",
-                    "_tabPanels": [)" + names + R"(], "_forceSingleActiveTabOnAwake": true}},
-                "children": [{"name": "Bar", "components": {"RadioGroup": {}}, "children": [)" + toggles + "]}, " + panels +
+                    "_tabPanels": [)" +
+                names + R"(], "_forceSingleActiveTabOnAwake": true}},
+                "children": [{"name": "Bar", "components": {"RadioGroup": {}}, "children": [)" +
+                toggles + "]}, " + panels +
                 R"(]},
                {"type": "TabbedNavigationContext", "name": "OnTheThird", "_tabIndex": 2},
                {"type": "ViewConfig", "name": "Home", "_sliceConfigList": [{"_slice": "Plain"}],

@@ -14,7 +14,10 @@ namespace {
 
 class ScreenFiles : public testing::Test {
 protected:
-    ScreenFiles() { shapes.ReadPalette(Recipe::FromText("White #FFFFFF\nNavy #1E2A45\nGold #FFC81F\nGlass #BFE5EE\n", "Try.palette")); }
+    ScreenFiles() {
+        shapes.ReadPalette(
+            Recipe::FromText("White #FFFFFF\nNavy #1E2A45\nGold #FFC81F\nGlass #BFE5EE\n", "Try.palette"));
+    }
 
     void Read(const std::string& text) { screens.Read(Recipe::FromText(text, "Try.screen")); }
     Engine::Value Written(const std::string& name) {
@@ -56,19 +59,24 @@ Missions T 0,-410 960x760  panel  is Overview  _overview
 Resume   B 0,400 620x168   btn Gold, text 84 "ui.pause.resume"  -> /Resume  -> 600_Settings
 )");
     const Engine::Value pause = Written("Pause");
-    EXPECT_EQ(Component(*pause.Dict(), "PauseSlice"),
-              R"({"_confirmView":"230_Dialog","_sliceName":"slice_Pause","_overview":"/Canvas/Front/Safe/Column/Missions",)"
-              R"("_cameraList":["/Camera"],"_animationTargets":"/"})");
+    EXPECT_EQ(
+        Component(*pause.Dict(), "PauseSlice"),
+        R"({"_confirmView":"230_Dialog","_sliceName":"slice_Pause","_overview":"/Canvas/Front/Safe/Column/Missions",)"
+        R"("_cameraList":["/Camera"],"_animationTargets":"/"})");
     const auto resume = Find(pause, Column + "Resume"), quit = Find(pause, Column + "Missions/Quit");
-    EXPECT_EQ(Component(resume, "RectTransform"),
-              R"({"anchorMin":[0.5,0],"anchorMax":[0.5,0],"pivot":[0.5,0],"anchoredPosition":[0,400,0],"sizeDelta":[620,168]})");
-    EXPECT_THAT(Component(resume, "QARVOButton"),
-                HasSubstr(R"([{"on":"GuiTap","call":"Raise"},{"on":"/","call":"Resume"},{"on":"600_Settings","call":"Open"}])"));
+    EXPECT_EQ(
+        Component(resume, "RectTransform"),
+        R"({"anchorMin":[0.5,0],"anchorMax":[0.5,0],"pivot":[0.5,0],"anchoredPosition":[0,400,0],"sizeDelta":[620,168]})");
+    EXPECT_THAT(
+        Component(resume, "QARVOButton"),
+        HasSubstr(
+            R"([{"on":"GuiTap","call":"Raise"},{"on":"/","call":"Resume"},{"on":"600_Settings","call":"Open"}])"));
     EXPECT_THAT(Component(quit, "QARVOButton"), HasSubstr(R"({"on":"^","call":"Close","with":2})"));
     EXPECT_EQ(Component(quit, "KeyButton"), R"({"_keys":["Enter","Q"]})");
     EXPECT_THAT(Component(quit, "Image"), HasSubstr("#BFE5EE")) << "a white button on a white panel would not be seen";
     EXPECT_THAT(Component(quit, "TextLabel"), HasSubstr("#1E2A45"));
-    EXPECT_EQ(Component(Find(pause, Column + "Missions"), "Overview"), R"({"_quit":"/Canvas/Front/Safe/Column/Missions/Quit"})");
+    EXPECT_EQ(Component(Find(pause, Column + "Missions"), "Overview"),
+              R"({"_quit":"/Canvas/Front/Safe/Column/Missions/Quit"})");
 }
 
 TEST_F(ScreenFiles, APartIsChangedLookByLook) {

@@ -26,8 +26,8 @@ ui.
     en: Pause
 )"));
 
-    EXPECT_THAT(texts.In("en"), ElementsAre(Pair("ui.home.help", "See: https://example.com/\nBye"),
-                                            Pair("ui.pause", "Pause")));
+    EXPECT_THAT(texts.In("en"),
+                ElementsAre(Pair("ui.home.help", "See: https://example.com/\nBye"), Pair("ui.pause", "Pause")));
     EXPECT_THAT(texts.In("fr"),
                 ElementsAre(Pair("ui.home.help", "Siehe\u00a0: https://example.com/"), Pair("ui.pause", "Pause")));
 }
@@ -45,21 +45,19 @@ TEST(Texts, NameAllGapsOfAFileAtOnce) {
                                 "c\n en: C\n " +
                                 rest + ": C\n"));
         },
-        ThrowsMessage<RecipeError>(
-            AllOf(HasSubstr("Home.texts"), HasSubstr("c is missing in: de\n"),
-                  HasSubstr("a has other placeholders or links than in English: es es-mx"),
-                  HasSubstr("b has other placeholders or links than in English: es es-mx"))));
+        ThrowsMessage<RecipeError>(AllOf(HasSubstr("Home.texts"), HasSubstr("c is missing in: de\n"),
+                                         HasSubstr("a has other placeholders or links than in English: es es-mx"),
+                                         HasSubstr("b has other placeholders or links than in English: es es-mx"))));
 }
 
 TEST(Texts, TellWhatNobodyCanMean) {
     struct Case {
         const char *text, *mistake;
     };
-    for (const auto& [text, mistake] :
-         {Case{"a\n en: A\n xx: A\n", "Home.texts:3: there is no language \"xx\""},
-          Case{"a\n en: A\n de en: A\n", "Home.texts:3: \"en\" comes twice"},
-          Case{"a\n en: A\na\n en: A\n", "Home.texts:3: there is another text \"a\""},
-          Case{" en: A\n", "Home.texts:1: the name of this text is missing"}}) {
+    for (const auto& [text, mistake] : {Case{"a\n en: A\n xx: A\n", "Home.texts:3: there is no language \"xx\""},
+                                        Case{"a\n en: A\n de en: A\n", "Home.texts:3: \"en\" comes twice"},
+                                        Case{"a\n en: A\na\n en: A\n", "Home.texts:3: there is another text \"a\""},
+                                        Case{" en: A\n", "Home.texts:1: the name of this text is missing"}}) {
         Texts texts;
         EXPECT_THAT([&] { texts.Read(FileWith(text)); }, ThrowsMessage<RecipeError>(mistake));
     }

@@ -23,8 +23,7 @@ namespace QARVO::Dunrail {
 static std::size_t SlotOf(DropdownType type) { return static_cast<std::size_t>(type); }
 
 void DropdownPanel::OnEnabled() {
-    _allowed =
-        _dropdownAllowedEvent->Subscribe({this, [this](bool allowed) { HandleOnDropdownsAllowed(allowed); }});
+    _allowed = _dropdownAllowedEvent->Subscribe({this, [this](bool allowed) { HandleOnDropdownsAllowed(allowed); }});
 }
 void DropdownPanel::OnDisabled() { _allowed = {}; }
 
@@ -46,11 +45,9 @@ static void TellOfAward(DropdownPanel& panel, const std::shared_ptr<Meta::Achiev
 }
 void DropdownPanel::SubscribeToSources() {
     if (_userWarningEvent)
-        _userWarningEvent->AddListener(
-            {this, [this](const UserWarning& warning) { HandleUserWarning(warning); }});
+        _userWarningEvent->AddListener({this, [this](const UserWarning& warning) { HandleUserWarning(warning); }});
     if (_genericDropdownShow)
-        _genericDropdownShow->AddListener(
-            {this, [this](const std::string& text) { HandleGenericDropdown(text); }});
+        _genericDropdownShow->AddListener({this, [this](const std::string& text) { HandleGenericDropdown(text); }});
     if (_achievementCompleteEvent)
         _achievementCompleteEvent->AddListener({this, [this](const auto& award) { TellOfAward(*this, award); }});
     TellOfAccounts();
@@ -88,8 +85,7 @@ void DropdownPanel::MakeDropdowns() {
 Engine::Ref<Dropdown> DropdownPanel::GetDropdown(DropdownType type) const {
     if (_isInitialized)
         return _dropdownInstances.at(SlotOf(type));
-    UiLog().WarningFormat("Trying to get dropdown {0} before panel is initialized. This should not happen!",
-                          type);
+    UiLog().WarningFormat("Trying to get dropdown {0} before panel is initialized. This should not happen!", type);
     return {};
 }
 
@@ -99,9 +95,8 @@ void DropdownPanel::HandleUserWarning(const UserWarning& warning) {
     const auto* const shown = dynamic_cast<const UserWarningDropdown*>(_activeDropdown.Get());
     if (shown && shown->Equals(warning))
         return;
-    QueueDropdown<UserWarningDropdown>(
-        DropdownType::UserWarningDropdown,
-        [warning](UserWarningDropdown& banner) { banner.Initialize(warning); });
+    QueueDropdown<UserWarningDropdown>(DropdownType::UserWarningDropdown,
+                                       [warning](UserWarningDropdown& banner) { banner.Initialize(warning); });
 }
 void DropdownPanel::HandleGenericDropdown(const std::string& text) {
     QueueDropdown<GenericDropdown>(DropdownType::GenericDropdown,

@@ -92,8 +92,7 @@ private:
 
     std::deque<QueuedDropdown> _dropdownQueue;
     Engine::Ref<Dropdown> _activeDropdown;
-    std::array<Engine::Ref<Dropdown>, static_cast<std::size_t>(DropdownType::MaxDropDownTypes)>
-        _dropdownInstances;
+    std::array<Engine::Ref<Dropdown>, static_cast<std::size_t>(DropdownType::MaxDropDownTypes)> _dropdownInstances;
     bool _isInitialized = false;
     Engine::Subscription _allowed;
 };

@@ -62,12 +62,12 @@ static void ScrollTo(Clickable& button) {
     const auto own = PixelsOf(button.GetTransform());
     if (!view || !content || !own)
         return;
-    const auto along = [&](float Vec2::*axis, float& position) {
+    const auto along = [&](float Vec2::* axis, float& position) {
         const float room = (content->max.*axis - content->min.*axis) - (view->max.*axis - view->min.*axis);
         if (room > 0.0f)  // the button stands in the middle, as far as the content's ends allow
-            position = std::clamp(
-                (own->Center().*axis - content->min.*axis - (view->max.*axis - view->min.*axis) / 2) / room,
-                0.0f, 1.0f);
+            position =
+                std::clamp((own->Center().*axis - content->min.*axis - (view->max.*axis - view->min.*axis) / 2) / room,
+                           0.0f, 1.0f);
     };
     Vec2 position = list->NormalizedPosition();
     if (list->IsVertical())
@@ -121,8 +121,7 @@ void ButtonFocus::Press() {
 void ButtonFocus::OnUpdate() {
     using Engine::Key;
     const bool steers = _isInPlayVariable->Value() && !_isGamePaused->Value();
-    if (steers || !Engine::Input::IsPlayedByKeys() ||
-        !UIManager::Instance()->NavigationManager().CanNavigate()) {
+    if (steers || !Engine::Input::IsPlayedByKeys() || !UIManager::Instance()->NavigationManager().CanNavigate()) {
         _focused = {};
         return;
     }
@@ -149,8 +148,8 @@ void ButtonFocus::OnLateUpdate() {
     _ring->SetAnchorMin({0.5f, 0.5f});
     _ring->SetAnchorMax({0.5f, 0.5f});
     _ring->SetAnchoredPosition({center.x / unit, center.y / unit, 0.0f});
-    _ring->SetSizeDelta({(place->max.x - place->min.x) / unit + 2 * Margin,
-                         (place->max.y - place->min.y) / unit + 2 * Margin});
+    _ring->SetSizeDelta(
+        {(place->max.x - place->min.x) / unit + 2 * Margin, (place->max.y - place->min.y) / unit + 2 * Margin});
 }
 
 void Describe(Engine::TypeBuilder<ButtonFocus>& type) {

@@ -11,7 +11,6 @@
 
 namespace QARVO::Dunrail {
 
-
 static bool HasParameter(const Engine::Animator& animator, std::string_view name) {
     return std::ranges::find(animator.Parameters(), name, &Engine::AnimatorParameter::name) !=
            animator.Parameters().end();

@@ -14,16 +14,14 @@ void DelayedAnimationTrigger::DelayedTrigger() {
     for (const DelayedTriggerInfo& info : _triggers)
         Start(*this, TriggerLater(_animator, info));
 }
-Engine::Routine DelayedAnimationTrigger::TriggerLater(Engine::Ref<Engine::Animator> animator,
-                                                      DelayedTriggerInfo info) {
+Engine::Routine DelayedAnimationTrigger::TriggerLater(Engine::Ref<Engine::Animator> animator, DelayedTriggerInfo info) {
     co_await Engine::Seconds(info._delay);
     if (animator)
         animator->SetTrigger(info._triggerName);
 }
 
 static void Describe(Engine::TypeBuilder<DelayedTriggerInfo>& type) {
-    type.Field("_delay", &DelayedTriggerInfo::_delay)
-        .Field("_triggerName", &DelayedTriggerInfo::_triggerName);
+    type.Field("_delay", &DelayedTriggerInfo::_delay).Field("_triggerName", &DelayedTriggerInfo::_triggerName);
 }
 void Describe(Engine::TypeBuilder<DelayedAnimationTrigger>& type) {
     type.Base<Engine::Component>()

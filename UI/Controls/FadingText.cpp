@@ -5,8 +5,7 @@
 
 namespace QARVO::Dunrail {
 
-void FadingText::ShowText(std::string_view text, float fadeWait, float fadeTime,
-                          std::function<void()> onFaded) {
+void FadingText::ShowText(std::string_view text, float fadeWait, float fadeTime, std::function<void()> onFaded) {
     ShowText(text);
     _sequence.Kill();
     Engine::TextLabel& label = *_label;
@@ -14,8 +13,8 @@ void FadingText::ShowText(std::string_view text, float fadeWait, float fadeTime,
         Engine::Color faded = label.GetColor();
         faded.a = 0.0f;
         return Engine::TweenValue<Engine::Color>(
-            label, [&label] { return label.GetColor(); },
-            [&label](Engine::Color color) { label.SetColor(color); }, faded, fadeTime);
+            label, [&label] { return label.GetColor(); }, [&label](Engine::Color color) { label.SetColor(color); },
+            faded, fadeTime);
     };
     _sequence = Engine::TweenSequence(label, {{.wait = fadeWait, .start = fade, .then = std::move(onFaded)}});
 }

@@ -7,7 +7,6 @@
 
 namespace QARVO::Dunrail {
 
-
 void RadioGroup::OnReady() {
     if (_initializeOnAwake && !Object().Find<TabController>())
         Initialize(_silentInitialize, _activeStartIndex);
@@ -61,8 +60,7 @@ void TabController::Initialize() {
         return;
     _radioGroup = Object().Find<RadioGroup>();
     if (!_radioGroup)
-        return UiLog().Error(
-            "TabController was unable to fetch a RadioGroup. This is needed to switch between panes.");
+        return UiLog().Error("TabController was unable to fetch a RadioGroup. This is needed to switch between panes.");
     _radioGroup->OnIndexChosen.Add({this, &TabController::HandleIndexChosen});
     _radioGroup->Initialize(_silentInitialize, _silentInitializeIndex);
     if (_silentInitialize && HasDisplay(_silentInitializeIndex))

@@ -125,8 +125,8 @@ public:
     void SwitchStateUsingID(const std::string& stateID);
 
     // For whoever builds the screens.
-    void AddState(std::string stateName);            // as all look now
-    void SaveState(const std::string& stateID);      // as all look now
+    void AddState(std::string stateName);        // as all look now
+    void SaveState(const std::string& stateID);  // as all look now
     void DeleteState(const std::string& stateID);
     void AddTarget(Engine::Ref<Engine::SceneObject> target);
     void DeleteTarget(const Engine::Ref<Engine::SceneObject>& target);

@@ -11,8 +11,8 @@ namespace QARVO::Dunrail {
 
 void BaseTooltip::OnCreated() { _originalParent = GetTransform().Parent(); }
 
-void BaseTooltip::ShowTooltipFor(const Engine::Ref<Engine::Transform>& referenceElement,
-                                 std::string localizationKey, bool reparent) {
+void BaseTooltip::ShowTooltipFor(const Engine::Ref<Engine::Transform>& referenceElement, std::string localizationKey,
+                                 bool reparent) {
     _currentLocalizationKey = std::move(localizationKey);
     _tooltipText->SetText([this] { return GetLocalizedText(); });
     if (reparent)

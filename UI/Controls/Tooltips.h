@@ -14,8 +14,8 @@ class UITimeIndicator;
 class BaseTooltip : public Engine::Component {
 public:
     /// With `reparent` it moves along with what it points at.
-    virtual void ShowTooltipFor(const Engine::Ref<Engine::Transform>& referenceElement,
-                                std::string localizationKey, bool reparent);
+    virtual void ShowTooltipFor(const Engine::Ref<Engine::Transform>& referenceElement, std::string localizationKey,
+                                bool reparent);
     virtual void Hide();
     virtual std::string GetLocalizedText() const;
 

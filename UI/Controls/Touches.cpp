@@ -79,7 +79,8 @@ void KeyButton::ShowCap() const {
         _cap->SetActive(Engine::Input::IsPlayedByKeys());
 }
 bool KeyButton::CanBeClicked() const {
-    if (!_button || !_button->IsOn() || _button->IsDisabled() || !UIManager::Instance()->NavigationManager().CanNavigate())
+    if (!_button || !_button->IsOn() || _button->IsDisabled() ||
+        !UIManager::Instance()->NavigationManager().CanNavigate())
         return false;
     const auto slice = Object().Find<Slice>(Engine::Scope::SelfAndParents);
     return !slice || slice->IsOnTop();

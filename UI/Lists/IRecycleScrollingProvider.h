@@ -17,8 +17,7 @@ struct IRecycleScrollingProvider {
     /// Under which an item's slot is placed, mostly the scroll view's content. Without one it gets no slot.
     virtual Engine::Transform* GetElementParent(UIRecycleScrolling& list, int index) = 0;
     /// Without a template an item gets no slot, or stays empty.
-    virtual Engine::Ref<UIRecycleScrollingElement> GetElementTemplate(UIRecycleScrolling& list,
-                                                                      int index) = 0;
+    virtual Engine::Ref<UIRecycleScrollingElement> GetElementTemplate(UIRecycleScrolling& list, int index) = 0;
     /// Fills an element for an item: each time that it is put into a slot, and when the data has changed.
     virtual void BuildElement(UIRecycleScrollingElement& element, int index) = 0;
 

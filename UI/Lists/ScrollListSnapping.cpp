@@ -27,25 +27,22 @@ const RectTransform& ScrollListSnapping::View() {
 std::optional<Tween> ScrollListSnapping::ScrollToElement(const RectTransform& element, float forceDuration,
                                                          const Easing& forcedCurve) {
     const Easing curve = forcedCurve || _scrollEase.Keys().empty() ? forcedCurve : Easing(_scrollEase);
-    return _scrollDirection == ScrollDirection::Vertical
-               ? ScrollToElementVertical(element, forceDuration, curve)
-               : ScrollToElementHorizontal(element, forceDuration, curve);
+    return _scrollDirection == ScrollDirection::Vertical ? ScrollToElementVertical(element, forceDuration, curve)
+                                                         : ScrollToElementHorizontal(element, forceDuration, curve);
 }
-std::optional<Tween> ScrollListSnapping::ScrollToElementVertical(const RectTransform& element,
-                                                                 float forceDuration, const Easing& easing) {
+std::optional<Tween> ScrollListSnapping::ScrollToElementVertical(const RectTransform& element, float forceDuration,
+                                                                 const Easing& easing) {
     return ScrollAlong(Axis::Vertical, element, forceDuration, easing);
 }
-std::optional<Tween> ScrollListSnapping::ScrollToElementHorizontal(const RectTransform& element,
-                                                                   float forceDuration,
+std::optional<Tween> ScrollListSnapping::ScrollToElementHorizontal(const RectTransform& element, float forceDuration,
                                                                    const Easing& easing) {
     return ScrollAlong(Axis::Horizontal, element, forceDuration, easing);
 }
 
-std::optional<Tween> ScrollListSnapping::ScrollAlong(Axis axis, const RectTransform& element,
-                                                     float forceDuration, const Easing& easing) {
+std::optional<Tween> ScrollListSnapping::ScrollAlong(Axis axis, const RectTransform& element, float forceDuration,
+                                                     const Easing& easing) {
     const Engine::Rect view = View().OwnRect();
-    UIExtensions::GetLocalRectRelativeTo(*_scrollListContents, View(), _reusableCornersArray,
-                                         _reusableElementRect);
+    UIExtensions::GetLocalRectRelativeTo(*_scrollListContents, View(), _reusableCornersArray, _reusableElementRect);
     const float hidden = Along(axis, _reusableElementRect.Size()) - Along(axis, view.Size());
     if (hidden <= 0.0f)
         return {};
@@ -58,8 +55,7 @@ std::optional<Tween> ScrollListSnapping::ScrollAlong(Axis axis, const RectTransf
 
     const float target = Engine::Clamp01(wanted);
     if (forceDuration == 0.0f) {
-        _scrollRect->SetNormalizedPosition(axis == Axis::Horizontal ? Vec2{target, now.y}
-                                                                    : Vec2{now.x, target});
+        _scrollRect->SetNormalizedPosition(axis == Axis::Horizontal ? Vec2{target, now.y} : Vec2{now.x, target});
         return {};
     }
     const float duration = forceDuration > 0.0f ? forceDuration : GetScrollTime(target, Along(axis, now));
@@ -68,11 +64,10 @@ std::optional<Tween> ScrollListSnapping::ScrollAlong(Axis axis, const RectTransf
 }
 
 Tween ScrollListSnapping::DOScroll(float endValue, float duration, Engine::TweenOptions options) {
-    return TweenAlong(_scrollDirection == ScrollDirection::Vertical ? Axis::Vertical : Axis::Horizontal,
-                      endValue, duration, std::move(options));
+    return TweenAlong(_scrollDirection == ScrollDirection::Vertical ? Axis::Vertical : Axis::Horizontal, endValue,
+                      duration, std::move(options));
 }
-Tween ScrollListSnapping::TweenAlong(Axis axis, float endValue, float duration,
-                                     Engine::TweenOptions options) {
+Tween ScrollListSnapping::TweenAlong(Axis axis, float endValue, float duration, Engine::TweenOptions options) {
     Engine::ScrollView& view = *_scrollRect;
     return Engine::TweenValue<float>(
         view, [&view, axis] { return Along(axis, view.NormalizedPosition()); },

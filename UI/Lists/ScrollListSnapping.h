@@ -24,12 +24,12 @@ public:
 
     /// A duration of 0 jumps, a negative one follows from the distance. None after a jump, and where there is
     /// nothing to scroll.
-    std::optional<Engine::Tween> ScrollToElement(const Engine::RectTransform& element,
-                                                 float forceDuration = -1.0f, const Easing& forcedCurve = {});
-    std::optional<Engine::Tween> ScrollToElementVertical(const Engine::RectTransform& element,
-                                                         float forceDuration, const Easing& easing);
-    std::optional<Engine::Tween> ScrollToElementHorizontal(const Engine::RectTransform& element,
-                                                           float forceDuration, const Easing& easing);
+    std::optional<Engine::Tween> ScrollToElement(const Engine::RectTransform& element, float forceDuration = -1.0f,
+                                                 const Easing& forcedCurve = {});
+    std::optional<Engine::Tween> ScrollToElementVertical(const Engine::RectTransform& element, float forceDuration,
+                                                         const Easing& easing);
+    std::optional<Engine::Tween> ScrollToElementHorizontal(const Engine::RectTransform& element, float forceDuration,
+                                                           const Easing& easing);
     /// Of the normalized position.
     Engine::Tween DOScroll(float endValue, float duration, Engine::TweenOptions options = {});
     float GetScrollTime(float targetPos, float currentPos) const;

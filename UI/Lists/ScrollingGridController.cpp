@@ -9,8 +9,7 @@
 
 namespace QARVO::Dunrail {
 
-void ScrollingGridController::Setup(int numberOfElements,
-                                    Engine::Ref<UIRecycleScrollingElement> contentTemplate,
+void ScrollingGridController::Setup(int numberOfElements, Engine::Ref<UIRecycleScrollingElement> contentTemplate,
                                     BuildElementCallback buildElementCallback) {
     _numberOfElements = numberOfElements;
     _contentTemplate = std::move(contentTemplate);
@@ -48,11 +47,8 @@ int ScrollingGridController::GetNumberOfChildren(UIRecycleScrolling&) {
     const int inLastRow = cells % perRow;
     return inLastRow < _minCellsPerRow ? cells + _minCellsPerRow - inLastRow : cells;
 }
-Engine::Transform* ScrollingGridController::GetElementParent(UIRecycleScrolling&, int) {
-    return _elementsRoot.Get();
-}
-Engine::Ref<UIRecycleScrollingElement> ScrollingGridController::GetElementTemplate(UIRecycleScrolling&,
-                                                                                   int index) {
+Engine::Transform* ScrollingGridController::GetElementParent(UIRecycleScrolling&, int) { return _elementsRoot.Get(); }
+Engine::Ref<UIRecycleScrollingElement> ScrollingGridController::GetElementTemplate(UIRecycleScrolling&, int index) {
     return index < _numberOfElements ? _contentTemplate : _emptyCellTemplate;
 }
 void ScrollingGridController::BuildElement(UIRecycleScrollingElement& element, int index) {

@@ -84,9 +84,7 @@ void ScrollingSelector::OnLateUpdate() {
     Engine::ScrollView& view = *_scrollRect;
     _snapTween = Engine::TweenValue<float>(
         view, [&view] { return view.NormalizedPosition().y; },
-        [&view](float y) {
-            view.SetNormalizedPosition({view.NormalizedPosition().x, y});
-        },
+        [&view](float y) { view.SetNormalizedPosition({view.NormalizedPosition().x, y}); },
         PositionOf(_selectedElementIndex), _snapTime);
 }
 
@@ -116,17 +114,14 @@ void ScrollingSelector::RefreshElementAnimations() {
     const Engine::Transform& content = _scrollRect->Content()->GetTransform();
     const Engine::Vec3 frame = _selectedElementFrame->GetTransform().Position();
     for (int i = 0; i < content.ChildCount(); ++i)
-        if (const auto entry =
-                content.Child(i).Object().Find<ScrollingSelectorElement>(Engine::Scope::ActiveTree))
+        if (const auto entry = content.Child(i).Object().Find<ScrollingSelectorElement>(Engine::Scope::ActiveTree))
             entry->SetDistanceFromCenter(Length(entry->GetTransform().Position() - frame));
 }
 
 // What the list asks
 
 int ScrollingSelector::GetNumberOfChildren(UIRecycleScrolling&) { return _numberOfElements; }
-Engine::Transform* ScrollingSelector::GetElementParent(UIRecycleScrolling&, int) {
-    return _elementsRoot.Get();
-}
+Engine::Transform* ScrollingSelector::GetElementParent(UIRecycleScrolling&, int) { return _elementsRoot.Get(); }
 Engine::Ref<UIRecycleScrollingElement> ScrollingSelector::GetElementTemplate(UIRecycleScrolling&, int) {
     return _entryTemplate;
 }
@@ -171,8 +166,7 @@ void ScrollingSelectorElement::OnPointerDown(const PointerEvent& event) {
     _dragStartPosition = event.position;
 }
 void ScrollingSelectorElement::OnPointerUp(const PointerEvent& event) {
-    if (_isPointerOnTop && _isPressed &&
-        Length(event.position - _dragStartPosition) <= _interactionChangeThreshold)
+    if (_isPointerOnTop && _isPressed && Length(event.position - _dragStartPosition) <= _interactionChangeThreshold)
         Select();
 }
 void ScrollingSelectorElement::OnBeginDrag(const PointerEvent& event) {

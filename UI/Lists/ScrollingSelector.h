@@ -27,8 +27,7 @@ public:
     static constexpr int DelayForScrollSetupMS = 200;
 
     /// Done when the first entry stands in the frame.
-    Engine::Task<void> Setup(int numberOfElements, BuildElementCallback buildElementCallback,
-                             int firstSelectedIndex);
+    Engine::Task<void> Setup(int numberOfElements, BuildElementCallback buildElementCallback, int firstSelectedIndex);
 
     int SelectedElementIndex() const { return _selectedElementIndex; }  // -1: none
     void SetSelectedElementIndex(int index);

@@ -25,8 +25,7 @@ void UIRecycleScrolling::OnCreated() {
 void UIRecycleScrolling::OnEnabled() {
     if (_scrollRect)
         _scrolled = _scrollRect->ValueChanged.Subscribe({this, [this](Engine::Vec2) {
-                                                             if (_updateMode ==
-                                                                 UIRecycleScrollingUpdateMode::OnScroll)
+                                                             if (_updateMode == UIRecycleScrollingUpdateMode::OnScroll)
                                                                  _isDirty = true;
                                                          }});
 }
@@ -59,8 +58,7 @@ void UIRecycleScrolling::NotifyNewData(bool markAsDirty) {
 
     CleanupElements(true);
     for (int index = 0; index < count; ++index)
-        _recycleScrollingSlots.push_back(IsValid(index) ? MakeSlot(index)
-                                                        : Engine::Ref<UIRecycleScrollingSlot>());
+        _recycleScrollingSlots.push_back(IsValid(index) ? MakeSlot(index) : Engine::Ref<UIRecycleScrollingSlot>());
 }
 
 bool UIRecycleScrolling::IsValid(int index) const {
@@ -71,8 +69,7 @@ bool UIRecycleScrolling::IsValid(int index) const {
     }
     const auto original = _provider->GetElementTemplate(list, index);
     if (!original || !original->LayoutElement()) {
-        Engine::LogWarning("[UIRecycleScrolling] No valid element template for element " +
-                           std::to_string(index));
+        Engine::LogWarning("[UIRecycleScrolling] No valid element template for element " + std::to_string(index));
         return false;
     }
     return true;
@@ -114,8 +111,7 @@ void UIRecycleScrolling::NotifyDataReordered() {
 void UIRecycleScrolling::RefreshElements() {
     // Whoever fills an element may change the list.
     for (int index = 0; index < static_cast<int>(_recycleScrollingSlots.size()); ++index)
-        if (const auto slot = _recycleScrollingSlots[static_cast<std::size_t>(index)];
-            slot && slot->IsFilled())
+        if (const auto slot = _recycleScrollingSlots[static_cast<std::size_t>(index)]; slot && slot->IsFilled())
             _provider->BuildElement(*slot->Element, index);
 }
 
@@ -153,8 +149,7 @@ void UIRecycleScrolling::UpdateRecycleScrolling() {
         UIExtensions::GetWorldRectNoAlloc(*_safeZoneArea, _reusableCornersArray, _safeZoneWorldRect);
     for (std::size_t i = _recycleScrollingSlots.size(); i-- > 0;)
         if (i < _recycleScrollingSlots.size())
-            if (const auto slot = _recycleScrollingSlots[i];
-                slot && slot->IsFilled() && !IsInsideSafeZone(*slot))
+            if (const auto slot = _recycleScrollingSlots[i]; slot && slot->IsFilled() && !IsInsideSafeZone(*slot))
                 FreeSlot(*slot, false);
     for (std::size_t i = 0; i < _recycleScrollingSlots.size(); ++i)
         if (const auto slot = _recycleScrollingSlots[i]; slot && !slot->IsFilled() && IsInsideSafeZone(*slot))
@@ -168,8 +163,7 @@ bool UIRecycleScrolling::IsInsideSafeZone(const UIRecycleScrollingSlot& slot) {
         const Engine::Vec3 place = slot.GetTransform().Position();
         return _safeZoneWorldRect.Contains({place.x, place.y});
     }
-    UIExtensions::GetWorldRectNoAlloc(*slot.GetTransform().Rectangle(), _reusableCornersArray,
-                                      _reusableSlotRect);
+    UIExtensions::GetWorldRectNoAlloc(*slot.GetTransform().Rectangle(), _reusableCornersArray, _reusableSlotRect);
     const auto &a = _reusableSlotRect, &b = _safeZoneWorldRect;
     return a.min.x < b.max.x && a.max.x > b.min.x && a.min.y < b.max.y && a.max.y > b.min.y;
 }

@@ -66,8 +66,8 @@ private:
     // Set in content.
     Engine::Ref<Engine::ScrollView> _scrollRect;  // none: that of its own object
     UIRecycleScrollingUpdateMode _updateMode = UIRecycleScrollingUpdateMode::OnScroll;
-    Engine::Ref<Engine::RectTransform> _safeZoneArea;  // what counts as visible, mostly the view
-    bool _doSimpleSafeZoneCheck = true;  // by the slot's pivot alone, else by its whole rectangle
+    Engine::Ref<Engine::RectTransform> _safeZoneArea;      // what counts as visible, mostly the view
+    bool _doSimpleSafeZoneCheck = true;                    // by the slot's pivot alone, else by its whole rectangle
     Engine::Ref<Components::SpawnPool> _elementSpawnPool;  // none: that of its own object
     Engine::Ref<UIRecycleScrollingSlot> _scrollingSlotTemplate;
     bool _ignoreSafeZone = false;

@@ -14,8 +14,7 @@ namespace QARVO::Dunrail {
 /// Tells when a part of a screen comes into sight or leaves it.
 class ViewportCatcher final : public Engine::Component {
 public:
-    void SetRenderElements(Engine::Ref<Engine::Camera> camera,
-                           std::function<void(bool isInside)> onInViewport);
+    void SetRenderElements(Engine::Ref<Engine::Camera> camera, std::function<void(bool isInside)> onInViewport);
     bool IsInsideViewport() const;
 
 protected:

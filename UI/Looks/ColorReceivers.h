@@ -42,7 +42,8 @@ protected:
     /// A colour of alpha 0 switches the graphic's object off, for good.
     static void ApplyColor(const Engine::Ref<Engine::Graphic>& graphic, Engine::Color color);
     static void ApplyColors(const std::vector<GraphicRef>& graphics, Engine::Color color);
-    static void ApplyGradients(const Engine::Ref<GradientImageEffect>& gradient, Engine::Color top, Engine::Color bottom);
+    static void ApplyGradients(const Engine::Ref<GradientImageEffect>& gradient, Engine::Color top,
+                               Engine::Color bottom);
     static void ApplyFontStyle(const TextRef& text, Engine::Color color, const Engine::Ref<Engine::Material>& material);
     static void ApplyFontStyle(const TextRef& text, const LabelFontData& data);
     static void ApplyReceiverData(const Engine::Ref<UIElementColorReceiver>& receiver, const ColorData* data);

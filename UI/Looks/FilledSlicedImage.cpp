@@ -71,10 +71,10 @@ void FilledSlicedImage::BuildMesh(Engine::MeshBuilder& mesh) {
     const Engine::Rect box = OwnRect(), outer = sprite->OuterUv(), inner = sprite->InnerUv();
     const Engine::Vec4 border = sprite->Border();
     const float unit = 1.0f / PixelsPerUnit();
-    Slices across = Sliced(box.Size().x, border.x * unit, border.z * unit, {outer.min.x, outer.max.x},
-                           {inner.min.x, inner.max.x});
-    Slices up = Sliced(box.Size().y, border.y * unit, border.w * unit, {outer.min.y, outer.max.y},
-                       {inner.min.y, inner.max.y});
+    Slices across =
+        Sliced(box.Size().x, border.x * unit, border.z * unit, {outer.min.x, outer.max.x}, {inner.min.x, inner.max.x});
+    Slices up =
+        Sliced(box.Size().y, border.y * unit, border.w * unit, {outer.min.y, outer.max.y}, {inner.min.y, inner.max.y});
     Fill(FillMethod() == Method::Horizontal ? across : up, FillAmount(), FillOrigin() == 0);
     for (std::size_t x = across.first; x < across.end; ++x)
         for (std::size_t y = up.first; y < up.end; ++y)

@@ -55,8 +55,7 @@ void GradientImageEffect::SetOffset(float offset) {
     MarkVerticesDirty();
 }
 void GradientImageEffect::ApplyColors(Color begin, Color end) {
-    SetEffectGradient(
-        {{{begin, 0.0f}, {end, 1.0f}}, {{begin.a, 0.0f}, {begin.a, 1.0f}, {end.a, 0.0f}, {end.a, 1.0f}}});
+    SetEffectGradient({{{begin, 0.0f}, {end, 1.0f}}, {{begin.a, 0.0f}, {begin.a, 1.0f}, {end.a, 0.0f}, {end.a, 1.0f}}});
 }
 
 static Color Blended(Color own, Color gradient, GradientImageEffect::Blend mode) {

@@ -20,8 +20,7 @@ void Describe(Engine::TypeBuilder<LayoutCellSize>& type) {
     type.Field("SizeX", &LayoutCellSize::SizeX).Field("SizeY", &LayoutCellSize::SizeY);
 }
 void Describe(Engine::TypeBuilder<ItemVisualSet>& type) {
-    type.Field("_icon", &ItemVisualSet::_icon)
-        .Field("_menuModel", &ItemVisualSet::_menuModel, Engine::MayBeNone());
+    type.Field("_icon", &ItemVisualSet::_icon).Field("_menuModel", &ItemVisualSet::_menuModel, Engine::MayBeNone());
 }
 void Describe(Engine::TypeBuilder<IDReferencedItemVisuals>& type) {
     type.Base<Engine::DataObject>()

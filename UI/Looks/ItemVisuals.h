@@ -42,9 +42,7 @@ public:
     const std::string& ID() const { return _id; }
     const Dunrail::ItemVisualSet& ItemVisualSet() const { return _itemVisualSet; }
     const Engine::Ref<Engine::Sprite>& GetIcon() const { return _itemVisualSet.Icon(); }
-    const Engine::Ref<Engine::SceneObject>& GetMenuModelTemplate() const {
-        return _itemVisualSet.MenuModel();
-    }
+    const Engine::Ref<Engine::SceneObject>& GetMenuModelTemplate() const { return _itemVisualSet.MenuModel(); }
 
 private:
     friend void Describe(Engine::TypeBuilder<IDReferencedItemVisuals>& type);
@@ -60,8 +58,7 @@ struct IDReferencedIcon {
 class IconCollection final : public Engine::DataObject {
 public:
     static constexpr std::string_view MenuName = "IconCollection";
-    Engine::Ref<Engine::Sprite> GetIcon(
-        std::string_view id) const;  // the first of that id; warns when there is none
+    Engine::Ref<Engine::Sprite> GetIcon(std::string_view id) const;  // the first of that id; warns when there is none
 
 private:
     friend void Describe(Engine::TypeBuilder<IconCollection>& type);

@@ -8,9 +8,7 @@
 
 namespace QARVO::Dunrail {
 
-void UIRotate::OnUpdate() {
-    GetTransform().RotateLocal(Engine::Forward, _degreesPerSecond * Engine::Time::Delta());
-}
+void UIRotate::OnUpdate() { GetTransform().RotateLocal(Engine::Forward, _degreesPerSecond * Engine::Time::Delta()); }
 
 void UIShineMaterialModifier::OnCreated() {
     _prevProgress = _progress;

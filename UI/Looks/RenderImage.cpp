@@ -76,8 +76,7 @@ void RenderImage::Record(Size size) {
     if (size.width > 0 && size.height > 0) {
         // The texture's pixels are squares, whatever the camera's own picture is like.
         Engine::Mat4 projection = _camera->Projection();
-        projection.m[0][0] =
-            projection.m[1][1] * static_cast<float>(size.height) / static_cast<float>(size.width);
+        projection.m[0][0] = projection.m[1][1] * static_cast<float>(size.height) / static_cast<float>(size.width);
         _commandBuffer.SetProjection(projection);
     }
     _target->Search(Engine::Scope::ActiveTree, [this](Engine::Component& component) {

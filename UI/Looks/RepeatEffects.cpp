@@ -64,8 +64,7 @@ void SquareRepeatImageEffect::ModifyMesh(MeshBuilder& mesh) {
     mesh.Clear();
     for (const int down : {0, 1})
         for (const int right : {0, 1}) {
-            const Vec2 shift{own.Size().x * static_cast<float>(right),
-                             own.Size().y * static_cast<float>(-down)};
+            const Vec2 shift{own.Size().x * static_cast<float>(right), own.Size().y * static_cast<float>(-down)};
             const Rect box{own.min + shift, own.max + shift};
             const Vec2 from{right == 0 ? a.x : b.x, down == 0 ? a.y : b.y};
             const Vec2 to{right == 0 ? b.x : a.x, down == 0 ? b.y : a.y};

@@ -22,9 +22,7 @@ struct SafeAreaProfile {
     Engine::Rect PortraitUpsideDownSafeArea() const { return ToRect(_portraitUpsideDownSafeArea); }
 
 private:
-    static Engine::Rect ToRect(Engine::Vec4 area) {
-        return {{area.x, area.y}, {area.x + area.z, area.y + area.w}};
-    }
+    static Engine::Rect ToRect(Engine::Vec4 area) { return {{area.x, area.y}, {area.x + area.z, area.y + area.w}}; }
 };
 
 /// Knows phones that report their safe area badly. The first profile that fits counts.

@@ -8,10 +8,9 @@ namespace QARVO::Dunrail {
 class TemplateLinkBreaker final : public Engine::Component {
 protected:
     void OnReady() override {
-        UiLog().Error(
-            "\"" + Name() +
-            "\" has a TemplateLinkBreaker, which isn't meant for the game. It may have "
-            "been saved inside a template: take it out there.");
+        UiLog().Error("\"" + Name() +
+                      "\" has a TemplateLinkBreaker, which isn't meant for the game. It may have "
+                      "been saved inside a template: take it out there.");
     }
 };
 

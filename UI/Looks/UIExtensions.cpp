@@ -32,8 +32,7 @@ Rect ScreenRectOf(const RectTransform& rectangle, const Engine::Camera& camera) 
 
 }  // namespace
 
-void UIExtensions::CopyLayout(Engine::LayoutElement& layoutElement,
-                              const Engine::LayoutElement& otherLayoutElement) {
+void UIExtensions::CopyLayout(Engine::LayoutElement& layoutElement, const Engine::LayoutElement& otherLayoutElement) {
     layoutElement.SetValues(otherLayoutElement.Values());
 }
 
@@ -47,11 +46,10 @@ void UIExtensions::GetWorldRectNoAlloc(const RectTransform& rectangle, Corners c
     rectangle.WorldCorners(corners);
     worldRect = {{corners[0].x, corners[0].y}, {corners[2].x, corners[2].y}};
 }
-void UIExtensions::GetLocalRectRelativeTo(const RectTransform& source, const RectTransform& target,
-                                          Corners corners, Rect& rect) {
+void UIExtensions::GetLocalRectRelativeTo(const RectTransform& source, const RectTransform& target, Corners corners,
+                                          Rect& rect) {
     source.WorldCorners(corners);
-    const Vec3 min = target.GetTransform().ToLocal(corners[0]),
-               max = target.GetTransform().ToLocal(corners[2]);
+    const Vec3 min = target.GetTransform().ToLocal(corners[0]), max = target.GetTransform().ToLocal(corners[2]);
     rect = {{min.x, min.y}, {max.x, max.y}};
 }
 
@@ -60,8 +58,7 @@ bool UIExtensions::IsInsideViewport(const RectTransform& target, const Engine::C
     Rect seen = viewport ? ScreenRectOf(*viewport, camera) : Rect{{}, SafeAreaProvider::CurrentScreen()};
     seen = {seen.min + Vec2{1.0f, 1.0f}, seen.max - Vec2{1.0f, 1.0f}};
     const Rect own = ScreenRectOf(target, camera);
-    return own.min.x <= seen.max.x && own.min.y <= seen.max.y && own.max.x >= seen.min.x &&
-           own.max.y >= seen.min.y;
+    return own.min.x <= seen.max.x && own.min.y <= seen.max.y && own.max.x >= seen.min.x && own.max.y >= seen.min.y;
 }
 
 void TextComponentExtensions::TrySetHtmlColor(Engine::TextLabel& text, std::string_view colorRGB) {

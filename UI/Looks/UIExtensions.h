@@ -18,14 +18,11 @@ namespace QARVO::Dunrail {
 struct UIExtensions {
     using Corners = std::span<Engine::Vec3, 4>;
 
-    static void CopyLayout(Engine::LayoutElement& layoutElement,
-                           const Engine::LayoutElement& otherLayoutElement);
+    static void CopyLayout(Engine::LayoutElement& layoutElement, const Engine::LayoutElement& otherLayoutElement);
     static Engine::Rect GetWorldRect(const Engine::RectTransform& rectangle);
-    static void GetWorldRectNoAlloc(const Engine::RectTransform& rectangle, Corners corners,
-                                    Engine::Rect& worldRect);
-    static void GetLocalRectRelativeTo(const Engine::RectTransform& source,
-                                       const Engine::RectTransform& target, Corners corners,
-                                       Engine::Rect& rect);
+    static void GetWorldRectNoAlloc(const Engine::RectTransform& rectangle, Corners corners, Engine::Rect& worldRect);
+    static void GetLocalRectRelativeTo(const Engine::RectTransform& source, const Engine::RectTransform& target,
+                                       Corners corners, Engine::Rect& rect);
 
     /// Whether any of it can be seen there; without a viewport, on the whole screen.
     static bool IsInsideViewport(const Engine::RectTransform& target, const Engine::Camera& camera,

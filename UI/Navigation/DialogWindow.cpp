@@ -29,8 +29,7 @@ void UIDialogWindow::UpdateSlice() {
 }
 
 void UIDialogWindow::SetDialogContentFromContext() {
-    const auto state =
-        NavigationContext() ? NavigationContext()->TryGet<UIDialogWindowStateInfo>() : nullptr;
+    const auto state = NavigationContext() ? NavigationContext()->TryGet<UIDialogWindowStateInfo>() : nullptr;
     if (state)
         return SetDialogContentFromStateInfo(*state);
     Engine::LogWarning("No state info given to DialogWindow. Closing immediately");

@@ -141,8 +141,7 @@ void NavigationManager::StartNavigation(Context context) {
         return;
     OnNavigationStarted.Raise(view);
     if (!_isReadyForNavigation)
-        return UiLog().Warning(
-            "NavigationManager is not ready for navigation, a navigation is currently in progress.");
+        return UiLog().Warning("NavigationManager is not ready for navigation, a navigation is currently in progress.");
     if (!_historyStack.empty() && _historyStack.back().view == view)
         return UiLog().WarningFormat("Not opening {0} because it's already open and current.", view->Name());
     if (view->SliceConfigList().empty())
@@ -205,8 +204,7 @@ void NavigationManager::HandleFinishNavigateTo(const View& openedView) {
 void NavigationManager::GoBack() {
     OnGoBack.Raise();
     if (!_isReadyForNavigation)
-        return UiLog().Warning(
-            "NavigationManager is not ready for navigation, a navigation is currently in progress.");
+        return UiLog().Warning("NavigationManager is not ready for navigation, a navigation is currently in progress.");
     if (_historyStack.size() <= 1)
         return UiLog().Warning("Unable to GoBack because the current view is the last recorded one in history.");
 

@@ -15,24 +15,25 @@ class SliceManager;
 /// Opens views, remembers them, and goes back through them.
 ///
 /// One navigation runs at a time: while slices still come or go, the manager isn't ready, and refuses others. Requests
-/// that are queued wait for it, and start one a frame. Listeners may open and close views in the middle of a navigation.
+/// that are queued wait for it, and start one a frame. Listeners may open and close views in the middle of a
+/// navigation.
 class NavigationManager final : public Engine::Component {
 public:
     using View = Engine::Ref<ViewConfig>;
     using Context = std::shared_ptr<NavigationContext>;
 
-    Engine::Event<> OnGoBack;                   // also when it is refused
-    Engine::Event<View> OnNavigationStarted;    // also when it is refused; going back, with the lowest view restored
+    Engine::Event<> OnGoBack;                 // also when it is refused
+    Engine::Event<View> OnNavigationStarted;  // also when it is refused; going back, with the lowest view restored
     Engine::Event<ViewOcclusion> OnOcclusionUpdate;
-    Engine::Event<View> OnNavigationDone;       // forwards, once for each slice
+    Engine::Event<View> OnNavigationDone;  // forwards, once for each slice
 
     bool CanNavigate() const { return _isReadyForNavigation; }  // no slice is on its way
-    bool IsReadyForNavigation() const;                           // and nobody has asked for one in this frame
+    bool IsReadyForNavigation() const;                          // and nobody has asked for one in this frame
     bool HasCurrentView() const { return !_historyStack.empty(); }
     View CurrentView() const;            // with a warning when there is none
     Context CurrentViewContext() const;  // none when there is none
     bool HasNavigationQueued() const { return !_navigationQueue.empty(); }
-    bool Knows(const Context& context) const;          // it waits in the queue, or is shown, or lies below
+    bool Knows(const Context& context) const;              // it waits in the queue, or is shown, or lies below
     std::vector<View> GetLastVisitedScreens(int n) const;  // the newest first; 0 for all
 
     void QueueNavigation(const View& view, bool ignoreFrameCheck);

@@ -18,8 +18,7 @@ std::string Slice::ToString() const {
 }
 void Slice::SetNavigationContext(std::shared_ptr<Dunrail::NavigationContext> navigationContext) {
     if (!navigationContext)
-        return UiLog().WarningFormat("Slice {0} got a null NavigationContext parsed in.",
-                                                             _sliceName);
+        return UiLog().WarningFormat("Slice {0} got a null NavigationContext parsed in.", _sliceName);
     _navigationContext = std::move(navigationContext);
 }
 void Slice::SetRenderingDepth(int firstCameraDepth) {

@@ -41,8 +41,8 @@ public:
 
     virtual std::string ToString() const;
     virtual void Initialize() { OnInitialize.Raise(); }
-    virtual void PrepareShow() { OnPrepareShow.Raise(); }        // reads its state here
-    virtual void Show() { OnShow.Raise(); }                      // its transition is over
+    virtual void PrepareShow() { OnPrepareShow.Raise(); }  // reads its state here
+    virtual void Show() { OnShow.Raise(); }                // its transition is over
     virtual void UpdateContext() { OnUpdateContext.Raise(); }
     virtual void ViewFullyShown() { OnViewFullyShown.Raise(); }  // all slices of the view are there
     virtual void UpdateSlice() { OnUpdateSlice.Raise(); }        // each frame, the frontmost slice first

@@ -36,9 +36,8 @@ Engine::Event<SliceRef>& SliceManager::OnSliceViewFullyShown() {
 
 SliceRef SliceManager::GetSlice(const Slice& original) {
     std::erase_if(_sliceCache, [](const SliceRef& each) { return !each; });
-    const auto newest = std::find_if(_sliceCache.rbegin(), _sliceCache.rend(), [&](const SliceRef& each) {
-        return each->SliceName() == original.SliceName();
-    });
+    const auto newest = std::find_if(_sliceCache.rbegin(), _sliceCache.rend(),
+                                     [&](const SliceRef& each) { return each->SliceName() == original.SliceName(); });
     if (newest != _sliceCache.rend()) {
         const SliceRef cached = *newest;
         _sliceCache.erase(std::next(newest).base());
@@ -174,20 +173,20 @@ void SliceManager::Move(const SliceRef& slice, int to) {
 void SliceManager::SendToFront(const SliceRef& slice) {
     if (IndexOf(slice) < 0)
         return UiLog().ErrorFormat("Unable to perform SendToFront on slice: {0} because the slice is not active.",
-                                 NameOf(slice));
+                                   NameOf(slice));
     PutInSpot(slice, static_cast<int>(_activeSlices.size()) - 1);
 }
 void SliceManager::SendToBack(const SliceRef& slice) {
     if (IndexOf(slice) < 0)
         return UiLog().ErrorFormat("Unable to perform SendToBack on slice: {0} because the slice is not active.",
-                                 NameOf(slice));
+                                   NameOf(slice));
     PutInSpot(slice, 0);
 }
 void SliceManager::PutInSpot(const SliceRef& slice, int spot) {
     const int index = IndexOf(slice);
     if (index < 0)
         return UiLog().ErrorFormat("Unable to perform PutInSpot on slice: {0} because the slice is not active.",
-                                 NameOf(slice));
+                                   NameOf(slice));
     if (spot != index)
         Move(SliceRef(slice), std::clamp(spot, 0, static_cast<int>(_activeSlices.size()) - 1));
     UpdateRendering();
@@ -196,7 +195,7 @@ void SliceManager::PutBehindOf(const SliceRef& slice, const SliceRef& otherSlice
     const int index = IndexOf(slice), other = IndexOf(otherSlice);
     if (index < 0 || other < 0)
         return UiLog().ErrorFormat("Unable to perform PutBehindOf on slice: {0} because the slice is not active.",
-                                 NameOf(slice));
+                                   NameOf(slice));
     if (index == other || index == other - 1)
         return;
     Move(SliceRef(slice), index < other ? other - 1 : other);
@@ -206,7 +205,7 @@ void SliceManager::PutInFrontOf(const SliceRef& slice, const SliceRef& otherSlic
     const int index = IndexOf(slice), other = IndexOf(otherSlice);
     if (index < 0 || other < 0)
         return UiLog().ErrorFormat("Unable to perform PutInFrontOf on slice: {0} because the slice is not active.",
-                                 NameOf(index < 0 ? slice : otherSlice));
+                                   NameOf(index < 0 ? slice : otherSlice));
     if (index == other || index == other + 1)
         return;
     Move(SliceRef(slice), index < other ? other : other + 1);

@@ -64,8 +64,8 @@ private:
     float _offsetBetweenSlices = 5000.0f;         // wider than any slice
 
     int _sliceIdentifier = 0;
-    std::vector<Engine::Ref<Slice>> _sliceCache;    // hidden ones, the newest last
-    std::vector<Engine::Ref<Slice>> _activeSlices;  // the frontmost last
+    std::vector<Engine::Ref<Slice>> _sliceCache;                                       // hidden ones, the newest last
+    std::vector<Engine::Ref<Slice>> _activeSlices;                                     // the frontmost last
     std::unordered_map<std::int32_t, std::shared_ptr<Transition>> _activeTransitions;  // by the slice's id
 };
 

@@ -116,9 +116,8 @@ private:
         const Vec2 way = Way(), to = _shows ? Vec2{} : way;
         std::vector<Sliding> all;
         for (const auto& target : animationTargets.AllTargets())
-            if (const auto propagator =
-                    target ? target->Object().Find<NormalizedPositionPropagator>()
-                           : Engine::Ref<NormalizedPositionPropagator>())
+            if (const auto propagator = target ? target->Object().Find<NormalizedPositionPropagator>()
+                                               : Engine::Ref<NormalizedPositionPropagator>())
                 all.push_back({propagator, _shows ? way : propagator->Position()});
         if (all.empty())
             return NotifyOnDone();
@@ -155,9 +154,8 @@ public:
             } else {
                 animator->SetEnabled(true);
                 auto& done = _shows ? events->OnAnimateInDone : events->OnAnimateOutDone;
-                _animators.push_back({animator, TriggerOf(*animator), done.Subscribe({events.Get(), [this, animator] {
-                                                                                         HandleDone(animator);
-                                                                                     }})});
+                _animators.push_back({animator, TriggerOf(*animator),
+                                      done.Subscribe({events.Get(), [this, animator] { HandleDone(animator); }})});
             }
         }
     }

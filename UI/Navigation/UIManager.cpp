@@ -4,9 +4,9 @@
 #include "Screens/Rewards/FlyingCurrency.h"
 #include "UI/Banners/DropdownPanel.h"
 #include "UI/Log.h"
+#include "UI/Looks/ColorSchemas.h"
 #include "UI/Navigation/InteractionBlocker.h"
 #include "UI/Navigation/SliceManager.h"
-#include "UI/Looks/ColorSchemas.h"
 
 namespace QARVO::Dunrail {
 

@@ -19,9 +19,9 @@ public:
     Dunrail::NavigationManager& NavigationManager() const { return *_navigationManager; }
     const Engine::Ref<Dunrail::InteractionBlocker>& InteractionBlocker() const { return _interactionBlocker; }
 
-    const Engine::Ref<UIColorSchemaProvider>& Schemas() const { return _schemas; }  // may be none
+    const Engine::Ref<UIColorSchemaProvider>& Schemas() const { return _schemas; }               // may be none
     const Engine::Ref<Dunrail::DropdownPanel>& DropdownPanel() const { return _dropdownPanel; }  // may be none
-    const Engine::Ref<Dunrail::FlyingCurrencyController>& FlyingCurrencyController() const {  // may be none
+    const Engine::Ref<Dunrail::FlyingCurrencyController>& FlyingCurrencyController() const {     // may be none
         return _flyingCurrencyController;
     }
 

@@ -12,8 +12,7 @@ namespace QARVO::Dunrail {
 
 const Engine::Ref<Dunrail::Slice>& SliceConfig::Slice() const {
     if (!_slice)
-        UiLog().Error(
-            "Attempted to fetch a null slice, a reference may have been lost.");
+        UiLog().Error("Attempted to fetch a null slice, a reference may have been lost.");
     return _slice;
 }
 const std::string& SliceConfig::SliceName() const {
@@ -22,8 +21,7 @@ const std::string& SliceConfig::SliceName() const {
     return slice ? slice->SliceName() : none;
 }
 
-NavigationContext::NavigationContext(Engine::Ref<ViewConfig> view, bool applyDefaults)
-    : _viewConfig(std::move(view)) {
+NavigationContext::NavigationContext(Engine::Ref<ViewConfig> view, bool applyDefaults) : _viewConfig(std::move(view)) {
     if (applyDefaults && _viewConfig)
         for (const auto& each : _viewConfig->DefaultContexts())
             Set(each->GetStateInfo());

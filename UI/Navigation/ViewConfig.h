@@ -56,9 +56,7 @@ public:
     const Engine::Ref<TransitionConfig>& ShowTransitionConfig() const { return _showTransitionConfig; }
     const Engine::Ref<TransitionConfig>& HideTransitionConfig() const { return _hideTransitionConfig; }
     const std::vector<SliceConfig>& SliceConfigList() const { return _sliceConfigList; }
-    const std::vector<Engine::Ref<DefaultNavigationContextBase>>& DefaultContexts() const {
-        return _defaultContexts;
-    }
+    const std::vector<Engine::Ref<DefaultNavigationContextBase>>& DefaultContexts() const { return _defaultContexts; }
 
     /// Opens the view as soon as one can. Of two requests in one frame the second is dropped, unless it skips the
     /// check.

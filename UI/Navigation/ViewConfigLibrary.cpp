@@ -14,8 +14,8 @@ static ViewConfigLibrary::View FirstWith(const std::vector<Mapping>& mappings, K
 }
 
 ViewConfigLibrary::View ViewConfigLibrary::GetViewConfig(std::string_view name) const {
-    const auto found =
-        std::ranges::find_if(_allViewConfigs, [&](const ViewConfigLibrary::View& view) { return view && view->Name() == name; });
+    const auto found = std::ranges::find_if(
+        _allViewConfigs, [&](const ViewConfigLibrary::View& view) { return view && view->Name() == name; });
     return found == _allViewConfigs.end() ? ViewConfigLibrary::View() : *found;
 }
 ViewConfigLibrary::View ViewConfigLibrary::GetViewConfigByRewardType(Meta::Data::RewardType type) const {
@@ -50,8 +50,7 @@ void Describe(Engine::TypeBuilder<ViewConfigLibrary>& type) {
 static void Describe(Engine::TypeBuilder<UISettings>& type) {
     type.Field("NewViewConfigTargetDirectory", &UISettings::NewViewConfigTargetDirectory)
         .Field("NewTransitionConfigTargetDirectory", &UISettings::NewTransitionConfigTargetDirectory)
-        .Field("NewAnimatorTransitionTriggerTargetDirectory",
-               &UISettings::NewAnimatorTransitionTriggerTargetDirectory)
+        .Field("NewAnimatorTransitionTriggerTargetDirectory", &UISettings::NewAnimatorTransitionTriggerTargetDirectory)
         .Field("SkinnedTemplateAssetSourceDirectory", &UISettings::SkinnedTemplateAssetSourceDirectory)
         .Field("DefaultNavigationContextTargetDirectory", &UISettings::DefaultNavigationContextTargetDirectory);
 }

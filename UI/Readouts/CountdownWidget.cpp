@@ -7,8 +7,8 @@
 namespace QARVO::Dunrail {
 
 void CountdownWidget::OnEnabled() {
-    _activeChanged = _countdownActive->OnChanged.Subscribe(
-        {this, [this](bool isActive) { _mainGroup->SetActive(isActive); }});
+    _activeChanged =
+        _countdownActive->OnChanged.Subscribe({this, [this](bool isActive) { _mainGroup->SetActive(isActive); }});
     _numberChanged = _countdownVariable->OnChanged.Subscribe({this, [this](int number) { Show(number); }});
     _mainGroup->SetActive(_countdownActive->Value());
 }

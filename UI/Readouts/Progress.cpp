@@ -29,16 +29,14 @@ float Progress::ValueNormalized() const {
         return 0.0f;
     }
     if (_minimumValue > _maximumValue) {
-        log.Warning(
-            "Minimum setting is larger than Maximum for this progress, this is not allowed - will return 0");
+        log.Warning("Minimum setting is larger than Maximum for this progress, this is not allowed - will return 0");
         return 0.0f;
     }
     return (_value - _minimumValue) / (_maximumValue - _minimumValue);
 }
 void Progress::SetValueNormalized(float value) {
     if (value > 1.0f) {
-        UiLog().Warning(
-            "value is larger than expected max normalized value of 1. Setting bar to max value.");
+        UiLog().Warning("value is larger than expected max normalized value of 1. Setting bar to max value.");
         Set(_maximumValue);
     } else {
         Set(_maximumValue * value);

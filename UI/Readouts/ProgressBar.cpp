@@ -15,12 +15,10 @@ void ProgressBar::Initialize() {
         return;
     const auto& log = UiLog();
     if (!_fillImage)
-        log.Error(
-            "No object with an Image component has been referenced for the feedback of the progress bar \"" +
-            Name() + "\". This must be addressed.");
+        log.Error("No object with an Image component has been referenced for the feedback of the progress bar \"" +
+                  Name() + "\". This must be addressed.");
     else if (!_fillImage->GetSprite())
-        log.Error(
-            "No Source Image has been assigned for this progressBar's fill Image. This must be addressed.");
+        log.Error("No Source Image has been assigned for this progressBar's fill Image. This must be addressed.");
     if (IsWholeNumbers())
         log.Warning("The IsWholeNumbers check is obsolete.");
     if (_fillImage)

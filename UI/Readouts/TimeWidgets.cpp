@@ -43,8 +43,7 @@ void UITimeIndicator::SetTimeSpan(TimeSpan span) {
         _textField->SetText(Text());
 }
 std::string UITimeIndicator::Text() const {
-    const std::string prefix =
-        _prefixKey.empty() ? "" : Meta::AppManagers::Localization().GetString(_prefixKey);
+    const std::string prefix = _prefixKey.empty() ? "" : Meta::AppManagers::Localization().GetString(_prefixKey);
     const auto now = _lastTimeSpan == UIHelper::NoTime
                          ? std::nullopt
                          : UIHelper::TryFormatTimeFourDigits(UIHelper::NoTime, _lastTimeSpan);
@@ -79,11 +78,9 @@ void UITimeIndicator::SetColor(std::string_view backgroundRGB, std::string_view 
 // Counting by itself
 
 void UITimeUpdater::OnCreated() {
-    Meta::AppManagers::Localization().OnLocalizationLoaded.Add(
-        {this, [this] { _lastTimeSpan = UIHelper::NoTime; }});
+    Meta::AppManagers::Localization().OnLocalizationLoaded.Add({this, [this] { _lastTimeSpan = UIHelper::NoTime; }});
 }
-void UITimeUpdater::Init(Engine::DateTime endTime, bool showBackground, std::string textKey,
-                         bool updateTimer) {
+void UITimeUpdater::Init(Engine::DateTime endTime, bool showBackground, std::string textKey, bool updateTimer) {
     _textKey = std::move(textKey);
     _endTime = endTime;
     UpdateTimer = updateTimer;

@@ -51,8 +51,7 @@ std::string Localized(std::string_view key) { return Meta::AppManagers::Localiza
 }  // namespace
 
 std::optional<std::string> UIHelper::TryFormatTime(TimeSpan previous, TimeSpan current,
-                                                   TimeFormatPrecision maxPrecision,
-                                                   TimeFormatPrecision minPrecision) {
+                                                   TimeFormatPrecision maxPrecision, TimeFormatPrecision minPrecision) {
     const auto shown = static_cast<std::size_t>(maxPrecision) + 1;
     const TimeParts parts = PartsOf(current, shown);
     const bool hasPrevious = previous != NoTime && previous.ticks != INT64_MAX;
@@ -65,8 +64,7 @@ std::optional<std::string> UIHelper::TryFormatTime(TimeSpan previous, TimeSpan c
     const std::size_t column = wanted <= 3 - row ? wanted : static_cast<std::size_t>(minPrecision);
     return Engine::Format(Localized(TimeFormats[row][column]), parts[0], parts[1], parts[2], parts[3]);
 }
-std::optional<std::string> UIHelper::TryFormatTime(float previous, float current,
-                                                   TimeFormatPrecision maxPrecision,
+std::optional<std::string> UIHelper::TryFormatTime(float previous, float current, TimeFormatPrecision maxPrecision,
                                                    TimeFormatPrecision minPrecision) {
     return TryFormatTime(TimeSpan::Seconds(static_cast<double>(previous)),
                          TimeSpan::Seconds(static_cast<double>(current)), maxPrecision, minPrecision);
@@ -111,8 +109,7 @@ int UIHelper::TryGetScreenNumber() {
     const auto [end, error] = std::from_chars(tried.data(), tried.data() + tried.size(), number);
     if (tried.size() != name.size() && error == std::errc() && end == tried.data() + tried.size())
         return number;
-    UiLog().WarningFormat("Attempted conversion of {0} failed. The format of the screenName is NOT valid!",
-                          tried);
+    UiLog().WarningFormat("Attempted conversion of {0} failed. The format of the screenName is NOT valid!", tried);
     return 0;
 }
 

@@ -33,13 +33,10 @@ struct UIHelper {
 
     /// None when the text would read as it did for the previous time.
     static std::optional<std::string> TryFormatTime(Engine::TimeSpan previous, Engine::TimeSpan current,
-                                                    TimeFormatPrecision maxPrecision,
-                                                    TimeFormatPrecision minPrecision);
-    static std::optional<std::string> TryFormatTime(float previous, float current,
-                                                    TimeFormatPrecision maxPrecision,
+                                                    TimeFormatPrecision maxPrecision, TimeFormatPrecision minPrecision);
+    static std::optional<std::string> TryFormatTime(float previous, float current, TimeFormatPrecision maxPrecision,
                                                     TimeFormatPrecision minPrecision);  // seconds
-    static std::optional<std::string> TryFormatTimeFourDigits(Engine::TimeSpan previous,
-                                                              Engine::TimeSpan current);
+    static std::optional<std::string> TryFormatTimeFourDigits(Engine::TimeSpan previous, Engine::TimeSpan current);
 
     static std::string FormatTime(Engine::TimeSpan span, std::string_view formatKey);
     static std::string FormatTime(Engine::TimeSpan span);

@@ -11,9 +11,7 @@ static bool IsCapped(const std::string& capped, std::string_view placement) {
     return capped != EditorAdConfiguration::NoneAdPlacementsCappedOption &&
            (capped == EditorAdConfiguration::AllAdPlacementsCappedOption || capped == placement);
 }
-bool Rewarded::IsAdPlacementCapped(std::string_view placement) const {
-    return IsCapped(_cappedAdPlacement, placement);
-}
+bool Rewarded::IsAdPlacementCapped(std::string_view placement) const { return IsCapped(_cappedAdPlacement, placement); }
 bool Interstitials::IsAdPlacementCapped(std::string_view placement) const {
     return IsCapped(_cappedAdPlacement, placement);
 }

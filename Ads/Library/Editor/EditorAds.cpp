@@ -62,7 +62,8 @@ void EditorAd::BuildOverlay() {
     std::string title = _name;
     for (char& letter : title)
         letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
-    Engine::SceneObject& panel = AddPart(AdPanelTitle, sheet.Find<Engine::Canvas>(Engine::Scope::WholeTree)->GetTransform());
+    Engine::SceneObject& panel =
+        AddPart(AdPanelTitle, sheet.Find<Engine::Canvas>(Engine::Scope::WholeTree)->GetTransform());
     panel.AddComponent<Engine::Image>().SetColor(_backgroundColor);
     AddLabel(AdLabelTimer, panel.GetTransform(), 30.0f, 0.0f)
         .SetText(Engine::Format("SHOWING {0}\n\nTap LeftCtrl\n to close", title));
@@ -140,14 +141,14 @@ bool EditorInterstitialAdService::IsRequestCompleted(AdRequest&) {
 }
 AdResponse EditorInterstitialAdService::GenerateNewResponse(ResponseStatus, int id) {
     const bool isThere = Engine::Random::Value() >= _configuration._requestFailureRate;
-    return BaseInterstitialAdService::GenerateNewResponse(
-        isThere ? ResponseStatus::Success : ResponseStatus::Timeout, id);
+    return BaseInterstitialAdService::GenerateNewResponse(isThere ? ResponseStatus::Success : ResponseStatus::Timeout,
+                                                          id);
 }
 
-EditorRewardedAd::EditorRewardedAd(Core::Logging::Log logger,
-                                   Engine::Ref<RewardedAd::IRewardedAdListener> listener, std::string placement,
-                                   float duration, float openDelay, float failureRate, WatchFailureType failureType,
-                                   int adCanvasSortOrder, std::function<void()> onAdClosed)
+EditorRewardedAd::EditorRewardedAd(Core::Logging::Log logger, Engine::Ref<RewardedAd::IRewardedAdListener> listener,
+                                   std::string placement, float duration, float openDelay, float failureRate,
+                                   WatchFailureType failureType, int adCanvasSortOrder,
+                                   std::function<void()> onAdClosed)
     : AbstractRewardedAd(std::move(logger), std::move(placement), std::move(listener)),
       _ad(std::make_shared<Utility::EditorAd>(duration, failureRate, openDelay, failureType,
                                               Engine::Color{0.0f, 0.0f, 1.0f, 0.8f}, "RewardedVideo",
@@ -168,8 +169,8 @@ void EditorRewardedAd::PresentAd() {
 
 EditorInterstitial::EditorInterstitial(Core::Logging::Log logger,
                                        std::shared_ptr<Interstitial::IInterstitialListener> listener,
-                                       std::string placement, float duration, float failureRate,
-                                       int adCanvasSortOrder, std::function<void()> onAdClosed)
+                                       std::string placement, float duration, float failureRate, int adCanvasSortOrder,
+                                       std::function<void()> onAdClosed)
     : AbstractInterstitial(std::move(logger), std::move(placement), std::move(listener)),
       _ad(std::make_shared<Utility::EditorAd>(duration, failureRate, 0.0f, WatchFailureType::ManualClose,
                                               Engine::Color{1.0f, 0.0f, 1.0f, 0.8f}, "Interstitial",

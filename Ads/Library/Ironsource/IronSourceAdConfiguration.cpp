@@ -11,8 +11,8 @@ std::vector<std::string> IronSourceAdConfiguration::AdUnits() {
         _adUnits.emplace();
         for (const auto& [isOn, unit] :
              {std::pair(_rewardedVideo, AdNetwork::RewardedVideoUnit),
-              std::pair(_interstitials, AdNetwork::InterstitialUnit),
-              std::pair(_offerwall, AdNetwork::OfferwallUnit), std::pair(_banner, AdNetwork::BannerUnit)})
+              std::pair(_interstitials, AdNetwork::InterstitialUnit), std::pair(_offerwall, AdNetwork::OfferwallUnit),
+              std::pair(_banner, AdNetwork::BannerUnit)})
             if (isOn)
                 _adUnits->emplace_back(unit);
     }

@@ -25,9 +25,7 @@ public:
     bool Debug() const { return _debug; }
     bool ValidateOnInitialize() const { return _validateOnInitialize; }
     const RewardedAdRequestConfiguration& RewardedAdRequestConfig() const { return _rewardedAdRequestConfig; }
-    const InterstitialRequestConfiguration& InterstitialRequestConfig() const {
-        return _interstitialRequestConfig;
-    }
+    const InterstitialRequestConfiguration& InterstitialRequestConfig() const { return _interstitialRequestConfig; }
 
     std::vector<std::string> AdUnits();  // by the network's names
 

@@ -47,8 +47,8 @@ void IronSourceAdManagerProvider::InitializeInternal(const Data::AdUserData& adU
     network.Init(appKey, _configuration->AdUnits());
     network.SetAdaptersDebug(_configuration->Debug());
     network.ShouldTrackNetworkState(false);
-    for (const char* childFlag : {"AdMob_TFCD", "AdMob_TFUA", "AppLovin_AgeRestrictedUser",
-                                  "is_child_directed", "AdColony_COPPA", "UnityAds_COPPA"})
+    for (const char* childFlag : {"AdMob_TFCD", "AdMob_TFUA", "AppLovin_AgeRestrictedUser", "is_child_directed",
+                                  "AdColony_COPPA", "UnityAds_COPPA"})
         network.SetMetaData(childFlag, text(_configuration->IsChildDirected(user.Age)));
     if (_configuration->Debug() && _configuration->ValidateOnInitialize())
         ValidateIntegration();
@@ -78,9 +78,7 @@ bool IronSourceAdManagerProvider::IsRewardedAdCapped(const std::string& placemen
 bool IronSourceAdManagerProvider::IsInterstitialCapped(const std::string& placementName) {
     return AdNetwork::Current().IsInterstitialCapped(placementName);
 }
-void IronSourceAdManagerProvider::SetUserConsent(bool consentGiven) {
-    AdNetwork::Current().SetConsent(consentGiven);
-}
+void IronSourceAdManagerProvider::SetUserConsent(bool consentGiven) { AdNetwork::Current().SetConsent(consentGiven); }
 void IronSourceAdManagerProvider::ValidateIntegration() { AdNetwork::Current().ValidateIntegration(); }
 
 std::shared_ptr<RewardedAd::AbstractRewardedAd> IronSourceAdManagerProvider::CreateRewardedAd(

@@ -15,20 +15,18 @@ public:
 };
 
 /// Binds the ad library to the mediation service behind `Engine::AdNetwork`.
-class IronSourceAdManagerProvider final
-    : public Provider::AdManagerProvider<Configuration::IronSourceAdConfiguration> {
+class IronSourceAdManagerProvider final : public Provider::AdManagerProvider<Configuration::IronSourceAdConfiguration> {
 public:
     using AdManagerProvider::AdManagerProvider;
 
     bool IsValidInstance() const override { return true; }
 
-    std::shared_ptr<Services::AdRequest> CreateRewardedAdRequest(std::string placementName,
-                                                                 OnResponse onResponse,
+    std::shared_ptr<Services::AdRequest> CreateRewardedAdRequest(std::string placementName, OnResponse onResponse,
                                                                  Engine::CancellationSource tokenSource,
                                                                  Services::RequestType requestType) override;
-    std::shared_ptr<Services::AdRequest> CreateInterstitialAdRequest(
-        std::string placementName, OnResponse onResponse, Engine::CancellationSource tokenSource,
-        Services::RequestType requestType) override;
+    std::shared_ptr<Services::AdRequest> CreateInterstitialAdRequest(std::string placementName, OnResponse onResponse,
+                                                                     Engine::CancellationSource tokenSource,
+                                                                     Services::RequestType requestType) override;
     void SetupSegmentReceivedListener(Engine::Delegate<std::string> listener) override;
     bool IsRewardedAdCapped(const std::string& placementName) override;
     bool IsInterstitialCapped(const std::string& placementName) override;

@@ -5,8 +5,8 @@ namespace QARVO::Ads::Mediation::Ironsource {
 using Engine::AdNetwork;
 
 std::shared_ptr<IronSourceRewardedAd> IronSourceRewardedAd::Create(
-    Core::Logging::Log logger, std::string placementName,
-    Engine::Ref<RewardedAd::IRewardedAdListener> listener, std::function<void()> onClose) {
+    Core::Logging::Log logger, std::string placementName, Engine::Ref<RewardedAd::IRewardedAdListener> listener,
+    std::function<void()> onClose) {
     const std::shared_ptr<IronSourceRewardedAd> ad(
         new IronSourceRewardedAd(std::move(logger), std::move(placementName), std::move(listener)));
     ad->_onClose = std::move(onClose);
@@ -54,8 +54,8 @@ void IronSourceRewardedAd::End() {
 }
 
 std::shared_ptr<IronSourceInterstitial> IronSourceInterstitial::Create(
-    Core::Logging::Log logger, std::string placementName,
-    std::shared_ptr<Interstitial::IInterstitialListener> listener, std::function<void()> onClose) {
+    Core::Logging::Log logger, std::string placementName, std::shared_ptr<Interstitial::IInterstitialListener> listener,
+    std::function<void()> onClose) {
     const std::shared_ptr<IronSourceInterstitial> ad(
         new IronSourceInterstitial(std::move(logger), std::move(placementName), std::move(listener)));
     ad->_onClose = std::move(onClose);
@@ -65,10 +65,8 @@ std::shared_ptr<IronSourceInterstitial> IronSourceInterstitial::Create(
 void IronSourceInterstitial::Listen() {
     AdNetwork& network = AdNetwork::Current();
     _subscriptions.push_back(network.InterstitialClosed.Subscribe({this, &IronSourceInterstitial::Close}));
-    _subscriptions.push_back(
-        network.InterstitialLoadFailed.Subscribe({this, &IronSourceInterstitial::LoadFailed}));
-    _subscriptions.push_back(
-        network.InterstitialShowFailed.Subscribe({this, &IronSourceInterstitial::ShowFailed}));
+    _subscriptions.push_back(network.InterstitialLoadFailed.Subscribe({this, &IronSourceInterstitial::LoadFailed}));
+    _subscriptions.push_back(network.InterstitialShowFailed.Subscribe({this, &IronSourceInterstitial::ShowFailed}));
 }
 void IronSourceInterstitial::Dispose() { _subscriptions.clear(); }
 

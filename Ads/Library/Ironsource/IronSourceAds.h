@@ -15,9 +15,7 @@ public:
     bool IsValidInstance() const override { return true; }
 
 protected:
-    bool IsRequestCompleted(Services::AdRequest&) override {
-        return Engine::AdNetwork::Current().HasRewarded();
-    }
+    bool IsRequestCompleted(Services::AdRequest&) override { return Engine::AdNetwork::Current().HasRewarded(); }
 };
 
 class IronSourceInterstitialAdService final : public Interstitial::Services::BaseInterstitialAdService {
@@ -26,9 +24,7 @@ public:
 
 protected:
     void OnStartRequest(Services::AdRequest&) override { Engine::AdNetwork::Current().LoadInterstitial(); }
-    bool IsRequestCompleted(Services::AdRequest&) override {
-        return Engine::AdNetwork::Current().HasInterstitial();
-    }
+    bool IsRequestCompleted(Services::AdRequest&) override { return Engine::AdNetwork::Current().HasInterstitial(); }
 };
 
 /// It keeps itself while it plays: whoever offered it may be gone before its end, and the end must still be
@@ -64,9 +60,9 @@ private:
 /// It hears of every interstitial's end, for the network names none, and so answers only while it plays.
 class IronSourceInterstitial final : public Interstitial::AbstractInterstitial {
 public:
-    static std::shared_ptr<IronSourceInterstitial> Create(
-        Core::Logging::Log logger, std::string placementName,
-        std::shared_ptr<Interstitial::IInterstitialListener> listener, std::function<void()> onClose);
+    static std::shared_ptr<IronSourceInterstitial> Create(Core::Logging::Log logger, std::string placementName,
+                                                          std::shared_ptr<Interstitial::IInterstitialListener> listener,
+                                                          std::function<void()> onClose);
     void Dispose() override;
 
 protected:

@@ -12,8 +12,7 @@ namespace QARVO::Components::AnimationEvents {
 /// One kind of clip event. The data object itself is what tells it from others.
 class AnimationClipEventType final : public Engine::DataObject {};
 
-class AnimationClipEventTypeLoader final
-    : public EngineCollections::EngineCollectionOf<AnimationClipEventType> {};
+class AnimationClipEventTypeLoader final : public EngineCollections::EngineCollectionOf<AnimationClipEventType> {};
 
 using AnimationClipEvent = Engine::Event<Engine::Ref<AnimationClipEventType>>;
 

@@ -103,9 +103,7 @@ JsonSchema& JsonSchema::SetAdditionalPropertiesSchema(bool areAllowed) {
     AssertType("object property schemas", {Type::Object});
     return With(AdditionalPropertiesKey, areAllowed);
 }
-JsonSchema::Ptr JsonSchema::GetAdditionalPropertiesSchema() const {
-    return SchemaAt(AdditionalPropertiesKey);
-}
+JsonSchema::Ptr JsonSchema::GetAdditionalPropertiesSchema() const { return SchemaAt(AdditionalPropertiesKey); }
 JsonSchema& JsonSchema::SetPropertyNamesSchema(Ptr propertyNamesSchema) {
     AssertType("property names schemas", {Type::Object});
     if (propertyNamesSchema->GetString(TypeKey) != "string")
@@ -163,9 +161,7 @@ JsonSchema& JsonSchema::SetQarvoClassReference(const Engine::TypeInfo& targetTyp
 JsonSchema& JsonSchema::SetQarvoReferenceable(const Engine::TypeInfo& type) {
     return With(QarvoReferenceableKey, type.name);
 }
-JsonSchema& JsonSchema::SetJsonSchema7() {
-    return With("$schema", "http://json-schema.org/draft-07/schema#");
-}
+JsonSchema& JsonSchema::SetJsonSchema7() { return With("$schema", "http://json-schema.org/draft-07/schema#"); }
 
 }  // namespace QARVO::Components::JsonValidator
 
@@ -178,13 +174,11 @@ JsonSchema& JsonSchemaExtensions::SetConstValue(JsonSchema& jsonSchema, Engine::
     jsonSchema.Set(ConstKey, std::move(value));
     return jsonSchema;
 }
-JsonSchema& JsonSchemaExtensions::If(JsonSchema& jsonSchema, const std::string& propertyName,
-                                     Ptr propertySchema) {
+JsonSchema& JsonSchemaExtensions::If(JsonSchema& jsonSchema, const std::string& propertyName, Ptr propertySchema) {
     GetOrCreateSchema(jsonSchema, IfKey)->AddProperty(propertyName, std::move(propertySchema));
     return jsonSchema;
 }
-JsonSchema& JsonSchemaExtensions::Then(JsonSchema& jsonSchema, const std::string& propertyName,
-                                       Ptr propertySchema) {
+JsonSchema& JsonSchemaExtensions::Then(JsonSchema& jsonSchema, const std::string& propertyName, Ptr propertySchema) {
     GetOrCreateSchema(jsonSchema, ThenKey)->AddProperty(propertyName, std::move(propertySchema));
     return jsonSchema;
 }
@@ -196,8 +190,7 @@ JsonSchema& JsonSchemaExtensions::Not(JsonSchema& jsonSchema, Ptr negatedSchema)
     jsonSchema.Set(NotKey, Node(std::move(negatedSchema)));
     return jsonSchema;
 }
-JsonSchema& JsonSchemaExtensions::AddSchemaCombination(JsonSchema& jsonSchema,
-                                                       JsonSchemaCombinationMethod method,
+JsonSchema& JsonSchemaExtensions::AddSchemaCombination(JsonSchema& jsonSchema, JsonSchemaCombinationMethod method,
                                                        const std::vector<Ptr>& conditions) {
     constexpr const char* keys[] = {AllOfKey, OneOfKey, AnyOfKey};
     const auto list = jsonSchema.GetOrCreateList(keys[static_cast<std::size_t>(method)]);

@@ -44,14 +44,12 @@ public:
     using Ptr = std::shared_ptr<JsonSchema>;
 
     static constexpr const char *TypeKey = "type", *EnumKey = "enum", *ItemsKey = "items",
-                                *PropertiesKey = "properties",
-                                *AdditionalPropertiesKey = "additionalProperties",
-                                *PropertyNamesKey = "propertyNames", *RequiredKey = "required",
-                                *FormatKey = "format", *MinItemsKey = "minItems", *MaxItemsKey = "maxItems",
+                                *PropertiesKey = "properties", *AdditionalPropertiesKey = "additionalProperties",
+                                *PropertyNamesKey = "propertyNames", *RequiredKey = "required", *FormatKey = "format",
+                                *MinItemsKey = "minItems", *MaxItemsKey = "maxItems",
                                 *MinPropertiesKey = "minProperties", *MaxPropertiesKey = "maxProperties",
-                                *MinimumKey = "minimum", *MaximumKey = "maximum",
-                                *DefinitionsKey = "definitions", *RefKey = "$ref",
-                                *QarvoClassReferenceKey = "$qarvoClassReference",
+                                *MinimumKey = "minimum", *MaximumKey = "maximum", *DefinitionsKey = "definitions",
+                                *RefKey = "$ref", *QarvoClassReferenceKey = "$qarvoClassReference",
                                 *QarvoReferenceableKey = "$qarvoReferenceable";
 
     JsonSchema() = default;
@@ -116,8 +114,8 @@ enum class JsonSchemaCombinationMethod : std::int32_t { AllOf, OneOf, AnyOf };
 /// Keywords that combine schemas.
 class JsonSchemaExtensions {
 public:
-    static constexpr const char *AllOfKey = "allOf", *OneOfKey = "oneOf", *AnyOfKey = "anyOf",
-                                *NotKey = "not", *ConstKey = "const", *IfKey = "if", *ThenKey = "then";
+    static constexpr const char *AllOfKey = "allOf", *OneOfKey = "oneOf", *AnyOfKey = "anyOf", *NotKey = "not",
+                                *ConstKey = "const", *IfKey = "if", *ThenKey = "then";
     using Ptr = JsonSchema::Ptr;
 
     static JsonSchema& SetConstValue(JsonSchema& jsonSchema, Engine::Value value);

@@ -64,8 +64,7 @@ using Components::JsonValidator::Required;
 void RequiredIfAttribute::AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const {
     const Engine::FieldInfo* condition = fieldInfo.Field->owner->FindField(ConditionFieldPath);
     if (!condition)
-        throw Components::JsonValidator::JsonSchemaGenerationException("Property not found: " +
-                                                                       ConditionFieldPath);
+        throw Components::JsonValidator::JsonSchemaGenerationException("Property not found: " + ConditionFieldPath);
     Engine::Value value = ReferenceValue;
     if (condition->type->enumeration && condition->markers.Find<Components::Json::EnumAsStringAttribute>())
         value = Engine::NameOf(*condition->type->enumeration, ReferenceValue.As<std::int32_t>());
@@ -82,20 +81,17 @@ void RequiredIfAttribute::AddConstraint(JsonSchema& objectSchema, const JsonFiel
 void ReferenceableAsAttribute::AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const {
     PropertyOf(objectSchema, fieldInfo, "Property not found: ").SetQarvoReferenceable(_referencedType());
 }
-void ReferenceableDictionaryAttribute::AddConstraint(JsonSchema& objectSchema,
-                                                     const JsonFieldInfo& fieldInfo) const {
+void ReferenceableDictionaryAttribute::AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const {
     const JsonSchema& property = PropertyOf(objectSchema, fieldInfo, "Property not found: ");
     Required(JsonSchemaExtensions::GetPropertyNamesSchema(property), fieldInfo)
         .SetQarvoReferenceable(Engine::Types::Of(*fieldInfo.ValueType));
 }
-void TypedKeyReferenceAttribute::AddConstraint(JsonSchema& objectSchema,
-                                               const JsonFieldInfo& fieldInfo) const {
+void TypedKeyReferenceAttribute::AddConstraint(JsonSchema& objectSchema, const JsonFieldInfo& fieldInfo) const {
     JsonSchema& property = PropertyOf(objectSchema, fieldInfo, "Property not found: ");
     const bool isMap = fieldInfo.Field->type->kind == Engine::Kind::Map;
-    JsonSchema& names = !isMap ? property
-                        : _referenceByKey
-                            ? Required(JsonSchemaExtensions::GetPropertyNamesSchema(property), fieldInfo)
-                            : Required(property.GetAdditionalPropertiesSchema(), fieldInfo);
+    JsonSchema& names = !isMap            ? property
+                        : _referenceByKey ? Required(JsonSchemaExtensions::GetPropertyNamesSchema(property), fieldInfo)
+                                          : Required(property.GetAdditionalPropertiesSchema(), fieldInfo);
     names.SetQarvoClassReference(_referencedType());
 }
 

@@ -160,8 +160,7 @@ void OpenGlGraphics::DrawBatch(const Batch& batch, const Picture& picture) {
         glVertexAttribPointer(attribute, 4, GL_FLOAT, GL_FALSE, sizeof(Instance), InBuffer(offset));
 
     const auto& range = mesh.ranges[part][static_cast<std::size_t>(batch.detail)];
-    glDrawElementsInstanced(GL_TRIANGLES, range.count, GL_UNSIGNED_SHORT,
-                            InBuffer(range.first * sizeof(std::uint16_t)),
+    glDrawElementsInstanced(GL_TRIANGLES, range.count, GL_UNSIGNED_SHORT, InBuffer(range.first * sizeof(std::uint16_t)),
                             static_cast<GLsizei>(batch.instanceCount));
 }
 
@@ -224,8 +223,8 @@ void OpenGlGraphics::TellShaders(const Picture& picture) const {
 /// Nothing of an earlier picture shows through, but for the cameras before in this frame.
 static void Clear(const Picture& picture) {
     const Texture* const target = picture.target;
-    const Vec2 size = target ? Vec2{static_cast<float>(target->Width()), static_cast<float>(target->Height())}
-                             : Screen::Size();
+    const Vec2 size =
+        target ? Vec2{static_cast<float>(target->Width()), static_cast<float>(target->Height())} : Screen::Size();
     if (target)
         glBindFramebuffer(GL_FRAMEBUFFER, TargetOf(*target).drawn);
     glViewport(0, 0, static_cast<GLsizei>(size.x), static_cast<GLsizei>(size.y));
@@ -234,8 +233,7 @@ static void Clear(const Picture& picture) {
         glClearColor(0.0f, 0.0f, 0.0f, 0.0f);
     else
         glClearColor(picture.fog.r, picture.fog.g, picture.fog.b, 1.0f);
-    glClear(picture.isFirst ? GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT
-                            : GL_DEPTH_BUFFER_BIT);
+    glClear(picture.isFirst ? GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT : GL_DEPTH_BUFFER_BIT);
 }
 
 void OpenGlGraphics::Draw(const Picture& picture) {
@@ -251,8 +249,8 @@ void OpenGlGraphics::Draw(const Picture& picture) {
         for (const Batch& batch : batches)
             Uploaded(*batch.mesh);  // before the instances' buffer is bound
     glBindBuffer(GL_ARRAY_BUFFER, _instances);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(picture.instances.size_bytes()),
-                 picture.instances.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(picture.instances.size_bytes()), picture.instances.data(),
+                 GL_STREAM_DRAW);
 
     _used = nullptr;
     _bends = picture.bends;

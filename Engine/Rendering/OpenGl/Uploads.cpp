@@ -20,9 +20,7 @@ struct Corner {
 };
 
 void Append(const MeshData& data, std::vector<Corner>& corners) {
-    const auto byte = [](float part) {
-        return static_cast<std::int8_t>(std::clamp(part, -1.0f, 1.0f) * 127.0f);
-    };
+    const auto byte = [](float part) { return static_cast<std::int8_t>(std::clamp(part, -1.0f, 1.0f) * 127.0f); };
     for (const auto& [position, normal, uv, color, bone] : data.vertices)
         corners.push_back({{position.x, position.y, position.z},
                            {byte(normal.x), byte(normal.y), byte(normal.z)},
@@ -135,8 +133,7 @@ GLuint MakeTexture(int width, int height, const std::uint8_t* pixels, bool holds
     glBindTexture(GL_TEXTURE_2D, name);
     const GLenum format = holdsDistances ? GL_ALPHA : GL_RGBA;
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(format), width, height, 0, format, GL_UNSIGNED_BYTE,
-                 pixels);
+    glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(format), width, height, 0, format, GL_UNSIGNED_BYTE, pixels);
     if (holdsDistances) {  // letters are as sharp without small copies, which cost time at each pixel
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
         return name;
@@ -166,8 +163,8 @@ GLuint Uploaded(const Texture& texture) {
     if (texture.IsTarget())
         return TargetOf(texture).name;
     if (!texture.uploaded) {
-        texture.uploaded = std::make_shared<UploadedTexture>(MakeTexture(
-            texture.Width(), texture.Height(), texture.Pixels().data(), texture.HoldsDistances()));
+        texture.uploaded = std::make_shared<UploadedTexture>(
+            MakeTexture(texture.Width(), texture.Height(), texture.Pixels().data(), texture.HoldsDistances()));
         texture.DropPixels();
     }
     return static_cast<UploadedTexture*>(texture.uploaded.get())->name;

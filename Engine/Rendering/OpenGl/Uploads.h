@@ -36,8 +36,8 @@ struct UploadedTexture {
     GLuint name;
     ~UploadedTexture() { glDeleteTextures(1, &name); }
 };
-/// A texture that is drawn into. Its edges are as smooth as those on the screen: for that, a buffer with several samples
-/// a pixel is drawn first, and then brought together in the texture.
+/// A texture that is drawn into. Its edges are as smooth as those on the screen: for that, a buffer with several
+/// samples a pixel is drawn first, and then brought together in the texture.
 struct UploadedTarget : UploadedTexture {
     GLuint drawn = 0;  // frame buffers
     GLuint shown = 0;

@@ -21,8 +21,7 @@ void MenuTeleportEffectController::OnCreated() {
     _hoverboardRenderers.clear();
     for (int i = 0; i < parent->ChildCount(); ++i)
         if (&parent->Child(i) != &GetTransform())
-            if (const auto first =
-                    parent->Child(i).Object().Find<Engine::Renderer>(Engine::Scope::ActiveTree))
+            if (const auto first = parent->Child(i).Object().Find<Engine::Renderer>(Engine::Scope::ActiveTree))
                 _hoverboardRenderers.push_back(first);
 }
 void MenuTeleportEffectController::OnUpdate() {
@@ -44,8 +43,7 @@ void MenuTeleportEffectController::ShowCharacter(bool visible) {
         _character->CharacterGraphics()->SetRenderersEnabled(visible);
 }
 
-static Ref<Transform> AttachPointOf(const Ref<MenuCharacter>& character,
-                                    const Ref<ModelAttachPointType>& type) {
+static Ref<Transform> AttachPointOf(const Ref<MenuCharacter>& character, const Ref<ModelAttachPointType>& type) {
     const auto points = character->CharacterGraphics()->AttachPoints();
     const auto point = points ? points->GetAttachPoint(type) : Ref<Transform>();
     return point ? point : Ref(character->GetTransform());
@@ -63,11 +61,9 @@ void DefaultMenuTeleportEffectController::TeleportStart() {
     CharacterGraphics& graphics = *Character()->CharacterGraphics();
     graphics.SetMaterials(_teleportFXMaterial);
     graphics.DisableEyeAnimations();
-    _hoverboardMaterialsCache =
-        TeleportEffectHelper::AssignMaterialToAll(_hoverboardRenderers, _teleportFXMaterial);
+    _hoverboardMaterialsCache = TeleportEffectHelper::AssignMaterialToAll(_hoverboardRenderers, _teleportFXMaterial);
     _scaleTween.Kill();
-    _scaleTween =
-        Engine::TweenLocalScale(Character()->GetTransform(), _endModelScale, _teleportStartDuration);
+    _scaleTween = Engine::TweenLocalScale(Character()->GetTransform(), _endModelScale, _teleportStartDuration);
     EnterState(TeleportEffectState::Disappearing);
 }
 

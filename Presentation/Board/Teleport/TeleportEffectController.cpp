@@ -15,8 +15,7 @@ void TeleportEffectController::Initialize(CharacterInfo& character) {
     _character = character;
     CharacterMotorEvents& events = *character.Motor()->Events();
     _started = events.OnLaneChangeStarted.Subscribe({this, &TeleportEffectController::OnLaneChangingStarted});
-    _finished =
-        events.OnLaneChangeFinished.Subscribe({this, &TeleportEffectController::OnLaneChangingFinished});
+    _finished = events.OnLaneChangeFinished.Subscribe({this, &TeleportEffectController::OnLaneChangingFinished});
 }
 
 void TeleportEffectController::Cleanup() {

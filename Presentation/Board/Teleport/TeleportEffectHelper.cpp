@@ -12,8 +12,7 @@ namespace QARVO::Dunrail {
 using Engine::Material;
 using Engine::Ref;
 
-Materials TeleportEffectHelper::AssignMaterialToAll(const Renderers& renderers,
-                                                    const Ref<Material>& material) {
+Materials TeleportEffectHelper::AssignMaterialToAll(const Renderers& renderers, const Ref<Material>& material) {
     Materials before(renderers.size());
     for (std::size_t i = 0; i < renderers.size(); ++i) {
         if (!renderers[i])

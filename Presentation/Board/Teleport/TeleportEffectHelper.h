@@ -18,11 +18,9 @@ using Materials = std::vector<Engine::Ref<Engine::Material>>;  // with gaps
 /// Dresses renderers in other materials, and back. Own copies that a renderer has stay untouched.
 struct TeleportEffectHelper {
     /// Gives what each wore before; none for those that wore it already.
-    static Materials AssignMaterialToAll(const Renderers& renderers,
-                                         const Engine::Ref<Engine::Material>& material);
+    static Materials AssignMaterialToAll(const Renderers& renderers, const Engine::Ref<Engine::Material>& material);
     /// One material each, up to the first gap.
-    static void AssignMaterials(const std::optional<Renderers>& renderers,
-                                const std::optional<Materials>& materials);
+    static void AssignMaterials(const std::optional<Renderers>& renderers, const std::optional<Materials>& materials);
     /// Fills all parts of a mesh; the last material serves the parts that are left. Gives what was replaced.
     static Materials ReassignMaterial(Engine::Renderer& renderer, const Materials& materials);
 };

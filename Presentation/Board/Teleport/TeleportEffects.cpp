@@ -236,8 +236,7 @@ void ColorChangingTeleportEffectController::OnLaneChangingStarted(int direction)
         return;
     const float step = 1.0f / static_cast<float>(_colorCount);
     int band = Engine::Random::Range(0, _colorCount);
-    if (Engine::Approximately(step * static_cast<float>(band),
-                              ColorBands::Shown(_affectedMaterials, _offsetInXAxis)))
+    if (Engine::Approximately(step * static_cast<float>(band), ColorBands::Shown(_affectedMaterials, _offsetInXAxis)))
         band = _colorCount == 2 ? 1 - band : (band + 1) % (_colorCount - 1);
     ColorBands::Show(_affectedMaterials, _offsetInXAxis, step * static_cast<float>(band));
 }

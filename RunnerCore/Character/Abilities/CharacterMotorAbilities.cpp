@@ -13,8 +13,8 @@ namespace {
 
 /// Picks among the values that are on; `otherwise` counts when none is.
 template <class Ability, class Toggle, class Better>
-auto Pick(const std::vector<Ability*>& abilities, Toggle& (Ability::*value)(),
-          decltype(Toggle::Value) otherwise, Better isBetter) {
+auto Pick(const std::vector<Ability*>& abilities, Toggle& (Ability::*value)(), decltype(Toggle::Value) otherwise,
+          Better isBetter) {
     const Toggle* best = nullptr;
     for (Ability* ability : abilities)
         if (const Toggle& each = (ability->*value)(); each.On && (!best || isBetter(each.Value, best->Value)))
@@ -32,8 +32,7 @@ float Sum(const std::vector<Ability*>& abilities, Common::ToggleFloat& (Ability:
         }
     return isAnyOn ? sum : otherwise;
 }
-bool AllAgree(const std::vector<ICollisionAbility*>& abilities,
-              Common::ToggleBool& (ICollisionAbility::*value)()) {
+bool AllAgree(const std::vector<ICollisionAbility*>& abilities, Common::ToggleBool& (ICollisionAbility::*value)()) {
     return Pick(abilities, value, false, [](bool a, bool b) { return a < b; });
 }
 constexpr std::greater<> Larger;
@@ -95,12 +94,10 @@ float CharacterMotorAbilities::JumpHeightMultiplier() const {
     return Sum(_jumpAbilities, &IJumpAbility::JumpHeightMultiplier, 1.0f);
 }
 float CharacterMotorAbilities::JumpHeight() const {
-    return Pick(_jumpAbilities, &IJumpAbility::JumpHeight, _config->JumpHeight, Larger) *
-           JumpHeightMultiplier();
+    return Pick(_jumpAbilities, &IJumpAbility::JumpHeight, _config->JumpHeight, Larger) * JumpHeightMultiplier();
 }
 float CharacterMotorAbilities::AirJumpHeight() const {
-    return Pick(_jumpAbilities, &IJumpAbility::AirJumpHeight, _config->AirJumpHeight, Larger) *
-           JumpHeightMultiplier();
+    return Pick(_jumpAbilities, &IJumpAbility::AirJumpHeight, _config->AirJumpHeight, Larger) * JumpHeightMultiplier();
 }
 int CharacterMotorAbilities::JumpLimit() const {
     return std::max(1, Pick(_jumpAbilities, &IJumpAbility::JumpLimit, 1, Larger));
@@ -112,8 +109,7 @@ const Engine::Curve* CharacterMotorAbilities::JumpCurveOverride() const {
     return nullptr;
 }
 float CharacterMotorAbilities::LaneChangeDuration() const {
-    return Pick(_laneChangeAbilities, &ILaneChangeAbility::LaneChangeDuration, _config->LaneChangeDuration,
-                Smaller);
+    return Pick(_laneChangeAbilities, &ILaneChangeAbility::LaneChangeDuration, _config->LaneChangeDuration, Smaller);
 }
 float CharacterMotorAbilities::ColliderHeight() const {
     return Pick(_collisionAbilities, &ICollisionAbility::ColliderHeight, _config->ColliderHeight, Larger) *

@@ -57,8 +57,7 @@ void EntityController::ForceDespawnNow() {
 }
 
 void EntityController::ConvertToType(const Engine::Ref<EntityType>& newType) {
-    if (std::ranges::none_of(_validConversionTypes,
-                             [&](const auto& each) { return AreSame(each, newType); })) {
+    if (std::ranges::none_of(_validConversionTypes, [&](const auto& each) { return AreSame(each, newType); })) {
         Engine::LogError("Unable to convert into " + newType->Name());
         return;
     }

@@ -55,8 +55,7 @@ private:
 /// Gives entities back to their pool once the runner has left them behind.
 class EntityManager {
 public:
-    explicit EntityManager(Engine::Ref<Components::SpawnPool> entityPool)
-        : _entitySpawnPool(std::move(entityPool)) {}
+    explicit EntityManager(Engine::Ref<Components::SpawnPool> entityPool) : _entitySpawnPool(std::move(entityPool)) {}
 
     void CleanupEntities(float observerPositionZ);
     void CleanupAllEntities();

@@ -33,13 +33,11 @@ static const Engine::Described<MagneticEntity> magneticEntity;
 void MagnetSystem::AddMagneticEntity(MagneticEntity& entity) { Common::AddOnce(_magnetizedEntities, entity); }
 void MagnetSystem::UpdateMagneticEntities(float characterSpeed) {
     std::erase_if(_magnetizedEntities, [](const auto& entity) { return !entity || !entity->IsMagnetized(); });
-    const float step =
-        std::max(_minSpeed, std::abs(characterSpeed)) * _relativeSpeedBoost * Engine::Time::Delta();
+    const float step = std::max(_minSpeed, std::abs(characterSpeed)) * _relativeSpeedBoost * Engine::Time::Delta();
     for (const auto& entity : _magnetizedEntities)
         if (entity->Target()) {
             Engine::Transform& transform = entity->GetTransform();
-            transform.SetPosition(
-                Engine::MoveTowards(transform.Position(), entity->Target()->Position(), step));
+            transform.SetPosition(Engine::MoveTowards(transform.Position(), entity->Target()->Position(), step));
         }
 }
 void MagnetSystem::FindMagneticEntities(Engine::Vec3 position, float radius,

@@ -44,8 +44,7 @@ class MagnetSystem final : public Common::DataAssetSystem {
 public:
     void AddMagneticEntity(MagneticEntity& entity);
     void UpdateMagneticEntities(float characterSpeed);
-    void FindMagneticEntities(Engine::Vec3 position, float radius,
-                              std::vector<Engine::Ref<MagneticEntity>>& results);
+    void FindMagneticEntities(Engine::Vec3 position, float radius, std::vector<Engine::Ref<MagneticEntity>>& results);
 
 protected:
     void OnEnabled() override { _magnetizedEntities.clear(); }

@@ -22,8 +22,7 @@ void QarvoInput::OnUpdate() {
         return;
     const Engine::Touch& touch = *first;
     if (touch.phase == TouchPhase::Began) {
-        _currentSwipe =
-            Swipe{touch.fingerId, {touch.position.x, touch.position.y, 0.0f}, {}, Engine::Time::RealTime()};
+        _currentSwipe = Swipe{touch.fingerId, {touch.position.x, touch.position.y, 0.0f}, {}, Engine::Time::RealTime()};
         _isTouchOverUI = Engine::Input::IsOverUi(touch.fingerId);
     }
     FollowSwipe(touch);

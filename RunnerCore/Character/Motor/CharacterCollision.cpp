@@ -24,8 +24,7 @@ constexpr float ProbeLength = 2.0f;              // reaches out of the capsule
 
 bool IsFree(Vec3 origin, Vec3 direction) {
     RayHit hit;
-    return RayCast(origin, direction, ProbeLength, Layers::Environment.Mask(), Triggers::Default,
-                   {&hit, 1}) == 0;
+    return RayCast(origin, direction, ProbeLength, Layers::Environment.Mask(), Triggers::Default, {&hit, 1}) == 0;
 }
 
 }  // namespace
@@ -100,10 +99,8 @@ void CharacterCollision::ReadFront(const Contact& contact, const BoxCollider& bo
     ImpactFrameState& impact = _impactFrameState;
     const float topY = box.GetTransform().ToWorld(box.Center() + box.Size() * 0.5f).y;
     const Bounds obstacle = box.GetBounds(), runner = _controller->GetBounds();
-    const float middle =
-        (std::max(obstacle.min.y, runner.min.y) + std::min(obstacle.max.y, runner.max.y)) * 0.5f;
-    const float height =
-        (middle - runner.min.y) / (runner.max.y - runner.min.y);  // 0 at the feet, 1 at the head
+    const float middle = (std::max(obstacle.min.y, runner.min.y) + std::min(obstacle.max.y, runner.max.y)) * 0.5f;
+    const float height = (middle - runner.min.y) / (runner.max.y - runner.min.y);  // 0 at the feet, 1 at the head
 
     if (height > _config->UpperImpactMinHeight) {
         impact.FrontalCollider = contact.collider;
@@ -131,8 +128,7 @@ bool CharacterCollision::CanGetOverEdge(float topY) const {
     return position.y + reach >= topY && IsFree({position.x, topY + reach, position.z}, Engine::Forward);
 }
 
-void CharacterCollision::SetFrontalImpact(const Ref<Dunrail::EntityType>& entityType,
-                                          const Ref<Dunrail::Block>& block,
+void CharacterCollision::SetFrontalImpact(const Ref<Dunrail::EntityType>& entityType, const Ref<Dunrail::Block>& block,
                                           const Ref<Dunrail::IEntityProvider>& entity) {
     _impactFrameState.Frontal = true;
     _impactFrameState.FrontalEntity = entity;
@@ -160,8 +156,8 @@ void CharacterCollision::SetFrontalImpactOffset(float hitX, float minX, float ma
 void CharacterCollision::SetSideImpactDepth(float hitZ, float sizeZ, float minZ, float maxZ) {
     const float speed =
         InverseLerp(_config->InitialTargetSpeed, _config->FinalTargetSpeed, _motor->ForwardSpeedTarget());
-    const float depth = std::min(
-        Lerp(_config->CornerImpactRegionDepthMin, _config->CornerImpactRegionDepthMax, speed), sizeZ * 0.5f);
+    const float depth =
+        std::min(Lerp(_config->CornerImpactRegionDepthMin, _config->CornerImpactRegionDepthMax, speed), sizeZ * 0.5f);
     if (hitZ < minZ + depth)
         _impactFrameState.SideDepth = SideImpactDepth::FrontCorner;
     else if (hitZ > maxZ - depth)

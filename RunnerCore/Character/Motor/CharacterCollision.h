@@ -31,8 +31,7 @@ public:
 
     // How a contact is put down, by what was touched
 
-    void SetFrontalImpact(const Engine::Ref<Dunrail::EntityType>& entityType,
-                          const Engine::Ref<Dunrail::Block>& block,
+    void SetFrontalImpact(const Engine::Ref<Dunrail::EntityType>& entityType, const Engine::Ref<Dunrail::Block>& block,
                           const Engine::Ref<Dunrail::IEntityProvider>& entity);
     void SetLowerFrontalImpact(const Engine::Ref<Dunrail::EntityType>& entityType, float topY);
     void SetUpperFrontalImpact(const Engine::Ref<Dunrail::EntityType>& entityType,

@@ -118,8 +118,7 @@ void CharacterMotor::LandOrTakeOff() {
     _events->OnLand.Raise();
     if (std::exchange(_runStateInfo.StopRunningWhenGroundedNext, false)) {
         Velocity.z = 0.0f;
-        SetCanAccelerateForward(
-            true);  // else a knocked-back runner would stand there until the player swipes
+        SetCanAccelerateForward(true);  // else a knocked-back runner would stand there until the player swipes
     }
 }
 
@@ -272,8 +271,7 @@ void CharacterMotor::ForceRelativeJump(float height) {
 
 void CharacterMotor::ForceJumpTo(float startZ, float startY, float height, float speed) {
     SwitchState<DeterministicJumpingState>().Setup(startZ, startY, std::max(0.0f, height), speed);
-    JumpUtils::JumpCurve{_abilities->Gravity(), height}.DrawGizmo({WorldPlacerPosition().x, startY, startZ},
-                                                                  speed);
+    JumpUtils::JumpCurve{_abilities->Gravity(), height}.DrawGizmo({WorldPlacerPosition().x, startY, startZ}, speed);
     _events->OnJumpStarted.Raise({true});
     SetCanAccelerateForward(true);
 }
@@ -318,8 +316,8 @@ void CharacterMotor::CancelRolling() {
 }
 
 void CharacterMotor::Fly(float targetHeight, float duration, float flightSpeed, float heightAdjustTime) {
-    SwitchState<FlyingState>().Setup(WorldPlacerPosition(), std::max(0.0f, targetHeight), duration,
-                                     flightSpeed, heightAdjustTime);
+    SwitchState<FlyingState>().Setup(WorldPlacerPosition(), std::max(0.0f, targetHeight), duration, flightSpeed,
+                                     heightAdjustTime);
     SetCanAccelerateForward(true);
     ++_runStateInfo.JumpCount;
 }
@@ -391,8 +389,8 @@ void CharacterMotor::ReverseLaneChange(int laneOffset, float duration) {
     if (NearestInt(position) == lane.TargetLane && NearestInt(lane.SourceLanePosition) != lane.TargetLane)
         lane.TargetLane = NearestInt(position) + step;
     lane.SourceLanePosition = position;
-    lane.LaneChangeDuration = duration * std::abs(position - static_cast<float>(lane.TargetLane)) /
-                              static_cast<float>(std::abs(laneOffset));
+    lane.LaneChangeDuration =
+        duration * std::abs(position - static_cast<float>(lane.TargetLane)) / static_cast<float>(std::abs(laneOffset));
     lane.LaneChangeElapsedTime = 0.0f;
 }
 
@@ -454,8 +452,7 @@ void CharacterMotor::CancelLaneChanging() {
     constexpr float SecondsPerLane = 0.5f;  // whatever the speed
     lane.TargetLane = NearestInt(lane.SourceLanePosition);
     lane.SourceLanePosition = WorldBodyCenterPosition().x / CellWidth;
-    lane.LaneChangeDuration =
-        std::abs(static_cast<float>(lane.TargetLane) - lane.SourceLanePosition) * SecondsPerLane;
+    lane.LaneChangeDuration = std::abs(static_cast<float>(lane.TargetLane) - lane.SourceLanePosition) * SecondsPerLane;
     lane.LaneChangeElapsedTime = 0.0f;
 }
 

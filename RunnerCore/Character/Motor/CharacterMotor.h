@@ -119,9 +119,7 @@ public:
     // What he touched in the last move
 
     Engine::Vec3 LastImpactVelocity() const { return _impactFrameState.ImpactVelocity; }
-    const Engine::Ref<Dunrail::EntityType>& LastGroundEntityType() const {
-        return _impactFrameState.BottomEntityType;
-    }
+    const Engine::Ref<Dunrail::EntityType>& LastGroundEntityType() const { return _impactFrameState.BottomEntityType; }
     const Engine::Ref<Dunrail::Block>& LastGroundBlock() const { return _impactFrameState.BottomBlock; }
     bool ColliderEnable() const;
     void SetColliderEnable(bool enable);
@@ -177,7 +175,7 @@ private:
         float LaneChangeSpeedModifier = 1.0f;
         float RunDistanceWhileLaneChanging = 0.0f;
         int TargetLane = 0;
-        float SourceLanePosition = 0.0f;  // in lanes; between two when a change was taken back
+        float SourceLanePosition = 0.0f;                          // in lanes; between two when a change was taken back
         Engine::Ref<Dunrail::IEntityProvider> EntityHitThisMove;  // reported already
         Engine::Ref<Engine::Collider> ColliderHitThisMove;        // the same, of what is no entity
         bool StartedOnRamp = false;

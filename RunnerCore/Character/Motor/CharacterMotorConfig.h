@@ -18,8 +18,7 @@ public:
     float SkipHolesLookaheadDistance = 4.0f;  // ground that far ahead carries him over a gap
     float InitialTargetSpeed = 25.0f;         // units/s
     float FinalTargetSpeed = 35.0f;
-    float TargetSpeedAccelerationDuration =
-        60.0f;  // seconds from the initial to the final speed; 0: stays initial
+    float TargetSpeedAccelerationDuration = 60.0f;  // seconds from the initial to the final speed; 0: stays initial
 
     float LaneChangeDuration = 0.5f;  // seconds at the initial speed; shorter when he is faster
     Engine::Curve LaneChangeXCurve = Engine::Curve::Linear();

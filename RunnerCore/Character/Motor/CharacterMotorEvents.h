@@ -6,14 +6,7 @@
 
 namespace QARVO::RunnerCore::Character {
 
-enum class HorizontalImpactType {
-    Unknown = -1,
-    Left = 0,
-    CornerLeft = 1,
-    Frontal = 2,
-    CornerRight = 3,
-    Right = 4
-};
+enum class HorizontalImpactType { Unknown = -1, Left = 0, CornerLeft = 1, Frontal = 2, CornerRight = 3, Right = 4 };
 enum class VerticalImpactType { Unknown = -1, Head = 0, Center = 1, Legs = 2 };
 
 struct JumpEventData {

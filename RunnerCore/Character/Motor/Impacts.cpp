@@ -20,8 +20,7 @@ bool CharacterMotor::WasHitThisMove(const Ref<Dunrail::IEntityProvider>& entity,
     return entity ? _laneStateInfo.EntityHitThisMove == entity
                   : collider && _laneStateInfo.ColliderHitThisMove == collider;
 }
-void CharacterMotor::RememberHit(const Ref<Dunrail::IEntityProvider>& entity,
-                                 const Ref<Engine::Collider>& collider) {
+void CharacterMotor::RememberHit(const Ref<Dunrail::IEntityProvider>& entity, const Ref<Engine::Collider>& collider) {
     _laneStateInfo.EntityHitThisMove = entity;
     _laneStateInfo.ColliderHitThisMove = collider;
 }
@@ -45,10 +44,9 @@ bool CharacterMotor::CheckFrontalImpact(const ImpactFrameState& impact) {
         return ReactToCorner(impact);
 
     const Engine::Vec3 velocity = impact.ImpactVelocity;
-    const float fromUp =
-        std::acos(std::clamp(Engine::Normalized(velocity).y, -1.0f, 1.0f)) * Engine::ToDegrees;
-    if (_config->WallClimbEnabled && !Grounded() && fromUp < _config->WallClimpMaxZenithAngle &&
-        impact.FrontalBlock && impact.FrontalBlock->IsClimbable()) {
+    const float fromUp = std::acos(std::clamp(Engine::Normalized(velocity).y, -1.0f, 1.0f)) * Engine::ToDegrees;
+    if (_config->WallClimbEnabled && !Grounded() && fromUp < _config->WallClimpMaxZenithAngle && impact.FrontalBlock &&
+        impact.FrontalBlock->IsClimbable()) {
         SwitchState<WallClimpingState>();
         return true;
     }
@@ -132,8 +130,8 @@ bool CharacterMotor::CheckSideImpact(const ImpactFrameState& impact) {
 
 void CharacterMotor::NotifyLowerImpact(const ImpactFrameState& impact) {
     if (!_abilities->NoLowerCollision())
-        _events->OnLowerImpact.Raise({impact.FrontalBlock, impact.LowerFrontalEntityType,
-                                      HorizontalImpactType::Frontal, VerticalImpactType::Legs});
+        _events->OnLowerImpact.Raise({impact.FrontalBlock, impact.LowerFrontalEntityType, HorizontalImpactType::Frontal,
+                                      VerticalImpactType::Legs});
 }
 void CharacterMotor::NotifySideImpact(HorizontalImpactType type, const Ref<Dunrail::Block>& block,
                                       const Ref<Dunrail::EntityType>& entityType) {

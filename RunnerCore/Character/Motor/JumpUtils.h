@@ -10,9 +10,7 @@ namespace QARVO::RunnerCore::Character {
 ///
 /// Nothing is checked: a jump that can't be gives no number.
 struct JumpUtils {
-    static float JumpApexTime(float apexHeight, float accelY) {
-        return std::sqrt(-2.0f * apexHeight / accelY);
-    }
+    static float JumpApexTime(float apexHeight, float accelY) { return std::sqrt(-2.0f * apexHeight / accelY); }
     static float InitialJumpVelocity(float apexHeight, float accelY) {
         return -JumpApexTime(apexHeight, accelY) * accelY;
     }

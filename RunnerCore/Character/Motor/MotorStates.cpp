@@ -96,8 +96,8 @@ void RollingState::OnAfterMovement(const ImpactFrameState& impactFrame) {
         Motor().SwitchState<RunningState>();
 }
 bool RollingState::IsOver() const {
-    return _rollCancelled || (Motor().Config()->EndRollAutomatically() &&
-                              _rollElapsedTime > Motor().Abilities()->RollDuration());
+    return _rollCancelled ||
+           (Motor().Config()->EndRollAutomatically() && _rollElapsedTime > Motor().Abilities()->RollDuration());
 }
 bool RollingState::ProcessInput(GestureInputType input) {
     return input == GestureInputType::Down || MotorState::ProcessInput(input);

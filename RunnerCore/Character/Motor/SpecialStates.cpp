@@ -29,8 +29,7 @@ void FlyingState::OnEnter(MotorState* /*prevState*/) {
     Motor().SetDisableBoundaryImpact(true);
     Motor().SetIsFlying(true);
 }
-void FlyingState::Setup(Vec3 start, float targetHeight, float duration, float flightSpeed,
-                        float heightAdjustTime) {
+void FlyingState::Setup(Vec3 start, float targetHeight, float duration, float flightSpeed, float heightAdjustTime) {
     _startZ = start.z;
     _startY = start.y;
     TargetHeight = targetHeight;
@@ -49,9 +48,7 @@ void FlyingState::SetDistance(float duration, float flightSpeed) {
 }
 
 float FlyingState::HeightDelta() const { return Clamp01(_heightTimer / _heightAdjustTime); }
-float FlyingState::FlightDelta() const {
-    return (Motor().WorldPlacerPosition().z - _startZ) / _flightDistance;
-}
+float FlyingState::FlightDelta() const { return (Motor().WorldPlacerPosition().z - _startZ) / _flightDistance; }
 
 void FlyingState::OnBeforeMovement() {
     const float frameTime = Time::Delta();
@@ -69,8 +66,7 @@ void FlyingState::OnBeforeMovement() {
     else
         Motor().SetColliderEnable(true);
     Motor().ApplyLaneChangeVelocity();
-    HeadFor(Motor(),
-            {position.x + Motor().Velocity.x * frameTime, wantedY, position.z + _flightSpeed * frameTime});
+    HeadFor(Motor(), {position.x + Motor().Velocity.x * frameTime, wantedY, position.z + _flightSpeed * frameTime});
 }
 
 void FlyingState::Finish() {
@@ -219,16 +215,14 @@ void TeleportingState::OnBeforeMovement() {
     if (_timer >= _teleportDuration)
         Arrive();
     else
-        Motor().Teleport(
-            Lerp(_entryPosition, ExitPad->GetTransform().Position(), _timer / _teleportDuration));
+        Motor().Teleport(Lerp(_entryPosition, ExitPad->GetTransform().Position(), _timer / _teleportDuration));
 }
 void TeleportingState::Arrive() {
     const Vec3 exit = ExitPad->GetTransform().Position();
     Motor().Teleport(exit);
     const bool wasDiving = dynamic_cast<DivingState*>(_prevState.get());
     if (const auto curve = ExitPad->GetExitCurveOrNull(Length(_velocityOnEntry), wasDiving))
-        Motor().ForceJumpTo(exit.z + Dunrail::WorldConstants::HalfCellDepth, exit.y, curve->Height(),
-                            curve->Speed());
+        Motor().ForceJumpTo(exit.z + Dunrail::WorldConstants::HalfCellDepth, exit.y, curve->Height(), curve->Speed());
     else if (_prevState)
         Motor().SwitchState(_prevState);
 }

@@ -17,8 +17,7 @@ namespace QARVO::RunnerCore::Character {
 /// Flies over everything until its distance is covered.
 class FlyingState final : public MotorState {
 public:
-    void Setup(Engine::Vec3 start, float targetHeight, float duration, float flightSpeed,
-               float heightAdjustTime);
+    void Setup(Engine::Vec3 start, float targetHeight, float duration, float flightSpeed, float heightAdjustTime);
     void Extend(float targetHeight, float duration, float flightSpeed);  // counts from where the flight began
 
     float HeightDelta() const;  // how much of the climb is done, 0 to 1

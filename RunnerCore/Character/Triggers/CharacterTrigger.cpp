@@ -15,9 +15,7 @@ namespace QARVO::Dunrail {
 using Common::Layers;
 using namespace Engine;
 
-static Ref<CharacterMotor> MotorOf(const Collider& collider) {
-    return collider.Object().Find<CharacterMotor>();
-}
+static Ref<CharacterMotor> MotorOf(const Collider& collider) { return collider.Object().Find<CharacterMotor>(); }
 
 static void AddVolume(SceneObject& object, Vec3 center, Vec3 size) {
     object.SetLayer(Layers::CharacterTrigger.Value());
@@ -36,10 +34,9 @@ void CharacterTrigger::OnCreated() {
         case ColliderType::LowCell:
             return MakeBox(WorldConstants::CellHeight / 3.0f);
         case ColliderType::Default:
-            LogWarning(
-                "CharacterTrigger " + Name() +
-                " is puttin a weird collider on itself because it has collider type default. Are you SURE "
-                "you want to do that??");
+            LogWarning("CharacterTrigger " + Name() +
+                       " is puttin a weird collider on itself because it has collider type default. Are you SURE "
+                       "you want to do that??");
             return MakeBox(WorldConstants::CellHeight);
     }
 }
@@ -49,8 +46,8 @@ void CharacterTrigger::MakeBox(float height) {
 }
 void CharacterTrigger::UseOwnCollider() {
     if (const int layer = Layer(); layer != Layers::CharacterTrigger.Value()) {
-        LogWarning(Format("Changing layer on Character Trigger from {0} to CharacterTrigger. GO Name: {1}",
-                          layer, Name()));
+        LogWarning(
+            Format("Changing layer on Character Trigger from {0} to CharacterTrigger. GO Name: {1}", layer, Name()));
         Object().SetLayer(Layers::CharacterTrigger.Value());
     }
     if (!Object().Find<Collider>())
@@ -146,8 +143,7 @@ void ThemedAssetCharacterTrigger::HandleSpawned() {
     }
     const Transform* parent = GetTransform().Parent();
     LogError("ThemedAsset " + Name() +
-             " is spawned on in a hiearchy that does not have a TriggerBase: Parent=" +
-             (parent ? parent->Name() : ""));
+             " is spawned on in a hiearchy that does not have a TriggerBase: Parent=" + (parent ? parent->Name() : ""));
 }
 void ThemedAssetCharacterTrigger::HandleDespawned() {
     if (_trigger)

@@ -98,8 +98,7 @@ void RunStateInitialize::StateExit() { _subscriptions.clear(); }
 void RunStateLoadTheme::StateEntry() {
     _preparingVariable->SetValue(true);
     _reloadThemeVariable->SetValue(false);
-    _themeUpdate =
-        _routeGenerationSystem->OnThemeUpdate.Subscribe({this, &RunStateLoadTheme::HandleThemeUpdate});
+    _themeUpdate = _routeGenerationSystem->OnThemeUpdate.Subscribe({this, &RunStateLoadTheme::HandleThemeUpdate});
     const Engine::Ref<ThemeConfig> theme = _themeSystem->Theme();
     _routeGenerationSystem->PrepareTheme(theme);
     _mainCharacterSystem->MainCamera()->SetFarClippingDistance(theme->CameraFar);
@@ -141,8 +140,8 @@ void RunStateReset::StateEntry() {
     _reviveSystem->Reset();
 
     _progressTracker.Stop();
-    _progressTracker = Engine::Start(*Common::StepTaskHost::Instance(),
-                                     TrackProgress(_routeGenerationSystem, _preparingVariable));
+    _progressTracker =
+        Engine::Start(*Common::StepTaskHost::Instance(), TrackProgress(_routeGenerationSystem, _preparingVariable));
 }
 
 /// Waits a frame first: the job that lays the track is queued by this frame's updates.
@@ -156,8 +155,7 @@ Engine::Routine RunStateReset::TrackProgress(Engine::Ref<RouteGenerationSystem> 
 
 void RunStateReset::StateUpdate() {
     _mainCharacterSystem->MainCamera()->UpdateMenu();
-    _routeGenerationSystem->Process(
-        _mainCharacterSystem->MainCharacter()->Motor()->WorldBodyCenterPosition());
+    _routeGenerationSystem->Process(_mainCharacterSystem->MainCharacter()->Motor()->WorldBodyCenterPosition());
 }
 
 // Run-in

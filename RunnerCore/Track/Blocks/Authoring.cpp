@@ -5,8 +5,7 @@
 
 namespace QARVO::Dunrail {
 
-Engine::Vec3 Snappable::Snap(Engine::Vec3 p, bool snapX, bool snapY, bool snapZ, bool halfSnapZ,
-                             bool halfSnapY) {
+Engine::Vec3 Snappable::Snap(Engine::Vec3 p, bool snapX, bool snapY, bool snapZ, bool halfSnapZ, bool halfSnapY) {
     const auto nearest = [](float value, float step) {
         return static_cast<float>(Engine::NearestInt(value / step)) * step;
     };

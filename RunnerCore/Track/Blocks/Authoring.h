@@ -11,8 +11,7 @@ namespace QARVO::Dunrail {
 /// Keeps its object on the grid of the track.
 class Snappable final : public Engine::Component {
 public:
-    static Engine::Vec3 Snap(Engine::Vec3 p, bool snapX, bool snapY, bool snapZ, bool halfSnapZ,
-                             bool halfSnapY);
+    static Engine::Vec3 Snap(Engine::Vec3 p, bool snapX, bool snapY, bool snapZ, bool halfSnapZ, bool halfSnapY);
 
     // Set in content.
     bool SnapX = true;

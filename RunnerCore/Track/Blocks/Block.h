@@ -14,10 +14,7 @@ class Chunk;
 
 /// A box of whole cells on which the runner runs, or into which he runs. It makes its own collider, and the
 /// theme gives it a model.
-class Block final : public Engine::Component,
-                    public ICellMirrorable,
-                    public IMirrorableCallback,
-                    public IPreviewable {
+class Block final : public Engine::Component, public ICellMirrorable, public IMirrorableCallback, public IPreviewable {
 public:
     void Initialize(Chunk& parent);  // once, by the chunk that it belongs to
     void Spawn();
@@ -30,9 +27,7 @@ public:
     const Engine::Ref<BlockAssetType>& AssetType() const { return _assetType; }
 
     // A block without a config is a plain box.
-    BlockColliderType ColliderType() const {
-        return _config ? _config->ColliderType : BlockColliderType::Box;
-    }
+    BlockColliderType ColliderType() const { return _config ? _config->ColliderType : BlockColliderType::Box; }
     bool GenerateThinCollider() const { return _config && _config->GenerateThinCollider; }
     bool UseBlockModel() const { return _config && _config->UseBlockModel; }
     bool IsClimbable() const { return _config && _config->IsClimbable; }

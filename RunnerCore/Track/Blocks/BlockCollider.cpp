@@ -39,9 +39,8 @@ void BlockCollider::MakeRamp(bool rises) {
     const float length = std::sqrt(size.z * size.z + size.y * size.y);
     const float angle = std::atan(size.y / size.z) * Engine::ToDegrees;
     const float thickness = _block->GenerateThinCollider() ? KThinColliderHeight : size.y;
-    MakeBox(Engine::Bounds::Around(
-        {(size.x - WorldConstants::CellWidth) / 2.0f, -thickness / 2.0f, length / 2.0f},
-        {size.x, thickness, length}));
+    MakeBox(Engine::Bounds::Around({(size.x - WorldConstants::CellWidth) / 2.0f, -thickness / 2.0f, length / 2.0f},
+                                   {size.x, thickness, length}));
 
     Object().SetTag("Ramp");  // a runner who changes lanes on a ramp keeps to the ground
     GetTransform().SetLocalEulerAngles({rises ? -angle : angle, 0.0f, 0.0f});

@@ -19,10 +19,9 @@ void AutoLayoutChildren::LayoutChildren() {
     std::vector<Engine::Transform*> children;
     for (int i = 0; i < GetTransform().ChildCount(); ++i)
         children.push_back(&GetTransform().Child(i));
-    std::stable_sort(children.begin(), children.end(),
-                     [](const Engine::Transform* a, const Engine::Transform* b) {
-                         return a->Object().Name() < b->Object().Name();
-                     });
+    std::stable_sort(children.begin(), children.end(), [](const Engine::Transform* a, const Engine::Transform* b) {
+        return a->Object().Name() < b->Object().Name();
+    });
 
     Engine::Vec3 end;
     for (std::size_t i = 0; i < children.size(); ++i) {

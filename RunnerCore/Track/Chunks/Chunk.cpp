@@ -25,8 +25,7 @@ void Chunk::OnCreated() {
         block->Initialize(*this);
     Depth = static_cast<float>(_info.ExitAnchorOffset.z) * WorldConstants::CellDepth;
     if (_info.BoundaryStreaks.empty() && !_info.BoundarySlots.empty()) {
-        Engine::LogWarning("The boundary slot streaks for " + Name() +
-                           " is empty. Computing them at runtime !!");
+        Engine::LogWarning("The boundary slot streaks for " + Name() + " is empty. Computing them at runtime !!");
         ComputeBoundaryStreaks();
     }
     Randomizers = Object().FindAll<ChunkRandomizer>(Scope::WholeTree);
@@ -55,8 +54,7 @@ void Chunk::Prepare(const QarvoRandom& random) {
 void Chunk::Spawn() {
     if (!std::exchange(_hasWalls, true))  // a copy that is used again keeps them
         for (const ChunkBoundarySlot& slot : _info.BoundarySlots)
-            Block::MakeInvisibleBoundaryCollider(*this, slot.Offset, WorldConstants::ChunkBorderCellDepth,
-                                                 slot.Side);
+            Block::MakeInvisibleBoundaryCollider(*this, slot.Offset, WorldConstants::ChunkBorderCellDepth, slot.Side);
     Object().SetActive(true);
     for (const auto& block : Blocks)
         block->Spawn();
@@ -124,8 +122,8 @@ void Chunk::ComputeBoundaryStreaks(ChunkBoundarySlot::SideType side) {
             const ChunkBoundarySlot& last = *streak.back();
             const int wanted = last.Constraint->CellDepth / WorldConstants::ChunkBorderCellDepth;
             if (wanted == 0) {
-                Engine::LogError(Engine::Format("The constraint '{0}' has an incompatible cell depth",
-                                                last.Constraint->Name()));
+                Engine::LogError(
+                    Engine::Format("The constraint '{0}' has an incompatible cell depth", last.Constraint->Name()));
                 return;
             }
             if (static_cast<int>(streak.size()) < wanted) {

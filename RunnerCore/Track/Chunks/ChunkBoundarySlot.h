@@ -13,9 +13,7 @@ class BoundarySlotAssetType;
 class ChunkBoundarySlot {
 public:
     enum class SideType { Left = 0, Right = 1 };
-    static SideType Opposite(SideType side) {
-        return side == SideType::Left ? SideType::Right : SideType::Left;
-    }
+    static SideType Opposite(SideType side) { return side == SideType::Left ? SideType::Right : SideType::Left; }
 
     SideType Side = SideType::Left;
     Vector3i Offset;                                // cells from where the chunk begins

@@ -13,9 +13,7 @@ using Engine::Ref;
 
 static float StartOf(const Ref<Chunk>& chunk) { return chunk->GetTransform().LocalPosition().z; }
 
-ChunkBuilder::ChunkBuilder(Components::SpawnPool& chunkPool) : _chunkPool(chunkPool) {
-    chunkPool.dontReparent = true;
-}
+ChunkBuilder::ChunkBuilder(Components::SpawnPool& chunkPool) : _chunkPool(chunkPool) { chunkPool.dontReparent = true; }
 
 Ref<Chunk> ChunkBuilder::SpawnCopy(Chunk& chunkTemplate) {
     const Ref<Chunk> chunk = _chunkPool->Spawn(chunkTemplate);
@@ -45,9 +43,8 @@ Ref<Chunk> ChunkBuilder::BeginChunkInsertPlacement(Chunk& chunkTemplate, float p
 
 Ref<Chunk> ChunkBuilder::BeginChunkPlacementBehind(Chunk& chunkTemplate, const Ref<Chunk>& previous) {
     const auto found = std::find(_chunks.begin(), _chunks.end(), previous);
-    return found == _chunks.end()
-               ? BeginChunkPlacement(chunkTemplate)
-               : InsertBehind(chunkTemplate, static_cast<std::size_t>(found - _chunks.begin()));
+    return found == _chunks.end() ? BeginChunkPlacement(chunkTemplate)
+                                  : InsertBehind(chunkTemplate, static_cast<std::size_t>(found - _chunks.begin()));
 }
 
 // Behind the first chunk of the next section that begins there, or at the end of the row.
@@ -86,8 +83,7 @@ Ref<Chunk> ChunkBuilder::InsertBehind(Chunk& chunkTemplate, std::size_t index) {
 void ChunkBuilder::FinishChunkPlacement() { _nextAnchorPosition = LastChunk()->ExitAnchorWorldPosition(); }
 
 void ChunkBuilder::CleanupPassedChunks(float observerPosition) {
-    while (!_chunks.empty() &&
-           StartOf(_chunks.front()) + _chunks.front()->Depth < observerPosition - CleanupDistance) {
+    while (!_chunks.empty() && StartOf(_chunks.front()) + _chunks.front()->Depth < observerPosition - CleanupDistance) {
         DespawnChunk(_chunks.front());
         _chunks.erase(_chunks.begin());
     }
@@ -106,9 +102,8 @@ void ChunkBuilder::DespawnChunk(const Ref<Chunk>& chunk) {
 
 bool ChunkBuilder::Holds(const Ref<Chunk>& chunk) const { return Common::ContainsElement(_chunks, chunk); }
 Ref<Chunk> ChunkBuilder::FindPreviousChunk(Engine::Vec3 position) const {
-    const auto found = std::find_if(_chunks.rbegin(), _chunks.rend(), [&](const auto& chunk) {
-        return StartOf(chunk) + chunk->Depth < position.z;
-    });
+    const auto found = std::find_if(_chunks.rbegin(), _chunks.rend(),
+                                    [&](const auto& chunk) { return StartOf(chunk) + chunk->Depth < position.z; });
     return found == _chunks.rend() ? Ref<Chunk>() : *found;
 }
 Ref<Chunk> ChunkBuilder::FindCurrentChunk(Engine::Vec3 position) const {
@@ -118,8 +113,8 @@ Ref<Chunk> ChunkBuilder::FindCurrentChunk(Engine::Vec3 position) const {
     return found == _chunks.end() ? Ref<Chunk>() : *found;
 }
 Ref<Chunk> ChunkBuilder::FindNextChunk(Engine::Vec3 position) const {
-    const auto found = std::find_if(_chunks.begin(), _chunks.end(),
-                                    [&](const auto& chunk) { return StartOf(chunk) > position.z; });
+    const auto found =
+        std::find_if(_chunks.begin(), _chunks.end(), [&](const auto& chunk) { return StartOf(chunk) > position.z; });
     return found == _chunks.end() ? Ref<Chunk>() : *found;
 }
 
@@ -135,8 +130,7 @@ void ChunkBuilder::PrintSpawnedChunks() const {
     std::string text = "Spawned Chunks:\n";
     for (const auto& chunk : _chunks)
         text += Engine::Format("\n[{0}, {1}] {2} ({3})", StartOf(chunk), chunk->ExitAnchorWorldPosition().z,
-                               chunk->Name(),
-                               chunk->OwningSection ? chunk->OwningSection->Name() : std::string());
+                               chunk->Name(), chunk->OwningSection ? chunk->OwningSection->Name() : std::string());
     Engine::LogInfo(text);
 }
 
@@ -148,8 +142,8 @@ void ChunkBuilder::PrintSpawnedSections() const {
                (!_chunks[i]->OwningSection || _chunks[i]->OwningSection == _chunks[first]->OwningSection)) {
         }
         const Ref<SectionConfig>& section = _chunks[first]->OwningSection;
-        text += Engine::Format("\n[{0}, {1}] {2}", StartOf(_chunks[first]),
-                               _chunks[i - 1]->ExitAnchorWorldPosition().z, section ? section->Name() : "");
+        text += Engine::Format("\n[{0}, {1}] {2}", StartOf(_chunks[first]), _chunks[i - 1]->ExitAnchorWorldPosition().z,
+                               section ? section->Name() : "");
     }
     Engine::LogInfo(text);
 }

@@ -35,11 +35,9 @@ void DunrailChunk::ComputeTracks() {
     if (!Tracks.empty())
         Engine::LogWarning("There are no tracks defined in " + Name() +
                            ". Computing in runtime (We don't want this!!)");
-    std::stable_sort(Tracks.begin(), Tracks.end(),
-                     [](const auto& a, const auto& b) { return a->CompareTo(*b) < 0; });
+    std::stable_sort(Tracks.begin(), Tracks.end(), [](const auto& a, const auto& b) { return a->CompareTo(*b) < 0; });
     for (std::size_t i = 1; i < Tracks.size(); ++i)
-        Tracks[i]->GetTransform().SetLocalPosition(
-            {0.0f, 0.0f, Tracks[i - 1]->Position() + Tracks[i - 1]->Depth()});
+        Tracks[i]->GetTransform().SetLocalPosition({0.0f, 0.0f, Tracks[i - 1]->Position() + Tracks[i - 1]->Depth()});
 }
 
 void DunrailChunk::Prepare(const QarvoRandom& random, const Ref<Dunrail::ThemeConfig>& themeConfig,
@@ -67,8 +65,8 @@ const BoundaryTrackInfo& DunrailChunk::GetBoundaryInfoAt(float depth) const {
     });
     if (streak == streaks.rend())
         return BoundaryTrackInfo::Default;
-    return _themeConfig->Boundaries->GetTrackInfo(
-        streak->Constraint ? streak->Constraint : GetChunkBlockRenderer()->Constraints.Left);
+    return _themeConfig->Boundaries->GetTrackInfo(streak->Constraint ? streak->Constraint
+                                                                     : GetChunkBlockRenderer()->Constraints.Left);
 }
 
 void DunrailChunk::OnDressed() {
@@ -133,21 +131,18 @@ void DunrailChunk::Despawn() {
 void DunrailChunk::OnBoundarySpawned(Ref<BoundarySlotAssetType> kind, Engine::Vec3 position) {
     if (kind->Side == ChunkBoundarySlot::SideType::Right)
         return;
-    if (const auto* previous = dynamic_cast<const DunrailChunk*>(Previous.Get());
-        previous && !_lastBoundaryType)
+    if (const auto* previous = dynamic_cast<const DunrailChunk*>(Previous.Get()); previous && !_lastBoundaryType)
         _lastBoundaryType = previous->LastBoundaryType();
     if (!AreSame(kind, _lastBoundaryType) && _themeConfig && _themeConfig->Boundaries) {
         const BoundaryConfig& boundaries = *_themeConfig->Boundaries;
-        SpawnTransition(boundaries.GetTransitionInfo(kind, TransitionType::Entering), _lastBoundaryType,
-                        position);
-        SpawnTransition(boundaries.GetTransitionInfo(_lastBoundaryType, TransitionType::Exiting), kind,
-                        position);
+        SpawnTransition(boundaries.GetTransitionInfo(kind, TransitionType::Entering), _lastBoundaryType, position);
+        SpawnTransition(boundaries.GetTransitionInfo(_lastBoundaryType, TransitionType::Exiting), kind, position);
     }
     _lastBoundaryType = kind;
 }
 
-void DunrailChunk::SpawnTransition(const BoundaryTransitionInfo& info,
-                                   const Ref<BoundarySlotAssetType>& neighbour, Engine::Vec3 position) {
+void DunrailChunk::SpawnTransition(const BoundaryTransitionInfo& info, const Ref<BoundarySlotAssetType>& neighbour,
+                                   Engine::Vec3 position) {
     const auto isNeighbour = [&](const auto& exception) { return AreSame(exception, neighbour); };
     if (!info.AssetType || std::any_of(info.Exceptions.begin(), info.Exceptions.end(), isNeighbour))
         return;
@@ -156,9 +151,7 @@ void DunrailChunk::SpawnTransition(const BoundaryTransitionInfo& info,
 }
 
 void Describe(Engine::TypeBuilder<DunrailChunk>& type) {
-    type.Base<Chunk>()
-        .Field("Tracks", &DunrailChunk::Tracks)
-        .Field("_trackHandler", &DunrailChunk::_trackHandler);
+    type.Base<Chunk>().Field("Tracks", &DunrailChunk::Tracks).Field("_trackHandler", &DunrailChunk::_trackHandler);
 }
 static const Engine::Described<DunrailChunk> dunrailChunk;
 

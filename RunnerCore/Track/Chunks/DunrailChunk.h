@@ -43,8 +43,8 @@ private:
     friend void Describe(Engine::TypeBuilder<DunrailChunk>& type);
     void ComputeTracks();
     void OnBoundarySpawned(Engine::Ref<BoundarySlotAssetType> kind, Engine::Vec3 position);
-    void SpawnTransition(const BoundaryTransitionInfo& info,
-                         const Engine::Ref<BoundarySlotAssetType>& neighbour, Engine::Vec3 position);
+    void SpawnTransition(const BoundaryTransitionInfo& info, const Engine::Ref<BoundarySlotAssetType>& neighbour,
+                         Engine::Vec3 position);
     void OnDressed();
     const DunrailChunk* Neighbour(const Engine::Ref<Chunk>& chunk) const;
 

@@ -21,9 +21,7 @@ constexpr Engine::Vec3 WorldFromCellPositionCentered(Vector3i cell) {  // on the
 constexpr Engine::Vec3 CellFromWorldPosition(Engine::Vec3 p) {
     return {p.x / CellWidth, p.y / CellHeight, p.z / CellDepth};
 }
-inline Vector3i CellFromWorldPositionRounded(Engine::Vec3 p) {
-    return Vector3i::FromVector(CellFromWorldPosition(p));
-}
+inline Vector3i CellFromWorldPositionRounded(Engine::Vec3 p) { return Vector3i::FromVector(CellFromWorldPosition(p)); }
 
 /// Of a block of so many cells that stands at its first lane's middle.
 constexpr Engine::Bounds GetBlockLocalBounds(Vector3i cellDimensions) {

@@ -14,8 +14,8 @@ const BoundaryTrackInfo& BoundaryConfig::GetTrackInfo(const Engine::Ref<Boundary
     return BoundaryTrackInfo::Default;
 }
 
-const BoundaryTransitionInfo& BoundaryConfig::GetTransitionInfo(
-    const Engine::Ref<BoundarySlotAssetType>& kind, TransitionType transition) const {
+const BoundaryTransitionInfo& BoundaryConfig::GetTransitionInfo(const Engine::Ref<BoundarySlotAssetType>& kind,
+                                                                TransitionType transition) const {
     for (const BoundaryTransitionInfo& info : TransitionInfo)
         if (info.Transition == transition && Common::AreSame(info.BoundaryType, kind))
             return info;

@@ -7,8 +7,7 @@
 
 namespace QARVO::Dunrail {
 
-Engine::Ref<ThemedAsset> ThemedAssetExtensions::Variant(const Theme::Assets* assets, int variant,
-                                                        QarvoRandom* random) {
+Engine::Ref<ThemedAsset> ThemedAssetExtensions::Variant(const Theme::Assets* assets, int variant, QarvoRandom* random) {
     if (!assets || assets->empty()) {
         Engine::LogError("Invalid asset array. Possible AssetBundle issue.");
         return {};

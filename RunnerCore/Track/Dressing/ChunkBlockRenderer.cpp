@@ -23,8 +23,7 @@ void ChunkBlockRenderer::Initialize(Chunk& chunk) {
 }
 
 Engine::Routine ChunkBlockRenderer::SpawnBlockAssets(std::shared_ptr<RunnerCoreThemeAdapter> theme,
-                                                     Engine::Ref<Components::SpawnPool> pool,
-                                                     int currentSpawn) {
+                                                     Engine::Ref<Components::SpawnPool> pool, int currentSpawn) {
     _blockPool = pool;
     return Dress({this, std::move(theme), currentSpawn, ++_spawning, {}});
 }
@@ -70,8 +69,7 @@ void ChunkBlockRenderer::DressBlock(Block& block, const Job& job) {
     if (!assets || assets->empty())
         return;
     const int count = static_cast<int>(assets->size());
-    const int variant =
-        block.VisualVariant() >= 0 ? block.VisualVariant() % count : Engine::Random::Range(0, count);
+    const int variant = block.VisualVariant() >= 0 ? block.VisualVariant() % count : Engine::Random::Range(0, count);
     SpawnAsset(*(*assets)[static_cast<std::size_t>(variant)], {}, block.GetTransform());
 }
 
@@ -89,8 +87,8 @@ bool ChunkBlockRenderer::DressBoundary(const BoundarySlotStreak& streak, int& re
         asset.Template = random.RandomElement(*assets);
     }
     if (!asset.Slot || asset.Slot->CellDepth <= 0) {
-        Engine::LogError(Engine::Format("Couldn't find a Boundary asset for side {0} and length {1}",
-                                        streak.Side, remaining));
+        Engine::LogError(
+            Engine::Format("Couldn't find a Boundary asset for side {0} and length {1}", streak.Side, remaining));
         return false;
     }
 
@@ -109,8 +107,8 @@ bool ChunkBlockRenderer::DressBoundary(const BoundarySlotStreak& streak, int& re
 }
 
 Engine::Ref<ThemedAsset> ChunkBlockRenderer::AssetFor(const ChunkAssetPlacer& placer, const Job& job) {
-    return ThemedAssetExtensions::Variant(job.theme->RequestAssets(placer.AssetType()),
-                                          placer.VisualVariant(), &_chunk->Random);
+    return ThemedAssetExtensions::Variant(job.theme->RequestAssets(placer.AssetType()), placer.VisualVariant(),
+                                          &_chunk->Random);
 }
 
 void ChunkBlockRenderer::DressPlacers(const Job& job) {
@@ -119,9 +117,9 @@ void ChunkBlockRenderer::DressPlacers(const Job& job) {
             continue;
         const auto asset = AssetFor(*placer, job);
         if (!asset) {
-            FirebaseCrashlyticsWrapper::LogException(DunrailException(
-                Engine::Format("asset is null for asset type {0}",
-                               placer->AssetType() ? placer->AssetType()->Name() : std::string())));
+            FirebaseCrashlyticsWrapper::LogException(
+                DunrailException(Engine::Format("asset is null for asset type {0}",
+                                                placer->AssetType() ? placer->AssetType()->Name() : std::string())));
             continue;
         }
         SpawnAsset(*asset, {}, placer->GetTransform());
@@ -135,8 +133,7 @@ void ChunkBlockRenderer::DressNestedPlacers(Job& job) {
         if (!placer)
             continue;
         const auto asset = AssetFor(*placer, job);
-        const auto spawned =
-            asset ? SpawnAsset(*asset, {}, placer->GetTransform()) : Engine::Ref<ThemedAsset>();
+        const auto spawned = asset ? SpawnAsset(*asset, {}, placer->GetTransform()) : Engine::Ref<ThemedAsset>();
         if (!spawned)
             continue;
         spawned->ApplyRandomizers(_chunk->Random);

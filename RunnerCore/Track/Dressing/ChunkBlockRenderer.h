@@ -25,8 +25,7 @@ public:
                                      Engine::Ref<Components::SpawnPool> pool, int currentSpawn);
 
     /// None when the pool is at its limit.
-    Engine::Ref<ThemedAsset> SpawnAsset(ThemedAsset& original, Engine::Vec3 localPosition,
-                                        Engine::Transform& parent);
+    Engine::Ref<ThemedAsset> SpawnAsset(ThemedAsset& original, Engine::Vec3 localPosition, Engine::Transform& parent);
     void CleanupBlockAssets();
     CombinedMeshes& Combined();  // made when somebody asks
 

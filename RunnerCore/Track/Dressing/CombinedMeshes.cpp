@@ -21,8 +21,7 @@ void CombinedMeshes::GenerateCombinableCache(const ThemedAsset& asset, Engine::T
     }
 }
 
-Engine::Routine CombinedMeshes::CombineMeshes(std::vector<MeshToCombine> meshes,
-                                              Ref<Engine::Material> material) {
+Engine::Routine CombinedMeshes::CombineMeshes(std::vector<MeshToCombine> meshes, Ref<Engine::Material> material) {
     const Engine::Mat4 toHere = GetTransform().WorldToLocal();
     std::vector<Engine::Mesh::Placed> entries;
     int vertices = 0;
@@ -35,8 +34,7 @@ Engine::Routine CombinedMeshes::CombineMeshes(std::vector<MeshToCombine> meshes,
             vertices = 0;
             co_await Engine::NextFrame();
         }
-        const Engine::Transform& place =
-            each.KeepLocalPosition ? each.Renderer->GetTransform() : *each.Parent;
+        const Engine::Transform& place = each.KeepLocalPosition ? each.Renderer->GetTransform() : *each.Parent;
         entries.push_back({mesh, toHere * place.LocalToWorld()});
         vertices += mesh->VertexCount();
     }

@@ -7,8 +7,8 @@
 
 namespace QARVO::Dunrail {
 
-bool PreviewDrawProperties::DrawAssetVariant(const Engine::Ref<ThemedAssetType>& kind,
-                                             const Engine::Transform& parent, int variant) const {
+bool PreviewDrawProperties::DrawAssetVariant(const Engine::Ref<ThemedAssetType>& kind, const Engine::Transform& parent,
+                                             int variant) const {
     const Theme::Assets* const assets = CurrentTheme ? CurrentTheme->RequestAssets(kind) : nullptr;
     if (!assets || assets->empty())
         return false;

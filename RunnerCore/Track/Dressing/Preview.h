@@ -23,8 +23,7 @@ struct PreviewDrawProperties {
     bool DrawAsset(const Engine::Ref<ThemedAssetType>& kind, const Engine::Transform& parent) const {
         return DrawAssetVariant(kind, parent, 0);
     }
-    bool DrawAssetVariant(const Engine::Ref<ThemedAssetType>& kind, const Engine::Transform& parent,
-                          int variant) const;
+    bool DrawAssetVariant(const Engine::Ref<ThemedAssetType>& kind, const Engine::Transform& parent, int variant) const;
 };
 
 /// Implemented by parts of a chunk that can show how they will look.

@@ -12,21 +12,21 @@ RunnerCoreThemeAdapter::RunnerCoreThemeAdapter(Theme& theme) : _theme(theme) {
                 _boundaryAssets.push_back({slot, asset, asset->Object().Find<BoundaryAssetConfig>()});
 }
 
-RunnerCoreThemeAdapter::BoundaryAssetResult RunnerCoreThemeAdapter::GetBoundaryAsset(
-    ChunkBoundarySlot::SideType side, int maxDepth, int currentDistance, QarvoRandom& random) {
+RunnerCoreThemeAdapter::BoundaryAssetResult RunnerCoreThemeAdapter::GetBoundaryAsset(ChunkBoundarySlot::SideType side,
+                                                                                     int maxDepth, int currentDistance,
+                                                                                     QarvoRandom& random) {
     auto& available = _availableBoundaryAssetCache;
     available.clear();
     for (BoundaryAssetSpawnState& state : _boundaryAssets)
-        if (state.Slot->Side == side && state.Slot->CellDepth <= maxDepth &&
-            state.MayStandAt(currentDistance))
+        if (state.Slot->Side == side && state.Slot->CellDepth <= maxDepth && state.MayStandAt(currentDistance))
             available.push_back(&state);
     if (available.empty())
         return {};
 
     BoundaryAssetSpawnState& picked = *random.RandomElement(available);
     if (picked.Config)
-        picked.NextSpawn = currentDistance + picked.Config->SpawnCooldown +
-                           random.Range(0, picked.Config->SpawnCooldownJitter);
+        picked.NextSpawn =
+            currentDistance + picked.Config->SpawnCooldown + random.Range(0, picked.Config->SpawnCooldownJitter);
     return {picked.Slot, picked.Template};
 }
 

@@ -23,8 +23,7 @@ void ChunkTrackHandler::RefreshLast(const TrackController* previous, const Track
         RefreshAtIndex(previous, next, static_cast<int>(_trackControllers.size()) - 1);
 }
 
-void ChunkTrackHandler::RefreshAtIndex(const TrackController* previous, const TrackController* next,
-                                       int index) {
+void ChunkTrackHandler::RefreshAtIndex(const TrackController* previous, const TrackController* next, int index) {
     const auto i = static_cast<std::size_t>(index);
     if (i > 0)
         previous = _trackControllers[i - 1].Get();

@@ -25,9 +25,7 @@ public:
     bool HasShadow() const { return _hasShadowNow; }
     float Position() const;  // along its chunk
     /// Orders pieces along their chunk.
-    std::partial_ordering CompareTo(const TrackController& other) const {
-        return Position() <=> other.Position();
-    }
+    std::partial_ordering CompareTo(const TrackController& other) const { return Position() <=> other.Position(); }
     float Depth() const;
 
 private:

@@ -15,17 +15,14 @@ void TrackControllerDynamic::OnEnabled() {
         lane.placer = placers[i];
         if (lane.placer)
             lane.listening = lane.placer->OnAssetSpawned.Subscribe(
-                {this, [&lane] {
-                     lane.track = lane.placer->Object().Find<ThemedTrack>(Engine::Scope::WholeTree);
-                 }});
+                {this, [&lane] { lane.track = lane.placer->Object().Find<ThemedTrack>(Engine::Scope::WholeTree); }});
     }
 }
 
 void TrackControllerDynamic::OnDisabled() { _lanes = {}; }
 
 bool TrackControllerDynamic::IsDoneInitializing() const {
-    return std::all_of(_lanes.begin(), _lanes.end(),
-                       [](const Lane& lane) { return static_cast<bool>(lane.track); });
+    return std::all_of(_lanes.begin(), _lanes.end(), [](const Lane& lane) { return static_cast<bool>(lane.track); });
 }
 
 void TrackControllerDynamic::Refresh(bool previousHasShadow, bool nextHasShadow) {
@@ -34,8 +31,8 @@ void TrackControllerDynamic::Refresh(bool previousHasShadow, bool nextHasShadow)
     if (!HasTracks())
         return SetAll(TrackType::Invisible);
     for (const Lane& lane : _lanes)
-        lane.track->SetType(GetTrackType(HasShadow(), previousHasShadow, nextHasShadow,
-                                         ShowTracks(lane.placer->AssetType())));
+        lane.track->SetType(
+            GetTrackType(HasShadow(), previousHasShadow, nextHasShadow, ShowTracks(lane.placer->AssetType())));
 }
 
 bool TrackControllerDynamic::ShowTracks(const Engine::Ref<ThemedAssetType>& placed) const {

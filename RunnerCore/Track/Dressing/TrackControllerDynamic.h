@@ -16,8 +16,7 @@ class TrackControllerDynamic final : public TrackController {
 public:
     void Refresh(bool previousHasShadow, bool nextHasShadow) override;
 
-    static TrackType GetTrackType(bool hasShadow, bool previousHasShadow, bool nextHasShadow,
-                                  bool showTracks);
+    static TrackType GetTrackType(bool hasShadow, bool previousHasShadow, bool nextHasShadow, bool showTracks);
     bool ShowTracks(const Engine::Ref<ThemedAssetType>& placed) const;
     void SetAll(TrackType type);
     bool IsDoneInitializing() const;  // the theme has dressed all three lanes

@@ -19,9 +19,7 @@ void AutoDespawner::DespawnAll() {
         Engine::Destroy(Object());
 }
 
-void AutoDespawner::Add(Engine::SceneObject& target) {
-    target.GetTransform().SetParent(&GetTransform(), true);
-}
+void AutoDespawner::Add(Engine::SceneObject& target) { target.GetTransform().SetParent(&GetTransform(), true); }
 void AutoDespawner::Add(const std::vector<Engine::Ref<Engine::SceneObject>>& targets) {
     for (const auto& target : targets)
         if (target)

@@ -41,17 +41,15 @@ void AddEntities(std::span<const Engine::Ref<Engine::Collider>> hits,
 }  // namespace
 
 void DunrailEntityHelper::FindEntitiesWithinSphere(Engine::Vec3 position, float radius,
-                                                   std::vector<Engine::Ref<DunrailEntity>>& results,
-                                                   int layerMask) {
+                                                   std::vector<Engine::Ref<DunrailEntity>>& results, int layerMask) {
     results.clear();
     const int hits = Engine::OverlapSphere(position, radius, layerMask, colliderCache);
     AddEntities(std::span(colliderCache).first(static_cast<std::size_t>(hits)), results);
 }
 
 std::vector<Engine::Ref<DunrailEntity>> DunrailEntityHelper::FindEntitiesWithinBox(Engine::Vec3 startPosition,
-                                                                                   float distance,
-                                                                                   float width, float height,
-                                                                                   int layerMask) {
+                                                                                   float distance, float width,
+                                                                                   float height, int layerMask) {
     const Engine::Vec3 center = startPosition + Engine::Vec3{0.0f, 0.0f, distance / 2.0f};
     // Coins and ground fill any buffer of a fixed size, and the obstacle left out kills whoever was revived.
     std::vector<Engine::Ref<Engine::Collider>> colliders(colliderCache.size());
@@ -68,8 +66,9 @@ std::vector<Engine::Ref<DunrailEntity>> DunrailEntityHelper::FindEntitiesWithinB
     return results;
 }
 
-std::vector<Engine::Ref<DunrailEntity>> DunrailEntityHelper::FindEntitiesInDirection(
-    Engine::Vec3 startPosition, Engine::Vec3 direction, float distance, int layerMask) {
+std::vector<Engine::Ref<DunrailEntity>> DunrailEntityHelper::FindEntitiesInDirection(Engine::Vec3 startPosition,
+                                                                                     Engine::Vec3 direction,
+                                                                                     float distance, int layerMask) {
     if (!Common::RayCastHelper::Raycast(startPosition, direction, distance, layerMask))
         return {};
     const auto entity = Common::RayCastHelper::LastResult[0].collider->Object().Find<DunrailEntity>();

@@ -36,16 +36,14 @@ struct DunrailEntityHelper {
     static void FindEntitiesWithinSphere(Engine::Vec3 position, float radius,
                                          std::vector<Engine::Ref<DunrailEntity>>& results, int layerMask);
     /// In a box that begins here and reaches forward; it is twice as wide and high as these numbers say.
-    static std::vector<Engine::Ref<DunrailEntity>> FindEntitiesWithinBox(Engine::Vec3 startPosition,
-                                                                         float distance, float width,
-                                                                         float height, int layerMask);
-    static std::vector<Engine::Ref<DunrailEntity>> FindEntitiesWithinBox(Engine::Vec3 startPosition,
-                                                                         float distance, int layerMask) {
+    static std::vector<Engine::Ref<DunrailEntity>> FindEntitiesWithinBox(Engine::Vec3 startPosition, float distance,
+                                                                         float width, float height, int layerMask);
+    static std::vector<Engine::Ref<DunrailEntity>> FindEntitiesWithinBox(Engine::Vec3 startPosition, float distance,
+                                                                         int layerMask) {
         return FindEntitiesWithinBox(startPosition, distance, DefaultBoxHeight, DefaultBoxHeight, layerMask);
     }
     static std::vector<Engine::Ref<DunrailEntity>>  // one at most
-    FindEntitiesInDirection(Engine::Vec3 startPosition, Engine::Vec3 direction, float distance,
-                            int layerMask);
+    FindEntitiesInDirection(Engine::Vec3 startPosition, Engine::Vec3 direction, float distance, int layerMask);
     /// Those that would go with them, each once.
     static void AddLinkedEntities(std::vector<Engine::Ref<DunrailEntity>>& entities);
 };

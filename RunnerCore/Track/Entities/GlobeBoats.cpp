@@ -33,14 +33,12 @@ void BoatMotion::UpdatePosition() {
     const Vec3 heading = _pivotForward->Position() - _pivotRayCast->Position();
     boat.LookAt(_globePivot->Position());
     boat.SetPosition(_globeCollider->ClosestPoint(boat.Position()));
-    boat.SetLocalPosition(boat.LocalPosition() +
-                          Normalized(heading) * (_boatTranslationAcceleration * passed));
+    boat.SetLocalPosition(boat.LocalPosition() + Normalized(heading) * (_boatTranslationAcceleration * passed));
 
     if (IsLandAhead()) {
         _rotationObject->RotateLocal(Engine::Forward, _rotationAcceleration * _rotationDirection * passed);
         _rotationAcceleration += _rotationAcceleration * _rotationAccelerationPerSecond * passed;
-        _rotationAcceleration =
-            std::clamp(_rotationAcceleration, -_maxRotationAcceleration, _maxRotationAcceleration);
+        _rotationAcceleration = std::clamp(_rotationAcceleration, -_maxRotationAcceleration, _maxRotationAcceleration);
         _time = 0.0f;
         _boatTranslationAcceleration *= 0.995f;
         return;

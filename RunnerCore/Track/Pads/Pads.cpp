@@ -16,9 +16,7 @@ using Engine::Vec3;
 
 // JumpPad
 
-void JumpPad::OnCreated() {
-    Object().Find<CharacterTrigger>()->OnCharacterEnter.Add({this, &JumpPad::HandleEnter});
-}
+void JumpPad::OnCreated() { Object().Find<CharacterTrigger>()->OnCharacterEnter.Add({this, &JumpPad::HandleEnter}); }
 void JumpPad::HandleEnter(Engine::Ref<CharacterMotor> motor) {
     if (!motor)
         return;
@@ -35,9 +33,7 @@ static const Engine::Described<JumpPad> jumpPad;
 
 // SpeedPad
 
-void SpeedPad::OnCreated() {
-    Object().Find<CharacterTrigger>()->OnCharacterEnter.Add({this, &SpeedPad::HandleEnter});
-}
+void SpeedPad::OnCreated() { Object().Find<CharacterTrigger>()->OnCharacterEnter.Add({this, &SpeedPad::HandleEnter}); }
 void SpeedPad::HandleEnter(Engine::Ref<CharacterMotor> motor) {
     if (motor)
         motor->SetFixedSpeedBoost(_speed, _boostDuration);
@@ -100,8 +96,8 @@ static const Engine::Described<TapLaunchPad> tapLaunchPad;
 void TreadmillPad::OnCreated() { _trigger->OnCharacterEnter.Add({this, &TreadmillPad::HandleEnter}); }
 void TreadmillPad::HandleEnter() {
     const Vec3 center = _treadmillCenter;
-    Engine::LogInfo(Engine::Format("Character entered treadmill. Center ({0}, {1}, {2}), exit speed {3}",
-                                   center.x, center.y, center.z, _exitSpeed));
+    Engine::LogInfo(Engine::Format("Character entered treadmill. Center ({0}, {1}, {2}), exit speed {3}", center.x,
+                                   center.y, center.z, _exitSpeed));
 }
 void Describe(Engine::TypeBuilder<TreadmillPad>& type) {
     type.Base<Engine::Component>()

@@ -61,9 +61,7 @@ public:
     float Height() const override { return _height; }
     float EndOffsetY() const override { return _endOffsetY; }
 
-    bool ProcessInputOverride(CharacterMotor& /*motor*/, GestureInputType /*direction*/) const {
-        return false;
-    }
+    bool ProcessInputOverride(CharacterMotor& /*motor*/, GestureInputType /*direction*/) const { return false; }
 
 protected:
     void OnCreated() override;

@@ -30,8 +30,7 @@ private:
 class TeleportExitPad final : public Engine::Component {
 public:
     /// None: the runner goes on as he came.
-    Engine::Ref<TeleporterJumpCurve> GetExitCurveOrNull(float currentForwardVelocity,
-                                                        bool forceFirstEntry) const;
+    Engine::Ref<TeleporterJumpCurve> GetExitCurveOrNull(float currentForwardVelocity, bool forceFirstEntry) const;
 
 protected:
     void OnCreated() override;

@@ -41,9 +41,8 @@ void LetterPickup::UpdateLetterModel(char letter) {
 }
 
 void LetterPickup::OnEnabled() {
-    auto& progress = _letterType == LetterType::WordHunt
-                         ? AppManagers::WordHunt().OnWordHuntProgress
-                         : AppManagers::CharacterHunt().OnCharacterHuntProgress;
+    auto& progress = _letterType == LetterType::WordHunt ? AppManagers::WordHunt().OnWordHuntProgress
+                                                         : AppManagers::CharacterHunt().OnCharacterHuntProgress;
     _progress = progress.Subscribe({this, &LetterPickup::HandleProgress});
     if (_runPaused)
         _pauses = _runPaused->OnChanged.Subscribe({this, &LetterPickup::HandlePause});
@@ -74,8 +73,7 @@ void LetterSpawner::Spawn(Engine::Vec3 position, Engine::Transform& parent) {
     if (!letter || !Meta::ProfileManager::IsRunTutorialCompleted())  // whoever learns to run has enough to look at
         return;
     SingleSpawner::Spawn(position, parent);
-    const auto pickup =
-        SpawnedTransform ? SpawnedTransform->Find<LetterPickup>() : Engine::Ref<LetterPickup>();
+    const auto pickup = SpawnedTransform ? SpawnedTransform->Find<LetterPickup>() : Engine::Ref<LetterPickup>();
     if (!pickup)
         return;
     if (pickup->Type() != _letterType) {

@@ -28,8 +28,8 @@ void Magnetizable::StopMagnetizer() {
     _magnetizeTask = {};
 }
 
-void Magnetizable::StartMagnetizer(Engine::Transform& goal, Vec3 characterCenter, float speed,
-                                   bool isSneakersMagnet, std::function<void(Magnetizable&)> onCompleted) {
+void Magnetizable::StartMagnetizer(Engine::Transform& goal, Vec3 characterCenter, float speed, bool isSneakersMagnet,
+                                   std::function<void(Magnetizable&)> onCompleted) {
     if (_onlyMagnetizedBySneakers && !isSneakersMagnet)
         return;
     const Vec3 start = _rootTransform->Position();
@@ -39,12 +39,11 @@ void Magnetizable::StartMagnetizer(Engine::Transform& goal, Vec3 characterCenter
     StopMagnetizer();
     _onMagnetizeCompletedCallback = std::move(onCompleted);
     _magnetizableCollider->SetEnabled(false);
-    _magnetizeTask = Start(*this, Pull(*this, goal, isSneakersMagnet ? _offset : Vec3{},
-                                       Distance(goal.Position(), start) / speed));
+    _magnetizeTask =
+        Start(*this, Pull(*this, goal, isSneakersMagnet ? _offset : Vec3{}, Distance(goal.Position(), start) / speed));
 }
 
-Engine::Routine Magnetizable::Pull(Ref<Magnetizable> self, Ref<Engine::Transform> goal, Vec3 offset,
-                                   float duration) {
+Engine::Routine Magnetizable::Pull(Ref<Magnetizable> self, Ref<Engine::Transform> goal, Vec3 offset, float duration) {
     Vec3 start = self->_rootTransform->Position(), last = start;
     for (float t = 0.0f; t < 1.0f; co_await Engine::NextFrame()) {
         if (!goal)
@@ -109,9 +108,8 @@ void Magnetizer::OnTriggerEnter(Engine::Collider& other) {
     const auto goal = _characterGraphicsController->GetAttachPoint(_magnetizerAttachPoint);
     if (!goal)
         return;
-    item->StartMagnetizer(*goal, _characterMotor->WorldBodyCenterPosition(),
-                          _speed * _characterMotor->SpeedModifier(), _isSneakersMagnet,
-                          [self = Ref<Magnetizer>(this)](Magnetizable& pulled) {
+    item->StartMagnetizer(*goal, _characterMotor->WorldBodyCenterPosition(), _speed * _characterMotor->SpeedModifier(),
+                          _isSneakersMagnet, [self = Ref<Magnetizer>(this)](Magnetizable& pulled) {
                               if (self)
                                   self->HandleMagnetizeCompleted(pulled);
                           });

@@ -23,8 +23,8 @@ class Pickup;
 /// Lets a pick-up fly to whoever pulls it.
 class Magnetizable final : public Engine::Component {
 public:
-    void StartMagnetizer(Engine::Transform& goal, Engine::Vec3 characterCenter, float speed,
-                         bool isSneakersMagnet, std::function<void(Magnetizable&)> onCompleted);
+    void StartMagnetizer(Engine::Transform& goal, Engine::Vec3 characterCenter, float speed, bool isSneakersMagnet,
+                         std::function<void(Magnetizable&)> onCompleted);
     void StopMagnetizer();
     const Engine::Ref<Pickup>& AssociatedPickup() const { return _associatedPickup; }
 

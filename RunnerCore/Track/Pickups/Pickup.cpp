@@ -27,8 +27,8 @@ void Pickup::Despawn() {
     if (_pickupRootTransform)
         Components::PoolManager::Despawn(_pickupRootTransform->Object());
     else
-        Engine::LogWarning(Engine::Format(
-            "Pickup [{0}] does not have a root transform defined. Can't despawn properly!", Name()));
+        Engine::LogWarning(
+            Engine::Format("Pickup [{0}] does not have a root transform defined. Can't despawn properly!", Name()));
 }
 
 void CoinPickup::OnPickedUp() {
@@ -47,8 +47,7 @@ void CoinPickup::NotifyCoinsCollected() {
 }
 
 void SeasonTokenPickup::OnEnabled() {
-    _outOfTokens =
-        Meta::AppManagers::SeasonHunt().SeasonHuntOutOfTokens.Subscribe({this, &SeasonTokenPickup::Despawn});
+    _outOfTokens = Meta::AppManagers::SeasonHunt().SeasonHuntOutOfTokens.Subscribe({this, &SeasonTokenPickup::Despawn});
 }
 void SeasonTokenPickup::OnDisabled() { _outOfTokens.End(); }
 

@@ -41,8 +41,7 @@ static void SketchRay(Vec3 origin, float length) {
 
 void PickupDetector::CheckCollisions() {
     const Vec3 position = GetTransform().Position();
-    if (!_characterCollision->ColliderEnable() || AreEqual(_lastPosition, Vec3{}) ||
-        AreEqual(_lastPosition, position))
+    if (!_characterCollision->ColliderEnable() || AreEqual(_lastPosition, Vec3{}) || AreEqual(_lastPosition, position))
         return;
     const float length = Distance(position, _lastPosition) * _lookaheadModifier;
     const Vec3 origin = position + _raycastOutsetOffset + Engine::Forward * (length * _offset);
@@ -54,8 +53,8 @@ void PickupDetector::CheckCollisions() {
 }
 
 void PickupDetector::PickUpHitPickups(Vec3 origin, Vec3 direction, float length) {
-    const int count = Engine::RayCast(origin, direction, length, Common::Layers::Pickup.Mask(),
-                                      Engine::Triggers::Default, _hits);
+    const int count =
+        Engine::RayCast(origin, direction, length, Common::Layers::Pickup.Mask(), Engine::Triggers::Default, _hits);
     for (int i = 0; i < count; ++i) {
         const auto collider = _hits[static_cast<std::size_t>(i)].collider;
         if (!collider)  // went with the one before

@@ -34,8 +34,7 @@ void WeightedChildRandomizer::ApplyRandomizer(QarvoRandom& random) {
 }
 
 void Describe(Engine::TypeBuilder<ActivationRandomizer>& type) {
-    type.Base<ChunkRandomizer>().Field("_activationProbability",
-                                       &ActivationRandomizer::_activationProbability);
+    type.Base<ChunkRandomizer>().Field("_activationProbability", &ActivationRandomizer::_activationProbability);
 }
 static const Engine::Described<ActivationRandomizer> activation;
 
@@ -51,8 +50,7 @@ void Describe(Engine::TypeBuilder<GroupActivationRandomizer>& type) {
 static const Engine::Described<GroupActivationRandomizer> groups;
 
 void Describe(Engine::TypeBuilder<RandomChildRandomizer>& type) {
-    type.Base<ChunkRandomizer>().Field("_activationProbability",
-                                       &RandomChildRandomizer::_activationProbability);
+    type.Base<ChunkRandomizer>().Field("_activationProbability", &RandomChildRandomizer::_activationProbability);
 }
 static const Engine::Described<RandomChildRandomizer> child;
 

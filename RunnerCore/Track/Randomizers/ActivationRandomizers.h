@@ -11,9 +11,7 @@ namespace QARVO::Dunrail {
 class ActivationRandomizer final : public ChunkRandomizer {
 public:
     void Initialize() override { Object().SetActive(false); }
-    void ApplyRandomizer(QarvoRandom& random) override {
-        Object().SetActive(random.Value() < _activationProbability);
-    }
+    void ApplyRandomizer(QarvoRandom& random) override { Object().SetActive(random.Value() < _activationProbability); }
 
 private:
     friend void Describe(Engine::TypeBuilder<ActivationRandomizer>& type);

@@ -53,8 +53,8 @@ void MirrorRandomizer::ApplyRandomizer(QarvoRandom& random) {
         const int otherLanes = wide ? wide->MirrorCellWidth() - 1 : 0;
         TellMirrored(child.Object());
         const Engine::Vec3 position = child.LocalPosition();
-        child.SetLocalPosition({-WorldConstants::CellWidth * static_cast<float>(otherLanes) - position.x,
-                                position.y, position.z});
+        child.SetLocalPosition(
+            {-WorldConstants::CellWidth * static_cast<float>(otherLanes) - position.x, position.y, position.z});
     }
 }
 

@@ -19,9 +19,7 @@ void ThemedAssetRandomizerController::ApplyAll() {
         randomizer->ApplyRandomizer(EngineRandomGen::DefaultRandom());
 }
 
-static void Describe(Engine::TypeBuilder<ThemedAssetRandomizerController>& type) {
-    type.Base<Engine::Component>();
-}
+static void Describe(Engine::TypeBuilder<ThemedAssetRandomizerController>& type) { type.Base<Engine::Component>(); }
 static const Engine::Described<ThemedAssetRandomizerController> controller;
 
 }  // namespace QARVO::Dunrail

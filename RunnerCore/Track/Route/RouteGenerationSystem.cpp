@@ -125,8 +125,8 @@ bool RouteGenerationSystem::ShouldPlaceMoreChunks() const {
 }
 
 bool RouteGenerationSystem::ShouldSpawnMoreChunks() const {
-    return !_chunkSpawnQueue.empty() && _chunkSpawnQueue.back()->GetTransform().LocalPosition().z <
-                                            _observerPosition + DefaultSpawnDistance;
+    return !_chunkSpawnQueue.empty() &&
+           _chunkSpawnQueue.back()->GetTransform().LocalPosition().z < _observerPosition + DefaultSpawnDistance;
 }
 
 bool RouteGenerationSystem::DidSpawnAllChunks() const {
@@ -167,8 +167,7 @@ bool RouteGenerationSystem::BeginNextSection() {
     _lastInserted = {};
     if (_scheduler) {
         const float distance = _context.ChunkBuilder->NextAnchorPosition().z - _currentStartPos.z;
-        section = _scheduler->GetNextSection(static_cast<int>(distance), _context.Random,
-                                             _currentSectionRequestedZ);
+        section = _scheduler->GetNextSection(static_cast<int>(distance), _context.Random, _currentSectionRequestedZ);
     } else {
         section = _quickPlaySection->QuickPlayAsset();
     }
@@ -209,10 +208,9 @@ void RouteGenerationSystem::PlaceNextChunk() {
     }
     _context.ChunkBuilder->FinishChunkPlacement();
 
-    _chunkSpawnQueue.insert(
-        std::upper_bound(_chunkSpawnQueue.begin(), _chunkSpawnQueue.end(), chunk,
-                         [](const auto& a, const auto& b) { return a->CompareTo(*b) < 0; }),
-        chunk);
+    _chunkSpawnQueue.insert(std::upper_bound(_chunkSpawnQueue.begin(), _chunkSpawnQueue.end(), chunk,
+                                             [](const auto& a, const auto& b) { return a->CompareTo(*b) < 0; }),
+                            chunk);
 }
 
 Ref<DunrailChunk> RouteGenerationSystem::BeginPlacement(Chunk& chunkTemplate) {
@@ -241,8 +239,8 @@ ConstraintPair RouteGenerationSystem::ConstraintsOfSection() {
 
 // When a chunk is dressed depends on frame times, so each has a source of its own.
 QarvoRandom RouteGenerationSystem::NextDressingSource() {
-    return QarvoRandom(std::allocate_shared<MTRandomGen>(Engine::Recycled<MTRandomGen>(),
-                                                         _seed ^ (++_placedChunks * 0x9E3779B9u)));
+    return QarvoRandom(
+        std::allocate_shared<MTRandomGen>(Engine::Recycled<MTRandomGen>(), _seed ^ (++_placedChunks * 0x9E3779B9u)));
 }
 
 void RouteGenerationSystem::SpawnNearestChunk() {
@@ -252,8 +250,8 @@ void RouteGenerationSystem::SpawnNearestChunk() {
     chunk->EnableColliders();
     const int distance = Engine::FloorToInt(chunk->GetTransform().Position().z - _currentStartPos.z);
     if (_currentThemeAdapter)
-        WorkerQueue::Instance()->Enqueue(chunk->GetChunkBlockRenderer()->SpawnBlockAssets(
-            _currentThemeAdapter, _context.BlockPool, distance));
+        WorkerQueue::Instance()->Enqueue(
+            chunk->GetChunkBlockRenderer()->SpawnBlockAssets(_currentThemeAdapter, _context.BlockPool, distance));
 }
 
 void RouteGenerationSystem::WorldReposition(float amount) {

@@ -5,9 +5,7 @@ namespace QARVO::Dunrail {
 static void Describe(Engine::TypeBuilder<QuickPlayChunkManager>& type) { type.Base<Engine::Component>(); }
 static const Engine::Described<QuickPlayChunkManager> chunks;
 
-static void Describe(Engine::TypeBuilder<QuickPlaySectionConfigManager>& type) {
-    type.Base<Engine::Component>();
-}
+static void Describe(Engine::TypeBuilder<QuickPlaySectionConfigManager>& type) { type.Base<Engine::Component>(); }
 static const Engine::Described<QuickPlaySectionConfigManager> sections;
 
 }  // namespace QARVO::Dunrail

@@ -56,7 +56,6 @@ private:
 };
 
 class QuickPlayChunkManager final : public QuickPlayManagerOf<Chunk, QuickPlayChunkManager> {};
-class QuickPlaySectionConfigManager final
-    : public QuickPlayManagerOf<SectionConfig, QuickPlaySectionConfigManager> {};
+class QuickPlaySectionConfigManager final : public QuickPlayManagerOf<SectionConfig, QuickPlaySectionConfigManager> {};
 
 }  // namespace QARVO::Dunrail

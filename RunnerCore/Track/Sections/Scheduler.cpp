@@ -41,8 +41,7 @@ void WeightedScheduler::QueueLanding(float distance) {
                      [](const SpawnEntry& a, const SpawnEntry& b) { return a.RequestedZ < b.RequestedZ; });
 }
 
-Ref<SectionConfig> WeightedScheduler::GetNextSection(int distance, QarvoRandom& random,
-                                                     float& requestedPosition) {
+Ref<SectionConfig> WeightedScheduler::GetNextSection(int distance, QarvoRandom& random, float& requestedPosition) {
     const auto from = static_cast<float>(distance);
     SpawnEntry next;
     if (!_queue.empty() && _queue.front().RequestedZ <= from) {

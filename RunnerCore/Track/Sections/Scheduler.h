@@ -23,8 +23,7 @@ public:
     virtual void OnPrepare(QarvoRandom& /*random*/) {}
     virtual bool HasQueuedSection() const = 0;
     /// `requestedPosition` is where the section is wanted; 0: at the end of the track.
-    virtual Engine::Ref<SectionConfig> GetNextSection(int distance, QarvoRandom& random,
-                                                      float& requestedPosition) = 0;
+    virtual Engine::Ref<SectionConfig> GetNextSection(int distance, QarvoRandom& random, float& requestedPosition) = 0;
     virtual SectionConfig::Chunks GetAllChunkTemplates() const = 0;
 };
 
@@ -45,8 +44,7 @@ public:
     void Reset() override;
     void OnPrepare(QarvoRandom& random) override;
     bool HasQueuedSection() const override { return !_queue.empty(); }
-    Engine::Ref<SectionConfig> GetNextSection(int distance, QarvoRandom& random,
-                                              float& requestedPosition) override;
+    Engine::Ref<SectionConfig> GetNextSection(int distance, QarvoRandom& random, float& requestedPosition) override;
     SectionConfig::Chunks GetAllChunkTemplates() const override;
 
 private:
@@ -62,7 +60,7 @@ private:
     Engine::Ref<SectionConfig> _fallbackSection;  // when no entry may come
     Engine::Ref<SectionConfig> _landingSection;
     Engine::Ref<Common::EventChannelFloat> _scheduleLandingEvent;  // carries the distance of a landing
-    Engine::Ref<ThemeSystem> _themeSystem;  // without one, or before a city is loaded, all sections may come
+    Engine::Ref<ThemeSystem> _themeSystem;   // without one, or before a city is loaded, all sections may come
     float _minimumRepeatDistance = 1900.0f;  // from the end of a section to where it may come again
 
     std::vector<SpawnEntry> _queue;  // by RequestedZ

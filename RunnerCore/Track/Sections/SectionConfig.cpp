@@ -68,9 +68,7 @@ std::unique_ptr<ISectionIterator> SectionSequentialConfig::GetIterator() {
     return std::make_unique<SequentialIterator>(Chunks);
 }
 
-std::unique_ptr<ISectionIterator> SectionDeckConfig::GetIterator() {
-    return std::make_unique<DeckIterator>(*this);
-}
+std::unique_ptr<ISectionIterator> SectionDeckConfig::GetIterator() { return std::make_unique<DeckIterator>(*this); }
 SectionConfig::Chunks SectionDeckConfig::GetChunkTemplates() const {
     SectionConfig::Chunks chunks;
     if (PreludeChunk)
@@ -119,9 +117,7 @@ static void Describe(Engine::TypeBuilder<SectionRandomOneConfig>& type) {
 }
 static const Engine::Described<SectionRandomOneConfig> randomOne;
 
-static void Describe(Engine::TypeBuilder<SectionAlternatingOneConfig>& type) {
-    type.Base<SectionRandomOneConfig>();
-}
+static void Describe(Engine::TypeBuilder<SectionAlternatingOneConfig>& type) { type.Base<SectionRandomOneConfig>(); }
 static const Engine::Described<SectionAlternatingOneConfig> alternatingOne;
 
 static void Describe(Engine::TypeBuilder<SectionSequentialConfig>& type) {

@@ -14,7 +14,7 @@ class SectionConfig;
 struct ISectionIterator {
     virtual ~ISectionIterator() = default;
     virtual Engine::Ref<Chunk> GetNextChunkTemplate(QarvoRandom& random) = 0;  // none when there is none left
-    virtual bool HasNextChunk() = 0;  // not asked before the first one
+    virtual bool HasNextChunk() = 0;                                           // not asked before the first one
     virtual void PrepareSection(QarvoRandom& random) = 0;
 };
 
@@ -44,9 +44,7 @@ public:
 protected:
     virtual std::unique_ptr<ISectionIterator> GetIterator() = 0;
 
-    static float LengthOf(const Engine::Ref<Chunk>& chunk) {
-        return chunk ? chunk->ExitAnchorWorldPosition().z : 0.0f;
-    }
+    static float LengthOf(const Engine::Ref<Chunk>& chunk) { return chunk ? chunk->ExitAnchorWorldPosition().z : 0.0f; }
 
 private:
     friend void Describe(Engine::TypeBuilder<SectionConfig>& type);

@@ -52,9 +52,8 @@ Ref<Chunk> CompositeIterator::GetNextChunkTemplate(QarvoRandom& random) {
     _isFirstChunk = false;
     const Ref<Chunk> chunk = _currentSection.Iterator->GetNextChunkTemplate(random);
     if (!chunk)
-        Engine::LogError(
-            Engine::Format("Sub section {0} (index {1}) in composite section {2} returned null chunk",
-                           _currentSection.Config->Name(), _numReturnedSections, _config.Name()));
+        Engine::LogError(Engine::Format("Sub section {0} (index {1}) in composite section {2} returned null chunk",
+                                        _currentSection.Config->Name(), _numReturnedSections, _config.Name()));
     return chunk;
 }
 

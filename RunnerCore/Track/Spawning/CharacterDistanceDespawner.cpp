@@ -10,8 +10,7 @@ namespace QARVO::Dunrail {
 void CharacterDistanceDespawner::Init(CharacterMotor& character, float despawnDistance) {
     _character = character;
     _despawnDistance = despawnDistance;
-    _moves =
-        character.OnWorldRepositioned.Subscribe({this, &CharacterDistanceDespawner::HandleWorldRepositioned});
+    _moves = character.OnWorldRepositioned.Subscribe({this, &CharacterDistanceDespawner::HandleWorldRepositioned});
     _ends = Subscribe(_gameEndedRun, {this, &CharacterDistanceDespawner::DespawnAll});
 }
 

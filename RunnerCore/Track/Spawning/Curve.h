@@ -12,9 +12,7 @@ public:
     float Width() const { return _zScale + _fixedLengthOffset; }
     float GetHeighAt(float t) const { return _animationCurve.Evaluate(t) * _yScale; }
     static float GetZAt(float t, float width) { return (t - 0.5f) * width; }
-    Engine::Vec3 GetRelativePositionAt(float t, float width) const {
-        return {0.0f, GetHeighAt(t), GetZAt(t, width)};
-    }
+    Engine::Vec3 GetRelativePositionAt(float t, float width) const { return {0.0f, GetHeighAt(t), GetZAt(t, width)}; }
     Engine::Vec3 GetRelativePositionAt(float t) const { return GetRelativePositionAt(t, Width()); }
 
     /// For a runner who is that much faster than at the start: the line grows around the point `scaleT`.

@@ -11,9 +11,7 @@
 
 namespace QARVO::Dunrail {
 
-float CurveSpawner::SpeedModifier() const {
-    return _mainCharacterSystem->MainCharacter()->Motor()->SpeedModifier();
-}
+float CurveSpawner::SpeedModifier() const { return _mainCharacterSystem->MainCharacter()->Motor()->SpeedModifier(); }
 
 int CurveSpawner::NumberOfItems() const {
     if (!_scaleWithSpeed)
@@ -68,8 +66,7 @@ void Describe(Engine::TypeBuilder<CurveSpawner>& type) {
 static const Engine::Described<CurveSpawner> spawner;
 
 void Describe(Engine::TypeBuilder<CurveItemRepositioner>& type) {
-    type.Base<Engine::Component>().Field("_speedChangeEventChannel",
-                                         &CurveItemRepositioner::_speedChangeEventChannel);
+    type.Base<Engine::Component>().Field("_speedChangeEventChannel", &CurveItemRepositioner::_speedChangeEventChannel);
 }
 static const Engine::Described<CurveItemRepositioner> repositioner;
 

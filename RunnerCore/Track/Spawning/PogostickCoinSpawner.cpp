@@ -28,11 +28,9 @@ void PogostickCoinSpawner::SpawnCoins(Vec3 start, Engine::Transform& parent) {
     const float way = distance - _coinZStartOffset - _coinZEndOffset;
     for (int row = 0; row < _coinRows; ++row) {
         const float part = static_cast<float>(row) / static_cast<float>(_coinRows);
-        const float t =
-            Engine::Lerp(_coinZStartOffset / distance, (distance - _coinZEndOffset) / distance, part);
+        const float t = Engine::Lerp(_coinZStartOffset / distance, (distance - _coinZEndOffset) / distance, part);
         for (const float lane : {-1.0f, 0.0f, 1.0f})
-            SpawnWith(*_coinSpawner,
-                      {CellWidth * lane, HeightAt(t), start.z + _coinZStartOffset + way * part}, parent);
+            SpawnWith(*_coinSpawner, {CellWidth * lane, HeightAt(t), start.z + _coinZStartOffset + way * part}, parent);
     }
 }
 

@@ -35,8 +35,7 @@ void SpawnController::ResetSpawnController() {
     _pendingLocations.clear();
     _forcedSpawn = {};
     UpdateActiveSpawnSets();
-    _mysteryPowerupActive =
-        _mysteryPowerupID && AppManagers::LiveEvents().IsEventSpawnID(_mysteryPowerupID->Name());
+    _mysteryPowerupActive = _mysteryPowerupID && AppManagers::LiveEvents().IsEventSpawnID(_mysteryPowerupID->Name());
 }
 
 void SpawnController::UpdateActiveSpawnSets() {
@@ -53,8 +52,8 @@ void SpawnController::UpdateActiveSpawnSets() {
         return;
     std::string text = "Active Spawn Sets:\n";
     for (const SpawnSetData& set : _activeSpawnSets)
-        text += Format("ID: {0}. Priority: {1}. ActivationChance: {2}. AllowOther: {3}\n", set.ID,
-                       set.Priority, set.ActivationChance, set.AllowsOtherSpawnSets);
+        text += Format("ID: {0}. Priority: {1}. ActivationChance: {2}. AllowOther: {3}\n", set.ID, set.Priority,
+                       set.ActivationChance, set.AllowsOtherSpawnSets);
     Log(text);
 }
 
@@ -74,9 +73,7 @@ void SpawnController::PurgeAnyInvalidBlockingSets() {
     });
 }
 
-void SpawnController::RegisterSpawnLocation(SpawnLocation& location) {
-    _pendingLocations.push_back(location);
-}
+void SpawnController::RegisterSpawnLocation(SpawnLocation& location) { _pendingLocations.push_back(location); }
 
 bool SpawnController::IsFlying() const {
     const auto system = Common::SystemProvider::Instance().GetSystem<MainCharacterSystem>();
@@ -86,15 +83,14 @@ bool SpawnController::IsFlying() const {
 
 void SpawnController::UpdateSpawns() {
     // Copies that were made ahead register, too, and so do those that have just been parked.
-    std::erase_if(_pendingLocations,
-                  [](const auto& location) { return !location || !location->IsOnPlacedTrack(); });
+    std::erase_if(_pendingLocations, [](const auto& location) { return !location || !location->IsOnPlacedTrack(); });
     if (_pendingLocations.empty())
         return;
     if (_showDebugLogs) {
         std::string text = "Trying to fill SpawnLocations:\n";
         for (const auto& location : _pendingLocations)
-            text += Format("LocationZ: {0}. Group: {1}.\n", location->GetTransform().Position().z,
-                           location->SpawnGroup());
+            text +=
+                Format("LocationZ: {0}. Group: {1}.\n", location->GetTransform().Position().z, location->SpawnGroup());
         Log(text);
     }
     if (!IsFlying())
@@ -187,8 +183,7 @@ SpawnController::Entries SpawnController::GetValidEntries(const SpawnSetData& se
     return valid;
 }
 
-EntryValidationState SpawnController::ValidateEntry(const SpawnEntryData& entry,
-                                                    const SpawnLocation* location) const {
+EntryValidationState SpawnController::ValidateEntry(const SpawnEntryData& entry, const SpawnLocation* location) const {
     const auto is = [&](const Ref<SpawnID>& special) { return special && special->Name() == entry.SpawnID; };
     const auto isTooClose = [&] {
         return location->GetTransform().Position().z <

@@ -39,8 +39,7 @@ bool SpawnLocation::IsOnPlacedTrack() const {
 }
 
 CharacterMotor* SpawnLocation::Runner() const {
-    const auto character =
-        _mainCharacterSystem ? _mainCharacterSystem->MainCharacter() : Engine::Ref<CharacterInfo>();
+    const auto character = _mainCharacterSystem ? _mainCharacterSystem->MainCharacter() : Engine::Ref<CharacterInfo>();
     return character ? character->Motor().Get() : nullptr;
 }
 

@@ -11,8 +11,7 @@ namespace QARVO::Dunrail {
 using Components::PoolManager;
 using Engine::Ref;
 
-Ref<Engine::SceneObject> Spawner::SpawnItem(Engine::Vec3 position, Engine::Quat rotation,
-                                            Engine::Transform& parent) {
+Ref<Engine::SceneObject> Spawner::SpawnItem(Engine::Vec3 position, Engine::Quat rotation, Engine::Transform& parent) {
     if (!_template)
         return {};
     const auto pool =

@@ -15,8 +15,7 @@ public:
     virtual void Spawn(Engine::Vec3 position, Engine::Transform& parent) = 0;
 
     /// From the pool that content names. None when there is no template, or at its limit.
-    Engine::Ref<Engine::SceneObject> SpawnItem(Engine::Vec3 position, Engine::Quat rotation,
-                                               Engine::Transform& parent);
+    Engine::Ref<Engine::SceneObject> SpawnItem(Engine::Vec3 position, Engine::Quat rotation, Engine::Transform& parent);
 
 protected:
     bool HasTemplate() const { return static_cast<bool>(_template); }

@@ -43,8 +43,7 @@ TEST_F(Speaking, PutsTheRightWordBesideEachNumber) {
         {"fr", {{0, "jour"}, {2, "jours"}}},
         {"pt-BR", {{0, "dia"}, {2, "dias"}}},
         {"pt-PT", {{0, "dias"}, {1, "dia"}}},
-        {"ru",
-         {{1, "день"}, {21, "день"}, {2, "дня"}, {24, "дня"}, {0, "дней"}, {11, "дней"}, {111, "дней"}}},
+        {"ru", {{1, "день"}, {21, "день"}, {2, "дня"}, {24, "дня"}, {0, "дней"}, {11, "дней"}, {111, "дней"}}},
         {"id", {{1, "hari"}, {5, "hari"}}},
         {"ja", {{1, "日"}, {5, "日"}}}};
     for (const auto& [language, days] : languages) {
@@ -96,8 +95,7 @@ TEST_F(Speaking, GivesAnEmptyTextForWhatIsMissing) {
 
 TEST_F(Speaking, TakesEnglishForALanguageThatItCannotLoad) {
     std::vector<std::string> failed;
-    texts.OnLocalizationFailed.Add(
-        {&world, [&](const Culture* culture) { failed.push_back(culture->name); }});
+    texts.OnLocalizationFailed.Add({&world, [&](const Culture* culture) { failed.push_back(culture->name); }});
     EXPECT_TRUE(Speak("fr-CA"));
     EXPECT_EQ(texts.GetString("ui.ageGate.confirm"), "Next");
     EXPECT_EQ(LocalizationPrefs::Language().name, "en");
@@ -122,8 +120,7 @@ TEST(Languages, OfADesktopHaveARegionOnlyWhereItMatters) {
     for (const auto& [locale, languageId, region] :
          {Case{"de_DE.UTF-8", "de", "DE"}, Case{"fr_CA", "fr", "CA"}, Case{"pt_BR.UTF-8", "pt_BR", "BR"},
           Case{"pt", "pt_PT", ""}, Case{"es_ES@euro", "es", "ES"}, Case{"es_AR", "es_MX", "AR"},
-          Case{"zh_TW", "zh_HK", "TW"}, Case{"zh_SG", "zh_CN", "SG"}, Case{"C.UTF-8", "", ""},
-          Case{"", "", ""}}) {
+          Case{"zh_TW", "zh_HK", "TW"}, Case{"zh_SG", "zh_CN", "SG"}, Case{"C.UTF-8", "", ""}, Case{"", "", ""}}) {
         TestWorld world;
         SetLocale(locale);
         EXPECT_EQ(Engine::Device::Current().languageId, languageId) << locale;
@@ -150,8 +147,7 @@ TEST(PluralRules, FollowEachFamilyOfLanguages) {
         {"hrv", {{1, 0}, {3, 1}, {11, 2}}}};
     for (const auto& [code, numbers] : families)
         for (const auto& [number, form] : numbers)
-            EXPECT_EQ(CreatePluralRule({"", code, "", ""}).GetPluralFormIndex(number), form)
-                << code << " " << number;
+            EXPECT_EQ(CreatePluralRule({"", code, "", ""}).GetPluralFormIndex(number), form) << code << " " << number;
 }
 
 }  // namespace

@@ -14,14 +14,12 @@ struct Triggers : testing::Test {
     template <class Type, class Subtype>
     void Wire(Engine::SceneObject& object, Subtype subtype, bool firesAtOnce = false,
               Engine::Ref<Engine::SceneObject> target = {}) {
-        auto& type =
-            world.Data<Type>("type", {{"_eventSubtype", subtype}, {"_willExecuteImmediately", firesAtOnce}});
+        auto& type = world.Data<Type>("type", {{"_eventSubtype", subtype}, {"_willExecuteImmediately", firesAtOnce}});
         const bool wasActive = object.IsActive();
         object.SetActive(false);
         auto& trigger = object.AddComponent<EventTrigger>();
         const Engine::TypeInfo& info = trigger.Type();
-        info.FindField("_eventType")
-            ->type->set(info.FindField("_eventType")->In(&trigger), Engine::Ref<Type>(type));
+        info.FindField("_eventType")->type->set(info.FindField("_eventType")->In(&trigger), Engine::Ref<Type>(type));
         info.FindField("_target")->type->set(info.FindField("_target")->In(&trigger), target);
         auto& callback = *static_cast<Engine::Event<>*>(info.FindField("_onCallback")->In(&trigger));
         const std::string name = Engine::NameOf(Engine::EnumInfoOf<Subtype>(), static_cast<int>(subtype));
@@ -69,8 +67,8 @@ TEST_F(Triggers, HearAnAnimationBeginLoopAndEnd) {
     clip.SetData(data);
     Engine::SceneObject& flag = world.CreateObject("Flag");
     auto& player = flag.AddComponent<Engine::ClipPlayer>();
-    for (const auto subtype : {AnimationSubtype::OnAnimationPlay, AnimationSubtype::OnAnimationLoop,
-                               AnimationSubtype::OnAnimationStop})
+    for (const auto subtype :
+         {AnimationSubtype::OnAnimationPlay, AnimationSubtype::OnAnimationLoop, AnimationSubtype::OnAnimationStop})
         Wire<BaseAnimationEventType>(flag, subtype);
     player.SetClip(Engine::Ref(clip));
     player.Play();
@@ -96,8 +94,7 @@ TEST_F(Triggers, TellWhereAFingerLies) {
 
 TEST_F(Triggers, ClipEventsReachListenersOfTheirKindOnly) {
     using namespace AnimationEvents;
-    auto &step = world.Data<AnimationClipEventType>("Step"),
-         &jump = world.Data<AnimationClipEventType>("Jump");
+    auto &step = world.Data<AnimationClipEventType>("Step"), &jump = world.Data<AnimationClipEventType>("Jump");
     auto& handler = world.Spawn<AnimationEventsHandler>("Dog");
     handler.AnimationClipEventEntries.resize(2);
     handler.AnimationClipEventEntries[0].AnimationClipEventType = step;

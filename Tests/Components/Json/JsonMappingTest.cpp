@@ -60,8 +60,7 @@ void Describe(Engine::TypeBuilder<Dog>& type) {
     type.Base<Animal>()
         .Implements<ISerializationCallback>()
         .Field("mood", &Dog::mood, EnumAsStringAttribute())
-        .Field("bestFriend", &Dog::bestFriend, JsonSerializeKeyOnlyAttribute(),
-               SerializedAsAttribute("friend"))
+        .Field("bestFriend", &Dog::bestFriend, JsonSerializeKeyOnlyAttribute(), SerializedAsAttribute("friend"))
         .Field("others", &Dog::others, JsonSerializeKeyOnlyAttribute());
 }
 void Describe(Engine::TypeBuilder<Stable>& type) {
@@ -151,8 +150,7 @@ TEST_F(JsonMapping, ReadsWhatItWrote) {
 
 TEST_F(JsonMapping, StoresDatesInUtcWithTheirFraction) {
     const auto read = JsonApi::Deserialize<Everything>(R"({"date":"2026-03-01T12:00:00.5000Z"})");
-    const auto expected =
-        Engine::DateTime::From(2026, 3, 1, 12, 0, 0, Engine::DateTimeKind::Utc)->Ticks() + 5'000'000;
+    const auto expected = Engine::DateTime::From(2026, 3, 1, 12, 0, 0, Engine::DateTimeKind::Utc)->Ticks() + 5'000'000;
     EXPECT_EQ(read->date.ToUtc().Ticks(), expected);
     EXPECT_EQ(read->date.Kind(), Engine::DateTimeKind::Local);
     EXPECT_NE(JsonApi::Serialize(*read)->find(R"("date":"2026-03-01T12:00:00.5Z")"), std::string::npos);
@@ -217,10 +215,8 @@ TEST_F(JsonMapping, AKeyThatIsAnEnumerationIsWrittenByName) {
 
 TEST_F(JsonMapping, RefusesKeysThatNobodyHasOrTwoHave) {
     EXPECT_THROW(JsonApi::Deserialize<Stable>(R"({"animals":[{"legs":3}]})"), JsonReflectionException);
-    EXPECT_THROW(JsonApi::Deserialize<Stable>(R"({"guard":{"name":"Rex","friend":"Tom"}})"),
-                 JsonReferenceException);
-    EXPECT_THROW(JsonApi::Deserialize<Stable>(R"({"animals":[{"name":"a"},{"name":"a"}]})"),
-                 JsonReferenceException);
+    EXPECT_THROW(JsonApi::Deserialize<Stable>(R"({"guard":{"name":"Rex","friend":"Tom"}})"), JsonReferenceException);
+    EXPECT_THROW(JsonApi::Deserialize<Stable>(R"({"animals":[{"name":"a"},{"name":"a"}]})"), JsonReferenceException);
     Dog lonely;
     lonely.bestFriend = std::make_shared<Animal>();
     EXPECT_THROW(JsonApi::Serialize(lonely), JsonReferenceException);
@@ -243,8 +239,7 @@ TEST_F(JsonMapping, KnownReferencesCanBeResolvedWhileOthersWait) {
     EXPECT_EQ(rex->bestFriend, tom);
     EXPECT_TRUE(rex->others.empty());  // a list waits until all are known
     const auto unknown = context.CollectUnknownReferences();
-    EXPECT_EQ(unknown.at(&Engine::Types::Of<Animal>()),
-              (std::set<std::string>{"Kit", "Rex"}));  // Rex is a Dog
+    EXPECT_EQ(unknown.at(&Engine::Types::Of<Animal>()), (std::set<std::string>{"Kit", "Rex"}));  // Rex is a Dog
 }
 
 TEST_F(JsonMapping, BatchesOfBothKindsDoNotMixAndEndSomewhere) {
@@ -269,9 +264,7 @@ TEST_F(JsonMapping, MarkersLimitAndLeaveOutMembers) {
 TEST_F(JsonMapping, AFieldWithAFileOfItsOwnComesBackFromThere) {
     std::map<std::string, std::string> files;
     const JsonFileSerializer serializer(
-        [&](const std::string& name) {
-            return files.contains(name) ? std::optional(files[name]) : std::nullopt;
-        },
+        [&](const std::string& name) { return files.contains(name) ? std::optional(files[name]) : std::nullopt; },
         [&](const std::string& name, const std::string& text) { files[name] = text; });
     Label made;
     made.cut = "a";
@@ -280,8 +273,7 @@ TEST_F(JsonMapping, AFieldWithAFileOfItsOwnComesBackFromThere) {
     serializer.SerializeToMultipleFiles(type, &made, "main.json");
     EXPECT_EQ(files.at("main.json").find("price"), std::string::npos);
 
-    const auto read =
-        std::static_pointer_cast<Label>(serializer.DeserializeFromMultipleFiles(type, "main.json"));
+    const auto read = std::static_pointer_cast<Label>(serializer.DeserializeFromMultipleFiles(type, "main.json"));
 
     EXPECT_EQ(read->cut, "a");
     EXPECT_EQ(read->stable.price, 2.5);

@@ -44,12 +44,11 @@ TEST(JsonSchemas, TakeTheConstraintsOfEachField) {
             if (const auto* rule = dynamic_cast<const JsonPropertyValidationAttribute*>(marker.get()))
                 rule->AddConstraint(schema, field);
 
-    EXPECT_EQ(
-        schema.Serialize(),
-        R"({"type":"object","properties":{"weights":{"type":"array","items":{"type":"integer","minimum":0},)"
-        R"("maxItems":3},"stamps":{"type":"object","additionalProperties":{"type":"integer","maximum":1.5},)"
-        R"("propertyNames":{"type":"string","$qarvoClassReference":"QARVO.Test.Parcel"}}},"required":["note"],)"
-        R"("allOf":[{"if":{"properties":{"kind":{"const":"Large"}}},"then":{"required":["note"]}}]})");
+    EXPECT_EQ(schema.Serialize(),
+              R"({"type":"object","properties":{"weights":{"type":"array","items":{"type":"integer","minimum":0},)"
+              R"("maxItems":3},"stamps":{"type":"object","additionalProperties":{"type":"integer","maximum":1.5},)"
+              R"("propertyNames":{"type":"string","$qarvoClassReference":"QARVO.Test.Parcel"}}},"required":["note"],)"
+              R"("allOf":[{"if":{"properties":{"kind":{"const":"Large"}}},"then":{"required":["note"]}}]})");
 }
 
 TEST(JsonSchemas, RefuseKeywordsThatMeanNothingForTheirType) {

@@ -39,8 +39,7 @@ TEST(StoredTypes, FindTheirClassAgainOrTellItsLostName) {
     const Engine::World world;
     Utilities::SerializableSystemType stored(&Engine::Types::Of<Engine::Transform>());
     stored.OnBeforeSerialize();
-    const Utilities::SerializableSystemType found(stored.ShortTypeName(), stored.FullTypeName(),
-                                                  "wrong hint");
+    const Utilities::SerializableSystemType found(stored.ShortTypeName(), stored.FullTypeName(), "wrong hint");
     EXPECT_EQ(found, stored);
     const Utilities::SerializableSystemType lost("Gone", "QARVO.Gone", "");
     EXPECT_FALSE(lost.SystemType());
@@ -61,8 +60,8 @@ TEST(TypeSelection, OffersClassesByTheirBaseOrTheirMarker) {
     const auto dataObjects = LimitTypeSelectionAttribute::To<Engine::DataObject>().GetApplicableTypes();
     EXPECT_TRUE(has(dataObjects, Engine::Types::Of<Common::BoolVariable>()));
     EXPECT_FALSE(has(dataObjects, logging));
-    EXPECT_TRUE(has(LimitTypeSelectionAttribute::To<Core::Settings::SettingsAttribute>().GetApplicableTypes(),
-                    logging));
+    EXPECT_TRUE(
+        has(LimitTypeSelectionAttribute::To<Core::Settings::SettingsAttribute>().GetApplicableTypes(), logging));
 }
 
 }  // namespace

@@ -20,9 +20,7 @@ public:
             reloadTheme->SetValue(false);
     }
 };
-void Describe(Engine::TypeBuilder<Passer>& type) {
-    type.Named("QARVO.Test.Passer").Base<Instance::StateBehaviour>();
-}
+void Describe(Engine::TypeBuilder<Passer>& type) { type.Named("QARVO.Test.Passer").Base<Instance::StateBehaviour>(); }
 const Engine::Described<Passer> passer;
 
 /// The machine that the game ships, driven by its channels and variables alone.
@@ -32,9 +30,8 @@ struct RunSchematic : testing::Test {
         const Workshop::StateTable table(Workshop::Recipe::Read(file));
         const auto stored = table.Schematic();
         for (const Engine::Value& state : *stored->GetList("_states")) {
-            const auto behaviour =
-                Workshop::Object({{"behaviourType", Workshop::Object({{"name", "QARVO.Test.Passer"}})},
-                                  {"fields", Workshop::List()}});
+            const auto behaviour = Workshop::Object(
+                {{"behaviourType", Workshop::Object({{"name", "QARVO.Test.Passer"}})}, {"fields", Workshop::List()}});
             state.Dict()->Set("behaviours", Workshop::List({behaviour}));
         }
 
@@ -125,8 +122,8 @@ TEST_F(RunSchematic, NoStrayEventOutlivesItsRunOrHangsTheMachine) {
         for (int stray = 0; stray < 12; ++stray)
             Raise(channels[random() % channels.size()]);
         for (int patience = 0; patience < 4 && machine->CurrentState().ID() != "Reset"; ++patience)
-            for (const char* wayOut : {"RunIntroFinished", "GameUnpausedRun", "CountdownFinished",
-                                       "PlayerMovedEnd", "PlayerQuitRun"})
+            for (const char* wayOut :
+                 {"RunIntroFinished", "GameUnpausedRun", "CountdownFinished", "PlayerMovedEnd", "PlayerQuitRun"})
                 Raise(wayOut);
         ASSERT_EQ(machine->CurrentState().ID(), "Reset") << "in run " << run;
 

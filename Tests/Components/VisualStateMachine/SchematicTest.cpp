@@ -73,14 +73,14 @@ struct Schematics : testing::Test {
 };
 
 TEST_F(Schematics, FillFieldsOfEveryKind) {
-    const Musician& built = Build(
-        R"({"id":"applause","useInjection":true,"value":"a"},)"
-        R"({"id":"encore","type":{"name":"QARVO.Components.VisualStateMachine.Instance.TriggerParameter"},)"
-        R"("isParameterReference":true,"value":"p.Encore"},)"
-        R"({"id":"volume","type":{"name":"int"},"value":3},)"
-        R"({"id":"pauses","type":{"name":"List","subTypes":[{"name":"float"}]},"value":[1,2.5]},)"
-        R"({"id":"tune","type":{"name":"QARVO.Test.Tune"},"hasSubFields":true,"value":[)"
-        R"({"id":"beats","type":{"name":"int"},"value":3}]})");
+    const Musician& built =
+        Build(R"({"id":"applause","useInjection":true,"value":"a"},)"
+              R"({"id":"encore","type":{"name":"QARVO.Components.VisualStateMachine.Instance.TriggerParameter"},)"
+              R"("isParameterReference":true,"value":"p.Encore"},)"
+              R"({"id":"volume","type":{"name":"int"},"value":3},)"
+              R"({"id":"pauses","type":{"name":"List","subTypes":[{"name":"float"}]},"value":[1,2.5]},)"
+              R"({"id":"tune","type":{"name":"QARVO.Test.Tune"},"hasSubFields":true,"value":[)"
+              R"({"id":"beats","type":{"name":"int"},"value":3}]})");
     EXPECT_EQ(built.applause, applause);
     EXPECT_EQ(built.encore, machine->GetParameter("Encore"));
     EXPECT_EQ(built.volume, 3.0f);
@@ -111,8 +111,7 @@ TEST_F(Schematics, RefuseClassesThatDoNotExistOrDoNotBelong) {
     EXPECT_THROW(Build(R"({"id":"volume","type":{"name":"QARVO.Test.Drum"},"value":1})"),
                  StateMachineInstantiationException);
     EXPECT_THROW(
-        Build(
-            R"({"id":"applause","type":{"name":"QARVO.Common.EventChannel"},"useInjection":true,"value":"b"})"),
+        Build(R"({"id":"applause","type":{"name":"QARVO.Common.EventChannel"},"useInjection":true,"value":"b"})"),
         StateMachineInstantiationException);
     std::string wrong = ConcertWith("");
     wrong.replace(wrong.find("QARVO.Test.Musician"), 19, "QARVO.Test.Tune");
@@ -124,34 +123,29 @@ TEST_F(Schematics, ReadWhatTheyWrite) {
     const std::string fields =
         R"({"id":"pauses","type":{"name":"List","subTypes":[{"name":"float"}]},"value":[1,2.5]},)"
         R"({"id":"tune","type":{"name":"QARVO.Test.Tune"},"value":{"beats":3,"notes":[7]}})";
-    const auto written =
-        StateMachineSchematic::Deserialize(ConcertWith(fields), references)->ToJson()->Serialize();
+    const auto written = StateMachineSchematic::Deserialize(ConcertWith(fields), references)->ToJson()->Serialize();
     const auto again = StateMachineSchematic::Deserialize(written, references);
     EXPECT_EQ(again->ToJson()->Serialize(), written);
     EXPECT_EQ(again->Construct()->GetBehaviours<Musician>()[0]->tune.notes, (std::vector{7.0f}));
 }
 
 TEST_F(Schematics, OneContainerBuildsIndependentMachinesWithOneId) {
-    auto& container =
-        world.Data<StateMachineSchematicContainer>("Concert", {{"_json", std::string(ConcertWith(""))}});
+    auto& container = world.Data<StateMachineSchematicContainer>("Concert", {{"_json", std::string(ConcertWith(""))}});
     const auto first = container.Construct(), second = container.Construct();
     EXPECT_EQ(first->ID(), second->ID());
     EXPECT_EQ(first->ID().size(), 36u);
     EXPECT_NE(first->GetBehaviours<Musician>()[0], second->GetBehaviours<Musician>()[0]);
-    auto& broken =
-        world.Data<StateMachineSchematicContainer>("Broken", {{"_json", std::string("{\"_states\":[")}});
+    auto& broken = world.Data<StateMachineSchematicContainer>("Broken", {{"_json", std::string("{\"_states\":[")}});
     EXPECT_FALSE(broken.Construct());
     world.errors.Expect("[Json]");
 }
 
 TEST_F(Schematics, AMachineThatIsDestroyedLeavesNoListenerBehind) {
-    const std::string table =
-        R"({"_parameters":[{"name":"Applause","type":{"name":)"
-        R"("QARVO.Common.EventChannelTriggerParameter"},"fields":[{"id":"EventChannel",)"
-        R"("useInjection":true,"value":"a"}]}]})";
+    const std::string table = R"({"_parameters":[{"name":"Applause","type":{"name":)"
+                              R"("QARVO.Common.EventChannelTriggerParameter"},"fields":[{"id":"EventChannel",)"
+                              R"("useInjection":true,"value":"a"}]}]})";
     machine = StateMachineSchematic::Deserialize(table, references)->Construct(references);
-    applause->AddListener(
-        {applause.Get(), [this] { machine.reset(); }});  // before the machine's own listener
+    applause->AddListener({applause.Get(), [this] { machine.reset(); }});  // before the machine's own listener
     machine->SetEnabled(true);
     applause->Raise();
     EXPECT_FALSE(machine);

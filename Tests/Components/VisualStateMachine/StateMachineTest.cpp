@@ -37,8 +37,7 @@ struct StateMachineRun : testing::Test {
     }
     void Build(const std::string& table) {
         const Workshop::StateTable read(Workshop::Recipe::FromText(table, "Test.machine"));
-        const auto schematic =
-            Schematic::StateMachineSchematic::Deserialize(read.Schematic()->Serialize(), {});
+        const auto schematic = Schematic::StateMachineSchematic::Deserialize(read.Schematic()->Serialize(), {});
         machine = schematic->Construct();
         machine->SetEnabled(true);
         running = machine.get();

@@ -73,17 +73,15 @@ struct AnimatorTest : testing::Test {
     /// Runs; "Jump" and "Roll" from any state, a blend of 0.1 s; both go back to Run when they have ended.
     Ref<AnimatorController> Runner() {
         auto& controller = world.CreateData<AnimatorController>("Runner");
-        Field<std::vector<AnimatorParameter>>(controller, "_parameters") = {
-            {"Jump", AnimatorParameterKind::Trigger},
-            {"Roll", AnimatorParameterKind::Trigger},
-            {"Board", AnimatorParameterKind::Bool},
-            {"Choice", AnimatorParameterKind::Int}};
+        Field<std::vector<AnimatorParameter>>(controller, "_parameters") = {{"Jump", AnimatorParameterKind::Trigger},
+                                                                            {"Roll", AnimatorParameterKind::Trigger},
+                                                                            {"Board", AnimatorParameterKind::Bool},
+                                                                            {"Choice", AnimatorParameterKind::Int}};
         AnimatorLayer base;
         base.name = "Base";
         base.anyState = {{"Jump", {{"Jump"}}, {}, 0.1f}, {"Roll", {{"Roll"}}, {}, 0.1f}};
         run = Clip("Run", 1.0f, true, {1, 0, 0});
-        base.machine.states = {State("Run", run),
-                               State("Jump", Clip("Jump", 0.5f, false), {{"Run", {}, 1.0f, 0.0f}}),
+        base.machine.states = {State("Run", run), State("Jump", Clip("Jump", 0.5f, false), {{"Run", {}, 1.0f, 0.0f}}),
                                State("Roll", Clip("Roll", 0.5f, false), {{"Run", {}, 1.0f, 0.0f}})};
         AnimatorLayer top;
         top.name = "Top";
@@ -117,8 +115,8 @@ TEST_F(AnimatorTest, TwoTriggersOfOneFrameAreTakenOneAfterTheOther) {
     animator.SetTrigger("Roll");
     animator.SetTrigger("Jump");
     Run(1.0f);
-    EXPECT_EQ(told, (std::vector<std::string>{"Run enter", "Ride enter", "Jump enter", "Run exit",
-                                              "Roll enter", "Jump exit", "Run enter", "Roll exit"}));
+    EXPECT_EQ(told, (std::vector<std::string>{"Run enter", "Ride enter", "Jump enter", "Run exit", "Roll enter",
+                                              "Jump exit", "Run enter", "Roll exit"}));
     EXPECT_FALSE(animator.GetBool("Jump"));
     EXPECT_EQ(animator.GetFloat("Unknown"), 0.0f);
 }
@@ -163,8 +161,8 @@ TEST_F(AnimatorTest, ClipEventsComeOnceInEachLoop) {
 
 TEST_F(AnimatorTest, AMachineSetsItsParameterBeforeItsFirstStateIsChosen) {
     auto& controller = world.CreateData<AnimatorController>("Idle");
-    Field<std::vector<AnimatorParameter>>(controller, "_parameters") = {
-        {"Choice", AnimatorParameterKind::Int}, {"Rest", AnimatorParameterKind::Trigger}};
+    Field<std::vector<AnimatorParameter>>(controller, "_parameters") = {{"Choice", AnimatorParameterKind::Int},
+                                                                        {"Rest", AnimatorParameterKind::Trigger}};
     AnimatorMachine idles;
     idles.name = "Idles";
     idles.states = {State("First", Clip("First", 1, true)), State("Second", Clip("Second", 1, true))};
@@ -215,9 +213,7 @@ TEST_F(AnimatorTest, PlayingThePresentStateOnlyMovesItsTime) {
 TEST_F(AnimatorTest, ACallbackMayExchangeTheController) {
     Animator& animator = Play(Runner());
     const auto other = Runner();
-    StateWitness::onEnter = [&](Animator& self) {
-        self.SetController(Ref<RuntimeAnimatorController>(other));
-    };
+    StateWitness::onEnter = [&](Animator& self) { self.SetController(Ref<RuntimeAnimatorController>(other)); };
     Run(0.1f);
     EXPECT_EQ(animator.Controller(), Ref<RuntimeAnimatorController>(other));
 }

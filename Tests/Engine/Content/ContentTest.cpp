@@ -175,8 +175,7 @@ TEST_F(ContentTest, CopiesOfAnotherClassTakeWhatBothHave) {
         {"type": "Party", "copyOf": "Old", "name": "First"}])");
 
     EXPECT_EQ(Data<Hall>("New").seats, 40);
-    EXPECT_THAT(mistakes,
-                ElementsAre(R"(Content/Test.json: "First": there is no other Party "Old" to copy)"));
+    EXPECT_THAT(mistakes, ElementsAre(R"(Content/Test.json: "First": there is no other Party "Old" to copy)"));
 }
 
 TEST_F(ContentTest, CopiesOfTemplatesReferToTheirOwnParts) {
@@ -258,15 +257,15 @@ TEST_F(ContentTest, LeavesAloneWhatIsNoneOnPurpose) {
     EXPECT_EQ(Data<Party>("Late").rival->Name(), "Late");
     EXPECT_THAT(
         mistakes,
-        ElementsAre(
-            R"(Content/Test.json: "Late": "previous" is wired to "Host" already, in Content/Test.json)"));
+        ElementsAre(R"(Content/Test.json: "Late": "previous" is wired to "Host" already, in Content/Test.json)"));
 }
 
 TEST_F(ContentTest, KeepsAPieceOfMusicOnlyAsLongAsSomebodyNeedsIt) {
     const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("music" + std::to_string(getpid()));
     std::filesystem::create_directories(folder / "OnDemand");
     for (const char* name : {"Song.wav", "Other.wav"})
-        std::filesystem::copy_file(ContentStore::ShippedFolder() / "OnDemand/MusicKyoto.wav", folder / "OnDemand" / name);
+        std::filesystem::copy_file(ContentStore::ShippedFolder() / "OnDemand/MusicKyoto.wav",
+                                   folder / "OnDemand" / name);
     WorkAtOnce();
     ContentStore& content = ContentStore::Current();
     content.ReadLate();

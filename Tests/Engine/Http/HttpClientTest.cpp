@@ -58,8 +58,7 @@ TEST_F(HttpClientTest, RequestsReachARealPortAsTheyWereMeant) {
     client.DefaultHeaders().Add("Client-Version", "1.2");
 
     const std::string large(2 << 20, 'x');
-    auto first =
-        client.Send({"POST", "http://backend.test/first?a=b", {{"Content-Type", "text/plain"}}, large});
+    auto first = client.Send({"POST", "http://backend.test/first?a=b", {{"Content-Type", "text/plain"}}, large});
     auto second = client.Send({"POST", "http://Backend.test/second"});
     const HttpResponse answer = Finish(std::move(first));
     Finish(std::move(second));
@@ -92,8 +91,7 @@ TEST_F(HttpClientTest, FailuresAreToldApart) {
         throw HttpException(HttpException::Kind::Other, "closed");
     });
     HttpHosts::Lead("slow.test", [](const HttpRequest& request) -> HttpResponse {
-        return {
-            .status = 200, .reason = "OK", .milliseconds = request.url.ends_with("late") ? 4100.0 : 3900.0};
+        return {.status = 200, .reason = "OK", .milliseconds = request.url.ends_with("late") ? 4100.0 : 3900.0};
     });
 
     EXPECT_EQ(Outcome("http://closed.test/"), "ConnectFailure");
@@ -104,8 +102,7 @@ TEST_F(HttpClientTest, FailuresAreToldApart) {
     EXPECT_EQ(Outcome("http://slow.test/late"), "cancelled");
     EXPECT_EQ(Outcome("/v1.0/friends"), "invalid");
     EXPECT_EQ(Outcome("file:///etc/passwd"), "invalid");
-    EXPECT_EQ(Outcome(client.Send({.url = "http://slow.test/", .headers = {{"A", "b\r\nC: d"}}})),
-              "malformed");
+    EXPECT_EQ(Outcome(client.Send({.url = "http://slow.test/", .headers = {{"A", "b\r\nC: d"}}})), "malformed");
 }
 
 TEST_F(HttpClientTest, WhatIsGivenUpEndsAsCancelled) {

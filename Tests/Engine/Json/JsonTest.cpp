@@ -100,8 +100,7 @@ TEST(LenientJson, ForgivesWhatStoredDataHolds) {
         {"[1e6,1E+20,1.5e3,1E-05]", "[1000000,1E+20,1500,1E-05]"},
         {"{\"b\":1,\"a\":2,\"b\":3}", "{\"b\":3,\"a\":2}"},
         {R"("\u00E9\q/")", R"("\u00e9/")"},
-        {R"(["\ud800","\udc00x","\ud83d\ude00"])",
-         R"(["\ud800","\udc00x","\ud83d\ude00"])"},  // lone halves survive
+        {R"(["\ud800","\udc00x","\ud83d\ude00"])", R"(["\ud800","\udc00x","\ud83d\ude00"])"},  // lone halves survive
     };
     for (const auto& [text, written] : cases)
         EXPECT_EQ(Reread(text, JsonRules::Lenient), written);
@@ -112,11 +111,8 @@ TEST(LenientJson, FailsAsAWholeWhereverSomethingIsMalformed) {
         std::string_view text;
         std::size_t offset;
     } cases[] = {
-        {"   ", 0},         {"{\"a\":{\"b\" 1},\"c\":2}", 9},
-        {"[1-2]", 4},       {"[\"a", 3},
-        {"[1", 2},          {"[0x1G]", 4},
-        {"\"\\u00G0\"", 6}, {"[0x11112222333344445]", 20},
-        {"[\"\xFF\"]", 2},
+        {"   ", 0},         {"{\"a\":{\"b\" 1},\"c\":2}", 9}, {"[1-2]", 4},      {"[\"a", 3}, {"[1", 2}, {"[0x1G]", 4},
+        {"\"\\u00G0\"", 6}, {"[0x11112222333344445]", 20},    {"[\"\xFF\"]", 2},
     };
     for (const auto& [text, offset] : cases) {
         const JsonReading reading = ReadJson(text, JsonRules::Lenient);

@@ -32,30 +32,15 @@ const Obstacle HighWall = Box({-30, 0, 50}, {30, 28, 60}), LowWall = Box({-30, 0
 const Move moves[] = {
     {"Down onto the floor", {}, {0, 0.1f, 0}, {0, -0.00017f, 1.667f}, {0, 0.1f, 1.667f}, {OnFloor}},
     {"Level", {}, {0, 0.1f, 0}, {0, 0, 1.667f}, {0, 0.1f, 1.667f}, {}},
-    {"Wall",
-     {HighWall},
-     {0, 0.1f, 40},
-     {0, -0.001f, 20},
-     {0, 0.1f, 48.4f},
-     {OnFloor, {{Any, 8.6f, 50}, Back}}},
+    {"Wall", {HighWall}, {0, 0.1f, 40}, {0, -0.001f, 20}, {0, 0.1f, 48.4f}, {OnFloor, {{Any, 8.6f, 50}, Back}}},
     {"Wall at any speed",
      {HighWall},
      {0, 0.1f, 40},
      {0, -0.001f, 500},
      {0, 0.1f, 48.4f},
      {OnFloor, {{Any, 8.6f, 50}, Back}}},
-    {"Low wall",
-     {LowWall},
-     {0, 0.1f, 40},
-     {0, -0.001f, 20},
-     {0, 0.1f, 48.4f},
-     {OnFloor, {{Any, 5, 50}, Back}}},
-    {"Ceiling",
-     {Box({-30, 14, 0}, {30, 16, 90})},
-     {0, 0.1f, 40},
-     {0, 5, 0},
-     {0, 3.9f, 40},
-     {{{Any, 14, Any}, -Up}}},
+    {"Low wall", {LowWall}, {0, 0.1f, 40}, {0, -0.001f, 20}, {0, 0.1f, 48.4f}, {OnFloor, {{Any, 5, 50}, Back}}},
+    {"Ceiling", {Box({-30, 14, 0}, {30, 16, 90})}, {0, 0.1f, 40}, {0, 5, 0}, {0, 3.9f, 40}, {{{Any, 14, Any}, -Up}}},
     {"Into a side wall",
      {SideWall},
      {0, 0.1f, 50},
@@ -96,10 +81,10 @@ TEST(CapsuleMotion, MeetsWhatStandsInItsWay) {
             for (Obstacle& obstacle : obstacles)
                 obstacle.shape.center += away;
             std::vector<Touch> contacts;
-            const Vec3 end = MoveCapsule(capsule, move.start + away, move.way, obstacles,
-                                         [&](const CapsuleContact& contact, Vec3) {
-                                             contacts.push_back({contact.point - away, contact.normal});
-                                         });
+            const Vec3 end =
+                MoveCapsule(capsule, move.start + away, move.way, obstacles, [&](const CapsuleContact& contact, Vec3) {
+                    contacts.push_back({contact.point - away, contact.normal});
+                });
 
             ExpectNear(end - away, move.end, "end");
             ASSERT_EQ(contacts.size(), move.contacts.size());
@@ -115,9 +100,9 @@ TEST(CapsuleMotion, IsAsFastOnARampAsOnTheFlat) {
     const Obstacle ramp{{{0, 0, 0}, Quat::FromEuler({-17, 0, 0}), {30, 1, 500}}};
     Vec3 position{0, 1.2f, 0};
     for (int i = 0; i < 30; ++i)
-        position = MoveCapsule(
-            capsule, position, {0, -0.001f, 1.6667f}, {&ramp, 1},
-            [](const CapsuleContact& contact, Vec3) { EXPECT_NEAR(contact.normal.y, 0.956f, 0.001f); });
+        position =
+            MoveCapsule(capsule, position, {0, -0.001f, 1.6667f}, {&ramp, 1},
+                        [](const CapsuleContact& contact, Vec3) { EXPECT_NEAR(contact.normal.y, 0.956f, 0.001f); });
 
     EXPECT_NEAR(position.z, 50.0f, 0.01f);
     EXPECT_GT(position.y, 15.0f);

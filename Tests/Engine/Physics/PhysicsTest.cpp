@@ -23,9 +23,7 @@ protected:
     }
     void OnTriggerStay(Collider& other) override { Lines.push_back("stay " + other.Name()); }
     void OnTriggerExit(Collider& other) override { Lines.push_back("exit " + other.Name()); }
-    void OnControllerContact(const Contact& contact) override {
-        Lines.push_back("hit " + contact.collider.Name());
-    }
+    void OnControllerContact(const Contact& contact) override { Lines.push_back("hit " + contact.collider.Name()); }
 };
 void Describe(TypeBuilder<Diary>& type) { type.Base<Component>(); }
 const Described<Diary> diary;
@@ -45,8 +43,8 @@ struct PhysicsTest : testing::Test {
         return box;
     }
     CapsuleMover& Runner() {
-        auto& capsule = world.Spawn<CapsuleMover>(
-            "Runner", {{"height", 10.0f}, {"radius", 1.5f}, {"center", Vec3{0, 5, 0}}});
+        auto& capsule =
+            world.Spawn<CapsuleMover>("Runner", {{"height", 10.0f}, {"radius", 1.5f}, {"center", Vec3{0, 5, 0}}});
         capsule.Object().SetLayer(LayerIndex("Character"));
         return capsule;
     }

@@ -11,9 +11,8 @@ TEST(Cultures, AreFoundByLanguageAndRegion) {
         const char *wanted, *name, *million;
     };
     for (const auto& [wanted, name, million] :
-         {Case{"PT_br", "pt-BR", "-1.234.567"}, Case{"es-mx", "es-MX", "-1,234,567"},
-          Case{"ES", "es", "-1.234.567"}, Case{"fr-ca", "fr-CA", "-1\u00a0234\u00a0567"},
-          Case{"zh_CN", "zh-CN", "-1,234,567"}}) {
+         {Case{"PT_br", "pt-BR", "-1.234.567"}, Case{"es-mx", "es-MX", "-1,234,567"}, Case{"ES", "es", "-1.234.567"},
+          Case{"fr-ca", "fr-CA", "-1\u00a0234\u00a0567"}, Case{"zh_CN", "zh-CN", "-1,234,567"}}) {
         const Culture* const culture = Culture::Find(wanted);
         ASSERT_TRUE(culture) << wanted;
         EXPECT_EQ(culture->name, name);

@@ -16,8 +16,7 @@ namespace {
 
 Mesh& Box(float size) {
     MeshData data;
-    data.vertices = {
-        {Vec3{-size, -size, -size}, Up, {}}, {Vec3{size, size, size}, Up, {}}, {Vec3{size, 0, 0}, Up, {}}};
+    data.vertices = {{Vec3{-size, -size, -size}, Up, {}}, {Vec3{size, size, size}, Up, {}}, {Vec3{size, 0, 0}, Up, {}}};
     data.parts = {{0, 1, 2}};
     Mesh& mesh = Mesh::Create("Box");
     mesh.SetData(std::move(data));

@@ -16,9 +16,8 @@ TEST_F(ControlsTest, ASliderFollowsTheFingerInItsSteps) {
     auto& handle = Add<HitArea>(track.GetTransform(), {40.0f, 40.0f});
     track.Object().SetActive(false);
     auto& slider = track.Object().AddComponent<Slider>();
-    Fields::Fill(
-        slider,
-        {{"maximum", 4.0f}, {"inWholeSteps", true}, {"value", 9.0f}, {"handle", Ref(PlaceOf(handle))}});
+    Fields::Fill(slider,
+                 {{"maximum", 4.0f}, {"inWholeSteps", true}, {"value", 9.0f}, {"handle", Ref(PlaceOf(handle))}});
     track.Object().SetActive(true);
     std::vector<float> values;
     slider.ValueChanged.Add({&slider, [&](float value) { values.push_back(value); }});

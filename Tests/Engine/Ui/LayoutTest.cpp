@@ -30,7 +30,9 @@ struct LayoutTest : OnScreen {
 TEST_F(LayoutTest, AColumnSharesItsHeightByWhatEachWants) {
     LayoutGroup& column = Group({100.0f, 300.0f}, {{"kind", 1}, {"spacing", Vec2{10.0f, 10.0f}}});
     const auto &a = Child(column, High(50, 100)), &b = Child(column, High(50, 300, 1));
-    const struct { float height, a, b; } cases[] = {{300, 81.7f, 208.3f}, {500, 100, 390}, {100, 50, 50}};
+    const struct {
+        float height, a, b;
+    } cases[] = {{300, 81.7f, 208.3f}, {500, 100, 390}, {100, 50, 50}};
     for (const auto& each : cases) {
         PlaceOf(column).SetSize(Axis::Vertical, each.height);
         LayoutAllNow();
@@ -81,8 +83,7 @@ TEST_F(LayoutTest, AGridBreaksIntoRowsAndGrowsWithThem) {
     PlaceOf(grid).SetSize(Axis::Horizontal, 320.0f);
     LayoutAllNow();
     EXPECT_EQ(PlaceOf(grid).Size().y, 4 * 60.0f);
-    EXPECT_EQ(cells[6]->AnchoredPosition(),
-              (Vec3{55.0f + 50.0f, -(5.0f + 180.0f + 25.0f), 0.0f}));  // in the middle
+    EXPECT_EQ(cells[6]->AnchoredPosition(), (Vec3{55.0f + 50.0f, -(5.0f + 180.0f + 25.0f), 0.0f}));  // in the middle
 }
 
 TEST_F(LayoutTest, AFlowIsAColumnUntilSeveralFitSideBySide) {
@@ -93,7 +94,10 @@ TEST_F(LayoutTest, AFlowIsAColumnUntilSeveralFitSideBySide) {
     Child(flow, card);
     Child(flow, card);
     const auto& last = Child(flow, card);
-    const struct { float width, height; Vec3 last; } cases[] = {{100, 200, {50, -175, 0}}, {330, 80, {270, -55, 0}}, {215, 140, {50, -115, 0}}};
+    const struct {
+        float width, height;
+        Vec3 last;
+    } cases[] = {{100, 200, {50, -175, 0}}, {330, 80, {270, -55, 0}}, {215, 140, {50, -115, 0}}};
     for (const auto& each : cases) {
         PlaceOf(flow).SetSize(Axis::Horizontal, each.width);
         LayoutAllNow();

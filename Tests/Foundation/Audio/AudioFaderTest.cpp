@@ -10,8 +10,8 @@ namespace {
 TEST(AudioFader, TurnsASoundUpAndDownAndStopsItWhenSilent) {
     Dunrail::TestWorld world;
     auto& source = world.Spawn<Engine::AudioSource>("Radio");
-    auto& fader = world.Spawn<AudioFader>(
-        "Hand", {{"_source", Engine::Ref<Engine::AudioSource>(source)}, {"_maxValue", 0.8f}});
+    auto& fader =
+        world.Spawn<AudioFader>("Hand", {{"_source", Engine::Ref<Engine::AudioSource>(source)}, {"_maxValue", 0.8f}});
     fader.FadeIn(1.0f);
     world.Run(0.5f);
     EXPECT_NEAR(source.Volume(), 0.4f, 0.03f);

@@ -31,17 +31,15 @@ protected:
         }
     }
     void Ask() {
-        handler.RequestClientEnvironment({&world, [this](const ClientEnvironment* client) {
-                                              answers.push_back(client ? client->id : "none");
-                                          }});
+        handler.RequestClientEnvironment(
+            {&world, [this](const ClientEnvironment* client) { answers.push_back(client ? client->id : "none"); }});
     }
 
     TestFolders folders;
     Dunrail::TestWorld world;
-    EnvironmentHandler handler{
-        Core::Logging::Log(
-            std::make_shared<Core::Logging::LogChannelEngine>("Bootstrap", Core::Logging::LogLevel::All)),
-        std::make_shared<Core::Settings::AssetReader>(Core::Settings::AssetReader::Make())};
+    EnvironmentHandler handler{Core::Logging::Log(std::make_shared<Core::Logging::LogChannelEngine>(
+                                   "Bootstrap", Core::Logging::LogLevel::All)),
+                               std::make_shared<Core::Settings::AssetReader>(Core::Settings::AssetReader::Make())};
     std::vector<std::string> answers;
 };
 

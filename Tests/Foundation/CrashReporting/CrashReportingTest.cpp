@@ -42,9 +42,7 @@ struct Service final : Engine::CrashReports {
             throw std::runtime_error("it is too bad");
         Engine::LogInfo("sent " + line);
     }
-    void SetCustomKey(const std::string& key, const std::string& value) override {
-        calls.push_back(key + "=" + value);
-    }
+    void SetCustomKey(const std::string& key, const std::string& value) override { calls.push_back(key + "=" + value); }
 };
 
 class CrashReporting : public testing::Test {
@@ -92,15 +90,14 @@ TEST_F(CrashReporting, SendsTheRestWhenOneReportFails) {
 }
 
 TEST_F(CrashReporting, SurvivesAServiceThatLogsWhatItDoes) {
-    const auto forwarding = Engine::ReadLog(
-        [](const Engine::LogLine& line) { FirebaseCrashlyticsWrapper::Log(std::string(line.text)); });
+    const auto forwarding =
+        Engine::ReadLog([](const Engine::LogLine& line) { FirebaseCrashlyticsWrapper::Log(std::string(line.text)); });
     Engine::LogInfo("the run begins");
 
     Start();
     Engine::LogInfo("the run ends");
 
-    EXPECT_THAT(service->calls,
-                ElementsAre("log the run begins", "log sent the run begins", "log the run ends"));
+    EXPECT_THAT(service->calls, ElementsAre("log the run begins", "log sent the run begins", "log the run ends"));
 }
 
 TEST_F(CrashReporting, AChannelReportsWhatItsLevelLetsThrough) {

@@ -13,8 +13,7 @@ using Engine::DateTime;
 using Engine::DateTimeKind;
 using Engine::TimeSpan;
 
-DateTime At(int year, int month, int day, int hour = 0, int minute = 0,
-            DateTimeKind kind = DateTimeKind::Utc) {
+DateTime At(int year, int month, int day, int hour = 0, int minute = 0, DateTimeKind kind = DateTimeKind::Utc) {
     return *DateTime::From(year, month, day, hour, minute, 0, kind);
 }
 

@@ -36,15 +36,13 @@ TEST(MathUtils, FindsWhatTouches) {
     const Vec3 bottom{0, 0, 0}, top{0, 10, 0};
     EXPECT_TRUE(MathUtils::SphereCapsuleOverlap({2.5f, 5, 0}, 1, bottom, top, 2));  // beside its middle
     EXPECT_FALSE(MathUtils::SphereCapsuleOverlap({0, 13.1f, 0}, 1, bottom, top, 2));
-    EXPECT_TRUE(
-        MathUtils::CapsuleCapsuleOverlap(bottom, top, 1, {1.5f, 0, 0}, {1.5f, 10, 0}, 1));  // parallel
+    EXPECT_TRUE(MathUtils::CapsuleCapsuleOverlap(bottom, top, 1, {1.5f, 0, 0}, {1.5f, 10, 0}, 1));  // parallel
     EXPECT_TRUE(MathUtils::SphereAABBOverlap({3, 0, 0}, 2, Bounds::Around({}, One * 2)));
     EXPECT_FALSE(MathUtils::SphereAABBOverlap({3, 3, 0}, 2, Bounds::Around({}, One * 2)));
 }
 
 TEST(MathUtils, RoundsToPowersOfTwo) {
-    for (const auto& [x, power] :
-         {std::pair(0, 2), {1, 1}, {2, 2}, {3, 4}, {5, 4}, {6, 8}, {47, 32}, {48, 64}})
+    for (const auto& [x, power] : {std::pair(0, 2), {1, 1}, {2, 2}, {3, 4}, {5, 4}, {6, 8}, {47, 32}, {48, 64}})
         EXPECT_EQ(MathUtils::NearestPowerOf2(x), power) << x;
     EXPECT_EQ(MathUtils::NextPowOfTwo(5), 8);
     EXPECT_EQ(MathUtils::NextPowOfTwo(0), 1);

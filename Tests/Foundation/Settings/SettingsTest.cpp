@@ -100,8 +100,7 @@ TEST(LogChannels, KeepTheFirstChannelOfAName) {
 TEST(Log, WritesWhatTheChannelsLevelLetsThrough) {
     std::vector<std::string> lines;
     const auto reading = Engine::ReadLog([&](const Engine::LogLine& line) { lines.emplace_back(line.text); });
-    const Logging::Log log(
-        std::make_shared<Logging::LogChannelEngine>("Tunnel", LogLevel::Error | LogLevel::Info));
+    const Logging::Log log(std::make_shared<Logging::LogChannelEngine>("Tunnel", LogLevel::Error | LogLevel::Info));
 
     log.InfoFormat("{0} of {1} lamps", 3, 5);
     log.Warning("it is dark");
@@ -118,8 +117,7 @@ TEST(LogChannelsDeathTest, TakeTheirLevelsFromTheSettings) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const auto readLevels = [] {
         const TestFolders folders;
-        folders.PutApplicationData("settings/qarvo.logging.channels.json",
-                                   R"({"Levels": {"ShopManager": 0}})");
+        folders.PutApplicationData("settings/qarvo.logging.channels.json", R"({"Levels": {"ShopManager": 0}})");
         const bool isSilent = LogChannels::Engine("ShopManager", LogLevel::All)->Level() == LogLevel::None;
         const bool isAsInCode = LogChannels::Engine("UI", LogLevel::All)->Level() == LogLevel::All;
         std::_Exit(isSilent && isAsInCode ? 0 : 1);

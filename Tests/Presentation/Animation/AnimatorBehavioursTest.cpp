@@ -16,8 +16,8 @@ protected:
         AnimationClip& clip = world.CreateData<AnimationClip>("Play");
         clip.SetData({1.0f, 30.0f, false, {}});
         world.CreateData<AnimationClip>("Other").SetData({1.0f, 30.0f, false, {}});
-        const std::string state = R"({"states": [{"name": "Play", "clip": "Play", "behaviours": [)" +
-                                  behaviour + R"(]}, {"name": "Rest"}]})";
+        const std::string state =
+            R"({"states": [{"name": "Play", "clip": "Play", "behaviours": [)" + behaviour + R"(]}, {"name": "Rest"}]})";
         ContentStore::Current().Add(clip);
         ContentStore::Current().Add(*world.FindData<AnimationClip>("Other"));
         ContentStore::Current().Load(
@@ -42,8 +42,7 @@ protected:
 };
 
 TEST_F(AnimatorBehaviours, ATimeEventComesOnceForEachPlayOfItsState) {
-    Animator& animator =
-        Make(R"({"type": "AnimatorStateTimeEvent", "_eventChannel": "Done", "_triggerTime": 0.5})");
+    Animator& animator = Make(R"({"type": "AnimatorStateTimeEvent", "_eventChannel": "Done", "_triggerTime": 0.5})");
     world.Run(0.4f);
     EXPECT_EQ(raised, 0);
     world.Run(0.8f);
@@ -71,8 +70,7 @@ TEST_F(AnimatorBehaviours, ASelectorChoosesAmongWhatIsAllowed) {
     const struct {
         std::vector<AnimationConstraint> constraints;
         float parameter;
-    } cases[] = {
-        {{{"Play", 3}, {"Other", 0}}, 1.0f}, {{{"Missing", 1}}, -1.0f}, {{}, 0.0f}, {{{"Play", 0}}, 0.0f}};
+    } cases[] = {{{{"Play", 3}, {"Other", 0}}, 1.0f}, {{{"Missing", 1}}, -1.0f}, {{}, 0.0f}, {{{"Play", 0}}, 0.0f}};
     for (const auto& each : cases) {
         allowed.constraints = each.constraints;
         selector.UpdateAnimationConstraints(&allowed);

@@ -10,9 +10,7 @@ namespace {
 /// Writes down what it hears.
 class MomentWitness final : public Engine::Component, public ICharacterAnimationEventListener {
 public:
-    void OnEventTriggered(const Engine::Ref<CharacterAnimationEventType>& type) override {
-        heard += type->Name();
-    }
+    void OnEventTriggered(const Engine::Ref<CharacterAnimationEventType>& type) override { heard += type->Name(); }
     std::string heard;
 };
 void Describe(Engine::TypeBuilder<MomentWitness>& type) { type.Base<Engine::Component>(); }
@@ -50,15 +48,13 @@ TEST(CharacterAnimationEvents, EachMomentIsToldOnceInEachLoopHoweverLongAFrameIs
     EXPECT_EQ(Moments(two).After({0.1f, 0.2f, 0.3f, 0.3f}), "AB");
     EXPECT_EQ(Moments(two).After({0.1f, 0.8f}), "AB");
     EXPECT_EQ(Moments(two).After({0.9f, 0.35f, 0.6f}), "ABAB");
-    EXPECT_EQ(Moments(two).After({0.7f, 0.4f}), "AB")
-        << "B lies between the last frame of a loop and its end";
+    EXPECT_EQ(Moments(two).After({0.7f, 0.4f}), "AB") << "B lies between the last frame of a loop and its end";
     EXPECT_EQ(Moments(two, false).After({0.9f, 0.5f, 0.5f}), "AB");
     EXPECT_EQ(Moments(two, false).After({1.2f}), "AB") << "a clip shorter than a frame";
 
     const char* const start = R"([{"Time": 0, "EventType": "A"}])";
     EXPECT_EQ(Moments(start).After({0.1f, 0.5f, 0.5f, 0.5f, 0.5f}), "AAA");
-    EXPECT_EQ(Moments(R"([{"Time": 0.5, "EventType": "A"}, {"Time": 0.5, "EventType": "B"}])").After({0.6f}),
-              "A");
+    EXPECT_EQ(Moments(R"([{"Time": 0.5, "EventType": "A"}, {"Time": 0.5, "EventType": "B"}])").After({0.6f}), "A");
 }
 
 TEST(CharacterAnimationEvents, AStateThatGoesOnTakesNoMemory) {

@@ -1,8 +1,8 @@
 #include "Presentation/Animation/Storyboard.h"
 
 #include "Engine/Content/ContentStore.h"
-#include "Engine/Ui/Image.h"
 #include "Engine/Rendering/Texture.h"
+#include "Engine/Ui/Image.h"
 #include "Tests/TestWorld.h"
 
 namespace QARVO::Dunrail {

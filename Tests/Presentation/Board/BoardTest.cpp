@@ -81,8 +81,7 @@ TEST(BoardController, IsBuiltFromItsUpgrades) {
 struct TeleportingFigure : TestFigure {
     TeleportingFigure() : Fx(CreateData<Engine::Material>("Fx")) {
         Raise("HoverboardOn");
-        Effect =
-            &Spawn<DefaultTeleportEffectController>("Teleport", {{"_teleportFXMaterial", Engine::Ref(Fx)}});
+        Effect = &Spawn<DefaultTeleportEffectController>("Teleport", {{"_teleportFXMaterial", Engine::Ref(Fx)}});
         Effect->Initialize(*Info);
         BoardMaterial = Board()->SharedMaterial();
     }

@@ -10,9 +10,8 @@ TEST(CharacterAnimationAudio, StepsAreHeardOnFootAndJumpsAnywhere) {
     const auto audio = figure.Animator->Object().Find<CharacterAnimationAudio>();
     const auto isPlaying = [&](const char* sound) {
         const auto info = figure.FindData<AudioClipInfo>(sound);
-        return std::any_of(
-            audio->AudioSources().begin(), audio->AudioSources().end(),
-            [&](const auto& source) { return source->IsPlaying() && source->Clip() == info->Clip(); });
+        return std::any_of(audio->AudioSources().begin(), audio->AudioSources().end(),
+                           [&](const auto& source) { return source->IsPlaying() && source->Clip() == info->Clip(); });
     };
     const auto hears = [&](const char* sound) {  // within a second
         for (int i = 0; i < 60; ++i)

@@ -67,18 +67,17 @@ struct StumbleCase {
     bool onBoard, isShown, hasLeaves;
 };
 const StumbleCase stumbles[] = {
-    {"side", HorizontalImpactType::Left, VerticalImpactType::Center, "Crate", DeathCauseType::Entity, false,
-     true, false},
-    {"feet", HorizontalImpactType::Frontal, VerticalImpactType::Legs, "Crate", DeathCauseType::Entity, false,
-     true, false},
-    {"front", HorizontalImpactType::Frontal, VerticalImpactType::Center, "Crate", DeathCauseType::Entity,
-     false, true, false},
-    {"bush", HorizontalImpactType::Frontal, VerticalImpactType::Legs, "Bush", DeathCauseType::Entity, false,
-     true, true},
-    {"edge", HorizontalImpactType::Right, VerticalImpactType::Center, "", DeathCauseType::Boundary, false,
-     true, false},
-    {"edge on a board", HorizontalImpactType::Right, VerticalImpactType::Center, "", DeathCauseType::Boundary,
-     true, false, false},
+    {"side", HorizontalImpactType::Left, VerticalImpactType::Center, "Crate", DeathCauseType::Entity, false, true,
+     false},
+    {"feet", HorizontalImpactType::Frontal, VerticalImpactType::Legs, "Crate", DeathCauseType::Entity, false, true,
+     false},
+    {"front", HorizontalImpactType::Frontal, VerticalImpactType::Center, "Crate", DeathCauseType::Entity, false, true,
+     false},
+    {"bush", HorizontalImpactType::Frontal, VerticalImpactType::Legs, "Bush", DeathCauseType::Entity, false, true,
+     true},
+    {"edge", HorizontalImpactType::Right, VerticalImpactType::Center, "", DeathCauseType::Boundary, false, true, false},
+    {"edge on a board", HorizontalImpactType::Right, VerticalImpactType::Center, "", DeathCauseType::Boundary, true,
+     false, false},
 };
 TEST(CharacterGraphicsController, EachStumbleHasItsLook) {
     for (const StumbleCase& each : stumbles) {
@@ -159,8 +158,8 @@ TEST(CharacterGraphicsController, ABoardComesBackAfterAFlightWhileTheRunGoesOn) 
 TEST(CharacterGraphicsController, ALentBoardGivesThePlayersOwnBack) {
     TestFigure figure;
     const auto lent = std::make_shared<Hoverboard>();
-    const auto loader = std::make_shared<HoverboardLoader>("default", BoardPurpose::Run,
-                                                           std::vector<std::string>(), nullptr, nullptr);
+    const auto loader =
+        std::make_shared<HoverboardLoader>("default", BoardPurpose::Run, std::vector<std::string>(), nullptr, nullptr);
     loader->Load();
     figure.Run(0.2f);
     figure.Raise("HoverboardOn");
@@ -178,8 +177,8 @@ TEST(CharacterGraphicsController, ALentBoardGivesThePlayersOwnBack) {
 
 TEST(CharacterGraphicsController, ThePlayersOwnBoardWaitsUntilAFlightIsOver) {
     TestFigure figure;
-    const auto loader = std::make_shared<HoverboardLoader>("default", BoardPurpose::Run,
-                                                           std::vector<std::string>(), nullptr, nullptr);
+    const auto loader =
+        std::make_shared<HoverboardLoader>("default", BoardPurpose::Run, std::vector<std::string>(), nullptr, nullptr);
     loader->Load();
     figure.Run(0.2f);
     figure.Raise("HoverboardOn");

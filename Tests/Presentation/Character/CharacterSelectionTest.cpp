@@ -65,8 +65,10 @@ TEST(CharacterSelection, ShowsSomebodyForWhomANewerReleaseHasStoredAndLeavesTheS
     Meta::CharactersInventoryModel& saved = Meta::ProfileManager::Current()->Characters;
     saved.AddCharacter(Meta::CharacterOutfitIdentifier("torvin", "default"));
 
-    for (const auto& [stored, shown] : {std::pair("mika.zebra", "mika_default_run"), {"torvin.zebra", "torvin_default_run"},
-                                        {"okapi.default", "torvin_default_run"}, {"okapi.zebra", "torvin_default_run"}}) {
+    for (const auto& [stored, shown] : {std::pair("mika.zebra", "mika_default_run"),
+                                        {"torvin.zebra", "torvin_default_run"},
+                                        {"okapi.default", "torvin_default_run"},
+                                        {"okapi.zebra", "torvin_default_run"}}) {
         const auto selected = saved.SelectedCharacter = Meta::CharacterOutfitIdentifier::FromID(stored);
         saved.AddCharacter(selected)->LastSelectedOutfit = selected.Outfit;
         Meta::AppManagers::Characters().ForceRefreshAvailableCharacters();
@@ -88,8 +90,7 @@ TEST(CharacterOutfitLoader, AnswersAgainForAnOutfitThatIsThereAndTriesAgainForOn
     int first = 0, second = 0, errors = 0;
     const auto ask = [&](const char* character, int& successes) {
         loader.RequestCharacterOutfit(
-            character, "default", OutfitVisualMode::Run, [&](const auto&) { ++successes; },
-            [&] { ++errors; });
+            character, "default", OutfitVisualMode::Run, [&](const auto&) { ++successes; }, [&] { ++errors; });
         world.Run(0.2f);
     };
     ask("mika", first);

@@ -27,8 +27,7 @@ TEST(Eyes, FollowWhatTheySeeAndBlinkWhenTheyLoseIt) {
     };
 
     CharacterGraphics& model = *figure.Graphics->ModelGraphics();
-    model.BlinkController()->Initialize(
-        EyeBlinkSettings{.MinTimeBetweenBlinks = 99.0f, .MaxTimeBetweenBlinks = 99.0f});
+    model.BlinkController()->Initialize(EyeBlinkSettings{.MinTimeBetweenBlinks = 99.0f, .MaxTimeBetweenBlinks = 99.0f});
     model.EnableEyeAnimations();
     lookAt(300, 0);
     EXPECT_GT(offset().x, 0.1f);

@@ -77,11 +77,7 @@ const RunCase runs[] = {
      RightTrain,
      {3.0f, Right},
      4.0f,
-     {{"ToRight", 3.0f},
-      {"SideRight", 3.083f},
-      {"Fall", 3.117f},
-      {"Land", 3.217f},
-      {"LaneChangeEnd", 3.317f}},
+     {{"ToRight", 3.0f}, {"SideRight", 3.083f}, {"Fall", 3.117f}, {"Land", 3.217f}, {"LaneChangeEnd", 3.317f}},
      {0, 0.1f, Any}},
     {"Into a train's near corner",
      {{{10, 0, 312}, {30, 28, 500}}},
@@ -98,11 +94,7 @@ const RunCase runs[] = {
      {{{10, 0, 100}, {30, 28, 313}}},
      {3.0f, Right},
      4.0f,
-     {{"ToRight", 3.0f},
-      {"SideCornerRight", 3.083f},
-      {"Fall", 3.117f},
-      {"LaneChangeEnd", 3.217f},
-      {"Land", 3.217f}},
+     {{"ToRight", 3.0f}, {"SideCornerRight", 3.083f}, {"Fall", 3.117f}, {"LaneChangeEnd", 3.217f}, {"Land", 3.217f}},
      {20, 0.1f, Any}},
 };
 
@@ -134,9 +126,7 @@ TEST(CharacterMotor, RunsUpARampAsFastAsEverAndFallsOffTheRoof) {
     const float pitch = std::atan2(28.0f, 90.0f), length = std::hypot(28.0f, 90.0f);
     const Vec3 along{0, std::sin(pitch), std::cos(pitch)}, down{0, -std::cos(pitch), std::sin(pitch)};
     const Vec3 center = Vec3{0, 0, 300} + along * (length / 2) + down * 14.0f, half{10, 14, length / 2};
-    track.Box(center - half, center + half, "Environment", -pitch * Engine::ToDegrees)
-        .Object()
-        .SetTag("Ramp");
+    track.Box(center - half, center + half, "Environment", -pitch * Engine::ToDegrees).Object().SetTag("Ramp");
     track.Box({-10, 0, 390}, {10, 28, 500});
 
     track.Run(6.0f);

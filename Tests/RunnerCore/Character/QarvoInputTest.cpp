@@ -28,9 +28,7 @@ struct QarvoInputTest : testing::Test {
     }
     ~QarvoInputTest() override { Engine::Screen::SetSize({540, 960}); }
 
-    void Finger(int id, TouchPhase phase, Vec2 pixels) {
-        world.Part<Engine::Input>().Finger(id, phase, pixels);
-    }
+    void Finger(int id, TouchPhase phase, Vec2 pixels) { world.Part<Engine::Input>().Finger(id, phase, pixels); }
     void Step(float seconds = 1.0f / 60.0f) { world.Step(seconds); }
     void Tap() {
         Finger(0, TouchPhase::Began, {300, 300});

@@ -22,18 +22,16 @@ struct Ride : MortalRunner {
         Fill(*Stumble, {{"_playerAutoReviveEvent", Channel("Saved")}});
         const Ref characters(Data<MainCharacterSystem>("Characters"));
         auto& effect = CreateTemplate("Ride").AddComponent<HoverboardPowerEffect>();
-        Fill(effect,
-             {{"_characterSystem", characters},
-              {"_reviveSystem", Ref(Data<ReviveSystem>("Revives", {{"_mainCharacterSystem", characters}}))},
-              {"_reviveEvent", Channel("Saved")},
-              {"_durationVariable", Ref(Left)},
-              {"_cooldownVariable", Ref(Data<Common::FloatVariable>("Rest"))}});
+        Fill(effect, {{"_characterSystem", characters},
+                      {"_reviveSystem", Ref(Data<ReviveSystem>("Revives", {{"_mainCharacterSystem", characters}}))},
+                      {"_reviveEvent", Channel("Saved")},
+                      {"_durationVariable", Ref(Left)},
+                      {"_cooldownVariable", Ref(Data<Common::FloatVariable>("Rest"))}});
         auto& config = Data<PowerConfig>("Board", {{"DurationType", PowerDurationType::Permanent},
                                                    {"ActivationType", PowerActivationType::DoubleTap},
                                                    {"BaseDuration", 30.0f}});
         config.EffectTemplates = {effect};
-        Powers = &Data<PowerSystem>("Powers",
-                                    {{"_powerTemplate", Ref(CreateTemplate("Power").AddComponent<Power>())}});
+        Powers = &Data<PowerSystem>("Powers", {{"_powerTemplate", Ref(CreateTemplate("Power").AddComponent<Power>())}});
         Board = &Powers->AddPower(config);
     }
 
@@ -74,9 +72,8 @@ struct BoardPowerCase {
     const char* ability;
     int usersInFlight;
 };
-const BoardPowerCase boardPowerCases[] = {{"BoardGlideEffect", "BoardGlide", 0},
-                                          {"BoardZapEffect", "ZapLane", 0},
-                                          {"BoardSpeedEffect", "BoardSpeed", 1}};
+const BoardPowerCase boardPowerCases[] = {
+    {"BoardGlideEffect", "BoardGlide", 0}, {"BoardZapEffect", "ZapLane", 0}, {"BoardSpeedEffect", "BoardSpeed", 1}};
 
 TEST(Hoverboard, ItsPowersStepBackForAJetpackAndEndWithTheRide) {
     Game game;

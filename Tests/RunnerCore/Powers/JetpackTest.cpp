@@ -21,22 +21,19 @@ struct JetpackTrack : MortalRunner {
         Placed = &CreateData<Common::EventChannelFloat>("LandingPlaced");
 
         Coins = &Data<JetpackCoinSpawner>(
-            "Trail",
-            {{"_spawner", Ref(Data<SingleSpawner>("Coin", {{"_template", Ref(CreateTemplate("Coin"))}}))}});
+            "Trail", {{"_spawner", Ref(Data<SingleSpawner>("Coin", {{"_template", Ref(CreateTemplate("Coin"))}}))}});
         auto& effect = CreateTemplate("Jetpack").AddComponent<JetpackPowerEffect>();
-        Fill(effect,
-             {{"_characterSystem", Ref(Data<MainCharacterSystem>("Characters"))},
-              {"_routeGenerationSystem", Ref(CreateData<RouteGenerationSystem>("Route"))},
-              {"_randomContainer", Ref(Data<QarvoRandomContainer>("Random"))},
-              {"_coinSpawner", Ref(*Coins)},
-              {"_eventDespawnerTemplate", Ref(CreateTemplate("Coins").AddComponent<EventDespawner>())},
-              {"_targetHeight", 100.0f},
-              {"_scheduleLandingEvent", Ref(schedule)},
-              {"_landingPlacedEvent", Ref(*Placed)}});
+        Fill(effect, {{"_characterSystem", Ref(Data<MainCharacterSystem>("Characters"))},
+                      {"_routeGenerationSystem", Ref(CreateData<RouteGenerationSystem>("Route"))},
+                      {"_randomContainer", Ref(Data<QarvoRandomContainer>("Random"))},
+                      {"_coinSpawner", Ref(*Coins)},
+                      {"_eventDespawnerTemplate", Ref(CreateTemplate("Coins").AddComponent<EventDespawner>())},
+                      {"_targetHeight", 100.0f},
+                      {"_scheduleLandingEvent", Ref(schedule)},
+                      {"_landingPlacedEvent", Ref(*Placed)}});
         auto& config = Data<PowerConfig>("Jetpack", {{"BaseDuration", 5.0f}});
         config.EffectTemplates = {effect};
-        Powers = &Data<PowerSystem>("Powers",
-                                    {{"_powerTemplate", Ref(CreateTemplate("Power").AddComponent<Power>())}});
+        Powers = &Data<PowerSystem>("Powers", {{"_powerTemplate", Ref(CreateTemplate("Power").AddComponent<Power>())}});
         RunOn(1.0f);
         Flight = &Powers->AddPower(config);
     }

@@ -131,8 +131,8 @@ TEST(UpgradeSystem, KnowsThePowersOfEachLevel) {
     for (const char* name : {"Magnet0", "Magnet1", "Magnet2"})
         levels.emplace_back(world.Data<PowerConfig>(name));
     const Engine::Ref magnets(world.Data<PowerConfigSet>("Magnets", {{"_powerLevels", levels}}));
-    const auto& upgrades = world.Data<UpgradeSystem>(
-        "Upgrades", {{"_magnetUpgradeSet", PowerupUpgradeSet{"coinMagnet", magnets}}});
+    const auto& upgrades =
+        world.Data<UpgradeSystem>("Upgrades", {{"_magnetUpgradeSet", PowerupUpgradeSet{"coinMagnet", magnets}}});
 
     EXPECT_EQ(upgrades.GetMagnetPower(), levels[0]);
     EXPECT_EQ(magnets->GetPowerAtLevel(1), levels[1]);

@@ -24,15 +24,14 @@ struct PowerupEvents : testing::Test {
         world.Spawn<PowerupEventController>(
             "Events",
             {{"_powerSystem", Engine::Ref(powers)},
-             {"_tutorialSystem", Engine::Ref(world.Data<TutorialSystem>(
-                                     "Tutorial", {{"_showingHoverboardUI",
-                                                   Engine::Ref(world.Data<Common::BoolVariable>("Hint"))}}))},
+             {"_tutorialSystem",
+              Engine::Ref(world.Data<TutorialSystem>(
+                  "Tutorial", {{"_showingHoverboardUI", Engine::Ref(world.Data<Common::BoolVariable>("Hint"))}}))},
              {"_hoverboardSystem",
               Engine::Ref(world.Data<HoverboardSystem>(
-                  "Boards",
-                  {{"_powerSystem", Engine::Ref(powers)},
-                   {"_defaultHoverboardPower", Engine::Ref(board)},
-                   {"_hoverboardDuration", Engine::Ref(world.Data<Common::FloatVariable>("RideLeft"))}}))},
+                  "Boards", {{"_powerSystem", Engine::Ref(powers)},
+                             {"_defaultHoverboardPower", Engine::Ref(board)},
+                             {"_hoverboardDuration", Engine::Ref(world.Data<Common::FloatVariable>("RideLeft"))}}))},
              {"_notEnoughCurrencySystem", Engine::Ref(world.Data<NotEnoughCurrencySystem>("Shop"))},
              {"_randomContainer", Engine::Ref(world.Data<QarvoRandomContainer>("Random"))},
              {"_doubleTapEventChannel", world.Channel("DoubleTap")},
@@ -49,10 +48,9 @@ struct PowerupEvents : testing::Test {
                    {"_onHeadstartStart", world.Channel("HeadstartStart")},
                    {"_onHeadstartEnd", world.Channel("HeadstartEnd")},
                    {"_onPowerActivated", world.Channel("PowerActivated")}});
-    PowerConfig& board =
-        world.Data<PowerConfig>("Board", {{"DurationType", Power::DurationType::Permanent},
-                                          {"ActivationType", Power::ActivationType::DoubleTap},
-                                          {"BaseDuration", 1.0f}});
+    PowerConfig& board = world.Data<PowerConfig>("Board", {{"DurationType", Power::DurationType::Permanent},
+                                                           {"ActivationType", Power::ActivationType::DoubleTap},
+                                                           {"BaseDuration", 1.0f}});
     PowerConfig& magnet = world.Data<PowerConfig>("Magnet");
 };
 

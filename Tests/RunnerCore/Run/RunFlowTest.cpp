@@ -67,12 +67,11 @@ struct RunFlow : testing::Test {
     bool IsOffered(const std::string& button) const {  // large enough for a finger
         return game.Find(button)->GetTransform().LocalToWorld().m[0][0] > 0.5f;
     }
-    static int OwnedKeys() {
-        return Meta::ProfileManager::Current()->Wallet.GetCurrency(Meta::CurrencyType::Keys);
-    }
+    static int OwnedKeys() { return Meta::ProfileManager::Current()->Wallet.GetCurrency(Meta::CurrencyType::Keys); }
     float Place() const { return game.Runner().GetTransform().Position().z; }
 
-    const Engine::ClockForTests day{*Engine::DateTime::From(2030, 6, 4, 10)};  // a Tuesday: keys cost what they always do
+    const Engine::ClockForTests day{
+        *Engine::DateTime::From(2030, 6, 4, 10)};  // a Tuesday: keys cost what they always do
     ScreenGame game;
 };
 
@@ -371,8 +370,7 @@ TEST_F(RunFlow, ThinksAndDropsLogLinesWithoutTakingMemory) {
     game.Press(Key('P'));
     game.Until("Paused", 0.1f);
     const auto machine = game.FindData<RunStateSystem>();
-    const Core::Logging::Log quiet(
-        Core::Logging::LogChannels::Engine("Quiet", Core::Logging::LogLevel::Error));
+    const Core::Logging::Log quiet(Core::Logging::LogChannels::Engine("Quiet", Core::Logging::LogLevel::Error));
     const long before = AllocationCount();
     for (int i = 0; i < 10; ++i) {
         machine->Update();

@@ -26,21 +26,9 @@ struct ColliderCase {
 TEST(Block, MakesTheColliderThatItsKindWants) {
     const ColliderCase cases[] = {
         {R"({"name": "Box"})", "[3, 1, 4]", {20, 7, 22.5f}, {60, 14, 45}, 0},
-        {R"({"name": "Thin", "GenerateThinCollider": true})",
-         "[1, 2, 2]",
-         {0, 21, 11.25f},
-         {20, 14, 22.5f},
-         0},
-        {R"({"name": "Up", "ColliderType": "Ramp"})",
-         "[1, 1, 2]",
-         {0, -7, 13.25f},
-         {20, 14, 26.5f},
-         -31.891f},
-        {R"({"name": "Down", "ColliderType": "ReverseRamp"})",
-         "[1, 1, 2]",
-         {0, -7, 13.25f},
-         {20, 14, 26.5f},
-         31.891f},
+        {R"({"name": "Thin", "GenerateThinCollider": true})", "[1, 2, 2]", {0, 21, 11.25f}, {20, 14, 22.5f}, 0},
+        {R"({"name": "Up", "ColliderType": "Ramp"})", "[1, 1, 2]", {0, -7, 13.25f}, {20, 14, 26.5f}, -31.891f},
+        {R"({"name": "Down", "ColliderType": "ReverseRamp"})", "[1, 1, 2]", {0, -7, 13.25f}, {20, 14, 26.5f}, 31.891f},
     };
     for (const ColliderCase& each : cases) {
         TrackWorld world;
@@ -67,9 +55,8 @@ TEST(Block, ARampLeadsFromTheGroundToItsTop) {
         TrackWorld world;
         world.Load(Engine::Format(R"({{"type": "BlockConfig", "name": "Slope", "ColliderType": "{0}"}})",
                                   rises ? "Ramp" : "ReverseRamp"));
-        world.MakeChunk(
-            "Chunk", 4,
-            R"({"name": "Block", "components": {"Block": {"_size": [1, 2, 4], "_config": "Slope"}}})");
+        world.MakeChunk("Chunk", 4,
+                        R"({"name": "Block", "components": {"Block": {"_size": [1, 2, 4], "_config": "Slope"}}})");
         Engine::SceneObject& chunk = Engine::Copy(world.Template("Chunk"));
         const auto box = chunk.Find<Engine::BoxCollider>(Engine::Scope::WholeTree);
         const auto top = [&](float along) {

@@ -21,17 +21,14 @@ TEST(Chunk, JoinsBoundarySlotsIntoStreaks) {
     const auto told = [&] {
         std::vector<std::string> told;
         for (const auto& streak : chunk.Info().BoundaryStreaks)
-            told.push_back(Engine::Format("{0} {1} from {2},{3}: {4}", streak.Side, streak.Length,
-                                          streak.StartOffset.x, streak.StartOffset.z,
-                                          streak.Constraint ? streak.Constraint->Name() : "any"));
+            told.push_back(Engine::Format("{0} {1} from {2},{3}: {4}", streak.Side, streak.Length, streak.StartOffset.x,
+                                          streak.StartOffset.z, streak.Constraint ? streak.Constraint->Name() : "any"));
         return told;
     };
 
-    EXPECT_THAT(told(),
-                ElementsAre("Left 2 from -2,0: House", "Left 2 from -2,8: any", "Right 1 from 2,0: any"));
+    EXPECT_THAT(told(), ElementsAre("Left 2 from -2,0: House", "Left 2 from -2,8: any", "Right 1 from 2,0: any"));
     chunk.MirrorCallback();
-    EXPECT_THAT(told(),
-                ElementsAre("Right 2 from 2,0: House", "Right 2 from 2,8: any", "Left 1 from -2,0: any"));
+    EXPECT_THAT(told(), ElementsAre("Right 2 from 2,0: House", "Right 2 from 2,8: any", "Left 1 from -2,0: any"));
 }
 
 /// A row of chunks of 90 units each, from z = 0.

@@ -39,8 +39,7 @@ struct Ground : TrackWorld {
             for (const char* light : {"Normal", "Shadow", "ShadowStart", "ShadowEnd", "ShadowStartEnd"}) {
                 const std::string look = std::string(surface) + light;
                 Load(R"({"type": "Mesh", "name": ")" + look + R"("})");
-                looks += Engine::Format(R"({0}{{"TrackType": "{1}", "Mesh": "{1}"}})",
-                                        looks.empty() ? "" : ", ", look);
+                looks += Engine::Format(R"({0}{{"TrackType": "{1}", "Mesh": "{1}"}})", looks.empty() ? "" : ", ", look);
             }
         Load(R"({"template": "Model", "components": {"MeshFilter": {}, "MeshRenderer": {}, "ThemedTrack": {
                 "_meshFilter": ".", "_meshRenderer": ".", "_configurations": [)" +
@@ -82,8 +81,8 @@ TEST(Ground, LiesInTheShadowOfATunnelFromItsBeginningToItsEnd) {
 
     EXPECT_THAT(ground.Looks("Left"),
                 testing::ElementsAre("TrackNormal", "TrackShadowStart", "TrackShadow", "TrackShadowEnd", ""));
-    EXPECT_THAT(ground.Looks("Right"), testing::ElementsAre("GroundNormal", "GroundShadowStart",
-                                                            "GroundShadow", "GroundShadowEnd", ""));
+    EXPECT_THAT(ground.Looks("Right"),
+                testing::ElementsAre("GroundNormal", "GroundShadowStart", "GroundShadow", "GroundShadowEnd", ""));
 }
 
 }  // namespace

@@ -18,8 +18,7 @@ struct Always final : IRandomGen {
 /// One randomizer on an object "X" with three children; tells which of them are shown, and where they are.
 struct Randomized : TrackWorld {
     explicit Randomized(const std::string& type, const std::string& fields) {
-        MakeChunk("Chunk", 4,
-                  R"({"name": "X", "components": {")" + type + R"(": )" + fields + R"(}, "children": [
+        MakeChunk("Chunk", 4, R"({"name": "X", "components": {")" + type + R"(": )" + fields + R"(}, "children": [
                   {"name": "a", "position": [-20, 0, 0], "components": {"Block": {"_size": [3, 1, 1]}}},
                   {"name": "b", "position": [20, 0, 0]},
                   {"name": "c", "position": [0, 0, 0], "components": {"Block": {"_size": [2, 1, 1]}}}]})");

@@ -63,10 +63,9 @@ struct RouteWorld : TrackWorld {
             {"Side": "Right", "Offset": [2, 0, 0]}, {"Side": "Right", "Offset": [2, 0, 4]}])";
         Load(kinds);
         MakeChunk("Plain", 16, ground, slots);
-        MakeChunk(
-            "Lanes", 16,
-            ground + R"(, {"name": "Gate", "components": {"RandomLane": {}, "ActivationRandomizer": {}}})",
-            slots);
+        MakeChunk("Lanes", 16,
+                  ground + R"(, {"name": "Gate", "components": {"RandomLane": {}, "ActivationRandomizer": {}}})",
+                  slots);
         MakeChunk("Mirrored", 24, ground + R"(, {"name": "Bush", "position": [20, 0, 0]})", slots,
                   R"("MirrorRandomizer": {}, )");
         Load(R"({"template": "Pad", "components": {
@@ -204,8 +203,7 @@ TEST(Route, ForgetsWhatWasPassedBeforeItsTurn) {
                 chunk->OnSpawned.Add({&world.route, [&](Engine::Ref<Chunk> each) {
                                           EXPECT_FALSE(std::exchange(isShown[each.Get()], true));
                                       }});
-                chunk->OnDespawned.Add(
-                    {&world.route, [&](Engine::Ref<Chunk> each) { isShown[each.Get()] = false; }});
+                chunk->OnDespawned.Add({&world.route, [&](Engine::Ref<Chunk> each) { isShown[each.Get()] = false; }});
             }
         world.z += 4000.0f;
     }
@@ -270,8 +268,7 @@ TEST(Route, TakesAnotherThemeWhileItIsBuilt) {
     const auto rose = world.FindData<Engine::Mesh>("Rose");
     rose->uploaded = std::make_shared<int>();
     std::string heard;
-    world.route.OnThemeUpdate.Add(
-        {&world.route, [&](Engine::Ref<ThemeConfig> theme) { heard = theme->Name(); }});
+    world.route.OnThemeUpdate.Add({&world.route, [&](Engine::Ref<ThemeConfig> theme) { heard = theme->Name(); }});
 
     world.route.PrepareTheme(world.FindData<ThemeConfig>("Beach_Config"));
     world.RunTo(3000.0f);

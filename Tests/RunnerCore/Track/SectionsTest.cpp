@@ -54,9 +54,7 @@ TEST_F(Sections, AreScheduledByDistanceWeightAndRequest) {
     auto& scheduler = world.Named<WeightedScheduler>("Scheduler");
     auto& landing = world.Named<Common::EventChannelFloat>("Landing");
     float requested = -1.0f;
-    const auto next = [&](int distance) {
-        return scheduler.GetNextSection(distance, random, requested)->Name();
-    };
+    const auto next = [&](int distance) { return scheduler.GetNextSection(distance, random, requested)->Name(); };
     for (int run = 0; run < 2; ++run) {  // what the first one leaves must not disturb the second
         scheduler.OnPrepare(random);
         EXPECT_EQ(next(0), "Lone");
@@ -94,8 +92,7 @@ TEST_F(Sections, StayInTheirCity) {
 TEST_F(Sections, AreReplacedByWhatSomebodyTriesOut) {
     auto& chunks = QuickPlayChunkManager::GetOrCreateInstance();
     auto& sections = QuickPlaySectionConfigManager::GetOrCreateInstance();
-    const Engine::Ref<Engine::EngineObject> chunk = world.Template("A"),
-                                            row = world.Named<SectionConfig>("Row"),
+    const Engine::Ref<Engine::EngineObject> chunk = world.Template("A"), row = world.Named<SectionConfig>("Row"),
                                             bare = world.CreateObject("Bare");
 
     EXPECT_TRUE(chunks.TryAssignFromObject(chunk));

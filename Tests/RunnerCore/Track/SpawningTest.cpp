@@ -75,10 +75,8 @@ TEST_F(Spawning, KeepsItemsOfASetAndOfAKindApart) {
 }
 
 TEST_F(Spawning, AsksSetsByPriorityUntilOneAllowsNoOther) {
-    const Set gems{.ID = "Gems",
-                   .Priority = 1,
-                   .ActivationChance = 1.0f,
-                   .SpawnEntries = {{"Gem", 1, 0, {Group::Easy}}}};
+    const Set gems{
+        .ID = "Gems", .Priority = 1, .ActivationChance = 1.0f, .SpawnEntries = {{"Gem", 1, 0, {Group::Easy}}}};
     Set keys{.ID = "Keys",
              .Priority = 2,
              .ActivationChance = 1.0f,
@@ -99,9 +97,8 @@ TEST_F(Spawning, AsksSetsByPriorityUntilOneAllowsNoOther) {
 TEST_F(Spawning, LooksAtWhatAPlaceIsMadeFor) {
     Use({{.ID = "Set",
           .ActivationChance = 1.0f,
-          .SpawnEntries = {{"Box", 1, 0, {Group::Medium}},
-                           {"Unknown", 5, 0, {Group::Easy}},
-                           {"Key", 0, 0, {Group::Easy}}}}});
+          .SpawnEntries = {
+              {"Box", 1, 0, {Group::Medium}}, {"Unknown", 5, 0, {Group::Easy}}, {"Key", 0, 0, {Group::Easy}}}}});
     EXPECT_EQ(Place(1, Group::Easy), ".");
     EXPECT_EQ(Place(1, Group::Medium), "B");
 }
@@ -118,8 +115,7 @@ TEST_F(Spawning, ForgetsPlacesOnPartsThatWereOnlyMadeAhead) {
           .ActivationChance = 1.0f,
           .MinDistanceToPrevious = 1000,
           .SpawnEntries = {{"Key", 1, 0, {Group::Easy}}}}});
-    world.MakeChunk("Piece", 8,
-                    R"({"name": "Place", "components": {"SpawnLocation": {"_spawnGroup": "Easy"}}})");
+    world.MakeChunk("Piece", 8, R"({"name": "Place", "components": {"SpawnLocation": {"_spawnGroup": "Easy"}}})");
     Engine::Copy(world.Template("Piece")).SetActive(false);
 
     EXPECT_EQ(Place(1), "K");

@@ -13,17 +13,14 @@ struct TrackWorld : TestWorld {
     void Load(std::string_view text) { Engine::ContentStore::Current().Load(text, "Test.json"); }
 
     /// A template of a chunk that is so many cells long, with more below it.
-    Chunk& MakeChunk(const std::string& name, int cells, const std::string& children = "",
-                     const std::string& info = "", const std::string& components = "") {
+    Chunk& MakeChunk(const std::string& name, int cells, const std::string& children = "", const std::string& info = "",
+                     const std::string& components = "") {
         Load(R"({"template": ")" + name + R"(", "components": {)" + components +
              R"("DunrailChunk": {"_chunkBlockRenderer": ".", "_info": {"ExitAnchorOffset": [0, 0, )" +
-             std::to_string(cells) + "]" + info + R"(}}, "ChunkBlockRenderer": {}}, "children": [)" +
-             children + "]}");
+             std::to_string(cells) + "]" + info + R"(}}, "ChunkBlockRenderer": {}}, "children": [)" + children + "]}");
         return *Template(name).Find<DunrailChunk>();
     }
-    Engine::SceneObject& Template(std::string_view name) {
-        return *Engine::ContentStore::Current().FindTemplate(name);
-    }
+    Engine::SceneObject& Template(std::string_view name) { return *Engine::ContentStore::Current().FindTemplate(name); }
     template <class T>
     T& Named(std::string_view name) {
         return *FindData<T>(name);
