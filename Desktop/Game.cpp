@@ -91,7 +91,7 @@ public:
             _world.Part<Engine::Audio>().PlayOn(mixer);
         _world.Part<Engine::Rendering>().DrawOn(&_graphics);
         if (_line.isOffscreen && !_line.screenshots.empty())
-            _graphics.SmoothEdges();  // a screen that is nowhere may have several samples, and show one
+            _graphics.SmoothEdges();  // a kept picture may take its time
         FitScreen(_window.Size());
         _world.Part<Engine::Input>().SetHasTouchScreen(_line.isPhone || _window.HasTouchScreen());
         _world.Part<Engine::Input>().SetHasKeyboard(!_line.isPhone);
