@@ -171,7 +171,7 @@ void TextLabel::Break(float width) const {
             reach = 0.0f;
             continue;
         }
-        if (glyph.code == ' ') {
+        if (glyph.code == ' ' && i > first) {
             end = i;
             next = i + 1;
             reachOfEnd = reach;

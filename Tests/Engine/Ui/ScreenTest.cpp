@@ -156,6 +156,8 @@ TEST_F(ScreenTest, LabelsFitTheirRectangleInTheSameCall) {
     label.SetFontSize(50.0f);
     label.SetText("ab cdefghijklm");
     EXPECT_EQ(label.PreferredSize(400.0f), (Vec2{400.0f, 180.0f}));  // a word too long for one line is broken
+    label.SetText(" abcdefghij");
+    EXPECT_NEAR(label.PreferredSize(400.0f).y, 120.0f, 1.0f);  // a blank before it makes no line of its own
     label.SetText("日日日日日日日日。日");
     EXPECT_EQ(label.PreferredSize(400.0f).x, 350.0f);  // no line begins with a full stop
     label.SetText("日日 日日日日日日日日日");
