@@ -1,7 +1,6 @@
 #include "Backend/Requests/AppServiceBase.h"
 
 #include "Backend/Requests/AppServices.h"
-#include "Engine/Text.h"
 
 namespace QARVO::Dunrail::Meta {
 
@@ -97,8 +96,10 @@ Reply<RestResponse> DefaultRequestResolver::SendRequest(const Engine::TypeInfo& 
         request.headers.Add("Content-Type", "application/json; charset=utf-8");
         request.body = *std::move(content);
     }
-    if (addAuthToken)
+    if (addAuthToken) {
         request.headers.Add("Authorization", "Bearer " + *token.Token);
+        request.secrets = {*token.Token};
+    }
 
     Engine::HttpResponse answer;
     try {
@@ -111,8 +112,6 @@ Reply<RestResponse> DefaultRequestResolver::SendRequest(const Engine::TypeInfo& 
     }
 
     const auto status = static_cast<HttpStatusCode>(answer.status);
-    if (!IsSuccess(status))  // its message is logged, and may repeat what was sent
-        answer.body = Engine::Replaced(std::move(answer.body), *token.Token, "...");
     const bool isReadable = status < HttpStatusCode::InternalServerError && !answer.body.empty();
     auto record = isReadable ? ReadBody(response, answer.body, log) : EmptyRecord(response, status);
     record->IsSuccess = IsSuccess(status);

@@ -51,11 +51,16 @@ Address Parts(const std::string& url) {
     return {InSmallLetters(url.substr(from, to - from)), url.substr(to)};
 }
 
-/// What a server says of a request reaches logs and crash reports, and it may repeat what it was sent.
+/// Why a server refuses a request reaches logs and crash reports, and it may repeat what it was sent.
 HttpResponse WithoutSecrets(HttpResponse response, const std::vector<std::string>& secrets) {
-    for (const std::string& secret : secrets)
-        if (!secret.empty())
-            response.reason = Replaced(std::move(response.reason), secret, "...");
+    const bool isSuccess = response.status >= 200 && response.status < 300;
+    for (const std::string& secret : secrets) {
+        if (secret.empty())
+            continue;
+        response.reason = Replaced(std::move(response.reason), secret, "...");
+        if (!isSuccess)
+            response.body = Replaced(std::move(response.body), secret, "...");
+    }
     return response;
 }
 

@@ -34,7 +34,7 @@ struct HttpRequest {
     std::string body = {};
     std::string urlForTexts = {};           // what may be shown of an address that holds a secret
     double milliseconds = 0.0;              // for the whole exchange, when above 0 and shorter than the client's
-    std::vector<std::string> secrets = {};  // such as tokens: a server that repeats them in its reason is cut short
+    std::vector<std::string> secrets = {};  // such as tokens: no refusal repeats them
 
     std::string Address() const;  // for logs and messages, always without a query
 };
