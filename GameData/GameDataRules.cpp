@@ -154,8 +154,10 @@ private:
         std::set<std::pair<std::string, std::string>> named;  // widget, promotion
         for (const auto* layouts : {&_data.Shop->GetShopLayout(), &_data.Shop->GetOffersLayout()})
             for (const ShopLayoutData& layout : *layouts)
-                for (const ShopWidgetData& widget : layout.Widgets)
-                    groups.insert(widget.PromotionGroupId), named.insert({widget.Widget, widget.Promotion});
+                for (const ShopWidgetData& widget : layout.Widgets) {
+                    groups.insert(widget.PromotionGroupId);
+                    named.insert({widget.Widget, widget.Promotion});
+                }
         groups.erase("");
         _data.Promotions->CollectAllPromotions();
         for (const ScheduledPromotionData* scheduled : _data.Promotions->AllPromotions) {
