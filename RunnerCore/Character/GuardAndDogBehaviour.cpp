@@ -134,19 +134,23 @@ void GuardAndDogBehaviour::UpdateMovement() {
     StayInPicture();
 }
 
-/// The camera keeps near the middle of the track, and takes its time to follow the runner up and down. So do
-/// they: or they would leave its picture in the outer lanes, and hide him when he jumps onto a roof or off
-/// it.
+/// The camera keeps near the middle of the track, and takes its time to follow the runner up and down. So do they:
+/// their ground keeps to the lower edge of its picture, and their caps below the runner's feet.
 void GuardAndDogBehaviour::StayInPicture() {
+    constexpr float HeightOfGuard = 13.0f;  // with his cap
     if (!_graphics)
         return;
-    float sunk = 0.0f;
-    if (const auto camera = _mainCharacterSystem->MainCamera(); camera && _belowCamera > 0.0f)
-        sunk = std::min({camera->Camera()->GetTransform().Position().y - _belowCamera, Motor().WorldPlacerPosition().y,
-                         _guardY}) -
-               _guardY;
+    const Vec3 place = GetTransform().Position();
+    float height = place.y;
+    if (const auto camera = _mainCharacterSystem->MainCamera(); camera && _belowCamera > 0.0f) {
+        const Vec3 eye = camera->Camera()->GetTransform().Position();
+        const Vec3 feet = Motor().WorldPlacerPosition();
+        const float lineOfSight = eye.y + (feet.y - eye.y) * (place.z - eye.z) / (feet.z - eye.z);
+        const float jump = _guardY - _followY.Value;
+        height = std::min(eye.y - _belowCamera + jump, lineOfSight - HeightOfGuard);
+    }
     _graphics->GetTransform().SetLocalPosition(_graphicsOriginalLocalPosition +
-                                               Vec3{-_followX * _towardsMiddle, sunk, 0.0f});
+                                               Vec3{-_followX * _towardsMiddle, height - place.y, 0.0f});
 }
 
 void GuardAndDogBehaviour::KeepDistance(float distance, float seconds, bool thenHide) {

@@ -82,7 +82,7 @@ private:
     float _groundHeightSmoothTime = 0.3f;
     float _relativeGuardJumpHeight = 0.7f;  // of the runner's
     float _towardsMiddle = 0.0f;            // how much nearer to the track's middle than he, as a part of the way
-    float _belowCamera = 0.0f;  // how far their ground stays below the camera, at least; 0: it doesn't matter
+    float _belowCamera = 0.0f;              // how far their ground lies below the camera; 0: it doesn't matter
     float _dogTrainFlyDelay = 0.2f;
     float _guardTrainFlyDelay = 0.8f;
     float _movingTrainHitCameraDistance = 32.0f;

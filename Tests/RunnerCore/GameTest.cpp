@@ -273,6 +273,7 @@ TEST(Game, KeepsTheRunnerInAnUprightPictureAndTheGuardOutOfHisWay) {
     LongGame game;
     Engine::Screen::SetSize({540.0f, 960.0f});
     int framesBehindGuard = 0;
+    int framesWithoutGuard = 0;
     for (int frame = 0; frame < 60 * 180; ++frame) {
         game.Press(game.Choose());
         game.Frame();
@@ -287,10 +288,28 @@ TEST(Game, KeepsTheRunnerInAnUprightPictureAndTheGuardOutOfHisWay) {
         ASSERT_NEAR(head.x, 0.5f, 0.45f) << "in frame " << frame;
 
         const auto& chasers = Engine::FindInScenes<GuardAndDogBehaviour>()->Graphics();
-        const Engine::Vec3 cap = camera.WorldToViewport(chasers->GuardTransform().Position() + Engine::Up * 12.0f);
-        framesBehindGuard += chasers->IsVisible() && cap.y > feet.y + 0.02f && std::abs(cap.x - feet.x) < 0.12f;
+        const Engine::Vec3 guard = chasers->GuardTransform().Position();
+        if (!chasers->IsVisible() || runner.z - guard.z > 22.0f)
+            continue;
+        const Engine::Vec3 cap = camera.WorldToViewport(guard + Engine::Up * 12.0f);
+        framesBehindGuard += cap.y > feet.y + 0.02f && std::abs(cap.x - feet.x) < 0.12f;
+        framesWithoutGuard += cap.y < 0.0f;
     }
     EXPECT_LT(framesBehindGuard, 10);
+    EXPECT_LT(framesWithoutGuard, 10);
+}
+
+TEST(Game, ShowsTheGuardJumpWhereTheRunnerJumped) {
+    Game game;
+    game.StartRun();
+    game.Press(Key::Up);
+    float highest = 0.0f;
+    for (int frame = 0; frame < 60; ++frame) {
+        game.Frame();
+        highest =
+            std::max(highest, Engine::FindInScenes<GuardAndDogBehaviour>()->Graphics()->GetTransform().Position().y);
+    }
+    EXPECT_GT(highest, 3.0f);
 }
 
 // GAME_MINUTES=60 plays an hour, and tells what its frames cost and how often everything came up.
