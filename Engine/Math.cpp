@@ -108,18 +108,15 @@ Mat4 Mat4::Placed(Vec3 position, Quat q, Vec3 scale) {
 }
 Mat4 operator*(const Mat4& a, const Mat4& b) {
     Mat4 result;
-    for (int column = 0; column < 4; ++column) {
-        float sums[4] = {};  // of a whole column at once
-        for (int i = 0; i < 4; ++i)
-            for (int row = 0; row < 4; ++row)
-                sums[row] += a.m[i][row] * b.m[column][i];
-        std::copy(sums, sums + 4, result.m[column]);
+    for (int i = 0; i < 4; ++i) {
+        const Mat4::Column by = b.m[i];
+        result.m[i] = a.m[0] * by[0] + a.m[1] * by[1] + a.m[2] * by[2] + a.m[3] * by[3];
     }
     return result;
 }
 Vec3 Mat4::Direction(Vec3 d) const {
-    return {m[0][0] * d.x + m[1][0] * d.y + m[2][0] * d.z, m[0][1] * d.x + m[1][1] * d.y + m[2][1] * d.z,
-            m[0][2] * d.x + m[1][2] * d.y + m[2][2] * d.z};
+    const Column sum = m[0] * d.x + m[1] * d.y + m[2] * d.z;
+    return {sum[0], sum[1], sum[2]};
 }
 Vec3 Mat4::Point(Vec3 p) const { return Direction(p) + Position(); }
 Mat4 Mat4::Inverse() const {
@@ -155,11 +152,11 @@ Mat4 Mat4::Inverse() const {
 
 Bounds Bounds::Moved(const Mat4& transform) const {
     const Vec3 center = transform.Point(Center()), extents = Extents();
-    Vec3 grown;
-    for (int row = 0; row < 3; ++row)
-        grown[row] = std::abs(transform.m[0][row]) * extents.x + std::abs(transform.m[1][row]) * extents.y +
-                     std::abs(transform.m[2][row]) * extents.z;
-    return {center - grown, center + grown};
+    const Mat4::Column grown = __builtin_elementwise_abs(transform.m[0]) * extents.x +
+                               __builtin_elementwise_abs(transform.m[1]) * extents.y +
+                               __builtin_elementwise_abs(transform.m[2]) * extents.z;
+    const Vec3 reach{grown[0], grown[1], grown[2]};
+    return {center - reach, center + reach};
 }
 Bounds Bounds::With(Vec3 p) const {
     return {{std::min(min.x, p.x), std::min(min.y, p.y), std::min(min.z, p.z)},

@@ -74,7 +74,8 @@ Quat LookRotation(Vec3 forward, Vec3 up = Up);  // a zero direction gives no rot
 
 /// Columns of an affine or projective transform.
 struct Mat4 {
-    float m[4][4] = {{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}, {0, 0, 0, 1}};  // [column][row]
+    using Column = float __attribute__((ext_vector_type(4)));                // the processor works on all four at once
+    Column m[4] = {{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}, {0, 0, 0, 1}};  // [column][row]
 
     static Mat4 Placed(Vec3 position, Quat rotation, Vec3 scale);
     friend Mat4 operator*(const Mat4& a, const Mat4& b);
