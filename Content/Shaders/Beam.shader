@@ -1,6 +1,6 @@
 // The light that a train throws on the rails before it, stronger by night. For flat strips that begin at z 0 and are 80
 // long.
-bend _BendX _BendY
+bends
 slide _Displacement
 
 vertex

@@ -1,5 +1,5 @@
 // The dark spot below whoever jumps. For discs that lie flat, with a radius of 2.6.
-bend _BendX _BendY
+bends
 
 vertex
 out lowp vec4 v_color;

@@ -1,5 +1,5 @@
 // Coins: Shiny, and they shrink away once the runner has passed them, so that none stands before him.
-bend _BendX _BendY
+bends
 
 vertex
 include Paint

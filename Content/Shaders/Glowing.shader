@@ -1,5 +1,5 @@
 // Fire, sparkles, and whatever else keeps its colour in any light.
-bend _BendX _BendY
+bends
 slide _Displacement
 
 vertex

@@ -1,5 +1,5 @@
 // The lamps of trains: like Glowing, and the material's alpha tells whether they are on.
-bend _BendX _BendY
+bends
 slide _Displacement
 
 vertex

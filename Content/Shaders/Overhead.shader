@@ -1,5 +1,5 @@
 // What crosses the track high above: painted, and it lifts itself over a camera that comes flying.
-bend _BendX _BendY
+bends
 
 vertex
 include Paint

@@ -1,5 +1,5 @@
 // Figures, pickups and ramps: painted corners in sun, sky light and fog, bent away with the distance.
-bend _BendX _BendY
+bends
 slide _Displacement
 casts
 

@@ -1,6 +1,6 @@
 // Obstacles: painted, and they sink into the ground as soon as the runner has passed them, so that none stands before
 // him. What he runs upon, or is longer than a step, has another material.
-bend _BendX _BendY
+bends
 casts
 
 vertex

@@ -1,5 +1,5 @@
 // Like Painted, with the material's texture on it: the runner, for his eyes.
-bend _BendX _BendY
+bends
 slide _Displacement
 casts
 texture _MainTex

@@ -1,5 +1,5 @@
 // Where the sun doesn't reach the track: whatever casts a shadow, pressed flat along the light.
-bend _BendX _BendY
+bends
 slide _Displacement
 
 vertex

@@ -1,5 +1,5 @@
 // Like Painted, with a glint that runs over it as it turns.
-bend _BendX _BendY
+bends
 
 vertex
 include Paint

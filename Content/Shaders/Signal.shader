@@ -1,5 +1,5 @@
 // Lamps high above the track: they keep their colour in any light, and lift themselves over a camera that comes flying.
-bend _BendX _BendY
+bends
 
 vertex
 include Paint

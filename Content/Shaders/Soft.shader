@@ -1,5 +1,5 @@
 // Round spots that fade towards their edge: dust and sparks.
-bend _BendX _BendY
+bends
 
 vertex
 out lowp vec4 v_color;

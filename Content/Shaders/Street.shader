@@ -1,5 +1,5 @@
 // What stands beside the track, and the ground: painted. In the evening, a mast in the middle of each piece lights it.
-bend _BendX _BendY
+bends
 
 vertex
 include Paint

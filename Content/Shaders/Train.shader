@@ -1,6 +1,6 @@
 // Trains: painted, with eyes that follow the runner, and not there for a camera that would look at him through one.
 // That happens when he changes into a train's lane right behind its end.
-bend _BendX _BendY
+bends
 slide _Displacement
 casts
 

@@ -47,8 +47,8 @@ struct Picture {
     float fogEnd = 0.0f;
     Vec3 cameraForward;
     float time = 0.0f;
+    Vec2 bend;                        // of the world, where shaders want it
     bool isFirst = true;              // others draw over it
-    bool bends = true;                // the world, where shaders want it
     const Texture* target = nullptr;  // none: the screen
 
     const Material* sky = nullptr;

@@ -10,6 +10,7 @@
 #include "Engine/Rendering/Mesh.h"
 #include "Engine/Rendering/Renderer.h"
 #include "Engine/Rendering/Shader.h"
+#include "Engine/Rendering/ShaderValues.h"
 #include "Engine/Rendering/Texture.h"
 #include "Engine/World.h"
 
@@ -29,7 +30,6 @@ void Rendering::Light(Picture& picture, const Camera& camera) const {
         picture.below = {0.62f, 0.58f, 0.60f};
         picture.fogStart = 1e9f;
         picture.fogEnd = 2e9f;
-        picture.bends = false;
         return;
     }
     picture.sunDirection = _light ? _light->GetTransform().Forward() : Vec3{0.0f, -1.0f, 0.0f};
@@ -39,6 +39,7 @@ void Rendering::Light(Picture& picture, const Camera& camera) const {
     picture.fog = settings.fogColor;
     picture.fogStart = settings.fog ? settings.fogStart : 1e9f;
     picture.fogEnd = settings.fog ? settings.fogEnd : 2e9f;
+    picture.bend = WorldBend();
 }
 
 void Rendering::Run(const CommandList& commands, const Camera& camera) {
@@ -81,9 +82,10 @@ void Rendering::Look(const Camera& camera, bool isFirst, const Texture* target) 
     picture.worldToClip = projection * camera.WorldToView();
     picture.cameraPosition = from.Position();
     picture.cameraForward = from.Forward();
+    Light(picture, camera);
     _list.Begin(from, camera.SeesWeather());
 
-    scenery.LookAt(camera.Layers(), {picture.worldToClip, picture.cameraPosition, camera.SeesWeather()},
+    scenery.LookAt(camera.Layers(), {picture.worldToClip, picture.cameraPosition, picture.bend},
                    [&](const Renderer& renderer) {
                        if (_graphics)
                            renderer.Draw(_list);
@@ -93,7 +95,6 @@ void Rendering::Look(const Camera& camera, bool isFirst, const Texture* target) 
 
     picture.skyCorners = {camera.ViewportRay(0.0f, 0.0f), camera.ViewportRay(2.0f, 0.0f),
                           camera.ViewportRay(0.0f, 2.0f)};
-    Light(picture, camera);
     const std::optional<Color> ground = camera.Ground();
     if (ground)
         picture.fog = *ground;

@@ -3,7 +3,8 @@
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/Renderer.h"
 #include "Engine/Rendering/Shader.h"
-#include "Engine/Rendering/ShaderValues.h"
+
+#include <bit>
 
 namespace Engine {
 
@@ -25,37 +26,29 @@ public:
             _distances[plane] = part(3);
         }
     }
-    enum Place { Outside, Partly, Inside };
-    Place Find(const Bounds& box) const {
+    bool IsOutside(const Bounds& box) const {
         const Vec3 center = box.Center(), extents = box.Extents();
-        int misses = 0, cuts = 0;
-        for (std::size_t i = 0; i < Planes; ++i) {
-            const float middle = _normals[0][i] * center.x + _normals[1][i] * center.y + _normals[2][i] * center.z;
-            const float reach = _absolute[0][i] * extents.x + _absolute[1][i] * extents.y + _absolute[2][i] * extents.z;
-            misses |= middle + _distances[i] + reach < 0.0f;
-            cuts |= middle + _distances[i] - reach < 0.0f;
-        }
-        return misses ? Outside : cuts ? Partly : Inside;
+        const Values middle = _normals[0] * center.x + _normals[1] * center.y + _normals[2] * center.z + _distances;
+        const Values reach = _absolute[0] * extents.x + _absolute[1] * extents.y + _absolute[2] * extents.z;
+        return __builtin_reduce_min(middle + reach) < 0.0f;
     }
-    /// Many boxes at once, each by the corner that lies farthest inside a plane.
-    template <std::size_t Count>
-    std::array<int, Count> FindOutside(const std::array<std::array<float, Count>, 3>& min,
-                                       const std::array<std::array<float, Count>, 3>& max) const {
-        std::array<int, Count> outside{};
+    /// Of many boxes at once, each by the corner that lies farthest inside a plane: a bit for each that isn't outside.
+    template <class Many>
+    std::uint16_t FindInside(const std::array<Many, 3>& min, const std::array<Many, 3>& max) const {
+        Many inside = 0.0f;
         for (std::size_t plane = 0; plane < 6; ++plane) {
             const float x = _normals[0][plane], y = _normals[1][plane], z = _normals[2][plane];
-            const auto& xs = (x > 0.0f ? max : min)[0];
-            const auto& ys = (y > 0.0f ? max : min)[1];
-            const auto& zs = (z > 0.0f ? max : min)[2];
-            for (std::size_t i = 0; i < Count; ++i)
-                outside[i] |= x * xs[i] + y * ys[i] + z * zs[i] + _distances[plane] < 0.0f;
+            const Many depth = x * (x > 0.0f ? max : min)[0] + y * (y > 0.0f ? max : min)[1] +
+                               z * (z > 0.0f ? max : min)[2] + _distances[plane];
+            inside = __builtin_elementwise_min(inside, depth);
         }
-        return outside;
+        using Flags = bool __attribute__((ext_vector_type(16)));
+        return std::bit_cast<std::uint16_t>(__builtin_convertvector(inside >= 0.0f, Flags));
     }
 
 private:
-    static constexpr std::size_t Planes = 8;  // six, and two of them again: so they are tested four at once
-    using Values = std::array<float, Planes>;
+    static constexpr std::size_t Planes = 8;  // six, and two of them again: the processor works on all at once
+    using Values = float __attribute__((ext_vector_type(Planes)));
     std::array<Values, 3> _normals, _absolute;
     Values _distances;
 };
@@ -65,19 +58,18 @@ constexpr Bounds Nothing{One * 1e15f, One * -1e15f};  // its square is a number,
 /// How far shaders move corners: what lies outside the view may be seen, and the reverse. The same formula stands in
 /// the vertex code that OpenGlGraphics puts before each shader.
 ///
-/// Moves the edges of a box along one axis, by `bend` times the square of its distance.
-void Bend(float bend, float camera, float minZ, float maxZ, float& min, float& max) {
+/// Moves the edges of a box, or of many, along one axis, by `bend` times the square of its distance.
+template <class Value>
+void Bend(const Value& bend, float camera, const Value& minZ, const Value& maxZ, Value& min, Value& max) {
     const float from = camera + Shader::StraightWay;
-    const float near = std::max(0.0f, minZ - from), far = std::max(0.0f, maxZ - from);
-    const float first = bend * near * near, last = bend * far * far;
-    min += std::min(first, last);
-    max += std::max(first, last);
+    const Value near = __builtin_elementwise_max(minZ - from, Value(0.0f));
+    const Value far = __builtin_elementwise_max(maxZ - from, Value(0.0f));
+    const Value first = bend * near * near, last = bend * far * far;
+    min += __builtin_elementwise_min(first, last);
+    max += __builtin_elementwise_max(first, last);
 }
 }  // namespace
 
-Bounds Scenery::Boxes::Box(std::size_t i) const {
-    return {{min[0][i], min[1][i], min[2][i]}, {max[0][i], max[1][i], max[2][i]}};
-}
 void Scenery::Boxes::SetBox(std::size_t i, const Bounds& box) {
     for (int axis = 0; axis < 3; ++axis) {
         min[static_cast<std::size_t>(axis)][i] = box.min[axis];
@@ -116,8 +108,9 @@ void Scenery::SetBox(const Renderer& renderer, const Shader* shader, const Bound
     Group& group = GroupOf(renderer);
     const std::size_t place = renderer._place % GroupSize;
     const bool isEmpty = box.min == box.max;
-    group.things[place].shader = isEmpty ? nullptr : shader;
     group.boxes.SetBox(place, isEmpty ? Nothing : box);
+    group.bends[place] = !isEmpty && shader && shader->Bends() ? 1.0f : 0.0f;
+    group.slides[place] = !isEmpty && shader && shader->Slides();
     group.isKnown = false;
 }
 void Scenery::HasChanged(Renderer& renderer) {
@@ -157,67 +150,37 @@ bool Scenery::WasSeen(const Renderer& renderer) {
 
 void Scenery::PutTogether(Group& group) {
     for (std::size_t axis = 0; axis < 3; ++axis) {
-        group.box.min[static_cast<int>(axis)] = std::ranges::min(group.boxes.min[axis]);
-        group.box.max[static_cast<int>(axis)] = std::ranges::max(group.boxes.max[axis]);
+        group.box.min[static_cast<int>(axis)] = __builtin_reduce_min(group.boxes.min[axis]);
+        group.box.max[static_cast<int>(axis)] = __builtin_reduce_max(group.boxes.max[axis]);
     }
-    group.shader = nullptr;
-    group.isKnown = group.isOne = true;
-    const Shader* last = nullptr;
-    for (std::size_t i = 0; i < GroupSize; ++i) {
-        const Shader* const shader = group.things[i].shader;
-        if (!shader || std::exchange(last, shader) == shader)
-            continue;
-        group.isOne = group.isOne && !shader->Slides();
-        if (!shader->Bends())
-            continue;
-        if (!group.shader)
-            group.shader = shader;
-        group.isOne =
-            group.isOne && shader->BendX() == group.shader->BendX() && shader->BendY() == group.shader->BendY();
-    }
+    group.isKnown = true;
 }
 
 void Scenery::Find(int layers, const View& view) {
     const Frustum frustum(view.worldToClip);
     _found.clear();
 
-    const auto placeOf = [&](const Group& group) {
-        if (!view.bends || (group.isOne && !group.shader))
-            return frustum.Find(group.box);
-        if (!group.isOne)
-            return Frustum::Partly;
-        Bounds box = group.box, bent = box;
-        Bend(GlobalFloat(group.shader->BendX()), view.camera.z, box.min.z, box.max.z, bent.min.x, bent.max.x);
-        Bend(GlobalFloat(group.shader->BendY()), view.camera.z, box.min.z, box.max.z, bent.min.y, bent.max.y);
-        return frustum.Find(box.With(bent));  // some of them may stay where they are
+    const auto mayBeSeen = [&](const Group& group) {
+        if (group.slides.any())
+            return true;
+        const Bounds& box = group.box;
+        Bounds bent = box;
+        Bend(view.bend.x, view.camera.z, box.min.z, box.max.z, bent.min.x, bent.max.x);
+        Bend(view.bend.y, view.camera.z, box.min.z, box.max.z, bent.min.y, bent.max.y);
+        return !frustum.IsOutside(box.With(bent));  // some of them may stay where they are
     };
-    const auto findOutside = [&](const Group& group) {
-        if (!view.bends)
-            return frustum.FindOutside(group.boxes.min, group.boxes.max);
-        Values right{}, up{}, forward{};
-        const Shader* last = nullptr;
-        Vec2 bend;
-        for (std::size_t i = 0; i < GroupSize; ++i) {
-            const Thing& thing = group.things[i];
-            if (!thing.shader)
-                continue;
-            if (std::exchange(last, thing.shader) != thing.shader)
-                bend = {GlobalFloat(thing.shader->BendX()), GlobalFloat(thing.shader->BendY())};
-            right[i] = bend.x;
-            up[i] = bend.y;
-            if (thing.shader->Slides())
-                forward[i] = thing.renderer->SharedMaterial()->Float(thing.shader->MaterialValues()[0]);
-        }
-        Boxes moved = group.boxes;
-        auto& [x, y, z] = moved.min;
-        auto& [toX, toY, toZ] = moved.max;
-        for (std::size_t i = 0; i < GroupSize; ++i) {
-            z[i] += forward[i];
-            toZ[i] += forward[i];
-            Bend(right[i], view.camera.z, z[i], toZ[i], x[i], toX[i]);
-            Bend(up[i], view.camera.z, z[i], toZ[i], y[i], toY[i]);
-        }
-        return frustum.FindOutside(moved.min, moved.max);
+    const auto findInside = [&](const Group& group) {
+        auto [min, max] = group.boxes;
+        for (std::size_t i = 0; i < GroupSize && group.slides.any(); ++i)
+            if (group.slides[i]) {
+                const Material& material = *group.things[i].renderer->SharedMaterial();
+                const float way = material.Float(material.GetShader()->MaterialValues()[0]);
+                min[2][i] += way;
+                max[2][i] += way;
+            }
+        Bend<Values>(group.bends * view.bend.x, view.camera.z, min[2], max[2], min[0], max[0]);
+        Bend<Values>(group.bends * view.bend.y, view.camera.z, min[2], max[2], min[1], max[1]);
+        return frustum.FindInside(min, max);
     };
 
     for (std::size_t index = 0; index < _layers.size(); ++index) {
@@ -226,15 +189,13 @@ void Scenery::Find(int layers, const View& view) {
         for (Group& group : _layers[index].groups) {
             if (!group.isKnown)
                 PutTogether(group);
-            const Frustum::Place place = placeOf(group);
-            if (place == Frustum::Outside)
+            if (!mayBeSeen(group))
                 continue;
-            const auto isOutside = findOutside(group);
-            for (std::size_t i = 0; i < GroupSize; ++i)
-                if (!isOutside[i]) {
-                    group.things[i].seenIn = _frame;
-                    _found.push_back(group.things[i].renderer);
-                }
+            for (unsigned left = findInside(group); left != 0; left &= left - 1) {
+                Thing& thing = group.things[static_cast<std::size_t>(std::countr_zero(left))];
+                thing.seenIn = _frame;
+                _found.push_back(thing.renderer);
+            }
         }
     }
 }

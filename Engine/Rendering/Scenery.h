@@ -4,6 +4,7 @@
 #include "Engine/Ref.h"
 
 #include <array>
+#include <bitset>
 #include <cstdint>
 #include <vector>
 
@@ -32,7 +33,7 @@ public:
     struct View {
         Mat4 worldToClip;
         Vec3 camera;
-        bool bends;  // shaders move what it sees
+        Vec2 bend;  // of the world that it sees
     };
     /// Those of some layers that lie in the view, layer by layer.
     template <class Show>
@@ -44,28 +45,26 @@ public:
 
 private:
     static constexpr std::size_t GroupSize = 16;
-    using Values = std::array<float, GroupSize>;
+    using Values = float __attribute__((ext_vector_type(GroupSize)));  // the processor works on a whole group at once
 
     struct Thing {
-        Renderer* renderer = nullptr;    // none: the place is free
-        const Shader* shader = nullptr;  // of its first material
-        std::uint32_t seenIn = 0;        // the last frame in which a camera saw it
+        Renderer* renderer = nullptr;  // none: the place is free
+        std::uint32_t seenIn = 0;      // the last frame in which a camera saw it
     };
     /// The boxes of a group in the world, so that a look tests them all at once.
     struct Boxes {
         std::array<Values, 3> min, max;
 
-        Bounds Box(std::size_t index) const;
         void SetBox(std::size_t index, const Bounds& box);
     };
     struct Group {
         Group();
         std::array<Thing, GroupSize> things;
-        Boxes boxes;                     // inside out where nothing is shown: no view holds those
-        Bounds box;                      // around them all
-        const Shader* shader = nullptr;  // that bends some of them
-        bool isKnown = false;
-        bool isOne = false;  // no shader moves some of them in a way of their own
+        Boxes boxes;                    // inside out where nothing is shown: no view holds those
+        Values bends = 0.0f;            // 1 where the shader bends it with the world
+        std::bitset<GroupSize> slides;  // where the material moves it
+        Bounds box;                     // around them all
+        bool isKnown = false;           // the box
     };
     struct Layer {
         std::vector<Group> groups;

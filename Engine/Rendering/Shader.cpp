@@ -25,14 +25,13 @@ void Shader::Read(std::string_view text) {
             continue;
         }
         std::istringstream words(line);
-        std::string word, first, second;
-        words >> word >> first >> second;
+        std::string word, first;
+        words >> word >> first;
         const auto place = std::find(_values.begin(), _values.end(), -1);
         if (word.empty() || word.starts_with("//"))
             continue;
-        if (word == "bend" && !second.empty()) {
-            _bendX = PropertyId(first);
-            _bendY = PropertyId(second);
+        if (word == "bends") {
+            _bends = true;
         } else if (word == "casts") {
             _castsShadows = true;
         } else if (word == "texture" && !first.empty()) {
@@ -44,7 +43,7 @@ void Shader::Read(std::string_view text) {
         } else {
             throw std::runtime_error(
                 "line " + std::to_string(number) + ": \"" + line +
-                "\" is neither \"bend X Y\", nor \"casts\", nor \"texture X\", nor \"slide X\" before "
+                "\" is neither \"bends\", nor \"casts\", nor \"texture X\", nor \"slide X\" before "
                 "all values, nor one of at most " +
                 std::to_string(MaxValues) + " lines \"value X\", nor \"vertex\" or \"fragment\"");
         }

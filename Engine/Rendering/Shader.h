@@ -11,8 +11,7 @@ class TypeBuilder;
 
 /// How a kind of surface is drawn: a text of content, with what the engine must know of it in front.
 ///
-///     bend _BendX _BendY      the world's corners move by these global values, times the square of the
-///                             distance from the end of the straight way before the camera: right and up
+///     bends                   its corners follow the bend of the world
 ///     slide _Displacement     a material's value by which its corners move along z
 ///     value _Offset           another value that each material has for itself; four with the slide
 ///     texture _MainTex        shows the material's texture; its offset has this name
@@ -30,19 +29,16 @@ public:
     const std::string& VertexCode() const { return _vertexCode; }
     const std::string& FragmentCode() const { return _fragmentCode; }
 
-    bool Bends() const { return _bendX >= 0; }
+    bool Bends() const { return _bends; }
     static constexpr float StraightWay = 130.0f;  // so that one can tell from near in which lane a thing stands
-    int BendX() const { return _bendX; }          // ids of global values, below 0 for none
-    int BendY() const { return _bendY; }
     bool CastsShadows() const { return _castsShadows; }
     bool Slides() const { return _slides; }                                       // by the first of its values
     int TextureId() const { return _texture; }                                    // id of its offset, below 0 for none
     const std::array<int, MaxValues>& MaterialValues() const { return _values; }  // ids, below 0 for none
 
 private:
-    int _bendX = -1;
-    int _bendY = -1;
     int _texture = -1;
+    bool _bends = false;
     bool _castsShadows = false;
     bool _slides = false;
     std::array<int, MaxValues> _values{-1, -1, -1, -1};

@@ -33,4 +33,9 @@ float GlobalFloat(int id) {
     return place < values.size() ? values[place] : 0.0f;
 }
 
+Vec2 WorldBend() {
+    static const int x = PropertyId("_BendX"), y = PropertyId("_BendY");
+    return {GlobalFloat(x), GlobalFloat(y)};
+}
+
 }  // namespace Engine

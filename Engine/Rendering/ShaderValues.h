@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Engine/Math.h"
+
 #include <string_view>
 
 namespace Engine {
@@ -11,5 +13,9 @@ int PropertyId(std::string_view name);
 /// Values that all materials see.
 void SetGlobalFloat(int id, float value);
 float GlobalFloat(int id);  // 0 until it is set
+
+/// The global values _BendX and _BendY: by them, times the square of the distance, the world bends to the right and up
+/// where the straight way before the camera ends.
+Vec2 WorldBend();
 
 }  // namespace Engine

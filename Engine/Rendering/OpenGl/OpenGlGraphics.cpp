@@ -45,7 +45,6 @@ struct OpenGlGraphics::Program {
     };
 
     GLuint name = 0;
-    GLint bend = -1;
     GLint bones = -1;
     GLint texturePlace = -1;      // scale and offset
     std::vector<Global> globals;  // floats that all materials see
@@ -85,8 +84,7 @@ OpenGlGraphics::Program& OpenGlGraphics::ProgramFor(const Shader& shader, bool h
     head += hasBones ? "#define HAS_BONES\n" : "";
     head += shader.Slides() ? "#define SLIDES\n" : "";
     if (shader.Bends())
-        head += "#define BENDS\nuniform highp vec2 u_bend;\nconst highp float StraightWay = " +
-                std::to_string(Shader::StraightWay) + ";\n";
+        head += "#define BENDS\nconst highp float StraightWay = " + std::to_string(Shader::StraightWay) + ";\n";
     head += shader.TextureId() >= 0 ? "#define HAS_TEXTURE\nuniform lowp sampler2D u_texture;\n" : "";
     head += FramePrelude;
     const GLuint vertex = Compile(shader, GL_VERTEX_SHADER, head + VertexPrelude + shader.VertexCode());
@@ -109,7 +107,6 @@ OpenGlGraphics::Program& OpenGlGraphics::ProgramFor(const Shader& shader, bool h
         if (kind == GL_FLOAT && name[0] == '_')
             program->globals.push_back({glGetUniformLocation(program->name, name), PropertyId(name)});
     }
-    program->bend = glGetUniformLocation(program->name, "u_bend");
     program->bones = glGetUniformLocation(program->name, "u_bones");
     program->texturePlace = glGetUniformLocation(program->name, "u_texturePlace");
     glUniformBlockBinding(program->name, glGetUniformBlockIndex(program->name, "Frame"), 0);
@@ -124,9 +121,6 @@ void OpenGlGraphics::Use(const Program& program) {
         return;
     _used = &program;
     glUseProgram(program.name);
-    if (program.bend >= 0)
-        glUniform2f(program.bend, _bends ? GlobalFloat(program.shader->BendX()) : 0.0f,
-                    _bends ? GlobalFloat(program.shader->BendY()) : 0.0f);
     for (const auto& global : program.globals)
         glUniform1f(global.place, GlobalFloat(global.property));
 }
@@ -203,18 +197,19 @@ void OpenGlGraphics::TellShaders(const Picture& picture) const {
     } values;
     const auto point = [](Vec3 v, float w) { return std::array<float, 4>{v.x, v.y, v.z, w}; };
     const auto color = [](Color c) { return std::array<float, 4>{c.r, c.g, c.b, c.a}; };
-    values = {picture.worldToClip,
-              {point(picture.cameraPosition, picture.time),
-               point(picture.cameraForward, 0.0f),
-               point(picture.sunDirection, 0.0f),
-               color(picture.sun),
-               color(picture.above),
-               color(picture.below),
-               color(picture.fog),
-               {picture.fogStart, 1.0f / std::max(picture.fogEnd - picture.fogStart, 0.001f), 0.0f, 0.0f},
-               point(picture.skyCorners[0], 0.0f),
-               point(picture.skyCorners[1], 0.0f),
-               point(picture.skyCorners[2], 0.0f)}};
+    values = {
+        picture.worldToClip,
+        {point(picture.cameraPosition, picture.time),
+         point(picture.cameraForward, 0.0f),
+         point(picture.sunDirection, 0.0f),
+         color(picture.sun),
+         color(picture.above),
+         color(picture.below),
+         color(picture.fog),
+         {picture.fogStart, 1.0f / std::max(picture.fogEnd - picture.fogStart, 0.001f), picture.bend.x, picture.bend.y},
+         point(picture.skyCorners[0], 0.0f),
+         point(picture.skyCorners[1], 0.0f),
+         point(picture.skyCorners[2], 0.0f)}};
     glBindBuffer(GL_UNIFORM_BUFFER, _frameValues);
     glBufferData(GL_UNIFORM_BUFFER, sizeof values, &values, GL_STREAM_DRAW);
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, _frameValues);
@@ -253,7 +248,6 @@ void OpenGlGraphics::Draw(const Picture& picture) {
                  GL_STREAM_DRAW);
 
     _used = nullptr;
-    _bends = picture.bends;
     for (const Batch& batch : picture.opaque)
         DrawBatch(batch, picture);
     // What covers a half transparent place by half leaves it less transparent.

@@ -46,7 +46,6 @@ private:
     std::map<std::pair<std::int32_t, bool>, std::unique_ptr<Program>> _programs;
     std::set<std::string, std::less<>> _keywords;  // that they were made with
     const Program* _used = nullptr;
-    bool _bends = true;         // in this picture
     unsigned _frameValues = 0;  // buffers
     unsigned _instances = 0;
     unsigned _noCorners = 0;

@@ -5,7 +5,7 @@ namespace Engine {
 /// What stands in front of the vertex code of every shader: its inputs, and where a corner is.
 ///
 /// HAS_BONES, SLIDES, BENDS and HAS_TEXTURE are defined where they apply. The bending is written a second
-/// time in Rendering.cpp, for finding out what is seen.
+/// time in Scenery.cpp, for finding out what is seen.
 inline constexpr const char* VertexPrelude = R"(
 precision highp float;
 
@@ -42,7 +42,7 @@ vec3 StraightPosition() {  // as the game knows it
 vec3 Bent(vec3 world) {
 #ifdef BENDS
     float far = max(0.0, world.z - u_camera.z - StraightWay);
-    world.xy += u_bend * far * far;
+    world.xy += u_fogAndBend.zw * far * far;
 #endif
     return world;
 }
@@ -61,7 +61,7 @@ vec3 Light(vec3 normal) {
 vec4 ToClip(vec3 world) { return u_worldToClip * vec4(world, 1.0); }
 
 // 0 where the fog begins, 1 where nothing else is seen; beyond both, too, so that it can be interpolated.
-float Fog(vec3 world) { return (dot(world - u_camera.xyz, u_cameraForward.xyz) - u_fogRange.x) * u_fogRange.y; }
+float Fog(vec3 world) { return (dot(world - u_camera.xyz, u_cameraForward.xyz) - u_fogAndBend.x) * u_fogAndBend.y; }
 
 // For the sky: one triangle over the whole picture.
 vec3 SkyDirection() { return u_sky[gl_VertexID].xyz; }
@@ -79,7 +79,7 @@ layout(std140) uniform Frame {
     highp vec4 u_above;
     highp vec4 u_below;
     highp vec4 u_fog;
-    highp vec4 u_fogRange;       // start, and 1 / (end - start)
+    highp vec4 u_fogAndBend;     // start and 1 / (end - start) of the fog; to the right and up
     highp vec4 u_sky[3];
 };
 )";
