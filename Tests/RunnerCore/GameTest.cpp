@@ -321,6 +321,8 @@ TEST(Game, WearsNothingOut) {
     Engine::ClockForTests clock(*Engine::DateTime::From(2026, 6, 1, 12, 0, 0, Engine::DateTimeKind::Utc));
     Engine::Random::Seed(7);
     LongGame game;
+    if (asked)
+        Engine::WorkAtOnce(false);  // a player's frames don't wait for files either
     if (const char* const file = std::getenv("GAME_KEYS"))
         game.Keys.open(file);
     game.Costs.reserve(static_cast<std::size_t>(minutes * 60.0f * 61.0f));
