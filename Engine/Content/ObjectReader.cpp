@@ -281,7 +281,8 @@ EngineObject* ObjectReader::Resolve(const std::string& name, const TypeInfo* wan
 
 void ObjectReader::ReadReference(const ValueType& type, void* field, const Value& value, const ContentPlace& place) {
     // A copy doesn't need what it replaces.
-    if (const Value before = type.get(field); const auto* object = before.If<Ref<EngineObject>>())
+    const Value before = type.get(field);
+    if (const auto* object = before.If<Ref<EngineObject>>(); object && *object)
         if (const auto replaced = std::ranges::find(_referred, object->Get()); replaced != _referred.end())
             _referred.erase(replaced);
     if (value.IsNone()) {
