@@ -14,6 +14,8 @@ struct PendingLootboxItem {
     int Priority = 0;                                      // lower ones are opened first
     RewardOrigin Origin = RewardOrigin::Default;           // the queue it waits in
     RewardOrigin AnalyticsOrigin = RewardOrigin::Default;  // what granted it
+
+    bool operator==(const PendingLootboxItem&) const = default;
 };
 
 /// Loot boxes that were won and not opened yet, in one queue for each kind of origin.
@@ -30,6 +32,8 @@ public:
     void ClearLootBoxQueue(RewardOrigin origin);
     void ClearAll() { UnopenedLootBoxes.Clear(); }
     void Merge(const PendingLootboxes& other);  // takes the other's queues when it has more of them
+
+    bool operator==(const PendingLootboxes&) const = default;
 };
 void Describe(Engine::TypeBuilder<PendingLootboxes>& type);
 

@@ -36,6 +36,7 @@ void UISeenModel::AddFTUEPopup(const std::string& id) {
 
 void WalletOnRunModel::Reset() {
     Coins = Keys = 0;
+    LootboxQueue.ClearAll();
     NotifyChanges();
 }
 void WalletOnRunModel::TransferTo(WalletModel& wallet) {
@@ -48,6 +49,11 @@ void WalletOnRunModel::TransferTo(WalletModel& wallet) {
     };
     move(Coins, CurrencyType::Coins);
     move(Keys, CurrencyType::Keys);
+    if (LootboxQueue.UnopenedLootBoxes.IsEmpty())
+        return;
+    wallet.AddPendingLootBoxes(LootboxQueue);
+    LootboxQueue.ClearAll();
+    MarkAsDirty();
 }
 
 void Describe(Engine::TypeBuilder<SettingsModel>& type) {
@@ -100,7 +106,10 @@ void Describe(Engine::TypeBuilder<CloudSyncModel>& type) {
     type.Base<ModelBase>().Field("lastSync", &CloudSyncModel::LastSync);
 }
 void Describe(Engine::TypeBuilder<WalletOnRunModel>& type) {
-    type.Base<ModelBase>().Field("coins", &WalletOnRunModel::Coins).Field("keys", &WalletOnRunModel::Keys);
+    type.Base<ModelBase>()
+        .Field("coins", &WalletOnRunModel::Coins)
+        .Field("keys", &WalletOnRunModel::Keys)
+        .Field("lootboxQueue", &WalletOnRunModel::LootboxQueue);
 }
 
 static const Engine::Described<SettingsModel> settingsModel;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Profile/ModelBase.h"
+#include "Profile/Models/PendingLootboxes.h"
 
 #include <string>
 #include <vector>
@@ -146,21 +147,24 @@ public:
     void SetLastSync(std::string hash) { Set(LastSync, std::move(hash)); }
 };
 
-/// The coins and keys of a run that is going on, kept so that they survive a run that never ends.
+/// The coins, keys and boxes of a run that is going on, kept so that they survive a run that never ends.
 class WalletOnRunModel final : public ModelBase {
 public:
     int Coins = 0;
     int Keys = 0;
+    PendingLootboxes LootboxQueue;
 
     std::string_view Identifier() const override { return "walletOnRun"; }
 
     void SetCoins(int total) { SetTotal(Coins, total); }
     void SetKeys(int total) { SetTotal(Keys, total); }
+    void SetLootboxes(const PendingLootboxes& all) { SetTotal(LootboxQueue, all); }
     void Reset();
     void TransferTo(WalletModel& wallet);
 
 private:
-    void SetTotal(int& field, int total) {
+    template <class T>
+    void SetTotal(T& field, const T& total) {
         if (field != total)
             Set(field, total);
     }

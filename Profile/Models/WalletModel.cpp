@@ -100,6 +100,11 @@ void WalletModel::AddPendingLootBox(PendingLootboxItem item) {
     LootboxQueue.AddPendingLootBox(std::move(item));
     NotifyChanges();
 }
+void WalletModel::AddPendingLootBoxes(const PendingLootboxes& all) {
+    for (const auto& [origin, queue] : all.UnopenedLootBoxes)
+        for (const PendingLootboxItem& item : queue)
+            AddPendingLootBox(item);
+}
 void WalletModel::AddPendingLootBox(std::string id, RewardOrigin origin, int priority) {
     LootboxQueue.AddPendingLootBox(std::move(id), origin, priority);
     NotifyChanges();
@@ -129,9 +134,7 @@ void WalletModel::TransferFrom(const RunSessionData& run) {
     _isSilent = true;
     AddCurrency(CurrencyType::Coins, run.TotalCoins(), RewardOrigin::Run);
     AddCurrency(CurrencyType::Keys, run.AvailableKeysForUse(), RewardOrigin::Run);
-    for (const auto& [origin, queue] : run.LootboxQueue().UnopenedLootBoxes)
-        for (const PendingLootboxItem& item : queue)
-            AddPendingLootBox(item);
+    AddPendingLootBoxes(run.LootboxQueue());
 }
 
 void Describe(Engine::TypeBuilder<WalletModel>& type) {

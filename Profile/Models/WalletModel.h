@@ -55,6 +55,7 @@ public:
     int GetLootBoxesOpened(const std::string& lootBoxId) const;
 
     void AddPendingLootBox(PendingLootboxItem item);
+    void AddPendingLootBoxes(const PendingLootboxes& all);
     void AddPendingLootBox(std::string id, RewardOrigin origin, int priority = 0);
     void AddPendingLootBox(std::string id, RewardOrigin origin, bool) = delete;  // the next one says it by name
     void AddPendingLootBoxInFront(std::string id, RewardOrigin origin);

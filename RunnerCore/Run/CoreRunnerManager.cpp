@@ -49,6 +49,7 @@ void CoreRunnerManager::KeepRunWallet() {
         return;
     _walletOnRun->SetCoins(_runSessionData.TotalCoins());
     _walletOnRun->SetKeys(_runSessionData.AvailableKeysForUse());
+    _walletOnRun->SetLootboxes(_runSessionData.LootboxQueue());
 }
 
 void CoreRunnerManager::Pause() {

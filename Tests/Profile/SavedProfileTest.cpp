@@ -25,6 +25,9 @@ TEST(SavedProfile, ComesBackAtTheNextStart) {
         first.profile.Wallet.AddCurrency(CurrencyType::Coins, 1234, RewardOrigin::Run);
         first.profile.Boards.AddBoard("bouncer", "trail");
         first.profile.WalletOnRun.SetCoins(6);
+        Meta::PendingLootboxes boxes;
+        boxes.AddPendingLootBox("mystery_box", RewardOrigin::Pickup, 1);
+        first.profile.WalletOnRun.SetLootboxes(boxes);
         id = first.profile.Identity.ProfileID;
         EXPECT_TRUE(first.profile.Identity.IsNewAccount);
         first.Save();
@@ -35,6 +38,9 @@ TEST(SavedProfile, ComesBackAtTheNextStart) {
     EXPECT_EQ(second.profile.Boards.GetBoardActiveUpgrades("bouncer"), std::vector<std::string>{"trail"});
     EXPECT_EQ(second.profile.Wallet.GetCurrency(CurrencyType::Coins), 1240);  // with those of the broken run
     EXPECT_EQ(second.profile.WalletOnRun.Coins, 0);
+    EXPECT_TRUE(second.profile.Wallet.DequeueLootBox(RewardOrigin::Run));
+    second.profile.ApplyOnRunWallet();
+    EXPECT_FALSE(second.profile.Wallet.DequeueLootBox(RewardOrigin::Run)) << "the same box twice";
 }
 
 TEST(SavedProfile, TakesOverWhatLayAmongThePreferences) {

@@ -60,7 +60,8 @@ const std::pair<const char*, const char*>
             {"upgrades", R"({"doubleCoinsActive":true,"powerupLevels":{"magnet":4}})"},
             {"revive", R"({"runsWithoutReviving":1,"numberOfIgnoredReviveBonuses":2})"},
             {"cloudSync", R"({"lastSync":"abc"})"},
-            {"walletOnRun", R"({"coins":1,"keys":2})"},
+            {"walletOnRun",
+             R"({"coins":1,"keys":2,"lootboxQueue":{"unopenedLootboxes":{"0":[{"lootboxId":"mystery_box","priority":1,"origin":"Default","analyticsOrigin":"Pickup"}]}}})"},
 };
 
 TEST(StoredModels, KeepTheKeysThatPlayersHave) {
@@ -129,6 +130,7 @@ const std::set<std::string> staysOnItsDevice = {
     "rewardedPopups.lastTimeOfflineEarningsGiven",
     "walletOnRun.coins",
     "walletOnRun.keys",
+    "walletOnRun.lootboxQueue",
 };
 
 /// Merging leaves out what no rule names, so whoever adds a field decides where it belongs.

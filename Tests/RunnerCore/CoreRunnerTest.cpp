@@ -75,13 +75,16 @@ TEST_F(CoreRunner, ARunThatMayNeverEndKeepsItsTakingsAllTheTime) {
     core.StartRun();
     run.AddCoins(7);
     run.AddKeys(2);
+    run.AddLootbox("mystery_box", 1);
     core.Update(3.0f);
     EXPECT_EQ(profile.WalletOnRun.Coins, 7);
+    EXPECT_EQ(profile.WalletOnRun.LootboxQueue, run.LootboxQueue());
     core.ConsumeKeys(2);
     EXPECT_EQ(profile.WalletOnRun.Keys, 0);  // else a game that ends now would give them back
     core.TransferRunWallet();
     core.Update(3.0f);
     EXPECT_EQ(profile.WalletOnRun.Coins, 0);  // they lie in the wallet
+    EXPECT_EQ(profile.WalletOnRun.LootboxQueue, Meta::PendingLootboxes());
 }
 
 TEST_F(CoreRunner, FinishingCountsTheRunAndKeepsTheRecord) {
