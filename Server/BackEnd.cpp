@@ -2,6 +2,7 @@
 
 #include "Engine/Json/JsonMake.h"
 #include "Engine/Json/JsonObject.h"
+#include "Server/Form.h"
 #include "Server/Times.h"
 
 #include <algorithm>
@@ -138,10 +139,7 @@ BackEnd::Json BackEnd::PostMetrics(const Call& call) {
     for (const auto& [id, metric] : *call.body.GetDict("metrics"))
         if (const auto told = metric.Dict())
             account.metrics.Set(id, told->GetInt64("value"));
-    const DateTime tomorrow = DateTime::UtcNow().Date().AddDays(1);
-    const std::int64_t* const best = account.metrics.Find("0");
-    if (best && *best > RecordOf(account, tomorrow))
-        account.records.Set(tomorrow.Ticks(), *best);
+    KeepRecord(account);
     return MakeDict({});
 }
 BackEnd::Json BackEnd::GetFriendMetrics(const Call& call) {

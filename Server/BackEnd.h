@@ -84,7 +84,6 @@ private:
     std::vector<std::pair<std::string, const Account*>> Members(const Call& call, const std::string& key,
                                                                 const Membership& group) const;
 
-    std::int64_t RecordOf(const Account& account, Engine::DateTime day) const;  // those that count from that day on
     HouseRunners::Level LevelOf(const Account& account) const;
     const std::vector<HouseRunners::Runner>& Rivals() const;
 

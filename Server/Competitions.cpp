@@ -1,6 +1,7 @@
 #include "Engine/Json/Json.h"
 #include "Engine/Json/JsonMake.h"
 #include "Server/BackEnd.h"
+#include "Server/Form.h"
 #include "Server/Times.h"
 
 #include <algorithm>
@@ -38,19 +39,9 @@ static Value MetadataOf(const Score* score) {
     return metadata.IsNone() ? Value(MakeList({})) : metadata;
 }
 
-std::int64_t BackEnd::RecordOf(const Account& account, DateTime day) const {
-    std::int64_t best = _content->GetInt64("newcomer");
-    for (const auto& [from, record] : account.records)
-        if (from <= day.Ticks())
-            best = std::max(best, record);
-    return best;
-}
 HouseRunners::Level BackEnd::LevelOf(const Account& account) const {
-    // Rivals follow from the next Monday on, so that a very good run wins its week. In his first two weeks somebody
-    // gets better so fast that any run would win: there they follow from the next day on.
-    return [this, &account](DateTime day) {
-        const DateTime monday = MondayOf(day);
-        return RecordOf(account, account.since < monday.AddDays(-7).Ticks() ? monday : day);
+    return [&account, newcomer = _content->GetDouble("newcomer")](DateTime day) {
+        return std::max(FormOn(account, day), newcomer);
     };
 }
 const std::vector<HouseRunners::Runner>& BackEnd::Rivals() const {
@@ -95,6 +86,7 @@ BackEnd::Json BackEnd::JoinChallenge(const Call& call) {
     // From midnight to midnight where the player lives: that is when his next challenge begins.
     const DateTime today = DateTime::UtcNow().ToLocal().Date();
     const std::string id = call.body.GetString("challengeID").value_or("");
+    KeepMultiplier(call.account, call.body.GetInt("matchmakingStartValue"));
     call.account.memberships.Set(id, {id, today.ToUtc().Ticks(), today.AddDays(1).ToUtc().Ticks()});
     return Challenge(call, id);
 }

@@ -36,7 +36,7 @@ HouseRunners::Tally HouseRunners::Between(const Runner& runner, DateTime from, D
         if (at < from || at >= to)
             continue;
         const double luck = Chance(runner.id, 2 * run + 1);  // squared: good runs are rare
-        const double score = static_cast<double>(level(at.Date())) * runner.pace * (0.1 + 0.9 * luck * luck);
+        const double score = level(at.Date()) * runner.pace * (0.1 + 0.9 * luck * luck);
         ++tally.runs;
         tally.best = std::max(tally.best, static_cast<std::int64_t>(std::min(score, 9e18)));
     }

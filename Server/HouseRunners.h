@@ -11,18 +11,18 @@ namespace Server {
 
 /// Rivals whom the back end plays itself, so that nobody runs alone.
 ///
-/// Each makes a run every ten hours or so, about as good as the player was until the last Monday: an ordinary week of
-/// his ends somewhere between second and sixth, a very good one first. Nothing of it is stored: the same moment always
-/// gives the same scores, and they never go down.
+/// Each makes a run every ten hours or so, about as good as the player's own: an ordinary week of his ends somewhere
+/// between second and sixth, a very good one first. Nothing of it is stored: the same moment always gives the same
+/// scores, and they never go down.
 class HouseRunners {
 public:
     struct Runner {
         std::string id;
         std::string name;
-        double pace;    // his best possible run, in records of the player
+        double pace;    // his best possible run, in the player's form
         bool isFriend;  // of the player, as soon as he has signed in somewhere
     };
-    using Level = std::function<std::int64_t(Engine::DateTime day)>;  // the player's record that counts on that day
+    using Level = std::function<double(Engine::DateTime day)>;  // the player's form: see Form.h
 
     explicit HouseRunners(const Engine::JsonDict& people);
 

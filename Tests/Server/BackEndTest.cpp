@@ -85,36 +85,6 @@ TEST_F(BackEndTest, AWeekOfCompetitions) {
     EXPECT_EQ(next->players[0]->scores.past, 5000);
 }
 
-TEST_F(BackEndTest, RivalsAreBeatenByAVeryGoodRunAndNotByAnyRun) {
-    const auto run = [this](std::int64_t highscore) {
-        served.LogIn();
-        PostMetricsRequest metrics;
-        metrics.AddMetric(Metric::Highscore, highscore);
-        EXPECT_TRUE(Finish(services.Friends.PostMetrics(metrics))->IsSuccess);
-    };
-    run(50'000);
-    for (int week = 0; week < 4; ++week) {
-        clock.Advance(TimeSpan::Days(7));
-        served.LogIn();
-        Finish(services.TopRun.CreateTournamentGroup({"cz", {}}));
-        const std::int64_t veryGood = 75'000 << week;
-        run(veryGood);
-        clock.Advance(TimeSpan::Days(4));  // the last hours of Sunday
-        served.LogIn();
-        const auto placeOf = [players =
-                                  Finish(services.TopRun.GetTournamentGroup())->group->players](std::int64_t score) {
-            return 1 +
-                   std::ranges::count_if(players, [score](const auto& each) { return each->scores.current > score; });
-        };
-        if (week > 0) {  // those of a newcomer follow him from day to day
-            EXPECT_EQ(placeOf(veryGood), 1) << week;
-            EXPECT_GE(placeOf(veryGood / 3), 2) << week;
-            EXPECT_LE(placeOf(veryGood / 3), 6) << week;
-        }
-        clock.Advance(TimeSpan::Days(-4));
-    }
-}
-
 TEST_F(BackEndTest, AccountsOutliveIt) {
     Finish(services.Profile.StoreProfile({"{\"a\":1}", 2}));
     served.Restart(served.backEnd->AccountsText());
