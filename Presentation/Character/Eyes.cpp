@@ -96,8 +96,12 @@ void CharacterBlinkController::OnUpdate() {
 // Looking
 
 void CharacterEyeFocusController::CacheMaterials() {
-    if (_faceRenderer && _focusSettings)  // without settings the face wears what all share
-        _faceRendererMaterialsCache = _faceRenderer->OwnMaterials();
+    if (!_faceRenderer || !_focusSettings)  // without settings the face wears what all share
+        return;
+    const auto before = std::exchange(_faceRendererMaterialsCache, _faceRenderer->OwnMaterials());
+    for (const auto& old : before)  // the face has been dressed anew
+        if (std::ranges::find(_faceRendererMaterialsCache, old) == _faceRendererMaterialsCache.end())
+            Engine::Destroy(old);
 }
 void CharacterEyeFocusController::Initialize(CharacterGraphics& graphics, std::optional<EyeFocusSettings> settings) {
     _blinkController = graphics.BlinkController();

@@ -48,5 +48,18 @@ TEST(Eyes, FollowWhatTheySeeAndBlinkWhenTheyLoseIt) {
     EXPECT_GT(offset().x, 0.1f);
 }
 
+TEST(Eyes, LeaveNoMaterialsBehindWhenTheFaceIsDressedAnew) {
+    const TestFigure figure;
+    const auto countMaterialsInOutfit = [&](const char* outfit) {
+        figure.Graphics->AssignCharacterOutfit(figure.FindData<OutfitRunConfig>(outfit));
+        return std::ranges::count_if(Engine::World::Current().Data(), [](const auto& data) {
+            return dynamic_cast<const Engine::Material*>(data.get()) != nullptr;
+        });
+    };
+    const auto before = countMaterialsInOutfit("torvin_default_run");
+    countMaterialsInOutfit("torvin_rain_run");
+    EXPECT_EQ(countMaterialsInOutfit("torvin_default_run"), before);
+}
+
 }  // namespace
 }  // namespace QARVO::Dunrail
