@@ -6,9 +6,10 @@
 
 namespace QARVO::Dunrail {
 
+void MovesToMusic::OnStateEnter(Engine::Animator&, const Engine::AnimatorStateInfo&, int) {
+    _drums = Engine::FindInScenes<RunDrums>();
+}
 void MovesToMusic::OnStateUpdate(Engine::Animator& animator, const Engine::AnimatorStateInfo& state, int) {
-    if (!_drums)
-        _drums = Engine::FindInScenes<RunDrums>();
     const float bar = _drums ? _drums->SecondsPerBar() : 0.0f;
     if (bar <= 0.0f)
         return animator.SetFloat(_speedParameter, 1.0f);

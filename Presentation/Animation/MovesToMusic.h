@@ -10,6 +10,7 @@ class RunDrums;
 /// both fit.
 class MovesToMusic final : public Engine::AnimatorBehaviour {
 public:
+    void OnStateEnter(Engine::Animator&, const Engine::AnimatorStateInfo&, int) override;
     void OnStateUpdate(Engine::Animator& animator, const Engine::AnimatorStateInfo& state, int layer) override;
 
 private:
