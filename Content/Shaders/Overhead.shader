@@ -1,14 +1,21 @@
-// What crosses the track high above: painted, and it lifts itself over a camera that comes flying.
+// What crosses the track high above: painted, and it lifts itself over a camera that comes flying. What is low goes below
+// him instead, or it would bar his view.
 bends
+value _IsLow
 
 vertex
 include Paint
+
+const float OnRoofs = 56.0;  // heights of the camera
+const float InFlight = 79.0;
 
 void main() {
     vec3 world = WorldPosition();
     v_color = Painted(TrackLight(WorldNormal()));
     v_fog = Fog(world);
-    world.y += 1.5 * max(0.0, 60.0 - world.z + u_camera.z);
+    float sunk = i_values.x * smoothstep(OnRoofs, InFlight, u_camera.y);
+    world.y *= 1.0 - 0.55 * sunk;
+    world.y += 1.5 * max(0.0, 60.0 - world.z + u_camera.z) * (1.0 - sunk);
     gl_Position = ToClip(world);
 }
 
