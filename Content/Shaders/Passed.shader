@@ -1,5 +1,6 @@
 // Obstacles: painted, and they sink into the ground as soon as the runner has passed them, so that none stands before
-// him. What he runs upon, or is longer than a step, has another material.
+// him. Those on a train beside him stay: they would come out of its side. What he runs upon, or is longer than a step,
+// has another material.
 bends
 casts
 
@@ -15,7 +16,8 @@ void main() {
     v_color = Painted(TrackLight(WorldNormal()));
     v_fog = Fog(world);
     float sunk = clamp((PassedAt - i_row2.w + u_camera.z) / (PassedAt - GoneAt), 0.0, 1.0);
-    world.y -= Height * sunk * sunk;
+    float below = clamp((u_camera.y - i_row1.w) / 10.0, 0.0, 1.0);
+    world.y -= Height * sunk * sunk * below;
     gl_Position = ToClip(world);
 }
 
