@@ -40,7 +40,8 @@ static double MultiplierOn(const Account& account, std::int64_t day) {
 
 double FormOn(const Account& account, DateTime day) {
     // A record counts from the next Monday on, so that a very good run wins its week, or as soon as it is beaten: then
-    // it was no exception. In his first week, when somebody gets better from run to run, it counts from the next day on.
+    // it was no exception. In his first week, when somebody gets better from run to run, it counts from the next day
+    // on.
     const DateTime monday = MondayOf(day);
     const std::int64_t last = (account.since < monday.Ticks() ? monday : day).Ticks();
     std::vector<double> worth;  // on that day

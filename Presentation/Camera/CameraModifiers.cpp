@@ -81,7 +81,7 @@ bool CameraReactionModifier::Apply(CameraContext& context) {
         return false;
     const CharacterInfo& runner = *_mainCharacterSystem->MainCharacter();
     FeelLanding(*runner.Motor());
-    FeelStumble(*runner.Stumble());
+    FeelStumble(runner);
     FeelCrash(*runner.Stumble());
     FeelTrain(*runner.Motor());
     // The exact way of a damped spring: adding it up in steps would fling the camera away in slow frames.
@@ -105,9 +105,10 @@ void CameraReactionModifier::FeelLanding(const CharacterMotor& motor) {
     else
         _pushVelocity.y += std::exchange(_fallSpeed, 0.0f) * _landingPush;
 }
-void CameraReactionModifier::FeelStumble(const CharacterStumble& stumble) {
-    const bool isStumbling = stumble.CurrentState() == CharacterStumble::State::Stumbling;
-    if (isStumbling && !_wasStumbling)
+void CameraReactionModifier::FeelStumble(const CharacterInfo& runner) {
+    const bool isStumbling = runner.Stumble()->CurrentState() == CharacterStumble::State::Stumbling;
+    const bool hasJustStarted = runner.Motor()->ElapsedRunTime() < 0.1f;  // as if he had stumbled, but nothing hit him
+    if (isStumbling && !_wasStumbling && !hasJustStarted)
         _pushVelocity.z += _stumblePush;
     _wasStumbling = isStumbling;
 }

@@ -81,7 +81,7 @@ public:
 private:
     friend void Describe(Engine::TypeBuilder<CameraReactionModifier>& type);
     void FeelLanding(const CharacterMotor& motor);
-    void FeelStumble(const CharacterStumble& stumble);
+    void FeelStumble(const CharacterInfo& runner);
     void FeelCrash(const CharacterStumble& stumble);
     void FeelTrain(const CharacterMotor& motor);
     float RiseOverTrain(const CharacterInfo& runner, float seconds);

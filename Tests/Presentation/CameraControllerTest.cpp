@@ -224,6 +224,29 @@ TEST_F(CameraControllerTest, GivesWayToATrainThatJustMissesTheRunner) {
     EXPECT_NEAR(Place(camera).x, 0.0f, 0.05f);
 }
 
+TEST_F(CameraControllerTest, JoltsWhenHeStumblesAndNotWhenARunBegins) {
+    CameraController& camera =
+        Spawn(Config("Run", 0, {world.Data<CameraReactionModifier>("Reaction", {{"_mainCharacterSystem", runner}})}));
+    const auto nearest = [&] {
+        float least = 1000.0f;
+        for (int frame = 0; frame < 60; ++frame) {
+            world.Run(1.0f / 60.0f);
+            camera.UpdateGameplay();
+            least = std::min(least, world.Feet().z - Place(camera).z);
+        }
+        return least;
+    };
+    info->Stumble()->InitializeStumble();
+    world.Runner->ResetMotor(false);
+    world.Runner->StartMotor(0.0f);
+    EXPECT_NEAR(nearest(), 44.0f, 0.1f);
+
+    info->Stumble()->ResetStumbleState();
+    nearest();
+    info->Stumble()->Stumble({});
+    EXPECT_LT(nearest(), 42.0f);
+}
+
 TEST_F(CameraControllerTest, LooksWiderAtHighSpeed) {
     const Engine::Curve wider = Engine::Curve::Line(100.0f, 0.0f, 200.0f, 10.0f);
     CameraController& camera = Spawn(

@@ -30,8 +30,7 @@ constexpr Habits eachKind[] = {{"a keen newcomer", 0.95, 12, 0.25, 0, 2, 3750},
 /// Plays week after week against the back end's rivals, who hear of him what the game tells.
 class Player {
 public:
-    Player(const Habits& habits, unsigned seed)
-        : _habits(habits), _chance(seed) {
+    Player(const Habits& habits, unsigned seed) : _habits(habits), _chance(seed) {
         for (int run = 0; run < _runs; ++run)
             _record = std::max(_record, Score(_multiplier * _usual));
         _token = *Ask("POST", "/v1.0/auth/register")->GetString("idToken");
