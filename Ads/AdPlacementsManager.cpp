@@ -55,7 +55,7 @@ AdPlacementData* AdPlacementsManager::GetAdPlacementByPlacementId(const std::str
 AdPlacementData* AdPlacementsManager::GetAdPlacementForMultiplier(int index) const {
     constexpr std::array ids = {AdPlacementOptionsId::RewardDoublerID, AdPlacementOptionsId::RewardTriplerID,
                                 AdPlacementOptionsId::RewardQuadruplerID};
-    return index >= 0 && index < std::ssize(ids) ? GetAdPlacement(ids[static_cast<std::size_t>(index)]) : nullptr;
+    return index >= 0 && index < std::ssize(ids) ? GetAdPlacement(ids[index]) : nullptr;
 }
 Data::InterstitialPlacementData* AdPlacementsManager::GetInterstitialPlacement(const std::string& id) const {
     return Placements() ? Data::FirstWith(Placements()->InterstitialPlacements, &BaseAdPlacementData::ID, id) : nullptr;

@@ -3,7 +3,7 @@
 namespace QARVO::Dunrail {
 
 Engine::DateTime CurrentDateTimeClock::Now() {
-    const int ticks = static_cast<int>(Engine::MillisecondsSinceBoot() & 0x7FFFFFFF);
+    const int ticks = Engine::MillisecondsSinceBoot() & 0x7FFFFFFF;
     const std::scoped_lock lock(_mutex);
     const bool isFresh = ticks >= _nowCacheTime && ticks - _nowCacheTime <= 1000;  // the count starts over
     if (!isFresh) {

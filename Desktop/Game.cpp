@@ -215,7 +215,7 @@ private:
     bool IsOver() const {
         return _framesToLive == 0 || _pictures.HasSheet() || (_line.endsWithPictures && _pictures.AreTaken()) ||
                _contentHasChanged || (_line.frames && _frame >= *_line.frames) ||
-               (_line.seconds && _time >= static_cast<double>(*_line.seconds));
+               (_line.seconds && _time >= *_line.seconds);
     }
 
     void Frame(float seconds) {
@@ -224,7 +224,7 @@ private:
         // minute.
         _time = _line.fixedStep ? _frame / static_cast<double>(*_line.fixedStep) : _time + static_cast<double>(seconds);
         if (_clock)
-            _clock->Advance(Engine::TimeSpan::Seconds(static_cast<double>(seconds)));
+            _clock->Advance(Engine::TimeSpan::Seconds(seconds));
         TryOut();
         if (_line.isOffscreen)
             DevTools::AnswerAgeGate();

@@ -14,7 +14,7 @@ void Gestures::AddTouch(double time, Vec2 way, Vec2 from) {
     _steps.push_back({time, {Kind::PointerDown, from, {}}});
     if (way != Vec2{})
         for (const float part : {0.5f, 1.0f})
-            _steps.push_back({time + 0.03 * static_cast<double>(part), {Kind::PointerMove, from + way * part, {}}});
+            _steps.push_back({time + 0.03 * part, {Kind::PointerMove, from + way * part, {}}});
     _steps.push_back({time + 0.05, {Kind::PointerUp, from + way, {}}});
 }
 

@@ -11,7 +11,7 @@
 namespace Desktop {
 
 bool Pictures::IsDue(const CommandLine::Screenshot& shot, double time, bool isEnd) {
-    return !shot.isTaken && (time >= static_cast<double>(shot.seconds) || isEnd);
+    return !shot.isTaken && (time >= shot.seconds || isEnd);
 }
 bool Pictures::AreDue(double time, bool isEnd) const {
     return _allViews ? _allViews->IsStill()

@@ -27,9 +27,7 @@ void FrameRateGraph::OnUpdate() {
         _label->SetText(std::to_string(std::lround(_currentFps)));
 }
 
-void FpsGraphTracker::OnCreated() {
-    _sampleData.resize(static_cast<std::size_t>(std::max(1L, std::lround(_maxTrackInterval / _sampleRate))));
-}
+void FpsGraphTracker::OnCreated() { _sampleData.resize(std::max(1L, std::lround(_maxTrackInterval / _sampleRate))); }
 int FpsGraphTracker::TotalRuns() const {
     const auto profile = Meta::ProfileManager::Current();
     return profile ? profile->Stats.TotalRuns : 0;

@@ -24,7 +24,7 @@ void HudPen::Load(Engine::Component& host, const Engine::Ref<Engine::Camera>& ca
     _host = host;
     _camera = camera;
     const auto load = [this](char character, const std::string& name) {
-        _letters[static_cast<std::size_t>(character)] = Engine::LoadResource<Engine::Mesh>("Sign" + name);
+        _letters[character] = Engine::LoadResource<Engine::Mesh>("Sign" + name);
     };
     for (char letter = 'A'; letter <= 'Z'; ++letter)
         load(letter, std::string(1, letter));
@@ -41,9 +41,7 @@ void HudPen::End() {
 
 float HudPen::Right() const { return 50.0f * _camera->Aspect(); }
 
-const Engine::Ref<Engine::Mesh>& HudPen::MeshOf(char character) const {
-    return _letters[static_cast<std::size_t>(character) % _letters.size()];
-}
+const Engine::Ref<Engine::Mesh>& HudPen::MeshOf(char character) const { return _letters[character % _letters.size()]; }
 float HudPen::WidthOf(char character) const {
     const auto& mesh = MeshOf(character);
     if (!mesh)

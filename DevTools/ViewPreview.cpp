@@ -206,7 +206,7 @@ void ViewPreview::Begin(NavigationManager& navigation) {
     std::erase(_views, Engine::Ref<ViewConfig>());
     const auto wanted = std::ranges::find_if(_views, [&](const auto& view) { return IsMeant(*view, _name); });
     if (wanted != _views.end())
-        _current = static_cast<std::size_t>(wanted - _views.begin());
+        _current = wanted - _views.begin();
     else if (_name != "all")
         throw std::runtime_error("There is no view \"" + _name + "\", nor one with such a slice.");
 }

@@ -17,9 +17,7 @@ namespace {
 constexpr int Gap = 12, NameHeight = 30, LetterHeight = 22;
 constexpr double Area = 130'000.0;  // pixels of a small picture, about
 
-Pixels Blank(int width, int height) {
-    return {width, height, std::vector<std::uint8_t>(static_cast<std::size_t>(width * height * 3), 24)};
-}
+Pixels Blank(int width, int height) { return {width, height, std::vector<std::uint8_t>(width * height * 3, 24)}; }
 std::uint8_t* At(Pixels& picture, int x, int y) {
     return picture.pixels.data() + (static_cast<std::ptrdiff_t>(y) * picture.width + x) * 3;
 }
@@ -86,7 +84,7 @@ Pixels ViewSheet::Whole() const {
     const FontData font = FontData::FromBytes(
         Engine::Files::ReadText(Engine::ContentStore::ShippedFolder() / "SoundsAndFonts" / "Main.font"));
     for (int i = 0; i < count; ++i) {
-        const Small& each = _all[static_cast<std::size_t>(i)];
+        const Small& each = _all[i];
         const int left = Gap + i % inRow * width, top = Gap + i / inRow * height;
         Put(whole, each.picture, left, top);
         Write(whole, font, each.name, left, top + each.picture.height + LetterHeight);

@@ -117,8 +117,8 @@ void Time::Advance(float unscaledSeconds) {
     ++_frame;
     _unscaledDelta = unscaledSeconds;
     _delta = std::min(unscaledSeconds, 1.0f / 15.0f) * _scale;  // longer steps would tear the run apart
-    _now += static_cast<double>(_delta);
-    _realTime += static_cast<double>(unscaledSeconds);
+    _now += _delta;
+    _realTime += unscaledSeconds;
 }
 
 }  // namespace Engine

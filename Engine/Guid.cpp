@@ -12,8 +12,8 @@ Guid Guid::New() {
     Guid guid;
     for (std::uint8_t& byte : guid.bytes)
         byte = static_cast<std::uint8_t>(source());
-    guid.bytes[6] = static_cast<std::uint8_t>(0x40 | (guid.bytes[6] & 0x0F));  // version 4: random
-    guid.bytes[8] = static_cast<std::uint8_t>(0x80 | (guid.bytes[8] & 0x3F));
+    guid.bytes[6] = 0x40 | (guid.bytes[6] & 0x0F);  // version 4: random
+    guid.bytes[8] = 0x80 | (guid.bytes[8] & 0x3F);
     return guid;
 }
 

@@ -36,7 +36,7 @@ void LayerTable::OnEnabled() {
         for (const std::string& other : layers[i].triggers) {
             bits->triggers[i] |= BitOf(other);
             if (const int index = LayerIndex(other); index >= 0)
-                bits->triggers[static_cast<std::size_t>(index)] |= 1u << i;
+                bits->triggers[index] |= 1u << i;
         }
     }
 }
@@ -52,16 +52,12 @@ int LayerMask(std::initializer_list<std::string_view> names) {
     for (const std::string_view name : names)
         if (const int index = LayerIndex(name); index >= 0)
             mask |= 1u << (index & 31);
-    return static_cast<int>(mask);
+    return mask;
 }
 
-bool IsSolidFor(int capsuleLayer, int otherLayer) {
-    return bits->solid[static_cast<std::size_t>(capsuleLayer & 31)] >> (otherLayer & 31) & 1u;
-}
+bool IsSolidFor(int capsuleLayer, int otherLayer) { return bits->solid[capsuleLayer & 31] >> (otherLayer & 31) & 1u; }
 
-bool NoticeEachOther(int layer, int otherLayer) {
-    return bits->triggers[static_cast<std::size_t>(layer & 31)] >> (otherLayer & 31) & 1u;
-}
+bool NoticeEachOther(int layer, int otherLayer) { return bits->triggers[layer & 31] >> (otherLayer & 31) & 1u; }
 
 static void Describe(TypeBuilder<Layer>& type) {
     type.Field("name", &Layer::name).Field("solid", &Layer::solid).Field("triggers", &Layer::triggers);

@@ -5,7 +5,7 @@
 namespace Engine {
 
 // The distributions of the standard library differ between libraries, so the draws are made here.
-static std::uint64_t state = static_cast<std::uint64_t>(std::chrono::steady_clock::now().time_since_epoch().count());
+static std::uint64_t state = std::chrono::steady_clock::now().time_since_epoch().count();
 
 static std::uint32_t Next() {
     state += 0x9E3779B97F4A7C15u;
@@ -16,7 +16,7 @@ static std::uint32_t Next() {
 }
 
 void Random::Seed(std::uint32_t seed) { state = seed; }
-float Random::Value() { return static_cast<float>(Next() >> 8) / 16777215.0f; }
+float Random::Value() { return (Next() >> 8) / 16777215.0f; }
 int Random::Range(int min, int max) {
     if (max <= min)
         return min;

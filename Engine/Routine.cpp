@@ -97,7 +97,7 @@ void World::Advance(Running& running) {
         return End(running);
     running.wait = running.routine->WaitsFor();
     running.from = Time::Frame();
-    running.until = Time::_now + static_cast<double>(running.wait.seconds);
+    running.until = Time::_now + running.wait.seconds;
 }
 
 void World::RunRoutines(bool atEndOfFrame) {

@@ -174,8 +174,8 @@ void Post(std::function<void()> work) { Posted::Add(std::move(work)); }
 
 Task<void> Delay(double milliseconds, CancellationToken cancellation) {
     co_await Yield();  // time passes on the main thread
-    const double end = static_cast<double>(Time::RealTime()) + milliseconds / 1000.0;
-    co_await Until([&] { return cancellation.IsCancelled() || static_cast<double>(Time::RealTime()) >= end; });
+    const double end = Time::RealTime() + milliseconds / 1000.0;
+    co_await Until([&] { return cancellation.IsCancelled() || Time::RealTime() >= end; });
     cancellation.ThrowIfCancelled();
 }
 

@@ -7,7 +7,7 @@ using Engine::HttpException;
 void Faults::Add(const std::string& path, const Fault& fault, int times) {
     const std::scoped_lock lock(_mutex);
     std::vector<Fault>& due = _faults[path];
-    due.insert(due.end(), static_cast<std::size_t>(times), fault);
+    due.insert(due.end(), times, fault);
 }
 void Faults::ClosePort(bool isClosed) {
     const std::scoped_lock lock(_mutex);

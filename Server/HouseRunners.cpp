@@ -14,7 +14,7 @@ static double Chance(std::string_view id, std::int64_t number) {
         mixed = (mixed ^ static_cast<unsigned char>(c)) * 0x100000001B3u;
     mixed = (mixed ^ mixed >> 30) * 0xBF58476D1CE4E5B9u;
     mixed = (mixed ^ mixed >> 27) * 0x94D049BB133111EBu;
-    return static_cast<double>((mixed ^ mixed >> 31) >> 11) * 0x1p-53;
+    return ((mixed ^ mixed >> 31) >> 11) * 0x1p-53;
 }
 
 HouseRunners::HouseRunners(const Engine::JsonDict& people) {

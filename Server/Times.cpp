@@ -18,10 +18,8 @@ std::string HttpDate(DateTime utc) {
     constexpr std::array days = {"Sun", "Mon", "Tue", "Wed", "Thu", "Fri", "Sat"};
     constexpr std::array months = {"Jan", "Feb", "Mar", "Apr", "May", "Jun", "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
     std::array<char, 40> text;
-    std::snprintf(text.data(), text.size(), "%s, %02d %s %04d %02d:%02d:%02d GMT",
-                  days[static_cast<std::size_t>(utc.DayOfWeek())], utc.Day(),
-                  months[static_cast<std::size_t>(utc.Month() - 1)], utc.Year(), utc.Hour(), utc.Minute(),
-                  utc.Second());
+    std::snprintf(text.data(), text.size(), "%s, %02d %s %04d %02d:%02d:%02d GMT", days[utc.DayOfWeek()], utc.Day(),
+                  months[utc.Month() - 1], utc.Year(), utc.Hour(), utc.Minute(), utc.Second());
     return text.data();
 }
 

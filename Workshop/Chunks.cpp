@@ -179,7 +179,7 @@ private:
     }
 
     void AddLane(JsonList& children, const Map& map, int lane) const {
-        const std::string& cells = map.lanes[static_cast<std::size_t>(lane)];
+        const std::string& cells = map.lanes[lane];
         bool mustStayClear = false;
         RowOfRoofs row;
         for (std::size_t start = 0, end = 0; start < cells.size(); start = end) {

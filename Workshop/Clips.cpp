@@ -194,7 +194,7 @@ private:
     }
     ClipData::Track TrackOf(int bone, const std::vector<BonePose>& poses) const {
         ClipData::Track track;
-        const Vec3 offset = bone < 0 ? Vec3{} : _figure->Bones()[static_cast<std::size_t>(bone)].offset;
+        const Vec3 offset = bone < 0 ? Vec3{} : _figure->Bones()[bone].offset;
         track.path = bone < 0 ? "" : _figure->PathOf(bone);
         for (const BonePose& pose : poses) {
             track.rotations.push_back(Engine::Quat::FromEuler(pose.turn));

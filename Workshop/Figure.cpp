@@ -95,7 +95,7 @@ int Figure::FindBone(std::string_view name) const {
 }
 
 std::string Figure::PathOf(int bone) const {
-    const Bone& described = _bones[static_cast<std::size_t>(bone)];
+    const Bone& described = _bones[bone];
     return described.parent < 0 ? described.name : PathOf(described.parent) + "/" + described.name;
 }
 
@@ -117,7 +117,7 @@ void Figure::Write(MeshFolder& folder) const {
     for (const Bone& bone : _bones) {
         nodes.push_back(
             Object({{"name", bone.name}, {"position", Vector(bone.offset)}, {"rotation", Vector(bone.turn)}}));
-        const auto& parent = bone.parent < 0 ? root : nodes[static_cast<std::size_t>(bone.parent)];
+        const auto& parent = bone.parent < 0 ? root : nodes[bone.parent];
         parent->GetOrCreateList("children")->Add(nodes.back());
     }
     WriteJsonFile(folder.Path() / (_name + "Bones.json"), root);

@@ -36,11 +36,11 @@ std::uint8_t ToByte(float pixelsInside) {
 class LineOfDistances {
 public:
     void Spread(float* first, int step, int count) {
-        _values.resize(static_cast<std::size_t>(count));
+        _values.resize(count);
         _tips.assign(1, 0);
         _starts.assign(1, -Nowhere);
         for (int i = 0; i < count; ++i)
-            _values[static_cast<std::size_t>(i)] = first[i * step];
+            _values[i] = first[i * step];
 
         for (int i = 1; i < count; ++i) {
             float start = Crossing(_tips.back(), i);
@@ -126,8 +126,7 @@ LetterPicture DrawCard(float corner) {
 }
 
 FontFace::FontFace(FT_Library library, const std::filesystem::path& file) : _bytes(ReadText(file)) {
-    if (FT_New_Memory_Face(library, reinterpret_cast<const FT_Byte*>(_bytes.data()),
-                           static_cast<FT_Long>(_bytes.size()), 0, &_face) != 0)
+    if (FT_New_Memory_Face(library, reinterpret_cast<const FT_Byte*>(_bytes.data()), _bytes.size(), 0, &_face) != 0)
         throw RecipeError("\"" + file.filename().string() + "\" is no font");
     FT_Set_Pixel_Sizes(_face, DrawnSize, DrawnSize);
     _shaper = hb_ft_font_create(_face, nullptr);
@@ -156,7 +155,7 @@ LetterPicture FontFace::Draw(char32_t code, FontData::Letter& letter) const {
     coverage.pixels.resize(static_cast<std::size_t>(coverage.width * coverage.height));
     for (int y = 0; y < static_cast<int>(drawn.rows); ++y)
         for (int x = 0; x < static_cast<int>(drawn.width); ++x)
-            coverage.pixels[static_cast<std::size_t>((y + margin) * coverage.width + x + margin)] =
+            coverage.pixels[(y + margin) * coverage.width + x + margin] =
                 static_cast<float>(drawn.buffer[y * drawn.pitch + x]) / 255.0f;
     letter.left = static_cast<float>(slot->bitmap_left - margin) / DrawnSize;
     letter.bottom = static_cast<float>(slot->bitmap_top + margin - coverage.height) / DrawnSize;

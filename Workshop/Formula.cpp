@@ -69,7 +69,7 @@ private:
             std::from_chars(_text.data(), _text.data() + _text.size(), value, std::chars_format::fixed).ptr;
         if (end == _text.data())
             Fail();
-        _text.remove_prefix(static_cast<std::size_t>(end - _text.data()));
+        _text.remove_prefix(end - _text.data());
         return value;
     }
     double Named(std::string_view word) {

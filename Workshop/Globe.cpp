@@ -34,7 +34,7 @@ private:
     float Share(int row, int column) const {
         if (row < 0 || row >= static_cast<int>(_rows.size()))
             return 0.0f;
-        const char sign = _rows[static_cast<std::size_t>(row)][static_cast<std::size_t>((column + Columns) % Columns)];
+        const char sign = _rows[row][(column + Columns) % Columns];
         return sign == '.' ? 0.0f : static_cast<float>(sign - '0');
     }
 

@@ -53,8 +53,7 @@ public:
 private:
     bool IsFilled(int x, int y) const {
         return y >= 0 && y < static_cast<int>(_rows.size()) && x >= 0 &&
-               x < static_cast<int>(_rows[static_cast<std::size_t>(y)].size()) &&
-               _rows[static_cast<std::size_t>(y)][static_cast<std::size_t>(x)] == '#';
+               x < static_cast<int>(_rows[static_cast<std::size_t>(y)].size()) && _rows[y][x] == '#';
     }
     bool Joins(int x, int y, int right, int down) const {
         const bool isStep = right != 0 && down != 0;

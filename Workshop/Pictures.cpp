@@ -69,9 +69,7 @@ private:
     static float Side(Vec3 from, Vec3 to, float x, float y) {
         return (to.x - from.x) * (y - from.y) - (to.y - from.y) * (x - from.x);
     }
-    std::size_t At(int y, int x) const {
-        return static_cast<std::size_t>(y) * static_cast<std::size_t>(_fine) + static_cast<std::size_t>(x);
-    }
+    std::size_t At(int y, int x) const { return y * static_cast<std::size_t>(_fine) + static_cast<std::size_t>(x); }
 
     Paint Average(int x, int y) const {
         Paint paint;
@@ -84,7 +82,7 @@ private:
         }
         if (paint.opacity > 0.0f)
             paint.color = paint.color / paint.opacity;
-        paint.opacity /= static_cast<float>(Finer * Finer);
+        paint.opacity /= Finer * Finer;
         return paint;
     }
 
@@ -122,7 +120,7 @@ void WriteFile(const std::vector<Paint>& picture, int side, const std::filesyste
             bytes.push_back(static_cast<std::uint8_t>(std::lround(std::clamp(part, 0.0f, 1.0f) * 255.0f)));
     png_image image{};
     image.version = PNG_IMAGE_VERSION;
-    image.width = image.height = static_cast<png_uint_32>(side);
+    image.width = image.height = side;
     image.format = PNG_FORMAT_RGBA;
     std::filesystem::create_directories(file.parent_path());
     if (!png_image_write_to_file(&image, file.c_str(), 0, bytes.data(), 0, nullptr))
@@ -162,8 +160,8 @@ class Discs {
 public:
     Discs(const std::filesystem::path& font, Engine::Color ground) : _ground(ground), _bytes(ReadText(font)) {
         if (FT_Init_FreeType(&_library) != 0 ||
-            FT_New_Memory_Face(_library, reinterpret_cast<const FT_Byte*>(_bytes.data()),
-                               static_cast<FT_Long>(_bytes.size()), 0, &_face) != 0)
+            FT_New_Memory_Face(_library, reinterpret_cast<const FT_Byte*>(_bytes.data()), _bytes.size(), 0, &_face) !=
+                0)
             throw RecipeError(font.string() + " is no font");
     }
     Discs(const Discs&) = delete;
@@ -186,11 +184,11 @@ public:
         const long foot = (side + Load('H').bitmap_top) / 2;
         for (const char letter : letters) {
             const FT_GlyphSlotRec_& drawn = Load(letter);
-            for (long y = 0; y < static_cast<long>(drawn.bitmap.rows); ++y)
-                for (long x = 0; x < static_cast<long>(drawn.bitmap.width); ++x) {
+            for (long y = 0; y < drawn.bitmap.rows; ++y)
+                for (long x = 0; x < drawn.bitmap.width; ++x) {
                     const long at = (foot - drawn.bitmap_top + y) * side + pen + drawn.bitmap_left + x;
-                    Vec3& color = picture.at(static_cast<std::size_t>(at)).color;
-                    const float covered = static_cast<float>(drawn.bitmap.buffer[y * drawn.bitmap.pitch + x]) / 255.0f;
+                    Vec3& color = picture.at(at).color;
+                    const float covered = drawn.bitmap.buffer[y * drawn.bitmap.pitch + x] / 255.0f;
                     color = color + (Vec3{1.0f, 1.0f, 1.0f} - color) * covered;
                 }
             pen += drawn.advance.x / 64;
@@ -200,7 +198,7 @@ public:
 
 private:
     const FT_GlyphSlotRec_& Load(char letter) const {
-        if (FT_Load_Char(_face, static_cast<FT_ULong>(letter), FT_LOAD_RENDER) != 0)
+        if (FT_Load_Char(_face, letter, FT_LOAD_RENDER) != 0)
             throw RecipeError("the font can't draw all letters of a disc");
         return *_face->glyph;
     }

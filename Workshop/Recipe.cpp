@@ -85,7 +85,7 @@ void WriteFile(const std::filesystem::path& file, std::string_view bytes) {
         throw RecipeError(file.string() + " would be made twice: give one of its two sources another name");
     std::filesystem::create_directories(file.parent_path());
     std::ofstream out(file, std::ios::binary);
-    out.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+    out.write(bytes.data(), bytes.size());
     if (!out.flush())
         throw RecipeError("cannot write " + file.string());
 }

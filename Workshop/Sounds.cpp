@@ -43,7 +43,7 @@ struct Chord {
         if (step < '1' || step > '9')
             throw RecipeError(std::string("a pattern knows 1 to 9, x, X, o, \"|\" and \".\", not \"") + step + "\"");
         const std::array steps{0, 2, isMinor ? 3 : 4, 5, 7, 9, hasMinorSeventh ? 10 : 11, 12, 14};
-        return steps[static_cast<std::size_t>(step - '1')];
+        return steps[step - '1'];
     }
 
     double root = 1.0;  // its pitch over that of C
@@ -219,12 +219,12 @@ private:
     double HeightInChord(int bar, char step) const {
         if (_chords.empty())
             throw RecipeError("a pattern of steps needs \"chords\"");
-        const Chord& chord = _chords[static_cast<std::size_t>(bar - 1) % _chords.size()];
+        const Chord& chord = _chords[(bar - 1) % _chords.size()];
         return chord.root * std::pow(2.0, chord.HalfTones(step) / 12.0);
     }
 
     void PlayNotes(const Part& part) {
-        for (std::size_t i = 0; i < part.notes.size() * static_cast<std::size_t>(part.times); ++i) {
+        for (std::size_t i = 0; i < part.notes.size() * part.times; ++i) {
             Voice note = part.voice;
             note.at += part.every * static_cast<double>(i);
             if (part.notes.size() > 1)
@@ -237,8 +237,7 @@ private:
     static void PlayByHand(Voice& note, int bar, std::size_t sixteenth) {
         const double strength = sixteenth % 4 == 0 ? 1.06 : sixteenth % 2 == 0 ? 0.98 : 0.9;
         const auto moment = static_cast<unsigned>(bar) * 16 + static_cast<unsigned>(sixteenth);
-        const double chance =
-            static_cast<double>(moment * 2654435761u >> 16 & 0xff) / 255.0;  // of all its voices alike
+        const double chance = (moment * 2654435761u >> 16 & 0xff) / 255.0;  // of all its voices alike
         note.volume *= strength * (0.92 + 0.16 * chance);
         note.at += 0.005 * chance;
     }
@@ -275,7 +274,7 @@ private:
             if (at(i) == ".")
                 continue;
             Voice note = part.voice;
-            note.at = TimeOf(part.bars[i / 8], static_cast<double>(i % 8) * 2.0);
+            note.at = TimeOf(part.bars[i / 8], (i % 8) * 2.0);
             note.from = note.to = Pitch(at(i));
             note.length = static_cast<double>(held) * _bar / 8.0;
             Play(note, part.echo);

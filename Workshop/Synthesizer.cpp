@@ -15,7 +15,7 @@ namespace {
 constexpr double Rate = 44100.0;
 constexpr double Fade = 0.003;  // seconds at both ends, against clicks
 
-std::size_t Place(double seconds) { return static_cast<std::size_t>(std::lround(seconds * Rate)); }
+std::size_t Place(double seconds) { return std::lround(seconds * Rate); }
 
 /// What rounds off a jump of a wave at `phase`, which grows by `step` a sample. Without it, tones that nobody
 /// wrote are heard below the note.

@@ -22,7 +22,7 @@ AdAdapter AdAdapter::FromText(std::string_view identifier) {
 AdAdapter AdAdapter::FromIndex(int index) {
     if (index < 0 || index >= static_cast<int>(All().size()))
         throw Engine::Exception(Engine::Format("Invalid cast from index {0} to AdAdapter", index));
-    return All()[static_cast<std::size_t>(index)];
+    return All()[index];
 }
 int AdAdapter::ToIndex() const { return static_cast<int>(std::ranges::find(All(), *this) - All().begin()); }
 

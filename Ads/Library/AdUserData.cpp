@@ -63,7 +63,7 @@ static std::string RandomUserId() {
     constexpr std::string_view letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
     std::string id(8, ' ');
     for (char& letter : id)
-        letter = letters[static_cast<std::size_t>(Engine::Random::Range(0, static_cast<int>(letters.size())))];
+        letter = letters[Engine::Random::Range(0, static_cast<int>(letters.size()))];
     return id;
 }
 

@@ -46,7 +46,7 @@ void AgeSelectionSlider::OnUpdate() {
 void AgeSelectionSlider::Add(int years) { _slider->SetValue(_slider->Value() + static_cast<float>(years)); }
 
 void AgeSelectionSlider::UpdateSelection(float value) {
-    _ageText->SetText(Engine::Format("{0}", value) + (value < static_cast<float>(MaxAge) ? "" : "+"));
+    _ageText->SetText(Engine::Format("{0}", value) + (value < MaxAge ? "" : "+"));
     _age = static_cast<int>(std::nearbyint(value));
     _confirmButton->SetIsDisabled(_age == 0);
 }

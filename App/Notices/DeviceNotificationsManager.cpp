@@ -69,7 +69,7 @@ int DeviceNotificationsManager::NewId() const {
     std::uint32_t hash = 2166136261u;
     for (const char digit : moment)
         hash = (hash ^ static_cast<std::uint8_t>(digit)) * 16777619u;
-    int id = static_cast<int>(hash & 0x7FFFFFFF);
+    int id = hash & 0x7FFFFFFF;
     while (std::ranges::any_of(_enqueued, [&](const auto& other) { return other->Id == id; }))
         id = id == INT32_MAX ? 0 : id + 1;
     return id;

@@ -35,8 +35,7 @@ Engine::Task<void> RunSystemsBootstrapItemAsync::RefreshImplementation() {
 
 /// Moves the bar so that it is full when an ad has had its time, and a second more.
 Engine::Task<void> RunSystemsBootstrapItemAsync::BlockUntilFinished() {
-    const float step =
-        static_cast<float>(LoadStepWaitTimeInMilis) / (static_cast<float>(IronSourcetimeout + 1) * 1000.0f);
+    const float step = LoadStepWaitTimeInMilis / (static_cast<float>(IronSourcetimeout + 1) * 1000.0f);
     const float start = Engine::Time::RealTime();
     float progress = 0.0f;
     while (!hasFinished && Engine::Time::RealTime() - start <= MaxBlockTimeoutInSeconds) {

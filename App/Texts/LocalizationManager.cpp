@@ -193,7 +193,7 @@ std::string LocalizationManager::GetPluralForm(std::string_view key, int number)
     }
     const std::int64_t magnitude = std::abs(static_cast<std::int64_t>(number));
     const int form = _pluralRule->GetPluralFormIndex(static_cast<int>(std::min<std::int64_t>(magnitude, INT32_MAX)));
-    return std::string(forms[static_cast<std::size_t>(form)]);
+    return std::string(forms[form]);
 }
 
 }  // namespace QARVO::Dunrail::Meta

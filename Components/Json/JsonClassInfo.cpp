@@ -49,7 +49,7 @@ std::string JsonFieldInfo::ToLimitedString(std::string text) const {
                                  " Failed on Size Limit\nSize: " + std::to_string(length) +
                                  "\nLimit: " + std::to_string(SizeLimit) + "\nFull string: " + text);
     JsonLog::Error("Json - Truncating field value due to limit (" + std::to_string(SizeLimit) + ")\n" + text);
-    return FirstUnits(text, static_cast<std::size_t>(SizeLimit));
+    return FirstUnits(text, SizeLimit);
 }
 
 JsonClassInfo::JsonClassInfo(const Engine::TypeInfo& described) : type(&described) {

@@ -116,7 +116,7 @@ void JsonContext::ResolveKnownReferences() {
         } catch (const JsonReferenceException&) {
             continue;
         }
-        _toBeResolved.erase(_toBeResolved.begin() + static_cast<std::ptrdiff_t>(i));
+        _toBeResolved.erase(_toBeResolved.begin() + i);
     }
 }
 

@@ -64,7 +64,7 @@ Engine::Value JsonParser::DeserializeDom(std::string_view json, const JsonContex
 std::optional<std::string> JsonParser::SerializeDom(const Engine::Value& json, const JsonContext& context) {
     return Engine::WriteJson(json,
                              context.RemoveWhitespace ? Engine::JsonLayout::Compact : Engine::JsonLayout::Indented,
-                             static_cast<std::size_t>(std::max(0, BuilderCapacity)));
+                             std::max(0, BuilderCapacity));
 }
 bool JsonParser::LastDecodeSuccessful() { return lastRead.errorIndex == -1; }
 int JsonParser::GetLastErrorIndex() { return lastRead.errorIndex; }

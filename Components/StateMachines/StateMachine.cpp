@@ -35,7 +35,7 @@ bool Transition::CheckIfValid() const {
                        [](const Trigger* trigger) { return trigger->IsSet(); });
 }
 Trigger* Transition::GetRequiredTrigger(int index) const {
-    return index >= 0 && index < RequiredTriggerCount() ? _requiredTriggers[static_cast<std::size_t>(index)] : nullptr;
+    return index >= 0 && index < RequiredTriggerCount() ? _requiredTriggers[index] : nullptr;
 }
 bool Transition::HasTrigger(const Trigger& trigger) const {
     return std::find(_requiredTriggers.begin(), _requiredTriggers.end(), &trigger) != _requiredTriggers.end();
@@ -104,7 +104,7 @@ bool StateMachineScheduler::IsRegistered(const StateMachine& machine) const {
     return std::find(_machines.begin(), _machines.end(), &machine) != _machines.end();
 }
 StateMachine* StateMachineScheduler::GetRegisteredMachine(int index) const {
-    return index >= 0 && index < RegisteredMachinesCount() ? _machines[static_cast<std::size_t>(index)] : nullptr;
+    return index >= 0 && index < RegisteredMachinesCount() ? _machines[index] : nullptr;
 }
 void StateMachineScheduler::OnUpdate() {
     _updating = _machines;  // an update may register and unregister machines

@@ -12,7 +12,7 @@ void ChoiceList::SetOptions(std::vector<std::string> options) {
     const int last = std::max(0, static_cast<int>(_options.size()) - 1);
     if (_value > last)
         SetValue(last);
-    _label->SetText(_options.empty() ? "" : _options[static_cast<std::size_t>(_value)]);
+    _label->SetText(_options.empty() ? "" : _options[_value]);
 }
 int ChoiceList::IndexOf(const std::string& option) const {
     const auto found = std::ranges::find(_options, option);
@@ -22,7 +22,7 @@ void ChoiceList::SetValue(int value) {
     value = std::clamp(value, 0, std::max(0, static_cast<int>(_options.size()) - 1));
     if (std::exchange(_value, value) == value)
         return;
-    _label->SetText(_options[static_cast<std::size_t>(value)]);
+    _label->SetText(_options[value]);
     OnValueChanged.Raise(value);
 }
 void ChoiceList::Step(int by) {

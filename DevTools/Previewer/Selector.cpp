@@ -72,7 +72,7 @@ void AnimPreviewerSelector::FillUpgrades() {
 bool AnimPreviewerSelector::Take(const ChoiceList& list, int index, int& selectedIndex, std::string& selected) {
     if (std::exchange(selectedIndex, index) == index)
         return false;
-    selected = list.Options().at(static_cast<std::size_t>(index));
+    selected = list.Options().at(index);
     UpdateButton(true);
     return true;
 }

@@ -17,7 +17,7 @@ void LibcStream::Write(std::string_view bytes) {
     while (_fd != -1 && !bytes.empty()) {
         const ssize_t written = write(_fd, bytes.data(), bytes.size());
         if (written >= 0)
-            bytes.remove_prefix(static_cast<std::size_t>(written));
+            bytes.remove_prefix(written);
         else if (errno != EINTR)
             throw Engine::Exception("The results can't be written: " + std::string(std::strerror(errno)));
     }
@@ -68,7 +68,7 @@ TestlabScenario Testlab::GetScenarioFromSettings(const TestlabSettings* settings
         throw std::out_of_range("Scenario index has to be bigger than 0 (settings)");
     if (scenarioIndex > std::ssize(settings->Scenarios))
         throw std::out_of_range("The Scenario index is out of range (settings)");
-    return settings->Scenarios[static_cast<std::size_t>(scenarioIndex - 1)];
+    return settings->Scenarios[scenarioIndex - 1];
 }
 
 static void Describe(Engine::TypeBuilder<TestlabScenario>& type) {

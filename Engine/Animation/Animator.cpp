@@ -67,36 +67,36 @@ void Animator::SetParameter(AnimatorName parameter, float value) {
         return;
     const auto& known = Graph().parameters;
     if (const auto found = std::find(known.begin(), known.end(), parameter.hash); found != known.end())
-        _values[static_cast<std::size_t>(found - known.begin())] = value;
+        _values[found - known.begin()] = value;
 }
 float Animator::GetFloat(AnimatorName parameter) const {
     if (!_base)
         return 0.0f;
     const auto& known = Graph().parameters;
     const auto found = std::find(known.begin(), known.end(), parameter.hash);
-    return found == known.end() ? 0.0f : _values[static_cast<std::size_t>(found - known.begin())];
+    return found == known.end() ? 0.0f : _values[found - known.begin()];
 }
 
 int Animator::LayerIndex(std::string_view name) const {
     for (int i = 0; i < LayerCount(); ++i)
-        if (_base->Layers()[static_cast<std::size_t>(i)].name == name)
+        if (_base->Layers()[i].name == name)
             return i;
     return -1;
 }
 float Animator::LayerWeight(int layer) const {
     if (layer < 0 || layer >= LayerCount())
         return 0.0f;
-    return layer == 0 ? 1.0f : _layers[static_cast<std::size_t>(layer)].weight;
+    return layer == 0 ? 1.0f : _layers[layer].weight;
 }
 void Animator::SetLayerWeight(int layer, float weight) {
     if (layer >= 0 && layer < LayerCount())
-        _layers[static_cast<std::size_t>(layer)].weight = weight;
+        _layers[layer].weight = weight;
 }
 
 // States
 
 const AnimatorGraph::State& Animator::StateData(int layer, int state) const {
-    return Graph().layers[static_cast<std::size_t>(layer)].states[static_cast<std::size_t>(state)];
+    return Graph().layers[layer].states[state];
 }
 
 /// Each clip of a state with its share of the pose.
@@ -109,7 +109,7 @@ void Animator::ForClips(const AnimatorGraph::State& state, F visit) const {
                 visit(clip, 1.0f);
         return;
     }
-    const float value = state.blendParameter < 0 ? 0.0f : _values[static_cast<std::size_t>(state.blendParameter)];
+    const float value = state.blendParameter < 0 ? 0.0f : _values[state.blendParameter];
     std::size_t above = 0;
     while (above < blended.size() && blended[above].at <= value)
         ++above;
@@ -135,20 +135,19 @@ AnimatorStateInfo Animator::Info(int layer, const Playing& playing) const {
     return {state.name, playing.time, Length(state), loops};
 }
 AnimatorStateInfo Animator::State(int layer) const {
-    return layer < 0 || layer >= LayerCount() ? AnimatorStateInfo()
-                                              : Info(layer, _layers[static_cast<std::size_t>(layer)].now);
+    return layer < 0 || layer >= LayerCount() ? AnimatorStateInfo() : Info(layer, _layers[layer].now);
 }
 AnimatorStateInfo Animator::NextState(int layer) const {
-    return IsInTransition(layer) ? Info(layer, _layers[static_cast<std::size_t>(layer)].next) : AnimatorStateInfo();
+    return IsInTransition(layer) ? Info(layer, _layers[layer].next) : AnimatorStateInfo();
 }
 bool Animator::IsInTransition(int layer) const {
-    return layer >= 0 && layer < LayerCount() && _layers[static_cast<std::size_t>(layer)].next.state >= 0;
+    return layer >= 0 && layer < LayerCount() && _layers[layer].next.state >= 0;
 }
 void Animator::Clips(int layer, std::vector<PlayingClip>& into) const {
     into.clear();
     if (layer < 0 || layer >= LayerCount())
         return;
-    const Layer& playing = _layers[static_cast<std::size_t>(layer)];
+    const Layer& playing = _layers[layer];
     const bool isBlending = playing.next.state >= 0;
     const float next = isBlending ? Clamp01(playing.blended / playing.blend) : 0.0f;
     const auto add = [&](const Playing& one, float weight) {
@@ -171,11 +170,11 @@ void Animator::Play(AnimatorName state, int layer, float normalizedTime) {
     if (state.hash == 0) {
         layer = std::max(layer, 0);
         if (layer < LayerCount())
-            index = _layers[static_cast<std::size_t>(layer)].now.state;
+            index = _layers[layer].now.state;
     }
     for (int each = std::max(layer, 0);
          index < 0 && each < (layer < 0 ? LayerCount() : std::min(layer + 1, LayerCount())); ++each) {
-        const auto& states = Graph().layers[static_cast<std::size_t>(each)].states;
+        const auto& states = Graph().layers[each].states;
         for (std::size_t i = 0; i < states.size() && index < 0; ++i)
             if (states[i].name == state.hash) {
                 index = static_cast<int>(i);
@@ -184,7 +183,7 @@ void Animator::Play(AnimatorName state, int layer, float normalizedTime) {
     }
     if (index < 0)
         return;
-    Layer& played = _layers[static_cast<std::size_t>(layer)];
+    Layer& played = _layers[layer];
     if (played.next.state >= 0) {
         Queue(Call::Kind::Exit, layer, played.next);
         played.next = {};
@@ -208,9 +207,9 @@ void Animator::Advance(float seconds) {
         return;
     }
     for (int layer = 0; layer < LayerCount(); ++layer) {
-        Layer& playing = _layers[static_cast<std::size_t>(layer)];
+        Layer& playing = _layers[layer];
         if (!std::exchange(playing.isEntered, true)) {
-            if (!playing.isChosen && !Graph().layers[static_cast<std::size_t>(layer)].machines.empty()) {
+            if (!playing.isChosen && !Graph().layers[layer].machines.empty()) {
                 AnimatorGraph::Transition whole;
                 whole.machine = 0;
                 playing.now = {Choose(layer, whole), 0.0f, -JustBefore};
@@ -241,7 +240,7 @@ void Animator::Advance(float seconds) {
 
 void Animator::Move(int layer, Playing& playing, float seconds) {
     const AnimatorGraph::State& state = StateData(layer, playing.state);
-    const float factor = state.speedParameter < 0 ? 1.0f : _values[static_cast<std::size_t>(state.speedParameter)];
+    const float factor = state.speedParameter < 0 ? 1.0f : _values[state.speedParameter];
     const AnimatorStateInfo info = Info(layer, playing);
     playing.lastTime = std::min(playing.lastTime, playing.time);
     playing.time += seconds * state.data->speed * factor / (info.length > 0.0f ? info.length : 1.0f);
@@ -252,16 +251,16 @@ void Animator::Move(int layer, Playing& playing, float seconds) {
 }
 
 void Animator::EndBlend(int layer) {
-    Layer& playing = _layers[static_cast<std::size_t>(layer)];
+    Layer& playing = _layers[layer];
     Queue(Call::Kind::Exit, layer, playing.now);
     playing.now = std::exchange(playing.next, {});
 }
 
 void Animator::TakeTransitions(int layer) {
-    Layer& playing = _layers[static_cast<std::size_t>(layer)];
-    const AnimatorGraph::Layer& graph = Graph().layers[static_cast<std::size_t>(layer)];
+    Layer& playing = _layers[layer];
+    const AnimatorGraph::Layer& graph = Graph().layers[layer];
     for (int taken = 0; taken < 8 && playing.next.state < 0; ++taken) {
-        const auto& own = graph.states[static_cast<std::size_t>(playing.now.state)].transitions;
+        const auto& own = graph.states[playing.now.state].transitions;
         const auto holds = [&](const AnimatorGraph::Transition& transition) { return Holds(transition, layer); };
         auto transition = std::find_if(graph.anyState.begin(), graph.anyState.end(), holds);
         if (transition == graph.anyState.end()) {
@@ -270,9 +269,8 @@ void Animator::TakeTransitions(int layer) {
                 return;
         }
         for (const AnimatorGraph::Condition& condition : transition->conditions)
-            if (condition.parameter >= 0 &&
-                Parameters()[static_cast<std::size_t>(condition.parameter)].kind == AnimatorParameterKind::Trigger)
-                _values[static_cast<std::size_t>(condition.parameter)] = 0.0f;
+            if (condition.parameter >= 0 && Parameters()[condition.parameter].kind == AnimatorParameterKind::Trigger)
+                _values[condition.parameter] = 0.0f;
         const int target = Choose(layer, *transition);
         if (target < 0)
             return;
@@ -288,12 +286,12 @@ void Animator::TakeTransitions(int layer) {
 bool Animator::Holds(const AnimatorGraph::Transition& transition, int layer) const {
     if (transition.state < 0 && transition.machine < 0)
         return false;
-    if (transition.exitTime && _layers[static_cast<std::size_t>(layer)].now.time < *transition.exitTime)
+    if (transition.exitTime && _layers[layer].now.time < *transition.exitTime)
         return false;
     return std::all_of(transition.conditions.begin(), transition.conditions.end(), [this](const auto& condition) {
         if (condition.parameter < 0)
             return false;
-        const float value = _values[static_cast<std::size_t>(condition.parameter)];
+        const float value = _values[condition.parameter];
         switch (condition.mode) {
             case AnimatorConditionMode::If:
                 return value != 0.0f;
@@ -314,13 +312,13 @@ bool Animator::Holds(const AnimatorGraph::Transition& transition, int layer) con
 
 /// The state to which a transition leads. Machines on the way may set parameters first.
 int Animator::Choose(int layer, const AnimatorGraph::Transition& transition) {
-    const AnimatorGraph::Layer& graph = Graph().layers[static_cast<std::size_t>(layer)];
+    const AnimatorGraph::Layer& graph = Graph().layers[layer];
     const AnimatorGraph::Transition* way = &transition;
     for (std::size_t depth = 0; way->state < 0 && way->machine >= 0 && depth <= graph.machines.size(); ++depth) {
-        const AnimatorGraph::Machine& machine = graph.machines[static_cast<std::size_t>(way->machine)];
+        const AnimatorGraph::Machine& machine = graph.machines[way->machine];
         for (std::size_t i = 0; i < machine.data->behaviours.size(); ++i) {
             try {
-                _behaviours[static_cast<std::size_t>(machine.firstBehaviour) + i]->OnStateMachineEnter(*this);
+                _behaviours[machine.firstBehaviour + i]->OnStateMachineEnter(*this);
             } catch (...) {
                 LogFailure("a behaviour of an animator");
             }
@@ -333,10 +331,10 @@ int Animator::Choose(int layer, const AnimatorGraph::Transition& transition) {
 }
 /// The same before the first step, when nothing may be called yet.
 int Animator::FirstState(int layer) const {
-    const AnimatorGraph::Layer& graph = Graph().layers[static_cast<std::size_t>(layer)];
+    const AnimatorGraph::Layer& graph = Graph().layers[layer];
     int machine = graph.machines.empty() ? -1 : 0;
     for (std::size_t depth = 0; machine >= 0 && depth <= graph.machines.size(); ++depth) {
-        const AnimatorGraph::Transition& entry = graph.machines[static_cast<std::size_t>(machine)].entry;
+        const AnimatorGraph::Transition& entry = graph.machines[machine].entry;
         if (entry.state >= 0)
             return entry.state;
         machine = entry.machine;
@@ -393,7 +391,7 @@ void Animator::Deliver(const Call& call) {
     }
     const AnimatorGraph::State& state = StateData(call.layer, call.state);
     for (std::size_t i = 0; i < state.data->behaviours.size(); ++i) {
-        const auto index = static_cast<std::size_t>(state.firstBehaviour) + i;
+        const auto index = state.firstBehaviour + i;
         if (index >= _behaviours.size())
             return;  // another controller came
         const std::shared_ptr<AnimatorBehaviour> behaviour = _behaviours[index];
@@ -409,7 +407,7 @@ void Animator::Deliver(const Call& call) {
 void Animator::Pose() {
     _pose->Begin();
     for (int layer = 0; layer < LayerCount(); ++layer) {
-        const Layer& playing = _layers[static_cast<std::size_t>(layer)];
+        const Layer& playing = _layers[layer];
         const float weight = LayerWeight(layer);
         if (weight <= 0.0f || playing.now.state < 0)
             continue;

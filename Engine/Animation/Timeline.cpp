@@ -39,7 +39,7 @@ void TimelinePlayer::Play() {
 void TimelinePlayer::OnUpdate() {
     if (!IsPlaying())
         return;
-    Evaluate(_time + static_cast<double>(Time::Delta()));
+    Evaluate(_time + Time::Delta());
     double end = 0.0;
     for (const Playing& track : _playing)
         for (const TimelineTrack::Placed& placed : track.places)

@@ -82,7 +82,7 @@ void Audio::Hear(AudioSource& source) {
     voice.start = source._start;
     voice.samples = source._clip->GetSamples();
     voice.position = static_cast<double>(source._position) * source._clip->OwnRate();
-    voice.pitch = source._pitch * static_cast<float>(source._clip->OwnRate()) / static_cast<float>(AudioClip::Rate);
+    voice.pitch = source._pitch * static_cast<float>(source._clip->OwnRate()) / AudioClip::Rate;
     voice.loops = source._loop;
     voice.width = source._width;
     voice.fade = source._fade;

@@ -25,7 +25,7 @@ static LateImport::Fill ReadWav(std::string_view bytes) {
         if (is(chunk, "fmt ")) {
             BytesReader format(content);
             const auto kind = format.Read<std::uint16_t>(), channels = format.Read<std::uint16_t>();
-            rate = static_cast<int>(format.Read<std::uint32_t>());
+            rate = format.Read<std::uint32_t>();
             format.Read<std::uint32_t>();
             format.Read<std::uint16_t>();
             if (kind != 1 || channels != 1 || rate <= 0 || format.Read<std::uint16_t>() != 16)

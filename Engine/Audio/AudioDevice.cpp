@@ -16,8 +16,7 @@ AudioDevice::AudioDevice(std::shared_ptr<Mixer> mixer) : _mixer(std::move(mixer)
     wanted.samples = 512;  // 12 ms: a coin must sound when it is taken
     wanted.userdata = _mixer.get();
     wanted.callback = [](void* user, Uint8* bytes, int count) {
-        static_cast<Mixer*>(user)->Mix(
-            {reinterpret_cast<float*>(bytes), static_cast<std::size_t>(count) / sizeof(float)});
+        static_cast<Mixer*>(user)->Mix({reinterpret_cast<float*>(bytes), count / sizeof(float)});
     };
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0)
         _device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);

@@ -7,8 +7,7 @@ namespace Engine {
 
 /// How much of a change comes through a low-pass filter with each sample.
 static float PassOf(const Mixer::Voice& voice) {
-    return voice.cutoff > 0.0f ? 1.0f - std::exp(-2.0f * Pi * voice.cutoff / static_cast<float>(AudioClip::Rate))
-                               : 1.0f;
+    return voice.cutoff > 0.0f ? 1.0f - std::exp(-2.0f * Pi * voice.cutoff / AudioClip::Rate) : 1.0f;
 }
 
 void Mixer::SetVoices(std::span<const Voice> voices) {
@@ -36,7 +35,7 @@ void Mixer::SetVoices(std::span<const Voice> voices) {
 double Mixer::PlaceOf(const Voice& voice) const {
     for (const Playing& leader : _playing)
         if (leader.isWanted && leader.voice.source == voice.inTimeWith && !voice.samples->empty())
-            return std::fmod(leader.voice.position * static_cast<double>(voice.pitch / leader.voice.pitch),
+            return std::fmod(leader.voice.position * (voice.pitch / leader.voice.pitch),
                              static_cast<double>(voice.samples->size()));
     return voice.position;
 }

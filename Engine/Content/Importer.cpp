@@ -31,7 +31,7 @@ Importer::Importer(std::string_view ending, LateImport import) { Importers().pus
 std::string ReadFile(const std::filesystem::path& file) {
     std::ifstream in(file, std::ios::binary | std::ios::ate);
     std::string bytes(in ? static_cast<std::size_t>(in.tellg()) : 0, '\0');
-    if (!in.seekg(0) || !in.read(bytes.data(), static_cast<std::streamsize>(bytes.size())))
+    if (!in.seekg(0) || !in.read(bytes.data(), bytes.size()))
         throw std::runtime_error("the file cannot be read");
     return bytes;
 }

@@ -64,7 +64,7 @@ std::int32_t ReadEnumeration(const EnumInfo& info, const std::string& text) {
 SceneObject* FindChild(const std::vector<Transform*>& siblings, std::string_view name) {
     std::size_t skipped = 0;  // "Name[1]" is the second one of that name
     if (const auto bracket = name.find('['); bracket != name.npos) {
-        skipped = static_cast<std::size_t>(Value(name.substr(bracket + 1, name.size() - bracket - 2)).As<int>());
+        skipped = Value(name.substr(bracket + 1, name.size() - bracket - 2)).As<int>();
         name = name.substr(0, bracket);
     }
     for (const Transform* sibling : siblings)

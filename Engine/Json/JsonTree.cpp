@@ -92,11 +92,11 @@ OrderedMap<std::string, Value>& JsonDict::Changed() {
 const Value& JsonList::operator[](int index) const {
     if (index < 0 || index >= Count())
         throw std::out_of_range("The JSON array has no element " + std::to_string(index) + ".");
-    return _elements[static_cast<std::size_t>(index)];
+    return _elements[index];
 }
 void JsonList::Set(int index, Value value) {
     (*this)[index];
-    Changed()[static_cast<std::size_t>(index)] = std::move(value);
+    Changed()[index] = std::move(value);
 }
 void JsonList::RemoveAt(int index) {
     (*this)[index];

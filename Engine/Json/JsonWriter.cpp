@@ -160,7 +160,7 @@ private:
         if (!_isIndented)
             return;
         _text += '\n';
-        _text.append(static_cast<std::size_t>(_level), '\t');
+        _text.append(_level, '\t');
     }
 
     std::string _text;

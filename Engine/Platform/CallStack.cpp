@@ -12,7 +12,7 @@ namespace Engine {
 
 CallStack CallStack::Capture(int skip) {
     CallStack stack;
-    const int all = backtrace(stack._frames.data(), static_cast<int>(stack._frames.size()));
+    const int all = backtrace(stack._frames.data(), stack._frames.size());
     // From the caller on. A sanitizer puts frames of its own before him.
     const auto caller = std::find(stack._frames.begin(), stack._frames.begin() + all, __builtin_return_address(0));
     const int left = std::min(static_cast<int>(caller - stack._frames.begin()) + skip, all);
@@ -24,7 +24,7 @@ CallStack CallStack::Capture(int skip) {
 std::string CallStack::ToText() const {
     std::string text;
     for (int i = 0; i < _count; ++i) {
-        void* const frame = _frames[static_cast<std::size_t>(i)];
+        void* const frame = _frames[i];
         Dl_info place{};
         dladdr(static_cast<std::byte*>(frame) - 1, &place);  // the call, not what comes after it
         if (!text.empty())

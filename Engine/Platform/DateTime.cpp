@@ -48,7 +48,7 @@ Moments MomentsOf(std::int64_t localTicks) {
 }  // namespace
 
 TimeSpan TimeSpan::Of(double seconds) {
-    const double ticks = std::round(seconds * static_cast<double>(TicksPerSecond));
+    const double ticks = std::round(seconds * TicksPerSecond);
     if (std::isnan(ticks))
         return {};
     constexpr double most = 9.2e18;
@@ -108,7 +108,7 @@ int DateTime::Day() const { return static_cast<int>(static_cast<unsigned>(Calend
 int DateTime::DayOfYear() const {
     return static_cast<int>((*this - *From(Year(), 1, 1)).ticks / TimeSpan::TicksPerDay) + 1;
 }
-int DateTime::DayOfWeek() const { return static_cast<int>((_ticks / TimeSpan::TicksPerDay + 1) % 7); }
+int DateTime::DayOfWeek() const { return (_ticks / TimeSpan::TicksPerDay + 1) % 7; }
 
 DateTime operator+(DateTime time, TimeSpan span) {
     std::int64_t ticks = 0;

@@ -26,7 +26,7 @@ std::int64_t Device::FreeMegabytes() const {
     std::filesystem::path folder = std::filesystem::absolute(Folders::Persistent());
     while (!std::filesystem::exists(folder) && folder.has_relative_path())  // before the first start is over
         folder = folder.parent_path();
-    return static_cast<std::int64_t>(std::filesystem::space(folder).available / 1'048'576);
+    return std::filesystem::space(folder).available / 1'048'576;
 }
 
 int Quality::TargetFrameRate() { return choices->targetFrameRate; }

@@ -54,7 +54,7 @@ public:
         for (;;) {
             const ssize_t count = read(_file, into.data(), into.size());
             if (count >= 0)
-                return static_cast<std::size_t>(count);
+                return count;
             if (errno != EINTR)
                 Fail("read", _path);
         }
@@ -201,7 +201,7 @@ void FileWriter::Write(std::span<const std::byte> bytes) {
         const ssize_t count = write(_file, bytes.data(), bytes.size());
         if (count < 0 && errno != EINTR)
             Fail("write", _path);
-        bytes = bytes.subspan(static_cast<std::size_t>(std::max<ssize_t>(count, 0)));
+        bytes = bytes.subspan(std::max<ssize_t>(count, 0));
     }
 }
 void FileWriter::Flush() {

@@ -26,7 +26,7 @@ std::string ShortText(float number) {  // the fewest digits that give the same f
         std::replace(buffer, end, 'e', 'E');
         return std::string(buffer, end);
     }
-    return ToText(static_cast<double>(number));
+    return ToText(number);
 }
 
 /// The number after a letter: 4 in "D4". None when the form is another.
@@ -58,8 +58,7 @@ std::string FormatNumber(double number, std::string_view pattern) {
 
     const std::size_t firstZero = std::min(whole.find('0'), whole.size());
     const auto wholeWidth =
-        static_cast<std::size_t>(std::count_if(whole.begin() + static_cast<std::ptrdiff_t>(firstZero), whole.end(),
-                                               [](char c) { return c == '0' || c == '#'; }));
+        std::count_if(whole.begin() + firstZero, whole.end(), [](char c) { return c == '0' || c == '#'; });
     const std::size_t leastPlaces = fraction.rfind('0') + 1;  // npos + 1 is 0
     const auto places = static_cast<int>(std::min<std::size_t>(fraction.size(), 15));
 

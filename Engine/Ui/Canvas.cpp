@@ -294,7 +294,7 @@ void Canvas::Take(Graphic& graphic, const Mat4& place, const Surroundings& aroun
     const bool isWhole = IsUncut(mesh, around.clip);
     drawn.isInOnePiece = isWhole && IsInOnePiece(mesh);
     drawn.vertex = first;
-    drawn.vertexCount = static_cast<std::size_t>(mesh.VertexCount());
+    drawn.vertexCount = mesh.VertexCount();
     drawn.cornerCount = mesh.Triangles().size();
     if (isWhole)
         for (int i = 0; i < mesh.VertexCount(); ++i)

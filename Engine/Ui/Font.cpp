@@ -10,7 +10,7 @@ namespace Engine {
 
 namespace {
 
-constexpr float Em = static_cast<float>(FontData::LetterSize);
+constexpr float Em = FontData::LetterSize;
 
 std::uint64_t PairOf(char32_t first, char32_t second) { return std::uint64_t{first} << 32 | second; }
 

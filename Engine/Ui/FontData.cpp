@@ -41,7 +41,7 @@ FontData FontData::FromBytes(std::string_view bytes) {
     font.side = in.Read<std::int32_t>();
     font.pixels = in.Read<std::vector<std::uint8_t>>();
     if (font.side <= 0 || font.side > LargestSide ||
-        font.pixels.size() != static_cast<std::size_t>(font.side) * static_cast<std::size_t>(font.side))
+        font.pixels.size() != static_cast<std::size_t>(font.side) * font.side)
         throw std::runtime_error("the font's picture is no square");
     return font;
 }

@@ -18,7 +18,7 @@ template <class T>
 T NamedValue<T>::FromIndex(int index) {
     const std::vector<T>& all = T::All();
     const bool isThere = index >= 0 && index < static_cast<int>(all.size());
-    return all[static_cast<std::size_t>(isThere ? index : T::Fallback)];
+    return all[isThere ? index : T::Fallback];
 }
 template <class T>
 int NamedValue<T>::ToIndex() const {

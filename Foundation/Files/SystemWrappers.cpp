@@ -292,7 +292,7 @@ public:
 
     bool Exists() const override { return AllFiles().Exists(FullName()); }
     void Delete() override { AllFiles().Delete(FullName()); }
-    std::int64_t Length() const override { return static_cast<std::int64_t>(fs::file_size(_path)); }
+    std::int64_t Length() const override { return fs::file_size(_path); }
     std::string DirectoryName() const override { return _path.parent_path().string(); }
     std::unique_ptr<IDirectoryInfo> Directory() const override { return SystemDirectoryInfo(DirectoryName()); }
     bool IsReadOnly() const override { return (fs::status(_path).permissions() & writable) == fs::perms::none; }

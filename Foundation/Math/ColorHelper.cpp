@@ -7,8 +7,8 @@ std::string ColorHelper::ConvertToHTMLColor(Engine::Color color) {
     std::string text;
     for (const float channel : {color.r, color.g, color.b, color.a}) {
         const int value = Engine::NearestInt(Engine::Clamp01(channel) * 255.0f);
-        text += Digits[static_cast<std::size_t>(value / 16)];
-        text += Digits[static_cast<std::size_t>(value % 16)];
+        text += Digits[value / 16];
+        text += Digits[value % 16];
     }
     return text;
 }

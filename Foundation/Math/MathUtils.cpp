@@ -58,8 +58,8 @@ void MathUtils::LinearInterpolate(float t, std::span<const Waypoint> nodes, Vec3
     if (nodes.size() < 2)
         return;
     const int last = static_cast<int>(nodes.size()) - 1, next = NodeAt(t, nodes);
-    const Waypoint& a = nodes[static_cast<std::size_t>(std::clamp(next - 1, 0, last))];
-    const Waypoint& b = nodes[static_cast<std::size_t>(std::min(next, last))];
+    const Waypoint& a = nodes[std::clamp(next - 1, 0, last)];
+    const Waypoint& b = nodes[std::min(next, last)];
     position = Engine::Lerp(a.p, b.p, Engine::InverseLerp(a.t, b.t, t));
     tangent = b.p - a.p;
 }
@@ -68,7 +68,7 @@ void MathUtils::CatmulRomInterpolate(float t, std::span<const Waypoint> nodes, V
         return;
     const int last = static_cast<int>(nodes.size()) - 1;
     const int next = std::clamp(NodeAt(t, nodes), 1, last);  // the segment ends here
-    const auto node = [&](int index) { return nodes[static_cast<std::size_t>(std::clamp(index, 0, last))]; };
+    const auto node = [&](int index) { return nodes[std::clamp(index, 0, last)]; };
     const Waypoint w0 = node(next - 2), w1 = node(next - 1), w2 = node(next), w3 = node(next + 1);
     if (w1.t == w2.t) {  // two nodes at one time: nothing to go through
         position = w2.p;

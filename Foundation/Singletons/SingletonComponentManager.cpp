@@ -60,7 +60,7 @@ void SingletonComponentManager::RemoveDead() {
     for (std::size_t i = Singletons.size(); i-- > 0;) {
         if (Singletons[i])
             continue;
-        Singletons.erase(Singletons.begin() + static_cast<std::ptrdiff_t>(i));
+        Singletons.erase(Singletons.begin() + i);
         Log().WarningFormat("Singletons.Remove at {0} because its null", i);
     }
 }

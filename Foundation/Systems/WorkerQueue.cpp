@@ -9,7 +9,7 @@ std::shared_ptr<WorkerQueue::Task> WorkerQueue::Enqueue(Engine::Routine job) {
 }
 
 void WorkerQueue::Process() {
-    const float budget = MaxTimePerIteration_ms * 0.001f * static_cast<float>(Engine::Stopwatch::TicksPerSecond);
+    const float budget = MaxTimePerIteration_ms * 0.001f * Engine::Stopwatch::TicksPerSecond;
     _stopwatch.Reset();
     while (HasQueuedWork() && !IsWaiting()) {
         _stopwatch.Start();

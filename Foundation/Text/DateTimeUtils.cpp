@@ -63,8 +63,7 @@ std::optional<DateTime> Parse(std::string_view timestamp) {
     if (hasFraction) {
         Parts copy = parts;
         const auto digits = static_cast<double>(copy.Next().size());
-        const double ticks =
-            static_cast<double>(TimeSpan::TicksPerSecond) / std::pow(10.0, digits) * parts.NextNumber();
+        const double ticks = TimeSpan::TicksPerSecond / std::pow(10.0, digits) * parts.NextNumber();
         time = *time + TimeSpan{std::llrint(ticks)};
     }
     if (!isUtc) {

@@ -11,7 +11,7 @@ namespace QARVO::Dunrail::Meta::Data {
 
 BoardUpgradeData* BoardData::GetUpgrade(std::string_view id) { return FirstWith(Upgrades, &BoardUpgradeData::ID, id); }
 BoardUpgradeData* BoardData::GetUpgrade(int index) {
-    return index >= 0 && index < GetUpgradeCount() ? &Upgrades[static_cast<std::size_t>(index)] : nullptr;
+    return index >= 0 && index < GetUpgradeCount() ? &Upgrades[index] : nullptr;
 }
 std::vector<std::string> BoardData::GetAllUpgradeIds() const {
     std::vector<std::string> ids;

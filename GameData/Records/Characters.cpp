@@ -13,7 +13,7 @@ namespace QARVO::Dunrail::Meta::Data {
 
 OutfitData* CharacterData::GetOutfit(std::string_view id) { return FirstWith(Outfits, &OutfitData::ID, id); }
 OutfitData* CharacterData::GetOutfit(int index) {
-    return index >= 0 && index < std::ssize(Outfits) ? &Outfits[static_cast<std::size_t>(index)] : nullptr;
+    return index >= 0 && index < std::ssize(Outfits) ? &Outfits[index] : nullptr;
 }
 OutfitData* CharacterData::GetPreviousOutfit(std::string_view id) {
     for (std::size_t i = 1; i < Outfits.size(); ++i)

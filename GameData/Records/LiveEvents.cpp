@@ -25,7 +25,7 @@ bool RecurringLiveEventData::IsAddingProduct(std::string_view productId) const {
 RecurringLiveEventData* LiveEventData::GetRecurringData(int occurrenceIndex) {
     if (RecurringData.empty() || occurrenceIndex < 0)
         return nullptr;
-    return &RecurringData[static_cast<std::size_t>(occurrenceIndex) % RecurringData.size()];
+    return &RecurringData[occurrenceIndex % RecurringData.size()];
 }
 LiveEventData* LiveEventDataCollection::GetLiveEventData(std::string_view id) const { return At(Events, id); }
 

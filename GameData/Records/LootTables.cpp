@@ -8,7 +8,7 @@ namespace QARVO::Dunrail::Meta::Data {
 LootBoxData* LootBoxDataCollection::GetLootBoxData(std::string_view id) const { return At(LootBoxes, id); }
 
 LootTableEntryData* LootTableData::GetEntryAt(int index) {
-    return index >= 0 && index < std::ssize(Entries) ? &Entries[static_cast<std::size_t>(index)] : nullptr;
+    return index >= 0 && index < std::ssize(Entries) ? &Entries[index] : nullptr;
 }
 LootTableRewardOverrideData* LootTableData::GetRewardOverrideAt(int lootBoxIndex) {
     return FirstWith(RewardOverrides, &LootTableRewardOverrideData::LootBoxIndex, lootBoxIndex);

@@ -100,7 +100,7 @@ const Data::Challenge* ChallengeManager::ChallengeForDate(DateTime date, DateTim
     }
     const DateTime end = GetLatestChallengeSetEndDate(date);
     const int days = (date - end).DaysPart();
-    const auto index = static_cast<std::size_t>(std::max(days, 0)) % fallbacks.size();
+    const auto index = std::max(days, 0) % fallbacks.size();
     tellStart(end.AddDays(days));
     ChallengeLog().InfoFormat("Grabbing fallback challenge with index {0}", index);
     return fallbacks[index];

@@ -13,7 +13,7 @@ Achievement::Achievement(Data::AchievementData& definition, int tier)
 }
 
 void Achievement::BeginTier() {
-    const Data::AchievementTierData& tier = Definition->Tiers[static_cast<std::size_t>(CurrentTier)];
+    const Data::AchievementTierData& tier = Definition->Tiers[CurrentTier];
     Goal = tier.Goal;
     NextReward = &tier.Reward;
 }

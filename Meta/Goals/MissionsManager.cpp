@@ -108,7 +108,7 @@ void MissionsManager::UpdateCompleteWithAds() {
             open.push_back(static_cast<int>(i));
     const int drawn = open[static_cast<std::size_t>(Engine::Random::Range(0, static_cast<int>(open.size())))];
     _model->CurrentSkipWithAdsMission = drawn;
-    _model->ActiveMissions[static_cast<std::size_t>(drawn)]->ValidForAdsBasedCompletion = true;
+    _model->ActiveMissions[drawn]->ValidForAdsBasedCompletion = true;
     _model->CurrentCompleteWithAdsMissionSetAt = now;
     _model->MarkAsDirty();
 }

@@ -38,9 +38,7 @@ bool SeasonHunt::ReachedTimeGate() const {
 int SeasonHunt::CurrentTokens() const { return !_isExpired || HasSavedProgress() ? _model->CollectedTokens : 0; }
 
 int SeasonHunt::RequiredFor(int tier) const {
-    return Tiers.empty() || tier < 0
-               ? 0
-               : Tiers[static_cast<std::size_t>(std::min(tier, TierCount() - 1))]->TokensRequired();
+    return Tiers.empty() || tier < 0 ? 0 : Tiers[std::min(tier, TierCount() - 1)]->TokensRequired();
 }
 int SeasonHunt::PreviousRewardTarget() const {
     return RequiredFor(IsComplete() ? _currentTierIndex - 2 : _currentTierIndex - 1);
@@ -60,16 +58,16 @@ int SeasonHunt::GetIncrementalTokensRequired(const SeasonHuntTier& tier) const {
 }
 
 SeasonHunt::Tier SeasonHunt::CurrentTier() const {
-    return Tiers.empty() ? nullptr : Tiers[static_cast<std::size_t>(std::min(_currentTierIndex, TierCount() - 1))];
+    return Tiers.empty() ? nullptr : Tiers[std::min(_currentTierIndex, TierCount() - 1)];
 }
 SeasonHunt::Tier SeasonHunt::GetTierByIndex(int index) const {
-    return index > 0 && index < TierCount() ? Tiers[static_cast<std::size_t>(index)] : nullptr;
+    return index > 0 && index < TierCount() ? Tiers[index] : nullptr;
 }
 SeasonHunt::Tier SeasonHunt::GetNextClaimableTier() const {
     if (!_isExpired)
         for (const auto& reward : _model->Rewards)
             if (reward->IsUnlocked() && reward->TierIndex < TierCount())
-                return Tiers[static_cast<std::size_t>(reward->TierIndex)];
+                return Tiers[reward->TierIndex];
     return nullptr;
 }
 void SeasonHunt::Refresh() {

@@ -264,7 +264,7 @@ Rewards SeasonHuntManager::GetActualSeasonHuntRewards(Data::SeasonHuntRewardData
 Rewards SeasonHuntManager::GetDisplayedTierRewards(int tierIndex) const {
     if (!CurrentSeasonHunt || tierIndex < 0 || tierIndex >= static_cast<int>(CurrentSeasonHunt->Tiers.size()))
         return {};
-    const SeasonHuntTier& tier = *CurrentSeasonHunt->Tiers[static_cast<std::size_t>(tierIndex)];
+    const SeasonHuntTier& tier = *CurrentSeasonHunt->Tiers[tierIndex];
     return tier.IsMainRewardClaimed() ? tier.GetClaimedRewards() : GetActualSeasonHuntRewards(*tier.MainRewardData);
 }
 

@@ -47,7 +47,7 @@ void RecurringPromotionStrategy::ResolveProductSales(Data::ScheduledPromotionDat
     auto& sales = promotion.PromotionData->ProductSales;
     promotion.PromotionData->ProductsData.clear();
     if (!sales.empty())
-        TryAdd(sales[static_cast<std::size_t>(std::max(status.Occurrence, 0)) % sales.size()], promotion, activeSales);
+        TryAdd(sales[std::max(status.Occurrence, 0) % sales.size()], promotion, activeSales);
 }
 
 // One that the player doesn't own

@@ -48,7 +48,7 @@ void CharacterAnimationEventTrigger::TellMoments(const Engine::Animator::Playing
     if (clip == _eventsByClip.end() || playing.weight < clip->MinimumTriggerWeight)
         return;
     const bool loops = playing.clip->Loops();
-    float& told = _toldUpTo[static_cast<std::size_t>(clip - _eventsByClip.begin())];
+    float& told = _toldUpTo[clip - _eventsByClip.begin()];
     if (now < told)
         told = std::floor(now) + BeforeTheStart;  // it began anew
     if (loops && now - told > 1.0f)

@@ -70,8 +70,7 @@ std::array<Engine::SkinnedMeshRenderer*, 5> CharacterGraphics::Renderers() const
 void CharacterGraphics::SetMaterial(Engine::SkinnedMeshRenderer* renderer,
                                     const Engine::Ref<Engine::Material>& material) {
     if (renderer && renderer->GetMesh() && material)  // who is dressed before he is first shown keeps his shoes
-        renderer->SetMaterials(std::vector<Engine::Ref<Engine::Material>>(
-            static_cast<std::size_t>(renderer->GetMesh()->PartCount()), material));
+        renderer->SetMaterials(std::vector<Engine::Ref<Engine::Material>>(renderer->GetMesh()->PartCount(), material));
 }
 void CharacterGraphics::SetMaterials(const Engine::Ref<Engine::Material>& material) {
     for (Engine::SkinnedMeshRenderer* renderer : Renderers())

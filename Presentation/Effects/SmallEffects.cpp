@@ -23,7 +23,7 @@ void RockingEffect::OnCreated() { _renderer = Object().Find<Engine::Renderer>();
 void RockingEffect::OnUpdate() {
     if (_renderer && !_renderer->IsVisible())
         return;
-    const float beginning = 0.37f * static_cast<float>(Object().InstanceId() % 32);  // no two rock alike
+    const float beginning = 0.37f * (Object().InstanceId() % 32);  // no two rock alike
     const float turn = 2.0f * Engine::Pi * (Engine::Time::Now() / _seconds + beginning);
     GetTransform().SetLocalEulerAngles(LerpUnclamped(_from, _to, 0.5f - 0.5f * std::cos(turn)));
 }

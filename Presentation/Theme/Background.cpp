@@ -134,12 +134,12 @@ BackgroundLayerController::Object BackgroundLayerController::SelectFrom(const st
                                                          : RandomObjectSelector(objects);
 }
 BackgroundLayerController::Object BackgroundLayerController::RandomObjectSelector(const std::vector<Object>& objects) {
-    return objects[static_cast<std::size_t>(Engine::Random::Range(0, static_cast<int>(objects.size())))];
+    return objects[Engine::Random::Range(0, static_cast<int>(objects.size()))];
 }
 BackgroundLayerController::Object BackgroundLayerController::SequentialObjectSelector(
     const std::vector<Object>& objects) {
     _objectSelectorIndex = (_objectSelectorIndex + 1) % static_cast<int>(objects.size());
-    return objects[static_cast<std::size_t>(_objectSelectorIndex)];
+    return objects[_objectSelectorIndex];
 }
 BackgroundLayerController::Object BackgroundLayerController::Spawn(const Object& original) {
     const Object object = Engine::Copy(*original, _parent.Get());

@@ -14,7 +14,7 @@ using Engine::Vec3;
 
 void Bystander::OnCreated() { _renderer = Object().Find<Engine::Renderer>(); }
 void Bystander::OnEnabled() {
-    _seconds = 0.1f * static_cast<float>(Object().InstanceId() % 64);  // no two sway alike
+    _seconds = 0.1f * (Object().InstanceId() % 64);  // no two sway alike
     _turned = 0.0f;
     GetTransform().SetLocalRotation({});
 }

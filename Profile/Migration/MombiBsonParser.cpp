@@ -40,7 +40,7 @@ public:
         if (count < 0 || count > std::ssize(_bytes) - _position)
             throw FormatException(Engine::Format("{0} bytes are wanted at {1}, and the file has {2}.", count, _position,
                                                  std::ssize(_bytes)));
-        const auto bytes = _bytes.substr(static_cast<std::size_t>(_position), static_cast<std::size_t>(count));
+        const auto bytes = _bytes.substr(_position, count);
         _position += count;
         return bytes;
     }
@@ -63,10 +63,10 @@ private:
         --_depth;
     }
     std::string Key() {
-        const std::size_t begin = static_cast<std::size_t>(_position), end = _bytes.find('\0', begin);
+        const std::size_t begin = _position, end = _bytes.find('\0', begin);
         if (end == _bytes.npos)
             throw FormatException("A key has no end.");
-        std::string key(Bytes(static_cast<std::int64_t>(end - begin)));
+        std::string key(Bytes(end - begin));
         Bytes(1);
         return key;
     }
@@ -129,7 +129,7 @@ private:
         Engine::Guid guid;  // its first three groups are little-endian
         constexpr std::size_t order[] = {3, 2, 1, 0, 5, 4, 7, 6, 8, 9, 10, 11, 12, 13, 14, 15};
         for (std::size_t i = 0; i < 16; ++i)
-            guid.bytes[i] = static_cast<std::uint8_t>(bytes[order[i]]);
+            guid.bytes[i] = bytes[order[i]];
         return guid.ToText();
     }
     Value Date() {

@@ -30,7 +30,7 @@ V Of(const Engine::OrderedMap<K, V>& map, const Q& key) {
     return found ? *found : V();
 }
 int At(const std::vector<int>& numbers, int index) {
-    return index >= 0 && index < std::ssize(numbers) ? numbers[static_cast<std::size_t>(index)] : 0;
+    return index >= 0 && index < std::ssize(numbers) ? numbers[index] : 0;
 }
 template <class T>
 bool Contains(const std::vector<T>& list, const T& item) {
@@ -200,7 +200,7 @@ constexpr std::pair<Stat, const char*> trophies[] = {
 };
 
 int GoalOf(const AchievementData& data, int tier) {
-    return tier >= 0 && tier < std::ssize(data.Tiers) ? data.Tiers[static_cast<std::size_t>(tier)].Goal : 0;
+    return tier >= 0 && tier < std::ssize(data.Tiers) ? data.Tiers[tier].Goal : 0;
 }
 int ProgressOf(const Award& award, const AwardProgress& progress, const AchievementData& data,
                const MombiCloudSave& save) {

@@ -29,7 +29,7 @@ void ChallengeModel::SetNewChallengeState(int multiplierOnStart, Engine::DateTim
     state.MultiplierOnStart = multiplierOnStart;
     state.StartDate = startTime;
     state.TimeSlotId = std::move(timeSlotId);
-    state.RewardStates.assign(static_cast<std::size_t>(numTiers), RewardState::Locked);
+    state.RewardStates.assign(numTiers, RewardState::Locked);
     NotifyChanges();
 }
 void ChallengeModel::SetScore(std::int64_t score) {
@@ -40,7 +40,7 @@ void ChallengeModel::SetRewardState(int rewardIndex, RewardState newState) {
     std::vector<RewardState>& states = TheDefault().RewardStates;
     if (rewardIndex < 0 || rewardIndex >= std::ssize(states))
         throw DunrailException("The daily challenge has no reward tier " + std::to_string(rewardIndex) + ".");
-    RewardState& state = states[static_cast<std::size_t>(rewardIndex)];
+    RewardState& state = states[rewardIndex];
     if (state == newState)
         return;
     Engine::LogInfo("Setting reward state for index " + std::to_string(rewardIndex) + " to " +
@@ -51,7 +51,7 @@ void ChallengeModel::SetRewardState(int rewardIndex, RewardState newState) {
 bool ChallengeModel::CanRewardTierBeClaimed(int index) const {
     const auto state = DefaultChallengeState();
     return state && index >= 0 && index < std::ssize(state->RewardStates) &&
-           state->RewardStates[static_cast<std::size_t>(index)] == RewardState::Unclaimed;
+           state->RewardStates[index] == RewardState::Unclaimed;
 }
 
 static void Describe(Engine::TypeBuilder<ChallengeState>& type) {

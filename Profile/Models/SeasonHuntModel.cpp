@@ -21,7 +21,7 @@ void SeasonHuntRewardState::SetStatus(Status status) { std::ranges::fill(MainRew
 void SeasonHuntRewardState::ValidateRewardsStatus(int count) {
     const Status first = MainRewardsStatus.empty() ? Status::None : MainRewardsStatus.front();
     if (std::ssize(MainRewardsStatus) < count)
-        MainRewardsStatus.resize(static_cast<std::size_t>(count), first);
+        MainRewardsStatus.resize(count, first);
 }
 
 void SeasonHuntModel::SetActiveSeasonHunt(std::string seasonHuntId, Engine::DateTime start) {
@@ -40,8 +40,8 @@ bool SeasonHuntModel::IsOf(const std::string& seasonHuntId, const TimeSlotStatus
     return (start - time.StartTime).DaysPart() >= 0 && start < time.EndTime;
 }
 void SeasonHuntModel::AddReward(int tierIndex, Status status, int numRewards) {
-    Rewards.push_back(std::make_shared<SeasonHuntRewardState>(SeasonHuntRewardState{
-        tierIndex, std::vector<Status>(static_cast<std::size_t>(std::max(numRewards, 0)), status)}));
+    Rewards.push_back(std::make_shared<SeasonHuntRewardState>(
+        SeasonHuntRewardState{tierIndex, std::vector<Status>(std::max(numRewards, 0), status)}));
     NotifyChanges();
 }
 void SeasonHuntModel::ModifyReward(int tierIndex, Status status) {
@@ -62,7 +62,7 @@ void SeasonHuntModel::SortRewards() {
 }
 int SeasonHuntModel::GetLastRewardIndexWith(Status status) const {
     for (int i = RewardCount() - 1; i >= 0; --i)
-        if (Rewards[static_cast<std::size_t>(i)]->StatusEqual(status))
+        if (Rewards[i]->StatusEqual(status))
             return i;
     return std::numeric_limits<int>::min();
 }

@@ -223,7 +223,7 @@ void BoosterSystem::PlaceLandingPowerups() {
     const float height = CurrentHeadstartConfig().Height;
     const float landing = Motor().LandingPoint();
     for (int lane = -1; lane <= 1 && lane + 1 < static_cast<int>(_spawnIds.size()); ++lane) {
-        SingleSpawner& spawner = *_spawnIds[static_cast<std::size_t>(lane + 1)]->GetSpawner();
+        SingleSpawner& spawner = *_spawnIds[lane + 1]->GetSpawner();
         spawner.Spawn({WorldConstants::CellWidth * static_cast<float>(lane), height, landing},
                       _despawner->GetTransform());
         if (spawner.SpawnedTransform)

@@ -124,7 +124,7 @@ void EndGameCelebrationQueue::ShowCharacterEventRewards(Continuation continuatio
     if (index >= 0) {
         info->NameIndex = index;
         if (index < static_cast<int>(characters.size()))
-            info->CharacterName = characters[static_cast<std::size_t>(index)];
+            info->CharacterName = characters[index];
     }
     const Meta::Data::RewardItemData reward{Meta::Data::RewardType::LootBox, *box, 1, 0,
                                             Meta::RewardOrigin::WordyWeekend};

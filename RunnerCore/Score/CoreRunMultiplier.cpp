@@ -27,7 +27,7 @@ void CoreRunMultiplier::UpdateScoreBoosterTier(int newTier) {
         return;
     }
     const bool isListed = newTier >= 1 && newTier <= static_cast<int>(_boosterTierMultiplier.size());
-    _boosterMultiplier = isListed ? _boosterTierMultiplier[static_cast<std::size_t>(newTier - 1)] : 0;
+    _boosterMultiplier = isListed ? _boosterTierMultiplier[newTier - 1] : 0;
     OnScoreBoosterMultiplierApplied.Raise(_boosterMultiplier);
 }
 

@@ -50,7 +50,7 @@ void PlayerScoreController::AddCoins(int coins) { _runSessionData->AddCoins(coin
 
 void PlayerScoreController::HandleHeadstartTier(int tier) {
     if (tier >= 1 && tier <= static_cast<int>(_headstartTierPoints.size()))
-        _headStartPoints.Target = _headstartTierPoints[static_cast<std::size_t>(tier - 1)];
+        _headStartPoints.Target = _headstartTierPoints[tier - 1];
 }
 void PlayerScoreController::DropHeadStartAward() {
     _headStartPoints = SmoothInt(0);

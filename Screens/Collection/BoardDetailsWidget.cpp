@@ -134,7 +134,7 @@ void BoardDetailsWidget::Refresh() {
     ShowSkinDetails(SelectedSkin());
     const Meta::AvailableBoard& board = *_boardMetaData;
     for (int i = 0; i < std::min(board.SkinCount(), static_cast<int>(SkinButtons().size())); ++i) {
-        auto& button = dynamic_cast<BoardUpgradeButtonWidget&>(*SkinButtons()[static_cast<std::size_t>(i)]);
+        auto& button = dynamic_cast<BoardUpgradeButtonWidget&>(*SkinButtons()[i]);
         const bool isOwned = i == 0 ? board.IsOwned() : board.IsUpgradeOwned(button.SkinId());
         button.SetLocked(i > 0 && !board.IsOwned());
         button.SetUpgradePurchaseState(isOwned);

@@ -75,7 +75,7 @@ void BoardsPanel::HandleBoardsRefreshed() {
 SkinnableItemDetailsWidget& BoardsPanel::Details() const { return *_boardDetails; }
 void BoardsPanel::BuildCell(SkinnableItemGridCell& element, int index) {
     auto& cell = dynamic_cast<BoardGridCell&>(element);
-    const auto& board = _availableBoards[static_cast<std::size_t>(index)];
+    const auto& board = _availableBoards[index];
     cell.SetData(board, *this, board->ID() == AppManagers::Boards().SelectedBoard());
     if (const auto shown = _boardDetails->Item(); shown && shown->ID() == board->ID())
         SelectCell(cell);

@@ -77,7 +77,7 @@ void CharactersPanel::HandleSelectedCharacterChanged(const CharacterOutfitIdenti
 SkinnableItemDetailsWidget& CharactersPanel::Details() const { return *_characterDetails; }
 void CharactersPanel::BuildCell(SkinnableItemGridCell& element, int index) {
     auto& cell = dynamic_cast<CharacterGridCell&>(element);
-    const auto& character = _availableCharacters[static_cast<std::size_t>(index)];
+    const auto& character = _availableCharacters[index];
     cell.SetData(character, *this, character->ID() == AppManagers::Characters().SelectedCharacter().Character);
     if (character->ID() == _highlightedCharacter.Character) {
         SelectCell(cell);

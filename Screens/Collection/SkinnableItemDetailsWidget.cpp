@@ -53,7 +53,7 @@ void SkinnableItemDetailsWidget::Populate() {
     }
     const std::string selected = _selectedSkin;
     for (int i = 0; i < static_cast<int>(_skinButtons.size()); ++i) {
-        NonConsumableItemSkinButton& button = *_skinButtons[static_cast<std::size_t>(i)];
+        NonConsumableItemSkinButton& button = *_skinButtons[i];
         if (i >= skins) {
             button.Object().SetActive(false);
             continue;

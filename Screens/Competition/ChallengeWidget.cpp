@@ -211,7 +211,7 @@ void ChallengeWidget::RefreshUI() {
 
 void ChallengeWidget::HandleClaimRewardClicked(int index) {
     Meta::ChallengeManager& challenges = AppManagers::Challenges();
-    const auto tier = _tierWidgets.at(static_cast<std::size_t>(index));
+    const auto tier = _tierWidgets.at(index);
     const auto& flights = UIManager::Instance()->FlyingCurrencyController();
     for (const Meta::Data::RewardItemData& reward : challenges.GetClaimableRewardsForTier(index))
         if (flights && reward.IsCurrency())
@@ -219,7 +219,7 @@ void ChallengeWidget::HandleClaimRewardClicked(int index) {
                                            tier->GetRewardRootForCurrency(reward.GetCurrencyType()),
                                            *_challengeUICamera, reward.Value, _spawnTime, _flightTime);
     challenges.ClaimReward(index);
-    tier->RefreshState(_state->RewardStates.at(static_cast<std::size_t>(index)));
+    tier->RefreshState(_state->RewardStates.at(index));
 }
 
 void ChallengeWidget::ShowPlayerIndicators(const DailyChallengeTierWidget::Players& players) {

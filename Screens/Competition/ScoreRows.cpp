@@ -28,7 +28,7 @@ using Meta::AppManagers;
 // All rows
 
 Engine::Color ScoreWidget::ColorAt(int position) const {
-    return _alternatingColors.at(static_cast<std::size_t>(position) % _alternatingColors.size());
+    return _alternatingColors.at(position % _alternatingColors.size());
 }
 void ScoreWidget::SetBackgroundColor(Engine::Color color) { _backgroundImage->SetColor(color); }
 void ScoreWidget::SetTextColor(Engine::Color color) {

@@ -212,7 +212,7 @@ int TopRunPanel::GetNumberOfChildren(UIRecycleScrolling& /*list*/) {
     return _lastDisplayedTopRun && !_brackets.empty() ? static_cast<int>(_lastDisplayedTopRun->players.size()) : 0;
 }
 Engine::Transform* TopRunPanel::GetElementParent(UIRecycleScrolling& /*list*/, int index) {
-    const auto block = BlockOf(*_lastDisplayedTopRun->players.at(static_cast<std::size_t>(index)));
+    const auto block = BlockOf(*_lastDisplayedTopRun->players.at(index));
     return block ? &block->PlayerScoreRoot()->Object().GetTransform() : nullptr;
 }
 Engine::Ref<TopRunScoreWidget> TopRunPanel::RowTemplateFor(const Meta::TournamentMetaPlayer& player) const {
@@ -220,7 +220,7 @@ Engine::Ref<TopRunScoreWidget> TopRunPanel::RowTemplateFor(const Meta::Tournamen
     return player.IsMe && _meScoreWidget ? _meScoreWidget : block ? block->Row() : Engine::Ref<TopRunScoreWidget>();
 }
 Engine::Ref<UIRecycleScrollingElement> TopRunPanel::GetElementTemplate(UIRecycleScrolling& /*list*/, int index) {
-    return RowTemplateFor(*_lastDisplayedTopRun->players.at(static_cast<std::size_t>(index)));
+    return RowTemplateFor(*_lastDisplayedTopRun->players.at(index));
 }
 void TopRunPanel::BuildElement(UIRecycleScrollingElement& element, int index) {
     auto& row = static_cast<TopRunScoreWidget&>(element);
@@ -253,7 +253,7 @@ void TopRunPanel::RefreshTopRunList() {
 void TopRunPanel::InitializeFrozenMeScore() {
     if (_mePlayerIndex < 0)
         return;
-    const Rival& me = _lastDisplayedTopRun->players.at(static_cast<std::size_t>(_mePlayerIndex));
+    const Rival& me = _lastDisplayedTopRun->players.at(_mePlayerIndex);
     if (!_frozenMeScoreWidget) {
         const auto row = RowTemplateFor(*me);
         if (!row)
@@ -267,7 +267,7 @@ void TopRunPanel::PlayOpenSequence() {
     const auto& slots = _recycleScrolling->RecycleScrollingSlots();
     if (_mePlayerIndex < 0 || _mePlayerIndex >= static_cast<int>(slots.size()))
         return;
-    const auto& slot = slots[static_cast<std::size_t>(_mePlayerIndex)];
+    const auto& slot = slots[_mePlayerIndex];
     if (!slot)
         return;
     Engine::RectTransform& place = *slot->GetTransform().Rectangle();

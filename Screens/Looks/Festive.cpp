@@ -154,7 +154,7 @@ void Confetti::BuildMesh(Engine::MeshBuilder& mesh) {
                     size = 9.0f + 9.0f * Chance(i, 3);
         const Vec2 right = Towards(turn) * size;
         const Vec2 up = Vec2{-right.y, right.x} * (0.6f * std::cos(turn * 1.7f));  // it tumbles
-        Color color = colors[static_cast<std::size_t>(i) % colors.size()];
+        Color color = colors[i % colors.size()];
         color.a = Engine::Clamp01((SecondsOfConfetti - age) * 2.0f);
         const int first = AddCorner(mesh, at - right - up, color);
         AddCorner(mesh, at - right + up, color);

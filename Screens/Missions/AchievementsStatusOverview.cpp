@@ -62,14 +62,14 @@ int AchievementsStatusOverview::GetNumberOfChildren(UIRecycleScrolling&) {
 }
 Engine::Transform* AchievementsStatusOverview::GetElementParent(UIRecycleScrolling&, int) { return _content.Get(); }
 Engine::Ref<UIRecycleScrollingElement> AchievementsStatusOverview::GetElementTemplate(UIRecycleScrolling&, int index) {
-    if (_achievements[static_cast<std::size_t>(index)]->IsTrophy())
+    if (_achievements[index]->IsTrophy())
         return _awardSet;
     return _award;
 }
 void AchievementsStatusOverview::BuildElement(UIRecycleScrollingElement& element, int index) {
     auto& row = dynamic_cast<AchievementWidget&>(element);
     row.OnAchievementCollected = [this](const Award& achievement) { CollectReward(achievement); };
-    row.BuildAchievement(_achievements[static_cast<std::size_t>(index)], _renderCamera);
+    row.BuildAchievement(_achievements[index], _renderCamera);
 }
 
 void Describe(Engine::TypeBuilder<AchievementsStatusOverview>& type) {

@@ -81,7 +81,7 @@ void FlyingCurrencyOperation::UpdateOperation() {
             continue;
         }
         const auto arrived = _sprites[i];
-        _sprites.erase(_sprites.begin() + static_cast<std::ptrdiff_t>(i));
+        _sprites.erase(_sprites.begin() + i);
         OnSpriteDespawned.Raise(*this);
         Despawn(arrived);
     }

@@ -78,7 +78,7 @@ Picture UIItemVisualsSystem::GetAchievementTierIcon(int achievementTier) const {
     if (_achievementTierIcons.empty())
         return {};
     const int last = static_cast<int>(_achievementTierIcons.size()) - 1;
-    return _achievementTierIcons[static_cast<std::size_t>(std::clamp(achievementTier, 0, last))];
+    return _achievementTierIcons[std::clamp(achievementTier, 0, last)];
 }
 Picture UIItemVisualsSystem::GetBackground(std::string_view name) const {
     const auto found = std::ranges::find_if(

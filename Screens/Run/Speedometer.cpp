@@ -70,7 +70,7 @@ void Speedometer::UpdateTier(int tier, bool discrete) {
             gear->Prepare();
         return;
     }
-    const Engine::Quat target = _gears[static_cast<std::size_t>(tier - 1)]->GetTransform().LocalRotation();
+    const Engine::Quat target = _gears[tier - 1]->GetTransform().LocalRotation();
     _turning.Kill();
     _turning = Engine::StartTween(*this, _indicatorRotationTime, {},
                                   [this, from = _indicator->LocalRotation(), target](float t) {
@@ -78,9 +78,9 @@ void Speedometer::UpdateTier(int tier, bool discrete) {
                                   });
     for (int i = 0; i < static_cast<int>(_gears.size()); ++i)
         if (i < tier)
-            _gears[static_cast<std::size_t>(i)]->Activate(discrete);
+            _gears[i]->Activate(discrete);
         else
-            _gears[static_cast<std::size_t>(i)]->Enable();
+            _gears[i]->Enable();
 }
 
 void Describe(Engine::TypeBuilder<SpeedometerGear>& type) {

@@ -263,8 +263,7 @@ void SeasonHuntPanel::ScrollToTier(int tierIndex, bool immediate) {
 }
 static Engine::Ref<UIRecycleScrollingSlot> SlotAt(const UIRecycleScrolling& list, int index) {
     const auto& slots = list.RecycleScrollingSlots();
-    return index >= 0 && index < static_cast<int>(slots.size()) ? slots[static_cast<std::size_t>(index)]
-                                                                : Engine::Ref<UIRecycleScrollingSlot>();
+    return index >= 0 && index < static_cast<int>(slots.size()) ? slots[index] : Engine::Ref<UIRecycleScrollingSlot>();
 }
 Engine::Ref<SeasonHuntTierWidget> SeasonHuntPanel::GetTierWidget(int tierIndex) const {
     const auto slot = SlotAt(*_recycleScrolling, tierIndex);

@@ -204,7 +204,7 @@ static void TellPlayer(const Meta::ProfileModel& profile) {
 }
 
 void CustomerSupportUserInfo::Append(std::string_view text) {
-    _builder.append(static_cast<std::size_t>(std::max(_indent, 0)), '\t').append(text) += '\n';
+    _builder.append(std::max(_indent, 0), '\t').append(text) += '\n';
 }
 
 std::string CustomerSupportUserInfo::Build() {

@@ -57,8 +57,7 @@ void ProfileImageLoaderWidget::LoadFallbackImage() {
     else if (dynamic_cast<const Meta::DefaultLeaderboardMetaPlayer*>(_metaPlayer.get()))
         _assetLoader->Request(_metaPlayer->Name + "_profile_image");
     else if (!_fallbackImages.empty())
-        _assetLoader->Request(
-            _fallbackImages[static_cast<std::size_t>(_metaPlayer->FallbackProfileImageIndex) % _fallbackImages.size()]);
+        _assetLoader->Request(_fallbackImages[_metaPlayer->FallbackProfileImageIndex % _fallbackImages.size()]);
 }
 
 void Describe(Engine::TypeBuilder<ProfileImageLoaderWidget>& type) {

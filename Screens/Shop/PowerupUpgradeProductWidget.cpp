@@ -50,7 +50,7 @@ void PowerupUpgradeProductWidget::SetUpgradeData(int currentLevel, int maxLevel)
     };
     const bool isComplete = currentLevel == maxLevel;
     for (int level = 0; level < static_cast<int>(_levelWidgets.size()); ++level) {
-        PowerupUpgradeLevelWidget& step = *_levelWidgets[static_cast<std::size_t>(level)];
+        PowerupUpgradeLevelWidget& step = *_levelWidgets[level];
         step.Object().SetActive(isComplete || level <= currentLevel);
         if (isComplete)
             step.ShowMaxLevelVisuals(&step == _levelWidgets.back().Get() ? durationAt(currentLevel) : -1);

@@ -102,7 +102,7 @@ int ShopScrollablePanel::FindSnapToPosition() const {
 }
 Engine::Routine ShopScrollablePanel::ScrollToNews(Engine::Ref<ShopScrollablePanel> self, int index) {
     co_await Engine::EndOfFrame();  // then all stand in their places
-    if (const auto& slot = self->_recycleScrolling->RecycleScrollingSlots()[static_cast<std::size_t>(index)])
+    if (const auto& slot = self->_recycleScrolling->RecycleScrollingSlots()[index])
         self->_scrollListSnapping->ScrollToElement(*slot->GetTransform().Rectangle());
 }
 
@@ -110,14 +110,14 @@ Engine::Routine ShopScrollablePanel::ScrollToNews(Engine::Ref<ShopScrollablePane
 
 int ShopScrollablePanel::GetNumberOfChildren(UIRecycleScrolling&) { return static_cast<int>(_widgetInfo.size()); }
 Engine::Transform* ShopScrollablePanel::GetElementParent(UIRecycleScrolling&, int index) {
-    return _widgetInfo[static_cast<std::size_t>(index)].Parent.Get();
+    return _widgetInfo[index].Parent.Get();
 }
 Engine::Ref<UIRecycleScrollingElement> ShopScrollablePanel::GetElementTemplate(UIRecycleScrolling&, int index) {
-    return _widgetInfo[static_cast<std::size_t>(index)].Template;
+    return _widgetInfo[index].Template;
 }
 void ShopScrollablePanel::BuildElement(UIRecycleScrollingElement& element, int index) {
     auto& widget = dynamic_cast<ShopWidget&>(element);
-    const Meta::Data::ShopWidgetData* const record = _widgetInfo[static_cast<std::size_t>(index)].Data;
+    const Meta::Data::ShopWidgetData* const record = _widgetInfo[index].Data;
     if (widget.ShopWidgetData() == record)
         return widget.RefreshWidget();
     widget.SetRenderElements({_renderCamera, _modelRoot, _orthoCamera, _onHandleViewportChange});

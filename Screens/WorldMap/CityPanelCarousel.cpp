@@ -20,7 +20,7 @@ int CityPanelCarousel::CycleIndex(int index) const {
     return count == 0 ? -1 : (index + count) % count;
 }
 const CityPanelCarousel::Marker& CityPanelCarousel::GetMarker(int index) const {
-    return _cityMarkers[static_cast<std::size_t>(CycleIndex(index))];
+    return _cityMarkers[CycleIndex(index)];
 }
 
 void CityPanelCarousel::SetData(Engine::Ref<MapExitFlowHelper> exitFlowHelper, std::vector<Marker> cityMarkers) {
@@ -137,7 +137,7 @@ void CityPanelCarousel::SlideTo(float offset) {
 
 Engine::Routine CityPanelCarousel::Snap(int direction) {
     TakePagesOut();
-    SlideTo(_panelInstances[static_cast<std::size_t>(_currentPagePosition + direction)]->AnchoredPosition().x);
+    SlideTo(_panelInstances[_currentPagePosition + direction]->AnchoredPosition().x);
     const float start = CurrentSwipeDelta, end = static_cast<float>(direction);
     for (float elapsed = 0.0f; _tweens.back().IsPlaying(); elapsed += Engine::Time::Delta()) {
         CurrentSwipeDelta = Engine::Lerp(start, end, _snapDuration > 0.0f ? elapsed / _snapDuration : 1.0f);
@@ -159,7 +159,7 @@ Engine::Routine CityPanelCarousel::Snap(int direction) {
 }
 Engine::Routine CityPanelCarousel::Return() {
     TakePagesOut();
-    SlideTo(_panelInstances[static_cast<std::size_t>(_currentPagePosition)]->AnchoredPosition().x);
+    SlideTo(_panelInstances[_currentPagePosition]->AnchoredPosition().x);
     while (_tweens.back().IsPlaying())
         co_await Engine::NextFrame();
     PutPagesBack();

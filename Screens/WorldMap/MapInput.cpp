@@ -128,7 +128,7 @@ void MapInput::Pick() {
     const int count =
         Engine::RayCast(camera->GetTransform().Position(), camera->ViewportRay(place.x / size.x, place.y / size.y),
                         InputRayLength, camera->Layers(), Engine::Triggers::Default, hits);
-    for (const Engine::RayHit& hit : std::span(hits).first(static_cast<std::size_t>(count))) {
+    for (const Engine::RayHit& hit : std::span(hits).first(count)) {
         const auto collider = hit.collider->Object().Find<MapInteractableCollider>();
         if (!collider)
             continue;

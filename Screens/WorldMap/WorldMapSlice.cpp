@@ -57,11 +57,10 @@ void WorldMapSlice::UpdateSlice() {
 void WorldMapSlice::InitializeMap() {
     const auto& markers = _globeController->CityMarkers();
     _paginationWidget->OnPageIndicatorClicked.Add({this, &WorldMapSlice::HandlePageClicked});
-    _paginationWidget->OnPageIndicatorBuilt.Add(
-        {this, [this](PageIndicator& dot, int index) {
-             if (auto* const own = Engine::As<CityPageIndicator>(dot))
-                 own->SetCity(_globeController->CityMarkers()[static_cast<std::size_t>(index)]->CityId());
-         }});
+    _paginationWidget->OnPageIndicatorBuilt.Add({this, [this](PageIndicator& dot, int index) {
+                                                     if (auto* const own = Engine::As<CityPageIndicator>(dot))
+                                                         own->SetCity(_globeController->CityMarkers()[index]->CityId());
+                                                 }});
     _paginationWidget->SetData(static_cast<int>(markers.size()), 0);
     if (_cityPanelCarousel) {
         _cityPanelCarousel->SetData(_exitFlowHelper, markers);
@@ -143,8 +142,7 @@ void WorldMapSlice::ChangeFocusedCity(int direction) {
     const auto& markers = _globeController->CityMarkers();
     const int count = static_cast<int>(markers.size());
     if (count > 0)
-        ChangeFocusedCity(
-            markers[static_cast<std::size_t>((IndexOf(_currentFocusedCity) + direction + count) % count)]->CityId());
+        ChangeFocusedCity(markers[(IndexOf(_currentFocusedCity) + direction + count) % count]->CityId());
 }
 int WorldMapSlice::IndexOf(const Engine::Ref<MapCityMarker>& marker) const {
     const auto& markers = _globeController->CityMarkers();
@@ -158,7 +156,7 @@ void WorldMapSlice::HandlePageClicked(int index) {
     if (index == _paginationWidget->CurrentPage())
         SwitchToWorldMode();
     else if (_globeController)
-        SwitchToCityMode(_globeController->CityMarkers()[static_cast<std::size_t>(index)]->CityId());
+        SwitchToCityMode(_globeController->CityMarkers()[index]->CityId());
 }
 void WorldMapSlice::HandleRelease() {
     const GestureInputType swipe = _mapInput->SwipeInput();

@@ -48,7 +48,7 @@ protected:
     std::vector<DateTime> Times() const {
         std::vector<DateTime> times(phone->waiting.size());
         for (const auto& [id, each] : phone->waiting)
-            times.at(static_cast<std::size_t>(each.number - 1)) = each.fireTime;
+            times.at(each.number - 1) = each.fireTime;
         return times;
     }
 

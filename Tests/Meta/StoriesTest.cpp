@@ -103,7 +103,7 @@ TEST(Ledger, AddsUpWhateverThePlayerDoes) {
                 game.GoTo(now = now.AddHours(static_cast<double>(below(20))));
                 break;
             default:
-                buy(*std::next(products.begin(), static_cast<std::ptrdiff_t>(below(products.Count())))->second);
+                buy(*std::next(products.begin(), below(products.Count()))->second);
         }
         ExpectAllIsSaved();
         for (const auto& [type, balance] : books) {

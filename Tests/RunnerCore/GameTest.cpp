@@ -65,7 +65,7 @@ public:
     static FrameCost CostSoFar() {
         timespec time;
         clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-        return {static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6, AllocationCount()};
+        return {static_cast<double>(time.tv_sec) * 1e3 + time.tv_nsec * 1e-6, AllocationCount()};
     }
 
     static std::string NameOf(Key key) {

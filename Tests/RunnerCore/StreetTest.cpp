@@ -224,8 +224,7 @@ public:
 
     /// The longest way that leads nowhere: he can neither go on nor change lane.
     int LongestTrap() const {
-        std::vector<std::array<bool, 3>> leadsOn(static_cast<std::size_t>(_cells + CellsToChange + 1),
-                                                 {true, true, true});
+        std::vector<std::array<bool, 3>> leadsOn(_cells + CellsToChange + 1, {true, true, true});
         int longest = 0;
         std::array<int, 3> trap{};
         for (int cell = _cells - 1; cell >= 0; --cell)
@@ -234,14 +233,14 @@ public:
                     for (int i = 0; i < length; ++i)
                         if (IsClosed(to, cell + i))
                             return false;
-                    return leadsOn[static_cast<std::size_t>(cell + length)][static_cast<std::size_t>(to)];
+                    return leadsOn[cell + length][to];
                 };
                 const bool isFree = !IsClosed(lane, cell);
                 const bool isWay =
                     isFree && (IsRamp(lane, cell) || goesOn(lane, 1) || (lane > 0 && goesOn(lane - 1, CellsToChange)) ||
                                (lane < 2 && goesOn(lane + 1, CellsToChange)));
                 const auto at = static_cast<std::size_t>(lane);
-                leadsOn[static_cast<std::size_t>(cell)][at] = isWay;
+                leadsOn[cell][at] = isWay;
                 trap[at] = isFree && !isWay ? trap[at] + 1 : 0;
                 longest = std::max(longest, trap[at]);
             }
@@ -263,9 +262,7 @@ private:
         const auto found = Find(lane, cell, 2.0f);
         return found && found->Object().Tag() == "Ramp";
     }
-    bool IsClosed(int lane, int cell) const {
-        return cell < _cells && _isClosed[static_cast<std::size_t>(lane)][static_cast<std::size_t>(cell)];
-    }
+    bool IsClosed(int lane, int cell) const { return cell < _cells && _isClosed[lane][cell]; }
 
     int _cells;
     std::array<std::vector<bool>, 3> _isClosed;

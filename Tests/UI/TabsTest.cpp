@@ -57,9 +57,7 @@ struct Tabs : testing::Test {
         return open;
     }
     Engine::Ref<Dunrail::Slice> Slice() const { return navigation.SliceManager().GetActiveSlice("Tabbed"); }
-    void Choose(int tab) const {
-        Slice()->Object().FindAll<ToggleButton>(Engine::Scope::ActiveTree)[static_cast<std::size_t>(tab)]->Clicked();
-    }
+    void Choose(int tab) const { Slice()->Object().FindAll<ToggleButton>(Engine::Scope::ActiveTree)[tab]->Clicked(); }
 };
 
 TEST_F(Tabs, OpenWhereTheyWereAskedForAndComeBackWhereTheyWereLeft) {

@@ -24,7 +24,7 @@ void RadioGroup::Initialize(bool silentInitialize, int activeStartIndex) {
             "RadioGroup component should reference at least two ToggleButtons to be meaningful. This must be "
             "resolved.");
     for (int i = 0; i < count; ++i) {
-        ToggleButton& button = *_toggleButtons[static_cast<std::size_t>(i)];
+        ToggleButton& button = *_toggleButtons[i];
         button.Initialize(this);
         button.OnToggle.Add({this, [this, i](bool state) { HandleButtonToggled(i, state); }});
     }
@@ -34,14 +34,14 @@ void RadioGroup::Initialize(bool silentInitialize, int activeStartIndex) {
             "the value is non-negative and no larger than the amount of buttons - 1. Enabling first as fallback.");
         _activeStartIndex = 0;
     }
-    const Engine::Ref<ToggleButton> start = _toggleButtons[static_cast<std::size_t>(_activeStartIndex)];
+    const Engine::Ref<ToggleButton> start = _toggleButtons[_activeStartIndex];
     if (_silentInitialize)
         start->SilentToggle(true);
     else
         start->SetToggleState(true);
     _isInitialized = true;
 }
-void RadioGroup::Choose(int index) { _toggleButtons.at(static_cast<std::size_t>(index))->SetToggleState(true); }
+void RadioGroup::Choose(int index) { _toggleButtons.at(index)->SetToggleState(true); }
 void RadioGroup::HandleButtonToggled(int index, bool state) {
     if (!state)
         return;
@@ -101,7 +101,7 @@ void TabController::Show(int index) {
     for (const IndexedPane& each : _cache)
         if (each.index == index)
             display = each.pane;
-    const auto& original = _tabDisplayTemplates[static_cast<std::size_t>(index)];
+    const auto& original = _tabDisplayTemplates[index];
     if (!display && original) {
         display = Engine::Copy(*original, _displayRoot ? &_displayRoot->GetTransform() : nullptr);
         Engine::Transform& place = display->GetTransform();

@@ -43,7 +43,7 @@ void PaginationWidget::SetCurrentPage(int page) {
 }
 void PaginationWidget::Refresh() {
     for (int page = 0; page < static_cast<int>(_pages.size()); ++page) {
-        const auto& dot = _pages[static_cast<std::size_t>(page)];
+        const auto& dot = _pages[page];
         if (!dot)
             continue;
         if (_currentPage == -1)
@@ -69,10 +69,10 @@ void PaginationWidget::AnimatePageTransition(float delta, bool cycle) {
     if (_currentPage < 0 || _currentPage >= count)
         return;
     const float share = std::abs(delta);
-    _pages[static_cast<std::size_t>(_currentPage)]->AnimateDeselect(share);
+    _pages[_currentPage]->AnimateDeselect(share);
     const int next = delta < 0.0f ? _currentPage - 1 : _currentPage + 1;
     if (cycle || (next >= 0 && next < count))
-        _pages[static_cast<std::size_t>((next + count) % count)]->AnimateSelect(share);
+        _pages[(next + count) % count]->AnimateSelect(share);
 }
 
 void Describe(Engine::TypeBuilder<PageIndicator>& type) {

@@ -34,7 +34,7 @@ Engine::Routine ScrollingGridController::ScrollAtTheEndOfTheFrame(Engine::Ref<Sc
     const auto& slots = self->_recycleScrolling->RecycleScrollingSlots();
     // Whoever looks for an entry that isn't there asks for slot -1.
     if (slotIndex >= 0 && slotIndex < static_cast<int>(slots.size()))
-        if (const auto& slot = slots[static_cast<std::size_t>(slotIndex)])
+        if (const auto& slot = slots[slotIndex])
             self->_scrollListSnapping->ScrollToElement(*slot->GetTransform().Rectangle());
 }
 

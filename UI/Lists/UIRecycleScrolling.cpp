@@ -89,7 +89,7 @@ Engine::Ref<UIRecycleScrollingSlot> UIRecycleScrolling::MakeSlot(int index) {
 
 void UIRecycleScrolling::NotifyDataReordered() {
     for (int index = 0; index < static_cast<int>(_recycleScrollingSlots.size()); ++index) {
-        const auto slot = _recycleScrollingSlots[static_cast<std::size_t>(index)];
+        const auto slot = _recycleScrollingSlots[index];
         if (!slot)
             continue;
         const auto original = _provider->GetElementTemplate(*this, index);
@@ -111,7 +111,7 @@ void UIRecycleScrolling::NotifyDataReordered() {
 void UIRecycleScrolling::RefreshElements() {
     // Whoever fills an element may change the list.
     for (int index = 0; index < static_cast<int>(_recycleScrollingSlots.size()); ++index)
-        if (const auto slot = _recycleScrollingSlots[static_cast<std::size_t>(index)]; slot && slot->IsFilled())
+        if (const auto slot = _recycleScrollingSlots[index]; slot && slot->IsFilled())
             _provider->BuildElement(*slot->Element, index);
 }
 
@@ -131,7 +131,7 @@ void UIRecycleScrolling::CleanupElements(bool cleanupSlots) {
 void UIRecycleScrolling::RemoveSpecificSlot(int slotIndex) {
     if (slotIndex < 0 || slotIndex >= static_cast<int>(_recycleScrollingSlots.size()))
         return;
-    const auto slot = std::exchange(_recycleScrollingSlots[static_cast<std::size_t>(slotIndex)], {});
+    const auto slot = std::exchange(_recycleScrollingSlots[slotIndex], {});
     if (!slot)
         return;
     FreeSlot(*slot, true);

@@ -104,10 +104,9 @@ void TimerColorReceiver::ApplyColorData(const ColorData* data) {
 }
 
 void ColorReceiver::ApplyColor(std::span<const std::string> colors) const {
-    if (_colorIndex < 0 || static_cast<std::size_t>(_colorIndex) >= colors.size() ||
-        colors[static_cast<std::size_t>(_colorIndex)].empty())
+    if (_colorIndex < 0 || static_cast<std::size_t>(_colorIndex) >= colors.size() || colors[_colorIndex].empty())
         return;
-    const Engine::Color color = Common::ColorHelper::ParseHTMLColor(colors[static_cast<std::size_t>(_colorIndex)]);
+    const Engine::Color color = Common::ColorHelper::ParseHTMLColor(colors[_colorIndex]);
     for (const auto& graphic : _graphics)
         if (graphic) {
             graphic->SetColor(color);

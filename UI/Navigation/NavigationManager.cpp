@@ -42,7 +42,7 @@ bool NavigationManager::Knows(const Context& context) const {
            std::ranges::find(_historyStack, context, &HistoryInfo::context) != _historyStack.end();
 }
 std::vector<NavigationManager::View> NavigationManager::GetLastVisitedScreens(int n) const {
-    const std::size_t most = n > 0 ? static_cast<std::size_t>(n) : _historyStack.size();
+    const std::size_t most = n > 0 ? n : _historyStack.size();
     std::vector<View> views;
     for (std::size_t i = _historyStack.size(); i-- > 0 && views.size() < most;)
         views.push_back(_historyStack[i].view);
@@ -100,7 +100,7 @@ void NavigationManager::StartDue(std::vector<OffsetSliceTransitionData>& list, F
             continue;
         }
         const OffsetSliceTransitionData due = list[i];
-        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+        list.erase(list.begin() + i);
         start(due);
     }
 }

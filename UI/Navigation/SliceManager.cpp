@@ -234,7 +234,7 @@ void SliceManager::OnUpdate() {
         i = std::min(i, static_cast<int>(_activeSlices.size()) - 1);
         if (i < 0)
             break;
-        if (const SliceRef slice = _activeSlices[static_cast<std::size_t>(i)])
+        if (const SliceRef slice = _activeSlices[i])
             Guard([&] { slice->UpdateSlice(); });
     }
 }

@@ -56,7 +56,7 @@ void TabbedSlice::HandleTabSelected(int index) {
         return;
     _stateInfo->SelectedIndex = index;  // whoever comes back finds it open
     _activeIndex = index;
-    _visitedTabs[static_cast<std::size_t>(index)] = 1;
+    _visitedTabs[index] = 1;
     for (std::size_t i = 0; i < _tabPanels.size(); ++i)
         if (_tabPanels[i])
             _tabPanels[i]->Object().SetActive(static_cast<int>(i) == index);

@@ -66,8 +66,7 @@ std::optional<std::string> UIHelper::TryFormatTime(TimeSpan previous, TimeSpan c
 }
 std::optional<std::string> UIHelper::TryFormatTime(float previous, float current, TimeFormatPrecision maxPrecision,
                                                    TimeFormatPrecision minPrecision) {
-    return TryFormatTime(TimeSpan::Seconds(static_cast<double>(previous)),
-                         TimeSpan::Seconds(static_cast<double>(current)), maxPrecision, minPrecision);
+    return TryFormatTime(TimeSpan::Seconds(previous), TimeSpan::Seconds(current), maxPrecision, minPrecision);
 }
 std::optional<std::string> UIHelper::TryFormatTimeFourDigits(TimeSpan previous, TimeSpan current) {
     return TryFormatTime(previous, current, TimeFormatPrecision::FourDigits, TimeFormatPrecision::FourDigits);

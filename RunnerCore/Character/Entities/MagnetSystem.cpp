@@ -45,7 +45,7 @@ void MagnetSystem::FindMagneticEntities(Engine::Vec3 position, float radius,
     results.clear();
     const int count = Engine::OverlapSphere(position, radius, Common::Layers::Entity.Mask(), _colliders);
     for (int i = 0; i < count; ++i)
-        if (const auto body = _colliders[static_cast<std::size_t>(i)]->AttachedBody())
+        if (const auto body = _colliders[i]->AttachedBody())
             if (const auto entity = body->Object().Find<MagneticEntity>())
                 results.push_back(entity);
 }

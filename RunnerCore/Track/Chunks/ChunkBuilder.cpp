@@ -44,7 +44,7 @@ Ref<Chunk> ChunkBuilder::BeginChunkInsertPlacement(Chunk& chunkTemplate, float p
 Ref<Chunk> ChunkBuilder::BeginChunkPlacementBehind(Chunk& chunkTemplate, const Ref<Chunk>& previous) {
     const auto found = std::find(_chunks.begin(), _chunks.end(), previous);
     return found == _chunks.end() ? BeginChunkPlacement(chunkTemplate)
-                                  : InsertBehind(chunkTemplate, static_cast<std::size_t>(found - _chunks.begin()));
+                                  : InsertBehind(chunkTemplate, found - _chunks.begin());
 }
 
 // Behind the first chunk of the next section that begins there, or at the end of the row.
@@ -66,7 +66,7 @@ Ref<Chunk> ChunkBuilder::InsertBehind(Chunk& chunkTemplate, std::size_t index) {
     const Ref<Chunk> chunk = SpawnCopy(chunkTemplate);
     if (!chunk)
         return {};
-    _chunks.insert(_chunks.begin() + static_cast<std::ptrdiff_t>(index) + 1, chunk);
+    _chunks.insert(_chunks.begin() + index + 1, chunk);
     for (std::size_t i = index; i + 1 < _chunks.size(); ++i)
         _chunks[i + 1]->GetTransform().SetLocalPosition(_chunks[i]->ExitAnchorWorldPosition());
 

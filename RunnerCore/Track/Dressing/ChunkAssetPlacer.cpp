@@ -15,7 +15,7 @@ Engine::Ref<ThemedAsset> ThemedAssetExtensions::Variant(const Theme::Assets* ass
     const int count = static_cast<int>(assets->size());
     if (variant < 0 || variant >= count)
         variant = random ? random->Range(0, count) : Engine::Random::Range(0, count);
-    return (*assets)[static_cast<std::size_t>(variant)];
+    return (*assets)[variant];
 }
 
 void Describe(Engine::TypeBuilder<ChunkAssetPlacer>& type) {

@@ -70,7 +70,7 @@ void ChunkBlockRenderer::DressBlock(Block& block, const Job& job) {
         return;
     const int count = static_cast<int>(assets->size());
     const int variant = block.VisualVariant() >= 0 ? block.VisualVariant() % count : Engine::Random::Range(0, count);
-    SpawnAsset(*(*assets)[static_cast<std::size_t>(variant)], {}, block.GetTransform());
+    SpawnAsset(*(*assets)[variant], {}, block.GetTransform());
 }
 
 // Places the next asset of a streak. False when nothing fits: the rest of it stays bare.

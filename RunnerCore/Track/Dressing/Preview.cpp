@@ -12,7 +12,7 @@ bool PreviewDrawProperties::DrawAssetVariant(const Engine::Ref<ThemedAssetType>&
     const Theme::Assets* const assets = CurrentTheme ? CurrentTheme->RequestAssets(kind) : nullptr;
     if (!assets || assets->empty())
         return false;
-    const auto& asset = (*assets)[static_cast<std::size_t>(std::max(variant, 0)) % assets->size()];
+    const auto& asset = (*assets)[std::max(variant, 0) % assets->size()];
     if (!asset)
         return false;
     RenderHelpers::RenderModel(Camera, asset->Object(), parent);

@@ -37,7 +37,7 @@ void RenderHelpers::RenderMesh(const Camera& camera, const Engine::Renderer& ren
     const Engine::Ref<Engine::Mesh> mesh = GetMesh(renderer);
     const auto& materials = renderer.SharedMaterials();
     for (int part = 0; mesh && part < std::min(mesh->PartCount(), static_cast<int>(materials.size())); ++part)
-        if (const auto& material = materials[static_cast<std::size_t>(part)])
+        if (const auto& material = materials[part])
             Engine::Sketch::Model(*mesh, part, *material, place, camera);
 }
 Engine::Ref<Engine::Mesh> RenderHelpers::GetMesh(const Engine::Renderer& renderer) {

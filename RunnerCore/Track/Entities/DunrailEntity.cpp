@@ -44,7 +44,7 @@ void DunrailEntityHelper::FindEntitiesWithinSphere(Engine::Vec3 position, float 
                                                    std::vector<Engine::Ref<DunrailEntity>>& results, int layerMask) {
     results.clear();
     const int hits = Engine::OverlapSphere(position, radius, layerMask, colliderCache);
-    AddEntities(std::span(colliderCache).first(static_cast<std::size_t>(hits)), results);
+    AddEntities(std::span(colliderCache).first(hits), results);
 }
 
 std::vector<Engine::Ref<DunrailEntity>> DunrailEntityHelper::FindEntitiesWithinBox(Engine::Vec3 startPosition,
@@ -55,8 +55,7 @@ std::vector<Engine::Ref<DunrailEntity>> DunrailEntityHelper::FindEntitiesWithinB
     std::vector<Engine::Ref<Engine::Collider>> colliders(colliderCache.size());
     std::size_t hits = 0;
     while (true) {
-        hits = static_cast<std::size_t>(
-            Engine::OverlapBox(center, {width, height, distance / 2.0f}, layerMask, colliders));
+        hits = Engine::OverlapBox(center, {width, height, distance / 2.0f}, layerMask, colliders);
         if (hits < colliders.size())
             break;
         colliders.resize(colliders.size() * 2);

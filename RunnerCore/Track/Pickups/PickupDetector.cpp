@@ -21,7 +21,7 @@ void PickupDetector::OnCreated() {
     _motor->OnWorldRepositioned.Add({this, &PickupDetector::HandleWorldRepositioned});
     if (_runStartedEvent)
         _runStartedEvent->AddListener({this, &PickupDetector::Reset});
-    _hits.resize(static_cast<std::size_t>(std::max(_maxNumHitsPerFrame, 0)));
+    _hits.resize(std::max(_maxNumHitsPerFrame, 0));
 }
 void PickupDetector::Reset() { _lastPosition = {}; }
 void PickupDetector::HandleWorldRepositioned(float amount) { _lastPosition.z -= amount; }
@@ -56,7 +56,7 @@ void PickupDetector::PickUpHitPickups(Vec3 origin, Vec3 direction, float length)
     const int count =
         Engine::RayCast(origin, direction, length, Common::Layers::Pickup.Mask(), Engine::Triggers::Default, _hits);
     for (int i = 0; i < count; ++i) {
-        const auto collider = _hits[static_cast<std::size_t>(i)].collider;
+        const auto collider = _hits[i].collider;
         if (!collider)  // went with the one before
             continue;
         if (const auto pickup = collider->Object().Find<Pickup>())

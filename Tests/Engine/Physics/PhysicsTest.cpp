@@ -164,7 +164,7 @@ TEST_F(PhysicsTest, RaysFindTheNearestFirst) {
         const int count = RayCast({0, 50, 0}, ray.direction, ray.length, ray.mask, ray.triggers, hits);
         std::vector<std::string> names;
         for (int i = 0; i < count; ++i)
-            names.push_back(hits[static_cast<std::size_t>(i)].collider->Name());
+            names.push_back(hits[i].collider->Name());
         EXPECT_EQ(names, ray.hit);
     }
 }

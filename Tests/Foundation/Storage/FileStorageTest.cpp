@@ -132,7 +132,7 @@ TEST_F(FileStorageTest, AWriterKilledAtAnyMomentLeavesWholeData) {
         if (writer == 0)
             for (char letter = 'b';; letter = letter == 'z' ? 'a' : static_cast<char>(letter + 1))
                 PutWhole("model", std::string(length, letter));
-        usleep(static_cast<useconds_t>(500 + i * 7919 % 3000));
+        usleep(500 + i * 7919 % 3000);
         kill(writer, SIGKILL);
         waitpid(writer, nullptr, 0);
         expectWhole();
