@@ -1,12 +1,13 @@
 // What crosses the track high above: painted, and it lifts itself over a camera that comes flying. What is low goes below
-// him instead, or it would bar his view.
+// him instead, or it would bar his view, and lets who runs pass through.
 bends
 value _IsLow
 
 vertex
 include Paint
 
-const float OnRoofs = 56.0;  // heights of the camera
+const float OnGround = 30.0;  // heights of the camera
+const float OnRoofs = 56.0;
 const float InFlight = 79.0;
 
 void main() {
@@ -15,7 +16,8 @@ void main() {
     v_fog = Fog(world);
     float sunk = i_values.x * smoothstep(OnRoofs, InFlight, u_camera.y);
     world.y *= 1.0 - 0.55 * sunk;
-    world.y += 1.5 * max(0.0, 60.0 - world.z + u_camera.z) * (1.0 - sunk);
+    float lifted = (1.0 - sunk) * mix(1.0, smoothstep(OnGround, OnRoofs, u_camera.y), i_values.x);
+    world.y += 1.5 * max(0.0, 60.0 - world.z + u_camera.z) * lifted;
     gl_Position = ToClip(world);
 }
 
