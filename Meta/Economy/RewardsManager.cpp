@@ -12,7 +12,6 @@
 #include "Meta/Collection/BoardsManager.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Collection/CitiesManager.h"
-#include "Meta/Goals/SeasonHunt.h"
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "Profile/ProfileManager.h"
 
@@ -76,10 +75,8 @@ std::int64_t RewardsManager::GetCurrencyExpiration(CurrencyType type) const {
 
 bool RewardsManager::IsRewardAvailable(const Reward& reward) const {
     switch (reward.Type) {
-        case RewardType::Currency: {
-            const auto& season = AppManagers::SeasonHunt().CurrentSeasonHunt;
-            return reward.ID != "EventCoins" || (season && !season->IsExpired());
-        }
+        case RewardType::Currency:
+            return reward.ID != "EventCoins" || AppManagers::SeasonHunt().RunningSeason();
         case RewardType::Character:
             return !AppManagers::Characters().IsOwned(CharacterOutfitIdentifier::FromID(reward.ID));
         case RewardType::Hoverboard:

@@ -176,11 +176,16 @@ bool SeasonHuntManager::RefreshCurrentSeasonPart() {
     return true;
 }
 
+std::shared_ptr<SeasonHunt> SeasonHuntManager::RunningSeason() const {
+    return CurrentSeasonHunt && CurrentSeasonHunt->Data && !CurrentSeasonHunt->IsExpired() ? CurrentSeasonHunt
+                                                                                           : nullptr;
+}
+
 // Tokens
 
 void SeasonHuntManager::SeasonTokenPickedUp() {
-    if (!CurrentSeasonHunt || CurrentSeasonHunt->IsExpired() || CurrentSeasonHunt->IsComplete() ||
-        CurrentSeasonHunt->ReachedTimeGate())
+    const auto season = RunningSeason();
+    if (!season || season->IsComplete() || season->ReachedTimeGate())
         return;
     AddSeasonTokens(1);
     if (!HasTokensLeftInPool())
@@ -191,7 +196,8 @@ void SeasonHuntManager::AddSeasonTokens(int amount) {
     TryToUnlockRewards();
 }
 bool SeasonHuntManager::HasTokensLeftInPool() const {
-    return CurrentSeasonHunt && !CurrentSeasonHunt->IsExpired() && CurrentSeasonHunt->TokensLeftInPool() > 0;
+    const auto season = RunningSeason();
+    return season && season->TokensLeftInPool() > 0;
 }
 
 /// A season that begins with a gift brings no tokens until the player has learned to claim something.
@@ -381,15 +387,15 @@ void SeasonHuntManager::SkipCurrentTier(PurchaseCallback callback) {
         if (callback)
             callback(result);
     };
-    if (!CurrentSeasonHunt || !CurrentSeasonHunt->Data || CurrentSeasonHunt->IsComplete() ||
-        CurrentSeasonHunt->IsExpired() || !AppManagers::Scheduler().IsHappening(CurrentSeasonHunt->TimeSlot))
+    const auto season = RunningSeason();
+    if (!season || season->IsComplete() || !AppManagers::Scheduler().IsHappening(season->TimeSlot))
         return answer(PurchaseEventData::BuildFailure(nullptr, PurchaseError::ProductNotFound));
     WalletModel& wallet = ProfileManager::Current()->Wallet;
     const Currency price = GetSkipTierPrice();
     if (!wallet.CanAfford(price))
         return answer(PurchaseEventData::BuildInsufficientFunds(nullptr, wallet.GetMissingCurrency(price)));
-    const Tier tier = CurrentSeasonHunt->CurrentTier();
-    const int missing = std::max(CurrentSeasonHunt->MissingTokens(), 0);
+    const Tier tier = season->CurrentTier();
+    const int missing = std::max(season->MissingTokens(), 0);
     wallet.RemoveCurrency(price);
     AddSeasonTokens(missing);
     OnCurrentTierSkipped.Raise(tier, price);
@@ -399,9 +405,10 @@ void SeasonHuntManager::SkipCurrentTier(PurchaseCallback callback) {
 // The season's own coins
 
 std::int64_t SeasonHuntManager::GetEventCoinsExpirationValue() const {
-    if (!CurrentSeasonHunt || !CurrentSeasonHunt->Data || CurrentSeasonHunt->IsExpired())
+    const auto season = RunningSeason();
+    if (!season)
         return 0;
-    const Engine::TimeSpan left = CurrentSeasonHunt->TimeSlot.EndTime - AppCore::ClientTime();
+    const Engine::TimeSpan left = season->TimeSlot.EndTime - AppCore::ClientTime();
     return AppManagers::Scheduler().GetExpirationFromDuration(left.ticks / Engine::TimeSpan::TicksPerMillisecond,
                                                               RewardExpirationStrategy::CurrentSeason);
 }
@@ -420,8 +427,7 @@ void SeasonHuntManager::ExchangeEventCoins() {
 // What the player has seen
 
 bool SeasonHuntManager::ShouldShowNewSeasonHuntPopup() const {
-    return CurrentSeasonHunt && CurrentSeasonHunt->Data && !CurrentSeasonHunt->IsExpired() &&
-           !SavedSeason().ShownNewSeasonPopup;
+    return RunningSeason() && !SavedSeason().ShownNewSeasonPopup;
 }
 void SeasonHuntManager::NewSeasonHuntPopupShown() { SavedSeason().SetNewSeasonPopupShown(); }
 int SeasonHuntManager::GetLastUnlockedSeasonTierSeen() const { return SavedSeason().LastUnlockedTierSeen; }

@@ -35,7 +35,8 @@ public:
     Engine::Signal<const Tier&, const Currency&> OnCurrentTierSkipped;  // and what it cost
     Engine::Signal<> OnSeasonHuntRefreshed;
 
-    std::shared_ptr<SeasonHunt> CurrentSeasonHunt;  // none before there is a profile
+    std::shared_ptr<SeasonHunt> CurrentSeasonHunt;      // none before there is a profile
+    std::shared_ptr<SeasonHunt> RunningSeason() const;  // none between two
     std::shared_ptr<SeasonHuntProgressSnapshot> LastSeasonHuntProgressSnapshot;
     Rewards NewSeasonHuntRewards;  // of what was unlocked last
 

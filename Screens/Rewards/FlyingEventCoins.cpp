@@ -14,7 +14,7 @@ namespace QARVO::Dunrail {
 
 Engine::Ref<Engine::Sprite> FlyingEventCoinsSprite::ChooseSprite() const {
     const auto season = PresentSeason();
-    const std::string id = season && season->Data ? season->Data->CurrencyVisualsId : std::string();
+    const std::string id = season ? season->Data->CurrencyVisualsId : std::string();
     const auto look = std::ranges::find(_flyingSprites, id, &FlyingSpriteVisual::ID);
     return !id.empty() && look != _flyingSprites.end() && look->Sprite ? look->Sprite : DefaultSprite();
 }

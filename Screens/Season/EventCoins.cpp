@@ -12,6 +12,7 @@
 #include "Engine/Ui/Image.h"
 #include "Engine/Ui/RectTransform.h"
 #include "Meta/Collection/CitiesManager.h"
+#include "Meta/Goals/SeasonHuntManager.h"
 #include "Screens/Rewards/UIItemVisualsSystem.h"
 #include "Screens/Season/PresentSeason.h"
 #include "UI/Controls/Buttons.h"
@@ -34,8 +35,8 @@ void EventCoinsMiniBar::OnCreated() {
     _originalColor = _timerBackground->GetColor();
 }
 void EventCoinsMiniBar::Init() {
-    const auto season = PresentSeason();
-    if (!season || season->IsExpired())
+    const auto season = AppManagers::SeasonHunt().RunningSeason();
+    if (!season)
         return Hide();
     Init(season->TimeSlot.EndTime);
 }
@@ -85,8 +86,7 @@ void EventCoinsTopBarWidget::OnEnabled() {
     _clicked = _infoButton->OnClick.Subscribe({this, &EventCoinsTopBarWidget::ShowInfoPopup});
 }
 bool EventCoinsTopBarWidget::ShouldShowWidget(const Record& /*record*/) const {
-    const auto season = PresentSeason();
-    return season && !season->IsExpired();
+    return AppManagers::SeasonHunt().RunningSeason() != nullptr;
 }
 void EventCoinsTopBarWidget::SetRenderElements(const ShopRenderElements& elements) {
     ShopWidget::SetRenderElements(elements);

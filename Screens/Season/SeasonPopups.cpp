@@ -10,7 +10,6 @@
 #include "Meta/Collection/CitiesManager.h"
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "Screens/Rewards/UIItemVisualsSystem.h"
-#include "Screens/Season/PresentSeason.h"
 #include "Screens/Season/SeasonTokens.h"
 #include "Screens/Shop/NotEnoughCurrencySystem.h"
 #include "Screens/Shop/PriceDisplay.h"
@@ -82,11 +81,10 @@ void SeasonHuntInfoPopup::PrepareShow() {
         _cityLoader->Request(CityPicture());
     _tipWidgets.at(0)->Init(HuntHeaderKey, HuntDescriptionKey, {}, Meta::CurrencyType::None);
     _tipWidgets.at(1)->Init(EventCoinsHeaderKey, EventCoinsDescriptionKey, {}, Meta::CurrencyType::EventCoins);
-    const auto season = PresentSeason();
-    const bool isOver = !season || season->IsExpired();
-    _timerRoot->SetActive(!isOver);
-    _seasonEndRoot->SetActive(isOver);
-    if (!isOver)
+    const auto season = AppManagers::SeasonHunt().RunningSeason();
+    _timerRoot->SetActive(season != nullptr);
+    _seasonEndRoot->SetActive(season == nullptr);
+    if (season)
         _timer->Init(season->TimeSlot.EndTime, true, {}, true);
 }
 

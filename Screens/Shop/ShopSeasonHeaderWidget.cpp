@@ -5,7 +5,7 @@
 #include "Engine/Types.h"
 #include "GameData/GameDataManager.h"
 #include "Meta/Collection/CitiesManager.h"
-#include "Screens/Season/PresentSeason.h"
+#include "Meta/Goals/SeasonHuntManager.h"
 #include "UI/Looks/ImageLoader.h"
 
 namespace QARVO::Dunrail {
@@ -18,8 +18,7 @@ void ShopSeasonHeaderWidget::OnEnabled() {
     Refresh();
 }
 void ShopSeasonHeaderWidget::Refresh() {
-    const auto season = PresentSeason();
-    const bool isOn = season && !season->IsExpired();
+    const bool isOn = AppManagers::SeasonHunt().RunningSeason() != nullptr;
     _cityImageRoot->SetActive(isOn);
     if (isOn)
         _seasonImageLoader->Request("icon_city_" + AppManagers::Cities().GetFeaturedOrDefault() + "_01");
