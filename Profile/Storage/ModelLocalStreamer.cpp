@@ -45,16 +45,17 @@ std::shared_ptr<ModelBase> ModelLocalStreamer::Read() const {
     _files->SetAside(_path, isLater);
     return nullptr;
 }
-std::shared_ptr<ModelBase> ModelLocalStreamer::ReadLater() const {
-    const std::string path = ProfileFiles::LaterNameOf(_path);
-    if (!_files->Exists(path))
-        return nullptr;
-    const auto stored = JsonApi::Deserialize<ModelStoredData>(_files->Read(path));
-    return stored && stored->Version <= _currentVersion ? FromStoredData(*stored) : nullptr;
+ModelLocalStreamer::Later ModelLocalStreamer::FindLater() const {
+    for (const std::string& file : _files->LaterFilesOf(_path)) {
+        const auto stored = JsonApi::Deserialize<ModelStoredData>(_files->Read(file));
+        if (auto model = stored && stored->Version <= _currentVersion ? FromStoredData(*stored) : nullptr)
+            return {file, std::move(model)};
+    }
+    return {};
 }
 void ModelLocalStreamer::DeleteLater() const {
-    if (ReadLater())
-        _files->Delete(ProfileFiles::LaterNameOf(_path));
+    if (const Later later = FindLater(); later.model)
+        _files->Delete(later.file);
 }
 
 void ModelLocalStreamer::Put(ModelBase& model) const {

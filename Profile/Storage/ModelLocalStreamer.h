@@ -23,8 +23,9 @@ public:
 
     /// None when there is no usable file. One that can't be understood is set aside.
     std::shared_ptr<ModelBase> Read() const;
-    std::shared_ptr<ModelBase> ReadLater() const;  // what a later release had saved; none while this one can't read it
-    void DeleteLater() const;                      // once it is merged
+    /// What a later release had saved; none while this one can't read it. When there is more, the next start finds it.
+    std::shared_ptr<ModelBase> ReadLater() const { return FindLater().model; }
+    void DeleteLater() const;  // once it is merged
 
     void Put(ModelBase& model) const;  // for the next save of the files, as it is at this moment
     void Delete() const { _files->Delete(_path); }
@@ -33,6 +34,12 @@ public:
     std::shared_ptr<ModelBase> FromStoredData(const ModelStoredData& data) const;  // none: unknown version
 
 private:
+    struct Later {
+        std::string file;
+        std::shared_ptr<ModelBase> model;
+    };
+    Later FindLater() const;
+
     int _currentVersion;
     std::string _path;
     std::map<int, const Engine::TypeInfo*> _entries;

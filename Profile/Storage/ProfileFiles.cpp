@@ -4,6 +4,8 @@
 #include "Engine/Platform/Files.h"
 #include "Profile/Storage/ProfileReports.h"
 
+#include <algorithm>
+
 namespace QARVO::Dunrail::Meta {
 
 using Components::Json::JsonApi;
@@ -24,7 +26,7 @@ ProfileFiles::ProfileFiles(const std::string& folder) : _storage(folder, Profile
 
 bool ProfileFiles::Exists(const std::string& file) const {
     const std::scoped_lock lock(_mutex);
-    return _waiting.Contains(file) || _storage.Exists(file);
+    return IsThere(file);
 }
 std::string ProfileFiles::Read(const std::string& file) const {
     const std::scoped_lock lock(_mutex);
@@ -70,14 +72,17 @@ void ProfileFiles::Delete(const std::string& file) {
     _waiting.Remove(file);
     _storage.Delete(file);
 }
-static std::string StemOf(const std::string& file) { return file.substr(0, file.rfind('.')); }
-std::string ProfileFiles::LaterNameOf(const std::string& file) { return StemOf(file) + ".later.json"; }
 
+/// "wallet.later.json", "wallet.later-2.json", and so on.
+static std::vector<std::string> NamesAside(const std::string& file, const char* why) {
+    const std::string stem = file.substr(0, file.rfind('.')) + '.' + why;
+    return {stem + ".json", stem + "-2.json", stem + "-3.json", stem + "-4.json", stem + "-5.json"};
+}
 void ProfileFiles::SetAside(const std::string& file, bool isLater) {
     const std::scoped_lock lock(_mutex);
-    std::string kept = isLater ? LaterNameOf(file) : StemOf(file) + ".damaged.json";
-    for (int number = 2; number <= 5 && _storage.Exists(kept); ++number)
-        kept = StemOf(file) + ".damaged-" + std::to_string(number) + ".json";
+    const auto names = NamesAside(file, isLater ? "later" : "damaged");
+    const auto free = std::ranges::find_if_not(names, [this](const std::string& name) { return IsThere(name); });
+    const std::string& kept = free != names.end() ? *free : names.back();
     try {
         if (const std::string* const waiting = _waiting.Find(file)) {  // from a journal
             _waiting.Set(kept, std::string(*waiting));
@@ -91,6 +96,11 @@ void ProfileFiles::SetAside(const std::string& file, bool isLater) {
     } catch (...) {  // then nothing can take its place, either
         ReportProfileFailure("[ProfileFiles]::SetAside::" + file, std::current_exception());
     }
+}
+std::vector<std::string> ProfileFiles::LaterFilesOf(const std::string& file) const {
+    auto names = NamesAside(file, "later");
+    std::erase_if(names, [this](const std::string& name) { return !Exists(name); });
+    return names;
 }
 std::vector<std::string> ProfileFiles::DamagedFiles() const {
     const std::scoped_lock lock(_mutex);

@@ -26,15 +26,17 @@ public:
 
     void Delete(const std::string& file);
     /// Gives what can't be understood another name before something else takes its place: "wallet.later.json" when a
-    /// later release has written it, else "wallet.damaged.json". Five are kept of those; the first one stays, for it
+    /// later release has written it, else "wallet.damaged.json". Five are kept of each; the first ones stay, for they
     /// may hold years.
     void SetAside(const std::string& file, bool isLater);
-    static std::string LaterNameOf(const std::string& file);
+    std::vector<std::string> LaterFilesOf(const std::string& file) const;
     std::vector<std::string> DamagedFiles() const;  // the new names, since this start
     void DeleteLeftovers() const;  // a game that is killed while it writes leaves half a file under a name of its own
 
 private:
     using Texts = Engine::OrderedMap<std::string, std::string>;  // by file
+
+    bool IsThere(const std::string& file) const { return _waiting.Contains(file) || _storage.Exists(file); }
 
     Core::Storage::FileStorage _storage;
     std::string _folder;

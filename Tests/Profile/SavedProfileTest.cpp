@@ -202,7 +202,8 @@ TEST(SavedProfile, KeepsFiveCopiesOfADamagedFile) {
 /// Somebody tries an older release, and comes back.
 TEST(SavedProfile, TakesBackWhatOnlyALaterReleaseCouldRead) {
     const TestFolders folders;
-    const std::string file = FileOf(folders, "wallet.json"), kept = FileOf(folders, "wallet.later.json");
+    const std::string file = FileOf(folders, "wallet.json"), kept = FileOf(folders, "wallet.later-2.json");
+    const std::string stillLater = FileOf(folders, "wallet.later.json");  // he has done that before
     {
         ProfileStart first;
         first.profile.Wallet.SetCurrency(CurrencyType::Coins, 500);
@@ -210,9 +211,10 @@ TEST(SavedProfile, TakesBackWhatOnlyALaterReleaseCouldRead) {
     }
     const std::string ours = Files::ReadText(file);
     Files::WriteText(file, R"({"version":3)" + ours.substr(ours.find(',')));
+    Files::WriteText(stillLater, R"({"version":4)" + ours.substr(ours.find(',')));
     {
         ProfileStart older;
-        older.errors.Expect("wallet.json can't be understood. It is kept as wallet.later.json");
+        older.errors.Expect("wallet.json can't be understood. It is kept as wallet.later-2.json");
         EXPECT_EQ(older.profile.Wallet.GetCurrency(CurrencyType::Coins), 0);
         older.profile.Wallet.SetCurrency(CurrencyType::Keys, 7);
         older.Save();
@@ -226,6 +228,7 @@ TEST(SavedProfile, TakesBackWhatOnlyALaterReleaseCouldRead) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));  // a worker merges
     }
     EXPECT_FALSE(Files::Exists(kept));
+    EXPECT_TRUE(Files::Exists(stillLater));
 }
 
 /// Who copies a folder by hand, or has a program do it, may leave a file behind.
