@@ -55,12 +55,29 @@ static bool IsPassedOver(const AvailableCharacter& runner) {
     return Engine::Preferences::GetInt(DayOfOffer(runner), Today()) < Today();
 }
 
-/// Whoever is meant to join first: offered until he is there.
-static std::shared_ptr<AvailableCharacter> Companion() {
+/// Whoever is meant to join first, until he is there; then the one who is closest to joining.
+static std::shared_ptr<AvailableCharacter> ChooseNext() {
     const auto* const all = Meta::GameDataManager::Instance().Characters();
-    return all && all->DefaultCharacters
-               ? AppManagers::Characters().GetCharacter(all->DefaultCharacters->FirstIAPCharacterID)
-               : nullptr;
+    if (all && all->DefaultCharacters) {
+        auto first = AppManagers::Characters().GetCharacter(all->DefaultCharacters->FirstIAPCharacterID);
+        if (first && !first->IsOwned() && PriceOf(*first))
+            return first;
+    }
+    std::shared_ptr<AvailableCharacter> next;
+    float saved = -1.0f;
+    for (const auto& runner : AppManagers::Characters().GetAvailableCharacters()) {
+        const auto* const price = PriceOf(*runner);
+        if (!price || runner->IsOwned())
+            continue;
+        const float share = ShareSaved(*price);
+        if (share < 1.0f)
+            Engine::Preferences::Delete(DayOfOffer(*runner));
+        if (share <= saved || IsPassedOver(*runner))
+            continue;
+        next = runner;
+        saved = share;
+    }
+    return next;
 }
 
 void NextRunner::OnEnabled() {
@@ -76,28 +93,12 @@ void NextRunner::OnDisabled() {
     _picture->Cleanup();
 }
 void NextRunner::Refresh() {
-    _next = nullptr;
-    float saved = -1.0f;
-    for (const auto& runner : AppManagers::Characters().GetAvailableCharacters()) {
-        const auto* const price = PriceOf(*runner);
-        if (!price || runner->IsOwned())
-            continue;
-        const float share = ShareSaved(*price);
-        if (share < 1.0f)
-            Engine::Preferences::Delete(DayOfOffer(*runner));
-        if (share <= saved || IsPassedOver(*runner))
-            continue;
-        _next = runner;
-        saved = share;
-    }
-    if (const auto companion = Companion(); companion && !companion->IsOwned() && PriceOf(*companion)) {
-        _next = companion;
-        saved = ShareSaved(*PriceOf(*companion));
-    }
+    _next = ChooseNext();
     Object().SetActive(_next != nullptr);
     if (!_next)
         return;
     const Meta::Currency& price = *PriceOf(*_next);
+    const float saved = ShareSaved(price);
     if (_picture->CurrentCharacter().Character != _next->ID())
         _picture->ShowCharacter(_next->ID(), _next->GetSkinId(0), OutfitVisualMode::Menu, true);
     _name->SetText(LocalizationHelper::GetCharacterName(_next->ID()));
