@@ -32,7 +32,6 @@
 #include "Tests/Server/ServedByBackEnd.h"
 
 #include <random>
-#include <set>
 
 namespace QARVO::Dunrail::Meta {
 namespace {
@@ -208,8 +207,6 @@ TEST(Fortnight, BringsSomethingEveryDay) {
 
 /// Four weeks of eight runs a day, with a little of all that the game has. An award that doesn't move in them is one
 /// that nobody can win.
-///
-/// `MONTH=1` prints how far each comes, and what all of them pay: for whoever changes a goal or a prize.
 TEST(Month, MovesEachAward) {
     using enum MissionTarget;
     Days game(Monday);
@@ -225,7 +222,6 @@ TEST(Month, MovesEachAward) {
                    {"_isInPlayState", Engine::Ref(game.Data<Common::BoolVariable>("Playing"))}});
     awards.Initialize();
     game.FindData<Common::BoolVariable>("Playing")->SetValue(true);
-    AchievementsManager& manager = AppManagers::Achievements();
     RewardsManager& rewards = AppManagers::Rewards();
     const auto openBoxes = [&rewards](const char* id, int count) {
         for (int i = 0; i < count; ++i) {
@@ -234,20 +230,6 @@ TEST(Month, MovesEachAward) {
         }
     };
 
-    std::map<std::string, int> tiers;
-    std::set<std::string> moved;
-    int paid = 0;
-    const auto collect = [&] {
-        for (const auto& award : std::vector(manager.AllAchievements())) {
-            if (award->Progress > 0)
-                moved.insert(award->Type());
-            if (award->IsAchievementCompleted() || !award->IsTierCompleted())
-                continue;
-            paid += award->NextReward->ID == "Keys" ? award->NextReward->Value : 0;
-            ++tiers[award->Type()];
-            manager.CollectAchievement(*award);
-        }
-    };
     for (int day = 0; day < 28; ++day) {
         game.GoTo(Monday.AddDays(day));
         const int points = AppManagers::ScoreMultiplier().BaseMultiplier();
@@ -265,7 +247,6 @@ TEST(Month, MovesEachAward) {
             game.Run(run == 7 ? 12.0f : 0.1f);
             game.Channel("SneakersOff")->Raise();
             game.Channel("End")->Raise();
-            collect();
         }
         while (!AppManagers::WordHunt().WordHuntInstance.HasCompletedHunt())
             AppManagers::WordHunt().WordHuntLetterPickedUp();
@@ -283,20 +264,12 @@ TEST(Month, MovesEachAward) {
         for (const char* const outfit : {"s2", "rain"})
             if (day == 20)
                 AppManagers::Characters().AddCharacter(CharacterOutfitIdentifier("torvin", outfit), RewardOrigin::Shop);
-        collect();
     }
     game.GoTo(Monday.AddDays(29));  // on Tuesdays a box may hold a jackpot
     openBoxes("super_mystery_box", 1000);
-    collect();
 
-    for (const auto& award : manager.AllAchievements()) {
-        EXPECT_TRUE(moved.contains(award->Type())) << award->Type();
-        if (std::getenv("MONTH"))
-            std::printf("%-26s %d steps, then %d of %d\n", award->Type().c_str(), tiers[award->Type()], award->Progress,
-                        award->Goal);
-    }
-    if (std::getenv("MONTH"))
-        std::printf("%d keys\n", paid);
+    for (const auto& award : AppManagers::Achievements().AllAchievements())
+        EXPECT_GT(award->Progress, 0) << award->Type();
 }
 
 /// Game data that can't be read leaves everything as it was, and is asked for again.
