@@ -1,6 +1,7 @@
 #include "Engine/Window.h"
 
 #include "Engine/Application.h"
+#include "Engine/Rendering/OpenGl/OpenGlGraphics.h"
 
 #include <GLES3/gl3.h>
 #include <SDL.h>
@@ -25,14 +26,6 @@ struct Window::Handles {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
     }
 };
-
-/// Whether the processor does the work of a graphics card. Smooth edges then cost more than all the rest.
-static bool IsDrawnBySoftware() {
-    const auto* text = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-    const std::string_view name = text ? text : "";
-    return name.find("llvmpipe") != name.npos || name.find("softpipe") != name.npos ||
-           name.find("Software") != name.npos;
-}
 
 /// Whether this looks like a machine with a graphics card. Linux shows one as a device; elsewhere there is one.
 static bool HasGraphicsCard() {
@@ -76,7 +69,7 @@ Window::Window(const Options& options) : _handles(std::make_unique<Handles>()) {
                                             static_cast<int>(size.x), static_cast<int>(size.y), flags);
         if (_handles->window)
             _handles->context = SDL_GL_CreateContext(_handles->window);
-        if (_handles->context && (samples == 0 || options.isForPictures || !IsDrawnBySoftware()))
+        if (_handles->context && (samples == 0 || options.isForPictures || OpenGlGraphics::HasAdapter()))
             break;
         SDL_GL_DeleteContext(std::exchange(_handles->context, nullptr));
         if (_handles->window)

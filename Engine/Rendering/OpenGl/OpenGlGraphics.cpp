@@ -156,6 +156,14 @@ void OpenGlGraphics::DrawBatch(const Batch& batch, const Picture& picture) {
     const auto& range = mesh.ranges[part][static_cast<std::size_t>(batch.detail)];
     glDrawElementsInstanced(GL_TRIANGLES, range.count, GL_UNSIGNED_SHORT, InBuffer(range.first * sizeof(std::uint16_t)),
                             static_cast<GLsizei>(batch.instanceCount));
+
+    // Where the processor draws, its other cores wait for the whole picture unless they are told to begin.
+    constexpr std::size_t enough = 60'000;
+    _waiting += static_cast<std::size_t>(range.count) * batch.instanceCount;
+    if (!_hasAdapter && _waiting > enough) {
+        glFlush();
+        _waiting = 0;
+    }
 }
 
 void OpenGlGraphics::DrawSky(const Picture& picture) {
@@ -228,7 +236,8 @@ static void Clear(const Picture& picture) {
         glClearColor(0.0f, 0.0f, 0.0f, 0.0f);
     else
         glClearColor(picture.fog.r, picture.fog.g, picture.fog.b, 1.0f);
-    glClear(picture.isFirst ? GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT : GL_DEPTH_BUFFER_BIT);
+    // Depth and stencil lie in the same words: both are written faster than one.
+    glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT | (picture.isFirst ? GL_COLOR_BUFFER_BIT : 0));
 }
 
 void OpenGlGraphics::Draw(const Picture& picture) {
@@ -277,18 +286,24 @@ void OpenGlGraphics::Draw(const Picture& picture) {
 
 void OpenGlGraphics::SmoothEdges() { _smoothing = std::make_unique<Smoothing>(); }
 
+static std::string Told(GLenum name) {
+    const GLubyte* const found = glGetString(name);
+    return found ? reinterpret_cast<const char*>(found) : "";
+}
+
+bool OpenGlGraphics::HasAdapter() {
+    const std::string name = Told(GL_RENDERER);
+    return std::ranges::none_of(std::array{"llvmpipe", "softpipe", "SwiftShader", "Software"},
+                                [&](const char* inSoftware) { return name.find(inSoftware) != name.npos; });
+}
+
 void OpenGlGraphics::TellOfAdapter(Device& device) const {
-    const auto text = [](GLenum name) {
-        const GLubyte* found = glGetString(name);
-        return std::string(found ? reinterpret_cast<const char*>(found) : "");
-    };
-    device.graphicsName = text(GL_RENDERER);
-    device.graphicsVendor = text(GL_VENDOR);
-    device.graphicsVersion = text(GL_VERSION);
+    device.graphicsName = Told(GL_RENDERER);
+    device.graphicsVendor = Told(GL_VENDOR);
+    device.graphicsVersion = Told(GL_VERSION);
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &device.maxTextureSize);
-    for (const char* inSoftware : {"llvmpipe", "softpipe", "SwiftShader"})
-        if (device.graphicsName.find(inSoftware) != std::string::npos)
-            device.graphicsMemory = device.graphicsShaderLevel = 0;  // there is no adapter
+    if (!_hasAdapter)
+        device.graphicsMemory = device.graphicsShaderLevel = 0;
 }
 
 Pixels OpenGlGraphics::Read() {

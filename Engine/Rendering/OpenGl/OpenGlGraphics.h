@@ -25,6 +25,8 @@ public:
     Pixels Read() override;
     Pixels Read(const Texture& target) override;
 
+    /// Whether there is a graphics card. Else the processor draws. The window's context must be current.
+    static bool HasAdapter();
     void TellOfAdapter(Device& device) const;
     /// From now on softens the edges of the world, for pictures that are kept: without a graphics card it takes half as
     /// long again as the picture.
@@ -46,6 +48,8 @@ private:
     std::map<std::pair<std::int32_t, bool>, std::unique_ptr<Program>> _programs;
     std::set<std::string, std::less<>> _keywords;  // that they were made with
     const Program* _used = nullptr;
+    const bool _hasAdapter = HasAdapter();
+    std::size_t _waiting = 0;   // corners that nobody draws yet
     unsigned _frameValues = 0;  // buffers
     unsigned _instances = 0;
     unsigned _noCorners = 0;
