@@ -217,7 +217,9 @@ void Sculptor::CutAt(int axis, float place, float shortest) {
         }
         const Corner &tip = corners[lonely], &next = corners[(lonely + 1) % 3], &last = corners[(lonely + 2) % 3];
         const auto crossing = [&](const Corner& end) {
-            return Between(tip, end, (place - tip.position[axis]) / (end.position[axis] - tip.position[axis]));
+            Corner cut = Between(tip, end, (place - tip.position[axis]) / (end.position[axis] - tip.position[axis]));
+            cut.position[axis] = place;  // exactly, or the faces on both sides of an edge would part there
+            return cut;
         };
         const Corner one = crossing(next), other = crossing(last);
         const auto keep = [&](const Corner& a, const Corner& b, const Corner& c) {
@@ -228,6 +230,19 @@ void Sculptor::CutAt(int axis, float place, float shortest) {
         keep(one, last, other);
     }
     _triangles = std::move(cut);
+}
+
+void Sculptor::Stripe(int axis, float length, int fields, Color other) {
+    const auto count = static_cast<float>(fields);
+    for (int i = 1; i < fields; ++i)
+        CutAt(axis, length * (static_cast<float>(i) / count - 0.5f), 0.0f);
+    for (Triangle& triangle : _triangles) {
+        const auto& [a, b, c] = triangle.corners;
+        const float middle = (a.position[axis] + b.position[axis] + c.position[axis]) / 3.0f;
+        if (static_cast<int>((middle / length + 0.5f) * count) % 2 == 1)
+            for (Corner& corner : triangle.corners)
+                corner.color = other;
+    }
 }
 
 void Sculptor::Darken(float height, float strength) {

@@ -46,6 +46,8 @@ public:
     void Add(const Sculptor& other, const Pose& pose);
     void AddFace(const Corner& a, const Corner& b, const Corner& c, const Corner& d) { AddQuad(a, b, c, d, {}); }
 
+    /// Paints every other one of the fields into which it cuts that length, whose middle lies at 0.
+    void Stripe(int axis, float length, int fields, Engine::Color other);
     void Darken(float height, float strength);  // softly towards the ground at height 0
     void Paint(
         const std::vector<std::pair<Engine::Color, Engine::Color>>& colors);  // what has the first gets the second

@@ -234,17 +234,12 @@ void Shapes::AddBox(Sculptor& to, Vec3 size, const Pose& pose, const std::string
     }
     const auto colon = color.find(':');
     const int fields = colon == color.npos ? 5 : std::stoi(color.substr(colon + 1));
-    const Engine::Color colors[] = {FindColor(color.substr(0, bar)), FindColor(color.substr(bar + 1, colon - bar - 1))};
     const int along = size.x >= size.y && size.x >= size.z ? 0 : size.y >= size.z ? 1 : 2;
-    Vec3 field = size;
-    field[along] /= static_cast<float>(fields);
-    for (int i = 0; i < fields; ++i) {
-        Vec3 offset;
-        offset[along] = (static_cast<float>(i) + 0.5f) * field[along] - size[along] * 0.5f;
-        Pose placed = pose;
-        placed.position += pose.rotation * Scaled(offset, pose.scale);
-        to.AddBox(field, placed, colors[i % 2]);
-    }
+    Sculptor box;  // one body, so that it stays whole when it's seen from afar
+    box.bevel = to.bevel;
+    box.AddBox(size, {}, FindColor(color.substr(0, bar)));
+    box.Stripe(along, size[along], fields, FindColor(color.substr(bar + 1, colon - bar - 1)));
+    to.Add(box, pose);
 }
 
 }  // namespace Workshop
