@@ -3,6 +3,7 @@
 #include "Engine/Platform/Device.h"
 #include "Engine/Screen.h"
 
+#include <algorithm>
 #include <bit>
 #include <numeric>
 #include <span>
@@ -38,6 +39,53 @@ private:
     std::vector<Key> _keys;
 };
 
+/// Corners that are drawn together: each joins the first one of its body that is nearer than `size`.
+///
+/// Cells of a grid would cut equal things differently, and leave some strokes of a word without the others. Bodies stay
+/// apart, or what is painted on a wall in a thin layer would sink into it.
+struct Gathering {
+    std::vector<Vec3> places;
+    std::vector<std::uint32_t> placeOf;  // a corner
+
+    Gathering(const MeshData& mesh, const std::vector<std::uint32_t>& bodies, float size) {
+        struct First {
+            Vec3 position;
+            std::uint32_t bone;
+            float followers;
+        };
+        std::vector<First> firsts;
+        std::vector<std::vector<std::uint32_t>> placesOf(mesh.vertices.size());  // a body
+        placeOf.reserve(mesh.vertices.size());
+        for (const auto& [position, normal, uv, color, bone] : mesh.vertices) {
+            auto& known = placesOf[bodies[placeOf.size()]];
+            const auto near = std::ranges::find_if(known, [&](std::uint32_t place) {
+                return Distance(firsts[place].position, position) < size && firsts[place].bone == bone;
+            });
+            if (near == known.end()) {
+                placeOf.push_back(static_cast<std::uint32_t>(places.size()));
+                known.push_back(placeOf.back());
+                places.push_back(position);
+                firsts.push_back({position, bone, 0.0f});
+                continue;
+            }
+            placeOf.push_back(*near);
+            places[*near] += (position - places[*near]) / (++firsts[*near].followers + 1.0f);  // their middle
+        }
+    }
+};
+
+/// How large the surface of each body is, times two, if its corners lay there.
+template <class Place>
+std::vector<float> Surfaces(const MeshData& mesh, const std::vector<std::uint32_t>& bodies, const Place& place) {
+    std::vector<float> surfaces(mesh.vertices.size());
+    for (const auto& part : mesh.parts)
+        for (std::size_t i = 0; i + 2 < part.size(); i += 3) {
+            const Vec3 first = place(part[i]);
+            surfaces[bodies[part[i]]] += Length(Cross(place(part[i + 1]) - first, place(part[i + 2]) - first));
+        }
+    return surfaces;
+}
+
 }  // namespace
 
 std::vector<std::uint32_t> BodiesOf(const MeshData& mesh) {
@@ -65,44 +113,44 @@ std::vector<std::uint32_t> BodiesOf(const MeshData& mesh) {
 }
 
 MeshData SeenFromAfar(const MeshData& mesh, const std::vector<std::uint32_t>& bodies, float size) {
-    const auto step = [](float place, float width) { return static_cast<std::uint32_t>(NearestInt(place / width)); };
-    struct Cell {
-        Vec3 sum;
-        float count = 0.0f;
-    };
-    std::vector<Cell> cells;
-    std::vector<std::uint32_t> cellOf;
-    cellOf.reserve(mesh.vertices.size());
-    Numbering places(mesh.vertices.size());
-    for (const auto& [position, normal, uv, color, bone] : mesh.vertices) {
-        // Bodies stay apart: what is painted on a wall in a thin layer would else sink into it.
-        const std::uint32_t owner = bodies[cellOf.size()] << 8 | bone;
-        cellOf.push_back(places({step(position.x, size), step(position.y, size), step(position.z, size), owner}));
-        cells.resize(places.Count());
-        cells[cellOf.back()].sum += position;
-        cells[cellOf.back()].count += 1.0f;
+    // Of what is narrow, such as writing, only crumbs would be left, which shimmer. So it's drawn in full until it is
+    // narrower than half the size, and then not at all.
+    const std::array gatherings{Gathering(mesh, bodies, size), Gathering(mesh, bodies, size * 0.5f)};
+    const auto whole = Surfaces(mesh, bodies, [&](std::uint16_t corner) { return mesh.vertices[corner].position; });
+    std::vector<const Gathering*> chosen(mesh.vertices.size());  // for a body
+    for (const Gathering& gathering : gatherings) {
+        const auto left =
+            Surfaces(mesh, bodies, [&](std::uint16_t corner) { return gathering.places[gathering.placeOf[corner]]; });
+        for (std::size_t body = 0; body < chosen.size(); ++body)
+            if (!chosen[body] && left[body] > 0.5f * whole[body])
+                chosen[body] = &gathering;
     }
 
-    // Corners of one cell share their place, but become one only where they face the same way in the same
-    // colour.
+    // Corners of one place become one only where they face the same way in the same colour.
+    const auto step = [](float part) { return static_cast<std::uint32_t>(NearestInt(part / 0.8f)) & 0xff; };
     Numbering looks(mesh.vertices.size());
     MeshData seen;
     const auto cornerFor = [&](std::uint16_t corner) {
         const auto& vertex = mesh.vertices[corner];
-        const Cell& cell = cells[cellOf[corner]];
-        const std::uint32_t facing = (step(vertex.normal.x, 0.8f) & 0xff) | (step(vertex.normal.y, 0.8f) & 0xff) << 8 |
-                                     (step(vertex.normal.z, 0.8f) & 0xff) << 16;
-        const std::uint32_t look = looks({cellOf[corner], facing, std::bit_cast<std::uint32_t>(vertex.color), 0});
+        const Gathering& gathering = *chosen[bodies[corner]];
+        const std::uint32_t place = gathering.placeOf[corner];
+        const std::uint32_t facing = step(vertex.normal.x) | step(vertex.normal.y) << 8 | step(vertex.normal.z) << 16;
+        const std::uint32_t look =
+            looks({place, facing, std::bit_cast<std::uint32_t>(vertex.color), &gathering == &gatherings[0]});
         if (look == seen.vertices.size()) {
             seen.vertices.push_back(vertex);
-            seen.vertices.back().position = cell.sum / cell.count;
+            seen.vertices.back().position = gathering.places[place];
         }
         return static_cast<std::uint16_t>(look);
     };
     for (const auto& part : mesh.parts) {
         auto& corners = seen.parts.emplace_back();
         for (std::size_t i = 0; i + 2 < part.size(); i += 3) {
-            const std::uint32_t a = cellOf[part[i]], b = cellOf[part[i + 1]], c = cellOf[part[i + 2]];
+            const Gathering* const gathering = chosen[bodies[part[i]]];
+            if (!gathering)
+                continue;
+            const std::uint32_t a = gathering->placeOf[part[i]], b = gathering->placeOf[part[i + 1]],
+                                c = gathering->placeOf[part[i + 2]];
             if (a != b && b != c && c != a)
                 for (std::size_t corner = i; corner < i + 3; ++corner)
                     corners.push_back(cornerFor(part[corner]));
@@ -123,7 +171,7 @@ int DetailAt(float distance) {
     constexpr float FullHeight = 960.0f;  // pixels, for which the distances were chosen by eye
     distance *= std::max(1.0f, FullHeight / std::max(Screen::Size().y, 1.0f));
     if (Quality::Level() == 0)
-        distance *= 2.0f;
+        distance *= 1.5f;
     int level = 0;
     while (level + 1 < static_cast<int>(std::size(DetailLevels)) && distance >= DetailLevels[level + 1].distance)
         ++level;

@@ -16,7 +16,7 @@ struct DetailLevel {
     float distance;
     float size;
 };
-inline constexpr DetailLevel DetailLevels[] = {{0.0f, 0.0f}, {80.0f, 0.3f}, {180.0f, 0.8f}, {380.0f, 2.0f}};
+inline constexpr DetailLevel DetailLevels[] = {{0.0f, 0.0f}, {110.0f, 0.33f}, {260.0f, 0.7f}, {430.0f, 3.0f}};
 int DetailAt(float distance);  // less in a small picture, and at the lowest quality
 
 /// What `MeshData::coarser` holds.

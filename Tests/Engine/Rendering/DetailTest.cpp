@@ -36,5 +36,21 @@ TEST(Detail, KeepsAThinLayerInFrontOfItsWall) {
     EXPECT_NEAR(seen.max.z - seen.min.z, 0.1f, 1e-4f);
 }
 
+TEST(Detail, KeepsAllStrokesOfAWordOrNone) {
+    MeshData word;
+    for (int stroke = 0; stroke < 10; ++stroke) {
+        const float left = 1.37f * static_cast<float>(stroke);
+        const auto first = static_cast<std::uint16_t>(word.vertices.size());
+        for (const Vec2 corner : {Vec2{0, 0}, Vec2{0, 3}, Vec2{0.6f, 3}, Vec2{0.6f, 0}})
+            word.vertices.push_back({{left + corner.x, corner.y, 0.0f}, -Forward, {}});
+        word.parts.resize(1);
+        for (const int corner : {0, 1, 2, 0, 2, 3})
+            word.parts[0].push_back(static_cast<std::uint16_t>(first + corner));
+    }
+    EXPECT_EQ(From(word, 0.5f).parts[0].size(), 60u);
+    EXPECT_EQ(From(word, 1.1f).parts[0].size(), 60u);  // a stroke is wider than half of that
+    EXPECT_EQ(From(word, 1.3f).parts[0].size(), 0u);
+}
+
 }  // namespace
 }  // namespace Engine

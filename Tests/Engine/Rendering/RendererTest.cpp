@@ -132,7 +132,7 @@ TEST(Rendering, DrawsLessAtTheLowestQuality) {
     KeepsPicture graphics(world);
     const Ref<Shader> shader = world.CreateData<Shader>("Flat");
     GetRenderSettings().shadows = shader;
-    Show({0, 0, 50}, world.Data<Material>("Paint", {{"shader", shader}}));
+    Show({0, 0, 90}, world.Data<Material>("Paint", {{"shader", shader}}));
 
     for (const int level : {0, 1}) {
         Quality::SetLevel(level);
