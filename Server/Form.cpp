@@ -39,6 +39,8 @@ static double MultiplierOn(const Account& account, std::int64_t day) {
 }
 
 double FormOn(const Account& account, DateTime day) {
+    if (day.Ticks() <= account.since)
+        return 0.0;
     // A record counts from the next Monday on, so that a very good run wins its week, or as soon as it is beaten: then
     // it was no exception. In his first week, when somebody gets better from run to run, it counts from the next day
     // on.
