@@ -48,9 +48,8 @@ void BaseRewardedPopupSlice::PrepareShow() {
 }
 void BaseRewardedPopupSlice::UpdateSlice() {
     Slice::UpdateSlice();
-    NavigationManager& navigation = UIManager::Instance()->NavigationManager();
-    if (!_stateInfo && IsOnTop() && navigation.IsReadyForNavigation())  // while it opens, it can't go
-        navigation.GoBack();
+    if (!_stateInfo && CanGoBack())
+        UIManager::Instance()->NavigationManager().GoBack();
 }
 void BaseRewardedPopupSlice::InitializeRewardedPopup() {
     if (!_adsButtonWidget)

@@ -111,9 +111,8 @@ void DailyEventPopUpSlice::ShowToday() {
 }
 void DailyEventPopUpSlice::UpdateSlice() {
     Slice::UpdateSlice();
-    NavigationManager& navigation = UIManager::Instance()->NavigationManager();
-    if (!HasPanel() && navigation.IsReadyForNavigation())
-        return navigation.GoBack();
+    if (!HasPanel() && CanGoBack())
+        return UIManager::Instance()->NavigationManager().GoBack();
     UpdateTime();
 }
 void DailyEventPopUpSlice::PrepareHide() {

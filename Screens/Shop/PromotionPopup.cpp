@@ -1,5 +1,6 @@
 #include "Screens/Shop/PromotionPopup.h"
 
+#include "App/AppCore.h"
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationManager.h"
 #include "App/Texts/LocalizedLabels.h"
@@ -42,7 +43,12 @@ void PromotionPopup::ApplyStateInfo(const ProductPromotionStateInfo& state) {
 }
 void PromotionPopup::UpdateSlice() {
     Slice::UpdateSlice();
-    if (_timeIndicator && _promotionData)
+    if (!_promotionData)
+        return;
+    const bool isOver = _timeSlotStatus.Happening && _timeSlotStatus.EndTime <= AppCore::ClientTime();
+    if (isOver && CanGoBack())
+        return CloseView();
+    if (_timeIndicator)
         _timeIndicator->SetTargetTime(_timeSlotStatus.EndTime);
 }
 

@@ -86,6 +86,11 @@ TEST_F(ShopOffers, TheBestOneOpensAtHomeOnceAWeekend) {
     EXPECT_EQ(comeHome(), "421_BundleWithHighlight");
     game.Back();
     EXPECT_EQ(comeHome(), "100_Home");
+    day.Set(*Engine::DateTime::From(2030, 6, 23, 23, 59));
+    ASSERT_EQ(comeHome(), "421_BundleWithHighlight");
+    day.Set(*Engine::DateTime::From(2030, 6, 24));
+    game.Run(0.5f);
+    EXPECT_EQ(game.View(), "100_Home");  // it is over
 }
 
 TEST_F(ShopOffers, NoneIsMadeToWhoOwnsAllThatItChoosesFrom) {

@@ -20,11 +20,9 @@ void UIDialogWindow::UpdateContext() {
 }
 void UIDialogWindow::UpdateSlice() {
     Slice::UpdateSlice();
-    NavigationManager& navigation = UIManager::Instance()->NavigationManager();
-    // While it is being opened, going back would be refused.
-    if (_hasNothingToSay && navigation.IsReadyForNavigation() && IsOnTop()) {
+    if (_hasNothingToSay && CanGoBack()) {
         _hasNothingToSay = false;
-        navigation.GoBack();
+        UIManager::Instance()->NavigationManager().GoBack();
     }
 }
 

@@ -29,6 +29,7 @@ bool Slice::IsOnTop() const {
     const auto manager = UIManager::Instance();
     return manager && _navigationContext && manager->NavigationManager().CurrentViewContext() == _navigationContext;
 }
+bool Slice::CanGoBack() const { return IsOnTop() && UIManager::Instance()->NavigationManager().IsReadyForNavigation(); }
 Engine::Subscription Slice::ListenOnTop(const Engine::Ref<Common::EventChannel>& channel,
                                         std::function<void()> action) {
     return channel->Subscribe({this, [this, answer = std::move(action)] {
