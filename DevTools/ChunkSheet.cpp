@@ -63,8 +63,7 @@ private:
             1.8f * (OnPicture(chunk.Position() + Engine::Right * BetweenChunks) - OnPicture(chunk.Position())).x;
         std::string name = chunk.Object().Name();
         name.resize(std::min(name.find('('), name.size()));  // what marks a copy
-        for (char& letter : name)
-            letter = static_cast<char>(std::toupper(letter));
+        name = Engine::InCapitals(std::move(name));
         const float height = std::min(0.9f, room / _pen.Measure(name, place, 1.0f).Width());
         _pen.Write(name, _pen.Measure(name, place, height), Find<Engine::Material>("HudDark"), {});
     }

@@ -3,6 +3,7 @@
 #include "App/AppCore.h"
 #include "Engine/Text.h"
 #include "Foundation/Logging/AppLegacyLoggers.h"
+#include "Foundation/Text/StringExtensions.h"
 #include "GameData/Records/Boards.h"
 #include "GameData/Records/Characters.h"
 #include "GameData/Records/Products.h"
@@ -29,11 +30,7 @@ static std::vector<std::string> NamesIn(const std::string& path, bool wantsFolde
     return names;
 }
 
-std::string DebugContentInjector::GetIdToLower(std::string id) {
-    if (!id.empty() && id[0] >= 'A' && id[0] <= 'Z')
-        id[0] = static_cast<char>(id[0] - 'A' + 'a');
-    return id;
-}
+std::string DebugContentInjector::GetIdToLower(std::string id) { return Common::ToCamelCase(std::move(id)); }
 std::string DebugContentInjector::ExtractIdFromFileName(std::string_view name, char separator) {
     const std::size_t first = name.find(separator), last = name.rfind(separator);
     return first == last ? "" : GetIdToLower(std::string(name.substr(first + 1, last - first - 1)));

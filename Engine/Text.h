@@ -28,6 +28,12 @@ inline std::string InSmallLetters(std::string text) {
         c = InSmallLetters(c);
     return text;
 }
+constexpr char InCapitals(char c) { return c >= 'a' && c <= 'z' ? static_cast<char>(c - ('a' - 'A')) : c; }
+inline std::string InCapitals(std::string text) {
+    for (char& c : text)
+        c = InCapitals(c);
+    return text;
+}
 inline bool AreEqualInAnyCase(std::string_view a, std::string_view b) {
     return std::equal(a.begin(), a.end(), b.begin(), b.end(),
                       [](char x, char y) { return InSmallLetters(x) == InSmallLetters(y); });

@@ -193,7 +193,7 @@ void ScreenElement::AddOrder(const Item& item) {
         _group = Object({{"kind", "Column"}});
     if (item.word != "scroll" && item.word != "list") {
         std::string kind = item.word;
-        kind[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(kind[0])));
+        kind[0] = Engine::InCapitals(kind[0]);
         _group->Set("kind", kind);
     }
     if (item.word == "grid") {

@@ -2,9 +2,8 @@
 
 #include "Analytics/AnalyticsDataEvent.h"
 #include "Backend/Requests/Groups.h"
+#include "Foundation/Text/StringExtensions.h"
 #include "Profile/Models/TopRunModel.h"
-
-#include <cctype>
 
 namespace QARVO::Dunrail::Meta {
 
@@ -14,12 +13,9 @@ public:
     TopRunClaimedEvent() : AnalyticsDataEvent("toprun_claimed") {}
     TopRunClaimedEvent& Configure(const TopRunModel& model, const TopRunGroup& group) {
         Clear();
-        std::string medal = group.Me->PastBracket;
-        if (!medal.empty())
-            medal[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(medal[0])));
         AddParameter("week_no", group.pastWeek);
         AddParameter("tournament_country", model.PreviousCountry);
-        AddParameter("medal", medal);
+        AddParameter("medal", Common::ToPascalCase(group.Me->PastBracket));
         AddParameter("rank", model.PreviousRank);
         AddParameter("score", group.Me->scores.past);
         AddParameter("score_multiplier", group.Me->GetMultiplier());

@@ -32,14 +32,12 @@ const Culture* Culture::Find(std::string_view name) {
         return known;
     const std::size_t dash = wanted.find('-');
     const Culture* language = dash == wanted.npos ? nullptr : FindKnown(std::string_view(wanted).substr(0, dash));
-    std::string region = dash == wanted.npos ? "" : InSmallLetters(wanted.substr(dash + 1));
+    const std::string region = dash == wanted.npos ? "" : InSmallLetters(wanted.substr(dash + 1));
     if (!language || region.size() != 2 || !std::ranges::all_of(region, [](char c) { return c >= 'a' && c <= 'z'; }))
         return nullptr;
 
-    for (char& c : region)
-        c = static_cast<char>(c - ('a' - 'A'));
     Culture regional = *language;
-    regional.name += "-" + region;
+    regional.name += "-" + InCapitals(region);
     static std::mutex mutex;
     static std::map<std::string, Culture> others;
     const std::scoped_lock lock(mutex);

@@ -5,6 +5,7 @@
 #include "App/Texts/LocalizationManager.h"
 #include "Engine/PerWorld.h"
 #include "Engine/SceneObject.h"
+#include "Engine/Text.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/Image.h"
 #include "Engine/Ui/TextLabel.h"
@@ -27,18 +28,9 @@
 #include "UI/Banners/DropdownPanel.h"
 #include "UI/Banners/UserWarningDropdown.h"
 
-#include <cctype>
-
 namespace QARVO::Dunrail {
 
 using Meta::AppManagers;
-
-static std::string InCapitals(std::string_view word) {
-    std::string capitals(word);
-    for (char& letter : capitals)
-        letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
-    return capitals;
-}
 
 void MissionCompleteDropdown::Initialize(const Meta::MissionEntry& mission) {
     _missionDescription->SetText(
@@ -148,9 +140,10 @@ static void TellOfWords(DropdownPanel& panel) {
         {&panel, [&panel, &runners] {
              panel.QueueDropdown<RewardDropdown>(
                  DropdownType::WordHuntCompleteRewardDropdown, [&runners](RewardDropdown& banner) {
-                     banner.Initialize(runners.CharacterHuntInstance.CurrentReward,
-                                       AppManagers::Localization().FormatString(
-                                           "ui.run.charHuntCompleted", InCapitals(runners.LastCharacterCompleted)));
+                     banner.Initialize(
+                         runners.CharacterHuntInstance.CurrentReward,
+                         AppManagers::Localization().FormatString("ui.run.charHuntCompleted",
+                                                                  Engine::InCapitals(runners.LastCharacterCompleted)));
                  });
          }});
 }

@@ -7,6 +7,7 @@
 #include "Engine/Platform/Format.h"
 #include "Engine/Platform/SystemFacts.h"
 #include "Engine/SceneObject.h"
+#include "Engine/Text.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Foundation/CrashReporting/DunrailException.h"
@@ -16,8 +17,6 @@
 #include "Screens/Rewards/RewardItemWidget.h"
 #include "UI/Log.h"
 #include "UI/Readouts/UIHelper.h"
-
-#include <cctype>
 
 namespace QARVO::Dunrail {
 
@@ -68,9 +67,7 @@ void WordHuntStateWidget::UpdateTimer() {
 void WordHuntStateWidget::ShowWordProgress(std::string_view currentWord, int currentLetterIndex) {
     if (!_frontWordText)
         return;
-    std::string word(currentWord);
-    for (char& letter : word)  // as they stand on the track
-        letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
+    const std::string word = Engine::InCapitals(std::string(currentWord));  // as its letters stand on the track
     const auto found = std::min(static_cast<std::size_t>(std::max(currentLetterIndex, 0)), word.size());
     _frontWordText->SetText(UIHelper::ColorText(word.substr(0, found), _letterPickedColor) +
                             UIHelper::ColorText(word.substr(found), _letterMissingColor));

@@ -1,6 +1,7 @@
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizedLabels.h"
 #include "Engine/Platform/DateTime.h"
+#include "Engine/Text.h"
 #include "GameData/Records/Promotions.h"
 #include "Meta/Competition/ChallengeManager.h"
 #include "Meta/Goals/CharacterHuntManager.h"
@@ -87,22 +88,17 @@ TEST(DailyEvents, SellAWayPastANameOfTheWeekend) {
     auto& profile = *Meta::ProfileManager::Current();
     const auto& hunt = Meta::AppManagers::CharacterHunt();
     const Meta::Currency price = hunt.GetCharacterHuntSkipCost();
-    const auto upper = [](std::string name) {
-        for (char& letter : name)
-            letter = static_cast<char>(std::toupper(letter));
-        return name;
-    };
     const auto written = [&game](const std::string& name) {
         return game.Text("Hunt/Letters").find(name) != std::string::npos;
     };
     ASSERT_GT(hunt.GetCharacterSet().size(), 1u);
-    EXPECT_TRUE(written(upper(hunt.GetCharacterSet()[0])));
+    EXPECT_TRUE(written(Engine::InCapitals(hunt.GetCharacterSet()[0])));
 
     profile.Wallet.SetCurrency(price.CurrencyType, price.Value);
     Engine::FindInScenes<WordyWeekendPanel>()->SkipCharacterHuntKeys();  // where no film is offered
     EXPECT_EQ(profile.Wallet.GetCurrency(price.CurrencyType), 0);
     EXPECT_EQ(profile.CharacterHunt.CurrentWordIndex, 1);
-    EXPECT_TRUE(written(upper(hunt.GetCharacterSet()[1])));
+    EXPECT_TRUE(written(Engine::InCapitals(hunt.GetCharacterSet()[1])));
 }
 
 TEST(DailyEvents, GiveWayToTheNextAtMidnight) {

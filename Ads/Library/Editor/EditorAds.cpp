@@ -5,6 +5,7 @@
 #include "Engine/Platform/Format.h"
 #include "Engine/Random.h"
 #include "Engine/Rendering/Camera.h"
+#include "Engine/Text.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/Canvas.h"
@@ -59,14 +60,11 @@ void EditorAd::BuildOverlay() {
     const auto camera = sheet.Find<Engine::Camera>(Engine::Scope::WholeTree);
     camera->SetDepth(camera->Depth() + static_cast<float>(_canvasSortOrder));
 
-    std::string title = _name;
-    for (char& letter : title)
-        letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
     Engine::SceneObject& panel =
         AddPart(AdPanelTitle, sheet.Find<Engine::Canvas>(Engine::Scope::WholeTree)->GetTransform());
     panel.AddComponent<Engine::Image>().SetColor(_backgroundColor);
     AddLabel(AdLabelTimer, panel.GetTransform(), 30.0f, 0.0f)
-        .SetText(Engine::Format("SHOWING {0}\n\nTap LeftCtrl\n to close", title));
+        .SetText(Engine::Format("SHOWING {0}\n\nTap LeftCtrl\n to close", Engine::InCapitals(_name)));
     _timerLabel = AddLabel(AdLabelCenter, panel.GetTransform(), 20.0f, 0.8f);
     Input::SetIsCovered(true);
 }
