@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <iterator>
+#include <utility>
 
 namespace Engine {
 
@@ -12,6 +14,12 @@ public:
     static float Value();                      // 0 to 1, both possible
     static int Range(int min, int max);        // max is left out; min when there is nothing between them
     static float Range(float min, float max);  // both possible
+
+    /// One of a list that isn't empty.
+    template <class List>
+    static decltype(auto) Element(List&& list) {
+        return std::forward<List>(list)[Range(0, static_cast<int>(std::size(list)))];
+    }
 };
 
 }  // namespace Engine

@@ -63,7 +63,7 @@ static std::string RandomUserId() {
     constexpr std::string_view letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
     std::string id(8, ' ');
     for (char& letter : id)
-        letter = letters[Engine::Random::Range(0, static_cast<int>(letters.size()))];
+        letter = Engine::Random::Element(letters);
     return id;
 }
 

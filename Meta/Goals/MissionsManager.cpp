@@ -66,7 +66,7 @@ void MissionsManager::ActivateMissionSet() {
     const Data::MissionSetData* const set = GetMissionSet(_model->CurrentMissionSet);
     if (!set)
         return;
-    for (std::size_t i = 0; i < set->Missions.size(); ++i) {
+    for (int i = 0; i < std::ssize(set->Missions); ++i) {
         if (_model->ActiveMissions.size() <= i)
             _model->ActiveMissions.push_back(std::make_shared<MissionEntry>());
         MissionEntry& entry = *_model->ActiveMissions[i];
@@ -74,7 +74,7 @@ void MissionsManager::ActivateMissionSet() {
         entry.Condition = set->Missions[i].Condition;
         entry.Goal = set->Missions[i].Goal;
         entry.ValidForAdsBasedCompletion =
-            !_model->IsCurrentSetCompletedOnceWithAds && static_cast<int>(i) == _model->CurrentSkipWithAdsMission;
+            !_model->IsCurrentSetCompletedOnceWithAds && i == _model->CurrentSkipWithAdsMission;
         entry.Completed = entry.Completed || entry.Progress >= entry.Goal;  // the goal may have been lowered
     }
 }
@@ -103,10 +103,10 @@ void MissionsManager::UpdateCompleteWithAds() {
         now - _model->CurrentCompleteWithAdsMissionSetAt < Engine::TimeSpan::Hours(HoursBetweenFilms))
         return;
     std::vector<int> open;
-    for (std::size_t i = 0; i < _model->ActiveMissions.size(); ++i)
+    for (int i = 0; i < std::ssize(_model->ActiveMissions); ++i)
         if (!_model->ActiveMissions[i]->Completed)
-            open.push_back(static_cast<int>(i));
-    const int drawn = open[static_cast<std::size_t>(Engine::Random::Range(0, static_cast<int>(open.size())))];
+            open.push_back(i);
+    const int drawn = Engine::Random::Element(open);
     _model->CurrentSkipWithAdsMission = drawn;
     _model->ActiveMissions[drawn]->ValidForAdsBasedCompletion = true;
     _model->CurrentCompleteWithAdsMissionSetAt = now;

@@ -18,9 +18,8 @@ void CharacterCapsuleAnimations::Event_FinishRoll() {
 void ChoseModel::OnReady() {
     if (_models.empty() || !_parent)
         return;
-    const auto chosen = static_cast<std::size_t>(Engine::Random::Range(0, static_cast<int>(_models.size())));
-    if (_models[chosen])
-        Engine::Copy(*_models[chosen], &_parent->GetTransform()).SetTreeLayer(_parent->Layer());
+    if (const auto& model = Engine::Random::Element(_models))
+        Engine::Copy(*model, &_parent->GetTransform()).SetTreeLayer(_parent->Layer());
 }
 
 void Describe(Engine::TypeBuilder<CharacterCapsuleAnimations>& type) {

@@ -134,7 +134,7 @@ BackgroundLayerController::Object BackgroundLayerController::SelectFrom(const st
                                                          : RandomObjectSelector(objects);
 }
 BackgroundLayerController::Object BackgroundLayerController::RandomObjectSelector(const std::vector<Object>& objects) {
-    return objects[Engine::Random::Range(0, static_cast<int>(objects.size()))];
+    return Engine::Random::Element(objects);
 }
 BackgroundLayerController::Object BackgroundLayerController::SequentialObjectSelector(
     const std::vector<Object>& objects) {

@@ -140,8 +140,7 @@ void CharacterStumble::Kill(const DeathCause& cause) {
     _state = State::Killed;
     DeathCause death = cause;  // the animation is only for those who hear of it now
     if (!_possibleDeathAnimations.empty())
-        death.DeathAnimation =
-            _possibleDeathAnimations[Engine::Random::Range(0, static_cast<int>(_possibleDeathAnimations.size()))];
+        death.DeathAnimation = Engine::Random::Element(_possibleDeathAnimations);
     Raise(death.IsRunOverBy(_movingTrainType) ? _characterHitByMovingTrainEvent : _characterCaughtEvent);
     OnKilled.Raise(death);
 }
