@@ -57,8 +57,7 @@ void Write(Pixels& onto, const FontData& font, const std::string& text, int left
             for (int right = 0; right < static_cast<int>(static_cast<float>(letter->width) * scale); ++right) {
                 const auto fontX = static_cast<int>(static_cast<float>(right) / scale),
                            fontY = static_cast<int>(static_cast<float>(up) / scale);
-                const int distance =
-                    font.pixels[static_cast<std::size_t>((letter->y + fontY) * font.side + letter->x + fontX)];
+                const int distance = font.pixels[(letter->y + fontY) * font.side + letter->x + fontX];
                 if (distance > 128 && x + right >= 0 && x + right < onto.width && y - up >= 0 && y - up < onto.height)
                     std::fill_n(At(onto, x + right, y - up), 3, std::uint8_t{240});
             }

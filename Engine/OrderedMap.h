@@ -64,7 +64,7 @@ public:
         _entries.clear();
         _index.clear();
     }
-    void Reserve(int count) { _entries.reserve(static_cast<std::size_t>(count)); }
+    void Reserve(int count) { _entries.reserve(count); }
 
     auto begin() const { return _entries.begin(); }
     auto end() const { return _entries.end(); }

@@ -65,7 +65,7 @@ public:
     Transform* Parent() const { return _parent; }
     Transform& Root();
     int ChildCount() const { return static_cast<int>(_children.size()); }
-    Transform& Child(int index) const { return *_children.at(static_cast<std::size_t>(index)); }
+    Transform& Child(int index) const { return *_children.at(index); }
     bool IsChildOf(const Transform& other) const;  // also true for itself
     int SiblingIndex() const;
     void SetSiblingIndex(int index);

@@ -196,12 +196,12 @@ void FillList(ValueType& made) {
     static_assert(!std::same_as<Element, bool>, "std::vector<bool> has no addresses: take std::uint8_t");
     made.element = &ValueTypeOf<Element>();
     made.count = [](const void* list) { return static_cast<int>(static_cast<const T*>(list)->size()); };
-    made.at = [](void* list, int index) -> void* { return &(*static_cast<T*>(list))[static_cast<std::size_t>(index)]; };
+    made.at = [](void* list, int index) -> void* { return &(*static_cast<T*>(list))[index]; };
     made.resize = [](void* list, int count) {
         T& changed = *static_cast<T*>(list);
         if constexpr (requires { changed.resize(1); }) {
             changed.clear();
-            changed.resize(static_cast<std::size_t>(count));
+            changed.resize(count);
         } else if (static_cast<std::size_t>(count) > changed.size()) {
             throw ConversionError(ConversionError::Reason::Overflow, "The list has more elements than fit.");
         }

@@ -94,8 +94,8 @@ private:
                  "products.json: " + id, "should hold one item of its own kind, or be a Bundle");
         for (const auto& [power, steps] : _data.Shop->Boosts.Upgrades) {
             bool isLadder = steps.size() == 6;
-            for (std::size_t i = 0; isLadder && i < steps.size(); ++i)
-                isLadder = steps[i]->Items[0].ID == power && steps[i]->Items[0].Value == static_cast<int>(i) + 1;
+            for (int i = 0; isLadder && i < std::ssize(steps); ++i)
+                isLadder = steps[i]->Items[0].ID == power && steps[i]->Items[0].Value == i + 1;
             Need(isLadder, "shop.json: boosts.upgrades." + power, "should be six products, of levels 1 to 6");
         }
     }

@@ -43,7 +43,7 @@ private:
     template <std::integral T>
     void Add(T number) {
         char* const end = std::to_chars(_text.data() + _length, _text.data() + _text.size(), number).ptr;
-        _length = static_cast<std::size_t>(end - _text.data());
+        _length = end - _text.data();
     }
 
     std::array<char, 64> _text;

@@ -88,9 +88,9 @@ int Figure::AddBone(const std::vector<std::string>& words, float scale) {
     return static_cast<int>(_bones.size()) - 1;
 }
 int Figure::FindBone(std::string_view name) const {
-    for (std::size_t i = 0; i < _bones.size(); ++i)
+    for (int i = 0; i < std::ssize(_bones); ++i)
         if (_bones[i].name == name)
-            return static_cast<int>(i);
+            return i;
     throw RecipeError(_name + " has no bone \"" + std::string(name) + "\"");
 }
 

@@ -62,7 +62,7 @@ public:
     }
 
 private:
-    float Value(int i) const { return _values[static_cast<std::size_t>(i)]; }
+    float Value(int i) const { return _values[i]; }
     float Crossing(int left, int right) const {
         return (Value(right) - Value(left) + static_cast<float>(right * right - left * left)) /
                static_cast<float>(2 * (right - left));

@@ -32,7 +32,7 @@ private:
     static constexpr int Columns = 60;
 
     float Share(int row, int column) const {
-        if (row < 0 || row >= static_cast<int>(_rows.size()))
+        if (row < 0 || row >= std::ssize(_rows))
             return 0.0f;
         const char sign = _rows[row][(column + Columns) % Columns];
         return sign == '.' ? 0.0f : static_cast<float>(sign - '0');

@@ -27,8 +27,8 @@ public:
     void Write(Pen pen) {
         _pen = pen;
         _dots.clear();
-        for (int y = 0; y < static_cast<int>(_rows.size()); ++y)
-            for (int x = 0; x < static_cast<int>(_rows[static_cast<std::size_t>(y)].size()); ++x)
+        for (int y = 0; y < std::ssize(_rows); ++y)
+            for (int x = 0; x < std::ssize(_rows[y]); ++x)
                 if (IsFilled(x, y))
                     DrawFrom(x, y);
     }
@@ -52,8 +52,7 @@ public:
 
 private:
     bool IsFilled(int x, int y) const {
-        return y >= 0 && y < static_cast<int>(_rows.size()) && x >= 0 &&
-               x < static_cast<int>(_rows[static_cast<std::size_t>(y)].size()) && _rows[y][x] == '#';
+        return y >= 0 && y < std::ssize(_rows) && x >= 0 && x < std::ssize(_rows[y]) && _rows[y][x] == '#';
     }
     bool Joins(int x, int y, int right, int down) const {
         const bool isStep = right != 0 && down != 0;

@@ -277,7 +277,7 @@ Engine::MeshData Sculptor::Mesh() const {
         shape->moves.back() = moved.move;
     };
     for (const Triangle& triangle : _triangles) {
-        if (static_cast<int>(mesh.parts.size()) <= triangle.part)
+        if (std::ssize(mesh.parts) <= triangle.part)
             mesh.parts.resize(static_cast<std::size_t>(triangle.part) + 1);
         for (const Corner& corner : triangle.corners) {
             const Engine::MeshData::Vertex vertex{
@@ -298,7 +298,7 @@ Engine::MeshData Sculptor::Mesh() const {
                 if (!triangle.blendShape.name.empty())
                     moveWith(triangle.blendShape);
             }
-            mesh.parts[static_cast<std::size_t>(triangle.part)].push_back(entry->second);
+            mesh.parts[triangle.part].push_back(entry->second);
         }
     }
     for (auto& shape : mesh.blendShapes)

@@ -20,7 +20,7 @@ AdAdapter AdAdapter::FromText(std::string_view identifier) {
     return found == All().end() ? Empty : *found;
 }
 AdAdapter AdAdapter::FromIndex(int index) {
-    if (index < 0 || index >= static_cast<int>(All().size()))
+    if (index < 0 || index >= std::ssize(All()))
         throw Engine::Exception(Engine::Format("Invalid cast from index {0} to AdAdapter", index));
     return All()[index];
 }

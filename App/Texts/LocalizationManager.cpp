@@ -186,7 +186,7 @@ std::string LocalizationManager::GetPluralForm(std::string_view key, int number)
             break;
         rest.remove_prefix(end + 1);
     }
-    if (static_cast<int>(forms.size()) != _pluralRule->PluralForms) {
+    if (std::ssize(forms) != _pluralRule->PluralForms) {
         _logger.ErrorFormat("Wrong amount of pluralizations. Expected {0}. Got {1}. Returning first pluralization",
                             _pluralRule->PluralForms, forms.size());
         return std::string(forms.front());

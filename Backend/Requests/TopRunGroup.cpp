@@ -64,7 +64,7 @@ static void EvaluateBrackets(const std::vector<Player>& players, const Ids& sort
         int count = inHighest;
         inHighest = 0;
         for (int i = highest; i >= 0; --i, count = 0) {
-            const std::string& id = sorted[static_cast<std::size_t>(i)];
+            const std::string& id = sorted[i];
             const std::int32_t maxUsers = MaxUsers(definition, id);
             if ((points <= 0 && i != 0) || points < EntryCondition(definition, sorted, id) ||
                 (maxUsers != 0 && count >= maxUsers))

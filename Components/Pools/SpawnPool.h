@@ -76,7 +76,7 @@ public:
     void Add(Engine::SceneObject& instance, std::string_view templateName, bool despawn, bool parent);
 
     TemplatePool& GetTemplatePool(Engine::SceneObject& original);  // made when there is none anywhere
-    TemplatePool& GetTemplatePool(int index) { return *_templatePools.at(static_cast<std::size_t>(index)); }
+    TemplatePool& GetTemplatePool(int index) { return *_templatePools.at(index); }
     int TemplatePoolCount() const { return static_cast<int>(_templatePools.size()); }
     static Instance GetTemplate(const Engine::SceneObject& instance);
     const Engine::OrderedMap<std::string, Instance>& Templates() const { return _templates; }

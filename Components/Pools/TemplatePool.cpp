@@ -12,9 +12,9 @@ namespace QARVO::Components {
 using Engine::SceneObject;
 
 TemplatePool::Instance TemplatePool::SpawnInstance(Engine::Vec3 position, Engine::Quat rotation) {
-    if (limitInstances && static_cast<int>(_spawned.size()) >= limitAmount)
+    if (limitInstances && std::ssize(_spawned) >= limitAmount)
         DropDead();
-    if (limitInstances && limitFIFO && !_spawned.empty() && static_cast<int>(_spawned.size()) >= limitAmount)
+    if (limitInstances && limitFIFO && !_spawned.empty() && std::ssize(_spawned) >= limitAmount)
         DespawnInstance(*_spawned.front().object);
 
     Instance instance;

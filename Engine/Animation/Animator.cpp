@@ -175,9 +175,9 @@ void Animator::Play(AnimatorName state, int layer, float normalizedTime) {
     for (int each = std::max(layer, 0);
          index < 0 && each < (layer < 0 ? LayerCount() : std::min(layer + 1, LayerCount())); ++each) {
         const auto& states = Graph().layers[each].states;
-        for (std::size_t i = 0; i < states.size() && index < 0; ++i)
+        for (int i = 0; i < std::ssize(states) && index < 0; ++i)
             if (states[i].name == state.hash) {
-                index = static_cast<int>(i);
+                index = i;
                 layer = each;
             }
     }

@@ -100,12 +100,12 @@ private:
         AnimatorGraph::Transition made;
         made.exitTime = transition.exitTime;
         made.blend = transition.blend;
-        for (std::size_t i = 0; i < _layer->states.size(); ++i)
+        for (int i = 0; i < std::ssize(_layer->states); ++i)
             if (_layer->states[i].data->name == transition.to)
-                made.state = static_cast<int>(i);
-        for (std::size_t i = 0; i < _layer->machines.size() && made.state < 0; ++i)
+                made.state = i;
+        for (int i = 0; i < std::ssize(_layer->machines) && made.state < 0; ++i)
             if (_layer->machines[i].data->name == transition.to)
-                made.machine = static_cast<int>(i);
+                made.machine = i;
         if (made.state < 0 && made.machine < 0 && !transition.to.empty())
             LogError("The controller \"" + _controller.Name() + "\" has no state \"" + transition.to +
                      "\" to which a transition leads.");

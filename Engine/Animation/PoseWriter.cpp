@@ -23,9 +23,9 @@ Transform* PoseWriter::FindNode(const std::string& path) const {
 }
 
 int PoseWriter::NodeAt(const std::string& path) {
-    for (std::size_t i = 0; i < _nodes.size(); ++i)
+    for (int i = 0; i < std::ssize(_nodes); ++i)
         if (_nodes[i].path == path)
-            return static_cast<int>(i);
+            return i;
     Transform* transform = FindNode(path);
     if (!transform)
         return -1;
@@ -86,7 +86,7 @@ void PoseWriter::Add(const AnimationClip& clip, float seconds, float share) {
     for (std::size_t i = 0; i < data.tracks.size(); ++i) {
         if (binding.nodes[i] < 0)
             continue;
-        Node& node = _nodes[static_cast<std::size_t>(binding.nodes[i])];
+        Node& node = _nodes[binding.nodes[i]];
         const ClipData::Track& track = data.tracks[i];
         if (!track.positions.empty()) {
             node.sum.position += Sample(track.positions, frame, mix) * share;

@@ -57,7 +57,7 @@ private:
 class JsonList {
 public:
     JsonList() = default;
-    explicit JsonList(int capacity) { _elements.reserve(static_cast<std::size_t>(capacity)); }
+    explicit JsonList(int capacity) { _elements.reserve(capacity); }
     explicit JsonList(std::vector<Value> elements) : _elements(std::move(elements)) {}
     virtual ~JsonList() = default;
 

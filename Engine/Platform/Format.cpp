@@ -2,6 +2,7 @@
 
 #include "Engine/Numbers.h"
 #include "Engine/Platform/StrictFormat.h"
+#include "Engine/Text.h"
 
 #include <algorithm>
 #include <charconv>
@@ -108,7 +109,7 @@ void FormatArgument::AppendTo(std::string& text, std::string_view form) const {
         const std::uint64_t bits = _bytes == 8 ? _whole : _whole & ((1ull << 8 * _bytes) - 1);
         char* const end = std::to_chars(buffer, buffer + sizeof buffer, bits, 16).ptr;
         if (form[0] == 'X')
-            std::transform(buffer, end, buffer, [](char c) { return c >= 'a' ? static_cast<char>(c - 32) : c; });
+            std::transform(buffer, end, buffer, [](char c) { return InCapitals(c); });
         AppendPadded(text, {buffer, end}, *width);
         return;
     }

@@ -17,7 +17,7 @@ public:
     FormatArgument(const char* text) : _text(text ? text : "") {}
     FormatArgument(bool flag) : _text(flag ? "True" : "False") {}
     FormatArgument(double number) : _kind(Kind::Double), _real(number) {}
-    FormatArgument(float number) : _kind(Kind::Float), _real(static_cast<double>(number)) {}
+    FormatArgument(float number) : _kind(Kind::Float), _real(number) {}
     template <std::integral T>
     FormatArgument(T number)
         : _kind(std::is_signed_v<T> ? Kind::Signed : Kind::Unsigned),

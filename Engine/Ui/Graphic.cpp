@@ -43,7 +43,7 @@ void Underlay::ModifyMesh(MeshBuilder& mesh) {
     for (int i = 0; i < count; ++i)  // what is above comes last
         mesh.Add(MeshBuilder::Vertex(mesh.At(i)));
     for (int i = 0; i < triangles; i += 3) {
-        const auto corner = [&](int which) { return mesh.Triangles()[static_cast<std::size_t>(i + which)] + count; };
+        const auto corner = [&](int which) { return mesh.Triangles()[i + which] + count; };
         mesh.AddTriangle(corner(0), corner(1), corner(2));
     }
     for (int i = 0; i < count; ++i) {

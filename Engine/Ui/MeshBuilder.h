@@ -22,8 +22,8 @@ public:
     };
 
     int VertexCount() const { return static_cast<int>(_vertices.size()); }
-    const Vertex& At(int vertex) const { return _vertices[static_cast<std::size_t>(vertex)]; }
-    Vertex& At(int vertex) { return _vertices[static_cast<std::size_t>(vertex)]; }
+    const Vertex& At(int vertex) const { return _vertices[vertex]; }
+    Vertex& At(int vertex) { return _vertices[vertex]; }
     std::span<const std::uint16_t> Triangles() const { return _corners; }  // three vertices each
 
     void Add(const Vertex& vertex) { _vertices.push_back(vertex); }

@@ -50,7 +50,7 @@ public:
     Wish WishAlong(Axis axis) const override;
 
     int LinkAt(Vec2 pixels, const Camera& camera) const;  // -1: there is none
-    std::string_view LinkId(int link) const { return _links.at(static_cast<std::size_t>(link)); }
+    std::string_view LinkId(int link) const { return _links.at(link); }
 
     Ref<Texture> MainTexture() override;
     void BuildMesh(MeshBuilder& mesh) override;

@@ -17,7 +17,7 @@ T NamedValue<T>::FromText(std::string_view text) {
 template <class T>
 T NamedValue<T>::FromIndex(int index) {
     const std::vector<T>& all = T::All();
-    const bool isThere = index >= 0 && index < static_cast<int>(all.size());
+    const bool isThere = index >= 0 && index < std::ssize(all);
     return all[isThere ? index : T::Fallback];
 }
 template <class T>

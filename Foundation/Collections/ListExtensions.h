@@ -13,7 +13,7 @@ namespace QARVO::Common {
 /// Removes in constant time; the last element takes the place.
 template <class T>
 void RemoveUnorderedAt(std::vector<T>& list, int index) {
-    if (index < 0 || index >= static_cast<int>(list.size()))
+    if (index < 0 || index >= std::ssize(list))
         throw Engine::RangeException("The list has no element " + std::to_string(index) + ".", "index");
     const auto place = static_cast<std::size_t>(index);
     if (place + 1 < list.size())
@@ -33,13 +33,12 @@ bool RemoveUnordered(std::vector<T>& list, const U& element) {
 template <class T>
 void Shuffle(std::vector<T>& list) {
     for (int n = static_cast<int>(list.size()); n > 1; --n)
-        std::swap(list[static_cast<std::size_t>(Engine::Random::Range(0, n))], list[static_cast<std::size_t>(n - 1)]);
+        std::swap(list[Engine::Random::Range(0, n)], list[n - 1]);
 }
 
 template <class T>
 T ElementAtOrDefault(std::span<const T> list, int index, T defaultValue) {
-    return index >= 0 && index < static_cast<int>(list.size()) ? list[static_cast<std::size_t>(index)]
-                                                               : std::move(defaultValue);
+    return index >= 0 && index < std::ssize(list) ? list[index] : std::move(defaultValue);
 }
 template <class T, class U>
 bool ContainsElement(const T& list, const U& element) {

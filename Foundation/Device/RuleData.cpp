@@ -77,8 +77,7 @@ std::optional<float> RuleData::ScaledValue(int elementVersion) const {
     const std::string digits = std::to_string(elementVersion);
     const auto start = static_cast<std::size_t>(RuleMatchElementVersionMatchStartIndex);
     const auto length = static_cast<std::size_t>(RuleMatchElementVersionMatchLength);
-    if (static_cast<int>(digits.size()) != RuleMatchElementVersionLength || start >= digits.size() ||
-        length > digits.size() - start)
+    if (std::ssize(digits) != RuleMatchElementVersionLength || start >= digits.size() || length > digits.size() - start)
         return {};
     const std::string_view matched = std::string_view(digits).substr(start, length);
     auto factor = static_cast<float>(matched[0] - '0');

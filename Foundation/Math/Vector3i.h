@@ -42,7 +42,7 @@ inline constexpr bool Engine::IsWhole<Vector3i> = true;
 
 template <>
 struct std::hash<Vector3i> {
-    std::size_t operator()(Vector3i v) const noexcept { return static_cast<std::size_t>(v.GetHashCode()); }
+    std::size_t operator()(Vector3i v) const noexcept { return v.GetHashCode(); }
 };
 
 namespace QARVO::Components::Utilities {

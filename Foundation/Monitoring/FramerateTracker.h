@@ -36,7 +36,7 @@ private:
 
     /// The last values, of which the oldest makes room.
     struct Ring {
-        explicit Ring(int capacity = 1) : samples(static_cast<std::size_t>(std::max(capacity, 1))) {}
+        explicit Ring(int capacity = 1) : samples(std::max(capacity, 1)) {}
         void Add(float sample);
 
         std::vector<float> samples;

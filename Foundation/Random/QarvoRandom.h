@@ -38,7 +38,7 @@ public:
     std::size_t RandomElementIndex(const List& list) {
         if (std::empty(list))
             throw std::out_of_range("There is nothing to choose from.");
-        return static_cast<std::size_t>(Range(0, static_cast<int>(std::size(list))));
+        return Range(0, static_cast<int>(std::size(list)));
     }
     /// Another one than the last time. The elements must differ from each other.
     template <class List, class T>
@@ -54,7 +54,7 @@ public:
         for (int n = static_cast<int>(std::size(list)); n > 1;) {
             const int i = Range(0, n--);
             using std::swap;
-            swap(list[static_cast<std::size_t>(i)], list[static_cast<std::size_t>(n)]);
+            swap(list[i], list[n]);
         }
     }
 

@@ -55,9 +55,9 @@ public:
     template <class E>
     static int GetEnumIndex(E instance) {
         const std::vector<E> values = GetEnumValues<E>();
-        for (std::size_t i = 0; i < values.size(); ++i)
+        for (int i = 0; i < std::ssize(values); ++i)
             if (values[i] == instance)
-                return static_cast<int>(i);
+                return i;
         return -1;
     }
 };

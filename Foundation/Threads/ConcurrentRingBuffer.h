@@ -26,7 +26,7 @@ public:
     int Count() const { return static_cast<int>(_producerCursor.ReadFullFence() - _consumerCursor.ReadFullFence()); }
 
     /// The slot of the n-th item that was ever put in, counted from 1.
-    T& operator[](std::int64_t sequence) { return _entries[static_cast<std::size_t>(sequence & _modMask)]; }
+    T& operator[](std::int64_t sequence) { return _entries[sequence & _modMask]; }
 
     /// Waits while the buffer is full. Never call it on the thread that takes out.
     void Enqueue(T item) {

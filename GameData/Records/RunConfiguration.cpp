@@ -12,7 +12,7 @@ float ReviveHintData::GetHintActivationChance(bool isReviveBonus, int runRevives
     if (chances.empty())
         return 0.0f;
     const auto last = static_cast<int>(chances.size()) - 1;
-    return chances[static_cast<std::size_t>(std::clamp(runRevives, 0, last))];
+    return chances[std::clamp(runRevives, 0, last)];
 }
 
 const ReviveHintData* ReviveHintsConfiguration::GetByType(ReviveHintType type) const {

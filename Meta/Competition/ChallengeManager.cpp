@@ -279,8 +279,8 @@ void ChallengeManager::ClaimReward(int tierIndex) {
 }
 void ChallengeManager::ClaimAllAvailableRewards() {
     if (CurrentChallenge)
-        for (std::size_t i = 0; i < CurrentChallenge->RewardTiers.size(); ++i)
-            ClaimReward(static_cast<int>(i));
+        for (int i = 0; i < std::ssize(CurrentChallenge->RewardTiers); ++i)
+            ClaimReward(i);
 }
 
 // Screens

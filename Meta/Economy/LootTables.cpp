@@ -157,9 +157,9 @@ RewardsManager::Reward RewardsManager::GetRewardFromEntry(const LootTableEntryDa
 }
 
 int RewardsManager::GetEntryIndexFromLootable(LootTableData& table, const Reward& reward) {
-    for (std::size_t i = 0; i < table.Entries.size(); ++i)
+    for (int i = 0; i < std::ssize(table.Entries); ++i)
         if (GetRewardFromEntry(table.Entries[i]) == reward)
-            return static_cast<int>(i);
+            return i;
     return -1;
 }
 

@@ -67,7 +67,7 @@ void MissionsManager::ActivateMissionSet() {
     if (!set)
         return;
     for (int i = 0; i < std::ssize(set->Missions); ++i) {
-        if (_model->ActiveMissions.size() <= i)
+        if (std::ssize(_model->ActiveMissions) <= i)
             _model->ActiveMissions.push_back(std::make_shared<MissionEntry>());
         MissionEntry& entry = *_model->ActiveMissions[i];
         entry.Target = set->Missions[i].Target;

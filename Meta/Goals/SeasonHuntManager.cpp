@@ -268,7 +268,7 @@ Rewards SeasonHuntManager::GetActualSeasonHuntRewards(Data::SeasonHuntRewardData
 }
 
 Rewards SeasonHuntManager::GetDisplayedTierRewards(int tierIndex) const {
-    if (!CurrentSeasonHunt || tierIndex < 0 || tierIndex >= static_cast<int>(CurrentSeasonHunt->Tiers.size()))
+    if (!CurrentSeasonHunt || tierIndex < 0 || tierIndex >= std::ssize(CurrentSeasonHunt->Tiers))
         return {};
     const SeasonHuntTier& tier = *CurrentSeasonHunt->Tiers[tierIndex];
     return tier.IsMainRewardClaimed() ? tier.GetClaimedRewards() : GetActualSeasonHuntRewards(*tier.MainRewardData);

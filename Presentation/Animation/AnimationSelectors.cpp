@@ -108,9 +108,9 @@ int ConstrainedAnimationSelector::GetRandomAnimation(QarvoRandom* random) {
     if (weights == 0)
         return 0;  // nothing may be chosen, so the first one stays
     const std::string& chosen = random->WeightedElement(*_constraints)->Clip;
-    for (std::size_t i = 0; i < _animations.size(); ++i)
+    for (int i = 0; i < std::ssize(_animations); ++i)
         if (_animations[i] && _animations[i]->Name() == chosen)
-            return static_cast<int>(i);
+            return i;
     return -1;
 }
 

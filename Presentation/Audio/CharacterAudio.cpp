@@ -136,7 +136,7 @@ float CharacterAudio::CoinPitch(bool isInAir) {
         return std::exp2(_jetpackPitchCurve.Evaluate(part));
     }
     _scaleSequence = isInAir ? std::min(_scaleSequence + 1, static_cast<int>(_pentatonicScale.size()) - 1) : 0;
-    const int semitone = _pentatonicScale[static_cast<std::size_t>(_scaleSequence)];
+    const int semitone = _pentatonicScale[_scaleSequence];
     return std::exp2(static_cast<float>(semitone) / 12.0f) * 0.5f;
 }
 void CharacterAudio::OnCoinPickedUp(bool isInAir) {
@@ -170,11 +170,11 @@ void CharacterAudio::OnMagnetStart() { Play(_magnetSource); }
 void CharacterAudio::OnMagnetStop() { Stop(_magnetSource); }
 
 bool CharacterAudio::PlayTier(const std::vector<Engine::Ref<AudioClipInfo>>& sounds, int tier, const char* what) {
-    if (tier < 1 || tier > static_cast<int>(sounds.size())) {
+    if (tier < 1 || tier > std::ssize(sounds)) {
         Engine::LogWarning(std::string("Cannot find ") + what + " audio for tier " + std::to_string(tier));
         return false;
     }
-    PlayClip(sounds[static_cast<std::size_t>(tier) - 1]);
+    PlayClip(sounds[tier - 1]);
     return true;
 }
 void CharacterAudio::OnHeadstartEngagedOrIncreased() {

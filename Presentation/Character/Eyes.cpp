@@ -123,7 +123,7 @@ void CharacterEyeFocusController::EnableEyeFocusIfValid() {
     if (!_faceRenderer || !_focusSettings)
         return;
     const bool isValid = _faceRenderer->GetMesh() && _focusSettings->EyeMaterialIndex >= 0 &&
-                         _focusSettings->EyeMaterialIndex < static_cast<int>(_faceRendererMaterialsCache.size());
+                         _focusSettings->EyeMaterialIndex < std::ssize(_faceRendererMaterialsCache);
     SetEnabled(isValid);
     if (isValid && _defaultFocusTarget)
         _defaultFocusTarget->SetLocalPosition(_originalFocusPosition);

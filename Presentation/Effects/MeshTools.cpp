@@ -143,7 +143,7 @@ void MeshAnimation::OnEnabled() {
         return;
     const float cycle = std::max(MIN_DURATION, Engine::Random::Range(_durationMin, _durationMax));
     _wait = cycle / static_cast<float>(_meshes.size());
-    _index = _randomStart ? static_cast<std::size_t>(Engine::Random::Range(0, static_cast<int>(_meshes.size()))) : 0;
+    _index = _randomStart ? Engine::Random::Range(0, static_cast<int>(_meshes.size())) : 0;
     _meshFilter->SetMesh(_meshes[_index]);
     if (!_materials.empty() && _materials.size() == _meshes.size())
         _renderer = _meshFilter->Object().Find<MeshRenderer>();

@@ -49,7 +49,7 @@ void BoosterSystem::ResetBoosters() {
 int BoosterSystem::GetHeadstartTier() const { return _activePowerups->HeadstartTier->Value(); }
 int BoosterSystem::ScoreBoosterTier() const { return _activePowerups->ScoreBoosterTier->Value(); }
 const HeadstartTier& BoosterSystem::CurrentHeadstartConfig() const {
-    return _headstartTiers.at(static_cast<std::size_t>(GetHeadstartTier()) - 1);
+    return _headstartTiers.at(GetHeadstartTier() - 1);
 }
 CharacterMotor& BoosterSystem::Motor() const { return *_mainCharacterSystem->MainCharacter()->Motor(); }
 CharacterStumble& BoosterSystem::Stumble() const { return *_mainCharacterSystem->MainCharacter()->Stumble(); }
@@ -222,7 +222,7 @@ void BoosterSystem::PlaceLandingPowerups() {
 
     const float height = CurrentHeadstartConfig().Height;
     const float landing = Motor().LandingPoint();
-    for (int lane = -1; lane <= 1 && lane + 1 < static_cast<int>(_spawnIds.size()); ++lane) {
+    for (int lane = -1; lane <= 1 && lane + 1 < std::ssize(_spawnIds); ++lane) {
         SingleSpawner& spawner = *_spawnIds[lane + 1]->GetSpawner();
         spawner.Spawn({WorldConstants::CellWidth * static_cast<float>(lane), height, landing},
                       _despawner->GetTransform());

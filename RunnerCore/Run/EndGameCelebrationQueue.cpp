@@ -123,7 +123,7 @@ void EndGameCelebrationQueue::ShowCharacterEventRewards(Continuation continuatio
     const auto& characters = Meta::AppManagers::CharacterHunt().GetCharacterSet();
     if (index >= 0) {
         info->NameIndex = index;
-        if (index < static_cast<int>(characters.size()))
+        if (index < std::ssize(characters))
             info->CharacterName = characters[index];
     }
     const Meta::Data::RewardItemData reward{Meta::Data::RewardType::LootBox, *box, 1, 0,

@@ -26,7 +26,7 @@ void CoreRunMultiplier::UpdateScoreBoosterTier(int newTier) {
             "ScoreMultiplier: Trying to update score booster tier before multiplier values were assigned");
         return;
     }
-    const bool isListed = newTier >= 1 && newTier <= static_cast<int>(_boosterTierMultiplier.size());
+    const bool isListed = newTier >= 1 && newTier <= std::ssize(_boosterTierMultiplier);
     _boosterMultiplier = isListed ? _boosterTierMultiplier[newTier - 1] : 0;
     OnScoreBoosterMultiplierApplied.Raise(_boosterMultiplier);
 }

@@ -49,7 +49,7 @@ void PlayerScoreController::AddPickupPoints() { AddScore(static_cast<float>(_poi
 void PlayerScoreController::AddCoins(int coins) { _runSessionData->AddCoins(coins); }
 
 void PlayerScoreController::HandleHeadstartTier(int tier) {
-    if (tier >= 1 && tier <= static_cast<int>(_headstartTierPoints.size()))
+    if (tier >= 1 && tier <= std::ssize(_headstartTierPoints))
         _headStartPoints.Target = _headstartTierPoints[tier - 1];
 }
 void PlayerScoreController::DropHeadStartAward() {

@@ -52,7 +52,7 @@ void SkinnableItemDetailsWidget::Populate() {
         return HandleSkinButtonSelected(*_skinButtons.front());
     }
     const std::string selected = _selectedSkin;
-    for (int i = 0; i < static_cast<int>(_skinButtons.size()); ++i) {
+    for (int i = 0; i < std::ssize(_skinButtons); ++i) {
         NonConsumableItemSkinButton& button = *_skinButtons[i];
         if (i >= skins) {
             button.Object().SetActive(false);

@@ -194,15 +194,15 @@ void ChallengeWidget::RefreshUI() {
     const std::vector<ChallengeBand> bands = ChallengeBand::Of(requirements);
 
     Engine::Ref<DailyChallengeTierWidget> target;
-    for (std::size_t i = 0; i < tiers.size(); ++i) {
+    for (int i = 0; i < std::ssize(tiers); ++i) {
         const auto widget = Engine::Ref(&Engine::Copy(*_tier, _contentRoot.Get()));
         widget->GetTransform().SetSiblingIndex(0);  // the highest stands on top
         _tierWidgets.push_back(widget);
         if (!target && _state->RewardStates[i] == RewardState::Unclaimed)
             target = widget;
         widget->Initialize(
-            *this, tiers[i], _state->RewardStates[i], [this](int index) { HandleClaimRewardClicked(index); },
-            static_cast<int>(i), bands[i]);
+            *this, tiers[i], _state->RewardStates[i], [this](int index) { HandleClaimRewardClicked(index); }, i,
+            bands[i]);
     }
     Engine::LayoutAllNow();
     if (target)

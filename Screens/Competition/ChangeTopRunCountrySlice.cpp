@@ -44,7 +44,7 @@ Engine::Ref<UIRecycleScrollingElement> ChangeTopRunCountrySlice::GetElementTempl
 }
 void ChangeTopRunCountrySlice::BuildElement(UIRecycleScrollingElement& element, int index) {
     auto& button = static_cast<TopRunCountryButtonWidget&>(element);
-    const std::string& country = Countries().at(static_cast<std::size_t>(index));
+    const std::string& country = Countries().at(index);
     const std::string current = Tournament().CurrentCountry(), next = Tournament().NextCountry();
     const bool isChanging = !next.empty() && next != current;
     button.InitializeButton(LocalizationHelper::GetCountryName(country), country);

@@ -120,7 +120,7 @@ void DailyChallengeTab::FlyClaimedCurrencies() const {
     const auto canvas = Engine::CanvasAbove(from);
     if (!flights || !state || !canvas)
         return;
-    for (int tier = 0; tier < static_cast<int>(state->RewardStates.size()); ++tier)
+    for (int tier = 0; tier < std::ssize(state->RewardStates); ++tier)
         for (const Meta::Data::RewardItemData& reward : AppManagers::Challenges().GetClaimableRewardsForTier(tier))
             if (reward.IsCurrency())
                 flights->TriggerFlyingCurrency(reward.GetCurrencyType(), from, *canvas->ViewCamera(), reward.Value,

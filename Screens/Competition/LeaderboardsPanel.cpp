@@ -58,7 +58,7 @@ Engine::Ref<UIRecycleScrollingElement> LeaderboardsPanel::GetElementTemplate(UIR
 }
 void LeaderboardsPanel::BuildElement(UIRecycleScrollingElement& element, int index) {
     auto& row = static_cast<LeaderboardsScoreWidget&>(element);
-    const auto& player = _leaderboards.at(static_cast<std::size_t>(index));
+    const auto& player = _leaderboards.at(index);
     if (row.IsUpToDate(player, index))
         row.RefreshImage();
     else

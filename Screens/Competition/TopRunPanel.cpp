@@ -224,7 +224,7 @@ Engine::Ref<UIRecycleScrollingElement> TopRunPanel::GetElementTemplate(UIRecycle
 }
 void TopRunPanel::BuildElement(UIRecycleScrollingElement& element, int index) {
     auto& row = static_cast<TopRunScoreWidget&>(element);
-    const Rival& player = _lastDisplayedTopRun->players.at(static_cast<std::size_t>(index));
+    const Rival& player = _lastDisplayedTopRun->players.at(index);
     if (row.IsUpToDate(player, index) && !_socialProviderStatusChanged)
         return row.RefreshWidget();
     SetupRow(row, player, index);
@@ -265,7 +265,7 @@ void TopRunPanel::InitializeFrozenMeScore() {
 }
 void TopRunPanel::PlayOpenSequence() {
     const auto& slots = _recycleScrolling->RecycleScrollingSlots();
-    if (_mePlayerIndex < 0 || _mePlayerIndex >= static_cast<int>(slots.size()))
+    if (_mePlayerIndex < 0 || _mePlayerIndex >= std::ssize(slots))
         return;
     const auto& slot = slots[_mePlayerIndex];
     if (!slot)

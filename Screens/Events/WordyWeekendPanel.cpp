@@ -98,7 +98,7 @@ void WordyWeekendPanel::DisplayCharacterHunt() {
 
     const auto last = static_cast<int>(names.size()) - 1;
     const int now = std::clamp(Meta::ProfileManager::Current()->CharacterHunt.CurrentWordIndex, 0, last);
-    const auto name = [&names](int index) { return names[static_cast<std::size_t>(index)]; };
+    const auto name = [&names](int index) { return names[index]; };
     if (now > 0)
         PrepareCharacter(name(now - 1), Position::Previous);
     if (now < last)

@@ -93,7 +93,7 @@ void AchievementRewardSlice::ShowReward() {
 }
 Engine::Ref<Engine::SceneObject> AchievementRewardSlice::CanOfTier() const {
     const int tier = _achievement ? _achievement->CurrentTier : 0;
-    return tier < static_cast<int>(_canObjects.size()) ? _canObjects[tier] : Engine::Ref<Engine::SceneObject>();
+    return tier < std::ssize(_canObjects) ? _canObjects[tier] : Engine::Ref<Engine::SceneObject>();
 }
 void AchievementRewardSlice::SpeedUp() {
     if (std::exchange(_speedUp, true))

@@ -49,11 +49,10 @@ void AchievementWidget::UpdateNotification() {
     }
 }
 void AchievementWidget::ShowCollectedTier(int tier) {
-    if (tier < 0 || tier >= static_cast<int>(_tierCompletedMarkers.size()))
+    if (tier < 0 || tier >= std::ssize(_tierCompletedMarkers))
         return;
     _canGlowFade->Object().SetActive(true);
-    _canGlowFade->GetTransform().SetParent(&_tierCompletedMarkers[static_cast<std::size_t>(tier)]->GetTransform(),
-                                           false);
+    _canGlowFade->GetTransform().SetParent(&_tierCompletedMarkers[tier]->GetTransform(), false);
     _canGlowFade->SetAnchoredPosition({});
     _canGlowFadeAnimator->Play(CanGlowFadeOut);
 }

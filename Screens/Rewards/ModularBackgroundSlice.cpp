@@ -37,8 +37,8 @@ void ModularBackgroundSlice::UpdateBackground() {
     if (isStill) {
         const auto last = static_cast<int>(_staticBackgroundTextures.size()) - 1;
         if (last >= 0)
-            _staticBackground->SetSprite(_staticBackgroundTextures[static_cast<std::size_t>(
-                std::min(static_cast<int>(state->StaticBackgroundKind), last))]);
+            _staticBackground->SetSprite(
+                _staticBackgroundTextures[std::min(static_cast<int>(state->StaticBackgroundKind), last)]);
         return;
     }
     const DynamicBackgroundSettings& settings = state->DynamicBackgroundSettings;

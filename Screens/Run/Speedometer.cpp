@@ -61,7 +61,7 @@ void Speedometer::SetTier(int tier) {
         UpdateTier(tier, false);
 }
 void Speedometer::UpdateTier(int tier, bool discrete) {
-    if (tier > static_cast<int>(_gears.size()))
+    if (tier > std::ssize(_gears))
         return;
     _baseImage->SetColor(tier < 1 ? _basePrepared : _baseActive);
     _indicator->Object().SetActive(tier >= 1);
@@ -76,7 +76,7 @@ void Speedometer::UpdateTier(int tier, bool discrete) {
                                   [this, from = _indicator->LocalRotation(), target](float t) {
                                       _indicator->SetLocalRotation(Engine::Slerp(from, target, t));
                                   });
-    for (int i = 0; i < static_cast<int>(_gears.size()); ++i)
+    for (int i = 0; i < std::ssize(_gears); ++i)
         if (i < tier)
             _gears[i]->Activate(discrete);
         else

@@ -177,8 +177,8 @@ Engine::Ref<UIRecycleScrollingElement> SeasonHuntPanel::GetElementTemplate(UIRec
 }
 void SeasonHuntPanel::BuildElement(UIRecycleScrollingElement& element, int index) {
     auto& widget = static_cast<SeasonHuntTierWidget&>(element);
-    widget.Populate(_currentSeasonHunt->Tiers.at(static_cast<std::size_t>(index)), Engine::Ref<ISeasonHuntPanel>(this),
-                    _renderImageCamera, _renderModelRoot);
+    widget.Populate(_currentSeasonHunt->Tiers.at(index), Engine::Ref<ISeasonHuntPanel>(this), _renderImageCamera,
+                    _renderModelRoot);
     if (_tierVisualOverride)
         _tierVisualOverride->HandleTierWidgetBuilt(widget);
 }
@@ -188,7 +188,7 @@ TierState SeasonHuntPanel::GetTierVisualState(int tierIndex) {
         if (const TierState imposed = _tierVisualOverride->GetTierVisualStateOverride(tierIndex);
             imposed != TierState::Default)
             return imposed;
-    const Meta::SeasonHuntTier& tier = *_currentSeasonHunt->Tiers.at(static_cast<std::size_t>(tierIndex));
+    const Meta::SeasonHuntTier& tier = *_currentSeasonHunt->Tiers.at(tierIndex);
     return tier.IsMainRewardClaimed() ? TierState::Claimed
            : tier.IsClaimable         ? TierState::Claimable
            : tier.IsUnlocked()        ? TierState::Unlocked
@@ -263,7 +263,7 @@ void SeasonHuntPanel::ScrollToTier(int tierIndex, bool immediate) {
 }
 static Engine::Ref<UIRecycleScrollingSlot> SlotAt(const UIRecycleScrolling& list, int index) {
     const auto& slots = list.RecycleScrollingSlots();
-    return index >= 0 && index < static_cast<int>(slots.size()) ? slots[index] : Engine::Ref<UIRecycleScrollingSlot>();
+    return index >= 0 && index < std::ssize(slots) ? slots[index] : Engine::Ref<UIRecycleScrollingSlot>();
 }
 Engine::Ref<SeasonHuntTierWidget> SeasonHuntPanel::GetTierWidget(int tierIndex) const {
     const auto slot = SlotAt(*_recycleScrolling, tierIndex);

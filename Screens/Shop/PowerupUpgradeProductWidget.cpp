@@ -49,7 +49,7 @@ void PowerupUpgradeProductWidget::SetUpgradeData(int currentLevel, int maxLevel)
         return power ? power->ShownSeconds() : 0;
     };
     const bool isComplete = currentLevel == maxLevel;
-    for (int level = 0; level < static_cast<int>(_levelWidgets.size()); ++level) {
+    for (int level = 0; level < std::ssize(_levelWidgets); ++level) {
         PowerupUpgradeLevelWidget& step = *_levelWidgets[level];
         step.Object().SetActive(isComplete || level <= currentLevel);
         if (isComplete)

@@ -84,11 +84,11 @@ void ShopScrollablePanel::HideEmptyLayoutGroups() {
 /// Groups are made before the slots beside them, so each slot takes itself or its group to its place.
 void ShopScrollablePanel::SetCorrectSiblingOrder() {
     const auto& slots = _recycleScrolling->RecycleScrollingSlots();
-    for (std::size_t i = 0; i < slots.size(); ++i)
+    for (int i = 0; i < std::ssize(slots); ++i)
         if (slots[i]) {
             Engine::Transform& slot = slots[i]->GetTransform();
             Engine::Transform& inPage = slot.Parent() == _panelRoot.Get() ? slot : *slot.Parent();
-            inPage.SetSiblingIndex(static_cast<int>(i) + 1);
+            inPage.SetSiblingIndex(i + 1);
         }
 }
 
@@ -133,9 +133,9 @@ void ShopScrollablePanel::RemoveWidget(int index) {
     HideEmptyLayoutGroups();
 }
 void ShopScrollablePanel::HandleOnRefreshShop() {
-    for (std::size_t i = 0; i < _widgetInfo.size(); ++i)
+    for (int i = 0; i < std::ssize(_widgetInfo); ++i)
         if (!_widgetInfo[i].Template->ShouldShowWidget(*_widgetInfo[i].Data))
-            RemoveWidget(static_cast<int>(i));
+            RemoveWidget(i);
     _recycleScrolling->RefreshElements();
 }
 

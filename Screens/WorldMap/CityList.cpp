@@ -161,8 +161,8 @@ void CityList::SortButtons() {
                 return b.isElse[key];
         return comesFirst(a.name, b.name);
     });
-    for (std::size_t i = 0; i < places.size(); ++i)
-        places[i].button->GetTransform().SetSiblingIndex(static_cast<int>(i));
+    for (int i = 0; i < std::ssize(places); ++i)
+        places[i].button->GetTransform().SetSiblingIndex(i);
 }
 void CityList::DownSizeScrollAreaIfNeeded(bool disableScrollingIfDownsized) {
     const float frame = _scrollFrame->Size().y;

@@ -65,7 +65,7 @@ void CityPanelCarousel::Hide() {
 }
 
 CityPanelCarousel::Page CityPanelCarousel::AddPage(int index) {
-    if (!_allowCycling && (index < 0 || index >= static_cast<int>(_cityMarkers.size())))
+    if (!_allowCycling && (index < 0 || index >= std::ssize(_cityMarkers)))
         return _uiElementSpawner->Spawn(*_emptyPanel);
     const auto city = _uiElementSpawner->Spawn(*_panel);
     city->SetName(GetMarker(index)->CityId());
@@ -86,7 +86,7 @@ void CityPanelCarousel::FollowSwipe() {
 }
 bool CityPanelCarousel::CanMove(int direction) const {
     const int next = _currentPage + direction;
-    return _allowCycling || (next >= 0 && next < static_cast<int>(_cityMarkers.size()));
+    return _allowCycling || (next >= 0 && next < std::ssize(_cityMarkers));
 }
 void CityPanelCarousel::OnUpdate() {
     if (std::exchange(_isHeld, _scrollRect->IsHeld()) && !_isHeld)
@@ -118,10 +118,10 @@ void CityPanelCarousel::TakePagesOut() {
         page->GetTransform().SetParent(&GetTransform(), true);
 }
 void CityPanelCarousel::PutPagesBack() {
-    for (std::size_t i = 0; i < _panelInstances.size(); ++i)
+    for (int i = 0; i < std::ssize(_panelInstances); ++i)
         if (const Page& page = _panelInstances[i]) {
             page->GetTransform().SetParent(&Content().GetTransform(), true);
-            page->GetTransform().SetSiblingIndex(static_cast<int>(i));
+            page->GetTransform().SetSiblingIndex(i);
         }
     Content().SetAnchoredPosition({});
     _scrollRect->SetEnabled(true);

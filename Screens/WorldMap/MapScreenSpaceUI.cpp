@@ -53,8 +53,8 @@ CityButton& MapScreenSpaceUI::AddCityButton(std::shared_ptr<Meta::MapCity> mapCi
 void MapScreenSpaceUI::SortButtons() {
     std::ranges::stable_sort(_cityButtons, std::greater(),
                              [](const Engine::Ref<CityButton>& each) { return each->Target->Position().y; });
-    for (std::size_t i = 0; i < _cityButtons.size(); ++i)
-        _cityButtons[i]->GetTransform().SetSiblingIndex(static_cast<int>(i));
+    for (int i = 0; i < std::ssize(_cityButtons); ++i)
+        _cityButtons[i]->GetTransform().SetSiblingIndex(i);
 }
 void MapScreenSpaceUI::Refresh() {
     for (const auto& button : _cityButtons)

@@ -61,7 +61,7 @@ TEST_F(Models, ASeasonHasOneStateForEachTier) {
 
     ASSERT_EQ(hunt.RewardCount(), 3);
     for (int tier = 0; tier < 3; ++tier)
-        EXPECT_EQ(hunt.Rewards[static_cast<std::size_t>(tier)]->TierIndex, tier);
+        EXPECT_EQ(hunt.Rewards[tier]->TierIndex, tier);
     EXPECT_TRUE(hunt.Rewards[1]->IsUnlocked());
     EXPECT_EQ(hunt.GetLastRewardIndexWith(Status::Claimed), 2);
     EXPECT_EQ(hunt.GetLastRewardIndexWith(Status::None), INT_MIN);

@@ -57,8 +57,8 @@ public:
             Happenings.clear();
         }
         const double frame = 1.0 / framesPerSecond;
-        for (const double end = _seconds + static_cast<double>(seconds); _seconds < end - frame / 2;) {
-            if (act && std::abs(_seconds - static_cast<double>(when)) < frame / 2)
+        for (const double end = _seconds + seconds; _seconds < end - frame / 2;) {
+            if (act && std::abs(_seconds - when) < frame / 2)
                 act();
             _seconds += frame;
             Step(static_cast<float>(frame));

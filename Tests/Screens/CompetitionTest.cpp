@@ -165,10 +165,9 @@ const BandCase bandCases[] = {{0, 0, 0},       {1000, 0, 0.5f},  {2000, 1, 0},
 TEST(ChallengeLadder, PutsEverybodyAtTheHeightOfHisPoints) {
     const auto bands = ChallengeBand::Of({1000, 3000, 6000});
     for (const BandCase& each : bandCases) {
-        EXPECT_FLOAT_EQ(bands.at(static_cast<std::size_t>(each.rung)).GetRelativeYPosition(each.score), each.height)
-            << each.score;
+        EXPECT_FLOAT_EQ(bands.at(each.rung).GetRelativeYPosition(each.score), each.height) << each.score;
         for (int rung = 0; rung < 3 && each.score < 12'000; ++rung)
-            EXPECT_EQ(bands[static_cast<std::size_t>(rung)].Contains(each.score), rung == each.rung) << each.score;
+            EXPECT_EQ(bands[rung].Contains(each.score), rung == each.rung) << each.score;
     }
 }
 

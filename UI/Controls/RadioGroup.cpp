@@ -45,8 +45,8 @@ void RadioGroup::Choose(int index) { _toggleButtons.at(index)->SetToggleState(tr
 void RadioGroup::HandleButtonToggled(int index, bool state) {
     if (!state)
         return;
-    for (std::size_t i = 0; i < _toggleButtons.size(); ++i)
-        if (static_cast<int>(i) != index && _toggleButtons[i])
+    for (int i = 0; i < std::ssize(_toggleButtons); ++i)
+        if (i != index && _toggleButtons[i])
             _toggleButtons[i]->SetToggleState(false);
     OnIndexChosen.Raise(index);
 }
@@ -69,7 +69,7 @@ void TabController::Initialize() {
 }
 
 bool TabController::HasDisplay(int index) const {
-    if (index >= static_cast<int>(_tabDisplayTemplates.size()))
+    if (index >= std::ssize(_tabDisplayTemplates))
         UiLog().ErrorFormat(
             "TabController was unable to instantiate a display or performs a navigation for index {0}, ensure that "
             "either has been set up as intended.",

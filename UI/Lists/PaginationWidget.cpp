@@ -42,7 +42,7 @@ void PaginationWidget::SetCurrentPage(int page) {
         Refresh();
 }
 void PaginationWidget::Refresh() {
-    for (int page = 0; page < static_cast<int>(_pages.size()); ++page) {
+    for (int page = 0; page < std::ssize(_pages); ++page) {
         const auto& dot = _pages[page];
         if (!dot)
             continue;

@@ -33,7 +33,7 @@ Engine::Routine ScrollingGridController::ScrollAtTheEndOfTheFrame(Engine::Ref<Sc
     co_await Engine::EndOfFrame();
     const auto& slots = self->_recycleScrolling->RecycleScrollingSlots();
     // Whoever looks for an entry that isn't there asks for slot -1.
-    if (slotIndex >= 0 && slotIndex < static_cast<int>(slots.size()))
+    if (slotIndex >= 0 && slotIndex < std::ssize(slots))
         if (const auto& slot = slots[slotIndex])
             self->_scrollListSnapping->ScrollToElement(*slot->GetTransform().Rectangle());
 }

@@ -53,7 +53,7 @@ void UIRecycleScrolling::NotifyNewData(bool markAsDirty) {
     if (markAsDirty)
         _isDirty = true;
     const int count = _provider->GetNumberOfChildren(*this);
-    if (count == static_cast<int>(_recycleScrollingSlots.size()))
+    if (count == std::ssize(_recycleScrollingSlots))
         return NotifyDataReordered();
 
     CleanupElements(true);
@@ -88,7 +88,7 @@ Engine::Ref<UIRecycleScrollingSlot> UIRecycleScrolling::MakeSlot(int index) {
 }
 
 void UIRecycleScrolling::NotifyDataReordered() {
-    for (int index = 0; index < static_cast<int>(_recycleScrollingSlots.size()); ++index) {
+    for (int index = 0; index < std::ssize(_recycleScrollingSlots); ++index) {
         const auto slot = _recycleScrollingSlots[index];
         if (!slot)
             continue;
@@ -110,7 +110,7 @@ void UIRecycleScrolling::NotifyDataReordered() {
 
 void UIRecycleScrolling::RefreshElements() {
     // Whoever fills an element may change the list.
-    for (int index = 0; index < static_cast<int>(_recycleScrollingSlots.size()); ++index)
+    for (int index = 0; index < std::ssize(_recycleScrollingSlots); ++index)
         if (const auto slot = _recycleScrollingSlots[index]; slot && slot->IsFilled())
             _provider->BuildElement(*slot->Element, index);
 }
@@ -129,7 +129,7 @@ void UIRecycleScrolling::CleanupElements(bool cleanupSlots) {
 }
 
 void UIRecycleScrolling::RemoveSpecificSlot(int slotIndex) {
-    if (slotIndex < 0 || slotIndex >= static_cast<int>(_recycleScrollingSlots.size()))
+    if (slotIndex < 0 || slotIndex >= std::ssize(_recycleScrollingSlots))
         return;
     const auto slot = std::exchange(_recycleScrollingSlots[slotIndex], {});
     if (!slot)
@@ -151,9 +151,9 @@ void UIRecycleScrolling::UpdateRecycleScrolling() {
         if (i < _recycleScrollingSlots.size())
             if (const auto slot = _recycleScrollingSlots[i]; slot && slot->IsFilled() && !IsInsideSafeZone(*slot))
                 FreeSlot(*slot, false);
-    for (std::size_t i = 0; i < _recycleScrollingSlots.size(); ++i)
+    for (int i = 0; i < std::ssize(_recycleScrollingSlots); ++i)
         if (const auto slot = _recycleScrollingSlots[i]; slot && !slot->IsFilled() && IsInsideSafeZone(*slot))
-            FillSlot(*slot, static_cast<int>(i));
+            FillSlot(*slot, i);
 }
 
 bool UIRecycleScrolling::IsInsideSafeZone(const UIRecycleScrollingSlot& slot) {

@@ -52,14 +52,14 @@ void TabbedSlice::PrepareShow() {
 }
 void TabbedSlice::ChooseTab(int index) { _radioGroup->Choose(index); }
 void TabbedSlice::HandleTabSelected(int index) {
-    if (index < 0 || index >= static_cast<int>(_tabPanels.size()))
+    if (index < 0 || index >= std::ssize(_tabPanels))
         return;
     _stateInfo->SelectedIndex = index;  // whoever comes back finds it open
     _activeIndex = index;
     _visitedTabs[index] = 1;
-    for (std::size_t i = 0; i < _tabPanels.size(); ++i)
+    for (int i = 0; i < std::ssize(_tabPanels); ++i)
         if (_tabPanels[i])
-            _tabPanels[i]->Object().SetActive(static_cast<int>(i) == index);
+            _tabPanels[i]->Object().SetActive(i == index);
     if (_tabSelectedAudioEvent && _radioGroup->IsInitialized())
         _tabSelectedAudioEvent->Raise();
 }

@@ -24,8 +24,8 @@ void AutoLayoutChildren::LayoutChildren() {
     });
 
     Engine::Vec3 end;
-    for (std::size_t i = 0; i < children.size(); ++i) {
-        children[i]->SetSiblingIndex(static_cast<int>(i));
+    for (int i = 0; i < std::ssize(children); ++i) {
+        children[i]->SetSiblingIndex(i);
         children[i]->SetLocalPosition(BackToBack ? end : _direction * (_spacing * static_cast<float>(i)));
         if (const auto chunk = children[i]->Object().Find<Chunk>())
             end += WorldConstants::WorldFromCellPosition(chunk->Info().ExitAnchorOffset);

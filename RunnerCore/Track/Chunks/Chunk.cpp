@@ -126,7 +126,7 @@ void Chunk::ComputeBoundaryStreaks(ChunkBoundarySlot::SideType side) {
                     Engine::Format("The constraint '{0}' has an incompatible cell depth", last.Constraint->Name()));
                 return;
             }
-            if (static_cast<int>(streak.size()) < wanted) {
+            if (std::ssize(streak) < wanted) {
                 slot.Constraint = last.Constraint;
                 slot.Offset = {last.Offset.x, last.Offset.y, slot.Offset.z};
             } else {

@@ -93,14 +93,14 @@ const DunrailChunk* DunrailChunk::Neighbour(const Ref<Chunk>& chunk) const {
 
 TrackController* DunrailChunk::GetPreviousTrackController(int index) const {
     if (index > 0)
-        return Tracks[static_cast<std::size_t>(index) - 1].Get();
+        return Tracks[index - 1].Get();
     const DunrailChunk* const previous = Neighbour(Previous);
     return previous ? previous->Tracks.back().Get() : nullptr;
 }
 
 TrackController* DunrailChunk::GetNextTrackController(int index) const {
-    if (index + 1 < static_cast<int>(Tracks.size()))
-        return Tracks[static_cast<std::size_t>(index) + 1].Get();
+    if (index + 1 < std::ssize(Tracks))
+        return Tracks[index + 1].Get();
     const DunrailChunk* const next = Neighbour(Next());
     return next ? next->Tracks.front().Get() : nullptr;
 }

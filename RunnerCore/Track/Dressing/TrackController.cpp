@@ -14,7 +14,7 @@ float TrackController::Position() const { return GetTransform().LocalPosition().
 float TrackController::Depth() const { return static_cast<float>(_cellDepth) * WorldConstants::CellDepth; }
 
 void ChunkTrackHandler::Refresh(const TrackController* previous, const TrackController* next) {
-    for (int i = 0; i < static_cast<int>(_trackControllers.size()); ++i)
+    for (int i = 0; i < std::ssize(_trackControllers); ++i)
         RefreshAtIndex(previous, next, i);
 }
 

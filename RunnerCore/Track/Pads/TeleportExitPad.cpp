@@ -14,7 +14,7 @@ void TeleporterJumpCurve::ForceJump(CharacterMotor& motor) {
 }
 
 void TeleportExitPad::OnCreated() {
-    if (static_cast<int>(_exitCurves.size()) != GetTransform().ChildCount())
+    if (std::ssize(_exitCurves) != GetTransform().ChildCount())
         Engine::EngineLog().Write(Engine::LogType::Warning, {},
                                   "ExitCurve list count does not match amount of children.", this);
 }

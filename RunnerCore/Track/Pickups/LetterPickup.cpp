@@ -34,7 +34,7 @@ void LetterPickup::ResetPickup() {
 
 void LetterPickup::UpdateLetterModel(char letter) {
     const int index = GetMeshIndex(letter);
-    if (index >= 0 && index < static_cast<int>(_letterMeshes.size()))
+    if (index >= 0 && index < std::ssize(_letterMeshes))
         _letterMeshFilter->SetMesh(_letterMeshes[index]);
     else
         Engine::LogError(Engine::Format("Couldn't find mesh for letter {0}", std::string(1, letter)));

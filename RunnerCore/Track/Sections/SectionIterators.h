@@ -25,9 +25,7 @@ public:
         : RandomOneIterator(config.Chunks), _owningConfig(config) {}
 
 protected:
-    std::size_t Choose(QarvoRandom& random) override {
-        return static_cast<std::size_t>(_owningConfig.GetNextIndex(random));
-    }
+    std::size_t Choose(QarvoRandom& random) override { return _owningConfig.GetNextIndex(random); }
 
 private:
     SectionAlternatingOneConfig& _owningConfig;

@@ -57,7 +57,7 @@ private:
             if (count == 0)
                 break;
             if (count > 0)
-                got.append(part, static_cast<std::size_t>(count));
+                got.append(part, count);
             const std::size_t head = got.find("\r\n\r\n");
             if (head == got.npos)
                 continue;
@@ -91,7 +91,7 @@ private:
             const ssize_t count = send(client, answer.data() + sent, answer.size() - sent, MSG_NOSIGNAL);
             if (count <= 0)
                 return false;
-            sent += static_cast<std::size_t>(count);
+            sent += count;
         }
         const std::size_t length = answer.find("Content-Length: ");
         return length == answer.npos ||
