@@ -76,7 +76,7 @@ private:
     std::vector<Engine::Subscription> _profileSubscriptions;
 };
 
-/// For screens that new players see: tells that they came so far.
+/// Tells that a new player came as far as this screen.
 class SendFTUEStepEvent final : public Engine::Component {
 public:
     void SendAnalyticsEvent();

@@ -19,7 +19,7 @@ class DateTime;
 struct TimeSpan;
 struct TypeInfo;
 
-/// From the objects of a template to those of its copy.
+/// Leads from the objects of a template to those of its copy.
 class CopyMap {
 public:
     virtual EngineObject* CopyOf(ObjectHandle original) const = 0;  // none when it lies outside the template

@@ -19,7 +19,7 @@ struct AddedScoreMultiplier {
     int Value = 0;
 };
 
-/// The same, granted by a live event for as long as it lasts.
+/// What an item adds to the base multiplier for as long as a live event lasts.
 struct EventScoreMultiplier final : AddedScoreMultiplier {
     explicit EventScoreMultiplier(const Meta::LiveEventsManager& liveEvents) : _liveEvents(liveEvents) {}
 

@@ -46,7 +46,7 @@ struct ClosableStateInfo : StateInfo {
     std::function<void()> CloseCallback;
 };
 struct NewHighScoreStateInfo final : ClosableStateInfo {};
-/// For each view that shows a reward. Its opener may attach callbacks until it closes.
+/// What a view shows as the player's reward. Its opener may attach callbacks until it closes.
 struct RewardSliceStateInfo final : ClosableStateInfo {
     Meta::Data::RewardItemData RewardData;
     Engine::Ref<ViewConfig> NextView;  // none: back to where it was opened
@@ -71,7 +71,7 @@ struct FeaturedCityStateInfo final : StateInfo {
     Engine::DateTime endSeasonTime;
     std::function<void()> ButtonCallback;  // may be none
 };
-/// That the player's city was only lent to him.
+/// The city that was only lent to the player, and goes now.
 struct CityExpirationContext final : StateInfo {
     std::string CityName;
 };

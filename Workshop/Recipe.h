@@ -36,7 +36,7 @@ class RecipeError : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
 };
-/// One that says where: "file:line: what is wrong".
+/// A recipe's error that says where: "file:line: what is wrong".
 class PlacedError final : public RecipeError {
 public:
     PlacedError(const std::filesystem::path& file, int line, const std::string& what)

@@ -26,7 +26,7 @@ public:
     void Initialize(Core::Logging::Log logger, const std::shared_ptr<const Data::AdUserData>& user);
     bool IsInitialized() const { return _isInitialized; }
 
-    /// Of rewarded ads alone.
+    /// Whether a rewarded ad is playing. Interstitials don't count.
     bool IsAdActive() const { return _isInitialized && _provider->IsAnyRewardedAdPlaying(); }
     bool IsAdPlaying() const { return IsAdActive(); }
 

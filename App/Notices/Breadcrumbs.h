@@ -75,7 +75,7 @@ private:
     Engine::Subscription _changes, _follows;
 };
 
-/// The same for several paths at once. It keeps the first news that it has shown.
+/// Lights a badge for the news of several paths. It keeps the first news that it has shown.
 class BreadcrumbNotificationNodeMultiplePaths final : public Engine::Component {
 public:
     struct NotificationPathSet {
@@ -103,7 +103,7 @@ private:
     Engine::Subscription _changes;
 };
 
-/// For a button: opens the screen to which the news of a node belongs, else the first one.
+/// Opens the screen to which the news of a node belongs, else the first one, when a button is tapped.
 class BreadcrumbNavigation final : public Engine::Component {
 public:
     struct BreadcrumbNavigationTarget {

@@ -28,10 +28,10 @@ public:
     virtual void SetIcon(const std::string& /*icon*/) {}
     virtual void SetBadge(int badge) { BadgeNumber = badge; }
 };
-/// For those who only want to read what would be said.
+/// A reminder that only holds its texts, for those who want to read what would be said.
 class DebugDeviceNotification final : public DeviceNotification {};
 
-/// With the record that the device takes.
+/// A reminder with the record that the device takes.
 class GoogleDeviceNotification final : public DeviceNotification {
 public:
     Engine::LocalNotification Notification;

@@ -90,7 +90,7 @@ void DeviceNotificationsManager::Trigger(const std::string& body, DateTime deliv
         _implementation->Schedule(*notification);
 }
 
-// All of them
+// All reminders
 
 void DeviceNotificationsManager::HandleFocus(bool hasFocus) {
     _onFocus = hasFocus;

@@ -51,7 +51,7 @@ private:
     Engine::Subscription _loaded;
 };
 
-/// For labels of all kinds: there is only one.
+/// Two names for one thing, a label in the player's language: content knows both.
 class RichTextLocalized final : public BaseLocalized {};
 class UILocalized final : public BaseLocalized {};
 

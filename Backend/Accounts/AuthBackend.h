@@ -27,7 +27,7 @@ struct IAuthBackend {
     virtual Answer Disconnect(AuthIdentityToken identityToken, AuthProvider provider, Cancellation cancellation) = 0;
 };
 
-/// For a game that knows no back end: each call fails when it is made.
+/// Stands for the back end in a game that knows none: each call fails when it is made.
 class NullBackend final : public IAuthBackend {
 public:
     Answer Register(Cancellation) override { Fail("Register"); }

@@ -25,7 +25,7 @@ private:
     std::string _serviceName;
 };
 
-/// From the folder of the game's own data.
+/// Reads its answers from the folder of the game's own data.
 class MockHttpClientEditor final : public MockHttpClient {
 public:
     using MockHttpClient::MockHttpClient;
@@ -33,7 +33,7 @@ public:
 protected:
     std::string ReadResponse(const std::string& folder) const override;
 };
-/// From the files that are packed with the game.
+/// Reads its answers from the files that are packed with the game.
 class MockHttpClientPackagedFiles final : public MockHttpClient {
 public:
     using MockHttpClient::MockHttpClient;

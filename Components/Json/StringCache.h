@@ -21,7 +21,7 @@ private:
     std::size_t _position = 0;
 };
 
-/// The same for characters that arrive one by one.
+/// Folds characters that arrive one by one into the same numbers.
 class StringCacheCharTokenBuilder {
 public:
     bool AddKey(char16_t ch);  // true when a chunk is complete

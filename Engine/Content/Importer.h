@@ -15,7 +15,7 @@ class DataObject;
 using Import = DataObject& (*)(std::string name, const std::filesystem::path& file);
 std::string ReadFile(const std::filesystem::path& file);  // throws when it can't be read
 
-/// The same in two halves, for what must be there soon, but takes long: workers read it while the game goes on.
+/// An import in two halves, for what must be there soon, but takes long: workers read it while the game goes on.
 struct LateImport {
     using Fill = std::function<void(DataObject& made)>;
     DataObject& (*make)(std::string name);      // still empty, so that others can refer to it

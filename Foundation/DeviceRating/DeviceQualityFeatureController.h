@@ -39,7 +39,7 @@ private:
     Engine::Ref<DeviceRatingSystem> _deviceRatingSystem;
 };
 
-/// The same for several features, each of which is on or off by itself.
+/// Switches several features, each on or off by itself, by what the device may do for its looks.
 class DeviceQualityMultiFeatureController : public Engine::Component {
 protected:
     void OnCreated() override;

@@ -60,7 +60,7 @@ public:
     }
 };
 
-// By path
+// Files and folders by their paths
 
 enum class Wanted { Files, Directories, Both };
 
@@ -219,7 +219,7 @@ private:
     }
 };
 
-// By object
+// Files and folders as objects
 
 const IFile& AllFiles() { return SystemFile::GetWrapper(); }
 

@@ -56,7 +56,7 @@ private:
     Engine::Vec3 _velocity;
 };
 
-/// From one whole number to another.
+/// A stretch from one whole number to another.
 class IntInterval {
 public:
     IntInterval() = default;

@@ -31,7 +31,7 @@ void CatalogAssetRequest::OnUnload() {
     _isDone = false;
 }
 
-// From elsewhere
+// Pictures from elsewhere
 
 Engine::Task<void> ExternalAssetRequest::WaitForCompletion() {
     const Engine::HttpResponse response = co_await AssetManager::Instance()._httpClient->Send({.url = AssetId()});

@@ -28,7 +28,7 @@ private:
     Core::Logging::Log _logger;
 };
 
-/// For one look at the catalogue.
+/// Tells which content a build has. Made anew for each look at the catalogue.
 class BuildContentVersionService {
 public:
     explicit BuildContentVersionService(Core::Logging::Log logger) : _readWriter(std::move(logger)) {}

@@ -17,7 +17,7 @@ struct MutableClientManifestOverride {
     friend bool operator==(const MutableClientManifestOverride&, const MutableClientManifestOverride&) = default;
 };
 
-/// The same as they are kept: what is empty leaves the manifest as it is.
+/// Fields of a client manifest as they are kept: what is empty leaves the manifest as it is.
 struct ClientManifestOverride {
     using Texts = Engine::OrderedMap<std::string, std::string>;
 

@@ -16,7 +16,7 @@ struct BaseAdPlacementData {
     int DailyCap = 0;
     int SessionCap = 0;
 };
-/// One that the player asks for and is rewarded for.
+/// A place for an ad that the player asks for and is rewarded for.
 struct AdPlacementData : BaseAdPlacementData {
     std::string RewardLootTable;
     std::shared_ptr<RewardItemData> Reward;
@@ -27,7 +27,7 @@ struct AdPlacementData : BaseAdPlacementData {
 struct DailyVideoPlacement : AdPlacementData {
     int EndRunSessionCap = 0;
 };
-/// One that comes by itself.
+/// A place for an ad that comes by itself.
 struct InterstitialPlacementData : BaseAdPlacementData {
     RequirementsCollection InterstitialRequirements;
 };

@@ -146,7 +146,7 @@ struct ScheduledPromotionData {
     void ResolveProductSales(IPromotionResolutionStrategy& strategy, std::vector<SalesData*>& activeSales,
                              const TimeSlotStatus& status);
 };
-/// One that is offered to each player at a time of his own.
+/// A promotion that is offered to each player at a time of his own.
 struct UserCateredPromotionData : ScheduledPromotionData {
     int OfferFrequency = 0;  // seconds until another is chosen
     int Priority = 0;        // the lowest comes first

@@ -309,7 +309,7 @@ void CharactersManager::TryUnlockTokenCharacter(CurrencyType token,
     onCharacterAdded({});
 }
 
-// Special ones
+// Special characters
 
 static const Data::DefaultCharactersData* CharacterDefaults() {
     return CharacterRecords() ? CharacterRecords()->DefaultCharacters.get() : nullptr;

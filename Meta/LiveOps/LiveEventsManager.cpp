@@ -67,7 +67,7 @@ std::string LiveEventsManager::GetLatestEventId() const {
     return latest;
 }
 
-// Those that are on
+// Events that are on
 
 Data::RecurringLiveEventData* LiveEventsManager::GetCurrentOccurrenceData(const std::string& eventId) const {
     const LiveEventInstance* const event = Find(eventId);

@@ -50,7 +50,7 @@ void RecurringPromotionStrategy::ResolveProductSales(Data::ScheduledPromotionDat
         TryAdd(sales[std::max(status.Occurrence, 0) % sales.size()], promotion, activeSales);
 }
 
-// One that the player doesn't own
+// Products that the player doesn't own
 
 /// By the saved models alone: nothing else is up to date yet.
 static bool Owns(const ProfileModel& profile, const Data::RewardItemData& item) {

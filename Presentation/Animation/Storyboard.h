@@ -33,7 +33,7 @@ public:
                       const Engine::Ref<Engine::EngineObject>& boundObject) override;
 };
 
-/// To be bound to a RawImage.
+/// Shows storyboards one after the other in the RawImage that it is bound to.
 class StoryboardTrack final : public Engine::TimelineTrack {
 public:
     bool Accepts(const Engine::TimelineClip& clip) const override {

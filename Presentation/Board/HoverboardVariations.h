@@ -15,7 +15,7 @@ class SceneObject;
 /// The looks of one board, as designers list them: one for each upgrade and each place where it is shown.
 namespace QARVO::Dunrail {
 
-/// Not in the order of BoardPurpose.
+/// Where a look of a board is meant to be seen. The order isn't that of BoardPurpose.
 enum class BoardVisualMode { Run, Menu, Thumbnail };
 
 struct IHoverboardVariationConfig {

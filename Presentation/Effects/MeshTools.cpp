@@ -136,7 +136,7 @@ void MeshMorpher::SetMorph(float position) {
     _mesh->SetPositions(_vertices);
 }
 
-// One after the other
+// Meshes one after the other
 
 void MeshAnimation::OnEnabled() {
     if (_meshes.empty())

@@ -156,7 +156,7 @@ void ProfileSaveProcessor::TakeRemoteResult() {
     OnRemoteSaved.Raise(hasSucceeded);
 }
 
-// Both
+// When saves and uploads happen
 
 void ProfileSaveProcessor::Update() {
     _mayGetNoFrame = false;

@@ -142,7 +142,7 @@ void HoverboardSystem::RequestRandomOwnedHoverboard() {
         _mainCharacterSystem->MainCharacter()->Graphics()->ShowRandomHoverboard(board, taken.Loader);
 }
 
-// For the screens
+// What screens ask
 
 void HoverboardSystem::RefreshSelectedBoard(const std::function<void()>& /*onRefreshed*/) {
     Meta::BoardsManager& boards = AppManagers::Boards();

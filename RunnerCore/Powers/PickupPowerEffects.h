@@ -68,7 +68,7 @@ private:
     bool _debug = false;  // set in content
 };
 
-/// Of the mystery box: the score counts ten times more.
+/// The mystery box's power: the score counts ten times more.
 class PlusTenScoreMultiplierPowerEffect final : public TimeTrackedPowerEffect {
 public:
     void OnActivated() override;

@@ -81,7 +81,7 @@ private:
     std::vector<Engine::Subscription> _subscriptions;
 };
 
-/// In the shop: a few coins.
+/// Gives a few coins for an ad, in the shop.
 class FreeCoinsAdWatchingControl final : public RewardedAdWatchingControl {
 public:
     Meta::AdPlacementOptionsId GetAdPlacementOptionsId() const override;
@@ -138,7 +138,7 @@ private:
     Engine::Subscription _watched, _cancelled;
 };
 
-/// For who lacks keys: the day's video, when it pays keys.
+/// Offers the day's video to who lacks keys, when it pays keys.
 class DailyKeysAdWatchingControl final : public RewardedAdWatchingControl {
 public:
     Meta::AdPlacementOptionsId GetAdPlacementOptionsId() const override;
@@ -178,7 +178,7 @@ private:
     Engine::Ref<Engine::TextLabel> _bonusAmountText;
 };
 
-/// After a run: its coins once more. Its owner gives them.
+/// Offers a run's coins once more for an ad after it. Its owner gives them.
 class DoubleCoinsAdWatchingControl final : public RewardedAdWatchingControl {
 public:
     Meta::AdPlacementOptionsId GetAdPlacementOptionsId() const override;

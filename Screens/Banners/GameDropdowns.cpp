@@ -87,7 +87,7 @@ static Engine::PerWorld<std::vector<std::string>> reachedInRun;
 void RememberForResult(std::string line) { Common::AddOnce(*reachedInRun, std::move(line)); }
 const std::vector<std::string>& ReachedInLastRun() { return *reachedInRun; }
 
-// What makes them
+// When banners come
 
 static void TellOfMissions(DropdownPanel& panel) {
     AppManagers::Missions().OnMissionCompleted.Add(

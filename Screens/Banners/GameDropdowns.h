@@ -43,7 +43,7 @@ private:
     Engine::Color _missionTargetColor{1.0f, 1.0f, 0.0f, 1.0f};  // of the number in it
 };
 
-/// Of a whole set: it has raised the multiplier, or brings a reward.
+/// Tells that a whole set of missions is done: it has raised the multiplier, or brings a reward.
 class MissionSetCompleteDropdown final : public Dropdown {
 public:
     void Initialize(const Meta::Data::RewardItemData* reward);  // may be none

@@ -10,7 +10,7 @@ namespace QARVO::Dunrail {
 class BaseLocalized;
 class UITimeIndicator;
 
-/// On an offer that belongs to a live event: what that event is, and how long it lasts.
+/// Tells on an offer to which live event it belongs, and how long that lasts.
 class ScoreBonusEventBanner final : public PromotionPopupBanner {
 public:
     void SetData(const Meta::Data::PromotionData& promotion) override;

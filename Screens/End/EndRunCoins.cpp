@@ -21,7 +21,7 @@ using Meta::AppManagers;
 
 static bool OwnsCoinDoubler() { return Meta::ProfileManager::Current()->Upgrades.DoubleCoinsActive; }
 
-// For good
+// The coin doubler, bought for good
 
 void EndRunCoinDoubler::Initialize(bool ownsCoinDoubler) {
     Object().SetActive(true);
@@ -51,7 +51,7 @@ void EndRunCoinDoubler::DoubleCoinsButton_Clicked() {
                                         then(&EndRunCoinDoubler::ShowLoading, false));
 }
 
-// After each run
+// The coins of a run
 
 void EndRunCoinWidget::SequenceStarted() {
     if (OwnsCoinDoubler())

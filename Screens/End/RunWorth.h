@@ -12,7 +12,7 @@ namespace QARVO::Dunrail {
 
 class ProgressBar;
 
-/// Below the points of a run, while they are counted: how near they come to the best run ever.
+/// Shows below the points of a run, while they are counted, how near they come to the best run ever.
 class BestRunBar final : public Engine::Component {
 public:
     void ShowPoints(int points);

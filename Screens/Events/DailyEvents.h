@@ -82,7 +82,7 @@ protected:
     void ShowToday() override;
 };
 
-/// On the way to the events: looks special while the challenge waits for the player.
+/// The button that leads to the events. It looks special while the challenge waits for the player.
 class DailyEventsButtonWidget final : public Engine::Component {
 protected:
     void OnReady() override;

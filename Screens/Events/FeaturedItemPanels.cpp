@@ -87,7 +87,7 @@ void FeaturedItemPanel::OpenCharacters(const Meta::CharacterOutfitIdentifier& wh
     UIManager::Instance()->NavigationManager().QueueAndGoBack(std::move(context));
 }
 
-// For sale
+// A board for sale
 
 void WildWednesdayPanel::SetData(const std::string& eventId) {
     FeaturedItemPanel::SetData(eventId);
@@ -161,7 +161,7 @@ void WildWednesdayPanel::HandleButtonClicked() {
     UIManager::Instance()->NavigationManager().QueueAndGoBack(std::move(context));
 }
 
-// More points
+// A runner who brings more points
 
 void CharacterThursdayPanel::SetData(const std::string& eventId) {
     FeaturedItemPanel::SetData(eventId);

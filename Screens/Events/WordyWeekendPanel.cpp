@@ -25,7 +25,7 @@ namespace QARVO::Dunrail {
 
 using Meta::AppManagers;
 
-// One of the row
+// One character of the row
 
 void HuntCharacterInfo::SetPosition(HuntCharacterPosition position) {
     _position = position;

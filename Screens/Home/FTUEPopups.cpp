@@ -57,7 +57,7 @@ void FTUEConnectFBCollectCharacter::ButtonAction() {
     OpenAfterPopup(_connectView);
 }
 
-// With somebody in it
+// Pop-ups in which somebody stands
 
 FTUECharacterPopup::FTUECharacterPopup() = default;
 FTUECharacterPopup::~FTUECharacterPopup() = default;

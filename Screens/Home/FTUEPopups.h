@@ -53,7 +53,7 @@ private:
     Engine::Ref<ViewConfig> _connectView;
 };
 
-/// One in which somebody stands who shows it.
+/// A newcomer's pop-up in which somebody stands who shows what it is about.
 class FTUECharacterPopup : public FTUEPopupBase {
 public:
     FTUECharacterPopup();

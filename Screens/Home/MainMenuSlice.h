@@ -55,7 +55,7 @@ private:
     Engine::Subscription _language;
 };
 
-/// The same for who has never run: nothing but the way into the run.
+/// The home screen of who has never run: nothing but the way into the run.
 class MainMenuFTUE_Slice final : public Slice {
 public:
     void PrepareShow() override;

@@ -35,7 +35,7 @@ private:
     float _flared = -1000.0f;                   // when; seconds
 };
 
-/// On the model of a prize: the light in which its screen shows it. So one sees at a glance how rare it is.
+/// The light in which a screen shows the model of a prize. So one sees at a glance how rare it is.
 class Splendour final : public Engine::Component {
 protected:
     void OnEnabled() override;

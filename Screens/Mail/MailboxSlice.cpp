@@ -105,7 +105,7 @@ void MailboxSlice::HandleOpenLink() {
     Settle();
 }
 
-// Reading it
+// Reading a letter
 
 namespace {
 /// Shows that the game is busy, for as long as it lives.

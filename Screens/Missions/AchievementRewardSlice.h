@@ -74,7 +74,7 @@ private:
     Engine::Subscription _back;
 };
 
-/// On the bag's model: tells its screen when the bag is open.
+/// Lies on the bag's model, and tells its screen when the bag is open.
 class AchievementBag final : public Engine::Component {
 public:
     void OpenAnimationEnded();

@@ -62,7 +62,7 @@ void MissionDisplay::ShowProgress() {
     _completedGroup->SetActive(mission.Completed);
 }
 
-// For a film
+// Missions done by a film
 
 void MissionDisplay::InitalizeCompletionButtons() {
     const Meta::AdPlacementOptionsId id = Meta::AdPlacementOptionsId::SkipMissionID;
@@ -97,7 +97,7 @@ void MissionDisplay::WatchAdMissionComplete() {
 }
 void MissionDisplay::HandleSkipWithAdsFailure() { OfferSkip(false); }
 
-// For coins
+// Missions done for coins
 
 void MissionDisplay::PurchaseMissionComplete() {
     const Mission mission = _activeMission;  // paying for it may end the set, and bring the next one

@@ -13,7 +13,7 @@ namespace QARVO::Dunrail {
 class MenuCharacter;
 class MenuTeleportEffectController;
 
-/// On the model of a board in a menu: shows its effects, and hears the animations of who stands on it.
+/// Shows the effects of a board's model in a menu, and hears the animations of who stands on it.
 class MenuHoverboardController final : public Engine::Component, public ICharacterAnimationEventListener {
 public:
     void Initialize(const Engine::Ref<MenuCharacter>& character, bool showEffects);

@@ -20,7 +20,7 @@ namespace QARVO::Dunrail {
 using Components::PoolManager;
 using Engine::Vec3;
 
-// One of them
+// One coin or key
 
 void FlyingCurrencySprite::Init(float delay, float flightTime, Vec3 endPosition) {
     _time = -delay;

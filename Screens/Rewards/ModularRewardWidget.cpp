@@ -51,7 +51,7 @@ void ModularRewardContainer::ShowModel(const Engine::Ref<Engine::SceneObject>& m
         _model = Engine::Ref(&Engine::Copy(*model, _3DModelRoot.Get()));
 }
 
-// One for each kind
+// A container for each kind of reward
 
 void CharacterRewardContainer::SetData(const Reward& reward) {
     const Meta::CharacterOutfitIdentifier id = reward.GetCharacterOutfitId();

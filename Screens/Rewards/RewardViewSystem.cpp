@@ -73,7 +73,7 @@ RewardViewSystem::Context RewardViewSystem::GetViewContext(const Reward& reward,
     return context;
 }
 
-// At once
+// Rewards that are shown at once
 
 RewardViewSystem::Context RewardViewSystem::ShowView(const Reward& reward, const View& view, const View& nextView,
                                                      const State& additionalStateInfo, bool queueNavigation) {
@@ -102,7 +102,7 @@ RewardViewSystem::Context RewardViewSystem::ShowQueuedLootboxRewardView(const st
     return ShowRewardView(box, placement, nextView, std::make_shared<OpenLootboxStateInfo>());
 }
 
-// One after the other
+// Rewards that are shown one after the other
 
 RewardViewQueue& RewardViewSystem::Queue(const View& nextView) {
     if (!_currentQueue)

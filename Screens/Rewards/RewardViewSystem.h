@@ -42,7 +42,7 @@ struct IRewardViewProvider {
 protected:
     ~IRewardViewProvider() = default;
 };
-/// For one kind of reward from one place.
+/// The view for one kind of reward from one place.
 struct RewardViewRule final : IRewardViewProvider {
     Meta::Data::RewardType _rewardType = Meta::Data::RewardType::Default;
     RewardPlacement _placement = RewardPlacement::Default;
@@ -53,7 +53,7 @@ struct RewardViewRule final : IRewardViewProvider {
         return rewardType == _rewardType && placement == _placement;
     }
 };
-/// For one kind of reward, wherever it comes from.
+/// The view for one kind of reward, wherever it comes from.
 struct RewardViewPair final : IRewardViewProvider {
     Meta::Data::RewardType _rewardType = Meta::Data::RewardType::Default;
     Engine::Ref<ViewConfig> _viewConfig;

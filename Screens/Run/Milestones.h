@@ -48,7 +48,7 @@ private:
 };
 void Describe(Engine::TypeBuilder<ScoreMilestoneWidget>& type);
 
-/// For rivals of the tournament and for friends.
+/// Tells how far it is to the score of a rival of the tournament, or of a friend.
 class TopRunAndHighScoreMilestoneWidget final : public ScoreMilestoneWidget {
 public:
     void Populate(const Milestone& milestone) override;
@@ -59,7 +59,7 @@ private:
     Engine::Ref<ProfileImageLoaderWidget> _profileImage;  // set in content
 };
 
-/// For the prizes of the day's challenge.
+/// Tells how far it is to the next prize of the day's challenge.
 class ChallengeMilestoneWidget final : public ScoreMilestoneWidget {
 public:
     void Populate(const Milestone& milestone) override;

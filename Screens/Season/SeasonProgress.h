@@ -101,7 +101,7 @@ private:
     Engine::Subscription _doneAnimating;
 };
 
-/// On the home screen: the season, or the day's word while there is none.
+/// Shows the season on the home screen, or the day's word while there is none.
 class HuntsMainMenuWidget final : public Engine::Component {
 public:
     void RefreshSeasonHunt();

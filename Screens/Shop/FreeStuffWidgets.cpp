@@ -20,7 +20,7 @@ namespace QARVO::Dunrail {
 
 using Meta::AppManagers;
 
-// For an ad
+// Gifts for an ad
 
 void FreeRewardAdBasedShop::BuildElement(const Record* record, int index, TryPurchase onTryPurchaseProduct) {
     if (_adsWatchingControl)
@@ -56,7 +56,7 @@ void FreeRewardAdBasedShop::OnRemoved() {
         _adsWatchingControl->Dismiss();
 }
 
-// Each week
+// The gift of each week
 
 static bool IsSignedIn() { return AppManagers::Auth().IsConnectedToProvider(Auth::Meta::AuthProvider::Facebook); }
 

@@ -84,7 +84,7 @@ void TokenBoxShopWidget::GiveFreeTokenBox() {
     _rewardViewSystem->QueueRewardView(box, RewardPlacement::Store, {}, nullptr);
 }
 
-// Every few hours
+// The free box of every few hours
 
 std::string FreeLootBoxShopWidget::GetBreadcrumbNotificationPath(const Record& /*record*/) const {
     return InGameNotificationsHelper::FreeLootboxNotification();

@@ -103,7 +103,7 @@ bool SmartPromotionGroupWidget::UpdateGroupContent() {
     return true;
 }
 
-// Its header
+// The header of a group
 
 void PromotionGroupSectionHeaderWidget::RefreshWidget() {
     SectionHeaderWidget::RefreshWidget();

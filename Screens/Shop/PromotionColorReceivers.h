@@ -28,7 +28,7 @@ protected:
     virtual void Paint(const Schema& schema) = 0;
 };
 
-/// For promotions of whatever they hold.
+/// Paints promotions of whatever they hold.
 class PromotionColorSchemaReceiver final : public SchemaColorReceiver<PromotionMixedContentWidgetColorSchema> {
     friend void Describe(Engine::TypeBuilder<PromotionColorSchemaReceiver>& type);
     void Paint(const PromotionMixedContentWidgetColorSchema& schema) override;
@@ -44,7 +44,7 @@ class PromotionColorSchemaReceiver final : public SchemaColorReceiver<PromotionM
     Engine::Ref<ThumbnailsColorReceiver> _thumbnailsColorReceiver;
 };
 
-/// For a single character or board.
+/// Paints promotions of a single character or board.
 class PromotionSingleItemColorReceiver final : public SchemaColorReceiver<PromotionSingleItemWidgetColorSchema> {
     friend void Describe(Engine::TypeBuilder<PromotionSingleItemColorReceiver>& type);
     void Paint(const PromotionSingleItemWidgetColorSchema& schema) override;
@@ -59,7 +59,7 @@ class PromotionSingleItemColorReceiver final : public SchemaColorReceiver<Promot
     Engine::Ref<StripedBackgroundColorReceiver> _ownedBgColorReceiver;
 };
 
-/// For coins and keys on sale.
+/// Paints coins and keys on sale.
 class CurrencySalesColorSchemaReceiver final : public SchemaColorReceiver<CurrencySaleWidgetColorSchema> {
     friend void Describe(Engine::TypeBuilder<CurrencySalesColorSchemaReceiver>& type);
     void Paint(const CurrencySaleWidgetColorSchema& schema) override;

@@ -19,7 +19,7 @@ class ProductWidget;
 class RewardItemWidget;
 class ViewConfig;
 
-/// One product, with a button that buys it or leads to it.
+/// Offers one product, with a button that buys it or leads to it.
 class SingleProductPromotionPopup : public PromotionPopup {
 public:
     void PrepareShow() override;

@@ -156,7 +156,7 @@ void BundleWithHighlightPromotionWidget::BuildProducts() {
         _highlightedItemWidget->SetData(items.front(), false, true);
 }
 
-// Several
+// Several bundles
 
 bool MultipleBundlesPromotionShopWidget::TryValidatePromotion() {
     if (_mustMatchProductCount && PromotionData()->ProductsData.size() != _productWidgets.size()) {

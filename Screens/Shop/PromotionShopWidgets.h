@@ -63,7 +63,7 @@ private:
 };
 void Describe(Engine::TypeBuilder<BasePromotionShopWidget>& type);
 
-/// One product.
+/// Shows a promotion of one product.
 class DefaultPromotionShopWidget : public BasePromotionShopWidget {
 public:
     std::string GetBreadcrumbNotificationPath(const Record& record) const override;

@@ -15,13 +15,13 @@ struct ScheduledPromotionData;
 }  // namespace Data
 }  // namespace Meta
 
-/// For the pop-up of a promotion.
+/// The promotion that a pop-up shows.
 struct ProductPromotionStateInfo final : StateInfo {
     Meta::Data::ScheduledPromotionData* ScheduledPromotionData = nullptr;
     const Meta::Data::PopupPromotionDisplayData* PromotionDisplayData = nullptr;
 };
 
-/// For the pop-up in which one character or board is looked at and bought.
+/// The character or board that one looks at and buys in a pop-up.
 struct SkinnableItemPurchasePopupStateInfo final : StateInfo {
     std::shared_ptr<Meta::ISkinnableItem> Item;
     std::string SelectedSkinId;  // empty: the first one

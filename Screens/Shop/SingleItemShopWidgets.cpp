@@ -156,7 +156,7 @@ void SingleHoverboardShopWidget::RefreshWidget() {
 }
 void SingleHoverboardShopWidget::CleanupElement() { _renderImage->Cleanup(); }
 
-// Rows of them
+// Rows of cards
 
 void NonConsumableSlotShopWidget::RefreshWidget() {
     CleanupContent();

@@ -61,7 +61,7 @@ private:
     std::string _cityIdRaw;
 };
 
-/// The same with what the season there brings: its tokens, its coins, and for how long.
+/// Welcomes to a city with what the season there brings: its tokens, its coins, and for how long.
 class WelcomeCityPopupSlice final : public Slice {
 public:
     static constexpr const char* WelcomeToKey = "ui.seasonAndCityPopup.welcomeToCity";

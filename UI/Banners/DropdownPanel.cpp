@@ -107,7 +107,7 @@ void DropdownPanel::OnLocalizationFailed(const Engine::Culture* culture) {
         HandleUserWarning({{}, {}, Engine::InSmallLetters(culture->name) + "_warning"});
 }
 
-// One after the other
+// Banners one after the other
 
 void DropdownPanel::Queue(DropdownType type, Fill fill) {
     if (!AreDropdownsAllowed)

@@ -110,7 +110,7 @@ private:
     bool _didBlockInteractionInLatestNavigation = false;
 };
 
-/// For buttons: opens a view, or goes back.
+/// Opens a view, or goes back, when a button is tapped.
 class Navigation final : public Engine::Component {
 public:
     void ExecuteNavigation();

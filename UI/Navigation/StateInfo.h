@@ -9,7 +9,7 @@ struct StateInfo {
     virtual ~StateInfo() = default;
 };
 
-/// For screens that only report back.
+/// Whom a screen calls that only reports back.
 struct SimpleCallbackStateInfo final : StateInfo {
     std::function<void()> Callback;
 };

@@ -79,7 +79,7 @@ private:
     std::shared_ptr<TabbedSliceStateInfo> _stateInfo;
 };
 
-/// For buttons: opens a view on one of its tabs.
+/// Opens a view on one of its tabs, when a button is tapped.
 class TabbedNavigation final : public Engine::Component {
 public:
     void ExecuteNavigation();

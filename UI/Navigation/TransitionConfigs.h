@@ -4,7 +4,7 @@
 
 namespace QARVO::Dunrail {
 
-/// There or gone, at once.
+/// Is there or gone at once.
 class InstantTransitionConfig final : public TransitionConfig {
 public:
     std::shared_ptr<Transition> GetShowTransition() const override;

@@ -23,7 +23,7 @@ static std::optional<std::string> TryFormatTimeLeft(TimeSpan& shown, TimeSpan le
 }
 static Engine::TimeSpan TimeUntil(Engine::DateTime moment) { return moment - AppCore::Time().ClientTime(); }
 
-// Fed by its owner
+// A time that its owner sets
 
 void UITimeIndicator::OnEnabled() {
     _loaded = Meta::AppManagers::Localization().OnLocalizationLoaded.Subscribe(
@@ -75,7 +75,7 @@ void UITimeIndicator::SetColor(std::string_view backgroundRGB, std::string_view 
         SetColor(*background, *text);
 }
 
-// Counting by itself
+// A time that counts by itself
 
 void UITimeUpdater::OnCreated() {
     Meta::AppManagers::Localization().OnLocalizationLoaded.Add({this, [this] { _lastTimeSpan = UIHelper::NoTime; }});

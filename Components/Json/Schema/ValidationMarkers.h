@@ -50,7 +50,7 @@ struct DictionaryMaxItemsAttribute final : CountLimitAttribute {
         : CountLimitAttribute(JsonSchema::Type::Object, &JsonSchema::SetMaxProperties, maxItems) {}
 };
 
-/// Of the field itself, or of the elements of a list or map. Whole or floating, as given.
+/// The least that the field, or each element of a list or map, may be. Whole or floating, as given.
 class MinimumValueAttribute final : public JsonPropertyValidationAttribute {
 public:
     explicit MinimumValueAttribute(Engine::Value minimum) : _minimum(std::move(minimum)) {}

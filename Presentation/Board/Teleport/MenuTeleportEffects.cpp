@@ -182,7 +182,7 @@ void SimpleWarpsMenuTeleportEffectController::Cleanup() {
         _endWarp->GetTransform().SetLocalRotation(_endWarpRotation);
 }
 
-// In colours
+// Warps in colours
 
 void ColorChangingMenuTeleportEffectController::OnCreated() {
     SimpleWarpsMenuTeleportEffectController::OnCreated();

@@ -97,7 +97,7 @@ private:
     bool _hidShadow = false;
 };
 
-/// The same, each time in the next colour.
+/// Hides him between two warps, each time in the next colour.
 class ColorChangingMenuTeleportEffectController final : public SimpleWarpsMenuTeleportEffectController {
 public:
     void Cleanup() override;

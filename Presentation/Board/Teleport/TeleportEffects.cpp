@@ -220,7 +220,7 @@ void AnimatedTeleportEffectController::Cleanup() {
     End();
 }
 
-// In colours
+// Teleports in colours
 
 void ColorChangingTeleportEffectController::Initialize(CharacterInfo& character) {
     AnimatedTeleportEffectController::Initialize(character);

@@ -86,7 +86,7 @@ private:
     float _timer = 0.0f;
 };
 
-/// The same, each time in another colour.
+/// Plays an animation in the runner's place, each time in another colour.
 class ColorChangingTeleportEffectController final : public AnimatedTeleportEffectController {
 public:
     void Initialize(CharacterInfo& character) override;

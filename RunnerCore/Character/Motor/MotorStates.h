@@ -35,7 +35,7 @@ public:
     void OnAfterMovement(const ImpactFrameState& impactFrame) override;
 };
 
-/// On his way down to a roll.
+/// The runner is on his way down to a roll.
 class DivingState final : public MotorState {
 public:
     void OnEnter(MotorState* prevState) override;

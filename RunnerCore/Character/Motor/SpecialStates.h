@@ -98,7 +98,7 @@ private:
     float _gravity = 0.0f;
 };
 
-/// On his way to an exit pad, which must be set before the switch.
+/// The runner is on his way to an exit pad, which must be set before the switch.
 class TeleportingState final : public MotorState {
 public:
     Engine::Ref<Dunrail::TeleportExitPad> ExitPad;

@@ -36,7 +36,7 @@ private:
     float _countdown = 0.0f;
 };
 
-/// The same after a revive. It begins anew when the player looks away.
+/// Three, two, one after a revive. It begins anew when the player looks away.
 class RunCountdown final : public RunState {
 public:
     void StateEntry() override;

@@ -86,7 +86,7 @@ private:
     Engine::Ref<CharacterMotor> _motor;  // caught
 };
 
-/// Only says that the runner came.
+/// Writes into the log that the runner came, and does nothing else.
 class TreadmillPad final : public Engine::Component {
 protected:
     void OnCreated() override;

@@ -6,7 +6,7 @@
 
 namespace QARVO::Dunrail {
 
-/// For trying out what one builds: the run then consists of nothing but this.
+/// Lets one try out what one builds: the run then consists of nothing but this.
 class QuickPlayManager : public Engine::Component {
 public:
     virtual bool TryAssignFromObject(const Engine::Ref<Engine::EngineObject>& asset) = 0;

@@ -36,7 +36,7 @@ float SectionConfig::MaxSize() const {
     return static_cast<float>(cells) * WorldConstants::CellDepth;
 }
 
-// One of them
+// Sections of one chunk out of several
 
 std::unique_ptr<ISectionIterator> SectionRandomOneConfig::GetIterator() {
     return std::make_unique<RandomOneIterator>(Chunks);
@@ -62,7 +62,7 @@ int SectionAlternatingOneConfig::GetNextIndex(QarvoRandom& random) {
     return std::exchange(_nextIndex, (_nextIndex + 1) % count);
 }
 
-// All of them
+// Sections of all their chunks
 
 std::unique_ptr<ISectionIterator> SectionSequentialConfig::GetIterator() {
     return std::make_unique<SequentialIterator>(Chunks);
