@@ -67,11 +67,7 @@ const auto started = Clock::now();
 class Game {
 public:
     explicit Game(CommandLine line)
-        : _line(std::move(line)),
-          _window({.title = "Dunrail",
-                   .size = _line.size,
-                   .isOffscreen = _line.isOffscreen,
-                   .isForPictures = !_line.screenshots.empty()}) {
+        : _line(std::move(line)), _window({.title = "Dunrail", .size = _line.size, .isOffscreen = _line.isOffscreen}) {
         if (!_line.gestures.empty())
             _gestures.emplace(_line.gestures);
         if (_line.seed) {
@@ -90,8 +86,6 @@ public:
         if (_soundFile || (_sound && _sound->IsHeard()))  // a mixer that nobody listens to would keep all it is told
             _world.Part<Engine::Audio>().PlayOn(mixer);
         _world.Part<Engine::Rendering>().DrawOn(&_graphics);
-        if (_line.isOffscreen && !_line.screenshots.empty())
-            _graphics.SmoothEdges();  // a kept picture may take its time
         FitScreen(_window.Size());
         _world.Part<Engine::Input>().SetHasTouchScreen(_line.isPhone || _window.HasTouchScreen());
         _world.Part<Engine::Input>().SetHasKeyboard(!_line.isPhone);

@@ -61,15 +61,14 @@ Window::Window(const Options& options) : _handles(std::make_unique<Handles>()) {
     }
     constexpr Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     // Smooth edges, where the machine has them. To open a window in vain takes a tenth of a second.
-    const bool mayBeSmooth = options.isForPictures || HasGraphicsCard();
-    for (const int samples : mayBeSmooth ? std::vector{4, 0} : std::vector{0}) {
+    for (const int samples : HasGraphicsCard() ? std::vector{4, 0} : std::vector{0}) {
         SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
         SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
         _handles->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                             static_cast<int>(size.x), static_cast<int>(size.y), flags);
         if (_handles->window)
             _handles->context = SDL_GL_CreateContext(_handles->window);
-        if (_handles->context && (samples == 0 || options.isForPictures || OpenGlGraphics::HasAdapter()))
+        if (_handles->context && (samples == 0 || OpenGlGraphics::HasAdapter()))
             break;
         SDL_GL_DeleteContext(std::exchange(_handles->context, nullptr));
         if (_handles->window)

@@ -37,7 +37,6 @@ public:
         std::string title;
         Vec2 size;  // in pixels; nothing: upright, as large as fits the screen
         bool isOffscreen = false;
-        bool isForPictures = false;  // smooth edges also on machines that draw without a graphics card
     };
     explicit Window(const Options& options);  // throws with what to do when there is no display
     ~Window();

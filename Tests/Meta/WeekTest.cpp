@@ -266,7 +266,7 @@ TEST(Week, BringsSomethingEveryDayAndLeavesThePlayerInPeace) {
     if (folder) {
         std::filesystem::create_directories(folder);
         diary.open(std::string(folder) + "/diary.txt");
-        window.emplace(Engine::Window::Options{"", {540, 960}, true, true});
+        window.emplace(Engine::Window::Options{"", {540, 960}, true});
         graphics.emplace();
     }
     const DateTime monday = *DateTime::From(2030, 6, 3, 17);

@@ -6,7 +6,6 @@
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/Mesh.h"
 #include "Engine/Rendering/OpenGl/Prelude.h"
-#include "Engine/Rendering/OpenGl/Smoothing.h"
 #include "Engine/Rendering/OpenGl/Uploads.h"
 #include "Engine/Rendering/Shader.h"
 #include "Engine/Rendering/ShaderValues.h"
@@ -224,15 +223,12 @@ void OpenGlGraphics::TellShaders(const Picture& picture) const {
 }
 
 /// Nothing of an earlier picture shows through, but for the cameras before in this frame.
-static void Clear(const Picture& picture) {
-    const Texture* const target = picture.target;
-    const Vec2 size =
-        target ? Vec2{static_cast<float>(target->Width()), static_cast<float>(target->Height())} : Screen::Size();
-    if (target)
-        glBindFramebuffer(GL_FRAMEBUFFER, TargetOf(*target).drawn);
-    glViewport(0, 0, static_cast<GLsizei>(size.x), static_cast<GLsizei>(size.y));
+static void Clear(const Picture& picture, const UploadedTarget* target) {
+    glBindFramebuffer(GL_FRAMEBUFFER, target ? target->drawn : 0);
+    glViewport(0, 0, target ? target->width : static_cast<GLsizei>(Screen::Size().x),
+               target ? target->height : static_cast<GLsizei>(Screen::Size().y));
     glDepthMask(GL_TRUE);
-    if (target)
+    if (picture.target)
         glClearColor(0.0f, 0.0f, 0.0f, 0.0f);
     else
         glClearColor(picture.fog.r, picture.fog.g, picture.fog.b, 1.0f);
@@ -240,9 +236,33 @@ static void Clear(const Picture& picture) {
     glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT | (picture.isFirst ? GL_COLOR_BUFFER_BIT : 0));
 }
 
+/// None is the screen.
+const UploadedTarget* OpenGlGraphics::TargetFor(const Picture& picture) {
+    if (picture.target)
+        return &TargetOf(*picture.target);
+    if (_hasAdapter || !picture.sky)
+        return nullptr;
+    const auto width = static_cast<GLsizei>(Screen::Size().x), height = static_cast<GLsizei>(Screen::Size().y);
+    if (!_world || _world->width != width || _world->height != height)
+        _world = std::make_unique<UploadedTarget>(width, height, true);
+    return _world.get();
+}
+
+void OpenGlGraphics::Smooth(const UploadedTarget& target) {
+    _pixels.resize(static_cast<std::size_t>(target.width) * static_cast<std::size_t>(target.height));
+    glBindFramebuffer(GL_FRAMEBUFFER, target.shown);
+    glReadPixels(0, 0, target.width, target.height, target.format, GL_UNSIGNED_BYTE, _pixels.data());
+    _smoothing.Smooth(_pixels, target.width);
+    glBindTexture(GL_TEXTURE_2D, target.name);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, target.width, target.height, target.format, GL_UNSIGNED_BYTE,
+                    _pixels.data());
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+}
+
 void OpenGlGraphics::Draw(const Picture& picture) {
+    const UploadedTarget* const target = TargetFor(picture);
     TellShaders(picture);
-    Clear(picture);
+    Clear(picture, target);
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
     glEnable(GL_CULL_FACE);
@@ -278,13 +298,14 @@ void OpenGlGraphics::Draw(const Picture& picture) {
     glDisable(GL_POLYGON_OFFSET_FILL);
     glDepthMask(GL_TRUE);
     glBindVertexArray(0);
-    if (const Texture* const target = picture.target)
-        TargetOf(*target).Finish(target->Width(), target->Height());
-    else if (_smoothing && picture.sky)  // screens are drawn over it, and stay sharp
-        _smoothing->Smooth(static_cast<GLsizei>(Screen::Size().x), static_cast<GLsizei>(Screen::Size().y));
+    if (!target)
+        return;
+    target->Finish();
+    if (!_hasAdapter && picture.isFirst)  // what is drawn over it, such as texts, stays sharp
+        Smooth(*target);
+    if (target == _world.get())
+        target->CopyToScreen();
 }
-
-void OpenGlGraphics::SmoothEdges() { _smoothing = std::make_unique<Smoothing>(); }
 
 static std::string Told(GLenum name) {
     const GLubyte* const found = glGetString(name);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/Rendering/Graphics.h"
+#include "Engine/Rendering/OpenGl/Smoothing.h"
 
 #include <map>
 #include <memory>
@@ -10,7 +11,7 @@
 namespace Engine {
 
 struct Device;
-class Smoothing;
+struct UploadedTarget;
 
 /// Draws with OpenGL ES 3.0, on the context that is current. The context must outlive it, all meshes and all
 /// textures.
@@ -28,9 +29,6 @@ public:
     /// Whether there is a graphics card. Else the processor draws. The window's context must be current.
     static bool HasAdapter();
     void TellOfAdapter(Device& device) const;
-    /// From now on softens the edges of the world, for pictures that are kept: without a graphics card it takes half as
-    /// long again as the picture.
-    void SmoothEdges();
 
 private:
     static Pixels ReadPixels(int wide, int high);
@@ -40,6 +38,8 @@ private:
     void Use(const Program& program);
     void UseTexture(const Program& program, const Material& material);
     void TellShaders(const Picture& picture) const;
+    const UploadedTarget* TargetFor(const Picture& picture);
+    void Smooth(const UploadedTarget& target);
     void DrawShadows(const Picture& picture);
     void DrawSky(const Picture& picture);
     void DrawBatch(const Batch& batch, const Picture& picture);
@@ -54,7 +54,11 @@ private:
     unsigned _instances = 0;
     unsigned _noCorners = 0;
     unsigned _white = 0;  // the texture of materials without one
-    std::unique_ptr<Smoothing> _smoothing;
+
+    // Where no graphics card smooths edges.
+    std::unique_ptr<UploadedTarget> _world;  // what is seen of it, before others draw over it
+    Smoothing _smoothing;
+    std::vector<std::uint32_t> _pixels;  // that are being smoothed
 };
 
 }  // namespace Engine

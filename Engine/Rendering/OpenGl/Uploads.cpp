@@ -3,6 +3,8 @@
 #include "Engine/Rendering/Mesh.h"
 #include "Engine/Rendering/Texture.h"
 
+#include <GLES2/gl2ext.h>
+
 #include <algorithm>
 #include <memory>
 
@@ -170,10 +172,11 @@ GLuint Uploaded(const Texture& texture) {
     return static_cast<UploadedTexture*>(texture.uploaded.get())->name;
 }
 
-UploadedTarget::UploadedTarget(GLsizei width, GLsizei height) : UploadedTexture{0} {
+UploadedTarget::UploadedTarget(GLsizei width, GLsizei height, bool isForScreen)
+    : UploadedTexture{0}, width(width), height(height), format(isForScreen ? GL_BGRA_EXT : GL_RGBA) {
     glGenTextures(1, &name);
     glBindTexture(GL_TEXTURE_2D, name);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(format), width, height, 0, format, GL_UNSIGNED_BYTE, nullptr);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
@@ -186,23 +189,37 @@ UploadedTarget::UploadedTarget(GLsizei width, GLsizei height) : UploadedTexture{
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     GLint samples = 0;
     glGetIntegerv(GL_SAMPLES, &samples);
-    glGenRenderbuffers(2, buffers.data());
     glGenFramebuffers(1, &drawn);
     glBindFramebuffer(GL_FRAMEBUFFER, drawn);
-    for (const auto& [buffer, format, place] :
-         {std::tuple{buffers[0], GLenum{GL_RGBA8}, GLenum{GL_COLOR_ATTACHMENT0}},
-          std::tuple{buffers[1], GLenum{GL_DEPTH24_STENCIL8}, GLenum{GL_DEPTH_STENCIL_ATTACHMENT}}}) {
+    const auto attach = [&](GLuint& buffer, GLenum kind, GLenum place) {
+        glGenRenderbuffers(1, &buffer);
         glBindRenderbuffer(GL_RENDERBUFFER, buffer);
-        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, width, height);
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, kind, width, height);
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
-    }
+    };
+    if (samples > 0)
+        attach(buffers[0], GL_RGBA8, GL_COLOR_ATTACHMENT0);
+    else
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, name, 0);
+    attach(buffers[1], GL_DEPTH24_STENCIL8, GL_DEPTH_STENCIL_ATTACHMENT);
+    // A window's rows lie in memory from the top down. In the same order they are copied as they are, where the library
+    // knows how; else each pixel is drawn anew, which takes ten times as long.
+    if (isForScreen)
+        glFramebufferParameteri(GL_FRAMEBUFFER, GL_FRAMEBUFFER_FLIP_Y_MESA, GL_TRUE);
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
 }
-void UploadedTarget::Finish(GLsizei width, GLsizei height) const {
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, drawn);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, shown);
-    glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+
+static void Copy(const UploadedTarget& target, GLuint to) {
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, target.drawn);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
+    glBlitFramebuffer(0, 0, target.width, target.height, 0, 0, target.width, target.height, GL_COLOR_BUFFER_BIT,
+                      GL_NEAREST);
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
 }
+void UploadedTarget::Finish() const {
+    if (buffers[0] != 0)
+        Copy(*this, shown);
+}
+void UploadedTarget::CopyToScreen() const { Copy(*this, 0); }
 
 }  // namespace Engine

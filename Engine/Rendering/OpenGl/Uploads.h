@@ -2,7 +2,7 @@
 
 #include "Engine/Rendering/Detail.h"
 
-#include <GLES3/gl3.h>
+#include <GLES3/gl31.h>
 
 #include <array>
 #include <cstdint>
@@ -36,20 +36,25 @@ struct UploadedTexture {
     GLuint name;
     ~UploadedTexture() { glDeleteTextures(1, &name); }
 };
-/// A texture that is drawn into. Its edges are as smooth as those on the screen: for that, a buffer with several
-/// samples a pixel is drawn first, and then brought together in the texture.
+/// A texture that is drawn into. Its edges are as smooth as those on the screen. Where that has several samples a
+/// pixel, a buffer with as many is drawn first, and then brought together in the texture; else the texture itself is
+/// drawn.
 struct UploadedTarget : UploadedTexture {
+    const GLsizei width, height;
+    GLenum format = GL_RGBA;
     GLuint drawn = 0;  // frame buffers
     GLuint shown = 0;
-    std::array<GLuint, 2> buffers{};  // colour and depth
+    std::array<GLuint, 2> buffers{};  // colour, if it has several samples, and depth
 
-    UploadedTarget(GLsizei width, GLsizei height);
+    /// One for the screen is quickly copied there.
+    UploadedTarget(GLsizei width, GLsizei height, bool isForScreen = false);
     ~UploadedTarget() {
         glDeleteFramebuffers(1, &drawn);
         glDeleteFramebuffers(1, &shown);
         glDeleteRenderbuffers(2, buffers.data());
     }
-    void Finish(GLsizei width, GLsizei height) const;  // it has been drawn
+    void Finish() const;  // it has been drawn
+    void CopyToScreen() const;
 };
 
 /// A place in the buffer that is bound, as OpenGL wants it.

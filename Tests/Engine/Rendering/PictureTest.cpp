@@ -27,7 +27,7 @@ namespace {
 /// looked at.
 TEST(Picture, ShowsARunnerOnTheTrackUnderTheSky) {
     hasDrawn = true;
-    Window window({.title = "", .size = {270, 480}, .isOffscreen = true, .isForPictures = true});
+    Window window({.title = "", .size = {270, 480}, .isOffscreen = true});
     OpenGlGraphics graphics;
     QARVO::Dunrail::TestWorld world;
     ContentStore& content = ContentStore::Current();
@@ -83,7 +83,7 @@ const Described<Quad> quad;
 
 TEST(Picture, ShowsATextureWhereItsMaterialPutsIt) {
     hasDrawn = true;
-    Window window({.title = "", .size = {64, 64}, .isOffscreen = true, .isForPictures = true});
+    Window window({.title = "", .size = {64, 64}, .isOffscreen = true});
     OpenGlGraphics graphics;
     QARVO::Dunrail::TestWorld world;
     ContentStore& content = ContentStore::Current();
