@@ -11,6 +11,7 @@
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "Screens/End/EndRunBanner.h"
 #include "Screens/End/RunWorth.h"
+#include "Screens/Season/SeasonProgress.h"
 #include "Screens/StateInfos.h"
 #include "Server/Ads.h"
 #include "Tests/Finish.h"
@@ -101,6 +102,12 @@ TEST_F(Result, TellsOfTheSeasonWhenAPrizeWaitsOrTheRunBroughtItsTokens) {
     EXPECT_EQ(shown(), "mission");
     hunt.SeasonTokenPickedUp();
     EXPECT_EQ(shown(), "season");
+}
+
+TEST_F(Result, PointsAtASeasonPrizeThatWaits) {
+    game.Find("Run/Season")->Find<SeasonHuntProgressWidget>()->PlayClaimButtonPopAnimation();
+    game.Run(0.1f);
+    EXPECT_GT(game.Find("Claim/Take")->GetTransform().LocalScale().x, 1.1f);
 }
 
 TEST_F(Result, OfARunWithoutCoinsIsCountedWithoutTheirSound) {

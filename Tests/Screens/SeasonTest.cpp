@@ -131,11 +131,17 @@ TEST_F(SeasonScreen, FillsTheBarToTheNextRewardAfterARun) {
     EXPECT_FLOAT_EQ(shown->DisplayedValue(), 0.5f);
 }
 
-TEST_F(SeasonScreen, PointsAtARewardThatWaits) {
+TEST_F(SeasonScreen, GivesRewardsInItsListAndAboveItTellsTheWayToTheNext) {
     Open();
-    Engine::FindInScenes<SeasonHuntProgressWidget>()->PlayClaimButtonPopAnimation();
-    game.Run(0.1f);
-    EXPECT_GT(game.Find("Claim/Take")->GetTransform().LocalScale().x, 1.1f);
+    EXPECT_TRUE(game.Find("SeasonTier/Ready"));
+    EXPECT_FALSE(game.Find("Top/Bar/Claim")) << "it gives nothing";
+    game.Tap("Top/Bar/Next");
+    const auto hint = game.Find("Tip");
+    ASSERT_TRUE(hint);
+    const Engine::Rect own = hint->GetTransform().Rectangle()->OwnRect();
+    const auto canvas = Engine::CanvasAbove(hint->GetTransform());
+    const float right = canvas->GetTransform().ToLocal(hint->GetTransform().ToWorld({own.max.x, 0.0f, 0.0f})).x;
+    EXPECT_LT(right, canvas->GetTransform().Rectangle()->OwnRect().max.x);
 }
 
 TEST_F(SeasonScreen, CountsTokensInARunUpToTheNextReward) {

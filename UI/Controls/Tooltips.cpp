@@ -5,11 +5,30 @@
 #include "App/Texts/LocalizedLabels.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
+#include "Engine/Ui/Canvas.h"
+#include "Engine/Ui/Graphic.h"
+#include "Engine/Ui/RectTransform.h"
 #include "UI/Readouts/TimeWidgets.h"
+
+#include <algorithm>
 
 namespace QARVO::Dunrail {
 
 void BaseTooltip::OnCreated() { _originalParent = GetTransform().Parent(); }
+
+/// What it points at may stand at the edge of the screen, and is narrower.
+static void KeepOnScreen(Engine::Transform& tip) {
+    constexpr float margin = 24.0f;
+    const auto canvas = Engine::CanvasAbove(tip);
+    if (!canvas || !tip.Rectangle())
+        return;
+    const Engine::Transform& screen = canvas->GetTransform();
+    const Engine::Rect seen = screen.Rectangle()->OwnRect();
+    const Engine::Rect own = tip.Rectangle()->OwnRect();
+    Engine::Vec3 place = screen.ToLocal(tip.Position());
+    place.x = std::max(std::min(place.x, seen.max.x - margin - own.max.x), seen.min.x + margin - own.min.x);
+    tip.SetPosition(screen.ToWorld(place));
+}
 
 void BaseTooltip::ShowTooltipFor(const Engine::Ref<Engine::Transform>& referenceElement, std::string localizationKey,
                                  bool reparent) {
@@ -18,6 +37,7 @@ void BaseTooltip::ShowTooltipFor(const Engine::Ref<Engine::Transform>& reference
     if (reparent)
         GetTransform().SetParent(referenceElement->Parent(), false);
     GetTransform().SetPosition(referenceElement->Position());
+    KeepOnScreen(GetTransform());
     Object().SetActive(true);
 }
 void BaseTooltip::Hide() {
