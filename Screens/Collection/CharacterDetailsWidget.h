@@ -39,6 +39,7 @@ protected:
     std::string GetLocalizedSkinName() const override;
     void UpdateActionButton(const std::string& skinId) override;
     std::string GetCurrentEventId() const override;
+    void Refresh() override { Populate(); }  // perhaps in another outfit
 
 private:
     friend void Describe(Engine::TypeBuilder<CharacterDetailsWidget>& type);

@@ -63,7 +63,8 @@ void CharactersPanel::ShowDetails(const CharacterOutfitIdentifier& which) {
     const auto character = std::ranges::find(_availableCharacters, which.Character, &Meta::AvailableCharacter::ID);
     if (character == _availableCharacters.end())
         return UiLog().Warning("Attempting to navigate to non-availabe character " + which.Character);
-    _characterDetails->DisplayItem(*character, which.Outfit.empty() ? (*character)->GetSkinId(0) : which.Outfit);
+    _characterDetails->DisplayItem(
+        *character, which.Outfit.empty() ? (*character)->GetLastSelectedOutfitOrDefault() : which.Outfit);
 }
 void CharactersPanel::HandleSelectedCharacterChanged(const CharacterOutfitIdentifier& selected) {
     if (auto* const cell = dynamic_cast<CharacterGridCell*>(SelectedCell().Get()))
@@ -81,7 +82,8 @@ void CharactersPanel::BuildCell(SkinnableItemGridCell& element, int index) {
     cell.SetData(character, *this, character->ID() == AppManagers::Characters().SelectedCharacter().Character);
     if (character->ID() == _highlightedCharacter.Character) {
         SelectCell(cell);
-        _characterDetails->DisplayItem(character, cell.DisplayedOutfitId());
+        if (!_characterDetails->Item())  // else the player may look at another of his outfits
+            ShowDetails(_highlightedCharacter);
     }
     cell.UpdateVisuals();
 }

@@ -1,5 +1,7 @@
 #include "App/AppManagers.h"
 #include "Engine/Platform/DateTime.h"
+#include "Engine/Rendering/Mesh.h"
+#include "Engine/Rendering/MeshRenderer.h"
 #include "GameData/Records/Products.h"
 #include "Meta/Collection/BoardsManager.h"
 #include "Meta/Collection/CharactersManager.h"
@@ -78,6 +80,25 @@ TEST(Collection, OpensWithWhomItWasOpenedForOnlyOnce) {
     for (const int tab : {1, 0})  // to the boards and back
         game.TapAt(game.MiddleOf(game.Find("Tabs")->GetTransform().Child(tab).Object()));
     EXPECT_NE(game.Text("Runners/Details/Name"), "Fennel");
+}
+
+TEST(Collection, NamesTheOutfitThatItShows) {
+    CollectionGame game("202_Empty");
+    using Runner = Meta::CharacterOutfitIdentifier;
+    AppManagers::Characters().AddCharacter(Runner("torvin", "s2"), Meta::RewardOrigin::Default);
+    const auto open = [&game](const Runner& whom) {
+        const auto state = std::make_shared<CharactersPanelStateInfo>();
+        state->AutoSelectCharacter = whom;
+        game.FindData<ViewConfig>("360_Characters")->NavigateToHere(state, false);
+        game.Settle();
+        game.Run(1.0f);
+        const auto mesh = game.Find("Runners/Details")->Find<Engine::SkinnedMeshRenderer>(Engine::Scope::WholeTree);
+        const std::string seen = game.Text("Details/Skin") + ": " + mesh->GetMesh()->Name();
+        game.Back();
+        return seen;
+    };
+    EXPECT_EQ(open(Runner("torvin")), "Night Shift: TorvinNightMain") << "what he wears";
+    EXPECT_EQ(open(Runner("torvin", "default")), "Everyday: TorvinMain");
 }
 
 TEST(Collection, ATapOnABonusTellsWhereItComesFrom) {
