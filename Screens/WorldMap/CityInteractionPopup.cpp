@@ -155,14 +155,17 @@ std::shared_ptr<Meta::MapCity> CityInteractionPopup::FocusedCity() const {
     const auto live = AppManagers::Cities().GetCity(_currentFocusedCityMarker->CityId());
     return live ? live : _currentFocusedCityMarker->MapCity();
 }
+/// Everybody may run in the featured city, and buy it all the same.
 CityUIState CityInteractionPopup::FocusedState() const {
     const auto held = FocusedCity();
     const Meta::MapCity& city = *held;
+    const auto& featured = AppManagers::Cities().FeaturedCity();
     const auto selected = AppManagers::Cities().CurrentSelectedCity();
-    return !city.IsOwned()                           ? CityUIState::Locked
-           : selected && selected->ID() == city.ID() ? CityUIState::Selected
-           : city.IsTemporarilyOwned()               ? CityUIState::TemporaryOwned
-                                                     : CityUIState::PermanentlyOwned;
+    const auto is = [&city](const auto& other) { return other && other->ID() == city.ID(); };
+    return !city.IsOwned()             ? is(featured) ? CityUIState::Featured : CityUIState::Locked
+           : is(selected)              ? CityUIState::Selected
+           : city.IsTemporarilyOwned() ? CityUIState::TemporaryOwned
+                                       : CityUIState::PermanentlyOwned;
 }
 
 void CityInteractionPopup::RefreshFeedbackAndInteractions(bool useAnimations) {
@@ -179,9 +182,10 @@ void CityInteractionPopup::RefreshFeedbackAndInteractions(bool useAnimations) {
     _cityIconWidget->SetRevealed();
     _cityNameLabel->SetText([id] { return LocalizationHelper::GetCityName(id); });
     _cityNameLabel->SetColor(state == CityUIState::Locked     ? _colorConfig->LockedTextColor
+                             : state == CityUIState::Featured ? _colorConfig->FeaturedTextColor
                              : state == CityUIState::Selected ? _colorConfig->CurrentSelectedTextColor
                                                               : _colorConfig->OwnedTextColor);
-    if (state == CityUIState::Locked)
+    if (state == CityUIState::Locked || state == CityUIState::Featured)
         ShowWaysToOwnIt();
 }
 void CityInteractionPopup::ShowOpening() {

@@ -63,7 +63,7 @@ TEST_F(WorldMap, SellsACityAndLeadsThere) {
     Profile().Wallet.SetCurrency(Meta::CurrencyType::Coins,
                                  Cities().GetCity("lisbon")->MapCityData->UnlockProduct->Cost.Value);
 
-    game.Tap("lisbon/Card/Locked/Buy");
+    game.Tap("lisbon/Card/Buy");
     game.Run(0.5f);
     EXPECT_TRUE(Cities().GetCity("lisbon")->IsPermanentlyOwned());
     EXPECT_EQ(game.Text("City/Words/Mine"), "1/5");
@@ -87,6 +87,16 @@ TEST_F(WorldMap, VisitsACityForAWhile) {
     game.Tap("kyoto/Card/Guest/Go");
     game.Until("Playing", 10.0f);
     EXPECT_EQ(Theme(), "kyoto");
+}
+TEST_F(WorldMap, LetsEverybodyIntoTheFeaturedCity) {
+    const Engine::ClockForTests weekend{*Engine::DateTime::From(2030, 12, 14, 10)};  // it begins while the map is open
+    game.Run(1.0f);
+    game.Tap("Dots/nairobi");
+    game.Run(2.0f);
+    EXPECT_TRUE(game.Find("nairobi/Card/Buy")) << "it can be kept, too";
+    game.Tap("nairobi/Card/Today/Go");
+    Until("100_Home");
+    EXPECT_EQ(Theme(), "nairobi");
 }
 TEST_F(WorldMap, LeavesACityWhoseVisitIsOver) {
     Profile().Cities.SetSelectedCity("kyoto");
