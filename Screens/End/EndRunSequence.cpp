@@ -170,37 +170,32 @@ void EndRunSequence::ShowWalletInTopBar() {
     _topBarKeys->SetValue(Owned(Meta::CurrencyType::Keys));
 }
 
-Engine::Tween EndRunSequence::CreateScoreTween(int target, Forced seconds) {
+/// Moves a number of the screen to its end, and has each one on the way shown.
+static Engine::Tween Count(EndRunSequence& screen, int& number, int target, float seconds, std::function<void()> show,
+                           std::function<void()> onDone = {}) {
     return Engine::TweenValue<int>(
-        *this, [this] { return _currentScore; },
-        [this](int score) {
-            _currentScore = score;
-            UpdateScore();
+        screen, [&number] { return number; },
+        [&number, show = std::move(show)](int value) {
+            number = value;
+            show();
         },
-        target, seconds.value_or(ScoreCountTime().Of(target - _currentScore)));
+        target, seconds, {.onDone = std::move(onDone)});
+}
+Engine::Tween EndRunSequence::CreateScoreTween(int target, Forced seconds) {
+    return Count(*this, _currentScore, target, seconds.value_or(ScoreCountTime().Of(target - _currentScore)),
+                 [this] { UpdateScore(); });
 }
 Engine::Tween EndRunSequence::CreateCoinTween(int target) {
     const float seconds = CoinCountTime().Of(target - _currentCoins);
     _startCoinCountup->Raise(seconds);
-    return Engine::TweenValue<int>(
-        *this, [this] { return _currentCoins; },
-        [this](int coins) {
-            _currentCoins = coins;
-            UpdateCoins();
-        },
-        target, seconds, {.onDone = [this] { _stopCoinCountup->Raise(); }});
+    return Count(
+        *this, _currentCoins, target, seconds, [this] { UpdateCoins(); }, [this] { _stopCoinCountup->Raise(); });
 }
 Engine::Tween EndRunSequence::CreateKeysTween(int target) {
     const CountTime time{_minKeysCounttime, _keysCountTimePerHundred, _keysCountTimeCap, 100};
     const float seconds = time.Of(target - _currentKeys);
     _startKeysCountup->Raise(seconds);
-    return Engine::TweenValue<int>(
-        *this, [this] { return _currentKeys; },
-        [this](int keys) {
-            _currentKeys = keys;
-            UpdateKeys();
-        },
-        target, seconds, {.onDone = [this] { _stopKeysCountup->Raise(); }});
+    return Count(*this, _currentKeys, target, seconds, [this] { UpdateKeys(); }, [this] { _stopKeysCountup->Raise(); });
 }
 Engine::Tween EndRunSequence::CreateSyncedCoinScoreTween(int targetCoins, int targetScore) {
     const float seconds = CoinCountTime().Of(targetCoins - _currentCoins);
