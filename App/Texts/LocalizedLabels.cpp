@@ -57,6 +57,14 @@ void BaseLocalized::SetColor(Engine::Color color) {
         _textField->SetColor(color);
 }
 
+void ShowText(const Engine::Ref<BaseLocalized>& label, const std::string& key) {
+    if (!label)
+        return;
+    label->Object().SetActive(!key.empty());
+    if (!key.empty())
+        label->SetKey(key);
+}
+
 void NumberLocalized::OnCreated() {
     if (!_textField)
         _textField = Object().Find<Engine::TextLabel>();

@@ -51,6 +51,9 @@ private:
     Engine::Subscription _loaded;
 };
 
+/// Shows the text of a key. Without a key its label is hidden; a layout may have left that out.
+void ShowText(const Engine::Ref<BaseLocalized>& label, const std::string& key);
+
 /// Two names for one thing, a label in the player's language: content knows both.
 class RichTextLocalized final : public BaseLocalized {};
 class UILocalized final : public BaseLocalized {};

@@ -33,15 +33,8 @@ void FreeRewardAdBasedShop::RefreshWidget() {
     UpdateAd();
 }
 void FreeRewardAdBasedShop::UpdateTexts() {
-    const auto show = [](const Engine::Ref<BaseLocalized>& label, const std::string& key) {
-        if (!label)
-            return;
-        label->Object().SetActive(!key.empty());
-        if (!key.empty())
-            label->SetKey(key);
-    };
-    show(_headlineText, ShopWidgetData()->Text);
-    show(_descriptionText, ShopWidgetData()->Description);
+    ShowText(_headlineText, ShopWidgetData()->Text);
+    ShowText(_descriptionText, ShopWidgetData()->Description);
 }
 void FreeRewardAdBasedShop::UpdateAd() {
     if (_adsWatchingControl && _adsWatchingControl->GetAdPlacementOptionsId().IsValid())

@@ -41,16 +41,9 @@ void ProductWidget::Refresh() {
     InitializeButtons();
 }
 
-static void ShowProductText(const Engine::Ref<BaseLocalized>& label, const std::string& key) {
-    if (!label)
-        return;
-    label->Object().SetActive(!key.empty());
-    if (!key.empty())
-        label->SetKey(key);
-}
 void ProductWidget::SetNameAndDescription(const Product& product) {
-    ShowProductText(_productName, product.Name);
-    ShowProductText(_productDescription, product.Description);
+    ShowText(_productName, product.Name);
+    ShowText(_productDescription, product.Description);
 }
 void ProductWidget::SetProductItemVisuals(const Product& product) {
     if (_ownedGroup)

@@ -56,17 +56,10 @@ void PromotionPopup::Refresh() {
     SetTexts();
     SetBanner();
 }
-void PromotionPopup::SetText(const Engine::Ref<BaseLocalized>& label, const std::string& key) {
-    if (!label)
-        return;
-    label->Object().SetActive(!key.empty());
-    if (!key.empty())
-        label->SetKey(key);
-}
 void PromotionPopup::SetTexts() {
-    SetText(_headlineText, _commonDisplayData->HeadlineTextKey);
-    SetText(_descriptionText, _commonDisplayData->DescriptionTextKey);
-    SetText(_additionalText, _commonDisplayData->AdditionalTextKey);
+    ShowText(_headlineText, _commonDisplayData->HeadlineTextKey);
+    ShowText(_descriptionText, _commonDisplayData->DescriptionTextKey);
+    ShowText(_additionalText, _commonDisplayData->AdditionalTextKey);
     if (!_saleLabelRoot || !_saleText)
         return;
     const bool isMore = ShouldShowAddedValueLabel();

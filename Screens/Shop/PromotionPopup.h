@@ -66,7 +66,6 @@ protected:
 
 private:
     friend void Describe(Engine::TypeBuilder<PromotionPopup>& type);
-    static void SetText(const Engine::Ref<BaseLocalized>& label, const std::string& key);
 
     // Set in content. Pop-ups leave out what they don't show.
     Engine::Ref<UITimeIndicator> _timeIndicator;

@@ -57,13 +57,6 @@ bool BasePromotionShopWidget::ShouldShowAddedValueLabel() const {
     return _promotionData->AdvertisedAddedValueAmount > 0;
 }
 
-static void SetOfferText(const Engine::Ref<BaseLocalized>& label, const std::string& key) {
-    if (!label)
-        return;
-    label->Object().SetActive(!key.empty());
-    if (!key.empty())
-        label->SetKey(key);
-}
 void BasePromotionShopWidget::BuildPromotion() {
     _scheduledPromotionData = FindValidPromotionData(*ShopWidgetData());
     _promotionData = _scheduledPromotionData ? _scheduledPromotionData->PromotionData : nullptr;
@@ -71,8 +64,8 @@ void BasePromotionShopWidget::BuildPromotion() {
         return;
     const auto& shared = _promotionDisplayData->SharedDisplayData;
     const Meta::Data::SharedPromotionDisplayData texts = shared ? *shared : Meta::Data::SharedPromotionDisplayData();
-    SetOfferText(_promotionHeaderText, texts.HeadlineTextKey);
-    SetOfferText(_promotionBodyText, texts.DescriptionTextKey);
+    ShowText(_promotionHeaderText, texts.HeadlineTextKey);
+    ShowText(_promotionBodyText, texts.DescriptionTextKey);
 
     const auto button = Meta::PromotionsHelper::GetButtonVisualState(*_promotionDisplayData, *_promotionData);
     if (_purchaseButton)
