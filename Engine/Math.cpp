@@ -124,7 +124,7 @@ Mat4 Mat4::Inverse() const {
     double rows[4][8] = {};
     for (int row = 0; row < 4; ++row) {
         for (int column = 0; column < 4; ++column)
-            rows[row][column] = static_cast<double>(m[column][row]);
+            rows[row][column] = m[column][row];
         rows[row][4 + row] = 1.0;
     }
     for (int column = 0; column < 4; ++column) {
@@ -185,7 +185,7 @@ std::optional<Color> ParseHtmlColor(std::string_view text) {
                                                   {"teal", 0x008080},
                                                   {"aqua", 0x00FFFF}}};
     const auto fromBytes = [](std::uint32_t rgba) {
-        const auto part = [&](int shift) { return static_cast<float>(rgba >> shift & 0xFF) / 255.0f; };
+        const auto part = [&](int shift) { return (rgba >> shift & 0xFF) / 255.0f; };
         return Color{part(24), part(16), part(8), part(0)};
     };
     for (const Named& named : names)
@@ -196,7 +196,7 @@ std::optional<Color> ParseHtmlColor(std::string_view text) {
         return std::nullopt;
     std::uint32_t rgba = 0;
     for (const char c : text.substr(1)) {
-        const char lower = static_cast<char>(c | 0x20);
+        const char lower = c | 0x20;
         const int digit = c >= '0' && c <= '9' ? c - '0' : lower >= 'a' && lower <= 'f' ? lower - 'a' + 10 : -1;
         if (digit < 0)
             return std::nullopt;

@@ -30,7 +30,7 @@ void Physics::Add(Collider& collider) {
     }
     collider._slot = _free.back();
     _free.pop_back();
-    Entry& entry = _entries[static_cast<std::size_t>(collider._slot)];
+    Entry& entry = _entries[collider._slot];
     entry = {};
     entry.collider = &collider;
     entry.capsule = dynamic_cast<CapsuleMover*>(&collider);
@@ -40,7 +40,7 @@ void Physics::Add(Collider& collider) {
 void Physics::Remove(Collider& collider) {
     if (collider._slot < 0)
         return;
-    Entry& entry = _entries[static_cast<std::size_t>(collider._slot)];
+    Entry& entry = _entries[collider._slot];
     if (entry.isStale)
         std::erase(_stale, collider._slot);
     Unplace(collider._slot);
@@ -52,7 +52,7 @@ void Physics::Remove(Collider& collider) {
 }
 
 void Physics::Changed(Collider& collider) {
-    Entry& entry = _entries[static_cast<std::size_t>(collider._slot)];
+    Entry& entry = _entries[collider._slot];
     if (!std::exchange(entry.isStale, true))
         _stale.push_back(collider._slot);
 }
@@ -66,7 +66,7 @@ void Physics::Refresh() {
 }
 
 void Physics::Place(int slot) {
-    Entry& entry = _entries[static_cast<std::size_t>(slot)];
+    Entry& entry = _entries[slot];
     entry.isStale = false;
     entry.shape = entry.collider->GetShape();
     entry.collider->GetTransform().LocalToWorld();  // read, so that the next change is told
@@ -79,12 +79,12 @@ void Physics::Place(int slot) {
     entry.firstBucket = FloorToInt(entry.bounds.min.z / BucketLength);
     entry.lastBucket = std::min(FloorToInt(entry.bounds.max.z / BucketLength), entry.firstBucket + BucketCount - 1);
     for (int bucket = entry.firstBucket; bucket <= entry.lastBucket; ++bucket)
-        _buckets[static_cast<std::size_t>(bucket & (BucketCount - 1))].push_back(slot);
-    _ofLayer[static_cast<std::size_t>(entry.layer)].push_back(slot);
+        _buckets[bucket & (BucketCount - 1)].push_back(slot);
+    _ofLayer[entry.layer].push_back(slot);
 }
 
 void Physics::Unplace(int slot) {
-    Entry& entry = _entries[static_cast<std::size_t>(slot)];
+    Entry& entry = _entries[slot];
     if (entry.lastBucket < entry.firstBucket)
         return;
     const auto takeFrom = [slot](std::vector<int>& slots) {
@@ -92,8 +92,8 @@ void Physics::Unplace(int slot) {
         slots.pop_back();
     };
     for (int bucket = entry.firstBucket; bucket <= entry.lastBucket; ++bucket)
-        takeFrom(_buckets[static_cast<std::size_t>(bucket & (BucketCount - 1))]);
-    takeFrom(_ofLayer[static_cast<std::size_t>(entry.layer)]);
+        takeFrom(_buckets[bucket & (BucketCount - 1)]);
+    takeFrom(_ofLayer[entry.layer]);
     entry.lastBucket = entry.firstBucket - 1;
 }
 
@@ -103,7 +103,7 @@ void Physics::ForEachNear(const Bounds& area, std::uint32_t mask, Use use) {
     Refresh();
     ++_visit;
     const auto show = [&](int slot) {
-        Entry& entry = _entries[static_cast<std::size_t>(slot)];
+        Entry& entry = _entries[slot];
         if (std::exchange(entry.visit, _visit) != _visit && (mask >> entry.layer & 1u) && entry.bounds.Overlaps(area))
             use(entry);
     };
@@ -115,7 +115,7 @@ void Physics::ForEachNear(const Bounds& area, std::uint32_t mask, Use use) {
     }
     const int last = FloorToInt(area.max.z / BucketLength);
     for (int bucket = FloorToInt(area.min.z / BucketLength); bucket <= last; ++bucket)
-        for (const int slot : _buckets[static_cast<std::size_t>(bucket & (BucketCount - 1))])
+        for (const int slot : _buckets[bucket & (BucketCount - 1)])
             show(slot);
 }
 
@@ -134,7 +134,7 @@ int Physics::RayCast(Vec3 origin, Vec3 direction, float length, int mask, Trigge
     const Vec3 way = Normalized(direction);
     const Vec3 end = origin + way * std::min(length, 1e6f);
     std::size_t count = 0;
-    ForEachNear(Bounds{origin, origin}.With(end), static_cast<std::uint32_t>(mask), [&](const Entry& entry) {
+    ForEachNear(Bounds{origin, origin}.With(end), mask, [&](const Entry& entry) {
         if (entry.capsule || (triggers == Triggers::Ignore && entry.collider->IsTrigger()))
             return;
         const auto contact = entry.shape.Cast(origin, way, length);
@@ -156,7 +156,7 @@ template <class Overlaps>
 int Physics::Overlap(const Bounds& area, int mask, std::span<Ref<Collider>> found, Overlaps overlaps) {
     _byDistance.clear();
     const Vec3 center = area.Center();
-    ForEachNear(area, static_cast<std::uint32_t>(mask), [&](const Entry& entry) {
+    ForEachNear(area, mask, [&](const Entry& entry) {
         if (!entry.capsule && overlaps(entry.shape))
             _byDistance.emplace_back(Distance(entry.shape.ClosestPoint(center), center), entry.collider);
     });
@@ -190,13 +190,13 @@ void Physics::FindTouches() {
     _found.clear();
     for (int one = 0; one < 32; ++one)
         for (int other = one; other < 32; ++other) {
-            const auto& ones = _ofLayer[static_cast<std::size_t>(one)];
-            const auto& others = _ofLayer[static_cast<std::size_t>(other)];
+            const auto& ones = _ofLayer[one];
+            const auto& others = _ofLayer[other];
             if (ones.empty() || others.empty() || !NoticeEachOther(one, other))
                 continue;
             const bool fewer = ones.size() <= others.size();
             for (const int slot : fewer ? ones : others) {
-                const Entry& mine = _entries[static_cast<std::size_t>(slot)];
+                const Entry& mine = _entries[slot];
                 ForEachNear(mine.bounds, 1u << (fewer ? other : one), [&](const Entry& met) {
                     if (one != other || &mine < &met)  // within a layer each finds the other
                         FindTouch(mine, met);

@@ -173,7 +173,7 @@ int DetailAt(float distance) {
     if (Quality::Level() == 0)
         distance *= 1.5f;
     int level = 0;
-    while (level + 1 < static_cast<int>(std::size(DetailLevels)) && distance >= DetailLevels[level + 1].distance)
+    while (level + 1 < std::ssize(DetailLevels) && distance >= DetailLevels[level + 1].distance)
         ++level;
     return level;
 }

@@ -21,8 +21,8 @@ void Mesh::Expect(const Bounds& bounds, int parts, int blendShapes, std::vector<
     if (_version != 0)  // somebody has read or changed it
         return;
     _bounds = bounds;
-    _data.parts.resize(static_cast<std::size_t>(parts));
-    _data.blendShapes.resize(static_cast<std::size_t>(blendShapes));
+    _data.parts.resize(parts);
+    _data.blendShapes.resize(blendShapes);
     _data.bones = std::move(bones);
     _version = 1;
 }

@@ -36,7 +36,7 @@ static void DrawParts(DrawList& list, const Renderer& renderer, const Mesh& mesh
     const auto& materials = renderer.SharedMaterials();
     const int count = std::min(mesh.PartCount(), static_cast<int>(materials.size()));
     for (int part = 0; part < count; ++part)
-        if (const Material* material = materials[static_cast<std::size_t>(part)].Get())
+        if (const Material* material = materials[part].Get())
             list.Add(mesh, part, *material, renderer.GetTransform().LocalToWorld(), Color(), bones);
 }
 void MeshRenderer::Draw(DrawList& list) const {

@@ -24,8 +24,8 @@ private:
 static const RegisteredPart<ParticleMotion> particles;
 
 void ParticleSystem::OnCreated() {
-    _particles.reserve(static_cast<std::size_t>(std::max(_maxCount, 0)));
-    _seed = static_cast<std::uint32_t>(InstanceId());
+    _particles.reserve(std::max(_maxCount, 0));
+    _seed = InstanceId();
 }
 void ParticleSystem::OnEnabled() {
     World::Current().Part<ParticleMotion>().systems.push_back(*this);
@@ -88,7 +88,7 @@ void ParticleSystem::Step(float seconds) {
         _time += seconds;
         _owed += _rate * seconds;
         for (; _owed >= 1.0f; _owed -= 1.0f)
-            if (_emission && static_cast<int>(_particles.size()) < _maxCount)
+            if (_emission && std::ssize(_particles) < _maxCount)
                 Emit();
         if (_time >= _duration) {
             _isEmitting = _looping;

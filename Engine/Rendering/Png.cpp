@@ -11,8 +11,8 @@ namespace Engine {
 static png_image HeaderOf(const Pixels& image) {
     png_image written{};
     written.version = PNG_IMAGE_VERSION;
-    written.width = static_cast<png_uint_32>(image.width);
-    written.height = static_cast<png_uint_32>(image.height);
+    written.width = image.width;
+    written.height = image.height;
     written.format = PNG_FORMAT_RGB;
     written.flags = PNG_IMAGE_FLAG_FAST;
     return written;

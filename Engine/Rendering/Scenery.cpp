@@ -72,8 +72,8 @@ void Bend(const Value& bend, float camera, const Value& minZ, const Value& maxZ,
 
 void Scenery::Boxes::SetBox(std::size_t i, const Bounds& box) {
     for (int axis = 0; axis < 3; ++axis) {
-        min[static_cast<std::size_t>(axis)][i] = box.min[axis];
-        max[static_cast<std::size_t>(axis)][i] = box.max[axis];
+        min[axis][i] = box.min[axis];
+        max[axis][i] = box.max[axis];
     }
 }
 Scenery::Group::Group() {
@@ -82,12 +82,12 @@ Scenery::Group::Group() {
 }
 
 Scenery::Group& Scenery::GroupOf(const Renderer& renderer) {
-    return _layers[static_cast<std::size_t>(renderer._layer)].groups[renderer._place / GroupSize];
+    return _layers[renderer._layer].groups[renderer._place / GroupSize];
 }
 
 void Scenery::Add(Renderer& renderer) {
     renderer._layer = renderer.Layer();
-    Layer& layer = _layers[static_cast<std::size_t>(renderer._layer)];
+    Layer& layer = _layers[renderer._layer];
     if (layer.free.empty()) {
         for (std::size_t i = GroupSize; i-- > 0;)
             layer.free.push_back(layer.groups.size() * GroupSize + i);
@@ -101,7 +101,7 @@ void Scenery::Add(Renderer& renderer) {
 void Scenery::Remove(Renderer& renderer) {
     SetBox(renderer, nullptr, Nothing);
     GroupOf(renderer).things[renderer._place % GroupSize] = {};
-    _layers[static_cast<std::size_t>(renderer._layer)].free.push_back(renderer._place);
+    _layers[renderer._layer].free.push_back(renderer._place);
     renderer._layer = -1;
 }
 void Scenery::SetBox(const Renderer& renderer, const Shader* shader, const Bounds& box) {
@@ -192,7 +192,7 @@ void Scenery::Find(int layers, const View& view) {
             if (!mayBeSeen(group))
                 continue;
             for (unsigned left = findInside(group); left != 0; left &= left - 1) {
-                Thing& thing = group.things[static_cast<std::size_t>(std::countr_zero(left))];
+                Thing& thing = group.things[std::countr_zero(left)];
                 thing.seenIn = _frame;
                 _found.push_back(thing.renderer);
             }

@@ -27,8 +27,8 @@ public:
     PngReader(const PngReader&) = delete;
     ~PngReader() { png_image_free(&_image); }
 
-    int Width() const { return static_cast<int>(_image.width); }
-    int Height() const { return static_cast<int>(_image.height); }
+    int Width() const { return _image.width; }
+    int Height() const { return _image.height; }
     std::vector<std::uint8_t> Pixels() {
         _image.format = PNG_FORMAT_RGBA;
         std::vector<std::uint8_t> pixels(PNG_IMAGE_SIZE(_image));
@@ -63,7 +63,7 @@ const std::vector<std::uint8_t>& Texture::Pixels() const {
             _pixels = PngReader(png).Pixels();
         } catch (const std::exception& error) {
             LogError("\"" + Name() + "\": " + error.what());
-            _pixels.assign(static_cast<std::size_t>(_width * _height * 4), 255);
+            _pixels.assign(_width * _height * 4, 255);
         }
     return _pixels;
 }

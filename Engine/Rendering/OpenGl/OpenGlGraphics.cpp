@@ -102,7 +102,7 @@ OpenGlGraphics::Program& OpenGlGraphics::ProgramFor(const Shader& shader, bool h
         char name[128];
         GLint size = 0;
         GLenum kind = 0;
-        glGetActiveUniform(program->name, static_cast<GLuint>(i), sizeof name, nullptr, &size, &kind, name);
+        glGetActiveUniform(program->name, i, sizeof name, nullptr, &size, &kind, name);
         if (kind == GL_FLOAT && name[0] == '_')
             program->globals.push_back({glGetUniformLocation(program->name, name), PropertyId(name)});
     }
@@ -152,7 +152,7 @@ void OpenGlGraphics::DrawBatch(const Batch& batch, const Picture& picture) {
     for (GLuint attribute = 5; attribute < 10; ++attribute, offset += 16)
         glVertexAttribPointer(attribute, 4, GL_FLOAT, GL_FALSE, sizeof(Instance), InBuffer(offset));
 
-    const auto& range = mesh.ranges[part][static_cast<std::size_t>(batch.detail)];
+    const auto& range = mesh.ranges[part][batch.detail];
     glDrawElementsInstanced(GL_TRIANGLES, range.count, GL_UNSIGNED_SHORT, InBuffer(range.first * sizeof(std::uint16_t)),
                             static_cast<GLsizei>(batch.instanceCount));
 
@@ -273,8 +273,7 @@ void OpenGlGraphics::Draw(const Picture& picture) {
         for (const Batch& batch : batches)
             Uploaded(*batch.mesh);  // before the instances' buffer is bound
     glBindBuffer(GL_ARRAY_BUFFER, _instances);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(picture.instances.size_bytes()), picture.instances.data(),
-                 GL_STREAM_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, picture.instances.size_bytes(), picture.instances.data(), GL_STREAM_DRAW);
 
     _used = nullptr;
     for (const Batch& batch : picture.opaque)

@@ -56,7 +56,7 @@ void Transpose(std::uint64_t (&square)[WordLength]) {
 void Smoothing::Bits::Clear(int length, int lines) {
     _wordsPerLine = (length + WordLength - 1) / WordLength + 2;
     _lines = lines;
-    _words.assign(static_cast<std::size_t>(_wordsPerLine * (lines + 1)), 0);
+    _words.assign(_wordsPerLine * (lines + 1), 0);
 }
 
 void Smoothing::Bits::Turn(Bits& turned) const {
@@ -107,8 +107,8 @@ void Smoothing::SoftenSteps(const Bits& edges, const Bits& across, std::uint32_t
         for (float left = reach, rest = 0.25f * reach; left > 0.0f; pixel += step) {
             left = std::max(left - 1.0f, 0.0f);
             const float further = 0.25f * left * left / reach;
-            pixels[pixel] = Mixed(pixels[pixel], _before[static_cast<std::size_t>(1 + pixel + other)],
-                                  static_cast<int>(128.0f * (rest - further) + 0.5f));
+            pixels[pixel] =
+                Mixed(pixels[pixel], _before[1 + pixel + other], static_cast<int>(128.0f * (rest - further) + 0.5f));
             rest = further;
         }
     };

@@ -81,7 +81,7 @@ void Fill(GLenum target, GLuint& buffer, const std::vector<T>& values) {
     if (buffer == 0)
         glGenBuffers(1, &buffer);
     glBindBuffer(target, buffer);
-    glBufferData(target, static_cast<GLsizeiptr>(values.size() * sizeof(T)), values.data(), GL_STATIC_DRAW);
+    glBufferData(target, values.size() * sizeof(T), values.data(), GL_STATIC_DRAW);
 }
 
 void Upload(const Mesh& mesh, UploadedMesh& uploaded) {
@@ -106,7 +106,7 @@ void Upload(const Mesh& mesh, UploadedMesh& uploaded) {
 std::vector<std::uint8_t> Halved(const std::uint8_t* pixels, int width, int height) {
     const int columns = std::max(1, width / 2), rows = std::max(1, height / 2);
     std::vector<std::uint8_t> halved;
-    halved.reserve(static_cast<std::size_t>(columns * rows * 4));
+    halved.reserve(columns * rows * 4);
     for (int row = 0; row < rows; ++row)
         for (int column = 0; column < columns; ++column) {
             const std::uint8_t* const first = pixels + (row * 2 * width + column * 2) * 4;
@@ -135,7 +135,7 @@ GLuint MakeTexture(int width, int height, const std::uint8_t* pixels, bool holds
     glBindTexture(GL_TEXTURE_2D, name);
     const GLenum format = holdsDistances ? GL_ALPHA : GL_RGBA;
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(format), width, height, 0, format, GL_UNSIGNED_BYTE, pixels);
+    glTexImage2D(GL_TEXTURE_2D, 0, format, width, height, 0, format, GL_UNSIGNED_BYTE, pixels);
     if (holdsDistances) {  // letters are as sharp without small copies, which cost time at each pixel
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
         return name;
@@ -176,7 +176,7 @@ UploadedTarget::UploadedTarget(GLsizei width, GLsizei height, bool isForScreen)
     : UploadedTexture{0}, width(width), height(height), format(isForScreen ? GL_BGRA_EXT : GL_RGBA) {
     glGenTextures(1, &name);
     glBindTexture(GL_TEXTURE_2D, name);
-    glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(format), width, height, 0, format, GL_UNSIGNED_BYTE, nullptr);
+    glTexImage2D(GL_TEXTURE_2D, 0, format, width, height, 0, format, GL_UNSIGNED_BYTE, nullptr);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
