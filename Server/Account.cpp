@@ -22,7 +22,6 @@ void Describe(Engine::TypeBuilder<Account>& type) {
         .Field("friendIds", &Account::friendIds)
         .Field("metrics", &Account::metrics)
         .Field("records", &Account::records)
-        .Field("multipliers", &Account::multipliers)
         .Field("scores", &Account::scores)
         .Field("memberships", &Account::memberships)
         .Field("readMails", &Account::readMails)

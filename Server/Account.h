@@ -40,8 +40,7 @@ struct Account {
     Engine::OrderedMap<std::string, std::vector<std::string>> friendIds;  // of those whom he knows
 
     Engine::OrderedMap<std::string, std::int64_t> metrics;       // by number: 0 best score, 1 runs
-    Engine::OrderedMap<std::int64_t, std::int64_t> records;      // best scores by the day from which they count
-    Engine::OrderedMap<std::int64_t, std::int32_t> multipliers;  // of his scores, likewise
+    Engine::OrderedMap<std::int64_t, std::int64_t> records;      // best scores by the Monday from which they count
     Engine::OrderedMap<std::string, std::vector<Score>> scores;  // by competition
     Engine::OrderedMap<std::string, Membership> memberships;     // by challenge, and "tournament"
 

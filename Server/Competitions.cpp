@@ -41,7 +41,8 @@ static Value MetadataOf(const Score* score) {
 
 HouseRunners::Level BackEnd::LevelOf(const Account& account) const {
     return [&account, newcomer = _content->GetDouble("newcomer")](DateTime day) {
-        return std::max(FormOn(account, day), newcomer);
+        const double form = FormOn(account, day);
+        return form > 0.0 ? form : newcomer;
     };
 }
 const std::vector<HouseRunners::Runner>& BackEnd::Rivals() const {
@@ -86,7 +87,6 @@ BackEnd::Json BackEnd::JoinChallenge(const Call& call) {
     // From midnight to midnight where the player lives: that is when his next challenge begins.
     const DateTime today = DateTime::UtcNow().ToLocal().Date();
     const std::string id = call.body.GetString("challengeID").value_or("");
-    KeepMultiplier(call.account, call.body.GetInt("matchmakingStartValue"));
     call.account.memberships.Set(id, {id, today.ToUtc().Ticks(), today.AddDays(1).ToUtc().Ticks()});
     return Challenge(call, id);
 }

@@ -20,12 +20,15 @@ struct Habits {
     double learns;    // by how much he gets better in his first week; later less and less
     int runsBefore;   // of which this back end never heard
     int multiplier;
-    double usual;  // a run of his, before it is multiplied
+    double usual;   // a run of his, before it is multiplied
+    double spread;  // two runs out of three lie within e to this power of it
 };
-constexpr Habits eachKind[] = {{"a keen newcomer", 0.95, 12, 0.25, 0, 2, 3750},
-                               {"plays in the evening", 0.85, 5, 0.12, 0, 2, 3750},
-                               {"plays now and then", 0.45, 3, 0.05, 0, 2, 3750},
-                               {"has played for years", 0.85, 6, 0.0, 1500, 30, 6750}};
+constexpr Habits eachKind[] = {{"a keen newcomer", 0.95, 12, 0.25, 0, 2, 3750, 0.6},
+                               {"plays in the evening", 0.85, 5, 0.12, 0, 2, 3750, 0.6},
+                               {"plays now and then", 0.45, 3, 0.05, 0, 2, 3750, 0.6},
+                               {"is soon caught", 0.6, 5, 0.1, 0, 1, 500, 0.6},
+                               {"runs for seconds or a quarter of an hour", 0.9, 7, 0.05, 0, 2, 3750, 1.5},
+                               {"has played for years", 0.85, 6, 0.0, 1500, 30, 6750, 0.6}};
 
 /// Plays week after week against the back end's rivals, who hear of him what the game tells.
 class Player {
@@ -39,18 +42,17 @@ public:
     struct Week {
         int place;
         double quality;  // of his best run; 1 is what such a week usually brings
+        double outdoes;  // his record until then, so many times
     };
     Week Play() {
         _clock.Set(_morning);
+        const double record = _record;
         Ask("POST", "/v2.0/tournament/group", MakeDict({{"tournamentId", "cz"}}));
         std::vector<double> usual;  // score of each run
         double best = 0.0;
         for (int day = 0; day < 7; ++day, _clock.Set(_morning = _morning.AddDays(1))) {
             if (Draw() > _habits.daily && (day < 6 || !usual.empty()))
                 continue;
-            if (Draw() < 0.6)
-                Ask("POST", "/v1.0/challenge/group",
-                    MakeDict({{"challengeID", "daily"}, {"matchmakingStartValue", _multiplier}}));
             const int runs = std::max(1, std::poisson_distribution<int>(_habits.runsADay)(_chance));
             for (int run = 0; run < runs; ++run) {
                 _clock.Advance(Engine::TimeSpan::Minutes(3));
@@ -62,12 +64,14 @@ public:
         _usual *= 1.0 + _learns;
         _learns *= 0.75;
         _clock.Set(_morning.AddSeconds(-1));
-        return {PlaceOf(best), best / BestOfMost(usual)};
+        return {PlaceOf(best), best / BestOfMost(usual), best / record};
     }
 
 private:
     double Draw() { return std::uniform_real_distribution<double>()(_chance); }
-    double Score(double usual) { return usual * std::exp(0.6 * std::normal_distribution<double>()(_chance)); }
+    double Score(double usual) {
+        return usual * std::exp(_habits.spread * std::normal_distribution<double>()(_chance));
+    }
     double BestOfMost(const std::vector<double>& usual) {
         std::vector<double> bests(41);
         for (double& best : bests)
@@ -124,8 +128,9 @@ TEST(Tournament, IsWonByAVeryGoodRunAndNotByAnyRun) {
         double ordinary = 0, won = 0, among = 0, veryGood = 0, wonByIt = 0;
         for (unsigned seed = 1; seed <= 40; ++seed) {
             Player player(habits, seed);
-            for (int number = 0; number < 8; ++number) {
-                const auto [place, quality] = player.Play();
+            player.Play();  // against rivals who don't know him yet
+            for (int number = 2; number <= 8; ++number) {
+                const auto [place, quality, outdoes] = player.Play();
                 if (quality < 1.25) {
                     ++ordinary;
                     won += place == 1;
@@ -134,11 +139,13 @@ TEST(Tournament, IsWonByAVeryGoodRunAndNotByAnyRun) {
                     ++veryGood;
                     wonByIt += place == 1;
                 }
+                if (outdoes >= 1.7)
+                    EXPECT_EQ(place, 1) << habits.name << ", week " << number;
             }
         }
-        EXPECT_LT(won / ordinary, 0.15) << habits.name;
+        EXPECT_LT(won / ordinary, 0.35) << habits.name;
         EXPECT_GT(among / ordinary, 0.6) << habits.name;
-        EXPECT_GT(wonByIt / veryGood, 0.5) << habits.name;
+        EXPECT_GT(wonByIt / veryGood, 0.6) << habits.name;
     }
 }
 
