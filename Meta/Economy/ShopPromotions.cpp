@@ -108,7 +108,8 @@ Promotion* ShopManager::FindValidPromotionForWidget(const Data::ShopWidgetData& 
 bool ShopManager::IsAnyPromotionShopWidgetActive(Data::PromotionShopWidgetType subType) const {
     return std::ranges::any_of(AllPromotions(), [&](Promotion* promotion) {
         return IsValidPromotion(promotion, Data::DisplayInfoType::ShopWidget) &&
-               promotion->PromotionData->GetShopDisplayDataBySubtype(subType);
+               promotion->PromotionData->GetShopDisplayDataBySubtype(subType) &&
+               !ArePromotionProductsOwned(*promotion->PromotionData);
     });
 }
 

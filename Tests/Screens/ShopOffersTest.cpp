@@ -107,7 +107,7 @@ TEST_F(ShopOffers, NoneIsMadeToWhoOwnsAllThatItChoosesFrom) {
     EXPECT_FALSE(Meta::PromotionsHelper::GetPromotionToOpen());
 }
 
-TEST_F(ShopOffers, WhatWasBoughtInAPopupLeavesThePage) {
+TEST_F(ShopOffers, WhatWasBoughtInAPopupLeavesThePageAndNothingPromisesIt) {
     Open();
     wallet.SetCurrency(CurrencyType::Coins, 100000);
     Tap("BundleWithHighlightPromotionWidget/Card/View");
@@ -117,6 +117,11 @@ TEST_F(ShopOffers, WhatWasBoughtInAPopupLeavesThePage) {
     Continue();
     EXPECT_EQ(game.View(), "400_Shop");
     EXPECT_FALSE(game.Find("BundleWithHighlightPromotionWidget"));
+    EXPECT_TRUE(game.Find("PromotionGroupSectionHeaderWidget/Over"));
+    game.Back();
+    game.Tap("Home/Nav/Shop");
+    EXPECT_TRUE(game.Find("FreeLootBoxShopWidget"));
+    EXPECT_FALSE(game.Find("LimitedDealsBannerWiget"));
 }
 
 }  // namespace
