@@ -12,11 +12,12 @@ namespace QARVO::Dunrail {
 
 void BannerPlace::OnUpdate() {
     constexpr float speed = 1500.0f;  // one that is still there when he crashes glides up
-    const float wanted = Meta::AppManagers::CoreRunner().IsInActiveRun ? _wayUp : _wayUpInMenus;
+    const auto& run = Meta::AppManagers::CoreRunner();
+    const float wanted = run.IsInActiveRun && !run.IsRunPaused ? _wayUp : _wayUpInMenus;
     Engine::Vec3 place = GetTransform().LocalPosition();
     if (place.y == wanted)
-        return;  // whatever moves is written anew
-    const float step = speed * Engine::Time::Delta();
+        return;                                                // whatever moves is written anew
+    const float step = speed * Engine::Time::UnscaledDelta();  // a paused run stands still
     place.y += std::clamp(wanted - place.y, -step, step);
     GetTransform().SetLocalPosition(place);
 }

@@ -5,6 +5,7 @@
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
+#include "Screens/Banners/BannerPlace.h"
 #include "Screens/Banners/GameDropdowns.h"
 #include "Screens/Missions/MissionText.h"
 #include "Tests/Screens.h"
@@ -83,6 +84,18 @@ TEST(Banners, AreToldAgainByTheResult) {
     game.OpenMenu();
     ASSERT_EQ(game.View(), "810_EndRun");
     EXPECT_EQ(game.Text("Reached/Card/What"), GetMissionDescription(*mission));
+}
+
+TEST(Banners, GoHigherThanWhatAPauseShows) {
+    ScreenGame game;
+    game.StartRun();
+    game.Run(0.5f);
+    const auto lens = [] { return Engine::FindInScenes<BannerPlace>()->GetTransform().LocalPosition().y; };
+    const float running = lens();
+    game.Channel("PlayerPausedRun")->Raise();
+    game.Run(0.5f);
+    ASSERT_EQ(game.View(), "220_Pause");
+    EXPECT_LT(lens(), running);
 }
 
 }  // namespace QARVO::Dunrail
