@@ -90,7 +90,6 @@ bool CameraReactionModifier::Apply(CameraContext& context) {
     _push = (_push + way) * rest;
     _pushVelocity = (_pushVelocity - way * _stiffness) * rest;
     context.Position += _push;
-    context.Position.y += RiseOverTrain(runner, seconds);
 
     constexpr float usualSpeed = 100.0f;  // sideways, in a change of lane
     const float x = context.Anchor->Position().x;
@@ -133,15 +132,6 @@ void CameraReactionModifier::FeelTrain(const CharacterMotor& motor) {
     if (side != 0.0f && !_wasBesideTrain)
         _pushVelocity.x -= side * _trainPush;
     _wasBesideTrain = side != 0.0f;
-}
-
-/// Or the picture would show nothing but the inside of the train.
-float CameraReactionModifier::RiseOverTrain(const CharacterInfo& runner, float seconds) {
-    constexpr float wayToPass = 170.0f, quickness = 12.0f;  // the faster he ran, the faster it drives on
-    const bool isRunOver = runner.Stumble()->IsRunOver();
-    _wayOfTrain = isRunOver ? _wayOfTrain + runner.Motor()->ForwardSpeedTarget() * seconds : 0.0f;
-    const float wanted = isRunOver && _wayOfTrain < wayToPass ? _riseOverTrain : 0.0f;
-    return _rise = Engine::Lerp(_rise, wanted, 1.0f - std::exp(-quickness * seconds));
 }
 
 bool CameraFlyModifier::Apply(CameraContext& context) {
@@ -206,7 +196,6 @@ void Describe(Engine::TypeBuilder<CameraReactionModifier>& type) {
         .Field("_crashPush", &CameraReactionModifier::_crashPush)
         .Field("_crashLean", &CameraReactionModifier::_crashLean)
         .Field("_trainPush", &CameraReactionModifier::_trainPush)
-        .Field("_riseOverTrain", &CameraReactionModifier::_riseOverTrain)
         .Field("_stiffness", &CameraReactionModifier::_stiffness);
 }
 void Describe(Engine::TypeBuilder<CameraFlyModifier>& type) {

@@ -70,8 +70,7 @@ private:
 void Describe(Engine::TypeBuilder<CameraJumpModifier::AbilityWrapper>& type);
 
 /// Goes along with what the runner feels: leans into a change of lane, gives way when he lands hard, and
-/// comes closer for a moment when he stumbles. A crash shakes it. Oncoming trains that just miss him push it aside, and
-/// one that runs him over passes below it.
+/// comes closer for a moment when he stumbles. A crash shakes it. Oncoming trains that just miss him push it aside.
 ///
 /// Stands behind the modifiers that say where the camera is.
 class CameraReactionModifier final : public CameraModifier {
@@ -84,7 +83,6 @@ private:
     void FeelStumble(const CharacterInfo& runner);
     void FeelCrash(const CharacterStumble& stumble);
     void FeelTrain(const CharacterMotor& motor);
-    float RiseOverTrain(const CharacterInfo& runner, float seconds);
 
     // Set in content.
     Engine::Ref<MainCharacterSystem> _mainCharacterSystem;
@@ -94,7 +92,6 @@ private:
     Engine::Vec3 _crashPush{0.0f, 90.0f, -280.0f};  // up and back, also when a board saves him
     float _crashLean = 5.0f;                        // degrees
     float _trainPush = 90.0f;                       // away from an oncoming train
-    float _riseOverTrain = 40.0f;                   // while it runs him over
     float _stiffness = 14.0f;                       // of the spring that brings it back; per second
 
     float _currentLean = 0.0f;
@@ -103,9 +100,7 @@ private:
     bool _wasStumbling = false;
     bool _hadCrashed = false;
     bool _wasBesideTrain = false;
-    float _rise = 0.0f;
-    float _wayOfTrain = 0.0f;  // since it ran him over
-    Engine::Vec3 _push;        // away from the usual place
+    Engine::Vec3 _push;  // away from the usual place
     Engine::Vec3 _pushVelocity;
 };
 

@@ -51,7 +51,6 @@ public:
     State CurrentState() const { return _state; }
     bool Invincible() const { return _state == State::Invincible; }
     bool IsAlive() const { return _isAlive.Value(); }
-    bool IsRunOver() const { return !IsAlive() && LastDeathCause.IsRunOverBy(_movingTrainType); }
     StumbleType GetStumbleType(const DeathCause& cause) const;
     StumbleData GetStumbleData(const DeathCause& cause) const;
 

@@ -11,7 +11,6 @@
 #include "RunnerCore/Character/MainCharacterSystem.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
 #include "RunnerCore/Track/Chunks/Chunk.h"
-#include "RunnerCore/Track/Chunks/WorldConstants.h"
 
 namespace QARVO::Dunrail {
 
@@ -37,23 +36,15 @@ void MovingTrain::HandleGraphicsSpawned() {
 void MovingTrain::OnUpdate() {
     if (!_characterMotor)
         return;
-    // A runner who is held or thrown back has no influence on the train: it comes on.
+    // A runner who is held or thrown back has no influence on the train: it comes on. Once he is dead it stands still,
+    // or it would cover him while he is asked whether he runs on.
     if (_characterMotor->CanAccelerateForward())
         _distance = _speed * (GetTransform().Position().z - _characterMotor->WorldBodyCenterPosition().z);
-    else if (!StandsStill())
+    else if (_mainCharacterSystem->MainCharacter()->Stumble()->IsAlive())
         _distance -= _speed * _characterMotor->ForwardSpeedTarget() * Engine::Time::Delta();
     Displace();
     if (_pickups && _showingGraphics)
         _pickups->SetLocalPosition(_pickupOffset + Engine::Vec3{0.0f, 0.0f, _distance});
-}
-
-/// Who lies on the track is asked whether he runs on. Nothing drives through him meanwhile, but for the train that has
-/// run him over.
-bool MovingTrain::StandsStill() const {
-    const CharacterStumble& runner = *_mainCharacterSystem->MainCharacter()->Stumble();
-    const float front = GetTransform().Position().z + _distance;
-    const bool hasReachedHim = front < _characterMotor->WorldBodyCenterPosition().z + WorldConstants::CellDepth;
-    return !runner.IsAlive() && !(runner.IsRunOver() && hasReachedHim);
 }
 
 void MovingTrain::Displace() {

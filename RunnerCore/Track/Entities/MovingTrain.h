@@ -32,7 +32,6 @@ private:
     void HandleGraphicsSpawnStarted() { _showingGraphics = true; }
     void HandleGraphicsSpawned();
     void HandleDespawned();
-    bool StandsStill() const;
     void Displace();
     void MovePickupsAway();
 

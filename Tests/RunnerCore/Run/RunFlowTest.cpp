@@ -1,6 +1,7 @@
 #include "App/AppManagers.h"
 #include "Engine/Animation/Animator.h"
 #include "Engine/Platform/DateTime.h"
+#include "Engine/Rendering/Camera.h"
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/MeshRenderer.h"
 #include "Engine/Screen.h"
@@ -10,6 +11,7 @@
 #include "Foundation/Logging/LogChannels.h"
 #include "Foundation/Variables/Variables.h"
 #include "GameData/Records/Products.h"
+#include "Presentation/Camera/CameraController.h"
 #include "Presentation/Character/CharacterGraphics.h"
 #include "Presentation/Character/CharacterGraphicsController.h"
 #include "Presentation/Character/CharacterShadow.h"
@@ -17,6 +19,8 @@
 #include "Presentation/Theme/TrainMaterials.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/CharacterStumble.h"
+#include "RunnerCore/Character/GuardAndDogBehaviour.h"
+#include "RunnerCore/Character/GuardAndDogGraphics.h"
 #include "RunnerCore/Character/Input/QarvoInput.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
 #include "RunnerCore/Powers/BoosterSystem.h"
@@ -24,6 +28,9 @@
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "RunnerCore/Run/ReviveSystem.h"
 #include "RunnerCore/Run/RunStateSystem.h"
+#include "RunnerCore/Track/Chunks/ChunkBuilder.h"
+#include "RunnerCore/Track/Chunks/DunrailChunk.h"
+#include "RunnerCore/Track/Route/RouteGenerationSystem.h"
 #include "Tests/Allocations.h"
 #include "Tests/RunnerCore/Autopilot.h"
 #include "Tests/Screens.h"
@@ -144,6 +151,33 @@ TEST_F(RunFlow, NoTrainDrivesOnWhileHeIsAskedWhetherHeRunsOn) {
     game.Run(3.0f);
     EXPECT_EQ(game.View(), "210_Revive");
     EXPECT_EQ(distance(), atCrash);
+}
+
+TEST_F(RunFlow, WhomATrainHasHitIsSeenBeforeIt) {
+    DevTools::PlayOnly("OnComing");
+    Engine::Screen::SetSize({540.0f, 960.0f});
+    StartRun();
+    game.Until("Dead", 5.0f);
+    UntilView("210_Revive", 1.5f);
+    ASSERT_EQ(game.Runner().Stumble()->LastDeathCause.ToString(), "[DeathCause: Entity (MovingTrain)]");
+
+    float front = Engine::Endless;  // of the nearest train
+    for (const auto& chunk : game.FindData<RouteGenerationSystem>()->Context().ChunkBuilder->Chunks()) {
+        const auto train = chunk->Object().Find<TrainMaterialHelper>(Engine::Scope::WholeTree);
+        const float place = train->GetTransform().Position().z;
+        const auto look = train->Object().Find<Engine::MeshRenderer>()->SharedMaterial();
+        if (place > 0.0f)  // one stands behind the start
+            front = std::min(front, place + look->Float(ShaderConstants::_Displacement));
+    }
+    const Engine::Camera& camera = *game.FindData<MainCharacterSystem>()->MainCamera()->Camera();
+    const auto& chasers = Engine::FindInScenes<GuardAndDogBehaviour>()->Graphics();
+    for (const Engine::Transform* who : {&game.Runner().Graphics()->ModelGraphics()->GetTransform(),
+                                         &chasers->GuardTransform(), &chasers->DogTransform()}) {
+        const Engine::Vec3 feet = camera.WorldToViewport(who->Position());
+        EXPECT_GT(std::min(feet.x, feet.y), 0.1f) << who->Object().Name();
+        EXPECT_LT(std::max(feet.x, feet.y), 0.9f) << who->Object().Name();
+        EXPECT_LT(who->Position().z, front) << who->Object().Name();
+    }
 }
 
 TEST_F(RunFlow, ABoardThatTookACrashIsSeenToRest) {
