@@ -17,6 +17,7 @@
 #include "RunnerCore/Powers/PowerConfig.h"
 #include "RunnerCore/Powers/PowerSystem.h"
 #include "RunnerCore/Run/TutorialSystem.h"
+#include "RunnerCore/Track/Entities/DunrailEntity.h"
 #include "RunnerCore/Track/Spawning/CharacterDistanceDespawner.h"
 #include "RunnerCore/Track/Spawning/PogostickCoinSpawner.h"
 #include "Screens/Shop/NotEnoughCurrencySystem.h"
@@ -116,6 +117,20 @@ void PowerupEventController::HandlePogostick() {
     jump.EnableFastDive = true;
     jump.DisallowJump = true;
     motor.ForceCustomJump(start, feet.y, std::move(jump), true);
+    ClearLanding(start + _config->JumpDistance());
+}
+
+/// He comes down from so high that he can't see what he is about to hit. A train that he reaches from above carries
+/// him.
+void PowerupEventController::ClearLanding(float endOfJump) {
+    constexpr float secondsToFall = 0.6f, secondsToReact = 0.5f;
+    const float length =
+        _characterSystem->MainCharacter()->Motor()->ForwardSpeedTarget() * (secondsToFall + secondsToReact);
+    for (const auto& entity : DunrailEntityHelper::FindEntitiesWithinBox({0.0f, 0.0f, endOfJump}, length, ~0)) {
+        const auto type = entity->GetEntityType();
+        if (type && type->ShouldClearOnRevive() && entity->GetTransform().Position().z >= endOfJump)
+            entity->Disable();
+    }
 }
 
 void PowerupEventController::HandleGameEndedRun() {

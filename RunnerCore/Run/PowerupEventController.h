@@ -39,6 +39,7 @@ private:
     void HandleDebugDoubleJump();
     void HandleMysteryPowerup();
     void HandlePogostick();
+    void ClearLanding(float endOfJump);  // z
     void TryActivateHoverboard();
     void ActivateFreeHoverboard();
     void HandleGameEndedRun();

@@ -10,6 +10,7 @@
 #include "RunnerCore/Character/GuardAndDogBehaviour.h"
 #include "RunnerCore/Character/GuardAndDogGraphics.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
+#include "RunnerCore/Character/Motor/CharacterMotorEvents.h"
 #include "RunnerCore/Track/Chunks/ChunkBuilder.h"
 #include "RunnerCore/Track/Chunks/DunrailChunk.h"
 #include "RunnerCore/Track/Route/RouteGenerationSystem.h"
@@ -310,6 +311,40 @@ TEST(Game, ShowsTheGuardJumpWhereTheRunnerJumped) {
             std::max(highest, Engine::FindInScenes<GuardAndDogBehaviour>()->Graphics()->GetTransform().Position().y);
     }
     EXPECT_GT(highest, 3.0f);
+}
+
+TEST(Game, WhoComesDownFromAPogoStickHasAWayOn) {
+    Engine::ClockForTests clock(*Engine::DateTime::From(2026, 6, 1, 12, 0, 0, Engine::DateTimeKind::Utc));
+    Engine::Random::Seed(3);
+    LongGame game;
+    CharacterMotor& motor = *game.Runner().Motor();
+    const auto pogo = game.FindData<Common::EventChannel>("PogostickPickedUp");
+    constexpr float longEnough = 400.0f;  // the way of one whom nothing right before him has stopped
+    float start = 0.0f;
+    int landings = 0, sinceLanding = 1000;
+    bool isInAir = false;
+    motor.Events()->OnLand.Add({&game.Runner(), [&] {
+                                    if (!std::exchange(isInAir, false) ||
+                                        motor.WorldPlacerPosition().z < start + longEnough)
+                                        return;
+                                    ++landings;
+                                    sinceLanding = 0;
+                                }});
+    while (landings < 100) {
+        const Key key = game.Choose();
+        game.Press(isInAir && key == Key::Down ? Key::None : key);  // who dives chooses where he lands
+        game.Frame();
+        const bool isAlive = game.Runner().Stumble()->IsAlive();
+        if (sinceLanding < 25)
+            ASSERT_TRUE(isAlive) << sinceLanding << " frames after landing " << landings << ", by "
+                                 << game.Runner().Stumble()->LastDeathCause.ToString();
+        isInAir = isInAir && isAlive;
+        if (++sinceLanding > 60 && !isInAir && game.State() == "Playing" && motor.Grounded()) {
+            isInAir = true;
+            start = motor.WorldPlacerPosition().z;
+            pogo->Raise();
+        }
+    }
 }
 
 // GAME_MINUTES=60 plays an hour, and tells what its frames cost and how often everything came up.
