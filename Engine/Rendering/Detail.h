@@ -16,8 +16,10 @@ struct DetailLevel {
     float distance;
     float size;
 };
-inline constexpr DetailLevel DetailLevels[] = {{0.0f, 0.0f}, {110.0f, 0.33f}, {260.0f, 0.7f}, {430.0f, 3.0f}};
-int DetailAt(float distance);  // less in a small picture, and at the lowest quality
+inline constexpr DetailLevel DetailLevels[] = {
+    {0.0f, 0.0f}, {110.0f, 0.33f}, {260.0f, 0.7f}, {430.0f, 1.5f}, {540.0f, 3.0f}};
+inline constexpr int ShadowDetail = 2;  // for a shadow, an outline is enough; what is farther away casts none
+int DetailAt(float distance);           // less in a small picture, and at the lowest quality
 
 /// What `MeshData::coarser` holds.
 std::vector<MeshData> CoarserForms(const MeshData& mesh);

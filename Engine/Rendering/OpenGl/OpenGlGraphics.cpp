@@ -184,13 +184,12 @@ void OpenGlGraphics::DrawShadows(const Picture& picture) {
     glEnable(GL_STENCIL_TEST);  // where two shadows meet, it's no darker
     glStencilFunc(GL_EQUAL, 0, 0xff);
     glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
-    constexpr int farthest = static_cast<int>(std::size(DetailLevels)) - 1;
     for (Batch batch : picture.opaque) {
-        if (!batch.shader->CastsShadows() || batch.detail == farthest)
+        if (!batch.shader->CastsShadows() || batch.detail > ShadowDetail)
             continue;
         batch.shader = picture.shadows;
         batch.textured = nullptr;
-        batch.detail = farthest - 1;  // an outline is enough
+        batch.detail = ShadowDetail;
         DrawBatch(batch, picture);
     }
     glDisable(GL_STENCIL_TEST);
