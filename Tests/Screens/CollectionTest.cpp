@@ -68,6 +68,29 @@ TEST(Collection, SellsARunnerAndLetsHimRun) {
     EXPECT_EQ(game.Runs(), "fennel.default");
 }
 
+TEST(Collection, SellsNothingWhereAThumbHasJustChosen) {
+    struct Case {
+        const char *view, *own, *sold, *choose, *buy;
+    };
+    for (const auto& [view, own, sold, choose, buy] :
+         {Case{"360_Characters", "sprocka", "fennel", "Action/Select", "Action/Buy"},
+          Case{"361_Boards", "trolley", "sledge", "BoardAction/Select", "BoardAction/Buy"}}) {
+        CollectionGame game(view, 100'000);
+        AppManagers::Characters().AddCharacter(Meta::CharacterOutfitIdentifier("sprocka"), Meta::RewardOrigin::Default);
+        AppManagers::Characters().SelectCharacter("torvin", "default");
+        AppManagers::Boards().AddBoardOrUpgrade(Meta::BoardUpgradeIdentifier("trolley"), Meta::RewardOrigin::Default);
+        AppManagers::Boards().SelectBoard("default");
+        game.Run(0.5f);
+        game.Tap(own);
+        ASSERT_TRUE(game.Find(choose)) << view;
+        const Engine::Vec2 thumb = game.MiddleOf(*game.Find(choose));
+        game.Tap(sold);
+        ASSERT_TRUE(game.Find(buy)) << view;
+        game.TapAt(thumb);
+        EXPECT_EQ(Meta::ProfileManager::Current()->Wallet.GetCurrency(CurrencyType::Coins), 100'000) << view;
+    }
+}
+
 TEST(Collection, OpensWithWhomItWasOpenedForOnlyOnce) {
     CollectionGame game("202_Empty");
     const auto state = std::make_shared<CharactersPanelStateInfo>();
