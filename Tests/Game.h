@@ -101,6 +101,9 @@ public:
     float StartRun() {
         OpenMenu();
         Press(Engine::Key::Enter);
+        Frame();
+        if (View() == "810_EndRun")  // that ended its count
+            Press(Engine::Key::Enter);
         return Until("Playing", 5.0f);
     }
 

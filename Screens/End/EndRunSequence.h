@@ -37,6 +37,7 @@ public:
     };
 
     void StartSequence();
+    bool IsCounting() const { return _endRunSequence.IsPlaying(); }
     void FinishCount();  // for a tap while it lasts
     void SkipToEnd();    // for who has seen it
     void KillSequence();

@@ -122,7 +122,10 @@ void EndRunSlice::RefreshFacebookWidget() const {
     _facebookWidget->Object().SetActive(_facebookWidget->ConnectionStatus() == SocialConnectionStatus::NotConnected);
 }
 
+/// It lies where taps led through the screens before this one: whoever taps on only ends the count.
 void EndRunSlice::PlayButton_OnClicked() {
+    if (_endRunSequence->IsCounting())
+        return _endRunSequence->FinishCount();
     if (!OpenExpiredPopupIfCityExpired())
         _playerStartedRunEvent->Raise();
 }

@@ -122,12 +122,15 @@ TEST_F(Result, OfARunWithoutCoinsIsCountedWithoutTheirSound) {
     EXPECT_EQ(sounds, 0);
 }
 
-TEST_F(Result, ATapEndsItsCount) {
+TEST_F(Result, ATapEndsItsCountAndOnlyTheNextOneStartsARun) {
     Meta::AppManagers::CoreRunner().RunSessionData().ForceSetEndGameScore(80000);
     EXPECT_NE(game.Text("Run/Score"), "80,000");
-    game.TapAt({20.0f, 500.0f});  // beside everything
+    game.Tap("EndRun/Again");  // one too many on the way here
     EXPECT_EQ(game.Text("Run/Score"), "80,000");
+    game.Run(0.5f);
     EXPECT_EQ(game.View(), "810_EndRun");
+    game.Tap("EndRun/Again");
+    game.Until("Playing", 5.0f);
 }
 
 TEST_F(Result, AFilmBringsMoreCoinsAndOnlyOnce) {

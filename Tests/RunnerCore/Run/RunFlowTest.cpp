@@ -328,6 +328,7 @@ TEST_F(RunFlow, AButtonIsNoTapForTheRunAndTheRestOfTheScreenIsNoButton) {
     EXPECT_TRUE(game.Find("Runner/BlobShadow")) << "he floats over the podium";
     Tap({0.5f, 0.5f});
     UntilView("810_EndRun", 0.5f);
+    game.Tap("Again");  // which only ends the count
     game.Tap("Again");
     game.Until("Playing", 3.0f);
 }
