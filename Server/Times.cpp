@@ -1,6 +1,5 @@
 #include "Server/Times.h"
 
-#include <algorithm>
 #include <array>
 #include <cstdio>
 
@@ -26,7 +25,7 @@ std::string HttpDate(DateTime utc) {
 DateTime MondayOf(DateTime time) { return time.Date().AddDays(-((time.DayOfWeek() + 6) % 7)); }
 int WeekOf(DateTime monday) {
     const DateTime thursday = monday.AddDays(3);  // the day that decides to which year a week belongs
-    return std::min((thursday.DayOfYear() - 1) / 7 + 1, 52);
+    return (thursday.DayOfYear() - 1) / 7 + 1;
 }
 
 }  // namespace Server

@@ -118,10 +118,12 @@ Engine::Task<bool> TopRunManager::SetTournamentAsync(std::shared_ptr<TournamentR
         group = response->group;
         if (group->HasExpired()) {
             KeepFinishedWeek(*group);
-            if (const Group next = co_await CreateTournamentAsync())
+            if (const Group next = co_await CreateTournamentAsync()) {
                 group = next;
-            else
-                group->Me->PastBracket = SavedTopRun().PreviousBracket;  // that is what can be collected now
+            } else {  // that is what can be collected now
+                group->pastWeek = group->week;
+                group->Me->PastBracket = SavedTopRun().PreviousBracket;
+            }
         }
     } else {
         ReportFailure(" Unexpected top run error. Status Code: {0} - Error: {1}", *response);
@@ -226,7 +228,7 @@ void TopRunManager::ProcessTopRun(const Group& group) {
     group->EvaluatePastBrackets();
     if (!model.PreviousBracket.empty())
         self.PastBracket = model.PreviousBracket;
-    group->pastWeek = group->week > 1 ? group->week - 1 : 52;
+    group->pastWeek = model.PreviousScoreWeek > 0 ? model.PreviousScoreWeek : group->week > 1 ? group->week - 1 : 52;
     group->rewards = {};
     for (const Data::TopRunBracketData& bracket : TopRunRecords().Rules.Brackets)
         group->rewards.Set(bracket.Bracket, bracket.Rewards);

@@ -116,6 +116,24 @@ TEST_F(WithOthers, AWeekOfTheSameNumberEarnsItsRewardEachYear) {
     EXPECT_EQ(result->Score, 50'000);
 }
 
+TEST_F(WithOthers, AFinishedWeekKeepsItsNumberAlsoAtTheEndOfAYear) {
+    TopRunManager& tournament = AppManagers::TopRun();
+    RunSessionData run;
+    run.SetEndGamePoints(50'000);
+    int last = 0;
+    for (const auto& [day, week] :
+         {std::pair(*DateTime::From(2032, 12, 22), 52), std::pair(*DateTime::From(2032, 12, 29), 53),
+          std::pair(*DateTime::From(2033, 1, 5), 1), std::pair(*DateTime::From(2033, 2, 2), 5)}) {
+        GoTo(day);
+        ASSERT_TRUE(Finish(tournament.FetchAndSetTournamentAsync(true)));
+        EXPECT_EQ(tournament.ActiveTopRun()->week, week);
+        const auto result = tournament.CollectTopRunReward();
+        EXPECT_EQ(result ? result->Week : 0, last);
+        EXPECT_TRUE(tournament.UpdateLocalChallengeProgress(run));
+        last = week;
+    }
+}
+
 TEST_F(WithOthers, ARunCountsForTheChallengeOfItsDayAlone) {
     ChallengeManager& challenges = AppManagers::Challenges();
     challenges.HandleMainScreenEntered();
