@@ -215,7 +215,8 @@ std::int64_t ChallengeManager::GetDefaultChallengeScore() const {
 }
 bool ChallengeManager::UpdateLocalChallengeProgress(const RunSessionData& run) {
     const std::int64_t score = run.EndGamePoints();
-    if (!DoesPlayerQualify() || !HasActiveChallenge() || GetDefaultChallengeScore() >= score)
+    // One that ends after midnight counts for the challenge in which it began.
+    if (!DoesPlayerQualify() || !HasChallenge() || GetDefaultChallengeScore() >= score)
         return false;
     SavedChallenge().SetScore(score);
     UpdateRewardStates(score);
@@ -289,6 +290,10 @@ void ChallengeManager::HandleMainScreenEntered() {
     if (DoesPlayerQualify() && !HasActiveChallenge() && !HasUnclaimedReward())
         SetupLocalChallenge();
     UpdateNewChallengeNotification();
+}
+void ChallengeManager::HandleRunStarted() {
+    if (HasChallenge())
+        SetupLocalChallenge();
 }
 void ChallengeManager::UpdateNewChallengeNotification() {
     if (!ProfileManager::Current())

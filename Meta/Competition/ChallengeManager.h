@@ -77,6 +77,7 @@ public:
     // Screens
 
     void HandleMainScreenEntered();
+    void HandleRunStarted();  // it counts for today: prizes of an earlier challenge are his without a tap
     void HandleChallengeScreenEntered();
     void UpdateNewChallengeNotification();
 

@@ -20,6 +20,7 @@ static constexpr float SecondsBetweenSaves = 3.0f;
 void CoreRunnerManager::StartRun() {
     IsInActiveRun = true;
     IsRunPaused = false;
+    AppManagers::Challenges().HandleRunStarted();
     if (ProfileModel* profile = ProfileManager::Current()) {
         _statsModel = &profile->Stats;
         _walletOnRun = &profile->WalletOnRun;

@@ -147,6 +147,29 @@ TEST_F(WithOthers, ARunCountsForTheChallengeOfItsDayAlone) {
     EXPECT_EQ(challenges.GetDefaultChallengeScore(), 0);
 }
 
+TEST_F(WithOthers, ARunCountsForTheDayOnWhichItBeganWhateverPrizesWait) {
+    ChallengeManager& challenges = AppManagers::Challenges();
+    const auto run = [&](int points, auto meanwhile) {
+        AppManagers::CoreRunner().StartRun();
+        meanwhile();
+        AppManagers::CoreRunner().RunSessionData().SetEndGamePoints(points);
+        Finish(AppManagers::CoreRunner().FinishRun());
+    };
+    challenges.HandleMainScreenEntered();
+    run(10'000'000, [&] { GoTo(On(6, 12)); });
+    EXPECT_EQ(challenges.GetDefaultChallengeScore(), 10'000'000) << "it ended after midnight";
+    const int prizes = challenges.NumUnclaimedRewards();
+    EXPECT_GT(prizes, 0);
+
+    int given = 0;
+    challenges.OnChallengeRewardCollected.Add({&challenges, [&given](auto&&...) { ++given; }});
+    challenges.HandleMainScreenEntered();
+    EXPECT_EQ(given, 0) << "he may collect them himself";
+    run(1'000, [] {});
+    EXPECT_EQ(given, prizes);
+    EXPECT_EQ(challenges.GetDefaultChallengeScore(), 1'000);
+}
+
 TEST_F(WithOthers, ARunTellsOfAReachedRewardAlsoOnceAProfileWasMerged) {
     ChallengeManager& challenges = AppManagers::Challenges();
     int told = 0;
