@@ -58,7 +58,7 @@ TEST_F(CompetitionScreens, MoveThePlayerUpWhenHeGetsBetter) {
     EXPECT_EQ(game.View(), "330_TopRun");
     EXPECT_GT(Rows().size(), 5u);
     ASSERT_NE(MyRow(), nullptr);
-    EXPECT_EQ(BracketOf(*MyRow()), "Gold");
+    EXPECT_EQ(BracketOf(*MyRow()), "Gold league");
     game.Back();
 
     RunSessionData run;
@@ -67,7 +67,7 @@ TEST_F(CompetitionScreens, MoveThePlayerUpWhenHeGetsBetter) {
     game.Tap("Home/Nav/Race");
     game.Run(1.0f);
     ASSERT_NE(MyRow(), nullptr);
-    EXPECT_EQ(BracketOf(*MyRow()), "Diamond");
+    EXPECT_EQ(BracketOf(*MyRow()), "Diamond league");
 }
 
 TEST_F(CompetitionScreens, OfferWhatLastWeekHasBroughtUntilItIsTaken) {
@@ -128,7 +128,7 @@ TEST_F(CompetitionScreens, ShowTheMedalAndThenTheRewardsOfAWeek) {
     game.Run(0.4f);
     game.Tap("TopRunResult/Faster");
     game.Run(2.0f);
-    EXPECT_EQ(game.Text("TopRunResult/Words/Rank"), "Diamond");
+    EXPECT_EQ(game.Text("TopRunResult/Words/Rank"), "Diamond league");
     game.Tap("TopRunResult/Done");
     game.Run(0.5f);
     EXPECT_EQ(game.View(), "501_Reward");
