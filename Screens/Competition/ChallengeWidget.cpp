@@ -164,8 +164,10 @@ void ChallengeWidget::OnCreated() {
 }
 void ChallengeWidget::OnEnabled() {
     auto* const profile = Meta::ProfileManager::Current();
-    if (profile && AppManagers::Challenges().DoesPlayerQualify() && !profile->Challenge.OnboardingShown)
-        profile->Challenge.SetOnboardingShown(true);
+    if (!profile || !AppManagers::Challenges().DoesPlayerQualify() || profile->Challenge.OnboardingShown)
+        return;
+    profile->Challenge.SetOnboardingShown(true);
+    AppManagers::Challenges().UpdateNewChallengeNotification();
 }
 void ChallengeWidget::DisplayChallenge(const Meta::Data::Challenge& challenge,
                                        std::shared_ptr<Meta::ChallengeState> state) {
