@@ -3,7 +3,6 @@
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizationManager.h"
-#include "Engine/Content/MayBeNone.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Foundation/Math/ColorHelper.h"
@@ -11,9 +10,7 @@
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "RunnerCore/Powers/HoverboardSystem.h"
 #include "Screens/Shop/PriceDisplay.h"
-#include "Screens/StateInfos.h"
 #include "UI/Log.h"
-#include "UI/Navigation/ViewConfig.h"
 
 namespace QARVO::Dunrail {
 
@@ -71,7 +68,8 @@ void BoardActionButtonWidget::OnButtonClicked(const std::string& state) {
     else if (state == ActionButtonType::Purchase)
         OnPurchaseButtonPressed();
     else if (state == ActionButtonType::ViewSeasonHunt)
-        ViewSeasonHunt();
+        ViewSeasonHunt(AppManagers::SeasonHunt().FindSeasonHuntBoardReward(
+            Meta::BoardUpgradeIdentifier(Item()->ID(), SelectedSkin())));
     else
         UiLog().Error("Nothing can be done with a board by the button \"" + state + "\"");
 }
@@ -90,14 +88,6 @@ void BoardActionButtonWidget::ToggleSelected() {
     if (Item())
         OnToggleClicked(ActionButtonType::UpgradeToggle, !Board()->IsUpgradeOn(SelectedSkin()));
 }
-void BoardActionButtonWidget::ViewSeasonHunt() {
-    if (!_seasonHuntView)
-        return;
-    auto state = std::make_shared<SeasonHuntPanelStateInfo>();
-    state->AutoScrollReward =
-        AppManagers::SeasonHunt().FindSeasonHuntBoardReward(Meta::BoardUpgradeIdentifier(Item()->ID(), SelectedSkin()));
-    _seasonHuntView->NavigateToHere(std::move(state), false);
-}
 
 void BoardActionButtonWidget::ShowLockedBanner() {
     const std::string color = Common::ColorHelper::ConvertToHTMLColor(_nextUnlockableColor).substr(0, 6);
@@ -110,7 +100,6 @@ void Describe(Engine::TypeBuilder<BoardActionButtonWidget>& type) {
     using Self = BoardActionButtonWidget;
     type.Base<SkinnableItemActionButton>()
         .Field("_turnOnToggle", &Self::_turnOnToggle)
-        .Field("_seasonHuntView", &Self::_seasonHuntView, Engine::MayBeNone())
         .Field("_lockedText", &Self::_lockedText)
         .Field("_lockedPrice", &Self::_lockedPrice)
         .Field("_nextUnlockableColor", &Self::_nextUnlockableColor)

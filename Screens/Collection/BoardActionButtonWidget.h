@@ -10,7 +10,6 @@ class TextLabel;
 namespace QARVO::Dunrail {
 
 class HoverboardSystem;
-class ViewConfig;
 namespace Meta {
 class AvailableBoard;
 }
@@ -35,11 +34,9 @@ private:
     friend void Describe(Engine::TypeBuilder<BoardActionButtonWidget>& type);
     Meta::AvailableBoard* Board() const;
     void ShowLockedBanner();
-    void ViewSeasonHunt();
 
     // Set in content.
     Engine::Ref<ToggleButton> _turnOnToggle;
-    Engine::Ref<ViewConfig> _seasonHuntView;  // may be none
     Engine::Ref<Engine::TextLabel> _lockedText;
     Engine::Ref<PriceDisplay> _lockedPrice;
     Engine::Color _nextUnlockableColor{0.0f, 0.0f, 0.0f, 1.0f};

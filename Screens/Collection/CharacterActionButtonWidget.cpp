@@ -3,7 +3,6 @@
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizationManager.h"
-#include "Engine/Content/MayBeNone.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
 #include "GameData/Records/Products.h"
@@ -11,9 +10,7 @@
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Shop/PriceDisplay.h"
-#include "Screens/StateInfos.h"
 #include "UI/Log.h"
-#include "UI/Navigation/ViewConfig.h"
 #include "UI/Readouts/UIHelper.h"
 
 namespace QARVO::Dunrail {
@@ -70,17 +67,10 @@ void CharacterActionButtonWidget::OnButtonClicked(const std::string& state) {
     else if (state == ActionButtonType::Purchase || state == ActionButtonType::Tokens)
         OnPurchaseButtonPressed();
     else if (state == ActionButtonType::ViewSeasonHunt)
-        ViewSeasonHunt();
+        ViewSeasonHunt(AppManagers::SeasonHunt().FindSeasonHuntCharacterReward(
+            Meta::CharacterOutfitIdentifier(Item()->ID(), SelectedSkin())));
     else
         UiLog().Error("Nothing can be done with a character by the button \"" + state + "\"");
-}
-void CharacterActionButtonWidget::ViewSeasonHunt() {
-    if (!_seasonHuntView)
-        return;
-    auto state = std::make_shared<SeasonHuntPanelStateInfo>();
-    state->AutoScrollReward = AppManagers::SeasonHunt().FindSeasonHuntCharacterReward(
-        Meta::CharacterOutfitIdentifier(Item()->ID(), SelectedSkin()));
-    _seasonHuntView->NavigateToHere(std::move(state), false);
 }
 
 /// The manager makes the characters anew when the player gets one.
@@ -116,7 +106,6 @@ void Describe(Engine::TypeBuilder<CharacterActionButtonWidget>& type) {
     using Self = CharacterActionButtonWidget;
     type.Base<SkinnableItemActionButton>()
         .Field("_tokenButtonPrice", &Self::_tokenButtonPrice)
-        .Field("_seasonHuntView", &Self::_seasonHuntView, Engine::MayBeNone())
         .Field("_lockedText", &Self::_lockedText)
         .Field("_nextUnlockableColor", &Self::_nextUnlockableColor);
 }

@@ -10,7 +10,6 @@ class TextLabel;
 
 namespace QARVO::Dunrail {
 
-class ViewConfig;
 namespace Meta {
 class AvailableCharacter;
 }
@@ -35,11 +34,9 @@ private:
     void HandleCurrencyUpdated(Meta::CurrencyType currency);
     void ShowTokenPrice();
     void ShowLockedBanner();
-    void ViewSeasonHunt();
 
     // Set in content.
     Engine::Ref<PriceDisplay> _tokenButtonPrice;
-    Engine::Ref<ViewConfig> _seasonHuntView;  // may be none
     Engine::Ref<Engine::TextLabel> _lockedText;
     Engine::Color _nextUnlockableColor{0.0f, 0.0f, 0.0f, 1.0f};
 

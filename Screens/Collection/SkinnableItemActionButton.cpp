@@ -8,6 +8,8 @@
 #include "GameData/Records/Products.h"
 #include "Screens/Shop/PriceDisplay.h"
 #include "Screens/Shop/PurchaseFlowController.h"
+#include "Screens/StateInfos.h"
+#include "UI/Navigation/ViewConfig.h"
 
 namespace QARVO::Dunrail {
 
@@ -38,6 +40,13 @@ void SkinnableItemActionButton::OnPurchaseButtonPressed() {
     if (const auto* product = _item ? _item->GetProduct(_selectedSkin) : nullptr)
         _purchaseFlowController->DoPurchase(product, nullptr, nullptr);
 }
+void SkinnableItemActionButton::ViewSeasonHunt(const Meta::Data::RewardItemData* reward) {
+    if (!_seasonHuntView)
+        return;
+    auto state = std::make_shared<SeasonHuntPanelStateInfo>();
+    state->AutoScrollReward = reward;
+    _seasonHuntView->NavigateToHere(std::move(state), false);
+}
 
 void Describe(Engine::TypeBuilder<SkinnableItemActionButton>& type) {
     using Self = SkinnableItemActionButton;
@@ -45,7 +54,8 @@ void Describe(Engine::TypeBuilder<SkinnableItemActionButton>& type) {
         .Field("_buttonStates", &Self::_buttonStates)
         .Field("_buttonNotification", &Self::_buttonNotification, Engine::MayBeNone())
         .Field("_purchaseButtonPrice", &Self::_purchaseButtonPrice)
-        .Field("_purchaseFlowController", &Self::_purchaseFlowController);
+        .Field("_purchaseFlowController", &Self::_purchaseFlowController)
+        .Field("_seasonHuntView", &Self::_seasonHuntView, Engine::MayBeNone());
 }
 static const Engine::Described<SkinnableItemActionButton> skinnableItemActionButton;
 

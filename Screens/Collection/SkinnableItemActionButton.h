@@ -10,6 +10,10 @@ namespace QARVO::Dunrail {
 class BreadcrumbNotificationNode;
 class PriceDisplay;
 class PurchaseFlowController;
+class ViewConfig;
+namespace Meta::Data {
+struct RewardItemData;
+}
 
 /// What the player can do with an item and the skin that he looks at.
 struct ActionButtonType {
@@ -40,7 +44,8 @@ protected:
     friend void Describe(Engine::TypeBuilder<SkinnableItemActionButton>& type);
     void OnCreated() override;
     void ShowPurchaseButton();
-    void RefreshIfShown();  // when an item and a skin are set
+    void RefreshIfShown();                                          // when an item and a skin are set
+    void ViewSeasonHunt(const Meta::Data::RewardItemData* reward);  // where it can be won
 
 private:
     // Set in content.
@@ -48,6 +53,7 @@ private:
     Engine::Ref<BreadcrumbNotificationNode> _buttonNotification;  // may be none
     Engine::Ref<PriceDisplay> _purchaseButtonPrice;
     Engine::Ref<PurchaseFlowController> _purchaseFlowController;
+    Engine::Ref<ViewConfig> _seasonHuntView;  // may be none
 
     ItemPointer _item;
     std::string _selectedSkin;
