@@ -15,6 +15,7 @@
 #include "Engine/Ui/ScrollView.h"
 #include "Engine/Ui/Sprite.h"
 #include "Engine/Ui/TextLabel.h"
+#include "Foundation/Math/ColorHelper.h"
 #include "Meta/Competition/TopRunManager.h"
 #include "Screens/Rewards/RewardItemWidget.h"
 #include "Screens/StateInfos.h"
@@ -28,13 +29,9 @@
 
 namespace QARVO::Dunrail {
 
+using Common::ColorHelper;
 using Meta::AppManagers;
 
-/// A colour as texts name it, with or without its opacity.
-static std::string HexOf(Engine::Color color, bool withAlpha) {
-    const std::string tag = UIHelper::ColorText("", color);  // "<color=#FFFFFFFF></color>"
-    return tag.substr(tag.find('#') + 1, withAlpha ? 8 : 6);
-}
 static std::string BracketText(const std::string& nameKey) { return LocalizationHelper::GetString(nameKey); }
 
 // Looks
@@ -134,7 +131,7 @@ std::string TopRunBracketRewardInfoWidget::Description() const {
     if (_maxUsers > 0)
         text += AppManagers::Localization().FormatString(
             _maxUsers == 1 ? _rewardPopoverMaxUsersKeySingular : _rewardPopoverMaxUsersKeyPlural,
-            HexOf(_descriptionMaxUsersColor, true), _maxUsers, BracketText(_bracketNameKey));
+            ColorHelper::ConvertToHTMLColor(_descriptionMaxUsersColor), _maxUsers, BracketText(_bracketNameKey));
     return text;
 }
 
@@ -201,8 +198,8 @@ std::optional<std::string> TopRunHeader::NewTimeText() {
     if (_previousTimeLeft != UIHelper::NoTime && _previousTimeLeft.DaysPart() == days)
         return {};
     _previousTimeLeft = Engine::TimeSpan::Days(days);
-    return Engine::Format("<color=#{0}>{1}</color> {2}", HexOf(_daysLeftColor, false), days,
-                          AppManagers::Localization().GetPluralForm(DaysKey, days));
+    return Engine::Format("<color=#{0}>{1}</color> {2}", ColorHelper::ConvertToHTMLColor(_daysLeftColor).substr(0, 6),
+                          days, AppManagers::Localization().GetPluralForm(DaysKey, days));
 }
 
 // Last week's reward

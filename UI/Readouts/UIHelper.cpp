@@ -3,6 +3,7 @@
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationManager.h"
 #include "Engine/Platform/Format.h"
+#include "Foundation/Math/ColorHelper.h"
 #include "UI/Log.h"
 #include "UI/Navigation/UIManager.h"
 #include "UI/Navigation/ViewConfig.h"
@@ -86,13 +87,7 @@ std::string UIHelper::FormatTime(float timeLeft, std::string_view formatKey) {
 }
 
 std::string UIHelper::ColorText(std::string_view text, Engine::Color color) {
-    std::string digits;
-    for (const float part : {color.r, color.g, color.b, color.a}) {
-        const int byte = static_cast<int>(Engine::Clamp01(part) * 255.0f + 0.5f);
-        digits += "0123456789ABCDEF"[byte / 16];
-        digits += "0123456789ABCDEF"[byte % 16];
-    }
-    return Engine::Format(ColorTag, digits) + std::string(text) + ColorTagClose;
+    return Engine::Format(ColorTag, Common::ColorHelper::ConvertToHTMLColor(color)) + std::string(text) + ColorTagClose;
 }
 std::string UIHelper::FormatLink(std::string_view url, std::string_view name) {
     return Engine::Format(LinkFormat, url, name);
