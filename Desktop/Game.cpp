@@ -51,17 +51,6 @@ namespace DevTools = QARVO::Dunrail::DevTools;
 
 double Seconds(Clock::duration duration) { return std::chrono::duration<double>(duration).count(); }
 
-Engine::Key KeyNamed(const std::string& name) {
-    using Engine::Key;
-    static const std::pair<std::string_view, Key> named[] = {
-        {"Left", Key::Left},    {"Right", Key::Right}, {"Up", Key::Up},         {"Down", Key::Down},
-        {"Return", Key::Enter}, {"Space", Key::Space}, {"Escape", Key::Escape}, {"Left Ctrl", Key::LeftControl}};
-    for (const auto& [text, key] : named)
-        if (text == name)
-            return key;
-    return name.size() == 1 ? Key(name[0]) : Key::None;
-}
-
 const auto started = Clock::now();
 
 class Game {
@@ -284,7 +273,7 @@ private:
         else if (event.kind == Kind::Erase)
             input.Erase();
         else if (event.kind == Kind::KeyDown)
-            input.Press(KeyNamed(event.key));
+            input.Press(Engine::KeyNamed(event.key));
         else if (event.kind == Kind::Resized)
             FitScreen(event.place);
         else if (event.kind == Kind::FocusGained)

@@ -8,6 +8,17 @@ namespace Engine {
 
 static const RegisteredPart<Input> input;
 
+Key KeyNamed(std::string_view name) {
+    static constexpr std::pair<std::string_view, Key> named[] = {
+        {"Enter", Key::Enter}, {"Return", Key::Enter}, {"Escape", Key::Escape},
+        {"Space", Key::Space}, {"Left", Key::Left},    {"Right", Key::Right},
+        {"Up", Key::Up},       {"Down", Key::Down},    {"Left Ctrl", Key::LeftControl}};
+    for (const auto& [text, key] : named)
+        if (text == name)
+            return key;
+    return name.size() == 1 ? Key(name[0]) : Key::None;
+}
+
 std::span<const Touch> Input::Touches() {
     const Input& part = World::Current().Part<Input>();
     return part._isCovered ? part._canceled : part._touches;

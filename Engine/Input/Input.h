@@ -22,6 +22,7 @@ struct Touch {
 
 /// Letters and digits are their own upper-case character: Key('P').
 enum class Key : int { None = 0, Enter = 13, Escape = 27, Space = 32, Left = 256, Right, Up, Down, LeftControl };
+Key KeyNamed(std::string_view name);  // "P", "Left". Keyboards say "Return" where screens say "Enter"
 
 /// Fingers and keys, sampled once a frame. Code asks the static functions; the window tells the others.
 ///

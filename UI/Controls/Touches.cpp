@@ -54,17 +54,6 @@ void RichTextClickLink::OnPointerClick(const Engine::PointerEvent& event) {
         OnLinkClicked.Raise(std::string(_textComponent->LinkId(link)), link);
 }
 
-static Engine::Key KeyNamed(const std::string& name) {
-    using Engine::Key;
-    static const std::pair<std::string_view, Key> named[] = {
-        {"Enter", Key::Enter}, {"Escape", Key::Escape}, {"Space", Key::Space}, {"Left", Key::Left},
-        {"Right", Key::Right}, {"Up", Key::Up},         {"Down", Key::Down}};
-    for (const auto& [text, key] : named)
-        if (text == name)
-            return key;
-    return name.size() == 1 ? Key(name[0]) : Key::None;
-}
-
 void KeyButton::OnReady() {
     _button = Object().Find<QARVOButton>();
     for (int i = 0; i < GetTransform().ChildCount(); ++i)
@@ -88,7 +77,8 @@ bool KeyButton::CanBeClicked() const {
 void KeyButton::OnUpdate() {
     ShowCap();
     for (const std::string& key : _keys)
-        if (Engine::Input::WentDown(KeyNamed(key)) && CanBeClicked() && !(key == "Enter" && ButtonFocus::TakesEnter()))
+        if (Engine::Input::WentDown(Engine::KeyNamed(key)) && CanBeClicked() &&
+            !(key == "Enter" && ButtonFocus::TakesEnter()))
             return _button->Clicked();
 }
 
