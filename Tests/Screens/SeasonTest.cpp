@@ -104,6 +104,18 @@ TEST_F(SeasonScreen, SellsTheTokensThatAreMissingOnce) {
     EXPECT_EQ(game.View(), "311_SkipTier");
 }
 
+/// Nobody pays fifteen keys for three.
+TEST_F(SeasonScreen, NoStepBringsWhatSkippingItCosts) {
+    const auto& hunts = *Meta::GameDataManager::Instance().Hunts();
+    const Meta::CurrencyType price = hunts.SeasonHuntConfiguration->SkipPricePerToken.CurrencyType;
+    for (const auto& each : hunts.SeasonHunts)
+        for (const auto& part : each.SeasonParts)
+            for (const auto& step : part.Rewards)
+                for (const auto* const rewards : {&step.TierRewards, &step.FallbackRewards})
+                    for (const auto& reward : *rewards)
+                        EXPECT_NE(reward.GetCurrencyType(), price) << step.TokensRequired << " tokens";
+}
+
 TEST_F(SeasonScreen, CountsANewSeasonDownWhereTheLastOneEnded) {
     Open();
     Engine::FindInScenes<SeasonHuntTopBanner>()->ShowExpired();
