@@ -20,6 +20,7 @@
 #include "Profile/ProfileManager.h"
 #include "Screens/Rewards/FlyingCurrency.h"
 #include "Screens/Rewards/ModularRewardWidget.h"
+#include "Screens/Rewards/RewardViewSystem.h"
 #include "Screens/Settings/ProfileImageLoaderWidget.h"
 #include "UI/Lists/ScrollListSnapping.h"
 #include "UI/Navigation/TabbedSlice.h"
@@ -215,13 +216,16 @@ void ChallengeWidget::HandleClaimRewardClicked(int index) {
     Meta::ChallengeManager& challenges = AppManagers::Challenges();
     const auto tier = _tierWidgets.at(index);
     const auto& flights = UIManager::Instance()->FlyingCurrencyController();
-    for (const Meta::Data::RewardItemData& reward : challenges.GetClaimableRewardsForTier(index))
+    auto rewards = challenges.GetClaimableRewardsForTier(index);
+    for (const Meta::Data::RewardItemData& reward : rewards)
         if (flights && reward.IsCurrency())
             flights->TriggerFlyingCurrency(reward.GetCurrencyType(),
                                            tier->GetRewardRootForCurrency(reward.GetCurrencyType()),
                                            *_challengeUICamera, reward.Value, _spawnTime, _flightTime);
     challenges.ClaimReward(index);
     tier->RefreshState(_state->RewardStates.at(index));
+    std::erase_if(rewards, &Meta::Data::RewardItemData::IsCurrency);
+    _rewardViewSystem->ShowMultipleRewardViews(rewards, RewardPlacement::Default, {}, nullptr);
 }
 
 void ChallengeWidget::ShowPlayerIndicators(const DailyChallengeTierWidget::Players& players) {
@@ -308,6 +312,7 @@ void Describe(Engine::TypeBuilder<ChallengeWidget>& type) {
         .Field("_tier", &Self::_tier)
         .Field("_challengeUICamera", &Self::_challengeUICamera, Engine::MayBeNone())
         .Field("_scrollSnapping", &Self::_scrollSnapping)
+        .Field("_rewardViewSystem", &Self::_rewardViewSystem)
         .Field("_flightTime", &Self::_flightTime)
         .Field("_spawnTime", &Self::_spawnTime)
         .Operation("HideIndicatorTooltips", &Self::HideIndicatorTooltips);

@@ -23,6 +23,7 @@ class BaseLocalized;
 class ChallengeWidget;
 class ModularRewardWidget;
 class ProfileImageLoaderWidget;
+class RewardViewSystem;
 class ScrollListSnapping;
 
 /// The face of somebody who tries the same challenge, at the height that he has reached.
@@ -131,6 +132,7 @@ private:
     Engine::Ref<DailyChallengeTierWidget> _tier;     // a template
     Engine::Ref<Engine::Camera> _challengeUICamera;  // that sees from where coins fly; none: its canvas's
     Engine::Ref<ScrollListSnapping> _scrollSnapping;
+    Engine::Ref<RewardViewSystem> _rewardViewSystem;
     float _flightTime = 0.9f;  // seconds, as is the next one
     float _spawnTime = 0.4f;
 

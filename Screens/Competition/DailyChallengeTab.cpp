@@ -16,12 +16,16 @@
 #include "Profile/ProfileManager.h"
 #include "Screens/Competition/ChallengeWidget.h"
 #include "Screens/Rewards/FlyingCurrency.h"
+#include "Screens/Rewards/RewardViewSystem.h"
 #include "Screens/Season/EventCoins.h"
 #include "Screens/Settings/ProfileImageLoaderWidget.h"
 #include "UI/Controls/Buttons.h"
 #include "UI/Looks/ImageLoader.h"
 #include "UI/Navigation/UIManager.h"
 #include "UI/Readouts/TimeWidgets.h"
+
+#include <algorithm>
+#include <iterator>
 
 namespace QARVO::Dunrail {
 
@@ -112,24 +116,29 @@ void DailyChallengeTab::PickAndShowBottomUI() {
     _challengeWidget->PrizeModels = _renderModelsRoot;
     _challengeWidget->DisplayChallenge(*challenges.CurrentChallenge, std::move(state));
 }
-void DailyChallengeTab::FlyClaimedCurrencies() const {
+void DailyChallengeTab::FlyCurrencies(const std::vector<Meta::Data::RewardItemData>& rewards) const {
     constexpr float spawnTime = 0.4f, flightTime = 0.9f;  // seconds, as from the ladder
     const auto& flights = UIManager::Instance()->FlyingCurrencyController();
-    const auto state = Meta::ProfileManager::Current()->Challenge.DefaultChallengeState();
     const Engine::Transform& from = _claimAllButton->GetTransform();
     const auto canvas = Engine::CanvasAbove(from);
-    if (!flights || !state || !canvas)
+    if (!flights || !canvas)
         return;
-    for (int tier = 0; tier < std::ssize(state->RewardStates); ++tier)
-        for (const Meta::Data::RewardItemData& reward : AppManagers::Challenges().GetClaimableRewardsForTier(tier))
-            if (reward.IsCurrency())
-                flights->TriggerFlyingCurrency(reward.GetCurrencyType(), from, *canvas->ViewCamera(), reward.Value,
-                                               spawnTime, flightTime);
+    for (const Meta::Data::RewardItemData& reward : rewards)
+        if (reward.IsCurrency())
+            flights->TriggerFlyingCurrency(reward.GetCurrencyType(), from, *canvas->ViewCamera(), reward.Value,
+                                           spawnTime, flightTime);
 }
 void DailyChallengeTab::HandleClaimAllPressed() {
-    FlyClaimedCurrencies();  // first: the next challenge forgets what the last one brings
-    AppManagers::Challenges().SetupLocalChallenge();
+    Meta::ChallengeManager& challenges = AppManagers::Challenges();
+    std::vector<Meta::Data::RewardItemData> rewards;  // the next challenge forgets what the last one brings
+    if (const auto state = Meta::ProfileManager::Current()->Challenge.DefaultChallengeState())
+        for (int tier = 0; tier < std::ssize(state->RewardStates); ++tier)
+            std::ranges::copy(challenges.GetClaimableRewardsForTier(tier), std::back_inserter(rewards));
+    FlyCurrencies(rewards);
+    challenges.SetupLocalChallenge();
     UpdateVisuals();
+    std::erase_if(rewards, &Meta::Data::RewardItemData::IsCurrency);
+    _rewardViewSystem->ShowMultipleRewardViews(rewards, RewardPlacement::Default, {}, nullptr);
 }
 
 void Describe(Engine::TypeBuilder<DailyChallengeTab>& type) {
@@ -150,6 +159,7 @@ void Describe(Engine::TypeBuilder<DailyChallengeTab>& type) {
         .Field("_challengeWidget", &Self::_challengeWidget)
         .Field("_claimAllRewardsUI", &Self::_claimAllRewardsUI)
         .Field("_claimAllButton", &Self::_claimAllButton)
+        .Field("_rewardViewSystem", &Self::_rewardViewSystem)
         .Field("_mainUserProfileWidget", &Self::_mainUserProfileWidget)
         .Field("_renderCamera", &Self::_renderCamera, Engine::MayBeNone())
         .Field("_renderModelsRoot", &Self::_renderModelsRoot, Engine::MayBeNone());

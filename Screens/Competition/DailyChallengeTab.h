@@ -2,6 +2,8 @@
 
 #include "UI/Navigation/TabbedSlice.h"
 
+#include <vector>
+
 namespace Engine {
 class Camera;
 class TextLabel;
@@ -9,11 +11,16 @@ class TextLabel;
 
 namespace QARVO::Dunrail {
 
+namespace Meta::Data {
+struct RewardItemData;
+}
+
 class ChallengeWidget;
 class EventCoinsMiniBar;
 class ImageLoader;
 class ProfileImageLoaderWidget;
 class QARVOButton;
+class RewardViewSystem;
 class UITimeIndicator;
 
 /// The challenge of the day: its ladder, what is left of the last one, that there is none, or that the player's
@@ -35,7 +42,7 @@ private:
     void ShowPlayer();
     void PickAndShowBottomUI();
     void HandleClaimAllPressed();
-    void FlyClaimedCurrencies() const;
+    void FlyCurrencies(const std::vector<Meta::Data::RewardItemData>& rewards) const;
 
     // Set in content.
     Engine::Ref<ImageLoader> _cityIconLoader;
@@ -53,6 +60,7 @@ private:
     Engine::Ref<ChallengeWidget> _challengeWidget;
     Engine::Ref<Engine::SceneObject> _claimAllRewardsUI;  // collects them, and starts the next challenge
     Engine::Ref<QARVOButton> _claimAllButton;
+    Engine::Ref<RewardViewSystem> _rewardViewSystem;
     Engine::Ref<ProfileImageLoaderWidget> _mainUserProfileWidget;
     Engine::Ref<Engine::Camera> _renderCamera;  // for runners among the prizes; both may be none
     Engine::Ref<Engine::Transform> _renderModelsRoot;

@@ -6,7 +6,9 @@
 #include "Meta/Competition/ChallengeManager.h"
 #include "Meta/Goals/CharacterHuntManager.h"
 #include "Profile/ProfileManager.h"
+#include "RunnerCore/Run/RunSessionData.h"
 #include "Screens/Collection/ScoreBonusEventBanner.h"
+#include "Screens/Competition/ChallengeWidget.h"
 #include "Screens/Competition/DailyChallengeTab.h"
 #include "Screens/Events/DailyEventPanel.h"
 #include "Screens/Events/WordyWeekendPanel.h"
@@ -142,6 +144,18 @@ TEST(DailyEvents, PayWhatTheLastChallengeLeftBeforeTheNextBegins) {
     EXPECT_NE(profile.Challenge.DefaultChallengeState(), last);
     EXPECT_TRUE(game.Find("Ladder"));
     EXPECT_FALSE(game.Find("All/Go"));
+}
+
+TEST(DailyEvents, OpenABoxThatTheChallengeBroughtAtOnce) {
+    EventsOn game(23);
+    game.Tap("Tabs/Tab");
+    RunSessionData run;
+    run.SetEndGamePoints(10'000'000);
+    Meta::AppManagers::Challenges().UpdateLocalChallengeProgress(run);
+    Engine::FindInScenes<DailyChallengeTab>()->UpdateVisuals();
+    Engine::FindInScenes<DailyChallengeTierWidget>()->ButtonClicked();  // the highest
+    game.Run(0.5f);
+    EXPECT_EQ(game.View(), "500_LootBox");
 }
 
 TEST(DailyEvents, StandOnTheirOffersWhileTheyLast) {
