@@ -14,7 +14,7 @@ namespace Engine {
 /// they are, and with them letters and faces.
 class Smoothing {
 public:
-    /// Four bytes a pixel, in whichever order. Half a million of them take about half a millisecond.
+    /// Four bytes a pixel, in whichever order. Half a million of them take about a millisecond.
     void Smooth(std::span<std::uint32_t> pixels, int width);
 
 private:
