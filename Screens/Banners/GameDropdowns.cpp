@@ -184,6 +184,16 @@ static void TellOfGifts(DropdownPanel& panel) {
              RememberForResult(LocalizationHelper::GetUIDropdownText("challengeTier"));
              panel.QueueDropdown<ChallengeDropdown>(DropdownType::ChallengeDropdown, {});
          }});
+    AppManagers::Challenges().OnChallengeRewardCollected.Add(
+        {&panel, [&panel](const Meta::Data::RewardTier& tier, const auto&, const auto&) {
+             if (!AppManagers::CoreRunner().IsInActiveRun || tier.Rewards.empty())
+                 return;  // he took it himself
+             panel.QueueDropdown<RewardDropdown>(DropdownType::WordHuntCompleteRewardDropdown,
+                                                 [prize = tier.Rewards.front().Reward](RewardDropdown& banner) {
+                                                     banner.Initialize(
+                                                         prize, LocalizationHelper::GetUIDropdownText("challengeTier"));
+                                                 });
+         }});
 }
 
 /// Once each: what goes wrong with one save goes wrong with those after it, too.

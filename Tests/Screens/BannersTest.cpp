@@ -72,6 +72,17 @@ TEST(Banners, ShowThePrizeOfTheChallengeThatARunHasReached) {
     EXPECT_EQ(Told<ChallengePrize>(), "Challenge prize|" + std::to_string(tiers[1].Rewards[0].Reward.Value) + "|");
 }
 
+TEST(Banners, TellOfPrizesOfAnEarlierChallengeThatARunGives) {
+    ScreenGame game;
+    game.OpenMenu();
+    const auto earlier = Meta::ProfileManager::Current()->Challenge.DefaultChallengeState();
+    earlier->StartDate = earlier->StartDate.AddDays(-3);
+    earlier->RewardStates.at(0) = Meta::RewardState::Unclaimed;
+    game.StartRun();
+    game.Run(0.5f);
+    EXPECT_EQ(Told<RewardDropdown>().substr(0, 15), "Challenge prize");
+}
+
 TEST(Banners, AreToldAgainByTheResult) {
     ScreenGame game;
     Meta::ProfileManager::Current()->Stats.SetHighscore(100000);  // no other screen comes before
