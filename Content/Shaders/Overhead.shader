@@ -15,10 +15,14 @@ void main() {
     vec3 world = WorldPosition();
     v_color = Painted(TrackLight(WorldNormal()));
     v_fog = Fog(world);
-    float sunk = i_values.x * smoothstep(HighestJump, InFlight, u_camera.y);
+    float ahead = world.z - u_camera.z;
+    float sunk = smoothstep(HighestJump, InFlight, u_camera.y);
+    // A near one changes sides at once: on its way through the picture it would fill it.
+    sunk = i_values.x * mix(step(0.5, sunk), sunk, smoothstep(60.0, 120.0, ahead));
     world.y *= 1.0 - 0.55 * sunk;
     float lifted = (1.0 - sunk) * mix(1.0, smoothstep(OnGround, OnRoofs, u_camera.y), i_values.x);
-    world.y += 1.5 * max(0.0, 60.0 - world.z + u_camera.z) * lifted;
+    float begin = mix(60.0, 100.0, smoothstep(OnRoofs, HighestJump, u_camera.y));  // sooner for who falls towards it
+    world.y += 1.5 * max(0.0, begin - ahead) * lifted;
     gl_Position = ToClip(world);
 }
 
