@@ -55,7 +55,8 @@ public:
     void ForEventsPassed(float after, float until, F visit) const {
         if (_events.empty() || _data.length <= 0.0f)
             return;
-        for (float loop = std::max(0.0f, std::floor(after)); loop <= std::floor(until); ++loop)
+        const float last = _data.loops ? std::floor(until) : 0.0f;  // one that ends does not begin again
+        for (float loop = std::max(0.0f, std::floor(after)); loop <= last; ++loop)
             for (std::size_t i = 0; i < _events.size(); ++i)
                 if (const float at = loop + _events[i].time / _data.length; at > after && at <= until)
                     visit(i);

@@ -159,6 +159,18 @@ TEST_F(AnimatorTest, ClipEventsComeOnceInEachLoop) {
     Run(0.5f);  // destroys the figure, and nothing else happens
 }
 
+TEST_F(AnimatorTest, AClipThatEndsCallsItsFirstEventOnce) {
+    const auto controller = Runner();
+    for (const auto& clip : controller->Clips())
+        if (clip->Name() == "Jump")
+            clip->SetEvents({{0.0f, "Step", "off"}, {clip->Length(), "Step", "down"}});
+    Animator& animator = Play(controller);
+    animator.SetTrigger("Jump");
+    Run(1.0f);
+    std::erase_if(told, [](const std::string& line) { return !line.starts_with("step"); });
+    EXPECT_EQ(told, (std::vector<std::string>{"step off", "step down"}));
+}
+
 TEST_F(AnimatorTest, AMachineSetsItsParameterBeforeItsFirstStateIsChosen) {
     auto& controller = world.CreateData<AnimatorController>("Idle");
     Field<std::vector<AnimatorParameter>>(controller, "_parameters") = {{"Choice", AnimatorParameterKind::Int},
