@@ -97,6 +97,19 @@ TEST(Banners, AreToldAgainByTheResult) {
     EXPECT_EQ(game.Text("Reached/Card/What"), GetMissionDescription(*mission));
 }
 
+TEST(Banners, LeaveTheOfferToRunOnAlone) {
+    ScreenGame game;
+    game.AllowSecondChances();
+    game.StartRun();
+    game.Run(0.5f);
+    game.Runner().Stumble()->Kill({});
+    game.Run(1.2f);
+    ASSERT_EQ(game.View(), "210_Revive");
+    AppManagers::Missions().OnMissionCompleted.Raise(Meta::ProfileManager::Current()->Missions.ActiveMissions.at(0));
+    game.Run(0.5f);
+    EXPECT_EQ(Told<MissionCompleteDropdown>(), "");
+}
+
 TEST(Banners, GoHigherThanWhatAPauseShows) {
     ScreenGame game;
     game.StartRun();
