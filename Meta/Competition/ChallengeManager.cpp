@@ -254,10 +254,9 @@ std::vector<Data::RewardItemData> ChallengeManager::GetClaimableRewardsForTier(i
         index >= CurrentChallenge->RewardTiers.size())
         return rewards;
     for (const Data::RewardWithFallback& each : CurrentChallenge->RewardTiers[index].Rewards)
-        if (AppManagers::Rewards().IsRewardAvailable(each.Reward))
-            rewards.push_back(each.Reward);
-        else if (each.FallbackReward)
-            rewards.push_back(*each.FallbackReward);
+        if (const auto& reward = AppManagers::Rewards().ForPlayer(each);
+            AppManagers::Rewards().IsRewardAvailable(reward))
+            rewards.push_back(reward);
     return rewards;
 }
 int ChallengeManager::NumUnclaimedRewards() const {

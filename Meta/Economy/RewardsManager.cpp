@@ -7,6 +7,7 @@
 #include "GameData/GameDataManager.h"
 #include "GameData/ItemIdentifiers.h"
 #include "GameData/Records/Boards.h"
+#include "GameData/Records/Challenges.h"
 #include "GameData/Records/Characters.h"
 #include "GameData/Records/LootTables.h"
 #include "Meta/Collection/BoardsManager.h"
@@ -88,6 +89,9 @@ bool RewardsManager::IsRewardAvailable(const Reward& reward) const {
         default:
             return true;
     }
+}
+const RewardsManager::Reward& RewardsManager::ForPlayer(const Data::RewardWithFallback& reward) const {
+    return reward.FallbackReward && !IsRewardAvailable(reward.Reward) ? *reward.FallbackReward : reward.Reward;
 }
 
 // Boxes

@@ -15,6 +15,7 @@ namespace Data {
 struct LootTableData;
 struct LootTableEntryData;
 struct ProductData;
+struct RewardWithFallback;
 struct WeightedToken;
 }  // namespace Data
 
@@ -41,7 +42,8 @@ public:
     /// Nothing that goes wrong with one reward keeps the next one from the player.
     void AddRewardToWallet(const Reward* reward, RewardOrigin origin, bool forceQueue = false);
     void AddRewardsToWallet(const Rewards& rewards, RewardOrigin origin);
-    bool IsRewardAvailable(const Reward& reward) const;  // else he owns it already
+    bool IsRewardAvailable(const Reward& reward) const;  // else he owns it already, or its season is over
+    const Reward& ForPlayer(const Data::RewardWithFallback& reward) const;  // its fallback where it isn't available
 
     bool ShouldQueueLootboxFrom(RewardOrigin origin) const;  // else the box is the next one to be opened
     std::optional<std::string> PeekNextLootBoxInQueue(RewardOrigin origin) const;

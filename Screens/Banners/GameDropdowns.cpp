@@ -14,6 +14,7 @@
 #include "GameData/Records/MissionSets.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Competition/ChallengeManager.h"
+#include "Meta/Economy/RewardsManager.h"
 #include "Meta/Goals/Achievement.h"
 #include "Meta/Goals/CharacterHuntManager.h"
 #include "Meta/Goals/MissionsManager.h"
@@ -78,7 +79,7 @@ void ChallengePrize::OnEnabled() {
                 reached = &tier;
     _prize->Object().SetActive(reached && !reached->Rewards.empty());
     if (reached && !reached->Rewards.empty())
-        _prize->SetData(reached->Rewards.front().Reward);
+        _prize->SetData(AppManagers::Rewards().ForPlayer(reached->Rewards.front()));
 }
 
 // What the result says again
@@ -188,11 +189,11 @@ static void TellOfGifts(DropdownPanel& panel) {
         {&panel, [&panel](const Meta::Data::RewardTier& tier, const auto&, const auto&) {
              if (!AppManagers::CoreRunner().IsInActiveRun || tier.Rewards.empty())
                  return;  // he took it himself
-             panel.QueueDropdown<RewardDropdown>(DropdownType::WordHuntCompleteRewardDropdown,
-                                                 [prize = tier.Rewards.front().Reward](RewardDropdown& banner) {
-                                                     banner.Initialize(
-                                                         prize, LocalizationHelper::GetUIDropdownText("challengeTier"));
-                                                 });
+             panel.QueueDropdown<RewardDropdown>(
+                 DropdownType::WordHuntCompleteRewardDropdown,
+                 [prize = AppManagers::Rewards().ForPlayer(tier.Rewards.front())](RewardDropdown& banner) {
+                     banner.Initialize(prize, LocalizationHelper::GetUIDropdownText("challengeTier"));
+                 });
          }});
 }
 

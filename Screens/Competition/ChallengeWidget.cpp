@@ -93,9 +93,8 @@ void DailyChallengeTierWidget::RefreshState(RewardState state) {
         _rewardWidgets[i]->Object().SetActive(hasReward);
         if (!hasReward)
             continue;
-        const auto& [reward, fallback] = _rewardTier.Rewards[i];
         _rewardWidgets[i]->SetRenderElements(_owningWidget->PrizeCamera, _owningWidget->PrizeModels);
-        _rewardWidgets[i]->SetData(fallback && !AppManagers::Rewards().IsRewardAvailable(reward) ? *fallback : reward);
+        _rewardWidgets[i]->SetData(AppManagers::Rewards().ForPlayer(_rewardTier.Rewards[i]));
     }
     const float required = AppManagers::Challenges().RequirementForTier(_rewardTier);
     _scoreRequiredText->SetText([required] { return LocalizationHelper::ShortenValue(Engine::NearestInt(required)); });

@@ -72,15 +72,40 @@ TEST(Banners, ShowThePrizeOfTheChallengeThatARunHasReached) {
     EXPECT_EQ(Told<ChallengePrize>(), "Challenge prize|" + std::to_string(tiers[1].Rewards[0].Reward.Value) + "|");
 }
 
-TEST(Banners, TellOfPrizesOfAnEarlierChallengeThatARunGives) {
+/// A day whose challenge brings tickets, and no season in which they are worth anything.
+struct DayWithoutSeason {
+    Engine::ClockForTests day{*Engine::DateTime::From(2030, 1, 28, 10)};
     ScreenGame game;
-    game.OpenMenu();
+    const Meta::Data::RewardTier* tier = nullptr;
+    std::string told;  // of what the player gets in their place
+
+    DayWithoutSeason() {
+        game.OpenMenu();
+        AppManagers::SeasonHunt().CurrentSeasonHunt = nullptr;
+        tier = &AppManagers::Challenges().CurrentChallenge->RewardTiers.at(1);
+        const auto& [reward, fallback] = tier->Rewards.at(0);
+        EXPECT_EQ(reward.ID, "EventCoins");
+        told = "Challenge prize|" + std::to_string(fallback->Value) + "|";
+    }
+};
+
+TEST(Banners, NameTheChallengePrizeThatThePlayerGets) {
+    DayWithoutSeason today;
+    today.game.StartRun();
+    AppManagers::CoreRunner().RunSessionData().AddPoints(AppManagers::Challenges().RequirementForTier(*today.tier) +
+                                                         1.0f);
+    today.game.Run(0.5f);
+    EXPECT_EQ(Told<ChallengePrize>(), today.told);
+}
+
+TEST(Banners, TellOfPrizesOfAnEarlierChallengeThatARunGives) {
+    DayWithoutSeason today;
     const auto earlier = Meta::ProfileManager::Current()->Challenge.DefaultChallengeState();
     earlier->StartDate = earlier->StartDate.AddDays(-3);
-    earlier->RewardStates.at(0) = Meta::RewardState::Unclaimed;
-    game.StartRun();
-    game.Run(0.5f);
-    EXPECT_EQ(Told<RewardDropdown>().substr(0, 15), "Challenge prize");
+    earlier->RewardStates.at(1) = Meta::RewardState::Unclaimed;
+    today.game.StartRun();
+    today.game.Run(0.5f);
+    EXPECT_EQ(Told<RewardDropdown>(), today.told);
 }
 
 TEST(Banners, AreToldAgainByTheResult) {
