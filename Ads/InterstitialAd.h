@@ -64,7 +64,7 @@ public:
     }
     void Play(const std::string& placement) override { TryPlayInterstitial(placement); }
 };
-/// Stands for no ad: the player gets his reward at once.
+/// Nothing follows: the player gets his reward at once.
 class NullContinuationAd final : public IContinuationAd {
 public:
     explicit NullContinuationAd(std::function<void()> onSuccess) : _onSuccess(std::move(onSuccess)) {}

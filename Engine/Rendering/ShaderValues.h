@@ -14,8 +14,8 @@ int PropertyId(std::string_view name);
 void SetGlobalFloat(int id, float value);
 float GlobalFloat(int id);  // 0 until it is set
 
-/// The global values _BendX and _BendY: by them, times the square of the distance, the world bends to the right and up
-/// where the straight way before the camera ends.
+/// The global values _BendX and _BendY: by them, times the square of the distance from the end of the straight way
+/// before the camera, the world bends to the right and up.
 Vec2 WorldBend();
 
 }  // namespace Engine

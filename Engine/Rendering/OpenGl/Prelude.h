@@ -79,7 +79,7 @@ layout(std140) uniform Frame {
     highp vec4 u_above;
     highp vec4 u_below;
     highp vec4 u_fog;
-    highp vec4 u_fogAndBend;     // start and 1 / (end - start) of the fog; to the right and up
+    highp vec4 u_fogAndBend;     // start and 1 / (end - start) of the fog; the bend to the right and up
     highp vec4 u_sky[3];
 };
 )";
