@@ -51,17 +51,20 @@ bool IsDataRight() {
         for (const std::string& mistake :
              QARVO::Dunrail::Meta::CheckGameData(QARVO::Dunrail::Meta::ReadShippedGameData()))
             mistakes.insert(mistake);
-    Engine::ContentStore::Current().Load(content);
-    for (const auto& data : world.Data())
-        if (const auto* power = dynamic_cast<const QARVO::Dunrail::PowerConfigSet*>(data.get());
-            power && !power->ShowsMoreAtEachLevel())
-            mistakes.insert("PowerConfigs.json: " + power->Name() +
-                            ": each level should last at least a whole second longer than the one before, or who pays "
-                            "for it sees no gain");
     for (const char* folder : {"", "DrawnModels", "SoundsAndFonts"}) {
         std::ifstream found(content / folder / "Mistakes.txt");
         for (std::string mistake; std::getline(found, mistake);)
             mistakes.insert(mistake);
+    }
+    if (mistakes.empty()) {  // what they left out would be missed everywhere
+        Engine::ContentStore::Current().Load(content);
+        for (const auto& data : world.Data())
+            if (const auto* power = dynamic_cast<const QARVO::Dunrail::PowerConfigSet*>(data.get());
+                power && !power->ShowsMoreAtEachLevel())
+                mistakes.insert(
+                    "PowerConfigs.json: " + power->Name() +
+                    ": each level should last at least a whole second longer than the one before, or who pays "
+                    "for it sees no gain");
     }
     for (const std::string& mistake : mistakes)
         std::fprintf(stderr, "%s\n", mistake.c_str());
