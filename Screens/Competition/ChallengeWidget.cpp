@@ -223,7 +223,7 @@ void ChallengeWidget::HandleClaimRewardClicked(int index) {
                                            *_challengeUICamera, reward.Value, _spawnTime, _flightTime);
     challenges.ClaimReward(index);
     tier->RefreshState(_state->RewardStates.at(index));
-    std::erase_if(rewards, &Meta::Data::RewardItemData::IsCurrency);
+    std::erase_if(rewards, [](const auto& reward) { return reward.IsCurrency(); });
     _rewardViewSystem->ShowMultipleRewardViews(rewards, RewardPlacement::Default, {}, nullptr);
 }
 

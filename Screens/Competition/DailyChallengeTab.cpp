@@ -137,7 +137,7 @@ void DailyChallengeTab::HandleClaimAllPressed() {
     FlyCurrencies(rewards);
     challenges.SetupLocalChallenge();
     UpdateVisuals();
-    std::erase_if(rewards, &Meta::Data::RewardItemData::IsCurrency);
+    std::erase_if(rewards, [](const auto& reward) { return reward.IsCurrency(); });
     _rewardViewSystem->ShowMultipleRewardViews(rewards, RewardPlacement::Default, {}, nullptr);
 }
 
