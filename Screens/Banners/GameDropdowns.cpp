@@ -192,7 +192,7 @@ static void TellOfGifts(DropdownPanel& panel) {
              panel.QueueDropdown<RewardDropdown>(
                  DropdownType::WordHuntCompleteRewardDropdown,
                  [prize = AppManagers::Rewards().ForPlayer(tier.Rewards.front())](RewardDropdown& banner) {
-                     banner.Initialize(prize, LocalizationHelper::GetUIDropdownText("challengeTier"));
+                     banner.Initialize(prize, LocalizationHelper::GetUIDropdownText("earlierChallengeTier"));
                  });
          }});
 }

@@ -77,7 +77,7 @@ struct DayWithoutSeason {
     Engine::ClockForTests day{*Engine::DateTime::From(2030, 1, 28, 10)};
     ScreenGame game;
     const Meta::Data::RewardTier* tier = nullptr;
-    std::string told;  // of what the player gets in their place
+    std::string told;  // what the player gets in their place
 
     DayWithoutSeason() {
         game.OpenMenu();
@@ -85,7 +85,7 @@ struct DayWithoutSeason {
         tier = &AppManagers::Challenges().CurrentChallenge->RewardTiers.at(1);
         const auto& [reward, fallback] = tier->Rewards.at(0);
         EXPECT_EQ(reward.ID, "EventCoins");
-        told = "Challenge prize|" + std::to_string(fallback->Value) + "|";
+        told = "|" + std::to_string(fallback->Value) + "|";
     }
 };
 
@@ -95,7 +95,7 @@ TEST(Banners, NameTheChallengePrizeThatThePlayerGets) {
     AppManagers::CoreRunner().RunSessionData().AddPoints(AppManagers::Challenges().RequirementForTier(*today.tier) +
                                                          1.0f);
     today.game.Run(0.5f);
-    EXPECT_EQ(Told<ChallengePrize>(), today.told);
+    EXPECT_EQ(Told<ChallengePrize>(), "Challenge prize" + today.told);
 }
 
 TEST(Banners, TellOfPrizesOfAnEarlierChallengeThatARunGives) {
@@ -105,7 +105,7 @@ TEST(Banners, TellOfPrizesOfAnEarlierChallengeThatARunGives) {
     earlier->RewardStates.at(1) = Meta::RewardState::Unclaimed;
     today.game.StartRun();
     today.game.Run(0.5f);
-    EXPECT_EQ(Told<RewardDropdown>(), today.told);
+    EXPECT_EQ(Told<RewardDropdown>(), "Prize of your last challenge" + today.told);
 }
 
 TEST(Banners, AreToldAgainByTheResult) {
