@@ -8,7 +8,10 @@
 #include "Engine/Ui/CanvasGroup.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Profile/ProfileManager.h"
+#include "RunnerCore/Character/CharacterInfo.h"
+#include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Character/Input/QarvoInput.h"
+#include "RunnerCore/Character/MainCharacterSystem.h"
 
 namespace QARVO::Dunrail {
 
@@ -35,8 +38,17 @@ void Lesson::GiveWay() {
         Engine::Preferences::SetInt(_once, 0);
     Hide();
 }
+bool Lesson::IsTrue() const {
+    if (_once.empty())
+        return true;
+    // In the first lessons no hit ends a run, and a board takes the next one.
+    const auto runner = _mainCharacterSystem->MainCharacter();
+    return Meta::ProfileManager::IsRunTutorialCompleted() && runner &&
+           runner->Stumble()->CurrentState() == CharacterStumble::State::Stumbling &&
+           !runner->Stumble()->IsAutoReviveEnabled();
+}
 void Lesson::Show() {
-    if (!_once.empty() && (!Meta::ProfileManager::IsRunTutorialCompleted() || Engine::Preferences::GetInt(_once) != 0))
+    if (!IsTrue() || (!_once.empty() && Engine::Preferences::GetInt(_once) != 0))
         return;
     if (!_once.empty())
         Engine::Preferences::SetInt(_once, 1);
@@ -53,6 +65,8 @@ void Lesson::OnUpdate() {
     _left -= Engine::Time::Delta();
     if (_left <= 0.0f)
         Hide();
+    else if (!IsTrue())
+        GiveWay();
 }
 
 void Describe(Engine::TypeBuilder<Lesson>& type) {
@@ -60,7 +74,8 @@ void Describe(Engine::TypeBuilder<Lesson>& type) {
         .Field("_event", &Lesson::_event)
         .Field("_gesture", &Lesson::_gesture)
         .Field("_seconds", &Lesson::_seconds)
-        .Field("_once", &Lesson::_once);
+        .Field("_once", &Lesson::_once)
+        .Field("_mainCharacterSystem", &Lesson::_mainCharacterSystem);
 }
 static const Engine::Described<Lesson> lessonDescription;
 

@@ -1,5 +1,6 @@
 #include "Engine/Ui/CanvasGroup.h"
 #include "Foundation/Events/EventChannel.h"
+#include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Run/TutorialSystem.h"
 #include "Tests/Screens.h"
 #include "Tests/Server/ServedByBackEnd.h"
@@ -54,8 +55,17 @@ TEST(Tutorial, WarnsOfASecondHitOnlyWhenItEndsTheRun) {
         ScreenGame game(player);
         game.StartRun();
         game.Settle();
-        game.FindData<Common::EventChannel>("PlayerStumbled")->Raise();
-        EXPECT_EQ(game.Find("Careful")->Find<Engine::CanvasGroup>()->Alpha(), alpha);
+        const auto stumble = [&game] {
+            game.Runner().Stumble()->RecoverIfStumbling();
+            game.Runner().Stumble()->Stumble({});
+            game.Frame();
+            return game.Find("Careful")->Find<Engine::CanvasGroup>()->Alpha();
+        };
+        EXPECT_EQ(stumble(), alpha);
+        game.Press(Engine::Key::Space);  // his board takes the next one
+        game.Run(0.2f);
+        EXPECT_EQ(game.Find("Careful")->Find<Engine::CanvasGroup>()->Alpha(), 0.0f);
+        EXPECT_EQ(stumble(), 0.0f);
     }
 }
 
