@@ -106,6 +106,9 @@ Text LocalizationHelper::GetCurrencyNameKey(CurrencyType type) {
     return {};
 }
 Text LocalizationHelper::GetCurrencyName(CurrencyType type) { return GetString(GetCurrencyNameKey(type)); }
+Text LocalizationHelper::GetCurrencyName(CurrencyType type, int amount) {
+    return Texts().GetPluralForm(GetCurrencyNameKey(type) + "Plural", amount);
+}
 Text LocalizationHelper::GetCurrencyRewardSubtitle(CurrencyType type) {
     return Get("currencies", NameOfValue(type), "rewardSubtitle");
 }

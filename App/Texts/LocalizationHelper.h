@@ -63,6 +63,7 @@ struct LocalizationHelper {
     static Text ShortenValue(int value);                // 12.5k
     static Text GetCurrencyNameKey(Meta::CurrencyType type);
     static Text GetCurrencyName(Meta::CurrencyType type);
+    static Text GetCurrencyName(Meta::CurrencyType type, int amount);  // as it stands behind that number
     static Text GetCurrencyRewardSubtitle(Meta::CurrencyType type);
     static Text GetCurrencyRewardText(Meta::CurrencyType type, int value);
     static Text GetCurrencyValue(const Meta::Data::RewardItemData& reward);

@@ -132,8 +132,9 @@ void AchievementRewardSlice::OpenAnimationEnded() {
         _receivedReward.Type == Meta::Data::RewardType::LootBox
             ? Meta::GameDataManager::Instance().LootBoxes()->GetLootBoxData(_receivedReward.ID)
             : nullptr;
-    const std::string what = box ? LocalizationHelper::GetString(box->Name)
-                                 : LocalizationHelper::GetCurrencyName(_receivedReward.GetCurrencyType());
+    const std::string what =
+        box ? LocalizationHelper::GetString(box->Name)
+            : LocalizationHelper::GetCurrencyName(_receivedReward.GetCurrencyType(), _receivedReward.Value);
     _rewardAmountText->SetText(Engine::Format("+{0} {1}", _receivedReward.Value, what));
     _rewardTextGrouping->SetActive(true);
 }

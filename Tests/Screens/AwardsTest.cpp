@@ -29,6 +29,7 @@ TEST(Awards, PayOnceWithTheLastTap) {
     game.Run(1.3f);
     EXPECT_EQ(game.Text("Words/Name"), "Key ring");
     EXPECT_EQ(game.Text("Words/Tier"), "Bronze");
+    EXPECT_EQ(game.Text("Amount"), "+1 Key");
     game.Run(0.7f);
     EXPECT_EQ(keys(), before);
     game.Tap("Tap");

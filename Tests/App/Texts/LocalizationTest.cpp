@@ -54,6 +54,16 @@ TEST_F(Speaking, PutsTheRightWordBesideEachNumber) {
     EXPECT_EQ(loaded, 7);
 }
 
+TEST_F(Speaking, CountsWhatThePlayerOwnsInEachLanguage) {
+    using enum Meta::CurrencyType;
+    for (const char* language : Meta::LocalizationManager::AvailableLanguages) {
+        ASSERT_TRUE(Speak(language));
+        for (const auto currency : {Coins, Keys, Hoverboards, HeadStarts, ScoreBoosters})
+            EXPECT_NE(LocalizationHelper::GetCurrencyName(currency, 1), "")
+                << language << " " << LocalizationHelper::GetCurrencyNameKey(currency);
+    }
+}
+
 /// Else players see empty boxes.
 TEST_F(Speaking, HasAllLettersOfEachLanguage) {
     for (const char* language : Meta::LocalizationManager::AvailableLanguages) {
