@@ -75,19 +75,19 @@ void Smoothing::Bits::Turn(Bits& turned) const {
 void Smoothing::FindEdges(int width, int height) {
     _level.Clear(width, height);
     _upright.Clear(width, height);
-    const auto find = [&](int row, int distance, Bits& edges) {
-        const std::uint32_t* const pixels = _before.data() + 1 + row * width;
-        std::uint64_t* const line = edges.Line(row);
+    const auto find = [&](int y, int distance, Bits& edges) {
+        const std::uint32_t* const pixels = _before.data() + 1 + y * width;
+        std::uint64_t* const line = edges.Line(y);
         for (int x = 0; x < width; x += 16)
             line[x / WordLength] |= Differing(pixels + x, pixels + x - distance) << x % WordLength;
         if (width % WordLength != 0)
             line[width / WordLength] &= (std::uint64_t{1} << width % WordLength) - 1;
     };
-    for (int row = 0; row < height; ++row) {
-        if (row > 0)
-            find(row, width, _level);
-        find(row, 1, _upright);
-        _upright.Line(row)[0] &= ~std::uint64_t{1};
+    for (int y = 0; y < height; ++y) {
+        if (y > 0)
+            find(y, width, _level);
+        find(y, 1, _upright);
+        _upright.Line(y)[0] &= ~std::uint64_t{1};
     }
 }
 
