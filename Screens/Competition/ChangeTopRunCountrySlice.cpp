@@ -4,7 +4,6 @@
 #include "App/Texts/LocalizationHelper.h"
 #include "Engine/Animation/ClipPlayer.h"
 #include "Engine/SceneObject.h"
-#include "Engine/Text.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/Image.h"
 #include "Engine/Ui/TextLabel.h"
@@ -13,25 +12,10 @@
 #include "Meta/Competition/TopRunManager.h"
 #include "UI/Lists/UIRecycleScrolling.h"
 
-#include <algorithm>
-
 namespace QARVO::Dunrail {
 
 static Meta::TopRunManager& Tournament() { return Meta::AppManagers::TopRun(); }
-
-/// What a country is looked up by: its name, whose accents don't count. "États-Unis" stands before "France".
-static std::string NameInOrder(const std::string& country) {
-    constexpr std::string_view plain = "aaaaaaaceeeeiiiidnooooo*ouuuuyts";  // of À to ß, and of à on
-    const std::string name = LocalizationHelper::GetCountryName(country);
-    std::string result;
-    for (std::string_view rest = name; !rest.empty();) {
-        const char32_t letter = Engine::TakeLetter(rest);
-        Engine::AppendLetter(result, letter >= U'À' && letter < U'ÿ' ? plain[(letter - U'À') % plain.size()]
-                                     : letter == U'İ'                ? U'i'
-                                                                     : letter);
-    }
-    return Engine::InSmallLetters(std::move(result));
-}
+static const std::vector<std::string>& Countries() { return Meta::GameDataManager::Instance().TopRun()->Countries; }
 
 void TopRunCountryButtonWidget::SetCountrySprite(const std::string& country) { _countryIconLoader->Request(country); }
 void TopRunCountryButtonWidget::SetPending(bool isPending) { _pendingImage->SetEnabled(isPending); }
@@ -44,14 +28,12 @@ void ChangeTopRunCountrySlice::PrepareShow() {
     const std::string current = Tournament().CurrentCountry();
     _currentCountryLabel->SetText(LocalizationHelper::GetCountryName(current));
     _selectedCountryIcon->Request(current);
-    _countries = Meta::GameDataManager::Instance().TopRun()->Countries;
-    std::ranges::sort(_countries, {}, NameInOrder);
     _recycleScrolling->SetProvider(Engine::Ref<IRecycleScrollingProvider>(this));
     _recycleScrolling->NotifyNewData();
 }
 
 int ChangeTopRunCountrySlice::GetNumberOfChildren(UIRecycleScrolling& /*list*/) {
-    return static_cast<int>(_countries.size());
+    return static_cast<int>(Countries().size());
 }
 Engine::Transform* ChangeTopRunCountrySlice::GetElementParent(UIRecycleScrolling& /*list*/, int /*index*/) {
     return _widgetRoot.Get();
@@ -62,7 +44,7 @@ Engine::Ref<UIRecycleScrollingElement> ChangeTopRunCountrySlice::GetElementTempl
 }
 void ChangeTopRunCountrySlice::BuildElement(UIRecycleScrollingElement& element, int index) {
     auto& button = static_cast<TopRunCountryButtonWidget&>(element);
-    const std::string& country = _countries.at(index);
+    const std::string& country = Countries().at(index);
     const std::string current = Tournament().CurrentCountry(), next = Tournament().NextCountry();
     const bool isChanging = !next.empty() && next != current;
     button.InitializeButton(LocalizationHelper::GetCountryName(country), country);

@@ -3,9 +3,6 @@
 #include "Screens/Settings/ChangeLanguageSlice.h"
 #include "UI/Lists/IRecycleScrollingProvider.h"
 
-#include <string>
-#include <vector>
-
 namespace Engine {
 class ClipPlayer;
 }
@@ -49,8 +46,6 @@ private:
     Engine::Ref<Engine::Transform> _widgetRoot;
     Engine::Ref<Engine::ClipPlayer> _warningAnimation;  // says from when on a choice counts
     Engine::Ref<ImageLoader> _selectedCountryIcon;
-
-    std::vector<std::string> _countries;  // in the order of their names
 };
 
 }  // namespace QARVO::Dunrail

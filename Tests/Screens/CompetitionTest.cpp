@@ -1,5 +1,4 @@
 #include "App/AppManagers.h"
-#include "App/Texts/LocalizationManager.h"
 #include "Backend/Friends/LeaderboardsManager.h"
 #include "Backend/Requests/Groups.h"
 #include "GameData/GameDataManager.h"
@@ -9,11 +8,9 @@
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/RunSessionData.h"
 #include "Screens/Competition/ChallengeWidget.h"
-#include "Screens/Competition/ChangeTopRunCountrySlice.h"
 #include "Screens/Competition/TopRunBrackets.h"
 #include "Screens/Competition/TopRunPanel.h"
 #include "Screens/StateInfos.h"
-#include "Tests/Finish.h"
 #include "Tests/Screens.h"
 #include "Tests/Server/ServedByBackEnd.h"
 
@@ -155,20 +152,6 @@ TEST_F(CompetitionScreens, TakeAWishForAnotherCountryBack) {
     game.Tap("CountryRow");
     EXPECT_EQ(tournament.NextCountry(), "");
     EXPECT_EQ(tournament.CurrentCountry(), current);
-}
-
-TEST_F(CompetitionScreens, ListCountriesInTheOrderOfTheirNames) {
-    ASSERT_TRUE(Finish(AppManagers::Localization().Load(*Engine::Culture::Find("fr"))));
-    game.FindData<ViewConfig>("331_Country")->NavigateToHere();
-    game.Settle();
-    std::vector<std::string> countries;
-    for (const auto& row :
-         Engine::FindInScenes<ChangeTopRunCountrySlice>()->Object().FindAll<TopRunCountryButtonWidget>(
-             Engine::Scope::ActiveTree))
-        countries.push_back(row->Data);
-    ASSERT_GE(countries.size(), 8u);
-    countries.resize(8);  // "Espagne", "États-Unis", "France"
-    EXPECT_EQ(countries, (std::vector<std::string>{"de", "br", "cn", "kr", "dk", "es", "us", "fr"}));
 }
 
 struct BandCase {
