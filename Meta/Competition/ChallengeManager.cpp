@@ -291,7 +291,7 @@ void ChallengeManager::HandleMainScreenEntered() {
     UpdateNewChallengeNotification();
 }
 void ChallengeManager::HandleRunStarted() {
-    if (HasChallenge())
+    if (HasChallenge() && !HasActiveChallenge())
         SetupLocalChallenge();
 }
 void ChallengeManager::UpdateNewChallengeNotification() {
