@@ -2,12 +2,12 @@
 
 #include "Ads/Library/AdManager.h"
 #include "App/Texts/LocalizationHelper.h"
-#include "DevTools/DebugGameSettings.h"
 #include "Engine/Application.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Types.h"
+#include "Foundation/Debug/DebugGameSettings.h"
 #include "Foundation/Events/EventChannel.h"
 #include "UI/Navigation/DialogWindow.h"
 #include "UI/Navigation/UIManager.h"

@@ -1,4 +1,4 @@
-#include "DevTools/DebugGameSettings.h"
+#include "Foundation/Debug/DebugGameSettings.h"
 
 #include "Engine/Types.h"
 
