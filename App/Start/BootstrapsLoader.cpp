@@ -9,7 +9,7 @@
 #include "Engine/Types.h"
 #include "Foundation/DeviceRating/DeviceRatingSystem.h"
 #include "GameData/Assets/AssetManager.h"
-#include "UI/Navigation/UIManager.h"
+#include "UI/Navigation/ViewConfig.h"
 
 namespace QARVO::Dunrail {
 
@@ -43,9 +43,7 @@ std::shared_ptr<BootstrapItemStateInfoAsync> BootstrapsLoader::OpenLoadingView()
     if (!_loadingViewConfig)
         return nullptr;
     auto bar = std::make_shared<BootstrapItemStateInfoAsync>();
-    auto context = std::make_shared<NavigationContext>(_loadingViewConfig, false);
-    context->Set(bar);
-    UIManager::Instance()->NavigationManager().QueueNavigation(std::move(context), false);
+    _loadingViewConfig->NavigateToHere(bar);
     return bar;
 }
 

@@ -45,7 +45,7 @@ void SkinnableItemActionButton::ViewSeasonHunt(const Meta::Data::RewardItemData*
         return;
     auto state = std::make_shared<SeasonHuntPanelStateInfo>();
     state->AutoScrollReward = reward;
-    _seasonHuntView->NavigateToHere(std::move(state), false);
+    _seasonHuntView->NavigateToHere(std::move(state));
 }
 
 void Describe(Engine::TypeBuilder<SkinnableItemActionButton>& type) {

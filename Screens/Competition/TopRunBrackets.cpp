@@ -214,7 +214,7 @@ void TopRunRewardButton::HandleGetResultsClicked() {
     auto state = std::make_shared<GetResultStateInfo>();
     state->Result = std::move(*result);
     if (!_closeCurrent)
-        return _getResultsScreen->NavigateToHere(std::move(state), false);
+        return _getResultsScreen->NavigateToHere(std::move(state));
     auto context = std::make_shared<NavigationContext>(_getResultsScreen);
     context->Set(std::move(state));
     NavigationManager& navigation = UIManager::Instance()->NavigationManager();

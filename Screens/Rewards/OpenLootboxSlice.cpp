@@ -110,7 +110,7 @@ void OpenLootboxSlice::OnPrizesButtonClicked() {
         return;
     auto state = std::make_shared<LootTableContentPopupStateInfo>();
     state->LootBoxData = _lootboxData;
-    _lootBoxContentPopupView->NavigateToHere(std::move(state), false);
+    _lootBoxContentPopupView->NavigateToHere(std::move(state));
 }
 
 // One box

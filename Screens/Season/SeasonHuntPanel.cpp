@@ -300,7 +300,7 @@ void SeasonHuntPanel::HandleTrySkipTier() {
     auto state = std::make_shared<SkipSeasonTierPopupStateInfo>();
     state->SkipPrice = manager.GetSkipTierPrice();
     state->SeasonHuntManager = &manager;
-    _skipTierViewConfig->NavigateToHere(std::move(state), false);
+    _skipTierViewConfig->NavigateToHere(std::move(state));
 }
 void SeasonHuntPanel::HandleShowInfoPopup() {
     UIManager::Instance()->NavigationManager().NavigateTo(_seasonHuntInfoViewConfig);

@@ -13,7 +13,7 @@
 #include "Engine/Ui/TextLabel.h"
 #include "Foundation/Variables/Variables.h"
 #include "UI/Navigation/ThinkingOverlay.h"
-#include "UI/Navigation/UIManager.h"
+#include "UI/Navigation/ViewConfig.h"
 
 namespace QARVO::Dunrail {
 
@@ -67,9 +67,7 @@ void ChangeLanguageSlice::HandleOnSelectLanguage(const std::string& culture) {
             self->HandleOnChangeLanguageResult(result);
     };
     question->language = Culture::Find(culture);
-    auto context = std::make_shared<Dunrail::NavigationContext>(_confirmView);
-    context->Set(std::move(question));
-    UIManager::Instance()->NavigationManager().QueueNavigation(std::move(context), false);
+    _confirmView->NavigateToHere(std::move(question));
 }
 void ChangeLanguageSlice::HandleOnChangeLanguageResult(UIDialogWindowResult result) {
     if (result != UIDialogWindowResult::Negative)

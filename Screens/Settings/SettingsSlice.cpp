@@ -27,7 +27,7 @@
 #include "Screens/Settings/CustomerSupportUserInfo.h"
 #include "UI/Controls/Buttons.h"
 #include "UI/Navigation/DialogWindow.h"
-#include "UI/Navigation/UIManager.h"
+#include "UI/Navigation/ViewConfig.h"
 
 namespace QARVO::Dunrail {
 
@@ -145,14 +145,9 @@ void SettingsSlice::LeaveFor(const char* reason, std::string page) {
         if (result == UIDialogWindowResult::Negative)
             Engine::OpenLink(page);
     };
-    Open(_dialogView, std::move(question));
+    _dialogView->NavigateToHere(std::move(question));
 }
-void SettingsSlice::Open(const Engine::Ref<ViewConfig>& view, const std::shared_ptr<StateInfo>& state) {
-    auto context = std::make_shared<Dunrail::NavigationContext>(view);
-    context->Set(state);
-    UIManager::Instance()->NavigationManager().QueueNavigation(std::move(context), false);
-}
-void SettingsSlice::HandleOnChangeLanguage() { Open(_changeLanguageView, nullptr); }
+void SettingsSlice::HandleOnChangeLanguage() { _changeLanguageView->NavigateToHere(); }
 
 /// The ad library takes the saved answer when it starts; before that it would fail.
 static void TellAds(bool consentGiven) {
@@ -169,7 +164,7 @@ bool SettingsSlice::TellWhenOffline() const {
     message->HeaderText = LocalizationHelper::GetUIFlowText(ConnectionProblemKey);
     message->ContentText = LocalizationHelper::GetString(DataConnectionErrorKey);
     message->PositiveButtonText = UIDialogWindowHelper::DefaultOKText();
-    Open(_dialogView, message);
+    _dialogView->NavigateToHere(std::move(message));
     return true;
 }
 void SettingsSlice::HandleWithdrawConsentButton() {
@@ -191,14 +186,14 @@ void SettingsSlice::HandleWithdrawConsentButton() {
             self->RefreshOnlineSave();
         TellAds(false);
     };
-    Open(_dialogView, question);
+    _dialogView->NavigateToHere(std::move(question));
 }
 void SettingsSlice::HandleImproveAdExperienceButton() {
     if (TellWhenOffline())
         return;
     auto gate = std::make_shared<AgeGateStateInfo>();
     gate->SkipAgeQuestion = true;
-    Open(_dataConsentView, gate);
+    _dataConsentView->NavigateToHere(std::move(gate));
     _consentChange = Meta::ProfileManager::Current()->DataConsent.OnConsentStatusChanged.Subscribe(
         {this, [this](Meta::ConsentStatus status) {
              _consentChange.End();

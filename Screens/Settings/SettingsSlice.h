@@ -60,7 +60,6 @@ private:
     static Engine::Task<void> AskForReminders(Engine::Ref<SettingsSlice> self);
     bool TellWhenOffline() const;
     void LeaveFor(const char* reason, std::string page);
-    static void Open(const Engine::Ref<ViewConfig>& view, const std::shared_ptr<StateInfo>& state);
 
     // Set in content. A switch that is on means that its setting is off.
     Engine::Ref<ToggleButton> _musicButton;

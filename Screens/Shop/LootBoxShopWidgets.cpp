@@ -56,7 +56,7 @@ void LootBoxProductShopWidget::HandleOnClickInfoButton() {
         return;
     auto state = std::make_shared<LootTableContentPopupStateInfo>();
     state->LootBoxData = box;
-    _lootBoxContentPopupView->NavigateToHere(std::move(state), false);
+    _lootBoxContentPopupView->NavigateToHere(std::move(state));
 }
 void LootBoxProductShopWidget::ClearNotification() {
     if (_notificationNode)

@@ -285,7 +285,7 @@ void CityInteractionPopup::OpenInformation() {
     state->HeaderText = LocalizationHelper::GetString(UnlockHeaderKey);
     state->ContentText = LocalizationHelper::GetString(UnlockMessageKey);
     state->PositiveButtonText = UIDialogWindowHelper::DefaultOKText();
-    _dialoguePopupView->NavigateToHere(std::move(state), false);
+    _dialoguePopupView->NavigateToHere(std::move(state));
 }
 
 // A visit for an ad

@@ -95,7 +95,7 @@ TEST(Collection, OpensWithWhomItWasOpenedForOnlyOnce) {
     CollectionGame game("202_Empty");
     const auto state = std::make_shared<CharactersPanelStateInfo>();
     state->AutoSelectCharacter = Meta::CharacterOutfitIdentifier("fennel");
-    game.FindData<ViewConfig>("360_Characters")->NavigateToHere(state, false);
+    game.FindData<ViewConfig>("360_Characters")->NavigateToHere(state);
     game.Settle();
     EXPECT_EQ(game.Text("Runners/Details/Name"), "Fennel");
 
@@ -112,7 +112,7 @@ TEST(Collection, NamesTheOutfitThatItShows) {
     const auto open = [&game](const Runner& whom) {
         const auto state = std::make_shared<CharactersPanelStateInfo>();
         state->AutoSelectCharacter = whom;
-        game.FindData<ViewConfig>("360_Characters")->NavigateToHere(state, false);
+        game.FindData<ViewConfig>("360_Characters")->NavigateToHere(state);
         game.Settle();
         game.Run(1.0f);
         const auto mesh = game.Find("Runners/Details")->Find<Engine::SkinnedMeshRenderer>(Engine::Scope::WholeTree);

@@ -120,7 +120,7 @@ TEST_F(CompetitionScreens, ShowTheMedalAndThenTheRewardsOfAWeek) {
     auto state = std::make_shared<GetResultStateInfo>();
     state->Result = {
         51, "dk", 12'559, "diamond", {{.Type = Meta::Data::RewardType::Currency, .ID = "Keys", .Value = 10}}};
-    game.FindData<ViewConfig>("332_TopRunResult")->NavigateToHere(state, false);
+    game.FindData<ViewConfig>("332_TopRunResult")->NavigateToHere(state);
     game.Settle();
     EXPECT_EQ(game.Text("TopRunResult/Points"), "12,559");
     game.Back();  // goes on, as a tap does: nothing leads past the rewards

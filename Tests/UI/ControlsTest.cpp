@@ -87,7 +87,7 @@ TEST(Dialog, AnswersOnceAndGoesBack) {
         state->ShowCornerCloseButton = true;
         state->CornerCloseButtonResult = UIDialogWindowResult::Negative;
         state->OnResultCallback = [&](UIDialogWindowResult answer) { answers.push_back(answer); };
-        game.FindData<ViewConfigLibrary>()->GetViewConfig("230_Dialog")->NavigateToHere(state, false);
+        game.FindData<ViewConfigLibrary>()->GetViewConfig("230_Dialog")->NavigateToHere(state);
         game.Settle();
         EXPECT_EQ(game.View(), "230_Dialog");
     };

@@ -71,7 +71,7 @@ void AndroidBackHandler::PrepareAndShowQuitView() {
         if (result == UIDialogWindowResult::Negative)
             Engine::Application::Quit();
     };
-    _quitAppView->NavigateToHere(std::move(state), false);
+    _quitAppView->NavigateToHere(std::move(state));
 }
 
 void Describe(Engine::TypeBuilder<ViewHandling>& type) {

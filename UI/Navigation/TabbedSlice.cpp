@@ -7,7 +7,7 @@
 #include "Foundation/Events/DescribeChannel.h"
 #include "UI/Controls/Buttons.h"
 #include "UI/Controls/RadioGroup.h"
-#include "UI/Navigation/UIManager.h"
+#include "UI/Navigation/ViewConfig.h"
 
 namespace QARVO::Dunrail {
 
@@ -67,11 +67,9 @@ void TabbedSlice::HandleTabSelected(int index) {
 void TabbedNavigation::ExecuteNavigation() {
     if (!_navigationTarget)
         return;
-    auto context = std::make_shared<NavigationContext>(_navigationTarget);
     auto state = std::make_shared<TabbedSliceStateInfo>();
     state->SelectedIndex = _targetTab;
-    context->Set<TabbedSliceStateInfo>(std::move(state));
-    UIManager::Instance()->NavigationManager().QueueNavigation(std::move(context), false);
+    _navigationTarget->NavigateToHere(std::move(state));
 }
 
 void TabSelectionReporter::OnCreated() {

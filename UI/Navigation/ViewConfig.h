@@ -64,7 +64,7 @@ public:
     void Open() { NavigateToHere(true); }  // as a button does: on the view's own tab
     void NavigateToHere(bool applyDefaults, bool skipFrameCheck = false);
     template <class T>
-    void NavigateToHere(std::shared_ptr<T> data, bool applyDefaults) {  // with the defaults, without the data
+    void NavigateToHere(std::shared_ptr<T> data, bool applyDefaults = false) {  // true: with them, without the data
         auto context = std::make_shared<NavigationContext>(Engine::Ref(this), applyDefaults);
         if (data && !applyDefaults)
             context->template Set<T>(std::move(data));
