@@ -7,6 +7,7 @@
 
 #include <SDL.h>
 
+#include <ranges>
 #include <sstream>
 #include <unordered_set>
 
@@ -239,49 +240,14 @@ void ContentStore::EnterAll(std::vector<Entry>& entries) {
     for (const auto& [file, binding] : std::exchange(_bindings, {}))
         Bind(file, *binding);
 
-    ObjectReader reader(_names);
-    std::unordered_map<EngineObject*, Entry*> byObject;
+    EntriesByObject byObject;
     for (Entry& entry : entries)
         if (entry.data)
             byObject[entry.data] = &entry;
-    const auto fill = [&](Entry& entry) {
-        const TypeInfo& type = entry.data->Type();
-        // It, the one that it copies, the one which that copies, and so on.
-        std::vector<const Entry*> sources{&entry};
-        while (const auto name = sources.back()->content->GetString("copyOf")) {
-            const auto original = byObject.find(FindOriginal(_names, type, *name));
-            if (original == byObject.end() || std::ranges::find(sources, original->second) != sources.end()) {
-                _names.Error(entry.file, "\"" + entry.data->Name() + "\": there is no other " +
-                                             std::string(type.ShortName()) + " \"" + *name + "\" to copy");
-                break;
-            }
-            sources.push_back(original->second);
-        }
-        _names.BindFields(type, dynamic_cast<void*>(entry.data));
-        for (auto source = sources.rbegin(); source != sources.rend(); ++source)
-            reader.Fill(type, dynamic_cast<void*>(entry.data), *(*source)->content, {(*source)->file},
-                        &(*source)->data->Type() != &type);
-        entry.refers = reader.TakeReferred();
-        for (const EngineObject* const other : entry.refers)
-            if (_onDemand.contains(other))
-                _needs.emplace(entry.data, other);
-    };
-    // An object is enabled after those that it refers to: a theme looks at its parent theme.
-    const std::function<void(Entry&)> enable = [&](Entry& entry) {
-        for (EngineObject* other : std::exchange(entry.refers, {}))
-            if (const auto found = byObject.find(other); found != byObject.end())
-                enable(*found->second);
-        try {
-            World::Current().EnableData(*entry.data);
-        } catch (const std::exception& error) {
-            _names.Error(entry.file, "\"" + entry.data->Name() + "\" failed when it was enabled: " + error.what());
-        }
-    };
-
     for (Entry& entry : entries)  // trees name layers
         if (dynamic_cast<LayerTable*>(entry.data)) {
-            fill(entry);
-            enable(entry);
+            Fill(entry, byObject);
+            Enable(entry, byObject);
         }
     TreeReader trees(_names, _templates);
     for (Entry& entry : entries)
@@ -289,11 +255,49 @@ void ContentStore::EnterAll(std::vector<Entry>& entries) {
             trees.Build(*entry.root, *entry.content, {entry.file, entry.root, entry.root});
     for (Entry& entry : entries)
         if (entry.data)
-            fill(entry);
+            Fill(entry, byObject);
     trees.Finish();
     for (Entry& entry : entries)
         if (entry.data)
-            enable(entry);
+            Enable(entry, byObject);
+}
+
+/// It, the one that it copies, the one which that copies, and so on.
+std::vector<const ContentStore::Entry*> ContentStore::SourcesOf(const Entry& entry, const EntriesByObject& byObject) {
+    std::vector<const Entry*> sources{&entry};
+    while (const auto name = sources.back()->content->GetString("copyOf")) {
+        const auto original = byObject.find(FindOriginal(_names, entry.data->Type(), *name));
+        if (original == byObject.end() || std::ranges::find(sources, original->second) != sources.end()) {
+            _names.Error(entry.file, "\"" + entry.data->Name() + "\": there is no other " +
+                                         std::string(entry.data->Type().ShortName()) + " \"" + *name + "\" to copy");
+            break;
+        }
+        sources.push_back(original->second);
+    }
+    return sources;
+}
+void ContentStore::Fill(Entry& entry, const EntriesByObject& byObject) {
+    const TypeInfo& type = entry.data->Type();
+    void* const object = dynamic_cast<void*>(entry.data);
+    _names.BindFields(type, object);
+    ObjectReader reader(_names);
+    for (const Entry* const source : SourcesOf(entry, byObject) | std::views::reverse)
+        reader.Fill(type, object, *source->content, {source->file}, &source->data->Type() != &type);
+    entry.refers = reader.TakeReferred();
+    for (const EngineObject* const other : entry.refers)
+        if (_onDemand.contains(other))
+            _needs.emplace(entry.data, other);
+}
+/// After those that it refers to: a theme looks at its parent theme.
+void ContentStore::Enable(Entry& entry, const EntriesByObject& byObject) {
+    for (EngineObject* const other : std::exchange(entry.refers, {}))
+        if (const auto found = byObject.find(other); found != byObject.end())
+            Enable(*found->second, byObject);
+    try {
+        World::Current().EnableData(*entry.data);
+    } catch (const std::exception& error) {
+        _names.Error(entry.file, "\"" + entry.data->Name() + "\" failed when it was enabled: " + error.what());
+    }
 }
 
 void ContentStore::Bind(const std::string& file, const JsonDict& binding) {

@@ -68,8 +68,12 @@ public:
 
 private:
     struct Entry;
+    using EntriesByObject = std::unordered_map<const EngineObject*, Entry*>;
     void Enter(const std::string& file, const Value& content, std::vector<Entry>& entries);
     void EnterAll(std::vector<Entry>& entries);
+    std::vector<const Entry*> SourcesOf(const Entry& entry, const EntriesByObject& byObject);
+    void Fill(Entry& entry, const EntriesByObject& byObject);
+    void Enable(Entry& entry, const EntriesByObject& byObject);
     void Bind(const std::string& file, const JsonDict& binding);
     void ImportAsset(const std::filesystem::path& file, const std::string& path);
     struct LateFile;
