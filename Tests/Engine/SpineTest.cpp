@@ -196,7 +196,7 @@ TEST_F(Spine, AWiredOperationTakesTheArgumentOrItsConstant) {
     EXPECT_EQ(one.heard, 9);
 }
 
-TEST_F(Spine, TwoThreadsAddAThousandListenersEach) {
+TEST_F(Spine, TwoThreadsAddAThousandListenersEachWhileAThirdReadsThem) {
     Listeners<int> listeners;
     auto& one = world.CreateObject("a").AddComponent<Witness>();
     const auto add = [&] {
@@ -204,6 +204,13 @@ TEST_F(Spine, TwoThreadsAddAThousandListenersEach) {
             listeners.Add({&one, &Witness::Strike});
     };
     std::thread a(add), b(add);
+    for (std::size_t seen = 0; seen < 2000;) {
+        const auto now = listeners.Now();
+        seen = now.Size();
+        for (std::size_t i = 0; i < seen; ++i)
+            ASSERT_TRUE(now.HasLivingOwner(i));
+        ASSERT_EQ(now.Size(), seen);
+    }
     a.join();
     b.join();
     EXPECT_EQ(listeners.Now().Size(), 2000u);
