@@ -138,10 +138,10 @@ EngineObject* ContentNames::OnlyObjectFor(const FieldInfo& field) const {
 std::vector<EngineObject*> ContentNames::TargetsOf(const FieldInfo& field) const {
     if (const auto bound = _boundFields.find(&field); bound != _boundFields.end())
         return bound->second.objects;
-    if (field.markers.Find<MayBeNone>())
-        return {};
     if (const auto named = _boundNames.find(std::string(field.name)); named != _boundNames.end())
         return named->second.objects;
+    if (field.markers.Find<MayBeNone>())
+        return {};
     const bool isSystem = field.type->kind == Kind::Ref && field.name.ends_with("System");
     EngineObject* const only = isSystem ? OnlyObjectFor(field) : nullptr;
     return only ? std::vector{only} : std::vector<EngineObject*>();

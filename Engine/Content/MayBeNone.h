@@ -4,8 +4,8 @@
 
 namespace Engine {
 
-/// Stands behind a reference that may well be none: `.Field("_props", &Outfit::_props, MayBeNone())`. What is
-/// wired by a field's name alone skips it, and nobody misses it in content.
+/// Stands behind a reference that may well be none: `.Field("_props", &Outfit::_props, MayBeNone())`. Only what
+/// names it fills it, and nobody misses it in content.
 struct MayBeNone : Marker {};
 
 }  // namespace Engine

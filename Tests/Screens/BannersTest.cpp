@@ -28,6 +28,7 @@ static std::string Told() {
 
 TEST(Banners, WarnOnceWhenNothingIsKept) {
     ScreenGame game;
+    game.Channel("DropdownShown");
     game.OpenMenu();
     const auto fail = [&] {
         AppManagers::Profiles().OnModelSaved.Raise(Meta::ProfileManager::Current()->Stats, false);
@@ -35,6 +36,7 @@ TEST(Banners, WarnOnceWhenNothingIsKept) {
         return Told<UserWarningDropdown>();
     };
     EXPECT_EQ(fail(), "Your progress isn't being kept|Is there room left on your device?|");
+    EXPECT_EQ(game.Raised("DropdownShown"), 1) << "it came in silence";
     game.Run(3.0f);
     EXPECT_EQ(fail(), "");
     AppManagers::Profiles().OnRemoteBlocked.Raise();

@@ -249,7 +249,7 @@ TEST_F(ContentTest, LeavesAloneWhatIsNoneOnPurpose) {
     EXPECT_EQ(Data<Party>("Host").previous->Name(), "Host");
     EXPECT_FALSE(Data<Party>("Alone").previous);
     EXPECT_FALSE(Data<Party>("AloneToo").previous) << "a copy takes that over";
-    EXPECT_FALSE(Data<Party>("Host").rival) << "a name for all classes skips what may be none";
+    EXPECT_EQ(Data<Party>("Host").rival->Name(), "Host") << "what may be none has a name, too";
     EXPECT_THAT(mistakes, ElementsAre());
 
     Load(R"([{"type": "Party", "name": "Late"},
