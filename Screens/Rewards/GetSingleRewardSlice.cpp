@@ -29,6 +29,11 @@ void GetSingleRewardSlice::PrepareHide() {
     RewardSlice::PrepareHide();
     _back.End();
 }
+/// Another view has closed over this one.
+void GetSingleRewardSlice::UpdateContext() {
+    RewardSlice::UpdateContext();
+    _isListening = !IsClosing();
+}
 void GetSingleRewardSlice::SetData(const std::shared_ptr<RewardSliceStateInfo>& state) {
     _reward = state->RewardData;
     PrepareForShowingReward();

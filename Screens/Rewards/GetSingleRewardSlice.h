@@ -17,6 +17,7 @@ public:
     void SetData(const std::shared_ptr<RewardSliceStateInfo>& state) override;
     void PrepareShow() override;
     void PrepareHide() override;
+    void UpdateContext() override;
 
     void OnTapToContinue();
 

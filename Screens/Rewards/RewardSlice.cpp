@@ -76,9 +76,19 @@ void RewardSlice::CloseRewardDetails() {
         navigation.GoBack();
 }
 void RewardSlice::Close() {
+    _isClosing = true;
     CloseRewardDetails();
     Engine::Start(*this, [](Engine::Ref<RewardSlice> self) -> Engine::Routine {
-        co_await Engine::Until([] { return UIManager::Instance()->NavigationManager().IsReadyForNavigation(); });
+        NavigationManager& navigation = UIManager::Instance()->NavigationManager();
+        const auto isReady = [&navigation] { return navigation.IsReadyForNavigation(); };
+        co_await Engine::Until(isReady);
+        // Whatever a quick finger has opened over this one meanwhile would be closed in its place.
+        while (navigation.CurrentViewContext() != self->NavigationContext() &&
+               navigation.Knows(self->NavigationContext())) {
+            navigation.GoBack();
+            co_await Engine::Until(isReady);
+        }
+        self->_isClosing = false;
         self->CloseView();
     }(Engine::Ref(this)));
 }

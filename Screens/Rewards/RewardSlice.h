@@ -27,6 +27,7 @@ protected:
     void DisplayRewardDetails(const Reward& reward);
     void CloseRewardDetails();
     void Close();  // the details, and as soon as these are gone this view
+    bool IsClosing() const { return _isClosing; }
     const UIItemVisualsSystem& Visuals() const { return *_itemVisualsSystem; }
 
 private:
@@ -45,6 +46,7 @@ private:
     Engine::Event<> _onRewardDisplayed;
 
     Model _rewardInstance;
+    bool _isClosing = false;
 };
 void Describe(Engine::TypeBuilder<RewardSlice>& type);
 

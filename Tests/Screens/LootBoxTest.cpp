@@ -40,6 +40,25 @@ TEST(LootBox, BurstsUnderAFingerSaysWhatWasInItAndMakesRoomForTheNext) {
     EXPECT_TRUE(game.View().starts_with("10")) << game.View();
 }
 
+TEST(LootBox, LetsGoWhoAsksForItsPrizesWhileItOpens) {
+    ScreenGame game;
+    game.OpenMenu();
+    Meta::ProfileManager::Current()->Wallet.AddPendingLootBox("mystery_box", Meta::RewardOrigin::Default);
+    game.FindData<RewardViewSystem>()->ShowQueuedLootboxRewardView("mystery_box", Meta::RewardOrigin::Default,
+                                                                   RewardPlacement::EndRun, {});
+    game.Settle();
+    game.Run(0.5f);
+    const Engine::Vec2 prizes = ScreenGame::MiddleOf(*game.Find("LootBox/Odds"));
+    game.Press(Engine::Key::Enter);
+    game.Run(0.1f);
+    game.TapAt(prizes);
+    game.Run(1.5f);
+    EXPECT_EQ(game.View(), "510_RewardDetails");
+    game.Press(Engine::Key::Enter);
+    game.Run(1.5f);
+    EXPECT_TRUE(game.View().starts_with("10")) << game.View();
+}
+
 TEST(LootBox, OfAnEventMakesRoomForWhatWasInIt) {
     ScreenGame game;
     game.OpenMenu();
