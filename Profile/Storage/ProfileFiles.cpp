@@ -41,7 +41,7 @@ void ProfileFiles::Put(const std::string& file, std::string text) {
 void ProfileFiles::Save() {
     const std::scoped_lock saving(_saving);
     const Texts texts = [this] {
-        const std::scoped_lock lock(_mutex);
+        const std::scoped_lock lock(_together, _mutex);
         return _waiting;
     }();
     if (texts.Count() > 1)

@@ -21,6 +21,8 @@ public:
     std::string Read(const std::string& file) const;
 
     void Put(const std::string& file, std::string text);  // waits in memory for the next save
+    /// What is put while somebody holds this goes into one save.
+    std::unique_lock<std::mutex> Together() { return std::unique_lock(_together); }
     /// Throws when it fails. What waits then goes with the next one.
     void Save();
 
@@ -41,6 +43,7 @@ private:
     Core::Storage::FileStorage _storage;
     std::string _folder;
     std::mutex _saving;         // one at a time
+    std::mutex _together;       // taken before the next one
     mutable std::mutex _mutex;  // of what waits; nobody holds it while he writes
     Texts _waiting;             // also all that a journal on the disk holds
     std::vector<std::string> _damaged;

@@ -49,6 +49,7 @@ ProfileLocalProvider::Changes ProfileLocalProvider::TakeChanges(ProfileModel& pr
     if (!isWhole)
         std::erase_if(changes.models, [](const ModelBase* model) { return !model->Dirty; });
     std::vector<std::string> names;
+    const auto together = _files->Together();
     for (ModelBase* const model : changes.models) {
         model->Dirty = false;
         _streamers->Of(*model).Put(*model);

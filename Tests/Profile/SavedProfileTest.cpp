@@ -1,8 +1,10 @@
 #include "Engine/Platform/Files.h"
 #include "Engine/Platform/Preferences.h"
 #include "Tests/Profile/ProfileStart.h"
+#include "Tests/Profile/Saved.h"
 
 #include <sys/resource.h>
+#include <atomic>
 #include <csignal>
 #include <filesystem>
 #include <thread>
@@ -121,6 +123,41 @@ TEST(SavedProfile, IsSavedTogetherOrNotAtAll) {
         game.Save();
         EXPECT_EQ(Files::List(folders.Persistent() + "/profile").size(), 28u);
     }
+}
+
+/// One save is still on its way while the next one is put together. Whatever a kill leaves on the disk between the two
+/// holds all of a purchase, or nothing.
+TEST(SavedProfile, TakesNoHalfOfTheNextSave) {
+    const TestFolders folders;
+    const std::string folder = folders.Persistent() + "/profile";
+    ProfileStart game;
+    game.Save();
+    const auto files = std::make_shared<ProfileFiles>(folder);
+    const ProfileLocalProvider provider(
+        files, std::make_shared<const ModelStreamers>(files, std::make_shared<const ModelMigrators>()));
+    const auto numberIn = [](const std::string& text, const std::string& name) {
+        const std::size_t at = text.find(name);
+        return at == text.npos ? 0 : std::atoi(text.c_str() + at + name.size());
+    };
+    std::atomic<bool> isOver = false;
+    int torn = 0;
+    std::thread writer([&] {
+        for (int save = 0; save < 100; ++save) {
+            files->Save();
+            const ProfileFiles afterKill(folder);
+            torn += numberIn(afterKill.Read("wallet.json"), R"(\"1\":{\"value\":)") !=
+                    numberIn(afterKill.Read("wallet_on_run.json"), R"(\"coins\":)");
+        }
+        isOver = true;
+    });
+    for (int number = 1; !isOver; ++number) {
+        game.profile.Wallet.Currencies[CurrencyType::Coins].Value = game.profile.WalletOnRun.Coins = number;
+        game.profile.Wallet.MarkAsDirty();
+        game.profile.WalletOnRun.MarkAsDirty();
+        provider.TakeChanges(game.profile);
+    }
+    writer.join();
+    EXPECT_EQ(torn, 0);
 }
 
 /// "Never" is a date like any other, and time zones would move it.
