@@ -217,6 +217,8 @@ void ScreenElement::AddList(const Item& item) {
     const Dict list = Fields("UIRecycleScrolling");
     list->Set("_scrollRect", _path);
     list->Set("_scrollingSlotTemplate", "ListSlot");
+    list->Set("_safeZoneArea", _path);
+    list->Set("_doSimpleSafeZoneCheck", false);
     Fields("SpawnPool")->Set("poolName", _whole.file + _path);  // lists of one name may be there together
     const Dict snapping = Fields("ScrollListSnapping");
     snapping->Set("_scrollRect", _path);

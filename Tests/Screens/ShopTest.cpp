@@ -4,6 +4,10 @@
 #include "Meta/Economy/FreeStuffManager.h"
 #include "Profile/ProfileManager.h"
 #include "Tests/Screens.h"
+#include "UI/Lists/UIRecycleScrolling.h"
+#include "UI/Lists/UIRecycleScrollingElement.h"
+
+#include <algorithm>
 
 namespace QARVO::Dunrail {
 namespace {
@@ -27,6 +31,13 @@ struct ShopPages : testing::Test {
         game.Settle();
     }
 };
+
+TEST_F(ShopPages, MakeOnlyWhatCanBeSeen) {
+    const auto& slots = game.Find("Shop/Store")->Find<UIRecycleScrolling>()->RecycleScrollingSlots();
+    const auto made = std::ranges::count_if(slots, [](const auto& slot) { return slot && slot->IsFilled(); });
+    EXPECT_GT(made, 0);
+    EXPECT_LT(made, std::ssize(slots) / 2);
+}
 
 TEST_F(ShopPages, ABoughtBoxIsOpenedAtOnceAndLeadsBack) {
     Set(CurrencyType::Keys, 5);
@@ -78,11 +89,18 @@ TEST_F(ShopPages, APriceLooksDifferentWhileItCantBePaid) {
 
 TEST_F(ShopPages, WhatCanBeBoughtOnlyOnceLeavesThePage) {
     Set(CurrencyType::Keys, 400);
+    const auto scrollTo = [this](float height) {
+        game.Find("Shop/Store")->Find<Engine::ScrollView>()->SetNormalizedPosition({0.0f, height});
+        game.Frame();
+    };
+    for (float height = 1.0f; height > 0.0f && !game.Find("CoinDoublerShopWidget"); height -= 0.1f)
+        scrollTo(height);
     game.ScrollTo("CoinDoublerShopWidget");
     Buy("CoinDoublerShopWidget/Card");
     EXPECT_TRUE(profile.Upgrades.DoubleCoinsActive);
     EXPECT_EQ(Has(CurrencyType::Keys), 200);
     EXPECT_FALSE(game.Find("CoinDoublerShopWidget"));
+    scrollTo(1.0f);
     EXPECT_TRUE(game.Find("LootBoxProductShopWidget"));
 }
 
