@@ -3,6 +3,7 @@
 #include "Profile/ProfileModel.h"
 
 #include <algorithm>
+#include <set>
 
 namespace QARVO::Dunrail::Meta {
 namespace {
@@ -14,8 +15,9 @@ using Engine::OrderedMap;
 
 template <class T>
 void Unite(std::vector<T>& local, const std::vector<T>& remote) {
+    std::set<T> known(local.begin(), local.end());  // after years there are thousands of letters
     for (const T& item : remote)
-        if (std::ranges::find(local, item) == local.end())
+        if (known.insert(item).second)
             local.push_back(item);
 }
 template <class K>
