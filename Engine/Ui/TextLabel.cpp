@@ -19,6 +19,7 @@ namespace {
 constexpr float LineStep = 1.2f;
 constexpr float CapitalHeight = 0.7f;
 constexpr float FootHeight = 0.35f;  // what letters such as g need below the line, and a little air
+constexpr float Rounding = 0.001f;   // a line that fits exactly must fit
 
 constexpr float PictureGap = 0.2f;  // between the picture and the text
 
@@ -178,7 +179,7 @@ void TextLabel::Break(float width) const {
             reachOfNext = reach + glyph.advance;
         } else if (i > first) {
             const char32_t before = _glyphs[i - 1].code;
-            const bool isTooLong = reach + glyph.advance > width;
+            const bool isTooLong = reach + glyph.advance > width + Rounding;
             if ((before != ' ' && MayPart(before, glyph.code)) || (isTooLong && next <= first)) {  // or one long word
                 end = next = i;
                 reachOfEnd = reachOfNext = reach;

@@ -120,6 +120,17 @@ TEST_F(LayoutTest, TextsAreAsHighAsTheirWidthMakesThem) {
     EXPECT_NEAR(PlaceOf(column).Size().y, two * 1.5f, 0.01f);
 }
 
+TEST_F(LayoutTest, ATextInARowStaysInOneLineAtAnySize) {
+    auto& label = Add<TextLabel>(Group({1000.0f, 80.0f}, {}).GetTransform(), {});
+    World::Fill(label, {{"wraps", true}});
+    label.SetText("abcdefg");
+    for (float size = 30.0f; size < 66.0f; size += 0.7f) {
+        label.SetFontSize(size);
+        LayoutAllNow();
+        EXPECT_FALSE(label.IsCutOff()) << size;
+    }
+}
+
 TEST_F(LayoutTest, AMaskShowsWhatLiesInside) {
     auto& mask = Add<RectMask>({200.0f, 100.0f});
     Add<Image>(mask.GetTransform(), {1000.0f, 1000.0f});
