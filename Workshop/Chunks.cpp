@@ -83,6 +83,9 @@ public:
         else if (words[0] == "ground" && words.size() > 2)
             for (std::size_t i = 2; i < words.size(); ++i)
                 _grounds[words[i]] = words[1];
+        else if (words[0] == "tracks" && words.size() > 2)
+            for (std::size_t i = 2; i < words.size(); ++i)
+                _tracks[words[i]] = words[1];
         else if (words[0] == "beside" && words.size() == 4)
             _neighbours[words[1]] = {words[2], words[3]};
         else
@@ -134,13 +137,23 @@ private:
     void Write(const Map& map) const {
         Check(map);
         const int cells = static_cast<int>(map.lanes[0].size());
-        const auto children = List();
-        const auto ground = _grounds.find(map.name);
-        for (int cell = 0; cell < cells; cell += GroundCells)
-            AddCopy(*children, ground == _grounds.end() ? "GroundBlock" : ground->second, "Ground", -CellWidth,
-                    -CellHeight, cell * CellDepth);
-        children->Add(Object(
-            {{"name", "Track"}, {"components", Object({{"TrackControllerStatic", Object({{"_cellDepth", cells}})}})}}));
+        const auto children = List(), tracks = List();
+        if (const auto track = _tracks.find(map.name); track != _tracks.end()) {
+            for (int cell = 0; cell < cells; cell += GroundCells)
+                tracks->Add("./" + AddCopy(*children, track->second, "Track " + std::to_string(cell), -CellWidth,
+                                           -CellHeight, cell * CellDepth)
+                                       ->GetString("name")
+                                       .value());
+        } else {
+            const auto ground = _grounds.find(map.name);
+            for (int cell = 0; cell < cells; cell += GroundCells)
+                AddCopy(*children, ground == _grounds.end() ? "GroundBlock" : ground->second, "Ground", -CellWidth,
+                        -CellHeight, cell * CellDepth);
+            children->Add(
+                Object({{"name", "Track"},
+                        {"components", Object({{"TrackControllerStatic", Object({{"_cellDepth", cells}})}})}}));
+            tracks->Add("./Track");
+        }
         for (int lane = 0; lane < 3; ++lane)
             AddLane(*children, map, lane);
         if (const auto additions = _additions.find(map.name); additions != _additions.end())
@@ -163,10 +176,10 @@ private:
                                                                {"BoundarySlots", slots},
                                                                {"BoundaryStreaks", streaks}})},
                                              {"_chunkBlockRenderer", "."},
-                                             {"Tracks", List({"./Track"})},
+                                             {"Tracks", tracks},
                                              {"_trackHandler", "."}})},
                     {"ChunkBlockRenderer", Object()},
-                    {"ChunkTrackHandler", Object({{"_trackControllers", List({"./Track"})}})}});
+                    {"ChunkTrackHandler", Object({{"_trackControllers", tracks}})}});
         if (map.canMirror)
             components->Set("MirrorRandomizer", Object({{"_mirrorProbability", 0.5}}));
 
@@ -229,6 +242,7 @@ private:
     std::map<std::string, std::vector<std::string>> _additions;
     std::map<std::string, std::string> _bases;
     std::map<std::string, std::string> _grounds;  // blocks by chunk, where it isn't the usual one
+    std::map<std::string, std::string> _tracks;   // the same for blocks that know whether they lie in the shade
     std::map<std::string, std::pair<std::string, std::string>> _neighbours;  // left and right, by chunk
 };
 

@@ -22,8 +22,9 @@ namespace Workshop {
 /// away together, with what lies on them, for a runner who is revived. "up" lifts a thing. Behind a sign
 /// with "clear" its lane stays free; behind one with "then T" stands one of those signs. "with NAME TEMPLATE"
 /// adds a template at the start of a chunk, "base NAME TEMPLATE" gives the chunk the components of
-/// another one, and "ground BLOCK NAME NAME..." lays other blocks under these chunks. "beside NAME LEFT RIGHT" says
-/// what stands beside a chunk, whatever its section wants.
+/// another one, and "ground BLOCK NAME NAME..." lays other blocks under these chunks: with "tracks" in place of
+/// "ground" those that know whether they lie in the shade. "beside NAME LEFT RIGHT" says what stands beside a chunk,
+/// whatever its section wants.
 void WriteChunks(const std::filesystem::path& file, const std::filesystem::path& folder);
 
 }  // namespace Workshop
