@@ -54,6 +54,7 @@ void TapLaunchPad::OnEnabled() {
 }
 void TapLaunchPad::OnDisabled() {
     _motor = {};  // else a tap in a later run would throw him here
+    TakeTapsOnly(false);
     if (QarvoInput::IsInstantiated())
         QarvoInput::Instance()->OnSingleTap.Remove({this, &TapLaunchPad::HandleTap});
 }
@@ -64,11 +65,20 @@ void TapLaunchPad::HandleEnter(Engine::Ref<CharacterMotor> motor) {
     _timer = 0.0f;
     motor->Velocity.z = 0.0f;
     motor->SetCanAccelerateForward(false);
+    TakeTapsOnly(true);  // who swiped would leave the pad, and a later tap would throw him back
+}
+void TapLaunchPad::TakeTapsOnly(bool only) {
+    if (_takesTapsOnly == only || !QarvoInput::IsInstantiated())
+        return;
+    _takesTapsOnly = only;
+    QarvoInput::Instance()->SetExclusiveInput(only ? std::optional(GestureInputType::SingleTap) : std::nullopt);
 }
 void TapLaunchPad::OnUpdate() {
+    _timer += Engine::Time::Delta();
+    if (!_motor && _timer >= 0.35f)  // the second half of a double tap is no wish for a board
+        TakeTapsOnly(false);
     if (!_motor || _timer >= _minDuration)
         return;
-    _timer += Engine::Time::Delta();
     const Vec3 target = GetTransform().Position() + _characterPlacement;
     _motor->Teleport(Engine::Lerp(_motor->WorldPlacerPosition(), target, _timer / _minDuration));
 }
@@ -76,6 +86,7 @@ void TapLaunchPad::HandleTap() {
     const auto motor = std::exchange(_motor, {});
     if (!motor)
         return;
+    _timer = 0.0f;
     const Vec3 position = GetTransform().Position();
     motor->SetCanAccelerateForward(true);
     motor->ForceJumpTo(position.z, position.y, _height, _targetSpeed);

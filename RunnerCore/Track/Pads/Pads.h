@@ -73,6 +73,7 @@ private:
     friend void Describe(Engine::TypeBuilder<TapLaunchPad>& type);
     void HandleEnter(Engine::Ref<CharacterMotor> motor);
     void HandleTap();
+    void TakeTapsOnly(bool only);
 
     // Set in content.
     Engine::Ref<CharacterTrigger> _trigger;
@@ -84,6 +85,7 @@ private:
 
     float _timer = 0.0f;
     Engine::Ref<CharacterMotor> _motor;  // caught
+    bool _takesTapsOnly = false;
 };
 
 /// Writes into the log that the runner came, and does nothing else.
