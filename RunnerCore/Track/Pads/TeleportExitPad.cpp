@@ -4,6 +4,8 @@
 #include "Engine/Transform.h"
 #include "Engine/Types.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
+#include "RunnerCore/Character/Motor/SpecialStates.h"
+#include "RunnerCore/Character/Triggers/CharacterTrigger.h"
 #include "RunnerCore/Track/Chunks/WorldConstants.h"
 
 namespace QARVO::Dunrail {
@@ -32,6 +34,12 @@ Engine::Ref<TeleporterJumpCurve> TeleportExitPad::GetExitCurveOrNull(float curre
     return best;
 }
 
+void TeleportEntryPad::OnCreated() { _trigger->OnCharacterEnter.Add({this, &TeleportEntryPad::HandleEnter}); }
+void TeleportEntryPad::HandleEnter(Engine::Ref<CharacterMotor> motor) {
+    if (motor && !motor->IsFlying())
+        motor->SwitchState<RunnerCore::Character::TeleportingState>().ExitPad = _exit;
+}
+
 void Describe(Engine::TypeBuilder<TeleporterJumpCurve>& type) {
     type.Base<Engine::Component>()
         .Field("_characterSpeedCondition", &TeleporterJumpCurve::_characterSpeedCondition)
@@ -45,5 +53,12 @@ void Describe(Engine::TypeBuilder<TeleportExitPad>& type) {
     type.Base<Engine::Component>().Field("_exitCurves", &TeleportExitPad::_exitCurves);
 }
 static const Engine::Described<TeleportExitPad> teleportExitPad;
+
+void Describe(Engine::TypeBuilder<TeleportEntryPad>& type) {
+    type.Base<Engine::Component>()
+        .Field("_trigger", &TeleportEntryPad::_trigger)
+        .Field("_exit", &TeleportEntryPad::_exit);
+}
+static const Engine::Described<TeleportEntryPad> teleportEntryPad;
 
 }  // namespace QARVO::Dunrail

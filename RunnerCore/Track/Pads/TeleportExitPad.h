@@ -41,4 +41,18 @@ private:
     std::vector<Engine::Ref<TeleporterJumpCurve>> _exitCurves;  // set in content: one for each child
 };
 
+/// Where a teleporter takes the runner in.
+class TeleportEntryPad final : public Engine::Component {
+protected:
+    void OnCreated() override;
+
+private:
+    friend void Describe(Engine::TypeBuilder<TeleportEntryPad>& type);
+    void HandleEnter(Engine::Ref<CharacterMotor> motor);
+
+    // Set in content.
+    Engine::Ref<CharacterTrigger> _trigger;
+    Engine::Ref<TeleportExitPad> _exit;
+};
+
 }  // namespace QARVO::Dunrail
