@@ -159,8 +159,10 @@ void PoseWriter::Write() {
     }
     const Ref<SceneObject> root(_root);
     std::vector<Flag> switches;  // copied, for whoever is switched may end this player
-    std::ranges::copy_if(_fields, std::back_inserter(switches),
-                         [](const Flag& flag) { return flag.track->component.empty(); });
+    std::ranges::copy_if(_fields, std::back_inserter(switches), [this](const Flag& flag) {
+        Transform* const node = flag.track->component.empty() ? FindNode(flag.track->path) : nullptr;
+        return node && node->Object().IsActive() != (flag.value > 0.5f);  // hardly ever: most frames take no memory
+    });
     for (const Flag& flag : switches)
         if (root)
             if (Transform* node = FindNode(flag.track->path))
