@@ -47,6 +47,8 @@ public:
         return Engine::Scaled({seen.x, seen.y}, Engine::Screen::Size());
     }
     void TapAt(Engine::Vec2 pixels) {
+        if (Engine::Length(pixels - std::exchange(_lastTap, pixels)) < 0.05f * Engine::Screen::Size().y)
+            Run(0.6f);  // a hand that taps the same place again has seen what is there now
         Part<Engine::Input>().Finger(0, Engine::TouchPhase::Began, pixels);
         Frame();
         Part<Engine::Input>().Finger(0, Engine::TouchPhase::Ended, pixels);
@@ -94,6 +96,8 @@ public:
     }
 
 private:
+    Engine::Vec2 _lastTap;
+
     static std::string PlainName(const Engine::SceneObject& object) {
         return object.Name().substr(0, object.Name().find("(Clone)"));
     }

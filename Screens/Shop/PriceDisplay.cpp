@@ -10,6 +10,7 @@
 #include "GameData/Records/Products.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Rewards/UIItemVisualsSystem.h"
+#include "UI/Controls/Clickable.h"
 
 namespace QARVO::Dunrail {
 
@@ -20,7 +21,8 @@ void PriceDisplay::SetPrice(const Meta::Currency& currency, bool shortenValue) {
         SetTextUnlocalized(shortenValue ? LocalizationHelper::ShortenValue(currency.Value)
                                         : LocalizationHelper::ToFormattedNumber(currency.Value));
     SetCurrencyIcon(currency);
-    _price = currency;
+    if (std::exchange(_price, currency).Value != currency.Value)
+        Clickable::TellOfNews();
     ShowWhetherHeCanPay();
 }
 void PriceDisplay::SetPriceOf(const Meta::Data::ProductData& product) {
@@ -49,6 +51,7 @@ void PriceDisplay::HidePrice() {
 }
 
 void PriceDisplay::OnEnabled() {
+    Clickable::TellOfNews();
     Meta::ProfileModel* const profile = Meta::ProfileManager::Current();
     if (_grounds.empty() || !profile)
         return;

@@ -1,7 +1,10 @@
 #include "UI/Controls/Clickable.h"
 
 #include "Engine/Content/MayBeNone.h"
+#include "Engine/PerWorld.h"
 #include "Engine/SceneObject.h"
+#include "Engine/Screen.h"
+#include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/RectTransform.h"
 #include "Engine/Ui/ScrollView.h"
@@ -23,6 +26,22 @@ void Clickable::SetParentScrollRect(Engine::Ref<Engine::ScrollView> scrollRect) 
     _wasFound = false;
 }
 
+struct LastTap {
+    Engine::Vec2 place;
+    float time = 0.0f;  // real seconds, as below
+    float news = -1.0f;
+};
+static Engine::PerWorld<LastTap> lastTap;
+
+void Clickable::TellOfNews() { lastTap->news = Engine::Time::RealTime(); }
+/// A second tap, or an impatient one, was meant for what lay there before.
+static bool IsMeant(Engine::Vec2 place) {
+    constexpr float TimeToSee = 0.5f;                          // seconds
+    const float fingertip = 0.05f * Engine::Screen::Size().y;  // pixels
+    return lastTap->news < lastTap->time || Engine::Time::RealTime() > lastTap->news + TimeToSee ||
+           Length(place - lastTap->place) > fingertip;
+}
+
 void Clickable::OnDisabled() {
     if (std::exchange(_wasFound, false)) {
         _parentScrollRect = {};
@@ -41,12 +60,12 @@ float Clickable::DragDistance() {
     return Distance(_parentScrollRectContentStartPosition, _parentScrollRectContentEndPosition);
 }
 
-void Clickable::OnPointerDown(const PointerEvent&) {
+void Clickable::OnPointerDown(const PointerEvent& event) {
     if (ParentScrollRect())
         _parentScrollRectContentStartPosition = PlaceOfContent(*_parentScrollRect);
-    _pointerExited = false;
+    _pointerExited = !IsMeant(event.position);
     _interactionChanged = false;
-    _isPressed = true;
+    _isPressed = !_pointerExited;
     UpdateVisuals();
 }
 void Clickable::OnPointerEnter(const PointerEvent&) { _isPointerOnTop = true; }
@@ -86,7 +105,7 @@ void Clickable::OnDrag(const PointerEvent& event) {
     _isPointerOnTop = true;
 }
 
-void Clickable::OnPointerUp(const PointerEvent&) {
+void Clickable::OnPointerUp(const PointerEvent& event) {
     if (std::exchange(_pointerExited, false)) {
         _isPointerOnTop = _isPointerOnTop && _isDragging;
         return;
@@ -97,6 +116,8 @@ void Clickable::OnPointerUp(const PointerEvent&) {
         _isPointerOnTop = false;
         _interactionChanged = true;
     } else if (_isPointerOnTop) {
+        lastTap->place = event.position;
+        lastTap->time = Engine::Time::RealTime();
         Clicked();
     }
     UpdateVisuals();

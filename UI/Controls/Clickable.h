@@ -31,6 +31,9 @@ public:
     void OnDrag(const Engine::PointerEvent& event) override;
     void OnBeginDrag(const Engine::PointerEvent& event) override;
     void OnEndDrag(const Engine::PointerEvent& event) override;
+    /// Other buttons have come, or another price. A finger that taps the same place again doesn't mean that yet.
+    static void TellOfNews();
+
     virtual void Clicked() = 0;
     virtual void UpdateVisuals() = 0;
 

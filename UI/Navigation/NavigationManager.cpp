@@ -3,6 +3,7 @@
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
+#include "UI/Controls/Clickable.h"
 #include "UI/Log.h"
 #include "UI/Navigation/InteractionBlocker.h"
 #include "UI/Navigation/Slice.h"
@@ -131,6 +132,7 @@ void NavigationManager::FinishNavigation() {
     if (std::exchange(_didBlockInteractionInLatestNavigation, false) && _interactionBlocker)
         _interactionBlocker->SetActiveState(false);
     _isReadyForNavigation = true;
+    Clickable::TellOfNews();
 }
 
 // Forwards
