@@ -70,7 +70,7 @@ void NavigationManager::NavigateWhenReady(const View& view) {
 void NavigationManager::NavigateWhenReady(Context context) {
     if (!context->GetViewConfig())
         return;  // nobody has made that screen yet
-    if (_isReadyForNavigation)
+    if (_isReadyForNavigation && _navigationQueue.empty())
         StartNavigation(std::move(context));
     else
         QueueNavigation(std::move(context), true);
