@@ -5,6 +5,7 @@
 #include "Engine/Platform/Log.h"
 #include "Engine/Rendering/Camera.h"
 #include "Engine/SceneObject.h"
+#include "Engine/Screen.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/Canvas.h"
 #include "Engine/Ui/Pointers.h"
@@ -14,6 +15,8 @@
 #include "UI/Controls/Buttons.h"
 #include "UI/Navigation/Slice.h"
 #include "UI/Navigation/UIManager.h"
+
+#include <algorithm>
 
 namespace QARVO::Dunrail {
 
@@ -67,12 +70,33 @@ void KeyButton::ShowCap() const {
     if (_cap)
         _cap->SetActive(Engine::Input::IsPlayedByKeys());
 }
+/// Its middle in the window, from 0 to 1.
+static Engine::Vec2 PlaceOf(const Engine::Transform& button) {
+    const auto canvas = Engine::CanvasAbove(button);
+    if (!canvas || !canvas->ViewCamera() || !button.Rectangle())
+        return {0.5f, 0.5f};
+    const Engine::Vec2 middle = button.Rectangle()->OwnRect().Center();
+    const Engine::Vec3 seen = canvas->ViewCamera()->WorldToViewport(button.ToWorld({middle.x, middle.y, 0.0f}));
+    return {seen.x, seen.y};
+}
+static bool CanBeTapped(const Engine::Transform& button) {
+    const auto met = Engine::Pointers::Under(Engine::Scaled(PlaceOf(button), Engine::Screen::Size()));
+    return met && met->GetTransform().IsChildOf(button);
+}
+/// Of cards side by side the one in the middle has the keys.
+bool KeyButton::IsNearerToTheMiddle(const KeyButton& other) const {
+    const auto way = [](const KeyButton& each) { return std::abs(PlaceOf(each.GetTransform()).x - 0.5f); };
+    return other._keys != _keys || !other._button || !other._button->IsOn() || way(*this) <= way(other);
+}
 bool KeyButton::CanBeClicked() const {
     if (!_button || !_button->IsOn() || _button->IsDisabled() ||
         !UIManager::Instance()->NavigationManager().CanNavigate())
         return false;
     const auto slice = Object().Find<Slice>(Engine::Scope::SelfAndParents);
-    return !slice || slice->IsOnTop();
+    // What lies over the run lets fingers through, and so keys.
+    return !slice || ((slice->IsOnTop() || CanBeTapped(GetTransform())) &&
+                      std::ranges::all_of(slice->Object().FindAll<KeyButton>(Engine::Scope::ActiveTree),
+                                          [this](const auto& other) { return IsNearerToTheMiddle(*other); }));
 }
 void KeyButton::OnUpdate() {
     ShowCap();
