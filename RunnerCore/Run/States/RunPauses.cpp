@@ -34,14 +34,23 @@ static bool CountDown(float& countdown, Common::IntVariable& digit) {
 }
 
 void RunStateUnpause::StateEntry() {
+    _isAway = false;
+    _focus = AppCore::OnFocusChanged().Subscribe({this, [this](bool hasFocus) {
+                                                      _isAway = !hasFocus;
+                                                      Begin();
+                                                  }});
+    Begin();
+}
+void RunStateUnpause::Begin() {
     _countdown = CountdownStartTime;
     _countdownVariable->OnChanged.Raise(CountdownStartTime);
 }
 void RunStateUnpause::StateUpdate() {
-    if (!CountDown(_countdown, *_countdownVariable))
+    if (!_isAway && !CountDown(_countdown, *_countdownVariable))
         _gameUnpausedRun->Raise();
 }
 void RunStateUnpause::StateExit() {
+    _focus.End();
     _runPaused->SetValue(false);
     AppManagers::CoreRunner().Resume();
     UnpauseAnimation();

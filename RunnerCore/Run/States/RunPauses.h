@@ -16,7 +16,7 @@ private:
     Engine::Ref<Common::BoolVariable> _runPaused;  // set in content
 };
 
-/// Three, two, one after a pause, in real time.
+/// Three, two, one after a pause, in real time. It begins anew when the player looks away.
 class RunStateUnpause final : public RunState {
 public:
     void StateEntry() override;
@@ -25,6 +25,7 @@ public:
 
 private:
     friend void Describe(Engine::TypeBuilder<RunStateUnpause>& type);
+    void Begin();
 
     static constexpr int CountdownStartTime = 3;
 
@@ -34,6 +35,8 @@ private:
     Engine::Ref<Common::IntVariable> _countdownVariable;
 
     float _countdown = 0.0f;
+    bool _isAway = false;
+    Engine::Subscription _focus;
 };
 
 /// Three, two, one after a revive. It begins anew when the player looks away.
