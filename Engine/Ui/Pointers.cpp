@@ -212,4 +212,12 @@ void Pointers::Release(Pointer& pointer, bool isCanceled) {
         MoveTo(pointer, {});
 }
 
+void Pointers::LetGo() {
+    for (Pointer& pointer : World::Current().Part<Pointers>()._pointers) {
+        MoveTo(pointer, {});
+        pointer.clicked = {};
+        Tell(std::exchange(pointer.pressed, {}), &PointerUpHandler::OnPointerUp, pointer.event);
+    }
+}
+
 }  // namespace Engine

@@ -27,6 +27,9 @@ public:
     static Ref<Graphic> Under(Vec2 pixels);
     static bool IsOverGraphic(int pointer);
 
+    /// What fingers hold down is pressed no more, and hears no click: their movement was meant for something else.
+    static void LetGo();
+
     void Run(Phase phase) override;
 
 private:

@@ -1,10 +1,13 @@
 #include "RunnerCore/Character/Input/CharacterInputController.h"
 
+#include "App/AppManagers.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
+#include "Engine/Ui/Pointers.h"
 #include "Foundation/Events/EventChannel.h"
 #include "RunnerCore/Character/Input/QarvoInput.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
+#include "RunnerCore/Run/CoreRunnerManager.h"
 
 namespace QARVO::Dunrail {
 
@@ -22,6 +25,8 @@ void CharacterInputController::OnDisabled() {
 void CharacterInputController::HandleGesture(GestureInputType gesture) {
     if (_runPaused && _runPaused->Value())
         return;
+    if (gesture <= GestureInputType::Right && Meta::AppManagers::CoreRunner().IsInActiveRun)
+        Engine::Pointers::LetGo();  // a thumb that steers over a button doesn't press it
     _queuedInput = gesture;
     _queuedInputTimer = 0.0f;
 }
