@@ -18,6 +18,7 @@
 #include "GameData/Records/General.h"
 #include "Profile/ProfileManager.h"
 #include "Profile/ProfileModel.h"
+#include "UI/Controls/ButtonFocus.h"
 #include "UI/Controls/Buttons.h"
 #include "UI/Controls/Touches.h"
 #include "UI/Navigation/UIManager.h"
@@ -42,6 +43,11 @@ void AgeSelectionSlider::OnUpdate() {
     const int years = Engine::Input::WentDown(Engine::Key::Right) - Engine::Input::WentDown(Engine::Key::Left);
     if (years != 0)
         Add(years);
+}
+/// Or else Enter would press the button to which they have led, in place of going on.
+void AgeSelectionSlider::OnLateUpdate() {
+    if (Engine::Input::WentDown(Engine::Key::Right) || Engine::Input::WentDown(Engine::Key::Left))
+        ButtonFocus::LetGo();
 }
 void AgeSelectionSlider::Add(int years) { _slider->SetValue(_slider->Value() + static_cast<float>(years)); }
 

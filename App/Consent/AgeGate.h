@@ -33,6 +33,7 @@ protected:
     void OnCreated() override;
     void OnReady() override;
     void OnUpdate() override;
+    void OnLateUpdate() override;
 
 private:
     friend void Describe(Engine::TypeBuilder<AgeSelectionSlider>& type);

@@ -31,6 +31,10 @@ bool ButtonFocus::TakesEnter() {
     const Engine::Ref<ButtonFocus>& focus = *registeredFocus;
     return focus && (focus->_focused || focus->_pressedIn == Engine::Time::Frame());
 }
+void ButtonFocus::LetGo() {
+    if (const Engine::Ref<ButtonFocus>& focus = *registeredFocus)
+        focus->_focused = {};
+}
 void ButtonFocus::OnCreated() { *registeredFocus = this; }
 
 /// Where it lies on the screen, in pixels.

@@ -21,6 +21,7 @@ class Clickable;
 class ButtonFocus final : public Engine::Component {
 public:
     static bool TakesEnter();  // in this frame
+    static void LetGo();       // the arrows meant something else
 
 protected:
     void OnCreated() override;
