@@ -162,9 +162,15 @@ const Product* ShopManager::GetNextValuePackProduct() const {
     Data::ShopData* const shop = Shop();
     auto* const packs = shop ? shop->GetValuePacksProductsGroup() : nullptr;
     const ProfileModel* const profile = ProfileManager::Current();
+    const auto isHad = [&](const Product& product) {  // itself, or all in it that is for keeps
+        return profile->Wallet.OwnsProduct(product.Id) ||
+               (product.ContainsNonConsumable() && std::ranges::none_of(product.Items, [this](const auto& item) {
+                    return item.Type != RewardType::Currency && !IsProductItemOwned(item);
+                }));
+    };
     if (packs && profile)
         for (const Product* product : packs->Products)
-            if (!profile->Wallet.OwnsProduct(product->Id))
+            if (!isHad(*product))
                 return product;
     return nullptr;
 }
