@@ -21,6 +21,12 @@ void PauseSlice::PrepareHide() {
     _back.End();
 }
 
+/// What lay over it has gone, and may have taken the question along without an answer.
+void PauseSlice::UpdateContext() {
+    Slice::UpdateContext();
+    _resumedOrQuit = false;
+}
+
 void PauseSlice::HandleOnResumeButtonClicked() {
     if (!std::exchange(_resumedOrQuit, true))
         _playerUnpausedRun->Raise();

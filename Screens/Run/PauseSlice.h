@@ -20,6 +20,7 @@ public:
 
     void PrepareShow() override;
     void PrepareHide() override;
+    void UpdateContext() override;
 
     // For its buttons.
     void HandleOnResumeButtonClicked();
