@@ -164,8 +164,8 @@ const Product* ShopManager::GetNextValuePackProduct() const {
     const ProfileModel* const profile = ProfileManager::Current();
     const auto isHad = [&](const Product& product) {  // itself, or all in it that is for keeps
         return profile->Wallet.OwnsProduct(product.Id) ||
-               (product.ContainsNonConsumable() && std::ranges::none_of(product.Items, [this](const auto& item) {
-                    return item.Type != RewardType::Currency && !IsProductItemOwned(item);
+               (product.ContainsNonConsumable() && std::ranges::all_of(product.Items, [this](const auto& item) {
+                    return item.IsConsumable() || IsProductItemOwned(item);
                 }));
     };
     if (packs && profile)

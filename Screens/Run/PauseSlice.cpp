@@ -50,10 +50,9 @@ void PauseSlice::HandleOnQuitButtonClicked() {
     UIManager::Instance()->NavigationManager().QueueNavigation(std::move(context), true);
 }
 void PauseSlice::HandleOnQuitDialogResult(UIDialogWindowResult result) {
-    if (result == UIDialogWindowResult::Negative)
+    _resumedOrQuit = result == UIDialogWindowResult::Negative;
+    if (_resumedOrQuit)
         _playerQuitRun->Raise();  // the next view may end this slice
-    else
-        _resumedOrQuit = false;
 }
 
 void Describe(Engine::TypeBuilder<PauseSlice>& type) {

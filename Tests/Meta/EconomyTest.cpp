@@ -3,6 +3,7 @@
 #include "GameData/Records/MissionSets.h"
 #include "GameData/Records/Products.h"
 #include "GameData/Records/Tournaments.h"
+#include "Meta/Collection/BoardsManager.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Competition/ChallengeManager.h"
 #include "Meta/Economy/RewardsManager.h"
@@ -20,6 +21,15 @@ namespace {
 
 using Status = PurchaseEventData::PurchaseStatus;
 const Engine::DateTime Monday = *Engine::DateTime::From(2030, 6, 3, 10);
+
+TEST(Shop, PassesOverAPackWhoseBoardIsHad) {
+    Days game(Monday);
+    const ShopManager& shop = AppManagers::Shop();
+    game.profile.Wallet.AddOwnedProduct("starter_pack");
+    ASSERT_EQ(shop.GetNextValuePackProduct()->Id, "sledge_pack");
+    AppManagers::Boards().AddBoardOrUpgrade(BoardUpgradeIdentifier("sledge"), RewardOrigin::Default);
+    EXPECT_EQ(shop.GetNextValuePackProduct(), nullptr);
+}
 
 TEST(Shop, TakesThePriceAndGivesAllOfItOrDoesNeither) {
     Days game(Monday);

@@ -14,14 +14,15 @@ TEST(LootBox, BurstsUnderAFingerSaysWhatWasInItAndMakesRoomForTheNext) {
     ScreenGame game;
     game.OpenMenu();
     auto& wallet = Meta::ProfileManager::Current()->Wallet;
-    wallet.AddPendingLootBox("mystery_box", Meta::RewardOrigin::Default);
-    wallet.AddPendingLootBox("super_mystery_box", Meta::RewardOrigin::Default);
+    const std::vector<std::string> boxes = {"mystery_box", "super_mystery_box"};
+    for (const std::string& box : boxes)
+        wallet.AddPendingLootBox(box, Meta::RewardOrigin::Default);
     const auto context = game.FindData<RewardViewSystem>()->ShowQueuedLootboxRewardView(
         "mystery_box", Meta::RewardOrigin::Default, RewardPlacement::EndRun, {});
     bool isClosed = false;
     context->Get<RewardSliceStateInfo>()->CloseCallback = [&] { isClosed = true; };
     game.Settle();
-    for (const char* const box : {"mystery_box", "super_mystery_box"}) {
+    for (const std::string& box : boxes) {
         EXPECT_EQ(game.View(), "500_LootBox");
         EXPECT_EQ(game.Text("LootBox/Go"), "Tap to open");
         EXPECT_EQ(wallet.GetLootBoxesOpened(box), 0);
@@ -33,7 +34,7 @@ TEST(LootBox, BurstsUnderAFingerSaysWhatWasInItAndMakesRoomForTheNext) {
         game.Run(0.8f);
         EXPECT_EQ(game.Text("LootBox/Go"), "Tap to go on");
         EXPECT_FALSE(isClosed);
-        game.Tap("LootBox/Tap");
+        box == boxes[0] ? game.Tap("LootBox/Tap") : game.Back();
         game.Settle();
     }
     EXPECT_TRUE(isClosed);

@@ -1,5 +1,6 @@
 #include "DevTools/ViewCheck.h"
 #include "DevTools/ViewPreview.h"
+#include "Engine/Platform/DateTime.h"
 #include "Engine/Screen.h"
 #include "Tests/Game.h"
 #include "Tests/KeepsPicture.h"
@@ -21,6 +22,7 @@ class EveryView : public testing::TestWithParam<Window> {};
 
 TEST_P(EveryView, CanBeReadAndTouched) {
     const auto [name, pixels, notch] = GetParam();
+    const Engine::ClockForTests day(*Engine::DateTime::From(2030, 6, 5, 12));  // a Wednesday: a board has its own
     Game game;
     game.OpenMenu();
     Engine::Screen::SetSafeArea(Engine::Rect{{}, {pixels.x, pixels.y - notch}});

@@ -19,6 +19,9 @@ TEST(Walk, LeadsThroughARunItsPauseAndTheSettingsBackHome) {
         leave("Settings/Back");
         ASSERT_EQ(game.View(), "220_Pause");
         game.Tap("Pause/Quit");
+        game.Navigation().GoBack();  // it may be closed without an answer
+        game.Settle();
+        game.Tap("Pause/Quit");
         game.Tap("Answers/No");
         game.OpenMenu();
         game.Settle();
