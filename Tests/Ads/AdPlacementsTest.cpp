@@ -6,6 +6,7 @@
 #include "Tests/Meta/Days.h"
 
 #include <fstream>
+#include <set>
 #include <sstream>
 
 namespace QARVO::Dunrail::Meta {
@@ -56,6 +57,19 @@ TEST_F(AdPlacementsTest, OfferSoManyADayAndInGermanyNeverMoreThanEight) {
     EXPECT_EQ(Watch("freeCoins"), 5);
     EXPECT_EQ(Watch("skipMission"), 3);
     EXPECT_EQ(Watch("skipCharacter"), 0);
+}
+
+TEST_F(AdPlacementsTest, TheDaysFilmsBringTwoFixedPrizesAndThenDrawnOnes) {
+    std::vector<std::string> prizes;
+    Data::AdPlacementData& films = *placements.GetAdPlacement("dailyVideo");
+    for (int film = 0; film < 40; ++film) {
+        const auto prize = placements.GetNextVideoReward(films);
+        EXPECT_EQ(placements.GetNextVideoReward(films)->ID, prize->ID) << "it is shown before it is given";
+        placements.HandleDailyVideoWatchedSuccessfully(prize);
+        prizes.push_back(prize->ID);
+    }
+    EXPECT_EQ(prizes[0] + prizes[1], "KeysCoins");
+    EXPECT_GT(std::set(prizes.begin() + 2, prizes.end()).size(), 1u);
 }
 
 TEST_F(AdPlacementsTest, ARequirementHoldsOrNot) {

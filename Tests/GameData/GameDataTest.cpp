@@ -104,6 +104,13 @@ TEST_F(ShippedGameData, RecordsFindEachOther) {
     EXPECT_EQ(Read()->Leaderboards, nullptr);
 }
 
+TEST_F(ShippedGameData, AsksMoreForEachLevelOfAPower) {
+    const auto data = Read();
+    for (const auto& [power, levels] : data->Shop->Boosts.Upgrades)
+        for (std::size_t i = 1; i < levels.size(); ++i)
+            EXPECT_GT(levels[i]->Cost.Value, levels[i - 1]->Cost.Value) << levels[i]->Id;
+}
+
 /// A power that no board has is one that players never see.
 TEST_F(ShippedGameData, HasABoardForEachPower) {
     const auto data = Read();

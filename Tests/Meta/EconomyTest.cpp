@@ -5,6 +5,7 @@
 #include "GameData/Records/Tournaments.h"
 #include "Meta/Collection/BoardsManager.h"
 #include "Meta/Collection/CharactersManager.h"
+#include "Meta/Collection/CitiesManager.h"
 #include "Meta/Competition/ChallengeManager.h"
 #include "Meta/Economy/RewardsManager.h"
 #include "Meta/Economy/ShopManager.h"
@@ -15,6 +16,8 @@
 #include "Meta/ScoreMultiplierManager.h"
 #include "RunnerCore/Run/RunSessionData.h"
 #include "Tests/Meta/Days.h"
+
+#include <set>
 
 namespace QARVO::Dunrail::Meta {
 namespace {
@@ -61,6 +64,16 @@ TEST(Shop, TakesThePriceAndGivesAllOfItOrDoesNeither) {
     EXPECT_EQ(game.Coins(), price);
 }
 
+/// The visit ends after some hours.
+TEST(Shop, KeepsACityThatWasBoughtDuringAVisit) {
+    Days game(Monday);
+    CitiesManager& cities = AppManagers::Cities();
+    cities.SetCityTemporarilyOwned(cities.GetCity("kyoto"));
+    cities.SetCityPermanentlyOwned(cities.GetCity("kyoto"));
+    game.GoTo(Monday.AddDays(1));
+    EXPECT_TRUE(game.profile.Cities.HasCity("kyoto"));
+}
+
 TEST(Missions, ASetRaisesTheMultiplier) {
     Days game(Monday);
     MissionsManager& missions = AppManagers::Missions();
@@ -68,6 +81,7 @@ TEST(Missions, ASetRaisesTheMultiplier) {
     const int multiplier = AppManagers::ScoreMultiplier().BaseMultiplier();
     const auto first = game.profile.Missions.ActiveMissions;
     ASSERT_EQ(first.size(), 3u);
+    missions.SetMissionSetAsCompletedWithAds();
     missions.ClearMissionsBeforeRun();
     for (const auto& mission : first) {
         EXPECT_EQ(missions.CurrentMissionSetIndex(), 0);
@@ -77,6 +91,7 @@ TEST(Missions, ASetRaisesTheMultiplier) {
     EXPECT_EQ(missions.CurrentMissionSetIndex(), 1);
     EXPECT_EQ(AppManagers::ScoreMultiplier().BaseMultiplier(), multiplier + 1);
     EXPECT_NE(game.profile.Missions.ActiveMissions, first);
+    EXPECT_FALSE(game.profile.Missions.IsCurrentSetCompletedOnceWithAds) << "each set has its film";
 }
 
 TEST(Missions, NeverPayWhoSkipsThemHoweverDamagedTheProfileIs) {
@@ -181,6 +196,17 @@ TEST(Boxes, FromTheShopComeFirst) {
         }
         EXPECT_EQ(rewards.PeekNextLootBoxInQueue(origin), next);
     }
+}
+
+TEST(Boxes, HoldFromTheLeastToTheMost) {
+    Days game(Monday);
+    Data::LootTableData table;
+    table.Entries.push_back(
+        {.Type = Data::LootTableEntryType::Currency, .ID = "Coins", .Weight = 1, .Min = 1, .Max = 2});
+    std::set<int> amounts;
+    for (int i = 0; i < 100; ++i)
+        amounts.insert(AppManagers::Rewards().GetRewardItemFromLootTable(table, -1)->Value);
+    EXPECT_EQ(amounts, (std::set{1, 2}));
 }
 
 /// Whatever the player has already: a box never stays empty, and drawing comes to an end.

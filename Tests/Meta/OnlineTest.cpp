@@ -66,6 +66,7 @@ TEST_F(WithOthers, AWeeksRewardIsCollectedOnceWhateverTheBackEndDoes) {
         if (const auto result = tournament.CollectTopRunReward()) {
             ++collected;
             EXPECT_EQ(result->BracketId, bracket);
+            EXPECT_EQ(result->Rank, 1);
             EXPECT_FALSE(result->Rewards.empty());
         }
     }

@@ -11,6 +11,7 @@
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Competition/ChallengeManager.h"
 #include "Meta/Competition/TopRunManager.h"
+#include "Meta/Economy/FreeStuffManager.h"
 #include "Meta/Economy/RewardsManager.h"
 #include "Meta/Economy/ShopManager.h"
 #include "Meta/Goals/Achievement.h"
@@ -65,6 +66,7 @@ TEST(Ledger, AddsUpWhateverThePlayerDoes) {
             EXPECT_EQ(books, before) << product.Id;
         } else {
             EXPECT_FALSE(wasOwned) << product.Id;
+            EXPECT_TRUE(!product.CanOnlyBeBoughtOnce || shop.IsProductOwned(product)) << product.Id;
             for (const auto& item : product.Items)
                 if (item.IsConsumable())
                     continue;
@@ -84,6 +86,8 @@ TEST(Ledger, AddsUpWhateverThePlayerDoes) {
                 wallet.TransferFrom(run);
                 books[CurrencyType::Coins] += run.TotalCoins();
                 books[CurrencyType::Keys] += run.AvailableKeysForUse();
+                const Data::RewardItemData coins{Data::RewardType::Currency, "Coins", 500};
+                AppManagers::FreeStuff().HandleSocialMediaRewardClaimed("", coins, "page " + std::to_string(step));
                 break;
             }
             case 1:

@@ -150,8 +150,10 @@ TEST(RunDrums, JoinAFastRunOnTheMusicsBeat) {
     EXPECT_NEAR(drums.Position(), std::fmod(music.Position(), 2.0f), 0.01f);
     EXPECT_GT(drums.Volume(), 0.3f);
     music.Play();
+    music.SetMuted(true);
     world.RunOn(0.1f);
     EXPECT_NEAR(drums.Position(), 0.1f, 0.02f);
+    EXPECT_TRUE(drums.IsMuted());
 }
 
 TEST_F(GameAudioTest, CountsCoinsUpAnOctave) {

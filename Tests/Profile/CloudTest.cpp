@@ -17,6 +17,7 @@ struct FakeCloud final : IProfileCloud {
     bool isReachable = true;
     bool losesAnswers = false;  // it stores, and nobody hears of it
     int uploads = 0;
+    std::function<void()> meanwhile;  // happens during the next upload
 
     bool IsAllowToSyncToCloud() const override { return true; }
     bool IsAvailable() const override { return isReachable; }
@@ -28,6 +29,8 @@ struct FakeCloud final : IProfileCloud {
         copy = std::move(profile);
         version = format;
         ++uploads;
+        if (const auto happens = std::exchange(meanwhile, {}))
+            happens();
         co_return Receipt{!losesAnswers, "time-out"};
     }
 };
@@ -175,6 +178,17 @@ TEST_F(Cloud, KeepsTheModelsThatOnlyALaterVersionCanRead) {
     cloud.copy.replace(cloud.copy.find(later), later.size(), ours);  // the other one is updated, too
     second.Play(Expect(500));
     EXPECT_EQ(cloud.uploads, 2);
+}
+
+TEST_F(Cloud, TakesWhatChangesDuringAnUploadWithTheNextOne) {
+    first.Play([&](ProfileModel& profile) {
+        Earn(100)(profile);
+        cloud.meanwhile = [&profile] { Earn(20)(profile); };
+        AppManagers::Profiles().ExecuteRemoteSavePoint();
+        for (int frame = 0; frame < 5000 && AppManagers::Profiles().HasPendingSaves(); ++frame)
+            Device::Step(Engine::World::Current());
+    });
+    second.Play(Expect(120));
 }
 
 TEST_F(Cloud, LosesNothingWhenAnAnswerIsLost) {

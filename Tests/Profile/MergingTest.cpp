@@ -90,6 +90,8 @@ TEST_F(Merging, TakesTheFurtherCopyOfWhatIsGoingOn) {
     remote.TopRun.StartDate = Day(8);
     local.TopRun.CurrentScore = 100;
     remote.TopRun.CurrentScore = 50;
+    local.Achievements.Achievements = {std::make_shared<AchievementState>(AchievementState{"PickupKeys", 9, 1})};
+    remote.Achievements.Achievements = {std::make_shared<AchievementState>(AchievementState{"PickupKeys", 3, 2})};
     local.AdPlacement.AdPlacementsDailyViews.LastCapReset = Day(10);
     remote.AdPlacement.AdPlacementsDailyViews.LastCapReset = Day(9);
     remote.AdPlacement.TotalDailyCount = 3;
@@ -101,6 +103,7 @@ TEST_F(Merging, TakesTheFurtherCopyOfWhatIsGoingOn) {
     EXPECT_EQ(local.SeasonHunt.CollectedTokens, 4);
     EXPECT_EQ(local.TopRun.CurrentScore, 50);
     EXPECT_EQ(local.TopRun.StartDate, Day(1));
+    EXPECT_EQ(local.Achievements.Achievements[0]->Tier, 2) << "or it would pay him once more";
     EXPECT_EQ(local.AdPlacement.TotalDailyCount, 3);
 }
 

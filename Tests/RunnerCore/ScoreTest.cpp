@@ -6,6 +6,7 @@
 #include "RunnerCore/Powers/ActivePowerups.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "RunnerCore/Score/PlayerScoreController.h"
+#include "RunnerCore/Track/Pickups/Pickup.h"
 #include "Tests/TestWorld.h"
 
 namespace QARVO::Dunrail {
@@ -55,6 +56,15 @@ TEST_F(Score, CountsDistanceOnceAndPickupsAtOnce) {
     EXPECT_EQ(Points(), 140);  // coins count at the end
     world.Channel("Quit")->Raise();
     EXPECT_EQ(run.EndGamePoints(), 140 + 3 * 2);
+}
+
+TEST_F(Score, ACoinCountsTwiceForThePowerAndTwiceForWhoHasBoughtThat) {
+    auto& coin =
+        world.Spawn<CoinPickup>("Coin", {{"_activePowerups", powers}, {"_coinsCollectedEvent", Engine::Ref(coins)}});
+    powers->DoubleCoinsPowerupActive->SetValue(true);
+    Meta::ProfileManager::Current()->Upgrades.ActivateDoubleCoins();
+    coin.NotifyCoinsCollected();
+    EXPECT_EQ(run.CoinsPickedUp(), 4);
 }
 
 TEST_F(Score, AHeadStartPaysWhileTheRunnerFliesUntilHeIsRevived) {

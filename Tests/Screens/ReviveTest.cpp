@@ -36,6 +36,27 @@ TEST(Revive, OffersAFilmAndKeysAndLeadsToKeysThatAreMissing) {
     Engine::HttpHosts::Forget();
 }
 
+TEST(Revive, BringsWhatIsOfferedOnTopForAFilmAndNotForKeys) {
+    Engine::HttpHosts::Lead("backend.test", [](const auto&) { return Engine::HttpResponse{404, "", {}}; });
+    for (const bool isFilm : {true, false}) {
+        ScreenGame game;
+        Engine::AdNetwork::SetCurrent(
+            std::make_shared<Server::Ads>([](auto, auto&, const auto& ended) { ended(true); }));
+        Finish(AppCore::Network().UpdateNetworkReachability());
+        game.StartRun();
+        Meta::ProfileManager::Current()->Revive.RunsWithoutReviving = 100;
+        int brought = 0;
+        for (const char* const bonus : {"ActivateScoreBooster", "ActivateHeadstart", "ActivateHoverboard"})
+            game.Channel(bonus)->AddListener({game.Channel(bonus).Get(), [&brought] { ++brought; }});
+        game.Runner().Stumble()->Kill({});
+        game.Run(2.0f);
+        game.Tap(isFilm ? "Watch/Film" : "Keys/Use");
+        game.Until("Playing", 6.0f);
+        EXPECT_EQ(brought, isFilm ? 1 : 0);
+    }
+    Engine::HttpHosts::Forget();
+}
+
 TEST(Revive, ShowsNoKeysOnAPhoneNotEvenForAFrame) {
     ScreenGame game;
     game.StartRun();

@@ -59,6 +59,8 @@ TEST_F(BackEndTest, AWeekOfCompetitions) {
     scores.Scores.emplace_back().TournamentId = "dailyChallenge_cz";
     scores.Scores[1].SetScore(1234);
     EXPECT_TRUE(Finish(services.Challenges.SubmitNewHighScores(scores))->IsSuccess);
+    scores.Scores[0].MatchmakingValue = 4000;  // from a device that doesn't know better
+    EXPECT_TRUE(Finish(services.Challenges.SubmitNewHighScores(scores))->IsSuccess);
 
     const auto group = Finish(services.TopRun.CreateTournamentGroup({"cz", {}}))->group;
     ASSERT_TRUE(group);

@@ -1,3 +1,4 @@
+#include "Engine/Platform/Files.h"
 #include "Tests/TestFolders.h"
 #include "Workshop/Chunks.h"
 
@@ -24,6 +25,18 @@ TEST(MapsOfChunks, SayWhatIsWrongWithThem) {
                     testing::ThrowsMessage<RecipeError>(testing::HasSubstr(mistake)))
             << text;
     }
+}
+
+/// Who is revived has them cleared away together, and nothing else.
+TEST(MapsOfChunks, TieRoofsTogetherThatStandEndToEnd) {
+    const TestFolders folders;
+    folders.PutApplicationData("Roofs.chunks",
+                               "sign T = Train* start\nsign U = Tram* start\n\n"
+                               "Roofs\nTTTTUUUU........\nTTTT........UUUU\n................");
+    WriteChunks(folders.ApplicationData() + "/Roofs.chunks", folders.Persistent());
+    const std::string text = Engine::Files::ReadText(folders.Persistent() + "/Roofs.json");
+    for (const auto& [roof, isTied] : {std::pair("Train4 0-0", true), {"Tram4 0-4", true}, {"Train4 1-0", false}})
+        EXPECT_EQ(text.find("\"../" + std::string(roof) + '"') != text.npos, isTied) << roof;
 }
 
 }  // namespace

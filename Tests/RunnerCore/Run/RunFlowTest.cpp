@@ -30,6 +30,7 @@
 #include "RunnerCore/Run/RunStateSystem.h"
 #include "RunnerCore/Track/Chunks/ChunkBuilder.h"
 #include "RunnerCore/Track/Chunks/DunrailChunk.h"
+#include "RunnerCore/Track/Pickups/Pickup.h"
 #include "RunnerCore/Track/Route/RouteGenerationSystem.h"
 #include "Tests/Allocations.h"
 #include "Tests/RunnerCore/Autopilot.h"
@@ -333,6 +334,15 @@ TEST_F(RunFlow, AButtonIsNoTapForTheRunAndTheRestOfTheScreenIsNoButton) {
     game.Until("Playing", 3.0f);
 }
 
+TEST_F(RunFlow, WhatLiesOnTheTrackBringsThePowerThatItLooksLike) {
+    StartRun();
+    for (const std::string item : {"Sneakers", "Magnet", "DoubleScore", "Jetpack"}) {
+        Engine::Copy(*Engine::ContentStore::Current().FindTemplate(item)).Find<Pickup>()->OnPickedUp();
+        game.Run(0.1f);
+        EXPECT_GT(game.FindData<Common::FloatVariable>(item + "Left")->Value(), 0.0f) << item;
+    }
+}
+
 TEST_F(RunFlow, AMarkOnTheGroundTellsWhereHeLandsAndIsNoSecondShadow) {
     const auto isMarked = [] {
         return Engine::FindInScenes<LandingShadow>()->GetTransform().Child(0).Object().IsActiveInTree();
@@ -345,6 +355,11 @@ TEST_F(RunFlow, AMarkOnTheGroundTellsWhereHeLandsAndIsNoSecondShadow) {
     game.Press(Key::Up);
     game.Run(0.3f);
     EXPECT_TRUE(isMarked());
+    const auto size = [] { return Engine::FindInScenes<LandingShadow>()->GetTransform().Child(0).LocalScale().x; };
+    const float high = size();
+    game.Run(0.2f);
+    EXPECT_TRUE(isMarked());
+    EXPECT_GT(size(), high) << "it grows as he comes down";
 }
 
 TEST_F(RunFlow, ARollThatAPauseCutsOffDoesNotKeepLaterOnesFromBeingShown) {
