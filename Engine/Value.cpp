@@ -131,6 +131,13 @@ double Value::ToDouble() const {
         return 0.0;
     FailToBecome("a number");
 }
+float Value::ToFloat() const {
+    const double number = ToDouble();
+    const auto narrow = static_cast<float>(number);
+    if (std::isinf(narrow) && !std::isinf(number))
+        FailToFit();
+    return narrow;
+}
 std::string Value::ToText() const {
     if (const auto* text = If<std::string>())
         return *text;

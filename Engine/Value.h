@@ -117,6 +117,8 @@ public:
             return ToUnsigned();
         else if constexpr (std::integral<T>)
             return static_cast<T>(ToWhole(std::numeric_limits<T>::min(), std::numeric_limits<T>::max()));
+        else if constexpr (std::same_as<T, float>)
+            return ToFloat();
         else if constexpr (std::floating_point<T>)
             return static_cast<T>(ToDouble());
         else if constexpr (std::same_as<T, std::string>)
@@ -159,6 +161,7 @@ private:
     std::int64_t ToWhole(std::int64_t least, std::int64_t most) const;
     std::uint64_t ToUnsigned() const;
     double ToDouble() const;
+    float ToFloat() const;
     std::string ToText() const;
     EngineObject* ToObject() const;
     int ToFloats(float* numbers, int most) const;  // from a JSON array; how many it holds

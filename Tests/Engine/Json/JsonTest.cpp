@@ -220,6 +220,7 @@ TEST(Value, ChecksRangesAndKinds) {
     using Reason = ConversionError::Reason;
     EXPECT_EQ(why([] { Value(300).As<std::uint8_t>(); }), static_cast<int>(Reason::Overflow));
     EXPECT_EQ(why([] { Value(1e300).As<std::int64_t>(); }), static_cast<int>(Reason::Overflow));
+    EXPECT_EQ(why([] { Value(1e39).As<float>(); }), static_cast<int>(Reason::Overflow));
     EXPECT_EQ(why([] { Value("4x").As<int>(); }), static_cast<int>(Reason::Format));
     EXPECT_EQ(why([] { Value(1).As<bool>(); }), static_cast<int>(Reason::Kind));
     EXPECT_EQ(why([] { Value(JsonDict::SharedEmpty()).As<float>(); }), static_cast<int>(Reason::Kind));
