@@ -115,9 +115,20 @@ void World::RunRoutines(bool atEndOfFrame) {
         return false;
     };
     const std::size_t count = _routines.size();
-    for (std::size_t i = 0; i < count; ++i)
-        if (Running& running = *_routines[i]; !running.ended && isDue(running))
+    for (std::size_t i = 0; i < count; ++i) {
+        Running& running = *_routines[i];
+        if (running.ended)
+            continue;
+        bool isNext = false, hasFailed = true;
+        Guard(*running.host, "routine", [&] {
+            isNext = isDue(running);
+            hasFailed = false;
+        });
+        if (hasFailed)
+            End(running);
+        else if (isNext)
             Advance(running);
+    }
     std::size_t lasting = 0;  // they keep their order
     for (auto& each : _routines)
         if (!each->ended)

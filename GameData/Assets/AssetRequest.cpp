@@ -121,11 +121,12 @@ void AssetRequest::OnResolved() {
     if (!HasClients())
         return Unload();
     TryToTrackCompletion(_status == RequestStatus::Completed);
-    // From the last to the first, so that a client may leave in its own call; it may also load anew.
+    // From the last to the first. In its own call a client may leave, send others away, or load anew.
     const int load = _load;
-    for (std::size_t i = _clients.size(); i-- > 0 && load == _load;)
-        if (i < _clients.size())
-            Tell(_clients[i]);
+    const std::vector<Client> waiting(_clients.rbegin(), _clients.rend());
+    for (const Client& each : waiting)
+        if (load == _load && std::ranges::count(_clients, each.attachment, &Client::attachment) > 0)
+            Tell(each);
 }
 
 /// Tells of what fails, and of what takes long.

@@ -114,6 +114,20 @@ TEST_F(Spine, AFailureStopsNobodyElseAndSelfDestructionFinishes) {
     EXPECT_EQ(Troubled::afterEnd, "t");
 }
 
+TEST_F(Spine, AConditionThatFailsEndsItsRoutineAlone) {
+    const auto waitFor = [&](bool (*condition)()) {
+        return Start(world.CreateObject("r").AddComponent<Quiet>(),
+                     [](auto isOver) -> Routine { co_await Until(isOver); }(condition));
+    };
+    const auto failing = waitFor([]() -> bool { throw std::runtime_error("never"); });
+    const auto waiting = waitFor([] { return false; });
+    for (int i = 0; i < 3; ++i)
+        world.Step(0.01f);
+    errors.Expect("routine of \"r\": never");
+    EXPECT_FALSE(failing.IsRunning());
+    EXPECT_TRUE(waiting.IsRunning());
+}
+
 TEST_F(Spine, TheFrameForgetsClassesWithoutUpdate) {
     world.CreateObject("q").AddComponent<Quiet>();
     world.Step(0.01f);

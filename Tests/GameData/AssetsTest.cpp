@@ -79,6 +79,15 @@ TEST_F(Assets, AreLoadedOnceForAllAndToldFromTheLastClientOn) {
     EXPECT_EQ(Run().Status(), Status::Idle);
 }
 
+TEST_F(Assets, AreToldOnceToEachAlsoWhenOneSendsAnotherAway) {
+    Client first("first", heard), second("second", heard), third("third", heard);
+    third.then = [&](AssetRequest& request) { request.RemoveClient(first); };
+    for (Client* const each : {&first, &second, &third})
+        Run().Load(*each);
+    Settle();
+    EXPECT_EQ(heard, "third+ second+ ");
+}
+
 TEST_F(Assets, OfOneNameMayBeOfTwoKinds) {
     world.CreateData<Engine::TextAsset>("torvin_run");
     Client client("client", heard);
