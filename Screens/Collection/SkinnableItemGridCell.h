@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Event.h"
 #include "Engine/SceneObject.h"
 #include "Screens/Run/AddedMultipliers.h"
 #include "UI/Lists/UIRecycleScrollingElement.h"

@@ -8,6 +8,7 @@
 #include "Engine/Types.h"
 #include "Engine/Ui/Image.h"
 #include "Meta/Collection/CitiesManager.h"
+#include "Meta/Goals/SeasonHunt.h"
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "Screens/Rewards/UIItemVisualsSystem.h"
 #include "Screens/Season/SeasonTokens.h"

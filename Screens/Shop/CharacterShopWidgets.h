@@ -6,6 +6,7 @@
 namespace QARVO::Dunrail {
 
 class CharacterRenderImage;
+class ViewConfig;
 
 /// A character, as he looks in the outfit that is sold.
 class CharacterShopWidget final : public ProductShopWidget {
