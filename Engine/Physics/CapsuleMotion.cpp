@@ -52,30 +52,35 @@ Vec3 MoveCapsule(const Capsule& capsule, Vec3 position, Vec3 displacement, std::
     const int steps = std::max(1, static_cast<int>(std::ceil(Length(displacement) / (capsule.radius * 0.5f))));
     const Vec3 step = displacement / static_cast<float>(steps);
     const float reach = capsule.radius + capsule.skinWidth;
+    struct Hit {
+        const Obstacle* obstacle = nullptr;
+        float depth = 0.0f;
+        Shape::Approach touch;
+    };
+    const auto deepestHitAt = [&](Vec3 moved) {
+        Hit deepest;
+        for (std::size_t i = 0; i < count; ++i) {
+            if (isIgnored[i])
+                continue;
+            const Shape::Approach near = approach(obstacles[i], moved);
+            if (reach - near.distance > deepest.depth && Dot(near.normal, displacement) < 0.0f)
+                deepest = {&obstacles[i], reach - near.distance, near};
+        }
+        return deepest;
+    };
+
     ToldContacts told;
     Vec3 moved;
     for (int i = 0; i < steps; ++i) {
         moved += step;
         for (int slide = 0; slide < 4; ++slide) {
-            float deepest = 0.0f;
-            const Obstacle* hit = nullptr;
-            Shape::Approach touch;
-            for (std::size_t each = 0; each < count; ++each) {
-                if (isIgnored[each])
-                    continue;
-                const Shape::Approach near = approach(obstacles[each], moved);
-                if (reach - near.distance <= deepest || Dot(near.normal, displacement) >= 0.0f)
-                    continue;
-                deepest = reach - near.distance;
-                hit = &obstacles[each];
-                touch = near;
-            }
+            const auto [hit, depth, touch] = deepestHitAt(moved);
             if (!hit)
                 break;
             if (touch.normal.y >= FloorSlope)
-                moved.y += deepest / touch.normal.y;
+                moved.y += depth / touch.normal.y;
             else
-                moved += touch.normal * deepest;
+                moved += touch.normal * depth;
             if (told.Add(*hit, touch.normal))
                 onContact({*hit, touch.point + position, touch.normal}, position + moved);
         }

@@ -210,6 +210,7 @@ std::vector<std::uint16_t>& Canvas::PartFor(const Graphic& graphic, const Ref<Te
 
 namespace {
 using Vertex = MeshBuilder::Vertex;
+constexpr std::size_t MostVertices = 65535;
 
 MeshData::Vertex Packed(const Vertex& vertex, float alpha) {
     const auto byte = [](float part) { return static_cast<std::uint8_t>(Clamp01(part) * 255.0f + 0.5f); };
@@ -236,6 +237,27 @@ void CutAt(std::vector<Vertex>& corners, int axis, float edge, float side) {
         if ((a >= 0.0f) != (b >= 0.0f))
             corners.push_back(Between(from, to, a / (a - b)));
     }
+}
+/// What the clip leaves of a triangle. False when the mesh has no room for it.
+bool AddCut(const MeshBuilder& mesh, std::span<const std::uint16_t> triangle, const Rect& clip, float alpha,
+            std::vector<MeshData::Vertex>& vertices, std::vector<std::uint16_t>& corners) {
+    static std::vector<Vertex> left;
+    left.clear();
+    for (const std::uint16_t corner : triangle)
+        left.push_back(mesh.At(corner));
+    CutAt(left, 0, clip.min.x, 1.0f);
+    CutAt(left, 0, clip.max.x, -1.0f);
+    CutAt(left, 1, clip.min.y, 1.0f);
+    CutAt(left, 1, clip.max.y, -1.0f);
+    const std::size_t start = vertices.size();
+    if (start + left.size() > MostVertices)
+        return false;
+    for (const Vertex& vertex : left)
+        vertices.push_back(Packed(vertex, alpha));
+    for (std::size_t corner = 2; corner < left.size(); ++corner)
+        for (const std::size_t which : {std::size_t{0}, corner - 1, corner})
+            corners.push_back(static_cast<std::uint16_t>(start + which));
+    return true;
 }
 }  // namespace
 
@@ -285,12 +307,11 @@ void Canvas::Take(Graphic& graphic, const Mat4& place, const Surroundings& aroun
     Drawn& drawn =
         _drawn.emplace_back(Drawn{&graphic.GetTransform(), graphic.GetTransform().Version(), &graphic, around});
 
-    constexpr std::size_t most = 65535;
     auto& vertices = _mesh->Change().vertices;
     const std::size_t first = vertices.size();
-    if (first + static_cast<std::size_t>(mesh.VertexCount()) > most)
+    if (first + static_cast<std::size_t>(mesh.VertexCount()) > MostVertices)
         return LogError("the canvas \"" + Name() + "\" has no room for \"" + graphic.Name() + "\": more than " +
-                        std::to_string(most) + " corners");
+                        std::to_string(MostVertices) + " corners");
     const bool isWhole = IsUncut(mesh, around.clip);
     drawn.isInOnePiece = isWhole && IsInOnePiece(mesh);
     drawn.vertex = first;
@@ -314,22 +335,8 @@ void Canvas::Take(Graphic& graphic, const Mat4& place, const Surroundings& aroun
                     corners.push_back(static_cast<std::uint16_t>(first + triangles[i + corner]));
                 continue;
             }
-            static std::vector<Vertex> cut;
-            cut.clear();
-            for (std::size_t corner = 0; corner < 3; ++corner)
-                cut.push_back(mesh.At(triangles[i + corner]));
-            CutAt(cut, 0, around.clip->min.x, 1.0f);
-            CutAt(cut, 0, around.clip->max.x, -1.0f);
-            CutAt(cut, 1, around.clip->min.y, 1.0f);
-            CutAt(cut, 1, around.clip->max.y, -1.0f);
-            const std::size_t start = vertices.size();
-            if (start + cut.size() > most)
+            if (!AddCut(mesh, triangles.subspan(i, 3), *around.clip, around.alpha, vertices, corners))
                 return;
-            for (const Vertex& vertex : cut)
-                vertices.push_back(Packed(vertex, around.alpha));
-            for (std::size_t corner = 2; corner < cut.size(); ++corner)
-                for (const std::size_t which : {std::size_t{0}, corner - 1, corner})
-                    corners.push_back(static_cast<std::uint16_t>(start + which));
         }
     }
 }

@@ -185,24 +185,36 @@ static bool WasWeekSkipped(int week, int lastPlayedWeek) {
     return week - lastPlayedWeek + (week < lastPlayedWeek ? 52 : 0) > 1;
 }
 
+/// The player himself, also where the server hasn't heard of him yet.
+static TournamentMetaPlayer& FindMe(TopRunGroup& group) {
+    const auto me = std::ranges::find(group.players, Account::UserId(), &TournamentMetaPlayer::uid);
+    if (me != group.players.end()) {
+        group.Me = *me;
+    } else {
+        group.Me = std::make_shared<TournamentMetaPlayer>();
+        group.Me->uid = Account::UserId();
+        group.Me->scores.current = SavedTopRun().CurrentScore;
+        group.players.push_back(group.Me);
+    }
+    group.Me->IsMe = true;
+    return *group.Me;
+}
+/// For those without a photo: the same each time.
+static void DealPictures(TopRunGroup& group) {
+    std::ranges::sort(group.players, {}, &TournamentMetaPlayer::uid);
+    int picture = 0;
+    for (const auto& player : group.players)
+        if (player != group.Me)
+            player->FallbackProfileImageIndex = picture++;
+}
+
 void TopRunManager::ProcessTopRun(const Group& group) {
     if (!group)
         return;
     TopRunModel& model = SavedTopRun();
     std::erase(group->players, nullptr);  // whatever a server sends
     group->Initialize(TopRunRecords().Rules.Brackets);
-
-    const auto me = std::ranges::find(group->players, Account::UserId(), &TournamentMetaPlayer::uid);
-    if (me != group->players.end()) {
-        group->Me = *me;
-    } else {
-        group->Me = std::make_shared<TournamentMetaPlayer>();
-        group->Me->uid = Account::UserId();
-        group->Me->scores.current = model.CurrentScore;
-        group->players.push_back(group->Me);
-    }
-    TournamentMetaPlayer& self = *group->Me;
-    self.IsMe = true;
+    TournamentMetaPlayer& self = FindMe(*group);
 
     if (!IsScoreShared() && model.PreviousScoreWeek > 0 && WasWeekSkipped(group->week, model.PreviousScoreWeek))
         model.ResetPreviousScore();
@@ -216,11 +228,7 @@ void TopRunManager::ProcessTopRun(const Group& group) {
     }
     self.scores.past = std::max(self.scores.past, model.PreviousScore);
 
-    std::ranges::sort(group->players, {}, &TournamentMetaPlayer::uid);
-    int picture = 0;
-    for (const auto& player : group->players)
-        if (player != group->Me)
-            player->FallbackProfileImageIndex = picture++;
+    DealPictures(*group);
 
     group->end = Common::DateTimeExtensions::RoundUp(group->end.AddSeconds(ExpirationBufferSeconds),
                                                      Engine::TimeSpan::Minutes(1));
