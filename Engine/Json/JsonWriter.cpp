@@ -7,6 +7,7 @@
 #include <array>
 #include <charconv>
 #include <cmath>
+#include <cstring>
 
 namespace Engine {
 namespace {
@@ -38,6 +39,17 @@ void ForEachUnit(std::string_view text, F take) {
 }
 
 constexpr CharacterSet writtenAsTheyAre([](unsigned char c) { return c >= ' ' && c <= '~' && c != '"' && c != '\\'; });
+
+/// Where the first character of a text stands that isn't written as it is: sixteen at a time, as long as there are.
+std::size_t EndOfRun(std::string_view text, std::size_t at) {
+    using Characters = std::uint8_t __attribute__((ext_vector_type(16)));
+    for (Characters c; at + sizeof c <= text.size(); at += sizeof c) {
+        std::memcpy(&c, text.data() + at, sizeof c);
+        if (__builtin_reduce_or((c - ' ' > '~' - ' ') | (c == '"') | (c == '\\')) != 0)
+            break;
+    }
+    return writtenAsTheyAre.EndOfRun(text, at);
+}
 
 class Writer {
 public:
@@ -119,8 +131,8 @@ private:
     void Write(const std::string& text) {
         _text += '"';
         for (std::size_t at = 0; at < text.size();) {  // most texts are one run
-            const std::size_t special = writtenAsTheyAre.EndOfRun(text, at);
-            _text.append(text, at, special - at);
+            const std::size_t special = EndOfRun(text, at);
+            _text.append(text.data() + at, special - at);
             at = writtenAsTheyAre.Next(text, special);
             ForEachUnit(std::string_view(text).substr(special, at - special),
                         [this](std::uint32_t unit) { WriteUnit(unit); });
@@ -154,7 +166,8 @@ private:
         if (!isFirst)
             _text += ',';
         isFirst = false;
-        BreakLine();
+        if (_isIndented)
+            BreakLine();
     }
     void BreakLine() {
         if (!_isIndented)

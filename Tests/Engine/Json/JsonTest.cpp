@@ -147,6 +147,15 @@ TEST(Json, WritesNumbersSoThatTheyReadBack) {
     EXPECT_THROW(WriteJson(std::numeric_limits<double>::infinity()), JsonSerializationException);
 }
 
+TEST(Json, EscapesCharactersWhereverTheyStand) {
+    for (const auto& [special, escaped] :
+         {std::pair("\"", "\\\""), {"\\", "\\\\"}, {"\n", "\\n"}, {"\x7f", "\\u007f"}, {"\u00e9", "\\u00e9"}})
+        for (std::size_t at = 0; at <= 40; ++at) {
+            const std::string before(at, '~'), after(40 - at, ' ');
+            EXPECT_EQ(WriteJson(before + special + after), '"' + before + escaped + after + '"');
+        }
+}
+
 TEST(Json, IndentsWithTabs) {
     JsonDict dict;
     dict.Set("a", std::make_shared<JsonList>());
