@@ -49,6 +49,21 @@ TEST_F(ButtonTest, ClicksUnlessTheListWasMeant) {
     EXPECT_EQ(ClicksAfter({}), 0);
 }
 
+TEST_F(ButtonTest, TakesNoClickForWhatHasJustCome) {
+    const auto click = [this] {
+        Finger(TouchPhase::Began, {}, 0);
+        world.Part<Engine::Input>().Finger(0, TouchPhase::Ended, Pixels({}));
+        world.Part<Engine::Input>().Hover(Pixels({}));  // a mouse stays over the button
+        world.Run(0.1f);
+        return std::exchange(clicks, 0);
+    };
+    EXPECT_EQ(click(), 1);
+    Clickable::TellOfNews();
+    EXPECT_EQ(click(), 0);
+    world.Run(0.5f);
+    EXPECT_EQ(click(), 1);
+}
+
 TEST_F(ButtonTest, OfAGroupOneIsOn) {
     Engine::SceneObject& row = world.CreateObject("Row");
     auto& group = row.AddComponent<RadioGroup>();

@@ -63,9 +63,8 @@ float Clickable::DragDistance() {
 void Clickable::OnPointerDown(const PointerEvent& event) {
     if (ParentScrollRect())
         _parentScrollRectContentStartPosition = PlaceOfContent(*_parentScrollRect);
-    _pointerExited = !IsMeant(event.position);
-    _interactionChanged = false;
-    _isPressed = !_pointerExited;
+    _pointerExited = _interactionChanged = false;
+    _isPressed = _isMeant = IsMeant(event.position);
     UpdateVisuals();
 }
 void Clickable::OnPointerEnter(const PointerEvent&) { _isPointerOnTop = true; }
@@ -115,7 +114,7 @@ void Clickable::OnPointerUp(const PointerEvent& event) {
     if (distance > _interactionChangeThreshold) {
         _isPointerOnTop = false;
         _interactionChanged = true;
-    } else if (_isPointerOnTop) {
+    } else if (_isPointerOnTop && _isMeant) {
         lastTap->place = event.position;
         lastTap->time = Engine::Time::RealTime();
         Clicked();

@@ -57,6 +57,7 @@ private:
     bool _pointerExited = false;
     bool _isPointerOnTop = false;
     bool _isPressed = false;
+    bool _isMeant = false;
     bool _isDragging = false;
     bool _interactionChanged = false;
     Engine::Vec3 _parentScrollRectContentStartPosition;
