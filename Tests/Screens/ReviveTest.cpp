@@ -69,5 +69,29 @@ TEST(Revive, ShowsNoKeysOnAPhoneNotEvenForAFrame) {
     EXPECT_EQ(game.View(), "210_Revive");
 }
 
+/// In a run a thumb that slides steers, and presses nothing.
+TEST(Revive, TakesAThumbThatSlides) {
+    ScreenGame game;
+    const auto slideOver = [&game](const char* button) {
+        const Engine::Vec2 half{0.04f * Engine::Screen::Size().x, 0.0f}, middle = game.MiddleOf(*game.Find(button));
+        for (const auto& [phase, place] :
+             {std::pair(Engine::TouchPhase::Began, middle - half), std::pair(Engine::TouchPhase::Moved, middle + half),
+              std::pair(Engine::TouchPhase::Ended, middle + half)}) {
+            game.Part<Engine::Input>().Finger(0, phase, place);
+            game.Frame();
+        }
+        game.Settle();
+        return game.View();
+    };
+    Meta::ProfileManager::Current()->Wallet.SetCurrency(Meta::CurrencyType::Keys, 8);
+    game.StartRun();
+    const std::string run = game.View();
+    EXPECT_EQ(slideOver("Pause"), run);
+    game.Runner().Stumble()->Kill({});
+    game.Run(2.0f);
+    ASSERT_EQ(game.View(), "210_Revive");
+    EXPECT_EQ(slideOver("Keys/Use"), run);
+}
+
 }  // namespace
 }  // namespace QARVO::Dunrail

@@ -25,7 +25,8 @@ void CharacterInputController::OnDisabled() {
 void CharacterInputController::HandleGesture(GestureInputType gesture) {
     if (_runPaused && _runPaused->Value())
         return;
-    if (gesture <= GestureInputType::Right && Meta::AppManagers::CoreRunner().IsInActiveRun)
+    if (gesture <= GestureInputType::Right && Meta::AppManagers::CoreRunner().IsInActiveRun &&
+        (!_isAlive || _isAlive->Value()))
         Engine::Pointers::LetGo();  // a thumb that steers over a button doesn't press it
     _queuedInput = gesture;
     _queuedInputTimer = 0.0f;
@@ -56,7 +57,8 @@ void Describe(Engine::TypeBuilder<CharacterInputController>& type) {
         .Field("_motor", &CharacterInputController::_motor)
         .Field("_moveCounter", &CharacterInputController::_moveCounter)
         .Field("_doubleTapEvent", &CharacterInputController::_doubleTapEvent)
-        .Field("_runPaused", &CharacterInputController::_runPaused);
+        .Field("_runPaused", &CharacterInputController::_runPaused)
+        .Field("_isAlive", &CharacterInputController::_isAlive);
 }
 static const Engine::Described<CharacterInputController> characterInputController;
 

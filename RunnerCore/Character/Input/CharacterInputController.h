@@ -27,6 +27,7 @@ private:
     Common::IntReference _moveCounter;  // of gestures that were used
     Engine::Ref<Common::EventChannel> _doubleTapEvent;
     Engine::Ref<Common::BoolVariable> _runPaused;
+    Engine::Ref<Common::BoolVariable> _isAlive;
 
     GestureInputType _queuedInput = GestureInputType::None;  // only the latest one waits
     float _queuedInputTimer = 0.0f;
