@@ -141,6 +141,7 @@ TEST_F(CompetitionScreens, ShowTheMedalAndThenTheRewardsOfAWeek) {
 }
 
 TEST_F(CompetitionScreens, TakeAWishForAnotherCountryBack) {
+    game.Part<Engine::Input>().SetHasKeyboard(false);  // so that there are no rows out of sight
     game.FindData<ViewConfig>("331_Country")->NavigateToHere();
     game.Settle();
     Meta::TopRunManager& tournament = AppManagers::TopRun();

@@ -17,9 +17,14 @@ TEST(ButtonFocus, ArrowKeysLeadThroughAListToWhatLiesBelowIt) {
     ASSERT_EQ(game.View(), "400_Shop");
     const auto list = game.Find("Shop/Store")->Find<Engine::ScrollView>();
     ASSERT_GT(list->NormalizedPosition().y, 0.9f);
-    for (int i = 0; i < 20; ++i)
-        press(Key::Down);
-    EXPECT_LT(list->NormalizedPosition().y, 0.1f);
+    const auto pressOften = [&](Key key) {
+        for (int i = 0; i < 20; ++i)
+            press(key);
+        return list->NormalizedPosition().y;
+    };
+    EXPECT_LT(pressOften(Key::Down), 0.1f);
+    EXPECT_GT(pressOften(Key::Up), 0.9f);
+    pressOften(Key::Down);
     press(Key::Enter);  // the way back stands lowest
     EXPECT_EQ(game.View(), "100_Home");
     press(Key::Enter);  // the ring is gone: it is the home screen's own

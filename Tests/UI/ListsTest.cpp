@@ -1,4 +1,5 @@
 #include "Components/Pools/PoolManager.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Ui/Graphic.h"
 #include "Engine/Ui/Layout.h"
 #include "Engine/Ui/ScrollView.h"
@@ -99,6 +100,7 @@ struct ListTest : OnScreen {
 };
 
 TEST_F(ListTest, OnlyRowsThatCanBeSeenExist) {
+    world.Part<Input>().SetHasKeyboard(false);  // arrows would look for the next ones
     Show(1000);
     EXPECT_EQ(content->Size().y, 100'000.0f);
     EXPECT_EQ(Slot(7)->Name(), "RecycleSlot - Item 7");

@@ -2,6 +2,7 @@
 
 #include "Components/Pools/PoolManager.h"
 #include "Engine/Content/MayBeNone.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
@@ -145,8 +146,13 @@ void UIRecycleScrolling::UpdateRecycleScrolling() {
         return;
     _isDirty = false;
     Engine::LayoutAllNow();  // slots made in this call all lie on one spot until then
-    if (_safeZoneArea)
+    if (_safeZoneArea) {
         UIExtensions::GetWorldRectNoAlloc(*_safeZoneArea, _reusableCornersArray, _safeZoneWorldRect);
+        if (Engine::Input::IsPlayedByKeys()) {  // arrows lead to the next row, too
+            const Engine::Vec2 around = (_safeZoneWorldRect.max - _safeZoneWorldRect.min) * 0.5f;
+            _safeZoneWorldRect = {_safeZoneWorldRect.min - around, _safeZoneWorldRect.max + around};
+        }
+    }
     for (std::size_t i = _recycleScrollingSlots.size(); i-- > 0;)
         if (i < _recycleScrollingSlots.size())
             if (const auto slot = _recycleScrollingSlots[i]; slot && slot->IsFilled() && !IsInsideSafeZone(*slot))
