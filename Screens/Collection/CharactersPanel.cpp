@@ -63,8 +63,7 @@ void CharactersPanel::ShowDetails(const CharacterOutfitIdentifier& which) {
     const auto character = std::ranges::find(_availableCharacters, which.Character, &Meta::AvailableCharacter::ID);
     if (character == _availableCharacters.end())
         return UiLog().Warning("Attempting to navigate to non-availabe character " + which.Character);
-    _characterDetails->DisplayItem(
-        *character, which.Outfit.empty() ? (*character)->GetLastSelectedOutfitOrDefault() : which.Outfit);
+    _characterDetails->DisplayItem(*character, which.Outfit.empty() ? (*character)->GetSkinId(0) : which.Outfit);
 }
 void CharactersPanel::HandleSelectedCharacterChanged(const CharacterOutfitIdentifier& selected) {
     if (auto* const cell = dynamic_cast<CharacterGridCell*>(SelectedCell().Get()))

@@ -120,8 +120,8 @@ TEST(Collection, NamesTheOutfitThatItShows) {
         game.Back();
         return seen;
     };
-    EXPECT_EQ(open(Runner("torvin")), "Night Shift: TorvinNightMain") << "what he wears";
-    EXPECT_EQ(open(Runner("torvin", "default")), "Everyday: TorvinMain");
+    EXPECT_EQ(open(Runner("torvin")), "Everyday: TorvinMain") << "nobody asked for one: his first";
+    EXPECT_EQ(open(Runner("torvin", "s2")), "Night Shift: TorvinNightMain");
 }
 
 TEST(Collection, ATapOnABonusTellsWhereItComesFrom) {
