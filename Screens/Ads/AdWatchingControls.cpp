@@ -148,12 +148,17 @@ void DailyVideoAdWatchingControl::WatchAdButton_OnWatchedAdSuccess() {
 
 void MainMenuAdWatchingControl::Initialize(Placement* placement) {
     DailyVideoAdWatchingControl::Initialize(placement);
+    PlayReadyAnimation();
+}
+/// The film comes later than its button, and may go again.
+void MainMenuAdWatchingControl::OnAdButtonStateChanged(AdVisualState /*state*/) { PlayReadyAnimation(); }
+void MainMenuAdWatchingControl::PlayReadyAnimation() {
     if (Meta::ProfileManager::Current()->UISeen.HasSeenFirstTimeWelcome)
         Play(ReadyAnimation);
 }
 void MainMenuAdWatchingControl::Play(const char* animation) {
-    if (_buttonAnimation && WatchAdButton()->IsReadyToPlay())
-        _buttonAnimation->Play(animation);
+    if (_buttonAnimation)
+        _buttonAnimation->Play(WatchAdButton()->IsReadyToPlay() ? animation : RestAnimation);
 }
 void MainMenuAdWatchingControl::PrepareDailyVideo() {
     Initialize(AdPlacementData() ? AdPlacementData()
@@ -288,8 +293,9 @@ void Describe(Engine::TypeBuilder<DailyVideoAdWatchingControl>& type) {
         .Field("_thirdPlusRewardVisuals", &Self::_thirdPlusRewardVisuals);
 }
 void Describe(Engine::TypeBuilder<MainMenuAdWatchingControl>& type) {
-    type.Base<DailyVideoAdWatchingControl>().Field("_buttonAnimation", &MainMenuAdWatchingControl::_buttonAnimation,
-                                                   Engine::MayBeNone());
+    type.Base<DailyVideoAdWatchingControl>()
+        .Field("_buttonAnimation", &MainMenuAdWatchingControl::_buttonAnimation, Engine::MayBeNone())
+        .Operation("PlayReadyAnimation", &MainMenuAdWatchingControl::PlayReadyAnimation);
 }
 void Describe(Engine::TypeBuilder<DailyKeysAdWatchingControl>& type) {
     type.Base<RewardedAdWatchingControl>().Field("SubHeadlineText", &DailyKeysAdWatchingControl::SubHeadlineText);

@@ -110,11 +110,12 @@ private:
     std::vector<Engine::Ref<Engine::SceneObject>> _thirdPlusRewardVisuals;  // super box, keys, coins, box, small box
 };
 
-/// The day's video on the home screen, where it draws attention to itself.
+/// The day's video on the home screen, where it draws attention to itself as soon as there is one.
 class MainMenuAdWatchingControl final : public DailyVideoAdWatchingControl {
 public:
     static constexpr const char* ReadyAnimation = "DailyVideoButton_Ready";
     static constexpr const char* ShowUpAnimation = "DailyVideoButton_ShowUp";
+    static constexpr const char* RestAnimation = "DailyVideoButton_Rest";  // in place of both while there is no film
     static constexpr const char* BackFromAdWatchKey = "BackFromAdWatchKey";
 
     void Initialize(Meta::Data::AdPlacementData* placement) override;
@@ -127,6 +128,10 @@ public:
     /// Who has just watched an ad gets no other one on the home screen.
     static void SetBackFromAdWatch(bool isBack);
     void PlayShowUpAnimation();
+    void PlayReadyAnimation();
+
+protected:
+    void OnAdButtonStateChanged(AdVisualState state) override;
 
 private:
     friend void Describe(Engine::TypeBuilder<MainMenuAdWatchingControl>& type);
