@@ -1,12 +1,26 @@
 #include "App/AppCore.h"
 #include "App/AppNetwork.h"
 #include "Engine/Http/HttpHosts.h"
+#include "Engine/Platform/DateTime.h"
+#include "Profile/ProfileManager.h"
+#include "Screens/Home/PromotionButtons.h"
 #include "Server/Ads.h"
 #include "Tests/Finish.h"
 #include "Tests/Screens.h"
 
 namespace QARVO::Dunrail {
 namespace {
+
+TEST(Home, HasAButtonForEachOfTwoOffers) {
+    const Engine::ClockForTests saturday(*Engine::DateTime::From(2030, 6, 8, 10));
+    ScreenGame game;
+    game.OpenMenu();
+    Meta::ProfileManager::Current()->Tutorial.TutorialCompletionTime = AppCore::ClientTime();
+    game.Navigation().NavigateTo(game.FindData<ViewConfig>("400_Shop"));
+    game.Settle();
+    game.Back();
+    EXPECT_EQ(game.Find("Gifts")->FindAll<PromotionMenuButton>(Engine::Scope::ActiveTree).size(), 2);
+}
 
 TEST(Home, TheDaysFilmNodsOnlyWhileThereIsOne) {
     ScreenGame game;
