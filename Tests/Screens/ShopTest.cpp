@@ -44,6 +44,7 @@ TEST_F(ShopPages, ABoughtBoxIsOpenedAtOnceAndLeadsBack) {
     game.ScrollTo("LootBoxProductShopWidget");
     Buy("LootBoxProductShopWidget/Card");  // the last one is the super box
     EXPECT_EQ(game.View(), "500_LootBox");
+    EXPECT_TRUE(game.Find("LootBox/Stars"));
     EXPECT_EQ(Has(CurrencyType::Keys), 0);
     game.Tap("LootBox/Tap");
     game.Run(2.0f);
@@ -54,14 +55,17 @@ TEST_F(ShopPages, ABoughtBoxIsOpenedAtOnceAndLeadsBack) {
 }
 
 TEST_F(ShopPages, TheFreeBoxIsHandedOutOnceAndThenCountsDown) {
+    EXPECT_TRUE(game.Find("FreeLootBoxShopWidget/Card/Glints"));
     Buy("FreeLootBoxShopWidget/Card");
     EXPECT_EQ(game.View(), "500_LootBox");
+    EXPECT_FALSE(game.Find("LootBox/Stars")) << "it is a small one";
     EXPECT_FALSE(Meta::AppManagers::FreeStuff().IsFreeLootBoxAvailable());
     game.Tap("LootBox/Tap");
     game.Run(2.0f);
     game.Tap("LootBox/Tap");
     game.Settle();
     EXPECT_FALSE(game.Find("FreeLootBoxShopWidget/Card/Buy"));
+    EXPECT_FALSE(game.Find("FreeLootBoxShopWidget/Card/Glints"));
     EXPECT_EQ(game.Text("FreeLootBoxShopWidget/Wait/Left"), "3 h 59 min");
 }
 
