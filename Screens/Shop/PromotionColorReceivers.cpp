@@ -13,7 +13,8 @@ void DiscountBadgeColorReceiver::ApplyColorData(const ColorData* data) {
     if (!colors)
         return UiLog().Warning(" [DiscountBadgeColorData] Attempt to apply color data that is NULL");
     ApplyColors(_bg, colors->Background);
-    ApplyColors(_discountTexts, colors->DiscountText);
+    for (const TextRef& text : _discountTexts)
+        ApplyColor(text, colors->DiscountText);
 }
 
 template <class Schema>

@@ -13,7 +13,7 @@ private:
 
     // Set in content.
     std::vector<GraphicRef> _bg;
-    std::vector<GraphicRef> _discountTexts;
+    std::vector<TextRef> _discountTexts;
 };
 
 /// Paints all of a widget or pop-up in the colours that its promotion names. A schema that isn't of the

@@ -1,5 +1,6 @@
 #include "App/AppManagers.h"
 #include "Engine/Platform/DateTime.h"
+#include "Engine/Ui/Image.h"
 #include "Meta/Collection/BoardsManager.h"
 #include "Meta/LiveOps/Promotions.h"
 #include "Profile/ProfileManager.h"
@@ -60,6 +61,20 @@ TEST_F(ShopOffers, TheSeasonsBoardCanBeHadWithKeysInPlaceOfMissingEventCoins) {
     ASSERT_EQ(game.View(), "503_Board");
     Continue();
     EXPECT_EQ(game.View(), "400_Shop");  // what was looked at is his now
+}
+
+TEST_F(ShopOffers, KeepTheirColoursInTheirWindows) {
+    Open();
+    const auto colors = [this](const std::string& ground, const std::string& badge) {
+        return std::pair(game.Find(ground)->Find<Engine::Image>()->GetColor(),
+                         game.Find(badge)->Find<Engine::Image>()->GetColor());
+    };
+    const auto onPage =
+        colors("BundleWithHighlightPromotionWidget/Card", "BundleWithHighlightPromotionWidget/Card/Sale");
+    EXPECT_EQ(onPage.first, Engine::ParseHtmlColor("#7A5CD6"));
+    EXPECT_EQ(game.Find("SingleHoverboardShopWidget")->Find<Engine::Image>()->GetColor(), onPage.first);
+    Tap("BundleWithHighlightPromotionWidget/Card/View");
+    EXPECT_EQ(colors("PromotionStar/Panel", "PromotionStar/Panel/Sale"), onPage);
 }
 
 TEST_F(ShopOffers, TheBannerLeadsToTheirTabAndBackLeadsHome) {
