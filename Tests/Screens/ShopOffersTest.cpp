@@ -77,6 +77,13 @@ TEST_F(ShopOffers, KeepTheirColoursInTheirWindows) {
     EXPECT_EQ(colors("PromotionStar/Panel", "PromotionStar/Panel/Sale"), onPage);
 }
 
+TEST_F(ShopOffers, TellWhatTheirEventAdds) {
+    day.Set(*Engine::DateTime::From(2030, 6, 6, 10));  // a Thursday
+    Open();
+    Tap("ThreeSeparateItemsShopWidget/View");
+    EXPECT_EQ(game.Text("ThreeItems/Panel/Thing/Star/Plus"), "+2");
+}
+
 TEST_F(ShopOffers, TheBannerLeadsToTheirTabAndBackLeadsHome) {
     game.OpenMenu();
     game.Tap("Home/Nav/Shop");
