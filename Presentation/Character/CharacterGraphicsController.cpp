@@ -462,7 +462,7 @@ void CharacterGraphicsController::ReturnAfterPower() {
     if (!_isInPlayState->Value())
         return;
     if (HoverboardActive)
-        ShowHoverboard(_currentHoverboard, false);
+        ShowHoverboard(_currentHoverboard, IsRandomBoardActive());
     else if (SuperSneakersActive)
         ShowSuperSneakersAnimation();
 }
@@ -494,10 +494,13 @@ void CharacterGraphicsController::ShowHoverboard(Board board, bool randomBoard) 
     _animator.SetTrigger(Names::ParamTrigger_GetOnBoard);
 }
 void CharacterGraphicsController::HideHoverboard() {
-    if (!HoverboardActive)
+    if (HoverboardActive) {
+        _propsController->PutHoverboardAside();
+    } else {
         _currentHoverboard = {};
+        _propsController->HideHoverboard();
+    }
     _animator.Override(_animationConfig->HoverboardOverride(), false);
-    _propsController->HideHoverboard();
     _animator.SetBool(Names::ParamBool_SkipFall, false);
     SetGrind(false);
     if (!SuperSneakersActive && !JetpackActive)
@@ -506,10 +509,10 @@ void CharacterGraphicsController::HideHoverboard() {
 void CharacterGraphicsController::ActivateHoverboard(Board board, bool randomBoard) {
     HoverboardActive = true;
     _animator.SetBool(Names::ParamBool_HasHoverboard, true);
-    if ((JetpackActive || PogostickActive) && board == _mainHoverboard)
-        _currentHoverboard = std::move(board);  // he steps onto it when he has landed
-    else
-        ShowHoverboard(std::move(board), randomBoard);
+    if (!IsCarried())
+        return ShowHoverboard(std::move(board), randomBoard);
+    _currentHoverboard = std::move(board);  // he steps onto it when he has landed
+    _propsController->PutHoverboardAside();
 }
 void CharacterGraphicsController::DeactivateHoverboard() {
     HoverboardActive = false;
@@ -536,7 +539,7 @@ void CharacterGraphicsController::SetHoverboardState(bool newState, Board hoverb
     DeactivateHoverboard();
     if (std::exchange(_restartDefaultHoverboard, false) && wasRandom)
         ActivateHoverboard(_mainHoverboard, randomBoard);
-    else if (!wasRandom && SuperSneakersActive)
+    else if (SuperSneakersActive && !IsCarried())
         ShowSuperSneakersAnimation();
 }
 

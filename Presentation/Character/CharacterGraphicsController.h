@@ -126,7 +126,8 @@ private:
     void SetSuperSneakers(bool active);
     void SetPogostick(bool active);
     void SetJetpack(bool active);
-    void MakeRoomForPower();  // that carries him
+    bool IsCarried() const { return JetpackActive || PogostickActive; }  // board and shoes wait for his landing
+    void MakeRoomForPower();
     void ReturnAfterPower();
     void ShowSuperSneakersAnimation();
 

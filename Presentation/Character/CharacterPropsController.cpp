@@ -163,6 +163,10 @@ void CharacterPropsController::HideHoverboard() {
     if (_hoverboard)
         _hoverboard->SetActive(false);
 }
+void CharacterPropsController::PutHoverboardAside() {
+    if (const auto& board = CurrentHoverboard())
+        board->SetActive(false);
+}
 void CharacterPropsController::ShowHoverboard(bool randomBoard) {
     if (!randomBoard)
         _randomHoverboard = {};

@@ -53,7 +53,8 @@ public:
         SpawnLoadedHoverboard(loader, true, {});
     }
     void SpawnBoardWithUpgrades(const Upgrades& upgradeIds);  // the same board, built otherwise
-    void HideHoverboard();
+    void HideHoverboard();                                    // and take a lent one away
+    void PutHoverboardAside();                                // to be shown again, the lent one, too
     void ShowHoverboard(bool randomBoard);
     void CleanLoadRequest();
     const Engine::Ref<Engine::SceneObject>& CurrentHoverboard() const {  // may be none

@@ -192,6 +192,38 @@ TEST(CharacterGraphicsController, ThePlayersOwnBoardWaitsUntilAFlightIsOver) {
     EXPECT_TRUE(board->IsActiveInTree());
 }
 
+TEST(CharacterGraphicsController, ALentBoardWaitsForHisLandingAndLooksAsBefore) {
+    TestFigure figure;
+    const auto loader =
+        std::make_shared<HoverboardLoader>("bouncer", BoardPurpose::Run, std::vector<std::string>(), nullptr, nullptr);
+    loader->Load();
+    figure.Run(0.2f);
+    const auto look = [&] {
+        const auto& board = figure.Graphics->PropsController()->CurrentHoverboard();
+        return board && board->IsActiveInTree() ? board->Name() : "none";
+    };
+    const auto& events = *figure.Motor->Events();
+    for (const bool isLentInFlight : {false, true}) {
+        SCOPED_TRACE(isLentInFlight);
+        figure.Raise("SneakersOn");
+        if (isLentInFlight)
+            events.OnFlightStarted.Raise();
+        figure.Graphics->ShowRandomHoverboard(std::make_shared<Hoverboard>(), loader);
+        if (!isLentInFlight) {
+            EXPECT_TRUE(look().starts_with("board_bouncer"));
+            events.OnFlightStarted.Raise();
+        }
+        EXPECT_EQ(look(), "none");
+        events.OnFlightFinished.Raise();
+        EXPECT_TRUE(look().starts_with("board_bouncer")) << look();
+
+        figure.Raise("HoverboardOff");
+        EXPECT_EQ(look(), "none");
+        EXPECT_EQ(figure.Animator->Controller()->Name(), "TorvinSneakers") << "he still wears them";
+        figure.Raise("SneakersOff");
+    }
+}
+
 TEST(CharacterGraphicsController, TheNextRunMayBeginInTheFrameThatEndedTheLastOne) {
     TestFigure figure;
     DeathCause cause;
