@@ -39,7 +39,11 @@ void CharacterAudio::OnEnabled() {
                                    _keyPickedUp, _characterLetterPickedUp, _mysteryPowerupPickedUp, _hoverboardEnabled})
         listen(channel, &CharacterAudio::OnNonCoinPickupPickedUp);
     listen(_powerupExpired, &CharacterAudio::OnPowerupExpired);
-    listen(_hoverboardExpired, &CharacterAudio::OnPowerupExpired);
+    listen(_hoverboardEnabled, [this] { _isRiding = true; });
+    listen(_hoverboardExpired, [this] {
+        if (std::exchange(_isRiding, false))  // a board's power also ends where nobody rode it
+            OnPowerupExpired();
+    });
     listen(_headstartEngaged, &CharacterAudio::OnHeadstartEngagedOrIncreased);
     listen(_headstartIncreased, &CharacterAudio::OnHeadstartEngagedOrIncreased);
     listen(_headstartEnded, &CharacterAudio::OnHeadstartEnded);
@@ -158,12 +162,12 @@ void CharacterAudio::OnJetpackStart() {
     _flySequence = 0;
 }
 void CharacterAudio::OnJetpackStop() {
-    PlayClip(_powerdownSound);
+    OnPowerupExpired();
     Stop(_jetpackSource);
 }
-/// After a crash all powers end, but then the result is to be heard.
+/// What a crash or the end of the run takes away goes silently: there is more to hear then.
 void CharacterAudio::OnPowerupExpired() {
-    if (_characterStumble->IsAlive())
+    if (_isInPlayState->Value() && !(_reviveSource && _reviveSource->IsPlaying()))
         PlayClip(_powerdownSound);
 }
 void CharacterAudio::OnMagnetStart() { Play(_magnetSource); }
@@ -238,6 +242,7 @@ void Describe(Engine::TypeBuilder<CharacterAudio>& type) {
         .Field("_headstartEnded", &CharacterAudio::_headstartEnded)
         .Field("_scoreBoosterAdded", &CharacterAudio::_scoreBoosterAdded)
         .Field("_activePowerups", &CharacterAudio::_activePowerups)
+        .Field("_isInPlayState", &CharacterAudio::_isInPlayState)
         .Field("_isGamePaused", &CharacterAudio::_isGamePaused)
         .Field("_muteSprayCan", &CharacterAudio::_muteSprayCan)
         .Field("_jetpackPitchCurve", &CharacterAudio::_jetpackPitchCurve);

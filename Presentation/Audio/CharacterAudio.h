@@ -80,6 +80,7 @@ private:
     Channel _hoverboardEnabled, _hoverboardExpired;
     Channel _headstartEngaged, _headstartIncreased, _headstartEnded, _scoreBoosterAdded;
     Engine::Ref<ActivePowerups> _activePowerups;
+    Engine::Ref<Common::BoolVariable> _isInPlayState;
     Engine::Ref<Common::BoolVariable> _isGamePaused;
     Engine::Ref<Common::BoolVariable> _muteSprayCan;
     Engine::Curve _jetpackPitchCurve;  // octaves over the coins of a flight
@@ -88,6 +89,7 @@ private:
     Source _jetpackSource, _magnetSource, _reviveSource;
     static constexpr std::array _pentatonicScale{12, 13, 14, 15, 16, 17, 18, 19, 20,
                                                  21, 22, 23, 24, 25, 26, 27, 28};  // semitones above half the pitch
+    bool _isRiding = false;                                                        // his own board
     int _scaleSequence = 0;  // coins in a row that hung in the air
     int _flySequence = 0;    // coins of this flight
     int _coinsInRow = 0;

@@ -4,7 +4,11 @@
 #include "Presentation/Character/CharacterGraphicsController.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Powers/ActivePowerups.h"
+#include "RunnerCore/Powers/PowerConfig.h"
+#include "Tests/Presentation/TestFigure.h"
 #include "Tests/RunnerCore/TestTrack.h"
+
+#include <algorithm>
 
 namespace QARVO::Dunrail {
 namespace {
@@ -115,6 +119,30 @@ TEST_F(CharacterAudioTest, PausesAndMutesAllOfIt) {
     EXPECT_TRUE(audio.AudioSources()[0]->IsMuted());
     muted.SetValue(false);
     EXPECT_FALSE(loops[0]->IsMuted());
+}
+
+TEST(CharacterAudio, EachPowerIsHeardAsItEnds) {
+    TestFigure figure;
+    const auto audio = figure.Info->Object().Find<CharacterAudio>();
+    const auto heard = [&](std::initializer_list<std::vector<Ref<Common::EventChannel>>> channels) {
+        audio->StopAllSources();
+        for (const auto& each : channels)
+            for (const auto& channel : each)
+                channel->Raise();
+        return std::ranges::count_if(audio->AudioSources(), [](const auto& source) {
+            return source->IsPlaying() && source->Clip()->Name() == "PowerDown";
+        });
+    };
+    for (const char* const name : {"Jetpack_L0", "Sneakers_L0", "Magnet_L0", "DoubleScore_L0", "MysteryDoubleJump",
+                                   "MysteryMultiplier", "MysteryCoins", "BoardRide", "RandomBoardRide"}) {
+        SCOPED_TRACE(name);
+        const PowerConfig& power = *figure.FindData<PowerConfig>(name);
+        EXPECT_EQ(heard({power.OnActivated, power.OnDeactivated, power.OnExpired}), 1);
+    }
+    const PowerConfig& ride = *figure.FindData<PowerConfig>("BoardRide");
+    EXPECT_EQ(heard({ride.OnDeactivated}), 0) << "nobody rode it";
+    figure.FindData<Common::BoolVariable>("IsInPlay")->SetValue(false);
+    EXPECT_EQ(heard({ride.OnActivated, ride.OnDeactivated}), 0) << "the run is over";
 }
 
 }  // namespace
