@@ -58,7 +58,9 @@ void AnimPreviewerSelector::OnCreated() {
 }
 void AnimPreviewerSelector::FillOutfits() {
     Fill(*_outfitsDropdown, "Select an outfit", Helper::GetCharacterOutfits(_characterSelected));
-    _outfitsDropdown->SetValue(_outfitsDropdown->IndexOf(AnimPreviewerSelection::DefaultOutfit));
+    _outfitSelected = AnimPreviewerSelection::DefaultOutfit;
+    _outfitSelectedIndex = _outfitsDropdown->IndexOf(_outfitSelected);
+    _outfitsDropdown->SetValue(_outfitSelectedIndex);
 }
 void AnimPreviewerSelector::FillUpgrades() {
     const auto upgrades = Helper::GetBoardUpgrades(_boardSelected);
