@@ -1,9 +1,14 @@
+#include "Engine/Animation/AnimationClip.h"
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/Renderer.h"
 #include "Presentation/Board/BoardUpgradeConfig.h"
 #include "Presentation/Board/RunBoardController.h"
 #include "Presentation/Board/Teleport/TeleportEffects.h"
 #include "Tests/Presentation/TestFigure.h"
+
+#include <gmock/gmock.h>
+
+#include <set>
 
 namespace QARVO::Dunrail {
 namespace {
@@ -75,6 +80,32 @@ TEST(BoardController, IsBuiltFromItsUpgrades) {
     board.Initialize({});
     EXPECT_EQ(count(), 1);
     EXPECT_FALSE(board.GetRunAnimationData());
+}
+
+TEST(Boards, EachIsRiddenInItsOwnWay) {
+    TestFigure figure;
+    const int layer = figure.Animator->LayerIndex("Hoverboard");
+    std::set<std::string> clips;
+    const auto look = [&](float seconds) {
+        figure.Run(seconds);
+        std::vector<Engine::Animator::PlayingClip> playing;
+        figure.Animator->Clips(layer, playing);
+        for (const auto& each : playing)
+            if (each.clip && each.weight > 0.99f)
+                clips.insert(each.clip->Name());
+    };
+    for (const char* const board : {"default", "bouncer", "drifter", "comet", "sledge", "switch", "trolley"}) {
+        const auto model = Engine::ContentStore::Current().FindTemplate(std::string("board_") + board + "_run");
+        const auto ride = std::make_shared<Hoverboard>();
+        ride->AnimationData = model->Find<RunBoardController>()->GetRunAnimationData();
+        figure.Graphics->SetHoverboardState(true, ride, false);
+        look(0.7f);
+        figure.Motor->Jump();
+        look(0.2f);
+        figure.Graphics->SetHoverboardState(false, ride, false);
+        figure.Run(1.0f);
+    }
+    EXPECT_THAT(clips, testing::SizeIs(2 * 7));
 }
 
 /// A runner whose board teleports him.
