@@ -1,10 +1,13 @@
 #include "Workshop/Globe.h"
 
+#include "Workshop/Json.h"
+
 #include <array>
 
 namespace Workshop {
 
 using Engine::Color;
+using Engine::Value;
 using Engine::Vec3;
 
 namespace {
@@ -41,6 +44,8 @@ private:
     std::vector<std::string> _rows;
 };
 
+constexpr float Sea = 2.5f;  // its radius
+
 Vec3 PointAt(int down, int across, float radius) {
     const float latitude = (90.0f - 3.0f * static_cast<float>(down)) * Engine::ToRadians,
                 longitude = (3.0f * static_cast<float>(across) - 180.0f) * Engine::ToRadians;
@@ -75,6 +80,24 @@ void AddTile(Sculptor& globe, const Map& map, int down, int across, Color color)
         addCliff(corners[1], corners[2]);
 }
 
+/// Whoever keeps his bearing ends at a pole: ice stops him before.
+bool StopsBoats(const Map& map, int down, int across) {
+    constexpr int ice = 8;  // tiles from either pole
+    return down < ice || down >= Down - ice || map.IsLand(down, (across + Across) % Across);
+}
+bool IsCoast(const Map& map, int down, int across) {  // of squares of four tiles, of which the first counts
+    const auto isOpen = [&](int aside, int along) { return !StopsBoats(map, down + aside, across + along); };
+    return StopsBoats(map, down, across) && (isOpen(-2, 0) || isOpen(2, 0) || isOpen(0, -2) || isOpen(0, 2));
+}
+std::shared_ptr<Engine::JsonList> Coasts(const Map& map) {
+    const auto balls = List();
+    for (int down = 0; down < Down; down += 2)
+        for (int across = 0; across < Across; across += 2)
+            if (IsCoast(map, down, across))
+                balls->Add(Object({{"copyOf", "Coast"}, {"position", Vector(PointAt(down + 1, across + 1, Sea))}}));
+    return balls;
+}
+
 }  // namespace
 
 void WriteGlobe(const Recipe& recipe, const Shapes& shapes, MeshFolder& folder) {
@@ -93,7 +116,7 @@ void WriteGlobe(const Recipe& recipe, const Shapes& shapes, MeshFolder& folder) 
 
     Sculptor globe;
     Pose sized;
-    sized.scale = {2.5f, 2.5f, 2.5f};
+    sized.scale = Engine::One * Sea;
     globe.AddSphere(1.0f, sized, sea, 24);
     for (int down = 0; down < Down; ++down)
         for (int across = 0; across < Across; ++across) {
@@ -106,7 +129,10 @@ void WriteGlobe(const Recipe& recipe, const Shapes& shapes, MeshFolder& folder) 
                     color = painted;
             AddTile(globe, map, down, across, color);
         }
-    folder.Write(recipe.file.stem(), globe.Mesh());
+    const std::string name = recipe.file.stem();
+    folder.Write(name, globe.Mesh());
+    WriteJsonFile(folder.Path() / (name + "Coasts.json"),
+                  List({Value(Object({{"template", name + "Coasts"}, {"children", Coasts(map)}}))}));
 }
 
 }  // namespace Workshop

@@ -1,4 +1,6 @@
 #include "App/AppManagers.h"
+#include "Engine/Layers.h"
+#include "Engine/Physics/Queries.h"
 #include "Engine/Platform/DateTime.h"
 #include "Engine/Rendering/Camera.h"
 #include "GameData/Records/Products.h"
@@ -6,6 +8,7 @@
 #include "Presentation/Theme/ThemeConfig.h"
 #include "Presentation/Theme/ThemeSystem.h"
 #include "Profile/ProfileManager.h"
+#include "RunnerCore/Track/Entities/GlobeBoats.h"
 #include "Screens/WorldMap/CityList.h"
 #include "Screens/WorldMap/MapCameraController.h"
 #include "Screens/WorldMap/MapSceneController.h"
@@ -53,6 +56,19 @@ TEST_F(WorldMap, LeavesAHomeThatNamesNoFreeCityNotEvenForAFrame) {
         ASSERT_FALSE(game.Find("World/Open")) << "frame " << frame;
     }
     EXPECT_EQ(game.View(), "100_Home");
+}
+
+TEST_F(WorldMap, KeepsItsBoatsOffTheLand) {
+    const int sea = Engine::LayerMask({"Sea"});
+    std::array<Engine::Ref<Engine::Collider>, 1> coast;
+    ASSERT_EQ(Engine::OverlapSphere(Globe()->GlobeCenter(), 3.0f, sea, coast), 1) << "nothing stops them";
+    const auto boats = Engine::FindInScenes<BoatManager>()->Object().FindAll<BoatMotion>(Engine::Scope::WholeTree);
+    for (int frame = 0; frame < 10 * 60 * 60; ++frame)
+        for (const auto& boat : boats) {
+            boat->UpdatePosition();
+            ASSERT_EQ(Engine::OverlapSphere(boat->GetTransform().Position(), 0.0f, sea, coast), 0)
+                << boat->Name() << " after " << frame / 60 << " seconds";
+        }
 }
 
 TEST_F(WorldMap, SellsACityAndLeadsThere) {
