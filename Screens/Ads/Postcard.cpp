@@ -1,5 +1,6 @@
 #include "Screens/Ads/Postcard.h"
 
+#include "App/AppCore.h"
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "Engine/Content/ContentStore.h"
@@ -22,7 +23,8 @@ namespace QARVO::Dunrail {
 
 using Engine::Input;
 
-/// One city after the other, so that two films in a row differ. Who owns them all sees his own.
+/// One city after the other, so that two films in a row differ, and from another one each day. Who owns them all sees
+/// his own.
 static std::string NextCity() {
     static Engine::PerWorld<std::size_t> shown;
     std::vector<std::string> all, missing;
@@ -32,7 +34,8 @@ static std::string NextCity() {
             missing.push_back(city->ID());
     }
     const auto& cities = missing.empty() ? all : missing;
-    return cities.empty() ? std::string() : cities[(*shown)++ % cities.size()];
+    const std::size_t today = AppCore::ClientTime().DayOfYear();
+    return cities.empty() ? std::string() : cities[(today + (*shown)++) % cities.size()];
 }
 
 void Postcard::Show(Ended ended) {

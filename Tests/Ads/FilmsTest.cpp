@@ -107,5 +107,17 @@ TEST_F(Films, WithoutOneThePlayerHearsOfItAndTheClockGoesOn) {
     game.Until("Reset", 10.0f);
 }
 
+/// A start forgets what was shown before it.
+TEST(Postcards, BeginWithAnotherCityEachDay) {
+    const auto firstOf = [](int day) {
+        const Engine::ClockForTests clock{*Engine::DateTime::From(2030, 12, day, 10)};
+        ScreenGame game;
+        Postcard::Show({});
+        return std::string(
+            Engine::FindInScenes<Postcard>()->Object().Find<Engine::TextLabel>(Engine::Scope::WholeTree)->Text());
+    };
+    EXPECT_NE(firstOf(17), firstOf(18));
+}
+
 }  // namespace
 }  // namespace QARVO::Dunrail
