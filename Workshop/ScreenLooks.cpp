@@ -202,10 +202,14 @@ void ScreenElement::AddOrder(const Item& item) {
     }
     if (item.word == "grid" || item.word == "flow")
         _group->Set("align", Numbers({0.0, 1.0}));
-    if (const auto gap = std::ranges::find(item.rest, "gap"); gap != item.rest.end()) {
-        const double units = Evaluate(*(gap + 1));
-        _group->Set("spacing", Numbers({units, units}));
-    }
+    const auto unitsAfter = [&item](const char* word) {
+        const auto found = std::ranges::find(item.rest, word);
+        return found == item.rest.end() ? 0.0 : Evaluate(*(found + 1));
+    };
+    if (const double gap = unitsAfter("gap"); gap > 0.0)
+        _group->Set("spacing", Numbers({gap, gap}));
+    if (const double ends = unitsAfter("ends"); ends > 0.0)
+        _group->Set("padding", item.word == "row" ? Numbers({ends, 0, ends, 0}) : Numbers({0, ends, 0, ends}));
 }
 void ScreenElement::AddScroll(const Item& item) {
     _inside = "/Content";

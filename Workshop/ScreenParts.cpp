@@ -58,8 +58,8 @@ bool IsNumber(const std::string& piece) {
 ///
 /// What may follow a word stands in its form, letter by letter. Small letters must be there.
 ///   n number   q text   w any word   c colour or other name with a capital   r record   s several texts
-///   a left, right and a colour in any order   g "gap" and a number   m "middle"   v a value   x "when" and a word
-///   p path to something inside, such as /Content
+///   a left, right and a colour in any order   g "gap" and a number, "ends" and a number   m "middle"   v a value
+///   x "when" and a word   p path to something inside, such as /Content
 class Reader {
 public:
     explicit Reader(std::vector<std::string> pieces) : _pieces(std::move(pieces)) {}
@@ -111,10 +111,12 @@ private:
             while (Next() == "left" || Next() == "right" || IsCapital(Next()))
                 item.rest.push_back(Take());
         } else if (form == 'G' || form == 'X') {
-            if (Next() == (form == 'G' ? "gap" : "when")) {
-                item.rest.push_back(Take());
-                item.rest.push_back(Take());
-            }
+            const auto words = form == 'G' ? std::vector{"gap", "ends"} : std::vector{"when"};
+            for (const char* const word : words)
+                if (Next() == word) {
+                    item.rest.push_back(Take());
+                    item.rest.push_back(Take());
+                }
         } else if (form == '#') {
             if (Next()[0] == '#')
                 item.rest.push_back(Take());

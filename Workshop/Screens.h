@@ -53,7 +53,8 @@ namespace Workshop {
 ///     picture "icon_shop", loaded       an example of those that an ImageLoader shows there
 ///     bar Gold, slider 0,65, input 40 "sample", choice
 ///     row gap 12, column gap 20, grid 328x420 gap 24, scroll, list, mask
-///                                       what arranges the children
+///                                       what arranges the children. "gap 12 ends 50" also leaves room before the first
+///                                       and after the last
 ///     flow gap 20                       a column that stands side by side in a wide window
 ///     list 5 198x290 gap 10             a grid that makes its cells as they come into sight, five in a row
 ///     model 12 middle, lens 20,5, image #Lens, rays Gold 12, confetti

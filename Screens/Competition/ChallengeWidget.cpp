@@ -52,7 +52,14 @@ void ChallengePlayerWidget::OnRemoved() {
     if (_imageLoaderWidget)
         _imageLoaderWidget->ReleaseImageLoad();
 }
-void ChallengePlayerWidget::ToggleTooltip() { _tooltipRoot->SetActive(!_tooltipRoot->IsActive()); }
+void ChallengePlayerWidget::ToggleTooltip() {
+    const bool wasShown = _tooltipRoot->IsActive();
+    if (const auto ladder = Object().Find<ChallengeWidget>(Engine::Scope::Parents))
+        ladder->HideIndicatorTooltips();
+    GetTransform().SetSiblingIndex(GetTransform().Parent()->ChildCount() - 1);  // over the faces beside it
+    _tooltipRoot->SetActive(!wasShown);
+}
+void ChallengePlayerWidget::HideTooltip() { _tooltipRoot->SetActive(false); }
 std::string ChallengePlayerWidget::GetName() const {
     const Meta::PlayerMetaData* const entry = _player->FindDataEntry(Meta::BaseMetaPlayer::NameKey);
     return entry ? Engine::Replaced(entry->value, "<", "") : "";  // no tags of his own
@@ -110,11 +117,13 @@ void DailyChallengeTierWidget::RefreshState(RewardState state) {
     _tooltipRoot->SetActive(false);
 }
 void DailyChallengeTierWidget::ButtonClicked() {
+    const bool wasExplained = _tooltipRoot->IsActive();
+    _owningWidget->HideIndicatorTooltips();
     switch (_rewardState) {
         case RewardState::Locked:
-            return SetTooltipStatus(!_tooltipRoot->IsActive());
+            return SetTooltipStatus(!wasExplained);
         case RewardState::Claimed:
-            return SetTooltipStatus(false);
+            return;
         case RewardState::Unclaimed:
             if (_claimRewardAudio)
                 _claimRewardAudio->Raise();
@@ -176,8 +185,11 @@ void ChallengeWidget::DisplayChallenge(const Meta::Data::Challenge& challenge,
     RefreshUI();
 }
 void ChallengeWidget::HideIndicatorTooltips() {
-    for (const auto& tier : _tierWidgets)
+    for (const auto& tier : _tierWidgets) {
         tier->SetTooltipStatus(false);
+        for (const auto& player : tier->PlayerIndicators)
+            player->Find<ChallengePlayerWidget>()->HideTooltip();
+    }
 }
 
 void ChallengeWidget::RefreshUI() {

@@ -33,6 +33,7 @@ public:
 
     void BuildWidget(Player player);
     void ToggleTooltip();  // for its button: who he is, and his points
+    void HideTooltip();
     std::string GetName() const;
 
 protected:

@@ -172,22 +172,54 @@ TEST(ChallengeLadder, PutsEverybodyAtTheHeightOfHisPoints) {
     }
 }
 
-TEST_F(CompetitionScreens, StandFacesAtTheHeightOfTheirPointsAndBesideEachOther) {
-    game.FindData<ViewConfig>("320_Events")->NavigateToHere(true);
-    game.Settle();
-    game.Tap("Tabs/Tab");  // the last one
-    game.Run(0.5f);
-    const auto rungs =
-        Engine::FindInScenes<ChallengeWidget>()->Object().FindAll<DailyChallengeTierWidget>(Engine::Scope::ActiveTree);
-    ASSERT_EQ(rungs.size(), 3u);
-    const auto group = std::make_shared<Meta::ChallengeGroup>();
-    for (const auto& rung : rungs)
-        for (int i = 0; i < 3; ++i) {
-            group->Players.push_back(std::make_shared<Meta::ChallengeMetaPlayer>());
-            group->Players.back()->SetScore(static_cast<std::int64_t>(rung->Band().Requirement));
-        }
+struct ChallengeScreen : CompetitionScreens {
+    ChallengeScreen() {
+        game.FindData<ViewConfig>("320_Events")->NavigateToHere(true);
+        game.Settle();
+        game.Tap("Tabs/Tab");  // the last one
+        game.Run(0.5f);
+        rungs = Engine::FindInScenes<ChallengeWidget>()->Object().FindAll<DailyChallengeTierWidget>(
+            Engine::Scope::ActiveTree);
+    }
+    void Add(float points, bool isMe = false) {
+        group->Players.push_back(std::make_shared<Meta::ChallengeMetaPlayer>());
+        group->Players.back()->SetScore(static_cast<std::int64_t>(points));
+        group->Players.back()->IsMe = isMe;
+    }
+    void ShowAll() { AppManagers::Challenges().OnChallengeGroupUpdated.Raise(group); }
 
-    AppManagers::Challenges().OnChallengeGroupUpdated.Raise(group);
+    std::vector<Engine::Ref<DailyChallengeTierWidget>> rungs;  // the highest first
+    std::shared_ptr<Meta::ChallengeGroup> group = std::make_shared<Meta::ChallengeGroup>();
+};
+
+TEST_F(ChallengeScreen, NamesARivalUntilTheNextTap) {
+    Add(rungs.back()->Band().Requirement);
+    ShowAll();
+    for (const char* const next : {"Competitor/Face", "Competitor/Tip", "Rung/Tap"}) {
+        game.Tap("Competitor/Face");
+        ASSERT_TRUE(game.Find("Competitor/Tip"));
+        game.Tap(next);
+        EXPECT_FALSE(game.Find("Competitor/Tip")) << next;
+    }
+}
+
+TEST_F(ChallengeScreen, LeavesRoomForWhoIsAboveAllGoals) {
+    Add(1e6f, true);
+    ShowAll();
+    const auto topOf = [this](const char* path) {
+        const Engine::Transform& place = game.Find(path)->GetTransform();
+        return place.ToWorld({0.0f, place.Rectangle()->OwnRect().max.y, 0.0f}).y;
+    };
+    EXPECT_LE(topOf("OwnCompetitor/Face"), topOf("Ladder"));
+}
+
+TEST_F(ChallengeScreen, StandsFacesAtTheHeightOfTheirPointsAndBesideEachOther) {
+    ASSERT_EQ(rungs.size(), 3u);
+    for (const auto& rung : rungs)
+        for (int i = 0; i < 3; ++i)
+            Add(rung->Band().Requirement);
+
+    ShowAll();
 
     std::vector<Engine::Vec3> places;
     for (const auto& rung : rungs)
