@@ -153,7 +153,8 @@ static constexpr std::pair<std::string_view, std::string_view> Missed[] = {
     {"season_hunt", "ui.tabs.season"},
     {"top_run", "ui.toprun.title"},
     {"user_stats", "ui.home.best"},
-    {"user_settings", "ui.settings.title"}};
+    {"user_settings", "ui.settings.title"},
+    {"journal", "ui.start.latest"}};
 
 static std::string NamesOfWhatIsLost() {
     std::string names;

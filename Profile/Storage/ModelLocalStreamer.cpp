@@ -27,13 +27,12 @@ void ModelLocalStreamer::AddEntry(int version, const Engine::TypeInfo& shape) {
 std::shared_ptr<ModelBase> ModelLocalStreamer::Read() const {
     if (!_files->Exists(_path))
         return nullptr;
-    bool isLater = false;
+    bool mayBeWhole = true;  // a disk may hiccup
     try {
         const std::string text = _files->Read(_path);
-        if (text.empty())
-            return nullptr;
+        mayBeWhole = false;
         const auto stored = JsonApi::Deserialize<ModelStoredData>(text);
-        isLater = stored && stored->Version > _currentVersion;
+        mayBeWhole = stored && stored->Version > _currentVersion;
         if (const auto model = stored ? FromStoredData(*stored) : nullptr) {
             if (stored->Version != _currentVersion)
                 model->MarkAsDirty();  // the next save point brings the file up to date
@@ -42,14 +41,18 @@ std::shared_ptr<ModelBase> ModelLocalStreamer::Read() const {
     } catch (...) {
         ReportProfileFailure("[ModelLocalStreamer]::Read::" + _path, std::current_exception());
     }
-    _files->SetAside(_path, isLater);
+    _files->SetAside(_path, mayBeWhole);
     return nullptr;
 }
 ModelLocalStreamer::Later ModelLocalStreamer::FindLater() const {
     for (const std::string& file : _files->LaterFilesOf(_path)) {
-        const auto stored = JsonApi::Deserialize<ModelStoredData>(_files->Read(file));
-        if (auto model = stored && stored->Version <= _currentVersion ? FromStoredData(*stored) : nullptr)
-            return {file, std::move(model)};
+        try {
+            const auto stored = JsonApi::Deserialize<ModelStoredData>(_files->Read(file));
+            if (auto model = stored && stored->Version <= _currentVersion ? FromStoredData(*stored) : nullptr)
+                return {file, std::move(model)};
+        } catch (...) {  // it waits on
+            ReportProfileFailure("[ModelLocalStreamer]::Read::" + file, std::current_exception());
+        }
     }
     return {};
 }

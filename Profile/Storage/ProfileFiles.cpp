@@ -16,12 +16,15 @@ using Core::Storage::Convert;
 static const std::string Journal = "journal";
 
 ProfileFiles::ProfileFiles(const std::string& folder) : _storage(folder, ProfileLog()), _folder(folder) {
+    if (!_storage.Exists(Journal))
+        return;
     try {
-        if (_storage.Exists(Journal))
-            _waiting = JsonApi::Deserialize<Texts>(Convert::ToString(_storage.ReadStream(Journal)));
+        _waiting = JsonApi::Deserialize<Texts>(Convert::ToString(_storage.ReadStream(Journal)));
     } catch (...) {
         ReportProfileFailure("[ProfileFiles]::Read::" + Journal, std::current_exception());
     }
+    if (_waiting.IsEmpty())  // it holds two files at least
+        SetAside(Journal, false);
 }
 
 bool ProfileFiles::Exists(const std::string& file) const {
@@ -110,9 +113,13 @@ std::vector<std::string> ProfileFiles::DamagedFiles() const {
 void ProfileFiles::DeleteLeftovers() const {
     if (!Engine::Files::FolderExists(_folder))
         return;
-    for (const std::string& name : Engine::Files::List(_folder))
-        if (!name.ends_with(".json") && name != Journal)
-            _storage.Delete(name);
+    try {
+        for (const std::string& name : Engine::Files::List(_folder))
+            if (!name.ends_with(".json") && name != Journal)
+                _storage.Delete(name);
+    } catch (...) {  // in a folder of somebody else, say
+        ReportProfileFailure("[ProfileFiles]::DeleteLeftovers", std::current_exception());
+    }
 }
 
 }  // namespace QARVO::Dunrail::Meta

@@ -27,9 +27,9 @@ public:
     void Save();
 
     void Delete(const std::string& file);
-    /// Gives what can't be understood another name before something else takes its place: "wallet.later.json" when a
-    /// later release has written it, else "wallet.damaged.json". Five are kept of each; the first ones stay, for they
-    /// may hold years.
+    /// Gives what can't be read another name before something else takes its place: "wallet.later.json" when a later
+    /// release may have written it, or a later start may read it, else "wallet.damaged.json". Five are kept of each;
+    /// the first ones stay, for they may hold years.
     void SetAside(const std::string& file, bool isLater);
     std::vector<std::string> LaterFilesOf(const std::string& file) const;
     std::vector<std::string> DamagedFiles() const;  // the new names, since this start

@@ -176,7 +176,7 @@ TEST(SavedProfile, IsTheSameWhereverThePlayerTravels) {
 
 struct DamagedWallet {
     const char* text;
-    const char* report;  // none when nothing is wrong
+    const char* report;  // none: there is nothing to report on
 };
 
 TEST(SavedProfile, LosesOnlyTheModelWhoseFileIsDamaged) {
@@ -200,18 +200,16 @@ TEST(SavedProfile, LosesOnlyTheModelWhoseFileIsDamaged) {
         Files::WriteText(FileOf(folders, "wallet.json"), damaged.text);
 
         TestWorld world;
-        if (damaged.report) {
+        if (damaged.report)
             world.errors.Expect(damaged.report);
-            world.errors.Expect("wallet.json can't be understood. It is kept as wallet.damaged.json");
-        }
+        world.errors.Expect("wallet.json can't be understood. It is kept as wallet.damaged.json");
         AppManagers::Profiles().Load();
         const ProfileModel& profile = *ProfileManager::Current();
 
         EXPECT_EQ(profile.Stats.Highscore, 12);
         EXPECT_TRUE(profile.Wallet.Currencies.IsEmpty());
         EXPECT_EQ(profile.CloudSync.LastSync, "");  // this device has less than it had when it knew that copy
-        if (damaged.report)
-            EXPECT_EQ(Files::ReadText(FileOf(folders, "wallet.damaged.json")), damaged.text);
+        EXPECT_EQ(Files::ReadText(FileOf(folders, "wallet.damaged.json")), damaged.text);
     }
 }
 
@@ -266,6 +264,38 @@ TEST(SavedProfile, TakesBackWhatOnlyALaterReleaseCouldRead) {
     }
     EXPECT_FALSE(Files::Exists(kept));
     EXPECT_TRUE(Files::Exists(stillLater));
+}
+
+TEST(SavedProfile, TakesBackWhatCouldNotBeReadOnce) {
+    const TestFolders folders;
+    const std::string file = FileOf(folders, "wallet.json"), kept = FileOf(folders, "wallet.later.json");
+    const std::string whole = folders.Persistent() + "/whole";
+    {
+        ProfileStart first;
+        first.profile.Wallet.SetCurrency(CurrencyType::Coins, 500);
+        first.Save();
+    }
+    std::filesystem::rename(file, whole);
+    std::filesystem::create_symlink("/proc/self/mem", file);  // opens for everybody, and nobody can read its begin
+    {
+        ProfileStart hiccup;
+        hiccup.errors.Expect("Could not read");
+        hiccup.errors.Expect("wallet.json can't be understood. It is kept as wallet.later.json");
+        EXPECT_EQ(hiccup.profile.Wallet.GetCurrency(CurrencyType::Coins), 0);
+        hiccup.Save();
+    }
+    std::filesystem::rename(whole, kept);
+    EXPECT_EQ(ProfileStart().profile.Wallet.GetCurrency(CurrencyType::Coins), 500);
+}
+
+TEST(SavedProfile, TellsOfALostSave) {
+    const TestFolders folders;
+    ProfileStart().Save();
+    Files::WriteText(FileOf(folders, "journal"), R"({"wallet.json":"{)");
+    ProfileStart game;
+    game.errors.Expect("Failed to parse Json");
+    game.errors.Expect("journal can't be understood. It is kept as journal.damaged.json");
+    EXPECT_EQ(AppManagers::Profiles().DamagedFiles(), std::vector<std::string>{"journal.damaged.json"});
 }
 
 /// Who copies a folder by hand, or has a program do it, may leave a file behind.
