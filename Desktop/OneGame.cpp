@@ -4,6 +4,7 @@
 #include "Engine/Content/ContentStore.h"
 #include "Engine/Json/Json.h"
 #include "Engine/Platform/Device.h"
+#include "Engine/Platform/Exception.h"
 #include "Engine/Platform/Files.h"
 #include "Engine/Platform/SystemServices.h"
 #include "Engine/Text.h"
@@ -18,8 +19,14 @@
 namespace Desktop {
 
 OneGame::OneGame(const std::string& folder) {
-    Engine::Files::MakeFolders(folder);
-    _file = open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
+    try {
+        Engine::Files::MakeFolders(folder);
+    } catch (const Engine::FileException&) {  // the player hears in the game that nothing is kept
+    }
+    const std::string path = folder + "/lock";
+    _file = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
+    if (_file < 0)  // somebody else's can be locked, too
+        _file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
     for (int wait = 0; wait < 20 && IsAnotherRunning(); ++wait)  // one that was closed just now still saves
         std::this_thread::sleep_for(std::chrono::milliseconds(50));
 }

@@ -27,7 +27,13 @@ static constexpr const char* gameDataHost = "manifests.invalid";
 class OwnServer::File {
 public:
     std::string Read() const { return Files::Exists(_path) ? Files::ReadText(_path) : ""; }
-    void PutAside() const { Files::Rename(_path, _path + ".damaged"); }
+    void PutAside() const {
+        try {
+            Files::Rename(_path, _path + ".damaged");
+        } catch (const std::exception& failure) {  // then nothing can take its place, either
+            Engine::LogError(failure.what());
+        }
+    }
 
     int Next() { return ++_last; }
     void Write(int number, const std::string& text) {

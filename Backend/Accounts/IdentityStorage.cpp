@@ -21,6 +21,11 @@ Engine::Task<AuthStoredIdentity> AuthPersistentStorage::FetchIdentity(Cancellati
         text = entry ? *entry : Core::Storage::Convert::ToString(_storage->ReadStream(identityFile));
     } catch (const Engine::FileNotFoundException&) {
         co_return AuthStoredIdentity();
+    } catch (const Engine::FileException& failure) {
+        _isUnread = true;
+        _logger.Error("Who the player is can't be read, so he is somebody else until the next start: " +
+                      std::string(failure.what()));
+        co_return AuthStoredIdentity();
     }
 
     std::string mistake;
@@ -37,6 +42,8 @@ Engine::Task<AuthStoredIdentity> AuthPersistentStorage::FetchIdentity(Cancellati
 
 // On the calling thread, so that two writes happen in the order of their calls: the later token must win.
 Engine::Task<void> AuthPersistentStorage::StoreIdentity(AuthStoredIdentity identity, Cancellation) {
+    if (_isUnread)
+        co_return;
     Engine::SecureStore::Set(_workspace, AuthJson::Serialize(identity));
     if (_storage->Exists(identityFile))
         _storage->Delete(identityFile);

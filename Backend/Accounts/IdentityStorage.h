@@ -9,7 +9,7 @@ namespace QARVO::Auth::Meta {
 /// Keeps an identity in the device's secure store. Each workspace has its own.
 ///
 /// Earlier installs had it in a file. That file is read, too, and goes once the identity has been stored
-/// anew.
+/// anew. One that can't be read may well be whole: it counts as none, and nothing takes its place.
 class AuthPersistentStorage final : public IAuthStorage {
 public:
     AuthPersistentStorage(Core::Logging::Log logger, std::string workspace);
@@ -22,6 +22,7 @@ private:
     Core::Logging::Log _logger;
     std::string _workspace;
     std::unique_ptr<Core::Storage::FileStorage> _storage;  // of the earlier installs
+    bool _isUnread = false;                                // there is an identity, but not for this start
 };
 
 /// Remembers what the storage underneath holds.

@@ -45,6 +45,22 @@ std::string DefaultApplicationDataFolder() {
     throw FileException(std::string("Could not ") + what + " \"" + path + "\": " + std::strerror(reason));
 }
 
+/// Root may play in a player's folder. What he makes there is the player's, too: else nobody but root could go on.
+void GiveToOwnerOfFolder(int made, const std::string& path) {
+    struct stat folder{};
+    if (geteuid() == 0 && stat(fs::path(path).parent_path().c_str(), &folder) == 0 &&
+        fchown(made, folder.st_uid, folder.st_gid) != 0)
+        return;  // a disk that knows no owners
+}
+int OpenToWrite(const std::string& path, mode_t rights) {
+    constexpr int flags = O_WRONLY | O_CREAT | O_CLOEXEC;
+    const int made = open(path.c_str(), flags | O_EXCL, rights);
+    if (made < 0)
+        return open(path.c_str(), flags | O_TRUNC, rights);
+    GiveToOwnerOfFolder(made, path);
+    return made;
+}
+
 class FileStream final : public Stream {
 public:
     FileStream(int file, std::string path) : _file(file), _path(std::move(path)) {}
@@ -172,7 +188,17 @@ bool Files::FolderExists(const std::string& path) {
 }
 void Files::MakeFolders(const std::string& path, Access access) {
     std::error_code error;
+    std::vector<std::string> missing;
+    for (fs::path folder = path; !folder.empty() && !fs::exists(folder, error); folder = folder.parent_path())
+        missing.insert(missing.begin(), folder);
     fs::create_directories(path, error);
+    for (const std::string& folder : missing) {
+        const int made = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_NOFOLLOW | O_CLOEXEC);
+        if (made >= 0) {
+            GiveToOwnerOfFolder(made, folder);
+            close(made);
+        }
+    }
     if (!error && access == Access::Owner)
         fs::permissions(path, fs::perms::owner_all, error);
     if (error)
@@ -187,8 +213,7 @@ DateTime Files::LastWriteTime(const std::string& path) {
 }
 
 FileWriter::FileWriter(std::string path, Access access)
-    : _path(std::move(path)),
-      _file(open(_path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, access == Access::Owner ? 0600 : 0644)) {
+    : _path(std::move(path)), _file(OpenToWrite(_path, access == Access::Owner ? 0600 : 0644)) {
     if (_file < 0)
         Fail("write", _path);
 }

@@ -158,6 +158,18 @@ TEST_F(IdentityStorageTest, AnIdentityIsTakenOverFromEarlierInstalls) {
     EXPECT_EQ(file.st_mode & 0777, 0600u);
 }
 
+TEST_F(IdentityStorageTest, WhatCannotBeReadJustNowIsLeftAlone) {
+    const std::string file = Engine::Folders::Persistent() + "/secure/w", aside = file + ".aside";
+    Finish(AuthPersistentStorage(log, "w").StoreIdentity({{"old", {}}, {"r"}, {}}, {}));
+    std::filesystem::rename(file, aside);
+    std::filesystem::create_symlink(file, file);  // a way in a circle: nobody can read it, root included
+    AuthPersistentStorage storage(log, "w");
+    EXPECT_FALSE(Finish(storage.FetchIdentity({})).IsValid());
+    std::filesystem::rename(aside, file);
+    Finish(storage.StoreIdentity({{"new", {}}, {"r"}, {}}, {}));
+    EXPECT_EQ(Fetch().User.ID, "old");
+}
+
 TEST_F(IdentityStorageTest, WhatNobodyCanReadCountsAsNothing) {
     Put("Zestra/auth_storage.json", R"({"RefreshToken":{"Data":"r"}})");
     for (const char* const broken : {"{", R"({"user":null})", "null"}) {

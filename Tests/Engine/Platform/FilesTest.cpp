@@ -3,6 +3,9 @@
 
 #include <gmock/gmock.h>
 
+#include <sys/stat.h>
+#include <unistd.h>
+
 namespace Engine {
 namespace {
 
@@ -14,6 +17,23 @@ TEST(AText, IsWrittenWholeOrLeavesNothingBehind) {
     EXPECT_THROW(Files::WriteText(taken, "12"), FileException);
 
     EXPECT_THAT(Files::List(folders.Persistent()), testing::IsEmpty());
+}
+
+/// Somebody plays as root in a player's folder. The player must be able to go on.
+TEST(AFile, BelongsToTheOwnerOfItsFolder) {
+    const TestFolders folders;
+    const std::string folder = folders.Persistent(), file = folder + "/profile/new/scores.json";
+    constexpr uid_t player = 1234;
+    const bool isRoot = chown(folder.c_str(), player, player) == 0;
+
+    Files::MakeFolders(folder + "/profile/new", Access::Owner);
+    Files::WriteText(file, "12", Access::Owner);
+
+    for (const std::string& made : {folder + "/profile", folder + "/profile/new", file}) {
+        struct stat found{};
+        EXPECT_EQ(stat(made.c_str(), &found), 0);
+        EXPECT_EQ(found.st_uid, isRoot ? player : getuid()) << made;
+    }
 }
 
 }  // namespace
