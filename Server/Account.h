@@ -45,7 +45,7 @@ struct Account {
     Engine::OrderedMap<std::string, Membership> memberships;     // by challenge, and "tournament"
 
     std::vector<std::string> readMails;
-    std::vector<std::string> usedCodes;
+    std::vector<std::string> usedCodes;  // with an earlier release: now the player's wallet knows them
 };
 
 struct Accounts {

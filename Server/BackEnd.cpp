@@ -199,7 +199,7 @@ BackEnd::Json BackEnd::RedeemCode(const Call& call) {
         throw Refusal{403, "No such code"};
     if (std::ranges::count(call.account.usedCodes, code) > 0)
         throw Refusal{409, "Used before"};
-    call.account.usedCodes.push_back(code);
+    // The same each time, for an answer may get lost. The player's wallet knows what it has had.
     return MakeDict({{"attachments", (*codes)[code]}});
 }
 

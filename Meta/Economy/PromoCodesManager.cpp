@@ -5,6 +5,7 @@
 #include "Engine/Platform/Exception.h"
 #include "Foundation/Logging/LogChannels.h"
 #include "Meta/Economy/RewardsManager.h"
+#include "Profile/ProfileManager.h"
 
 namespace QARVO::Dunrail::Meta {
 
@@ -24,13 +25,18 @@ Engine::Task<void> PromoCodesManager::Redeem(std::string code) {
         response = std::make_shared<PromoCodeRedeemResponse>();
         response->StatusCode = HttpStatusCode::BadGateway;
     }
+    WalletModel& wallet = ProfileManager::Current()->Wallet;
+    const std::string opened = "code " + code;
     if (!response->IsSuccess) {
         PromoCodesLog().ErrorFormat(" Error redeeming the code. - Status Code: {0} - Error: {1}",
                                     static_cast<int>(response->StatusCode), response->RawResponse.value_or(""));
         CodeDeclined.Raise(static_cast<int>(response->StatusCode));
     } else if (!response->Attachments) {
         CodeDeclined.Raise(static_cast<int>(HttpStatusCode::BadRequest));
+    } else if (wallet.HasEmptiedMail(opened)) {  // an answer may come twice, for the first one may get lost
+        CodeDeclined.Raise(static_cast<int>(HttpStatusCode::Conflict));
     } else {
+        wallet.AddEmptiedMail(opened);
         AppManagers::Rewards().AddRewardsToWallet(*response->Attachments, RewardOrigin::Promocodes);
         CodeAccepted.Raise(*response->Attachments);
         CodeRedeemed.Raise(code);

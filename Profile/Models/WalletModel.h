@@ -20,7 +20,7 @@ public:
     Engine::OrderedMap<CurrencyType, bool> CurrencyAllowedInRun;
     Engine::OrderedMap<std::string, int> LootBoxesOpened;
     std::vector<std::string> OwnedOnlyBuyOnceProducts;
-    std::vector<std::string> EmptiedMails;  // here, so that they are saved together with the coins that were in them
+    std::vector<std::string> EmptiedMails;  // and codes: here, so that they are saved together with what was in them
 
     std::string_view Identifier() const override { return "wallet"; }
 

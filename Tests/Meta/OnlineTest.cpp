@@ -204,11 +204,12 @@ TEST_F(WithOthers, MailsAndCodesGiveTheirRewardsOnce) {
     PromoCodesManager& codes = AppManagers::PromoCodes();
     codes.CodeAccepted.Add({&codes, [&](const auto& rewards) { answers += std::to_string(rewards.size()) + " "; }});
     codes.CodeDeclined.Add({&codes, [&](int status) { answers += std::to_string(status) + " "; }});
-    for (const char* code : {"DUNRAIL", "DUNRAIL", "NONE"})
+    back.faults.Add("/v1.0/promocode/redeem", {.losesAnswer = true});
+    for (const char* code : {"DUNRAIL", "DUNRAIL", "DUNRAIL", "NONE"})
         Finish(codes.Redeem(code));
     back.faults.ClosePort(true);
     Finish(codes.Redeem("DUNRAIL"));
-    EXPECT_EQ(answers, "1 409 403 502 ");
+    EXPECT_EQ(answers, "502 1 409 403 502 ");
     game.errors.Take();
 }
 

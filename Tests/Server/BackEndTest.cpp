@@ -38,7 +38,6 @@ TEST_F(BackEndTest, ServesWhatTheGameAsks) {
     EXPECT_EQ(Finish(services.MailBox.ClaimMail(MailRequest(mail)))->StatusCode, HttpStatusCode::NotFound);
 
     EXPECT_EQ(Finish(services.PromoCodes.RedeemPromoCode("DUNRAIL"))->Attachments->size(), 1u);
-    EXPECT_EQ(Finish(services.PromoCodes.RedeemPromoCode("DUNRAIL"))->StatusCode, HttpStatusCode::Conflict);
     EXPECT_EQ(Finish(services.PromoCodes.RedeemPromoCode("NONE"))->StatusCode, HttpStatusCode::Forbidden);
 
     EXPECT_TRUE(Finish(services.Friends.BefriendPlayers({{"house-handcar"}, SocialProviderID::Facebook}))->IsSuccess);
