@@ -18,7 +18,8 @@ static bool SaysWhatLiesThere(const GetProfileResponse& response) {
         return true;
     const auto answer = Engine::ReadJson(response.RawResponse.value_or("")).value.Dict();
     return response.IsSuccess && answer && answer->Contains("profile") &&
-           answer->GetString("profile").value_or("") == response.Profile;  // else something in it can't be read
+           answer->GetString("profile").value_or("") == response.Profile &&  // else something in it can't be read
+           !(answer->Contains("version") && (*answer)["version"].IsNone());
 }
 Engine::Task<IProfileCloud::Copy> BackEndProfileCloud::GetProfile() {
     const auto response = co_await AppServices::Instance().Profile.GetProfile();

@@ -24,8 +24,9 @@ ExpirableValue<int>& WalletModel::BalanceToChange(CurrencyType type, std::int64_
 }
 void WalletModel::AddCurrency(CurrencyType type, int amount, RewardOrigin origin, std::int64_t expiration) {
     int& balance = BalanceToChange(type, expiration).Value;
-    // A balance that wraps round would be a debt.
-    balance = static_cast<int>(std::min(std::int64_t{balance} + amount, std::int64_t{std::numeric_limits<int>::max()}));
+    // A sum that wraps round would be a debt, and so would a letter that takes more than there is.
+    balance =
+        static_cast<int>(std::clamp<std::int64_t>(std::int64_t{balance} + amount, 0, std::numeric_limits<int>::max()));
     NotifyCurrency(type, amount, origin);
 }
 void WalletModel::SetCurrency(CurrencyType type, int value, std::int64_t expiration) {

@@ -104,6 +104,7 @@ TEST_F(AppServicesTest, OnlyAClearAnswerSaysThatThereIsNoCloudCopy) {
         {{200, "", {}, R"({"notice":"We are back at noon"})"}, false},
         {{200, "", {}, R"({"profile":"cut o)"}, false},
         {{200, "", {}, R"({"profile":"something","version":"two"})"}, false},
+        {{200, "", {}, R"({"profile":"something","version":null})"}, false},
         {{200, "", {}, ""}, false},
         {{500, "", {}, R"({"profile":""})"}, false},
     };

@@ -28,6 +28,8 @@ TEST_F(Models, AWalletGivesNoMoreThanItHolds) {
 
     EXPECT_EQ(changes, (std::vector{30, -30, INT_MAX, INT_MAX}));
     EXPECT_EQ(wallet.GetCurrency(CurrencyType::Coins), INT_MAX);
+    wallet.AddCurrency(CurrencyType::Coins, INT_MIN, RewardOrigin::Mailbox);  // what others send may be wrong
+    EXPECT_EQ(wallet.GetCurrency(CurrencyType::Coins), 0);
 }
 
 TEST_F(Models, OnlyEventCoinsExpire) {
