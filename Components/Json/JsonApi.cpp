@@ -23,6 +23,11 @@ JsonObject HeldBy(const JsonContext::SubtreeFileReference& reference) {
     return {type.targetType(field), {std::shared_ptr<void>(), type.target(field)}};
 }
 
+JsonCustomSerializer* ConverterOf(const Engine::TypeInfo& type, const JsonContext& context) {
+    const auto& converters = context.CustomSerializers;
+    return converters && converters->HasSerializer(type.id) ? &converters->Of(type.id) : nullptr;
+}
+
 }  // namespace
 
 std::shared_ptr<void> JsonApi::Deserialize(std::string_view json, const Engine::TypeInfo& type, JsonContext* context) {
@@ -30,7 +35,9 @@ std::shared_ptr<void> JsonApi::Deserialize(std::string_view json, const Engine::
     JsonContext& used = context ? *context : fresh;
     const auto tree = ReadDict(json, context);
     used.BeginDeserialize();
-    auto object = Internal::JsonReflectionParser::ReflectionDeserialize(type, *tree, used);
+    JsonCustomSerializer* const converter = ConverterOf(type, used);
+    auto object = converter ? converter->Deserialize(tree.get(), used)
+                            : Internal::JsonReflectionParser::ReflectionDeserialize(type, *tree, used);
     used.EndDeserialize();
     return object;
 }
@@ -38,7 +45,9 @@ std::optional<std::string> JsonApi::Serialize(const void* object, const Engine::
     JsonContext fresh;
     JsonContext& used = context ? *context : fresh;
     used.BeginSerialize();
-    const auto tree = Internal::JsonReflectionParser::ReflectionSerialize(type, object, used);
+    JsonCustomSerializer* const converter = ConverterOf(type, used);
+    const auto tree = converter && object ? converter->Serialize(object, used)
+                                          : Internal::JsonReflectionParser::ReflectionSerialize(type, object, used);
     used.EndSerialize();
     return SerializeDom(tree, context);
 }

@@ -265,14 +265,24 @@ private:
         if (!dict)
             FailToTranslate(json, "Dictionary", _context);
         // All keys first: a new one moves the values, and others remember where a record lies.
-        std::vector<std::pair<std::shared_ptr<void>, const Value*>> members;
+        struct Member {
+            std::shared_ptr<void> key;
+            const Value* value;
+            bool isAgain;  // "Red" and "red": the later one takes the other's place
+        };
+        std::vector<Member> members;
         for (const auto& [name, member] : *dict)
             if (auto key = ResolveKey(name, *type.key, _context)) {
+                const int known = type.count(map);
                 type.valueFor(map, key.get());
-                members.emplace_back(std::move(key), &member);
+                members.push_back({std::move(key), &member, type.count(map) == known});
             }
-        for (const auto& [key, member] : members)
-            Read(*type.element, type.valueFor(map, key.get()), *member);
+        for (const Member& member : members) {
+            void* const value = type.valueFor(map, member.key.get());
+            if (member.isAgain)
+                type.element->move(value, type.element->make().get());
+            Read(*type.element, value, *member.value);
+        }
     }
 
     JsonContext& _context;

@@ -3,6 +3,7 @@
 #include "Engine/EnumNames.h"
 #include "Engine/Numbers.h"
 #include "Engine/Platform/Exception.h"
+#include "Engine/Platform/TypeNames.h"
 
 #include <span>
 
@@ -18,7 +19,7 @@ public:
     template <class E>
     static bool CheckFlagsAttribute() {
         if (!Engine::IsFlagSet<E>)
-            throw Engine::Exception("Instance of type " + std::string(typeid(E).name()) +
+            throw Engine::Exception("Instance of type " + Engine::FullNameOf(typeid(E)) +
                                     " must have attribute of type FlagsAttribute.");
         return true;
     }

@@ -112,6 +112,11 @@ struct Table {
 void Describe(Engine::TypeBuilder<Table>& type) {
     type.Field("meals", &Table::meals).Field("best", &Table::best, JsonSerializeKeyOnlyAttribute());
 }
+struct Days {
+    Engine::OrderedMap<Mood, Everything> byMood;
+};
+void Describe(Engine::TypeBuilder<Days>& type) { type.Field("byMood", &Days::byMood); }
+const Engine::Described<Days> days;
 const Engine::Described<Herd> herd;
 const Engine::Described<Meal> meal;
 const Engine::Described<Table> table;
@@ -172,6 +177,32 @@ TEST_F(JsonMapping, ConvertsWhatFits) {
     EXPECT_EQ(read->three, (std::array{1, 2, 3}));
     EXPECT_EQ(read->mood, Mood::Sleepy);
     EXPECT_TRUE(read->flag);
+}
+
+TEST_F(JsonMapping, ALaterKeyReplacesAnEqualOne) {
+    const auto read = JsonApi::Deserialize<Days>(R"({"byMood":{"Wild":{"small":5,"whole":9},"wild":{"small":6}}})");
+    EXPECT_EQ(read->byMood.Find(Mood::Wild)->small, 6);
+    EXPECT_EQ(read->byMood.Find(Mood::Wild)->whole, 1);
+}
+
+struct LegsAlone final : JsonCustomSerializer {
+    std::shared_ptr<JsonDict> Serialize(const void* object, JsonContext&) override {
+        auto json = std::make_shared<JsonDict>();
+        json->Set("legs", static_cast<const Animal*>(object)->legs);
+        return json;
+    }
+    std::shared_ptr<void> Deserialize(const JsonDict* json, JsonContext&) override {
+        const auto read = std::make_shared<Animal>();
+        read->legs = json->GetInt("legs");
+        return read;
+    }
+};
+TEST_F(JsonMapping, AConverterAlsoServesAClassThatIsGivenAtRunTime) {
+    JsonContext context;
+    context.CustomSerializers.emplace().AddSerializer<Animal>(std::make_shared<LegsAlone>());
+    const Engine::TypeInfo& type = Engine::Types::Of<Animal>();
+    const auto read = std::static_pointer_cast<Animal>(JsonApi::Deserialize(R"({"legs":3})", type, &context));
+    EXPECT_EQ(JsonApi::Serialize(read.get(), type, &context), R"({"legs":3})");
 }
 
 TEST_F(JsonMapping, RefusesWhatDoesNotFit) {
