@@ -6,6 +6,7 @@
 #include "Engine/Http/HttpHosts.h"
 #include "Engine/Http/Url.h"
 #include "Engine/Json/Json.h"
+#include "Engine/Platform/Exception.h"
 #include "Engine/Platform/Files.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Platform/SecureStore.h"
@@ -26,19 +27,27 @@ static constexpr const char* gameDataHost = "manifests.invalid";
 /// Written on the pool. A text that is older than the one in the file is dropped.
 class OwnServer::File {
 public:
-    std::string Read() const { return Files::Exists(_path) ? Files::ReadText(_path) : ""; }
-    void PutAside() const {
+    std::string Read() const {
+        try {
+            return Files::ReadText(_path);
+        } catch (const Engine::FileNotFoundException&) {
+            return "";
+        }
+    }
+    /// Where that fails, nothing takes its place: somebody may still open the folder.
+    void PutAside() {
         try {
             Files::Rename(_path, _path + ".damaged");
-        } catch (const std::exception& failure) {  // then nothing can take its place, either
-            Engine::LogError(failure.what());
+        } catch (const std::exception& failure) {
+            _isUnread = true;
+            Engine::LogError("The accounts of this computer aren't kept: " + std::string(failure.what()));
         }
     }
 
     int Next() { return ++_last; }
     void Write(int number, const std::string& text) {
         const std::scoped_lock lock(_mutex);
-        if (number < _written)
+        if (number < _written || _isUnread)
             return;
         _written = number;
         try {
@@ -55,6 +64,7 @@ private:
     std::atomic<int> _last = 0;
     std::mutex _mutex;
     int _written = 0;
+    bool _isUnread = false;
 };
 
 OwnServer::OwnServer(Way way, const std::string& address) {

@@ -48,7 +48,7 @@ std::string DefaultApplicationDataFolder() {
 /// Root may play in a player's folder. What he makes there is the player's, too: else nobody but root could go on.
 void GiveToOwnerOfFolder(int made, const std::string& path) {
     struct stat folder{};
-    if (geteuid() == 0 && stat(fs::path(path).parent_path().c_str(), &folder) == 0 &&
+    if (geteuid() == 0 && stat((fs::path(path).parent_path() / ".").c_str(), &folder) == 0 &&
         fchown(made, folder.st_uid, folder.st_gid) != 0)
         return;  // a disk that knows no owners
 }

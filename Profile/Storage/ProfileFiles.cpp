@@ -1,6 +1,7 @@
 #include "Profile/Storage/ProfileFiles.h"
 
 #include "Components/Json/JsonApi.h"
+#include "Engine/Platform/Exception.h"
 #include "Engine/Platform/Files.h"
 #include "Profile/Storage/ProfileReports.h"
 
@@ -16,11 +17,11 @@ using Core::Storage::Convert;
 static const std::string Journal = "journal";
 
 ProfileFiles::ProfileFiles(const std::string& folder) : _storage(folder, ProfileLog()), _folder(folder) {
-    if (!_storage.Exists(Journal))
-        return;
     try {
         _waiting = JsonApi::Deserialize<Texts>(Convert::ToString(_storage.ReadStream(Journal)));
-    } catch (...) {
+    } catch (const Engine::FileNotFoundException&) {
+        return;
+    } catch (...) {  // or nobody can tell: the folder is closed
         ReportProfileFailure("[ProfileFiles]::Read::" + Journal, std::current_exception());
     }
     if (_waiting.IsEmpty())  // it holds two files at least
@@ -43,6 +44,9 @@ void ProfileFiles::Put(const std::string& file, std::string text) {
 
 void ProfileFiles::Save() {
     const std::scoped_lock saving(_saving);
+    if (_isUnread)
+        throw Engine::FileException("What lies in " + _folder +
+                                    " couldn't be read, so nothing takes its place until the next start.");
     const Texts texts = [this] {
         const std::scoped_lock lock(_together, _mutex);
         return _waiting;
@@ -96,7 +100,8 @@ void ProfileFiles::SetAside(const std::string& file, bool isLater) {
         }
         _damaged.push_back(kept);
         ProfileLog().Error(file + " can't be understood. It is kept as " + kept);
-    } catch (...) {  // then nothing can take its place, either
+    } catch (...) {
+        _isUnread = true;
         ReportProfileFailure("[ProfileFiles]::SetAside::" + file, std::current_exception());
     }
 }

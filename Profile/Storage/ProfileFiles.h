@@ -3,6 +3,7 @@
 #include "Engine/OrderedMap.h"
 #include "Foundation/Storage/FileStorage.h"
 
+#include <atomic>
 #include <mutex>
 
 namespace QARVO::Dunrail::Meta {
@@ -47,6 +48,7 @@ private:
     mutable std::mutex _mutex;  // of what waits; nobody holds it while he writes
     Texts _waiting;             // also all that a journal on the disk holds
     std::vector<std::string> _damaged;
+    std::atomic<bool> _isUnread = false;  // something is neither read nor set aside: whoever opens it wants it back
 };
 
 }  // namespace QARVO::Dunrail::Meta

@@ -288,6 +288,31 @@ TEST(SavedProfile, TakesBackWhatCouldNotBeReadOnce) {
     EXPECT_EQ(ProfileStart().profile.Wallet.GetCurrency(CurrencyType::Coins), 500);
 }
 
+/// Somebody opens the folder while a newcomer plays, for the game had nothing else to read.
+TEST(SavedProfile, IsNeverReplacedByAStartThatCouldNotReadIt) {
+    const TestFolders folders;
+    const std::string profile = folders.Persistent() + "/profile", whole = folders.Persistent() + "/whole";
+    {
+        ProfileStart first;
+        first.profile.Wallet.SetCurrency(CurrencyType::Coins, 500);
+        first.Save();
+    }
+    std::filesystem::rename(profile, whole);
+    std::filesystem::create_symlink(profile, profile);  // a way in a circle: closed for everybody, root included
+    {
+        ProfileStart closed;
+        closed.errors.Expect("[ProfileFiles]::Read::journal");
+        closed.errors.Expect("[ProfileFiles]::SetAside::journal");
+        closed.errors.Expect("nothing takes its place until the next start");
+        std::filesystem::remove(profile);
+        std::filesystem::rename(whole, profile);
+        closed.profile.Wallet.SetCurrency(CurrencyType::Coins, 3);
+        AppManagers::Profiles().Update();
+        ProfileSaveProcessor::WaitForWrites();
+    }
+    EXPECT_EQ(ProfileStart().profile.Wallet.GetCurrency(CurrencyType::Coins), 500);
+}
+
 TEST(SavedProfile, TellsOfALostSave) {
     const TestFolders folders;
     ProfileStart().Save();
