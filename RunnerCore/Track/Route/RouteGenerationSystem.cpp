@@ -55,25 +55,29 @@ void RouteGenerationSystem::Prepare(const Ref<RouteConfig>& routeConfig) {
     _placedChunks = 0;
     _context.Random.SetGenerator(std::make_shared<MTRandomGen>(_seed));
 
-    Ref<SectionConfig> section = _quickPlaySection->QuickPlayAsset();
+    const Ref<SectionConfig>& quickPlay = _quickPlaySection->QuickPlayAsset();
+    Ref<SectionConfig> section;
     SectionConfig::Chunks templates;
-    const int amount = section ? 2 : 1;
     _currentSection = {};  // else the last run's would go on when there is none
     _currentSectionRequestedZ = 0.0f;
     _lastInserted = {};
-    if (section) {
-        templates = section->GetChunkTemplates();
-    } else if (_scheduler) {
+    if (_scheduler) {
         if (routeConfig->IsSeedForced())
             _scheduler->Reset();
         _scheduler->OnPrepare(_context.Random);
-        section = _scheduler->GetNextSection(0, _context.Random, _currentSectionRequestedZ);
+        do  // what is tried out takes the place of a newcomer's lessons, too
+            section = _scheduler->GetNextSection(0, _context.Random, _currentSectionRequestedZ);
+        while (quickPlay && _scheduler->HasQueuedSection());
         templates = _scheduler->GetAllChunkTemplates();
+    }
+    if (quickPlay) {
+        section = quickPlay;
+        templates = quickPlay->GetChunkTemplates();
     }
     if (!section)
         return;
     _currentSection = section->MakeInstance(_context.Random);
-    WorkerQueue::Instance()->Enqueue(Preload(std::move(templates), amount));
+    WorkerQueue::Instance()->Enqueue(Preload(std::move(templates), quickPlay ? 2 : 1));
 }
 
 void RouteGenerationSystem::CleanUpRoute() {
@@ -181,7 +185,8 @@ void RouteGenerationSystem::PlaceNextChunk() {
     const Ref<Chunk>& quickPlay = _quickPlayChunk->QuickPlayAsset();
     // Asked also when another one takes its place, or the section would never end.
     const Ref<Chunk> next = _currentSection.Iterator->GetNextChunkTemplate(_context.Random);
-    const Ref<Chunk>& original = quickPlay ? quickPlay : next;
+    const bool isLanding = _currentSectionRequestedZ > 0.0f;  // a flight waits for it
+    const Ref<Chunk>& original = quickPlay && !isLanding ? quickPlay : next;
     const SectionConfig& section = *_currentSection.Config;
     if (!original) {
         Engine::LogError(Engine::Format("RouteGenerator: Section {0} returned null chunk", section.Name()));

@@ -5,6 +5,7 @@
 #include "RunnerCore/Track/Dressing/ChunkBlockRenderer.h"
 #include "RunnerCore/Track/Route/RouteConfig.h"
 #include "RunnerCore/Track/Route/RouteGenerationSystem.h"
+#include "RunnerCore/Track/Sections/QuickPlay.h"
 #include "Tests/Allocations.h"
 #include "Tests/RunnerCore/Track/TrackContent.h"
 
@@ -209,22 +210,29 @@ TEST(Route, ForgetsWhatWasPassedBeforeItsTurn) {
     }
 }
 
-TEST(Route, PutsALandingWhereAFlightEnds) {
-    RouteWorld world;
-    world.Start();
-    world.RunTo(1000.0f);
-    float placedAt = 0.0f;
-    auto& placed = world.Named<Common::EventChannelFloat>("LandingPlaced");
-    placed.AddListener({&placed, [&](float at) { placedAt = at; }});
+TEST(Route, PutsALandingWhereAFlightEndsAlsoWhenSomebodyTriesOutAPiece) {
+    for (const char* tried : {"", "Plain", "Turns"}) {
+        SCOPED_TRACE(tried);
+        RouteWorld world;
+        if (tried == std::string("Plain"))
+            QuickPlayChunkManager::SetAsset(world.Template(tried).Find<Chunk>());
+        else if (*tried)
+            QuickPlaySectionConfigManager::SetAsset(world.FindData<SectionConfig>(tried));
+        world.Start();
+        world.RunTo(1000.0f);
+        float placedAt = 0.0f;
+        auto& placed = world.Named<Common::EventChannelFloat>("LandingPlaced");
+        placed.AddListener({&placed, [&](float at) { placedAt = at; }});
 
-    world.Named<Common::EventChannelFloat>("ScheduleLanding").Raise(2500.0f);
-    world.RunTo(1100.0f);
+        world.Named<Common::EventChannelFloat>("ScheduleLanding").Raise(2500.0f);
+        world.RunTo(1100.0f);
 
-    EXPECT_NEAR(placedAt, 2500.0f, 500.0f);
-    const auto pad = world.route.Context().ChunkBuilder->FindCurrentChunk({0, 0, placedAt + 1});
-    EXPECT_EQ(pad->GetTransform().Position().z, placedAt) << "nothing of its section may push it on";
-    EXPECT_EQ(pad->Next()->OwningSection, pad->OwningSection);
-    world.RunTo(5000.0f);
+        EXPECT_NEAR(placedAt, 2500.0f, 500.0f);
+        const auto pad = world.route.Context().ChunkBuilder->FindCurrentChunk({0, 0, placedAt + 1});
+        EXPECT_EQ(pad->GetTransform().Position().z, placedAt) << "nothing of its section may push it on";
+        EXPECT_EQ(pad->Next()->OwningSection, pad->OwningSection);
+        world.RunTo(5000.0f);
+    }
 }
 
 TEST(Route, ReturnsAllThatItHasBorrowed) {
