@@ -1,5 +1,6 @@
 #include "Foundation/Systems/WorkerQueue.h"
 #include "Meta/Goals/MissionTargetHelper.h"
+#include "Presentation/Audio/TrackSound.h"
 #include "Presentation/Theme/ThemeConfig.h"
 #include "RunnerCore/Character/CharacterInfo.h"
 #include "RunnerCore/Character/CharacterStumble.h"
@@ -251,6 +252,24 @@ TEST(Street, CountsTrainsThatHeJumpsAndLampsThatHeStumblesOver) {
         street.Frame();
     EXPECT_EQ(counts(Meta::MissionTarget::StumbleIntoLights), 1);
     EXPECT_TRUE(street.Stumble->IsAlive());
+}
+
+TEST(Street, LetsBirdsTakeOffBeforeHim) {
+    Street street;
+    OnePiece track(street);
+    Engine::Ref<TrackSound> flock;
+    while (!flock) {  // they come only now and then
+        track.Start(Engine::ContentStore::Current().FindTemplate("PigeonWay")->Find<Chunk>(), 0.0f, 0.0f);
+        flock = Engine::FindInScenes<TrackSound>();
+    }
+    const auto isFlying = [&] { return flock->GetTransform().Child(1).Object().IsActive(); };
+    while (street.Runner->WorldPlacerPosition().z < flock->GetTransform().Position().z - 80.0f)
+        street.Frame();
+    EXPECT_FALSE(isFlying());
+    for (int frame = 0; frame < 20; ++frame)
+        street.Frame();
+    EXPECT_TRUE(isFlying());
+    EXPECT_TRUE(flock->AudioSources().front()->IsPlaying());
 }
 
 /// A piece of track as who runs on the ground meets it, cell by cell.

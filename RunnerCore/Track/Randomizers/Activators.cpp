@@ -1,6 +1,7 @@
 #include "RunnerCore/Track/Randomizers/Activators.h"
 
 #include "Engine/Animation/Animator.h"
+#include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
@@ -66,7 +67,7 @@ static const Engine::Described<AnimationActivator> animationActivator;
 
 void Describe(Engine::TypeBuilder<SequenceActivator>& type) {
     type.Base<Engine::Component>()
-        .Field("_triggerOrNull", &SequenceActivator::_triggerOrNull)
+        .Field("_triggerOrNull", &SequenceActivator::_triggerOrNull, Engine::MayBeNone())
         .Field("_interval", &SequenceActivator::_interval)
         .Field("_hideAllByDefault", &SequenceActivator::_hideAllByDefault);
 }

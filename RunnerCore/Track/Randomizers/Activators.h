@@ -10,7 +10,7 @@ class Animator;
 
 namespace QARVO::Dunrail {
 
-class CharacterTrigger;
+class TriggerBase;
 
 /// Starts an animation when the runner comes.
 class AnimationActivator final : public Engine::Component {
@@ -23,7 +23,7 @@ private:
     void HandleEnter();
 
     // Set in content.
-    Engine::Ref<CharacterTrigger> _triggerOrNull;
+    Engine::Ref<TriggerBase> _triggerOrNull;  // a theme's model has none of its own, and hears that of its place
     Engine::Ref<Engine::Animator> _animator;
     std::string _triggerName;
 };
@@ -42,8 +42,8 @@ private:
     void Show(int index);
 
     // Set in content.
-    Engine::Ref<CharacterTrigger> _triggerOrNull;  // none: from the start
-    float _interval = 1.0f;                        // seconds for each child
+    Engine::Ref<TriggerBase> _triggerOrNull;  // none: from the start
+    float _interval = 1.0f;                   // seconds for each child
     bool _hideAllByDefault = false;
 
     float _timer = 0.0f;  // in intervals
