@@ -3,6 +3,7 @@
 #include "Engine/Layers.h"
 #include "Engine/Physics/Collider.h"
 #include "Engine/SceneObject.h"
+#include "RunnerCore/Character/Input/QarvoInput.h"
 #include "RunnerCore/Character/Motor/MotorStates.h"
 
 #include <array>
@@ -79,6 +80,8 @@ bool Autopilot::IsAtEndOfRoof() const {
 }
 
 GestureInputType Autopilot::Next() {
+    if (QarvoInput::IsInstantiated() && QarvoInput::Instance()->ExclusiveInput() == GestureInputType::SingleTap)
+        return GestureInputType::SingleTap;  // a pad holds him until then
     if (_runner.IsChangingLane())
         return GestureInputType::None;
     if (IsAtEndOfRoof())
@@ -109,6 +112,8 @@ Engine::Key KeyFor(GestureInputType gesture) {
             return Engine::Key::Up;
         case GestureInputType::Down:
             return Engine::Key::Down;
+        case GestureInputType::SingleTap:
+            return Engine::Key::Space;
         default:
             return Engine::Key::None;
     }

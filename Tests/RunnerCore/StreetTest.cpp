@@ -4,6 +4,7 @@
 #include "Presentation/Theme/ThemeConfig.h"
 #include "RunnerCore/Character/CharacterInfo.h"
 #include "RunnerCore/Character/CharacterStumble.h"
+#include "RunnerCore/Character/Input/QarvoInput.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
 #include "RunnerCore/Run/ReviveSystem.h"
 #include "RunnerCore/Track/Chunks/WorldConstants.h"
@@ -56,7 +57,9 @@ struct Street : TestWorld {
         }
     }
     void Play(GestureInputType gesture) {
-        if (gesture != GestureInputType::None)
+        if (gesture == GestureInputType::SingleTap)
+            QarvoInput::Instance()->OnSingleTap.Raise();
+        else if (gesture != GestureInputType::None)
             Runner->CurrentState()->ProcessInput(gesture);
         Frame();
     }

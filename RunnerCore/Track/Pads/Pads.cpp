@@ -77,7 +77,10 @@ void TapLaunchPad::OnUpdate() {
     _timer += Engine::Time::Delta();
     if (!_motor && _timer >= 0.35f)  // the second half of a double tap is no wish for a board
         TakeTapsOnly(false);
-    if (!_motor || _timer >= _minDuration)
+    if (!_motor)
+        return;
+    _motor->Velocity.z = 0.0f;  // a bounce that ended here would carry him on
+    if (_timer >= _minDuration)
         return;
     const Vec3 target = GetTransform().Position() + _characterPlacement;
     _motor->Teleport(Engine::Lerp(_motor->WorldPlacerPosition(), target, _timer / _minDuration));
