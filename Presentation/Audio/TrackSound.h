@@ -4,7 +4,7 @@
 
 namespace QARVO::Dunrail {
 
-/// Lets something on the track be heard from where it is. Its events in content call `Play`.
+/// Lets something on the track be heard. Its events in content call `Play`.
 class TrackSound final : public AudioHandler {
 public:
     void Play();

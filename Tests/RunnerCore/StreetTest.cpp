@@ -262,7 +262,7 @@ TEST(Street, LetsBirdsTakeOffBeforeHim) {
     OnePiece track(street);
     Engine::Ref<TrackSound> flock;
     while (!flock) {  // they come only now and then
-        track.Start(Engine::ContentStore::Current().FindTemplate("PigeonWay")->Find<Chunk>(), 0.0f, 0.0f);
+        track.Start(Engine::ContentStore::Current().FindTemplate("BirdWay")->Find<Chunk>(), 0.0f, 0.0f);
         flock = Engine::FindInScenes<TrackSound>();
     }
     const auto isFlying = [&] { return flock->GetTransform().Child(1).Object().IsActive(); };
