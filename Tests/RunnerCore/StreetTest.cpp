@@ -1,5 +1,4 @@
 #include "Foundation/Systems/WorkerQueue.h"
-#include "Meta/Goals/MissionTargetHelper.h"
 #include "Presentation/Audio/TrackSound.h"
 #include "Presentation/Theme/ThemeConfig.h"
 #include "RunnerCore/Character/CharacterInfo.h"
@@ -8,7 +7,6 @@
 #include "RunnerCore/Character/MainCharacterSystem.h"
 #include "RunnerCore/Run/ReviveSystem.h"
 #include "RunnerCore/Track/Chunks/WorldConstants.h"
-#include "RunnerCore/Track/Entities/DunrailEntity.h"
 #include "RunnerCore/Track/Route/RouteConfig.h"
 #include "RunnerCore/Track/Route/RouteGenerationSystem.h"
 #include "RunnerCore/Track/Sections/Scheduler.h"
@@ -70,16 +68,6 @@ struct Street : TestWorld {
         pieces.erase(std::unique(pieces.begin(), pieces.end()), pieces.end());
         EXPECT_GT(pieces.size(), 20u);
         return pieces;
-    }
-    /// Of the first thing of that kind before him.
-    Engine::Vec3 PlaceOf(std::string_view entityType) const {
-        Engine::Vec3 nearest{0.0f, 0.0f, Engine::Endless};
-        for (const auto& chunk : Route->Context().ChunkBuilder->Chunks())
-            for (const auto& entity : chunk->Object().FindAll<DunrailEntity>(Engine::Scope::ActiveTree))
-                if (const Engine::Vec3 place = entity->GetTransform().Position();
-                    entity->GetEntityType() && entity->GetEntityType()->Name() == entityType && place.z < nearest.z)
-                    nearest = place;
-        return nearest;
     }
     Engine::Vec3 WayFromStart() const { return Runner->WorldPlacerPosition() + Engine::Forward * Shift; }
 
@@ -227,34 +215,6 @@ TEST(Street, WhoeverIsRevivedHasAWayOn) {
                 ++tries;
             EXPECT_LT(tries, Tries) << piece->Name() << ", revived " << way << " units behind its start";
         }
-}
-
-TEST(Street, CountsTrainsThatHeJumpsAndLampsThatHeStumblesOver) {
-    Street street;
-    OnePiece track(street);
-    std::vector<Meta::MissionTarget> counted;
-    const auto missions = street.FindData<Meta::MissionTargetHelper>();
-    missions->TargetUpdate.Add({missions.Get(), [&](Meta::MissionTarget target, int) { counted.push_back(target); }});
-    const auto startsAt = [&](Engine::Vec3 place) {
-        street.Runner->Teleport(place);
-        counted.clear();
-    };
-    const auto counts = [&](Meta::MissionTarget target) { return std::ranges::count(counted, target); };
-    track.Start(Engine::ContentStore::Current().FindTemplate("LazyTrain")->Find<Chunk>(), 0.0f, 0.0f);
-    const Engine::Vec3 train = street.PlaceOf("Train"), lamps = street.PlaceOf("Light");
-
-    for (const bool jumps : {false, true}) {
-        startsAt(train + Engine::Vec3{0.0f, 28.0f, 70.0f});
-        for (int frame = 0; frame < 60; ++frame)
-            street.Play(jumps && frame == 6 ? GestureInputType::Up : GestureInputType::None);
-        EXPECT_EQ(counts(Meta::MissionTarget::JumpTrains), jumps ? 1 : 0);
-    }
-    startsAt(lamps - Engine::Forward * 30.0f);
-    street.Stumble->RecoverIfStumbling();  // as each run begins: the guard is near
-    for (int frame = 0; frame < 60; ++frame)
-        street.Frame();
-    EXPECT_EQ(counts(Meta::MissionTarget::StumbleIntoLights), 1);
-    EXPECT_TRUE(street.Stumble->IsAlive());
 }
 
 TEST(Street, LetsBirdsTakeOffBeforeHim) {

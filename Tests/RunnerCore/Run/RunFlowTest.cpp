@@ -30,6 +30,7 @@
 #include "RunnerCore/Run/RunStateSystem.h"
 #include "RunnerCore/Track/Chunks/ChunkBuilder.h"
 #include "RunnerCore/Track/Chunks/DunrailChunk.h"
+#include "RunnerCore/Track/Entities/DunrailEntity.h"
 #include "RunnerCore/Track/Pickups/Pickup.h"
 #include "RunnerCore/Track/Route/RouteGenerationSystem.h"
 #include "Tests/Allocations.h"
@@ -76,6 +77,18 @@ struct RunFlow : testing::Test {
         return game.Find(button)->GetTransform().LocalToWorld().m[0][0] > 0.5f;
     }
     static int OwnedKeys() { return Meta::ProfileManager::Current()->Wallet.GetCurrency(Meta::CurrencyType::Keys); }
+    /// Of the next thing of that kind ahead of him.
+    Engine::Vec3 PlaceOfNext(std::string_view entityType) const {
+        Engine::Vec3 nearest{0.0f, 0.0f, Engine::Endless};
+        for (const auto& chunk : game.FindData<RouteGenerationSystem>()->Context().ChunkBuilder->Chunks())
+            for (const auto& entity : chunk->Object().FindAll<DunrailEntity>(Engine::Scope::ActiveTree)) {
+                const Engine::Vec3 place = entity->GetTransform().Position();
+                const auto type = entity->GetEntityType();
+                if (type && type->Name() == entityType && place.z > Place() && place.z < nearest.z)
+                    nearest = place;
+            }
+        return nearest;
+    }
     float Place() const { return game.Runner().GetTransform().Position().z; }
 
     const Engine::ClockForTests day{
@@ -152,6 +165,37 @@ TEST_F(RunFlow, NoTrainDrivesOnWhileHeIsAskedWhetherHeRunsOn) {
     game.Run(3.0f);
     EXPECT_EQ(game.View(), "210_Revive");
     EXPECT_EQ(distance(), atCrash);
+}
+
+TEST_F(RunFlow, CountsTrainsThatHeJumpsAndLampsThatHeStumblesOver) {
+    DevTools::PlayOnly("LazyTrain");
+    StartRun();
+    const auto begin = [](Meta::MissionTarget target) {
+        auto mission = std::make_shared<Meta::MissionEntry>();
+        mission->Target = target;
+        mission->Goal = 5;
+        Meta::ProfileManager::Current()->Missions.ActiveMissions.push_back(mission);
+        return mission;
+    };
+    const auto trains = begin(Meta::MissionTarget::JumpTrains), lights = begin(Meta::MissionTarget::StumbleIntoLights);
+    const auto play = [&](std::string_view from, Engine::Vec3 offset, bool jumps = false) {
+        game.Runner().Motor()->Teleport(PlaceOfNext(from) + offset);
+        for (int frame = 0; frame < 40; ++frame) {
+            if (jumps && frame == 4)
+                game.Press(Key::Up);
+            game.Frame();
+        }
+    };
+
+    const Engine::Vec3 nearEndOfRoof{0.0f, 28.0f, 65.0f};
+    play("Train", nearEndOfRoof);
+    EXPECT_EQ(trains->Progress, 0) << "he only ran off its roof";
+    play("Train", nearEndOfRoof, true);
+    EXPECT_EQ(trains->Progress, 1);
+    game.Runner().Stumble()->RecoverIfStumbling();  // as each run begins: the guard is near
+    play("Light", {0.0f, 0.0f, -30.0f});
+    EXPECT_EQ(lights->Progress, 1);
+    EXPECT_TRUE(game.Runner().Stumble()->IsAlive());
 }
 
 TEST_F(RunFlow, WhomATrainHasHitIsSeenBeforeIt) {
