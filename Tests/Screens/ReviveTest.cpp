@@ -1,6 +1,7 @@
 #include "App/AppCore.h"
 #include "App/AppNetwork.h"
 #include "Engine/Http/HttpHosts.h"
+#include "Meta/Goals/MissionTargetHelper.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "Server/Ads.h"
 #include "Tests/Finish.h"
@@ -45,7 +46,11 @@ TEST(Revive, BringsWhatIsOfferedOnTopForAFilmAndNotForKeys) {
         Finish(AppCore::Network().UpdateNetworkReachability());
         game.StartRun();
         Meta::ProfileManager::Current()->Revive.RunsWithoutReviving = 100;
-        int brought = 0;
+        int brought = 0, laneChanges = 0;
+        game.FindData<Meta::MissionTargetHelper>()->TargetReset.Add({&game, [&laneChanges](Meta::MissionTarget target) {
+                                                                         laneChanges +=
+                                                                             target == Meta::MissionTarget::StayInLane;
+                                                                     }});
         for (const char* const bonus : {"ActivateScoreBooster", "ActivateHeadstart", "ActivateHoverboard"})
             game.Channel(bonus)->AddListener({game.Channel(bonus).Get(), [&brought] { ++brought; }});
         game.Runner().Stumble()->Kill({});
@@ -53,6 +58,10 @@ TEST(Revive, BringsWhatIsOfferedOnTopForAFilmAndNotForKeys) {
         game.Tap(isFilm ? "Watch/Film" : "Keys/Use");
         game.Until("Playing", 6.0f);
         EXPECT_EQ(brought, isFilm ? 1 : 0);
+        EXPECT_EQ(laneChanges, 0) << "he stayed where he was";
+        game.Press(Engine::Key::Left);
+        game.Run(0.5f);
+        EXPECT_EQ(laneChanges, 1);
     }
     Engine::HttpHosts::Forget();
 }
