@@ -108,29 +108,36 @@ void RewardsManager::QueueLootBox(const std::string& lootBoxId, RewardOrigin ori
         wallet.AddPendingLootBoxInFront(lootBoxId, origin);
 }
 
-static bool IsKnown(const std::string& lootBoxId) {
-    auto* const boxes = GameDataManager::Instance().LootBoxes();
-    return boxes && boxes->GetLootBoxData(lootBoxId);
+/// Game data may come to lack a box, for some days or for good. Until it is known again it keeps its place, and
+/// none of the others closed.
+static std::optional<PendingLootboxItem> TakeNextKnown(PendingLootboxes& boxes, RewardOrigin origin) {
+    auto* const known = GameDataManager::Instance().LootBoxes();
+    const auto next = boxes.DequeueLootBox(origin);
+    if (!next || (known && known->GetLootBoxData(next->LootboxID)))
+        return next;
+    Engine::LogWarning("Loot box \"" + next->LootboxID + "\" is not in the game data; it stays closed.");
+    const auto later = TakeNextKnown(boxes, origin);
+    boxes.AddPendingLootBox(*next, true);
+    return later;
 }
 
 std::optional<std::string> RewardsManager::PeekNextLootBoxInQueue(RewardOrigin origin) const {
     const ProfileModel* const profile = ProfileManager::Current();
-    return profile ? profile->Wallet.PeekNextPendingLootBox(origin) : std::nullopt;
+    PendingLootboxes boxes = profile ? profile->Wallet.LootboxQueue : PendingLootboxes();
+    const auto next = TakeNextKnown(boxes, origin);
+    return next ? std::optional(next->LootboxID) : std::nullopt;
 }
 
-/// A box that game data no longer knows stays in its queue until it is known again.
 void RewardsManager::OpenQueuedLootbox(RewardOrigin origin,
                                        const std::function<void(const PendingLootboxItem&, const Rewards&)>& onDone) {
-    const auto next = PeekNextLootBoxInQueue(origin);
-    if (!next || !IsKnown(*next)) {
-        Engine::LogWarning(next ? "There is no loot box \"" + *next + "\" to be opened."
-                                : "There is no loot box to be opened.");
-        PendingLootboxItem none;
-        none.LootboxID = next.value_or("");
-        return onDone(none, {});
+    ProfileModel* const profile = ProfileManager::Current();
+    const auto item = profile ? TakeNextKnown(profile->Wallet.LootboxQueue, origin) : std::nullopt;
+    if (!item) {
+        Engine::LogWarning("There is no loot box to be opened.");
+        return onDone({}, {});
     }
-    const PendingLootboxItem item = *ProfileManager::Current()->Wallet.DequeueLootBox(origin);
-    OpenLootBox(item.LootboxID, [&](const Rewards& rewards) { onDone(item, rewards); });
+    profile->Wallet.NotifyChanges();
+    OpenLootBox(item->LootboxID, [&](const Rewards& rewards) { onDone(*item, rewards); });
 }
 
 void RewardsManager::OpenLootBox(const std::string& lootBoxId, const std::function<void(const Rewards&)>& onDone) {

@@ -6,10 +6,7 @@
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Task.h"
 #include "Engine/Types.h"
-#include "Foundation/Logging/AppLegacyLoggers.h"
-#include "GameData/GameDataManager.h"
 #include "GameData/Records/AdPlacements.h"
-#include "GameData/Records/LootTables.h"
 #include "Meta/Economy/RewardsManager.h"
 #include "Meta/Goals/CharacterHuntManager.h"
 #include "Profile/ProfileManager.h"
@@ -97,13 +94,7 @@ std::shared_ptr<NavigationContext> EndGameCelebrationQueue::ShowLootboxQueue(Met
                                                                              RewardPlacement placement,
                                                                              Continuation continuation) {
     const auto box = Meta::AppManagers::Rewards().PeekNextLootBoxInQueue(origin);
-    // A box that game data no longer knows can't be opened. It stays in the queue until it is known again.
-    const bool isKnown = box && Meta::GameDataManager::Instance().LootBoxes()->GetLootBoxData(*box);
-    if (box && !isKnown)
-        AppLegacyLoggers::Instance().Meta.ErrorFormat("Loot box \"{0}\" is not in the game data; it stays closed.",
-                                                      *box);
-    const auto context =
-        isKnown ? _rewardViewSystem->ShowQueuedLootboxRewardView(*box, origin, placement, {}) : nullptr;
+    const auto context = box ? _rewardViewSystem->ShowQueuedLootboxRewardView(*box, origin, placement, {}) : nullptr;
     const auto state = context ? context->TryGet<RewardSliceStateInfo>() : nullptr;
     if (state)
         state->CloseCallback = std::move(continuation);
@@ -114,7 +105,7 @@ std::shared_ptr<NavigationContext> EndGameCelebrationQueue::ShowLootboxQueue(Met
 
 void EndGameCelebrationQueue::ShowCharacterEventRewards(Continuation continuation) {
     const auto box = Meta::AppManagers::Rewards().PeekNextLootBoxInQueue(Meta::RewardOrigin::WordyWeekend);
-    if (!box || !Meta::GameDataManager::Instance().LootBoxes()->GetLootBoxData(*box))
+    if (!box)
         return continuation();
 
     auto info = std::make_shared<CharacterHuntRewardStateInfo>();

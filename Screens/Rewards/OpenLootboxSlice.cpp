@@ -197,12 +197,7 @@ Meta::RewardOrigin OpenLootboxSlice::Origin() const {
     return _stateInfo ? _stateInfo->RewardData.RewardOrigin : Meta::RewardOrigin::Default;
 }
 std::optional<std::string> OpenLootboxSlice::NextLootbox() const {
-    if (!_goThroughQueue)
-        return {};
-    // A box that nobody knows any more stays in its queue, and would come again and again.
-    auto next = AppManagers::Rewards().PeekNextLootBoxInQueue(Origin());
-    const bool isKnown = next && Meta::GameDataManager::Instance().LootBoxes()->GetLootBoxData(*next);
-    return isKnown ? next : std::nullopt;
+    return _goThroughQueue ? AppManagers::Rewards().PeekNextLootBoxInQueue(Origin()) : std::nullopt;
 }
 void OpenLootboxSlice::EndFlow() {
     if (const auto next = NextLootbox()) {

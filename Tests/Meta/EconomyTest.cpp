@@ -198,6 +198,21 @@ TEST(Boxes, FromTheShopComeFirst) {
     }
 }
 
+/// One that designers have taken out, or that a newer release has given.
+TEST(Boxes, ThatNobodyKnowsWaitAndKeepNoOthersClosed) {
+    Days game(Monday);
+    for (const char* box : {"easter_box", "mystery_box"})
+        game.profile.Wallet.AddPendingLootBox(box, RewardOrigin::Run);
+    std::string opened;
+    for (int time = 0; time < 2; ++time)
+        AppManagers::Rewards().OpenQueuedLootbox(
+            RewardOrigin::Run,
+            [&opened](const PendingLootboxItem& box, const auto&) { opened += box.LootboxID + "|"; });
+    EXPECT_EQ(opened, "mystery_box||");
+    EXPECT_EQ(AppManagers::Rewards().PeekNextLootBoxInQueue(RewardOrigin::Run), std::nullopt);
+    EXPECT_EQ(game.profile.Wallet.PeekNextPendingLootBox(RewardOrigin::Run), "easter_box");
+}
+
 TEST(Boxes, HoldFromTheLeastToTheMost) {
     Days game(Monday);
     Data::LootTableData table;
