@@ -176,6 +176,18 @@ TEST(Season, UnlocksByTokensAndPaysInOrder) {
     EXPECT_TRUE(tier(0)->IsUnlocked() && !tier(0)->IsMainRewardClaimed() && !tier(1)->IsUnlocked());
 }
 
+TEST(Season, TakesItsTicketsAlong) {
+    for (const int year : {2030, 2032}) {  // with and without a 29 February
+        Days game(*DateTime::From(year, 6, 29, 12));
+        const Data::RewardItemData tickets{Data::RewardType::Currency, "EventCoins", 30};
+        AppManagers::Rewards().AddRewardToWallet(&tickets, RewardOrigin::SeasonHunt);
+        EXPECT_FALSE(game.profile.Wallet.HasExpired(CurrencyType::EventCoins));
+        game.GoTo(*DateTime::From(year, 7, 1, 0, 1));
+        EXPECT_EQ(AppManagers::SeasonHunt().CurrentSeasonHunt->ID(), "secondHalf");
+        EXPECT_TRUE(game.profile.Wallet.HasExpired(CurrencyType::EventCoins)) << year;
+    }
+}
+
 TEST(Season, BeginsAnewWhenItComesBackNextYear) {
     for (const bool isSavedWithoutStart : {false, true}) {
         Days game(On(9, 3, 10));
