@@ -11,6 +11,7 @@
 #include "Meta/Competition/Account.h"
 #include "Meta/Economy/RewardsManager.h"
 #include "Meta/LiveOps/SchedulerManager.h"
+#include "Meta/LiveOps/TimeSlotRules.h"
 #include "Meta/ScoreMultiplierManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
@@ -50,9 +51,17 @@ void ChallengeManager::HandleProfileLoaded() {
 
 // Which challenge is on
 
+/// How it stood, or will stand, on that date: prizes of yesterday's challenge are asked for today.
+static TimeSlotStatus SlotOfSet(const Data::ChallengeSet& set, DateTime date) {
+    if (!set.TimeSlot)
+        return {};
+    const DateTime start = AppManagers::Scheduler().GetActualStartTime(*set.TimeSlot, ProfileManager::Current());
+    return TimeSlotRules::Status(*set.TimeSlot, start, date);
+}
+
 const Data::ChallengeSet* ChallengeManager::ChallengeSetForDate(DateTime date) const {
     for (const Data::ChallengeSet& set : ChallengeRecords().SeasonChallengeSets) {
-        const TimeSlotStatus slot = AppManagers::Scheduler().GetTimeSlotStatus(set.TimeSlot);
+        const TimeSlotStatus slot = SlotOfSet(set, date);
         if (slot.StartTime <= date && date <= slot.EndTime)
             return &set;
     }
@@ -64,7 +73,7 @@ DateTime ChallengeManager::GetLatestChallengeSetEndDate(DateTime date) const {
     const Data::ChallengeSet* latest = nullptr;
     DateTime start;
     for (const Data::ChallengeSet& set : ChallengeRecords().SeasonChallengeSets) {
-        const TimeSlotStatus slot = AppManagers::Scheduler().GetTimeSlotStatus(set.TimeSlot);
+        const TimeSlotStatus slot = SlotOfSet(set, date);
         if (slot.StartTime > date || slot.StartTime < start)
             continue;
         latest = &set;
@@ -84,7 +93,7 @@ const Data::Challenge* ChallengeManager::ChallengeForDate(DateTime date, DateTim
             *startTime = start;
     };
     if (const Data::ChallengeSet* const set = ChallengeSetForDate(date)) {
-        DateTime start = AppManagers::Scheduler().GetTimeSlotStatus(set->TimeSlot).StartTime;
+        DateTime start = SlotOfSet(*set, date).StartTime;
         for (const Data::Challenge* challenge : set->Challenges) {
             if (date < start + challenge->Duration()) {
                 tellStart(start);

@@ -124,6 +124,22 @@ TEST(Achievements, AreCollectedOnce) {
     }
 }
 
+/// At the seams of the seasons the challenges of two halves of the year meet.
+TEST(DailyChallenge, KeepsItsPrizesOverNight) {
+    for (const auto& [month, day] : {std::pair(1, 1), {1, 28}, {6, 30}, {7, 1}, {12, 31}}) {
+        const Engine::DateTime noon = *Engine::DateTime::From(2030, month, day, 12);
+        Days game(noon);
+        const ChallengeManager& challenges = AppManagers::Challenges();
+        AppManagers::Challenges().HandleMainScreenEntered();
+        ASSERT_TRUE(challenges.CurrentChallenge);
+        const std::string today = challenges.CurrentChallenge->ID;
+        game.GoTo(noon.AddDays(1));
+        AppManagers::Profiles().OnProfileLoaded.Raise(game.profile);  // the next start
+        ASSERT_TRUE(challenges.CurrentChallenge);
+        EXPECT_EQ(challenges.CurrentChallenge->ID, today) << month << "/" << day;
+    }
+}
+
 /// Four weeks of their own begin each season, and end with an outfit. Who has it gets a box.
 TEST(DailyChallenge, GivesAnotherPrizeToWhomHasIt) {
     for (const bool hasIt : {false, true}) {
