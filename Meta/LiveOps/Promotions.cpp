@@ -1,6 +1,7 @@
 #include "Meta/LiveOps/Promotions.h"
 
 #include "Ads/RequirementsFactory.h"
+#include "App/AppCore.h"
 #include "App/AppManagers.h"
 #include "Engine/PerWorld.h"
 #include "Engine/Platform/Log.h"
@@ -11,6 +12,7 @@
 #include "Meta/Economy/ShopManager.h"
 #include "Meta/LiveOps/PromotionStrategies.h"
 #include "Meta/LiveOps/SchedulerManager.h"
+#include "Profile/ProfileManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -98,6 +100,14 @@ bool IsDue(Data::ScheduledPromotionData& promotion, Data::DunrailGameData& gameD
     return true;
 }
 
+/// Asked once the choice is made: that may be what its slot begins with.
+bool IsOver(const Data::TimeSlotData& slot) {
+    const SchedulerManager& scheduler = AppManagers::Scheduler();
+    const Engine::DateTime start = scheduler.GetActualStartTime(slot, ProfileManager::Current());
+    const bool hasBegun = start != Engine::DateTime() && start <= AppCore::ClientTime();
+    return hasBegun && !scheduler.GetTimeSlotStatus(&slot).Happening;
+}
+
 void ApplySales(std::vector<SalesData*>& sales, Data::DunrailGameData& gameData) {
     std::ranges::stable_sort(sales, std::greater(), &SalesData::IsProductSale);  // those of whole groups last
     for (SalesData* sale : sales)
@@ -129,7 +139,12 @@ void ProcessPromotions(Data::DunrailGameData& gameData) {
         if (!IsDue(*promotion, gameData, status))
             continue;
         Data::PromotionData& data = *promotion->PromotionData;
+        const std::size_t salesBefore = activeSales.size();
         promotion->ResolveProductSales(strategies.For(data.PromotionType), activeSales, status);
+        if (IsOver(*promotion->TimeSlotData)) {
+            activeSales.resize(salesBefore);
+            data.ProductsData.clear();
+        }
         for (Data::ProductData* product : data.ProductsData) {
             promotionsByProduct.Set(product->Id, promotion->ID);
             if (product->ProductType == Data::ProductType::Character)

@@ -1,6 +1,7 @@
 #include "GameData/Records/Cities.h"
 #include "GameData/Records/LootTables.h"
 #include "GameData/Records/Products.h"
+#include "GameData/Records/Promotions.h"
 #include "GameData/Records/Scheduler.h"
 #include "Meta/Collection/BoardsManager.h"
 #include "Meta/Collection/CitiesManager.h"
@@ -57,6 +58,31 @@ TEST(TimeSlots, ComeAgainUntilTheirEnd) {
         EXPECT_EQ(TimeSlotRules::Status(slot, slot.StartTime, c.now).Happening,
                   TimeSlotRules::NextOccurrence(slot, slot.StartTime, c.now, true).Happening);
     }
+}
+
+/// An event of the player's own begins its slot: the end of his first lesson, or the offer itself.
+TEST(PersonalOffers, EndWithTheSlotThatAnEventBegan) {
+    Days game(On(6, 3, 10));
+    game.profile.Tutorial.MarkTutorialAsCompleted(On(6, 3, 10));
+    const auto price = [](const std::string& slot) {
+        auto& promotions = *GameDataManager::Instance().Promotions();
+        Data::UserCateredPromotionData& offer = promotions.UserCateredPromotions.at(0);
+        offer.TimeSlot = slot;
+        offer.OfferFrequency = 30 * 86'400;
+        promotions.GetPromotionData(offer.ID)->ProductSales = {{"", "sprocka", {}, 0.5f, "", 0}};
+        Data::ProductData& runner = *GameDataManager::Instance().Products()->GetProduct("sprocka");
+        DataProcessor::ProcessPreparedData();
+        return runner.ProductSalesInfo ? "less" : "full";
+    };
+    for (const char* slot : {"personalDay", "afterTutorial"}) {
+        game.profile.Shop.ResolvedPromotions.Clear();
+        game.GoTo(On(6, 3, 11));
+        EXPECT_STREQ(price(slot), "less") << slot;
+        game.GoTo(On(6, 5, 12));
+        EXPECT_STREQ(price(slot), "full") << slot;
+    }
+    game.GoTo(On(7, 4, 12));
+    EXPECT_STREQ(price("personalDay"), "less") << "it is made anew each month";
 }
 
 void FindAllLetters() {
