@@ -48,9 +48,8 @@ bool IsDataRight() {
     std::set<std::string> mistakes;  // several runs of the workshop meet the same
     const auto content = Engine::ContentStore::ShippedFolder();
     if (std::filesystem::exists(content / "tolvar"))
-        for (const std::string& mistake :
-             QARVO::Dunrail::Meta::CheckGameData(QARVO::Dunrail::Meta::ReadShippedGameData()))
-            mistakes.insert(mistake);
+        for (const auto& mistake : QARVO::Dunrail::Meta::CheckGameData(QARVO::Dunrail::Meta::ReadShippedGameData()))
+            mistakes.insert(mistake.what);
     for (const char* folder : {"", "DrawnModels", "SoundsAndFonts"}) {
         std::ifstream found(content / folder / "Mistakes.txt");
         for (std::string mistake; std::getline(found, mistake);)

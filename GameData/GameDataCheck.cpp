@@ -1,6 +1,7 @@
 #include "GameData/GameDataCheck.h"
 
 #include "Components/Json/JsonApi.h"
+#include "Components/Json/JsonText.h"
 #include "Engine/Content/ContentNames.h"
 #include "Foundation/Settings/AssetReader.h"
 #include "GameData/Records/Constraints.h"
@@ -38,9 +39,7 @@ namespace {
 /// Follows a set along what its records say of themselves.
 class RecordCheck {
 public:
-    explicit RecordCheck(UnknownKeys unknownKeys) : _unknownKeys(unknownKeys) {}
-
-    std::vector<std::string> mistakes;
+    std::vector<GameDataMistake> mistakes;
 
     void Check(const JsonDict& set) {
         for (const bool isCollecting : {true, false}) {  // first who is there, then who is named
@@ -51,12 +50,12 @@ public:
 
 private:
     /// The path ".products.products.torvin.colour" begins with the file's name.
-    void Add(const std::string& path, const std::string& what) {
+    void Add(const std::string& path, const std::string& what, bool breaksTheGame = true) {
         if (_isCollecting)
             return;
         const std::size_t dot = path.find('.', 1);
-        mistakes.push_back(path.substr(1, dot - 1) + ".json: " + (dot == path.npos ? "" : path.substr(dot + 1) + ": ") +
-                           what);
+        const std::string place = dot == path.npos ? "" : path.substr(dot + 1) + ": ";
+        mistakes.push_back({path.substr(1, dot - 1) + ".json: " + place + what, breaksTheGame});
     }
 
     void CheckRecord(const Engine::TypeInfo& type, const JsonDict& json, const std::string& path) {
@@ -71,11 +70,9 @@ private:
             else if (isRequired)
                 Add(path, "has no \"" + field.SerializedName + "\"");
         }
-        if (_unknownKeys == UnknownKeys::Pass)
-            return;
         for (const auto& [name, member] : json)
             if (std::find(names.begin(), names.end(), name) == names.end())
-                Add(path + "." + name, "nobody reads this" + Engine::Suggestion(name, names));
+                Add(path + "." + name, "nobody reads this" + Engine::Suggestion(name, names), false);
     }
 
     void CheckMember(const Engine::TypeInfo& owner, const JsonFieldInfo& field, const Value& json,
@@ -140,7 +137,9 @@ private:
         std::vector<std::string_view> known;
         for (const auto& entry : names.entries)
             known.push_back(entry.name);
-        std::string_view rest = json.If<std::string>() ? *json.If<std::string>() : std::string_view();
+        const auto value = json.If<std::int64_t>() ? Components::Json::ParseEnum(names, json) : std::nullopt;
+        const std::string text = value ? Engine::NameOf(names, *value) : json.As<std::string>();
+        std::string_view rest = text;
         if (rest.empty())
             return Add(path, "should be one of the names, such as \"" + std::string(known.front()) + "\"");
         while (!rest.empty()) {
@@ -152,6 +151,14 @@ private:
         }
     }
 
+    /// A moment may be written with more digits than it needs.
+    static bool AreSame(const Value& json, const Value& read) {
+        if (json.IsNumber() || read.IsNumber())
+            return json.IsNumber() && read.IsNumber() && json.As<float>() == read.As<float>();
+        const auto text = json.As<std::string>(), other = read.As<std::string>();
+        const auto moment = Components::Json::ParseDate(text);
+        return text == other || (moment && moment == Components::Json::ParseDate(other));
+    }
     /// A value that would come back otherwise than it was written is a mistake.
     void CheckPlain(const JsonFieldInfo& field, const ValueType& type, const Value& json, const std::string& path) {
         using Components::Json::Internal::JsonReflectionParser;
@@ -159,9 +166,7 @@ private:
             const std::shared_ptr<void> value = type.make();
             JsonReflectionParser::Deserialize(type, value.get(), json);
             const Value read = JsonReflectionParser::Serialize(type, value.get());
-            const bool areNumbers = json.IsNumber() && read.IsNumber();
-            if (areNumbers ? json.As<float>() != read.As<float>()
-                           : json.IsNumber() || read.IsNumber() || json.As<std::string>() != read.As<std::string>())
+            if (!AreSame(json, read))
                 return Add(path,
                            "\"" + json.As<std::string>() + "\" would be read as \"" + read.As<std::string>() + "\"");
         } catch (const std::exception& error) {
@@ -202,19 +207,20 @@ private:
                 "there is no " + std::string(type.ShortName()) + " \"" + text + "\"" + Engine::Suggestion(text, known));
     }
 
-    const UnknownKeys _unknownKeys;
     bool _isCollecting = true;
     std::map<const Engine::TypeInfo*, std::vector<std::string>> _keys;
 };
 
 }  // namespace
 
-std::vector<std::string> CheckGameData(const std::shared_ptr<JsonDict>& set, UnknownKeys unknownKeys) {
-    RecordCheck records(unknownKeys);
+std::vector<GameDataMistake> CheckGameData(const std::shared_ptr<JsonDict>& set) {
+    RecordCheck records;
     records.Check(*set);
-    if (!records.mistakes.empty())
-        return std::move(records.mistakes);
-    return CheckGameDataRules(*JsonApi::ReflectionDeserializeDom<Data::DunrailGameData>(set));
+    std::vector<GameDataMistake> mistakes = std::move(records.mistakes);
+    if (std::ranges::none_of(mistakes, &GameDataMistake::breaksTheGame))
+        std::ranges::move(CheckGameDataRules(*JsonApi::ReflectionDeserializeDom<Data::DunrailGameData>(set)),
+                          std::back_inserter(mistakes));
+    return mistakes;
 }
 
 }  // namespace QARVO::Dunrail::Meta

@@ -14,18 +14,22 @@ namespace QARVO::Dunrail::Meta {
 /// The set that came with the game, as one tree: its objects under their names. Throws when it isn't whole.
 std::shared_ptr<Engine::JsonDict> ReadShippedGameData();
 
-/// A key that nobody reads is a typing error in what comes with the game. In what is published later it may be meant
-/// for a newer release.
-enum class UnknownKeys { AreMistakes, Pass };
+struct GameDataMistake {
+    std::string what;  // "products.json: products.torvin.colour: nobody reads this"
 
-/// What is wrong with a set, a line for each: "products.json: products.torvin.colour: nobody reads this".
+    /// The game would fail, or fall silent in the middle of a run. Else it plays on, though not as its designers
+    /// meant it; a key that nobody reads may even be meant for a newer release.
+    bool breaksTheGame = true;
+};
+
+/// What is wrong with a set. What comes with the game should have no mistake at all, what is published later none
+/// that breaks the game.
 ///
-/// First every key, value and reference against what the records say of themselves. When all of that holds,
-/// what the game relies on without a word: it would fail or fall silent in the middle of a run.
-std::vector<std::string> CheckGameData(const std::shared_ptr<Engine::JsonDict>& set,
-                                       UnknownKeys unknownKeys = UnknownKeys::AreMistakes);
+/// First every key, value and reference against what the records say of themselves. When nothing is broken there,
+/// what the game relies on without a word.
+std::vector<GameDataMistake> CheckGameData(const std::shared_ptr<Engine::JsonDict>& set);
 
 /// The second half alone.
-std::vector<std::string> CheckGameDataRules(Data::DunrailGameData& data);
+std::vector<GameDataMistake> CheckGameDataRules(Data::DunrailGameData& data);
 
 }  // namespace QARVO::Dunrail::Meta

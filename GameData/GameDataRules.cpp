@@ -35,7 +35,7 @@ using namespace Data;
 class RuleCheck {
 public:
     explicit RuleCheck(DunrailGameData& data) : _data(data) {}
-    std::vector<std::string> mistakes;
+    std::vector<GameDataMistake> mistakes;
 
     void Check() {
         for (const Engine::FieldInfo& part : Engine::Types::Of<DunrailGameData>().fields)
@@ -61,7 +61,12 @@ public:
 private:
     void Need(bool isRight, const std::string& place, const std::string& otherwise) {
         if (!isRight)
-            mistakes.push_back(place + ": " + otherwise);
+            mistakes.push_back({place + ": " + otherwise});
+    }
+    /// The game gets along without it.
+    void Want(bool isRight, const std::string& place, const std::string& otherwise) {
+        if (!isRight)
+            mistakes.push_back({place + ": " + otherwise, false});
     }
     void NeedId(bool isKnown, const std::string& file, const char* kind, const std::string& id) {
         Need(isKnown, file, Engine::Format("the game asks for the {0} \"{1}\", which isn't there", kind, id));
@@ -109,7 +114,7 @@ private:
                 continue;
             const auto& other =
                 sold.emplace(std::pair(product->Items[0].ID, product->Cost.CurrencyType), product.get()).first->second;
-            Need(product->Cost.Value == other->Cost.Value, "products.json: " + id,
+            Want(product->Cost.Value == other->Cost.Value, "products.json: " + id,
                  Engine::Format("sells \"{0}\" at another price than \"{1}\"", product->Items[0].ID, other->Id));
         }
     }
@@ -128,7 +133,7 @@ private:
         }
         for (const auto& [way, there] : best)
             if (const auto back = best.find({way.second, way.first}); way.first < way.second && back != best.end())
-                Need(there.first * back->second.first < 1.0, "products.json: " + there.second->Id,
+                Want(there.first * back->second.first < 1.0, "products.json: " + there.second->Id,
                      Engine::Format("sold again by \"{0}\", on the days of their sales, it brings a gain",
                                     back->second.second->Id));
     }
@@ -165,7 +170,7 @@ private:
             const auto isNamed = [&](const ShopPromotionDisplayData& card) {
                 return named.contains({card.Widget, scheduled->ID});
             };
-            Need(!promotion || groups.contains(scheduled->PromotionGroupID) ||
+            Want(!promotion || groups.contains(scheduled->PromotionGroupID) ||
                      std::ranges::all_of(promotion->ShopPromotionDisplayData, isNamed),
                  "promotions.json: " + scheduled->ID,
                  "has \"shopWidgets\", but no \"promotionGroupId\" that shop.json shows, so nobody sees them");
@@ -185,7 +190,7 @@ private:
         const auto* const defaults = _data.Characters->DefaultCharacters.get();
         const CharacterData* const gift =
             defaults ? _data.Characters->GetCharacter(defaults->FacebookLoginCharacterID) : nullptr;
-        Need(!gift || gift->Outfits.empty() || gift->Outfits[0].UnlockProduct.empty(),
+        Want(!gift || gift->Outfits.empty() || gift->Outfits[0].UnlockProduct.empty(),
              "characters.json: defaultCharacters",
              "the runner for signing in has a price, at which nobody could buy him");
         for (const auto& [id, character] : _data.Characters->Characters)
@@ -323,22 +328,22 @@ private:
     void CheckOverride(const LootTableOverride& change, const std::string& place) {
         const LootTableData* const table = _data.LootTables->GetLootTableData(change.LootTableId);
         if (!table)
-            return Need(false, place, "there is no loot table \"" + change.LootTableId + "\"");
+            return Want(false, place, "there is no loot table \"" + change.LootTableId + "\"");
         for (const LootTableEntryData& entry : change.ToOverride)
-            Need(std::find(table->Entries.begin(), table->Entries.end(), entry) != table->Entries.end(), place,
+            Want(std::find(table->Entries.begin(), table->Entries.end(), entry) != table->Entries.end(), place,
                  change.LootTableId + " has no such entry to override");
-        Need(change.ToOverride.size() == change.ToOverrideWith.size(), place,
+        Want(change.ToOverride.size() == change.ToOverrideWith.size(), place,
              "\"toOverride\" and \"toOverrideWith\" should be of the same length");
     }
 
     void CheckSchedule() {
         const auto check = [this](const TimeSlotData& slot, bool isEventBased) {
             const std::string place = "scheduler.json: " + slot.ID;
-            Need((slot.TimeSlotType == TimeSlotType::EventBasedStartTime) == isEventBased, place,
+            Want((slot.TimeSlotType == TimeSlotType::EventBasedStartTime) == isEventBased, place,
                  "stands in the list for slots of another type");
-            Need(isEventBased ? !slot.EventId.empty() && !slot.RepetitionData : slot.StartTime != Engine::DateTime(),
+            Want(isEventBased ? !slot.EventId.empty() && !slot.RepetitionData : slot.StartTime != Engine::DateTime(),
                  place, isEventBased ? "should have an \"eventId\", and no repetition" : "has no \"startTime\"");
-            Need(!slot.RepetitionData ||
+            Want(!slot.RepetitionData ||
                      (slot.StartTime.ToUtc().TimeOfDay() == Engine::TimeSpan() && slot.DurationInSeconds % 86'400 == 0),
                  place, "what repeats should begin and end at midnight");
         };
@@ -356,16 +361,16 @@ private:
             for (const SeasonPartData& part : season.SeasonParts)
                 for (const SeasonHuntRewardData& tier : part.Rewards) {
                     const std::string which = "the tier of " + std::to_string(tier.TokensRequired) + " tokens ";
-                    Need(tokens < tier.TokensRequired && tier.TokensRequired <= part.TotalTokens, place,
+                    Want(tokens < tier.TokensRequired && tier.TokensRequired <= part.TotalTokens, place,
                          which + "is out of order, or beyond its part");
-                    Need(tier.FallbackRewards.empty() ? !HoldsWhatIsOwnedOnce(tier)
+                    Want(tier.FallbackRewards.empty() ? !HoldsWhatIsOwnedOnce(tier)
                                                       : tier.FallbackRewards.size() == tier.TierRewards.size(),
                          place, which + "needs a fallback for each reward");
                     tokens = tier.TokensRequired;
                     ++tiers;
                 }
             Need(tiers >= 2, place, "a season has at least two tiers");
-            Need(season.SeasonParts.empty() ||
+            Want(season.SeasonParts.empty() ||
                      season.SeasonParts.back().EndDay * 86'400 > season.TimeSlot->DurationInSeconds,
                  place, "its last part ends before the season");
         }
@@ -383,13 +388,13 @@ private:
         for (const Challenge& challenge : challenges.ChallengeDefinitions)
             for (const RewardTier& tier : challenge.RewardTiers)
                 for (const RewardWithFallback& each : tier.Rewards)
-                    Need(each.FallbackReward || !IsOwnedOnce(each.Reward), "challenges.json: " + challenge.ID,
+                    Want(each.FallbackReward || !IsOwnedOnce(each.Reward), "challenges.json: " + challenge.ID,
                          "needs a fallbackReward for who has " + each.Reward.ID);
         for (const ChallengeSet& set : challenges.SeasonChallengeSets) {
             int hours = 0;
             for (const Challenge* challenge : set.Challenges)
                 hours += challenge->DurationHours;
-            Need(hours * 3600 <= set.TimeSlot->DurationInSeconds, "challenges.json: the set of " + set.TimeSlot->ID,
+            Want(hours * 3600 <= set.TimeSlot->DurationInSeconds, "challenges.json: the set of " + set.TimeSlot->ID,
                  "lasts longer than its time");
         }
     }
@@ -397,12 +402,12 @@ private:
     void CheckGoals() {
         for (const AchievementData& achievement : _data.Achievements->Achievements) {
             const std::string place = "achievements.json: " + achievement.Type;
-            Need(achievement.Tiers.size() == 4, place, "should have four tiers");
+            Want(achievement.Tiers.size() == 4, place, "should have four tiers");
             int reached = 0;
             for (const AchievementTierData& tier : achievement.Tiers) {
-                Need(achievement.IsTrophy() || tier.Reward.ID == "Keys", place,
+                Want(achievement.IsTrophy() || tier.Reward.ID == "Keys", place,
                      "should pay keys: its row shows nothing else");
-                Need(!achievement.KeepsProgressBetweenTiers() || tier.Goal > std::exchange(reached, tier.Goal), place,
+                Want(!achievement.KeepsProgressBetweenTiers() || tier.Goal > std::exchange(reached, tier.Goal), place,
                      "has a tier that is done as soon as it begins");
             }
         }
@@ -410,8 +415,10 @@ private:
             for (std::size_t i = 0; i < sets.size(); ++i) {
                 const std::string place = Engine::Format("missions.json: {0}.{1}", name, i);
                 Need(sets[i].Missions.size() == 3, place, "should have three missions");
-                for (const MissionData& mission : sets[i].Missions)
-                    Need(mission.Goal > 0, place, "has a mission without a goal, which would be done at once");
+                for (const MissionData& mission : sets[i].Missions) {
+                    Want(mission.Goal > 0, place, "has a mission without a goal, which would be done at once");
+                    Want(mission.Target != MissionTarget::None, place, "has a mission that nothing counts for");
+                }
             }
         };
         Need(!_data.Missions->RepeatableSets.empty(), "missions.json: repeatable",
@@ -449,17 +456,17 @@ private:
             _data.LootTables->GetLootTableData(_data.AdPlacements->DailyVideoPlacement->RewardLootTable);
         if (!video)
             return Need(false, "adPlacements.json: dailyVideo", "has no \"rewardLootTable\"");
-        Need(std::all_of(video->Entries.begin(), video->Entries.end(),
+        Want(std::all_of(video->Entries.begin(), video->Entries.end(),
                          [](const LootTableEntryData& entry) { return entry.Min == entry.Max; }),
              "loottables.json: " + video->ID, "the daily video needs fixed amounts: its offer would change");
-        Need(video->GetRewardOverrideAt(0) && video->GetRewardOverrideAt(1), "loottables.json: " + video->ID,
+        Want(video->GetRewardOverrideAt(0) && video->GetRewardOverrideAt(1), "loottables.json: " + video->ID,
              "the daily video needs overrides 0 and 1");
     }
 
     void CheckSpawns() {
         const auto check = [this](const SpawnSetData& set, const std::string& file) {
             for (const SpawnEntryData& entry : set.SpawnEntries)
-                Need(!entry.Groups.empty(), file + ": " + set.ID + "." + entry.SpawnID,
+                Want(!entry.Groups.empty(), file + ": " + set.ID + "." + entry.SpawnID,
                      "without \"groups\" it fits nowhere");
         };
         for (const SpawnSetData& set : _data.SpawnData->SpawnSets)
@@ -474,7 +481,7 @@ private:
 
 }  // namespace
 
-std::vector<std::string> CheckGameDataRules(DunrailGameData& data) {
+std::vector<GameDataMistake> CheckGameDataRules(DunrailGameData& data) {
     RuleCheck rules(data);
     rules.Check();
     return std::move(rules.mistakes);

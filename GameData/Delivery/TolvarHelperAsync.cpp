@@ -16,6 +16,8 @@
 #include "GameData/GameDataCheck.h"
 #include "GameData/GameDataManager.h"
 
+#include <algorithm>
+
 namespace QARVO::Dunrail {
 
 using Core::Logging::LogLevel;
@@ -131,14 +133,13 @@ void TolvarHelperAsync::FetchUpdate() {
 
 /// The game trusts its data to be whole: a hole would end a run, or the game.
 bool TolvarHelperAsync::IsStagedSetSound(const Engine::CancellationToken& cancellation) const {
-    const auto mistakes =
-        Meta::CheckGameData(Read(_service->LoadStagedGamedata(cancellation)), Meta::UnknownKeys::Pass);
-    if (mistakes.empty())
-        return true;
-    _logger.Error("The published game data has mistakes, so the game keeps what it has:");
-    for (const std::string& mistake : mistakes)
-        _logger.Error(mistake);
-    return false;
+    const auto mistakes = Meta::CheckGameData(Read(_service->LoadStagedGamedata(cancellation)));
+    const bool isSound = std::ranges::none_of(mistakes, &Meta::GameDataMistake::breaksTheGame);
+    if (!isSound)
+        _logger.Error("The published game data has mistakes, so the game keeps what it has:");
+    for (const auto& [what, breaksTheGame] : mistakes)
+        breaksTheGame ? _logger.Error(what) : _logger.Warning(what);
+    return isSound;
 }
 
 TolvarHelperAsync::GameData TolvarHelperAsync::LoadFirstData() {

@@ -259,7 +259,7 @@ TEST_F(GameDataDelivery, TheStartForgetsAPinnedSetThatNobodyCanRead) {
 }
 
 /// The game reads its data without looking twice: what would break it must never come into use.
-TEST_F(GameDataDelivery, ASetWithAHoleIsRefusedAndTheOldOneStays) {
+TEST_F(GameDataDelivery, OnlyASetThatWouldBreakTheGameIsRefused) {
     settings = *Core::Settings::Settings::Fetch<DefaultTolvarSettings>();
     const fs::path own = Engine::ContentStore::ShippedFolder() / "tolvar/gamedata";
     Objects whole;
@@ -289,11 +289,29 @@ TEST_F(GameDataDelivery, ASetWithAHoleIsRefusedAndTheOldOneStays) {
     EXPECT_THAT(errors.Take(), testing::Contains(HasSubstr("general.json: is missing")));
     EXPECT_EQ(Start()->LoadGamedata({}).Origin, GamedataOrigin::Static);
 
-    for (auto& [name, text] : whole)  // with keys for a release that this one doesn't know
+    const struct {
+        const char *object, *was, *is;
+    } changes[] = {
+        {"scheduler", "T00:00:00Z", "T00:00:00.000Z"},
+        {"scheduler", R"("timeSlots":[)",
+         R"("timeSlots":[{"id":"hour","startTime":"2024-01-01T10:00:00Z","duration":3600,"repeats":{"frequency":"Daily"}},)"},
+        {"products", R"("productType":"Character")", R"("productType":2)"},
+        {"products", R"("products":{)",
+         R"("products":{"again":{"id":"again","productType":"Character","cost":{"currencyType":"Coins","value":1},"items":[{"type":"Character","id":"sprocka.default"}]},)"},
+        {"achievements", R"("value":10}}])",
+         R"("value":10}},{"goal":9999999,"reward":{"type":"Currency","id":"Keys","value":1}}])"},
+    };
+    for (auto& [name, text] : whole) {
+        for (const auto& [object, was, is] : changes)
+            if (name == object) {
+                ASSERT_NE(text.find(was), text.npos) << was;
+                text.replace(text.find(was), std::strlen(was), is);
+            }
         text.insert(text.find('{') + 1, R"("ofTheNextRelease":{"a":1},)");
-    const std::string sound = Publish(whole);
+    }
+    const std::string odd = Publish(whole);
     start();
-    EXPECT_EQ(Start()->LoadGamedata({}).Set.Identifier.Key, sound);
+    EXPECT_EQ(Start()->LoadGamedata({}).Set.Identifier.Key, odd) << testing::PrintToString(errors.Take());
     Engine::HttpHosts::Forget();
 }
 

@@ -24,6 +24,7 @@
 
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <set>
 
 namespace QARVO::Dunrail::Meta {
@@ -42,7 +43,13 @@ struct ShippedGameData : testing::Test {
     }
 };
 
-TEST_F(ShippedGameData, HasNoMistakes) { EXPECT_THAT(CheckGameData(set), ElementsAre()); }
+std::vector<std::string> Told(const std::vector<GameDataMistake>& mistakes) {
+    std::vector<std::string> told;
+    std::ranges::transform(mistakes, std::back_inserter(told), &GameDataMistake::what);
+    return told;
+}
+
+TEST_F(ShippedGameData, HasNoMistakes) { EXPECT_THAT(Told(CheckGameData(set)), ElementsAre()); }
 
 struct PlantedMistake {
     const char* object;
@@ -72,6 +79,7 @@ const PlantedMistake plantedMistakes[] = {
     {"loottables", R"("type":"Currency","id":"Keys")", R"("type":"Currency","id":"keys")",
      "there is no Currency \"keys\""},
     {"missions", R"("goal":100)", R"("goal":0)", "without a goal"},
+    {"missions", R"("target":"StayInLane")", R"("target":"None")", "nothing counts for"},
     {"adPlacements", R"("id":"coinKing")", R"("id":"coinQueen")", "asks for the placement \"coinKing\""},
 };
 
@@ -83,7 +91,7 @@ TEST_F(ShippedGameData, PlantedMistakesAreNamedWithTheirPlace) {
         text.replace(at, std::strlen(planted.right), planted.wrong);
         const auto broken = std::make_shared<Engine::JsonDict>(*set);
         broken->Set(planted.object, Engine::ReadJson(text).value);
-        EXPECT_THAT(CheckGameData(broken),
+        EXPECT_THAT(Told(CheckGameData(broken)),
                     testing::Contains(testing::AllOf(testing::StartsWith(planted.object + std::string(".json: ")),
                                                      HasSubstr(planted.told))))
             << planted.wrong;
