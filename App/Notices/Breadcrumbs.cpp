@@ -8,7 +8,6 @@
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Profile/ProfileManager.h"
-#include "UI/Controls/Buttons.h"
 #include "UI/Navigation/ViewConfig.h"
 
 #include <algorithm>
@@ -51,9 +50,6 @@ void BreadcrumbNotificationNode::OnCreated() {
         {this, &BreadcrumbNotificationNode::CheckForNotifications});
 }
 void BreadcrumbNotificationNode::OnReady() {
-    if (_isDoneWhenFollowed)
-        _follows = GetTransform().Parent()->Object().Find<QARVOButton>()->OnClick.Subscribe(
-            {this, [this] { Meta::AppManagers::InGameNotifications().FollowNotifications(_nodePath); }});
     if (_checkOnStart)
         CheckForNotifications();
 }
@@ -158,7 +154,6 @@ void Describe(Engine::TypeBuilder<BreadcrumbNotificationNode>& type) {
         .Field("_includeSeen", &BreadcrumbNotificationNode::_includeSeen)
         .Field("_checkOnStart", &BreadcrumbNotificationNode::_checkOnStart)
         .Field("_applyPriority", &BreadcrumbNotificationNode::_applyPriority)
-        .Field("_isDoneWhenFollowed", &BreadcrumbNotificationNode::_isDoneWhenFollowed)
         .Operation("ClearNotification", &BreadcrumbNotificationNode::ClearNotification);
 }
 void Describe(Engine::TypeBuilder<BreadcrumbNotificationNodeMultiplePaths>& type) {

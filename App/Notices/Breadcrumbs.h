@@ -69,10 +69,9 @@ private:
     bool _includeSeen = false;
     bool _checkOnStart = false;
     bool _applyPriority = false;
-    bool _isDoneWhenFollowed = false;  // out once the button that it lies on was tapped; further on it is still lit
 
     Notice _displayed;
-    Engine::Subscription _changes, _follows;
+    Engine::Subscription _changes;
 };
 
 /// Lights a badge for the news of several paths. It keeps the first news that it has shown.

@@ -125,12 +125,6 @@ void InGameNotificationsManager::ClearNotifications(const std::vector<Notice>& n
         ClearNotification(notice, false);
     OnChange.Raise();
 }
-void InGameNotificationsManager::FollowNotifications(const std::string& nodePath) {
-    for (const Notice& notice : GetNotifications(nodePath, false))
-        notice->MarkPathSeen(nodePath);
-    Notices().NotifyChanges();
-    OnChange.Raise();
-}
 
 // Gathering
 

@@ -36,7 +36,6 @@ public:
     void ClearNotification(const Notice& notice, bool notify);
     void ClearNotifications(const std::string& nodePath);
     void ClearNotifications(const std::vector<Notice>& notices);
-    void FollowNotifications(const std::string& nodePath);  // seen here, but not yet further on
 
 private:
     void HandleProfile();

@@ -1,4 +1,6 @@
 #include "App/AppManagers.h"
+#include "App/Notices/InGameNotificationsHelper.h"
+#include "App/Notices/InGameNotificationsManager.h"
 #include "Engine/Ui/Image.h"
 #include "Engine/Ui/ScrollView.h"
 #include "Meta/Economy/FreeStuffManager.h"
@@ -67,6 +69,18 @@ TEST_F(ShopPages, TheFreeBoxIsHandedOutOnceAndThenCountsDown) {
     EXPECT_FALSE(game.Find("FreeLootBoxShopWidget/Card/Buy"));
     EXPECT_FALSE(game.Find("FreeLootBoxShopWidget/Card/Glints"));
     EXPECT_EQ(game.Text("FreeLootBoxShopWidget/Wait/Left"), "3 h 59 min");
+}
+
+/// The badge on home's button is out once he has taken what it points to, not once he has come here.
+TEST_F(ShopPages, ABadgeLeadsToTheFreeBoxUntilItIsTaken) {
+    const auto& news = Meta::AppManagers::InGameNotifications();
+    const std::string box = Meta::InGameNotificationsHelper::FreeLootboxNotification();
+    EXPECT_EQ(news.GetNotifications("shop", false).size(), 2u) << "and the box of tokens";
+    game.Back();
+    EXPECT_TRUE(game.Find("Shop/Prize/Disc"));
+    game.Tap("Home/Nav/Shop");
+    Buy("FreeLootBoxShopWidget/Card");
+    EXPECT_FALSE(news.IsNotificationActive(box, false));
 }
 
 TEST_F(ShopPages, KeysAreSoldWhereverTheirCounterIsSeen) {
