@@ -97,19 +97,13 @@ std::string NotificationsScheduler::TextOf(const std::string& eventId, Data::Liv
 
 void NotificationsScheduler::ScheduleWordHunt() {
     const WordHuntManager& hunt = AppManagers::WordHunt();
-    const auto& rewards = hunt.GetWordHuntRewards();
-    if (rewards.empty())
+    if (hunt.GetWordHuntRewards().empty())
         return;
     const bool isDone = hunt.WordHuntInstance.HasCompletedHunt();
     const DateTime today = DateTimeExtensions::ToLocalToday(_data->WordHuntReminderTime);
     const DateTime time = CreateDeliveryTime(_now.Hour() < today.Hour() && !isDone ? today : today.AddDays(1));
-    int streak = ProfileManager::Current()->WordHunt.CurrentStreak;
-    if (time.Date() != _now.Date() && !isDone)
-        ++streak;
-    // Past the last one it stays the last, as when it is given.
-    const auto index = std::min(static_cast<std::size_t>(std::max(streak, 0)), rewards.size() - 1);
     _manager.Create(LocalizationHelper::GetNotificationBodyWordHunt(
-                        NameOfPlayer(), LocalizationHelper::GetNotificationRewardDescription(rewards[index])),
+                        NameOfPlayer(), LocalizationHelper::GetNotificationRewardDescription(hunt.GetNextReward())),
                     time);
 }
 
@@ -143,18 +137,16 @@ void NotificationsScheduler::ScheduleInactivity() {
 
 void NotificationsScheduler::ScheduleSeasonHunt() {
     const auto& hunt = AppManagers::SeasonHunt().CurrentSeasonHunt;
-    if (!hunt || !hunt->Data || !hunt->Data->TimeSlot || hunt->IsExpired())
+    if (!hunt || !hunt->Data || hunt->IsExpired())
         return;
-    const Data::TimeSlotData& slot = *hunt->Data->TimeSlot;
-    const DateTime start = AppManagers::Scheduler().GetActualStartTime(slot, ProfileManager::Current());
+    const auto& [occurrence, start, end, isHappening] = hunt->TimeSlot;  // this year's
     const DateTime startReminder =
         CreateDeliveryTime(DateTimeExtensions::ToLocalDate(_data->SeasonHuntStartReminderTime, start));
     if (startReminder > _now)
         _manager.Create(LocalizationHelper::GetNotificationBodySeasonHuntStart(), startReminder);
 
-    const DateTime endReminder =
-        ClampDeliveryTime(CreateDeliveryTime((start + slot.Duration()).AddHours(-_data->SeasonHuntEndReminderHours)),
-                          _data->EarliestReminderTime, _data->LatestReminderTime);
+    const DateTime endReminder = ClampDeliveryTime(CreateDeliveryTime(end.AddHours(-_data->SeasonHuntEndReminderHours)),
+                                                   _data->EarliestReminderTime, _data->LatestReminderTime);
     const Data::SeasonPartData* const lastPart = hunt->Data->GetLastPart();
     const int tokensLeft = lastPart ? lastPart->TotalTokens - hunt->CurrentTokens() : 0;
     if (endReminder > _now && endReminder > startReminder && tokensLeft > 0)

@@ -58,6 +58,12 @@ std::string WordHuntManager::GetCurrentWord() const {
 const std::vector<Data::RewardItemData>& WordHuntManager::GetWordHuntRewards() const {
     return WordHuntRules().RewardProgression;
 }
+/// Past the last one it stays the last.
+Data::RewardItemData WordHuntManager::GetNextReward() const {
+    const auto& rewards = GetWordHuntRewards();
+    const auto streak = static_cast<std::size_t>(std::max(ProfileManager::Current()->WordHunt.CurrentStreak, 0));
+    return rewards.empty() ? Data::RewardItemData() : rewards[std::min(streak, rewards.size() - 1)];
+}
 
 void WordHuntManager::Refresh() {
     ProfileModel* const profile = ProfileManager::Current();
@@ -65,10 +71,7 @@ void WordHuntManager::Refresh() {
         return;
     const TimeSlotStatus status = AppManagers::Scheduler().GetTimeSlotStatus(WordHuntRules().TimeSlot);
     WordHuntInstance.CurrentWord = GetCurrentWord();
-    const auto& rewards = GetWordHuntRewards();
-    const auto streak = static_cast<std::size_t>(std::max(profile->WordHunt.CurrentStreak, 0));
-    WordHuntInstance.CurrentReward =
-        rewards.empty() ? Data::RewardItemData() : rewards[std::min(streak, rewards.size() - 1)];
+    WordHuntInstance.CurrentReward = GetNextReward();
     WordHuntInstance.NextWordTime = status.EndTime;
     if (status.Happening)  // a clock from before the first word would end the streak
         profile->WordHunt.SetCurrentWord(WordHuntInstance.CurrentWord, AppCore::ClientTime());

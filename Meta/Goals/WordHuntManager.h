@@ -26,6 +26,7 @@ public:
     std::string GetCurrentWord() const;
     int GetCurrentWordIndex() const;
     const std::vector<Data::RewardItemData>& GetWordHuntRewards() const;  // by the days in a row
+    Data::RewardItemData GetNextReward() const;                           // for the next word that he completes
 
     void WordHuntLetterPickedUp();
     void NotifyLetterUpdated() { OnWordHuntProgress.Raise(); }

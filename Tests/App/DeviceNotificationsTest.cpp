@@ -3,10 +3,12 @@
 #include "App/AppCore.h"
 #include "App/AppLifeCycle.h"
 #include "App/Notices/NotificationsScheduler.h"
+#include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizationManager.h"
 #include "Engine/Platform/Culture.h"
 #include "Engine/Platform/LocalNotifications.h"
 #include "Engine/Platform/Preferences.h"
+#include "Meta/Goals/WordHuntManager.h"
 #include "Tests/Finish.h"
 #include "Tests/Meta/Days.h"
 
@@ -91,6 +93,26 @@ TEST_F(Reminders, WaitOnlyWhileThePlayerIsAway) {
     days.profile.Settings.SetRemindersEnabled(false);
     days.Focus(false);
     EXPECT_TRUE(phone->waiting.empty());
+}
+
+/// The first half of the year is a season, and a word that he doesn't find today costs him nothing yet.
+TEST_F(Reminders, TellOfTheSeasonsEndAndOfTheNextPrize) {
+    Finish(manager.RequestAuthorization(true));
+    const auto told = [this](const std::string& text) {
+        days.Focus(true);
+        days.Focus(false);
+        return std::ranges::any_of(phone->waiting,
+                                   [&text](const auto& each) { return each.second.text.find(text) != text.npos; });
+    };
+    const std::string end = LocalizationHelper::GetNotificationBodySeasonHuntEnd(1900);
+    EXPECT_TRUE(told(end)) << end;
+    days.GoTo(*DateTime::From(2026, 6, 1, 23));  // the reminder comes tomorrow
+    for (int streak = 0; streak < 3; ++streak) {
+        days.profile.WordHunt.CurrentStreak = streak;
+        EXPECT_TRUE(told(
+            LocalizationHelper::GetNotificationRewardDescription(AppManagers::WordHunt().GetWordHuntRewards()[streak])))
+            << streak;
+    }
 }
 
 TEST_F(Reminders, ComeAtAReasonableHour) {
