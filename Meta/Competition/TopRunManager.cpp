@@ -181,8 +181,11 @@ Engine::Task<Group> TopRunManager::CreateTournamentAsync() {
     co_return response->group;
 }
 
-static bool WasWeekSkipped(int week, int lastPlayedWeek) {
-    return week - lastPlayedWeek + (week < lastPlayedWeek ? 52 : 0) > 1;
+static bool WasWeekSkipped(const TopRunGroup& group, const TopRunModel& model) {
+    if (model.PreviousStartDate != DateTime())
+        return (group.start - model.PreviousStartDate).DaysPart() > 7;
+    const int lastPlayed = model.PreviousScoreWeek;  // all that earlier releases have saved
+    return group.week - lastPlayed + (group.week < lastPlayed ? 52 : 0) > 1;
 }
 
 /// The player himself, also where the server hasn't heard of him yet.
@@ -216,7 +219,7 @@ void TopRunManager::ProcessTopRun(const Group& group) {
     group->Initialize(TopRunRecords().Rules.Brackets);
     TournamentMetaPlayer& self = FindMe(*group);
 
-    if (!IsScoreShared() && model.PreviousScoreWeek > 0 && WasWeekSkipped(group->week, model.PreviousScoreWeek))
+    if (!IsScoreShared() && model.PreviousScoreWeek > 0 && WasWeekSkipped(*group, model))
         model.ResetPreviousScore();
     const bool isAnotherUser = _activeTopRun && _activeTopRun->Me && _activeTopRun->Me->uid != self.uid;
     if (self.scores.current < model.CurrentScore) {

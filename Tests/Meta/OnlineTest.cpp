@@ -135,6 +135,23 @@ TEST_F(WithOthers, AFinishedWeekKeepsItsNumberAlsoAtTheEndOfAYear) {
     }
 }
 
+/// What he reached two weeks ago is no longer last week's. 2032 has 53 weeks.
+TEST_F(WithOthers, AWeekWithoutHimEndsWhatHeHadReached) {
+    TopRunManager& tournament = AppManagers::TopRun();
+    RunSessionData run;
+    run.SetEndGamePoints(50'000);
+    for (const auto& [first, weeks, score] :
+         {std::tuple(*DateTime::From(2032, 12, 22), 2, 0), std::tuple(*DateTime::From(2033, 3, 2), 2, 0),
+          std::tuple(*DateTime::From(2033, 6, 8), 1, 50'000)}) {
+        GoTo(first);
+        ASSERT_TRUE(Finish(tournament.FetchAndSetTournamentAsync(true)));
+        EXPECT_TRUE(tournament.UpdateLocalChallengeProgress(run));
+        GoTo(first.AddDays(7 * weeks));
+        ASSERT_TRUE(Finish(tournament.FetchAndSetTournamentAsync(true)));
+        EXPECT_EQ(game.profile.TopRun.PreviousScore, score) << first.Year() << "/" << first.Month();
+    }
+}
+
 TEST_F(WithOthers, ARunCountsForTheChallengeOfItsDayAlone) {
     ChallengeManager& challenges = AppManagers::Challenges();
     challenges.HandleMainScreenEntered();
