@@ -140,7 +140,10 @@ void RewardItemWidget::ShowTrophy(const std::string& id) {
     SetLabel(_nameText, [id] { return LocalizationHelper::GetTrophyName(id); });
 }
 void RewardItemWidget::ShowCharacter(const Meta::CharacterOutfitIdentifier& id) {
-    SetLabel(_nameText, [id] { return LocalizationHelper::GetCharacterName(id.Character); });
+    SetLabel(_nameText, [id] {  // who gets another outfit has the runner already
+        return id.IsDefault() ? LocalizationHelper::GetCharacterName(id.Character)
+                              : LocalizationHelper::GetOutfitName(id.Character, id.Outfit);
+    });
     SetShown(_iconImage, false);
     if (_characterRenderImage)
         _characterRenderImage->ShowCharacter(id.Character, id.Outfit, _characterVisualMode, true);

@@ -1,3 +1,4 @@
+#include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizationManager.h"
 #include "Meta/Competition/ChallengeManager.h"
 #include "Meta/Goals/MissionsManager.h"
@@ -108,6 +109,20 @@ TEST(Banners, TellOfPrizesOfAnEarlierChallengeThatARunGives) {
     today.game.StartRun();
     today.game.Run(0.5f);
     EXPECT_EQ(Told<RewardDropdown>(), "Prize of your last challenge" + today.told);
+}
+
+/// The runner is his already.
+TEST(Banners, NameTheOutfitThatAChallengeGives) {
+    const Engine::ClockForTests day(*Engine::DateTime::From(2030, 1, 28, 10));
+    ScreenGame game;
+    game.StartRun();
+    const auto& challenges = AppManagers::Challenges();
+    const auto& prize = challenges.CurrentChallenge->RewardTiers.back();
+    ASSERT_EQ(prize.Rewards.at(0).Reward.ID, "torvin.s2");
+    AppManagers::CoreRunner().RunSessionData().AddPoints(challenges.RequirementForTier(prize) + 1.0f);
+    game.Run(0.5f);
+    EXPECT_NE(Told<ChallengePrize>().find(LocalizationHelper::GetOutfitName("torvin", "s2")), std::string::npos)
+        << Told<ChallengePrize>();
 }
 
 TEST(Banners, AreToldAgainByTheResult) {
