@@ -50,10 +50,8 @@ void NotEnoughCoinsOrKeysSlice::PrepareShow() {
         return Engine::LogWarning("Not Enough Currency View did not recieve a valid stateInfo");
     }
     const CurrencyType currency = _stateInfo->CurrencyType;
-    const std::string name = LocalizationHelper::GetCurrencyName(currency);
-    _currencyTypeText->SetText(name + "!");
-    _currencyNeededText->SetText(
-        Engine::Format(LocalizationHelper::GetUIFlowText("needed"), _stateInfo->AmountNeeded, name));
+    _currencyTypeText->SetText(LocalizationHelper::GetCurrencyName(currency) + "!");
+    ShowAmountNeeded();
     SetShown(_zentrikWidget, ZentrikShopWidget::IsOffered());
     SetShown(_coinsHeaderIcon, currency == CurrencyType::Coins);
     SetShown(_keysHeaderIcon, currency != CurrencyType::Coins);
@@ -73,6 +71,11 @@ void NotEnoughCoinsOrKeysSlice::PrepareHide() {
     Slice::PrepareHide();
     _subscriptions.clear();
     _dailyVideo.End();
+}
+
+void NotEnoughCoinsOrKeysSlice::ShowAmountNeeded() {
+    _currencyNeededText->SetText(Engine::Format(LocalizationHelper::GetUIFlowText("needed"), _stateInfo->AmountNeeded,
+                                                LocalizationHelper::GetCurrencyName(_stateInfo->CurrencyType)));
 }
 
 // What is offered
@@ -192,6 +195,7 @@ void NotEnoughCoinsOrKeysSlice::HandlePurchased(const Meta::Data::ProductData& p
 }
 void NotEnoughCoinsOrKeysSlice::HandleAdReward(int value) {
     _stateInfo->AmountNeeded = std::max(0, _stateInfo->AmountNeeded - value);
+    ShowAmountNeeded();
     if (_stateInfo->AmountNeeded == 0)
         Answer(true);
 }

@@ -43,6 +43,7 @@ private:
 
     void AddCandidates(const std::vector<Record>& records);
     int AmountIn(const Record& record) const;  // of what is missing
+    void ShowAmountNeeded();
     void LayOutOffers();
     void ShowShelf(bool hasOffers);
     bool AddAdOffer();

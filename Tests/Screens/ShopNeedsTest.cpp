@@ -1,5 +1,6 @@
 #include "Engine/Platform/DateTime.h"
 #include "Profile/ProfileManager.h"
+#include "Screens/Ads/AdWatchingControls.h"
 #include "Screens/Shop/NotEnoughCoinsOrKeysSlice.h"
 #include "Screens/Shop/NotEnoughCurrencySystem.h"
 #include "Screens/Shop/NotEnoughEventCoinsSlice.h"
@@ -78,6 +79,17 @@ TEST_F(NeedKeys, WhoIsShortOfCoinsForThemIsHelpedToThoseAndThenBuysThem) {
     wallet.SetCurrency(CurrencyType::Coins, 25000);
     Tap("KeysShopWidget/Card/Buy");
     EXPECT_EQ(wallet.GetCurrency(CurrencyType::Keys), 20);
+}
+
+TEST_F(NeedKeys, AFilmBringsSomeOfTheCoins) {
+    game.OpenMenu();
+    game.FindData<NotEnoughCurrencySystem>()->Show(CurrencyType::Coins, 1339, [](bool) {});
+    game.Run(0.5f);
+    game.Settle();
+    ASSERT_EQ(game.Text("Need"), "Coins needed: 1339");
+    Engine::FindInScenes<FreeCoinsAdWatchingControl>()->OnAdWatchedSuccess.Raise(
+        {Meta::Data::RewardType::Currency, "Coins", 300});
+    EXPECT_EQ(game.Text("Need"), "Coins needed: 1039");
 }
 
 TEST_F(NeedKeys, ChildrenAreOfferedNothingForFollowingPages) {
