@@ -22,9 +22,8 @@ static bool MaySee() { return AppManagers::DataProtection().AreSocialProvidersAl
 bool SocialMediaBannerWidget::ShouldShowWidget(const Record& /*record*/) const { return MaySee(); }
 
 bool SocialMediaSectionHeaderWidget::ShouldShowWidget(const Record& /*record*/) const { return MaySee(); }
-void SocialMediaSectionHeaderWidget::BuildElement(const Record* record, int index, TryPurchase onTryPurchaseProduct) {
+void SocialMediaSectionHeaderWidget::OnEnabled() {
     _claimed = AppManagers::FreeStuff().OnRewardClaimed.Subscribe({this, [this] { RefreshWidget(); }});
-    SectionHeaderWidget::BuildElement(record, index, std::move(onTryPurchaseProduct));
 }
 void SocialMediaSectionHeaderWidget::UpdateHeader() {
     HeaderText()->SetText([this] {

@@ -21,10 +21,10 @@ public:
     static constexpr const char* HeadlineAllRewardsClaimed = "ui.store.socialMediaRewardsHeadline2";
 
     bool ShouldShowWidget(const Record& record) const override;
-    void BuildElement(const Record* record, int index, TryPurchase onTryPurchaseProduct) override;
 
 protected:
     void UpdateHeader() override;
+    void OnEnabled() override;
     void OnDisabled() override { _claimed.End(); }
 
 private:

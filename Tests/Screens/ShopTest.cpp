@@ -1,11 +1,14 @@
 #include "App/AppManagers.h"
 #include "App/Notices/InGameNotificationsHelper.h"
 #include "App/Notices/InGameNotificationsManager.h"
+#include "App/Texts/LocalizationHelper.h"
 #include "Engine/Ui/Image.h"
 #include "Engine/Ui/ScrollView.h"
 #include "Meta/Economy/FreeStuffManager.h"
 #include "Profile/ProfileManager.h"
+#include "Screens/Shop/SocialMediaWidgets.h"
 #include "Tests/Screens.h"
+#include "UI/Controls/Buttons.h"
 #include "UI/Lists/UIRecycleScrolling.h"
 #include "UI/Lists/UIRecycleScrollingElement.h"
 
@@ -81,6 +84,21 @@ TEST_F(ShopPages, ABadgeLeadsToTheFreeBoxUntilItIsTaken) {
     game.Tap("Home/Nav/Shop");
     Buy("FreeLootBoxShopWidget/Card");
     EXPECT_FALSE(news.IsNotificationActive(box, false));
+}
+
+/// He has looked at another page meanwhile.
+TEST_F(ShopPages, ThankWhoHasFollowedAllPages) {
+    const auto tabs = game.Find("Shop/Tabs")->FindAll<ToggleButton>(Engine::Scope::ActiveTree);
+    game.Find("Shop/Store")->Find<Engine::ScrollView>()->SetNormalizedPosition({});
+    for (const int tab : {0, 1, 0}) {
+        tabs[tab]->SetToggleState(true);
+        game.Run(0.3f);
+    }
+    for (const char* const page : Meta::FreeStuffManager::SocialMediaRewards)
+        Meta::AppManagers::FreeStuff().HandleSocialMediaRewardClaimed(
+            "", {Meta::Data::RewardType::Currency, "Coins", 500}, page);
+    EXPECT_EQ(game.Text("SocialMediaSectionHeaderWidget/Title"),
+              LocalizationHelper::GetString(SocialMediaSectionHeaderWidget::HeadlineAllRewardsClaimed));
 }
 
 TEST_F(ShopPages, KeysAreSoldWhereverTheirCounterIsSeen) {
