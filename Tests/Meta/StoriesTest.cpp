@@ -75,10 +75,12 @@ TEST(Ledger, AddsUpWhateverThePlayerDoes) {
         }
     };
     SeasonHuntManager& season = AppManagers::SeasonHunt();
+    ChallengeManager& challenges = AppManagers::Challenges();
+    wallet.AddPendingLootBox("box of another release", RewardOrigin::Shop);
     DateTime now = Monday;
     for (int step = 0; step < 400; ++step) {
         const auto& products = GameDataManager::Instance().Products()->Products;
-        switch (below(5)) {
+        switch (below(6)) {
             case 0: {
                 RunSessionData run;
                 run.SetCoinsPickedUp(static_cast<int>(below(2000)));
@@ -100,9 +102,20 @@ TEST(Ledger, AddsUpWhateverThePlayerDoes) {
             case 2:
                 for (const RewardOrigin origin : {RewardOrigin::Shop, RewardOrigin::SeasonHunt})
                     if (AppManagers::Rewards().PeekNextLootBoxInQueue(origin))
-                        AppManagers::Rewards().OpenQueuedLootbox(origin, [](const auto&, const auto&) {});
+                        AppManagers::Rewards().OpenQueuedLootbox(origin, [](const auto& box, const auto& found) {
+                            EXPECT_FALSE(found.empty()) << box.LootboxID;
+                        });
                 break;
-            case 3:
+            case 3: {
+                AppManagers::WordHunt().WordHuntLetterPickedUp();
+                challenges.SetupLocalChallenge();
+                RunSessionData run;
+                run.SetEndGamePoints(static_cast<int>(below(200'000)));
+                challenges.ProgressTracker.UpdateLocalProgress(run);
+                challenges.ClaimAllAvailableRewards();
+                break;
+            }
+            case 4:
                 game.GoTo(now = now.AddHours(static_cast<double>(below(20))));
                 break;
             default:
