@@ -75,10 +75,6 @@ void EndGameCelebrationQueue::ExecuteStep(EndGameCelebrationStep step, Continuat
     continuation();
 }
 
-bool EndGameCelebrationQueue::IsHighscoreCelebrated() const {
-    const RunSessionData& run = Meta::AppManagers::CoreRunner().RunSessionData();
-    return run.IsNewHighScore() && run.EndGamePoints() >= _leastHighscore;
-}
 void EndGameCelebrationQueue::ShowNewHighscore(Continuation continuation) {
     const bool isNew = Meta::AppManagers::CoreRunner().RunSessionData().IsNewHighScore();
     if (!(isNew || _debugShowNewHighScoreScreen) || !_newHighscoreView)
@@ -151,7 +147,6 @@ void Describe(Engine::TypeBuilder<EndGameCelebrationQueue>& type) {
         .Field("_endView", &EndGameCelebrationQueue::_endView, Engine::MayBeNone())
         .Field("_newHighscoreView", &EndGameCelebrationQueue::_newHighscoreView, Engine::MayBeNone())
         .Field("_rewardViewSystem", &EndGameCelebrationQueue::_rewardViewSystem)
-        .Field("_leastHighscore", &EndGameCelebrationQueue::_leastHighscore)
         .Field("_debugShowNewHighScoreScreen", &EndGameCelebrationQueue::_debugShowNewHighScoreScreen);
 }
 static const Engine::Described<EndGameCelebrationQueue> celebrationQueue;

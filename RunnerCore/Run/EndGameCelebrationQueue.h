@@ -40,7 +40,6 @@ public:
     ~EndGameCelebrationQueue() override;
 
     void GoThroughCelebrationQueue();
-    bool IsHighscoreCelebrated() const;  // the last run was the best one, and good enough for a party
 
 private:
     friend void Describe(Engine::TypeBuilder<EndGameCelebrationQueue>& type);
@@ -63,7 +62,6 @@ private:
     Engine::Ref<ViewConfig> _endView;
     Engine::Ref<ViewConfig> _newHighscoreView;
     Engine::Ref<RewardViewSystem> _rewardViewSystem;
-    int _leastHighscore = 0;  // points from which on the best run has one
     bool _debugShowNewHighScoreScreen = false;
 
     int _currentStep = 0;

@@ -15,7 +15,7 @@
 #include "Meta/ScoreMultiplierManager.h"
 #include "Presentation/Character/CharacterOutfitLoader.h"
 #include "Profile/ProfileManager.h"
-#include "RunnerCore/Run/EndGameCelebrationQueue.h"
+#include "RunnerCore/Run/CoreRunnerManager.h"
 #include "Screens/Ads/RewardedPopupsHelper.h"
 #include "Screens/Competition/LeaderboardsPanel.h"
 #include "Screens/Competition/TopRunPanel.h"
@@ -98,7 +98,7 @@ void EndRunSlice::ShowCharacter() {
             _menuCharacter->ShowOutfitIdles(outfit, false);
             GrowUp(_menuCharacter->GetTransform());
             SetCharacterEventStatus(_characterEventActive);
-            if (_endGameCelebrationQueue->IsHighscoreCelebrated())
+            if (AppManagers::CoreRunner().RunSessionData().IsNewHighScore())
                 Engine::Start(*this, Celebrate(_menuCharacter));
         },
         [] {});
@@ -165,7 +165,6 @@ void Describe(Engine::TypeBuilder<EndRunSlice>& type) {
         .Field("_backButtonEvent", &Self::_backButtonEvent)
         .Field("_cityExpiredPopupView", &Self::_cityExpiredPopupView)
         .Field("_uiViewController", &Self::_uiViewController)
-        .Field("_endGameCelebrationQueue", &Self::_endGameCelebrationQueue)
         .Field("_ftuePopupItems", &Self::_ftuePopupItems)
         .Field("_characterEventActive", &Self::_characterEventActive)
         .Operation("PlayButton_OnClicked", &Self::PlayButton_OnClicked)

@@ -11,7 +11,6 @@ namespace QARVO::Dunrail {
 
 class CharacterOutfitLoader;
 class ConnectSocialProviderWidget;
-class EndGameCelebrationQueue;
 class EndRunBanner;
 class EndRunSequence;
 class FTUEPopupItem;
@@ -61,7 +60,6 @@ private:
     Engine::Ref<Common::EventChannel> _backButtonEvent;
     Engine::Ref<ViewConfig> _cityExpiredPopupView;
     Engine::Ref<UIViewController> _uiViewController;
-    Engine::Ref<EndGameCelebrationQueue> _endGameCelebrationQueue;
     std::vector<Engine::Ref<FTUEPopupItem>> _ftuePopupItems;
     bool _characterEventActive = false;
 

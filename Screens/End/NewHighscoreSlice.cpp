@@ -16,7 +16,6 @@
 #include "Presentation/Character/CharacterOutfitLoader.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
-#include "RunnerCore/Run/EndGameCelebrationQueue.h"
 #include "Screens/End/EndRunSequence.h"
 #include "Screens/Models/MenuCharacter.h"
 #include "Screens/StateInfos.h"
@@ -45,15 +44,10 @@ void NewHighscoreSlice::PrepareShow() {
     const std::string coinPoints = PointsForCoins(run);
     _coinPointsText->Object().SetActive(!coinPoints.empty());
     _coinPointsText->SetText(coinPoints);
-    const bool isFirst = Meta::ProfileManager::Current()->Stats.Highscore == 0;  // this run isn't booked yet
-    if (isFirst)
+    if (Meta::ProfileManager::Current()->Stats.Highscore == 0) {  // this run isn't booked yet
         AppManagers::Analytics().LogEvent(Meta::FTUEStepEvent().Configure(Meta::FTUEStep::FirstHighScore));
-    const bool isCelebrated = _endGameCelebrationQueue->IsHighscoreCelebrated();
-    _confetti->SetActive(isCelebrated);
-    if (isFirst || !isCelebrated)
-        _titleText->SetText([key = isCelebrated ? "ui.highscore.first" : "ui.end.beatIt"] {
-            return LocalizationHelper::GetString(key);
-        });
+        _titleText->SetText([] { return LocalizationHelper::GetString("ui.highscore.first"); });
+    }
     if (_rotatingTransform)
         _rotatingTransform->SetLocalRotation(Engine::Quat::FromEuler(_targetAngle));
 
@@ -119,8 +113,6 @@ void NewHighscoreSlice::HandleTapToContinue() {
 void Describe(Engine::TypeBuilder<NewHighscoreSlice>& type) {
     using Self = NewHighscoreSlice;
     type.Base<Slice>()
-        .Field("_endGameCelebrationQueue", &Self::_endGameCelebrationQueue)
-        .Field("_confetti", &Self::_confetti)
         .Field("_titleText", &Self::_titleText)
         .Field("_highscoreValueText", &Self::_highscoreValueText)
         .Field("_coinPointsText", &Self::_coinPointsText)

@@ -10,15 +10,13 @@ namespace QARVO::Common {
 class EventChannel;
 }
 namespace Engine {
-class SceneObject;
 class TextLabel;
-}  // namespace Engine
+}
 
 namespace QARVO::Dunrail {
 
 class BaseLocalized;
 class CharacterOutfitLoader;
-class EndGameCelebrationQueue;
 class MenuCharacter;
 class OutfitBaseConfig;
 struct NewHighScoreStateInfo;
@@ -42,8 +40,6 @@ private:
     void SetAnimationSpeed(float speed);
 
     // Set in content.
-    Engine::Ref<EndGameCelebrationQueue> _endGameCelebrationQueue;
-    Engine::Ref<Engine::SceneObject> _confetti;  // for a run that deserves it
     Engine::Ref<BaseLocalized> _titleText;
     Engine::Ref<Engine::TextLabel> _highscoreValueText;
     Engine::Ref<Engine::TextLabel> _coinPointsText;  // what of it the coins brought
