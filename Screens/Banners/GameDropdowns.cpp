@@ -112,8 +112,6 @@ static void TellOfWords(DropdownPanel& panel) {
     Meta::CharacterHuntManager& runners = AppManagers::CharacterHunt();
     words.OnWordHuntProgress.Add(
         {&panel, [&panel, &words] {
-             if (Meta::ProfileManager::Current()->Stats.TotalRuns == 0)
-                 return;  // the first run has enough to tell
              panel.QueueDropdown<WordHuntProgressDropdown>(
                  DropdownType::WordHuntProgressDropdown, [&words](WordHuntProgressDropdown& banner) {
                      banner.Initialize(&Meta::ProfileManager::Current()->WordHunt, words.WordHuntInstance);

@@ -8,7 +8,6 @@
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
-#include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "Screens/Settings/ProfileImageLoaderWidget.h"
 #include "UI/Line.h"
@@ -62,7 +61,7 @@ void MilestoneWidgetController::UpdateNextMilestone() {
     for (const auto& widget : _milestoneWidgets)
         widget->Object().SetActive(false);
     const Milestone* const next = Meta::AppManagers::CoreRunner().GetNextMilestone();
-    if (!next || !Meta::ProfileManager::IsRunTutorialCompleted())  // whoever learns to run races nobody yet
+    if (!next)
         return;
     const auto widget = std::ranges::find_if(
         _milestoneWidgets, [next](const auto& each) { return each->HandlesMilestoneType(next->MilestoneType); });

@@ -2,6 +2,8 @@
 #include "Foundation/Events/EventChannel.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Run/TutorialSystem.h"
+#include "RunnerCore/Track/Pickups/LetterPickup.h"
+#include "Screens/Banners/GameDropdowns.h"
 #include "Tests/Screens.h"
 #include "Tests/Server/ServedByBackEnd.h"
 
@@ -24,14 +26,29 @@ TEST(Tutorial, PraisesForTheFirstBoardOnly) {
     EXPECT_EQ(ride(), 0.0f);
 }
 
-TEST(Tutorial, ShowsNoRivalsYet) {
-    const BackEndOfATest backEnd;  // it has some
-    for (const auto player : {Game::Player::Newcomer, Game::Player::Experienced}) {
-        ScreenGame game(player);
-        game.StartRun();
-        game.Run(1.0f);
-        EXPECT_EQ(game.Find("Rival/Player").Get() != nullptr, player == Game::Player::Experienced);
-    }
+TEST(Tutorial, TeachesBesideRivalsAndTheWordOfTheDay) {
+    const BackEndOfATest backEnd;  // it has rivals
+    ScreenGame game(Game::Player::Newcomer);
+    game.StartRun();
+    game.Run(1.0f);
+    EXPECT_TRUE(game.Find("Rival/Player"));
+
+    const auto letters = game.FindData<LetterSpawner>("WordLetter");
+    letters->Spawn({}, game.Runner().GetTransform());
+    ASSERT_TRUE(letters->SpawnedTransform);
+    letters->SpawnedTransform->Find<LetterPickup>()->OnPickedUp();
+    game.FindData<Common::EventChannel>("ArrowLeft")->Raise();
+    game.Run(0.6f);
+    const auto word = Engine::FindInScenes<WordHuntProgressDropdown>();
+    ASSERT_TRUE(word);
+    const auto height = [](const Engine::SceneObject& object, float y) {  // on the screen
+        const auto& camera = Engine::CanvasAbove(object.GetTransform())->ViewCamera();
+        return camera->WorldToViewport(object.GetTransform().ToWorld({0.0f, y, 0.0f})).y;
+    };
+    const Engine::SceneObject &banner = word->Object(), &lesson = *game.Find("Left");
+    EXPECT_GT(height(banner, banner.GetTransform().Rectangle()->OwnRect().min.y),
+              height(lesson, lesson.GetTransform().Rectangle()->OwnRect().max.y))
+        << "it covers what the lesson says";
 }
 
 TEST(Tutorial, TakesALessonAwayOnceItsMoveWasMade) {

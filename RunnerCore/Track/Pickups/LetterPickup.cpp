@@ -10,7 +10,6 @@
 #include "Foundation/Variables/Variables.h"
 #include "Meta/Goals/CharacterHuntManager.h"
 #include "Meta/Goals/WordHuntManager.h"
-#include "Profile/ProfileManager.h"
 
 namespace QARVO::Dunrail {
 
@@ -70,7 +69,7 @@ void LetterPickup::HandlePause() {
 
 void LetterSpawner::Spawn(Engine::Vec3 position, Engine::Transform& parent) {
     const auto letter = LetterPickup::CurrentLetter(_letterType);
-    if (!letter || !Meta::ProfileManager::IsRunTutorialCompleted())  // whoever learns to run has enough to look at
+    if (!letter)
         return;
     SingleSpawner::Spawn(position, parent);
     const auto pickup = SpawnedTransform ? SpawnedTransform->Find<LetterPickup>() : Engine::Ref<LetterPickup>();
