@@ -1,10 +1,12 @@
 #include "Screens/Run/GameScreen.h"
 
 #include "App/AppManagers.h"
+#include "Engine/Platform/Preferences.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/RectTransform.h"
 #include "Engine/Ui/TextLabel.h"
+#include "Foundation/Build/EnvironmentHandler.h"
 #include "Foundation/Events/EventChannel.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "Screens/Run/BoosterPanel.h"
@@ -51,8 +53,19 @@ void GameScreen::PrepareShow() {
     HandleOnPointsEarned();
     _boosterPanel->Prepare();
     _seasonTokenDisplay->UpdateSeasonHuntDisplay(false);
+    ShowDebugGroup();
 }
 void GameScreen::PauseButtonClicked() { _playerPausedRun->Raise(); }
+
+/// Where the environment asks for labels. A developer may do without them.
+void GameScreen::ShowDebugGroup() {
+    using namespace Build::Environment;
+    EnvironmentHandler::RequestClientEnvironment({this, [this](const ClientEnvironment* client) {
+                                                      _debugGroup->SetActive(
+                                                          client && client->showDebugLabels &&
+                                                          Engine::Preferences::GetInt("showChunkInfo", 1) != 0);
+                                                  }});
+}
 
 void GameScreen::HandleOnCoinsPickedUp() {
     const int coins = _runSessionData->CoinsPickedUp();
@@ -96,6 +109,7 @@ void Describe(Engine::TypeBuilder<GameScreen>& type) {
         .Field("_coinsText", &GameScreen::_coinsText)
         .Field("_autoSizedScoreText", &GameScreen::_autoSizedScoreText)
         .Field("_pauseButton", &GameScreen::_pauseButton)
+        .Field("_debugGroup", &GameScreen::_debugGroup)
         .Field("_powerupIndicators", &GameScreen::_powerupIndicators)
         .Field("_powerupBasePos", &GameScreen::_powerupBasePos)
         .Field("_powerupsOffsetX", &GameScreen::_powerupsOffsetX)

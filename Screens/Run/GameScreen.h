@@ -19,7 +19,7 @@ class ScoreMultiplierEffects;
 class SeasonTokenDisplayWidget;
 class TextAutoSizeHelper;
 
-/// What is seen of a run's tallies while he runs. The name of the present chunk is a tool: `./play --tools` shows it.
+/// What is seen of a run's tallies while he runs, and in builds with debug labels the chunk that he is on.
 class GameScreen final : public Slice {
 public:
     void PrepareShow() override;
@@ -36,6 +36,7 @@ private:
     void HandleOnPointsEarned();
     void HandlePowerupIndicatorShown(PowerupIndicator& indicator);
     void HandlePowerupIndicatorHidden(PowerupIndicator& indicator);
+    void ShowDebugGroup();
     void SortActivePowerupIndicators();  // two in a row, the longest first
 
     // Set in content.
@@ -48,6 +49,7 @@ private:
     Engine::Ref<Engine::TextLabel> _coinsText;
     Engine::Ref<TextAutoSizeHelper> _autoSizedScoreText;
     Engine::Ref<Engine::SceneObject> _pauseButton;
+    Engine::Ref<Engine::SceneObject> _debugGroup;
     std::vector<Engine::Ref<PowerupIndicator>> _powerupIndicators;
     Engine::Ref<Engine::RectTransform> _powerupBasePos;  // where the first one stands
     float _powerupsOffsetX = 646.0f;
