@@ -5,6 +5,7 @@
 #include "Engine/Content/ContentStore.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Platform/Preferences.h"
+#include "Engine/Platform/Stopwatch.h"
 #include "Engine/Workers.h"
 #include "Foundation/Variables/Variables.h"
 #include "GameData/GameDataManager.h"
@@ -21,14 +22,19 @@
 
 namespace QARVO::Dunrail {
 
-/// The whole game with its own content, played by keys.
+/// The whole game with its own content, played by keys. A busy machine changes nothing: its work is cut into the same
+/// frames each time.
 class Game : public TestWorld {
 public:
     enum class Player { Experienced, Newcomer };
 
-    ~Game() { Engine::WorkAtOnce(false); }
+    ~Game() {
+        Engine::WorkAtOnce(false);
+        Engine::Stopwatch::GoByLooks(false);
+    }
     explicit Game(Player player = Player::Experienced) {
         Engine::WorkAtOnce();
+        Engine::Stopwatch::GoByLooks();
         if (player == Player::Experienced) {
             Engine::Preferences::SetInt("RunTutorialCompleted", 1);
         }
