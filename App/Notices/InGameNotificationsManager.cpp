@@ -71,6 +71,7 @@ void InGameNotificationsManager::AddOrUpdateNotification(const std::string& path
         notice->CanBeSeen = canBeSeen;
         notice->CreationTime = now;
         Notices().AddNotification(notice);
+        Notices().NotifyChanges();
         OnChange.Raise();
     } else if (notice->IsExpired(now)) {
         notice->Unsee();
