@@ -13,6 +13,8 @@
 #include "UI/Navigation/SliceManager.h"
 #include "UI/Navigation/UIManager.h"
 
+#include <set>
+
 namespace QARVO::Dunrail {
 
 /// The whole game, played with a finger on what its screens show.
@@ -92,11 +94,49 @@ public:
         for (std::size_t i = slices.size(); i-- > 0;)
             if (Engine::SceneObject* found = FindBelow(slices[i]->Object(), path))
                 return found;
+        ExpectThatItExists(path);
         return {};
     }
 
 private:
     Engine::Vec2 _lastTap;
+
+    /// Where nothing lies is never anything to be seen: whoever asks for that has mistaken the way.
+    static void ExpectThatItExists(const std::string& path) {
+        static const std::set<std::string> made = [] {
+            std::set<std::string> steps;
+            for (const Engine::SceneObject* const root : Engine::ContentStore::Current().Templates()) {
+                steps.insert(PlainName(*root));  // which may be put anywhere
+                AddStepsBelow(*root, PlainName(*root), steps);
+            }
+            return steps;
+        }();
+        std::set<std::string> here;  // under names that the game gives
+        for (const auto& scene : Engine::World::Current().Scenes())
+            for (const Engine::Transform* const root : scene->Roots())
+                AddStepsBelow(root->Object(), PlainName(root->Object()), here);
+        std::string_view rest = path, above;
+        while (!rest.empty()) {
+            const std::string_view name = rest.substr(0, rest.find('/'));
+            rest.remove_prefix(std::min(rest.size(), name.size() + 1));
+            const std::string step = std::string(above) + "/" + std::string(name);
+            const auto isKnown = [&](const std::set<std::string>& steps) {
+                return steps.contains(step) || steps.contains(std::string(name));
+            };
+            EXPECT_TRUE(isKnown(made) || isKnown(here)) << "no screen has \"" << name << "\" of \"" << path << '"';
+            above = name;
+        }
+    }
+    static void AddStepsBelow(const Engine::SceneObject& object, const std::string& above,
+                              std::set<std::string>& steps) {
+        for (int i = 0; i < object.GetTransform().ChildCount(); ++i) {
+            const Engine::SceneObject& child = object.GetTransform().Child(i).Object();
+            const std::string name = PlainName(child);
+            steps.insert("/" + name);
+            steps.insert(above + "/" + name);
+            AddStepsBelow(child, IsScaffold(name) ? above : name, steps);
+        }
+    }
 
     static std::string PlainName(const Engine::SceneObject& object) {
         return object.Name().substr(0, object.Name().find("(Clone)"));

@@ -72,7 +72,7 @@ TEST_F(NeedKeys, WhoIsShortOfCoinsForThemIsHelpedToThoseAndThenBuysThem) {
     Tap("KeysShopWidget/Card/Buy");
     ASSERT_EQ(game.View(), "243_NeedEvenMore");
     EXPECT_EQ(game.Text("NeedEvenMore/Panel/Need"), "Coins needed: 1000");
-    EXPECT_FALSE(game.Find("NeedEvenMore/Panel/Offers/CurrencyShopWidget")) << "coins for keys for coins";
+    EXPECT_FALSE(game.Find("NeedEvenMore/Panel/Shelf/Offers/CurrencyShopWidget")) << "coins for keys for coins";
     game.Back();
     ASSERT_EQ(game.View(), "240_NeedCoinsOrKeys");
 

@@ -75,7 +75,7 @@ TEST_F(WorldMap, SellsACityAndLeadsThere) {
     game.Tap("lisbon/Pin");
     game.Run(2.0f);
     EXPECT_EQ(game.Text("lisbon/Card/Name"), "Lisbon");
-    EXPECT_FALSE(game.Find("Map/Back"));
+    EXPECT_FALSE(game.Find("WorldMap/Icon")) << "the way home, below a card that has its own way back";
     Profile().Wallet.SetCurrency(Meta::CurrencyType::Coins,
                                  Cities().GetCity("lisbon")->MapCityData->UnlockProduct->Cost.Value);
 
