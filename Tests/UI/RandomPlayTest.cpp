@@ -43,6 +43,7 @@ TEST(RandomPlay, NeverGetsStuck) {
                 game.Frame();
         }
         for (int step = 0; step < 30 && game.View() != "100_Home"; ++step) {
+            game.Settle();
             const std::string view = game.View();
             if (view == "230_Dialog") {
                 game.Tap("Answers/Yes");  // stay
