@@ -114,46 +114,68 @@ static void AddOffers(NavigationContext& context, const ViewConfigLibrary& libra
     }
 }
 
-static std::shared_ptr<NavigationContext> WithSample(const Engine::Ref<ViewConfig>& view) {
-    auto context = std::make_shared<NavigationContext>(view, true);
-    if (const ViewSample* const sample = SampleOf(view))
-        for (const auto& state : sample->_states) {
-            context->Set(state);
-            if (const auto* const given = dynamic_cast<const RewardSliceStateInfo*>(state.get());
-                given && given->RewardData.Type == Meta::Data::RewardType::LootBox)  // so that it can be opened
-                Meta::AppManagers::Rewards().AddRewardToWallet(&given->RewardData, given->RewardData.RewardOrigin);
-        }
-    if (const auto city = context->TryGet<FeaturedCityStateInfo>())
+/// What its file in Content/ says. A box that it shows must be there to be opened.
+static void AddWritten(NavigationContext& context, const ViewSample& sample) {
+    for (const auto& state : sample._states) {
+        context.Set(state);
+        if (const auto* const given = dynamic_cast<const RewardSliceStateInfo*>(state.get());
+            given && given->RewardData.Type == Meta::Data::RewardType::LootBox)
+            Meta::AppManagers::Rewards().AddRewardToWallet(&given->RewardData, given->RewardData.RewardOrigin);
+    }
+    if (const auto city = context.TryGet<FeaturedCityStateInfo>())
         city->endSeasonTime = AppCore::ClientTime() + Engine::TimeSpan::Seconds(900'000);
-    const auto skip = std::make_shared<SkipSeasonTierPopupStateInfo>();
+}
+static std::shared_ptr<SkipSeasonTierPopupStateInfo> SampleOfSkip() {
+    auto skip = std::make_shared<SkipSeasonTierPopupStateInfo>();
     skip->SkipPrice = {Meta::CurrencyType::Keys, 12};
-    context->Set(skip);
-    const auto box = std::make_shared<LootTableContentPopupStateInfo>();  // which no file can refer to
+    return skip;
+}
+static std::shared_ptr<LootTableContentPopupStateInfo> SampleOfBox() {
+    auto box = std::make_shared<LootTableContentPopupStateInfo>();
     if (const auto* const boxes = Meta::GameDataManager::Instance().LootBoxes())
         box->LootBoxData = boxes->GetLootBoxData("mystery_box");
-    context->Set(box);
-    const auto question = std::make_shared<ChangeLanguagePopupStateInfo>();
+    return box;
+}
+static std::shared_ptr<ChangeLanguagePopupStateInfo> SampleOfQuestion() {
+    auto question = std::make_shared<ChangeLanguagePopupStateInfo>();
     question->DialogWindowType = UIDialogWindowType::Choice;
     question->HeaderText = LocalizationHelper::GetString(ChangeLanguageSlice::ChangeHeaderKey);
     question->ContentText = LocalizationHelper::GetString(ChangeLanguageSlice::ChangeContentKey);
     question->PositiveButtonText = UIDialogWindowHelper::DefaultOKText();
     question->NegativeButtonText = UIDialogWindowHelper::DefaultCancelText();
     question->language = &Meta::AppManagers::Localization().CurrentCulture();
-    context->Set(question);
+    return question;
+}
+static void AddGlobe(NavigationContext& context) {
+    const auto globe = Engine::FindInScenes<MapSceneController>();
+    if (!globe)
+        return;
+    auto map = std::make_shared<WorldMapStateInfo>();
+    map->GlobeController = globe.Get();
+    context.Set(std::move(map));
+}
+static void AddFilm(NavigationContext& context, const ViewConfigLibrary& library, const Engine::Ref<ViewConfig>& view) {
+    auto* const films = Meta::GameDataManager::Instance().RewardedPopups();
+    for (auto* const film : films ? films->GetAllPopups() : std::vector<Meta::Data::RewardedPopupData*>())
+        if (library.GetViewForPopup(film->ID) == view) {
+            auto offer = std::make_shared<RewardedPopupStateInfo>();
+            offer->RewardedPopupData = film;
+            context.Set(std::move(offer));
+        }
+}
+
+/// With what an opener would tell it. Each view takes of it what it knows.
+static std::shared_ptr<NavigationContext> WithSample(const Engine::Ref<ViewConfig>& view) {
+    auto context = std::make_shared<NavigationContext>(view, true);
+    if (const ViewSample* const sample = SampleOf(view))
+        AddWritten(*context, *sample);
+    context->Set(SampleOfSkip());
+    context->Set(SampleOfBox());
+    context->Set(SampleOfQuestion());
     const auto library = Engine::World::Current().FindData<ViewConfigLibrary>();
     AddOffers(*context, *library, view);
-    if (const auto globe = Engine::FindInScenes<MapSceneController>()) {
-        const auto map = std::make_shared<WorldMapStateInfo>();
-        map->GlobeController = globe.Get();
-        context->Set(map);
-    }
-    auto* const offers = Meta::GameDataManager::Instance().RewardedPopups();
-    for (auto* const popup : offers ? offers->GetAllPopups() : std::vector<Meta::Data::RewardedPopupData*>())
-        if (library->GetViewForPopup(popup->ID) == view) {
-            auto offer = std::make_shared<RewardedPopupStateInfo>();
-            offer->RewardedPopupData = popup;
-            context->Set(std::move(offer));
-        }
+    AddGlobe(*context);
+    AddFilm(*context, *library, view);
     return context;
 }
 

@@ -41,6 +41,15 @@ static void CallHooks(const Utility::Utils::Types& types, const char* name, cons
     }
 }
 
+static Network::AdRequestManager& RequestManager() {
+    if (!Network::AdRequestManager::Instance()) {
+        Engine::SceneObject& object = Engine::CreateObject("AdRequestManager");
+        object.SetHideFlags(Engine::HideFlags::HideAndDontSave);
+        object.AddComponent<Network::AdRequestManager>();
+    }
+    return *Network::AdRequestManager::Instance();
+}
+
 void AdManager::Initialize(Core::Logging::Log logger, const std::shared_ptr<const Data::AdUserData>& user) {
     SetAdLogger(logger);
     if (_isInitialized) {
@@ -56,12 +65,7 @@ void AdManager::Initialize(Core::Logging::Log logger, const std::shared_ptr<cons
         return;
     }
 
-    if (!Network::AdRequestManager::Instance()) {
-        Engine::SceneObject& object = Engine::CreateObject("AdRequestManager");
-        object.SetHideFlags(Engine::HideFlags::HideAndDontSave);
-        object.AddComponent<Network::AdRequestManager>();
-    }
-    Network::AdRequestManager::Instance()->Init(logger);
+    RequestManager().Init(logger);
     logger.Info("Initializing Ad Manager");
 
     _provider = Utility::Utils::FindValidInstance<BaseAdManagerProvider>(logger);

@@ -38,6 +38,20 @@ Task<bool> FriendsManager::FetchAndCacheFriendsAsync() {
     co_return true;
 }
 
+/// Their runs pay from the one on that was paid last.
+static void BeginWherePaid(const FriendsManager::ByUid& friends,
+                           const Engine::OrderedMap<std::string, bool>& toldRuns) {
+    ProfileModel* const profile = ProfileManager::Current();
+    for (const auto& [uid, each] : friends) {
+        std::int32_t* const stored = profile ? profile->TopRun.FriendRuns.Find(uid) : nullptr;
+        // A count that went down replaces the stored one, or the friend would have to catch up first. But a
+        // count that never came says nothing: all his runs would be paid once more.
+        if (stored && each->Runs < *stored && toldRuns.Contains(uid))
+            *stored = each->Runs;
+        each->LastClaimedRuns = stored ? std::min(*stored, each->Runs) : 0;
+    }
+}
+
 Task<void> FriendsManager::UpdateFriendsMetrics(std::optional<ByUid> friendsByUid) {
     constexpr std::size_t mostInARequest = 150;
     if (!friendsByUid) {
@@ -68,15 +82,7 @@ Task<void> FriendsManager::UpdateFriendsMetrics(std::optional<ByUid> friendsByUi
             }
     }
 
-    ProfileModel* const profile = ProfileManager::Current();
-    for (const auto& [uid, each] : *friendsByUid) {
-        std::int32_t* const stored = profile ? profile->TopRun.FriendRuns.Find(uid) : nullptr;
-        // A count that went down replaces the stored one, or the friend would have to catch up first. But a
-        // count that never came says nothing: all his runs would be paid once more.
-        if (stored && each->Runs < *stored && toldRuns.Contains(uid))
-            *stored = each->Runs;
-        each->LastClaimedRuns = stored ? std::min(*stored, each->Runs) : 0;
-    }
+    BeginWherePaid(*friendsByUid, toldRuns);
 }
 
 Task<bool> FriendsManager::BefriendAllFriendsAsync() {

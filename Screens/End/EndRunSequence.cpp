@@ -38,8 +38,7 @@ std::string PointsForCoins(const RunSessionData& run) {
 
 void EndRunSequence::StartSequence() {
     const RunSessionData& run = FinishedRun();
-    const int coins = run.CoinsPickedUp(), keys = run.AvailableKeysForUse();
-    const bool countsCoinsLast = _splitScoreFromCoinScore && coins > 0;
+    const int coins = run.CoinsPickedUp();
     _multiplierText->SetText(Line("x", AppManagers::ScoreMultiplier().BaseMultiplierSum()));
     UpdateScore();
     UpdateCoins();
@@ -53,7 +52,13 @@ void EndRunSequence::StartSequence() {
     if (coins > 0)
         _totalScoreCountDuration += CoinCountTime().Of(coins - _currentCoins);
     PrepareSeasonHuntProgress();
+    _endRunSequence = Engine::TweenSequence(*this, Steps());
+}
 
+std::vector<Engine::TweenStep> EndRunSequence::Steps() {
+    const RunSessionData& run = FinishedRun();
+    const int coins = run.CoinsPickedUp(), keys = run.AvailableKeysForUse();
+    const bool countsCoinsLast = _splitScoreFromCoinScore && coins > 0;
     const auto trigger = [this](const char* name) { return [this, name] { _multiplierAnimator->SetTrigger(name); }; };
     std::vector<Engine::TweenStep> steps;
     steps.push_back({.wait = _initialDelay, .then = [this] { PopMultiplier(); }});
@@ -74,7 +79,7 @@ void EndRunSequence::StartSequence() {
     if (keys > 0)
         steps.push_back({.start = [this, keys] { return CreateKeysTween(keys); }});
     steps.push_back({.then = [this] { _endRunCoinWidget->SequenceEnded(); }});
-    _endRunSequence = Engine::TweenSequence(*this, std::move(steps));
+    return steps;
 }
 void EndRunSequence::KillSequence() {
     _multiplierAnimator->SetTrigger("Idle");

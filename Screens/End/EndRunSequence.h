@@ -55,6 +55,7 @@ private:
     Engine::Tween CreateCoinTween(int target);
     Engine::Tween CreateKeysTween(int target);
     Engine::Tween CreateSyncedCoinScoreTween(int targetCoins, int targetScore);
+    std::vector<Engine::TweenStep> Steps();  // of the whole count
     void PopMultiplier();
     void UpdateScore();
     void UpdateCoins();  // the top bar's, too
