@@ -16,8 +16,6 @@
 #include "UI/Navigation/Slice.h"
 #include "UI/Navigation/UIManager.h"
 
-#include <algorithm>
-
 namespace QARVO::Dunrail {
 
 void DetectClickWidget::OnReady() {
@@ -93,10 +91,13 @@ bool KeyButton::CanBeClicked() const {
         !UIManager::Instance()->NavigationManager().CanNavigate())
         return false;
     const auto slice = Object().Find<Slice>(Engine::Scope::SelfAndParents);
+    const auto isNearer = [this](Engine::Component& each) {
+        const auto* const other = dynamic_cast<const KeyButton*>(&each);
+        return other && !IsNearerToTheMiddle(*other);
+    };
     // What lies over the run lets fingers through, and so keys.
     return !slice || ((slice->IsOnTop() || CanBeTapped(GetTransform())) &&
-                      std::ranges::all_of(slice->Object().FindAll<KeyButton>(Engine::Scope::ActiveTree),
-                                          [this](const auto& other) { return IsNearerToTheMiddle(*other); }));
+                      !slice->Object().Search(Engine::Scope::ActiveTree, isNearer));
 }
 void KeyButton::OnUpdate() {
     ShowCap();
