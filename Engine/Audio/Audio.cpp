@@ -76,6 +76,13 @@ float Audio::ShiftOf(AudioSource& source, float distance) const {
     return std::abs(speed) < fastest ? 1.0f + speed : 1.0f;
 }
 
+static const LowPassFilter* FilterOf(const AudioSource& source) {
+    for (const auto& component : source.Object().Components())
+        if (const auto* filter = dynamic_cast<const LowPassFilter*>(component.get()); filter && filter->IsEnabled())
+            return filter;
+    return nullptr;
+}
+
 void Audio::Hear(AudioSource& source) {
     Mixer::Voice& voice = _voices.emplace_back();
     voice.source = source.InstanceId();
@@ -89,7 +96,7 @@ void Audio::Hear(AudioSource& source) {
     voice.inTimeWith = source._inTimeWith ? source._inTimeWith->InstanceId() : 0;
     float volume = source._mute ? 0.0f : source._volume;
     if (!source._bypassEffects)
-        if (const auto filter = source.Object().Find<LowPassFilter>(); filter && filter->IsEnabled()) {
+        if (const LowPassFilter* filter = FilterOf(source)) {
             voice.cutoff = filter->Cutoff();
             volume *= filter->Gain();
         }

@@ -93,7 +93,7 @@ private:
 };
 void Describe(TypeBuilder<AudioListener>& type);
 
-/// Takes the high tones from the source on its object.
+/// Takes the high tones from the source on its object. Of several the first that is enabled counts.
 class LowPassFilter final : public Component {
 public:
     float Cutoff() const { return _cutoff; }

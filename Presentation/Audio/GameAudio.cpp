@@ -76,6 +76,11 @@ void GameAudio::OnUpdate() {
     if (!isHeard)
         _fanfare = {};
 }
+void GameAudio::PlayFanfare(const Engine::Ref<AudioClipInfo>& sound) {
+    if (_fanfare)
+        _fanfare->Stop();
+    _fanfare = PlayClip(sound);
+}
 void GameAudio::UpdateMusicPlayState(bool mute) { _musicAudioSource->SetMuted(mute); }
 void GameAudio::SetMenuFilterState(bool on) { _musicAudioSource->SetBypassEffects(!on); }
 

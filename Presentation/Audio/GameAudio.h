@@ -29,7 +29,7 @@ public:
     void SetMenuFilterState(bool on);  // off in a run: the music comes near
 
     void PlayRunStartAudio() { PlayClip(_introGameStartAudio); }
-    void PlayMysteryBoxOpenAudio() { PlayFanfare(_mysteryBoxOpenAudio); }
+    void PlayMysteryBoxOpenAudio() { PlayClip(_mysteryBoxOpenAudio); }
     void PlayPlingAudio() { PlayClip(_plingAudio); }
     void PlayMysteryBoxRewardShow() { PlayFanfare(_mysteryBoxRewardShowAudio); }
     void PlayCelebrationTapAudio() { PlayClip(_celebrationTapAudio); }
@@ -53,8 +53,8 @@ protected:
 private:
     friend void Describe(Engine::TypeBuilder<GameAudio>& type);
 
-    /// The music makes room for it: its chord seldom fits.
-    void PlayFanfare(const Engine::Ref<AudioClipInfo>& sound) { _fanfare = PlayClip(sound); }
+    /// The music makes room for it, for its chord seldom fits, and so does the fanfare before it.
+    void PlayFanfare(const Engine::Ref<AudioClipInfo>& sound);
     void HandleThemeLoaded(const Engine::Ref<ThemeConfig>& theme);
     void HandlePlayerStartedRun();
     void HandleGameEndedRun();

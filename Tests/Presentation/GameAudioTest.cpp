@@ -9,6 +9,7 @@
 #include "Presentation/Theme/ThemeConfig.h"
 #include "Presentation/Theme/ThemeSystem.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
+#include "Tests/Game.h"
 #include "Tests/RunnerCore/MortalRunner.h"
 
 namespace QARVO::Dunrail {
@@ -100,6 +101,30 @@ TEST_F(GameAudioTest, TheMusicMakesRoomForAFanfare) {
     audio.PlayHighScoreAudio();
     world.Step(0.5f);
     EXPECT_EQ(music.Volume(), 0.3f);
+}
+
+TEST(GameAudio, AnswersABoxWithOneFanfareAndTheWorldMapWithMuffledMusic) {
+    Game game;
+    const auto audio = Engine::FindInScenes<GameAudio>();
+    const auto fanfares = [&](const std::vector<const char*>& channels) {
+        audio->StopAllSources();
+        for (const char* const channel : channels)
+            game.Channel(channel)->Raise();
+        std::string names;
+        for (const auto& source : audio->AudioSources())
+            if (source->IsPlaying())
+                names += source->Clip()->Name() + " ";
+        return names;
+    };
+    EXPECT_EQ(fanfares({"BoxOpenSound"}), "BoxOpen BoxReward ");
+    EXPECT_EQ(fanfares({"BoxOpenSound", "FanfareSound"}), "BoxOpen TierUnlock ") << "a great prize";
+
+    const auto music = audio->Object().Find<Engine::LowPassFilter>(Engine::Scope::WholeTree);
+    EXPECT_FALSE(music->IsEnabled());
+    game.Channel("WorldMapShown")->Raise();
+    EXPECT_TRUE(music->IsEnabled());
+    game.Channel("WorldMapHidden")->Raise();
+    EXPECT_FALSE(music->IsEnabled());
 }
 
 TEST_F(GameAudioTest, MufflesTheMusicOfAPausedRunAndAfterACrash) {
