@@ -1,3 +1,5 @@
+#include "Engine/Rendering/Renderer.h"
+#include "Presentation/Character/ModelAttachPoints.h"
 #include "RunnerCore/Character/Entities/EntityType.h"
 #include "Tests/Presentation/TestFigure.h"
 
@@ -243,6 +245,25 @@ TEST(CharacterGraphicsController, TheSameOutfitAgainChangesNothing) {
     EXPECT_TRUE(figure.Animator->GetBool("HasMagnet"));
     figure.Graphics->OnReset();
     EXPECT_FALSE(figure.Animator->GetBool("HasMagnet"));
+}
+
+TEST(CharacterGraphicsController, SomethingMovesOnEachRunnersBack) {
+    TestFigure figure;
+    const auto poses = [&] {  // of all that hangs there
+        std::vector<Engine::Vec3> all;
+        const auto back = figure.Graphics->GetAttachPoint(figure.FindData<ModelAttachPointType>("AtBack"));
+        for (const auto& part : back->Object().FindAll<Engine::Renderer>(Engine::Scope::ActiveTree))
+            all.insert(all.end(), {part->GetTransform().LocalPosition(), part->GetTransform().LocalEulerAngles()});
+        return all;
+    };
+    for (const char* const runner :
+         {"torvin", "sprocka", "fennel", "pim", "odile", "agda", "rollo", "glub", "boxley", "tika", "mellow", "oomi"}) {
+        figure.Graphics->AssignCharacterOutfit(figure.FindData<OutfitRunConfig>(runner + std::string("_default_run")));
+        figure.Run(0.5f);
+        const auto before = poses();
+        figure.Run(0.1f);
+        EXPECT_NE(poses(), before) << runner;
+    }
 }
 
 TEST(CharacterGraphicsController, JumpingShoesThatEndLeaveHimRunningEvenAfterAMenu) {
