@@ -75,6 +75,13 @@ TEST_F(Previewer, ABoardTakesThePlaceOfAMovement) {
     EXPECT_THAT(upgrades->Options(), testing::ElementsAre("NO UPGRADES FOR SELECTED BOARD"));
 }
 
+TEST_F(Previewer, AnotherRunnerWearsWhatTheListShows) {
+    Choose(outfits, "rain");
+    Choose(runners, "pim");
+    selector->HandleApplySelection();
+    EXPECT_EQ(AnimPreviewerSelection::Default()->OutfitID, outfits->Options().at(outfits->Value()));
+}
+
 TEST_F(Previewer, RemembersViewsByTheirNames) {
     Engine::Camera& camera = Engine::CreateObject("Eye").AddComponent<Engine::Camera>();
     camera.GetTransform().SetPosition({1.0f, 2.0f, 3.0f});
