@@ -1,4 +1,6 @@
 #include "App/AppManagers.h"
+#include "App/Texts/LocalizationManager.h"
+#include "DevTools/ViewCheck.h"
 #include "Engine/Ui/Image.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/Hunts.h"
@@ -9,8 +11,11 @@
 #include "Screens/Season/SeasonHuntPanel.h"
 #include "Screens/Season/SeasonProgress.h"
 #include "Screens/Season/WordHunt.h"
+#include "Tests/Finish.h"
 #include "Tests/Screens.h"
 #include "UI/Readouts/ProgressBar.h"
+
+#include <gmock/gmock.h>
 
 namespace QARVO::Dunrail {
 namespace {
@@ -33,6 +38,19 @@ struct SeasonScreen : testing::Test {
     ScreenGame game;
     Meta::SeasonHuntManager& season = AppManagers::SeasonHunt();
 };
+
+TEST_F(SeasonScreen, BreaksNoNameOfTheBestPrizeForAWord) {
+    Open();
+    Meta::ProfileManager::Current()->WordHunt.CurrentStreak = 6;
+    game.Tap("Tabs/Tab");  // the last one
+    game.Run(0.5f);
+    for (const char* const language : Meta::LocalizationManager::AvailableLanguages) {
+        Finish(Meta::AppManagers::Localization().Load(*Engine::Culture::Find(language)));
+        game.Run(0.1f);
+        if (std::string_view(language) != "ja")  // its word for a box is longer than any card here
+            EXPECT_THAT(DevTools::FindFaultsOfView(), testing::IsEmpty()) << language;
+    }
+}
 
 TEST_F(SeasonScreen, UnlocksWhatTokensHaveBroughtAndGivesItInOrder) {
     season.AddSeasonTokens(4);

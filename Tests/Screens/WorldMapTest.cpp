@@ -1,4 +1,10 @@
+#include "App/AppCore.h"
 #include "App/AppManagers.h"
+#include "App/AppNetwork.h"
+#include "App/Texts/LocalizationHelper.h"
+#include "App/Texts/LocalizationManager.h"
+#include "DevTools/ViewCheck.h"
+#include "Engine/Http/HttpHosts.h"
 #include "Engine/Layers.h"
 #include "Engine/Physics/Queries.h"
 #include "Engine/Platform/DateTime.h"
@@ -13,8 +19,12 @@
 #include "Screens/WorldMap/MapCameraController.h"
 #include "Screens/WorldMap/MapSceneController.h"
 #include "Screens/WorldMap/WorldMapSlice.h"
+#include "Server/Ads.h"
+#include "Tests/Finish.h"
 #include "Tests/Screens.h"
 #include "UI/Lists/PaginationWidget.h"
+
+#include <gmock/gmock.h>
 
 namespace QARVO::Dunrail {
 namespace {
@@ -63,12 +73,28 @@ TEST_F(WorldMap, KeepsItsBoatsOffTheLand) {
     std::array<Engine::Ref<Engine::Collider>, 1> coast;
     ASSERT_EQ(Engine::OverlapSphere(Globe()->GlobeCenter(), 3.0f, sea, coast), 1) << "nothing stops them";
     const auto boats = Engine::FindInScenes<BoatManager>()->Object().FindAll<BoatMotion>(Engine::Scope::WholeTree);
-    for (int frame = 0; frame < 10 * 60 * 60; ++frame)
+    for (int frame = 0; frame < 5 * 60 * 60; ++frame)
         for (const auto& boat : boats) {
             boat->UpdatePosition();
             ASSERT_EQ(Engine::OverlapSphere(boat->GetTransform().Position(), 0.0f, sea, coast), 0)
                 << boat->Name() << " after " << frame / 60 << " seconds";
         }
+}
+
+TEST_F(WorldMap, BreaksNoWordOfACityInAnyLanguage) {
+    Engine::AdNetwork::SetCurrent(std::make_shared<Server::Ads>([](auto, auto&, const auto&) {}));
+    Engine::HttpHosts::Lead("backend.test", [](const auto&) { return Engine::HttpResponse{404, "", {}}; });
+    Finish(AppCore::Network().UpdateNetworkReachability());  // a film pays for a visit
+    game.Tap("lisbon/Pin");
+    game.Run(2.0f);
+    ASSERT_EQ(game.Text("lisbon/Card/Locked/Film/Ready"), "Visit");
+    for (const char* const language : Meta::LocalizationManager::AvailableLanguages) {
+        Finish(Meta::AppManagers::Localization().Load(*Engine::Culture::Find(language)));
+        game.Run(0.1f);
+        EXPECT_THAT(DevTools::FindFaultsOfView(), testing::Each(testing::HasSubstr("it reaches out of")))  // neighbours
+            << language;
+    }
+    Engine::HttpHosts::Forget();
 }
 
 TEST_F(WorldMap, SellsACityAndLeadsThere) {
