@@ -40,7 +40,8 @@ FeaturedCityPopupSlice::FeaturedCityPopupSlice() = default;
 FeaturedCityPopupSlice::~FeaturedCityPopupSlice() = default;
 
 void FeaturedCityPopupSlice::OnCreated() {
-    _tokenLoader->OnTokenLoaded.Add({this, [this] { _seasonHuntTokenHolder->SetActive(true); }});
+    if (_tokenLoader)
+        _tokenLoader->OnTokenLoaded.Add({this, [this] { _seasonHuntTokenHolder->SetActive(true); }});
 }
 void FeaturedCityPopupSlice::PrepareShow() {
     _outfitLoader = std::make_unique<CharacterOutfitLoader>();
@@ -106,7 +107,8 @@ void WelcomeCityPopupSlice::PrepareShow() {
     const auto state = NavigationContext()->TryGet<FeaturedCityStateInfo>();
     if (state) {
         _cityIdRaw = state->cityId;
-        _cityIconLoader->Request(CityIcon(_cityIdRaw));
+        if (_cityIconLoader)
+            _cityIconLoader->Request(CityIcon(_cityIdRaw));
         _ecImage->SetSprite(_uiItemVisualsSystem->GetCurrencyIcon(Meta::CurrencyType::EventCoins));
         _tokenLoader->Request(SeasonTokenConfiguration::AddressOf(state->tokenVisualsId));
     } else {
@@ -122,11 +124,13 @@ void WelcomeCityPopupSlice::PrepareShow() {
     if (!isOver)
         _timer->Init(visit.Happening ? std::min(visit.EndTime, state->endSeasonTime) : state->endSeasonTime, true, "",
                      false);
-    _headerText->SetText([this] { return WelcomeTo(WelcomeToKey, _cityIdRaw); });
+    if (_headerText)
+        _headerText->SetText([this] { return WelcomeTo(WelcomeToKey, _cityIdRaw); });
 }
 
 void Describe(Engine::TypeBuilder<FeaturedCityPopupSlice>& type) {
     using Self = FeaturedCityPopupSlice;
+    const Engine::MayBeNone mayBeNone;
     type.Base<Slice>()
         .Field("_menuCharacter", &Self::_menuCharacter)
         .Field("_fallbackCharacterBundle", &Self::_fallbackCharacterBundle)
@@ -135,18 +139,18 @@ void Describe(Engine::TypeBuilder<FeaturedCityPopupSlice>& type) {
         .Field("_confirmButton", &Self::_confirmButton)
         .Field("_headerText", &Self::_headerText)
         .Field("_confirmButtonText", &Self::_confirmButtonText)
-        .Field("_seasonHuntTokenHolder", &Self::_seasonHuntTokenHolder)
-        .Field("_tokenLoader", &Self::_tokenLoader)
+        .Field("_seasonHuntTokenHolder", &Self::_seasonHuntTokenHolder, mayBeNone)
+        .Field("_tokenLoader", &Self::_tokenLoader, mayBeNone)
         .Field("_cityIconLoader", &Self::_cityIconLoader);
 }
 void Describe(Engine::TypeBuilder<WelcomeCityPopupSlice>& type) {
     using Self = WelcomeCityPopupSlice;
     const Engine::MayBeNone mayBeNone;
     type.Base<Slice>()
-        .Field("_headerText", &Self::_headerText)
+        .Field("_headerText", &Self::_headerText, mayBeNone)
         .Field("_seasonHuntTokenHolder", &Self::_seasonHuntTokenHolder)
         .Field("_tokenLoader", &Self::_tokenLoader)
-        .Field("_cityIconLoader", &Self::_cityIconLoader)
+        .Field("_cityIconLoader", &Self::_cityIconLoader, mayBeNone)
         .Field("_ecImage", &Self::_ecImage)
         .Field("_timer", &Self::_timer)
         .Field("_tokenButton", &Self::_tokenButton, mayBeNone)

@@ -52,7 +52,7 @@ private:
     Engine::Ref<QARVOButton> _confirmButton;
     Engine::Ref<BaseLocalized> _headerText;
     Engine::Ref<BaseLocalized> _confirmButtonText;
-    Engine::Ref<Engine::SceneObject> _seasonHuntTokenHolder;
+    Engine::Ref<Engine::SceneObject> _seasonHuntTokenHolder;  // none: the slice in front shows it
     Engine::Ref<SeasonHuntTokenLoader> _tokenLoader;
     Engine::Ref<ImageLoader> _cityIconLoader;
 
@@ -77,7 +77,7 @@ private:
     friend void Describe(Engine::TypeBuilder<WelcomeCityPopupSlice>& type);
 
     // Set in content.
-    Engine::Ref<BaseLocalized> _headerText;
+    Engine::Ref<BaseLocalized> _headerText;  // none, as the city's icon: the slice behind greets
     Engine::Ref<Engine::SceneObject> _seasonHuntTokenHolder;
     Engine::Ref<SeasonHuntTokenLoader> _tokenLoader;
     Engine::Ref<ImageLoader> _cityIconLoader;

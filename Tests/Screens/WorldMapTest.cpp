@@ -139,6 +139,13 @@ TEST_F(WorldMap, LetsEverybodyIntoTheFeaturedCity) {
     game.Tap("nairobi/Card/Today/Go");
     Until("100_Home");
     EXPECT_EQ(Theme(), "nairobi");
+
+    Until("302_WelcomeCity");
+    EXPECT_EQ(game.Text("CityDescription/Main"), LocalizationHelper::GetCityFlavourText("nairobi"));
+    EXPECT_TRUE(game.Find("Models/Runner")) << "whom the season gives";
+    EXPECT_TRUE(game.Find("Panel/Time")) << "how long the city stays open";
+    game.Tap("Panel/Go");
+    EXPECT_EQ(game.View(), "100_Home");
 }
 TEST_F(WorldMap, LeavesACityWhoseVisitIsOver) {
     Profile().Cities.SetSelectedCity("kyoto");
