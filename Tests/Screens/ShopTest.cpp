@@ -38,10 +38,16 @@ struct ShopPages : testing::Test {
 };
 
 TEST_F(ShopPages, MakeOnlyWhatCanBeSeen) {
-    const auto& slots = game.Find("Shop/Store")->Find<UIRecycleScrolling>()->RecycleScrollingSlots();
+    const auto page = game.Find("Shop/Store");
+    const auto& slots = page->Find<UIRecycleScrolling>()->RecycleScrollingSlots();
     const auto made = std::ranges::count_if(slots, [](const auto& slot) { return slot && slot->IsFilled(); });
     EXPECT_GT(made, 0);
     EXPECT_LT(made, std::ssize(slots) / 2);
+
+    EXPECT_FALSE(slots.back()->IsFilled());
+    page->Find<ScrollListSnapping>()->ScrollToElement(*slots.back()->GetTransform().Rectangle(), 0.0f);
+    game.Frame();
+    EXPECT_TRUE(slots.back()->IsFilled()) << "somebody was sent there";
 }
 
 TEST_F(ShopPages, ABoughtBoxIsOpenedAtOnceAndLeadsBack) {
