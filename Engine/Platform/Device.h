@@ -50,7 +50,8 @@ struct Device {
     static Device& Current();  // main thread
 };
 
-/// How much the engine may spend on looks. At level 0, nothing casts a shadow and distant things are coarser.
+/// How much the engine may spend on looks. At level 0, nothing casts a shadow, distant things are coarser, and a
+/// processor that has to draw the world itself draws half of the pixels.
 class Quality {
 public:
     static constexpr int Uncapped = 1000;  // frames per second

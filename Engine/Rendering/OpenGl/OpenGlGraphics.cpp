@@ -241,7 +241,8 @@ const UploadedTarget* OpenGlGraphics::TargetFor(const Picture& picture) {
         return &TargetOf(*picture.target);
     if (_hasAdapter || !picture.sky)
         return nullptr;
-    const auto width = static_cast<GLsizei>(Screen::Size().x), height = static_cast<GLsizei>(Screen::Size().y);
+    const Vec2 size = Screen::Size() * (Quality::Level() == 0 ? 0.7f : 1.0f);  // half of the pixels
+    const auto width = static_cast<GLsizei>(size.x), height = static_cast<GLsizei>(size.y);
     if (!_world || _world->width != width || _world->height != height)
         _world = std::make_unique<UploadedTarget>(width, height, true);
     return _world.get();

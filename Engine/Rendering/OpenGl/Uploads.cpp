@@ -2,6 +2,7 @@
 
 #include "Engine/Rendering/Mesh.h"
 #include "Engine/Rendering/Texture.h"
+#include "Engine/Screen.h"
 
 #include <GLES2/gl2ext.h>
 
@@ -209,17 +210,19 @@ UploadedTarget::UploadedTarget(GLsizei width, GLsizei height, bool isForScreen)
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
 }
 
-static void Copy(const UploadedTarget& target, GLuint to) {
+static void Copy(const UploadedTarget& target, GLuint to, GLsizei width, GLsizei height) {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, target.drawn);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
-    glBlitFramebuffer(0, 0, target.width, target.height, 0, 0, target.width, target.height, GL_COLOR_BUFFER_BIT,
-                      GL_NEAREST);
+    glBlitFramebuffer(0, 0, target.width, target.height, 0, 0, width, height, GL_COLOR_BUFFER_BIT,
+                      width == target.width ? GL_NEAREST : GL_LINEAR);
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
 }
 void UploadedTarget::Finish() const {
     if (buffers[0] != 0)
-        Copy(*this, shown);
+        Copy(*this, shown, width, height);
 }
-void UploadedTarget::CopyToScreen() const { Copy(*this, 0); }
+void UploadedTarget::CopyToScreen() const {
+    Copy(*this, 0, static_cast<GLsizei>(Screen::Size().x), static_cast<GLsizei>(Screen::Size().y));
+}
 
 }  // namespace Engine
