@@ -1,9 +1,11 @@
 #include "Engine/Application.h"
 #include "Engine/Json/JsonObject.h"
+#include "Engine/Platform/Preferences.h"
 #include "Foundation/Device/DeviceQualityRating.h"
 #include "Foundation/DeviceRating/DeviceQualityFeatureController.h"
 #include "Foundation/DeviceRating/DeviceRatingSystem.h"
 #include "Foundation/Versions/GameVersion.h"
+#include "Tests/Game.h"
 #include "Tests/TestFolders.h"
 #include "Tests/TestWorld.h"
 
@@ -135,6 +137,21 @@ TEST(GameVersion, TellsItsTagAndBuild) {
     version.BuildNumber = 1234;
     EXPECT_EQ(version.GetGameVersion(), "5.2.1-" + tag + " (1234)");
     EXPECT_EQ(version.GetVersion().ToString(), "5.2.1-rc");
+}
+
+/// What only adorns would cost time that they don't have.
+TEST(WeakDevices, DoWithoutAdornments) {
+    Dunrail::Game game;
+    for (const int rating : {5, 94}) {
+        Engine::Preferences::SetInt("deviceRating.Rating", rating);
+        game.FindData<DeviceRatingSystem>("DeviceRating")->Initialize();
+        for (const char* const name : {"ItemModel", "Petals"}) {
+            Engine::SceneObject& made = Engine::Copy(*Engine::ContentStore::Current().FindTemplate(name));
+            const auto adornment = made.Find<QualitySceneObjectToggler>(Engine::Scope::WholeTree);
+            ASSERT_TRUE(adornment) << name;
+            EXPECT_EQ(adornment->Object().IsActive(), rating > 25) << name;
+        }
+    }
 }
 
 }  // namespace
