@@ -125,7 +125,7 @@ void ButtonFocus::Press() {
 void ButtonFocus::OnUpdate() {
     using Engine::Key;
     const bool steers = _isInPlayVariable->Value() && !_isGamePaused->Value();
-    if (steers || !Engine::Input::IsPlayedByKeys() || !UIManager::Instance()->NavigationManager().CanNavigate()) {
+    if (steers || !Engine::Input::IsPlayedByKeys() || !UIManager::Instance()->NavigationManager().TakesKeys()) {
         _focused = {};
         return;
     }

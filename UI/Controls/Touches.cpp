@@ -88,7 +88,7 @@ bool KeyButton::IsNearerToTheMiddle(const KeyButton& other) const {
 }
 bool KeyButton::CanBeClicked() const {
     if (!_button || !_button->IsOn() || _button->IsDisabled() ||
-        !UIManager::Instance()->NavigationManager().CanNavigate())
+        !UIManager::Instance()->NavigationManager().TakesKeys())
         return false;
     const auto slice = Object().Find<Slice>(Engine::Scope::SelfAndParents);
     const auto isNearer = [this](Engine::Component& each) {

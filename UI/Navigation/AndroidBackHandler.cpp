@@ -16,8 +16,8 @@ namespace QARVO::Dunrail {
 
 void AndroidBackHandler::OnUpdate() {
     NavigationManager& navigation = UIManager::Instance()->NavigationManager();
-    if (!navigation.IsReadyForNavigation() || !navigation.HasCurrentView() || Ads::AdManager::Instance().IsAdActive() ||
-        !Engine::Input::WentDown(Engine::Key::Escape))
+    if (!navigation.IsReadyForNavigation() || !navigation.TakesKeys() || !navigation.HasCurrentView() ||
+        Ads::AdManager::Instance().IsAdActive() || !Engine::Input::WentDown(Engine::Key::Escape))
         return;
     const std::string view = navigation.CurrentView()->Name();
     bool isHandled = false;

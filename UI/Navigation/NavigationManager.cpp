@@ -27,6 +27,7 @@ Dunrail::SliceManager& NavigationManager::SliceManager() const { return *_sliceM
 bool NavigationManager::IsReadyForNavigation() const {
     return _isReadyForNavigation && _lastNavigationFrame != ThisFrame();
 }
+bool NavigationManager::TakesKeys() const { return _isReadyForNavigation && _lastArrivalFrame != ThisFrame(); }
 NavigationManager::View NavigationManager::CurrentView() const {
     if (!_historyStack.empty())
         return _historyStack.back().view;
@@ -132,6 +133,7 @@ void NavigationManager::FinishNavigation() {
     if (std::exchange(_didBlockInteractionInLatestNavigation, false) && _interactionBlocker)
         _interactionBlocker->SetActiveState(false);
     _isReadyForNavigation = true;
+    _lastArrivalFrame = ThisFrame();
     Clickable::TellOfNews();
 }
 
