@@ -41,22 +41,25 @@ TEST(LootBox, BurstsUnderAFingerSaysWhatWasInItAndMakesRoomForTheNext) {
     EXPECT_TRUE(game.View().starts_with("10")) << game.View();
 }
 
-TEST(LootBox, LetsGoWhoAsksForItsPrizesWhileItOpens) {
+TEST(LootBox, TellsWhatWasInItBeforeWhatMightHaveBeen) {
     ScreenGame game;
     game.OpenMenu();
     Meta::ProfileManager::Current()->Wallet.AddPendingLootBox("mystery_box", Meta::RewardOrigin::Default);
     game.FindData<RewardViewSystem>()->ShowQueuedLootboxRewardView("mystery_box", Meta::RewardOrigin::Default,
                                                                    RewardPlacement::EndRun, {});
     game.Settle();
-    game.Run(0.5f);
-    const Engine::Vec2 prizes = ScreenGame::MiddleOf(*game.Find("LootBox/Odds"));
+    game.Tap("LootBox/Odds");
+    EXPECT_EQ(game.View(), "511_BoxContent");
+    game.Back();
     game.Press(Engine::Key::Enter);
-    game.Run(0.1f);
-    game.TapAt(prizes);
+    game.Frame();
+    EXPECT_FALSE(game.Find("LootBox/Odds"));  // the list would lie over the prize
     game.Run(1.5f);
     EXPECT_EQ(game.View(), "510_RewardDetails");
-    game.Press(Engine::Key::Enter);
-    game.Run(1.5f);
+    game.Tap("LootBox/Odds");
+    EXPECT_EQ(game.View(), "511_BoxContent");
+    game.Back();
+    game.Tap("LootBox/Tap");
     EXPECT_TRUE(game.View().starts_with("10")) << game.View();
 }
 
