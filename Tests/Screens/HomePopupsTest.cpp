@@ -148,12 +148,14 @@ TEST(Home, LeadsToTheBoardsWhenOneOfThemIsNews) {
     game.OpenMenu();
     auto& news = Meta::AppManagers::InGameNotifications();
     Player().InGameNotifications.RemoveAll([](const auto&) { return true; });
-    news.AddOrUpdateNotification("me.boards.trolley", Meta::UINotificationType::Gift, {}, false);
+    news.AddOrUpdateNotification("me.boards.trolley", Meta::UINotificationType::Event, AppCore::ClientTime().AddDays(1),
+                                 false);
+    EXPECT_TRUE(game.Find("Me/Prize/Disc"));  // or nobody would know why
     game.Tap("Nav/Me");
     EXPECT_EQ(game.View(), "361_Boards");
     game.Back();
     news.AddOrUpdateNotification("me.characters.pim", Meta::UINotificationType::Generic, {}, false);
-    news.RemoveNotification("me.boards.trolley", Meta::UINotificationType::Gift);
+    news.RemoveNotification("me.boards.trolley", Meta::UINotificationType::Event);
     game.Tap("Nav/Me");
     EXPECT_EQ(game.View(), "360_Characters");
 }
