@@ -217,15 +217,17 @@ void BoardsManager::AddBoardOrUpgrade(const Identifier& identifier, RewardOrigin
         SelectBoard(identifier.Board);
 }
 
+static std::string NewsPathOf(const BoardUpgradeIdentifier& identifier) {
+    return InGameNotificationsHelper::BoardUpgradeNotification(
+        identifier.Board, identifier.Upgrade.empty() ? "default" : identifier.Upgrade);
+}
 void BoardsManager::RemoveBoardUpgradeNotification(const Identifier& identifier, UINotificationType type) {
-    AppManagers::InGameNotifications().RemoveNotification(
-        InGameNotificationsHelper::BoardUpgradeNotification(
-            identifier.Board, identifier.Upgrade.empty() ? "default" : identifier.Upgrade),
-        type);
+    AppManagers::InGameNotifications().RemoveNotification(NewsPathOf(identifier), type);
 }
 void BoardsManager::RemoveNotificationsOf(const Identifier& identifier, const Data::ProductData& product) {
     using Path = InGameNotificationsHelper;
     InGameNotificationsManager& notices = AppManagers::InGameNotifications();
+    notices.ClearNotifications(NewsPathOf(identifier));  // who has it needs no offer of it
     if (product.IsFree()) {
         RemoveBoardUpgradeNotification(identifier, UINotificationType::Gift);
         notices.RemoveNotification(Path::OffersFreeNonConsumable(product.Id), UINotificationType::Generic);

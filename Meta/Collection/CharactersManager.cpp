@@ -217,6 +217,7 @@ void CharactersManager::AddCharacter(Identifier identifier, RewardOrigin origin)
 void CharactersManager::RemoveNotificationsOf(const Identifier& identifier, const Data::ProductData* product) {
     using Path = InGameNotificationsHelper;
     InGameNotificationsManager& notices = AppManagers::InGameNotifications();
+    notices.ClearNotifications(Path::OutfitNotification(identifier));  // who has it needs no offer of it
     if (product->IsFree()) {
         notices.RemoveNotification(Path::OutfitNotification(identifier), UINotificationType::Gift);
         notices.RemoveNotification(Path::OffersFreeNonConsumable(product->Id), UINotificationType::Generic);

@@ -1,10 +1,14 @@
 #include "App/AppManagers.h"
 #include "App/Consent/AgeGate.h"
 #include "App/Notices/Breadcrumbs.h"
+#include "App/Notices/InGameNotificationsHelper.h"
 #include "App/Notices/InGameNotificationsManager.h"
 #include "Engine/Content/ContentStore.h"
+#include "Engine/Platform/DateTime.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/General.h"
+#include "Meta/Collection/BoardsManager.h"
+#include "Meta/Collection/CharactersManager.h"
 #include "Profile/ProfileManager.h"
 #include "Profile/ProfileModel.h"
 #include "Tests/Screens.h"
@@ -35,6 +39,29 @@ TEST(Badges, CountWhatIsNewBelowTheirPath) {
     EXPECT_EQ(number(), "2");
     node->ClearNotification();
     EXPECT_EQ(number(), "1") << "a gift stays until it is taken";
+}
+
+TEST(Badges, GoOutWhenThePlayerHasWhatTheyOffer) {
+    const Engine::ClockForTests thursday{*Engine::DateTime::From(2030, 12, 19, 12)};  // a runner and a board cost less
+    ScreenGame game;
+    game.OpenMenu();
+    const auto offers = [](const std::string& path) {
+        auto news = Meta::AppManagers::InGameNotifications().GetNotifications(path, false);
+        std::erase_if(news, [](const auto& each) { return each->Type != UINotificationType::LimitedTimeOffer; });
+        return news;
+    };
+    for (const std::string category : {"me.characters", "me.boards"}) {
+        const auto present = offers(category);
+        ASSERT_FALSE(present.empty()) << category;
+        for (const auto& offer : present) {
+            const std::string id = Meta::InGameNotificationsHelper::GetRelativePath(offer->Path, category);
+            if (category == "me.boards")
+                Meta::AppManagers::Boards().AddBoardOrUpgrade(Meta::BoardUpgradeIdentifier::FromID(id), {});
+            else
+                Meta::AppManagers::Characters().AddCharacter(Meta::CharacterOutfitIdentifier::FromID(id), {});
+        }
+        EXPECT_TRUE(offers(category).empty()) << category;
+    }
 }
 
 /// What the player answers, by touch and by keys.
