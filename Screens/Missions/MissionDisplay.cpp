@@ -18,8 +18,6 @@
 #include "Screens/Shop/PriceDisplay.h"
 #include "UI/Readouts/ProgressBar.h"
 
-#include <algorithm>
-
 namespace QARVO::Dunrail {
 
 using Meta::AppManagers;
@@ -101,14 +99,9 @@ void MissionDisplay::HandleSkipWithAdsFailure() { OfferSkip(false); }
 
 // Missions done for coins
 
-/// A later set may have come from the cloud while a run rests. Screens hear of it after the run.
-static bool IsStillWanted(const Meta::MissionsManager::Mission& mission) {
-    const auto& wanted = Meta::ProfileManager::Current()->Missions.ActiveMissions;
-    return std::ranges::find(wanted, mission) != wanted.end();
-}
 void MissionDisplay::PurchaseMissionComplete() {
     const Mission mission = _activeMission;  // paying for it may end the set, and bring the next one
-    if (!mission || mission->Completed || !IsStillWanted(mission))
+    if (!mission || mission->Completed)
         return;
     Meta::WalletModel& wallet = Meta::ProfileManager::Current()->Wallet;
     const Meta::Currency cost = AppManagers::Missions().GetMissionSkipCost();

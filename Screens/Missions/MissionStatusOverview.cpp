@@ -34,8 +34,15 @@ void MissionStatusOverview::PrepareHide() {
     _subscriptions.clear();
 }
 
+/// The cloud may bring a later set while a run rests, and others hear of it only after the run. Nobody shall pay for
+/// a mission that is gone.
+void MissionStatusOverview::OnUpdate() {
+    if (!_subscriptions.empty() && _shown != Meta::ProfileManager::Current()->Missions.ActiveMissions)
+        UpdateOnActiveMissions();
+}
 void MissionStatusOverview::UpdateOnActiveMissions() {
     const Meta::MissionsModel& missions = Meta::ProfileManager::Current()->Missions;
+    _shown = missions.ActiveMissions;
     _missionSetText->SetText([] {
         return LocalizationHelper::GetString(MissionSetKey) + " " +
                std::to_string(AppManagers::Missions().CurrentMissionSetIndex() + 1);

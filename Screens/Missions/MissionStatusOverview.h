@@ -11,6 +11,9 @@ namespace QARVO::Dunrail {
 class BaseLocalized;
 class MissionDisplay;
 class RewardItemWidget;
+namespace Meta {
+struct MissionEntry;
+}
 
 /// The set of missions that is being played, and what it brings.
 class MissionStatusOverview final : public TabbedPanel {
@@ -19,6 +22,9 @@ public:
 
     void PrepareShow();
     void PrepareHide();
+
+protected:
+    void OnUpdate() override;
 
 private:
     friend void Describe(Engine::TypeBuilder<MissionStatusOverview>& type);
@@ -35,7 +41,8 @@ private:
     Engine::Ref<BaseLocalized> _missionSetText;
     std::vector<Engine::Ref<MissionDisplay>> _missionDisplays;  // as many as a set has missions
 
-    std::vector<Engine::Subscription> _subscriptions;
+    std::vector<std::shared_ptr<Meta::MissionEntry>> _shown;
+    std::vector<Engine::Subscription> _subscriptions;  // while it is open
 };
 
 }  // namespace QARVO::Dunrail

@@ -49,10 +49,9 @@ TEST(MissionScreen, TellsWhatIsToBeDoneAndSellsAWayAroundIt) {
     row->PurchaseMissionComplete();
     EXPECT_EQ(done(), 0);
     profile.Wallet.SetCurrency(Meta::CurrencyType::Coins, price + 1);
-    const auto shown = std::exchange(profile.Missions.ActiveMissions, {});  // as by another set from the cloud
-    row->PurchaseMissionComplete();
-    profile.Missions.ActiveMissions = shown;
-    EXPECT_EQ(profile.Wallet.GetCurrency(Meta::CurrencyType::Coins), price + 1);
+    for (auto& each : profile.Missions.ActiveMissions)  // a later set, from the cloud
+        each = std::make_shared<Meta::MissionEntry>(*each);
+    game.Frame();
     row->PurchaseMissionComplete();
     row->PurchaseMissionComplete();
     EXPECT_EQ(done(), 1);
