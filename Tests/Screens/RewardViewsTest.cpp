@@ -173,7 +173,6 @@ TEST(FlyingCoins, AreCountedAsTheyArrive) {
     EXPECT_GT(seen.size(), 10u);
     EXPECT_EQ(game.Text("TopBar/Coins"), "900");
     wallet.AddCurrency(Meta::CurrencyType::Coins, 50, Meta::RewardOrigin::Default);
-    game.Run(1.0f);
     EXPECT_EQ(game.Text("TopBar/Coins"), "950");
 }
 

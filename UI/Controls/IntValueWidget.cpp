@@ -12,19 +12,13 @@ void IntValueWidget::OnReady() {
     Show(_currencyVariable->Value());
     _currencyVariable->OnChanged.Add({this, [this](int value) {
                                           if (!Locked)
-                                              CountTo(value);
+                                              Show(value);
                                       }});
     Meta::AppManagers::Localization().OnLocalizationLoaded.Add({this, [this] { Show(_shown); }});
 }
 void IntValueWidget::UnlockText() {
     Locked = false;
-    CountTo(_currencyVariable->Value());
-}
-void IntValueWidget::CountTo(int value) {
-    _counting.Kill();
-    _counting = Engine::TweenValue<int>(
-        *this, [this] { return _shown; }, [this](int number) { Show(number); }, value, SecondsToCount,
-        {.isUnscaled = true});
+    Show(_currencyVariable->Value());
 }
 void IntValueWidget::Show(int value) {
     _shown = value;

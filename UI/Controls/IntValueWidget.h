@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Engine/Component.h"
-#include "Engine/Tween.h"
 #include "Foundation/Variables/Variables.h"
 
 namespace Engine {
@@ -10,7 +9,7 @@ class TextLabel;
 
 namespace QARVO::Dunrail {
 
-/// Shows a number that many share, such as the player's coins. A change is seen: it counts up or down.
+/// Shows a number that many share, such as the player's coins.
 class IntValueWidget final : public Engine::Component {
 public:
     bool Locked = false;  // the label keeps its number
@@ -22,17 +21,13 @@ protected:
 
 private:
     friend void Describe(Engine::TypeBuilder<IntValueWidget>& type);
-    void CountTo(int value);
     void Show(int value);
-
-    static constexpr float SecondsToCount = 0.5f;
 
     // Set in content.
     Engine::Ref<Common::IntVariable> _currencyVariable;
     Engine::Ref<Engine::TextLabel> _currencyValueText;
 
-    int _shown = 0;
-    Engine::Tween _counting;
+    int _shown = 0;  // also while it is locked and the language changes
 };
 
 }  // namespace QARVO::Dunrail
