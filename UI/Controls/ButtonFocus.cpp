@@ -119,7 +119,8 @@ void ButtonFocus::Move(Vec2 way) {
 }
 void ButtonFocus::Press() {
     _pressedIn = Engine::Time::Frame();
-    _focused->Clicked();
+    if (const auto place = PixelsOf(_focused->GetTransform()); place && Clickable::IsMeant(place->Center()))
+        _focused->ClickAt(place->Center());
 }
 
 void ButtonFocus::OnUpdate() {

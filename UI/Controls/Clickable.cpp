@@ -9,6 +9,8 @@
 #include "Engine/Ui/RectTransform.h"
 #include "Engine/Ui/ScrollView.h"
 
+#include <algorithm>
+
 namespace QARVO::Dunrail {
 
 using Engine::PointerEvent;
@@ -30,16 +32,25 @@ struct LastTap {
     Engine::Vec2 place;
     float time = 0.0f;  // real seconds, as below
     float news = -1.0f;
+    float newsAreSeen = -1.0f;
 };
 static Engine::PerWorld<LastTap> lastTap;
 
-void Clickable::TellOfNews() { lastTap->news = Engine::Time::RealTime(); }
+void Clickable::TellOfNews(float secondsToSee) {
+    lastTap->news = Engine::Time::RealTime();
+    lastTap->newsAreSeen = std::max(lastTap->newsAreSeen, lastTap->news + secondsToSee);
+}
 /// A second tap, or an impatient one, was meant for what lay there before.
-static bool IsMeant(Engine::Vec2 place) {
-    constexpr float TimeToSee = 0.5f;                          // seconds
+bool Clickable::IsMeant(Engine::Vec2 place) {
     const float fingertip = 0.05f * Engine::Screen::Size().y;  // pixels
-    return lastTap->news < lastTap->time || Engine::Time::RealTime() > lastTap->news + TimeToSee ||
+    return lastTap->news < lastTap->time || Engine::Time::RealTime() > lastTap->newsAreSeen ||
            Length(place - lastTap->place) > fingertip;
+}
+
+void Clickable::ClickAt(Engine::Vec2 place) {
+    lastTap->place = place;
+    lastTap->time = Engine::Time::RealTime();
+    Clicked();
 }
 
 void Clickable::OnDisabled() {
@@ -115,9 +126,7 @@ void Clickable::OnPointerUp(const PointerEvent& event) {
         _isPointerOnTop = false;
         _interactionChanged = true;
     } else if (_isPointerOnTop && _isMeant) {
-        lastTap->place = event.position;
-        lastTap->time = Engine::Time::RealTime();
-        Clicked();
+        ClickAt(event.position);
     }
     UpdateVisuals();
     _isPointerOnTop = _isPointerOnTop || _interactionChanged;

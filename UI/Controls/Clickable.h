@@ -32,7 +32,9 @@ public:
     void OnBeginDrag(const Engine::PointerEvent& event) override;
     void OnEndDrag(const Engine::PointerEvent& event) override;
     /// Other buttons have come, or another price. A finger that taps the same place again doesn't mean that yet.
-    static void TellOfNews();
+    static void TellOfNews(float secondsToSee = 0.5f);
+    static bool IsMeant(Engine::Vec2 place);  // pixels
+    void ClickAt(Engine::Vec2 place);         // by a finger that has let go, or a key
 
     virtual void Clicked() = 0;
     virtual void UpdateVisuals() = 0;
