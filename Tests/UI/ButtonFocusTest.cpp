@@ -31,5 +31,26 @@ TEST(ButtonFocus, ArrowKeysLeadThroughAListToWhatLiesBelowIt) {
     EXPECT_TRUE(game.View().starts_with("20")) << game.View();
 }
 
+TEST(ButtonFocus, ArrowKeysSkipNothingOfAListWithoutButtons) {
+    ScreenGame game;
+    game.OpenMenu();
+    game.Settle();
+    game.FindData<ViewConfig>("340_Missions")->NavigateToHere(true);
+    game.Settle();
+    game.Tap("Tabs/Tab");  // the awards
+    game.Run(0.5f);
+    const auto list = game.Find("Awards/AwardList")->Find<Engine::ScrollView>();
+    const float page = list->View().OwnRect().Size().y, room = list->Content()->OwnRect().Size().y - page;
+    const auto scrolled = [&] { return room * (1.0f - list->NormalizedPosition().y); };
+    float before = scrolled();
+    for (int i = 0; i < 30; ++i) {
+        game.Press(Engine::Key::Down);
+        game.Frame();
+        game.Frame();
+        EXPECT_LT(scrolled() - std::exchange(before, scrolled()), page);
+    }
+    EXPECT_LT(list->NormalizedPosition().y, 0.01f);
+}
+
 }  // namespace
 }  // namespace QARVO::Dunrail

@@ -27,16 +27,6 @@ using Engine::Vec2;
 
 static Engine::PerWorld<Engine::Ref<ButtonFocus>> registeredFocus;
 
-bool ButtonFocus::TakesEnter() {
-    const Engine::Ref<ButtonFocus>& focus = *registeredFocus;
-    return focus && (focus->_focused || focus->_pressedIn == Engine::Time::Frame());
-}
-void ButtonFocus::LetGo() {
-    if (const Engine::Ref<ButtonFocus>& focus = *registeredFocus)
-        focus->_focused = {};
-}
-void ButtonFocus::OnCreated() { *registeredFocus = this; }
-
 /// Where it lies on the screen, in pixels.
 static std::optional<Engine::Rect> PixelsOf(const Engine::Transform& place) {
     const auto canvas = Engine::CanvasAbove(place);
@@ -50,6 +40,24 @@ static std::optional<Engine::Rect> PixelsOf(const Engine::Transform& place) {
     };
     return Engine::Rect{pixels(corners[0]), pixels(corners[2])};
 }
+/// Keys that turn the pages of a list may leave the ring behind.
+static bool IsInSight(Clickable& button) {
+    const auto& list = button.ParentScrollRect();
+    const auto view = list ? PixelsOf(list->GetTransform()) : std::nullopt;
+    const auto place = PixelsOf(button.GetTransform());
+    return !view || (place && view->Contains(place->Center()));
+}
+
+bool ButtonFocus::TakesEnter() {
+    const Engine::Ref<ButtonFocus>& focus = *registeredFocus;
+    return focus && ((focus->_focused && IsInSight(*focus->_focused)) || focus->_pressedIn == Engine::Time::Frame());
+}
+void ButtonFocus::LetGo() {
+    if (const Engine::Ref<ButtonFocus>& focus = *registeredFocus)
+        focus->_focused = {};
+}
+void ButtonFocus::OnCreated() { *registeredFocus = this; }
+
 static bool CanBeMet(const Clickable& button, Vec2 pixels) {
     const auto met = Engine::Pointers::Under(pixels);
     return met && met->GetTransform().IsChildOf(button.GetTransform());
@@ -81,6 +89,40 @@ static void ScrollTo(Clickable& button) {
     list->SetNormalizedPosition(position);
 }
 
+/// A list that goes on, up or down from there, further than can be seen.
+static Engine::ScrollView* ListThatGoesOn(const Slice& slice, Vec2 from, Vec2 way) {
+    if (way.y == 0.0f)
+        return nullptr;
+    for (const auto& list : slice.Object().FindAll<Engine::ScrollView>(Engine::Scope::ActiveTree)) {
+        const auto view = PixelsOf(list->GetTransform()), content = PixelsOf(list->Content()->GetTransform());
+        if (!list->IsVertical() || !view || !content || from.x < view->min.x || from.x > view->max.x)
+            continue;
+        const bool isDown = way.y < 0.0f;
+        const float hidden = isDown ? view->min.y - content->min.y : content->max.y - view->max.y;
+        const float ahead = isDown ? from.y - view->min.y : view->max.y - from.y;
+        if (hidden > 1.0f && ahead > 0.0f)
+            return list.Get();
+    }
+    return nullptr;
+}
+/// Else whoever plays by keys would never see what lies between two buttons that are far apart.
+static bool IsMoreThanAPageAway(const Clickable* button, const Engine::ScrollView& list, Vec2 way) {
+    const auto place = button ? PixelsOf(button->GetTransform()) : std::nullopt;
+    const auto view = PixelsOf(list.GetTransform());
+    if (!place)
+        return true;
+    const float page = button->GetTransform().IsChildOf(list.GetTransform()) ? view->max.y - view->min.y : 0.0f;
+    const float y = place->Center().y;
+    return way.y < 0.0f ? y < view->min.y - page : y > view->max.y + page;
+}
+static void ScrollByPage(Engine::ScrollView& list, Vec2 way) {
+    const float page = list.View().OwnRect().Size().y;
+    const float room = list.Content()->OwnRect().Size().y - page;
+    Vec2 position = list.NormalizedPosition();
+    position.y = std::clamp(position.y + way.y * 0.8f * page / room, 0.0f, 1.0f);  // what was cut off is seen whole
+    list.SetNormalizedPosition(position);
+}
+
 void ButtonFocus::Move(Vec2 way) {
     // Without a ring it comes in from the edge.
     const Vec2 middle = Engine::Scaled(Engine::Screen::Size(), {0.5f, 0.5f});
@@ -90,10 +132,13 @@ void ButtonFocus::Move(Vec2 way) {
     std::vector<Engine::Ref<Slice>> slices;
     UIManager::Instance()->NavigationManager().SliceManager().AddAllActiveSlices(slices);
     Clickable* nearest = nullptr;
+    Engine::ScrollView* list = nullptr;
     float least = 0.0f;
     for (const auto& slice : slices) {
         if (!slice->IsOnTop())
             continue;
+        if (Engine::ScrollView* const found = ListThatGoesOn(*slice, from, way))
+            list = found;
         for (const auto& button : slice->Object().FindAll<Clickable>(Engine::Scope::ActiveTree)) {
             const auto* const plain = dynamic_cast<const QARVOButton*>(button.Get());
             const auto place = PixelsOf(button->GetTransform());
@@ -111,6 +156,8 @@ void ButtonFocus::Move(Vec2 way) {
             least = distance;
         }
     }
+    if (list && IsMoreThanAPageAway(nearest, *list, way))
+        return ScrollByPage(*list, way);
     if (!nearest)
         return;
     _focused = nearest;
@@ -139,11 +186,11 @@ void ButtonFocus::OnUpdate() {
                                    std::pair(Key::Up, Vec2{0, 1}), std::pair(Key::Down, Vec2{0, -1})})
         if (Engine::Input::WentDown(key))
             Move(way);
-    if (_focused && Engine::Input::WentDown(Key::Enter))
+    if (_focused && IsInSight(*_focused) && Engine::Input::WentDown(Key::Enter))
         Press();
 }
 void ButtonFocus::OnLateUpdate() {
-    const auto place = _focused ? PixelsOf(_focused->GetTransform()) : std::nullopt;
+    const auto place = _focused && IsInSight(*_focused) ? PixelsOf(_focused->GetTransform()) : std::nullopt;
     _ring->Object().SetActive(place.has_value());
     if (!place)
         return;
