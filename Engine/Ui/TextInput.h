@@ -19,6 +19,7 @@ public:
     const std::string& Text() const { return _text; }
     void SetText(std::string_view text);
     bool IsWriting() const { return _isWriting; }
+    void StartWriting() { SetWriting(true); }  // without a tap
 
     void OnPointerClick(const PointerEvent& event) override;
 

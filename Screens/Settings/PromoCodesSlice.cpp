@@ -36,6 +36,10 @@ void PromoCodesSlice::PrepareShow() {
     SetWaiting(false);
     _errorGroup->SetActive(false);
 }
+void PromoCodesSlice::ViewFullyShown() {
+    Slice::ViewFullyShown();
+    _inputField->StartWriting();  // there is nothing else to do here
+}
 void PromoCodesSlice::PrepareHide() {
     Slice::PrepareHide();
     _answers.clear();
@@ -62,6 +66,7 @@ void PromoCodesSlice::HandleCodeDeclined(int errorCode) {
     SetWaiting(false);
     _errorGroup->SetActive(true);
     _errorText->SetText(LocalizationHelper::GetString(ReasonFor(errorCode)));
+    _inputField->StartWriting();
 }
 
 void Describe(Engine::TypeBuilder<PromoCodesSlice>& type) {

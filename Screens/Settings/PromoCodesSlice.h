@@ -16,6 +16,7 @@ class RewardViewSystem;
 class PromoCodesSlice final : public Slice {
 public:
     void PrepareShow() override;
+    void ViewFullyShown() override;
     void PrepareHide() override;
 
     void HandleEnterCode();  // for the button

@@ -140,17 +140,23 @@ TEST(Connecting, BringsARunnerOnceToWhoMayHaveHim) {
     }
 }
 
-TEST(PromoCode, SaysThatNobodyKnowsIt) {
+TEST(PromoCode, IsWrittenAtOnceAndAgainWhenNobodyKnowsIt) {
     BackEndOfATest back;
     ScreenGame game;
     game.OpenMenu();
     game.Tap("Set");
     game.Tap("Rows/Code");
-    game.Find("PromoCode/Panel/Input")->Find<Engine::TextInput>()->SetText("NONE");
-    game.Tap("Panel/Go");
+    const auto write = [&](const char* letters) {
+        game.Part<Engine::Input>().Type(letters);
+        game.Frame();
+        return game.Find("PromoCode/Panel/Input")->Find<Engine::TextInput>()->Text();
+    };
+    EXPECT_EQ(write("NONE"), "NONE");
+    game.Press(Engine::Key::Enter);
     for (int frame = 0; frame < 600 && !game.Find("Panel/Error"); ++frame)
         game.Frame();
     EXPECT_EQ(game.Text("Panel/Error"), "We don't know this code.");
+    EXPECT_EQ(write("2"), "NONE2");
 }
 
 TEST_F(SettingsScreen, AnotherLanguageComesAfterAQuestion) {
