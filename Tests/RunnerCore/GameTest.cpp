@@ -229,14 +229,20 @@ TEST(Game, NobodyNoticesThatTheWorldMovesBack) {
     }
 }
 
-TEST(Game, TakesAnyKeyAndFingerAtAnyMomentAndUnevenFrames) {
+/// With hands that want something else each time.
+class HastyGame : public testing::TestWithParam<int> {};
+INSTANTIATE_TEST_SUITE_P(EachSeed, HastyGame, testing::Values(3, 4, 682, 773));
+
+TEST_P(HastyGame, TakesAnyKeyAndFingerAtAnyMomentAndUnevenFrames) {
     using enum Key;
     constexpr Key Keys[] = {Up,       Down,     Left,     Right,    Space,    Enter,
                             Key('P'), Key('R'), Key('H'), Key('B'), Key('Q'), Key('A')};
     Engine::ClockForTests clock(*Engine::DateTime::From(2026, 6, 1, 12, 0, 0, Engine::DateTimeKind::Utc));
-    Engine::Random::Seed(3);
-    QarvoRandom random(std::make_shared<MTRandomGen>(3));
-    LongGame game(Game::Player::Newcomer);
+    const int seed = GetParam();
+    Engine::Random::Seed(seed);
+    QarvoRandom random(std::make_shared<MTRandomGen>(seed));
+    LongGame game(seed % 2 ? Game::Player::Newcomer : Game::Player::Experienced);
+    Meta::ProfileManager::Current()->Tutorial.SetFinalHoverboardNudgeShown(seed % 4 >= 2);
     for (int frame = 0; frame < 60 * 120; ++frame) {
         game.Press(random.Range(0, 30) == 0 ? random.RandomElement(Keys) : game.Choose());
         const Engine::Vec2 size = Engine::Screen::Size();
@@ -245,7 +251,7 @@ TEST(Game, TakesAnyKeyAndFingerAtAnyMomentAndUnevenFrames) {
                                               {size.x * random.Range(0.0f, 1.0f), size.y * random.Range(0.0f, 1.0f)});
         if (random.Range(0, 700) == 0)
             Engine::Screen::SetSize({200.0f * static_cast<float>(random.Range(0, 5)), 600.0f});
-        if (random.Range(0, 900) == 0)
+        if (random.Range(0, 900) == 0 && game.State() == "Playing" && game.Runner().Stumble()->IsAlive())
             game.Runner().Stumble()->Kill({});
         if (random.Range(0, 600) == 0)
             game.Focus(false);
@@ -260,7 +266,8 @@ TEST(Game, TakesAnyKeyAndFingerAtAnyMomentAndUnevenFrames) {
         ASSERT_LT(std::abs(place.x), 20.1f) << "in frame " << frame;
     }
     game.Focus(true);
-    for (int frame = 0; frame < 60 * 15 && game.State() != "Playing"; ++frame) {
+    Engine::Screen::SetSize({540.0f, 960.0f});  // in a window without any width nobody finds his way
+    for (int frame = 0; frame < 60 * 90 && game.State() != "Playing"; ++frame) {
         const bool goesBack = frame % 250 >= 200 && frame % 10 == 0;  // out of lists where Enter leads in again
         game.Press(goesBack ? Escape : game.Choose());
         game.Frame();
