@@ -121,7 +121,7 @@ void BreadcrumbNavigation::ExecuteNavigation() {
         });
         target = fitting == _targets.end() ? target : fitting;
     }
-    target->ViewConfig->NavigateToHere(true);
+    target->ViewConfig->Open();
 }
 
 static void Describe(Engine::TypeBuilder<NotificationIndicatorWidget::NotificationVisuals>& type) {

@@ -3,7 +3,6 @@
 #include "Engine/Types.h"
 #include "GameData/Delivery/TolvarHelperAsync.h"
 #include "Screens/Settings/StorePopups.h"
-#include "UI/Navigation/UIManager.h"
 
 namespace QARVO::Dunrail {
 
@@ -13,9 +12,7 @@ Engine::Task<void> CheckAppUpdateBootstrapItemAsync::RefreshImplementation() {
         co_return;
     auto state = std::make_shared<UpdateAppViewInfo>();
     state->ShowCloseButton = false;
-    auto context = std::make_shared<NavigationContext>(_updateAppView, false);
-    context->Set(std::move(state));
-    UIManager::Instance()->NavigationManager().QueueNavigation(std::move(context), true);
+    _updateAppView->NavigateToHereAnyway(std::move(state));
     while (true)  // until he closes the game
         co_await Engine::NextFrame();
 }

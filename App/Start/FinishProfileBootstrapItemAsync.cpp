@@ -21,7 +21,7 @@
 #include "Profile/ProfileManager.h"
 #include "Profile/ProfileModel.h"
 #include "UI/Navigation/DialogWindow.h"
-#include "UI/Navigation/UIManager.h"
+#include "UI/Navigation/ViewConfig.h"
 
 namespace QARVO::Dunrail {
 
@@ -131,10 +131,7 @@ Engine::Task<void> FinishProfileBootstrapItemAsync::AskForConsent(ProfileModel& 
     const Engine::Subscription answer = profile.DataConsent.OnConsentStatusChanged.Subscribe(
         {this, [isAnswered](Meta::ConsentStatus) { *isAnswered = true; }});
 
-    const auto context = std::make_shared<NavigationContext>(_ageGateView, false);
-    context->Set(question);
-    UIManager::Instance()->NavigationManager().QueueNavigation(context,
-                                                               true);  // not to be dropped for another one
+    _ageGateView->NavigateToHereAnyway(question);
     while (!*isAnswered)
         co_await Engine::NextFrame();
 }
@@ -178,9 +175,7 @@ Engine::Task<void> FinishProfileBootstrapItemAsync::TellOfDamage() {
     message->PositiveButtonText = UIDialogWindowHelper::DefaultOKText();
     const auto isRead = std::make_shared<bool>(false);
     message->OnResultCallback = [isRead](UIDialogWindowResult) { *isRead = true; };
-    const auto context = std::make_shared<NavigationContext>(_messageView, false);
-    context->Set(message);
-    UIManager::Instance()->NavigationManager().QueueNavigation(context, true);
+    _messageView->NavigateToHereAnyway(message);
     while (!*isRead)
         co_await Engine::NextFrame();
 }

@@ -121,9 +121,7 @@ Engine::Routine GameStateEventController::EndRunLater() {
 Engine::Routine GameStateEventController::ShowReviveLater(std::shared_ptr<RunReviveStateInfo> offer) {
     co_await Engine::Seconds(_reviveEndScreenDelay);
     co_await Engine::Until([this] { return !_isLookingAway; });  // its clock would run out unseen
-    auto context = std::make_shared<NavigationContext>(_runReviveView, false);
-    context->Set(std::move(offer));
-    UIManager::Instance()->NavigationManager().NavigateWhenReady(std::move(context));  // refused, it would never come
+    _runReviveView->NavigateToHereAnyway(std::move(offer));
 }
 
 void GameStateEventController::HandleProfileLoaded(ProfileModel& profile) {

@@ -40,9 +40,7 @@ bool RewardedPopupsHelper::Show(Meta::Data::RewardedPopupData& popup, Location l
     auto state = std::make_shared<RewardedPopupStateInfo>();
     state->RewardedPopupData = &popup;
     state->ParentViewConfig = navigation.CurrentView();
-    auto context = std::make_shared<NavigationContext>(view, false);
-    context->Set(std::move(state));
-    navigation.QueueNavigation(std::move(context), true);
+    view->NavigateToHereAnyway(std::move(state));
     return true;
 }
 bool RewardedPopupsHelper::ShowInterstitial(const Meta::Data::RewardedPopupData& popup, Location location) {

@@ -213,13 +213,9 @@ void TopRunRewardButton::HandleGetResultsClicked() {
         return;
     auto state = std::make_shared<GetResultStateInfo>();
     state->Result = std::move(*result);
-    if (!_closeCurrent)
-        return _getResultsScreen->NavigateToHere(std::move(state));
-    auto context = std::make_shared<NavigationContext>(_getResultsScreen);
-    context->Set(std::move(state));
-    NavigationManager& navigation = UIManager::Instance()->NavigationManager();
-    navigation.GoBack();
-    navigation.QueueNavigation(std::move(context), false);
+    if (_closeCurrent)
+        UIManager::Instance()->NavigationManager().GoBack();
+    _getResultsScreen->NavigateToHere(std::move(state));
 }
 
 static void Describe(Engine::TypeBuilder<TopRunBracketConfig>& type) {

@@ -25,8 +25,8 @@
 #include "Screens/Models/MenuCharacter.h"
 #include "Screens/Settings/ConnectSocialProviderWidget.h"
 #include "Screens/StateInfos.h"
-#include "UI/Navigation/UIManager.h"
 #include "UI/Navigation/UIViewController.h"
+#include "UI/Navigation/ViewConfig.h"
 
 namespace QARVO::Dunrail {
 
@@ -142,9 +142,7 @@ bool EndRunSlice::OpenExpiredPopupIfCityExpired() {
         return false;
     auto state = std::make_shared<CityExpirationContext>();
     state->CityName = LocalizationHelper::GetCityName(cities.CurrentSelectedCity()->ID());
-    auto context = std::make_shared<Dunrail::NavigationContext>(_cityExpiredPopupView);
-    context->Set(std::move(state));
-    UIManager::Instance()->NavigationManager().QueueNavigation(std::move(context), true);
+    _cityExpiredPopupView->NavigateToHereAnyway(std::move(state));
     return true;
 }
 

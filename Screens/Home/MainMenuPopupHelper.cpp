@@ -12,7 +12,7 @@
 #include "Profile/ProfileManager.h"
 #include "Screens/Home/FTUEPopupItem.h"
 #include "Screens/StateInfos.h"
-#include "UI/Navigation/UIManager.h"
+#include "UI/Navigation/ViewConfig.h"
 #include "UI/Navigation/ViewConfigLibrary.h"
 
 namespace QARVO::Dunrail {
@@ -21,14 +21,10 @@ using Meta::AppManagers;
 using Meta::ProfileManager;
 
 /// Whatever else was asked for in this frame.
-static bool OpenOverHome(std::shared_ptr<NavigationContext> context) {
-    if (!context->GetViewConfig())
-        return false;
-    UIManager::Instance()->NavigationManager().QueueNavigation(std::move(context), true);
-    return true;
-}
 static bool OpenOverHome(const Engine::Ref<ViewConfig>& view) {
-    return OpenOverHome(std::make_shared<NavigationContext>(view));
+    if (view)
+        view->NavigateToHereAnyway();
+    return static_cast<bool>(view);
 }
 
 bool MainMenuPopupHelper::AttemptShowPopup() {
@@ -66,9 +62,8 @@ bool MainMenuPopupHelper::TryShowWelcomeCityPopup() {
     state->tokenVisualsId = season->TokenId();
     state->eventCoinsVisualsId = season->Data ? season->Data->CurrencyVisualsId : std::string();
     state->endSeasonTime = season->TimeSlot.EndTime;
-    auto context = std::make_shared<NavigationContext>(_welcomeCityPopup);
-    context->Set(std::move(state));
-    return OpenOverHome(std::move(context));
+    _welcomeCityPopup->NavigateToHereAnyway(std::move(state));
+    return true;
 }
 
 void Describe(Engine::TypeBuilder<MainMenuPopupHelper>& type) {

@@ -16,7 +16,7 @@
 #include "Screens/Models/ContentRenderImages.h"
 #include "Screens/Shop/PriceDisplay.h"
 #include "Screens/StateInfos.h"
-#include "UI/Navigation/UIManager.h"
+#include "UI/Navigation/ViewConfig.h"
 #include "UI/Readouts/ProgressBar.h"
 
 #include <algorithm>
@@ -113,9 +113,7 @@ void NextRunner::Refresh() {
 void NextRunner::Look() {
     auto state = std::make_shared<CharactersPanelStateInfo>();
     state->AutoSelectCharacter = Meta::CharacterOutfitIdentifier(_next->ID(), _next->GetSkinId(0));
-    auto context = std::make_shared<NavigationContext>(_charactersView);
-    context->Set(std::move(state));
-    UIManager::Instance()->NavigationManager().NavigateTo(std::move(context));
+    _charactersView->NavigateToHere(std::move(state));
 }
 
 void Describe(Engine::TypeBuilder<NextRunner>& type) {

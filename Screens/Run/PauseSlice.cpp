@@ -5,7 +5,7 @@
 #include "Foundation/Events/EventChannel.h"
 #include "Screens/Missions/MissionStatusOverview.h"
 #include "UI/Navigation/DialogWindow.h"
-#include "UI/Navigation/UIManager.h"
+#include "UI/Navigation/ViewConfig.h"
 
 namespace QARVO::Dunrail {
 
@@ -44,10 +44,8 @@ void PauseSlice::HandleOnQuitButtonClicked() {
         if (self)
             self->HandleOnQuitDialogResult(result);
     };
-    auto context = std::make_shared<Dunrail::NavigationContext>(_confirmView);
-    context->Set(std::move(question));
     // Refused because of another request, it would leave him here with dead buttons.
-    UIManager::Instance()->NavigationManager().QueueNavigation(std::move(context), true);
+    _confirmView->NavigateToHereAnyway(std::move(question));
 }
 void PauseSlice::HandleOnQuitDialogResult(UIDialogWindowResult result) {
     _resumedOrQuit = result == UIDialogWindowResult::Negative;

@@ -10,7 +10,6 @@
 #include "Screens/Models/ContentRenderImages.h"
 #include "Screens/StateInfos.h"
 #include "UI/Navigation/NavigationManager.h"
-#include "UI/Navigation/UIManager.h"
 #include "UI/Navigation/ViewConfig.h"
 
 namespace QARVO::Dunrail {
@@ -61,9 +60,7 @@ void ZentrikShopWidget::CleanupElement() { _characterRenderImage->Cleanup(); }
 void ZentrikShopWidget::Look() {
     auto state = std::make_shared<CharactersPanelStateInfo>();
     state->AutoSelectCharacter = CharacterID();
-    auto context = std::make_shared<NavigationContext>(_charactersView);
-    context->Set(std::move(state));
-    UIManager::Instance()->NavigationManager().NavigateTo(std::move(context));
+    _charactersView->NavigateToHere(std::move(state));
 }
 
 void Describe(Engine::TypeBuilder<CharacterShopWidget>& type) {

@@ -26,7 +26,7 @@
 #include "UI/Controls/Buttons.h"
 #include "UI/Log.h"
 #include "UI/Looks/ImageLoader.h"
-#include "UI/Navigation/UIManager.h"
+#include "UI/Navigation/ViewConfig.h"
 #include "UI/Navigation/ViewConfigLibrary.h"
 
 namespace QARVO::Dunrail {
@@ -144,13 +144,6 @@ void ThreeSeparateProductsPromotionsPopup::SetProducts() {
     }
 }
 
-/// What the player has leads to where it is chosen.
-template <class State>
-static void OpenPanel(const Engine::Ref<ViewConfig>& view, const State& state, bool applyDefaults) {
-    auto context = std::make_shared<NavigationContext>(view, applyDefaults);
-    context->Set(std::make_shared<State>(state));
-    UIManager::Instance()->NavigationManager().NavigateTo(std::move(context));
-}
 void ThreeSeparateProductsPromotionsPopup::BindButtons() {
     _clicks.clear();
     for (std::size_t i = 0; i < std::min(_purchaseButtons.size(), _viewButtons.size()); ++i)
@@ -170,12 +163,14 @@ bool ThreeSeparateProductsPromotionsPopup::BindButton(std::size_t index) {
         state.AutoSelectCharacter = CharacterOutfitIdentifier::FromID(item->ID);
         isOwned =
             AppManagers::Characters().IsOwned(state.AutoSelectCharacter.Character, state.AutoSelectCharacter.Outfit);
-        look = [view = _charactersView, state] { OpenPanel(view, state, false); };
+        look = [view = _charactersView, state] {
+            view->NavigateToHere(std::make_shared<CharactersPanelStateInfo>(state));
+        };
     } else {
         BoardsPanelStateInfo state;
         state.AutoSelectBoard = BoardUpgradeIdentifier::FromID(item->ID);
         isOwned = AppManagers::Boards().IsOwned(state.AutoSelectBoard.Board, state.AutoSelectBoard.Upgrade);
-        look = [view = _boardsView, state] { OpenPanel(view, state, true); };
+        look = [view = _boardsView, state] { view->Open(std::make_shared<BoardsPanelStateInfo>(state)); };
     }
     const auto &buyButton = _purchaseButtons[index], &viewButton = _viewButtons[index];
     SetButtonShown(buyButton, !isOwned);

@@ -10,7 +10,7 @@
 #include "Screens/WorldMap/WorldMapRecords.h"
 #include "UI/Controls/Buttons.h"
 #include "UI/Navigation/Slice.h"
-#include "UI/Navigation/UIManager.h"
+#include "UI/Navigation/ViewConfig.h"
 
 namespace QARVO::Dunrail {
 
@@ -63,12 +63,10 @@ void MapExitFlowHelper::Travel(const Meta::MapCity& city) {
     auto state = std::make_shared<CityLoadingStateInfo>();
     state->CityData = city.MapCityData;
     state->AutoStartRun = city.IsTemporarilyOwned();
-    auto context = std::make_shared<NavigationContext>(_cityLoadingView);
-    context->Set(std::move(state));
-    UIManager::Instance()->NavigationManager().QueueNavigation(std::move(context), true);
+    _cityLoadingView->NavigateToHereAnyway(std::move(state));
 }
 /// Queued, for a run that starts in the same call opens its own view in place of this one.
-void MapExitFlowHelper::GoHome() { UIManager::Instance()->NavigationManager().QueueNavigation(_mainMenuView, true); }
+void MapExitFlowHelper::GoHome() { _mainMenuView->NavigateToHereAnyway(); }
 
 void Describe(Engine::TypeBuilder<MapExitFlowHelper>& type) {
     using Self = MapExitFlowHelper;

@@ -8,7 +8,7 @@
 #include "Screens/WorldMap/MapCameraController.h"
 #include "UI/Log.h"
 #include "UI/Navigation/ThinkingOverlay.h"
-#include "UI/Navigation/UIManager.h"
+#include "UI/Navigation/ViewConfig.h"
 
 #include <algorithm>
 
@@ -17,10 +17,8 @@ namespace QARVO::Dunrail {
 void MapSceneController::OnCreated() {
     auto state = std::make_shared<WorldMapStateInfo>();
     state->GlobeController = this;
-    auto context = std::make_shared<NavigationContext>(_mainView);
-    context->Set(std::move(state));
     // Another request in this frame must not win: the globe would stay without its map.
-    UIManager::Instance()->NavigationManager().QueueNavigation(std::move(context), true);
+    _mainView->NavigateToHereAnyway(std::move(state));
     _cameraController->Initialize();
 }
 

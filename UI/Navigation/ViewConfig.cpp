@@ -32,7 +32,7 @@ void ViewConfig::Queue(std::shared_ptr<NavigationContext> context, bool ignoreFr
     UIManager::Instance()->NavigationManager().QueueNavigation(std::move(context), ignoreFrameCheck);
 }
 void ViewConfig::NavigateToHere(bool applyDefaults, bool skipFrameCheck) {
-    Queue(std::make_shared<NavigationContext>(Engine::Ref(this), applyDefaults), skipFrameCheck);
+    Queue(Request(applyDefaults), skipFrameCheck);
 }
 
 static void Describe(Engine::TypeBuilder<StateInfo>&) {}
@@ -55,7 +55,7 @@ void Describe(Engine::TypeBuilder<ViewConfig>& type) {
         .Field("_sliceConfigList", &ViewConfig::_sliceConfigList)
         .Field("_defaultContexts", &ViewConfig::_defaultContexts)
         .Operation("NavigateToHere", static_cast<void (ViewConfig::*)()>(&ViewConfig::NavigateToHere))
-        .Operation("Open", &ViewConfig::Open);
+        .Operation("Open", static_cast<void (ViewConfig::*)()>(&ViewConfig::Open));
 }
 static const Engine::Described<StateInfo> stateInfoDescription;
 static const Engine::Described<SimpleCallbackStateInfo> simpleCallbackStateInfoDescription;

@@ -58,21 +58,36 @@ public:
     const std::vector<SliceConfig>& SliceConfigList() const { return _sliceConfigList; }
     const std::vector<Engine::Ref<DefaultNavigationContextBase>>& DefaultContexts() const { return _defaultContexts; }
 
-    /// Opens the view as soon as one can. Of two requests in one frame the second is dropped, unless it skips the
-    /// check.
+    /// Opens the view as soon as one can. Of two requests in one frame the second is dropped, unless it is made anyway.
     void NavigateToHere() { NavigateToHere(false); }
     void Open() { NavigateToHere(true); }  // as a button does: on the view's own tab
     void NavigateToHere(bool applyDefaults, bool skipFrameCheck = false);
     template <class T>
     void NavigateToHere(std::shared_ptr<T> data, bool applyDefaults = false) {  // true: with them, without the data
-        auto context = std::make_shared<NavigationContext>(Engine::Ref(this), applyDefaults);
-        if (data && !applyDefaults)
-            context->template Set<T>(std::move(data));
-        Queue(std::move(context), false);
+        Queue(applyDefaults ? Request(true) : With(std::move(data), false), false);
+    }
+    void NavigateToHereAnyway() { NavigateToHere(false, true); }
+    template <class T>
+    void NavigateToHereAnyway(std::shared_ptr<T> data) {
+        Queue(With(std::move(data), false), true);
+    }
+    template <class T>
+    void Open(std::shared_ptr<T> data) {
+        Queue(With(std::move(data), true), false);
     }
 
 private:
     friend void Describe(Engine::TypeBuilder<ViewConfig>& type);
+    std::shared_ptr<NavigationContext> Request(bool applyDefaults) {
+        return std::make_shared<NavigationContext>(Engine::Ref(this), applyDefaults);
+    }
+    template <class T>
+    std::shared_ptr<NavigationContext> With(std::shared_ptr<T> data, bool applyDefaults) {
+        auto context = Request(applyDefaults);
+        if (data)
+            context->template Set<T>(std::move(data));
+        return context;
+    }
     static void Queue(std::shared_ptr<NavigationContext> context, bool ignoreFrameCheck);
 
     // Set in content.
