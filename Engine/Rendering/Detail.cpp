@@ -162,18 +162,18 @@ MeshData SeenFromAfar(const MeshData& mesh, const std::vector<std::uint32_t>& bo
 std::vector<MeshData> CoarserForms(const MeshData& mesh) {
     const std::vector<std::uint32_t> bodies = BodiesOf(mesh);
     std::vector<MeshData> forms;
-    for (const DetailLevel& level : std::span(DetailLevels).subspan(1))
+    for (const DetailLevel& level : std::span(mesh.bones.empty() ? ThingLevels : FigureLevels).subspan(1))
         forms.push_back(SeenFromAfar(mesh, bodies, level.size));
     return forms;
 }
 
-int DetailAt(float distance) {
+int DetailAt(float distance, const DetailLevels& levels) {
     constexpr float FullHeight = 960.0f;  // pixels, for which the distances were chosen by eye
     distance *= std::max(1.0f, FullHeight / std::max(Screen::Size().y, 1.0f));
     if (Quality::Level() == 0)
         distance *= 1.5f;
     int level = 0;
-    while (level + 1 < std::ssize(DetailLevels) && distance >= DetailLevels[level + 1].distance)
+    while (level + 1 < std::ssize(levels) && distance >= levels[level + 1].distance)
         ++level;
     return level;
 }

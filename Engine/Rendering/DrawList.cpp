@@ -60,7 +60,8 @@ void DrawList::Add(const Mesh& mesh, int part, const Material& material, const M
                     static_cast<std::uint32_t>(_added.size() - 1),
                     static_cast<std::uint32_t>(bones.empty() ? 0 : bones.data() - _bones.data()),
                     static_cast<std::uint16_t>(part),
-                    static_cast<std::uint16_t>(bones.empty() && _hasDistantLooks ? DetailAt(nearest) : 0),
+                    static_cast<std::uint16_t>(
+                        _hasDistantLooks ? DetailAt(nearest, bones.empty() ? ThingLevels : FigureLevels) : 0),
                     static_cast<std::uint16_t>(bones.size()), distance});
 }
 

@@ -45,7 +45,7 @@ Buffers Gather(const Mesh& mesh, std::vector<UploadedMesh::Ranges>& allRanges) {
     const std::vector<MeshData> made =
         hasDistantLooks && data.coarser.empty() ? CoarserForms(data) : std::vector<MeshData>();
     const std::vector<MeshData>& coarser = data.coarser.empty() ? made : data.coarser;
-    for (std::size_t level = 0; level < std::size(DetailLevels); ++level) {
+    for (std::size_t level = 0; level < std::tuple_size_v<DetailLevels>; ++level) {
         const MeshData* const seen = level == 0 ? &data : hasDistantLooks ? &coarser[level - 1] : nullptr;
         const std::size_t first = all.corners.size();
         if (!seen || first + seen->vertices.size() >= 65536) {  // no room for it: the form before serves

@@ -22,8 +22,8 @@ struct UploadedMesh {
         std::size_t first;
         GLsizei count;
     };
-    using Ranges = std::array<Range, std::size(DetailLevels)>;  // of the indices, the finest form first
-    std::vector<Ranges> ranges;                                 // one for each part
+    using Ranges = std::array<Range, std::tuple_size_v<DetailLevels>>;  // of the indices, the finest form first
+    std::vector<Ranges> ranges;                                         // one for each part
     int version = -1;
 
     ~UploadedMesh() {
