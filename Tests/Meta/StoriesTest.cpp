@@ -41,89 +41,134 @@ using Engine::DateTime;
 
 const DateTime Monday = *DateTime::From(2030, 6, 3, 10);
 
-/// Somebody buys, wins, opens and plays for weeks, in any order. Each balance is the sum of what was told of it,
-/// and whoever pays gets everything.
+/// Somebody buys, wins, opens, skips and plays for weeks, in any order. Each balance is the sum of what was told of it,
+/// whoever pays gets everything for its price, and no prize comes twice.
 TEST(Ledger, AddsUpWhateverThePlayerDoes) {
     Days game(Monday);
     std::mt19937 chance(1);
-    const auto below = [&chance](std::size_t count) { return chance() % count; };
+    const auto below = [&chance](std::size_t count) { return static_cast<int>(chance() % count); };
     WalletModel& wallet = game.profile.Wallet;
-    std::map<CurrencyType, int> books;
+    std::map<CurrencyType, int> books, paid;
     for (const auto& [type, balance] : wallet.Currencies)
         books[type] = balance.Value;
-    wallet.OnCurrencyUpdated.Add({&books, [&books](const Currency& balance, int change, RewardOrigin) {
+    wallet.OnCurrencyUpdated.Add({&books, [&](const Currency& balance, int change, RewardOrigin) {
                                       books[balance.CurrencyType] += change;
+                                      paid[balance.CurrencyType] -= std::min(change, 0);
                                   }});
+    const auto expectNothingFrom = [&](const auto& deed) {
+        const auto before = books;
+        deed();
+        EXPECT_EQ(books, before) << "it pays twice";
+    };
 
     ShopManager& shop = AppManagers::Shop();
     const auto buy = [&](const Data::ProductData& product) {
         const auto before = books;
         const bool wasOwned = shop.IsProductOwned(product);
         PurchaseEventData result;
+        paid.clear();
         shop.TryPurchaseProduct(&product, [&result](const PurchaseEventData& answer) { result = answer; });
         game.Run(0.1f);
         if (!result.IsSuccess()) {
             EXPECT_EQ(books, before) << product.Id;
-        } else {
-            EXPECT_FALSE(wasOwned) << product.Id;
-            EXPECT_TRUE(!product.CanOnlyBeBoughtOnce || shop.IsProductOwned(product)) << product.Id;
-            for (const auto& item : product.Items)
-                if (item.IsConsumable())
-                    continue;
-                else
-                    EXPECT_TRUE(shop.IsProductItemOwned(item)) << product.Id;
+            return;
         }
+        EXPECT_FALSE(wasOwned) << product.Id;
+        EXPECT_EQ(paid[product.Cost.CurrencyType], product.IsFree() ? 0 : product.Cost.Value) << product.Id;
+        EXPECT_TRUE(!product.CanOnlyBeBoughtOnce || shop.IsProductOwned(product)) << product.Id;
+        for (const auto& item : product.Items)
+            EXPECT_TRUE(item.IsConsumable() || shop.IsProductItemOwned(item)) << product.Id;
     };
+    const auto canPay = [&wallet](const Currency& price) {  // as screens do before they skip something
+        const bool isEnough = wallet.CanAfford(price);
+        if (isEnough)
+            wallet.RemoveCurrency(price);
+        return isEnough;
+    };
+
+    auto& conditions = game.Data<MissionConditionHelper>("Conditions");
+    MissionsManager& missions = AppManagers::Missions();
     SeasonHuntManager& season = AppManagers::SeasonHunt();
     ChallengeManager& challenges = AppManagers::Challenges();
+    AchievementsManager& awards = AppManagers::Achievements();
+    CharacterHuntManager& names = AppManagers::CharacterHunt();
     wallet.AddPendingLootBox("box of another release", RewardOrigin::Shop);
     DateTime now = Monday;
-    for (int step = 0; step < 400; ++step) {
-        const auto& products = GameDataManager::Instance().Products()->Products;
-        switch (below(6)) {
-            case 0: {
-                RunSessionData run;
-                run.SetCoinsPickedUp(static_cast<int>(below(2000)));
-                run.SetAvailableKeysForUse(static_cast<int>(below(3)));
-                wallet.TransferFrom(run);
-                books[CurrencyType::Coins] += run.TotalCoins();
-                books[CurrencyType::Keys] += run.AvailableKeysForUse();
-                const Data::RewardItemData coins{Data::RewardType::Currency, "Coins", 500};
-                AppManagers::FreeStuff().HandleSocialMediaRewardClaimed("", coins, "page " + std::to_string(step));
-                break;
-            }
-            case 1:
-                season.AddSeasonTokens(static_cast<int>(below(20)));
-                for (const auto tiers = season.CurrentSeasonHunt->Tiers; const auto& tier : tiers)
-                    if (season.ClaimTierRewards(tier, false)) {
-                        EXPECT_FALSE(season.ClaimTierRewards(tier, false));
-                    }
-                break;
-            case 2:
-                for (const RewardOrigin origin : {RewardOrigin::Shop, RewardOrigin::SeasonHunt})
-                    if (AppManagers::Rewards().PeekNextLootBoxInQueue(origin))
-                        AppManagers::Rewards().OpenQueuedLootbox(origin, [](const auto& box, const auto& found) {
-                            EXPECT_FALSE(found.empty()) << box.LootboxID;
-                        });
-                break;
-            case 3: {
+    const std::function<void()> deeds[] = {
+        [&] { game.GoTo(now = now.AddHours(below(20))); },
+        [&] {
+            RunSessionData run;
+            run.SetCoinsPickedUp(below(2000));
+            run.SetAvailableKeysForUse(below(3));
+            run.SetEndGamePoints(below(300'000));
+            wallet.TransferFrom(run);  // in silence
+            books[CurrencyType::Coins] += run.TotalCoins();
+            books[CurrencyType::Keys] += run.AvailableKeysForUse();
+            challenges.HandleMainScreenEntered();
+            challenges.ProgressTracker.UpdateLocalProgress(run);
+            challenges.ClaimAllAvailableRewards();
+            expectNothingFrom([&] { challenges.ClaimAllAvailableRewards(); });
+        },
+        [&] {
+            const auto& products = GameDataManager::Instance().Products()->Products;
+            buy(*std::next(products.begin(), below(products.Count()))->second);
+        },
+        [&] {
+            const Data::RewardItemData coins{Data::RewardType::Currency, "Coins", 500};
+            AppManagers::FreeStuff().HandleSocialMediaRewardClaimed("", coins, "page " + std::to_string(below(1000)));
+        },
+        [&] {
+            season.AddSeasonTokens(below(20));
+            for (const auto tiers = season.CurrentSeasonHunt->Tiers; const auto& tier : tiers)
+                if (season.ClaimTierRewards(tier, false)) {
+                    EXPECT_FALSE(season.ClaimTierRewards(tier, false));
+                }
+            season.SkipCurrentTier({});
+        },
+        [&] {
+            for (const RewardOrigin origin :
+                 {RewardOrigin::Shop, RewardOrigin::SeasonHunt, RewardOrigin::DailyChallenge, RewardOrigin::Default})
+                if (AppManagers::Rewards().PeekNextLootBoxInQueue(origin))
+                    AppManagers::Rewards().OpenQueuedLootbox(origin, [](const auto& box, const auto& found) {
+                        EXPECT_FALSE(found.empty()) << box.LootboxID;
+                    });
+        },
+        [&] {
+            for (int letters = below(8); letters > 0; --letters) {
                 AppManagers::WordHunt().WordHuntLetterPickedUp();
-                challenges.SetupLocalChallenge();
-                RunSessionData run;
-                run.SetEndGamePoints(static_cast<int>(below(200'000)));
-                challenges.ProgressTracker.UpdateLocalProgress(run);
-                challenges.ClaimAllAvailableRewards();
-                break;
+                names.CharacterHuntLetterPickedUp();
             }
-            case 4:
-                game.GoTo(now = now.AddHours(static_cast<double>(below(20))));
-                break;
-            default:
-                buy(*std::next(products.begin(), below(products.Count()))->second);
-        }
+            if (names.IsHappening() && canPay(names.GetCharacterHuntSkipCost()))
+                names.CharacterHuntCharacterSkipped();
+        },
+        [&] {
+            missions.ClearMissionsBeforeRun();
+            for (const auto wanted = game.profile.Missions.ActiveMissions; const auto& mission : wanted)
+                missions.OnTargetUpdate(mission->Target, below(mission->Goal + 1), conditions);
+            missions.CalculateMissionsStateAfterRun();
+            const auto mission = game.profile.Missions.ActiveMissions.at(below(3));
+            if (!mission->Completed && canPay(missions.GetMissionSkipCost()))
+                missions.SetMissionAsPurchased(mission);
+        },
+        [&] {
+            for (const auto& award : awards.AllAchievements())
+                if (!award->IsTrophy())  // those count what he has
+                    award->Progress = std::min(award->Goal, award->Progress + below(award->Goal + 1));
+            awards.SaveState();
+            for (const auto all = awards.AllAchievements(); const auto& award : all)
+                if (award->IsTierCompleted()) {
+                    const Achievement seen = *award;  // as a screen shows it
+                    awards.CollectAchievement(seen);
+                    expectNothingFrom([&] { awards.CollectAchievement(seen); });
+                }
+        }};
+    for (int step = 0; step < 400; ++step) {
+        const int deed = below(std::size(deeds));
+        deeds[deed]();
         ExpectAllIsSaved();
         for (const auto& [type, balance] : books) {
-            ASSERT_EQ(wallet.GetCurrency(type), balance) << static_cast<int>(type) << " after step " << step;
+            ASSERT_EQ(wallet.GetCurrency(type), balance)
+                << static_cast<int>(type) << " after deed " << deed << " in step " << step;
             ASSERT_GE(balance, 0);
         }
     }
