@@ -140,6 +140,10 @@ TEST_F(NavigationTest, QueuedViewsOpenOneAFrameAndOnlyWhenTheLastOneStands) {
     navigation.NavigateWhenReady(home);
     world.Run(0.7f);
     EXPECT_EQ(navigation.CurrentView(), home);
+    slow->NavigateToHere();
+    navigation.NavigateWhenReady(last);  // after the one that was asked for before
+    world.Run(0.7f);
+    EXPECT_EQ(navigation.CurrentView(), last);
 }
 
 TEST_F(NavigationTest, TransitionsThatWaitOrHaveNothingToMoveEndNevertheless) {
