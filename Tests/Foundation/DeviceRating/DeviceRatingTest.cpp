@@ -145,7 +145,7 @@ TEST(WeakDevices, DoWithoutAdornments) {
     for (const int rating : {5, 94}) {
         Engine::Preferences::SetInt("deviceRating.Rating", rating);
         game.FindData<DeviceRatingSystem>("DeviceRating")->Initialize();
-        for (const char* const name : {"FlockModel", "ItemModel", "Petals"}) {
+        for (const char* const name : {"BoardTail", "FlockModel", "ItemModel", "Petals"}) {
             Engine::SceneObject& made = Engine::Copy(*Engine::ContentStore::Current().FindTemplate(name));
             const auto adornment = made.Find<QualitySceneObjectToggler>(Engine::Scope::WholeTree);
             ASSERT_TRUE(adornment) << name;
