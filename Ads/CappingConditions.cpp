@@ -50,8 +50,7 @@ static void Describe(Engine::TypeBuilder<RegionalComplianceConditional>& type) {
     type.Base<Ads::Conditionals::ClientCappingConditional>();
 }
 void Describe(Engine::TypeBuilder<ReviveWithAdsConditional>& type) {
-    type.Base<Ads::Conditionals::ClientCappingConditional>().Field("_reviveWithAdsCount",
-                                                                   &ReviveWithAdsConditional::_reviveWithAdsCount);
+    type.Base<Ads::Conditionals::ClientCappingConditional>().Field<&ReviveWithAdsConditional::_reviveWithAdsCount>();
 }
 static void Describe(Engine::TypeBuilder<IsPayingUserConditional>& type) {
     type.Base<Ads::Conditionals::ClientCappingConditional>();

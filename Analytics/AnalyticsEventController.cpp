@@ -188,37 +188,36 @@ void SendFTUEStepEvent::SendAnalyticsEvent() {
 void Describe(Engine::TypeBuilder<AnalyticsEventController>& type) {
     using C = AnalyticsEventController;
     type.Base<Engine::DataObject>()
-        .Field("_analyticsHelper", &C::_analyticsHelper)
-        .Field("_isInPlaystate", &C::_isInPlaystate)
-        .Field("_showingHoverboardTutorial", &C::_showingHoverboardTutorial)
-        .Field("_playerStartedRunEvent", &C::_playerStartedRunEvent)
-        .Field("_gameEndedRunEvent", &C::_gameEndedRunEvent)
-        .Field("_characterStumbleEvent", &C::_characterStumbleEvent)
-        .Field("_characterStumbleTwiceEvent", &C::_characterStumbleTwiceEvent)
-        .Field("_characterHitEvent", &C::_characterHitEvent)
-        .Field("_characterHitByMovingTrainEvent", &C::_characterHitByMovingTrainEvent)
-        .Field("_playerQuitRunEvent", &C::_playerQuitRunEvent)
-        .Field("_applicationQuitEvent", &C::_applicationQuitEvent)
-        .Field("_hoverboardEnabled", &C::_hoverboardEnabled)
-        .Field("_playerAutoReviveEvent", &C::_playerAutoReviveEvent)
-        .Field("_headstartEngagedEvent", &C::_headstartEngagedEvent)
-        .Field("_scoreBoosterAddedEvent", &C::_scoreBoosterAddedEvent)
-        .Field("_seasonTokenPickedUp", &C::_seasonTokenPickedUp)
-        .Field("_keyPickedUp", &C::_keyPickedUp)
-        .Field("_mysteryBoxPickedUp", &C::_mysteryBoxPickedUp)
-        .Field("_superMysteryBoxPickedUp", &C::_superMysteryBoxPickedUp)
-        .Field("_wordHuntLetterPickedUp", &C::_wordHuntLetterPickedUp)
-        .Field("_boxOpenedEvent", &C::_boxOpenedEvent)
-        .Field("_rewardedAdServedEvent", &C::_rewardedAdServedEvent)
-        .Field("_rewardedAdClickedEvent", &C::_rewardedAdClickedEvent)
-        .Field("_connectedToSocialProviderEvent", &C::_connectedToSocialProviderEvent)
-        .Field("_disconnectedFromSocialProviderEvent", &C::_disconnectedFromSocialProviderEvent)
-        .Field("_socialProviderLinkErrorEvent", &C::_socialProviderLinkErrorEvent);
+        .Field<&C::_analyticsHelper>()
+        .Field<&C::_isInPlaystate>()
+        .Field<&C::_showingHoverboardTutorial>()
+        .Field<&C::_playerStartedRunEvent>()
+        .Field<&C::_gameEndedRunEvent>()
+        .Field<&C::_characterStumbleEvent>()
+        .Field<&C::_characterStumbleTwiceEvent>()
+        .Field<&C::_characterHitEvent>()
+        .Field<&C::_characterHitByMovingTrainEvent>()
+        .Field<&C::_playerQuitRunEvent>()
+        .Field<&C::_applicationQuitEvent>()
+        .Field<&C::_hoverboardEnabled>()
+        .Field<&C::_playerAutoReviveEvent>()
+        .Field<&C::_headstartEngagedEvent>()
+        .Field<&C::_scoreBoosterAddedEvent>()
+        .Field<&C::_seasonTokenPickedUp>()
+        .Field<&C::_keyPickedUp>()
+        .Field<&C::_mysteryBoxPickedUp>()
+        .Field<&C::_superMysteryBoxPickedUp>()
+        .Field<&C::_wordHuntLetterPickedUp>()
+        .Field<&C::_boxOpenedEvent>()
+        .Field<&C::_rewardedAdServedEvent>()
+        .Field<&C::_rewardedAdClickedEvent>()
+        .Field<&C::_connectedToSocialProviderEvent>()
+        .Field<&C::_disconnectedFromSocialProviderEvent>()
+        .Field<&C::_socialProviderLinkErrorEvent>();
 }
 void Describe(Engine::TypeBuilder<SendFTUEStepEvent>& type) {
-    type.Base<Engine::Component>()
-        .Field("_step", &SendFTUEStepEvent::_step)
-        .Operation("SendAnalyticsEvent", &SendFTUEStepEvent::SendAnalyticsEvent);
+    type.Base<Engine::Component>().Field<&SendFTUEStepEvent::_step>().Operation("SendAnalyticsEvent",
+                                                                                &SendFTUEStepEvent::SendAnalyticsEvent);
 }
 static const Engine::Described<AnalyticsEventController> analyticsEventController;
 static const Engine::Described<SendFTUEStepEvent> sendFtueStepEvent;

@@ -62,9 +62,9 @@ void AnalyticsHelper::UpdateAdjacentChunks() {
 
 void Describe(Engine::TypeBuilder<AnalyticsHelper>& type) {
     type.Base<Common::DataAssetSystem>()
-        .Field("_routeGenerationSystem", &AnalyticsHelper::_routeGenerationSystem)
-        .Field("_mainCharacterSystem", &AnalyticsHelper::_mainCharacterSystem)
-        .Field("_reviveSystem", &AnalyticsHelper::_reviveSystem);
+        .Field<&AnalyticsHelper::_routeGenerationSystem>()
+        .Field<&AnalyticsHelper::_mainCharacterSystem>()
+        .Field<&AnalyticsHelper::_reviveSystem>();
 }
 static const Engine::Described<AnalyticsHelper> analyticsHelper;
 

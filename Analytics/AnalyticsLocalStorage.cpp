@@ -73,8 +73,7 @@ void AnalyticsLocalStorage::UpdateDailyLogin(AnalyticsManager& analytics) {
 }
 
 static void Describe(Engine::TypeBuilder<AnalyticsStoredData>& type) {
-    type.Field("DailyLoginTimestamps", &AnalyticsStoredData::DailyLoginTimestamps)
-        .Field("LastStoredDailyLogin", &AnalyticsStoredData::LastStoredDailyLogin);
+    type.Field<&AnalyticsStoredData::DailyLoginTimestamps>().Field<&AnalyticsStoredData::LastStoredDailyLogin>();
 }
 static const Engine::Described<AnalyticsStoredData> analyticsStoredData;
 

@@ -83,10 +83,10 @@ void AnalyticsNavigationController::TrackView(const View& view, const std::strin
 void Describe(Engine::TypeBuilder<AnalyticsNavigationController>& type) {
     using C = AnalyticsNavigationController;
     type.Base<Engine::Component>()
-        .Field("_navigationToTabEvent", &C::_navigationToTabEvent)
-        .Field("_trackedViews", &C::_trackedViews)
-        .Field("_trackedTabNavigations", &C::_trackedTabNavigations)
-        .Field("_debug", &C::_debug);
+        .Field<&C::_navigationToTabEvent>()
+        .Field<&C::_trackedViews>()
+        .Field<&C::_trackedTabNavigations>()
+        .Field<&C::_debug>();
 }
 static const Engine::Described<AnalyticsNavigationController> analyticsNavigationController;
 

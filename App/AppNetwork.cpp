@@ -109,8 +109,7 @@ void AppNetwork::HandleApplicationQuit() {
 }
 
 void Describe(Engine::TypeBuilder<AppNetworkSettings>& type) {
-    type.Marked(Core::Settings::SettingsAttribute("app_network_settings"))
-        .Field("PollingSite", &AppNetworkSettings::PollingSite);
+    type.Marked(Core::Settings::SettingsAttribute("app_network_settings")).Field<&AppNetworkSettings::PollingSite>();
 }
 static const Engine::Described<AppNetworkSettings> appNetworkSettings;
 

@@ -43,8 +43,8 @@ std::string CustomDateTimeClock::ToString() const {
 }
 
 void Describe(Engine::TypeBuilder<CustomDateTimeClockData>& type) {
-    type.Field("_startingDateTime", &CustomDateTimeClockData::_startingDateTime)
-        .Field("_actualStartingDateTime", &CustomDateTimeClockData::_actualStartingDateTime);
+    type.Field<&CustomDateTimeClockData::_startingDateTime>()
+        .Field<&CustomDateTimeClockData::_actualStartingDateTime>();
 }
 static const Engine::Described<CustomDateTimeClockData> clockData;
 

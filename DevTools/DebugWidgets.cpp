@@ -105,27 +105,25 @@ std::string MTRandomGenTest::TestIncrement() {
 void Describe(Engine::TypeBuilder<ScreenshotTaker>& type) {
     using Self = ScreenshotTaker;
     type.Base<Engine::Component>()
-        .Field("_screenshotPath", &Self::_screenshotPath)
-        .Field("_supersizeFactor", &Self::_supersizeFactor)
-        .Field("_captureInterval", &Self::_captureInterval)
-        .Field("_manualCaptureKey", &Self::_manualCaptureKey);
+        .Field<&Self::_screenshotPath>()
+        .Field<&Self::_supersizeFactor>()
+        .Field<&Self::_captureInterval>()
+        .Field<&Self::_manualCaptureKey>();
 }
 void Describe(Engine::TypeBuilder<CurrentChunkLabel>& type) {
     using Self = CurrentChunkLabel;
     type.Base<Engine::Component>()
-        .Field("_chunkText", &Self::_chunkText)
-        .Field("_textFormat", &Self::_textFormat)
-        .Field("_refreshRate", &Self::_refreshRate)
-        .Field("_routeSystem", &Self::_routeSystem)
-        .Field("_characterSystem", &Self::_characterSystem);
+        .Field<&Self::_chunkText>()
+        .Field<&Self::_textFormat>()
+        .Field<&Self::_refreshRate>()
+        .Field<&Self::_routeSystem>()
+        .Field<&Self::_characterSystem>();
 }
-void Describe(Engine::TypeBuilder<UIViewTester>& type) {
-    type.Base<Engine::Component>().Field("_view", &UIViewTester::_view);
-}
+void Describe(Engine::TypeBuilder<UIViewTester>& type) { type.Base<Engine::Component>().Field<&UIViewTester::_view>(); }
 void Describe(Engine::TypeBuilder<AddCurrencyButton>& type) {
     type.Base<Engine::Component>()
-        .Field("_currencyType", &AddCurrencyButton::_currencyType)
-        .Field("_addedAmount", &AddCurrencyButton::_addedAmount)
+        .Field<&AddCurrencyButton::_currencyType>()
+        .Field<&AddCurrencyButton::_addedAmount>()
         .Operation("AddCurrency", &AddCurrencyButton::AddCurrency);
 }
 static void Describe(Engine::TypeBuilder<WorldMapDebugItem>& type) {

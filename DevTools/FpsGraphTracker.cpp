@@ -82,20 +82,20 @@ std::string FpsGraphTracker::GetCsvReport() const {
 }
 
 void Describe(Engine::TypeBuilder<FrameRateGraph>& type) {
-    type.Base<Engine::Component>().Field("_label", &FrameRateGraph::_label, Engine::MayBeNone());
+    type.Base<Engine::Component>().Field<&FrameRateGraph::_label>(Engine::MayBeNone());
 }
 void Describe(Engine::TypeBuilder<FpsGraphTracker>& type) {
     using Self = FpsGraphTracker;
     type.Base<Engine::Component>()
-        .Field("_chunkNameRefreshRate", &Self::_chunkNameRefreshRate)
-        .Field("_maxTrackInterval", &Self::_maxTrackInterval)
-        .Field("_sampleRate", &Self::_sampleRate)
-        .Field("_trackMode", &Self::_trackMode)
-        .Field("_graph", &Self::_graph)
-        .Field("_routeSystem", &Self::_routeSystem)
-        .Field("_characterSystem", &Self::_characterSystem)
-        .Field("_isInPlayState", &Self::_isInPlayState)
-        .Field("_runPaused", &Self::_runPaused);
+        .Field<&Self::_chunkNameRefreshRate>()
+        .Field<&Self::_maxTrackInterval>()
+        .Field<&Self::_sampleRate>()
+        .Field<&Self::_trackMode>()
+        .Field<&Self::_graph>()
+        .Field<&Self::_routeSystem>()
+        .Field<&Self::_characterSystem>()
+        .Field<&Self::_isInPlayState>()
+        .Field<&Self::_runPaused>();
 }
 static const Engine::Described<FrameRateGraph> frameRateGraph;
 static const Engine::Described<FpsGraphTracker> fpsGraphTracker;

@@ -20,9 +20,7 @@ private:
     friend void Describe(Engine::TypeBuilder<ToolsPanel>& type);
     Engine::Ref<FpsGraphTracker> _tracker;  // set in content
 };
-void Describe(Engine::TypeBuilder<ToolsPanel>& type) {
-    type.Base<Engine::Component>().Field("_tracker", &ToolsPanel::_tracker);
-}
+void Describe(Engine::TypeBuilder<ToolsPanel>& type) { type.Base<Engine::Component>().Field<&ToolsPanel::_tracker>(); }
 static const Engine::Described<ToolsPanel> toolsPanel;
 
 void ShowTools() {

@@ -53,10 +53,10 @@ public:
 };
 static void Describe(Engine::TypeBuilder<ViewSample>& type) {
     type.Base<Engine::DataObject>()
-        .Field("_view", &ViewSample::_view)
-        .Field("_below", &ViewSample::_below, Engine::MayBeNone())
-        .Field("_scene", &ViewSample::_scene)
-        .Field("_states", &ViewSample::_states);
+        .Field<&ViewSample::_view>()
+        .Field<&ViewSample::_below>(Engine::MayBeNone())
+        .Field<&ViewSample::_scene>()
+        .Field<&ViewSample::_states>();
 }
 static const Engine::Described<ViewSample> viewSampleDescription;
 

@@ -36,10 +36,10 @@ Color Gradient::Evaluate(float time) const {
 }
 
 static void Describe(TypeBuilder<Gradient::ColorKey>& type) {
-    type.Field("color", &Gradient::ColorKey::color).Field("time", &Gradient::ColorKey::time);
+    type.Field<&Gradient::ColorKey::color>().Field<&Gradient::ColorKey::time>();
 }
 static void Describe(TypeBuilder<Gradient::AlphaKey>& type) {
-    type.Field("alpha", &Gradient::AlphaKey::alpha).Field("time", &Gradient::AlphaKey::time);
+    type.Field<&Gradient::AlphaKey::alpha>().Field<&Gradient::AlphaKey::time>();
 }
 void Describe(TypeBuilder<Gradient>& type) {
     type.Field("colors", &Gradient::_colors).Field("alphas", &Gradient::_alphas);

@@ -60,11 +60,11 @@ bool IsSolidFor(int capsuleLayer, int otherLayer) { return bits->solid[capsuleLa
 bool NoticeEachOther(int layer, int otherLayer) { return bits->triggers[layer & 31] >> (otherLayer & 31) & 1u; }
 
 static void Describe(TypeBuilder<Layer>& type) {
-    type.Field("name", &Layer::name).Field("solid", &Layer::solid).Field("triggers", &Layer::triggers);
+    type.Field<&Layer::name>().Field<&Layer::solid>().Field<&Layer::triggers>();
 }
 static const Described<Layer> layer;
 
-void Describe(TypeBuilder<LayerTable>& type) { type.Base<DataObject>().Field("layers", &LayerTable::layers); }
+void Describe(TypeBuilder<LayerTable>& type) { type.Base<DataObject>().Field<&LayerTable::layers>(); }
 static const Described<LayerTable> layerTable;
 
 }  // namespace Engine

@@ -28,8 +28,7 @@ void Describe(Engine::TypeBuilder<Currency>& type) {
 static const Engine::Described<Currency> currency;
 
 void Describe(Engine::TypeBuilder<CurrencyVariableMapping>& type) {
-    type.Field("Type", &CurrencyVariableMapping::Type)
-        .Field("CurrencyVariable", &CurrencyVariableMapping::CurrencyVariable);
+    type.Field<&CurrencyVariableMapping::Type>().Field<&CurrencyVariableMapping::CurrencyVariable>();
 }
 
 static const Engine::Described<CurrencyVariableMapping> currencyVariableMapping;

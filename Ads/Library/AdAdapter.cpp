@@ -37,9 +37,9 @@ AdAdapter AdAdapterList::AdapterWithId(std::string_view id) const {
     return found == _adapters.end() ? AdAdapter::Empty : *found;
 }
 
-void Describe(Engine::TypeBuilder<AdAdapter>& type) { type.Field("_identifier", &AdAdapter::_identifier); }
+void Describe(Engine::TypeBuilder<AdAdapter>& type) { type.Field<&AdAdapter::_identifier>(); }
 void Describe(Engine::TypeBuilder<AdAdapterList>& type) {
-    type.Base<Engine::DataObject>().Field("_adapters", &AdAdapterList::_adapters);
+    type.Base<Engine::DataObject>().Field<&AdAdapterList::_adapters>();
 }
 static const Engine::Described<AdAdapter> adapter;
 static const Engine::Described<AdAdapterList> list;

@@ -14,8 +14,8 @@ Engine::Ref<AdConfiguration> AdConfiguration::ActiveConfiguration() {
 
 void Describe(Engine::TypeBuilder<AdConfiguration>& type) {
     type.Base<Engine::DataObject>()
-        .Field("_clientCappingConditionalList", &AdConfiguration::_clientCappingConditionalList)
-        .Field("_maxAdRequestRetries", &AdConfiguration::_maxAdRequestRetries);
+        .Field<&AdConfiguration::_clientCappingConditionalList>()
+        .Field<&AdConfiguration::_maxAdRequestRetries>();
 }
 static const Engine::Described<AdConfiguration> described;
 

@@ -79,15 +79,15 @@ AdUserData& UserDataSet::Data() {
 }
 
 static void Describe(Engine::TypeBuilder<CustomUserDataProperty>& type) {
-    type.Field("_key", &CustomUserDataProperty::_key).Field("_value", &CustomUserDataProperty::_value);
+    type.Field<&CustomUserDataProperty::_key>().Field<&CustomUserDataProperty::_value>();
 }
 void Describe(Engine::TypeBuilder<UserDataSet>& type) {
-    type.Field("_name", &UserDataSet::_name)
-        .Field("_level", &UserDataSet::_level)
-        .Field("_age", &UserDataSet::_age)
-        .Field("_consent", &UserDataSet::_consent)
-        .Field("_numberOfIAPs", &UserDataSet::_numberOfIAPs)
-        .Field("_customProperties", &UserDataSet::_customProperties);
+    type.Field<&UserDataSet::_name>()
+        .Field<&UserDataSet::_level>()
+        .Field<&UserDataSet::_age>()
+        .Field<&UserDataSet::_consent>()
+        .Field<&UserDataSet::_numberOfIAPs>()
+        .Field<&UserDataSet::_customProperties>();
 }
 static const Engine::Described<CustomUserDataProperty> customProperty;
 static const Engine::Described<UserDataSet> userDataSet;

@@ -29,15 +29,14 @@ bool ClientCappingConditionalList::ContainsEntryForAdUnit(AdUnit unit, std::stri
 }
 
 static void Describe(Engine::TypeBuilder<PlacementConditionalEntry>& type) {
-    type.Field("_placementName", &PlacementConditionalEntry::_placementName)
-        .Field("_conditional", &PlacementConditionalEntry::_conditional);
+    type.Field<&PlacementConditionalEntry::_placementName>().Field<&PlacementConditionalEntry::_conditional>();
 }
 static void Describe(Engine::TypeBuilder<ClientCappingConditional>& type) { type.Base<Engine::DataObject>(); }
 void Describe(Engine::TypeBuilder<ClientCappingConditionalList>& type) {
     type.Base<Engine::DataObject>()
-        .Field("_placementConditionals", &ClientCappingConditionalList::_placementConditionals)
-        .Field("_rewardedAdConditionals", &ClientCappingConditionalList::_rewardedAdConditionals)
-        .Field("_interstitialConditionals", &ClientCappingConditionalList::_interstitialConditionals);
+        .Field<&ClientCappingConditionalList::_placementConditionals>()
+        .Field<&ClientCappingConditionalList::_rewardedAdConditionals>()
+        .Field<&ClientCappingConditionalList::_interstitialConditionals>();
 }
 static const Engine::Described<PlacementConditionalEntry> entry;
 static const Engine::Described<ClientCappingConditional> conditional;

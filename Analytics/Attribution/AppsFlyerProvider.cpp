@@ -124,8 +124,8 @@ private:
 
 void Describe(Engine::TypeBuilder<AppsFlyerConfiguration>& type) {
     type.Base<ProviderConfiguration>()
-        .Field("_devKey", &AppsFlyerConfiguration::_devKey)
-        .Field("_iosAppId", &AppsFlyerConfiguration::_iosAppId);
+        .Field<&AppsFlyerConfiguration::_devKey>()
+        .Field<&AppsFlyerConfiguration::_iosAppId>();
 }
 static void Describe(Engine::TypeBuilder<AppsFlyerProvider>& type) {
     type.Base<BaseProvider>().Marked(Ads::MadeWithLog::For<AppsFlyerProvider>());

@@ -47,8 +47,8 @@ void UserAttributionManager::TrackEvent(const std::string& name, const EventData
 
 void Describe(Engine::TypeBuilder<ProviderConfiguration>& type) {
     type.Base<Engine::DataObject>()
-        .Field("_debug", &ProviderConfiguration::_debug)
-        .Field("_eventsPrefix", &ProviderConfiguration::_eventsPrefix);
+        .Field<&ProviderConfiguration::_debug>()
+        .Field<&ProviderConfiguration::_eventsPrefix>();
 }
 static void Describe(Engine::TypeBuilder<EditorProviderConfiguration>& type) { type.Base<ProviderConfiguration>(); }
 static const Engine::Described<ProviderConfiguration> providerConfiguration;

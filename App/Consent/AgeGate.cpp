@@ -151,33 +151,32 @@ bool DataConsentSensitiveUIElement::ShouldBeDisplayed() const {
 
 void Describe(Engine::TypeBuilder<AgeSelectionSlider>& type) {
     type.Base<Engine::Component>()
-        .Field("_slider", &AgeSelectionSlider::_slider)
-        .Field("_ageText", &AgeSelectionSlider::_ageText)
-        .Field("_confirmButton", &AgeSelectionSlider::_confirmButton)
+        .Field<&AgeSelectionSlider::_slider>()
+        .Field<&AgeSelectionSlider::_ageText>()
+        .Field<&AgeSelectionSlider::_confirmButton>()
         .Operation("Add", &AgeSelectionSlider::Add);
 }
 void Describe(Engine::TypeBuilder<AgeScrollEntry>& type) {
-    type.Base<ScrollingSelectorElement>().Field("_text", &AgeScrollEntry::_text);
+    type.Base<ScrollingSelectorElement>().Field<&AgeScrollEntry::_text>();
 }
 void Describe(Engine::TypeBuilder<AgeGateSlice>& type) {
     type.Base<Slice>()
-        .Field("_ageSlider", &AgeGateSlice::_ageSlider)
-        .Field("_dataHandlingPanel", &AgeGateSlice::_dataHandlingPanel)
-        .Field("_consentPanel", &AgeGateSlice::_consentPanel)
-        .Field("_regionText", &AgeGateSlice::_regionText, Engine::MayBeNone())
+        .Field<&AgeGateSlice::_ageSlider>()
+        .Field<&AgeGateSlice::_dataHandlingPanel>()
+        .Field<&AgeGateSlice::_consentPanel>()
+        .Field<&AgeGateSlice::_regionText>(Engine::MayBeNone())
         .Operation("HandleAgeConfirmed", &AgeGateSlice::HandleAgeConfirmed)
         .Operation("HandleDataHandlingDismissed", &AgeGateSlice::HandleDataHandlingDismissed)
         .Operation("HandleConsentChosen", &AgeGateSlice::HandleConsentChosen);
 }
 void Describe(Engine::TypeBuilder<DataHandlingPanel>& type) {
-    type.Base<Engine::Component>()
-        .Field("_clickLink", &DataHandlingPanel::_clickLink)
-        .Operation("SendDataHandlingConfirmEvent", &DataHandlingPanel::SendDataHandlingConfirmEvent);
+    type.Base<Engine::Component>().Field<&DataHandlingPanel::_clickLink>().Operation(
+        "SendDataHandlingConfirmEvent", &DataHandlingPanel::SendDataHandlingConfirmEvent);
 }
 void Describe(Engine::TypeBuilder<DataConsentSensitiveUIElement>& type) {
     type.Base<Engine::Component>()
-        .Field("_visibleRoot", &DataConsentSensitiveUIElement::_visibleRoot)
-        .Field("_visibility", &DataConsentSensitiveUIElement::_visibility);
+        .Field<&DataConsentSensitiveUIElement::_visibleRoot>()
+        .Field<&DataConsentSensitiveUIElement::_visibility>();
 }
 static const Engine::Described<AgeSelectionSlider> ageSelectionSlider;
 static const Engine::Described<AgeScrollEntry> ageScrollEntry;

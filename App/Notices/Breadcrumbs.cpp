@@ -126,47 +126,47 @@ void BreadcrumbNavigation::ExecuteNavigation() {
 
 static void Describe(Engine::TypeBuilder<NotificationIndicatorWidget::NotificationVisuals>& type) {
     using Visuals = NotificationIndicatorWidget::NotificationVisuals;
-    type.Field("Type", &Visuals::Type)
-        .Field("VisualRoot", &Visuals::VisualRoot)
-        .Field("ParameterText", &Visuals::ParameterText, Engine::MayBeNone())
-        .Field("ParameterDefaultValue", &Visuals::ParameterDefaultValue);
+    type.Field<&Visuals::Type>()
+        .Field<&Visuals::VisualRoot>()
+        .Field<&Visuals::ParameterText>(Engine::MayBeNone())
+        .Field<&Visuals::ParameterDefaultValue>();
 }
 static void Describe(Engine::TypeBuilder<BreadcrumbNotificationNodeMultiplePaths::NotificationPathSet>& type) {
     using PathSet = BreadcrumbNotificationNodeMultiplePaths::NotificationPathSet;
-    type.Field("Path", &PathSet::Path).Field("IncludeSeen", &PathSet::IncludeSeen);
+    type.Field<&PathSet::Path>().Field<&PathSet::IncludeSeen>();
 }
 static void Describe(Engine::TypeBuilder<BreadcrumbNavigation::BreadcrumbNavigationTarget>& type) {
     using Target = BreadcrumbNavigation::BreadcrumbNavigationTarget;
-    type.Field("PathFilter", &Target::PathFilter).Field("ViewConfig", &Target::ViewConfig);
+    type.Field<&Target::PathFilter>().Field<&Target::ViewConfig>();
 }
 void Describe(Engine::TypeBuilder<NotificationIndicatorWidget>& type) {
     type.Base<Engine::Component>()
-        .Field("_commonElements", &NotificationIndicatorWidget::_commonElements)
-        .Field("_visualTypes", &NotificationIndicatorWidget::_visualTypes)
-        .Field("_hideOnCreate", &NotificationIndicatorWidget::_hideOnCreate);
+        .Field<&NotificationIndicatorWidget::_commonElements>()
+        .Field<&NotificationIndicatorWidget::_visualTypes>()
+        .Field<&NotificationIndicatorWidget::_hideOnCreate>();
 }
 void Describe(Engine::TypeBuilder<BreadcrumbNotificationNode>& type) {
     type.Base<Engine::Component>()
-        .Field("_indicator", &BreadcrumbNotificationNode::_indicator)
-        .Field("_nodePath", &BreadcrumbNotificationNode::_nodePath)
-        .Field("_forceType", &BreadcrumbNotificationNode::_forceType)
-        .Field("_priorityOrder", &BreadcrumbNotificationNode::_priorityOrder)
-        .Field("_includeSeen", &BreadcrumbNotificationNode::_includeSeen)
-        .Field("_checkOnStart", &BreadcrumbNotificationNode::_checkOnStart)
-        .Field("_applyPriority", &BreadcrumbNotificationNode::_applyPriority)
+        .Field<&BreadcrumbNotificationNode::_indicator>()
+        .Field<&BreadcrumbNotificationNode::_nodePath>()
+        .Field<&BreadcrumbNotificationNode::_forceType>()
+        .Field<&BreadcrumbNotificationNode::_priorityOrder>()
+        .Field<&BreadcrumbNotificationNode::_includeSeen>()
+        .Field<&BreadcrumbNotificationNode::_checkOnStart>()
+        .Field<&BreadcrumbNotificationNode::_applyPriority>()
         .Operation("ClearNotification", &BreadcrumbNotificationNode::ClearNotification);
 }
 void Describe(Engine::TypeBuilder<BreadcrumbNotificationNodeMultiplePaths>& type) {
     type.Base<Engine::Component>()
-        .Field("_indicator", &BreadcrumbNotificationNodeMultiplePaths::_indicator)
-        .Field("_nodePaths", &BreadcrumbNotificationNodeMultiplePaths::_nodePaths)
-        .Field("_forceType", &BreadcrumbNotificationNodeMultiplePaths::_forceType)
-        .Field("_checkOnStart", &BreadcrumbNotificationNodeMultiplePaths::_checkOnStart);
+        .Field<&BreadcrumbNotificationNodeMultiplePaths::_indicator>()
+        .Field<&BreadcrumbNotificationNodeMultiplePaths::_nodePaths>()
+        .Field<&BreadcrumbNotificationNodeMultiplePaths::_forceType>()
+        .Field<&BreadcrumbNotificationNodeMultiplePaths::_checkOnStart>();
 }
 void Describe(Engine::TypeBuilder<BreadcrumbNavigation>& type) {
     type.Base<Engine::Component>()
-        .Field("_breadcrumbNode", &BreadcrumbNavigation::_breadcrumbNode)
-        .Field("_targets", &BreadcrumbNavigation::_targets)
+        .Field<&BreadcrumbNavigation::_breadcrumbNode>()
+        .Field<&BreadcrumbNavigation::_targets>()
         .Operation("ExecuteNavigation", &BreadcrumbNavigation::ExecuteNavigation);
 }
 static const Engine::Described<NotificationIndicatorWidget::NotificationVisuals> notificationVisuals;

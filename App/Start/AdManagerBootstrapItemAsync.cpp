@@ -56,8 +56,8 @@ void AdManagerBootstrapItemAsync::SetMuted(bool isMusicMuted, bool areSoundsMute
 
 void Describe(Engine::TypeBuilder<AdManagerBootstrapItemAsync>& type) {
     type.Base<BootstrapItemAsync>()
-        .Field("_isMusicMuted", &AdManagerBootstrapItemAsync::_isMusicMuted)
-        .Field("_isSoundEffectMuted", &AdManagerBootstrapItemAsync::_isSoundEffectMuted);
+        .Field<&AdManagerBootstrapItemAsync::_isMusicMuted>()
+        .Field<&AdManagerBootstrapItemAsync::_isSoundEffectMuted>();
 }
 static const Engine::Described<AdManagerBootstrapItemAsync> adStep;
 

@@ -67,8 +67,8 @@ Engine::Task<void> BootstrapAsync::Refresh() {
 
 void Describe(Engine::TypeBuilder<BootstrapAsync>& type) {
     type.Base<Engine::Component>()
-        .Field("_bootstrapItems", &BootstrapAsync::_bootstrapItems)
-        .Field("_deviceRatingSystem", &BootstrapAsync::_deviceRatingSystem);
+        .Field<&BootstrapAsync::_bootstrapItems>()
+        .Field<&BootstrapAsync::_deviceRatingSystem>();
 }
 static const Engine::Described<BootstrapAsync> bootstrap;
 

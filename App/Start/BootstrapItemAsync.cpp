@@ -42,10 +42,10 @@ Engine::Task<void> DunrailBootstrapItemAsyncComposite::RefreshImplementation() {
 }
 
 void Describe(Engine::TypeBuilder<BootstrapItemAsync>& type) {
-    type.Base<Engine::DataObject>().Field("_isEnabled", &BootstrapItemAsync::_isEnabled);
+    type.Base<Engine::DataObject>().Field<&BootstrapItemAsync::_isEnabled>();
 }
 void Describe(Engine::TypeBuilder<DunrailBootstrapItemAsyncComposite>& type) {
-    type.Base<BootstrapItemAsync>().Field("_bootstrapItems", &DunrailBootstrapItemAsyncComposite::_bootstrapItems);
+    type.Base<BootstrapItemAsync>().Field<&DunrailBootstrapItemAsyncComposite::_bootstrapItems>();
 }
 static const Engine::Described<BootstrapItemAsync> bootstrapItem;
 static const Engine::Described<DunrailBootstrapItemAsyncComposite> composite;

@@ -20,7 +20,7 @@ Engine::Routine BootstrapStartAsync::Begin() {
 }
 
 void Describe(Engine::TypeBuilder<BootstrapStartAsync>& type) {
-    type.Base<Engine::Component>().Field("_bootstrapItems", &BootstrapStartAsync::_bootstrapItems);
+    type.Base<Engine::Component>().Field<&BootstrapStartAsync::_bootstrapItems>();
 }
 static const Engine::Described<BootstrapStartAsync> bootstrapStart;
 

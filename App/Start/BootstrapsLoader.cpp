@@ -49,9 +49,9 @@ std::shared_ptr<BootstrapItemStateInfoAsync> BootstrapsLoader::OpenLoadingView()
 
 void Describe(Engine::TypeBuilder<BootstrapsLoader>& type) {
     type.Base<Engine::Component>()
-        .Field("_bootstrapTemplate", &BootstrapsLoader::_bootstrapTemplate)
-        .Field("_deviceRatingSystem", &BootstrapsLoader::_deviceRatingSystem)
-        .Field("_loadingViewConfig", &BootstrapsLoader::_loadingViewConfig);
+        .Field<&BootstrapsLoader::_bootstrapTemplate>()
+        .Field<&BootstrapsLoader::_deviceRatingSystem>()
+        .Field<&BootstrapsLoader::_loadingViewConfig>();
 }
 static const Engine::Described<BootstrapsLoader> bootstrapsLoader;
 

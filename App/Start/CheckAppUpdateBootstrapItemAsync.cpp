@@ -18,7 +18,7 @@ Engine::Task<void> CheckAppUpdateBootstrapItemAsync::RefreshImplementation() {
 }
 
 void Describe(Engine::TypeBuilder<CheckAppUpdateBootstrapItemAsync>& type) {
-    type.Base<BootstrapItemAsync>().Field("_updateAppView", &CheckAppUpdateBootstrapItemAsync::_updateAppView);
+    type.Base<BootstrapItemAsync>().Field<&CheckAppUpdateBootstrapItemAsync::_updateAppView>();
 }
 static const Engine::Described<CheckAppUpdateBootstrapItemAsync> appUpdateStep;
 

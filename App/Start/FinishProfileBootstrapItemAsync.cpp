@@ -182,9 +182,9 @@ Engine::Task<void> FinishProfileBootstrapItemAsync::TellOfDamage() {
 
 void Describe(Engine::TypeBuilder<FinishProfileBootstrapItemAsync>& type) {
     type.Base<BootstrapItemAsync>()
-        .Field("_ageGateView", &FinishProfileBootstrapItemAsync::_ageGateView)
-        .Field("_messageView", &FinishProfileBootstrapItemAsync::_messageView)
-        .Field("_analyticsEventController", &FinishProfileBootstrapItemAsync::_analyticsEventController);
+        .Field<&FinishProfileBootstrapItemAsync::_ageGateView>()
+        .Field<&FinishProfileBootstrapItemAsync::_messageView>()
+        .Field<&FinishProfileBootstrapItemAsync::_analyticsEventController>();
 }
 static const Engine::Described<FinishProfileBootstrapItemAsync> finishProfileStep;
 

@@ -72,11 +72,11 @@ Engine::Task<void> RunSystemsBootstrapItemAsync::Finalise() {
 
 void Describe(Engine::TypeBuilder<RunSystemsBootstrapItemAsync>& type) {
     type.Base<BootstrapItemAsync>()
-        .Field("_systems", &RunSystemsBootstrapItemAsync::_systems)
-        .Field("_uiViewController", &RunSystemsBootstrapItemAsync::_uiViewController)
-        .Field("_uiDropdownsAllowedEvent", &RunSystemsBootstrapItemAsync::_uiDropdownsAllowedEvent)
-        .Field("_preparingRun", &RunSystemsBootstrapItemAsync::_preparingRun)
-        .Field("_deviceRatingSystem", &RunSystemsBootstrapItemAsync::_deviceRatingSystem);
+        .Field<&RunSystemsBootstrapItemAsync::_systems>()
+        .Field<&RunSystemsBootstrapItemAsync::_uiViewController>()
+        .Field<&RunSystemsBootstrapItemAsync::_uiDropdownsAllowedEvent>()
+        .Field<&RunSystemsBootstrapItemAsync::_preparingRun>()
+        .Field<&RunSystemsBootstrapItemAsync::_deviceRatingSystem>();
 }
 static const Engine::Described<RunSystemsBootstrapItemAsync> runSystems;
 

@@ -22,12 +22,10 @@ bool SceneContext::Activate() {
 void LoadScene::Load() { Engine::Detach(Meta::AppManagers::Scenes().LoadAndActivate(_sceneName)); }
 
 void Describe(Engine::TypeBuilder<SceneContext>& type) {
-    type.Base<Engine::Component>()
-        .Field("_container", &SceneContext::_container)
-        .Field("_sceneName", &SceneContext::_sceneName);
+    type.Base<Engine::Component>().Field<&SceneContext::_container>().Field<&SceneContext::_sceneName>();
 }
 void Describe(Engine::TypeBuilder<LoadScene>& type) {
-    type.Base<Engine::Component>().Field("_sceneName", &LoadScene::_sceneName).Operation("Load", &LoadScene::Load);
+    type.Base<Engine::Component>().Field<&LoadScene::_sceneName>().Operation("Load", &LoadScene::Load);
 }
 static const Engine::Described<SceneContext> sceneContext;
 static const Engine::Described<LoadScene> loadScene;

@@ -30,8 +30,8 @@ void LocalizationPrefs::SetLanguage(const Culture& culture) { Engine::Preference
 
 void Describe(Engine::TypeBuilder<LocalizationSettings>& type) {
     type.Marked(Core::Settings::SettingsAttribute("localization_settings"))
-        .Field("DefaultLanguage", &LocalizationSettings::DefaultLanguage)
-        .Field("PluralizationDelimiter", &LocalizationSettings::PluralizationDelimiter);
+        .Field<&LocalizationSettings::DefaultLanguage>()
+        .Field<&LocalizationSettings::PluralizationDelimiter>();
 }
 static const Engine::Described<LocalizationSettings> localizationSettings;
 

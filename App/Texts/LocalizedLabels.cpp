@@ -92,15 +92,15 @@ void NumberLocalized::SetColor(Engine::Color color) {
 
 void Describe(Engine::TypeBuilder<BaseLocalized>& type) {
     type.Base<Engine::Component>()
-        .Field("_key", &BaseLocalized::_key)
-        .Field("_keyForKeys", &BaseLocalized::_keyForKeys)
-        .Field("_textField", &BaseLocalized::_textField, Engine::MayBeNone());
+        .Field<&BaseLocalized::_key>()
+        .Field<&BaseLocalized::_keyForKeys>()
+        .Field<&BaseLocalized::_textField>(Engine::MayBeNone());
 }
 static void Describe(Engine::TypeBuilder<RichTextLocalized>& type) { type.Base<BaseLocalized>(); }
 static void Describe(Engine::TypeBuilder<UILocalized>& type) { type.Base<BaseLocalized>(); }
 static void Describe(Engine::TypeBuilder<UIUnlocalized>& type) { type.Base<Engine::Component>(); }
 void Describe(Engine::TypeBuilder<NumberLocalized>& type) {
-    type.Base<Engine::Component>().Field("_textField", &NumberLocalized::_textField, Engine::MayBeNone());
+    type.Base<Engine::Component>().Field<&NumberLocalized::_textField>(Engine::MayBeNone());
 }
 static const Engine::Described<BaseLocalized> baseLocalizedDescription;
 static const Engine::Described<RichTextLocalized> richTextLocalizedDescription;

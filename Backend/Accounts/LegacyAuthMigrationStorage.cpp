@@ -30,22 +30,20 @@ struct LegacyAuthStoredData {
 };
 
 void Describe(Engine::TypeBuilder<LegacyAuthLink>& type) {
-    type.Field("id", &LegacyAuthLink::id).Field("type", &LegacyAuthLink::type);
+    type.Field<&LegacyAuthLink::id>().Field<&LegacyAuthLink::type>();
 }
 void Describe(Engine::TypeBuilder<LegacyAuthUser>& type) {
-    type.Field("id", &LegacyAuthUser::id).Field("links", &LegacyAuthUser::links);
+    type.Field<&LegacyAuthUser::id>().Field<&LegacyAuthUser::links>();
 }
-void Describe(Engine::TypeBuilder<LegacyAuthRefreshToken>& type) { type.Field("Data", &LegacyAuthRefreshToken::Data); }
-void Describe(Engine::TypeBuilder<LegacyAuthIdentityToken>& type) {
-    type.Field("Data", &LegacyAuthIdentityToken::Data);
-}
+void Describe(Engine::TypeBuilder<LegacyAuthRefreshToken>& type) { type.Field<&LegacyAuthRefreshToken::Data>(); }
+void Describe(Engine::TypeBuilder<LegacyAuthIdentityToken>& type) { type.Field<&LegacyAuthIdentityToken::Data>(); }
 void Describe(Engine::TypeBuilder<LegacyAuthStoredData>& type) {
     using Components::Json::SerializedAsAttribute;
     using Data = LegacyAuthStoredData;
-    type.Field("legacyAuthUser", &Data::legacyAuthUser, SerializedAsAttribute("User"))
-        .Field("legacyAuthRefreshToken", &Data::legacyAuthRefreshToken, SerializedAsAttribute("RefreshToken"))
-        .Field("legacyAuthIdentityToken", &Data::legacyAuthIdentityToken, SerializedAsAttribute("IdentityToken"))
-        .Field("Expiration", &Data::Expiration);
+    type.Field<&Data::legacyAuthUser>(SerializedAsAttribute("User"))
+        .Field<&Data::legacyAuthRefreshToken>(SerializedAsAttribute("RefreshToken"))
+        .Field<&Data::legacyAuthIdentityToken>(SerializedAsAttribute("IdentityToken"))
+        .Field<&Data::Expiration>();
 }
 static const Engine::Described<LegacyAuthLink> legacyAuthLink;
 static const Engine::Described<LegacyAuthUser> legacyAuthUser;

@@ -98,13 +98,13 @@ void FriendMetaPlayer::SetMetrics(const FriendMetrics& metrics) {
 }
 
 void Describe(Engine::TypeBuilder<MetaPlayerSocialID>& type) {
-    type.Field("provider", &MetaPlayerSocialID::provider).Field("id", &MetaPlayerSocialID::id);
+    type.Field<&MetaPlayerSocialID::provider>().Field<&MetaPlayerSocialID::id>();
 }
 void Describe(Engine::TypeBuilder<BaseMetaPlayer>& type) {
-    type.Field("SocialIds", &BaseMetaPlayer::SocialIds, SerializedAsAttribute("socialIds"))
-        .Field("Metadata", &BaseMetaPlayer::Metadata, SerializedAsAttribute("metadata"));
+    type.Field<&BaseMetaPlayer::SocialIds>(SerializedAsAttribute("socialIds"))
+        .Field<&BaseMetaPlayer::Metadata>(SerializedAsAttribute("metadata"));
 }
-void Describe(Engine::TypeBuilder<MetaPlayer>& type) { type.Base<BaseMetaPlayer>().Field("uid", &MetaPlayer::uid); }
+void Describe(Engine::TypeBuilder<MetaPlayer>& type) { type.Base<BaseMetaPlayer>().Field<&MetaPlayer::uid>(); }
 void Describe(Engine::TypeBuilder<FriendMetaPlayer>& type) { type.Base<MetaPlayer>(); }
 static const Engine::Described<MetaPlayerSocialID> metaPlayerSocialID;
 static const Engine::Described<BaseMetaPlayer> baseMetaPlayer;

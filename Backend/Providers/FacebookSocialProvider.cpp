@@ -40,19 +40,19 @@ struct FBProfileImageResult {
 };
 
 void Describe(Engine::TypeBuilder<FBFriendGraphEntry>& type) {
-    type.Field("first_name", &FBFriendGraphEntry::first_name).Field("id", &FBFriendGraphEntry::id);
+    type.Field<&FBFriendGraphEntry::first_name>().Field<&FBFriendGraphEntry::id>();
 }
-void Describe(Engine::TypeBuilder<FBGraphPagination>& type) { type.Field("next", &FBGraphPagination::next); }
+void Describe(Engine::TypeBuilder<FBGraphPagination>& type) { type.Field<&FBGraphPagination::next>(); }
 void Describe(Engine::TypeBuilder<FBFriendsGraphResult>& type) {
-    type.Field("data", &FBFriendsGraphResult::data).Field("paging", &FBFriendsGraphResult::paging);
+    type.Field<&FBFriendsGraphResult::data>().Field<&FBFriendsGraphResult::paging>();
 }
 void Describe(Engine::TypeBuilder<FBNameGraphResult>& type) {
-    type.Field("first_name", &FBNameGraphResult::first_name).Field("id", &FBNameGraphResult::id);
+    type.Field<&FBNameGraphResult::first_name>().Field<&FBNameGraphResult::id>();
 }
 void Describe(Engine::TypeBuilder<FBProfileImageResultData>& type) {
-    type.Field("is_silhouette", &FBProfileImageResultData::is_silhouette).Field("url", &FBProfileImageResultData::url);
+    type.Field<&FBProfileImageResultData::is_silhouette>().Field<&FBProfileImageResultData::url>();
 }
-void Describe(Engine::TypeBuilder<FBProfileImageResult>& type) { type.Field("data", &FBProfileImageResult::data); }
+void Describe(Engine::TypeBuilder<FBProfileImageResult>& type) { type.Field<&FBProfileImageResult::data>(); }
 static const Engine::Described<FBFriendGraphEntry> friendGraphEntry;
 static const Engine::Described<FBGraphPagination> graphPagination;
 static const Engine::Described<FBFriendsGraphResult> friendsGraphResult;

@@ -7,9 +7,9 @@ namespace QARVO::Vendor::GooglePlayGames {
 
 void Describe(Engine::TypeBuilder<GameInfoSettings>& type) {
     type.Marked(Core::Settings::SettingsAttribute("qarvo.google-play"))
-        .Field("ApplicationID", &GameInfoSettings::ApplicationID)
-        .Field("WebClientId", &GameInfoSettings::WebClientId)
-        .Field("NearbyConnectionServiceId", &GameInfoSettings::NearbyConnectionServiceId);
+        .Field<&GameInfoSettings::ApplicationID>()
+        .Field<&GameInfoSettings::WebClientId>()
+        .Field<&GameInfoSettings::NearbyConnectionServiceId>();
 }
 static const Engine::Described<GameInfoSettings> gameInfoSettings;
 

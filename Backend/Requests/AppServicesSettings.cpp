@@ -13,21 +13,21 @@ const AppServiceSettings* AppServicesSettings::Get(const std::string& key) const
 }
 
 void Describe(Engine::TypeBuilder<AppServiceSettings>& type) {
-    type.Field("Mock", &AppServiceSettings::Mock)
-        .Field("EnforceStatusCode", &AppServiceSettings::EnforceStatusCode)
-        .Field("DelayInMS", &AppServiceSettings::DelayInMS)
-        .Field("DefaultStatusCode", &AppServiceSettings::DefaultStatusCode, Engine::DeclaredDefault(200));
+    type.Field<&AppServiceSettings::Mock>()
+        .Field<&AppServiceSettings::EnforceStatusCode>()
+        .Field<&AppServiceSettings::DelayInMS>()
+        .Field<&AppServiceSettings::DefaultStatusCode>(Engine::DeclaredDefault(200));
 }
 void Describe(Engine::TypeBuilder<AppServicesSettings>& type) {
     using Settings = AppServicesSettings;
     using ID = AppServiceSettingIdAttribute;
     type.Marked(Core::Settings::SettingsAttribute("app_services_settings"))
-        .Field("MailBox", &Settings::MailBox, ID("mailbox"))
-        .Field("Profile", &Settings::Profile, ID("profile"))
-        .Field("PromoCodes", &Settings::PromoCodes, ID("promo_codes"))
-        .Field("TopRun", &Settings::TopRun, ID("top_run"))
-        .Field("Friends", &Settings::Friends, ID("friends"))
-        .Field("Challenges", &Settings::Challenges, ID("challenge"));
+        .Field<&Settings::MailBox>(ID("mailbox"))
+        .Field<&Settings::Profile>(ID("profile"))
+        .Field<&Settings::PromoCodes>(ID("promo_codes"))
+        .Field<&Settings::TopRun>(ID("top_run"))
+        .Field<&Settings::Friends>(ID("friends"))
+        .Field<&Settings::Challenges>(ID("challenge"));
 }
 static const Engine::Described<AppServiceSettings> appServiceSettings;
 static const Engine::Described<AppServicesSettings> appServicesSettings;

@@ -32,39 +32,38 @@ std::shared_ptr<const TournamentMetaPlayer> TopRunGroup::GetNextMilestone(std::i
 }
 
 void Describe(Engine::TypeBuilder<ChallengeMetaPlayer>& type) {
-    type.Base<MetaPlayer>().Field("MatchmakingValue", &ChallengeMetaPlayer::MatchmakingValue,
-                                  Components::Json::SerializedAsAttribute("matchmakingValue"));
+    type.Base<MetaPlayer>().Field<&ChallengeMetaPlayer::MatchmakingValue>(
+        Components::Json::SerializedAsAttribute("matchmakingValue"));
 }
 void Describe(Engine::TypeBuilder<ChallengeGroup>& type) {
     using Components::Json::SerializedAsAttribute;
-    type.Field("Start", &ChallengeGroup::Start, SerializedAsAttribute("start"))
-        .Field("End", &ChallengeGroup::End, SerializedAsAttribute("end"))
-        .Field("Players", &ChallengeGroup::Players, SerializedAsAttribute("players"));
+    type.Field<&ChallengeGroup::Start>(SerializedAsAttribute("start"))
+        .Field<&ChallengeGroup::End>(SerializedAsAttribute("end"))
+        .Field<&ChallengeGroup::Players>(SerializedAsAttribute("players"));
 }
 void Describe(Engine::TypeBuilder<TournamentScoreSet>& type) {
-    type.Field("current", &TournamentScoreSet::current).Field("past", &TournamentScoreSet::past);
+    type.Field<&TournamentScoreSet::current>().Field<&TournamentScoreSet::past>();
 }
 void Describe(Engine::TypeBuilder<TournamentMetaPlayer>& type) {
-    type.Base<MetaPlayer>().Field("scores", &TournamentMetaPlayer::scores);
+    type.Base<MetaPlayer>().Field<&TournamentMetaPlayer::scores>();
 }
 void Describe(Engine::TypeBuilder<TopRunMatchmakingRules>& type) {
-    type.Field("bracketMaxUsers", &TopRunMatchmakingRules::bracketMaxUsers);
+    type.Field<&TopRunMatchmakingRules::bracketMaxUsers>();
 }
 void Describe(Engine::TypeBuilder<TopRunTournamentDefinition>& type) {
-    type.Field("matchmaking", &TopRunTournamentDefinition::matchmaking)
-        .Field("bounds", &TopRunTournamentDefinition::bounds);
+    type.Field<&TopRunTournamentDefinition::matchmaking>().Field<&TopRunTournamentDefinition::bounds>();
 }
 void Describe(Engine::TypeBuilder<TopRunBracketDefinitions>& type) {
-    type.Field("past", &TopRunBracketDefinitions::past).Field("current", &TopRunBracketDefinitions::current);
+    type.Field<&TopRunBracketDefinitions::past>().Field<&TopRunBracketDefinitions::current>();
 }
 void Describe(Engine::TypeBuilder<TopRunGroup>& type) {
-    type.Field("week", &TopRunGroup::week)
-        .Field("start", &TopRunGroup::start)
-        .Field("end", &TopRunGroup::end)
-        .Field("tournamentId", &TopRunGroup::tournamentId)
-        .Field("currentTournamentId", &TopRunGroup::currentTournamentId)
-        .Field("brackets", &TopRunGroup::brackets)
-        .Field("players", &TopRunGroup::players);
+    type.Field<&TopRunGroup::week>()
+        .Field<&TopRunGroup::start>()
+        .Field<&TopRunGroup::end>()
+        .Field<&TopRunGroup::tournamentId>()
+        .Field<&TopRunGroup::currentTournamentId>()
+        .Field<&TopRunGroup::brackets>()
+        .Field<&TopRunGroup::players>();
 }
 static const Engine::Described<ChallengeMetaPlayer> challengeMetaPlayer;
 static const Engine::Described<ChallengeGroup> challengeGroup;

@@ -65,28 +65,27 @@ void Mail::Process() {
 
 void Describe(Engine::TypeBuilder<MailActor>& type) {
     using Components::Json::SerializedAsAttribute;
-    type.Field("UID", &MailActor::UID, SerializedAsAttribute("uid"))
-        .Field("Name", &MailActor::Name, SerializedAsAttribute("name"));
+    type.Field<&MailActor::UID>(SerializedAsAttribute("uid")).Field<&MailActor::Name>(SerializedAsAttribute("name"));
 }
 void Describe(Engine::TypeBuilder<ImageReference>& type) {
     using Components::Json::SerializedAsAttribute;
-    type.Field("URL", &ImageReference::URL, SerializedAsAttribute("url"))
-        .Field("Width", &ImageReference::Width, SerializedAsAttribute("width"))
-        .Field("Height", &ImageReference::Height, SerializedAsAttribute("height"));
+    type.Field<&ImageReference::URL>(SerializedAsAttribute("url"))
+        .Field<&ImageReference::Width>(SerializedAsAttribute("width"))
+        .Field<&ImageReference::Height>(SerializedAsAttribute("height"));
 }
 void Describe(Engine::TypeBuilder<Mail>& type) {
     using Components::Json::SerializedAsAttribute;
-    type.Field("ID", &Mail::ID, SerializedAsAttribute("id"))
-        .Field("Sent", &Mail::Sent, SerializedAsAttribute("sent"))
-        .Field("Read", &Mail::Read, SerializedAsAttribute("read"))
-        .Field("Sender", &Mail::Sender, SerializedAsAttribute("sender"))
-        .Field("Receiver", &Mail::Receiver, SerializedAsAttribute("receiver"))
-        .Field("Header", &Mail::Header, SerializedAsAttribute("header"))
-        .Field("Body", &Mail::Body, SerializedAsAttribute("body"))
-        .Field("Link", &Mail::Link, SerializedAsAttribute("link"))
-        .Field("LinkLabel", &Mail::LinkLabel, SerializedAsAttribute("linkLabel"))
-        .Field("Attachments", &Mail::Attachments, SerializedAsAttribute("attachments"))
-        .Field("ImageReferences", &Mail::ImageReferences, SerializedAsAttribute("images"));
+    type.Field<&Mail::ID>(SerializedAsAttribute("id"))
+        .Field<&Mail::Sent>(SerializedAsAttribute("sent"))
+        .Field<&Mail::Read>(SerializedAsAttribute("read"))
+        .Field<&Mail::Sender>(SerializedAsAttribute("sender"))
+        .Field<&Mail::Receiver>(SerializedAsAttribute("receiver"))
+        .Field<&Mail::Header>(SerializedAsAttribute("header"))
+        .Field<&Mail::Body>(SerializedAsAttribute("body"))
+        .Field<&Mail::Link>(SerializedAsAttribute("link"))
+        .Field<&Mail::LinkLabel>(SerializedAsAttribute("linkLabel"))
+        .Field<&Mail::Attachments>(SerializedAsAttribute("attachments"))
+        .Field<&Mail::ImageReferences>(SerializedAsAttribute("images"));
 }
 static const Engine::Described<MailActor> mailActor;
 static const Engine::Described<ImageReference> imageReference;

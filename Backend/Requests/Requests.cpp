@@ -19,51 +19,46 @@ MailRequest::MailRequest(const Mail& mail) : ID(mail.ID) {}
 
 void Describe(Engine::TypeBuilder<CreateChallengeGroupRequest>& type) {
     using Components::Json::SerializedAsAttribute;
-    type.Field("MatchMakingStartValue", &CreateChallengeGroupRequest::MatchMakingStartValue,
-               SerializedAsAttribute("matchmakingStartValue"))
-        .Field("GamedataHash", &CreateChallengeGroupRequest::GamedataHash, SerializedAsAttribute("gamedataHash"),
-               Common::IgnoreIfDefaultAttribute())
-        .Field("ChallengeID", &CreateChallengeGroupRequest::ChallengeID, SerializedAsAttribute("challengeID"))
-        .Field("MatchmakingId", &CreateChallengeGroupRequest::MatchmakingId, SerializedAsAttribute("matchmakingId"));
+    type.Field<&CreateChallengeGroupRequest::MatchMakingStartValue>(SerializedAsAttribute("matchmakingStartValue"))
+        .Field<&CreateChallengeGroupRequest::GamedataHash>(SerializedAsAttribute("gamedataHash"),
+                                                           Common::IgnoreIfDefaultAttribute())
+        .Field<&CreateChallengeGroupRequest::ChallengeID>(SerializedAsAttribute("challengeID"))
+        .Field<&CreateChallengeGroupRequest::MatchmakingId>(SerializedAsAttribute("matchmakingId"));
 }
 void Describe(Engine::TypeBuilder<ChallengeScore>& type) {
     using Components::Json::SerializedAsAttribute;
     type.Base<BaseMetaPlayer>()
-        .Field("TournamentId", &ChallengeScore::TournamentId, SerializedAsAttribute("tournamentId"))
-        .Field("MatchmakingValue", &ChallengeScore::MatchmakingValue, SerializedAsAttribute("matchmakingValue"));
+        .Field<&ChallengeScore::TournamentId>(SerializedAsAttribute("tournamentId"))
+        .Field<&ChallengeScore::MatchmakingValue>(SerializedAsAttribute("matchmakingValue"));
 }
 void Describe(Engine::TypeBuilder<SubmitChallengeScoresRequest>& type) {
-    type.Field("Scores", &SubmitChallengeScoresRequest::Scores, Components::Json::SerializedAsAttribute("scores"));
+    type.Field<&SubmitChallengeScoresRequest::Scores>(Components::Json::SerializedAsAttribute("scores"));
 }
 void Describe(Engine::TypeBuilder<BefriendPlayersRequest>& type) {
-    type.Field("ids", &BefriendPlayersRequest::ids).Field("provider", &BefriendPlayersRequest::provider);
+    type.Field<&BefriendPlayersRequest::ids>().Field<&BefriendPlayersRequest::provider>();
 }
-void Describe(Engine::TypeBuilder<SocialProviderRequest>& type) {
-    type.Field("provider", &SocialProviderRequest::provider);
-}
+void Describe(Engine::TypeBuilder<SocialProviderRequest>& type) { type.Field<&SocialProviderRequest::provider>(); }
 void Describe(Engine::TypeBuilder<SocialIDRequest>& type) {
-    type.Base<SocialProviderRequest>().Field("id", &SocialIDRequest::id);
+    type.Base<SocialProviderRequest>().Field<&SocialIDRequest::id>();
 }
-void Describe(Engine::TypeBuilder<GetFriendMetricsRequest>& type) {
-    type.Field("uids", &GetFriendMetricsRequest::uids);
-}
-void Describe(Engine::TypeBuilder<PostMetricsRequest>& type) { type.Field("metrics", &PostMetricsRequest::metrics); }
+void Describe(Engine::TypeBuilder<GetFriendMetricsRequest>& type) { type.Field<&GetFriendMetricsRequest::uids>(); }
+void Describe(Engine::TypeBuilder<PostMetricsRequest>& type) { type.Field<&PostMetricsRequest::metrics>(); }
 void Describe(Engine::TypeBuilder<MailRequest>& type) {
-    type.Field("ID", &MailRequest::ID, Components::Json::SerializedAsAttribute("id"));
+    type.Field<&MailRequest::ID>(Components::Json::SerializedAsAttribute("id"));
 }
 void Describe(Engine::TypeBuilder<StoreProfileRequest>& type) {
     using Components::Json::SerializedAsAttribute;
-    type.Field("Profile", &StoreProfileRequest::Profile, SerializedAsAttribute("profile"))
-        .Field("Version", &StoreProfileRequest::Version, SerializedAsAttribute("version"));
+    type.Field<&StoreProfileRequest::Profile>(SerializedAsAttribute("profile"))
+        .Field<&StoreProfileRequest::Version>(SerializedAsAttribute("version"));
 }
 void Describe(Engine::TypeBuilder<PromoCodeRedeemRequest>& type) {
     using Components::Json::SerializedAsAttribute;
-    type.Field("Code", &PromoCodeRedeemRequest::Code, SerializedAsAttribute("code"))
-        .Field("Platform", &PromoCodeRedeemRequest::Platform, SerializedAsAttribute("platform"));
+    type.Field<&PromoCodeRedeemRequest::Code>(SerializedAsAttribute("code"))
+        .Field<&PromoCodeRedeemRequest::Platform>(SerializedAsAttribute("platform"));
 }
 void Describe(Engine::TypeBuilder<TournamentRequest>& type) {
-    type.Field("tournamentId", &TournamentRequest::tournamentId)
-        .Field("gamedataHash", &TournamentRequest::gamedataHash, Common::IgnoreIfDefaultAttribute());
+    type.Field<&TournamentRequest::tournamentId>().Field<&TournamentRequest::gamedataHash>(
+        Common::IgnoreIfDefaultAttribute());
 }
 static const Engine::Described<CreateChallengeGroupRequest> createChallengeGroupRequest;
 static const Engine::Described<ChallengeScore> challengeScore;

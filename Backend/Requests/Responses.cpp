@@ -17,56 +17,50 @@ std::int64_t FriendMetrics::TryGetMetric(Metric metric) const {
 
 void Describe(Engine::TypeBuilder<RestResponse>&) {}  // nothing of it comes from the body
 void Describe(Engine::TypeBuilder<BaseResponse>& type) {
-    type.Base<RestResponse>()
-        .Field("ts", &BaseResponse::ts)
-        .Field("error", &BaseResponse::error)
-        .Field("kind", &BaseResponse::kind);
+    type.Base<RestResponse>().Field<&BaseResponse::ts>().Field<&BaseResponse::error>().Field<&BaseResponse::kind>();
 }
-void Describe(Engine::TypeBuilder<MetricData>& type) {
-    type.Field("id", &MetricData::id).Field("value", &MetricData::value);
-}
+void Describe(Engine::TypeBuilder<MetricData>& type) { type.Field<&MetricData::id>().Field<&MetricData::value>(); }
 void Describe(Engine::TypeBuilder<FriendMetrics>& type) {
-    type.Field("uid", &FriendMetrics::uid).Field("entries", &FriendMetrics::entries);
+    type.Field<&FriendMetrics::uid>().Field<&FriendMetrics::entries>();
 }
 void Describe(Engine::TypeBuilder<ChallengeResponse>& type) {
-    type.Base<BaseResponse>().Field("Group", &ChallengeResponse::Group,
-                                    Components::Json::SerializedAsAttribute("group"));
+    type.Base<BaseResponse>().Field<&ChallengeResponse::Group>(Components::Json::SerializedAsAttribute("group"));
 }
 void Describe(Engine::TypeBuilder<GetFriendsResponse>& type) {
-    type.Base<BaseResponse>().Field("friends", &GetFriendsResponse::friends).Field("total", &GetFriendsResponse::total);
+    type.Base<BaseResponse>().Field<&GetFriendsResponse::friends>().Field<&GetFriendsResponse::total>();
 }
 void Describe(Engine::TypeBuilder<GetFriendMetricsResponse>& type) {
-    type.Base<BaseResponse>().Field("metrics", &GetFriendMetricsResponse::metrics);
+    type.Base<BaseResponse>().Field<&GetFriendMetricsResponse::metrics>();
 }
 void Describe(Engine::TypeBuilder<MailResponse>& type) {
-    type.Base<RestResponse>().Field("Mailbox", &MailResponse::Mailbox, Components::Json::SerializedAsAttribute("mail"));
+    type.Base<RestResponse>().Field<&MailResponse::Mailbox>(Components::Json::SerializedAsAttribute("mail"));
 }
 void Describe(Engine::TypeBuilder<MailClaimResponse>& type) {
-    type.Base<RestResponse>().Field("Attachments", &MailClaimResponse::Attachments,
-                                    Components::Json::SerializedAsAttribute("attachments"));
+    type.Base<RestResponse>().Field<&MailClaimResponse::Attachments>(
+        Components::Json::SerializedAsAttribute("attachments"));
 }
 void Describe(Engine::TypeBuilder<GetProfileResponse>& type) {
     using Components::Json::SerializedAsAttribute;
     type.Base<RestResponse>()
-        .Field("Updated", &GetProfileResponse::Updated, SerializedAsAttribute("updated"))
-        .Field("Hash", &GetProfileResponse::Hash, SerializedAsAttribute("hash"))
-        .Field("Profile", &GetProfileResponse::Profile, SerializedAsAttribute("profile"))
-        .Field("Version", &GetProfileResponse::Version, SerializedAsAttribute("version"));
+        .Field<&GetProfileResponse::Updated>(SerializedAsAttribute("updated"))
+        .Field<&GetProfileResponse::Hash>(SerializedAsAttribute("hash"))
+        .Field<&GetProfileResponse::Profile>(SerializedAsAttribute("profile"))
+        .Field<&GetProfileResponse::Version>(SerializedAsAttribute("version"));
 }
 void Describe(Engine::TypeBuilder<PromoCodeRedeemResponse>& type) {
-    type.Base<RestResponse>().Field("Attachments", &PromoCodeRedeemResponse::Attachments,
-                                    Components::Json::SerializedAsAttribute("attachments"));
+    type.Base<RestResponse>().Field<&PromoCodeRedeemResponse::Attachments>(
+        Components::Json::SerializedAsAttribute("attachments"));
 }
 void Describe(Engine::TypeBuilder<GamedataReference>& type) {
-    type.Field("reference", &GamedataReference::reference)
-        .Field("version", &GamedataReference::version)
-        .Field("branch", &GamedataReference::branch)
-        .Field("experiment", &GamedataReference::experiment)
-        .Field("lastModified", &GamedataReference::lastModified);
+    type.Field<&GamedataReference::reference>()
+        .Field<&GamedataReference::version>()
+        .Field<&GamedataReference::branch>()
+        .Field<&GamedataReference::experiment>()
+        .Field<&GamedataReference::lastModified>();
 }
 void Describe(Engine::TypeBuilder<GamedataReferencesResponse>& type) { type.Base<RestResponse>(); }
 void Describe(Engine::TypeBuilder<TournamentResponse>& type) {
-    type.Base<BaseResponse>().Field("group", &TournamentResponse::group);
+    type.Base<BaseResponse>().Field<&TournamentResponse::group>();
 }
 static const Engine::Described<RestResponse> restResponse;
 static const Engine::Described<BaseResponse> baseResponse;

@@ -110,12 +110,12 @@ bool AnimatorEventInvoker::HasJustLooped() const {
 void Describe(Engine::TypeBuilder<BaseAnimationEventInvoker>& type) {
     using Invoker = BaseAnimationEventInvoker;
     type.Base<Engine::Component>()
-        .Field("_OnAnimationPlay", &Invoker::_OnAnimationPlay)
-        .Field("_OnAnimationLoop", &Invoker::_OnAnimationLoop)
-        .Field("_OnAnimationKeyframe", &Invoker::_OnAnimationKeyframe)
-        .Field("_OnAnimationEvent", &Invoker::_OnAnimationEvent)
-        .Field("_OnAnimationStop", &Invoker::_OnAnimationStop)
-        .Field("_keyframeName", &Invoker::_keyframeName)
+        .Field<&Invoker::_OnAnimationPlay>()
+        .Field<&Invoker::_OnAnimationLoop>()
+        .Field<&Invoker::_OnAnimationKeyframe>()
+        .Field<&Invoker::_OnAnimationEvent>()
+        .Field<&Invoker::_OnAnimationStop>()
+        .Field<&Invoker::_keyframeName>()
         .Operation("OnAnimationKeyframe", &Invoker::OnAnimationKeyframe);
 }
 void Describe(Engine::TypeBuilder<AnimationEventInvoker>& type) { type.Base<BaseAnimationEventInvoker>(); }

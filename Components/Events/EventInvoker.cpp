@@ -56,43 +56,41 @@ void VisualEffectEventInvoker::Initialize() {
 void Describe(Engine::TypeBuilder<LifecycleEventInvoker>& type) {
     using Invoker = LifecycleEventInvoker;
     type.Base<Engine::Component>()
-        .Field("_OnStart", &Invoker::_OnStart)
-        .Field("_OnEnable", &Invoker::_OnEnable)
-        .Field("_OnDisable", &Invoker::_OnDisable)
-        .Field("_OnDestroy", &Invoker::_OnDestroy)
-        .Field("_OnTriggerEnter", &Invoker::_OnTriggerEnter)
-        .Field("_OnTriggerStay", &Invoker::_OnTriggerStay)
-        .Field("_OnTriggerExit", &Invoker::_OnTriggerExit)
-        .Field("_OnCollisionEnter", &Invoker::_OnCollisionEnter)
-        .Field("_OnCollisionStay", &Invoker::_OnCollisionStay)
-        .Field("_OnCollisionExit", &Invoker::_OnCollisionExit)
-        .Field("_OnTrigger2DEnter", &Invoker::_OnTrigger2DEnter)
-        .Field("_OnTrigger2DStay", &Invoker::_OnTrigger2DStay)
-        .Field("_OnTrigger2DExit", &Invoker::_OnTrigger2DExit)
-        .Field("_OnCollision2DEnter", &Invoker::_OnCollision2DEnter)
-        .Field("_OnCollision2DStay", &Invoker::_OnCollision2DStay)
-        .Field("_OnCollision2DExit", &Invoker::_OnCollision2DExit);
+        .Field<&Invoker::_OnStart>()
+        .Field<&Invoker::_OnEnable>()
+        .Field<&Invoker::_OnDisable>()
+        .Field<&Invoker::_OnDestroy>()
+        .Field<&Invoker::_OnTriggerEnter>()
+        .Field<&Invoker::_OnTriggerStay>()
+        .Field<&Invoker::_OnTriggerExit>()
+        .Field<&Invoker::_OnCollisionEnter>()
+        .Field<&Invoker::_OnCollisionStay>()
+        .Field<&Invoker::_OnCollisionExit>()
+        .Field<&Invoker::_OnTrigger2DEnter>()
+        .Field<&Invoker::_OnTrigger2DStay>()
+        .Field<&Invoker::_OnTrigger2DExit>()
+        .Field<&Invoker::_OnCollision2DEnter>()
+        .Field<&Invoker::_OnCollision2DStay>()
+        .Field<&Invoker::_OnCollision2DExit>();
 }
 void Describe(Engine::TypeBuilder<ParticleSystemEventInvoker>& type) {
     using Invoker = ParticleSystemEventInvoker;
     type.Base<Engine::Component>()
-        .Field("_OnParticleSystemPlay", &Invoker::_OnParticleSystemPlay)
-        .Field("_OnParticleSystemEmissionEnabled", &Invoker::_OnParticleSystemEmissionEnabled)
-        .Field("_OnParticleSystemEmissionDisabled", &Invoker::_OnParticleSystemEmissionDisabled)
-        .Field("_OnParticleSystemStop", &Invoker::_OnParticleSystemStop);
+        .Field<&Invoker::_OnParticleSystemPlay>()
+        .Field<&Invoker::_OnParticleSystemEmissionEnabled>()
+        .Field<&Invoker::_OnParticleSystemEmissionDisabled>()
+        .Field<&Invoker::_OnParticleSystemStop>();
 }
 void Describe(Engine::TypeBuilder<UIEventInvoker>& type) {
-    type.Base<Engine::Component>()
-        .Field("_OnPointerUp", &UIEventInvoker::_OnPointerUp)
-        .Field("_OnPointerDown", &UIEventInvoker::_OnPointerDown);
+    type.Base<Engine::Component>().Field<&UIEventInvoker::_OnPointerUp>().Field<&UIEventInvoker::_OnPointerDown>();
 }
 void Describe(Engine::TypeBuilder<VisualEffectEventInvoker>& type) {
     using Invoker = VisualEffectEventInvoker;
     type.Base<Engine::Component>()
-        .Field("_OnVisualEffectPlay", &Invoker::_OnVisualEffectPlay)
-        .Field("_OnVisualEffectLoop", &Invoker::_OnVisualEffectLoop)
-        .Field("_OnVisualEffectStop", &Invoker::_OnVisualEffectStop)
-        .Field("_targetSceneObject", &Invoker::_targetSceneObject);
+        .Field<&Invoker::_OnVisualEffectPlay>()
+        .Field<&Invoker::_OnVisualEffectLoop>()
+        .Field<&Invoker::_OnVisualEffectStop>()
+        .Field<&Invoker::_targetSceneObject>();
 }
 static const Engine::Described<LifecycleEventInvoker> lifecycle;
 static const Engine::Described<ParticleSystemEventInvoker> particles;

@@ -27,9 +27,9 @@ void EventTrigger::OnEnabled() {
 
 void Describe(Engine::TypeBuilder<EventTrigger>& type) {
     type.Base<Engine::Component>()
-        .Field("_target", &EventTrigger::_target, Engine::MayBeNone())
-        .Field("_eventType", &EventTrigger::_eventType)
-        .Field("_onCallback", &EventTrigger::_onCallback)
+        .Field<&EventTrigger::_target>(Engine::MayBeNone())
+        .Field<&EventTrigger::_eventType>()
+        .Field<&EventTrigger::_onCallback>()
         .Operation("Execute", &EventTrigger::Execute);
 }
 static const Engine::Described<EventTrigger> trigger;

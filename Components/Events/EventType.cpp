@@ -48,8 +48,8 @@ EventInvoker& VisualEffectEventType::GetEventInvoker(Engine::SceneObject& target
 
 void Describe(Engine::TypeBuilder<EventType>& type) {
     type.Base<Engine::DataObject>()
-        .Field("_willExecuteImmediately", &EventType::_willExecuteImmediately)
-        .Field("_onlyExecuteIfTargetActiveInHierarchy", &EventType::_onlyExecuteIfTargetActiveInHierarchy);
+        .Field<&EventType::_willExecuteImmediately>()
+        .Field<&EventType::_onlyExecuteIfTargetActiveInHierarchy>();
 }
 template <class S>
 void Describe(Engine::TypeBuilder<EventTypeOf<S>>& type) {
@@ -61,7 +61,7 @@ void Describe(Engine::TypeBuilder<ParticleSystemEventType>& type) { type.Base<Ev
 void Describe(Engine::TypeBuilder<UIEventType>& type) { type.Base<EventTypeOf<UISubtype>>(); }
 void Describe(Engine::TypeBuilder<VisualEffectEventType>& type) { type.Base<EventTypeOf<VisualEffectSubtype>>(); }
 void Describe(Engine::TypeBuilder<ExecuteEventType>& type) {
-    type.Base<EventType>().Field("_eventSubtype", &ExecuteEventType::_eventSubtype);
+    type.Base<EventType>().Field<&ExecuteEventType::_eventSubtype>();
 }
 void Describe(Engine::TypeBuilder<EventTypeLoader>& type) {
     type.Base<EngineCollections::EngineCollectionOf<EventType>>();

@@ -21,10 +21,10 @@ void ParticleSystemRecycler::OnParticlesStopped() { PoolManager::Despawn(Object(
 
 static void Describe(Engine::TypeBuilder<PreRuntimePoolItem>& type) {
     type.Base<Engine::Component>()
-        .Field("poolName", &PreRuntimePoolItem::poolName)
-        .Field("templateName", &PreRuntimePoolItem::templateName)
-        .Field("despawnOnStart", &PreRuntimePoolItem::despawnOnStart)
-        .Field("doNotReparent", &PreRuntimePoolItem::doNotReparent);
+        .Field<&PreRuntimePoolItem::poolName>()
+        .Field<&PreRuntimePoolItem::templateName>()
+        .Field<&PreRuntimePoolItem::despawnOnStart>()
+        .Field<&PreRuntimePoolItem::doNotReparent>();
 }
 static const Engine::Described<PreRuntimePoolItem> item;
 

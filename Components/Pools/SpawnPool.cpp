@@ -260,20 +260,20 @@ void SpawnPool::OnRemoved() {
 }
 
 static void Describe(Engine::TypeBuilder<TemplatePoolGroup>& type) {
-    type.Field("name", &TemplatePoolGroup::name).Field("templatePools", &TemplatePoolGroup::templatePools);
+    type.Field<&TemplatePoolGroup::name>().Field<&TemplatePoolGroup::templatePools>();
 }
 static const Engine::Described<TemplatePoolGroup> group;
 
 void Describe(Engine::TypeBuilder<SpawnPool>& type) {
     type.Base<Engine::Component>()
-        .Field("spawnPriority", &SpawnPool::spawnPriority)
-        .Field("despawnPriority", &SpawnPool::despawnPriority)
-        .Field("poolName", &SpawnPool::poolName)
-        .Field("dontReparent", &SpawnPool::dontReparent)
-        .Field("dontActivateSpawned", &SpawnPool::dontActivateSpawned)
-        .Field("sendSpawnMessages", &SpawnPool::sendSpawnMessages)
-        .Field("_dontDestroyOnLoad", &SpawnPool::_dontDestroyOnLoad)
-        .Field("_templatePoolGroups", &SpawnPool::_templatePoolGroups);
+        .Field<&SpawnPool::spawnPriority>()
+        .Field<&SpawnPool::despawnPriority>()
+        .Field<&SpawnPool::poolName>()
+        .Field<&SpawnPool::dontReparent>()
+        .Field<&SpawnPool::dontActivateSpawned>()
+        .Field<&SpawnPool::sendSpawnMessages>()
+        .Field<&SpawnPool::_dontDestroyOnLoad>()
+        .Field<&SpawnPool::_templatePoolGroups>();
 }
 static const Engine::Described<SpawnPool> pool;
 

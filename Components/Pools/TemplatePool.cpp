@@ -177,12 +177,12 @@ void TemplatePool::SelfDestruct() {
 
 static void Describe(Engine::TypeBuilder<TemplatePool>& type) {
     type.Field("template", &TemplatePool::template_)
-        .Field("preloadAmount", &TemplatePool::preloadAmount)
-        .Field("limitInstances", &TemplatePool::limitInstances)
-        .Field("limitAmount", &TemplatePool::limitAmount)
-        .Field("limitFIFO", &TemplatePool::limitFIFO)
-        .Field("cullDespawned", &TemplatePool::cullDespawned)
-        .Field("cullAbove", &TemplatePool::cullAbove);
+        .Field<&TemplatePool::preloadAmount>()
+        .Field<&TemplatePool::limitInstances>()
+        .Field<&TemplatePool::limitAmount>()
+        .Field<&TemplatePool::limitFIFO>()
+        .Field<&TemplatePool::cullDespawned>()
+        .Field<&TemplatePool::cullAbove>();
 }
 static const Engine::Described<TemplatePool> templatePool;
 

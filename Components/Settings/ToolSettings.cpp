@@ -6,7 +6,7 @@ namespace QARVO::Components {
 
 void Describe(Engine::TypeBuilder<ComponentsManagerSettings>& type) {
     type.Marked(Core::Settings::SettingsAttribute("components_manager_settings"))
-        .Field("_componentZipPath", &ComponentsManagerSettings::_componentZipPath);
+        .Field<&ComponentsManagerSettings::_componentZipPath>();
 }
 static const Engine::Described<ComponentsManagerSettings> settings;
 

@@ -98,47 +98,47 @@ std::vector<GenericGraphEditor::IEdge*> StateMachineSchematic::GetEdges() const 
 }
 
 void Describe(Engine::TypeBuilder<RuntimeReference>& type) {
-    type.Field("id", &RuntimeReference::id).Field("value", &RuntimeReference::value);
+    type.Field<&RuntimeReference::id>().Field<&RuntimeReference::value>();
 }
 void Describe(Engine::TypeBuilder<RuntimeReferenceCollection>& type) {
-    type.Field("_references", &RuntimeReferenceCollection::_references);
+    type.Field<&RuntimeReferenceCollection::_references>();
 }
 void Describe(Engine::TypeBuilder<ConditionSchematic>& type) {
-    type.Field("_uniqueID", &ConditionSchematic::_uniqueID, Json::JsonKeyAttribute())
-        .Field("type", &ConditionSchematic::type)
-        .Field("fields", &ConditionSchematic::fields);
+    type.Field<&ConditionSchematic::_uniqueID>(Json::JsonKeyAttribute())
+        .Field<&ConditionSchematic::type>()
+        .Field<&ConditionSchematic::fields>();
 }
 void Describe(Engine::TypeBuilder<ParameterSchematic>& type) {
-    type.Field("_uniqueID", &ParameterSchematic::_uniqueID, Json::JsonKeyAttribute())
-        .Field("name", &ParameterSchematic::name)
-        .Field("type", &ParameterSchematic::type)
-        .Field("fields", &ParameterSchematic::fields);
+    type.Field<&ParameterSchematic::_uniqueID>(Json::JsonKeyAttribute())
+        .Field<&ParameterSchematic::name>()
+        .Field<&ParameterSchematic::type>()
+        .Field<&ParameterSchematic::fields>();
 }
 void Describe(Engine::TypeBuilder<SerializedStateBehaviour>& type) {
-    type.Field("behaviourType", &SerializedStateBehaviour::behaviourType)
-        .Field("fields", &SerializedStateBehaviour::fields)
-        .Field("_uniqueID", &SerializedStateBehaviour::_uniqueID);
+    type.Field<&SerializedStateBehaviour::behaviourType>()
+        .Field<&SerializedStateBehaviour::fields>()
+        .Field<&SerializedStateBehaviour::_uniqueID>();
 }
 void Describe(Engine::TypeBuilder<TransitionSchematic>& type) {
-    type.Field("startState", &TransitionSchematic::startState, JsonSerializeKeyOnlyAttribute())
-        .Field("endState", &TransitionSchematic::endState, JsonSerializeKeyOnlyAttribute())
-        .Field("conditions", &TransitionSchematic::conditions)
-        .Field("priority", &TransitionSchematic::priority)
-        .Field("_uniqueId", &TransitionSchematic::_uniqueId);
+    type.Field<&TransitionSchematic::startState>(JsonSerializeKeyOnlyAttribute())
+        .Field<&TransitionSchematic::endState>(JsonSerializeKeyOnlyAttribute())
+        .Field<&TransitionSchematic::conditions>()
+        .Field<&TransitionSchematic::priority>()
+        .Field<&TransitionSchematic::_uniqueId>();
 }
 void Describe(Engine::TypeBuilder<StateSchematic>& type) {
-    type.Field("name", &StateSchematic::name)
-        .Field("transitions", &StateSchematic::transitions)
-        .Field("stateType", &StateSchematic::stateType)
-        .Field("fields", &StateSchematic::fields)
-        .Field("behaviours", &StateSchematic::behaviours)
-        .Field("_uniqueId", &StateSchematic::_uniqueId, Json::JsonKeyAttribute());
+    type.Field<&StateSchematic::name>()
+        .Field<&StateSchematic::transitions>()
+        .Field<&StateSchematic::stateType>()
+        .Field<&StateSchematic::fields>()
+        .Field<&StateSchematic::behaviours>()
+        .Field<&StateSchematic::_uniqueId>(Json::JsonKeyAttribute());
 }
 void Describe(Engine::TypeBuilder<StateMachineSchematic>& type) {
-    type.Field("SchematicGuid", &StateMachineSchematic::SchematicGuid)
-        .Field("_initialState", &StateMachineSchematic::_initialState, JsonSerializeKeyOnlyAttribute())
-        .Field("_states", &StateMachineSchematic::_states)
-        .Field("_parameters", &StateMachineSchematic::_parameters);
+    type.Field<&StateMachineSchematic::SchematicGuid>()
+        .Field<&StateMachineSchematic::_initialState>(JsonSerializeKeyOnlyAttribute())
+        .Field<&StateMachineSchematic::_states>()
+        .Field<&StateMachineSchematic::_parameters>();
 }
 static const Engine::Described<RuntimeReference> runtimeReference;
 static const Engine::Described<RuntimeReferenceCollection> runtimeReferences;

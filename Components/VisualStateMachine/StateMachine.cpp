@@ -120,7 +120,7 @@ void Describe(Engine::TypeBuilder<Condition>&) {}
 void Describe(Engine::TypeBuilder<Parameter>&) {}
 void Describe(Engine::TypeBuilder<TriggerParameter>& type) { type.Base<Parameter>(); }
 void Describe(Engine::TypeBuilder<TriggerCondition>& type) {
-    type.Base<Condition>().Field("_inputParameter", &TriggerCondition::_inputParameter, ParameterReferenceAttribute());
+    type.Base<Condition>().Field<&TriggerCondition::_inputParameter>(ParameterReferenceAttribute());
 }
 static const Engine::Described<State> stateType;
 static const Engine::Described<StateBehaviour> stateBehaviour;

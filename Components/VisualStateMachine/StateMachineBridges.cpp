@@ -50,24 +50,21 @@ bool MonitorBoolVariableCondition::IsMet() const {
 void TemplateInstantiationBehaviour::StateEntry() { Engine::Copy(*_template); }
 
 void Describe(Engine::TypeBuilder<EventChannelTriggerParameter>& type) {
-    type.Base<VisualStateMachine::Instance::TriggerParameter>().Field("EventChannel",
-                                                                      &EventChannelTriggerParameter::EventChannel);
+    type.Base<VisualStateMachine::Instance::TriggerParameter>().Field<&EventChannelTriggerParameter::EventChannel>();
 }
 void Describe(Engine::TypeBuilder<BoolVariableParameter>& type) {
-    type.Base<VisualStateMachine::Instance::Parameter>().Field("BoolVariable", &BoolVariableParameter::BoolVariable);
+    type.Base<VisualStateMachine::Instance::Parameter>().Field<&BoolVariableParameter::BoolVariable>();
 }
 void Describe(Engine::TypeBuilder<MonitorBoolVariableCondition>& type) {
     type.Base<VisualStateMachine::Instance::Condition>()
-        .Field("_targetBoolValue", &MonitorBoolVariableCondition::_targetBoolValue)
-        .Field("_inputParameter", &MonitorBoolVariableCondition::_inputParameter, ParameterReferenceAttribute());
+        .Field<&MonitorBoolVariableCondition::_targetBoolValue>()
+        .Field<&MonitorBoolVariableCondition::_inputParameter>(ParameterReferenceAttribute());
 }
 void Describe(Engine::TypeBuilder<EventRaiseBehaviour>& type) {
-    type.Base<VisualStateMachine::Instance::StateBehaviour>().Field("_eventChannel",
-                                                                    &EventRaiseBehaviour::_eventChannel);
+    type.Base<VisualStateMachine::Instance::StateBehaviour>().Field<&EventRaiseBehaviour::_eventChannel>();
 }
 void Describe(Engine::TypeBuilder<TemplateInstantiationBehaviour>& type) {
-    type.Base<VisualStateMachine::Instance::StateBehaviour>().Field("_template",
-                                                                    &TemplateInstantiationBehaviour::_template);
+    type.Base<VisualStateMachine::Instance::StateBehaviour>().Field<&TemplateInstantiationBehaviour::_template>();
 }
 static const Engine::Described<EventChannelTriggerParameter> channelParameter;
 static const Engine::Described<BoolVariableParameter> variableParameter;

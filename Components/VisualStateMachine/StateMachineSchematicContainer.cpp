@@ -21,8 +21,8 @@ std::unique_ptr<StateMachine> StateMachineSchematicContainer::Construct(bool for
 
 void Describe(Engine::TypeBuilder<StateMachineSchematicContainer>& type) {
     type.Base<Engine::DataObject>()
-        .Field("_json", &StateMachineSchematicContainer::_json)
-        .Field("_references", &StateMachineSchematicContainer::_references);
+        .Field<&StateMachineSchematicContainer::_json>()
+        .Field<&StateMachineSchematicContainer::_references>();
 }
 static const Engine::Described<StateMachineSchematicContainer> container;
 

@@ -213,52 +213,47 @@ void RotateAroundObject::OnUpdate() {
 }
 
 static void Describe(Engine::TypeBuilder<Preset>& type) {
-    type.Field("Name", &Preset::Name)
-        .Field("Position", &Preset::Position)
-        .Field("Rotation", &Preset::Rotation)
-        .Field("Fov", &Preset::Fov)
-        .Field("Near", &Preset::Near)
-        .Field("Far", &Preset::Far)
-        .Field("CameraType", &Preset::CameraType)
-        .Field("IsOrthographic", &Preset::IsOrthographic)
-        .Field("OrthographicSize", &Preset::OrthographicSize);
+    type.Field<&Preset::Name>()
+        .Field<&Preset::Position>()
+        .Field<&Preset::Rotation>()
+        .Field<&Preset::Fov>()
+        .Field<&Preset::Near>()
+        .Field<&Preset::Far>()
+        .Field<&Preset::CameraType>()
+        .Field<&Preset::IsOrthographic>()
+        .Field<&Preset::OrthographicSize>();
 }
 static void Describe(Engine::TypeBuilder<AnimationPreviewerSettings>& type) {
     using Self = AnimationPreviewerSettings;
     type.Marked(Core::Settings::SettingsAttribute("animation_previewer"))
-        .Field("Output", &Self::Output)
-        .Field("CaptureName", &Self::CaptureName)
-        .Field("ResolutionWidth", &Self::ResolutionWidth)
-        .Field("ResolutionHeight", &Self::ResolutionHeight)
-        .Field("UseScreenResolution", &Self::UseScreenResolution)
-        .Field("Orthographic", &Self::Orthographic)
-        .Field("Presets", &Self::Presets);
+        .Field<&Self::Output>()
+        .Field<&Self::CaptureName>()
+        .Field<&Self::ResolutionWidth>()
+        .Field<&Self::ResolutionHeight>()
+        .Field<&Self::UseScreenResolution>()
+        .Field<&Self::Orthographic>()
+        .Field<&Self::Presets>();
 }
 void Describe(Engine::TypeBuilder<AnimPreviewerPresetItem>& type) {
     using Self = AnimPreviewerPresetItem;
-    type.Base<Engine::Component>()
-        .Field("_selectButton", &Self::_selectButton)
-        .Field("_deleteButton", &Self::_deleteButton)
-        .Field("_text", &Self::_text);
+    type.Base<Engine::Component>().Field<&Self::_selectButton>().Field<&Self::_deleteButton>().Field<&Self::_text>();
 }
 void Describe(Engine::TypeBuilder<AnimPreviewerCameraPresetsScrollView>& type) {
     using Self = AnimPreviewerCameraPresetsScrollView;
-    type.Base<Engine::Component>()
-        .Field("_contentRoot", &Self::_contentRoot)
-        .Field("_listEntryTemplate", &Self::_listEntryTemplate);
+    type.Base<Engine::Component>().Field<&Self::_contentRoot>().Field<&Self::_listEntryTemplate>();
 }
 void Describe(Engine::TypeBuilder<AnimPreviewerCameraDialog>& type) {
     using Self = AnimPreviewerCameraDialog;
     type.Base<Engine::Component>()
-        .Field("_renderCamera", &Self::_renderCamera)
-        .Field("_loadCameraButton", &Self::_loadCameraButton)
-        .Field("_saveCameraButton", &Self::_saveCameraButton)
-        .Field("_saveDialog", &Self::_saveDialog)
-        .Field("_loadDialog", &Self::_loadDialog)
-        .Field("_inputText", &Self::_inputText)
-        .Field("_warningText", &Self::_warningText)
-        .Field("_successText", &Self::_successText)
-        .Field("_scrollView", &Self::_scrollView)
+        .Field<&Self::_renderCamera>()
+        .Field<&Self::_loadCameraButton>()
+        .Field<&Self::_saveCameraButton>()
+        .Field<&Self::_saveDialog>()
+        .Field<&Self::_loadDialog>()
+        .Field<&Self::_inputText>()
+        .Field<&Self::_warningText>()
+        .Field<&Self::_successText>()
+        .Field<&Self::_scrollView>()
         .Operation("HandleSaveCamera", &Self::HandleSaveCamera)
         .Operation("HandleLoadCamera", &Self::HandleLoadCamera)
         .Operation("HandleCloseCamera", &Self::HandleCloseCamera);
@@ -266,9 +261,9 @@ void Describe(Engine::TypeBuilder<AnimPreviewerCameraDialog>& type) {
 void Describe(Engine::TypeBuilder<AnimPreviewerCameraControl>& type) {
     using Self = AnimPreviewerCameraControl;
     type.Base<Engine::Component>()
-        .Field("_popupCameraDialog", &Self::_popupCameraDialog)
-        .Field("_cameraDialog", &Self::_cameraDialog)
-        .Field("_buttons", &Self::_buttons)
+        .Field<&Self::_popupCameraDialog>()
+        .Field<&Self::_cameraDialog>()
+        .Field<&Self::_buttons>()
         .Operation("HandleShowMenu", &Self::HandleShowMenu)
         .Operation("HandleSave", &Self::HandleSave)
         .Operation("HandleLoad", &Self::HandleLoad);
@@ -276,11 +271,11 @@ void Describe(Engine::TypeBuilder<AnimPreviewerCameraControl>& type) {
 void Describe(Engine::TypeBuilder<RotateAroundObject>& type) {
     using Self = RotateAroundObject;
     type.Base<Engine::Component>()
-        .Field("_pivot", &Self::_pivot)
-        .Field("_rotationSpeeds", &Self::_rotationSpeeds)
-        .Field("_invertMouseX", &Self::_invertMouseX)
-        .Field("_invertMouseY", &Self::_invertMouseY)
-        .Field("_autoRotate", &Self::_autoRotate);
+        .Field<&Self::_pivot>()
+        .Field<&Self::_rotationSpeeds>()
+        .Field<&Self::_invertMouseX>()
+        .Field<&Self::_invertMouseY>()
+        .Field<&Self::_autoRotate>();
 }
 static const Engine::Described<Preset> cameraPreset;
 static const Engine::Described<AnimationPreviewerSettings> previewerSettings;

@@ -127,24 +127,24 @@ void AnimPreviewerCaptureControl::HandleCaptureAnimation() {
 void Describe(Engine::TypeBuilder<ScreenCaptureController>& type) {
     using Self = ScreenCaptureController;
     type.Base<Engine::Component>()
-        .Field("_camera", &Self::_camera)
-        .Field("_animPreviewerPlayer", &Self::_animPreviewerPlayer)
-        .Field("_previewRender", &Self::_previewRender);
+        .Field<&Self::_camera>()
+        .Field<&Self::_animPreviewerPlayer>()
+        .Field<&Self::_previewRender>();
 }
 void Describe(Engine::TypeBuilder<AnimPreviewerCaptureDialog>& type) {
     using Self = AnimPreviewerCaptureDialog;
     type.Base<Engine::Component>()
-        .Field("_groupWaitingMessages", &Self::_groupWaitingMessages)
-        .Field("_waitingMessage", &Self::_waitingMessage)
-        .Field("_completeMessage", &Self::_completeMessage);
+        .Field<&Self::_groupWaitingMessages>()
+        .Field<&Self::_waitingMessage>()
+        .Field<&Self::_completeMessage>();
 }
 void Describe(Engine::TypeBuilder<AnimPreviewerCaptureControl>& type) {
     using Self = AnimPreviewerCaptureControl;
     type.Base<Engine::Component>()
-        .Field("_popupCaptureDialog", &Self::_popupCaptureDialog)
-        .Field("_captureSettingsDialog", &Self::_captureSettingsDialog)
-        .Field("_screenController", &Self::_screenController)
-        .Field("_buttons", &Self::_buttons)
+        .Field<&Self::_popupCaptureDialog>()
+        .Field<&Self::_captureSettingsDialog>()
+        .Field<&Self::_screenController>()
+        .Field<&Self::_buttons>()
         .Operation("HandleShowMenu", &Self::HandleShowMenu)
         .Operation("HandleTakeSnapshot", &Self::HandleTakeSnapshot)
         .Operation("HandleCaptureAnimation", &Self::HandleCaptureAnimation);

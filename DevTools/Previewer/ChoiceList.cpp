@@ -32,7 +32,7 @@ void ChoiceList::Step(int by) {
 
 void Describe(Engine::TypeBuilder<ChoiceList>& type) {
     type.Base<Engine::Component>()
-        .Field("_label", &ChoiceList::_label)
+        .Field<&ChoiceList::_label>()
         .Operation("Next", &ChoiceList::Next)
         .Operation("Previous", &ChoiceList::Previous);
 }

@@ -185,14 +185,14 @@ void AnimPreviewerCharacterDisplay::RefreshCharacterProps() {
 void Describe(Engine::TypeBuilder<AnimPreviewerPlayer>& type) {
     using Self = AnimPreviewerPlayer;
     type.Base<Engine::Component>()
-        .Field("_framesLabel", &Self::_framesLabel)
-        .Field("_clipsLabel", &Self::_clipsLabel)
-        .Field("_showButtonText", &Self::_showButtonText)
-        .Field("_contentRoot", &Self::_contentRoot)
-        .Field("_stopButton", &Self::_stopButton)
-        .Field("_playButton", &Self::_playButton)
-        .Field("_pauseButton", &Self::_pauseButton)
-        .Field("_slider", &Self::_slider)
+        .Field<&Self::_framesLabel>()
+        .Field<&Self::_clipsLabel>()
+        .Field<&Self::_showButtonText>()
+        .Field<&Self::_contentRoot>()
+        .Field<&Self::_stopButton>()
+        .Field<&Self::_playButton>()
+        .Field<&Self::_pauseButton>()
+        .Field<&Self::_slider>()
         .Operation("PlayCharacterAnimation", &Self::PlayCharacterAnimation)
         .Operation("PauseCharacterAnimation", &Self::PauseCharacterAnimation)
         .Operation("StopCharacterAnimation", &Self::StopCharacterAnimation)
@@ -201,9 +201,9 @@ void Describe(Engine::TypeBuilder<AnimPreviewerPlayer>& type) {
 void Describe(Engine::TypeBuilder<AnimPreviewerCharacterDisplay>& type) {
     using Self = AnimPreviewerCharacterDisplay;
     type.Base<Engine::Component>()
-        .Field("_characterGraphics", &Self::_characterGraphics)
-        .Field("_characterModel", &Self::_characterModel)
-        .Field("_animationControl", &Self::_animationControl);
+        .Field<&Self::_characterGraphics>()
+        .Field<&Self::_characterModel>()
+        .Field<&Self::_animationControl>();
 }
 static const Engine::Described<AnimPreviewerPlayer> animPreviewerPlayer;
 static const Engine::Described<AnimPreviewerCharacterDisplay> animPreviewerCharacterDisplay;

@@ -129,14 +129,14 @@ void AnimPreviewerSelector::HandleShowMenu() {
 void Describe(Engine::TypeBuilder<AnimPreviewerSelector>& type) {
     using Self = AnimPreviewerSelector;
     type.Base<Engine::Component>()
-        .Field("_charactersDropdown", &Self::_charactersDropdown)
-        .Field("_outfitsDropdown", &Self::_outfitsDropdown)
-        .Field("_animationsDropdown", &Self::_animationsDropdown)
-        .Field("_boardsDropdown", &Self::_boardsDropdown)
-        .Field("_upgradesDropdown", &Self::_upgradesDropdown)
-        .Field("_applySelectionButton", &Self::_applySelectionButton)
-        .Field("_contentRoot", &Self::_contentRoot)
-        .Field("_showButtonText", &Self::_showButtonText)
+        .Field<&Self::_charactersDropdown>()
+        .Field<&Self::_outfitsDropdown>()
+        .Field<&Self::_animationsDropdown>()
+        .Field<&Self::_boardsDropdown>()
+        .Field<&Self::_upgradesDropdown>()
+        .Field<&Self::_applySelectionButton>()
+        .Field<&Self::_contentRoot>()
+        .Field<&Self::_showButtonText>()
         .Operation("HandleApplySelection", &Self::HandleApplySelection)
         .Operation("HandleShowMenu", &Self::HandleShowMenu)
         .Operation("HandleHideProps", &Self::HandleHideProps);

@@ -249,7 +249,7 @@ static void Describe(Engine::TypeBuilder<TestLabScenarioBootstrapContinuationAnd
     type.Base<TestLabAbstractScenario>();
 }
 static void Describe(Engine::TypeBuilder<TestLabScenarioRunOnce>& type) {
-    type.Base<TestLabAbstractScenario>().Field("_scenarioKey", &TestLabScenarioRunOnce::_scenarioKey);
+    type.Base<TestLabAbstractScenario>().Field<&TestLabScenarioRunOnce::_scenarioKey>();
 }
 static void Describe(Engine::TypeBuilder<TestLabScenarioTryAllBoards>& type) { type.Base<TestLabAbstractScenario>(); }
 static void Describe(Engine::TypeBuilder<TestLabScenarioTryAllCharacters>& type) {

@@ -72,13 +72,13 @@ TestlabScenario Testlab::GetScenarioFromSettings(const TestlabSettings* settings
 }
 
 static void Describe(Engine::TypeBuilder<TestlabScenario>& type) {
-    type.Field("Label", &TestlabScenario::Label).Field("Name", &TestlabScenario::Name);
+    type.Field<&TestlabScenario::Label>().Field<&TestlabScenario::Name>();
 }
 static void Describe(Engine::TypeBuilder<TestlabSettings>& type) {
     type.Marked(Core::Settings::SettingsAttribute("com.qarvo.build.testlab"))
-        .Field("MainScene", &TestlabSettings::MainScene)
-        .Field("Scenarios", &TestlabSettings::Scenarios)
-        .Field("DefaultEditorScenarioIndex", &TestlabSettings::DefaultEditorScenarioIndex);
+        .Field<&TestlabSettings::MainScene>()
+        .Field<&TestlabSettings::Scenarios>()
+        .Field<&TestlabSettings::DefaultEditorScenarioIndex>();
 }
 static const Engine::Described<TestlabScenario> testlabScenario;
 static const Engine::Described<TestlabSettings> testlabSettings;

@@ -55,23 +55,23 @@ static const Importer importer(".clip", [](std::string name, const std::filesyst
 });
 
 void Describe(TypeBuilder<AnimationClip::Event>& type) {
-    type.Field("time", &AnimationClip::Event::time)
-        .Field("function", &AnimationClip::Event::function)
-        .Field("argument", &AnimationClip::Event::argument)
-        .Field("isReceiverRequired", &AnimationClip::Event::isReceiverRequired);
+    type.Field<&AnimationClip::Event::time>()
+        .Field<&AnimationClip::Event::function>()
+        .Field<&AnimationClip::Event::argument>()
+        .Field<&AnimationClip::Event::isReceiverRequired>();
 }
 void Describe(TypeBuilder<AnimationClip::FieldTrack>& type) {
-    type.Field("path", &AnimationClip::FieldTrack::path)
-        .Field("component", &AnimationClip::FieldTrack::component)
-        .Field("field", &AnimationClip::FieldTrack::field)
-        .Field("curve", &AnimationClip::FieldTrack::curve);
+    type.Field<&AnimationClip::FieldTrack::path>()
+        .Field<&AnimationClip::FieldTrack::component>()
+        .Field<&AnimationClip::FieldTrack::field>()
+        .Field<&AnimationClip::FieldTrack::curve>();
 }
 void Describe(TypeBuilder<AnimationClip>& type) {
     type.Base<DataObject>()
-        .Field("_isLegacy", &AnimationClip::_isLegacy)
-        .Field("_isHumanoid", &AnimationClip::_isHumanoid)
-        .Field("_fieldTracks", &AnimationClip::_fieldTracks)
-        .Field("_events", &AnimationClip::_events);
+        .Field<&AnimationClip::_isLegacy>()
+        .Field<&AnimationClip::_isHumanoid>()
+        .Field<&AnimationClip::_fieldTracks>()
+        .Field<&AnimationClip::_events>();
 }
 static const Described<AnimationClip::Event> event;
 static const Described<AnimationClip::FieldTrack> fieldTrack;

@@ -429,10 +429,10 @@ void Animator::Pose() {
 
 void Describe(TypeBuilder<Animator>& type) {
     type.Base<Component>()
-        .Field("_controller", &Animator::_controller)
-        .Field("_speed", &Animator::_speed)
-        .Field("_isHumanoid", &Animator::_isHumanoid)
-        .Field("_isUnscaled", &Animator::_isUnscaled)
+        .Field<&Animator::_controller>()
+        .Field<&Animator::_speed>()
+        .Field<&Animator::_isHumanoid>()
+        .Field<&Animator::_isUnscaled>()
         .Operation("SetTrigger", &Animator::Trigger);
 }
 static const Described<Animator> animator;

@@ -136,63 +136,58 @@ void Describe(TypeBuilder<AnimatorBehaviour>&) {}
 static const Described<AnimatorBehaviour> behaviour;
 
 void Describe(TypeBuilder<AnimatorParameter>& type) {
-    type.Field("name", &AnimatorParameter::name)
-        .Field("kind", &AnimatorParameter::kind)
-        .Field("value", &AnimatorParameter::value);
+    type.Field<&AnimatorParameter::name>().Field<&AnimatorParameter::kind>().Field<&AnimatorParameter::value>();
 }
 void Describe(TypeBuilder<AnimatorCondition>& type) {
-    type.Field("parameter", &AnimatorCondition::parameter)
-        .Field("mode", &AnimatorCondition::mode)
-        .Field("value", &AnimatorCondition::value);
+    type.Field<&AnimatorCondition::parameter>().Field<&AnimatorCondition::mode>().Field<&AnimatorCondition::value>();
 }
 void Describe(TypeBuilder<AnimatorTransition>& type) {
-    type.Field("to", &AnimatorTransition::to)
-        .Field("conditions", &AnimatorTransition::conditions)
-        .Field("exitTime", &AnimatorTransition::exitTime)
-        .Field("blend", &AnimatorTransition::blend);
+    type.Field<&AnimatorTransition::to>()
+        .Field<&AnimatorTransition::conditions>()
+        .Field<&AnimatorTransition::exitTime>()
+        .Field<&AnimatorTransition::blend>();
 }
 void Describe(TypeBuilder<AnimatorState::Blended>& type) {
-    type.Field("clip", &AnimatorState::Blended::clip).Field("at", &AnimatorState::Blended::at);
+    type.Field<&AnimatorState::Blended::clip>().Field<&AnimatorState::Blended::at>();
 }
 void Describe(TypeBuilder<AnimatorState>& type) {
-    type.Field("name", &AnimatorState::name)
-        .Field("clip", &AnimatorState::clip)
-        .Field("blendParameter", &AnimatorState::blendParameter)
-        .Field("blended", &AnimatorState::blended)
-        .Field("speed", &AnimatorState::speed)
-        .Field("speedParameter", &AnimatorState::speedParameter)
-        .Field("transitions", &AnimatorState::transitions)
-        .Field("behaviours", &AnimatorState::behaviours);
+    type.Field<&AnimatorState::name>()
+        .Field<&AnimatorState::clip>()
+        .Field<&AnimatorState::blendParameter>()
+        .Field<&AnimatorState::blended>()
+        .Field<&AnimatorState::speed>()
+        .Field<&AnimatorState::speedParameter>()
+        .Field<&AnimatorState::transitions>()
+        .Field<&AnimatorState::behaviours>();
 }
 void Describe(TypeBuilder<AnimatorMachine>& type) {
-    type.Field("name", &AnimatorMachine::name)
-        .Field("entry", &AnimatorMachine::entry)
-        .Field("entries", &AnimatorMachine::entries)
-        .Field("states", &AnimatorMachine::states)
-        .Field("machines", &AnimatorMachine::machines)
-        .Field("behaviours", &AnimatorMachine::behaviours);
+    type.Field<&AnimatorMachine::name>()
+        .Field<&AnimatorMachine::entry>()
+        .Field<&AnimatorMachine::entries>()
+        .Field<&AnimatorMachine::states>()
+        .Field<&AnimatorMachine::machines>()
+        .Field<&AnimatorMachine::behaviours>();
 }
 void Describe(TypeBuilder<AnimatorLayer>& type) {
-    type.Field("name", &AnimatorLayer::name)
-        .Field("weight", &AnimatorLayer::weight)
-        .Field("anyState", &AnimatorLayer::anyState)
-        .Field("machine", &AnimatorLayer::machine);
+    type.Field<&AnimatorLayer::name>()
+        .Field<&AnimatorLayer::weight>()
+        .Field<&AnimatorLayer::anyState>()
+        .Field<&AnimatorLayer::machine>();
 }
 void Describe(TypeBuilder<RuntimeAnimatorController>& type) { type.Base<DataObject>(); }
 void Describe(TypeBuilder<AnimatorController>& type) {
     type.Base<RuntimeAnimatorController>()
-        .Field("_parameters", &AnimatorController::_parameters)
-        .Field("_layers", &AnimatorController::_layers)
-        .Field("_moreClips", &AnimatorController::_moreClips);
+        .Field<&AnimatorController::_parameters>()
+        .Field<&AnimatorController::_layers>()
+        .Field<&AnimatorController::_moreClips>();
 }
 void Describe(TypeBuilder<AnimatorOverrideController::Override>& type) {
-    type.Field("original", &AnimatorOverrideController::Override::original)
-        .Field("clip", &AnimatorOverrideController::Override::clip);
+    type.Field<&AnimatorOverrideController::Override::original>().Field<&AnimatorOverrideController::Override::clip>();
 }
 void Describe(TypeBuilder<AnimatorOverrideController>& type) {
     type.Base<RuntimeAnimatorController>()
-        .Field("_controller", &AnimatorOverrideController::_controller)
-        .Field("_overrides", &AnimatorOverrideController::_overrides);
+        .Field<&AnimatorOverrideController::_controller>()
+        .Field<&AnimatorOverrideController::_overrides>();
 }
 static const Described<AnimatorParameter> parameter;
 static const Described<AnimatorCondition> condition;

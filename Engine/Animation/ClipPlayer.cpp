@@ -103,10 +103,10 @@ void ClipPlayer::OnAnimate() {
 
 void Describe(TypeBuilder<ClipPlayer>& type) {
     type.Base<Component>()
-        .Field("_clip", &ClipPlayer::_clip, MayBeNone())
-        .Field("_clips", &ClipPlayer::_clips)
-        .Field("_playsAtOnce", &ClipPlayer::_playsAtOnce)
-        .Field("_isUnscaled", &ClipPlayer::_isUnscaled)
+        .Field<&ClipPlayer::_clip>(MayBeNone())
+        .Field<&ClipPlayer::_clips>()
+        .Field<&ClipPlayer::_playsAtOnce>()
+        .Field<&ClipPlayer::_isUnscaled>()
         .Operation("Play", static_cast<void (ClipPlayer::*)(std::string)>(&ClipPlayer::Play))
         .Operation("Stop", &ClipPlayer::Stop);
 }

@@ -59,13 +59,13 @@ void TimelinePlayer::Evaluate(double time) {
 
 void Describe(TypeBuilder<TimelineClip>& type) { type.Base<DataObject>(); }
 void Describe(TypeBuilder<TimelineTrack::Placed>& type) {
-    type.Field("clip", &TimelineTrack::Placed::clip)
-        .Field("start", &TimelineTrack::Placed::start)
-        .Field("duration", &TimelineTrack::Placed::duration);
+    type.Field<&TimelineTrack::Placed::clip>()
+        .Field<&TimelineTrack::Placed::start>()
+        .Field<&TimelineTrack::Placed::duration>();
 }
 void Describe(TypeBuilder<TimelineTrack>& type) { type.Base<DataObject>().Field("clips", &TimelineTrack::_clips); }
 void Describe(TypeBuilder<TimelinePlayer::Binding>& type) {
-    type.Field("track", &TimelinePlayer::Binding::track).Field("object", &TimelinePlayer::Binding::object);
+    type.Field<&TimelinePlayer::Binding::track>().Field<&TimelinePlayer::Binding::object>();
 }
 void Describe(TypeBuilder<TimelinePlayer>& type) {
     type.Base<Component>()

@@ -12,12 +12,12 @@ void KnownMeshes::OnEnabled() {
 }
 
 static void Describe(TypeBuilder<KnownMeshes::Entry>& type) {
-    type.Field("mesh", &KnownMeshes::Entry::mesh)
-        .Field("min", &KnownMeshes::Entry::min)
-        .Field("max", &KnownMeshes::Entry::max)
-        .Field("parts", &KnownMeshes::Entry::parts)
-        .Field("blendShapes", &KnownMeshes::Entry::blendShapes)
-        .Field("bones", &KnownMeshes::Entry::bones);
+    type.Field<&KnownMeshes::Entry::mesh>()
+        .Field<&KnownMeshes::Entry::min>()
+        .Field<&KnownMeshes::Entry::max>()
+        .Field<&KnownMeshes::Entry::parts>()
+        .Field<&KnownMeshes::Entry::blendShapes>()
+        .Field<&KnownMeshes::Entry::bones>();
 }
 static const Described<KnownMeshes::Entry> entry;
 

@@ -113,7 +113,7 @@ float ParticleSystem::AlphaNow(const Particle& particle) const {
 }
 
 void Describe(TypeBuilder<ParticleColor>& type) {
-    type.Field("mode", &ParticleColor::mode).Field("min", &ParticleColor::min).Field("max", &ParticleColor::max);
+    type.Field<&ParticleColor::mode>().Field<&ParticleColor::min>().Field<&ParticleColor::max>();
 }
 void Describe(TypeBuilder<ParticleSystem>& type) {
     type.Base<Component>()

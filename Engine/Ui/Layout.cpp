@@ -331,14 +331,14 @@ void FitToContent::Fit(Axis axis) const {
 void FitToContent::OnEnabled() { MarkLayout(GetTransform()); }
 
 static void Describe(TypeBuilder<LayoutValues>& type) {
-    type.Field("isIgnored", &LayoutValues::isIgnored)
-        .Field("minWidth", &LayoutValues::minWidth)
-        .Field("minHeight", &LayoutValues::minHeight)
-        .Field("preferredWidth", &LayoutValues::preferredWidth)
-        .Field("preferredHeight", &LayoutValues::preferredHeight)
-        .Field("flexibleWidth", &LayoutValues::flexibleWidth)
-        .Field("flexibleHeight", &LayoutValues::flexibleHeight)
-        .Field("priority", &LayoutValues::priority);
+    type.Field<&LayoutValues::isIgnored>()
+        .Field<&LayoutValues::minWidth>()
+        .Field<&LayoutValues::minHeight>()
+        .Field<&LayoutValues::preferredWidth>()
+        .Field<&LayoutValues::preferredHeight>()
+        .Field<&LayoutValues::flexibleWidth>()
+        .Field<&LayoutValues::flexibleHeight>()
+        .Field<&LayoutValues::priority>();
 }
 void Describe(TypeBuilder<LayoutElement>& type) { type.Base<Component>().Field("values", &LayoutElement::_values); }
 void Describe(TypeBuilder<LayoutGroup>& type) {

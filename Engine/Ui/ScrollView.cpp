@@ -156,7 +156,7 @@ void ScrollView::TellChange() {
 
 void Describe(TypeBuilder<ScrollView>& type) {
     type.Base<Component>()
-        .Field("ValueChanged", &ScrollView::ValueChanged)
+        .Field<&ScrollView::ValueChanged>()
         .Field("content", &ScrollView::_content)
         .Field("viewport", &ScrollView::_viewport, MayBeNone())
         .Field("horizontal", &ScrollView::_isHorizontal)

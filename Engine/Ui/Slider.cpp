@@ -58,7 +58,7 @@ void Slider::Follow(const PointerEvent& event) {
 
 void Describe(TypeBuilder<Slider>& type) {
     type.Base<Component>()
-        .Field("ValueChanged", &Slider::ValueChanged)
+        .Field<&Slider::ValueChanged>()
         .Field("minimum", &Slider::_minimum)
         .Field("maximum", &Slider::_maximum)
         .Field("inWholeSteps", &Slider::_inWholeSteps)

@@ -62,7 +62,7 @@ void TextInput::OnUpdate() {
 
 void Describe(TypeBuilder<TextInput>& type) {
     type.Base<Component>()
-        .Field("ValueChanged", &TextInput::ValueChanged)
+        .Field<&TextInput::ValueChanged>()
         .Field("text", &TextInput::_text)
         .Field("longest", &TextInput::_longest)
         .Field("label", &TextInput::_label);

@@ -5,9 +5,8 @@
 namespace QARVO::Common {
 
 void Describe(Engine::TypeBuilder<AnimationClipPlayer>& type) {
-    type.Base<Engine::Component>()
-        .Field("_animation", &AnimationClipPlayer::_animation)
-        .Operation("PlayClip", &AnimationClipPlayer::PlayClip);
+    type.Base<Engine::Component>().Field<&AnimationClipPlayer::_animation>().Operation("PlayClip",
+                                                                                       &AnimationClipPlayer::PlayClip);
 }
 static const Engine::Described<AnimationClipPlayer> player;
 

@@ -25,24 +25,24 @@ void Describe(Engine::TypeBuilder<FinalizeBehaviour>& type) { type.Base<Engine::
 void Describe(Engine::TypeBuilder<SetLoopRandomIntParameterBehaviour>& type) {
     using Behaviour = SetLoopRandomIntParameterBehaviour;
     type.Base<Engine::AnimatorBehaviour>()
-        .Field("_parameterName", &Behaviour::_parameterName)
-        .Field("_minimum", &Behaviour::_minimum)
-        .Field("_maximum", &Behaviour::_maximum)
-        .Field("_cooldown", &Behaviour::_cooldown);
+        .Field<&Behaviour::_parameterName>()
+        .Field<&Behaviour::_minimum>()
+        .Field<&Behaviour::_maximum>()
+        .Field<&Behaviour::_cooldown>();
 }
 void Describe(Engine::TypeBuilder<SetRandomFloatParameterBehaviour>& type) {
     using Behaviour = SetRandomFloatParameterBehaviour;
     type.Base<Engine::AnimatorBehaviour>()
-        .Field("_parameterName", &Behaviour::_parameterName)
-        .Field("_minimum", &Behaviour::_minimum)
-        .Field("_maximum", &Behaviour::_maximum);
+        .Field<&Behaviour::_parameterName>()
+        .Field<&Behaviour::_minimum>()
+        .Field<&Behaviour::_maximum>();
 }
 void Describe(Engine::TypeBuilder<SetRandomIntParameterBehaviour>& type) {
     using Behaviour = SetRandomIntParameterBehaviour;
     type.Base<Engine::AnimatorBehaviour>()
-        .Field("_parameterName", &Behaviour::_parameterName)
-        .Field("_minimum", &Behaviour::_minimum)
-        .Field("_maximum", &Behaviour::_maximum);
+        .Field<&Behaviour::_parameterName>()
+        .Field<&Behaviour::_minimum>()
+        .Field<&Behaviour::_maximum>();
 }
 static const Engine::Described<FinalizeBehaviour> finalize;
 static const Engine::Described<SetLoopRandomIntParameterBehaviour> loopInt;

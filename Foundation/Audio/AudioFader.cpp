@@ -25,9 +25,9 @@ Engine::Routine AudioFader::FadeTo(float volume, float duration) {
 
 void Describe(Engine::TypeBuilder<AudioFader>& type) {
     type.Base<Engine::Component>()
-        .Field("_source", &AudioFader::_source)
-        .Field("_minValue", &AudioFader::_minValue)
-        .Field("_maxValue", &AudioFader::_maxValue)
+        .Field<&AudioFader::_source>()
+        .Field<&AudioFader::_minValue>()
+        .Field<&AudioFader::_maxValue>()
         .Operation("FadeIn", &AudioFader::FadeIn)
         .Operation("FadeOut", &AudioFader::FadeOut);
 }

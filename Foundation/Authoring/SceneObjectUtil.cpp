@@ -24,7 +24,7 @@ Engine::Ref<Engine::Component> SceneObjectUtil::GetOrAddComponent(const Engine::
 
 namespace Components {
 void Describe(Engine::TypeBuilder<SetActiveComponent>& type) {
-    type.Base<Engine::Component>().Field("_isActiveOnAwake", &SetActiveComponent::_isActiveOnAwake);
+    type.Base<Engine::Component>().Field<&SetActiveComponent::_isActiveOnAwake>();
 }
 static const Engine::Described<SetActiveComponent> setActiveComponent;
 }  // namespace Components

@@ -67,10 +67,10 @@ const std::vector<IOSSigning>& IOSSigning::All() {
 void Describe(Engine::TypeBuilder<AndroidSigning>& type) { DescribeId(type); }
 void Describe(Engine::TypeBuilder<IOSSigning>& type) {
     DescribeId(type);
-    type.Field("profile", &IOSSigning::profile)
-        .Field("teamId", &IOSSigning::teamId)
-        .Field("account", &IOSSigning::account)
-        .Field("exportMethod", &IOSSigning::exportMethod);
+    type.Field<&IOSSigning::profile>()
+        .Field<&IOSSigning::teamId>()
+        .Field<&IOSSigning::account>()
+        .Field<&IOSSigning::exportMethod>();
 }
 static const Engine::Described<AndroidSigning> androidSigning;
 static const Engine::Described<IOSSigning> iosSigning;

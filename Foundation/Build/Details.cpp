@@ -7,7 +7,7 @@ namespace QARVO::Build {
 Engine::Ref<Details> Details::Instance() { return Engine::World::Current().FindData<Details>("BuildDetails"); }
 
 void Describe(Engine::TypeBuilder<Details>& type) {
-    type.Base<Engine::DataObject>().Field("_buildIdentifier", &Details::_buildIdentifier);
+    type.Base<Engine::DataObject>().Field<&Details::_buildIdentifier>();
 }
 static const Engine::Described<Details> details;
 

@@ -114,35 +114,35 @@ std::string BuildEnvironment::ToString() const {
 }
 
 void Describe(Engine::TypeBuilder<BaseEnvironment>& type) {
-    type.Field("id", &BaseEnvironment::id)
-        .Field("priority", &BaseEnvironment::priority)
-        .Field("builtInEnvironment", &BaseEnvironment::builtInEnvironment)
-        .Field("environmentScriptingDefine", &BaseEnvironment::environmentScriptingDefine);
+    type.Field<&BaseEnvironment::id>()
+        .Field<&BaseEnvironment::priority>()
+        .Field<&BaseEnvironment::builtInEnvironment>()
+        .Field<&BaseEnvironment::environmentScriptingDefine>();
 }
 void Describe(Engine::TypeBuilder<ClientEnvironment>& type) {
     type.Base<BaseEnvironment>()
-        .Field("iOSArchitecture", &ClientEnvironment::iOSArchitecture)
-        .Field("scriptingImplementation", &ClientEnvironment::scriptingImplementation)
-        .Field("showDebugMenu", &ClientEnvironment::showDebugMenu)
-        .Field("showDebugLabels", &ClientEnvironment::showDebugLabels)
-        .Field("scriptDebugging", &ClientEnvironment::scriptDebugging)
-        .Field("waitForManagedDebugger", &ClientEnvironment::waitForManagedDebugger)
-        .Field("developmentModeEnabled", &ClientEnvironment::developmentModeEnabled)
-        .Field("compression", &ClientEnvironment::compression)
-        .Field("additionalScriptingDefines", &ClientEnvironment::additionalScriptingDefines)
-        .Field("androidMinification", &ClientEnvironment::androidMinification);
+        .Field<&ClientEnvironment::iOSArchitecture>()
+        .Field<&ClientEnvironment::scriptingImplementation>()
+        .Field<&ClientEnvironment::showDebugMenu>()
+        .Field<&ClientEnvironment::showDebugLabels>()
+        .Field<&ClientEnvironment::scriptDebugging>()
+        .Field<&ClientEnvironment::waitForManagedDebugger>()
+        .Field<&ClientEnvironment::developmentModeEnabled>()
+        .Field<&ClientEnvironment::compression>()
+        .Field<&ClientEnvironment::additionalScriptingDefines>()
+        .Field<&ClientEnvironment::androidMinification>();
 }
 void Describe(Engine::TypeBuilder<BuildEnvironment>& type) {
     type.Base<BaseEnvironment>()
-        .Field("clientEnvironment", &BuildEnvironment::clientEnvironment)
-        .Field("androidSigning", &BuildEnvironment::androidSigning)
-        .Field("iosSigning", &BuildEnvironment::iosSigning)
-        .Field("amazonApplicationIdentifier", &BuildEnvironment::amazonApplicationIdentifier)
-        .Field("androidApplicationIdentifier", &BuildEnvironment::androidApplicationIdentifier)
-        .Field("iosApplicationIdentifier", &BuildEnvironment::iosApplicationIdentifier)
-        .Field("iosProvisioningProfileName", &BuildEnvironment::iosProvisioningProfileName)
-        .Field("productName", &BuildEnvironment::productName)
-        .Field("xcodeVersion", &BuildEnvironment::xcodeVersion);
+        .Field<&BuildEnvironment::clientEnvironment>()
+        .Field<&BuildEnvironment::androidSigning>()
+        .Field<&BuildEnvironment::iosSigning>()
+        .Field<&BuildEnvironment::amazonApplicationIdentifier>()
+        .Field<&BuildEnvironment::androidApplicationIdentifier>()
+        .Field<&BuildEnvironment::iosApplicationIdentifier>()
+        .Field<&BuildEnvironment::iosProvisioningProfileName>()
+        .Field<&BuildEnvironment::productName>()
+        .Field<&BuildEnvironment::xcodeVersion>();
 }
 static const Engine::Described<BaseEnvironment> baseEnvironment;
 static const Engine::Described<ClientEnvironment> clientEnvironment;

@@ -34,11 +34,11 @@ void CameraFovScreenAspectAdjuster::RefreshFOV() {
 void Describe(Engine::TypeBuilder<CameraFovScreenAspectAdjuster>& type) {
     using C = CameraFovScreenAspectAdjuster;
     type.Base<Engine::Component>()
-        .Field("_camera", &C::_camera)
-        .Field("_maxAspect", &C::_maxAspect)
-        .Field("_maxFov", &C::_maxFov)
-        .Field("_scalingAspect", &C::_scalingAspect)
-        .Field("_scalingFov", &C::_scalingFov);
+        .Field<&C::_camera>()
+        .Field<&C::_maxAspect>()
+        .Field<&C::_maxFov>()
+        .Field<&C::_scalingAspect>()
+        .Field<&C::_scalingFov>();
 }
 static const Engine::Described<CameraFovScreenAspectAdjuster> cameraFovScreenAspectAdjuster;
 
@@ -56,9 +56,9 @@ void MainCameraController::Shake() {
 }
 void Describe(Engine::TypeBuilder<MainCameraController>& type) {
     type.Base<Engine::Component>()
-        .Field("CurrentTransformTarget", &MainCameraController::CurrentTransformTarget)
-        .Field("_shakeStrength", &MainCameraController::_shakeStrength)
-        .Field("_shakeDuration", &MainCameraController::_shakeDuration);
+        .Field<&MainCameraController::CurrentTransformTarget>()
+        .Field<&MainCameraController::_shakeStrength>()
+        .Field<&MainCameraController::_shakeDuration>();
 }
 static const Engine::Described<MainCameraController> mainCameraController;
 

@@ -7,12 +7,12 @@ static const Engine::Described<EngineCollection> collection;
 
 void Describe(Engine::TypeBuilder<EngineCollectionConfiguration>& type) {
     using Configuration = EngineCollectionConfiguration;
-    type.Field("IncludeAssets", &Configuration::IncludeAssets)
-        .Field("IncludeFolders", &Configuration::IncludeFolders)
-        .Field("ExcludeFolders", &Configuration::ExcludeFolders)
-        .Field("ClearOnReload", &Configuration::ClearOnReload)
-        .Field("SortOnReload", &Configuration::SortOnReload)
-        .Field("UseIncludeAndExcludeFolders", &Configuration::UseIncludeAndExcludeFolders);
+    type.Field<&Configuration::IncludeAssets>()
+        .Field<&Configuration::IncludeFolders>()
+        .Field<&Configuration::ExcludeFolders>()
+        .Field<&Configuration::ClearOnReload>()
+        .Field<&Configuration::SortOnReload>()
+        .Field<&Configuration::UseIncludeAndExcludeFolders>();
 }
 static const Engine::Described<EngineCollectionConfiguration> configuration;
 

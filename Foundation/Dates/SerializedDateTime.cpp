@@ -17,12 +17,12 @@ SerializedDateTime::operator Engine::DateTime() const {
 }
 
 void Describe(Engine::TypeBuilder<SerializedDateTime>& type) {
-    type.Field("_day", &SerializedDateTime::_day)
-        .Field("_month", &SerializedDateTime::_month)
-        .Field("_year", &SerializedDateTime::_year)
-        .Field("_hour", &SerializedDateTime::_hour)
-        .Field("_minute", &SerializedDateTime::_minute)
-        .Field("_second", &SerializedDateTime::_second);
+    type.Field<&SerializedDateTime::_day>()
+        .Field<&SerializedDateTime::_month>()
+        .Field<&SerializedDateTime::_year>()
+        .Field<&SerializedDateTime::_hour>()
+        .Field<&SerializedDateTime::_minute>()
+        .Field<&SerializedDateTime::_second>();
 }
 static const Engine::Described<SerializedDateTime> dateTime;
 

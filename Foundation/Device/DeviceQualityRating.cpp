@@ -100,26 +100,26 @@ float DeviceQualityRating::GetElementRulesScore(std::string_view elementName, co
 }
 
 void Describe(Engine::TypeBuilder<OSPlatformWeights>& type) {
-    type.Field("_os", &OSPlatformWeights::_os).Field("_weight", &OSPlatformWeights::_weight);
+    type.Field<&OSPlatformWeights::_os>().Field<&OSPlatformWeights::_weight>();
 }
 void Describe(Engine::TypeBuilder<NameValuePair>& type) {
-    type.Field("Name", &NameValuePair::Name).Field("Value", &NameValuePair::Value);
+    type.Field<&NameValuePair::Name>().Field<&NameValuePair::Value>();
 }
 void Describe(Engine::TypeBuilder<IosProcessorFrequencyData>& type) {
-    type.Field("Cache", &IosProcessorFrequencyData::Cache)
-        .Field("_maxIPhoneFrequency", &IosProcessorFrequencyData::_maxIPhoneFrequency)
-        .Field("_maxIPodFrequency", &IosProcessorFrequencyData::_maxIPodFrequency)
-        .Field("_maxIPadFrequency", &IosProcessorFrequencyData::_maxIPadFrequency)
-        .Field("_maxWatchFrequency", &IosProcessorFrequencyData::_maxWatchFrequency);
+    type.Field<&IosProcessorFrequencyData::Cache>()
+        .Field<&IosProcessorFrequencyData::_maxIPhoneFrequency>()
+        .Field<&IosProcessorFrequencyData::_maxIPodFrequency>()
+        .Field<&IosProcessorFrequencyData::_maxIPadFrequency>()
+        .Field<&IosProcessorFrequencyData::_maxWatchFrequency>();
 }
 void Describe(Engine::TypeBuilder<DeviceQualityRating>& type) {
     type.Base<Engine::DataObject>()
-        .Field("GfxRules", &DeviceQualityRating::GfxRules)
-        .Field("ProcRules", &DeviceQualityRating::ProcRules)
-        .Field("IosProcFrequencyData", &DeviceQualityRating::IosProcFrequencyData)
-        .Field("_osPlatformWeights", &DeviceQualityRating::_osPlatformWeights)
-        .Field("_intervalMinScoreValue", &DeviceQualityRating::_intervalMinScoreValue)
-        .Field("_intervalMaxScoreValue", &DeviceQualityRating::_intervalMaxScoreValue);
+        .Field<&DeviceQualityRating::GfxRules>()
+        .Field<&DeviceQualityRating::ProcRules>()
+        .Field<&DeviceQualityRating::IosProcFrequencyData>()
+        .Field<&DeviceQualityRating::_osPlatformWeights>()
+        .Field<&DeviceQualityRating::_intervalMinScoreValue>()
+        .Field<&DeviceQualityRating::_intervalMaxScoreValue>();
 }
 static const Engine::Described<OSPlatformWeights> weights;
 static const Engine::Described<NameValuePair> pair;

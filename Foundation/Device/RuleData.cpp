@@ -101,23 +101,23 @@ float RuleData::Match(std::string_view elementName, int elementVersion) const {
 }
 
 void Describe(Engine::TypeBuilder<SubRuleSimpleMatch>& type) {
-    type.Field("Name", &SubRuleSimpleMatch::Name).Field("Val", &SubRuleSimpleMatch::Val);
+    type.Field<&SubRuleSimpleMatch::Name>().Field<&SubRuleSimpleMatch::Val>();
 }
 void Describe(Engine::TypeBuilder<SubRuleRegexCountMatch>& type) {
-    type.Field("Name", &SubRuleRegexCountMatch::Name)
-        .Field("RegexLength", &SubRuleRegexCountMatch::RegexLength)
-        .Field("Val", &SubRuleRegexCountMatch::Val);
+    type.Field<&SubRuleRegexCountMatch::Name>()
+        .Field<&SubRuleRegexCountMatch::RegexLength>()
+        .Field<&SubRuleRegexCountMatch::Val>();
 }
 void Describe(Engine::TypeBuilder<RuleData>& type) {
-    type.Field("Name", &RuleData::Name)
-        .Field("RuleType", &RuleData::RuleType)
-        .Field("RuleMatchElementVersionMatchStartIndex", &RuleData::RuleMatchElementVersionMatchStartIndex)
-        .Field("RuleMatchElementVersionMatchLength", &RuleData::RuleMatchElementVersionMatchLength)
-        .Field("RuleMatchElementVersionLength", &RuleData::RuleMatchElementVersionLength)
-        .Field("Val", &RuleData::Val)
-        .Field("SkipRuleFor", &RuleData::SkipRuleFor)
-        .Field("SimpleSubRules", &RuleData::SimpleSubRules)
-        .Field("RegexCountSubRules", &RuleData::RegexCountSubRules);
+    type.Field<&RuleData::Name>()
+        .Field<&RuleData::RuleType>()
+        .Field<&RuleData::RuleMatchElementVersionMatchStartIndex>()
+        .Field<&RuleData::RuleMatchElementVersionMatchLength>()
+        .Field<&RuleData::RuleMatchElementVersionLength>()
+        .Field<&RuleData::Val>()
+        .Field<&RuleData::SkipRuleFor>()
+        .Field<&RuleData::SimpleSubRules>()
+        .Field<&RuleData::RegexCountSubRules>();
 }
 static const Engine::Described<SubRuleSimpleMatch> simpleMatch;
 static const Engine::Described<SubRuleRegexCountMatch> countMatch;

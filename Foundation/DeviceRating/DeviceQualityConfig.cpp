@@ -19,35 +19,31 @@ const DeviceQualityProfile* DeviceQualityConfig::FindProfile(int rating) const {
 }
 
 void Describe(Engine::TypeBuilder<DeviceQualityProfile>& type) {
-    type.Field("_deviceLevel", &DeviceQualityProfile::_deviceLevel)
-        .Field("_availableFeatures", &DeviceQualityProfile::_availableFeatures)
-        .Field("_qualityLevel", &DeviceQualityProfile::_qualityLevel)
-        .Field("_fpsCap", &DeviceQualityProfile::_fpsCap);
+    type.Field<&DeviceQualityProfile::_deviceLevel>()
+        .Field<&DeviceQualityProfile::_availableFeatures>()
+        .Field<&DeviceQualityProfile::_qualityLevel>()
+        .Field<&DeviceQualityProfile::_fpsCap>();
 }
 void Describe(Engine::TypeBuilder<RatedDevice>& type) {
-    type.Field("_name", &RatedDevice::_name)
-        .Field("_model", &RatedDevice::_model)
-        .Field("_rating", &RatedDevice::_rating);
+    type.Field<&RatedDevice::_name>().Field<&RatedDevice::_model>().Field<&RatedDevice::_rating>();
 }
 void Describe(Engine::TypeBuilder<RatingBounds>& type) {
-    type.Field("_boundary", &RatingBounds::_boundary).Field("_rating", &RatingBounds::_rating);
+    type.Field<&RatingBounds::_boundary>().Field<&RatingBounds::_rating>();
 }
 void Describe(Engine::TypeBuilder<RatedModel>& type) {
-    type.Field("_model", &RatedModel::_model).Field("_rating", &RatedModel::_rating);
+    type.Field<&RatedModel::_model>().Field<&RatedModel::_rating>();
 }
-void Describe(Engine::TypeBuilder<RatedGpu>& type) {
-    type.Field("_name", &RatedGpu::_name).Field("_ratedModels", &RatedGpu::_ratedModels);
-}
+void Describe(Engine::TypeBuilder<RatedGpu>& type) { type.Field<&RatedGpu::_name>().Field<&RatedGpu::_ratedModels>(); }
 void Describe(Engine::TypeBuilder<DeviceQualityConfig>& type) {
     type.Base<Engine::DataObject>()
-        .Field("_deviceQualityProfiles", &DeviceQualityConfig::_deviceQualityProfiles)
-        .Field("_androidDevices", &DeviceQualityConfig::_androidDevices)
-        .Field("_cpuCoresRatings", &DeviceQualityConfig::_cpuCoresRatings)
-        .Field("_gpuMemoryRatings", &DeviceQualityConfig::_gpuMemoryRatings)
-        .Field("_systemMemoryRatings", &DeviceQualityConfig::_systemMemoryRatings)
-        .Field("_textureSizeRatings", &DeviceQualityConfig::_textureSizeRatings)
-        .Field("_androidApiLevels", &DeviceQualityConfig::_androidApiLevels)
-        .Field("_gpus", &DeviceQualityConfig::_gpus);
+        .Field<&DeviceQualityConfig::_deviceQualityProfiles>()
+        .Field<&DeviceQualityConfig::_androidDevices>()
+        .Field<&DeviceQualityConfig::_cpuCoresRatings>()
+        .Field<&DeviceQualityConfig::_gpuMemoryRatings>()
+        .Field<&DeviceQualityConfig::_systemMemoryRatings>()
+        .Field<&DeviceQualityConfig::_textureSizeRatings>()
+        .Field<&DeviceQualityConfig::_androidApiLevels>()
+        .Field<&DeviceQualityConfig::_gpus>();
 }
 static const Engine::Described<DeviceQualityProfile> profile;
 static const Engine::Described<RatedDevice> device;

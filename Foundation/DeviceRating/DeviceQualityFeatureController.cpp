@@ -103,24 +103,24 @@ void DeviceQualityLowPolySwapper::Apply() {
 }
 
 void Describe(Engine::TypeBuilder<DeviceQualityFeatureController>& type) {
-    type.Base<Engine::Component>().Field("_toCheck", &DeviceQualityFeatureController::_toCheck);
+    type.Base<Engine::Component>().Field<&DeviceQualityFeatureController::_toCheck>();
 }
 void Describe(Engine::TypeBuilder<DeviceQualityMultiFeatureController>& type) {
-    type.Base<Engine::Component>().Field("_toCheck", &DeviceQualityMultiFeatureController::_toCheck);
+    type.Base<Engine::Component>().Field<&DeviceQualityMultiFeatureController::_toCheck>();
 }
 void Describe(Engine::TypeBuilder<QualitySceneObjectToggler>& type) { type.Base<DeviceQualityFeatureController>(); }
 void Describe(Engine::TypeBuilder<AdvancedQualitySceneObjectToggler>& type) {
     type.Base<DeviceQualityFeatureController>()
-        .Field("_activeObjectsWhenEnabled", &AdvancedQualitySceneObjectToggler::_activeObjectsWhenEnabled)
-        .Field("_activeObjectsWhenDisabled", &AdvancedQualitySceneObjectToggler::_activeObjectsWhenDisabled);
+        .Field<&AdvancedQualitySceneObjectToggler::_activeObjectsWhenEnabled>()
+        .Field<&AdvancedQualitySceneObjectToggler::_activeObjectsWhenDisabled>();
 }
 static void Describe(Engine::TypeBuilder<QualityAnimatorToggler>& type) { type.Base<DeviceQualityFeatureController>(); }
 void Describe(Engine::TypeBuilder<DeviceQualityLowPolySwapper>& type) {
     type.Base<Engine::Component>()
-        .Field("_meshFilter", &DeviceQualityLowPolySwapper::_meshFilter)
-        .Field("_meshRenderer", &DeviceQualityLowPolySwapper::_meshRenderer)
-        .Field("_replacementMesh", &DeviceQualityLowPolySwapper::_replacementMesh)
-        .Field("_replaceMaterials", &DeviceQualityLowPolySwapper::_replaceMaterials);
+        .Field<&DeviceQualityLowPolySwapper::_meshFilter>()
+        .Field<&DeviceQualityLowPolySwapper::_meshRenderer>()
+        .Field<&DeviceQualityLowPolySwapper::_replacementMesh>()
+        .Field<&DeviceQualityLowPolySwapper::_replaceMaterials>();
 }
 static const Engine::Described<DeviceQualityFeatureController> controller;
 static const Engine::Described<DeviceQualityMultiFeatureController> multiController;

@@ -123,9 +123,9 @@ std::string DeviceRatingSystem::GetSystemInfo() const {
 
 void Describe(Engine::TypeBuilder<DeviceRatingSystem>& type) {
     type.Base<DataAssetSystem>()
-        .Field("_config", &DeviceRatingSystem::_config)
-        .Field("_version", &DeviceRatingSystem::_version)
-        .Field("_deviceQualityRating", &DeviceRatingSystem::_deviceQualityRating);
+        .Field<&DeviceRatingSystem::_config>()
+        .Field<&DeviceRatingSystem::_version>()
+        .Field<&DeviceRatingSystem::_deviceQualityRating>();
 }
 static const Engine::Described<DeviceRatingSystem> system;
 

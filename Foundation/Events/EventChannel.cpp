@@ -18,8 +18,8 @@ static const Engine::Described<EventChannelBase> base;
 
 void Describe(Engine::TypeBuilder<EventChannel>& type) {
     type.Base<EventChannelBase>()
-        .Field("_outputEventRaised", &EventChannel::_outputEventRaised)
-        .Field("_onTriggered", &EventChannel::_onTriggered)
+        .Field<&EventChannel::_outputEventRaised>()
+        .Field<&EventChannel::_onTriggered>()
         .Operation("Raise", &EventChannel::Raise);
 }
 static const Engine::Described<EventChannel> channel;

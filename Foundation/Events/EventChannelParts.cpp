@@ -36,29 +36,28 @@ void AnimatorEventRaiser::OnStateExit(Engine::Animator& /*animator*/, const Engi
 }
 
 void Describe(Engine::TypeBuilder<EventChannelWrapper>& type) {
-    type.Field("Channel", &EventChannelWrapper::Channel).Field("Event", &EventChannelWrapper::Event);
+    type.Field<&EventChannelWrapper::Channel>().Field<&EventChannelWrapper::Event>();
 }
 static const Engine::Described<EventChannelWrapper> wrapper;
 
 void Describe(Engine::TypeBuilder<EventChannelHandler>& type) {
-    type.Base<Engine::Component>().Field("_events", &EventChannelHandler::_events);
+    type.Base<Engine::Component>().Field<&EventChannelHandler::_events>();
 }
 static const Engine::Described<EventChannelHandler> handler;
 
 void Describe(Engine::TypeBuilder<EventChannelReference>& type) {
-    type.Field("_constant", &EventChannelReference::_constant).Field("_channel", &EventChannelReference::_channel);
+    type.Field<&EventChannelReference::_constant>().Field<&EventChannelReference::_channel>();
 }
 static const Engine::Described<EventChannelReference> reference;
 
 static void Describe(Engine::TypeBuilder<AnimatorEventRaiser>& type) {
-    type.Base<Engine::AnimatorBehaviour>().Field("EventChannel", &AnimatorEventRaiser::EventChannel);
+    type.Base<Engine::AnimatorBehaviour>().Field<&AnimatorEventRaiser::EventChannel>();
 }
 static const Engine::Described<AnimatorEventRaiser> animatorEventRaiser;
 
 void Describe(Engine::TypeBuilder<AnimationEventChannel>& type) {
-    type.Base<Engine::Component>()
-        .Field("Event", &AnimationEventChannel::Event)
-        .Operation("Raise", &AnimationEventChannel::Raise);
+    type.Base<Engine::Component>().Field<&AnimationEventChannel::Event>().Operation("Raise",
+                                                                                    &AnimationEventChannel::Raise);
 }
 static const Engine::Described<AnimationEventChannel> animationEventChannel;
 

@@ -71,7 +71,7 @@ void Describe(Engine::TypeBuilder<LogChannelSettings>& type) {
                 Settings::SettingsPresentationAttribute(
                     "Logging Channel Settings",
                     "By default channels levels are defined in code, but you can override them here."))
-        .Field("Levels", &LogChannelSettings::Levels);
+        .Field<&LogChannelSettings::Levels>();
 }
 static const Engine::Described<LogChannelSettings> settings;
 

@@ -27,26 +27,22 @@ void SmoothVector3::Update() {
 }
 
 static void Describe(Engine::TypeBuilder<SmoothFloat>& type) {
-    type.Field("Value", &SmoothFloat::Value)
-        .Field("Target", &SmoothFloat::Target)
-        .Field("Duration", &SmoothFloat::Duration);
+    type.Field<&SmoothFloat::Value>().Field<&SmoothFloat::Target>().Field<&SmoothFloat::Duration>();
 }
 static const Engine::Described<SmoothFloat> smoothFloat;
 
 static void Describe(Engine::TypeBuilder<SmoothInt>& type) {
-    type.Field("Value", &SmoothInt::Value).Field("Target", &SmoothInt::Target).Field("Duration", &SmoothInt::Duration);
+    type.Field<&SmoothInt::Value>().Field<&SmoothInt::Target>().Field<&SmoothInt::Duration>();
 }
 static const Engine::Described<SmoothInt> smoothInt;
 
 static void Describe(Engine::TypeBuilder<SmoothVector3>& type) {
-    type.Field("Value", &SmoothVector3::Value)
-        .Field("Target", &SmoothVector3::Target)
-        .Field("Duration", &SmoothVector3::Duration);
+    type.Field<&SmoothVector3::Value>().Field<&SmoothVector3::Target>().Field<&SmoothVector3::Duration>();
 }
 static const Engine::Described<SmoothVector3> smoothVector3;
 
 void Describe(Engine::TypeBuilder<IntInterval>& type) {
-    type.Field("_start", &IntInterval::_start).Field("_end", &IntInterval::_end);
+    type.Field<&IntInterval::_start>().Field<&IntInterval::_end>();
 }
 static const Engine::Described<IntInterval> intInterval;
 

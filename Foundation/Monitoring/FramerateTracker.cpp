@@ -97,14 +97,14 @@ void FramerateTracker::MeasureFrame() {
 
 void Describe(Engine::TypeBuilder<FramerateTracker>& type) {
     type.Base<Engine::Component>()
-        .Field("_fpsUpdateInterval", &FramerateTracker::_fpsUpdateInterval)
-        .Field("_maxFrameTimeSampleRange", &FramerateTracker::_maxFrameTimeSampleRange)
-        .Field("_averageFpsSamplesCapacity", &FramerateTracker::_averageFpsSamplesCapacity)
-        .Field("_maxFrameTimeSamplesCapacity", &FramerateTracker::_maxFrameTimeSamplesCapacity)
-        .Field("_logAvgFps", &FramerateTracker::_logAvgFps)
-        .Field("_logMaxFrameTime", &FramerateTracker::_logMaxFrameTime)
-        .Field("_runPaused", &FramerateTracker::_runPaused)
-        .Field("_isInRunState", &FramerateTracker::_isInRunState)
+        .Field<&FramerateTracker::_fpsUpdateInterval>()
+        .Field<&FramerateTracker::_maxFrameTimeSampleRange>()
+        .Field<&FramerateTracker::_averageFpsSamplesCapacity>()
+        .Field<&FramerateTracker::_maxFrameTimeSamplesCapacity>()
+        .Field<&FramerateTracker::_logAvgFps>()
+        .Field<&FramerateTracker::_logMaxFrameTime>()
+        .Field<&FramerateTracker::_runPaused>()
+        .Field<&FramerateTracker::_isInRunState>()
         .CreatedAt(FramerateTracker::CreationOrder);
 }
 static const Engine::Described<FramerateTracker> framerateTracker;

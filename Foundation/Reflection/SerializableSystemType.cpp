@@ -9,9 +9,9 @@ std::vector<const Engine::TypeInfo*> GetSubTypes(const Engine::TypeInfo& type) {
 }
 
 void Describe(Engine::TypeBuilder<SerializableSystemType>& type) {
-    type.Field("_typeName", &SerializableSystemType::_typeName)
-        .Field("_typeFullName", &SerializableSystemType::_typeFullName)
-        .Field("_assemblyHint", &SerializableSystemType::_assemblyHint);
+    type.Field<&SerializableSystemType::_typeName>()
+        .Field<&SerializableSystemType::_typeFullName>()
+        .Field<&SerializableSystemType::_assemblyHint>();
 }
 static const Engine::Described<SerializableSystemType> systemType;
 

@@ -66,7 +66,7 @@ void SingletonComponentManager::RemoveDead() {
 }
 
 static void Describe(Engine::TypeBuilder<SingletonComponentManager>& type) {
-    type.Base<Engine::DataObject>().Field("Singletons", &SingletonComponentManager::Singletons);
+    type.Base<Engine::DataObject>().Field<&SingletonComponentManager::Singletons>();
 }
 static const Engine::Described<SingletonComponentManager> manager;
 

@@ -33,9 +33,8 @@ void Describe(Engine::TypeBuilder<DataAssetSystem>& type) { type.Base<Engine::Da
 static const Engine::Described<DataAssetSystem> system;
 
 void Describe(Engine::TypeBuilder<SystemProvider>& type) {
-    type.Base<Engine::Component>()
-        .Field("_systems", &SystemProvider::_systems)
-        .CreatedAt(-90);  // others ask it when they are created
+    type.Base<Engine::Component>().Field<&SystemProvider::_systems>().CreatedAt(
+        -90);  // others ask it when they are created
 }
 static const Engine::Described<SystemProvider> provider;
 

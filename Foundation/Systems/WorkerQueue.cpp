@@ -46,7 +46,7 @@ static void Describe(Engine::TypeBuilder<WorkerQueue>& type) {
     type.Base<Engine::Component>()
         .CreatedAt(WorkerQueue::CreationOrder)
         .UpdatedAt(-20)
-        .Field("MaxTimePerIteration_ms", &WorkerQueue::MaxTimePerIteration_ms);
+        .Field<&WorkerQueue::MaxTimePerIteration_ms>();
 }
 static const Engine::Described<WorkerQueue> queue;
 

@@ -57,7 +57,7 @@ void TickableScheduler::OnRemoved() {
 void Describe(Engine::TypeBuilder<TickableScheduler>& type) {
     type.Base<Engine::Component>()
         .CreatedAt(TickableScheduler::CreationOrder)
-        .Field("OnRegisteredTickablesChanged", &TickableScheduler::OnRegisteredTickablesChanged);
+        .Field<&TickableScheduler::OnRegisteredTickablesChanged>();
 }
 static const Engine::Described<TickableScheduler> scheduler;
 

@@ -16,7 +16,7 @@ void SceneObjectRuntimeSetElement::OnDisabled() {
 
 void Describe(Engine::TypeBuilder<SceneObjectRuntimeSet>& type) { type.Base<Engine::DataObject>(); }
 void Describe(Engine::TypeBuilder<SceneObjectRuntimeSetElement>& type) {
-    type.Base<Engine::Component>().Field("_runtimeSet", &SceneObjectRuntimeSetElement::_runtimeSet);
+    type.Base<Engine::Component>().Field<&SceneObjectRuntimeSetElement::_runtimeSet>();
 }
 static const Engine::Described<SceneObjectRuntimeSet> set;
 static const Engine::Described<SceneObjectRuntimeSetElement> element;

@@ -82,11 +82,11 @@ void LocalIntReference::SetValue(int value) {
 
 void Describe(Engine::TypeBuilder<BoolVariableChangeListener>& type) {
     type.Base<Engine::Component>()
-        .Field("_variable", &BoolVariableChangeListener::_variable)
-        .Field("_triggerOnEnable", &BoolVariableChangeListener::_triggerOnEnable)
-        .Field("_onChanged", &BoolVariableChangeListener::_onChanged)
-        .Field("_onTrue", &BoolVariableChangeListener::_onTrue)
-        .Field("_onFalse", &BoolVariableChangeListener::_onFalse);
+        .Field<&BoolVariableChangeListener::_variable>()
+        .Field<&BoolVariableChangeListener::_triggerOnEnable>()
+        .Field<&BoolVariableChangeListener::_onChanged>()
+        .Field<&BoolVariableChangeListener::_onTrue>()
+        .Field<&BoolVariableChangeListener::_onFalse>();
 }
 void Describe(Engine::TypeBuilder<IntVariableChangeListener>& type) { IntVariableChangeListener::DescribeFields(type); }
 void Describe(Engine::TypeBuilder<FloatVariableChangeListener>& type) {
@@ -94,22 +94,21 @@ void Describe(Engine::TypeBuilder<FloatVariableChangeListener>& type) {
 }
 void Describe(Engine::TypeBuilder<BoolConditionalExpression>& type) {
     type.Base<Engine::Component>()
-        .Field("_variable", &BoolConditionalExpression::_variable)
-        .Field("_onTrue", &BoolConditionalExpression::_onTrue)
-        .Field("_onFalse", &BoolConditionalExpression::_onFalse)
+        .Field<&BoolConditionalExpression::_variable>()
+        .Field<&BoolConditionalExpression::_onTrue>()
+        .Field<&BoolConditionalExpression::_onFalse>()
         .Operation("Evaluate", &BoolConditionalExpression::Evaluate);
 }
 void Describe(Engine::TypeBuilder<ConditionalTrigger::Trigger>& type) {
-    type.Field("Variable", &ConditionalTrigger::Trigger::Variable)
-        .Field("Value", &ConditionalTrigger::Trigger::Value)
-        .Field("Action", &ConditionalTrigger::Trigger::Action);
+    type.Field<&ConditionalTrigger::Trigger::Variable>()
+        .Field<&ConditionalTrigger::Trigger::Value>()
+        .Field<&ConditionalTrigger::Trigger::Action>();
 }
 void Describe(Engine::TypeBuilder<ConditionalTrigger>& type) {
-    type.Base<Engine::Component>()
-        .Field("_triggers", &ConditionalTrigger::_triggers)
-        .Operation("Execute", &ConditionalTrigger::Execute);
+    type.Base<Engine::Component>().Field<&ConditionalTrigger::_triggers>().Operation("Execute",
+                                                                                     &ConditionalTrigger::Execute);
 }
-void Describe(Engine::TypeBuilder<LocalIntReference>& type) { type.Field("_variable", &LocalIntReference::_variable); }
+void Describe(Engine::TypeBuilder<LocalIntReference>& type) { type.Field<&LocalIntReference::_variable>(); }
 static const Engine::Described<BoolVariableChangeListener> boolListener;
 static const Engine::Described<IntVariableChangeListener> intListener;
 static const Engine::Described<FloatVariableChangeListener> floatListener;

@@ -26,11 +26,11 @@ Version GameVersion::GetVersion() const {
 
 void Describe(Engine::TypeBuilder<GameVersion>& type) {
     type.Base<Engine::DataObject>()
-        .Field("MajorVersion", &GameVersion::MajorVersion)
-        .Field("MinorVersion", &GameVersion::MinorVersion)
-        .Field("PatchVersion", &GameVersion::PatchVersion)
-        .Field("BuildNumber", &GameVersion::BuildNumber)
-        .Field("VersionTag", &GameVersion::VersionTag);
+        .Field<&GameVersion::MajorVersion>()
+        .Field<&GameVersion::MinorVersion>()
+        .Field<&GameVersion::PatchVersion>()
+        .Field<&GameVersion::BuildNumber>()
+        .Field<&GameVersion::VersionTag>();
 }
 static const Engine::Described<GameVersion> version;
 

@@ -131,9 +131,9 @@ Engine::EngineObject* AssetManager::MakeText(const std::string& name, const std:
 
 void Describe(Engine::TypeBuilder<AssetManagerSettings>& type) {
     type.Marked(Core::Settings::SettingsAttribute("asset_manager_settings"))
-        .Field("PreLoadingDelay", &AssetManagerSettings::PreLoadingDelay, Engine::DeclaredDefault(100))
-        .Field("PostLoadingDelay", &AssetManagerSettings::PostLoadingDelay, Engine::DeclaredDefault(100))
-        .Field("MaxConcurrentLoads", &AssetManagerSettings::MaxConcurrentLoads, Engine::DeclaredDefault(5));
+        .Field<&AssetManagerSettings::PreLoadingDelay>(Engine::DeclaredDefault(100))
+        .Field<&AssetManagerSettings::PostLoadingDelay>(Engine::DeclaredDefault(100))
+        .Field<&AssetManagerSettings::MaxConcurrentLoads>(Engine::DeclaredDefault(5));
 }
 static const Engine::Described<AssetManagerSettings> settings;
 

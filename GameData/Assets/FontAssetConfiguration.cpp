@@ -7,8 +7,8 @@ namespace QARVO::Dunrail {
 
 void Describe(Engine::TypeBuilder<FontAssetConfiguration>& type) {
     type.Base<Engine::DataObject>()
-        .Field("TextFontAssets", &FontAssetConfiguration::TextFontAssets)
-        .Field("Font", &FontAssetConfiguration::Font, Engine::MayBeNone());
+        .Field<&FontAssetConfiguration::TextFontAssets>()
+        .Field<&FontAssetConfiguration::Font>(Engine::MayBeNone());
 }
 static const Engine::Described<FontAssetConfiguration> fontAssetConfiguration;
 

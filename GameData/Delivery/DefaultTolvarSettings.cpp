@@ -21,15 +21,15 @@ void DefaultTolvarSettings::MergeSettings(const DefaultTolvarSettings& other) {
 
 static void Describe(Engine::TypeBuilder<DefaultTolvarSettings>& type) {
     type.Marked(Core::Settings::SettingsAttribute("qarvo.tolvar.default"))
-        .Field("Game", &DefaultTolvarSettings::Game)
-        .Field("Secret", &DefaultTolvarSettings::Secret)
-        .Field("Version", &DefaultTolvarSettings::Version)
-        .Field("Platform", &DefaultTolvarSettings::Platform)
-        .Field("PersistantPath", &DefaultTolvarSettings::PersistantPath)
-        .Field("BuiltinPath", &DefaultTolvarSettings::BuiltinPath)
-        .Field("HostnameManifests", &DefaultTolvarSettings::HostnameManifests)
-        .Field("HostnameGamedata", &DefaultTolvarSettings::HostnameGamedata)
-        .Field("HostnameGamedataReferences", &DefaultTolvarSettings::HostnameGamedataReferences);
+        .Field<&DefaultTolvarSettings::Game>()
+        .Field<&DefaultTolvarSettings::Secret>()
+        .Field<&DefaultTolvarSettings::Version>()
+        .Field<&DefaultTolvarSettings::Platform>()
+        .Field<&DefaultTolvarSettings::PersistantPath>()
+        .Field<&DefaultTolvarSettings::BuiltinPath>()
+        .Field<&DefaultTolvarSettings::HostnameManifests>()
+        .Field<&DefaultTolvarSettings::HostnameGamedata>()
+        .Field<&DefaultTolvarSettings::HostnameGamedataReferences>();
 }
 static const Engine::Described<DefaultTolvarSettings> defaultTolvarSettings;
 

@@ -95,7 +95,7 @@ static void Describe(Engine::TypeBuilder<GamedataReference>& type) {
 static const Engine::Described<GamedataReference> gamedataReference;
 
 static void Describe(Engine::TypeBuilder<GamedataReferenceIndex>& type) {
-    type.Field("References", &GamedataReferenceIndex::References);
+    type.Field<&GamedataReferenceIndex::References>();
 }
 static const Engine::Described<GamedataReferenceIndex> gamedataReferenceIndex;
 

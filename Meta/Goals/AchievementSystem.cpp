@@ -220,13 +220,13 @@ void AchievementSystem::HandleTopRunReward(const std::string& bracketId) {
 void Describe(Engine::TypeBuilder<AchievementSystem>& type) {
     using Self = AchievementSystem;
     type.Base<Common::DataAssetSystem>()
-        .Field("_missionTargetHelper", &Self::_missionTargetHelper)
-        .Field("_runStarted", &Self::_runStarted)
-        .Field("_sneakersEnabled", &Self::_sneakersEnabled)
-        .Field("_sneakersDisabled", &Self::_sneakersDisabled)
-        .Field("_gameEndedRunEvent", &Self::_gameEndedRunEvent)
-        .Field("_achievementCompleteEvent", &Self::_achievementCompleteEvent)
-        .Field("_isInPlayState", &Self::_isInPlayState);
+        .Field<&Self::_missionTargetHelper>()
+        .Field<&Self::_runStarted>()
+        .Field<&Self::_sneakersEnabled>()
+        .Field<&Self::_sneakersDisabled>()
+        .Field<&Self::_gameEndedRunEvent>()
+        .Field<&Self::_achievementCompleteEvent>()
+        .Field<&Self::_isInPlayState>();
 }
 static const Engine::Described<AchievementSystem> achievementSystem;
 

@@ -54,11 +54,11 @@ void MissionSystem::OnPurchaseComplete(const Data::ProductData* product) {
 
 void Describe(Engine::TypeBuilder<MissionSystem>& type) {
     type.Base<Common::DataAssetSystem>()
-        .Field("_missionTargetHelper", &MissionSystem::_missionTargetHelper)
-        .Field("_missionConditionHelper", &MissionSystem::_missionConditionHelper)
-        .Field("_runStarted", &MissionSystem::_runStarted)
-        .Field("_playerQuitRun", &MissionSystem::_playerQuitRun)
-        .Field("_characterDied", &MissionSystem::_characterDied);
+        .Field<&MissionSystem::_missionTargetHelper>()
+        .Field<&MissionSystem::_missionConditionHelper>()
+        .Field<&MissionSystem::_runStarted>()
+        .Field<&MissionSystem::_playerQuitRun>()
+        .Field<&MissionSystem::_characterDied>();
 }
 static const Engine::Described<MissionSystem> missionSystem;
 

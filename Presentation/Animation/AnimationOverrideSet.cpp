@@ -64,13 +64,13 @@ void AnimationOverrideSet::SetAnimatorController(const Engine::Ref<Engine::Anima
 
 void Describe(Engine::TypeBuilder<SmoothLayerWeightSetter>& type) {
     type.Base<Engine::Component>()
-        .Field("_smoothTime", &SmoothLayerWeightSetter::_smoothTime)
-        .Field("_snappingThreshold", &SmoothLayerWeightSetter::_snappingThreshold);
+        .Field<&SmoothLayerWeightSetter::_smoothTime>()
+        .Field<&SmoothLayerWeightSetter::_snappingThreshold>();
 }
 void Describe(Engine::TypeBuilder<AnimationOverrideSet>& type) {
-    type.Field("_overrideMode", &AnimationOverrideSet::_overrideMode)
-        .Field("_overrideController", &AnimationOverrideSet::_overrideController)
-        .Field("_layerIndex", &AnimationOverrideSet::_layerIndex);
+    type.Field<&AnimationOverrideSet::_overrideMode>()
+        .Field<&AnimationOverrideSet::_overrideController>()
+        .Field<&AnimationOverrideSet::_layerIndex>();
 }
 static const Engine::Described<SmoothLayerWeightSetter> weightSetter;
 static const Engine::Described<AnimationOverrideSet> overrideSet;

@@ -42,8 +42,8 @@ int BaseAnimatorRandomizer::GetRandomAnimation() {
 
 void Describe(Engine::TypeBuilder<BaseAnimatorRandomizer>& type) {
     type.Base<Engine::AnimatorBehaviour>()
-        .Field("_selectionParameter", &BaseAnimatorRandomizer::_selectionParameter)
-        .Field("_autoGenerateRandom", &BaseAnimatorRandomizer::_autoGenerateRandom);
+        .Field<&BaseAnimatorRandomizer::_selectionParameter>()
+        .Field<&BaseAnimatorRandomizer::_autoGenerateRandom>();
 }
 static const Engine::Described<BaseAnimatorRandomizer> baseAnimatorRandomizer;
 
@@ -67,9 +67,7 @@ int AnimatorRandomizer::GetRandomAnimation(QarvoRandom* random) {
 }
 
 void Describe(Engine::TypeBuilder<AnimatorRandomizer>& type) {
-    type.Base<BaseAnimatorRandomizer>()
-        .Field("_options", &AnimatorRandomizer::_options)
-        .Field("_mode", &AnimatorRandomizer::_mode);
+    type.Base<BaseAnimatorRandomizer>().Field<&AnimatorRandomizer::_options>().Field<&AnimatorRandomizer::_mode>();
 }
 static const Engine::Described<AnimatorRandomizer> animatorRandomizer;
 
@@ -121,10 +119,10 @@ static const Engine::Described<AnimationConstraint> animationConstraint;
 
 void Describe(Engine::TypeBuilder<ConstrainedAnimationSelector>& type) {
     type.Base<BaseAnimatorRandomizer>()
-        .Field("_animations", &ConstrainedAnimationSelector::_animations)
-        .Field("_state", &ConstrainedAnimationSelector::_state)
-        .Field("_onAnimationSelected", &ConstrainedAnimationSelector::_onAnimationSelected)
-        .Field("_defaultToFirst", &ConstrainedAnimationSelector::_defaultToFirst);
+        .Field<&ConstrainedAnimationSelector::_animations>()
+        .Field<&ConstrainedAnimationSelector::_state>()
+        .Field<&ConstrainedAnimationSelector::_onAnimationSelected>()
+        .Field<&ConstrainedAnimationSelector::_defaultToFirst>();
 }
 static const Engine::Described<ConstrainedAnimationSelector> constrainedAnimationSelector;
 
@@ -141,8 +139,8 @@ void VariableAnimationSelector::OnStateEnter(Animator& animator, const AnimatorS
 
 void Describe(Engine::TypeBuilder<VariableAnimationSelector>& type) {
     type.Base<Engine::AnimatorBehaviour>()
-        .Field("_selectionParameter", &VariableAnimationSelector::_selectionParameter)
-        .Field("_variable", &VariableAnimationSelector::_variable);
+        .Field<&VariableAnimationSelector::_selectionParameter>()
+        .Field<&VariableAnimationSelector::_variable>();
 }
 static const Engine::Described<VariableAnimationSelector> variableAnimationSelector;
 

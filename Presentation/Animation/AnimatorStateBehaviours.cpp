@@ -51,15 +51,15 @@ bool AnimatorParameterCondition::IsTrue(bool value) const {
 }
 
 void Describe(Engine::TypeBuilder<AnimatorParameterCondition>& type) {
-    type.Field("_parameterName", &AnimatorParameterCondition::_parameterName)
-        .Field("_condition", &AnimatorParameterCondition::_condition)
-        .Field("_value", &AnimatorParameterCondition::_value);
+    type.Field<&AnimatorParameterCondition::_parameterName>()
+        .Field<&AnimatorParameterCondition::_condition>()
+        .Field<&AnimatorParameterCondition::_value>();
 }
 static const Engine::Described<AnimatorParameterCondition> parameterCondition;
 
-void Describe(Engine::TypeBuilder<AnimatorTimeEventInfo>& type) { type.Field("Time", &AnimatorTimeEventInfo::Time); }
+void Describe(Engine::TypeBuilder<AnimatorTimeEventInfo>& type) { type.Field<&AnimatorTimeEventInfo::Time>(); }
 void Describe(Engine::TypeBuilder<AnimatorTimeBoolEventInfo>& type) {
-    type.Base<AnimatorTimeEventInfo>().Field("State", &AnimatorTimeBoolEventInfo::State);
+    type.Base<AnimatorTimeEventInfo>().Field<&AnimatorTimeBoolEventInfo::State>();
 }
 static const Engine::Described<AnimatorTimeEventInfo> timeEventInfo;
 static const Engine::Described<AnimatorTimeBoolEventInfo> timeBoolEventInfo;
@@ -78,8 +78,8 @@ void StateLifetimeEvents::OnStateExit(Animator& animator, const AnimatorStateInf
 
 void Describe(Engine::TypeBuilder<StateLifetimeEvents>& type) {
     type.Base<Engine::AnimatorBehaviour>()
-        .Field("_onStateEnter", &StateLifetimeEvents::_onStateEnter)
-        .Field("_onStateExit", &StateLifetimeEvents::_onStateExit);
+        .Field<&StateLifetimeEvents::_onStateEnter>()
+        .Field<&StateLifetimeEvents::_onStateExit>();
 }
 static const Engine::Described<StateLifetimeEvents> stateLifetimeEvents;
 
@@ -106,9 +106,9 @@ void ConditionalParameterModifier::OnStateMachineEnter(Animator& animator) {
 
 void Describe(Engine::TypeBuilder<ConditionalParameterModifier>& type) {
     type.Base<Engine::AnimatorBehaviour>()
-        .Field("_condition", &ConditionalParameterModifier::_condition)
-        .Field("_targetParameter", &ConditionalParameterModifier::_targetParameter)
-        .Field("_mode", &ConditionalParameterModifier::_mode);
+        .Field<&ConditionalParameterModifier::_condition>()
+        .Field<&ConditionalParameterModifier::_targetParameter>()
+        .Field<&ConditionalParameterModifier::_mode>();
 }
 static const Engine::Described<ConditionalParameterModifier> conditionalParameterModifier;
 
@@ -129,9 +129,9 @@ void AnimatorBoolSetter::OnStateExit(Animator& animator, const AnimatorStateInfo
 
 void Describe(Engine::TypeBuilder<AnimatorBoolSetter>& type) {
     type.Base<Engine::AnimatorBehaviour>()
-        .Field("_message", &AnimatorBoolSetter::_message)
-        .Field("_variable", &AnimatorBoolSetter::_variable)
-        .Field("_value", &AnimatorBoolSetter::_value);
+        .Field<&AnimatorBoolSetter::_message>()
+        .Field<&AnimatorBoolSetter::_variable>()
+        .Field<&AnimatorBoolSetter::_value>();
 }
 static const Engine::Described<AnimatorBoolSetter> animatorBoolSetter;
 
@@ -159,9 +159,9 @@ void AnimatorStateTimeEvent::OnStateExit(Animator& animator, const AnimatorState
 
 void Describe(Engine::TypeBuilder<AnimatorStateTimeEvent>& type) {
     type.Base<Engine::AnimatorBehaviour>()
-        .Field("_eventChannel", &AnimatorStateTimeEvent::_eventChannel)
-        .Field("_triggerTime", &AnimatorStateTimeEvent::_triggerTime)
-        .Field("_triggerOnEarlyExit", &AnimatorStateTimeEvent::_triggerOnEarlyExit)
+        .Field<&AnimatorStateTimeEvent::_eventChannel>()
+        .Field<&AnimatorStateTimeEvent::_triggerTime>()
+        .Field<&AnimatorStateTimeEvent::_triggerOnEarlyExit>()
         .Operation("TriggerEvent", &AnimatorStateTimeEvent::TriggerEvent);
 }
 static const Engine::Described<AnimatorStateTimeEvent> animatorStateTimeEvent;
@@ -192,10 +192,10 @@ void WaitAndTrigger::OnStateMachineEnter(Animator& animator) {
 
 void Describe(Engine::TypeBuilder<WaitAndTrigger>& type) {
     type.Base<Engine::AnimatorBehaviour>()
-        .Field("_minWaitTime", &WaitAndTrigger::_minWaitTime)
-        .Field("_maxWaitTime", &WaitAndTrigger::_maxWaitTime)
-        .Field("_triggerName", &WaitAndTrigger::_triggerName)
-        .Field("_mode", &WaitAndTrigger::_mode);
+        .Field<&WaitAndTrigger::_minWaitTime>()
+        .Field<&WaitAndTrigger::_maxWaitTime>()
+        .Field<&WaitAndTrigger::_triggerName>()
+        .Field<&WaitAndTrigger::_mode>();
 }
 static const Engine::Described<WaitAndTrigger> waitAndTrigger;
 

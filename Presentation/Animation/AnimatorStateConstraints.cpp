@@ -28,12 +28,12 @@ void HoverboardAnimationData::UpdateAnimationConstraints(ConstrainedAnimationSel
 }
 
 void Describe(Engine::TypeBuilder<AnimatorStateConstraints>& type) {
-    type.Field("_state", &AnimatorStateConstraints::_state)
-        .Field("_animations", &AnimatorStateConstraints::_animations)
-        .Field("_constraints", &AnimatorStateConstraints::_constraints);
+    type.Field<&AnimatorStateConstraints::_state>()
+        .Field<&AnimatorStateConstraints::_animations>()
+        .Field<&AnimatorStateConstraints::_constraints>();
 }
 void Describe(Engine::TypeBuilder<HoverboardAnimationData>& type) {
-    type.Base<Engine::DataObject>().Field("_stateAnimations", &HoverboardAnimationData::_stateAnimations);
+    type.Base<Engine::DataObject>().Field<&HoverboardAnimationData::_stateAnimations>();
 }
 static const Engine::Described<AnimatorStateConstraints> constraints;
 static const Engine::Described<HoverboardAnimationData> animationData;

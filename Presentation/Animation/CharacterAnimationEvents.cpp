@@ -72,27 +72,23 @@ void CharacterAnimationEventTrigger::TellMoments(const Engine::Animator::Playing
 void Describe(Engine::TypeBuilder<CharacterAnimationEventType>& type) { type.Base<Common::KeyDataAsset>(); }
 void Describe(Engine::TypeBuilder<CharacterAnimationEventTrigger::CharacterAnimationEventInfo>& type) {
     using Info = CharacterAnimationEventTrigger::CharacterAnimationEventInfo;
-    type.Base<AnimatorTimeEventInfo>().Field("EventType", &Info::EventType);
+    type.Base<AnimatorTimeEventInfo>().Field<&Info::EventType>();
 }
 void Describe(Engine::TypeBuilder<CharacterAnimationEventTrigger::AnimationClipEventInfo>& type) {
     using Info = CharacterAnimationEventTrigger::AnimationClipEventInfo;
-    type.Field("Clip", &Info::Clip)
-        .Field("MinimumTriggerWeight", &Info::MinimumTriggerWeight)
-        .Field("Events", &Info::Events);
+    type.Field<&Info::Clip>().Field<&Info::MinimumTriggerWeight>().Field<&Info::Events>();
 }
 void Describe(Engine::TypeBuilder<CharacterAnimationEventTrigger>& type) {
     type.Base<Engine::AnimatorBehaviour>()
-        .Field("_eventsByClip", &CharacterAnimationEventTrigger::_eventsByClip)
-        .Field("_debug", &CharacterAnimationEventTrigger::_debug);
+        .Field<&CharacterAnimationEventTrigger::_eventsByClip>()
+        .Field<&CharacterAnimationEventTrigger::_debug>();
 }
 void Describe(Engine::TypeBuilder<CharacterAnimationEventHandler>& type) {
-    type.Field("_eventType", &CharacterAnimationEventHandler::_eventType)
-        .Field("_onTriggered", &CharacterAnimationEventHandler::_onTriggered);
+    type.Field<&CharacterAnimationEventHandler::_eventType>().Field<&CharacterAnimationEventHandler::_onTriggered>();
 }
 void Describe(Engine::TypeBuilder<AnimationEventBridge>& type) {
-    type.Base<Engine::Component>()
-        .Field("Event", &AnimationEventBridge::Event)
-        .Operation("Raise", &AnimationEventBridge::Raise);
+    type.Base<Engine::Component>().Field<&AnimationEventBridge::Event>().Operation("Raise",
+                                                                                   &AnimationEventBridge::Raise);
 }
 static const Engine::Described<CharacterAnimationEventType> eventType;
 static const Engine::Described<CharacterAnimationEventTrigger::CharacterAnimationEventInfo> eventInfo;

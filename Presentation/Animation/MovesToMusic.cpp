@@ -20,7 +20,7 @@ void MovesToMusic::OnStateUpdate(Engine::Animator& animator, const Engine::Anima
 }
 
 void Describe(Engine::TypeBuilder<MovesToMusic>& type) {
-    type.Base<Engine::AnimatorBehaviour>().Field("_speedParameter", &MovesToMusic::_speedParameter);
+    type.Base<Engine::AnimatorBehaviour>().Field<&MovesToMusic::_speedParameter>();
 }
 static const Engine::Described<MovesToMusic> movesToMusic;
 

@@ -32,7 +32,7 @@ void StoryboardMixerBehaviour::ProcessFrame(std::span<const Engine::PlayableInpu
     }
 }
 
-void Describe(Engine::TypeBuilder<StoryboardBehaviour>& type) { type.Field("Frames", &StoryboardBehaviour::Frames); }
+void Describe(Engine::TypeBuilder<StoryboardBehaviour>& type) { type.Field<&StoryboardBehaviour::Frames>(); }
 void Describe(Engine::TypeBuilder<StoryboardClip>& type) {
     type.Base<Engine::TimelineClip>().Field("template", &StoryboardClip::_template);
 }

@@ -14,14 +14,14 @@ std::string AudioClipInfo::ToString() const { return "[AudioClipInfo (Clip=" + (
 
 void Describe(Engine::TypeBuilder<AudioClipInfo>& type) {
     type.Base<Engine::DataObject>()
-        .Field("_clip", &AudioClipInfo::_clip)
-        .Field("_minPitch", &AudioClipInfo::_minPitch)
-        .Field("_maxPitch", &AudioClipInfo::_maxPitch)
-        .Field("_minVolume", &AudioClipInfo::_minVolume)
-        .Field("_maxVolume", &AudioClipInfo::_maxVolume)
-        .Field("_side", &AudioClipInfo::_side)
-        .Field("_rolloff", &AudioClipInfo::_rolloff)
-        .Field("_overrideMute", &AudioClipInfo::_overrideMute, Engine::MayBeNone());
+        .Field<&AudioClipInfo::_clip>()
+        .Field<&AudioClipInfo::_minPitch>()
+        .Field<&AudioClipInfo::_maxPitch>()
+        .Field<&AudioClipInfo::_minVolume>()
+        .Field<&AudioClipInfo::_maxVolume>()
+        .Field<&AudioClipInfo::_side>()
+        .Field<&AudioClipInfo::_rolloff>()
+        .Field<&AudioClipInfo::_overrideMute>(Engine::MayBeNone());
 }
 static const Engine::Described<AudioClipInfo> audioClipInfo;
 

@@ -55,9 +55,9 @@ void AudioHandler::SetMuteState(bool mute) {
 
 void Describe(Engine::TypeBuilder<AudioHandler>& type) {
     type.Base<Engine::Component>()
-        .Field("_numberOfAudioSources", &AudioHandler::_numberOfAudioSources)
-        .Field("_isSoundEffectsMuted", &AudioHandler::_isSoundEffectsMuted)
-        .Field("_debug", &AudioHandler::_debug)
+        .Field<&AudioHandler::_numberOfAudioSources>()
+        .Field<&AudioHandler::_isSoundEffectsMuted>()
+        .Field<&AudioHandler::_debug>()
         .Operation("StopAllSources", &AudioHandler::StopAllSources);
 }
 static const Engine::Described<AudioHandler> audioHandler;

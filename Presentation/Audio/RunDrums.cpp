@@ -55,11 +55,11 @@ void RunDrums::OnLateUpdate() {
 
 void Describe(Engine::TypeBuilder<RunDrums>& type) {
     type.Base<Engine::Component>()
-        .Field("_music", &RunDrums::_music)
-        .Field("_drums", &RunDrums::_drums)
-        .Field("_share", &RunDrums::_share)
-        .Field("_themeSystem", &RunDrums::_themeSystem)
-        .Field("_mainCharacterSystem", &RunDrums::_mainCharacterSystem);
+        .Field<&RunDrums::_music>()
+        .Field<&RunDrums::_drums>()
+        .Field<&RunDrums::_share>()
+        .Field<&RunDrums::_themeSystem>()
+        .Field<&RunDrums::_mainCharacterSystem>();
 }
 static const Engine::Described<RunDrums> runDrums;
 

@@ -11,7 +11,7 @@ void TrackSound::Play() {
 }
 
 void Describe(Engine::TypeBuilder<TrackSound>& type) {
-    type.Base<AudioHandler>().Field("_sound", &TrackSound::_sound).Operation("Play", &TrackSound::Play);
+    type.Base<AudioHandler>().Field<&TrackSound::_sound>().Operation("Play", &TrackSound::Play);
 }
 static const Engine::Described<TrackSound> trackSound;
 

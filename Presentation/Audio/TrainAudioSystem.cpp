@@ -165,16 +165,16 @@ void TrainAudioSystem::StopAudio(const Train& train) {
 
 void Describe(Engine::TypeBuilder<TrainAudioSystem>& type) {
     type.Base<Common::DataAssetSystem>()
-        .Field("_numberOfSources", &TrainAudioSystem::_numberOfSources)
-        .Field("_maxDistanceForTrainAudio", &TrainAudioSystem::_maxDistanceForTrainAudio)
-        .Field("_passingTrainAudioClip", &TrainAudioSystem::_passingTrainAudioClip)
-        .Field("_minDistance", &TrainAudioSystem::_minDistance)
-        .Field("_maxDistance", &TrainAudioSystem::_maxDistance)
-        .Field("_isSoundEffectMuted", &TrainAudioSystem::_isSoundEffectMuted)
-        .Field("_isGamePaused", &TrainAudioSystem::_isGamePaused)
-        .Field("_isAlive", &TrainAudioSystem::_isAlive)
-        .Field("_mainCharacterSystem", &TrainAudioSystem::_mainCharacterSystem)
-        .Field("_debug", &TrainAudioSystem::_debug);
+        .Field<&TrainAudioSystem::_numberOfSources>()
+        .Field<&TrainAudioSystem::_maxDistanceForTrainAudio>()
+        .Field<&TrainAudioSystem::_passingTrainAudioClip>()
+        .Field<&TrainAudioSystem::_minDistance>()
+        .Field<&TrainAudioSystem::_maxDistance>()
+        .Field<&TrainAudioSystem::_isSoundEffectMuted>()
+        .Field<&TrainAudioSystem::_isGamePaused>()
+        .Field<&TrainAudioSystem::_isAlive>()
+        .Field<&TrainAudioSystem::_mainCharacterSystem>()
+        .Field<&TrainAudioSystem::_debug>();
 }
 static const Engine::Described<TrainAudioSystem> trainAudioSystem;
 

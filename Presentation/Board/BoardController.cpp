@@ -73,11 +73,11 @@ void BoardController::ApplyModelOffsetForScreen(MenuModelPlacement screenPlaceme
 
 void Describe(Engine::TypeBuilder<BoardController>& type) {
     type.Base<Engine::Component>()
-        .Field("_optionalBaseModel", &BoardController::_optionalBaseModel, Engine::MayBeNone())
-        .Field("_root", &BoardController::_root);
+        .Field<&BoardController::_optionalBaseModel>(Engine::MayBeNone())
+        .Field<&BoardController::_root>();
 }
 void Describe(Engine::TypeBuilder<ThumbnailBoardController>& type) {
-    type.Base<BoardController>().Field("_screenOffsets", &ThumbnailBoardController::_screenOffsets);
+    type.Base<BoardController>().Field<&ThumbnailBoardController::_screenOffsets>();
 }
 static const Engine::Described<BoardController> boardController;
 static const Engine::Described<ThumbnailBoardController> thumbnailBoardController;

@@ -29,10 +29,10 @@ void BoardSway::OnUpdate() {
 
 void Describe(Engine::TypeBuilder<BoardSway>& type) {
     type.Base<Engine::Component>()
-        .Field("_kick", &BoardSway::_kick)
-        .Field("_stiffness", &BoardSway::_stiffness)
-        .Field("_damping", &BoardSway::_damping)
-        .Field("_lean", &BoardSway::_lean)
+        .Field<&BoardSway::_kick>()
+        .Field<&BoardSway::_stiffness>()
+        .Field<&BoardSway::_damping>()
+        .Field<&BoardSway::_lean>()
         .Operation("Stretch", &BoardSway::Stretch)
         .Operation("Flatten", &BoardSway::Flatten);
 }

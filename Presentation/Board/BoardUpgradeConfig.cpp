@@ -7,22 +7,20 @@
 namespace QARVO::Dunrail {
 
 void Describe(Engine::TypeBuilder<BoardAddition>& type) {
-    type.Field("Template", &BoardAddition::Template)
-        .Field("Position", &BoardAddition::Position)
-        .Field("Rotation", &BoardAddition::Rotation);
+    type.Field<&BoardAddition::Template>().Field<&BoardAddition::Position>().Field<&BoardAddition::Rotation>();
 }
 void Describe(Engine::TypeBuilder<BoardUpgradeConfig>& type) {
     using C = BoardUpgradeConfig;
     type.Base<Engine::DataObject>()
-        .Field("_disableOptionalBaseModel", &C::_disableOptionalBaseModel)
-        .Field("_modelAdditions", &C::_modelAdditions)
-        .Field("_menuVfx", &C::_menuVfx)
-        .Field("_runVfx", &C::_runVfx)
-        .Field("_animationPriority", &C::_animationPriority)
-        .Field("_runAnimationData", &C::_runAnimationData, Engine::MayBeNone())
-        .Field("_menuIntroAnimations", &C::_menuIntroAnimations)
-        .Field("_menuIdleAnimations", &C::_menuIdleAnimations)
-        .Field("_menuUnlockAnimations", &C::_menuUnlockAnimations);
+        .Field<&C::_disableOptionalBaseModel>()
+        .Field<&C::_modelAdditions>()
+        .Field<&C::_menuVfx>()
+        .Field<&C::_runVfx>()
+        .Field<&C::_animationPriority>()
+        .Field<&C::_runAnimationData>(Engine::MayBeNone())
+        .Field<&C::_menuIntroAnimations>()
+        .Field<&C::_menuIdleAnimations>()
+        .Field<&C::_menuUnlockAnimations>();
 }
 static const Engine::Described<BoardAddition> addition;
 static const Engine::Described<BoardUpgradeConfig> upgradeConfig;

@@ -13,35 +13,32 @@ const IHoverboardVariationConfig* HoverboardSet::GetVariation(std::string_view v
 }
 
 void Describe(Engine::TypeBuilder<BaseHoverboardVariationConfig>& type) {
-    type.Base<Engine::DataObject>().Field("_boardTemplate", &BaseHoverboardVariationConfig::_boardTemplate);
+    type.Base<Engine::DataObject>().Field<&BaseHoverboardVariationConfig::_boardTemplate>();
 }
 void Describe(Engine::TypeBuilder<HoverboardRunVariationConfig>& type) {
     type.Base<BaseHoverboardVariationConfig>()
-        .Field("_customPowerEffectIds", &HoverboardRunVariationConfig::_customPowerEffectIds)
-        .Field("_animationData", &HoverboardRunVariationConfig::_animationData);
+        .Field<&HoverboardRunVariationConfig::_customPowerEffectIds>()
+        .Field<&HoverboardRunVariationConfig::_animationData>();
 }
 void Describe(Engine::TypeBuilder<HoverboardMenuVariationConfig>& type) {
     using C = HoverboardMenuVariationConfig;
     type.Base<BaseHoverboardVariationConfig>()
-        .Field("_menuIntroAnimations", &C::_menuIntroAnimations)
-        .Field("_menuIdleAnimations", &C::_menuIdleAnimations)
-        .Field("_menuUnlockAnimations", &C::_menuUnlockAnimations)
-        .Field("_screenOffsets", &C::_screenOffsets);
+        .Field<&C::_menuIntroAnimations>()
+        .Field<&C::_menuIdleAnimations>()
+        .Field<&C::_menuUnlockAnimations>()
+        .Field<&C::_screenOffsets>();
 }
 void Describe(Engine::TypeBuilder<HoverboardThumbnailVariationConfig>& type) {
-    type.Base<BaseHoverboardVariationConfig>().Field("_screenOffsets",
-                                                     &HoverboardThumbnailVariationConfig::_screenOffsets);
+    type.Base<BaseHoverboardVariationConfig>().Field<&HoverboardThumbnailVariationConfig::_screenOffsets>();
 }
 void Describe(Engine::TypeBuilder<HoverboardVariation>& type) {
-    type.Field("UpgradeId", &HoverboardVariation::UpgradeId)
-        .Field("RunConfig", &HoverboardVariation::RunConfig)
-        .Field("MenuConfig", &HoverboardVariation::MenuConfig)
-        .Field("ThumbnailConfig", &HoverboardVariation::ThumbnailConfig);
+    type.Field<&HoverboardVariation::UpgradeId>()
+        .Field<&HoverboardVariation::RunConfig>()
+        .Field<&HoverboardVariation::MenuConfig>()
+        .Field<&HoverboardVariation::ThumbnailConfig>();
 }
 void Describe(Engine::TypeBuilder<HoverboardSet>& type) {
-    type.Base<Engine::DataObject>()
-        .Field("_boardId", &HoverboardSet::_boardId)
-        .Field("_variations", &HoverboardSet::_variations);
+    type.Base<Engine::DataObject>().Field<&HoverboardSet::_boardId>().Field<&HoverboardSet::_variations>();
 }
 static const Engine::Described<BaseHoverboardVariationConfig> baseVariation;
 static const Engine::Described<HoverboardRunVariationConfig> runVariation;

@@ -14,7 +14,7 @@ Engine::Ref<HoverboardAnimationData> RunBoardController::GetRunAnimationData(con
 }
 
 void Describe(Engine::TypeBuilder<RunBoardController>& type) {
-    type.Base<BoardController>().Field("_runAnimationData", &RunBoardController::_runAnimationData);
+    type.Base<BoardController>().Field<&RunBoardController::_runAnimationData>();
 }
 static const Engine::Described<RunBoardController> runBoardController;
 

@@ -35,15 +35,15 @@ void RunHoverboardEventPropagator::StartEffects(CharacterInfo& character) {
 void Describe(Engine::TypeBuilder<RunHoverboardEventPropagator>& type) {
     using P = RunHoverboardEventPropagator;
     type.Base<Engine::Component>()
-        .Field("_animator", &P::_animator, Engine::MayBeNone())
-        .Field("_laneChangedStarted", &P::_laneChangedStarted)
-        .Field("_laneChangedFinished", &P::_laneChangedFinished)
-        .Field("_startGlide", &P::_startGlide)
-        .Field("_endGlide", &P::_endGlide)
-        .Field("_doubleJump", &P::_doubleJump)
-        .Field("_jump", &P::_jump)
-        .Field("_land", &P::_land)
-        .Field("_teleportVFXTemplate", &P::_teleportVFXTemplate, Engine::MayBeNone());
+        .Field<&P::_animator>(Engine::MayBeNone())
+        .Field<&P::_laneChangedStarted>()
+        .Field<&P::_laneChangedFinished>()
+        .Field<&P::_startGlide>()
+        .Field<&P::_endGlide>()
+        .Field<&P::_doubleJump>()
+        .Field<&P::_jump>()
+        .Field<&P::_land>()
+        .Field<&P::_teleportVFXTemplate>(Engine::MayBeNone());
 }
 static const Engine::Described<RunHoverboardEventPropagator> eventPropagator;
 

@@ -39,19 +39,19 @@ Engine::Vec3 CameraModifier::ClampPosition(const CameraContext& context, Engine:
 
 void Describe(Engine::TypeBuilder<CameraConfig>& type) {
     type.Base<Engine::DataObject>()
-        .Field("_priority", &CameraConfig::_priority)
-        .Field("_speed", &CameraConfig::_speed)
-        .Field("_offset", &CameraConfig::_offset)
-        .Field("_offsetBias", &CameraConfig::_offsetBias)
-        .Field("_fieldOfView", &CameraConfig::_fieldOfView)
-        .Field("_applyInstantly", &CameraConfig::_applyInstantly)
-        .Field("_modifiers", &CameraConfig::_modifiers);
+        .Field<&CameraConfig::_priority>()
+        .Field<&CameraConfig::_speed>()
+        .Field<&CameraConfig::_offset>()
+        .Field<&CameraConfig::_offsetBias>()
+        .Field<&CameraConfig::_fieldOfView>()
+        .Field<&CameraConfig::_applyInstantly>()
+        .Field<&CameraConfig::_modifiers>();
 }
-void Describe(Engine::TypeBuilder<CameraConfigWrapper>& type) { type.Field("_config", &CameraConfigWrapper::_config); }
+void Describe(Engine::TypeBuilder<CameraConfigWrapper>& type) { type.Field<&CameraConfigWrapper::_config>(); }
 void Describe(Engine::TypeBuilder<CameraConfigEventWrapper>& type) {
     type.Base<CameraConfigWrapper>()
-        .Field("_onEvent", &CameraConfigEventWrapper::_onEvent)
-        .Field("_offEvent", &CameraConfigEventWrapper::_offEvent);
+        .Field<&CameraConfigEventWrapper::_onEvent>()
+        .Field<&CameraConfigEventWrapper::_offEvent>();
 }
 void Describe(Engine::TypeBuilder<CameraModifier>& type) { type.Base<Engine::DataObject>(); }
 static const Engine::Described<CameraConfig> cameraConfig;

@@ -131,20 +131,20 @@ void CameraController::Shake(float length) { _shakeLength = std::max(_shakeLengt
 
 void Describe(Engine::TypeBuilder<CameraController>& type) {
     type.Base<Engine::Component>()
-        .Field("_camera", &CameraController::_camera)
-        .Field("_focus", &CameraController::_focus)
-        .Field("_shakePower", &CameraController::_shakePower)
-        .Field("_effects", &CameraController::_effects)
-        .Field("_arrowRoot", &CameraController::_arrowRoot)
-        .Field("_defaultConfig", &CameraController::_defaultConfig)
-        .Field("_menuConfig", &CameraController::_menuConfig)
-        .Field("_flightConfigWrapper", &CameraController::_flightConfigWrapper)
-        .Field("_eventStates", &CameraController::_eventStates)
-        .Field("_environmentModifier", &CameraController::_environmentModifier)
-        .Field("_isAlive", &CameraController::_isAlive)
-        .Field("_cameraGameplay", &CameraController::_cameraGameplay)
-        .Field("MenuHandheldDistance", &CameraController::MenuHandheldDistance)
-        .Field("MenuHandheldSpeed", &CameraController::MenuHandheldSpeed);
+        .Field<&CameraController::_camera>()
+        .Field<&CameraController::_focus>()
+        .Field<&CameraController::_shakePower>()
+        .Field<&CameraController::_effects>()
+        .Field<&CameraController::_arrowRoot>()
+        .Field<&CameraController::_defaultConfig>()
+        .Field<&CameraController::_menuConfig>()
+        .Field<&CameraController::_flightConfigWrapper>()
+        .Field<&CameraController::_eventStates>()
+        .Field<&CameraController::_environmentModifier>()
+        .Field<&CameraController::_isAlive>()
+        .Field<&CameraController::_cameraGameplay>()
+        .Field<&CameraController::MenuHandheldDistance>()
+        .Field<&CameraController::MenuHandheldSpeed>();
 }
 static const Engine::Described<CameraController> cameraController;
 

@@ -42,11 +42,11 @@ void CameraEffectsController::StopEffect(Engine::Transform& effect) {
 
 void Describe(Engine::TypeBuilder<CameraEffectsController>& type) {
     type.Base<Engine::Component>()
-        .Field("_effectsPoolName", &CameraEffectsController::_effectsPoolName)
-        .Field("_reviveEffectParent", &CameraEffectsController::_reviveEffectParent)
-        .Field("_speedStripesParent", &CameraEffectsController::_speedStripesParent)
-        .Field("_reviveEffectTemplate", &CameraEffectsController::_reviveEffectTemplate)
-        .Field("_speedStripesEffect", &CameraEffectsController::_speedStripesEffect)
+        .Field<&CameraEffectsController::_effectsPoolName>()
+        .Field<&CameraEffectsController::_reviveEffectParent>()
+        .Field<&CameraEffectsController::_speedStripesParent>()
+        .Field<&CameraEffectsController::_reviveEffectTemplate>()
+        .Field<&CameraEffectsController::_speedStripesEffect>()
         .Operation("PlaySpeedStripes", &CameraEffectsController::PlaySpeedStripes)
         .Operation("StopSpeedStripes", &CameraEffectsController::StopSpeedStripes);
 }

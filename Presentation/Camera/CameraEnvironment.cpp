@@ -80,13 +80,13 @@ bool GateController::Apply(CameraContext& context) {
 void Describe(Engine::TypeBuilder<CameraEnvironmentModifier>& type) { type.Base<CameraModifier>(); }
 void Describe(Engine::TypeBuilder<CameraEnvironment>& type) {
     type.Base<Engine::Component>()
-        .Field("_collider", &CameraEnvironment::_collider)
+        .Field<&CameraEnvironment::_collider>()
         .Operation("OnCharacterEnter", &CameraEnvironment::OnCharacterEnter)
         .Operation("OnCharacterExit", &CameraEnvironment::OnCharacterExit);
 }
 void Describe(Engine::TypeBuilder<TunnelController>& type) { type.Base<CameraEnvironment>(); }
 void Describe(Engine::TypeBuilder<GateController>& type) {
-    type.Base<CameraEnvironment>().Field("_cameraOffset", &GateController::_cameraOffset);
+    type.Base<CameraEnvironment>().Field<&GateController::_cameraOffset>();
 }
 static const Engine::Described<CameraEnvironmentModifier> modifier;
 static const Engine::Described<CameraEnvironment> environment;

@@ -164,52 +164,52 @@ bool CameraPogoModifier::Apply(CameraContext& context) {
 
 void Describe(Engine::TypeBuilder<CameraOffsetModifier>& type) { type.Base<CameraModifier>(); }
 void Describe(Engine::TypeBuilder<CameraGroundedModifier>& type) {
-    type.Base<CameraModifier>().Field("_mainCharacterSystem", &CameraGroundedModifier::_mainCharacterSystem);
+    type.Base<CameraModifier>().Field<&CameraGroundedModifier::_mainCharacterSystem>();
 }
 void Describe(Engine::TypeBuilder<CameraFieldOfViewModifier::AbilityWrapper>& type) {
     using Wrapper = CameraFieldOfViewModifier::AbilityWrapper;
-    type.Field("Ability", &Wrapper::Ability).Field("FieldOfViewOffset", &Wrapper::FieldOfViewOffset);
+    type.Field<&Wrapper::Ability>().Field<&Wrapper::FieldOfViewOffset>();
 }
 void Describe(Engine::TypeBuilder<CameraFieldOfViewModifier>& type) {
     type.Base<CameraModifier>()
-        .Field("_mainCharacterSystem", &CameraFieldOfViewModifier::_mainCharacterSystem)
-        .Field("_smoothSpeed", &CameraFieldOfViewModifier::_smoothSpeed)
-        .Field("_speedOffset", &CameraFieldOfViewModifier::_speedOffset)
-        .Field("_abilitySettings", &CameraFieldOfViewModifier::_abilitySettings);
+        .Field<&CameraFieldOfViewModifier::_mainCharacterSystem>()
+        .Field<&CameraFieldOfViewModifier::_smoothSpeed>()
+        .Field<&CameraFieldOfViewModifier::_speedOffset>()
+        .Field<&CameraFieldOfViewModifier::_abilitySettings>();
 }
 void Describe(Engine::TypeBuilder<CameraJumpModifier::AbilityWrapper>& type) {
     using Wrapper = CameraJumpModifier::AbilityWrapper;
-    type.Field("Ability", &Wrapper::Ability).Field("OffsetFactor", &Wrapper::OffsetFactor);
+    type.Field<&Wrapper::Ability>().Field<&Wrapper::OffsetFactor>();
 }
 void Describe(Engine::TypeBuilder<CameraJumpModifier>& type) {
     type.Base<CameraModifier>()
-        .Field("_mainCharacterSystem", &CameraJumpModifier::_mainCharacterSystem)
-        .Field("_abilitySettings", &CameraJumpModifier::_abilitySettings)
-        .Field("_roomAbove", &CameraJumpModifier::_roomAbove);
+        .Field<&CameraJumpModifier::_mainCharacterSystem>()
+        .Field<&CameraJumpModifier::_abilitySettings>()
+        .Field<&CameraJumpModifier::_roomAbove>();
 }
 void Describe(Engine::TypeBuilder<CameraReactionModifier>& type) {
     type.Base<CameraModifier>()
-        .Field("_mainCharacterSystem", &CameraReactionModifier::_mainCharacterSystem)
-        .Field("_lean", &CameraReactionModifier::_lean)
-        .Field("_landingPush", &CameraReactionModifier::_landingPush)
-        .Field("_stumblePush", &CameraReactionModifier::_stumblePush)
-        .Field("_crashPush", &CameraReactionModifier::_crashPush)
-        .Field("_crashLean", &CameraReactionModifier::_crashLean)
-        .Field("_trainPush", &CameraReactionModifier::_trainPush)
-        .Field("_stiffness", &CameraReactionModifier::_stiffness);
+        .Field<&CameraReactionModifier::_mainCharacterSystem>()
+        .Field<&CameraReactionModifier::_lean>()
+        .Field<&CameraReactionModifier::_landingPush>()
+        .Field<&CameraReactionModifier::_stumblePush>()
+        .Field<&CameraReactionModifier::_crashPush>()
+        .Field<&CameraReactionModifier::_crashLean>()
+        .Field<&CameraReactionModifier::_trainPush>()
+        .Field<&CameraReactionModifier::_stiffness>();
 }
 void Describe(Engine::TypeBuilder<CameraFlyModifier>& type) {
     type.Base<CameraModifier>()
-        .Field("_mainCharacterSystem", &CameraFlyModifier::_mainCharacterSystem)
-        .Field("_yPositionOffset", &CameraFlyModifier::_yPositionOffset)
-        .Field("_zPositionOffset", &CameraFlyModifier::_zPositionOffset)
-        .Field("_yFocusOffset", &CameraFlyModifier::_yFocusOffset);
+        .Field<&CameraFlyModifier::_mainCharacterSystem>()
+        .Field<&CameraFlyModifier::_yPositionOffset>()
+        .Field<&CameraFlyModifier::_zPositionOffset>()
+        .Field<&CameraFlyModifier::_yFocusOffset>();
 }
 void Describe(Engine::TypeBuilder<CameraPogoModifier>& type) {
     type.Base<CameraModifier>()
-        .Field("_mainCharacterSystem", &CameraPogoModifier::_mainCharacterSystem)
-        .Field("_yPositionOffset", &CameraPogoModifier::_yPositionOffset)
-        .Field("_yFocusOffset", &CameraPogoModifier::_yFocusOffset);
+        .Field<&CameraPogoModifier::_mainCharacterSystem>()
+        .Field<&CameraPogoModifier::_yPositionOffset>()
+        .Field<&CameraPogoModifier::_yFocusOffset>();
 }
 static const Engine::Described<CameraOffsetModifier> offset;
 static const Engine::Described<CameraGroundedModifier> grounded;

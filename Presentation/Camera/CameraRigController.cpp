@@ -10,7 +10,7 @@ void CameraRigController::OnStart() { _animator->SetTrigger(AnimationConstants::
 void CameraRigController::OnReset() { _animator->SetTrigger(AnimationConstants::Reset); }
 
 void Describe(Engine::TypeBuilder<CameraRigController>& type) {
-    type.Base<Engine::Component>().Field("_animator", &CameraRigController::_animator);
+    type.Base<Engine::Component>().Field<&CameraRigController::_animator>();
 }
 static const Engine::Described<CameraRigController> cameraRigController;
 

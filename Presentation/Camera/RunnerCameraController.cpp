@@ -158,22 +158,22 @@ bool CameraZoneDetector::StopsCamera() const {
 
 void Describe(Engine::TypeBuilder<RunnerCameraConfig>& type) {
     type.Base<Engine::DataObject>()
-        .Field("DefaultCameraOffset", &RunnerCameraConfig::DefaultCameraOffset)
-        .Field("DefaultCameraRotation", &RunnerCameraConfig::DefaultCameraRotation);
+        .Field<&RunnerCameraConfig::DefaultCameraOffset>()
+        .Field<&RunnerCameraConfig::DefaultCameraRotation>();
 }
 void Describe(Engine::TypeBuilder<RunnerCameraController>& type) {
     type.Base<Engine::Component>()
-        .Field("_characterMotion", &RunnerCameraController::_characterMotion)
-        .Field("_config", &RunnerCameraController::_config)
-        .Field("_detector", &RunnerCameraController::_detector)
-        .Field("_maxOffsetY", &RunnerCameraController::_maxOffsetY)
-        .Field("_minOffsetYScale", &RunnerCameraController::_minOffsetYScale);
+        .Field<&RunnerCameraController::_characterMotion>()
+        .Field<&RunnerCameraController::_config>()
+        .Field<&RunnerCameraController::_detector>()
+        .Field<&RunnerCameraController::_maxOffsetY>()
+        .Field<&RunnerCameraController::_minOffsetYScale>();
 }
 void Describe(Engine::TypeBuilder<CameraZone>& type) {
     type.Base<Engine::Component>()
-        .Field("_size", &CameraZone::_size)
-        .Field("_topOffsetY", &CameraZone::_topOffsetY)
-        .Field("_stopsCamera", &CameraZone::_stopsCamera);
+        .Field<&CameraZone::_size>()
+        .Field<&CameraZone::_topOffsetY>()
+        .Field<&CameraZone::_stopsCamera>();
 }
 void Describe(Engine::TypeBuilder<CameraZoneDetector>& type) { type.Base<Engine::Component>(); }
 static const Engine::Described<RunnerCameraConfig> runnerCameraConfig;

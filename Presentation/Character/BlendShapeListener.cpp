@@ -42,13 +42,13 @@ float BlendShapeListener::GetAdjustedValue(float value) const {
 }
 
 void Describe(Engine::TypeBuilder<BlendShapeListener::BlendShapeConnection>& type) {
-    type.Field("Source", &BlendShapeListener::BlendShapeConnection::Source)
-        .Field("TargetIndex", &BlendShapeListener::BlendShapeConnection::TargetIndex);
+    type.Field<&BlendShapeListener::BlendShapeConnection::Source>()
+        .Field<&BlendShapeListener::BlendShapeConnection::TargetIndex>();
 }
 void Describe(Engine::TypeBuilder<BlendShapeListener>& type) {
     type.Base<Engine::Component>()
-        .Field("_connections", &BlendShapeListener::_connections)
-        .Field("_adjustBlendShapes", &BlendShapeListener::_adjustBlendShapes);
+        .Field<&BlendShapeListener::_connections>()
+        .Field<&BlendShapeListener::_adjustBlendShapes>();
 }
 static const Engine::Described<BlendShapeListener::BlendShapeConnection> connection;
 static const Engine::Described<BlendShapeListener> listener;

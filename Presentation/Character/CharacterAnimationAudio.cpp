@@ -69,24 +69,24 @@ void CharacterAnimationAudio::PlayJump(int soundIndex) {
 }
 
 void Describe(Engine::TypeBuilder<KeyFrameInfo>& type) {
-    type.Field("Keyframe", &KeyFrameInfo::Keyframe)
-        .Field("Audio", &KeyFrameInfo::Audio)
-        .Field("Callback", &KeyFrameInfo::Callback)
-        .Field("DurationType", &KeyFrameInfo::DurationType);
+    type.Field<&KeyFrameInfo::Keyframe>()
+        .Field<&KeyFrameInfo::Audio>()
+        .Field<&KeyFrameInfo::Callback>()
+        .Field<&KeyFrameInfo::DurationType>();
 }
 void Describe(Engine::TypeBuilder<KeyFrameAudioEventObject>& type) {
     type.Base<Engine::DataObject>()
-        .Field("AnimationClipName", &KeyFrameAudioEventObject::AnimationClipName)
-        .Field("MutedOnLayers", &KeyFrameAudioEventObject::MutedOnLayers)
-        .Field("KeyFrameInfomation", &KeyFrameAudioEventObject::KeyFrameInfomation);
+        .Field<&KeyFrameAudioEventObject::AnimationClipName>()
+        .Field<&KeyFrameAudioEventObject::MutedOnLayers>()
+        .Field<&KeyFrameAudioEventObject::KeyFrameInfomation>();
 }
 void Describe(Engine::TypeBuilder<CharacterAnimationAudio>& type) {
     using C = CharacterAnimationAudio;
     type.Base<AudioHandler>()
-        .Field("_keyFrameAudioEventObjects", &C::_keyFrameAudioEventObjects)
-        .Field("_excludedClips", &C::_excludedClips)
-        .Field("_animationConfig", &C::_animationConfig)
-        .Field("_superJumpAudio", &C::_superJumpAudio)
+        .Field<&C::_keyFrameAudioEventObjects>()
+        .Field<&C::_excludedClips>()
+        .Field<&C::_animationConfig>()
+        .Field<&C::_superJumpAudio>()
         .Operation("PlayKeyframeAnimation", &C::PlayKeyframeAnimation)
         .Operation("PlayJump", &C::PlayJump);
 }

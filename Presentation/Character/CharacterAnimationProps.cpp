@@ -64,15 +64,15 @@ void PropAnimationEventListener::OnEventTriggered(const Engine::Ref<CharacterAni
 
 void Describe(Engine::TypeBuilder<CharacterAnimationProp>& type) {
     type.Base<Engine::Component>()
-        .Field("_attachPoint", &CharacterAnimationProp::_attachPoint)
-        .Field("_root", &CharacterAnimationProp::_root)
+        .Field<&CharacterAnimationProp::_attachPoint>()
+        .Field<&CharacterAnimationProp::_root>()
         .Operation("AttachToAttachPoint", &CharacterAnimationProp::AttachToAttachPoint)
         .Operation("Detach", &CharacterAnimationProp::Detach)
         .Operation("ResetTransform", &CharacterAnimationProp::ResetTransform);
 }
 void Describe(Engine::TypeBuilder<CharacterAnimationPropSet>& type) { type.Base<Engine::Component>(); }
 void Describe(Engine::TypeBuilder<PropAnimationEventListener>& type) {
-    type.Base<Engine::Component>().Field("_eventHandlers", &PropAnimationEventListener::_eventHandlers);
+    type.Base<Engine::Component>().Field<&PropAnimationEventListener::_eventHandlers>();
 }
 void Describe(Engine::TypeBuilder<PropBlendShapeListener>& type) { type.Base<BlendShapeListener>(); }
 static const Engine::Described<CharacterAnimationProp> prop;

@@ -11,22 +11,22 @@ namespace QARVO::Dunrail {
 void Describe(Engine::TypeBuilder<CharacterEffectsConfig>& type) {
     using C = CharacterEffectsConfig;
     type.Base<Engine::DataObject>()
-        .Field("_shadowReferenceCenterPoint", &C::_shadowReferenceCenterPoint)
-        .Field("_shadowTemplate", &C::_shadowTemplate)
-        .Field("_jetpackCloud", &C::_jetpackCloud)
-        .Field("_jetpackPuff", &C::_jetpackPuff)
-        .Field("_pogostickCloud", &C::_pogostickCloud)
-        .Field("_hoverboardCrashEffect", &C::_hoverboardCrashEffect)
-        .Field("_coinPickupFX", &C::_coinPickupFX)
-        .Field("_powerupPickupFX", &C::_powerupPickupFX)
-        .Field("_dizzyStarsFX", &C::_dizzyStarsFX)
-        .Field("_bushLeavesFX", &C::_bushLeavesFX)
-        .Field("_rollDirtFX", &C::_rollDirtFX)
-        .Field("_grindFX", &C::_grindFX)
-        .Field("_mysteryPowerupFX", &C::_mysteryPowerupFX)
-        .Field("_scoreBoosterFx", &C::_scoreBoosterFx)
-        .Field("_scoreBoosterMaxFx", &C::_scoreBoosterMaxFx)
-        .Field("_scoreBoosterFxDelay", &C::_scoreBoosterFxDelay);
+        .Field<&C::_shadowReferenceCenterPoint>()
+        .Field<&C::_shadowTemplate>()
+        .Field<&C::_jetpackCloud>()
+        .Field<&C::_jetpackPuff>()
+        .Field<&C::_pogostickCloud>()
+        .Field<&C::_hoverboardCrashEffect>()
+        .Field<&C::_coinPickupFX>()
+        .Field<&C::_powerupPickupFX>()
+        .Field<&C::_dizzyStarsFX>()
+        .Field<&C::_bushLeavesFX>()
+        .Field<&C::_rollDirtFX>()
+        .Field<&C::_grindFX>()
+        .Field<&C::_mysteryPowerupFX>()
+        .Field<&C::_scoreBoosterFx>()
+        .Field<&C::_scoreBoosterMaxFx>()
+        .Field<&C::_scoreBoosterFxDelay>();
 }
 static const Engine::Described<CharacterEffectsConfig> effectsConfig;
 

@@ -306,19 +306,19 @@ void CharacterEffectsController::ShowScoreBoosterEffects(int tier, bool maxed) {
 void Describe(Engine::TypeBuilder<CharacterEffectsController>& type) {
     using C = CharacterEffectsController;
     type.Base<Engine::Component>()
-        .Field("_effectsPoolName", &C::_effectsPoolName)
-        .Field("_config", &C::_config)
-        .Field("_effectsRoot", &C::_effectsRoot)
-        .Field("_effectsRootUpper", &C::_effectsRootUpper)
-        .Field("_hoverboardCrashEffectRoot", &C::_hoverboardCrashEffectRoot)
-        .Field("_jetpackPuffEffectRoot", &C::_jetpackPuffEffectRoot)
-        .Field("_mysteryPickupEffectRoot", &C::_mysteryPickupEffectRoot)
-        .Field("_shadowRoot", &C::_shadowRoot)
-        .Field("_reviveEffect", &C::_reviveEffect, Engine::MayBeNone())
-        .Field("_magnetVFXAttachPoint", &C::_magnetVFXAttachPoint)
-        .Field("_regularCoinVFXAttachPoint", &C::_regularCoinVFXAttachPoint)
-        .Field("_regularCoinVFXAttachPointOffset", &C::_regularCoinVFXAttachPointOffset)
-        .Field("_mysteryPowerupSelected", &C::_mysteryPowerupSelected);
+        .Field<&C::_effectsPoolName>()
+        .Field<&C::_config>()
+        .Field<&C::_effectsRoot>()
+        .Field<&C::_effectsRootUpper>()
+        .Field<&C::_hoverboardCrashEffectRoot>()
+        .Field<&C::_jetpackPuffEffectRoot>()
+        .Field<&C::_mysteryPickupEffectRoot>()
+        .Field<&C::_shadowRoot>()
+        .Field<&C::_reviveEffect>(Engine::MayBeNone())
+        .Field<&C::_magnetVFXAttachPoint>()
+        .Field<&C::_regularCoinVFXAttachPoint>()
+        .Field<&C::_regularCoinVFXAttachPointOffset>()
+        .Field<&C::_mysteryPowerupSelected>();
 }
 static const Engine::Described<CharacterEffectsController> effectsController;
 

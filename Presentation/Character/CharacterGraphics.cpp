@@ -173,32 +173,30 @@ void CharacterGraphics::DisableEyeAnimations() {
         _eyeFocusController->SetEnabled(false);
 }
 
-void Describe(Engine::TypeBuilder<ToggleMesh>& type) {
-    type.Field("On", &ToggleMesh::On).Field("Value", &ToggleMesh::Value);
-}
+void Describe(Engine::TypeBuilder<ToggleMesh>& type) { type.Field<&ToggleMesh::On>().Field<&ToggleMesh::Value>(); }
 void Describe(Engine::TypeBuilder<CharacterOutfitVisuals>& type) {
-    type.Field("Material", &CharacterOutfitVisuals::Material)
-        .Field("HeadMesh", &CharacterOutfitVisuals::HeadMesh)
-        .Field("MainMesh", &CharacterOutfitVisuals::MainMesh)
-        .Field("ExtraMesh", &CharacterOutfitVisuals::ExtraMesh);
+    type.Field<&CharacterOutfitVisuals::Material>()
+        .Field<&CharacterOutfitVisuals::HeadMesh>()
+        .Field<&CharacterOutfitVisuals::MainMesh>()
+        .Field<&CharacterOutfitVisuals::ExtraMesh>();
 }
 void Describe(Engine::TypeBuilder<CharacterGraphics>& type) {
     type.Base<Engine::Component>()
-        .Field("_animator", &CharacterGraphics::_animator)
-        .Field("_mainRenderer", &CharacterGraphics::_mainRenderer)
-        .Field("_headRenderer", &CharacterGraphics::_headRenderer)
-        .Field("_outfitRenderer", &CharacterGraphics::_outfitRenderer)
-        .Field("_sneakersRenderer", &CharacterGraphics::_sneakersRenderer)
-        .Field("_jumpersRenderer", &CharacterGraphics::_jumpersRenderer)
-        .Field("_menuAnimatorController", &CharacterGraphics::_menuAnimatorController)
-        .Field("_runAnimatorController", &CharacterGraphics::_runAnimatorController)
-        .Field("_attachPoints", &CharacterGraphics::_attachPoints)
-        .Field("_blendShapeControlTransform", &CharacterGraphics::_blendShapeControlTransform)
-        .Field("_eyeControlSwitchTransform", &CharacterGraphics::_eyeControlSwitchTransform)
-        .Field("_headBlendShapeListener", &CharacterGraphics::_headBlendShapeListener, Engine::MayBeNone())
-        .Field("_blinkController", &CharacterGraphics::_blinkController, Engine::MayBeNone())
-        .Field("_eyeFocusController", &CharacterGraphics::_eyeFocusController, Engine::MayBeNone())
-        .Field("_defaultEyeConfig", &CharacterGraphics::_defaultEyeConfig);
+        .Field<&CharacterGraphics::_animator>()
+        .Field<&CharacterGraphics::_mainRenderer>()
+        .Field<&CharacterGraphics::_headRenderer>()
+        .Field<&CharacterGraphics::_outfitRenderer>()
+        .Field<&CharacterGraphics::_sneakersRenderer>()
+        .Field<&CharacterGraphics::_jumpersRenderer>()
+        .Field<&CharacterGraphics::_menuAnimatorController>()
+        .Field<&CharacterGraphics::_runAnimatorController>()
+        .Field<&CharacterGraphics::_attachPoints>()
+        .Field<&CharacterGraphics::_blendShapeControlTransform>()
+        .Field<&CharacterGraphics::_eyeControlSwitchTransform>()
+        .Field<&CharacterGraphics::_headBlendShapeListener>(Engine::MayBeNone())
+        .Field<&CharacterGraphics::_blinkController>(Engine::MayBeNone())
+        .Field<&CharacterGraphics::_eyeFocusController>(Engine::MayBeNone())
+        .Field<&CharacterGraphics::_defaultEyeConfig>();
 }
 static const Engine::Described<ToggleMesh> toggleMesh;
 static const Engine::Described<CharacterOutfitVisuals> visuals;

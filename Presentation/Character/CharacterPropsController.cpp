@@ -191,17 +191,17 @@ void CharacterPropsController::OnRemoved() {
 void Describe(Engine::TypeBuilder<CharacterPropsController>& type) {
     using C = CharacterPropsController;
     type.Base<Engine::Component>()
-        .Field("_effectsController", &C::_effectsController)
-        .Field("_jetpackAttachPoint", &C::_jetpackAttachPoint)
-        .Field("_attacheableJetpackTemplate", &C::_attacheableJetpackTemplate)
-        .Field("_pogostickAttachPoint", &C::_pogostickAttachPoint)
-        .Field("_attacheablePogostickTemplate", &C::_attacheablePogostickTemplate)
-        .Field("_magnetAttachPoint", &C::_magnetAttachPoint)
-        .Field("_attacheableMagnetTemplate", &C::_attacheableMagnetTemplate)
-        .Field("_sprayCanAttachPoint", &C::_sprayCanAttachPoint)
-        .Field("_sprayCanTemplate", &C::_sprayCanTemplate)
-        .Field("_hoverboardAttachPoint", &C::_hoverboardAttachPoint)
-        .Field("_sneakersModel", &C::_sneakersModel);
+        .Field<&C::_effectsController>()
+        .Field<&C::_jetpackAttachPoint>()
+        .Field<&C::_attacheableJetpackTemplate>()
+        .Field<&C::_pogostickAttachPoint>()
+        .Field<&C::_attacheablePogostickTemplate>()
+        .Field<&C::_magnetAttachPoint>()
+        .Field<&C::_attacheableMagnetTemplate>()
+        .Field<&C::_sprayCanAttachPoint>()
+        .Field<&C::_sprayCanTemplate>()
+        .Field<&C::_hoverboardAttachPoint>()
+        .Field<&C::_sneakersModel>();
 }
 static const Engine::Described<CharacterPropsController> propsController;
 

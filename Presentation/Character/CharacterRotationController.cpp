@@ -51,11 +51,11 @@ void CharacterRotationController::OnUpdate() {
 void Describe(Engine::TypeBuilder<CharacterRotationController>& type) {
     using C = CharacterRotationController;
     type.Base<Engine::Component>()
-        .Field("_motor", &C::_motor)
-        .Field("_events", &C::_events)
-        .Field("_abilities", &C::_abilities)
-        .Field("_ease", &C::_ease)
-        .Field("_characterRoot", &C::_characterRoot, Engine::MayBeNone());
+        .Field<&C::_motor>()
+        .Field<&C::_events>()
+        .Field<&C::_abilities>()
+        .Field<&C::_ease>()
+        .Field<&C::_characterRoot>(Engine::MayBeNone());
 }
 static const Engine::Described<CharacterRotationController> rotationController;
 

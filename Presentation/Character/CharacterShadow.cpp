@@ -48,10 +48,10 @@ void CharacterShadowHide::HideShadow() {
 static void Describe(Engine::TypeBuilder<ShadowEffectController>& type) { type.Base<Engine::Component>(); }
 void Describe(Engine::TypeBuilder<LandingShadow>& type) {
     type.Base<Engine::Component>()
-        .Field("_motor", &LandingShadow::_motor)
-        .Field("_shadow", &LandingShadow::_shadow)
-        .Field("_highest", &LandingShadow::_highest)
-        .Field("_sizeAtHighest", &LandingShadow::_sizeAtHighest);
+        .Field<&LandingShadow::_motor>()
+        .Field<&LandingShadow::_shadow>()
+        .Field<&LandingShadow::_highest>()
+        .Field<&LandingShadow::_sizeAtHighest>();
 }
 static void Describe(Engine::TypeBuilder<CharacterShadowHide>& type) {
     type.Base<Engine::Component>()

@@ -200,40 +200,40 @@ void CharacterEyeFocusController::SetEyeOffset(Engine::Vec2 angles) {
 }
 
 void Describe(Engine::TypeBuilder<EyeBlinkSettings>& type) {
-    type.Field("Enable", &EyeBlinkSettings::Enable)
-        .Field("BlinkDuration", &EyeBlinkSettings::BlinkDuration)
-        .Field("MinTimeBetweenBlinks", &EyeBlinkSettings::MinTimeBetweenBlinks)
-        .Field("MaxTimeBetweenBlinks", &EyeBlinkSettings::MaxTimeBetweenBlinks);
+    type.Field<&EyeBlinkSettings::Enable>()
+        .Field<&EyeBlinkSettings::BlinkDuration>()
+        .Field<&EyeBlinkSettings::MinTimeBetweenBlinks>()
+        .Field<&EyeBlinkSettings::MaxTimeBetweenBlinks>();
 }
 void Describe(Engine::TypeBuilder<EyeFocusSettings>& type) {
-    type.Field("Enable", &EyeFocusSettings::Enable)
-        .Field("EyeMaterialIndex", &EyeFocusSettings::EyeMaterialIndex)
-        .Field("FocusAreaSize", &EyeFocusSettings::FocusAreaSize)
-        .Field("TextureOffsetLimit", &EyeFocusSettings::TextureOffsetLimit)
-        .Field("OutOfFocusOffsetDecrease", &EyeFocusSettings::OutOfFocusOffsetDecrease)
-        .Field("MaxTimeBetweenShifts", &EyeFocusSettings::MaxTimeBetweenShifts)
-        .Field("MinTimeBetweenShifts", &EyeFocusSettings::MinTimeBetweenShifts);
+    type.Field<&EyeFocusSettings::Enable>()
+        .Field<&EyeFocusSettings::EyeMaterialIndex>()
+        .Field<&EyeFocusSettings::FocusAreaSize>()
+        .Field<&EyeFocusSettings::TextureOffsetLimit>()
+        .Field<&EyeFocusSettings::OutOfFocusOffsetDecrease>()
+        .Field<&EyeFocusSettings::MaxTimeBetweenShifts>()
+        .Field<&EyeFocusSettings::MinTimeBetweenShifts>();
 }
 void Describe(Engine::TypeBuilder<CharacterEyesConfig>& type) {
     type.Base<Engine::DataObject>()
-        .Field("_blinkSettings", &CharacterEyesConfig::_blinkSettings)
-        .Field("_focusSettings", &CharacterEyesConfig::_focusSettings);
+        .Field<&CharacterEyesConfig::_blinkSettings>()
+        .Field<&CharacterEyesConfig::_focusSettings>();
 }
 void Describe(Engine::TypeBuilder<CharacterBlinkController>& type) {
     type.Base<Engine::Component>()
-        .Field("_blinkBlendShapeIndex", &CharacterBlinkController::_blinkBlendShapeIndex)
-        .Field("_closedEyeValue", &CharacterBlinkController::_closedEyeValue)
-        .Field("_openEyeValue", &CharacterBlinkController::_openEyeValue);
+        .Field<&CharacterBlinkController::_blinkBlendShapeIndex>()
+        .Field<&CharacterBlinkController::_closedEyeValue>()
+        .Field<&CharacterBlinkController::_openEyeValue>();
 }
 void Describe(Engine::TypeBuilder<CharacterEyeFocusController>& type) {
     type.Base<Engine::Component>()
-        .Field("_textureOffsetMultiplier", &CharacterEyeFocusController::_textureOffsetMultiplier)
-        .Field("_headTransform", &CharacterEyeFocusController::_headTransform)
-        .Field("_defaultFocusOrigin", &CharacterEyeFocusController::_defaultFocusOrigin)
-        .Field("_focusOriginWhenAnimated", &CharacterEyeFocusController::_focusOriginWhenAnimated)
-        .Field("_focusTargetWhenAnimated", &CharacterEyeFocusController::_focusTargetWhenAnimated)
-        .Field("_focusAreaScale", &CharacterEyeFocusController::_focusAreaScale)
-        .Field("_debugMode", &CharacterEyeFocusController::_debugMode);
+        .Field<&CharacterEyeFocusController::_textureOffsetMultiplier>()
+        .Field<&CharacterEyeFocusController::_headTransform>()
+        .Field<&CharacterEyeFocusController::_defaultFocusOrigin>()
+        .Field<&CharacterEyeFocusController::_focusOriginWhenAnimated>()
+        .Field<&CharacterEyeFocusController::_focusTargetWhenAnimated>()
+        .Field<&CharacterEyeFocusController::_focusAreaScale>()
+        .Field<&CharacterEyeFocusController::_debugMode>();
 }
 static const Engine::Described<EyeBlinkSettings> blinkSettings;
 static const Engine::Described<EyeFocusSettings> focusSettings;

@@ -31,10 +31,10 @@ std::vector<Engine::Ref<Engine::Transform>> ModelAttachPoints::GetAttachPoints(
 
 void Describe(Engine::TypeBuilder<ModelAttachPointType>& type) { type.Base<Common::KeyDataAsset>(); }
 void Describe(Engine::TypeBuilder<ModelAttachPoint>& type) {
-    type.Field("Type", &ModelAttachPoint::Type).Field("Transform", &ModelAttachPoint::Transform);
+    type.Field<&ModelAttachPoint::Type>().Field<&ModelAttachPoint::Transform>();
 }
 void Describe(Engine::TypeBuilder<ModelAttachPoints>& type) {
-    type.Base<Engine::Component>().Field("_attachPoints", &ModelAttachPoints::_attachPoints);
+    type.Base<Engine::Component>().Field<&ModelAttachPoints::_attachPoints>();
 }
 static const Engine::Described<ModelAttachPointType> attachPointType;
 static const Engine::Described<ModelAttachPoint> attachPoint;

@@ -61,47 +61,45 @@ void CharacterOutfit::ApplyToCharacter(ICharacterGraphics& graphics, OutfitVisua
 
 void Describe(Engine::TypeBuilder<OutfitBaseConfig>& type) {
     type.Base<Engine::DataObject>()
-        .Field("_visuals", &OutfitBaseConfig::_visuals)
-        .Field("_eyeConfig", &OutfitBaseConfig::_eyeConfig)
-        .Field("_props", &OutfitBaseConfig::_props, Engine::MayBeNone());
+        .Field<&OutfitBaseConfig::_visuals>()
+        .Field<&OutfitBaseConfig::_eyeConfig>()
+        .Field<&OutfitBaseConfig::_props>(Engine::MayBeNone());
 }
 void Describe(Engine::TypeBuilder<OutfitRunConfig>& type) {
     type.Base<OutfitBaseConfig>()
-        .Field("_sprayCanAttachPoint", &OutfitRunConfig::_sprayCanAttachPoint, Engine::MayBeNone())
-        .Field("_sprayCanTemplate", &OutfitRunConfig::_sprayCanTemplate, Engine::MayBeNone())
-        .Field("_idleAnimation", &OutfitRunConfig::_idleAnimation);
+        .Field<&OutfitRunConfig::_sprayCanAttachPoint>(Engine::MayBeNone())
+        .Field<&OutfitRunConfig::_sprayCanTemplate>(Engine::MayBeNone())
+        .Field<&OutfitRunConfig::_idleAnimation>();
 }
 void Describe(Engine::TypeBuilder<OutfitIdleConfig>& type) {
     type.Base<OutfitBaseConfig>()
-        .Field("_animatorIndexParameter", &OutfitIdleConfig::_animatorIndexParameter)
-        .Field("_idleAnimator", &OutfitIdleConfig::_idleAnimator);
+        .Field<&OutfitIdleConfig::_animatorIndexParameter>()
+        .Field<&OutfitIdleConfig::_idleAnimator>();
 }
 void Describe(Engine::TypeBuilder<OutfitMenuConfig>& type) {
     type.Base<OutfitBaseConfig>()
-        .Field("_animatorIndexParameter", &OutfitMenuConfig::_animatorIndexParameter)
-        .Field("_poseAnimator", &OutfitMenuConfig::_poseAnimator)
-        .Field("_customizePoseVisuals", &OutfitMenuConfig::_customizePoseVisuals)
-        .Field("_visualsForPoseAnimator", &OutfitMenuConfig::_visualsForPoseAnimator)
-        .Field("_highscoreAnimationOverrideTrigger", &OutfitMenuConfig::_highscoreAnimationOverrideTrigger)
-        .Field("_screenOffsets", &OutfitMenuConfig::_screenOffsets);
+        .Field<&OutfitMenuConfig::_animatorIndexParameter>()
+        .Field<&OutfitMenuConfig::_poseAnimator>()
+        .Field<&OutfitMenuConfig::_customizePoseVisuals>()
+        .Field<&OutfitMenuConfig::_visualsForPoseAnimator>()
+        .Field<&OutfitMenuConfig::_highscoreAnimationOverrideTrigger>()
+        .Field<&OutfitMenuConfig::_screenOffsets>();
 }
 void Describe(Engine::TypeBuilder<CharacterOutfit>& type) {
-    type.Field("OutfitId", &CharacterOutfit::OutfitId)
-        .Field("Run", &CharacterOutfit::Run)
-        .Field("Idle", &CharacterOutfit::Idle)
-        .Field("Menu", &CharacterOutfit::Menu)
-        .Field("Thumbnail", &CharacterOutfit::Thumbnail);
+    type.Field<&CharacterOutfit::OutfitId>()
+        .Field<&CharacterOutfit::Run>()
+        .Field<&CharacterOutfit::Idle>()
+        .Field<&CharacterOutfit::Menu>()
+        .Field<&CharacterOutfit::Thumbnail>();
 }
 void Describe(Engine::TypeBuilder<CharacterConfig>& type) {
-    type.Base<Engine::DataObject>()
-        .Field("CharacterId", &CharacterConfig::CharacterId)
-        .Field("Outfits", &CharacterConfig::Outfits);
+    type.Base<Engine::DataObject>().Field<&CharacterConfig::CharacterId>().Field<&CharacterConfig::Outfits>();
 }
 void Describe(Engine::TypeBuilder<CharacterPreviewData>& type) {
-    type.Field("Clips", &CharacterPreviewData::Clips)
-        .Field("AnimationNames", &CharacterPreviewData::AnimationNames)
-        .Field("FolderName", &CharacterPreviewData::FolderName)
-        .Field("Config", &CharacterPreviewData::Config);
+    type.Field<&CharacterPreviewData::Clips>()
+        .Field<&CharacterPreviewData::AnimationNames>()
+        .Field<&CharacterPreviewData::FolderName>()
+        .Field<&CharacterPreviewData::Config>();
 }
 static const Engine::Described<OutfitBaseConfig> baseConfig;
 static const Engine::Described<OutfitRunConfig> runConfig;

@@ -28,7 +28,7 @@ void Describe(Engine::TypeBuilder<CharacterCapsuleAnimations>& type) {
         .Operation("Event_FinishRoll", &CharacterCapsuleAnimations::Event_FinishRoll);
 }
 void Describe(Engine::TypeBuilder<ChoseModel>& type) {
-    type.Base<Engine::Component>().Field("_models", &ChoseModel::_models).Field("_parent", &ChoseModel::_parent);
+    type.Base<Engine::Component>().Field<&ChoseModel::_models>().Field<&ChoseModel::_parent>();
 }
 static const Engine::Described<CharacterCapsuleAnimations> capsuleAnimations;
 static const Engine::Described<ChoseModel> choseModel;

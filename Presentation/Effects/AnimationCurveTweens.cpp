@@ -42,7 +42,7 @@ Engine::Routine AnimationCurveTweens::DoScale(Engine::Ref<Engine::SceneObject> s
 }
 
 void Describe(Engine::TypeBuilder<AnimationCurveSet>& type) {
-    type.Field("ScaleX", &AnimationCurveSet::ScaleX).Field("ScaleY", &AnimationCurveSet::ScaleY);
+    type.Field<&AnimationCurveSet::ScaleX>().Field<&AnimationCurveSet::ScaleY>();
 }
 static const Engine::Described<AnimationCurveSet> animationCurveSet;
 

@@ -27,19 +27,19 @@ void BackgroundCylinderParticles::SetSimulationSpeed(float speed) {
 
 void Describe(Engine::TypeBuilder<BackgroundCylinderParticles>& type) {
     type.Base<Engine::Component>()
-        .Field("_particleSystemTemplate", &BackgroundCylinderParticles::_particleSystemTemplate)
-        .Field("_cylinderRadius", &BackgroundCylinderParticles::_cylinderRadius)
-        .Field("_particleClones", &BackgroundCylinderParticles::_particleClones);
+        .Field<&BackgroundCylinderParticles::_particleSystemTemplate>()
+        .Field<&BackgroundCylinderParticles::_cylinderRadius>()
+        .Field<&BackgroundCylinderParticles::_particleClones>();
 }
 void Describe(Engine::TypeBuilder<DynamicBackgroundSettings>& type) {
     using Settings = DynamicBackgroundSettings;
-    type.Field("ShowParticles", &Settings::ShowParticles)
-        .Field("CylinderRotation", &Settings::CylinderRotation)
-        .Field("ApplyRotationSpeed", &Settings::ApplyRotationSpeed)
-        .Field("CylinderRotationSpeed", &Settings::CylinderRotationSpeed)
-        .Field("ChangeParticleSpeed", &Settings::ChangeParticleSpeed)
-        .Field("ParticleSpeedChangeTime", &Settings::ParticleSpeedChangeTime)
-        .Field("ParticleSpeedChangeCurve", &Settings::ParticleSpeedChangeCurve);
+    type.Field<&Settings::ShowParticles>()
+        .Field<&Settings::CylinderRotation>()
+        .Field<&Settings::ApplyRotationSpeed>()
+        .Field<&Settings::CylinderRotationSpeed>()
+        .Field<&Settings::ChangeParticleSpeed>()
+        .Field<&Settings::ParticleSpeedChangeTime>()
+        .Field<&Settings::ParticleSpeedChangeCurve>();
 }
 static const Engine::Described<BackgroundCylinderParticles> backgroundCylinderParticles;
 static const Engine::Described<DynamicBackgroundSettings> dynamicBackgroundSettings;

@@ -169,35 +169,33 @@ Engine::Routine MeshAnimation::Play() {
 
 void Describe(Engine::TypeBuilder<MeshCombineGroup>& type) {
     type.Base<Engine::Component>()
-        .Field("_material", &MeshCombineGroup::_material)
-        .Field("_filter", &MeshCombineGroup::_filter)
-        .Field("_renderer", &MeshCombineGroup::_renderer)
-        .Field("_renderers", &MeshCombineGroup::_renderers);
+        .Field<&MeshCombineGroup::_material>()
+        .Field<&MeshCombineGroup::_filter>()
+        .Field<&MeshCombineGroup::_renderer>()
+        .Field<&MeshCombineGroup::_renderers>();
 }
 void Describe(Engine::TypeBuilder<MeshSequence>& type) {
     type.Base<Engine::Component>()
-        .Field("_targetMeshFilter", &MeshSequence::_targetMeshFilter)
-        .Field("_loopDuration", &MeshSequence::_loopDuration)
-        .Field("_wrapMode", &MeshSequence::_wrapMode)
-        .Field("_animate", &MeshSequence::_animate);
+        .Field<&MeshSequence::_targetMeshFilter>()
+        .Field<&MeshSequence::_loopDuration>()
+        .Field<&MeshSequence::_wrapMode>()
+        .Field<&MeshSequence::_animate>();
 }
-void Describe(Engine::TypeBuilder<MeshFlipBook>& type) {
-    type.Base<MeshSequence>().Field("_meshes", &MeshFlipBook::_meshes);
-}
+void Describe(Engine::TypeBuilder<MeshFlipBook>& type) { type.Base<MeshSequence>().Field<&MeshFlipBook::_meshes>(); }
 void Describe(Engine::TypeBuilder<MeshMorpher>& type) {
-    type.Base<MeshSequence>().Field("_morphTargets", &MeshMorpher::_morphTargets);
+    type.Base<MeshSequence>().Field<&MeshMorpher::_morphTargets>();
 }
 void Describe(Engine::TypeBuilder<MeshAnimation>& type) {
     type.Base<Engine::Component>()
-        .Field("_meshFilter", &MeshAnimation::_meshFilter)
-        .Field("_meshes", &MeshAnimation::_meshes)
-        .Field("_durationMin", &MeshAnimation::_durationMin)
-        .Field("_durationMax", &MeshAnimation::_durationMax)
-        .Field("_startDelay", &MeshAnimation::_startDelay)
-        .Field("_looping", &MeshAnimation::_looping)
-        .Field("_randomStart", &MeshAnimation::_randomStart)
-        .Field("_onEnded", &MeshAnimation::_onEnded)
-        .Field("_materials", &MeshAnimation::_materials);
+        .Field<&MeshAnimation::_meshFilter>()
+        .Field<&MeshAnimation::_meshes>()
+        .Field<&MeshAnimation::_durationMin>()
+        .Field<&MeshAnimation::_durationMax>()
+        .Field<&MeshAnimation::_startDelay>()
+        .Field<&MeshAnimation::_looping>()
+        .Field<&MeshAnimation::_randomStart>()
+        .Field<&MeshAnimation::_onEnded>()
+        .Field<&MeshAnimation::_materials>();
 }
 static const Engine::Described<MeshCombineGroup> meshCombineGroup;
 static const Engine::Described<MeshSequence> meshSequence;

@@ -77,32 +77,30 @@ void PowerupPickupAnimation::StartAnimation() {
 }
 
 void Describe(Engine::TypeBuilder<EffectsController>& type) {
-    type.Base<Engine::Component>().Field("_runPaused", &EffectsController::_runPaused);
+    type.Base<Engine::Component>().Field<&EffectsController::_runPaused>();
 }
 void Describe(Engine::TypeBuilder<PickupRotator>& type) {
     type.Base<Engine::Component>()
-        .Field("_rotationSpeed", &PickupRotator::_rotationSpeed)
-        .Field("_rotationOffset", &PickupRotator::_rotationOffset)
-        .Field("_useVisibilityCheck", &PickupRotator::_useVisibilityCheck)
-        .Field("_localEuler", &PickupRotator::_localEuler);
+        .Field<&PickupRotator::_rotationSpeed>()
+        .Field<&PickupRotator::_rotationOffset>()
+        .Field<&PickupRotator::_useVisibilityCheck>()
+        .Field<&PickupRotator::_localEuler>();
 }
 void Describe(Engine::TypeBuilder<PickupAnimation>& type) {
     type.Base<Engine::Component>()
-        .Field("_curvEvaluationSpeed", &PickupAnimation::_curvEvaluationSpeed)
-        .Field("_curve", &PickupAnimation::_curve)
-        .Field("_graphics", &PickupAnimation::_graphics)
-        .Field("_coinPickupEvent", &PickupAnimation::_coinPickupEvent);
+        .Field<&PickupAnimation::_curvEvaluationSpeed>()
+        .Field<&PickupAnimation::_curve>()
+        .Field<&PickupAnimation::_graphics>()
+        .Field<&PickupAnimation::_coinPickupEvent>();
 }
 void Describe(Engine::TypeBuilder<PickupGlow>& type) {
-    type.Base<Engine::Component>()
-        .Field("_animator", &PickupGlow::_animator)
-        .Field("_runPaused", &PickupGlow::_runPaused);
+    type.Base<Engine::Component>().Field<&PickupGlow::_animator>().Field<&PickupGlow::_runPaused>();
 }
 void Describe(Engine::TypeBuilder<PowerupPickupAnimation>& type) {
     type.Base<Engine::Component>()
-        .Field("_powerupPickupEvents", &PowerupPickupAnimation::_powerupPickupEvents)
-        .Field("_animator", &PowerupPickupAnimation::_animator)
-        .Field("_graphics", &PowerupPickupAnimation::_graphics);
+        .Field<&PowerupPickupAnimation::_powerupPickupEvents>()
+        .Field<&PowerupPickupAnimation::_animator>()
+        .Field<&PowerupPickupAnimation::_graphics>();
 }
 static const Engine::Described<EffectsController> effectsController;
 static const Engine::Described<PickupRotator> pickupRotator;

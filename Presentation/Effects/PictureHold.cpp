@@ -24,7 +24,7 @@ void PictureHold::OnLateUpdate() {
 void PictureHold::OnDisabled() { IsHeld() = false; }
 
 void Describe(Engine::TypeBuilder<PictureHold>& type) {
-    type.Base<Engine::Component>().Field("_preparing", &PictureHold::_preparing);
+    type.Base<Engine::Component>().Field<&PictureHold::_preparing>();
 }
 static const Engine::Described<PictureHold> pictureHold;
 

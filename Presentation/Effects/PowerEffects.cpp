@@ -132,45 +132,45 @@ void SpeedStripesEffectController::Activate(bool active) {
 
 void Describe(Engine::TypeBuilder<PogostickEffectsController>& type) {
     type.Base<Engine::Component>()
-        .Field("_cloudRotationIntensity", &PogostickEffectsController::_cloudRotationIntensity)
-        .Field("_cloud", &PogostickEffectsController::_cloud)
-        .Field("_cloudAttachPoint", &PogostickEffectsController::_cloudAttachPoint)
-        .Field("_extraRotationSpeed", &PogostickEffectsController::_extraRotationSpeed)
-        .Field("_extraRotationOffset", &PogostickEffectsController::_extraRotationOffset)
-        .Field("_runPaused", &PogostickEffectsController::_runPaused);
+        .Field<&PogostickEffectsController::_cloudRotationIntensity>()
+        .Field<&PogostickEffectsController::_cloud>()
+        .Field<&PogostickEffectsController::_cloudAttachPoint>()
+        .Field<&PogostickEffectsController::_extraRotationSpeed>()
+        .Field<&PogostickEffectsController::_extraRotationOffset>()
+        .Field<&PogostickEffectsController::_runPaused>();
 }
 void Describe(Engine::TypeBuilder<JetpackCloudController>& type) {
     type.Base<Engine::Component>()
-        .Field("_runPaused", &JetpackCloudController::_runPaused)
-        .Field("_rotationOffset", &JetpackCloudController::_rotationOffset)
-        .Field("_rotationSpeed", &JetpackCloudController::_rotationSpeed)
-        .Field("_rotationIntensity", &JetpackCloudController::_rotationIntensity)
-        .Field("_rotationTime", &JetpackCloudController::_rotationTime);
+        .Field<&JetpackCloudController::_runPaused>()
+        .Field<&JetpackCloudController::_rotationOffset>()
+        .Field<&JetpackCloudController::_rotationSpeed>()
+        .Field<&JetpackCloudController::_rotationIntensity>()
+        .Field<&JetpackCloudController::_rotationTime>();
 }
 void Describe(Engine::TypeBuilder<JetpackEffectsController>& type) {
     type.Base<Engine::Component>()
-        .Field("_runPaused", &JetpackEffectsController::_runPaused)
-        .Field("_leftCloud", &JetpackEffectsController::_leftCloud)
-        .Field("_leftCloudAttachPoint", &JetpackEffectsController::_leftCloudAttachPoint)
-        .Field("_rightCloud", &JetpackEffectsController::_rightCloud)
-        .Field("_rightCloudAttachPoint", &JetpackEffectsController::_rightCloudAttachPoint)
-        .Field("_heightAdjustmentCurve", &JetpackEffectsController::_heightAdjustmentCurve)
-        .Field("_heightAdjustmentTime", &JetpackEffectsController::_heightAdjustmentTime)
-        .Field("_heightAdjustmentRotationVector", &JetpackEffectsController::_heightAdjustmentRotationVector)
-        .Field("_heightAdjustmentScaleVector", &JetpackEffectsController::_heightAdjustmentScaleVector);
+        .Field<&JetpackEffectsController::_runPaused>()
+        .Field<&JetpackEffectsController::_leftCloud>()
+        .Field<&JetpackEffectsController::_leftCloudAttachPoint>()
+        .Field<&JetpackEffectsController::_rightCloud>()
+        .Field<&JetpackEffectsController::_rightCloudAttachPoint>()
+        .Field<&JetpackEffectsController::_heightAdjustmentCurve>()
+        .Field<&JetpackEffectsController::_heightAdjustmentTime>()
+        .Field<&JetpackEffectsController::_heightAdjustmentRotationVector>()
+        .Field<&JetpackEffectsController::_heightAdjustmentScaleVector>();
 }
 void Describe(Engine::TypeBuilder<DizzyStarsEffectsController>& type) {
     type.Base<Engine::Component>()
-        .Field("_heightOffset", &DizzyStarsEffectsController::_heightOffset)
-        .Field("_dizzyStarsAttachPoint", &DizzyStarsEffectsController::_dizzyStarsAttachPoint);
+        .Field<&DizzyStarsEffectsController::_heightOffset>()
+        .Field<&DizzyStarsEffectsController::_dizzyStarsAttachPoint>();
 }
 void Describe(Engine::TypeBuilder<RollDirtEffectController>& type) {
     type.Base<Engine::Component>()
-        .Field("_rockEffect", &RollDirtEffectController::_rockEffect)
-        .Field("_dustEffect", &RollDirtEffectController::_dustEffect);
+        .Field<&RollDirtEffectController::_rockEffect>()
+        .Field<&RollDirtEffectController::_dustEffect>();
 }
 void Describe(Engine::TypeBuilder<SpeedStripesEffectController>& type) {
-    type.Base<Engine::Component>().Field("_animator", &SpeedStripesEffectController::_animator, Engine::MayBeNone());
+    type.Base<Engine::Component>().Field<&SpeedStripesEffectController::_animator>(Engine::MayBeNone());
 }
 static const Engine::Described<PogostickEffectsController> pogostickEffects;
 static const Engine::Described<JetpackCloudController> jetpackCloud;

@@ -104,57 +104,57 @@ void FixedTransform::OnLateUpdate() {
 }
 
 void Describe(Engine::TypeBuilder<RotationEffect>& type) {
-    type.Base<Engine::Component>().Field("_axis", &RotationEffect::_axis).Field("_speed", &RotationEffect::_speed);
+    type.Base<Engine::Component>().Field<&RotationEffect::_axis>().Field<&RotationEffect::_speed>();
 }
 void Describe(Engine::TypeBuilder<RockingEffect>& type) {
     type.Base<Engine::Component>()
-        .Field("_from", &RockingEffect::_from)
-        .Field("_to", &RockingEffect::_to)
-        .Field("_seconds", &RockingEffect::_seconds);
+        .Field<&RockingEffect::_from>()
+        .Field<&RockingEffect::_to>()
+        .Field<&RockingEffect::_seconds>();
 }
 static const Engine::Described<RockingEffect> rocking;
 
 void Describe(Engine::TypeBuilder<SelfDestructEffect>& type) {
     type.Base<Engine::Component>()
-        .Field("_particleSystem", &SelfDestructEffect::_particleSystem, Engine::MayBeNone())
-        .Field("_timeToDestroy", &SelfDestructEffect::_timeToDestroy)
-        .Field("_useSpawnPool", &SelfDestructEffect::_useSpawnPool);
+        .Field<&SelfDestructEffect::_particleSystem>(Engine::MayBeNone())
+        .Field<&SelfDestructEffect::_timeToDestroy>()
+        .Field<&SelfDestructEffect::_useSpawnPool>();
 }
 void Describe(Engine::TypeBuilder<SetParticleSpeed>& type) {
-    type.Base<Engine::Component>().Field("_speedMultiplier", &SetParticleSpeed::_speedMultiplier);
+    type.Base<Engine::Component>().Field<&SetParticleSpeed::_speedMultiplier>();
 }
 void Describe(Engine::TypeBuilder<HeadwindEffect>& type) {
-    type.Base<Engine::Component>().Field("_fromSpeed", &HeadwindEffect::_fromSpeed);
+    type.Base<Engine::Component>().Field<&HeadwindEffect::_fromSpeed>();
 }
 void Describe(Engine::TypeBuilder<TrailSpeedController>& type) {
     type.Base<Engine::Component>()
-        .Field("_speedMultiplier", &TrailSpeedController::_speedMultiplier)
-        .Field("_speedMode", &TrailSpeedController::_speedMode)
-        .Field("_particleSystem", &TrailSpeedController::_particleSystem)
-        .Field("_mainCharacterSystem", &TrailSpeedController::_mainCharacterSystem);
+        .Field<&TrailSpeedController::_speedMultiplier>()
+        .Field<&TrailSpeedController::_speedMode>()
+        .Field<&TrailSpeedController::_particleSystem>()
+        .Field<&TrailSpeedController::_mainCharacterSystem>();
 }
 void Describe(Engine::TypeBuilder<TrailRendererController>& type) {
     type.Base<Engine::Component>()
-        .Field("_trailRenderer", &TrailRendererController::_trailRenderer)
+        .Field<&TrailRendererController::_trailRenderer>()
         .Operation("TurnOn", &TrailRendererController::TurnOn)
         .Operation("TurnOff", &TrailRendererController::TurnOff);
 }
 void Describe(Engine::TypeBuilder<SimpleParticleEffectsController>& type) {
     type.Base<Engine::Component>()
-        .Field("_effects", &SimpleParticleEffectsController::_effects)
+        .Field<&SimpleParticleEffectsController::_effects>()
         .Operation("PlayEffects", &SimpleParticleEffectsController::PlayEffects)
         .Operation("StopEffects", &SimpleParticleEffectsController::StopEffects);
 }
 void Describe(Engine::TypeBuilder<FixedTransform>& type) {
     type.Base<Engine::Component>()
-        .Field("_fixPosition", &FixedTransform::_fixPosition)
-        .Field("_localPosition", &FixedTransform::_localPosition)
-        .Field("_position", &FixedTransform::_position)
-        .Field("_fixRotation", &FixedTransform::_fixRotation)
-        .Field("_localRotation", &FixedTransform::_localRotation)
-        .Field("_rotation", &FixedTransform::_rotation)
-        .Field("_fixScale", &FixedTransform::_fixScale)
-        .Field("_scale", &FixedTransform::_scale);
+        .Field<&FixedTransform::_fixPosition>()
+        .Field<&FixedTransform::_localPosition>()
+        .Field<&FixedTransform::_position>()
+        .Field<&FixedTransform::_fixRotation>()
+        .Field<&FixedTransform::_localRotation>()
+        .Field<&FixedTransform::_rotation>()
+        .Field<&FixedTransform::_fixScale>()
+        .Field<&FixedTransform::_scale>();
 }
 static const Engine::Described<RotationEffect> rotationEffect;
 static const Engine::Described<SelfDestructEffect> selfDestructEffect;

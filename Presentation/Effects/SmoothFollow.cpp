@@ -72,23 +72,23 @@ bool OcclusionPlane::IsVisible(const Engine::Renderer& renderer) const {
 
 void Describe(Engine::TypeBuilder<SmoothFollow>& type) {
     type.Base<Engine::Component>()
-        .Field("_defaultTarget", &SmoothFollow::_defaultTarget, Engine::MayBeNone())
-        .Field("_smoothPosX", &SmoothFollow::_smoothPosX)
-        .Field("_smoothPosY", &SmoothFollow::_smoothPosY)
-        .Field("_smoothPosZ", &SmoothFollow::_smoothPosZ)
-        .Field("_positionOffset", &SmoothFollow::_positionOffset)
-        .Field("_smoothRotX", &SmoothFollow::_smoothRotX)
-        .Field("_smoothRotY", &SmoothFollow::_smoothRotY)
-        .Field("_smoothRotZ", &SmoothFollow::_smoothRotZ);
+        .Field<&SmoothFollow::_defaultTarget>(Engine::MayBeNone())
+        .Field<&SmoothFollow::_smoothPosX>()
+        .Field<&SmoothFollow::_smoothPosY>()
+        .Field<&SmoothFollow::_smoothPosZ>()
+        .Field<&SmoothFollow::_positionOffset>()
+        .Field<&SmoothFollow::_smoothRotX>()
+        .Field<&SmoothFollow::_smoothRotY>()
+        .Field<&SmoothFollow::_smoothRotZ>();
 }
 void Describe(Engine::TypeBuilder<OcclusionPlane>& type) {
     type.Base<Engine::Component>()
-        .Field("_distance", &OcclusionPlane::_distance)
-        .Field("_showWhenPositive", &OcclusionPlane::_showWhenPositive)
-        .Field("_useMeshCenter", &OcclusionPlane::_useMeshCenter)
-        .Field("_enterThreshold", &OcclusionPlane::_enterThreshold)
-        .Field("_exitThreshold", &OcclusionPlane::_exitThreshold)
-        .Field("_elementRoots", &OcclusionPlane::_elementRoots);
+        .Field<&OcclusionPlane::_distance>()
+        .Field<&OcclusionPlane::_showWhenPositive>()
+        .Field<&OcclusionPlane::_useMeshCenter>()
+        .Field<&OcclusionPlane::_enterThreshold>()
+        .Field<&OcclusionPlane::_exitThreshold>()
+        .Field<&OcclusionPlane::_elementRoots>();
 }
 static const Engine::Described<SmoothFollow> smoothFollow;
 static const Engine::Described<OcclusionPlane> occlusionPlane;

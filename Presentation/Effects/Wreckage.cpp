@@ -122,14 +122,14 @@ void Wreckage::PutAway() {
 
 void Describe(Engine::TypeBuilder<Wreckage>& type) {
     type.Base<Engine::Component>()
-        .Field("_mainCharacterSystem", &Wreckage::_mainCharacterSystem)
-        .Field("_reviveSystem", &Wreckage::_reviveSystem)
-        .Field("_bursts", &Wreckage::_bursts)
-        .Field("_seconds", &Wreckage::_seconds)
-        .Field("_ahead", &Wreckage::_ahead)
-        .Field("_push", &Wreckage::_push)
-        .Field("_gravity", &Wreckage::_gravity)
-        .Field("_spin", &Wreckage::_spin);
+        .Field<&Wreckage::_mainCharacterSystem>()
+        .Field<&Wreckage::_reviveSystem>()
+        .Field<&Wreckage::_bursts>()
+        .Field<&Wreckage::_seconds>()
+        .Field<&Wreckage::_ahead>()
+        .Field<&Wreckage::_push>()
+        .Field<&Wreckage::_gravity>()
+        .Field<&Wreckage::_spin>();
 }
 static const Engine::Described<Wreckage> wreckage;
 

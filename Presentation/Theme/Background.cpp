@@ -185,14 +185,14 @@ void BackgroundController::OnUpdate() {
 }
 
 void Describe(Engine::TypeBuilder<BackgroundLayerObject>& type) {
-    type.Base<Engine::Component>().Field("_renderer", &BackgroundLayerObject::_renderer);
+    type.Base<Engine::Component>().Field<&BackgroundLayerObject::_renderer>();
 }
 void Describe(Engine::TypeBuilder<BackgroundController>& type) {
     type.Base<Engine::Component>()
-        .Field("_runPaused", &BackgroundController::_runPaused)
-        .Field("_routeGenerationSystem", &BackgroundController::_routeGenerationSystem)
-        .Field("_mainCharacterSystem", &BackgroundController::_mainCharacterSystem)
-        .Field("_baseMaterial", &BackgroundController::_baseMaterial);
+        .Field<&BackgroundController::_runPaused>()
+        .Field<&BackgroundController::_routeGenerationSystem>()
+        .Field<&BackgroundController::_mainCharacterSystem>()
+        .Field<&BackgroundController::_baseMaterial>();
 }
 static const Engine::Described<BackgroundLayerObject> backgroundLayerObject;
 static const Engine::Described<BackgroundController> backgroundController;

@@ -45,10 +45,10 @@ float Bystander::DegreesToRunner(Vec3 runner) const {
 
 void Describe(Engine::TypeBuilder<Bystander>& type) {
     type.Base<Engine::Component>()
-        .Field("_mainCharacterSystem", &Bystander::_mainCharacterSystem)
-        .Field("_notices", &Bystander::_notices)
-        .Field("_turns", &Bystander::_turns)
-        .Field("_sways", &Bystander::_sways);
+        .Field<&Bystander::_mainCharacterSystem>()
+        .Field<&Bystander::_notices>()
+        .Field<&Bystander::_turns>()
+        .Field<&Bystander::_sways>();
 }
 static const Engine::Described<Bystander> bystander;
 

@@ -61,28 +61,28 @@ Mood Daylight::At(float distance) const {
 }
 
 void Describe(Engine::TypeBuilder<Mood>& type) {
-    type.Field("Name", &Mood::Name)
-        .Field("At", &Mood::At)
-        .Field("SunFalls", &Mood::SunFalls)
-        .Field("Sun", &Mood::Sun)
-        .Field("Above", &Mood::Above)
-        .Field("Below", &Mood::Below)
-        .Field("Zenith", &Mood::Zenith)
-        .Field("Horizon", &Mood::Horizon)
-        .Field("Disc", &Mood::Disc)
-        .Field("Lamps", &Mood::Lamps);
+    type.Field<&Mood::Name>()
+        .Field<&Mood::At>()
+        .Field<&Mood::SunFalls>()
+        .Field<&Mood::Sun>()
+        .Field<&Mood::Above>()
+        .Field<&Mood::Below>()
+        .Field<&Mood::Zenith>()
+        .Field<&Mood::Horizon>()
+        .Field<&Mood::Disc>()
+        .Field<&Mood::Lamps>();
 }
 void Describe(Engine::TypeBuilder<Air>& type) {
-    type.Field("At", &Air::At).Field("Sun", &Air::Sun).Field("Zenith", &Air::Zenith).Field("Horizon", &Air::Horizon);
+    type.Field<&Air::At>().Field<&Air::Sun>().Field<&Air::Zenith>().Field<&Air::Horizon>();
 }
 void Describe(Engine::TypeBuilder<Daylight>& type) {
     type.Base<ThemeEffect>()
-        .Field("_moods", &Daylight::_moods)
-        .Field("_airs", &Daylight::_airs)
-        .Field("_dayLength", &Daylight::_dayLength)
-        .Field("_light", &Daylight::_light)
-        .Field("_sky", &Daylight::_sky)
-        .Field("_shadows", &Daylight::_shadows);
+        .Field<&Daylight::_moods>()
+        .Field<&Daylight::_airs>()
+        .Field<&Daylight::_dayLength>()
+        .Field<&Daylight::_light>()
+        .Field<&Daylight::_sky>()
+        .Field<&Daylight::_shadows>();
 }
 static const Engine::Described<Mood> mood;
 static const Engine::Described<Air> air;

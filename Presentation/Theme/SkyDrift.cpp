@@ -18,7 +18,7 @@ void SkyDrift::OnUpdate() {
 }
 
 void Describe(Engine::TypeBuilder<SkyDrift>& type) {
-    type.Base<Engine::Component>().Field("_speed", &SkyDrift::_speed).Field("_reach", &SkyDrift::_reach);
+    type.Base<Engine::Component>().Field<&SkyDrift::_speed>().Field<&SkyDrift::_reach>();
 }
 static const Engine::Described<SkyDrift> skyDrift;
 

@@ -92,22 +92,20 @@ void Theme::SaveParentOverrideList(const std::vector<Group>& groups) {
 }
 
 static void Describe(Engine::TypeBuilder<Theme::Entry>& type) {
-    type.Field("Type", &Theme::Entry::Type)
-        .Field("InheritParentAssets", &Theme::Entry::InheritParentAssets)
-        .Field("Templates", &Theme::Entry::Templates);
+    type.Field<&Theme::Entry::Type>().Field<&Theme::Entry::InheritParentAssets>().Field<&Theme::Entry::Templates>();
 }
 static const Engine::Described<Theme::Entry> entry;
 
 static void Describe(Engine::TypeBuilder<Theme::Group>& type) {
-    type.Field("Name", &Theme::Group::Name).Field("Entries", &Theme::Group::Entries);
+    type.Field<&Theme::Group::Name>().Field<&Theme::Group::Entries>();
 }
 static const Engine::Described<Theme::Group> group;
 
 void Describe(Engine::TypeBuilder<Theme>& type) {
     type.Base<Engine::DataObject>()
-        .Field("_parent", &Theme::_parent, Engine::MayBeNone())
-        .Field("_parentOverride", &Theme::_parentOverride)
-        .Field("_groups", &Theme::_groups);
+        .Field<&Theme::_parent>(Engine::MayBeNone())
+        .Field<&Theme::_parentOverride>()
+        .Field<&Theme::_groups>();
 }
 static const Engine::Described<Theme> theme;
 

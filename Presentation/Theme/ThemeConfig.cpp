@@ -24,34 +24,34 @@ void ThemeConfig::ApplyRenderSettings() {
 }
 
 void Describe(Engine::TypeBuilder<BackgroundLayer>& type) {
-    type.Field("Templates", &BackgroundLayer::Templates)
-        .Field("Style", &BackgroundLayer::Style)
-        .Field("Speed", &BackgroundLayer::Speed)
-        .Field("Offset", &BackgroundLayer::Offset)
-        .Field("Tint", &BackgroundLayer::Tint);
+    type.Field<&BackgroundLayer::Templates>()
+        .Field<&BackgroundLayer::Style>()
+        .Field<&BackgroundLayer::Speed>()
+        .Field<&BackgroundLayer::Offset>()
+        .Field<&BackgroundLayer::Tint>();
 }
 static void Describe(Engine::TypeBuilder<ThemeConfig>& type) {
     type.Base<Common::KeyDataAsset>()
-        .Field("Theme", &ThemeConfig::Theme)
-        .Field("Boundaries", &ThemeConfig::Boundaries)
-        .Field("Enemies", &ThemeConfig::Enemies)
-        .Field("BackgroundMusic", &ThemeConfig::BackgroundMusic)
-        .Field("BackgroundMusicVolume", &ThemeConfig::BackgroundMusicVolume)
-        .Field("BackgroundDrums", &ThemeConfig::BackgroundDrums)
-        .Field("Lights", &ThemeConfig::Lights)
-        .Field("TrainLight", &ThemeConfig::TrainLight)
-        .Field("ThemeEffects", &ThemeConfig::ThemeEffects)
-        .Field("RollDirtRockColor", &ThemeConfig::RollDirtRockColor)
-        .Field("RollDirtDustColorMin", &ThemeConfig::RollDirtDustColorMin)
-        .Field("RollDirtDustColorMax", &ThemeConfig::RollDirtDustColorMax)
-        .Field("FogColor", &ThemeConfig::FogColor)
-        .Field("FogStartDistance", &ThemeConfig::FogStartDistance)
-        .Field("FogEndDistance", &ThemeConfig::FogEndDistance)
-        .Field("CameraFar", &ThemeConfig::CameraFar)
-        .Field("DistanceFromPlayer", &ThemeConfig::DistanceFromPlayer)
-        .Field("Skybox", &ThemeConfig::Skybox)
-        .Field("Limits", &ThemeConfig::Limits)
-        .Field("BackgroundLayers", &ThemeConfig::BackgroundLayers);
+        .Field<&ThemeConfig::Theme>()
+        .Field<&ThemeConfig::Boundaries>()
+        .Field<&ThemeConfig::Enemies>()
+        .Field<&ThemeConfig::BackgroundMusic>()
+        .Field<&ThemeConfig::BackgroundMusicVolume>()
+        .Field<&ThemeConfig::BackgroundDrums>()
+        .Field<&ThemeConfig::Lights>()
+        .Field<&ThemeConfig::TrainLight>()
+        .Field<&ThemeConfig::ThemeEffects>()
+        .Field<&ThemeConfig::RollDirtRockColor>()
+        .Field<&ThemeConfig::RollDirtDustColorMin>()
+        .Field<&ThemeConfig::RollDirtDustColorMax>()
+        .Field<&ThemeConfig::FogColor>()
+        .Field<&ThemeConfig::FogStartDistance>()
+        .Field<&ThemeConfig::FogEndDistance>()
+        .Field<&ThemeConfig::CameraFar>()
+        .Field<&ThemeConfig::DistanceFromPlayer>()
+        .Field<&ThemeConfig::Skybox>()
+        .Field<&ThemeConfig::Limits>()
+        .Field<&ThemeConfig::BackgroundLayers>();
 }
 static const Engine::Described<BackgroundLayer> backgroundLayer;
 static const Engine::Described<ThemeConfig> themeConfig;

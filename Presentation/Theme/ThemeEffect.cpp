@@ -59,22 +59,22 @@ void TextureOffsetAnimation::ApplyOffset() { _renderer->OwnMaterial()->SetOffset
 
 void Describe(Engine::TypeBuilder<ThemeEffect>& type) {
     type.Base<Engine::Component>()
-        .Field("_runOnly", &ThemeEffect::_runOnly)
-        .Field("_gameStartedRun", &ThemeEffect::_gameStartedRun)
-        .Field("_gameEndedRun", &ThemeEffect::_gameEndedRun)
-        .Field("_offset", &ThemeEffect::_offset)
-        .Field("_playEffect", &ThemeEffect::_playEffect)
-        .Field("_stopEffect", &ThemeEffect::_stopEffect);
+        .Field<&ThemeEffect::_runOnly>()
+        .Field<&ThemeEffect::_gameStartedRun>()
+        .Field<&ThemeEffect::_gameEndedRun>()
+        .Field<&ThemeEffect::_offset>()
+        .Field<&ThemeEffect::_playEffect>()
+        .Field<&ThemeEffect::_stopEffect>();
 }
 void Describe(Engine::TypeBuilder<ThemeEffectFollowPlayer>& type) {
-    type.Base<ThemeEffect>().Field("_mainCharacterSystem", &ThemeEffectFollowPlayer::_mainCharacterSystem);
+    type.Base<ThemeEffect>().Field<&ThemeEffectFollowPlayer::_mainCharacterSystem>();
 }
 void Describe(Engine::TypeBuilder<ThemeEffectFollowPlayerZOnly>& type) { type.Base<ThemeEffect>(); }
 void Describe(Engine::TypeBuilder<TextureOffsetAnimation>& type) {
     type.Base<Engine::Component>()
-        .Field("_speed", &TextureOffsetAnimation::_speed)
-        .Field("_offset", &TextureOffsetAnimation::_offset)
-        .Field("_runPaused", &TextureOffsetAnimation::_runPaused);
+        .Field<&TextureOffsetAnimation::_speed>()
+        .Field<&TextureOffsetAnimation::_offset>()
+        .Field<&TextureOffsetAnimation::_runPaused>();
 }
 static const Engine::Described<ThemeEffect> themeEffect;
 static const Engine::Described<ThemeEffectFollowPlayer> followPlayer;

@@ -60,7 +60,7 @@ std::string ThemeSystem::GetThemeFullBundleId(const ThemeConfig& config) {
 }
 
 void Describe(Engine::TypeBuilder<ThemeSystem>& type) {
-    type.Base<Common::DataAssetSystem>().Field("_defaultTheme", &ThemeSystem::_defaultTheme);
+    type.Base<Common::DataAssetSystem>().Field<&ThemeSystem::_defaultTheme>();
 }
 static const Engine::Described<ThemeSystem> themeSystem;
 

@@ -25,9 +25,7 @@ void ThemedAsset::ApplyRandomizers(QarvoRandom& random) {
 }
 
 static void Describe(Engine::TypeBuilder<ThemedAsset>& type) {
-    type.Base<Engine::Component>()
-        .Field("OnAssetSpawned", &ThemedAsset::OnAssetSpawned)
-        .Field("OnAssetDespawned", &ThemedAsset::OnAssetDespawned);
+    type.Base<Engine::Component>().Field<&ThemedAsset::OnAssetSpawned>().Field<&ThemedAsset::OnAssetDespawned>();
 }
 static const Engine::Described<ThemedAsset> asset;
 

@@ -12,9 +12,7 @@ Engine::Bounds ThemedAssetType::GetDefaultWorldBounds(const Engine::Ref<ThemedAs
 }
 
 void Describe(Engine::TypeBuilder<ThemedAssetType>& type) {
-    type.Base<Common::NamedDataAsset>()
-        .Field("_bounds", &ThemedAssetType::_bounds)
-        .Field("_preloadAmount", &ThemedAssetType::_preloadAmount);
+    type.Base<Common::NamedDataAsset>().Field<&ThemedAssetType::_bounds>().Field<&ThemedAssetType::_preloadAmount>();
 }
 static const Engine::Described<ThemedAssetType> assetType;
 

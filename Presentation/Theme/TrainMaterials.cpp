@@ -88,14 +88,14 @@ void MovingTrainBlinker::Switch(int on) {
 void Describe(Engine::TypeBuilder<TrainMaterialHelper>& type) { type.Base<Engine::Component>(); }
 void Describe(Engine::TypeBuilder<MovingTrainBlinkerConfig>& type) {
     type.Base<Engine::DataObject>()
-        .Field("Animation", &MovingTrainBlinkerConfig::Animation)
-        .Field("Duration", &MovingTrainBlinkerConfig::Duration)
-        .Field("Loops", &MovingTrainBlinkerConfig::Loops);
+        .Field<&MovingTrainBlinkerConfig::Animation>()
+        .Field<&MovingTrainBlinkerConfig::Duration>()
+        .Field<&MovingTrainBlinkerConfig::Loops>();
 }
 void Describe(Engine::TypeBuilder<MovingTrainBlinker>& type) {
     type.Base<Engine::Component>()
-        .Field("_themeSystem", &MovingTrainBlinker::_themeSystem)
-        .Field("_config", &MovingTrainBlinker::_config)
+        .Field<&MovingTrainBlinker::_themeSystem>()
+        .Field<&MovingTrainBlinker::_config>()
         .Operation("OnCharacterEnter", &MovingTrainBlinker::OnCharacterEnter);
 }
 static const Engine::Described<TrainMaterialHelper> trainMaterialHelper;

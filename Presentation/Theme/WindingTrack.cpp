@@ -19,9 +19,9 @@ void WindingTrack::UpdateEffect() {
 
 void Describe(Engine::TypeBuilder<WindingTrack>& type) {
     type.Base<ThemeEffect>()
-        .Field("_sideways", &WindingTrack::_sideways)
-        .Field("_upwards", &WindingTrack::_upwards)
-        .Field("_strength", &WindingTrack::_strength);
+        .Field<&WindingTrack::_sideways>()
+        .Field<&WindingTrack::_upwards>()
+        .Field<&WindingTrack::_strength>();
 }
 static const Engine::Described<WindingTrack> windingTrack;
 

@@ -3,46 +3,46 @@
 namespace QARVO::Dunrail::Migration {
 
 static void Describe(Engine::TypeBuilder<AwardProgress>& type) {
-    type.Field("activeTierType", &AwardProgress::activeTierType)
-        .Field("currentActiveAwardState", &AwardProgress::currentActiveAwardState)
-        .Field("statOffset", &AwardProgress::statOffset);
+    type.Field<&AwardProgress::activeTierType>()
+        .Field<&AwardProgress::currentActiveAwardState>()
+        .Field<&AwardProgress::statOffset>();
 }
 static void Describe(Engine::TypeBuilder<BoardThemeLevel>& type) {
-    type.Field("isOwned", &BoardThemeLevel::isOwned).Field("isActive", &BoardThemeLevel::isActive);
+    type.Field<&BoardThemeLevel::isOwned>().Field<&BoardThemeLevel::isActive>();
 }
 void Describe(Engine::TypeBuilder<MombiCloudSave>& type) {
     using Save = MombiCloudSave;
-    type.Field("obfuscatedCoins", &Save::obfuscatedCoins)
-        .Field("obfuscatedUnrewardedCoins", &Save::obfuscatedUnrewardedCoins)
-        .Field("obfuscatedKeys", &Save::obfuscatedKeys)
-        .Field("powerups", &Save::powerups)
-        .Field("upgrades", &Save::upgrades)
-        .Field("boardThemeData", &Save::boardThemeData)
-        .Field("unlockedCharacters", &Save::unlockedCharacters)
-        .Field("collectedCharacterTokens", &Save::collectedCharacterTokens)
-        .Field("selectedOutfits", &Save::selectedOutfits)
-        .Field("unlockedOutfits", &Save::unlockedOutfits)
-        .Field("unlockedBoards", &Save::unlockedBoards)
-        .Field("missionSetCompletedCount", &Save::missionSetCompletedCount)
-        .Field("currentMissionProgress", &Save::currentMissionProgress)
-        .Field("highScore", &Save::highScore)
-        .Field("awardsProgress", &Save::awardsProgress)
-        .Field("statValues", &Save::statValues)
-        .Field("mysteryBoxesOpened", &Save::mysteryBoxesOpened)
-        .Field("completedRunCount", &Save::completedRunCount)
-        .Field("currentCharacterId", &Save::currentCharacterId)
-        .Field("currentBoardId", &Save::currentBoardId)
-        .Field("wordHuntWordsInRow", &Save::wordHuntWordsInRow)
-        .Field("lastPurchasedBundle", &Save::lastPurchasedBundle)
-        .Field("hasDoubleCoinsUpgrade", &Save::hasDoubleCoinsUpgrade)
-        .Field("inAppConsumablePurchaseCount", &Save::inAppConsumablePurchaseCount)
-        .Field("inAppNonConsumablePurchaseCount", &Save::inAppNonConsumablePurchaseCount)
-        .Field("inAppRestoredPurchaseCount", &Save::inAppRestoredPurchaseCount)
-        .Field("inAppLegacyPurchaseCount", &Save::inAppLegacyPurchaseCount)
-        .Field("hasUserRecievedFreeTokenMysteryBox", &Save::hasUserRecievedFreeTokenMysteryBox)
-        .Field("isTutorialCompleted", &Save::isTutorialCompleted)
-        .Field("soundEffectsEnabled", &Save::soundEffectsEnabled)
-        .Field("musicEnabled", &Save::musicEnabled);
+    type.Field<&Save::obfuscatedCoins>()
+        .Field<&Save::obfuscatedUnrewardedCoins>()
+        .Field<&Save::obfuscatedKeys>()
+        .Field<&Save::powerups>()
+        .Field<&Save::upgrades>()
+        .Field<&Save::boardThemeData>()
+        .Field<&Save::unlockedCharacters>()
+        .Field<&Save::collectedCharacterTokens>()
+        .Field<&Save::selectedOutfits>()
+        .Field<&Save::unlockedOutfits>()
+        .Field<&Save::unlockedBoards>()
+        .Field<&Save::missionSetCompletedCount>()
+        .Field<&Save::currentMissionProgress>()
+        .Field<&Save::highScore>()
+        .Field<&Save::awardsProgress>()
+        .Field<&Save::statValues>()
+        .Field<&Save::mysteryBoxesOpened>()
+        .Field<&Save::completedRunCount>()
+        .Field<&Save::currentCharacterId>()
+        .Field<&Save::currentBoardId>()
+        .Field<&Save::wordHuntWordsInRow>()
+        .Field<&Save::lastPurchasedBundle>()
+        .Field<&Save::hasDoubleCoinsUpgrade>()
+        .Field<&Save::inAppConsumablePurchaseCount>()
+        .Field<&Save::inAppNonConsumablePurchaseCount>()
+        .Field<&Save::inAppRestoredPurchaseCount>()
+        .Field<&Save::inAppLegacyPurchaseCount>()
+        .Field<&Save::hasUserRecievedFreeTokenMysteryBox>()
+        .Field<&Save::isTutorialCompleted>()
+        .Field<&Save::soundEffectsEnabled>()
+        .Field<&Save::musicEnabled>();
 }
 static const Engine::Described<AwardProgress> awardProgress;
 static const Engine::Described<BoardThemeLevel> boardThemeLevel;

@@ -15,7 +15,7 @@ static void Describe(Engine::TypeBuilder<ProfileLegacyCharactersInventory>& type
         .Field("ownedCharacters", &ProfileLegacyCharactersInventory::OwnedCharacters);
 }
 static void Describe(Engine::TypeBuilder<ProfileLegacyCityInventory>& type) {
-    type.Field("CityStateEntries", &ProfileLegacyCityInventory::CityStateEntries);
+    type.Field<&ProfileLegacyCityInventory::CityStateEntries>();
 }
 static void Describe(Engine::TypeBuilder<ProfileLegacyMissions>& type) {
     type.Field("currentMissionSet", &ProfileLegacyMissions::CurrentMissionSet)
@@ -79,13 +79,13 @@ static void Describe(Engine::TypeBuilder<ProfileLegacyAdPlacement>& type) {
         .Field("dailyCount", &ProfileLegacyAdPlacement::DailyCount);
 }
 static void Describe(Engine::TypeBuilder<ProfileLegacyRewardedPopup>& type) {
-    type.Field("IsSystemActive", &ProfileLegacyRewardedPopup::IsSystemActive)
-        .Field("PopupsShownLifetime", &ProfileLegacyRewardedPopup::PopupsShownLifetime)
-        .Field("PopupsShownToday", &ProfileLegacyRewardedPopup::PopupsShownToday)
-        .Field("TotalPopupsShownToday", &ProfileLegacyRewardedPopup::TotalPopupsShownToday)
-        .Field("LastCapReset", &ProfileLegacyRewardedPopup::LastCapReset)
-        .Field("LastTimeShown", &ProfileLegacyRewardedPopup::LastTimeShown)
-        .Field("LastTimeOfflineEarningsGiven", &ProfileLegacyRewardedPopup::LastTimeOfflineEarningsGiven);
+    type.Field<&ProfileLegacyRewardedPopup::IsSystemActive>()
+        .Field<&ProfileLegacyRewardedPopup::PopupsShownLifetime>()
+        .Field<&ProfileLegacyRewardedPopup::PopupsShownToday>()
+        .Field<&ProfileLegacyRewardedPopup::TotalPopupsShownToday>()
+        .Field<&ProfileLegacyRewardedPopup::LastCapReset>()
+        .Field<&ProfileLegacyRewardedPopup::LastTimeShown>()
+        .Field<&ProfileLegacyRewardedPopup::LastTimeOfflineEarningsGiven>();
 }
 static void Describe(Engine::TypeBuilder<ProfileLegacyFreeContent>& type) {
     type.Field("socialMediaLinksClicked", &ProfileLegacyFreeContent::SocialMediaRewardsClaimed)
@@ -110,7 +110,7 @@ static void Describe(Engine::TypeBuilder<ProfileLegacyState>& type) {
         .Field("totalIAPs", &ProfileLegacyState::TotalIAPs)
         .Field("totalTimeInRuns", &ProfileLegacyState::TotalTimeInRuns)
         .Field("highscore", &ProfileLegacyState::Highscore)
-        .Field("IsFirstWelcome", &ProfileLegacyState::IsFirstWelcome)
+        .Field<&ProfileLegacyState::IsFirstWelcome>()
         .Field("profileID", &ProfileLegacyState::ProfileID)
         .Field("creationDate", &ProfileLegacyState::CreationDate)
         .Field("device", &ProfileLegacyState::Device)
@@ -144,15 +144,15 @@ static void Describe(Engine::TypeBuilder<ProfileLegacyDataConsent>& type) {
 }
 static void Describe(Engine::TypeBuilder<ProfileLegacy>& type) {
     type.Field("Profile", &ProfileLegacy::LegacyProfile)
-        .Field("DataConsent", &ProfileLegacy::DataConsent)
+        .Field<&ProfileLegacy::DataConsent>()
         .Field("Region;", &ProfileLegacy::Region)  // stored so
-        .Field("MusicEnabled", &ProfileLegacy::MusicEnabled)
-        .Field("SoundEffectsEnabled", &ProfileLegacy::SoundEffectsEnabled)
-        .Field("RemindersEnabled", &ProfileLegacy::RemindersEnabled)
-        .Field("TopRunFriendsVisible", &ProfileLegacy::TopRunFriendsVisible)
-        .Field("SelectedCityID", &ProfileLegacy::SelectedCityID)
-        .Field("NewFeaturedCityPopupShownForID", &ProfileLegacy::NewFeaturedCityPopupShownForID)
-        .Field("SavedRemoteHash", &ProfileLegacy::SavedRemoteHash);
+        .Field<&ProfileLegacy::MusicEnabled>()
+        .Field<&ProfileLegacy::SoundEffectsEnabled>()
+        .Field<&ProfileLegacy::RemindersEnabled>()
+        .Field<&ProfileLegacy::TopRunFriendsVisible>()
+        .Field<&ProfileLegacy::SelectedCityID>()
+        .Field<&ProfileLegacy::NewFeaturedCityPopupShownForID>()
+        .Field<&ProfileLegacy::SavedRemoteHash>();
 }
 
 static const Engine::Described<ProfileLegacyWallet> profileLegacyWallet;

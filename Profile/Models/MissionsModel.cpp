@@ -30,10 +30,10 @@ static void Describe(Engine::TypeBuilder<MissionEntry>& type) {
     type.Field("missionGoal", &MissionEntry::Goal)
         .Field("missionProgress", &MissionEntry::Progress)
         .Field("missionCompleted", &MissionEntry::Completed)
-        .Field("Target", &MissionEntry::Target)
-        .Field("Condition", &MissionEntry::Condition)
-        .Field("CompletionType", &MissionEntry::CompletionType)
-        .Field("ValidForAdsBasedCompletion", &MissionEntry::ValidForAdsBasedCompletion);
+        .Field<&MissionEntry::Target>()
+        .Field<&MissionEntry::Condition>()
+        .Field<&MissionEntry::CompletionType>()
+        .Field<&MissionEntry::ValidForAdsBasedCompletion>();
 }
 void Describe(Engine::TypeBuilder<MissionsModel>& type) {
     type.Base<ModelBase>()

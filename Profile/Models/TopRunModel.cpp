@@ -36,7 +36,7 @@ void TopRunModel::SetFriendRun(const std::string& userId, int runs) {
 }
 
 void Describe(Engine::TypeBuilder<PlayerMetaData>& type) {
-    type.Field("key", &PlayerMetaData::key).Field("value", &PlayerMetaData::value);
+    type.Field<&PlayerMetaData::key>().Field<&PlayerMetaData::value>();
 }
 void Describe(Engine::TypeBuilder<TopRunModel>& type) {
     type.Base<ModelBase>()

@@ -112,22 +112,22 @@ void CharacterInfo::HandleFall() {
 void Describe(Engine::TypeBuilder<CharacterInfo>& type) {
     using C = CharacterInfo;
     type.Base<Engine::Component>()
-        .Field("OnReset", &C::OnReset)
-        .Field("OnEntityPickedUp", &C::OnEntityPickedUp)
-        .Field("OnPowerupPickedUp", &C::OnPowerupPickedUp)
-        .Field("_characterMotor", &C::_characterMotor)
-        .Field("_characterStumble", &C::_characterStumble)
-        .Field("_graphicsController", &C::_graphicsController)
-        .Field("_characterMotorEvents", &C::_characterMotorEvents)
-        .Field("_characterDiedEvent", &C::_characterDiedEvent)
-        .Field("_pogostickPickedUpEvent", &C::_pogostickPickedUpEvent)
-        .Field("_pogostickFinishedEvent", &C::_pogostickFinishedEvent)
-        .Field("_gameEndedEvent", &C::_gameEndedEvent)
-        .Field("_playerMovedEvent", &C::_playerMovedEvent)
-        .Field("_characterStumbleTwiceEvent", &C::_characterStumbleTwiceEvent)
-        .Field("_characterHitEvent", &C::_characterHitEvent)
-        .Field("_isAlive", &C::_isAlive)
-        .Field("_jumpMagnet", &C::_jumpMagnet);
+        .Field<&C::OnReset>()
+        .Field<&C::OnEntityPickedUp>()
+        .Field<&C::OnPowerupPickedUp>()
+        .Field<&C::_characterMotor>()
+        .Field<&C::_characterStumble>()
+        .Field<&C::_graphicsController>()
+        .Field<&C::_characterMotorEvents>()
+        .Field<&C::_characterDiedEvent>()
+        .Field<&C::_pogostickPickedUpEvent>()
+        .Field<&C::_pogostickFinishedEvent>()
+        .Field<&C::_gameEndedEvent>()
+        .Field<&C::_playerMovedEvent>()
+        .Field<&C::_characterStumbleTwiceEvent>()
+        .Field<&C::_characterHitEvent>()
+        .Field<&C::_isAlive>()
+        .Field<&C::_jumpMagnet>();
 }
 static const Engine::Described<CharacterInfo> characterInfo;
 

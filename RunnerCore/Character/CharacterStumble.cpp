@@ -162,24 +162,24 @@ void CharacterStumble::ExecuteAutoRevive() {
 void Describe(Engine::TypeBuilder<CharacterStumble>& type) {
     using S = CharacterStumble;
     type.Base<Engine::Component>()
-        .Field("OnStumble", &S::OnStumble)
-        .Field("OnStumbleRecovered", &S::OnStumbleRecovered)
-        .Field("OnStumbleReset", &S::OnStumbleReset)
-        .Field("OnKilled", &S::OnKilled)
-        .Field("OnAutoRevive", &S::OnAutoRevive)
-        .Field("_characterCaughtEvent", &S::_characterCaughtEvent)
-        .Field("_characterStumbleEvent", &S::_characterStumbleEvent)
-        .Field("_characterHitByMovingTrainEvent", &S::_characterHitByMovingTrainEvent)
-        .Field("_playerAutoReviveEvent", &S::_playerAutoReviveEvent)
-        .Field("_isAlive", &S::_isAlive)
-        .Field("_startStumbled", &S::_startStumbled)
-        .Field("_stumbleDuration", &S::_stumbleDuration)
-        .Field("_stumbleToDeathDuration", &S::_stumbleToDeathDuration)
-        .Field("_postReviveInvincibilityDuration", &S::_postReviveInvincibilityDuration)
-        .Field("_stumbleEntities", &S::_stumbleEntities)
-        .Field("_movingTrainType", &S::_movingTrainType)
-        .Field("_possibleDeathAnimations", &S::_possibleDeathAnimations)
-        .Field("_tutorialSystem", &S::_tutorialSystem);
+        .Field<&S::OnStumble>()
+        .Field<&S::OnStumbleRecovered>()
+        .Field<&S::OnStumbleReset>()
+        .Field<&S::OnKilled>()
+        .Field<&S::OnAutoRevive>()
+        .Field<&S::_characterCaughtEvent>()
+        .Field<&S::_characterStumbleEvent>()
+        .Field<&S::_characterHitByMovingTrainEvent>()
+        .Field<&S::_playerAutoReviveEvent>()
+        .Field<&S::_isAlive>()
+        .Field<&S::_startStumbled>()
+        .Field<&S::_stumbleDuration>()
+        .Field<&S::_stumbleToDeathDuration>()
+        .Field<&S::_postReviveInvincibilityDuration>()
+        .Field<&S::_stumbleEntities>()
+        .Field<&S::_movingTrainType>()
+        .Field<&S::_possibleDeathAnimations>()
+        .Field<&S::_tutorialSystem>();
 }
 static const Engine::Described<CharacterStumble> characterStumble;
 

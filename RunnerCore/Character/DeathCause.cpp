@@ -36,9 +36,7 @@ std::string DeathCause::ToString() const {
 }
 
 void Describe(Engine::TypeBuilder<DeathAnimationSet>& type) {
-    type.Base<Engine::DataObject>()
-        .Field("_trigger", &DeathAnimationSet::_trigger)
-        .Field("_catchupTime", &DeathAnimationSet::_catchupTime);
+    type.Base<Engine::DataObject>().Field<&DeathAnimationSet::_trigger>().Field<&DeathAnimationSet::_catchupTime>();
 }
 static const Engine::Described<DeathAnimationSet> deathAnimationSet;
 

@@ -64,10 +64,10 @@ void GuardAndDogGraphics::UnpauseAnimator() {
 void Describe(Engine::TypeBuilder<GuardAndDogGraphics>& type) {
     using G = GuardAndDogGraphics;
     type.Base<Engine::Component>()
-        .Field("_guardAnimator", &G::_guardAnimator)
-        .Field("_dogAnimator", &G::_dogAnimator)
-        .Field("_renderers", &G::_renderers)
-        .Field("_debug", &G::_debug)
+        .Field<&G::_guardAnimator>()
+        .Field<&G::_dogAnimator>()
+        .Field<&G::_renderers>()
+        .Field<&G::_debug>()
         .Operation("SetVisible", &G::SetVisible);
 }
 static const Engine::Described<GuardAndDogGraphics> guardAndDogGraphics;

@@ -27,13 +27,13 @@ void CharacterAbilityTracker::OnDisabled() {
 }
 
 void Describe(Engine::TypeBuilder<AbilityEventData>& type) {
-    type.Field("_ability", &AbilityEventData::_ability)
-        .Field("_abilityOn", &AbilityEventData::_abilityOn)
-        .Field("_abilityOff", &AbilityEventData::_abilityOff);
+    type.Field<&AbilityEventData::_ability>()
+        .Field<&AbilityEventData::_abilityOn>()
+        .Field<&AbilityEventData::_abilityOff>();
 }
 static const Engine::Described<AbilityEventData> abilityEventData;
 void Describe(Engine::TypeBuilder<CharacterAbilityTracker>& type) {
-    type.Base<Engine::Component>().Field("_abilities", &CharacterAbilityTracker::_abilities);
+    type.Base<Engine::Component>().Field<&CharacterAbilityTracker::_abilities>();
 }
 static const Engine::Described<CharacterAbilityTracker> characterAbilityTracker;
 

@@ -23,10 +23,10 @@ void ActivePowerups::HandleScoreBoosterTier(int tier) {
 
 void Describe(Engine::TypeBuilder<ActivePowerups>& type) {
     type.Base<Engine::DataObject>()
-        .Field("DoubleCoinsPowerupActive", &ActivePowerups::DoubleCoinsPowerupActive)
-        .Field("HeadstartTier", &ActivePowerups::HeadstartTier)
-        .Field("ScoreBoosterTier", &ActivePowerups::ScoreBoosterTier)
-        .Field("_powerupDurations", &ActivePowerups::_powerupDurations);
+        .Field<&ActivePowerups::DoubleCoinsPowerupActive>()
+        .Field<&ActivePowerups::HeadstartTier>()
+        .Field<&ActivePowerups::ScoreBoosterTier>()
+        .Field<&ActivePowerups::_powerupDurations>();
 }
 static const Engine::Described<ActivePowerups> activePowerups;
 

@@ -29,10 +29,10 @@ void BoardPowerEffect::ListenToCarriers(const Engine::Delegate<>& stepBack, cons
 }
 void Describe(Engine::TypeBuilder<BoardPowerEffect>& type) {
     type.Base<PowerEffect>()
-        .Field("_jetpackEnabled", &BoardPowerEffect::_jetpackEnabled)
-        .Field("_jetpackDisabled", &BoardPowerEffect::_jetpackDisabled)
-        .Field("_pogostickEnabled", &BoardPowerEffect::_pogostickEnabled)
-        .Field("_pogostickDisabled", &BoardPowerEffect::_pogostickDisabled);
+        .Field<&BoardPowerEffect::_jetpackEnabled>()
+        .Field<&BoardPowerEffect::_jetpackDisabled>()
+        .Field<&BoardPowerEffect::_pogostickEnabled>()
+        .Field<&BoardPowerEffect::_pogostickDisabled>();
 }
 static const Engine::Described<BoardPowerEffect> boardPowerEffect;
 
@@ -49,7 +49,7 @@ void LowriderPowerEffect::OnDeactivated() {
     motor.UpdateCollision();
 }
 void Describe(Engine::TypeBuilder<LowriderPowerEffect>& type) {
-    type.Base<PowerEffect>().Field("_characterSystem", &LowriderPowerEffect::_characterSystem);
+    type.Base<PowerEffect>().Field<&LowriderPowerEffect::_characterSystem>();
 }
 static const Engine::Described<LowriderPowerEffect> lowriderPowerEffect;
 
@@ -99,9 +99,9 @@ void TeleportPowerEffect::OnDeactivated() {
 void Describe(Engine::TypeBuilder<TeleportPowerEffect>& type) {
     using E = TeleportPowerEffect;
     type.Base<BoardPowerEffect>()
-        .Field("_characterSystem", &E::_characterSystem)
-        .Field("_laneChangeAbility", &E::_laneChangeAbility)
-        .Field("_collisionAbility", &E::_collisionAbility);
+        .Field<&E::_characterSystem>()
+        .Field<&E::_laneChangeAbility>()
+        .Field<&E::_collisionAbility>();
 }
 static const Engine::Described<TeleportPowerEffect> teleportPowerEffect;
 
@@ -174,12 +174,12 @@ void SpeedupPowerEffect::ResumeVisuals() {
 void Describe(Engine::TypeBuilder<SpeedupPowerEffect>& type) {
     using E = SpeedupPowerEffect;
     type.Base<BoardPowerEffect>()
-        .Field("_mainCharacterSystem", &E::_mainCharacterSystem)
-        .Field("_speedAbility", &E::_speedAbility)
-        .Field("_playSpeedStripes", &E::_playSpeedStripes)
-        .Field("_speedAdjustmentDuration", &E::_speedAdjustmentDuration)
-        .Field("_runPaused", &E::_runPaused)
-        .Field("_speedChangeEventChannel", &E::_speedChangeEventChannel);
+        .Field<&E::_mainCharacterSystem>()
+        .Field<&E::_speedAbility>()
+        .Field<&E::_playSpeedStripes>()
+        .Field<&E::_speedAdjustmentDuration>()
+        .Field<&E::_runPaused>()
+        .Field<&E::_speedChangeEventChannel>();
 }
 static const Engine::Described<SpeedupPowerEffect> speedupPowerEffect;
 
@@ -200,9 +200,9 @@ void GliderAbility::UpdateDynamicGravity(float t) {
 }
 void Describe(Engine::TypeBuilder<GliderAbility>& type) {
     type.Base<RunnerCore::Character::ACharacterAbility>()
-        .Field("_glideTime", &GliderAbility::_glideTime)
-        .Field("_glidingCurve", &GliderAbility::_glidingCurve)
-        .Field("_gravity", &GliderAbility::_gravity);
+        .Field<&GliderAbility::_glideTime>()
+        .Field<&GliderAbility::_glidingCurve>()
+        .Field<&GliderAbility::_gravity>();
 }
 static const Engine::Described<GliderAbility> gliderAbility;
 
@@ -251,10 +251,7 @@ void GliderPowerEffect::EndGlide() {
 }
 void Describe(Engine::TypeBuilder<GliderPowerEffect>& type) {
     using E = GliderPowerEffect;
-    type.Base<BoardPowerEffect>()
-        .Field("_characterSystem", &E::_characterSystem)
-        .Field("_enemySystem", &E::_enemySystem)
-        .Field("_gliderAbility", &E::_gliderAbility);
+    type.Base<BoardPowerEffect>().Field<&E::_characterSystem>().Field<&E::_enemySystem>().Field<&E::_gliderAbility>();
 }
 static const Engine::Described<GliderPowerEffect> gliderPowerEffect;
 

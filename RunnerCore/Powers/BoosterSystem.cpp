@@ -252,40 +252,40 @@ void BoosterSystem::WorldReposition(float amount) {
 }
 
 static void Describe(Engine::TypeBuilder<HeadstartTier>& type) {
-    type.Field("Duration", &HeadstartTier::Duration)
-        .Field("FlightSpeed", &HeadstartTier::FlightSpeed)
-        .Field("LandSpeed", &HeadstartTier::LandSpeed)
-        .Field("LandSpeedOffset", &HeadstartTier::LandSpeedOffset)
-        .Field("Height", &HeadstartTier::Height);
+    type.Field<&HeadstartTier::Duration>()
+        .Field<&HeadstartTier::FlightSpeed>()
+        .Field<&HeadstartTier::LandSpeed>()
+        .Field<&HeadstartTier::LandSpeedOffset>()
+        .Field<&HeadstartTier::Height>();
 }
 static const Engine::Described<HeadstartTier> tier;
 
 void Describe(Engine::TypeBuilder<BoosterSystem>& type) {
     type.Base<Common::DataAssetSystem>()
-        .Field("_activePowerups", &BoosterSystem::_activePowerups)
-        .Field("_mainCharacterSystem", &BoosterSystem::_mainCharacterSystem)
-        .Field("_routeGenerationSystem", &BoosterSystem::_routeGenerationSystem)
-        .Field("_notEnoughCurrencySystem", &BoosterSystem::_notEnoughCurrencySystem)
-        .Field("_runPaused", &BoosterSystem::_runPaused)
-        .Field("_boosterViewWindow", &BoosterSystem::_boosterViewWindow)
-        .Field("_activateHeadstartEvent", &BoosterSystem::_activateHeadstartEvent)
-        .Field("_headstartEngagedEvent", &BoosterSystem::_headstartEngagedEvent)
-        .Field("_headstartIncreasedEvent", &BoosterSystem::_headstartIncreasedEvent)
-        .Field("_headstartEndedEvent", &BoosterSystem::_headstartEndedEvent)
-        .Field("_scheduleLandingEvent", &BoosterSystem::_scheduleLandingEvent)
-        .Field("_landingPlacedEvent", &BoosterSystem::_landingPlacedEvent)
-        .Field("_playerQuitRunEvent", &BoosterSystem::_playerQuitRunEvent)
-        .Field("_speedChangeEventChannel", &BoosterSystem::_speedChangeEventChannel)
-        .Field("_heightAdjustTime", &BoosterSystem::_heightAdjustTime)
-        .Field("_headstartTiers", &BoosterSystem::_headstartTiers)
-        .Field("_currentHeadstartDuration", &BoosterSystem::_currentHeadstartDuration)
-        .Field("_qarvoRandom", &BoosterSystem::_qarvoRandom)
-        .Field("_spawnController", &BoosterSystem::_spawnController)
-        .Field("_spawnIds", &BoosterSystem::_spawnIds)
-        .Field("_despawnerTemplate", &BoosterSystem::_despawnerTemplate)
-        .Field("_activateScoreBoosterEvent", &BoosterSystem::_activateScoreBoosterEvent)
-        .Field("_scoreBoosterAddedEvent", &BoosterSystem::_scoreBoosterAddedEvent)
-        .Field("_boosterTierMultiplier", &BoosterSystem::_boosterTierMultiplier);
+        .Field<&BoosterSystem::_activePowerups>()
+        .Field<&BoosterSystem::_mainCharacterSystem>()
+        .Field<&BoosterSystem::_routeGenerationSystem>()
+        .Field<&BoosterSystem::_notEnoughCurrencySystem>()
+        .Field<&BoosterSystem::_runPaused>()
+        .Field<&BoosterSystem::_boosterViewWindow>()
+        .Field<&BoosterSystem::_activateHeadstartEvent>()
+        .Field<&BoosterSystem::_headstartEngagedEvent>()
+        .Field<&BoosterSystem::_headstartIncreasedEvent>()
+        .Field<&BoosterSystem::_headstartEndedEvent>()
+        .Field<&BoosterSystem::_scheduleLandingEvent>()
+        .Field<&BoosterSystem::_landingPlacedEvent>()
+        .Field<&BoosterSystem::_playerQuitRunEvent>()
+        .Field<&BoosterSystem::_speedChangeEventChannel>()
+        .Field<&BoosterSystem::_heightAdjustTime>()
+        .Field<&BoosterSystem::_headstartTiers>()
+        .Field<&BoosterSystem::_currentHeadstartDuration>()
+        .Field<&BoosterSystem::_qarvoRandom>()
+        .Field<&BoosterSystem::_spawnController>()
+        .Field<&BoosterSystem::_spawnIds>()
+        .Field<&BoosterSystem::_despawnerTemplate>()
+        .Field<&BoosterSystem::_activateScoreBoosterEvent>()
+        .Field<&BoosterSystem::_scoreBoosterAddedEvent>()
+        .Field<&BoosterSystem::_boosterTierMultiplier>();
 }
 static const Engine::Described<BoosterSystem> boosters;
 

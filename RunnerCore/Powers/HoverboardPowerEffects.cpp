@@ -63,10 +63,10 @@ Engine::Routine HoverboardPowerEffect::JumpOff(Engine::Ref<HoverboardPowerEffect
 void Describe(Engine::TypeBuilder<HoverboardPowerEffect>& type) {
     using E = HoverboardPowerEffect;
     type.Base<TimeTrackedPowerEffect>()
-        .Field("_characterSystem", &E::_characterSystem)
-        .Field("_reviveSystem", &E::_reviveSystem)
-        .Field("_reviveEvent", &E::_reviveEvent)
-        .Field("_cooldownVariable", &E::_cooldownVariable);
+        .Field<&E::_characterSystem>()
+        .Field<&E::_reviveSystem>()
+        .Field<&E::_reviveEvent>()
+        .Field<&E::_cooldownVariable>();
 }
 static const Engine::Described<HoverboardPowerEffect> hoverboardPowerEffect;
 
@@ -124,7 +124,7 @@ void HoverboardVisualPowerEffect::HandleLaneChangeFinished() {
 }
 
 void Describe(Engine::TypeBuilder<HoverboardVisualPowerEffect>& type) {
-    type.Base<PowerEffect>().Field("_selfSetup", &HoverboardVisualPowerEffect::_selfSetup);
+    type.Base<PowerEffect>().Field<&HoverboardVisualPowerEffect::_selfSetup>();
 }
 static const Engine::Described<HoverboardVisualPowerEffect> hoverboardVisualPowerEffect;
 

@@ -167,46 +167,39 @@ std::string HoverboardSystem::IdToVariationConfig(const std::string& id, const s
 }
 
 void Describe(Engine::TypeBuilder<HoverboardPowerMapping>& type) {
-    type.Field("PowerType", &HoverboardPowerMapping::PowerType)
-        .Field("PowerEffect", &HoverboardPowerMapping::PowerEffect);
+    type.Field<&HoverboardPowerMapping::PowerType>().Field<&HoverboardPowerMapping::PowerEffect>();
 }
 static const Engine::Described<HoverboardPowerMapping> hoverboardPowerMapping;
 void Describe(Engine::TypeBuilder<CustomHoverboardPowerMapping>& type) {
-    type.Field("Id", &CustomHoverboardPowerMapping::Id)
-        .Field("PowerEffect", &CustomHoverboardPowerMapping::PowerEffect);
+    type.Field<&CustomHoverboardPowerMapping::Id>().Field<&CustomHoverboardPowerMapping::PowerEffect>();
 }
 static const Engine::Described<CustomHoverboardPowerMapping> customHoverboardPowerMapping;
 void Describe(Engine::TypeBuilder<CustomHoverboardPowerConfigMapping>& type) {
     using M = CustomHoverboardPowerConfigMapping;
-    type.Field("PowerType", &M::PowerType)
-        .Field("PauseGroupName", &M::PauseGroupName)
-        .Field("PausedByGroupName", &M::PausedByGroupName);
+    type.Field<&M::PowerType>().Field<&M::PauseGroupName>().Field<&M::PausedByGroupName>();
 }
 static const Engine::Described<CustomHoverboardPowerConfigMapping> customHoverboardPowerConfigMapping;
 void Describe(Engine::TypeBuilder<HoverboardPowerUIVisuals>& type) {
     using V = HoverboardPowerUIVisuals;
-    type.Field("PowerType", &V::PowerType)
-        .Field("Icon", &V::Icon)
-        .Field("BackgroundIconColor", &V::BackgroundIconColor)
-        .Field("ForegroundIconColor", &V::ForegroundIconColor);
+    type.Field<&V::PowerType>().Field<&V::Icon>().Field<&V::BackgroundIconColor>().Field<&V::ForegroundIconColor>();
 }
 static const Engine::Described<HoverboardPowerUIVisuals> hoverboardPowerUIVisuals;
 
 void Describe(Engine::TypeBuilder<HoverboardSystem>& type) {
     using S = HoverboardSystem;
     type.Base<Common::DataAssetSystem>()
-        .Field("_defaultSet", &S::_defaultSet)
-        .Field("_powerSystem", &S::_powerSystem)
-        .Field("_defaultHoverboardPower", &S::_defaultHoverboardPower)
-        .Field("_alternativeHoverboardPower", &S::_alternativeHoverboardPower)
-        .Field("_defaultHoverboardPowerEffect", &S::_defaultHoverboardPowerEffect)
-        .Field("_powerEffects", &S::_powerEffects)
-        .Field("_customPowerEffects", &S::_customPowerEffects)
-        .Field("_customPowerConfigs", &S::_customPowerConfigs)
-        .Field("_powerVisuals", &S::_powerVisuals)
-        .Field("_mainCharacterSystem", &S::_mainCharacterSystem)
-        .Field("_randomHoverboardPowerEffect", &S::_randomHoverboardPowerEffect)
-        .Field("_hoverboardDuration", &S::_hoverboardDuration);
+        .Field<&S::_defaultSet>()
+        .Field<&S::_powerSystem>()
+        .Field<&S::_defaultHoverboardPower>()
+        .Field<&S::_alternativeHoverboardPower>()
+        .Field<&S::_defaultHoverboardPowerEffect>()
+        .Field<&S::_powerEffects>()
+        .Field<&S::_customPowerEffects>()
+        .Field<&S::_customPowerConfigs>()
+        .Field<&S::_powerVisuals>()
+        .Field<&S::_mainCharacterSystem>()
+        .Field<&S::_randomHoverboardPowerEffect>()
+        .Field<&S::_hoverboardDuration>();
 }
 static const Engine::Described<HoverboardSystem> hoverboardSystem;
 

@@ -15,8 +15,8 @@ void HoverboardTutorialHandler::OnCreated() {
 
 void Describe(Engine::TypeBuilder<HoverboardTutorialHandler>& type) {
     type.Base<Engine::Component>()
-        .Field("_forcedTutorialElement", &HoverboardTutorialHandler::_forcedTutorialElement)
-        .Field("_regularTutorialElement", &HoverboardTutorialHandler::_regularTutorialElement);
+        .Field<&HoverboardTutorialHandler::_forcedTutorialElement>()
+        .Field<&HoverboardTutorialHandler::_regularTutorialElement>();
 }
 static const Engine::Described<HoverboardTutorialHandler> hoverboardTutorialHandler;
 

@@ -81,12 +81,12 @@ void JetpackCoinSpawner::WorldReposition(float amount) {
 void Describe(Engine::TypeBuilder<JetpackCoinSpawner>& type) {
     using S = JetpackCoinSpawner;
     type.Base<Spawner>()
-        .Field("FlightHeight", &S::FlightHeight)
-        .Field("_spawner", &S::_spawner)
-        .Field("_coinYOffset", &S::_coinYOffset)
-        .Field("_distanceBetweenCoins", &S::_distanceBetweenCoins)
-        .Field("_coinsBetweenPathNodes", &S::_coinsBetweenPathNodes)
-        .Field("_debug", &S::_debug);
+        .Field<&S::FlightHeight>()
+        .Field<&S::_spawner>()
+        .Field<&S::_coinYOffset>()
+        .Field<&S::_distanceBetweenCoins>()
+        .Field<&S::_coinsBetweenPathNodes>()
+        .Field<&S::_debug>();
 }
 static const Engine::Described<JetpackCoinSpawner> jetpackCoinSpawner;
 

@@ -66,18 +66,18 @@ void JetpackPowerEffect::OnDeactivated() {
 void Describe(Engine::TypeBuilder<JetpackPowerEffect>& type) {
     using E = JetpackPowerEffect;
     type.Base<TimeTrackedPowerEffect>()
-        .Field("_characterSystem", &E::_characterSystem)
-        .Field("_routeGenerationSystem", &E::_routeGenerationSystem)
-        .Field("_randomContainer", &E::_randomContainer)
-        .Field("_coinSpawner", &E::_coinSpawner)
-        .Field("_eventDespawnerTemplate", &E::_eventDespawnerTemplate)
-        .Field("_flyingLaneChanging", &E::_flyingLaneChanging)
-        .Field("_targetHeight", &E::_targetHeight)
-        .Field("_flightSpeedMultiplier", &E::_flightSpeedMultiplier)
-        .Field("_heightAdjustmentTime", &E::_heightAdjustmentTime)
-        .Field("_coinZStartOffset", &E::_coinZStartOffset)
-        .Field("_scheduleLandingEvent", &E::_scheduleLandingEvent)
-        .Field("_landingPlacedEvent", &E::_landingPlacedEvent);
+        .Field<&E::_characterSystem>()
+        .Field<&E::_routeGenerationSystem>()
+        .Field<&E::_randomContainer>()
+        .Field<&E::_coinSpawner>()
+        .Field<&E::_eventDespawnerTemplate>()
+        .Field<&E::_flyingLaneChanging>()
+        .Field<&E::_targetHeight>()
+        .Field<&E::_flightSpeedMultiplier>()
+        .Field<&E::_heightAdjustmentTime>()
+        .Field<&E::_coinZStartOffset>()
+        .Field<&E::_scheduleLandingEvent>()
+        .Field<&E::_landingPlacedEvent>();
 }
 static const Engine::Described<JetpackPowerEffect> jetpackPowerEffect;
 

@@ -55,11 +55,11 @@ void JumpAbilityPowerEffect::HandleJump() {
 void Describe(Engine::TypeBuilder<JumpAbilityPowerEffect>& type) {
     using E = JumpAbilityPowerEffect;
     type.Base<TimeTrackedPowerEffect>()
-        .Field("_characterSystem", &E::_characterSystem)
-        .Field("_ability", &E::_ability)
-        .Field("_enableJumpMagnet", &E::_enableJumpMagnet)
-        .Field("_showSneakers", &E::_showSneakers)
-        .Field("_recoverFromStumble", &E::_recoverFromStumble);
+        .Field<&E::_characterSystem>()
+        .Field<&E::_ability>()
+        .Field<&E::_enableJumpMagnet>()
+        .Field<&E::_showSneakers>()
+        .Field<&E::_recoverFromStumble>();
 }
 static const Engine::Described<JumpAbilityPowerEffect> jumpAbilityPowerEffect;
 
@@ -68,7 +68,7 @@ void MagnetPowerEffect::OnActivated() {
     _characterSystem->MainCharacter()->Stumble()->RecoverIfStumbling();
 }
 void Describe(Engine::TypeBuilder<MagnetPowerEffect>& type) {
-    type.Base<TimeTrackedPowerEffect>().Field("_characterSystem", &MagnetPowerEffect::_characterSystem);
+    type.Base<TimeTrackedPowerEffect>().Field<&MagnetPowerEffect::_characterSystem>();
 }
 static const Engine::Described<MagnetPowerEffect> magnetPowerEffect;
 
@@ -84,8 +84,8 @@ void DoubleCoinsPowerEffect::OnDeactivated() {
 }
 void Describe(Engine::TypeBuilder<DoubleCoinsPowerEffect>& type) {
     type.Base<TimeTrackedPowerEffect>()
-        .Field("_activePowerups", &DoubleCoinsPowerEffect::_activePowerups)
-        .Field("_debug", &DoubleCoinsPowerEffect::_debug);
+        .Field<&DoubleCoinsPowerEffect::_activePowerups>()
+        .Field<&DoubleCoinsPowerEffect::_debug>();
 }
 static const Engine::Described<DoubleCoinsPowerEffect> doubleCoinsPowerEffect;
 
@@ -100,7 +100,7 @@ void DoubleScorePowerEffect::OnDeactivated() {
     Meta::AppManagers::CoreRunner().RunMultiplier().SetDoubleScorePowerupActive(false);
 }
 void Describe(Engine::TypeBuilder<DoubleScorePowerEffect>& type) {
-    type.Base<TimeTrackedPowerEffect>().Field("_debug", &DoubleScorePowerEffect::_debug);
+    type.Base<TimeTrackedPowerEffect>().Field<&DoubleScorePowerEffect::_debug>();
 }
 static const Engine::Described<DoubleScorePowerEffect> doubleScorePowerEffect;
 
@@ -116,9 +116,7 @@ void PlusTenScoreMultiplierPowerEffect::OnDeactivated() {
 }
 void Describe(Engine::TypeBuilder<PlusTenScoreMultiplierPowerEffect>& type) {
     using E = PlusTenScoreMultiplierPowerEffect;
-    type.Base<TimeTrackedPowerEffect>()
-        .Field("_mysteryPowerupMultiplierValue", &E::_mysteryPowerupMultiplierValue)
-        .Field("_debug", &E::_debug);
+    type.Base<TimeTrackedPowerEffect>().Field<&E::_mysteryPowerupMultiplierValue>().Field<&E::_debug>();
 }
 static const Engine::Described<PlusTenScoreMultiplierPowerEffect> plusTenScoreMultiplierPowerEffect;
 

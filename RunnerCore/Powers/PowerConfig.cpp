@@ -23,43 +23,41 @@ bool PowerConfigSet::ShowsMoreAtEachLevel() const {
            }) == _powerLevels.end();
 }
 
-void Describe(Engine::TypeBuilder<PropertyType>& type) {
-    type.Base<Engine::DataObject>().Field("Type", &PropertyType::Type);
-}
+void Describe(Engine::TypeBuilder<PropertyType>& type) { type.Base<Engine::DataObject>().Field<&PropertyType::Type>(); }
 static const Engine::Described<PropertyType> propertyType;
 
 void Describe(Engine::TypeBuilder<PropertyValue>& type) {
-    type.Field("PropertyType", &PropertyValue::PropertyType).Field("Value", &PropertyValue::Value);
+    type.Field<&PropertyValue::PropertyType>().Field<&PropertyValue::Value>();
 }
 static const Engine::Described<PropertyValue> propertyValue;
 
 void Describe(Engine::TypeBuilder<PowerConfig>& type) {
     using P = PowerConfig;
     type.Base<Engine::DataObject>()
-        .Field("DurationType", &P::DurationType)
-        .Field("ActivationType", &P::ActivationType)
-        .Field("BaseDuration", &P::BaseDuration)
-        .Field("BaseCooldown", &P::BaseCooldown)
-        .Field("EffectTemplates", &P::EffectTemplates)
-        .Field("MutexGroupName", &P::MutexGroupName)
-        .Field("PauseGroupName", &P::PauseGroupName)
-        .Field("PausedByGroupName", &P::PausedByGroupName)
-        .Field("PausedBy", &P::PausedBy)
-        .Field("PausedByHeadstart", &P::PausedByHeadstart)
-        .Field("ActivePropertyValues", &P::ActivePropertyValues)
-        .Field("PassivePropertyValues", &P::PassivePropertyValues)
-        .Field("OnActivated", &P::OnActivated)
-        .Field("OnDeactivated", &P::OnDeactivated)
-        .Field("OnExpired", &P::OnExpired)
-        .Field("IsRandomBoard", &P::IsRandomBoard)
-        .Field("IsFlightPower", &P::IsFlightPower);
+        .Field<&P::DurationType>()
+        .Field<&P::ActivationType>()
+        .Field<&P::BaseDuration>()
+        .Field<&P::BaseCooldown>()
+        .Field<&P::EffectTemplates>()
+        .Field<&P::MutexGroupName>()
+        .Field<&P::PauseGroupName>()
+        .Field<&P::PausedByGroupName>()
+        .Field<&P::PausedBy>()
+        .Field<&P::PausedByHeadstart>()
+        .Field<&P::ActivePropertyValues>()
+        .Field<&P::PassivePropertyValues>()
+        .Field<&P::OnActivated>()
+        .Field<&P::OnDeactivated>()
+        .Field<&P::OnExpired>()
+        .Field<&P::IsRandomBoard>()
+        .Field<&P::IsFlightPower>();
 }
 static const Engine::Described<PowerConfig> powerConfig;
 
 void Describe(Engine::TypeBuilder<PowerConfigSet>& type) {
     type.Base<Engine::DataObject>()
-        .Field("_powerLevelVariable", &PowerConfigSet::_powerLevelVariable)
-        .Field("_powerLevels", &PowerConfigSet::_powerLevels);
+        .Field<&PowerConfigSet::_powerLevelVariable>()
+        .Field<&PowerConfigSet::_powerLevels>();
 }
 static const Engine::Described<PowerConfigSet> powerConfigSet;
 

@@ -160,11 +160,11 @@ void PowerSystem::HandleHeadstartEnd() {
 
 void Describe(Engine::TypeBuilder<PowerSystem>& type) {
     type.Base<Common::DataAssetSystem>()
-        .Field("_onPowerActivated", &PowerSystem::_onPowerActivated, Engine::MayBeNone())
-        .Field("_onGameEndedRun", &PowerSystem::_onGameEndedRun)
-        .Field("_onHeadstartStart", &PowerSystem::_onHeadstartStart)
-        .Field("_onHeadstartEnd", &PowerSystem::_onHeadstartEnd)
-        .Field("_powerTemplate", &PowerSystem::_powerTemplate);
+        .Field<&PowerSystem::_onPowerActivated>(Engine::MayBeNone())
+        .Field<&PowerSystem::_onGameEndedRun>()
+        .Field<&PowerSystem::_onHeadstartStart>()
+        .Field<&PowerSystem::_onHeadstartEnd>()
+        .Field<&PowerSystem::_powerTemplate>();
 }
 static const Engine::Described<PowerSystem> powerSystem;
 

@@ -16,8 +16,7 @@ void TimeTrackedPowerEffect::OnUpdated() {
 void TimeTrackedPowerEffect::OnDeactivated() { Publish(0.0f); }
 
 void Describe(Engine::TypeBuilder<TimeTrackedPowerEffect>& type) {
-    type.Base<PowerEffect>().Field("_durationVariable", &TimeTrackedPowerEffect::_durationVariable,
-                                   Engine::MayBeNone());
+    type.Base<PowerEffect>().Field<&TimeTrackedPowerEffect::_durationVariable>(Engine::MayBeNone());
 }
 static const Engine::Described<TimeTrackedPowerEffect> timeTrackedPowerEffect;
 

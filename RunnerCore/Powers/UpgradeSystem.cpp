@@ -19,19 +19,19 @@ Engine::Ref<PowerConfigSet> UpgradeSystem::GetPowerConfigSet(const std::string& 
 }
 
 void Describe(Engine::TypeBuilder<PowerupUpgradeSet>& type) {
-    type.Field("PowerupId", &PowerupUpgradeSet::PowerupId).Field("PowerConfigSet", &PowerupUpgradeSet::PowerConfigSet);
+    type.Field<&PowerupUpgradeSet::PowerupId>().Field<&PowerupUpgradeSet::PowerConfigSet>();
 }
 static const Engine::Described<PowerupUpgradeSet> powerupUpgradeSet;
 void Describe(Engine::TypeBuilder<WeightedPowerConfig>& type) {
-    type.Field("PowerConfig", &WeightedPowerConfig::PowerConfig).Field("Weight", &WeightedPowerConfig::Weight);
+    type.Field<&WeightedPowerConfig::PowerConfig>().Field<&WeightedPowerConfig::Weight>();
 }
 static const Engine::Described<WeightedPowerConfig> weightedPowerConfig;
 void Describe(Engine::TypeBuilder<UpgradeSystem>& type) {
     type.Base<Common::DataAssetSystem>()
-        .Field("_jetpackUpgradeSet", &UpgradeSystem::_jetpackUpgradeSet)
-        .Field("_superSneakersUpgradeSet", &UpgradeSystem::_superSneakersUpgradeSet)
-        .Field("_magnetUpgradeSet", &UpgradeSystem::_magnetUpgradeSet)
-        .Field("_doubleScoreUpgradeSet", &UpgradeSystem::_doubleScoreUpgradeSet);
+        .Field<&UpgradeSystem::_jetpackUpgradeSet>()
+        .Field<&UpgradeSystem::_superSneakersUpgradeSet>()
+        .Field<&UpgradeSystem::_magnetUpgradeSet>()
+        .Field<&UpgradeSystem::_doubleScoreUpgradeSet>();
 }
 static const Engine::Described<UpgradeSystem> upgradeSystem;
 

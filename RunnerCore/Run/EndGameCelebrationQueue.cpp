@@ -142,12 +142,12 @@ void EndGameCelebrationQueue::ShowInterstitial(Continuation continuation) {
 
 void Describe(Engine::TypeBuilder<EndGameCelebrationQueue>& type) {
     type.Base<Engine::DataObject>()
-        .Field("_celebrationOrder", &EndGameCelebrationQueue::_celebrationOrder)
-        .Field("_interstitialPlacement", &EndGameCelebrationQueue::_interstitialPlacement)
-        .Field("_endView", &EndGameCelebrationQueue::_endView, Engine::MayBeNone())
-        .Field("_newHighscoreView", &EndGameCelebrationQueue::_newHighscoreView, Engine::MayBeNone())
-        .Field("_rewardViewSystem", &EndGameCelebrationQueue::_rewardViewSystem)
-        .Field("_debugShowNewHighScoreScreen", &EndGameCelebrationQueue::_debugShowNewHighScoreScreen);
+        .Field<&EndGameCelebrationQueue::_celebrationOrder>()
+        .Field<&EndGameCelebrationQueue::_interstitialPlacement>()
+        .Field<&EndGameCelebrationQueue::_endView>(Engine::MayBeNone())
+        .Field<&EndGameCelebrationQueue::_newHighscoreView>(Engine::MayBeNone())
+        .Field<&EndGameCelebrationQueue::_rewardViewSystem>()
+        .Field<&EndGameCelebrationQueue::_debugShowNewHighScoreScreen>();
 }
 static const Engine::Described<EndGameCelebrationQueue> celebrationQueue;
 

@@ -43,15 +43,15 @@ void GameController::OnAppQuit() { _applicationQuitEvent->Raise(); }
 
 void Describe(Engine::TypeBuilder<GameController>& type) {
     type.Base<Engine::Component>()
-        .Field("_playerPausedRunEvent", &GameController::_playerPausedRunEvent)
-        .Field("_applicationQuitEvent", &GameController::_applicationQuitEvent)
-        .Field("_isInPlaystate", &GameController::_isInPlaystate)
-        .Field("_isAlive", &GameController::_isAlive)
-        .Field("_runPaused", &GameController::_runPaused)
-        .Field("_isMusicMuted", &GameController::_isMusicMuted)
-        .Field("_isSoundEffectsMuted", &GameController::_isSoundEffectsMuted)
-        .Field("_runStateSystem", &GameController::_runStateSystem)
-        .Field("_uiViewController", &GameController::_uiViewController)
+        .Field<&GameController::_playerPausedRunEvent>()
+        .Field<&GameController::_applicationQuitEvent>()
+        .Field<&GameController::_isInPlaystate>()
+        .Field<&GameController::_isAlive>()
+        .Field<&GameController::_runPaused>()
+        .Field<&GameController::_isMusicMuted>()
+        .Field<&GameController::_isSoundEffectsMuted>()
+        .Field<&GameController::_runStateSystem>()
+        .Field<&GameController::_uiViewController>()
         .UpdatedAt(-10);  // after the gestures and queued work of the frame, before pick-ups, trains and score
 }
 static const Engine::Described<GameController> gameController;

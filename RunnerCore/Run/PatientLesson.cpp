@@ -69,12 +69,12 @@ void PatientLesson::OnUpdate() {
 
 void Describe(Engine::TypeBuilder<PatientLesson>& type) {
     type.Base<Engine::Component>()
-        .Field("_gesture", &PatientLesson::_gesture)
-        .Field("_arrow", &PatientLesson::_arrow)
-        .Field("_timeScale", &PatientLesson::_timeScale)
-        .Field("_patience", &PatientLesson::_patience)
-        .Field("_tutorialSystem", &PatientLesson::_tutorialSystem)
-        .Field("_mainCharacterSystem", &PatientLesson::_mainCharacterSystem)
+        .Field<&PatientLesson::_gesture>()
+        .Field<&PatientLesson::_arrow>()
+        .Field<&PatientLesson::_timeScale>()
+        .Field<&PatientLesson::_patience>()
+        .Field<&PatientLesson::_tutorialSystem>()
+        .Field<&PatientLesson::_mainCharacterSystem>()
         .Operation("Begin", &PatientLesson::Begin)
         .Operation("End", &PatientLesson::End);
 }

@@ -208,19 +208,19 @@ void ReviveSystem::OnRunEnded() {
 }
 
 void Describe(Engine::TypeBuilder<StringsToEventChannels>& type) {
-    type.Field("_ids", &StringsToEventChannels::_ids).Field("_eventChannels", &StringsToEventChannels::_eventChannels);
+    type.Field<&StringsToEventChannels::_ids>().Field<&StringsToEventChannels::_eventChannels>();
 }
 static const Engine::Described<StringsToEventChannels> stringsToEventChannels;
 
 void Describe(Engine::TypeBuilder<ReviveSystem>& type) {
     type.Base<Common::DataAssetSystem>()
-        .Field("_cleanupDistance", &ReviveSystem::_cleanupDistance)
-        .Field("_mainCharacterSystem", &ReviveSystem::_mainCharacterSystem)
-        .Field("_boosterSystem", &ReviveSystem::_boosterSystem)
-        .Field("_currentReviveCost", &ReviveSystem::_currentReviveCost)
-        .Field("_reviveWithAdsCount", &ReviveSystem::_reviveWithAdsCount)
-        .Field("_gateEntityType", &ReviveSystem::_gateEntityType)
-        .Field("_bonusIdsToEventChannels", &ReviveSystem::_bonusIdsToEventChannels);
+        .Field<&ReviveSystem::_cleanupDistance>()
+        .Field<&ReviveSystem::_mainCharacterSystem>()
+        .Field<&ReviveSystem::_boosterSystem>()
+        .Field<&ReviveSystem::_currentReviveCost>()
+        .Field<&ReviveSystem::_reviveWithAdsCount>()
+        .Field<&ReviveSystem::_gateEntityType>()
+        .Field<&ReviveSystem::_bonusIdsToEventChannels>();
 }
 static const Engine::Described<ReviveSystem> reviveSystem;
 

@@ -27,7 +27,7 @@ const std::string& RunStateSystem::StateName() const {
 }
 
 void Describe(Engine::TypeBuilder<RunStateSystem>& type) {
-    type.Base<Common::DataAssetSystem>().Field("_schematicContainer", &RunStateSystem::_schematicContainer);
+    type.Base<Common::DataAssetSystem>().Field<&RunStateSystem::_schematicContainer>();
 }
 static const Engine::Described<RunStateSystem> runStateSystem;
 

@@ -60,10 +60,10 @@ void BulletTimeInitiator::StartBulletTime() {
 
 void Describe(Engine::TypeBuilder<BulletTimeInitiator>& type) {
     type.Base<Engine::Component>()
-        .Field("_curve", &BulletTimeInitiator::_curve)
-        .Field("_timeScaleTarget", &BulletTimeInitiator::_timeScaleTarget)
-        .Field("_duration", &BulletTimeInitiator::_duration)
-        .Field("_callback", &BulletTimeInitiator::_callback)
+        .Field<&BulletTimeInitiator::_curve>()
+        .Field<&BulletTimeInitiator::_timeScaleTarget>()
+        .Field<&BulletTimeInitiator::_duration>()
+        .Field<&BulletTimeInitiator::_callback>()
         .Operation("StartBulletTime", &BulletTimeInitiator::StartBulletTime);
 }
 static const Engine::Described<BulletTimeInitiator> bulletTimeInitiator;

@@ -172,36 +172,36 @@ void TutorialSystem::FinishRewind() {
 }
 
 void Describe(Engine::TypeBuilder<TutorialArrow>& type) {
-    type.Base<Engine::Component>().Field("_animator", &TutorialArrow::_animator);
+    type.Base<Engine::Component>().Field<&TutorialArrow::_animator>();
 }
 static const Engine::Described<TutorialArrow> tutorialArrow;
 
 void Describe(Engine::TypeBuilder<TutorialCheckpoint>& type) {
     type.Base<Engine::Component>()
-        .Field("_tutorialSystem", &TutorialCheckpoint::_tutorialSystem)
-        .Field("_isInitialPoint", &TutorialCheckpoint::_isInitialPoint)
+        .Field<&TutorialCheckpoint::_tutorialSystem>()
+        .Field<&TutorialCheckpoint::_isInitialPoint>()
         .Operation("Reach", &TutorialCheckpoint::Reach);
 }
 static const Engine::Described<TutorialCheckpoint> tutorialCheckpoint;
 
 void Describe(Engine::TypeBuilder<TutorialSystem>& type) {
     type.Base<Common::DataAssetSystem>()
-        .Field("_playerMovedEvent", &TutorialSystem::_playerMovedEvent)
-        .Field("_playerMovedEndEvent", &TutorialSystem::_playerMovedEndEvent)
-        .Field("_mainCharacterSystem", &TutorialSystem::_mainCharacterSystem)
-        .Field("_rewindTime", &TutorialSystem::_rewindTime)
-        .Field("_fakeReviveDelay", &TutorialSystem::_fakeReviveDelay)
-        .Field("_fakeFallTime", &TutorialSystem::_fakeFallTime)
-        .Field("_fallHeightTarget", &TutorialSystem::_fallHeightTarget)
-        .Field("_arrowTemplate", &TutorialSystem::_arrowTemplate)
-        .Field("_arrowUpEvent", &TutorialSystem::_arrowUpEvent)
-        .Field("_arrowDownEvent", &TutorialSystem::_arrowDownEvent)
-        .Field("_arrowLeftEvent", &TutorialSystem::_arrowLeftEvent)
-        .Field("_arrowRightEvent", &TutorialSystem::_arrowRightEvent)
-        .Field("_hoverboardEnabled", &TutorialSystem::_hoverboardEnabled)
-        .Field("_showingHoverboardUI", &TutorialSystem::_showingHoverboardUI)
-        .Field("_rewindCameraConfig", &TutorialSystem::_rewindCameraConfig)
-        .Field("_debug", &TutorialSystem::_debug)
+        .Field<&TutorialSystem::_playerMovedEvent>()
+        .Field<&TutorialSystem::_playerMovedEndEvent>()
+        .Field<&TutorialSystem::_mainCharacterSystem>()
+        .Field<&TutorialSystem::_rewindTime>()
+        .Field<&TutorialSystem::_fakeReviveDelay>()
+        .Field<&TutorialSystem::_fakeFallTime>()
+        .Field<&TutorialSystem::_fallHeightTarget>()
+        .Field<&TutorialSystem::_arrowTemplate>()
+        .Field<&TutorialSystem::_arrowUpEvent>()
+        .Field<&TutorialSystem::_arrowDownEvent>()
+        .Field<&TutorialSystem::_arrowLeftEvent>()
+        .Field<&TutorialSystem::_arrowRightEvent>()
+        .Field<&TutorialSystem::_hoverboardEnabled>()
+        .Field<&TutorialSystem::_showingHoverboardUI>()
+        .Field<&TutorialSystem::_rewindCameraConfig>()
+        .Field<&TutorialSystem::_debug>()
         .Operation("StartedRunTutorial", &TutorialSystem::StartedRunTutorial)
         .Operation("CompleteRunTutorial", &TutorialSystem::CompleteRunTutorial)
         .Operation("AllowHoverboard", &TutorialSystem::AllowHoverboard);

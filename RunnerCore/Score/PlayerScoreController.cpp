@@ -71,16 +71,16 @@ void PlayerScoreController::SetEndGameScore() {
 
 void Describe(Engine::TypeBuilder<PlayerScoreController>& type) {
     type.Base<Engine::Component>()
-        .Field("_pointsPerPickup", &PlayerScoreController::_pointsPerPickup)
-        .Field("_pointsPerCoin", &PlayerScoreController::_pointsPerCoin)
-        .Field("_pointsPerDistance", &PlayerScoreController::_pointsPerDistance)
-        .Field("_headstartTierPoints", &PlayerScoreController::_headstartTierPoints)
-        .Field("_runStarted", &PlayerScoreController::_runStarted)
-        .Field("_playerQuitRun", &PlayerScoreController::_playerQuitRun)
-        .Field("_playerRevived", &PlayerScoreController::_playerRevived)
-        .Field("_coinsCollected", &PlayerScoreController::_coinsCollected)
-        .Field("_pickupEvents", &PlayerScoreController::_pickupEvents)
-        .Field("_activePowerups", &PlayerScoreController::_activePowerups);
+        .Field<&PlayerScoreController::_pointsPerPickup>()
+        .Field<&PlayerScoreController::_pointsPerCoin>()
+        .Field<&PlayerScoreController::_pointsPerDistance>()
+        .Field<&PlayerScoreController::_headstartTierPoints>()
+        .Field<&PlayerScoreController::_runStarted>()
+        .Field<&PlayerScoreController::_playerQuitRun>()
+        .Field<&PlayerScoreController::_playerRevived>()
+        .Field<&PlayerScoreController::_coinsCollected>()
+        .Field<&PlayerScoreController::_pickupEvents>()
+        .Field<&PlayerScoreController::_activePowerups>();
 }
 static const Engine::Described<PlayerScoreController> playerScoreController;
 

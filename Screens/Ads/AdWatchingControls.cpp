@@ -277,51 +277,51 @@ void DoubleCoinsAdWatchingControl::WatchAdButton_OnWatchedAdSuccess() {
 void Describe(Engine::TypeBuilder<RewardedAdWatchingControl>& type) {
     using Self = RewardedAdWatchingControl;
     type.Base<Engine::Component>()
-        .Field("_adRequestType", &Self::_adRequestType)
-        .Field("_rewardViewSystem", &Self::_rewardViewSystem)
-        .Field("_watchAdButton", &Self::_watchAdButton)
-        .Field("_rewardVisuals", &Self::_rewardVisuals, Engine::MayBeNone())
-        .Field("_visualsRoot", &Self::_visualsRoot);
+        .Field<&Self::_adRequestType>()
+        .Field<&Self::_rewardViewSystem>()
+        .Field<&Self::_watchAdButton>()
+        .Field<&Self::_rewardVisuals>(Engine::MayBeNone())
+        .Field<&Self::_visualsRoot>();
 }
 static void Describe(Engine::TypeBuilder<FreeCoinsAdWatchingControl>& type) { type.Base<RewardedAdWatchingControl>(); }
 void Describe(Engine::TypeBuilder<DailyVideoAdWatchingControl>& type) {
     using Self = DailyVideoAdWatchingControl;
     type.Base<RewardedAdWatchingControl>()
-        .Field("_highValueRewardVisuals", &Self::_highValueRewardVisuals)
-        .Field("_secondRewardVisuals", &Self::_secondRewardVisuals)
-        .Field("_thirdPlusVisualsRoot", &Self::_thirdPlusVisualsRoot)
-        .Field("_thirdPlusRewardVisuals", &Self::_thirdPlusRewardVisuals);
+        .Field<&Self::_highValueRewardVisuals>()
+        .Field<&Self::_secondRewardVisuals>()
+        .Field<&Self::_thirdPlusVisualsRoot>()
+        .Field<&Self::_thirdPlusRewardVisuals>();
 }
 void Describe(Engine::TypeBuilder<MainMenuAdWatchingControl>& type) {
     type.Base<DailyVideoAdWatchingControl>()
-        .Field("_buttonAnimation", &MainMenuAdWatchingControl::_buttonAnimation, Engine::MayBeNone())
+        .Field<&MainMenuAdWatchingControl::_buttonAnimation>(Engine::MayBeNone())
         .Operation("PlayReadyAnimation", &MainMenuAdWatchingControl::PlayReadyAnimation);
 }
 void Describe(Engine::TypeBuilder<DailyKeysAdWatchingControl>& type) {
-    type.Base<RewardedAdWatchingControl>().Field("SubHeadlineText", &DailyKeysAdWatchingControl::SubHeadlineText);
+    type.Base<RewardedAdWatchingControl>().Field<&DailyKeysAdWatchingControl::SubHeadlineText>();
 }
 void Describe(Engine::TypeBuilder<RewardMultiplierAdWatchingControl>& type) {
     using Self = RewardMultiplierAdWatchingControl;
     type.Base<RewardedAdWatchingControl>()
-        .Field("_parentSlice", &Self::_parentSlice)
-        .Field("_doubleMultiplierRoot", &Self::_doubleMultiplierRoot)
-        .Field("_highMultiplierRoot", &Self::_highMultiplierRoot)
-        .Field("_doubleMultiplierText", &Self::_doubleMultiplierText)
-        .Field("_highMultiplierText", &Self::_highMultiplierText)
-        .Field("_bonusAmountText", &Self::_bonusAmountText);
+        .Field<&Self::_parentSlice>()
+        .Field<&Self::_doubleMultiplierRoot>()
+        .Field<&Self::_highMultiplierRoot>()
+        .Field<&Self::_doubleMultiplierText>()
+        .Field<&Self::_highMultiplierText>()
+        .Field<&Self::_bonusAmountText>();
 }
 void Describe(Engine::TypeBuilder<DoubleCoinsAdWatchingControl>& type) {
     using Self = DoubleCoinsAdWatchingControl;
     type.Base<RewardedAdWatchingControl>()
-        .Field("_minDoubleCoinsValueOffered", &Self::_minDoubleCoinsValueOffered)
-        .Field("_maxDoubleCoinsValueOffered", &Self::_maxDoubleCoinsValueOffered)
-        .Field("_activeVisuals", &Self::_activeVisuals)
-        .Field("_loadingVisuals", &Self::_loadingVisuals)
-        .Field("_failureVisuals", &Self::_failureVisuals)
-        .Field("_freeCoinsGroup", &Self::_freeCoinsGroup)
-        .Field("_numberOfCoinsButtonText", &Self::_numberOfCoinsButtonText)
-        .Field("_doubleCoinsGroup", &Self::_doubleCoinsGroup)
-        .Field("_animation", &Self::_animation, Engine::MayBeNone());
+        .Field<&Self::_minDoubleCoinsValueOffered>()
+        .Field<&Self::_maxDoubleCoinsValueOffered>()
+        .Field<&Self::_activeVisuals>()
+        .Field<&Self::_loadingVisuals>()
+        .Field<&Self::_failureVisuals>()
+        .Field<&Self::_freeCoinsGroup>()
+        .Field<&Self::_numberOfCoinsButtonText>()
+        .Field<&Self::_doubleCoinsGroup>()
+        .Field<&Self::_animation>(Engine::MayBeNone());
 }
 static const Engine::Described<RewardedAdWatchingControl> rewardedAdWatchingControl;
 static const Engine::Described<FreeCoinsAdWatchingControl> freeCoinsAdWatchingControl;

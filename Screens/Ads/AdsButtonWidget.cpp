@@ -226,13 +226,13 @@ void AdsButtonWidget::WatchFailed() {
 void Describe(Engine::TypeBuilder<AdsButtonWidget>& type) {
     using Self = AdsButtonWidget;
     type.Base<QARVOButton>()
-        .Field("_visualsRoot", &Self::_visualsRoot, Engine::MayBeNone())
-        .Field("_enabledState", &Self::_enabledState)
-        .Field("_disabledState", &Self::_disabledState)
-        .Field("_failureState", &Self::_failureState)
-        .Field("_userWarningEvent", &Self::_userWarningEvent)
-        .Field("_rewardedAdServedEvent", &Self::_rewardedAdServedEvent)
-        .Field("_rewardedAdClickedEvent", &Self::_rewardedAdClickedEvent, Engine::MayBeNone());
+        .Field<&Self::_visualsRoot>(Engine::MayBeNone())
+        .Field<&Self::_enabledState>()
+        .Field<&Self::_disabledState>()
+        .Field<&Self::_failureState>()
+        .Field<&Self::_userWarningEvent>()
+        .Field<&Self::_rewardedAdServedEvent>()
+        .Field<&Self::_rewardedAdClickedEvent>(Engine::MayBeNone());
 }
 static const Engine::Described<AdsButtonWidget> adsButtonWidget;
 

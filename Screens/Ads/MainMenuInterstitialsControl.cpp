@@ -53,9 +53,9 @@ void MainMenuInterstitialsControl::HandleNavigationManagerGoBack() {
 void Describe(Engine::TypeBuilder<MainMenuInterstitialsControl>& type) {
     using Self = MainMenuInterstitialsControl;
     type.Base<Engine::Component>()
-        .Field("_mainMenuSlice", &Self::_mainMenuSlice)
-        .Field("_rewardedPopupsHelper", &Self::_rewardedPopupsHelper)
-        .Field("_viewsToIgnoreInterstitials", &Self::_viewsToIgnoreInterstitials);
+        .Field<&Self::_mainMenuSlice>()
+        .Field<&Self::_rewardedPopupsHelper>()
+        .Field<&Self::_viewsToIgnoreInterstitials>();
 }
 static const Engine::Described<MainMenuInterstitialsControl> mainMenuInterstitialsControl;
 

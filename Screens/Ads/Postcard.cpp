@@ -83,15 +83,15 @@ bool Postcard::IsClosed() const {
 void Describe(Engine::TypeBuilder<Postcard>& type) {
     using Self = Postcard;
     type.Base<Engine::Component>()
-        .Field("_duration", &Self::_duration)
-        .Field("_zoom", &Self::_zoom)
-        .Field("_picture", &Self::_picture)
-        .Field("_name", &Self::_name)
-        .Field("_line", &Self::_line)
-        .Field("_timeImage", &Self::_timeImage)
-        .Field("_close", &Self::_close)
-        .Field("_cross", &Self::_cross)
-        .Field("_check", &Self::_check);
+        .Field<&Self::_duration>()
+        .Field<&Self::_zoom>()
+        .Field<&Self::_picture>()
+        .Field<&Self::_name>()
+        .Field<&Self::_line>()
+        .Field<&Self::_timeImage>()
+        .Field<&Self::_close>()
+        .Field<&Self::_cross>()
+        .Field<&Self::_check>();
 }
 static const Engine::Described<Postcard> postcard;
 

@@ -178,30 +178,29 @@ void OfflineEarningsRewardedPopupSlice::ClosePopup() {
 void Describe(Engine::TypeBuilder<BaseRewardedPopupSlice>& type) {
     using Self = BaseRewardedPopupSlice;
     type.Base<Slice>()
-        .Field("_adsButtonWidget", &Self::_adsButtonWidget, Engine::MayBeNone())
-        .Field("_rewardViewSystem", &Self::_rewardViewSystem)
+        .Field<&Self::_adsButtonWidget>(Engine::MayBeNone())
+        .Field<&Self::_rewardViewSystem>()
         .Operation("HandleOnClosePopup", &Self::HandleOnClosePopup)
         .Operation("HandleOnAdButtonClicked", &Self::HandleOnAdButtonClicked);
 }
 void Describe(Engine::TypeBuilder<SurpriseGiftRewardedPopupSlice>& type) {
     using Self = SurpriseGiftRewardedPopupSlice;
     type.Base<BaseRewardedPopupSlice>()
-        .Field("_headerText", &Self::_headerText)
-        .Field("_lootboxImage", &Self::_lootboxImage)
-        .Field("_itemVisualsSystem", &Self::_itemVisualsSystem);
+        .Field<&Self::_headerText>()
+        .Field<&Self::_lootboxImage>()
+        .Field<&Self::_itemVisualsSystem>();
 }
 void Describe(Engine::TypeBuilder<TimedRichesRewardedPopupSlice>& type) {
     using Self = TimedRichesRewardedPopupSlice;
     type.Base<BaseRewardedPopupSlice>()
-        .Field("_timerImage", &Self::_timerImage)
-        .Field("_firstRewardWidget", &Self::_firstRewardWidget)
-        .Field("_secondRewardWidget", &Self::_secondRewardWidget);
+        .Field<&Self::_timerImage>()
+        .Field<&Self::_firstRewardWidget>()
+        .Field<&Self::_secondRewardWidget>();
 }
 void Describe(Engine::TypeBuilder<OfflineEarningsRewardedPopupSlice>& type) {
     using Self = OfflineEarningsRewardedPopupSlice;
-    type.Base<BaseRewardedPopupSlice>()
-        .Field("_coinText", &Self::_coinText)
-        .Operation("HandleOnClaimRewards", &Self::HandleOnClaimRewards);
+    type.Base<BaseRewardedPopupSlice>().Field<&Self::_coinText>().Operation("HandleOnClaimRewards",
+                                                                            &Self::HandleOnClaimRewards);
 }
 static const Engine::Described<BaseRewardedPopupSlice> baseRewardedPopupSlice;
 static const Engine::Described<SurpriseGiftRewardedPopupSlice> surpriseGift;

@@ -53,7 +53,7 @@ bool RewardedPopupsHelper::ShowInterstitial(const Meta::Data::RewardedPopupData&
 }
 
 void Describe(Engine::TypeBuilder<RewardedPopupsHelper>& type) {
-    type.Base<Engine::Component>().Field("_viewConfigLibrary", &RewardedPopupsHelper::_viewConfigLibrary);
+    type.Base<Engine::Component>().Field<&RewardedPopupsHelper::_viewConfigLibrary>();
 }
 static const Engine::Described<RewardedPopupsHelper> rewardedPopupsHelper;
 

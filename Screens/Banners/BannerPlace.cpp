@@ -23,9 +23,7 @@ void BannerPlace::OnUpdate() {
 }
 
 void Describe(Engine::TypeBuilder<BannerPlace>& type) {
-    type.Base<Engine::Component>()
-        .Field("_wayUp", &BannerPlace::_wayUp)
-        .Field("_wayUpInMenus", &BannerPlace::_wayUpInMenus);
+    type.Base<Engine::Component>().Field<&BannerPlace::_wayUp>().Field<&BannerPlace::_wayUpInMenus>();
 }
 static const Engine::Described<BannerPlace> bannerPlace;
 

@@ -227,40 +227,40 @@ void ShowWhatIsReached(DropdownPanel& panel) {
 
 void Describe(Engine::TypeBuilder<MissionCompleteDropdown>& type) {
     type.Base<Dropdown>()
-        .Field("_missionDescription", &MissionCompleteDropdown::_missionDescription)
-        .Field("_missionTargetColor", &MissionCompleteDropdown::_missionTargetColor);
+        .Field<&MissionCompleteDropdown::_missionDescription>()
+        .Field<&MissionCompleteDropdown::_missionTargetColor>();
 }
 void Describe(Engine::TypeBuilder<MissionSetCompleteDropdown>& type) {
     type.Base<Dropdown>()
-        .Field("_storyReward", &MissionSetCompleteDropdown::_storyReward)
-        .Field("_repeatableReward", &MissionSetCompleteDropdown::_repeatableReward)
-        .Field("_rewardItemWidget", &MissionSetCompleteDropdown::_rewardItemWidget);
+        .Field<&MissionSetCompleteDropdown::_storyReward>()
+        .Field<&MissionSetCompleteDropdown::_repeatableReward>()
+        .Field<&MissionSetCompleteDropdown::_rewardItemWidget>();
 }
 void Describe(Engine::TypeBuilder<WordHuntProgressDropdown>& type) {
-    type.Base<Dropdown>().Field("_wordHuntStateWidget", &WordHuntProgressDropdown::_wordHuntStateWidget);
+    type.Base<Dropdown>().Field<&WordHuntProgressDropdown::_wordHuntStateWidget>();
 }
 void Describe(Engine::TypeBuilder<RewardDropdown>& type) {
     type.Base<Dropdown>()
-        .Field("_rewardItem", &RewardDropdown::_rewardItem)
-        .Field("_showReward", &RewardDropdown::_showReward)
-        .Field("_message", &RewardDropdown::_message);
+        .Field<&RewardDropdown::_rewardItem>()
+        .Field<&RewardDropdown::_showReward>()
+        .Field<&RewardDropdown::_message>();
 }
 void Describe(Engine::TypeBuilder<CurrencyDropdown>& type) {
     type.Base<Dropdown>()
-        .Field("_image", &CurrencyDropdown::_image)
-        .Field("_headerText", &CurrencyDropdown::_headerText)
-        .Field("_descriptionText", &CurrencyDropdown::_descriptionText)
-        .Field("_uiItemVisualsSystem", &CurrencyDropdown::_uiItemVisualsSystem);
+        .Field<&CurrencyDropdown::_image>()
+        .Field<&CurrencyDropdown::_headerText>()
+        .Field<&CurrencyDropdown::_descriptionText>()
+        .Field<&CurrencyDropdown::_uiItemVisualsSystem>();
 }
 void Describe(Engine::TypeBuilder<ChallengePrize>& type) {
-    type.Base<Engine::Component>().Field("_prize", &ChallengePrize::_prize);
+    type.Base<Engine::Component>().Field<&ChallengePrize::_prize>();
 }
 void Describe(Engine::TypeBuilder<AchievementCompleteDropdown>& type) {
     type.Base<Dropdown>()
-        .Field("_headerText", &AchievementCompleteDropdown::_headerText)
-        .Field("_descriptionText", &AchievementCompleteDropdown::_descriptionText)
-        .Field("_tierImage", &AchievementCompleteDropdown::_tierImage)
-        .Field("_uiItemVisualsSystem", &AchievementCompleteDropdown::_uiItemVisualsSystem);
+        .Field<&AchievementCompleteDropdown::_headerText>()
+        .Field<&AchievementCompleteDropdown::_descriptionText>()
+        .Field<&AchievementCompleteDropdown::_tierImage>()
+        .Field<&AchievementCompleteDropdown::_uiItemVisualsSystem>();
 }
 static const Engine::Described<MissionCompleteDropdown> missionCompleteDropdown;
 static const Engine::Described<MissionSetCompleteDropdown> missionSetCompleteDropdown;

@@ -99,11 +99,11 @@ void BoardActionButtonWidget::ShowLockedBanner() {
 void Describe(Engine::TypeBuilder<BoardActionButtonWidget>& type) {
     using Self = BoardActionButtonWidget;
     type.Base<SkinnableItemActionButton>()
-        .Field("_turnOnToggle", &Self::_turnOnToggle)
-        .Field("_lockedText", &Self::_lockedText)
-        .Field("_lockedPrice", &Self::_lockedPrice)
-        .Field("_nextUnlockableColor", &Self::_nextUnlockableColor)
-        .Field("_hoverboardSystem", &Self::_hoverboardSystem);
+        .Field<&Self::_turnOnToggle>()
+        .Field<&Self::_lockedText>()
+        .Field<&Self::_lockedPrice>()
+        .Field<&Self::_nextUnlockableColor>()
+        .Field<&Self::_hoverboardSystem>();
 }
 static const Engine::Described<BoardActionButtonWidget> boardActionButtonWidget;
 

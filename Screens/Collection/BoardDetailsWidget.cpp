@@ -209,11 +209,11 @@ std::string BoardDetailsWidget::GetLocalizedUpgradeName() const {
 void Describe(Engine::TypeBuilder<BoardDetailsWidget>& type) {
     using Self = BoardDetailsWidget;
     type.Base<SkinnableItemDetailsWidget>()
-        .Field("_loadingSpinner", &Self::_loadingSpinner, Engine::MayBeNone())
-        .Field("_characterModel", &Self::_characterModel)
-        .Field("_upgradeNameText", &Self::_upgradeNameText)
-        .Field("_upgradeNameGroup", &Self::_upgradeNameGroup)
-        .Field("_charactersSystem", &Self::_charactersSystem);
+        .Field<&Self::_loadingSpinner>(Engine::MayBeNone())
+        .Field<&Self::_characterModel>()
+        .Field<&Self::_upgradeNameText>()
+        .Field<&Self::_upgradeNameGroup>()
+        .Field<&Self::_charactersSystem>();
 }
 static const Engine::Described<BoardDetailsWidget> boardDetailsWidget;
 

@@ -120,10 +120,10 @@ void BoardGridCell::OnRemoved() {
 void Describe(Engine::TypeBuilder<BoardGridCell>& type) {
     using Self = BoardGridCell;
     type.Base<SkinnableItemGridCell>()
-        .Field("_boardAnimator", &Self::_boardAnimator, Engine::MayBeNone())
-        .Field("_selectedBoardIndicator", &Self::_selectedBoardIndicator)
-        .Field("_boardRenderRoot", &Self::_boardRenderRoot)
-        .Field("_boardModelRoot", &Self::_boardModelRoot)
+        .Field<&Self::_boardAnimator>(Engine::MayBeNone())
+        .Field<&Self::_selectedBoardIndicator>()
+        .Field<&Self::_boardRenderRoot>()
+        .Field<&Self::_boardModelRoot>()
         .Operation("OnGridCellSelected", &Self::OnGridCellSelected);
 }
 static const Engine::Described<BoardGridCell> boardGridCell;

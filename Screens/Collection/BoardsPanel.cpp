@@ -89,7 +89,7 @@ void BoardsPanel::TakeItemOf(const SkinnableItemGridCell& cell) {
 }
 
 void Describe(Engine::TypeBuilder<BoardsPanel>& type) {
-    type.Base<SkinnableItemPanel>().Field("_boardDetails", &BoardsPanel::_boardDetails);
+    type.Base<SkinnableItemPanel>().Field<&BoardsPanel::_boardDetails>();
 }
 static const Engine::Described<BoardsPanel> boardsPanel;
 

@@ -105,9 +105,9 @@ void CharacterActionButtonWidget::ShowLockedBanner() {
 void Describe(Engine::TypeBuilder<CharacterActionButtonWidget>& type) {
     using Self = CharacterActionButtonWidget;
     type.Base<SkinnableItemActionButton>()
-        .Field("_tokenButtonPrice", &Self::_tokenButtonPrice)
-        .Field("_lockedText", &Self::_lockedText)
-        .Field("_nextUnlockableColor", &Self::_nextUnlockableColor);
+        .Field<&Self::_tokenButtonPrice>()
+        .Field<&Self::_lockedText>()
+        .Field<&Self::_nextUnlockableColor>();
 }
 static const Engine::Described<CharacterActionButtonWidget> characterActionButtonWidget;
 

@@ -126,10 +126,10 @@ std::string CharacterDetailsWidget::GetLocalizedSkinName() const {
 void Describe(Engine::TypeBuilder<CharacterDetailsWidget>& type) {
     using Self = CharacterDetailsWidget;
     type.Base<SkinnableItemDetailsWidget>()
-        .Field("_loadingSpinner", &Self::_loadingSpinner, Engine::MayBeNone())
-        .Field("_characterModel", &Self::_characterModel)
-        .Field("_useUnlockIdles", &Self::_useUnlockIdles)
-        .Field("_facebookBanner", &Self::_facebookBanner);
+        .Field<&Self::_loadingSpinner>(Engine::MayBeNone())
+        .Field<&Self::_characterModel>()
+        .Field<&Self::_useUnlockIdles>()
+        .Field<&Self::_facebookBanner>();
 }
 static const Engine::Described<CharacterDetailsWidget> characterDetailsWidget;
 

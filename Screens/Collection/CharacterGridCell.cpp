@@ -148,12 +148,12 @@ void CharacterGridCell::OnRemoved() {
 void Describe(Engine::TypeBuilder<CharacterGridCell>& type) {
     using Self = CharacterGridCell;
     type.Base<SkinnableItemGridCell>()
-        .Field("_cellAnimator", &Self::_cellAnimator, Engine::MayBeNone())
-        .Field("_selectedCharacterIndicator", &Self::_selectedCharacterIndicator)
-        .Field("_characterModelRoot", &Self::_characterModelRoot)
-        .Field("_characterModel", &Self::_characterModel)
-        .Field("_shadowTransform", &Self::_shadowTransform)
-        .Field("_shadowCenterPoint", &Self::_shadowCenterPoint)
+        .Field<&Self::_cellAnimator>(Engine::MayBeNone())
+        .Field<&Self::_selectedCharacterIndicator>()
+        .Field<&Self::_characterModelRoot>()
+        .Field<&Self::_characterModel>()
+        .Field<&Self::_shadowTransform>()
+        .Field<&Self::_shadowCenterPoint>()
         .Operation("OnGridCellSelected", &Self::OnGridCellSelected);
 }
 static const Engine::Described<CharacterGridCell> characterGridCell;

@@ -97,7 +97,7 @@ void CharactersPanel::TakeItemOf(const SkinnableItemGridCell& cell) {
 }
 
 void Describe(Engine::TypeBuilder<CharactersPanel>& type) {
-    type.Base<SkinnableItemPanel>().Field("_characterDetails", &CharactersPanel::_characterDetails);
+    type.Base<SkinnableItemPanel>().Field<&CharactersPanel::_characterDetails>();
 }
 static const Engine::Described<CharactersPanel> charactersPanel;
 

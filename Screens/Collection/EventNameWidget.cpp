@@ -54,8 +54,8 @@ std::string EventNameWidget::GetLocalizedEventName() const {
 
 void Describe(Engine::TypeBuilder<EventNameWidget>& type) {
     type.Base<Engine::Component>()
-        .Field("_label", &EventNameWidget::_label)
-        .Field("_defaultScoreBonusEventKey", &EventNameWidget::_defaultScoreBonusEventKey);
+        .Field<&EventNameWidget::_label>()
+        .Field<&EventNameWidget::_defaultScoreBonusEventKey>();
 }
 static const Engine::Described<EventNameWidget> eventNameWidget;
 

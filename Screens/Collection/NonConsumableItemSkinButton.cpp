@@ -107,24 +107,24 @@ void BoardUpgradeButtonWidget::UpdateIcon(const Meta::Data::BoardVariationData* 
 void Describe(Engine::TypeBuilder<NonConsumableItemSkinButton>& type) {
     using Self = NonConsumableItemSkinButton;
     type.Base<Engine::Component>()
-        .Field("_iconBackground", &Self::_iconBackground)
-        .Field("_iconForeground", &Self::_iconForeground)
-        .Field("_defaultIconColor", &Self::_defaultIconColor)
-        .Field("_selectedOutfitFrame", &Self::_selectedOutfitFrame)
-        .Field("_lockedOutfitIndicator", &Self::_lockedOutfitIndicator)
-        .Field("_notificationNode", &Self::_notificationNode, Engine::MayBeNone())
+        .Field<&Self::_iconBackground>()
+        .Field<&Self::_iconForeground>()
+        .Field<&Self::_defaultIconColor>()
+        .Field<&Self::_selectedOutfitFrame>()
+        .Field<&Self::_lockedOutfitIndicator>()
+        .Field<&Self::_notificationNode>(Engine::MayBeNone())
         .Operation("OnButtonSelected", &Self::OnButtonSelected);
 }
 static void Describe(Engine::TypeBuilder<OutfitButtonWidget>& type) { type.Base<NonConsumableItemSkinButton>(); }
 void Describe(Engine::TypeBuilder<BoardUpgradeButtonWidget>& type) {
     using Self = BoardUpgradeButtonWidget;
     type.Base<NonConsumableItemSkinButton>()
-        .Field("_defaultIcon", &Self::_defaultIcon)
-        .Field("_imageLoader", &Self::_imageLoader)
-        .Field("_upgradeOwnedIndicator", &Self::_upgradeOwnedIndicator, Engine::MayBeNone())
-        .Field("_upgradeOnIndicator", &Self::_upgradeOnIndicator, Engine::MayBeNone())
-        .Field("_hoverboardSystem", &Self::_hoverboardSystem)
-        .Field("_button", &Self::_button);
+        .Field<&Self::_defaultIcon>()
+        .Field<&Self::_imageLoader>()
+        .Field<&Self::_upgradeOwnedIndicator>(Engine::MayBeNone())
+        .Field<&Self::_upgradeOnIndicator>(Engine::MayBeNone())
+        .Field<&Self::_hoverboardSystem>()
+        .Field<&Self::_button>();
 }
 static const Engine::Described<NonConsumableItemSkinButton> nonConsumableItemSkinButton;
 static const Engine::Described<OutfitButtonWidget> outfitButtonWidget;

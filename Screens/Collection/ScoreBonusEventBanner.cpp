@@ -28,11 +28,11 @@ void ScoreBonusEventBanner::OnUpdate() { _timeIndicator->SetTargetTime(_end); }
 void Describe(Engine::TypeBuilder<ScoreBonusEventBanner>& type) {
     using Self = ScoreBonusEventBanner;
     type.Base<PromotionPopupBanner>()
-        .Field("_timeIndicator", &Self::_timeIndicator)
-        .Field("_eventNameLabel", &Self::_eventNameLabel)
-        .Field("_eventDescriptionLabel", &Self::_eventDescriptionLabel)
-        .Field("_defaultNameKey", &Self::_defaultNameKey)
-        .Field("_defaultDescriptionKey", &Self::_defaultDescriptionKey);
+        .Field<&Self::_timeIndicator>()
+        .Field<&Self::_eventNameLabel>()
+        .Field<&Self::_eventDescriptionLabel>()
+        .Field<&Self::_defaultNameKey>()
+        .Field<&Self::_defaultDescriptionKey>();
 }
 static const Engine::Described<ScoreBonusEventBanner> scoreBonusEventBanner;
 

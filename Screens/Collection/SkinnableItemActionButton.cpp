@@ -51,11 +51,11 @@ void SkinnableItemActionButton::ViewSeasonHunt(const Meta::Data::RewardItemData*
 void Describe(Engine::TypeBuilder<SkinnableItemActionButton>& type) {
     using Self = SkinnableItemActionButton;
     type.Base<Engine::Component>()
-        .Field("_buttonStates", &Self::_buttonStates)
-        .Field("_buttonNotification", &Self::_buttonNotification, Engine::MayBeNone())
-        .Field("_purchaseButtonPrice", &Self::_purchaseButtonPrice)
-        .Field("_purchaseFlowController", &Self::_purchaseFlowController)
-        .Field("_seasonHuntView", &Self::_seasonHuntView, Engine::MayBeNone());
+        .Field<&Self::_buttonStates>()
+        .Field<&Self::_buttonNotification>(Engine::MayBeNone())
+        .Field<&Self::_purchaseButtonPrice>()
+        .Field<&Self::_purchaseFlowController>()
+        .Field<&Self::_seasonHuntView>(Engine::MayBeNone());
 }
 static const Engine::Described<SkinnableItemActionButton> skinnableItemActionButton;
 

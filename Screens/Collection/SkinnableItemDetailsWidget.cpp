@@ -148,17 +148,17 @@ void SkinnableItemDetailsWidget::OnUpdate() {
 void Describe(Engine::TypeBuilder<SkinnableItemDetailsWidget>& type) {
     using Self = SkinnableItemDetailsWidget;
     type.Base<Engine::Component>()
-        .Field("OnSelectionSkinChanged", &Self::OnSelectionSkinChanged)
-        .Field("_itemNameText", &Self::_itemNameText)
-        .Field("_skinNameText", &Self::_skinNameText)
-        .Field("_skinButtonsRoot", &Self::_skinButtonsRoot)
-        .Field("_skinButtons", &Self::_skinButtons)
-        .Field("_actionButton", &Self::_actionButton, Engine::MayBeNone())  // each screen has its own
-        .Field("_eventBanner", &Self::_eventBanner)
-        .Field("_eventName", &Self::_eventName)
-        .Field("_scoreMultiplierGroup", &Self::_scoreMultiplierGroup, Engine::MayBeNone())
-        .Field("_multiplierWidget", &Self::_multiplierWidget, Engine::MayBeNone())
-        .Field("_offerTimer", &Self::_offerTimer);
+        .Field<&Self::OnSelectionSkinChanged>()
+        .Field<&Self::_itemNameText>()
+        .Field<&Self::_skinNameText>()
+        .Field<&Self::_skinButtonsRoot>()
+        .Field<&Self::_skinButtons>()
+        .Field<&Self::_actionButton>(Engine::MayBeNone())  // each screen has its own
+        .Field<&Self::_eventBanner>()
+        .Field<&Self::_eventName>()
+        .Field<&Self::_scoreMultiplierGroup>(Engine::MayBeNone())
+        .Field<&Self::_multiplierWidget>(Engine::MayBeNone())
+        .Field<&Self::_offerTimer>();
 }
 static const Engine::Described<SkinnableItemDetailsWidget> skinnableItemDetailsWidget;
 

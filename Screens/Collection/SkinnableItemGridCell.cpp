@@ -95,15 +95,15 @@ void Describe(Engine::TypeBuilder<SkinnableItemGridCell>& type) {
     using Engine::MayBeNone;
     using Self = SkinnableItemGridCell;
     type.Base<UIRecycleScrollingElement>()
-        .Field("_selectedCellFrame", &Self::_selectedCellFrame, MayBeNone())
-        .Field("_ownedIndicator", &Self::_ownedIndicator)
-        .Field("_notificationNode", &Self::_notificationNode)
-        .Field("_multiplierWidget", &Self::_multiplierWidget, MayBeNone())
-        .Field("_renderImage", &Self::_renderImage, MayBeNone())
-        .Field("_loadingIndicator", &Self::_loadingIndicator, MayBeNone())
-        .Field("_priceTag", &Self::_priceTag, MayBeNone())
-        .Field("_price", &Self::_price, MayBeNone())
-        .Field("_affordableIndicator", &Self::_affordableIndicator, MayBeNone());
+        .Field<&Self::_selectedCellFrame>(MayBeNone())
+        .Field<&Self::_ownedIndicator>()
+        .Field<&Self::_notificationNode>()
+        .Field<&Self::_multiplierWidget>(MayBeNone())
+        .Field<&Self::_renderImage>(MayBeNone())
+        .Field<&Self::_loadingIndicator>(MayBeNone())
+        .Field<&Self::_priceTag>(MayBeNone())
+        .Field<&Self::_price>(MayBeNone())
+        .Field<&Self::_affordableIndicator>(MayBeNone());
 }
 static const Engine::Described<SkinnableItemGridCell> skinnableItemGridCell;
 

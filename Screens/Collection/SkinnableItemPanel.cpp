@@ -58,10 +58,10 @@ void SkinnableItemPanel::Forget(const SkinnableItemGridCell& cell) {
 void Describe(Engine::TypeBuilder<SkinnableItemPanel>& type) {
     using Self = SkinnableItemPanel;
     type.Base<TabbedPanel>()
-        .Field("_gridController", &Self::_gridController)
-        .Field("_cell", &Self::_cell)
-        .Field("_gridCamera", &Self::_gridCamera)
-        .Field("_grid3DElementsRoot", &Self::_grid3DElementsRoot);
+        .Field<&Self::_gridController>()
+        .Field<&Self::_cell>()
+        .Field<&Self::_gridCamera>()
+        .Field<&Self::_grid3DElementsRoot>();
 }
 static const Engine::Described<SkinnableItemPanel> skinnableItemPanel;
 

@@ -293,45 +293,45 @@ std::shared_ptr<StateInfo> ChallengeNavigationContext::GetStateInfo() {
 void Describe(Engine::TypeBuilder<ChallengePlayerWidget>& type) {
     using Self = ChallengePlayerWidget;
     type.Base<Engine::Component>()
-        .Field("_imageLoaderWidget", &Self::_imageLoaderWidget)
-        .Field("_nameText", &Self::_nameText)
-        .Field("_scoreText", &Self::_scoreText)
-        .Field("_tooltipRoot", &Self::_tooltipRoot)
+        .Field<&Self::_imageLoaderWidget>()
+        .Field<&Self::_nameText>()
+        .Field<&Self::_scoreText>()
+        .Field<&Self::_tooltipRoot>()
         .Operation("ToggleTooltip", &Self::ToggleTooltip);
 }
 void Describe(Engine::TypeBuilder<DailyChallengeTierWidget>& type) {
     using Self = DailyChallengeTierWidget;
     type.Base<Engine::Component>()
-        .Field("_scoreRequiredText", &Self::_scoreRequiredText)
-        .Field("_lockedBackground", &Self::_lockedBackground)
-        .Field("_unclaimedBackground", &Self::_unclaimedBackground)
-        .Field("_claimedBackground", &Self::_claimedBackground)
-        .Field("_unlockedScoreBackground", &Self::_unlockedScoreBackground)
-        .Field("_rewardWidgets", &Self::_rewardWidgets)
-        .Field("_tooltipRoot", &Self::_tooltipRoot)
-        .Field("_tooltipText", &Self::_tooltipText)
-        .Field("_player", &Self::_player)
-        .Field("_me", &Self::_me)
-        .Field("_playerIndicatorRoot", &Self::_playerIndicatorRoot)
-        .Field("_claimRewardAudio", &Self::_claimRewardAudio, Engine::MayBeNone())
+        .Field<&Self::_scoreRequiredText>()
+        .Field<&Self::_lockedBackground>()
+        .Field<&Self::_unclaimedBackground>()
+        .Field<&Self::_claimedBackground>()
+        .Field<&Self::_unlockedScoreBackground>()
+        .Field<&Self::_rewardWidgets>()
+        .Field<&Self::_tooltipRoot>()
+        .Field<&Self::_tooltipText>()
+        .Field<&Self::_player>()
+        .Field<&Self::_me>()
+        .Field<&Self::_playerIndicatorRoot>()
+        .Field<&Self::_claimRewardAudio>(Engine::MayBeNone())
         .Operation("ButtonClicked", &Self::ButtonClicked);
 }
 void Describe(Engine::TypeBuilder<ChallengeWidget>& type) {
     using Self = ChallengeWidget;
     type.Base<Engine::Component>()
-        .Field("_contentRoot", &Self::_contentRoot)
-        .Field("_tier", &Self::_tier)
-        .Field("_challengeUICamera", &Self::_challengeUICamera, Engine::MayBeNone())
-        .Field("_scrollSnapping", &Self::_scrollSnapping)
-        .Field("_rewardViewSystem", &Self::_rewardViewSystem)
-        .Field("_flightTime", &Self::_flightTime)
-        .Field("_spawnTime", &Self::_spawnTime)
+        .Field<&Self::_contentRoot>()
+        .Field<&Self::_tier>()
+        .Field<&Self::_challengeUICamera>(Engine::MayBeNone())
+        .Field<&Self::_scrollSnapping>()
+        .Field<&Self::_rewardViewSystem>()
+        .Field<&Self::_flightTime>()
+        .Field<&Self::_spawnTime>()
         .Operation("HideIndicatorTooltips", &Self::HideIndicatorTooltips);
 }
 void Describe(Engine::TypeBuilder<ChallengeNavigationContext>& type) {
     type.Base<DefaultNavigationContextBase>()
-        .Field("_challengeIndex", &ChallengeNavigationContext::_challengeIndex)
-        .Field("_eventIndex", &ChallengeNavigationContext::_eventIndex);
+        .Field<&ChallengeNavigationContext::_challengeIndex>()
+        .Field<&ChallengeNavigationContext::_eventIndex>();
 }
 static const Engine::Described<ChallengePlayerWidget> challengePlayerWidget;
 static const Engine::Described<DailyChallengeTierWidget> dailyChallengeTierWidget;

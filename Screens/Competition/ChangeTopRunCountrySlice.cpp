@@ -65,19 +65,19 @@ void ChangeTopRunCountrySlice::HandleOnSelectCountry(const std::string& country)
 void Describe(Engine::TypeBuilder<TopRunCountryButtonWidget>& type) {
     using Self = TopRunCountryButtonWidget;
     type.Base<SettingsButtonWidget>()
-        .Field("_pendingImage", &Self::_pendingImage)
-        .Field("_lastSelectionImage", &Self::_lastSelectionImage)
-        .Field("_countryIconLoader", &Self::_countryIconLoader);
+        .Field<&Self::_pendingImage>()
+        .Field<&Self::_lastSelectionImage>()
+        .Field<&Self::_countryIconLoader>();
 }
 void Describe(Engine::TypeBuilder<ChangeTopRunCountrySlice>& type) {
     using Self = ChangeTopRunCountrySlice;
     type.Base<Slice>()
-        .Field("_currentCountryLabel", &Self::_currentCountryLabel)
-        .Field("_recycleScrolling", &Self::_recycleScrolling)
-        .Field("_button", &Self::_button)
-        .Field("_widgetRoot", &Self::_widgetRoot)
-        .Field("_warningAnimation", &Self::_warningAnimation)
-        .Field("_selectedCountryIcon", &Self::_selectedCountryIcon);
+        .Field<&Self::_currentCountryLabel>()
+        .Field<&Self::_recycleScrolling>()
+        .Field<&Self::_button>()
+        .Field<&Self::_widgetRoot>()
+        .Field<&Self::_warningAnimation>()
+        .Field<&Self::_selectedCountryIcon>();
 }
 static const Engine::Described<TopRunCountryButtonWidget> topRunCountryButtonWidget;
 static const Engine::Described<ChangeTopRunCountrySlice> changeTopRunCountrySlice;

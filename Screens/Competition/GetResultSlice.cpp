@@ -213,52 +213,52 @@ void GetResultSlice::EnableUnrankedDisplay() {
 
 namespace Meta {
 static void Describe(Engine::TypeBuilder<TopRunResult>& type) {
-    type.Field("Week", &TopRunResult::Week)
-        .Field("CountryID", &TopRunResult::CountryID)
-        .Field("Score", &TopRunResult::Score)
-        .Field("BracketId", &TopRunResult::BracketId)
-        .Field("Rewards", &TopRunResult::Rewards)
-        .Field("Rank", &TopRunResult::Rank);
+    type.Field<&TopRunResult::Week>()
+        .Field<&TopRunResult::CountryID>()
+        .Field<&TopRunResult::Score>()
+        .Field<&TopRunResult::BracketId>()
+        .Field<&TopRunResult::Rewards>()
+        .Field<&TopRunResult::Rank>();
 }
 static const Engine::Described<TopRunResult> topRunResult;
 }  // namespace Meta
 static void Describe(Engine::TypeBuilder<GetResultStateInfo>& type) {
-    type.Base<StateInfo>().Field("Result", &GetResultStateInfo::Result);
+    type.Base<StateInfo>().Field<&GetResultStateInfo::Result>();
 }
 static const Engine::Described<GetResultStateInfo> getResultStateInfo;
 
 void Describe(Engine::TypeBuilder<GetResultSlice>& type) {
     using Self = GetResultSlice;
     type.Base<Slice>()
-        .Field("_score", &Self::_score)
-        .Field("_weekNumber", &Self::_weekNumber)
-        .Field("_rankingText", &Self::_rankingText)
-        .Field("_countryText", &Self::_countryText)
-        .Field("_rank", &Self::_rank)
-        .Field("_mainReward", &Self::_mainReward)
-        .Field("_flashImage", &Self::_flashImage)
-        .Field("_flash", &Self::_flash)
-        .Field("_character", &Self::_character)
-        .Field("_charactersSystem", &Self::_charactersSystem)
-        .Field("_overlay", &Self::_overlay)
-        .Field("_firstStepSpeedUpButton", &Self::_firstStepSpeedUpButton)
-        .Field("_textGroup", &Self::_textGroup)
-        .Field("_objectFlairsGroup", &Self::_objectFlairsGroup)
-        .Field("_countryGroup", &Self::_countryGroup)
-        .Field("_encouragementLabel", &Self::_encouragementLabel)
-        .Field("_checkMark", &Self::_checkMark)
-        .Field("_tapToCloseOverlay", &Self::_tapToCloseOverlay)
-        .Field("_medalRoot", &Self::_medalRoot)
-        .Field("_bracketVisuals", &Self::_bracketVisuals)
-        .Field("_shine", &Self::_shine)
-        .Field("_stars", &Self::_stars, Engine::MayBeNone())
-        .Field("_rewardViewSystem", &Self::_rewardViewSystem)
-        .Field("_medalRotationCurve", &Self::_medalRotationCurve)
-        .Field("_medalUndulateCurve", &Self::_medalUndulateCurve)
-        .Field("_flashColorCurve", &Self::_flashColorCurve)
-        .Field("_countryFlagImageLoader", &Self::_countryFlagImageLoader)
-        .Field("_dismissDelayTime", &Self::_dismissDelayTime)
-        .Field("_speedupDelayTime", &Self::_speedupDelayTime)
+        .Field<&Self::_score>()
+        .Field<&Self::_weekNumber>()
+        .Field<&Self::_rankingText>()
+        .Field<&Self::_countryText>()
+        .Field<&Self::_rank>()
+        .Field<&Self::_mainReward>()
+        .Field<&Self::_flashImage>()
+        .Field<&Self::_flash>()
+        .Field<&Self::_character>()
+        .Field<&Self::_charactersSystem>()
+        .Field<&Self::_overlay>()
+        .Field<&Self::_firstStepSpeedUpButton>()
+        .Field<&Self::_textGroup>()
+        .Field<&Self::_objectFlairsGroup>()
+        .Field<&Self::_countryGroup>()
+        .Field<&Self::_encouragementLabel>()
+        .Field<&Self::_checkMark>()
+        .Field<&Self::_tapToCloseOverlay>()
+        .Field<&Self::_medalRoot>()
+        .Field<&Self::_bracketVisuals>()
+        .Field<&Self::_shine>()
+        .Field<&Self::_stars>(Engine::MayBeNone())
+        .Field<&Self::_rewardViewSystem>()
+        .Field<&Self::_medalRotationCurve>()
+        .Field<&Self::_medalUndulateCurve>()
+        .Field<&Self::_flashColorCurve>()
+        .Field<&Self::_countryFlagImageLoader>()
+        .Field<&Self::_dismissDelayTime>()
+        .Field<&Self::_speedupDelayTime>()
         .Operation("DismissOverlay", &Self::DismissOverlay)
         .Operation("SpeedUp", &Self::SpeedUp)
         .Operation("Close", &Self::Close);

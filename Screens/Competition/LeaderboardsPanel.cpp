@@ -68,12 +68,12 @@ void LeaderboardsPanel::BuildElement(UIRecycleScrollingElement& element, int ind
 void Describe(Engine::TypeBuilder<LeaderboardsPanel>& type) {
     using Self = LeaderboardsPanel;
     type.Base<TabbedPanel>()
-        .Field("_updateDataOnEnable", &Self::_updateDataOnEnable)
-        .Field("_recycleScrolling", &Self::_recycleScrolling)
-        .Field("_row", &Self::_row)
-        .Field("_leaderboardsRoot", &Self::_leaderboardsRoot)
-        .Field("_facebookWidget", &Self::_facebookWidget, Engine::MayBeNone())
-        .Field("_facebookWidgetNoReward", &Self::_facebookWidgetNoReward, Engine::MayBeNone());
+        .Field<&Self::_updateDataOnEnable>()
+        .Field<&Self::_recycleScrolling>()
+        .Field<&Self::_row>()
+        .Field<&Self::_leaderboardsRoot>()
+        .Field<&Self::_facebookWidget>(Engine::MayBeNone())
+        .Field<&Self::_facebookWidgetNoReward>(Engine::MayBeNone());
 }
 static const Engine::Described<LeaderboardsPanel> leaderboardsPanel;
 

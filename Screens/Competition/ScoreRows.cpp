@@ -153,38 +153,37 @@ void LeaderboardsScoreWidget::CollectFriendRunReward() {
 
 void Describe(Engine::TypeBuilder<ScoreWidget>& type) {
     type.Base<UIRecycleScrollingElement>()
-        .Field("_meColor", &ScoreWidget::_meColor)
-        .Field("_meTextColor", &ScoreWidget::_meTextColor)
-        .Field("_alternatingColors", &ScoreWidget::_alternatingColors)
-        .Field("_defaultTextColor", &ScoreWidget::_defaultTextColor)
-        .Field("_backgroundImage", &ScoreWidget::_backgroundImage)
-        .Field("_playerPositionText", &ScoreWidget::_playerPositionText)
-        .Field("_profileImage", &ScoreWidget::_profileImage)
-        .Field("_playerNameText", &ScoreWidget::_playerNameText)
-        .Field("_playerScoreText", &ScoreWidget::_playerScoreText);
+        .Field<&ScoreWidget::_meColor>()
+        .Field<&ScoreWidget::_meTextColor>()
+        .Field<&ScoreWidget::_alternatingColors>()
+        .Field<&ScoreWidget::_defaultTextColor>()
+        .Field<&ScoreWidget::_backgroundImage>()
+        .Field<&ScoreWidget::_playerPositionText>()
+        .Field<&ScoreWidget::_profileImage>()
+        .Field<&ScoreWidget::_playerNameText>()
+        .Field<&ScoreWidget::_playerScoreText>();
 }
 void Describe(Engine::TypeBuilder<TopRunMedalWidget>& type) {
-    type.Base<Engine::Component>()
-        .Field("_medalImage", &TopRunMedalWidget::_medalImage)
-        .Field("_button", &TopRunMedalWidget::_button, Engine::MayBeNone());
+    type.Base<Engine::Component>().Field<&TopRunMedalWidget::_medalImage>().Field<&TopRunMedalWidget::_button>(
+        Engine::MayBeNone());
 }
 void Describe(Engine::TypeBuilder<TopRunScoreWidget>& type) {
     using Self = TopRunScoreWidget;
     type.Base<ScoreWidget>()
-        .Field("_playerMedal", &Self::_playerMedal)
-        .Field("_medalPopupAnchor", &Self::_medalPopupAnchor)
-        .Field("_multiplierPopupAnchor", &Self::_multiplierPopupAnchor)
-        .Field("_multiplierWidget", &Self::_multiplierWidget, Engine::MayBeNone())
-        .Field("_refreshOnEnable", &Self::_refreshOnEnable)
+        .Field<&Self::_playerMedal>()
+        .Field<&Self::_medalPopupAnchor>()
+        .Field<&Self::_multiplierPopupAnchor>()
+        .Field<&Self::_multiplierWidget>(Engine::MayBeNone())
+        .Field<&Self::_refreshOnEnable>()
         .Operation("HandleMultiplierClicked", &Self::HandleMultiplierClicked);
 }
 void Describe(Engine::TypeBuilder<LeaderboardsScoreWidget>& type) {
     using Self = LeaderboardsScoreWidget;
     type.Base<ScoreWidget>()
-        .Field("_positionBackground", &Self::_positionBackground, Engine::MayBeNone())
-        .Field("_collectButton", &Self::_collectButton, Engine::MayBeNone())
-        .Field("_playerRunProgressBar", &Self::_playerRunProgressBar)
-        .Field("_playerRunProgressBarLabel", &Self::_playerRunProgressBarLabel)
+        .Field<&Self::_positionBackground>(Engine::MayBeNone())
+        .Field<&Self::_collectButton>(Engine::MayBeNone())
+        .Field<&Self::_playerRunProgressBar>()
+        .Field<&Self::_playerRunProgressBarLabel>()
         .Operation("CollectFriendRunReward", &Self::CollectFriendRunReward);
 }
 static const Engine::Described<ScoreWidget> scoreWidget;

@@ -220,44 +220,42 @@ void TopRunRewardButton::HandleGetResultsClicked() {
 
 static void Describe(Engine::TypeBuilder<TopRunBracketConfig>& type) {
     using Engine::MayBeNone;
-    type.Field("_bracketId", &TopRunBracketConfig::_bracketId)
-        .Field("_bracketWidget", &TopRunBracketConfig::_bracketWidget, MayBeNone())
-        .Field("_medalSprite", &TopRunBracketConfig::_medalSprite, MayBeNone())
-        .Field("_medalModel", &TopRunBracketConfig::_medalModel, MayBeNone());
+    type.Field<&TopRunBracketConfig::_bracketId>()
+        .Field<&TopRunBracketConfig::_bracketWidget>(MayBeNone())
+        .Field<&TopRunBracketConfig::_medalSprite>(MayBeNone())
+        .Field<&TopRunBracketConfig::_medalModel>(MayBeNone());
 }
 void Describe(Engine::TypeBuilder<TopRunBracketVisuals>& type) {
-    type.Base<Engine::DataObject>().Field("_bracketConfigs", &TopRunBracketVisuals::_bracketConfigs);
+    type.Base<Engine::DataObject>().Field<&TopRunBracketVisuals::_bracketConfigs>();
 }
 void Describe(Engine::TypeBuilder<TopRunBracketInfoButtonController>& type) {
     using Self = TopRunBracketInfoButtonController;
-    type.Base<Engine::Component>()
-        .Field("_rectTransform", &Self::_rectTransform)
-        .Operation("ButtonClicked", &Self::ButtonClicked);
+    type.Base<Engine::Component>().Field<&Self::_rectTransform>().Operation("ButtonClicked", &Self::ButtonClicked);
 }
 void Describe(Engine::TypeBuilder<TopRunBracketWidget>& type) {
     using Self = TopRunBracketWidget;
     type.Base<Engine::Component>()
-        .Field("_bracketNameLabel", &Self::_bracketNameLabel)
-        .Field("_medal", &Self::_medal)
-        .Field("_mainReward", &Self::_mainReward)
-        .Field("_row", &Self::_row)
-        .Field("_playerScoreRoot", &Self::_playerScoreRoot)
-        .Field("_infoButtonController", &Self::_infoButtonController);
+        .Field<&Self::_bracketNameLabel>()
+        .Field<&Self::_medal>()
+        .Field<&Self::_mainReward>()
+        .Field<&Self::_row>()
+        .Field<&Self::_playerScoreRoot>()
+        .Field<&Self::_infoButtonController>();
 }
 void Describe(Engine::TypeBuilder<TopRunBracketRewardInfoWidget>& type) {
     using Self = TopRunBracketRewardInfoWidget;
     type.Base<Engine::Component>()
-        .Field("_scrollRect", &Self::_scrollRect)
-        .Field("_titleLocalized", &Self::_titleLocalized)
-        .Field("_descriptionLocalized", &Self::_descriptionLocalized)
-        .Field("_descriptionPointsColor", &Self::_descriptionPointsColor)
-        .Field("_descriptionMaxUsersColor", &Self::_descriptionMaxUsersColor)
-        .Field("_item", &Self::_item)
-        .Field("_spawner", &Self::_spawner)
-        .Field("_rewardPopoverHeaderAllCaps", &Self::_rewardPopoverHeaderAllCaps)
-        .Field("_rewardPopoverScorePointsKey", &Self::_rewardPopoverScorePointsKey)
-        .Field("_rewardPopoverMaxUsersKeySingular", &Self::_rewardPopoverMaxUsersKeySingular)
-        .Field("_rewardPopoverMaxUsersKeyPlural", &Self::_rewardPopoverMaxUsersKeyPlural)
+        .Field<&Self::_scrollRect>()
+        .Field<&Self::_titleLocalized>()
+        .Field<&Self::_descriptionLocalized>()
+        .Field<&Self::_descriptionPointsColor>()
+        .Field<&Self::_descriptionMaxUsersColor>()
+        .Field<&Self::_item>()
+        .Field<&Self::_spawner>()
+        .Field<&Self::_rewardPopoverHeaderAllCaps>()
+        .Field<&Self::_rewardPopoverScorePointsKey>()
+        .Field<&Self::_rewardPopoverMaxUsersKeySingular>()
+        .Field<&Self::_rewardPopoverMaxUsersKeyPlural>()
         .Operation("Hide", &Self::Hide);
 }
 static void Describe(Engine::TypeBuilder<TopRunMedalTipWidget>& type) { type.Base<BaseTooltip>(); }
@@ -265,19 +263,19 @@ static void Describe(Engine::TypeBuilder<TopRunMultiplierTipWidget>& type) { typ
 void Describe(Engine::TypeBuilder<TopRunHeader>& type) {
     using Self = TopRunHeader;
     type.Base<Engine::Component>()
-        .Field("_countryNameLabel", &Self::_countryNameLabel)
-        .Field("_weekBannerGroup", &Self::_weekBannerGroup)
-        .Field("_weekLabel", &Self::_weekLabel)
-        .Field("_weekEndTime", &Self::_weekEndTime)
-        .Field("_daysLeftColor", &Self::_daysLeftColor)
-        .Field("_loader", &Self::_loader);
+        .Field<&Self::_countryNameLabel>()
+        .Field<&Self::_weekBannerGroup>()
+        .Field<&Self::_weekLabel>()
+        .Field<&Self::_weekEndTime>()
+        .Field<&Self::_daysLeftColor>()
+        .Field<&Self::_loader>();
 }
 void Describe(Engine::TypeBuilder<TopRunRewardButton>& type) {
     using Self = TopRunRewardButton;
     type.Base<Engine::Component>()
-        .Field("_getResultButton", &Self::_getResultButton)
-        .Field("_getResultsScreen", &Self::_getResultsScreen)
-        .Field("_closeCurrent", &Self::_closeCurrent);
+        .Field<&Self::_getResultButton>()
+        .Field<&Self::_getResultsScreen>()
+        .Field<&Self::_closeCurrent>();
 }
 static const Engine::Described<TopRunBracketConfig> topRunBracketConfig;
 static const Engine::Described<TopRunBracketVisuals> topRunBracketVisuals;

@@ -291,34 +291,32 @@ void Describe(Engine::TypeBuilder<TopRunPanel>& type) {
     using Engine::MayBeNone;
     using Self = TopRunPanel;
     type.Base<TabbedPanel>()
-        .Field("_topRunHeader", &Self::_topRunHeader)
-        .Field("_topRunWidgets", &Self::_topRunWidgets)
-        .Field("_weekFinishedGroup", &Self::_weekFinishedGroup)
-        .Field("_lastWeekLabel", &Self::_lastWeekLabel)
-        .Field("_lastWeekMedal", &Self::_lastWeekMedal)
-        .Field("_topRunInternetConnectionInfoGroup", &Self::_topRunInternetConnectionInfoGroup)
-        .Field("_topRunInternetConnectingOverlay", &Self::_topRunInternetConnectingOverlay)
-        .Field("_topRunInternetDisconnectedOverlay", &Self::_topRunInternetDisconnectedOverlay)
-        .Field("_recycleScrolling", &Self::_recycleScrolling)
-        .Field("_tooltipsParent", &Self::_tooltipsParent)
-        .Field("_bracketVisuals", &Self::_bracketVisuals)
-        .Field("_rewardInfoWidget", &Self::_rewardInfoWidget)
-        .Field("_medalInfoWidget", &Self::_medalInfoWidget)
-        .Field("_multiplierTipWidget", &Self::_multiplierTipWidget)
-        .Field("_meScoreWidget", &Self::_meScoreWidget, MayBeNone())
-        .Field("_uiElementSpawner", &Self::_uiElementSpawner)
-        .Field("_frozenMeWidgetRoot", &Self::_frozenMeWidgetRoot)
-        .Field("_scrollListFrozenElement", &Self::_scrollListFrozenElement)
-        .Field("_scrollListSnapping", &Self::_scrollListSnapping)
-        .Field("_facebookWidget", &Self::_facebookWidget, MayBeNone())
-        .Field("_facebookWidgetNoReward", &Self::_facebookWidgetNoReward, MayBeNone())
+        .Field<&Self::_topRunHeader>()
+        .Field<&Self::_topRunWidgets>()
+        .Field<&Self::_weekFinishedGroup>()
+        .Field<&Self::_lastWeekLabel>()
+        .Field<&Self::_lastWeekMedal>()
+        .Field<&Self::_topRunInternetConnectionInfoGroup>()
+        .Field<&Self::_topRunInternetConnectingOverlay>()
+        .Field<&Self::_topRunInternetDisconnectedOverlay>()
+        .Field<&Self::_recycleScrolling>()
+        .Field<&Self::_tooltipsParent>()
+        .Field<&Self::_bracketVisuals>()
+        .Field<&Self::_rewardInfoWidget>()
+        .Field<&Self::_medalInfoWidget>()
+        .Field<&Self::_multiplierTipWidget>()
+        .Field<&Self::_meScoreWidget>(MayBeNone())
+        .Field<&Self::_uiElementSpawner>()
+        .Field<&Self::_frozenMeWidgetRoot>()
+        .Field<&Self::_scrollListFrozenElement>()
+        .Field<&Self::_scrollListSnapping>()
+        .Field<&Self::_facebookWidget>(MayBeNone())
+        .Field<&Self::_facebookWidgetNoReward>(MayBeNone())
         .Operation("HandleTopRunInternetReconnect", &Self::HandleTopRunInternetReconnect);
 }
 void Describe(Engine::TypeBuilder<TopRunAndLeaderboardsSlice>& type) {
     using Self = TopRunAndLeaderboardsSlice;
-    type.Base<TabbedSlice>()
-        .Field("_topRunPanel", &Self::_topRunPanel)
-        .Field("_leaderboardsPanel", &Self::_leaderboardsPanel);
+    type.Base<TabbedSlice>().Field<&Self::_topRunPanel>().Field<&Self::_leaderboardsPanel>();
 }
 static const Engine::Described<TopRunPanel> topRunPanel;
 static const Engine::Described<TopRunAndLeaderboardsSlice> topRunAndLeaderboardsSlice;

@@ -179,30 +179,30 @@ void EndRunBanner::HandleCoinDoublerClicked() {
 void Describe(Engine::TypeBuilder<EndRunSingleProductPromoWidget>& type) {
     using Self = EndRunSingleProductPromoWidget;
     type.Base<Engine::Component>()
-        .Field("_headlineText", &Self::_headlineText)
-        .Field("_badgeText", &Self::_badgeText)
-        .Field("_button", &Self::_button)
-        .Field("_badgeRoot", &Self::_badgeRoot)
-        .Field("_viewConfigLibrary", &Self::_viewConfigLibrary)
-        .Field("_promoImageLoader", &Self::_promoImageLoader)
-        .Field("_thumbnailsLayoutWidget", &Self::_thumbnailsLayoutWidget)
-        .Field("_colorSchemaReceiver", &Self::_colorSchemaReceiver);
+        .Field<&Self::_headlineText>()
+        .Field<&Self::_badgeText>()
+        .Field<&Self::_button>()
+        .Field<&Self::_badgeRoot>()
+        .Field<&Self::_viewConfigLibrary>()
+        .Field<&Self::_promoImageLoader>()
+        .Field<&Self::_thumbnailsLayoutWidget>()
+        .Field<&Self::_colorSchemaReceiver>();
 }
 static void Describe(Engine::TypeBuilder<EndRunPromotionBannerMapping>& type) {
-    type.Field("type", &EndRunPromotionBannerMapping::type).Field("widget", &EndRunPromotionBannerMapping::widget);
+    type.Field<&EndRunPromotionBannerMapping::type>().Field<&EndRunPromotionBannerMapping::widget>();
 }
 void Describe(Engine::TypeBuilder<EndRunBanner>& type) {
     using Self = EndRunBanner;
     type.Base<Engine::Component>()
-        .Field("_adsBanner", &Self::_adsBanner)
-        .Field("_coinDoublerBanner", &Self::_coinDoublerBanner)
-        .Field("_gotoShopBanner", &Self::_gotoShopBanner)
-        .Field("_dailyVideoControl", &Self::_dailyVideoControl)
-        .Field("_promotionBannerRoot", &Self::_promotionBannerRoot)
-        .Field("_buyDoubleCoinsPriceDisplay", &Self::_buyDoubleCoinsPriceDisplay)
-        .Field("_coinDoublerButton", &Self::_coinDoublerButton)
-        .Field("_purchaseFlowController", &Self::_purchaseFlowController)
-        .Field("_endRunPromotionBannerCollection", &Self::_endRunPromotionBannerCollection);
+        .Field<&Self::_adsBanner>()
+        .Field<&Self::_coinDoublerBanner>()
+        .Field<&Self::_gotoShopBanner>()
+        .Field<&Self::_dailyVideoControl>()
+        .Field<&Self::_promotionBannerRoot>()
+        .Field<&Self::_buyDoubleCoinsPriceDisplay>()
+        .Field<&Self::_coinDoublerButton>()
+        .Field<&Self::_purchaseFlowController>()
+        .Field<&Self::_endRunPromotionBannerCollection>();
 }
 static const Engine::Described<EndRunSingleProductPromoWidget> endRunSingleProductPromoWidget;
 static const Engine::Described<EndRunPromotionBannerMapping> endRunPromotionBannerMapping;

@@ -89,20 +89,20 @@ void EndRunCoinWidget::HandleAdWatched(const Meta::Data::RewardItemData& reward)
 void Describe(Engine::TypeBuilder<EndRunCoinDoubler>& type) {
     using Self = EndRunCoinDoubler;
     type.Base<Engine::Component>()
-        .Field("_purchaseCoinDoublerGroup", &Self::_purchaseCoinDoublerGroup)
-        .Field("_buyDoubleCoinsPriceDisplay", &Self::_buyDoubleCoinsPriceDisplay)
-        .Field("_purchaseFlowController", &Self::_purchaseFlowController)
-        .Field("_activeVisuals", &Self::_activeVisuals)
-        .Field("_loadingVisuals", &Self::_loadingVisuals)
-        .Field("_coinDoublerOwnedGroup", &Self::_coinDoublerOwnedGroup)
+        .Field<&Self::_purchaseCoinDoublerGroup>()
+        .Field<&Self::_buyDoubleCoinsPriceDisplay>()
+        .Field<&Self::_purchaseFlowController>()
+        .Field<&Self::_activeVisuals>()
+        .Field<&Self::_loadingVisuals>()
+        .Field<&Self::_coinDoublerOwnedGroup>()
         .Operation("DoubleCoinsButton_Clicked", &Self::DoubleCoinsButton_Clicked);
 }
 void Describe(Engine::TypeBuilder<EndRunCoinWidget>& type) {
     using Self = EndRunCoinWidget;
     type.Base<Engine::Component>()
-        .Field("_endRunSequence", &Self::_endRunSequence)
-        .Field("_doubleCoinsAdControl", &Self::_doubleCoinsAdControl)
-        .Field("_coinDoubler", &Self::_coinDoubler)
+        .Field<&Self::_endRunSequence>()
+        .Field<&Self::_doubleCoinsAdControl>()
+        .Field<&Self::_coinDoubler>()
         .Operation("SequenceStarted", &Self::SequenceStarted);
 }
 static const Engine::Described<EndRunCoinDoubler> endRunCoinDoubler;

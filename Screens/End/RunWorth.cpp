@@ -62,20 +62,17 @@ void ReachedInRun::OnEnabled() {
 }
 
 void Describe(Engine::TypeBuilder<BestRunBar>& type) {
-    type.Base<Engine::Component>()
-        .Field("_bar", &BestRunBar::_bar)
-        .Field("_text", &BestRunBar::_text)
-        .Field("_record", &BestRunBar::_record);
+    type.Base<Engine::Component>().Field<&BestRunBar::_bar>().Field<&BestRunBar::_text>().Field<&BestRunBar::_record>();
 }
 void Describe(Engine::TypeBuilder<NextMission>& type) {
     type.Base<Engine::Component>()
-        .Field("_task", &NextMission::_task)
-        .Field("_bar", &NextMission::_bar)
-        .Field("_text", &NextMission::_text)
-        .Field("_progressText", &NextMission::_progressText);
+        .Field<&NextMission::_task>()
+        .Field<&NextMission::_bar>()
+        .Field<&NextMission::_text>()
+        .Field<&NextMission::_progressText>();
 }
 void Describe(Engine::TypeBuilder<ReachedInRun>& type) {
-    type.Base<Engine::Component>().Field("_cards", &ReachedInRun::_cards).Field("_texts", &ReachedInRun::_texts);
+    type.Base<Engine::Component>().Field<&ReachedInRun::_cards>().Field<&ReachedInRun::_texts>();
 }
 static const Engine::Described<BestRunBar> bestRunBar;
 static const Engine::Described<NextMission> nextMission;

@@ -32,16 +32,16 @@ void CharacterEventRewardInfoWidget::Populate(const CharacterHuntRewardStateInfo
 void Describe(Engine::TypeBuilder<CharacterEventRewardInfoWidget>& type) {
     using Self = CharacterEventRewardInfoWidget;
     type.Base<Engine::Component>()
-        .Field("_fallbackTitle", &Self::_fallbackTitle)
-        .Field("_formattedIndexText", &Self::_formattedIndexText)
-        .Field("_indexFormat", &Self::_indexFormat)
-        .Field("_rewardIndexColor", &Self::_rewardIndexColor)
-        .Field("_nameText", &Self::_nameText);
+        .Field<&Self::_fallbackTitle>()
+        .Field<&Self::_formattedIndexText>()
+        .Field<&Self::_indexFormat>()
+        .Field<&Self::_rewardIndexColor>()
+        .Field<&Self::_nameText>();
 }
 static void Describe(Engine::TypeBuilder<CharacterHuntRewardStateInfo>& type) {  // for samples
     type.Base<StateInfo>()
-        .Field("NameIndex", &CharacterHuntRewardStateInfo::NameIndex)
-        .Field("CharacterName", &CharacterHuntRewardStateInfo::CharacterName);
+        .Field<&CharacterHuntRewardStateInfo::NameIndex>()
+        .Field<&CharacterHuntRewardStateInfo::CharacterName>();
 }
 static const Engine::Described<CharacterHuntRewardStateInfo> characterHuntRewardStateInfo;
 static const Engine::Described<CharacterEventRewardInfoWidget> characterEventRewardInfoWidget;

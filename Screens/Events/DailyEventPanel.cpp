@@ -58,22 +58,22 @@ void TerrificTuesdayPanel::SetData(const std::string& eventId) {
 
 void Describe(Engine::TypeBuilder<DailyEventNameWidget>& type) {
     type.Base<Engine::Component>()
-        .Field("_firstLabel", &DailyEventNameWidget::_firstLabel)
-        .Field("_secondLabel", &DailyEventNameWidget::_secondLabel);
+        .Field<&DailyEventNameWidget::_firstLabel>()
+        .Field<&DailyEventNameWidget::_secondLabel>();
 }
 void Describe(Engine::TypeBuilder<DailyEventPanel>& type) {
     using Engine::MayBeNone;
     using Self = DailyEventPanel;
     type.Base<Engine::Component>()
-        .Field("_timeIndicator", &Self::_timeIndicator, MayBeNone())
-        .Field("_eventName", &Self::_eventName)
-        .Field("_descriptionBoxTopText", &Self::_descriptionBoxTopText, MayBeNone())
-        .Field("_descriptionBoxBottomText", &Self::_descriptionBoxBottomText, MayBeNone());
+        .Field<&Self::_timeIndicator>(MayBeNone())
+        .Field<&Self::_eventName>()
+        .Field<&Self::_descriptionBoxTopText>(MayBeNone())
+        .Field<&Self::_descriptionBoxBottomText>(MayBeNone());
 }
 void Describe(Engine::TypeBuilder<TerrificTuesdayPanel>& type) {
     type.Base<DailyEventPanel>()
-        .Field("_mysteryJackpotText", &TerrificTuesdayPanel::_mysteryJackpotText)
-        .Field("_superMysteryJackpotText", &TerrificTuesdayPanel::_superMysteryJackpotText);
+        .Field<&TerrificTuesdayPanel::_mysteryJackpotText>()
+        .Field<&TerrificTuesdayPanel::_superMysteryJackpotText>();
 }
 static const Engine::Described<DailyEventNameWidget> dailyEventNameWidget;
 static const Engine::Described<DailyEventPanel> dailyEventPanel;

@@ -129,12 +129,12 @@ void DailyEventsButtonWidget::OnReady() {
 }
 
 static void Describe(Engine::TypeBuilder<DailyEventPanelMapping>& type) {
-    type.Field("EventId", &DailyEventPanelMapping::EventId)
-        .Field("AnalyticsName", &DailyEventPanelMapping::AnalyticsName)
-        .Field("Panel", &DailyEventPanelMapping::Panel);
+    type.Field<&DailyEventPanelMapping::EventId>()
+        .Field<&DailyEventPanelMapping::AnalyticsName>()
+        .Field<&DailyEventPanelMapping::Panel>();
 }
 void Describe(Engine::TypeBuilder<DailyEventAndChallengeSlice>& type) {
-    type.Base<TabbedSlice>().Field("DailyEventTabIndex", &DailyEventAndChallengeSlice::DailyEventTabIndex);
+    type.Base<TabbedSlice>().Field<&DailyEventAndChallengeSlice::DailyEventTabIndex>();
 }
 template <class Host>
 void DescribeHost(Engine::TypeBuilder<DailyEventHost<Host>>& type) {
@@ -149,14 +149,14 @@ void DescribeHost(Engine::TypeBuilder<DailyEventHost<Host>>& type) {
 static void Describe(Engine::TypeBuilder<DailyEventHost<TabbedPanel>>& type) { DescribeHost(type); }
 static void Describe(Engine::TypeBuilder<DailyEventHost<Slice>>& type) { DescribeHost(type); }
 void Describe(Engine::TypeBuilder<DailyEventTab>& type) {
-    type.Base<DailyEventHost<TabbedPanel>>().Field("_noEventsRoot", &DailyEventTab::_noEventsRoot, Engine::MayBeNone());
+    type.Base<DailyEventHost<TabbedPanel>>().Field<&DailyEventTab::_noEventsRoot>(Engine::MayBeNone());
 }
 static void Describe(Engine::TypeBuilder<DailyEventPopUpSlice>& type) { type.Base<DailyEventHost<Slice>>(); }
 void Describe(Engine::TypeBuilder<DailyEventsButtonWidget>& type) {
     type.Base<Engine::Component>()
-        .Field("_buttonImage", &DailyEventsButtonWidget::_buttonImage)
-        .Field("_regularSprite", &DailyEventsButtonWidget::_regularSprite)
-        .Field("_specialSprite", &DailyEventsButtonWidget::_specialSprite);
+        .Field<&DailyEventsButtonWidget::_buttonImage>()
+        .Field<&DailyEventsButtonWidget::_regularSprite>()
+        .Field<&DailyEventsButtonWidget::_specialSprite>();
 }
 static const Engine::Described<DailyEventPanelMapping> dailyEventPanelMapping;
 static const Engine::Described<DailyEventAndChallengeSlice> dailyEventAndChallengeSlice;

@@ -188,20 +188,19 @@ void CharacterThursdayPanel::HandleButtonClicked() {
 void Describe(Engine::TypeBuilder<FeaturedItemPanel>& type) {
     using Self = FeaturedItemPanel;
     type.Base<DailyEventPanel>()
-        .Field("_qarvoButton", &Self::_qarvoButton)
-        .Field("_eventRender", &Self::_eventRender)
-        .Field("_eventCharacter", &Self::_eventCharacter)
-        .Field("_charactersView", &Self::_charactersView);
+        .Field<&Self::_qarvoButton>()
+        .Field<&Self::_eventRender>()
+        .Field<&Self::_eventCharacter>()
+        .Field<&Self::_charactersView>();
 }
 void Describe(Engine::TypeBuilder<WildWednesdayPanel>& type) {
     type.Base<FeaturedItemPanel>()
-        .Field("_boardRoot", &WildWednesdayPanel::_boardRoot)
-        .Field("_boardsView", &WildWednesdayPanel::_boardsView)
-        .Field("_priceDisplay", &WildWednesdayPanel::_priceDisplay, Engine::MayBeNone());
+        .Field<&WildWednesdayPanel::_boardRoot>()
+        .Field<&WildWednesdayPanel::_boardsView>()
+        .Field<&WildWednesdayPanel::_priceDisplay>(Engine::MayBeNone());
 }
 void Describe(Engine::TypeBuilder<CharacterThursdayPanel>& type) {
-    type.Base<FeaturedItemPanel>().Field("_scoreMultiplier", &CharacterThursdayPanel::_scoreMultiplier,
-                                         Engine::MayBeNone());
+    type.Base<FeaturedItemPanel>().Field<&CharacterThursdayPanel::_scoreMultiplier>(Engine::MayBeNone());
 }
 static const Engine::Described<FeaturedItemPanel> featuredItemPanel;
 static const Engine::Described<WildWednesdayPanel> wildWednesdayPanel;

@@ -230,18 +230,18 @@ void WordyWeekendPanel::SkipCharacterHunt() {
 void Describe(Engine::TypeBuilder<WordyWeekendPanel>& type) {
     using Self = WordyWeekendPanel;
     type.Base<DailyEventPanel>()
-        .Field("_characterHuntDisplay", &Self::_characterHuntDisplay)
-        .Field("_characterHuntState", &Self::_characterHuntState)
-        .Field("_characterSkipGroup", &Self::_characterSkipGroup)
-        .Field("_characterSkipKeys", &Self::_characterSkipKeys)
-        .Field("_characterSkipPriceDisplay", &Self::_characterSkipPriceDisplay)
-        .Field("_characterSkipAds", &Self::_characterSkipAds)
-        .Field("_characterSkipAdsButton", &Self::_characterSkipAdsButton)
-        .Field("_characterRenderImages", &Self::_characterRenderImages)
-        .Field("_previousCompletedCheck", &Self::_previousCompletedCheck, Engine::MayBeNone())
-        .Field("_huntCharacters", &Self::_huntCharacters)
-        .Field("_characterButton", &Self::_characterButton)
-        .Field("_notEnoughCurrencySystem", &Self::_notEnoughCurrencySystem)
+        .Field<&Self::_characterHuntDisplay>()
+        .Field<&Self::_characterHuntState>()
+        .Field<&Self::_characterSkipGroup>()
+        .Field<&Self::_characterSkipKeys>()
+        .Field<&Self::_characterSkipPriceDisplay>()
+        .Field<&Self::_characterSkipAds>()
+        .Field<&Self::_characterSkipAdsButton>()
+        .Field<&Self::_characterRenderImages>()
+        .Field<&Self::_previousCompletedCheck>(Engine::MayBeNone())
+        .Field<&Self::_huntCharacters>()
+        .Field<&Self::_characterButton>()
+        .Field<&Self::_notEnoughCurrencySystem>()
         .Operation("SkipCharacterHuntKeys", &Self::SkipCharacterHuntKeys);
 }
 static const Engine::Described<WordyWeekendPanel> wordyWeekendPanel;

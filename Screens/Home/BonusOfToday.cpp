@@ -30,7 +30,7 @@ void BonusOfToday::Refresh() {
 }
 
 void Describe(Engine::TypeBuilder<BonusOfToday>& type) {
-    type.Base<Engine::Component>().Field("_bonus", &BonusOfToday::_bonus).Field("_time", &BonusOfToday::_time);
+    type.Base<Engine::Component>().Field<&BonusOfToday::_bonus>().Field<&BonusOfToday::_time>();
 }
 static const Engine::Described<BonusOfToday> bonusOfToday;
 

@@ -76,23 +76,22 @@ bool ShowFirstDue(const std::vector<Engine::Ref<FTUEPopupItem>>& popups) {
 void Describe(Engine::TypeBuilder<FTUEPopupItem>& type) {
     using Self = FTUEPopupItem;
     type.Base<Engine::DataObject>()
-        .Field("_targetView", &Self::_targetView)
-        .Field("_id", &Self::_id)
-        .Field("_runTargets", &Self::_runTargets)
-        .Field("_activeOnExactRuns", &Self::_activeOnExactRuns)
-        .Field("_requiresSocialProvider", &Self::_requiresSocialProvider)
-        .Field("_requiresFacebook", &Self::_requiresFacebook)
-        .Field("_showWhenConnectedToFacebook", &Self::_showWhenConnectedToFacebook)
-        .Field("_checkRewardsEnabled", &Self::_checkRewardsEnabled)
-        .Field("_requiresInternetConnection", &Self::_requiresInternetConnection)
-        .Field("_debug", &Self::_debug);
+        .Field<&Self::_targetView>()
+        .Field<&Self::_id>()
+        .Field<&Self::_runTargets>()
+        .Field<&Self::_activeOnExactRuns>()
+        .Field<&Self::_requiresSocialProvider>()
+        .Field<&Self::_requiresFacebook>()
+        .Field<&Self::_showWhenConnectedToFacebook>()
+        .Field<&Self::_checkRewardsEnabled>()
+        .Field<&Self::_requiresInternetConnection>()
+        .Field<&Self::_debug>();
 }
 static void Describe(Engine::TypeBuilder<FTUETokenBoxItem>& type) { type.Base<FTUEPopupItem>(); }
 static void Describe(Engine::TypeBuilder<FTUEConnectItem>& type) { type.Base<FTUEPopupItem>(); }
 void Describe(Engine::TypeBuilder<FTUEPopupNotification>& type) {
-    type.Base<Engine::Component>()
-        .Field("_ftuePopupItem", &FTUEPopupNotification::_ftuePopupItem)
-        .Operation("ShowView", &FTUEPopupNotification::ShowView);
+    type.Base<Engine::Component>().Field<&FTUEPopupNotification::_ftuePopupItem>().Operation(
+        "ShowView", &FTUEPopupNotification::ShowView);
 }
 static const Engine::Described<FTUEPopupItem> ftuePopupItem;
 static const Engine::Described<FTUETokenBoxItem> ftueTokenBoxItem;

@@ -136,41 +136,39 @@ void FacebookConnectSlice::Hide() {
 
 void Describe(Engine::TypeBuilder<FTUEPopupBase>& type) {
     type.Base<Slice>()
-        .Field("_ftueStepEvent", &FTUEPopupBase::_ftueStepEvent, Engine::MayBeNone())
+        .Field<&FTUEPopupBase::_ftueStepEvent>(Engine::MayBeNone())
         .Operation("ButtonAction", &FTUEPopupBase::ButtonAction);
 }
 void Describe(Engine::TypeBuilder<FTUECloudSave>& type) {
-    type.Base<FTUEPopupBase>().Field("_cloudSaveView", &FTUECloudSave::_cloudSaveView);
+    type.Base<FTUEPopupBase>().Field<&FTUECloudSave::_cloudSaveView>();
 }
 void Describe(Engine::TypeBuilder<FTUEConnectFBCollectCharacter>& type) {
-    type.Base<FTUEPopupBase>().Field("_connectView", &FTUEConnectFBCollectCharacter::_connectView);
+    type.Base<FTUEPopupBase>().Field<&FTUEConnectFBCollectCharacter::_connectView>();
 }
 void Describe(Engine::TypeBuilder<FTUECharacterPopup>& type) {
-    type.Base<FTUEPopupBase>().Field("_characterGraphics", &FTUECharacterPopup::_characterGraphics);
+    type.Base<FTUEPopupBase>().Field<&FTUECharacterPopup::_characterGraphics>();
 }
 void Describe(Engine::TypeBuilder<FTUEFacebook>& type) {
-    type.Base<FTUECharacterPopup>()
-        .Field("_facebookView", &FTUEFacebook::_facebookView)
-        .Field("_topRunView", &FTUEFacebook::_topRunView);
+    type.Base<FTUECharacterPopup>().Field<&FTUEFacebook::_facebookView>().Field<&FTUEFacebook::_topRunView>();
 }
 void Describe(Engine::TypeBuilder<FTUEHoverboardSlice>& type) {
     type.Base<FTUECharacterPopup>()
-        .Field("_buttonText", &FTUEHoverboardSlice::_buttonText)
-        .Field("_notEnoughCurrencySystem", &FTUEHoverboardSlice::_notEnoughCurrencySystem)
+        .Field<&FTUEHoverboardSlice::_buttonText>()
+        .Field<&FTUEHoverboardSlice::_notEnoughCurrencySystem>()
         .Operation("Close", &FTUEHoverboardSlice::Close);
 }
 void Describe(Engine::TypeBuilder<FTUEMissionsSlice>& type) {
-    type.Base<FTUECharacterPopup>().Field("_missionsView", &FTUEMissionsSlice::_missionsView);
+    type.Base<FTUECharacterPopup>().Field<&FTUEMissionsSlice::_missionsView>();
 }
 void Describe(Engine::TypeBuilder<FTUETokenBox>& type) {
-    type.Base<FTUEPopupBase>().Field("_rewardViewSystem", &FTUETokenBox::_rewardViewSystem);
+    type.Base<FTUEPopupBase>().Field<&FTUETokenBox::_rewardViewSystem>();
 }
 void Describe(Engine::TypeBuilder<FacebookConnectSlice>& type) {
     using Self = FacebookConnectSlice;
     type.Base<Slice>()
-        .Field("_connectFacebookWidget", &Self::_connectFacebookWidget)
-        .Field("_descriptionText", &Self::_descriptionText)
-        .Field("_clickLink", &Self::_clickLink);
+        .Field<&Self::_connectFacebookWidget>()
+        .Field<&Self::_descriptionText>()
+        .Field<&Self::_clickLink>();
 }
 static const Engine::Described<FTUEPopupBase> ftuePopupBase;
 static const Engine::Described<FTUECloudSave> ftueCloudSave;

@@ -71,16 +71,14 @@ void GameVersionLabel::OnReady() {
 
 void Describe(Engine::TypeBuilder<LoadingScreen>& type) {
     type.Base<Slice>()
-        .Field("_localizedItems", &LoadingScreen::_localizedItems)
-        .Field("_playerTipText", &LoadingScreen::_playerTipText)
-        .Field("_playerTipName", &LoadingScreen::_playerTipName)
-        .Field("_loadingText", &LoadingScreen::_loadingText)
-        .Field("_progressBar", &LoadingScreen::_progressBar);
+        .Field<&LoadingScreen::_localizedItems>()
+        .Field<&LoadingScreen::_playerTipText>()
+        .Field<&LoadingScreen::_playerTipName>()
+        .Field<&LoadingScreen::_loadingText>()
+        .Field<&LoadingScreen::_progressBar>();
 }
 void Describe(Engine::TypeBuilder<GameVersionLabel>& type) {
-    type.Base<Engine::Component>()
-        .Field("_versionText", &GameVersionLabel::_versionText)
-        .Field("_gameVersion", &GameVersionLabel::_gameVersion);
+    type.Base<Engine::Component>().Field<&GameVersionLabel::_versionText>().Field<&GameVersionLabel::_gameVersion>();
 }
 static const Engine::Described<LoadingScreen> loadingScreenDescription;
 static const Engine::Described<GameVersionLabel> gameVersionLabelDescription;

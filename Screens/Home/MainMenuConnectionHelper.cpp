@@ -31,9 +31,9 @@ void MainMenuConnectionHelper::OnUpdate() {
 
 void Describe(Engine::TypeBuilder<MainMenuConnectionHelper>& type) {
     type.Base<Engine::Component>()
-        .Field("_offlineTimeThreshold", &MainMenuConnectionHelper::_offlineTimeThreshold)
-        .Field("_homeView", &MainMenuConnectionHelper::_homeView)
-        .Field("_userWarningEvent", &MainMenuConnectionHelper::_userWarningEvent);
+        .Field<&MainMenuConnectionHelper::_offlineTimeThreshold>()
+        .Field<&MainMenuConnectionHelper::_homeView>()
+        .Field<&MainMenuConnectionHelper::_userWarningEvent>();
 }
 static const Engine::Described<MainMenuConnectionHelper> mainMenuConnectionHelper;
 

@@ -69,12 +69,12 @@ bool MainMenuPopupHelper::TryShowWelcomeCityPopup() {
 void Describe(Engine::TypeBuilder<MainMenuPopupHelper>& type) {
     using Self = MainMenuPopupHelper;
     type.Base<Engine::Component>()
-        .Field("_rateDunrailGlidorsView", &Self::_rateDunrailGlidorsView)
-        .Field("_ftuePopupItems", &Self::_ftuePopupItems)
-        .Field("_updateAppView", &Self::_updateAppView)
-        .Field("_welcomeCityPopup", &Self::_welcomeCityPopup, Engine::MayBeNone())
-        .Field("_seasonEndPopup", &Self::_seasonEndPopup, Engine::MayBeNone())
-        .Field("_viewConfigLibrary", &Self::_viewConfigLibrary);
+        .Field<&Self::_rateDunrailGlidorsView>()
+        .Field<&Self::_ftuePopupItems>()
+        .Field<&Self::_updateAppView>()
+        .Field<&Self::_welcomeCityPopup>(Engine::MayBeNone())
+        .Field<&Self::_seasonEndPopup>(Engine::MayBeNone())
+        .Field<&Self::_viewConfigLibrary>();
 }
 static const Engine::Described<MainMenuPopupHelper> mainMenuPopupHelper;
 

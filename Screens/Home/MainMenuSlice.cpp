@@ -107,23 +107,23 @@ void MainMenuFTUE_Slice::PrepareHide() {
 
 void Describe(Engine::TypeBuilder<MainMenuSlice>& type) {
     type.Base<Slice>()
-        .Field("_highscoreText", &MainMenuSlice::_highscoreText)
-        .Field("_muteSpraycanAudio", &MainMenuSlice::_muteSpraycanAudio)
-        .Field("_startRunEvent", &MainMenuSlice::_startRunEvent)
-        .Field("_mainMenuFullyShown", &MainMenuSlice::_mainMenuFullyShown)
-        .Field("_popupHelper", &MainMenuSlice::_popupHelper)
-        .Field("_promotionsButtonWidget", &MainMenuSlice::_promotionsButtonWidget)
-        .Field("_huntsWidget", &MainMenuSlice::_huntsWidget)
-        .Field("_rewardedAdWatchingControl", &MainMenuSlice::_rewardedAdWatchingControl)
-        .Field("_interstitialsControl", &MainMenuSlice::_interstitialsControl)
-        .Field("_ftueSocialNotification", &MainMenuSlice::_ftueSocialNotification)
+        .Field<&MainMenuSlice::_highscoreText>()
+        .Field<&MainMenuSlice::_muteSpraycanAudio>()
+        .Field<&MainMenuSlice::_startRunEvent>()
+        .Field<&MainMenuSlice::_mainMenuFullyShown>()
+        .Field<&MainMenuSlice::_popupHelper>()
+        .Field<&MainMenuSlice::_promotionsButtonWidget>()
+        .Field<&MainMenuSlice::_huntsWidget>()
+        .Field<&MainMenuSlice::_rewardedAdWatchingControl>()
+        .Field<&MainMenuSlice::_interstitialsControl>()
+        .Field<&MainMenuSlice::_ftueSocialNotification>()
         .Operation("StartRun", &MainMenuSlice::StartRun);
 }
 void Describe(Engine::TypeBuilder<MainMenuFTUE_Slice>& type) {
     type.Base<Slice>()
-        .Field("_ftuePopupItems", &MainMenuFTUE_Slice::_ftuePopupItems)
-        .Field("_muteSpraycanAudio", &MainMenuFTUE_Slice::_muteSpraycanAudio)
-        .Field("_mainMenuFullyShown", &MainMenuFTUE_Slice::_mainMenuFullyShown);
+        .Field<&MainMenuFTUE_Slice::_ftuePopupItems>()
+        .Field<&MainMenuFTUE_Slice::_muteSpraycanAudio>()
+        .Field<&MainMenuFTUE_Slice::_mainMenuFullyShown>();
 }
 static const Engine::Described<MainMenuSlice> mainMenuSliceDescription;
 static const Engine::Described<MainMenuFTUE_Slice> mainMenuFTUESliceDescription;

@@ -118,14 +118,14 @@ void NextRunner::Look() {
 
 void Describe(Engine::TypeBuilder<NextRunner>& type) {
     type.Base<Engine::Component>()
-        .Field("_picture", &NextRunner::_picture)
-        .Field("_camera", &NextRunner::_camera)
-        .Field("_stand", &NextRunner::_stand)
-        .Field("_name", &NextRunner::_name)
-        .Field("_progress", &NextRunner::_progress)
-        .Field("_price", &NextRunner::_price)
-        .Field("_affordable", &NextRunner::_affordable)
-        .Field("_charactersView", &NextRunner::_charactersView)
+        .Field<&NextRunner::_picture>()
+        .Field<&NextRunner::_camera>()
+        .Field<&NextRunner::_stand>()
+        .Field<&NextRunner::_name>()
+        .Field<&NextRunner::_progress>()
+        .Field<&NextRunner::_price>()
+        .Field<&NextRunner::_affordable>()
+        .Field<&NextRunner::_charactersView>()
         .Operation("Look", &NextRunner::Look);
 }
 static const Engine::Described<NextRunner> nextRunner;

@@ -97,21 +97,21 @@ void PromotionsButtonWidget::ShowFreeTokenButton() {
 void Describe(Engine::TypeBuilder<PromotionMenuButton>& type) {
     using Self = PromotionMenuButton;
     type.Base<Engine::Component>()
-        .Field("_timeIndicator", &Self::_timeIndicator)
-        .Field("_button", &Self::_button)
-        .Field("_backgroundImage", &Self::_backgroundImage, Engine::MayBeNone())
-        .Field("_widgetIconLoader", &Self::_widgetIconLoader)
-        .Field("_defaultIcon", &Self::_defaultIcon)
-        .Field("_viewConfigLibrary", &Self::_viewConfigLibrary)
-        .Field("_purchaseFlowController", &Self::_purchaseFlowController)
-        .Field("_itemVisualsSystem", &Self::_itemVisualsSystem);
+        .Field<&Self::_timeIndicator>()
+        .Field<&Self::_button>()
+        .Field<&Self::_backgroundImage>(Engine::MayBeNone())
+        .Field<&Self::_widgetIconLoader>()
+        .Field<&Self::_defaultIcon>()
+        .Field<&Self::_viewConfigLibrary>()
+        .Field<&Self::_purchaseFlowController>()
+        .Field<&Self::_itemVisualsSystem>();
 }
 void Describe(Engine::TypeBuilder<PromotionsButtonWidget>& type) {
     using Self = PromotionsButtonWidget;
     type.Base<Engine::Component>()
-        .Field("_promotionButtons", &Self::_promotionButtons)
-        .Field("_zentrikButton", &Self::_zentrikButton, Engine::MayBeNone())
-        .Field("_freeTokenBoxButton", &Self::_freeTokenBoxButton);
+        .Field<&Self::_promotionButtons>()
+        .Field<&Self::_zentrikButton>(Engine::MayBeNone())
+        .Field<&Self::_freeTokenBoxButton>();
 }
 static const Engine::Described<PromotionMenuButton> promotionMenuButton;
 static const Engine::Described<PromotionsButtonWidget> promotionsButtonWidget;

@@ -85,25 +85,25 @@ void TopMenuBarSlice::ShowCurrencyView() { _notEnoughCurrencySystem->Show(Meta::
 void Describe(Engine::TypeBuilder<TopBarMultiplierTip>& type) {
     using Self = TopBarMultiplierTip;
     type.Base<Engine::Component>()
-        .Field("_missionTargetColor", &Self::_missionTargetColor)
-        .Field("_cityTargetColor", &Self::_cityTargetColor)
-        .Field("_greyColor", &Self::_greyColor)
-        .Field("_dimColor", &Self::_dimColor)
-        .Field("_characterMultiplierList", &Self::_characterMultiplierList, Engine::MayBeNone())
-        .Field("_boardMultiplierList", &Self::_boardMultiplierList, Engine::MayBeNone())
-        .Field("_headerText", &Self::_headerText)
-        .Field("_cityTipText", &Self::_cityTipText)
+        .Field<&Self::_missionTargetColor>()
+        .Field<&Self::_cityTargetColor>()
+        .Field<&Self::_greyColor>()
+        .Field<&Self::_dimColor>()
+        .Field<&Self::_characterMultiplierList>(Engine::MayBeNone())
+        .Field<&Self::_boardMultiplierList>(Engine::MayBeNone())
+        .Field<&Self::_headerText>()
+        .Field<&Self::_cityTipText>()
         .Operation("Hide", &Self::Hide);
 }
 void Describe(Engine::TypeBuilder<TopMenuBarSlice>& type) {
     type.Base<Slice>()
-        .Field("_multiplierText", &TopMenuBarSlice::_multiplierText)
-        .Field("_multiplierTipWidget", &TopMenuBarSlice::_multiplierTipWidget)
-        .Field("_mapConfig", &TopMenuBarSlice::_mapConfig)
-        .Field("_updateCityMultiplierEvent", &TopMenuBarSlice::_updateCityMultiplierEvent)
-        .Field("_popMultiplierEvent", &TopMenuBarSlice::_popMultiplierEvent)
-        .Field("_multiplierAnimator", &TopMenuBarSlice::_multiplierAnimator)
-        .Field("_notEnoughCurrencySystem", &TopMenuBarSlice::_notEnoughCurrencySystem)
+        .Field<&TopMenuBarSlice::_multiplierText>()
+        .Field<&TopMenuBarSlice::_multiplierTipWidget>()
+        .Field<&TopMenuBarSlice::_mapConfig>()
+        .Field<&TopMenuBarSlice::_updateCityMultiplierEvent>()
+        .Field<&TopMenuBarSlice::_popMultiplierEvent>()
+        .Field<&TopMenuBarSlice::_multiplierAnimator>()
+        .Field<&TopMenuBarSlice::_notEnoughCurrencySystem>()
         .Operation("ShowMultiplierTip", &TopMenuBarSlice::ShowMultiplierTip)
         .Operation("ShowCurrencyView", &TopMenuBarSlice::ShowCurrencyView);
 }

@@ -166,17 +166,17 @@ void Confetti::BuildMesh(Engine::MeshBuilder& mesh) {
 }
 
 void Describe(Engine::TypeBuilder<Rays>& type) {
-    type.Base<Engine::Graphic>().Field("_ground", &Rays::_ground).Field("_glints", &Rays::_glints);
+    type.Base<Engine::Graphic>().Field<&Rays::_ground>().Field<&Rays::_glints>();
 }
 void Describe(Engine::TypeBuilder<Splendour>& type) {
     type.Base<Engine::Component>()
-        .Field("_light", &Splendour::_light)
-        .Field("_ground", &Splendour::_ground)
-        .Field("_glints", &Splendour::_glints)
-        .Field("_fanfare", &Splendour::_fanfare, Engine::MayBeNone());
+        .Field<&Splendour::_light>()
+        .Field<&Splendour::_ground>()
+        .Field<&Splendour::_glints>()
+        .Field<&Splendour::_fanfare>(Engine::MayBeNone());
 }
 void Describe(Engine::TypeBuilder<Confetti>& type) {
-    type.Base<Engine::Graphic>().Field("_channel", &Confetti::_channel, Engine::MayBeNone());
+    type.Base<Engine::Graphic>().Field<&Confetti::_channel>(Engine::MayBeNone());
 }
 static const Engine::Described<Rays> raysDescription;
 static const Engine::Described<Splendour> splendourDescription;

@@ -22,9 +22,7 @@ void LaterTile::OnEnabled() {
     Engine::TweenLocalScale(GetTransform(), Engine::One, 0.4f, {.ease = Engine::Ease::OutBack, .delay = 0.6f});
 }
 
-void Describe(Engine::TypeBuilder<LaterTile>& type) {
-    type.Base<Engine::Component>().Field("_afterRuns", &LaterTile::_afterRuns);
-}
+void Describe(Engine::TypeBuilder<LaterTile>& type) { type.Base<Engine::Component>().Field<&LaterTile::_afterRuns>(); }
 static const Engine::Described<LaterTile> laterTile;
 
 }  // namespace QARVO::Dunrail

@@ -27,7 +27,7 @@ void MailboxWidget::UpdateState() {
 }
 
 void Describe(Engine::TypeBuilder<MailboxWidget>& type) {
-    type.Base<Engine::Component>().Field("_notification", &MailboxWidget::_notification);
+    type.Base<Engine::Component>().Field<&MailboxWidget::_notification>();
 }
 static const Engine::Described<MailboxWidget> mailboxWidgetDescription;
 

@@ -76,13 +76,13 @@ void Describe(Engine::TypeBuilder<AchievementsStatusOverview>& type) {
     using Engine::MayBeNone;
     using Self = AchievementsStatusOverview;
     type.Base<TabbedPanel>()
-        .Field("_connectToFacebookWidget", &Self::_connectToFacebookWidget, MayBeNone())
-        .Field("_renderCamera", &Self::_renderCamera, MayBeNone())
-        .Field("_rewardViewSystem", &Self::_rewardViewSystem)
-        .Field("_recycleScrolling", &Self::_recycleScrolling)
-        .Field("_content", &Self::_content)
-        .Field("_award", &Self::_award)
-        .Field("_awardSet", &Self::_awardSet);
+        .Field<&Self::_connectToFacebookWidget>(MayBeNone())
+        .Field<&Self::_renderCamera>(MayBeNone())
+        .Field<&Self::_rewardViewSystem>()
+        .Field<&Self::_recycleScrolling>()
+        .Field<&Self::_content>()
+        .Field<&Self::_award>()
+        .Field<&Self::_awardSet>();
 }
 static const Engine::Described<AchievementsStatusOverview> achievementsStatusOverview;
 

@@ -121,18 +121,18 @@ void MissionDisplay::PurchaseMissionComplete() {
 void Describe(Engine::TypeBuilder<MissionDisplay>& type) {
     using Self = MissionDisplay;
     type.Base<Engine::Component>()
-        .Field("_missionDescription", &Self::_missionDescription)
-        .Field("_missionTargetColor", &Self::_missionTargetColor)
-        .Field("_missionProgressBar", &Self::_missionProgressBar)
-        .Field("_missionProgressText", &Self::_missionProgressText)
-        .Field("_inProgressGroup", &Self::_inProgressGroup)
-        .Field("_completedGroup", &Self::_completedGroup)
-        .Field("_watchAdMissionCompleteButton", &Self::_watchAdMissionCompleteButton)
-        .Field("_watchAdsButton", &Self::_watchAdsButton)
-        .Field("_purchaseMissionCompleteButton", &Self::_purchaseMissionCompleteButton)
-        .Field("_missionCompletePriceDisplay", &Self::_missionCompletePriceDisplay)
-        .Field("_skipMissionEvent", &Self::_skipMissionEvent)
-        .Field("_notEnoughCurrencySystem", &Self::_notEnoughCurrencySystem)
+        .Field<&Self::_missionDescription>()
+        .Field<&Self::_missionTargetColor>()
+        .Field<&Self::_missionProgressBar>()
+        .Field<&Self::_missionProgressText>()
+        .Field<&Self::_inProgressGroup>()
+        .Field<&Self::_completedGroup>()
+        .Field<&Self::_watchAdMissionCompleteButton>()
+        .Field<&Self::_watchAdsButton>()
+        .Field<&Self::_purchaseMissionCompleteButton>()
+        .Field<&Self::_missionCompletePriceDisplay>()
+        .Field<&Self::_skipMissionEvent>()
+        .Field<&Self::_notEnoughCurrencySystem>()
         .Operation("PurchaseMissionComplete", &Self::PurchaseMissionComplete);
 }
 static const Engine::Described<MissionDisplay> missionDisplay;

@@ -27,8 +27,8 @@ void MissionSlice::PrepareHide() {
 
 void Describe(Engine::TypeBuilder<MissionSlice>& type) {
     type.Base<TabbedSlice>()
-        .Field("_missionStatusOverview", &MissionSlice::_missionStatusOverview)
-        .Field("_achievementStatusOverview", &MissionSlice::_achievementStatusOverview);
+        .Field<&MissionSlice::_missionStatusOverview>()
+        .Field<&MissionSlice::_achievementStatusOverview>();
 }
 static const Engine::Described<MissionSlice> missionSlice;
 

@@ -73,13 +73,13 @@ void MissionStatusOverview::UpdateMultiplier() {
 void Describe(Engine::TypeBuilder<MissionStatusOverview>& type) {
     using Self = MissionStatusOverview;
     type.Base<TabbedPanel>()
-        .Field("_multiplierProgressOff", &Self::_multiplierProgressOff)
-        .Field("_multiplierProgressOn", &Self::_multiplierProgressOn)
-        .Field("_currentMultiplierText", &Self::_currentMultiplierText)
-        .Field("_storyReward", &Self::_storyReward)
-        .Field("_repeatableReward", &Self::_repeatableReward)
-        .Field("_missionSetText", &Self::_missionSetText)
-        .Field("_missionDisplays", &Self::_missionDisplays);
+        .Field<&Self::_multiplierProgressOff>()
+        .Field<&Self::_multiplierProgressOn>()
+        .Field<&Self::_currentMultiplierText>()
+        .Field<&Self::_storyReward>()
+        .Field<&Self::_repeatableReward>()
+        .Field<&Self::_missionSetText>()
+        .Field<&Self::_missionDisplays>();
 }
 static const Engine::Described<MissionStatusOverview> missionStatusOverview;
 

@@ -149,24 +149,24 @@ void HoverboardRenderImage::Cleanup() {
 void Describe(Engine::TypeBuilder<CharacterRenderImage>& type) {
     using Engine::MayBeNone;
     type.Base<Engine::Component>()
-        .Field("_renderImage", &CharacterRenderImage::_renderImage)
-        .Field("_characterModelRoot", &CharacterRenderImage::_characterModelRoot)
-        .Field("_characterModel", &CharacterRenderImage::_characterModel)
-        .Field("_customAnimator", &CharacterRenderImage::_customAnimator, MayBeNone())
-        .Field("_thinkingOverlay", &CharacterRenderImage::_thinkingOverlay, MayBeNone())
-        .Field("_renderOneFrame", &CharacterRenderImage::_renderOneFrame)
-        .Field("_placement", &CharacterRenderImage::_placement);
+        .Field<&CharacterRenderImage::_renderImage>()
+        .Field<&CharacterRenderImage::_characterModelRoot>()
+        .Field<&CharacterRenderImage::_characterModel>()
+        .Field<&CharacterRenderImage::_customAnimator>(MayBeNone())
+        .Field<&CharacterRenderImage::_thinkingOverlay>(MayBeNone())
+        .Field<&CharacterRenderImage::_renderOneFrame>()
+        .Field<&CharacterRenderImage::_placement>();
 }
 void Describe(Engine::TypeBuilder<HoverboardRenderImage>& type) {
     using Engine::MayBeNone;
     type.Base<Engine::Component>()
-        .Field("_renderImage", &HoverboardRenderImage::_renderImage)
-        .Field("_boardModelRoot", &HoverboardRenderImage::_boardModelRoot)
-        .Field("_boardModelParent", &HoverboardRenderImage::_boardModelParent, MayBeNone())
-        .Field("_thinkingOverlay", &HoverboardRenderImage::_thinkingOverlay, MayBeNone())
-        .Field("_boardPurpose", &HoverboardRenderImage::_boardPurpose)
-        .Field("_placement", &HoverboardRenderImage::_placement)
-        .Field("_renderOneFrame", &HoverboardRenderImage::_renderOneFrame);
+        .Field<&HoverboardRenderImage::_renderImage>()
+        .Field<&HoverboardRenderImage::_boardModelRoot>()
+        .Field<&HoverboardRenderImage::_boardModelParent>(MayBeNone())
+        .Field<&HoverboardRenderImage::_thinkingOverlay>(MayBeNone())
+        .Field<&HoverboardRenderImage::_boardPurpose>()
+        .Field<&HoverboardRenderImage::_placement>()
+        .Field<&HoverboardRenderImage::_renderOneFrame>();
 }
 static const Engine::Described<CharacterRenderImage> characterRenderImage;
 static const Engine::Described<HoverboardRenderImage> hoverboardRenderImage;

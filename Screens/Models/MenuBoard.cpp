@@ -113,23 +113,23 @@ void MenuHoverboardContainer::ShowLoaded() {
 void Describe(Engine::TypeBuilder<MenuHoverboardController>& type) {
     using C = MenuHoverboardController;
     type.Base<Engine::Component>()
-        .Field("_eventHandlers", &C::_eventHandlers)
-        .Field("_showSneakers", &C::_showSneakers)
-        .Field("_effects", &C::_effects)
-        .Field("_teleportVFX", &C::_teleportVFX);
+        .Field<&C::_eventHandlers>()
+        .Field<&C::_showSneakers>()
+        .Field<&C::_effects>()
+        .Field<&C::_teleportVFX>();
 }
 void Describe(Engine::TypeBuilder<MenuBoardController>& type) {
     using C = MenuBoardController;
     type.Base<BoardController>()
-        .Field("_menuIntroAnimations", &C::_menuIntroAnimations)
-        .Field("_menuIdleAnimations", &C::_menuIdleAnimations)
-        .Field("_menuUnlockAnimations", &C::_menuUnlockAnimations)
-        .Field("_screenOffsets", &C::_screenOffsets)
-        .Field("_menuHoverboardController", &C::_menuHoverboardController, Engine::MayBeNone())
-        .Field("_lookForMenuHoverboardControllerInChildren", &C::_lookForMenuHoverboardControllerInChildren);
+        .Field<&C::_menuIntroAnimations>()
+        .Field<&C::_menuIdleAnimations>()
+        .Field<&C::_menuUnlockAnimations>()
+        .Field<&C::_screenOffsets>()
+        .Field<&C::_menuHoverboardController>(Engine::MayBeNone())
+        .Field<&C::_lookForMenuHoverboardControllerInChildren>();
 }
 void Describe(Engine::TypeBuilder<MenuHoverboardContainer>& type) {
-    type.Base<Engine::Component>().Field("_modelRoot", &MenuHoverboardContainer::_modelRoot);
+    type.Base<Engine::Component>().Field<&MenuHoverboardContainer::_modelRoot>();
 }
 static const Engine::Described<MenuHoverboardController> menuHoverboardController;
 static const Engine::Described<MenuBoardController> menuBoardController;

@@ -19,9 +19,9 @@ void PowerupModelView::SetVisibilityStatus(bool isVisible) { _powerupModelRoot->
 
 void Describe(Engine::TypeBuilder<PowerupModelView>& type) {
     type.Base<Engine::Component>()
-        .Field("_enableChannel", &PowerupModelView::_enableChannel)
-        .Field("_disableChannel", &PowerupModelView::_disableChannel)
-        .Field("_powerupModelRoot", &PowerupModelView::_powerupModelRoot);
+        .Field<&PowerupModelView::_enableChannel>()
+        .Field<&PowerupModelView::_disableChannel>()
+        .Field<&PowerupModelView::_powerupModelRoot>();
 }
 static const Engine::Described<PowerupModelView> powerupModelView;
 

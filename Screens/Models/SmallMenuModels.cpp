@@ -37,18 +37,18 @@ void MenuLootboxController::OverrideOnSpeedup() { _animator->SetSpeed(_animatorB
 
 void Describe(Engine::TypeBuilder<MenuLightningEffect>& type) {
     type.Base<Engine::Component>()
-        .Field("_duration", &MenuLightningEffect::_duration)
-        .Field("_minDelay", &MenuLightningEffect::_minDelay)
-        .Field("_maxDelay", &MenuLightningEffect::_maxDelay);
+        .Field<&MenuLightningEffect::_duration>()
+        .Field<&MenuLightningEffect::_minDelay>()
+        .Field<&MenuLightningEffect::_maxDelay>();
 }
 void Describe(Engine::TypeBuilder<MenuLootboxController>& type) {
     type.Base<Engine::Component>()
-        .Field("_animator", &MenuLootboxController::_animator)
-        .Field("_animatorBoostSpeed", &MenuLootboxController::_animatorBoostSpeed)
-        .Field("_hasStars", &MenuLootboxController::_hasStars);
+        .Field<&MenuLootboxController::_animator>()
+        .Field<&MenuLootboxController::_animatorBoostSpeed>()
+        .Field<&MenuLootboxController::_hasStars>();
 }
 void Describe(Engine::TypeBuilder<MenuModelOffsetSync>& type) {
-    type.Base<Engine::Component>().Field("_sync", &MenuModelOffsetSync::_sync);
+    type.Base<Engine::Component>().Field<&MenuModelOffsetSync::_sync>();
 }
 static const Engine::Described<MenuLightningEffect> lightning;
 static const Engine::Described<MenuLootboxController> lootbox;

@@ -26,7 +26,7 @@ void BaseRewardSlice::CloseView() {
 }
 
 void Describe(Engine::TypeBuilder<BaseRewardSlice>& type) {
-    type.Base<Slice>().Field("_stopAllGameAudio", &BaseRewardSlice::_stopAllGameAudio, Engine::MayBeNone());
+    type.Base<Slice>().Field<&BaseRewardSlice::_stopAllGameAudio>(Engine::MayBeNone());
 }
 static const Engine::Described<BaseRewardSlice> baseRewardSlice;
 

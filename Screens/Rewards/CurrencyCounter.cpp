@@ -59,15 +59,15 @@ void CurrencyCounter::BounceIcon() {
 void Describe(Engine::TypeBuilder<CurrencyCounter>& type) {
     using Self = CurrencyCounter;
     type.Base<Engine::Component>()
-        .Field("_currencyType", &Self::_currencyType)
-        .Field("_valueText", &Self::_valueText)
-        .Field("_balanceText", &Self::_balanceText, Engine::MayBeNone())
-        .Field("_countUpTime", &Self::_countUpTime)
-        .Field("_currencyIcon", &Self::_currencyIcon)
-        .Field("_bounceTargetSize", &Self::_bounceTargetSize)
-        .Field("_bounceUpTime", &Self::_bounceUpTime)
-        .Field("_bounceDownTime", &Self::_bounceDownTime)
-        .Field("_defaultState", &Self::_defaultState);
+        .Field<&Self::_currencyType>()
+        .Field<&Self::_valueText>()
+        .Field<&Self::_balanceText>(Engine::MayBeNone())
+        .Field<&Self::_countUpTime>()
+        .Field<&Self::_currencyIcon>()
+        .Field<&Self::_bounceTargetSize>()
+        .Field<&Self::_bounceUpTime>()
+        .Field<&Self::_bounceDownTime>()
+        .Field<&Self::_defaultState>();
 }
 static const Engine::Described<CurrencyCounter> currencyCounter;
 

@@ -205,37 +205,37 @@ void FlyingCurrencyController::OnUpdate() {
 void Describe(Engine::TypeBuilder<FlyingCurrencySprite>& type) {
     using Self = FlyingCurrencySprite;
     type.Base<Engine::Component>()
-        .Field("_image", &Self::_image)
-        .Field("_defaultSprite", &Self::_defaultSprite)
-        .Field("_fadeStartsAt", &Self::_fadeStartsAt)
-        .Field("_startScale", &Self::_startScale)
-        .Field("_scaleupEndsAt", &Self::_scaleupEndsAt)
-        .Field("_speedCurve", &Self::_speedCurve)
-        .Field("_rotationStrength", &Self::_rotationStrength);
+        .Field<&Self::_image>()
+        .Field<&Self::_defaultSprite>()
+        .Field<&Self::_fadeStartsAt>()
+        .Field<&Self::_startScale>()
+        .Field<&Self::_scaleupEndsAt>()
+        .Field<&Self::_speedCurve>()
+        .Field<&Self::_rotationStrength>();
 }
 static void Describe(Engine::TypeBuilder<CurrencyAndDestination>& type) {
-    type.Field("CurrencyType", &CurrencyAndDestination::CurrencyType)
-        .Field("CurrencyCounter", &CurrencyAndDestination::CurrencyCounter, Engine::MayBeNone())
-        .Field("Root", &CurrencyAndDestination::Root);
+    type.Field<&CurrencyAndDestination::CurrencyType>()
+        .Field<&CurrencyAndDestination::CurrencyCounter>(Engine::MayBeNone())
+        .Field<&CurrencyAndDestination::Root>();
 }
 void Describe(Engine::TypeBuilder<FlyingCurrencyListener>& type) {
     using Self = FlyingCurrencyListener;
     type.Base<Engine::Component>()
-        .Field("_flyingCurrencyRoot", &Self::_flyingCurrencyRoot)
-        .Field("_currenciesAndDestinations", &Self::_currenciesAndDestinations)
-        .Field("_camera", &Self::_camera);
+        .Field<&Self::_flyingCurrencyRoot>()
+        .Field<&Self::_currenciesAndDestinations>()
+        .Field<&Self::_camera>();
 }
 static void Describe(Engine::TypeBuilder<FlyingCurrencySetup::CurrencyAmountMapping>& type) {
     using Mapping = FlyingCurrencySetup::CurrencyAmountMapping;
-    type.Field("MinAmount", &Mapping::MinAmount).Field("NumSprites", &Mapping::NumSprites);
+    type.Field<&Mapping::MinAmount>().Field<&Mapping::NumSprites>();
 }
 static void Describe(Engine::TypeBuilder<FlyingCurrencySetup>& type) {
-    type.Field("Sprite", &FlyingCurrencySetup::Sprite)
-        .Field("CurrencyType", &FlyingCurrencySetup::CurrencyType)
-        .Field("AmountMapping", &FlyingCurrencySetup::AmountMapping);
+    type.Field<&FlyingCurrencySetup::Sprite>()
+        .Field<&FlyingCurrencySetup::CurrencyType>()
+        .Field<&FlyingCurrencySetup::AmountMapping>();
 }
 void Describe(Engine::TypeBuilder<FlyingCurrencyController>& type) {
-    type.Base<Engine::Component>().Field("_setups", &FlyingCurrencyController::_setups);
+    type.Base<Engine::Component>().Field<&FlyingCurrencyController::_setups>();
 }
 static const Engine::Described<FlyingCurrencySprite> flyingCurrencySprite;
 static const Engine::Described<CurrencyAndDestination> currencyAndDestination;

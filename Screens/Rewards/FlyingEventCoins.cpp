@@ -46,15 +46,15 @@ void FlyingEventCoinsListener::HandleOperationCompleted(const Operation& operati
 }
 
 static void Describe(Engine::TypeBuilder<FlyingSpriteVisual>& type) {
-    type.Field("ID", &FlyingSpriteVisual::ID).Field("Sprite", &FlyingSpriteVisual::Sprite, Engine::MayBeNone());
+    type.Field<&FlyingSpriteVisual::ID>().Field<&FlyingSpriteVisual::Sprite>(Engine::MayBeNone());
 }
 void Describe(Engine::TypeBuilder<FlyingEventCoinsSprite>& type) {
-    type.Base<FlyingCurrencySprite>().Field("_flyingSprites", &FlyingEventCoinsSprite::_flyingSprites);
+    type.Base<FlyingCurrencySprite>().Field<&FlyingEventCoinsSprite::_flyingSprites>();
 }
 void Describe(Engine::TypeBuilder<FlyingEventCoinsListener>& type) {
     type.Base<FlyingCurrencyListener>()
-        .Field("_hideDelayTs", &FlyingEventCoinsListener::_hideDelayTs)
-        .Field("_eventCoinsMiniBar", &FlyingEventCoinsListener::_eventCoinsMiniBar);
+        .Field<&FlyingEventCoinsListener::_hideDelayTs>()
+        .Field<&FlyingEventCoinsListener::_eventCoinsMiniBar>();
 }
 static const Engine::Described<FlyingSpriteVisual> flyingSpriteVisual;
 static const Engine::Described<FlyingEventCoinsSprite> flyingEventCoinsSprite;

@@ -68,14 +68,14 @@ void GetBoardSlice::OnTapToContinue() {
 void Describe(Engine::TypeBuilder<GetBoardSlice>& type) {
     using Self = GetBoardSlice;
     type.Base<BaseRewardSlice>()
-        .Field("_characterModel", &Self::_characterModel)
-        .Field("_localizedBoardName", &Self::_localizedBoardName)
-        .Field("_rotatingTransform", &Self::_rotatingTransform)
-        .Field("_targetAngles", &Self::_targetAngles)
-        .Field("_switchRotationTime", &Self::_switchRotationTime)
-        .Field("_tapToContinueTime", &Self::_tapToContinueTime)
-        .Field("_charactersSystem", &Self::_charactersSystem)
-        .Field("_celebrationAudioEvent", &Self::_celebrationAudioEvent)
+        .Field<&Self::_characterModel>()
+        .Field<&Self::_localizedBoardName>()
+        .Field<&Self::_rotatingTransform>()
+        .Field<&Self::_targetAngles>()
+        .Field<&Self::_switchRotationTime>()
+        .Field<&Self::_tapToContinueTime>()
+        .Field<&Self::_charactersSystem>()
+        .Field<&Self::_celebrationAudioEvent>()
         .Operation("OnTapToContinue", &Self::OnTapToContinue);
 }
 static const Engine::Described<GetBoardSlice> getBoardSlice;

@@ -61,12 +61,12 @@ void GetCharacterSlice::OnTapToContinue() {
 void Describe(Engine::TypeBuilder<GetCharacterSlice>& type) {
     using Self = GetCharacterSlice;
     type.Base<BaseRewardSlice>()
-        .Field("_characterModel", &Self::_characterModel)
-        .Field("_outfitNameLabel", &Self::_outfitNameLabel)
-        .Field("_seasonHuntTitle", &Self::_seasonHuntTitle)
-        .Field("_seasonHuntTokenRoot", &Self::_seasonHuntTokenRoot)
-        .Field("_tapToContinueTime", &Self::_tapToContinueTime)
-        .Field("_celebrationAudioEvent", &Self::_celebrationAudioEvent)
+        .Field<&Self::_characterModel>()
+        .Field<&Self::_outfitNameLabel>()
+        .Field<&Self::_seasonHuntTitle>()
+        .Field<&Self::_seasonHuntTokenRoot>()
+        .Field<&Self::_tapToContinueTime>()
+        .Field<&Self::_celebrationAudioEvent>()
         .Operation("OnTapToContinue", &Self::OnTapToContinue);
 }
 static const Engine::Described<GetCharacterSlice> getCharacterSlice;

@@ -84,13 +84,13 @@ void GetSingleRewardSlice::LetGo() { _rewardState = RewardState::Shown; }
 void Describe(Engine::TypeBuilder<GetSingleRewardSlice>& type) {
     using Self = GetSingleRewardSlice;
     type.Base<RewardSlice>()
-        .Field("_rewardDetailsDisplayTime", &Self::_rewardDetailsDisplayTime)
-        .Field("_clickDelay", &Self::_clickDelay)
-        .Field("_dismissDelay", &Self::_dismissDelay)
-        .Field("_animatorBoostSpeed", &Self::_animatorBoostSpeed)
-        .Field("_cityRevealWidget", &Self::_cityRevealWidget)
-        .Field("_backHandlingEvent", &Self::_backHandlingEvent)
-        .Field("_playSingleRewardAudioEvent", &Self::_playSingleRewardAudioEvent)
+        .Field<&Self::_rewardDetailsDisplayTime>()
+        .Field<&Self::_clickDelay>()
+        .Field<&Self::_dismissDelay>()
+        .Field<&Self::_animatorBoostSpeed>()
+        .Field<&Self::_cityRevealWidget>()
+        .Field<&Self::_backHandlingEvent>()
+        .Field<&Self::_playSingleRewardAudioEvent>()
         .Operation("OnTapToContinue", &Self::OnTapToContinue);
 }
 static const Engine::Described<GetSingleRewardSlice> getSingleRewardSlice;

@@ -107,20 +107,20 @@ void LootBoxContentPopupSlice::PrepareShow() {
 void Describe(Engine::TypeBuilder<VisualLootEntryWidget>& type) {
     using Self = VisualLootEntryWidget;
     type.Base<Engine::Component>()
-        .Field("_nameText", &Self::_nameText)
-        .Field("_amountText", &Self::_amountText)
-        .Field("_chanceText", &Self::_chanceText)
-        .Field("_entryImage", &Self::_entryImage)
-        .Field("_itemVisualsSystem", &Self::_itemVisualsSystem);
+        .Field<&Self::_nameText>()
+        .Field<&Self::_amountText>()
+        .Field<&Self::_chanceText>()
+        .Field<&Self::_entryImage>()
+        .Field<&Self::_itemVisualsSystem>();
 }
 void Describe(Engine::TypeBuilder<LootBoxContentPopupSlice>& type) {
     using Self = LootBoxContentPopupSlice;
     type.Base<Slice>()
-        .Field("_content", &Self::_content)
-        .Field("_entryTemplate", &Self::_entryTemplate)
-        .Field("_lootBoxTypeText", &Self::_lootBoxTypeText)
-        .Field("_boxImage", &Self::_boxImage)
-        .Field("_itemVisualsSystem", &Self::_itemVisualsSystem);
+        .Field<&Self::_content>()
+        .Field<&Self::_entryTemplate>()
+        .Field<&Self::_lootBoxTypeText>()
+        .Field<&Self::_boxImage>()
+        .Field<&Self::_itemVisualsSystem>();
 }
 static const Engine::Described<VisualLootEntryWidget> visualLootEntryWidget;
 static const Engine::Described<LootBoxContentPopupSlice> lootBoxContentPopupSlice;

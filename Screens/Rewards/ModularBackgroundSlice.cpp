@@ -74,16 +74,16 @@ Engine::Routine ModularBackgroundSlice::ChangeParticleSpeed(DynamicBackgroundSet
 
 void Describe(Engine::TypeBuilder<ModularBackgroundContext>& type) {
     type.Base<DefaultNavigationContextBase>()
-        .Field("_staticBackgroundType", &ModularBackgroundContext::_staticBackgroundType)
-        .Field("_dynamicBackgroundSettings", &ModularBackgroundContext::_dynamicBackgroundSettings);
+        .Field<&ModularBackgroundContext::_staticBackgroundType>()
+        .Field<&ModularBackgroundContext::_dynamicBackgroundSettings>();
 }
 void Describe(Engine::TypeBuilder<ModularBackgroundSlice>& type) {
     using Self = ModularBackgroundSlice;
     type.Base<Slice>()
-        .Field("_staticBackgroundTextures", &Self::_staticBackgroundTextures)
-        .Field("_staticBackground", &Self::_staticBackground)
-        .Field("_cylinderRoot", &Self::_cylinderRoot)
-        .Field("_cylinderParticles", &Self::_cylinderParticles);
+        .Field<&Self::_staticBackgroundTextures>()
+        .Field<&Self::_staticBackground>()
+        .Field<&Self::_cylinderRoot>()
+        .Field<&Self::_cylinderParticles>();
 }
 static const Engine::Described<ModularBackgroundContext> modularBackgroundContext;
 static const Engine::Described<ModularBackgroundSlice> modularBackgroundSlice;

@@ -165,43 +165,42 @@ void Describe(Engine::TypeBuilder<ModularRewardContainer>& type) {
     using Engine::MayBeNone;
     using Self = ModularRewardContainer;
     type.Base<Engine::Component>()
-        .Field("_nameText", &Self::_nameText, MayBeNone())
-        .Field("_iconImage", &Self::_iconImage, MayBeNone())
-        .Field("_inlineTextIcon", &Self::_inlineTextIcon, MayBeNone())
-        .Field("_3DModelRoot", &Self::_3DModelRoot, MayBeNone())
-        .Field("_characterRenderImage", &Self::_characterRenderImage, MayBeNone())
-        .Field("_hoverboardRenderImage", &Self::_hoverboardRenderImage, MayBeNone())
-        .Field("_multiplierWidget", &Self::_multiplierWidget, MayBeNone())
-        .Field("_iconLoader", &Self::_iconLoader, MayBeNone());
+        .Field<&Self::_nameText>(MayBeNone())
+        .Field<&Self::_iconImage>(MayBeNone())
+        .Field<&Self::_inlineTextIcon>(MayBeNone())
+        .Field<&Self::_3DModelRoot>(MayBeNone())
+        .Field<&Self::_characterRenderImage>(MayBeNone())
+        .Field<&Self::_hoverboardRenderImage>(MayBeNone())
+        .Field<&Self::_multiplierWidget>(MayBeNone())
+        .Field<&Self::_iconLoader>(MayBeNone());
 }
 void Describe(Engine::TypeBuilder<CharacterRewardContainer>& type) {
-    type.Base<ModularRewardContainer>().Field("_characterVisualMode", &CharacterRewardContainer::_characterVisualMode);
+    type.Base<ModularRewardContainer>().Field<&CharacterRewardContainer::_characterVisualMode>();
 }
 static void Describe(Engine::TypeBuilder<HoverboardRewardContainer>& type) { type.Base<ModularRewardContainer>(); }
 static void Describe(Engine::TypeBuilder<CityRewardContainer>& type) { type.Base<ModularRewardContainer>(); }
 void Describe(Engine::TypeBuilder<CurrencyRewardContainer>& type) {
     type.Base<ModularRewardContainer>()
-        .Field("_show3DModel", &CurrencyRewardContainer::_show3DModel)
-        .Field("_ignoreCustomCurrencyFormat", &CurrencyRewardContainer::_ignoreCustomCurrencyFormat);
+        .Field<&CurrencyRewardContainer::_show3DModel>()
+        .Field<&CurrencyRewardContainer::_ignoreCustomCurrencyFormat>();
 }
 void Describe(Engine::TypeBuilder<LootBoxRewardContainer>& type) {
     type.Base<ModularRewardContainer>()
-        .Field("_show3DModel", &LootBoxRewardContainer::_show3DModel)
-        .Field("_showText", &LootBoxRewardContainer::_showText);
+        .Field<&LootBoxRewardContainer::_show3DModel>()
+        .Field<&LootBoxRewardContainer::_showText>();
 }
 static void Describe(Engine::TypeBuilder<TypedRewardContainer>& type) {
-    type.Field("RewardType", &TypedRewardContainer::RewardType)
-        .Field("RewardContainer", &TypedRewardContainer::RewardContainer);
+    type.Field<&TypedRewardContainer::RewardType>().Field<&TypedRewardContainer::RewardContainer>();
 }
 void Describe(Engine::TypeBuilder<ModularRewardWidget>& type) {
     using Self = ModularRewardWidget;
     type.Base<Engine::Component>()
-        .Field("_rewardContainers", &Self::_rewardContainers)
-        .Field("_containerRoot", &Self::_containerRoot)
-        .Field("_useSpawnPool", &Self::_useSpawnPool)
-        .Field("_spawnPoolName", &Self::_spawnPoolName)
-        .Field("_itemVisualsSystem", &Self::_itemVisualsSystem)
-        .Field("_cleanupBeforeDestroying", &Self::_cleanupBeforeDestroying);
+        .Field<&Self::_rewardContainers>()
+        .Field<&Self::_containerRoot>()
+        .Field<&Self::_useSpawnPool>()
+        .Field<&Self::_spawnPoolName>()
+        .Field<&Self::_itemVisualsSystem>()
+        .Field<&Self::_cleanupBeforeDestroying>();
 }
 static const Engine::Described<ModularRewardContainer> modularRewardContainer;
 static const Engine::Described<CharacterRewardContainer> characterRewardContainer;

@@ -128,15 +128,15 @@ void RewardDetailsSlice::ShowToken(CurrencyType type) {
 void Describe(Engine::TypeBuilder<RewardDetailsSlice>& type) {
     using Self = RewardDetailsSlice;
     type.Base<Slice>()
-        .Field("_rewardHeaderText", &Self::_rewardHeaderText)
-        .Field("_rewardText", &Self::_rewardText)
-        .Field("_rewardSubtitleText", &Self::_rewardSubtitleText)
-        .Field("_tokenProgressDisplay", &Self::_tokenProgressDisplay)
-        .Field("_seasonHuntTitle", &Self::_seasonHuntTitle)
-        .Field("_adWatchingControl", &Self::_adWatchingControl)
-        .Field("_stopAllGameAudio", &Self::_stopAllGameAudio, Engine::MayBeNone())
-        .Field("_playMultiplierAudioEvent", &Self::_playMultiplierAudioEvent, Engine::MayBeNone())
-        .Field("_onRewardMultiplied", &Self::_onRewardMultiplied);
+        .Field<&Self::_rewardHeaderText>()
+        .Field<&Self::_rewardText>()
+        .Field<&Self::_rewardSubtitleText>()
+        .Field<&Self::_tokenProgressDisplay>()
+        .Field<&Self::_seasonHuntTitle>()
+        .Field<&Self::_adWatchingControl>()
+        .Field<&Self::_stopAllGameAudio>(Engine::MayBeNone())
+        .Field<&Self::_playMultiplierAudioEvent>(Engine::MayBeNone())
+        .Field<&Self::_onRewardMultiplied>();
 }
 static const Engine::Described<RewardDetailsSlice> rewardDetailsSlice;
 

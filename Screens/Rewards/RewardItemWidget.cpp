@@ -180,26 +180,26 @@ void Describe(Engine::TypeBuilder<RewardItemWidget>& type) {
     using Engine::MayBeNone;
     using Self = RewardItemWidget;
     type.Base<Engine::Component>()
-        .Field("_nonCityRewardDisplayRoot", &Self::_nonCityRewardDisplayRoot, MayBeNone())
-        .Field("_nameText", &Self::_nameText, MayBeNone())
-        .Field("_iconImage", &Self::_iconImage, MayBeNone())
-        .Field("_inlineTextIcon", &Self::_inlineTextIcon, MayBeNone())
-        .Field("_cityRewardDisplayRoot", &Self::_cityRewardDisplayRoot, MayBeNone())
-        .Field("_cityNameText", &Self::_cityNameText, MayBeNone())
-        .Field("_cityIconImage", &Self::_cityIconImage, MayBeNone())
-        .Field("_3DModelRoot", &Self::_3DModelRoot, MayBeNone())
-        .Field("_characterVisualMode", &Self::_characterVisualMode)
-        .Field("_characterRenderImage", &Self::_characterRenderImage, MayBeNone())
-        .Field("_hoverboardRenderImage", &Self::_hoverboardRenderImage, MayBeNone())
-        .Field("_multiplierWidget", &Self::_multiplierWidget, MayBeNone())
-        .Field("_iconImageLoader", &Self::_iconImageLoader, MayBeNone())
-        .Field("_itemVisualsSystem", &Self::_itemVisualsSystem)
-        .Field("_ignoreCustomCurrencyFormat", &Self::_ignoreCustomCurrencyFormat)
-        .Field("_showCurrencyType", &Self::_showCurrencyType);
+        .Field<&Self::_nonCityRewardDisplayRoot>(MayBeNone())
+        .Field<&Self::_nameText>(MayBeNone())
+        .Field<&Self::_iconImage>(MayBeNone())
+        .Field<&Self::_inlineTextIcon>(MayBeNone())
+        .Field<&Self::_cityRewardDisplayRoot>(MayBeNone())
+        .Field<&Self::_cityNameText>(MayBeNone())
+        .Field<&Self::_cityIconImage>(MayBeNone())
+        .Field<&Self::_3DModelRoot>(MayBeNone())
+        .Field<&Self::_characterVisualMode>()
+        .Field<&Self::_characterRenderImage>(MayBeNone())
+        .Field<&Self::_hoverboardRenderImage>(MayBeNone())
+        .Field<&Self::_multiplierWidget>(MayBeNone())
+        .Field<&Self::_iconImageLoader>(MayBeNone())
+        .Field<&Self::_itemVisualsSystem>()
+        .Field<&Self::_ignoreCustomCurrencyFormat>()
+        .Field<&Self::_showCurrencyType>();
 }
 void Describe(Engine::TypeBuilder<RewardItemWidgetSeparateText>& type) {
     using Self = RewardItemWidgetSeparateText;
-    type.Base<RewardItemWidget>().Field("_numberText", &Self::_numberText).Field("_numberFormat", &Self::_numberFormat);
+    type.Base<RewardItemWidget>().Field<&Self::_numberText>().Field<&Self::_numberFormat>();
 }
 static const Engine::Described<RewardItemWidget> rewardItemWidget;
 static const Engine::Described<RewardItemWidgetSeparateText> rewardItemWidgetSeparateText;

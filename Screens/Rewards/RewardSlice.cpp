@@ -95,14 +95,14 @@ void RewardSlice::Close() {
 
 void Describe(Engine::TypeBuilder<RewardSlice>& type) {
     type.Base<BaseRewardSlice>()
-        .Field("_rewardRoot", &RewardSlice::_rewardRoot)
-        .Field("_currentCoinsText", &RewardSlice::_currentCoinsText)
-        .Field("_currentKeysText", &RewardSlice::_currentKeysText)
-        .Field("_eventCoinsMiniBar", &RewardSlice::_eventCoinsMiniBar, Engine::MayBeNone())
-        .Field("_itemVisualsSystem", &RewardSlice::_itemVisualsSystem)
-        .Field("_hoverboardContainerTemplate", &RewardSlice::_hoverboardContainerTemplate, Engine::MayBeNone())
-        .Field("_rewardDetailsView", &RewardSlice::_rewardDetailsView)
-        .Field("_onRewardDisplayed", &RewardSlice::_onRewardDisplayed);
+        .Field<&RewardSlice::_rewardRoot>()
+        .Field<&RewardSlice::_currentCoinsText>()
+        .Field<&RewardSlice::_currentKeysText>()
+        .Field<&RewardSlice::_eventCoinsMiniBar>(Engine::MayBeNone())
+        .Field<&RewardSlice::_itemVisualsSystem>()
+        .Field<&RewardSlice::_hoverboardContainerTemplate>(Engine::MayBeNone())
+        .Field<&RewardSlice::_rewardDetailsView>()
+        .Field<&RewardSlice::_onRewardDisplayed>();
 }
 static const Engine::Described<RewardSlice> rewardSlice;
 

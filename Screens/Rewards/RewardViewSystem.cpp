@@ -154,23 +154,23 @@ void RewardViewSystem::ShowRewardViewForProduct(const Meta::Data::ProductData& p
 }
 
 static void Describe(Engine::TypeBuilder<RewardSliceStateInfo>& type) {  // for samples
-    type.Base<StateInfo>().Field("RewardData", &RewardSliceStateInfo::RewardData);
+    type.Base<StateInfo>().Field<&RewardSliceStateInfo::RewardData>();
 }
 static void Describe(Engine::TypeBuilder<RewardDetailsStateInfo>& type) {
-    type.Base<StateInfo>().Field("Reward", &RewardDetailsStateInfo::Reward);
+    type.Base<StateInfo>().Field<&RewardDetailsStateInfo::Reward>();
 }
 static void Describe(Engine::TypeBuilder<RewardViewRule>& type) {
-    type.Field("_rewardType", &RewardViewRule::_rewardType)
-        .Field("_placement", &RewardViewRule::_placement)
-        .Field("_viewConfig", &RewardViewRule::_viewConfig);
+    type.Field<&RewardViewRule::_rewardType>()
+        .Field<&RewardViewRule::_placement>()
+        .Field<&RewardViewRule::_viewConfig>();
 }
 static void Describe(Engine::TypeBuilder<RewardViewPair>& type) {
-    type.Field("_rewardType", &RewardViewPair::_rewardType).Field("_viewConfig", &RewardViewPair::_viewConfig);
+    type.Field<&RewardViewPair::_rewardType>().Field<&RewardViewPair::_viewConfig>();
 }
 void Describe(Engine::TypeBuilder<RewardViewSystem>& type) {
     type.Base<Common::DataAssetSystem>()
-        .Field("_defaultViews", &RewardViewSystem::_defaultViews)
-        .Field("_customViewRules", &RewardViewSystem::_customViewRules);
+        .Field<&RewardViewSystem::_defaultViews>()
+        .Field<&RewardViewSystem::_customViewRules>();
 }
 static const Engine::Described<RewardSliceStateInfo> rewardSliceStateInfo;
 static const Engine::Described<RewardDetailsStateInfo> rewardDetailsStateInfo;

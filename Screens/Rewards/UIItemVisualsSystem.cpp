@@ -89,26 +89,25 @@ Picture UIItemVisualsSystem::GetBackground(std::string_view name) const {
 static void Describe(Engine::TypeBuilder<LootboxVisuals>& type) { type.Base<IDReferencedItemVisuals>(); }
 static void Describe(Engine::TypeBuilder<TrophyVisuals>& type) { type.Base<IDReferencedItemVisuals>(); }
 static void Describe(Engine::TypeBuilder<CurrencyPackVisuals>& type) {
-    type.Field("_currencyRange", &CurrencyPackVisuals::_currencyRange)
-        .Field("_itemVisualSet", &CurrencyPackVisuals::_itemVisualSet);
+    type.Field<&CurrencyPackVisuals::_currencyRange>().Field<&CurrencyPackVisuals::_itemVisualSet>();
 }
 void Describe(Engine::TypeBuilder<CurrencyVisuals>& type) {
     type.Base<Engine::DataObject>()
-        .Field("_type", &CurrencyVisuals::_type)
-        .Field("_customFormat", &CurrencyVisuals::_customFormat)
-        .Field("_showIconWithAmount", &CurrencyVisuals::_showIconWithAmount)
-        .Field("_icon", &CurrencyVisuals::_icon)
-        .Field("_packs", &CurrencyVisuals::_packs);
+        .Field<&CurrencyVisuals::_type>()
+        .Field<&CurrencyVisuals::_customFormat>()
+        .Field<&CurrencyVisuals::_showIconWithAmount>()
+        .Field<&CurrencyVisuals::_icon>()
+        .Field<&CurrencyVisuals::_packs>();
 }
 void Describe(Engine::TypeBuilder<UIItemVisualsSystem>& type) {
     type.Base<Common::DataAssetSystem>()
-        .Field("_lootBoxVisuals", &UIItemVisualsSystem::_lootBoxVisuals)
-        .Field("_currencyVisuals", &UIItemVisualsSystem::_currencyVisuals)
-        .Field("_achievementTierIcons", &UIItemVisualsSystem::_achievementTierIcons)
-        .Field("_trophyVisuals", &UIItemVisualsSystem::_trophyVisuals)
-        .Field("_backgrounds", &UIItemVisualsSystem::_backgrounds)
-        .Field("_defaultTokensIcon", &UIItemVisualsSystem::_defaultTokensIcon)
-        .Field("_defaultTrophiesIcon", &UIItemVisualsSystem::_defaultTrophiesIcon);
+        .Field<&UIItemVisualsSystem::_lootBoxVisuals>()
+        .Field<&UIItemVisualsSystem::_currencyVisuals>()
+        .Field<&UIItemVisualsSystem::_achievementTierIcons>()
+        .Field<&UIItemVisualsSystem::_trophyVisuals>()
+        .Field<&UIItemVisualsSystem::_backgrounds>()
+        .Field<&UIItemVisualsSystem::_defaultTokensIcon>()
+        .Field<&UIItemVisualsSystem::_defaultTrophiesIcon>();
 }
 static const Engine::Described<LootboxVisuals> lootboxVisuals;
 static const Engine::Described<TrophyVisuals> trophyVisuals;

@@ -88,30 +88,30 @@ void StackedMultiplierListWidget::Cleanup() {
 void Describe(Engine::TypeBuilder<AddedMultiplierWidget>& type) {
     using Self = AddedMultiplierWidget;
     type.Base<Engine::Component>()
-        .Field("_visualRoot", &Self::_visualRoot, Engine::MayBeNone())
-        .Field("_multiplierText", &Self::_multiplierText)
-        .Field("_multiplierFormat", &Self::_multiplierFormat)
-        .Field("_minValueForDisplay", &Self::_minValueForDisplay)
-        .Field("_tooltipObject", &Self::_tooltipObject, Engine::MayBeNone())
-        .Field("_tooltipParent", &Self::_tooltipParent, Engine::MayBeNone())
-        .Field("_instantiateTooltip", &Self::_instantiateTooltip)
+        .Field<&Self::_visualRoot>(Engine::MayBeNone())
+        .Field<&Self::_multiplierText>()
+        .Field<&Self::_multiplierFormat>()
+        .Field<&Self::_minValueForDisplay>()
+        .Field<&Self::_tooltipObject>(Engine::MayBeNone())
+        .Field<&Self::_tooltipParent>(Engine::MayBeNone())
+        .Field<&Self::_instantiateTooltip>()
         .Operation("ShowToolTip", &Self::ShowToolTip);
 }
 void Describe(Engine::TypeBuilder<ScoreMultiplierInfoWidget>& type) {
-    type.Base<Engine::Component>().Field("_multiplier", &ScoreMultiplierInfoWidget::_multiplier);
+    type.Base<Engine::Component>().Field<&ScoreMultiplierInfoWidget::_multiplier>();
 }
 void Describe(Engine::TypeBuilder<EventScoreMultiplierWidget>& type) {
     type.Base<ScoreMultiplierInfoWidget>()
-        .Field("_eventNameLabel", &EventScoreMultiplierWidget::_eventNameLabel)
-        .Field("_timeIndicator", &EventScoreMultiplierWidget::_timeIndicator);
+        .Field<&EventScoreMultiplierWidget::_eventNameLabel>()
+        .Field<&EventScoreMultiplierWidget::_timeIndicator>();
 }
 void Describe(Engine::TypeBuilder<StackedMultiplierListWidget>& type) {
     using Self = StackedMultiplierListWidget;
     type.Base<Engine::Component>()
-        .Field("_spawner", &Self::_spawner)
-        .Field("_baseTemplate", &Self::_baseTemplate, Engine::MayBeNone())
-        .Field("_eventTemplate", &Self::_eventTemplate, Engine::MayBeNone())
-        .Field("_deactivateOnEmpty", &Self::_deactivateOnEmpty);
+        .Field<&Self::_spawner>()
+        .Field<&Self::_baseTemplate>(Engine::MayBeNone())
+        .Field<&Self::_eventTemplate>(Engine::MayBeNone())
+        .Field<&Self::_deactivateOnEmpty>();
 }
 static const Engine::Described<AddedMultiplierWidget> addedMultiplierWidget;
 static const Engine::Described<ScoreMultiplierInfoWidget> scoreMultiplierInfoWidget;

@@ -71,11 +71,11 @@ void Lesson::OnUpdate() {
 
 void Describe(Engine::TypeBuilder<Lesson>& type) {
     type.Base<Engine::Component>()
-        .Field("_event", &Lesson::_event)
-        .Field("_gesture", &Lesson::_gesture)
-        .Field("_seconds", &Lesson::_seconds)
-        .Field("_once", &Lesson::_once)
-        .Field("_mainCharacterSystem", &Lesson::_mainCharacterSystem);
+        .Field<&Lesson::_event>()
+        .Field<&Lesson::_gesture>()
+        .Field<&Lesson::_seconds>()
+        .Field<&Lesson::_once>()
+        .Field<&Lesson::_mainCharacterSystem>();
 }
 static const Engine::Described<Lesson> lessonDescription;
 

@@ -75,19 +75,19 @@ void MilestoneWidgetController::TellHidden() { _milestoneHiddenEvent->Raise(); }
 
 void Describe(Engine::TypeBuilder<ScoreMilestoneWidget>& type) {
     type.Base<Engine::Component>()
-        .Field("_milestoneTypes", &ScoreMilestoneWidget::_milestoneTypes)
-        .Field("_titleText", &ScoreMilestoneWidget::_titleText)
-        .Field("_autoSizedScoreText", &ScoreMilestoneWidget::_autoSizedScoreText);
+        .Field<&ScoreMilestoneWidget::_milestoneTypes>()
+        .Field<&ScoreMilestoneWidget::_titleText>()
+        .Field<&ScoreMilestoneWidget::_autoSizedScoreText>();
 }
 void Describe(Engine::TypeBuilder<TopRunAndHighScoreMilestoneWidget>& type) {
-    type.Base<ScoreMilestoneWidget>().Field("_profileImage", &TopRunAndHighScoreMilestoneWidget::_profileImage);
+    type.Base<ScoreMilestoneWidget>().Field<&TopRunAndHighScoreMilestoneWidget::_profileImage>();
 }
 static void Describe(Engine::TypeBuilder<ChallengeMilestoneWidget>& type) { type.Base<ScoreMilestoneWidget>(); }
 void Describe(Engine::TypeBuilder<MilestoneWidgetController>& type) {
     type.Base<Engine::Component>()
-        .Field("_milestoneWidgets", &MilestoneWidgetController::_milestoneWidgets)
-        .Field("_milestoneHiddenEvent", &MilestoneWidgetController::_milestoneHiddenEvent)
-        .Field("_animator", &MilestoneWidgetController::_animator)
+        .Field<&MilestoneWidgetController::_milestoneWidgets>()
+        .Field<&MilestoneWidgetController::_milestoneHiddenEvent>()
+        .Field<&MilestoneWidgetController::_animator>()
         .Operation("TellHidden", &MilestoneWidgetController::TellHidden);
 }
 static const Engine::Described<ScoreMilestoneWidget> scoreMilestoneWidgetDescription;

@@ -24,13 +24,13 @@ void MysteryPowerupTextWidget::ShowText(const char* key) {
 void Describe(Engine::TypeBuilder<MysteryPowerupTextWidget>& type) {
     using Self = MysteryPowerupTextWidget;
     type.Base<Engine::Component>()
-        .Field("_fadingText", &Self::_fadingText)
-        .Field("_fadeWait", &Self::_fadeWait)
-        .Field("_fadeTime", &Self::_fadeTime)
-        .Field("_doubleJumpEnabled", &Self::_doubleJumpEnabled)
-        .Field("_scoreMultiplierEnabled", &Self::_scoreMultiplierEnabled)
-        .Field("_randomBoardEnabled", &Self::_randomBoardEnabled)
-        .Field("_doubleCoinsEnabled", &Self::_doubleCoinsEnabled);
+        .Field<&Self::_fadingText>()
+        .Field<&Self::_fadeWait>()
+        .Field<&Self::_fadeTime>()
+        .Field<&Self::_doubleJumpEnabled>()
+        .Field<&Self::_scoreMultiplierEnabled>()
+        .Field<&Self::_randomBoardEnabled>()
+        .Field<&Self::_doubleCoinsEnabled>();
 }
 static const Engine::Described<MysteryPowerupTextWidget> mysteryPowerupTextWidget;
 

@@ -55,11 +55,11 @@ void PauseSlice::HandleOnQuitDialogResult(UIDialogWindowResult result) {
 
 void Describe(Engine::TypeBuilder<PauseSlice>& type) {
     type.Base<Slice>()
-        .Field("_missionStatusOverview", &PauseSlice::_missionStatusOverview)
-        .Field("_confirmView", &PauseSlice::_confirmView)
-        .Field("_playerUnpausedRun", &PauseSlice::_playerUnpausedRun)
-        .Field("_playerQuitRun", &PauseSlice::_playerQuitRun)
-        .Field("_backHandlingEvent", &PauseSlice::_backHandlingEvent)
+        .Field<&PauseSlice::_missionStatusOverview>()
+        .Field<&PauseSlice::_confirmView>()
+        .Field<&PauseSlice::_playerUnpausedRun>()
+        .Field<&PauseSlice::_playerQuitRun>()
+        .Field<&PauseSlice::_backHandlingEvent>()
         .Operation("HandleOnResumeButtonClicked", &PauseSlice::HandleOnResumeButtonClicked)
         .Operation("HandleOnQuitButtonClicked", &PauseSlice::HandleOnQuitButtonClicked);
 }

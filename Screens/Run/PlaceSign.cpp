@@ -18,9 +18,9 @@ void PlaceSign::Show(const std::string& name) {
 
 void Describe(Engine::TypeBuilder<PlaceSign>& type) {
     type.Base<Engine::Component>()
-        .Field("_placeReached", &PlaceSign::_placeReached)
-        .Field("_fadingText", &PlaceSign::_fadingText)
-        .Field("_seconds", &PlaceSign::_seconds);
+        .Field<&PlaceSign::_placeReached>()
+        .Field<&PlaceSign::_fadingText>()
+        .Field<&PlaceSign::_seconds>();
 }
 static const Engine::Described<PlaceSign> placeSignDescription;
 

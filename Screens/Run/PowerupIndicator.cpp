@@ -75,16 +75,16 @@ void PowerupIndicator::OnUpdate() {
 void Describe(Engine::TypeBuilder<PowerupIndicator>& type) {
     using Self = PowerupIndicator;
     type.Base<Engine::Component>()
-        .Field("_rootCanvas", &Self::_rootCanvas)
-        .Field("_durationBarCanvas", &Self::_durationBarCanvas)
-        .Field("_countLabel", &Self::_countLabel)
-        .Field("_durationBar", &Self::_durationBar)
-        .Field("_durationBarBase", &Self::_durationBarBase)
-        .Field("_durationBarGradient", &Self::_durationBarGradient)
-        .Field("_powerUpCountVariable", &Self::_powerUpCountVariable, Engine::MayBeNone())
-        .Field("_durationVariable", &Self::_durationVariable)
-        .Field("_cooldownVariable", &Self::_cooldownVariable, Engine::MayBeNone())
-        .Field("_cooldownAnimation", &Self::_cooldownAnimation, Engine::MayBeNone())
+        .Field<&Self::_rootCanvas>()
+        .Field<&Self::_durationBarCanvas>()
+        .Field<&Self::_countLabel>()
+        .Field<&Self::_durationBar>()
+        .Field<&Self::_durationBarBase>()
+        .Field<&Self::_durationBarGradient>()
+        .Field<&Self::_powerUpCountVariable>(Engine::MayBeNone())
+        .Field<&Self::_durationVariable>()
+        .Field<&Self::_cooldownVariable>(Engine::MayBeNone())
+        .Field<&Self::_cooldownAnimation>(Engine::MayBeNone())
         .Operation("ShowIndicator", &Self::ShowIndicator);
 }
 static const Engine::Described<PowerupIndicator> powerupIndicatorDescription;

@@ -60,14 +60,14 @@ void DailyChallengeReviveHintDisplay::SetData(const ReviveHintInfo& info) {
 
 void Describe(Engine::TypeBuilder<BaseReviveHintDisplay>& type) {
     type.Base<Engine::Component>()
-        .Field("_headerText", &BaseReviveHintDisplay::_headerText)
-        .Field("_descriptionText", &BaseReviveHintDisplay::_descriptionText);
+        .Field<&BaseReviveHintDisplay::_headerText>()
+        .Field<&BaseReviveHintDisplay::_descriptionText>();
 }
 void Describe(Engine::TypeBuilder<ScoreReviveHintDisplay>& type) {
-    type.Base<BaseReviveHintDisplay>().Field("_profileImages", &ScoreReviveHintDisplay::_profileImages);
+    type.Base<BaseReviveHintDisplay>().Field<&ScoreReviveHintDisplay::_profileImages>();
 }
 void Describe(Engine::TypeBuilder<DailyChallengeReviveHintDisplay>& type) {
-    type.Base<BaseReviveHintDisplay>().Field("_profileImage", &DailyChallengeReviveHintDisplay::_profileImage);
+    type.Base<BaseReviveHintDisplay>().Field<&DailyChallengeReviveHintDisplay::_profileImage>();
 }
 static const Engine::Described<BaseReviveHintDisplay> baseReviveHintDisplay;
 static const Engine::Described<ScoreReviveHintDisplay> scoreReviveHintDisplay;

@@ -174,36 +174,35 @@ void RunReviveScreen::OnAdWatchedSuccess() {
 }
 
 static void Describe(Engine::TypeBuilder<ReviveHintWidgetMapping>& type) {
-    type.Field("HintType", &ReviveHintWidgetMapping::HintType)
-        .Field("HintDisplay", &ReviveHintWidgetMapping::HintDisplay);
+    type.Field<&ReviveHintWidgetMapping::HintType>().Field<&ReviveHintWidgetMapping::HintDisplay>();
 }
 void Describe(Engine::TypeBuilder<RunReviveScreen>& type) {
     using Self = RunReviveScreen;
     type.Base<Slice>()
-        .Field("_timerImage", &Self::_timerImage)
-        .Field("_useKeysButtonText", &Self::_useKeysButtonText)
-        .Field("_keyCountText", &Self::_keyCountText)
-        .Field("_useKeysText", &Self::_useKeysText)
-        .Field("_keysButton", &Self::_keysButton)
-        .Field("_film", &Self::_film)
-        .Field("_adStatusButton", &Self::_adStatusButton)
-        .Field("_defaultHeadlineRoot", &Self::_defaultHeadlineRoot)
-        .Field("_outsideHitBox", &Self::_outsideHitBox)
-        .Field("_bonusRoot", &Self::_bonusRoot)
-        .Field("_bonusIconLoader", &Self::_bonusIconLoader)
-        .Field("_bonusName", &Self::_bonusName)
-        .Field("_bonusAnimationDelay", &Self::_bonusAnimationDelay)
-        .Field("_hintWidgets", &Self::_hintWidgets)
-        .Field("_hintRoot", &Self::_hintRoot)
-        .Field("_reviveEvent", &Self::_reviveEvent)
-        .Field("_playerStartedReviveAdEvent", &Self::_playerStartedReviveAdEvent)
-        .Field("_gameReviveAdWatchSuccessEvent", &Self::_gameReviveAdWatchSuccessEvent)
-        .Field("_gameReviveAdWatchFailureEvent", &Self::_gameReviveAdWatchFailureEvent)
-        .Field("_endRunEvent", &Self::_endRunEvent)
-        .Field("_backHandlingEvent", &Self::_backHandlingEvent)
-        .Field("_reviveSystem", &Self::_reviveSystem)
-        .Field("_notEnoughCurrencySystem", &Self::_notEnoughCurrencySystem)
-        .Field("_analyticsEventController", &Self::_analyticsEventController)
+        .Field<&Self::_timerImage>()
+        .Field<&Self::_useKeysButtonText>()
+        .Field<&Self::_keyCountText>()
+        .Field<&Self::_useKeysText>()
+        .Field<&Self::_keysButton>()
+        .Field<&Self::_film>()
+        .Field<&Self::_adStatusButton>()
+        .Field<&Self::_defaultHeadlineRoot>()
+        .Field<&Self::_outsideHitBox>()
+        .Field<&Self::_bonusRoot>()
+        .Field<&Self::_bonusIconLoader>()
+        .Field<&Self::_bonusName>()
+        .Field<&Self::_bonusAnimationDelay>()
+        .Field<&Self::_hintWidgets>()
+        .Field<&Self::_hintRoot>()
+        .Field<&Self::_reviveEvent>()
+        .Field<&Self::_playerStartedReviveAdEvent>()
+        .Field<&Self::_gameReviveAdWatchSuccessEvent>()
+        .Field<&Self::_gameReviveAdWatchFailureEvent>()
+        .Field<&Self::_endRunEvent>()
+        .Field<&Self::_backHandlingEvent>()
+        .Field<&Self::_reviveSystem>()
+        .Field<&Self::_notEnoughCurrencySystem>()
+        .Field<&Self::_analyticsEventController>()
         .Operation("ReviveWithKeys", &Self::ReviveWithKeys);
 }
 static const Engine::Described<ReviveHintWidgetMapping> reviveHintWidgetMapping;

@@ -111,16 +111,16 @@ Engine::Color ScoreMultiplierEffects::NonBlinkColor() const {
 void Describe(Engine::TypeBuilder<ScoreMultiplierEffects>& type) {
     using Self = ScoreMultiplierEffects;
     type.Base<Engine::Component>()
-        .Field("_runPaused", &Self::_runPaused)
-        .Field("_label", &Self::_label)
-        .Field("_countupTime", &Self::_countupTime)
-        .Field("_idleColor", &Self::_idleColor)
-        .Field("_scoreBoosterBlinkColor", &Self::_scoreBoosterBlinkColor)
-        .Field("_scoreDoublerPowerupBlinkColor", &Self::_scoreDoublerPowerupBlinkColor)
-        .Field("_mysteryPowerupColor", &Self::_mysteryPowerupColor)
-        .Field("_blinkFrequency", &Self::_blinkFrequency)
-        .Field("_mysteryBlinkFrequency", &Self::_mysteryBlinkFrequency)
-        .Field("_boosterBlinkingDuration", &Self::_boosterBlinkingDuration);
+        .Field<&Self::_runPaused>()
+        .Field<&Self::_label>()
+        .Field<&Self::_countupTime>()
+        .Field<&Self::_idleColor>()
+        .Field<&Self::_scoreBoosterBlinkColor>()
+        .Field<&Self::_scoreDoublerPowerupBlinkColor>()
+        .Field<&Self::_mysteryPowerupColor>()
+        .Field<&Self::_blinkFrequency>()
+        .Field<&Self::_mysteryBlinkFrequency>()
+        .Field<&Self::_boosterBlinkingDuration>();
 }
 static const Engine::Described<ScoreMultiplierEffects> scoreMultiplierEffectsDescription;
 

@@ -86,25 +86,25 @@ void Speedometer::UpdateTier(int tier, bool discrete) {
 void Describe(Engine::TypeBuilder<SpeedometerGear>& type) {
     using Self = SpeedometerGear;
     type.Base<Engine::Component>()
-        .Field("_animator", &Self::_animator)
-        .Field("_baseImage", &Self::_baseImage)
-        .Field("_labelText", &Self::_labelText)
-        .Field("_basePrepared", &Self::_basePrepared)
-        .Field("_baseInactive", &Self::_baseInactive)
-        .Field("_baseActive", &Self::_baseActive)
-        .Field("_labelInactive", &Self::_labelInactive)
-        .Field("_labelActive", &Self::_labelActive);
+        .Field<&Self::_animator>()
+        .Field<&Self::_baseImage>()
+        .Field<&Self::_labelText>()
+        .Field<&Self::_basePrepared>()
+        .Field<&Self::_baseInactive>()
+        .Field<&Self::_baseActive>()
+        .Field<&Self::_labelInactive>()
+        .Field<&Self::_labelActive>();
 }
 void Describe(Engine::TypeBuilder<Speedometer>& type) {
     using Self = Speedometer;
     type.Base<Engine::Component>()
-        .Field("_indicator", &Self::_indicator)
-        .Field("_gears", &Self::_gears)
-        .Field("_indicatorRotationTime", &Self::_indicatorRotationTime)
-        .Field("_baseImage", &Self::_baseImage)
-        .Field("_basePrepared", &Self::_basePrepared)
-        .Field("_baseActive", &Self::_baseActive)
-        .Field("_visible", &Self::_visible);
+        .Field<&Self::_indicator>()
+        .Field<&Self::_gears>()
+        .Field<&Self::_indicatorRotationTime>()
+        .Field<&Self::_baseImage>()
+        .Field<&Self::_basePrepared>()
+        .Field<&Self::_baseActive>()
+        .Field<&Self::_visible>();
 }
 static const Engine::Described<SpeedometerGear> speedometerGear;
 static const Engine::Described<Speedometer> speedometer;

@@ -51,14 +51,14 @@ void TutorialSlice::HideHoverboardHint() {
 void Describe(Engine::TypeBuilder<TutorialSlice>& type) {
     using Self = TutorialSlice;
     type.Base<Slice>()
-        .Field("_text", &Self::_text)
-        .Field("_displayTime", &Self::_displayTime)
-        .Field("_fadeTime", &Self::_fadeTime)
-        .Field("_hintTime", &Self::_hintTime)
-        .Field("_freshMovesEvent", &Self::_freshMovesEvent)
-        .Field("_doubleTapForHoverboardEvent", &Self::_doubleTapForHoverboardEvent)
-        .Field("_hoverboardEnabled", &Self::_hoverboardEnabled)
-        .Field("_showingHoverboardUI", &Self::_showingHoverboardUI);
+        .Field<&Self::_text>()
+        .Field<&Self::_displayTime>()
+        .Field<&Self::_fadeTime>()
+        .Field<&Self::_hintTime>()
+        .Field<&Self::_freshMovesEvent>()
+        .Field<&Self::_doubleTapForHoverboardEvent>()
+        .Field<&Self::_hoverboardEnabled>()
+        .Field<&Self::_showingHoverboardUI>();
 }
 static const Engine::Described<TutorialSlice> tutorialSliceDescription;
 

@@ -132,38 +132,38 @@ void TutorialEventCoins::PrepareShow() {
 void Describe(Engine::TypeBuilder<EventCoinsMiniBar>& type) {
     using Self = EventCoinsMiniBar;
     type.Base<Engine::Component>()
-        .Field("_root", &Self::_root, Engine::MayBeNone())
-        .Field("_dropAnimationTs", &Self::_dropAnimationTs)
-        .Field("_timeIndicator", &Self::_timeIndicator)
-        .Field("_timerBackground", &Self::_timerBackground)
-        .Field("_expirationWarningColor", &Self::_expirationWarningColor)
-        .Field("_showExpirationWarning", &Self::_showExpirationWarning)
-        .Field("_warningThreshold", &Self::_warningThreshold)
-        .Field("_ecImage", &Self::_ecImage)
-        .Field("_currencyCounter", &Self::_currencyCounter)
-        .Field("_defaultCurrencyCounterState", &Self::_defaultCurrencyCounterState)
-        .Field("_canvasGroups", &Self::_canvasGroups);
+        .Field<&Self::_root>(Engine::MayBeNone())
+        .Field<&Self::_dropAnimationTs>()
+        .Field<&Self::_timeIndicator>()
+        .Field<&Self::_timerBackground>()
+        .Field<&Self::_expirationWarningColor>()
+        .Field<&Self::_showExpirationWarning>()
+        .Field<&Self::_warningThreshold>()
+        .Field<&Self::_ecImage>()
+        .Field<&Self::_currencyCounter>()
+        .Field<&Self::_defaultCurrencyCounterState>()
+        .Field<&Self::_canvasGroups>();
 }
 void Describe(Engine::TypeBuilder<EventCoinsTopBarWidget>& type) {
     using Self = EventCoinsTopBarWidget;
     type.Base<ShopWidget>()
-        .Field("_ecMiniBar", &Self::_ecMiniBar)
-        .Field("_infoButton", &Self::_infoButton)
-        .Field("_infoPopup", &Self::_infoPopup)
-        .Field("_sectionTitle", &Self::_sectionTitle)
-        .Field("_expireInText", &Self::_expireInText)
-        .Field("_viewportCatcher", &Self::_viewportCatcher);
+        .Field<&Self::_ecMiniBar>()
+        .Field<&Self::_infoButton>()
+        .Field<&Self::_infoPopup>()
+        .Field<&Self::_sectionTitle>()
+        .Field<&Self::_expireInText>()
+        .Field<&Self::_viewportCatcher>();
 }
 void Describe(Engine::TypeBuilder<TutorialEventCoins>& type) {
     using Self = TutorialEventCoins;
     type.Base<Slice>()
-        .Field("_headlineText", &Self::_headlineText)
-        .Field("infoText1", &Self::infoText1)
-        .Field("infoText2", &Self::infoText2)
-        .Field("infoText3", &Self::infoText3)
-        .Field("_closeButton", &Self::_closeButton)
-        .Field("_timer", &Self::_timer)
-        .Field("_iconLoader", &Self::_iconLoader);
+        .Field<&Self::_headlineText>()
+        .Field<&Self::infoText1>()
+        .Field<&Self::infoText2>()
+        .Field<&Self::infoText3>()
+        .Field<&Self::_closeButton>()
+        .Field<&Self::_timer>()
+        .Field<&Self::_iconLoader>();
 }
 static const Engine::Described<EventCoinsMiniBar> eventCoinsMiniBar;
 static const Engine::Described<EventCoinsTopBarWidget> eventCoinsTopBarWidget;

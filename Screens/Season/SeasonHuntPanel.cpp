@@ -329,41 +329,41 @@ void SeasonHuntPanel::ShowToolTip(Engine::Transform& anchor, const char* key, bo
 }
 
 void Describe(Engine::TypeBuilder<SeasonHuntColorReceiver>& type) {
-    type.Base<Engine::Component>().Field("_colorReceivers", &SeasonHuntColorReceiver::_colorReceivers);
+    type.Base<Engine::Component>().Field<&SeasonHuntColorReceiver::_colorReceivers>();
 }
 void Describe(Engine::TypeBuilder<SeasonHuntTopBanner>& type) {
     using Self = SeasonHuntTopBanner;
     type.Base<Engine::Component>()
-        .Field("_cityTextParent", &Self::_cityTextParent)
-        .Field("_currentCityText", &Self::_currentCityText)
-        .Field("_timeIndicator", &Self::_timeIndicator)
-        .Field("_timerExpiredParent", &Self::_timerExpiredParent)
-        .Field("_progressWidget", &Self::_progressWidget)
-        .Field("_colorReceivers", &Self::_colorReceivers);
+        .Field<&Self::_cityTextParent>()
+        .Field<&Self::_currentCityText>()
+        .Field<&Self::_timeIndicator>()
+        .Field<&Self::_timerExpiredParent>()
+        .Field<&Self::_progressWidget>()
+        .Field<&Self::_colorReceivers>();
 }
 void Describe(Engine::TypeBuilder<SeasonHuntPanel>& type) {
     using Engine::MayBeNone;
     using Self = SeasonHuntPanel;
     type.Base<TabbedPanel>()
-        .Field("_topBanner", &Self::_topBanner)
-        .Field("_star", &Self::_star, MayBeNone())
-        .Field("_seasonHuntExpiredNoData", &Self::_seasonHuntExpiredNoData)
-        .Field("_seasonHuntExpired", &Self::_seasonHuntExpired)
-        .Field("_tip", &Self::_tip, MayBeNone())
-        .Field("_unlockSequence", &Self::_unlockSequence)
-        .Field("_infoButton", &Self::_infoButton)
-        .Field("_recycleScrolling", &Self::_recycleScrolling)
-        .Field("_scrollListSnapping", &Self::_scrollListSnapping)
-        .Field("_elementsRoot", &Self::_elementsRoot)
-        .Field("_tier", &Self::_tier)
-        .Field("_firstTier", &Self::_firstTier, MayBeNone())
-        .Field("_lastTier", &Self::_lastTier, MayBeNone())
-        .Field("_renderImageCamera", &Self::_renderImageCamera)
-        .Field("_renderModelRoot", &Self::_renderModelRoot)
-        .Field("_rewardViewSystem", &Self::_rewardViewSystem)
-        .Field("_newSeasonHuntViewConfig", &Self::_newSeasonHuntViewConfig, MayBeNone())
-        .Field("_skipTierViewConfig", &Self::_skipTierViewConfig)
-        .Field("_seasonHuntInfoViewConfig", &Self::_seasonHuntInfoViewConfig)
+        .Field<&Self::_topBanner>()
+        .Field<&Self::_star>(MayBeNone())
+        .Field<&Self::_seasonHuntExpiredNoData>()
+        .Field<&Self::_seasonHuntExpired>()
+        .Field<&Self::_tip>(MayBeNone())
+        .Field<&Self::_unlockSequence>()
+        .Field<&Self::_infoButton>()
+        .Field<&Self::_recycleScrolling>()
+        .Field<&Self::_scrollListSnapping>()
+        .Field<&Self::_elementsRoot>()
+        .Field<&Self::_tier>()
+        .Field<&Self::_firstTier>(MayBeNone())
+        .Field<&Self::_lastTier>(MayBeNone())
+        .Field<&Self::_renderImageCamera>()
+        .Field<&Self::_renderModelRoot>()
+        .Field<&Self::_rewardViewSystem>()
+        .Field<&Self::_newSeasonHuntViewConfig>(MayBeNone())
+        .Field<&Self::_skipTierViewConfig>()
+        .Field<&Self::_seasonHuntInfoViewConfig>()
         .Operation("HandleProgressWidgetClicked", &Self::HandleProgressWidgetClicked);
 }
 static const Engine::Described<SeasonHuntColorReceiver> seasonHuntColorReceiver;

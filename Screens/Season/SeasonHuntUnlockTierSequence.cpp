@@ -141,22 +141,22 @@ void SeasonHuntUnlockTierSequence::EndSequence() {
 void Describe(Engine::TypeBuilder<SeasonHuntUnlockTierSequence>& type) {
     using Self = SeasonHuntUnlockTierSequence;
     type.Base<Engine::Component>()
-        .Field("_inputBlocker", &Self::_inputBlocker, Engine::MayBeNone())
-        .Field("_tierUnlockedOverlay", &Self::_tierUnlockedOverlay)
-        .Field("_panel", &Self::_panel)
-        .Field("_scrollSnapping", &Self::_scrollSnapping)
-        .Field("_firstTimeScrollDelay", &Self::_firstTimeScrollDelay)
-        .Field("_firstTimeScrollDuration", &Self::_firstTimeScrollDuration)
-        .Field("_firstTimeScrollEase", &Self::_firstTimeScrollEase)
-        .Field("_initialDelay", &Self::_initialDelay)
-        .Field("_tierUnlockedOverlayDelay", &Self::_tierUnlockedOverlayDelay)
-        .Field("_scrollToTargetDelay", &Self::_scrollToTargetDelay)
-        .Field("_unlockTiersDelay", &Self::_unlockTiersDelay)
-        .Field("_singleTierUnlockDelay", &Self::_singleTierUnlockDelay)
-        .Field("_showDividerDelay", &Self::_showDividerDelay)
-        .Field("_endDelay", &Self::_endDelay)
-        .Field("_scrollToTargetDuration", &Self::_scrollToTargetDuration)
-        .Field("_scrollToTargetEase", &Self::_scrollToTargetEase);
+        .Field<&Self::_inputBlocker>(Engine::MayBeNone())
+        .Field<&Self::_tierUnlockedOverlay>()
+        .Field<&Self::_panel>()
+        .Field<&Self::_scrollSnapping>()
+        .Field<&Self::_firstTimeScrollDelay>()
+        .Field<&Self::_firstTimeScrollDuration>()
+        .Field<&Self::_firstTimeScrollEase>()
+        .Field<&Self::_initialDelay>()
+        .Field<&Self::_tierUnlockedOverlayDelay>()
+        .Field<&Self::_scrollToTargetDelay>()
+        .Field<&Self::_unlockTiersDelay>()
+        .Field<&Self::_singleTierUnlockDelay>()
+        .Field<&Self::_showDividerDelay>()
+        .Field<&Self::_endDelay>()
+        .Field<&Self::_scrollToTargetDuration>()
+        .Field<&Self::_scrollToTargetEase>();
 }
 static const Engine::Described<SeasonHuntUnlockTierSequence> seasonHuntUnlockTierSequence;
 

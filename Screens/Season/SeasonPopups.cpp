@@ -110,42 +110,41 @@ void NewSeasonHuntPopupSlice::PrepareShow() {
 void Describe(Engine::TypeBuilder<SkipSeasonTierPopup>& type) {
     using Self = SkipSeasonTierPopup;
     type.Base<Slice>()
-        .Field("_skipPriceDisplay", &Self::_skipPriceDisplay)
-        .Field("_notEnoughCurrencySystem", &Self::_notEnoughCurrencySystem)
+        .Field<&Self::_skipPriceDisplay>()
+        .Field<&Self::_notEnoughCurrencySystem>()
         .Operation("OnConfirmSkip", &Self::OnConfirmSkip)
         .Operation("Close", &Self::Close);
 }
 void Describe(Engine::TypeBuilder<SeasonInfoWidget>& type) {
     using Self = SeasonInfoWidget;
     type.Base<Engine::Component>()
-        .Field("_headerText", &Self::_headerText)
-        .Field("_descriptionText", &Self::_descriptionText)
-        .Field("_iconLoader", &Self::_iconLoader, Engine::MayBeNone())
-        .Field("_iconImage", &Self::_iconImage, Engine::MayBeNone());
+        .Field<&Self::_headerText>()
+        .Field<&Self::_descriptionText>()
+        .Field<&Self::_iconLoader>(Engine::MayBeNone())
+        .Field<&Self::_iconImage>(Engine::MayBeNone());
 }
 void Describe(Engine::TypeBuilder<SeasonHuntInfoWidget>& type) {
     type.Base<SeasonInfoWidget>()
-        .Field("_seasonHuntTokenHolder", &SeasonHuntInfoWidget::_seasonHuntTokenHolder)
-        .Field("_tokenLoader", &SeasonHuntInfoWidget::_tokenLoader);
+        .Field<&SeasonHuntInfoWidget::_seasonHuntTokenHolder>()
+        .Field<&SeasonHuntInfoWidget::_tokenLoader>();
 }
 void Describe(Engine::TypeBuilder<SeasonHuntInfoPopup>& type) {
     using Self = SeasonHuntInfoPopup;
     type.Base<Slice>()
-        .Field("_cityLoader", &Self::_cityLoader, Engine::MayBeNone())
-        .Field("_tipWidgets", &Self::_tipWidgets)
-        .Field("_timer", &Self::_timer)
-        .Field("_timerRoot", &Self::_timerRoot)
-        .Field("_seasonEndRoot", &Self::_seasonEndRoot);
+        .Field<&Self::_cityLoader>(Engine::MayBeNone())
+        .Field<&Self::_tipWidgets>()
+        .Field<&Self::_timer>()
+        .Field<&Self::_timerRoot>()
+        .Field<&Self::_seasonEndRoot>();
 }
 void Describe(Engine::TypeBuilder<SeasonOverPopup>& type) {
     type.Base<Slice>()
-        .Field("_claimButton", &SeasonOverPopup::_claimButton, Engine::MayBeNone())
+        .Field<&SeasonOverPopup::_claimButton>(Engine::MayBeNone())
         .Operation("HandleClaim", &SeasonOverPopup::HandleClaim);
 }
 void Describe(Engine::TypeBuilder<NewSeasonHuntPopupSlice>& type) {
-    type.Base<Slice>()
-        .Field("_cityText", &NewSeasonHuntPopupSlice::_cityText)
-        .Field("_imageLoader", &NewSeasonHuntPopupSlice::_imageLoader, Engine::MayBeNone());
+    type.Base<Slice>().Field<&NewSeasonHuntPopupSlice::_cityText>().Field<&NewSeasonHuntPopupSlice::_imageLoader>(
+        Engine::MayBeNone());
 }
 static const Engine::Described<SkipSeasonTierPopup> skipSeasonTierPopup;
 static const Engine::Described<SeasonInfoWidget> seasonInfoWidget;

@@ -211,35 +211,35 @@ void HuntsMainMenuWidget::RefreshSeasonHunt() {
 }
 
 static void Describe(Engine::TypeBuilder<SeasonHuntProgressVisuals>& type) {
-    type.Field("State", &SeasonHuntProgressVisuals::State).Field("Elements", &SeasonHuntProgressVisuals::Elements);
+    type.Field<&SeasonHuntProgressVisuals::State>().Field<&SeasonHuntProgressVisuals::Elements>();
 }
 void Describe(Engine::TypeBuilder<SeasonHuntProgressWidget>& type) {
     using Engine::MayBeNone;
     using Self = SeasonHuntProgressWidget;
     type.Base<Engine::Component>()
-        .Field("_progressLabel", &Self::_progressLabel)
-        .Field("_nextTierLabel", &Self::_nextTierLabel, MayBeNone())
-        .Field("_progressBar", &Self::_progressBar)
-        .Field("_timeGateTimeIndicator", &Self::_timeGateTimeIndicator, MayBeNone())
-        .Field("_seasonTimeIndicator", &Self::_seasonTimeIndicator, MayBeNone())
-        .Field("_onClicked", &Self::_onClicked)
-        .Field("_tokenRenderImage", &Self::_tokenRenderImage, MayBeNone())
-        .Field("_tokenLoader", &Self::_tokenLoader, MayBeNone())
-        .Field("_progressVisuals", &Self::_progressVisuals)
-        .Field("_showClaimReward", &Self::_showClaimReward)
-        .Field("_showExpired", &Self::_showExpired)
-        .Field("_prioritizeExpiredState", &Self::_prioritizeExpiredState)
-        .Field("_animation", &Self::_animation, MayBeNone())
-        .Field("_claimButtonPopClip", &Self::_claimButtonPopClip, MayBeNone())
+        .Field<&Self::_progressLabel>()
+        .Field<&Self::_nextTierLabel>(MayBeNone())
+        .Field<&Self::_progressBar>()
+        .Field<&Self::_timeGateTimeIndicator>(MayBeNone())
+        .Field<&Self::_seasonTimeIndicator>(MayBeNone())
+        .Field<&Self::_onClicked>()
+        .Field<&Self::_tokenRenderImage>(MayBeNone())
+        .Field<&Self::_tokenLoader>(MayBeNone())
+        .Field<&Self::_progressVisuals>()
+        .Field<&Self::_showClaimReward>()
+        .Field<&Self::_showExpired>()
+        .Field<&Self::_prioritizeExpiredState>()
+        .Field<&Self::_animation>(MayBeNone())
+        .Field<&Self::_claimButtonPopClip>(MayBeNone())
         .Operation("Click", &Self::Click);
 }
 void Describe(Engine::TypeBuilder<HuntsMainMenuWidget>& type) {
     using Self = HuntsMainMenuWidget;
     type.Base<Engine::Component>()
-        .Field("_seasonHuntRoot", &Self::_seasonHuntRoot)
-        .Field("_seasonHuntProgress", &Self::_seasonHuntProgress)
-        .Field("_wordHuntRoot", &Self::_wordHuntRoot)
-        .Field("_renderCamera", &Self::_renderCamera, Engine::MayBeNone());
+        .Field<&Self::_seasonHuntRoot>()
+        .Field<&Self::_seasonHuntProgress>()
+        .Field<&Self::_wordHuntRoot>()
+        .Field<&Self::_renderCamera>(Engine::MayBeNone());
 }
 static const Engine::Described<SeasonHuntProgressVisuals> seasonHuntProgressVisuals;
 static const Engine::Described<SeasonHuntProgressWidget> seasonHuntProgressWidget;

@@ -48,10 +48,8 @@ void SeasonStar::OnDisabled() {
 void SeasonStar::Click() { OnClick.Raise(_tier); }
 
 void Describe(Engine::TypeBuilder<SeasonStar>& type) {
-    type.Base<Engine::Component>()
-        .Field("_prize", &SeasonStar::_prize)
-        .Field("_tokens", &SeasonStar::_tokens)
-        .Operation("Click", &SeasonStar::Click);
+    type.Base<Engine::Component>().Field<&SeasonStar::_prize>().Field<&SeasonStar::_tokens>().Operation(
+        "Click", &SeasonStar::Click);
 }
 static const Engine::Described<SeasonStar> seasonStar;
 

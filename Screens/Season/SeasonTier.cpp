@@ -199,49 +199,47 @@ void SeasonHuntTierWidget::PlayUnlockAnimation(float delay, bool becomeClaimable
 
 void Describe(Engine::TypeBuilder<SeasonHuntTierLabel>& type) {
     type.Base<Engine::Component>()
-        .Field("_tierIndexText", &SeasonHuntTierLabel::_tierIndexText)
-        .Field("_labelRoot", &SeasonHuntTierLabel::_labelRoot, Engine::MayBeNone())
-        .Field("_giftRoot", &SeasonHuntTierLabel::_giftRoot, Engine::MayBeNone());
+        .Field<&SeasonHuntTierLabel::_tierIndexText>()
+        .Field<&SeasonHuntTierLabel::_labelRoot>(Engine::MayBeNone())
+        .Field<&SeasonHuntTierLabel::_giftRoot>(Engine::MayBeNone());
 }
 static void Describe(Engine::TypeBuilder<SeasonHuntTierVisuals>& type) {
-    type.Field("State", &SeasonHuntTierVisuals::State)
-        .Field("Label", &SeasonHuntTierVisuals::Label, Engine::MayBeNone())
-        .Field("Elements", &SeasonHuntTierVisuals::Elements);
+    type.Field<&SeasonHuntTierVisuals::State>()
+        .Field<&SeasonHuntTierVisuals::Label>(Engine::MayBeNone())
+        .Field<&SeasonHuntTierVisuals::Elements>();
 }
 static void Describe(Engine::TypeBuilder<SpecialVisualElement>& type) {
-    type.Field("Root", &SpecialVisualElement::Root).Field("Template", &SpecialVisualElement::Template);
+    type.Field<&SpecialVisualElement::Root>().Field<&SpecialVisualElement::Template>();
 }
 void Describe(Engine::TypeBuilder<SeasonRewardItemWidget>& type) {
     using Engine::MayBeNone;
     using Self = SeasonRewardItemWidget;
     type.Base<ModularRewardWidget>()
-        .Field("_claimedRoot", &Self::_claimedRoot, MayBeNone())
-        .Field("_unclaimedRoot", &Self::_unclaimedRoot, MayBeNone())
-        .Field("_checkmark", &Self::_checkmark, MayBeNone())
-        .Field("_specialVisualElements", &Self::_specialVisualElements);
+        .Field<&Self::_claimedRoot>(MayBeNone())
+        .Field<&Self::_unclaimedRoot>(MayBeNone())
+        .Field<&Self::_checkmark>(MayBeNone())
+        .Field<&Self::_specialVisualElements>();
 }
 void Describe(Engine::TypeBuilder<SeasonTierRewardItemsWidget>& type) {
     using Self = SeasonTierRewardItemsWidget;
-    type.Base<Engine::Component>()
-        .Field("_rewardWidgets", &Self::_rewardWidgets)
-        .Field("_checkmark", &Self::_checkmark, Engine::MayBeNone());
+    type.Base<Engine::Component>().Field<&Self::_rewardWidgets>().Field<&Self::_checkmark>(Engine::MayBeNone());
 }
 void Describe(Engine::TypeBuilder<SeasonHuntTierWidget>& type) {
     using Engine::MayBeNone;
     using Self = SeasonHuntTierWidget;
     type.Base<UIRecycleScrollingElement>()
-        .Field("_tierVisuals", &Self::_tierVisuals)
-        .Field("_tipAnchor", &Self::_tipAnchor, MayBeNone())
-        .Field("_tierRewards", &Self::_tierRewards)
-        .Field("_tierRewarsdButton", &Self::_tierRewarsdButton)
-        .Field("_animation", &Self::_animation, MayBeNone())
-        .Field("_resetClip", &Self::_resetClip, MayBeNone())
-        .Field("_hideDividerClip", &Self::_hideDividerClip, MayBeNone())
-        .Field("_showDividerClip", &Self::_showDividerClip, MayBeNone())
-        .Field("_showDividerTimeGatedClip", &Self::_showDividerTimeGatedClip, MayBeNone())
-        .Field("_unlockClip", &Self::_unlockClip, MayBeNone())
-        .Field("_unlockClaimableClip", &Self::_unlockClaimableClip, MayBeNone())
-        .Field("_currentTierElements", &Self::_currentTierElements)
+        .Field<&Self::_tierVisuals>()
+        .Field<&Self::_tipAnchor>(MayBeNone())
+        .Field<&Self::_tierRewards>()
+        .Field<&Self::_tierRewarsdButton>()
+        .Field<&Self::_animation>(MayBeNone())
+        .Field<&Self::_resetClip>(MayBeNone())
+        .Field<&Self::_hideDividerClip>(MayBeNone())
+        .Field<&Self::_showDividerClip>(MayBeNone())
+        .Field<&Self::_showDividerTimeGatedClip>(MayBeNone())
+        .Field<&Self::_unlockClip>(MayBeNone())
+        .Field<&Self::_unlockClaimableClip>(MayBeNone())
+        .Field<&Self::_currentTierElements>()
         .Operation("OnSkipTierClicked", &Self::OnSkipTierClicked);
 }
 static const Engine::Described<SeasonHuntTierLabel> seasonHuntTierLabel;

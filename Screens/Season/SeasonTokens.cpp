@@ -123,30 +123,30 @@ void SeasonTokenDisplayWidget::SetTimeGated(bool gated) const {
 
 void Describe(Engine::TypeBuilder<SeasonTokenConfiguration>& type) {
     type.Base<Common::KeyDataAsset>()
-        .Field("_gameToken", &SeasonTokenConfiguration::_gameToken)
-        .Field("_menuToken", &SeasonTokenConfiguration::_menuToken);
+        .Field<&SeasonTokenConfiguration::_gameToken>()
+        .Field<&SeasonTokenConfiguration::_menuToken>();
 }
 void Describe(Engine::TypeBuilder<SeasonHuntTokenLoader>& type) {
     using Self = SeasonHuntTokenLoader;
     type.Base<Engine::Component>()
-        .Field("_desiredScale", &Self::_desiredScale)
-        .Field("_useMenuToken", &Self::_useMenuToken)
-        .Field("_loadOnEnable", &Self::_loadOnEnable);
+        .Field<&Self::_desiredScale>()
+        .Field<&Self::_useMenuToken>()
+        .Field<&Self::_loadOnEnable>();
 }
 void Describe(Engine::TypeBuilder<SeasonTokenDisplayWidget>& type) {
     using Engine::MayBeNone;
     using Self = SeasonTokenDisplayWidget;
     type.Base<Engine::Component>()
-        .Field("_seasonHuntTokenParent", &Self::_seasonHuntTokenParent, MayBeNone())
-        .Field("_seasonHuntImage", &Self::_seasonHuntImage, MayBeNone())
-        .Field("_seasonHuntGroup", &Self::_seasonHuntGroup)
-        .Field("_seasonHuntText", &Self::_seasonHuntText)
-        .Field("_progressTextGroup", &Self::_progressTextGroup)
-        .Field("_timeGatedGroup", &Self::_timeGatedGroup)
-        .Field("_animation", &Self::_animation)
-        .Field("_rotationGlowAnimation", &Self::_rotationGlowAnimation, MayBeNone())
-        .Field("_slideOutDelay", &Self::_slideOutDelay)
-        .Field("_debug", &Self::_debug);
+        .Field<&Self::_seasonHuntTokenParent>(MayBeNone())
+        .Field<&Self::_seasonHuntImage>(MayBeNone())
+        .Field<&Self::_seasonHuntGroup>()
+        .Field<&Self::_seasonHuntText>()
+        .Field<&Self::_progressTextGroup>()
+        .Field<&Self::_timeGatedGroup>()
+        .Field<&Self::_animation>()
+        .Field<&Self::_rotationGlowAnimation>(MayBeNone())
+        .Field<&Self::_slideOutDelay>()
+        .Field<&Self::_debug>();
 }
 static void Describe(Engine::TypeBuilder<SeasonTokenPicture>& type) { type.Base<Engine::Component>(); }
 static const Engine::Described<SeasonTokenPicture> seasonTokenPicture;

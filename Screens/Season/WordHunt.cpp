@@ -110,26 +110,24 @@ void Describe(Engine::TypeBuilder<WordHuntStateWidget>& type) {
     using Engine::MayBeNone;
     using Self = WordHuntStateWidget;
     type.Base<Engine::Component>()
-        .Field("_frontWordText", &Self::_frontWordText, MayBeNone())
-        .Field("_timeLeftText", &Self::_timeLeftText, MayBeNone())
-        .Field("_letterPickedColor", &Self::_letterPickedColor)
-        .Field("_letterMissingColor", &Self::_letterMissingColor)
-        .Field("_currentRewardWidget", &Self::_currentRewardWidget, MayBeNone())
-        .Field("_autoFetchState", &Self::_autoFetchState);
+        .Field<&Self::_frontWordText>(MayBeNone())
+        .Field<&Self::_timeLeftText>(MayBeNone())
+        .Field<&Self::_letterPickedColor>()
+        .Field<&Self::_letterMissingColor>()
+        .Field<&Self::_currentRewardWidget>(MayBeNone())
+        .Field<&Self::_autoFetchState>();
 }
 void Describe(Engine::TypeBuilder<WordHuntDayRewardWidget>& type) {
     using Self = WordHuntDayRewardWidget;
     type.Base<Engine::Component>()
-        .Field("_dayStreakText", &Self::_dayStreakText, Engine::MayBeNone())
-        .Field("_rewardWidget", &Self::_rewardWidget)
-        .Field("_use3DModel", &Self::_use3DModel)
-        .Field("_currentDayElements", &Self::_currentDayElements)
-        .Field("_collectedElements", &Self::_collectedElements);
+        .Field<&Self::_dayStreakText>(Engine::MayBeNone())
+        .Field<&Self::_rewardWidget>()
+        .Field<&Self::_use3DModel>()
+        .Field<&Self::_currentDayElements>()
+        .Field<&Self::_collectedElements>();
 }
 void Describe(Engine::TypeBuilder<WordHuntPanel>& type) {
-    type.Base<TabbedPanel>()
-        .Field("_wordHuntStateWidget", &WordHuntPanel::_wordHuntStateWidget)
-        .Field("_rewardWidgets", &WordHuntPanel::_rewardWidgets);
+    type.Base<TabbedPanel>().Field<&WordHuntPanel::_wordHuntStateWidget>().Field<&WordHuntPanel::_rewardWidgets>();
 }
 static const Engine::Described<WordHuntStateWidget> wordHuntStateWidget;
 static const Engine::Described<WordHuntDayRewardWidget> wordHuntDayRewardWidget;

@@ -100,25 +100,25 @@ void ChangeLanguagePopupSlice::SetDialogContentFromContext() {
 
 void Describe(Engine::TypeBuilder<SettingsButtonWidget>& type) {
     type.Base<UIRecycleScrollingElement>()
-        .Field("_buttonText", &SettingsButtonWidget::_buttonText)
-        .Field("_checkBox", &SettingsButtonWidget::_checkBox)
+        .Field<&SettingsButtonWidget::_buttonText>()
+        .Field<&SettingsButtonWidget::_checkBox>()
         .Operation("HandleOnClicked", &SettingsButtonWidget::HandleOnClicked);
 }
 void Describe(Engine::TypeBuilder<LanguageSettingsButtonWidget>& type) {
     type.Base<SettingsButtonWidget>()
-        .Field("_languageImageLoader", &LanguageSettingsButtonWidget::_languageImageLoader)
-        .Field("_languageLabel", &LanguageSettingsButtonWidget::_languageLabel);
+        .Field<&LanguageSettingsButtonWidget::_languageImageLoader>()
+        .Field<&LanguageSettingsButtonWidget::_languageLabel>();
 }
 void Describe(Engine::TypeBuilder<ChangeLanguageSlice>& type) {
     type.Base<Slice>()
-        .Field("_currentLanguageLabel", &ChangeLanguageSlice::_currentLanguageLabel)
-        .Field("_settingsButtonTemplate", &ChangeLanguageSlice::_settingsButtonTemplate)
-        .Field("_settingsButtonRoot", &ChangeLanguageSlice::_settingsButtonRoot)
-        .Field("_confirmView", &ChangeLanguageSlice::_confirmView)
-        .Field("_languageLoaded", &ChangeLanguageSlice::_languageLoaded);
+        .Field<&ChangeLanguageSlice::_currentLanguageLabel>()
+        .Field<&ChangeLanguageSlice::_settingsButtonTemplate>()
+        .Field<&ChangeLanguageSlice::_settingsButtonRoot>()
+        .Field<&ChangeLanguageSlice::_confirmView>()
+        .Field<&ChangeLanguageSlice::_languageLoaded>();
 }
 void Describe(Engine::TypeBuilder<ChangeLanguagePopupSlice>& type) {
-    type.Base<UIDialogWindow>().Field("_languageImageLoader", &ChangeLanguagePopupSlice::_languageImageLoader);
+    type.Base<UIDialogWindow>().Field<&ChangeLanguagePopupSlice::_languageImageLoader>();
 }
 static const Engine::Described<SettingsButtonWidget> settingsButtonWidgetDescription;
 static const Engine::Described<LanguageSettingsButtonWidget> languageSettingsButtonWidgetDescription;

@@ -65,14 +65,14 @@ void CloudSaveFlow::OnUpdate() {
 
 void Describe(Engine::TypeBuilder<CloudSaveFlow>& type) {
     type.Base<Engine::Component>()
-        .Field("_widgets", &CloudSaveFlow::_widgets)
-        .Field("_offlineElements", &CloudSaveFlow::_offlineElements)
-        .Field("_onlineElements", &CloudSaveFlow::_onlineElements)
-        .Field("_facebookDisclaimer", &CloudSaveFlow::_facebookDisclaimer, Engine::MayBeNone())
-        .Field("_preparingVariable", &CloudSaveFlow::_preparingVariable)
-        .Field("_reloadThemeVariable", &CloudSaveFlow::_reloadThemeVariable)
-        .Field("_homeView", &CloudSaveFlow::_homeView)
-        .Field("_updateThinkingOverlay", &CloudSaveFlow::_updateThinkingOverlay)
+        .Field<&CloudSaveFlow::_widgets>()
+        .Field<&CloudSaveFlow::_offlineElements>()
+        .Field<&CloudSaveFlow::_onlineElements>()
+        .Field<&CloudSaveFlow::_facebookDisclaimer>(Engine::MayBeNone())
+        .Field<&CloudSaveFlow::_preparingVariable>()
+        .Field<&CloudSaveFlow::_reloadThemeVariable>()
+        .Field<&CloudSaveFlow::_homeView>()
+        .Field<&CloudSaveFlow::_updateThinkingOverlay>()
         .Operation("HandleRefreshWidgets", &CloudSaveFlow::HandleRefreshWidgets);
 }
 static const Engine::Described<CloudSaveFlow> cloudSaveFlow;

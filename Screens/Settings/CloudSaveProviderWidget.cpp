@@ -48,15 +48,15 @@ void CloudSaveProviderWidget::HandleOnConnectionStatusChanged() {
 void Describe(Engine::TypeBuilder<CloudSaveProviderWidget>& type) {
     using Widget = CloudSaveProviderWidget;
     type.Base<Engine::Component>()
-        .Field("_connectSocialProviderWidget", &Widget::_connectSocialProviderWidget)
-        .Field("_defaultBackground", &Widget::_defaultBackground)
-        .Field("_connectedBackground", &Widget::_connectedBackground)
-        .Field("_disconnectedGroup", &Widget::_disconnectedGroup)
-        .Field("_processingGroup", &Widget::_processingGroup)
-        .Field("_connectedGroup", &Widget::_connectedGroup)
-        .Field("_processingText", &Widget::_processingText, Engine::MayBeNone())
-        .Field("_connectedToSocialProviderEvent", &Widget::_connectedToSocialProviderEvent)
-        .Field("_disconnectedFromSocialProviderEvent", &Widget::_disconnectedFromSocialProviderEvent)
+        .Field<&Widget::_connectSocialProviderWidget>()
+        .Field<&Widget::_defaultBackground>()
+        .Field<&Widget::_connectedBackground>()
+        .Field<&Widget::_disconnectedGroup>()
+        .Field<&Widget::_processingGroup>()
+        .Field<&Widget::_connectedGroup>()
+        .Field<&Widget::_processingText>(Engine::MayBeNone())
+        .Field<&Widget::_connectedToSocialProviderEvent>()
+        .Field<&Widget::_disconnectedFromSocialProviderEvent>()
         .Operation("ToggleConnection", &Widget::ToggleConnection)
         .Operation("HandleOnConnectionStatusChanged", &Widget::HandleOnConnectionStatusChanged);
 }

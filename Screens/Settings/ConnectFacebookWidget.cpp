@@ -46,12 +46,12 @@ void ConnectFacebookWidget::HandleOnConnectedToProvider() {
 
 void Describe(Engine::TypeBuilder<ConnectFacebookWidget>& type) {
     type.Base<Engine::Component>()
-        .Field("_socialProviderWidget", &ConnectFacebookWidget::_socialProviderWidget)
-        .Field("_connectToFacebookPrompt", &ConnectFacebookWidget::_connectToFacebookPrompt, Engine::MayBeNone())
-        .Field("_thinkingGroup", &ConnectFacebookWidget::_thinkingGroup, Engine::MayBeNone())
-        .Field("_promise", &ConnectFacebookWidget::_promise, Engine::MayBeNone())
-        .Field("_hideWhenConnected", &ConnectFacebookWidget::_hideWhenConnected)
-        .Field("_rewardViewSystem", &ConnectFacebookWidget::_rewardViewSystem)
+        .Field<&ConnectFacebookWidget::_socialProviderWidget>()
+        .Field<&ConnectFacebookWidget::_connectToFacebookPrompt>(Engine::MayBeNone())
+        .Field<&ConnectFacebookWidget::_thinkingGroup>(Engine::MayBeNone())
+        .Field<&ConnectFacebookWidget::_promise>(Engine::MayBeNone())
+        .Field<&ConnectFacebookWidget::_hideWhenConnected>()
+        .Field<&ConnectFacebookWidget::_rewardViewSystem>()
         .Operation("HandleOnConnectionStatusChanged", &ConnectFacebookWidget::HandleOnConnectionStatusChanged)
         .Operation("HandleOnConnectedToProvider", &ConnectFacebookWidget::HandleOnConnectedToProvider);
 }

@@ -80,10 +80,10 @@ void ConnectSocialProviderWidget::OnRemoved() {
 
 void Describe(Engine::TypeBuilder<ConnectSocialProviderWidget>& type) {
     type.Base<Engine::Component>()
-        .Field("SocialProviderID", &ConnectSocialProviderWidget::SocialProviderID)
-        .Field("_onConnectionStatusChanged", &ConnectSocialProviderWidget::_onConnectionStatusChanged)
-        .Field("_onConnectedToProvider", &ConnectSocialProviderWidget::_onConnectedToProvider)
-        .Field("_socialProviderLinkErrorEvent", &ConnectSocialProviderWidget::_socialProviderLinkErrorEvent)
+        .Field<&ConnectSocialProviderWidget::SocialProviderID>()
+        .Field<&ConnectSocialProviderWidget::_onConnectionStatusChanged>()
+        .Field<&ConnectSocialProviderWidget::_onConnectedToProvider>()
+        .Field<&ConnectSocialProviderWidget::_socialProviderLinkErrorEvent>()
         .Operation("ConnectOrDisconnect", &ConnectSocialProviderWidget::ConnectOrDisconnect);
 }
 static const Engine::Described<ConnectSocialProviderWidget> connectSocialProviderWidget;

@@ -62,10 +62,10 @@ void ProfileImageLoaderWidget::LoadFallbackImage() {
 
 void Describe(Engine::TypeBuilder<ProfileImageLoaderWidget>& type) {
     type.Base<Engine::Component>()
-        .Field("_image", &ProfileImageLoaderWidget::_image)
-        .Field("_assetLoader", &ProfileImageLoaderWidget::_assetLoader)
-        .Field("_meImageId", &ProfileImageLoaderWidget::_meImageId)
-        .Field("_fallbackImages", &ProfileImageLoaderWidget::_fallbackImages);
+        .Field<&ProfileImageLoaderWidget::_image>()
+        .Field<&ProfileImageLoaderWidget::_assetLoader>()
+        .Field<&ProfileImageLoaderWidget::_meImageId>()
+        .Field<&ProfileImageLoaderWidget::_fallbackImages>();
 }
 static const Engine::Described<ProfileImageLoaderWidget> profileImageLoaderWidget;
 

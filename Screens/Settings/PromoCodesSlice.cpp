@@ -72,12 +72,12 @@ void PromoCodesSlice::HandleCodeDeclined(int errorCode) {
 void Describe(Engine::TypeBuilder<PromoCodesSlice>& type) {
     using Self = PromoCodesSlice;
     type.Base<Slice>()
-        .Field("_rewardViewSystem", &Self::_rewardViewSystem)
-        .Field("_inputField", &Self::_inputField)
-        .Field("_buttonEnabled", &Self::_buttonEnabled)
-        .Field("_buttonDisabled", &Self::_buttonDisabled)
-        .Field("_errorGroup", &Self::_errorGroup)
-        .Field("_errorText", &Self::_errorText)
+        .Field<&Self::_rewardViewSystem>()
+        .Field<&Self::_inputField>()
+        .Field<&Self::_buttonEnabled>()
+        .Field<&Self::_buttonDisabled>()
+        .Field<&Self::_errorGroup>()
+        .Field<&Self::_errorText>()
         .Operation("HandleEnterCode", &Self::HandleEnterCode);
 }
 static const Engine::Described<PromoCodesSlice> promoCodesSlice;

@@ -219,30 +219,30 @@ void DisableSettingItemDuringRun::OnCreated() {
 
 void Describe(Engine::TypeBuilder<SettingsSlice>& type) {
     type.Base<Slice>()
-        .Field("_musicButton", &SettingsSlice::_musicButton)
-        .Field("_soundEffectsButton", &SettingsSlice::_soundEffectsButton)
-        .Field("_topRunFriendsButton", &SettingsSlice::_topRunFriendsButton)
-        .Field("_remindersButton", &SettingsSlice::_remindersButton)
-        .Field("_musicStatusText", &SettingsSlice::_musicStatusText)
-        .Field("_soundEffectsStatusText", &SettingsSlice::_soundEffectsStatusText)
-        .Field("_topRunFriendsStatusText", &SettingsSlice::_topRunFriendsStatusText)
-        .Field("_remindersStatusText", &SettingsSlice::_remindersStatusText)
-        .Field("_remindersDivider", &SettingsSlice::_remindersDivider, Engine::MayBeNone())
-        .Field("_remindersScrollViewItem", &SettingsSlice::_remindersScrollViewItem)
-        .Field("_isMusicMuted", &SettingsSlice::_isMusicMuted)
-        .Field("_isSoundEffectsMuted", &SettingsSlice::_isSoundEffectsMuted)
-        .Field("_currentLanguageText", &SettingsSlice::_currentLanguageText)
-        .Field("_currentCountryText", &SettingsSlice::_currentCountryText)
-        .Field("_changeLanguageView", &SettingsSlice::_changeLanguageView)
-        .Field("_onlineSave", &SettingsSlice::_onlineSave)
-        .Field("_dialogView", &SettingsSlice::_dialogView)
-        .Field("_dataConsentView", &SettingsSlice::_dataConsentView)
-        .Field("_gamedataInfoText", &SettingsSlice::_gamedataInfoText, Engine::MayBeNone())
-        .Field("_genericDropdownShow", &SettingsSlice::_genericDropdownShow)
-        .Field("_settingsTransform", &SettingsSlice::_settingsTransform)
-        .Field("_inRunHeight", &SettingsSlice::_inRunHeight)
-        .Field("_isInPlayState", &SettingsSlice::_isInPlayState)
-        .Field("_spaceLabel", &SettingsSlice::_spaceLabel)
+        .Field<&SettingsSlice::_musicButton>()
+        .Field<&SettingsSlice::_soundEffectsButton>()
+        .Field<&SettingsSlice::_topRunFriendsButton>()
+        .Field<&SettingsSlice::_remindersButton>()
+        .Field<&SettingsSlice::_musicStatusText>()
+        .Field<&SettingsSlice::_soundEffectsStatusText>()
+        .Field<&SettingsSlice::_topRunFriendsStatusText>()
+        .Field<&SettingsSlice::_remindersStatusText>()
+        .Field<&SettingsSlice::_remindersDivider>(Engine::MayBeNone())
+        .Field<&SettingsSlice::_remindersScrollViewItem>()
+        .Field<&SettingsSlice::_isMusicMuted>()
+        .Field<&SettingsSlice::_isSoundEffectsMuted>()
+        .Field<&SettingsSlice::_currentLanguageText>()
+        .Field<&SettingsSlice::_currentCountryText>()
+        .Field<&SettingsSlice::_changeLanguageView>()
+        .Field<&SettingsSlice::_onlineSave>()
+        .Field<&SettingsSlice::_dialogView>()
+        .Field<&SettingsSlice::_dataConsentView>()
+        .Field<&SettingsSlice::_gamedataInfoText>(Engine::MayBeNone())
+        .Field<&SettingsSlice::_genericDropdownShow>()
+        .Field<&SettingsSlice::_settingsTransform>()
+        .Field<&SettingsSlice::_inRunHeight>()
+        .Field<&SettingsSlice::_isInPlayState>()
+        .Field<&SettingsSlice::_spaceLabel>()
         .Operation("ToggleMusic", &SettingsSlice::ToggleMusic)
         .Operation("ToggleSoundEffects", &SettingsSlice::ToggleSoundEffects)
         .Operation("ToggleTopRunFriends", &SettingsSlice::ToggleTopRunFriends)
@@ -257,7 +257,7 @@ void Describe(Engine::TypeBuilder<SettingsSlice>& type) {
         .Operation("CollectAndCopyUserData", &SettingsSlice::CollectAndCopyUserData);
 }
 void Describe(Engine::TypeBuilder<DisableSettingItemDuringRun>& type) {
-    type.Field("_isInPlayState", &DisableSettingItemDuringRun::_isInPlayState);
+    type.Field<&DisableSettingItemDuringRun::_isInPlayState>();
 }
 static const Engine::Described<SettingsSlice> settingsSliceDescription;
 static const Engine::Described<DisableSettingItemDuringRun> disableSettingItemDuringRunDescription;

@@ -46,18 +46,17 @@ void UpdateTheAppSlice::RecordViewSeen() {
 void Describe(Engine::TypeBuilder<RateDunrailGlidorsSlice>& type) {
     using Self = RateDunrailGlidorsSlice;
     type.Base<Slice>()
-        .Field("_ftueStepEvent", &Self::_ftueStepEvent, Engine::MayBeNone())
+        .Field<&Self::_ftueStepEvent>(Engine::MayBeNone())
         .Operation("ToggleDontShowAgain", &Self::ToggleDontShowAgain)
         .Operation("RateButtonClicked", &Self::RateButtonClicked)
         .Operation("LaterButtonClicked", &Self::LaterButtonClicked);
 }
 static void Describe(Engine::TypeBuilder<UpdateAppViewInfo>& type) {
-    type.Base<StateInfo>().Field("ShowCloseButton", &UpdateAppViewInfo::ShowCloseButton);
+    type.Base<StateInfo>().Field<&UpdateAppViewInfo::ShowCloseButton>();
 }
 void Describe(Engine::TypeBuilder<UpdateTheAppSlice>& type) {
-    type.Base<Slice>()
-        .Field("_closeButton", &UpdateTheAppSlice::_closeButton)
-        .Operation("ButtonAction", &UpdateTheAppSlice::ButtonAction);
+    type.Base<Slice>().Field<&UpdateTheAppSlice::_closeButton>().Operation("ButtonAction",
+                                                                           &UpdateTheAppSlice::ButtonAction);
 }
 static const Engine::Described<RateDunrailGlidorsSlice> rateDunrailGlidorsSlice;
 static const Engine::Described<UpdateAppViewInfo> updateAppViewInfo;

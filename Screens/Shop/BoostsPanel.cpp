@@ -60,10 +60,10 @@ void BoostsPanel::HandleTryPurchaseProduct(const Product& product) {
 
 void Describe(Engine::TypeBuilder<BoostsPanel>& type) {
     type.Base<StorePanel>()
-        .Field("_purchaseFlowController", &BoostsPanel::_purchaseFlowController)
-        .Field("_boostWidgets", &BoostsPanel::_boostWidgets)
-        .Field("_upgradeWidgets", &BoostsPanel::_upgradeWidgets)
-        .Field("_sectionHeaders", &BoostsPanel::_sectionHeaders);
+        .Field<&BoostsPanel::_purchaseFlowController>()
+        .Field<&BoostsPanel::_boostWidgets>()
+        .Field<&BoostsPanel::_upgradeWidgets>()
+        .Field<&BoostsPanel::_sectionHeaders>();
 }
 static const Engine::Described<BoostsPanel> boostsPanel;
 

@@ -137,37 +137,37 @@ void DynamicBundleShopWidget::CleanupElement() {
 void Describe(Engine::TypeBuilder<PromotionInfoItem>& type) {
     using Self = PromotionInfoItem;
     type.Base<Engine::Component>()
-        .Field("_ownedTextColor", &Self::_ownedTextColor)
-        .Field("_ownedBGColor", &Self::_ownedBGColor)
-        .Field("_originalColor", &Self::_originalColor)
-        .Field("_text", &Self::_text)
-        .Field("_TMP_Text", &Self::_TMP_Text)
-        .Field("_icon", &Self::_icon)
-        .Field("_ownedIndicator", &Self::_ownedIndicator)
-        .Field("_backgroundImage", &Self::_backgroundImage)
-        .Field("_itemVisualsSystem", &Self::_itemVisualsSystem);
+        .Field<&Self::_ownedTextColor>()
+        .Field<&Self::_ownedBGColor>()
+        .Field<&Self::_originalColor>()
+        .Field<&Self::_text>()
+        .Field<&Self::_TMP_Text>()
+        .Field<&Self::_icon>()
+        .Field<&Self::_ownedIndicator>()
+        .Field<&Self::_backgroundImage>()
+        .Field<&Self::_itemVisualsSystem>();
 }
 void Describe(Engine::TypeBuilder<PromotionInfoWidget>& type) {
     using Self = PromotionInfoWidget;
     type.Base<Engine::Component>()
-        .Field("_rowTemplate", &Self::_rowTemplate)
-        .Field("_positionRoot", &Self::_positionRoot, Engine::MayBeNone())
-        .Field("_canvasRootObject", &Self::_canvasRootObject)
-        .Field("_spawner", &Self::_spawner)
+        .Field<&Self::_rowTemplate>()
+        .Field<&Self::_positionRoot>(Engine::MayBeNone())
+        .Field<&Self::_canvasRootObject>()
+        .Field<&Self::_spawner>()
         .Operation("Close", &Self::Close);
 }
 void Describe(Engine::TypeBuilder<BundleWidget>& type) {
     using Engine::MayBeNone;
     using Self = BundleWidget;
     type.Base<ProductWidget>()
-        .Field("_onlyShowConsumables", &Self::_onlyShowConsumables)
-        .Field("_thumbnailsLayoutWidget", &Self::_thumbnailsLayoutWidget, MayBeNone())
-        .Field("_infoButtonDisplayMode", &Self::_infoButtonDisplayMode)
-        .Field("_infoWidget", &Self::_infoWidget, MayBeNone())
-        .Field("_infoButton", &Self::_infoButton, MayBeNone());
+        .Field<&Self::_onlyShowConsumables>()
+        .Field<&Self::_thumbnailsLayoutWidget>(MayBeNone())
+        .Field<&Self::_infoButtonDisplayMode>()
+        .Field<&Self::_infoWidget>(MayBeNone())
+        .Field<&Self::_infoButton>(MayBeNone());
 }
 void Describe(Engine::TypeBuilder<BundleShopWidget>& type) {
-    type.Base<ProductShopWidget>().Field("_isValuePack", &BundleShopWidget::_isValuePack);
+    type.Base<ProductShopWidget>().Field<&BundleShopWidget::_isValuePack>();
 }
 void Describe(Engine::TypeBuilder<DynamicBundleShopWidget>& type) { type.Base<ProductShopWidget>(); }
 static const Engine::Described<PromotionInfoItem> promotionInfoItem;

@@ -64,12 +64,12 @@ void ZentrikShopWidget::Look() {
 }
 
 void Describe(Engine::TypeBuilder<CharacterShopWidget>& type) {
-    type.Base<ProductShopWidget>().Field("_characterRenderImage", &CharacterShopWidget::_characterRenderImage);
+    type.Base<ProductShopWidget>().Field<&CharacterShopWidget::_characterRenderImage>();
 }
 void Describe(Engine::TypeBuilder<ZentrikShopWidget>& type) {
     type.Base<ShopWidget>()
-        .Field("_characterRenderImage", &ZentrikShopWidget::_characterRenderImage)
-        .Field("_charactersView", &ZentrikShopWidget::_charactersView)
+        .Field<&ZentrikShopWidget::_characterRenderImage>()
+        .Field<&ZentrikShopWidget::_charactersView>()
         .Operation("Look", &ZentrikShopWidget::Look);
 }
 static const Engine::Described<CharacterShopWidget> characterShopWidget;

@@ -88,17 +88,17 @@ void FreeStuffSocialProviderEntry::CollectWeeklyReward() {
 void Describe(Engine::TypeBuilder<FreeRewardAdBasedShop>& type) {
     using Self = FreeRewardAdBasedShop;
     type.Base<ShopWidget>()
-        .Field("_adsWatchingControl", &Self::_adsWatchingControl)
-        .Field("_headlineText", &Self::_headlineText, Engine::MayBeNone())
-        .Field("_descriptionText", &Self::_descriptionText, Engine::MayBeNone());
+        .Field<&Self::_adsWatchingControl>()
+        .Field<&Self::_headlineText>(Engine::MayBeNone())
+        .Field<&Self::_descriptionText>(Engine::MayBeNone());
 }
 void Describe(Engine::TypeBuilder<FreeStuffSocialProviderEntry>& type) {
     using Self = FreeStuffSocialProviderEntry;
     type.Base<ShopWidget>()
-        .Field("_getRewardWidgets", &Self::_getRewardWidgets)
-        .Field("_connectWidgets", &Self::_connectWidgets)
-        .Field("_rewardViewSystem", &Self::_rewardViewSystem)
-        .Field("_imageLoader", &Self::_imageLoader)
+        .Field<&Self::_getRewardWidgets>()
+        .Field<&Self::_connectWidgets>()
+        .Field<&Self::_rewardViewSystem>()
+        .Field<&Self::_imageLoader>()
         .Operation("CollectWeeklyReward", &Self::CollectWeeklyReward);
 }
 static const Engine::Described<FreeRewardAdBasedShop> freeRewardAdBasedShop;

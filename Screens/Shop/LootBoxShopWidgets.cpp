@@ -130,30 +130,30 @@ void FreeLootBoxShopWidget::HandleOnCollectButtonClicked() {
 void Describe(Engine::TypeBuilder<LootBoxProductShopWidget>& type) {
     using Self = LootBoxProductShopWidget;
     type.Base<ProductShopWidget>()
-        .Field("_notificationNode", &Self::_notificationNode, Engine::MayBeNone())
-        .Field("_lootBoxContentPopupView", &Self::_lootBoxContentPopupView)
-        .Field("_fxs", &Self::_fxs)
+        .Field<&Self::_notificationNode>(Engine::MayBeNone())
+        .Field<&Self::_lootBoxContentPopupView>()
+        .Field<&Self::_fxs>()
         .Operation("HandleOnClickInfoButton", &Self::HandleOnClickInfoButton)
         .Operation("ClearNotification", &Self::ClearNotification);
 }
 void Describe(Engine::TypeBuilder<TokenBoxShopWidget>& type) {
     type.Base<LootBoxProductShopWidget>()
-        .Field("_freePurchaseButton", &TokenBoxShopWidget::_freePurchaseButton)
-        .Field("_rewardViewSystem", &TokenBoxShopWidget::_rewardViewSystem)
+        .Field<&TokenBoxShopWidget::_freePurchaseButton>()
+        .Field<&TokenBoxShopWidget::_rewardViewSystem>()
         .Operation("GiveFreeTokenBox", &TokenBoxShopWidget::GiveFreeTokenBox);
 }
 void Describe(Engine::TypeBuilder<FreeLootBoxShopWidget>& type) {
     using Engine::MayBeNone;
     using Self = FreeLootBoxShopWidget;
     type.Base<LootBoxProductShopWidget>()
-        .Field("_collectButton", &Self::_collectButton)
-        .Field("_collectedCheckmark", &Self::_collectedCheckmark)
-        .Field("_nameText", &Self::_nameText)
-        .Field("_timerRoot", &Self::_timerRoot)
-        .Field("_starsFX", &Self::_starsFX, MayBeNone())
-        .Field("_maskGroup", &Self::_maskGroup, MayBeNone())
-        .Field("_groupFX", &Self::_groupFX, MayBeNone())
-        .Field("_shinningStar", &Self::_shinningStar, MayBeNone())
+        .Field<&Self::_collectButton>()
+        .Field<&Self::_collectedCheckmark>()
+        .Field<&Self::_nameText>()
+        .Field<&Self::_timerRoot>()
+        .Field<&Self::_starsFX>(MayBeNone())
+        .Field<&Self::_maskGroup>(MayBeNone())
+        .Field<&Self::_groupFX>(MayBeNone())
+        .Field<&Self::_shinningStar>(MayBeNone())
         .Operation("HandleOnCollectButtonClicked", &Self::HandleOnCollectButtonClicked);
 }
 static const Engine::Described<LootBoxProductShopWidget> lootBoxProduct;

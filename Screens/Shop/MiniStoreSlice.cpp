@@ -67,10 +67,10 @@ void MiniStoreSlice::HandleOnTryPurchaseProduct(const ShopWidget& widget) {
 
 void Describe(Engine::TypeBuilder<MiniStoreSlice>& type) {
     type.Base<Slice>()
-        .Field("_scrollViewContent", &MiniStoreSlice::_scrollViewContent)
-        .Field("_shopWidgetCollection", &MiniStoreSlice::_shopWidgetCollection)
-        .Field("_zentrikWidget", &MiniStoreSlice::_zentrikWidget, Engine::MayBeNone())
-        .Field("_purchaseFlowController", &MiniStoreSlice::_purchaseFlowController);
+        .Field<&MiniStoreSlice::_scrollViewContent>()
+        .Field<&MiniStoreSlice::_shopWidgetCollection>()
+        .Field<&MiniStoreSlice::_zentrikWidget>(Engine::MayBeNone())
+        .Field<&MiniStoreSlice::_purchaseFlowController>();
 }
 static const Engine::Described<MiniStoreSlice> miniStore;
 

@@ -214,19 +214,19 @@ void Describe(Engine::TypeBuilder<NotEnoughCoinsOrKeysSlice>& type) {
     using Engine::MayBeNone;
     using Self = NotEnoughCoinsOrKeysSlice;
     type.Base<Slice>()
-        .Field("_coinsHeaderIcon", &Self::_coinsHeaderIcon, MayBeNone())
-        .Field("_keysHeaderIcon", &Self::_keysHeaderIcon, MayBeNone())
-        .Field("_zentrikWidget", &Self::_zentrikWidget, MayBeNone())
-        .Field("_freeCoinsAdTemplate", &Self::_freeCoinsAdTemplate)
-        .Field("_freeKeysAdTemplate", &Self::_freeKeysAdTemplate)
-        .Field("_currencyTypeText", &Self::_currencyTypeText)
-        .Field("_currencyNeededText", &Self::_currencyNeededText)
-        .Field("_shopWidgetCollection", &Self::_shopWidgetCollection)
-        .Field("_layoutRoot", &Self::_layoutRoot)
-        .Field("_panel", &Self::_panel)
-        .Field("_shelf", &Self::_shelf)
-        .Field("_androidBackButtonEvent", &Self::_androidBackButtonEvent)
-        .Field("_purchaseFlowController", &Self::_purchaseFlowController)
+        .Field<&Self::_coinsHeaderIcon>(MayBeNone())
+        .Field<&Self::_keysHeaderIcon>(MayBeNone())
+        .Field<&Self::_zentrikWidget>(MayBeNone())
+        .Field<&Self::_freeCoinsAdTemplate>()
+        .Field<&Self::_freeKeysAdTemplate>()
+        .Field<&Self::_currencyTypeText>()
+        .Field<&Self::_currencyNeededText>()
+        .Field<&Self::_shopWidgetCollection>()
+        .Field<&Self::_layoutRoot>()
+        .Field<&Self::_panel>()
+        .Field<&Self::_shelf>()
+        .Field<&Self::_androidBackButtonEvent>()
+        .Field<&Self::_purchaseFlowController>()
         .Operation("CloseButtonClicked", &Self::CloseButtonClicked);
 }
 static const Engine::Described<NotEnoughCoinsOrKeysSlice> notEnoughCoinsOrKeys;

@@ -32,9 +32,9 @@ void NotEnoughCurrencySlice::Close() {
 void Describe(Engine::TypeBuilder<NotEnoughCurrencySlice>& type) {
     using Self = NotEnoughCurrencySlice;
     type.Base<Slice>()
-        .Field("_notEnoughCurrencySystem", &Self::_notEnoughCurrencySystem)
-        .Field("_purchaseFlowController", &Self::_purchaseFlowController)
-        .Field("_androidBackButtonEvent", &Self::_androidBackButtonEvent)
+        .Field<&Self::_notEnoughCurrencySystem>()
+        .Field<&Self::_purchaseFlowController>()
+        .Field<&Self::_androidBackButtonEvent>()
         .Operation("Close", &Self::Close);
 }
 static const Engine::Described<NotEnoughCurrencySlice> notEnoughCurrencySlice;

@@ -73,21 +73,21 @@ void NotEnoughCurrencySystem::Dismiss(bool unpause) {
 
 static void Describe(Engine::TypeBuilder<NotEnoughCurrencyStateInfo>& type) {  // for previews
     type.Base<StateInfo>()
-        .Field("AmountNeeded", &NotEnoughCurrencyStateInfo::AmountNeeded)
-        .Field("CurrencyType", &NotEnoughCurrencyStateInfo::CurrencyType)
-        .Field("MissingBelow", &NotEnoughCurrencyStateInfo::MissingBelow);
+        .Field<&NotEnoughCurrencyStateInfo::AmountNeeded>()
+        .Field<&NotEnoughCurrencyStateInfo::CurrencyType>()
+        .Field<&NotEnoughCurrencyStateInfo::MissingBelow>();
 }
 void Describe(Engine::TypeBuilder<NotEnoughCurrencySystem>& type) {
     using Self = NotEnoughCurrencySystem;
     type.Base<Common::DataAssetSystem>()
-        .Field("_notEnoughEventCoinsView", &Self::_notEnoughEventCoinsView)
-        .Field("_notEnoughCoinsOrKeysView", &Self::_notEnoughCoinsOrKeysView)
-        .Field("_notEnoughCoinsOrKeysAboveView", &Self::_notEnoughCoinsOrKeysAboveView)
-        .Field("_notEnoughOtherCurrencyView", &Self::_notEnoughOtherCurrencyView)
-        .Field("_pauseEvent", &Self::_pauseEvent)
-        .Field("_unpauseEvent", &Self::_unpauseEvent)
-        .Field("_isInPlayVariable", &Self::_isInPlayVariable)
-        .Field("_isGamePaused", &Self::_isGamePaused);
+        .Field<&Self::_notEnoughEventCoinsView>()
+        .Field<&Self::_notEnoughCoinsOrKeysView>()
+        .Field<&Self::_notEnoughCoinsOrKeysAboveView>()
+        .Field<&Self::_notEnoughOtherCurrencyView>()
+        .Field<&Self::_pauseEvent>()
+        .Field<&Self::_unpauseEvent>()
+        .Field<&Self::_isInPlayVariable>()
+        .Field<&Self::_isGamePaused>();
 }
 static const Engine::Described<NotEnoughCurrencyStateInfo> notEnoughCurrencyStateInfo;
 static const Engine::Described<NotEnoughCurrencySystem> notEnoughCurrencySystem;

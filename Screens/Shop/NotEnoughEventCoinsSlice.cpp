@@ -112,23 +112,23 @@ void NotEnoughEventCoinsSlice::OnBuyMissingEventCoins() {
 }
 
 void Describe(Engine::TypeBuilder<NotEnoughEventCoinsBoardPreview>& type) {
-    type.Base<Engine::Component>().Field("_renderImage", &NotEnoughEventCoinsBoardPreview::_renderImage);
+    type.Base<Engine::Component>().Field<&NotEnoughEventCoinsBoardPreview::_renderImage>();
 }
 void Describe(Engine::TypeBuilder<NotEnoughEventCoinsCharacterPreview>& type) {
-    type.Base<Engine::Component>().Field("_renderImage", &NotEnoughEventCoinsCharacterPreview::_renderImage);
+    type.Base<Engine::Component>().Field<&NotEnoughEventCoinsCharacterPreview::_renderImage>();
 }
 void Describe(Engine::TypeBuilder<NotEnoughEventCoinsSlice>& type) {
     using Self = NotEnoughEventCoinsSlice;
     type.Base<NotEnoughCurrencySlice>()
-        .Field("_characterWidget", &Self::_characterWidget)
-        .Field("_boardWidget", &Self::_boardWidget)
-        .Field("_renderCamera", &Self::_renderCamera)
-        .Field("_characterElementsRoot", &Self::_characterElementsRoot)
-        .Field("_boardElementsRoot", &Self::_boardElementsRoot)
-        .Field("_priceDisplay", &Self::_priceDisplay)
-        .Field("_missingCoinsLocalized", &Self::_missingCoinsLocalized)
-        .Field("_eventCoinsTopBar", &Self::_eventCoinsTopBar)
-        .Field("_timeIndicator", &Self::_timeIndicator)
+        .Field<&Self::_characterWidget>()
+        .Field<&Self::_boardWidget>()
+        .Field<&Self::_renderCamera>()
+        .Field<&Self::_characterElementsRoot>()
+        .Field<&Self::_boardElementsRoot>()
+        .Field<&Self::_priceDisplay>()
+        .Field<&Self::_missingCoinsLocalized>()
+        .Field<&Self::_eventCoinsTopBar>()
+        .Field<&Self::_timeIndicator>()
         .Operation("OnBuyMissingEventCoins", &Self::OnBuyMissingEventCoins);
 }
 static const Engine::Described<NotEnoughEventCoinsBoardPreview> eventCoinsBoardPreview;

@@ -146,22 +146,22 @@ void NotEnoughOtherCurrencySlice::CollectFreeTokenBox() {
 void Describe(Engine::TypeBuilder<NotEnoughOtherCurrencySlice>& type) {
     using Self = NotEnoughOtherCurrencySlice;
     type.Base<NotEnoughCurrencySlice>()
-        .Field("_titleText", &Self::_titleText)
-        .Field("_youHaveText", &Self::_youHaveText)
-        .Field("_footerText", &Self::_footerText)
-        .Field("_tokenBoxPriceDisplay", &Self::_tokenBoxPriceDisplay)
-        .Field("_currencyPriceDisplay", &Self::_currencyPriceDisplay)
-        .Field("_adWatchButtonText", &Self::_adWatchButtonText)
-        .Field("_purchaseTokenBoxButton", &Self::_purchaseTokenBoxButton)
-        .Field("_purchaseButton", &Self::_purchaseButton)
-        .Field("_adWatchWidget", &Self::_adWatchWidget)
-        .Field("_regularWidget", &Self::_regularWidget)
-        .Field("_tokenBoxWidget", &Self::_tokenBoxWidget)
-        .Field("_hoverboardModel", &Self::_hoverboardModel)
-        .Field("_scoreBoosterModel", &Self::_scoreBoosterModel)
-        .Field("_headStartModel", &Self::_headStartModel)
-        .Field("_rewardViewSystem", &Self::_rewardViewSystem)
-        .Field("_boostersOpenWindowEvent", &Self::_boostersOpenWindowEvent);
+        .Field<&Self::_titleText>()
+        .Field<&Self::_youHaveText>()
+        .Field<&Self::_footerText>()
+        .Field<&Self::_tokenBoxPriceDisplay>()
+        .Field<&Self::_currencyPriceDisplay>()
+        .Field<&Self::_adWatchButtonText>()
+        .Field<&Self::_purchaseTokenBoxButton>()
+        .Field<&Self::_purchaseButton>()
+        .Field<&Self::_adWatchWidget>()
+        .Field<&Self::_regularWidget>()
+        .Field<&Self::_tokenBoxWidget>()
+        .Field<&Self::_hoverboardModel>()
+        .Field<&Self::_scoreBoosterModel>()
+        .Field<&Self::_headStartModel>()
+        .Field<&Self::_rewardViewSystem>()
+        .Field<&Self::_boostersOpenWindowEvent>();
 }
 static const Engine::Described<NotEnoughOtherCurrencySlice> notEnoughOtherCurrency;
 

@@ -141,22 +141,22 @@ void PromotionGroupSectionHeaderWidget::ShowExpired(bool isExpired) {
 }
 
 void Describe(Engine::TypeBuilder<OffersPanel>& type) {
-    type.Base<ShopScrollablePanel>().Field("_ecMiniBar", &OffersPanel::_ecMiniBar);
+    type.Base<ShopScrollablePanel>().Field<&OffersPanel::_ecMiniBar>();
 }
 void Describe(Engine::TypeBuilder<SmartPromotionGroupWidget>& type) {
     using Self = SmartPromotionGroupWidget;
     type.Base<ShopWidgetGroup>()
         .Field("_shopLayoutGroupCollection", &Self::_layoutGroupCollection)
-        .Field("_contentRoot", &Self::_contentRoot)
-        .Field("_shopWidgetCollection", &Self::_shopWidgetCollection);
+        .Field<&Self::_contentRoot>()
+        .Field<&Self::_shopWidgetCollection>();
 }
 void Describe(Engine::TypeBuilder<PromotionGroupSectionHeaderWidget>& type) {
     using Self = PromotionGroupSectionHeaderWidget;
     type.Base<SectionHeaderWidget>()
-        .Field("_timeIndicator", &Self::_timeIndicator)
-        .Field("_timerContainerRoot", &Self::_timerContainerRoot)
-        .Field("_expiredOffersRoot", &Self::_expiredOffersRoot)
-        .Field("_showExpiredWhenAllAreOwned", &Self::_showExpiredWhenAllAreOwned);
+        .Field<&Self::_timeIndicator>()
+        .Field<&Self::_timerContainerRoot>()
+        .Field<&Self::_expiredOffersRoot>()
+        .Field<&Self::_showExpiredWhenAllAreOwned>();
 }
 static const Engine::Described<OffersPanel> offersPanel;
 static const Engine::Described<SmartPromotionGroupWidget> smartPromotionGroup;

@@ -65,17 +65,17 @@ void PowerupUpgradeProductWidget::SetUpgradeData(int currentLevel, int maxLevel)
 void Describe(Engine::TypeBuilder<PowerupUpgradeLevelWidget>& type) {
     using Self = PowerupUpgradeLevelWidget;
     type.Base<Engine::Component>()
-        .Field("_ownedLevelVisuals", &Self::_ownedLevelVisuals)
-        .Field("_nextLevelVisuals", &Self::_nextLevelVisuals)
-        .Field("_maxLevelVisuals", &Self::_maxLevelVisuals)
-        .Field("_durationFormat", &Self::_durationFormat);
+        .Field<&Self::_ownedLevelVisuals>()
+        .Field<&Self::_nextLevelVisuals>()
+        .Field<&Self::_maxLevelVisuals>()
+        .Field<&Self::_durationFormat>();
 }
 void Describe(Engine::TypeBuilder<PowerupUpgradeProductWidget>& type) {
     using Self = PowerupUpgradeProductWidget;
     type.Base<ProductWidget>()
-        .Field("_upgradeCompletedBanner", &Self::_upgradeCompletedBanner)
-        .Field("_levelWidgets", &Self::_levelWidgets)
-        .Field("_upgradeSystem", &Self::_upgradeSystem);
+        .Field<&Self::_upgradeCompletedBanner>()
+        .Field<&Self::_levelWidgets>()
+        .Field<&Self::_upgradeSystem>();
 }
 static const Engine::Described<PowerupUpgradeLevelWidget> powerupUpgradeLevel;
 static const Engine::Described<PowerupUpgradeProductWidget> powerupUpgradeProduct;

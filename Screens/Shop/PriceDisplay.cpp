@@ -87,12 +87,12 @@ void PriceDisplay::SetCurrencyIcon(const Meta::Currency& currency) {
 
 void Describe(Engine::TypeBuilder<PriceDisplay>& type) {
     type.Base<Engine::Component>()
-        .Field("_priceText", &PriceDisplay::_priceText)
-        .Field("_priceTextLocalized", &PriceDisplay::_priceTextLocalized, Engine::MayBeNone())
-        .Field("_replacedPrice", &PriceDisplay::_replacedPrice, Engine::MayBeNone())
-        .Field("_itemVisualsSystem", &PriceDisplay::_itemVisualsSystem)
-        .Field("_grounds", &PriceDisplay::_grounds)
-        .Field("_groundWhenTooDear", &PriceDisplay::_groundWhenTooDear)
+        .Field<&PriceDisplay::_priceText>()
+        .Field<&PriceDisplay::_priceTextLocalized>(Engine::MayBeNone())
+        .Field<&PriceDisplay::_replacedPrice>(Engine::MayBeNone())
+        .Field<&PriceDisplay::_itemVisualsSystem>()
+        .Field<&PriceDisplay::_grounds>()
+        .Field<&PriceDisplay::_groundWhenTooDear>()
         .Operation("HidePrice", &PriceDisplay::HidePrice);
 }
 static const Engine::Described<PriceDisplay> priceDisplay;

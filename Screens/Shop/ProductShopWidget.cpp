@@ -203,27 +203,27 @@ void Describe(Engine::TypeBuilder<ProductShopWidget>& type) {
     using Engine::MayBeNone;
     using Self = ProductShopWidget;
     type.Base<ShopWidget>()
-        .Field("_productWidget", &Self::_productWidget)
-        .Field("_alreadyOwned", &Self::_alreadyOwned, MayBeNone())
-        .Field("_viewConfigLibrary", &Self::_viewConfigLibrary)
-        .Field("_promotionHeaderText", &Self::_promotionHeaderText, MayBeNone())
-        .Field("_promotionBodyText", &Self::_promotionBodyText, MayBeNone())
-        .Field("_timeLeftText", &Self::_timeLeftText, MayBeNone())
-        .Field("_purchaseButton", &Self::_purchaseButton)
-        .Field("_viewButton", &Self::_viewButton, MayBeNone());
+        .Field<&Self::_productWidget>()
+        .Field<&Self::_alreadyOwned>(MayBeNone())
+        .Field<&Self::_viewConfigLibrary>()
+        .Field<&Self::_promotionHeaderText>(MayBeNone())
+        .Field<&Self::_promotionBodyText>(MayBeNone())
+        .Field<&Self::_timeLeftText>(MayBeNone())
+        .Field<&Self::_purchaseButton>()
+        .Field<&Self::_viewButton>(MayBeNone());
 }
 void Describe(Engine::TypeBuilder<CurrencyShopWidget>& type) {
     using Engine::MayBeNone;
     using Self = CurrencyShopWidget;
     type.Base<ProductShopWidget>()
-        .Field("_previousProductName", &Self::_previousProductName, MayBeNone())
-        .Field("_currentProductName", &Self::_currentProductName, MayBeNone())
-        .Field("_bannerGroup", &Self::_bannerGroup, MayBeNone())
-        .Field("_bannerText", &Self::_bannerText, MayBeNone())
-        .Field("_colorSchemaReceiver", &Self::_colorSchemaReceiver, MayBeNone());
+        .Field<&Self::_previousProductName>(MayBeNone())
+        .Field<&Self::_currentProductName>(MayBeNone())
+        .Field<&Self::_bannerGroup>(MayBeNone())
+        .Field<&Self::_bannerText>(MayBeNone())
+        .Field<&Self::_colorSchemaReceiver>(MayBeNone());
 }
 void Describe(Engine::TypeBuilder<CoinDoublerShopWidget>& type) {
-    type.Base<ShopWidget>().Field("_productWidget", &CoinDoublerShopWidget::_productWidget);
+    type.Base<ShopWidget>().Field<&CoinDoublerShopWidget::_productWidget>();
 }
 static const Engine::Described<ProductShopWidget> productShopWidget;
 static const Engine::Described<CurrencyShopWidget> currencyShopWidget;

@@ -115,18 +115,18 @@ void Describe(Engine::TypeBuilder<ProductWidget>& type) {
     using Engine::MayBeNone;
     using Self = ProductWidget;
     type.Base<Engine::Component>()
-        .Field("_productName", &Self::_productName, MayBeNone())
-        .Field("_productDescription", &Self::_productDescription, MayBeNone())
-        .Field("_priceDisplay", &Self::_priceDisplay, MayBeNone())
-        .Field("_productIconLoader", &Self::_productIconLoader, MayBeNone())
-        .Field("_ownedGroup", &Self::_ownedGroup, MayBeNone())
-        .Field("_purchaseButton", &Self::_purchaseButton, MayBeNone())
-        .Field("_watchAdButton", &Self::_watchAdButton, MayBeNone());
+        .Field<&Self::_productName>(MayBeNone())
+        .Field<&Self::_productDescription>(MayBeNone())
+        .Field<&Self::_priceDisplay>(MayBeNone())
+        .Field<&Self::_productIconLoader>(MayBeNone())
+        .Field<&Self::_ownedGroup>(MayBeNone())
+        .Field<&Self::_purchaseButton>(MayBeNone())
+        .Field<&Self::_watchAdButton>(MayBeNone());
 }
 void Describe(Engine::TypeBuilder<CurrencyProductWidget>& type) {
     type.Base<ProductWidget>()
-        .Field("_ownedCurrencyText", &CurrencyProductWidget::_ownedCurrencyText, Engine::MayBeNone())
-        .Field("_currencyType", &CurrencyProductWidget::_currencyType);
+        .Field<&CurrencyProductWidget::_ownedCurrencyText>(Engine::MayBeNone())
+        .Field<&CurrencyProductWidget::_currencyType>();
 }
 static const Engine::Described<ProductWidget> productWidget;
 static const Engine::Described<CurrencyProductWidget> currencyProductWidget;

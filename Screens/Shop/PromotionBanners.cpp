@@ -96,7 +96,7 @@ PromotionBannerWidget::Display* SalesBannerWidget::GetPromotionDisplayData() con
 }
 
 void Describe(Engine::TypeBuilder<BannerShopWidget>& type) {
-    type.Base<ShopWidget>().Field("_bannerText", &BannerShopWidget::_bannerText, Engine::MayBeNone());
+    type.Base<ShopWidget>().Field<&BannerShopWidget::_bannerText>(Engine::MayBeNone());
 }
 static void Describe(Engine::TypeBuilder<LimitedDealsBannerWiget>& type) {
     type.Base<BannerShopWidget>().Operation("ChooseTab", &LimitedDealsBannerWiget::ChooseTab);
@@ -105,13 +105,13 @@ void Describe(Engine::TypeBuilder<PromotionBannerWidget>& type) {
     using Engine::MayBeNone;
     using Self = PromotionBannerWidget;
     type.Base<ShopWidget>()
-        .Field("_headerText", &Self::_headerText, MayBeNone())
-        .Field("_descriptionText", &Self::_descriptionText, MayBeNone())
-        .Field("_timeIndicator", &Self::_timeIndicator, MayBeNone())
-        .Field("_colorSchemaReceiver", &Self::_colorSchemaReceiver, MayBeNone());
+        .Field<&Self::_headerText>(MayBeNone())
+        .Field<&Self::_descriptionText>(MayBeNone())
+        .Field<&Self::_timeIndicator>(MayBeNone())
+        .Field<&Self::_colorSchemaReceiver>(MayBeNone());
 }
 void Describe(Engine::TypeBuilder<SalesBannerWidget>& type) {
-    type.Base<PromotionBannerWidget>().Field("_currencyType", &SalesBannerWidget::_currencyType);
+    type.Base<PromotionBannerWidget>().Field<&SalesBannerWidget::_currencyType>();
 }
 static const Engine::Described<BannerShopWidget> bannerShopWidget;
 static const Engine::Described<LimitedDealsBannerWiget> limitedDealsBanner;

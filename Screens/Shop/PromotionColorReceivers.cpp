@@ -66,49 +66,49 @@ void CurrencySalesColorSchemaReceiver::Paint(const CurrencySaleWidgetColorSchema
 
 void Describe(Engine::TypeBuilder<DiscountBadgeColorReceiver>& type) {
     type.Base<UIElementColorReceiver>()
-        .Field("_bg", &DiscountBadgeColorReceiver::_bg)
-        .Field("_discountTexts", &DiscountBadgeColorReceiver::_discountTexts);
+        .Field<&DiscountBadgeColorReceiver::_bg>()
+        .Field<&DiscountBadgeColorReceiver::_discountTexts>();
 }
 void Describe(Engine::TypeBuilder<PromotionColorSchemaReceiver>& type) {
     using Engine::MayBeNone;
     using Self = PromotionColorSchemaReceiver;
     type.Base<UIElementColorReceiver>()
-        .Field("_timerColorReceiver", &Self::_timerColorReceiver, MayBeNone())
-        .Field("_discountBadgeColorReceiver", &Self::_discountBadgeColorReceiver, MayBeNone())
-        .Field("_backgroundColorReceivers", &Self::_backgroundColorReceivers)
-        .Field("_headlineText", &Self::_headlineText, MayBeNone())
-        .Field("_descriptionText", &Self::_descriptionText, MayBeNone())
-        .Field("_rewardBackgrounds", &Self::_rewardBackgrounds)
-        .Field("_rewardTexts", &Self::_rewardTexts)
-        .Field("_thumbnailsColorReceiver", &Self::_thumbnailsColorReceiver, MayBeNone());
+        .Field<&Self::_timerColorReceiver>(MayBeNone())
+        .Field<&Self::_discountBadgeColorReceiver>(MayBeNone())
+        .Field<&Self::_backgroundColorReceivers>()
+        .Field<&Self::_headlineText>(MayBeNone())
+        .Field<&Self::_descriptionText>(MayBeNone())
+        .Field<&Self::_rewardBackgrounds>()
+        .Field<&Self::_rewardTexts>()
+        .Field<&Self::_thumbnailsColorReceiver>(MayBeNone());
 }
 void Describe(Engine::TypeBuilder<PromotionSingleItemColorReceiver>& type) {
     using Engine::MayBeNone;
     using Self = PromotionSingleItemColorReceiver;
     type.Base<UIElementColorReceiver>()
-        .Field("_productNameText", &Self::_productNameText, MayBeNone())
-        .Field("_priceText", &Self::_priceText, MayBeNone())
-        .Field("_ownedText", &Self::_ownedText, MayBeNone())
-        .Field("_priceRibbon", &Self::_priceRibbon, MayBeNone())
-        .Field("_ownedRibbon", &Self::_ownedRibbon, MayBeNone())
-        .Field("_bgColorReceiver", &Self::_bgColorReceiver, MayBeNone())
-        .Field("_ownedBgColorReceiver", &Self::_ownedBgColorReceiver, MayBeNone());
+        .Field<&Self::_productNameText>(MayBeNone())
+        .Field<&Self::_priceText>(MayBeNone())
+        .Field<&Self::_ownedText>(MayBeNone())
+        .Field<&Self::_priceRibbon>(MayBeNone())
+        .Field<&Self::_ownedRibbon>(MayBeNone())
+        .Field<&Self::_bgColorReceiver>(MayBeNone())
+        .Field<&Self::_ownedBgColorReceiver>(MayBeNone());
 }
 void Describe(Engine::TypeBuilder<CurrencySalesColorSchemaReceiver>& type) {
     using Engine::MayBeNone;
     using Self = CurrencySalesColorSchemaReceiver;
     type.Base<UIElementColorReceiver>()
-        .Field("_backgroundColorReceiver", &Self::_backgroundColorReceiver, MayBeNone())
-        .Field("_bannerBg", &Self::_bannerBg)
-        .Field("_bannerText", &Self::_bannerText, MayBeNone())
-        .Field("_purchasedBannerBg", &Self::_purchasedBannerBg, MayBeNone())
-        .Field("_purchasedBannerText", &Self::_purchasedBannerText, MayBeNone())
-        .Field("_productText", &Self::_productText, MayBeNone())
-        .Field("_productDiscountText", &Self::_productDiscountText, MayBeNone())
-        .Field("_crossingOutImage", &Self::_crossingOutImage, MayBeNone())
-        .Field("_headline", &Self::_headline, MayBeNone())
-        .Field("_description", &Self::_description, MayBeNone())
-        .Field("_timerColorReceiver", &Self::_timerColorReceiver, MayBeNone());
+        .Field<&Self::_backgroundColorReceiver>(MayBeNone())
+        .Field<&Self::_bannerBg>()
+        .Field<&Self::_bannerText>(MayBeNone())
+        .Field<&Self::_purchasedBannerBg>(MayBeNone())
+        .Field<&Self::_purchasedBannerText>(MayBeNone())
+        .Field<&Self::_productText>(MayBeNone())
+        .Field<&Self::_productDiscountText>(MayBeNone())
+        .Field<&Self::_crossingOutImage>(MayBeNone())
+        .Field<&Self::_headline>(MayBeNone())
+        .Field<&Self::_description>(MayBeNone())
+        .Field<&Self::_timerColorReceiver>(MayBeNone());
 }
 static const Engine::Described<DiscountBadgeColorReceiver> discountBadgeColors;
 static const Engine::Described<PromotionColorSchemaReceiver> promotionColors;

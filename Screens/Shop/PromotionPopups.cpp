@@ -234,40 +234,40 @@ void Describe(Engine::TypeBuilder<SingleProductPromotionPopup>& type) {
     using Engine::MayBeNone;
     using Self = SingleProductPromotionPopup;
     type.Base<PromotionPopup>()
-        .Field("_promotionIcon", &Self::_promotionIcon, MayBeNone())
-        .Field("_promotionWidgetImage", &Self::_promotionWidgetImage, MayBeNone())
-        .Field("_promotionIconLoader", &Self::_promotionIconLoader, MayBeNone())
-        .Field("_promotionImageLoader", &Self::_promotionImageLoader, MayBeNone())
-        .Field("_productWidget", &Self::_productWidget, MayBeNone())
-        .Field("_priceDisplay", &Self::_priceDisplay, MayBeNone())
-        .Field("_viewButton", &Self::_viewButton, MayBeNone());
+        .Field<&Self::_promotionIcon>(MayBeNone())
+        .Field<&Self::_promotionWidgetImage>(MayBeNone())
+        .Field<&Self::_promotionIconLoader>(MayBeNone())
+        .Field<&Self::_promotionImageLoader>(MayBeNone())
+        .Field<&Self::_productWidget>(MayBeNone())
+        .Field<&Self::_priceDisplay>(MayBeNone())
+        .Field<&Self::_viewButton>(MayBeNone());
 }
 void Describe(Engine::TypeBuilder<BundleWithHighlightPopup>& type) {
     type.Base<SingleProductPromotionPopup>()
-        .Field("_highlightedItemWidget", &BundleWithHighlightPopup::_highlightedItemWidget)
-        .Field("_3dModelRoot", &BundleWithHighlightPopup::_3dModelRoot)
-        .Field("_3dRenderCamera", &BundleWithHighlightPopup::_3dRenderCamera);
+        .Field<&BundleWithHighlightPopup::_highlightedItemWidget>()
+        .Field<&BundleWithHighlightPopup::_3dModelRoot>()
+        .Field<&BundleWithHighlightPopup::_3dRenderCamera>();
 }
 void Describe(Engine::TypeBuilder<ThreeSeparateProductsPromotionsPopup>& type) {
     using Self = ThreeSeparateProductsPromotionsPopup;
     type.Base<PromotionPopup>()
-        .Field("_purchaseButtons", &Self::_purchaseButtons)
-        .Field("_viewButtons", &Self::_viewButtons)
-        .Field("_rewardItemWidgets", &Self::_rewardItemWidgets)
-        .Field("_eventMultipliers", &Self::_eventMultipliers)
-        .Field("_promotionImageLoader", &Self::_promotionImageLoader, Engine::MayBeNone())
-        .Field("_rewardItemRoot", &Self::_rewardItemRoot)
-        .Field("_3dCamera", &Self::_3dCamera)
-        .Field("_charactersView", &Self::_charactersView)
-        .Field("_boardsView", &Self::_boardsView)
-        .Field("_defaultPromotionImage", &Self::_defaultPromotionImage, Engine::MayBeNone());
+        .Field<&Self::_purchaseButtons>()
+        .Field<&Self::_viewButtons>()
+        .Field<&Self::_rewardItemWidgets>()
+        .Field<&Self::_eventMultipliers>()
+        .Field<&Self::_promotionImageLoader>(Engine::MayBeNone())
+        .Field<&Self::_rewardItemRoot>()
+        .Field<&Self::_3dCamera>()
+        .Field<&Self::_charactersView>()
+        .Field<&Self::_boardsView>()
+        .Field<&Self::_defaultPromotionImage>(Engine::MayBeNone());
 }
 void Describe(Engine::TypeBuilder<MultipleBundlesPromotionPopup>& type) {
     using Self = MultipleBundlesPromotionPopup;
     type.Base<PromotionPopup>()
-        .Field("_productWidgets", &Self::_productWidgets)
-        .Field("_mustMatchProductCount", &Self::_mustMatchProductCount)
-        .Field("_moreValueBundleIndex", &Self::_moreValueBundleIndex);
+        .Field<&Self::_productWidgets>()
+        .Field<&Self::_mustMatchProductCount>()
+        .Field<&Self::_moreValueBundleIndex>();
 }
 static const Engine::Described<SingleProductPromotionPopup> singleProductPopup;
 static const Engine::Described<BundleWithHighlightPopup> bundleWithHighlightPopup;

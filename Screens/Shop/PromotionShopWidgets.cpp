@@ -182,31 +182,31 @@ void Describe(Engine::TypeBuilder<BasePromotionShopWidget>& type) {
     using Engine::MayBeNone;
     using Self = BasePromotionShopWidget;
     type.Base<ShopWidget>()
-        .Field("_promotionHeaderText", &Self::_promotionHeaderText, MayBeNone())
-        .Field("_promotionBodyText", &Self::_promotionBodyText, MayBeNone())
-        .Field("_viewConfigLibrary", &Self::_viewConfigLibrary)
-        .Field("_backgroundImage", &Self::_backgroundImage, MayBeNone())
-        .Field("_backgroundImageLoader", &Self::_backgroundImageLoader, MayBeNone())
-        .Field("_timeIndicator", &Self::_timeIndicator, MayBeNone())
-        .Field("_badgeRoot", &Self::_badgeRoot, MayBeNone())
-        .Field("_badgeText", &Self::_badgeText, MayBeNone())
-        .Field("_purchaseButton", &Self::_purchaseButton, MayBeNone())
-        .Field("_colorSchemaReceiver", &Self::_colorSchemaReceiver, MayBeNone())
-        .Field("_viewButton", &Self::_viewButton, MayBeNone());
+        .Field<&Self::_promotionHeaderText>(MayBeNone())
+        .Field<&Self::_promotionBodyText>(MayBeNone())
+        .Field<&Self::_viewConfigLibrary>()
+        .Field<&Self::_backgroundImage>(MayBeNone())
+        .Field<&Self::_backgroundImageLoader>(MayBeNone())
+        .Field<&Self::_timeIndicator>(MayBeNone())
+        .Field<&Self::_badgeRoot>(MayBeNone())
+        .Field<&Self::_badgeText>(MayBeNone())
+        .Field<&Self::_purchaseButton>(MayBeNone())
+        .Field<&Self::_colorSchemaReceiver>(MayBeNone())
+        .Field<&Self::_viewButton>(MayBeNone());
 }
 void Describe(Engine::TypeBuilder<DefaultPromotionShopWidget>& type) {
-    type.Base<BasePromotionShopWidget>().Field("_productWidget", &DefaultPromotionShopWidget::_productWidget);
+    type.Base<BasePromotionShopWidget>().Field<&DefaultPromotionShopWidget::_productWidget>();
 }
 void Describe(Engine::TypeBuilder<BundleWithHighlightPromotionWidget>& type) {
-    type.Base<DefaultPromotionShopWidget>().Field(
-        "_highlightedItemWidget", &BundleWithHighlightPromotionWidget::_highlightedItemWidget, Engine::MayBeNone());
+    type.Base<DefaultPromotionShopWidget>().Field<&BundleWithHighlightPromotionWidget::_highlightedItemWidget>(
+        Engine::MayBeNone());
 }
 void Describe(Engine::TypeBuilder<MultipleBundlesPromotionShopWidget>& type) {
     using Self = MultipleBundlesPromotionShopWidget;
     type.Base<BasePromotionShopWidget>()
-        .Field("_productWidgets", &Self::_productWidgets)
-        .Field("_mustMatchProductCount", &Self::_mustMatchProductCount)
-        .Field("_moreValueBundleIndex", &Self::_moreValueBundleIndex);
+        .Field<&Self::_productWidgets>()
+        .Field<&Self::_mustMatchProductCount>()
+        .Field<&Self::_moreValueBundleIndex>();
 }
 static const Engine::Described<BasePromotionShopWidget> basePromotionShopWidget;
 static const Engine::Described<DefaultPromotionShopWidget> defaultPromotionShopWidget;

@@ -109,14 +109,14 @@ void PurchaseFlowController::OnRemoved() { HideOverlay(); }
 void Describe(Engine::TypeBuilder<PurchaseFlowController>& type) {
     using Self = PurchaseFlowController;
     type.Base<Engine::Component>()
-        .Field("_updateThinkingOverlay", &Self::_updateThinkingOverlay)
-        .Field("_purchaseSucceeded", &Self::_purchaseSucceeded)
-        .Field("_userWarningEvent", &Self::_userWarningEvent)
-        .Field("_rewardViewSystem", &Self::_rewardViewSystem)
-        .Field("_notEnoughCurrencySystem", &Self::_notEnoughCurrencySystem)
-        .Field("_rewardPlacement", &Self::_rewardPlacement)
-        .Field("_showRewardViewAfterPurchase", &Self::_showRewardViewAfterPurchase)
-        .Field("_thinkingOverlayTimeout", &Self::_thinkingOverlayTimeout)
+        .Field<&Self::_updateThinkingOverlay>()
+        .Field<&Self::_purchaseSucceeded>()
+        .Field<&Self::_userWarningEvent>()
+        .Field<&Self::_rewardViewSystem>()
+        .Field<&Self::_notEnoughCurrencySystem>()
+        .Field<&Self::_rewardPlacement>()
+        .Field<&Self::_showRewardViewAfterPurchase>()
+        .Field<&Self::_thinkingOverlayTimeout>()
         .Operation("UpdateOverlay", &Self::UpdateOverlay);
 }
 static const Engine::Described<PurchaseFlowController> purchaseFlowController;

@@ -42,11 +42,11 @@ void SectionHeaderWidget::HandleInfoClick() {
 void Describe(Engine::TypeBuilder<SectionHeaderWidget>& type) {
     using Self = SectionHeaderWidget;
     type.Base<ShopWidget>()
-        .Field("_headerText", &Self::_headerText)
-        .Field("_descriptionText", &Self::_descriptionText, Engine::MayBeNone())
-        .Field("_infoButton", &Self::_infoButton)
-        .Field("_infoRoot", &Self::_infoRoot)
-        .Field("_tooltip", &Self::_tooltip, Engine::MayBeNone());
+        .Field<&Self::_headerText>()
+        .Field<&Self::_descriptionText>(Engine::MayBeNone())
+        .Field<&Self::_infoButton>()
+        .Field<&Self::_infoRoot>()
+        .Field<&Self::_tooltip>(Engine::MayBeNone());
 }
 static const Engine::Described<SectionHeaderWidget> sectionHeader;
 

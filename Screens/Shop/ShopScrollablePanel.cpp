@@ -180,15 +180,15 @@ const std::vector<ShopLayoutData>* ShopPanel::GetLayoutData() const {
 void Describe(Engine::TypeBuilder<ShopScrollablePanel>& type) {
     using Self = ShopScrollablePanel;
     type.Base<StorePanel>()
-        .Field("_scrollListSnapping", &Self::_scrollListSnapping)
-        .Field("_panelRoot", &Self::_panelRoot)
-        .Field("_recycleScrolling", &Self::_recycleScrolling)
-        .Field("_renderCamera", &Self::_renderCamera, Engine::MayBeNone())
-        .Field("_orthoCamera", &Self::_orthoCamera, Engine::MayBeNone())
-        .Field("_shopLayoutGroupCollection", &Self::_shopLayoutGroupCollection)
-        .Field("_shopWidgetCollection", &Self::_shopWidgetCollection)
-        .Field("_modelRoot", &Self::_modelRoot, Engine::MayBeNone())
-        .Field("_purchaseFlowController", &Self::_purchaseFlowController);
+        .Field<&Self::_scrollListSnapping>()
+        .Field<&Self::_panelRoot>()
+        .Field<&Self::_recycleScrolling>()
+        .Field<&Self::_renderCamera>(Engine::MayBeNone())
+        .Field<&Self::_orthoCamera>(Engine::MayBeNone())
+        .Field<&Self::_shopLayoutGroupCollection>()
+        .Field<&Self::_shopWidgetCollection>()
+        .Field<&Self::_modelRoot>(Engine::MayBeNone())
+        .Field<&Self::_purchaseFlowController>();
 }
 static void Describe(Engine::TypeBuilder<ShopPanel>& type) { type.Base<ShopScrollablePanel>(); }
 static const Engine::Described<ShopScrollablePanel> shopScrollablePanel;

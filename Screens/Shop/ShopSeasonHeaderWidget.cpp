@@ -26,8 +26,8 @@ void ShopSeasonHeaderWidget::Refresh() {
 
 void Describe(Engine::TypeBuilder<ShopSeasonHeaderWidget>& type) {
     type.Base<Engine::Component>()
-        .Field("_seasonImageLoader", &ShopSeasonHeaderWidget::_seasonImageLoader)
-        .Field("_cityImageRoot", &ShopSeasonHeaderWidget::_cityImageRoot);
+        .Field<&ShopSeasonHeaderWidget::_seasonImageLoader>()
+        .Field<&ShopSeasonHeaderWidget::_cityImageRoot>();
 }
 static const Engine::Described<ShopSeasonHeaderWidget> shopSeasonHeaderWidget;
 

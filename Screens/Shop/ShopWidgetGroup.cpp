@@ -61,9 +61,7 @@ void ShopWidgetGroup::CleanupContent() {
 }
 
 void Describe(Engine::TypeBuilder<ShopWidgetGroup>& type) {
-    type.Base<ShopWidget>()
-        .Field("_spawnPoolName", &ShopWidgetGroup::_spawnPoolName)
-        .Field("_useWidgetSpawnPool", &ShopWidgetGroup::_useWidgetSpawnPool);
+    type.Base<ShopWidget>().Field<&ShopWidgetGroup::_spawnPoolName>().Field<&ShopWidgetGroup::_useWidgetSpawnPool>();
 }
 static const Engine::Described<ShopWidgetGroup> shopWidgetGroup;
 

@@ -190,31 +190,31 @@ void Describe(Engine::TypeBuilder<SingleNonConsumableShopWidget>& type) {
     using Engine::MayBeNone;
     using Self = SingleNonConsumableShopWidget;
     type.Base<ShopWidget>()
-        .Field("_priceDisplay", &Self::_priceDisplay)
-        .Field("_nonConsumableName", &Self::_nonConsumableName)
-        .Field("_modelRoot", &Self::_modelRoot, MayBeNone())
-        .Field("_multiplierWidget", &Self::_multiplierWidget, MayBeNone())
-        .Field("_showWhenOwned", &Self::_showWhenOwned)
-        .Field("_objectsToActivateOnOwned", &Self::_objectsToActivateOnOwned)
-        .Field("_objectsToDeactivateOnOwned", &Self::_objectsToDeactivateOnOwned)
-        .Field("_button", &Self::_button)
-        .Field("_notificationNode", &Self::_notificationNode, MayBeNone())
-        .Field("_colorReceiver", &Self::_colorReceiver, MayBeNone())
-        .Field("_viewConfigLibrary", &Self::_viewConfigLibrary);
+        .Field<&Self::_priceDisplay>()
+        .Field<&Self::_nonConsumableName>()
+        .Field<&Self::_modelRoot>(MayBeNone())
+        .Field<&Self::_multiplierWidget>(MayBeNone())
+        .Field<&Self::_showWhenOwned>()
+        .Field<&Self::_objectsToActivateOnOwned>()
+        .Field<&Self::_objectsToDeactivateOnOwned>()
+        .Field<&Self::_button>()
+        .Field<&Self::_notificationNode>(MayBeNone())
+        .Field<&Self::_colorReceiver>(MayBeNone())
+        .Field<&Self::_viewConfigLibrary>();
 }
 void Describe(Engine::TypeBuilder<SingleCharacterShopWidget>& type) {
-    type.Base<SingleNonConsumableShopWidget>().Field("_renderImage", &SingleCharacterShopWidget::_renderImage);
+    type.Base<SingleNonConsumableShopWidget>().Field<&SingleCharacterShopWidget::_renderImage>();
 }
 void Describe(Engine::TypeBuilder<SingleHoverboardShopWidget>& type) {
-    type.Base<SingleNonConsumableShopWidget>().Field("_renderImage", &SingleHoverboardShopWidget::_renderImage);
+    type.Base<SingleNonConsumableShopWidget>().Field<&SingleHoverboardShopWidget::_renderImage>();
 }
 void Describe(Engine::TypeBuilder<NonConsumableSlotShopWidget>& type) {
     using Self = NonConsumableSlotShopWidget;
     type.Base<ShopWidgetGroup>()
-        .Field("_layoutGroupCollection", &Self::_layoutGroupCollection)
+        .Field<&Self::_layoutGroupCollection>()
         .Field("_rootTransform", &Self::_contentRoot)
-        .Field("_characterSlotTemplate", &Self::_characterSlotTemplate)
-        .Field("_boardSlotTemplate", &Self::_boardSlotTemplate);
+        .Field<&Self::_characterSlotTemplate>()
+        .Field<&Self::_boardSlotTemplate>();
 }
 static const Engine::Described<SingleNonConsumableShopWidget> singleNonConsumable;
 static const Engine::Described<SingleCharacterShopWidget> singleCharacter;

@@ -88,11 +88,11 @@ void SkinnableItemPurchasePopup::HandleLastRewardShown() {
 void Describe(Engine::TypeBuilder<SkinnableItemPurchasePopup>& type) {
     using Self = SkinnableItemPurchasePopup;
     type.Base<Slice>()
-        .Field("_characterWidget", &Self::_characterWidget)
-        .Field("_boardWidget", &Self::_boardWidget)
-        .Field("_rewardViewSystem", &Self::_rewardViewSystem)
-        .Field("_eventCoinsMiniBar", &Self::_eventCoinsMiniBar)
-        .Field("_autoCloseOnPurchase", &Self::_autoCloseOnPurchase);
+        .Field<&Self::_characterWidget>()
+        .Field<&Self::_boardWidget>()
+        .Field<&Self::_rewardViewSystem>()
+        .Field<&Self::_eventCoinsMiniBar>()
+        .Field<&Self::_autoCloseOnPurchase>();
 }
 static const Engine::Described<SkinnableItemPurchasePopup> skinnableItemPurchasePopup;
 

@@ -70,13 +70,13 @@ static void Describe(Engine::TypeBuilder<SocialMediaSectionHeaderWidget>& type) 
 void Describe(Engine::TypeBuilder<SocialMediaRewardWidget>& type) {
     using Self = SocialMediaRewardWidget;
     type.Base<ShopWidget>()
-        .Field("_claimRoot", &Self::_claimRoot)
-        .Field("_visitRoot", &Self::_visitRoot)
-        .Field("_claimButton", &Self::_claimButton)
-        .Field("_visitButton", &Self::_visitButton)
-        .Field("_iconSmallLoader", &Self::_iconSmallLoader)
-        .Field("_iconBigLoader", &Self::_iconBigLoader)
-        .Field("_rewardItemWidget", &Self::_rewardItemWidget);
+        .Field<&Self::_claimRoot>()
+        .Field<&Self::_visitRoot>()
+        .Field<&Self::_claimButton>()
+        .Field<&Self::_visitButton>()
+        .Field<&Self::_iconSmallLoader>()
+        .Field<&Self::_iconBigLoader>()
+        .Field<&Self::_rewardItemWidget>();
 }
 static const Engine::Described<SocialMediaBannerWidget> socialMediaBannerWidget;
 static const Engine::Described<SocialMediaSectionHeaderWidget> socialMediaSectionHeaderWidget;

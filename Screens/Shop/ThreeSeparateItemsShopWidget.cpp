@@ -78,13 +78,13 @@ void Describe(Engine::TypeBuilder<ThreeSeparateItemsShopWidget>& type) {
     using Engine::MayBeNone;
     using Self = ThreeSeparateItemsShopWidget;
     type.Base<ProductShopWidget>()
-        .Field("_productsRoot", &Self::_productsRoot)
-        .Field("_rewardItemWidgets", &Self::_rewardItemWidgets)
-        .Field("_promotedImage", &Self::_promotedImage, MayBeNone())
-        .Field("_promotedImageLoader", &Self::_promotedImageLoader, MayBeNone())
-        .Field("_timeIndicator", &Self::_timeIndicator, MayBeNone())
-        .Field("_badgeRoot", &Self::_badgeRoot, MayBeNone())
-        .Field("_badgeText", &Self::_badgeText, MayBeNone());
+        .Field<&Self::_productsRoot>()
+        .Field<&Self::_rewardItemWidgets>()
+        .Field<&Self::_promotedImage>(MayBeNone())
+        .Field<&Self::_promotedImageLoader>(MayBeNone())
+        .Field<&Self::_timeIndicator>(MayBeNone())
+        .Field<&Self::_badgeRoot>(MayBeNone())
+        .Field<&Self::_badgeText>(MayBeNone());
 }
 static const Engine::Described<ThreeSeparateItemsShopWidget> threeSeparateItems;
 

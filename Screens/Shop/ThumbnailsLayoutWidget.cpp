@@ -62,20 +62,20 @@ void ThumbnailsLayoutWidget::Cleanup() {
 }
 
 static void Describe(Engine::TypeBuilder<MixedLayoutConfig>& type) {
-    type.Field("StartWithRow", &MixedLayoutConfig::StartWithRow)
-        .Field("ChildLayoutCount", &MixedLayoutConfig::ChildLayoutCount)
-        .Field("RowTemplate", &MixedLayoutConfig::RowTemplate, Engine::MayBeNone())
-        .Field("ColumnTemplate", &MixedLayoutConfig::ColumnTemplate, Engine::MayBeNone());
+    type.Field<&MixedLayoutConfig::StartWithRow>()
+        .Field<&MixedLayoutConfig::ChildLayoutCount>()
+        .Field<&MixedLayoutConfig::RowTemplate>(Engine::MayBeNone())
+        .Field<&MixedLayoutConfig::ColumnTemplate>(Engine::MayBeNone());
 }
 void Describe(Engine::TypeBuilder<ThumbnailsLayoutWidget>& type) {
     using Self = ThumbnailsLayoutWidget;
     type.Base<Engine::Component>()
-        .Field("_layoutRoot", &Self::_layoutRoot)
-        .Field("_rewardTemplate", &Self::_rewardTemplate)
-        .Field("_defaultColumnTemplate", &Self::_defaultColumnTemplate)
-        .Field("_defaultRowTemplate", &Self::_defaultRowTemplate)
-        .Field("_layoutsPerItemCount", &Self::_layoutsPerItemCount)
-        .Field("_thumbnailsColorReceiver", &Self::_thumbnailsColorReceiver, Engine::MayBeNone());
+        .Field<&Self::_layoutRoot>()
+        .Field<&Self::_rewardTemplate>()
+        .Field<&Self::_defaultColumnTemplate>()
+        .Field<&Self::_defaultRowTemplate>()
+        .Field<&Self::_layoutsPerItemCount>()
+        .Field<&Self::_thumbnailsColorReceiver>(Engine::MayBeNone());
 }
 static const Engine::Described<MixedLayoutConfig> mixedLayoutConfig;
 static const Engine::Described<ThumbnailsLayoutWidget> thumbnailsLayout;

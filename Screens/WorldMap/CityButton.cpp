@@ -39,15 +39,14 @@ void CityButton::SetAlpha(float alpha) {
 }
 
 void Describe(Engine::TypeBuilder<CityButton::CityButtonState>& type) {
-    type.Field("State", &CityButton::CityButtonState::State)
-        .Field("ButtonSprite", &CityButton::CityButtonState::ButtonSprite);
+    type.Field<&CityButton::CityButtonState::State>().Field<&CityButton::CityButtonState::ButtonSprite>();
 }
 void Describe(Engine::TypeBuilder<CityButton>& type) {
     type.Base<Engine::Component>()
-        .Field("_canvasGroup", &CityButton::_canvasGroup, Engine::MayBeNone())
-        .Field("_buttonImage", &CityButton::_buttonImage)
-        .Field("_states", &CityButton::_states)
-        .Field("_cityNameLabel", &CityButton::_cityNameLabel)
+        .Field<&CityButton::_canvasGroup>(Engine::MayBeNone())
+        .Field<&CityButton::_buttonImage>()
+        .Field<&CityButton::_states>()
+        .Field<&CityButton::_cityNameLabel>()
         .Operation("Clicked", &CityButton::Clicked);
 }
 static const Engine::Described<CityButton::CityButtonState> cityButtonStateDescription;

@@ -17,12 +17,10 @@ void CityExpiredPopup::PrepareShow() {
 }
 
 void Describe(Engine::TypeBuilder<CityExpiredPopup>& type) {
-    type.Base<Engine::Component>()
-        .Field("_slice", &CityExpiredPopup::_slice)
-        .Field("_label", &CityExpiredPopup::_label);
+    type.Base<Engine::Component>().Field<&CityExpiredPopup::_slice>().Field<&CityExpiredPopup::_label>();
 }
 static void Describe(Engine::TypeBuilder<CityExpirationContext>& type) {  // for samples
-    type.Base<StateInfo>().Field("CityName", &CityExpirationContext::CityName);
+    type.Base<StateInfo>().Field<&CityExpirationContext::CityName>();
 }
 static const Engine::Described<CityExpirationContext> cityExpirationContextDescription;
 static const Engine::Described<CityExpiredPopup> cityExpiredPopupDescription;

@@ -213,28 +213,28 @@ Engine::Routine CityList::Slide(Engine::Vec3 target, bool staysShown) {
 
 void Describe(Engine::TypeBuilder<CityListButton>& type) {
     type.Base<Engine::Component>()
-        .Field("_colorConfig", &CityListButton::_colorConfig)
-        .Field("_focusedElements", &CityListButton::_focusedElements)
-        .Field("_stateElements", &CityListButton::_stateElements)
-        .Field("_nameLabel", &CityListButton::_nameLabel)
-        .Field("_qarvoButton", &CityListButton::_qarvoButton);
+        .Field<&CityListButton::_colorConfig>()
+        .Field<&CityListButton::_focusedElements>()
+        .Field<&CityListButton::_stateElements>()
+        .Field<&CityListButton::_nameLabel>()
+        .Field<&CityListButton::_qarvoButton>();
 }
 void Describe(Engine::TypeBuilder<CityList>& type) {
     using Self = CityList;
     type.Base<Engine::Component>()
-        .Field("_slice", &Self::_slice)
-        .Field("_mapConfig", &Self::_mapConfig)
-        .Field("_isCityListShown", &Self::_isCityListShown)
-        .Field("_mapCityFocused", &Self::_mapCityFocused)
-        .Field("_panel", &Self::_panel)
-        .Field("_scrollFrame", &Self::_scrollFrame)
-        .Field("_scrollViewArea", &Self::_scrollViewArea)
-        .Field("_scrollRectComponent", &Self::_scrollRectComponent)
-        .Field("_scrollViewContent", &Self::_scrollViewContent)
-        .Field("_onScreenTargetPosition", &Self::_onScreenTargetPosition)
-        .Field("_offScreenTargetPosition", &Self::_offScreenTargetPosition)
-        .Field("_openCloseToggleButton", &Self::_openCloseToggleButton)
-        .Field("_cityListButton", &Self::_cityListButton);
+        .Field<&Self::_slice>()
+        .Field<&Self::_mapConfig>()
+        .Field<&Self::_isCityListShown>()
+        .Field<&Self::_mapCityFocused>()
+        .Field<&Self::_panel>()
+        .Field<&Self::_scrollFrame>()
+        .Field<&Self::_scrollViewArea>()
+        .Field<&Self::_scrollRectComponent>()
+        .Field<&Self::_scrollViewContent>()
+        .Field<&Self::_onScreenTargetPosition>()
+        .Field<&Self::_offScreenTargetPosition>()
+        .Field<&Self::_openCloseToggleButton>()
+        .Field<&Self::_cityListButton>();
 }
 static const Engine::Described<CityListButton> cityListButtonDescription;
 static const Engine::Described<CityList> cityListDescription;

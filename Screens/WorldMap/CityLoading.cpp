@@ -105,15 +105,15 @@ void CityLoading::NavigateToMainView() {
 void Describe(Engine::TypeBuilder<CityLoading>& type) {
     using Self = CityLoading;
     type.Base<Engine::Component>()
-        .Field("_slice", &Self::_slice)
-        .Field("_mapConfig", &Self::_mapConfig)
-        .Field("_reloadTheme", &Self::_reloadTheme)
-        .Field("_preparingRun", &Self::_preparingRun)
-        .Field("_genericDropdownShow", &Self::_genericDropdownShow)
-        .Field("_startRunEvent", &Self::_startRunEvent)
-        .Field("_themeSystem", &Self::_themeSystem)
-        .Field("_cityNameLabel", &Self::_cityNameLabel)
-        .Field("_mainMenuView", &Self::_mainMenuView);
+        .Field<&Self::_slice>()
+        .Field<&Self::_mapConfig>()
+        .Field<&Self::_reloadTheme>()
+        .Field<&Self::_preparingRun>()
+        .Field<&Self::_genericDropdownShow>()
+        .Field<&Self::_startRunEvent>()
+        .Field<&Self::_themeSystem>()
+        .Field<&Self::_cityNameLabel>()
+        .Field<&Self::_mainMenuView>();
 }
 static void Describe(Engine::TypeBuilder<CityLoadingStateInfo>& type) { type.Base<StateInfo>(); }  // for samples
 static const Engine::Described<CityLoadingStateInfo> cityLoadingStateInfoDescription;

@@ -29,14 +29,13 @@ void CityPageIndicator::SetCity(const std::string& cityId) {
 }
 
 void Describe(Engine::TypeBuilder<CityIconWidget>& type) {
-    type.Base<Engine::Component>()
-        .Field("_imageLoader", &CityIconWidget::_imageLoader)
-        .Field("_cityNameLabel", &CityIconWidget::_cityNameLabel, Engine::MayBeNone());
+    type.Base<Engine::Component>().Field<&CityIconWidget::_imageLoader>().Field<&CityIconWidget::_cityNameLabel>(
+        Engine::MayBeNone());
 }
 void Describe(Engine::TypeBuilder<CityPageIndicator>& type) {
     type.Base<PageIndicator>()
-        .Field("_cityIconWidget", &CityPageIndicator::_cityIconWidget)
-        .Field("_selectedCityIndicator", &CityPageIndicator::_selectedCityIndicator, Engine::MayBeNone());
+        .Field<&CityPageIndicator::_cityIconWidget>()
+        .Field<&CityPageIndicator::_selectedCityIndicator>(Engine::MayBeNone());
 }
 static const Engine::Described<CityIconWidget> cityIconWidgetDescription;
 static const Engine::Described<CityPageIndicator> cityPageIndicatorDescription;

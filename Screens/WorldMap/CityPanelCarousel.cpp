@@ -170,16 +170,16 @@ Engine::Routine CityPanelCarousel::Return() {
 void Describe(Engine::TypeBuilder<CityPanelCarousel>& type) {
     using Self = CityPanelCarousel;
     type.Base<Engine::Component>()
-        .Field("OnClosed", &Self::OnClosed)
-        .Field("OnElementChanged", &Self::OnElementChanged)
-        .Field("_uiElementSpawner", &Self::_uiElementSpawner)
-        .Field("_panel", &Self::_panel)
-        .Field("_emptyPanel", &Self::_emptyPanel)
-        .Field("_scrollRect", &Self::_scrollRect)
-        .Field("_switchPageThreshold", &Self::_switchPageThreshold)
-        .Field("_snapDuration", &Self::_snapDuration)
-        .Field("_snapCurve", &Self::_snapCurve)
-        .Field("_allowCycling", &Self::_allowCycling);
+        .Field<&Self::OnClosed>()
+        .Field<&Self::OnElementChanged>()
+        .Field<&Self::_uiElementSpawner>()
+        .Field<&Self::_panel>()
+        .Field<&Self::_emptyPanel>()
+        .Field<&Self::_scrollRect>()
+        .Field<&Self::_switchPageThreshold>()
+        .Field<&Self::_snapDuration>()
+        .Field<&Self::_snapCurve>()
+        .Field<&Self::_allowCycling>();
 }
 static const Engine::Described<CityPanelCarousel> cityPanelCarouselDescription;
 

@@ -110,23 +110,23 @@ Engine::Routine CityRevealWidget::DropIcon() {
 
 void Describe(Engine::TypeBuilder<MapCityMultiplier>& type) {
     type.Base<Engine::Component>()
-        .Field("_mapConfig", &MapCityMultiplier::_mapConfig)
-        .Field("_cityAmountLabel", &MapCityMultiplier::_cityAmountLabel);
+        .Field<&MapCityMultiplier::_mapConfig>()
+        .Field<&MapCityMultiplier::_cityAmountLabel>();
 }
 void Describe(Engine::TypeBuilder<CityRevealWidget>& type) {
     using Self = CityRevealWidget;
     const Engine::MayBeNone mayBeNone;
     type.Base<Engine::Component>()
-        .Field("_mapConfig", &Self::_mapConfig)
-        .Field("_backgroundImage", &Self::_backgroundImage, mayBeNone)
-        .Field("_glowCanvasGroup", &Self::_glowCanvasGroup)
-        .Field("_starParticles", &Self::_starParticles)
-        .Field("_nameLabelAndMultiplierGroup", &Self::_nameLabelAndMultiplierGroup)
-        .Field("_cityMultiplierWidget", &Self::_cityMultiplierWidget)
-        .Field("_foregroundCanvasGroup", &Self::_foregroundCanvasGroup)
-        .Field("_cityNameLabel", &Self::_cityNameLabel)
-        .Field("_cityIconWidget", &Self::_cityIconWidget)
-        .Field("_updateCityMultiplierEvent", &Self::_updateCityMultiplierEvent, mayBeNone);
+        .Field<&Self::_mapConfig>()
+        .Field<&Self::_backgroundImage>(mayBeNone)
+        .Field<&Self::_glowCanvasGroup>()
+        .Field<&Self::_starParticles>()
+        .Field<&Self::_nameLabelAndMultiplierGroup>()
+        .Field<&Self::_cityMultiplierWidget>()
+        .Field<&Self::_foregroundCanvasGroup>()
+        .Field<&Self::_cityNameLabel>()
+        .Field<&Self::_cityIconWidget>()
+        .Field<&Self::_updateCityMultiplierEvent>(mayBeNone);
 }
 static const Engine::Described<MapCityMultiplier> mapCityMultiplierDescription;
 static const Engine::Described<CityRevealWidget> cityRevealWidgetDescription;

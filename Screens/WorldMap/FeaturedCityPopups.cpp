@@ -132,38 +132,36 @@ void Describe(Engine::TypeBuilder<FeaturedCityPopupSlice>& type) {
     using Self = FeaturedCityPopupSlice;
     const Engine::MayBeNone mayBeNone;
     type.Base<Slice>()
-        .Field("_menuCharacter", &Self::_menuCharacter)
-        .Field("_fallbackCharacterBundle", &Self::_fallbackCharacterBundle)
-        .Field("_descriptionTextPair", &Self::_descriptionTextPair)
-        .Field("_descriptonsRoot", &Self::_descriptonsRoot)
-        .Field("_confirmButton", &Self::_confirmButton)
-        .Field("_headerText", &Self::_headerText)
-        .Field("_confirmButtonText", &Self::_confirmButtonText)
-        .Field("_seasonHuntTokenHolder", &Self::_seasonHuntTokenHolder, mayBeNone)
-        .Field("_tokenLoader", &Self::_tokenLoader, mayBeNone)
-        .Field("_cityIconLoader", &Self::_cityIconLoader);
+        .Field<&Self::_menuCharacter>()
+        .Field<&Self::_fallbackCharacterBundle>()
+        .Field<&Self::_descriptionTextPair>()
+        .Field<&Self::_descriptonsRoot>()
+        .Field<&Self::_confirmButton>()
+        .Field<&Self::_headerText>()
+        .Field<&Self::_confirmButtonText>()
+        .Field<&Self::_seasonHuntTokenHolder>(mayBeNone)
+        .Field<&Self::_tokenLoader>(mayBeNone)
+        .Field<&Self::_cityIconLoader>();
 }
 void Describe(Engine::TypeBuilder<WelcomeCityPopupSlice>& type) {
     using Self = WelcomeCityPopupSlice;
     const Engine::MayBeNone mayBeNone;
     type.Base<Slice>()
-        .Field("_headerText", &Self::_headerText, mayBeNone)
-        .Field("_seasonHuntTokenHolder", &Self::_seasonHuntTokenHolder)
-        .Field("_tokenLoader", &Self::_tokenLoader)
-        .Field("_cityIconLoader", &Self::_cityIconLoader, mayBeNone)
-        .Field("_ecImage", &Self::_ecImage)
-        .Field("_timer", &Self::_timer)
-        .Field("_tokenButton", &Self::_tokenButton, mayBeNone)
-        .Field("_eventCoinsButton", &Self::_eventCoinsButton, mayBeNone)
-        .Field("_tooltip", &Self::_tooltip)
-        .Field("_timerRoot", &Self::_timerRoot)
-        .Field("_seasonEndRoot", &Self::_seasonEndRoot)
-        .Field("_uiItemVisualsSystem", &Self::_uiItemVisualsSystem);
+        .Field<&Self::_headerText>(mayBeNone)
+        .Field<&Self::_seasonHuntTokenHolder>()
+        .Field<&Self::_tokenLoader>()
+        .Field<&Self::_cityIconLoader>(mayBeNone)
+        .Field<&Self::_ecImage>()
+        .Field<&Self::_timer>()
+        .Field<&Self::_tokenButton>(mayBeNone)
+        .Field<&Self::_eventCoinsButton>(mayBeNone)
+        .Field<&Self::_tooltip>()
+        .Field<&Self::_timerRoot>()
+        .Field<&Self::_seasonEndRoot>()
+        .Field<&Self::_uiItemVisualsSystem>();
 }
 static void Describe(Engine::TypeBuilder<FeaturedCityStateInfo>& type) {  // for samples
-    type.Base<StateInfo>()
-        .Field("cityId", &FeaturedCityStateInfo::cityId)
-        .Field("tokenVisualsId", &FeaturedCityStateInfo::tokenVisualsId);
+    type.Base<StateInfo>().Field<&FeaturedCityStateInfo::cityId>().Field<&FeaturedCityStateInfo::tokenVisualsId>();
 }
 static const Engine::Described<FeaturedCityStateInfo> featuredCityStateInfoDescription;
 static const Engine::Described<FeaturedCityPopupSlice> featuredCityPopupSliceDescription;

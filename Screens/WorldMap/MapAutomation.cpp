@@ -157,9 +157,9 @@ Engine::Routine MapAutomation::FlyOut(Callback onDone) {
 
 void Describe(Engine::TypeBuilder<MapAutomation>& type) {
     type.Base<Engine::Component>()
-        .Field("_slice", &MapAutomation::_slice)
-        .Field("_config", &MapAutomation::_config)
-        .Field("_mapInput", &MapAutomation::_mapInput);
+        .Field<&MapAutomation::_slice>()
+        .Field<&MapAutomation::_config>()
+        .Field<&MapAutomation::_mapInput>();
 }
 static const Engine::Described<MapAutomation> mapAutomationDescription;
 

@@ -60,11 +60,11 @@ Engine::Routine MapCameraController::ShiftLens(Engine::Vec2 target) {
 void Describe(Engine::TypeBuilder<MapCameraController>& type) {
     using Self = MapCameraController;
     type.Base<Engine::Component>()
-        .Field("_isCityListShown", &Self::_isCityListShown)
-        .Field("_mapConfig", &Self::_mapConfig)
-        .Field("_yAxis", &Self::_yAxis)
-        .Field("_xAxis", &Self::_xAxis)
-        .Field("_mapCamera", &Self::_mapCamera);
+        .Field<&Self::_isCityListShown>()
+        .Field<&Self::_mapConfig>()
+        .Field<&Self::_yAxis>()
+        .Field<&Self::_xAxis>()
+        .Field<&Self::_mapCamera>();
 }
 static const Engine::Described<MapCameraController> mapCameraControllerDescription;
 

@@ -66,11 +66,11 @@ Engine::Routine MapCityIcon::DoRevealAndShineAnimation() {
 void Describe(Engine::TypeBuilder<MapCityIcon>& type) {
     using Self = MapCityIcon;
     type.Base<Engine::Component>()
-        .Field("_cityIcon", &Self::_cityIcon)
-        .Field("_mapConfig", &Self::_mapConfig)
-        .Field("_uiCutoffMaskMaterial", &Self::_uiCutoffMaskMaterial)
-        .Field("_uiShineMaterial", &Self::_uiShineMaterial)
-        .Field("_imageLoader", &Self::_imageLoader);
+        .Field<&Self::_cityIcon>()
+        .Field<&Self::_mapConfig>()
+        .Field<&Self::_uiCutoffMaskMaterial>()
+        .Field<&Self::_uiShineMaterial>()
+        .Field<&Self::_imageLoader>();
 }
 static const Engine::Described<MapCityIcon> mapCityIconDescription;
 

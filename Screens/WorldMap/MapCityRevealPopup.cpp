@@ -48,13 +48,13 @@ void MapCityRevealPopup::HandleOkClicked() {
 void Describe(Engine::TypeBuilder<MapCityRevealPopup>& type) {
     using Self = MapCityRevealPopup;
     type.Base<Engine::Component>()
-        .Field("_slice", &Self::_slice)
-        .Field("_cityRevealWidget", &Self::_cityRevealWidget)
-        .Field("_mapConfig", &Self::_mapConfig)
-        .Field("_okButton", &Self::_okButton);
+        .Field<&Self::_slice>()
+        .Field<&Self::_cityRevealWidget>()
+        .Field<&Self::_mapConfig>()
+        .Field<&Self::_okButton>();
 }
 static void Describe(Engine::TypeBuilder<CityRevealContext>& type) {  // for samples
-    type.Base<StateInfo>().Field("CityID", &CityRevealContext::CityID);
+    type.Base<StateInfo>().Field<&CityRevealContext::CityID>();
 }
 static const Engine::Described<CityRevealContext> cityRevealContextDescription;
 static const Engine::Described<MapCityRevealPopup> mapCityRevealPopupDescription;

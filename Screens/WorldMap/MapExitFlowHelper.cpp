@@ -71,12 +71,12 @@ void MapExitFlowHelper::GoHome() { _mainMenuView->NavigateToHereAnyway(); }
 void Describe(Engine::TypeBuilder<MapExitFlowHelper>& type) {
     using Self = MapExitFlowHelper;
     type.Base<Engine::Component>()
-        .Field("_slice", &Self::_slice)
-        .Field("_startRunEvent", &Self::_startRunEvent)
-        .Field("_closeButton", &Self::_closeButton)
-        .Field("_mainMenuView", &Self::_mainMenuView)
-        .Field("_cityLoadingView", &Self::_cityLoadingView)
-        .Field("_backHandlingEvent", &Self::_backHandlingEvent);
+        .Field<&Self::_slice>()
+        .Field<&Self::_startRunEvent>()
+        .Field<&Self::_closeButton>()
+        .Field<&Self::_mainMenuView>()
+        .Field<&Self::_cityLoadingView>()
+        .Field<&Self::_backHandlingEvent>();
 }
 static const Engine::Described<MapExitFlowHelper> mapExitFlowHelperDescription;
 

@@ -40,10 +40,10 @@ void MapInformationDisplays::FadeTo(float alpha) {
 void Describe(Engine::TypeBuilder<MapInformationDisplays>& type) {
     using Self = MapInformationDisplays;
     type.Base<Engine::Component>()
-        .Field("_timeIndicator", &Self::_timeIndicator)
-        .Field("_canvasGroup", &Self::_canvasGroup, Engine::MayBeNone())
-        .Field("_fadeCurve", &Self::_fadeCurve)
-        .Field("_fadeDuration", &Self::_fadeDuration);
+        .Field<&Self::_timeIndicator>()
+        .Field<&Self::_canvasGroup>(Engine::MayBeNone())
+        .Field<&Self::_fadeCurve>()
+        .Field<&Self::_fadeDuration>();
 }
 static const Engine::Described<MapInformationDisplays> mapInformationDisplaysDescription;
 

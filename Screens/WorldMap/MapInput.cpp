@@ -141,14 +141,12 @@ void MapInput::Pick() {
 }
 
 void Describe(Engine::TypeBuilder<MapInput>& type) {
-    type.Base<Engine::Component>()
-        .Field("_slice", &MapInput::_slice)
-        .Field("_minSwipeDistance", &MapInput::_minSwipeDistance);
+    type.Base<Engine::Component>().Field<&MapInput::_slice>().Field<&MapInput::_minSwipeDistance>();
 }
 static void Describe(Engine::TypeBuilder<MapInteractable>& type) { type.Base<Engine::Component>(); }
 static void Describe(Engine::TypeBuilder<MapClickCatcher>& type) { type.Base<MapInteractable>(); }
 void Describe(Engine::TypeBuilder<MapInteractableCollider>& type) {
-    type.Base<Engine::Component>().Field("_parentInteractable", &MapInteractableCollider::_parentInteractable);
+    type.Base<Engine::Component>().Field<&MapInteractableCollider::_parentInteractable>();
 }
 static const Engine::Described<MapInput> mapInputDescription;
 static const Engine::Described<MapInteractable> mapInteractableDescription;

@@ -57,9 +57,9 @@ void MapInteraction::HandleRelease() {
 
 void Describe(Engine::TypeBuilder<MapInteraction>& type) {
     type.Base<Engine::Component>()
-        .Field("_slice", &MapInteraction::_slice)
-        .Field("_config", &MapInteraction::_config)
-        .Field("_mapInput", &MapInteraction::_mapInput);
+        .Field<&MapInteraction::_slice>()
+        .Field<&MapInteraction::_config>()
+        .Field<&MapInteraction::_mapInput>();
 }
 static const Engine::Described<MapInteraction> mapInteractionDescription;
 

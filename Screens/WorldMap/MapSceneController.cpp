@@ -60,12 +60,12 @@ void OpenWorldMapHelper::OpenWorldMap() {
 void Describe(Engine::TypeBuilder<MapSceneController>& type) {
     using Self = MapSceneController;
     type.Base<Engine::Component>()
-        .Field("_cameraController", &Self::_cameraController)
-        .Field("_3DRoot", &Self::_3DRoot)
-        .Field("_globeRoot", &Self::_globeRoot)
-        .Field("_cityMarkerRoot", &Self::_cityMarkerRoot)
-        .Field("_cityMarker", &Self::_cityMarker)
-        .Field("_mainView", &Self::_mainView);
+        .Field<&Self::_cameraController>()
+        .Field<&Self::_3DRoot>()
+        .Field<&Self::_globeRoot>()
+        .Field<&Self::_cityMarkerRoot>()
+        .Field<&Self::_cityMarker>()
+        .Field<&Self::_mainView>();
 }
 static void Describe(Engine::TypeBuilder<OpenWorldMapHelper>& type) {
     type.Base<Engine::Component>().Operation("OpenWorldMap", &OpenWorldMapHelper::OpenWorldMap);

@@ -101,13 +101,13 @@ void MapScreenSpaceUI::OnLateUpdate() {
 void Describe(Engine::TypeBuilder<MapScreenSpaceUI>& type) {
     using Self = MapScreenSpaceUI;
     type.Base<Engine::Component>()
-        .Field("_mapConfig", &Self::_mapConfig)
-        .Field("_radiusOffset", &Self::_radiusOffset)
-        .Field("_visibleDepth", &Self::_visibleDepth)
-        .Field("_scaleCurve", &Self::_scaleCurve)
-        .Field("_defaultScale", &Self::_defaultScale)
-        .Field("_cityButtonRoot", &Self::_cityButtonRoot)
-        .Field("_cityButton", &Self::_cityButton);
+        .Field<&Self::_mapConfig>()
+        .Field<&Self::_radiusOffset>()
+        .Field<&Self::_visibleDepth>()
+        .Field<&Self::_scaleCurve>()
+        .Field<&Self::_defaultScale>()
+        .Field<&Self::_cityButtonRoot>()
+        .Field<&Self::_cityButton>();
 }
 static const Engine::Described<MapScreenSpaceUI> mapScreenSpaceUIDescription;
 

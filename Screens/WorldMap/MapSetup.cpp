@@ -81,13 +81,13 @@ void MapSetup::RenewCities() {
 void Describe(Engine::TypeBuilder<MapSetup>& type) {
     using Self = MapSetup;
     type.Base<Engine::Component>()
-        .Field("_slice", &Self::_slice)
-        .Field("_foregroundCanvasRect", &Self::_foregroundCanvasRect)
-        .Field("_mapScreenSpaceUI", &Self::_mapScreenSpaceUI)
-        .Field("_mapCityFocused", &Self::_mapCityFocused)
-        .Field("_worldMapDisplayed", &Self::_worldMapDisplayed, Engine::MayBeNone())
-        .Field("_worldMapHidden", &Self::_worldMapHidden, Engine::MayBeNone())
-        .Field("_mapConfig", &Self::_mapConfig);
+        .Field<&Self::_slice>()
+        .Field<&Self::_foregroundCanvasRect>()
+        .Field<&Self::_mapScreenSpaceUI>()
+        .Field<&Self::_mapCityFocused>()
+        .Field<&Self::_worldMapDisplayed>(Engine::MayBeNone())
+        .Field<&Self::_worldMapHidden>(Engine::MayBeNone())
+        .Field<&Self::_mapConfig>();
 }
 static const Engine::Described<MapSetup> mapSetupDescription;
 

@@ -30,7 +30,7 @@ bool MapCityStateHelper::Contains(const Engine::Ref<Engine::SceneObject>& object
 static void Describe(Engine::TypeBuilder<MapCityMarker>& type) { type.Base<Engine::Component>(); }
 static void Describe(Engine::TypeBuilder<MapCityDataEventVariable>& type) { type.Base<Common::EventVariable>(); }
 void Describe(Engine::TypeBuilder<MapCityStateHelper>& type) {
-    type.Field("State", &MapCityStateHelper::State).Field("Elements", &MapCityStateHelper::Elements);
+    type.Field<&MapCityStateHelper::State>().Field<&MapCityStateHelper::Elements>();
 }
 static const Engine::Described<MapCityMarker> mapCityMarkerDescription;
 static const Engine::Described<MapCityDataEventVariable> mapCityDataEventVariableDescription;

@@ -194,24 +194,24 @@ void Describe(Engine::TypeBuilder<WorldMapSlice>& type) {
     using Self = WorldMapSlice;
     const Engine::MayBeNone mayBeNone;
     type.Base<Slice>()
-        .Field("_config", &Self::_config)
-        .Field("_mapInput", &Self::_mapInput)
-        .Field("_mapAutomation", &Self::_mapAutomation)
-        .Field("_mapScreenSpaceUI", &Self::_mapScreenSpaceUI)
-        .Field("_exitFlowHelper", &Self::_exitFlowHelper)
-        .Field("_cityInteractionPopup", &Self::_cityInteractionPopup, mayBeNone)
-        .Field("_cityPanelCarousel", &Self::_cityPanelCarousel, mayBeNone)
-        .Field("_infoDisplays", &Self::_infoDisplays, mayBeNone)
-        .Field("_paginationWidget", &Self::_paginationWidget)
-        .Field("_closeButton", &Self::_closeButton)
-        .Field("_mapCityFocused", &Self::_mapCityFocused)
-        .Field("_cityModeElements", &Self::_cityModeElements, mayBeNone)
-        .Field("_fadeDuration", &Self::_fadeDuration)
-        .Field("_fadeCurve", &Self::_fadeCurve)
-        .Field("_bottomTabs", &Self::_bottomTabs, mayBeNone)
-        .Field("_slideOutCurve", &Self::_slideOutCurve)
-        .Field("_slideOutDuration", &Self::_slideOutDuration)
-        .Field("_slideOffset", &Self::_slideOffset);
+        .Field<&Self::_config>()
+        .Field<&Self::_mapInput>()
+        .Field<&Self::_mapAutomation>()
+        .Field<&Self::_mapScreenSpaceUI>()
+        .Field<&Self::_exitFlowHelper>()
+        .Field<&Self::_cityInteractionPopup>(mayBeNone)
+        .Field<&Self::_cityPanelCarousel>(mayBeNone)
+        .Field<&Self::_infoDisplays>(mayBeNone)
+        .Field<&Self::_paginationWidget>()
+        .Field<&Self::_closeButton>()
+        .Field<&Self::_mapCityFocused>()
+        .Field<&Self::_cityModeElements>(mayBeNone)
+        .Field<&Self::_fadeDuration>()
+        .Field<&Self::_fadeCurve>()
+        .Field<&Self::_bottomTabs>(mayBeNone)
+        .Field<&Self::_slideOutCurve>()
+        .Field<&Self::_slideOutDuration>()
+        .Field<&Self::_slideOffset>();
 }
 static const Engine::Described<WorldMapSlice> worldMapSliceDescription;
 

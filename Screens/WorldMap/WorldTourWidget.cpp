@@ -44,10 +44,10 @@ void WorldTourWidget::RefreshFeaturedCityTimer() {
 
 void Describe(Engine::TypeBuilder<WorldTourWidget>& type) {
     type.Base<Engine::Component>()
-        .Field("_featuredCityTimerElements", &WorldTourWidget::_featuredCityTimerElements)
-        .Field("_featuredCityTimer", &WorldTourWidget::_featuredCityTimer)
-        .Field("_featuredCityName", &WorldTourWidget::_featuredCityName)
-        .Field("_worldMapButton", &WorldTourWidget::_worldMapButton);
+        .Field<&WorldTourWidget::_featuredCityTimerElements>()
+        .Field<&WorldTourWidget::_featuredCityTimer>()
+        .Field<&WorldTourWidget::_featuredCityName>()
+        .Field<&WorldTourWidget::_worldMapButton>();
 }
 static const Engine::Described<WorldTourWidget> worldTourWidgetDescription;
 

@@ -22,12 +22,12 @@ void Gate::OnUpdate() {
 
 void Describe(Engine::TypeBuilder<Gate>& type) {
     type.Base<Engine::Component>()
-        .Field("_reach", &Gate::_reach)
-        .Field("_secondsToOpen", &Gate::_secondsToOpen)
-        .Field("_opened", &Gate::_opened)
-        .Field("_runner", &Gate::_runner)
-        .Field("_next", &Gate::_next)
-        .Field("_neighbours", &Gate::_neighbours)
+        .Field<&Gate::_reach>()
+        .Field<&Gate::_secondsToOpen>()
+        .Field<&Gate::_opened>()
+        .Field<&Gate::_runner>()
+        .Field<&Gate::_next>()
+        .Field<&Gate::_neighbours>()
         .Operation("Open", &Gate::Open)
         .Operation("Close", &Gate::Close);
 }

@@ -32,7 +32,7 @@ protected:
 };
 void Describe(TypeBuilder<Witness>& type) {
     type.Base<Component>()
-        .Field("Struck", &Witness::Struck)
+        .Field<&Witness::Struck>()
         .Operation("Strike", &Witness::Strike)
         .Operation("Hide", &Witness::Hide);
 }
@@ -402,9 +402,7 @@ TEST(Statics, AreFreshInEveryWorld) {
 struct Disordered : Component {
     int a = 0, b = 0;
 };
-void Describe(TypeBuilder<Disordered>& type) {
-    type.Base<Component>().Field("b", &Disordered::b).Field("a", &Disordered::a);
-}
+void Describe(TypeBuilder<Disordered>& type) { type.Base<Component>().Field<&Disordered::b>().Field<&Disordered::a>(); }
 struct InterfaceFirst : IMirrored, Component {
     int Mirror() override { return 0; }
 };

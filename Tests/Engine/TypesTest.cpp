@@ -30,16 +30,10 @@ public:
     std::shared_ptr<Wheel> spare;
     Ref<Component> next;
 };
-void Describe(TypeBuilder<Wheel>& type) { type.Field("radius", &Wheel::radius); }
-void Describe(TypeBuilder<SpareWheel>& type) {
-    type.Base<Wheel>().Implements<IPainted>().Field("mood", &SpareWheel::mood);
-}
+void Describe(TypeBuilder<Wheel>& type) { type.Field<&Wheel::radius>(); }
+void Describe(TypeBuilder<SpareWheel>& type) { type.Base<Wheel>().Implements<IPainted>().Field<&SpareWheel::mood>(); }
 void Describe(TypeBuilder<Cart>& type) {
-    type.Base<Component>()
-        .Field("wheels", &Cart::wheels)
-        .Field("load", &Cart::load)
-        .Field("spare", &Cart::spare)
-        .Field("next", &Cart::next);
+    type.Base<Component>().Field<&Cart::wheels>().Field<&Cart::load>().Field<&Cart::spare>().Field<&Cart::next>();
 }
 const Described<Wheel> wheel;
 const Described<SpareWheel> spareWheel;
@@ -51,7 +45,7 @@ public:
     int heard = 0;
     void Hear() { ++heard; }
 };
-void Describe(TypeBuilder<BellListener>& type) { type.Field("heard", &BellListener::heard); }
+void Describe(TypeBuilder<BellListener>& type) { type.Field<&BellListener::heard>(); }
 const Described<BellListener> bellListener;
 
 TEST(Types, ACopyOwnsItsRecordsListsAndMaps) {

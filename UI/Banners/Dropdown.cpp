@@ -41,15 +41,15 @@ void GenericDropdown::Initialize(std::string_view text) { _labelText->SetText(te
 
 void Describe(Engine::TypeBuilder<Dropdown>& type) {
     type.Base<Engine::Component>()
-        .Field("_soundType", &Dropdown::_soundType)
-        .Field("_dropdownType", &Dropdown::_dropdownType)
-        .Field("_exclusions", &Dropdown::_exclusions)
-        .Field("_exclusiveShow", &Dropdown::_exclusiveShow)
-        .Field("_animation", &Dropdown::_animation)
+        .Field<&Dropdown::_soundType>()
+        .Field<&Dropdown::_dropdownType>()
+        .Field<&Dropdown::_exclusions>()
+        .Field<&Dropdown::_exclusiveShow>()
+        .Field<&Dropdown::_animation>()
         .Operation("OnDropdownHidden", &Dropdown::OnDropdownHidden);
 }
 void Describe(Engine::TypeBuilder<GenericDropdown>& type) {
-    type.Base<Dropdown>().Field("_labelText", &GenericDropdown::_labelText);
+    type.Base<Dropdown>().Field<&GenericDropdown::_labelText>();
 }
 static void Describe(Engine::TypeBuilder<ChallengeDropdown>& type) { type.Base<Dropdown>(); }
 static const Engine::Described<Dropdown> dropdown;

@@ -28,9 +28,9 @@ void DropdownOverrideHelper::OnDisabled() {
 
 void Describe(Engine::TypeBuilder<DropdownOverrideHelper>& type) {
     type.Base<Engine::Component>()
-        .Field("_type", &DropdownOverrideHelper::_type)
-        .Field("_viewConfig", &DropdownOverrideHelper::_viewConfig)
-        .Field("_overrideType", &DropdownOverrideHelper::_overrideType);
+        .Field<&DropdownOverrideHelper::_type>()
+        .Field<&DropdownOverrideHelper::_viewConfig>()
+        .Field<&DropdownOverrideHelper::_overrideType>();
 }
 static const Engine::Described<DropdownOverrideHelper> dropdownOverrideHelper;
 

@@ -135,16 +135,16 @@ void DropdownPanel::Show(DropdownType type, const Fill& fill) {
 void Describe(Engine::TypeBuilder<DropdownPanel>& type) {
     using Engine::MayBeNone;
     type.Base<Engine::Component>()
-        .Field("_dropdownRoot", &DropdownPanel::_dropdownRoot)
-        .Field("_dropdownWidgets", &DropdownPanel::_dropdownWidgets)
-        .Field("_dropdownAllowedEvent", &DropdownPanel::_dropdownAllowedEvent)
-        .Field("_genericDropdownShow", &DropdownPanel::_genericDropdownShow)
-        .Field("_userWarningEvent", &DropdownPanel::_userWarningEvent)
-        .Field("_achievementCompleteEvent", &DropdownPanel::_achievementCompleteEvent)
-        .Field("_connectedToSocialProviderEvent", &DropdownPanel::_connectedToSocialProviderEvent)
-        .Field("_disconnectedFromSocialProviderEvent", &DropdownPanel::_disconnectedFromSocialProviderEvent)
-        .Field("_playNormalDropdownSound", &DropdownPanel::_playNormalDropdownSound, MayBeNone())
-        .Field("_playSpecialDropdownSound", &DropdownPanel::_playSpecialDropdownSound, MayBeNone());
+        .Field<&DropdownPanel::_dropdownRoot>()
+        .Field<&DropdownPanel::_dropdownWidgets>()
+        .Field<&DropdownPanel::_dropdownAllowedEvent>()
+        .Field<&DropdownPanel::_genericDropdownShow>()
+        .Field<&DropdownPanel::_userWarningEvent>()
+        .Field<&DropdownPanel::_achievementCompleteEvent>()
+        .Field<&DropdownPanel::_connectedToSocialProviderEvent>()
+        .Field<&DropdownPanel::_disconnectedFromSocialProviderEvent>()
+        .Field<&DropdownPanel::_playNormalDropdownSound>(MayBeNone())
+        .Field<&DropdownPanel::_playSpecialDropdownSound>(MayBeNone());
 }
 static const Engine::Described<DropdownPanel> dropdownPanel;
 

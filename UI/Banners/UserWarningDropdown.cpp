@@ -21,17 +21,15 @@ void UserWarningDropdown::Initialize(const UserWarning& info) {
 }
 
 static void Describe(Engine::TypeBuilder<UserWarning>& type) {
-    type.Field("Header", &UserWarning::Header)
-        .Field("Description", &UserWarning::Description)
-        .Field("ImageKey", &UserWarning::ImageKey);
+    type.Field<&UserWarning::Header>().Field<&UserWarning::Description>().Field<&UserWarning::ImageKey>();
 }
 void Describe(Engine::TypeBuilder<UserWarningDropdown>& type) {
     type.Base<Dropdown>()
-        .Field("_headerText", &UserWarningDropdown::_headerText)
-        .Field("_descriptionText", &UserWarningDropdown::_descriptionText)
-        .Field("_imageLoader", &UserWarningDropdown::_imageLoader)
-        .Field("_imageContainer", &UserWarningDropdown::_imageContainer)
-        .Field("_pictureWords", &UserWarningDropdown::_pictureWords, Engine::MayBeNone());
+        .Field<&UserWarningDropdown::_headerText>()
+        .Field<&UserWarningDropdown::_descriptionText>()
+        .Field<&UserWarningDropdown::_imageLoader>()
+        .Field<&UserWarningDropdown::_imageContainer>()
+        .Field<&UserWarningDropdown::_pictureWords>(Engine::MayBeNone());
 }
 static const Engine::Described<UserWarning> userWarning;
 static const Engine::Described<UserWarningDropdown> userWarningDropdown;

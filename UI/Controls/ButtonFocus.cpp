@@ -206,9 +206,9 @@ void ButtonFocus::OnLateUpdate() {
 
 void Describe(Engine::TypeBuilder<ButtonFocus>& type) {
     type.Base<Engine::Component>()
-        .Field("_ring", &ButtonFocus::_ring)
-        .Field("_isInPlayVariable", &ButtonFocus::_isInPlayVariable)
-        .Field("_isGamePaused", &ButtonFocus::_isGamePaused);
+        .Field<&ButtonFocus::_ring>()
+        .Field<&ButtonFocus::_isInPlayVariable>()
+        .Field<&ButtonFocus::_isGamePaused>();
 }
 static const Engine::Described<ButtonFocus> buttonFocusDescription;
 

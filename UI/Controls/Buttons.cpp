@@ -129,26 +129,24 @@ void ToggleButton::UpdateVisuals() {
 }
 
 void Describe(Engine::TypeBuilder<QARVOButton>& type) {
-    type.Base<Clickable>()
-        .Field("OnClick", &QARVOButton::OnClick)
-        .Field("_animator", &QARVOButton::_animator, Engine::MayBeNone());
+    type.Base<Clickable>().Field<&QARVOButton::OnClick>().Field<&QARVOButton::_animator>(Engine::MayBeNone());
 }
 void Describe(Engine::TypeBuilder<ToggleButton>& type) {
     type.Base<Clickable>()
-        .Field("OnToggle", &ToggleButton::OnToggle)
-        .Field("OnToggledOn", &ToggleButton::OnToggledOn)
-        .Field("OnToggledOff", &ToggleButton::OnToggledOff)
-        .Field("_initializeOnAwake", &ToggleButton::_initializeOnAwake)
-        .Field("_animator", &ToggleButton::_animator)
-        .Field("_toggleState", &ToggleButton::_toggleState)
+        .Field<&ToggleButton::OnToggle>()
+        .Field<&ToggleButton::OnToggledOn>()
+        .Field<&ToggleButton::OnToggledOff>()
+        .Field<&ToggleButton::_initializeOnAwake>()
+        .Field<&ToggleButton::_animator>()
+        .Field<&ToggleButton::_toggleState>()
         .Operation("Toggle", &ToggleButton::Toggle);
 }
 static void Describe(Engine::TypeBuilder<TextStateButton::State>& type) {
     using State = TextStateButton::State;
-    type.Field("StateType", &State::StateType)
-        .Field("RootVisuals", &State::RootVisuals)
-        .Field("Button", &State::Button, Engine::MayBeNone())
-        .Field("Toggle", &State::Toggle, Engine::MayBeNone());
+    type.Field<&State::StateType>()
+        .Field<&State::RootVisuals>()
+        .Field<&State::Button>(Engine::MayBeNone())
+        .Field<&State::Toggle>(Engine::MayBeNone());
 }
 static const Engine::Described<QARVOButton> qARVOButtonDescription;
 static const Engine::Described<ToggleButton> toggleButtonDescription;

@@ -133,7 +133,7 @@ void Clickable::OnPointerUp(const PointerEvent& event) {
 }
 
 void Describe(Engine::TypeBuilder<Clickable>& type) {
-    type.Base<Engine::Component>().Field("_parentScrollRect", &Clickable::_parentScrollRect, Engine::MayBeNone());
+    type.Base<Engine::Component>().Field<&Clickable::_parentScrollRect>(Engine::MayBeNone());
 }
 static const Engine::Described<Clickable> clickableDescription;
 

@@ -21,13 +21,13 @@ Engine::Routine DelayedAnimationTrigger::TriggerLater(Engine::Ref<Engine::Animat
 }
 
 static void Describe(Engine::TypeBuilder<DelayedTriggerInfo>& type) {
-    type.Field("_delay", &DelayedTriggerInfo::_delay).Field("_triggerName", &DelayedTriggerInfo::_triggerName);
+    type.Field<&DelayedTriggerInfo::_delay>().Field<&DelayedTriggerInfo::_triggerName>();
 }
 void Describe(Engine::TypeBuilder<DelayedAnimationTrigger>& type) {
     type.Base<Engine::Component>()
-        .Field("_eventTrigger", &DelayedAnimationTrigger::_eventTrigger, Engine::MayBeNone())
-        .Field("_animator", &DelayedAnimationTrigger::_animator)
-        .Field("_triggers", &DelayedAnimationTrigger::_triggers)
+        .Field<&DelayedAnimationTrigger::_eventTrigger>(Engine::MayBeNone())
+        .Field<&DelayedAnimationTrigger::_animator>()
+        .Field<&DelayedAnimationTrigger::_triggers>()
         .Operation("DelayedTrigger", &DelayedAnimationTrigger::DelayedTrigger);
 }
 static const Engine::Described<DelayedTriggerInfo> delayedTriggerInfo;

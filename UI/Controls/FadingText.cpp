@@ -28,9 +28,7 @@ void FadingText::SetAlpha(float alpha) {
     _label->SetColor(color);
 }
 
-void Describe(Engine::TypeBuilder<FadingText>& type) {
-    type.Base<Engine::Component>().Field("_label", &FadingText::_label);
-}
+void Describe(Engine::TypeBuilder<FadingText>& type) { type.Base<Engine::Component>().Field<&FadingText::_label>(); }
 static const Engine::Described<FadingText> fadingText;
 
 }  // namespace QARVO::Dunrail

@@ -27,8 +27,8 @@ void IntValueWidget::Show(int value) {
 
 void Describe(Engine::TypeBuilder<IntValueWidget>& type) {
     type.Base<Engine::Component>()
-        .Field("_currencyVariable", &IntValueWidget::_currencyVariable)
-        .Field("_currencyValueText", &IntValueWidget::_currencyValueText)
+        .Field<&IntValueWidget::_currencyVariable>()
+        .Field<&IntValueWidget::_currencyValueText>()
         .Operation("LockText", &IntValueWidget::LockText)
         .Operation("UnlockText", &IntValueWidget::UnlockText);
 }

@@ -36,14 +36,14 @@ void CopyRect::OnUpdate() {
 
 void Describe(Engine::TypeBuilder<CopyTextWidget>& type) {
     type.Base<Engine::Component>()
-        .Field("_referenceText", &CopyTextWidget::_referenceText, Engine::MayBeNone())
-        .Field("_dynamic", &CopyTextWidget::_dynamic);
+        .Field<&CopyTextWidget::_referenceText>(Engine::MayBeNone())
+        .Field<&CopyTextWidget::_dynamic>();
 }
 void Describe(Engine::TypeBuilder<CopyRect>& type) {
     type.Base<Engine::Component>()
-        .Field("_sourceRect", &CopyRect::_sourceRect)
-        .Field("_copyWidth", &CopyRect::_copyWidth)
-        .Field("_copyHeight", &CopyRect::_copyHeight);
+        .Field<&CopyRect::_sourceRect>()
+        .Field<&CopyRect::_copyWidth>()
+        .Field<&CopyRect::_copyHeight>();
 }
 static const Engine::Described<CopyTextWidget> copyTextWidget;
 static const Engine::Described<CopyRect> copyRect;

@@ -118,19 +118,19 @@ void TabController::Show(int index) {
 
 void Describe(Engine::TypeBuilder<RadioGroup>& type) {
     type.Base<Engine::Component>()
-        .Field("OnIndexChosen", &RadioGroup::OnIndexChosen)
-        .Field("_initializeOnAwake", &RadioGroup::_initializeOnAwake)
-        .Field("_silentInitialize", &RadioGroup::_silentInitialize)
-        .Field("_activeStartIndex", &RadioGroup::_activeStartIndex);
+        .Field<&RadioGroup::OnIndexChosen>()
+        .Field<&RadioGroup::_initializeOnAwake>()
+        .Field<&RadioGroup::_silentInitialize>()
+        .Field<&RadioGroup::_activeStartIndex>();
 }
 void Describe(Engine::TypeBuilder<TabController>& type) {
     type.Base<Engine::Component>()
-        .Field("_initializeOnAwake", &TabController::_initializeOnAwake)
-        .Field("_silentInitialize", &TabController::_silentInitialize)
-        .Field("_silentInitializeIndex", &TabController::_silentInitializeIndex)
-        .Field("_displayRoot", &TabController::_displayRoot)
-        .Field("_chacheNonCurrentDisplays", &TabController::_chacheNonCurrentDisplays)
-        .Field("_tabDisplayTemplates", &TabController::_tabDisplayTemplates);
+        .Field<&TabController::_initializeOnAwake>()
+        .Field<&TabController::_silentInitialize>()
+        .Field<&TabController::_silentInitializeIndex>()
+        .Field<&TabController::_displayRoot>()
+        .Field<&TabController::_chacheNonCurrentDisplays>()
+        .Field<&TabController::_tabDisplayTemplates>();
 }
 static const Engine::Described<RadioGroup> radioGroupDescription;
 static const Engine::Described<TabController> tabControllerDescription;

@@ -154,51 +154,51 @@ void StateSwitcher::ValidateTargets() {
 }
 
 void Describe(Engine::TypeBuilder<PlacementState>& type) {
-    type.Field("_target", &PlacementState::_target)
-        .Field("_saved", &PlacementState::_saved)
-        .Field("_savedPosition", &PlacementState::_savedPosition)
-        .Field("_savedRotation", &PlacementState::_savedRotation)
-        .Field("_savedScale", &PlacementState::_savedScale);
+    type.Field<&PlacementState::_target>()
+        .Field<&PlacementState::_saved>()
+        .Field<&PlacementState::_savedPosition>()
+        .Field<&PlacementState::_savedRotation>()
+        .Field<&PlacementState::_savedScale>();
 }
 void Describe(Engine::TypeBuilder<RectangleState>& type) {
     using Self = RectangleState;
-    type.Field("_target", &Self::_target)
-        .Field("_saved", &Self::_saved)
-        .Field("_savedAnchorMin", &Self::_savedAnchorMin)
-        .Field("_savedAnchorMax", &Self::_savedAnchorMax)
-        .Field("_savedAnchored3DPosition", &Self::_savedAnchored3DPosition)
-        .Field("_savedSizeDelta", &Self::_savedSizeDelta)
-        .Field("_savedPivot", &Self::_savedPivot)
-        .Field("_savedLocalRotation", &Self::_savedLocalRotation)
-        .Field("_savedLocalScale", &Self::_savedLocalScale)
-        .Field("_savedSiblingIndex", &Self::_savedSiblingIndex);
+    type.Field<&Self::_target>()
+        .Field<&Self::_saved>()
+        .Field<&Self::_savedAnchorMin>()
+        .Field<&Self::_savedAnchorMax>()
+        .Field<&Self::_savedAnchored3DPosition>()
+        .Field<&Self::_savedSizeDelta>()
+        .Field<&Self::_savedPivot>()
+        .Field<&Self::_savedLocalRotation>()
+        .Field<&Self::_savedLocalScale>()
+        .Field<&Self::_savedSiblingIndex>();
 }
 void Describe(Engine::TypeBuilder<ImageState>& type) {
-    type.Field("_target", &ImageState::_target)
-        .Field("_saved", &ImageState::_saved)
-        .Field("_savedColor", &ImageState::_savedColor)
-        .Field("_savedSprite", &ImageState::_savedSprite, Engine::MayBeNone());
+    type.Field<&ImageState::_target>()
+        .Field<&ImageState::_saved>()
+        .Field<&ImageState::_savedColor>()
+        .Field<&ImageState::_savedSprite>(Engine::MayBeNone());
 }
 void Describe(Engine::TypeBuilder<BaseState>& type) {
-    type.Field("_target", &BaseState::_target)
-        .Field("_saved", &BaseState::_saved)
-        .Field("_stateID", &BaseState::_stateID)
-        .Field("_activeSelf", &BaseState::_activeSelf)
-        .Field("_placementState", &BaseState::_placementState)
-        .Field("_rectangleState", &BaseState::_rectangleState)
-        .Field("_imageState", &BaseState::_imageState);
+    type.Field<&BaseState::_target>()
+        .Field<&BaseState::_saved>()
+        .Field<&BaseState::_stateID>()
+        .Field<&BaseState::_activeSelf>()
+        .Field<&BaseState::_placementState>()
+        .Field<&BaseState::_rectangleState>()
+        .Field<&BaseState::_imageState>();
 }
 void Describe(Engine::TypeBuilder<StateSwitcher::State>& type) {
-    type.Field("_stateName", &StateSwitcher::State::_stateName).Field("_stateID", &StateSwitcher::State::_stateID);
+    type.Field<&StateSwitcher::State::_stateName>().Field<&StateSwitcher::State::_stateID>();
 }
 void Describe(Engine::TypeBuilder<StateSwitcher::StateTarget>& type) {
-    type.Field("_target", &StateSwitcher::StateTarget::_target).Field("_states", &StateSwitcher::StateTarget::_states);
+    type.Field<&StateSwitcher::StateTarget::_target>().Field<&StateSwitcher::StateTarget::_states>();
 }
 void Describe(Engine::TypeBuilder<StateSwitcher>& type) {
     type.Base<Engine::Component>()
-        .Field("_states", &StateSwitcher::_states)
-        .Field("_targets", &StateSwitcher::_targets)
-        .Field("_currentStateID", &StateSwitcher::_currentStateID)
+        .Field<&StateSwitcher::_states>()
+        .Field<&StateSwitcher::_targets>()
+        .Field<&StateSwitcher::_currentStateID>()
         .Operation("SwitchState", &StateSwitcher::SwitchState);
 }
 static const Engine::Described<PlacementState> placementStateDescription;

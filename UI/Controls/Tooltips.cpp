@@ -62,12 +62,10 @@ void TooltipText::Hide() {
 }
 
 void Describe(Engine::TypeBuilder<BaseTooltip>& type) {
-    type.Base<Engine::Component>()
-        .Field("_tooltipText", &BaseTooltip::_tooltipText)
-        .Operation("Hide", &BaseTooltip::Hide);
+    type.Base<Engine::Component>().Field<&BaseTooltip::_tooltipText>().Operation("Hide", &BaseTooltip::Hide);
 }
 void Describe(Engine::TypeBuilder<TooltipText>& type) {
-    type.Base<BaseTooltip>().Field("_timeIndicator", &TooltipText::_timeIndicator, Engine::MayBeNone());
+    type.Base<BaseTooltip>().Field<&TooltipText::_timeIndicator>(Engine::MayBeNone());
 }
 static const Engine::Described<BaseTooltip> baseTooltip;
 static const Engine::Described<TooltipText> tooltipText;

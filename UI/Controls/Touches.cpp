@@ -112,21 +112,19 @@ static void Describe(Engine::TypeBuilder<ClickCatcher>& type) { type.Base<Engine
 void Describe(Engine::TypeBuilder<DetectClickWidget>& type) {
     using Widget = DetectClickWidget;
     type.Base<Engine::Component>()
-        .Field("_referenceCamera", &Widget::_referenceCamera, Engine::MayBeNone())
-        .Field("_useNegativeAreaCheck", &Widget::_useNegativeAreaCheck)
-        .Field("_getCameraFromCanvas", &Widget::_getCameraFromCanvas)
-        .Field("_activateOnTouchDown", &Widget::_activateOnTouchDown)
-        .Field("_noClickArea", &Widget::_noClickArea, Engine::MayBeNone())
-        .Field("_onClick", &Widget::_onClick);
+        .Field<&Widget::_referenceCamera>(Engine::MayBeNone())
+        .Field<&Widget::_useNegativeAreaCheck>()
+        .Field<&Widget::_getCameraFromCanvas>()
+        .Field<&Widget::_activateOnTouchDown>()
+        .Field<&Widget::_noClickArea>(Engine::MayBeNone())
+        .Field<&Widget::_onClick>();
 }
 void Describe(Engine::TypeBuilder<RichTextClickLink>& type) {
     type.Base<Engine::Component>()
-        .Field("_camera", &RichTextClickLink::_camera, Engine::MayBeNone())
-        .Field("_textComponent", &RichTextClickLink::_textComponent, Engine::MayBeNone());
+        .Field<&RichTextClickLink::_camera>(Engine::MayBeNone())
+        .Field<&RichTextClickLink::_textComponent>(Engine::MayBeNone());
 }
-void Describe(Engine::TypeBuilder<KeyButton>& type) {
-    type.Base<Engine::Component>().Field("_keys", &KeyButton::_keys);
-}
+void Describe(Engine::TypeBuilder<KeyButton>& type) { type.Base<Engine::Component>().Field<&KeyButton::_keys>(); }
 static const Engine::Described<HitBox> hitBoxDescription;
 static const Engine::Described<ClickCatcher> clickCatcherDescription;
 static const Engine::Described<DetectClickWidget> detectClickWidgetDescription;

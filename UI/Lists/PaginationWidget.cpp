@@ -77,20 +77,20 @@ void PaginationWidget::AnimatePageTransition(float delta, bool cycle) {
 
 void Describe(Engine::TypeBuilder<PageIndicator>& type) {
     type.Base<Engine::Component>()
-        .Field("OnClicked", &PageIndicator::OnClicked)
-        .Field("_image", &PageIndicator::_image, Engine::MayBeNone())
-        .Field("_canvasGroup", &PageIndicator::_canvasGroup, Engine::MayBeNone())
-        .Field("_currentPageColor", &PageIndicator::_currentPageColor)
-        .Field("_defaultColor", &PageIndicator::_defaultColor)
-        .Field("_noPageSelectedColor", &PageIndicator::_noPageSelectedColor)
+        .Field<&PageIndicator::OnClicked>()
+        .Field<&PageIndicator::_image>(Engine::MayBeNone())
+        .Field<&PageIndicator::_canvasGroup>(Engine::MayBeNone())
+        .Field<&PageIndicator::_currentPageColor>()
+        .Field<&PageIndicator::_defaultColor>()
+        .Field<&PageIndicator::_noPageSelectedColor>()
         .Operation("OnIndicatorClicked", &PageIndicator::OnIndicatorClicked);
 }
 void Describe(Engine::TypeBuilder<PaginationWidget>& type) {
     type.Base<Engine::Component>()
-        .Field("OnPageIndicatorClicked", &PaginationWidget::OnPageIndicatorClicked)
-        .Field("_uiElementSpawner", &PaginationWidget::_uiElementSpawner)
-        .Field("_indicatorTemplate", &PaginationWidget::_indicatorTemplate)
-        .Field("_hideMode", &PaginationWidget::_hideMode);
+        .Field<&PaginationWidget::OnPageIndicatorClicked>()
+        .Field<&PaginationWidget::_uiElementSpawner>()
+        .Field<&PaginationWidget::_indicatorTemplate>()
+        .Field<&PaginationWidget::_hideMode>();
 }
 static const Engine::Described<PageIndicator> indicator;
 static const Engine::Described<PaginationWidget> widget;

@@ -41,9 +41,9 @@ bool ScrollListFrozenElement::IsInside(Engine::Axis axis) const {
 
 void Describe(Engine::TypeBuilder<ScrollListFrozenElement>& type) {
     type.Base<Engine::Component>()
-        .Field("_scrollRect", &ScrollListFrozenElement::_scrollRect)
-        .Field("_frozenElement", &ScrollListFrozenElement::_frozenElement, Engine::MayBeNone())
-        .Field("_mode", &ScrollListFrozenElement::_mode);
+        .Field<&ScrollListFrozenElement::_scrollRect>()
+        .Field<&ScrollListFrozenElement::_frozenElement>(Engine::MayBeNone())
+        .Field<&ScrollListFrozenElement::_mode>();
 }
 static const Engine::Described<ScrollListFrozenElement> described;
 

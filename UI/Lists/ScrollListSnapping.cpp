@@ -87,15 +87,15 @@ float ScrollListSnapping::GetScrollTime(float targetPos, float currentPos) const
 
 void Describe(Engine::TypeBuilder<ScrollListSnapping>& type) {
     type.Base<Engine::Component>()
-        .Field("_scrollListContents", &ScrollListSnapping::_scrollListContents)
-        .Field("_scrollRect", &ScrollListSnapping::_scrollRect)
-        .Field("_scrollDirection", &ScrollListSnapping::_scrollDirection)
-        .Field("_minScrollTime", &ScrollListSnapping::_minScrollTime)
-        .Field("_maxScrollTime", &ScrollListSnapping::_maxScrollTime)
-        .Field("_referenceScrollDistance", &ScrollListSnapping::_referenceScrollDistance)
-        .Field("_scrollEase", &ScrollListSnapping::_scrollEase)
-        .Field("_debug", &ScrollListSnapping::_debug)
-        .Field("_viewPort", &ScrollListSnapping::_viewPort, Engine::MayBeNone());
+        .Field<&ScrollListSnapping::_scrollListContents>()
+        .Field<&ScrollListSnapping::_scrollRect>()
+        .Field<&ScrollListSnapping::_scrollDirection>()
+        .Field<&ScrollListSnapping::_minScrollTime>()
+        .Field<&ScrollListSnapping::_maxScrollTime>()
+        .Field<&ScrollListSnapping::_referenceScrollDistance>()
+        .Field<&ScrollListSnapping::_scrollEase>()
+        .Field<&ScrollListSnapping::_debug>()
+        .Field<&ScrollListSnapping::_viewPort>(Engine::MayBeNone());
 }
 static const Engine::Described<ScrollListSnapping> scrollListSnapping;
 

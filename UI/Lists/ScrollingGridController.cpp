@@ -61,13 +61,13 @@ void ScrollingGridController::BuildElement(UIRecycleScrollingElement& element, i
 
 void Describe(Engine::TypeBuilder<ScrollingGridController>& type) {
     type.Base<Engine::Component>()
-        .Field("_recycleScrolling", &ScrollingGridController::_recycleScrolling)
-        .Field("_elementsRoot", &ScrollingGridController::_elementsRoot)
-        .Field("_emptyCellTemplate", &ScrollingGridController::_emptyCellTemplate)
-        .Field("_maxCellsPerRow", &ScrollingGridController::_maxCellsPerRow)
-        .Field("_minCellsPerRow", &ScrollingGridController::_minCellsPerRow)
-        .Field("_minRows", &ScrollingGridController::_minRows)
-        .Field("_scrollListSnapping", &ScrollingGridController::_scrollListSnapping, Engine::MayBeNone());
+        .Field<&ScrollingGridController::_recycleScrolling>()
+        .Field<&ScrollingGridController::_elementsRoot>()
+        .Field<&ScrollingGridController::_emptyCellTemplate>()
+        .Field<&ScrollingGridController::_maxCellsPerRow>()
+        .Field<&ScrollingGridController::_minCellsPerRow>()
+        .Field<&ScrollingGridController::_minRows>()
+        .Field<&ScrollingGridController::_scrollListSnapping>(Engine::MayBeNone());
 }
 static const Engine::Described<ScrollingGridController> scrollingGridController;
 

@@ -188,22 +188,22 @@ void ScrollingSelectorElement::OnEndDrag(const PointerEvent& event) {
 
 void Describe(Engine::TypeBuilder<ScrollingSelector>& type) {
     type.Base<Engine::Component>()
-        .Field("_scrollRect", &ScrollingSelector::_scrollRect)
-        .Field("_recycleScrolling", &ScrollingSelector::_recycleScrolling)
-        .Field("_elementsRoot", &ScrollingSelector::_elementsRoot)
-        .Field("_entryTemplate", &ScrollingSelector::_entryTemplate)
-        .Field("_selectedElementFrame", &ScrollingSelector::_selectedElementFrame)
-        .Field("_snapVelocityThreshold", &ScrollingSelector::_snapVelocityThreshold)
-        .Field("_snapTime", &ScrollingSelector::_snapTime)
-        .Field("_selectedIndexChanged", &ScrollingSelector::_selectedIndexChanged)
-        .Field("_selectedIndexChangedByUser", &ScrollingSelector::_selectedIndexChangedByUser)
+        .Field<&ScrollingSelector::_scrollRect>()
+        .Field<&ScrollingSelector::_recycleScrolling>()
+        .Field<&ScrollingSelector::_elementsRoot>()
+        .Field<&ScrollingSelector::_entryTemplate>()
+        .Field<&ScrollingSelector::_selectedElementFrame>()
+        .Field<&ScrollingSelector::_snapVelocityThreshold>()
+        .Field<&ScrollingSelector::_snapTime>()
+        .Field<&ScrollingSelector::_selectedIndexChanged>()
+        .Field<&ScrollingSelector::_selectedIndexChangedByUser>()
         .Operation("SelectPrevious", &ScrollingSelector::SelectPrevious)
         .Operation("SelectNext", &ScrollingSelector::SelectNext);
 }
 void Describe(Engine::TypeBuilder<ScrollingSelectorElement>& type) {
     type.Base<UIRecycleScrollingElement>()
-        .Field("_animator", &ScrollingSelectorElement::_animator, Engine::MayBeNone())
-        .Field("_animationBlendParameter", &ScrollingSelectorElement::_animationBlendParameter);
+        .Field<&ScrollingSelectorElement::_animator>(Engine::MayBeNone())
+        .Field<&ScrollingSelectorElement::_animationBlendParameter>();
 }
 static const Engine::Described<ScrollingSelector> selector;
 static const Engine::Described<ScrollingSelectorElement> element;

@@ -21,9 +21,9 @@ void UIElementSpawner::Despawn(Engine::SceneObject& instance) {
 
 void Describe(Engine::TypeBuilder<UIElementSpawner>& type) {
     type.Base<Engine::Component>()
-        .Field("_elementsRoot", &UIElementSpawner::_elementsRoot)
-        .Field("_useSpawnPool", &UIElementSpawner::_useSpawnPool)
-        .Field("_spawnPoolName", &UIElementSpawner::_spawnPoolName);
+        .Field<&UIElementSpawner::_elementsRoot>()
+        .Field<&UIElementSpawner::_useSpawnPool>()
+        .Field<&UIElementSpawner::_spawnPoolName>();
 }
 static const Engine::Described<UIElementSpawner> uIElementSpawner;
 

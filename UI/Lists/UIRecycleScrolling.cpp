@@ -213,21 +213,21 @@ void UIRecycleScrolling::FreeSlot(UIRecycleScrollingSlot& slot, bool reparent) {
 }
 
 void Describe(Engine::TypeBuilder<UIRecycleScrollingElement>& type) {
-    type.Base<Engine::Component>().Field("_layoutElement", &UIRecycleScrollingElement::_layoutElement);
+    type.Base<Engine::Component>().Field<&UIRecycleScrollingElement::_layoutElement>();
 }
 void Describe(Engine::TypeBuilder<UIRecycleScrollingSlot>& type) {
-    type.Base<Engine::Component>().Field("_layoutElement", &UIRecycleScrollingSlot::_layoutElement);
+    type.Base<Engine::Component>().Field<&UIRecycleScrollingSlot::_layoutElement>();
 }
 void Describe(Engine::TypeBuilder<UIRecycleScrolling>& type) {
     using Engine::MayBeNone;
     type.Base<Engine::Component>()
-        .Field("_scrollRect", &UIRecycleScrolling::_scrollRect, MayBeNone())
-        .Field("_updateMode", &UIRecycleScrolling::_updateMode)
-        .Field("_safeZoneArea", &UIRecycleScrolling::_safeZoneArea, MayBeNone())
-        .Field("_doSimpleSafeZoneCheck", &UIRecycleScrolling::_doSimpleSafeZoneCheck)
-        .Field("_elementSpawnPool", &UIRecycleScrolling::_elementSpawnPool, MayBeNone())
-        .Field("_scrollingSlotTemplate", &UIRecycleScrolling::_scrollingSlotTemplate)
-        .Field("_ignoreSafeZone", &UIRecycleScrolling::_ignoreSafeZone);
+        .Field<&UIRecycleScrolling::_scrollRect>(MayBeNone())
+        .Field<&UIRecycleScrolling::_updateMode>()
+        .Field<&UIRecycleScrolling::_safeZoneArea>(MayBeNone())
+        .Field<&UIRecycleScrolling::_doSimpleSafeZoneCheck>()
+        .Field<&UIRecycleScrolling::_elementSpawnPool>(MayBeNone())
+        .Field<&UIRecycleScrolling::_scrollingSlotTemplate>()
+        .Field<&UIRecycleScrolling::_ignoreSafeZone>();
 }
 static const Engine::Described<UIRecycleScrollingElement> uIRecycleScrollingElement;
 static const Engine::Described<UIRecycleScrollingSlot> slot;

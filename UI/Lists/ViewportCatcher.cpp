@@ -25,9 +25,8 @@ void ViewportCatcher::OnUpdate() {
 }
 
 void Describe(Engine::TypeBuilder<ViewportCatcher>& type) {
-    type.Base<Engine::Component>()
-        .Field("_areaToCatchRect", &ViewportCatcher::_areaToCatchRect)
-        .Field("_viewPortRect", &ViewportCatcher::_viewPortRect, Engine::MayBeNone());
+    type.Base<Engine::Component>().Field<&ViewportCatcher::_areaToCatchRect>().Field<&ViewportCatcher::_viewPortRect>(
+        Engine::MayBeNone());
 }
 static const Engine::Described<ViewportCatcher> viewportCatcher;
 

@@ -117,48 +117,47 @@ void ColorReceiver::ApplyColor(std::span<const std::string> colors) const {
 
 void Describe(Engine::TypeBuilder<UIElementColorReceiver>& type) {
     type.Base<Engine::Component>()
-        .Field("_defaultColorSchemaID", &UIElementColorReceiver::_defaultColorSchemaID)
-        .Field("_defaultColorSchemaIndex", &UIElementColorReceiver::_defaultColorSchemaIndex);
+        .Field<&UIElementColorReceiver::_defaultColorSchemaID>()
+        .Field<&UIElementColorReceiver::_defaultColorSchemaIndex>();
 }
 void Describe(Engine::TypeBuilder<StripedBackgroundColorReceiver>& type) {
     using Self = StripedBackgroundColorReceiver;
     const Engine::MayBeNone mayBeNone;
     type.Base<UIElementColorReceiver>()
-        .Field("_outlineBorder", &Self::_outlineBorder, mayBeNone)
-        .Field("_shadowBorder", &Self::_shadowBorder, mayBeNone)
-        .Field("_highlightBorder", &Self::_highlightBorder, mayBeNone)
-        .Field("_baseBg", &Self::_baseBg, mayBeNone)
-        .Field("_gradientBg", &Self::_gradientBg, mayBeNone)
-        .Field("_stripesBg", &Self::_stripesBg)
-        .Field("_stripesFX", &Self::_stripesFX, mayBeNone)
-        .Field("_glowBg", &Self::_glowBg, mayBeNone)
-        .Field("_gradientLeft", &Self::_gradientLeft, mayBeNone)
-        .Field("_gradientRight", &Self::_gradientRight, mayBeNone);
+        .Field<&Self::_outlineBorder>(mayBeNone)
+        .Field<&Self::_shadowBorder>(mayBeNone)
+        .Field<&Self::_highlightBorder>(mayBeNone)
+        .Field<&Self::_baseBg>(mayBeNone)
+        .Field<&Self::_gradientBg>(mayBeNone)
+        .Field<&Self::_stripesBg>()
+        .Field<&Self::_stripesFX>(mayBeNone)
+        .Field<&Self::_glowBg>(mayBeNone)
+        .Field<&Self::_gradientLeft>(mayBeNone)
+        .Field<&Self::_gradientRight>(mayBeNone);
 }
 void Describe(Engine::TypeBuilder<ThumbnailColorReceiver>& type) {
     using Self = ThumbnailColorReceiver;
     const Engine::MayBeNone mayBeNone;
     type.Base<UIElementColorReceiver>()
-        .Field("_baseBg", &Self::_baseBg, mayBeNone)
-        .Field("_glowBg", &Self::_glowBg, mayBeNone)
-        .Field("_gradientBg", &Self::_gradientBg, mayBeNone)
-        .Field("_text", &Self::_text, mayBeNone);
+        .Field<&Self::_baseBg>(mayBeNone)
+        .Field<&Self::_glowBg>(mayBeNone)
+        .Field<&Self::_gradientBg>(mayBeNone)
+        .Field<&Self::_text>(mayBeNone);
 }
 void Describe(Engine::TypeBuilder<ThumbnailsColorReceiver>& type) {
-    type.Base<UIElementColorReceiver>().Field("_thumbnailColorReceivers",
-                                              &ThumbnailsColorReceiver::_thumbnailColorReceivers);
+    type.Base<UIElementColorReceiver>().Field<&ThumbnailsColorReceiver::_thumbnailColorReceivers>();
 }
 void Describe(Engine::TypeBuilder<TimerColorReceiver>& type) {
     using Self = TimerColorReceiver;
     const Engine::MayBeNone mayBeNone;
     type.Base<UIElementColorReceiver>()
-        .Field("_bg", &Self::_bg, mayBeNone)
-        .Field("_animatedImages", &Self::_animatedImages)
-        .Field("_timerText", &Self::_timerText, mayBeNone)
-        .Field("_endsInText", &Self::_endsInText, mayBeNone);
+        .Field<&Self::_bg>(mayBeNone)
+        .Field<&Self::_animatedImages>()
+        .Field<&Self::_timerText>(mayBeNone)
+        .Field<&Self::_endsInText>(mayBeNone);
 }
 static void Describe(Engine::TypeBuilder<ColorReceiver>& type) {
-    type.Field("_colorIndex", &ColorReceiver::_colorIndex).Field("_graphics", &ColorReceiver::_graphics);
+    type.Field<&ColorReceiver::_colorIndex>().Field<&ColorReceiver::_graphics>();
 }
 static const Engine::Described<UIElementColorReceiver> uiElementColorReceiverDescription;
 static const Engine::Described<StripedBackgroundColorReceiver> stripedBackgroundColorReceiverDescription;

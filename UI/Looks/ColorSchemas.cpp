@@ -46,94 +46,87 @@ std::vector<std::string> UIColorSchemaCollection::GetAllSchemaIDs() const {
 }
 
 static void Describe(Engine::TypeBuilder<LabelFontData>& type) {
-    type.Field("TextColor", &LabelFontData::TextColor)
-        .Field("FontMaterial", &LabelFontData::FontMaterial, Engine::MayBeNone());
+    type.Field<&LabelFontData::TextColor>().Field<&LabelFontData::FontMaterial>(Engine::MayBeNone());
 }
 static void Describe(Engine::TypeBuilder<ColorData>&) {}
 static void Describe(Engine::TypeBuilder<StripedBackgroundColorData>& type) {
     using Data = StripedBackgroundColorData;
     type.Base<ColorData>()
-        .Field("Outline", &Data::Outline)
-        .Field("Shadow", &Data::Shadow)
-        .Field("Highlight", &Data::Highlight)
-        .Field("BaseColor", &Data::BaseColor)
-        .Field("GradientTop", &Data::GradientTop)
-        .Field("GradientBottom", &Data::GradientBottom)
-        .Field("Stripes", &Data::Stripes)
-        .Field("Glow", &Data::Glow)
-        .Field("GradientLeft", &Data::GradientLeft)
-        .Field("GradientRight", &Data::GradientRight);
+        .Field<&Data::Outline>()
+        .Field<&Data::Shadow>()
+        .Field<&Data::Highlight>()
+        .Field<&Data::BaseColor>()
+        .Field<&Data::GradientTop>()
+        .Field<&Data::GradientBottom>()
+        .Field<&Data::Stripes>()
+        .Field<&Data::Glow>()
+        .Field<&Data::GradientLeft>()
+        .Field<&Data::GradientRight>();
 }
 static void Describe(Engine::TypeBuilder<ThumbnailColorData>& type) {
     using Data = ThumbnailColorData;
     type.Base<ColorData>()
-        .Field("BaseColor", &Data::BaseColor)
-        .Field("GradientTop", &Data::GradientTop)
-        .Field("GradientBottom", &Data::GradientBottom)
-        .Field("Glow", &Data::Glow)
-        .Field("TextColor", &Data::TextColor)
-        .Field("FontMaterial", &Data::FontMaterial, Engine::MayBeNone());
+        .Field<&Data::BaseColor>()
+        .Field<&Data::GradientTop>()
+        .Field<&Data::GradientBottom>()
+        .Field<&Data::Glow>()
+        .Field<&Data::TextColor>()
+        .Field<&Data::FontMaterial>(Engine::MayBeNone());
 }
 static void Describe(Engine::TypeBuilder<TimerColorData>& type) {
     type.Base<ColorData>()
-        .Field("Background", &TimerColorData::Background)
-        .Field("TimeColor", &TimerColorData::TimeColor)
-        .Field("EndsInTimeColor", &TimerColorData::EndsInTimeColor)
-        .Field("ClockColor", &TimerColorData::ClockColor);
+        .Field<&TimerColorData::Background>()
+        .Field<&TimerColorData::TimeColor>()
+        .Field<&TimerColorData::EndsInTimeColor>()
+        .Field<&TimerColorData::ClockColor>();
 }
 static void Describe(Engine::TypeBuilder<DiscountBadgeColorData>& type) {
-    type.Base<ColorData>()
-        .Field("Background", &DiscountBadgeColorData::Background)
-        .Field("DiscountText", &DiscountBadgeColorData::DiscountText);
+    type.Base<ColorData>().Field<&DiscountBadgeColorData::Background>().Field<&DiscountBadgeColorData::DiscountText>();
 }
 static void Describe(Engine::TypeBuilder<RewardLayoutColorData>& type) {
-    type.Base<ColorData>()
-        .Field("BaseColor", &RewardLayoutColorData::BaseColor)
-        .Field("LabelFontColor", &RewardLayoutColorData::LabelFontColor);
+    type.Base<ColorData>().Field<&RewardLayoutColorData::BaseColor>().Field<&RewardLayoutColorData::LabelFontColor>();
 }
-static void Describe(Engine::TypeBuilder<UIColorSchema>& type) { type.Field("ID", &UIColorSchema::ID); }
+static void Describe(Engine::TypeBuilder<UIColorSchema>& type) { type.Field<&UIColorSchema::ID>(); }
 static void Describe(Engine::TypeBuilder<BasePromoWidgetColorSchema>& type) {
     using Schema = BasePromoWidgetColorSchema;
     type.Base<UIColorSchema>()
-        .Field("Headline", &Schema::Headline)
-        .Field("Description", &Schema::Description)
-        .Field("BackgroundColorsData", &Schema::BackgroundColorsData);
+        .Field<&Schema::Headline>()
+        .Field<&Schema::Description>()
+        .Field<&Schema::BackgroundColorsData>();
 }
 static void Describe(Engine::TypeBuilder<CurrencySaleWidgetColorSchema>& type) {
     using Schema = CurrencySaleWidgetColorSchema;
     type.Base<BasePromoWidgetColorSchema>()
-        .Field("BannerBg", &Schema::BannerBg)
-        .Field("BannerText", &Schema::BannerText)
-        .Field("PurchasedBannerBg", &Schema::PurchasedBannerBg)
-        .Field("PurchasedBannerText", &Schema::PurchasedBannerText)
-        .Field("ProductText", &Schema::ProductText)
-        .Field("DiscountProductText", &Schema::DiscountProductText)
-        .Field("CrossingOut", &Schema::CrossingOut)
-        .Field("HeadlineText", &Schema::HeadlineText)
-        .Field("DescriptionText", &Schema::DescriptionText)
-        .Field("TimerColorData", &Schema::TimerColorData);
+        .Field<&Schema::BannerBg>()
+        .Field<&Schema::BannerText>()
+        .Field<&Schema::PurchasedBannerBg>()
+        .Field<&Schema::PurchasedBannerText>()
+        .Field<&Schema::ProductText>()
+        .Field<&Schema::DiscountProductText>()
+        .Field<&Schema::CrossingOut>()
+        .Field<&Schema::HeadlineText>()
+        .Field<&Schema::DescriptionText>()
+        .Field<&Schema::TimerColorData>();
 }
 static void Describe(Engine::TypeBuilder<PromotionWidgetColorSchema>& type) {
     type.Base<BasePromoWidgetColorSchema>()
-        .Field("DiscountBadgeColorData", &PromotionWidgetColorSchema::DiscountBadgeColorData)
-        .Field("TimerColorData", &PromotionWidgetColorSchema::TimerColorData);
+        .Field<&PromotionWidgetColorSchema::DiscountBadgeColorData>()
+        .Field<&PromotionWidgetColorSchema::TimerColorData>();
 }
 static void Describe(Engine::TypeBuilder<PromotionMixedContentWidgetColorSchema>& type) {
     using Schema = PromotionMixedContentWidgetColorSchema;
-    type.Base<PromotionWidgetColorSchema>()
-        .Field("ThumbnailColorData", &Schema::ThumbnailColorData)
-        .Field("RewardLayoutData", &Schema::RewardLayoutData);
+    type.Base<PromotionWidgetColorSchema>().Field<&Schema::ThumbnailColorData>().Field<&Schema::RewardLayoutData>();
 }
 static void Describe(Engine::TypeBuilder<PromotionSingleItemWidgetColorSchema>& type) {
     using Schema = PromotionSingleItemWidgetColorSchema;
     type.Base<UIColorSchema>()
-        .Field("ProductFontData", &Schema::ProductFontData)
-        .Field("PriceFontData", &Schema::PriceFontData)
-        .Field("BgColorData", &Schema::BgColorData)
-        .Field("PriceRibbonColor", &Schema::PriceRibbonColor)
-        .Field("OwnedBgColorData", &Schema::OwnedBgColorData)
-        .Field("LabelOwnedFontData", &Schema::LabelOwnedFontData)
-        .Field("OwnedRibbonColor", &Schema::OwnedRibbonColor);
+        .Field<&Schema::ProductFontData>()
+        .Field<&Schema::PriceFontData>()
+        .Field<&Schema::BgColorData>()
+        .Field<&Schema::PriceRibbonColor>()
+        .Field<&Schema::OwnedBgColorData>()
+        .Field<&Schema::LabelOwnedFontData>()
+        .Field<&Schema::OwnedRibbonColor>();
 }
 static void Describe(Engine::TypeBuilder<UIColorSchemaGroup>& type) { type.Base<Engine::DataObject>(); }
 template <class S>
@@ -152,10 +145,10 @@ static void Describe(Engine::TypeBuilder<PromotionWidgetSingleItemColorSchemaGro
     type.Base<UIColorSchemaGroupOf<PromotionSingleItemWidgetColorSchema>>();
 }
 void Describe(Engine::TypeBuilder<UIColorSchemaCollection>& type) {
-    type.Base<Engine::DataObject>().Field("_groups", &UIColorSchemaCollection::_groups);
+    type.Base<Engine::DataObject>().Field<&UIColorSchemaCollection::_groups>();
 }
 static void Describe(Engine::TypeBuilder<UIColorSchemaProvider>& type) {
-    type.Base<Engine::Component>().Field("Schemas", &UIColorSchemaProvider::Schemas, Engine::MayBeNone());
+    type.Base<Engine::Component>().Field<&UIColorSchemaProvider::Schemas>(Engine::MayBeNone());
 }
 
 static const Engine::Described<LabelFontData> labelFontDataDescription;

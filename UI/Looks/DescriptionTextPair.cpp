@@ -15,12 +15,12 @@ void DescriptionTextPairContainer::SetTexts(const DescriptionTextPair& textPair)
 }
 
 static void Describe(Engine::TypeBuilder<DescriptionTextPair>& type) {
-    type.Field("MainText", &DescriptionTextPair::MainText).Field("SubText", &DescriptionTextPair::SubText);
+    type.Field<&DescriptionTextPair::MainText>().Field<&DescriptionTextPair::SubText>();
 }
 void Describe(Engine::TypeBuilder<DescriptionTextPairContainer>& type) {
     type.Base<Engine::Component>()
-        .Field("_mainText", &DescriptionTextPairContainer::_mainText)
-        .Field("_subText", &DescriptionTextPairContainer::_subText);
+        .Field<&DescriptionTextPairContainer::_mainText>()
+        .Field<&DescriptionTextPairContainer::_subText>();
 }
 static const Engine::Described<DescriptionTextPair> pair;
 static const Engine::Described<DescriptionTextPairContainer> container;

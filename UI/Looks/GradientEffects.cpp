@@ -81,17 +81,17 @@ void GradientImageEffect::ModifyMesh(MeshBuilder& mesh) {
 
 void Describe(Engine::TypeBuilder<GradientEffect>& type) {
     type.Base<Engine::MeshEffect>()
-        .Field("_startColor", &GradientEffect::_startColor)
-        .Field("_endColor", &GradientEffect::_endColor)
-        .Field("_direction", &GradientEffect::_direction)
-        .Field("_blendColors", &GradientEffect::_blendColors);
+        .Field<&GradientEffect::_startColor>()
+        .Field<&GradientEffect::_endColor>()
+        .Field<&GradientEffect::_direction>()
+        .Field<&GradientEffect::_blendColors>();
 }
 void Describe(Engine::TypeBuilder<GradientImageEffect>& type) {
     type.Base<Engine::MeshEffect>()
-        .Field("_gradientType", &GradientImageEffect::_gradientType)
-        .Field("_blendMode", &GradientImageEffect::_blendMode)
-        .Field("_offset", &GradientImageEffect::_offset)
-        .Field("_effectGradient", &GradientImageEffect::_effectGradient);
+        .Field<&GradientImageEffect::_gradientType>()
+        .Field<&GradientImageEffect::_blendMode>()
+        .Field<&GradientImageEffect::_offset>()
+        .Field<&GradientImageEffect::_effectGradient>();
 }
 static const Engine::Described<GradientEffect> gradientEffect;
 static const Engine::Described<GradientImageEffect> gradientImageEffect;

@@ -17,21 +17,21 @@ Engine::Ref<Engine::Sprite> IconCollection::GetIcon(std::string_view id) const {
 }
 
 void Describe(Engine::TypeBuilder<LayoutCellSize>& type) {
-    type.Field("SizeX", &LayoutCellSize::SizeX).Field("SizeY", &LayoutCellSize::SizeY);
+    type.Field<&LayoutCellSize::SizeX>().Field<&LayoutCellSize::SizeY>();
 }
 void Describe(Engine::TypeBuilder<ItemVisualSet>& type) {
-    type.Field("_icon", &ItemVisualSet::_icon).Field("_menuModel", &ItemVisualSet::_menuModel, Engine::MayBeNone());
+    type.Field<&ItemVisualSet::_icon>().Field<&ItemVisualSet::_menuModel>(Engine::MayBeNone());
 }
 void Describe(Engine::TypeBuilder<IDReferencedItemVisuals>& type) {
     type.Base<Engine::DataObject>()
-        .Field("_id", &IDReferencedItemVisuals::_id)
-        .Field("_itemVisualSet", &IDReferencedItemVisuals::_itemVisualSet);
+        .Field<&IDReferencedItemVisuals::_id>()
+        .Field<&IDReferencedItemVisuals::_itemVisualSet>();
 }
 static void Describe(Engine::TypeBuilder<IDReferencedIcon>& type) {
-    type.Field("Id", &IDReferencedIcon::Id).Field("Icon", &IDReferencedIcon::Icon);
+    type.Field<&IDReferencedIcon::Id>().Field<&IDReferencedIcon::Icon>();
 }
 void Describe(Engine::TypeBuilder<IconCollection>& type) {
-    type.Base<Engine::DataObject>().Field("_icons", &IconCollection::_icons);
+    type.Base<Engine::DataObject>().Field<&IconCollection::_icons>();
 }
 static const Engine::Described<LayoutCellSize> layoutCellSize;
 static const Engine::Described<ItemVisualSet> itemVisualSet;

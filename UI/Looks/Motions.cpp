@@ -24,13 +24,13 @@ void UIShineMaterialModifier::OnUpdate() {
 }
 
 void Describe(Engine::TypeBuilder<UIRotate>& type) {
-    type.Base<Engine::Component>().Field("_degreesPerSecond", &UIRotate::_degreesPerSecond);
+    type.Base<Engine::Component>().Field<&UIRotate::_degreesPerSecond>();
 }
 void Describe(Engine::TypeBuilder<UIShineMaterialModifier>& type) {
     type.Base<Engine::Component>()
-        .Field("Material", &UIShineMaterialModifier::Material, Engine::MayBeNone())
-        .Field("Image", &UIShineMaterialModifier::Image, Engine::MayBeNone())
-        .Field("_progress", &UIShineMaterialModifier::_progress);
+        .Field<&UIShineMaterialModifier::Material>(Engine::MayBeNone())
+        .Field<&UIShineMaterialModifier::Image>(Engine::MayBeNone())
+        .Field<&UIShineMaterialModifier::_progress>();
 }
 static const Engine::Described<UIRotate> uiRotate;
 static const Engine::Described<UIShineMaterialModifier> uiShineMaterialModifier;

@@ -121,11 +121,11 @@ void RenderImage::OnRemoved() {
 void Describe(Engine::TypeBuilder<RenderImage>& type) {
     using Engine::MayBeNone;
     type.Base<Engine::Graphic>()
-        .Field("_camera", &RenderImage::_camera, MayBeNone())
-        .Field("_target", &RenderImage::_target, MayBeNone())
-        .Field("_setDirtyWhenEnabled", &RenderImage::_setDirtyWhenEnabled)
-        .Field("_forceResolution", &RenderImage::_forceResolution)
-        .Field("_renderOneFrame", &RenderImage::_renderOneFrame);
+        .Field<&RenderImage::_camera>(MayBeNone())
+        .Field<&RenderImage::_target>(MayBeNone())
+        .Field<&RenderImage::_setDirtyWhenEnabled>()
+        .Field<&RenderImage::_forceResolution>()
+        .Field<&RenderImage::_renderOneFrame>();
 }
 static const Engine::Described<RenderImage> renderImage;
 

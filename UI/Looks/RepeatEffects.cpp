@@ -78,18 +78,16 @@ void SquareRepeatImageEffect::ModifyMesh(MeshBuilder& mesh) {
         }
 }
 
-void Describe(Engine::TypeBuilder<FlipEffect>& type) {
-    type.Base<Engine::MeshEffect>().Field("_flip", &FlipEffect::_flip);
-}
+void Describe(Engine::TypeBuilder<FlipEffect>& type) { type.Base<Engine::MeshEffect>().Field<&FlipEffect::_flip>(); }
 void Describe(Engine::TypeBuilder<RepeatQuadImageEffect>& type) {
     type.Base<Engine::MeshEffect>()
-        .Field("_offsetX", &RepeatQuadImageEffect::_offsetX)
-        .Field("_offsetY", &RepeatQuadImageEffect::_offsetY)
-        .Field("_amount", &RepeatQuadImageEffect::_amount)
-        .Field("_type", &RepeatQuadImageEffect::_type);
+        .Field<&RepeatQuadImageEffect::_offsetX>()
+        .Field<&RepeatQuadImageEffect::_offsetY>()
+        .Field<&RepeatQuadImageEffect::_amount>()
+        .Field<&RepeatQuadImageEffect::_type>();
 }
 void Describe(Engine::TypeBuilder<SquareRepeatImageEffect>& type) {
-    type.Base<Engine::MeshEffect>().Field("_color", &SquareRepeatImageEffect::_color);
+    type.Base<Engine::MeshEffect>().Field<&SquareRepeatImageEffect::_color>();
 }
 static const Engine::Described<FlipEffect> flipEffect;
 static const Engine::Described<RepeatQuadImageEffect> repeatQuadImageEffect;

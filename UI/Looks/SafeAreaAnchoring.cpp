@@ -40,8 +40,8 @@ void SafeAreaAnchoring::UpdateAnchoring() {
 
 void Describe(Engine::TypeBuilder<SafeAreaAnchoring>& type) {
     type.Base<Engine::Component>()
-        .Field("_verticalAnchoring", &SafeAreaAnchoring::_verticalAnchoring)
-        .Field("_horizontalAnchoring", &SafeAreaAnchoring::_horizontalAnchoring);
+        .Field<&SafeAreaAnchoring::_verticalAnchoring>()
+        .Field<&SafeAreaAnchoring::_horizontalAnchoring>();
 }
 static const Engine::Described<SafeAreaAnchoring> described;
 

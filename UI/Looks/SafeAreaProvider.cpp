@@ -79,15 +79,15 @@ void SafeAreaProvider::OnUpdate() {
 }
 
 static void Describe(Engine::TypeBuilder<SafeAreaProfile>& type) {
-    type.Field("_model", &SafeAreaProfile::_model)
-        .Field("_portraitSafeArea", &SafeAreaProfile::_portraitSafeArea)
-        .Field("_portraitUpsideDownSafeArea", &SafeAreaProfile::_portraitUpsideDownSafeArea);
+    type.Field<&SafeAreaProfile::_model>()
+        .Field<&SafeAreaProfile::_portraitSafeArea>()
+        .Field<&SafeAreaProfile::_portraitUpsideDownSafeArea>();
 }
 void Describe(Engine::TypeBuilder<SafeAreaProfiles>& type) {
-    type.Base<Engine::DataObject>().Field("_profiles", &SafeAreaProfiles::_profiles);
+    type.Base<Engine::DataObject>().Field<&SafeAreaProfiles::_profiles>();
 }
 void Describe(Engine::TypeBuilder<SafeAreaProvider>& type) {
-    type.Base<Engine::Component>().Field("_profiles", &SafeAreaProvider::_profiles, Engine::MayBeNone());
+    type.Base<Engine::Component>().Field<&SafeAreaProvider::_profiles>(Engine::MayBeNone());
 }
 static const Engine::Described<SafeAreaProfile> profile;
 static const Engine::Described<SafeAreaProfiles> profiles;

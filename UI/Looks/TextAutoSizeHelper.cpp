@@ -30,7 +30,7 @@ void TextAutoSizeHelper::SetRapidNumberText(std::string_view textBuffer) {
 }
 
 void Describe(Engine::TypeBuilder<TextAutoSizeHelper>& type) {
-    type.Base<Engine::Component>().Field("_text", &TextAutoSizeHelper::_text);
+    type.Base<Engine::Component>().Field<&TextAutoSizeHelper::_text>();
 }
 static const Engine::Described<TextAutoSizeHelper> textAutoSizeHelper;
 

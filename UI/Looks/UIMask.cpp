@@ -31,12 +31,12 @@ void UIMask::OnPointerClick(const Engine::PointerEvent& event) {
 
 void Describe(Engine::TypeBuilder<UIMask>& type) {
     type.Base<Engine::Component>()
-        .Field("OnClickedInsideMask", &UIMask::OnClickedInsideMask)
-        .Field("OnClickedOutsideMask", &UIMask::OnClickedOutsideMask)
-        .Field("_mask", &UIMask::_mask)
-        .Field("_camera", &UIMask::_camera)
-        .Field("_label", &UIMask::_label, Engine::MayBeNone())
-        .Field("_labelOffset", &UIMask::_labelOffset);
+        .Field<&UIMask::OnClickedInsideMask>()
+        .Field<&UIMask::OnClickedOutsideMask>()
+        .Field<&UIMask::_mask>()
+        .Field<&UIMask::_camera>()
+        .Field<&UIMask::_label>(Engine::MayBeNone())
+        .Field<&UIMask::_labelOffset>();
 }
 static const Engine::Described<UIMask> uIMask;
 

@@ -19,7 +19,7 @@ void WholeColumns::OnRectChanged() {
 }
 
 void Describe(Engine::TypeBuilder<WholeColumns>& type) {
-    type.Base<Engine::Component>().Field("_column", &WholeColumns::_column).Field("_gap", &WholeColumns::_gap);
+    type.Base<Engine::Component>().Field<&WholeColumns::_column>().Field<&WholeColumns::_gap>();
 }
 static const Engine::Described<WholeColumns> wholeColumns;
 

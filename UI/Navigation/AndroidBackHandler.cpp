@@ -75,16 +75,16 @@ void AndroidBackHandler::PrepareAndShowQuitView() {
 }
 
 void Describe(Engine::TypeBuilder<ViewHandling>& type) {
-    type.Field("View", &ViewHandling::View).Field("Handling", &ViewHandling::Handling);
+    type.Field<&ViewHandling::View>().Field<&ViewHandling::Handling>();
 }
 void Describe(Engine::TypeBuilder<AndroidBackHandler>& type) {
     type.Base<Engine::Component>()
-        .Field("_debugGameSettings", &AndroidBackHandler::_debugGameSettings, Engine::MayBeNone())
-        .Field("_playerPausedRunEvent", &AndroidBackHandler::_playerPausedRunEvent)
-        .Field("_backHandlingEvent", &AndroidBackHandler::_backHandlingEvent)
-        .Field("_guiClosePopupEvent", &AndroidBackHandler::_guiClosePopupEvent, Engine::MayBeNone())
-        .Field("_quitAppView", &AndroidBackHandler::_quitAppView)
-        .Field("_backHandlingOverrides", &AndroidBackHandler::_backHandlingOverrides);
+        .Field<&AndroidBackHandler::_debugGameSettings>(Engine::MayBeNone())
+        .Field<&AndroidBackHandler::_playerPausedRunEvent>()
+        .Field<&AndroidBackHandler::_backHandlingEvent>()
+        .Field<&AndroidBackHandler::_guiClosePopupEvent>(Engine::MayBeNone())
+        .Field<&AndroidBackHandler::_quitAppView>()
+        .Field<&AndroidBackHandler::_backHandlingOverrides>();
 }
 static const Engine::Described<ViewHandling> viewHandlingDescription;
 static const Engine::Described<AndroidBackHandler> androidBackHandlerDescription;

@@ -67,22 +67,22 @@ std::string UIDialogWindowHelper::DefaultStayText() { return LocalizationHelper:
 static void Describe(Engine::TypeBuilder<UIDialogWindowStateInfo>& type) {
     using Info = UIDialogWindowStateInfo;
     type.Base<StateInfo>()
-        .Field("DialogWindowType", &Info::DialogWindowType)
-        .Field("ShowCornerCloseButton", &Info::ShowCornerCloseButton)
-        .Field("CornerCloseButtonResult", &Info::CornerCloseButtonResult)
-        .Field("HeaderText", &Info::HeaderText)
-        .Field("ContentText", &Info::ContentText)
-        .Field("PositiveButtonText", &Info::PositiveButtonText)
-        .Field("NegativeButtonText", &Info::NegativeButtonText);
+        .Field<&Info::DialogWindowType>()
+        .Field<&Info::ShowCornerCloseButton>()
+        .Field<&Info::CornerCloseButtonResult>()
+        .Field<&Info::HeaderText>()
+        .Field<&Info::ContentText>()
+        .Field<&Info::PositiveButtonText>()
+        .Field<&Info::NegativeButtonText>();
 }
 void Describe(Engine::TypeBuilder<UIDialogWindow>& type) {
     type.Base<Slice>()
-        .Field("_headerText", &UIDialogWindow::_headerText)
-        .Field("_contentText", &UIDialogWindow::_contentText)
-        .Field("_positiveButtonText", &UIDialogWindow::_positiveButtonText)
-        .Field("_negativeButtonText", &UIDialogWindow::_negativeButtonText)
-        .Field("_cornerCloseButton", &UIDialogWindow::_cornerCloseButton)
-        .Field("_negativeButton", &UIDialogWindow::_negativeButton)
+        .Field<&UIDialogWindow::_headerText>()
+        .Field<&UIDialogWindow::_contentText>()
+        .Field<&UIDialogWindow::_positiveButtonText>()
+        .Field<&UIDialogWindow::_negativeButtonText>()
+        .Field<&UIDialogWindow::_cornerCloseButton>()
+        .Field<&UIDialogWindow::_negativeButton>()
         .Operation("HandleOnClickCornerCloseButton", &UIDialogWindow::HandleOnClickCornerCloseButton)
         .Operation("ReportPositiveResult", &UIDialogWindow::ReportPositiveResult)
         .Operation("ReportNegativeResult", &UIDialogWindow::ReportNegativeResult);

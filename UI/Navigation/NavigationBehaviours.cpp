@@ -11,7 +11,7 @@ void UINavigationGoBackBehaviour::StateEntry() { UIManager::Instance()->Navigati
 using Components::VisualStateMachine::Instance::StateBehaviour;
 
 void Describe(Engine::TypeBuilder<UINavigationBehaviour>& type) {
-    type.Base<StateBehaviour>().Field("_viewConfig", &UINavigationBehaviour::_viewConfig);
+    type.Base<StateBehaviour>().Field<&UINavigationBehaviour::_viewConfig>();
 }
 static void Describe(Engine::TypeBuilder<UINavigationGoBackBehaviour>& type) { type.Base<StateBehaviour>(); }
 static const Engine::Described<UINavigationBehaviour> uiNavigationBehaviourDescription;

@@ -299,14 +299,14 @@ void Navigation::ExecuteNavigation() {
 
 void Describe(Engine::TypeBuilder<NavigationManager>& type) {
     type.Base<Engine::Component>()
-        .Field("_sliceManager", &NavigationManager::_sliceManager)
-        .Field("_interactionBlocker", &NavigationManager::_interactionBlocker)
+        .Field<&NavigationManager::_sliceManager>()
+        .Field<&NavigationManager::_interactionBlocker>()
         .UpdatedAt(-6);  // before the slices that it opens
 }
 void Describe(Engine::TypeBuilder<Navigation>& type) {
     type.Base<Engine::Component>()
-        .Field("_navigationTarget", &Navigation::_navigationTarget, Engine::MayBeNone())
-        .Field("_goBack", &Navigation::_goBack)
+        .Field<&Navigation::_navigationTarget>(Engine::MayBeNone())
+        .Field<&Navigation::_goBack>()
         .Operation("ExecuteNavigation", &Navigation::ExecuteNavigation);
 }
 static const Engine::Described<NavigationManager> navigationManagerDescription;

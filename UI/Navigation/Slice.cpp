@@ -60,16 +60,16 @@ void SliceEventTrigger::OnCreated() {
 
 void Describe(Engine::TypeBuilder<Slice>& type) {
     type.Base<Engine::Component>()
-        .Field("_sliceName", &Slice::_sliceName)
-        .Field("_cacheType", &Slice::_cacheType)
-        .Field("_cameraList", &Slice::_cameraList)
-        .Field("_animationTargets", &Slice::_animationTargets);
+        .Field<&Slice::_sliceName>()
+        .Field<&Slice::_cacheType>()
+        .Field<&Slice::_cameraList>()
+        .Field<&Slice::_animationTargets>();
 }
 static void Describe(Engine::TypeBuilder<SliceEventTrigger::Entry>& type) {
-    type.Field("EventID", &SliceEventTrigger::Entry::EventID).Field("Callback", &SliceEventTrigger::Entry::Callback);
+    type.Field<&SliceEventTrigger::Entry::EventID>().Field<&SliceEventTrigger::Entry::Callback>();
 }
 void Describe(Engine::TypeBuilder<SliceEventTrigger>& type) {
-    type.Base<Engine::Component>().Field("_delegates", &SliceEventTrigger::_delegates);
+    type.Base<Engine::Component>().Field<&SliceEventTrigger::_delegates>();
 }
 static const Engine::Described<Slice> sliceDescription;
 static const Engine::Described<SliceEventTrigger::Entry> sliceEventTriggerEntryDescription;

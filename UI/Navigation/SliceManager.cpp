@@ -241,9 +241,9 @@ void SliceManager::OnUpdate() {
 
 void Describe(Engine::TypeBuilder<SliceManager>& type) {
     type.Base<Engine::Component>()
-        .Field("_sliceRoot", &SliceManager::_sliceRoot)
-        .Field("_renderingDepthStartAt", &SliceManager::_renderingDepthStartAt)
-        .Field("_offsetBetweenSlices", &SliceManager::_offsetBetweenSlices)
+        .Field<&SliceManager::_sliceRoot>()
+        .Field<&SliceManager::_renderingDepthStartAt>()
+        .Field<&SliceManager::_offsetBetweenSlices>()
         .UpdatedAt(-5);  // what was just opened is up to date before it is drawn
 }
 static const Engine::Described<SliceManager> sliceManagerDescription;

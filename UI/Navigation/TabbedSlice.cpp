@@ -78,35 +78,35 @@ void TabSelectionReporter::OnCreated() {
 }
 
 void Describe(Engine::TypeBuilder<TabbedNavigationContext>& type) {
-    type.Base<DefaultNavigationContextBase>().Field("_tabIndex", &TabbedNavigationContext::_tabIndex);
+    type.Base<DefaultNavigationContextBase>().Field<&TabbedNavigationContext::_tabIndex>();
 }
 void Describe(Engine::TypeBuilder<TabbedPanel>& type) {
     type.Base<Engine::Component>()
-        .Field("_ingameNotificationNode", &TabbedPanel::_ingameNotificationNode, Engine::MayBeNone())
-        .Field("_alwaysClearNotifications", &TabbedPanel::_alwaysClearNotifications);
+        .Field<&TabbedPanel::_ingameNotificationNode>(Engine::MayBeNone())
+        .Field<&TabbedPanel::_alwaysClearNotifications>();
 }
 void Describe(Engine::TypeBuilder<TabbedSlice>& type) {
     type.Base<Slice>()
-        .Field("_radioGroup", &TabbedSlice::_radioGroup)
-        .Field("_tabPanels", &TabbedSlice::_tabPanels)
-        .Field("_forceSingleActiveTabOnAwake", &TabbedSlice::_forceSingleActiveTabOnAwake)
-        .Field("_tabSelectedAudioEvent", &TabbedSlice::_tabSelectedAudioEvent, Engine::MayBeNone());
+        .Field<&TabbedSlice::_radioGroup>()
+        .Field<&TabbedSlice::_tabPanels>()
+        .Field<&TabbedSlice::_forceSingleActiveTabOnAwake>()
+        .Field<&TabbedSlice::_tabSelectedAudioEvent>(Engine::MayBeNone());
 }
 void Describe(Engine::TypeBuilder<TabbedNavigation>& type) {
     type.Base<Engine::Component>()
-        .Field("_navigationTarget", &TabbedNavigation::_navigationTarget, Engine::MayBeNone())
-        .Field("_targetTab", &TabbedNavigation::_targetTab)
+        .Field<&TabbedNavigation::_navigationTarget>(Engine::MayBeNone())
+        .Field<&TabbedNavigation::_targetTab>()
         .Operation("ExecuteNavigation", &TabbedNavigation::ExecuteNavigation);
 }
 static void Describe(Engine::TypeBuilder<TabNavigation>& type) {
-    type.Field("Name", &TabNavigation::Name).Field("ViewConfig", &TabNavigation::ViewConfig);
+    type.Field<&TabNavigation::Name>().Field<&TabNavigation::ViewConfig>();
 }
 void Describe(Engine::TypeBuilder<TabSelectionReporter>& type) {
     type.Base<Engine::Component>()
-        .Field("_tabName", &TabSelectionReporter::_tabName)
-        .Field("_toggleButton", &TabSelectionReporter::_toggleButton)
-        .Field("_tabNavigationEvent", &TabSelectionReporter::_tabNavigationEvent)
-        .Field("_viewConfig", &TabSelectionReporter::_viewConfig);
+        .Field<&TabSelectionReporter::_tabName>()
+        .Field<&TabSelectionReporter::_toggleButton>()
+        .Field<&TabSelectionReporter::_tabNavigationEvent>()
+        .Field<&TabSelectionReporter::_viewConfig>();
 }
 static const Engine::Described<TabbedNavigationContext> tabbedNavigationContextDescription;
 static const Engine::Described<TabbedPanel> tabbedPanelDescription;

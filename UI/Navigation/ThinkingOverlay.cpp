@@ -55,9 +55,9 @@ void ThinkingOverlay::SetIsShowing(bool isShowing) {
 
 void Describe(Engine::TypeBuilder<ThinkingOverlay>& type) {
     type.Base<Engine::Component>()
-        .Field("_mainLayer", &ThinkingOverlay::_mainLayer)
-        .Field("_closeLayer", &ThinkingOverlay::_closeLayer)
-        .Field("_updateThinkingOverlayEvent", &ThinkingOverlay::_updateThinkingOverlayEvent);
+        .Field<&ThinkingOverlay::_mainLayer>()
+        .Field<&ThinkingOverlay::_closeLayer>()
+        .Field<&ThinkingOverlay::_updateThinkingOverlayEvent>();
 }
 static const Engine::Described<ThinkingOverlay> thinkingOverlayDescription;
 

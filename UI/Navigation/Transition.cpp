@@ -44,9 +44,9 @@ void Transition::NotifyOnDone() {
 
 void Describe(Engine::TypeBuilder<AnimationTargets>& type) {
     type.Base<Engine::Component>()
-        .Field("_backgroundPanel", &AnimationTargets::_backgroundPanel)
-        .Field("_defaultPanel", &AnimationTargets::_defaultPanel)
-        .Field("_allTargets", &AnimationTargets::_allTargets);
+        .Field<&AnimationTargets::_backgroundPanel>()
+        .Field<&AnimationTargets::_defaultPanel>()
+        .Field<&AnimationTargets::_allTargets>();
 }
 static void Describe(Engine::TypeBuilder<AnimationTargetEvents>& type) {
     type.Base<Engine::Component>()
@@ -54,15 +54,15 @@ static void Describe(Engine::TypeBuilder<AnimationTargetEvents>& type) {
         .Operation("FireAnimateOutDoneEvent", &AnimationTargetEvents::FireAnimateOutDoneEvent);
 }
 void Describe(Engine::TypeBuilder<TransitionConfig>& type) {
-    type.Base<Engine::DataObject>().Field("_offset", &TransitionConfig::_offset);
+    type.Base<Engine::DataObject>().Field<&TransitionConfig::_offset>();
 }
 void Describe(Engine::TypeBuilder<SlicePanel>& type) {
-    type.Base<Engine::Component>().Field("_panelAnimationAssociation", &SlicePanel::_panelAnimationAssociation);
+    type.Base<Engine::Component>().Field<&SlicePanel::_panelAnimationAssociation>();
 }
 void Describe(Engine::TypeBuilder<AnimationPropagator>& type) {
     type.Base<Engine::Component>()
-        .Field("_associatedPanels", &AnimationPropagator::_associatedPanels)
-        .Field("_propagators", &AnimationPropagator::_propagators);
+        .Field<&AnimationPropagator::_associatedPanels>()
+        .Field<&AnimationPropagator::_propagators>();
 }
 static const Engine::Described<AnimationTargets> animationTargetsDescription;
 static const Engine::Described<AnimationTargetEvents> animationTargetEventsDescription;

@@ -229,19 +229,19 @@ Made AnimatorTransitionConfig::GetHideTransition() const {
 
 static void Describe(Engine::TypeBuilder<InstantTransitionConfig>& type) { type.Base<TransitionConfig>(); }
 void Describe(Engine::TypeBuilder<ScriptedTransitionConfig>& type) {
-    type.Base<TransitionConfig>().Field("_time", &ScriptedTransitionConfig::_time);
+    type.Base<TransitionConfig>().Field<&ScriptedTransitionConfig::_time>();
 }
 static void Describe(Engine::TypeBuilder<ScaleTransitionConfig>& type) { type.Base<ScriptedTransitionConfig>(); }
 void Describe(Engine::TypeBuilder<SlideTransitionConfig>& type) {
-    type.Base<ScriptedTransitionConfig>().Field("_slideDirection", &SlideTransitionConfig::_slideDirection);
+    type.Base<ScriptedTransitionConfig>().Field<&SlideTransitionConfig::_slideDirection>();
 }
 void Describe(Engine::TypeBuilder<AnimatorTransitionTrigger>& type) {
-    type.Base<Engine::DataObject>().Field("_trigger", &AnimatorTransitionTrigger::_trigger);
+    type.Base<Engine::DataObject>().Field<&AnimatorTransitionTrigger::_trigger>();
 }
 void Describe(Engine::TypeBuilder<AnimatorTransitionConfig>& type) {
     type.Base<TransitionConfig>()
-        .Field("_inTrigger", &AnimatorTransitionConfig::_inTrigger)
-        .Field("_outTrigger", &AnimatorTransitionConfig::_outTrigger);
+        .Field<&AnimatorTransitionConfig::_inTrigger>()
+        .Field<&AnimatorTransitionConfig::_outTrigger>();
 }
 static const Engine::Described<InstantTransitionConfig> instantTransitionConfigDescription;
 static const Engine::Described<ScriptedTransitionConfig> scriptedTransitionConfigDescription;

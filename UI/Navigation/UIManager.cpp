@@ -43,12 +43,12 @@ void UIManager::SetSavedInHierarchy(bool /*isSaved*/) { SingletonComponent::SetS
 
 void Describe(Engine::TypeBuilder<UIManager>& type) {
     type.Base<Components::Utilities::SingletonComponentBase>()
-        .Field("_startView", &UIManager::_startView, Engine::MayBeNone())
-        .Field("_navigationManager", &UIManager::_navigationManager)
-        .Field("_interactionBlocker", &UIManager::_interactionBlocker)
-        .Field("_schemas", &UIManager::_schemas, Engine::MayBeNone())
-        .Field("_dropdownPanel", &UIManager::_dropdownPanel, Engine::MayBeNone())
-        .Field("_flyingCurrencyController", &UIManager::_flyingCurrencyController, Engine::MayBeNone())
+        .Field<&UIManager::_startView>(Engine::MayBeNone())
+        .Field<&UIManager::_navigationManager>()
+        .Field<&UIManager::_interactionBlocker>()
+        .Field<&UIManager::_schemas>(Engine::MayBeNone())
+        .Field<&UIManager::_dropdownPanel>(Engine::MayBeNone())
+        .Field<&UIManager::_flyingCurrencyController>(Engine::MayBeNone())
         .Operation("StartUISystemsWithView", &UIManager::StartUISystemsWithView)
         .Operation("StartUISystemsSilentWithView", &UIManager::StartUISystemsSilentWithView)
         .Operation("StartUISystems", &UIManager::StartUISystems)

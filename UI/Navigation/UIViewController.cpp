@@ -45,18 +45,18 @@ void Describe(Engine::TypeBuilder<UIViewController>& type) {
     using Self = UIViewController;
     const Engine::MayBeNone mayBeNone;
     type.Base<Engine::DataObject>()
-        .Field("_runStarted", &Self::_runStarted)
-        .Field("_runEnded", &Self::_runEnded)
-        .Field("_playerStartedRevive", &Self::_playerStartedRevive, mayBeNone)  // the countdown shows the run already
-        .Field("_playerPausedRun", &Self::_playerPausedRun)
-        .Field("_gameCountdownStarted", &Self::_gameCountdownStarted)
-        .Field("_homeView", &Self::_homeView)
-        .Field("_homeView_FTUE", &Self::_homeView_FTUE, mayBeNone)
-        .Field("_gameView", &Self::_gameView, mayBeNone)
-        .Field("_pauseView", &Self::_pauseView, mayBeNone)
-        .Field("_tutorialView", &Self::_tutorialView, mayBeNone)
-        .Field("_endGameCelebrationQueue", &Self::_endGameCelebrationQueue)
-        .Field("_tutorialSystem", &Self::_tutorialSystem)
+        .Field<&Self::_runStarted>()
+        .Field<&Self::_runEnded>()
+        .Field<&Self::_playerStartedRevive>(mayBeNone)  // the countdown shows the run already
+        .Field<&Self::_playerPausedRun>()
+        .Field<&Self::_gameCountdownStarted>()
+        .Field<&Self::_homeView>()
+        .Field<&Self::_homeView_FTUE>(mayBeNone)
+        .Field<&Self::_gameView>(mayBeNone)
+        .Field<&Self::_pauseView>(mayBeNone)
+        .Field<&Self::_tutorialView>(mayBeNone)
+        .Field<&Self::_endGameCelebrationQueue>()
+        .Field<&Self::_tutorialSystem>()
         .Operation("EnterHomeScreen", &Self::EnterHomeScreen);
 }
 static const Engine::Described<UIViewController> uIViewControllerDescription;

@@ -39,21 +39,21 @@ static void Describe(Engine::TypeBuilder<StateInfo>&) {}
 static void Describe(Engine::TypeBuilder<SimpleCallbackStateInfo>& type) { type.Base<StateInfo>(); }
 static void Describe(Engine::TypeBuilder<DefaultNavigationContextBase>& type) { type.Base<Engine::DataObject>(); }
 void Describe(Engine::TypeBuilder<SliceConfig>& type) {
-    type.Field("_slice", &SliceConfig::_slice)
-        .Field("_overrideViewShowTransition", &SliceConfig::_overrideViewShowTransition)
-        .Field("_overrideViewHideTransition", &SliceConfig::_overrideViewHideTransition)
-        .Field("_showTransitionConfig", &SliceConfig::_showTransitionConfig, Engine::MayBeNone())
-        .Field("_hideTransitionConfig", &SliceConfig::_hideTransitionConfig, Engine::MayBeNone());
+    type.Field<&SliceConfig::_slice>()
+        .Field<&SliceConfig::_overrideViewShowTransition>()
+        .Field<&SliceConfig::_overrideViewHideTransition>()
+        .Field<&SliceConfig::_showTransitionConfig>(Engine::MayBeNone())
+        .Field<&SliceConfig::_hideTransitionConfig>(Engine::MayBeNone());
 }
 void Describe(Engine::TypeBuilder<ViewConfig>& type) {
     type.Base<Engine::DataObject>()
-        .Field("_occlusion", &ViewConfig::_occlusion)
-        .Field("_hidePrevious", &ViewConfig::_hidePrevious)
-        .Field("_blockInteractionDuringTransition", &ViewConfig::_blockInteractionDuringTransition)
-        .Field("_showTransitionConfig", &ViewConfig::_showTransitionConfig)
-        .Field("_hideTransitionConfig", &ViewConfig::_hideTransitionConfig)
-        .Field("_sliceConfigList", &ViewConfig::_sliceConfigList)
-        .Field("_defaultContexts", &ViewConfig::_defaultContexts)
+        .Field<&ViewConfig::_occlusion>()
+        .Field<&ViewConfig::_hidePrevious>()
+        .Field<&ViewConfig::_blockInteractionDuringTransition>()
+        .Field<&ViewConfig::_showTransitionConfig>()
+        .Field<&ViewConfig::_hideTransitionConfig>()
+        .Field<&ViewConfig::_sliceConfigList>()
+        .Field<&ViewConfig::_defaultContexts>()
         .Operation("NavigateToHere", static_cast<void (ViewConfig::*)()>(&ViewConfig::NavigateToHere))
         .Operation("Open", static_cast<void (ViewConfig::*)()>(&ViewConfig::Open));
 }

@@ -29,30 +29,27 @@ ViewConfigLibrary::View ViewConfigLibrary::GetViewForPopup(std::string_view popu
 }
 
 static void Describe(Engine::TypeBuilder<PopupViewConfigMapping>& type) {
-    type.Field("PopupType", &PopupViewConfigMapping::PopupType)
-        .Field("ViewConfig", &PopupViewConfigMapping::ViewConfig);
+    type.Field<&PopupViewConfigMapping::PopupType>().Field<&PopupViewConfigMapping::ViewConfig>();
 }
 static void Describe(Engine::TypeBuilder<SliceViewConfigMapping>& type) {
-    type.Field("RewardType", &SliceViewConfigMapping::RewardType)
-        .Field("ViewConfig", &SliceViewConfigMapping::ViewConfig);
+    type.Field<&SliceViewConfigMapping::RewardType>().Field<&SliceViewConfigMapping::ViewConfig>();
 }
 static void Describe(Engine::TypeBuilder<ProductViewConfigMapping>& type) {
-    type.Field("ProductType", &ProductViewConfigMapping::ProductType)
-        .Field("ViewConfig", &ProductViewConfigMapping::ViewConfig);
+    type.Field<&ProductViewConfigMapping::ProductType>().Field<&ProductViewConfigMapping::ViewConfig>();
 }
 void Describe(Engine::TypeBuilder<ViewConfigLibrary>& type) {
     type.Base<Engine::DataObject>()
-        .Field("_allViewConfigs", &ViewConfigLibrary::_allViewConfigs)
-        .Field("_popupViewConfigs", &ViewConfigLibrary::_popupViewConfigs)
-        .Field("_sliceViewMapping", &ViewConfigLibrary::_sliceViewMapping)
-        .Field("_inspectViewMapping", &ViewConfigLibrary::_inspectViewMapping);
+        .Field<&ViewConfigLibrary::_allViewConfigs>()
+        .Field<&ViewConfigLibrary::_popupViewConfigs>()
+        .Field<&ViewConfigLibrary::_sliceViewMapping>()
+        .Field<&ViewConfigLibrary::_inspectViewMapping>();
 }
 static void Describe(Engine::TypeBuilder<UISettings>& type) {
-    type.Field("NewViewConfigTargetDirectory", &UISettings::NewViewConfigTargetDirectory)
-        .Field("NewTransitionConfigTargetDirectory", &UISettings::NewTransitionConfigTargetDirectory)
-        .Field("NewAnimatorTransitionTriggerTargetDirectory", &UISettings::NewAnimatorTransitionTriggerTargetDirectory)
-        .Field("SkinnedTemplateAssetSourceDirectory", &UISettings::SkinnedTemplateAssetSourceDirectory)
-        .Field("DefaultNavigationContextTargetDirectory", &UISettings::DefaultNavigationContextTargetDirectory);
+    type.Field<&UISettings::NewViewConfigTargetDirectory>()
+        .Field<&UISettings::NewTransitionConfigTargetDirectory>()
+        .Field<&UISettings::NewAnimatorTransitionTriggerTargetDirectory>()
+        .Field<&UISettings::SkinnedTemplateAssetSourceDirectory>()
+        .Field<&UISettings::DefaultNavigationContextTargetDirectory>();
 }
 static const Engine::Described<PopupViewConfigMapping> popupViewConfigMappingDescription;
 static const Engine::Described<SliceViewConfigMapping> sliceViewConfigMappingDescription;

@@ -28,10 +28,10 @@ void CountdownWidget::Show(int number) {
 
 void Describe(Engine::TypeBuilder<CountdownWidget>& type) {
     type.Base<Engine::Component>()
-        .Field("_labelCountdown", &CountdownWidget::_labelCountdown)
-        .Field("_mainGroup", &CountdownWidget::_mainGroup)
-        .Field("_countdownActive", &CountdownWidget::_countdownActive)
-        .Field("_countdownVariable", &CountdownWidget::_countdownVariable);
+        .Field<&CountdownWidget::_labelCountdown>()
+        .Field<&CountdownWidget::_mainGroup>()
+        .Field<&CountdownWidget::_countdownActive>()
+        .Field<&CountdownWidget::_countdownVariable>();
 }
 static const Engine::Described<CountdownWidget> countdownWidget;
 

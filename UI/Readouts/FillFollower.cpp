@@ -57,9 +57,7 @@ void FillFollower::OnLateUpdate() {
 }
 
 void Describe(Engine::TypeBuilder<FillFollower>& type) {
-    type.Base<Engine::Component>()
-        .Field("_fillImage", &FillFollower::_fillImage)
-        .Field("_fillTip", &FillFollower::_fillTip);
+    type.Base<Engine::Component>().Field<&FillFollower::_fillImage>().Field<&FillFollower::_fillTip>();
 }
 static const Engine::Described<FillFollower> fillFollower;
 

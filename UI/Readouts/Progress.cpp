@@ -52,12 +52,12 @@ void Progress::UpdateVisuals(bool updateImmediate) {
 
 void Describe(Engine::TypeBuilder<Progress>& type) {
     type.Base<Engine::Component>()
-        .Field("_isInitializeOnAwake", &Progress::_isInitializeOnAwake)
-        .Field("_minimumValue", &Progress::_minimumValue)
-        .Field("_maximumValue", &Progress::_maximumValue)
-        .Field("_isWholeNumbers", &Progress::_isWholeNumbers)
-        .Field("_updateVisualsOnValueChanged", &Progress::_updateVisualsOnValueChanged)
-        .Field("_value", &Progress::_value);
+        .Field<&Progress::_isInitializeOnAwake>()
+        .Field<&Progress::_minimumValue>()
+        .Field<&Progress::_maximumValue>()
+        .Field<&Progress::_isWholeNumbers>()
+        .Field<&Progress::_updateVisualsOnValueChanged>()
+        .Field<&Progress::_value>();
 }
 static const Engine::Described<Progress> progress;
 

@@ -79,14 +79,14 @@ void ProgressBar::Redraw() {
 
 void Describe(Engine::TypeBuilder<ProgressBar>& type) {
     type.Base<Progress>()
-        .Field("OnBeginAnimating", &ProgressBar::OnBeginAnimating)
-        .Field("OnDoneAnimating", &ProgressBar::OnDoneAnimating)
-        .Field("Direction", &ProgressBar::Direction)
-        .Field("_fillImage", &ProgressBar::_fillImage)
-        .Field("_rectMask", &ProgressBar::_rectMask, Engine::MayBeNone())
-        .Field("_updateEntireBarTime", &ProgressBar::_updateEntireBarTime)
-        .Field("_updateBarMinimumTime", &ProgressBar::_updateBarMinimumTime)
-        .Field("_updateBarCurve", &ProgressBar::_updateBarCurve);
+        .Field<&ProgressBar::OnBeginAnimating>()
+        .Field<&ProgressBar::OnDoneAnimating>()
+        .Field<&ProgressBar::Direction>()
+        .Field<&ProgressBar::_fillImage>()
+        .Field<&ProgressBar::_rectMask>(Engine::MayBeNone())
+        .Field<&ProgressBar::_updateEntireBarTime>()
+        .Field<&ProgressBar::_updateBarMinimumTime>()
+        .Field<&ProgressBar::_updateBarCurve>();
 }
 static const Engine::Described<ProgressBar> progressBar;
 

@@ -72,25 +72,23 @@ constexpr int PropagatorsOrder = -30, ControllersOrder = -20;
 
 static void Describe(Engine::TypeBuilder<RootPropagator>& type) { type.Base<Engine::Component>(); }
 void Describe(Engine::TypeBuilder<AlphaPropagator>& type) {
-    type.Base<RootPropagator>()
-        .Field("_members", &AlphaPropagator::_members)
-        .Field("Alpha", &AlphaPropagator::Alpha)
-        .UpdatedAt(PropagatorsOrder);
+    type.Base<RootPropagator>().Field<&AlphaPropagator::_members>().Field<&AlphaPropagator::Alpha>().UpdatedAt(
+        PropagatorsOrder);
 }
 void Describe(Engine::TypeBuilder<ScaleRotationPropagator>& type) {
-    type.Base<RootPropagator>().Field("_members", &ScaleRotationPropagator::_members).UpdatedAt(PropagatorsOrder);
+    type.Base<RootPropagator>().Field<&ScaleRotationPropagator::_members>().UpdatedAt(PropagatorsOrder);
 }
 void Describe(Engine::TypeBuilder<NormalizedPositionController>& type) {
     type.Base<Engine::Component>()
-        .Field("_xPositionNormalized", &NormalizedPositionController::_xPositionNormalized)
-        .Field("_yPositionNormalized", &NormalizedPositionController::_yPositionNormalized)
+        .Field<&NormalizedPositionController::_xPositionNormalized>()
+        .Field<&NormalizedPositionController::_yPositionNormalized>()
         .UpdatedAt(ControllersOrder);
 }
 void Describe(Engine::TypeBuilder<NormalizedPositionPropagator>& type) {
     type.Base<RootPropagator>()
-        .Field("_members", &NormalizedPositionPropagator::_members)
-        .Field("XPositionNormalized", &NormalizedPositionPropagator::XPositionNormalized)
-        .Field("YPositionNormalized", &NormalizedPositionPropagator::YPositionNormalized)
+        .Field<&NormalizedPositionPropagator::_members>()
+        .Field<&NormalizedPositionPropagator::XPositionNormalized>()
+        .Field<&NormalizedPositionPropagator::YPositionNormalized>()
         .UpdatedAt(PropagatorsOrder);
 }
 static const Engine::Described<RootPropagator> rootPropagatorDescription;

@@ -114,17 +114,17 @@ void UITimeUpdater::OnUpdate() {
 void Describe(Engine::TypeBuilder<UITimeIndicator>& type) {
     using Engine::MayBeNone;
     type.Base<Engine::Component>()
-        .Field("_backgroundImage", &UITimeIndicator::_backgroundImage, MayBeNone())
-        .Field("_textField", &UITimeIndicator::_textField, MayBeNone())
-        .Field("_localizedText", &UITimeIndicator::_localizedText, MayBeNone())
-        .Field("_prefixKey", &UITimeIndicator::_prefixKey)
-        .Field("_clockImages", &UITimeIndicator::_clockImages);
+        .Field<&UITimeIndicator::_backgroundImage>(MayBeNone())
+        .Field<&UITimeIndicator::_textField>(MayBeNone())
+        .Field<&UITimeIndicator::_localizedText>(MayBeNone())
+        .Field<&UITimeIndicator::_prefixKey>()
+        .Field<&UITimeIndicator::_clockImages>();
 }
 void Describe(Engine::TypeBuilder<UITimeUpdater>& type) {
     type.Base<Engine::Component>()
-        .Field("OnTimeExpired", &UITimeUpdater::OnTimeExpired)
-        .Field("_backgroundImage", &UITimeUpdater::_backgroundImage, Engine::MayBeNone())
-        .Field("_timerText", &UITimeUpdater::_timerText);
+        .Field<&UITimeUpdater::OnTimeExpired>()
+        .Field<&UITimeUpdater::_backgroundImage>(Engine::MayBeNone())
+        .Field<&UITimeUpdater::_timerText>();
 }
 static const Engine::Described<UITimeIndicator> uiTimeIndicator;
 static const Engine::Described<UITimeUpdater> uiTimeUpdater;

@@ -17,32 +17,32 @@ bool Interstitials::IsAdPlacementCapped(std::string_view placement) const {
 }
 
 static void Describe(Engine::TypeBuilder<Rewarded>& type) {
-    type.Field("_requestTimeout", &Rewarded::_requestTimeout)
-        .Field("_adAvailability", &Rewarded::_adAvailability)
-        .Field("_watchDuration", &Rewarded::_watchDuration)
-        .Field("_requestTimeoutProbability", &Rewarded::_requestTimeoutProbability)
-        .Field("_watchFailureRate", &Rewarded::_watchFailureRate)
-        .Field("_requestWaitTime", &Rewarded::_requestWaitTime)
-        .Field("_availabilityChangeDelay", &Rewarded::_availabilityChangeDelay)
-        .Field("_watchFailureType", &Rewarded::_watchFailureType)
-        .Field("_cappedAdPlacement", &Rewarded::_cappedAdPlacement)
-        .Field("_adOpenDelay", &Rewarded::_adOpenDelay);
+    type.Field<&Rewarded::_requestTimeout>()
+        .Field<&Rewarded::_adAvailability>()
+        .Field<&Rewarded::_watchDuration>()
+        .Field<&Rewarded::_requestTimeoutProbability>()
+        .Field<&Rewarded::_watchFailureRate>()
+        .Field<&Rewarded::_requestWaitTime>()
+        .Field<&Rewarded::_availabilityChangeDelay>()
+        .Field<&Rewarded::_watchFailureType>()
+        .Field<&Rewarded::_cappedAdPlacement>()
+        .Field<&Rewarded::_adOpenDelay>();
 }
 static void Describe(Engine::TypeBuilder<Interstitials>& type) {
-    type.Field("_requestTimeout", &Interstitials::_requestTimeout)
-        .Field("_watchDuration", &Interstitials::_watchDuration)
-        .Field("_requestFailureRate", &Interstitials::_requestFailureRate)
-        .Field("_watchFailureRate", &Interstitials::_watchFailureRate)
-        .Field("_requestWaitTime", &Interstitials::_requestWaitTime)
-        .Field("_requestRestartDelay", &Interstitials::_requestRestartDelay)
-        .Field("_cappedAdPlacement", &Interstitials::_cappedAdPlacement);
+    type.Field<&Interstitials::_requestTimeout>()
+        .Field<&Interstitials::_watchDuration>()
+        .Field<&Interstitials::_requestFailureRate>()
+        .Field<&Interstitials::_watchFailureRate>()
+        .Field<&Interstitials::_requestWaitTime>()
+        .Field<&Interstitials::_requestRestartDelay>()
+        .Field<&Interstitials::_cappedAdPlacement>();
 }
 void Describe(Engine::TypeBuilder<EditorAdConfiguration>& type) {
     using Self = EditorAdConfiguration;
     type.Base<AdConfiguration>()
-        .Field("_rewardedAdRequestConfig", &Self::_rewardedAdRequestConfig)
-        .Field("_interstitialRequestConfig", &Self::_interstitialRequestConfig)
-        .Field("_editorAdCanvasSortOrder", &Self::_editorAdCanvasSortOrder);
+        .Field<&Self::_rewardedAdRequestConfig>()
+        .Field<&Self::_interstitialRequestConfig>()
+        .Field<&Self::_editorAdCanvasSortOrder>();
 }
 static const Engine::Described<Rewarded> rewardedRequestConfiguration;
 static const Engine::Described<Interstitials> interstitialRequestConfiguration;

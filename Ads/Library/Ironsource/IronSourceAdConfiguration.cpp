@@ -38,33 +38,32 @@ using Rewarded = IronSourceAdConfiguration::RewardedAdRequestConfiguration;
 using Interstitials = IronSourceAdConfiguration::InterstitialRequestConfiguration;
 
 static void Describe(Engine::TypeBuilder<Rewarded>& type) {
-    type.Field("_requestTimeout", &Rewarded::_requestTimeout)
-        .Field("_availabilityCheckFrequency", &Rewarded::_availabilityCheckFrequency);
+    type.Field<&Rewarded::_requestTimeout>().Field<&Rewarded::_availabilityCheckFrequency>();
 }
 static void Describe(Engine::TypeBuilder<Interstitials>& type) {
-    type.Field("_requestTimeout", &Interstitials::_requestTimeout)
-        .Field("_requestRestartDelay", &Interstitials::_requestRestartDelay)
-        .Field("_availabilityCheckFrequency", &Interstitials::_availabilityCheckFrequency);
+    type.Field<&Interstitials::_requestTimeout>()
+        .Field<&Interstitials::_requestRestartDelay>()
+        .Field<&Interstitials::_availabilityCheckFrequency>();
 }
 void Describe(Engine::TypeBuilder<IronSourceAdConfiguration>& type) {
     using Self = IronSourceAdConfiguration;
     type.Base<AdConfiguration>()
-        .Field("_debug", &Self::_debug)
-        .Field("_validateOnInitialize", &Self::_validateOnInitialize)
-        .Field("_rewardedVideo", &Self::_rewardedVideo)
-        .Field("_interstitials", &Self::_interstitials)
-        .Field("_offerwall", &Self::_offerwall)
-        .Field("_banner", &Self::_banner)
-        .Field("_rewardedAdRequestConfig", &Self::_rewardedAdRequestConfig)
-        .Field("_interstitialRequestConfig", &Self::_interstitialRequestConfig)
-        .Field("_adultAppAgeThreshold", &Self::_adultAppAgeThreshold)
-        .Field("_adultIOSAppKey", &Self::_adultIOSAppKey)
-        .Field("_childIOSAppKey", &Self::_childIOSAppKey)
-        .Field("_adultAndroidAppKey", &Self::_adultAndroidAppKey)
-        .Field("_childAndroidAppKey", &Self::_childAndroidAppKey)
-        .Field("_adultAmazonAppKey", &Self::_adultAmazonAppKey)
-        .Field("_childAmazonAppKey", &Self::_childAmazonAppKey)
-        .Field("_userDataSets", &Self::_userDataSets);
+        .Field<&Self::_debug>()
+        .Field<&Self::_validateOnInitialize>()
+        .Field<&Self::_rewardedVideo>()
+        .Field<&Self::_interstitials>()
+        .Field<&Self::_offerwall>()
+        .Field<&Self::_banner>()
+        .Field<&Self::_rewardedAdRequestConfig>()
+        .Field<&Self::_interstitialRequestConfig>()
+        .Field<&Self::_adultAppAgeThreshold>()
+        .Field<&Self::_adultIOSAppKey>()
+        .Field<&Self::_childIOSAppKey>()
+        .Field<&Self::_adultAndroidAppKey>()
+        .Field<&Self::_childAndroidAppKey>()
+        .Field<&Self::_adultAmazonAppKey>()
+        .Field<&Self::_childAmazonAppKey>()
+        .Field<&Self::_userDataSets>();
 }
 static const Engine::Described<Rewarded> rewarded;
 static const Engine::Described<Interstitials> interstitials;

@@ -18,13 +18,13 @@ void Describe(Engine::TypeBuilder<AnimationClipEventTypeLoader>& type) {
     type.Base<EngineCollections::EngineCollectionOf<AnimationClipEventType>>();
 }
 void Describe(Engine::TypeBuilder<AnimationClipEventEntry>& type) {
-    type.Field("AnimationClipEventType", &AnimationClipEventEntry::AnimationClipEventType)
-        .Field("OnAnimationClipEvent", &AnimationClipEventEntry::OnAnimationClipEvent);
+    type.Field<&AnimationClipEventEntry::AnimationClipEventType>()
+        .Field<&AnimationClipEventEntry::OnAnimationClipEvent>();
 }
 void Describe(Engine::TypeBuilder<AnimationEventsHandler>& type) {
     type.Base<Engine::Component>()
-        .Field("OnAnimationClipEvent", &AnimationEventsHandler::OnAnimationClipEvent)
-        .Field("AnimationClipEventEntries", &AnimationEventsHandler::AnimationClipEventEntries)
+        .Field<&AnimationEventsHandler::OnAnimationClipEvent>()
+        .Field<&AnimationEventsHandler::AnimationClipEventEntries>()
         .Operation("Animator_OnAnimationClipEvent", &AnimationEventsHandler::Animator_OnAnimationClipEvent);
 }
 static const Engine::Described<AnimationClipEventType> eventType;

@@ -46,10 +46,10 @@ void RequiredAttribute::AddConstraint(JsonSchema& objectSchema, const JsonFieldI
 }
 
 void Describe(Engine::TypeBuilder<ValidatedData>& type) {
-    type.Field("DataType", &ValidatedData::DataType).Field("DataAssetName", &ValidatedData::DataAssetName);
+    type.Field<&ValidatedData::DataType>().Field<&ValidatedData::DataAssetName>();
 }
 void Describe(Engine::TypeBuilder<ValidatedDataContainer>& type) {
-    type.Base<Engine::DataObject>().Field("DataSources", &ValidatedDataContainer::DataSources);
+    type.Base<Engine::DataObject>().Field<&ValidatedDataContainer::DataSources>();
 }
 static const Engine::Described<ValidatedData> validatedData;
 static const Engine::Described<ValidatedDataContainer> container;

@@ -204,36 +204,36 @@ void ColorChangingMenuTeleportEffectController::Cleanup() {
 
 void Describe(Engine::TypeBuilder<MenuTeleportEffectController>& type) {
     type.Base<Engine::Component>()
-        .Field("_hoverboardRenderers", &MenuTeleportEffectController::_hoverboardRenderers)
-        .Field("_lookForHoverboardRenderers", &MenuTeleportEffectController::_lookForHoverboardRenderers)
+        .Field<&MenuTeleportEffectController::_hoverboardRenderers>()
+        .Field<&MenuTeleportEffectController::_lookForHoverboardRenderers>()
         .Operation("TeleportStart", &MenuTeleportEffectController::TeleportStart)
         .Operation("TeleportEnd", &MenuTeleportEffectController::TeleportEnd);
 }
 void Describe(Engine::TypeBuilder<DefaultMenuTeleportEffectController>& type) {
     using C = DefaultMenuTeleportEffectController;
     type.Base<MenuTeleportEffectController>()
-        .Field("_teleportFXMaterial", &C::_teleportFXMaterial)
-        .Field("_warpEffect", &C::_warpEffect)
-        .Field("_warpAttachPoint", &C::_warpAttachPoint)
-        .Field("_endModelScale", &C::_endModelScale)
-        .Field("_teleportStartDuration", &C::_teleportStartDuration)
-        .Field("_teleportEndDuration", &C::_teleportEndDuration);
+        .Field<&C::_teleportFXMaterial>()
+        .Field<&C::_warpEffect>()
+        .Field<&C::_warpAttachPoint>()
+        .Field<&C::_endModelScale>()
+        .Field<&C::_teleportStartDuration>()
+        .Field<&C::_teleportEndDuration>();
 }
 void Describe(Engine::TypeBuilder<SimpleWarpsMenuTeleportEffectController>& type) {
     using C = SimpleWarpsMenuTeleportEffectController;
     type.Base<MenuTeleportEffectController>()
-        .Field("_startWarp", &C::_startWarp)
-        .Field("_endWarp", &C::_endWarp)
-        .Field("_warpAttachPoint", &C::_warpAttachPoint)
-        .Field("_scale", &C::_scale)
-        .Field("_teleportEndDuration", &C::_teleportEndDuration);
+        .Field<&C::_startWarp>()
+        .Field<&C::_endWarp>()
+        .Field<&C::_warpAttachPoint>()
+        .Field<&C::_scale>()
+        .Field<&C::_teleportEndDuration>();
 }
 void Describe(Engine::TypeBuilder<ColorChangingMenuTeleportEffectController>& type) {
     using C = ColorChangingMenuTeleportEffectController;
     type.Base<SimpleWarpsMenuTeleportEffectController>()
-        .Field("_colorCount", &C::_colorCount)
-        .Field("_effectRenderers", &C::_effectRenderers)
-        .Field("_offsetInXAxis", &C::_offsetInXAxis);
+        .Field<&C::_colorCount>()
+        .Field<&C::_effectRenderers>()
+        .Field<&C::_offsetInXAxis>();
 }
 static const Engine::Described<MenuTeleportEffectController> menuTeleport;
 static const Engine::Described<DefaultMenuTeleportEffectController> defaultMenuTeleport;

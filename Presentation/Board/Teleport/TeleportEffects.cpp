@@ -244,29 +244,29 @@ void ColorChangingTeleportEffectController::OnLaneChangingStarted(int direction)
 void Describe(Engine::TypeBuilder<DefaultTeleportEffectController>& type) {
     using C = DefaultTeleportEffectController;
     type.Base<TeleportEffectController>()
-        .Field("_teleportFXMaterial", &C::_teleportFXMaterial)
-        .Field("_warpEffect", &C::_warpEffect)
-        .Field("_warpSpeedScale", &C::_warpSpeedScale)
-        .Field("_warpPlayOffset", &C::_warpPlayOffset)
-        .Field("_endModelScale", &C::_endModelScale);
+        .Field<&C::_teleportFXMaterial>()
+        .Field<&C::_warpEffect>()
+        .Field<&C::_warpSpeedScale>()
+        .Field<&C::_warpPlayOffset>()
+        .Field<&C::_endModelScale>();
 }
 void Describe(Engine::TypeBuilder<AnimatedTeleportEffectController>& type) {
     using C = AnimatedTeleportEffectController;
     type.Base<TeleportEffectController>()
-        .Field("_animator", &C::_animator)
-        .Field("_gameSpeedMultiplier", &C::_gameSpeedMultiplier)
-        .Field("_reparentToCharacter", &C::_reparentToCharacter)
-        .Field("_positionOffset", &C::_positionOffset)
-        .Field("_endEffect", &C::_endEffect)
-        .Field("_minAnimationWaitTime", &C::_minAnimationWaitTime)
-        .Field("_endTime", &C::_endTime);
+        .Field<&C::_animator>()
+        .Field<&C::_gameSpeedMultiplier>()
+        .Field<&C::_reparentToCharacter>()
+        .Field<&C::_positionOffset>()
+        .Field<&C::_endEffect>()
+        .Field<&C::_minAnimationWaitTime>()
+        .Field<&C::_endTime>();
 }
 void Describe(Engine::TypeBuilder<ColorChangingTeleportEffectController>& type) {
     using C = ColorChangingTeleportEffectController;
     type.Base<AnimatedTeleportEffectController>()
-        .Field("_colorCount", &C::_colorCount)
-        .Field("_effectRenderers", &C::_effectRenderers)
-        .Field("_offsetInXAxis", &C::_offsetInXAxis);
+        .Field<&C::_colorCount>()
+        .Field<&C::_effectRenderers>()
+        .Field<&C::_offsetInXAxis>();
 }
 static const Engine::Described<DefaultTeleportEffectController> defaultTeleport;
 static const Engine::Described<AnimatedTeleportEffectController> animatedTeleport;

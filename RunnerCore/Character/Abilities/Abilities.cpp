@@ -19,39 +19,39 @@ static const Engine::Described<ACharacterAbility> characterAbility;
 
 void Describe(Engine::TypeBuilder<MovementAbility>& type) {
     type.Base<ACharacterAbility>()
-        .Field("_minSpeed", &MovementAbility::_minSpeed)
-        .Field("_maxSpeed", &MovementAbility::_maxSpeed)
-        .Field("_gravity", &MovementAbility::_gravity)
-        .Field("_gravityMultiplier", &MovementAbility::_gravityMultiplier);
+        .Field<&MovementAbility::_minSpeed>()
+        .Field<&MovementAbility::_maxSpeed>()
+        .Field<&MovementAbility::_gravity>()
+        .Field<&MovementAbility::_gravityMultiplier>();
 }
 static const Engine::Described<MovementAbility> movementAbility;
 
 void Describe(Engine::TypeBuilder<JumpAbility>& type) {
     type.Base<ACharacterAbility>()
-        .Field("_jumpLimit", &JumpAbility::_jumpLimit)
-        .Field("_jumpHeight", &JumpAbility::_jumpHeight)
-        .Field("_jumpHeightMultiplier", &JumpAbility::_jumpHeightMultiplier)
-        .Field("_airJumpHeight", &JumpAbility::_airJumpHeight)
-        .Field("_jumpCurveOverride", &JumpAbility::_jumpCurveOverride);
+        .Field<&JumpAbility::_jumpLimit>()
+        .Field<&JumpAbility::_jumpHeight>()
+        .Field<&JumpAbility::_jumpHeightMultiplier>()
+        .Field<&JumpAbility::_airJumpHeight>()
+        .Field<&JumpAbility::_jumpCurveOverride>();
 }
 static const Engine::Described<JumpAbility> jumpAbility;
 
 void Describe(Engine::TypeBuilder<LaneChangeAbility>& type) {
-    type.Base<ACharacterAbility>().Field("_laneChangingDuration", &LaneChangeAbility::_laneChangingDuration);
+    type.Base<ACharacterAbility>().Field<&LaneChangeAbility::_laneChangingDuration>();
 }
 static const Engine::Described<LaneChangeAbility> laneChangeAbility;
 
 void Describe(Engine::TypeBuilder<CollisionAbility>& type) {
     type.Base<ACharacterAbility>()
-        .Field("_colliderHeight", &CollisionAbility::_colliderHeight)
-        .Field("_colliderHeightMultiplier", &CollisionAbility::_colliderHeightMultiplier)
-        .Field("_noLowerCollision", &CollisionAbility::_noLowerCollision)
-        .Field("_noCornerCollision", &CollisionAbility::_noCornerCollision);
+        .Field<&CollisionAbility::_colliderHeight>()
+        .Field<&CollisionAbility::_colliderHeightMultiplier>()
+        .Field<&CollisionAbility::_noLowerCollision>()
+        .Field<&CollisionAbility::_noCornerCollision>();
 }
 static const Engine::Described<CollisionAbility> collisionAbility;
 
 void Describe(Engine::TypeBuilder<RollAbility>& type) {
-    type.Base<ACharacterAbility>().Field("_diveSpeed", &RollAbility::_diveSpeed);
+    type.Base<ACharacterAbility>().Field<&RollAbility::_diveSpeed>();
 }
 static const Engine::Described<RollAbility> rollAbility;
 

@@ -128,8 +128,8 @@ float CharacterMotorAbilities::RollDuration() const { return _config->RollDurati
 
 void Describe(Engine::TypeBuilder<CharacterMotorAbilities>& type) {
     type.Base<Engine::Component>()
-        .Field("_shrinkAbility", &CharacterMotorAbilities::_shrinkAbility)
-        .Field("_fastDiveAbility", &CharacterMotorAbilities::_fastDiveAbility);
+        .Field<&CharacterMotorAbilities::_shrinkAbility>()
+        .Field<&CharacterMotorAbilities::_fastDiveAbility>();
 }
 static const Engine::Described<CharacterMotorAbilities> characterMotorAbilities;
 

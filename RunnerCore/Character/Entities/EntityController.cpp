@@ -68,12 +68,12 @@ void EntityController::ConvertToType(const Engine::Ref<EntityType>& newType) {
 void Describe(Engine::TypeBuilder<EntityController>& type) {
     using E = EntityController;
     type.Base<Engine::Component>()
-        .Field("OnSpawning", &E::OnSpawning)
-        .Field("OnSpawned", &E::OnSpawned)
-        .Field("OnDespawning", &E::OnDespawning)
-        .Field("OnDespawned", &E::OnDespawned)
-        .Field("OnEntityTypeChanged", &E::OnEntityTypeChanged)
-        .Field("_validConversionTypes", &E::_validConversionTypes);
+        .Field<&E::OnSpawning>()
+        .Field<&E::OnSpawned>()
+        .Field<&E::OnDespawning>()
+        .Field<&E::OnDespawned>()
+        .Field<&E::OnEntityTypeChanged>()
+        .Field<&E::_validConversionTypes>();
 }
 static const Engine::Described<EntityController> entityController;
 

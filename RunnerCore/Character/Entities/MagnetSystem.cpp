@@ -24,9 +24,7 @@ void MagneticEntity::Magnetize(Engine::Transform& target) {
     _magnetSystem->AddMagneticEntity(*this);
 }
 void Describe(Engine::TypeBuilder<MagneticEntity>& type) {
-    type.Base<Engine::Component>()
-        .Field("OnMagnetized", &MagneticEntity::OnMagnetized)
-        .Field("_magnetSystem", &MagneticEntity::_magnetSystem);
+    type.Base<Engine::Component>().Field<&MagneticEntity::OnMagnetized>().Field<&MagneticEntity::_magnetSystem>();
 }
 static const Engine::Described<MagneticEntity> magneticEntity;
 
@@ -50,9 +48,7 @@ void MagnetSystem::FindMagneticEntities(Engine::Vec3 position, float radius,
                 results.push_back(entity);
 }
 void Describe(Engine::TypeBuilder<MagnetSystem>& type) {
-    type.Base<Common::DataAssetSystem>()
-        .Field("_relativeSpeedBoost", &MagnetSystem::_relativeSpeedBoost)
-        .Field("_minSpeed", &MagnetSystem::_minSpeed);
+    type.Base<Common::DataAssetSystem>().Field<&MagnetSystem::_relativeSpeedBoost>().Field<&MagnetSystem::_minSpeed>();
 }
 static const Engine::Described<MagnetSystem> magnetSystem;
 

@@ -54,11 +54,11 @@ void CharacterInputController::OnUpdate() {
 void Describe(Engine::TypeBuilder<CharacterInputController>& type) {
     type.Base<Engine::Component>()
         .UpdatedAt(-30)  // after the gestures, before the run
-        .Field("_motor", &CharacterInputController::_motor)
-        .Field("_moveCounter", &CharacterInputController::_moveCounter)
-        .Field("_doubleTapEvent", &CharacterInputController::_doubleTapEvent)
-        .Field("_runPaused", &CharacterInputController::_runPaused)
-        .Field("_isAlive", &CharacterInputController::_isAlive);
+        .Field<&CharacterInputController::_motor>()
+        .Field<&CharacterInputController::_moveCounter>()
+        .Field<&CharacterInputController::_doubleTapEvent>()
+        .Field<&CharacterInputController::_runPaused>()
+        .Field<&CharacterInputController::_isAlive>();
 }
 static const Engine::Described<CharacterInputController> characterInputController;
 

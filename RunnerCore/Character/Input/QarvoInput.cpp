@@ -98,15 +98,14 @@ void QarvoInput::Tap() {
 }
 
 void Describe(Engine::TypeBuilder<QarvoInput::InputInfo>& type) {
-    type.Field("distanceMin", &QarvoInput::InputInfo::distanceMin)
-        .Field("doubleTapDuration", &QarvoInput::InputInfo::doubleTapDuration);
+    type.Field<&QarvoInput::InputInfo::distanceMin>().Field<&QarvoInput::InputInfo::doubleTapDuration>();
 }
 static const Engine::Described<QarvoInput::InputInfo> inputInfo;
 void Describe(Engine::TypeBuilder<QarvoInput>& type) {
     type.Base<Engine::Component>()
         .CreatedAt(QarvoInput::CreationOrder)
         .UpdatedAt(-40)  // a swipe moves the runner in the frame in which it is made
-        .Field("_swipeInfo", &QarvoInput::_swipeInfo);
+        .Field<&QarvoInput::_swipeInfo>();
 }
 static const Engine::Described<QarvoInput> qarvoInput;
 
@@ -123,9 +122,7 @@ void QarvoInputHandler::OnDisabled() {
     QarvoInput::Instance()->OnDoubleTap.Remove({&OnDoubleTap, &Engine::Event<>::Raise});
 }
 void Describe(Engine::TypeBuilder<QarvoInputHandler>& type) {
-    type.Base<Engine::Component>()
-        .Field("OnSwipe", &QarvoInputHandler::OnSwipe)
-        .Field("OnDoubleTap", &QarvoInputHandler::OnDoubleTap);
+    type.Base<Engine::Component>().Field<&QarvoInputHandler::OnSwipe>().Field<&QarvoInputHandler::OnDoubleTap>();
 }
 static const Engine::Described<QarvoInputHandler> qarvoInputHandler;
 

@@ -166,9 +166,9 @@ void CharacterCollision::SetSideImpactDepth(float hitZ, float sizeZ, float minZ,
 
 void Describe(TypeBuilder<CharacterCollision>& type) {
     type.Base<Component>()
-        .Field("_motor", &CharacterCollision::_motor)
-        .Field("_config", &CharacterCollision::_config)
-        .Field("_controller", &CharacterCollision::_controller);
+        .Field<&CharacterCollision::_motor>()
+        .Field<&CharacterCollision::_config>()
+        .Field<&CharacterCollision::_controller>();
 }
 static const Described<CharacterCollision> characterCollision;
 

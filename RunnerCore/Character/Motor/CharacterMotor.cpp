@@ -505,12 +505,12 @@ void CharacterMotor::UpdateCollision() {
 
 void Describe(TypeBuilder<CharacterMotor>& type) {
     type.Base<Component>()
-        .Field("_config", &CharacterMotor::_config)
-        .Field("_events", &CharacterMotor::_events)
-        .Field("_abilities", &CharacterMotor::_abilities)
-        .Field("_collision", &CharacterMotor::_collision)
-        .Field("_controller", &CharacterMotor::_controller)
-        .Field("_tutorialSystem", &CharacterMotor::_tutorialSystem);
+        .Field<&CharacterMotor::_config>()
+        .Field<&CharacterMotor::_events>()
+        .Field<&CharacterMotor::_abilities>()
+        .Field<&CharacterMotor::_collision>()
+        .Field<&CharacterMotor::_controller>()
+        .Field<&CharacterMotor::_tutorialSystem>();
 }
 static const Described<CharacterMotor> characterMotor;
 

@@ -6,23 +6,23 @@ namespace QARVO::RunnerCore::Character {
 
 void Describe(Engine::TypeBuilder<CharacterMotorEvents>& type) {
     type.Base<Engine::Component>()
-        .Field("OnLand", &CharacterMotorEvents::OnLand)
-        .Field("OnJumpStarted", &CharacterMotorEvents::OnJumpStarted)
-        .Field("OnRollStarted", &CharacterMotorEvents::OnRollStarted)
-        .Field("OnRollFinished", &CharacterMotorEvents::OnRollFinished)
-        .Field("OnFallStarted", &CharacterMotorEvents::OnFallStarted)
-        .Field("OnLaneChangeStarted", &CharacterMotorEvents::OnLaneChangeStarted)
-        .Field("OnLaneChangeFinished", &CharacterMotorEvents::OnLaneChangeFinished)
-        .Field("OnDiveStarted", &CharacterMotorEvents::OnDiveStarted)
-        .Field("OnTeleportingStarted", &CharacterMotorEvents::OnTeleportingStarted)
-        .Field("OnTeleportingFinished", &CharacterMotorEvents::OnTeleportingFinished)
-        .Field("OnFlightStarted", &CharacterMotorEvents::OnFlightStarted)
-        .Field("OnFlightFinished", &CharacterMotorEvents::OnFlightFinished)
-        .Field("OnLaneChangeFrontalImpact", &CharacterMotorEvents::OnLaneChangeFrontalImpact)
-        .Field("OnFrontalImpact", &CharacterMotorEvents::OnFrontalImpact)
-        .Field("OnLowerImpact", &CharacterMotorEvents::OnLowerImpact)
-        .Field("OnUpperImpact", &CharacterMotorEvents::OnUpperImpact)
-        .Field("OnSideImpact", &CharacterMotorEvents::OnSideImpact);
+        .Field<&CharacterMotorEvents::OnLand>()
+        .Field<&CharacterMotorEvents::OnJumpStarted>()
+        .Field<&CharacterMotorEvents::OnRollStarted>()
+        .Field<&CharacterMotorEvents::OnRollFinished>()
+        .Field<&CharacterMotorEvents::OnFallStarted>()
+        .Field<&CharacterMotorEvents::OnLaneChangeStarted>()
+        .Field<&CharacterMotorEvents::OnLaneChangeFinished>()
+        .Field<&CharacterMotorEvents::OnDiveStarted>()
+        .Field<&CharacterMotorEvents::OnTeleportingStarted>()
+        .Field<&CharacterMotorEvents::OnTeleportingFinished>()
+        .Field<&CharacterMotorEvents::OnFlightStarted>()
+        .Field<&CharacterMotorEvents::OnFlightFinished>()
+        .Field<&CharacterMotorEvents::OnLaneChangeFrontalImpact>()
+        .Field<&CharacterMotorEvents::OnFrontalImpact>()
+        .Field<&CharacterMotorEvents::OnLowerImpact>()
+        .Field<&CharacterMotorEvents::OnUpperImpact>()
+        .Field<&CharacterMotorEvents::OnSideImpact>();
 }
 static const Engine::Described<CharacterMotorEvents> characterMotorEvents;
 

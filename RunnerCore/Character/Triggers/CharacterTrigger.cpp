@@ -78,18 +78,16 @@ void CharacterTrigger::OnTriggerExit(Collider& other) {
 }
 
 void Describe(TypeBuilder<TriggerBase>& type) {
-    type.Base<Component>()
-        .Field("OnCharacterEnter", &TriggerBase::OnCharacterEnter)
-        .Field("OnCharacterExit", &TriggerBase::OnCharacterExit);
+    type.Base<Component>().Field<&TriggerBase::OnCharacterEnter>().Field<&TriggerBase::OnCharacterExit>();
 }
 static const Described<TriggerBase> triggerBase;
 
 void Describe(TypeBuilder<CharacterTrigger>& type) {
     type.Base<TriggerBase>()
-        .Field("DetectCollisions", &CharacterTrigger::DetectCollisions)
-        .Field("_colliderType", &CharacterTrigger::_colliderType)
-        .Field("_triggerOnce", &CharacterTrigger::_triggerOnce)
-        .Field("_forceComplete", &CharacterTrigger::_forceComplete);
+        .Field<&CharacterTrigger::DetectCollisions>()
+        .Field<&CharacterTrigger::_colliderType>()
+        .Field<&CharacterTrigger::_triggerOnce>()
+        .Field<&CharacterTrigger::_forceComplete>();
 }
 static const Described<CharacterTrigger> characterTrigger;
 
@@ -104,9 +102,7 @@ void ProximityTrigger::OnTriggerEnter(Collider& other) {
     if (const auto motor = MotorOf(other))
         OnCharacterEnter.Raise(motor);
 }
-void Describe(TypeBuilder<ProximityTrigger>& type) {
-    type.Base<TriggerBase>().Field("_distance", &ProximityTrigger::_distance);
-}
+void Describe(TypeBuilder<ProximityTrigger>& type) { type.Base<TriggerBase>().Field<&ProximityTrigger::_distance>(); }
 static const Described<ProximityTrigger> proximityTrigger;
 
 // SpeedTrigger
@@ -117,10 +113,10 @@ void SpeedTrigger::HandleEnter(Ref<CharacterMotor> motor) {
 }
 void Describe(TypeBuilder<SpeedTrigger>& type) {
     type.Base<Component>()
-        .Field("_trigger", &SpeedTrigger::_trigger)
-        .Field("_additiveAmount", &SpeedTrigger::_additiveAmount)
-        .Field("_multiplerAmount", &SpeedTrigger::_multiplerAmount)
-        .Field("_boostDuration", &SpeedTrigger::_boostDuration);
+        .Field<&SpeedTrigger::_trigger>()
+        .Field<&SpeedTrigger::_additiveAmount>()
+        .Field<&SpeedTrigger::_multiplerAmount>()
+        .Field<&SpeedTrigger::_boostDuration>();
 }
 static const Described<SpeedTrigger> speedTrigger;
 
@@ -155,7 +151,7 @@ void ThemedAssetCharacterTrigger::HandleEnter(Ref<CharacterMotor> motor) {
         OnCharacterEnter.Raise(motor);
 }
 void Describe(TypeBuilder<ThemedAssetCharacterTrigger>& type) {
-    type.Base<TriggerBase>().Field("_asset", &ThemedAssetCharacterTrigger::_asset);
+    type.Base<TriggerBase>().Field<&ThemedAssetCharacterTrigger::_asset>();
 }
 static const Described<ThemedAssetCharacterTrigger> themedAssetCharacterTrigger;
 

@@ -64,19 +64,17 @@ void RunStateEndRun::StateEntry() {
 
 void Describe(Engine::TypeBuilder<RunStateDead>& type) { type.Base<RunState>(); }
 void Describe(Engine::TypeBuilder<RunStateBeingMoved>& type) {
-    type.Base<RunState>().Field("_tutorialSystem", &RunStateBeingMoved::_tutorialSystem);
+    type.Base<RunState>().Field<&RunStateBeingMoved::_tutorialSystem>();
 }
 void Describe(Engine::TypeBuilder<RunReviveBehaviour>& type) {
-    type.Base<RunState>()
-        .Field("_reviveSystem", &RunReviveBehaviour::_reviveSystem)
-        .Field("_onReviveComplete", &RunReviveBehaviour::_onReviveComplete);
+    type.Base<RunState>().Field<&RunReviveBehaviour::_reviveSystem>().Field<&RunReviveBehaviour::_onReviveComplete>();
 }
 void Describe(Engine::TypeBuilder<RunStateEndRun>& type) {
     type.Base<RunState>()
-        .Field("_reviveSystem", &RunStateEndRun::_reviveSystem)
-        .Field("_gameEndedRunChannel", &RunStateEndRun::_gameEndedRunChannel)
-        .Field("_runPaused", &RunStateEndRun::_runPaused)
-        .Field("_isInPlayState", &RunStateEndRun::_isInPlayState);
+        .Field<&RunStateEndRun::_reviveSystem>()
+        .Field<&RunStateEndRun::_gameEndedRunChannel>()
+        .Field<&RunStateEndRun::_runPaused>()
+        .Field<&RunStateEndRun::_isInPlayState>();
 }
 static const Engine::Described<RunStateDead> dead;
 static const Engine::Described<RunStateBeingMoved> beingMoved;

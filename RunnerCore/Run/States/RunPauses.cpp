@@ -89,23 +89,21 @@ void RunCountdown::StateExit() {
     _focus.End();
 }
 
-void Describe(Engine::TypeBuilder<RunStatePaused>& type) {
-    type.Base<RunState>().Field("_runPaused", &RunStatePaused::_runPaused);
-}
+void Describe(Engine::TypeBuilder<RunStatePaused>& type) { type.Base<RunState>().Field<&RunStatePaused::_runPaused>(); }
 void Describe(Engine::TypeBuilder<RunStateUnpause>& type) {
     type.Base<RunState>()
-        .Field("_gameUnpausedRun", &RunStateUnpause::_gameUnpausedRun)
-        .Field("_runPaused", &RunStateUnpause::_runPaused)
-        .Field("_countdownVariable", &RunStateUnpause::_countdownVariable);
+        .Field<&RunStateUnpause::_gameUnpausedRun>()
+        .Field<&RunStateUnpause::_runPaused>()
+        .Field<&RunStateUnpause::_countdownVariable>();
 }
 void Describe(Engine::TypeBuilder<RunCountdown>& type) {
     type.Base<RunState>()
-        .Field("_countdownTime", &RunCountdown::_countdownTime)
-        .Field("_gameCountdownStartedEvent", &RunCountdown::_gameCountdownStartedEvent)
-        .Field("_exitStateEvent", &RunCountdown::_exitStateEvent)
-        .Field("_pauseCountdown", &RunCountdown::_pauseCountdown)
-        .Field("_runPaused", &RunCountdown::_runPaused)
-        .Field("_countdownActive", &RunCountdown::_countdownActive);
+        .Field<&RunCountdown::_countdownTime>()
+        .Field<&RunCountdown::_gameCountdownStartedEvent>()
+        .Field<&RunCountdown::_exitStateEvent>()
+        .Field<&RunCountdown::_pauseCountdown>()
+        .Field<&RunCountdown::_runPaused>()
+        .Field<&RunCountdown::_countdownActive>();
 }
 static const Engine::Described<RunStatePaused> paused;
 static const Engine::Described<RunStateUnpause> unpause;

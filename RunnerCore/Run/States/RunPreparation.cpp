@@ -182,39 +182,39 @@ void RunStateEnterRun::StateExit() { _mainCharacterSystem->MainCharacter()->Moto
 
 void Describe(Engine::TypeBuilder<RunStateInitialize>& type) {
     type.Base<RunState>()
-        .Field("_themeSystem", &RunStateInitialize::_themeSystem)
-        .Field("_routeGenerationSystem", &RunStateInitialize::_routeGenerationSystem)
-        .Field("_charactersSystem", &RunStateInitialize::_charactersSystem)
-        .Field("_hoverboardSystem", &RunStateInitialize::_hoverboardSystem)
-        .Field("_achievementSystem", &RunStateInitialize::_achievementSystem)
-        .Field("_trainAudioSystem", &RunStateInitialize::_trainAudioSystem)
-        .Field("_initializationFinishedEvent", &RunStateInitialize::_initializationFinishedEvent);
+        .Field<&RunStateInitialize::_themeSystem>()
+        .Field<&RunStateInitialize::_routeGenerationSystem>()
+        .Field<&RunStateInitialize::_charactersSystem>()
+        .Field<&RunStateInitialize::_hoverboardSystem>()
+        .Field<&RunStateInitialize::_achievementSystem>()
+        .Field<&RunStateInitialize::_trainAudioSystem>()
+        .Field<&RunStateInitialize::_initializationFinishedEvent>();
 }
 void Describe(Engine::TypeBuilder<RunStateLoadTheme>& type) {
     type.Base<RunState>()
-        .Field("_themeSystem", &RunStateLoadTheme::_themeSystem)
-        .Field("_routeGenerationSystem", &RunStateLoadTheme::_routeGenerationSystem)
-        .Field("_reloadThemeVariable", &RunStateLoadTheme::_reloadThemeVariable)
-        .Field("_preparingVariable", &RunStateLoadTheme::_preparingVariable);
+        .Field<&RunStateLoadTheme::_themeSystem>()
+        .Field<&RunStateLoadTheme::_routeGenerationSystem>()
+        .Field<&RunStateLoadTheme::_reloadThemeVariable>()
+        .Field<&RunStateLoadTheme::_preparingVariable>();
 }
 void Describe(Engine::TypeBuilder<RunStateReset>& type) {
     type.Base<RunState>()
-        .Field("_routeConfig", &RunStateReset::_routeConfig)
-        .Field("_routeGenerationSystem", &RunStateReset::_routeGenerationSystem)
-        .Field("_spawnController", &RunStateReset::_spawnController)
-        .Field("_activePowerups", &RunStateReset::_activePowerups)
-        .Field("_reviveSystem", &RunStateReset::_reviveSystem)
-        .Field("_preparingVariable", &RunStateReset::_preparingVariable)
-        .Field("_runPaused", &RunStateReset::_runPaused)
-        .Field("_showingHoverboardUI", &RunStateReset::_showingHoverboardUI);
+        .Field<&RunStateReset::_routeConfig>()
+        .Field<&RunStateReset::_routeGenerationSystem>()
+        .Field<&RunStateReset::_spawnController>()
+        .Field<&RunStateReset::_activePowerups>()
+        .Field<&RunStateReset::_reviveSystem>()
+        .Field<&RunStateReset::_preparingVariable>()
+        .Field<&RunStateReset::_runPaused>()
+        .Field<&RunStateReset::_showingHoverboardUI>();
 }
 void Describe(Engine::TypeBuilder<RunStateEnterRun>& type) {
     type.Base<RunState>()
-        .Field("_routeGenerationSystem", &RunStateEnterRun::_routeGenerationSystem)
-        .Field("_hoverboardSystem", &RunStateEnterRun::_hoverboardSystem)
-        .Field("_spawnController", &RunStateEnterRun::_spawnController)
-        .Field("_reviveSystem", &RunStateEnterRun::_reviveSystem)
-        .Field("_isInPlayState", &RunStateEnterRun::_isInPlayState);
+        .Field<&RunStateEnterRun::_routeGenerationSystem>()
+        .Field<&RunStateEnterRun::_hoverboardSystem>()
+        .Field<&RunStateEnterRun::_spawnController>()
+        .Field<&RunStateEnterRun::_reviveSystem>()
+        .Field<&RunStateEnterRun::_isInPlayState>();
 }
 static const Engine::Described<RunStateInitialize> initialize;
 static const Engine::Described<RunStateLoadTheme> loadTheme;

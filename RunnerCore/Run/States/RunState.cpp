@@ -20,8 +20,8 @@ void RunState::UnpauseAnimation() const {
 
 void Describe(Engine::TypeBuilder<RunState>& type) {
     type.Base<Components::VisualStateMachine::Instance::StateBehaviour>()
-        .Field("_mainCharacterSystem", &RunState::_mainCharacterSystem)
-        .Field("_enemySystem", &RunState::_enemySystem);
+        .Field<&RunState::_mainCharacterSystem>()
+        .Field<&RunState::_enemySystem>();
 }
 static const Engine::Described<RunState> runState;
 

@@ -72,18 +72,18 @@ void RunStateMissionHelper::StateUpdate() { _missionTargetHelper->HandleRunTime(
 
 void Describe(Engine::TypeBuilder<RunStatePlaying>& type) {
     type.Base<RunState>()
-        .Field("_routeGenerationSystem", &RunStatePlaying::_routeGenerationSystem)
-        .Field("_powerSystem", &RunStatePlaying::_powerSystem)
-        .Field("_trainAudioSystem", &RunStatePlaying::_trainAudioSystem)
-        .Field("_spawnController", &RunStatePlaying::_spawnController)
-        .Field("_jetpackCoinSpawner", &RunStatePlaying::_jetpackCoinSpawner)
-        .Field("_boosterSystem", &RunStatePlaying::_boosterSystem)
-        .Field("_analyticsHelper", &RunStatePlaying::_analyticsHelper)
-        .Field("_runPlayStateEntered", &RunStatePlaying::_runPlayStateEntered);
+        .Field<&RunStatePlaying::_routeGenerationSystem>()
+        .Field<&RunStatePlaying::_powerSystem>()
+        .Field<&RunStatePlaying::_trainAudioSystem>()
+        .Field<&RunStatePlaying::_spawnController>()
+        .Field<&RunStatePlaying::_jetpackCoinSpawner>()
+        .Field<&RunStatePlaying::_boosterSystem>()
+        .Field<&RunStatePlaying::_analyticsHelper>()
+        .Field<&RunStatePlaying::_runPlayStateEntered>();
 }
 void Describe(Engine::TypeBuilder<RunStateMissionHelper>& type) {
-    type.Base<Components::VisualStateMachine::Instance::StateBehaviour>().Field(
-        "_missionTargetHelper", &RunStateMissionHelper::_missionTargetHelper);
+    type.Base<Components::VisualStateMachine::Instance::StateBehaviour>()
+        .Field<&RunStateMissionHelper::_missionTargetHelper>();
 }
 static const Engine::Described<RunStatePlaying> playing;
 static const Engine::Described<RunStateMissionHelper> missionHelper;

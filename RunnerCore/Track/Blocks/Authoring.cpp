@@ -17,20 +17,20 @@ Engine::Vec3 Snappable::Snap(Engine::Vec3 p, bool snapX, bool snapY, bool snapZ,
 
 static void Describe(Engine::TypeBuilder<Snappable>& type) {
     type.Base<Engine::Component>()
-        .Field("SnapX", &Snappable::SnapX)
-        .Field("SnapY", &Snappable::SnapY)
-        .Field("SnapZ", &Snappable::SnapZ)
-        .Field("HalfSnapZ", &Snappable::HalfSnapZ)
-        .Field("HalfSnapY", &Snappable::HalfSnapY);
+        .Field<&Snappable::SnapX>()
+        .Field<&Snappable::SnapY>()
+        .Field<&Snappable::SnapZ>()
+        .Field<&Snappable::HalfSnapZ>()
+        .Field<&Snappable::HalfSnapY>();
 }
 static const Engine::Described<Snappable> snappable;
 
 static void Describe(Engine::TypeBuilder<ToolboxTemplate>& type) {
     type.Base<Engine::Component>()
-        .Field("PlacementLocation", &ToolboxTemplate::PlacementLocation)
-        .Field("TransformParentPath", &ToolboxTemplate::TransformParentPath)
-        .Field("ToolboxHierarchyPath", &ToolboxTemplate::ToolboxHierarchyPath)
-        .Field("RequireSelectedChunk", &ToolboxTemplate::RequireSelectedChunk);
+        .Field<&ToolboxTemplate::PlacementLocation>()
+        .Field<&ToolboxTemplate::TransformParentPath>()
+        .Field<&ToolboxTemplate::ToolboxHierarchyPath>()
+        .Field<&ToolboxTemplate::RequireSelectedChunk>();
 }
 static const Engine::Described<ToolboxTemplate> toolboxTemplate;
 

@@ -50,10 +50,10 @@ Block& Block::MakeInvisibleBoundaryCollider(Chunk& parent, Vector3i offset, int 
 
 void Describe(Engine::TypeBuilder<Block>& type) {
     type.Base<Engine::Component>()
-        .Field("_size", &Block::_size)
-        .Field("_visualVariant", &Block::_visualVariant)
-        .Field("_config", &Block::_config)
-        .Field("_assetType", &Block::_assetType);
+        .Field<&Block::_size>()
+        .Field<&Block::_visualVariant>()
+        .Field<&Block::_config>()
+        .Field<&Block::_assetType>();
 }
 static const Engine::Described<Block> block;
 

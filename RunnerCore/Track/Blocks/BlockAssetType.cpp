@@ -6,9 +6,9 @@ namespace QARVO::Dunrail {
 
 static void Describe(Engine::TypeBuilder<BlockAssetType>& type) {
     type.Base<ThemedAssetType>()
-        .Field("Size", &BlockAssetType::Size)
-        .Field("ColliderType", &BlockAssetType::ColliderType)
-        .Field("Config", &BlockAssetType::Config);
+        .Field<&BlockAssetType::Size>()
+        .Field<&BlockAssetType::ColliderType>()
+        .Field<&BlockAssetType::Config>();
 }
 static const Engine::Described<BlockAssetType> assetType;
 

@@ -6,13 +6,13 @@ namespace QARVO::Dunrail {
 
 void Describe(Engine::TypeBuilder<BlockConfig>& type) {
     type.Base<Engine::DataObject>()
-        .Field("ColliderType", &BlockConfig::ColliderType)
-        .Field("GenerateThinCollider", &BlockConfig::GenerateThinCollider)
-        .Field("IsClimbable", &BlockConfig::IsClimbable)
-        .Field("UseBlockModel", &BlockConfig::UseBlockModel)
-        .Field("ShouldClearOnRevive", &BlockConfig::ShouldClearOnRevive)
-        .Field("_speedModifier", &BlockConfig::_speedModifier)
-        .Field("_changeLaneSpeedModifier", &BlockConfig::_changeLaneSpeedModifier);
+        .Field<&BlockConfig::ColliderType>()
+        .Field<&BlockConfig::GenerateThinCollider>()
+        .Field<&BlockConfig::IsClimbable>()
+        .Field<&BlockConfig::UseBlockModel>()
+        .Field<&BlockConfig::ShouldClearOnRevive>()
+        .Field<&BlockConfig::_speedModifier>()
+        .Field<&BlockConfig::_changeLaneSpeedModifier>();
 }
 static const Engine::Described<BlockConfig> config;
 

@@ -31,7 +31,7 @@ void BlockRaiser::SetHeight(float y) {
 }
 
 void Describe(Engine::TypeBuilder<BlockRaiser>& type) {
-    type.Base<Engine::Component>().Field("_raiseDuration", &BlockRaiser::_raiseDuration);
+    type.Base<Engine::Component>().Field<&BlockRaiser::_raiseDuration>();
 }
 static const Engine::Described<BlockRaiser> raiser;
 

@@ -34,9 +34,9 @@ void AutoLayoutChildren::LayoutChildren() {
 
 void Describe(Engine::TypeBuilder<AutoLayoutChildren>& type) {
     type.Base<Engine::Component>()
-        .Field("BackToBack", &AutoLayoutChildren::BackToBack)
-        .Field("_direction", &AutoLayoutChildren::_direction)
-        .Field("_spacing", &AutoLayoutChildren::_spacing)
+        .Field<&AutoLayoutChildren::BackToBack>()
+        .Field<&AutoLayoutChildren::_direction>()
+        .Field<&AutoLayoutChildren::_spacing>()
         .Operation("LayoutChildren", &AutoLayoutChildren::LayoutChildren);
 }
 static const Engine::Described<AutoLayoutChildren> autoLayoutChildren;

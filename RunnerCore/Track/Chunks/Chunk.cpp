@@ -143,23 +143,23 @@ void Chunk::ComputeBoundaryStreaks(ChunkBoundarySlot::SideType side) {
 }
 
 static void Describe(Engine::TypeBuilder<Chunk::ChunkInfo>& type) {
-    type.Field("ExitAnchorOffset", &Chunk::ChunkInfo::ExitAnchorOffset)
-        .Field("SpawnBoundaryAssets", &Chunk::ChunkInfo::SpawnBoundaryAssets)
-        .Field("BoundarySlots", &Chunk::ChunkInfo::BoundarySlots)
-        .Field("BoundaryStreaks", &Chunk::ChunkInfo::BoundaryStreaks);
+    type.Field<&Chunk::ChunkInfo::ExitAnchorOffset>()
+        .Field<&Chunk::ChunkInfo::SpawnBoundaryAssets>()
+        .Field<&Chunk::ChunkInfo::BoundarySlots>()
+        .Field<&Chunk::ChunkInfo::BoundaryStreaks>();
 }
 static const Engine::Described<Chunk::ChunkInfo> info;
 
 void Describe(Engine::TypeBuilder<Chunk>& type) {
     type.Base<Engine::Component>()
-        .Field("OnPrepared", &Chunk::OnPrepared)
-        .Field("OnSpawned", &Chunk::OnSpawned)
-        .Field("OnDespawned", &Chunk::OnDespawned)
-        .Field("OnLogicSpawned", &Chunk::OnLogicSpawned)
-        .Field("OnGraphicsSpawned", &Chunk::OnGraphicsSpawned)
-        .Field("OnGraphicsSpawnStarted", &Chunk::OnGraphicsSpawnStarted)
-        .Field("_info", &Chunk::_info)
-        .Field("_chunkBlockRenderer", &Chunk::_chunkBlockRenderer);
+        .Field<&Chunk::OnPrepared>()
+        .Field<&Chunk::OnSpawned>()
+        .Field<&Chunk::OnDespawned>()
+        .Field<&Chunk::OnLogicSpawned>()
+        .Field<&Chunk::OnGraphicsSpawned>()
+        .Field<&Chunk::OnGraphicsSpawnStarted>()
+        .Field<&Chunk::_info>()
+        .Field<&Chunk::_chunkBlockRenderer>();
 }
 static const Engine::Described<Chunk> chunk;
 

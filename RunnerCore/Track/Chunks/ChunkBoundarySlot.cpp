@@ -21,22 +21,20 @@ std::string ConstraintPair::ToString() const {
 }
 
 static void Describe(Engine::TypeBuilder<ChunkBoundarySlot>& type) {
-    type.Field("Side", &ChunkBoundarySlot::Side)
-        .Field("Offset", &ChunkBoundarySlot::Offset)
-        .Field("Constraint", &ChunkBoundarySlot::Constraint);
+    type.Field<&ChunkBoundarySlot::Side>().Field<&ChunkBoundarySlot::Offset>().Field<&ChunkBoundarySlot::Constraint>();
 }
 static const Engine::Described<ChunkBoundarySlot> slot;
 
 static void Describe(Engine::TypeBuilder<BoundarySlotStreak>& type) {
-    type.Field("Side", &BoundarySlotStreak::Side)
-        .Field("StartOffset", &BoundarySlotStreak::StartOffset)
-        .Field("Constraint", &BoundarySlotStreak::Constraint)
-        .Field("Length", &BoundarySlotStreak::Length);
+    type.Field<&BoundarySlotStreak::Side>()
+        .Field<&BoundarySlotStreak::StartOffset>()
+        .Field<&BoundarySlotStreak::Constraint>()
+        .Field<&BoundarySlotStreak::Length>();
 }
 static const Engine::Described<BoundarySlotStreak> streak;
 
 static void Describe(Engine::TypeBuilder<ConstraintPair>& type) {
-    type.Field("Left", &ConstraintPair::Left).Field("Right", &ConstraintPair::Right);
+    type.Field<&ConstraintPair::Left>().Field<&ConstraintPair::Right>();
 }
 static const Engine::Described<ConstraintPair> pair;
 

@@ -151,7 +151,7 @@ void DunrailChunk::SpawnTransition(const BoundaryTransitionInfo& info, const Ref
 }
 
 void Describe(Engine::TypeBuilder<DunrailChunk>& type) {
-    type.Base<Chunk>().Field("Tracks", &DunrailChunk::Tracks).Field("_trackHandler", &DunrailChunk::_trackHandler);
+    type.Base<Chunk>().Field<&DunrailChunk::Tracks>().Field<&DunrailChunk::_trackHandler>();
 }
 static const Engine::Described<DunrailChunk> dunrailChunk;
 

@@ -12,9 +12,8 @@ void LandingChunkHelper::OnPrepared() {
 }
 
 void Describe(Engine::TypeBuilder<LandingChunkHelper>& type) {
-    type.Base<Engine::Component>()
-        .Field("_landingPlacedEvent", &LandingChunkHelper::_landingPlacedEvent)
-        .Operation("OnPrepared", &LandingChunkHelper::OnPrepared);
+    type.Base<Engine::Component>().Field<&LandingChunkHelper::_landingPlacedEvent>().Operation(
+        "OnPrepared", &LandingChunkHelper::OnPrepared);
 }
 static const Engine::Described<LandingChunkHelper> helper;
 

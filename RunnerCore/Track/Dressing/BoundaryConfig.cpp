@@ -23,25 +23,23 @@ const BoundaryTransitionInfo& BoundaryConfig::GetTransitionInfo(const Engine::Re
 }
 
 static void Describe(Engine::TypeBuilder<BoundaryTrackInfo>& type) {
-    type.Field("BoundaryType", &BoundaryTrackInfo::BoundaryType)
-        .Field("SpawnTracks", &BoundaryTrackInfo::SpawnTracks)
-        .Field("ShowShadows", &BoundaryTrackInfo::ShowShadows);
+    type.Field<&BoundaryTrackInfo::BoundaryType>()
+        .Field<&BoundaryTrackInfo::SpawnTracks>()
+        .Field<&BoundaryTrackInfo::ShowShadows>();
 }
 static const Engine::Described<BoundaryTrackInfo> trackInfo;
 
 static void Describe(Engine::TypeBuilder<BoundaryTransitionInfo>& type) {
-    type.Field("BoundaryType", &BoundaryTransitionInfo::BoundaryType)
-        .Field("AssetType", &BoundaryTransitionInfo::AssetType)
-        .Field("Transition", &BoundaryTransitionInfo::Transition)
-        .Field("Probability", &BoundaryTransitionInfo::Probability)
-        .Field("Exceptions", &BoundaryTransitionInfo::Exceptions);
+    type.Field<&BoundaryTransitionInfo::BoundaryType>()
+        .Field<&BoundaryTransitionInfo::AssetType>()
+        .Field<&BoundaryTransitionInfo::Transition>()
+        .Field<&BoundaryTransitionInfo::Probability>()
+        .Field<&BoundaryTransitionInfo::Exceptions>();
 }
 static const Engine::Described<BoundaryTransitionInfo> transitionInfo;
 
 static void Describe(Engine::TypeBuilder<BoundaryConfig>& type) {
-    type.Base<Engine::DataObject>()
-        .Field("TrackInfos", &BoundaryConfig::TrackInfos)
-        .Field("TransitionInfo", &BoundaryConfig::TransitionInfo);
+    type.Base<Engine::DataObject>().Field<&BoundaryConfig::TrackInfos>().Field<&BoundaryConfig::TransitionInfo>();
 }
 static const Engine::Described<BoundaryConfig> config;
 

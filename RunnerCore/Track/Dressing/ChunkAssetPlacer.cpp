@@ -19,9 +19,7 @@ Engine::Ref<ThemedAsset> ThemedAssetExtensions::Variant(const Theme::Assets* ass
 }
 
 void Describe(Engine::TypeBuilder<ChunkAssetPlacer>& type) {
-    type.Base<Engine::Component>()
-        .Field("_assetType", &ChunkAssetPlacer::_assetType)
-        .Field("_visualVariant", &ChunkAssetPlacer::_visualVariant);
+    type.Base<Engine::Component>().Field<&ChunkAssetPlacer::_assetType>().Field<&ChunkAssetPlacer::_visualVariant>();
 }
 static const Engine::Described<ChunkAssetPlacer> placer;
 

@@ -31,17 +31,17 @@ void ThemedTrack::SetType(TrackType type) {
 }
 
 static void Describe(Engine::TypeBuilder<ThemedTrackConfiguration>& type) {
-    type.Field("TrackType", &ThemedTrackConfiguration::TrackType)
-        .Field("Mesh", &ThemedTrackConfiguration::Mesh)
-        .Field("Materials", &ThemedTrackConfiguration::Materials);
+    type.Field<&ThemedTrackConfiguration::TrackType>()
+        .Field<&ThemedTrackConfiguration::Mesh>()
+        .Field<&ThemedTrackConfiguration::Materials>();
 }
 static const Engine::Described<ThemedTrackConfiguration> configuration;
 
 void Describe(Engine::TypeBuilder<ThemedTrack>& type) {
     type.Base<ThemedAsset>()
-        .Field("_configurations", &ThemedTrack::_configurations)
-        .Field("_meshRenderer", &ThemedTrack::_meshRenderer)
-        .Field("_meshFilter", &ThemedTrack::_meshFilter);
+        .Field<&ThemedTrack::_configurations>()
+        .Field<&ThemedTrack::_meshRenderer>()
+        .Field<&ThemedTrack::_meshFilter>();
 }
 static const Engine::Described<ThemedTrack> track;
 

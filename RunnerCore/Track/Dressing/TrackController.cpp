@@ -33,19 +33,19 @@ void ChunkTrackHandler::RefreshAtIndex(const TrackController* previous, const Tr
 }
 
 void Describe(Engine::TypeBuilder<TrackController>& type) {
-    type.Base<DunrailEntity>().Field("_cellDepth", &TrackController::_cellDepth);
+    type.Base<DunrailEntity>().Field<&TrackController::_cellDepth>();
 }
 static const Engine::Described<TrackController> controller;
 
 void Describe(Engine::TypeBuilder<TrackControllerStatic>& type) {
     type.Base<TrackController>()
-        .Field("_hasTracks", &TrackControllerStatic::_hasTracks)
-        .Field("_hasShadow", &TrackControllerStatic::_hasShadow);
+        .Field<&TrackControllerStatic::_hasTracks>()
+        .Field<&TrackControllerStatic::_hasShadow>();
 }
 static const Engine::Described<TrackControllerStatic> staticController;
 
 void Describe(Engine::TypeBuilder<ChunkTrackHandler>& type) {
-    type.Base<Engine::Component>().Field("_trackControllers", &ChunkTrackHandler::_trackControllers);
+    type.Base<Engine::Component>().Field<&ChunkTrackHandler::_trackControllers>();
 }
 static const Engine::Described<ChunkTrackHandler> handler;
 

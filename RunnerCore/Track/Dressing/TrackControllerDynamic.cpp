@@ -60,10 +60,10 @@ TrackType TrackControllerDynamic::GetTrackType(bool hasShadow, bool previousHasS
 
 void Describe(Engine::TypeBuilder<TrackControllerDynamic>& type) {
     type.Base<TrackController>()
-        .Field("_leftLane", &TrackControllerDynamic::_leftLane)
-        .Field("_middleLane", &TrackControllerDynamic::_middleLane)
-        .Field("_rightLane", &TrackControllerDynamic::_rightLane)
-        .Field("_trackedAssetType", &TrackControllerDynamic::_trackedAssetType);
+        .Field<&TrackControllerDynamic::_leftLane>()
+        .Field<&TrackControllerDynamic::_middleLane>()
+        .Field<&TrackControllerDynamic::_rightLane>()
+        .Field<&TrackControllerDynamic::_trackedAssetType>();
 }
 static const Engine::Described<TrackControllerDynamic> trackControllerDynamic;
 

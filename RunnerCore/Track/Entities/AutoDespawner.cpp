@@ -49,14 +49,14 @@ Engine::Routine EventDespawner::TriggerLater() {
 }
 
 void Describe(Engine::TypeBuilder<AutoDespawner>& type) {
-    type.Base<Engine::Component>().Field("_selfDestructWhenDone", &AutoDespawner::_selfDestructWhenDone);
+    type.Base<Engine::Component>().Field<&AutoDespawner::_selfDestructWhenDone>();
 }
 static const Engine::Described<AutoDespawner> despawner;
 
 void Describe(Engine::TypeBuilder<EventDespawner>& type) {
     type.Base<AutoDespawner>()
-        .Field("_eventChannel", &EventDespawner::_eventChannel, Engine::MayBeNone())
-        .Field("_delay", &EventDespawner::_delay);
+        .Field<&EventDespawner::_eventChannel>(Engine::MayBeNone())
+        .Field<&EventDespawner::_delay>();
 }
 static const Engine::Described<EventDespawner> eventDespawner;
 

@@ -85,8 +85,8 @@ void DunrailEntityHelper::AddLinkedEntities(std::vector<Engine::Ref<DunrailEntit
 
 void Describe(Engine::TypeBuilder<DunrailEntity>& type) {
     type.Base<Engine::Component>()
-        .Field("_entityType", &DunrailEntity::_entityType, Engine::MayBeNone())
-        .Field("_linkedEntities", &DunrailEntity::_linkedEntities);
+        .Field<&DunrailEntity::_entityType>(Engine::MayBeNone())
+        .Field<&DunrailEntity::_linkedEntities>();
 }
 static const Engine::Described<DunrailEntity> entity;
 

@@ -71,22 +71,22 @@ void BoatManager::OnUpdate() {
 
 void Describe(Engine::TypeBuilder<BoatMotion>& type) {
     type.Base<Engine::Component>()
-        .Field("_rotationObject", &BoatMotion::_rotationObject)
-        .Field("_pivotForward", &BoatMotion::_pivotForward)
-        .Field("_pivotRayCast", &BoatMotion::_pivotRayCast)
-        .Field("_boatSpeed", &BoatMotion::_boatSpeed)
-        .Field("_timeToChangeRotationDirection", &BoatMotion::_timeToChangeRotationDirection)
-        .Field("_rotationSpeed", &BoatMotion::_rotationSpeed)
-        .Field("_rotationAccelerationPerSecond", &BoatMotion::_rotationAccelerationPerSecond)
-        .Field("_maxRotationAcceleration", &BoatMotion::_maxRotationAcceleration)
-        .Field("_searchAperture", &BoatMotion::_searchAperture)
-        .Field("_searchRayLength", &BoatMotion::_searchRayLength);
+        .Field<&BoatMotion::_rotationObject>()
+        .Field<&BoatMotion::_pivotForward>()
+        .Field<&BoatMotion::_pivotRayCast>()
+        .Field<&BoatMotion::_boatSpeed>()
+        .Field<&BoatMotion::_timeToChangeRotationDirection>()
+        .Field<&BoatMotion::_rotationSpeed>()
+        .Field<&BoatMotion::_rotationAccelerationPerSecond>()
+        .Field<&BoatMotion::_maxRotationAcceleration>()
+        .Field<&BoatMotion::_searchAperture>()
+        .Field<&BoatMotion::_searchRayLength>();
 }
 void Describe(Engine::TypeBuilder<BoatManager>& type) {
     type.Base<Engine::Component>()
-        .Field("_globeCollider", &BoatManager::_globeCollider)
-        .Field("_globePivotTransform", &BoatManager::_globePivotTransform)
-        .Field("_boats", &BoatManager::_boats);
+        .Field<&BoatManager::_globeCollider>()
+        .Field<&BoatManager::_globePivotTransform>()
+        .Field<&BoatManager::_boats>();
 }
 static const Engine::Described<BoatMotion> boatMotion;
 static const Engine::Described<BoatManager> boatManager;

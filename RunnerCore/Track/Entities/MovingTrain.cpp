@@ -70,11 +70,11 @@ void MovingTrain::HandleDespawned() {
 
 void Describe(Engine::TypeBuilder<MovingTrain>& type) {
     type.Base<DunrailEntity>()
-        .Field("_chunk", &MovingTrain::_chunk)
-        .Field("_pickups", &MovingTrain::_pickups, Engine::MayBeNone())
-        .Field("_speed", &MovingTrain::_speed)
-        .Field("_wagons", &MovingTrain::_wagons)
-        .Field("_passingSound", &MovingTrain::_passingSound, Engine::MayBeNone());
+        .Field<&MovingTrain::_chunk>()
+        .Field<&MovingTrain::_pickups>(Engine::MayBeNone())
+        .Field<&MovingTrain::_speed>()
+        .Field<&MovingTrain::_wagons>()
+        .Field<&MovingTrain::_passingSound>(Engine::MayBeNone());
 }
 static const Engine::Described<MovingTrain> train;
 

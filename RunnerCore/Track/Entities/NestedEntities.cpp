@@ -34,12 +34,12 @@ Engine::Ref<EntityType> EntityChildCollider::GetEntityType() const {
 }
 
 void Describe(Engine::TypeBuilder<NestedEntityController>& type) {
-    type.Base<Engine::Component>().Field("_asset", &NestedEntityController::_asset);
+    type.Base<Engine::Component>().Field<&NestedEntityController::_asset>();
 }
 static const Engine::Described<NestedEntityController> nested;
 
 void Describe(Engine::TypeBuilder<EntityChildCollider>& type) {
-    type.Base<Engine::Component>().Field("_entityType", &EntityChildCollider::_entityType);
+    type.Base<Engine::Component>().Field<&EntityChildCollider::_entityType>();
 }
 static const Engine::Described<EntityChildCollider> collider;
 

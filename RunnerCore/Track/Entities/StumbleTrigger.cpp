@@ -23,9 +23,9 @@ void StumbleTrigger::HandleEnter(Engine::Ref<CharacterMotor> motor) {
 
 void Describe(Engine::TypeBuilder<StumbleTrigger>& type) {
     type.Base<Engine::Component>()
-        .Field("_trigger", &StumbleTrigger::_trigger)
-        .Field("_deathCauseType", &StumbleTrigger::_deathCauseType)
-        .Field("_entityType", &StumbleTrigger::_entityType);
+        .Field<&StumbleTrigger::_trigger>()
+        .Field<&StumbleTrigger::_deathCauseType>()
+        .Field<&StumbleTrigger::_entityType>();
 }
 static const Engine::Described<StumbleTrigger> trigger;
 

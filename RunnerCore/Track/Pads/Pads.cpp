@@ -25,9 +25,9 @@ void JumpPad::HandleEnter(Engine::Ref<CharacterMotor> motor) {
 }
 void Describe(Engine::TypeBuilder<JumpPad>& type) {
     type.Base<Engine::Component>()
-        .Field("_targetSpeed", &JumpPad::_targetSpeed)
-        .Field("_endOffsetY", &JumpPad::_endOffsetY)
-        .Field("_height", &JumpPad::_height);
+        .Field<&JumpPad::_targetSpeed>()
+        .Field<&JumpPad::_endOffsetY>()
+        .Field<&JumpPad::_height>();
 }
 static const Engine::Described<JumpPad> jumpPad;
 
@@ -39,9 +39,7 @@ void SpeedPad::HandleEnter(Engine::Ref<CharacterMotor> motor) {
         motor->SetFixedSpeedBoost(_speed, _boostDuration);
 }
 void Describe(Engine::TypeBuilder<SpeedPad>& type) {
-    type.Base<Engine::Component>()
-        .Field("_speed", &SpeedPad::_speed)
-        .Field("_boostDuration", &SpeedPad::_boostDuration);
+    type.Base<Engine::Component>().Field<&SpeedPad::_speed>().Field<&SpeedPad::_boostDuration>();
 }
 static const Engine::Described<SpeedPad> speedPad;
 
@@ -96,12 +94,12 @@ void TapLaunchPad::HandleTap() {
 }
 void Describe(Engine::TypeBuilder<TapLaunchPad>& type) {
     type.Base<Engine::Component>()
-        .Field("_trigger", &TapLaunchPad::_trigger)
-        .Field("_minDuration", &TapLaunchPad::_minDuration)
-        .Field("_characterPlacement", &TapLaunchPad::_characterPlacement)
-        .Field("_targetSpeed", &TapLaunchPad::_targetSpeed)
-        .Field("_endOffsetY", &TapLaunchPad::_endOffsetY)
-        .Field("_height", &TapLaunchPad::_height);
+        .Field<&TapLaunchPad::_trigger>()
+        .Field<&TapLaunchPad::_minDuration>()
+        .Field<&TapLaunchPad::_characterPlacement>()
+        .Field<&TapLaunchPad::_targetSpeed>()
+        .Field<&TapLaunchPad::_endOffsetY>()
+        .Field<&TapLaunchPad::_height>();
 }
 static const Engine::Described<TapLaunchPad> tapLaunchPad;
 
@@ -115,9 +113,9 @@ void TreadmillPad::HandleEnter() {
 }
 void Describe(Engine::TypeBuilder<TreadmillPad>& type) {
     type.Base<Engine::Component>()
-        .Field("_trigger", &TreadmillPad::_trigger)
-        .Field("_exitSpeed", &TreadmillPad::_exitSpeed)
-        .Field("_treadmillCenter", &TreadmillPad::_treadmillCenter);
+        .Field<&TreadmillPad::_trigger>()
+        .Field<&TreadmillPad::_exitSpeed>()
+        .Field<&TreadmillPad::_treadmillCenter>();
 }
 static const Engine::Described<TreadmillPad> treadmillPad;
 

@@ -42,22 +42,20 @@ void TeleportEntryPad::HandleEnter(Engine::Ref<CharacterMotor> motor) {
 
 void Describe(Engine::TypeBuilder<TeleporterJumpCurve>& type) {
     type.Base<Engine::Component>()
-        .Field("_characterSpeedCondition", &TeleporterJumpCurve::_characterSpeedCondition)
-        .Field("_targetSpeed", &TeleporterJumpCurve::_targetSpeed)
-        .Field("_endOffsetY", &TeleporterJumpCurve::_endOffsetY)
-        .Field("_height", &TeleporterJumpCurve::_height);
+        .Field<&TeleporterJumpCurve::_characterSpeedCondition>()
+        .Field<&TeleporterJumpCurve::_targetSpeed>()
+        .Field<&TeleporterJumpCurve::_endOffsetY>()
+        .Field<&TeleporterJumpCurve::_height>();
 }
 static const Engine::Described<TeleporterJumpCurve> teleporterJumpCurve;
 
 void Describe(Engine::TypeBuilder<TeleportExitPad>& type) {
-    type.Base<Engine::Component>().Field("_exitCurves", &TeleportExitPad::_exitCurves);
+    type.Base<Engine::Component>().Field<&TeleportExitPad::_exitCurves>();
 }
 static const Engine::Described<TeleportExitPad> teleportExitPad;
 
 void Describe(Engine::TypeBuilder<TeleportEntryPad>& type) {
-    type.Base<Engine::Component>()
-        .Field("_trigger", &TeleportEntryPad::_trigger)
-        .Field("_exit", &TeleportEntryPad::_exit);
+    type.Base<Engine::Component>().Field<&TeleportEntryPad::_trigger>().Field<&TeleportEntryPad::_exit>();
 }
 static const Engine::Described<TeleportEntryPad> teleportEntryPad;
 

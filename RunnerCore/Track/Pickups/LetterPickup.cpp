@@ -88,18 +88,18 @@ void LetterSpawner::Spawn(Engine::Vec3 position, Engine::Transform& parent) {
 
 void Describe(Engine::TypeBuilder<LetterPickup>& type) {
     type.Base<Pickup>()
-        .Field("_letterType", &LetterPickup::_letterType)
-        .Field("_letterMeshes", &LetterPickup::_letterMeshes)
-        .Field("_letterMeshFilter", &LetterPickup::_letterMeshFilter)
-        .Field("_animator", &LetterPickup::_animator)
-        .Field("_glowAnimator", &LetterPickup::_glowAnimator)
-        .Field("_runPaused", &LetterPickup::_runPaused)
-        .Field("_animationRoot", &LetterPickup::_animationRoot);
+        .Field<&LetterPickup::_letterType>()
+        .Field<&LetterPickup::_letterMeshes>()
+        .Field<&LetterPickup::_letterMeshFilter>()
+        .Field<&LetterPickup::_animator>()
+        .Field<&LetterPickup::_glowAnimator>()
+        .Field<&LetterPickup::_runPaused>()
+        .Field<&LetterPickup::_animationRoot>();
 }
 static const Engine::Described<LetterPickup> pickup;
 
 void Describe(Engine::TypeBuilder<LetterSpawner>& type) {
-    type.Base<SingleSpawner>().Field("_letterType", &LetterSpawner::_letterType);
+    type.Base<SingleSpawner>().Field<&LetterSpawner::_letterType>();
 }
 static const Engine::Described<LetterSpawner> spawner;
 

@@ -62,12 +62,12 @@ Engine::Routine Magnetizable::Pull(Ref<Magnetizable> self, Ref<Engine::Transform
 void Describe(Engine::TypeBuilder<Magnetizable>& type) {
     using M = Magnetizable;
     type.Base<Engine::Component>()
-        .Field("_rootTransform", &M::_rootTransform)
-        .Field("_onlyMagnetizedBySneakers", &M::_onlyMagnetizedBySneakers)
-        .Field("_runPaused", &M::_runPaused)
-        .Field("_magnetizableCollider", &M::_magnetizableCollider)
-        .Field("_associatedPickup", &M::_associatedPickup)
-        .Field("_offset", &M::_offset);
+        .Field<&M::_rootTransform>()
+        .Field<&M::_onlyMagnetizedBySneakers>()
+        .Field<&M::_runPaused>()
+        .Field<&M::_magnetizableCollider>()
+        .Field<&M::_associatedPickup>()
+        .Field<&M::_offset>();
 }
 static const Engine::Described<Magnetizable> magnetizable;
 
@@ -122,14 +122,14 @@ void Magnetizer::HandleMagnetizeCompleted(Magnetizable& item) {
 void Describe(Engine::TypeBuilder<Magnetizer>& type) {
     using M = Magnetizer;
     type.Base<Engine::Component>()
-        .Field("_enableChannel", &M::_enableChannel)
-        .Field("_disableChannel", &M::_disableChannel)
-        .Field("_collider", &M::_collider)
-        .Field("_magnetizerAttachPoint", &M::_magnetizerAttachPoint)
-        .Field("_speed", &M::_speed)
-        .Field("_characterMotor", &M::_characterMotor)
-        .Field("_characterGraphicsController", &M::_characterGraphicsController)
-        .Field("_isSneakersMagnet", &M::_isSneakersMagnet);
+        .Field<&M::_enableChannel>()
+        .Field<&M::_disableChannel>()
+        .Field<&M::_collider>()
+        .Field<&M::_magnetizerAttachPoint>()
+        .Field<&M::_speed>()
+        .Field<&M::_characterMotor>()
+        .Field<&M::_characterGraphicsController>()
+        .Field<&M::_isSneakersMagnet>();
 }
 static const Engine::Described<Magnetizer> magnetizer;
 

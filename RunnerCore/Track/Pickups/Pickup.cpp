@@ -53,20 +53,20 @@ void SeasonTokenPickup::OnDisabled() { _outOfTokens.End(); }
 
 void Describe(Engine::TypeBuilder<Pickup>& type) {
     type.Base<Engine::Component>()
-        .Field("IsInAir", &Pickup::IsInAir)
-        .Field("_onPickupEvent", &Pickup::_onPickupEvent)
-        .Field("_pickupRootTransform", &Pickup::_pickupRootTransform)
-        .Field("_isAlive", &Pickup::_isAlive)
-        .Field("_rotator", &Pickup::_rotator);
+        .Field<&Pickup::IsInAir>()
+        .Field<&Pickup::_onPickupEvent>()
+        .Field<&Pickup::_pickupRootTransform>()
+        .Field<&Pickup::_isAlive>()
+        .Field<&Pickup::_rotator>();
 }
 static const Engine::Described<Pickup> pickupType;
 
 void Describe(Engine::TypeBuilder<CoinPickup>& type) {
     type.Base<Pickup>()
         .Field("_curveItemRepositioner", &CoinPickup::CurveItemRepositioner)
-        .Field("_pickupAudioEvent", &CoinPickup::_pickupAudioEvent)
-        .Field("_activePowerups", &CoinPickup::_activePowerups)
-        .Field("_coinsCollectedEvent", &CoinPickup::_coinsCollectedEvent);
+        .Field<&CoinPickup::_pickupAudioEvent>()
+        .Field<&CoinPickup::_activePowerups>()
+        .Field<&CoinPickup::_coinsCollectedEvent>();
 }
 static const Engine::Described<CoinPickup> coinPickup;
 

@@ -69,15 +69,15 @@ void PickupDetector::PickUpHitPickups(Vec3 origin, Vec3 direction, float length)
 void Describe(Engine::TypeBuilder<PickupDetector>& type) {
     using D = PickupDetector;
     type.Base<Engine::Component>()
-        .Field("_motor", &D::_motor)
-        .Field("_graphicsController", &D::_graphicsController)
-        .Field("_characterCollision", &D::_characterCollision)
-        .Field("_offset", &D::_offset)
-        .Field("_raycastOutsetOffset", &D::_raycastOutsetOffset)
-        .Field("_lookaheadModifier", &D::_lookaheadModifier)
-        .Field("_maxNumHitsPerFrame", &D::_maxNumHitsPerFrame)
-        .Field("_debug", &D::_debug)
-        .Field("_runStartedEvent", &D::_runStartedEvent);
+        .Field<&D::_motor>()
+        .Field<&D::_graphicsController>()
+        .Field<&D::_characterCollision>()
+        .Field<&D::_offset>()
+        .Field<&D::_raycastOutsetOffset>()
+        .Field<&D::_lookaheadModifier>()
+        .Field<&D::_maxNumHitsPerFrame>()
+        .Field<&D::_debug>()
+        .Field<&D::_runStartedEvent>();
 }
 static const Engine::Described<PickupDetector> pickupDetector;
 

@@ -34,35 +34,34 @@ void WeightedChildRandomizer::ApplyRandomizer(QarvoRandom& random) {
 }
 
 void Describe(Engine::TypeBuilder<ActivationRandomizer>& type) {
-    type.Base<ChunkRandomizer>().Field("_activationProbability", &ActivationRandomizer::_activationProbability);
+    type.Base<ChunkRandomizer>().Field<&ActivationRandomizer::_activationProbability>();
 }
 static const Engine::Described<ActivationRandomizer> activation;
 
 static void Describe(Engine::TypeBuilder<GroupActivationRandomizer::Group>& type) {
-    type.Field("Weight", &GroupActivationRandomizer::Group::Weight)
-        .Field("SceneObjects", &GroupActivationRandomizer::Group::SceneObjects);
+    type.Field<&GroupActivationRandomizer::Group::Weight>().Field<&GroupActivationRandomizer::Group::SceneObjects>();
 }
 static const Engine::Described<GroupActivationRandomizer::Group> group;
 
 void Describe(Engine::TypeBuilder<GroupActivationRandomizer>& type) {
-    type.Base<ChunkRandomizer>().Field("_groups", &GroupActivationRandomizer::_groups);
+    type.Base<ChunkRandomizer>().Field<&GroupActivationRandomizer::_groups>();
 }
 static const Engine::Described<GroupActivationRandomizer> groups;
 
 void Describe(Engine::TypeBuilder<RandomChildRandomizer>& type) {
-    type.Base<ChunkRandomizer>().Field("_activationProbability", &RandomChildRandomizer::_activationProbability);
+    type.Base<ChunkRandomizer>().Field<&RandomChildRandomizer::_activationProbability>();
 }
 static const Engine::Described<RandomChildRandomizer> child;
 
 static void Describe(Engine::TypeBuilder<WeightedChild>& type) {
-    type.Field("SceneObject", &WeightedChild::SceneObject).Field("Weight", &WeightedChild::Weight);
+    type.Field<&WeightedChild::SceneObject>().Field<&WeightedChild::Weight>();
 }
 static const Engine::Described<WeightedChild> weightedChild;
 
 void Describe(Engine::TypeBuilder<WeightedChildRandomizer>& type) {
     type.Base<ChunkRandomizer>()
-        .Field("_activationProbability", &WeightedChildRandomizer::_activationProbability)
-        .Field("_children", &WeightedChildRandomizer::_children);
+        .Field<&WeightedChildRandomizer::_activationProbability>()
+        .Field<&WeightedChildRandomizer::_children>();
 }
 static const Engine::Described<WeightedChildRandomizer> weightedChildren;
 

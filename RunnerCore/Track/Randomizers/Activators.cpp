@@ -59,17 +59,17 @@ void SequenceActivator::Show(int index) {
 
 void Describe(Engine::TypeBuilder<AnimationActivator>& type) {
     type.Base<Engine::Component>()
-        .Field("_triggerOrNull", &AnimationActivator::_triggerOrNull)
-        .Field("_animator", &AnimationActivator::_animator)
-        .Field("_triggerName", &AnimationActivator::_triggerName);
+        .Field<&AnimationActivator::_triggerOrNull>()
+        .Field<&AnimationActivator::_animator>()
+        .Field<&AnimationActivator::_triggerName>();
 }
 static const Engine::Described<AnimationActivator> animationActivator;
 
 void Describe(Engine::TypeBuilder<SequenceActivator>& type) {
     type.Base<Engine::Component>()
-        .Field("_triggerOrNull", &SequenceActivator::_triggerOrNull, Engine::MayBeNone())
-        .Field("_interval", &SequenceActivator::_interval)
-        .Field("_hideAllByDefault", &SequenceActivator::_hideAllByDefault);
+        .Field<&SequenceActivator::_triggerOrNull>(Engine::MayBeNone())
+        .Field<&SequenceActivator::_interval>()
+        .Field<&SequenceActivator::_hideAllByDefault>();
 }
 static const Engine::Described<SequenceActivator> sequenceActivator;
 

@@ -86,24 +86,21 @@ std::string MirrorRandomizer::NameInChunk() const {
 }
 
 void Describe(Engine::TypeBuilder<RandomLane>& type) {
-    type.Base<ChunkRandomizer>()
-        .Field("_left", &RandomLane::_left)
-        .Field("_middle", &RandomLane::_middle)
-        .Field("_right", &RandomLane::_right);
+    type.Base<ChunkRandomizer>().Field<&RandomLane::_left>().Field<&RandomLane::_middle>().Field<&RandomLane::_right>();
 }
 static const Engine::Described<RandomLane> lane;
 
 void Describe(Engine::TypeBuilder<TransformRandomizer>& type) {
     type.Base<ChunkRandomizer>()
-        .Field("_offsetJitter", &TransformRandomizer::_offsetJitter)
-        .Field("_rotationJitter", &TransformRandomizer::_rotationJitter);
+        .Field<&TransformRandomizer::_offsetJitter>()
+        .Field<&TransformRandomizer::_rotationJitter>();
 }
 static const Engine::Described<TransformRandomizer> transform;
 
 void Describe(Engine::TypeBuilder<MirrorRandomizer>& type) {
     type.Base<ChunkRandomizer>()
-        .Field("_mirrorProbability", &MirrorRandomizer::_mirrorProbability)
-        .Field("_inheritParentMirroring", &MirrorRandomizer::_inheritParentMirroring);
+        .Field<&MirrorRandomizer::_mirrorProbability>()
+        .Field<&MirrorRandomizer::_inheritParentMirroring>();
 }
 static const Engine::Described<MirrorRandomizer> mirror;
 

@@ -21,9 +21,9 @@ std::uint32_t RouteConfig::Seed() {
 
 void Describe(Engine::TypeBuilder<RouteConfig>& type) {
     type.Base<Engine::DataObject>()
-        .Field("_scheduler", &RouteConfig::_scheduler)
-        .Field("_forceSeed", &RouteConfig::_forceSeed)
-        .Field("_forceConstraints", &RouteConfig::_forceConstraints);
+        .Field<&RouteConfig::_scheduler>()
+        .Field<&RouteConfig::_forceSeed>()
+        .Field<&RouteConfig::_forceConstraints>();
 }
 static const Engine::Described<RouteConfig> config;
 

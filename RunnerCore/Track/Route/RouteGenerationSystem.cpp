@@ -328,9 +328,9 @@ void RouteGenerationSystem::UpdateTheme(const Ref<ThemeConfig>& themeConfig) {
 
 void Describe(Engine::TypeBuilder<RouteGenerationSystem>& type) {
     type.Base<Common::DataAssetSystem>()
-        .Field("_origin", &RouteGenerationSystem::_origin)
-        .Field("_startPos", &RouteGenerationSystem::_startPos)
-        .Field("_worldResetDistance", &RouteGenerationSystem::_worldResetDistance);
+        .Field<&RouteGenerationSystem::_origin>()
+        .Field<&RouteGenerationSystem::_startPos>()
+        .Field<&RouteGenerationSystem::_worldResetDistance>();
 }
 static const Engine::Described<RouteGenerationSystem> route;
 

@@ -94,25 +94,25 @@ static void Describe(Engine::TypeBuilder<Scheduler>& type) { type.Base<Engine::D
 static const Engine::Described<Scheduler> scheduler;
 
 static void Describe(Engine::TypeBuilder<WeightedScheduler::SpawnEntry>& type) {
-    type.Field("Section", &WeightedScheduler::SpawnEntry::Section)
-        .Field("Weight", &WeightedScheduler::SpawnEntry::Weight)
-        .Field("MinimumZ", &WeightedScheduler::SpawnEntry::MinimumZ)
-        .Field("MaximumZ", &WeightedScheduler::SpawnEntry::MaximumZ)
-        .Field("RequestedZ", &WeightedScheduler::SpawnEntry::RequestedZ)
-        .Field("City", &WeightedScheduler::SpawnEntry::City);
+    type.Field<&WeightedScheduler::SpawnEntry::Section>()
+        .Field<&WeightedScheduler::SpawnEntry::Weight>()
+        .Field<&WeightedScheduler::SpawnEntry::MinimumZ>()
+        .Field<&WeightedScheduler::SpawnEntry::MaximumZ>()
+        .Field<&WeightedScheduler::SpawnEntry::RequestedZ>()
+        .Field<&WeightedScheduler::SpawnEntry::City>();
 }
 static const Engine::Described<WeightedScheduler::SpawnEntry> entry;
 
 void Describe(Engine::TypeBuilder<WeightedScheduler>& type) {
     type.Base<Scheduler>()
-        .Field("_entries", &WeightedScheduler::_entries)
-        .Field("_introSection", &WeightedScheduler::_introSection)
-        .Field("_tutorialSection", &WeightedScheduler::_tutorialSection)
-        .Field("_fallbackSection", &WeightedScheduler::_fallbackSection)
-        .Field("_landingSection", &WeightedScheduler::_landingSection)
-        .Field("_scheduleLandingEvent", &WeightedScheduler::_scheduleLandingEvent)
-        .Field("_themeSystem", &WeightedScheduler::_themeSystem, Engine::MayBeNone())
-        .Field("_minimumRepeatDistance", &WeightedScheduler::_minimumRepeatDistance);
+        .Field<&WeightedScheduler::_entries>()
+        .Field<&WeightedScheduler::_introSection>()
+        .Field<&WeightedScheduler::_tutorialSection>()
+        .Field<&WeightedScheduler::_fallbackSection>()
+        .Field<&WeightedScheduler::_landingSection>()
+        .Field<&WeightedScheduler::_scheduleLandingEvent>()
+        .Field<&WeightedScheduler::_themeSystem>(Engine::MayBeNone())
+        .Field<&WeightedScheduler::_minimumRepeatDistance>();
 }
 static const Engine::Described<WeightedScheduler> weighted;
 

@@ -108,12 +108,12 @@ float SectionCompositeConfig::MaxSize() const {
 }
 
 void Describe(Engine::TypeBuilder<SectionConfig>& type) {
-    type.Base<Engine::DataObject>().Field("_constraints", &SectionConfig::_constraints);
+    type.Base<Engine::DataObject>().Field<&SectionConfig::_constraints>();
 }
 static const Engine::Described<SectionConfig> section;
 
 static void Describe(Engine::TypeBuilder<SectionRandomOneConfig>& type) {
-    type.Base<SectionConfig>().Field("Chunks", &SectionRandomOneConfig::Chunks);
+    type.Base<SectionConfig>().Field<&SectionRandomOneConfig::Chunks>();
 }
 static const Engine::Described<SectionRandomOneConfig> randomOne;
 
@@ -121,19 +121,19 @@ static void Describe(Engine::TypeBuilder<SectionAlternatingOneConfig>& type) { t
 static const Engine::Described<SectionAlternatingOneConfig> alternatingOne;
 
 static void Describe(Engine::TypeBuilder<SectionSequentialConfig>& type) {
-    type.Base<SectionConfig>().Field("Chunks", &SectionSequentialConfig::Chunks);
+    type.Base<SectionConfig>().Field<&SectionSequentialConfig::Chunks>();
 }
 static const Engine::Described<SectionSequentialConfig> sequential;
 
 static void Describe(Engine::TypeBuilder<SectionDeckConfig>& type) {
     type.Base<SectionConfig>()
-        .Field("PreludeChunk", &SectionDeckConfig::PreludeChunk, Engine::MayBeNone())
-        .Field("DeckChunks", &SectionDeckConfig::DeckChunks);
+        .Field<&SectionDeckConfig::PreludeChunk>(Engine::MayBeNone())
+        .Field<&SectionDeckConfig::DeckChunks>();
 }
 static const Engine::Described<SectionDeckConfig> deck;
 
 static void Describe(Engine::TypeBuilder<SectionCompositeConfig>& type) {
-    type.Base<SectionConfig>().Field("Sections", &SectionCompositeConfig::Sections);
+    type.Base<SectionConfig>().Field<&SectionCompositeConfig::Sections>();
 }
 static const Engine::Described<SectionCompositeConfig> composite;
 

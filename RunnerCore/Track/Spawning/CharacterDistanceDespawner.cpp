@@ -30,7 +30,7 @@ void CharacterDistanceDespawner::HandleWorldRepositioned(float amount) {
 }
 
 void Describe(Engine::TypeBuilder<CharacterDistanceDespawner>& type) {
-    type.Base<AutoDespawner>().Field("_gameEndedRun", &CharacterDistanceDespawner::_gameEndedRun);
+    type.Base<AutoDespawner>().Field<&CharacterDistanceDespawner::_gameEndedRun>();
 }
 static const Engine::Described<CharacterDistanceDespawner> despawner;
 

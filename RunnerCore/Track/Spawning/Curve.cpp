@@ -33,10 +33,10 @@ void Curve::CheckValues() const {
 
 void Describe(Engine::TypeBuilder<Curve>& type) {
     type.Base<Engine::DataObject>()
-        .Field("_animationCurve", &Curve::_animationCurve)
-        .Field("_zScale", &Curve::_zScale)
-        .Field("_yScale", &Curve::_yScale)
-        .Field("_fixedLengthOffset", &Curve::_fixedLengthOffset);
+        .Field<&Curve::_animationCurve>()
+        .Field<&Curve::_zScale>()
+        .Field<&Curve::_yScale>()
+        .Field<&Curve::_fixedLengthOffset>();
 }
 static const Engine::Described<Curve> curve;
 

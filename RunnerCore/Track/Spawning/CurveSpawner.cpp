@@ -55,18 +55,18 @@ void CurveItemRepositioner::HandleSpeedChange() {
 
 void Describe(Engine::TypeBuilder<CurveSpawner>& type) {
     type.Base<Spawner>()
-        .Field("_curve", &CurveSpawner::_curve)
-        .Field("_baseNumItems", &CurveSpawner::_baseNumItems)
-        .Field("_scaleWithSpeed", &CurveSpawner::_scaleWithSpeed)
-        .Field("_repositionWithSpeed", &CurveSpawner::_repositionWithSpeed)
-        .Field("_scaleT", &CurveSpawner::_scaleT)
-        .Field("_mainCharacterSystem", &CurveSpawner::_mainCharacterSystem)
-        .Field("_isInAir", &CurveSpawner::_isInAir);
+        .Field<&CurveSpawner::_curve>()
+        .Field<&CurveSpawner::_baseNumItems>()
+        .Field<&CurveSpawner::_scaleWithSpeed>()
+        .Field<&CurveSpawner::_repositionWithSpeed>()
+        .Field<&CurveSpawner::_scaleT>()
+        .Field<&CurveSpawner::_mainCharacterSystem>()
+        .Field<&CurveSpawner::_isInAir>();
 }
 static const Engine::Described<CurveSpawner> spawner;
 
 void Describe(Engine::TypeBuilder<CurveItemRepositioner>& type) {
-    type.Base<Engine::Component>().Field("_speedChangeEventChannel", &CurveItemRepositioner::_speedChangeEventChannel);
+    type.Base<Engine::Component>().Field<&CurveItemRepositioner::_speedChangeEventChannel>();
 }
 static const Engine::Described<CurveItemRepositioner> repositioner;
 

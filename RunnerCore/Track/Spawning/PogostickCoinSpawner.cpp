@@ -58,25 +58,25 @@ void PogostickCoinSpawner::SpawnWith(SingleSpawner& spawner, Vec3 position, Engi
 
 void Describe(Engine::TypeBuilder<PogostickPickupConfig>& type) {
     type.Base<Engine::DataObject>()
-        .Field("_jumpHeight", &PogostickPickupConfig::_jumpHeight)
-        .Field("_jumpDistance", &PogostickPickupConfig::_jumpDistance)
-        .Field("_jumpHeightCurve", &PogostickPickupConfig::_jumpHeightCurve)
-        .Field("_jumpApexTime", &PogostickPickupConfig::_jumpApexTime)
-        .Field("_coinSpawner", &PogostickPickupConfig::_coinSpawner)
-        .Field("_coinDespawnOffset", &PogostickPickupConfig::_coinDespawnOffset);
+        .Field<&PogostickPickupConfig::_jumpHeight>()
+        .Field<&PogostickPickupConfig::_jumpDistance>()
+        .Field<&PogostickPickupConfig::_jumpHeightCurve>()
+        .Field<&PogostickPickupConfig::_jumpApexTime>()
+        .Field<&PogostickPickupConfig::_coinSpawner>()
+        .Field<&PogostickPickupConfig::_coinDespawnOffset>();
 }
 static const Engine::Described<PogostickPickupConfig> config;
 
 void Describe(Engine::TypeBuilder<PogostickCoinSpawner>& type) {
     type.Base<Spawner>()
-        .Field("_coinSpawner", &PogostickCoinSpawner::_coinSpawner)
-        .Field("_config", &PogostickCoinSpawner::_config)
-        .Field("_random", &PogostickCoinSpawner::_random)
-        .Field("_coinYOffset", &PogostickCoinSpawner::_coinYOffset)
-        .Field("_coinZStartOffset", &PogostickCoinSpawner::_coinZStartOffset)
-        .Field("_coinZEndOffset", &PogostickCoinSpawner::_coinZEndOffset)
-        .Field("_coinRows", &PogostickCoinSpawner::_coinRows)
-        .Field("_powerupZOffset", &PogostickCoinSpawner::_powerupZOffset);
+        .Field<&PogostickCoinSpawner::_coinSpawner>()
+        .Field<&PogostickCoinSpawner::_config>()
+        .Field<&PogostickCoinSpawner::_random>()
+        .Field<&PogostickCoinSpawner::_coinYOffset>()
+        .Field<&PogostickCoinSpawner::_coinZStartOffset>()
+        .Field<&PogostickCoinSpawner::_coinZEndOffset>()
+        .Field<&PogostickCoinSpawner::_coinRows>()
+        .Field<&PogostickCoinSpawner::_powerupZOffset>();
 }
 static const Engine::Described<PogostickCoinSpawner> pogostickCoinSpawner;
 

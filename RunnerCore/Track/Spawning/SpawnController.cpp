@@ -243,13 +243,13 @@ bool SpawnController::CanSpawnToken() const {
 
 void Describe(Engine::TypeBuilder<SpawnController>& type) {
     type.Base<Common::DataAssetSystem>()
-        .Field("_showDebugLogs", &SpawnController::_showDebugLogs)
-        .Field("_qarvoRandomContainer", &SpawnController::_qarvoRandomContainer)
-        .Field("_spawnIds", &SpawnController::_spawnIds)
-        .Field("_wordHuntSpawnID", &SpawnController::_wordHuntSpawnID)
-        .Field("_characterWordHuntSpawnID", &SpawnController::_characterWordHuntSpawnID)
-        .Field("_tokenSpawnID", &SpawnController::_tokenSpawnID)
-        .Field("_mysteryPowerupID", &SpawnController::_mysteryPowerupID);
+        .Field<&SpawnController::_showDebugLogs>()
+        .Field<&SpawnController::_qarvoRandomContainer>()
+        .Field<&SpawnController::_spawnIds>()
+        .Field<&SpawnController::_wordHuntSpawnID>()
+        .Field<&SpawnController::_characterWordHuntSpawnID>()
+        .Field<&SpawnController::_tokenSpawnID>()
+        .Field<&SpawnController::_mysteryPowerupID>();
 }
 static const Engine::Described<SpawnController> controller;
 

@@ -91,11 +91,11 @@ void SpawnLocation::Disable() {
 
 void Describe(Engine::TypeBuilder<SpawnLocation>& type) {
     type.Base<DunrailEntity>()
-        .Field("_spawnerOverride", &SpawnLocation::_spawnerOverride, Engine::MayBeNone())
-        .Field("_spawnGroup", &SpawnLocation::_spawnGroup)
-        .Field("_debug", &SpawnLocation::_debug)
-        .Field("_alwaysDisableWhenFlyingOver", &SpawnLocation::_alwaysDisableWhenFlyingOver)
-        .Field("_preserveWhenFlyoverDistance", &SpawnLocation::_preserveWhenFlyoverDistance);
+        .Field<&SpawnLocation::_spawnerOverride>(Engine::MayBeNone())
+        .Field<&SpawnLocation::_spawnGroup>()
+        .Field<&SpawnLocation::_debug>()
+        .Field<&SpawnLocation::_alwaysDisableWhenFlyingOver>()
+        .Field<&SpawnLocation::_preserveWhenFlyoverDistance>();
 }
 static const Engine::Described<SpawnLocation> location;
 

@@ -35,18 +35,14 @@ void SingleSpawner::Spawn(Engine::Vec3 position, Engine::Transform& parent) {
 }
 
 void Describe(Engine::TypeBuilder<Spawner>& type) {
-    type.Base<Engine::DataObject>()
-        .Field("_template", &Spawner::_template, Engine::MayBeNone())
-        .Field("_poolName", &Spawner::_poolName);
+    type.Base<Engine::DataObject>().Field<&Spawner::_template>(Engine::MayBeNone()).Field<&Spawner::_poolName>();
 }
 static const Engine::Described<Spawner> spawnerType;
 
 static void Describe(Engine::TypeBuilder<SingleSpawner>& type) { type.Base<Spawner>(); }
 static const Engine::Described<SingleSpawner> singleSpawner;
 
-void Describe(Engine::TypeBuilder<SpawnID>& type) {
-    type.Base<Engine::DataObject>().Field("_spawner", &SpawnID::_spawner);
-}
+void Describe(Engine::TypeBuilder<SpawnID>& type) { type.Base<Engine::DataObject>().Field<&SpawnID::_spawner>(); }
 static const Engine::Described<SpawnID> spawnId;
 
 static const Engine::Described<Components::EngineCollections::EngineCollectionOf<SpawnID>> spawnIds;

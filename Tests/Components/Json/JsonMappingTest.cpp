@@ -54,44 +54,41 @@ struct Label {
 };
 
 void Describe(Engine::TypeBuilder<Animal>& type) {
-    type.Field("name", &Animal::name, JsonKeyAttribute()).Field("legs", &Animal::legs);
+    type.Field<&Animal::name>(JsonKeyAttribute()).Field<&Animal::legs>();
 }
 void Describe(Engine::TypeBuilder<Dog>& type) {
     type.Base<Animal>()
         .Implements<ISerializationCallback>()
-        .Field("mood", &Dog::mood, EnumAsStringAttribute())
-        .Field("bestFriend", &Dog::bestFriend, JsonSerializeKeyOnlyAttribute(), SerializedAsAttribute("friend"))
-        .Field("others", &Dog::others, JsonSerializeKeyOnlyAttribute());
+        .Field<&Dog::mood>(EnumAsStringAttribute())
+        .Field<&Dog::bestFriend>(JsonSerializeKeyOnlyAttribute(), SerializedAsAttribute("friend"))
+        .Field<&Dog::others>(JsonSerializeKeyOnlyAttribute());
 }
 void Describe(Engine::TypeBuilder<Stable>& type) {
-    type.Field("animals", &Stable::animals)
-        .Field("guard", &Stable::guard)
-        .Field("visits", &Stable::visits)
-        .Field("price", &Stable::price);
+    type.Field<&Stable::animals>().Field<&Stable::guard>().Field<&Stable::visits>().Field<&Stable::price>();
 }
 void Describe(Engine::TypeBuilder<Everything>& type) {
-    type.Field("small", &Everything::small)
-        .Field("whole", &Everything::whole)
-        .Field("number", &Everything::number)
-        .Field("flag", &Everything::flag)
-        .Field("text", &Everything::text)
-        .Field("list", &Everything::list)
-        .Field("three", &Everything::three)
-        .Field("tree", &Everything::tree)
-        .Field("id", &Everything::id)
-        .Field("place", &Everything::place)
-        .Field("mood", &Everything::mood)
-        .Field("date", &Everything::date)
-        .Field("hidden", &Everything::hidden, NonSerializedAttribute());
+    type.Field<&Everything::small>()
+        .Field<&Everything::whole>()
+        .Field<&Everything::number>()
+        .Field<&Everything::flag>()
+        .Field<&Everything::text>()
+        .Field<&Everything::list>()
+        .Field<&Everything::three>()
+        .Field<&Everything::tree>()
+        .Field<&Everything::id>()
+        .Field<&Everything::place>()
+        .Field<&Everything::mood>()
+        .Field<&Everything::date>()
+        .Field<&Everything::hidden>(NonSerializedAttribute());
 }
 void Describe(Engine::TypeBuilder<Label>& type) {
     using Common::IgnoreIfDefaultAttribute;
-    type.Field("cut", &Label::cut, SerializedSizeLimitAttribute(5))
-        .Field("whole", &Label::whole, SerializedSizeLimitAttribute(5, true), IgnoreIfDefaultAttribute())
-        .Field("zero", &Label::zero, IgnoreIfDefaultAttribute())
-        .Field("calm", &Label::calm, IgnoreIfDefaultAttribute())
-        .Field("calmByName", &Label::calmByName, IgnoreIfDefaultAttribute(), EnumAsStringAttribute())
-        .Field("stable", &Label::stable, SerializeFileAttribute("stable.json"));
+    type.Field<&Label::cut>(SerializedSizeLimitAttribute(5))
+        .Field<&Label::whole>(SerializedSizeLimitAttribute(5, true), IgnoreIfDefaultAttribute())
+        .Field<&Label::zero>(IgnoreIfDefaultAttribute())
+        .Field<&Label::calm>(IgnoreIfDefaultAttribute())
+        .Field<&Label::calmByName>(IgnoreIfDefaultAttribute(), EnumAsStringAttribute())
+        .Field<&Label::stable>(SerializeFileAttribute("stable.json"));
 }
 /// Records held by value, which others name by key.
 struct Herd {
@@ -99,23 +96,23 @@ struct Herd {
     Engine::OrderedMap<std::string, std::vector<Animal*>> friends;
 };
 void Describe(Engine::TypeBuilder<Herd>& type) {
-    type.Field("animals", &Herd::animals).Field("friends", &Herd::friends, JsonSerializeKeyOnlyAttribute());
+    type.Field<&Herd::animals>().Field<&Herd::friends>(JsonSerializeKeyOnlyAttribute());
 }
 struct Meal {
     Mood mood = Mood::Calm;  // the key
 };
-void Describe(Engine::TypeBuilder<Meal>& type) { type.Field("mood", &Meal::mood, JsonKeyAttribute()); }
+void Describe(Engine::TypeBuilder<Meal>& type) { type.Field<&Meal::mood>(JsonKeyAttribute()); }
 struct Table {
     std::vector<Meal> meals;
     Meal* best = nullptr;
 };
 void Describe(Engine::TypeBuilder<Table>& type) {
-    type.Field("meals", &Table::meals).Field("best", &Table::best, JsonSerializeKeyOnlyAttribute());
+    type.Field<&Table::meals>().Field<&Table::best>(JsonSerializeKeyOnlyAttribute());
 }
 struct Days {
     Engine::OrderedMap<Mood, Everything> byMood;
 };
-void Describe(Engine::TypeBuilder<Days>& type) { type.Field("byMood", &Days::byMood); }
+void Describe(Engine::TypeBuilder<Days>& type) { type.Field<&Days::byMood>(); }
 const Engine::Described<Days> days;
 const Engine::Described<Herd> herd;
 const Engine::Described<Meal> meal;

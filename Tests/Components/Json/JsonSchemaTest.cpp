@@ -20,11 +20,11 @@ struct Parcel {
 };
 void Describe(Engine::TypeBuilder<Parcel>& type) {
     type.Named("QARVO.Test.Parcel")
-        .Field("weights", &Parcel::weights, MinimumValueAttribute(0), ArrayMaxItemsAttribute(3))
-        .Field("stamps", &Parcel::stamps, MaximumValueAttribute(1.5),
-               TypedKeyReferenceAttribute(&Engine::Types::Of<Parcel>, true))
-        .Field("size", &Parcel::size, Json::EnumAsStringAttribute(), Json::SerializedAsAttribute("kind"))
-        .Field("note", &Parcel::note, RequiredAttribute(), RequiredIfAttribute("size", Size::Large));
+        .Field<&Parcel::weights>(MinimumValueAttribute(0), ArrayMaxItemsAttribute(3))
+        .Field<&Parcel::stamps>(MaximumValueAttribute(1.5),
+                                TypedKeyReferenceAttribute(&Engine::Types::Of<Parcel>, true))
+        .Field<&Parcel::size>(Json::EnumAsStringAttribute(), Json::SerializedAsAttribute("kind"))
+        .Field<&Parcel::note>(RequiredAttribute(), RequiredIfAttribute("size", Size::Large));
 }
 const Engine::Described<Parcel> parcel;
 

@@ -41,23 +41,22 @@ struct Everything {
     std::shared_ptr<Everything> inner;
 };
 void Describe(Engine::TypeBuilder<Friend>& type) {
-    type.Field("name", &Friend::name, Json::JsonKeyAttribute())
-        .Field("others", &Friend::others, Json::JsonSerializeKeyOnlyAttribute());
+    type.Field<&Friend::name>(Json::JsonKeyAttribute()).Field<&Friend::others>(Json::JsonSerializeKeyOnlyAttribute());
 }
 void Describe(Engine::TypeBuilder<Everything>& type) {
-    type.Field("small", &Everything::small)
-        .Field("number", &Everything::number)
-        .Field("flag", &Everything::flag)
-        .Field("text", &Everything::text, Json::SerializedSizeLimitAttribute(4))
-        .Field("lists", &Everything::lists)
-        .Field("three", &Everything::three)
-        .Field("map", &Everything::map)
-        .Field("tree", &Everything::tree)
-        .Field("id", &Everything::id)
-        .Field("place", &Everything::place)
-        .Field("date", &Everything::date)
-        .Field("friends", &Everything::friends)
-        .Field("inner", &Everything::inner);
+    type.Field<&Everything::small>()
+        .Field<&Everything::number>()
+        .Field<&Everything::flag>()
+        .Field<&Everything::text>(Json::SerializedSizeLimitAttribute(4))
+        .Field<&Everything::lists>()
+        .Field<&Everything::three>()
+        .Field<&Everything::map>()
+        .Field<&Everything::tree>()
+        .Field<&Everything::id>()
+        .Field<&Everything::place>()
+        .Field<&Everything::date>()
+        .Field<&Everything::friends>()
+        .Field<&Everything::inner>();
 }
 const Engine::Described<Friend> friendType;
 const Engine::Described<Everything> everything;

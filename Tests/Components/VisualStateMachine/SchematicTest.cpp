@@ -35,17 +35,17 @@ public:
     Engine::Ref<ConductorSystem> _conductorSystem;
 };
 void Describe(Engine::TypeBuilder<Tune>& type) {
-    type.Named("QARVO.Test.Tune").Field("beats", &Tune::beats).Field("notes", &Tune::notes);
+    type.Named("QARVO.Test.Tune").Field<&Tune::beats>().Field<&Tune::notes>();
 }
 void Describe(Engine::TypeBuilder<Musician>& type) {
     type.Named("QARVO.Test.Musician")
         .Base<Instance::StateBehaviour>()
-        .Field("applause", &Musician::applause)
-        .Field("encore", &Musician::encore)
-        .Field("tune", &Musician::tune)
-        .Field("volume", &Musician::volume)
-        .Field("pauses", &Musician::pauses)
-        .Field("_conductorSystem", &Musician::_conductorSystem);
+        .Field<&Musician::applause>()
+        .Field<&Musician::encore>()
+        .Field<&Musician::tune>()
+        .Field<&Musician::volume>()
+        .Field<&Musician::pauses>()
+        .Field<&Musician::_conductorSystem>();
 }
 const Engine::Described<Tune> tune;
 const Engine::Described<Musician> musician;

@@ -25,7 +25,7 @@ public:
     void OnStateExit(Animator&, const AnimatorStateInfo&, int) override { told.push_back(name + " exit"); }
     void OnStateMachineEnter(Animator& animator) override { animator.SetInt("Choice", 2); }
 };
-void Describe(TypeBuilder<StateWitness>& type) { type.Field("name", &StateWitness::name); }
+void Describe(TypeBuilder<StateWitness>& type) { type.Field<&StateWitness::name>(); }
 const Described<StateWitness> stateWitness;
 
 class Feet final : public Component {

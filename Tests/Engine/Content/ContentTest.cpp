@@ -78,31 +78,31 @@ protected:
     void OnEnabled() override { ++Calls; }
 };
 
-void Describe(TypeBuilder<Prize>& type) { type.Field("worth", &Prize::worth); }
-void Describe(TypeBuilder<Cake>& type) { type.Base<Prize>().Field("icing", &Cake::icing); }
+void Describe(TypeBuilder<Prize>& type) { type.Field<&Prize::worth>(); }
+void Describe(TypeBuilder<Cake>& type) { type.Base<Prize>().Field<&Cake::icing>(); }
 void Describe(TypeBuilder<Party>& type) {
     type.Base<DataObject>()
-        .Field("loudness", &Party::loudness)
-        .Field("motto", &Party::motto)
-        .Field("mood", &Party::mood)
-        .Field("place", &Party::place)
-        .Field("lights", &Party::lights)
-        .Field("rise", &Party::rise)
-        .Field("tables", &Party::tables)
-        .Field("prices", &Party::prices)
-        .Field("prizes", &Party::prizes)
-        .Field("previous", &Party::previous)
-        .Field("rival", &Party::rival, MayBeNone())
-        .Field("entrance", &Party::entrance)
-        .Field("_hostSystem", &Party::_hostSystem)
-        .Field("after", &Party::after)
-        .Field("started", &Party::started)
+        .Field<&Party::loudness>()
+        .Field<&Party::motto>()
+        .Field<&Party::mood>()
+        .Field<&Party::place>()
+        .Field<&Party::lights>()
+        .Field<&Party::rise>()
+        .Field<&Party::tables>()
+        .Field<&Party::prices>()
+        .Field<&Party::prizes>()
+        .Field<&Party::previous>()
+        .Field<&Party::rival>(MayBeNone())
+        .Field<&Party::entrance>()
+        .Field<&Party::_hostSystem>()
+        .Field<&Party::after>()
+        .Field<&Party::started>()
         .Operation("Cheer", &Party::Cheer);
 }
-void Describe(TypeBuilder<Venue>& type) { type.Base<DataObject>().Field("seats", &Venue::seats); }
-void Describe(TypeBuilder<Barn>& type) { type.Base<Venue>().Field("horses", &Barn::horses); }
+void Describe(TypeBuilder<Venue>& type) { type.Base<DataObject>().Field<&Venue::seats>(); }
+void Describe(TypeBuilder<Barn>& type) { type.Base<Venue>().Field<&Barn::horses>(); }
 void Describe(TypeBuilder<Hall>& type) { type.Base<Venue>(); }
-void Describe(TypeBuilder<CountsHooks>& type) { type.Base<Component>().Field("other", &CountsHooks::other); }
+void Describe(TypeBuilder<CountsHooks>& type) { type.Base<Component>().Field<&CountsHooks::other>(); }
 const Described<Prize> prize;
 const Described<Cake> cake;
 const Described<Party> party;

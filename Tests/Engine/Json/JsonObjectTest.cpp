@@ -22,18 +22,16 @@ struct Stereo {
     OrderedMap<std::string, int> levels;
     std::optional<std::string> note = "made";
 };
-void Describe(TypeBuilder<Speaker>& type) {
-    type.Field("volume", &Speaker::volume).Field("loudness", &Speaker::loudness);
-}
+void Describe(TypeBuilder<Speaker>& type) { type.Field<&Speaker::volume>().Field<&Speaker::loudness>(); }
 void Describe(TypeBuilder<Stereo>& type) {
-    type.Field("title", &Stereo::title)
-        .Field("count", &Stereo::count)
-        .Field("declared", &Stereo::declared, DeclaredDefault(9))
-        .Field("isOn", &Stereo::isOn)
-        .Field("left", &Stereo::left)
-        .Field("others", &Stereo::others)
-        .Field("levels", &Stereo::levels)
-        .Field("note", &Stereo::note);
+    type.Field<&Stereo::title>()
+        .Field<&Stereo::count>()
+        .Field<&Stereo::declared>(DeclaredDefault(9))
+        .Field<&Stereo::isOn>()
+        .Field<&Stereo::left>()
+        .Field<&Stereo::others>()
+        .Field<&Stereo::levels>()
+        .Field<&Stereo::note>();
 }
 const Described<Speaker> speaker;
 const Described<Stereo> stereo;

@@ -22,11 +22,11 @@ struct TunnelSettings {
 };
 void Describe(Engine::TypeBuilder<TunnelSettings>& type) {
     type.Marked(SettingsAttribute("city/tunnel"))
-        .Field("Length", &TunnelSettings::Length)
-        .Field("Lamps", &TunnelSettings::Lamps, Engine::DeclaredDefault(5))
-        .Field("IsDark", &TunnelSettings::IsDark)
-        .Field("Name", &TunnelSettings::Name)
-        .Field("Exits", &TunnelSettings::Exits);
+        .Field<&TunnelSettings::Length>()
+        .Field<&TunnelSettings::Lamps>(Engine::DeclaredDefault(5))
+        .Field<&TunnelSettings::IsDark>()
+        .Field<&TunnelSettings::Name>()
+        .Field<&TunnelSettings::Exits>();
 }
 static const Engine::Described<TunnelSettings> tunnelSettings;
 
