@@ -158,7 +158,15 @@ Task<void> ProfileManager::Start() {
 
 Task<void> ProfileManager::MergeRemoteIfNeeded() {
     co_await TryToMerge(_remoteProvider.Migrate());
-    if (auto later = _localProvider.ReadLater(); later && co_await Merge(std::move(later)))
+    auto later = _localProvider.ReadLater();
+    if (!later)
+        co_return;
+    // Unlike a copy in the cloud, what waited here is no sign that he has been through the lessons.
+    const bool isInLessons = !_current->Tutorial.RunTutorialCompleted && !later->Tutorial.RunTutorialCompleted;
+    const bool isKept = co_await Merge(std::move(later));
+    if (isInLessons)
+        _current->Tutorial.PlayTutorialOverride({});
+    if (isKept)
         _localProvider.DeleteLater(*_current);
 }
 

@@ -264,6 +264,7 @@ TEST(SavedProfile, TakesBackWhatOnlyALaterReleaseCouldRead) {
     }
     EXPECT_FALSE(Files::Exists(kept));
     EXPECT_TRUE(Files::Exists(stillLater));
+    EXPECT_FALSE(later.profile.Tutorial.RunTutorialCompleted) << "a newcomer still needs his lessons";
 }
 
 TEST(SavedProfile, TakesBackWhatCouldNotBeReadOnce) {
