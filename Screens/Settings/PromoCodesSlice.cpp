@@ -51,7 +51,7 @@ void PromoCodesSlice::SetWaiting(bool isWaiting) {
 }
 void PromoCodesSlice::HandleEnterCode() {
     if (_inputField->Text().empty())
-        return;
+        return _inputField->StartWriting();  // Enter has ended it
     SetWaiting(true);
     _errorGroup->SetActive(false);
     Engine::Detach(AppManagers::PromoCodes().Redeem(_inputField->Text()));

@@ -151,7 +151,9 @@ TEST(PromoCode, IsWrittenAtOnceAndAgainWhenNobodyKnowsIt) {
         game.Frame();
         return game.Find("PromoCode/Panel/Input")->Find<Engine::TextInput>()->Text();
     };
-    EXPECT_EQ(write("NONE"), "NONE");
+    game.Press(Engine::Key::Enter);
+    game.Run(0.1f);
+    EXPECT_EQ(write("NONE"), "NONE") << "Enter was pressed too early";
     game.Press(Engine::Key::Enter);
     for (int frame = 0; frame < 600 && !game.Find("Panel/Error"); ++frame)
         game.Frame();

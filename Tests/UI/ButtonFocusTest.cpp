@@ -1,4 +1,7 @@
+#include "App/AppManagers.h"
 #include "Engine/Ui/ScrollView.h"
+#include "Meta/Goals/Achievement.h"
+#include "Meta/Goals/AchievementsManager.h"
 #include "Tests/Screens.h"
 
 namespace QARVO::Dunrail {
@@ -35,6 +38,8 @@ TEST(ButtonFocus, ArrowKeysSkipNothingOfAListWithoutButtons) {
     ScreenGame game;
     game.OpenMenu();
     game.Settle();
+    const auto award = Meta::AppManagers::Achievements().GetAchievement("PickupKeys");
+    award->Progress = award->Goal;  // the first has a button
     game.FindData<ViewConfig>("340_Missions")->NavigateToHere(true);
     game.Settle();
     game.Tap("Tabs/Tab");  // the awards
@@ -47,7 +52,11 @@ TEST(ButtonFocus, ArrowKeysSkipNothingOfAListWithoutButtons) {
         game.Press(Engine::Key::Down);
         game.Frame();
         game.Frame();
-        EXPECT_LT(scrolled() - std::exchange(before, scrolled()), page);
+        const float now = scrolled();
+        EXPECT_LT(now - before, page);
+        if (before > 0.0f && before < room)
+            EXPECT_GT(now, before) << "the ring went back to the screen's edge";
+        before = now;
     }
     EXPECT_LT(list->NormalizedPosition().y, 0.01f);
 }

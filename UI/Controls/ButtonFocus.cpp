@@ -54,7 +54,11 @@ bool ButtonFocus::TakesEnter() {
 }
 void ButtonFocus::LetGo() {
     if (const Engine::Ref<ButtonFocus>& focus = *registeredFocus)
-        focus->_focused = {};
+        focus->Forget();
+}
+void ButtonFocus::Forget() {
+    _focused = {};
+    _read = {};
 }
 void ButtonFocus::OnCreated() { *registeredFocus = this; }
 
@@ -124,21 +128,22 @@ static void ScrollByPage(Engine::ScrollView& list, Vec2 way) {
 }
 
 void ButtonFocus::Move(Vec2 way) {
-    // Without a ring it comes in from the edge.
-    const Vec2 middle = Engine::Scaled(Engine::Screen::Size(), {0.5f, 0.5f});
+    // Without a ring it comes in from the edge: that of the list whose pages have left it behind, or of the screen.
     const auto present = _focused ? PixelsOf(_focused->GetTransform()) : std::nullopt;
-    const Vec2 from = present ? present->Center() : middle - Engine::Scaled(way, middle);
+    const auto list = _read ? PixelsOf(_read->GetTransform()) : std::nullopt;
+    const Engine::Rect around = list.value_or(Engine::Rect{{}, Engine::Screen::Size()});
+    const Vec2 from = present ? present->Center() : around.Center() - Engine::Scaled(way, around.Size() * 0.5f);
 
     std::vector<Engine::Ref<Slice>> slices;
     UIManager::Instance()->NavigationManager().SliceManager().AddAllActiveSlices(slices);
     Clickable* nearest = nullptr;
-    Engine::ScrollView* list = nullptr;
+    Engine::ScrollView* goesOn = nullptr;
     float least = 0.0f;
     for (const auto& slice : slices) {
         if (!slice->IsOnTop())
             continue;
         if (Engine::ScrollView* const found = ListThatGoesOn(*slice, from, way))
-            list = found;
+            goesOn = found;
         for (const auto& button : slice->Object().FindAll<Clickable>(Engine::Scope::ActiveTree)) {
             const auto* const plain = dynamic_cast<const QARVOButton*>(button.Get());
             const auto place = PixelsOf(button->GetTransform());
@@ -156,11 +161,14 @@ void ButtonFocus::Move(Vec2 way) {
             least = distance;
         }
     }
-    if (list && IsMoreThanAPageAway(nearest, *list, way))
-        return ScrollByPage(*list, way);
+    if (goesOn && IsMoreThanAPageAway(nearest, *goesOn, way)) {
+        _read = goesOn;
+        return ScrollByPage(*goesOn, way);
+    }
     if (!nearest)
         return;
     _focused = nearest;
+    _read = {};
     if (IsInList(*nearest))
         ScrollTo(*nearest);
 }
@@ -170,18 +178,19 @@ void ButtonFocus::Press() {
         _focused->ClickAt(place->Center());
 }
 
+static bool IsOnTop(const Engine::Component& part) {
+    const auto slice = part.Object().Find<Slice>(Engine::Scope::SelfAndParents);
+    return part.IsOn() && (!slice || slice->IsOnTop());
+}
 void ButtonFocus::OnUpdate() {
     using Engine::Key;
     const bool steers = _isInPlayVariable->Value() && !_isGamePaused->Value();
-    if (steers || !Engine::Input::IsPlayedByKeys() || !UIManager::Instance()->NavigationManager().TakesKeys()) {
+    if (steers || !Engine::Input::IsPlayedByKeys() || !UIManager::Instance()->NavigationManager().TakesKeys())
+        return Forget();
+    if (_focused && (!IsOnTop(*_focused) || (_read && !IsInSight(*_focused))))
         _focused = {};
-        return;
-    }
-    if (_focused) {
-        const auto slice = _focused->Object().Find<Slice>(Engine::Scope::SelfAndParents);
-        if (!_focused->IsOn() || (slice && !slice->IsOnTop()))
-            _focused = {};
-    }
+    if (_read && !IsOnTop(*_read))
+        _read = {};
     for (const auto& [key, way] : {std::pair(Key::Left, Vec2{-1, 0}), std::pair(Key::Right, Vec2{1, 0}),
                                    std::pair(Key::Up, Vec2{0, 1}), std::pair(Key::Down, Vec2{0, -1})})
         if (Engine::Input::WentDown(key))

@@ -5,7 +5,8 @@
 
 namespace Engine {
 class RectTransform;
-}
+class ScrollView;
+}  // namespace Engine
 namespace QARVO::Common {
 class BoolVariable;
 }
@@ -32,6 +33,7 @@ private:
     friend void Describe(Engine::TypeBuilder<ButtonFocus>& type);
     void Move(Engine::Vec2 way);
     void Press();
+    void Forget();
 
     // Set in content.
     Engine::Ref<Engine::RectTransform> _ring;
@@ -39,7 +41,8 @@ private:
     Engine::Ref<Common::BoolVariable> _isGamePaused;
 
     Engine::Ref<Clickable> _focused;
-    int _pressedIn = -1;  // the frame
+    Engine::Ref<Engine::ScrollView> _read;  // page by page, since the ring last moved
+    int _pressedIn = -1;                    // the frame
 };
 
 }  // namespace QARVO::Dunrail
