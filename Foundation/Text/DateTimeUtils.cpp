@@ -67,8 +67,11 @@ std::optional<DateTime> Parse(std::string_view timestamp) {
         time = *time + TimeSpan{std::llrint(ticks)};
     }
     if (!isUtc) {
-        time = time->AddHours(sign * parts.NextNumber());
-        time = time->AddMinutes(sign * parts.NextNumber());
+        const double hours = sign * parts.NextNumber(), minutes = sign * parts.NextNumber();
+        const DateTime utc = time->AddHours(hours).AddMinutes(minutes);
+        if (utc.AddMinutes(-minutes).AddHours(-hours) != *time)
+            return {};  // it lies before or after all times
+        time = utc;
     }
     return parts.AreGood() ? time->AddSeconds(isLeapSecond ? 1 : 0) : std::optional<DateTime>();
 }
