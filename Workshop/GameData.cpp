@@ -4,6 +4,7 @@
 #include "Engine/Text.h"
 #include "Workshop/Json.h"
 
+#include <map>
 #include <set>
 
 namespace Workshop {

@@ -1,5 +1,7 @@
 #include "Workshop/Views.h"
 
+#include <map>
+
 namespace Workshop {
 
 using Engine::Value;

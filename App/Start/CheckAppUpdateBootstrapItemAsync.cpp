@@ -3,6 +3,7 @@
 #include "Engine/Types.h"
 #include "GameData/Delivery/TolvarHelperAsync.h"
 #include "Screens/Settings/StorePopups.h"
+#include "UI/Navigation/ViewConfig.h"
 
 namespace QARVO::Dunrail {
 
