@@ -2,6 +2,8 @@
 
 #include "Engine/PerWorld.h"
 
+#include <algorithm>
+
 namespace Engine {
 
 namespace {
@@ -14,7 +16,8 @@ PerWorld<Shown> shown;
 }  // namespace
 
 Vec2 Screen::Size() { return shown->size; }
-void Screen::SetSize(Vec2 pixels) { shown->size = pixels; }
+/// Much is divided by it, and a window may be dragged until nothing is left of it.
+void Screen::SetSize(Vec2 pixels) { shown->size = {std::max(pixels.x, 1.0f), std::max(pixels.y, 1.0f)}; }
 Rect Screen::SafeArea() { return shown->safeArea.value_or(Rect{{}, shown->size}); }
 void Screen::SetSafeArea(std::optional<Rect> area) { shown->safeArea = area; }
 ScreenOrientation Screen::Orientation() { return shown->orientation; }
