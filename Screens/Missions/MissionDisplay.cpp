@@ -24,7 +24,7 @@ using Meta::AppManagers;
 
 std::string GetMissionDescription(const Meta::MissionEntry& mission, std::string_view color) {
     const std::string kind = Engine::Format("missions.{0}_{1}.", mission.Target, mission.Condition);
-    std::string goal = LocalizationHelper::ToFormattedNumber(mission.Goal);
+    std::string goal = std::to_string(mission.Goal);
     if (!color.empty())
         goal = "<color=" + std::string(color) + ">" + goal + "</color>";
     std::string text = mission.Goal == 1 ? LocalizationHelper::GetStringWithFallback(kind + "once", "") : "";
