@@ -211,13 +211,13 @@ TEST(Route, ForgetsWhatWasPassedBeforeItsTurn) {
 }
 
 TEST(Route, PutsALandingWhereAFlightEndsAlsoWhenSomebodyTriesOutAPiece) {
-    for (const char* tried : {"", "Plain", "Turns"}) {
-        SCOPED_TRACE(tried);
+    for (const char* piece : {"", "Plain", "Turns"}) {
+        SCOPED_TRACE(piece);
         RouteWorld world;
-        if (tried == std::string("Plain"))
-            QuickPlayChunkManager::SetAsset(world.Template(tried).Find<Chunk>());
-        else if (*tried)
-            QuickPlaySectionConfigManager::SetAsset(world.FindData<SectionConfig>(tried));
+        if (piece == std::string("Plain"))
+            QuickPlayChunkManager::SetAsset(world.Template(piece).Find<Chunk>());
+        else if (*piece)
+            QuickPlaySectionConfigManager::SetAsset(world.FindData<SectionConfig>(piece));
         world.Start();
         world.RunTo(1000.0f);
         float placedAt = 0.0f;
