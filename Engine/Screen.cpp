@@ -2,8 +2,6 @@
 
 #include "Engine/PerWorld.h"
 
-#include <algorithm>
-
 namespace Engine {
 
 namespace {
@@ -16,8 +14,11 @@ PerWorld<Shown> shown;
 }  // namespace
 
 Vec2 Screen::Size() { return shown->size; }
-/// Much is divided by it, and a window may be dragged until nothing is left of it.
-void Screen::SetSize(Vec2 pixels) { shown->size = {std::max(pixels.x, 1.0f), std::max(pixels.y, 1.0f)}; }
+/// A window of which nothing is left keeps the size that it had: much is divided by it.
+void Screen::SetSize(Vec2 pixels) {
+    if (pixels.x > 0.0f && pixels.y > 0.0f)
+        shown->size = pixels;
+}
 Rect Screen::SafeArea() { return shown->safeArea.value_or(Rect{{}, shown->size}); }
 void Screen::SetSafeArea(std::optional<Rect> area) { shown->safeArea = area; }
 ScreenOrientation Screen::Orientation() { return shown->orientation; }

@@ -79,7 +79,7 @@ bool Canvas::IsPartOfAnother() const {
 }
 bool Canvas::Fit() {
     RectTransform* const own = GetTransform().Rectangle();
-    if (!own || IsPartOfAnother() || ScaleFactor() <= 0.0f)  // a window without a size is only hidden
+    if (!own || IsPartOfAnother())
         return false;
     const Vec2 size = Screen::Size() * (1.0f / ScaleFactor());
     if (_camera)

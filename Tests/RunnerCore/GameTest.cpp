@@ -266,7 +266,7 @@ TEST_P(HastyGame, TakesAnyKeyAndFingerAtAnyMomentAndUnevenFrames) {
         ASSERT_LT(std::abs(place.x), 20.1f) << "in frame " << frame;
     }
     game.Focus(true);
-    Engine::Screen::SetSize({540.0f, 960.0f});  // in a window without any width nobody finds his way
+    Engine::Screen::SetSize({540.0f, 960.0f});
     for (int frame = 0; frame < 60 * 90 && game.State() != "Playing"; ++frame) {
         const bool goesBack = frame % 250 >= 200 && frame % 10 == 0;  // out of lists where Enter leads in again
         game.Press(goesBack ? Escape : game.Choose());
