@@ -3,6 +3,7 @@
 #include "Desktop/OwnServer.h"
 #include "Engine/Content/ContentStore.h"
 #include "Engine/Platform/Files.h"
+#include "Engine/Platform/Memory.h"
 #include "Engine/Platform/Reports.h"
 #include "Engine/World.h"
 #include "GameData/GameDataCheck.h"
@@ -74,6 +75,7 @@ bool IsDataRight() {
 }  // namespace Desktop
 
 int main(int count, char** arguments) {
+    Engine::TakeLargePages();
     try {
         const auto line = Desktop::CommandLine::Read({arguments + 1, arguments + count});
         if (line.wantsHelp) {
