@@ -248,12 +248,14 @@ private:
 
     /// The steps of the start go on from frame to frame, and the player waits for each.
     bool IsStarting() const { return IsPlayed() && Seconds(Clock::now() - started) < 3.0; }
-    /// Without a display nobody sees what lies between two pictures. And while the game starts, it draws no more than a
-    /// display shows.
+    /// Without a display nobody sees what lies between two pictures. While the game starts, it draws no more than a
+    /// display shows, and at first far less: without a graphics card, each picture of the loading bar holds up the
+    /// start.
     bool IsFrameSeen() const {
         if (_line.isOffscreen && !_line.screenshots.empty())
             return _pictures.AreDue(_time, IsOver());
-        return !IsStarting() || Seconds(Clock::now() - _lastShown) > 1.0 / 60.0;
+        const auto now = Clock::now();
+        return !IsStarting() || Seconds(now - _lastShown) > 1.0 / (Seconds(now - started) < 0.5 ? 20.0 : 60.0);
     }
 
     void React(const Engine::WindowEvent& event) {
