@@ -20,7 +20,7 @@ public:
     ProfileManager();
 
     /// What this start couldn't read: the files' new names, such as "wallet.damaged.json", in Folder().
-    std::vector<std::string> DamagedFiles() const { return _files->DamagedFiles(); }
+    std::vector<std::string> FilesSetAside() const { return _files->FilesSetAside(); }
     std::string Folder() const { return _files->Folder(); }
 
     static ProfileModel* Current();  // none before a profile is active

@@ -74,7 +74,7 @@ Engine::Task<void> FinishProfileBootstrapItemAsync::RefreshImplementation() {
     AppManagers::Profiles().ExecuteLocalSavePoint();
     AppManagers::Profiles().NotifyProfileLoaded();
     RememberFirstStart();
-    co_await TellOfDamage();
+    co_await TellOfWhatIsMissing();
 }
 
 Engine::Task<void> FinishProfileBootstrapItemAsync::ActivateProfile() {
@@ -153,25 +153,29 @@ static constexpr std::pair<std::string_view, std::string_view> Missed[] = {
     {"user_settings", "ui.settings.title"},
     {"journal", "ui.start.latest"}};
 
-static std::string NamesOfWhatIsLost() {
+/// Of the files that this start has given such a name: "damaged", or "later".
+static std::string NamesOfWhatIs(std::string_view kept) {
     std::string names;
-    for (const std::string& file : AppManagers::Profiles().DamagedFiles())
-        for (const auto& [lost, text] : Missed)
-            if (file.starts_with(std::string(lost) + "."))
+    for (const std::string& file : AppManagers::Profiles().FilesSetAside())
+        for (const auto& [missed, text] : Missed)
+            if (file.starts_with(std::string(missed) + "." + std::string(kept)))
                 names += (names.empty() ? "" : ", ") + LocalizationHelper::GetString(text);
     return names;
 }
 
-/// Once: the next start no longer finds what was damaged.
-Engine::Task<void> FinishProfileBootstrapItemAsync::TellOfDamage() {
-    const std::string lost = NamesOfWhatIsLost();
-    if (lost.empty())
-        co_return;
+/// Once: the next start no longer finds what was damaged, and what waits for a later one may be there again.
+Engine::Task<void> FinishProfileBootstrapItemAsync::TellOfWhatIsMissing() {
+    if (const std::string lost = NamesOfWhatIs("damaged"); !lost.empty())
+        co_await Tell("ui.start.damaged", Engine::Format(LocalizationHelper::GetString("ui.start.lost"), lost) + "\n" +
+                                              Engine::Format(LocalizationHelper::GetString("ui.start.whatIsLeft"),
+                                                             AppManagers::Profiles().Folder()));
+    if (const std::string waiting = NamesOfWhatIs("later"); !waiting.empty())
+        co_await Tell("ui.start.missing", Engine::Format(LocalizationHelper::GetString("ui.start.later"), waiting));
+}
+Engine::Task<void> FinishProfileBootstrapItemAsync::Tell(std::string_view header, std::string news) {
     const auto message = std::make_shared<UIDialogWindowStateInfo>();
-    message->HeaderText = LocalizationHelper::GetString("ui.start.damaged");
-    message->ContentText =
-        Engine::Format(LocalizationHelper::GetString("ui.start.lost"), lost) + "\n" +
-        Engine::Format(LocalizationHelper::GetString("ui.start.whatIsLeft"), AppManagers::Profiles().Folder());
+    message->HeaderText = LocalizationHelper::GetString(header);
+    message->ContentText = std::move(news);
     message->PositiveButtonText = UIDialogWindowHelper::DefaultOKText();
     const auto isRead = std::make_shared<bool>(false);
     message->OnResultCallback = [isRead](UIDialogWindowResult) { *isRead = true; };

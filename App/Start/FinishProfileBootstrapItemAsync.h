@@ -29,7 +29,8 @@ private:
     Engine::Task<void> ActivateProfile();
     Engine::Task<void> GreetPlayer(Meta::ProfileModel& profile);
     Engine::Task<void> AskForConsent(Meta::ProfileModel& profile);
-    Engine::Task<void> TellOfDamage();
+    Engine::Task<void> TellOfWhatIsMissing();
+    Engine::Task<void> Tell(std::string_view header, std::string news);
 
     // Set in content.
     Engine::Ref<ViewConfig> _ageGateView;

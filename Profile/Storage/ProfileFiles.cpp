@@ -98,7 +98,7 @@ void ProfileFiles::SetAside(const std::string& file, bool isLater) {
         } else {
             Engine::Files::Rename(_folder + "/" + file, _folder + "/" + kept);
         }
-        _damaged.push_back(kept);
+        _setAside.push_back(kept);
         ProfileLog().Error(file + " can't be understood. It is kept as " + kept);
     } catch (...) {
         _isUnread = true;
@@ -110,9 +110,9 @@ std::vector<std::string> ProfileFiles::LaterFilesOf(const std::string& file) con
     std::erase_if(names, [this](const std::string& name) { return !Exists(name); });
     return names;
 }
-std::vector<std::string> ProfileFiles::DamagedFiles() const {
+std::vector<std::string> ProfileFiles::FilesSetAside() const {
     const std::scoped_lock lock(_mutex);
-    return _damaged;
+    return _setAside;
 }
 
 void ProfileFiles::DeleteLeftovers() const {

@@ -33,7 +33,7 @@ public:
     /// the first ones stay, for they may hold years.
     void SetAside(const std::string& file, bool isLater);
     std::vector<std::string> LaterFilesOf(const std::string& file) const;
-    std::vector<std::string> DamagedFiles() const;  // the new names, since this start
+    std::vector<std::string> FilesSetAside() const;  // the new names, since this start
     void DeleteLeftovers() const;  // a game that is killed while it writes leaves half a file under a name of its own
 
 private:
@@ -47,7 +47,7 @@ private:
     std::mutex _together;       // taken before the next one
     mutable std::mutex _mutex;  // of what waits; nobody holds it while he writes
     Texts _waiting;             // also all that a journal on the disk holds
-    std::vector<std::string> _damaged;
+    std::vector<std::string> _setAside;
     std::atomic<bool> _isUnread = false;  // something is neither read nor set aside: whoever opens it wants it back
 };
 

@@ -321,7 +321,7 @@ TEST(SavedProfile, TellsOfALostSave) {
     ProfileStart game;
     game.errors.Expect("Failed to parse Json");
     game.errors.Expect("journal can't be understood. It is kept as journal.damaged.json");
-    EXPECT_EQ(AppManagers::Profiles().DamagedFiles(), std::vector<std::string>{"journal.damaged.json"});
+    EXPECT_EQ(AppManagers::Profiles().FilesSetAside(), std::vector<std::string>{"journal.damaged.json"});
 }
 
 /// Who copies a folder by hand, or has a program do it, may leave a file behind.
