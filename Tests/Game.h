@@ -106,6 +106,7 @@ public:
     /// How many seconds it took from the key in the menu.
     float StartRun() {
         OpenMenu();
+        Run(0.5f);  // until he has seen that
         Press(Engine::Key::Enter);
         Frame();
         if (View() == "810_EndRun")  // that ended its count

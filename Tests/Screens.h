@@ -8,6 +8,7 @@
 #include "Engine/Ui/RectTransform.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Tests/Game.h"
+#include "UI/Controls/Clickable.h"
 #include "UI/Lists/ScrollListSnapping.h"
 #include "UI/Navigation/Slice.h"
 #include "UI/Navigation/SliceManager.h"
@@ -26,6 +27,12 @@ public:
 
     static NavigationManager& Navigation() { return UIManager::Instance()->NavigationManager(); }
 
+    /// By somebody who has seen what it means now.
+    void Press(Engine::Key key) {
+        while (!Clickable::IsMeant(key))
+            Frame();
+        Game::Press(key);
+    }
     /// A real finger in the middle of it. What lies over it fails the test.
     void Tap(const std::string& path) {
         const Engine::Ref<Engine::SceneObject> wanted = Find(path);

@@ -90,6 +90,22 @@ TEST_F(ButtonTest, OfAGroupOneIsOn) {
     world.errors.Expect("RadioGroup has Active Start Index");
 }
 
+TEST(BackKey, LeavesNothingUnseen) {
+    ScreenGame game;
+    game.OpenMenu();
+    for (const char* const view : {"600_Settings", "601_Languages"}) {
+        game.Navigation().NavigateTo(game.FindData<ViewConfig>(view));
+        game.Settle();
+    }
+    game.Back();
+    EXPECT_EQ(game.View(), "600_Settings");
+    game.Game::Press(Engine::Key::Escape);  // a quick second one was for the languages, too
+    game.Run(0.5f);
+    EXPECT_EQ(game.View(), "600_Settings");
+    game.Back();
+    EXPECT_EQ(game.View(), "100_Home");
+}
+
 TEST(Dialog, AnswersOnceAndGoesBack) {
     ScreenGame game;
     game.OpenMenu();

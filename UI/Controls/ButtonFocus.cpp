@@ -175,7 +175,7 @@ void ButtonFocus::Move(Vec2 way) {
 void ButtonFocus::Press() {
     _pressedIn = Engine::Time::Frame();
     if (const auto place = PixelsOf(_focused->GetTransform()); place && Clickable::IsMeant(place->Center()))
-        _focused->ClickAt(place->Center());
+        _focused->ClickAt(place->Center(), Engine::Key::Enter);
 }
 
 static bool IsOnTop(const Engine::Component& part) {

@@ -28,28 +28,39 @@ void Clickable::SetParentScrollRect(Engine::Ref<Engine::ScrollView> scrollRect) 
     _wasFound = false;
 }
 
-struct LastTap {
+struct LastPress {
     Engine::Vec2 place;
-    float time = 0.0f;  // real seconds, as below
+    Engine::Key key = Engine::Key::None;  // or a finger
+    float time = 0.0f;                    // real seconds, as below
     float news = -1.0f;
     float newsAreSeen = -1.0f;
+
+    bool HasSeenAll() const { return news < time || Engine::Time::RealTime() > newsAreSeen; }
 };
-static Engine::PerWorld<LastTap> lastTap;
+static Engine::PerWorld<LastPress> lastPress;
 
 void Clickable::TellOfNews(float secondsToSee) {
-    lastTap->news = Engine::Time::RealTime();
-    lastTap->newsAreSeen = std::max(lastTap->newsAreSeen, lastTap->news + secondsToSee);
+    lastPress->news = Engine::Time::RealTime();
+    lastPress->newsAreSeen = std::max(lastPress->newsAreSeen, lastPress->news + secondsToSee);
 }
-/// A second tap, or an impatient one, was meant for what lay there before.
+/// A second press, or an impatient one, was meant for what was there before.
 bool Clickable::IsMeant(Engine::Vec2 place) {
     const float fingertip = 0.05f * Engine::Screen::Size().y;  // pixels
-    return lastTap->news < lastTap->time || Engine::Time::RealTime() > lastTap->newsAreSeen ||
-           Length(place - lastTap->place) > fingertip;
+    return lastPress->HasSeenAll() || Length(place - lastPress->place) > fingertip;
+}
+bool Clickable::IsMeant(Engine::Key key) { return lastPress->HasSeenAll() || key != lastPress->key; }
+bool Clickable::TakesKey(Engine::Key key) {
+    if (!IsMeant(key))
+        return false;
+    lastPress->key = key;
+    lastPress->time = Engine::Time::RealTime();
+    return true;
 }
 
-void Clickable::ClickAt(Engine::Vec2 place) {
-    lastTap->place = place;
-    lastTap->time = Engine::Time::RealTime();
+void Clickable::ClickAt(Engine::Vec2 place, Engine::Key by) {
+    lastPress->place = place;
+    lastPress->key = by;
+    lastPress->time = Engine::Time::RealTime();
     Clicked();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/Component.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Math.h"
 #include "Engine/Ui/PointerHandlers.h"
 
@@ -31,10 +32,12 @@ public:
     void OnDrag(const Engine::PointerEvent& event) override;
     void OnBeginDrag(const Engine::PointerEvent& event) override;
     void OnEndDrag(const Engine::PointerEvent& event) override;
-    /// Other buttons have come, or another price. A finger that taps the same place again doesn't mean that yet.
+    /// Other buttons have come, or another price. Who presses the same place or key again doesn't mean that yet.
     static void TellOfNews(float secondsToSee = 0.5f);
     static bool IsMeant(Engine::Vec2 place);  // pixels
-    void ClickAt(Engine::Vec2 place);         // by a finger that has let go, or a key
+    static bool IsMeant(Engine::Key key);
+    static bool TakesKey(Engine::Key key);                             // if it is meant; it counts as pressed then
+    void ClickAt(Engine::Vec2 place, Engine::Key by = Engine::Key());  // by a finger that has let go, or a key
 
     virtual void Clicked() = 0;
     virtual void UpdateVisuals() = 0;

@@ -103,7 +103,7 @@ void KeyButton::OnUpdate() {
     ShowCap();
     for (const std::string& key : _keys)
         if (Engine::Input::WentDown(Engine::KeyNamed(key)) && CanBeClicked() &&
-            !(key == "Enter" && ButtonFocus::TakesEnter()))
+            !(key == "Enter" && ButtonFocus::TakesEnter()) && Clickable::TakesKey(Engine::KeyNamed(key)))
             return _button->Clicked();
 }
 

@@ -9,6 +9,7 @@
 #include "Engine/Types.h"
 #include "Foundation/Debug/DebugGameSettings.h"
 #include "Foundation/Events/EventChannel.h"
+#include "UI/Controls/Clickable.h"
 #include "UI/Navigation/DialogWindow.h"
 #include "UI/Navigation/UIManager.h"
 
@@ -17,7 +18,8 @@ namespace QARVO::Dunrail {
 void AndroidBackHandler::OnUpdate() {
     NavigationManager& navigation = UIManager::Instance()->NavigationManager();
     if (!navigation.IsReadyForNavigation() || !navigation.TakesKeys() || !navigation.HasCurrentView() ||
-        Ads::AdManager::Instance().IsAdActive() || !Engine::Input::WentDown(Engine::Key::Escape))
+        Ads::AdManager::Instance().IsAdActive() || !Engine::Input::WentDown(Engine::Key::Escape) ||
+        !Clickable::TakesKey(Engine::Key::Escape))
         return;
     const std::string view = navigation.CurrentView()->Name();
     bool isHandled = false;

@@ -515,7 +515,7 @@ TEST(FirstRun, WaitsForAGestureAndHelpsWhoMakesNone) {
 
     game.Press(Key('P'));  // a pause is no slower than ever
     game.Until("Paused", 0.2f);
-    wait(0.1f);
+    wait(0.6f);
     EXPECT_EQ(Engine::Time::Scale(), 1.0f);
     game.Press(Key('P'));
     game.Until("Playing", 4.0f);
