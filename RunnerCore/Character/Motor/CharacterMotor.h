@@ -18,7 +18,6 @@ class TutorialSystem;
 
 namespace QARVO::RunnerCore::Character {
 
-struct CollisionEventData;
 struct CustomJumpSettings;
 enum class HorizontalImpactType;
 
@@ -189,8 +188,12 @@ private:
     void StartLaneChange(int laneOffset, float duration);
     void LandOrTakeOff();
     void LookForRamps();
+    bool StepUp(const ImpactFrameState& impact);
     bool ReactToCorner(const ImpactFrameState& impact);
-    bool RunThrough(const ImpactFrameState& impact, CollisionEventData hit);
+    bool CanClimb(const ImpactFrameState& impact) const;
+    void RunInto(const ImpactFrameState& impact);
+    void RunThrough(const ImpactFrameState& impact);
+    void NotifyFrontalImpact(const ImpactFrameState& impact);
     bool WasHitThisMove(const Engine::Ref<Dunrail::IEntityProvider>& entity,
                         const Engine::Ref<Engine::Collider>& collider) const;
     void RememberHit(const Engine::Ref<Dunrail::IEntityProvider>& entity,

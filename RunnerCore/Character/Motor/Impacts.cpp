@@ -28,57 +28,51 @@ void CharacterMotor::RememberHit(const Ref<Dunrail::IEntityProvider>& entity, co
 bool CharacterMotor::CheckFrontalImpact(const ImpactFrameState& impact) {
     if (!_isActive)
         return false;
-    if (!impact.Frontal && !impact.UpperFrontal) {
-        if (!impact.LowerFrontal)
-            return false;
-        const Engine::Vec3 position = GetTransform().Position();
-        Teleport({position.x, impact.LowerFrontalTargetRootY, position.z});
-        OnLifted.Raise(impact.LowerFrontalTargetRootY - position.y);
-        Velocity.y = 0.0f;
-        NotifyLowerImpact(impact);
-        SwitchState<RunningState>();
-        return true;
-    }
-
+    if (!impact.Frontal && !impact.UpperFrontal)
+        return impact.LowerFrontal && StepUp(impact);
     if (IsChangingLane() && impact.FrontalOffset != FrontalImpactOffset::Middle)
         return ReactToCorner(impact);
-
-    const Engine::Vec3 velocity = impact.ImpactVelocity;
-    const float fromUp = std::acos(std::clamp(Engine::Normalized(velocity).y, -1.0f, 1.0f)) * Engine::ToDegrees;
-    if (_config->WallClimbEnabled && !Grounded() && fromUp < _config->WallClimpMaxZenithAngle && impact.FrontalBlock &&
-        impact.FrontalBlock->IsClimbable()) {
+    if (CanClimb(impact))
         SwitchState<WallClimpingState>();
-        return true;
-    }
-    CollisionEventData hit{impact.FrontalBlock, impact.FrontalEntityType, HorizontalImpactType::Frontal,
-                           VerticalImpactType::Head};
-    if (impact.FrontalEntityType && impact.FrontalEntityType->GetImpactType() == Dunrail::ImpactType::Soft)
-        return RunThrough(impact, hit);
-    if (impact.UpperFrontal) {
-        _events->OnUpperImpact.Raise(hit);
-        return true;
-    }
-    hit.VerticalImpact = VerticalImpactType::Center;
-    SetCanAccelerateForward(false);
-    _events->OnFrontalImpact.Raise(hit);
+    else if (impact.FrontalEntityType && impact.FrontalEntityType->GetImpactType() == Dunrail::ImpactType::Soft)
+        RunThrough(impact);
+    else
+        RunInto(impact);
     return true;
+}
+
+bool CharacterMotor::StepUp(const ImpactFrameState& impact) {
+    const Engine::Vec3 position = GetTransform().Position();
+    Teleport({position.x, impact.LowerFrontalTargetRootY, position.z});
+    OnLifted.Raise(impact.LowerFrontalTargetRootY - position.y);
+    Velocity.y = 0.0f;
+    NotifyLowerImpact(impact);
+    SwitchState<RunningState>();
+    return true;
+}
+
+bool CharacterMotor::CanClimb(const ImpactFrameState& impact) const {
+    const float up = std::clamp(Engine::Normalized(impact.ImpactVelocity).y, -1.0f, 1.0f);
+    return _config->WallClimbEnabled && !Grounded() &&
+           std::acos(up) * Engine::ToDegrees < _config->WallClimpMaxZenithAngle && impact.FrontalBlock &&
+           impact.FrontalBlock->IsClimbable();
+}
+
+void CharacterMotor::RunInto(const ImpactFrameState& impact) {
+    if (!impact.UpperFrontal)
+        SetCanAccelerateForward(false);
+    NotifyFrontalImpact(impact);
 }
 
 /// What is soft makes him stumble once and gives way: to stand before it would be a second hit in the next
 /// frame.
-bool CharacterMotor::RunThrough(const ImpactFrameState& impact, CollisionEventData hit) {
+void CharacterMotor::RunThrough(const ImpactFrameState& impact) {
     if (impact.FrontalCollider)
         impact.FrontalCollider->SetEnabled(false);  // its piece of track enables it when it comes again
     if (WasHitThisMove(impact.FrontalEntity, impact.FrontalCollider))
-        return true;
+        return;
     RememberHit(impact.FrontalEntity, impact.FrontalCollider);
-    if (impact.UpperFrontal) {
-        _events->OnUpperImpact.Raise(hit);
-    } else {
-        hit.VerticalImpact = VerticalImpactType::Center;
-        _events->OnFrontalImpact.Raise(hit);
-    }
-    return true;
+    NotifyFrontalImpact(impact);
 }
 
 bool CharacterMotor::ReactToCorner(const ImpactFrameState& impact) {
@@ -128,6 +122,12 @@ bool CharacterMotor::CheckSideImpact(const ImpactFrameState& impact) {
     return true;
 }
 
+void CharacterMotor::NotifyFrontalImpact(const ImpactFrameState& impact) {
+    const bool isHead = impact.UpperFrontal;
+    (isHead ? _events->OnUpperImpact : _events->OnFrontalImpact)
+        .Raise({impact.FrontalBlock, impact.FrontalEntityType, HorizontalImpactType::Frontal,
+                isHead ? VerticalImpactType::Head : VerticalImpactType::Center});
+}
 void CharacterMotor::NotifyLowerImpact(const ImpactFrameState& impact) {
     if (!_abilities->NoLowerCollision())
         _events->OnLowerImpact.Raise({impact.FrontalBlock, impact.LowerFrontalEntityType, HorizontalImpactType::Frontal,
