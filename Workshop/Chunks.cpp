@@ -20,6 +20,7 @@ constexpr int SlotCells = 4;    // length of a piece of what stands beside the t
 struct Thing {
     std::string name;  // of its template
     bool atStart = false;
+    bool atEnd = false;
     double up = 0.0;
 
     bool StandsOnGround() const { return up == 0.0; }
@@ -114,12 +115,14 @@ private:
                 sign.clearsLane = true;
             else if (words[i] == "then")
                 sign.followers = words.at(++i);
-            else if (words[i] != "start" && words[i] != "up")
+            else if (words[i] != "start" && words[i] != "end" && words[i] != "up")
                 sign.things.push_back({words[i]});
             else if (sign.things.empty())
                 throw RecipeError("\"" + words[i] + "\" stands behind the template that it is about");
             else if (words[i] == "start")
                 sign.things.back().atStart = true;
+            else if (words[i] == "end")
+                sign.things.back().atEnd = true;
             else
                 sign.things.back().up = Evaluate(words.at(++i));
         }
@@ -208,16 +211,22 @@ private:
             const Sign& sign = found->second;
             if (!sign.IsRoof())
                 row.End();
+            const auto next = end < cells.size() ? _signs.find(cells[end]) : _signs.end();
+            const bool goesOn = sign.IsRoof() && next != _signs.end() && next->second.IsRoof();
             for (const Thing& thing : sign.things) {
+                if (thing.atEnd && goesOn)
+                    continue;
                 if (mustStayClear && thing.StandsOnGround())
                     throw RecipeError("the chunk \"" + map.name + "\" has something in the way of a moving train");
                 std::string name = thing.name;
                 if (const auto star = name.find('*'); star != name.npos)
                     name.replace(star, 1, std::to_string(end - start));
-                const double middle = static_cast<double>(start + end) * 0.5;
+                const double cell = thing.atStart ? static_cast<double>(start)
+                                    : thing.atEnd ? static_cast<double>(end)
+                                                  : static_cast<double>(start + end) * 0.5;
                 const std::string place = " " + std::to_string(lane) + "-" + std::to_string(start);
                 const auto copy = AddCopy(children, name, sign.IsRoof() ? name + place : name, (lane - 1) * CellWidth,
-                                          thing.up, (thing.atStart ? static_cast<double>(start) : middle) * CellDepth);
+                                          thing.up, cell * CellDepth);
                 if (sign.IsRoof())
                     &thing == &sign.things[0] ? row.Add(copy) : row.Load(copy);
             }

@@ -19,7 +19,8 @@ namespace Workshop {
 ///
 /// The same sign several times in a row is one thing, which stands in the middle of its cells, or with
 /// "start" where they begin. A "*" in a template's name is how many they are: such roofs, end to end, are cleared
-/// away together, with what lies on them, for a runner who is revived. "up" lifts a thing. Behind a sign
+/// away together, with what lies on them, for a runner who is revived. What has "end" stands where they end, unless
+/// another roof goes on there. "up" lifts a thing. Behind a sign
 /// with "clear" its lane stays free; behind one with "then T" stands one of those signs. "with NAME TEMPLATE"
 /// adds a template at the start of a chunk, "base NAME TEMPLATE" gives the chunk the components of
 /// another one, and "ground BLOCK NAME NAME..." lays other blocks under these chunks: with "tracks" in place of

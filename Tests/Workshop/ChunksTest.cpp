@@ -31,12 +31,14 @@ TEST(MapsOfChunks, SayWhatIsWrongWithThem) {
 TEST(MapsOfChunks, TieRoofsTogetherThatStandEndToEnd) {
     const TestFolders folders;
     folders.PutApplicationData("Roofs.chunks",
-                               "sign T = Train* start\nsign U = Tram* start\n\n"
+                               "sign T = Train* start + Behind end\nsign U = Tram* start\n\n"
                                "Roofs\nTTTTUUUU........\nTTTT........UUUU\n................");
     WriteChunks(folders.ApplicationData() + "/Roofs.chunks", folders.Persistent());
     const std::string text = Engine::Files::ReadText(folders.Persistent() + "/Roofs.json");
     for (const auto& [roof, isTied] : {std::pair("Train4 0-0", true), {"Tram4 0-4", true}, {"Train4 1-0", false}})
         EXPECT_EQ(text.find("\"../" + std::string(roof) + '"') != text.npos, isTied) << roof;
+    EXPECT_NE(text.find("Behind 1-0"), text.npos);
+    EXPECT_EQ(text.find("Behind 0-0"), text.npos) << "the next roof goes on there";
 }
 
 }  // namespace
