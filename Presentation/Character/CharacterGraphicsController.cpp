@@ -169,6 +169,13 @@ void CharacterGraphicsController::HandleLift(float height) {
     model.SetLocalPosition({0.0f, -height, 0.0f});
     _modelMove = Engine::TweenLocalPosition(model, {}, _liftTime);
 }
+void CharacterGraphicsController::LowerModel(float depth) {
+    if (!_modelGraphics)
+        return;
+    _modelMove.Kill();
+    _modelMove = Engine::TweenLocalPosition(_modelGraphics->GetTransform(), {0.0f, -depth, 0.0f}, _stairsTime,
+                                            {.ease = Engine::Ease::Linear});
+}
 
 bool CharacterGraphicsController::LandedOnGround() const {
     return AreSame(_motor->LastGroundEntityType(), _groundEntityType);
@@ -613,9 +620,11 @@ void Describe(Engine::TypeBuilder<CharacterGraphicsController>& type) {
         .Field<&Self::_movingTrainHitCameraDistance>()
         .Field<&Self::_movingTrainHitMoveTime>()
         .Field<&Self::_liftTime>()
+        .Field<&Self::_stairsTime>()
         .Field<&Self::_boosterSystem>()
         .Field<&Self::_scoreBoosterEvent>()
         .Field<&Self::_scoreBoosterMaxedEvent>(Engine::MayBeNone())
+        .Operation("LowerModel", &Self::LowerModel)
         .Operation("DisableGraphics", &Self::DisableGraphics)
         .Operation("EnableGraphics", &Self::EnableGraphics)
         .Operation("CleanupCharacterGraphics", &Self::CleanupCharacterGraphics);

@@ -75,7 +75,8 @@ public:
     bool LandedOnTrain() const;
     bool LandedOnGround() const;
 
-    void ReparentGraphics();  // the model comes back to its place below this object
+    void ReparentGraphics();       // the model comes back to its place below this object
+    void LowerModel(float depth);  // down stairs, in units below the ground, which is solid there
     void DisableGraphics();
     void EnableGraphics();
     void CleanupCharacterGraphics();  // for good
@@ -170,6 +171,7 @@ private:
     float _movingTrainHitCameraDistance = 32.0f;
     float _movingTrainHitMoveTime = 0.5f;  // seconds
     float _liftTime = 0.12f;               // the same, up onto what he stumbles over
+    float _stairsTime = 0.2f;              // the same, down stairs
     Engine::Ref<BoosterSystem> _boosterSystem;
     Engine::Ref<Common::EventChannel> _scoreBoosterEvent;
     Engine::Ref<Common::EventChannel> _scoreBoosterMaxedEvent;  // may be none

@@ -63,6 +63,7 @@ struct RunFlow : testing::Test {
     void GiveUpPausedRun() {
         for (int answers = 0; answers < 2; ++answers) {  // he is asked whether he means it
             game.Settle();
+            game.Run(0.5f);
             game.Press(Key('Q'));
         }
         game.Until("Reset", 1.0f);
@@ -134,6 +135,7 @@ TEST_F(RunFlow, ReviveCostsMoreEachTimeAndThePlayerGoesOnWhereHeFell) {
         Crash();
         UntilView("210_Revive", 1.5f);
         const float place = Place();
+        game.Run(0.5f);  // the first time he would need no look at it
         game.Press(Key('R'));
         game.Until("Countdown", 1.0f);
         game.Until("Playing", 3.0f);
@@ -196,6 +198,25 @@ TEST_F(RunFlow, CountsTrainsThatHeJumpsAndLampsThatHeStumblesOver) {
     play("Light", {0.0f, 0.0f, -30.0f});
     EXPECT_EQ(lights->Progress, 1);
     EXPECT_TRUE(game.Runner().Stumble()->IsAlive());
+}
+
+TEST_F(RunFlow, HeIsSeenRunningDownTheStairsBelowATrainAndComesUpBehindIt) {
+    DevTools::PlayOnly("Subway");
+    StartRun();
+    game.Runner().Motor()->Teleport(PlaceOfNext("Train") + Engine::Vec3{0.0f, 0.0f, 190.0f});
+    const Engine::Vec3 train = PlaceOfNext("Train");
+    game.Runner().Motor()->Teleport(train - Engine::Vec3{0.0f, 0.0f, 60.0f});
+    const Engine::Transform& model = game.Runner().Graphics()->ModelGraphics()->GetTransform();
+    float lowest = 0.0f;
+    for (int frame = 0; frame < 60; ++frame) {
+        if (model.Object().IsActiveInTree())
+            lowest = std::min(lowest, model.LocalPosition().y);
+        game.Frame();
+    }
+    EXPECT_LT(lowest, -8.0f);
+    EXPECT_GT(Place(), train.z + 180.0f);
+    EXPECT_TRUE(model.Object().IsActiveInTree());
+    EXPECT_EQ(model.LocalPosition().y, 0.0f);
 }
 
 TEST_F(RunFlow, WhomATrainHasHitIsSeenBeforeIt) {
@@ -289,6 +310,7 @@ TEST_F(RunFlow, LookingAwayPausesUntilACountdownIsOver) {
     const float place = Place();
     game.Run(1.0f);
     for (const char* const next : {"Unpause", "Paused", "Unpause"}) {  // he may think again
+        game.Run(0.5f);                                                // once he has seen what he did
         game.Press(Key('P'));
         game.Until(next, 0.1f);
         game.Settle();
