@@ -13,6 +13,7 @@ AudioHandler::Source AudioHandler::CreateAudioSource() {
     const Source source = object.AddComponent<Engine::AudioSource>();
     object.GetTransform().SetParent(&GetTransform(), false);
     source->SetMuted(_isSoundEffectsMuted && _isSoundEffectsMuted->Value());
+    source->SetFade(0.2f);  // a screen silences the one before, and with it the tap or purchase that opened it
     _audioSources.push_back(source);
     return source;
 }

@@ -1,5 +1,6 @@
 #include "Presentation/Audio/GameAudio.h"
 
+#include "Engine/Audio/Audio.h"
 #include "Engine/Audio/AudioClip.h"
 #include "Engine/SceneObject.h"
 #include "Foundation/Variables/Variables.h"
@@ -66,6 +67,23 @@ TEST_F(GameAudioTest, NeedsASourceForEachSoundThatPlaysAndUsesThemAgain) {
     effectsMuted.SetValue(false);
     EXPECT_FALSE(audio.AudioSources()[5]->IsMuted());
     EXPECT_FALSE(music.IsMuted());
+}
+
+/// A reward silences the shop, and with it the purchase that it comes from.
+TEST_F(GameAudioTest, LetsWhatItSilencesDieAway) {
+    const auto mixer = std::make_shared<Engine::Mixer>();
+    world.Part<Engine::Audio>().PlayOn(mixer);
+    GameAudio& audio = Spawn();
+    const auto bell = Sound("Bell", 1.0f);
+    bell->Clip()->SetSamples(Engine::AudioClip::Samples(44100, 8000));
+    TestWorld::Fill(audio, {{"_unlockAudio", bell}});
+    audio.PlayUnlockAudio();
+    world.Step(0.01f);
+    audio.StopAllSources();
+    world.Step(0.01f);
+    std::vector<float> heard(2 * 4410);
+    mixer->Mix(heard);
+    EXPECT_GT(heard.back(), 0.03f) << "after a tenth of a second";
 }
 
 TEST_F(GameAudioTest, BeginsARunWithTheMusicsBeginningUnlessItHasJustBegun) {
