@@ -89,6 +89,11 @@ void CharacterAudio::SetMuteState(bool mute) {
 }
 void CharacterAudio::HandleOnPauseOrMute() {
     SetMuteState((_isGamePaused && _isGamePaused->Value()) || _isSoundEffectsMuted->Value());
+    if (!_reviveSource || !_reviveSource->IsPlaying())
+        return;
+    for (const Source& source : {_crashSource, _reviveSource})  // the countdown behind it is a pause, too
+        if (source)
+            source->SetMuted(_isSoundEffectsMuted->Value());
 }
 
 // What he does
@@ -124,7 +129,7 @@ void CharacterAudio::HandleOnKill(const DeathCause& cause) {
 }
 void CharacterAudio::OnTakenBack() { HandleOnStumble(_characterStumble->LastDeathCause); }
 void CharacterAudio::OnRevived() {
-    PlayClip(_crashSound);
+    _crashSource = PlayClip(_crashSound);
     Play(_reviveSource);
 }
 

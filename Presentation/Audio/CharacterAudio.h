@@ -87,6 +87,7 @@ private:
 
     std::array<Engine::Ref<AudioClipInfo>, 3> _stumbleClips;  // by StumbleType
     Source _jetpackSource, _magnetSource, _reviveSource;
+    Source _crashSource;  // of the last crash that a revival cleared
     static constexpr std::array _pentatonicScale{12, 13, 14, 15, 16, 17, 18, 19, 20,
                                                  21, 22, 23, 24, 25, 26, 27, 28};  // semitones above half the pitch
     bool _isRiding = false;                                                        // his own board

@@ -62,6 +62,8 @@ protected:
                   {"_jetpackLoop", Sound("Jetpack")},
                   {"_magnetLoop", Sound("Magnet")},
                   {"_reviveSfx", Sound("Revive")},
+                  {"_crashSound", Sound("Crash")},
+                  {"_playerRevived", world.Channel("Revived")},
                   {"_headstartSound", std::vector<Ref<AudioClipInfo>>{Sound("Head1"), Sound("Head2")}},
                   {"_playerMovedEvent", world.Channel("TakenBack")},
                   {"_headstartEngaged", world.Channel("Headstart")}});
@@ -119,6 +121,12 @@ TEST_F(CharacterAudioTest, PausesAndMutesAllOfIt) {
     EXPECT_TRUE(audio.AudioSources()[0]->IsMuted());
     muted.SetValue(false);
     EXPECT_FALSE(loops[0]->IsMuted());
+
+    world.Channel("Revived")->Raise();
+    paused.SetValue(true);  // for the countdown
+    EXPECT_TRUE(loops[0]->IsMuted());
+    EXPECT_FALSE(loops[2]->IsMuted());
+    EXPECT_FALSE(audio.AudioSources()[0]->IsMuted()) << "the crash that is cleared away";
 }
 
 TEST(CharacterAudio, EachPowerIsHeardAsItEnds) {
