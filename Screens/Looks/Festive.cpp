@@ -119,8 +119,7 @@ void Splendour::OnEnabled() {
     const auto screen = Object().Find<Slice>(Engine::Scope::Parents);
     if (const auto rays = screen ? screen->Object().Find<Rays>(Engine::Scope::WholeTree) : Engine::Ref<Rays>())
         rays->Flare(_light, _ground, _glints);
-    if (_fanfare)
-        _fanfare->Raise();
+    Common::Raise(std::exchange(_fanfare, {}));  // once: a screen shows all again as it closes
 }
 
 constexpr float SecondsOfConfetti = 4.0f;

@@ -176,5 +176,19 @@ TEST(FlyingCoins, AreCountedAsTheyArrive) {
     EXPECT_EQ(game.Text("TopBar/Coins"), "950");
 }
 
+TEST(GreatGift, IsGreetedByOneFanfareThoughItsScreenShowsItAgainAsItCloses) {
+    ScreenGame game;
+    game.OpenMenu();
+    game.Channel("FanfareSound");
+    game.FindData<RewardViewSystem>()->ShowRewardView({RewardType::Currency, "Coins", 50000}, RewardPlacement::Default,
+                                                      {}, nullptr);
+    game.Run(3.0f);
+    ASSERT_EQ(game.View(), "510_RewardDetails");
+    game.Back();
+    game.Run(1.0f);
+    EXPECT_TRUE(game.View().starts_with("10")) << game.View();
+    EXPECT_EQ(game.Raised("FanfareSound"), 1);
+}
+
 }  // namespace
 }  // namespace QARVO::Dunrail
