@@ -23,7 +23,7 @@ const std::vector<Ref<Material>>& Renderer::OwnMaterials() {
 }
 
 static Scenery& All() { return World::Current().Part<Rendering>().scenery; }
-bool Renderer::IsVisible() const { return All().WasSeen(*this); }
+bool Renderer::IsVisible() const { return _layer >= 0 && _seenIn == Scenery::Frame(); }
 void Renderer::OnPlaceChanged() {
     if (_layer >= 0)
         All().HasChanged(*this);

@@ -47,9 +47,10 @@ private:
     std::vector<Ref<Material>> _copies;
 
     void OnPlaceChanged() final;
-    int _layer = -1;           // under which Scenery keeps it; below 0 while it is off
-    std::size_t _place = 0;    // in there
-    bool _hasChanged = false;  // since it was last looked at
+    int _layer = -1;            // under which Scenery keeps it; below 0 while it is off
+    std::size_t _place = 0;     // in there
+    bool _hasChanged = false;   // since it was last looked at
+    std::uint32_t _seenIn = 0;  // the last frame in which a camera saw it
 };
 
 }  // namespace Engine
