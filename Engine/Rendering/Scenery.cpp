@@ -19,13 +19,13 @@ public:
                     worldToClip.m[column][3] + (plane % 2 == 0 ? 1.0f : -1.0f) * worldToClip.m[column][plane / 2];
     }
     /// Of many boxes at once, each by the corner that lies farthest inside a plane: a bit for each that isn't outside.
+    /// `sides` are their least and their greatest x, y and z.
     template <class Many>
-    std::uint16_t FindInside(const std::array<Many, 3>& min, const std::array<Many, 3>& max) const {
+    std::uint16_t FindInside(const std::array<std::array<Many, 3>, 2>& sides) const {
         Many inside = 0.0f;
         for (const auto& [x, y, z, distance] : _planes) {
-            const Many depth = x * (x > 0.0f ? max : min)[0] + y * (y > 0.0f ? max : min)[1] +
-                               z * (z > 0.0f ? max : min)[2] + distance;
-            inside = __builtin_elementwise_min(inside, depth);
+            const Many depth = x * sides[x > 0.0f][0] + y * sides[y > 0.0f][1] + z * sides[z > 0.0f][2] + distance;
+            inside = depth < inside ? depth : inside;  // one step, where the function for it minds NaN
         }
         using Flags = bool __attribute__((ext_vector_type(16)));
         return std::bit_cast<std::uint16_t>(__builtin_convertvector(inside >= 0.0f, Flags));
@@ -45,11 +45,12 @@ constexpr Bounds Nothing{One * 1e15f, One * -1e15f};  // its square is a number,
 template <class Value>
 void Bend(const Value& bend, float camera, const Value& minZ, const Value& maxZ, Value& min, Value& max) {
     const float from = camera + Shader::StraightWay;
-    const Value near = __builtin_elementwise_max(minZ - from, Value(0.0f));
-    const Value far = __builtin_elementwise_max(maxZ - from, Value(0.0f));
+    const Value none = 0.0f;
+    const Value near = minZ > from ? minZ - from : none;
+    const Value far = maxZ > from ? maxZ - from : none;
     const Value first = bend * near * near, last = bend * far * far;
-    min += __builtin_elementwise_min(first, last);
-    max += __builtin_elementwise_max(first, last);
+    min += first < last ? first : last;
+    max += first < last ? last : first;
 }
 }  // namespace
 
@@ -129,7 +130,8 @@ void Scenery::Refresh() {
 void Scenery::Find(int layers, const View& view) {
     const Frustum frustum(view.worldToClip);
     const auto findInside = [&](const Group& group) {
-        std::array<Values, 3> min = group.min, max = group.max;
+        std::array<std::array<Values, 3>, 2> sides{group.min, group.max};
+        auto& [min, max] = sides;
         for (std::size_t i = 0; i < GroupSize && group.slides.any(); ++i)
             if (group.slides[i]) {
                 const Material& material = *group.renderers[i]->SharedMaterial();
@@ -139,7 +141,7 @@ void Scenery::Find(int layers, const View& view) {
             }
         Bend(group.bends * view.bend.x, view.camera.z, min[2], max[2], min[0], max[0]);
         Bend(group.bends * view.bend.y, view.camera.z, min[2], max[2], min[1], max[1]);
-        return frustum.FindInside(min, max);
+        return frustum.FindInside(sides);
     };
 
     _found.clear();
