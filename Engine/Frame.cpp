@@ -64,7 +64,7 @@ void World::Enlist(Component& component) {
     if (component._isListed || !(type.hasUpdate || type.hasLateUpdate))
         return;
     component._isListed = true;
-    _arrivals.push_back({type.updateOrder, component.InstanceId(), &component});
+    _arrivals.push_back({type.updateOrder, component.InstanceId(), &component, &type});
 }
 void World::TakeArrivals() {
     if (_arrivals.empty())
@@ -81,10 +81,14 @@ void World::TakeArrivals() {
 void World::RunUpdates(bool late) {
     TakeArrivals();  // whoever comes from now on waits for the next updates
     for (const Updated& each : _updated) {
+        const TypeInfo& type = *each.type;
+        if (!(late ? type.hasLateUpdate : type.hasUpdate)) {
+            _hasIdle = _hasIdle || !(type.hasUpdate || type.hasLateUpdate);
+            continue;
+        }
         Component& component = *each.component;
-        const TypeInfo& type = *component._type;
-        if (!component._on || !(late ? type.hasLateUpdate : type.hasUpdate)) {
-            _hasIdle = _hasIdle || !component._on || !(type.hasUpdate || type.hasLateUpdate);
+        if (!component._on) {
+            _hasIdle = true;
             continue;
         }
         if (late)
@@ -99,7 +103,7 @@ void World::ForgetIdle() {
     if (!std::exchange(_hasIdle, false))
         return;
     std::erase_if(_updated, [](const Updated& each) {
-        const TypeInfo& type = *each.component->_type;
+        const TypeInfo& type = *each.type;
         each.component->_isListed = each.component->_on && (type.hasUpdate || type.hasLateUpdate);
         return !each.component->_isListed;
     });

@@ -34,6 +34,8 @@ void Physics::Add(Collider& collider) {
     entry = {};
     entry.collider = &collider;
     entry.capsule = dynamic_cast<CapsuleMover*>(&collider);
+    if (entry.capsule)
+        _capsules.push_back(entry.capsule);
     Changed(collider);
 }
 
@@ -44,6 +46,7 @@ void Physics::Remove(Collider& collider) {
     if (entry.isStale)
         std::erase(_stale, collider._slot);
     Unplace(collider._slot);
+    std::erase(_capsules, entry.capsule);
     entry = {};
     _free.push_back(std::exchange(collider._slot, -1));
     // Whoever goes hears nothing, and nothing is heard of him.
@@ -188,11 +191,11 @@ int OverlapSphere(Vec3 center, float radius, int mask, std::span<Ref<Collider>> 
 void Physics::FindTouches() {
     Refresh();
     _found.clear();
-    for (int one = 0; one < 32; ++one)
-        for (int other = one; other < 32; ++other) {
-            const auto& ones = _ofLayer[one];
+    for (int one = 0; one < 32; ++one) {
+        const auto& ones = _ofLayer[one];
+        for (int other = one; other < 32 && !ones.empty(); ++other) {
             const auto& others = _ofLayer[other];
-            if (ones.empty() || others.empty() || !NoticeEachOther(one, other))
+            if (others.empty() || !NoticeEachOther(one, other))
                 continue;
             const bool fewer = ones.size() <= others.size();
             for (const int slot : fewer ? ones : others) {
@@ -203,9 +206,9 @@ void Physics::FindTouches() {
                 });
             }
         }
-    for (const Entry& entry : _entries)
-        if (entry.capsule)
-            entry.capsule->_walked = {};
+    }
+    for (CapsuleMover* const capsule : _capsules)
+        capsule->_walked = {};
 }
 
 void Physics::FindTouch(const Entry& a, const Entry& b) {

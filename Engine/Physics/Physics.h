@@ -61,6 +61,7 @@ private:
     static constexpr int BucketCount = 256;
 
     std::vector<Entry> _entries;
+    std::vector<CapsuleMover*> _capsules;
     std::vector<int> _free;
     std::vector<int> _stale;
     std::array<std::vector<int>, BucketCount> _buckets;
