@@ -12,17 +12,18 @@ Vec3 Normalized(Vec3 a) {
     return length > 1e-5f ? a / length : Vec3{};
 }
 
-Quat Quat::AboutAxis(Vec3 axis, float degrees) {
-    const float half = degrees * ToRadians * 0.5f;
-    const Vec3 part = Normalized(axis) * std::sin(half);
-    return {part.x, part.y, part.z, std::cos(half)};
+/// The axis is 1 long.
+static Quat About(Vec3 axis, float degrees) {
+    float sine, cosine;
+    sincosf(degrees * ToRadians * 0.5f, &sine, &cosine);  // together they take half the time
+    return {axis.x * sine, axis.y * sine, axis.z * sine, cosine};
 }
+Quat Quat::AboutAxis(Vec3 axis, float degrees) { return About(Normalized(axis), degrees); }
 Quat Quat::FromEuler(Vec3 degrees) {
-    const Vec3 half = degrees * ToRadians * 0.5f;
-    if (half.x == 0.0f && half.z == 0.0f)  // most things, all coins among them
-        return {0.0f, std::sin(half.y), 0.0f, std::cos(half.y)};
-    return Quat{0.0f, std::sin(half.y), 0.0f, std::cos(half.y)} * Quat{std::sin(half.x), 0.0f, 0.0f, std::cos(half.x)} *
-           Quat{0.0f, 0.0f, std::sin(half.z), std::cos(half.z)};
+    const Quat turned = About(Up, degrees.y);
+    if (degrees.x == 0.0f && degrees.z == 0.0f)  // most things, all coins among them
+        return turned;
+    return turned * About(Right, degrees.x) * About(Forward, degrees.z);
 }
 Vec3 Quat::ToEuler() const {
     // Rows of the matrix of y * x * z: -sin x stands alone, and tells whether y and z can be told apart.
@@ -63,7 +64,7 @@ Quat Slerp(Quat a, Quat b, float t) {
         cosine = -cosine;
     }
     float keep = 1.0f - t, take = t;
-    if (cosine < 0.9995f) {
+    if (cosine < 0.99f) {  // below 16 degrees the straight way differs by less than a hundredth of one
         const float angle = std::acos(cosine);
         keep = std::sin(keep * angle) / std::sin(angle);
         take = std::sin(take * angle) / std::sin(angle);

@@ -121,18 +121,16 @@ void Animator::ForClips(const AnimatorGraph::State& state, F visit) const {
     if (share > 0.0f)
         visit(_controller->ClipFor(blended[above].clip), share);
 }
-float Animator::Length(const AnimatorGraph::State& state) const {
-    float length = 0.0f;
-    ForClips(state, [&](const Ref<AnimationClip>& clip, float share) { length += clip->Length() * share; });
-    return length;
-}
 AnimatorStateInfo Animator::Info(int layer, const Playing& playing) const {
     if (playing.state < 0)
         return {};
     const AnimatorGraph::State& state = StateData(layer, playing.state);
-    bool loops = false;
-    ForClips(state, [&](const Ref<AnimationClip>& clip, float) { loops |= clip->Loops(); });
-    return {state.name, playing.time, Length(state), loops};
+    AnimatorStateInfo info{state.name, playing.time};
+    ForClips(state, [&](const Ref<AnimationClip>& clip, float share) {
+        info.length += clip->Length() * share;
+        info.loops |= clip->Loops();
+    });
+    return info;
 }
 AnimatorStateInfo Animator::State(int layer) const {
     return layer < 0 || layer >= LayerCount() ? AnimatorStateInfo() : Info(layer, _layers[layer].now);

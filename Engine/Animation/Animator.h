@@ -131,7 +131,6 @@ private:
     const AnimatorGraph& Graph() const { return _base->Graph(); }
     const AnimatorGraph::State& StateData(int layer, int state) const;
     AnimatorStateInfo Info(int layer, const Playing& playing) const;
-    float Length(const AnimatorGraph::State& state) const;
     template <class F>
     void ForClips(const AnimatorGraph::State& state, F visit) const;  // clip, share
 

@@ -6,14 +6,18 @@
 
 namespace Engine {
 
+static Scenery& All() { return World::Current().Part<Rendering>().scenery; }
+
 void Renderer::SetMaterials(const std::vector<Ref<Material>>& materials) {
     _materials = materials;
-    OnPlaceChanged();
+    if (_layer >= 0)
+        All().Dress(*this);
 }
 void Renderer::SetMaterial(Ref<Material> material, std::size_t part) {
     _materials.resize(std::max(_materials.size(), part + 1));
     _materials[part] = material;
-    OnPlaceChanged();
+    if (_layer >= 0)
+        All().Dress(*this);
 }
 const std::vector<Ref<Material>>& Renderer::OwnMaterials() {
     for (Ref<Material>& worn : _materials)
@@ -22,7 +26,6 @@ const std::vector<Ref<Material>>& Renderer::OwnMaterials() {
     return _materials;
 }
 
-static Scenery& All() { return World::Current().Part<Rendering>().scenery; }
 bool Renderer::IsVisible() const { return _layer >= 0 && _seenIn == Scenery::Frame(); }
 void Renderer::OnPlaceChanged() {
     if (_layer >= 0)

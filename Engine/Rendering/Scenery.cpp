@@ -36,7 +36,7 @@ private:
     std::array<std::array<float, 4>, Planes> _planes;  // normal and distance
 };
 
-constexpr Bounds Nothing{One * 1e15f, One * -1e15f};  // its square is a number, too
+constexpr Bounds Nothing{{1e15f, 1e15f, -1e15f}, One * -1e15f};  // inside out, and where nothing bends
 
 /// How far shaders move corners: what lies outside the view may be seen, and the reverse. The same formula stands in
 /// the vertex code that OpenGlGraphics puts before each shader.
@@ -65,7 +65,8 @@ void Scenery::Add(Renderer& renderer) {
     if (renderer._place == layer.groups.size() * GroupSize)
         layer.groups.emplace_back();
     GroupOf(renderer).renderers[renderer._place % GroupSize] = &renderer;
-    SetBox(renderer, nullptr, Nothing);
+    SetBox(renderer, {});
+    Dress(renderer);
     HasChanged(renderer);
 }
 /// The last one takes its place.
@@ -86,17 +87,20 @@ void Scenery::Remove(Renderer& renderer) {
     lastGroup.slides[last] = false;
     renderer._layer = -1;
 }
-void Scenery::SetBox(const Renderer& renderer, const Shader* shader, const Bounds& box) {
+void Scenery::SetBox(const Renderer& renderer, const Bounds& box) {
     Group& group = GroupOf(renderer);
-    const std::size_t place = renderer._place % GroupSize;
-    const bool isEmpty = box.min == box.max;
-    const Bounds& shown = isEmpty ? Nothing : box;
+    const Bounds& shown = box.min == box.max ? Nothing : box;
     for (int axis = 0; axis < 3; ++axis) {
-        group.min[axis][place] = shown.min[axis];
-        group.max[axis][place] = shown.max[axis];
+        group.min[axis][renderer._place % GroupSize] = shown.min[axis];
+        group.max[axis][renderer._place % GroupSize] = shown.max[axis];
     }
-    group.bends[place] = !isEmpty && shader && shader->Bends() ? 1.0f : 0.0f;
-    group.slides[place] = !isEmpty && shader && shader->Slides();
+}
+void Scenery::Dress(const Renderer& renderer) {
+    const Ref<Material> material = renderer.SharedMaterial();
+    const Shader* const shader = material ? material->GetShader().Get() : nullptr;
+    Group& group = GroupOf(renderer);
+    group.bends[renderer._place % GroupSize] = shader && shader->Bends() ? 1.0f : 0.0f;
+    group.slides[renderer._place % GroupSize] = shader && shader->Slides();
 }
 void Scenery::HasChanged(Renderer& renderer) {
     if (!std::exchange(renderer._hasChanged, true))
@@ -120,8 +124,7 @@ void Scenery::Refresh() {
         renderer->_hasChanged = false;
         if (renderer->_layer < 0)
             return true;
-        const Material* const material = renderer->SharedMaterial().Get();
-        SetBox(*renderer, material ? material->GetShader().Get() : nullptr, renderer->GetBounds());
+        SetBox(*renderer, renderer->GetBounds());
         renderer->_hasChanged = renderer->ChangesByItself();
         return !renderer->_hasChanged;
     });

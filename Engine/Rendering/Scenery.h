@@ -11,7 +11,6 @@
 namespace Engine {
 
 class Renderer;
-class Shader;
 
 /// All that cameras may see, each with the box around it.
 ///
@@ -21,7 +20,8 @@ class Scenery {
 public:
     void Add(Renderer& renderer);
     void Remove(Renderer& renderer);
-    void HasChanged(Renderer& renderer);              // its place, layer, shape or first material
+    void HasChanged(Renderer& renderer);              // its place, layer or shape
+    void Dress(const Renderer& renderer);             // its first material
     void ShapeHasChanged() { _hasNewShapes = true; }  // of a mesh that anybody may show
 
     /// Before the looks of a frame.
@@ -60,7 +60,7 @@ private:
 
     void Find(int layers, const View& view);
     Group& GroupOf(const Renderer& renderer);
-    void SetBox(const Renderer& renderer, const Shader* shader, const Bounds& box);
+    void SetBox(const Renderer& renderer, const Bounds& box);
 
     std::array<Layer, 32> _layers;
     std::vector<Ref<Renderer>> _changed;
