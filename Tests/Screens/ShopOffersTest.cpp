@@ -87,7 +87,9 @@ TEST_F(ShopOffers, TellWhatTheirEventAdds) {
 TEST_F(ShopOffers, TheBannerLeadsToTheirTabAndBackLeadsHome) {
     game.OpenMenu();
     game.Tap("Home/Nav/Shop");
+    game.Channel("GuiTap");
     Tap("LimitedDealsBannerWiget");
+    EXPECT_EQ(game.Raised("GuiTap"), 1) << "the tab sounds as well";
     EXPECT_TRUE(game.Find("BundleWithHighlightPromotionWidget"));
     game.Back();
     EXPECT_EQ(game.View(), "100_Home");
