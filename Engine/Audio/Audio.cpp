@@ -91,6 +91,7 @@ void Audio::Hear(AudioSource& source) {
     voice.position = static_cast<double>(source._position) * source._clip->OwnRate();
     voice.pitch = source._pitch * static_cast<float>(source._clip->OwnRate()) / AudioClip::Rate;
     voice.loops = source._loop;
+    voice.rank = source._rank;
     voice.width = source._width;
     voice.fade = source._fade;
     voice.inTimeWith = source._inTimeWith ? source._inTimeWith->InstanceId() : 0;

@@ -34,6 +34,7 @@ public:
     bool IsMuted() const { return _mute; }
     void SetMuted(bool mute) { _mute = mute; }  // it goes on silently
     void SetSide(float side) { _side = side; }
+    void SetRank(int rank) { _rank = rank; }  // lesser ones make room for it; 0 stands outside
     bool BypassesEffects() const { return _bypassEffects; }
     void SetBypassEffects(bool bypass) { _bypassEffects = bypass; }
 
@@ -72,6 +73,7 @@ private:
     Ref<AudioSource> _inTimeWith;  // begins where that one is, in a loop of the same tempo
     float _fade = 0.0f;            // seconds in which it follows a change of volume or filter, and dies away
 
+    int _rank = 0;
     float _position = 0.0f;
     bool _isPlaying = false;
     std::uint32_t _start = 0;        // grows with each jump in the clip

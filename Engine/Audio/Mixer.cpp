@@ -55,14 +55,17 @@ float Mixer::Widen(Playing& playing, std::size_t place) {
     return (playing.echo - playing.echoBass) * playing.voice.width;
 }
 
-void Mixer::Add(Playing& playing, std::span<float> stereo) {
+void Mixer::Add(Playing& playing, int greatestRank, std::span<float> stereo) {
     const auto& samples = *playing.voice.samples;
     const auto count = static_cast<double>(samples.size());
-    const float wantedLeft = playing.isWanted ? playing.voice.left : 0.0f;
-    const float wantedRight = playing.isWanted ? playing.voice.right : 0.0f;
+    constexpr float behind = 0.4f, makingRoom = 0.06f;  // 8 dB less, after so many seconds
+    const bool isBehind = playing.voice.rank > 0 && playing.voice.rank < greatestRank;
+    const float share = !playing.isWanted ? 0.0f : isBehind ? behind : 1.0f;
+    const float wantedLeft = playing.voice.left * share, wantedRight = playing.voice.right * share;
     const float wantedPass = PassOf(playing.voice);
     constexpr float shortest = 0.006f;  // seconds, against clicks
-    const float follow = 1.0f / (std::max(playing.voice.fade, shortest) * static_cast<float>(AudioClip::Rate));
+    const float fade = isBehind ? makingRoom : std::max(playing.voice.fade, shortest);
+    const float follow = 1.0f / (fade * static_cast<float>(AudioClip::Rate));
     double& position = playing.voice.position;
     for (std::size_t i = 0; i + 1 < stereo.size(); i += 2) {
         if (position >= count) {
@@ -91,8 +94,12 @@ void Mixer::Mix(std::span<float> stereo) {
     std::fill(stereo.begin(), stereo.end(), 0.0f);
     {
         const std::scoped_lock lock(_mutex);
+        int greatestRank = 0;
+        for (const Playing& playing : _playing)
+            if (playing.isWanted && !playing.hasEnded)
+                greatestRank = std::max(greatestRank, playing.voice.rank);
         for (Playing& playing : _playing)
-            Add(playing, stereo);
+            Add(playing, greatestRank, stereo);
         std::erase_if(_playing, [](const Playing& playing) {
             // An ended one stays while the game still names it, or it would begin anew.
             return !playing.isWanted && (playing.hasEnded || playing.left + playing.right < 1e-3f);

@@ -23,6 +23,7 @@ public:
         float width = 0.0f;   // how much the ears differ, though there is but one row of samples; 0 to 1
         float fade = 0.0f;    // seconds in which it follows a change of these, and dies away
         bool loops = false;
+        int rank = 0;  // of those that have one the greatest is in front, and the others make room at once
         std::int32_t inTimeWith = 0;  // the source on whose beat it begins, if that one plays
     };
     void SetVoices(std::span<const Voice> voices);
@@ -40,7 +41,7 @@ private:
         bool hasEnded = false;
     };
     double PlaceOf(const Voice& voice) const;
-    static void Add(Playing& playing, std::span<float> stereo);
+    static void Add(Playing& playing, int greatestRank, std::span<float> stereo);
     static float Widen(Playing& playing, std::size_t place);
 
     std::mutex _mutex;

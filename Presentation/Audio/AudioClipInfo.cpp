@@ -20,6 +20,7 @@ void Describe(Engine::TypeBuilder<AudioClipInfo>& type) {
         .Field<&AudioClipInfo::_minVolume>()
         .Field<&AudioClipInfo::_maxVolume>()
         .Field<&AudioClipInfo::_side>()
+        .Field<&AudioClipInfo::_rank>()
         .Field<&AudioClipInfo::_rolloff>()
         .Field<&AudioClipInfo::_overrideMute>(Engine::MayBeNone());
 }

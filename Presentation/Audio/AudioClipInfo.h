@@ -20,6 +20,7 @@ public:
     float MinVolume() const { return _minVolume; }
     float MaxVolume() const { return _maxVolume; }
     float Side() const { return _side; }
+    int Rank() const { return _rank; }
     Engine::AudioRolloff Rolloff() const { return _rolloff; }
     const Engine::Ref<Common::BoolVariable>& OverrideMute() const { return _overrideMute; }
 
@@ -37,6 +38,7 @@ private:
     float _minVolume = 0.5f;
     float _maxVolume = 0.7f;
     float _side = 0.0f;  // -1 is heard on the left, 1 on the right
+    int _rank = 0;       // of what celebrates: the greatest is in front, or several fanfares would sound at once
     Engine::AudioRolloff _rolloff = Engine::AudioRolloff::Linear;
     Engine::Ref<Common::BoolVariable> _overrideMute;  // while it is true, the sound isn't played at all
 };

@@ -37,6 +37,7 @@ AudioHandler::Source AudioHandler::PlayClip(const Engine::Ref<AudioClipInfo>& in
     const Source source = GetAvailableSource();
     source->SetClip(info->Clip());
     source->SetSide(info->Side());
+    source->SetRank(info->Rank());
     source->SetRolloff(info->Rolloff());
     source->SetVolume(info->DrawVolume());
     source->SetPitch(info->DrawPitch());

@@ -145,6 +145,36 @@ TEST(GameAudio, AnswersABoxWithOneFanfareAndTheWorldMapWithMuffledMusic) {
     EXPECT_FALSE(music->IsEnabled());
 }
 
+TEST(GameAudio, WhatCelebratesLessIsHeardButMakesRoomForAFanfare) {
+    Game game;
+    const auto mixer = std::make_shared<Engine::Mixer>();
+    game.Part<Engine::Audio>().PlayOn(mixer);
+    const auto audio = Engine::FindInScenes<GameAudio>();
+    audio->UpdateMusicPlayState(true);
+    const auto loudnessOf = [&](const std::string& clip, const std::vector<const char*>& channels) {
+        audio->StopAllSources();
+        game.Frame();
+        std::vector<float> heard(2 * 2 * Engine::AudioClip::Rate);
+        mixer->Mix(heard);  // what was before dies away
+        for (const char* const channel : channels)
+            game.Channel(channel)->Raise();
+        for (const auto& source : audio->AudioSources())
+            source->SetMuted(source->Clip()->Name() != clip);
+        game.Frame();
+        heard.resize(Engine::AudioClip::Rate / 2);
+        mixer->Mix(heard);
+        return *std::max_element(heard.end() - Engine::AudioClip::Rate / 5, heard.end());
+    };
+    const float bell = loudnessOf("Unlock", {"Purchased"}),
+                banner = loudnessOf("DropSpecial", {"SpecialDropdownShown"});
+    const float softBell = loudnessOf("Unlock", {"Purchased", "FanfareSound"});
+    const float softBanner = loudnessOf("DropSpecial", {"BoxOpenSound", "SpecialDropdownShown"});
+    EXPECT_GT(softBell, 0.3f * bell);
+    EXPECT_LT(softBell, 0.5f * bell);
+    EXPECT_GT(softBanner, 0.3f * banner);
+    EXPECT_LT(softBanner, 0.5f * banner);
+}
+
 TEST_F(GameAudioTest, MufflesTheMusicOfAPausedRunAndAfterACrash) {
     Spawn();
     const auto isNear = [&] { return music.BypassesEffects(); };
