@@ -7,10 +7,9 @@ include Paint
 
 void main() {
     vec3 world = WorldPosition();
-    v_color = a_color * i_color;
-    v_fog = Fog(world);
+    v_color = InFog(a_color * i_color, Fog(world));
     gl_Position = ToClip(world);
 }
 
 fragment
-include Fogged
+include Plain

@@ -8,10 +8,9 @@ include Rocking
 
 void main() {
     vec3 world = Rocking(WorldPosition());
-    v_color = vec4(a_color.rgb * i_color.rgb * (0.2 + 0.8 * i_color.a), 1.0);
-    v_fog = Fog(world);
+    v_color = InFog(vec4(a_color.rgb * i_color.rgb * (0.2 + 0.8 * i_color.a), 1.0), Fog(world));
     gl_Position = ToClip(world);
 }
 
 fragment
-include Fogged
+include Plain

@@ -13,8 +13,7 @@ const float InFlight = 79.0;
 
 void main() {
     vec3 world = WorldPosition();
-    v_color = Painted(TrackLight(WorldNormal()));
-    v_fog = Fog(world);
+    v_color = InFog(Painted(TrackLight(WorldNormal())), Fog(world));
     float ahead = world.z - u_camera.z;
     float sunk = smoothstep(HighestJump, InFlight, u_camera.y);
     // A near one changes sides at once: on its way through the picture it would fill it.
@@ -27,4 +26,4 @@ void main() {
 }
 
 fragment
-include Fogged
+include Plain

@@ -2,7 +2,9 @@
 // evening.
 uniform float _Lamps;  // how bright they are, 0 to 1
 out lowp vec4 v_color;
-out mediump float v_fog;
+
+// As it's seen through the fog. Long shapes are cut for the bend, so corners are near enough for it.
+vec4 InFog(vec4 color, float fog) { return vec4(mix(color.rgb, u_fog.rgb, clamp(fog, 0.0, 1.0)), color.a); }
 
 vec4 Painted(vec3 light) {
     vec3 lit = a_color.rgb * i_color.rgb * light;

@@ -8,10 +8,9 @@ include Paint
 
 void main() {
     vec3 world = WorldPosition();
-    v_color = Rounded(world);
-    v_fog = Fog(world);
+    v_color = InFog(Rounded(world), Fog(world));
     gl_Position = ToClip(world);
 }
 
 fragment
-include Fogged
+include Plain

@@ -13,8 +13,7 @@ const float Height = 18.0;  // of the highest obstacle
 
 void main() {
     vec3 world = WorldPosition();
-    v_color = Painted(TrackLight(WorldNormal()));
-    v_fog = Fog(world);
+    v_color = InFog(Painted(TrackLight(WorldNormal())), Fog(world));
     float sunk = clamp((PassedAt - i_row2.w + u_camera.z) / (PassedAt - GoneAt), 0.0, 1.0);
     float below = clamp((u_camera.y - i_row1.w) / 10.0, 0.0, 1.0);
     world.y -= Height * sunk * sunk * below;
@@ -22,4 +21,4 @@ void main() {
 }
 
 fragment
-include Fogged
+include Plain

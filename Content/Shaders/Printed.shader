@@ -6,6 +6,7 @@ texture _MainTex
 
 vertex
 include Paint
+out mediump float v_fog;
 out mediump vec2 v_place;
 
 void main() {

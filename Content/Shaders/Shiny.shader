@@ -6,10 +6,9 @@ include Paint
 
 void main() {
     vec3 world = WorldPosition();
-    v_color = Polished(world);
-    v_fog = Fog(world);
+    v_color = InFog(Polished(world), Fog(world));
     gl_Position = ToClip(world);
 }
 
 fragment
-include Fogged
+include Plain

@@ -6,11 +6,10 @@ include Paint
 
 void main() {
     vec3 world = WorldPosition();
-    v_color = a_color * i_color;
-    v_fog = 0.5 * Fog(world);
+    v_color = InFog(a_color * i_color, 0.5 * Fog(world));
     world.y += 1.5 * max(0.0, 60.0 - world.z + u_camera.z);
     gl_Position = ToClip(world);
 }
 
 fragment
-include Fogged
+include Plain

@@ -10,10 +10,9 @@ void main() {
     vec3 toMast = vec3(abs(a_position.x + i_row0.w) - 30.0, a_position.y + i_row1.w, a_position.z - 45.0);
     float near = max(0.0, 1.0 - dot(toMast, toMast) * 0.0009);
     vec3 light = Light(normal) + vec3(0.7, 0.45, 0.15) * (_Lamps * near * near * (0.6 + 0.4 * normal.y));
-    v_color = Painted(light);
-    v_fog = Fog(world);
+    v_color = InFog(Painted(light), Fog(world));
     gl_Position = ToClip(world);
 }
 
 fragment
-include Fogged
+include Plain

@@ -21,8 +21,7 @@ void main() {
         float aside = u_camera.x * RunnerBesideCamera - i_row0.w;
         world.x += clamp(16.0 * aside / max(1.0, world.z - u_camera.z), -1.7, 1.7);
     }
-    v_color = Rounded(world);
-    v_fog = Fog(world);
+    v_color = InFog(Rounded(world), Fog(world));
     gl_Position = ToClip(world);
 
     float mouth = floor(a_color.a * 255.0 + 0.5) - FirstMouth;
@@ -34,4 +33,4 @@ void main() {
 }
 
 fragment
-include Fogged
+include Plain

@@ -9,10 +9,9 @@ include Paint
 void main() {
     vec3 world = WorldPosition();
     float dark = mix(i_values.x, i_values.y, a_position.z / 90.0);
-    v_color = Painted(Light(WorldNormal()) * (1.0 - dark));
-    v_fog = Fog(world);
+    v_color = InFog(Painted(Light(WorldNormal()) * (1.0 - dark)), Fog(world));
     gl_Position = ToClip(world);
 }
 
 fragment
-include Fogged
+include Plain
