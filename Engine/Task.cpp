@@ -190,26 +190,6 @@ void ToWorker::await_suspend(std::coroutine_handle<> waiting) const {
     pool.Add(waiting);
 }
 
-void ShareOut(int count, const std::function<void(int)>& work) {
-    struct Shared {
-        std::atomic<int> next = 0, done = 0;
-    };
-    const auto shared = std::make_shared<Shared>();  // a worker may come when all is done, and `work` is gone
-    const auto help = [shared, count, &work] {
-        for (int i = shared->next++; i < count; i = shared->next++) {
-            work(i);
-            if (++shared->done == count)
-                shared->done.notify_one();
-        }
-    };
-    constexpr int MostHelpers = 3;
-    for (int helper = 0; helper < std::min(count - 1, MostHelpers); ++helper)
-        Detach(RunOnPool(help));
-    help();
-    for (int done = shared->done; done < count; done = shared->done)
-        shared->done.wait(done);
-}
-
 void TaskWait::await_suspend(std::coroutine_handle<> waiting) const {
     if (Application::IsMainThread())
         return World::Current().Part<Posted>().Await(*this, waiting);

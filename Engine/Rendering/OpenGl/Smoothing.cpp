@@ -1,7 +1,5 @@
 #include "Engine/Rendering/OpenGl/Smoothing.h"
 
-#include "Engine/Workers.h"
-
 #include <algorithm>
 #include <bit>
 #include <cstring>
@@ -61,64 +59,77 @@ void Smoothing::Bits::Clear(int length, int lines) {
     _words.assign(_wordsPerLine * (lines + 1), 0);
 }
 
-void Smoothing::Bits::TurnInto(Bits& turned, int firstLine) const {
-    for (int word = 0; word < Words(); ++word) {
-        std::uint64_t square[WordLength] = {};
-        for (int i = 0; i < std::min(WordLength, _lines - firstLine); ++i)
-            square[i] = Line(firstLine + i)[word];
-        Transpose(square);
-        for (int i = 0; i < WordLength; ++i)
-            turned.Line(word * WordLength + i)[firstLine / WordLength] = square[i];
-    }
+void Smoothing::Bits::Turn(Bits& turned) const {
+    turned.Clear(_lines, Words() * WordLength);
+    for (int line = 0; line < _lines; line += WordLength)
+        for (int word = 0; word < Words(); ++word) {
+            std::uint64_t square[WordLength] = {};
+            for (int i = 0; i < std::min(WordLength, _lines - line); ++i)
+                square[i] = Line(line + i)[word];
+            Transpose(square);
+            for (int i = 0; i < WordLength; ++i)
+                turned.Line(word * WordLength + i)[line / WordLength] = square[i];
+        }
 }
 
-void Smoothing::FindEdges(int width, int y) {
-    const auto find = [&](int distance, std::uint64_t* line) {
+void Smoothing::FindEdges(int width, int height) {
+    _level.Clear(width, height);
+    _upright.Clear(width, height);
+    const auto find = [&](int y, int distance, Bits& edges) {
         const std::uint32_t* const pixels = _before.data() + 1 + y * width;
+        std::uint64_t* const line = edges.Line(y);
         for (int x = 0; x < width; x += 16)
             line[x / WordLength] |= Differing(pixels + x, pixels + x - distance) << x % WordLength;
         if (width % WordLength != 0)
             line[width / WordLength] &= (std::uint64_t{1} << width % WordLength) - 1;
     };
-    if (y > 0)
-        find(width, _level.Line(y));
-    find(1, _upright.Line(y));
-    _upright.Line(y)[0] &= ~std::uint64_t{1};
+    for (int y = 0; y < height; ++y) {
+        if (y > 0)
+            find(y, width, _level);
+        find(y, 1, _upright);
+        _upright.Line(y)[0] &= ~std::uint64_t{1};
+    }
 }
 
-/// Follows the edges on both sides of a line of pixels. Where one ends at a step to the next line, and goes on from
-/// there, it really runs through the middle of that step, and meets the line again half way to the next.
-void Smoothing::SoftenSteps(const Bits& edges, const Bits& across, std::uint32_t* pixels, int along, int toNextLine,
-                            int line) const {
-    for (const bool isBehind : {false, true}) {
-        const int edge = isBehind ? line + 1 : line, other = isBehind ? toNextLine : -toNextLine;
-        const std::uint64_t* const here = edges.Line(edge);
-        const std::uint64_t* const next = edges.Line(isBehind ? edge - 1 : edge + 1);
-        const auto soften = [&](int place, bool isBegin) {
-            const int length = isBegin ? std::countr_one(From(here, place)) : std::countl_one(Until(here, place));
-            const int beyond = isBegin ? std::countl_one(Until(next, place)) : std::countr_one(From(next, place));
-            const float reach = std::min(0.5f * static_cast<float>(length), static_cast<float>(beyond));
-            const int step = isBegin ? along : -along;
-            int pixel = line * toNextLine + (isBegin ? place : place - 1) * along;
-            // A triangle, half a pixel high at the step. `rest` is what of it lies further on.
-            for (float left = reach, rest = 0.25f * reach; left > 0.0f; pixel += step) {
-                left = std::max(left - 1.0f, 0.0f);
-                const float further = 0.25f * left * left / reach;
-                pixels[pixel] = Mixed(pixels[pixel], _before[1 + pixel + other],
-                                      static_cast<int>(128.0f * (rest - further) + 0.5f));
-                rest = further;
-            }
-        };
+/// Follows the edges between each line of pixels and the one before it. Where one ends at a step to the next line, and
+/// goes on from there, it really runs through the middle of that step, and meets the line again half way to the next.
+void Smoothing::SoftenSteps(const Bits& edges, const Bits& across, std::uint32_t* pixels, int along,
+                            int toNextLine) const {
+    const auto soften = [&](int line, int place, bool isBegin, bool isBack) {
+        const std::uint64_t* const here = edges.Line(line);
+        const std::uint64_t* const next = edges.Line(isBack ? line - 1 : line + 1);
+        const int length = isBegin ? std::countr_one(From(here, place)) : std::countl_one(Until(here, place));
+        const int beyond = isBegin ? std::countl_one(Until(next, place)) : std::countr_one(From(next, place));
+        const float reach = std::min(0.5f * static_cast<float>(length), static_cast<float>(beyond));
+        const int other = isBack ? toNextLine : -toNextLine, step = isBegin ? along : -along;
+        int pixel = (isBack ? line - 1 : line) * toNextLine + (isBegin ? place : place - 1) * along;
+        // A triangle, half a pixel high at the step. `rest` is what of it lies further on.
+        for (float left = reach, rest = 0.25f * reach; left > 0.0f; pixel += step) {
+            left = std::max(left - 1.0f, 0.0f);
+            const float further = 0.25f * left * left / reach;
+            pixels[pixel] =
+                Mixed(pixels[pixel], _before[1 + pixel + other], static_cast<int>(128.0f * (rest - further) + 0.5f));
+            rest = further;
+        }
+    };
+    const auto softenAll = [&](std::uint64_t places, int line, int word, bool isBegin, bool isBack) {
+        for (; places != 0; places &= places - 1)
+            soften(line, word * WordLength + std::countr_zero(places), isBegin, isBack);
+    };
+    for (int line = 1; line < edges.Lines(); ++line) {
+        const std::uint64_t *const here = edges.Line(line), *const back = edges.Line(line - 1),
+                                   *const ahead = edges.Line(line + 1);
         for (int word = 0; word < edges.Words(); ++word) {
             const auto shifted = [&](const std::uint64_t* bits) { return bits[word] << 1 | bits[word - 1] >> 63; };
             const std::uint64_t begins = here[word] & ~shifted(here), ends = shifted(here) & ~here[word];
             if ((begins | ends) == 0)
                 continue;
-            const std::uint64_t steps = across.Line(line)[word] & ~across.Line(isBehind ? line + 1 : line - 1)[word];
-            for (std::uint64_t places = begins & steps & shifted(next); places != 0; places &= places - 1)
-                soften(word * WordLength + std::countr_zero(places), true);
-            for (std::uint64_t places = ends & steps & next[word]; places != 0; places &= places - 1)
-                soften(word * WordLength + std::countr_zero(places), false);
+            const std::uint64_t acrossBack = across.Line(line - 1)[word], acrossHere = across.Line(line)[word];
+            const std::uint64_t stepsBack = acrossBack & ~acrossHere, stepsAhead = acrossHere & ~acrossBack;
+            softenAll(begins & stepsBack & shifted(back), line, word, true, true);
+            softenAll(begins & stepsAhead & shifted(ahead), line, word, true, false);
+            softenAll(ends & stepsBack & back[word], line, word, false, true);
+            softenAll(ends & stepsAhead & ahead[word], line, word, false, false);
         }
     }
 }
@@ -127,30 +138,11 @@ void Smoothing::Smooth(std::span<std::uint32_t> pixels, int width) {
     const int height = static_cast<int>(pixels.size()) / width;
     _before.resize(1 + pixels.size() + WordLength);  // one before the first, and whole words behind the last
     std::copy(pixels.begin(), pixels.end(), _before.begin() + 1);
-    for (Bits* const edges : {&_level, &_upright})
-        edges->Clear(width, height);
-    for (Bits* const edges : {&_levelTurned, &_uprightTurned})
-        edges->Clear(height, _level.Words() * WordLength);
-
-    // As many lines at a time as a word has bits: then nobody writes where somebody else does.
-    const auto inBands = [](int lines, const std::function<void(int first, int end)>& work) {
-        ShareOut((lines + WordLength - 1) / WordLength,
-                 [&](int band) { work(band * WordLength, std::min(lines, (band + 1) * WordLength)); });
-    };
-    inBands(height, [&](int first, int end) {
-        for (int y = first; y < end; ++y)
-            FindEdges(width, y);
-        _level.TurnInto(_levelTurned, first);
-        _upright.TurnInto(_uprightTurned, first);
-    });
-    inBands(height, [&](int first, int end) {
-        for (int y = first; y < end; ++y)
-            SoftenSteps(_level, _upright, pixels.data(), 1, width, y);
-    });
-    inBands(width, [&](int first, int end) {
-        for (int x = first; x < end; ++x)
-            SoftenSteps(_uprightTurned, _levelTurned, pixels.data(), width, 1, x);
-    });
+    FindEdges(width, height);
+    _level.Turn(_levelTurned);
+    _upright.Turn(_uprightTurned);
+    SoftenSteps(_level, _upright, pixels.data(), 1, width);
+    SoftenSteps(_uprightTurned, _levelTurned, pixels.data(), width, 1);
 }
 
 }  // namespace Engine

@@ -27,7 +27,7 @@ private:
         const std::uint64_t* Line(int line) const { return _words.data() + line * _wordsPerLine + 1; }
         int Words() const { return _wordsPerLine - 2; }  // of a line
         int Lines() const { return _lines; }
-        void TurnInto(Bits& turned, int firstLine) const;  // a word's length of lines become columns
+        void Turn(Bits& turned) const;  // lines become columns
 
     private:
         int _wordsPerLine = 0;
@@ -35,9 +35,8 @@ private:
         std::vector<std::uint64_t> _words;
     };
 
-    void FindEdges(int width, int y);
-    void SoftenSteps(const Bits& edges, const Bits& across, std::uint32_t* pixels, int along, int toNextLine,
-                     int line) const;
+    void FindEdges(int width, int height);
+    void SoftenSteps(const Bits& edges, const Bits& across, std::uint32_t* pixels, int along, int toNextLine) const;
 
     std::vector<std::uint32_t> _before;  // the picture as it was
     Bits _level, _upright;               // whether a pixel differs from the one in the row, in the column before it
