@@ -249,7 +249,7 @@ TEST(SavedProfile, TakesBackWhatOnlyALaterReleaseCouldRead) {
     Files::WriteText(stillLater, R"({"version":4)" + ours.substr(ours.find(',')));
     {
         ProfileStart older;
-        older.errors.Expect("wallet.json can't be understood. It is kept as wallet.later-2.json");
+        older.errors.Expect("wallet.json can't be read now. It is kept as wallet.later-2.json");
         EXPECT_EQ(older.profile.Wallet.GetCurrency(CurrencyType::Coins), 0);
         older.profile.Wallet.SetCurrency(CurrencyType::Keys, 7);
         older.Save();
@@ -281,7 +281,7 @@ TEST(SavedProfile, TakesBackWhatCouldNotBeReadOnce) {
     {
         ProfileStart hiccup;
         hiccup.errors.Expect("Could not read");
-        hiccup.errors.Expect("wallet.json can't be understood. It is kept as wallet.later.json");
+        hiccup.errors.Expect("wallet.json can't be read now. It is kept as wallet.later.json");
         EXPECT_EQ(hiccup.profile.Wallet.GetCurrency(CurrencyType::Coins), 0);
         hiccup.Save();
     }
