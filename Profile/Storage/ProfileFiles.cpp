@@ -99,7 +99,8 @@ void ProfileFiles::SetAside(const std::string& file, bool isLater) {
             Engine::Files::Rename(_folder + "/" + file, _folder + "/" + kept);
         }
         _setAside.push_back(kept);
-        ProfileLog().Error(file + (isLater ? " can't be read now" : " can't be understood") + ". It is kept as " + kept);
+        ProfileLog().Error(file + (isLater ? " can't be read now" : " can't be understood") + ". It is kept as " +
+                           kept);
     } catch (...) {
         _isUnread = true;
         ReportProfileFailure("[ProfileFiles]::SetAside::" + file, std::current_exception());
