@@ -58,7 +58,8 @@ TEST(LootBox, TellsWhatWasInItBeforeWhatMightHaveBeen) {
     EXPECT_EQ(game.View(), "510_RewardDetails");
     game.Tap("LootBox/Odds");
     EXPECT_EQ(game.View(), "511_BoxContent");
-    game.Back();
+    game.Press(Engine::Key::Enter);
+    game.Settle();
     game.Tap("LootBox/Tap");
     EXPECT_TRUE(game.View().starts_with("10")) << game.View();
 }
