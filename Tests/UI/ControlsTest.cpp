@@ -104,6 +104,11 @@ TEST(BackKey, LeavesNothingUnseen) {
     EXPECT_EQ(game.View(), "600_Settings");
     game.Back();
     EXPECT_EQ(game.View(), "100_Home");
+    game.Press(Engine::Key('S'));
+    game.Settle();
+    game.Game::Press(Engine::Key::Escape);  // neither did another key mean the shop
+    game.Run(0.5f);
+    EXPECT_EQ(game.View(), "400_Shop");
 }
 
 TEST(Dialog, AnswersOnceAndGoesBack) {

@@ -48,7 +48,11 @@ bool Clickable::IsMeant(Engine::Vec2 place) {
     const float fingertip = 0.05f * Engine::Screen::Size().y;  // pixels
     return lastPress->HasSeenAll() || Length(place - lastPress->place) > fingertip;
 }
-bool Clickable::IsMeant(Engine::Key key) { return lastPress->HasSeenAll() || key != lastPress->key; }
+/// Enter and Escape answer whatever is there. A letter means one thing, so only its own second press is in doubt.
+bool Clickable::IsMeant(Engine::Key key) {
+    const bool isAnswer = key == Engine::Key::Enter || key == Engine::Key::Escape;
+    return lastPress->HasSeenAll() || (!isAnswer && key != lastPress->key);
+}
 bool Clickable::TakesKey(Engine::Key key) {
     if (!IsMeant(key))
         return false;

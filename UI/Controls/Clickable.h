@@ -32,7 +32,8 @@ public:
     void OnDrag(const Engine::PointerEvent& event) override;
     void OnBeginDrag(const Engine::PointerEvent& event) override;
     void OnEndDrag(const Engine::PointerEvent& event) override;
-    /// Other buttons have come, or another price. Who presses the same place or key again doesn't mean that yet.
+    /// Other buttons have come, or another price. Who taps the same place again doesn't mean that yet, nor who presses
+    /// the same key, Enter or Escape.
     static void TellOfNews(float secondsToSee = 0.5f);
     static bool IsMeant(Engine::Vec2 place);  // pixels
     static bool IsMeant(Engine::Key key);

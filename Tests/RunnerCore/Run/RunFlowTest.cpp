@@ -501,6 +501,7 @@ TEST(FirstRun, TeachesTheGesturesOnce) {
         Game game(Game::Player::Newcomer);
         game.OpenMenu();
         game.Press(Key::Enter);
+        game.Run(0.5f);
         game.Until("BeingMoved", 20.0f);  // whoever does nothing is taken back, and the run goes on
         game.Until("Playing", 4.0f);
         const float& headstartOffer = game.FindData<BoosterSystem>()->HeadstartViewTimer;
