@@ -188,7 +188,7 @@ private:
     void StartLaneChange(int laneOffset, float duration);
     void LandOrTakeOff();
     void LookForRamps();
-    bool StepUp(const ImpactFrameState& impact);
+    void StepUp(const ImpactFrameState& impact);
     bool ReactToCorner(const ImpactFrameState& impact);
     bool CanClimb(const ImpactFrameState& impact) const;
     void RunInto(const ImpactFrameState& impact);

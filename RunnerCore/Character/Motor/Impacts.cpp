@@ -28,8 +28,11 @@ void CharacterMotor::RememberHit(const Ref<Dunrail::IEntityProvider>& entity, co
 bool CharacterMotor::CheckFrontalImpact(const ImpactFrameState& impact) {
     if (!_isActive)
         return false;
-    if (!impact.Frontal && !impact.UpperFrontal)
-        return impact.LowerFrontal && StepUp(impact);
+    if (!impact.Frontal && !impact.UpperFrontal) {
+        if (impact.LowerFrontal)
+            StepUp(impact);
+        return impact.LowerFrontal;
+    }
     if (IsChangingLane() && impact.FrontalOffset != FrontalImpactOffset::Middle)
         return ReactToCorner(impact);
     if (CanClimb(impact))
@@ -41,14 +44,13 @@ bool CharacterMotor::CheckFrontalImpact(const ImpactFrameState& impact) {
     return true;
 }
 
-bool CharacterMotor::StepUp(const ImpactFrameState& impact) {
+void CharacterMotor::StepUp(const ImpactFrameState& impact) {
     const Engine::Vec3 position = GetTransform().Position();
     Teleport({position.x, impact.LowerFrontalTargetRootY, position.z});
     OnLifted.Raise(impact.LowerFrontalTargetRootY - position.y);
     Velocity.y = 0.0f;
     NotifyLowerImpact(impact);
     SwitchState<RunningState>();
-    return true;
 }
 
 bool CharacterMotor::CanClimb(const ImpactFrameState& impact) const {
