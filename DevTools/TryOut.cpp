@@ -9,10 +9,12 @@
 #include "Engine/World.h"
 #include "Meta/Collection/CitiesManager.h"
 #include "Profile/ProfileManager.h"
+#include "RunnerCore/Track/Route/RouteGenerationSystem.h"
 #include "RunnerCore/Track/Sections/QuickPlay.h"
 #include "UI/Navigation/UIManager.h"
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 
 namespace QARVO::Dunrail::DevTools {
@@ -25,6 +27,14 @@ void Demand(std::string_view kind, const std::string& wanted, const std::vector<
     if (std::ranges::find(known, wanted) == known.end())
         throw std::runtime_error("There is no " + std::string(kind) + " \"" + wanted + "\"" +
                                  Engine::Suggestion(wanted, known) + ".");
+}
+
+/// It may have trains anywhere, so the runner starts where one of its copies begins.
+void StartWith(const Chunk& chunk) {
+    RouteGenerationSystem& route = *Engine::World::Current().FindData<RouteGenerationSystem>();
+    const float length = chunk.ExitAnchorWorldPosition().z;
+    const float behind = route.StartPos().z - route.Origin().z;
+    route.SetOrigin(route.StartPos() - Engine::Vec3{0.0f, 0.0f, length * std::ceil(behind / length)});
 }
 
 }  // namespace
@@ -52,10 +62,13 @@ void AnswerAgeGate() {
 void PlayOnly(const std::string& chunkOrSection) {
     std::vector<std::string_view> known;
     for (Engine::SceneObject* original : Engine::ContentStore::Current().Templates()) {
-        if (!original->Find<Chunk>())
+        const auto chunk = original->Find<Chunk>();
+        if (!chunk)
             continue;
-        if (original->Name() == chunkOrSection)
-            return QuickPlayChunkManager::SetAsset(original->Find<Chunk>());
+        if (original->Name() == chunkOrSection) {
+            StartWith(*chunk);
+            return QuickPlayChunkManager::SetAsset(chunk);
+        }
         known.push_back(original->Name());
     }
     for (const auto& data : Engine::World::Current().Data())

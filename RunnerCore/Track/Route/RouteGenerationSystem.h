@@ -60,7 +60,8 @@ public:
 
     Engine::Vec3 FindReviveSpot(Engine::Vec3 position) const;
     Engine::Vec3 Origin() const { return _origin; }
-    Engine::Vec3 StartPos() const { return _currentStartPos; }  // moves back with the world
+    void SetOrigin(Engine::Vec3 position) { _origin = position; }  // from the next run on
+    Engine::Vec3 StartPos() const { return _currentStartPos; }     // moves back with the world
     void SetStartPos(Engine::Vec3 position) { _currentStartPos = position; }
     bool ShouldPlaceMoreChunks() const;
     bool ShouldSpawnMoreChunks() const;

@@ -203,6 +203,7 @@ TEST_F(RunFlow, CountsTrainsThatHeJumpsAndLampsThatHeStumblesOver) {
 TEST_F(RunFlow, HeIsSeenRunningDownTheStairsBelowATrainAndComesUpBehindIt) {
     DevTools::PlayOnly("Subway");
     StartRun();
+    EXPECT_LT(PlaceOfNext("Train").z, Place() + 150.0f) << "he began in the first one";
     game.Runner().Motor()->Teleport(PlaceOfNext("Train") + Engine::Vec3{0.0f, 0.0f, 190.0f});
     const Engine::Vec3 train = PlaceOfNext("Train");
     game.Runner().Motor()->Teleport(train - Engine::Vec3{0.0f, 0.0f, 60.0f});
@@ -500,8 +501,8 @@ TEST(FirstRun, TeachesTheGesturesOnce) {
     {
         Game game(Game::Player::Newcomer);
         game.OpenMenu();
-        game.Press(Key::Enter);
         game.Run(0.5f);
+        game.Press(Key::Enter);
         game.Until("BeingMoved", 20.0f);  // whoever does nothing is taken back, and the run goes on
         game.Until("Playing", 4.0f);
         const float& headstartOffer = game.FindData<BoosterSystem>()->HeadstartViewTimer;
