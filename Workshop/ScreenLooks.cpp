@@ -111,7 +111,7 @@ void ScreenElement::AddText(const Item& item) {
     const Dict label = Fields("TextLabel");
     label->Set("fontSize", size);
     label->Set("largest", size);
-    label->Set("smallest", size * 0.8);
+    label->Set("smallest", std::min(size * 0.8, std::max(size * 0.5, 36.0)));  // large letters can give more
     label->Set("isAutoSize", true);
     label->Set("wraps", true);
     if (isTitle || item.word == "text") {
