@@ -186,6 +186,13 @@ bool Files::FolderExists(const std::string& path) {
     std::error_code error;
     return fs::is_directory(path, error);
 }
+bool Files::MayWriteIn(const std::string& folder) {
+    std::error_code error;
+    fs::path nearest = fs::absolute(folder, error);  // that is there
+    while (!fs::exists(nearest, error) && nearest.has_relative_path())
+        nearest = nearest.parent_path();
+    return access(nearest.c_str(), W_OK | X_OK) == 0;
+}
 void Files::MakeFolders(const std::string& path, Access access) {
     std::error_code error;
     std::vector<std::string> missing;

@@ -33,6 +33,7 @@ public:
     static void Rename(const std::string& from, const std::string& to);  // replaces `to` in one step
     static std::vector<std::string> List(const std::string& folder);     // names, in the folder's own order
     static bool FolderExists(const std::string& path);
+    static bool MayWriteIn(const std::string& folder);  // or make it, when it isn't there yet
     static void MakeFolders(const std::string& path, Access access = Access::Everybody);
     static DateTime LastWriteTime(const std::string& path);  // in UTC
 };

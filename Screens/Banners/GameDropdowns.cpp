@@ -4,6 +4,7 @@
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizationManager.h"
 #include "Engine/PerWorld.h"
+#include "Engine/Platform/Files.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Text.h"
 #include "Engine/Types.h"
@@ -197,21 +198,22 @@ static void TellOfGifts(DropdownPanel& panel) {
 
 /// Once each: what goes wrong with one save goes wrong with those after it, too.
 static void TellOfLostSaves(DropdownPanel& panel) {
-    const auto tellOnce = [&panel](const char* header, const char* question) {
-        return [&panel, header, question, told = false]() mutable {
+    const auto tellOnce = [&panel](const char* header) {
+        return [&panel, header, told = false](const char* reason) mutable {
             if (told || !panel.AreDropdownsAllowed)
                 return;
             told = true;
             panel.HandleUserWarning(
-                {LocalizationHelper::GetUIDropdownText(header), LocalizationHelper::GetUIDropdownText(question), ""});
+                {LocalizationHelper::GetUIDropdownText(header), LocalizationHelper::GetUIDropdownText(reason), ""});
         };
     };
     AppManagers::Profiles().OnModelSaved.Add(
-        {&panel, [tell = tellOnce("notKept", "isItFull")](Meta::ModelBase&, bool isKept) mutable {
+        {&panel, [tell = tellOnce("notKept")](Meta::ModelBase&, bool isKept) mutable {
              if (!isKept)
-                 tell();
+                 tell(Engine::Files::MayWriteIn(AppManagers::Profiles().Folder()) ? "isItFull" : "isForbidden");
          }});
-    AppManagers::Profiles().OnRemoteBlocked.Add({&panel, tellOnce("savesOnlineStandStill", "isThereAnUpdate")});
+    AppManagers::Profiles().OnRemoteBlocked.Add(
+        {&panel, [tell = tellOnce("savesOnlineStandStill")]() mutable { tell("isThereAnUpdate"); }});
 }
 
 void ShowWhatIsReached(DropdownPanel& panel) {

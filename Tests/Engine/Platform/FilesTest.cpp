@@ -36,5 +36,14 @@ TEST(AFile, BelongsToTheOwnerOfItsFolder) {
     }
 }
 
+TEST(AFolder, MayBeWrittenInAlsoWhereItHasYetToBeMade) {
+    const TestFolders folders;
+    const std::string file = folders.Persistent() + "/scores.json";
+    Files::WriteText(file, "12");
+
+    EXPECT_TRUE(Files::MayWriteIn(folders.Persistent() + "/profile/new"));
+    EXPECT_FALSE(Files::MayWriteIn(file + "/profile"));  // rights close no folder to root
+}
+
 }  // namespace
 }  // namespace Engine
