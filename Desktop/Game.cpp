@@ -83,8 +83,8 @@ public:
             _graphics.TellOfAdapter(Engine::Device::Current());
         }
         Surround();
-        Engine::Quality::SetShaderKeyword("SHADER_QUALITY_HIGH",
-                                          true);  // until the device is rated: most keep it
+        for (const char* const keyword : {"SHADER_QUALITY_HIGH", "OBJECT_RIMLIGHT"})
+            Engine::Quality::SetShaderKeyword(keyword, true);  // until the device is rated: most keep both
         auto& content = Engine::ContentStore::Current();
         if (IsPlayed())
             content.ReadLate();

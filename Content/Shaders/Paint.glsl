@@ -18,7 +18,7 @@ vec3 TrackLight(vec3 normal) { return mix(Light(normal), vec3(1.0), 0.4 * _Lamps
 vec4 Rounded(vec3 world) {
     vec3 normal = WorldNormal();
     vec4 color = Painted(TrackLight(normal));
-#ifdef SHADER_QUALITY_HIGH
+#ifdef OBJECT_RIMLIGHT
     float edge = 1.0 - max(0.0, dot(normal, normalize(u_camera.xyz - world)));
     color.rgb += u_above.rgb * (0.06 * edge * edge * edge);
 #endif

@@ -72,6 +72,7 @@ void DeviceRatingSystem::ApplyRating() {
     Engine::Quality::SetTargetFrameRate(FrameRateOf(_currentProfile->FpsCap()));
     if (const DeviceLevels level = DeviceLevel(); level != DeviceLevels::Unsupported)
         Engine::Quality::SetShaderKeyword("SHADER_QUALITY_HIGH", level >= DeviceLevels::Medium);
+    Engine::Quality::SetShaderKeyword("OBJECT_RIMLIGHT", HasFeature(Features::Shaders_ObjectRimlight));
     Engine::Quality::SetLevel(_currentProfile->QualityLevel());
 }
 

@@ -4,6 +4,7 @@
 #include "Engine/PerWorld.h"
 #include "Engine/Random.h"
 #include "Engine/Rendering/Renderer.h"
+#include "Foundation/DeviceRating/DeviceRatingSystem.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Variables/Variables.h"
 
@@ -25,6 +26,9 @@ void EffectsController::OnUpdate() {
 void PickupRotator::OnCreated() {
     if (_useVisibilityCheck)
         _modelRenderer = Object().Find<Engine::Renderer>();
+    using Common::DeviceRating::DeviceRatingSystem, Common::DeviceRating::Features;
+    if (const auto device = Common::SystemProvider::Instance().GetSystem<DeviceRatingSystem>())
+        SetEnabled(device->HasFeature(Features::Misc_PickupRotation));
 }
 void PickupRotator::OnUpdate() {
     if (_useVisibilityCheck && _modelRenderer && !_modelRenderer->IsVisible())

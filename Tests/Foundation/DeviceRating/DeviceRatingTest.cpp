@@ -5,6 +5,7 @@
 #include "Foundation/DeviceRating/DeviceQualityFeatureController.h"
 #include "Foundation/DeviceRating/DeviceRatingSystem.h"
 #include "Foundation/Versions/GameVersion.h"
+#include "Presentation/Effects/PickupEffects.h"
 #include "Tests/Game.h"
 #include "Tests/TestFolders.h"
 #include "Tests/TestWorld.h"
@@ -19,7 +20,7 @@ class Start {
 public:
     explicit Start(const char* config = R"({"_deviceQualityProfiles": [
         {"_deviceLevel": 5}, {"_deviceLevel": 25}, {"_deviceLevel": 50, "_fpsCap": 3},
-        {"_deviceLevel": 75, "_availableFeatures": 36, "_fpsCap": 1, "_qualityLevel": 2}, {"_deviceLevel": 100}],
+        {"_deviceLevel": 75, "_availableFeatures": 52, "_fpsCap": 1, "_qualityLevel": 2}, {"_deviceLevel": 100}],
         "_androidDevices": [{"_model": "Nokia", "_rating": 50}]})") {
         SetScore(60);
         Engine::OverwriteFromJson(_config, config);
@@ -71,6 +72,7 @@ TEST(DeviceRatingSystem, RatesTheDeviceOnceForEachVersion) {
         EXPECT_EQ(Engine::Quality::TargetFrameRate(), 60);
         EXPECT_EQ(Engine::Quality::Level(), 2);
         EXPECT_TRUE(Engine::Quality::HasShaderKeyword("SHADER_QUALITY_HIGH"));
+        EXPECT_TRUE(Engine::Quality::HasShaderKeyword("OBJECT_RIMLIGHT"));
     }
     Start second;
     second.SetScore(20);
@@ -83,6 +85,7 @@ TEST(DeviceRatingSystem, RatesTheDeviceOnceForEachVersion) {
     EXPECT_EQ(second.system.DeviceRating, 20);
     EXPECT_EQ(second.system.BootstrapTimeout(), 10);
     EXPECT_FALSE(Engine::Quality::HasShaderKeyword("SHADER_QUALITY_HIGH"));
+    EXPECT_FALSE(Engine::Quality::HasShaderKeyword("OBJECT_RIMLIGHT"));
     EXPECT_EQ(Engine::Quality::Level(), 2);
 }
 
@@ -103,7 +106,8 @@ TEST(DeviceRatingSystem, GoesOnWithoutAProfile) {
     const TestFolders folders;
     Start start(R"({"_deviceQualityProfiles": [{"_deviceLevel": 25}]})");
     start.system.Initialize();
-    EXPECT_FALSE(start.system.HasFeature(Features::Misc_PickupRotation));
+    start.OpenRegistry();
+    EXPECT_FALSE(start.world.Spawn<Dunrail::PickupRotator>("Coin").IsEnabled()) << "that is a feature";
     EXPECT_EQ(start.system.BootstrapTimeout(), 0);
     EXPECT_TRUE(start.system.IsSupportedDevice());
     start.world.errors.Expect("has no profile for a device rated 60");
