@@ -70,10 +70,11 @@ bool TakesHits(const Engine::SceneObject& object) {
 
 std::string FaultOf(const Engine::TextLabel& label) {
     if (label.LacksLetters())
-        return "no font has all letters of it";
+        return Engine::Format("no font has all letters of \"{0}\"", label.Text());
     if (label.FontSize() < SmallestLetters)
-        return Engine::Format("its letters are only {0} units high", Engine::NearestInt(label.FontSize()));
-    return label.IsCutOff() ? "it doesn't fit" : "";
+        return Engine::Format("the letters of \"{0}\" are only {1} units high", label.Text(),
+                              Engine::NearestInt(label.FontSize()));
+    return label.IsCutOff() ? Engine::Format("\"{0}\" doesn't fit", label.Text()) : "";
 }
 
 std::string FaultOf(const Clickable& button, const Rect& area) {
@@ -94,36 +95,41 @@ std::string FaultOf(const Clickable& button, const Rect& area) {
     return "";
 }
 
-}  // namespace
-
-std::vector<std::string> FindFaultsOfView() {
-    std::vector<std::string> faults;
+/// Of all parts of that kind on the current view that can be seen.
+template <class Part>
+void AddFaults(std::vector<std::string>& faults, const auto& faultOf) {
     const NavigationManager& navigation = UIManager::Instance()->NavigationManager();
     for (const SliceConfig& each : navigation.CurrentView()->SliceConfigList()) {
         const auto slice = navigation.SliceManager().GetActiveSlice(each.SliceName());
         if (!slice)
             continue;
-        const auto look = [&](const auto& parts, const auto& faultOf) {
-            for (const auto& part : parts) {
-                const auto canvas =
-                    part->IsOn() ? Engine::CanvasAbove(part->GetTransform()) : Engine::Ref<Engine::Canvas>();
-                if (!canvas || !canvas->ViewCamera() || !part->GetTransform().Rectangle())
-                    continue;
-                const Engine::Camera& camera = *canvas->ViewCamera();
-                const Rect area = SeenPart(*part, OnScreen(*part->GetTransform().Rectangle(), camera), camera);
-                if (area.Size().x < 1.0f)
-                    continue;
-                if (const std::string fault = faultOf(*part, area); !fault.empty())
-                    faults.push_back(PathOf(*part) + ": " + fault);
-            }
-        };
-        look(slice->Object().FindAll<Engine::TextLabel>(Engine::Scope::ActiveTree),
-             [](const Engine::TextLabel& label, const Rect&) { return FaultOf(label); });
-        look(slice->Object().FindAll<Clickable>(Engine::Scope::ActiveTree),
-             [](const Clickable& button, const Rect& area) {
-                 return TakesHits(button.Object()) ? FaultOf(button, area) : "";
-             });
+        for (const auto& part : slice->Object().FindAll<Part>(Engine::Scope::ActiveTree)) {
+            const auto canvas =
+                part->IsOn() ? Engine::CanvasAbove(part->GetTransform()) : Engine::Ref<Engine::Canvas>();
+            if (!canvas || !canvas->ViewCamera() || !part->GetTransform().Rectangle())
+                continue;
+            const Engine::Camera& camera = *canvas->ViewCamera();
+            const Rect area = SeenPart(*part, OnScreen(*part->GetTransform().Rectangle(), camera), camera);
+            if (area.Size().x < 1.0f)
+                continue;
+            if (const std::string fault = faultOf(*part, area); !fault.empty())
+                faults.push_back(PathOf(*part) + ": " + fault);
+        }
     }
+}
+
+}  // namespace
+
+std::vector<std::string> FindFaultsOfTexts() {
+    std::vector<std::string> faults;
+    AddFaults<Engine::TextLabel>(faults, [](const Engine::TextLabel& label, const Rect&) { return FaultOf(label); });
+    return faults;
+}
+std::vector<std::string> FindFaultsOfView() {
+    std::vector<std::string> faults = FindFaultsOfTexts();
+    AddFaults<Clickable>(faults, [](const Clickable& button, const Rect& area) {
+        return TakesHits(button.Object()) ? FaultOf(button, area) : "";
+    });
     return faults;
 }
 
