@@ -210,9 +210,17 @@ bool TextLabel::Fits(float size, Vec2 box) const {
            std::ranges::all_of(_lines, [&](const Line& line) { return line.width * size <= box.x; });
 }
 
+Rect TextLabel::Room() const {
+    constexpr float most = 0.04f;  // of the width: a small badge has little to spare
+    Rect room = OwnRect();
+    const float margin = std::min(_margin, room.Size().x * most);
+    room.min.x += margin;
+    room.max.x -= margin;
+    return room;
+}
 void TextLabel::Fit() const {
     Read();
-    const Vec2 box = OwnRect().Size();
+    const Vec2 box = Room().Size();
     if (box == _box)
         return;
     _box = box;
@@ -231,7 +239,7 @@ void TextLabel::Fit() const {
 bool TextLabel::IsCutOff() const {
     constexpr float hair = 0.5f;
     Fit();
-    const Vec2 box = OwnRect().Size();
+    const Vec2 box = Room().Size();
     return BreaksWord() || HeightOfLines() * _size > box.y + hair ||
            std::ranges::any_of(_lines, [&](const Line& line) { return line.width * _size > box.x + hair; });
 }
@@ -242,8 +250,8 @@ bool TextLabel::LacksLetters() const {
 
 Wish TextLabel::WishAlong(Axis axis) const {
     if (axis == Axis::Horizontal)
-        return {0.0f, PreferredSize(INFINITY).x};
-    const float height = PreferredSize(OwnRect().Size().x).y;
+        return {0.0f, PreferredSize(INFINITY).x + 2.0f * _margin};
+    const float height = PreferredSize(Room().Size().x).y;
     return {height, height};
 }
 Vec2 TextLabel::PreferredSize(float width) const {
@@ -260,7 +268,7 @@ Vec2 TextLabel::PreferredSize(float width) const {
 // From lines to the canvas
 
 Vec2 TextLabel::StartOf(std::size_t line) const {
-    const Rect box = OwnRect();
+    const Rect box = Room();
     const float room = box.Size().x - _lines[line].width * _size;
     const float left = _align == Align::Left ? 0.0f : _align == Align::Center ? room * 0.5f : room;
     // Capitals, not whole lines, stand in the middle: that is what the eye takes for it.
@@ -358,6 +366,7 @@ void Describe(TypeBuilder<TextLabel>& type) {
         .Field("fontSize", &TextLabel::_fontSize)
         .Field("align", &TextLabel::_align)
         .Field("stand", &TextLabel::_stand)
+        .Field("margin", &TextLabel::_margin)
         .Field("wraps", &TextLabel::_wraps)
         .Field("isAutoSize", &TextLabel::_isAutoSize)
         .Field("smallest", &TextLabel::_smallest)

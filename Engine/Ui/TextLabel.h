@@ -81,6 +81,7 @@ private:
     void Break(float width) const;  // into lines of at most that width, in shares of the size
     bool BreaksWord() const;        // as a line does that is too short for one
     bool Fits(float size, Vec2 box) const;
+    Rect Room() const;                     // for the text
     void Fit() const;                      // chooses the size, and breaks the lines for it
     Vec2 StartOf(std::size_t line) const;  // where its first letter stands
     float HeightOfLines() const;
@@ -96,7 +97,8 @@ private:
     float _fontSize = 36.0f;
     Align _align = Align::Center;
     Stand _stand = Stand::Middle;
-    bool _wraps = false;  // lines end by themselves where the rectangle does
+    float _margin = 0.0f;  // at both sides, where the rectangle is a ground that can be seen
+    bool _wraps = false;   // lines end by themselves where the rectangle does
     bool _isAutoSize = false;
     float _smallest = 18.0f;  // of the sizes that it chooses from
     float _largest = 72.0f;
