@@ -106,11 +106,14 @@ void Sculptor::AddCylinder(int axis, float radius, float height, const Pose& pos
             const float angle = 2.0f * Engine::Pi * static_cast<float>(side + end) / static_cast<float>(sides);
             out[end] = turned(0.0f, std::cos(angle), std::sin(angle));
         }
-        const Vec3 top = turned(height * 0.5f, 0.0f, 0.0f), up = Normalized(top);
+        const Vec3 top = turned(height * 0.5f, 0.0f, 0.0f), up = Normalized(top), first = turned(0.0f, 1.0f, 0.0f);
         AddQuad({out[0] * radius - top, out[0], color}, {out[1] * radius - top, out[1], color},
                 {out[1] * radius + top, out[1], color}, {out[0] * radius + top, out[0], color}, pose);
-        AddTriangle({top, up, color}, {out[0] * radius + top, up, color}, {out[1] * radius + top, up, color}, pose);
-        AddTriangle({-top, -up, color}, {out[0] * radius - top, -up, color}, {out[1] * radius - top, -up, color}, pose);
+        if (side == 0 || side + 1 == sides)
+            continue;  // the ends are fans around the first corner
+        for (const float end : {1.0f, -1.0f})
+            AddTriangle({first * radius + top * end, up * end, color}, {out[0] * radius + top * end, up * end, color},
+                        {out[1] * radius + top * end, up * end, color}, pose);
     }
 }
 
