@@ -6,7 +6,6 @@
 #include "Engine/Rendering/Mesh.h"
 #include "Engine/Rendering/OpenGl/Uploads.h"
 #include "Engine/Rendering/Shader.h"
-#include "Engine/Rendering/ShaderValues.h"
 #include "Engine/Rendering/Texture.h"
 #include "Engine/Screen.h"
 #include "Engine/Workers.h"

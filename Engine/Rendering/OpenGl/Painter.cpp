@@ -7,6 +7,7 @@
 #include "Engine/Rendering/OpenGl/Uploads.h"
 #include "Engine/Rendering/Shader.h"
 #include "Engine/Rendering/ShaderValues.h"
+#include "Engine/Rendering/Texture.h"
 
 #include <GLES3/gl3.h>
 
