@@ -15,7 +15,7 @@ namespace Engine {
 
 namespace {
 
-constexpr GLuint InstanceInputs = sizeof(Instance) / 16;
+constexpr GLuint Inputs = CornerInputs + sizeof(Instance) / 16;  // of the shaders
 
 GLuint Compile(const Shader& shader, GLenum kind, const std::string& code) {
     const GLuint compiled = glCreateShader(kind);
@@ -52,9 +52,9 @@ struct Painter::Program {
 Painter::Painter(bool isSoftware) : _isSoftware(isSoftware) {
     glGenVertexArrays(1, &_inputs);
     glBindVertexArray(_inputs);
-    for (GLuint input = 0; input < CornerInputs + InstanceInputs; ++input)
+    for (GLuint input = 0; input < Inputs; ++input)
         glEnableVertexAttribArray(input);
-    for (GLuint input = CornerInputs; input < CornerInputs + InstanceInputs; ++input)
+    for (GLuint input = CornerInputs; input < Inputs; ++input)
         glVertexAttribDivisor(input, 1);
 }
 Painter::~Painter() {
@@ -157,8 +157,8 @@ void Painter::Draw(const Batch& batch) {
     mesh.Bind();
     glBindBuffer(GL_ARRAY_BUFFER, _instances);
     std::size_t offset = batch.firstInstance * sizeof(Instance);
-    for (GLuint row = 0; row < InstanceInputs; ++row, offset += 16)
-        glVertexAttribPointer(CornerInputs + row, 4, GL_FLOAT, GL_FALSE, sizeof(Instance), InBuffer(offset));
+    for (GLuint input = CornerInputs; input < Inputs; ++input, offset += 16)
+        glVertexAttribPointer(input, 4, GL_FLOAT, GL_FALSE, sizeof(Instance), InBuffer(offset));
 
     const auto& range = mesh.ranges[static_cast<std::size_t>(batch.part)][batch.detail];
     glDrawElementsInstanced(GL_TRIANGLES, range.count, GL_UNSIGNED_SHORT, InBuffer(range.first * sizeof(std::uint16_t)),
