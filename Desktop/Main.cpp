@@ -5,7 +5,6 @@
 #include "Engine/Platform/Files.h"
 #include "Engine/Platform/Memory.h"
 #include "Engine/Platform/Reports.h"
-#include "Engine/Rendering/OpenGl/PaintingThread.h"
 #include "Engine/World.h"
 #include "GameData/GameDataCheck.h"
 #include "RunnerCore/Powers/PowerConfig.h"
@@ -77,7 +76,6 @@ bool IsDataRight() {
 
 int main(int count, char** arguments) {
     Engine::TakeLargePages();
-    Engine::PaintingThread::LeaveCores();
     try {
         const auto line = Desktop::CommandLine::Read({arguments + 1, arguments + count});
         if (line.wantsHelp) {

@@ -136,9 +136,7 @@ const std::vector<WindowEvent>& Window::Poll() {
         else if (event.type == SDL_QUIT)
             _events.push_back({Kind::Closed, {}, {}});
         else if (event.type == SDL_WINDOWEVENT) {
-            if (event.window.event == SDL_WINDOWEVENT_CLOSE)  // SDL itself quits only when no hidden one is left
-                _events.push_back({Kind::Closed, {}, {}});
-            else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED)
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED)
                 _events.push_back({Kind::FocusGained, {}, {}});
             else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
                 _events.push_back({Kind::FocusLost, {}, {}});

@@ -13,7 +13,7 @@ namespace Engine {
 
 void TakeLargePages() {
 #ifdef __GLIBC__
-    mallopt(M_ARENA_MAX, 3);              // further heaps have small pages; but two threads draw, and must not wait
+    mallopt(M_ARENA_MAX, 1);              // the heaps of single threads would have small pages
     mallopt(M_MMAP_THRESHOLD, 32 << 20);  // a song lies among the rest
     mallopt(M_TOP_PAD, 256 << 20);        // more than the game fills: what nobody touches takes no room
     char* const end = static_cast<char*>(sbrk(0));

@@ -3,7 +3,6 @@
 #include "Engine/PerWorld.h"
 
 #include <deque>
-#include <mutex>
 
 namespace Engine {
 
@@ -12,8 +11,6 @@ static std::deque<std::string>& Names() {
     return names;
 }
 int PropertyId(std::string_view name) {
-    static std::mutex mutex;  // each thread that draws asks for its shaders
-    const std::scoped_lock lock(mutex);
     auto& names = Names();
     const auto known = std::find(names.begin(), names.end(), name);
     if (known != names.end())

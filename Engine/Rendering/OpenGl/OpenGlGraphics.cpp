@@ -1,78 +1,183 @@
 #include "Engine/Rendering/OpenGl/OpenGlGraphics.h"
 
 #include "Engine/Platform/Device.h"
+#include "Engine/Platform/Log.h"
 #include "Engine/Rendering/Detail.h"
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/Mesh.h"
+#include "Engine/Rendering/OpenGl/Prelude.h"
 #include "Engine/Rendering/OpenGl/Uploads.h"
 #include "Engine/Rendering/Shader.h"
+#include "Engine/Rendering/ShaderValues.h"
 #include "Engine/Rendering/Texture.h"
 #include "Engine/Screen.h"
-#include "Engine/Workers.h"
 
 #include <GLES3/gl3.h>
 
-#include <atomic>
+#include <stdexcept>
 
 namespace Engine {
 
-static std::string Told(GLenum name) {
-    const GLubyte* const found = glGetString(name);
-    return found ? reinterpret_cast<const char*>(found) : "";
+namespace {
+
+GLuint Compile(const Shader& shader, GLenum kind, const std::string& code) {
+    const GLuint compiled = glCreateShader(kind);
+    const char* text = code.c_str();
+    glShaderSource(compiled, 1, &text, nullptr);
+    glCompileShader(compiled);
+    GLint isFine = 0;
+    glGetShaderiv(compiled, GL_COMPILE_STATUS, &isFine);
+    if (!isFine) {
+        char message[2048] = "";
+        glGetShaderInfoLog(compiled, sizeof message, nullptr, message);
+        LogError("shader \"" + shader.Name() + "\": " + message);
+    }
+    return compiled;
 }
 
-/// The nearest is seen, from its front. Without a target it's on the screen.
-static void PrepareForSolid(const UploadedTarget* target) {
-    glViewport(0, 0, target ? target->width : static_cast<GLsizei>(Screen::Size().x),
-               target ? target->height : static_cast<GLsizei>(Screen::Size().y));
-    glDepthMask(GL_TRUE);
-    glEnable(GL_DEPTH_TEST);
-    glDepthFunc(GL_LEQUAL);
-    glEnable(GL_CULL_FACE);
-    glFrontFace(GL_CW);
-    glDisable(GL_BLEND);
-}
+}  // namespace
+
+struct OpenGlGraphics::Program {
+    struct Global {
+        GLint place;
+        int property;
+    };
+
+    GLuint name = 0;
+    GLint bones = -1;
+    GLint texturePlace = -1;      // scale and offset
+    std::vector<Global> globals;  // floats that all materials see
+    const Shader* shader = nullptr;
+
+    ~Program() { glDeleteProgram(name); }
+};
 
 OpenGlGraphics::OpenGlGraphics() {
     glGenBuffers(1, &_frameValues);
     glGenBuffers(1, &_instances);
+    glGenVertexArrays(1, &_noCorners);
+    const std::uint8_t white[] = {255, 255, 255, 255};
+    _white = MakeTexture(1, 1, white);
 }
 OpenGlGraphics::~OpenGlGraphics() {
     glDeleteBuffers(1, &_frameValues);
     glDeleteBuffers(1, &_instances);
+    glDeleteVertexArrays(1, &_noCorners);
+    glDeleteTextures(1, &_white);
 }
 
-void OpenGlGraphics::Prepare(const Shader& shader) { _painter.Prepare(shader); }
+OpenGlGraphics::Program& OpenGlGraphics::ProgramFor(const Shader& shader, bool hasBones) {
+    if (_keywords != Quality::ShaderKeywords()) {
+        _keywords = Quality::ShaderKeywords();
+        _programs.clear();
+    }
+    auto& program = _programs[{shader.InstanceId(), hasBones}];
+    if (program)
+        return *program;
+    program = std::make_unique<Program>();
+    program->shader = &shader;
+
+    std::string head = "#version 300 es\n";
+    for (const std::string& keyword : _keywords)
+        head += "#define " + keyword + "\n";
+    head += hasBones ? "#define HAS_BONES\n" : "";
+    head += shader.Slides() ? "#define SLIDES\n" : "";
+    if (shader.Bends())
+        head += "#define BENDS\nconst highp float StraightWay = " + std::to_string(Shader::StraightWay) + ";\n";
+    head += shader.TextureId() >= 0 ? "#define HAS_TEXTURE\nuniform lowp sampler2D u_texture;\n" : "";
+    head += FramePrelude;
+    const GLuint vertex = Compile(shader, GL_VERTEX_SHADER, head + VertexPrelude + shader.VertexCode());
+    const GLuint fragment =
+        Compile(shader, GL_FRAGMENT_SHADER, head + "precision mediump float;\n" + shader.FragmentCode());
+    program->name = glCreateProgram();
+    glAttachShader(program->name, vertex);
+    glAttachShader(program->name, fragment);
+    glLinkProgram(program->name);
+    glDeleteShader(vertex);
+    glDeleteShader(fragment);
+
+    GLint count = 0;
+    glGetProgramiv(program->name, GL_ACTIVE_UNIFORMS, &count);
+    for (GLint i = 0; i < count; ++i) {
+        char name[128];
+        GLint size = 0;
+        GLenum kind = 0;
+        glGetActiveUniform(program->name, i, sizeof name, nullptr, &size, &kind, name);
+        if (kind == GL_FLOAT && name[0] == '_')
+            program->globals.push_back({glGetUniformLocation(program->name, name), PropertyId(name)});
+    }
+    program->bones = glGetUniformLocation(program->name, "u_bones");
+    program->texturePlace = glGetUniformLocation(program->name, "u_texturePlace");
+    glUniformBlockBinding(program->name, glGetUniformBlockIndex(program->name, "Frame"), 0);
+    return *program;
+}
+
+void OpenGlGraphics::Prepare(const Shader& shader) { ProgramFor(shader, false); }
 void OpenGlGraphics::Prepare(const Mesh& mesh) { Uploaded(mesh); }
 
-/// Two threads take from what is left, whoever is ready first. What has a texture must wait until one of them is done.
-void OpenGlGraphics::DrawSolid(const Picture& picture, const UploadedTarget* target) {
-    std::atomic<std::size_t> next = 0;
-    const auto drawPlain = [&](Painter& painter) {
-        for (std::size_t i = next++; i < picture.opaque.size(); i = next++)
-            if (!picture.opaque[i].textured)
-                painter.Draw(picture.opaque[i]);
-    };
-    // Of two surfaces at the very same place the later one is seen. A replay must repeat itself, so one thread does
-    // all.
-    const bool isShared = _otherPainter.IsReady() && target && target == _world.get() && !WorksAtOnce();
-    if (isShared) {
-        glFlush();  // the ground is there before anybody draws on it
-        _otherPainter.Begin([&](Painter& painter) {
-            const GLuint frame = target->MakeFrame();
-            PrepareForSolid(target);
-            painter.Begin(picture, _instances, _frameValues);
-            drawPlain(painter);
-            glFlush();
-            glDeleteFramebuffers(1, &frame);
-        });
+void OpenGlGraphics::Use(const Program& program) {
+    if (_used == &program)
+        return;
+    _used = &program;
+    glUseProgram(program.name);
+    for (const auto& global : program.globals)
+        glUniform1f(global.place, GlobalFloat(global.property));
+}
+
+void OpenGlGraphics::UseTexture(const Program& program, const Material& material) {
+    const Vec2 scale = material.TextureScale(), offset = material.Offset(program.shader->TextureId());
+    glUniform4f(program.texturePlace, scale.x, scale.y, offset.x, offset.y);
+    const GLuint texture = material.GetTexture() ? Uploaded(*material.GetTexture()) : 0;
+    glBindTexture(GL_TEXTURE_2D, texture == 0 ? _white : texture);
+}
+
+void OpenGlGraphics::DrawBatch(const Batch& batch, const Picture& picture) {
+    const UploadedMesh& mesh = Uploaded(*batch.mesh);
+    const Program& program = ProgramFor(*batch.shader, batch.boneCount > 0);
+    Use(program);
+    if (batch.textured)
+        UseTexture(program, *batch.textured);
+    if (batch.boneCount > 0) {
+        std::array<std::array<float, 4>, 144> rows;
+        const std::size_t count = std::min<std::size_t>(batch.boneCount, rows.size() / 3);
+        for (std::size_t bone = 0; bone < count; ++bone)
+            for (std::size_t row = 0; row < 3; ++row)
+                for (std::size_t column = 0; column < 4; ++column)
+                    rows[bone * 3 + row][column] = picture.bones[batch.firstBone + bone].m[column][row];
+        glUniform4fv(program.bones, static_cast<GLsizei>(count * 3), rows[0].data());
     }
-    drawPlain(_painter);
-    if (isShared)
-        _otherPainter.Wait();
-    for (const Batch& batch : picture.opaque)
-        if (batch.textured)
-            _painter.Draw(batch);
+    const auto part = static_cast<std::size_t>(batch.part);
+    glBindVertexArray(mesh.arrays[part]);
+    std::size_t offset = batch.firstInstance * sizeof(Instance);
+    for (GLuint attribute = 5; attribute < 10; ++attribute, offset += 16)
+        glVertexAttribPointer(attribute, 4, GL_FLOAT, GL_FALSE, sizeof(Instance), InBuffer(offset));
+
+    const auto& range = mesh.ranges[part][batch.detail];
+    glDrawElementsInstanced(GL_TRIANGLES, range.count, GL_UNSIGNED_SHORT, InBuffer(range.first * sizeof(std::uint16_t)),
+                            static_cast<GLsizei>(batch.instanceCount));
+
+    // Where the processor draws, its other cores wait for the whole picture unless they are told to begin.
+    constexpr std::size_t enough = 60'000;
+    _waiting += static_cast<std::size_t>(range.count) * batch.instanceCount;
+    if (!_hasAdapter && _waiting > enough) {
+        glFlush();
+        _waiting = 0;
+    }
+}
+
+void OpenGlGraphics::DrawSky(const Picture& picture) {
+    const Shader* shader = picture.sky ? picture.sky->GetShader().Get() : nullptr;
+    if (!shader)
+        return;
+    Use(ProgramFor(*shader, false));
+    glBindVertexArray(_noCorners);
+    const Color color = picture.sky->MainColor();
+    glVertexAttrib4f(8, color.r, color.g, color.b, color.a);
+    std::array<float, Shader::MaxValues> values;
+    for (std::size_t i = 0; i < values.size(); ++i)
+        values[i] = shader->MaterialValues()[i] < 0 ? 0.0f : picture.sky->Float(shader->MaterialValues()[i]);
+    glVertexAttrib4fv(9, values.data());
+    glDrawArrays(GL_TRIANGLES, 0, 3);
 }
 
 void OpenGlGraphics::DrawShadows(const Picture& picture) {
@@ -85,7 +190,7 @@ void OpenGlGraphics::DrawShadows(const Picture& picture) {
         batch.shader = picture.shadows;
         batch.textured = nullptr;
         batch.detail = ShadowDetail;
-        _painter.Draw(batch);
+        DrawBatch(batch, picture);
     }
     glDisable(GL_STENCIL_TEST);
 }
@@ -113,21 +218,21 @@ void OpenGlGraphics::TellShaders(const Picture& picture) const {
          point(picture.skyCorners[2], 0.0f)}};
     glBindBuffer(GL_UNIFORM_BUFFER, _frameValues);
     glBufferData(GL_UNIFORM_BUFFER, sizeof values, &values, GL_STREAM_DRAW);
+    glBindBufferBase(GL_UNIFORM_BUFFER, 0, _frameValues);
 }
 
 /// Nothing of an earlier picture shows through, but for the cameras before in this frame.
-void OpenGlGraphics::Clear(const Picture& picture, const UploadedTarget* target) const {
+static void Clear(const Picture& picture, const UploadedTarget* target) {
     glBindFramebuffer(GL_FRAMEBUFFER, target ? target->drawn : 0);
+    glViewport(0, 0, target ? target->width : static_cast<GLsizei>(Screen::Size().x),
+               target ? target->height : static_cast<GLsizei>(Screen::Size().y));
+    glDepthMask(GL_TRUE);
     if (picture.target)
         glClearColor(0.0f, 0.0f, 0.0f, 0.0f);
     else
         glClearColor(picture.fog.r, picture.fog.g, picture.fog.b, 1.0f);
-    GLbitfield cleared = picture.isFirst ? GL_COLOR_BUFFER_BIT : 0;
-    if (picture.opaque.empty())
-        glDisable(GL_DEPTH_TEST);
-    if (_hasAdapter || !picture.opaque.empty())                  // the processor takes time for it
-        cleared |= GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT;  // in the same words: both are faster than one
-    glClear(cleared);
+    // Depth and stencil lie in the same words: both are written faster than one.
+    glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT | (picture.isFirst ? GL_COLOR_BUFFER_BIT : 0));
 }
 
 /// None is the screen.
@@ -157,8 +262,12 @@ void OpenGlGraphics::Smooth(const UploadedTarget& target) {
 void OpenGlGraphics::Draw(const Picture& picture) {
     const UploadedTarget* const target = TargetFor(picture);
     TellShaders(picture);
-    PrepareForSolid(target);
     Clear(picture, target);
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LEQUAL);
+    glEnable(GL_CULL_FACE);
+    glFrontFace(GL_CW);
+    glDisable(GL_BLEND);
 
     for (const auto batches : {picture.opaque, picture.transparent})
         for (const Batch& batch : batches)
@@ -166,8 +275,9 @@ void OpenGlGraphics::Draw(const Picture& picture) {
     glBindBuffer(GL_ARRAY_BUFFER, _instances);
     glBufferData(GL_ARRAY_BUFFER, picture.instances.size_bytes(), picture.instances.data(), GL_STREAM_DRAW);
 
-    _painter.Begin(picture, _instances, _frameValues);
-    DrawSolid(picture, target);
+    _used = nullptr;
+    for (const Batch& batch : picture.opaque)
+        DrawBatch(batch, picture);
     // What covers a half transparent place by half leaves it less transparent.
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDepthMask(GL_FALSE);
@@ -177,13 +287,13 @@ void OpenGlGraphics::Draw(const Picture& picture) {
         glDisable(GL_BLEND);
     }
     glDisable(GL_CULL_FACE);
-    _painter.DrawSky();
+    DrawSky(picture);
 
     glEnable(GL_BLEND);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(-1.0f, -4.0f);  // shadows lie on the ground, not in it
     for (const Batch& batch : picture.transparent)
-        _painter.Draw(batch);
+        DrawBatch(batch, picture);
     glDisable(GL_POLYGON_OFFSET_FILL);
     glDepthMask(GL_TRUE);
     glBindVertexArray(0);
@@ -194,6 +304,11 @@ void OpenGlGraphics::Draw(const Picture& picture) {
         Smooth(*target);
     if (target == _world.get())
         target->CopyToScreen();
+}
+
+static std::string Told(GLenum name) {
+    const GLubyte* const found = glGetString(name);
+    return found ? reinterpret_cast<const char*>(found) : "";
 }
 
 bool OpenGlGraphics::HasAdapter() {

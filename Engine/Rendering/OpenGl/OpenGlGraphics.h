@@ -1,11 +1,12 @@
 #pragma once
 
 #include "Engine/Rendering/Graphics.h"
-#include "Engine/Rendering/OpenGl/PaintingThread.h"
 #include "Engine/Rendering/OpenGl/Smoothing.h"
 
+#include <map>
 #include <memory>
-#include <vector>
+#include <set>
+#include <string>
 
 namespace Engine {
 
@@ -32,18 +33,27 @@ public:
 private:
     static Pixels ReadPixels(int wide, int high);
 
+    struct Program;
+    Program& ProgramFor(const Shader& shader, bool hasBones);
+    void Use(const Program& program);
+    void UseTexture(const Program& program, const Material& material);
     void TellShaders(const Picture& picture) const;
     const UploadedTarget* TargetFor(const Picture& picture);
-    void Clear(const Picture& picture, const UploadedTarget* target) const;
-    void DrawSolid(const Picture& picture, const UploadedTarget* target);
-    void DrawShadows(const Picture& picture);
     void Smooth(const UploadedTarget& target);
+    void DrawShadows(const Picture& picture);
+    void DrawSky(const Picture& picture);
+    void DrawBatch(const Batch& batch, const Picture& picture);
 
+    /// By shader; with bones or without.
+    std::map<std::pair<std::int32_t, bool>, std::unique_ptr<Program>> _programs;
+    std::set<std::string, std::less<>> _keywords;  // that they were made with
+    const Program* _used = nullptr;
     const bool _hasAdapter = HasAdapter();
+    std::size_t _waiting = 0;   // corners that nobody draws yet
     unsigned _frameValues = 0;  // buffers
     unsigned _instances = 0;
-    Painter _painter{!_hasAdapter};
-    PaintingThread _otherPainter;
+    unsigned _noCorners = 0;
+    unsigned _white = 0;  // the texture of materials without one
 
     // Where no graphics card smooths edges.
     std::unique_ptr<UploadedTarget> _world;  // what is seen of it, before others draw over it

@@ -63,6 +63,20 @@ Buffers Gather(const Mesh& mesh, std::vector<UploadedMesh::Ranges>& allRanges) {
     return all;
 }
 
+/// Where the shaders' inputs 0 to 4 lie in a corner. Those from 5 on come from the instances, once for each.
+void DescribeCorners() {
+    constexpr GLsizei step = sizeof(Corner);
+    glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, step, InBuffer(offsetof(Corner, position)));
+    glVertexAttribPointer(1, 3, GL_BYTE, GL_TRUE, step, InBuffer(offsetof(Corner, normal)));
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, step, InBuffer(offsetof(Corner, color)));
+    glVertexAttribPointer(3, 2, GL_FLOAT, GL_FALSE, step, InBuffer(offsetof(Corner, uv)));
+    glVertexAttribIPointer(4, 1, GL_UNSIGNED_BYTE, step, InBuffer(offsetof(Corner, bone)));
+    for (GLuint attribute = 0; attribute < 10; ++attribute)
+        glEnableVertexAttribArray(attribute);
+    for (GLuint attribute = 5; attribute < 10; ++attribute)
+        glVertexAttribDivisor(attribute, 1);
+}
+
 template <class T>
 void Fill(GLenum target, GLuint& buffer, const std::vector<T>& values) {
     if (buffer == 0)
@@ -77,6 +91,14 @@ void Upload(const Mesh& mesh, UploadedMesh& uploaded) {
     Fill(GL_ARRAY_BUFFER, uploaded.corners, all.corners);
     Fill(GL_ELEMENT_ARRAY_BUFFER, uploaded.indices, all.indices);
 
+    glDeleteVertexArrays(static_cast<GLsizei>(uploaded.arrays.size()), uploaded.arrays.data());
+    uploaded.arrays.assign(uploaded.ranges.size(), 0);
+    glGenVertexArrays(static_cast<GLsizei>(uploaded.arrays.size()), uploaded.arrays.data());
+    for (const GLuint array : uploaded.arrays) {
+        glBindVertexArray(array);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, uploaded.indices);
+        DescribeCorners();
+    }
     uploaded.version = mesh.Version();
     mesh.DropCorners();
 }
@@ -98,17 +120,6 @@ std::vector<std::uint8_t> Halved(const std::uint8_t* pixels, int width, int heig
 }
 
 }  // namespace
-
-void UploadedMesh::Bind() const {
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices);
-    glBindBuffer(GL_ARRAY_BUFFER, corners);
-    constexpr GLsizei step = sizeof(Corner);
-    glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, step, InBuffer(offsetof(Corner, position)));
-    glVertexAttribPointer(1, 3, GL_BYTE, GL_TRUE, step, InBuffer(offsetof(Corner, normal)));
-    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, step, InBuffer(offsetof(Corner, color)));
-    glVertexAttribPointer(3, 2, GL_FLOAT, GL_FALSE, step, InBuffer(offsetof(Corner, uv)));
-    glVertexAttribIPointer(4, 1, GL_UNSIGNED_BYTE, step, InBuffer(offsetof(Corner, bone)));
-}
 
 const UploadedMesh& Uploaded(const Mesh& mesh) {
     if (!mesh.uploaded)
@@ -163,11 +174,7 @@ GLuint Uploaded(const Texture& texture) {
 }
 
 UploadedTarget::UploadedTarget(GLsizei width, GLsizei height, bool isForScreen)
-    : UploadedTexture{0},
-      width(width),
-      height(height),
-      isForScreen(isForScreen),
-      format(isForScreen ? GL_BGRA_EXT : GL_RGBA) {
+    : UploadedTexture{0}, width(width), height(height), format(isForScreen ? GL_BGRA_EXT : GL_RGBA) {
     glGenTextures(1, &name);
     glBindTexture(GL_TEXTURE_2D, name);
     glTexImage2D(GL_TEXTURE_2D, 0, format, width, height, 0, format, GL_UNSIGNED_BYTE, nullptr);
@@ -183,32 +190,24 @@ UploadedTarget::UploadedTarget(GLsizei width, GLsizei height, bool isForScreen)
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     GLint samples = 0;
     glGetIntegerv(GL_SAMPLES, &samples);
-    const auto make = [&](GLuint& buffer, GLenum kind) {
+    glGenFramebuffers(1, &drawn);
+    glBindFramebuffer(GL_FRAMEBUFFER, drawn);
+    const auto attach = [&](GLuint& buffer, GLenum kind, GLenum place) {
         glGenRenderbuffers(1, &buffer);
         glBindRenderbuffer(GL_RENDERBUFFER, buffer);
         glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, kind, width, height);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
     };
     if (samples > 0)
-        make(buffers[0], GL_RGBA8);
-    make(buffers[1], GL_DEPTH24_STENCIL8);
-    drawn = MakeFrame();
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
-}
-
-GLuint UploadedTarget::MakeFrame() const {
-    GLuint frame = 0;
-    glGenFramebuffers(1, &frame);
-    glBindFramebuffer(GL_FRAMEBUFFER, frame);
-    if (buffers[0] != 0)
-        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, buffers[0]);
+        attach(buffers[0], GL_RGBA8, GL_COLOR_ATTACHMENT0);
     else
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, name, 0);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, buffers[1]);
+    attach(buffers[1], GL_DEPTH24_STENCIL8, GL_DEPTH_STENCIL_ATTACHMENT);
     // A window's rows lie in memory from the top down. In the same order they are copied as they are, where the library
     // knows how; else each pixel is drawn anew, which takes ten times as long.
     if (isForScreen)
         glFramebufferParameteri(GL_FRAMEBUFFER, GL_FRAMEBUFFER_FLIP_Y_MESA, GL_TRUE);
-    return frame;
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
 }
 
 static void Copy(const UploadedTarget& target, GLuint to, GLsizei width, GLsizei height) {

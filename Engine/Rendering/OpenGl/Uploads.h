@@ -15,9 +15,9 @@ class Texture;
 
 // What lies on the graphics card. Meshes and textures are brought there when they are first drawn.
 
-inline constexpr GLuint CornerInputs = 5;  // of the shaders; the next ones come from the instances
 struct UploadedMesh {
     GLuint corners = 0, indices = 0;
+    std::vector<GLuint> arrays;  // one for each part
     struct Range {
         std::size_t first;
         GLsizei count;
@@ -26,8 +26,8 @@ struct UploadedMesh {
     std::vector<Ranges> ranges;                                         // one for each part
     int version = -1;
 
-    void Bind() const;  // as the first inputs of the shaders
     ~UploadedMesh() {
+        glDeleteVertexArrays(static_cast<GLsizei>(arrays.size()), arrays.data());
         glDeleteBuffers(1, &corners);
         glDeleteBuffers(1, &indices);
     }
@@ -41,8 +41,7 @@ struct UploadedTexture {
 /// drawn.
 struct UploadedTarget : UploadedTexture {
     const GLsizei width, height;
-    const bool isForScreen;
-    const GLenum format;
+    GLenum format = GL_RGBA;
     GLuint drawn = 0;  // frame buffers
     GLuint shown = 0;
     std::array<GLuint, 2> buffers{};  // colour, if it has several samples, and depth
@@ -54,8 +53,7 @@ struct UploadedTarget : UploadedTexture {
         glDeleteFramebuffers(1, &shown);
         glDeleteRenderbuffers(2, buffers.data());
     }
-    GLuint MakeFrame() const;  // another one to draw it with, and binds it: contexts don't share them
-    void Finish() const;       // it has been drawn
+    void Finish() const;  // it has been drawn
     void CopyToScreen() const;
 };
 

@@ -11,10 +11,7 @@
 #include "Engine/Rendering/Texture.h"
 #include "Engine/Screen.h"
 #include "Engine/Window.h"
-#include "Engine/Workers.h"
 #include "Tests/TestWorld.h"
-
-#include <SDL.h>
 
 #include <set>
 
@@ -62,17 +59,6 @@ TEST(Picture, ShowsARunnerOnTheTrackUnderTheSky) {
     EXPECT_GT(brightness(135, 110), brightness(135, 5) + 20);  // the sky grows darker upwards
     EXPECT_GT(brightness(135, 470), 150);                      // ground
     EXPECT_NE(before.pixels, image.pixels);                    // he runs
-
-    // Where the processor draws, two threads had a share in it. One alone draws the same, but for single places in
-    // which two surfaces are equally near.
-    WorkAtOnce();
-    world.Part<Rendering>().Run(Phase::Rendering);
-    WorkAtOnce(false);
-    const Pixels alone = graphics.Read();
-    int differing = 0;
-    for (std::size_t i = 0; i < image.pixels.size(); ++i)
-        differing += std::abs(image.pixels[i] - alone.pixels[i]) > 8;
-    EXPECT_LT(differing, 60);
 }
 
 /// Red on the left and green on the right above, blue and white below.
@@ -136,19 +122,6 @@ TEST(Picture, ShowsATextureWhereItsMaterialPutsIt) {
     image->OwnMaterial()->SetOffset(PropertyId("_MainTex"), {0.0f, 1.5f});
     EXPECT_EQ(quarters(), "bwr");
     EXPECT_THROW(colors.ReadPng(FourColors().substr(0, 50)), std::runtime_error);
-}
-
-/// A context for another thread has a hidden window, so the shown one is never the last, for which SDL would quit.
-TEST(Picture, EndsWithItsWindow) {
-    hasDrawn = true;
-    Window window({.title = "", .size = {64, 64}, .isOffscreen = true});
-    OpenGlGraphics graphics;
-    const QARVO::Dunrail::TestWorld world;
-    SDL_Event close{.type = SDL_WINDOWEVENT};
-    close.window.event = SDL_WINDOWEVENT_CLOSE;
-    SDL_PushEvent(&close);
-    EXPECT_TRUE(std::ranges::any_of(window.Poll(),
-                                    [](const WindowEvent& event) { return event.kind == WindowEvent::Kind::Closed; }));
 }
 
 }  // namespace
