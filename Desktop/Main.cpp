@@ -3,7 +3,6 @@
 #include "Desktop/OwnServer.h"
 #include "Engine/Content/ContentStore.h"
 #include "Engine/Platform/Files.h"
-#include "Engine/Platform/Memory.h"
 #include "Engine/Platform/Reports.h"
 #include "Engine/World.h"
 #include "GameData/GameDataCheck.h"
@@ -75,7 +74,6 @@ bool IsDataRight() {
 }  // namespace Desktop
 
 int main(int count, char** arguments) {
-    Engine::TakeLargePages();
     try {
         const auto line = Desktop::CommandLine::Read({arguments + 1, arguments + count});
         if (line.wantsHelp) {
