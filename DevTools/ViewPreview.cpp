@@ -182,7 +182,7 @@ static std::shared_ptr<NavigationContext> WithSample(const Engine::Ref<ViewConfi
 /// Else results, home and what was earned while away would speak of nothing.
 static void PretendARun() {
     Meta::ProfileModel& player = *Meta::ProfileManager::Current();
-    if (player.Stats.TotalRuns == 0) {  // home would keep most of itself back
+    if (player.Stats.TotalRuns == 0) {  // else home would explain itself first
         player.Stats.TotalRuns = 7;
         for (const char* const popup : {"ftueHoverboards", "ftueMissions"})
             player.UISeen.AddFTUEPopup(popup);

@@ -55,7 +55,7 @@ public:
         }
         if (player == Player::Newcomer)
             return;
-        Meta::ProfileManager::Current()->Stats.TotalRuns = 7;  // he knows all of home
+        Meta::ProfileManager::Current()->Stats.TotalRuns = 7;  // home has explained itself
         for (const char* const popup : {"ftueHoverboards", "ftueMissions"})
             Meta::ProfileManager::Current()->UISeen.AddFTUEPopup(popup);
         Meta::AppManagers::Cities().FlagFeaturedCityPopupAsShown();  // tests at a weekend, too, begin at home

@@ -65,9 +65,6 @@ const ScreenWord& ScreenWord::Of(std::string_view word) {
         {"copy", {Other, "wR", nullptr, &E::AddCopy}},
         {"hidden", {Other, "", nullptr, [](E& e, const Item&) { e._isHidden = true; }}},
         {"fades", {Other, "", nullptr, [](E& e, const Item&) { e.Fields("CanvasGroup"); }}},
-        {"later",
-         {Other, "n", nullptr,
-          [](E& e, const Item& item) { e.Fields("LaterTile")->Set("_afterRuns", Evaluate(item.rest[0])); }}},
         {"like", {Other, "wR"}},  // these four speak of the line or the slice: nothing is left to do here
         {"gone", {Other, ""}},
         {"wide", {Other, ""}},

@@ -63,7 +63,6 @@ namespace Workshop {
 ///                                       lines further in change those of the part look by look
 ///     wide, broad                       as wide as the safe area; as many columns as there is room for
 ///     hidden, fades                     stored inactive; with a CanvasGroup
-///     later 4                           a newcomer sees it after his fourth run; then it pops up
 ///
 /// **Purposes**
 ///

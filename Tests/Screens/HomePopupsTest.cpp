@@ -86,22 +86,13 @@ TEST_F(HomePopups, TakeEachWayOfClosingThemForAnAnswer) {
     EXPECT_TRUE(Player().RateApp.NeverAskForRating);
 }
 
-TEST(Home, ShowsANewcomerAllItsTilesWithinSixRuns) {
+TEST(Home, ShowsANewcomerAllItsTiles) {
     ScreenGame game(Game::Player::Newcomer);
     game.OpenMenu();  // the start opens a screen of its own
-    const auto tilesAfter = [&game](int runs) {
-        Player().Stats.TotalRuns = runs;
-        for (const char* const view : {"202_Empty", "100_Home"}) {
-            game.Navigation().NavigateTo(game.FindData<ViewConfig>(view));
-            game.Run(0.2f);  // until what opens over home stands, too
-            game.Settle();
-        }
-        return std::ranges::count_if(
-            std::array{"Nav/Tasks", "Nav/Shop", "Nav/Me", "Cities/World", "Nav/Race", "Hunts/Hunt"},
-            [&game](const char* tile) { return game.Find(tile).Get() != nullptr; });
-    };
-    EXPECT_LT(tilesAfter(1), 4);
-    EXPECT_EQ(tilesAfter(6), 6);
+    game.Navigation().NavigateTo(game.FindData<ViewConfig>("100_Home"));
+    game.Settle();
+    for (const char* const tile : {"Nav/Tasks", "Nav/Shop", "Nav/Me", "Cities/World", "Nav/Race", "Hunts/Hunt"})
+        EXPECT_TRUE(game.Find(tile)) << tile;
 }
 
 /// The settings lie over it, so it doesn't open again after them.
