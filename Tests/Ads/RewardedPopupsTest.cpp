@@ -94,7 +94,7 @@ TEST_F(Offers, RichesWaitForTheFilmButNotForThePlayer) {
 
 TEST_F(Offers, AGiftOpensAfterItsFilmAndIsGoneWhenRefused) {
     Open(data.SurpriseGiftPopup);
-    game.Press(Engine::Key::Escape);
+    game.Press(Engine::Key::Enter);  // he meant the screen before it
     game.Settle();
     EXPECT_EQ(game.View(), "100_Home");
     EXPECT_EQ(ShownToday(), 1);

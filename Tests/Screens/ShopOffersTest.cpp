@@ -108,7 +108,9 @@ TEST_F(ShopOffers, TheBestOneOpensAtHomeOnceAWeekend) {
     EXPECT_EQ(comeHome(), "100_Home");  // he has seen this weekend's
     day.Set(*Engine::DateTime::From(2030, 6, 14, 10));
     EXPECT_EQ(comeHome(), "421_BundleWithHighlight");
-    game.Back();
+    game.Press(Engine::Key::Enter);
+    game.Run(0.5f);
+    EXPECT_EQ(game.View(), "100_Home");
     EXPECT_EQ(comeHome(), "100_Home");
     day.Set(*Engine::DateTime::From(2030, 6, 23, 23, 59));
     ASSERT_EQ(comeHome(), "421_BundleWithHighlight");
