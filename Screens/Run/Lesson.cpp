@@ -15,6 +15,12 @@
 
 namespace QARVO::Dunrail {
 
+static Engine::PerWorld<Engine::Ref<Lesson>> current;  // one text at a time: they stand in one place
+
+void Lesson::ClearPlace() {
+    if (*current)
+        (*current)->GiveWay();
+}
 void Lesson::OnEnabled() {
     _hearing = _event->Subscribe({this, &Lesson::Show});
     if (const auto input = QarvoInput::Instance(); input && _gesture != GestureInputType::None)
@@ -50,11 +56,9 @@ bool Lesson::IsTrue() const {
 void Lesson::Show() {
     if (!IsTrue() || (!_once.empty() && Engine::Preferences::GetInt(_once) != 0))
         return;
+    ClearPlace();
     if (!_once.empty())
         Engine::Preferences::SetInt(_once, 1);
-    static Engine::PerWorld<Engine::Ref<Lesson>> current;  // one text at a time: they stand in one place
-    if (*current && (*current).Get() != this)
-        (*current)->GiveWay();
     *current = Engine::Ref(this);
     _left = _seconds;
     Object().Find<Engine::CanvasGroup>()->SetAlpha(1.0f);

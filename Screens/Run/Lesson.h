@@ -17,6 +17,9 @@ class MainCharacterSystem;
 /// Shows what lies on its object for a moment when a channel is raised: which gesture comes next. It goes once that
 /// was made, and takes the place of the lesson before it.
 class Lesson final : public Engine::Component {
+public:
+    static void ClearPlace();  // for other words
+
 protected:
     void OnEnabled() override;
     void OnUpdate() override;

@@ -6,6 +6,7 @@
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Variables/Variables.h"
+#include "Screens/Run/Lesson.h"
 #include "UI/Controls/FadingText.h"
 
 namespace QARVO::Dunrail {
@@ -22,6 +23,7 @@ void TutorialSlice::OnDisabled() {
 }
 
 void TutorialSlice::Cheer(const char* key) {
+    Lesson::ClearPlace();
     _text->ShowText(LocalizationHelper::GetString(key), _displayTime, _fadeTime);
 }
 void TutorialSlice::ShowHoverboardHint() {

@@ -15,6 +15,7 @@ TEST(Tutorial, PraisesForTheFirstBoardOnly) {
     game.Settle();
     ASSERT_EQ(game.View(), "201_Tutorial");
     const auto words = game.Find("Words")->Find<Engine::TextLabel>();
+    game.FindData<Common::EventChannel>("ArrowUp")->Raise();
     const auto ride = [&] {
         game.FindData<Common::EventChannel>("HoverboardOn")->Raise();
         game.Run(0.2f);
@@ -22,6 +23,7 @@ TEST(Tutorial, PraisesForTheFirstBoardOnly) {
     };
     EXPECT_EQ(ride(), 1.0f);
     EXPECT_EQ(words->Text(), "You've got it!");
+    EXPECT_EQ(game.Find("Up")->Find<Engine::CanvasGroup>()->Alpha(), 0.0f) << "it stands in the same place";
     game.Run(3.5f);
     EXPECT_EQ(ride(), 0.0f);
 }
