@@ -97,6 +97,24 @@ TEST_F(WorldMap, BreaksNoWordOfACityInAnyLanguage) {
     Engine::HttpHosts::Forget();
 }
 
+/// A wide window shows the neighbours, too; else they lie beside the picture.
+TEST_F(WorldMap, TakesEnterForTheCityThatIsLookedAt) {
+    game.Tap("Dots/lisbon");
+    for (const Engine::Vec2 window : {Engine::Vec2{540.0f, 960.0f}, Engine::Vec2{1280.0f, 720.0f}}) {
+        Engine::Screen::SetSize(window);
+        game.Run(2.0f);
+        ASSERT_TRUE(game.Find("lisbon/Card/Locked")) << "there is nothing to press on it";
+        game.Press(Engine::Key::Enter);
+        game.Run(1.0f);
+        ASSERT_EQ(game.View(), "300_WorldMap") << "it led to its neighbour";
+    }
+    game.Tap("Dots/newyork");
+    game.Run(2.0f);
+    game.Press(Engine::Key::Enter);
+    game.Run(0.5f);
+    EXPECT_NE(game.View(), "300_WorldMap");
+}
+
 TEST_F(WorldMap, SellsACityAndLeadsThere) {
     game.Tap("lisbon/Pin");
     game.Run(2.0f);

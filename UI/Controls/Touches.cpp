@@ -10,6 +10,7 @@
 #include "Engine/Ui/Canvas.h"
 #include "Engine/Ui/Pointers.h"
 #include "Engine/Ui/RectTransform.h"
+#include "Engine/Ui/ScrollView.h"
 #include "Engine/Ui/TextLabel.h"
 #include "UI/Controls/ButtonFocus.h"
 #include "UI/Controls/Buttons.h"
@@ -64,10 +65,6 @@ void KeyButton::OnReady() {
         label->SetText(_keys.empty() ? "" : _keys.front());
     ShowCap();  // or it would be seen for a frame on a phone
 }
-void KeyButton::ShowCap() const {
-    if (_cap)
-        _cap->SetActive(Engine::Input::IsPlayedByKeys());
-}
 /// Its middle in the window, from 0 to 1.
 static Engine::Vec2 PlaceOf(const Engine::Transform& button) {
     const auto canvas = Engine::CanvasAbove(button);
@@ -81,23 +78,29 @@ static bool CanBeTapped(const Engine::Transform& button) {
     const auto met = Engine::Pointers::Under(Engine::Scaled(PlaceOf(button), Engine::Screen::Size()));
     return met && met->GetTransform().IsChildOf(button);
 }
-/// Of cards side by side the one in the middle has the keys.
-bool KeyButton::IsNearerToTheMiddle(const KeyButton& other) const {
-    const auto way = [](const KeyButton& each) { return std::abs(PlaceOf(each.GetTransform()).x - 0.5f); };
-    return other._keys != _keys || !other._button || !other._button->IsOn() || way(*this) <= way(other);
+/// Of cards side by side only the one in the middle has keys: what is meant is what one looks at.
+static bool IsOnACardAside(const Engine::Transform& button) {
+    const auto list = button.Object().Find<Engine::ScrollView>(Engine::Scope::Parents);
+    const auto canvas = list && list->IsHorizontal() ? Engine::CanvasAbove(button) : Engine::Ref<Engine::Canvas>();
+    if (!canvas || !canvas->ViewCamera())
+        return false;
+    const Engine::Transform* card = &button;
+    while (card && card->Parent() != &list->Content()->GetTransform())
+        card = card->Parent();
+    const Engine::Vec2 middle = Engine::Scaled(PlaceOf(list->View().GetTransform()), Engine::Screen::Size());
+    return card && !card->Rectangle()->ContainsScreenPoint(middle, *canvas->ViewCamera());
+}
+void KeyButton::ShowCap() const {
+    if (_cap)
+        _cap->SetActive(Engine::Input::IsPlayedByKeys() && !IsOnACardAside(GetTransform()));
 }
 bool KeyButton::CanBeClicked() const {
-    if (!_button || !_button->IsOn() || _button->IsDisabled() ||
+    if (!_button || !_button->IsOn() || _button->IsDisabled() || IsOnACardAside(GetTransform()) ||
         !UIManager::Instance()->NavigationManager().TakesKeys())
         return false;
     const auto slice = Object().Find<Slice>(Engine::Scope::SelfAndParents);
-    const auto isNearer = [this](Engine::Component& each) {
-        const auto* const other = dynamic_cast<const KeyButton*>(&each);
-        return other && !IsNearerToTheMiddle(*other);
-    };
     // What lies over the run lets fingers through, and so keys.
-    return !slice || ((slice->IsOnTop() || CanBeTapped(GetTransform())) &&
-                      !slice->Object().Search(Engine::Scope::ActiveTree, isNearer));
+    return !slice || slice->IsOnTop() || CanBeTapped(GetTransform());
 }
 void KeyButton::OnUpdate() {
     ShowCap();

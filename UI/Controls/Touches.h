@@ -69,7 +69,6 @@ protected:
 private:
     friend void Describe(Engine::TypeBuilder<KeyButton>& type);
     bool CanBeClicked() const;
-    bool IsNearerToTheMiddle(const KeyButton& other) const;
     void ShowCap() const;
 
     std::vector<std::string> _keys;  // set in content: "Enter", "P"
