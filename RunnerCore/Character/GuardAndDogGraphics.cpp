@@ -15,7 +15,11 @@ Engine::Transform& GuardAndDogGraphics::DogTransform() const { return _dogAnimat
 void GuardAndDogGraphics::SetVisible(bool visible) {
     _isVisible = visible;
     for (const auto& renderer : _renderers)
-        renderer->SetEnabled(visible);
+        renderer->SetEnabled(_isVisible && !_staysAbove);
+}
+void GuardAndDogGraphics::StayAbove(bool isRunnerBelow) {
+    _staysAbove = isRunnerBelow;
+    SetVisible(_isVisible);
 }
 
 void GuardAndDogGraphics::SetRandom(const std::shared_ptr<QarvoRandom>& random) {
@@ -68,7 +72,8 @@ void Describe(Engine::TypeBuilder<GuardAndDogGraphics>& type) {
         .Field<&G::_dogAnimator>()
         .Field<&G::_renderers>()
         .Field<&G::_debug>()
-        .Operation("SetVisible", &G::SetVisible);
+        .Operation("SetVisible", &G::SetVisible)
+        .Operation("StayAbove", &G::StayAbove);
 }
 static const Engine::Described<GuardAndDogGraphics> guardAndDogGraphics;
 

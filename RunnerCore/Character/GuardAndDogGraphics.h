@@ -22,6 +22,7 @@ public:
 
     bool IsVisible() const { return _isVisible; }
     void SetVisible(bool visible);
+    void StayAbove(bool isRunnerBelow);
     void SetRandom(const std::shared_ptr<QarvoRandom>& random);  // for what their animators choose
     void SetTrigger(const std::string& trigger);
     void SetBool(const std::string& parameter, bool value);
@@ -39,6 +40,7 @@ private:
     bool _debug = false;  // log what they are told
 
     bool _isVisible = false;
+    bool _staysAbove = false;  // unseen
 };
 
 }  // namespace QARVO::Dunrail

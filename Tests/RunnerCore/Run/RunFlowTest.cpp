@@ -207,6 +207,8 @@ TEST_F(RunFlow, HeIsSeenRunningDownTheStairsBelowATrainAndComesUpBehindIt) {
     game.Runner().Motor()->Teleport(PlaceOfNext("Train") + Engine::Vec3{0.0f, 0.0f, 190.0f});
     const Engine::Vec3 train = PlaceOfNext("Train");
     game.Runner().Motor()->Teleport(train - Engine::Vec3{0.0f, 0.0f, 60.0f});
+    const auto& chasers = Engine::FindInScenes<GuardAndDogBehaviour>()->Graphics();
+    chasers->SetVisible(false);  // they have given up
     const Engine::Transform& model = game.Runner().Graphics()->ModelGraphics()->GetTransform();
     float lowest = 0.0f;
     for (int frame = 0; frame < 60; ++frame) {
@@ -218,6 +220,7 @@ TEST_F(RunFlow, HeIsSeenRunningDownTheStairsBelowATrainAndComesUpBehindIt) {
     EXPECT_GT(Place(), train.z + 180.0f);
     EXPECT_TRUE(model.Object().IsActiveInTree());
     EXPECT_EQ(model.LocalPosition().y, 0.0f);
+    EXPECT_FALSE(chasers->IsVisible());
 }
 
 TEST_F(RunFlow, WhomATrainHasHitIsSeenBeforeIt) {
