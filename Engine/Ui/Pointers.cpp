@@ -214,6 +214,8 @@ void Pointers::Release(Pointer& pointer, bool isCanceled) {
 
 void Pointers::LetGo() {
     for (Pointer& pointer : World::Current().Part<Pointers>()._pointers) {
+        if (Length(pointer.event.position - pointer.event.pressPosition) <= WayToDrag)
+            continue;  // this one presses while another steers
         MoveTo(pointer, {});
         pointer.clicked = {};
         Tell(std::exchange(pointer.pressed, {}), &PointerUpHandler::OnPointerUp, pointer.event);

@@ -27,7 +27,8 @@ public:
     static Ref<Graphic> Under(Vec2 pixels);
     static bool IsOverGraphic(int pointer);
 
-    /// What fingers hold down is pressed no more, and hears no click: their movement was meant for something else.
+    /// What moving fingers hold down is pressed no more, and hears no click: they meant something else. One that rests
+    /// presses on.
     static void LetGo();
 
     void Run(Phase phase) override;

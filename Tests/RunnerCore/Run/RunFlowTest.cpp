@@ -483,6 +483,17 @@ TEST_F(RunFlow, ASwipeThatBeginsOnAButtonSteersAndPressesNothing) {
     game.Run(0.2f);
     EXPECT_EQ(swipes, 1);
     EXPECT_FALSE(game.FindData<BoosterSystem>()->HeadstartActive());
+
+    const Engine::Vec2 pause = game.MiddleOf(*game.Find("Game/Pause"));
+    input.Finger(1, Engine::TouchPhase::Began, {270, 480});
+    input.Finger(2, Engine::TouchPhase::Began, pause);
+    game.Frame();
+    input.Finger(1, Engine::TouchPhase::Moved, {330, 480});
+    game.Frame();
+    EXPECT_EQ(swipes, 2);
+    input.Finger(2, Engine::TouchPhase::Ended, pause);
+    game.Run(0.1f);
+    EXPECT_EQ(game.State(), "Paused") << "the other thumb presses what it likes";
 }
 
 TEST_F(RunFlow, ThinksAndDropsLogLinesWithoutTakingMemory) {
