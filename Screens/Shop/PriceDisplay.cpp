@@ -22,7 +22,7 @@ void PriceDisplay::SetPrice(const Meta::Currency& currency, bool shortenValue) {
                                         : LocalizationHelper::ToFormattedNumber(currency.Value));
     SetCurrencyIcon(currency);
     if (std::exchange(_price, currency).Value != currency.Value)
-        Clickable::TellOfNews(0.35f);  // whoever buys one level after the other taps twice a second
+        Clickable::TellOfNews(0.25f);  // whoever buys one level after the other may tap three times a second
     ShowWhetherHeCanPay();
 }
 void PriceDisplay::SetPriceOf(const Meta::Data::ProductData& product) {

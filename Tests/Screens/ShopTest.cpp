@@ -150,11 +150,16 @@ TEST_F(ShopPages, EachLevelOfAPowerIsFollowedByTheNext) {
     Set(CurrencyType::Coins, 2000);
     game.Tap("Shop/Tabs/Tab");  // the last one
     game.Find("Shop/Boosts")->Find<Engine::ScrollView>()->SetNormalizedPosition({});
-    game.Frame();
+    game.Run(0.5f);  // until he has seen them
     EXPECT_EQ(game.Text("Power/Buy"), "500");
-    Buy("Power");
-    EXPECT_EQ(game.Text("Power/Buy"), "1,500");
-    Buy("Power");
+    const Engine::Vec2 price = game.MiddleOf(*game.Find("Power/Buy"));
+    for (const char* const next : {"1,500", "5,000"}) {  // at three taps a second
+        game.Part<Engine::Input>().Finger(0, Engine::TouchPhase::Began, price);
+        game.Run(0.05f);
+        game.Part<Engine::Input>().Finger(0, Engine::TouchPhase::Ended, price);
+        game.Run(0.28f);
+        EXPECT_EQ(game.Text("Power/Buy"), next);
+    }
     EXPECT_EQ(Has(CurrencyType::Coins), 0);
     EXPECT_EQ(profile.Upgrades.GetPowerupLevel("doubleScore"), 2);
 }
