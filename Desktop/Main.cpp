@@ -92,6 +92,7 @@ int main(int count, char** arguments) {
             Desktop::OneGame::TellOfTheOther(!line.isOffscreen);
             return 1;
         }
+        std::signal(SIGPIPE, SIG_IGN);  // whoever reads the log may leave
         Desktop::EndWithTheTerminal();
         using Way = Desktop::OwnServer::Way;
         const Way way = line.isOffline ? Way::Nobody : line.server.empty() ? Way::Here : Way::Elsewhere;

@@ -36,5 +36,16 @@ TEST(Main, PlaysInAFolderOfSomebodyElseAndAlone) {
     fs::permissions(data / "profile", fs::perms::owner_all);
 }
 
+TEST(Main, PlaysOnWhenWhoReadItsLogHasLeft) {
+    const TestFolders folders;
+    const std::filesystem::path data = folders.Persistent();
+    const auto game = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "desktop";
+    // What the graphics driver leaks is no fault of the game.
+    const std::string play = "{ ASAN_OPTIONS=detect_leaks=0 '" + game.string() + "' --offscreen --seconds 1 --data '" +
+                             data.string() + "'; echo $? >'" + (data / "code").string() + "'; } 2>&1 | head -1";
+    std::system(play.c_str());
+    EXPECT_EQ(Engine::Files::ReadText(data / "code"), "0\n");
+}
+
 }  // namespace
 }  // namespace Desktop
