@@ -43,8 +43,11 @@ void PendingLootboxes::ClearLootBoxQueue(RewardOrigin origin) {
         queue->clear();
 }
 void PendingLootboxes::Merge(const PendingLootboxes& other) {
-    if (other.UnopenedLootBoxes.Count() > UnopenedLootBoxes.Count())
-        UnopenedLootBoxes = other.UnopenedLootBoxes;
+    if (other.UnopenedLootBoxes.Count() <= UnopenedLootBoxes.Count())
+        return;
+    for (const auto& [origin, theirs] : other.UnopenedLootBoxes)
+        if (Queue& ours = UnopenedLootBoxes[origin]; ours.empty())  // else some that he has paid for would be gone
+            ours = theirs;
 }
 
 static void Describe(Engine::TypeBuilder<PendingLootboxItem>& type) {

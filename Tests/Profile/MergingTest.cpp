@@ -49,6 +49,18 @@ TEST_F(Merging, UnitesWhatBothDevicesOwn) {
     EXPECT_EQ(local.CloudSync.LastSync, "abc");
 }
 
+TEST_F(Merging, LosesNoBoxThatWaitsHere) {
+    local.Wallet.AddPendingLootBox("bought", RewardOrigin::Shop);
+    for (const RewardOrigin origin : {RewardOrigin::Default, RewardOrigin::SeasonHunt}) {
+        remote.Wallet.AddPendingLootBox("opened", origin);
+        remote.Wallet.DequeueLootBox(origin);
+    }
+    remote.Wallet.AddPendingLootBox("season", RewardOrigin::SeasonHunt);
+    Merge();
+    EXPECT_EQ(local.Wallet.PeekNextPendingLootBox(RewardOrigin::Default), "bought");
+    EXPECT_EQ(local.Wallet.PeekNextPendingLootBox(RewardOrigin::SeasonHunt), "season");
+}
+
 struct Streak {
     int lastDay, length, letters;
 };
