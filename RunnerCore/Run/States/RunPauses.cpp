@@ -34,9 +34,10 @@ static bool CountDown(float& countdown, Common::IntVariable& digit) {
 }
 
 void RunStateUnpause::StateEntry() {
-    _isAway = false;
+    _isAway = _skipFrame = false;
     _focus = AppCore::OnFocusChanged().Subscribe({this, [this](bool hasFocus) {
                                                       _isAway = !hasFocus;
+                                                      _skipFrame = hasFocus;
                                                       Begin();
                                                   }});
     Begin();
@@ -46,7 +47,7 @@ void RunStateUnpause::Begin() {
     _countdownVariable->OnChanged.Raise(CountdownStartTime);
 }
 void RunStateUnpause::StateUpdate() {
-    if (!_isAway && !CountDown(_countdown, *_countdownVariable))
+    if (!_isAway && !std::exchange(_skipFrame, false) && !CountDown(_countdown, *_countdownVariable))
         _gameUnpausedRun->Raise();
 }
 void RunStateUnpause::StateExit() {

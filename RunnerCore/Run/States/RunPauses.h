@@ -36,6 +36,7 @@ private:
 
     float _countdown = 0.0f;
     bool _isAway = false;
+    bool _skipFrame = false;  // its time covers the time away
     Engine::Subscription _focus;
 };
 

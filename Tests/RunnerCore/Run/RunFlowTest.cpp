@@ -319,6 +319,10 @@ TEST_F(RunFlow, LookingAwayPausesUntilACountdownIsOver) {
         game.Until(next, 0.1f);
         game.Settle();
     }
+    game.Focus(false);
+    game.Frame();
+    game.Focus(true);
+    game.Step(2.0f);  // as long as he was away
     EXPECT_NEAR(game.Until("Playing", 3.0f), 3.0f / 1.75f, 0.2f);
     EXPECT_NEAR(Place(), place, 5.0f);
 }
