@@ -34,7 +34,9 @@ void BoosterSystem::Initialize() {
     ResetBoosters();
     _uses = {_activateHeadstartEvent->Subscribe({this, &BoosterSystem::UseHeadstart}),
              _activateScoreBoosterEvent->Subscribe({this, &BoosterSystem::UseScoreBooster}),
-             _playerQuitRunEvent->Subscribe({this, &BoosterSystem::HandleQuit})};
+             _playerQuitRunEvent->Subscribe({this, &BoosterSystem::HandleQuit}),
+             _playerRevived->Subscribe({this, &BoosterSystem::StartHeadstartTimer}),
+             _playerRevived->Subscribe({this, &BoosterSystem::StartScoreBoosterTimer})};
 }
 
 void BoosterSystem::OnDisabled() { _uses.clear(); }
@@ -275,6 +277,7 @@ void Describe(Engine::TypeBuilder<BoosterSystem>& type) {
         .Field<&BoosterSystem::_scheduleLandingEvent>()
         .Field<&BoosterSystem::_landingPlacedEvent>()
         .Field<&BoosterSystem::_playerQuitRunEvent>()
+        .Field<&BoosterSystem::_playerRevived>()
         .Field<&BoosterSystem::_speedChangeEventChannel>()
         .Field<&BoosterSystem::_heightAdjustTime>()
         .Field<&BoosterSystem::_headstartTiers>()

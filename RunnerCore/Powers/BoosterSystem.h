@@ -107,6 +107,7 @@ private:
     Engine::Ref<Common::EventChannelFloat> _scheduleLandingEvent;  // a distance from the start of the route
     Engine::Ref<Common::EventChannelFloat> _landingPlacedEvent;    // world z
     Engine::Ref<Common::EventChannel> _playerQuitRunEvent;
+    Engine::Ref<Common::EventChannel> _playerRevived;  // the panel that offers them is away until then
     Engine::Ref<Common::EventChannel> _speedChangeEventChannel;
     float _heightAdjustTime = 1.5f;  // seconds of climbing
     std::vector<HeadstartTier> _headstartTiers;

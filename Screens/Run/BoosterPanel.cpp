@@ -34,10 +34,9 @@ void BoosterPanel::OnEnabled() {
     const auto listen = [this](auto& event, auto reaction) {
         _subscriptions.push_back(event.Subscribe({this, reaction}));
     };
-    listen(_tutorialSystem->TutorialCompleted, &Self::HandleOnPlayerRevived);
+    listen(_tutorialSystem->TutorialCompleted, &Self::HandleTutorialCompleted);
     listen(*_runPlayStateEntered, &Self::HandleOnRunPlayStateEntered);
     listen(*_boostersOpenWindowEvent, &Self::RefreshActiveBoosterPanels);
-    listen(*_playerRevived, &Self::HandleOnPlayerRevived);
     listen(*_jetpackStarted, &Self::HandlePowerupPickedUp);
     listen(*_pogostickStarted, &Self::HandlePowerupPickedUp);
 }
@@ -61,7 +60,7 @@ void BoosterPanel::HandleOnRunPlayStateEntered() {
     StartBoosterTimers();
     RefreshActiveBoosterPanels();
 }
-void BoosterPanel::HandleOnPlayerRevived() {
+void BoosterPanel::HandleTutorialCompleted() {
     StartBoosterTimers();
     RefreshActiveBoosterPanels();
 }
@@ -177,7 +176,6 @@ void Describe(Engine::TypeBuilder<BoosterPanel>& type) {
         .Field<&Self::_loopDelay>()
         .Field<&Self::_boostersOpenWindowEvent>()
         .Field<&Self::_runPlayStateEntered>()
-        .Field<&Self::_playerRevived>()
         .Field<&Self::_jetpackStarted>()
         .Field<&Self::_pogostickStarted>()
         .Operation("HandleOnHeadstartButtonPressed", &Self::HandleOnHeadstartButtonPressed)

@@ -53,7 +53,7 @@ private:
     void StartBoosterTimers();
     void RefreshActiveBoosterPanels();
     void HandleOnRunPlayStateEntered();
-    void HandleOnPlayerRevived();
+    void HandleTutorialCompleted();
     void HandlePowerupPickedUp();
     void UpdateCounters();
     void UpdateSpeedometers();
@@ -86,7 +86,6 @@ private:
     float _loopDelay = 1.0f;
     Engine::Ref<Common::EventChannel> _boostersOpenWindowEvent;
     Engine::Ref<Common::EventChannel> _runPlayStateEntered;
-    Engine::Ref<Common::EventChannel> _playerRevived;
     Engine::Ref<Common::EventChannel> _jetpackStarted;
     Engine::Ref<Common::EventChannel> _pogostickStarted;
 

@@ -73,6 +73,8 @@ void TapLaunchPad::TakeTapsOnly(bool only) {
 }
 void TapLaunchPad::OnUpdate() {
     _timer += Engine::Time::Delta();
+    if (_motor && _motor->IsFlying())  // a head start has taken him along
+        _motor = {};
     if (!_motor && _timer >= 0.35f)  // the second half of a double tap is no wish for a board
         TakeTapsOnly(false);
     if (!_motor)

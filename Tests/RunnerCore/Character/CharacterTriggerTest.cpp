@@ -1,5 +1,6 @@
 #include "RunnerCore/Character/Triggers/CharacterTrigger.h"
 
+#include "RunnerCore/Character/Input/QarvoInput.h"
 #include "RunnerCore/Track/Pads/Pads.h"
 #include "Tests/RunnerCore/TestTrack.h"
 
@@ -60,6 +61,23 @@ TEST(Pads, ThrowTheRunner) {
     track.Run(1.2f);  // 10 high at 18 units a second, from half a cell behind the pad
     EXPECT_GT(track.Feet().y, 2.0f);
     EXPECT_LT(track.Feet().z, 80.0f);
+}
+
+TEST(Pads, LetGoOfWhomAFlightTakesAlong) {
+    TriggerTrack track;
+    CharacterTrigger& trigger = track.Trigger(50, {});
+    Engine::SceneObject& pad = track.CreateObject("Pad");
+    pad.SetActive(false);
+    track.Fill(pad.AddComponent<TapLaunchPad>(), {{"_trigger", Engine::Ref(trigger)}});
+    pad.SetActive(true);
+    track.Run(1.5f);
+    EXPECT_LT(track.Feet().z, 60.0f);
+
+    track.Runner->Fly(60.0f, 3.0f, 200.0f, 0.5f);
+    track.Run(0.5f);
+    QarvoInput::Instance()->OnSingleTap.Raise();
+    track.Run(0.5f);
+    EXPECT_GT(track.Feet().y, 50.0f) << "the tap threw him out of it";
 }
 
 }  // namespace

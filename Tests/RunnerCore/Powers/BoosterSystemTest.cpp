@@ -25,7 +25,7 @@ struct Boosted : MortalRunner {
             {"type": "SingleSpawner", "name": "Gifts", "_template": "Gift"},
             {"type": "SpawnID", "name": "A", "_spawner": "Gifts"}, {"type": "SpawnID", "name": "B", "_spawner": "Gifts"},
             {"type": "SpawnID", "name": "C", "_spawner": "Gifts"}])");
-        for (const char* name : {"Use", "Engaged", "Increased", "Ended", "Quit", "Faster", "UseScore"}) {
+        for (const char* name : {"Use", "Engaged", "Increased", "Ended", "Quit", "Revived", "Faster", "UseScore"}) {
             Load(R"({"type": "EventChannel", "name": ")" + std::string(name) + "\"}");
             Channel(name);
         }
@@ -34,6 +34,7 @@ struct Boosted : MortalRunner {
              "_notEnoughCurrencySystem": "Shop", "_runPaused": "Paused", "_activateHeadstartEvent": "Use",
              "_headstartEngagedEvent": "Engaged", "_headstartIncreasedEvent": "Increased", "_headstartEndedEvent": "Ended",
              "_scheduleLandingEvent": "Schedule", "_landingPlacedEvent": "Placed", "_playerQuitRunEvent": "Quit",
+             "_playerRevived": "Revived",
              "_speedChangeEventChannel": "Faster", "_currentHeadstartDuration": "FlightLeft", "_qarvoRandom": "Random",
              "_spawnController": "Spawns", "_spawnIds": ["A", "B", "C"], "_despawnerTemplate": "Despawner",
              "_activateScoreBoosterEvent": "UseScore", "_heightAdjustTime": 0.5,

@@ -131,7 +131,9 @@ TEST_F(RunFlow, ATapStartsTheRunToo) {
 TEST_F(RunFlow, ReviveCostsMoreEachTimeAndThePlayerGoesOnWhereHeFell) {
     StartRun();
     const int owned = OwnedKeys();
+    const auto boosters = game.FindData<BoosterSystem>();
     for (const int paid : {1, 1 + 2, 1 + 2 + 4}) {
+        boosters->HeadstartViewTimer = boosters->ScoreBoosterViewTimer = 0.0f;  // he has let them pass
         Crash();
         UntilView("210_Revive", 1.5f);
         const float place = Place();
@@ -143,7 +145,10 @@ TEST_F(RunFlow, ReviveCostsMoreEachTimeAndThePlayerGoesOnWhereHeFell) {
         EXPECT_NEAR(Place(), place, 5.0f);
         EXPECT_TRUE(game.Find("Game/Pause"));
         EXPECT_TRUE(game.Runner().Stumble()->IsAlive());
-        game.Run(1.5f);  // without a gesture: nothing stands in his way
+        game.Run(0.5f);
+        EXPECT_TRUE(IsOffered("FlyButton"));
+        EXPECT_TRUE(IsOffered("MoreButton"));
+        game.Run(1.0f);  // without a gesture: nothing stands in his way
         EXPECT_GT(Place(), place + 100.0f);
         EXPECT_TRUE(game.Runner().Stumble()->IsAlive());
     }
