@@ -100,7 +100,8 @@ private:
         for (const auto& [power, steps] : _data.Shop->Boosts.Upgrades) {
             bool isLadder = steps.size() == 6;
             for (int i = 0; isLadder && i < std::ssize(steps); ++i)
-                isLadder = steps[i]->Items[0].ID == power && steps[i]->Items[0].Value == i + 1;
+                isLadder =
+                    !steps[i]->Items.empty() && steps[i]->Items[0].ID == power && steps[i]->Items[0].Value == i + 1;
             Need(isLadder, "shop.json: boosts.upgrades." + power, "should be six products, of levels 1 to 6");
         }
     }

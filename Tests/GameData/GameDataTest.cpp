@@ -69,6 +69,7 @@ const PlantedMistake plantedMistakes[] = {
     {"characters", R"("id":"sprocka")", R"("id":"torvin")", "another CharacterData has the id \"torvin\", too"},
     {"runConfiguration", R"("keyCostCap")", R"("keycostCap")", "has no \"keyCostCap\""},
     // What the game relies on.
+    {"products", R"("items":[{"type":"Upgrade","id":"jetpack"}])", R"("items":[])", "should hold one item"},
     {"products", R"("id":"sprocka.default")", R"("id":"sprokka.default")", "there is no Character"},
     {"products", R"("EventCoins","value":150)", R"("EventCoins","value":100)",
      "sells \"bouncer\" at another price than \"bouncer_season\""},
