@@ -100,9 +100,10 @@ TEST(BackKey, LeavesNothingUnseen) {
     game.Back();
     EXPECT_EQ(game.View(), "600_Settings");
     game.Game::Press(Engine::Key::Escape);  // a quick second one was for the languages, too
-    game.Run(0.5f);
+    game.Run(0.3f);
     EXPECT_EQ(game.View(), "600_Settings");
-    game.Back();
+    game.Game::Press(Engine::Key::Escape);
+    game.Run(0.5f);
     EXPECT_EQ(game.View(), "100_Home");
     game.Press(Engine::Key('S'));
     game.Settle();

@@ -134,7 +134,7 @@ void NavigationManager::FinishNavigation() {
         _interactionBlocker->SetActiveState(false);
     _isReadyForNavigation = true;
     _lastArrivalFrame = ThisFrame();
-    Clickable::TellOfNews();
+    Clickable::TellOfNews(0.25f);  // whoever goes back two steps soon taps again
 }
 
 // Forwards
