@@ -179,6 +179,12 @@ static void TellOfGifts(DropdownPanel& panel) {
                                                           LocalizationHelper::GetCharacterName(id.Character)](
                                                       GenericDropdown& banner) { banner.Initialize(text); });
          }});
+    AppManagers::Characters().OnOutfitAdded.Add(
+        {&panel, [](const Meta::CharacterOutfitIdentifier& id, Meta::RewardOrigin) {
+             if (AppManagers::CoreRunner().IsInActiveRun)  // a short run ends before its banner comes
+                 RememberForResult(LocalizationHelper::GetString("ui.boards.youUnlocked") + " " +
+                                   LocalizationHelper::GetOutfitName(id.Character, id.Outfit));
+         }});
     AppManagers::Challenges().OnChallengeTierReached.Add(
         {&panel, [&panel] {
              RememberForResult(LocalizationHelper::GetUIDropdownText("challengeTier"));
@@ -217,10 +223,11 @@ static void TellOfLostSaves(DropdownPanel& panel) {
 }
 
 void ShowWhatIsReached(DropdownPanel& panel) {
-    AppManagers::CoreRunner().RunSessionData().OnCoinsChanged.Add({&panel, [](int coins) {
-                                                                       if (coins == 0)  // a new run begins
-                                                                           reachedInRun->clear();
-                                                                   }});
+    AppManagers::CoreRunner().RunSessionData().OnCoinsChanged.Add(
+        {&panel, [](int coins) {
+             if (coins == 0 && !AppManagers::CoreRunner().IsInActiveRun)  // a new run is prepared
+                 reachedInRun->clear();
+         }});
     TellOfLostSaves(panel);
     TellOfMissions(panel);
     TellOfWords(panel);

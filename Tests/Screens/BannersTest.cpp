@@ -105,10 +105,11 @@ TEST(Banners, TellOfPrizesOfAnEarlierChallengeThatARunGives) {
     DayWithoutSeason today;
     const auto earlier = Meta::ProfileManager::Current()->Challenge.DefaultChallengeState();
     earlier->StartDate = earlier->StartDate.AddDays(-3);
-    earlier->RewardStates.at(1) = Meta::RewardState::Unclaimed;
+    earlier->RewardStates.at(1) = earlier->RewardStates.back() = Meta::RewardState::Unclaimed;
     today.game.StartRun();
     today.game.Run(0.5f);
     EXPECT_EQ(Told<RewardDropdown>(), "Prize of your last challenge" + today.told);
+    EXPECT_EQ(ReachedInLastRun().back(), "New: " + LocalizationHelper::GetOutfitName("torvin", "s2"));
 }
 
 /// The runner is his already.
