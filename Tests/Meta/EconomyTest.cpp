@@ -82,7 +82,10 @@ TEST(Missions, ASetRaisesTheMultiplier) {
     const auto first = game.profile.Missions.ActiveMissions;
     ASSERT_EQ(first.size(), 3u);
     missions.SetMissionSetAsCompletedWithAds();
+    first[0]->Condition = MissionCondition::SingleRun;
+    first[0]->Progress = 1;
     missions.ClearMissionsBeforeRun();
+    EXPECT_EQ(first[0]->Progress, 0) << "what another run brought";
     for (const auto& mission : first) {
         EXPECT_EQ(missions.CurrentMissionSetIndex(), 0);
         missions.OnTargetUpdate(mission->Target, mission->Goal, conditions);
@@ -118,6 +121,7 @@ TEST(Achievements, AreCollectedOnce) {
         EXPECT_EQ(total(), after);
         EXPECT_EQ(achievements.GetAchievement(seen.Type())->CurrentTier, seen.CurrentTier + 1);
         EXPECT_FALSE(award->IsTierCompleted()) << seen.Type() << ": the next tier asks for more";
+        EXPECT_EQ(*award->NextReward, award->Definition->Tiers[1].Reward) << seen.Type();
         if (seen.NextReward->Type == Data::RewardType::Currency) {
             EXPECT_GT(after, before);
         }
@@ -161,11 +165,17 @@ TEST(DailyChallenge, GivesAnotherPrizeToWhomHasIt) {
 
 TEST(DailyChallenge, TheBestRunOpensItsRewards) {
     Days game(Monday);
+    const auto startAgain = [&] { AppManagers::Profiles().OnProfileLoaded.Raise(game.profile); };
+    game.profile.Missions.CurrentMissionSet = 3;  // whose runs count more is asked for more
+    startAgain();
     ChallengeManager& challenges = AppManagers::Challenges();
     challenges.HandleMainScreenEntered();
     ASSERT_TRUE(challenges.HasActiveChallenge());
     const auto locked = challenges.GetLockedRewardTiersForActiveDefault();
     ASSERT_GE(locked.size(), 2u);
+    const float asked = challenges.RequirementForTier(*locked[0]);
+    startAgain();
+    EXPECT_EQ(challenges.RequirementForTier(*locked[0]), asked);
 
     RunSessionData run;
     run.SetEndGamePoints(static_cast<int>(challenges.RequirementForTier(*locked[0])));

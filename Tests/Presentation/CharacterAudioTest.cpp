@@ -146,6 +146,8 @@ TEST(CharacterAudio, EachPowerIsHeardAsItEnds) {
         SCOPED_TRACE(name);
         const PowerConfig& power = *figure.FindData<PowerConfig>(name);
         EXPECT_EQ(heard({power.OnActivated, power.OnDeactivated, power.OnExpired}), 1);
+        for (const auto& loop : audio->Object().FindAll<Engine::AudioSource>())
+            EXPECT_FALSE(loop->IsPlaying()) << loop->Clip()->Name();
     }
     const PowerConfig& ride = *figure.FindData<PowerConfig>("BoardRide");
     EXPECT_EQ(heard({ride.OnDeactivated}), 0) << "nobody rode it";

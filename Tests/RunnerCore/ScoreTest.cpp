@@ -56,6 +56,10 @@ TEST_F(Score, CountsDistanceOnceAndPickupsAtOnce) {
     EXPECT_EQ(Points(), 140);  // coins count at the end
     world.Channel("Quit")->Raise();
     EXPECT_EQ(run.EndGamePoints(), 140 + 3 * 2);
+
+    world.Channel("Started")->Raise();
+    RunTo(50);
+    EXPECT_EQ(Points(), 50) << "a shorter run counts, too";
 }
 
 TEST_F(Score, ACoinCountsTwiceForThePowerAndTwiceForWhoHasBoughtThat) {

@@ -2,6 +2,7 @@
 
 #include "Engine/Content/ContentStore.h"
 #include "Engine/Physics/CapsuleMover.h"
+#include "Engine/Platform/Files.h"
 #include "RunnerCore/Character/Abilities/CharacterMotorAbilities.h"
 #include "RunnerCore/Character/Motor/CharacterCollision.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
@@ -31,8 +32,10 @@ class TestTrack : public TestWorld {
 public:
     TestTrack() {
         UseGameLayers(*this);
-        Engine::ContentStore::Current().Load(RunnerContent, "TestTrack");
-        Runner = &*Engine::Copy(*Engine::ContentStore::Current().FindTemplate("Runner")).Find<CharacterMotor>();
+        auto& content = Engine::ContentStore::Current();
+        content.Load(Engine::Files::ReadText(Engine::ContentStore::ShippedFolder() / "Run/Motor.json"), "Motor.json");
+        content.Load(RunnerContent, "TestTrack");
+        Runner = &*Engine::Copy(*content.FindTemplate("Runner")).Find<CharacterMotor>();
         Box({-30, -1, -100}, {30, 0, 4000}, "Ground");
         Listen();
         Runner->ResetMotor(false);
@@ -102,19 +105,12 @@ private:
     }
 
     static constexpr const char* RunnerContent = R"([
-        {"type": "CharacterMotorConfig", "name": "RunnerConfig",
-         "Gravity": -180, "InitialTargetSpeed": 100, "FinalTargetSpeed": 180, "TargetSpeedAccelerationDuration": 120,
-         "LaneChangeDuration": 0.2, "JumpHeight": 13, "AirJumpHeight": 13, "GroundedTimeExtensionForForgivingJumps": 0.15,
-         "JumpDiveVelocityY": -120, "RollDuration": 0.7, "_endRollAutomatically": true, "ColliderHeight": 10,
-         "SpeedBoostMaxSpeed": 220},
-        {"type": "CollisionAbility", "name": "Shrink", "_colliderHeight": {"On": true, "Value": 5}},
-        {"type": "RollAbility", "name": "FastDive", "_diveSpeed": {"On": true, "Value": -200}},
         {"template": "Runner", "layer": "Character", "components": {
             "CapsuleMover": {"height": 10, "radius": 1.5, "center": [0, 5, 0], "skinWidth": 0.1},
             "CharacterMotorEvents": {},
-            "CharacterMotorAbilities": {"_shrinkAbility": "Shrink", "_fastDiveAbility": "FastDive"},
-            "CharacterCollision": {"_motor": ".", "_config": "RunnerConfig", "_controller": "."},
-            "CharacterMotor": {"_config": "RunnerConfig", "_events": ".", "_abilities": ".", "_collision": ".",
+            "CharacterMotorAbilities": {"_shrinkAbility": "ShrinkForRoll", "_fastDiveAbility": "FastDive"},
+            "CharacterCollision": {"_motor": ".", "_config": "RunnerMotor", "_controller": "."},
+            "CharacterMotor": {"_config": "RunnerMotor", "_events": ".", "_abilities": ".", "_collision": ".",
                                "_controller": "."}}}])";
 
     double _seconds = 0.0;

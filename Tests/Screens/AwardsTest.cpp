@@ -1,4 +1,5 @@
 #include "App/AppManagers.h"
+#include "App/Notices/InGameNotificationsManager.h"
 #include "App/Texts/LocalizationManager.h"
 #include "Meta/Goals/Achievement.h"
 #include "Meta/Goals/AchievementsManager.h"
@@ -47,6 +48,10 @@ TEST(Awards, PromiseNothingOnceTheyAreFinished) {
     std::vector<int> tiers;
     for (const auto& award : awards)
         tiers.push_back(std::exchange(award->CurrentTier, 4));
+    awards[0]->Progress = awards[0]->Goal;
+    auto& notices = Meta::AppManagers::InGameNotifications();
+    notices.GatherNotifications();
+    EXPECT_FALSE(notices.IsNotificationActive(awards[0]->NotificationPath(), true));
     game.FindData<ViewConfig>("340_Missions")->NavigateToHere(true);
     game.Settle();
     game.Tap("Tabs/Tab");  // the last one

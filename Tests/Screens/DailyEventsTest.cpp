@@ -97,9 +97,11 @@ TEST(DailyEvents, SellAWayPastANameOfTheWeekend) {
     EXPECT_TRUE(written(Engine::InCapitals(hunt.GetCharacterSet()[0])));
 
     profile.Wallet.SetCurrency(price.CurrencyType, price.Value);
+    profile.CharacterHunt.CurrentLetterIndex = 1;
     Engine::FindInScenes<WordyWeekendPanel>()->SkipCharacterHuntKeys();  // where no film is offered
     EXPECT_EQ(profile.Wallet.GetCurrency(price.CurrencyType), 0);
     EXPECT_EQ(profile.CharacterHunt.CurrentWordIndex, 1);
+    EXPECT_EQ(profile.CharacterHunt.CurrentLetterIndex, 0);
     EXPECT_TRUE(written(Engine::InCapitals(hunt.GetCharacterSet()[1])));
 }
 

@@ -75,6 +75,17 @@ TEST_F(BackEndTest, AWeekOfCompetitions) {
     ASSERT_TRUE(challenge);
     EXPECT_EQ(challenge->End, *DateTime::From(2026, 6, 4));
     EXPECT_EQ(challenge->Players.at(0)->GetScore(), 1234);
+    const auto sumOfScores = [&] {
+        std::int64_t sum = 0;
+        const auto answer = Finish(services.Challenges.GetChallengeGroup("dailyChallenge_cz"));
+        for (const auto& player : answer->Group->Players)
+            sum += player->GetScore();
+        return sum;
+    };
+    const std::int64_t atNoon = sumOfScores();
+    clock.Advance(TimeSpan::Hours(11));
+    served.LogIn();
+    EXPECT_GT(sumOfScores(), atNoon) << "his rivals run all day long";
 
     clock.Advance(TimeSpan::Days(5));
     served.LogIn();

@@ -82,13 +82,15 @@ TEST(CharacterStumble, ABoardSavesHimFromDeathAndNoPowerSavesHimTwice) {
     track.RunOn(1.0f);
     CharacterStumble& stumble = *track.Stumble;
     stumble.AddAutoReviveOwner(*track.Runner);
-    stumble.Kill({});
-    EXPECT_EQ(stumble.CurrentState(), CharacterStumble::State::Reviving);
-    track.RunOn(0.9f);
-    stumble.Stumble({});  // not yet
-    EXPECT_EQ(track.Stumbles, 0);
-    track.RunOn(0.15f);
-    EXPECT_EQ(stumble.CurrentState(), CharacterStumble::State::Normal);
+    for (int crash = 0; crash < 2; ++crash) {
+        stumble.Kill({});
+        EXPECT_EQ(stumble.CurrentState(), CharacterStumble::State::Reviving);
+        track.RunOn(0.9f);
+        stumble.Stumble({});  // not yet
+        EXPECT_EQ(track.Stumbles, 0);
+        track.RunOn(0.15f);
+        EXPECT_EQ(stumble.CurrentState(), CharacterStumble::State::Normal);
+    }
 
     stumble.RemoveAutoReviveOwner(*track.Runner);
     stumble.AddInvincibilityOwner(*track.Runner);

@@ -140,7 +140,11 @@ TEST(CharacterInputController, KeepsAGestureForHalfASecond) {
         TestTrack track;
         auto& input = track.Runner->Object().AddComponent<CharacterInputController>();
         TestWorld::Fill(input, {{"_motor", Engine::Ref(*track.Runner)}});
-        track.Run(1.05f, 60, 1.0f, [] { QarvoInput::Instance()->OnGestureInput.Raise(Up); });
+        for (int tap = 0; tap < 40; ++tap) {  // what was done at once doesn't count
+            QarvoInput::Instance()->OnGestureInput.Raise(DoubleTap);
+            track.Run(1.0f / 60.0f);
+        }
+        track.Run(0.4f, 60, 1.0f, [] { QarvoInput::Instance()->OnGestureInput.Raise(Up); });
         track.Run(1.0f, 60, each.when, [] { QarvoInput::Instance()->OnGestureInput.Raise(Up); });
 
         EXPECT_EQ(std::count_if(track.Happenings.begin(), track.Happenings.end(),

@@ -36,6 +36,7 @@
 #include "Tests/Allocations.h"
 #include "Tests/RunnerCore/Autopilot.h"
 #include "Tests/Screens.h"
+#include "UI/Controls/ButtonFocus.h"
 
 namespace QARVO::Dunrail {
 namespace {
@@ -469,6 +470,10 @@ TEST_F(RunFlow, APausedRunCanBeGivenUpAndCounts) {
     game.Run(1.0f);
     game.Press(Key('P'));
     game.Until("Paused", 0.1f);
+    game.Settle();
+    game.Press(Key::Down);
+    game.Frame();
+    EXPECT_TRUE(ButtonFocus::TakesEnter()) << "the arrows choose a button";
     game.Tap("Quit");
     game.Press(Key::Enter);  // no, he stays
     game.Settle();
@@ -521,6 +526,8 @@ TEST_F(RunFlow, ThinksAndDropsLogLinesWithoutTakingMemory) {
 
 TEST(FirstRun, TeachesTheGesturesOnce) {
     const TestFolders folders;
+    const auto coins = [] { return Meta::ProfileManager::Current()->Wallet.GetCurrency(Meta::CurrencyType::Coins); };
+    int owned = 0;
     {
         Game game(Game::Player::Newcomer);
         game.OpenMenu();
@@ -542,10 +549,14 @@ TEST(FirstRun, TeachesTheGesturesOnce) {
         EXPECT_TRUE(headstartOffer > 0.0f);
         game.Focus(false);
         Meta::ProfileSaveProcessor::WaitForWrites();
+        const int found = Meta::ProfileManager::Current()->WalletOnRun.Coins;
+        EXPECT_GT(found, 0);
+        owned = coins() + found;
     }
     Game next(Game::Player::Newcomer);
     next.OpenMenu();
     EXPECT_TRUE(Meta::ProfileManager::IsRunTutorialCompleted());
+    EXPECT_EQ(coins(), owned) << "what he found in a run that nothing ended";
 }
 
 TEST(FirstRun, WaitsForAGestureAndHelpsWhoMakesNone) {
