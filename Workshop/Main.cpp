@@ -152,6 +152,8 @@ void MakeRun(Workplace& place) {
 void MakeTexts(Workplace& place) {
     Workshop::Texts texts;
     place.ForEach(".texts", [&](const fs::path& file) { texts.Read(Recipe::Read(file)); });
+    for (const char* ending : {".screen", ".json"})
+        place.ForEach(ending, [&](const fs::path& file) { texts.CheckNamesIn(Recipe::Read(file)); });
     place.Try([&] { texts.Write(place.to / "Languages"); });
     place.ForEach(".fonts", [&](const fs::path& file) {
         if (IsForOneLanguage(file))

@@ -1,5 +1,6 @@
 #include "Workshop/Texts.h"
 
+#include "Engine/Content/ContentNames.h"
 #include "Engine/Text.h"
 #include "Workshop/Json.h"
 
@@ -108,6 +109,30 @@ std::string Texts::Complete(const std::vector<std::string>& names, bool takesEng
             changed += "\n  " + name + " has other placeholders or links than in English:" + others;
     }
     return missing + changed;
+}
+
+void Texts::CheckNamesIn(const Recipe& recipe) const {
+    recipe.ForEachLine([this](const Line& line) {
+        for (std::size_t begin = line.text.find('"'); begin != line.text.npos;) {
+            const std::size_t end = line.text.find('"', begin + 1);
+            if (end == line.text.npos)
+                return;
+            CheckName(line.text.substr(begin + 1, end - begin - 1));
+            begin = line.text.find('"', end + 1);
+        }
+    });
+}
+void Texts::CheckName(const std::string& name) const {
+    const std::size_t dot = name.find('.');
+    if (dot == name.npos || name.find(' ') != name.npos || _texts.contains(name))
+        return;
+    const auto next = _texts.lower_bound(name.substr(0, dot + 1));
+    if (next == _texts.end() || !next->first.starts_with(name.substr(0, dot + 1)))
+        return;
+    std::vector<std::string_view> names;
+    for (const auto& [each, text] : _texts)
+        names.push_back(each);
+    throw RecipeError("there is no text \"" + name + "\"" + Engine::Suggestion(name, names));
 }
 
 std::map<std::string, std::string> Texts::In(std::string_view language) const {

@@ -25,6 +25,9 @@ public:
     /// Throws when it has taken in the whole file, and names all that it lacks.
     void Read(const Recipe& recipe);
 
+    /// Throws when something in quotes begins like the name of a text, and is none: the game would show nothing there.
+    void CheckNamesIn(const Recipe& recipe) const;
+
     /// Text by name, for one of the Languages.
     std::map<std::string, std::string> In(std::string_view language) const;
 
@@ -34,6 +37,7 @@ public:
 private:
     /// Fills the other languages with English where they may take it; gives what is wrong otherwise.
     std::string Complete(const std::vector<std::string>& names, bool takesEnglish);
+    void CheckName(const std::string& name) const;
 
     std::map<std::string, std::map<std::string, std::string, std::less<>>> _texts;  // by name and language
     std::set<std::string> _onlyEnglish;                                             // files

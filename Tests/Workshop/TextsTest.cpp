@@ -63,5 +63,14 @@ TEST(Texts, TellWhatNobodyCanMean) {
     }
 }
 
+TEST(Texts, AreMissedWhereAScreenMisspellsTheirNames) {
+    Texts texts;
+    texts.Read(FileWith("ui.pause\n all: Pause\n"));
+    const auto check = [&](const char* line) { texts.CheckNamesIn(Recipe::FromText(line, "Home.screen")); };
+    check("Word text 40 \"ui.pause\"\nCoins num 40 \"1.5\"\nIcon picture \"icon.png\"");
+    EXPECT_THAT([&] { check("Word text 40 \"ui.pause\" \"ui.paus\""); },
+                ThrowsMessage<RecipeError>("Home.screen:1: there is no text \"ui.paus\" (did you mean \"ui.pause\"?)"));
+}
+
 }  // namespace
 }  // namespace Workshop
