@@ -149,6 +149,13 @@ void LocalizationManager::HandleAssetsFailed() {
 
 // Reading
 
+std::string LocalizationManager::GetString(std::string_view key) const {
+    if (const std::string* const text = _locales.Find(key))
+        return *text;
+    if (_isLoaded && !key.empty() && _askedInVain.emplace(key).second)
+        _logger.Error("There is no text \"" + std::string(key) + "\".");
+    return {};
+}
 std::string LocalizationManager::GetString(std::string_view area, std::string_view entry,
                                            std::string_view field) const {
     _keyBuilder.assign(area).append(".").append(entry).append(".").append(field);
@@ -156,11 +163,8 @@ std::string LocalizationManager::GetString(std::string_view area, std::string_vi
 }
 
 std::string LocalizationManager::GetOrDefault(std::string_view key, std::string defaultValue) const {
-    if (const std::string* const text = _locales.Find(key))
-        return *text;
-    if (_isLoaded && !key.empty() && !_askedInVain.contains(key))
-        _askedInVain.emplace(key);
-    return defaultValue;
+    const std::string* const text = _locales.Find(key);
+    return text ? *text : defaultValue;
 }
 
 std::string LocalizationManager::FormatList(std::string_view key,

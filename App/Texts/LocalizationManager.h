@@ -62,7 +62,7 @@ public:
     const Engine::Culture& CurrentCulture() const { return *_culture; }
     const LocalizedTexts& Locales() const { return _locales; }
 
-    std::string GetString(std::string_view key) const { return GetOrDefault(key, {}); }
+    std::string GetString(std::string_view key) const;  // empty when it is missing, which the log tells once
     std::string GetString(std::string_view area, std::string_view entry, std::string_view field) const;
     std::string GetOrDefault(std::string_view key, std::string defaultValue) const;
     bool HasKey(std::string_view key) const { return _locales.Contains(key); }
@@ -81,8 +81,6 @@ public:
         return Engine::FormatWhole(static_cast<std::int64_t>(number), *_culture);
     }
     std::string FormatNumber(double number) const { return Engine::FormatWhole(number, *_culture); }
-
-    const std::set<std::string, std::less<>>& AskedInVain() const { return _askedInVain; }  // keys without a text
 
 private:
     using Group = AbstractAssetLoaderGroup;
@@ -106,7 +104,7 @@ private:
     std::unique_ptr<Engine::Completion<bool>> _pendingLoad;  // whoever waits gets the newest result
 
     mutable std::string _keyBuilder;
-    mutable std::set<std::string, std::less<>> _askedInVain;
+    mutable std::set<std::string, std::less<>> _askedInVain;  // keys
 };
 
 }  // namespace QARVO::Dunrail::Meta

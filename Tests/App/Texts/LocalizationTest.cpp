@@ -88,7 +88,8 @@ TEST_F(Speaking, GivesAnEmptyTextForWhatIsMissing) {
     EXPECT_EQ(texts.GetString("ui", "ageGate", "confirm"), "Weiter");
     EXPECT_EQ(texts.GetString(""), "");
     EXPECT_EQ(texts.GetOrDefault("ui.nowhere", "here"), "here");
-    EXPECT_THAT(texts.AskedInVain(), ElementsAre("ui.nowhere"));
+    EXPECT_EQ(texts.GetString("ui.nowhere"), "");
+    world.errors.Expect("There is no text \"ui.nowhere\"");
 
     EXPECT_EQ(texts.FormatNumber(1'234'567), "1.234.567");
     EXPECT_EQ(texts.FormatNumber(2.5), "3");
