@@ -5,6 +5,7 @@
 #include "App/Start/SceneManager.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizationManager.h"
+#include "Engine/Content/ContentNames.h"
 #include "Engine/Content/ContentStore.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Input/Input.h"
@@ -229,8 +230,13 @@ void ViewPreview::Begin(NavigationManager& navigation) {
     const auto wanted = std::ranges::find_if(_views, [&](const auto& view) { return IsMeant(*view, _name); });
     if (wanted != _views.end())
         _current = wanted - _views.begin();
-    else if (_name != "all")
-        throw std::runtime_error("There is no view \"" + _name + "\", nor one with such a slice.");
+    else if (_name != "all") {
+        std::vector<std::string_view> names;
+        for (const auto& view : _views)
+            names.push_back(view->Name());
+        throw std::runtime_error("There is no view \"" + _name + "\", nor one with such a slice" +
+                                 Engine::Suggestion(_name, names) + ".");
+    }
 }
 
 const std::string& ViewPreview::Shown() const { return _views.at(_current)->Name(); }
