@@ -19,7 +19,7 @@ struct Register {
     std::vector<const TypeInfo*> inOrder;
     std::unordered_map<std::string_view, const TypeInfo*> byName;
     std::vector<void (*)()> waiting;
-    std::mutex mutex;  // for strangers alone: all else is only read once the register is filled
+    std::mutex mutex;  // guards `strangers`: all else is only read once the register is filled
     TypeMap strangers;
 
     static Register& The() {

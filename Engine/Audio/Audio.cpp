@@ -65,7 +65,7 @@ static float Fade(const AudioSource& source, float distance) {
     return 1.0f - InverseLerp(near, far, distance);
 }
 
-/// How much higher it sounds as it comes nearer. One that was put elsewhere isn't that fast.
+/// How much higher a source sounds as it comes nearer, 1 as it stands. A jump to another place counts as standing.
 float Audio::ShiftOf(AudioSource& source, float distance) const {
     const float before = source._distance.value_or(distance), speedOfSound = _listener->SpeedOfSound();
     source._distance = distance;

@@ -262,7 +262,7 @@ void ContentStore::EnterAll(std::vector<Entry>& entries) {
             Enable(entry, byObject);
 }
 
-/// It, the one that it copies, the one which that copies, and so on.
+/// The entry itself, the one that its "copyOf" names, the one that this names, and so on.
 std::vector<const ContentStore::Entry*> ContentStore::SourcesOf(const Entry& entry, const EntriesByObject& byObject) {
     std::vector<const Entry*> sources{&entry};
     while (const auto name = sources.back()->content->GetString("copyOf")) {

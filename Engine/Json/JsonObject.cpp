@@ -140,7 +140,7 @@ Value Written(const ValueType& type, const void* value) {
 
 }  // namespace
 
-/// Nothing would be read or written, without a word.
+/// Else an object of a class without a description would silently be read and written empty.
 static void DemandFields(const TypeInfo& type) {
     if (!type.isDescribed)
         FailDescription(type, "has no fields for JSON: call Types::Fill first, or describe it");

@@ -49,7 +49,7 @@ void Physics::Remove(Collider& collider) {
     std::erase(_capsules, entry.capsule);
     entry = {};
     _free.push_back(std::exchange(collider._slot, -1));
-    // Whoever goes hears nothing, and nothing is heard of him.
+    // That they part is told neither to the removed collider nor to those that it touched.
     const Ref<Collider> gone(collider);
     std::erase_if(_touches, [&](const Touch& touch) { return touch.first == gone || touch.second == gone; });
 }

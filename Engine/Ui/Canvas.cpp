@@ -33,7 +33,7 @@ public:
     std::vector<Canvas*> all;  // that are on
 
 private:
-    /// All of them first: who hears of it may ask for the size of another one.
+    /// Fits all canvases before it tells of any: a handler may ask for the size of another one.
     void Fit() {
         std::vector<Ref<Canvas>> changed;
         for (Canvas* canvas : all)

@@ -107,7 +107,7 @@ public:
             LayoutAll();
     }
     void LayoutAll() {
-        constexpr int atMost = 4;  // what hears of its new size may mark again, but not for ever
+        constexpr int atMost = 4;  // passes: who is told of his new size may mark another layout, but not for ever
         for (int pass = 0; pass < atMost; ++pass) {
             for (const LayoutGroup* group : groups)
                 if (group->GetTransform().Rectangle() &&

@@ -68,7 +68,7 @@ const Data::ChallengeSet* ChallengeManager::ChallengeSetForDate(DateTime date) c
     return nullptr;
 }
 
-/// From there on the others take turns by the day.
+/// When the last challenge of the latest season's set ends. From then on the regular ones take turns by the day.
 DateTime ChallengeManager::GetLatestChallengeSetEndDate(DateTime date) const {
     const Data::ChallengeSet* latest = nullptr;
     DateTime start;

@@ -130,7 +130,7 @@ void DailyChallengeTab::FlyCurrencies(const std::vector<Meta::Data::RewardItemDa
 }
 void DailyChallengeTab::HandleClaimAllPressed() {
     Meta::ChallengeManager& challenges = AppManagers::Challenges();
-    std::vector<Meta::Data::RewardItemData> rewards;  // the next challenge forgets what the last one brings
+    std::vector<Meta::Data::RewardItemData> rewards;  // taken now: SetupLocalChallenge below forgets them
     if (const auto state = Meta::ProfileManager::Current()->Challenge.DefaultChallengeState())
         for (int tier = 0; tier < std::ssize(state->RewardStates); ++tier)
             std::ranges::copy(challenges.GetClaimableRewardsForTier(tier), std::back_inserter(rewards));

@@ -17,7 +17,7 @@ using Engine::Ref;
 // Effects
 
 void MenuHoverboardController::Initialize(const Ref<MenuCharacter>& character, bool showEffects) {
-    OnDisabled();  // of who stood on it before
+    OnDisabled();  // takes back what the character before has got
     _character = character;
     if (_showSneakers && character && character->PropsController()) {
         character->PropsController()->AddSneakerOwner(*this);

@@ -84,7 +84,7 @@ void UITimeUpdater::Init(Engine::DateTime endTime, bool showBackground, std::str
     _textKey = std::move(textKey);
     _endTime = endTime;
     UpdateTimer = updateTimer;
-    _lastTimeSpan = UIHelper::NoTime;  // in another sentence the same time is another text
+    _lastTimeSpan = UIHelper::NoTime;  // else the same time would keep its old sentence
     if (!_backgroundImage)
         return;
     _backgroundImage->SetEnabled(showBackground);

@@ -36,7 +36,7 @@ constexpr const char* TimeFormats[4][4] = {
 
 using TimeParts = std::array<int, 4>;  // days, hours, minutes and seconds
 
-/// Without those behind the last one that is shown.
+/// Of "1 d 4 h 20 min 5 s" with two parts shown, 1 and 4; the others are 0.
 TimeParts PartsOf(TimeSpan span, std::size_t shown) {
     TimeParts parts{span.DaysPart(), span.HoursPart(), span.MinutesPart(), span.SecondsPart()};
     std::size_t first = 0;
