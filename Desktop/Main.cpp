@@ -67,7 +67,7 @@ bool IsDataRight() {
     }
     for (const std::string& mistake : mistakes)
         std::fprintf(stderr, "%s\n", mistake.c_str());
-    return mistakes.empty();
+    return mistakes.empty() && Engine::ContentStore::Current().ErrorCount() == 0;  // it has told of each
 }
 
 }  // namespace
