@@ -156,8 +156,9 @@ TEST_P(Zone, AWeekBringsSomethingNewEachDay) {
     EXPECT_EQ(featured(), "lisbon");
     EXPECT_EQ(AppManagers::Cities().DaysUntilFeatured("lisbon"), 0) << "one runs there";
     EXPECT_EQ(AppManagers::Cities().DaysUntilFeatured("nairobi"), 7) << "its weekend comes before Lisbon's";
-    EXPECT_EQ(AppManagers::CharacterHunt().CharacterHuntInstance.CurrentWord, "torvin");
-    while (AppManagers::CharacterHunt().CharacterHuntInstance.CurrentWord == "torvin")
+    const std::string& name = AppManagers::CharacterHunt().CharacterHuntInstance.CurrentWord;
+    const std::string firstName = name;
+    while (name == firstName)
         AppManagers::CharacterHunt().CharacterHuntLetterPickedUp();
     EXPECT_EQ(AppManagers::Rewards().PeekNextLootBoxInQueue(RewardOrigin::WordyWeekend), "super_mystery_box");
 
@@ -172,6 +173,8 @@ TEST_P(Zone, AWeekBringsSomethingNewEachDay) {
         AppManagers::Boards().ForceRefreshAvailableBoards();
         EXPECT_EQ(AppManagers::Boards().IsAvailable("drifter"), isListed) << "June " << day;
     }
+    game.GoTo(On(6, 14, 0, 1));
+    EXPECT_NE(name, firstName) << "the next weekend begins with another runner";
 }
 INSTANTIATE_TEST_SUITE_P(LiveOps, Zone, testing::Values("UTC", "XXX8", "XXX-13", "AAA-1BBB,J156/2,J300/3"));
 
