@@ -5,6 +5,7 @@
 #include "Server/Times.h"
 
 #include <algorithm>
+#include <cmath>
 
 // The part of the back end that lets players compete: for a day in a challenge, for a week in a tournament.
 
@@ -42,7 +43,8 @@ static Value MetadataOf(const Score* score) {
 HouseRunners::Level BackEnd::LevelOf(const Account& account) const {
     return [&account, newcomer = _content->GetDouble("newcomer")](DateTime day) {
         const double form = FormOn(account, day);
-        return form > 0.0 ? form : newcomer;
+        const double days = std::clamp((day - DateTime(account.since)).TotalHours() / 24.0, 0.0, 6.0);
+        return form > 0.0 ? form : newcomer * std::pow(1.4, days);  // in his first week he gets better every day
     };
 }
 const std::vector<HouseRunners::Runner>& BackEnd::Rivals() const {

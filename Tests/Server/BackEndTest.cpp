@@ -95,6 +95,8 @@ TEST_F(BackEndTest, AWeekOfCompetitions) {
     EXPECT_EQ(next->week, 24);
     EXPECT_EQ(next->players[0]->scores.current, 0);
     EXPECT_EQ(next->players[0]->scores.past, 5000);
+    const auto past = [](const auto& player) { return player->scores.past; };
+    EXPECT_GT(past(std::ranges::max(next->players, {}, past)), 8'500) << "his rivals got no better in his first week";
 }
 
 TEST_F(BackEndTest, AccountsOutliveIt) {
