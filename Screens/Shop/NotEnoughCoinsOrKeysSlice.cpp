@@ -74,7 +74,8 @@ void NotEnoughCoinsOrKeysSlice::PrepareHide() {
 }
 
 void NotEnoughCoinsOrKeysSlice::ShowAmountNeeded() {
-    _currencyNeededText->SetText(Engine::Format(LocalizationHelper::GetUIFlowText("needed"), _stateInfo->AmountNeeded,
+    _currencyNeededText->SetText(Engine::Format(LocalizationHelper::GetUIFlowText("needed"),
+                                                LocalizationHelper::ToFormattedNumber(_stateInfo->AmountNeeded),
                                                 LocalizationHelper::GetCurrencyName(_stateInfo->CurrencyType)));
 }
 

@@ -71,7 +71,7 @@ TEST_F(NeedKeys, WhoIsShortOfCoinsForThemIsHelpedToThoseAndThenBuysThem) {
     TapSuperBox(0, 24000);
     Tap("KeysShopWidget/Card/Buy");
     ASSERT_EQ(game.View(), "243_NeedEvenMore");
-    EXPECT_EQ(game.Text("NeedEvenMore/Panel/Need"), "Coins needed: 1000");
+    EXPECT_EQ(game.Text("NeedEvenMore/Panel/Need"), "Coins needed: 1,000");
     EXPECT_FALSE(game.Find("NeedEvenMore/Panel/Shelf/Offers/CurrencyShopWidget")) << "coins for keys for coins";
     game.Back();
     ASSERT_EQ(game.View(), "240_NeedCoinsOrKeys");
@@ -86,10 +86,10 @@ TEST_F(NeedKeys, AFilmBringsSomeOfTheCoins) {
     game.FindData<NotEnoughCurrencySystem>()->Show(CurrencyType::Coins, 1339, [](bool) {});
     game.Run(0.5f);
     game.Settle();
-    ASSERT_EQ(game.Text("Need"), "Coins needed: 1339");
+    ASSERT_EQ(game.Text("Need"), "Coins needed: 1,339");
     Engine::FindInScenes<FreeCoinsAdWatchingControl>()->OnAdWatchedSuccess.Raise(
         {Meta::Data::RewardType::Currency, "Coins", 300});
-    EXPECT_EQ(game.Text("Need"), "Coins needed: 1039");
+    EXPECT_EQ(game.Text("Need"), "Coins needed: 1,039");
 }
 
 TEST_F(NeedKeys, ChildrenAreOfferedNothingForFollowingPages) {
