@@ -3,11 +3,7 @@
 #include "Engine/Platform/Exception.h"
 
 #include <atomic>
-#include <chrono>
-#include <condition_variable>
-#include <map>
 #include <mutex>
-#include <thread>
 #include <vector>
 
 namespace Engine {
@@ -31,52 +27,6 @@ struct CancellationState {
                 (*held)();
     }
 };
-
-namespace {
-
-/// Cancels at a moment. One thread for all, started with the first.
-class Alarm {
-public:
-    using Clock = std::chrono::steady_clock;
-
-    static Alarm& The() {
-        static Alarm alarm;
-        return alarm;
-    }
-    void Add(Clock::time_point at, std::weak_ptr<CancellationState> state) {
-        const std::scoped_lock lock(_mutex);
-        _due.emplace(at, std::move(state));
-        if (!_thread.joinable())
-            _thread = std::jthread([this](const std::stop_token& stop) { Work(stop); });
-        _changed.notify_one();
-    }
-
-private:
-    void Work(const std::stop_token& stop) {
-        std::unique_lock lock(_mutex);
-        while (!stop.stop_requested()) {
-            if (_due.empty()) {
-                _changed.wait(lock, stop, [this] { return !_due.empty(); });
-            } else if (const auto next = _due.begin()->first; next > Clock::now()) {
-                _changed.wait_until(lock, stop, next, [this, next] { return _due.begin()->first < next; });
-            } else {
-                const auto state = _due.begin()->second.lock();
-                _due.erase(_due.begin());
-                lock.unlock();
-                if (state)
-                    state->Cancel();
-                lock.lock();
-            }
-        }
-    }
-
-    std::mutex _mutex;
-    std::condition_variable_any _changed;
-    std::multimap<Clock::time_point, std::weak_ptr<CancellationState>> _due;
-    std::jthread _thread;  // last: it is joined before the rest goes
-};
-
-}  // namespace
 
 bool CancellationToken::IsCancelled() const { return _state && _state->isCancelled; }
 void CancellationToken::ThrowIfCancelled() const {
@@ -107,9 +57,5 @@ CancellationSource::CancellationSource(const CancellationToken& parent) : Cancel
     });
 }
 void CancellationSource::Cancel() const { _state->Cancel(); }
-void CancellationSource::CancelAfter(double milliseconds) const {
-    const std::chrono::duration<double, std::milli> wait(milliseconds);
-    Alarm::The().Add(Alarm::Clock::now() + std::chrono::duration_cast<Alarm::Clock::duration>(wait), _state);
-}
 
 }  // namespace Engine

@@ -32,7 +32,6 @@ public:
 
     CancellationToken Token() const { return CancellationToken(_state); }
     void Cancel() const;
-    void CancelAfter(double milliseconds) const;  // of real time, also while no frame passes
 
 private:
     std::shared_ptr<CancellationState> _state;

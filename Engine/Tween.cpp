@@ -188,14 +188,6 @@ Tween TweenLocalScale(Transform& transform, Vec3 to, float seconds, TweenOptions
         transform, [&transform] { return transform.LocalScale(); },
         [&transform](Vec3 scale) { transform.SetLocalScale(scale); }, to, seconds, std::move(options));
 }
-Tween TweenLocalRotation(Transform& transform, Vec3 toDegrees, float seconds, TweenOptions options) {
-    return StartTween(transform, seconds, std::move(options),
-                      [&transform, to = Quat::FromEuler(toDegrees), from = std::optional<Quat>()](float t) mutable {
-                          if (!from)
-                              from = transform.LocalRotation();
-                          transform.SetLocalRotation(t == 1.0f ? to : Slerp(*from, to, t));
-                      });
-}
 
 Tween TweenShake(EngineObject& target, std::function<Vec3()> get, std::function<void(Vec3)> set, float seconds,
                  Vec3 strength, int vibrato, float randomness, bool ignoreZ, bool fadeOut) {

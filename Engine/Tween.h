@@ -88,7 +88,6 @@ Tween TweenValue(EngineObject& target, std::function<T()> get, std::function<voi
 Tween TweenPosition(Transform& transform, Vec3 to, float seconds, TweenOptions options = {});
 Tween TweenLocalPosition(Transform& transform, Vec3 to, float seconds, TweenOptions options = {});
 Tween TweenLocalScale(Transform& transform, Vec3 to, float seconds, TweenOptions options = {});
-Tween TweenLocalRotation(Transform& transform, Vec3 toDegrees, float seconds, TweenOptions options = {});
 
 /// Swings around the present value and ends on it. `vibrato` swings a second; each may miss the opposite of
 /// the last one by `randomness` degrees.

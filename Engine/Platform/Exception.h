@@ -64,9 +64,6 @@ struct IndexException : Exception {
 struct FormatException : Exception {
     using Exception::Exception;
 };
-struct OverflowException : Exception {
-    using Exception::Exception;
-};
 struct CastException : Exception {
     using Exception::Exception;
 };

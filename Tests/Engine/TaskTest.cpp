@@ -100,16 +100,12 @@ TEST(Semaphore, LetsTheFirstInFirstAndForgetsWhoGaveUp) {
     EXPECT_EQ(inside, (std::vector{1, 3}));
 }
 
-TEST(Cancellation, ComesAfterAWhileAlsoWithoutFrames) {
+TEST(Cancellation, EndsADelay) {
     TestWorld world;
     const CancellationSource source;
     Task<void> waiting = Delay(1e9, source.Token());
-    source.CancelAfter(5.0);
-    while (!source.Token().IsCancelled())
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-
+    source.Cancel();
     world.Run(0.1f);
-
     EXPECT_THROW(waiting.Result(), CancelledException);
 }
 
