@@ -44,8 +44,8 @@ TEST_F(ShopOffers, TheSeasonsBoardCanBeHadWithKeysInPlaceOfMissingEventCoins) {
     ASSERT_EQ(game.View(), "410_Inspect");
     Tap("Board/GetBoard");
     ASSERT_EQ(game.View(), "242_NeedEventCoins");
-    game.Back();
-    ASSERT_EQ(game.View(), "410_Inspect");
+    Continue();
+    ASSERT_EQ(game.View(), "410_Inspect") << "Enter only leaves: he asked for a board, not to pay with keys";
     Tap("Board/GetBoard");
     ASSERT_EQ(game.View(), "242_NeedEventCoins");
     EXPECT_EQ(game.Text("NeedEventCoins/Panel/Need"), "Tickets to go: 50");
