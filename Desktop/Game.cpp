@@ -242,7 +242,7 @@ private:
             if (!std::exchange(_hasShown, true) && (_line.frames || _line.seconds))
                 Tell("first picture");
         }
-        if (isSeen || !IsStarting())
+        if ((_line.frames || _line.seconds) && (isSeen || !IsStarting()))
             _times.Add(Seconds(stepped - begin + (Clock::now() - shown)), _time);
     }
 
