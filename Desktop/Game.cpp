@@ -166,8 +166,8 @@ private:
     }
 
     /// A weak or hot device draws fewer frames, but evenly. The display waits for the rest of the time.
-    static void KeepPace(Clock::time_point frameBegan) {
-        const int most = Engine::Quality::TargetFrameRate();
+    void KeepPace(Clock::time_point frameBegan) const {
+        const int most = _window.IsMinimized() ? 20 : Engine::Quality::TargetFrameRate();
         if (most > 0 && most < Engine::Quality::Uncapped)
             std::this_thread::sleep_until(frameBegan + std::chrono::microseconds(800'000 / most));
     }
@@ -252,6 +252,8 @@ private:
     /// display shows, and at first far less: without a graphics card, each picture of the loading bar holds up the
     /// start.
     bool IsFrameSeen() const {
+        if (_window.IsMinimized())
+            return false;
         if (_line.isOffscreen && !_line.screenshots.empty())
             return _pictures.AreDue(_time, IsOver());
         const auto now = Clock::now();

@@ -86,6 +86,7 @@ Vec2 Window::Size() const {
     SDL_GL_GetDrawableSize(_handles->window, &width, &height);
     return {static_cast<float>(width), static_cast<float>(height)};
 }
+bool Window::IsMinimized() const { return (SDL_GetWindowFlags(_handles->window) & SDL_WINDOW_MINIMIZED) != 0; }
 bool Window::HasTouchScreen() const { return SDL_GetNumTouchDevices() > 0; }
 void Window::SetIsWriting(bool isWriting) {
     if (isWriting == (SDL_IsTextInputActive() == SDL_TRUE))

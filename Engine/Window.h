@@ -41,7 +41,8 @@ public:
     explicit Window(const Options& options);  // throws with what to do when there is no display
     ~Window();
 
-    Vec2 Size() const;  // in pixels
+    Vec2 Size() const;         // in pixels
+    bool IsMinimized() const;  // then nobody sees what is drawn
     bool HasTouchScreen() const;
     const std::vector<WindowEvent>& Poll();
     void SetIsWriting(bool isWriting);       // shows the keyboard where there is none of real keys
