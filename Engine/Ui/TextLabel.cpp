@@ -233,7 +233,19 @@ void TextLabel::Fit() const {
         }
         _size = fits;
     }
-    Break(box.x / std::max(_size, 1.0f));
+    float wide = box.x / std::max(_size, 1.0f);
+    Break(wide);
+    if (_align != Align::Center || _lines.size() == 1)
+        return;
+    // As many lines, but of about the same length: a last word alone looks forgotten.
+    const std::size_t lines = _lines.size();
+    float narrow = wide / static_cast<float>(lines);
+    while (wide - narrow > 0.25f) {
+        const float middle = (narrow + wide) * 0.5f;
+        Break(middle);
+        (_lines.size() > lines || BreaksWord() ? narrow : wide) = middle;
+    }
+    Break(wide);
 }
 
 bool TextLabel::IsCutOff() const {

@@ -135,6 +135,17 @@ TEST_F(ScreenTest, LabelsReadTagsUnlessPlayersWroteThem) {
     EXPECT_EQ(canvas->GetMesh()->VertexCount(), 13 * 4);
 }
 
+TEST_F(ScreenTest, LabelsLeaveNoWordAloneInTheLastLine) {
+    auto& label = Add<TextLabel>({600.0f, 300.0f});
+    QARVO::Dunrail::TestWorld::Fill(label, {{"wraps", true}});
+    label.SetFontSize(100.0f);
+    label.SetText("abc defg hij k");  // twelve letters fill a line
+    world.Step(0.01f);
+    const auto heightOf = [&](std::size_t letter) { return canvas->GetMesh()->Data().vertices[letter * 4].position.y; };
+    EXPECT_GT(heightOf(6), heightOf(7));
+    EXPECT_EQ(heightOf(7), heightOf(10));
+}
+
 TEST_F(ScreenTest, LabelsFitTheirRectangleInTheSameCall) {
     auto& label = Add<TextLabel>({400.0f, 100.0f});
     QARVO::Dunrail::TestWorld::Fill(label, {{"smallest", 10.0f}, {"largest", 80.0f}});
