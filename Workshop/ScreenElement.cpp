@@ -113,8 +113,8 @@ ScreenElement::ScreenElement(Whole& whole, const Node& node, const Around& aroun
         ShowIcon();
     if (_isTile && Has("TextLabel"))
         Fields("TextLabel")->Set("stand", "Bottom");
-    else if (Has("Image") && Has("TextLabel"))
-        Fields("TextLabel")->Set("margin", 10);
+    if ((_isTile || Has("Image")) && Has("TextLabel"))
+        Fields("TextLabel")->Set("margin", _isTile ? 4 : 10);
 }
 
 void ScreenElement::TakeRoom(double k) {
