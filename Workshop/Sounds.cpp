@@ -276,7 +276,8 @@ private:
             Voice note = part.voice;
             note.at = TimeOf(part.bars[i / 8], (i % 8) * 2.0);
             note.from = note.to = Pitch(at(i));
-            note.length = static_cast<double>(held) * _bar / 8.0;
+            constexpr double legato = 0.04;  // it dies away as the next one begins
+            note.length = static_cast<double>(held) * _bar / 8.0 + legato;
             Play(note, part.echo);
         }
     }

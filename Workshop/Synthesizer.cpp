@@ -88,6 +88,7 @@ static std::vector<float> Render(const Voice& voice, unsigned seed) {
     const double glide = each(voice.to / voice.from);
     const double close = voice.lowpass > 0.0 ? each(voice.closedTo / voice.lowpass) : 1.0;
     const double fade = voice.decay > 0.0 ? std::pow(0.001, 1.0 / (voice.decay * Rate)) : 1.0;
+    const double release = std::clamp(voice.Length() / 4.0, Fade, 0.06);  // cut off at once, it sounds like a switch
     double hertz = voice.from, cutoff = voice.lowpass, strength = 1.0, t = 0.0;
     for (float& sample : samples) {
         const auto swing = [t](double times) { return std::sin(2.0 * Engine::Pi * times * t); };
@@ -100,7 +101,7 @@ static std::vector<float> Render(const Voice& voice, unsigned seed) {
         if (voice.ring > 0.0)
             value *= swing(voice.ring);
         sample = static_cast<float>(value * strength * std::min(1.0, t / voice.attack) *
-                                    std::min(1.0, (voice.Length() - t) / Fade));
+                                    std::min(1.0, (voice.Length() - t) / release));
         hertz *= glide;
         cutoff *= close;
         strength *= fade;
