@@ -16,6 +16,7 @@
 
 #include <gmock/gmock.h>
 
+#include <array>
 #include <fstream>
 #include <map>
 #include <regex>
@@ -215,6 +216,33 @@ TEST_F(GameContent, ItsSoundsNeitherClipNorClick) {
         EXPECT_LE(std::abs(samples.front() - samples.back()), steepest) << clip->Name();
     }
     EXPECT_GT(sounds, 40);
+}
+
+/// The home screen plays the beginning, and small loudspeakers leave out the bass.
+TEST_F(GameContent, ItsMusicHasATuneFromTheBeginning) {
+    int pieces = 0;
+    for (const auto& data : world.Data()) {
+        const auto* clip = dynamic_cast<const AudioClip*>(data.get());
+        if (!clip || clip->Length() < 60.0f)
+            continue;
+        ++pieces;
+        const auto loudness = [&](float seconds) {
+            const auto count = static_cast<std::size_t>(seconds * static_cast<float>(clip->OwnRate()));
+            std::array<float, 3> bass{};
+            double sum = 0.0;
+            for (std::size_t i = 0; i < count; ++i) {
+                auto sample = static_cast<float>((*clip->GetSamples())[i]);
+                for (float& low : bass) {
+                    low += (sample - low) * 0.1f;
+                    sample -= low;
+                }
+                sum += sample * sample;
+            }
+            return std::sqrt(sum / static_cast<double>(count));
+        };
+        EXPECT_GT(loudness(10.0f), 0.65 * loudness(clip->Length())) << clip->Name();
+    }
+    EXPECT_GT(pieces, 0);
 }
 
 }  // namespace
