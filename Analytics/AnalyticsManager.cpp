@@ -1,8 +1,8 @@
 #include "Analytics/AnalyticsManager.h"
 
+#include "Analytics/FirebaseInitHelper.h"
 #include "App/AppCore.h"
 #include "App/AppNetwork.h"
-#include "App/Start/FirebaseInitHelper.h"
 #include "Components/Json/JsonApi.h"
 #include "Engine/Platform/Files.h"
 #include "Engine/Platform/Format.h"

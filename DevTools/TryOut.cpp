@@ -1,7 +1,6 @@
 #include "DevTools/TryOut.h"
 
 #include "App/AppManagers.h"
-#include "App/Consent/AgeGate.h"
 #include "App/Consent/DataProtectionManager.h"
 #include "App/Texts/LocalizationManager.h"
 #include "DevTools/CustomDateTimeClock.h"
@@ -11,6 +10,7 @@
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Track/Route/RouteGenerationSystem.h"
 #include "RunnerCore/Track/Sections/QuickPlay.h"
+#include "Screens/Home/AgeGate.h"
 #include "UI/Navigation/UIManager.h"
 
 #include <algorithm>

@@ -2,7 +2,7 @@
 
 #include "App/AppCore.h"
 #include "App/AppManagers.h"
-#include "App/Start/SceneManager.h"
+#include "App/SceneManager.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizationManager.h"
 #include "Engine/Content/ContentNames.h"

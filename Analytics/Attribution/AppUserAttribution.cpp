@@ -1,9 +1,9 @@
 #include "Analytics/Attribution/AppUserAttribution.h"
 
 #include "Analytics/Attribution/UserAttributionManager.h"
+#include "Analytics/FirebaseInitHelper.h"
 #include "App/AppCore.h"
 #include "App/AppNetwork.h"
-#include "App/Start/FirebaseInitHelper.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/Platform/Preferences.h"
 #include "Engine/Types.h"

@@ -1,7 +1,5 @@
 #include "DevTools/Testlab/Scenarios.h"
 
-#include "App/Consent/AgeGate.h"
-#include "App/Start/BootstrapItemAsync.h"
 #include "Components/Json/JsonApi.h"
 #include "Engine/Application.h"
 #include "Engine/Content/ContentStore.h"
@@ -12,7 +10,9 @@
 #include "Foundation/Logging/LogChannels.h"
 #include "Screens/End/EndRunSlice.h"
 #include "Screens/End/NewHighscoreSlice.h"
+#include "Screens/Home/AgeGate.h"
 #include "Screens/Home/MainMenuSlice.h"
+#include "Start/BootstrapItemAsync.h"
 #include "UI/Navigation/SliceManager.h"
 #include "UI/Navigation/UIManager.h"
 

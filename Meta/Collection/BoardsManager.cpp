@@ -1,8 +1,6 @@
 #include "Meta/Collection/BoardsManager.h"
 
 #include "App/AppManagers.h"
-#include "App/Notices/InGameNotificationsHelper.h"
-#include "App/Notices/InGameNotificationsManager.h"
 #include "Engine/Platform/Log.h"
 #include "Foundation/CrashReporting/DunrailException.h"
 #include "Foundation/CrashReporting/FirebaseCrashlyticsWrapper.h"
@@ -15,6 +13,8 @@
 #include "Meta/Goals/Achievement.h"
 #include "Meta/Goals/AchievementsManager.h"
 #include "Meta/Goals/SeasonHuntManager.h"
+#include "Meta/Notices/InGameNotificationsHelper.h"
+#include "Meta/Notices/InGameNotificationsManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
 

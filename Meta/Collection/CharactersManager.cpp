@@ -1,8 +1,6 @@
 #include "Meta/Collection/CharactersManager.h"
 
 #include "App/AppManagers.h"
-#include "App/Notices/InGameNotificationsHelper.h"
-#include "App/Notices/InGameNotificationsManager.h"
 #include "Backend/Accounts/AuthManager.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/Platform/Log.h"
@@ -14,6 +12,8 @@
 #include "Meta/Goals/CharacterHuntManager.h"
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "Meta/LiveOps/LiveEventsManager.h"
+#include "Meta/Notices/InGameNotificationsHelper.h"
+#include "Meta/Notices/InGameNotificationsManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
 

@@ -2,8 +2,6 @@
 
 #include "App/AppCore.h"
 #include "App/AppManagers.h"
-#include "App/Notices/InGameNotificationsHelper.h"
-#include "App/Notices/InGameNotificationsManager.h"
 #include "Engine/Platform/Exception.h"
 #include "Foundation/Logging/LogChannels.h"
 #include "GameData/GameDataManager.h"
@@ -12,6 +10,8 @@
 #include "Meta/Economy/RewardsManager.h"
 #include "Meta/LiveOps/SchedulerManager.h"
 #include "Meta/LiveOps/TimeSlotRules.h"
+#include "Meta/Notices/InGameNotificationsHelper.h"
+#include "Meta/Notices/InGameNotificationsManager.h"
 #include "Meta/ScoreMultiplierManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"

@@ -4,8 +4,6 @@
 #include "Analytics/Events/TopRunClaimedEvent.h"
 #include "App/AppCore.h"
 #include "App/AppManagers.h"
-#include "App/Notices/InGameNotificationsHelper.h"
-#include "App/Notices/InGameNotificationsManager.h"
 #include "Backend/Requests/AppServices.h"
 #include "Foundation/Dates/DateTimeExtensions.h"
 #include "Foundation/Logging/AppLegacyLoggers.h"
@@ -18,6 +16,8 @@
 #include "Meta/Competition/Account.h"
 #include "Meta/Competition/ChallengeManager.h"
 #include "Meta/Economy/RewardsManager.h"
+#include "Meta/Notices/InGameNotificationsHelper.h"
+#include "Meta/Notices/InGameNotificationsManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
 

@@ -1,6 +1,6 @@
 #include "Meta/Goals/Achievement.h"
 
-#include "App/Notices/InGameNotificationsHelper.h"
+#include "Meta/Notices/InGameNotificationsHelper.h"
 
 #include <algorithm>
 

@@ -2,7 +2,6 @@
 
 #include "Ads/AdPlacementsManager.h"
 #include "App/AppManagers.h"
-#include "App/Notices/InGameNotificationsManager.h"
 #include "Backend/Friends/LeaderboardsManager.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
@@ -18,6 +17,7 @@
 #include "Meta/Goals/MissionTargetHelper.h"
 #include "Meta/Goals/MissionsManager.h"
 #include "Meta/Goals/WordHuntManager.h"
+#include "Meta/Notices/InGameNotificationsManager.h"
 #include "Profile/ProfileManager.h"
 
 #include <cmath>

@@ -2,14 +2,14 @@
 
 #include "App/AppCore.h"
 #include "App/AppManagers.h"
-#include "App/Notices/InGameNotificationsHelper.h"
-#include "App/Notices/InGameNotificationsManager.h"
 #include "Foundation/Logging/LogChannels.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/Scheduler.h"
 #include "Meta/Economy/RewardsManager.h"
 #include "Meta/Goals/SeasonHunt.h"
 #include "Meta/LiveOps/SchedulerManager.h"
+#include "Meta/Notices/InGameNotificationsHelper.h"
+#include "Meta/Notices/InGameNotificationsManager.h"
 #include "Profile/ProfileManager.h"
 
 #include <algorithm>

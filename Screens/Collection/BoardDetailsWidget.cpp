@@ -1,7 +1,6 @@
 #include "Screens/Collection/BoardDetailsWidget.h"
 
 #include "App/AppManagers.h"
-#include "App/Notices/Breadcrumbs.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizedLabels.h"
 #include "Engine/Content/MayBeNone.h"
@@ -14,6 +13,7 @@
 #include "Presentation/Character/OutfitConfigs.h"
 #include "Screens/Models/MenuBoard.h"
 #include "Screens/Models/MenuCharacter.h"
+#include "UI/Readouts/Breadcrumbs.h"
 
 #include <algorithm>
 

@@ -1,11 +1,11 @@
 #include "Screens/Collection/BoardGridCell.h"
 
 #include "App/AppManagers.h"
-#include "App/Notices/InGameNotificationsHelper.h"
 #include "Engine/Animation/Animator.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Types.h"
 #include "Meta/Collection/BoardsManager.h"
+#include "Meta/Notices/InGameNotificationsHelper.h"
 #include "Meta/ScoreMultiplierManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Collection/BoardsPanel.h"

@@ -1,7 +1,5 @@
 #include "Screens/Collection/NonConsumableItemSkinButton.h"
 
-#include "App/Notices/Breadcrumbs.h"
-#include "App/Notices/InGameNotificationsHelper.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
@@ -9,7 +7,9 @@
 #include "Foundation/Math/ColorHelper.h"
 #include "GameData/Records/Boards.h"
 #include "GameData/Records/Characters.h"
+#include "Meta/Notices/InGameNotificationsHelper.h"
 #include "RunnerCore/Powers/HoverboardSystem.h"
+#include "UI/Readouts/Breadcrumbs.h"
 
 namespace QARVO::Dunrail {
 

@@ -1,6 +1,5 @@
 #include "Screens/Collection/SkinnableItemActionButton.h"
 
-#include "App/Notices/Breadcrumbs.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
@@ -10,6 +9,7 @@
 #include "Screens/Shop/PurchaseFlowController.h"
 #include "Screens/StateInfos.h"
 #include "UI/Navigation/ViewConfig.h"
+#include "UI/Readouts/Breadcrumbs.h"
 
 namespace QARVO::Dunrail {
 

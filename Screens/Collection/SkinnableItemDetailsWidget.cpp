@@ -1,7 +1,6 @@
 #include "Screens/Collection/SkinnableItemDetailsWidget.h"
 
 #include "App/AppManagers.h"
-#include "App/Notices/Breadcrumbs.h"
 #include "App/Texts/LocalizedLabels.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
@@ -12,6 +11,7 @@
 #include "Meta/ScoreMultiplierManager.h"
 #include "Screens/Collection/EventNameWidget.h"
 #include "Screens/Run/AddedMultipliers.h"
+#include "UI/Readouts/Breadcrumbs.h"
 #include "UI/Readouts/TimeWidgets.h"
 
 namespace QARVO::Dunrail {

@@ -1,6 +1,5 @@
 #include "Screens/Collection/SkinnableItemGridCell.h"
 
-#include "App/Notices/Breadcrumbs.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Rendering/Camera.h"
@@ -11,6 +10,7 @@
 #include "Profile/ProfileManager.h"
 #include "Screens/Shop/PriceDisplay.h"
 #include "UI/Looks/RenderImage.h"
+#include "UI/Readouts/Breadcrumbs.h"
 
 namespace QARVO::Dunrail {
 

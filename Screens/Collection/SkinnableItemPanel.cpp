@@ -1,6 +1,5 @@
 #include "Screens/Collection/SkinnableItemPanel.h"
 
-#include "App/Notices/Breadcrumbs.h"
 #include "Engine/Rendering/Camera.h"
 #include "Engine/Types.h"
 #include "Meta/Collection/SkinnableItem.h"
@@ -8,6 +7,7 @@
 #include "Screens/Collection/SkinnableItemGridCell.h"
 #include "Screens/Collection/TabNews.h"
 #include "UI/Lists/ScrollingGridController.h"
+#include "UI/Readouts/Breadcrumbs.h"
 
 namespace QARVO::Dunrail {
 

@@ -1,6 +1,6 @@
 #include "Screens/Collection/TabNews.h"
 
-#include "App/Notices/Breadcrumbs.h"
+#include "UI/Readouts/Breadcrumbs.h"
 
 namespace QARVO::Dunrail {
 

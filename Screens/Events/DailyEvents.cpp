@@ -2,8 +2,6 @@
 
 #include "App/AppCore.h"
 #include "App/AppManagers.h"
-#include "App/Notices/InGameNotificationsHelper.h"
-#include "App/Notices/InGameNotificationsManager.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Rendering/Camera.h"
 #include "Engine/SceneObject.h"
@@ -13,6 +11,8 @@
 #include "GameData/GameDataManager.h"
 #include "Meta/Competition/ChallengeManager.h"
 #include "Meta/LiveOps/LiveEventsManager.h"
+#include "Meta/Notices/InGameNotificationsHelper.h"
+#include "Meta/Notices/InGameNotificationsManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Events/DailyEventPanel.h"
 #include "UI/Navigation/UIManager.h"

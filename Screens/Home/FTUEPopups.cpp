@@ -2,8 +2,6 @@
 
 #include "Analytics/AnalyticsEventController.h"
 #include "App/AppManagers.h"
-#include "App/Notices/InGameNotificationsHelper.h"
-#include "App/Notices/InGameNotificationsManager.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "Backend/Accounts/AuthManager.h"
 #include "Engine/Animation/Animator.h"
@@ -15,6 +13,8 @@
 #include "Engine/Ui/TextLabel.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Economy/FreeStuffManager.h"
+#include "Meta/Notices/InGameNotificationsHelper.h"
+#include "Meta/Notices/InGameNotificationsManager.h"
 #include "Presentation/Animation/AnimatorNames.h"
 #include "Presentation/Character/CharacterOutfitLoader.h"
 #include "Profile/ProfileManager.h"

@@ -1,7 +1,6 @@
 #include "Screens/Home/LoadingScreen.h"
 
 #include "App/AppManagers.h"
-#include "App/Start/BootstrapItemStateInfoAsync.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizationManager.h"
 #include "App/Texts/LocalizedLabels.h"
@@ -10,6 +9,7 @@
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Foundation/Versions/GameVersion.h"
+#include "Start/BootstrapItemStateInfoAsync.h"
 #include "UI/Readouts/ProgressBar.h"
 
 #include <algorithm>

@@ -1,10 +1,10 @@
 #include "Screens/Mail/MailboxWidget.h"
 
 #include "App/AppManagers.h"
-#include "App/Notices/Breadcrumbs.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Meta/LiveOps/MailBoxManager.h"
+#include "UI/Readouts/Breadcrumbs.h"
 
 namespace QARVO::Dunrail {
 

@@ -1,8 +1,6 @@
 #include "Screens/Missions/AchievementWidget.h"
 
 #include "App/AppManagers.h"
-#include "App/Notices/Breadcrumbs.h"
-#include "App/Notices/InGameNotificationsManager.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "Backend/Accounts/AuthManager.h"
 #include "Backend/Accounts/AuthProvider.h"
@@ -17,8 +15,10 @@
 #include "Foundation/Math/ColorHelper.h"
 #include "Meta/Goals/Achievement.h"
 #include "Meta/Goals/AchievementsManager.h"
+#include "Meta/Notices/InGameNotificationsManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Rewards/UIItemVisualsSystem.h"
+#include "UI/Readouts/Breadcrumbs.h"
 #include "UI/Readouts/ProgressBar.h"
 
 #include <algorithm>

@@ -4,13 +4,13 @@
 #include "App/AppManagers.h"
 #include "App/AppNetwork.h"
 #include "App/AppTime.h"
-#include "App/Notices/DeviceNotificationsManager.h"
 #include "Backend/Accounts/AuthManager.h"
 #include "Engine/Platform/Device.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/Platform/Preferences.h"
 #include "Engine/Platform/SystemFacts.h"
 #include "GameData/Delivery/TolvarHelperAsync.h"
+#include "Meta/Notices/DeviceNotificationsManager.h"
 #include "Profile/ProfileManager.h"
 
 #include <cstdlib>

@@ -1,9 +1,6 @@
 #include "Screens/Shop/LootBoxShopWidgets.h"
 
 #include "App/AppManagers.h"
-#include "App/Notices/Breadcrumbs.h"
-#include "App/Notices/InGameNotificationsHelper.h"
-#include "App/Notices/InGameNotificationsManager.h"
 #include "App/Texts/LocalizedLabels.h"
 #include "Engine/Animation/ClipPlayer.h"
 #include "Engine/Content/MayBeNone.h"
@@ -13,8 +10,11 @@
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Economy/FreeStuffManager.h"
 #include "Meta/Economy/ShopManager.h"
+#include "Meta/Notices/InGameNotificationsHelper.h"
+#include "Meta/Notices/InGameNotificationsManager.h"
 #include "Screens/Rewards/RewardViewSystem.h"
 #include "Screens/StateInfos.h"
+#include "UI/Readouts/Breadcrumbs.h"
 
 namespace QARVO::Dunrail {
 

@@ -2,7 +2,6 @@
 
 #include "App/AppCore.h"
 #include "App/AppManagers.h"
-#include "App/Notices/InGameNotificationsHelper.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizedLabels.h"
 #include "Engine/Content/MayBeNone.h"
@@ -17,6 +16,7 @@
 #include "Meta/Economy/ShopManager.h"
 #include "Meta/LiveOps/PromotionsHelper.h"
 #include "Meta/LiveOps/SchedulerManager.h"
+#include "Meta/Notices/InGameNotificationsHelper.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Shop/ProductWidget.h"
 #include "UI/Controls/Buttons.h"

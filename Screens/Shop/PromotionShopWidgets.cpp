@@ -1,7 +1,6 @@
 #include "Screens/Shop/PromotionShopWidgets.h"
 
 #include "App/AppManagers.h"
-#include "App/Notices/InGameNotificationsHelper.h"
 #include "App/Texts/LocalizationManager.h"
 #include "App/Texts/LocalizedLabels.h"
 #include "Engine/Content/MayBeNone.h"
@@ -14,6 +13,7 @@
 #include "Meta/Economy/ShopManager.h"
 #include "Meta/LiveOps/PromotionsHelper.h"
 #include "Meta/LiveOps/SchedulerManager.h"
+#include "Meta/Notices/InGameNotificationsHelper.h"
 #include "Screens/Rewards/RewardItemWidget.h"
 #include "Screens/Shop/ProductWidget.h"
 #include "Screens/Shop/PromotionColorReceivers.h"

@@ -1,7 +1,6 @@
 #include "Screens/Shop/ShopScrollablePanel.h"
 
 #include "App/AppManagers.h"
-#include "App/Notices/InGameNotificationsManager.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Rendering/Camera.h"
@@ -11,6 +10,7 @@
 #include "GameData/GameDataManager.h"
 #include "Meta/Economy/FreeStuffManager.h"
 #include "Meta/Economy/ShopManager.h"
+#include "Meta/Notices/InGameNotificationsManager.h"
 #include "Screens/Shop/PurchaseFlowController.h"
 #include "UI/Lists/ScrollListSnapping.h"
 #include "UI/Lists/UIRecycleScrolling.h"

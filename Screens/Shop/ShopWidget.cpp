@@ -1,10 +1,10 @@
 #include "Screens/Shop/ShopWidget.h"
 
 #include "App/AppManagers.h"
-#include "App/Notices/InGameNotificationsHelper.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/RectTransform.h"
 #include "Meta/Economy/ShopManager.h"
+#include "Meta/Notices/InGameNotificationsHelper.h"
 
 namespace QARVO::Dunrail {
 

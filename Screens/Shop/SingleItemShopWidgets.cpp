@@ -1,9 +1,6 @@
 #include "Screens/Shop/SingleItemShopWidgets.h"
 
 #include "App/AppManagers.h"
-#include "App/Notices/Breadcrumbs.h"
-#include "App/Notices/InGameNotificationsHelper.h"
-#include "App/Notices/InGameNotificationsManager.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizedLabels.h"
 #include "Engine/Content/MayBeNone.h"
@@ -18,6 +15,8 @@
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Economy/ShopManager.h"
 #include "Meta/LiveOps/PromotionsHelper.h"
+#include "Meta/Notices/InGameNotificationsHelper.h"
+#include "Meta/Notices/InGameNotificationsManager.h"
 #include "Meta/ScoreMultiplierManager.h"
 #include "Screens/Models/ContentRenderImages.h"
 #include "Screens/Run/AddedMultipliers.h"
@@ -27,6 +26,7 @@
 #include "UI/Controls/Buttons.h"
 #include "UI/Log.h"
 #include "UI/Navigation/ViewConfigLibrary.h"
+#include "UI/Readouts/Breadcrumbs.h"
 
 namespace QARVO::Dunrail {
 

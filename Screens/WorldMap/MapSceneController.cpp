@@ -1,7 +1,7 @@
 #include "Screens/WorldMap/MapSceneController.h"
 
 #include "App/AppManagers.h"
-#include "App/Start/SceneManager.h"
+#include "App/SceneManager.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Task.h"
 #include "Engine/Types.h"

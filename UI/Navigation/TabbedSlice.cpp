@@ -1,6 +1,5 @@
 #include "UI/Navigation/TabbedSlice.h"
 
-#include "App/Notices/Breadcrumbs.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
@@ -8,6 +7,7 @@
 #include "UI/Controls/Buttons.h"
 #include "UI/Controls/RadioGroup.h"
 #include "UI/Navigation/ViewConfig.h"
+#include "UI/Readouts/Breadcrumbs.h"
 
 namespace QARVO::Dunrail {
 

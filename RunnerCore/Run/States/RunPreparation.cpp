@@ -1,7 +1,6 @@
 #include "RunnerCore/Run/States/RunPreparation.h"
 
 #include "App/AppManagers.h"
-#include "App/Notices/InGameNotificationsManager.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Monitoring/FramerateTracker.h"
@@ -12,6 +11,7 @@
 #include "Meta/Goals/AchievementSystem.h"
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "Meta/Goals/WordHuntManager.h"
+#include "Meta/Notices/InGameNotificationsManager.h"
 #include "Presentation/Audio/TrainAudioSystem.h"
 #include "Presentation/Camera/CameraController.h"
 #include "Presentation/Camera/CameraRigController.h"

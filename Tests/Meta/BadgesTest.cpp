@@ -1,0 +1,102 @@
+#include "App/AppManagers.h"
+#include "Engine/Content/ContentStore.h"
+#include "Engine/Platform/DateTime.h"
+#include "GameData/GameDataManager.h"
+#include "GameData/Records/General.h"
+#include "Meta/Collection/BoardsManager.h"
+#include "Meta/Collection/CharactersManager.h"
+#include "Meta/Notices/InGameNotificationsHelper.h"
+#include "Meta/Notices/InGameNotificationsManager.h"
+#include "Profile/ProfileManager.h"
+#include "Profile/ProfileModel.h"
+#include "Screens/Home/AgeGate.h"
+#include "Tests/Screens.h"
+#include "UI/Readouts/Breadcrumbs.h"
+
+namespace QARVO::Dunrail {
+
+using Meta::ConsentStatus;
+using Meta::UINotificationType;
+
+TEST(Badges, CountWhatIsNewBelowTheirPath) {
+    ScreenGame game;
+    game.OpenMenu();
+    auto& badge = Engine::Copy(*Engine::LoadResource<Engine::SceneObject>("ScreenBadge"));
+    const auto node = badge.Find<BreadcrumbNotificationNode>();
+    const auto number = [&] {
+        const auto label = badge.Find<Engine::TextLabel>(Engine::Scope::ActiveTree);
+        return label ? std::string(label->Text()) : "hidden";
+    };
+    node->SetPath("test.runners");
+    node->CheckForNotifications();
+    EXPECT_EQ(number(), "hidden");
+
+    auto& news = Meta::AppManagers::InGameNotifications();
+    news.AddOrUpdateNotification("test.runners.lia", UINotificationType::Generic, {}, true);
+    news.AddOrUpdateNotification("test.runnersup", UINotificationType::Generic, {}, true);
+    EXPECT_EQ(number(), "1");
+    news.AddOrUpdateNotification("test.runners.pim", UINotificationType::Gift, {}, false);
+    EXPECT_EQ(number(), "2");
+    node->ClearNotification();
+    EXPECT_EQ(number(), "1") << "a gift stays until it is taken";
+}
+
+TEST(Badges, GoOutWhenThePlayerHasWhatTheyOffer) {
+    const Engine::ClockForTests thursday{*Engine::DateTime::From(2030, 12, 19, 12)};  // a runner and a board cost less
+    ScreenGame game;
+    game.OpenMenu();
+    const auto offers = [](const std::string& path) {
+        auto news = Meta::AppManagers::InGameNotifications().GetNotifications(path, false);
+        std::erase_if(news, [](const auto& each) { return each->Type != UINotificationType::LimitedTimeOffer; });
+        return news;
+    };
+    for (const std::string category : {"me.characters", "me.boards"}) {
+        const auto present = offers(category);
+        ASSERT_FALSE(present.empty()) << category;
+        for (const auto& offer : present) {
+            const std::string id = Meta::InGameNotificationsHelper::GetRelativePath(offer->Path, category);
+            if (category == "me.boards")
+                Meta::AppManagers::Boards().AddBoardOrUpgrade(Meta::BoardUpgradeIdentifier::FromID(id), {});
+            else
+                Meta::AppManagers::Characters().AddCharacter(Meta::CharacterOutfitIdentifier::FromID(id), {});
+        }
+        EXPECT_TRUE(offers(category).empty()) << category;
+    }
+}
+
+/// What the player answers, by touch and by keys.
+TEST(AgeGate, AsksOnlyWhoIsOldEnoughForHisConsent) {
+    ScreenGame game;
+    game.OpenMenu();
+    game.Settle();
+    auto& answers = Meta::ProfileManager::Current()->DataConsent;
+    Meta::GameDataManager::Instance().AgeGroups()->DataConsentAge.DefaultAge = 16;
+    const auto begin = [&](int age, bool isByKey) {
+        answers.Consent = ConsentStatus::Default;
+        answers.Age = 0;
+        game.FindData<ViewConfig>("015_AgeGate")->NavigateToHere();
+        game.Settle();
+        EXPECT_EQ(game.Text("Age/Years"), "_ _");
+        for (int year = 0; year < age; ++year) {
+            game.Press(Engine::Key::Right);
+            game.Frame();
+        }
+        EXPECT_EQ(game.Text("Age/Years"), std::to_string(age));
+        isByKey ? game.Press(Engine::Key::Enter) : game.Tap("Age/Next");  // the arrows have led to no other button
+        game.Run(0.2f);
+    };
+
+    begin(15, false);
+    EXPECT_EQ(answers.Consent, ConsentStatus::NotAsked);
+    EXPECT_EQ(answers.Age, 15);
+    EXPECT_NE(game.View(), "015_AgeGate");
+
+    begin(16, true);
+    game.Frame();  // the device might ask something of its own first
+    game.Tap("Notice/Ok");
+    game.Tap("Consent/Yes");
+    EXPECT_EQ(answers.Consent, ConsentStatus::Given);
+    EXPECT_NE(game.View(), "015_AgeGate");
+}
+
+}  // namespace QARVO::Dunrail
