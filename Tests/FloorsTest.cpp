@@ -1,8 +1,8 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
-#include <map>
 #include <set>
 
 namespace fs = std::filesystem;
@@ -17,48 +17,57 @@ const std::vector<std::vector<std::string>> floors{
     {"Profile"},
     {"Backend"},
     {"Ads", "Analytics"},
+    {"App"},
     {"Meta"},
     {"RunnerCore", "Presentation"},
     {"UI"},
     {"Screens"},
-    {"App"},
+    {"Start"},
     {"DevTools"},
 };
 
-std::vector<std::string> FoldersIncludedBy(const fs::path& header) {
-    std::vector<std::string> folders;
-    std::ifstream in(header);
-    const std::string_view start = "#include \"";
-    for (std::string line; std::getline(in, line);)
-        if (line.starts_with(start))
-            folders.push_back(line.substr(start.size(), line.find('/') - start.size()));
-    return folders;
+std::size_t FloorOf(const std::string& path) {
+    const auto floor = std::ranges::find_if(floors, [&](const std::vector<std::string>& folders) {
+        return std::ranges::find(folders, path.substr(0, path.find('/'))) != folders.end();
+    });
+    return static_cast<std::size_t>(floor - floors.begin());
 }
 
-/// What a low floor knows is rebuilt with it, so a header that looks upwards costs everybody. Sources may
-/// look anywhere.
-TEST(Floors, HeadersIncludeOnlyTheirOwnFloorAndThoseBelow) {
-    std::map<std::string, std::size_t> floorOf;
-    for (std::size_t floor = 0; floor < floors.size(); ++floor)
-        for (const std::string& folder : floors[floor])
-            floorOf[folder] = floor;
-
-    int headers = 0;
-    for (const auto& [folder, floor] : floorOf) {
-        if (!fs::exists(fs::path(SOURCE_FOLDER) / folder))
-            continue;  // not built yet
-        for (const auto& entry : fs::recursive_directory_iterator(fs::path(SOURCE_FOLDER) / folder)) {
-            if (entry.path().extension() != ".h")
-                continue;
-            ++headers;
-            for (const std::string& included : FoldersIncludedBy(entry.path())) {
-                const auto found = floorOf.find(included);
-                EXPECT_TRUE(found != floorOf.end() && found->second <= floor)
-                    << entry.path() << " includes a header of " << included;
+/// Each include that looks upwards, as the file that has it and what it includes.
+std::vector<std::pair<std::string, std::string>> LookingUp(std::string_view extension) {
+    std::vector<std::pair<std::string, std::string>> found;
+    const std::string_view start = "#include \"";
+    for (const auto& folders : floors)
+        for (const std::string& folder : folders)
+            for (const auto& entry : fs::recursive_directory_iterator(fs::path(SOURCE_FOLDER) / folder)) {
+                if (entry.path().extension() != extension)
+                    continue;
+                const std::string file = fs::relative(entry.path(), SOURCE_FOLDER);
+                std::ifstream in(entry.path());
+                for (std::string line; std::getline(in, line);)
+                    if (line.starts_with(start) && FloorOf(line.substr(start.size())) > FloorOf(file))
+                        found.emplace_back(file, line.substr(start.size(), line.rfind('"') - start.size()));
             }
-        }
-    }
-    EXPECT_GT(headers, 300);
+    return found;
+}
+
+/// What a low floor knows is rebuilt with it, so a header that looks upwards costs everybody.
+TEST(Floors, HeadersIncludeOnlyTheirOwnFloorAndThoseBelow) { EXPECT_THAT(LookingUp(".h"), testing::IsEmpty()); }
+
+/// Progress, its services, the run and what screens are made of call each other. Beyond that sources look down, too, but
+/// for these: most of them open a screen.
+TEST(Floors, FewSourcesKnowAScreenFromBelow) {
+    std::set<std::string> knowing;
+    for (const auto& [file, included] : LookingUp(".cpp"))
+        if (FloorOf(file) < FloorOf("GameData") || FloorOf(included) > FloorOf("UI"))
+            knowing.insert(file);
+    EXPECT_THAT(knowing,
+                testing::ElementsAre(
+                    "Analytics/AnalyticsEventController.cpp", "Analytics/Events/RunEvents.cpp",
+                    "Meta/LiveOps/PromotionsNavigation.cpp", "Presentation/Board/Teleport/MenuTeleportEffects.cpp",
+                    "RunnerCore/Powers/BoosterSystem.cpp", "RunnerCore/Run/EndGameCelebrationQueue.cpp",
+                    "RunnerCore/Run/GameStateEventController.cpp", "RunnerCore/Run/PowerupEventController.cpp",
+                    "Screens/Home/LoadingScreen.cpp", "UI/Banners/DropdownPanel.cpp", "UI/Navigation/UIManager.cpp"));
 }
 
 TEST(Floors, EachFolderOfTheGameStandsOnOne) {
