@@ -298,8 +298,7 @@ private:
 
     CommandLine _line;
     Engine::ContentFiles _files{Engine::ContentStore::ShippedFolder()};  // read while the window opens
-    std::optional<Engine::ClockForTests>
-        _clock;  // a chosen day; and what is drawn by the clock must repeat itself, too
+    std::optional<Engine::ChosenClock> _clock;  // a chosen day; and what is drawn by the clock must repeat itself, too
     Engine::Window _window;
     Engine::OpenGlGraphics _graphics;
     Engine::World _world;

@@ -54,8 +54,8 @@ std::vector<std::pair<std::string, std::string>> LookingUp(std::string_view exte
 /// What a low floor knows is rebuilt with it, so a header that looks upwards costs everybody.
 TEST(Floors, HeadersIncludeOnlyTheirOwnFloorAndThoseBelow) { EXPECT_THAT(LookingUp(".h"), testing::IsEmpty()); }
 
-/// Progress, its services, the run and what screens are made of call each other. Beyond that sources look down, too, but
-/// for these: most of them open a screen.
+/// Progress, its services, the run and what screens are made of call each other. Beyond that sources look down, too,
+/// but for these: most of them open a screen.
 TEST(Floors, FewSourcesKnowAScreenFromBelow) {
     std::set<std::string> knowing;
     for (const auto& [file, included] : LookingUp(".cpp"))

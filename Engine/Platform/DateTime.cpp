@@ -16,7 +16,7 @@ constexpr std::int64_t DaysFromYear1To1970 = 719'162;
 constexpr std::int64_t TicksIn1970 = DaysFromYear1To1970 * TimeSpan::TicksPerDay;
 constexpr std::int64_t LastTick = 3'652'059 * TimeSpan::TicksPerDay - 1;
 
-std::atomic<std::int64_t> testedNow = -1;  // ticks in UTC; -1: the real clock
+std::atomic<std::int64_t> chosenNow = -1;  // ticks in UTC; -1: the real clock
 
 std::chrono::year_month_day CalendarOf(DateTime time) {
     const std::int64_t days = time.Ticks() / TimeSpan::TicksPerDay - DaysFromYear1To1970;
@@ -71,8 +71,8 @@ std::optional<DateTime> DateTime::From(int year, int month, int day, int hour, i
 
 DateTime DateTime::Now() { return UtcNow().ToLocal(); }
 DateTime DateTime::UtcNow() {
-    if (const std::int64_t tested = testedNow; tested >= 0)
-        return DateTime(tested, DateTimeKind::Utc);
+    if (const std::int64_t chosen = chosenNow; chosen >= 0)
+        return DateTime(chosen, DateTimeKind::Utc);
     using Ticks = std::chrono::duration<std::int64_t, std::ratio<1, TicksPerSecond>>;
     const auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
     return DateTime(TicksIn1970 + std::chrono::duration_cast<Ticks>(sinceEpoch).count(), DateTimeKind::Utc);
@@ -125,22 +125,22 @@ static void SetTimeZone(const char* name) {
     tzset();
 }
 std::int64_t MillisecondsSinceBoot() {
-    if (const std::int64_t tested = testedNow; tested >= 0)
-        return tested / TimeSpan::TicksPerMillisecond;
+    if (const std::int64_t chosen = chosenNow; chosen >= 0)
+        return chosen / TimeSpan::TicksPerMillisecond;
     timespec now{};
     clock_gettime(CLOCK_BOOTTIME, &now);
     return now.tv_sec * 1000 + now.tv_nsec / 1'000'000;
 }
 
-ClockForTests::ClockForTests(DateTime utcNow, const char* timeZone) {
+ChosenClock::ChosenClock(DateTime utcNow, const char* timeZone) {
     SetTimeZone(timeZone);
     Set(utcNow);
 }
-ClockForTests::~ClockForTests() {
+ChosenClock::~ChosenClock() {
     SetTimeZone(nullptr);
-    testedNow = -1;
+    chosenNow = -1;
 }
-void ClockForTests::Set(DateTime utcNow) { testedNow = utcNow.Ticks(); }
-void ClockForTests::Advance(TimeSpan span) { testedNow += span.ticks; }
+void ChosenClock::Set(DateTime utcNow) { chosenNow = utcNow.Ticks(); }
+void ChosenClock::Advance(TimeSpan span) { chosenNow += span.ticks; }
 
 }  // namespace Engine

@@ -98,12 +98,13 @@ private:
 /// Since the device started, also while it slept. Nobody can set this clock.
 std::int64_t MillisecondsSinceBoot();
 
-/// The device's clock and time zone, as tests want them. The real ones come back at the end of its life.
-class ClockForTests {
+/// Stands in for the device's clock and time zone, so that any day can be played. The real ones come back at the end
+/// of its life.
+class ChosenClock {
 public:
-    explicit ClockForTests(DateTime utcNow, const char* timeZone = "UTC");  // "Europe/Copenhagen"
-    ~ClockForTests();
-    ClockForTests(const ClockForTests&) = delete;
+    explicit ChosenClock(DateTime utcNow, const char* timeZone = "UTC");  // "Europe/Copenhagen"
+    ~ChosenClock();
+    ChosenClock(const ChosenClock&) = delete;
 
     void Set(DateTime utcNow);
     void Advance(TimeSpan span);

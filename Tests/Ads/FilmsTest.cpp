@@ -110,7 +110,7 @@ TEST_F(Films, WithoutOneThePlayerHearsOfItAndTheClockGoesOn) {
 /// A start forgets what was shown before it.
 TEST(Postcards, BeginWithAnotherCityEachDay) {
     const auto firstOf = [](int day) {
-        const Engine::ClockForTests clock{*Engine::DateTime::From(2030, 12, day, 10)};
+        const Engine::ChosenClock clock{*Engine::DateTime::From(2030, 12, day, 10)};
         ScreenGame game;
         Postcard::Show({});
         return std::string(

@@ -77,8 +77,8 @@ TEST_F(AnalyticsTest, SpeaksOfASampleOfPlayersAndOfAllInAnExperiment) {
 }
 
 TEST_F(AnalyticsTest, KeepsOneLoginOfEachDayWithoutANetwork) {
-    Engine::ClockForTests clock(*DateTime::From(2026, 6, 1, 1),
-                                "America/New_York");  // yesterday's evening there
+    Engine::ChosenClock clock(*DateTime::From(2026, 6, 1, 1),
+                              "America/New_York");  // yesterday's evening there
     TestWorld world;
     AppCore::Instance().Initialize(world.CreateObject("Shell"));
     AnalyticsManager analytics;
@@ -145,7 +145,7 @@ TEST_F(AnalyticsTest, TellsEachPartOfARunOnce) {
 
 TEST(EventLog, WritesALineForEachEvent) {
     TestWorld world;
-    Engine::ClockForTests clock(*DateTime::From(2026, 6, 1, 12, 3, 7));
+    Engine::ChosenClock clock(*DateTime::From(2026, 6, 1, 12, 3, 7));
     const std::string file = Engine::Folders::Persistent() + "/events";
     for (const int number : {3, 4})
         Server::EventLog(file).LogEvent("run_finished", {{"game_no", std::int64_t{number}}, {"word", "\"a\""}});

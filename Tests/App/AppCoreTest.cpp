@@ -79,7 +79,7 @@ protected:
         return isOnline;
     }
 
-    Engine::ClockForTests clock{*Engine::DateTime::From(2026, 6, 1, 12)};
+    Engine::ChosenClock clock{*Engine::DateTime::From(2026, 6, 1, 12)};
     TestWorld world;
     int status = 200;
     int asked = 0;

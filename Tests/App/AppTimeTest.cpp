@@ -8,7 +8,7 @@ using Engine::DateTime;
 using Engine::TimeSpan;
 
 TEST(ClientTime, IsLookedAtOnceASecond) {
-    Engine::ClockForTests device(*DateTime::From(2026, 6, 1, 23, 59, 59), "Europe/Copenhagen");
+    Engine::ChosenClock device(*DateTime::From(2026, 6, 1, 23, 59, 59), "Europe/Copenhagen");
     const AppTime time;
     const DateTime begun = time.ClientTime();
     EXPECT_EQ(begun, *DateTime::From(2026, 6, 2, 1, 59, 59));
@@ -23,7 +23,7 @@ TEST(ClientTime, IsLookedAtOnceASecond) {
 }
 
 TEST(ServerTime, GoesOnWithTheClientClock) {
-    Engine::ClockForTests device(*DateTime::From(2026, 6, 1, 12));
+    Engine::ChosenClock device(*DateTime::From(2026, 6, 1, 12));
     AppTime time;
     EXPECT_EQ(time.ServerTime(), time.ClientTime());
 

@@ -40,7 +40,7 @@ TEST(AuthJson, NeverQuotesWhatItCannotRead) {
 }
 
 TEST(AuthJson, DatesKnowTheirZone) {
-    const Engine::ClockForTests clock(*DateTime::From(2025, 2, 10, 0, 0, 0, DateTimeKind::Utc), "Europe/Copenhagen");
+    const Engine::ChosenClock clock(*DateTime::From(2025, 2, 10, 0, 0, 0, DateTimeKind::Utc), "Europe/Copenhagen");
     const DateTime local = *DateTime::From(2025, 2, 10, 12, 30, 0, DateTimeKind::Local);
     EXPECT_EQ(AuthJson::DateText(local), "2025-02-10T12:30:00+01:00");
     EXPECT_EQ(AuthJson::ReadDate("2025-02-10T12:30:00+01:00"), local);

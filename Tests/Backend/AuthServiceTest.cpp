@@ -54,7 +54,7 @@ struct AuthServiceTest : testing::Test {
     }
     static std::string Stored() { return *Engine::SecureStore::Get("test"); }
 
-    Engine::ClockForTests clock{*Engine::DateTime::From(2026, 6, 1, 0, 0, 0, Engine::DateTimeKind::Utc)};
+    Engine::ChosenClock clock{*Engine::DateTime::From(2026, 6, 1, 0, 0, 0, Engine::DateTimeKind::Utc)};
     Dunrail::TestWorld world;
     std::shared_ptr<SlowBackend> backend = std::make_shared<SlowBackend>();
     std::shared_ptr<DefaultAuthService> service = NewService();

@@ -95,7 +95,7 @@ TEST_F(HttpBackendTest, AnAnswerMustHoldWhatTheCallIsFor) {
 }
 
 TEST_F(HttpBackendTest, TokensEndByTheClockOfTheirArrival) {
-    const Engine::ClockForTests clock(*Engine::DateTime::From(2025, 2, 10, 12, 0, 0, Engine::DateTimeKind::Utc));
+    const Engine::ChosenClock clock(*Engine::DateTime::From(2025, 2, 10, 12, 0, 0, Engine::DateTimeKind::Utc));
     answer = {
         200,
         "",

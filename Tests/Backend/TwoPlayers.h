@@ -70,7 +70,7 @@ struct TwoPlayers : testing::Test {
 
     const TestFolders folders;
     const std::string root = Engine::Folders::Persistent();
-    Engine::ClockForTests clock{*Engine::DateTime::From(2026, 6, 1, 12, 0, 0, Engine::DateTimeKind::Utc)};
+    Engine::ChosenClock clock{*Engine::DateTime::From(2026, 6, 1, 12, 0, 0, Engine::DateTimeKind::Utc)};
     BackEndOfATest back{{.isForOnePlayer = false}};
     Server::SignIn signIn{BackEndOfATest::Content()};
 };

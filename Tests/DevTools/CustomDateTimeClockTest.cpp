@@ -5,7 +5,7 @@
 namespace QARVO::Dunrail {
 
 TEST(CustomClock, RunsOnFromTheChosenTime) {
-    Engine::ClockForTests device(*Engine::DateTime::From(2026, 6, 1));
+    Engine::ChosenClock device(*Engine::DateTime::From(2026, 6, 1));
     const auto begin = CustomDateTimeClock::Read("01/01/20 00:00:00");
     ASSERT_TRUE(begin);
     CustomDateTimeClock clock(*begin);

@@ -25,7 +25,7 @@ TEST(Currency, IsFoundByItsExactNameOrNumber) {
 
 TEST(ExpirableValue, OnlyOneWithATimeExpiresAndFromThatTimeOn) {
     const Engine::World world;
-    const Engine::ClockForTests clock(*Engine::DateTime::From(1970, 1, 2), "Asia/Tokyo");
+    const Engine::ChosenClock clock(*Engine::DateTime::From(1970, 1, 2), "Asia/Tokyo");
     EXPECT_TRUE((ExpirableValue<int>{5, 86'400'000, ExpirationType::Time}).IsExpired());
     EXPECT_FALSE((ExpirableValue<int>{5, 86'400'001, ExpirationType::Time}).IsExpired());
     EXPECT_FALSE((ExpirableValue<int>{5, 0, ExpirationType::None}).IsExpired());

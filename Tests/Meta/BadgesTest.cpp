@@ -42,7 +42,7 @@ TEST(Badges, CountWhatIsNewBelowTheirPath) {
 }
 
 TEST(Badges, GoOutWhenThePlayerHasWhatTheyOffer) {
-    const Engine::ClockForTests thursday{*Engine::DateTime::From(2030, 12, 19, 12)};  // a runner and a board cost less
+    const Engine::ChosenClock thursday{*Engine::DateTime::From(2030, 12, 19, 12)};  // a runner and a board cost less
     ScreenGame game;
     game.OpenMenu();
     const auto offers = [](const std::string& path) {

@@ -16,8 +16,8 @@
 namespace QARVO::Dunrail::Meta {
 
 /// Shows that time in that zone.
-struct Clock : Engine::ClockForTests {
-    Clock(Engine::DateTime now, const char* zone) : ClockForTests({}, zone) { Set(now.ToUtc()); }
+struct Clock : Engine::ChosenClock {
+    Clock(Engine::DateTime now, const char* zone) : ChosenClock({}, zone) { Set(now.ToUtc()); }
 };
 
 /// The game's managers with its own game data and a new profile, without anything to see. Its clock shows

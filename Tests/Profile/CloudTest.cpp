@@ -37,7 +37,7 @@ struct FakeCloud final : IProfileCloud {
 
 /// One of a player's devices. Each has folders of its own, and one plays at a time.
 struct Device {
-    Device(FakeCloud& shared, Engine::ClockForTests& time) : cloud(shared), clock(time) {}
+    Device(FakeCloud& shared, Engine::ChosenClock& time) : cloud(shared), clock(time) {}
 
     /// Starts the game, plays, and ends with the save point of the run's end.
     template <class F>
@@ -58,7 +58,7 @@ struct Device {
     }
 
     FakeCloud& cloud;
-    Engine::ClockForTests& clock;
+    Engine::ChosenClock& clock;
     std::string folder = NewFolder();
 
     static void Step(Engine::World& world) {
@@ -84,7 +84,7 @@ private:
 
 struct Cloud : testing::Test {
     const TestFolders folders;
-    Engine::ClockForTests clock{*Engine::DateTime::From(2024, 5, 6, 12, 0, 0, Engine::DateTimeKind::Utc)};
+    Engine::ChosenClock clock{*Engine::DateTime::From(2024, 5, 6, 12, 0, 0, Engine::DateTimeKind::Utc)};
     FakeCloud cloud;
     Device first{cloud, clock}, second{cloud, clock};
 

@@ -6,14 +6,14 @@
 namespace QARVO::Dunrail::Meta {
 namespace {
 
-using Engine::ClockForTests;
+using Engine::ChosenClock;
 using Engine::DateTime;
 using Engine::Files;
 
 DateTime Day(int year, int month, int day) { return *DateTime::From(year, month, day); }
 
 struct EarlierSaves : testing::Test {
-    const ClockForTests clock{*DateTime::From(2020, 6, 15, 12, 0, 0, Engine::DateTimeKind::Utc)};
+    const ChosenClock clock{*DateTime::From(2020, 6, 15, 12, 0, 0, Engine::DateTimeKind::Utc)};
     const TestFolders folders;
 
     void Put(const std::string& path, const std::string& text) const {

@@ -164,7 +164,7 @@ TEST(SavedProfile, TakesNoHalfOfTheNextSave) {
 TEST(SavedProfile, IsTheSameWhereverThePlayerTravels) {
     const TestFolders folders;
     for (const char* const zone : {"UTC+5", "UTC", "UTC-2"}) {
-        const Engine::ClockForTests clock(Engine::DateTime::UtcNow(), zone);
+        const Engine::ChosenClock clock(Engine::DateTime::UtcNow(), zone);
         ProfileStart game;
         EXPECT_EQ(game.profile.RewardedPopups.LastCapReset, Engine::DateTime()) << zone;
         EXPECT_EQ(game.profile.Missions.CurrentCompleteWithAdsMissionSetAt, Engine::DateTime()) << zone;

@@ -79,7 +79,7 @@ TEST(StoredModels, KeepTheKeysThatPlayersHave) {
 
 /// Somebody's disk, or his own hand, changed what lies there.
 TEST(StoredModels, LeadHomeWhateverNumbersTheyHold) {
-    const Engine::ClockForTests clock(*Engine::DateTime::From(2024, 1, 1, 12));
+    const Engine::ChosenClock clock(*Engine::DateTime::From(2024, 1, 1, 12));
     static const std::regex number(R"(([:\[,])-?[0-9.]+(?=[,\]}]))");
     for (const char* const any : {"-1", "-2147483648", "2147483647"}) {
         SCOPED_TRACE(any);

@@ -181,7 +181,7 @@ struct View {
 
 /// Plays the same keys on the same track, with powers, while the whole world moves back now and then.
 std::vector<View> Watch(float worldResetDistance, float seconds, std::vector<Key>& keys) {
-    Engine::ClockForTests clock(*Engine::DateTime::From(2026, 6, 1, 12, 0, 0, Engine::DateTimeKind::Utc));
+    Engine::ChosenClock clock(*Engine::DateTime::From(2026, 6, 1, 12, 0, 0, Engine::DateTimeKind::Utc));
     Engine::Random::Seed(2);  // no jetpack lies on the way: the coins in the air lie at random
     LongGame game;
     TestWorld::Fill(*game.FindData<RouteGenerationSystem>(), {{"_worldResetDistance", worldResetDistance}});
@@ -237,7 +237,7 @@ TEST_P(HastyGame, TakesAnyKeyAndFingerAtAnyMomentAndUnevenFrames) {
     using enum Key;
     constexpr Key Keys[] = {Up,       Down,     Left,     Right,    Space,    Enter,
                             Key('P'), Key('R'), Key('H'), Key('B'), Key('Q'), Key('A')};
-    Engine::ClockForTests clock(*Engine::DateTime::From(2026, 6, 1, 12, 0, 0, Engine::DateTimeKind::Utc));
+    Engine::ChosenClock clock(*Engine::DateTime::From(2026, 6, 1, 12, 0, 0, Engine::DateTimeKind::Utc));
     const int seed = GetParam();
     Engine::Random::Seed(seed);
     QarvoRandom random(std::make_shared<MTRandomGen>(seed));
@@ -276,7 +276,7 @@ TEST_P(HastyGame, TakesAnyKeyAndFingerAtAnyMomentAndUnevenFrames) {
 }
 
 TEST(Game, KeepsTheRunnerInAnUprightPictureAndTheGuardOutOfHisWay) {
-    Engine::ClockForTests clock(*Engine::DateTime::From(2026, 6, 1, 12, 0, 0, Engine::DateTimeKind::Utc));
+    Engine::ChosenClock clock(*Engine::DateTime::From(2026, 6, 1, 12, 0, 0, Engine::DateTimeKind::Utc));
     Engine::Random::Seed(11);
     LongGame game;
     Engine::Screen::SetSize({540.0f, 960.0f});
@@ -321,7 +321,7 @@ TEST(Game, ShowsTheGuardJumpWhereTheRunnerJumped) {
 }
 
 TEST(Game, WhoComesDownFromAPogoStickHasAWayOn) {
-    Engine::ClockForTests clock(*Engine::DateTime::From(2026, 6, 1, 12, 0, 0, Engine::DateTimeKind::Utc));
+    Engine::ChosenClock clock(*Engine::DateTime::From(2026, 6, 1, 12, 0, 0, Engine::DateTimeKind::Utc));
     Engine::Random::Seed(3);
     LongGame game;
     CharacterMotor& motor = *game.Runner().Motor();
@@ -360,7 +360,7 @@ TEST(Game, WhoComesDownFromAPogoStickHasAWayOn) {
 TEST(Game, WearsNothingOut) {
     const char* const asked = std::getenv("GAME_MINUTES");
     const float minutes = asked ? std::strtof(asked, nullptr) : 6.0f;
-    Engine::ClockForTests clock(*Engine::DateTime::From(2026, 6, 1, 12, 0, 0, Engine::DateTimeKind::Utc));
+    Engine::ChosenClock clock(*Engine::DateTime::From(2026, 6, 1, 12, 0, 0, Engine::DateTimeKind::Utc));
     Engine::Random::Seed(7);
     LongGame game;
     if (asked)

@@ -64,7 +64,7 @@ TEST(Banners, StayAwayWhenTheirPrizeIsGone) {
 }
 
 TEST(Banners, ShowThePrizeOfTheChallengeThatARunHasReached) {
-    const Engine::ClockForTests day(*Engine::DateTime::From(2030, 6, 4, 10));
+    const Engine::ChosenClock day(*Engine::DateTime::From(2030, 6, 4, 10));
     ScreenGame game;
     game.StartRun();
     const auto& challenges = AppManagers::Challenges();
@@ -77,7 +77,7 @@ TEST(Banners, ShowThePrizeOfTheChallengeThatARunHasReached) {
 
 /// A day whose challenge brings tickets, and no season in which they are worth anything.
 struct DayWithoutSeason {
-    Engine::ClockForTests day{*Engine::DateTime::From(2030, 1, 28, 10)};
+    Engine::ChosenClock day{*Engine::DateTime::From(2030, 1, 28, 10)};
     ScreenGame game;
     const Meta::Data::RewardTier* tier = nullptr;
     std::string told;  // what the player gets in their place
@@ -114,7 +114,7 @@ TEST(Banners, TellOfPrizesOfAnEarlierChallengeThatARunGives) {
 
 /// The runner is his already.
 TEST(Banners, NameTheOutfitThatAChallengeGives) {
-    const Engine::ClockForTests day(*Engine::DateTime::From(2030, 1, 28, 10));
+    const Engine::ChosenClock day(*Engine::DateTime::From(2030, 1, 28, 10));
     ScreenGame game;
     game.StartRun();
     const auto& challenges = AppManagers::Challenges();

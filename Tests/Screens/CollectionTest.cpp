@@ -20,7 +20,7 @@ using Meta::CurrencyType;
 
 struct Month {  // its 18th; in December a Wednesday, when one board is new
     explicit Month(int month) : clock(*Engine::DateTime::From(2030, month, 18, 10)) {}
-    const Engine::ClockForTests clock;
+    const Engine::ChosenClock clock;
 };
 
 struct CollectionGame : Month, ScreenGame {

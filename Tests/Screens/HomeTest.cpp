@@ -12,7 +12,7 @@ namespace QARVO::Dunrail {
 namespace {
 
 TEST(Home, HasAButtonForEachOfTwoOffers) {
-    const Engine::ClockForTests saturday(*Engine::DateTime::From(2030, 6, 8, 10));
+    const Engine::ChosenClock saturday(*Engine::DateTime::From(2030, 6, 8, 10));
     ScreenGame game;
     game.OpenMenu();
     Meta::ProfileManager::Current()->Tutorial.TutorialCompletionTime = AppCore::ClientTime();

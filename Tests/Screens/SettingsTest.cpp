@@ -205,7 +205,7 @@ TEST_F(SettingsScreen, APageOpensOnlyOnlineAndForThoseWhoWantToLeave) {
 }
 
 TEST_F(SettingsScreen, TheReportTellsWhatHelpersAsk) {
-    const Engine::ClockForTests clock(Engine::DateTime::UtcNow(), "Asia/Kolkata");
+    const Engine::ChosenClock clock(Engine::DateTime::UtcNow(), "Asia/Kolkata");
     game.Find("Rows")->Find<Engine::ScrollView>()->SetNormalizedPosition({0.0f, 0.0f});
     game.Settle();
     game.Tap("Report");

@@ -35,7 +35,7 @@ TEST(NeedEventCoins, CostNeverMoreThanTheMaximum) {
 
 /// Somebody wants the super box for five keys.
 struct NeedKeys : testing::Test {
-    const Engine::ClockForTests day{*Engine::DateTime::From(2030, 6, 7, 10)};  // a Friday: keys at their usual price
+    const Engine::ChosenClock day{*Engine::DateTime::From(2030, 6, 7, 10)};  // a Friday: keys at their usual price
     ScreenGame game;
     Meta::WalletModel& wallet = Meta::ProfileManager::Current()->Wallet;
 

@@ -13,7 +13,7 @@ namespace {
 using Meta::CurrencyType;
 
 struct ShopOffers : testing::Test {
-    Engine::ClockForTests day{*Engine::DateTime::From(2030, 6, 7, 10)};  // a Friday: one thing for less
+    Engine::ChosenClock day{*Engine::DateTime::From(2030, 6, 7, 10)};  // a Friday: one thing for less
     ScreenGame game;
     Meta::WalletModel& wallet = Meta::ProfileManager::Current()->Wallet;
 

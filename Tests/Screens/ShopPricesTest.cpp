@@ -15,7 +15,7 @@ using Meta::CurrencyType;
 struct ShopPrices : testing::TestWithParam<int> {
     static constexpr CurrencyType Purse[] = {CurrencyType::Coins, CurrencyType::Keys, CurrencyType::EventCoins};
     static constexpr int Plenty = 1'000'000;
-    const Engine::ClockForTests day{*Engine::DateTime::From(2030, 6, 3 + GetParam(), 10)};
+    const Engine::ChosenClock day{*Engine::DateTime::From(2030, 6, 3 + GetParam(), 10)};
     ScreenGame game;
     Meta::WalletModel& wallet = Meta::ProfileManager::Current()->Wallet;
 

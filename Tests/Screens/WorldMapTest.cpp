@@ -55,7 +55,7 @@ protected:
     static Meta::ProfileModel& Profile() { return *Meta::ProfileManager::Current(); }
     std::string Theme() { return ThemeSystem::GetThemeBundleId(*game.FindData<ThemeSystem>()->Theme()); }
 
-    const Engine::ClockForTests day{*Engine::DateTime::From(2030, 12, 17, 10)};  // a Tuesday: no city is free
+    const Engine::ChosenClock day{*Engine::DateTime::From(2030, 12, 17, 10)};  // a Tuesday: no city is free
     ScreenGame game;
 };
 
@@ -149,7 +149,7 @@ TEST_F(WorldMap, VisitsACityForAWhile) {
     EXPECT_EQ(Theme(), "kyoto");
 }
 TEST_F(WorldMap, LetsEverybodyIntoTheFeaturedCity) {
-    const Engine::ClockForTests weekend{*Engine::DateTime::From(2030, 12, 14, 10)};  // it begins while the map is open
+    const Engine::ChosenClock weekend{*Engine::DateTime::From(2030, 12, 14, 10)};  // it begins while the map is open
     game.Run(1.0f);
     game.Tap("Dots/nairobi");
     game.Run(2.0f);

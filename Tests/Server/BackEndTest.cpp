@@ -18,7 +18,7 @@ using Engine::TimeSpan;
 struct BackEndTest : testing::Test {
     static DateTime Wednesday() { return *DateTime::From(2026, 6, 3, 12, 0, 0, Engine::DateTimeKind::Utc); }
 
-    Engine::ClockForTests clock{Wednesday()};
+    Engine::ChosenClock clock{Wednesday()};
     TestWorld world;
     ServedByBackEnd served;
     AppServices& services = AppServices::Instance();

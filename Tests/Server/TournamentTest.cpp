@@ -118,7 +118,7 @@ private:
     double _learns = _habits.learns;
     double _record = 0.0;
     DateTime _morning = *DateTime::From(2026, 6, 1, 0, 0, 0, Engine::DateTimeKind::Utc);
-    Engine::ClockForTests _clock{_morning};
+    Engine::ChosenClock _clock{_morning};
     BackEnd _backEnd{BackEndOfATest::Content(), "", {.secondsOfIdentityTokens = 1e8}};
     std::string _token;
 };

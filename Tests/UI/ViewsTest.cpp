@@ -22,7 +22,7 @@ class EveryView : public testing::TestWithParam<Window> {};
 
 TEST_P(EveryView, CanBeReadAndTouched) {
     const auto [name, pixels, notch] = GetParam();
-    const Engine::ClockForTests day(*Engine::DateTime::From(2030, 6, 5, 12));  // a Wednesday: a board has its own
+    const Engine::ChosenClock day(*Engine::DateTime::From(2030, 6, 5, 12));  // a Wednesday: a board has its own
     Game game;
     game.OpenMenu();
     Engine::Screen::SetSafeArea(Engine::Rect{{}, {pixels.x, pixels.y - notch}});

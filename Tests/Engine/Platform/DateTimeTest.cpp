@@ -26,7 +26,7 @@ TEST(DateTime, KnowsItsCalendar) {
 }
 
 TEST(DateTime, ComesBackFromLocalTimeInTheHourThatRepeats) {
-    const ClockForTests clock(Utc(2023, 7, 1, 12), "Europe/Copenhagen");
+    const ChosenClock clock(Utc(2023, 7, 1, 12), "Europe/Copenhagen");
     EXPECT_EQ(DateTime::Now().Hour(), 14);
 
     const DateTime firstPass = Utc(2023, 10, 29, 0, 30), secondPass = Utc(2023, 10, 29, 1, 30);
@@ -40,7 +40,7 @@ TEST(DateTime, ComesBackFromLocalTimeInTheHourThatRepeats) {
 
 TEST(DateTime, NeverStaysNeverInEveryTimeZone) {
     for (const char* zone : {"Asia/Tokyo", "America/New_York"}) {
-        const ClockForTests clock(Utc(2023, 7, 1), zone);
+        const ChosenClock clock(Utc(2023, 7, 1), zone);
         EXPECT_EQ(DateTime().As(DateTimeKind::Utc).ToLocal(), DateTime());
         EXPECT_EQ(DateTime().ToUtc(), DateTime());
     }

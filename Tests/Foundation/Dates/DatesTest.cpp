@@ -18,7 +18,7 @@ DateTime At(int year, int month, int day, int hour = 0, int minute = 0, DateTime
 }
 
 TEST(DateTimeExtensions, BeginATimeSlotAtTheSameLocalHourEverywhere) {
-    const Engine::ClockForTests clock(At(2023, 7, 1, 11), "Europe/Copenhagen");
+    const Engine::ChosenClock clock(At(2023, 7, 1, 11), "Europe/Copenhagen");
     const DateTime slot = At(2023, 7, 1, 12);
     EXPECT_EQ(DateTimeExtensions::ToLocal(slot), slot);
     EXPECT_GT(DateTime::Now(), DateTimeExtensions::ToLocal(slot));  // the clock on the wall shows 13

@@ -93,8 +93,7 @@ struct RunFlow : testing::Test {
     }
     float Place() const { return game.Runner().GetTransform().Position().z; }
 
-    const Engine::ClockForTests day{
-        *Engine::DateTime::From(2030, 6, 4, 10)};  // a Tuesday: keys cost what they always do
+    const Engine::ChosenClock day{*Engine::DateTime::From(2030, 6, 4, 10)};  // a Tuesday: keys cost what they always do
     ScreenGame game;
 };
 
