@@ -59,14 +59,7 @@ public:
         : _line(std::move(line)), _window({.title = "Dunrail", .size = _line.size, .isOffscreen = _line.isOffscreen}) {
         if (!_line.gestures.empty())
             _gestures.emplace(_line.gestures);
-        if (_line.seed) {
-            Engine::Random::Seed(*_line.seed);
-            if (_line.fixedStep)
-                Engine::Stopwatch::GoByLooks();
-            _clock.emplace(*Engine::DateTime::From(2026, 6, 1, 12, 0, 0, Engine::DateTimeKind::Utc));
-        }
-        if (!_line.clock.empty())  // the device's own: the back end and what is saved must see the same day
-            _clock.emplace(DevTools::Moment(_line.clock).ToUtc(), _line.seed ? "UTC" : std::getenv("TZ"));
+        FixChance();
         const auto mixer = std::make_shared<Engine::Mixer>();
         if (!_line.sound.empty())
             _soundFile.emplace(_line.sound, mixer);
@@ -86,10 +79,6 @@ public:
         for (const char* const keyword : {"SHADER_QUALITY_HIGH", "OBJECT_RIMLIGHT"})
             Engine::Quality::SetShaderKeyword(keyword, true);  // until the device is rated: most keep both
         auto& content = Engine::ContentStore::Current();
-        if (IsPlayed())
-            content.ReadLate();
-        else
-            Engine::WorkAtOnce();
         content.Load(_files);
         _isPrepared = !IsPlayed() && _world.Part<Engine::Rendering>().Prepare();
         if (!_line.language.empty())
@@ -133,6 +122,24 @@ private:
     /// By somebody who watches: what must repeat itself, or is shown once, has no use for a quick start.
     bool IsPlayed() const { return !_line.seed && !_line.fixedStep && _line.screenshots.empty() && !_line.wantsChunks; }
 
+    /// All that lets one run differ from the next: chance, the hour, and what workers and the back end bring when they
+    /// are ready.
+    void FixChance() {
+        if (_line.seed) {
+            Engine::Random::Seed(*_line.seed);
+            _clock.emplace(*Engine::DateTime::From(2026, 6, 1, 12, 0, 0, Engine::DateTimeKind::Utc));
+        }
+        if (!_line.clock.empty())  // the device's own: the back end and what is saved must see the same day
+            _clock.emplace(DevTools::Moment(_line.clock).ToUtc(), _line.seed ? "UTC" : std::getenv("TZ"));
+        if (_line.seed && _line.fixedStep)
+            Engine::Stopwatch::GoByLooks();
+        QARVO::Dunrail::AppNetwork::AsksByItself = !_line.seed && !_line.fixedStep;
+        if (IsPlayed())
+            Engine::ContentStore::Current().ReadLate();
+        else
+            Engine::WorkAtOnce();
+    }
+
     void FitScreen(Engine::Vec2 pixels) const {
         constexpr float shareOfNotch = 1.0f / 24.0f;
         Engine::Screen::SetSize(pixels);
@@ -156,7 +163,6 @@ private:
     /// Lets the game know where it runs, and ask others.
     void Surround() const {
         QARVO::Dunrail::SetLocale(QARVO::Dunrail::FindDesktopLocale());
-        QARVO::Dunrail::AppNetwork::AsksByItself = !_line.seed && !_line.fixedStep;
         Engine::AdNetwork::SetCurrent(
             std::make_shared<Server::Ads>([](Server::Ads::Kind, const std::string&, Server::Ads::Ended ended) {
                 QARVO::Dunrail::Postcard::Show(std::move(ended));
