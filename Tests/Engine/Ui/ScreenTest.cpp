@@ -138,7 +138,7 @@ TEST_F(ScreenTest, LabelsReadTagsUnlessPlayersWroteThem) {
 TEST_F(ScreenTest, LabelsLeaveNoWordAloneInTheLastLine) {
     auto& label = Add<TextLabel>({600.0f, 300.0f});
     QARVO::Dunrail::TestWorld::Fill(label, {{"wraps", true}});
-    label.SetFontSize(100.0f);
+    label.SetFontSize(50.0f);
     label.SetText("abc defg hij k");  // twelve letters fill a line
     world.Step(0.01f);
     const auto heightOf = [&](std::size_t letter) { return canvas->GetMesh()->Data().vertices[letter * 4].position.y; };
