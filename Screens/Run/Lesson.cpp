@@ -15,11 +15,10 @@
 
 namespace QARVO::Dunrail {
 
-static Engine::PerWorld<Engine::Ref<Lesson>> current;  // one text at a time: they stand in one place
-
-void Lesson::ClearPlace() {
-    if (*current)
-        (*current)->GiveWay();
+void Lesson::TakePlace(std::function<void()> hide) {
+    static Engine::PerWorld<std::function<void()>> hideCurrent;
+    if (const auto hideBefore = std::exchange(*hideCurrent, std::move(hide)))
+        hideBefore();
 }
 void Lesson::OnEnabled() {
     _hearing = _event->Subscribe({this, &Lesson::Show});
@@ -56,10 +55,12 @@ bool Lesson::IsTrue() const {
 void Lesson::Show() {
     if (!IsTrue() || (!_once.empty() && Engine::Preferences::GetInt(_once) != 0))
         return;
-    ClearPlace();
+    TakePlace([self = Engine::Ref(this)] {
+        if (self)
+            self->GiveWay();
+    });
     if (!_once.empty())
         Engine::Preferences::SetInt(_once, 1);
-    *current = Engine::Ref(this);
     _left = _seconds;
     Object().Find<Engine::CanvasGroup>()->SetAlpha(1.0f);
 }

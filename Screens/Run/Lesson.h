@@ -4,6 +4,7 @@
 #include "Engine/Event.h"
 #include "RunnerCore/Character/Input/GestureInputType.h"
 
+#include <functional>
 #include <string>
 
 namespace QARVO::Common {
@@ -15,10 +16,11 @@ namespace QARVO::Dunrail {
 class MainCharacterSystem;
 
 /// Shows what lies on its object for a moment when a channel is raised: which gesture comes next. It goes once that
-/// was made, and takes the place of the lesson before it.
+/// was made, and takes the place of the words before it.
 class Lesson final : public Engine::Component {
 public:
-    static void ClearPlace();  // for other words
+    /// One text at a time: cheers and lessons stand in one place, and the one before hides.
+    static void TakePlace(std::function<void()> hide);
 
 protected:
     void OnEnabled() override;

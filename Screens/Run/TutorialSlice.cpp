@@ -13,7 +13,7 @@ namespace QARVO::Dunrail {
 
 void TutorialSlice::OnEnabled() {
     _text->HideText();
-    _subscriptions.push_back(_freshMovesEvent->Subscribe({this, [this] { Cheer(FreshMovesKey); }}));
+    _subscriptions.push_back(_freshMovesEvent->Subscribe({this, [this] { Say(FreshMovesKey, _displayTime); }}));
     _subscriptions.push_back(_doubleTapForHoverboardEvent->Subscribe({this, &TutorialSlice::ShowHoverboardHint}));
     _subscriptions.push_back(_hoverboardEnabled->Subscribe({this, &TutorialSlice::HandleHoverboardEnabled}));
 }
@@ -22,15 +22,16 @@ void TutorialSlice::OnDisabled() {
     _hint.Stop();
 }
 
-void TutorialSlice::Cheer(const char* key) {
-    Lesson::ClearPlace();
-    _text->ShowText(LocalizationHelper::GetString(key), _displayTime, _fadeTime);
+void TutorialSlice::Say(const char* key, float seconds) {
+    Lesson::TakePlace([text = _text] {
+        if (text)
+            text->HideText();
+    });
+    _text->ShowText(LocalizationHelper::GetString(key), seconds, _fadeTime);
 }
 void TutorialSlice::ShowHoverboardHint() {
     _showingHoverboardUI->SetValue(true);
-    _text->ShowText(LocalizationHelper::GetString(Engine::Input::IsPlayedByKeys() ? PressSpaceForHoverboardKey
-                                                                                  : DoubleTapForHoverboardKey),
-                    _hintTime, _fadeTime);  // a cheer that still fades would take it along
+    Say(Engine::Input::IsPlayedByKeys() ? PressSpaceForHoverboardKey : DoubleTapForHoverboardKey, _hintTime);
     _hint.Stop();
     _hint = Engine::Start(*this, [](Engine::Ref<TutorialSlice> self, float seconds) -> Engine::Routine {
         co_await Engine::Seconds(seconds);
@@ -43,7 +44,7 @@ void TutorialSlice::HandleHoverboardEnabled() {
         return;
     _hint.Stop();
     HideHoverboardHint();
-    Cheer(YouRockKey);
+    Say(YouRockKey, _displayTime);
 }
 void TutorialSlice::HideHoverboardHint() {
     _showingHoverboardUI->SetValue(false);

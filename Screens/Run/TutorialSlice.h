@@ -26,7 +26,7 @@ protected:
 
 private:
     friend void Describe(Engine::TypeBuilder<TutorialSlice>& type);
-    void Cheer(const char* key);
+    void Say(const char* key, float seconds);
     void ShowHoverboardHint();
     void HandleHoverboardEnabled();
     void HideHoverboardHint();

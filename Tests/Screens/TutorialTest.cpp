@@ -24,7 +24,11 @@ TEST(Tutorial, PraisesForTheFirstBoardOnly) {
     EXPECT_EQ(ride(), 1.0f);
     EXPECT_EQ(words->Text(), "You've got it!");
     EXPECT_EQ(game.Find("Up")->Find<Engine::CanvasGroup>()->Alpha(), 0.0f) << "it stands in the same place";
-    game.Run(3.5f);
+    game.Run(2.3f);  // until it fades
+    game.FindData<Common::EventChannel>("PlayerMoved")->Raise();
+    game.Run(0.1f);
+    EXPECT_EQ(words->GetColor().a, 0.0f) << "so does what he reads after a fall";
+    game.Run(1.0f);
     EXPECT_EQ(ride(), 0.0f);
 }
 

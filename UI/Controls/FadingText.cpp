@@ -22,6 +22,10 @@ void FadingText::ShowText(std::string_view text) {
     SetAlpha(1.0f);
     _label->SetText(text);
 }
+void FadingText::HideText() {
+    _sequence.Kill();  // a fade would show it again
+    SetAlpha(0.0f);
+}
 void FadingText::SetAlpha(float alpha) {
     Engine::Color color = _label->GetColor();
     color.a = alpha;

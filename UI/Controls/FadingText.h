@@ -18,7 +18,7 @@ public:
     void ShowText(std::string_view text, float fadeWait, float fadeTime, std::function<void()> onFaded = {});
     void ShowText(std::string_view text);  // a fade that runs goes on with the new text
     void SetAlpha(float alpha);
-    void HideText() { SetAlpha(0.0f); }
+    void HideText();
 
 private:
     friend void Describe(Engine::TypeBuilder<FadingText>& type);
