@@ -10,10 +10,9 @@ static const RegisteredPart<Input> input;
 
 Key KeyNamed(std::string_view name) {
     static constexpr std::pair<std::string_view, Key> named[] = {
-        {"Enter", Key::Enter},          {"Return", Key::Enter}, {"Escape", Key::Escape},
-        {"Esc", Key::Escape},           {"Space", Key::Space},  {"Left", Key::Left},
-        {"Right", Key::Right},          {"Up", Key::Up},        {"Down", Key::Down},
-        {"Left Ctrl", Key::LeftControl}};
+        {"Enter", Key::Enter}, {"Return", Key::Enter}, {"Escape", Key::Escape},
+        {"Space", Key::Space}, {"Left", Key::Left},    {"Right", Key::Right},
+        {"Up", Key::Up},       {"Down", Key::Down},    {"Left Ctrl", Key::LeftControl}};
     for (const auto& [text, key] : named)
         if (text == name)
             return key;

@@ -193,6 +193,9 @@ TEST_F(HomePopups, TellAnOldVersionOfTheNewOneEveryEightHours) {
         Player().UISeen.UpdateAppViewLastSeen = AppCore::ClientTime().ToUtc() - Engine::TimeSpan::Hours(hours);
         EXPECT_EQ(ComeFromARun(), view) << hours;
     }
+    game.Press(Engine::Key::Enter);
+    game.Settle();
+    EXPECT_EQ(game.View(), "100_Home") << "who only wants to go on gets no browser";
 }
 
 TEST_F(HomePopups, TellOnlyOnceThatThePlayerIsOffline) {
