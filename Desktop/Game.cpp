@@ -215,7 +215,7 @@ private:
         if (_clock)
             _clock->Advance(Engine::TimeSpan::Seconds(seconds));
         TryOut();
-        if (_line.isOffscreen)
+        if (_line.isOffscreen || !_line.view.empty())
             DevTools::AnswerAgeGate();
         if (!_line.view.empty())
             _view.Update();
