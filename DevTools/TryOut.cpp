@@ -6,7 +6,10 @@
 #include "DevTools/CustomDateTimeClock.h"
 #include "Engine/Content/ContentStore.h"
 #include "Engine/World.h"
+#include "GameData/GameDataManager.h"
+#include "GameData/Records/Promotions.h"
 #include "Meta/Collection/CitiesManager.h"
+#include "Meta/LiveOps/PromotionsHelper.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Track/Route/RouteGenerationSystem.h"
 #include "RunnerCore/Track/Sections/QuickPlay.h"
@@ -57,6 +60,17 @@ void AnswerAgeGate() {
     const auto gate = Engine::FindInScenes<AgeGateSlice>();
     if (gate && UIManager::Instance()->NavigationManager().IsReadyForNavigation())
         gate->SkipChecks(30, true);
+}
+
+void BeExperienced() {
+    Meta::ProfileModel& player = *Meta::ProfileManager::Current();
+    player.Stats.TotalRuns = std::max(player.Stats.TotalRuns, 7);  // home has explained itself
+    for (const char* const popup : {"ftueHoverboards", "ftueMissions"})
+        player.UISeen.AddFTUEPopup(popup);
+    AppManagers::Cities().FlagFeaturedCityPopupAsShown();
+    for (const auto& promotion : Meta::GameDataManager::Instance().Promotions()->Promotions)
+        if (const auto& popup = promotion.PopupPromotionDisplayData)
+            Meta::PromotionsHelper::ResetCooldownForPopup(*popup, promotion);
 }
 
 void PlayOnly(const std::string& chunkOrSection) {

@@ -5,6 +5,7 @@
 #include "App/SceneManager.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizationManager.h"
+#include "DevTools/TryOut.h"
 #include "Engine/Content/ContentNames.h"
 #include "Engine/Content/ContentStore.h"
 #include "Engine/Content/MayBeNone.h"
@@ -14,6 +15,7 @@
 #include "Engine/Time.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Engine/World.h"
+#include "Foundation/Events/EventChannel.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/LootTables.h"
 #include "GameData/Records/Products.h"
@@ -22,6 +24,7 @@
 #include "GameData/Records/Scheduler.h"
 #include "Meta/Economy/RewardsManager.h"
 #include "Meta/Goals/SeasonHuntManager.h"
+#include "Meta/LiveOps/LiveEventsManager.h"
 #include "Meta/LiveOps/MailBoxManager.h"
 #include "Meta/LiveOps/Promotions.h"
 #include "Meta/LiveOps/PromotionsHelper.h"
@@ -48,8 +51,9 @@ namespace QARVO::Dunrail::DevTools {
 class ViewSample final : public Engine::DataObject {
 public:
     Engine::Ref<ViewConfig> _view;
-    Engine::Ref<ViewConfig> _below;  // where it is opened; none: on the home screen
-    std::string _scene;              // that opens the view by itself; may be empty
+    Engine::Ref<ViewConfig> _below;            // where it is opened; none: on the home screen
+    std::string _scene;                        // that opens the view by itself; may be empty
+    Engine::Ref<Common::EventChannel> _event;  // on which it shows something; may be none
     std::vector<std::shared_ptr<StateInfo>> _states;
 };
 static void Describe(Engine::TypeBuilder<ViewSample>& type) {
@@ -57,6 +61,7 @@ static void Describe(Engine::TypeBuilder<ViewSample>& type) {
         .Field<&ViewSample::_view>()
         .Field<&ViewSample::_below>(Engine::MayBeNone())
         .Field<&ViewSample::_scene>()
+        .Field<&ViewSample::_event>(Engine::MayBeNone())
         .Field<&ViewSample::_states>();
 }
 static const Engine::Described<ViewSample> viewSampleDescription;
@@ -67,14 +72,29 @@ static const ViewSample* SampleOf(const Engine::Ref<ViewConfig>& view) {
             return sample;
     return nullptr;
 }
+
+static bool IsOn(const Meta::Data::TimeSlotData& slot) {
+    return Meta::AppManagers::Scheduler().GetTimeSlotStatus(&slot).Happening;
+}
+static Meta::Data::TimeSlotData& SlotThatIsOn() {
+    return *std::ranges::find_if(Meta::GameDataManager::Instance().Scheduler()->TimeSlots, IsOn);
+}
 /// An offer that isn't on today would have no time left.
 static void LetItLast(Meta::Data::ScheduledPromotionData& offer) {
-    const auto isOn = [](Meta::Data::TimeSlotData& slot) {
-        return Meta::AppManagers::Scheduler().GetTimeSlotStatus(&slot).Happening;
-    };
-    if (auto* const slots = Meta::GameDataManager::Instance().Scheduler(); slots && !isOn(*offer.TimeSlotData))
-        if (const auto other = std::ranges::find_if(slots->TimeSlots, isOn); other != slots->TimeSlots.end())
-            offer.TimeSlotData = &*other;
+    if (!IsOn(*offer.TimeSlotData))
+        offer.TimeSlotData = &SlotThatIsOn();
+}
+/// On some weekdays nothing is special, and what tells of it would close at once.
+static void LetTodayBeSpecial() {
+    Meta::LiveEventsManager& events = Meta::AppManagers::LiveEvents();
+    if (events.HasActiveDailyEvent())
+        return;
+    Meta::Data::DunrailGameData& data = *Meta::GameDataManager::Instance().DataObject();
+    for (const auto& [id, event] : data.LiveEvents->Events)
+        if (events.IsDailyEvent(id)) {
+            event->TimeSlot = SlotThatIsOn().ID;
+            return events.FindEventsHappening(data);
+        }
 }
 /// Something to sell, which no file can refer to: the first offer that opens this view, and single things.
 static void AddOffers(NavigationContext& context, const ViewConfigLibrary& library,
@@ -182,16 +202,6 @@ static std::shared_ptr<NavigationContext> WithSample(const Engine::Ref<ViewConfi
 
 /// Else results, home and what was earned while away would speak of nothing.
 static void PretendARun() {
-    Meta::ProfileModel& player = *Meta::ProfileManager::Current();
-    if (player.Stats.TotalRuns == 0) {  // else home would explain itself first
-        player.Stats.TotalRuns = 7;
-        for (const char* const popup : {"ftueHoverboards", "ftueMissions"})
-            player.UISeen.AddFTUEPopup(popup);
-    }
-    for (const auto& promotion : Meta::GameDataManager::Instance().Promotions()->Promotions)
-        if (const auto& popup =
-                promotion.PopupPromotionDisplayData)  // else an offer lies over home and all that follows
-            Meta::PromotionsHelper::ResetCooldownForPopup(*popup, promotion);
     RunSessionData& run = Meta::AppManagers::CoreRunner().RunSessionData();
     Meta::AppManagers::SeasonHunt().TakeProgressSnapshot();
     Meta::AppManagers::SeasonHunt().AddSeasonTokens(3);
@@ -223,7 +233,10 @@ void ViewPreview::Begin(NavigationManager& navigation) {
         return;
     }
     Engine::TextLabel::ShowSamples();
+    BeExperienced();
+    Meta::AppManagers::SeasonHunt().NewSeasonHuntPopupShown();  // else it lies over the season
     PretendARun();
+    LetTodayBeSpecial();
     _home = navigation.GetLastVisitedScreens(0).size();
     _views = library->All();
     std::erase(_views, Engine::Ref<ViewConfig>());
@@ -261,6 +274,8 @@ void ViewPreview::Update() {
         Begin(navigation);
     } else if (_isOpen) {
         _secondsShown += Engine::Time::UnscaledDelta();
+        if (const ViewSample* const sample = SampleOf(_views[_current]); sample && sample->_event)
+            sample->_event->Raise();
         if (Engine::Input::WentDown(Engine::Key::Right))
             ShowNext(1);
         else if (Engine::Input::WentDown(Engine::Key::Left))

@@ -9,10 +9,7 @@
 #include "Engine/Workers.h"
 #include "Foundation/Variables/Variables.h"
 #include "GameData/GameDataManager.h"
-#include "GameData/Records/Promotions.h"
 #include "GameData/Records/RunConfiguration.h"
-#include "Meta/Collection/CitiesManager.h"
-#include "Meta/LiveOps/PromotionsHelper.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/CharacterInfo.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
@@ -55,13 +52,7 @@ public:
         }
         if (player == Player::Newcomer)
             return;
-        Meta::ProfileManager::Current()->Stats.TotalRuns = 7;  // home has explained itself
-        for (const char* const popup : {"ftueHoverboards", "ftueMissions"})
-            Meta::ProfileManager::Current()->UISeen.AddFTUEPopup(popup);
-        Meta::AppManagers::Cities().FlagFeaturedCityPopupAsShown();  // tests at a weekend, too, begin at home
-        for (const auto& promotion : Meta::GameDataManager::Instance().Promotions()->Promotions)
-            if (const auto& popup = promotion.PopupPromotionDisplayData)  // nor does an offer come first
-                Meta::PromotionsHelper::ResetCooldownForPopup(*popup, promotion);
+        DevTools::BeExperienced();
         for (const auto& [currency, amount] :
              {std::pair(Meta::CurrencyType::Hoverboards, 50), std::pair(Meta::CurrencyType::HeadStarts, 5),
               std::pair(Meta::CurrencyType::ScoreBoosters, 5), std::pair(Meta::CurrencyType::Keys, 8)})

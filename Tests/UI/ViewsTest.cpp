@@ -4,6 +4,7 @@
 #include "Engine/Screen.h"
 #include "Tests/Game.h"
 #include "Tests/KeepsPicture.h"
+#include "Tests/Server/ServedByBackEnd.h"
 
 #include <time.h>
 
@@ -47,6 +48,28 @@ INSTANTIATE_TEST_SUITE_P(InEachWindow, EveryView,
                          testing::Values(Window{"short", {540.0f, 960.0f}, 0.0f},
                                          Window{"long with a notch", {1080.0f, 2400.0f}, 100.0f},
                                          Window{"wide", {1280.0f, 720.0f}, 0.0f}));
+
+/// On some days an offer or a city opens by itself, on others nothing is special.
+TEST(EachView, ShowsItselfOnEveryWeekday) {
+    const BackEndOfATest backEnd;  // it has a letter
+    std::string others;
+    for (int day = 4; day < 11; ++day) {
+        const Engine::ChosenClock clock(*Engine::DateTime::From(2027, 1, day, 12));
+        Game game(Game::Player::Newcomer);
+        DevTools::ViewPreview preview("all");
+        do {
+            for (int frame = 0; !preview.IsStill(); ++frame) {
+                ASSERT_LT(frame, 100) << "a view doesn't open";
+                preview.Update();
+                game.Step(0.1f);
+            }
+            // A prize tells its name in a view of its own.
+            if (game.View() != (preview.Shown() == "501_Reward" ? "510_RewardDetails" : preview.Shown()))
+                others += "\n" + std::to_string(day) + " January: " + game.View() + " in place of " + preview.Shown();
+        } while (preview.ShowNext());
+    }
+    EXPECT_EQ(others, "");
+}
 
 double ProcessorTime() {  // of this thread, milliseconds
     timespec time;
