@@ -22,7 +22,8 @@ namespace {
 struct EventsOn : private Meta::Clock, ScreenGame {
     using Clock::Set;
 
-    explicit EventsOn(int day) : Clock(*Engine::DateTime::From(2026, 12, day, 12), "UTC") {
+    explicit EventsOn(int day) : EventsOn(*Engine::DateTime::From(2026, 12, day, 12)) {}
+    explicit EventsOn(Engine::DateTime time) : Clock(time, "UTC") {
         OpenMenu();
         Settle();
         FindData<ViewConfig>("320_Events")->NavigateToHere();
@@ -30,6 +31,8 @@ struct EventsOn : private Meta::Clock, ScreenGame {
         Run(0.5f);
     }
 };
+
+const Engine::DateTime beforeTheFirstEvent = *Engine::DateTime::From(2020, 1, 2, 12);
 
 TEST(DailyEvents, WriteTheLastWordOfTheirNameLarge) {
     struct Case {
@@ -43,9 +46,8 @@ TEST(DailyEvents, WriteTheLastWordOfTheirNameLarge) {
     }
 }
 
-/// On a day without an event.
 TEST(DailyEvents, OpenOnTheTabThatTheirButtonIsFor) {
-    EventsOn game(21);
+    EventsOn game(beforeTheFirstEvent);
     game.Tap("None/Shop");
     EXPECT_EQ(game.View(), "402_Offers");
     EXPECT_TRUE(game.Find("Shop/Offers"));
@@ -78,7 +80,7 @@ TEST(DailyEvents, AreExplainedBesideWhatTheyAreAbout) {
     EXPECT_EQ(game.View(), "360_Characters");
 }
 TEST(DailyEvents, OpenNoWindowWhenTheyAreOver) {
-    EventsOn game(21);
+    EventsOn game(beforeTheFirstEvent);
     game.FindData<ViewConfig>("321_DailyEvent")->NavigateToHere();
     game.Settle();
     game.Run(0.5f);
