@@ -60,13 +60,16 @@ private:
 /// What a player saves for: the cheapest thing to keep that coins buy. He buys it as soon as he can.
 inline void BuyTheCheapest() {
     const Data::ProductData* cheapest = nullptr;
-    const auto isExtra = [](const Data::RewardItemData& item) {  // of a runner or a board that he may not have
-        return item.ID.find('.') != item.ID.npos && !item.ID.ends_with(".default");
+    const auto isForSale = [](const Data::ProductData& product) {  // today
+        const char* const group = product.ProductType == Data::ProductType::Character    ? "characters"
+                                  : product.ProductType == Data::ProductType::Hoverboard ? "boards"
+                                                                                         : nullptr;
+        return !group || AppManagers::Shop().IsProductInGroup(product.Id, group);
     };
     for (const auto& [id, product] : GameDataManager::Instance().Products()->Products)
         if (!product->IsFree() && product->Cost.CurrencyType == CurrencyType::Coins &&
-            product->ContainsNonConsumable() && !isExtra(*product->GetMainItem()) &&
-            !AppManagers::Shop().IsProductOwned(*product) && (!cheapest || product->Cost.Value < cheapest->Cost.Value))
+            product->ContainsNonConsumable() && isForSale(*product) && !AppManagers::Shop().IsProductOwned(*product) &&
+            (!cheapest || product->Cost.Value < cheapest->Cost.Value))
             cheapest = product.get();
     if (cheapest && ProfileManager::Current()->Wallet.CanAfford(cheapest->Cost))
         AppManagers::Shop().TryPurchaseProduct(cheapest, [](const PurchaseEventData&) {});

@@ -178,6 +178,20 @@ TEST_P(Zone, AWeekBringsSomethingNewEachDay) {
 }
 INSTANTIATE_TEST_SUITE_P(LiveOps, Zone, testing::Values("UTC", "XXX8", "XXX-13", "AAA-1BBB,J156/2,J300/3"));
 
+TEST(Market, SellsARunnerForCoinsWhoOtherwiseTakesCaps) {
+    Days game(On(6, 11, 10));
+    const auto offer = [] { return GameDataManager::Instance().Products()->GetProduct("boxley"); };
+    const Currency usual = offer()->Cost;
+    game.GoTo(On(6, 12, 10));
+    ASSERT_EQ(offer()->Cost.CurrencyType, CurrencyType::Coins);
+    game.profile.Wallet.SetCurrency(CurrencyType::Coins, offer()->Cost.Value);
+    AppManagers::Shop().TryPurchaseProduct(offer(), [](const PurchaseEventData&) {});
+    EXPECT_EQ(game.Coins(), 0);
+    EXPECT_TRUE(AppManagers::Shop().IsProductOwned(*offer()));
+    game.GoTo(On(6, 13, 10));
+    EXPECT_EQ(offer()->Cost.CurrencyType, usual.CurrencyType);
+}
+
 TEST(Season, UnlocksByTokensAndPaysInOrder) {
     Days game(On(6, 3, 10));
     SeasonHuntManager& hunt = AppManagers::SeasonHunt();
