@@ -120,6 +120,28 @@ TEST_F(ShippedGameData, AsksMoreForEachLevelOfAPower) {
             EXPECT_GT(levels[i]->Cost.Value, levels[i - 1]->Cost.Value) << levels[i]->Id;
 }
 
+/// What one of them changes, the other must say, in each week.
+TEST_F(ShippedGameData, OffersOnEachDayOfAnEventWhatThatDayIsAbout) {
+    const auto data = Read();
+    for (const ScheduledPromotionData& scheduled : data->Promotions->AdHocPromotions) {
+        const PromotionData& offer = *data->Promotions->GetPromotionData(scheduled.ID);
+        if (offer.PromotionType != PromotionType::Recurring || offer.LinkedEventId.empty())
+            continue;
+        LiveEventData& event = *data->LiveEvents->GetLiveEventData(offer.LinkedEventId);
+        EXPECT_EQ(scheduled.TimeSlot, event.TimeSlot) << offer.ID;
+        ASSERT_EQ(offer.ProductSales.size(), event.RecurringData.size()) << offer.ID;
+        for (int week = 0; week < std::ssize(offer.ProductSales); ++week) {
+            const std::string& product = offer.ProductSales[week].ProductID;
+            const std::string& sold = data->Products->GetProduct(product)->GetMainItem()->ID;
+            const RecurringLiveEventData& day = *event.GetRecurringData(week);
+            EXPECT_TRUE(day.IsAddingProduct(product) ||
+                        day.FindMultiplier(TemporaryMultiplierType::Character,
+                                           CharacterOutfitIdentifier::FromID(sold).Character))
+                << offer.ID << " sells " << product << " in week " << week;
+        }
+    }
+}
+
 /// A power that no board has is one that players never see.
 TEST_F(ShippedGameData, HasABoardForEachPower) {
     const auto data = Read();

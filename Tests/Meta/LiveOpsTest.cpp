@@ -1,4 +1,5 @@
 #include "GameData/Records/Cities.h"
+#include "GameData/Records/LiveEvents.h"
 #include "GameData/Records/LootTables.h"
 #include "GameData/Records/Products.h"
 #include "GameData/Records/Promotions.h"
@@ -11,9 +12,12 @@
 #include "Meta/Goals/SeasonHunt.h"
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "Meta/Goals/WordHuntManager.h"
+#include "Meta/LiveOps/LiveEventsManager.h"
 #include "Meta/LiveOps/TimeSlotRules.h"
 #include "Meta/ScoreMultiplierManager.h"
 #include "Tests/Meta/Days.h"
+
+#include <set>
 
 namespace QARVO::Dunrail::Meta {
 namespace {
@@ -177,6 +181,42 @@ TEST_P(Zone, AWeekBringsSomethingNewEachDay) {
     EXPECT_NE(name, firstName) << "the next weekend begins with another runner";
 }
 INSTANTIATE_TEST_SUITE_P(LiveOps, Zone, testing::Values("UTC", "XXX8", "XXX-13", "AAA-1BBB,J156/2,J300/3"));
+
+/// What the page of today's event shows.
+std::string WhatIsOn() {
+    const LiveEventsManager& events = AppManagers::LiveEvents();
+    const LiveEventInstance* const event = events.GetActiveDailyEvent();
+    if (!event)
+        return "nothing";
+    std::string shown;
+    if (const auto* const jackpot = events.GetMegaJackpotRewardEntry(event->EventId))
+        shown += std::to_string(jackpot->Max) + jackpot->ID;
+    if (const auto* const runner = events.GetEventCharacterMultiplierData(event->EventId))
+        shown += runner->Id;
+    if (const auto products = events.GetProductsForEvent(event->EventId); !products.empty())
+        shown += products[0]->Id;
+    if (const auto* const today = event->GetCurrentOccurrenceData(); today && today->CharacterSetSelection)
+        for (const std::string& runner : AppManagers::CharacterHunt().GetCharacterSet())
+            shown += runner + ' ';
+    return shown;
+}
+
+TEST(Weeks, DifferOnEachOfTheirDays) {
+    Days game(On(6, 3, 0, 1));
+    std::vector<std::string> days, words;
+    for (int day = 0; day < 10 * 7; ++day) {  // with five Tuesdays in July
+        game.GoTo(On(6, 3, 0, 1).AddDays(day));
+        days.push_back(WhatIsOn());
+        words.push_back(AppManagers::WordHunt().WordHuntInstance.CurrentWord);
+        if (day >= 7) {
+            EXPECT_NE(days[day], days[day - 7]) << "day " << day;
+        }
+    }
+    const auto first = days.begin();
+    for (int week : {1, 2, 3})
+        EXPECT_FALSE(std::equal(first, first + 7, first + 7 * week)) << "week " << week;
+    EXPECT_EQ(std::set(words.begin(), words.begin() + 28).size(), 28u);
+}
 
 TEST(Market, SellsARunnerForCoinsWhoOtherwiseTakesCaps) {
     Days game(On(6, 11, 10));
