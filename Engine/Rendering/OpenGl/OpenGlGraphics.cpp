@@ -35,6 +35,25 @@ GLuint Compile(const Shader& shader, GLenum kind, const std::string& code) {
     return compiled;
 }
 
+/// The one through which all meshes are drawn. The shaders' inputs from 5 on come from the instances, once for each.
+GLuint MakeVertexArray(GLuint instances) {
+    GLuint array = 0;
+    glGenVertexArrays(1, &array);
+    glBindVertexArray(array);
+    for (GLuint attribute = 0; attribute < 10; ++attribute)
+        glEnableVertexAttribArray(attribute);
+    for (GLuint attribute = 5; attribute < 10; ++attribute)
+        glVertexAttribDivisor(attribute, 1);
+    // Mesa compiles each shader a second time for arrays that keep changing, and takes one for such from its fifth
+    // change on. So these come first, with draws of nothing.
+    glBindBuffer(GL_ARRAY_BUFFER, instances);
+    for (std::size_t change = 1; change < 8; ++change) {
+        glVertexAttribPointer(0, 4, GL_FLOAT, GL_FALSE, sizeof(Instance), InBuffer(change * 16));
+        glDrawArrays(GL_TRIANGLES, 0, 0);
+    }
+    return array;
+}
+
 }  // namespace
 
 struct OpenGlGraphics::Program {
@@ -55,6 +74,7 @@ struct OpenGlGraphics::Program {
 OpenGlGraphics::OpenGlGraphics() {
     glGenBuffers(1, &_frameValues);
     glGenBuffers(1, &_instances);
+    _corners = MakeVertexArray(_instances);
     glGenVertexArrays(1, &_noCorners);
     const std::uint8_t white[] = {255, 255, 255, 255};
     _white = MakeTexture(1, 1, white);
@@ -62,6 +82,7 @@ OpenGlGraphics::OpenGlGraphics() {
 OpenGlGraphics::~OpenGlGraphics() {
     glDeleteBuffers(1, &_frameValues);
     glDeleteBuffers(1, &_instances);
+    glDeleteVertexArrays(1, &_corners);
     glDeleteVertexArrays(1, &_noCorners);
     glDeleteTextures(1, &_white);
 }
@@ -147,7 +168,9 @@ void OpenGlGraphics::DrawBatch(const Batch& batch, const Picture& picture) {
         glUniform4fv(program.bones, static_cast<GLsizei>(count * 3), rows[0].data());
     }
     const auto part = static_cast<std::size_t>(batch.part);
-    glBindVertexArray(mesh.arrays[part]);
+    glBindVertexArray(_corners);
+    DescribeCorners(mesh);
+    glBindBuffer(GL_ARRAY_BUFFER, _instances);
     std::size_t offset = batch.firstInstance * sizeof(Instance);
     for (GLuint attribute = 5; attribute < 10; ++attribute, offset += 16)
         glVertexAttribPointer(attribute, 4, GL_FLOAT, GL_FALSE, sizeof(Instance), InBuffer(offset));
@@ -269,9 +292,6 @@ void OpenGlGraphics::Draw(const Picture& picture) {
     glFrontFace(GL_CW);
     glDisable(GL_BLEND);
 
-    for (const auto batches : {picture.opaque, picture.transparent})
-        for (const Batch& batch : batches)
-            Uploaded(*batch.mesh);  // before the instances' buffer is bound
     glBindBuffer(GL_ARRAY_BUFFER, _instances);
     glBufferData(GL_ARRAY_BUFFER, picture.instances.size_bytes(), picture.instances.data(), GL_STREAM_DRAW);
 

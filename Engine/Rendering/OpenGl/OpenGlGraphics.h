@@ -52,6 +52,7 @@ private:
     std::size_t _waiting = 0;   // corners that nobody draws yet
     unsigned _frameValues = 0;  // buffers
     unsigned _instances = 0;
+    unsigned _corners = 0;  // vertex arrays
     unsigned _noCorners = 0;
     unsigned _white = 0;  // the texture of materials without one
 

@@ -63,20 +63,6 @@ Buffers Gather(const Mesh& mesh, std::vector<UploadedMesh::Ranges>& allRanges) {
     return all;
 }
 
-/// Where the shaders' inputs 0 to 4 lie in a corner. Those from 5 on come from the instances, once for each.
-void DescribeCorners() {
-    constexpr GLsizei step = sizeof(Corner);
-    glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, step, InBuffer(offsetof(Corner, position)));
-    glVertexAttribPointer(1, 3, GL_BYTE, GL_TRUE, step, InBuffer(offsetof(Corner, normal)));
-    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, step, InBuffer(offsetof(Corner, color)));
-    glVertexAttribPointer(3, 2, GL_FLOAT, GL_FALSE, step, InBuffer(offsetof(Corner, uv)));
-    glVertexAttribIPointer(4, 1, GL_UNSIGNED_BYTE, step, InBuffer(offsetof(Corner, bone)));
-    for (GLuint attribute = 0; attribute < 10; ++attribute)
-        glEnableVertexAttribArray(attribute);
-    for (GLuint attribute = 5; attribute < 10; ++attribute)
-        glVertexAttribDivisor(attribute, 1);
-}
-
 template <class T>
 void Fill(GLenum target, GLuint& buffer, const std::vector<T>& values) {
     if (buffer == 0)
@@ -87,18 +73,9 @@ void Fill(GLenum target, GLuint& buffer, const std::vector<T>& values) {
 
 void Upload(const Mesh& mesh, UploadedMesh& uploaded) {
     const Buffers all = Gather(mesh, uploaded.ranges);
-    glBindVertexArray(0);  // or the last one would take these buffers
+    glBindVertexArray(0);  // or the one that is bound would take these indices
     Fill(GL_ARRAY_BUFFER, uploaded.corners, all.corners);
     Fill(GL_ELEMENT_ARRAY_BUFFER, uploaded.indices, all.indices);
-
-    glDeleteVertexArrays(static_cast<GLsizei>(uploaded.arrays.size()), uploaded.arrays.data());
-    uploaded.arrays.assign(uploaded.ranges.size(), 0);
-    glGenVertexArrays(static_cast<GLsizei>(uploaded.arrays.size()), uploaded.arrays.data());
-    for (const GLuint array : uploaded.arrays) {
-        glBindVertexArray(array);
-        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, uploaded.indices);
-        DescribeCorners();
-    }
     uploaded.version = mesh.Version();
     mesh.DropCorners();
 }
@@ -128,6 +105,17 @@ const UploadedMesh& Uploaded(const Mesh& mesh) {
     if (uploaded.version != mesh.Version())
         Upload(mesh, uploaded);
     return uploaded;
+}
+
+void DescribeCorners(const UploadedMesh& mesh) {
+    constexpr GLsizei step = sizeof(Corner);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, mesh.indices);
+    glBindBuffer(GL_ARRAY_BUFFER, mesh.corners);
+    glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, step, InBuffer(offsetof(Corner, position)));
+    glVertexAttribPointer(1, 3, GL_BYTE, GL_TRUE, step, InBuffer(offsetof(Corner, normal)));
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, step, InBuffer(offsetof(Corner, color)));
+    glVertexAttribPointer(3, 2, GL_FLOAT, GL_FALSE, step, InBuffer(offsetof(Corner, uv)));
+    glVertexAttribIPointer(4, 1, GL_UNSIGNED_BYTE, step, InBuffer(offsetof(Corner, bone)));
 }
 
 GLuint MakeTexture(int width, int height, const std::uint8_t* pixels, bool holdsDistances) {

@@ -17,7 +17,6 @@ class Texture;
 
 struct UploadedMesh {
     GLuint corners = 0, indices = 0;
-    std::vector<GLuint> arrays;  // one for each part
     struct Range {
         std::size_t first;
         GLsizei count;
@@ -27,7 +26,6 @@ struct UploadedMesh {
     int version = -1;
 
     ~UploadedMesh() {
-        glDeleteVertexArrays(static_cast<GLsizei>(arrays.size()), arrays.data());
         glDeleteBuffers(1, &corners);
         glDeleteBuffers(1, &indices);
     }
@@ -61,7 +59,8 @@ struct UploadedTarget : UploadedTexture {
 inline const void* InBuffer(std::size_t offset) { return reinterpret_cast<const void*>(offset); }
 
 const UploadedMesh& Uploaded(const Mesh& mesh);
-GLuint Uploaded(const Texture& texture);  // its name; 0 without a picture
+void DescribeCorners(const UploadedMesh& mesh);  // to the vertex array that is bound, as the shaders' inputs 0 to 4
+GLuint Uploaded(const Texture& texture);         // its name; 0 without a picture
 const UploadedTarget& TargetOf(const Texture& texture);
 
 GLuint MakeTexture(int width, int height, const std::uint8_t* pixels, bool holdsDistances = false);
