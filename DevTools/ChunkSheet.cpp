@@ -1,13 +1,15 @@
 #include "DevTools/ChunkSheet.h"
 
-#include "DevTools/HudPen.h"
 #include "Engine/Content/ContentStore.h"
 #include "Engine/Rendering/Camera.h"
 #include "Engine/Rendering/DirectionalLight.h"
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/Rendering.h"
 #include "Engine/Rendering/Sketch.h"
-#include "Engine/Text.h"
+#include "Engine/Screen.h"
+#include "Engine/Ui/Canvas.h"
+#include "Engine/Ui/RectTransform.h"
+#include "Engine/Ui/TextLabel.h"
 #include "Engine/World.h"
 #include "Presentation/Theme/Theme.h"
 #include "RunnerCore/Track/Chunks/Chunk.h"
@@ -23,28 +25,18 @@ using Engine::Vec3;
 
 namespace {
 
-constexpr std::size_t InARow = 26;
-constexpr float BetweenChunks = 110.0f, BetweenRows = 70.0f;
+constexpr float BetweenChunks = 40.0f, BetweenRows = 145.0f, LetterSize = 40.0f;
+constexpr float Tilt = 70.0f;  // of the eye, degrees
 
 template <class T>
 Engine::Ref<T> Find(std::string_view name) {
     return Engine::World::Current().FindData<T>(name);
 }
 
-/// Draws the chunks below it anew in each frame, and writes their names.
+/// Draws the chunks below it anew in each frame.
 class ChunkSheet final : public Engine::Component {
-public:
-    void ShowTo(Engine::Camera& eye) {
-        _eye = eye;
-        _pen.Load(eye, eye);
-    }
-
 protected:
     void OnUpdate() override {
-        _pen.Begin();
-        for (int i = 0; i < GetTransform().ChildCount(); ++i)
-            WriteName(i);
-        _pen.End();
         const PreviewDrawProperties look{Find<Theme>("StreetTheme")};
         for (const auto& part : Object().FindAll<IPreviewable>(Engine::Scope::ActiveTree))
             part->DrawPreview(look);
@@ -53,52 +45,69 @@ protected:
             Engine::Sketch::Box({place - Engine::One * 2.0f, place + Engine::One * 2.0f}, {1.0f, 0.8f, 0.1f, 1.0f});
         }
     }
-
-private:
-    /// Below it, those of neighbours on two lines, since most names are wider than a chunk.
-    void WriteName(int index) {
-        const Engine::Transform& chunk = GetTransform().Child(index);
-        const Engine::Vec2 place = OnPicture(chunk.Position() - Vec3{0.0f, 0.0f, index % 2 == 0 ? 22.0f : 46.0f});
-        const float room =
-            1.8f * (OnPicture(chunk.Position() + Engine::Right * BetweenChunks) - OnPicture(chunk.Position())).x;
-        std::string name = chunk.Object().Name();
-        name.resize(std::min(name.find('('), name.size()));  // what marks a copy
-        name = Engine::InCapitals(std::move(name));
-        const float height = std::min(0.9f, room / _pen.Measure(name, place, 1.0f).Width());
-        _pen.Write(name, _pen.Measure(name, place, height), Find<Engine::Material>("HudDark"), {});
-    }
-    Engine::Vec2 OnPicture(Vec3 place) const {
-        const Vec3 seen = _eye->WorldToViewport(place);
-        return {(seen.x * 2.0f - 1.0f) * _pen.Right(), seen.y * 100.0f - 50.0f};
-    }
-
-    Engine::Ref<Engine::Camera> _eye;
-    HudPen _pen;
 };
 void Describe(Engine::TypeBuilder<ChunkSheet>& type) { type.Base<Engine::Component>(); }
 const Engine::Described<ChunkSheet> chunkSheet;
 
-std::vector<Engine::Ref<Chunk>> CopyAll(Engine::Transform& sheet) {
-    std::vector<Engine::Ref<Chunk>> chunks;
-    for (const Engine::SceneObject* original : Engine::ContentStore::Current().Templates())
+/// With its name below it.
+struct NamedChunk {
+    Engine::Ref<Chunk> chunk;
+    Engine::Ref<Engine::TextLabel> name;
+
+    float Length() const {  // of the longer one
+        return std::max(chunk->Depth, name->PreferredSize(1e6f).x / name->FontSize() * LetterSize);
+    }
+};
+
+std::vector<NamedChunk> CopyAll(Engine::Transform& sheet) {
+    auto& content = Engine::ContentStore::Current();
+    const auto names = Engine::Copy(*content.FindTemplate("ChunkNames")).Find<Engine::Canvas>(Engine::Scope::WholeTree);
+    std::vector<NamedChunk> chunks;
+    for (const Engine::SceneObject* original : content.Templates())
         if (original->Find<Chunk>() && original->GetTransform().ChildCount() > 0) {
-            chunks.push_back(Engine::Copy(*original, &sheet).Find<Chunk>());
-            chunks.back()->Prepare(QarvoRandom());  // chooses trains and barriers
+            const auto chunk = Engine::Copy(*original, &sheet).Find<Chunk>();
+            chunk->Prepare(QarvoRandom());  // chooses trains and barriers
+            const auto name =
+                Engine::Copy(*content.FindTemplate("ChunkName"), &names->GetTransform()).Find<Engine::TextLabel>();
+            name->SetText(original->Name());
+            chunks.push_back({chunk, name});
         }
     return chunks;
 }
 
-/// In rows, the next one nearer. Tells how deep they are together.
-float LayOut(std::span<const Engine::Ref<Chunk>> chunks) {
-    float depth = 0.0f;
-    for (; !chunks.empty(); chunks = chunks.subspan(std::min(InARow, chunks.size()))) {
-        const auto row = chunks.first(std::min(InARow, chunks.size()));
-        depth += (*std::ranges::max_element(row, {}, [](const auto& chunk) { return chunk->Depth; }))->Depth;
-        for (std::size_t i = 0; i < row.size(); ++i)
-            row[i]->GetTransform().SetPosition({static_cast<float>(i) * BetweenChunks, 0.0f, -depth});
-        depth += BetweenRows;
+/// In lines, as words on a page; a run goes to the right. Tells how far down it reaches.
+float LayOut(std::span<const NamedChunk> chunks, float width) {
+    float right = 0.0f, down = 0.5f * BetweenRows;
+    for (const NamedChunk& each : chunks) {
+        if (right > 0.0f && right + each.Length() > width) {
+            right = 0.0f;
+            down += BetweenRows;
+        }
+        each.chunk->GetTransform().SetPosition({down, 0.0f, right});
+        right += each.Length() + BetweenChunks;
     }
-    return depth;
+    return down + 0.7f * BetweenRows;
+}
+
+void WriteName(const NamedChunk& each, const Engine::Camera& eye) {
+    const Vec3 seen = eye.WorldToViewport(each.chunk->GetTransform().Position() + Engine::Right * 62.0f);
+    auto* const place = each.name->GetTransform().Rectangle();
+    place->SetAnchorMin({seen.x, seen.y});
+    place->SetAnchorMax({seen.x, seen.y});
+    each.name->SetFontSize(LetterSize / (2.0f * eye.HalfHeight()) * Engine::Screen::Size().y /
+                           Engine::Canvas::ScaleFactor());
+}
+
+/// Without perspective, from the runner's right.
+Engine::Camera& LookAt(float width, float depth) {
+    auto& eye = Engine::CreateObject("Eye").AddComponent<Engine::Camera>();
+    eye.GetTransform().SetEulerAngles({Tilt, -90.0f, 0.0f});
+    const float height = depth * std::sin(Tilt * Engine::ToRadians);
+    eye.SetOrthographicHeight(std::max(height, width / eye.Aspect()));
+    constexpr float Distance = 2000.0f;
+    eye.SetFarPlane(2.0f * Distance);
+    eye.GetTransform().SetPosition(Vec3{0.5f * depth, 0.0f, 0.5f * width} - eye.GetTransform().Forward() * Distance);
+    return eye;
 }
 
 }  // namespace
@@ -108,23 +117,18 @@ void ShowAllChunks() {
     Engine::Sketch::Begin(Find<Engine::Material>("SeeThrough"));  // else previews draw nothing
     auto& sheet = Engine::CreateObject("Chunks").AddComponent<ChunkSheet>();
     const auto chunks = CopyAll(sheet.GetTransform());
-    const float depth = LayOut(chunks);
     std::printf("%zu chunks\n", chunks.size());
+    float area = 0.0f;
+    for (const NamedChunk& each : chunks)
+        area += (each.Length() + BetweenChunks) * BetweenRows;
+    const float width = std::sqrt(area * Engine::Screen::Size().x / Engine::Screen::Size().y);  // as the picture is
+    const float depth = LayOut(chunks, width);
+    const Engine::Camera& eye = LookAt(width, depth);
+    for (const NamedChunk& each : chunks)
+        WriteName(each, eye);
 
     auto& sun = Engine::CreateObject("Sun").AddComponent<Engine::DirectionalLight>();
     sun.GetTransform().SetEulerAngles({50.0f, 30.0f, 0.0f});
-    auto& eye = Engine::CreateObject("Eye").AddComponent<Engine::Camera>();
-    // From far above, so that those at the edge are seen like those in the middle.
-    constexpr float Tilt = 65.0f, Angle = 12.0f;
-    const float width = InARow * BetweenChunks;
-    const float halfHeight = 0.52f * std::max(depth, width / eye.Aspect());
-    const float distance = halfHeight / std::tan(Angle * 0.5f * Engine::ToRadians);
-    eye.SetFieldOfView(Angle);
-    eye.SetFarPlane(2.0f * distance);
-    eye.GetTransform().SetEulerAngles({Tilt, 0.0f, 0.0f});
-    const Vec3 middle{0.5f * (width - BetweenChunks), 0.0f, -0.5f * depth};
-    eye.GetTransform().SetPosition(middle - eye.GetTransform().Forward() * distance);
-    sheet.ShowTo(eye);
 }
 
 }  // namespace QARVO::Dunrail::DevTools
