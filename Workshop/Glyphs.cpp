@@ -13,10 +13,10 @@ using Engine::Vec3;
 namespace {
 
 struct Pen {
-    float width, depth, back;
-    bool isRound = true;
+    float width, depth;
+    bool isRound;
 };
-constexpr Pen letter{1.5f, 1.0f, 0.0f}, outline{3.1f, 1.0f, 1.0f}, brush{1.45f, 0.1f, 0.0f, false};  // in cells
+constexpr Pen letter{1.5f, 1.0f, true}, brush{1.45f, 0.1f, false};  // in cells
 
 /// Cells in a row, upwards and slanting ones are joined by one stroke each; steps only where nothing else
 /// joins their cells.
@@ -26,7 +26,6 @@ public:
 
     void Write(Pen pen) {
         _pen = pen;
-        _dots.clear();
         for (int y = 0; y < std::ssize(_rows); ++y)
             for (int x = 0; x < std::ssize(_rows[y]); ++x)
                 if (IsFilled(x, y))
@@ -36,14 +35,6 @@ public:
         Write(letter);
         return _sculptor.Mesh();
     }
-    Engine::MeshData Sign() {
-        Write(letter);
-        _sculptor.part = 1;
-        Write(outline);
-        _sculptor.KeepFront();
-        return _sculptor.Mesh();
-    }
-
     const Sculptor& Painted() {
         Write(brush);
         _sculptor.KeepFront();
@@ -60,8 +51,7 @@ private:
                !(isStep && (IsFilled(x + right, y) || IsFilled(x, y + down)));
     }
     Vec3 Middle(int x, int y) const {
-        return {static_cast<float>(x) + 0.5f, static_cast<float>(_rows.size()) - static_cast<float>(y) - 0.5f,
-                _pen.back};
+        return {static_cast<float>(x) + 0.5f, static_cast<float>(_rows.size()) - static_cast<float>(y) - 0.5f, 0.0f};
     }
 
     void DrawFrom(int x, int y) {
@@ -107,10 +97,8 @@ std::vector<Drawing> ReadGlyphs(const std::filesystem::path& file) {
 }
 
 void WriteGlyphs(const std::filesystem::path& file, MeshFolder& folder) {
-    for (const Drawing& glyph : ReadGlyphs(file)) {
+    for (const Drawing& glyph : ReadGlyphs(file))
         folder.Write("Glyph" + glyph.name, Writing(glyph).Solid());
-        folder.Write("Sign" + glyph.name, Writing(glyph).Sign());
-    }
 }
 
 void PaintWord(Sculptor& to, const std::vector<Drawing>& glyphs, const std::string& word, float height,

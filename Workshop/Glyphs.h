@@ -6,10 +6,7 @@
 
 namespace Workshop {
 
-/// Makes two meshes for each drawing of a ".glyphs" file: a round pen joins the cells that are "#".
-///
-/// "GlyphA" is solid. "SignA" is flat, for the screen; its second part is a broad line around it, a little
-/// behind.
+/// Makes a mesh such as "GlyphA" of each drawing of a ".glyphs" file: a round pen joins the cells that are "#".
 void WriteGlyphs(const std::filesystem::path& file, MeshFolder& folder);
 
 std::vector<Drawing> ReadGlyphs(const std::filesystem::path& file);
