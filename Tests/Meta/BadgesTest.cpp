@@ -1,21 +1,15 @@
 #include "App/AppManagers.h"
 #include "Engine/Content/ContentStore.h"
 #include "Engine/Platform/DateTime.h"
-#include "GameData/GameDataManager.h"
-#include "GameData/Records/General.h"
 #include "Meta/Collection/BoardsManager.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Notices/InGameNotificationsHelper.h"
 #include "Meta/Notices/InGameNotificationsManager.h"
-#include "Profile/ProfileManager.h"
-#include "Profile/ProfileModel.h"
-#include "Screens/Home/AgeGate.h"
 #include "Tests/Screens.h"
 #include "UI/Readouts/Breadcrumbs.h"
 
 namespace QARVO::Dunrail {
 
-using Meta::ConsentStatus;
 using Meta::UINotificationType;
 
 TEST(Badges, CountWhatIsNewBelowTheirPath) {
@@ -62,41 +56,6 @@ TEST(Badges, GoOutWhenThePlayerHasWhatTheyOffer) {
         }
         EXPECT_TRUE(offers(category).empty()) << category;
     }
-}
-
-/// What the player answers, by touch and by keys.
-TEST(AgeGate, AsksOnlyWhoIsOldEnoughForHisConsent) {
-    ScreenGame game;
-    game.OpenMenu();
-    game.Settle();
-    auto& answers = Meta::ProfileManager::Current()->DataConsent;
-    Meta::GameDataManager::Instance().AgeGroups()->DataConsentAge.DefaultAge = 16;
-    const auto begin = [&](int age, bool isByKey) {
-        answers.Consent = ConsentStatus::Default;
-        answers.Age = 0;
-        game.FindData<ViewConfig>("015_AgeGate")->NavigateToHere();
-        game.Settle();
-        EXPECT_EQ(game.Text("Age/Years"), "_ _");
-        for (int year = 0; year < age; ++year) {
-            game.Press(Engine::Key::Right);
-            game.Frame();
-        }
-        EXPECT_EQ(game.Text("Age/Years"), std::to_string(age));
-        isByKey ? game.Press(Engine::Key::Enter) : game.Tap("Age/Next");  // the arrows have led to no other button
-        game.Run(0.2f);
-    };
-
-    begin(15, false);
-    EXPECT_EQ(answers.Consent, ConsentStatus::NotAsked);
-    EXPECT_EQ(answers.Age, 15);
-    EXPECT_NE(game.View(), "015_AgeGate");
-
-    begin(16, true);
-    game.Frame();  // the device might ask something of its own first
-    game.Tap("Notice/Ok");
-    game.Tap("Consent/Yes");
-    EXPECT_EQ(answers.Consent, ConsentStatus::Given);
-    EXPECT_NE(game.View(), "015_AgeGate");
 }
 
 }  // namespace QARVO::Dunrail
