@@ -284,6 +284,8 @@ private:
             input.Erase();
         else if (event.kind == Kind::KeyDown)
             input.Press(Engine::KeyNamed(event.key));
+        else if (event.kind == Kind::KeyRepeat)
+            input.Repeat(Engine::KeyNamed(event.key));
         else if (event.kind == Kind::Resized)
             FitScreen(event.place);
         else if (event.kind == Kind::FocusGained)

@@ -132,8 +132,9 @@ const std::vector<WindowEvent>& Window::Poll() {
             _events.push_back({Kind::Text, {}, event.text.text});
         else if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_BACKSPACE)
             _events.push_back({Kind::Erase, {}, {}});
-        else if (event.type == SDL_KEYDOWN && event.key.repeat == 0)
-            _events.push_back({Kind::KeyDown, {}, SDL_GetKeyName(event.key.keysym.sym)});
+        else if (event.type == SDL_KEYDOWN)
+            _events.push_back(
+                {event.key.repeat == 0 ? Kind::KeyDown : Kind::KeyRepeat, {}, SDL_GetKeyName(event.key.keysym.sym)});
         else if (event.type == SDL_QUIT)
             _events.push_back({Kind::Closed, {}, {}});
         else if (event.type == SDL_WINDOWEVENT) {

@@ -17,8 +17,9 @@ struct WindowEvent {
         Hover,  // the mouse, while nothing is pressed
         Wheel,
         KeyDown,
-        Text,   // that was written; `key` holds it
-        Erase,  // the letter before it
+        KeyRepeat,  // it is held
+        Text,       // that was written; `key` holds it
+        Erase,      // the letter before it
         FocusGained,
         FocusLost,
         Resized,

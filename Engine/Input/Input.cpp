@@ -13,6 +13,9 @@ Key KeyNamed(std::string_view name) {
         {"Enter", Key::Enter}, {"Return", Key::Enter}, {"Escape", Key::Escape},
         {"Space", Key::Space}, {"Left", Key::Left},    {"Right", Key::Right},
         {"Up", Key::Up},       {"Down", Key::Down},    {"Left Ctrl", Key::LeftControl}};
+    constexpr std::string_view onNumberPad = "Keypad ";
+    if (name.starts_with(onNumberPad))
+        name.remove_prefix(onNumberPad.size());
     for (const auto& [text, key] : named)
         if (text == name)
             return key;
@@ -27,10 +30,17 @@ std::span<const Touch> Input::TouchesOnCover() {
     const Input& part = World::Current().Part<Input>();
     return part._isCovered ? std::span<const Touch>(part._touches) : std::span<const Touch>();
 }
-bool Input::HasGoneDown(Key key) const { return std::find(_keysDown.begin(), _keysDown.end(), key) != _keysDown.end(); }
+bool Input::HasGoneDown(Key key) const {
+    return std::ranges::any_of(_keyStrokes,
+                               [&](const KeyStroke& stroke) { return stroke.key == key && !stroke.isRepeat; });
+}
 bool Input::WentDown(Key key) {
     const Input& part = World::Current().Part<Input>();
     return !part._isCovered && part.HasGoneDown(key);
+}
+std::span<const KeyStroke> Input::KeyStrokes() {
+    const Input& part = World::Current().Part<Input>();
+    return part._isCovered ? std::span<const KeyStroke>() : part._keyStrokes;
 }
 bool Input::WentDownOnCover(Key key) {
     const Input& part = World::Current().Part<Input>();
@@ -68,7 +78,7 @@ void Input::CancelFingers() {
 void Input::Press(Key key) {
     if (_isWriting && key != Key::Enter && key != Key::Escape)
         return;
-    _keysReported.push_back(key);
+    _keysReported.push_back({key});
     _wasKeyLast = true;
     const Vec2 middle = Screen::Size() * 0.5f;
     const auto stroke = [&](Vec2 way) {
@@ -92,10 +102,15 @@ void Input::Press(Key key) {
     }
 }
 
+void Input::Repeat(Key key) {
+    if (!_isWriting)
+        _keysReported.push_back({key, true});
+}
+
 void Input::Run(Phase phase) {
     if (phase != Phase::Platform)
         return;
-    std::swap(_keysDown, _keysReported);
+    std::swap(_keyStrokes, _keysReported);
     _keysReported.clear();
     _wheel = std::exchange(_wheelReported, {});
     _typed.clear();

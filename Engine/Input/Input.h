@@ -22,7 +22,13 @@ struct Touch {
 
 /// Letters and digits are their own upper-case character: Key('P').
 enum class Key : int { None = 0, Enter = 13, Escape = 27, Space = 32, Left = 256, Right, Up, Down, LeftControl };
-Key KeyNamed(std::string_view name);  // "P", "Left". Keyboards say "Return" where screens say "Enter"
+/// "P", "Left". Keyboards say "Return" where screens say "Enter", and "Keypad 3" for a 3.
+Key KeyNamed(std::string_view name);
+
+struct KeyStroke {
+    Key key = Key::None;
+    bool isRepeat = false;  // the keyboard's, while the key is held
+};
 
 /// Fingers and keys, sampled once a frame. Code asks the static functions; the window tells the others.
 ///
@@ -31,9 +37,10 @@ class Input final : public FramePart {
 public:
     /// Of this frame; the first is the finger that came down first.
     static std::span<const Touch> Touches();
-    static bool WentDown(Key key);            // in this frame
-    static std::optional<Vec2> MousePlace();  // while it presses nothing; none where there is no mouse
-    static Vec2 Wheel();                      // by how many notches it was turned in this frame: right and up
+    static bool WentDown(Key key);                   // in this frame
+    static std::span<const KeyStroke> KeyStrokes();  // of this frame, in their order
+    static std::optional<Vec2> MousePlace();         // while it presses nothing; none where there is no mouse
+    static Vec2 Wheel();                             // by how many notches it was turned in this frame: right and up
 
     // While a text is written. Keys for letters press nothing else then.
     static const std::string& TypedText();  // in this frame
@@ -54,8 +61,8 @@ public:
 
     void Finger(int fingerId, TouchPhase phase, Vec2 pixels);
     void CancelFingers();  // the window lost focus: it won't hear when they are lifted
-    /// An arrow key also makes a short swipe, Space a double tap. Not for key repeat.
-    void Press(Key key);
+    void Press(Key key);   // an arrow key also makes a short swipe, Space a double tap
+    void Repeat(Key key);  // while it is held: nothing but a stroke
     void Hover(Vec2 pixels) { _mouse = pixels; }
     void TurnWheel(Vec2 notches) { _wheelReported = _wheelReported + notches; }
     void Type(std::string_view text) { _typedReported += text; }
@@ -80,7 +87,7 @@ private:
     std::vector<Touch> _reported;  // not yet shown, in order
     std::vector<Touch> _canceled;  // by the cover, in this frame
     bool _isCovered = false, _willBeCovered = false;
-    std::vector<Key> _keysDown, _keysReported;
+    std::vector<KeyStroke> _keyStrokes, _keysReported;
     std::optional<Vec2> _mouse;
     Vec2 _wheel, _wheelReported;
     std::string _typed, _typedReported;

@@ -11,6 +11,7 @@
 #include "Engine/Platform/Format.h"
 #include "Engine/Platform/SystemServices.h"
 #include "Engine/SceneObject.h"
+#include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/Slider.h"
 #include "Engine/Ui/TextLabel.h"
@@ -40,14 +41,30 @@ void AgeSelectionSlider::OnCreated() {
 void AgeSelectionSlider::OnReady() { _confirmButton->SetIsDisabled(_age == 0); }  // by now it can show that
 
 void AgeSelectionSlider::OnUpdate() {
-    const int years = Engine::Input::WentDown(Engine::Key::Right) - Engine::Input::WentDown(Engine::Key::Left);
-    if (years != 0)
-        Add(years);
+    using Engine::Key;
+    for (int letter = 0; letter < Engine::Input::ErasedLetters(); ++letter)
+        ShowTyped(_age / 10);
+    for (const auto& [key, isRepeat] : Engine::Input::KeyStrokes())
+        if (key == Key::Left || key == Key::Right)
+            Add(key == Key::Right ? 1 : -1);
+        else if (key >= Key('0') && key <= Key('9') && !isRepeat)
+            TypeDigit(static_cast<int>(key) - '0');
 }
 /// Or else Enter would press the button to which they have led, in place of going on.
 void AgeSelectionSlider::OnLateUpdate() {
     if (Engine::Input::WentDown(Engine::Key::Right) || Engine::Input::WentDown(Engine::Key::Left))
         ButtonFocus::LetGo();
+}
+/// It begins another age, unless it soon follows a single digit.
+void AgeSelectionSlider::TypeDigit(int digit) {
+    const bool isSecond = _age < 10 && Engine::Time::RealTime() < _secondDigitUntil;
+    ShowTyped(isSecond ? 10 * _age + digit : digit);
+}
+void AgeSelectionSlider::ShowTyped(int years) {
+    constexpr float secondsBetweenDigits = 2.0f;  // enough to look for the next one
+    _slider->SetValue(static_cast<float>(years));
+    _secondDigitUntil = Engine::Time::RealTime() + secondsBetweenDigits;
+    ButtonFocus::LetGo();  // Enter goes on
 }
 void AgeSelectionSlider::Add(int years) { _slider->SetValue(_slider->Value() + static_cast<float>(years)); }
 

@@ -37,6 +37,8 @@ protected:
 
 private:
     friend void Describe(Engine::TypeBuilder<AgeSelectionSlider>& type);
+    void TypeDigit(int digit);
+    void ShowTyped(int years);
 
     // Set in content.
     Engine::Ref<Engine::Slider> _slider;
@@ -44,6 +46,7 @@ private:
     Engine::Ref<QARVOButton> _confirmButton;
 
     int _age = 0;
+    float _secondDigitUntil = 0.0f;  // real time
 };
 
 /// An entry of a list of months or years.

@@ -121,6 +121,17 @@ TEST_F(QarvoInputTest, AFingerThatNobodySawLiftedDoesNotBlockTheKeys) {
     EXPECT_THAT(Taken(), ElementsAre(Left));
 }
 
+TEST_F(QarvoInputTest, AHeldKeyIsPressedOnce) {
+    world.Part<Engine::Input>().Press(Engine::Key::Left);
+    world.Run(0.1f);
+    for (int repeat = 0; repeat < 3; ++repeat) {
+        world.Part<Engine::Input>().Repeat(Engine::Key::Left);
+        Step();
+        EXPECT_FALSE(Engine::Input::WentDown(Engine::Key::Left));
+    }
+    EXPECT_THAT(Taken(), ElementsAre(Left));
+}
+
 TEST_F(QarvoInputTest, KeysPressedTogetherAllCount) {
     Step(1.0f);
     for (const auto key : {Engine::Key::Left, Engine::Key::Up, Engine::Key::Space})
