@@ -15,7 +15,6 @@
 #include "Meta/Goals/SeasonHunt.h"
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "Meta/Goals/WordHuntManager.h"
-#include "Meta/LiveOps/DataProcessor.h"
 #include "Meta/LiveOps/SchedulerManager.h"
 #include "Profile/Merging/ProfileMerging.h"
 #include "Profile/Storage/ProfileReports.h"
@@ -122,6 +121,7 @@ void ProfileManager::SetActiveProfile(std::unique_ptr<ProfileModel> profile) {
     FirebaseCrashlyticsWrapper::SetProfileId(_current->Identity.ProfileID);
 }
 void ProfileManager::NotifyProfileLoaded() {
+    ExecuteLocalSavePoint();  // what the start has changed
     for (ModelBase* const model : _current->Models())
         model->OnChanged.Add({this, [this](ModelBase& changed) {
                                   OnAnyModelChanged.Raise(changed);
@@ -136,22 +136,6 @@ void ProfileManager::ConfigureAsNewProfile() {
     AnalyticsDataEvent created("account_created");
     created.AddParameter("user_id", _current->Identity.ProfileID);
     AppManagers::Analytics().LogEvent(created);
-}
-Task<void> ProfileManager::Start() {
-    LoadLocalProfile();
-    co_await _remoteProvider.Load();
-    _thatDay = ThatDay();
-    auto profile = MigrateLocalProfile();
-    profile->Identity.GameVersion = AppCore::Version();
-    profile->Identity.Device = AppCore::DeviceName();
-    profile->DataConsent.Region = AppCore::Instance().Language.DeviceRegion();
-    SetActiveProfile(std::move(profile));
-    DataProcessor::ProcessPreparedData();
-    co_await MergeRemoteIfNeeded();
-    _current->ApplyOnRunWallet();
-    _current->Identity.MarkAsDirty();
-    ExecuteLocalSavePoint();
-    NotifyProfileLoaded();
 }
 
 // The cloud

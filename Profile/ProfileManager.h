@@ -37,11 +37,7 @@ public:
     void SetActiveProfile(std::unique_ptr<ProfileModel> profile);
     Engine::Task<void> MergeRemoteIfNeeded();  // the copy that LoadProfile has found
     void ConfigureAsNewProfile();              // gives what the game data has for newcomers
-    void NotifyProfileLoaded();
-
-    /// All of these steps. It is done in this call when there is no cloud copy to wait for.
-    Engine::Task<void> Start();
-    void Load() { Engine::Detach(Start()); }
+    void NotifyProfileLoaded();                // from here on each change is saved
 
     void Update();  // each frame
     void ExecuteLocalSavePoint();

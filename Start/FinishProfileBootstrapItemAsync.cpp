@@ -60,30 +60,45 @@ Engine::Task<void> FinishProfileBootstrapItemAsync::RefreshImplementation() {
     if (_analyticsEventController)
         _analyticsEventController->Initialize();
     co_await Attempt(BringGameData());
-    co_await Attempt(ActivateProfile());
-    ProfileModel* const profile = ProfileManager::Current();
+    ProfileModel* const profile = co_await FinishProfile();
     if (!profile)
         co_return;
 
-    co_await Attempt(AppManagers::Profiles().MergeRemoteIfNeeded());
-    co_await Attempt(GreetPlayer(*profile));
-    profile->ApplyOnRunWallet();
-    profile->Identity.MarkAsDirty();
-
     co_await AskForConsent(*profile);
-    AppManagers::Profiles().ExecuteLocalSavePoint();
     AppManagers::Profiles().NotifyProfileLoaded();
     RememberFirstStart();
     co_await TellOfWhatIsMissing();
 }
 
-Engine::Task<void> FinishProfileBootstrapItemAsync::ActivateProfile() {
+static Engine::Task<void> ActivateProfile() {
     std::unique_ptr<ProfileModel> profile = co_await AppManagers::Profiles().ApplyMigration();
     profile->Identity.GameVersion = AppCore::Version();
     profile->Identity.Device = AppCore::DeviceName();
     profile->DataConsent.Region = AppCore::Instance().Language.DeviceRegion();
     AppManagers::Profiles().SetActiveProfile(std::move(profile));
     Meta::DataProcessor::ProcessPreparedData();  // events and offers change what there is, and what it costs
+}
+
+/// Gives him what a start gives.
+static Engine::Task<void> GreetPlayer(const Meta::IdentityModel& player) {
+    if (player.IsNewAccount)
+        AppManagers::Profiles().ConfigureAsNewProfile();
+    if (player.HasBeenMigratedFromMombi)
+        AppManagers::Analytics().LogEvent(
+            Meta::SaveGameTransferEvent().Configure(false, Meta::SaveGameTransferEvent::TransferStatus::Successful));
+    co_return;
+}
+
+Engine::Task<ProfileModel*> FinishProfileBootstrapItemAsync::FinishProfile() {
+    co_await Attempt(ActivateProfile());
+    ProfileModel* const profile = ProfileManager::Current();
+    if (!profile)
+        co_return nullptr;
+    co_await Attempt(AppManagers::Profiles().MergeRemoteIfNeeded());
+    co_await Attempt(GreetPlayer(profile->Identity));
+    profile->ApplyOnRunWallet();
+    profile->Identity.MarkAsDirty();
+    co_return profile;
 }
 
 /// Keeps those of the game.
@@ -109,16 +124,6 @@ void FinishProfileBootstrapItemAsync::CleanInvalidEntries(ProfileModel& profile)
     if (auto& selected = profile.Characters.SelectedCharacter;
         !selected.Character.empty() && !isCharacter(selected.Character))
         selected = Meta::CharacterOutfitIdentifier::DefaultFromCharacter("torvin");
-}
-
-/// Gives him what a start gives.
-Engine::Task<void> FinishProfileBootstrapItemAsync::GreetPlayer(ProfileModel& profile) {
-    if (profile.Identity.IsNewAccount)
-        AppManagers::Profiles().ConfigureAsNewProfile();
-    if (profile.Identity.HasBeenMigratedFromMombi)
-        AppManagers::Analytics().LogEvent(
-            Meta::SaveGameTransferEvent().Configure(false, Meta::SaveGameTransferEvent::TransferStatus::Successful));
-    co_return;
 }
 
 /// Opens the age gate where it is due, and waits for whatever answer.

@@ -17,6 +17,9 @@ class ViewConfig;
 /// What fails on the way costs its own part only: a start without missions and boards would be worth nothing.
 class FinishProfileBootstrapItemAsync final : public BootstrapItemAsync {
 public:
+    /// What is done to the profile before the player is asked. Gives none when there is no profile.
+    static Engine::Task<Meta::ProfileModel*> FinishProfile();
+
     /// Takes away what the game data doesn't know any more, without telling anybody.
     static void CleanInvalidEntries(Meta::ProfileModel& profile);
 
@@ -26,8 +29,6 @@ protected:
 private:
     friend void Describe(Engine::TypeBuilder<FinishProfileBootstrapItemAsync>& type);
 
-    Engine::Task<void> ActivateProfile();
-    Engine::Task<void> GreetPlayer(Meta::ProfileModel& profile);
     Engine::Task<void> AskForConsent(Meta::ProfileModel& profile);
     Engine::Task<void> TellOfWhatIsMissing();
     Engine::Task<void> Tell(std::string_view header, std::string news);

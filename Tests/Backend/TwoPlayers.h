@@ -13,8 +13,8 @@
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "Server/SignIn.h"
 #include "Tests/Finish.h"
+#include "Tests/Profile/ProfileStart.h"
 #include "Tests/Server/ServedByBackEnd.h"
-#include "Tests/TestWorld.h"
 
 namespace QARVO::Dunrail::Meta {
 
@@ -41,9 +41,8 @@ struct TwoPlayers : testing::Test {
         AuthManager& auth = AppManagers::Auth();
         auth.Setup(BackEndOfATest::Address + std::string("/v1.0"));
         Finish(auth.InitializeUser());
-        AppManagers::Instance().Initialize();
         ProfileManager& profiles = AppManagers::Profiles();
-        Finish(profiles.Start());
+        Finish(StartProfile());
         ProfileManager::Current()->DataConsent.SetAge(20);
         Finish(auth.SocialIntegration().InitializeProviders(false));
         Finish(AppManagers::Friends().FetchAndCacheFriendsAsync());

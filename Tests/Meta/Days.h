@@ -11,7 +11,7 @@
 #include "Meta/Economy/ShopManager.h"
 #include "Meta/LiveOps/DataProcessor.h"
 #include "Profile/ProfileManager.h"
-#include "Tests/TestWorld.h"
+#include "Tests/Profile/ProfileStart.h"
 
 namespace QARVO::Dunrail::Meta {
 
@@ -51,9 +51,7 @@ private:
             Components::Json::JsonApi::ReflectionDeserializeDom<Data::DunrailGameData>(ReadShippedGameData()), "",
             false);
         TolvarHelperAsync::Instance().Initialize(std::make_shared<Engine::HttpClient>());
-        AppManagers::Instance().Initialize();
-        AppManagers::Profiles().Load();
-        return *ProfileManager::Current();
+        return LoadProfile();
     }
 };
 

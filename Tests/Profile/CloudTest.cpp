@@ -49,8 +49,7 @@ struct Device {
             world.errors.Expect(error);
         ProfileManager& profiles = AppManagers::Profiles();
         profiles.ConnectCloud(&cloud);
-        Finish(world, profiles.Start());
-        play(*ProfileManager::Current());
+        play(LoadProfile());
         profiles.ExecuteRemoteSavePoint();
         for (int frame = 0; frame < 5000 && profiles.HasPendingSaves(); ++frame)
             Step(world);
@@ -73,12 +72,6 @@ private:
         const std::string path = Engine::Folders::Persistent() + "/device" + std::to_string(++number);
         Engine::Files::MakeFolders(path);
         return path;
-    }
-    template <class T>
-    static void Finish(TestWorld& world, const Engine::Task<T>& task) {
-        for (int frame = 0; frame < 5000 && !task.IsDone(); ++frame)
-            Step(world);
-        ASSERT_TRUE(task.IsDone());
     }
 };
 

@@ -123,8 +123,7 @@ TEST_F(EarlierSaves, ThatAreBrokenNeverKeepTheGameFromStarting) {
         std::filesystem::remove_all(folders.Persistent() + "/profile");
         TestWorld world;
         world.errors.Expect("[ProfileMombiLocalProvider]::Load");
-        AppManagers::Profiles().Load();
-        EXPECT_TRUE(ProfileManager::Current()->Identity.IsNewAccount);
+        EXPECT_TRUE(LoadProfile().Identity.IsNewAccount);
     }
 }
 
@@ -136,7 +135,7 @@ TEST_F(EarlierSaves, ThatNeverEndCostNoStack) {
     Put("mombi/Save/cloud", bytes);
     TestWorld world;
     world.errors.Expect("nested too deeply");
-    AppManagers::Profiles().Load();
+    LoadProfile();
 }
 
 }  // namespace

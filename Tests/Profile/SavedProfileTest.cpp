@@ -1,5 +1,7 @@
+#include "App/AppCore.h"
 #include "Engine/Platform/Files.h"
 #include "Engine/Platform/Preferences.h"
+#include "GameData/Records/General.h"
 #include "Tests/Profile/ProfileStart.h"
 #include "Tests/Profile/Saved.h"
 
@@ -7,6 +9,7 @@
 #include <atomic>
 #include <csignal>
 #include <filesystem>
+#include <set>
 #include <thread>
 
 namespace QARVO::Dunrail::Meta {
@@ -30,6 +33,7 @@ TEST(SavedProfile, ComesBackAtTheNextStart) {
         Meta::PendingLootboxes boxes;
         boxes.AddPendingLootBox("mystery_box", RewardOrigin::Pickup, 1);
         first.profile.WalletOnRun.SetLootboxes(boxes);
+        first.profile.DataConsent.Region = "nowhere";
         id = first.profile.Identity.ProfileID;
         EXPECT_TRUE(first.profile.Identity.IsNewAccount);
         first.Save();
@@ -41,8 +45,38 @@ TEST(SavedProfile, ComesBackAtTheNextStart) {
     EXPECT_EQ(second.profile.Wallet.GetCurrency(CurrencyType::Coins), 1240);  // with those of the broken run
     EXPECT_EQ(second.profile.WalletOnRun.Coins, 0);
     EXPECT_TRUE(second.profile.Wallet.DequeueLootBox(RewardOrigin::Run));
+    EXPECT_EQ(second.profile.DataConsent.Region, AppCore::Instance().Language.DeviceRegion()) << "he has moved";
     second.profile.ApplyOnRunWallet();
     EXPECT_FALSE(second.profile.Wallet.DequeueLootBox(RewardOrigin::Run)) << "the same box twice";
+}
+
+TEST(SavedProfile, GivesANewcomerHisPresentsOnce) {
+    const TestFolders folders;
+    for (const bool isNew : {true, false}) {
+        TestWorld world;
+        GameDataManager::Instance().General()->NewProfileRewards = {{Data::RewardType::Currency, "Coins", 500}};
+        const ProfileModel& profile = LoadProfile();
+        EXPECT_EQ(profile.Identity.IsNewAccount, isNew);
+        EXPECT_EQ(profile.Wallet.GetCurrency(CurrencyType::Coins), 500);
+        AppManagers::Profiles().Update();
+    }
+}
+
+TEST(SavedProfile, GivesAPlayerOneNewIdentityWhenHisFileWasLost) {
+    const TestFolders folders;
+    {
+        ProfileStart first;
+        first.profile.Wallet.SetCurrency(CurrencyType::Coins, 500);
+        first.Save();
+    }
+    Files::Delete(FileOf(folders, "identity.json"));
+    std::set<std::string> identities;
+    for (int start = 0; start < 2; ++start) {
+        const ProfileStart game;
+        identities.insert(game.profile.Identity.ProfileID);
+        AppManagers::Profiles().Update();
+    }
+    EXPECT_EQ(identities.size(), 1u);
 }
 
 TEST(SavedProfile, TakesOverWhatLayAmongThePreferences) {
@@ -203,8 +237,7 @@ TEST(SavedProfile, LosesOnlyTheModelWhoseFileIsDamaged) {
         if (damaged.report)
             world.errors.Expect(damaged.report);
         world.errors.Expect("wallet.json can't be understood. It is kept as wallet.damaged.json");
-        AppManagers::Profiles().Load();
-        const ProfileModel& profile = *ProfileManager::Current();
+        const ProfileModel& profile = LoadProfile();
 
         EXPECT_EQ(profile.Stats.Highscore, 12);
         EXPECT_TRUE(profile.Wallet.Currencies.IsEmpty());
@@ -225,8 +258,7 @@ TEST(SavedProfile, KeepsFiveCopiesOfADamagedFile) {
         TestWorld world;
         world.errors.Expect("Failed to parse Json");
         world.errors.Expect("wallet.json can't be understood. It is kept as wallet.damaged");
-        AppManagers::Profiles().Load();
-        EXPECT_FALSE(ProfileManager::Current()->Identity.IsNewAccount);
+        EXPECT_FALSE(LoadProfile().Identity.IsNewAccount);
     }
     std::string kept;
     for (const char* number : {"", "-2", "-3", "-4", "-5"})
@@ -258,10 +290,6 @@ TEST(SavedProfile, TakesBackWhatOnlyALaterReleaseCouldRead) {
     ProfileStart later;
     EXPECT_EQ(later.profile.Wallet.GetCurrency(CurrencyType::Coins), 500);
     EXPECT_EQ(later.profile.Wallet.GetCurrency(CurrencyType::Keys), 7);
-    for (int frame = 0; frame < 5000 && Files::Exists(kept); ++frame) {
-        later.Step(0.01f);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));  // a worker merges
-    }
     EXPECT_FALSE(Files::Exists(kept));
     EXPECT_TRUE(Files::Exists(stillLater));
     EXPECT_FALSE(later.profile.Tutorial.RunTutorialCompleted) << "a newcomer still needs his lessons";

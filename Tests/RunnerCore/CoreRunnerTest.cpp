@@ -1,10 +1,9 @@
 #include "App/AppManagers.h"
 #include "Engine/Content/ContentStore.h"
-#include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "RunnerCore/Run/EndGameCelebrationQueue.h"
 #include "Screens/StateInfos.h"
-#include "Tests/TestWorld.h"
+#include "Tests/Profile/ProfileStart.h"
 #include "UI/Navigation/UIManager.h"
 
 namespace QARVO::Dunrail {
@@ -14,13 +13,8 @@ using Meta::AppManagers;
 using Meta::CurrencyType;
 
 struct CoreRunner : testing::Test {
-    static Meta::ProfileModel& LoadProfile() {
-        AppManagers::Instance().Initialize();
-        AppManagers::Profiles().Load();
-        return *Meta::ProfileManager::Current();
-    }
     TestWorld world;
-    Meta::ProfileModel& profile = LoadProfile();
+    Meta::ProfileModel& profile = Meta::LoadProfile();
     RunSessionData& run = AppManagers::CoreRunner().RunSessionData();
 };
 

@@ -7,7 +7,7 @@
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "RunnerCore/Score/PlayerScoreController.h"
 #include "RunnerCore/Track/Pickups/Pickup.h"
-#include "Tests/TestWorld.h"
+#include "Tests/Profile/ProfileStart.h"
 
 namespace QARVO::Dunrail {
 namespace {
@@ -16,8 +16,7 @@ using Meta::AppManagers;
 
 struct Score : testing::Test {
     Score() {
-        AppManagers::Instance().Initialize();
-        AppManagers::Profiles().Load();
+        Meta::LoadProfile();
         world.Channel("Started")->Raise();
     }
     int Points() const { return run.PointsEarned(); }

@@ -8,6 +8,7 @@
 #include "Profile/ProfileManager.h"
 #include "Screens/Home/FTUEPopupItem.h"
 #include "Tests/Finish.h"
+#include "Tests/Profile/ProfileStart.h"
 #include "Tests/Screens.h"
 #include "UI/Banners/UserWarningDropdown.h"
 
@@ -234,8 +235,7 @@ const DueCase dueCases[] = {
 };
 TEST(FirstTimePopups, AreDueByRunsAndOnlyOnce) {
     TestWorld world;
-    Meta::AppManagers::Profiles().Load();
-    Player().UISeen.AddFTUEPopup("seen");
+    Meta::LoadProfile().UISeen.AddFTUEPopup("seen");
     int number = 0;
     for (const DueCase& each : dueCases) {
         const std::string name = "popup" + std::to_string(number++);

@@ -2,8 +2,8 @@
 
 #include "GameData/Records/Characters.h"
 #include "Presentation/Character/CharacterOutfitLoader.h"
-#include "Profile/ProfileManager.h"
 #include "Tests/Presentation/TestFigure.h"
+#include "Tests/Profile/ProfileStart.h"
 
 namespace QARVO::Dunrail {
 namespace {
@@ -38,7 +38,7 @@ TEST(CharacterSelection, WhoIsMissingIsReplacedByTheOneThatEverybodyHas) {
     system.CharacterLoadedError.Add({&system, [&] { arrived += "error "; }});
 
     Wardrobe::Know({"torvin", "mika", "nobody"});
-    Meta::AppManagers::Profiles().Load();
+    Meta::LoadProfile();
     Meta::CharactersManager& characters = Meta::AppManagers::Characters();
     for (const char* id : {"torvin.gold", "mika.default", "nobody.default"})
         characters.AddCharacter(Meta::CharacterOutfitIdentifier::FromID(id), Meta::RewardOrigin::Shop);
@@ -61,8 +61,7 @@ TEST(CharacterSelection, ShowsSomebodyForWhomANewerReleaseHasStoredAndLeavesTheS
     auto& system = world.Data<CharacterSelectionSystem>("Selection");
     system.Init();
     Wardrobe::Know({"torvin", "mika"});
-    Meta::AppManagers::Profiles().Load();
-    Meta::CharactersInventoryModel& saved = Meta::ProfileManager::Current()->Characters;
+    Meta::CharactersInventoryModel& saved = Meta::LoadProfile().Characters;
     saved.AddCharacter(Meta::CharacterOutfitIdentifier("torvin", "default"));
 
     for (const auto& [stored, shown] : {std::pair("mika.zebra", "mika_default_run"),

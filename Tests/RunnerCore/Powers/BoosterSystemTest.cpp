@@ -1,8 +1,7 @@
 #include "RunnerCore/Powers/BoosterSystem.h"
 
-#include "App/AppManagers.h"
-#include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
+#include "Tests/Profile/ProfileStart.h"
 #include "Tests/RunnerCore/MortalRunner.h"
 
 namespace QARVO::Dunrail {
@@ -137,8 +136,7 @@ TEST(BoosterSystem, KeepsItsPlaceWhenTheWorldIsMovedBack) {
 
 TEST(BoosterSystem, TakesNothingFromTheWalletForWhatCannotBeUsed) {
     Boosted track;
-    Meta::AppManagers::Profiles().Load();
-    auto& wallet = Meta::ProfileManager::Current()->Wallet;
+    auto& wallet = Meta::LoadProfile().Wallet;
     wallet.SetCurrency(Meta::CurrencyType::ScoreBoosters, 5);
 
     for (int i = 0; i < 5; ++i)

@@ -1,6 +1,5 @@
 #include "App/AppManagers.h"
 #include "Meta/Collection/BoardsManager.h"
-#include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/Abilities/CharacterAbility.h"
 #include "RunnerCore/Character/Entities/EntityType.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
@@ -10,6 +9,7 @@
 #include "RunnerCore/Run/ReviveSystem.h"
 #include "RunnerCore/Track/Entities/DunrailEntity.h"
 #include "Tests/Game.h"
+#include "Tests/Profile/ProfileStart.h"
 #include "Tests/RunnerCore/MortalRunner.h"
 
 namespace QARVO::Dunrail {
@@ -123,7 +123,7 @@ TEST(Hoverboard, ARunStartsWithoutItsBoardWhenThatCannotBeLoaded) {
 TEST(Hoverboard, ABoardThatHeDoesNotOwnGivesWayToTheDefaultOne) {
     TestWorld world;
     auto& system = world.Data<HoverboardSystem>("Hoverboards");
-    Meta::AppManagers::Profiles().Load();
+    Meta::LoadProfile();
     Meta::BoardsManager& boards = Meta::AppManagers::Boards();
     boards.SelectBoard("another");
     for (const std::string selected : {"", "of a friend"}) {

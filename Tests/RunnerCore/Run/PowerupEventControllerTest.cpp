@@ -1,6 +1,5 @@
 #include "RunnerCore/Run/PowerupEventController.h"
 
-#include "App/AppManagers.h"
 #include "Foundation/Random/QarvoRandomContainer.h"
 #include "Foundation/Variables/Variables.h"
 #include "Profile/ProfileManager.h"
@@ -9,7 +8,7 @@
 #include "RunnerCore/Powers/PowerSystem.h"
 #include "RunnerCore/Run/TutorialSystem.h"
 #include "Screens/Shop/NotEnoughCurrencySystem.h"
-#include "Tests/TestWorld.h"
+#include "Tests/Profile/ProfileStart.h"
 
 namespace QARVO::Dunrail {
 namespace {
@@ -18,8 +17,7 @@ using Meta::CurrencyType;
 
 struct PowerupEvents : testing::Test {
     PowerupEvents() {
-        Meta::AppManagers::Profiles().Load();
-        Meta::ProfileManager::Current()->Tutorial.SetHoverboardAllowed(true);
+        Meta::LoadProfile().Tutorial.SetHoverboardAllowed(true);
         powers.AddPower(board);
         world.Spawn<PowerupEventController>(
             "Events",
