@@ -65,7 +65,7 @@ void AnswerAgeGate() {
 void BeExperienced() {
     Meta::ProfileModel& player = *Meta::ProfileManager::Current();
     player.Stats.TotalRuns = std::max(player.Stats.TotalRuns, 7);  // home has explained itself
-    for (const char* const popup : {"ftueHoverboards", "ftueMissions"})
+    for (const char* const popup : {"ftueHoverboards", "ftueMissions", "ftueTokenBox"})
         player.UISeen.AddFTUEPopup(popup);
     AppManagers::Cities().FlagFeaturedCityPopupAsShown();
     for (const auto& promotion : Meta::GameDataManager::Instance().Promotions()->Promotions)

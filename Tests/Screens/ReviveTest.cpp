@@ -10,7 +10,7 @@
 namespace QARVO::Dunrail {
 namespace {
 
-/// After each run, however short, for whoever has had two.
+/// After each run, however short, for whoever has had four.
 TEST(Revive, OffersAFilmAndKeysAndLeadsToKeysThatAreMissing) {
     ScreenGame game;
     Engine::HttpHosts::Lead("backend.test", [](const auto&) { return Engine::HttpResponse{404, "", {}}; });
