@@ -10,10 +10,12 @@
 #include "Foundation/Variables/Variables.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/RunConfiguration.h"
+#include "Meta/LiveOps/DataProcessor.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/CharacterInfo.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
 #include "RunnerCore/Run/RunStateSystem.h"
+#include "Tests/Finish.h"
 #include "Tests/TestWorld.h"
 #include "UI/Navigation/UIManager.h"
 
@@ -52,6 +54,8 @@ public:
         }
         if (player == Player::Newcomer)
             return;
+        Meta::ProfileManager::Current()->Identity.CreationDate = Engine::DateTime::UtcNow().AddDays(-1);
+        Finish(Meta::DataProcessor::LoadAndProcessData());  // on his first day he had fewer offers
         DevTools::BeExperienced();
         for (const auto& [currency, amount] :
              {std::pair(Meta::CurrencyType::Hoverboards, 50), std::pair(Meta::CurrencyType::HeadStarts, 5),

@@ -64,9 +64,21 @@ TEST(TimeSlots, ComeAgainUntilTheirEnd) {
     }
 }
 
+TEST(PersonalOffers, BeginOnThePlayersSecondDay) {
+    Days game(On(6, 7, 17));  // a Friday
+    const auto isMade = [] {
+        return !GameDataManager::Instance().Promotions()->GetPromotionData("personalOffer")->ProductsData.empty();
+    };
+    DataProcessor::ProcessPreparedData();
+    EXPECT_FALSE(isMade());
+    game.GoTo(On(6, 8, 17));
+    EXPECT_TRUE(isMade());
+}
+
 /// An event of the player's own begins its slot: the end of his first lesson, or the offer itself.
 TEST(PersonalOffers, EndWithTheSlotThatAnEventBegan) {
     Days game(On(6, 3, 10));
+    game.profile.Identity.CreationDate = On(6, 2, 10);
     game.profile.Tutorial.MarkTutorialAsCompleted(On(6, 3, 10));
     const auto price = [](const std::string& slot) {
         auto& promotions = *GameDataManager::Instance().Promotions();
