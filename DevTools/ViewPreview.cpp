@@ -24,7 +24,6 @@
 #include "GameData/Records/Scheduler.h"
 #include "Meta/Economy/RewardsManager.h"
 #include "Meta/Goals/SeasonHuntManager.h"
-#include "Meta/LiveOps/LiveEventsManager.h"
 #include "Meta/LiveOps/MailBoxManager.h"
 #include "Meta/LiveOps/Promotions.h"
 #include "Meta/LiveOps/PromotionsHelper.h"
@@ -73,28 +72,13 @@ static const ViewSample* SampleOf(const Engine::Ref<ViewConfig>& view) {
     return nullptr;
 }
 
-static bool IsOn(const Meta::Data::TimeSlotData& slot) {
-    return Meta::AppManagers::Scheduler().GetTimeSlotStatus(&slot).Happening;
-}
-static Meta::Data::TimeSlotData& SlotThatIsOn() {
-    return *std::ranges::find_if(Meta::GameDataManager::Instance().Scheduler()->TimeSlots, IsOn);
-}
 /// An offer that isn't on today would have no time left.
 static void LetItLast(Meta::Data::ScheduledPromotionData& offer) {
-    if (!IsOn(*offer.TimeSlotData))
-        offer.TimeSlotData = &SlotThatIsOn();
-}
-/// On some weekdays nothing is special, and what tells of it would close at once.
-static void LetTodayBeSpecial() {
-    Meta::LiveEventsManager& events = Meta::AppManagers::LiveEvents();
-    if (events.HasActiveDailyEvent())
-        return;
-    Meta::Data::DunrailGameData& data = *Meta::GameDataManager::Instance().DataObject();
-    for (const auto& [id, event] : data.LiveEvents->Events)
-        if (events.IsDailyEvent(id)) {
-            event->TimeSlot = SlotThatIsOn().ID;
-            return events.FindEventsHappening(data);
-        }
+    const auto isOn = [](const Meta::Data::TimeSlotData& slot) {
+        return Meta::AppManagers::Scheduler().GetTimeSlotStatus(&slot).Happening;
+    };
+    if (!isOn(*offer.TimeSlotData))
+        offer.TimeSlotData = &*std::ranges::find_if(Meta::GameDataManager::Instance().Scheduler()->TimeSlots, isOn);
 }
 /// Something to sell, which no file can refer to: the first offer that opens this view, and single things.
 static void AddOffers(NavigationContext& context, const ViewConfigLibrary& library,
@@ -236,7 +220,6 @@ void ViewPreview::Begin(NavigationManager& navigation) {
     BeExperienced();
     Meta::AppManagers::SeasonHunt().NewSeasonHuntPopupShown();  // else it lies over the season
     PretendARun();
-    LetTodayBeSpecial();
     _home = navigation.GetLastVisitedScreens(0).size();
     _views = library->All();
     std::erase(_views, Engine::Ref<ViewConfig>());

@@ -49,7 +49,7 @@ INSTANTIATE_TEST_SUITE_P(InEachWindow, EveryView,
                                          Window{"long with a notch", {1080.0f, 2400.0f}, 100.0f},
                                          Window{"wide", {1280.0f, 720.0f}, 0.0f}));
 
-/// On some days an offer or a city opens by itself, on others nothing is special.
+/// On some days an offer or a city opens by itself.
 TEST(EachView, ShowsItselfOnEveryWeekday) {
     const BackEndOfATest backEnd;  // it has a letter
     std::string others;
