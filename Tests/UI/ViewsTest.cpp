@@ -26,6 +26,7 @@ TEST_P(EveryView, CanBeReadAndTouched) {
     const Engine::ChosenClock day(*Engine::DateTime::From(2030, 6, 5, 12));  // a Wednesday: a board has its own
     Game game;
     game.OpenMenu();
+    game.Part<Engine::Input>().SetHasKeyboard(notch == 0.0f);  // a phone names other gestures
     Engine::Screen::SetSafeArea(Engine::Rect{{}, {pixels.x, pixels.y - notch}});
     Engine::Screen::SetSize(pixels);
     DevTools::ViewPreview preview("all");
