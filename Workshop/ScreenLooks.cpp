@@ -114,20 +114,16 @@ void ScreenElement::AddText(const Item& item) {
     label->Set("smallest", std::min(size * 0.8, std::max(size * 0.5, 36.0)));  // large letters can give more
     label->Set("isAutoSize", true);
     label->Set("wraps", true);
-    if (isTitle || item.word == "text") {
-        const Dict localized = Fields("RichTextLocalized");
-        localized->Set("_key", Unquoted(item.rest[1]));
-        if (item.rest.size() > 2 && item.rest[2][0] == '"')
-            localized->Set("_keyForKeys", Unquoted(item.rest[2]));
-    } else {
+    if (isTitle || item.word == "text")
+        Fields("RichTextLocalized")->Set("_key", Unquoted(item.rest[1]));
+    else
         label->Set("sample", Unquoted(item.rest[1]));
-    }
     const Ground ground = GroundOfTexts();
     std::string color = isTitle ? "Gold" : ground == Ground::Light || ground == Ground::White ? "Navy" : "White";
     for (std::size_t i = 2; i < item.rest.size(); ++i)
         if (item.rest[i] == "left" || item.rest[i] == "right")
             label->Set("align", item.rest[i] == "left" ? "Left" : "Right");
-        else if (item.rest[i][0] != '"')
+        else
             color = item.rest[i];
     label->Set("color", ColorOf(color));
     if (isTitle || ground == Ground::None || ground == Ground::Bar)

@@ -44,8 +44,7 @@ namespace Workshop {
 ///     tabs "key" "key" 340_Missions     a row of toggles of which one is on, told with their view
 ///     switch                            a row that is grey while it is "on": it mutes or hides something
 ///     text 48 "key", num 48 "sample", title 170 "key"
-///                                       may be followed by left, right and a colour. A second text is for those who
-///                                       play by keys
+///                                       may be followed by left, right and a colour
 ///     time 40 "2 d 4 h", price 44 "30", counter Coins
 ///                                       numbers with a sign or picture
 ///     sign mail 60, picture 84 "icon_shop"

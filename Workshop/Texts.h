@@ -18,6 +18,7 @@ inline constexpr std::array Languages{"en", "es", "es-mx", "pt-br", "pt-pt", "fr
 ///         en: Loading...
 ///         es es-mx: Cargando...   // one line may serve several languages, or "all"
 ///
+/// What names a gesture, such as "left", may have another text beside it for those who play by keys: "leftKey".
 /// "\n" is a new line. A file whose wording still changes may begin with "only en": the other languages then
 /// show its English texts.
 class Texts {

@@ -11,6 +11,7 @@
 namespace QARVO::Dunrail {
 
 static Meta::LocalizationManager& Language() { return Meta::AppManagers::Localization(); }
+static std::string ForKeys(const std::string& key) { return key + "Key"; }  // what those who play by keys read
 
 void BaseLocalized::SetKey(std::string key) {
     _key = std::move(key);
@@ -36,15 +37,25 @@ void BaseLocalized::OnEnabled() {
     if (!_textField)
         _textField = Object().Find<Engine::TextLabel>();
     _loaded = Language().OnLocalizationLoaded.Subscribe({this, &BaseLocalized::Refresh});
+    _otherHand = Engine::Input::OnOtherHand().Subscribe({this, &BaseLocalized::FollowHand});
     Refresh();
 }
-void BaseLocalized::OnDisabled() { _loaded.End(); }
+void BaseLocalized::OnDisabled() {
+    _loaded.End();
+    _otherHand.End();
+}
 
 void BaseLocalized::Refresh() {
     if (_isSetAtRuntime && _text)
         return SetLocalizedText(_text());
-    const bool isForKeys = !_keyForKeys.empty() && Engine::Input::IsPlayedByKeys();
-    SetLocalizedText(Language().GetString(isForKeys ? _keyForKeys : _key));
+    const std::string forKeys = ForKeys(_key);
+    const bool isForKeys = Engine::Input::IsPlayedByKeys() && Language().HasKey(forKeys);
+    SetLocalizedText(Language().GetString(isForKeys ? forKeys : _key));
+}
+/// Other labels keep what code may have put there.
+void BaseLocalized::FollowHand() {
+    if (Language().HasKey(ForKeys(_key)))
+        Refresh();
 }
 void BaseLocalized::SetLocalizedText(const std::string& text) {
     if (!_textField)  // content fills some before they are shown for the first time
@@ -91,10 +102,7 @@ void NumberLocalized::SetColor(Engine::Color color) {
 }
 
 void Describe(Engine::TypeBuilder<BaseLocalized>& type) {
-    type.Base<Engine::Component>()
-        .Field<&BaseLocalized::_key>()
-        .Field<&BaseLocalized::_keyForKeys>()
-        .Field<&BaseLocalized::_textField>(Engine::MayBeNone());
+    type.Base<Engine::Component>().Field<&BaseLocalized::_key>().Field<&BaseLocalized::_textField>(Engine::MayBeNone());
 }
 static void Describe(Engine::TypeBuilder<RichTextLocalized>& type) { type.Base<BaseLocalized>(); }
 static void Describe(Engine::TypeBuilder<UILocalized>& type) { type.Base<BaseLocalized>(); }

@@ -19,6 +19,8 @@ namespace QARVO::Dunrail {
 ///
 /// What it shows stands under a key, or comes from a function: one that puts a name or a number into a sentence. While
 /// it is switched off it hears nothing, and catches up when it is on again.
+///
+/// Where a text has another beside it for those who play by keys, the label follows the hand that was used last.
 class BaseLocalized : public Engine::Component {
 public:
     using TextFunction = std::function<std::string()>;
@@ -40,15 +42,15 @@ protected:
 private:
     friend void Describe(Engine::TypeBuilder<BaseLocalized>& type);
     void Refresh();
+    void FollowHand();
 
     // Set in content.
     std::string _key;
-    std::string _keyForKeys;  // for those who play by keys; empty: the same
     Engine::Ref<Engine::TextLabel> _textField;
 
     bool _isSetAtRuntime = false;
     TextFunction _text;
-    Engine::Subscription _loaded;
+    Engine::Subscription _loaded, _otherHand;
 };
 
 /// Shows the text of a key. Without a key its label is hidden; a layout may have left that out.

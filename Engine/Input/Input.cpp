@@ -57,6 +57,11 @@ int Input::ErasedLetters() { return World::Current().Part<Input>()._erased; }
 bool Input::IsWriting() { return World::Current().Part<Input>()._isWriting; }
 bool Input::IsPlayedByKeys() {
     const Input& part = World::Current().Part<Input>();
+    return part._hasKeyboard && part._wasKeyLast;
+}
+Event<>& Input::OnOtherHand() { return World::Current().Part<Input>()._otherHand; }
+bool Input::AreKeysAtHand() {
+    const Input& part = World::Current().Part<Input>();
     return part._hasKeyboard && (part._wasKeyLast || !part._hasTouchScreen);
 }
 bool Input::IsOverUi(int fingerId) { return Pointers::IsOverGraphic(fingerId); }
@@ -76,7 +81,8 @@ void Input::CancelFingers() {
 }
 
 void Input::Press(Key key) {
-    if (_isWriting && key != Key::Enter && key != Key::Escape)
+    const bool isHeard = !_isWriting || key == Key::Enter || key == Key::Escape;
+    if (!isHeard || key == Key::None)  // such as that for the volume, beside a hand on the mouse
         return;
     _keysReported.push_back({key});
     _wasKeyLast = true;
@@ -118,6 +124,8 @@ void Input::Run(Phase phase) {
     _erased = std::exchange(_erasedReported, 0);
     FollowCover();
     SampleFingers();
+    if (const bool isByKeys = IsPlayedByKeys(); std::exchange(_toldOfKeys, isByKeys) != isByKeys)
+        _otherHand.Raise();
 }
 
 /// A finger that is down while the cover comes or goes belongs to neither side from then on.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Event.h"
 #include "Engine/FramePart.h"
 #include "Engine/Math.h"
 
@@ -53,7 +54,12 @@ public:
     static std::span<const Touch> TouchesOnCover();
     static bool WentDownOnCover(Key key);
 
-    static bool IsPlayedByKeys();  // what the player used last, where there is a choice
+    /// Whether the player used keys last. Until he has used anything, a device without a touch screen means keys.
+    static bool IsPlayedByKeys();
+    static Event<>& OnOtherHand();  // that has changed
+    /// Whether it is worth showing keys, and waiting for them: also to who has just used the mouse, but not to a finger
+    /// on a touch screen.
+    static bool AreKeysAtHand();
 
     static bool IsOverUi(int fingerId);  // whether anything of a screen lies under it
 
@@ -67,7 +73,10 @@ public:
     void TurnWheel(Vec2 notches) { _wheelReported = _wheelReported + notches; }
     void Type(std::string_view text) { _typedReported += text; }
     void Erase() { ++_erasedReported; }
-    void SetHasTouchScreen(bool has) { _hasTouchScreen = has; }
+    void SetHasTouchScreen(bool has) {
+        _hasTouchScreen = has;
+        _wasKeyLast = !has;
+    }
     void SetHasKeyboard(bool has) { _hasKeyboard = has; }
 
     // What the screens answer.
@@ -95,7 +104,9 @@ private:
     bool _isWriting = false;
     bool _hasTouchScreen = false;
     bool _hasKeyboard = true;
-    bool _wasKeyLast = false;
+    bool _wasKeyLast = true;
+    bool _toldOfKeys = true;
+    Event<> _otherHand;
 };
 
 }  // namespace Engine

@@ -3,7 +3,9 @@
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizationManager.h"
+#include "App/Texts/LocalizedLabels.h"
 #include "Backend/Accounts/AuthManager.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Foundation/Events/EventChannel.h"
@@ -94,6 +96,8 @@ void MainMenuSlice::OnStatsChanged() {
 void MainMenuFTUE_Slice::PrepareShow() {
     Slice::PrepareShow();
     _muteSpraycanAudio->SetValue(false);
+    // Who has only pressed buttons yet, with the mouse, may want to run by keys.
+    _how->SetKey(Engine::Input::AreKeysAtHand() ? "ui.home.keys" : "ui.home.fingers");
     ShowFirstDue(_ftuePopupItems);
 }
 void MainMenuFTUE_Slice::ViewFullyShown() {
@@ -123,7 +127,8 @@ void Describe(Engine::TypeBuilder<MainMenuFTUE_Slice>& type) {
     type.Base<Slice>()
         .Field<&MainMenuFTUE_Slice::_ftuePopupItems>()
         .Field<&MainMenuFTUE_Slice::_muteSpraycanAudio>()
-        .Field<&MainMenuFTUE_Slice::_mainMenuFullyShown>();
+        .Field<&MainMenuFTUE_Slice::_mainMenuFullyShown>()
+        .Field<&MainMenuFTUE_Slice::_how>();
 }
 static const Engine::Described<MainMenuSlice> mainMenuSliceDescription;
 static const Engine::Described<MainMenuFTUE_Slice> mainMenuFTUESliceDescription;

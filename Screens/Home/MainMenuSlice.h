@@ -13,6 +13,7 @@ class TextLabel;
 
 namespace QARVO::Dunrail {
 
+class BaseLocalized;
 class FTUEPopupItem;
 class FTUEPopupNotification;
 class HuntsMainMenuWidget;
@@ -69,6 +70,7 @@ private:
     std::vector<Engine::Ref<FTUEPopupItem>> _ftuePopupItems;
     Engine::Ref<Common::BoolVariable> _muteSpraycanAudio;
     Engine::Ref<Common::EventChannel> _mainMenuFullyShown;
+    Engine::Ref<BaseLocalized> _how;  // to steer
 };
 
 }  // namespace QARVO::Dunrail

@@ -1,7 +1,6 @@
 #include "Screens/Run/TutorialSlice.h"
 
 #include "App/Texts/LocalizationHelper.h"
-#include "Engine/Input/Input.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
@@ -13,7 +12,7 @@ namespace QARVO::Dunrail {
 
 void TutorialSlice::OnEnabled() {
     _text->HideText();
-    _subscriptions.push_back(_freshMovesEvent->Subscribe({this, [this] { Say(FreshMovesKey, _displayTime); }}));
+    _subscriptions.push_back(_freshMovesEvent->Subscribe({this, [this] { Cheer(FreshMovesKey); }}));
     _subscriptions.push_back(_doubleTapForHoverboardEvent->Subscribe({this, &TutorialSlice::ShowHoverboardHint}));
     _subscriptions.push_back(_hoverboardEnabled->Subscribe({this, &TutorialSlice::HandleHoverboardEnabled}));
 }
@@ -22,20 +21,19 @@ void TutorialSlice::OnDisabled() {
     _hint.Stop();
 }
 
-void TutorialSlice::Say(const char* key, float seconds) {
+void TutorialSlice::Cheer(const char* key) {
     Lesson::TakePlace([text = _text] {
         if (text)
             text->HideText();
     });
-    _text->ShowText(LocalizationHelper::GetString(key), seconds, _fadeTime);
+    _text->ShowText(LocalizationHelper::GetString(key), _displayTime, _fadeTime);
 }
 void TutorialSlice::ShowHoverboardHint() {
     _showingHoverboardUI->SetValue(true);
-    Say(Engine::Input::IsPlayedByKeys() ? PressSpaceForHoverboardKey : DoubleTapForHoverboardKey, _hintTime);
     _hint.Stop();
     _hint = Engine::Start(*this, [](Engine::Ref<TutorialSlice> self, float seconds) -> Engine::Routine {
         co_await Engine::Seconds(seconds);
-        self->HideHoverboardHint();
+        self->_showingHoverboardUI->SetValue(false);
     }(Engine::Ref(this), _hintTime));
 }
 /// The first board is the last lesson. Later ones are nothing special.
@@ -43,12 +41,8 @@ void TutorialSlice::HandleHoverboardEnabled() {
     if (std::exchange(_hasUsedBoard, true))
         return;
     _hint.Stop();
-    HideHoverboardHint();
-    Say(YouRockKey, _displayTime);
-}
-void TutorialSlice::HideHoverboardHint() {
     _showingHoverboardUI->SetValue(false);
-    _text->HideText();
+    Cheer(YouRockKey);
 }
 
 void Describe(Engine::TypeBuilder<TutorialSlice>& type) {

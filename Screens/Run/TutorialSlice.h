@@ -16,8 +16,6 @@ class FadingText;
 class TutorialSlice final : public Slice {
 public:
     static constexpr const char* FreshMovesKey = "ui.tutorial.freshMoves";
-    static constexpr const char* DoubleTapForHoverboardKey = "ui.tutorial.doubleTapForHoverboard";
-    static constexpr const char* PressSpaceForHoverboardKey = "ui.tutorial.doubleTapForHoverboardKey";
     static constexpr const char* YouRockKey = "ui.tutorial.youRock";
 
 protected:
@@ -26,10 +24,9 @@ protected:
 
 private:
     friend void Describe(Engine::TypeBuilder<TutorialSlice>& type);
-    void Say(const char* key, float seconds);
+    void Cheer(const char* key);
     void ShowHoverboardHint();
     void HandleHoverboardEnabled();
-    void HideHoverboardHint();
 
     // Set in content.
     Engine::Ref<FadingText> _text;

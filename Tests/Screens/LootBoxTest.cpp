@@ -12,6 +12,7 @@ using Meta::Data::LootTableEntryType;
 
 TEST(LootBox, BurstsUnderAFingerSaysWhatWasInItAndMakesRoomForTheNext) {
     ScreenGame game;
+    game.Part<Engine::Input>().SetHasKeyboard(false);
     game.OpenMenu();
     auto& wallet = Meta::ProfileManager::Current()->Wallet;
     const std::vector<std::string> boxes = {"mystery_box", "super_mystery_box"};

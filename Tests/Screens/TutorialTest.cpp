@@ -73,6 +73,25 @@ TEST(Tutorial, TakesALessonAwayOnceItsMoveWasMade) {
     }
 }
 
+TEST(Tutorial, SpeaksToTheHandThatWasUsedLast) {
+    ScreenGame game(Game::Player::Newcomer);
+    game.StartRun();
+    game.Settle();
+    for (const auto& [channel, lesson, forKeys, forFingers] :
+         {std::array{"ArrowLeft", "Left", "Press the left arrow", "Swipe left"},
+          {"HoverboardHint", "Twice", "Press Space!", "Tap twice!"}}) {
+        game.FindData<Common::EventChannel>(channel)->Raise();
+        game.Press(Engine::Key::Up);
+        game.Frame();
+        EXPECT_EQ(game.Text(lesson), forKeys);
+        game.Part<Engine::Input>().Finger(0, Engine::TouchPhase::Began, {270.0f, 300.0f});
+        game.Frame();
+        EXPECT_EQ(game.Text(lesson), forFingers);
+        game.Part<Engine::Input>().Finger(0, Engine::TouchPhase::Canceled, {270.0f, 300.0f});
+        EXPECT_TRUE(game.Find("Pause/Key")) << "who has used the mouse may still like to press P";
+    }
+}
+
 TEST(Tutorial, WarnsOfASecondHitOnlyWhenItEndsTheRun) {
     for (const auto& [player, alpha] : {std::pair(Game::Player::Newcomer, 0.0f), {Game::Player::Experienced, 1.0f}}) {
         ScreenGame game(player);

@@ -185,7 +185,7 @@ static bool IsOnTop(const Engine::Component& part) {
 void ButtonFocus::OnUpdate() {
     using Engine::Key;
     const bool steers = _isInPlayVariable->Value() && !_isGamePaused->Value();
-    if (steers || !Engine::Input::IsPlayedByKeys() || !UIManager::Instance()->NavigationManager().TakesKeys())
+    if (steers || !Engine::Input::AreKeysAtHand() || !UIManager::Instance()->NavigationManager().TakesKeys())
         return Forget();
     if (_focused && (!IsOnTop(*_focused) || (_read && !IsInSight(*_focused))))
         _focused = {};

@@ -92,7 +92,7 @@ static bool IsOnACardAside(const Engine::Transform& button) {
 }
 void KeyButton::ShowCap() const {
     if (_cap)
-        _cap->SetActive(Engine::Input::IsPlayedByKeys() && !IsOnACardAside(GetTransform()));
+        _cap->SetActive(Engine::Input::AreKeysAtHand() && !IsOnACardAside(GetTransform()));
 }
 bool KeyButton::CanBeClicked() const {
     if (!_button || !_button->IsOn() || _button->IsDisabled() || IsOnACardAside(GetTransform()) ||

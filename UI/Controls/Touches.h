@@ -60,7 +60,7 @@ private:
     Engine::Ref<Engine::TextLabel> _textComponent;
 };
 
-/// Lets a key click the button on the same object, and shows which one to those who play by keys.
+/// Lets a key click the button on the same object, and shows which one where keys are at hand.
 class KeyButton final : public Engine::Component {
 protected:
     void OnReady() override;

@@ -148,7 +148,7 @@ void UIRecycleScrolling::UpdateRecycleScrolling() {
     Engine::LayoutAllNow();  // slots made in this call all lie on one spot until then
     if (_safeZoneArea) {
         UIExtensions::GetWorldRectNoAlloc(*_safeZoneArea, _reusableCornersArray, _safeZoneWorldRect);
-        if (Engine::Input::IsPlayedByKeys()) {  // arrows lead to the next row, too
+        if (Engine::Input::AreKeysAtHand()) {  // arrows lead to the next row, too
             const Engine::Vec2 around = (_safeZoneWorldRect.max - _safeZoneWorldRect.min) * 0.5f;
             _safeZoneWorldRect = {_safeZoneWorldRect.min - around, _safeZoneWorldRect.max + around};
         }
