@@ -13,6 +13,7 @@ struct KeepsPicture final : Graphics {
     explicit KeepsPicture(World& world) { world.Part<Rendering>().DrawOn(this); }
     void Prepare(const Shader&) override {}
     void Prepare(const Mesh& mesh) override { prepared.push_back(&mesh); }
+    void Prepare(const Picture&) override { ++preparedPictures; }
     void Draw(const Picture& drawn) override { picture = drawn; }
     using Graphics::Read;
     Pixels Read() override { return {}; }
@@ -20,6 +21,7 @@ struct KeepsPicture final : Graphics {
     Camera& camera = CreateObject("Eye").AddComponent<Camera>();
     Picture picture;
     std::vector<const Mesh*> prepared;
+    int preparedPictures = 0;
 };
 
 }  // namespace Engine

@@ -73,6 +73,7 @@ public:
     // Ahead of the first frame that shows them, which would take longer else.
     virtual void Prepare(const Shader& shader) = 0;
     virtual void Prepare(const Mesh& /*mesh*/) {}
+    virtual void Prepare(const Picture& /*picture*/) {}  // a part of it with each call
     virtual void Draw(const Picture& picture) = 0;
     virtual Pixels Read() = 0;  // what was drawn since the last frame was shown
     virtual Pixels Read(const Texture& /*target*/) { return {}; }

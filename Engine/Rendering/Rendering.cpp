@@ -73,6 +73,12 @@ Pixels Rendering::Capture(const Texture& target, const Camera* only) {
 void Rendering::Look(const Camera& camera, bool isFirst, const Texture* target) {
     for (const CommandList* commands : camera._commands)
         Run(*commands, camera);
+    const Picture picture = See(camera, isFirst, target);
+    if (_graphics)
+        _graphics->Draw(picture);
+}
+
+Picture Rendering::See(const Camera& camera, bool isFirst, const Texture* target) {
     const Transform& from = camera.GetTransform();
     Picture picture;
     Mat4 projection = camera.Projection();
@@ -91,7 +97,7 @@ void Rendering::Look(const Camera& camera, bool isFirst, const Texture* target) 
                            renderer.Draw(_list);
                    });
     if (!_graphics)
-        return;
+        return picture;
 
     picture.skyCorners = {camera.ViewportRay(0.0f, 0.0f), camera.ViewportRay(2.0f, 0.0f),
                           camera.ViewportRay(0.0f, 2.0f)};
@@ -104,7 +110,7 @@ void Rendering::Look(const Camera& camera, bool isFirst, const Texture* target) 
     picture.shadows = hasSky && Quality::Level() > 0 ? settings.shadows.Get() : nullptr;
     picture.sky = hasSky ? settings.skybox.Get() : nullptr;
     _list.Finish(picture);
-    _graphics->Draw(picture);
+    return picture;
 }
 
 bool Rendering::Prepare(double milliseconds) {
@@ -125,7 +131,12 @@ void Rendering::Expect(const Mesh& mesh) {
     if (!std::exchange(mesh.isExpected, true))
         _expected.emplace_back(mesh);
 }
+void Rendering::Expect(const Camera& camera) { _expectedCamera = camera; }
 void Rendering::BringExpected() {
+    if (_expectedCamera && _expectedCamera->IsOn())
+        _expectedCamera = {};
+    if (_expectedCamera)
+        _graphics->Prepare(See(*_expectedCamera, true));
     constexpr double milliseconds = 2.0;
     for (const Stopwatch watch = Stopwatch::Started();
          !_expected.empty() && watch.Elapsed().TotalMilliseconds() < milliseconds; _expected.pop_back())
@@ -136,13 +147,13 @@ void Rendering::BringExpected() {
 void Rendering::Run(Phase phase) {
     if (phase != Phase::Rendering || holdsPicture)
         return;
-    scenery.Refresh();
+    if (_graphics)
+        BringExpected();
+    scenery.Refresh();  // from here on, who is looked at counts as seen
     std::sort(_cameras.begin(), _cameras.end(),
               [](const Camera* a, const Camera* b) { return a->Depth() < b->Depth(); });
     for (const Camera* camera : _cameras)
         Look(*camera, camera == _cameras.front());
-    if (_graphics)
-        BringExpected();
 }
 
 static const RegisteredPart<Rendering> rendering;

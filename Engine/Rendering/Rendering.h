@@ -40,6 +40,8 @@ public:
     /// Somebody is there who will show it, now or later. Those meshes are brought to the graphics one after the other,
     /// a short while in each frame: read when they are first seen, they would make a run stumble.
     void Expect(const Mesh& mesh);
+    /// It will be on soon. Until then, what it would see is prepared, a part in each frame.
+    void Expect(const Camera& camera);
     /// What the cameras see now, drawn once more into a texture of any size; or what one of them sees.
     Pixels Capture(const Texture& target, const Camera* only = nullptr);
 
@@ -54,6 +56,7 @@ private:
     void Remove(Camera& camera);
 
     void Look(const Camera& camera, bool isFirst, const Texture* target = nullptr);
+    Picture See(const Camera& camera, bool isFirst, const Texture* target = nullptr);  // until the next look
     void Run(const CommandList& commands, const Camera& camera);
     void Light(Picture& picture, const Camera& camera) const;
     void BringExpected();
@@ -64,6 +67,7 @@ private:
     DrawList _list;
     std::size_t _prepared = 0;  // among the world's data
     std::vector<Ref<const Mesh>> _expected;
+    Ref<const Camera> _expectedCamera;
 };
 
 }  // namespace Engine

@@ -67,6 +67,7 @@ struct OpenGlGraphics::Program {
     GLint texturePlace = -1;      // scale and offset
     std::vector<Global> globals;  // floats that all materials see
     const Shader* shader = nullptr;
+    bool hasDrawn = false;
 
     ~Program() { glDeleteProgram(name); }
 };
@@ -136,13 +137,30 @@ OpenGlGraphics::Program& OpenGlGraphics::ProgramFor(const Shader& shader, bool h
 void OpenGlGraphics::Prepare(const Shader& shader) { ProgramFor(shader, false); }
 void OpenGlGraphics::Prepare(const Mesh& mesh) { Uploaded(mesh); }
 
-void OpenGlGraphics::Use(const Program& program) {
-    if (_used == &program)
-        return;
-    _used = &program;
+/// A graphics library compiles a shader only when something is drawn with it, and for just that kind of picture. So
+/// each new one draws into a single pixel here, until that has taken enough of the frame.
+void OpenGlGraphics::Prepare(const Picture& picture) {
+    if (!_unseen)
+        _unseen = std::make_unique<UploadedTarget>(1, 1, !_hasAdapter);
+    _preparing = Stopwatch::Started();
+    Draw(picture, _unseen.get());
+    _preparing.reset();
+}
+
+/// None while a picture is only prepared, if this shader is ready or has to wait for a later frame.
+const OpenGlGraphics::Program* OpenGlGraphics::Use(const Shader& shader, bool hasBones) {
+    constexpr int enough = 60;  // milliseconds: a loading bar still moves
+    if (_preparing && _preparing->ElapsedMilliseconds() >= enough)
+        return nullptr;
+    Program& program = ProgramFor(shader, hasBones);
+    if (std::exchange(program.hasDrawn, true) && _preparing)
+        return nullptr;
+    if (std::exchange(_used, &program) == &program)
+        return _used;
     glUseProgram(program.name);
     for (const auto& global : program.globals)
         glUniform1f(global.place, GlobalFloat(global.property));
+    return _used;
 }
 
 void OpenGlGraphics::UseTexture(const Program& program, const Material& material) {
@@ -153,11 +171,12 @@ void OpenGlGraphics::UseTexture(const Program& program, const Material& material
 }
 
 void OpenGlGraphics::DrawBatch(const Batch& batch, const Picture& picture) {
+    const Program* const program = Use(*batch.shader, batch.boneCount > 0);
+    if (!program)
+        return;
     const UploadedMesh& mesh = Uploaded(*batch.mesh);
-    const Program& program = ProgramFor(*batch.shader, batch.boneCount > 0);
-    Use(program);
     if (batch.textured)
-        UseTexture(program, *batch.textured);
+        UseTexture(*program, *batch.textured);
     if (batch.boneCount > 0) {
         std::array<std::array<float, 4>, 144> rows;
         const std::size_t count = std::min<std::size_t>(batch.boneCount, rows.size() / 3);
@@ -165,7 +184,7 @@ void OpenGlGraphics::DrawBatch(const Batch& batch, const Picture& picture) {
             for (std::size_t row = 0; row < 3; ++row)
                 for (std::size_t column = 0; column < 4; ++column)
                     rows[bone * 3 + row][column] = picture.bones[batch.firstBone + bone].m[column][row];
-        glUniform4fv(program.bones, static_cast<GLsizei>(count * 3), rows[0].data());
+        glUniform4fv(program->bones, static_cast<GLsizei>(count * 3), rows[0].data());
     }
     const auto part = static_cast<std::size_t>(batch.part);
     glBindVertexArray(_corners);
@@ -190,9 +209,8 @@ void OpenGlGraphics::DrawBatch(const Batch& batch, const Picture& picture) {
 
 void OpenGlGraphics::DrawSky(const Picture& picture) {
     const Shader* shader = picture.sky ? picture.sky->GetShader().Get() : nullptr;
-    if (!shader)
+    if (!shader || !Use(*shader, false))
         return;
-    Use(ProgramFor(*shader, false));
     glBindVertexArray(_noCorners);
     const Color color = picture.sky->MainColor();
     glVertexAttrib4f(8, color.r, color.g, color.b, color.a);
@@ -284,6 +302,17 @@ void OpenGlGraphics::Smooth(const UploadedTarget& target) {
 
 void OpenGlGraphics::Draw(const Picture& picture) {
     const UploadedTarget* const target = TargetFor(picture);
+    Draw(picture, target);
+    if (!target)
+        return;
+    target->Finish();
+    if (!_hasAdapter && picture.isFirst)  // what is drawn over it, such as texts, stays sharp
+        Smooth(*target);
+    if (target == _world.get())
+        target->CopyToScreen();
+}
+
+void OpenGlGraphics::Draw(const Picture& picture, const UploadedTarget* target) {
     TellShaders(picture);
     Clear(picture, target);
     glEnable(GL_DEPTH_TEST);
@@ -317,13 +346,6 @@ void OpenGlGraphics::Draw(const Picture& picture) {
     glDisable(GL_POLYGON_OFFSET_FILL);
     glDepthMask(GL_TRUE);
     glBindVertexArray(0);
-    if (!target)
-        return;
-    target->Finish();
-    if (!_hasAdapter && picture.isFirst)  // what is drawn over it, such as texts, stays sharp
-        Smooth(*target);
-    if (target == _world.get())
-        target->CopyToScreen();
 }
 
 static std::string Told(GLenum name) {

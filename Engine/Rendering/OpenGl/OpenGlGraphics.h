@@ -1,10 +1,12 @@
 #pragma once
 
+#include "Engine/Platform/Stopwatch.h"
 #include "Engine/Rendering/Graphics.h"
 #include "Engine/Rendering/OpenGl/Smoothing.h"
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <set>
 #include <string>
 
@@ -22,6 +24,7 @@ public:
 
     void Prepare(const Shader& shader) override;
     void Prepare(const Mesh& mesh) override;
+    void Prepare(const Picture& picture) override;
     void Draw(const Picture& picture) override;
     Pixels Read() override;
     Pixels Read(const Texture& target) override;
@@ -35,10 +38,11 @@ private:
 
     struct Program;
     Program& ProgramFor(const Shader& shader, bool hasBones);
-    void Use(const Program& program);
+    const Program* Use(const Shader& shader, bool hasBones);
     void UseTexture(const Program& program, const Material& material);
     void TellShaders(const Picture& picture) const;
     const UploadedTarget* TargetFor(const Picture& picture);
+    void Draw(const Picture& picture, const UploadedTarget* target);
     void Smooth(const UploadedTarget& target);
     void DrawShadows(const Picture& picture);
     void DrawSky(const Picture& picture);
@@ -49,8 +53,10 @@ private:
     std::set<std::string, std::less<>> _keywords;  // that they were made with
     const Program* _used = nullptr;
     const bool _hasAdapter = HasAdapter();
-    std::size_t _waiting = 0;   // corners that nobody draws yet
-    unsigned _frameValues = 0;  // buffers
+    std::optional<Stopwatch> _preparing;      // runs while a picture is only prepared
+    std::unique_ptr<UploadedTarget> _unseen;  // into which that one is drawn
+    std::size_t _waiting = 0;                 // corners that nobody draws yet
+    unsigned _frameValues = 0;                // buffers
     unsigned _instances = 0;
     unsigned _corners = 0;  // vertex arrays
     unsigned _noCorners = 0;

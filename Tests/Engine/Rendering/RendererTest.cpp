@@ -113,6 +113,25 @@ TEST(Renderer, IsVisibleWhereACameraLooks) {
     EXPECT_TRUE(behind.IsVisible());
 }
 
+TEST(Rendering, PreparesWhatAnExpectedCameraWouldSeeUntilItIsOn) {
+    QARVO::Dunrail::TestWorld world;
+    KeepsPicture graphics(world);
+    graphics.camera.SetEnabled(false);
+    const MeshRenderer& ahead = Show({0, 0, 10});
+    world.Part<Rendering>().Expect(graphics.camera);
+
+    world.Step(0.01f);
+    world.Step(0.01f);
+    EXPECT_EQ(graphics.preparedPictures, 2);
+    EXPECT_FALSE(ahead.IsVisible());
+
+    graphics.camera.SetEnabled(true);
+    world.Step(0.01f);
+    graphics.camera.SetEnabled(false);
+    world.Step(0.01f);
+    EXPECT_EQ(graphics.preparedPictures, 2);
+}
+
 TEST(DirectionalLight, ShinesOnWhenTheOneBeforeGoes) {
     QARVO::Dunrail::TestWorld world;
     KeepsPicture graphics(world);
