@@ -24,6 +24,7 @@ void World::Step(float unscaledSeconds) {
     RunUpdates(true);
     RunParts(Phase::LateUpdates);
     RunParts(Phase::Layout);
+    RunParts(Phase::Canvases);
     RunParts(Phase::Audio);
     RunParts(Phase::Rendering);
     RunRoutines(true);

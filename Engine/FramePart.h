@@ -18,6 +18,7 @@ enum class Phase {
     Arrangement,  // lists look at the places of their rows in their late updates
     LateUpdates,
     Layout,
+    Canvases,  // screens are written as they will be seen, once all stands in its place
     Audio,
     Rendering,
     EndOfFrame,

@@ -26,7 +26,7 @@ public:
     void Run(Phase phase) override {
         if (phase == Phase::Pointers)
             Fit();
-        else if (phase == Phase::Layout && World::Current().Part<Rendering>().IsDrawn())
+        else if (phase == Phase::Canvases && World::Current().Part<Rendering>().IsDrawn())
             Write();
     }
 

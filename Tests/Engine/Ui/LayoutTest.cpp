@@ -4,6 +4,7 @@
 #include "Engine/Ui/RectMask.h"
 #include "Engine/Ui/ScrollView.h"
 #include "Engine/Ui/TextLabel.h"
+#include "Tests/KeepsPicture.h"
 #include "Tests/OnScreen.h"
 
 namespace Engine {
@@ -43,6 +44,22 @@ TEST_F(LayoutTest, AColumnSharesItsHeightByWhatEachWants) {
     LayoutAllNow();
     EXPECT_EQ(PlaceOf(column).Size().y, 410.0f);
     EXPECT_EQ(PlaceOf(b).Size().y, 300.0f);
+}
+
+/// Wants more room when most of the frame is over, as lists do that have just made their rows.
+struct GrowsLate final : Component {
+    void OnLateUpdate() override { Object().Find<LayoutElement>()->SetValues(LayoutTest::High(300, 300)); }
+};
+void Describe(TypeBuilder<GrowsLate>& type) { type.Base<Component>(); }
+const Described<GrowsLate> growsLate;
+
+TEST_F(LayoutTest, IsDoneBeforeTheFrameIsDrawn) {
+    const KeepsPicture graphics(world);
+    auto& child = Child(Group({100.0f, 500.0f}, {{"kind", 1}}), High(100, 100));
+    child.Object().AddComponent<Image>();
+    child.Object().AddComponent<GrowsLate>();
+    world.Step(0.01f);
+    EXPECT_EQ(canvas->GetBounds().max.y - canvas->GetBounds().min.y, 300.0f);
 }
 
 TEST_F(LayoutTest, WhatIsHiddenIgnoredOrGoneLeavesNoGap) {
