@@ -26,6 +26,14 @@ public:
     using Rewrite = std::string (*)(const ContentLocation& location);
 
     static Engine::EngineObject* Find(const std::string& address, Fits fits);
+    template <class T>
+    static T* Find(const std::string& address) {
+        return dynamic_cast<T*>(Find(address, Is<T>));
+    }
+    template <class T>
+    static bool Is(Engine::EngineObject& found) {
+        return dynamic_cast<T*>(&found) != nullptr;
+    }
 
     /// By which address to fetch from a location; without a rule the location's own id.
     static void SetInternalIdTransform(Rewrite rewrite);

@@ -21,6 +21,8 @@ public:
     }
 
     bool HasRequest() const { return !_assetId.empty() || !_url.empty(); }
+    /// What is asked for, when it lies in the game's own content. Its request says so only some frames later.
+    T* FindKnown() const { return _assetId.empty() ? nullptr : AssetCatalogue::Find<T>(_assetId); }
     void SetAsReady(bool ready) { _isReady = ready; }  // starts nothing
 
     void Request(const std::string& assetId) { Change(_assetId, assetId); }
@@ -73,6 +75,7 @@ public:
     }
 
 protected:
+    T* FindKnown() { return Loader().FindKnown(); }
     virtual void OnRequestStarted() = 0;
     virtual void OnRequestStopped() = 0;
     virtual void OnRequestSuccess(const Engine::Ref<T>& asset) = 0;

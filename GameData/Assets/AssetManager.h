@@ -52,8 +52,7 @@ public:
     // None for an empty id. The same id in other letters is the same request.
     template <class T>
     AssetRequest* GetRequest(const std::string& assetId) {
-        return GetCatalogRequest(assetId,
-                                 [](Engine::EngineObject& found) { return dynamic_cast<T*>(&found) != nullptr; });
+        return GetCatalogRequest(assetId, AssetCatalogue::Is<T>);
     }
     template <class T>  // of a texture or a text; others always fail
     AssetRequest* GetExternalRequest(const std::string& url) {

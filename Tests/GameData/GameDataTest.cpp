@@ -176,7 +176,7 @@ TEST_F(ShippedGameData, NamesOnlyWhatTheContentHas) {
         need(city.AssetBundle + "_config");
     for (const SpawnSetData& set : data->SpawnData->SpawnSets)
         for (const SpawnEntryData& entry : set.SpawnEntries)
-            need(entry.SpawnID, [](Engine::EngineObject& found) { return dynamic_cast<SpawnID*>(&found) != nullptr; });
+            need(entry.SpawnID, AssetCatalogue::Is<SpawnID>);
     EXPECT_THAT(missing, ElementsAre());
 }
 

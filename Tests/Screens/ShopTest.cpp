@@ -11,6 +11,7 @@
 #include "UI/Controls/Buttons.h"
 #include "UI/Lists/UIRecycleScrolling.h"
 #include "UI/Lists/UIRecycleScrollingElement.h"
+#include "UI/Looks/ImageLoader.h"
 
 #include <algorithm>
 
@@ -18,6 +19,20 @@ namespace QARVO::Dunrail {
 namespace {
 
 using Meta::CurrencyType;
+
+TEST(Shop, CardsComeTogetherWithTheirPictures) {
+    ScreenGame game;
+    game.OpenMenu();
+    for (const auto& [view, slice] : {std::pair("400_Shop", "Shop"), {"100_Home", "Home"}, {"400_Shop", "Shop"}}) {
+        game.Settle();
+        game.Navigation().NavigateTo(game.FindData<ViewConfig>(view));
+        game.Frame();
+        const auto loaders = game.Find(slice)->FindAll<ImageLoader>(Engine::Scope::ActiveTree);
+        EXPECT_FALSE(loaders.empty()) << slice;
+        for (const auto& each : loaders)
+            EXPECT_EQ(each->Object().Find<Engine::Image>()->GetColor().a, 1.0f) << slice << ": " << each->Name();
+    }
+}
 
 struct ShopPages : testing::Test {
     ScreenGame game;

@@ -39,6 +39,9 @@ void PictureLoader<Picture, Element>::ShowPicture(const Engine::Ref<Picture>& pi
 template <class Picture, class Element>
 void PictureLoader<Picture, Element>::OnRequestStarted() {
     CaptureColor();
+    // One that comes with the game is there already, and is seen together with the card on which it lies.
+    if (Picture* const known = this->FindKnown())
+        return OnRequestSuccess(known);
     Spin(true);
     _image->SetColor(_loadingColor);
 }
