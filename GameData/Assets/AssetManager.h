@@ -31,7 +31,7 @@ enum class ProfileImageSize { Small, Big };
 /// Where the game asks for assets that come and go: outfits, boards and cities by their ids, pictures and
 /// texts from elsewhere, and pictures of players. Each has one shared request.
 ///
-/// Only a few loads go on at once. Requests work without Initialize, so a run needs no start-up.
+/// As many loads go on at once as the settings allow. Requests work without Initialize, so a run needs no start-up.
 class AssetManager {
 public:
     static constexpr int CacheExpiration = 604'800;       // seconds
