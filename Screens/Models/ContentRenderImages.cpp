@@ -19,9 +19,18 @@ static void SetActive(const Engine::Ref<Engine::SceneObject>& object, bool isAct
         object->SetActive(isActive);
 }
 
+/// An image without a target is white.
+static void HideUntilLoaded(RenderImage& image) {
+    if (!image.Target())
+        image.SetEnabled(false);
+}
+
 // Characters
 
-void CharacterRenderImage::OnCreated() { Loader(); }
+void CharacterRenderImage::OnCreated() {
+    Loader();
+    HideUntilLoaded(*_renderImage);
+}
 CharacterOutfitLoader& CharacterRenderImage::Loader() {
     if (!_outfitLoader)
         _outfitLoader = std::make_unique<CharacterOutfitLoader>();
@@ -92,6 +101,7 @@ void CharacterRenderImage::Cleanup() {
 
 // Boards
 
+void HoverboardRenderImage::OnCreated() { HideUntilLoaded(*_renderImage); }
 void HoverboardRenderImage::OnRemoved() {
     if (_loader)
         _loader->Release();

@@ -75,6 +75,7 @@ public:
     const Meta::BoardUpgradeIdentifier& CurrentBoard() const { return _currentBoard; }
 
 protected:
+    void OnCreated() override;
     void OnRemoved() override;
 
 private:
