@@ -51,10 +51,11 @@ void EventCoinsMiniBar::Init(Engine::DateTime endTime, const std::string& /*imag
     _currencyCounter->SetDirectly();
 }
 void EventCoinsMiniBar::UpdateTimeIndicator(Engine::DateTime endTime) {
-    const double left = (endTime - AppCore::ClientTime()).TotalSeconds();
+    const Engine::TimeSpan left = endTime - AppCore::ClientTime();
     _timeIndicator->Init(endTime, false, {}, true);
-    _timerBackground->SetColor(_showExpirationWarning && std::trunc(left) <= _warningThreshold ? _expirationWarningColor
-                                                                                               : _originalColor);
+    _timeIndicator->SetTimeSpan(left);  // by itself it begins a frame later
+    const bool isWarned = _showExpirationWarning && std::trunc(left.TotalSeconds()) <= _warningThreshold;
+    _timerBackground->SetColor(isWarned ? _expirationWarningColor : _originalColor);
 }
 
 Engine::Tween EventCoinsMiniBar::MoveTo(float y, std::function<void()> then) {

@@ -129,6 +129,8 @@ void PromotionGroupSectionHeaderWidget::UpdateExpiration() {
         _expired.End();
     } else {
         _timeIndicator->Init(_currentExpirationTime, false, CountDownTextKey, true);
+        // By itself it begins a frame later.
+        _timeIndicator->SetTimeSpan(_currentExpirationTime - AppCore::ClientTime());
         _expired =
             _timeIndicator->OnTimeExpired.Subscribe({this, &PromotionGroupSectionHeaderWidget::UpdateExpiration});
     }
