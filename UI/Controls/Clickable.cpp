@@ -43,6 +43,10 @@ void Clickable::TellOfNews(float secondsToSee) {
     lastPress->news = Engine::Time::RealTime();
     lastPress->newsAreSeen = std::max(lastPress->newsAreSeen, lastPress->news + secondsToSee);
 }
+void Clickable::TellOfTap(Engine::Vec2 place) {
+    lastPress->place = place;
+    lastPress->time = Engine::Time::RealTime();
+}
 /// A second press, or an impatient one, was meant for what was there before.
 bool Clickable::IsMeant(Engine::Vec2 place) {
     const float fingertip = 0.05f * Engine::Screen::Size().y;  // pixels
@@ -62,9 +66,8 @@ bool Clickable::TakesKey(Engine::Key key) {
 }
 
 void Clickable::ClickAt(Engine::Vec2 place, Engine::Key by) {
-    lastPress->place = place;
+    TellOfTap(place);
     lastPress->key = by;
-    lastPress->time = Engine::Time::RealTime();
     Clicked();
 }
 
@@ -91,6 +94,8 @@ void Clickable::OnPointerDown(const PointerEvent& event) {
         _parentScrollRectContentStartPosition = PlaceOfContent(*_parentScrollRect);
     _pointerExited = _interactionChanged = false;
     _isPressed = _isMeant = IsMeant(event.position);
+    if (!_isMeant)  // who goes on tapping as fast as before hasn't looked yet
+        lastPress->newsAreSeen = std::max(lastPress->newsAreSeen, Engine::Time::RealTime() + 0.15f);
     UpdateVisuals();
 }
 void Clickable::OnPointerEnter(const PointerEvent&) { _isPointerOnTop = true; }

@@ -35,7 +35,8 @@ public:
     /// Other buttons have come, or another price. Who taps the same place again doesn't mean that yet, nor who presses
     /// the same key, Enter or Escape.
     static void TellOfNews(float secondsToSee = 0.5f);
-    static bool IsMeant(Engine::Vec2 place);  // pixels
+    static void TellOfTap(Engine::Vec2 place);  // on no button: it steers a run
+    static bool IsMeant(Engine::Vec2 place);    // pixels
     static bool IsMeant(Engine::Key key);
     static bool TakesKey(Engine::Key key);                             // if it is meant; it counts as pressed then
     void ClickAt(Engine::Vec2 place, Engine::Key by = Engine::Key());  // by a finger that has let go, or a key

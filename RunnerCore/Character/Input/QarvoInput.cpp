@@ -4,6 +4,7 @@
 #include "Engine/Rendering/Camera.h"
 #include "Engine/Time.h"
 #include "Presentation/Camera/CameraController.h"
+#include "UI/Controls/Clickable.h"
 
 namespace QARVO::Dunrail {
 
@@ -51,8 +52,10 @@ void QarvoInput::FollowSwipe(const Engine::Touch& touch) {
         _isTouchOverUI = Engine::Input::IsOverUi(touch.fingerId);
     } else if (touch.phase == TouchPhase::Ended) {
         _currentSwipe.reset();
-        if (!std::exchange(_isTouchOverUI, false))
+        if (!std::exchange(_isTouchOverUI, false)) {
+            Clickable::TellOfTap(touch.position);  // what comes there now is not what he means
             Tap();
+        }
     } else {
         _currentSwipe.reset();
     }
