@@ -81,6 +81,14 @@ TEST_F(NeedKeys, WhoIsShortOfCoinsForThemIsHelpedToThoseAndThenBuysThem) {
     EXPECT_EQ(wallet.GetCurrency(CurrencyType::Keys), 20);
 }
 
+TEST_F(NeedKeys, EnterLeavesAndBuysNothing) {
+    TapSuperBox(0, 25000);
+    game.Press(Engine::Key::Enter);
+    game.Run(0.5f);
+    EXPECT_EQ(game.View(), "400_Shop");
+    EXPECT_EQ(wallet.GetCurrency(CurrencyType::Coins), 25000);
+}
+
 TEST_F(NeedKeys, AFilmBringsSomeOfTheCoins) {
     game.OpenMenu();
     game.FindData<NotEnoughCurrencySystem>()->Show(CurrencyType::Coins, 1339, [](bool) {});
