@@ -98,12 +98,13 @@ void WriteName(const NamedChunk& each, const Engine::Camera& eye) {
                            Engine::Canvas::ScaleFactor());
 }
 
-/// Without perspective, from the runner's right.
+/// Without perspective, from above and a little from behind the runner, or a hurdle would be as thin as a hair. He runs
+/// to the right.
 Engine::Camera& LookAt(float width, float depth) {
     auto& eye = Engine::CreateObject("Eye").AddComponent<Engine::Camera>();
-    eye.GetTransform().SetEulerAngles({Tilt, -90.0f, 0.0f});
-    const float height = depth * std::sin(Tilt * Engine::ToRadians);
-    eye.SetOrthographicHeight(std::max(height, width / eye.Aspect()));
+    eye.GetTransform().SetEulerAngles({Tilt, 0.0f, 90.0f});
+    const float seenWidth = width * std::sin(Tilt * Engine::ToRadians);
+    eye.SetOrthographicHeight(std::max(depth, seenWidth / eye.Aspect()));
     constexpr float Distance = 2000.0f;
     eye.SetFarPlane(2.0f * Distance);
     eye.GetTransform().SetPosition(Vec3{0.5f * depth, 0.0f, 0.5f * width} - eye.GetTransform().Forward() * Distance);
