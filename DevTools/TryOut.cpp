@@ -9,6 +9,7 @@
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/Promotions.h"
 #include "Meta/Collection/CitiesManager.h"
+#include "Meta/LiveOps/DataProcessor.h"
 #include "Meta/LiveOps/PromotionsHelper.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Track/Route/RouteGenerationSystem.h"
@@ -62,8 +63,10 @@ void AnswerAgeGate() {
         gate->SkipChecks(30, true);
 }
 
-void BeExperienced() {
+Engine::Task<void> BeExperienced() {
     Meta::ProfileModel& player = *Meta::ProfileManager::Current();
+    player.Identity.CreationDate = std::min(player.Identity.CreationDate, Engine::DateTime::UtcNow().AddDays(-1));
+    co_await Meta::DataProcessor::LoadAndProcessData();            // on his first day he had fewer offers
     player.Stats.TotalRuns = std::max(player.Stats.TotalRuns, 7);  // home has explained itself
     for (const char* const popup : {"ftueHoverboards", "ftueMissions", "ftueTokenBox"})
         player.UISeen.AddFTUEPopup(popup);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/Platform/DateTime.h"
+#include "Engine/Task.h"
 
 #include <string>
 
@@ -15,8 +16,8 @@ void Speak(const std::string& language);                 // "pt-br"
 /// For games that nobody watches: whoever is asked for his age there is 30. Call it in each frame.
 void AnswerAgeGate();
 
-/// The player is no newcomer and has seen what is new today: nothing opens over home by itself.
-void BeExperienced();
+/// The player is no newcomer, gets all offers, and has seen what is new today: nothing opens over home by itself.
+Engine::Task<void> BeExperienced();
 
 void PlayOnly(const std::string& chunkOrSection);  // the track is nothing else
 bool RunIn(const std::string& city);               // as a guest; false while no city is known yet

@@ -210,6 +210,10 @@ void ViewPreview::Begin(NavigationManager& navigation) {
     if (!library || !navigation.HasCurrentView() ||
         navigation.CurrentView()->Occlusion() == ViewOcclusion::FullScreen)  // the loading screen
         return;
+    if (!_experience)
+        _experience = BeExperienced();
+    if (!_experience->IsDone())
+        return;
     if (Meta::MailBoxManager& letters = Meta::AppManagers::MailBox();
         letters.Mailbox.empty() && _framesForLetters < 120) {
         if (_framesForLetters++ == 0)
@@ -217,7 +221,6 @@ void ViewPreview::Begin(NavigationManager& navigation) {
         return;
     }
     Engine::TextLabel::ShowSamples();
-    BeExperienced();
     Meta::AppManagers::SeasonHunt().NewSeasonHuntPopupShown();  // else it lies over the season
     PretendARun();
     _home = navigation.GetLastVisitedScreens(0).size();

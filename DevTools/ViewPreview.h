@@ -1,7 +1,9 @@
 #pragma once
 
 #include "Engine/Ref.h"
+#include "Engine/Task.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -39,7 +41,8 @@ private:
     std::size_t _home = 0;  // how deep the home screen lies in the history
     std::string _scene;     // beside the game's own
     bool _isOpen = false;
-    int _framesForLetters = 0;  // that it has waited for the player's mail
+    std::optional<Engine::Task<void>> _experience;  // the player's
+    int _framesForLetters = 0;                      // that it has waited for the player's mail
     float _secondsShown = 0.0f;
 };
 

@@ -10,7 +10,6 @@
 #include "Foundation/Variables/Variables.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/RunConfiguration.h"
-#include "Meta/LiveOps/DataProcessor.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/CharacterInfo.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
@@ -54,9 +53,7 @@ public:
         }
         if (player == Player::Newcomer)
             return;
-        Meta::ProfileManager::Current()->Identity.CreationDate = Engine::DateTime::UtcNow().AddDays(-1);
-        Finish(Meta::DataProcessor::LoadAndProcessData());  // on his first day he had fewer offers
-        DevTools::BeExperienced();
+        Finish(DevTools::BeExperienced());
         for (const auto& [currency, amount] :
              {std::pair(Meta::CurrencyType::Hoverboards, 50), std::pair(Meta::CurrencyType::HeadStarts, 5),
               std::pair(Meta::CurrencyType::ScoreBoosters, 5), std::pair(Meta::CurrencyType::Keys, 8)})
