@@ -84,6 +84,18 @@ TEST_F(EarlierSaves, OfThePreviousReleaseAreConvertedOnce) {
     EXPECT_EQ(ProfileStart().profile.Stats.Highscore, 123456);
 }
 
+TEST_F(EarlierSaves, OfThePreviousReleaseLoseOnlyWhatCantBeRead) {
+    Put("Zestra/local_storage.json",
+        R"({"Profile":{"wallet":{"currencies":{"1":1200,"2":3000000000}},"highscore":123456,
+        "friendRuns":{"a-friend":3000000000},"characterState":{"ownedCharacters":[{"id":"torvin"},7]}}})");
+    TestWorld world;
+    world.errors.Expect("[ProfileLegacyLocalProvider]::Load");
+    const ProfileModel& profile = LoadProfile();
+    EXPECT_EQ(profile.Wallet.GetCurrency(CurrencyType::Coins), 1200);
+    EXPECT_EQ(profile.Stats.Highscore, 123456);
+    EXPECT_TRUE(profile.Characters.OwnedCharacters.Contains("torvin"));
+}
+
 std::string Bytes(std::string_view hex) {
     std::string bytes;
     for (std::size_t i = 0; i < hex.size(); i += 3)
