@@ -277,6 +277,8 @@ TEST(Season, TakesItsTicketsAlong) {
         const Data::RewardItemData tickets{Data::RewardType::Currency, "EventCoins", 30};
         AppManagers::Rewards().AddRewardToWallet(&tickets, RewardOrigin::SeasonHunt);
         EXPECT_FALSE(game.profile.Wallet.HasExpired(CurrencyType::EventCoins));
+        game.GoTo(*DateTime::From(year, 6, 30, 12));
+        EXPECT_FALSE(AppManagers::SeasonHunt().CurrentSeasonHunt->IsExpired()) << year;
         game.GoTo(*DateTime::From(year, 7, 1, 0, 1));
         EXPECT_EQ(AppManagers::SeasonHunt().CurrentSeasonHunt->ID(), "secondHalf");
         EXPECT_TRUE(game.profile.Wallet.HasExpired(CurrencyType::EventCoins)) << year;
