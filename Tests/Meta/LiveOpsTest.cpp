@@ -220,6 +220,8 @@ TEST(Weeks, DifferOnEachOfTheirDays) {
         game.GoTo(On(6, 3, 0, 1).AddDays(day));
         days.push_back(WhatIsOn());
         words.push_back(AppManagers::WordHunt().WordHuntInstance.CurrentWord);
+        const std::vector<std::string>& names = AppManagers::CharacterHunt().GetCharacterSet();
+        EXPECT_EQ(std::ranges::count(names, "torvin"), names.empty() ? 0 : 1) << "a beginner has nobody else";
         if (day >= 7) {
             EXPECT_NE(days[day], days[day - 7]) << "day " << day;
         }
