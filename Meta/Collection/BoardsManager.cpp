@@ -13,6 +13,7 @@
 #include "Meta/Goals/Achievement.h"
 #include "Meta/Goals/AchievementsManager.h"
 #include "Meta/Goals/SeasonHuntManager.h"
+#include "Meta/LiveOps/LiveEventsManager.h"
 #include "Meta/Notices/InGameNotificationsHelper.h"
 #include "Meta/Notices/InGameNotificationsManager.h"
 #include "Profile/ProfileManager.h"
@@ -232,7 +233,7 @@ void BoardsManager::RemoveNotificationsOf(const Identifier& identifier, const Da
         RemoveBoardUpgradeNotification(identifier, UINotificationType::Gift);
         notices.RemoveNotification(Path::OffersFreeNonConsumable(product.Id), UINotificationType::Generic);
     }
-    if (product.Origin == Data::ProductOrigin::Event)
+    if (AppManagers::LiveEvents().IsSelling(product.Id))
         notices.RemoveNotification(Path::BoardNotification(identifier.Board), UINotificationType::Event);
 }
 

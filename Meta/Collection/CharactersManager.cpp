@@ -222,7 +222,7 @@ void CharactersManager::RemoveNotificationsOf(const Identifier& identifier, cons
         notices.RemoveNotification(Path::OutfitNotification(identifier), UINotificationType::Gift);
         notices.RemoveNotification(Path::OffersFreeNonConsumable(product->Id), UINotificationType::Generic);
     }
-    if (product->Origin == Data::ProductOrigin::Event)
+    if (AppManagers::LiveEvents().IsSelling(product->Id))
         RemoveCharacterNotification(identifier.Character, UINotificationType::Event);
 }
 void CharactersManager::AddCharacterNotification(const std::string& characterId, UINotificationType type,

@@ -164,6 +164,12 @@ bool LiveEventsManager::IsProductEvent(const std::string& eventId) const {
     const auto* const occurrence = GetCurrentOccurrenceData(eventId);
     return occurrence && !occurrence->ProductToGroups.empty();
 }
+bool LiveEventsManager::IsSelling(const std::string& productId) const {
+    return std::ranges::any_of(_eventsHappening, [&](const auto& entry) {
+        const auto* const occurrence = entry.second.GetCurrentOccurrenceData();
+        return occurrence && occurrence->IsAddingProduct(productId);
+    });
+}
 std::vector<Data::ProductData*> LiveEventsManager::GetProductsForEvent(const std::string& eventId) const {
     std::vector<Data::ProductData*> products;
     const auto* const occurrence = GetCurrentOccurrenceData(eventId);

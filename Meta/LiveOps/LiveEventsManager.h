@@ -63,6 +63,7 @@ public:
     std::string GetMainEventForBoard(const AvailableBoard& board) const;
 
     bool IsProductEvent(const std::string& eventId) const;
+    bool IsSelling(const std::string& productId) const;  // any of them; the shop may have it on other days, too
     std::vector<Data::ProductData*> GetProductsForEvent(const std::string& eventId) const;
     const Data::LootTableOverride* GetMegaJackpotLootTableOverride(const std::string& eventId) const;
     const Data::LootTableOverride* GetSuperMegaJackpotLootTableOverride(const std::string& eventId) const;

@@ -5,6 +5,7 @@
 #include "GameData/Records/Promotions.h"
 #include "GameData/Records/Scheduler.h"
 #include "Meta/Collection/BoardsManager.h"
+#include "Meta/Collection/CharactersManager.h"
 #include "Meta/Collection/CitiesManager.h"
 #include "Meta/Economy/FreeStuffManager.h"
 #include "Meta/Economy/RewardsManager.h"
@@ -14,6 +15,7 @@
 #include "Meta/Goals/WordHuntManager.h"
 #include "Meta/LiveOps/LiveEventsManager.h"
 #include "Meta/LiveOps/TimeSlotRules.h"
+#include "Meta/Notices/InGameNotificationsManager.h"
 #include "Meta/ScoreMultiplierManager.h"
 #include "Tests/Meta/Days.h"
 
@@ -244,6 +246,22 @@ TEST(Market, SellsARunnerForCoinsWhoOtherwiseTakesCaps) {
     EXPECT_TRUE(AppManagers::Shop().IsProductOwned(*offer()));
     game.GoTo(On(6, 13, 10));
     EXPECT_EQ(offer()->Cost.CurrencyType, usual.CurrencyType);
+}
+
+TEST(Market, LeavesNoBadgeAtWhatThePlayerHas) {
+    Days game(On(6, 9, 10));
+    const auto isNew = [](const char* path) {
+        return AppManagers::InGameNotifications().IsNotificationActive(path, false);
+    };
+    game.GoTo(On(6, 10, 10));
+    EXPECT_TRUE(isNew("me.boards.trolley"));
+    AppManagers::Boards().AddBoardOrUpgrade(BoardUpgradeIdentifier("trolley"), {});
+    EXPECT_FALSE(isNew("me.boards.trolley"));
+
+    game.GoTo(On(6, 12, 10));
+    EXPECT_TRUE(isNew("me.characters.boxley"));
+    AppManagers::Characters().AddCharacter(CharacterOutfitIdentifier("boxley"), {});
+    EXPECT_FALSE(isNew("me.characters.boxley"));
 }
 
 TEST(Season, UnlocksByTokensAndPaysInOrder) {
