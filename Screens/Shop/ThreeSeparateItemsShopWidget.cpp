@@ -10,6 +10,7 @@
 #include "Engine/Ui/TextLabel.h"
 #include "GameData/Records/Products.h"
 #include "GameData/Records/Promotions.h"
+#include "Meta/Economy/ShopManager.h"
 #include "Meta/LiveOps/SchedulerManager.h"
 #include "Screens/Rewards/RewardItemWidget.h"
 #include "UI/Log.h"
@@ -18,6 +19,10 @@
 
 namespace QARVO::Dunrail {
 
+bool ThreeSeparateItemsShopWidget::ShouldShowWidget(const Record& record) const {
+    Promotion* const promotion = FindValidPromotionData(record);
+    return promotion && !Meta::AppManagers::Shop().ArePromotionProductsOwned(*promotion->PromotionData);
+}
 void ThreeSeparateItemsShopWidget::SetRenderElements(const ShopRenderElements& elements) {
     ProductShopWidget::SetRenderElements(elements);
     for (const auto& widget : _rewardItemWidgets)

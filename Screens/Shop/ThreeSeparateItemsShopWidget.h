@@ -15,6 +15,7 @@ class UITimeIndicator;
 /// A promotion of three things, side by side, or a picture of them.
 class ThreeSeparateItemsShopWidget final : public ProductShopWidget {
 public:
+    bool ShouldShowWidget(const Record& record) const override;
     void SetRenderElements(const ShopRenderElements& elements) override;
     void CleanupElement() override;
 

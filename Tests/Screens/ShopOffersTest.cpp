@@ -86,6 +86,14 @@ TEST_F(ShopOffers, TellWhatTheirEventAdds) {
     EXPECT_EQ(game.Text("ThreeItems/Panel/Thing/Star/Plus"), "+2");
 }
 
+TEST_F(ShopOffers, LeaveThePageWhenAllThreeBoardsAreOwned) {
+    day.Set(*Engine::DateTime::From(2030, 6, 6, 10));  // a Thursday
+    for (const char* const board : {"trolley", "switch", "sledge"})
+        Meta::ProfileManager::Current()->Boards.AddBoard(board, "default");
+    Open();
+    EXPECT_FALSE(game.Find("ThreeSeparateItemsShopWidget"));
+}
+
 TEST_F(ShopOffers, TheBannerLeadsToTheirTabAndBackLeadsHome) {
     game.OpenMenu();
     game.Tap("Home/Nav/Shop");
