@@ -15,6 +15,7 @@
 #include "GameData/Records/Characters.h"
 #include "GameData/Records/LiveEvents.h"
 #include "GameData/Records/Products.h"
+#include "Meta/Economy/ShopManager.h"
 #include "Meta/LiveOps/LiveEventsManager.h"
 #include "Presentation/Board/BoardController.h"
 #include "Presentation/Character/OutfitConfigs.h"
@@ -108,8 +109,10 @@ void WildWednesdayPanel::TryGetEventProduct() {
     if (!item)
         throw DunrailException("Null product found for " + where);
     _eventProductItem = *item;
-    if (_priceDisplay)
+    if (_priceDisplay) {
         _priceDisplay->SetPriceOf(*products[0]);
+        _priceDisplay->Object().SetActive(!AppManagers::Shop().IsProductOwned(*products[0]));
+    }
 }
 void WildWednesdayPanel::ShowEventProduct() {
     if (_eventProductItem.Type == Meta::Data::RewardType::Character)

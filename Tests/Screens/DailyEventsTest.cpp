@@ -3,6 +3,7 @@
 #include "Engine/Platform/DateTime.h"
 #include "Engine/Text.h"
 #include "GameData/Records/Promotions.h"
+#include "Meta/Collection/BoardsManager.h"
 #include "Meta/Competition/ChallengeManager.h"
 #include "Meta/Goals/CharacterHuntManager.h"
 #include "Profile/ProfileManager.h"
@@ -62,10 +63,18 @@ TEST(DailyEvents, LeadToTheBoardThatIsForSaleToday) {
     EventsOn game(23);
     EXPECT_EQ(game.Text("Words/Last"), "Wednesday");
     EXPECT_EQ(game.Text("Box/Head"), "Today: Drifter");
+    EXPECT_EQ(game.Text("Box/Cost"), "20,000");
     game.Tap("Go");
     game.Run(0.5f);
     EXPECT_EQ(game.View(), "361_Boards");
     EXPECT_EQ(game.Text("Details/Name"), "Drifter");
+
+    Meta::AppManagers::Boards().AddBoardOrUpgrade(Meta::BoardUpgradeIdentifier("drifter"), {});
+    game.FindData<ViewConfig>("320_Events")->NavigateToHere();
+    game.Settle();
+    game.Run(0.5f);
+    EXPECT_EQ(game.Text("Box/Head"), "Today: Drifter");
+    EXPECT_FALSE(game.Find("Box/Cost")) << "he has it";
 }
 
 TEST(DailyEvents, AreExplainedBesideWhatTheyAreAbout) {
