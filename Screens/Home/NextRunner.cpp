@@ -15,6 +15,7 @@
 #include "Profile/ProfileManager.h"
 #include "Screens/Models/ContentRenderImages.h"
 #include "Screens/Shop/PriceDisplay.h"
+#include "Screens/Shop/PromotionStateInfos.h"
 #include "Screens/StateInfos.h"
 #include "UI/Navigation/ViewConfig.h"
 #include "UI/Readouts/ProgressBar.h"
@@ -55,14 +56,17 @@ static bool IsPassedOver(const AvailableCharacter& runner) {
     return Engine::Preferences::GetInt(DayOfOffer(runner), Today()) < Today();
 }
 
-/// Whoever is meant to join first, until he is there; then the one who is closest to joining.
-static std::shared_ptr<AvailableCharacter> ChooseNext() {
+/// Whoever is meant to join first, until he is there; then, unless only he is offered, the one who is closest to
+/// joining.
+static std::shared_ptr<AvailableCharacter> ChooseNext(bool isOnlyFirst) {
     const auto* const all = Meta::GameDataManager::Instance().Characters();
     if (all && all->DefaultCharacters) {
         auto first = AppManagers::Characters().GetCharacter(all->DefaultCharacters->FirstIAPCharacterID);
         if (first && !first->IsOwned() && PriceOf(*first))
             return first;
     }
+    if (isOnlyFirst)
+        return nullptr;
     std::shared_ptr<AvailableCharacter> next;
     float saved = -1.0f;
     for (const auto& runner : AppManagers::Characters().GetAvailableCharacters()) {
@@ -82,18 +86,20 @@ static std::shared_ptr<AvailableCharacter> ChooseNext() {
 
 void NextRunner::OnEnabled() {
     _picture->SetRenderElements(_camera, _stand);
-    _wallet = Meta::ProfileManager::Current()->Wallet.OnCurrencyUpdated.Subscribe(
-        {this, [this](const Meta::Currency&, int, Meta::RewardOrigin) { Refresh(); }});
-    _language = AppManagers::Localization().OnLocalizationLoaded.Subscribe({this, &NextRunner::Refresh});
+    const auto listen = [this](auto& event) {
+        _subscriptions.push_back(event.Subscribe({this, [this](const auto&...) { Refresh(); }}));
+    };
+    listen(Meta::ProfileManager::Current()->Wallet.OnCurrencyUpdated);
+    listen(AppManagers::Characters().OnCharacterAdded);
+    listen(AppManagers::Localization().OnLocalizationLoaded);
     Refresh();
 }
 void NextRunner::OnDisabled() {
-    _language.End();
-    _wallet.End();
+    _subscriptions.clear();
     _picture->Cleanup();
 }
 void NextRunner::Refresh() {
-    _next = ChooseNext();
+    _next = ChooseNext(_isOnlyFirst);
     Object().SetActive(_next != nullptr);
     if (!_next)
         return;
@@ -113,7 +119,12 @@ void NextRunner::Refresh() {
 void NextRunner::Look() {
     auto state = std::make_shared<CharactersPanelStateInfo>();
     state->AutoSelectCharacter = Meta::CharacterOutfitIdentifier(_next->ID(), _next->GetSkinId(0));
-    _charactersView->NavigateToHere(std::move(state));
+    _view->NavigateToHere(std::move(state));
+}
+void NextRunner::Inspect() {
+    auto state = std::make_shared<SkinnableItemPurchasePopupStateInfo>();
+    state->Item = _next;
+    _view->NavigateToHere(std::move(state));
 }
 
 void Describe(Engine::TypeBuilder<NextRunner>& type) {
@@ -125,8 +136,10 @@ void Describe(Engine::TypeBuilder<NextRunner>& type) {
         .Field<&NextRunner::_progress>()
         .Field<&NextRunner::_price>()
         .Field<&NextRunner::_affordable>()
-        .Field<&NextRunner::_charactersView>()
-        .Operation("Look", &NextRunner::Look);
+        .Field<&NextRunner::_view>()
+        .Field<&NextRunner::_isOnlyFirst>()
+        .Operation("Look", &NextRunner::Look)
+        .Operation("Inspect", &NextRunner::Inspect);
 }
 static const Engine::Described<NextRunner> nextRunner;
 

@@ -4,6 +4,7 @@
 #include "Engine/Event.h"
 
 #include <memory>
+#include <vector>
 
 namespace Engine {
 class Camera;
@@ -25,7 +26,8 @@ class AvailableCharacter;
 /// hides when all are his.
 class NextRunner final : public Engine::Component {
 public:
-    void Look();  // for the button: opens the runners where he stands
+    void Look();     // for the button: opens the runners where he stands
+    void Inspect();  // or, over whatever is open, him alone
 
 protected:
     void OnEnabled() override;
@@ -43,11 +45,11 @@ private:
     Engine::Ref<ProgressBar> _progress;
     Engine::Ref<PriceDisplay> _price;
     Engine::Ref<Engine::SceneObject> _affordable;  // shown when he can be had now
-    Engine::Ref<ViewConfig> _charactersView;
+    Engine::Ref<ViewConfig> _view;                 // of the runners, or of one
+    bool _isOnlyFirst = false;                     // whoever is meant to join first, and nobody after him
 
     std::shared_ptr<Meta::AvailableCharacter> _next;
-    Engine::Subscription _wallet;
-    Engine::Subscription _language;
+    std::vector<Engine::Subscription> _subscriptions;
 };
 
 }  // namespace QARVO::Dunrail

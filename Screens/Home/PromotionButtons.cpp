@@ -79,7 +79,7 @@ void PromotionsButtonWidget::ShowGenericPromotions() {
         ++button;
     }
 }
-/// Whoever comes with a first purchase is offered until he has come.
+/// Whoever is meant to join first is offered until he has joined.
 void PromotionsButtonWidget::ShowZentrikPromotion() {
     if (!_zentrikButton)
         return;

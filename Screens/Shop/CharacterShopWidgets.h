@@ -25,7 +25,7 @@ private:
     Meta::CharacterOutfitIdentifier _currentCharacter;  // nobody while it shows none
 };
 
-/// The companion who comes with a player's first purchase. He is shown until he has joined.
+/// The companion whom a player is offered first. He is shown until he has joined.
 class ZentrikShopWidget final : public ShopWidget {
 public:
     static bool IsOffered();

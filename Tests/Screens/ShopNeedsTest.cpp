@@ -1,5 +1,6 @@
 #include "Engine/Platform/DateTime.h"
 #include "Profile/ProfileManager.h"
+#include "RunnerCore/Character/CharacterStumble.h"
 #include "Screens/Ads/AdWatchingControls.h"
 #include "Screens/Shop/NotEnoughCoinsOrKeysSlice.h"
 #include "Screens/Shop/NotEnoughCurrencySystem.h"
@@ -79,6 +80,36 @@ TEST_F(NeedKeys, WhoIsShortOfCoinsForThemIsHelpedToThoseAndThenBuysThem) {
     wallet.SetCurrency(CurrencyType::Coins, 25000);
     Tap("KeysShopWidget/Card/Buy");
     EXPECT_EQ(wallet.GetCurrency(CurrencyType::Keys), 20);
+}
+
+TEST_F(NeedKeys, WhoIsMeantToJoinFirstIsOfferedBelowUntilHeHas) {
+    TapSuperBox(0, 24000);
+    Tap("KeysShopWidget/Card/Buy");
+    Tap("NeedEvenMore/Panel/First/Card/Next");
+    ASSERT_EQ(game.View(), "410_Inspect");
+    Tap("Get/Buy");
+    ASSERT_EQ(game.View(), "502_Character");
+    game.Run(1.5f);
+    game.Press(Engine::Key::Enter);
+    game.Settle();
+    ASSERT_EQ(game.View(), "240_NeedCoinsOrKeys") << "the coins that he was short of are another sum now";
+    EXPECT_FALSE(game.Find("First/Card/Next"));
+}
+
+TEST_F(NeedKeys, LookingAtWhomTheyOfferEndsNoRun) {
+    game.AllowSecondChances();
+    game.StartRun();
+    wallet.SetCurrency(CurrencyType::Keys, 0);
+    game.Runner().Stumble()->Kill({});
+    for (int frame = 0; frame < 150 && game.View() != "210_Revive"; ++frame)
+        game.Frame();
+    game.Press(Engine::Key('R'));
+    game.Settle();
+    Tap("First/Card/Next");
+    ASSERT_EQ(game.View(), "410_Inspect");
+    game.Run(10.0f);
+    game.Back();
+    EXPECT_EQ(game.View(), "210_Revive");
 }
 
 TEST_F(NeedKeys, EnterLeavesAndBuysNothing) {
