@@ -53,6 +53,18 @@ TEST_F(AgeGate, AsksOnlyWhoIsOldEnoughForHisConsent) {
     EXPECT_NE(game.View(), "015_AgeGate");
 }
 
+TEST_F(AgeGate, IsToldByAKnobThatCanBeTakenAnywhere) {
+    Open();
+    const float width = Engine::Screen::Size().x;
+    Engine::Vec2 finger = game.MiddleOf(*game.Find("Line/Handle")) - Engine::Vec2{0.02f * width, 0.0f};
+    for (const auto phase : {Engine::TouchPhase::Began, Engine::TouchPhase::Moved, Engine::TouchPhase::Ended}) {
+        game.Part<Engine::Input>().Finger(0, phase, finger);
+        game.Frame();
+        finger.x += 0.2f * width;
+    }
+    EXPECT_NE(Age(), "_ _");
+}
+
 TEST_F(AgeGate, CountsOnWhileAnArrowIsHeld) {
     Open();
     auto& keyboard = game.Part<Engine::Input>();
