@@ -48,7 +48,12 @@ static void SetButtonShown(const Engine::Ref<QARVOButton>& button, bool isShown)
 
 void SingleProductPromotionPopup::PrepareShow() {
     PromotionPopup::PrepareShow();
-    _lastRewardShown = RewardViewSystem()->OnLastRewardShown({this, [this] { CloseView(); }});
+    _lastRewardShown = RewardViewSystem()->OnLastRewardShown({this, &SingleProductPromotionPopup::CloseWhenBought});
+}
+void SingleProductPromotionPopup::CloseWhenBought() {
+    // What was shown may have been the coins that he lacked for it.
+    if (PromotionData() && AppManagers::Shop().ArePromotionProductsOwned(*PromotionData()))
+        CloseView();
 }
 void SingleProductPromotionPopup::ApplyStateInfo(const ProductPromotionStateInfo& state) {
     if (IsDebug())

@@ -31,6 +31,7 @@ protected:
 
 private:
     friend void Describe(Engine::TypeBuilder<SingleProductPromotionPopup>& type);
+    void CloseWhenBought();
     void UpdateButtons();
     void RequestImages();
 

@@ -145,9 +145,17 @@ TEST_F(ShopOffers, NoneIsMadeToWhoOwnsAllThatItChoosesFrom) {
 
 TEST_F(ShopOffers, WhatWasBoughtInAPopupLeavesThePageAndNothingPromisesIt) {
     Open();
-    wallet.SetCurrency(CurrencyType::Coins, 100000);
+    wallet.SetCurrency(CurrencyType::Coins, 0);
+    wallet.SetCurrency(CurrencyType::Keys, 1000);
     Tap("BundleWithHighlightPromotionWidget/Card/View");
     ASSERT_EQ(game.View(), "421_BundleWithHighlight");
+    Tap("PromotionStar/Panel/Buy");
+    ASSERT_EQ(game.View(), "240_NeedCoinsOrKeys");
+    Tap("CurrencyShopWidget/Card/Buy");
+    Continue();
+    ASSERT_EQ(game.View(), "421_BundleWithHighlight") << "he has the coins for it now";
+
+    wallet.SetCurrency(CurrencyType::Coins, 100000);
     Tap("PromotionStar/Panel/Buy");
     EXPECT_LT(wallet.GetCurrency(CurrencyType::Coins), 100000);
     Continue();
