@@ -55,15 +55,16 @@ void AgeSelectionSlider::OnLateUpdate() {
     if (Engine::Input::WentDown(Engine::Key::Right) || Engine::Input::WentDown(Engine::Key::Left))
         ButtonFocus::LetGo();
 }
-/// It begins another age, unless it soon follows a single digit.
+/// It begins another age, unless it soon follows the last one. Nobody is 135: then the last two count.
 void AgeSelectionSlider::TypeDigit(int digit) {
-    const bool isSecond = _age < 10 && Engine::Time::RealTime() < _secondDigitUntil;
-    ShowTyped(isSecond ? 10 * _age + digit : digit);
+    const int before = Engine::Time::RealTime() < _nextDigitUntil ? _age : 0;
+    const int years = 10 * before + digit;
+    ShowTyped(years < 110 ? years : years % 100);
 }
 void AgeSelectionSlider::ShowTyped(int years) {
     constexpr float secondsBetweenDigits = 2.0f;  // enough to look for the next one
     _slider->SetValue(static_cast<float>(years));
-    _secondDigitUntil = Engine::Time::RealTime() + secondsBetweenDigits;
+    _nextDigitUntil = Engine::Time::RealTime() + secondsBetweenDigits;
     ButtonFocus::LetGo();  // Enter goes on
 }
 void AgeSelectionSlider::Add(int years) { _slider->SetValue(_slider->Value() + static_cast<float>(years)); }

@@ -46,7 +46,7 @@ private:
     Engine::Ref<QARVOButton> _confirmButton;
 
     int _age = 0;
-    float _secondDigitUntil = 0.0f;  // real time
+    float _nextDigitUntil = 0.0f;  // real time
 };
 
 /// An entry of a list of months or years.

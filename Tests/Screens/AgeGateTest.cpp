@@ -91,7 +91,8 @@ TEST_F(AgeGate, CanBeToldInDigits) {
         std::string_view keys;  // "." is a pause, "<" erases
         std::string_view age;
     };
-    for (const auto& [keys, age] : {Case{"43", "43"}, {"345", "5"}, {"3.4", "4"}, {"70", "65+"}, {"07", "7"}}) {
+    for (const auto& [keys, age] :
+         {Case{"43", "43"}, {"135", "35"}, {"100", "65+"}, {"3.4", "4"}, {"70", "65+"}, {"07", "7"}}) {
         for (const char key : keys)  // all in one frame, unless he pauses
             type(key);
         game.Frame();
