@@ -75,6 +75,10 @@ void CharacterHuntManager::Refresh() {
     const std::string current = index < _characterHuntSet.size() ? _characterHuntSet[index] : std::string();
     CharacterHuntInstance.CurrentWord = Engine::InSmallLetters(current);
     CharacterHuntInstance.CurrentReward = CharacterHuntRules().Reward;
+    // An update in the middle of a weekend may bring a shorter name: its last letter is still to be found then.
+    // Only behind the last name comes nothing more.
+    if (int& letters = SavedCharacterHunt().CurrentLetterIndex; index + 1 < _characterHuntSet.size())
+        letters = std::min(letters, static_cast<int>(current.size()) - 1);
     CharactersManager& characters = AppManagers::Characters();
     const TimeSlotStatus event = GetCharacterHuntTimeStatus();
     if (event.Happening && !CharacterHuntInstance.HasCompletedHunt())

@@ -234,6 +234,16 @@ TEST(Weeks, DifferOnEachOfTheirDays) {
     EXPECT_EQ(std::set(words.begin(), words.begin() + 28).size(), 28u);
 }
 
+TEST(CharacterHunt, GoesOnWhereAnUpdateHasBroughtAShorterName) {
+    const Days game(On(6, 7, 12));
+    CharacterHuntManager& hunt = AppManagers::CharacterHunt();
+    game.profile.CharacterHunt.CurrentLetterIndex = 20;
+    hunt.Refresh();
+    const std::string name = hunt.CharacterHuntInstance.CurrentWord;
+    hunt.CharacterHuntLetterPickedUp();
+    EXPECT_NE(hunt.CharacterHuntInstance.CurrentWord, name);
+}
+
 TEST(Market, SellsARunnerForCoinsWhoOtherwiseTakesCaps) {
     Days game(On(6, 11, 10));
     const auto offer = [] { return GameDataManager::Instance().Products()->GetProduct("boxley"); };
