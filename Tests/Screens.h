@@ -8,7 +8,7 @@
 #include "Engine/Ui/RectTransform.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Tests/Game.h"
-#include "UI/Controls/Clickable.h"
+#include "UI/Controls/Glance.h"
 #include "UI/Lists/ScrollListSnapping.h"
 #include "UI/Navigation/Slice.h"
 #include "UI/Navigation/SliceManager.h"
@@ -29,7 +29,7 @@ public:
 
     /// By somebody who has seen what it means now.
     void Press(Engine::Key key) {
-        while (!Clickable::IsMeant(key))
+        while (!Glance::AtView().IsOver())
             Frame();
         Game::Press(key);
     }
@@ -56,8 +56,7 @@ public:
         return Engine::Scaled({seen.x, seen.y}, Engine::Screen::Size());
     }
     void TapAt(Engine::Vec2 pixels) {
-        if (Engine::Length(pixels - std::exchange(_lastTap, pixels)) < 0.05f * Engine::Screen::Size().y)
-            Run(0.6f);  // a hand that taps the same place again has seen what is there now
+        Run(Glance::Seconds);  // he has seen what is there now
         Part<Engine::Input>().Finger(0, Engine::TouchPhase::Began, pixels);
         Frame();
         Part<Engine::Input>().Finger(0, Engine::TouchPhase::Ended, pixels);
@@ -106,8 +105,6 @@ public:
     }
 
 private:
-    Engine::Vec2 _lastTap;
-
     /// Where nothing lies is never anything to be seen: whoever asks for that has mistaken the way.
     static void ExpectThatItExists(const std::string& path) {
         static const std::set<std::string> made = [] {

@@ -31,10 +31,12 @@ static bool IsStillShown(const Engine::Ref<AdsButtonWidget>& button) {
 }
 
 void AdsButtonWidget::OnEnabled() {
+    QARVOButton::OnEnabled();
     _network = AppCore::Network().AvailabilityChanged.Subscribe({this, [this](bool) { NetworkStatusChanged(); }});
     NetworkStatusChanged();
 }
 void AdsButtonWidget::OnDisabled() {
+    QARVOButton::OnDisabled();
     Dismiss();
     _network.End();
 }

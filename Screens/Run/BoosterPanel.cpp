@@ -14,6 +14,7 @@
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "RunnerCore/Run/TutorialSystem.h"
 #include "Screens/Run/Speedometer.h"
+#include "UI/Controls/Clickable.h"
 
 #include <cmath>
 
@@ -81,13 +82,15 @@ void BoosterPanel::RefreshActiveBoosterPanels() {
     UpdateCounters();
 }
 void BoosterPanel::UpdateCounters() {
-    const auto& wallet = Meta::ProfileManager::Current()->Wallet;
-    const bool hasHeadstarts = wallet.HasCurrency(CurrencyType::HeadStarts);
-    const bool hasScoreBoosters = wallet.HasCurrency(CurrencyType::ScoreBoosters);
-    _headstartsCountText->SetActive(hasHeadstarts);
-    _headstartsGetText->SetActive(!hasHeadstarts);
-    _scoreBoostersCountText->SetActive(hasScoreBoosters);
-    _scoreBoostersGetText->SetActive(!hasScoreBoosters);
+    const auto update = [](CurrencyType booster, Engine::SceneObject& count, Engine::SceneObject& get) {
+        const bool hasAny = Meta::ProfileManager::Current()->Wallet.HasCurrency(booster);
+        if (get.IsActive() == hasAny)
+            get.Find<Clickable>(Engine::Scope::Parents)->MeansSomethingElse();  // it sells them, or no longer does
+        count.SetActive(hasAny);
+        get.SetActive(!hasAny);
+    };
+    update(CurrencyType::HeadStarts, *_headstartsCountText, *_headstartsGetText);
+    update(CurrencyType::ScoreBoosters, *_scoreBoostersCountText, *_scoreBoostersGetText);
 }
 
 /// Both show together: while a head start lasts, and as long as another score booster can be added.

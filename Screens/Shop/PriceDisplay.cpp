@@ -22,7 +22,8 @@ void PriceDisplay::SetPrice(const Meta::Currency& currency, bool shortenValue) {
                                         : LocalizationHelper::ToFormattedNumber(currency.Value));
     SetCurrencyIcon(currency);
     if (std::exchange(_price, currency).Value != currency.Value)
-        Clickable::TellOfNews(0.25f);  // whoever buys one level after the other may tap three times a second
+        if (const auto button = Object().Find<Clickable>(Engine::Scope::SelfAndParents))
+            button->CostsSomethingElse();
     ShowWhetherHeCanPay();
 }
 void PriceDisplay::SetPriceOf(const Meta::Data::ProductData& product) {
@@ -51,7 +52,6 @@ void PriceDisplay::HidePrice() {
 }
 
 void PriceDisplay::OnEnabled() {
-    Clickable::TellOfNews();
     Meta::ProfileModel* const profile = Meta::ProfileManager::Current();
     if (_grounds.empty() || !profile)
         return;

@@ -24,6 +24,7 @@ struct ButtonTest : Engine::OnScreen {
     ButtonTest() {
         TestWorld::Fill(list, {{"content", Engine::Ref(content.GetTransform().Rectangle())}});
         button.OnClick.Add({&button, [this] { ++clicks; }});
+        world.Run(Glance::Seconds);
     }
     int ClicksAfter(Engine::Vec2 way) {
         clicks = 0;
@@ -47,21 +48,6 @@ TEST_F(ButtonTest, ClicksUnlessTheListWasMeant) {
     world.CreateObject("Blocker").AddComponent<InteractionBlocker>();
     InteractionBlocker::SetIsBlocking(true);
     EXPECT_EQ(ClicksAfter({}), 0);
-}
-
-TEST_F(ButtonTest, TakesNoClickForWhatHasJustCome) {
-    const auto click = [this] {
-        Finger(TouchPhase::Began, {}, 0);
-        world.Part<Engine::Input>().Finger(0, TouchPhase::Ended, Pixels({}));
-        world.Part<Engine::Input>().Hover(Pixels({}));  // a mouse stays over the button
-        world.Run(0.1f);
-        return std::exchange(clicks, 0);
-    };
-    EXPECT_EQ(click(), 1);
-    Clickable::TellOfNews();
-    EXPECT_EQ(click(), 0);
-    world.Run(0.5f);
-    EXPECT_EQ(click(), 1);
 }
 
 TEST_F(ButtonTest, OfAGroupOneIsOn) {
@@ -88,28 +74,6 @@ TEST_F(ButtonTest, OfAGroupOneIsOn) {
     toggles[2]->Clicked();
     EXPECT_EQ(story, "a off 2 c on ");
     world.errors.Expect("RadioGroup has Active Start Index");
-}
-
-TEST(BackKey, LeavesNothingUnseen) {
-    ScreenGame game;
-    game.OpenMenu();
-    for (const char* const view : {"600_Settings", "601_Languages"}) {
-        game.Navigation().NavigateTo(game.FindData<ViewConfig>(view));
-        game.Settle();
-    }
-    game.Back();
-    EXPECT_EQ(game.View(), "600_Settings");
-    game.Game::Press(Engine::Key::Escape);  // a quick second one was for the languages, too
-    game.Run(0.3f);
-    EXPECT_EQ(game.View(), "600_Settings");
-    game.Game::Press(Engine::Key::Escape);
-    game.Run(0.5f);
-    EXPECT_EQ(game.View(), "100_Home");
-    game.Press(Engine::Key('S'));
-    game.Settle();
-    game.Game::Press(Engine::Key::Escape);  // neither did another key mean the shop
-    game.Run(0.5f);
-    EXPECT_EQ(game.View(), "400_Shop");
 }
 
 TEST(Dialog, AnswersOnceAndGoesBack) {

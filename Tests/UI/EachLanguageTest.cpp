@@ -7,6 +7,7 @@
 #include "Tests/Meta/Days.h"
 #include "Tests/Screens.h"
 #include "Tests/Server/ServedByBackEnd.h"
+#include "UI/Controls/Clickable.h"
 
 namespace QARVO::Dunrail {
 namespace {

@@ -174,8 +174,7 @@ void ButtonFocus::Move(Vec2 way) {
 }
 void ButtonFocus::Press() {
     _pressedIn = Engine::Time::Frame();
-    if (const auto place = PixelsOf(_focused->GetTransform()); place && Clickable::IsMeant(place->Center()))
-        _focused->ClickAt(place->Center(), Engine::Key::Enter);
+    _focused->Click();
 }
 
 static bool IsOnTop(const Engine::Component& part) {
@@ -185,7 +184,7 @@ static bool IsOnTop(const Engine::Component& part) {
 void ButtonFocus::OnUpdate() {
     using Engine::Key;
     const bool steers = _isInPlayVariable->Value() && !_isGamePaused->Value();
-    if (steers || !Engine::Input::AreKeysAtHand() || !UIManager::Instance()->NavigationManager().TakesKeys())
+    if (steers || !Engine::Input::AreKeysAtHand() || !UIManager::Instance()->NavigationManager().CanNavigate())
         return Forget();
     if (_focused && (!IsOnTop(*_focused) || (_read && !IsInSight(*_focused))))
         _focused = {};

@@ -80,7 +80,10 @@ public:
 
 protected:
     void OnCreated() override;
-    void OnEnabled() override { UpdateVisuals(); }
+    void OnEnabled() override {
+        Clickable::OnEnabled();
+        UpdateVisuals();
+    }
 
 private:
     friend void Describe(Engine::TypeBuilder<ToggleButton>& type);

@@ -1,15 +1,10 @@
 #include "UI/Controls/Clickable.h"
 
 #include "Engine/Content/MayBeNone.h"
-#include "Engine/PerWorld.h"
 #include "Engine/SceneObject.h"
-#include "Engine/Screen.h"
-#include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/RectTransform.h"
 #include "Engine/Ui/ScrollView.h"
-
-#include <algorithm>
 
 namespace QARVO::Dunrail {
 
@@ -28,47 +23,9 @@ void Clickable::SetParentScrollRect(Engine::Ref<Engine::ScrollView> scrollRect) 
     _wasFound = false;
 }
 
-struct LastPress {
-    Engine::Vec2 place;
-    Engine::Key key = Engine::Key::None;  // or a finger
-    float time = 0.0f;                    // real seconds, as below
-    float news = -1.0f;
-    float newsAreSeen = -1.0f;
-
-    bool HasSeenAll() const { return news < time || Engine::Time::RealTime() > newsAreSeen; }
-};
-static Engine::PerWorld<LastPress> lastPress;
-
-void Clickable::TellOfNews(float secondsToSee) {
-    lastPress->news = Engine::Time::RealTime();
-    lastPress->newsAreSeen = std::max(lastPress->newsAreSeen, lastPress->news + secondsToSee);
-}
-void Clickable::TellOfTap(Engine::Vec2 place) {
-    lastPress->place = place;
-    lastPress->time = Engine::Time::RealTime();
-}
-/// A second press, or an impatient one, was meant for what was there before.
-bool Clickable::IsMeant(Engine::Vec2 place) {
-    const float fingertip = 0.05f * Engine::Screen::Size().y;  // pixels
-    return lastPress->HasSeenAll() || Length(place - lastPress->place) > fingertip;
-}
-/// Enter and Escape answer whatever is there. A letter means one thing, so only its own second press is in doubt.
-bool Clickable::IsMeant(Engine::Key key) {
-    const bool isAnswer = key == Engine::Key::Enter || key == Engine::Key::Escape;
-    return lastPress->HasSeenAll() || (!isAnswer && key != lastPress->key);
-}
-bool Clickable::TakesKey(Engine::Key key) {
-    if (!IsMeant(key))
-        return false;
-    lastPress->key = key;
-    lastPress->time = Engine::Time::RealTime();
-    return true;
-}
-
-void Clickable::ClickAt(Engine::Vec2 place, Engine::Key by) {
-    TellOfTap(place);
-    lastPress->key = by;
-    Clicked();
+void Clickable::Click() {
+    if (Glance::AtView().TakesPress() && _glance.TakesPress())
+        Clicked();
 }
 
 void Clickable::OnDisabled() {
@@ -89,13 +46,11 @@ float Clickable::DragDistance() {
     return Distance(_parentScrollRectContentStartPosition, _parentScrollRectContentEndPosition);
 }
 
-void Clickable::OnPointerDown(const PointerEvent& event) {
+void Clickable::OnPointerDown(const PointerEvent&) {
     if (ParentScrollRect())
         _parentScrollRectContentStartPosition = PlaceOfContent(*_parentScrollRect);
     _pointerExited = _interactionChanged = false;
-    _isPressed = _isMeant = IsMeant(event.position);
-    if (!_isMeant)  // who goes on tapping as fast as before hasn't looked yet
-        lastPress->newsAreSeen = std::max(lastPress->newsAreSeen, Engine::Time::RealTime() + 0.15f);
+    _isPressed = true;
     UpdateVisuals();
 }
 void Clickable::OnPointerEnter(const PointerEvent&) { _isPointerOnTop = true; }
@@ -135,7 +90,7 @@ void Clickable::OnDrag(const PointerEvent& event) {
     _isPointerOnTop = true;
 }
 
-void Clickable::OnPointerUp(const PointerEvent& event) {
+void Clickable::OnPointerUp(const PointerEvent&) {
     if (std::exchange(_pointerExited, false)) {
         _isPointerOnTop = _isPointerOnTop && _isDragging;
         return;
@@ -145,8 +100,8 @@ void Clickable::OnPointerUp(const PointerEvent& event) {
     if (distance > _interactionChangeThreshold) {
         _isPointerOnTop = false;
         _interactionChanged = true;
-    } else if (_isPointerOnTop && _isMeant) {
-        ClickAt(event.position);
+    } else if (_isPointerOnTop) {
+        Click();
     }
     UpdateVisuals();
     _isPointerOnTop = _isPointerOnTop || _interactionChanged;

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "Engine/Component.h"
-#include "Engine/Input/Input.h"
 #include "Engine/Math.h"
 #include "Engine/Ui/PointerHandlers.h"
+#include "UI/Controls/Glance.h"
 
 namespace Engine {
 class ScrollView;
@@ -32,19 +32,16 @@ public:
     void OnDrag(const Engine::PointerEvent& event) override;
     void OnBeginDrag(const Engine::PointerEvent& event) override;
     void OnEndDrag(const Engine::PointerEvent& event) override;
-    /// Other buttons have come, or another price. Who taps the same place again doesn't mean that yet, nor who presses
-    /// the same key, Enter or Escape.
-    static void TellOfNews(float secondsToSee = 0.5f);
-    static void TellOfTap(Engine::Vec2 place);  // on no button: it steers a run
-    static bool IsMeant(Engine::Vec2 place);    // pixels
-    static bool IsMeant(Engine::Key key);
-    static bool TakesKey(Engine::Key key);                             // if it is meant; it counts as pressed then
-    void ClickAt(Engine::Vec2 place, Engine::Key by = Engine::Key());  // by a finger that has let go, or a key
+
+    void Click();                                   // by a finger that has let go, or a key
+    void MeansSomethingElse() { _glance.Begin(); }  // from now on
+    void CostsSomethingElse() { _glance.BeginAtPrice(); }
 
     virtual void Clicked() = 0;
     virtual void UpdateVisuals() = 0;
 
 protected:
+    void OnEnabled() override { MeansSomethingElse(); }
     void OnDisabled() override;
 
     bool IsPointerOnTop() const { return _isPointerOnTop; }
@@ -64,9 +61,9 @@ private:
     bool _pointerExited = false;
     bool _isPointerOnTop = false;
     bool _isPressed = false;
-    bool _isMeant = false;
     bool _isDragging = false;
     bool _interactionChanged = false;
+    Glance _glance;
     Engine::Vec3 _parentScrollRectContentStartPosition;
     Engine::Vec3 _parentScrollRectContentEndPosition;
 };

@@ -96,7 +96,7 @@ void KeyButton::ShowCap() const {
 }
 bool KeyButton::CanBeClicked() const {
     if (!_button || !_button->IsOn() || _button->IsDisabled() || IsOnACardAside(GetTransform()) ||
-        !UIManager::Instance()->NavigationManager().TakesKeys())
+        !UIManager::Instance()->NavigationManager().CanNavigate())
         return false;
     const auto slice = Object().Find<Slice>(Engine::Scope::SelfAndParents);
     // What lies over the run lets fingers through, and so keys.
@@ -106,8 +106,8 @@ void KeyButton::OnUpdate() {
     ShowCap();
     for (const std::string& key : _keys)
         if (Engine::Input::WentDown(Engine::KeyNamed(key)) && CanBeClicked() &&
-            !(key == "Enter" && ButtonFocus::TakesEnter()) && Clickable::TakesKey(Engine::KeyNamed(key)))
-            return _button->Clicked();
+            !(key == "Enter" && ButtonFocus::TakesEnter()))
+            return _button->Click();
 }
 
 static void Describe(Engine::TypeBuilder<HitBox>& type) { type.Base<Engine::HitArea>(); }

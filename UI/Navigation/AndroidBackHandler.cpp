@@ -9,7 +9,7 @@
 #include "Engine/Types.h"
 #include "Foundation/Debug/DebugGameSettings.h"
 #include "Foundation/Events/EventChannel.h"
-#include "UI/Controls/Clickable.h"
+#include "UI/Controls/Glance.h"
 #include "UI/Navigation/DialogWindow.h"
 #include "UI/Navigation/UIManager.h"
 
@@ -17,9 +17,8 @@ namespace QARVO::Dunrail {
 
 void AndroidBackHandler::OnUpdate() {
     NavigationManager& navigation = UIManager::Instance()->NavigationManager();
-    if (!navigation.IsReadyForNavigation() || !navigation.TakesKeys() || !navigation.HasCurrentView() ||
-        Ads::AdManager::Instance().IsAdActive() || !Engine::Input::WentDown(Engine::Key::Escape) ||
-        !Clickable::TakesKey(Engine::Key::Escape))
+    if (!navigation.IsReadyForNavigation() || !navigation.HasCurrentView() || Ads::AdManager::Instance().IsAdActive() ||
+        !Engine::Input::WentDown(Engine::Key::Escape) || !Glance::AtView().TakesPress())
         return;
     const std::string view = navigation.CurrentView()->Name();
     bool isHandled = false;

@@ -3,7 +3,8 @@
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
-#include "UI/Controls/Clickable.h"
+#include "UI/Controls/ButtonFocus.h"
+#include "UI/Controls/Glance.h"
 #include "UI/Log.h"
 #include "UI/Navigation/InteractionBlocker.h"
 #include "UI/Navigation/Slice.h"
@@ -27,7 +28,6 @@ Dunrail::SliceManager& NavigationManager::SliceManager() const { return *_sliceM
 bool NavigationManager::IsReadyForNavigation() const {
     return _isReadyForNavigation && _lastNavigationFrame != ThisFrame();
 }
-bool NavigationManager::TakesKeys() const { return _isReadyForNavigation && _lastArrivalFrame != ThisFrame(); }
 NavigationManager::View NavigationManager::CurrentView() const {
     if (!_historyStack.empty())
         return _historyStack.back().view;
@@ -133,8 +133,7 @@ void NavigationManager::FinishNavigation() {
     if (std::exchange(_didBlockInteractionInLatestNavigation, false) && _interactionBlocker)
         _interactionBlocker->SetActiveState(false);
     _isReadyForNavigation = true;
-    _lastArrivalFrame = ThisFrame();
-    Clickable::TellOfNews(0.25f);  // whoever goes back two steps soon taps again
+    ButtonFocus::LetGo();  // Enter belongs to this view
 }
 
 // Forwards
@@ -197,6 +196,7 @@ void NavigationManager::HandleFinishNavigateTo(const View& openedView) {
             for (const Engine::Ref<Slice>& slice : std::exchange(_slicesRegisteredForHiding, {}))
                 if (slice)
                     _sliceManager->HideSlice(slice, MakeInstantHideTransition(), nullptr);
+        Glance::AtView().Begin();
         FinishNavigation();
     }
     OnOcclusionUpdate.Raise(openedView->Occlusion());
@@ -223,6 +223,7 @@ void NavigationManager::GoBack() {
 
     const RestoreList restored = SlicesFrom(base);
     Restore(restored);
+    Glance::AtView().Begin();                             // it is seen while the other one leaves
     SendActiveSlicesInViewToFront(poppedView, restored);  // what leaves lies on top meanwhile
     HideSlicesOf(poppedView, restored);
 }

@@ -29,7 +29,6 @@ public:
 
     bool CanNavigate() const { return _isReadyForNavigation; }  // no slice is on its way
     bool IsReadyForNavigation() const;                          // and nobody has asked for one in this frame
-    bool TakesKeys() const;  // a key that went down before the present view was there meant another one
     bool HasCurrentView() const { return !_historyStack.empty(); }
     View CurrentView() const;            // with a warning when there is none
     Context CurrentViewContext() const;  // none when there is none
@@ -107,7 +106,6 @@ private:
     std::vector<OffsetSliceTransitionData> _hideSliceDelayedList;
     int _expectedSliceAnimationCount = 0;
     int _lastNavigationFrame = -1;
-    int _lastArrivalFrame = -1;
     bool _isReadyForNavigation = true;
     bool _didBlockInteractionInLatestNavigation = false;
 };

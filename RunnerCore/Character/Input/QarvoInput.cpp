@@ -4,7 +4,7 @@
 #include "Engine/Rendering/Camera.h"
 #include "Engine/Time.h"
 #include "Presentation/Camera/CameraController.h"
-#include "UI/Controls/Clickable.h"
+#include "UI/Controls/Glance.h"
 
 namespace QARVO::Dunrail {
 
@@ -53,7 +53,7 @@ void QarvoInput::FollowSwipe(const Engine::Touch& touch) {
     } else if (touch.phase == TouchPhase::Ended) {
         _currentSwipe.reset();
         if (!std::exchange(_isTouchOverUI, false)) {
-            Clickable::TellOfTap(touch.position);  // what comes there now is not what he means
+            Glance::AtView().TakesPress();  // where a screen has just come, it was too soon for that
             Tap();
         }
     } else {

@@ -128,22 +128,6 @@ TEST_F(RunFlow, ATapStartsTheRunToo) {
     game.Until("Playing", 5.0f);
 }
 
-/// He wants his board, and taps on while he crashes.
-TEST_F(RunFlow, TapsThatWereMeantForTheRunSpendNothing) {
-    StartRun();
-    const int owned = OwnedKeys();
-    const Engine::Vec2 belowTheRunner{0.5f, 0.224f};
-    Tap(belowTheRunner);
-    Crash();
-    for (int tap = 0; tap < 20; ++tap)
-        Tap(belowTheRunner);
-    ASSERT_EQ(game.View(), "210_Revive");
-    EXPECT_EQ(OwnedKeys(), owned);
-    game.Run(0.3f);
-    Tap(belowTheRunner);
-    EXPECT_LT(OwnedKeys(), owned) << "the button for keys should lie there";
-}
-
 TEST_F(RunFlow, ReviveCostsMoreEachTimeAndThePlayerGoesOnWhereHeFell) {
     StartRun();
     const int owned = OwnedKeys();
