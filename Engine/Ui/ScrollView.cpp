@@ -17,6 +17,8 @@ namespace {
 constexpr float UnitsPerNotch = 120.0f;  // of the wheel
 constexpr float SpeedKeptInASecond = 0.135f;
 constexpr float Rest = 1.0f;  // slower than this, in units per second, it stands
+/// So long it counts as rolling when it has met its end: whoever taps to stop it hasn't seen yet what lies there.
+constexpr float SecondsAtEnd = 0.3f;
 }  // namespace
 
 RectTransform& ScrollView::View() const { return _viewport ? *_viewport : *GetTransform().Rectangle(); }
@@ -89,7 +91,8 @@ void ScrollView::OnBeginDrag(const PointerEvent& event) {
 void ScrollView::OnDrag(const PointerEvent& event) {
     if (_pointer != event.pointer || !_content)
         return;
-    const Vec2 now = InView(event.position), way = now - std::exchange(_finger, now);
+    const Vec2 now = InView(event.position), finger = now - std::exchange(_finger, now);
+    const Vec2 way{_isHorizontal ? finger.x : 0.0f, _isVertical ? finger.y : 0.0f};
     Move(way);
     _dragged = _dragged + way;
 }
@@ -137,11 +140,14 @@ void ScrollView::Roll(float seconds) {
         if (seconds > 0.0f)
             _velocity = _velocity * 0.5f + _dragged * (0.5f / seconds);
         _dragged = {};
+        _secondsAtEnd = 0.0f;
         return;
     }
+    const Vec3 before = _content->AnchoredPosition();
     Move(_velocity * seconds);  // also brings back what has grown shorter
     _velocity = _velocity * std::pow(SpeedKeptInASecond, seconds);
-    if (Length(_velocity) < Rest)
+    _secondsAtEnd = _content->AnchoredPosition() == before ? _secondsAtEnd + seconds : 0.0f;
+    if (_secondsAtEnd > SecondsAtEnd || Length(_velocity) < Rest)
         _velocity = {};
 }
 

@@ -62,6 +62,7 @@ private:
     bool _isVertical = true;
 
     Vec2 _velocity;
+    float _secondsAtEnd = 0.0f;
     std::optional<int> _pointer;  // that drags
     Vec2 _finger;                 // where it was last, in the view
     Vec2 _dragged;                // in this frame

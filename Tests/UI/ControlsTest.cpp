@@ -50,6 +50,26 @@ TEST_F(ButtonTest, ClicksUnlessTheListWasMeant) {
     EXPECT_EQ(ClicksAfter({}), 0);
 }
 
+TEST_F(ButtonTest, TakesNoTapThatOnlyStopsTheList) {
+    PlaceOf(area).SetSizeDelta({200.0f, 1800.0f});  // it is always under the finger
+    EXPECT_EQ(ClicksAfter({0.0f, 160.0f}), 0);
+    EXPECT_GT(Engine::Length(list.Velocity()), 1000.0f);
+    EXPECT_EQ(ClicksAfter({}), 0);
+    EXPECT_EQ(ClicksAfter({}), 1);
+    ClicksAfter({0.0f, -160.0f});
+    EXPECT_EQ(ClicksAfter(list.Velocity() * -Glance::Seconds), 0) << "he draws back what has rolled too far";
+
+    EXPECT_EQ(ClicksAfter({160.0f, 6.0f}), 0);
+    EXPECT_EQ(ClicksAfter({}), 1) << "it doesn't roll sideways";
+
+    list.SetNormalizedPosition({0.0f, 1.0f});
+    ClicksAfter({0.0f, -160.0f});
+    EXPECT_EQ(ClicksAfter({}), 0) << "he hasn't seen yet that it has met its end";
+    ClicksAfter({0.0f, -160.0f});
+    world.Run(0.25f);
+    EXPECT_EQ(ClicksAfter({}), 1);
+}
+
 TEST_F(ButtonTest, OfAGroupOneIsOn) {
     Engine::SceneObject& row = world.CreateObject("Row");
     auto& group = row.AddComponent<RadioGroup>();

@@ -47,8 +47,12 @@ float Clickable::DragDistance() {
 }
 
 void Clickable::OnPointerDown(const PointerEvent&) {
-    if (ParentScrollRect())
+    _stopsList = false;
+    if (ParentScrollRect()) {
         _parentScrollRectContentStartPosition = PlaceOfContent(*_parentScrollRect);
+        // While it rolls, another button lies under the finger than he has seen there.
+        _stopsList = Length(_parentScrollRect->Velocity()) * Glance::Seconds > _interactionChangeThreshold;
+    }
     _pointerExited = _interactionChanged = false;
     _isPressed = true;
     UpdateVisuals();
@@ -97,7 +101,7 @@ void Clickable::OnPointerUp(const PointerEvent&) {
     }
     const float distance = DragDistance();
     _isPressed = false;
-    if (distance > _interactionChangeThreshold) {
+    if (_stopsList || distance > _interactionChangeThreshold) {
         _isPointerOnTop = false;
         _interactionChanged = true;
     } else if (_isPointerOnTop) {

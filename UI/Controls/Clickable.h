@@ -62,6 +62,7 @@ private:
     bool _isPointerOnTop = false;
     bool _isPressed = false;
     bool _isDragging = false;
+    bool _stopsList = false;  // this press
     bool _interactionChanged = false;
     Glance _glance;
     Engine::Vec3 _parentScrollRectContentStartPosition;
