@@ -34,6 +34,16 @@ TEST(ButtonFocus, ArrowKeysLeadThroughAListToWhatLiesBelowIt) {
     EXPECT_TRUE(game.View().starts_with("20")) << game.View();
 }
 
+TEST(ButtonFocus, OneArrowAloneChangesNothingOfWhatEnterDoes) {
+    ScreenGame game;
+    game.OpenMenu();
+    game.Press(Engine::Key::Left);
+    game.Frame();
+    game.Press(Engine::Key::Enter);
+    game.Run(0.5f);
+    EXPECT_TRUE(game.View().starts_with("20")) << game.View();
+}
+
 TEST(ButtonFocus, ArrowKeysSkipNothingOfAListWithoutButtons) {
     ScreenGame game;
     game.OpenMenu();

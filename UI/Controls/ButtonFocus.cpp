@@ -14,6 +14,7 @@
 #include "Engine/Ui/ScrollView.h"
 #include "Foundation/Variables/Variables.h"
 #include "UI/Controls/Buttons.h"
+#include "UI/Controls/Touches.h"
 #include "UI/Navigation/Slice.h"
 #include "UI/Navigation/SliceManager.h"
 #include "UI/Navigation/UIManager.h"
@@ -51,6 +52,10 @@ static bool IsInSight(Clickable& button) {
 bool ButtonFocus::TakesEnter() {
     const Engine::Ref<ButtonFocus>& focus = *registeredFocus;
     return focus && ((focus->_focused && IsInSight(*focus->_focused)) || focus->_pressedIn == Engine::Time::Frame());
+}
+bool ButtonFocus::TakesEnterFrom(const Engine::SceneObject& button) {
+    const Engine::Ref<ButtonFocus>& focus = *registeredFocus;
+    return focus && focus->_focused && &focus->_focused->Object() != &button && IsInSight(*focus->_focused);
 }
 void ButtonFocus::LetGo() {
     if (const Engine::Ref<ButtonFocus>& focus = *registeredFocus)
@@ -127,6 +132,16 @@ static void ScrollByPage(Engine::ScrollView& list, Vec2 way) {
     list.SetNormalizedPosition(position);
 }
 
+/// Where the ring begins, so that one arrow alone changes nothing of what Enter does.
+static Clickable* ButtonNamedByEnter(const std::vector<Engine::Ref<Slice>>& slices) {
+    for (const auto& slice : slices)
+        if (slice->IsOnTop())
+            for (const auto& key : slice->Object().FindAll<KeyButton>(Engine::Scope::ActiveTree))
+                if (key->ShowsEnter())
+                    return key->Object().Find<Clickable>().Get();
+    return nullptr;
+}
+
 void ButtonFocus::Move(Vec2 way) {
     // Without a ring it comes in from the edge: that of the list whose pages have left it behind, or of the screen.
     const auto present = _focused ? PixelsOf(_focused->GetTransform()) : std::nullopt;
@@ -136,6 +151,11 @@ void ButtonFocus::Move(Vec2 way) {
 
     std::vector<Engine::Ref<Slice>> slices;
     UIManager::Instance()->NavigationManager().SliceManager().AddAllActiveSlices(slices);
+    if (!_focused && !_read)
+        if (Clickable* const named = ButtonNamedByEnter(slices)) {
+            _focused = named;
+            return;
+        }
     Clickable* nearest = nullptr;
     Engine::ScrollView* goesOn = nullptr;
     float least = 0.0f;

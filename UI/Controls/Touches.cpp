@@ -91,9 +91,12 @@ static bool IsOnACardAside(const Engine::Transform& button) {
     return card && !card->Rectangle()->ContainsScreenPoint(middle, *canvas->ViewCamera());
 }
 void KeyButton::ShowCap() const {
-    if (_cap)
-        _cap->SetActive(Engine::Input::AreKeysAtHand() && !IsOnACardAside(GetTransform()));
+    if (!_cap)
+        return;
+    const bool isTaken = _keys.front() == "Enter" && ButtonFocus::TakesEnterFrom(Object());
+    _cap->SetActive(Engine::Input::AreKeysAtHand() && !isTaken && !IsOnACardAside(GetTransform()));
 }
+bool KeyButton::ShowsEnter() const { return _cap && _cap->IsActive() && _keys.front() == "Enter" && CanBeClicked(); }
 bool KeyButton::CanBeClicked() const {
     if (!_button || !_button->IsOn() || _button->IsDisabled() || IsOnACardAside(GetTransform()) ||
         !UIManager::Instance()->NavigationManager().CanNavigate())

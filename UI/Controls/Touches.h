@@ -62,6 +62,9 @@ private:
 
 /// Lets a key click the button on the same object, and shows which one where keys are at hand.
 class KeyButton final : public Engine::Component {
+public:
+    bool ShowsEnter() const;  // and hears it
+
 protected:
     void OnReady() override;
     void OnUpdate() override;
