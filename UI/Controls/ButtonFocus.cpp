@@ -41,12 +41,13 @@ static std::optional<Engine::Rect> PixelsOf(const Engine::Transform& place) {
     };
     return Engine::Rect{pixels(corners[0]), pixels(corners[2])};
 }
-/// Keys that turn the pages of a list may leave the ring behind.
+/// Keys that turn the pages of a list may leave the ring behind, and cards beside the present one lie off the screen.
 static bool IsInSight(Clickable& button) {
     const auto& list = button.ParentScrollRect();
     const auto view = list ? PixelsOf(list->GetTransform()) : std::nullopt;
     const auto place = PixelsOf(button.GetTransform());
-    return !view || (place && view->Contains(place->Center()));
+    const Engine::Rect screen{{}, Engine::Screen::Size()};
+    return place && screen.Contains(place->Center()) && (!view || view->Contains(place->Center()));
 }
 
 bool ButtonFocus::TakesEnter() {
