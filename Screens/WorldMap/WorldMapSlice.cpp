@@ -17,6 +17,7 @@
 #include "Screens/WorldMap/MapInformationDisplays.h"
 #include "Screens/WorldMap/MapInput.h"
 #include "Screens/WorldMap/MapScreenSpaceUI.h"
+#include "UI/Controls/ButtonFocus.h"
 #include "UI/Log.h"
 
 #include <algorithm>
@@ -123,6 +124,7 @@ void WorldMapSlice::ChangeFocusedCity(const std::string& cityId) {
         return UiLog().Error(
             "WorldMapSlice: Trying to focus on a city that doesn't have a marker on globe. This shouldn't happen!!");
     EnterCityMode();
+    ButtonFocus::LetGo();  // Enter goes there
     _currentFocusedCity = marker;
     if (_cityInteractionPopup)
         _cityInteractionPopup->Hide();
