@@ -40,7 +40,7 @@ private:
     Engine::Ref<Common::IntVariable> _reviveWithAdsCount;  // set in content
 };
 
-/// Who has paid sees none.
+/// Whoever has paid is offered none. Nothing uses it yet.
 class IsPayingUserConditional final : public Ads::Conditionals::ClientCappingConditional {
 public:
     bool IsPlacementCapped() override { return ProfileManager::Current()->IsPayee(); }

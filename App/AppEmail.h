@@ -5,7 +5,7 @@
 
 namespace QARVO::Dunrail {
 
-/// Begins a mail in the player's own program for them.
+/// Begins a mail in the player's own program for them. Nothing uses it yet.
 class AppEmail {
 public:
     AppEmail& SetAddress(const std::string& address);

@@ -21,7 +21,8 @@ class MainCharacterSystem;
 class RouteGenerationSystem;
 class ViewConfig;
 
-/// Takes pictures of the game, larger than the screen.
+/// Takes pictures of the game, larger than the screen. Nothing uses it yet: `./play --screenshot` takes them as large
+/// as the window.
 class ScreenshotTaker final : public Engine::Component {
 public:
     static constexpr const char* SCREENSHOT_TIME_FORMAT = "{0:D2}.{1:D2}.{2:D2}";
@@ -91,7 +92,7 @@ public:
     void UnlockAllCitiesClicked();
 };
 
-/// A place for what somebody wants to try in each frame of a run.
+/// A place for what somebody wants to try in each frame of a run. Nothing uses it yet.
 class RunDebugSystem final : public Common::DataAssetSystem {
 public:
     struct InputEventWrapper {

@@ -43,6 +43,7 @@ struct CommandHandlers {
     static void RegisterCommandHandler(const auto&...) {}
 };
 
+/// Makes the console when its scene begins. Nothing uses it yet.
 class TouchConsoleIntializer final : public Engine::Component {
 protected:
     void OnCreated() override { (void)TouchConsoleBridge::Instance(); }

@@ -52,7 +52,7 @@ private:
     Core::Logging::Log _logger = Core::Logging::Log::Null;
 };
 
-/// Steps that go on side by side. The bar moves when all of them are done.
+/// Steps that go on side by side. The bar moves when all of them are done. Nothing uses it yet.
 class DunrailBootstrapItemAsyncComposite final : public BootstrapItemAsync {
 public:
     void Initialize(const Core::Logging::Log& logger) override;

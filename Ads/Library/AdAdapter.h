@@ -6,7 +6,7 @@
 
 namespace QARVO::Ads::Adapter {
 
-/// Names an ad network's adapter. Two empty ones are equal.
+/// Names an ad network's adapter. Two empty ones are equal. Nothing uses it yet.
 class AdAdapter {
 public:
     static constexpr const char* EmptyDisplayName = "Empty";
@@ -29,6 +29,7 @@ private:
     std::string _identifier;
 };
 
+/// The ad networks' adapters that the game was built with. Nothing uses it yet.
 class AdAdapterList final : public Engine::DataObject {
 public:
     static constexpr const char* ResourcesPath = "AdSystem/AdAdapterList";

@@ -33,6 +33,7 @@ public:
     Engine::Event<std::string> OnReceivedResponse;
 };
 
+/// An ad service that the phone's own code answers. Nothing uses it yet.
 template <class TRequest, class TResponse, class THelper>
 class NativeBridgeService : public BaseService<TRequest, TResponse> {
 public:

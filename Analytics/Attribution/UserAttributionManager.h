@@ -37,6 +37,7 @@ private:
     bool _debug = false;
     std::string _eventsPrefix;  // keeps the events of two builds apart; none for players
 };
+/// That of a provider which only designers' tools have. Nothing uses it yet.
 class EditorProviderConfiguration final : public ProviderConfiguration {};
 
 using EventData = std::map<std::string, std::string>;

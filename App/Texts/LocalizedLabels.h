@@ -56,11 +56,12 @@ private:
 /// Shows the text of a key. Without a key its label is hidden; a layout may have left that out.
 void ShowText(const Engine::Ref<BaseLocalized>& label, const std::string& key);
 
-/// Two names for one thing, a label in the player's language: content knows both.
+/// A label in the player's language.
 class RichTextLocalized final : public BaseLocalized {};
+/// Another name for the same. Nothing uses it yet.
 class UILocalized final : public BaseLocalized {};
 
-/// Marks a label that reads the same in each language.
+/// Marks a label that reads the same in each language. Nothing uses it yet.
 class UIUnlocalized final : public Engine::Component {};
 
 /// Shows a number as the player's language writes it.

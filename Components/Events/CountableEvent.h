@@ -14,7 +14,7 @@ public:
     }
 };
 
-/// An event that knows how many listen, and can insist on somebody doing so.
+/// An event that knows how many listen, and can insist on somebody doing so. Nothing uses it yet.
 template <class... A>
 class CountableEventOf {
 public:

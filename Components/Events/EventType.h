@@ -94,14 +94,17 @@ private:
     Subtype _eventSubtype{};  // set in content
 };
 
+/// What happens to an animation. Nothing uses it yet.
 class BaseAnimationEventType final : public EventTypeOf<AnimationSubtype> {
 protected:
     EventInvoker& GetEventInvoker(Engine::SceneObject& target) const override;
 };
+/// What happens to an object and its colliders. Nothing uses it yet.
 class LifecycleEventType final : public EventTypeOf<LifecycleSubtype> {
 protected:
     EventInvoker& GetEventInvoker(Engine::SceneObject& target) const override;
 };
+/// What happens to a particle system. Nothing uses it yet.
 class ParticleSystemEventType final : public EventTypeOf<ParticleSystemSubtype> {
 protected:
     EventInvoker& GetEventInvoker(Engine::SceneObject& target) const override;
@@ -110,18 +113,19 @@ class UIEventType final : public EventTypeOf<UISubtype> {
 protected:
     EventInvoker& GetEventInvoker(Engine::SceneObject& target) const override;
 };
+/// What happens to a visual effect. Nothing uses it yet.
 class VisualEffectEventType final : public EventTypeOf<VisualEffectSubtype> {
 protected:
     EventInvoker& GetEventInvoker(Engine::SceneObject& target) const override;
 };
-/// Nothing happens by itself: its triggers are fired by others, or when they are enabled.
+/// Nothing happens by itself: its triggers are fired by others, or when they are enabled. Nothing uses it yet.
 class ExecuteEventType final : public EventType {
 private:
     friend void Describe(Engine::TypeBuilder<ExecuteEventType>& type);
     ExecuteSubtype _eventSubtype = ExecuteSubtype::Execute;
 };
 
-/// All event types by name: `GetAsset("OnStart")`.
+/// All event types by name: `GetAsset("OnStart")`. Nothing uses it yet.
 class EventTypeLoader final : public EngineCollections::EngineCollectionOf<EventType> {};
 
 }  // namespace QARVO::Components::Events

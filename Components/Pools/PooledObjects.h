@@ -6,7 +6,7 @@
 
 namespace QARVO::Components {
 
-/// Gives an object that stands in a scene from the start to a pool.
+/// Gives an object that stands in a scene from the start to a pool. Nothing uses it yet.
 class PreRuntimePoolItem final : public Engine::Component {
 public:
     // Set in content.
@@ -19,7 +19,7 @@ protected:
     void OnReady() override;
 };
 
-/// Gives a particle effect back to its pool when it has ended.
+/// Gives a particle effect back to its pool when it has ended. Nothing uses it yet: effects have a SelfDestructEffect.
 class ParticleSystemRecycler final : public Engine::Component {
 protected:
     void OnParticlesStopped() override;

@@ -63,7 +63,7 @@ private:
     Engine::Ref<EventChannel> _eventChannel;
 };
 
-/// Puts a copy of a template into the scene when its state is entered.
+/// Puts a copy of a template into the scene when its state is entered. Nothing uses it yet.
 class TemplateInstantiationBehaviour final : public VisualStateMachine::Instance::StateBehaviour {
 public:
     void StateEntry() override;

@@ -52,7 +52,7 @@ private:
     std::vector<Placed> _clips;  // set in content
 };
 
-/// Plays tracks side by side, each on its own object.
+/// Plays tracks side by side, each on its own object. Nothing uses it yet.
 class TimelinePlayer final : public Component {
 public:
     struct Binding {

@@ -61,8 +61,9 @@ private:
     float _radius = 0.5f;
 };
 
-/// Nothing here is moved by forces. A body only says that the colliders below it are one thing.
+/// Says that the colliders below it are one thing: nothing here is moved by forces. Nothing uses it yet.
 class RigidBody final : public Component {};
+/// The same in a flat world. Nothing uses it yet.
 class RigidBody2D final : public Component {};
 
 }  // namespace Engine

@@ -4,7 +4,7 @@
 
 namespace QARVO::Common {
 
-/// Lets events play clips by their names.
+/// Lets events play clips by their names. Nothing uses it yet: content calls the ClipPlayer itself.
 class AnimationClipPlayer final : public Engine::Component {
 public:
     void PlayClip(std::string name) { _animation->Play(std::move(name)); }

@@ -5,7 +5,7 @@
 /// Behaviours for states of animator controllers that let a figure vary what it does.
 namespace QARVO::Common {
 
-/// Ends what the left state still blends, so that the next pose stands at once.
+/// Ends what the left state still blends, so that the next pose stands at once. Nothing uses it yet.
 class FinalizeBehaviour final : public Engine::AnimatorBehaviour {
 public:
     void OnStateExit(Engine::Animator& animator, const Engine::AnimatorStateInfo&, int) override {
@@ -13,7 +13,7 @@ public:
     }
 };
 
-/// Draws a new number again and again while its state lasts, first after one cooldown.
+/// Draws a new number again and again while its state lasts, first after one cooldown. Nothing uses it yet.
 class SetLoopRandomIntParameterBehaviour final : public Engine::AnimatorBehaviour {
 public:
     void OnStateUpdate(Engine::Animator& animator, const Engine::AnimatorStateInfo& state, int layer) override;
@@ -30,7 +30,7 @@ private:
     float _timer = 0.0f;
 };
 
-/// Draws a number when its machine is entered, and another when it is left.
+/// Draws a number when its machine is entered, and another when it is left. Nothing uses it yet.
 class SetRandomFloatParameterBehaviour final : public Engine::AnimatorBehaviour {
 public:
     void OnStateMachineEnter(Engine::Animator& animator) override { Draw(animator); }
@@ -46,7 +46,8 @@ private:
     float _maximum = 1.0f;
 };
 
-/// Draws a number when its machine is entered, and so decides which state comes first.
+/// Draws a number when its machine is entered, and so decides which state comes first. Nothing uses it yet: machines
+/// have an AnimatorRandomizer.
 class SetRandomIntParameterBehaviour final : public Engine::AnimatorBehaviour {
 public:
     void OnStateMachineEnter(Engine::Animator& animator) override;

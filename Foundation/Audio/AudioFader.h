@@ -10,6 +10,7 @@ class AudioSource;
 namespace QARVO::Common {
 
 /// Turns a sound up or down over some time. Two fades at once disturb each other: wait for the first.
+/// Nothing uses it yet: an AudioSource has a fade of its own.
 class AudioFader final : public Engine::Component {
 public:
     void FadeIn(float duration) { Engine::Start(*this, FadeTo(_maxValue, duration)); }

@@ -30,7 +30,7 @@ struct IAsset {
 
 }  // namespace AssetValidation
 
-/// Logs each static reference of the class that is still none.
+/// Logs each static reference of the class that is still none. Nothing uses it yet.
 struct AssetVerificationHelper {
     template <class T>
     static void VerifyAssetFields() {

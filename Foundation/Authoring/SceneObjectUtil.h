@@ -5,6 +5,7 @@
 
 namespace QARVO::Components::Utilities {
 
+/// Nothing uses it yet.
 struct SceneObjectUtil {
     /// None without a type or a target. One that had to be added can be hidden from the designers.
     static Engine::Ref<Engine::Component> GetOrAddComponent(const Engine::TypeInfo* type, Engine::SceneObject* target,
@@ -18,7 +19,7 @@ struct SceneObjectUtil {
 
 namespace Components {
 
-/// Shows or hides its object when the scene begins, whatever designers left it at.
+/// Shows or hides its object when the scene begins, whatever designers left it at. Nothing uses it yet.
 class SetActiveComponent final : public Engine::Component {
 protected:
     void OnCreated() override {

@@ -9,6 +9,7 @@ class Camera;
 
 namespace QARVO::Common {
 
+/// Nothing uses it yet.
 struct CameraUtils {
     /// The place that looks in the target's picture as the given one does in the source's. By default it is
     /// as far from its camera.
@@ -18,7 +19,8 @@ struct CameraUtils {
                                                            Engine::Vec3 worldPosition, float distance);
 };
 
-/// Widens a camera's view on tall screens, so that all lanes stay in the picture.
+/// Widens a camera's view on tall screens, so that all lanes stay in the picture. Nothing uses it yet: a Camera itself
+/// can keep its width.
 class CameraFovScreenAspectAdjuster final : public Engine::Component {
 public:
     void RefreshFOV();
@@ -38,7 +40,8 @@ private:
     float _scalingFov = 90.0f;  // at that aspect; the line between the two goes on
 };
 
-/// A camera that looks exactly as its target does, and can be shaken.
+/// A camera that looks exactly as its target does, and can be shaken. Nothing uses it yet: the run has a
+/// CameraController.
 class MainCameraController final : public Engine::Component {
 public:
     void Shake();

@@ -4,7 +4,7 @@
 
 namespace QARVO::Components::Utilities {
 
-/// A value as an object, which equals another one that holds an equal value.
+/// A value as an object, which equals another one that holds an equal value. Nothing uses it yet.
 template <class T>
 struct ClassWrapper {
     T Value{};

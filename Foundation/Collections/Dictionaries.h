@@ -9,7 +9,7 @@
 
 namespace QARVO::Components::Utilities {
 
-/// Shows a dictionary, also its later changes, and refuses to change it.
+/// Shows a dictionary, also its later changes, and refuses to change it. Nothing uses it yet.
 template <class TKey, class TValue>
 class ReadOnlyDictionary {
 public:
@@ -64,7 +64,7 @@ private:
     std::shared_ptr<const Dictionary> _dictionary;
 };
 
-/// A dictionary that is stored as two lists.
+/// A dictionary that is stored as two lists. Nothing uses it yet.
 template <class TKey, class TValue>
 class SerializableDictionary : public Engine::OrderedMap<TKey, TValue> {
 public:

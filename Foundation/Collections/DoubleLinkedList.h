@@ -43,6 +43,7 @@ private:
 };
 
 /// A list through its elements, which belong to others: adding, removing and walking allocate nothing.
+/// Nothing uses it yet.
 ///
 /// It knows an element only by its links: take out of a list only what is in it.
 template <class T>

@@ -8,7 +8,8 @@ class DunrailException;
 
 namespace QARVO::Dunrail::Loggers {
 
-/// A log channel whose warnings and exceptions can also reach crash reporting.
+/// A log channel whose warnings and exceptions can also reach crash reporting. Nothing uses it yet: failures go to the
+/// FirebaseCrashlyticsWrapper.
 class LogChannelCrashlytics final : public Core::Logging::LogChannelEngine {
 public:
     explicit LogChannelCrashlytics(std::string name, Core::Logging::LogLevel level = Core::Logging::LogLevel::Info,

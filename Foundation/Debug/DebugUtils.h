@@ -11,7 +11,7 @@ class Transform;
 
 namespace QARVO::Common {
 
-/// Shows developers what cannot be seen.
+/// Shows developers what cannot be seen. Nothing uses it yet.
 class DebugUtils {
 public:
     using LineDrawFunc = std::function<void(Engine::Vec3 from, Engine::Vec3 to)>;

@@ -4,7 +4,7 @@
 
 namespace QARVO::Components::Utilities::Device {
 
-/// Tells whether the player may have moved the clock.
+/// Tells whether the player may have moved the clock. Nothing uses it yet.
 struct DeviceTimeChecker {
     static bool IsDateTimeSetToAuto() { return Engine::Device::Current().hasAutomaticTime; }
 };

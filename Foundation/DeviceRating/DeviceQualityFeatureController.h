@@ -65,7 +65,8 @@ protected:
     void DisableFeature() override;
 };
 
-/// Shows one set of objects where a feature is available, and another where it isn't.
+/// Shows one set of objects where a feature is available, and another where it isn't. Nothing uses it yet: a
+/// QualitySceneObjectToggler is enough so far.
 class AdvancedQualitySceneObjectToggler final : public DeviceQualityFeatureController {
 protected:
     void EnableFeature() override;
@@ -79,7 +80,7 @@ private:
     std::vector<Engine::Ref<Engine::SceneObject>> _activeObjectsWhenDisabled;
 };
 
-/// Lets its object's animator play only where a feature is available.
+/// Lets its object's animator play only where a feature is available. Nothing uses it yet.
 class QualityAnimatorToggler final : public DeviceQualityFeatureController {
 protected:
     void OnCreated() override;
@@ -90,7 +91,7 @@ private:
     Engine::Ref<Engine::Animator> _animator;
 };
 
-/// Shows a simpler mesh where the device can't afford the fine one.
+/// Shows a simpler mesh where the device can't afford the fine one. Nothing uses it yet.
 class DeviceQualityLowPolySwapper final : public Engine::Component {
 protected:
     void OnCreated() override;

@@ -29,7 +29,7 @@ struct EnvironmentVariables {
                                 *GIT_BRANCH = "GIT_BRANCH";
 };
 
-/// How and where the program runs.
+/// How and where the program runs. Nothing uses it yet.
 struct EnvironmentUtility {
     static constexpr auto ActiveTargetPlatform = Utilities::ActiveTargetPlatform::Android;
     static constexpr const char* ActiveTargetPlatformString = "android";

@@ -43,7 +43,8 @@ private:
     Engine::Ref<EventChannel> _channel;
 };
 
-/// Raises a channel when an animator leaves the state that carries it.
+/// Raises a channel when an animator leaves the state that carries it. Nothing uses it yet: states have
+/// StateLifetimeEvents.
 class AnimatorEventRaiser final : public Engine::AnimatorBehaviour {
 public:
     void OnStateExit(Engine::Animator& animator, const Engine::AnimatorStateInfo& state, int layer) override;
@@ -51,7 +52,7 @@ public:
     Engine::Ref<Common::EventChannel> EventChannel;  // set in content
 };
 
-/// What clip events call by name.
+/// What clip events call by name. Nothing uses it yet.
 class AnimationEventChannel final : public Engine::Component {
 public:
     void Raise() { Event.Raise(); }

@@ -45,6 +45,7 @@ private:
     std::string _start, _pattern;
 };
 
+/// Paths and folders, for SystemFile and the designers' tools. The game has Engine::Files.
 struct FileUtility {
     static constexpr const char* LocalPathPrefix = "file://";
 
@@ -74,6 +75,7 @@ struct FileUtility {
     static std::vector<const Engine::TypeInfo*> GetAllDerivedTypes(const Engine::TypeInfo& type);
 };
 
+/// Nothing uses it yet.
 struct PathUtility {
     /// A rooted part begins anew.
     template <class... P>
@@ -93,7 +95,7 @@ struct CopyFolderUtility {
 
 namespace IO {
 
-/// Folders below one place, by default the one where the game may write.
+/// Folders below one place, by default the one where the game may write. Nothing uses it yet.
 class PersistentDataPathUtility {
 public:
     PersistentDataPathUtility();

@@ -8,7 +8,7 @@ struct TextFileContent {
     std::string Filename, Text;
 };
 
-/// Texts that came with the game, behind an interface that tests can replace.
+/// Texts that came with the game, behind an interface that tests can replace. Nothing uses it yet.
 struct IResourceStore {
     virtual ~IResourceStore() = default;
     virtual TextFileContent ReadAllText(const std::string& filePath) const = 0;  // both empty when missing

@@ -5,9 +5,11 @@
 /// The device's own file system.
 namespace QARVO::Components::Utilities::SystemWrappers::IO {
 
+/// Folders, behind an interface. Nothing uses it yet: the game has Engine::Files and FileStorage.
 struct SystemDirectory {
     static const Base::WrappedSystem::IO::IDirectory& GetWrapper();
 };
+/// Files, behind an interface. Nothing uses it yet: the game has Engine::Files and FileStorage.
 struct SystemFile {
     static const Base::WrappedSystem::IO::IFile& GetWrapper();
 };

@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-/// The device's file system behind interfaces, so that code can be given another one.
+/// The device's file system behind interfaces, so that code can be given another one. The game has Engine::Files.
 ///
 /// Patterns know "*" and "?". Texts are UTF-8. Failures are those of the standard library, unchanged.
 namespace QARVO::Components::Base::WrappedSystem::IO {

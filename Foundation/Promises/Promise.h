@@ -11,8 +11,8 @@ namespace QARVO::Common {
 
 enum class PromiseState { Pending = 0, Rejected = 1, Resolved = 2 };
 
-/// A result that comes later, on the main thread. It settles once, and then calls its handlers in their
-/// order.
+/// A result that comes later, on the main thread. It settles once, and then calls its handlers in their order. Only
+/// Retriable and WaitGroup take it: the game has Engine::Task.
 class IPromise {
 public:
     virtual ~IPromise() = default;

@@ -4,7 +4,7 @@
 
 namespace QARVO::Common {
 
-/// Tries again while the failure is one that is worth it.
+/// Tries again while the failure is one that is worth it. Nothing uses it yet.
 struct Retriable {
     static constexpr int DefaultMaxRetries = 3;
 

@@ -6,8 +6,8 @@ namespace QARVO::Common {
 
 struct WaitGroupEmpty {};
 
-/// Promises that are waited for together. It is rejected with the first that is, and resolved when all are,
-/// but not before somebody has asked for its end with `Then`: until then more may be added.
+/// Promises that are waited for together. It is rejected with the first that is, and resolved when all are, but not
+/// before somebody has asked for its end with `Then`: until then more may be added. Nothing uses it yet.
 ///
 /// Made by `std::make_shared`.
 template <class E>

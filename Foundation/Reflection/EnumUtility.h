@@ -9,7 +9,7 @@
 
 namespace QARVO::Components::Utilities {
 
-/// Names and values of flag sets. Other enumerations are refused.
+/// Names and values of flag sets. Other enumerations are refused. Nothing uses it yet.
 class EnumUtility {
 public:
     template <class E>

@@ -30,7 +30,7 @@ private:
     static inline Engine::Ref<T> _instance;
 };
 
-/// Lets its object stay when its scene goes. A scene that brings another one loses it again.
+/// Lets its object stay when its scene goes. A scene that brings another one loses it again. Nothing uses it yet.
 class SingletonInScenes final : public Engine::Component {
 protected:
     void OnCreated() override;

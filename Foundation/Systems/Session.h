@@ -4,7 +4,7 @@
 #include <typeindex>
 #include <unordered_map>
 
-/// One shared object of each class, as long as the process lasts.
+/// One shared object of each class, as long as the process lasts. Nothing uses it yet.
 class Session {
 public:
     struct ISessionData {

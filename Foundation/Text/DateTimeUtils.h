@@ -7,7 +7,8 @@
 
 namespace QARVO::Components::Utilities::DateTimeUtilities {
 
-/// Time stamps as servers and stored records write them: "2023-05-07T08:09:10.123456700Z".
+/// Time stamps as servers and stored records write them: "2023-05-07T08:09:10.123456700Z". Only the
+/// DateTimeRfc3339Serializer asks for them.
 class DateTimeUtils {
 public:
     static const Engine::DateTime FallbackDateTime;  // 1970 begins

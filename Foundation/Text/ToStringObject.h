@@ -9,6 +9,7 @@
 namespace QARVO::Components::Utilities {
 
 /// Builds a readable description of an object: "[Gate (reach=180, opened=)]". Empty values are shown in red.
+/// Nothing uses it yet.
 class ToStringObject {
 public:
     template <class T>

@@ -7,7 +7,8 @@
 
 namespace QARVO::Components::Utilities {
 
-/// Runs an action on a worker thread and hands its failure back to whoever asks for the end.
+/// Runs an action on a worker thread and hands its failure back to whoever asks for the end. Nothing uses it yet:
+/// Engine::RunOnPool does the same.
 ///
 /// One call at a time: `EndInvoke` comes before the next `BeginInvoke`.
 template <class... A>

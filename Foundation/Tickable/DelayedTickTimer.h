@@ -5,6 +5,7 @@
 namespace QARVO::Components::Utilities::Tickable {
 
 /// Says when it is time for the next turn of something that needs fewer of them than there are frames.
+/// Nothing uses it yet.
 ///
 /// It goes by a clock that nobody can set back, or it would stand still until the old time is reached again.
 class DelayedTickTimer {

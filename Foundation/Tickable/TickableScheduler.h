@@ -18,7 +18,7 @@ struct ITickable {
 
 using TickableEvent = Engine::Event<std::shared_ptr<ITickable>>;
 
-/// Gives plain objects a turn in every frame, the newest first.
+/// Gives plain objects a turn in every frame, the newest first. Nothing uses it yet.
 class TickableScheduler final : public SingletonComponent<TickableScheduler> {
 public:
     TickableEvent OnRegisteredTickablesChanged;  // whom, or none when all have left

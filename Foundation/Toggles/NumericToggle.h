@@ -9,7 +9,7 @@ struct IChangeable {
     virtual void OnChanged() = 0;
 };
 
-/// A number that can be switched on, and that knows whether it is still as it was.
+/// A number that can be switched on, and that knows whether it is still as it was. Nothing uses it yet.
 class NumericToggle : public IChangeable {
 public:
     static constexpr const char* DefaultMessage = "(Default)";

@@ -24,9 +24,10 @@ public:
 private:
     std::vector<T> _elements;
 };
+/// Collects objects of scenes. Nothing uses it yet.
 class SceneObjectRuntimeSet final : public RuntimeSet<Engine::Ref<Engine::SceneObject>> {};
 
-/// Keeps its object in a set while it is enabled.
+/// Keeps its object in a set while it is enabled. Nothing uses it yet.
 class SceneObjectRuntimeSetElement final : public Engine::Component {
 protected:
     void OnEnabled() override;

@@ -11,7 +11,7 @@ class BoolVariable;
 class FloatVariable;
 class IntVariable;
 
-/// Turns changes of a variable into calls that content wired, while it is enabled.
+/// Turns changes of a variable into calls that content wired, while it is enabled. Nothing uses it yet.
 class BoolVariableChangeListener final : public Engine::Component {
 protected:
     void OnEnabled() override;
@@ -51,14 +51,16 @@ private:
     bool _triggerOnEnable = true;
     Engine::Event<T> _onChanged;
 };
+/// Nothing uses it yet.
 class IntVariableChangeListener final : public NumberChangeListener<IntVariable, int> {
     friend void Describe(Engine::TypeBuilder<IntVariableChangeListener>& type);
 };
+/// Nothing uses it yet.
 class FloatVariableChangeListener final : public NumberChangeListener<FloatVariable, float> {
     friend void Describe(Engine::TypeBuilder<FloatVariableChangeListener>& type);
 };
 
-/// Asked by an event, calls one of two lists.
+/// Asked by an event, calls one of two lists. Nothing uses it yet.
 class BoolConditionalExpression final : public Engine::Component {
 public:
     void Evaluate();
@@ -73,6 +75,7 @@ private:
 };
 
 /// Asked by an event, calls every list whose variable has the wanted value, or that has no variable.
+/// Nothing uses it yet.
 class ConditionalTrigger final : public Engine::Component {
 public:
     struct Trigger {
@@ -89,8 +92,8 @@ private:
     std::vector<Trigger> _triggers;  // set in content
 };
 
-/// A counter of its own for each copy of a template, which the copy's listeners follow in place of the shared
-/// one.
+/// A counter of its own for each copy of a template, which the copy's listeners follow in place of the shared one.
+/// Nothing uses it yet.
 class LocalIntReference {
 public:
     void Initialize(Engine::SceneObject& root);  // before the listeners below it are enabled

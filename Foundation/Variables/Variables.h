@@ -61,6 +61,7 @@ public:
 
 class FloatVariable final : public EventVariableOf<float> {};
 class StringVariable final : public EventVariableOf<std::optional<std::string>> {};  // no text is not the empty text
+/// Nothing uses it yet.
 class Vector3Variable final : public EventVariableOf<Engine::Vec3> {};
 
 /// A field that reads and writes a shared variable when one is set, and a value of its own otherwise.

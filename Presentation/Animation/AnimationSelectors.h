@@ -84,7 +84,7 @@ private:
     std::optional<std::vector<AnimationConstraint>> _constraints;  // none: any of its clips
 };
 
-/// Shows the variant that a shared variable names.
+/// Shows the variant that a shared variable names. Nothing uses it yet.
 class VariableAnimationSelector final : public Engine::AnimatorBehaviour {
 public:
     void SetParameter(Engine::Animator& animator) const;

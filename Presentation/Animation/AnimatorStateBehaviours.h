@@ -76,7 +76,7 @@ private:
     ParameterSetMode _mode = ParameterSetMode::OnStateExit;
 };
 
-/// Gives a shared flag a value when its state begins or ends.
+/// Gives a shared flag a value when its state begins or ends. Nothing uses it yet.
 class AnimatorBoolSetter final : public Engine::AnimatorBehaviour {
 public:
     void OnStateEnter(Engine::Animator& animator, const Engine::AnimatorStateInfo& state, int layer) override;
@@ -108,7 +108,7 @@ private:
     bool _triggered = false;
 };
 
-/// Sets a trigger of the animator after a random part of its state.
+/// Sets a trigger of the animator after a random part of its state. Nothing uses it yet.
 class WaitAndTrigger final : public Engine::AnimatorBehaviour {
 public:
     void SetWaitTime(Engine::Animator& animator);

@@ -61,7 +61,7 @@ struct CharacterAnimationEventHandler {
     }
 };
 
-/// What events of clips themselves call.
+/// What events of clips themselves call. Nothing uses it yet.
 class AnimationEventBridge final : public Engine::Component {
 public:
     void Raise() { Event.Raise(); }

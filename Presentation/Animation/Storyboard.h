@@ -16,6 +16,7 @@ public:
     std::vector<Engine::Ref<Engine::Texture>> Frames;  // shown equally long
 };
 
+/// Some pictures for a StoryboardTrack. Nothing uses it yet.
 class StoryboardClip final : public Engine::TimelineClip {
 public:
     std::unique_ptr<Engine::PlayableBehaviour> CreatePlayable() const override {
@@ -33,7 +34,7 @@ public:
                       const Engine::Ref<Engine::EngineObject>& boundObject) override;
 };
 
-/// Shows storyboards one after the other in the RawImage that it is bound to.
+/// Shows storyboards one after the other in the RawImage that it is bound to. Nothing uses it yet.
 class StoryboardTrack final : public Engine::TimelineTrack {
 public:
     bool Accepts(const Engine::TimelineClip& clip) const override {

@@ -25,6 +25,7 @@ protected:
     ~IHoverboardVariationConfig() = default;
 };
 
+/// One look of a board. Nothing uses it yet: boards have BoardUpgradeConfigs.
 class BaseHoverboardVariationConfig : public Engine::DataObject, public IHoverboardVariationConfig {
 public:
     const Engine::Ref<Engine::SceneObject>& BoardTemplate() const override { return _boardTemplate; }
@@ -34,6 +35,7 @@ private:
     Engine::Ref<Engine::SceneObject> _boardTemplate;  // set in content
 };
 
+/// A board as it looks in a run. Nothing uses it yet.
 class HoverboardRunVariationConfig final : public BaseHoverboardVariationConfig {
 public:
     const std::vector<std::string>& CustomPowerEffectIds() const { return _customPowerEffectIds; }
@@ -47,6 +49,7 @@ private:
     Engine::Ref<HoverboardAnimationData> _animationData;
 };
 
+/// A board as it looks in menus. Nothing uses it yet.
 class HoverboardMenuVariationConfig final : public BaseHoverboardVariationConfig, public IModelOffsetProvider {
 public:
     const AnimatorStateConstraints& MenuIntroAnimations() const { return _menuIntroAnimations; }
@@ -67,6 +70,7 @@ private:
     std::vector<MenuModelTransformOffset> _screenOffsets;
 };
 
+/// A board as it looks on small pictures. Nothing uses it yet.
 class HoverboardThumbnailVariationConfig final : public BaseHoverboardVariationConfig, public IModelOffsetProvider {
 public:
     const std::vector<MenuModelTransformOffset>& Offsets() const override { return _screenOffsets; }
@@ -86,6 +90,7 @@ struct HoverboardVariation {
     Engine::Ref<HoverboardThumbnailVariationConfig> ThumbnailConfig;
 };
 
+/// All looks of one board. Nothing uses it yet: boards have BoardUpgradeConfigs.
 class HoverboardSet final : public Engine::DataObject {
 public:
     const IHoverboardVariationConfig* GetVariation(std::string_view variationId) const;  // may be none

@@ -17,6 +17,7 @@ namespace QARVO::Dunrail {
 
 class CameraZoneDetector;
 
+/// Where a RunnerCameraController stands. Nothing uses it yet: the run has a CameraConfig.
 class RunnerCameraConfig final : public Engine::DataObject {
 public:
     Engine::Vec3 DefaultCameraOffset{0.0f, 4.0f, -8.0f};
@@ -24,8 +25,8 @@ public:
 };
 void Describe(Engine::TypeBuilder<RunnerCameraConfig>& type);
 
-/// A camera that follows a runner by itself, for whoever calls UpdateCamera once a frame. The game's own run
-/// has another one, CameraController.
+/// A camera that follows a runner by itself, for whoever calls UpdateCamera once a frame. Nothing uses it yet: the run
+/// has a CameraController.
 class RunnerCameraController final : public Engine::Component {
 public:
     void ResetPosition();
@@ -61,7 +62,7 @@ private:
     float _velocityY = 0.0f;
 };
 
-/// Keeps that camera low, or holds it, while it is in the zone. Sits on a block of the track.
+/// Keeps that camera low, or holds it, while it is in the zone. Sits on a block of the track. Nothing uses it yet.
 class CameraZone final : public Engine::Component, public ICellMirrorable {
 public:
     float GetMaxHeight() const;
@@ -82,7 +83,7 @@ private:
     bool _stopsCamera = false;
 };
 
-/// Knows in which zones the camera is. Moves with it.
+/// Knows in which zones the camera is. Moves with it. Nothing uses it yet.
 class CameraZoneDetector final : public Engine::Component {
 public:
     bool InActiveZone() const { return !_activeZones.empty(); }

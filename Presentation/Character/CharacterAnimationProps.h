@@ -35,7 +35,7 @@ private:
     Engine::Ref<Engine::Transform> _originalParent;
 };
 
-/// Speaks for all props below it.
+/// Speaks for all props below it. Nothing uses it yet.
 class CharacterAnimationPropSet final : public Engine::Component, public ICharacterAnimationProp {
 public:
     void Initialize(CharacterGraphics& graphics) override;
@@ -62,7 +62,7 @@ private:
     std::vector<CharacterAnimationEventHandler> _eventHandlers;  // set in content
 };
 
-/// Has its mesh follow the character's face.
+/// Has its mesh follow the character's face. Nothing uses it yet.
 class PropBlendShapeListener final : public BlendShapeListener, public ICharacterAnimationProp {
 public:
     void Initialize(CharacterGraphics& graphics) override { Refresh(graphics); }

@@ -12,7 +12,7 @@ class ParticleSystem;
 
 namespace QARVO::Dunrail {
 
-/// The backdrop of some screens: copies of one particle system on a circle.
+/// The backdrop of a ModularBackgroundSlice: copies of one particle system on a circle.
 class BackgroundCylinderParticles final : public Engine::Component {
 public:
     void ShowParticles();  // another set at each call

@@ -17,7 +17,7 @@ class MeshRenderer;
 
 namespace QARVO::Dunrail {
 
-/// Makes one mesh of the meshes below it that wear the same material.
+/// Makes one mesh of the meshes below it that wear the same material. Nothing uses it yet.
 class MeshCombineGroup final : public Engine::Component {
 protected:
     void OnReady() override;
@@ -66,7 +66,7 @@ private:
     std::vector<Engine::Ref<Engine::Mesh>> _meshes;  // set in content
 };
 
-/// Turns one mesh smoothly into the next. All have the same corners in the same order.
+/// Turns one mesh smoothly into the next. All have the same corners in the same order. Nothing uses it yet.
 class MeshMorpher final : public MeshSequence {
 public:
     const std::vector<Engine::Ref<Engine::Mesh>>& MorphTargets() const { return _morphTargets; }
@@ -89,7 +89,8 @@ private:
     std::vector<std::vector<Engine::Vec3>> _morphTargetsVertices;
 };
 
-/// Shows one mesh after the other, each with a material of its own if there are as many.
+/// Shows one mesh after the other, each with a material of its own if there are as many. Nothing uses it yet: flocks
+/// have a MeshFlipBook.
 class MeshAnimation final : public Engine::Component {
 public:
     static constexpr float MIN_DURATION = 0.01f;  // seconds

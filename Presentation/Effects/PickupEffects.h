@@ -78,7 +78,7 @@ private:
     Engine::Subscription _listening;
 };
 
-/// Holds the glow of a pick-up while the run is paused.
+/// Holds the glow of a pick-up while the run is paused. Nothing uses it yet.
 class PickupGlow final : public Engine::Component {
 protected:
     void OnEnabled() override;

@@ -60,7 +60,8 @@ private:
     float _timer = 0.0f;
 };
 
-/// Lets particles fly as fast as the runner runs, whichever way its object is turned.
+/// Lets particles fly as fast as the runner runs, whichever way its object is turned. Nothing uses it yet: trails have
+/// a TrailSpeedController.
 class SetParticleSpeed final : public Engine::Component {
 protected:
     void OnCreated() override;
@@ -103,7 +104,7 @@ private:
     Engine::Ref<MainCharacterSystem> _mainCharacterSystem;
 };
 
-/// A switch for a trail, to be wired in content.
+/// A switch for a trail, to be wired in content. Nothing uses it yet.
 class TrailRendererController final : public Engine::Component {
 public:
     void TurnOn();
@@ -114,7 +115,7 @@ private:
     Engine::Ref<Engine::TrailRenderer> _trailRenderer;
 };
 
-/// A switch for several particle systems, to be wired in content.
+/// A switch for several particle systems, to be wired in content. Nothing uses it yet.
 class SimpleParticleEffectsController final : public Engine::Component {
 public:
     void PlayEffects();
@@ -125,7 +126,7 @@ private:
     std::vector<Engine::Ref<Engine::ParticleSystem>> _effects;
 };
 
-/// Holds an object where it is told, whatever its parents and animations do.
+/// Holds an object where it is told, whatever its parents and animations do. Nothing uses it yet.
 class FixedTransform final : public Engine::Component {
 protected:
     void OnLateUpdate() override;

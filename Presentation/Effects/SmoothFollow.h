@@ -36,7 +36,7 @@ private:
     Engine::Vec3 _baseRotation;
 };
 
-/// Hides renderers that come near its place, and shows them again when they are some way off.
+/// Hides renderers that come near its place, and shows them again when they are some way off. Nothing uses it yet.
 class OcclusionPlane final : public Engine::Component {
 protected:
     void OnReady() override;

@@ -44,6 +44,7 @@ private:
     Engine::Subscription _started, _ended;
 };
 
+/// Goes wherever the runner goes. Nothing uses it yet: petals have a ThemeEffectFollowPlayerZOnly.
 class ThemeEffectFollowPlayer final : public ThemeEffect {
 public:
     void Initialize(Engine::Transform& root) override;
@@ -65,7 +66,7 @@ private:
 };
 void Describe(Engine::TypeBuilder<ThemeEffectFollowPlayerZOnly>& type);
 
-/// Lets a texture run over its object: water, conveyor belts.
+/// Lets a texture run over its object: water, conveyor belts. Nothing uses it yet.
 class TextureOffsetAnimation final : public Engine::Component {
 protected:
     void OnCreated() override;

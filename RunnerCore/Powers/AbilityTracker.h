@@ -35,6 +35,7 @@ private:
     Engine::Subscription _subscription;
 };
 
+/// Tells by channels which abilities are in use. Nothing uses it yet.
 class CharacterAbilityTracker final : public Engine::Component {
 protected:
     void OnEnabled() override;

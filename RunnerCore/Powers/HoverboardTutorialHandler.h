@@ -5,6 +5,7 @@
 namespace QARVO::Dunrail {
 
 /// Shows the hint for hoverboards that game data asks for: one that must be followed, or one that may.
+/// Nothing uses it yet: the hint is a Lesson.
 class HoverboardTutorialHandler final : public Engine::Component {
 protected:
     void OnCreated() override;

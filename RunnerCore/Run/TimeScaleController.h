@@ -24,7 +24,8 @@ public:
     void Reset();  // normal speed, at once
 };
 
-/// Lets content start bullet time from a scene or animation event.
+/// Lets content start bullet time from a scene or animation event. Nothing uses it yet: lessons ask the
+/// TimeScaleController.
 class BulletTimeInitiator final : public Engine::Component {
 public:
     void StartBulletTime();

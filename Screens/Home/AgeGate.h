@@ -49,7 +49,7 @@ private:
     float _nextDigitUntil = 0.0f;  // real time
 };
 
-/// An entry of a list of months or years.
+/// An entry of a list of months or years. Nothing uses it yet: the age gate has an AgeSelectionSlider.
 class AgeScrollEntry final : public ScrollingSelectorElement {
 public:
     void ShowMonth(int month);  // 1 to 12

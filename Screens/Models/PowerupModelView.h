@@ -10,6 +10,7 @@ class EventChannel;
 namespace QARVO::Dunrail {
 
 /// Shows the model of a power between two events: one that switches it on, one that switches it off.
+/// Nothing uses it yet.
 class PowerupModelView final : public Engine::Component {
 public:
     void SetVisibilityStatus(bool isVisible);

@@ -12,7 +12,7 @@ class Animator;
 
 namespace QARVO::Dunrail {
 
-/// Shows its children for a moment now and then, as lightning does.
+/// Shows its children for a moment now and then, as lightning does. Nothing uses it yet.
 class MenuLightningEffect final : public Engine::Component {
 public:
     enum class State { None, Disabled, Enabled };
@@ -53,7 +53,7 @@ private:
     bool _hasStars = false;
 };
 
-/// Remembers which model a designer places for which screen.
+/// Remembers which model a designer places for which screen. Nothing uses it yet.
 class MenuModelOffsetSync final : public Engine::Component {
 public:
     void LinkToOffsetObject(std::shared_ptr<MenuModelTransformOffset> offset,

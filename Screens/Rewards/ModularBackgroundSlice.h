@@ -23,7 +23,7 @@ struct ModularBackgroundStateInfo final : StateInfo {
     bool IsStaticBackground() const { return StaticBackgroundKind != Dunrail::StaticBackgroundKind::None; }
 };
 
-/// Gives a view its background, whoever opens it.
+/// Gives a view its background, whoever opens it. Nothing uses it yet.
 class ModularBackgroundContext final : public DefaultNavigationContextBase {
 public:
     std::shared_ptr<StateInfo> GetStateInfo() override;
@@ -34,7 +34,7 @@ private:
     DynamicBackgroundSettings _dynamicBackgroundSettings;
 };
 
-/// Shows a still picture, or a 3D cylinder with particles, behind the other slices of its view.
+/// Shows a still picture, or a 3D cylinder with particles, behind the other slices of its view. Nothing uses it yet.
 class ModularBackgroundSlice final : public Slice {
 public:
     void PrepareShow() override;

@@ -69,6 +69,7 @@ class HoverboardRewardContainer final : public ModularRewardContainer {
 public:
     void SetData(const Reward& reward) override;
 };
+/// A city, by name and picture. Nothing uses it yet.
 class CityRewardContainer final : public ModularRewardContainer {
 public:
     void SetData(const Reward& reward) override;

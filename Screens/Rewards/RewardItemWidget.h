@@ -84,7 +84,7 @@ private:
 };
 void Describe(Engine::TypeBuilder<RewardItemWidget>& type);
 
-/// Says what a currency is called, and how much of it in a label of its own.
+/// Says what a currency is called, and how much of it in a label of its own. Nothing uses it yet.
 class RewardItemWidgetSeparateText final : public RewardItemWidget {
 public:
     void SetCurrencyText(const CurrencyVisuals& visuals, int value) override;

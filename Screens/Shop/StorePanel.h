@@ -40,7 +40,7 @@ private:
 class StorePanel : public WithDecorCharacter<TabbedPanel> {};
 void Describe(Engine::TypeBuilder<StorePanel>& type);
 
-/// The character alone, in a frame.
+/// The character alone, in a frame. Nothing uses it yet.
 class FramedAvatarShopWidget final : public WithDecorCharacter<Engine::Component> {};
 
 }  // namespace QARVO::Dunrail

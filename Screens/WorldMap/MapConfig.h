@@ -87,7 +87,7 @@ public:
     Engine::Color CurrentSelectedTextColor;
 };
 
-/// A picture for a city.
+/// A picture for a city. Nothing uses it yet: a MapCityIcon finds it by the city's id.
 class CityIconConfiguration final : public Engine::DataObject {
 public:
     Engine::Ref<Engine::Sprite> Icon;

@@ -7,6 +7,7 @@
 #include <fstream>
 #include <functional>
 #include <set>
+#include <sstream>
 #include <unordered_map>
 
 namespace fs = std::filesystem;
@@ -14,160 +15,10 @@ namespace fs = std::filesystem;
 namespace QARVO::Dunrail {
 namespace {
 
-/// Components, data objects and behaviours of states that neither content nor other code names: other ways to what the
-/// game does already, tools for designers, and what would be unfair. They wait for somebody who needs them, and whoever
-/// wants to understand the game can pass them by.
-const std::set<std::string_view> waiting{
-    // Ads
-    "AdAdapterList",
-    "IsPayingUserConditional",
-    // Analytics
-    "EditorProviderConfiguration",
-    // App
-    "AgeScrollEntry",
-    "BreadcrumbNotificationNodeMultiplePaths",
-    "DunrailBootstrapItemAsyncComposite",
-    "UILocalized",
-    "UIUnlocalized",
-    // Components
-    "AnimationClipEventType",
-    "AnimationClipEventTypeLoader",
-    "BaseAnimationEventType",
-    "EventTypeLoader",
-    "ExecuteEventType",
-    "LifecycleEventType",
-    "ParticleSystemEventType",
-    "ParticleSystemRecycler",
-    "PreRuntimePoolItem",
-    "TemplateInstantiationBehaviour",
-    "ValidatedDataContainer",
-    "VisualEffectEventType",
-    // DevTools
-    "RunDebugSystem",
-    "ScreenshotTaker",
-    "TouchConsoleIntializer",
-    // Engine
-    "RigidBody",
-    "RigidBody2D",
-    "TimelinePlayer",
-    // Foundation
-    "AdvancedQualitySceneObjectToggler",
-    "AnimationClipPlayer",
-    "AnimationEventChannel",
-    "AnimatorEventRaiser",
-    "AudioFader",
-    "BoolConditionalExpression",
-    "BoolVariableChangeListener",
-    "CameraFovScreenAspectAdjuster",
-    "ConditionalTrigger",
-    "DeviceQualityLowPolySwapper",
-    "FinalizeBehaviour",
-    "FloatVariableChangeListener",
-    "IntVariableChangeListener",
-    "MainCameraController",
-    "QualityAnimatorToggler",
-    "SceneObjectRuntimeSet",
-    "SceneObjectRuntimeSetElement",
-    "SetActiveComponent",
-    "SetLoopRandomIntParameterBehaviour",
-    "SetRandomFloatParameterBehaviour",
-    "SetRandomIntParameterBehaviour",
-    "SingletonInScenes",
-    "TickableScheduler",
-    "Vector3Variable",
-    // Presentation
-    "AnimatedTeleportEffectController",
-    "AnimationEventBridge",
-    "AnimatorBoolSetter",
-    "BaseHoverboardVariationConfig",
-    "CameraZone",
-    "CameraZoneDetector",
-    "CharacterAnimationPropSet",
-    "CharacterCapsuleAnimations",
-    "ChoseModel",
-    "ColorChangingMenuTeleportEffectController",
-    "ColorChangingTeleportEffectController",
-    "FixedTransform",
-    "HoverboardMenuVariationConfig",
-    "HoverboardRunVariationConfig",
-    "HoverboardSet",
-    "HoverboardThumbnailVariationConfig",
-    "MeshAnimation",
-    "MeshCombineGroup",
-    "MeshMorpher",
-    "OcclusionPlane",
-    "PickupGlow",
-    "PropBlendShapeListener",
-    "RunnerCameraConfig",
-    "RunnerCameraController",
-    "SetParticleSpeed",
-    "SimpleParticleEffectsController",
-    "SimpleWarpsMenuTeleportEffectController",
-    "StoryboardClip",
-    "StoryboardTrack",
-    "TextureOffsetAnimation",
-    "ThemeEffectFollowPlayer",
-    "TrailRendererController",
-    "VariableAnimationSelector",
-    "WaitAndTrigger",
-    // RunnerCore
-    "BlockRaiser",
-    "BulletTimeInitiator",
-    "CharacterAbilityTracker",
-    "EntityChildCollider",
-    "HoverboardTutorialHandler",
-    "MagnetSystem",
-    "MagneticEntity",
-    "NestedEntityController",
-    "ProximityTrigger",
-    "QarvoInputHandler",
-    "RandomLane",
-    "Snappable",
-    "SpeedPad",
-    "StumbleTrigger",
-    "ThemedAssetRandomizerController",
-    "ToolboxTemplate",
-    "TransformRandomizer",
-    "TreadmillPad",
-    // Screens
-    "CityIconConfiguration",
-    "CityRewardContainer",
-    "FramedAvatarShopWidget",
-    "MenuLightningEffect",
-    "MenuModelOffsetSync",
-    "ModularBackgroundContext",
-    "ModularBackgroundSlice",
-    "PowerupModelView",
-    "RewardItemWidgetSeparateText",
-    // UI
-    "AlphaPropagator",
-    "AnimationPropagator",
-    "AnimatorTransitionConfig",
-    "AnimatorTransitionTrigger",
-    "ClickCatcher",
-    "CopyRect",
-    "CopyTextWidget",
-    "DelayedAnimationTrigger",
-    "DropdownOverrideHelper",
-    "FillFollower",
-    "FlipEffect",
-    "GradientEffect",
-    "HitBox",
-    "IconCollection",
-    "RepeatQuadImageEffect",
-    "SafeAreaProfiles",
-    "ScaleRotationPropagator",
-    "SliceEventTrigger",
-    "SlicePanel",
-    "StateSwitcher",
-    "TabController",
-    "TabbedNavigation",
-    "TemplateLinkBreaker",
-    "UIMask",
-    "UINavigationBehaviour",
-    "UINavigationGoBackBehaviour",
-    "UIShineMaterialModifier",
-};
+/// Stands in the comment of each class that neither content nor other code names: other ways to what the game does
+/// already, tools for designers, and what would be unfair. They wait for somebody who needs them, and whoever wants to
+/// understand the game can pass them by.
+constexpr std::string_view saysSo = "Nothing uses it yet";
 
 void ForWordsOf(const fs::path& file, const std::function<void(const std::string&)>& visit) {
     std::ifstream in(file);
@@ -200,6 +51,7 @@ public:
     }
     bool IsOfGame(const std::string& type) const { return _described.contains(type); }  // tests have others
     bool Has(const std::string& word) const { return _named.contains(word); }
+    const std::set<std::string>& Waiting() const { return _waiting; }  // as their comments say
 
 private:
     void Read(const fs::path& source) {
@@ -213,34 +65,49 @@ private:
                 _described.insert(word);
             beforeLast = std::exchange(last, word);
         });
+        ReadComments(source);
+    }
+    void ReadComments(const fs::path& source) {
+        std::ifstream in(source);
+        std::string comment;
+        for (std::string line; std::getline(in, line);) {
+            std::string first, name;
+            std::istringstream(line) >> first >> name;
+            if (first == "///")
+                comment += line.substr(3);
+            else if (first != "template") {
+                if ((first == "class" || first == "struct") && comment.find(saysSo) != std::string::npos)
+                    _waiting.insert(name);
+                comment.clear();
+            }
+        }
     }
 
-    std::set<std::string> _named, _described;
+    std::set<std::string> _named, _described, _waiting;
     std::unordered_map<std::string, std::string> _homes;  // where a word was met first
 };
 
-TEST(Waiting, ForContentAreThesePieces) {
+TEST(Waiting, SaysSoInItsComment) {
     const TestWorld world;
     const Named named;
-    std::set<const Engine::TypeInfo*> used;
+    std::set<std::string_view> used;
     for (const Engine::TypeInfo* const type : Engine::Types::All())
         if (named.Has(std::string(type->ShortName())))
             for (const Engine::TypeInfo* each = type; each; each = each->base)
-                used.insert(each);
+                used.insert(each->ShortName());
     const auto isPiece = [](const Engine::TypeInfo& type) {
         using Components::VisualStateMachine::Instance::StateBehaviour;
         return type.IsEngineObject() || type.DerivesFrom(Engine::Types::Of<Engine::AnimatorBehaviour>()) ||
                type.DerivesFrom(Engine::Types::Of<StateBehaviour>());
     };
-    std::set<std::string_view> found;
-    for (const Engine::TypeInfo* const type : Engine::Types::All())
-        if (isPiece(*type) && !used.contains(type) && named.IsOfGame(std::string(type->ShortName())))
-            found.insert(type->ShortName());
 
-    for (const std::string_view piece : found)
-        EXPECT_TRUE(waiting.contains(piece)) << "nothing uses " << piece << ": give it a place in Content/, or list it";
-    for (const std::string_view piece : waiting)
-        EXPECT_TRUE(found.contains(piece)) << piece << " waits no longer: take it off the list";
+    for (const Engine::TypeInfo* const type : Engine::Types::All())
+        if (const std::string name(type->ShortName()); isPiece(*type) && !used.contains(name) && named.IsOfGame(name))
+            EXPECT_TRUE(named.Waiting().contains(name))
+                << "nothing uses " << name << ": give it a place in Content/, or write above it: " << saysSo << '.';
+    for (const std::string& name : named.Waiting())
+        EXPECT_FALSE(used.contains(name) || named.Has(name))
+            << "something uses " << name << ", and its comment says: " << saysSo << '.';
 }
 
 }  // namespace

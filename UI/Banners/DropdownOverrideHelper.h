@@ -5,7 +5,7 @@
 
 namespace QARVO::Dunrail {
 
-/// While it is shown, its view keeps one kind of banner away, or is one of the few that show it.
+/// While it is shown, its view keeps one kind of banner away, or is one of the few that show it. Nothing uses it yet.
 class DropdownOverrideHelper final : public Engine::Component {
 public:
     enum class OverrideType { AddToExclusiveShowList, AddToExclusionList };

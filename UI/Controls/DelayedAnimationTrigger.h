@@ -18,7 +18,7 @@ struct DelayedTriggerInfo {
     std::string _triggerName;
 };
 
-/// Sets off animations, each a while after something has happened.
+/// Sets off animations, each a while after something has happened. Nothing uses it yet.
 class DelayedAnimationTrigger final : public Engine::Component {
 public:
     void DelayedTrigger();

@@ -9,7 +9,7 @@ class TextLabel;
 
 namespace QARVO::Dunrail {
 
-/// Says what another label says.
+/// Says what another label says. Nothing uses it yet.
 class CopyTextWidget final : public Engine::Component {
 protected:
     void OnReady() override;
@@ -26,7 +26,7 @@ private:
     Engine::Ref<Engine::TextLabel> _myText;
 };
 
-/// Is as large as another rectangle. Both need equal anchors.
+/// Is as large as another rectangle. Both need equal anchors. Nothing uses it yet.
 class CopyRect final : public Engine::Component {
 protected:
     void OnUpdate() override;

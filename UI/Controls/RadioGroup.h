@@ -35,7 +35,7 @@ private:
     std::vector<Engine::Ref<ToggleButton>> _toggleButtons;
 };
 
-/// Shows one display for each choice of the group beside it.
+/// Shows one display for each choice of the group beside it. Nothing uses it yet: a TabbedSlice shows its panels.
 class TabController final : public Engine::Component {
 public:
     void Initialize();  // once

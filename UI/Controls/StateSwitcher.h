@@ -91,7 +91,7 @@ private:
     std::shared_ptr<ImageState> _imageState;
 };
 
-/// Switches a group of objects between looks that designers have saved.
+/// Switches a group of objects between looks that designers have saved. Nothing uses it yet.
 class StateSwitcher final : public Engine::Component {
 public:
     class State {

@@ -18,10 +18,10 @@ namespace QARVO::Dunrail {
 
 class QARVOButton;
 
-/// Draws nothing, and still takes touches in its whole rectangle.
+/// Draws nothing, and still takes touches in its whole rectangle. Nothing uses it yet: screens have a HitArea.
 class HitBox final : public Engine::HitArea {};
 
-/// Swallows presses that would reach what lies behind it.
+/// Swallows presses that would reach what lies behind it. Nothing uses it yet.
 class ClickCatcher final : public Engine::Component, public Engine::PointerDownHandler {
 public:
     void OnPointerDown(const Engine::PointerEvent&) override {}

@@ -7,7 +7,7 @@ namespace QARVO::Dunrail {
 
 enum class GradientDirection { None, Vertical, Horizontal, DiagonalTopBottom, DiagonalBottomTop };
 
-/// Tints a graphic from one colour towards another, half as strong as they are.
+/// Tints a graphic from one colour towards another, half as strong as they are. Nothing uses it yet.
 class GradientEffect final : public Engine::MeshEffect {
 public:
     void SetStartColor(Engine::Color color) { Set(_startColor, color); }

@@ -55,6 +55,7 @@ struct IDReferencedIcon {
     Engine::Ref<Engine::Sprite> Icon;
 };
 
+/// Finds icons by their ids. Nothing uses it yet.
 class IconCollection final : public Engine::DataObject {
 public:
     static constexpr std::string_view MenuName = "IconCollection";

@@ -19,7 +19,7 @@ private:
     float _degreesPerSecond = 50.0f;
 };
 
-/// Lets a clip move the shine over a picture: its material reads how far it has come.
+/// Lets a clip move the shine over a picture: its material reads how far it has come. Nothing uses it yet.
 class UIShineMaterialModifier final : public Engine::Component {
 public:
     Engine::Ref<Engine::Material> Material;  // none: that of the image

@@ -7,7 +7,7 @@ namespace QARVO::Dunrail {
 
 enum class FlipType { None, Horizontal, Vertical, Both };
 
-/// Mirrors a graphic within its rectangle.
+/// Mirrors a graphic within its rectangle. Nothing uses it yet.
 class FlipEffect final : public Engine::MeshEffect {
 public:
     FlipType Flip() const { return _flip; }
@@ -21,7 +21,7 @@ private:
 
 enum class RepeatQuadType { Horizontal, Vertical, Both };
 
-/// Draws a graphic several times in a row; "Both" is a diagonal.
+/// Draws a graphic several times in a row; "Both" is a diagonal. Nothing uses it yet.
 class RepeatQuadImageEffect final : public Engine::MeshEffect {
 public:
     void ModifyMesh(Engine::MeshBuilder& mesh) override;

@@ -25,7 +25,7 @@ private:
     static Engine::Rect ToRect(Engine::Vec4 area) { return {{area.x, area.y}, {area.x + area.z, area.y + area.w}}; }
 };
 
-/// Knows phones that report their safe area badly. The first profile that fits counts.
+/// Knows phones that report their safe area badly. The first profile that fits counts. Nothing uses it yet.
 class SafeAreaProfiles final : public Engine::DataObject {
 public:
     Engine::Rect GetSafeAreaForDevice() const;

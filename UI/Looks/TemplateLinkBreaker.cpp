@@ -5,6 +5,7 @@
 namespace QARVO::Dunrail {
 
 /// Marks objects that only designers' tools may have. In the game it says that somebody saved one by mistake.
+/// Nothing uses it yet.
 class TemplateLinkBreaker final : public Engine::Component {
 protected:
     void OnReady() override {

@@ -12,7 +12,7 @@ class TextLabel;
 
 namespace QARVO::Dunrail {
 
-/// Points at one part of the screen, and tells whether the player tapped there or elsewhere.
+/// Points at one part of the screen, and tells whether the player tapped there or elsewhere. Nothing uses it yet.
 class UIMask final : public Engine::Component, public Engine::PointerClickHandler {
 public:
     Engine::Event<> OnClickedInsideMask;

@@ -6,7 +6,7 @@ namespace QARVO::Dunrail {
 
 class ViewConfig;
 
-/// Opens a view when a state machine enters its state.
+/// Opens a view when a state machine enters its state. Nothing uses it yet.
 class UINavigationBehaviour final : public Components::VisualStateMachine::Instance::StateBehaviour {
 public:
     void StateEntry() override;
@@ -16,7 +16,7 @@ private:
     Engine::Ref<ViewConfig> _viewConfig;
 };
 
-/// Goes back when a state machine enters its state.
+/// Goes back when a state machine enters its state. Nothing uses it yet.
 class UINavigationGoBackBehaviour final : public Components::VisualStateMachine::Instance::StateBehaviour {
 public:
     void StateEntry() override;

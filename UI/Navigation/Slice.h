@@ -91,7 +91,7 @@ enum class SliceEventTriggerType {
     OnCleanup,
 };
 
-/// Lets content wire calls to the life of the slice on the same object.
+/// Lets content wire calls to the life of the slice on the same object. Nothing uses it yet.
 class SliceEventTrigger final : public Engine::Component {
 public:
     struct Entry {

@@ -79,7 +79,8 @@ private:
     std::shared_ptr<TabbedSliceStateInfo> _stateInfo;
 };
 
-/// Opens a view on one of its tabs, when a button is tapped.
+/// Opens a view on one of its tabs, when a button is tapped. Nothing uses it yet: a view's TabbedNavigationContext
+/// names its tab.
 class TabbedNavigation final : public Engine::Component {
 public:
     void ExecuteNavigation();

@@ -77,7 +77,7 @@ private:
     float _offset = 0.0f;  // seconds from the navigation's start to that of the transition
 };
 
-/// Two records for designers' tools: which panels belong together.
+/// A record for designers' tools: to which animation a panel belongs. Nothing uses it yet.
 class SlicePanel final : public Engine::Component {
 public:
     const std::string& GetPanelAnimationAssociationType() const { return _panelAnimationAssociation; }
@@ -86,6 +86,7 @@ private:
     friend void Describe(Engine::TypeBuilder<SlicePanel>& type);
     std::string _panelAnimationAssociation;
 };
+/// A record for designers' tools: which panels and propagators belong together. Nothing uses it yet.
 class AnimationPropagator final : public Engine::Component {
 private:
     friend void Describe(Engine::TypeBuilder<AnimationPropagator>& type);

@@ -38,7 +38,7 @@ private:
     Dunrail::SlideDirection _slideDirection = Dunrail::SlideDirection::Left;
 };
 
-/// The name of a trigger that animators know.
+/// The name of a trigger that animators know. Nothing uses it yet.
 class AnimatorTransitionTrigger final : public Engine::DataObject {
 public:
     const std::string& Trigger() const { return _trigger; }
@@ -48,7 +48,7 @@ private:
     std::string _trigger;
 };
 
-/// Leaves it to the animators of the slice's targets.
+/// Leaves it to the animators of the slice's targets. Nothing uses it yet.
 class AnimatorTransitionConfig final : public TransitionConfig {
 public:
     std::shared_ptr<Transition> GetShowTransition() const override;

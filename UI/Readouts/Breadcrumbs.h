@@ -74,7 +74,8 @@ private:
     Engine::Subscription _changes;
 };
 
-/// Lights a badge for the news of several paths. It keeps the first news that it has shown.
+/// Lights a badge for the news of several paths. It keeps the first news that it has shown. Nothing uses it yet: each
+/// badge of the game has one path.
 class BreadcrumbNotificationNodeMultiplePaths final : public Engine::Component {
 public:
     struct NotificationPathSet {

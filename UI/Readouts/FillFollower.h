@@ -8,7 +8,7 @@ class Image;
 
 namespace QARVO::Dunrail {
 
-/// Keeps a sparkle or a sign at the moving edge of a filled image.
+/// Keeps a sparkle or a sign at the moving edge of a filled image. Nothing uses it yet.
 class FillFollower final : public Engine::Component {
 protected:
     void OnCreated() override;

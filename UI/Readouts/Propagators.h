@@ -34,6 +34,7 @@ protected:
     std::vector<Engine::Ref<T>> _members;
 };
 
+/// Hands on one transparency. Nothing uses it yet.
 class AlphaPropagator final : public BasePropagator<Engine::CanvasGroup> {
 public:
     float Alpha = 1.0f;
@@ -45,7 +46,7 @@ private:
     float _lastFrameAlpha = 1.0f;
 };
 
-/// Hands on the own local scale and world rotation.
+/// Hands on the own local scale and world rotation. Nothing uses it yet.
 class ScaleRotationPropagator final : public BasePropagator<Engine::RectTransform> {
 public:
     bool HasPropertiesChanged() const override;

@@ -11,7 +11,7 @@ class ClipPlayer;
 
 namespace QARVO::Components::AnimationEvents {
 
-/// Plays and scrubs one clip, whichever of the two kinds of players the object has.
+/// Plays and scrubs one clip, whichever of the two kinds of players the object has. Nothing uses it yet.
 ///
 /// The simple clip player runs by itself; an animator is moved by `Tick`.
 class AnimationComponentAdapter {

@@ -9,9 +9,11 @@
 /// Calls that animation clips make at certain moments, wired by designers.
 namespace QARVO::Components::AnimationEvents {
 
-/// One kind of clip event. The data object itself is what tells it from others.
+/// One kind of clip event. The data object itself is what tells it from others. Nothing uses it yet: runners' clips
+/// have a CharacterAnimationEventType.
 class AnimationClipEventType final : public Engine::DataObject {};
 
+/// All kinds of clip events by name. Nothing uses it yet.
 class AnimationClipEventTypeLoader final : public EngineCollections::EngineCollectionOf<AnimationClipEventType> {};
 
 using AnimationClipEvent = Engine::Event<Engine::Ref<AnimationClipEventType>>;

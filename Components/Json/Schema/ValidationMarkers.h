@@ -82,7 +82,7 @@ struct ValidatedData {
     Utilities::SerializableSystemType DataType;
     std::string DataAssetName;
 };
-/// Lists the stored data that are to be checked.
+/// Lists the stored data that are to be checked. Nothing uses it yet.
 class ValidatedDataContainer final : public Engine::DataObject {
 public:
     std::vector<ValidatedData> DataSources;

@@ -68,7 +68,7 @@ private:
     Engine::Tween _scaleTween;
 };
 
-/// Hides him between two warps.
+/// Hides him between two warps. Nothing uses it yet: boards have a DefaultMenuTeleportEffectController.
 class SimpleWarpsMenuTeleportEffectController : public MenuTeleportEffectController {
 public:
     void Initialize(const Engine::Ref<MenuCharacter>& menuCharacter) override;
@@ -97,7 +97,8 @@ private:
     bool _hidShadow = false;
 };
 
-/// Hides him between two warps, each time in the next colour.
+/// Hides him between two warps, each time in the next colour. Nothing uses it yet: boards have a
+/// DefaultMenuTeleportEffectController.
 class ColorChangingMenuTeleportEffectController final : public SimpleWarpsMenuTeleportEffectController {
 public:
     void Cleanup() override;

@@ -53,7 +53,8 @@ private:
     Engine::Tween _offsetTween;
 };
 
-/// Hides the runner and his board, and plays an animation of its own in their place.
+/// Hides the runner and his board, and plays an animation of its own in their place. Nothing uses it yet: boards have a
+/// DefaultTeleportEffectController.
 class AnimatedTeleportEffectController : public TeleportEffectController {
 public:
     void Initialize(CharacterInfo& character) override;
@@ -86,7 +87,8 @@ private:
     float _timer = 0.0f;
 };
 
-/// Plays an animation in the runner's place, each time in another colour.
+/// Plays an animation in the runner's place, each time in another colour. Nothing uses it yet: boards have a
+/// DefaultTeleportEffectController.
 class ColorChangingTeleportEffectController final : public AnimatedTeleportEffectController {
 public:
     void Initialize(CharacterInfo& character) override;

@@ -14,7 +14,7 @@ namespace QARVO::Dunrail {
 class EntityController;
 class MagnetSystem;
 
-/// An entity that can be pulled to a target.
+/// An entity that can be pulled to a target. Nothing uses it yet: coins are Magnetizable.
 class MagneticEntity final : public Engine::Component {
 public:
     void Magnetize(Engine::Transform& target);
@@ -38,8 +38,7 @@ private:
     Engine::Ref<Engine::Transform> _target;
 };
 
-/// Moves what is magnetized straight to its targets. Nothing in the run asks it to: coins have magnets of
-/// their own.
+/// Moves what is magnetized straight to its targets. Nothing uses it yet: a Magnetizer pulls the coins.
 class MagnetSystem final : public Common::DataAssetSystem {
 public:
     void AddMagneticEntity(MagneticEntity& entity);

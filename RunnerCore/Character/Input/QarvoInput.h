@@ -62,7 +62,7 @@ private:
     bool _isTouchOverUI = false;
 };
 
-/// Lets content react to gestures.
+/// Lets content react to gestures. Nothing uses it yet.
 class QarvoInputHandler final : public Engine::Component {
 protected:
     void OnEnabled() override;

@@ -39,7 +39,8 @@ private:
     TriggerState _state = TriggerState::Ready;
 };
 
-/// Notices the runner a distance before its object, on every lane and at any height.
+/// Notices the runner a distance before its object, on every lane and at any height. Nothing uses it yet: the track has
+/// CharacterTriggers.
 class ProximityTrigger final : public TriggerBase {
 public:
     Engine::Vec3 GetBoxSize() const;

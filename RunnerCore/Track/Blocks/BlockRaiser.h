@@ -7,7 +7,7 @@ namespace QARVO::Dunrail {
 
 class Block;
 
-/// Lets its block rise out of the ground when it is shown.
+/// Lets its block rise out of the ground when it is shown. Nothing uses it yet.
 class BlockRaiser final : public Engine::Component {
 protected:
     void OnCreated() override;

@@ -10,7 +10,7 @@ namespace QARVO::Dunrail {
 class DunrailEntity;
 class ThemedAsset;
 
-/// Lets the things to meet in a model of the theme come and go with the model.
+/// Lets the things to meet in a model of the theme come and go with the model. Nothing uses it yet.
 class NestedEntityController final : public Engine::Component {
 protected:
     void OnCreated() override;
@@ -25,7 +25,7 @@ private:
     std::vector<Engine::Ref<DunrailEntity>> _entities;
 };
 
-/// Tells whose part a collider is that lies on an object of its own.
+/// Tells whose part a collider is that lies on an object of its own. Nothing uses it yet.
 class EntityChildCollider final : public Engine::Component, public IEntityProvider {
 public:
     Engine::Ref<EntityType> GetEntityType() const override;

@@ -7,7 +7,8 @@ namespace QARVO::Dunrail {
 
 class CharacterTrigger;
 
-/// Makes the runner stumble over something that has no collider.
+/// Makes the runner stumble over something that has no collider. Nothing uses it yet: bushes have an EntityType whose
+/// impact is soft.
 class StumbleTrigger final : public Engine::Component {
 protected:
     void OnCreated() override;

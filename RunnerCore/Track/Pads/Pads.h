@@ -37,7 +37,7 @@ private:
     float _height = 10.0f;
 };
 
-/// Makes the runner faster for a while.
+/// Makes the runner faster for a while. Nothing uses it yet: the arrows on the track are a SpeedTrigger.
 class SpeedPad final : public Engine::Component {
 public:
     float Additive() const { return _speed; }
@@ -88,7 +88,7 @@ private:
     bool _takesTapsOnly = false;
 };
 
-/// Writes into the log that the runner came, and does nothing else.
+/// Writes into the log that the runner came, and does nothing else. Nothing uses it yet.
 class TreadmillPad final : public Engine::Component {
 protected:
     void OnCreated() override;

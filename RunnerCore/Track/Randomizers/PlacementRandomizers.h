@@ -8,7 +8,7 @@
 
 namespace QARVO::Dunrail {
 
-/// Puts its object on one of the lanes.
+/// Puts its object on one of the lanes. Nothing uses it yet.
 class RandomLane final : public ChunkRandomizer {
 public:
     void ApplyRandomizer(QarvoRandom& random) override;
@@ -23,6 +23,7 @@ private:
 };
 
 /// Moves and turns its object a little. It only changes looks, so it doesn't follow the track's seed.
+/// Nothing uses it yet.
 class TransformRandomizer final : public ChunkRandomizer {
 public:
     void Initialize() override;

@@ -8,7 +8,7 @@ namespace QARVO::Dunrail {
 
 class ChunkRandomizer;
 
-/// Varies a model of the theme each time it is placed, without regard to the track's seed.
+/// Varies a model of the theme each time it is placed, without regard to the track's seed. Nothing uses it yet.
 class ThemedAssetRandomizerController final : public Engine::Component {
 protected:
     void OnCreated() override;
