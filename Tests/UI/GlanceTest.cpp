@@ -120,6 +120,29 @@ TEST_P(Glances, PayNoKeysForWhatWasMeantForTheRun) {
     game.Run(0.3f);
 }
 
+/// He has no board left, taps twice for one, and once more as some are offered.
+TEST(Glance, LastsLongerForWhoLooksAtTheTrack) {
+    ScreenGame game;
+    game.StartRun();
+    auto& wallet = Meta::ProfileManager::Current()->Wallet;
+    wallet.SetCurrency(CurrencyType::Hoverboards, 0);
+    wallet.SetCurrency(CurrencyType::Coins, 1000);
+    game.Game::Press(Key::Space);
+    game.Run(0.1f);
+    game.Settle();
+    ASSERT_EQ(game.View(), "241_NeedOther");
+    const auto coinsAfterTap = [&, price = game.MiddleOf(*game.Find("Goods/Buy"))] {
+        game.Run(0.25f);
+        game.Part<Engine::Input>().Finger(1, TouchPhase::Began, price);
+        game.Run(0.08f);
+        game.Part<Engine::Input>().Finger(1, TouchPhase::Ended, price);
+        game.Run(0.25f);
+        return wallet.GetCurrency(CurrencyType::Coins);
+    };
+    EXPECT_EQ(coinsAfterTap(), 1000);
+    EXPECT_LT(coinsAfterTap(), 1000);
+}
+
 INSTANTIATE_TEST_SUITE_P(OfAHand, Glances, testing::ValuesIn(hands),
                          [](const auto& hand) { return std::string(hand.param.name); });
 

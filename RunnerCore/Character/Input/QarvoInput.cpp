@@ -53,7 +53,7 @@ void QarvoInput::FollowSwipe(const Engine::Touch& touch) {
     } else if (touch.phase == TouchPhase::Ended) {
         _currentSwipe.reset();
         if (!std::exchange(_isTouchOverUI, false)) {
-            Glance::AtView().TakesPress();  // where a screen has just come, it was too soon for that
+            Glance::AtView().LookAtRun();
             Tap();
         }
     } else {
