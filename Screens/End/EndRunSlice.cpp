@@ -79,7 +79,7 @@ static Engine::Routine Celebrate(Engine::Ref<MenuCharacter> runner) {
     }
 }
 
-/// He comes a moment after the rest, when his clothes are there.
+/// The runner comes a moment after the rest, when his clothes are loaded.
 static void GrowUp(Engine::Transform& runner) {
     const Engine::Vec3 size = runner.LocalScale();
     runner.SetLocalScale(size * 0.5f);
