@@ -137,6 +137,8 @@ void HoverboardRenderImage::ShowBoard(const std::string& board, const std::strin
 }
 
 void HoverboardRenderImage::HandleBoardLoaded() {
+    if (!_boardModelRoot)  // it stood among the screen's models, which go first
+        return;
     SetActive(_thinkingOverlay, false);
     Engine::Transform* const parent = _boardModelParent ? _boardModelParent.Get() : _boardModelRoot.Get();
     _boardController = Engine::Copy(*_loader->GetBoardController(), parent);

@@ -22,6 +22,7 @@ using Meta::CurrencyType;
 
 TEST(Shop, CardsComeTogetherWithTheirPictures) {
     ScreenGame game;
+    Meta::ProfileManager::Current()->Wallet.AddOwnedProduct("starter_pack");  // the next one holds a board
     game.OpenMenu();
     for (const auto& [view, slice] : {std::pair("400_Shop", "Shop"), {"100_Home", "Home"}, {"400_Shop", "Shop"}}) {
         game.Settle();
