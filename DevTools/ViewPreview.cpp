@@ -188,7 +188,7 @@ static std::shared_ptr<NavigationContext> WithSample(const Engine::Ref<ViewConfi
 static void PretendARun() {
     RunSessionData& run = Meta::AppManagers::CoreRunner().RunSessionData();
     Meta::AppManagers::SeasonHunt().TakeProgressSnapshot();
-    Meta::AppManagers::SeasonHunt().AddSeasonTokens(3);
+    Meta::AppManagers::SeasonHunt().AddSeasonTokens(1);  // too few for a reward
     run.SetCoinsPickedUp(65);
     run.AddPoints(12'429.0f - static_cast<float>(run.PointsEarned()));
     run.SetEndGamePoints(12'559);
