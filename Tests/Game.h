@@ -9,6 +9,8 @@
 #include "Engine/Workers.h"
 #include "Foundation/Variables/Variables.h"
 #include "GameData/GameDataManager.h"
+#include "GameData/Records/Products.h"
+#include "GameData/Records/RewardedPopups.h"
 #include "GameData/Records/RunConfiguration.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/CharacterInfo.h"
@@ -54,6 +56,7 @@ public:
         if (player == Player::Newcomer)
             return;
         Finish(DevTools::BeExperienced());
+        Meta::GameDataManager::Instance().RewardedPopups()->MinHoursForFirstPopup = 40;  // none opens by itself
         for (const auto& [currency, amount] :
              {std::pair(Meta::CurrencyType::Hoverboards, 50), std::pair(Meta::CurrencyType::HeadStarts, 5),
               std::pair(Meta::CurrencyType::ScoreBoosters, 5), std::pair(Meta::CurrencyType::Keys, 8)})
@@ -106,10 +109,21 @@ public:
         return Until("Playing", 5.0f);
     }
 
-    /// Also in a first run, or after a few steps, which have none.
+    /// Also in a first run, or after a few steps, which have none: for a key, then for two, then for four.
     static void AllowSecondChances() {
-        auto& costs = Meta::GameDataManager::Instance().RunConfiguration()->ReviveCosts;
-        costs.FirstAllowedRunForAdsRevive = costs.FirstAllowedRunForKeysRevive = 1;
+        Meta::GameDataManager::Instance().RunConfiguration()->ReviveCosts = {.ReviveTime = 5.0f,
+                                                                             .MinTimeToDismiss = 0.5f,
+                                                                             .BaseKeyCost = 1,
+                                                                             .KeyCostMultiplier = 2,
+                                                                             .KeyCostCap = 64,
+                                                                             .ReviveWithAdsPerRunCap = 3,
+                                                                             .FirstAllowedRunForAdsRevive = 1,
+                                                                             .FirstAllowedRunForKeysRevive = 1};
+    }
+
+    /// As designers sell it today. A test that needs a price of its own sets it here.
+    static Meta::Data::ProductData& Product(const std::string& id) {
+        return *Meta::GameDataManager::Instance().Products()->GetProduct(id);
     }
 
     CharacterInfo& Runner() const { return *FindData<MainCharacterSystem>()->MainCharacter(); }

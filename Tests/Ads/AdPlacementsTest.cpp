@@ -41,22 +41,24 @@ struct AdPlacementsTest : testing::Test {
 };
 
 TEST_F(AdPlacementsTest, OfferSoManyADayAndInGermanyNeverMoreThanEight) {
-    EXPECT_EQ(Watch("freeCoins"), 5);
-    EXPECT_EQ(Watch("reviveWithAds"), 3) << "in one session";
+    const auto daily = [this] { return placements.GetAdPlacement("freeCoins")->DailyCap; };
+    EXPECT_EQ(Watch("freeCoins"), daily());
+    EXPECT_EQ(Watch("reviveWithAds"), placements.GetAdPlacement("reviveWithAds")->SessionCap);
     EXPECT_EQ(Watch("nothing like it"), 0);
     game.GoTo(Monday.AddHours(23));
     EXPECT_EQ(Watch("freeCoins"), 0);
     game.GoTo(Monday.AddHours(25));
     placements.ResetAdPlacementsCap();
-    EXPECT_EQ(Watch("freeCoins"), 5);
+    EXPECT_EQ(Watch("freeCoins"), daily());
 
     game.GoTo(Monday.AddHours(24 * 4));
     placements.ResetAdPlacementsCap();
     game.profile.DataConsent.Region = "de";
     game.profile.AdPlacement.TotalDailyCount = 0;
-    EXPECT_EQ(Watch("freeCoins"), 5);
-    EXPECT_EQ(Watch("skipMission"), 3);
-    EXPECT_EQ(Watch("skipCharacter"), 0);
+    int watched = 0;
+    for (const char* id : {"freeCoins", "skipMission", "skipCharacter", "coinKing", "rewardDoubler"})
+        watched += Watch(id);
+    EXPECT_EQ(watched, 8);
 }
 
 TEST_F(AdPlacementsTest, TheDaysFilmsBringTwoFixedPrizesAndThenDrawnOnes) {

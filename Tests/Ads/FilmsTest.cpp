@@ -1,8 +1,11 @@
+#include "Ads/AdPlacementsManager.h"
 #include "App/AppCore.h"
 #include "App/AppNetwork.h"
 #include "Engine/Http/HttpHosts.h"
 #include "Foundation/Variables/Variables.h"
+#include "GameData/Records/AdPlacements.h"
 #include "RunnerCore/Character/CharacterStumble.h"
+#include "RunnerCore/Powers/PowerSystem.h"
 #include "Screens/Ads/Postcard.h"
 #include "Server/Ads.h"
 #include "Tests/Finish.h"
@@ -33,8 +36,9 @@ protected:
     ~Films() override { Engine::HttpHosts::Forget(); }
 
     void Crash() {
+        game.FindData<PowerSystem>()->RemoveAllPowers();  // the last film may have brought a board, which takes a crash
         game.Runner().Stumble()->Kill({});
-        while (game.View() != "210_Revive")
+        for (int frame = 0; game.View() != "210_Revive" && frame < 600; ++frame)
             game.Frame();
         game.Run(0.2f);
     }
@@ -71,6 +75,9 @@ TEST_F(Films, WhoWatchesToTheEndRunsOnAndWhoClosesEarlyDoesNot) {
 }
 
 TEST_F(Films, AreOfferedForThreeSecondChancesASession) {
+    auto& placement = *Meta::AppManagers::AdPlacements().GetAdPlacement("reviveWithAds");
+    placement.DailyCap = 6;
+    placement.SessionCap = 3;
     for (int revives = 0; revives < 3; ++revives) {
         game.Tap("Film");
         game.Run(5.2f);

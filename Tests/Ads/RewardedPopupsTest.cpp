@@ -25,6 +25,7 @@ protected:
         Engine::AdNetwork::SetCurrent(std::make_shared<Server::Ads>(
             [](auto, auto&, Server::Ads::Ended ended) { Postcard::Show(std::move(ended)); }));
         Finish(AppCore::Network().UpdateNetworkReachability());
+        data.OfflineEarningsPopup.CoinsPer8Hours = 250;
         game.OpenMenu();
         game.Settle();
     }

@@ -52,50 +52,52 @@ std::vector<std::string> Told(const std::vector<GameDataMistake>& mistakes) {
 TEST_F(ShippedGameData, HasNoMistakes) { EXPECT_THAT(Told(CheckGameData(set)), ElementsAre()); }
 
 struct PlantedMistake {
-    const char* object;
-    const char* right;
-    const char* wrong;
+    const char* path;   // from the file on; in lists from 0 on
+    const char* wrong;  // none: it is taken away
     const char* told;
 };
 const PlantedMistake plantedMistakes[] = {
     // What records say of themselves.
-    {"products", R"("canOnlyBeBoughtOnce")", R"("canOnlyBeBoughtTwice")", "nobody reads this (did you mean"},
-    {"products", R"("productType":"Character")", R"("productType":"Charakter")", "there is no \"Charakter\""},
-    {"products", R"("value":300)", R"("value":"dear")", ": products.hoverboard_single.cost.value: "},
-    {"lootboxes", R"("lootTable":"mysteryBox_loottable")", R"("lootTable":"mysteryBox")",
+    {"products.products.starter_pack.canOnlyBeBoughtTwice", "true", "nobody reads this (did you mean"},
+    {"products.products.sprocka.productType", R"("Charakter")", "there is no \"Charakter\""},
+    {"products.products.hoverboard_single.cost.value", R"("dear")", ": products.hoverboard_single.cost.value: "},
+    {"lootboxes.lootboxes.mystery_box.lootTable", R"("mysteryBox")",
      "there is no LootTableData \"mysteryBox\" (did you mean \"mysteryBox_loottable\"?)"},
-    {"scheduler", "T00:00:00Z", " 00:00:00", "would be read as"},
-    {"spawnChances", R"("activationChance":0.)", R"("activationChance":1.)", "is more than 1"},
-    {"characters", R"("id":"sprocka")", R"("id":"torvin")", "another CharacterData has the id \"torvin\", too"},
-    {"runConfiguration", R"("keyCostCap")", R"("keycostCap")", "has no \"keyCostCap\""},
+    {"scheduler.timeSlots.0.startTime", R"("2020-01-01 00:00:00")", "would be read as"},
+    {"spawnChances.spawnSets.0.activationChance", "1.5", "is more than 1"},
+    {"characters.characters.sprocka.id", R"("torvin")", "another CharacterData has the id \"torvin\", too"},
+    {"runConfiguration.reviveCosts.keyCostCap", "", "has no \"keyCostCap\""},
     // What the game relies on.
-    {"products", R"("items":[{"type":"Upgrade","id":"jetpack"}])", R"("items":[])", "should hold one item"},
-    {"products", R"("id":"sprocka.default")", R"("id":"sprokka.default")", "there is no Character"},
-    {"products", R"("EventCoins","value":150)", R"("EventCoins","value":100)",
-     "sells \"bouncer\" at another price than \"bouncer_season\""},
-    {"products", R"("id":"Coins","value":9000)", R"("id":"Coins","value":18000)",
+    {"products.products.jetpack_1.items", "[]", "should hold one item"},
+    {"products.products.sprocka.items.0.id", R"("sprokka.default")", "there is no Character"},
+    {"products.products.bouncer_season.cost.value", "1", "sells \"bouncer\" at another price than \"bouncer_season\""},
+    {"products.products.coins_large.items.0.value", "1000000",
      "sold again by \"coins_large\", on the days of their sales, it brings a gain"},
-    {"promotions", R"("timeSlot":"monday","promotionGroupId":"deals")", R"("timeSlot":"monday")",
-     "no \"promotionGroupId\" that shop.json shows"},
-    {"loottables", R"("type":"Currency","id":"Keys")", R"("type":"Currency","id":"keys")",
-     "there is no Currency \"keys\""},
-    {"missions", R"("goal":100)", R"("goal":0)", "without a goal"},
-    {"missions", R"("target":"StayInLane")", R"("target":"None")", "nothing counts for"},
-    {"adPlacements", R"("id":"coinKing")", R"("id":"coinQueen")", "asks for the placement \"coinKing\""},
+    {"promotions.adHocPromotions.1.promotionGroupId", "", "no \"promotionGroupId\" that shop.json shows"},
+    {"loottables.lootTables.0.entries.0.id", R"("keys")", "there is no Currency \"keys\""},
+    {"missions.story.0.missionSet.0.goal", "0", "without a goal"},
+    {"missions.story.0.missionSet.0.target", R"("None")", "nothing counts for"},
+    {"adPlacements.adPlacements.0.id", R"("another")", "asks for the placement"},
 };
 
 TEST_F(ShippedGameData, PlantedMistakesAreNamedWithTheirPlace) {
-    for (const PlantedMistake& planted : plantedMistakes) {
-        std::string text = *Engine::WriteJson((*set)[planted.object]);
-        const std::size_t at = text.find(planted.right);
-        ASSERT_NE(at, text.npos) << planted.right;
-        text.replace(at, std::strlen(planted.right), planted.wrong);
-        const auto broken = std::make_shared<Engine::JsonDict>(*set);
-        broken->Set(planted.object, Engine::ReadJson(text).value);
+    for (const auto& [path, wrong, told] : plantedMistakes) {
+        const auto broken = ReadShippedGameData();
+        Engine::Value place = broken;
+        std::string rest = path;
+        const std::string file = rest.substr(0, rest.find('.'));
+        for (std::size_t dot; (dot = rest.find('.')) != rest.npos; rest.erase(0, dot + 1)) {
+            const std::string step = rest.substr(0, dot);
+            place = place.List() ? (*place.List())[std::stoi(step)] : (*place.Dict())[step];
+            ASSERT_FALSE(place.IsNone()) << step << " of " << path;
+        }
+        if (*wrong)
+            place.Dict()->Set(rest, Engine::ReadJson(wrong).value);
+        else
+            place.Dict()->Remove(rest);
         EXPECT_THAT(Told(CheckGameData(broken)),
-                    testing::Contains(testing::AllOf(testing::StartsWith(planted.object + std::string(".json: ")),
-                                                     HasSubstr(planted.told))))
-            << planted.wrong;
+                    testing::Contains(testing::AllOf(testing::StartsWith(file + ".json: "), HasSubstr(told))))
+            << path;
     }
 }
 

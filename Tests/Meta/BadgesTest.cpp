@@ -5,6 +5,7 @@
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Notices/InGameNotificationsHelper.h"
 #include "Meta/Notices/InGameNotificationsManager.h"
+#include "Tests/Meta/Days.h"
 #include "Tests/Screens.h"
 #include "UI/Readouts/Breadcrumbs.h"
 
@@ -36,7 +37,7 @@ TEST(Badges, CountWhatIsNewBelowTheirPath) {
 }
 
 TEST(Badges, GoOutWhenThePlayerHasWhatTheyOffer) {
-    const Engine::ChosenClock thursday{*Engine::DateTime::From(2030, 12, 19, 12)};  // a runner and a board cost less
+    const Engine::ChosenClock day{Meta::DayOf("newBoards", *Engine::DateTime::From(2030, 12, 15))};
     ScreenGame game;
     game.OpenMenu();
     const auto offers = [](const std::string& path) {

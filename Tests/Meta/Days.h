@@ -7,9 +7,12 @@
 #include "Engine/Platform/DateTime.h"
 #include "GameData/Delivery/TolvarHelperAsync.h"
 #include "GameData/GameDataCheck.h"
+#include "GameData/Records/LiveEvents.h"
 #include "GameData/Records/Products.h"
+#include "GameData/Records/Scheduler.h"
 #include "Meta/Economy/ShopManager.h"
 #include "Meta/LiveOps/DataProcessor.h"
+#include "Meta/LiveOps/TimeSlotRules.h"
 #include "Profile/ProfileManager.h"
 #include "Tests/Profile/ProfileStart.h"
 
@@ -19,6 +22,19 @@ namespace QARVO::Dunrail::Meta {
 struct Clock : Engine::ChosenClock {
     Clock(Engine::DateTime now, const char* zone) : ChosenClock({}, zone) { Set(now.ToUtc()); }
 };
+
+/// Noon of the first day from then on that has this event, whichever weekday designers have put it on.
+inline Engine::DateTime DayOf(const std::string& event, Engine::DateTime from) {
+    std::optional<Engine::World> world;
+    if (!Engine::World::IsRunning())
+        world.emplace();
+    const auto data = Components::Json::JsonApi::ReflectionDeserializeDom<Data::DunrailGameData>(ReadShippedGameData());
+    const std::string& id = data->LiveEvents->GetLiveEventData(event)->TimeSlot;
+    const Data::TimeSlotData& slot = *data->Scheduler->GetTimeSlotData(id);
+    const Engine::DateTime start = TimeSlotRules::NextOccurrence(slot, slot.StartTime, from, false).StartTime;
+    const Engine::DateTime noon = start.AddHours(12).ToUtc();  // but for daylight saving
+    return *Engine::DateTime::From(noon.Year(), noon.Month(), noon.Day(), 12);
+}
 
 /// The game's managers with its own game data and a new profile, without anything to see. Its clock shows
 /// what the test says, in any zone.

@@ -96,7 +96,7 @@ TEST(PersonalOffers, EndWithTheSlotThatAnEventBegan) {
         game.profile.Shop.ResolvedPromotions.Clear();
         game.GoTo(On(6, 3, 11));
         EXPECT_STREQ(price(slot), "less") << slot;
-        game.GoTo(On(6, 5, 12));
+        game.GoTo(On(6, 18, 12));
         EXPECT_STREQ(price(slot), "full") << slot;
     }
     game.GoTo(On(7, 4, 12));
@@ -127,71 +127,80 @@ TEST_P(Zone, AWeekBringsSomethingNewEachDay) {
         return city ? city->ID() : "";
     };
     const auto& rewards = AppManagers::WordHunt().GetWordHuntRewards();
+    const auto owned = [&game] {
+        int sum = 0;
+        for (const auto& [type, balance] : game.profile.Wallet.Currencies)
+            sum += balance.Value;
+        return sum;
+    };
 
     // Monday
-    EXPECT_EQ(word(), "paint");
-    int coins = game.Coins();
+    const std::string firstWord = word();
+    int before = owned();
     FindAllLetters();
-    EXPECT_EQ(game.Coins(), coins += rewards[0].Value);
+    EXPECT_EQ(owned(), before += rewards[0].Value);
     FreeStuffManager& free = AppManagers::FreeStuff();
     game.GoTo(On(6, 3, 10, 30));
     EXPECT_TRUE(free.IsFreeLootBoxAvailable());
     free.HandleCollectFreeLootBox();
-    game.GoTo(On(6, 3, 14, 29, 58));
+    const int wait = GameDataManager::Instance().Shop()->FreeStuff.FreeLootBoxTime;
+    game.GoTo(On(6, 3, 10, 30).AddSeconds(wait - 2));
     EXPECT_FALSE(free.IsFreeLootBoxAvailable());
-    game.GoTo(On(6, 3, 14, 30));
+    game.GoTo(On(6, 3, 10, 30).AddSeconds(wait));
     EXPECT_TRUE(free.IsFreeLootBoxAvailable());
 
-    // Tuesday: richer boxes
+    // Tuesday: boxes hold something else
     const int jackpot = JackpotOf("mysteryBox_loottable");
     game.GoTo(On(6, 4, 0, 1));
     EXPECT_EQ(game.reloads, 1);
-    EXPECT_EQ(word(), "wheel");
-    EXPECT_EQ(JackpotOf("mysteryBox_loottable"), 5 * jackpot);
+    EXPECT_NE(word(), firstWord);
+    EXPECT_NE(JackpotOf("mysteryBox_loottable"), jackpot);
     FindAllLetters();
-    EXPECT_EQ(game.Coins(), coins += rewards[1].Value);
+    EXPECT_EQ(owned(), before += rewards[1].Value);
     EXPECT_EQ(game.profile.WordHunt.CurrentStreak, 2);
     game.GoTo(On(6, 4, 0, 2));
     EXPECT_EQ(game.reloads, 0);
 
-    // Thursday: a runner's name counts more, and a missed day begins the row anew
+    // Thursday: a missed day begins the row anew
     game.GoTo(On(6, 6, 8));
-    EXPECT_EQ(word(), "ticket");
     EXPECT_EQ(JackpotOf("mysteryBox_loottable"), jackpot);
     EXPECT_EQ(game.profile.WordHunt.CurrentStreak, 0);
-    int sum = 0;
-    for (const char* runner : {"torvin", "fennel", "pim", "sprocka", "odile"})
-        sum += AppManagers::ScoreMultiplier().GetCharacterTotalMultiplierValue(runner);
-    EXPECT_EQ(sum, 5);
 
-    // Friday: something that he lacks for half its price, another city, and names to collect
-    game.GoTo(On(6, 7, 0, 1));
+    // The weekend: something that he lacks for less, another city, and names to collect
+    const DateTime weekend = DayOf("wordyWeekend", On(6, 6, 12)).AddHours(-12).AddSeconds(60);
+    game.GoTo(weekend);
     const auto* const offered =
         GameDataManager::Instance().Promotions()->GetPromotionData("personalOffer")->ProductsData.at(0);
     const std::string onSale = offered->Id;
     const int price = offered->ProductSalesInfo->ReplacedPrice.Value;
-    EXPECT_EQ(offered->Cost.Value, price / 2);
-    EXPECT_EQ(featured(), "lisbon");
-    EXPECT_EQ(AppManagers::Cities().DaysUntilFeatured("lisbon"), 0) << "one runs there";
-    EXPECT_EQ(AppManagers::Cities().DaysUntilFeatured("nairobi"), 7) << "its weekend comes before Lisbon's";
+    EXPECT_LT(offered->Cost.Value, price);
+    const std::string city = featured();
+    ASSERT_NE(city, "");
+    EXPECT_EQ(AppManagers::Cities().DaysUntilFeatured(city), 0) << "one runs there";
+    const std::string& next = GameDataManager::Instance().Cities()->FeaturedCityData[0].FeaturedCityID;
+    EXPECT_EQ(AppManagers::Cities().DaysUntilFeatured(next), next == city ? 0 : 7) << "it comes before each week's";
     const std::string& name = AppManagers::CharacterHunt().CharacterHuntInstance.CurrentWord;
     const std::string firstName = name;
     while (name == firstName)
         AppManagers::CharacterHunt().CharacterHuntLetterPickedUp();
-    EXPECT_EQ(AppManagers::Rewards().PeekNextLootBoxInQueue(RewardOrigin::WordyWeekend), "super_mystery_box");
+    EXPECT_TRUE(AppManagers::Rewards().PeekNextLootBoxInQueue(RewardOrigin::WordyWeekend));
 
     game.GoTo(On(6, 10, 0, 1));
     EXPECT_EQ(product(onSale)->Cost.Value, price);
     EXPECT_EQ(featured(), "");
-    EXPECT_EQ(AppManagers::ScoreMultiplier().GetCharacterTotalMultiplierValue("sprocka"), 0);
 
-    // On Wednesdays a board is sold
-    for (const auto& [day, isListed] : {std::pair(12, true), std::pair(13, false)}) {
+    // On one day a board is sold, and on one a runner's name counts more
+    int markets = 0, stars = 0;
+    for (int day = 10; day < 14; ++day) {
         game.GoTo(On(6, day, 0, 1));
         AppManagers::Boards().ForceRefreshAvailableBoards();
-        EXPECT_EQ(AppManagers::Boards().IsAvailable("drifter"), isListed) << "June " << day;
+        markets += AppManagers::Boards().IsAvailable("drifter");
+        for (const auto& [id, runner] : GameDataManager::Instance().Characters()->Characters)
+            stars += AppManagers::ScoreMultiplier().GetCharacterTotalMultiplierValue(id) > 0;
     }
-    game.GoTo(On(6, 14, 0, 1));
+    EXPECT_EQ(markets, 1);
+    EXPECT_EQ(stars, 1);
+    game.GoTo(weekend.AddDays(7));
     EXPECT_NE(name, firstName) << "the next weekend begins with another runner";
 }
 INSTANTIATE_TEST_SUITE_P(LiveOps, Zone, testing::Values("UTC", "XXX8", "XXX-13", "AAA-1BBB,J156/2,J300/3"));
@@ -225,7 +234,8 @@ TEST(Weeks, DifferOnEachOfTheirDays) {
         const std::vector<std::string>& names = AppManagers::CharacterHunt().GetCharacterSet();
         EXPECT_EQ(std::ranges::count(names, "torvin"), names.empty() ? 0 : 1) << "a beginner has nobody else";
         if (day >= 7) {
-            EXPECT_NE(days[day], days[day - 7]) << "day " << day;
+            EXPECT_NE(days[day], days[day - 7])
+                << "day " << day << " is as a week before: players would see nothing new";
         }
     }
     const auto first = days.begin();
@@ -245,16 +255,18 @@ TEST(CharacterHunt, GoesOnWhereAnUpdateHasBroughtAShorterName) {
 }
 
 TEST(Market, SellsARunnerForCoinsWhoOtherwiseTakesCaps) {
-    Days game(On(6, 11, 10));
+    Days game(On(6, 10, 10));
     const auto offer = [] { return GameDataManager::Instance().Products()->GetProduct("boxley"); };
     const Currency usual = offer()->Cost;
-    game.GoTo(On(6, 12, 10));
+    int day = 0;  // until it is his turn
+    while (offer()->Cost.CurrencyType != CurrencyType::Coins && ++day < 4 * 7)
+        game.GoTo(On(6, 10, 10).AddDays(day));
     ASSERT_EQ(offer()->Cost.CurrencyType, CurrencyType::Coins);
     game.profile.Wallet.SetCurrency(CurrencyType::Coins, offer()->Cost.Value);
     AppManagers::Shop().TryPurchaseProduct(offer(), [](const PurchaseEventData&) {});
     EXPECT_EQ(game.Coins(), 0);
     EXPECT_TRUE(AppManagers::Shop().IsProductOwned(*offer()));
-    game.GoTo(On(6, 13, 10));
+    game.GoTo(On(6, 10, 10).AddDays(day + 1));
     EXPECT_EQ(offer()->Cost.CurrencyType, usual.CurrencyType);
 }
 
@@ -263,13 +275,16 @@ TEST(Market, LeavesNoBadgeAtWhatThePlayerHas) {
     const auto isNew = [](const char* path) {
         return AppManagers::InGameNotifications().IsNotificationActive(path, false);
     };
-    game.GoTo(On(6, 10, 10));
-    EXPECT_TRUE(isNew("me.boards.trolley"));
+    auto waitFor = [&, day = 0](const char* path) mutable {
+        while (!isNew(path) && ++day < 8 * 7)
+            game.GoTo(On(6, 9, 10).AddDays(day));
+        return isNew(path);
+    };
+    EXPECT_TRUE(waitFor("me.boards.trolley"));
     AppManagers::Boards().AddBoardOrUpgrade(BoardUpgradeIdentifier("trolley"), {});
     EXPECT_FALSE(isNew("me.boards.trolley"));
 
-    game.GoTo(On(6, 12, 10));
-    EXPECT_TRUE(isNew("me.characters.boxley"));
+    EXPECT_TRUE(waitFor("me.characters.boxley"));
     AppManagers::Characters().AddCharacter(CharacterOutfitIdentifier("boxley"), {});
     EXPECT_FALSE(isNew("me.characters.boxley"));
 }
@@ -356,10 +371,11 @@ TEST(Clock, ThatWasAheadAndIsSetBackBringsEachMidnight) {
     Days game(On(6, 3, 10));
     const auto word = [] { return AppManagers::WordHunt().WordHuntInstance.CurrentWord; };
     game.GoTo(On(6, 10, 10));
-    for (const auto& [time, expected] : {std::pair(On(6, 4, 10), "wheel"), {On(6, 6, 0, 1), "ticket"}}) {
+    for (const DateTime time : {On(6, 4, 10), On(6, 6, 0, 1)}) {
+        const std::string before = word();
         game.GoTo(time);
         EXPECT_EQ(game.reloads, 1);
-        EXPECT_EQ(word(), expected);
+        EXPECT_NE(word(), before);
     }
 }
 

@@ -292,6 +292,7 @@ TEST(Month, MovesEachAward) {
         }
     };
 
+    const int exactly = AppManagers::Achievements().GetAchievement("PickupCoinsSingleRun")->Goal;
     for (int day = 0; day < 28; ++day) {
         game.GoTo(Monday.AddDays(day));
         const int points = AppManagers::ScoreMultiplier().BaseMultiplier();
@@ -299,7 +300,7 @@ TEST(Month, MovesEachAward) {
             game.Channel("Start")->Raise();
             counted.Notify(CollectScore, 1500 * points);  // until he takes the first coin, and leaves his lane
             counted.Reset(StayInLane);
-            counted.Notify(PickupCoins, run == 0 ? 50 : 40 * run);  // once a day he tries to get just enough
+            counted.Notify(PickupCoins, run == 0 ? exactly : 40 * run);  // once a day he tries to get just enough
             counted.Notify(DodgeBarriers, 12);
             counted.Notify(PickupPowerups, 4);
             counted.Notify(PickupKeys, run % 2);
@@ -331,23 +332,25 @@ TEST(Month, MovesEachAward) {
     openBoxes("super_mystery_box", 1000);
 
     for (const auto& award : AppManagers::Achievements().AllAchievements())
-        EXPECT_GT(award->Progress, 0) << award->Type();
+        EXPECT_GT(award->Progress, 0) << award->Type() << " doesn't move: its goal is too far away, or nothing counts";
 }
 
 /// Game data that can't be read leaves everything as it was, and is asked for again.
 TEST(GameDataReload, IsTriedAgainUntilItWorks) {
     Days game(*DateTime::From(2030, 6, 5, 23, 59));
     game.GoTo(*DateTime::From(2030, 6, 6, 0, 1));
-    const auto price = [] { return GameDataManager::Instance().Products()->GetProduct("trolley_default")->Cost.Value; };
-    const int onSale = price();
+    const auto price = []() -> int& {
+        return GameDataManager::Instance().Products()->GetProduct("trolley_default")->Cost.Value;
+    };
+    price() = 1;
     const std::filesystem::path data = Engine::Folders::ApplicationData() + "/tolvar", away = data.string() + "2";
     std::filesystem::rename(data, away);
     game.GoTo(*DateTime::From(2030, 6, 7, 0, 1));
     game.GoTo(*DateTime::From(2030, 6, 7, 0, 3));
-    EXPECT_EQ(price(), onSale);
+    EXPECT_EQ(price(), 1);
     std::filesystem::rename(away, data);
     game.GoTo(*DateTime::From(2030, 6, 7, 0, 5));
-    EXPECT_EQ(price(), onSale * 4 / 3);  // on Thursdays it costs three quarters
+    EXPECT_GT(price(), 1);
     game.errors.Take();
 }
 

@@ -1,4 +1,5 @@
 #include "App/AppManagers.h"
+#include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizationManager.h"
 #include "Meta/Goals/Achievement.h"
 #include "Meta/Goals/AchievementsManager.h"
@@ -28,9 +29,9 @@ TEST(Awards, PayOnceWithTheLastTap) {
     EXPECT_EQ(game.View(), "341_AchievementReward");
     game.Tap("Tap");  // tears the bag
     game.Run(1.3f);
-    EXPECT_EQ(game.Text("Words/Name"), "Key ring");
+    EXPECT_EQ(game.Text("Words/Name"), LocalizationHelper::GetString("achievements.PickupKeys.title"));
     EXPECT_EQ(game.Text("Words/Tier"), "Bronze");
-    EXPECT_EQ(game.Text("Amount"), "+1 Key");
+    EXPECT_TRUE(game.Text("Amount").starts_with("+" + std::to_string(prize) + " ")) << game.Text("Amount");
     game.Run(0.7f);
     EXPECT_EQ(keys(), before);
     game.Tap("Tap");
@@ -74,6 +75,7 @@ TEST(Awards, CountTimeInTheMinutesThatTheyNameAsTheirGoal) {
     const auto award = Meta::AppManagers::Achievements().GetAchievement("SneakersActive");
     award->CurrentTier = 2;  // so it stands before all others that aren't done
     award->BeginTier();
+    award->Goal = 180;
     award->Progress = 65;
     game.FindData<ViewConfig>("340_Missions")->NavigateToHere(true);
     game.Settle();

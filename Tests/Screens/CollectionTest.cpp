@@ -1,4 +1,5 @@
 #include "App/AppManagers.h"
+#include "App/Texts/LocalizationHelper.h"
 #include "Engine/Platform/DateTime.h"
 #include "Engine/Rendering/Mesh.h"
 #include "Engine/Rendering/MeshRenderer.h"
@@ -8,6 +9,7 @@
 #include "Profile/ProfileManager.h"
 #include "Screens/Run/AddedMultipliers.h"
 #include "Screens/StateInfos.h"
+#include "Tests/Meta/Days.h"
 #include "Tests/Screens.h"
 
 #include <gmock/gmock.h>
@@ -18,13 +20,11 @@ namespace {
 using Meta::AppManagers;
 using Meta::CurrencyType;
 
-struct Month {  // its 18th; in December a Wednesday, when one board is new
-    explicit Month(int month) : clock(*Engine::DateTime::From(2030, month, 18, 10)) {}
-    const Engine::ChosenClock clock;
-};
+const Engine::DateTime beforeTheFirstEvent = *Engine::DateTime::From(2020, 1, 2, 12);
 
-struct CollectionGame : Month, ScreenGame {
-    explicit CollectionGame(const char* view, int coins = 0, int month = 12) : Month(month) {
+struct CollectionGame : private Engine::ChosenClock, ScreenGame {
+    explicit CollectionGame(const char* view, int coins = 0, Engine::DateTime day = beforeTheFirstEvent)
+        : ChosenClock(day) {
         OpenMenu();
         Settle();
         Meta::ProfileManager::Current()->Wallet.SetCurrency(CurrencyType::Coins, coins);
@@ -42,7 +42,7 @@ TEST(Collection, SellsARunnerAndLetsHimRun) {
     wallet.SetCurrency(CurrencyType::Coins, price + 1);
 
     game.Tap("fennel");
-    EXPECT_EQ(game.Text("Details/Name"), "Fennel");
+    EXPECT_EQ(game.Text("Details/Name"), LocalizationHelper::GetCharacterName("fennel"));
     EXPECT_EQ(game.Runs(), "torvin.default");
     game.Tap("Action/Buy");
     EXPECT_EQ(wallet.GetCurrency(CurrencyType::Coins), 1);
@@ -97,12 +97,13 @@ TEST(Collection, OpensWithWhomItWasOpenedForOnlyOnce) {
     state->AutoSelectCharacter = Meta::CharacterOutfitIdentifier("fennel");
     game.FindData<ViewConfig>("360_Characters")->NavigateToHere(state);
     game.Settle();
-    EXPECT_EQ(game.Text("Runners/Details/Name"), "Fennel");
+    const std::string name = game.Text("Runners/Details/Name");
+    EXPECT_EQ(name, LocalizationHelper::GetCharacterName("fennel"));
 
     game.Tap("pim");
     for (const int tab : {1, 0})  // to the boards and back
         game.TapAt(game.MiddleOf(game.Find("Tabs")->GetTransform().Child(tab).Object()));
-    EXPECT_NE(game.Text("Runners/Details/Name"), "Fennel");
+    EXPECT_NE(game.Text("Runners/Details/Name"), name);
 }
 
 TEST(Collection, NamesTheOutfitThatItShows) {
@@ -120,8 +121,9 @@ TEST(Collection, NamesTheOutfitThatItShows) {
         game.Back();
         return seen;
     };
-    EXPECT_EQ(open(Runner("torvin")), "Everyday: TorvinMain") << "nobody asked for one: his first";
-    EXPECT_EQ(open(Runner("torvin", "s2")), "Night Shift: TorvinNightMain");
+    const auto name = [](const char* outfit) { return LocalizationHelper::GetOutfitName("torvin", outfit); };
+    EXPECT_EQ(open(Runner("torvin")), name("default") + ": TorvinMain") << "nobody asked for one: his first";
+    EXPECT_EQ(open(Runner("torvin", "s2")), name("s2") + ": TorvinNightMain");
 }
 
 TEST(Collection, ATapOnABonusTellsWhereItComesFrom) {
@@ -152,12 +154,13 @@ TEST(Collection, CardsTellWhoCanBeHadNow) {
 }
 
 TEST(Collection, TellsThePriceOfTheBoardThatItOpensWith) {
-    CollectionGame game("361_Boards");
-    EXPECT_EQ(game.Text("BoardAction/Buy"), "20,000");
+    CollectionGame game("361_Boards", 0, Meta::DayOf("wildWednesday", *Engine::DateTime::From(2030, 12, 15)));
+    EXPECT_EQ(game.Text("BoardAction/Buy"),
+              LocalizationHelper::ToFormattedNumber(game.Product("drifter_default").Cost.Value));
 }
 
 TEST(Collection, TheSeasonsPrizeHasNoPrice) {
-    CollectionGame game("360_Characters", 40'000, 6);
+    CollectionGame game("360_Characters", 40'000);
     game.Tap("odile");
     EXPECT_FALSE(game.Find("Action/Buy"));
     EXPECT_EQ(game.Text("odile/Cost/Sum"), game.Text("tika/Cost/Sum"));
@@ -176,7 +179,7 @@ TEST(Collection, TellsWhatIsNeededBeforeAnOutfit) {
     CollectionGame game("360_Characters");
     game.Tap("fennel");
     game.Tap("Skins/Skin");  // the last one
-    EXPECT_THAT(game.Text("Action/Locked"), testing::HasSubstr("Fennel"));
+    EXPECT_THAT(game.Text("Action/Locked"), testing::HasSubstr(LocalizationHelper::GetCharacterName("fennel")));
 }
 
 TEST(Collection, SwitchesUpgradesAndKeepsLookingAtThem) {

@@ -2,10 +2,13 @@
 #include "App/Texts/LocalizedLabels.h"
 #include "Engine/Platform/DateTime.h"
 #include "Engine/Text.h"
+#include "GameData/Records/Challenges.h"
+#include "GameData/Records/Products.h"
 #include "GameData/Records/Promotions.h"
-#include "Meta/Collection/BoardsManager.h"
 #include "Meta/Competition/ChallengeManager.h"
+#include "Meta/Economy/RewardsManager.h"
 #include "Meta/Goals/CharacterHuntManager.h"
+#include "Meta/LiveOps/LiveEventsManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/RunSessionData.h"
 #include "Screens/Collection/ScoreBonusEventBanner.h"
@@ -24,6 +27,7 @@ struct EventsOn : private Meta::Clock, ScreenGame {
     using Clock::Set;
 
     explicit EventsOn(int day) : EventsOn(*Engine::DateTime::From(2026, 12, day, 12)) {}
+    explicit EventsOn(const char* event) : EventsOn(Meta::DayOf(event, *Engine::DateTime::From(2026, 12, 20))) {}
     explicit EventsOn(Engine::DateTime time) : Clock(time, "UTC") {
         OpenMenu();
         Settle();
@@ -59,26 +63,25 @@ TEST(DailyEvents, OpenOnTheTabThatTheirButtonIsFor) {
     EXPECT_TRUE(game.Find("Events/Race")) << "the challenge waits for him";
 }
 
-TEST(DailyEvents, LeadToTheBoardThatIsForSaleToday) {
-    EventsOn game(23);
-    EXPECT_EQ(game.Text("Words/Last"), "Wednesday");
-    EXPECT_EQ(game.Text("Box/Head"), "Today: Drifter");
-    EXPECT_EQ(game.Text("Box/Cost"), "20,000");
+TEST(DailyEvents, LeadToWhatIsForSaleToday) {
+    EventsOn game("wildWednesday");
+    const std::string offer = game.Text("Box/Head");
+    EXPECT_TRUE(game.Find("Box/Cost"));
     game.Tap("Go");
     game.Run(0.5f);
-    EXPECT_EQ(game.View(), "361_Boards");
-    EXPECT_EQ(game.Text("Details/Name"), "Drifter");
+    EXPECT_EQ("Today: " + game.Text("Details/Name"), offer);
 
-    Meta::AppManagers::Boards().AddBoardOrUpgrade(Meta::BoardUpgradeIdentifier("drifter"), {});
+    const auto* const sold = Meta::AppManagers::LiveEvents().GetProductsForEvent("wildWednesday").at(0);
+    Meta::AppManagers::Rewards().AddRewardToWallet(sold->GetMainItem(), Meta::RewardOrigin::SeasonHunt);
     game.FindData<ViewConfig>("320_Events")->NavigateToHere();
     game.Settle();
     game.Run(0.5f);
-    EXPECT_EQ(game.Text("Box/Head"), "Today: Drifter");
+    EXPECT_EQ(game.Text("Box/Head"), offer);
     EXPECT_FALSE(game.Find("Box/Cost")) << "he has it";
 }
 
 TEST(DailyEvents, AreExplainedBesideWhatTheyAreAbout) {
-    EventsOn game(24);
+    EventsOn game("characterThursday");
     game.Tap("Go");  // to the star of the day
     game.Run(0.5f);
     ASSERT_EQ(game.View(), "360_Characters");
@@ -97,7 +100,7 @@ TEST(DailyEvents, OpenNoWindowWhenTheyAreOver) {
 }
 
 TEST(DailyEvents, SellAWayPastANameOfTheWeekend) {
-    EventsOn game(26);
+    EventsOn game("wordyWeekend");
     auto& profile = *Meta::ProfileManager::Current();
     const auto& hunt = Meta::AppManagers::CharacterHunt();
     const Meta::Currency price = hunt.GetCharacterHuntSkipCost();
@@ -146,7 +149,8 @@ TEST(DailyEvents, PayWhatTheLastChallengeLeftBeforeTheNextBegins) {
     last->RewardStates.at(0) = Meta::RewardState::Unclaimed;
     const auto prizes = [&profile] {  // of the lowest rung
         return profile.Wallet.GetCurrency(Meta::CurrencyType::Coins) +
-               profile.Wallet.GetCurrency(Meta::CurrencyType::Hoverboards);
+               profile.Wallet.GetCurrency(Meta::CurrencyType::Hoverboards) +
+               profile.Wallet.GetCurrency(Meta::CurrencyType::Keys);
     };
     const int before = prizes();
     Engine::FindInScenes<DailyChallengeTab>()->UpdateVisuals();
@@ -161,6 +165,8 @@ TEST(DailyEvents, PayWhatTheLastChallengeLeftBeforeTheNextBegins) {
 
 TEST(DailyEvents, OpenABoxThatTheChallengeBroughtAtOnce) {
     EventsOn game(23);
+    for (auto& challenge : Meta::GameDataManager::Instance().Challenges()->DailyChallenge.ChallengeDefinitions)
+        challenge.RewardTiers.back().Rewards[0].Reward = {Meta::Data::RewardType::LootBox, "mystery_box", 1};
     game.Tap("Tabs/Tab");
     RunSessionData run;
     run.SetEndGamePoints(10'000'000);
@@ -172,7 +178,7 @@ TEST(DailyEvents, OpenABoxThatTheChallengeBroughtAtOnce) {
 }
 
 TEST(DailyEvents, StandOnTheirOffersWhileTheyLast) {
-    Meta::Days game(*Engine::DateTime::From(2026, 12, 23, 12));  // a Wednesday
+    Meta::Days game(Meta::DayOf("wildWednesday", *Engine::DateTime::From(2026, 12, 20)));
     auto& banner = game.Spawn<ScoreBonusEventBanner>(
         "Banner", {{"_timeIndicator", Engine::Ref(game.Spawn<UITimeIndicator>("Time"))},
                    {"_eventNameLabel", Engine::Ref(game.Spawn<RichTextLocalized>("Name"))},

@@ -153,7 +153,7 @@ TEST_F(Result, SellsTheCoinDoublerByItsNameOnceTheFilmIsOver) {
     game.Run(5.0f);
     game.Tap("Film/MoreFilm");
     game.Run(4.0f);
-    EXPECT_EQ(game.Text("ForGood/What"), "Coin doubler");
+    EXPECT_EQ(game.Text("ForGood/What"), LocalizationHelper::GetString("products.coinDoubler.name"));
     game.Tap("Sale/ForGood");
     game.Run(1.0f);
     EXPECT_TRUE(Player().Upgrades.DoubleCoinsActive);

@@ -1,5 +1,6 @@
 #include "App/AppCore.h"
 #include "App/AppManagers.h"
+#include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizationManager.h"
 #include "GameData/Delivery/TolvarHelperAsync.h"
 #include "Meta/Collection/CharactersManager.h"
@@ -155,17 +156,18 @@ TEST(Home, LeadsToTheBoardsWhenOneOfThemIsNews) {
 TEST(Home, OffersTheCompanionFirstAndThenWhoIsClosestToJoining) {
     ScreenGame game;
     game.OpenMenu();
-    EXPECT_EQ(game.Text("Next/Name"), "Sprocka");
+    EXPECT_EQ(game.Text("Next/Name"), LocalizationHelper::GetCharacterName("sprocka"));
+    game.Product("glub").Cost = {Meta::CurrencyType::Keys, 11};
     Meta::AppManagers::Characters().AddCharacter(Meta::CharacterOutfitIdentifier("sprocka"),
                                                  Meta::RewardOrigin::Default);
     Player().Wallet.SetCurrency(Meta::CurrencyType::Coins, 0);
     Player().Wallet.SetCurrency(Meta::CurrencyType::Keys, 10);
     game.OpenMenu();
-    EXPECT_EQ(game.Text("Next/Cost"), "10/25");
+    EXPECT_EQ(game.Text("Next/Cost"), "10/11");
     EXPECT_FALSE(game.Find("Next/Have"));
     const std::string name = game.Text("Next/Name");
 
-    Player().Wallet.AddCurrency(Meta::CurrencyType::Keys, 15, Meta::RewardOrigin::Default);
+    Player().Wallet.AddCurrency(Meta::CurrencyType::Keys, 1, Meta::RewardOrigin::Default);
     EXPECT_TRUE(game.Find("Next/Have"));
     game.Tap("Now/Next");
     EXPECT_EQ(game.View(), "360_Characters");

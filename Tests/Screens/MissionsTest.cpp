@@ -63,7 +63,7 @@ TEST(MissionScreen, ShowsTheBoxThatASetBrings) {
     game.OpenMenu();
     game.Settle();
     const Meta::Data::MissionsData& records = *Meta::GameDataManager::Instance().Missions();
-    ASSERT_EQ(records.RepeatableSets.at(0).Reward->ID, "mystery_box");
+    *records.RepeatableSets.at(0).Reward = {Meta::Data::RewardType::LootBox, "mystery_box", 1};
     Meta::ProfileManager::Current()->Missions.CurrentMissionSet = static_cast<int>(records.StorySets.size());
     game.FindData<ViewConfig>("340_Missions")->NavigateToHere(true);
     game.Settle();

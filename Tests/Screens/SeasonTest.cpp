@@ -24,6 +24,10 @@ using Meta::AppManagers;
 using TierState = SeasonHuntTierVisualState;
 
 struct SeasonScreen : testing::Test {
+    SeasonScreen() {
+        season.CurrentSeasonHunt->Tiers[1]->MainRewardData->TokensRequired = 4;
+        season.CurrentSeasonHunt->Tiers[2]->MainRewardData->TokensRequired = 10;
+    }
     /// The season's list, after the word that there is a new one.
     SeasonHuntPanel& Open() {
         game.OpenMenu();

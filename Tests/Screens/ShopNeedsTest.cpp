@@ -34,8 +34,13 @@ TEST(NeedEventCoins, CostNeverMoreThanTheMaximum) {
         EXPECT_EQ(NotEnoughEventCoinsSlice::KeyCost(missing, 40.0f, 9.0f, 0.027f), keys) << missing;
 }
 
-/// Somebody wants the super box for five keys.
+/// Somebody wants the super box for five keys, and is offered twenty for 25,000 coins.
 struct NeedKeys : testing::Test {
+    NeedKeys() {
+        game.Product("super_mystery_box").Cost.Value = 5;
+        game.Product("keys_large").Cost.Value = 25000;
+        game.Product("keys_large").Items[0].Value = 20;
+    }
     const Engine::ChosenClock day{*Engine::DateTime::From(2030, 6, 7, 10)};  // a Friday: keys at their usual price
     ScreenGame game;
     Meta::WalletModel& wallet = Meta::ProfileManager::Current()->Wallet;
@@ -150,7 +155,7 @@ TEST(NeedOther, ABoardIsSoldAndTheRunGoesOn) {
     game.StartRun();
     auto& wallet = Meta::ProfileManager::Current()->Wallet;
     wallet.SetCurrency(CurrencyType::Hoverboards, 0);
-    wallet.SetCurrency(CurrencyType::Coins, 300);
+    wallet.SetCurrency(CurrencyType::Coins, game.Product("hoverboard_single").Cost.Value);
     game.FindData<NotEnoughCurrencySystem>()->Show(CurrencyType::Hoverboards, {});
     game.Settle();
     ASSERT_EQ(game.View(), "241_NeedOther");

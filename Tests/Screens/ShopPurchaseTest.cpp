@@ -41,7 +41,8 @@ struct PurchaseFlow : testing::Test {
 };
 
 TEST_F(PurchaseFlow, TellsWhatCameOfIt) {
-    game.profile.Wallet.SetCurrency(CurrencyType::Coins, 300);
+    const auto& board = *Meta::GameDataManager::Instance().Products()->GetProduct("hoverboard_single");
+    game.profile.Wallet.SetCurrency(CurrencyType::Coins, board.Cost.Value);
     Buy("hoverboard_single");
     EXPECT_EQ(std::exchange(heard, {}), "<>yes");
     Buy("hoverboard_single");

@@ -10,7 +10,6 @@
 #include "Foundation/Logging/Log.h"
 #include "Foundation/Logging/LogChannels.h"
 #include "Foundation/Variables/Variables.h"
-#include "GameData/Records/Products.h"
 #include "Presentation/Camera/CameraController.h"
 #include "Presentation/Character/CharacterGraphics.h"
 #include "Presentation/Character/CharacterGraphicsController.h"
@@ -285,9 +284,10 @@ TEST_F(RunFlow, NobodyRevivesWithoutEnoughKeys) {
 TEST_F(RunFlow, WhoBuysTheKeysThatHeLacksGoesOn) {
     StartRun();
     auto& wallet = Meta::ProfileManager::Current()->Wallet;
+    auto& pack = game.Product("keys_medium");
+    pack.Items[0].Value = 1;  // just enough
     wallet.SetCurrency(Meta::CurrencyType::Keys, 0);
-    wallet.SetCurrency(Meta::CurrencyType::Coins, 7000);
-    Meta::GameDataManager::Instance().Products()->GetProduct("keys_medium")->Items[0].Value = 1;  // just enough
+    wallet.SetCurrency(Meta::CurrencyType::Coins, pack.Cost.Value);
     Crash();
     UntilView("210_Revive", 1.5f);
     game.Press(Key('R'));
