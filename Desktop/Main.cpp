@@ -9,9 +9,9 @@
 #include "RunnerCore/Powers/PowerConfig.h"
 #include "Server/EventLog.h"
 
+#include <algorithm>
 #include <csignal>
 #include <fstream>
-#include <set>
 
 namespace Desktop {
 namespace {
@@ -44,24 +44,27 @@ void EndWithTheTerminal() {
 
 /// Tells what is wrong with the data that people edit.
 bool IsDataRight() {
-    const Engine::World world;       // without one no type is known
-    std::set<std::string> mistakes;  // several runs of the workshop meet the same
+    const Engine::World world;  // without one no type is known
+    std::vector<std::string> mistakes;
+    const auto add = [&mistakes](const std::string& mistake) {  // several runs of the workshop meet the same
+        if (std::ranges::find(mistakes, mistake) == mistakes.end())
+            mistakes.push_back(mistake);
+    };
     const auto content = Engine::ContentStore::ShippedFolder();
     if (std::filesystem::exists(content / "tolvar"))
         for (const auto& mistake : QARVO::Dunrail::Meta::CheckGameData(QARVO::Dunrail::Meta::ReadShippedGameData()))
-            mistakes.insert(mistake.what);
+            add("Content/GameData/" + mistake.what);
     for (const char* folder : {"", "DrawnModels", "SoundsAndFonts"}) {
         std::ifstream found(content / folder / "Mistakes.txt");
         for (std::string mistake; std::getline(found, mistake);)
-            mistakes.insert(mistake);
+            add(mistake);
     }
     if (mistakes.empty()) {  // what they left out would be missed everywhere
         Engine::ContentStore::Current().Load(content);
         for (const auto& data : world.Data())
             if (const auto* power = dynamic_cast<const QARVO::Dunrail::PowerConfigSet*>(data.get());
                 power && !power->ShowsMoreAtEachLevel())
-                mistakes.insert(
-                    "PowerConfigs.json: " + power->Name() +
+                add("Content/Run/PowerConfigs.json: " + power->Name() +
                     ": each level should last at least a whole second longer than the one before, or who pays "
                     "for it sees no gain");
     }

@@ -22,6 +22,7 @@ struct Thing {
     bool atStart = false;
     bool atEnd = false;
     double up = 0.0;
+    std::string origin = Here();
 
     bool StandsOnGround() const { return up == 0.0; }
 };
@@ -68,39 +69,41 @@ struct Map {
     std::string name;
     bool canMirror;
     std::vector<std::string> lanes;
+    int line;
 };
 
 class ChunkWriter {
 public:
-    explicit ChunkWriter(const std::filesystem::path& folder) : _folder(folder) {}
+    ChunkWriter(const std::filesystem::path& file, const std::filesystem::path& folder)
+        : _file(file), _folder(folder) {}
 
     bool TakesRule(const std::vector<std::string>& words) {
         if (words[0] == "sign")
             ReadSign(words);
         else if (words[0] == "with" && words.size() == 3)
-            _additions[words[1]].push_back(words[2]);
+            _additions[words[1]].push_back({words[2]});
         else if (words[0] == "base" && words.size() == 3)
-            _bases[words[1]] = words[2];
+            _bases[words[1]] = {words[2]};
         else if (words[0] == "ground" && words.size() > 2)
             for (std::size_t i = 2; i < words.size(); ++i)
-                _grounds[words[i]] = words[1];
+                _grounds[words[i]] = {words[1]};
         else if (words[0] == "tracks" && words.size() > 2)
             for (std::size_t i = 2; i < words.size(); ++i)
-                _tracks[words[i]] = words[1];
+                _tracks[words[i]] = {words[1]};
         else if (words[0] == "beside" && words.size() == 4)
-            _neighbours[words[1]] = {words[2], words[3]};
+            _neighbours[words[1]] = {Thing{words[2]}, Thing{words[3]}};
         else
             return false;
         return true;
     }
 
     void Write(const Drawing& drawing) const {
-        Map map{drawing.name, false, drawing.rows};
+        Map map{drawing.name, false, drawing.rows, drawing.line};
         if (map.name.back() == '*') {
             map.name.pop_back();
             map.canMirror = true;
         }
-        Write(map);
+        AtLine(_file, map.line, [&] { Write(map); });
     }
 
 private:
@@ -149,19 +152,19 @@ private:
                                        .value());
         } else {
             const auto ground = _grounds.find(map.name);
+            const Thing block = ground == _grounds.end() ? Thing{"GroundBlock"} : ground->second;
             for (int cell = 0; cell < cells; cell += GroundCells)
-                AddCopy(*children, ground == _grounds.end() ? "GroundBlock" : ground->second, "Ground", -CellWidth,
-                        -CellHeight, cell * CellDepth);
+                AddCopy(*children, block, "Ground", -CellWidth, -CellHeight, cell * CellDepth);
             children->Add(
                 Object({{"name", "Track"},
                         {"components", Object({{"TrackControllerStatic", Object({{"_cellDepth", cells}})}})}}));
             tracks->Add("./Track");
         }
         for (int lane = 0; lane < 3; ++lane)
-            AddLane(*children, map, lane);
+            AtLine(_file, map.line + 1 + lane, [&] { AddLane(*children, map, lane); });
         if (const auto additions = _additions.find(map.name); additions != _additions.end())
-            for (const std::string& addition : additions->second)
-                AddCopy(*children, addition, addition, 0.0, 0.0, 0.0);
+            for (const Thing& addition : additions->second)
+                AddCopy(*children, addition, addition.name, 0.0, 0.0, 0.0);
 
         const auto slots = List(), streaks = List();
         for (const char* side : {"Left", "Right"}) {
@@ -170,8 +173,10 @@ private:
                 slots->Add(Object({{"Side", side}, {"Offset", List({x, 0, cell})}}));
             const auto streak =
                 Object({{"Side", side}, {"StartOffset", List({x, 0, 0})}, {"Length", cells / SlotCells}});
-            if (const auto kinds = _neighbours.find(map.name); kinds != _neighbours.end())
-                streak->Set("Constraint", side[0] == 'L' ? kinds->second.first : kinds->second.second);
+            if (const auto kinds = _neighbours.find(map.name); kinds != _neighbours.end()) {
+                const Thing& kind = side[0] == 'L' ? kinds->second.first : kinds->second.second;
+                At(kind.origin, [&] { SetFromHere(*streak, "Constraint", kind.name); });
+            }
             streaks->Add(streak);
         }
         const auto components =
@@ -188,7 +193,7 @@ private:
 
         const auto chunk = Object({{"template", map.name}});
         if (const auto base = _bases.find(map.name); base != _bases.end())
-            chunk->Set("copyOf", base->second);
+            At(base->second.origin, [&] { SetFromHere(*chunk, "copyOf", base->second.name); });
         chunk->Set("components", components);
         chunk->Set("children", children);
         WriteJsonFile(_folder / (map.name + ".json"), chunk);
@@ -218,15 +223,15 @@ private:
                     continue;
                 if (mustStayClear && thing.StandsOnGround())
                     throw RecipeError("the chunk \"" + map.name + "\" has something in the way of a moving train");
-                std::string name = thing.name;
-                if (const auto star = name.find('*'); star != name.npos)
-                    name.replace(star, 1, std::to_string(end - start));
+                Thing placed = thing;
+                if (const auto star = thing.name.find('*'); star != thing.name.npos)
+                    placed.name.replace(star, 1, std::to_string(end - start));
                 const double cell = thing.atStart ? static_cast<double>(start)
                                     : thing.atEnd ? static_cast<double>(end)
                                                   : static_cast<double>(start + end) * 0.5;
                 const std::string place = " " + std::to_string(lane) + "-" + std::to_string(start);
-                const auto copy = AddCopy(children, name, sign.IsRoof() ? name + place : name, (lane - 1) * CellWidth,
-                                          thing.up, cell * CellDepth);
+                const auto copy = AddCopy(children, placed, placed.name + (sign.IsRoof() ? place : ""),
+                                          (lane - 1) * CellWidth, thing.up, cell * CellDepth);
                 if (sign.IsRoof())
                     &thing == &sign.things[0] ? row.Add(copy) : row.Load(copy);
             }
@@ -239,35 +244,31 @@ private:
         row.End();
     }
 
-    static std::shared_ptr<JsonDict> AddCopy(JsonList& children, const std::string& name, const std::string& shown,
-                                             double x, double y, double z) {
-        auto copy = Object({{"copyOf", name}, {"name", shown}, {"position", List({x, y, z})}});
+    static std::shared_ptr<JsonDict> AddCopy(JsonList& children, const Thing& thing, const std::string& shown, double x,
+                                             double y, double z) {
+        std::shared_ptr<JsonDict> copy;
+        At(thing.origin,
+           [&] { copy = Object({{"copyOf", thing.name}, {"name", shown}, {"position", List({x, y, z})}}); });
         children.Add(copy);
         return copy;
     }
 
-    std::filesystem::path _folder;
+    std::filesystem::path _file, _folder;
     std::map<char, Sign> _signs;
-    std::map<std::string, std::vector<std::string>> _additions;
-    std::map<std::string, std::string> _bases;
-    std::map<std::string, std::string> _grounds;  // blocks by chunk, where it isn't the usual one
-    std::map<std::string, std::string> _tracks;   // the same for blocks that know whether they lie in the shade
-    std::map<std::string, std::pair<std::string, std::string>> _neighbours;  // left and right, by chunk
+    std::map<std::string, std::vector<Thing>> _additions;
+    std::map<std::string, Thing> _bases;
+    std::map<std::string, Thing> _grounds;  // blocks by chunk, where it isn't the usual one
+    std::map<std::string, Thing> _tracks;   // the same for blocks that know whether they lie in the shade
+    std::map<std::string, std::pair<Thing, Thing>> _neighbours;  // left and right, by chunk
 };
 
 }  // namespace
 
 void WriteChunks(const std::filesystem::path& file, const std::filesystem::path& folder) {
-    ChunkWriter writer(folder);
+    ChunkWriter writer(file, folder);
     Mistakes mistakes;
     for (const Drawing& drawing : ReadDrawings(file, [&writer](const auto& words) { return writer.TakesRule(words); }))
-        mistakes.Try([&] {
-            try {
-                writer.Write(drawing);
-            } catch (const RecipeError& error) {
-                throw RecipeError(file.string() + ": " + error.what());
-            }
-        });
+        mistakes.Try([&] { writer.Write(drawing); });
     mistakes.Throw();
 }
 

@@ -55,7 +55,8 @@ private:
     static const Figure* FindFigure(const Line& line, const std::map<std::string, Figure>& figures) {
         const auto found = figures.find(line.AfterFirstWord());
         if (found == figures.end() && line.AfterFirstWord() != "none")
-            throw RecipeError("there is no figure \"" + line.AfterFirstWord() + "\"");
+            throw RecipeError("there is no figure \"" + line.AfterFirstWord() + "\"" +
+                              Nearest(line.AfterFirstWord(), figures));
         return found == figures.end() ? nullptr : &found->second;
     }
 
@@ -107,7 +108,7 @@ private:
             const std::vector<std::string> words = line.Words();
             const auto other = _clips.find(words.at(1));
             if (other == _clips.end())
-                throw RecipeError("there is no clip \"" + words[1] + "\" here");
+                throw RecipeError("there is no clip \"" + words[1] + "\" here" + Nearest(words[1], _clips));
             const std::string moment = Trimmed(std::string_view(line.AfterFirstWord()).substr(words[1].size()));
             for (const auto& [joint, values] :
                  JointsAt(other->second, moment.empty() ? variables.at("u") : Evaluate(moment, variables)))
@@ -119,7 +120,7 @@ private:
             values.resize(joint->second.size(), values.back());
             joints[name] = values;
         } else {
-            throw RecipeError("there is no joint \"" + name + "\"");
+            throw RecipeError("there is no joint \"" + name + "\"" + Nearest(name, _joints));
         }
     }
 

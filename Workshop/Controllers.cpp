@@ -25,6 +25,7 @@ public:
         } else if (first == "blend") {
             _blend = Evaluate(words.at(1));
         } else if (first == "clips") {
+            _lineOfClips = Here();
             for (std::size_t i = 1; i < words.size(); ++i)
                 _moreClips->Add(words[i]);
         } else if (first == "layer") {
@@ -66,11 +67,10 @@ public:
     }
 
     std::shared_ptr<JsonDict> Finish(const std::string& name) const {
-        return Object({{"type", "AnimatorController"},
-                       {"name", name},
-                       {"_parameters", _parameters},
-                       {"_layers", _layers},
-                       {"_moreClips", _moreClips}});
+        const auto made = Object(
+            {{"type", "AnimatorController"}, {"name", name}, {"_parameters", _parameters}, {"_layers", _layers}});
+        At(_lineOfClips, [&] { SetFromHere(*made, "_moreClips", _moreClips); });
+        return made;
     }
 
 private:
@@ -118,7 +118,7 @@ private:
         const auto compared = word.find_first_of("<>=");
         const std::string name = word.substr(isNot, compared == word.npos ? word.npos : compared - isNot);
         if (!_kinds.contains(name))
-            throw RecipeError("there is no parameter \"" + name + "\"");
+            throw RecipeError("there is no parameter \"" + name + "\"" + Nearest(name, _kinds));
         if (compared == word.npos)
             return Object({{"parameter", name}, {"mode", isNot ? "IfNot" : "If"}});
         return Object({{"parameter", name},
@@ -131,6 +131,7 @@ private:
     std::map<std::string, std::string> _kinds;
     std::shared_ptr<JsonList> _parameters = List(), _layers = List(), _moreClips = List();
     std::shared_ptr<JsonDict> _layer, _state;
+    std::string _lineOfClips;
     double _blend = 0.0;
 };
 

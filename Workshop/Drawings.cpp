@@ -31,7 +31,7 @@ std::vector<Drawing> ReadDrawings(const std::filesystem::path& file,
                 continue;
             for (std::size_t at = line.find_first_not_of(' '); at < line.size(); at = line.find_first_not_of(' ', at)) {
                 columns.push_back(at);
-                drawings.push_back({line.substr(at, line.find(' ', at) - at), {}});
+                drawings.push_back({line.substr(at, line.find(' ', at) - at), {}, number});
                 at = std::min(line.find(' ', at), line.size());
             }
         }

@@ -11,6 +11,7 @@ namespace Workshop {
 struct Drawing {
     std::string name;
     std::vector<std::string> rows;
+    int line = 0;  // of its name; the rows follow
 };
 
 /// Reads the drawings of a file, parted by empty lines. Lines before the first drawing of a block are offered

@@ -235,7 +235,7 @@ void WriteLanguageFont(const Recipe& recipe, const Texts& texts, const std::file
         std::string signs;
         for (const char32_t letter : missing)
             Engine::AppendLetter(signs, letter);
-        throw RecipeError(recipe.file.string() + ": its files lack these letters of the texts: " + signs);
+        throw RecipeError("its files lack these letters of the texts: " + signs);
     }
     WriteFile(known, reason);
 }

@@ -44,14 +44,14 @@ private:
             return Add(file, "is missing");
         const Engine::JsonReading reading = Engine::ReadJson(ReadText(_folder / file));
         if (reading.error)
-            Add(file, reading.error->ToText());
+            Add(file + ":" + std::to_string(reading.error->line), reading.error->message);
         else if (const auto object = reading.value.Dict())
             _objects[name] = object;
         else
             Add(file, "holds no object");
     }
     void Add(const std::string& file, const std::string& mistake) {
-        _mistakes += (_mistakes.empty() ? "GameData/" : "\nGameData/") + file + ": " + mistake;
+        _mistakes += (_mistakes.empty() ? "" : "\n") + (_folder / file).string() + ": " + mistake;
     }
 
     fs::path _folder;

@@ -43,7 +43,7 @@ public:
     const std::vector<fs::path>& Files(const std::string& ending) { return _files[ending]; }
     void ForEach(const std::string& ending, const std::function<void(const fs::path&)>& work) {
         for (const fs::path& file : _files[ending])
-            Try([&] { work(file); });
+            Try([&] { Workshop::At(file, [&] { work(file); }); });
     }
     void Try(const std::function<void()>& work) { _mistakes.Try(work); }
     void Finish() const {  // the game tells of mistakes when it loads
@@ -215,12 +215,14 @@ int main(int count, char** arguments) {
         return 2;
     }
     try {
+        const fs::path from = fs::canonical(words[words.size() - 2]), to = fs::absolute(words.back());
+        fs::current_path(from.parent_path());  // so that recipes have the short names by which messages call them
         if (isForSoundsAndFonts)
-            MakeSoundsAndFonts(words[1], fs::path(words[2]) / SoundsAndFonts);
+            MakeSoundsAndFonts(from.filename(), to / SoundsAndFonts);
         else if (isForPictures)
-            MakePictures(words[1], fs::path(words[2]) / DrawnModels);
+            MakePictures(from.filename(), to / DrawnModels);
         else
-            MakeContent(words[0], words[1]);
+            MakeContent(from.filename(), to);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;

@@ -40,14 +40,25 @@ std::string Line::AfterFirstWord() const {
     return end == text.npos ? std::string() : Trimmed(std::string_view(text).substr(end));
 }
 
-void AtLine(const std::filesystem::path& file, int line, const std::function<void()>& work) {
+static std::string here;
+
+const std::string& Here() { return here; }
+
+void At(const std::string& place, const std::function<void()>& work) {
+    struct Way {
+        std::string back;
+        ~Way() { here = std::move(back); }
+    } const way{std::exchange(here, place)};
     try {
         work();
     } catch (const PlacedError&) {
         throw;
     } catch (const std::exception& error) {
-        throw PlacedError(file, line, error.what());
+        throw PlacedError(here + ": " + error.what());
     }
+}
+void AtLine(const std::filesystem::path& file, int line, const std::function<void()>& work) {
+    At(file.string() + ":" + std::to_string(line), work);
 }
 void Recipe::ForEachLine(const std::function<void(const Line&)>& work) const {
     for (const Line& line : lines)
@@ -67,7 +78,7 @@ void Mistakes::Try(const std::function<void()>& work) {
 
 void Mistakes::Throw() const {
     if (!_lines.empty())
-        throw RecipeError(_lines);
+        throw PlacedError(_lines);
 }
 
 std::string ReadText(const std::filesystem::path& file) {

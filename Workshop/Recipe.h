@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Engine/Content/ContentNames.h"
+
 #include <filesystem>
 #include <functional>
 #include <stdexcept>
@@ -39,12 +41,18 @@ public:
 /// A recipe's error that says where: "file:line: what is wrong".
 class PlacedError final : public RecipeError {
 public:
+    using RecipeError::RecipeError;
     PlacedError(const std::filesystem::path& file, int line, const std::string& what)
         : RecipeError(file.string() + ":" + std::to_string(line) + ": " + what) {}
 };
 
 /// Does the work of one line. Whatever is thrown meanwhile gets its place, unless it has one.
 void AtLine(const std::filesystem::path& file, int line, const std::function<void()>& work);
+/// The same for a place that something remembers.
+void At(const std::string& place, const std::function<void()>& work);
+
+/// The line whose work is done now: "Content/Screens/Pause.screen:7". What is made of it remembers that.
+const std::string& Here();
 
 /// Gathers what is wrong, so that one mistake hides no other.
 class Mistakes {
@@ -56,6 +64,14 @@ public:
 private:
     std::string _lines;  // each once: whoever uses a broken model meets the same mistake
 };
+
+/// ` (did you mean "X"?)` with the nearest key of a map, or nothing.
+std::string Nearest(std::string_view wrong, const auto& named) {
+    std::vector<std::string_view> names;
+    for (const auto& [name, meaning] : named)
+        names.push_back(name);
+    return Engine::Suggestion(wrong, names);
+}
 
 std::string ReadText(const std::filesystem::path& file);
 void WriteFile(const std::filesystem::path& file, std::string_view bytes);  // makes the folders, too

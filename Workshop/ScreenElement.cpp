@@ -83,7 +83,7 @@ const ScreenWord& ScreenWord::Of(std::string_view word) {
     };
     const auto known = words.find(word.starts_with('_') ? "_" : word);
     if (known == words.end())
-        throw RecipeError("nobody knows the word \"" + std::string(word) + "\"");
+        throw RecipeError("nobody knows the word \"" + std::string(word) + "\"" + Nearest(word, words));
     return known->second;
 }
 
@@ -102,13 +102,14 @@ ScreenElement::ScreenElement(Whole& whole, const Node& node, const Around& aroun
     for (const Item& item : node.items)
         items.push_back(&item);
     std::ranges::stable_sort(items, {}, TurnOf);
-    for (const Item* item : items) {
-        const ScreenWord& word = ScreenWord::Of(item->word);
-        if (word.original)
-            _original = word.original;
-        if (word.add)
-            word.add(*this, *item);
-    }
+    for (const Item* item : items)
+        At(item->origin, [&] {
+            const ScreenWord& word = ScreenWord::Of(item->word);
+            if (word.original)
+                _original = word.original;
+            if (word.add)
+                word.add(*this, *item);
+        });
     if (!_icon.empty())
         ShowIcon();
     if (_isTile && Has("TextLabel"))
@@ -127,12 +128,16 @@ void ScreenElement::TakeRoom(double k) {
     }
 }
 
+Dict ScreenElement::Fields(const std::string& component) {
+    if (!Has(component.c_str()))
+        _components->Set(component, Object());
+    return _components->GetDict(component);
+}
 bool ScreenElement::Says(std::string_view word) const {
     return std::ranges::find(_node.items, word, &Item::word) != _node.items.end();
 }
 Node ScreenElement::LineInside(const std::string& text) const {
     Node node;
-    node.line = _node.line;
     node.items = ScreenParts::ItemsIn(text, &node);
     return node;
 }
@@ -173,7 +178,7 @@ void ScreenElement::PutInto(const Item& item, const std::string& field, std::siz
         });
     const Value* known = owner->Find(field);
     if (!known) {
-        owner->Set(field, isRecord ? Value(List({value})) : value);
+        SetFromHere(*owner, field, isRecord ? Value(List({value})) : value);
     } else if (const auto list = known->List()) {
         list->Add(value);
     } else {
@@ -287,7 +292,7 @@ void AddRecord(Engine::JsonDict& to, const std::string& text) {
     if (reading.error)
         throw RecipeError(reading.error->ToText());
     for (const auto& [name, value] : *reading.value.Dict())
-        to.Set(name, value);
+        SetFromHere(to, name, value);
 }
 
 Value WithTexts(const Value& value, const std::function<std::optional<std::string>(const std::string&)>& change) {
@@ -302,7 +307,7 @@ Value WithTexts(const Value& value, const std::function<std::optional<std::strin
         return made;
     }
     if (const auto dict = value.Dict()) {
-        const auto made = Object();
+        const auto made = EmptyLike(*dict);
         for (const auto& [name, each] : *dict)
             made->Set(name, WithTexts(each, change));
         return made;

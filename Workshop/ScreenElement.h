@@ -98,7 +98,7 @@ private:
     void AddFinger(const Item& item);
     void AddListener(const Item& item);
 
-    Dict Fields(const std::string& component) { return _components->GetOrCreateDict(component); }
+    Dict Fields(const std::string& component);
     bool Has(const char* component) const { return _components->Find(component) != nullptr; }
     bool Says(std::string_view word) const;
     Node LineInside(const std::string& text) const;

@@ -34,7 +34,7 @@ std::vector<std::string> Pieces(const std::string& text) {
                 ++end;
             } while (depth > 0 && end < text.size());
             if (depth > 0)
-                throw RecipeError("a record has no end");
+                throw RecipeError("a record has no end: its \"}\" is missing");
         } else {
             end = std::min(text.find(' ', at), text.size());
         }
@@ -179,7 +179,7 @@ void ScreenParts::Change(Node& node, Node change) {
     });
     node.items.insert(node.items.end(), change.items.begin(), change.items.end());
     node.count = std::max(node.count, change.count);
-    node.line = change.line;
+    node.origin = change.origin;
     for (Node& child : change.children) {
         const auto known = std::ranges::find(node.children, child.name, &Node::name);
         const bool isGone = !child.items.empty() && child.items[0].word == "gone";
@@ -204,13 +204,13 @@ Node ScreenParts::Expanded(Node node, int depth) const {
         node.items.erase(like);
         const auto part = _heads.find(asked.rest[0]);
         if (part == _heads.end())
-            throw RecipeError("there is no part \"" + asked.rest[0] + "\"");
+            throw RecipeError("there is no part \"" + asked.rest[0] + "\"" + Nearest(asked.rest[0], _heads));
         Node made = Expanded(part->second.whole, depth + 1);
         if (asked.rest.size() > 1) {
             const auto type = std::ranges::find(made.items, "is", &Item::word);
             if (type == made.items.end())
                 throw RecipeError("\"" + asked.rest[0] + "\" has no class for these fields");
-            type->rest.push_back(asked.rest[1]);
+            made.items.insert(type + 1, {"is", {type->rest[0], asked.rest[1]}, type->isOfWhole, asked.origin});
         }
         const bool isHead =
             std::ranges::any_of(node.items, [](const Item& each) { return each.word == "is" && each.isOfWhole; });
@@ -250,7 +250,6 @@ void Screens::Read(const Recipe& recipe) {
                 rest.erase(0, depth.size());
             }
             head->whole.name = name;
-            head->whole.line = line.number;
             head->whole.items = ScreenParts::ItemsIn(rest, nullptr);
             for (Item& item : head->whole.items)
                 item.isOfWhole = true;
@@ -260,7 +259,6 @@ void Screens::Read(const Recipe& recipe) {
         if (!head)
             throw RecipeError("a file begins with a slice, a part or an \"over\"");
         Node node;
-        node.line = line.number;
         node.items = ScreenParts::ItemsIn(line.text, &node);
         while (open.back().first >= line.indent)
             open.pop_back();

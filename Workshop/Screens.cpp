@@ -16,8 +16,7 @@ public:
     using Node = Screens::Node;
     using Around = ScreenElement::Around;
 
-    ScreenWriter(const Shapes& palette, const std::filesystem::path& file)
-        : _file(file), _whole{palette, file.stem(), nullptr} {}
+    ScreenWriter(const Shapes& palette, const std::filesystem::path& file) : _whole{palette, file.stem(), nullptr} {}
 
     Value Slice(Node whole, const Screens::Head& head);
     Value Part(const Node& whole);
@@ -36,7 +35,6 @@ private:
     ListOfValues WriteAll(const std::vector<Node>& lines, const Around& around);
     Value WithPaths(const Value& tree) const;  // in place of "#Name"
 
-    const std::filesystem::path& _file;
     ScreenElement::Whole _whole;
     std::map<std::string, std::string> _paths;  // of all lines by name
 };
@@ -51,7 +49,7 @@ ListOfValues ScreenWriter::WriteAll(const std::vector<Node>& lines, const Around
     const auto written = List();
     std::map<std::string, int> known;
     for (const Node& node : lines)
-        AtLine(_file, node.line, [&] {
+        At(node.origin, [&] {
             for (int k = 0; k < node.count; ++k)
                 written->Add(Write(node, around, k, known[node.name]++));
         });
@@ -66,7 +64,8 @@ Value ScreenWriter::WithPaths(const Value& tree) const {
         const auto end = std::min(text.find('/'), text.size());
         const auto known = _paths.find(text.substr(1, end - 1));
         if (known == _paths.end())
-            throw RecipeError("there is no line \"" + text.substr(1, end - 1) + "\"");
+            throw RecipeError("there is no line \"" + text.substr(1, end - 1) + "\"" +
+                              Nearest(text.substr(1, end - 1), _paths));
         return known->second + text.substr(end);
     });
 }
@@ -93,13 +92,13 @@ ScreenWriter::Head ScreenWriter::HeadOf(const Node& whole, bool isSlice) {
         if (item.word == "is") {
             head.type = item.rest[0];
             for (std::size_t i = 1; i < item.rest.size(); ++i)
-                AddRecord(*head.fields, item.rest[i]);
+                At(item.origin, [&] { AddRecord(*head.fields, item.rest[i]); });
         } else if (item.word == "wide") {
             head.isWide = true;
         } else if (item.word == "broad") {
             head.isBroad = true;
         } else {
-            head.looks.push_back({item.word, item.rest, false});
+            head.looks.push_back({item.word, item.rest, false, item.origin});
         }
     if (isSlice && !head.fields->Find("_sliceName"))
         head.fields->Set("_sliceName", "slice_" + whole.name);
@@ -120,7 +119,6 @@ Value ScreenWriter::Slice(Node whole, const Screens::Head& asked) {
     if (!head.looks.empty()) {
         Node page;
         page.name = "Page";
-        page.line = whole.line;
         page.items = head.looks;
         const ListOfValues written = WriteAll({page}, {"/Canvas/Back", owner});
         back->Add((*written)[0]);
@@ -173,7 +171,7 @@ std::vector<std::string> Screens::Names() const {
 }
 void Screens::Write(const std::string& name, const std::filesystem::path& folder) const {
     const Head& head = _heads.at(name);
-    AtLine(head.file, head.whole.line, [&] {
+    At(head.whole.origin, [&] {
         const Node whole = ScreenParts(_heads).Of(name);
         ScreenWriter writer(_palette, head.file);
         WriteJsonFile(folder / (name + ".json"), head.kind == "part" ? writer.Part(whole) : writer.Slice(whole, head));

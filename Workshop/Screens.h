@@ -90,6 +90,7 @@ public:
         std::string word;
         std::vector<std::string> rest;
         bool isOfWhole = false;  // from a line without a name: it speaks of its element, not of the one above
+        std::string origin = Here();
     };
     struct Place {
         std::string corner;  // "S" or "M" for a stretched one, "full"
@@ -102,7 +103,7 @@ public:
         Place place;
         std::vector<Item> items;
         std::vector<Node> children;
-        int line = 0;
+        std::string origin = Here();
     };
     struct Head {
         std::string kind;

@@ -30,7 +30,7 @@ Engine::Color Shapes::FindColor(const std::string& name) const {
         return found->second;
     if (const auto color = Engine::ParseHtmlColor(name); color && name[0] == '#')
         return *color;
-    throw RecipeError("the palette has no colour \"" + name + "\"");
+    throw RecipeError("the palette has no colour \"" + name + "\"" + Nearest(name, _palette));
 }
 
 void Shapes::ReadLetters(const std::filesystem::path& glyphs) { _letters = ReadGlyphs(glyphs); }
@@ -70,7 +70,7 @@ const Sculptor& Shapes::Model(const std::string& name) {
         return made->second;
     const auto written = _written.find(name);
     if (written == _written.end())
-        throw RecipeError("there is no model \"" + name + "\"");
+        throw RecipeError("there is no model \"" + name + "\"" + Nearest(name, _written));
     if (!_inWork.insert(name).second)
         throw RecipeError("the model \"" + name + "\" uses itself");
     const struct End {

@@ -4,6 +4,7 @@
 #include "Workshop/Synthesizer.h"
 
 #include <array>
+#include <cctype>
 #include <cmath>
 #include <map>
 #include <optional>
@@ -129,7 +130,7 @@ void Part::Set(const std::string& option, const std::string& value) {
                                                           {"echo", &echo}};
         const auto number = numbers.find(option);
         if (number == numbers.end())
-            throw RecipeError("a voice has no \"" + option + "\"");
+            throw RecipeError("a voice has no \"" + option + "\"" + Nearest(option, numbers));
         *number->second = Evaluate(value);
     }
 }
@@ -150,8 +151,11 @@ public:
                 _room = Evaluate(words.at(++i));
             else if (words[i] == "swing")
                 _swing = Evaluate(words.at(++i));
-            else
+            else if (std::isdigit(static_cast<unsigned char>(words[i][0])))
                 _length = Evaluate(words[i]);
+            else
+                throw RecipeError("a sound has no \"" + words[i] + "\"" +
+                                  Engine::Suggestion(words[i], {"loop", "tempo", "drive", "room", "swing"}));
         }
         if (_bar > 0.0) {
             _bars = static_cast<int>(_length);

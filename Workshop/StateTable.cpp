@@ -3,6 +3,7 @@
 #include "Engine/Numbers.h"
 
 #include <algorithm>
+#include <set>
 
 namespace Workshop {
 namespace {
@@ -54,30 +55,30 @@ Value ValueOfText(const std::string& text, std::string_view type) {
 }  // namespace
 
 StateTable::StateTable(const Recipe& recipe) : _file(recipe.file) {
-    for (const Line& line : recipe.lines) {
+    recipe.ForEachLine([this](const Line& line) {
         std::vector<std::string> words = line.Words();
         if (line.indent > 0) {
             ReadInState(line);
         } else if (words.size() == 1) {
-            _states.push_back({words[0], {}, {}, line.number});
+            _states.push_back({words[0], {}, {}});
         } else {
             std::vector<std::string>* names = words[0] == "channels"    ? &_channels
                                               : words[0] == "variables" ? &_variables
                                               : words[0] == "triggers"  ? &_triggers
                                                                         : nullptr;
             if (!names)
-                Fail(line.number, "a state's name is one word");
+                throw RecipeError("a state's name is one word");
             names->insert(names->end(), words.begin() + 1, words.end());
+            for (std::size_t i = 1; i < words.size(); ++i)
+                _origins.emplace(words[i], Here());
         }
-    }
+    });
     Check();
 }
 
-void StateTable::Fail(int line, const std::string& what) const { throw PlacedError(_file, line, what); }
-
 void StateTable::ReadInState(const Line& line) {
     if (_states.empty())
-        Fail(line.number, "this belongs to no state");
+        throw RecipeError("this belongs to no state");
     State& state = _states.back();
     const auto arrow = line.text.find("->");
     if (arrow == line.text.npos) {
@@ -85,7 +86,7 @@ void StateTable::ReadInState(const Line& line) {
         for (const std::string& word : Line{0, 0, line.AfterFirstWord()}.Words()) {
             const auto equals = word.find('=');
             if (equals == word.npos)
-                Fail(line.number, "expected _field=value instead of \"" + word + "\"");
+                throw RecipeError("expected _field=value instead of \"" + word + "\"");
             behaviour.fields.emplace_back(word.substr(0, equals), word.substr(equals + 1));
         }
         state.behaviours.push_back(std::move(behaviour));
@@ -103,23 +104,31 @@ void StateTable::ReadInState(const Line& line) {
 
 void StateTable::Check() const {
     if (_states.empty() || _states[0].name != "InitialState")
-        Fail(1, "the first state must be called InitialState: machines begin there");
-    std::set<std::string> names;
+        throw PlacedError(_file, 1, "the first state must be called InitialState: machines begin there");
+    std::set<std::string_view> names;
     for (const State& state : _states)
-        if (!names.insert(state.name).second)
-            Fail(state.line, "there are two states \"" + state.name + "\"");
+        At(state.origin, [&] {
+            if (!names.insert(state.name).second)
+                throw RecipeError("there are two states \"" + state.name + "\"");
+        });
     for (const State& state : _states)
-        for (const Transition& transition : state.transitions) {
-            if (!names.contains(transition.target))
-                Fail(state.line, state.name + " leads to \"" + transition.target + "\", which is no state");
-            for (const std::string& condition : transition.conditions) {
-                const std::string name = condition.starts_with("not ") ? condition.substr(4) : condition;
-                const bool isFlag = Contains(_variables, name);
-                if (!isFlag && (name != condition || (!Contains(_channels, name) && !Contains(_triggers, name))))
-                    Fail(state.line, state.name + " asks for \"" + condition +
-                                         "\", which is no channel, trigger or variable of this machine");
-            }
-        }
+        for (const Transition& transition : state.transitions)
+            At(transition.origin, [&] { Check(transition, {names.begin(), names.end()}); });
+}
+void StateTable::Check(const Transition& transition, const std::vector<std::string_view>& states) const {
+    const auto need = [](const std::vector<std::string_view>& known, const std::string& kind, const std::string& name) {
+        if (std::ranges::find(known, name) == known.end())
+            throw RecipeError("there is no " + kind + " \"" + name + "\"" + Engine::Suggestion(name, known));
+    };
+    need(states, "state", transition.target);
+    std::vector<std::string_view> flags(_variables.begin(), _variables.end()), all = flags;
+    all.insert(all.end(), _channels.begin(), _channels.end());
+    all.insert(all.end(), _triggers.begin(), _triggers.end());
+    for (const std::string& condition : transition.conditions)
+        if (condition.starts_with("not "))
+            need(flags, "variable", condition.substr(4));
+        else
+            need(all, "channel, trigger or variable", condition);
 }
 
 Value StateTable::WriteCondition(const std::string& condition, const std::string& id) const {
@@ -192,19 +201,22 @@ std::shared_ptr<Engine::JsonDict> StateTable::Schematic() const {
 std::shared_ptr<Engine::JsonList> StateTable::References() const {
     auto references = List();
     std::set<std::string> known;
-    const auto add = [&](const std::string& name, const Value& value) {
+    const auto add = [&](const std::string& origin, const std::string& name, const char* type) {
         if (known.insert(name).second)
-            references->Add(Object({{"id", name}, {"value", value}}));
+            At(origin, [&] {
+                references->Add(Object(
+                    {{"id", name}, {"value", type ? Value(Object({{"type", type}, {"name", name}})) : Value(name)}}));
+            });
     };
     for (const std::string& channel : _channels)
-        add(channel, Object({{"type", "EventChannel"}, {"name", channel}}));
+        add(_origins.at(channel), channel, "EventChannel");
     for (const std::string& variable : _variables)
-        add(variable, Object({{"type", "BoolVariable"}, {"name", variable}}));
+        add(_origins.at(variable), variable, "BoolVariable");
     for (const State& state : _states)
         for (const Behaviour& behaviour : state.behaviours)
             for (const auto& [field, text] : behaviour.fields)
                 if (!TypeOfText(text))
-                    add(text, text);
+                    add(behaviour.origin, text, nullptr);
     return references;
 }
 

@@ -2,7 +2,7 @@
 
 #include "Workshop/Json.h"
 
-#include <set>
+#include <map>
 
 namespace Workshop {
 
@@ -30,27 +30,30 @@ private:
     struct Behaviour {
         std::string type;
         std::vector<std::pair<std::string, std::string>> fields;
+        std::string origin = Here();
     };
     struct Transition {
         std::vector<std::string> conditions;
         std::string target;
+        std::string origin = Here();
     };
     struct State {
         std::string name;
         std::vector<Behaviour> behaviours;
         std::vector<Transition> transitions;
-        int line;
+        std::string origin = Here();
     };
 
     void ReadInState(const Line& line);
     void Check() const;
-    [[noreturn]] void Fail(int line, const std::string& what) const;
+    void Check(const Transition& transition, const std::vector<std::string_view>& states) const;
     Engine::Value WriteState(const State& state) const;
     Engine::Value WriteBehaviour(const Behaviour& behaviour, const std::string& id) const;
     Engine::Value WriteCondition(const std::string& condition, const std::string& id) const;
 
     std::filesystem::path _file;
     std::vector<std::string> _channels, _variables, _triggers;
+    std::map<std::string, std::string> _origins;  // of these
     std::vector<State> _states;
 };
 

@@ -1,6 +1,5 @@
 #include "Workshop/Texts.h"
 
-#include "Engine/Content/ContentNames.h"
 #include "Engine/Text.h"
 #include "Workshop/Json.h"
 
@@ -52,7 +51,7 @@ private:
 
 void Texts::Read(const Recipe& recipe) {
     Prefixes prefixes;
-    std::vector<std::string> names;
+    std::vector<std::pair<std::string, std::string>> names;  // with their places
     bool isOnlyEnglish = false;
     recipe.ForEachLine([&](const Line& line) {
         const std::size_t colon = line.text.find(':');
@@ -64,7 +63,7 @@ void Texts::Read(const Recipe& recipe) {
                 return;
             if (!_texts.try_emplace(name).second)
                 throw RecipeError("there is another text \"" + name + "\"");
-            names.push_back(name);
+            names.emplace_back(name, Here());
         } else {
             if (names.empty())
                 throw RecipeError("the name of this text is missing");
@@ -76,39 +75,38 @@ void Texts::Read(const Recipe& recipe) {
                                                    : Split(languages, ' ')) {
                 if (std::ranges::find(Languages, language) == Languages.end())
                     throw RecipeError("there is no language \"" + language + "\"");
-                if (!_texts[names.back()].try_emplace(language, language == "fr" ? WithFirmBlanks(text) : text).second)
+                if (!_texts[names.back().first]
+                         .try_emplace(language, language == "fr" ? WithFirmBlanks(text) : text)
+                         .second)
                     throw RecipeError("\"" + language + "\" comes twice");
             }
         }
     });
     if (isOnlyEnglish)
         _onlyEnglish.insert(recipe.file.filename());
-    const std::string faults = Complete(names, isOnlyEnglish);
-    if (!faults.empty())
-        throw RecipeError(recipe.file.string() + ":" + faults);
+    Mistakes mistakes;
+    for (const auto& [name, place] : names)
+        mistakes.Try([&] { At(place, [&] { Complete(name, isOnlyEnglish); }); });
+    mistakes.Throw();
 }
 
-std::string Texts::Complete(const std::vector<std::string>& names, bool takesEnglish) {
-    std::string missing, changed;
-    for (const std::string& name : names) {
-        auto& texts = _texts[name];
-        const std::string english = texts["en"];
-        std::string gaps, others;
-        for (const char* language : Languages) {
-            std::string& text = texts[language];
-            if (text.empty() && takesEnglish)
-                text = english;
-            if (text.empty())
-                gaps += std::string(" ") + language;
-            else if (FixedParts(text) != FixedParts(english))
-                others += std::string(" ") + language;
-        }
-        if (!gaps.empty())
-            missing += "\n  " + name + " is missing in:" + gaps;
-        if (!others.empty())
-            changed += "\n  " + name + " has other placeholders or links than in English:" + others;
+void Texts::Complete(const std::string& name, bool takesEnglish) {
+    auto& texts = _texts[name];
+    const std::string english = texts["en"];
+    std::string gaps, others;
+    for (const char* language : Languages) {
+        std::string& text = texts[language];
+        if (text.empty() && takesEnglish)
+            text = english;
+        if (text.empty())
+            gaps += std::string(" ") + language;
+        else if (FixedParts(text) != FixedParts(english))
+            others += std::string(" ") + language;
     }
-    return missing + changed;
+    if (!gaps.empty())
+        throw RecipeError("\"" + name + "\" is missing in:" + gaps);
+    if (!others.empty())
+        throw RecipeError("\"" + name + "\" has other placeholders or links than in English:" + others);
 }
 
 void Texts::CheckNamesIn(const Recipe& recipe) const {

@@ -36,8 +36,8 @@ public:
     void Write(const std::filesystem::path& folder) const;
 
 private:
-    /// Fills the other languages with English where they may take it; gives what is wrong otherwise.
-    std::string Complete(const std::vector<std::string>& names, bool takesEnglish);
+    /// Fills the other languages with English where they may take it. Throws when the text has gaps otherwise.
+    void Complete(const std::string& name, bool takesEnglish);
     void CheckName(const std::string& name) const;
 
     std::map<std::string, std::map<std::string, std::string, std::less<>>> _texts;  // by name and language

@@ -1,28 +1,33 @@
 #include "Engine/Content/ContentNames.h"
 
 #include "Engine/Content/MayBeNone.h"
+#include "Engine/Content/Origin.h"
 #include "Engine/DataObject.h"
+#include "Engine/Json/JsonTree.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Text.h"
 
 #include <algorithm>
+#include <numeric>
 
 namespace Engine {
 
 namespace {
 
-/// How many letters must be added, dropped or changed to make one name of the other. Case costs nothing.
+/// How many letters must be added, dropped, changed or swapped with the next one to make one name of the other. Case
+/// costs nothing.
 std::size_t Distance(std::string_view a, std::string_view b) {
-    std::vector<std::size_t> row(b.size() + 1);
-    for (std::size_t i = 0; i < row.size(); ++i)
-        row[i] = i;
+    const auto isSame = [&](std::size_t i, std::size_t j) { return InSmallLetters(a[i]) == InSmallLetters(b[j]); };
+    std::vector<std::size_t> before, row(b.size() + 1);
+    std::iota(row.begin(), row.end(), 0);
     for (std::size_t i = 0; i < a.size(); ++i) {
-        std::size_t diagonal = std::exchange(row[0], i + 1);
+        std::vector<std::size_t> next{i + 1};
         for (std::size_t j = 0; j < b.size(); ++j) {
-            const std::size_t changed = diagonal + (InSmallLetters(a[i]) != InSmallLetters(b[j]));
-            diagonal = row[j + 1];
-            row[j + 1] = std::min({changed, row[j] + 1, row[j + 1] + 1});
+            next.push_back(std::min({row[j] + !isSame(i, j), row[j + 1] + 1, next[j] + 1}));
+            if (i > 0 && j > 0 && isSame(i, j - 1) && isSame(i - 1, j))
+                next.back() = std::min(next.back(), before[j - 1] + 1);
         }
+        before = std::exchange(row, std::move(next));
     }
     return row.back();
 }
@@ -99,12 +104,12 @@ const TypeInfo* ContentNames::FindType(std::string_view name) const {
 }
 
 void ContentNames::BindField(std::string_view type, std::string_view field, EngineObject& object,
-                             std::string_view file) {
+                             const std::string& file, const JsonDict& binding) {
     const auto bind = [&](auto& bound, const auto& key, const FieldInfo& info) {
-        Target& target = bound.try_emplace(key, Target{{}, std::string(file)}).first->second;
+        Target& target = bound.try_emplace(key, Target{{}, file, binding.Start()}).first->second;
         if (!target.objects.empty() && info.type->kind != Kind::List)
             throw ContentError("\"" + std::string(field) + "\" is wired to \"" + target.objects[0]->Name() +
-                               "\" already, in " + target.file);
+                               "\" already, in " + OriginOf(_content, target.file, target.start));
         target.objects.push_back(&object);
     };
     _wirings.clear();
@@ -112,7 +117,10 @@ void ContentNames::BindField(std::string_view type, std::string_view field, Engi
         for (const TypeInfo* each : Types::All())
             if (const auto info = std::ranges::find(each->fields, field, &FieldInfo::name); info != each->fields.end())
                 return bind(_boundNames, std::string(field), *info);
-        throw ContentError("no class has a field \"" + std::string(field) + "\"");
+        std::vector<std::string_view> names;
+        for (const TypeInfo* each : Types::All())
+            std::ranges::transform(each->fields, std::back_inserter(names), &FieldInfo::name);
+        throw ContentError("no class has a field \"" + std::string(field) + "\"" + Suggestion(field, names));
     }
     const TypeInfo* owner = FindType(type);
     if (!owner)
@@ -184,9 +192,13 @@ void ContentNames::BindFields(const TypeInfo& type, void* object) {
         BindFields(*record->type->record(), record->In(object));
 }
 
-void ContentNames::Error(std::string_view file, const std::string& message) {
-    ++_errors;
-    LogError(std::string(file) + ": " + message);
+void ContentNames::Error(const std::string& file, const JsonDict& object, std::string_view member,
+                         const std::string& message) {
+    Error(OriginOf(_content, file, object.Start(), member) + ": " + message);
+}
+void ContentNames::Error(const std::string& message) {
+    if (_errors.insert(message).second)
+        LogError(message);
 }
 
 }  // namespace Engine

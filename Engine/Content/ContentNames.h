@@ -2,7 +2,9 @@
 
 #include "Engine/Types.h"
 
+#include <filesystem>
 #include <functional>
+#include <set>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -12,6 +14,7 @@
 namespace Engine {
 
 class DataObject;
+class JsonDict;
 class SceneObject;
 
 /// What is wrong with a value in a content file.
@@ -37,19 +40,24 @@ public:
     /// Wires a field of a class once for all its objects: wherever content leaves it out, it refers to
     /// `object`. `type` may be "*" for every class that has such a field and doesn't say that it may be none.
     /// A list refers to all that are wired to it. Throws when there is no such field, or when another object
-    /// has taken it.
-    void BindField(std::string_view type, std::string_view field, EngineObject& object, std::string_view file);
+    /// has taken it. `binding` says so, in `file`.
+    void BindField(std::string_view type, std::string_view field, EngineObject& object, const std::string& file,
+                   const JsonDict& binding);
     /// Fills the references of a new object that have such a binding, or the one data object that fits them.
     /// Comes before what content says of the object, so that content has the last word, also with "none".
     void BindFields(const TypeInfo& type, void* object);
 
-    void Error(std::string_view file, const std::string& message);
-    int ErrorCount() const { return _errors; }
+    /// Logs what is wrong with a member of an object in that file.
+    void Error(const std::string& file, const JsonDict& object, std::string_view member, const std::string& message);
+    void Error(const std::string& message);  // the same only once: many may be made by one line
+    int ErrorCount() const { return static_cast<int>(_errors.size()); }
+    void FindLinesIn(std::filesystem::path content) { _content = std::move(content); }
 
 private:
     struct Target {
         std::vector<EngineObject*> objects;  // several for a list
         std::string file;                    // that says so
+        std::size_t start;                   // and where
     };
     struct Wiring {
         std::vector<std::pair<const FieldInfo*, std::vector<EngineObject*>>> references;
@@ -64,7 +72,8 @@ private:
     std::unordered_map<std::string, Target> _boundNames;  // of fields of any class
     std::unordered_map<const TypeInfo*, Wiring> _wirings;
     mutable std::unordered_map<std::string, const TypeInfo*> _types;
-    int _errors = 0;
+    std::filesystem::path _content;
+    std::set<std::string> _errors;
 };
 
 /// Of many names the one that was probably meant; empty when none is near.

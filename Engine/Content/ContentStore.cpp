@@ -65,8 +65,9 @@ void ContentStore::Load(const fs::path& folder) {
     Load(content);
 }
 void ContentStore::Load(ContentFiles& content) {
+    _names.FindLinesIn(content.folder);
     if (content.missing)
-        _names.Error(content.folder.string(), "the game's content is missing: " + content.missing.message());
+        _names.Error(content.folder.string() + ": the game's content is missing: " + content.missing.message());
     std::vector<Entry> entries;
     for (auto& [file, path, json] : content.files) {
         const std::string shown = "Content/" + path;
@@ -81,12 +82,12 @@ void ContentStore::Load(ContentFiles& content) {
             } else if (file.filename() == "Mistakes.txt") {  // of recipes; the workshop found them
                 std::istringstream mistakes(ReadFile(file));
                 for (std::string each; std::getline(mistakes, each);)
-                    _names.Error("Content", each);
+                    _names.Error(each);
             } else {
                 ImportAsset(file, path);
             }
         } catch (const std::exception& error) {
-            _names.Error(shown, error.what());
+            _names.Error(shown + ": " + error.what());
         }
     }
     EnterAll(entries);
@@ -96,7 +97,7 @@ void ContentStore::Load(std::string_view text, std::string file) {
     std::vector<Entry> entries;
     const JsonReading reading = ReadJson(text);
     if (reading.error)
-        _names.Error(file, reading.error->ToText());
+        _names.Error(file + ": " + reading.error->ToText());
     else
         Enter(file, reading.value, entries);
     EnterAll(entries);
@@ -134,7 +135,7 @@ Task<void> ContentStore::Read(LateFile late) {
         if (late.made)
             fill(*late.made);
     } catch (const std::exception& error) {
-        _names.Error(late.shown, error.what());
+        _names.Error(late.shown + ": " + error.what());
     }
     --_reading;
 }
@@ -189,13 +190,13 @@ void ContentStore::Enter(const std::string& file, const Value& content, std::vec
     std::string name;
     if (const auto scene = object->GetString("scene")) {
         if (!_scenes.try_emplace(*scene, TreeReader::Source{file, object}).second)
-            _names.Error(file, "there is another scene \"" + *scene + "\"");
+            _names.Error(file, *object, "scene", "there is another scene \"" + *scene + "\"");
         return;
     }
     if (const auto named = object->GetString("template")) {
         name = *named;
         if (!_templates.try_emplace(name, TreeReader::Source{file, object}).second) {
-            _names.Error(file, "there is another template \"" + name + "\"");
+            _names.Error(file, *object, "template", "there is another template \"" + name + "\"");
             return;
         }
         entry.root = &World::Current().CreateTemplate(name);
@@ -208,12 +209,13 @@ void ContentStore::Enter(const std::string& file, const Value& content, std::vec
         const std::string typeName = object->GetString("type").value_or("");
         const TypeInfo* type = _names.FindType(typeName);
         if (!type || !type->DerivesFrom(Types::Of<DataObject>())) {
-            _names.Error(file, "there is no data object class \"" + typeName + "\"" +
-                                   Suggestion(typeName, _names.ShortNamesOf(Types::Of<DataObject>())));
+            _names.Error(file, *object, "type",
+                         "there is no data object class \"" + typeName + "\"" +
+                             Suggestion(typeName, _names.ShortNamesOf(Types::Of<DataObject>())));
             return;
         }
         if (_names.FindData(*type, name)) {
-            _names.Error(file, "there is another " + typeName + " \"" + name + "\"");
+            _names.Error(file, *object, "name", "there is another " + typeName + " \"" + name + "\"");
             return;
         }
         entry.data = &World::Current().BeginData(*type, name);
@@ -268,8 +270,9 @@ std::vector<const ContentStore::Entry*> ContentStore::SourcesOf(const Entry& ent
     while (const auto name = sources.back()->content->GetString("copyOf")) {
         const auto original = byObject.find(FindOriginal(_names, entry.data->Type(), *name));
         if (original == byObject.end() || std::ranges::find(sources, original->second) != sources.end()) {
-            _names.Error(entry.file, "\"" + entry.data->Name() + "\": there is no other " +
-                                         std::string(entry.data->Type().ShortName()) + " \"" + *name + "\" to copy");
+            _names.Error(entry.file, *sources.back()->content, "copyOf",
+                         "\"" + entry.data->Name() + "\": there is no other " +
+                             std::string(entry.data->Type().ShortName()) + " \"" + *name + "\" to copy");
             break;
         }
         sources.push_back(original->second);
@@ -296,7 +299,8 @@ void ContentStore::Enable(Entry& entry, const EntriesByObject& byObject) {
     try {
         World::Current().EnableData(*entry.data);
     } catch (const std::exception& error) {
-        _names.Error(entry.file, "\"" + entry.data->Name() + "\" failed when it was enabled: " + error.what());
+        _names.Error(entry.file, *entry.content, "name",
+                     "\"" + entry.data->Name() + "\" failed when it was enabled: " + error.what());
     }
 }
 
@@ -306,16 +310,16 @@ void ContentStore::Bind(const std::string& file, const JsonDict& binding) {
     const TypeInfo* type = _names.FindType(typeName);
     DataObject* object = type ? _names.FindData(*type, name) : nullptr;
     if (!object) {
-        _names.Error(file, "there is no " + typeName + " \"" + name + "\" to be bound");
+        _names.Error(file, binding, "bind", "there is no " + typeName + " \"" + name + "\" to be bound");
         return;
     }
     for (const Value& entry : *binding.GetList("fields")) {
         const std::string field = entry.As<std::string>();
         const auto dot = field.find('.');
         try {
-            _names.BindField(field.substr(0, dot), field.substr(dot + 1), *object, file);
+            _names.BindField(field.substr(0, dot), field.substr(dot + 1), *object, file, binding);
         } catch (const ContentError& error) {
-            _names.Error(file, "\"" + name + "\": " + error.what());
+            _names.Error(file, binding, "fields", "\"" + name + "\": " + error.what());
         }
     }
 }

@@ -127,6 +127,8 @@ EngineObject* FittingPart(EngineObject& object, const std::function<bool(EngineO
     return nullptr;
 }
 
+bool IsPath(std::string_view name) { return name.starts_with('.') || name.starts_with('/'); }
+
 /// The name in a reference. {"type": ..., "name": ...} also narrows what fits to that class.
 const std::string* NameIn(const Value& reference, const ContentNames& names, const TypeInfo*& wanted,
                           std::function<bool(EngineObject&)>& accepts) {
@@ -154,14 +156,15 @@ void ObjectReader::Fill(const TypeInfo& type, void* object, const JsonDict& fiel
             std::vector<std::string_view> known;
             for (const FieldInfo* each : type.AllFields())
                 known.push_back(each->name);
-            _names.Error(place.file,
+            _names.Error(place.file, fields, name,
                          Quoted(type.ShortName()) + " has no field " + Quoted(name) + Suggestion(name, known));
             continue;
         }
         try {
             Read(*field->type, field->In(object), value, place);
         } catch (const std::exception& error) {
-            _names.Error(place.file, Quoted(type.ShortName()) + ", field " + Quoted(name) + ": " + error.what());
+            _names.Error(place.file, fields, name,
+                         Quoted(type.ShortName()) + ", field " + Quoted(name) + ": " + error.what());
         }
     }
 }
@@ -254,16 +257,11 @@ void ObjectReader::ReadPlain(const ValueType& type, void* field, const Value& va
     }
 }
 
-EngineObject* ObjectReader::Resolve(const std::string& name, const TypeInfo* wanted, const ContentPlace& place,
+EngineObject* ObjectReader::Resolve(const std::string& name, const ContentPlace& place,
                                     const std::function<bool(EngineObject&)>& accepts) {
-    if (name.starts_with('.') || name.starts_with('/')) {
-        SceneObject* object = FollowPath(name, place);
-        if (!object)
-            return nullptr;
-        if (EngineObject* part = FittingPart(*object, accepts))
-            return part;
-        throw ContentError("the object at " + Quoted(name) + " has no such component" +
-                           (wanted ? " as " + Quoted(wanted->ShortName()) : ""));
+    if (IsPath(name)) {
+        SceneObject* const object = FollowPath(name, place);
+        return object ? FittingPart(*object, accepts) : nullptr;
     }
     if (name == "^" && place.object) {  // the nearest that can, from the object itself upwards
         for (Transform* above = &place.object->GetTransform(); above; above = above->Parent())
@@ -294,8 +292,11 @@ void ObjectReader::ReadReference(const ValueType& type, void* field, const Value
     const std::string* name = NameIn(value, _names, wanted, accepts);
     if (!name)
         throw ContentError("a reference is a name or a path, not " + std::string(value.KindName()));
-    EngineObject* object = Resolve(*name, wanted, place, accepts);
-    if (!object && name->starts_with("..")) {
+    EngineObject* object = Resolve(*name, place, accepts);
+    if (!object && IsPath(*name)) {
+        if (FollowPath(*name, place))
+            throw ContentError("the object at " + Quoted(*name) + " has no such component" +
+                               (wanted ? " as " + Quoted(wanted->ShortName()) : ""));
         type.set(field, {});
         return;
     }
@@ -313,19 +314,37 @@ void ObjectReader::ReadCalls(WiredCalls& calls, const Value& value, const Conten
     if (!list)
         throw ContentError("this should be a list of calls, as in [{\"on\": \".\", \"call\": \"Open\"}]");
     calls = {};
-    for (const Value& entry : *list) {
-        const auto call = entry.Dict();
-        const std::string operation = call ? call->GetString("call").value_or("") : "";
-        const TypeInfo* wanted = nullptr;
-        std::function<bool(EngineObject&)> accepts = [&operation](EngineObject& candidate) {
-            return candidate.Type().FindOperation(operation) != nullptr;
-        };
-        const std::string* target = call ? NameIn((*call)["on"], _names, wanted, accepts) : nullptr;
-        EngineObject* object = target ? Resolve(*target, wanted, place, accepts) : nullptr;
-        if (!object)
-            throw ContentError("nothing called " + Quoted(target ? *target : "") + " can do " + Quoted(operation));
-        calls.Add(*object, operation, (*call)["with"]);
-    }
+    for (const Value& entry : *list)
+        if (const auto call = entry.Dict())
+            try {
+                ReadCall(calls, *call, place);
+            } catch (const std::exception& error) {
+                _names.Error(place.file, *call, "on", error.what());
+            }
+        else
+            throw ContentError("a call is an object, as in {\"on\": \".\", \"call\": \"Open\"}");
+}
+void ObjectReader::ReadCall(WiredCalls& calls, const JsonDict& call, const ContentPlace& place) {
+    const std::string operation = call.GetString("call").value_or("");
+    const auto canDoIt = [&operation](EngineObject& known) { return known.Type().FindOperation(operation) != nullptr; };
+    const TypeInfo* wanted = nullptr;
+    std::function<bool(EngineObject&)> accepts = canDoIt;
+    const std::string* const name = NameIn(call["on"], _names, wanted, accepts);
+    const std::string target = name ? *name : "";
+    if (EngineObject* const object = Resolve(target, place, accepts))
+        return calls.Add(*object, operation, call["with"]);
+
+    std::vector<std::string_view> others;  // what those of that name can do
+    Resolve(target, place, [&others](EngineObject& known) {
+        for (const TypeInfo* type = &known.Type(); type; type = type->base)
+            for (const OperationInfo& each : type->operations)
+                others.push_back(each.name);
+        return false;
+    });
+    const auto hasPartThatCan = [&](EngineObject& known) { return FittingPart(known, canDoIt) != nullptr; };
+    throw ContentError(
+        (target == "^" ? "nothing above" : "nothing called " + Quoted(target)) + " can do " + Quoted(operation) +
+        (others.empty() ? Suggestion(target, _names.NamesFor(hasPartThatCan)) : Suggestion(operation, others)));
 }
 
 void ObjectReader::ReadPointer(const ValueType& type, void* field, const Value& value, const ContentPlace& place) {

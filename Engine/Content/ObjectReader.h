@@ -41,9 +41,10 @@ private:
     void ReadPlain(const ValueType& type, void* field, const Value& value);
     void ReadReference(const ValueType& type, void* field, const Value& value, const ContentPlace& place);
     void ReadCalls(WiredCalls& calls, const Value& value, const ContentPlace& place);
+    void ReadCall(WiredCalls& calls, const JsonDict& call, const ContentPlace& place);
     void ReadPointer(const ValueType& type, void* field, const Value& value, const ContentPlace& place);
 
-    EngineObject* Resolve(const std::string& name, const TypeInfo* wanted, const ContentPlace& place,
+    EngineObject* Resolve(const std::string& name, const ContentPlace& place,
                           const std::function<bool(EngineObject&)>& accepts);
 
     ContentNames& _names;
@@ -76,7 +77,7 @@ private:
     void AddComponent(SceneObject& object, const TypeInfo& type, int index, const Value& fields,
                       const ContentPlace& place);
     void AddChildren(SceneObject& object, const JsonList& children, const ContentPlace& place);
-    const Source* FindTemplate(const Value& name, const ContentPlace& place) const;
+    const Source* FindTemplate(const JsonDict& tree, std::string_view key, const ContentPlace& place) const;
 
     ContentNames& _names;
     const Sources& _templates;

@@ -11,8 +11,9 @@ constexpr int DeepestTree = 64;  // templates that contain each other would neve
 Vec3 ReadScale(const Value& value) { return value.IsNumber() ? One * value.As<float>() : value.As<Vec3>(); }
 }  // namespace
 
-const TreeReader::Source* TreeReader::FindTemplate(const Value& name, const ContentPlace& place) const {
-    const std::string* text = name.If<std::string>();
+const TreeReader::Source* TreeReader::FindTemplate(const JsonDict& tree, std::string_view key,
+                                                   const ContentPlace& place) const {
+    const std::string* text = tree[key].If<std::string>();
     const auto found = text ? _templates.find(*text) : _templates.end();
     if (found != _templates.end())
         return &found->second;
@@ -20,7 +21,7 @@ const TreeReader::Source* TreeReader::FindTemplate(const Value& name, const Cont
     for (const auto& [known, source] : _templates)
         names.push_back(known);
     const std::string wrong = text ? *text : "";
-    _names.Error(place.file, "there is no template \"" + wrong + "\"" + Suggestion(wrong, names));
+    _names.Error(place.file, tree, key, "there is no template \"" + wrong + "\"" + Suggestion(wrong, names));
     return nullptr;
 }
 
@@ -31,12 +32,12 @@ void TreeReader::Build(SceneObject& object, const JsonDict& tree, const ContentP
     for (const auto& [key, value] : tree) {
         try {
             if (key == "copyOf") {  // first in its object: what follows changes the copy
-                if (const Source* source = FindTemplate(value, place))
+                if (const Source* source = FindTemplate(tree, key, place))
                     Build(object, *source->tree, {source->file, &object, &object});
             } else if (key == "childrenOf") {
-                if (const Source* source = FindTemplate(value, place))
+                if (const Source* source = FindTemplate(tree, key, place))
                     if (const auto children = source->tree->GetList("children"); children)
-                        AddChildren(object, *children, place);
+                        AddChildren(object, *children, {source->file, place.object, place.root});
             } else if (key == "layer") {
                 const int layer = LayerIndex(value.As<std::string>());
                 if (layer < 0)
@@ -62,7 +63,7 @@ void TreeReader::Build(SceneObject& object, const JsonDict& tree, const ContentP
                                                     "rotation", "scale", "components", "children", "name"}));
             }
         } catch (const std::exception& error) {
-            _names.Error(place.file, "\"" + object.Name() + "\", \"" + key + "\": " + error.what());
+            _names.Error(place.file, tree, key, "\"" + object.Name() + "\", \"" + key + "\": " + error.what());
         }
     }
     --_depth;
@@ -72,8 +73,9 @@ void TreeReader::AddComponents(SceneObject& object, const JsonDict& components, 
     for (const auto& [name, fields] : components) {
         const TypeInfo* type = _names.FindType(name);
         if (!type || !type->createObject || type->DerivesFrom(Types::Of<DataObject>())) {
-            _names.Error(place.file, "\"" + object.Name() + "\": there is no component \"" + name + "\"" +
-                                         Suggestion(name, _names.ShortNamesOf(Types::Of<Component>())));
+            _names.Error(place.file, components, name,
+                         "\"" + object.Name() + "\": there is no component \"" + name + "\"" +
+                             Suggestion(name, _names.ShortNamesOf(Types::Of<Component>())));
             continue;
         }
         if (const auto several = fields.List())

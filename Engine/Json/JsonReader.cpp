@@ -177,6 +177,7 @@ private:
     Value ReadObject(int level) {
         CheckLevel(level);
         Take();
+        const std::size_t start = _at - 1;
         std::shared_ptr<JsonDict> object;
         while (HasNext('}', object != nullptr, "expected ',' or '}'")) {
             if (_isStrict && !IsNext('"'))
@@ -193,7 +194,10 @@ private:
                 FailAt(nameAt, "the name \"" + name + "\" stands twice in this object");
             object->Set(std::move(name), std::move(value));
         }
-        return object ? object : JsonDict::SharedEmpty();
+        if (!object)
+            return JsonDict::SharedEmpty();
+        object->SetStart(start);
+        return object;
     }
 
     Value ReadList(int level) {

@@ -46,11 +46,16 @@ public:
 
     static const std::shared_ptr<JsonDict>& SharedEmpty();  // what every "{}" reads as; frozen
 
+    /// Where it begins in the text that it was read from, in bytes: so messages can name the line.
+    std::size_t Start() const { return _start; }
+    void SetStart(std::size_t start) { _start = static_cast<std::uint32_t>(start); }
+
 private:
     OrderedMap<std::string, Value>& Changed();
 
     OrderedMap<std::string, Value> _members;
     bool _isFrozen = false;
+    std::uint32_t _start = 0;
 };
 
 /// A JSON array.

@@ -77,6 +77,14 @@ protected:
         return names;
     }
 
+    static std::set<std::string> Chunks() {
+        std::set<std::string> names;
+        for (const auto& entry : std::filesystem::directory_iterator(ContentStore::ShippedFolder() / "Chunks"))
+            if (entry.path().extension() == ".json")
+                names.insert(entry.path().stem());
+        return names;
+    }
+
     TestFolders folders;
     World world;
     std::vector<std::string> mistakes;
@@ -124,11 +132,11 @@ TEST_F(GameContent, ShowsMoreForEachLevelOfAPower) {
 /// The track is built of pieces of ground that are 8 cells long, and so is what stands beside it.
 TEST_F(GameContent, FitsTheGridOfTheTrack) {
     int chunks = 0;
-    for (const auto& entry : std::filesystem::directory_iterator(ContentStore::ShippedFolder() / "Chunks")) {
-        const auto chunk = LoadResource<DunrailChunk>(entry.path().stem().string());
-        ASSERT_TRUE(chunk) << entry.path();
+    for (const std::string& name : Chunks()) {
+        const auto chunk = LoadResource<DunrailChunk>(name);
+        ASSERT_TRUE(chunk) << name;
         const int cells = chunk->Info().ExitAnchorOffset.z;
-        EXPECT_TRUE(cells > 0 && cells % 8 == 0) << entry.path() << " is " << cells << " cells long";
+        EXPECT_TRUE(cells > 0 && cells % 8 == 0) << name << " is " << cells << " cells long";
         ++chunks;
     }
     EXPECT_GT(chunks, 30);
@@ -140,9 +148,7 @@ TEST_F(GameContent, FitsTheGridOfTheTrack) {
 
 /// A chunk that no section uses was drawn for nothing.
 TEST_F(GameContent, UsesEveryChunk) {
-    std::set<std::string> unused;
-    for (const auto& entry : std::filesystem::directory_iterator(ContentStore::ShippedFolder() / "Chunks"))
-        unused.insert(entry.path().stem().string());
+    std::set<std::string> unused = Chunks();
     for (const auto& data : world.Data())
         if (const auto* section = dynamic_cast<const SectionConfig*>(data.get()))
             for (const auto& chunk : section->GetChunkTemplates())

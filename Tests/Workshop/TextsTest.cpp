@@ -45,9 +45,10 @@ TEST(Texts, NameAllGapsOfAFileAtOnce) {
                                 "c\n en: C\n " +
                                 rest + ": C\n"));
         },
-        ThrowsMessage<RecipeError>(AllOf(HasSubstr("Home.texts"), HasSubstr("c is missing in: de\n"),
-                                         HasSubstr("a has other placeholders or links than in English: es es-mx"),
-                                         HasSubstr("b has other placeholders or links than in English: es es-mx"))));
+        ThrowsMessage<RecipeError>(
+            AllOf(HasSubstr("Home.texts:1: \"a\" has other placeholders or links than in English: es es-mx"),
+                  HasSubstr("Home.texts:5: \"b\" has other placeholders or links than in English: es es-mx"),
+                  HasSubstr("Home.texts:8: \"c\" is missing in: de\n"))));
 }
 
 TEST(Texts, TellWhatNobodyCanMean) {
