@@ -1,3 +1,4 @@
+#include "Components/VisualStateMachine/StateMachineSchematicContainer.h"
 #include "Desktop/Game.h"
 #include "Desktop/OneGame.h"
 #include "Desktop/OwnServer.h"
@@ -15,6 +16,8 @@
 
 namespace Desktop {
 namespace {
+
+using QARVO::Components::VisualStateMachine::Instance::StateMachineSchematicContainer;
 
 /// A game that shall repeat itself can't depend on what the player owns, and one that is only looked at may run beside
 /// his own.
@@ -61,12 +64,19 @@ bool IsDataRight() {
     }
     if (mistakes.empty()) {  // what they left out would be missed everywhere
         Engine::ContentStore::Current().Load(content);
-        for (const auto& data : world.Data())
+        for (const auto& data : world.Data()) {
             if (const auto* power = dynamic_cast<const QARVO::Dunrail::PowerConfigSet*>(data.get());
                 power && !power->ShowsMoreAtEachLevel())
                 add("Content/Run/PowerConfigs.json: " + power->Name() +
                     ": each level should last at least a whole second longer than the one before, or who pays "
                     "for it sees no gain");
+            if (auto* machine = dynamic_cast<StateMachineSchematicContainer*>(data.get()))
+                try {
+                    machine->DeserializeSchematic();
+                } catch (const std::exception& error) {  // the game would load for ever
+                    add("Content/Run/" + machine->Name() + ".machine: " + error.what());
+                }
+        }
     }
     for (const std::string& mistake : mistakes)
         std::fprintf(stderr, "%s\n", mistake.c_str());

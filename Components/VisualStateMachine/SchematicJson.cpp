@@ -3,6 +3,7 @@
 #include "Components/Json/JsonReflectionParser.h"
 #include "Components/VisualStateMachine/StateMachineException.h"
 
+#include "Engine/Content/ContentNames.h"
 #include "Engine/EngineObject.h"
 
 namespace QARVO::Components::VisualStateMachine::Schematic {
@@ -15,6 +16,12 @@ using Json::JsonDict;
 using Json::JsonList;
 using Parser = Json::Internal::JsonReflectionParser;
 
+static std::string SuggestionFor(const std::string& type) {
+    std::vector<std::string_view> names;
+    for (const TypeInfo* const known : Engine::Types::All())
+        names.push_back(known->name);
+    return Engine::Suggestion(type, names);
+}
 const TypeInfo* TypeSerializer::Read(const JsonDict& json) {
     const std::string name = json.GetString("name").value_or("");
     const auto subTypes = json.GetList("subTypes");
@@ -24,7 +31,7 @@ const TypeInfo* TypeSerializer::Read(const JsonDict& json) {
     else if (name == "List")
         type = Engine::Types::ListOf(*Read(*subTypes->GetDict(0)));
     if (!type)
-        throw StateMachineInstantiationException("Could not retrieve type \"" + name + "\"");
+        throw StateMachineInstantiationException("Could not retrieve type \"" + name + "\"" + SuggestionFor(name));
     return type;
 }
 std::shared_ptr<JsonDict> TypeSerializer::Write(const TypeInfo& type) {
