@@ -54,15 +54,14 @@ bool IsDataRight() {
             mistakes.push_back(mistake);
     };
     const auto content = Engine::ContentStore::ShippedFolder();
-    if (std::filesystem::exists(content / "tolvar"))
-        for (const auto& mistake : QARVO::Dunrail::Meta::CheckGameData(QARVO::Dunrail::Meta::ReadShippedGameData()))
-            add("Content/GameData/" + mistake.what);
     for (const char* folder : {"", "DrawnModels", "SoundsAndFonts"}) {
         std::ifstream found(content / folder / "Mistakes.txt");
         for (std::string mistake; std::getline(found, mistake);)
             add(mistake);
     }
     if (mistakes.empty()) {  // what they left out would be missed everywhere
+        for (const auto& mistake : QARVO::Dunrail::Meta::CheckGameData(QARVO::Dunrail::Meta::ReadShippedGameData()))
+            add("Content/GameData/" + mistake.what);
         Engine::ContentStore::Current().Load(content);
         for (const auto& data : world.Data()) {
             if (const auto* power = dynamic_cast<const QARVO::Dunrail::PowerConfigSet*>(data.get());

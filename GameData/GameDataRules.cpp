@@ -1,5 +1,9 @@
+#include "Engine/Content/ContentNames.h"
+#include "Engine/Json/Json.h"
 #include "Engine/Platform/Format.h"
+#include "Engine/Text.h"
 #include "Engine/Types.h"
+#include "Foundation/Settings/AssetReader.h"
 #include "GameData/GameDataCheck.h"
 #include "GameData/Records/Achievements.h"
 #include "GameData/Records/AdPlacements.h"
@@ -34,7 +38,10 @@ using namespace Data;
 /// mistake, too.
 class RuleCheck {
 public:
-    explicit RuleCheck(DunrailGameData& data) : _data(data) {}
+    explicit RuleCheck(DunrailGameData& data) : _data(data) {
+        for (const auto& [key, text] : *_texts)
+            _textKeys.push_back(key);  // in their order
+    }
     std::vector<GameDataMistake> mistakes;
 
     void Check() {
@@ -54,6 +61,7 @@ public:
         CheckSeasons();
         CheckChallenges();
         CheckGoals();
+        CheckTexts();
         CheckAds();
         CheckSpawns();
     }
@@ -251,7 +259,7 @@ private:
         }
         return true;
     }
-    /// Rewards stand in many records: whatever holds one is found along the descriptions.
+    /// Rewards and the keys of texts stand in many records: whatever holds one is found along the descriptions.
     void CheckRewards() {
         for (const Engine::FieldInfo& part : Engine::Types::Of<DunrailGameData>().fields)
             Visit(*part.type, part.In(&_data), std::string(part.name) + ".json");
@@ -268,6 +276,8 @@ private:
                       place + (i == 0 && type.count(value) == 1 ? "" : " " + std::to_string(i + 1)));
             return;
         }
+        if (type.id == typeid(std::string))
+            return CheckKey(*static_cast<const std::string*>(value), place);
         if (type.kind != Kind::Record && type.kind != Kind::Pointer)
             return;
         const void* const record = type.kind == Kind::Record ? value : type.target(value);
@@ -279,6 +289,52 @@ private:
         for (const Engine::FieldInfo* field : info.AllFields())
             Visit(*field->type, field->In(record),
                   place + (place.ends_with(".json") ? ": " : ".") + std::string(field->name));
+    }
+
+    /// What begins like the key of a text has to be one.
+    void CheckKey(const std::string& key, const std::string& place) {
+        const std::vector<std::string_view>& known = _textKeys;
+        const std::string area = key.substr(0, key.find('.') + 1);
+        const auto next = std::ranges::lower_bound(known, area);
+        if (area.empty() || key.find(' ') != key.npos || next == known.end() || !next->starts_with(area))
+            return;
+        Want(std::ranges::binary_search(known, key), place,
+             "there is no text \"" + key + "\"" + Engine::Suggestion(key, known));
+    }
+    /// What players read of these things stands under their names. Without it they would see an empty row.
+    void CheckTexts() {
+        const auto need = [this](const std::string& place, const char* file, const std::string& key) {
+            Want(std::ranges::binary_search(_textKeys, key), place,
+                 "players read the text \"" + key + "\" there: write it in Content/Languages/" + file);
+        };
+        for (const auto& [name, sets] :
+             {std::pair("story", &_data.Missions->StorySets), {"repeatable", &_data.Missions->RepeatableSets}})
+            for (std::size_t i = 0; i < sets->size(); ++i)
+                for (const MissionData& mission : (*sets)[i].Missions)
+                    need(Engine::Format("missions.json: {0}.{1}", name, i), "Missions.texts",
+                         Engine::Format("missions.{0}_{1}.description", mission.Target, mission.Condition));
+        for (const AchievementData& award : _data.Achievements->Achievements)
+            for (const char* text : {"title", "description"})
+                if (!award.IsTrophy() || text == std::string_view("title"))
+                    need("achievements.json: " + award.Type, "Awards.texts", "achievements." + award.Type + "." + text);
+        for (const TrophyData& set : _data.TrophySets->Sets)
+            for (const std::string& id : set.Targets)
+                need("trophies.json: " + id, "Things.texts", "trophies." + Engine::Replaced(id, ".", "_") + ".name");
+        for (const auto& [id, character] : _data.Characters->Characters) {
+            need("characters.json: " + id, "Runners.texts", "characters." + id + ".name");
+            for (const OutfitData& outfit : character->Outfits)
+                need("characters.json: " + id, "Runners.texts", "characters." + id + "." + outfit.ID);
+        }
+        for (const auto& [id, board] : _data.Boards->Boards)
+            for (const char* text : {"name", "description"})
+                need("boards.json: " + id, "Collection.texts", "boards." + id + "." + text);
+        for (const CityData& city : _data.Cities->CityData)
+            for (const char* text : {"name", "flavorText", "flavorSubText"})
+                need("cities.json: " + city.ID, "Cities.texts", "cities." + city.ID + "." + text);
+        for (const auto& [id, event] : _data.LiveEvents->Events)
+            if (const auto& defaults = _data.LiveEvents->DefaultEvents;
+                defaults && event->EventGroupId == defaults->DailyEventsGroupId && event->DisplayNameKey.empty())
+                need("liveEvents.json: " + id, "Collection.texts", "dailyEvents." + id + ".fullName");
     }
 
     bool CanRunOut(const LootTableEntryData& entry) const {
@@ -478,6 +534,10 @@ private:
     }
 
     DunrailGameData& _data;
+    std::shared_ptr<Engine::JsonDict> _texts =  // English ones stand for all languages: none has gaps
+        Engine::ReadJson(Core::Settings::AssetReader::Make().ReadString("Languages/localization_data_en.txt"))
+            .value.Dict();
+    std::vector<std::string_view> _textKeys;
 };
 
 }  // namespace

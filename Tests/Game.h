@@ -38,7 +38,7 @@ public:
         if (player == Player::Experienced) {
             Engine::Preferences::SetInt("RunTutorialCompleted", 1);
         }
-        for (const std::string folder : {"tolvar", "environments"}) {
+        for (const std::string folder : {"tolvar", "environments", "Languages"}) {
             const std::filesystem::path own = Engine::Folders::ApplicationData() + "/" + folder;
             if (!std::filesystem::exists(own))  // a second start on the same folders
                 std::filesystem::create_directory_symlink(Engine::ContentStore::ShippedFolder() / folder, own);

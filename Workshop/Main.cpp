@@ -149,11 +149,16 @@ void MakeRun(Workplace& place) {
     });
 }
 
+bool IsGameData(const Workplace& place, const fs::path& file) { return file.parent_path() == place.from / "GameData"; }
+
 void MakeTexts(Workplace& place) {
     Workshop::Texts texts;
     place.ForEach(".texts", [&](const fs::path& file) { texts.Read(Recipe::Read(file)); });
     for (const char* ending : {".screen", ".json"})
-        place.ForEach(ending, [&](const fs::path& file) { texts.CheckNamesIn(Recipe::Read(file)); });
+        place.ForEach(ending, [&](const fs::path& file) {
+            if (!IsGameData(place, file))  // which is checked by the game
+                texts.CheckNamesIn(Recipe::Read(file));
+        });
     place.Try([&] { texts.Write(place.to / "Languages"); });
     place.ForEach(".fonts", [&](const fs::path& file) {
         if (IsForOneLanguage(file))
@@ -178,7 +183,7 @@ void CopyTheRest(Workplace& place) {
     place.ForEach(".shader", [&](const fs::path& file) { WriteFile(copyOf(file), ReadShader(file)); });
     for (const char* ending : {".json", ".png", ".html", ""})
         place.ForEach(ending, [&](const fs::path& file) {
-            if (file.parent_path() != place.from / "GameData")
+            if (!IsGameData(place, file))
                 WriteFile(copyOf(file), Workshop::ReadText(file));
         });
     place.Try([&] { Workshop::WriteGameData(place.from / "GameData", place.to / "tolvar"); });

@@ -266,6 +266,8 @@ TEST_F(GameDataDelivery, OnlyASetThatWouldBreakTheGameIsRefused) {
     const auto manifest = TolvarJson::Deserialize<GamedataManifest>(Engine::Files::ReadText(own / "manifest.json"));
     for (const auto& [name, object] : manifest->Objects)
         whole.emplace_back(name, Engine::Files::ReadText(own / object.Filename));
+    fs::create_directory_symlink(own.parent_path().parent_path() / "Languages",
+                                 folders.ApplicationData() + "/Languages");
     Objects holed = whole;
     std::erase_if(holed, [](const auto& object) { return object.first == "general"; });
     for (const std::string host : {"manifests.invalid", "gamedata.invalid", "backend.test"})
@@ -292,6 +294,7 @@ TEST_F(GameDataDelivery, OnlyASetThatWouldBreakTheGameIsRefused) {
     const struct {
         const char *object, *was, *is;
     } changes[] = {
+        {"missions", R"("target":"Jump")", R"("target":"SkipMissions")"},  // for which this release has no words
         {"scheduler", "T00:00:00Z", "T00:00:00.000Z"},
         {"scheduler", R"("timeSlots":[)",
          R"("timeSlots":[{"id":"hour","startTime":"2024-01-01T10:00:00Z","duration":3600,"repeats":{"frequency":"Daily"}},)"},

@@ -77,6 +77,7 @@ const PlantedMistake plantedMistakes[] = {
     {"loottables.lootTables.0.entries.0.id", R"("keys")", "there is no Currency \"keys\""},
     {"missions.story.0.missionSet.0.goal", "0", "without a goal"},
     {"missions.story.0.missionSet.0.target", R"("None")", "nothing counts for"},
+    {"missions.story.0.missionSet.0.target", R"("SkipMissions")", "players read the text"},
     {"adPlacements.adPlacements.0.id", R"("another")", "asks for the placement"},
 };
 
