@@ -17,6 +17,8 @@ RewardViewQueue::Context RewardViewQueue::DisplayedContext() const {
     return _displayedContext && RewardNavigation().Knows(_displayedContext) ? _displayedContext : nullptr;
 }
 void RewardViewQueue::QueueView(Context context) {
+    if (!DisplayedContext())
+        _firstView = true;
     context->Get<RewardSliceStateInfo>()->CloseCallback = [this] { GoThroughQueue(); };
     _queue.push(std::move(context));
 }

@@ -296,6 +296,16 @@ TEST_F(RunFlow, WhoBuysTheKeysThatHeLacksGoesOn) {
     game.Tap("KeysShopWidget/Card/Buy");
     game.Until("Playing", 5.0f);
     EXPECT_EQ(OwnedKeys(), 0);
+
+    wallet.SetCurrency(Meta::CurrencyType::Coins, pack.Cost.Value);
+    Crash();  // now he needs two
+    UntilView("210_Revive", 1.5f);
+    game.Press(Key('R'));
+    UntilView("240_NeedCoinsOrKeys", 1.0f);
+    game.Run(0.5f);
+    game.Tap("KeysShopWidget/Card/Buy");
+    UntilView("501_Reward", 1.0f);  // or it would look as if he had paid for nothing
+    EXPECT_EQ(OwnedKeys(), 1);
 }
 
 TEST_F(RunFlow, NobodyPaysWhenGoingOnHasBecomeTooDear) {
