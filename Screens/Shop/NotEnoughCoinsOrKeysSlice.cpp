@@ -50,6 +50,10 @@ void NotEnoughCoinsOrKeysSlice::PrepareShow() {
         return Engine::LogWarning("Not Enough Currency View did not recieve a valid stateInfo");
     }
     const CurrencyType currency = _stateInfo->CurrencyType;
+    Meta::WalletModel& wallet = Meta::ProfileManager::Current()->Wallet;
+    _balanceNeeded = wallet.GetCurrency(currency) + _stateInfo->AmountNeeded;
+    _subscriptions.push_back(
+        wallet.OnCurrencyUpdated.Subscribe({this, &NotEnoughCoinsOrKeysSlice::HandleCurrencyUpdated}));
     _currencyTypeText->SetText(LocalizationHelper::GetCurrencyName(currency) + "!");
     ShowAmountNeeded();
     SetShown(_zentrikWidget, ZentrikShopWidget::IsOffered());
@@ -73,6 +77,13 @@ void NotEnoughCoinsOrKeysSlice::PrepareHide() {
     _dailyVideo.End();
 }
 
+void NotEnoughCoinsOrKeysSlice::HandleCurrencyUpdated(const Meta::Currency& balance, int /*change*/,
+                                                      Meta::RewardOrigin /*origin*/) {
+    if (balance.CurrencyType != _stateInfo->CurrencyType)
+        return;
+    _stateInfo->AmountNeeded = std::max(0, _balanceNeeded - balance.Value);
+    ShowAmountNeeded();
+}
 void NotEnoughCoinsOrKeysSlice::ShowAmountNeeded() {
     _currencyNeededText->SetText(Engine::Format(LocalizationHelper::GetUIFlowText("needed"),
                                                 LocalizationHelper::ToFormattedNumber(_stateInfo->AmountNeeded),
@@ -154,8 +165,10 @@ bool NotEnoughCoinsOrKeysSlice::AddPack(std::size_t index) {
 template <class Control>
 Control& NotEnoughCoinsOrKeysSlice::AddAdControl(const Engine::Ref<Control>& original, Engine::Ref<Control>& made) {
     made = Engine::Copy(*original, _layoutRoot.Get());
-    _subscriptions.push_back(made->OnAdWatchedSuccess.Subscribe(
-        {this, [this](const RewardItemData& reward) { HandleAdReward(reward.Value); }}));
+    _subscriptions.push_back(made->OnAdWatchedSuccess.Subscribe({this, [this](const RewardItemData&) {
+                                                                     if (_stateInfo->AmountNeeded == 0)
+                                                                         Answer();
+                                                                 }}));
     return *made;
 }
 bool NotEnoughCoinsOrKeysSlice::AddAdOffer() {
@@ -187,26 +200,23 @@ void NotEnoughCoinsOrKeysSlice::TryPurchase(const ShopWidget& offer) {
     _inProgressProduct = product;
     _purchaseFlowController->ShouldUnpauseAfterFlow = false;
     _purchaseFlowController->DoPurchase(
-        product, [this, product] { HandlePurchased(*product); }, [this] { _inProgressProduct = nullptr; });
+        product,
+        [this] {
+            _inProgressProduct = nullptr;
+            Answer();
+        },
+        [this] { _inProgressProduct = nullptr; });
 }
-void NotEnoughCoinsOrKeysSlice::HandlePurchased(const Meta::Data::ProductData& product) {
-    _stateInfo->AmountNeeded -= FindItem(product, _stateInfo->CurrencyType)->Value;
-    _inProgressProduct = nullptr;
-    Answer(_stateInfo->AmountNeeded <= 0);
+void NotEnoughCoinsOrKeysSlice::UpdateAmountMissing(int amount) {
+    _balanceNeeded -= amount;
+    _stateInfo->AmountNeeded -= amount;
 }
-void NotEnoughCoinsOrKeysSlice::HandleAdReward(int value) {
-    _stateInfo->AmountNeeded = std::max(0, _stateInfo->AmountNeeded - value);
-    ShowAmountNeeded();
-    if (_stateInfo->AmountNeeded == 0)
-        Answer(true);
-}
-void NotEnoughCoinsOrKeysSlice::UpdateAmountMissing(int amount) { _stateInfo->AmountNeeded -= amount; }
-void NotEnoughCoinsOrKeysSlice::CloseButtonClicked() { Answer(_stateInfo->AmountNeeded <= 0); }
+void NotEnoughCoinsOrKeysSlice::CloseButtonClicked() { Answer(); }
 
 /// Whoever is told closes this view, and may open another one.
-void NotEnoughCoinsOrKeysSlice::Answer(bool hasEnough) {
+void NotEnoughCoinsOrKeysSlice::Answer() {
     if (const auto callback = _stateInfo->Callback)
-        callback(hasEnough);
+        callback(_stateInfo->AmountNeeded <= 0);
     else
         UIManager::Instance()->NavigationManager().GoBack();
 }

@@ -35,7 +35,7 @@ public:
     void PrepareHide() override;
 
     void CloseButtonClicked();
-    void UpdateAmountMissing(int amount);  // by what he got meanwhile
+    void UpdateAmountMissing(int amount);  // so much less is enough now. Nothing uses it yet
 
 private:
     friend void Describe(Engine::TypeBuilder<NotEnoughCoinsOrKeysSlice>& type);
@@ -43,6 +43,7 @@ private:
 
     void AddCandidates(const std::vector<Record>& records);
     int AmountIn(const Record& record) const;  // of what is missing
+    void HandleCurrencyUpdated(const Meta::Currency& balance, int change, Meta::RewardOrigin origin);
     void ShowAmountNeeded();
     void LayOutOffers();
     void ShowShelf(bool hasOffers);
@@ -51,9 +52,7 @@ private:
     Control& AddAdControl(const Engine::Ref<Control>& original, Engine::Ref<Control>& made);
     bool AddPack(std::size_t index);
     void TryPurchase(const ShopWidget& offer);
-    void HandlePurchased(const Meta::Data::ProductData& product);
-    void HandleAdReward(int value);
-    void Answer(bool hasEnough);
+    void Answer();
 
     // Set in content.
     Engine::Ref<Engine::SceneObject> _coinsHeaderIcon;  // may be none
@@ -71,6 +70,7 @@ private:
     Engine::Ref<PurchaseFlowController> _purchaseFlowController;
 
     std::shared_ptr<NotEnoughCurrencyStateInfo> _stateInfo;
+    int _balanceNeeded = 0;
     std::vector<const Record*> _widgets;  // the packs that could be offered, by what they hold
     Engine::Ref<FreeCoinsAdWatchingControl> _freeCoinsAdWathingControl;
     Engine::Ref<DailyKeysAdWatchingControl> _freeKeysAdWathingControl;

@@ -125,15 +125,22 @@ TEST_F(NeedKeys, EnterLeavesAndBuysNothing) {
     EXPECT_EQ(wallet.GetCurrency(CurrencyType::Coins), 25000);
 }
 
-TEST_F(NeedKeys, AFilmBringsSomeOfTheCoins) {
+TEST_F(NeedKeys, WhateverComesMeanwhileCounts) {
     game.OpenMenu();
-    game.FindData<NotEnoughCurrencySystem>()->Show(CurrencyType::Coins, 1339, [](bool) {});
+    bool hasEnough = false;
+    game.FindData<NotEnoughCurrencySystem>()->Show(CurrencyType::Coins, 1339, [&](bool enough) { hasEnough = enough; });
     game.Run(0.5f);
     game.Settle();
     ASSERT_EQ(game.Text("Need"), "Coins needed: 1,339");
-    Engine::FindInScenes<FreeCoinsAdWatchingControl>()->OnAdWatchedSuccess.Raise(
-        {Meta::Data::RewardType::Currency, "Coins", 300});
+    const auto watchFilmFor = [this](int coins) {
+        wallet.AddCurrency(CurrencyType::Coins, coins, Meta::RewardOrigin::RewardedVideo);
+        Engine::FindInScenes<FreeCoinsAdWatchingControl>()->OnAdWatchedSuccess.Raise({});
+    };
+    watchFilmFor(300);
     EXPECT_EQ(game.Text("Need"), "Coins needed: 1,039");
+    EXPECT_FALSE(hasEnough);
+    watchFilmFor(1039);
+    EXPECT_TRUE(hasEnough);
 }
 
 TEST_F(NeedKeys, ChildrenAreOfferedNothingForFollowingPages) {
