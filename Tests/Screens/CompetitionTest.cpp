@@ -131,8 +131,8 @@ TEST_F(CompetitionScreens, ShowTheMedalAndThenTheRewardsOfAWeek) {
     EXPECT_EQ(game.Text("TopRunResult/Words/Rank"), "Diamond league");
     game.Tap("TopRunResult/Done");
     game.Run(0.5f);
-    EXPECT_EQ(game.View(), "501_Reward");
-    for (int i = 0; i < 4 && game.View() == "501_Reward"; ++i) {
+    EXPECT_TRUE(game.Find("Reward/Ok"));
+    for (int i = 0; i < 4 && game.Find("Reward/Ok"); ++i) {
         game.Run(2.0f);
         game.Press(Engine::Key::Enter);
         game.Run(1.0f);

@@ -48,8 +48,9 @@ protected:
 /// The back key closes the screen while the gift is on its way.
 TEST_F(Mailbox, GivesAndShowsTheGiftWithoutTheScreen) {
     EXPECT_EQ(game.Text("Panel/Head"), "Welcome");
+    game.Run(Glance::Seconds);
     Engine::FindInScenes<MailboxSlice>()->HandleClaimClick();
-    game.Press(Engine::Key::Escape);
+    game.Game::Press(Engine::Key::Escape);  // at once
     game.Run(1.5f);
 
     EXPECT_FALSE(ThinkingOverlay::IsShowing());

@@ -67,7 +67,6 @@ TEST_F(NeedKeys, APackThatIsEnoughLeadsBackToWhatWasWanted) {
 
     Tap("KeysShopWidget/Card/Buy");  // the last one, the largest
     EXPECT_EQ(wallet.GetCurrency(CurrencyType::Keys), 20);
-    ASSERT_EQ(game.View(), "501_Reward");
     game.Run(1.5f);
     game.Tap("Reward/Ok");
     EXPECT_EQ(game.View(), "400_Shop");

@@ -56,7 +56,7 @@ TEST_F(ShopOffers, TheSeasonsBoardCanBeHadWithKeysInPlaceOfMissingEventCoins) {
     Tap("NeedEventCoins/Panel/Buy");
     EXPECT_EQ(wallet.GetCurrency(CurrencyType::EventCoins), 150);
     EXPECT_LT(wallet.GetCurrency(CurrencyType::Keys), 50);
-    ASSERT_EQ(game.View(), "501_Reward");
+    ASSERT_TRUE(game.Find("Reward/Ok"));
     Continue();
     ASSERT_EQ(game.View(), "410_Inspect");
 
