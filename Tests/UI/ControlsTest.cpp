@@ -63,7 +63,7 @@ TEST_F(ButtonTest, TakesNoTapThatOnlyStopsTheList) {
     EXPECT_EQ(ClicksAfter({}), 1) << "it doesn't roll sideways";
 
     list.SetNormalizedPosition({0.0f, 1.0f});
-    ClicksAfter({0.0f, -160.0f});
+    EXPECT_EQ(ClicksAfter({0.0f, -160.0f}), 0) << "a swipe is no tap, though nothing moves";
     EXPECT_EQ(ClicksAfter({}), 0) << "he hasn't seen yet that it has met its end";
     ClicksAfter({0.0f, -160.0f});
     world.Run(0.25f);

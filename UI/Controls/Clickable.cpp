@@ -2,6 +2,7 @@
 
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
+#include "Engine/Screen.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/RectTransform.h"
 #include "Engine/Ui/ScrollView.h"
@@ -94,14 +95,15 @@ void Clickable::OnDrag(const PointerEvent& event) {
     _isPointerOnTop = true;
 }
 
-void Clickable::OnPointerUp(const PointerEvent&) {
+void Clickable::OnPointerUp(const PointerEvent& event) {
     if (std::exchange(_pointerExited, false)) {
         _isPointerOnTop = _isPointerOnTop && _isDragging;
         return;
     }
     const float distance = DragDistance();
     _isPressed = false;
-    if (_stopsList || distance > _interactionChangeThreshold) {
+    const float swipe = 0.05f * Engine::Screen::Size().y;  // about as long as in a run
+    if (_stopsList || distance > _interactionChangeThreshold || Length(event.position - event.pressPosition) > swipe) {
         _isPointerOnTop = false;
         _interactionChanged = true;
     } else if (_isPointerOnTop) {
