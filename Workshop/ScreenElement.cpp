@@ -223,16 +223,20 @@ void ScreenElement::AddClick(const Item& item) {
 }
 
 void ScreenElement::AddKey(const Item& item) {
+    if (Says("popup"))  // the same
+        return;
     const Dict keys = Fields("KeyButton");
     FieldsOfButton();
     keys->GetOrCreateList("_keys")->Add(Value(item.rest[0]));
 }
-/// Names the first of the keys. A single letter leaves room for the button's own sign.
-static Value KeyCap(const ListOfValues& keys) {
+/// Names the first of the keys. A single letter leaves room for the button's own sign, and a word stands above one.
+static Value KeyCap(const ListOfValues& keys, bool isOnSign) {
     const Dict cap = Object({{"name", "Key"}, {"copyOf", "ScreenKey"}});
     if ((*keys)[0].If<std::string>()->size() == 1)
         cap->Set("components", Object({{"RectTransform", Object({{"anchoredPosition", Numbers({6, -6, 0})},
                                                                  {"sizeDelta", Numbers({56, 50})}})}}));
+    else if (isOnSign)
+        cap->Set("components", Object({{"RectTransform", Object({{"anchoredPosition", Numbers({44, 16, 0})}})}}));
     return cap;
 }
 
@@ -274,7 +278,7 @@ Dict ScreenElement::Written(const ListOfValues& lines) {
                                               : Object({{"name", "Stand"}, {"children", List({models})}}));
     }
     if (Has("KeyButton") && !_isTile && (_original == "ScreenButton" || _original == "ScreenFilm"))
-        _children->Add(KeyCap(Fields("KeyButton")->GetList("_keys")));
+        _children->Add(KeyCap(Fields("KeyButton")->GetList("_keys"), Says("sign")));
 
     const Dict object = Object({{"name", _node.name}});
     if (!_original.empty())  // it comes first, for what follows changes it

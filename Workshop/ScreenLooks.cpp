@@ -50,6 +50,8 @@ void ScreenElement::AddPopup(const Item& item) {
     Node close = LineInside("Close TR -20,-20 88x88 btn Glass, sign close");
     const auto click = std::ranges::find(_node.items, "->", &Item::word);
     close.items.push_back(click != _node.items.end() ? *click : Item{"->", {"back"}, false});
+    std::ranges::copy_if(_node.items, std::back_inserter(close.items),
+                         [](const Item& each) { return each.word == "key"; });
     _lines.push_back(std::move(close));
     if (_whole.back)
         _whole.back->Add(Object(

@@ -36,7 +36,7 @@ namespace Workshop {
 ///     page Sky, dim                     covers the whole canvas, and takes hits
 ///     panel, panel Violet, card Lime, pill, ring
 ///                                       grounds
-///     popup "key"                       a ground with a title and a button that closes it
+///     popup "key"                       a ground with a title and a button that closes it, as do the line's keys
 ///     btn Gold, tile                    buttons. On White "btn White" is Glass; "tile Navy69" is a dark one
 ///     btn, touch                        buttons without a look
 ///     film 56 "key", film 56 "+500"     offers a film for a prize; has signs for one that loads, and one that failed

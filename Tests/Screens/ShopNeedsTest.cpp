@@ -118,6 +118,8 @@ TEST_F(NeedKeys, LookingAtWhomTheyOfferEndsNoRun) {
 
 TEST_F(NeedKeys, EnterLeavesAndBuysNothing) {
     TapSuperBox(0, 25000);
+    game.Press(Engine::Key::Down);  // one arrow alone changes nothing of that
+    game.Frame();
     game.Press(Engine::Key::Enter);
     game.Run(0.5f);
     EXPECT_EQ(game.View(), "400_Shop");

@@ -54,10 +54,6 @@ bool ButtonFocus::TakesEnter() {
     const Engine::Ref<ButtonFocus>& focus = *registeredFocus;
     return focus && ((focus->_focused && IsInSight(*focus->_focused)) || focus->_pressedIn == Engine::Time::Frame());
 }
-bool ButtonFocus::TakesEnterFrom(const Engine::SceneObject& button) {
-    const Engine::Ref<ButtonFocus>& focus = *registeredFocus;
-    return focus && focus->_focused && &focus->_focused->Object() != &button && IsInSight(*focus->_focused);
-}
 void ButtonFocus::LetGo() {
     if (const Engine::Ref<ButtonFocus>& focus = *registeredFocus)
         focus->Forget();

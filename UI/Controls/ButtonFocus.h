@@ -21,9 +21,8 @@ class Clickable;
 /// It rests while the arrows steer a runner. Without a ring, Enter belongs to the button that names it.
 class ButtonFocus final : public Engine::Component {
 public:
-    static bool TakesEnter();                                       // in this frame
-    static bool TakesEnterFrom(const Engine::SceneObject& button);  // which would hear it without a ring
-    static void LetGo();                                            // the arrows meant something else
+    static bool TakesEnter();  // in this frame
+    static void LetGo();       // the arrows meant something else
 
 protected:
     void OnCreated() override;

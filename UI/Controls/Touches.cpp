@@ -93,10 +93,11 @@ static bool IsOnACardAside(const Engine::Transform& button) {
 void KeyButton::ShowCap() const {
     if (!_cap)
         return;
-    const bool isTaken = _keys.front() == "Enter" && ButtonFocus::TakesEnterFrom(Object());
+    const bool isTaken = NamesEnter() && ButtonFocus::TakesEnter();
     _cap->SetActive(Engine::Input::AreKeysAtHand() && !isTaken && !IsOnACardAside(GetTransform()));
 }
-bool KeyButton::ShowsEnter() const { return _cap && _cap->IsActive() && _keys.front() == "Enter" && CanBeClicked(); }
+bool KeyButton::NamesEnter() const { return !_keys.empty() && _keys.front() == "Enter"; }
+bool KeyButton::ShowsEnter() const { return _cap && _cap->IsActive() && NamesEnter() && CanBeClicked(); }
 bool KeyButton::CanBeClicked() const {
     if (!_button || !_button->IsOn() || _button->IsDisabled() || IsOnACardAside(GetTransform()) ||
         !UIManager::Instance()->NavigationManager().CanNavigate())

@@ -71,6 +71,7 @@ protected:
 
 private:
     friend void Describe(Engine::TypeBuilder<KeyButton>& type);
+    bool NamesEnter() const;
     bool CanBeClicked() const;
     void ShowCap() const;
 
