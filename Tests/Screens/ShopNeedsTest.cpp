@@ -109,7 +109,12 @@ TEST_F(NeedKeys, LookingAtWhomTheyOfferEndsNoRun) {
         game.Frame();
     game.Press(Engine::Key('R'));
     game.Settle();
-    Tap("First/Card/Next");
+    for (int i = 0; i < 4; ++i) {  // she stands lowest
+        game.Press(Engine::Key::Down);
+        game.Frame();
+    }
+    game.Press(Engine::Key::Enter);
+    game.Run(0.5f);
     ASSERT_EQ(game.View(), "410_Inspect");
     game.Run(10.0f);
     game.Back();

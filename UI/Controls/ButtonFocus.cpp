@@ -12,7 +12,6 @@
 #include "Engine/Ui/Pointers.h"
 #include "Engine/Ui/RectTransform.h"
 #include "Engine/Ui/ScrollView.h"
-#include "Foundation/Variables/Variables.h"
 #include "UI/Controls/Buttons.h"
 #include "UI/Controls/Touches.h"
 #include "UI/Navigation/Slice.h"
@@ -200,8 +199,10 @@ static bool IsOnTop(const Engine::Component& part) {
 }
 void ButtonFocus::OnUpdate() {
     using Engine::Key;
-    const bool steers = _isInPlayVariable->Value() && !_isGamePaused->Value();
-    if (steers || !Engine::Input::AreKeysAtHand() || !UIManager::Instance()->NavigationManager().CanNavigate())
+    const NavigationManager& navigation = UIManager::Instance()->NavigationManager();
+    const bool steers =
+        navigation.HasCurrentView() && std::ranges::find(_viewsOfRun, navigation.CurrentView()) != _viewsOfRun.end();
+    if (steers || !Engine::Input::AreKeysAtHand() || !navigation.CanNavigate())
         return Forget();
     if (_focused && (!IsOnTop(*_focused) || (_read && !IsInSight(*_focused))))
         _focused = {};
@@ -230,10 +231,7 @@ void ButtonFocus::OnLateUpdate() {
 }
 
 void Describe(Engine::TypeBuilder<ButtonFocus>& type) {
-    type.Base<Engine::Component>()
-        .Field<&ButtonFocus::_ring>()
-        .Field<&ButtonFocus::_isInPlayVariable>()
-        .Field<&ButtonFocus::_isGamePaused>();
+    type.Base<Engine::Component>().Field<&ButtonFocus::_ring>().Field<&ButtonFocus::_viewsOfRun>();
 }
 static const Engine::Described<ButtonFocus> buttonFocusDescription;
 

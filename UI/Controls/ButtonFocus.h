@@ -3,17 +3,17 @@
 #include "Engine/Component.h"
 #include "Engine/Math.h"
 
+#include <vector>
+
 namespace Engine {
 class RectTransform;
 class ScrollView;
 }  // namespace Engine
-namespace QARVO::Common {
-class BoolVariable;
-}
 
 namespace QARVO::Dunrail {
 
 class Clickable;
+class ViewConfig;
 
 /// Leads those who play by keys to every button of a menu: an arrow key moves a ring to the next one in its
 /// direction, and Enter presses what the ring surrounds. Lists scroll along.
@@ -37,8 +37,7 @@ private:
 
     // Set in content.
     Engine::Ref<Engine::RectTransform> _ring;
-    Engine::Ref<Common::BoolVariable> _isInPlayVariable;
-    Engine::Ref<Common::BoolVariable> _isGamePaused;
+    std::vector<Engine::Ref<ViewConfig>> _viewsOfRun;  // in which the arrows steer, or did just now
 
     Engine::Ref<Clickable> _focused;
     Engine::Ref<Engine::ScrollView> _read;  // page by page, since the ring last moved
