@@ -44,6 +44,27 @@ TEST(ButtonFocus, OneArrowAloneChangesNothingOfWhatEnterDoes) {
     EXPECT_TRUE(game.View().starts_with("20")) << game.View();
 }
 
+TEST(ButtonFocus, ArrowKeysLeadFromTabToTabAndNowhereAboveTheTopRow) {
+    using Engine::Key;
+    ScreenGame game;
+    game.OpenMenu();
+    game.Press(Key('S'));
+    game.Settle();
+    const auto press = [&](std::initializer_list<Key> keys) {
+        for (const Key key : keys) {
+            game.Press(key);
+            game.Frame();
+        }
+    };
+    const auto list = game.Find("Shop/Store")->Find<Engine::ScrollView>();
+    list->SetNormalizedPosition({});
+    press({Key::Down, Key::Up});
+    EXPECT_LT(list->NormalizedPosition().y, 0.1f) << "what the list has scrolled away doesn't lie up there";
+    press({Key::Down, Key::Right, Key::Enter});
+    game.Run(0.5f);
+    EXPECT_TRUE(game.Find("Shop/Boosts")) << "the last of three tabs";
+}
+
 TEST(ButtonFocus, ArrowKeysSkipNothingOfAListWithoutButtons) {
     ScreenGame game;
     game.OpenMenu();

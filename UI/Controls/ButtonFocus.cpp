@@ -72,6 +72,16 @@ static bool IsInList(Clickable& button) {
     const auto& list = button.ParentScrollRect();
     return list && list->IsOn();
 }
+static float Along(Vec2 way, Vec2 there) { return there.x * way.x + there.y * way.y; }
+/// What a list has scrolled away lies behind its edge: only who goes that way, and not from behind it, comes there.
+static bool LiesBeyond(Clickable& button, Vec2 center, Vec2 from, Vec2 way) {
+    const auto& list = button.ParentScrollRect();
+    const auto view = list ? PixelsOf(list->GetTransform()) : std::nullopt;
+    if (!view || view->Contains(center))
+        return Along(way, center - from) >= 1.0f;
+    const Vec2 edge{std::clamp(center.x, view->min.x, view->max.x), std::clamp(center.y, view->min.y, view->max.y)};
+    return Along(way, edge - from) >= 1.0f && Along(way, center - edge) > 0.0f;
+}
 static void ScrollTo(Clickable& button) {
     const auto& list = button.ParentScrollRect();
     const auto view = list ? PixelsOf(list->GetTransform()) : std::nullopt;
@@ -166,10 +176,10 @@ void ButtonFocus::Move(Vec2 way) {
             if (button == _focused || !button->IsEnabled() || !place || (plain && plain->IsDisabled()))
                 continue;
             const Vec2 there = place->Center() - from;
-            const float along = there.x * way.x + there.y * way.y;
             const float across = std::abs(there.x * way.y) + std::abs(there.y * way.x);
-            const float distance = along + 2.0f * across;
-            if (along < 1.0f || (nearest && distance >= least))
+            const bool isInRow = way.x != 0.0f && place->min.y < from.y && from.y < place->max.y;
+            const float distance = Along(way, there) + (isInRow ? 0.0f : 2.0f * across + Engine::Screen::Size().x);
+            if (!LiesBeyond(*button, place->Center(), from, way) || (nearest && distance >= least))
                 continue;
             if (!CanBeMet(*button, place->Center()) && !IsInList(*button))
                 continue;
