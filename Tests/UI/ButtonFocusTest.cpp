@@ -44,6 +44,16 @@ TEST(ButtonFocus, OneArrowAloneChangesNothingOfWhatEnterDoes) {
     EXPECT_TRUE(game.View().starts_with("20")) << game.View();
 }
 
+TEST(ButtonFocus, WhoLeadsItIsHeardAsSoonAsHeCanHaveSeenAScreen) {
+    ScreenGame game;
+    game.OpenMenu();
+    for (const Engine::Key key : {Engine::Key::Left, Engine::Key('S'), Engine::Key::Down, Engine::Key::Escape}) {
+        game.Game::Press(key);
+        game.Run(0.35f);
+    }
+    EXPECT_EQ(game.View(), "100_Home");
+}
+
 TEST(ButtonFocus, ArrowKeysLeadFromTabToTabAndNowhereAboveTheTopRow) {
     using Engine::Key;
     ScreenGame game;

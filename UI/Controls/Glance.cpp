@@ -28,10 +28,7 @@ void Glance::BeginAtPrice() {
     _latestEnd = std::max(_latestEnd, _end);
 }
 bool Glance::IsOver() const { return Time::RealTime() >= _end; }
-void Glance::LookAtRun() {
-    TakesPress();  // it may have been too soon for what has just come
-    _endOfRun = Time::RealTime() + SecondsAtRun;
-}
+void Glance::LookAtRun() { _endOfRun = Time::RealTime() + SecondsAtRun; }
 bool Glance::TakesPress() {
     if (IsOver()) {
         _endOfRun = 0.0f;

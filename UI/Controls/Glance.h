@@ -15,7 +15,7 @@ public:
 
     void Begin();         // something else is there
     void BeginAtPrice();  // only the price is another: who taps on and on wants the next one, too
-    void LookAtRun();     // a tap has steered it: what comes over the track next is seen late
+    void LookAtRun();     // a finger or key has steered it: what comes over the track next is seen late
     bool IsOver() const;
     /// Asked once for each press. Who goes on pressing too fast to see anything hasn't looked yet: for him it begins
     /// anew. After a second he means it.
