@@ -2,6 +2,7 @@
 #include "Engine/Ui/ScrollView.h"
 #include "Meta/Goals/Achievement.h"
 #include "Meta/Goals/AchievementsManager.h"
+#include "Profile/ProfileManager.h"
 #include "Tests/Screens.h"
 
 namespace QARVO::Dunrail {
@@ -73,6 +74,23 @@ TEST(ButtonFocus, ArrowKeysLeadFromTabToTabAndNowhereAboveTheTopRow) {
     press({Key::Down, Key::Right, Key::Enter});
     game.Run(0.5f);
     EXPECT_TRUE(game.Find("Shop/Boosts")) << "the last of three tabs";
+}
+
+TEST(ButtonFocus, ArrowKeysLeadUpARowAtATime) {
+    ScreenGame game;
+    game.OpenMenu();
+    game.Settle();
+    auto& wallet = Meta::ProfileManager::Current()->Wallet;
+    wallet.SetCurrency(Meta::CurrencyType::Coins, 10'000);
+    game.FindData<ViewConfig>("340_Missions")->NavigateToHere(true);
+    game.Settle();
+    for (int i = 0; i < 2; ++i) {  // the way back stands lowest
+        game.Press(Engine::Key::Up);
+        game.Frame();
+    }
+    game.Press(Engine::Key::Enter);
+    game.Run(0.5f);
+    EXPECT_LT(wallet.GetCurrency(Meta::CurrencyType::Coins), 10'000) << "the last mission can be skipped above it";
 }
 
 TEST(ButtonFocus, ArrowKeysSkipNothingOfAListWithoutButtons) {
