@@ -93,7 +93,8 @@ static bool IsOnACardAside(const Engine::Transform& button) {
 void KeyButton::ShowCap() const {
     if (!_cap)
         return;
-    const bool isTaken = NamesEnter() && ButtonFocus::TakesEnter();
+    const auto slice = Object().Find<Slice>(Engine::Scope::SelfAndParents);
+    const bool isTaken = NamesEnter() && (ButtonFocus::TakesEnter() || (slice && !slice->IsOnTop()));
     _cap->SetActive(Engine::Input::AreKeysAtHand() && !isTaken && !IsOnACardAside(GetTransform()));
 }
 bool KeyButton::NamesEnter() const { return !_keys.empty() && _keys.front() == "Enter"; }
