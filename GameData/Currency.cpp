@@ -6,6 +6,7 @@
 #include "Engine/Platform/Log.h"
 #include "Engine/Types.h"
 #include "Foundation/Variables/Variables.h"
+#include "GameData/Records/Marks.h"
 
 namespace QARVO::Dunrail::Meta {
 
@@ -23,7 +24,7 @@ std::string Currency::ToString() const { return Engine::Format("[Type: {0}, Amou
 
 void Describe(Engine::TypeBuilder<Currency>& type) {
     type.Field("currencyType", &Currency::CurrencyType, Components::Json::EnumAsStringAttribute())
-        .Field("value", &Currency::Value);
+        .Field("value", &Currency::Value, Data::AtLeast(0));  // whoever paid less than nothing would be paid
 }
 static const Engine::Described<Currency> currency;
 

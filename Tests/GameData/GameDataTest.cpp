@@ -61,6 +61,7 @@ const PlantedMistake plantedMistakes[] = {
     {"products.products.starter_pack.canOnlyBeBoughtTwice", "true", "nobody reads this (did you mean"},
     {"products.products.sprocka.productType", R"("Charakter")", "there is no \"Charakter\""},
     {"products.products.hoverboard_single.cost.value", R"("dear")", ": products.hoverboard_single.cost.value: "},
+    {"products.products.hoverboard_single.cost.value", "-300", "is less than 0"},
     {"lootboxes.lootboxes.mystery_box.lootTable", R"("mysteryBox")",
      "there is no LootTableData \"mysteryBox\" (did you mean \"mysteryBox_loottable\"?)"},
     {"scheduler.timeSlots.0.startTime", R"("2020-01-01 00:00:00")", "would be read as"},
