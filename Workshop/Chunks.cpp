@@ -94,7 +94,23 @@ public:
             _neighbours[words[1]] = {Thing{words[2]}, Thing{words[3]}};
         else
             return false;
+        if (words[0] == "ground" || words[0] == "tracks")
+            for (std::size_t i = 2; i < words.size(); ++i)
+                _asked.emplace_back(words[i], Here());
+        else if (words[0] != "sign")
+            _asked.emplace_back(words[1], Here());
         return true;
+    }
+    /// A rule for a chunk that isn't there would do nothing.
+    void CheckNames(const std::vector<Drawing>& drawings, Mistakes& mistakes) const {
+        std::map<std::string, const Drawing*> chunks;
+        for (const Drawing& drawing : drawings)
+            chunks[drawing.name.substr(0, drawing.name.find('*'))] = &drawing;
+        for (const auto& [name, place] : _asked)
+            if (!chunks.contains(name))
+                mistakes.Try([&] {
+                    At(place, [&] { throw RecipeError("there is no chunk \"" + name + "\"" + Nearest(name, chunks)); });
+                });
     }
 
     void Write(const Drawing& drawing) const {
@@ -260,6 +276,7 @@ private:
     std::map<std::string, Thing> _grounds;  // blocks by chunk, where it isn't the usual one
     std::map<std::string, Thing> _tracks;   // the same for blocks that know whether they lie in the shade
     std::map<std::string, std::pair<Thing, Thing>> _neighbours;  // left and right, by chunk
+    std::vector<std::pair<std::string, std::string>> _asked;     // chunks that rules name, and where
 };
 
 }  // namespace
@@ -267,7 +284,9 @@ private:
 void WriteChunks(const std::filesystem::path& file, const std::filesystem::path& folder) {
     ChunkWriter writer(file, folder);
     Mistakes mistakes;
-    for (const Drawing& drawing : ReadDrawings(file, [&writer](const auto& words) { return writer.TakesRule(words); }))
+    const auto drawings = ReadDrawings(file, [&writer](const auto& words) { return writer.TakesRule(words); });
+    writer.CheckNames(drawings, mistakes);
+    for (const Drawing& drawing : drawings)
         mistakes.Try([&] { writer.Write(drawing); });
     mistakes.Throw();
 }

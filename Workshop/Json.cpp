@@ -99,6 +99,13 @@ void SetFromHere(JsonDict& object, const std::string& name, Value value) {
         made->others[name] = Here();
 }
 
+void AtMember(const JsonDict& object, const std::string& name, const std::function<void()>& work) {
+    if (const auto* const made = dynamic_cast<const MadeObject*>(&object))
+        At(made->OriginOf(name), work);
+    else
+        work();
+}
+
 std::shared_ptr<JsonList> List(std::vector<Value> elements) { return std::make_shared<JsonList>(std::move(elements)); }
 
 std::shared_ptr<JsonList> Vector(Engine::Vec3 vector) {

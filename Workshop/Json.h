@@ -13,6 +13,7 @@ namespace Workshop {
 std::shared_ptr<Engine::JsonDict> Object(std::initializer_list<std::pair<const char*, Engine::Value>> members = {});
 std::shared_ptr<Engine::JsonDict> EmptyLike(const Engine::JsonDict& other);                // made of the same lines
 void SetFromHere(Engine::JsonDict& object, const std::string& name, Engine::Value value);  // another line than the rest
+void AtMember(const Engine::JsonDict& object, const std::string& name, const std::function<void()>& work);  // its line
 std::shared_ptr<Engine::JsonList> List(std::vector<Engine::Value> elements = {});
 std::shared_ptr<Engine::JsonList> Vector(Engine::Vec3 vector);
 

@@ -313,7 +313,7 @@ Value WithTexts(const Value& value, const std::function<std::optional<std::strin
     if (const auto dict = value.Dict()) {
         const auto made = EmptyLike(*dict);
         for (const auto& [name, each] : *dict)
-            made->Set(name, WithTexts(each, change));
+            AtMember(*dict, name, [&] { made->Set(name, WithTexts(each, change)); });
         return made;
     }
     return value;

@@ -202,28 +202,31 @@ Node ScreenParts::Expanded(Node node, int depth) const {
             break;
         const Item asked = *like;
         node.items.erase(like);
-        const auto part = _heads.find(asked.rest[0]);
-        if (part == _heads.end())
-            throw RecipeError("there is no part \"" + asked.rest[0] + "\"" + Nearest(asked.rest[0], _heads));
-        Node made = Expanded(part->second.whole, depth + 1);
-        if (asked.rest.size() > 1) {
-            const auto type = std::ranges::find(made.items, "is", &Item::word);
-            if (type == made.items.end())
-                throw RecipeError("\"" + asked.rest[0] + "\" has no class for these fields");
-            made.items.insert(type + 1, {"is", {type->rest[0], asked.rest[1]}, type->isOfWhole, asked.origin});
-        }
-        const bool isHead =
-            std::ranges::any_of(node.items, [](const Item& each) { return each.word == "is" && each.isOfWhole; });
-        if (isHead)  // it has a class of its own
-            std::erase_if(made.items, [](const Item& each) { return each.word == "is"; });
-        made.name = node.name;
-        made.count = node.count;
-        Change(made, std::move(node));
-        node = std::move(made);
+        At(asked.origin, [&] { node = Like(asked, std::move(node), depth); });
     }
     for (Node& child : node.children)
         child = Expanded(std::move(child), depth + 1);
     return node;
+}
+ScreenParts::Node ScreenParts::Like(const Item& asked, Node node, int depth) const {
+    const auto part = _heads.find(asked.rest[0]);
+    if (part == _heads.end())
+        throw RecipeError("there is no part \"" + asked.rest[0] + "\"" + Nearest(asked.rest[0], _heads));
+    Node made = Expanded(part->second.whole, depth + 1);
+    if (asked.rest.size() > 1) {
+        const auto type = std::ranges::find(made.items, "is", &Item::word);
+        if (type == made.items.end())
+            throw RecipeError("\"" + asked.rest[0] + "\" has no class for these fields");
+        made.items.insert(type + 1, {"is", {type->rest[0], asked.rest[1]}, type->isOfWhole, asked.origin});
+    }
+    const bool isHead =
+        std::ranges::any_of(node.items, [](const Item& each) { return each.word == "is" && each.isOfWhole; });
+    if (isHead)  // it has a class of its own
+        std::erase_if(made.items, [](const Item& each) { return each.word == "is"; });
+    made.name = node.name;
+    made.count = node.count;
+    Change(made, std::move(node));
+    return made;
 }
 
 Node ScreenParts::Of(const std::string& head) const { return Expanded(_heads.at(head).whole, 0); }

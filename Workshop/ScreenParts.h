@@ -18,6 +18,7 @@ public:
 
 private:
     Node Expanded(Node node, int depth) const;
+    Node Like(const Item& asked, Node node, int depth) const;
     static void Change(Node& node, Node change);
 
     const std::map<std::string, Screens::Head>& _heads;

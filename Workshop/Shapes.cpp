@@ -17,12 +17,18 @@ Vec3 ReadVector(std::string_view text, const Variables& variables) {
 }
 
 void Shapes::ReadPalette(const Recipe& recipe) {
-    recipe.ForEachLine([&](const Line& line) {
-        const auto color = Engine::ParseHtmlColor(line.AfterFirstWord());
-        if (!color)
-            throw RecipeError("a colour is written as in \"Coral #FF6F59\"");
-        _palette[line.FirstWord()] = *color;
-    });
+    Mistakes mistakes;  // a wrong colour still has a name, and hides no other: else each use of them would be told
+    for (const Line& line : recipe.lines)
+        mistakes.Try([&] {
+            AtLine(recipe.file, line.number, [&] {
+                Engine::Color& color = _palette[line.FirstWord()];
+                const auto read = Engine::ParseHtmlColor(line.AfterFirstWord());
+                if (!read)
+                    throw RecipeError("a colour is written as in \"Coral #FF6F59\"");
+                color = *read;
+            });
+        });
+    mistakes.Throw();
 }
 
 Engine::Color Shapes::FindColor(const std::string& name) const {

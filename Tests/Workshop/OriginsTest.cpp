@@ -28,6 +28,12 @@ const Mistake mistakes[] = {
      "Try.screen:3: \"PauseSlice\" has no field \"_mising\""},
     {"Try.screen", "slice Try is PauseSlice\nQuit  -> 600_Setings",
      "Try.screen:2: nothing called \"600_Setings\" can do \"Open\""},
+    {"Try.screen", "slice Try\nQuit  like Leav\n\npart Leave\nText",
+     "Try.screen:2: there is no part \"Leav\" (did you mean \"Leave\"?)"},
+    {"Try.screen", "slice Try is PauseSlice {\"_a\": 1}\nQuit\nText  is Slice {\"_b\": \"#Qit\"}",
+     "Try.screen:3: there is no line \"Qit\" (did you mean \"Quit\"?)"},
+    {"Try.chunks", "sign a = Coin\nwith Tri Coin\n\nTry\n........\n........\n........",
+     "Try.chunks:2: there is no chunk \"Tri\" (did you mean \"Try\"?)"},
     {"Try.screen", "slice Try\nQuit  like Leave {\"_vew\": 1}\n\npart Leave is PauseSlice\nText  -> Leav",
      "Try.screen:2: \"PauseSlice\" has no field \"_vew\""},
     {"Try.screen", "slice Try\nQuit  like Leave\n\npart Leave is PauseSlice\nText  -> HandleOnQuitButton",
@@ -41,22 +47,25 @@ TEST(Origins, LeadFromWhatTheGameMissesToTheLineThatSomebodyWrote) {
         const std::filesystem::path file = name, folder = folders.Persistent();
         const Recipe recipe = Recipe::FromText(text, file);
         const Shapes shapes;
-        if (file.extension() == ".json") {
-            WriteFile(folder / file, text);
-        } else if (file.extension() == ".channels") {
-            WriteChannels(recipe, folder);
-        } else if (file.extension() == ".chunks") {
-            folders.PutApplicationData(name, text);
-            WriteChunks(folders.ApplicationData() + "/" + name, folder);
-        } else if (file.extension() == ".machine") {
-            StateTable(recipe).Write(folder);
-        } else {
-            Screens screens(shapes);
-            screens.Read(recipe);
-            screens.Write("Try", folder);
-        }
+        Mistakes found;  // some are seen already there
+        found.Try([&] {
+            if (file.extension() == ".json") {
+                WriteFile(folder / file, text);
+            } else if (file.extension() == ".channels") {
+                WriteChannels(recipe, folder);
+            } else if (file.extension() == ".chunks") {
+                folders.PutApplicationData(name, text);
+                WriteChunks(folders.ApplicationData() + "/" + name, folder);
+            } else if (file.extension() == ".machine") {
+                StateTable(recipe).Write(folder);
+            } else {
+                Screens screens(shapes);
+                screens.Read(recipe);
+                screens.Write("Try", folder);
+            }
+        });
         const Engine::World world;
-        std::vector<std::string> errors;
+        std::vector<std::string> errors{found.Lines()};
         const auto reading = Engine::ReadLog([&](const Engine::LogLine& line) { errors.emplace_back(line.text); });
         Engine::ContentStore::Current().Load(folder);
         EXPECT_THAT(errors, testing::Contains(testing::HasSubstr(told))) << text;
