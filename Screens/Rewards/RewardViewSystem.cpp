@@ -18,7 +18,7 @@ RewardViewQueue::Context RewardViewQueue::DisplayedContext() const {
 }
 void RewardViewQueue::QueueView(Context context) {
     if (!DisplayedContext())
-        _firstView = true;
+        _firstView = true;  // of a new chain: the last one may have been cleared away before its end
     context->Get<RewardSliceStateInfo>()->CloseCallback = [this] { GoThroughQueue(); };
     _queue.push(std::move(context));
 }

@@ -90,11 +90,14 @@ static bool IsOnACardAside(const Engine::Transform& button) {
     const Engine::Vec2 middle = Engine::Scaled(PlaceOf(list->View().GetTransform()), Engine::Screen::Size());
     return card && !card->Rectangle()->ContainsScreenPoint(middle, *canvas->ViewCamera());
 }
+static bool IsInFront(const Engine::SceneObject& button) {
+    const auto slice = button.Find<Slice>(Engine::Scope::SelfAndParents);
+    return !slice || slice->IsOnTop();
+}
 void KeyButton::ShowCap() const {
     if (!_cap)
         return;
-    const auto slice = Object().Find<Slice>(Engine::Scope::SelfAndParents);
-    const bool isTaken = NamesEnter() && (ButtonFocus::TakesEnter() || (slice && !slice->IsOnTop()));
+    const bool isTaken = NamesEnter() && (ButtonFocus::TakesEnter() || !IsInFront(Object()));
     _cap->SetActive(Engine::Input::AreKeysAtHand() && !isTaken && !IsOnACardAside(GetTransform()));
 }
 bool KeyButton::NamesEnter() const { return !_keys.empty() && _keys.front() == "Enter"; }
@@ -103,9 +106,8 @@ bool KeyButton::CanBeClicked() const {
     if (!_button || !_button->IsOn() || _button->IsDisabled() || IsOnACardAside(GetTransform()) ||
         !UIManager::Instance()->NavigationManager().CanNavigate())
         return false;
-    const auto slice = Object().Find<Slice>(Engine::Scope::SelfAndParents);
     // What lies over the run lets fingers through, and so keys.
-    return !slice || slice->IsOnTop() || CanBeTapped(GetTransform());
+    return IsInFront(Object()) || CanBeTapped(GetTransform());
 }
 void KeyButton::OnUpdate() {
     ShowCap();
