@@ -6,10 +6,12 @@
 #include "Meta/Competition/ChallengeManager.h"
 #include "Meta/Competition/TopRunManager.h"
 #include "Profile/ProfileManager.h"
+#include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Run/RunSessionData.h"
 #include "Screens/Competition/ChallengeWidget.h"
 #include "Screens/Competition/TopRunBrackets.h"
 #include "Screens/Competition/TopRunPanel.h"
+#include "Screens/End/EndRunSlice.h"
 #include "Screens/StateInfos.h"
 #include "Tests/Screens.h"
 #include "Tests/Server/ServedByBackEnd.h"
@@ -138,6 +140,24 @@ TEST_F(CompetitionScreens, ShowTheMedalAndThenTheRewardsOfAWeek) {
         game.Run(1.0f);
     }
     EXPECT_EQ(game.View(), "100_Home");
+}
+
+TEST_F(CompetitionScreens, LeadBackToTheResultOfTheRunWhereAWeeksPrizeWasTaken) {
+    Meta::ProfileManager::Current()->TopRun.SetHasUnclaimedReward(true);
+    AppManagers::TopRun().ActiveTopRun()->Me->PastBracket = "gold";
+    game.StartRun();
+    game.Runner().Stumble()->Kill({});
+    game.OpenMenu();
+    ASSERT_EQ(game.View(), "810_EndRun");
+    Engine::FindInScenes<EndRunSlice>()->ChooseTab(1);
+    game.Run(1.0f);
+    game.Tap("Last/Take");
+    for (int i = 0; i < 5 && game.View() != "810_EndRun"; ++i) {
+        game.Press(Engine::Key::Enter);
+        game.Run(2.0f);
+    }
+    EXPECT_EQ(game.View(), "810_EndRun") << "below it lies a run that is over: nothing leads on from there";
+    EXPECT_FALSE(game.Find("Last/Take"));
 }
 
 TEST_F(CompetitionScreens, TakeAWishForAnotherCountryBack) {
