@@ -10,4 +10,21 @@ std::vector<ModelBase*> ProfileModel::Models() {
             &Revive,     &CloudSync,   &WalletOnRun};
 }
 
+void ProfileModel::ForgetTheFuture(Engine::DateTime now) {
+    const auto mend = [now](ModelBase& model, Engine::DateTime& time) {
+        if (time <= now)
+            return;
+        time = now;
+        model.MarkAsDirty();
+    };
+    mend(AdPlacement, AdPlacement.AdPlacementsDailyViews.LastCapReset);
+    mend(Missions, Missions.CurrentCompleteWithAdsMissionSetAt);
+    mend(RewardedPopups, RewardedPopups.LastCapReset);
+    mend(RewardedPopups, RewardedPopups.LastTimeShown);
+    mend(RewardedPopups, RewardedPopups.LastTimeOfflineEarningsGiven);
+    mend(Shop, Shop.LastCollectedFreeLootboxTime);
+    for (const auto& [id, offer] : Shop.ResolvedPromotions)
+        mend(Shop, offer->OfferTime);
+}
+
 }  // namespace QARVO::Dunrail::Meta

@@ -57,6 +57,9 @@ public:
 
     std::vector<ModelBase*> Models();  // in the order above
 
+    /// A clock that was ahead has left times that are yet to come. They count as now: else gifts and films would wait
+    /// until then.
+    void ForgetTheFuture(Engine::DateTime now);
     void ApplyOnRunWallet() { WalletOnRun.TransferTo(Wallet); }
     bool IsPayee() const { return Upgrades.DoubleCoinsActive || Stats.TotalIAPs > 0; }
     bool AllowsSocialRewards() const { return DataConsent.Region != "de"; }  // its law forbids them

@@ -138,7 +138,9 @@ bool ChallengeManager::HasActiveChallenge() const {
     const auto state = ChallengeInHand();
     const DateTime now = AppCore::ClientTime();
     const Data::Challenge* const challenge = state ? ChallengeForDate(now) : nullptr;
-    return challenge && now < state->StartDate + challenge->Duration();
+    // Who has flown west may be back before its start. One that begins later still was joined by a wrong clock.
+    return challenge && state->StartDate < now + challenge->Duration() &&
+           now < state->StartDate + challenge->Duration();
 }
 bool ChallengeManager::HasChallenge() const {
     const auto state = ChallengeInHand();

@@ -1,5 +1,6 @@
 #include "Meta/LiveOps/DataProcessor.h"
 
+#include "App/AppCore.h"
 #include "App/AppManagers.h"
 #include "Engine/PerWorld.h"
 #include "Engine/Platform/Log.h"
@@ -14,6 +15,7 @@
 #include "Meta/LiveOps/LiveEventsManager.h"
 #include "Meta/LiveOps/Promotions.h"
 #include "Meta/ScoreMultiplierManager.h"
+#include "Profile/ProfileManager.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
 
 #include <algorithm>
@@ -99,6 +101,8 @@ void DataProcessor::ProcessGameData(Data::DunrailGameData& gameData) {
     Engine::LogInfo("ProcessGameData ended");
 }
 void DataProcessor::ProcessPreparedData() {
+    if (ProfileModel* const profile = ProfileManager::Current())
+        profile->ForgetTheFuture(AppCore::ClientTime());
     GameDataManager& data = GameDataManager::Instance();
     if (data.HasDataObject())
         ProcessGameData(*data.DataObject());

@@ -3,10 +3,12 @@
 #include "GameData/Records/LootTables.h"
 #include "GameData/Records/Products.h"
 #include "GameData/Records/Promotions.h"
+#include "GameData/Records/RewardedPopups.h"
 #include "GameData/Records/Scheduler.h"
 #include "Meta/Collection/BoardsManager.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Collection/CitiesManager.h"
+#include "Meta/Competition/ChallengeManager.h"
 #include "Meta/Economy/FreeStuffManager.h"
 #include "Meta/Economy/RewardsManager.h"
 #include "Meta/Goals/CharacterHuntManager.h"
@@ -14,6 +16,7 @@
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "Meta/Goals/WordHuntManager.h"
 #include "Meta/LiveOps/LiveEventsManager.h"
+#include "Meta/LiveOps/RewardedPopupsManager.h"
 #include "Meta/LiveOps/TimeSlotRules.h"
 #include "Meta/Notices/InGameNotificationsManager.h"
 #include "Meta/ScoreMultiplierManager.h"
@@ -377,6 +380,34 @@ TEST(Clock, ThatWasAheadAndIsSetBackBringsEachMidnight) {
         EXPECT_EQ(game.reloads, 1);
         EXPECT_NE(word(), before);
     }
+}
+
+/// Of one whose owner has looked what next year brings, or mistyped it.
+TEST(Clock, ThatWasYearsAheadDelaysGiftsByADayAtMost) {
+    Days game(On(6, 3, 10).AddDays(3650));
+    FreeStuffManager& gifts = AppManagers::FreeStuff();
+    RewardedPopupsManager& popups = AppManagers::RewardedPopups();
+    ChallengeManager& challenges = AppManagers::Challenges();
+    gifts.HandleCollectFreeLootBox();
+    popups.NotifyOfflineEarningsGiven();
+    game.profile.AdPlacement.UpdateVisualizations("free_coins");
+    challenges.HandleMainScreenEntered();
+    ASSERT_TRUE(challenges.HasActiveChallenge());
+
+    game.GoTo(On(6, 3, 10));
+    EXPECT_FALSE(challenges.HasActiveChallenge()) << "that day's would last until then";
+    game.GoTo(On(6, 4, 11));
+    EXPECT_TRUE(gifts.IsFreeLootBoxAvailable());
+    EXPECT_EQ(game.profile.AdPlacement.TotalDailyCount, 0);
+    EXPECT_GT(popups.GetOfflineEarnings(GameDataManager::Instance().RewardedPopups()->OfflineEarningsPopup), 0);
+}
+
+/// He joined it after midnight.
+TEST(Clock, OfWhoFliesWestKeepsHisChallenge) {
+    Days game(On(6, 3, 1));
+    AppManagers::Challenges().HandleMainScreenEntered();
+    game.GoTo(On(6, 2, 19));
+    EXPECT_TRUE(AppManagers::Challenges().HasActiveChallenge());
 }
 
 TEST(GameDataReload, MayBeCutShortByTheEndOfTheGame) {
