@@ -9,6 +9,7 @@
 #include "Engine/Physics/Queries.h"
 #include "Engine/Platform/DateTime.h"
 #include "Engine/Rendering/Camera.h"
+#include "Engine/Ui/CanvasGroup.h"
 #include "GameData/Records/Products.h"
 #include "Meta/Collection/CitiesManager.h"
 #include "Presentation/Theme/ThemeConfig.h"
@@ -207,6 +208,14 @@ TEST_F(WorldMap, TakesTheGlobeAwayOnTheWayHome) {
     EXPECT_FALSE(Globe());
     Open();
     EXPECT_EQ(Globe()->CityMarkers().size(), Cities().GetCities().size());
+}
+
+TEST_F(WorldMap, ShowsCitiesOfTheFarSideAtTheRimOfTheGlobe) {
+    game.Tap("kyoto/Pin");
+    game.Run(2.0f);
+    EXPECT_EQ(game.Text("kyoto/Card/Name"), LocalizationHelper::GetCityName("kyoto"));
+    EXPECT_LT(game.Find("lisbon/Pin")->Find<Engine::CanvasGroup>(Engine::Scope::Parents)->Alpha(), 0.5f)
+        << "they stand back while one is looked at";
 }
 
 TEST_F(WorldMap, BringsEachCityToTheMiddle) {
