@@ -57,12 +57,7 @@ void MiniStoreSlice::SelectValidWidgets(const std::vector<Meta::Data::ShopWidget
 }
 void MiniStoreSlice::HandleOnTryPurchaseProduct(const ShopWidget& widget) {
     if (const Meta::Data::ProductData* const product = widget.ShopWidgetData()->Product)
-        _purchaseFlowController->DoPurchase(product,
-                                            [this] {
-                                                if (_zentrikWidget)
-                                                    _zentrikWidget->SetActive(false);
-                                            },
-                                            {});
+        _purchaseFlowController->DoPurchase(product, {}, {});
 }
 
 void Describe(Engine::TypeBuilder<MiniStoreSlice>& type) {

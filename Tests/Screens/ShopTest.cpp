@@ -137,6 +137,16 @@ TEST_F(ShopPages, KeysAreSoldWhereverTheirCounterIsSeen) {
     EXPECT_GT(Has(CurrencyType::Keys), 0);
 }
 
+/// Below the coins that he needs for him.
+TEST_F(ShopPages, TheFirstRunnerIsOfferedUntilHeJoins) {
+    Set(CurrencyType::Keys, 100);
+    game.Tap("TopBar/Keys");
+    game.Run(0.5f);
+    ASSERT_TRUE(game.Find("First/Card"));
+    Buy("CurrencyShopWidget/Card");
+    EXPECT_TRUE(game.Find("First/Card"));
+}
+
 TEST_F(ShopPages, APriceLooksDifferentWhileItCantBePaid) {
     Set(CurrencyType::Coins, 0);
     game.Tap("TopBar/Keys");
