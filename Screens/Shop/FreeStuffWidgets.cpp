@@ -22,10 +22,14 @@ using Meta::AppManagers;
 
 // Gifts for an ad
 
+bool FreeRewardAdBasedShop::ShouldShowWidget(const Record& /*record*/) const {
+    return _adsWatchingControl &&
+           !AppManagers::AdPlacements().IsRewardedAdCapped(_adsWatchingControl->GetAdPlacementOptionsId());
+}
 void FreeRewardAdBasedShop::BuildElement(const Record* record, int index, TryPurchase onTryPurchaseProduct) {
-    if (_adsWatchingControl)
+    if (_adsWatchingControl)  // the day's last film takes its card off the page
         _watched = _adsWatchingControl->OnAdWatchedSuccess.Subscribe(
-            {this, [this](const Meta::Data::RewardItemData&) { UpdateAd(); }});
+            {this, [](const Meta::Data::RewardItemData&) { AppManagers::FreeStuff().FreeStuffUpdated.Raise(); }});
     ShopWidget::BuildElement(record, index, std::move(onTryPurchaseProduct));
 }
 void FreeRewardAdBasedShop::RefreshWidget() {

@@ -12,6 +12,7 @@ class RewardViewSystem;
 /// Something for watching an ad.
 class FreeRewardAdBasedShop final : public ShopWidget {
 public:
+    bool ShouldShowWidget(const Record& record) const override;
     void BuildElement(const Record* record, int index, TryPurchase onTryPurchaseProduct) override;
     void RefreshWidget() override;
 

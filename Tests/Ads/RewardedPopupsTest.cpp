@@ -1,8 +1,10 @@
+#include "Ads/AdPlacementsManager.h"
 #include "App/AppCore.h"
 #include "App/AppManagers.h"
 #include "App/AppNetwork.h"
 #include "Engine/Http/HttpHosts.h"
 #include "GameData/GameDataManager.h"
+#include "GameData/Records/AdPlacements.h"
 #include "GameData/Records/RewardedPopups.h"
 #include "Meta/LiveOps/RewardedPopupsManager.h"
 #include "Profile/ProfileManager.h"
@@ -41,8 +43,8 @@ protected:
         game.Navigation().NavigateTo(context);
         game.Settle();
     }
-    void WatchFilm() {
-        game.Tap("Go");
+    void WatchFilm(const char* button = "Go") {
+        game.Tap(button);
         game.Run(5.2f);
         game.Press(Engine::Key::Enter);
         game.Run(0.5f);
@@ -133,6 +135,24 @@ TEST_F(Offers, OneOpensByItselfOnceInALifeOfTheHomeScreen) {
     saved.LastTimeOfflineEarningsGiven = AppCore::ClientTime() - Engine::TimeSpan::Hours(17);
     comeHome();
     EXPECT_EQ(game.View(), "100_Home");
+}
+
+TEST_F(Offers, OfCoinsLeaveTheShopWithTheLastFilmOfADay) {
+    Meta::AppManagers::AdPlacements().GetAdPlacement("freeCoins")->DailyCap = 2;
+    const int before = Coins();
+    game.Tap("Nav/Shop");
+    for (int films = 1; films <= 2; ++films) {
+        ASSERT_TRUE(game.Find("FreeRewardAdBasedShop"));
+        WatchFilm("FreeRewardAdBasedShop/Offer/Film");
+        EXPECT_EQ(Coins() - before, 300 * films);
+        game.Back();
+        game.Run(0.5f);
+        ASSERT_EQ(game.View(), "400_Shop");
+    }
+    EXPECT_FALSE(game.Find("FreeRewardAdBasedShop"));
+    game.Back();
+    game.Tap("Nav/Shop");
+    EXPECT_FALSE(game.Find("FreeRewardAdBasedShop"));
 }
 
 }  // namespace
