@@ -113,7 +113,7 @@ void FreeLootBoxShopWidget::OnUpdate() {
         return;
     ProductShopWidget::OnUpdate();
     if (TimeLeft() <= 0.0f)
-        _collectButton->SetActive(true);
+        RefreshWidget();  // the clock lies over the button
 }
 /// The page may drop the purchase, so the next box is only waited for once this one has been handed out.
 void FreeLootBoxShopWidget::HandleOnCollectButtonClicked() {

@@ -1,3 +1,4 @@
+#include "App/AppCore.h"
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "Engine/Ui/Image.h"
@@ -97,6 +98,20 @@ TEST_F(ShopPages, TheFreeBoxIsHandedOutOnceAndThenCountsDown) {
     EXPECT_FALSE(game.Find("FreeLootBoxShopWidget/Card/Buy"));
     EXPECT_FALSE(game.Find("FreeLootBoxShopWidget/Card/Glints"));
     EXPECT_EQ(game.Text("FreeLootBoxShopWidget/Wait/Left"), "3 h 59 min");
+}
+
+/// Who waits for it in the shop needn't leave the page.
+TEST_F(ShopPages, TheNextFreeBoxCanBeTakenAsSoonAsItsTimeIsUp) {
+    const Engine::TimeSpan wait =
+        Engine::TimeSpan::Seconds(Meta::GameDataManager::Instance().Shop()->FreeStuff.FreeLootBoxTime);
+    profile.Shop.UpdateLastCollectedFreeLootboxTime(AppCore::ClientTime() - wait + Engine::TimeSpan::Seconds(30));
+    Meta::AppManagers::FreeStuff().FreeStuffUpdated.Raise();
+    game.ScrollTo("FreeLootBoxShopWidget");
+    EXPECT_TRUE(game.Find("FreeLootBoxShopWidget/Wait/Left"));
+    profile.Shop.UpdateLastCollectedFreeLootboxTime(AppCore::ClientTime() - wait);
+    game.Run(31.0f);
+    Buy("FreeLootBoxShopWidget/Card");
+    EXPECT_EQ(game.View(), "500_LootBox");
 }
 
 /// The badge on home's button is out once he has taken what it points to, not once he has come here.
