@@ -34,9 +34,7 @@ void OpenLootboxSlice::PrepareShow() {
     RewardSlice::PrepareShow();
     _back = _androidBackButton->Subscribe({this, &OpenLootboxSlice::OnTapPointerUp});
     _goOn = _goOnEvent->Subscribe({this, &OpenLootboxSlice::OnKey});
-    _multiplied = _onRewardMultiplied->Subscribe({this, &OpenLootboxSlice::HandleRewardMultiplied});
-    if (_multipliedRewardStars)
-        _multipliedRewardStars->SetActive(false);
+    _multiplied = _onRewardMultiplied->Subscribe({this, [this] { ShowMultipliedStars(true); }});
     if (_characterEventWidget) {
         const auto name = NavigationContext()->TryGet<CharacterHuntRewardStateInfo>();
         _characterEventWidget->Object().SetActive(name != nullptr);
@@ -49,10 +47,9 @@ void OpenLootboxSlice::PrepareHide() {
     _goOn.End();
     _multiplied.End();
 }
-void OpenLootboxSlice::HandleRewardMultiplied() {
-    _multiplied.End();
+void OpenLootboxSlice::ShowMultipliedStars(bool areShown) const {
     if (_multipliedRewardStars)
-        _multipliedRewardStars->SetActive(true);
+        _multipliedRewardStars->SetActive(areShown);
 }
 
 void OpenLootboxSlice::Enter(ScreenState state) {
@@ -65,6 +62,7 @@ void OpenLootboxSlice::SetLootBoxData(const std::string& lootboxId) {
     _lootboxReward.reset();
     _currentAnimator = {};
     _hasTouch = false;
+    ShowMultipliedStars(false);
     PrepareForShowingReward();
     if (_lootboxInstance)
         Engine::Destroy(_lootboxInstance->Object());

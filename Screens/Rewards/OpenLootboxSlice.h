@@ -49,7 +49,7 @@ private:
     void Enter(ScreenState state);
     void OpenBox();
     void HandleBoxOpened(const std::vector<Reward>& rewards);
-    void HandleRewardMultiplied();
+    void ShowMultipliedStars(bool areShown) const;
     void SpeedUp();
     void UnlockCharacter();
     void HandleCharacterUnlocked(const Meta::CharacterOutfitIdentifier& outfit);

@@ -1,4 +1,5 @@
 #include "App/AppManagers.h"
+#include "Foundation/Events/EventChannel.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Rewards/LootBoxContent.h"
 #include "Screens/Rewards/RewardViewSystem.h"
@@ -26,12 +27,15 @@ TEST(LootBox, BurstsUnderAFingerSaysWhatWasInItAndMakesRoomForTheNext) {
     for (const std::string& box : boxes) {
         EXPECT_EQ(game.View(), "500_LootBox");
         EXPECT_EQ(game.Text("LootBox/Go"), "Tap to open");
+        EXPECT_FALSE(game.Find("LootBox/Twice")) << "no film has made more of it";
         EXPECT_EQ(wallet.GetLootBoxesOpened(box), 0);
         game.Tap("LootBox/Tap");
         EXPECT_EQ(wallet.GetLootBoxesOpened(box), 1);
         game.Run(1.2f);
         EXPECT_EQ(game.View(), "510_RewardDetails");
         EXPECT_GT(game.Text("RewardDetails/Main").size(), 3u);
+        game.FindData<Common::EventChannel>("RewardMultiplied")->Raise();
+        EXPECT_TRUE(game.Find("LootBox/Twice"));
         game.Run(0.8f);
         EXPECT_EQ(game.Text("LootBox/Go"), "Tap to go on");
         EXPECT_FALSE(isClosed);
