@@ -75,6 +75,7 @@ void EndRunBanner::Initialize(bool doRefresh) {
                                                                      _hasAdFailed = false;
                                                                      Refresh();
                                                                  }});
+    _doubled = Meta::ProfileManager::Current()->Upgrades.OnDoubleCoinsChanged.Subscribe({this, &EndRunBanner::Refresh});
     if (doRefresh)
         Refresh();
 }
@@ -107,6 +108,7 @@ void EndRunBanner::Dismiss() {
         _dailyVideoControl->Dismiss();
     _ads.clear();
     _network.End();
+    _doubled.End();
 }
 
 // A film
@@ -166,14 +168,10 @@ void EndRunBanner::RefreshCoinDoubler() {
     _coinDoublerClick = _coinDoublerButton->OnClick.Subscribe({this, &EndRunBanner::HandleCoinDoublerClicked});
 }
 void EndRunBanner::HandleCoinDoublerClicked() {
-    const auto then = [this](void (EndRunBanner::*show)()) {
-        return [self = Engine::Ref(this), show] {
-            if (self)
-                ((*self).*show)();
-        };
-    };
-    _purchaseFlowController->DoPurchase(AppManagers::Shop().GetCoinDoublerProduct(), then(&EndRunBanner::Refresh),
-                                        then(&EndRunBanner::ForceVisualFallback));
+    _purchaseFlowController->DoPurchase(AppManagers::Shop().GetCoinDoublerProduct(), {}, [self = Engine::Ref(this)] {
+        if (self)
+            self->ForceVisualFallback();
+    });
 }
 
 void Describe(Engine::TypeBuilder<EndRunSingleProductPromoWidget>& type) {

@@ -93,6 +93,7 @@ private:
     bool _hasAdFailed = false;     // others are offered until the network changes
     Engine::Ref<EndRunSingleProductPromoWidget> _currentPromoWidget;
     Engine::Subscription _coinDoublerClick, _network;
+    Engine::Subscription _doubled;  // the result sells it elsewhere, too
     std::vector<Engine::Subscription> _ads;
 };
 

@@ -29,6 +29,8 @@ void EndRunCoinDoubler::Initialize(bool ownsCoinDoubler) {
         _buyDoubleCoinsPriceDisplay->SetPrice(product->Cost, false);
     ShowLoading(false);
     ShowOwned(ownsCoinDoubler);
+    _doubled =
+        Meta::ProfileManager::Current()->Upgrades.OnDoubleCoinsChanged.Subscribe({this, [this] { ShowOwned(true); }});
 }
 void EndRunCoinDoubler::ShowOwned(bool isOwned) {
     _purchaseCoinDoublerGroup->SetActive(!isOwned);
@@ -40,15 +42,10 @@ void EndRunCoinDoubler::ShowLoading(bool isLoading) {
 }
 void EndRunCoinDoubler::DoubleCoinsButton_Clicked() {
     ShowLoading(true);
-    const auto then = [this](void (EndRunCoinDoubler::*show)(bool), bool is) {
-        return [self = Engine::Ref(this), show, is] {
-            if (self)
-                ((*self).*show)(is);
-        };
-    };
-    _purchaseFlowController->DoPurchase(AppManagers::Shop().GetCoinDoublerProduct(),
-                                        then(&EndRunCoinDoubler::ShowOwned, true),
-                                        then(&EndRunCoinDoubler::ShowLoading, false));
+    _purchaseFlowController->DoPurchase(AppManagers::Shop().GetCoinDoublerProduct(), {}, [self = Engine::Ref(this)] {
+        if (self)
+            self->ShowLoading(false);
+    });
 }
 
 // The coins of a run

@@ -29,6 +29,8 @@ private:
     Engine::Ref<Engine::SceneObject> _activeVisuals;
     Engine::Ref<Engine::SceneObject> _loadingVisuals;
     Engine::Ref<Engine::SceneObject> _coinDoublerOwnedGroup;
+
+    Engine::Subscription _doubled;  // the banner below sells it, too
 };
 
 /// Makes more of the coins of a run, once they are counted: first by an ad, then for good.

@@ -160,6 +160,26 @@ TEST_F(Result, SellsTheCoinDoublerByItsNameOnceTheFilmIsOver) {
     EXPECT_FALSE(game.Find("Sale/ForGood"));
 }
 
+/// It is for sale in two places there.
+TEST_F(Result, StopsSellingTheCoinDoublerToWhoHasJustBoughtIt) {
+    for (const char* const place : {"Sale/ForGood", "Doubler/Buy"}) {
+        Player().Upgrades.DoubleCoinsActive = false;
+        Player().Wallet.OwnedOnlyBuyOnceProducts.clear();
+        Player().Wallet.SetCurrency(Meta::CurrencyType::Keys, 1000);
+        Player().Tutorial.TutorialCompletionTime = AppCore::ClientTime() - Engine::TimeSpan::Days(3);
+        Meta::AppManagers::AdPlacements().AddSessionVisualization(EndRunBanner::EndRunAdPlacementID);
+        Meta::AppManagers::CoreRunner().RunSessionData().AddBonusCoins(500);
+        LookAtTheShop();
+        EXPECT_TRUE(game.Find("Sale/ForGood"));
+        EXPECT_EQ(Offer(), "Doubler");
+        game.Tap(place);
+        game.Run(1.0f);
+        EXPECT_TRUE(Player().Upgrades.DoubleCoinsActive);
+        EXPECT_FALSE(game.Find("Sale/ForGood")) << place;
+        EXPECT_EQ(Offer(), "ToShop") << place;
+    }
+}
+
 TEST_F(Result, AFilmUnderAPrizeLetsItsNumberClimb) {
     const int before = Coins();
     const auto state = std::make_shared<RewardDetailsStateInfo>();
