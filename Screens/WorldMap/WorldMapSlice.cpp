@@ -157,8 +157,8 @@ int WorldMapSlice::IndexOf(const Engine::Ref<MapCityMarker>& marker) const {
 void WorldMapSlice::HandlePageClicked(int index) {
     if (index == _paginationWidget->CurrentPage())
         SwitchToWorldMode();
-    else if (_globeController)
-        SwitchToCityMode(_globeController->CityMarkers()[index]->CityId());
+    else if (_globeController)  // the list hears of it, too
+        _mapCityFocused->SetValue(_globeController->CityMarkers()[index]->MapCity()->MapCityData);
 }
 void WorldMapSlice::HandleRelease() {
     const GestureInputType swipe = _mapInput->SwipeInput();

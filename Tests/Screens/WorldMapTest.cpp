@@ -316,6 +316,9 @@ TEST_F(WorldMapPages, ListWhatIsOpenFirst) {
     game.Tap("Rows/kyoto");
     game.Run(2.0f);
     EXPECT_EQ(Page(), "kyoto");
+    game.Tap("Dots/lisbon");
+    game.Run(2.0f);
+    EXPECT_TRUE(game.Find("Rows/lisbon/Focus")) << "its row goes with the page";
 }
 
 }  // namespace
