@@ -34,8 +34,10 @@ void SeasonHuntTierVisuals::SetActive(bool isActive) const {
         Label->Object().SetActive(isActive);
 }
 void SeasonHuntTierVisuals::UpdateLabel(const Meta::SeasonHuntTier& tier) const {
-    if (Label)
-        Label->SetData(tier);
+    if (!Label)
+        return;
+    Label->Object().SetActive(true);  // also for a clip that is still to turn to this state
+    Label->SetData(tier);
 }
 
 // What it brings

@@ -84,6 +84,16 @@ TEST_F(SeasonScreen, UnlocksWhatTokensHaveBroughtAndGivesItInOrder) {
     EXPECT_EQ(panel.GetTierVisualState(1), TierState::Claimable);
 }
 
+TEST_F(SeasonScreen, KeepsTheNumbersOfWhatItUnlocks) {
+    Open();
+    game.Back();
+    season.AddSeasonTokens(4);
+    game.Tap("Home/Side/Hunts/Hunt");
+    for (int frame = 0; frame < 300 && !game.Find("SeasonTier/Open"); ++frame)
+        game.Frame();
+    EXPECT_EQ(game.Text("SeasonTier/Open/Number/Value"), "1");
+}
+
 TEST_F(SeasonScreen, TellsHowFarItsNextGreatPrizeIsAndWhereItStands) {
     season.AddSeasonTokens(7);
     std::vector<Meta::SeasonHunt::Tier> great;
