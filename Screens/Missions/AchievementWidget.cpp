@@ -123,7 +123,7 @@ void AchievementWidget::ShowLook() {
         _widgetBg->SetColor(_widgetColorGreen);
         _sparkleAnimator->Object().SetActive(true);
         if (_description)
-            _description->SetText(LocalizationHelper::GetCommonText(CompleteTextId));
+            _description->SetText(LocalizationHelper::GetString(FinishedKey));
     } else if (award.IsTierCompleted()) {
         _currentTierColorImage->SetColor(award.IsLastTier() ? _lightPurpleColor : _lightBlueColor);
         _widgetBg->SetColor(_widgetColorLightBlue);

@@ -33,7 +33,7 @@ public:
 
     static constexpr const char* CanGlowFadeOut = "canGlowFadeOut";
     static constexpr const char* AchievementTargetFormat = "<color=#{0}>{1}</color>";
-    static constexpr const char* CompleteTextId = "complete";
+    static constexpr const char* FinishedKey = "ui.hunts.complete";
 
     std::function<void(const Award&)> OnAchievementCollected;
 

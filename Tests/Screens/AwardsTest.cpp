@@ -60,6 +60,7 @@ TEST(Awards, PromiseNothingOnceTheyAreFinished) {
     EXPECT_TRUE(game.Find("Check"));
     EXPECT_FALSE(game.Find("Gift"));
     EXPECT_FALSE(game.Find("Box"));
+    EXPECT_EQ(game.Text("Award/Text"), LocalizationHelper::GetString("ui.hunts.complete"));
 
     for (std::size_t i = 0; i < awards.size(); ++i)
         awards[i]->CurrentTier = tiers[i];
