@@ -59,7 +59,8 @@ void MissionStatusOverview::UpdateOnActiveMissions() {
 }
 void MissionStatusOverview::ShowReward() {
     const Meta::Data::RewardItemData* const reward = AppManagers::Missions().CurrentReward();
-    _storyReward->SetActive(!reward);
+    for (const auto& part : _storyReward)
+        part->SetActive(!reward);
     _repeatableReward->Object().SetActive(reward);
     if (reward)
         _repeatableReward->SetData(*reward, false, true);

@@ -36,7 +36,7 @@ private:
     std::vector<Engine::Ref<Engine::SceneObject>> _multiplierProgressOff;  // for each mission one of these two
     std::vector<Engine::Ref<Engine::SceneObject>> _multiplierProgressOn;
     Engine::Ref<Engine::TextLabel> _currentMultiplierText;
-    Engine::Ref<Engine::SceneObject> _storyReward;  // the multiplier
+    std::vector<Engine::Ref<Engine::SceneObject>> _storyReward;  // the multiplier, and what is said of it
     Engine::Ref<RewardItemWidget> _repeatableReward;
     Engine::Ref<BaseLocalized> _missionSetText;
     std::vector<Engine::Ref<MissionDisplay>> _missionDisplays;  // as many as a set has missions

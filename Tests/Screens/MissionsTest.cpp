@@ -64,9 +64,14 @@ TEST(MissionScreen, ShowsTheBoxThatASetBrings) {
     game.Settle();
     const Meta::Data::MissionsData& records = *Meta::GameDataManager::Instance().Missions();
     *records.RepeatableSets.at(0).Reward = {Meta::Data::RewardType::LootBox, "mystery_box", 1};
+    game.FindData<ViewConfig>("340_Missions")->NavigateToHere(true);
+    game.Settle();
+    EXPECT_TRUE(game.Find("Set/Why")) << "it raises the multiplier";
+    game.Back();
     Meta::ProfileManager::Current()->Missions.CurrentMissionSet = static_cast<int>(records.StorySets.size());
     game.FindData<ViewConfig>("340_Missions")->NavigateToHere(true);
     game.Settle();
+    EXPECT_FALSE(game.Find("Set/Why"));
     ASSERT_TRUE(game.Find("Prize/Icon"));
     const auto picture = [&] { return game.Find("Prize/Icon")->Find<Engine::Image>()->GetSprite()->Name(); };
     EXPECT_EQ(picture(), "icon_box");
