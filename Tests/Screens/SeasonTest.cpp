@@ -226,6 +226,18 @@ TEST_F(SeasonScreen, ShowsTheTokenOfItsOwnSeasonOnTheTrackAndBesideEachCount) {
     EXPECT_TRUE(model.Child(0).Name().starts_with("Acorn"));
 }
 
+/// He has all that a part brings: more comes with the next one.
+TEST(SeasonTile, TellsWhenThereWillBeTokensAgain) {
+    Engine::ChosenClock clock(*Engine::DateTime::From(2026, 7, 20), "UTC");
+    ScreenGame game;
+    Meta::SeasonHuntManager& season = AppManagers::SeasonHunt();
+    season.AddSeasonTokens(season.CurrentSeasonHunt->TokensLeftInPool());
+    ASSERT_TRUE(season.CurrentSeasonHunt->ReachedTimeGate());
+    clock.Set(season.CurrentSeasonHunt->CurrentPartEndTime().AddHours(-5).ToUtc());
+    game.OpenMenu();
+    EXPECT_EQ(game.Text("Hunt/Season/Wait"), "5 h 0 min");
+}
+
 struct StreakCase {
     WordHuntPanel::Streak streak;
     int current;
