@@ -29,6 +29,9 @@
 
 namespace QARVO::Dunrail {
 
+/// For whoever comes back: he may have more ways to go on now, or fewer.
+static constexpr float LeastSecondsToAnswer = 2.0f;
+
 void RunReviveScreen::PrepareShow() {
     Slice::PrepareShow();
     _subscriptions.push_back(_backHandlingEvent->Subscribe({this, &RunReviveScreen::OnUserManualDismiss}));
@@ -66,8 +69,10 @@ void RunReviveScreen::ShowKeys() {
 
 void RunReviveScreen::UpdateSlice() {
     Slice::UpdateSlice();
-    if (_countdownPaused || _adStatusButton->IsWanted() || _dismissed || _isLookingAway || !IsOnTop())
+    if (_countdownPaused || _adStatusButton->IsWanted() || _dismissed || _isLookingAway || !IsOnTop()) {
+        _time = std::min(_time, std::max(_timeToAutoDismiss - LeastSecondsToAnswer, 0.0f));
         return;
+    }
     _timerImage->SetFillAmount(_timeToAutoDismiss > 0.0f ? 1.0f - _time / _timeToAutoDismiss : 0.0f);
     if (_time >= _timeToAutoDismiss)
         return Dismiss();

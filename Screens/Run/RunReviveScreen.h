@@ -27,8 +27,8 @@ enum class ReviveChoiceType;
 /// After a crash: lets the player pay keys or watch a film to go on. The film may bring a bonus along. Whoever
 /// doesn't answer in time ends the run.
 ///
-/// Its clock stands while another view lies over it, while he waits for his film, and while nobody looks. It
-/// serves one crash, so it must not be cached.
+/// Its clock stands while another view lies over it, while he waits for his film, and while nobody looks. Then it
+/// goes on, and leaves him time to answer. It serves one crash, so it must not be cached.
 class RunReviveScreen final : public Slice {
 public:
     void PrepareShow() override;

@@ -300,12 +300,20 @@ TEST_F(RunFlow, WhoBuysTheKeysThatHeLacksGoesOn) {
     wallet.SetCurrency(Meta::CurrencyType::Coins, pack.Cost.Value);
     Crash();  // now he needs two
     UntilView("210_Revive", 1.5f);
+    game.Run(4.7f);  // nearly all of his time
     game.Press(Key('R'));
     UntilView("240_NeedCoinsOrKeys", 1.0f);
     game.Run(0.5f);
     game.Tap("KeysShopWidget/Card/Buy");
     UntilView("501_Reward", 1.0f);  // or it would look as if he had paid for nothing
     EXPECT_EQ(OwnedKeys(), 1);
+    game.Run(0.5f);
+    game.Press(Key::Escape);
+    UntilView("210_Revive", 1.0f);
+    game.Run(1.0f);
+    EXPECT_EQ(game.View(), "210_Revive") << "he has time for the other one";
+    game.Run(1.5f);
+    EXPECT_NE(game.View(), "210_Revive") << "but not all of it once more";
 }
 
 TEST_F(RunFlow, NobodyPaysWhenGoingOnHasBecomeTooDear) {
