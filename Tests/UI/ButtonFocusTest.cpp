@@ -76,6 +76,19 @@ TEST(ButtonFocus, ArrowKeysLeadFromTabToTabAndNowhereAboveTheTopRow) {
     EXPECT_TRUE(game.Find("Shop/Boosts")) << "the last of three tabs";
 }
 
+TEST(ButtonFocus, ArrowKeysStopWhereARowEnds) {
+    using Engine::Key;
+    ScreenGame game;
+    game.OpenMenu();
+    game.Settle();
+    for (const Key key : {Key::Down, Key::Down, Key::Right, Key::Right, Key::Right, Key::Right, Key::Enter}) {
+        game.Press(key);
+        game.Frame();
+    }
+    game.Run(0.5f);
+    EXPECT_EQ(game.View(), "340_Missions") << "the last button in the lowest row";
+}
+
 TEST(ButtonFocus, ArrowKeysLeadUpARowAtATime) {
     ScreenGame game;
     game.OpenMenu();

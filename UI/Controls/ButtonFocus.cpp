@@ -185,9 +185,11 @@ void ButtonFocus::Move(Vec2 way) {
                 continue;
             const Vec2 there = place->Center() - from;
             const float across = std::abs(there.x * way.y) + std::abs(there.y * way.x);
-            // Left and right stay in the row as long as it goes on; up and down take the next row before the column.
-            const bool isInRow = way.x != 0.0f && place->min.y < from.y && from.y < place->max.y;
-            const float distance = Along(way, there) + (isInRow ? 0.0f : 0.3f * across + Engine::Screen::Size().x);
+            // Left and right stay in the row, or the ring would be lost at its end. Up and down take the next row
+            // before the column.
+            if (present && way.x != 0.0f && (place->min.y >= present->max.y || present->min.y >= place->max.y))
+                continue;
+            const float distance = Along(way, there) + 0.3f * across;
             if (!LiesBeyond(*button, place->Center(), from, way) || (nearest && distance >= least))
                 continue;
             if (!CanBeMet(*button, place->Center()) && !IsInList(*button))
