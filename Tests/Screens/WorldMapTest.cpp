@@ -140,6 +140,19 @@ TEST_F(WorldMap, SellsACityAndLeadsThere) {
     game.StartRun();
 }
 
+TEST_F(WorldMap, SellsACityByKeysAlone) {
+    game.Tap("lisbon/Pin");
+    game.Run(2.0f);
+    Profile().Wallet.SetCurrency(Meta::CurrencyType::Coins, 1'000'000);
+    using Engine::Key;
+    for (const Key key : {Key::Up, Key::Up, Key::Right, Key::Right, Key::Enter}) {  // the price stands on the right
+        game.Press(key);
+        game.Frame();
+    }
+    game.Run(0.6f);
+    EXPECT_TRUE(Cities().GetCity("lisbon")->IsPermanentlyOwned()) << "the ring went to the card beside the picture";
+}
+
 /// A visit is short, so the run begins at once. When it is over, the way out of the map leads to another city.
 TEST_F(WorldMap, VisitsACityForAWhile) {
     Cities().SetCityTemporarilyOwned(Cities().GetCity("kyoto"));

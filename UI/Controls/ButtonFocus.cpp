@@ -73,12 +73,14 @@ void ButtonFocus::OnCreated() { *registeredFocus = this; }
 
 static bool CanBeMet(const Clickable& button, Vec2 pixels) {
     const auto met = Engine::Pointers::Under(pixels);
-    return met && met->GetTransform().IsChildOf(button.GetTransform());
+    return met && met->GetTransform().IsChildOf(button.GetTransform()) &&
+           Engine::Rect{{}, Engine::Screen::Size()}.Contains(pixels);
 }
-/// A button that a list has scrolled away can be brought back, unless something else covers the list.
+/// A button that a list has scrolled away can be brought back, unless something else covers the list. Cards side by
+/// side turn only with what they are about.
 static bool IsInList(Clickable& button) {
     const auto& list = button.ParentScrollRect();
-    return list && list->IsOn();
+    return list && list->IsOn() && list->IsVertical();
 }
 static float Along(Vec2 way, Vec2 there) { return there.x * way.x + there.y * way.y; }
 /// What a list has scrolled away lies behind its edge: only who goes that way, and not from behind it, comes there.
@@ -97,18 +99,11 @@ static void ScrollTo(Clickable& button) {
     const auto own = PixelsOf(button.GetTransform());
     if (!view || !content || !own)
         return;
-    const auto along = [&](float Vec2::* axis, float& position) {
-        const float room = (content->max.*axis - content->min.*axis) - (view->max.*axis - view->min.*axis);
-        if (room > 0.0f)  // the button stands in the middle, as far as the content's ends allow
-            position =
-                std::clamp((own->Center().*axis - content->min.*axis - (view->max.*axis - view->min.*axis) / 2) / room,
-                           0.0f, 1.0f);
-    };
-    Vec2 position = list->NormalizedPosition();
-    if (list->IsVertical())
-        along(&Vec2::y, position.y);
-    if (list->IsHorizontal())
-        along(&Vec2::x, position.x);
+    const float page = view->max.y - view->min.y, room = content->max.y - content->min.y - page;
+    if (room <= 0.0f)
+        return;
+    Vec2 position = list->NormalizedPosition();  // the button stands in the middle, as far as the content's ends allow
+    position.y = std::clamp((own->Center().y - content->min.y - page / 2) / room, 0.0f, 1.0f);
     list->SetNormalizedPosition(position);
 }
 
