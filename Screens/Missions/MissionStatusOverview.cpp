@@ -11,8 +11,10 @@
 #include "Profile/ProfileManager.h"
 #include "Screens/Missions/MissionDisplay.h"
 #include "Screens/Rewards/RewardItemWidget.h"
+#include "UI/Controls/ButtonFocus.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace QARVO::Dunrail {
 
@@ -42,7 +44,8 @@ void MissionStatusOverview::OnUpdate() {
 }
 void MissionStatusOverview::UpdateOnActiveMissions() {
     const Meta::MissionsModel& missions = Meta::ProfileManager::Current()->Missions;
-    _shown = missions.ActiveMissions;
+    if (std::exchange(_shown, missions.ActiveMissions) != missions.ActiveMissions)
+        ButtonFocus::LetGo();  // or a second Enter would pay for a mission that has just come
     _missionSetText->SetText([] {
         return LocalizationHelper::GetString(MissionSetKey) + " " +
                std::to_string(AppManagers::Missions().CurrentMissionSetIndex() + 1);

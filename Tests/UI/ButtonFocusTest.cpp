@@ -2,6 +2,7 @@
 #include "Engine/Ui/ScrollView.h"
 #include "Meta/Goals/Achievement.h"
 #include "Meta/Goals/AchievementsManager.h"
+#include "Meta/Goals/MissionsManager.h"
 #include "Profile/ProfileManager.h"
 #include "Tests/Screens.h"
 
@@ -104,6 +105,28 @@ TEST(ButtonFocus, ArrowKeysLeadUpARowAtATime) {
     game.Press(Engine::Key::Enter);
     game.Run(0.5f);
     EXPECT_LT(wallet.GetCurrency(Meta::CurrencyType::Coins), 10'000) << "the last mission can be skipped above it";
+}
+
+TEST(ButtonFocus, ASecondEnterPaysForNoMissionThatHasJustCome) {
+    ScreenGame game;
+    game.OpenMenu();
+    game.Settle();
+    auto& player = *Meta::ProfileManager::Current();
+    for (int i = 0; i < 2; ++i)
+        Meta::AppManagers::Missions().SetMissionAsPurchased(player.Missions.ActiveMissions[i]);
+    player.Wallet.SetCurrency(Meta::CurrencyType::Coins, 10'000);
+    game.FindData<ViewConfig>("340_Missions")->NavigateToHere(true);
+    game.Settle();
+    const auto press = [&](Engine::Key key) {
+        game.Press(key);
+        game.Run(0.4f);
+        return player.Wallet.GetCurrency(Meta::CurrencyType::Coins);
+    };
+    press(Engine::Key::Up);
+    press(Engine::Key::Up);
+    const int left = press(Engine::Key::Enter);
+    EXPECT_LT(left, 10'000);
+    EXPECT_EQ(press(Engine::Key::Enter), left);
 }
 
 TEST(ButtonFocus, ArrowKeysSkipNothingOfAListWithoutButtons) {
