@@ -134,6 +134,10 @@ TEST_F(SeasonScreen, SellsTheTokensThatAreMissingOnce) {
     EXPECT_EQ(season.CurrentSeasonHunt->CurrentTierIndex(), 2);
     game.Tap("SeasonTier/Skip");  // nothing blocks the screen any more
     EXPECT_EQ(game.View(), "311_SkipTier");
+    game.Run(0.5f);
+    game.Press(Engine::Key::Enter);
+    game.Run(0.5f);
+    EXPECT_EQ(game.View(), "310_Hunts") << "a quick second Enter pays nothing";
 }
 
 /// Nobody pays fifteen keys for three.
