@@ -60,12 +60,16 @@ void World::RunStarts() {
 
 // Updates
 
+/// A class that doesn't say when is updated like its base.
+static int OrderOf(const TypeInfo& type) {
+    return type.updateOrder || !type.base ? type.updateOrder : OrderOf(*type.base);
+}
 void World::Enlist(Component& component) {
     const TypeInfo& type = *component._type;
     if (component._isListed || !(type.hasUpdate || type.hasLateUpdate))
         return;
     component._isListed = true;
-    _arrivals.push_back({type.updateOrder, component.InstanceId(), &component, &type});
+    _arrivals.push_back({OrderOf(type), component.InstanceId(), &component, &type});
 }
 void World::TakeArrivals() {
     if (_arrivals.empty())

@@ -103,7 +103,7 @@ void TopRunBracketRewardInfoWidget::ShowRewardsInfo(const Rewards& rewards, std:
     Object().SetActive(true);
 }
 void TopRunBracketRewardInfoWidget::Hide() {
-    Object().SetActive(false);
+    PassingTip::Hide();
     _referenceTransform = {};
     _scrolled.End();
 }
@@ -244,7 +244,7 @@ void Describe(Engine::TypeBuilder<TopRunBracketWidget>& type) {
 }
 void Describe(Engine::TypeBuilder<TopRunBracketRewardInfoWidget>& type) {
     using Self = TopRunBracketRewardInfoWidget;
-    type.Base<Engine::Component>()
+    type.Base<PassingTip>()
         .Field<&Self::_scrollRect>()
         .Field<&Self::_titleLocalized>()
         .Field<&Self::_descriptionLocalized>()
@@ -255,8 +255,7 @@ void Describe(Engine::TypeBuilder<TopRunBracketRewardInfoWidget>& type) {
         .Field<&Self::_rewardPopoverHeaderAllCaps>()
         .Field<&Self::_rewardPopoverScorePointsKey>()
         .Field<&Self::_rewardPopoverMaxUsersKeySingular>()
-        .Field<&Self::_rewardPopoverMaxUsersKeyPlural>()
-        .Operation("Hide", &Self::Hide);
+        .Field<&Self::_rewardPopoverMaxUsersKeyPlural>();
 }
 static void Describe(Engine::TypeBuilder<TopRunMedalTipWidget>& type) { type.Base<BaseTooltip>(); }
 static void Describe(Engine::TypeBuilder<TopRunMultiplierTipWidget>& type) { type.Base<BaseTooltip>(); }

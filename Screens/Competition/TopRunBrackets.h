@@ -89,13 +89,13 @@ private:
 };
 
 /// Lists what a bracket brings, and what it takes to get there. It moves along with the list below it.
-class TopRunBracketRewardInfoWidget final : public Engine::Component {
+class TopRunBracketRewardInfoWidget final : public PassingTip {
 public:
     using Rewards = std::vector<Meta::Data::RewardItemData>;
 
     void ShowRewardsInfo(const Rewards& rewards, std::string bracketNameKey,
                          const Engine::Ref<Engine::Transform>& reference, std::int64_t threshold, int maxUsers);
-    void Hide();
+    void Hide() override;
 
 protected:
     void OnDisabled() override;

@@ -45,7 +45,6 @@ void TopBarMultiplierTip::ShowAt(const Engine::Transform& reference) {
     GetTransform().SetPosition(reference.Position());
     Show();
 }
-void TopBarMultiplierTip::Hide() { Object().SetActive(false); }
 
 void TopMenuBarSlice::PrepareShow() {
     Slice::PrepareShow();
@@ -84,7 +83,7 @@ void TopMenuBarSlice::ShowCurrencyView() { _notEnoughCurrencySystem->Show(Meta::
 
 void Describe(Engine::TypeBuilder<TopBarMultiplierTip>& type) {
     using Self = TopBarMultiplierTip;
-    type.Base<Engine::Component>()
+    type.Base<PassingTip>()
         .Field<&Self::_missionTargetColor>()
         .Field<&Self::_cityTargetColor>()
         .Field<&Self::_greyColor>()
@@ -92,8 +91,7 @@ void Describe(Engine::TypeBuilder<TopBarMultiplierTip>& type) {
         .Field<&Self::_characterMultiplierList>(Engine::MayBeNone())
         .Field<&Self::_boardMultiplierList>(Engine::MayBeNone())
         .Field<&Self::_headerText>()
-        .Field<&Self::_cityTipText>()
-        .Operation("Hide", &Self::Hide);
+        .Field<&Self::_cityTipText>();
 }
 void Describe(Engine::TypeBuilder<TopMenuBarSlice>& type) {
     type.Base<Slice>()

@@ -2,6 +2,7 @@
 
 #include "Engine/Math.h"
 #include "Engine/Routine.h"
+#include "UI/Controls/Tooltips.h"
 #include "UI/Navigation/Slice.h"
 
 namespace QARVO::Common {
@@ -19,14 +20,13 @@ class NotEnoughCurrencySystem;
 class StackedMultiplierListWidget;
 
 /// Explains what the player's multiplier is made of, and where more of it is to be had.
-class TopBarMultiplierTip final : public Engine::Component {
+class TopBarMultiplierTip final : public PassingTip {
 public:
     static constexpr const char* HeaderTextId = "increaseMultiplierTip";
     static constexpr const char* CitiesTextId = "purchaseCitesTip";
 
     void Show();
     void ShowAt(const Engine::Transform& reference);
-    void Hide();
 
 private:
     friend void Describe(Engine::TypeBuilder<TopBarMultiplierTip>& type);

@@ -72,6 +72,20 @@ TEST_F(CompetitionScreens, MoveThePlayerUpWhenHeGetsBetter) {
     EXPECT_EQ(BracketOf(*MyRow()), "Diamond league");
 }
 
+TEST_F(CompetitionScreens, TellOfAMedalOrALeagueUntilTheNextTouch) {
+    game.Tap("Home/Nav/Race");
+    game.Run(3.0f);
+    const auto isTold = [] {
+        return Engine::FindInScenes<TopRunMedalTipWidget>() || Engine::FindInScenes<TopRunBracketRewardInfoWidget>();
+    };
+    for (const char* const asked : {"RivalRow/Medal", "TopRunBracket/Head/Info"}) {
+        game.Tap(asked);
+        EXPECT_TRUE(isTold()) << asked;
+        game.Tap("TopRun/Cup/Head");
+        EXPECT_FALSE(isTold()) << asked;
+    }
+}
+
 TEST_F(CompetitionScreens, OfferWhatLastWeekHasBroughtUntilItIsTaken) {
     Meta::TopRunModel& model = Meta::ProfileManager::Current()->TopRun;
     AppManagers::TopRun().ActiveTopRun()->Me->PastBracket = "gold";

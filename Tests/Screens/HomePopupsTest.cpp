@@ -121,7 +121,7 @@ TEST(Home, SpeaksANewLanguageAtOnceAndInFull) {
     EXPECT_EQ(shown, texts());
 }
 
-TEST(Home, ExplainsTheMultiplierUntilTheNextTapOrScreen) {
+TEST(Home, ExplainsTheMultiplierUntilTheNextTapKeyOrScreen) {
     ScreenGame game;
     game.OpenMenu();
     game.Tap("TopBar/Factor");
@@ -134,6 +134,12 @@ TEST(Home, ExplainsTheMultiplierUntilTheNextTapOrScreen) {
     game.Settle();
     EXPECT_EQ(game.View(), "400_Shop");
     EXPECT_FALSE(game.Find("TopBar/Tip"));
+    game.Tap("TopBar/Factor");
+    game.Back();
+    EXPECT_EQ(game.View(), "400_Shop") << "Escape meant what had come last";
+    EXPECT_FALSE(game.Find("TopBar/Tip"));
+    game.Back();
+    EXPECT_EQ(game.View(), "100_Home");
 }
 
 TEST(Home, LeadsToTheBoardsWhenOneOfThemIsNews) {

@@ -4,17 +4,34 @@
 #include "App/Texts/LocalizationManager.h"
 #include "App/Texts/LocalizedLabels.h"
 #include "Engine/Content/MayBeNone.h"
+#include "Engine/Input/Input.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Ui/Canvas.h"
 #include "Engine/Ui/Graphic.h"
+#include "Engine/Ui/Pointers.h"
 #include "Engine/Ui/RectTransform.h"
+#include "UI/Controls/Glance.h"
 #include "UI/Readouts/TimeWidgets.h"
 
 #include <algorithm>
 
 namespace QARVO::Dunrail {
 
-void BaseTooltip::OnCreated() { _originalParent = GetTransform().Parent(); }
+void PassingTip::Hide() { Object().SetActive(false); }
+void PassingTip::OnUpdate() {
+    using Engine::Input, Engine::Key;
+    if (std::ranges::all_of(Input::KeyStrokes(), &Engine::KeyStroke::isRepeat))
+        return;
+    if (Input::WentDown(Key::Enter) || Input::WentDown(Key::Escape))
+        Glance::AtView().Begin();
+    Hide();
+}
+
+void BaseTooltip::OnUpdate() {
+    PassingTip::OnUpdate();
+    if (Engine::Pointers::WentDown())  // wherever: it may lie over what he wants to see or press now
+        Hide();
+}
 
 /// What it points at may stand at the edge of the screen, and is narrower.
 static void KeepOnScreen(Engine::Transform& tip) {
@@ -34,6 +51,8 @@ void BaseTooltip::ShowTooltipFor(const Engine::Ref<Engine::Transform>& reference
                                  bool reparent) {
     _currentLocalizationKey = std::move(localizationKey);
     _tooltipText->SetText([this] { return GetLocalizedText(); });
+    if (!_originalParent)
+        _originalParent = GetTransform().Parent();
     if (reparent)
         GetTransform().SetParent(referenceElement->Parent(), false);
     GetTransform().SetPosition(referenceElement->Position());
@@ -41,7 +60,7 @@ void BaseTooltip::ShowTooltipFor(const Engine::Ref<Engine::Transform>& reference
     Object().SetActive(true);
 }
 void BaseTooltip::Hide() {
-    Object().SetActive(false);
+    PassingTip::Hide();
     if (_originalParent)  // its screen may be gone
         GetTransform().SetParent(_originalParent.Get(), false);
 }
@@ -61,12 +80,16 @@ void TooltipText::Hide() {
         _timeIndicator->Object().SetActive(false);
 }
 
-void Describe(Engine::TypeBuilder<BaseTooltip>& type) {
-    type.Base<Engine::Component>().Field<&BaseTooltip::_tooltipText>().Operation("Hide", &BaseTooltip::Hide);
+void Describe(Engine::TypeBuilder<PassingTip>& type) {
+    type.Base<Engine::Component>()
+        .Operation("Hide", &PassingTip::Hide)
+        .UpdatedAt(-1);  // before whatever else hears the key
 }
+void Describe(Engine::TypeBuilder<BaseTooltip>& type) { type.Base<PassingTip>().Field<&BaseTooltip::_tooltipText>(); }
 void Describe(Engine::TypeBuilder<TooltipText>& type) {
     type.Base<BaseTooltip>().Field<&TooltipText::_timeIndicator>(Engine::MayBeNone());
 }
+static const Engine::Described<PassingTip> passingTip;
 static const Engine::Described<BaseTooltip> baseTooltip;
 static const Engine::Described<TooltipText> tooltipText;
 

@@ -10,17 +10,28 @@ namespace QARVO::Dunrail {
 class BaseLocalized;
 class UITimeIndicator;
 
-/// Points at a part of a screen and says something about it.
-class BaseTooltip : public Engine::Component {
+/// Explains something until the next key at the latest. Enter and Escape mean nothing else then: they neither open it
+/// again nor leave the page.
+class PassingTip : public Engine::Component {
+public:
+    virtual void Hide();
+
+protected:
+    void OnUpdate() override;
+};
+void Describe(Engine::TypeBuilder<PassingTip>& type);
+
+/// Points at a part of a screen and says something about it, until the next touch.
+class BaseTooltip : public PassingTip {
 public:
     /// With `reparent` it moves along with what it points at.
     virtual void ShowTooltipFor(const Engine::Ref<Engine::Transform>& referenceElement, std::string localizationKey,
                                 bool reparent);
-    virtual void Hide();
+    void Hide() override;
     virtual std::string GetLocalizedText() const;
 
 protected:
-    void OnCreated() override;
+    void OnUpdate() override;
 
 private:
     friend void Describe(Engine::TypeBuilder<BaseTooltip>& type);
