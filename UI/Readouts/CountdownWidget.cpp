@@ -11,6 +11,7 @@ void CountdownWidget::OnEnabled() {
         _countdownActive->OnChanged.Subscribe({this, [this](bool isActive) { _mainGroup->SetActive(isActive); }});
     _numberChanged = _countdownVariable->OnChanged.Subscribe({this, [this](int number) { Show(number); }});
     _mainGroup->SetActive(_countdownActive->Value());
+    Show(_countdownVariable->Value());  // it may have begun before the screen came
 }
 void CountdownWidget::OnDisabled() {
     _activeChanged = {};
@@ -19,7 +20,7 @@ void CountdownWidget::OnDisabled() {
 void CountdownWidget::Show(int number) {
     _tweener.Kill();
     Engine::TextLabel& label = *_labelCountdown;
-    label.SetText(std::to_string(number));
+    label.SetText(number > 0 ? std::to_string(number) : "");
     label.SetFontSize(MinCountdownTextSize);
     _tweener = Engine::TweenValue<float>(
         label, [&label] { return label.FontSize(); }, [&label](float size) { label.SetFontSize(size); },

@@ -22,14 +22,12 @@ void RunStatePaused::StateEntry() {
 
 constexpr float CountdownSpeed = 1.75f;  // digits a second
 
-/// Counts on in real time, and stores each new digit. False when it is over.
+/// Counts on in real time. False when it is over.
 static bool CountDown(float& countdown, Common::IntVariable& digit) {
-    const float shown = std::ceil(countdown);
     countdown -= Engine::Time::UnscaledDelta() * CountdownSpeed;
     if (countdown <= 0.0f)
         return false;
-    if (const float next = std::ceil(countdown); next < shown)
-        digit.SetValue(static_cast<int>(next));
+    digit.SetValue(static_cast<int>(std::ceil(countdown)));
     return true;
 }
 
@@ -44,7 +42,7 @@ void RunStateUnpause::StateEntry() {
 }
 void RunStateUnpause::Begin() {
     _countdown = CountdownStartTime;
-    _countdownVariable->OnChanged.Raise(CountdownStartTime);
+    _countdownVariable->SetValue(CountdownStartTime);
 }
 void RunStateUnpause::StateUpdate() {
     if (!_isAway && !std::exchange(_skipFrame, false) && !CountDown(_countdown, *_countdownVariable))
@@ -52,6 +50,7 @@ void RunStateUnpause::StateUpdate() {
 }
 void RunStateUnpause::StateExit() {
     _focus.End();
+    _countdownVariable->SetValue(0);
     _runPaused->SetValue(false);
     AppManagers::CoreRunner().Resume();
     UnpauseAnimation();
@@ -63,7 +62,7 @@ void RunCountdown::StateEntry() {
     _skipFrame = false;
     _countdownActive->SetValue(true);
     _countdown = static_cast<float>(_countdownTime);
-    _pauseCountdown->OnChanged.Raise(_countdownTime);
+    _pauseCountdown->SetValue(_countdownTime);
     AppManagers::CoreRunner().Pause();
     PauseAnimation();
     _focus = AppCore::OnFocusChanged().Subscribe({this, &RunCountdown::HandleFocus});

@@ -350,6 +350,29 @@ TEST_F(RunFlow, LookingAwayPausesUntilACountdownIsOver) {
     EXPECT_NEAR(Place(), place, 5.0f);
 }
 
+TEST_F(RunFlow, EachDigitIsSeenBeforeHeRunsOn) {
+    StartRun();
+    std::string seen;
+    const auto watch = [&](float seconds) {
+        for (seen.clear(); seconds > 0.0f && game.State() != "Playing"; seconds -= 1.0f / 60.0f) {
+            const auto digit = game.Find("Unpaused/Digit");
+            if (const std::string text = digit && digit->IsActiveInTree() ? game.Text("Unpaused/Digit") : "";
+                !seen.ends_with(text))
+                seen += text;
+            game.Frame();
+        }
+    };
+    for (const auto& [seconds, digits] : {std::pair(0.8f, "32"), std::pair(2.0f, "321")}) {  // first he thinks again
+        game.Press(Key('P'));
+        game.Until("Paused", 0.1f);
+        game.Settle();
+        game.Press(Key('P'));
+        game.Until("Unpause", 0.1f);
+        watch(seconds);
+        EXPECT_EQ(seen, digits);
+    }
+}
+
 TEST_F(RunFlow, TheOfferToReviveWaitsForWhoeverLooksAway) {
     StartRun();
     Crash();
