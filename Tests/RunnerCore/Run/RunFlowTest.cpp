@@ -362,12 +362,16 @@ TEST_F(RunFlow, EachDigitIsSeenBeforeHeRunsOn) {
             game.Frame();
         }
     };
-    for (const auto& [seconds, digits] : {std::pair(0.8f, "32"), std::pair(2.0f, "321")}) {  // first he thinks again
+    const auto size = [&] { return game.Find("Unpaused/Digit")->Find<Engine::TextLabel>()->FontSize(); };
+    for (const auto& [seconds, digits] : {std::pair(0.7f, "32"), std::pair(2.0f, "321")}) {  // first he thinks again
         game.Press(Key('P'));
         game.Until("Paused", 0.1f);
         game.Settle();
         game.Press(Key('P'));
         game.Until("Unpause", 0.1f);
+        const float atFirst = size();
+        game.Run(0.1f);
+        EXPECT_GT(size(), atFirst + 5.0f);
         watch(seconds);
         EXPECT_EQ(seen, digits);
     }
