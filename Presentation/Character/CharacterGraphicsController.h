@@ -77,6 +77,8 @@ public:
 
     void ReparentGraphics();       // the model comes back to its place below this object
     void LowerModel(float depth);  // down stairs, in units below the ground, which is solid there
+    // For content; nothing uses them yet. What he is told meanwhile is lost: to hide him for a moment, switch off his
+    // model.
     void DisableGraphics();
     void EnableGraphics();
     void CleanupCharacterGraphics();  // for good

@@ -226,6 +226,26 @@ TEST(CharacterGraphicsController, ALentBoardWaitsForHisLandingAndLooksAsBefore) 
     }
 }
 
+TEST(CharacterGraphicsController, WhatBeginsOrEndsBelowATrainShowsWhenHeComesUp) {
+    TestFigure figure;
+    const auto takeStairs = [&](std::initializer_list<const char*> meanwhile) {
+        figure.Run(0.5f);
+        figure.Motor->Events()->OnTeleportingStarted.Raise();
+        EXPECT_FALSE(figure.Graphics->ModelGraphics()->Object().IsActiveInTree());
+        for (const char* const channel : meanwhile)
+            figure.Raise(channel);
+        figure.Motor->Events()->OnTeleportingFinished.Raise();
+        figure.Run(0.5f);
+    };
+    constexpr int riding = 4;
+    figure.Raise("SneakersOn");
+    takeStairs({"SneakersOff", "HoverboardOn"});
+    EXPECT_EQ(figure.Animator->Controller()->Name(), "TorvinRun");
+    EXPECT_EQ(figure.Animator->LayerWeight(riding), 1.0f);
+    takeStairs({"HoverboardOff"});
+    EXPECT_EQ(figure.Animator->LayerWeight(riding), 0.0f);
+}
+
 TEST(CharacterGraphicsController, TheNextRunMayBeginInTheFrameThatEndedTheLastOne) {
     TestFigure figure;
     DeathCause cause;
