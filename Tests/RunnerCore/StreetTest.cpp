@@ -217,22 +217,27 @@ TEST(Street, WhoeverIsRevivedHasAWayOn) {
         }
 }
 
-TEST(Street, LetsBirdsTakeOffBeforeHim) {
+TEST(Street, LetsBirdsTakeOffBeforeHimEachTime) {
     Street street;
     OnePiece track(street);
-    Engine::Ref<TrackSound> flock;
-    while (!flock) {  // they come only now and then
-        track.Start(Engine::ContentStore::Current().FindTemplate("BirdWay")->Find<Chunk>(), 0.0f, 0.0f);
-        flock = Engine::FindInScenes<TrackSound>();
+    for (const char* time : {"the first time", "when the same birds serve again"}) {
+        Engine::Ref<TrackSound> flock;
+        while (!flock) {  // they come only now and then
+            track.Start(Engine::ContentStore::Current().FindTemplate("BirdWay")->Find<Chunk>(), 0.0f, 0.0f);
+            flock = Engine::FindInScenes<TrackSound>();
+        }
+        const auto isFlying = [&] { return flock->GetTransform().Child(1).Object().IsActive(); };
+        const float place = flock->GetTransform().Parent()->Position().z;
+        while (street.Runner->WorldPlacerPosition().z < place - 80.0f)
+            street.Frame();
+        EXPECT_FALSE(isFlying()) << time;
+        for (int frame = 0; frame < 20; ++frame)
+            street.Frame();
+        EXPECT_TRUE(isFlying()) << time;
+        EXPECT_TRUE(flock->AudioSources().front()->IsPlaying()) << time;
+        for (int frame = 0; frame < 120; ++frame)
+            street.Frame();
     }
-    const auto isFlying = [&] { return flock->GetTransform().Child(1).Object().IsActive(); };
-    while (street.Runner->WorldPlacerPosition().z < flock->GetTransform().Position().z - 80.0f)
-        street.Frame();
-    EXPECT_FALSE(isFlying());
-    for (int frame = 0; frame < 20; ++frame)
-        street.Frame();
-    EXPECT_TRUE(isFlying());
-    EXPECT_TRUE(flock->AudioSources().front()->IsPlaying());
 }
 
 /// A piece of track as who runs on the ground meets it, cell by cell.
