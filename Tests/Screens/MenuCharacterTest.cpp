@@ -61,6 +61,26 @@ TEST(MenuTeleport, HidesTheCharacterUntilTheBoardsAnimationBringsHimBack) {
     EXPECT_TRUE(stage.IsCharacterShown());
 }
 
+TEST(MenuTeleport, TheWarpPopsUpEachTime) {
+    MenuStage stage;
+    auto& effect = stage.Effect<DefaultMenuTeleportEffectController>(
+        {{"_warpEffect", Engine::Ref(*Engine::ContentStore::Current().FindTemplate("MenuWarp"))}});
+    for (int time = 1; time <= 3; ++time) {
+        effect.TeleportStart();
+        stage.Run(0.2f);
+        effect.TeleportEnd();
+        stage.Run(0.1f);
+        float size = 0.0f;
+        Engine::SearchScenes([&](Engine::Component& component) {
+            if (component.Name().starts_with("ZapRing"))
+                size = component.GetTransform().LocalScale().x;
+            return false;
+        });
+        EXPECT_GT(size, 0.5f) << "time " << time;
+        stage.Run(0.2f);
+    }
+}
+
 TEST(MenuTeleport, ColoursAdvanceOneBandEachTimeAndStartAnew) {
     MenuStage stage;
     const auto renderer = stage.Board.Find<Engine::Renderer>();

@@ -1,5 +1,6 @@
 #include "Presentation/Board/Teleport/MenuTeleportEffects.h"
 
+#include "Engine/Animation/Animator.h"
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/Renderer.h"
 #include "Engine/SceneObject.h"
@@ -94,6 +95,8 @@ void DefaultMenuTeleportEffectController::TeleportEnd() {
     _warp->GetTransform().SetPosition(AttachPointOf(Character(), _warpAttachPoint)->Position());
     _warp->GetTransform().SetLocalScale(Character()->GetTransform().LossyScale());  // on a screen he is large
     _warp->SetActive(true);
+    for (const auto& animator : _warp->FindAll<Engine::Animator>(Engine::Scope::WholeTree))
+        animator->Play("");  // from its beginning: it has stopped where it was switched off
     Character()->CharacterGraphics()->EnableEyeAnimations();
     EnterState(TeleportEffectState::Appearing);
 }
