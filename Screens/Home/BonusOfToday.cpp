@@ -26,8 +26,10 @@ void BonusOfToday::Refresh() {
     if (!event)
         return;
     _bonus->SetMultiplier(multipliers.TemporaryBaseMultipliers());
-    _time->SetTargetTime(event->GetExpiryDate());
+    _end = event->GetExpiryDate();
+    OnUpdate();
 }
+void BonusOfToday::OnUpdate() { _time->SetTargetTime(_end); }
 
 void Describe(Engine::TypeBuilder<BonusOfToday>& type) {
     type.Base<Engine::Component>().Field<&BonusOfToday::_bonus>().Field<&BonusOfToday::_time>();

@@ -2,6 +2,7 @@
 
 #include "Engine/Component.h"
 #include "Engine/Event.h"
+#include "Engine/Platform/DateTime.h"
 
 namespace QARVO::Dunrail {
 
@@ -13,6 +14,7 @@ class UITimeIndicator;
 class BonusOfToday final : public Engine::Component {
 protected:
     void OnReady() override;
+    void OnUpdate() override;
 
 private:
     friend void Describe(Engine::TypeBuilder<BonusOfToday>& type);
@@ -23,6 +25,7 @@ private:
     Engine::Ref<UITimeIndicator> _time;
 
     Engine::Subscription _multiplier;
+    Engine::DateTime _end;
 };
 
 }  // namespace QARVO::Dunrail

@@ -2,10 +2,12 @@
 #include "App/AppNetwork.h"
 #include "Engine/Http/HttpHosts.h"
 #include "Engine/Platform/DateTime.h"
+#include "Meta/ScoreMultiplierManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Home/PromotionButtons.h"
 #include "Server/Ads.h"
 #include "Tests/Finish.h"
+#include "Tests/Meta/Days.h"
 #include "Tests/Screens.h"
 
 namespace QARVO::Dunrail {
@@ -20,6 +22,21 @@ TEST(Home, HasAButtonForEachOfTwoOffers) {
     game.Settle();
     game.Back();
     EXPECT_EQ(game.Find("Gifts")->FindAll<PromotionMenuButton>(Engine::Scope::ActiveTree).size(), 2);
+}
+
+TEST(Home, CountsHowLongTodaysBonusStillLasts) {
+    const Engine::DateTime noon = Meta::DayOf("mysteryMonday", *Engine::DateTime::From(2026, 12, 28));
+    Meta::Clock clock(noon, "UTC");
+    ScreenGame game;
+    game.OpenMenu();
+    auto& multipliers = Meta::AppManagers::ScoreMultiplier();
+    multipliers.AddEventScoreMultiplier("mysteryMonday", {Meta::Data::TemporaryMultiplierType::Character, "torvin", 3});
+    multipliers.RefreshAddedMultipliers();
+    game.Frame();
+    EXPECT_EQ(game.Text("Bonus/Left"), "12 h 0 min");
+    clock.Set(noon.AddHours(1.5));
+    game.Frame();
+    EXPECT_EQ(game.Text("Bonus/Left"), "10 h 30 min");
 }
 
 TEST(Home, TheDaysFilmNodsOnlyWhileThereIsOne) {
