@@ -108,6 +108,7 @@ std::shared_ptr<SkinnableItemPurchasePopupStateInfo> PromotionsHelper::GetInspec
     const Data::ProductData& product) {
     const Data::RewardItemData* const main = product.GetMainItem();
     auto state = std::make_shared<SkinnableItemPurchasePopupStateInfo>();
+    state->Offer = product.Id;
     if (main && product.ProductType == Data::ProductType::Hoverboard) {
         const auto id = BoardUpgradeIdentifier::FromID(main->ID);
         state->Item = AppManagers::Boards().GetBoard(id.Board);

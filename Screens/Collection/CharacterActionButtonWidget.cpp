@@ -50,7 +50,7 @@ std::string CharacterActionButtonWidget::GetButtonType() {
         return characters.IsSelected(id, outfit) ? ActionButtonType::Selected : ActionButtonType::Select;
     if (character.IsOutfitLocked(outfit))
         return ActionButtonType::Locked;
-    if (character.IsOutfitUnlockableByTokens(outfit))
+    if (Product() && Product()->Cost.IsToken())
         return ActionButtonType::Tokens;
     if (characters.IsSpecialCharacter(id, Meta::SpecialCharacterType::FacebookLogin))
         return ActionButtonType::FacebookLogin;
@@ -87,7 +87,7 @@ void CharacterActionButtonWidget::HandleCurrencyUpdated(Meta::CurrencyType curre
 }
 
 void CharacterActionButtonWidget::ShowTokenPrice() {
-    if (const Meta::Data::ProductData* const product = Item()->GetProduct(SelectedSkin())) {
+    if (const Meta::Data::ProductData* const product = Product()) {
         const int owned = Meta::ProfileManager::Current()->Wallet.GetCurrency(product->Cost.CurrencyType);
         _tokenButtonPrice->SetTokenPrice(product->Cost, owned, "{0}/{1}");
     }

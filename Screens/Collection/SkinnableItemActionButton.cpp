@@ -4,6 +4,7 @@
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
+#include "GameData/GameDataManager.h"
 #include "GameData/Records/Products.h"
 #include "Screens/Shop/PriceDisplay.h"
 #include "Screens/Shop/PurchaseFlowController.h"
@@ -21,14 +22,24 @@ void SkinnableItemActionButton::SetSelectedSkin(std::string skinId) {
     _selectedSkin = std::move(skinId);
     RefreshIfShown();
 }
+void SkinnableItemActionButton::SetOffer(std::string skinId, std::string productId) {
+    _offeredSkin = std::move(skinId);
+    _offer = std::move(productId);
+}
 void SkinnableItemActionButton::RefreshIfShown() {
     if (_item && !_selectedSkin.empty())
         RefreshButton();
 }
 
+const Meta::Data::ProductData* SkinnableItemActionButton::Product() const {
+    if (!_offer.empty() && _selectedSkin == _offeredSkin)
+        return Meta::GameDataManager::Instance().Products()->GetProduct(_offer);
+    return _item ? _item->GetProduct(_selectedSkin) : nullptr;
+}
+
 void SkinnableItemActionButton::ShowPurchaseButton() { SetSelectedBoardPrice(*_purchaseButtonPrice); }
 void SkinnableItemActionButton::SetSelectedBoardPrice(PriceDisplay& priceDisplay) {
-    const Meta::Data::ProductData* const product = _item->GetProduct(_selectedSkin);
+    const Meta::Data::ProductData* const product = Product();
     if (!product)
         priceDisplay.HidePrice();
     else if (product->IsFree())
@@ -37,7 +48,7 @@ void SkinnableItemActionButton::SetSelectedBoardPrice(PriceDisplay& priceDisplay
         priceDisplay.SetPriceOf(*product);
 }
 void SkinnableItemActionButton::OnPurchaseButtonPressed() {
-    if (const auto* product = _item ? _item->GetProduct(_selectedSkin) : nullptr)
+    if (const auto* const product = Product())
         _purchaseFlowController->DoPurchase(product, nullptr, nullptr);
 }
 void SkinnableItemActionButton::ViewSeasonHunt(const Meta::Data::RewardItemData* reward) {

@@ -12,8 +12,9 @@ class PriceDisplay;
 class PurchaseFlowController;
 class ViewConfig;
 namespace Meta::Data {
+struct ProductData;
 struct RewardItemData;
-}
+}  // namespace Meta::Data
 
 /// What the player can do with an item and the skin that he looks at.
 struct ActionButtonType {
@@ -30,6 +31,8 @@ public:
     static constexpr const char* FreePurchaseKey = "ui.store.free";
 
     void Initialize(ItemPointer item) { _item = std::move(item); }
+    /// Sells this skin as that product, not as its own. None: nothing is on offer.
+    void SetOffer(std::string skinId, std::string productId);
     void SetSelectedSkin(std::string skinId);
     void SetSelectedBoardPrice(PriceDisplay& priceDisplay);  // of the skin's product
     void OnPurchaseButtonPressed();
@@ -38,6 +41,7 @@ public:
     const Engine::Ref<BreadcrumbNotificationNode>& ButtonNotificationNode() const { return _buttonNotification; }
     const ItemPointer& Item() const { return _item; }
     const std::string& SelectedSkin() const { return _selectedSkin; }
+    const Meta::Data::ProductData* Product() const;  // what the skin is sold as; may be none
     std::vector<State>& GetButtonStates() override { return _buttonStates; }
 
 protected:
@@ -57,6 +61,7 @@ private:
 
     ItemPointer _item;
     std::string _selectedSkin;
+    std::string _offeredSkin, _offer;
 };
 void Describe(Engine::TypeBuilder<SkinnableItemActionButton>& type);
 

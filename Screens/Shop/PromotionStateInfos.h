@@ -25,6 +25,7 @@ struct ProductPromotionStateInfo final : StateInfo {
 struct SkinnableItemPurchasePopupStateInfo final : StateInfo {
     std::shared_ptr<Meta::ISkinnableItem> Item;
     std::string SelectedSkinId;  // empty: the first one
+    std::string Offer;           // the product that it is sold as; empty: its own
 };
 
 }  // namespace QARVO::Dunrail

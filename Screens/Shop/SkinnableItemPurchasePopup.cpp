@@ -29,7 +29,7 @@ void SkinnableItemPurchasePopup::PrepareShow() {
         _currentItem = state->Item;
         _selectedSkin =
             !state->SelectedSkinId.empty() || !_currentItem ? state->SelectedSkinId : _currentItem->GetSkinId(0);
-        if (!ShowItem(_currentItem, _selectedSkin))
+        if (!ShowItem(_currentItem, _selectedSkin, state->Offer))
             return Engine::LogError("Item not supported " + (_currentItem ? _currentItem->ID() : std::string()));
     }
     const auto listen = [this](auto& event) {
@@ -39,8 +39,8 @@ void SkinnableItemPurchasePopup::PrepareShow() {
     _subscriptions.push_back(
         _rewardViewSystem->OnLastRewardShown({this, &SkinnableItemPurchasePopup::HandleLastRewardShown}));
     for (const auto& widget : {_characterWidget, _boardWidget})
-        _subscriptions.push_back(
-            widget->OnSelectionSkinChanged.Subscribe({this, &SkinnableItemPurchasePopup::OnSelectedItemChanged}));
+        _subscriptions.push_back(widget->OnSelectionSkinChanged.Subscribe(
+            {this, [this, widget](const std::string&) { ShowEventCoinsIfNeeded(*widget); }}));
     if (dynamic_cast<const Meta::AvailableBoard*>(_currentItem.get())) {
         listen(AppManagers::Boards().OnBoardAdded);
         listen(AppManagers::Boards().OnBoardUpgradeAdded);
@@ -58,20 +58,21 @@ void SkinnableItemPurchasePopup::HideAll() {
     _characterWidget->SetVisible(false);
     _boardWidget->SetVisible(false);
 }
-bool SkinnableItemPurchasePopup::ShowItem(const std::shared_ptr<Meta::ISkinnableItem>& item,
-                                          const std::string& skinId) {
+bool SkinnableItemPurchasePopup::ShowItem(const std::shared_ptr<Meta::ISkinnableItem>& item, const std::string& skinId,
+                                          const std::string& offer) {
     const bool isBoard = dynamic_cast<const Meta::AvailableBoard*>(item.get());
     if (!isBoard && !dynamic_cast<const Meta::AvailableCharacter*>(item.get()))
         return false;
     SkinnableItemDetailsWidget& widget = isBoard ? *_boardWidget : *_characterWidget;
+    widget.ActionButton()->SetOffer(skinId, offer);
     widget.SetVisible(true);
     widget.DisplayItem(item, skinId);
-    OnSelectedItemChanged(skinId);
+    ShowEventCoinsIfNeeded(widget);
     return true;
 }
 
-void SkinnableItemPurchasePopup::OnSelectedItemChanged(const std::string& skinId) {
-    const Meta::Data::ProductData* const product = _currentItem->GetProduct(skinId);
+void SkinnableItemPurchasePopup::ShowEventCoinsIfNeeded(const SkinnableItemDetailsWidget& widget) {
+    const Meta::Data::ProductData* const product = widget.ActionButton()->Product();
     _eventCoinsMiniBar->Object().SetActive(product && product->Cost.CurrencyType == Meta::CurrencyType::EventCoins);
 }
 void SkinnableItemPurchasePopup::OnItemAdded(const Meta::IItemSkinIdentifier& added) {

@@ -26,8 +26,9 @@ public:
 private:
     friend void Describe(Engine::TypeBuilder<SkinnableItemPurchasePopup>& type);
     void HideAll();
-    bool ShowItem(const std::shared_ptr<Meta::ISkinnableItem>& item, const std::string& skinId);
-    void OnSelectedItemChanged(const std::string& skinId);
+    bool ShowItem(const std::shared_ptr<Meta::ISkinnableItem>& item, const std::string& skinId,
+                  const std::string& offer);
+    void ShowEventCoinsIfNeeded(const SkinnableItemDetailsWidget& widget);
     void OnItemAdded(const Meta::IItemSkinIdentifier& added);
     void HandleLastRewardShown();
 

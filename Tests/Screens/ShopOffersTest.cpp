@@ -67,6 +67,17 @@ TEST_F(ShopOffers, TheSeasonsBoardCanBeHadWithKeysInPlaceOfMissingEventCoins) {
     EXPECT_EQ(game.View(), "400_Shop");  // what was looked at is his now
 }
 
+TEST_F(ShopOffers, SellARunnerForWhatHisCardSays) {
+    Open();
+    wallet.SetCurrency(CurrencyType::EventCoins, 1000);
+    const std::string price = game.Text("SingleCharacterShopWidget/Price");
+    Tap("SingleCharacterShopWidget");
+    EXPECT_EQ(game.Text("Runner/Get/Buy"), price);
+    Tap("Runner/Get");
+    EXPECT_EQ(std::to_string(1000 - wallet.GetCurrency(CurrencyType::EventCoins)), price);
+    EXPECT_EQ(game.View(), "502_Character");
+}
+
 TEST_F(ShopOffers, KeepTheirColoursInTheirWindows) {
     Open();
     const auto colors = [this](const std::string& ground, const std::string& badge) {
