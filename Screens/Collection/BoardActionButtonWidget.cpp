@@ -57,7 +57,7 @@ std::string BoardActionButtonWidget::GetButtonType() {
         return ActionButtonType::Locked;
     const bool isReward =
         isUpgrade ? boards.IsSeasonHuntRewardBoard(board.ID(), skin) : boards.IsSeasonHuntRewardBoard(board.ID());
-    return isReward ? ActionButtonType::ViewSeasonHunt : ActionButtonType::Purchase;
+    return isReward && !IsOnOffer() ? ActionButtonType::ViewSeasonHunt : ActionButtonType::Purchase;
 }
 
 void BoardActionButtonWidget::OnButtonClicked(const std::string& state) {

@@ -54,7 +54,7 @@ std::string CharacterActionButtonWidget::GetButtonType() {
         return ActionButtonType::Tokens;
     if (characters.IsSpecialCharacter(id, Meta::SpecialCharacterType::FacebookLogin))
         return ActionButtonType::FacebookLogin;
-    if (characters.IsSeasonHuntRewardCharacter(id, outfit))
+    if (characters.IsSeasonHuntRewardCharacter(id, outfit) && !IsOnOffer())
         return ActionButtonType::ViewSeasonHunt;
     return ActionButtonType::Purchase;
 }

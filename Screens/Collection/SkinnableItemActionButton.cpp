@@ -1,11 +1,13 @@
 #include "Screens/Collection/SkinnableItemActionButton.h"
 
+#include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/Products.h"
+#include "Meta/LiveOps/LiveEventsManager.h"
 #include "Screens/Shop/PriceDisplay.h"
 #include "Screens/Shop/PurchaseFlowController.h"
 #include "Screens/StateInfos.h"
@@ -35,6 +37,10 @@ const Meta::Data::ProductData* SkinnableItemActionButton::Product() const {
     if (!_offer.empty() && _selectedSkin == _offeredSkin)
         return Meta::GameDataManager::Instance().Products()->GetProduct(_offer);
     return _item ? _item->GetProduct(_selectedSkin) : nullptr;
+}
+bool SkinnableItemActionButton::IsOnOffer() const {
+    const Meta::Data::ProductData* const product = Product();
+    return product && (product->Id == _offer || Meta::AppManagers::LiveEvents().IsSelling(product->Id));
 }
 
 void SkinnableItemActionButton::ShowPurchaseButton() { SetSelectedBoardPrice(*_purchaseButtonPrice); }

@@ -50,6 +50,7 @@ protected:
     void ShowPurchaseButton();
     void RefreshIfShown();                                          // when an item and a skin are set
     void ViewSeasonHunt(const Meta::Data::RewardItemData* reward);  // where it can be won
+    bool IsOnOffer() const;                                         // so it has a price, also as the season's prize
 
 private:
     // Set in content.

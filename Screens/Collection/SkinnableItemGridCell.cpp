@@ -1,5 +1,6 @@
 #include "Screens/Collection/SkinnableItemGridCell.h"
 
+#include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Rendering/Camera.h"
@@ -7,6 +8,7 @@
 #include "Engine/Ui/Image.h"
 #include "GameData/Records/Products.h"
 #include "Meta/Collection/SkinnableItem.h"
+#include "Meta/LiveOps/LiveEventsManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Shop/PriceDisplay.h"
 #include "UI/Looks/RenderImage.h"
@@ -71,7 +73,9 @@ void SkinnableItemGridCell::RefreshPrice() {
     _priceTag->SetActive(profile && !item.IsOwned());
     if (!profile || item.IsOwned())
         return;
-    const Meta::Data::ProductData* const product = IsSeasonPrize() ? nullptr : item.GetProduct(item.GetSkinId(0));
+    const Meta::Data::ProductData* product = item.GetProduct(item.GetSkinId(0));
+    if (product && IsSeasonPrize() && !Meta::AppManagers::LiveEvents().IsSelling(product->Id))
+        product = nullptr;
     _affordableIndicator->SetActive(product && profile->Wallet.CanAfford(product->Cost));
     if (!product)
         _price->ForcePriceText([way = WayWithoutPrice()] { return LocalizationHelper::GetString(way); }, false);

@@ -6,6 +6,7 @@
 #include "GameData/Records/Products.h"
 #include "Meta/Collection/BoardsManager.h"
 #include "Meta/Collection/CharactersManager.h"
+#include "Meta/LiveOps/LiveEventsManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Run/AddedMultipliers.h"
 #include "Screens/StateInfos.h"
@@ -165,6 +166,17 @@ TEST(Collection, TheSeasonsPrizeHasNoPrice) {
     EXPECT_FALSE(game.Find("Action/Buy"));
     EXPECT_EQ(game.Text("odile/Cost/Sum"), game.Text("tika/Cost/Sum"));
     EXPECT_TRUE(game.Find("fennel/Cost/Now")) << "who is sold in the shop isn't the season's";
+}
+
+TEST(Collection, TheSeasonsPrizeHasAPriceWhileAnEventSellsIt) {
+    CollectionGame game("202_Empty", 0, Meta::DayOf("wildWednesday", *Engine::DateTime::From(2030, 1, 15)));
+    AppManagers::LiveEvents().GetCurrentOccurrenceData("wildWednesday")->ProductToGroups.at(0).ProductId = "odile";
+    game.Product("odile").Cost = {CurrencyType::Coins, 700};
+    game.FindData<ViewConfig>("360_Characters")->NavigateToHere();
+    game.Settle();
+    game.Tap("odile");
+    EXPECT_EQ(game.Text("Action/Buy"), "700");
+    EXPECT_EQ(game.Text("odile/Cost/Sum"), "700");
 }
 
 TEST(Collection, ABoardThatIsBoughtOpensItsUpgrades) {
