@@ -154,10 +154,11 @@ BackEnd::Json BackEnd::GetFriendMetrics(const Call& call) {
         if (const Account* const account = _accounts.byUser.Find(id)) {
             known = account->metrics;
         } else if (const auto* const runner = _house.Find(id)) {
-            const auto tally =
-                HouseRunners::Between(*runner, DateTime(call.account.since), DateTime::UtcNow(), LevelOf(call.account));
-            known.Set("0", tally.best);
-            known.Set("1", tally.runs);
+            // Tournaments count whole weeks, the one before his first start, too: no best run may be below theirs.
+            const DateTime since(call.account.since), firstWeek = MondayOf(since).AddDays(-7), now = DateTime::UtcNow();
+            const auto level = LevelOf(call.account);
+            known.Set("0", HouseRunners::Between(*runner, firstWeek, now, level).best);
+            known.Set("1", HouseRunners::Between(*runner, since, now, level).runs);
         }
         const auto entries = MakeDict({});
         for (const auto& [number, value] : known)

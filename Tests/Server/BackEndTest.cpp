@@ -9,6 +9,8 @@
 #include "Tests/Server/ServedByBackEnd.h"
 #include "Tests/TestWorld.h"
 
+#include <ranges>
+
 namespace QARVO::Dunrail::Meta {
 namespace {
 
@@ -67,6 +69,10 @@ TEST_F(BackEndTest, AWeekOfCompetitions) {
     EXPECT_EQ(group->start, *DateTime::From(2026, 6, 1));
     EXPECT_EQ(group->players.size(), 9u);
     EXPECT_EQ(group->players[0]->scores.current, 5000);
+    for (const auto& rival : group->players | std::views::drop(1)) {
+        const auto known = Finish(services.Friends.GetFriendMetrics({{rival->uid}}))->metrics.at(0);
+        EXPECT_GE(known.TryGetMetric(Metric::Highscore), rival->scores.current) << rival->uid;
+    }
     EXPECT_EQ(*group->brackets.current.bounds.Find("gold"), 1000);
     EXPECT_EQ(Finish(services.TopRun.CreateTournamentGroup({"cz", {}}))->StatusCode, HttpStatusCode::Conflict);
 
