@@ -27,12 +27,9 @@ void PowerupUpgradeLevelWidget::ShowNextLevel(int duration) {
 }
 void PowerupUpgradeLevelWidget::ShowMaxLevelVisuals(int duration) {
     Show(_maxLevelVisuals);
-    const auto label = _maxLevelVisuals->Find<Engine::TextLabel>(Engine::Scope::WholeTree);
-    if (!label)
-        return;
-    label->Object().SetActive(duration > 0);
-    if (duration > 0)
-        label->SetText(DurationText(duration));
+    // The label may stand on the visuals themselves, so it isn't switched off.
+    if (const auto label = _maxLevelVisuals->Find<Engine::TextLabel>(Engine::Scope::WholeTree))
+        label->SetText(duration > 0 ? DurationText(duration) : "");
 }
 
 // The row

@@ -8,6 +8,7 @@
 #include "Meta/Notices/InGameNotificationsHelper.h"
 #include "Meta/Notices/InGameNotificationsManager.h"
 #include "Profile/ProfileManager.h"
+#include "Screens/Shop/PowerupUpgradeProductWidget.h"
 #include "Screens/Shop/SocialMediaWidgets.h"
 #include "Tests/Screens.h"
 #include "UI/Controls/Buttons.h"
@@ -191,23 +192,30 @@ TEST_F(ShopPages, WhatCanBeBoughtOnlyOnceLeavesThePage) {
     EXPECT_TRUE(game.Find("LootBoxProductShopWidget"));
 }
 
-TEST_F(ShopPages, EachLevelOfAPowerIsFollowedByTheNext) {
+TEST_F(ShopPages, EachLevelOfAPowerIsFollowedByTheNextAndAllStayInSight) {
+    constexpr int most = Meta::UpgradesModel::MaxPowerupUpgradeLevel;
     const auto costs = [](int level) { return Game::Product("doubleScore_" + std::to_string(level)).Cost.Value; };
-    Set(CurrencyType::Coins, costs(1) + costs(2));
+    int all = 0;
+    for (int level = 1; level <= most; ++level)
+        all += costs(level);
+    Set(CurrencyType::Coins, all);
     game.Tap("Shop/Tabs/Tab");  // the last one
     game.Find("Shop/Boosts")->Find<Engine::ScrollView>()->SetNormalizedPosition({});
     game.Run(0.5f);  // until he has seen them
-    EXPECT_EQ(game.Text("Power/Buy"), LocalizationHelper::ToFormattedNumber(costs(1)));
     const Engine::Vec2 price = game.MiddleOf(*game.Find("Power/Buy"));
-    for (const int next : {2, 3}) {  // at three taps a second
+    for (int level = 1; level <= most; ++level) {  // at three taps a second
+        EXPECT_EQ(game.Text("Power/Buy"), LocalizationHelper::ToFormattedNumber(costs(level)));
         game.Part<Engine::Input>().Finger(0, Engine::TouchPhase::Began, price);
         game.Run(0.05f);
         game.Part<Engine::Input>().Finger(0, Engine::TouchPhase::Ended, price);
         game.Run(0.28f);
-        EXPECT_EQ(game.Text("Power/Buy"), LocalizationHelper::ToFormattedNumber(costs(next)));
     }
     EXPECT_EQ(Has(CurrencyType::Coins), 0);
-    EXPECT_EQ(profile.Upgrades.GetPowerupLevel("doubleScore"), 2);
+    EXPECT_EQ(profile.Upgrades.GetPowerupLevel("doubleScore"), most);
+    int gold = 0;
+    for (const auto& step : game.Find("Power")->FindAll<PowerupUpgradeLevelWidget>(Engine::Scope::ActiveTree))
+        gold += step->Object().Find<Engine::Image>(Engine::Scope::ActiveTree) ? 1 : 0;
+    EXPECT_EQ(gold, most);
 }
 
 }  // namespace
