@@ -64,9 +64,9 @@ void BoardsPanel::HandleSelectedBoardChanged(const BoardGridCell::BoardPointer& 
 void BoardsPanel::HandleBoardsRefreshed() {
     const Meta::BoardsManager& boards = AppManagers::Boards();
     TakeStock();
-    const auto shown = _boardDetails->Item();
-    if (shown && !boards.IsAvailable(shown->ID()))
-        ShowDetails(BoardUpgradeIdentifier(boards.SelectedBoard()));
+    if (const auto shown = _boardDetails->Item())  // its price may be another one, too
+        ShowDetails(boards.IsAvailable(shown->ID()) ? BoardUpgradeIdentifier(shown->ID(), _boardDetails->SelectedSkin())
+                                                    : BoardUpgradeIdentifier(boards.SelectedBoard()));
     Grid()->RebuildGrid(static_cast<int>(_availableBoards.size()));
 }
 

@@ -92,6 +92,7 @@ void NextRunner::OnEnabled() {
     listen(Meta::ProfileManager::Current()->Wallet.OnCurrencyUpdated);
     listen(AppManagers::Characters().OnCharacterAdded);
     listen(AppManagers::Localization().OnLocalizationLoaded);
+    listen(Meta::GameDataManager::Instance().OnGameDataProcessed);  // a sale begins or ends
     Refresh();
 }
 void NextRunner::OnDisabled() {

@@ -156,8 +156,12 @@ TEST(Collection, CardsTellWhoCanBeHadNow) {
 
 TEST(Collection, TellsThePriceOfTheBoardThatItOpensWith) {
     CollectionGame game("361_Boards", 0, Meta::DayOf("wildWednesday", *Engine::DateTime::From(2030, 12, 15)));
-    EXPECT_EQ(game.Text("BoardAction/Buy"),
-              LocalizationHelper::ToFormattedNumber(game.Product("drifter_default").Cost.Value));
+    int& price = game.Product("drifter_default").Cost.Value;
+    EXPECT_EQ(game.Text("BoardAction/Buy"), LocalizationHelper::ToFormattedNumber(price));
+
+    price += 100;  // a sale ends while he looks
+    AppManagers::Boards().OnAvailableBoardsRefreshed.Raise();
+    EXPECT_EQ(game.Text("BoardAction/Buy"), LocalizationHelper::ToFormattedNumber(price));
 }
 
 TEST(Collection, TheSeasonsPrizeHasNoPrice) {
