@@ -1,5 +1,6 @@
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationManager.h"
+#include "Components/Pools/PoolManager.h"
 #include "DevTools/ViewCheck.h"
 #include "Engine/Ui/Image.h"
 #include "GameData/GameDataManager.h"
@@ -8,9 +9,11 @@
 #include "Meta/Goals/SeasonHunt.h"
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "Profile/ProfileManager.h"
+#include "RunnerCore/Track/Pickups/Pickup.h"
 #include "Screens/Season/SeasonHuntPanel.h"
 #include "Screens/Season/SeasonProgress.h"
 #include "Screens/Season/WordHunt.h"
+#include "Tests/ErrorLog.h"
 #include "Tests/Finish.h"
 #include "Tests/Screens.h"
 #include "UI/Readouts/ProgressBar.h"
@@ -54,6 +57,17 @@ TEST_F(SeasonScreen, BreaksNoNameOfTheBestPrizeForAWord) {
         if (std::string_view(language) != "ja")  // its word for a box is longer than any card here
             EXPECT_THAT(DevTools::FindFaultsOfView(), testing::IsEmpty()) << language;
     }
+}
+
+TEST_F(SeasonScreen, TheLastTokenOfAPartGoesOnlyOnce) {
+    game.OpenMenu();
+    game.StartRun();
+    const auto token = Components::PoolManager::Spawn(*Engine::LoadResource<Engine::SceneObject>("SeasonToken"));
+    season.AddSeasonTokens(season.CurrentSeasonHunt->TokensLeftInPool() - 1);
+    ErrorLog errors;
+    token->Find<SeasonTokenPickup>()->OnPickedUp();
+    EXPECT_FALSE(season.HasTokensLeftInPool());
+    EXPECT_THAT(errors.Take(), testing::IsEmpty());
 }
 
 TEST_F(SeasonScreen, UnlocksWhatTokensHaveBroughtAndGivesItInOrder) {

@@ -50,6 +50,10 @@ void SeasonTokenPickup::OnEnabled() {
     _outOfTokens = Meta::AppManagers::SeasonHunt().SeasonHuntOutOfTokens.Subscribe({this, &SeasonTokenPickup::Despawn});
 }
 void SeasonTokenPickup::OnDisabled() { _outOfTokens.End(); }
+void SeasonTokenPickup::OnPickedUp() {
+    _outOfTokens.End();  // the last one goes anyway
+    Pickup::OnPickedUp();
+}
 
 void Describe(Engine::TypeBuilder<Pickup>& type) {
     type.Base<Engine::Component>()

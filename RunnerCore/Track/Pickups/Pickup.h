@@ -59,6 +59,9 @@ private:
 
 /// Goes when the season has no more of its kind.
 class SeasonTokenPickup final : public Pickup {
+public:
+    void OnPickedUp() override;
+
 protected:
     void OnEnabled() override;
     void OnDisabled() override;
