@@ -22,12 +22,15 @@ void Lesson::TakePlace(std::function<void()> hide) {
 }
 void Lesson::OnEnabled() {
     _hearing = _event->Subscribe({this, &Lesson::Show});
-    if (const auto input = QarvoInput::Instance(); input && _gesture != GestureInputType::None)
+    const auto input = QarvoInput::Instance();
+    if (input && _gesture != GestureInputType::None)
         _moves = input->OnGestureInput.Subscribe({this, [this](GestureInputType made) {
                                                       if (made == _gesture)
                                                           Hide();
                                                   }});
     Hide();
+    if (input && input->ExclusiveInput() == _gesture)  // he waits for it, and a pause took the words away
+        Show();
 }
 void Lesson::OnDisabled() {
     _hearing.End();

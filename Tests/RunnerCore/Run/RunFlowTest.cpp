@@ -377,6 +377,24 @@ TEST_F(RunFlow, EachDigitIsSeenBeforeHeRunsOn) {
     }
 }
 
+TEST_F(RunFlow, WhomALaunchPadHoldsReadsHowToFlyAlsoAfterAPause) {
+    DevTools::PlayOnly("FairLaunch");
+    StartRun();
+    const auto isTold = [&] { return game.Find("Game/Launch")->Find<Engine::CanvasGroup>()->Alpha() > 0.0f; };
+    for (int frame = 0; frame < 300 && !isTold(); ++frame)
+        game.Frame();
+    game.Press(Key('P'));
+    game.Until("Paused", 0.1f);
+    game.Settle();
+    game.Press(Key('P'));
+    game.Until("Playing", 3.0f);
+    EXPECT_TRUE(isTold());
+    game.Press(Key::Space);
+    game.Run(0.2f);
+    EXPECT_FALSE(isTold());
+    EXPECT_GT(game.Runner().GetTransform().Position().y, 10.0f);
+}
+
 TEST_F(RunFlow, TheOfferToReviveWaitsForWhoeverLooksAway) {
     StartRun();
     Crash();
