@@ -62,6 +62,8 @@ TEST(Collection, SellsARunnerAndLetsHimRun) {
     game.Tap("Action/Select");
     EXPECT_EQ(game.Runs(), "torvin.default");
     game.Tap("fennel");
+    game.Run(0.2f);
+    EXPECT_EQ(game.Find("Action/Select")->GetTransform().LocalScale(), Engine::One) << "no finger is on it any more";
     game.Tap("fennel");
     EXPECT_EQ(game.Runs(), "fennel.default");
     game.Tap("pim");

@@ -80,10 +80,6 @@ public:
 
 protected:
     void OnCreated() override;
-    void OnEnabled() override {
-        Clickable::OnEnabled();
-        UpdateVisuals();
-    }
 
 private:
     friend void Describe(Engine::TypeBuilder<ToggleButton>& type);

@@ -41,7 +41,10 @@ public:
     virtual void UpdateVisuals() = 0;
 
 protected:
-    void OnEnabled() override { MeansSomethingElse(); }
+    void OnEnabled() override {
+        MeansSomethingElse();
+        UpdateVisuals();  // one that hid itself when it was clicked would still look pressed
+    }
     void OnDisabled() override;
 
     bool IsPointerOnTop() const { return _isPointerOnTop; }
