@@ -51,12 +51,13 @@ void GetSingleRewardSlice::ShowModel() {
     _currentAnimator = model ? model->Find<Engine::Animator>() : Engine::Ref<Engine::Animator>();
     After(_rewardDetailsDisplayTime, &GetSingleRewardSlice::DisplayReward);
 }
-/// Its celebration tells the name, too, so no details come over it.
+/// Its celebration tells the name, too, so no details come over it. Nobody has to see its end.
 void GetSingleRewardSlice::ShowCity() {
     _playSingleRewardAudioEvent->Raise();
     _rewardState = RewardState::SpeedUp;
     _cityRevealWidget->Initialize(_reward.ID);
-    _cityRevealWidget->DoCityUnlockRoutine([this] { LetGo(); });
+    _cityRevealWidget->DoCityUnlockRoutine({});
+    After(_rewardDetailsDisplayTime, &GetSingleRewardSlice::LetGo);
 }
 void GetSingleRewardSlice::Listen() { _isListening = true; }
 

@@ -151,6 +151,9 @@ TEST_F(WorldMap, SellsACityByKeysAlone) {
     }
     game.Run(0.6f);
     EXPECT_TRUE(Cities().GetCity("lisbon")->IsPermanentlyOwned()) << "the ring went to the card beside the picture";
+    game.Press(Key::Enter);
+    game.Run(0.5f);
+    EXPECT_EQ(game.View(), "300_WorldMap") << "\"OK\" waited for the end of the celebration";
 }
 
 /// A visit is short, so the run begins at once. When it is over, the way out of the map leads to another city.
