@@ -118,18 +118,17 @@ void TopRunPanel::ShowOffline() const {
     _topRunInternetConnectionInfoGroup->SetActive(true);
     _topRunInternetConnectingOverlay->SetActive(false);
     _topRunInternetDisconnectedOverlay->SetActive(true);
+    _topRunHeader->SetHeaderInfo(nullptr);  // his country, which needs nobody's answer
     _topRunHeader->HideTimeInfo();
 }
 
 // The tournament
 
 void TopRunPanel::UpdateTopRun() {
-    if (const Group group = ActiveTopRun(); group && !group->players.empty()) {
+    if (const Group group = ActiveTopRun(); group && !group->players.empty())
         ShowTopRun(group);
-    } else {
-        _topRunHeader->SetHeaderInfo(nullptr);
+    else
         ShowOffline();
-    }
     _socialProviderStatusChanged = false;
 }
 void TopRunPanel::ShowTopRun(const Group& group) {

@@ -189,6 +189,14 @@ TEST_F(CompetitionScreens, TakeAWishForAnotherCountryBack) {
     EXPECT_EQ(tournament.CurrentCountry(), current);
 }
 
+TEST(Competition, NamesThePlayersCountryAlsoWithoutAConnection) {
+    ScreenGame game;
+    game.OpenMenu();
+    game.Tap("Home/Nav/Race");
+    EXPECT_TRUE(game.Find("TopRun/Cup/Offline/None"));
+    EXPECT_EQ(game.Text("Cup/Head/Country/Land"), "United States");
+}
+
 struct BandCase {
     float score;
     int rung;
