@@ -271,6 +271,14 @@ TEST_F(ListTest, APinnedRowStandsInForOneThatIsScrolledAway) {
         world.Step(0.01f);
         EXPECT_EQ(pinned.Object().IsActive(), each.isPinned) << each.mode << " " << each.scrolled;
     }
+
+    TestWorld::Fill(freezer, {{"_mode", 0}});
+    content->SetAnchoredPosition({0.0f, 600.0f, 0.0f});
+    world.Step(0.01f);
+    EXPECT_FALSE(pinned.Object().IsActive());
+    PlaceOf(*view).SetSizeDelta({600.0f, 150.0f});  // another window
+    world.Step(0.01f);
+    EXPECT_TRUE(pinned.Object().IsActive());
 }
 
 }  // namespace

@@ -10,20 +10,16 @@
 namespace QARVO::Dunrail {
 
 void ScrollListFrozenElement::OnReady() {
-    _scrollRect->ValueChanged.Add({this, [this](Engine::Vec2) { RefreshVisibility(); }});
+    _scrollRect->ValueChanged.Add({this, [this](Engine::Vec2) { Refresh(); }});
 }
 void ScrollListFrozenElement::Initialize(Engine::Ref<Engine::RectTransform> referenceElement) {
     _referenceElement = std::move(referenceElement);
     Refresh();
 }
 void ScrollListFrozenElement::Refresh() {
-    UIExtensions::GetWorldRectNoAlloc(_scrollRect->View(), _fourCornersArray, _viewportWorldRect);
-    RefreshVisibility();
-}
-
-void ScrollListFrozenElement::RefreshVisibility() {
     if (!_referenceElement || !_frozenElement)
         return;
+    UIExtensions::GetWorldRectNoAlloc(_scrollRect->View(), _fourCornersArray, _viewportWorldRect);
     UIExtensions::GetWorldRectNoAlloc(*_referenceElement, _fourCornersArray, _elementWorldRect);
     const bool isOneWay = _scrollRect->IsHorizontal() != _scrollRect->IsVertical();
     const bool isInside = (IsInside(Engine::Axis::Vertical) || (isOneWay && _scrollRect->IsHorizontal())) &&

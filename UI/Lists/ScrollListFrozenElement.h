@@ -29,7 +29,6 @@ protected:
 
 private:
     friend void Describe(Engine::TypeBuilder<ScrollListFrozenElement>& type);
-    void RefreshVisibility();
     bool IsInside(Engine::Axis axis) const;
 
     // Set in content.
