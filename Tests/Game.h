@@ -112,7 +112,7 @@ public:
     /// Also in a first run, or after a few steps, which have none: for a key, then for two, then for four.
     static void AllowSecondChances() {
         Meta::GameDataManager::Instance().RunConfiguration()->ReviveCosts = {.ReviveTime = 5.0f,
-                                                                             .MinTimeToDismiss = 0.5f,
+                                                                             .MinTimeToDismiss = 0.25f,
                                                                              .BaseKeyCost = 1,
                                                                              .KeyCostMultiplier = 2,
                                                                              .KeyCostCap = 64,

@@ -80,6 +80,13 @@ public:
         Frame();
         Settle();
     }
+    /// After a crash: until he has seen the answers to whether he runs on.
+    void UntilAsked() {
+        for (int frame = 0; frame < 180 && !(View() == "210_Revive" && Find("Revive/Answers")); ++frame)
+            Frame();
+        EXPECT_EQ(View(), "210_Revive");
+        Run(Glance::Seconds);
+    }
     std::string Text(const std::string& path) {
         const auto object = Find(path);
         const auto label = object ? object->Find<Engine::TextLabel>() : Engine::Ref<Engine::TextLabel>();

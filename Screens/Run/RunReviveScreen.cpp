@@ -29,8 +29,9 @@
 
 namespace QARVO::Dunrail {
 
+constexpr float SecondsWithoutAnswers = 0.5f;
 /// For whoever comes back: he may have more ways to go on now, or fewer.
-static constexpr float LeastSecondsToAnswer = 2.0f;
+constexpr float LeastSecondsToAnswer = 2.0f;
 
 void RunReviveScreen::PrepareShow() {
     Slice::PrepareShow();
@@ -40,7 +41,8 @@ void RunReviveScreen::PrepareShow() {
         {this, [this](const Meta::Currency&, int, Meta::RewardOrigin) { ShowKeys(); }}));
 
     const auto& costs = Meta::GameDataManager::Instance().RunConfiguration()->ReviveCosts;
-    _time = 0.0f;
+    _time = -SecondsWithoutAnswers;
+    _answers->SetActive(false);
     _timeToAutoDismiss = costs.ReviveTime;
     _delayForUserDismiss = costs.MinTimeToDismiss;
     _countdownPaused = _dismissed = false;
@@ -73,6 +75,7 @@ void RunReviveScreen::UpdateSlice() {
         _time = std::min(_time, std::max(_timeToAutoDismiss - LeastSecondsToAnswer, 0.0f));
         return;
     }
+    _answers->SetActive(_time >= 0.0f);
     _timerImage->SetFillAmount(_timeToAutoDismiss > 0.0f ? 1.0f - _time / _timeToAutoDismiss : 0.0f);
     if (_time >= _timeToAutoDismiss)
         return Dismiss();
@@ -184,6 +187,7 @@ static void Describe(Engine::TypeBuilder<ReviveHintWidgetMapping>& type) {
 void Describe(Engine::TypeBuilder<RunReviveScreen>& type) {
     using Self = RunReviveScreen;
     type.Base<Slice>()
+        .Field<&Self::_answers>()
         .Field<&Self::_timerImage>()
         .Field<&Self::_useKeysButtonText>()
         .Field<&Self::_keyCountText>()

@@ -27,8 +27,11 @@ enum class ReviveChoiceType;
 /// After a crash: lets the player pay keys or watch a film to go on. The film may bring a bonus along. Whoever
 /// doesn't answer in time ends the run.
 ///
-/// Its clock stands while another view lies over it, while he waits for his film, and while nobody looks. Then it
-/// goes on, and leaves him time to answer. It serves one crash, so it must not be cached.
+/// Its answers come a moment after the rest, so that none is taken for the track by whoever still taps there. Then its
+/// clock begins. It stands while another view lies over it, while he waits for his film, and while nobody looks; then
+/// it goes on, and leaves him time to answer.
+///
+/// It serves one crash, so it must not be cached.
 class RunReviveScreen final : public Slice {
 public:
     void PrepareShow() override;
@@ -55,6 +58,7 @@ private:
     void TellChoice(ReviveChoiceType choice, bool hasRevived) const;
 
     // Set in content.
+    Engine::Ref<Engine::SceneObject> _answers;
     Engine::Ref<Engine::Image> _timerImage;
     Engine::Ref<Engine::TextLabel> _useKeysButtonText;
     Engine::Ref<Engine::TextLabel> _keyCountText;
@@ -82,7 +86,7 @@ private:
 
     bool _isFilmOffered = false;
     int _keyCost = 0;
-    float _time = 0.0f;  // seconds shown so far
+    float _time = 0.0f;  // seconds since the answers came
     float _timeToAutoDismiss = 0.0f;
     float _delayForUserDismiss = 0.0f;
     bool _countdownPaused = false;  // for good, once he has paid

@@ -38,9 +38,7 @@ protected:
     void Crash() {
         game.FindData<PowerSystem>()->RemoveAllPowers();  // the last film may have brought a board, which takes a crash
         game.Runner().Stumble()->Kill({});
-        for (int frame = 0; game.View() != "210_Revive" && frame < 600; ++frame)
-            game.Frame();
-        game.Run(0.2f);
+        game.UntilAsked();
     }
     bool IsOffered(const std::string& state) const { return game.Find("Film/" + state).Get() != nullptr; }
     int Revives() const { return game.FindData<Common::IntVariable>("AdRevives")->Value(); }

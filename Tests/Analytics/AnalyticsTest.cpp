@@ -120,7 +120,7 @@ TEST_F(AnalyticsTest, TellsEachPartOfARunOnce) {
     game.Until("Dead", 3.0f);
     for (int frame = 0; frame < 90 && game.View() != "210_Revive"; ++frame)
         game.Frame();
-    game.Run(0.5f);  // until he has seen that
+    game.Run(0.9f);  // until he has seen that
     game.Press(Engine::Key('R'));
     game.Until("Playing", 4.0f);
     game.Run(0.5f);

@@ -32,7 +32,7 @@ TEST(Revive, OffersAFilmAndKeysAndLeadsToKeysThatAreMissing) {
         EXPECT_EQ(game.View(), "210_Revive");
         wallet.SetCurrency(Meta::CurrencyType::Keys, 8);
         EXPECT_EQ(game.Text("Use/Word"), "Use keys");
-        game.Tap("Revive/No");
+        game.Tap("Answers/No");
     }
     Engine::HttpHosts::Forget();
 }

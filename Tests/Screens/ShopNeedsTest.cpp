@@ -105,8 +105,7 @@ TEST_F(NeedKeys, LookingAtWhomTheyOfferEndsNoRun) {
     game.StartRun();
     wallet.SetCurrency(CurrencyType::Keys, 0);
     game.Runner().Stumble()->Kill({});
-    for (int frame = 0; frame < 150 && game.View() != "210_Revive"; ++frame)
-        game.Frame();
+    game.UntilAsked();
     game.Press(Engine::Key('R'));
     game.Settle();
     for (int i = 0; i < 4; ++i) {  // she stands lowest

@@ -2,6 +2,7 @@
 #include "Engine/Ui/ScrollView.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/CharacterStumble.h"
+#include "RunnerCore/Powers/PowerSystem.h"
 #include "Tests/Screens.h"
 
 #include <ostream>
@@ -120,8 +121,26 @@ TEST_P(Glances, PayNoKeysForWhatWasMeantForTheRun) {
     game.Run(0.3f);
 }
 
+/// He answers as soon as he has read what he is asked, however he steered until then.
+TEST(Glance, IsNoLongerAfterACrashThanElsewhere) {
+    ScreenGame game;
+    game.AllowSecondChances();
+    for (const Key steers : {Key::Up, Key::Space}) {
+        game.StartRun();
+        game.Game::Press(steers);
+        game.Frame();
+        game.FindData<PowerSystem>()->RemoveAllPowers();
+        game.Runner().Stumble()->Kill({});
+        game.UntilAsked();
+        game.Run(0.05f);
+        game.Game::Press(Key::Enter);
+        game.Run(0.1f);
+        EXPECT_NE(game.View(), "210_Revive");
+    }
+}
+
 /// He has no board left, taps twice for one, and once more as some are offered.
-TEST(Glance, LastsLongerForWhoLooksAtTheTrack) {
+TEST(Glance, OfAWindowBeginsWhenItIsOpen) {
     ScreenGame game;
     game.StartRun();
     auto& wallet = Meta::ProfileManager::Current()->Wallet;
@@ -132,7 +151,7 @@ TEST(Glance, LastsLongerForWhoLooksAtTheTrack) {
     game.Settle();
     ASSERT_EQ(game.View(), "241_NeedOther");
     const auto coinsAfterTap = [&, price = game.MiddleOf(*game.Find("Goods/Buy"))] {
-        game.Run(0.25f);
+        game.Run(0.15f);
         game.Part<Engine::Input>().Finger(1, TouchPhase::Began, price);
         game.Run(0.08f);
         game.Part<Engine::Input>().Finger(1, TouchPhase::Ended, price);

@@ -49,14 +49,6 @@ static bool IsInSight(Clickable& button) {
     return place && screen.Contains(place->Center()) && (!view || view->Contains(place->Center()));
 }
 
-bool ButtonFocus::ArrowsSteer() {
-    const Engine::Ref<ButtonFocus>& focus = *registeredFocus;
-    if (!focus)
-        return false;
-    const NavigationManager& navigation = UIManager::Instance()->NavigationManager();
-    return navigation.HasCurrentView() &&
-           std::ranges::find(focus->_viewsOfRun, navigation.CurrentView()) != focus->_viewsOfRun.end();
-}
 bool ButtonFocus::TakesEnter() {
     const Engine::Ref<ButtonFocus>& focus = *registeredFocus;
     return focus && ((focus->_focused && IsInSight(*focus->_focused)) || focus->_pressedIn == Engine::Time::Frame());
@@ -215,7 +207,10 @@ static bool IsOnTop(const Engine::Component& part) {
 }
 void ButtonFocus::OnUpdate() {
     using Engine::Key;
-    if (ArrowsSteer() || !Engine::Input::AreKeysAtHand() || !UIManager::Instance()->NavigationManager().CanNavigate())
+    const NavigationManager& navigation = UIManager::Instance()->NavigationManager();
+    const bool steers =
+        navigation.HasCurrentView() && std::ranges::find(_viewsOfRun, navigation.CurrentView()) != _viewsOfRun.end();
+    if (steers || !Engine::Input::AreKeysAtHand() || !navigation.CanNavigate())
         return Forget();
     if (_focused && (!IsOnTop(*_focused) || (_read && !IsInSight(*_focused))))
         _focused = {};

@@ -21,9 +21,8 @@ class ViewConfig;
 /// It rests while the arrows steer a runner. Without a ring, Enter belongs to the button that names it.
 class ButtonFocus final : public Engine::Component {
 public:
-    static bool ArrowsSteer();  // a runner, or did just now
-    static bool TakesEnter();   // in this frame
-    static void LetGo();        // Enter belongs to the button that names it again
+    static bool TakesEnter();  // in this frame
+    static void LetGo();       // Enter belongs to the button that names it again
 
 protected:
     void OnCreated() override;
@@ -38,7 +37,7 @@ private:
 
     // Set in content.
     Engine::Ref<Engine::RectTransform> _ring;
-    std::vector<Engine::Ref<ViewConfig>> _viewsOfRun;  // in which it rests
+    std::vector<Engine::Ref<ViewConfig>> _viewsOfRun;  // in which the arrows steer, or did just now
 
     Engine::Ref<Clickable> _focused;
     Engine::Ref<Engine::ScrollView> _read;  // page by page, since the ring last moved

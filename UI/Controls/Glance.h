@@ -15,7 +15,6 @@ public:
 
     void Begin();         // something else is there
     void BeginAtPrice();  // only the price is another: who taps on and on wants the next one, too
-    void LookAtRun();     // a finger or key has steered it: what comes over the track next is seen late
     bool IsOver() const;
     /// Asked once for each press. Who goes on pressing too fast to see anything hasn't looked yet: for him it begins
     /// anew. After a second he means it.
@@ -24,7 +23,6 @@ public:
 private:
     float _end = 0.0f;  // real seconds
     float _latestEnd = 0.0f;
-    float _endOfRun = 0.0f;  // until then he looks at it
 };
 
 }  // namespace QARVO::Dunrail

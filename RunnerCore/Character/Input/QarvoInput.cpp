@@ -4,8 +4,6 @@
 #include "Engine/Rendering/Camera.h"
 #include "Engine/Time.h"
 #include "Presentation/Camera/CameraController.h"
-#include "UI/Controls/ButtonFocus.h"
-#include "UI/Controls/Glance.h"
 
 namespace QARVO::Dunrail {
 
@@ -40,11 +38,6 @@ bool QarvoInput::Counts(const Engine::Touch& touch) const {
     return touch.phase == TouchPhase::Began;
 }
 
-/// Menus are led by the same keys, and there nothing comes as a surprise.
-static void LookAtRun() {
-    if (ButtonFocus::ArrowsSteer())
-        Glance::AtView().LookAtRun();
-}
 void QarvoInput::FollowSwipe(const Engine::Touch& touch) {
     if (touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Stationary)
         return;
@@ -52,19 +45,14 @@ void QarvoInput::FollowSwipe(const Engine::Touch& touch) {
     _currentSwipe->end = {touch.position.x, touch.position.y, 0.0f};
     if (const GestureInputType direction = Classify(*_currentSwipe); direction != GestureInputType::None) {
         _currentSwipe.reset();
-        if (!_isTouchOverUI)
-            LookAtRun();
         if (CheckInput(direction))
             OnGestureInput.Raise(direction);
     } else if (touch.phase == TouchPhase::Moved) {
         _isTouchOverUI = Engine::Input::IsOverUi(touch.fingerId);
     } else if (touch.phase == TouchPhase::Ended) {
         _currentSwipe.reset();
-        if (!std::exchange(_isTouchOverUI, false)) {
-            Glance::AtView().TakesPress();  // where a screen has just come, it was too soon for that
-            LookAtRun();
+        if (!std::exchange(_isTouchOverUI, false))
             Tap();
-        }
     } else {
         _currentSwipe.reset();
     }

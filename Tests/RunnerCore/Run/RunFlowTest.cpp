@@ -134,9 +134,8 @@ TEST_F(RunFlow, ReviveCostsMoreEachTimeAndThePlayerGoesOnWhereHeFell) {
     for (const int paid : {1, 1 + 2, 1 + 2 + 4}) {
         boosters->HeadstartViewTimer = boosters->ScoreBoosterViewTimer = 0.0f;  // he has let them pass
         Crash();
-        UntilView("210_Revive", 1.5f);
+        game.UntilAsked();
         const float place = Place();
-        game.Run(0.5f);  // the first time he would need no look at it
         game.Press(Key('R'));
         game.Until("Countdown", 1.0f);
         game.Until("Playing", 3.0f);
@@ -272,7 +271,7 @@ TEST_F(RunFlow, NobodyRevivesWithoutEnoughKeys) {
     StartRun();
     Meta::ProfileManager::Current()->Wallet.SetCurrency(Meta::CurrencyType::Keys, 0);
     Crash();
-    UntilView("210_Revive", 1.5f);
+    game.UntilAsked();
     game.Press(Key('R'));
     game.Run(0.5f);
     EXPECT_EQ(game.State(), "Dead");
@@ -289,7 +288,7 @@ TEST_F(RunFlow, WhoBuysTheKeysThatHeLacksGoesOn) {
     wallet.SetCurrency(Meta::CurrencyType::Keys, 0);
     wallet.SetCurrency(Meta::CurrencyType::Coins, pack.Cost.Value);
     Crash();
-    UntilView("210_Revive", 1.5f);
+    game.UntilAsked();
     game.Press(Key('R'));
     UntilView("240_NeedCoinsOrKeys", 1.0f);
     game.Run(0.5f);
@@ -299,8 +298,8 @@ TEST_F(RunFlow, WhoBuysTheKeysThatHeLacksGoesOn) {
 
     wallet.SetCurrency(Meta::CurrencyType::Coins, pack.Cost.Value);
     Crash();  // now he needs two
-    UntilView("210_Revive", 1.5f);
-    game.Run(4.7f);  // nearly all of his time
+    game.UntilAsked();
+    game.Run(4.4f);  // nearly all of his time
     game.Press(Key('R'));
     UntilView("240_NeedCoinsOrKeys", 1.0f);
     game.Run(0.5f);
@@ -457,6 +456,7 @@ TEST_F(RunFlow, AButtonIsNoTapForTheRunAndTheRestOfTheScreenIsNoButton) {
     UntilView("210_Revive", 1.5f);
     Tap({0.5f, 0.55f});
     EXPECT_EQ(game.State(), "Dead") << "whoever still tapped when he crashed hasn't answered";
+    game.UntilAsked();
     const int owned = OwnedKeys();
     game.Tap("Keys");
     game.Until("Playing", 4.0f);
