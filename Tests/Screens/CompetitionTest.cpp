@@ -143,9 +143,9 @@ TEST_F(CompetitionScreens, ShowTheMedalAndThenTheRewardsOfAWeek) {
     EXPECT_FALSE(game.Find("TopRunResult/Done"));
     game.Run(0.4f);
     game.Tap("TopRunResult/Faster");
-    game.Run(2.0f);
+    game.Run(0.5f);
     EXPECT_EQ(game.Text("TopRunResult/Words/Rank"), "Diamond league");
-    game.Tap("TopRunResult/Done");
+    game.TapAt(game.MiddleOf(*game.Find("Words/Prize")));  // of all places, that one is tapped
     game.Run(0.5f);
     EXPECT_TRUE(game.Find("Reward/Ok"));
     for (int i = 0; i < 4 && game.Find("Reward/Ok"); ++i) {
