@@ -94,7 +94,7 @@ void AdsButtonWidget::Dismiss() {
     ResetInteraction();
 }
 void AdsButtonWidget::ResetInteraction() {
-    InteractionBlocker::SetIsBlocking(false);
+    StopBlocking();
     _hasRequestedToWatch = false;
 }
 
@@ -164,12 +164,18 @@ void AdsButtonWidget::RequestOrPlay() {
 
 /// So that nobody taps on what lies below an ad that is about to open.
 void AdsButtonWidget::BlockForAMoment() {
+    _isBlocking = true;
     InteractionBlocker::SetIsBlocking(true);
     _blockerRelease.Stop();
-    _blockerRelease = Engine::Start(*this, []() -> Engine::Routine {
+    _blockerRelease = Engine::Start(*this, [](Engine::Ref<AdsButtonWidget> self) -> Engine::Routine {
         co_await Engine::Seconds(DelayDismissInteractionBlockerTime);
+        self->StopBlocking();
+    }(Engine::Ref(this)));
+}
+/// Others block as well: a window that is still opening around this button, so that nobody taps on it unseen.
+void AdsButtonWidget::StopBlocking() {
+    if (std::exchange(_isBlocking, false))
         InteractionBlocker::SetIsBlocking(false);
-    }());
 }
 void AdsButtonWidget::PlayAd() {
     const Engine::Ref self(this);

@@ -73,6 +73,7 @@ private:
     void PlayAd();
     void WatchFailed();
     void BlockForAMoment();
+    void StopBlocking();
     void ReportServed(bool isCompleted) const;
 
     // Set in content.
@@ -95,6 +96,7 @@ private:
     bool _isWaitingForResponse = false;
     std::optional<Ads::Services::ResponseStatus> _lastAdResponse;
     bool _isReady = false;
+    bool _isBlocking = false;
     Engine::Subscription _network;
 };
 

@@ -112,6 +112,21 @@ TEST_F(Films, WithoutOneThePlayerHearsOfItAndTheClockGoesOn) {
     game.Until("Reset", 10.0f);
 }
 
+/// A slow computer takes longer to open it than he to tap once more.
+TEST_F(Films, AWindowThatOffersThemTakesNoPressWhileItOpens) {
+    Meta::ProfileManager::Current()->Wallet.SetCurrency(Meta::CurrencyType::Keys, 0);
+    game.Press(Key('R'));
+    for (int frame = 0; frame < 5 && game.View() != "240_NeedCoinsOrKeys"; ++frame)
+        game.Frame();
+    int frames = 0;
+    for (; !game.Navigation().IsReadyForNavigation(); ++frames) {
+        ASSERT_TRUE(InteractionBlocker::IsBlocking()) << "frame " << frames;
+        game.Frame();
+    }
+    EXPECT_GT(frames, 10);
+    EXPECT_TRUE(game.Find("Offers/FreeKeysOffer"));
+}
+
 /// A start forgets what was shown before it.
 TEST(Postcards, BeginWithAnotherCityEachDay) {
     const auto firstOf = [](int day) {
