@@ -33,6 +33,7 @@ public:
     const std::optional<GestureInputType>& ExclusiveInput() const { return _exclusiveInput; }
     void SetExclusiveInput(std::optional<GestureInputType> only);  // nothing else passes
     bool CheckInput(GestureInputType input) const { return !_exclusiveInput || *_exclusiveInput == input; }
+    float DoubleTapDuration() const { return _swipeInfo.doubleTapDuration; }  // in seconds
 
 protected:
     void OnUpdate() override;

@@ -75,7 +75,8 @@ void TapLaunchPad::OnUpdate() {
     _timer += Engine::Time::Delta();
     if (_motor && _motor->IsFlying())  // a head start has taken him along
         _motor = {};
-    if (!_motor && _timer >= 0.35f)  // the second half of a double tap is no wish for a board
+    // The second half of a double tap is no wish for a board.
+    if (const auto input = QarvoInput::Instance(); !_motor && input && _timer >= input->DoubleTapDuration())
         TakeTapsOnly(false);
     if (!_motor)
         return;

@@ -23,6 +23,7 @@
 #include "RunnerCore/Character/Input/QarvoInput.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
 #include "RunnerCore/Powers/BoosterSystem.h"
+#include "RunnerCore/Powers/HoverboardSystem.h"
 #include "RunnerCore/Powers/PowerSystem.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "RunnerCore/Run/ReviveSystem.h"
@@ -251,6 +252,15 @@ TEST_F(RunFlow, WhomATrainHasHitIsSeenBeforeIt) {
         EXPECT_LT(std::max(feet.x, feet.y), 0.9f) << who->Object().Name();
         EXPECT_LT(who->Position().z, front) << who->Object().Name();
     }
+}
+
+/// With a mouse many people need that long.
+TEST_F(RunFlow, TwoTapsInFourTenthsOfASecondBringABoard) {
+    StartRun();
+    Tap({0.5f, 0.5f});
+    game.Run(0.27f);
+    Tap({0.5f, 0.5f});
+    EXPECT_TRUE(game.FindData<HoverboardSystem>()->HasActiveHoverboard());
 }
 
 TEST_F(RunFlow, ABoardThatTookACrashIsSeenToRest) {
