@@ -135,6 +135,7 @@ float Power::CooldownRatio() const {
 void Power::Pause() {
     _statusPriorPause = _status;
     _status = StatusType::Paused;
+    _currentlyPausedBy.reset();
 }
 void Power::PauseIfNeeded(Power& other) {
     if (_status == StatusType::Paused || &other == this)
@@ -144,9 +145,7 @@ void Power::PauseIfNeeded(Power& other) {
         (group.empty() || group != _config->PausedByGroupName))
         return;
     Pause();
-    if (!_currentlyPausedBy)
-        _currentlyPausedBy.emplace();
-    _currentlyPausedBy->push_back(other);
+    _currentlyPausedBy.emplace().push_back(other);
 }
 void Power::UpdatePaused() {
     if (!_currentlyPausedBy)

@@ -71,7 +71,7 @@ private:
     float _timeRatio = 1.0f;  // how fast its time passes
     PropertyValues _propertyValues;
     StatusType _statusPriorPause = StatusType::Inactive;
-    std::optional<std::vector<Engine::Ref<Power>>> _currentlyPausedBy;  // none: never paused by a power
+    std::optional<std::vector<Engine::Ref<Power>>> _currentlyPausedBy;  // none: a head start holds it
     Engine::Ref<PowerConfig> _config;
     StatusType _status = StatusType::Inactive;
 };

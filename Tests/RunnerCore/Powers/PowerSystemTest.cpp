@@ -99,7 +99,13 @@ TEST_F(PowerSystemTest, APausedPowerKeepsItsTime) {
 }
 
 TEST_F(PowerSystemTest, AHeadstartHoldsThoseThatWaitForIt) {
-    const Power& paused = system->AddPower(Config("Sneakers", {{"PausedByHeadstart", true}}));
+    auto& jetpack = Config("Jetpack", {{"BaseDuration", 0.5f}});
+    auto& sneakers = Config("Sneakers", {{"PausedByHeadstart", true}});
+    sneakers.PausedBy = {jetpack};
+    const Power& paused = system->AddPower(sneakers);
+    system->AddPower(jetpack);
+    Run(0.7f);  // what held it before doesn't matter
+    const float left = paused.ActiveDurationRatio();
     const Power& other = system->AddPower(Config("Magnet"));
     world.Channel("HeadstartStart")->Raise();
     Run(5.0f);
@@ -107,7 +113,7 @@ TEST_F(PowerSystemTest, AHeadstartHoldsThoseThatWaitForIt) {
     EXPECT_LT(other.ActiveDurationRatio(), 0.6f);
     world.Channel("HeadstartEnd")->Raise();
     EXPECT_EQ(paused.Status(), Active);
-    EXPECT_EQ(paused.ActiveDurationRatio(), 1.0f);
+    EXPECT_EQ(paused.ActiveDurationRatio(), left);
 }
 
 TEST_F(PowerSystemTest, PowersMayEndOthersWhileTheyEnd) {
