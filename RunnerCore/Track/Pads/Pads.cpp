@@ -10,6 +10,8 @@
 #include "RunnerCore/Character/Triggers/CharacterTrigger.h"
 #include "RunnerCore/Track/Chunks/WorldConstants.h"
 
+#include <cmath>
+
 namespace QARVO::Dunrail {
 
 using Engine::Vec3;
@@ -73,14 +75,22 @@ void TapLaunchPad::TakeTapsOnly(bool only) {
 }
 void TapLaunchPad::OnUpdate() {
     _timer += Engine::Time::Delta();
-    if (_motor && _motor->IsFlying())  // a head start has taken him along
+    constexpr float reach = 20.0f;  // beyond it, a pogo stick has taken him along
+    if (_motor &&
+        (_motor->IsFlying() || std::abs(_motor->WorldPlacerPosition().z - GetTransform().Position().z) > reach)) {
+        _motor->SetCanAccelerateForward(true);  // or he would hear no jump after he has landed
         _motor = {};
+    }
     // The second half of a double tap is no wish for a board.
     if (const auto input = QarvoInput::Instance(); !_motor && input && _timer >= input->DoubleTapDuration())
         TakeTapsOnly(false);
     if (!_motor)
         return;
-    _motor->Velocity.z = 0.0f;  // a bounce that ended here would carry him on
+    // A bounce that ended here would carry him on, and so would a gesture that he made in the air before.
+    _motor->Velocity.z = 0.0f;
+    _motor->SetCanAccelerateForward(false);
+    if (_motor->IsChangingLane())
+        _motor->AbortLaneChange();  // he would wait beside the pad
     if (_timer >= _minDuration)
         return;
     const Vec3 target = GetTransform().Position() + _characterPlacement;

@@ -21,6 +21,14 @@ struct TriggerTrack : TestTrack {
         object.SetActive(true);
         return trigger;
     }
+    void LaunchPad(float z) {
+        CharacterTrigger& trigger = Trigger(z, {});
+        Engine::SceneObject& pad = CreateObject("Pad");
+        pad.SetActive(false);
+        pad.GetTransform().SetPosition({0, 0, z});
+        Fill(pad.AddComponent<TapLaunchPad>(), {{"_trigger", Engine::Ref(trigger)}});
+        pad.SetActive(true);
+    }
     int Entered = 0, Left = 0;
 };
 
@@ -63,13 +71,19 @@ TEST(Pads, ThrowTheRunner) {
     EXPECT_LT(track.Feet().z, 80.0f);
 }
 
+TEST(Pads, HoldHimWhateverHeWasAboutToDo) {
+    TriggerTrack track;
+    track.LaunchPad(50);
+    track.Run(0.6f, 60, 0.42f, [&] { track.Runner->ChangeLane(1); });
+    track.Runner->Jump();  // he was told to in the air, before he landed here
+    track.Run(1.0f);
+    EXPECT_NEAR(track.Feet().x, 0.0f, 0.1f);
+    EXPECT_NEAR(track.Feet().z, 55.6f, 0.1f);
+}
+
 TEST(Pads, LetGoOfWhomAFlightTakesAlong) {
     TriggerTrack track;
-    CharacterTrigger& trigger = track.Trigger(50, {});
-    Engine::SceneObject& pad = track.CreateObject("Pad");
-    pad.SetActive(false);
-    track.Fill(pad.AddComponent<TapLaunchPad>(), {{"_trigger", Engine::Ref(trigger)}});
-    pad.SetActive(true);
+    track.LaunchPad(50);
     track.Run(1.5f);
     EXPECT_LT(track.Feet().z, 60.0f);
 
@@ -78,6 +92,12 @@ TEST(Pads, LetGoOfWhomAFlightTakesAlong) {
     QarvoInput::Instance()->OnSingleTap.Raise();
     track.Run(0.5f);
     EXPECT_GT(track.Feet().y, 50.0f) << "the tap threw him out of it";
+
+    track.Run(5.0f);
+    EXPECT_TRUE(track.Runner->Grounded());
+    track.Runner->Jump();
+    track.Run(0.1f);
+    EXPECT_FALSE(track.Runner->Grounded());
 }
 
 }  // namespace
