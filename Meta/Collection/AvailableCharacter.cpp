@@ -50,7 +50,8 @@ bool AvailableCharacter::IsUnlockableByTokens() const {
                                [this](const auto& outfit) { return IsOutfitUnlockableByTokens(outfit.ID); });
 }
 Data::OutfitData* AvailableCharacter::GetNextUnlockableOutfitData() const {
-    return Data->GetOutfit(IsOwned() ? static_cast<int>(State->OwnedOutfits.size()) : 0);
+    const auto next = std::ranges::find_if(Data->Outfits, [this](const auto& each) { return !IsOutfitOwned(each.ID); });
+    return next == Data->Outfits.end() ? nullptr : &*next;  // a later one may have been won
 }
 bool AvailableCharacter::IsOutfitLocked(const std::string& outfitId) const {
     if (IsOutfitOwned(outfitId))

@@ -74,6 +74,13 @@ TEST(Shop, KeepsACityThatWasBoughtDuringAVisit) {
     EXPECT_TRUE(game.profile.Cities.HasCity("kyoto"));
 }
 
+TEST(Outfits, ThatWereWonKeepNoEarlierOneLocked) {
+    Days game(Monday);
+    CharactersManager& characters = AppManagers::Characters();
+    characters.AddCharacter(CharacterOutfitIdentifier("torvin", "rain"), RewardOrigin::DailyChallenge);
+    EXPECT_FALSE(characters.GetCharacter("torvin")->IsOutfitLocked("s2"));
+}
+
 TEST(Missions, ASetRaisesTheMultiplier) {
     Days game(Monday);
     MissionsManager& missions = AppManagers::Missions();
