@@ -7,6 +7,7 @@
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/Layout.h"
+#include "Engine/Ui/RectTransform.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Meta/LiveOps/MailBoxManager.h"
@@ -18,6 +19,8 @@
 namespace QARVO::Dunrail {
 
 using Meta::AppManagers;
+
+static constexpr float HighestSheet = 1640.0f;
 
 std::optional<Engine::Vec2> MailPictureSize(int width, int height) {
     constexpr int largest = 1024;
@@ -31,6 +34,8 @@ std::optional<Engine::Vec2> MailPictureSize(int width, int height) {
 
 void MailboxSlice::PrepareShow() {
     Slice::PrepareShow();
+    if (_plainHeight == 0.0f)
+        _plainHeight = _sheet->Size().y;
     _autoNext = true;
     _autoClose = !OpenMail();
 }
@@ -55,6 +60,7 @@ bool MailboxSlice::OpenMail() {
     for (const auto& part : {_attachmentGroup, _claimButton, _acceptButton, _openLinkButton, _closeButton})
         part->SetActive(false);
     _dynamicImageContainer->Object().SetActive(false);
+    _sheet->SetSize(Engine::Axis::Vertical, _plainHeight);
     for (const auto& attachment : _createdAttachments)
         Engine::Destroy(attachment);
     _createdAttachments.clear();
@@ -89,9 +95,11 @@ void MailboxSlice::ShowAttachments() {
 }
 void MailboxSlice::ShowPicture() {
     const auto& picture = _currentMail->ImageReferences.front();
-    const auto size = MailPictureSize(picture.Width, picture.Height);
+    auto size = MailPictureSize(picture.Width, picture.Height);
     if (!size)
         return;
+    *size = *size * std::min(1.0f, _bodyText->GetTransform().Rectangle()->Size().x / size->x);
+    _sheet->SetSize(Engine::Axis::Vertical, std::min(_plainHeight + size->y, HighestSheet));  // the text stays in sight
     _dynamicImageContainer->Object().SetActive(true);
     Engine::LayoutValues values = _dynamicImageContainer->Values();
     values.preferredWidth = size->x;
@@ -165,6 +173,7 @@ void Describe(Engine::TypeBuilder<MailboxSlice>& type) {
     type.Base<Slice>()
         .Field<&Self::_rewardViewSystem>()
         .Field<&Self::_updateThinkingOverlay>()
+        .Field<&Self::_sheet>()
         .Field<&Self::_headerText>()
         .Field<&Self::_bodyText>()
         .Field<&Self::_openLinkText>()

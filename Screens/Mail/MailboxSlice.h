@@ -10,6 +10,7 @@
 
 namespace Engine {
 class LayoutElement;
+class RectTransform;
 class TextLabel;
 }  // namespace Engine
 namespace QARVO::Common {
@@ -58,6 +59,7 @@ private:
     // Set in content.
     Engine::Ref<RewardViewSystem> _rewardViewSystem;
     Engine::Ref<Common::EventChannelBool> _updateThinkingOverlay;
+    Engine::Ref<Engine::RectTransform> _sheet;  // grows for a picture
     Engine::Ref<Engine::TextLabel> _headerText;
     Engine::Ref<Engine::TextLabel> _bodyText;
     Engine::Ref<Engine::TextLabel> _openLinkText;
@@ -72,8 +74,9 @@ private:
     Engine::Ref<Engine::SceneObject> _openLinkButton;
     Engine::Ref<Engine::SceneObject> _closeButton;
 
-    bool _autoClose = false;  // there is nothing to read
-    bool _autoNext = true;    // it is still open
+    float _plainHeight = 0.0f;  // of the sheet
+    bool _autoClose = false;    // there is nothing to read
+    bool _autoNext = true;      // it is still open
     bool _isSettling = false;
     MailPtr _currentMail;
     std::vector<Engine::Ref<Engine::SceneObject>> _createdAttachments;

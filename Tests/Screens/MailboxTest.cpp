@@ -1,4 +1,6 @@
 #include "App/AppManagers.h"
+#include "Engine/Ui/RectTransform.h"
+#include "Engine/Ui/TextLabel.h"
 #include "Meta/LiveOps/MailBoxManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Mail/MailboxSlice.h"
@@ -73,6 +75,21 @@ TEST_F(Mailbox, LosesNoGiftAndGivesNoneTwice) {
     ASSERT_EQ(Letters().UnreadCount(), 1) << "nobody could tell the back end";
     EXPECT_FALSE(Letters().Mailbox[0]->HasAttachments());
     game.errors.Take();
+}
+
+TEST_F(Mailbox, ShowsTheWordsTogetherWithAPicture) {
+    const auto letter = std::make_shared<Meta::Mail>(*Letters().Mailbox.front());
+    letter->ImageReferences = {{"http://pictures.test/Lantern.png", 300, 200}};
+    game.Back();
+    Letters().Mailbox = {letter};
+    game.Tap("Home/Letters/Mail");
+
+    const Engine::Transform& window = game.Find("Panel/Body")->GetTransform();
+    const Engine::Transform& words =
+        game.Find("Panel/Body")->Find<Engine::TextLabel>(Engine::Scope::ActiveTree)->GetTransform();
+    const Engine::Vec2 middle = words.Rectangle()->OwnRect().Center();
+    const Engine::Vec3 seen = window.ToLocal(words.ToWorld({middle.x, middle.y, 0.0f}));
+    EXPECT_GT(seen.y, window.Rectangle()->OwnRect().min.y + 100.0f);
 }
 
 }  // namespace
