@@ -13,9 +13,18 @@ void MapCameraController::Initialize() {
     _cityListShown = _isCityListShown->OnChanged.Subscribe({this, &MapCameraController::SetLensShift});
     SetLensShift(_isCityListShown->Value());
     _absoluteXRotation = Engine::DeltaAngle(0.0f, _xAxis->LocalEulerAngles().x);
-    SetFieldOfViewClamped(WorldFOV());
+    _wholeFOV = WorldFOV();
+    SetFieldOfViewClamped(_wholeFOV);
 }
 void MapCameraController::Cleanup() { _cityListShown.End(); }
+
+/// The window may get another shape. Whoever saw the whole globe still does.
+void MapCameraController::OnUpdate() {
+    constexpr float nearly = 0.9f;
+    const float before = std::exchange(_wholeFOV, WorldFOV());
+    if (_wholeFOV != before && CurrentFOV() > nearly * before)
+        SetFieldOfViewClamped(CurrentFOV() * _wholeFOV / before);
+}
 
 float MapCameraController::CurrentFOV() const { return _mapCamera->FieldOfView(); }
 float MapCameraController::WorldFOV() const {

@@ -34,6 +34,9 @@ public:
     void RotateCamera(float yAxisRotation, float xAxisRotation, bool worldMode);
     void SetLensShift(bool isCityListShown);
 
+protected:
+    void OnUpdate() override;
+
 private:
     friend void Describe(Engine::TypeBuilder<MapCameraController>& type);
     Engine::Routine ShiftLens(Engine::Vec2 target);
@@ -46,6 +49,7 @@ private:
     Engine::Ref<Engine::Camera> _mapCamera;
 
     float _absoluteXRotation = 0.0f;  // the tilt, below 0 for the south
+    float _wholeFOV = 0.0f;           // WorldFOV in the last frame
     Engine::RoutineHandle _lensShiftRoutine;
     Engine::Subscription _cityListShown;
 };

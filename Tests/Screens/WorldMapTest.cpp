@@ -69,6 +69,16 @@ TEST_F(WorldMap, LeavesAHomeThatNamesNoFreeCityNotEvenForAFrame) {
     EXPECT_EQ(game.View(), "100_Home");
 }
 
+TEST_F(WorldMap, FitsTheGlobeIntoAWindowThatGetsAnotherShape) {
+    const float upright = Camera().FieldOfView();
+    Engine::Screen::SetSize({960.0f, 540.0f});
+    game.Run(0.1f);
+    EXPECT_LT(Camera().FieldOfView(), upright) << "it has room at its sides";
+    Engine::Screen::SetSize({540.0f, 960.0f});
+    game.Run(0.1f);
+    EXPECT_FLOAT_EQ(Camera().FieldOfView(), upright) << "it is cut off";
+}
+
 TEST_F(WorldMap, KeepsItsBoatsOffTheLand) {
     const int sea = Engine::LayerMask({"Sea"});
     std::array<Engine::Ref<Engine::Collider>, 1> coast;
