@@ -10,6 +10,7 @@
 #include "Engine/Ui/TextLabel.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Variables/Variables.h"
+#include "GameData/GameDataManager.h"
 #include "GameData/Records/RewardedPopups.h"
 #include "Meta/Competition/ChallengeManager.h"
 #include "Profile/ProfileManager.h"
@@ -35,6 +36,8 @@ void MainMenuSlice::PrepareShow() {
         {this, [this](Meta::ModelBase&) { OnStatsChanged(); }});
     _language =
         Meta::AppManagers::Localization().OnLocalizationLoaded.Subscribe({this, &MainMenuSlice::OnStatsChanged});
+    _offers = Meta::GameDataManager::Instance().OnGameDataProcessed.Subscribe(
+        {_promotionsButtonWidget.Get(), &PromotionsButtonWidget::ShowPromotions});
     _huntsWidget->RefreshSeasonHunt();
     OnStatsChanged();
     _promotionsButtonWidget->ShowPromotions();
@@ -83,6 +86,7 @@ void MainMenuSlice::PrepareHide() {
     _muteSpraycanAudio->SetValue(true);
     _stats.End();
     _language.End();
+    _offers.End();
     UIManager::Instance()->NavigationManager().ClearSliceCache();
     _goBack.End();
     _rewardedAdWatchingControl->DismissDailyVideo();

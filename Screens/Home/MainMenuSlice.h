@@ -54,6 +54,7 @@ private:
     Engine::Subscription _stats;  // of the profile with which it opened
     Engine::Subscription _goBack;
     Engine::Subscription _language;
+    Engine::Subscription _offers;  // which come and go while he looks
 };
 
 /// The home screen of who has never run: nothing but the way into the run.

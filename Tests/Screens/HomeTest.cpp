@@ -24,6 +24,19 @@ TEST(Home, HasAButtonForEachOfTwoOffers) {
     EXPECT_EQ(game.Find("Gifts")->FindAll<PromotionMenuButton>(Engine::Scope::ActiveTree).size(), 2);
 }
 
+TEST(Home, ShowsAnOfferThatBeginsWhileItIsOpen) {
+    Meta::Clock clock(*Engine::DateTime::From(2030, 6, 6, 23), "UTC");
+    ScreenGame game;
+    game.OpenMenu();
+    const auto offers = [&] {
+        return game.Find("Gifts")->FindAll<PromotionMenuButton>(Engine::Scope::ActiveTree).size();
+    };
+    const std::size_t before = offers();
+    clock.Set(*Engine::DateTime::From(2030, 6, 7, 8));  // for the weekend
+    game.Run(2.0f);
+    EXPECT_EQ(offers(), before + 1);
+}
+
 TEST(Home, CountsHowLongTodaysBonusStillLasts) {
     const Engine::DateTime noon = Meta::DayOf("mysteryMonday", *Engine::DateTime::From(2026, 12, 28));
     Meta::Clock clock(noon, "UTC");
