@@ -113,7 +113,10 @@ TEST_F(ShopOffers, TheBannerLeadsToTheirTabAndBackLeadsHome) {
     game.Channel("GuiTap");
     Tap("LimitedDealsBannerWiget");
     EXPECT_EQ(game.Raised("GuiTap"), 1) << "the tab sounds as well";
-    EXPECT_TRUE(game.Find("BundleWithHighlightPromotionWidget"));
+    Tap("BundleWithHighlightPromotionWidget/Card/View");
+    EXPECT_EQ(game.Raised("GuiTap"), 2) << "a button that code listens to";
+    game.Back();
+    game.Run(0.5f);
     game.Back();
     EXPECT_EQ(game.View(), "100_Home");
 }
