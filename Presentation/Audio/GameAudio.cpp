@@ -38,7 +38,7 @@ void GameAudio::OnEnabled() {
     listen(_playGuardProximityAudio, &GameAudio::PlayGuardProximityAudio);
     listen(_playUnlockTierAudio, &GameAudio::PlayUnlockTierAudio);
     listen(_purchaseSucceeded, &GameAudio::PlayUnlockAudio);
-    listen(_stopAllGameAudioSources, &AudioHandler::StopAllSources);
+    listen(_stopAllGameAudioSources, &GameAudio::SilenceTheScreenBefore);
 }
 void GameAudio::OnDisabled() { _whileEnabled.clear(); }
 
@@ -105,6 +105,13 @@ void GameAudio::HandleCountdown(int digit) {
 void GameAudio::SetWorldMapFiltersState(bool on) {
     for (const auto& filter : _worldMapFilters)
         filter->SetEnabled(on);
+}
+
+/// The tap that opens a screen, perhaps in this very frame, is still to be heard.
+void GameAudio::SilenceTheScreenBefore() {
+    for (const Source& source : AudioSources())
+        if (source && source->Position() > 0.0f)
+            source->Stop();
 }
 
 // Coins that are counted

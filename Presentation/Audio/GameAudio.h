@@ -63,6 +63,7 @@ private:
     void HandleWorldMapDisplayed() { SetWorldMapFiltersState(true); }
     void HandleWorldMapHidden() { SetWorldMapFiltersState(false); }
     void SetWorldMapFiltersState(bool on);
+    void SilenceTheScreenBefore();
 
     // Set in content.
     Engine::Ref<Common::BoolVariable> _isMusicMuted;

@@ -136,6 +136,11 @@ TEST(GameAudio, AnswersABoxWithOneFanfareAndTheWorldMapWithMuffledMusic) {
     };
     EXPECT_EQ(fanfares({"BoxOpenSound"}), "BoxOpen BoxReward ");
     EXPECT_EQ(fanfares({"BoxOpenSound", "FanfareSound"}), "BoxOpen TierUnlock ") << "a great prize";
+    EXPECT_EQ(fanfares({"GuiTap", "SoundsStopped"}), "GuiTap ") << "the tap that opens a reward";
+    game.Frame();
+    game.Channel("SoundsStopped")->Raise();
+    for (const auto& source : audio->AudioSources())
+        EXPECT_FALSE(source->IsPlaying());
 
     const auto music = audio->Object().Find<Engine::LowPassFilter>(Engine::Scope::WholeTree);
     EXPECT_FALSE(music->IsEnabled());
