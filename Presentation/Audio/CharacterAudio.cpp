@@ -36,10 +36,13 @@ void CharacterAudio::OnEnabled() {
     listen(_coinAudioSelected, &CharacterAudio::OnCoinPickedUp);
     for (const Channel& channel : {_doubleScorePickedUp, _magnetPickedUp, _pogoStickPickedUp, _sneakersPickedUp,
                                    _letterPickedUp, _mysteryBoxPickedUp, _superMysteryBoxPickedUp, _seasonTokenPickedUp,
-                                   _keyPickedUp, _characterLetterPickedUp, _mysteryPowerupPickedUp, _hoverboardEnabled})
+                                   _keyPickedUp, _characterLetterPickedUp, _mysteryPowerupPickedUp})
         listen(channel, &CharacterAudio::OnNonCoinPickupPickedUp);
     listen(_powerupExpired, &CharacterAudio::OnPowerupExpired);
-    listen(_hoverboardEnabled, [this] { _isRiding = true; });
+    listen(_hoverboardEnabled, [this] {
+        PlayClip(_pickupSound);
+        _isRiding = true;
+    });
     listen(_hoverboardExpired, [this] {
         if (std::exchange(_isRiding, false))  // a board's power also ends where nobody rode it
             OnPowerupExpired();
@@ -170,9 +173,14 @@ void CharacterAudio::OnJetpackStop() {
     OnPowerupExpired();
     Stop(_jetpackSource);
 }
-/// What a crash or the end of the run takes away goes silently: there is more to hear then.
+void CharacterAudio::OnNonCoinPickupPickedUp() {
+    PlayClip(_pickupSound);
+    _lastPickup = Engine::Time::Now();
+}
+/// What a crash or the end of the run takes away goes silently: there is more to hear then. So does a power that makes
+/// room for a new one of its kind.
 void CharacterAudio::OnPowerupExpired() {
-    if (_isInPlayState->Value() && !(_reviveSource && _reviveSource->IsPlaying()))
+    if (_isInPlayState->Value() && !(_reviveSource && _reviveSource->IsPlaying()) && _lastPickup != Engine::Time::Now())
         PlayClip(_powerdownSound);
 }
 void CharacterAudio::OnMagnetStart() { Play(_magnetSource); }

@@ -5,6 +5,8 @@
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Powers/ActivePowerups.h"
 #include "RunnerCore/Powers/PowerConfig.h"
+#include "RunnerCore/Powers/PowerSystem.h"
+#include "Tests/Game.h"
 #include "Tests/Presentation/TestFigure.h"
 #include "Tests/RunnerCore/TestTrack.h"
 
@@ -153,6 +155,24 @@ TEST(CharacterAudio, EachPowerIsHeardAsItEnds) {
     EXPECT_EQ(heard({ride.OnDeactivated}), 0) << "nobody rode it";
     figure.FindData<Common::BoolVariable>("IsInPlay")->SetValue(false);
     EXPECT_EQ(heard({ride.OnActivated, ride.OnDeactivated}), 0) << "the run is over";
+}
+
+TEST(CharacterAudio, APowerThatIsTakenAgainDoesNotSoundAsIfItEnded) {
+    Game game;
+    game.StartRun();
+    const auto audio = Engine::FindInScenes<CharacterAudio>();
+    const auto endsHeard = [&] {
+        return std::ranges::count_if(audio->AudioSources(), [](const auto& source) {
+            return source->IsPlaying() && source->Clip()->Name() == "PowerDown";
+        });
+    };
+    for (int i = 0; i < 2; ++i) {
+        game.Channel("MagnetPickedUp")->Raise();
+        game.Frame();
+        EXPECT_EQ(endsHeard(), 0);
+    }
+    game.FindData<PowerSystem>()->RemoveAllNonPermanentPowers();
+    EXPECT_EQ(endsHeard(), 1);
 }
 
 }  // namespace
