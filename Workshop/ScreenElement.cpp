@@ -1,5 +1,6 @@
 #include "Workshop/ScreenElement.h"
 
+#include "Engine/Input/Input.h"
 #include "Workshop/Formula.h"
 
 #include <algorithm>
@@ -223,6 +224,8 @@ void ScreenElement::AddClick(const Item& item) {
 }
 
 void ScreenElement::AddKey(const Item& item) {
+    if (Engine::KeyNamed(item.rest[0]) == Engine::Key::None)
+        throw RecipeError("there is no key \"" + item.rest[0] + "\"");
     if (Says("popup"))  // the same
         return;
     const Dict keys = Fields("KeyButton");

@@ -112,9 +112,12 @@ TEST_F(ScreenFiles, TellWhatNobodyCanMean) {
         {"slice C\nA text 40 \"ui.a\n", "a text has no end"}};
     for (const auto& [text, mistake] : mistakes)
         EXPECT_THAT(([this, written = text] { Read(written); }), ThrowsMessage<RecipeError>(HasSubstr(mistake)));
-    Read("slice D\nName text 40 \"a\" _title\npart E is F {\"_x\": \"#Nowhere\"}\npart G like H\nslice I like G\n");
+    Read(
+        "slice D\nName text 40 \"a\" _title\npart E is F {\"_x\": \"#Nowhere\"}\npart G like H\nslice I like G\n"
+        "slice J\nGo btn Gold  key Entr\n");
     EXPECT_THAT([&] { Written("E"); }, ThrowsMessage<RecipeError>(HasSubstr("there is no line \"Nowhere\"")));
     EXPECT_THAT([&] { Written("I"); }, ThrowsMessage<RecipeError>(HasSubstr("there is no part \"H\"")));
+    EXPECT_THAT([&] { Written("J"); }, ThrowsMessage<RecipeError>(HasSubstr("there is no key \"Entr\"")));
 }
 
 }  // namespace
