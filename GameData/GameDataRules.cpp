@@ -57,6 +57,7 @@ public:
         CheckLooks();
         CheckRewards();
         CheckLoot();
+        CheckEvents();
         CheckSchedule();
         CheckSeasons();
         CheckChallenges();
@@ -118,6 +119,8 @@ private:
     void CheckPrices() {
         std::map<std::pair<std::string, CurrencyType>, const ProductData*> sold;
         for (const auto& [id, product] : _data.Products->Products) {
+            Want(product->Cost.CurrencyType == CurrencyType::None || product->Cost.Value > 0, "products.json: " + id,
+                 "has no price. What is free has the currency \"None\"");
             if (product->Items.size() != 1 || product->Items[0].IsConsumable() ||
                 product->Items[0].Type == RewardType::Upgrade)
                 continue;
@@ -393,6 +396,16 @@ private:
              "\"toOverride\" and \"toOverrideWith\" should be of the same length");
     }
 
+    void CheckEvents() {
+        for (const auto& [id, event] : _data.LiveEvents->Events)
+            for (const RecurringLiveEventData& day : event->RecurringData)
+                for (const TemporaryMultiplierData& bonus : day.Multipliers)
+                    Want(bonus.Type == TemporaryMultiplierType::Character
+                             ? _data.Characters->GetCharacter(bonus.Id) != nullptr
+                             : _data.Boards->GetBoard(bonus.Id) != nullptr,
+                         "liveEvents.json: " + id, Engine::Format("there is no {0} \"{1}\"", bonus.Type, bonus.Id));
+    }
+
     void CheckSchedule() {
         const auto check = [this](const TimeSlotData& slot, bool isEventBased) {
             const std::string place = "scheduler.json: " + slot.ID;
@@ -400,6 +413,7 @@ private:
                  "stands in the list for slots of another type");
             Want(isEventBased ? !slot.EventId.empty() && !slot.RepetitionData : slot.StartTime != Engine::DateTime(),
                  place, isEventBased ? "should have an \"eventId\", and no repetition" : "has no \"startTime\"");
+            Want(slot.DurationInSeconds > 0, place, "is over as soon as it begins");
             Want(!slot.RepetitionData ||
                      (slot.StartTime.ToUtc().TimeOfDay() == Engine::TimeSpan() && slot.DurationInSeconds % 86'400 == 0),
                  place, "what repeats should begin and end at midnight");

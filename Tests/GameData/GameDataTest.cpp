@@ -70,11 +70,14 @@ const PlantedMistake plantedMistakes[] = {
     {"runConfiguration.reviveCosts.keyCostCap", "", "has no \"keyCostCap\""},
     // What the game relies on.
     {"products.products.jetpack_1.items", "[]", "should hold one item"},
+    {"products.products.agda.cost.value", "", "has no price"},
     {"products.products.sprocka.items.0.id", R"("sprokka.default")", "there is no Character"},
     {"products.products.bouncer_season.cost.value", "1", "sells \"bouncer\" at another price than \"bouncer_season\""},
     {"products.products.coins_large.items.0.value", "1000000",
      "sold again by \"coins_large\", on the days of their sales, it brings a gain"},
     {"promotions.adHocPromotions.1.promotionGroupId", "", "no \"promotionGroupId\" that shop.json shows"},
+    {"liveEvents.liveEvents.mysteryMonday.recurringData.0.multipliers.0.id", R"("troley")", "no Hoverboard \"troley\""},
+    {"scheduler.timeSlots.0.duration", "0", "is over as soon as it begins"},
     {"loottables.lootTables.0.entries.0.id", R"("keys")", "there is no Currency \"keys\""},
     {"missions.story.0.missionSet.0.goal", "0", "without a goal"},
     {"missions.story.0.missionSet.0.target", R"("None")", "nothing counts for"},
@@ -158,7 +161,8 @@ TEST_F(ShippedGameData, HasABoardForEachPower) {
     EXPECT_EQ(powers.size(), Engine::EnumInfoOf<HoverboardPowerType>().entries.size());
 }
 
-/// Looks, boards, cities and items are found by ids made from those of the data.
+/// Looks, boards, cities, items and cards of the shop are found by ids made from those of the data. Without them
+/// players would buy an empty stand, or miss an offer.
 TEST_F(ShippedGameData, NamesOnlyWhatTheContentHas) {
     Engine::ContentStore::Current().Load(Engine::ContentStore::ShippedFolder());
     std::vector<std::string> missing;
@@ -171,13 +175,20 @@ TEST_F(ShippedGameData, NamesOnlyWhatTheContentHas) {
     const auto data = Read();
     for (const auto& [id, character] : data->Characters->Characters)
         for (const OutfitData& outfit : character->Outfits)
-            for (const char* use : {"run", "menu"})
+            for (const char* use : {"run", "menu", "idle", "thumbnail"})
                 need(character->BundleID + "_" + outfit.ID + "_" + use);
     for (const auto& [id, board] : data->Boards->Boards)
-        for (const char* use : {"run", "menu"})
+        for (const char* use : {"run", "menu", "thumbnail"})
             need("board_" + board->BundleID + "_" + use);
     for (const CityData& city : data->Cities->CityData)
         need(city.AssetBundle + "_config");
+    for (const auto* layouts : {&data->Shop->GetShopLayout(), &data->Shop->GetOffersLayout()})
+        for (const ShopLayoutData& layout : *layouts)
+            for (const ShopWidgetData& widget : layout.Widgets)
+                need(widget.Widget);
+    for (const PromotionData& promotion : data->Promotions->Promotions)
+        for (const ShopPromotionDisplayData& card : promotion.ShopPromotionDisplayData)
+            need(card.Widget);
     for (const SpawnSetData& set : data->SpawnData->SpawnSets)
         for (const SpawnEntryData& entry : set.SpawnEntries)
             need(entry.SpawnID, AssetCatalogue::Is<SpawnID>);
