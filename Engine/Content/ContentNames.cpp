@@ -39,8 +39,9 @@ std::string NearestName(std::string_view wrong, const std::vector<std::string_vi
     std::size_t least = std::max<std::size_t>(2, wrong.size() / 2);
     for (const std::string_view name : names) {
         std::size_t distance = Distance(wrong, name);
-        if (name.find(wrong) != name.npos || (!name.empty() && wrong.find(name) != wrong.npos))
-            distance = std::min<std::size_t>(distance, 2);  // a part of it is near, however long the rest
+        const bool isPart = name.find(wrong) != name.npos || wrong.find(name) != wrong.npos;
+        if (isPart && std::min(name.size(), wrong.size()) > 2)  // "a" is a part of most
+            distance = std::min<std::size_t>(distance, 2);      // a part of it is near, however long the rest
         if (distance < least) {
             least = distance;
             nearest = name;
