@@ -2,8 +2,8 @@
 // ./test --asan:
 //   clang++-19 -std=c++20 -O1 -g -I. -fsanitize=fuzzer,address,undefined -fno-sanitize-recover=all -fwrapv -DFUZZ \
 //     Tests/Components/Json/MappingFuzz.cpp Components/Json/*.cpp \
-//     $(find build/asan/CMakeFiles/{engine,dunrail}.dir -name '*.o' -not -path '*Components/Json/[JS]*.o') \
-//     -lSDL2 -lGLESv2 -lcrypto -lz -o /tmp/fuzz
+//     $(find build/asan/CMakeFiles/{engine,dunrail}.dir -name '*.o' -not -name 'Components_Json_[0-9]*') \
+//     -lSDL2 -lGLESv2 -lcrypto -lpng -lcurl -o /tmp/fuzz
 //   mkdir -p /tmp/corpus && /tmp/fuzz -close_fd_mask=3 -max_total_time=300 /tmp/corpus
 // It is no part of the tests: both fuzzers have the same entry point.
 #ifdef FUZZ

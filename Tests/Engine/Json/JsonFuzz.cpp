@@ -1,8 +1,8 @@
 // Feeds any bytes to the JSON reader. To search for new cases, from the root of the tree, after ./test --asan:
 //   clang++-19 -std=c++20 -O1 -g -I. -fsanitize=fuzzer,address,undefined -fno-sanitize-recover=all -fwrapv \
 //     Tests/Engine/Json/JsonFuzz.cpp Engine/Json/*.cpp \
-//     $(find build/asan/CMakeFiles/engine.dir -name '*.o' -not -path '*/Json/*') \
-//     -lSDL2 -lGLESv2 -lcrypto -lz -o /tmp/fuzz
+//     $(find build/asan/CMakeFiles/engine.dir -name '*.o' -not -name 'Engine_Json_*') \
+//     -lSDL2 -lGLESv2 -lcrypto -lpng -lcurl -o /tmp/fuzz
 //   mkdir -p /tmp/corpus && /tmp/fuzz -max_total_time=300 -max_len=512 /tmp/corpus
 // What it finds becomes a line in JsonTest.cpp.
 #include "Engine/Json/Json.h"
