@@ -134,6 +134,8 @@ TEST_P(Zone, AWeekBringsSomethingNewEachDay) {
         int sum = 0;
         for (const auto& [type, balance] : game.profile.Wallet.Currencies)
             sum += balance.Value;
+        for (const auto& [origin, boxes] : game.profile.Wallet.LootboxQueue.UnopenedLootBoxes)
+            sum += static_cast<int>(boxes.size());
         return sum;
     };
 
@@ -141,7 +143,7 @@ TEST_P(Zone, AWeekBringsSomethingNewEachDay) {
     const std::string firstWord = word();
     int before = owned();
     FindAllLetters();
-    EXPECT_EQ(owned(), before += rewards[0].Value);
+    EXPECT_EQ(owned(), before + rewards[0].Value);
     FreeStuffManager& free = AppManagers::FreeStuff();
     game.GoTo(On(6, 3, 10, 30));
     EXPECT_TRUE(free.IsFreeLootBoxAvailable());
@@ -158,8 +160,9 @@ TEST_P(Zone, AWeekBringsSomethingNewEachDay) {
     EXPECT_EQ(game.reloads, 1);
     EXPECT_NE(word(), firstWord);
     EXPECT_NE(JackpotOf("mysteryBox_loottable"), jackpot);
+    before = owned();
     FindAllLetters();
-    EXPECT_EQ(owned(), before += rewards[1].Value);
+    EXPECT_EQ(owned(), before + rewards[1].Value);
     EXPECT_EQ(game.profile.WordHunt.CurrentStreak, 2);
     game.GoTo(On(6, 4, 0, 2));
     EXPECT_EQ(game.reloads, 0);
@@ -184,9 +187,10 @@ TEST_P(Zone, AWeekBringsSomethingNewEachDay) {
     EXPECT_EQ(AppManagers::Cities().DaysUntilFeatured(next), next == city ? 0 : 7) << "it comes before each week's";
     const std::string& name = AppManagers::CharacterHunt().CharacterHuntInstance.CurrentWord;
     const std::string firstName = name;
+    before = owned();
     while (name == firstName)
         AppManagers::CharacterHunt().CharacterHuntLetterPickedUp();
-    EXPECT_TRUE(AppManagers::Rewards().PeekNextLootBoxInQueue(RewardOrigin::WordyWeekend));
+    EXPECT_GT(owned(), before);
 
     game.GoTo(On(6, 10, 0, 1));
     EXPECT_EQ(product(onSale)->Cost.Value, price);

@@ -3,6 +3,7 @@
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizationManager.h"
 #include "GameData/Delivery/TolvarHelperAsync.h"
+#include "GameData/Records/Characters.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Economy/FreeStuffManager.h"
 #include "Meta/Notices/InGameNotificationsManager.h"
@@ -162,10 +163,10 @@ TEST(Home, LeadsToTheBoardsWhenOneOfThemIsNews) {
 TEST(Home, OffersTheCompanionFirstAndThenWhoIsClosestToJoining) {
     ScreenGame game;
     game.OpenMenu();
-    EXPECT_EQ(game.Text("Next/Name"), LocalizationHelper::GetCharacterName("sprocka"));
+    const std::string& first = Meta::GameDataManager::Instance().Characters()->DefaultCharacters->FirstIAPCharacterID;
+    EXPECT_EQ(game.Text("Next/Name"), LocalizationHelper::GetCharacterName(first));
     game.Product("glub").Cost = {Meta::CurrencyType::Keys, 11};
-    Meta::AppManagers::Characters().AddCharacter(Meta::CharacterOutfitIdentifier("sprocka"),
-                                                 Meta::RewardOrigin::Default);
+    Meta::AppManagers::Characters().AddCharacter(Meta::CharacterOutfitIdentifier(first), Meta::RewardOrigin::Default);
     Player().Wallet.SetCurrency(Meta::CurrencyType::Coins, 0);
     Player().Wallet.SetCurrency(Meta::CurrencyType::Keys, 10);
     game.OpenMenu();

@@ -1,4 +1,5 @@
 #include "Engine/Platform/DateTime.h"
+#include "GameData/Records/Characters.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "Screens/Ads/AdWatchingControls.h"
@@ -87,6 +88,8 @@ TEST_F(NeedKeys, WhoIsShortOfCoinsForThemIsHelpedToThoseAndThenBuysThem) {
 }
 
 TEST_F(NeedKeys, WhoIsMeantToJoinFirstIsOfferedBelowUntilHeHas) {
+    const auto& first = Meta::GameDataManager::Instance().Characters()->DefaultCharacters->FirstIAPCharacterID;
+    game.Product(first).Cost = {CurrencyType::Coins, 24000};
     TapSuperBox(0, 24000);
     Tap("KeysShopWidget/Card/Buy");
     Tap("NeedEvenMore/Panel/First/Card/Next");
