@@ -193,6 +193,9 @@ TEST(DailyChallenge, TheBestRunOpensItsRewards) {
     challenges.ClaimReward(0);
     challenges.ClaimReward(0);
     EXPECT_EQ(challenges.NumUnclaimedRewards(), 0);
+    run.SetEndGamePoints(run.EndGamePoints() + 1);
+    challenges.ProgressTracker.UpdateLocalProgress(run);
+    EXPECT_EQ(challenges.NumUnclaimedRewards(), 0) << "a better run brings the same again";
 }
 
 TEST(Tournament, TheBestFillTheHighestBracketsFirst) {

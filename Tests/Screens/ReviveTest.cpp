@@ -3,6 +3,7 @@
 #include "Engine/Http/HttpHosts.h"
 #include "Meta/Goals/MissionTargetHelper.h"
 #include "RunnerCore/Character/CharacterStumble.h"
+#include "RunnerCore/Powers/PowerSystem.h"
 #include "Server/Ads.h"
 #include "Tests/Finish.h"
 #include "Tests/Screens.h"
@@ -44,6 +45,7 @@ TEST(Revive, BringsWhatIsOfferedOnTopForAFilmAndNotForKeys) {
         Engine::AdNetwork::SetCurrent(
             std::make_shared<Server::Ads>([](auto, auto&, const auto& ended) { ended(true); }));
         Finish(AppCore::Network().UpdateNetworkReachability());
+        Meta::GameDataManager::Instance().RunConfiguration()->ReviveCosts.ReviveWithAdsPerRunCap = 1;
         game.StartRun();
         Meta::ProfileManager::Current()->Revive.RunsWithoutReviving = 100;
         int brought = 0, laneChanges = 0;
@@ -62,6 +64,15 @@ TEST(Revive, BringsWhatIsOfferedOnTopForAFilmAndNotForKeys) {
         game.Press(Engine::Key::Left);
         game.Run(0.5f);
         EXPECT_EQ(laneChanges, 1);
+        game.FindData<PowerSystem>()->RemoveAllPowers();  // the bonus may be a board
+        game.Runner().Stumble()->Kill({});
+        game.Run(2.0f);
+        EXPECT_NE(bool(game.Find("Watch/Film")), isFilm) << "a run is saved by one film at most";
+        game.Tap("Answers/No");
+        game.StartRun();
+        game.Runner().Stumble()->Kill({});
+        game.Run(2.0f);
+        EXPECT_TRUE(game.Find("Watch/Film")) << "and so is the next";
     }
     Engine::HttpHosts::Forget();
 }

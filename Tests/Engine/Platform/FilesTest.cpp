@@ -19,6 +19,16 @@ TEST(AText, IsWrittenWholeOrLeavesNothingBehind) {
     EXPECT_THAT(Files::List(folders.Persistent()), testing::IsEmpty());
 }
 
+TEST(AText, TakesThePlaceOfAnOlderOneOnlyWhenItIsWhole) {
+    const TestFolders folders;
+    const std::string file = folders.Persistent() + "/scores.json";
+    Files::WriteText(file, "old");
+    const auto old = Files::Open(file);
+    Files::WriteText(file, "new");
+    EXPECT_EQ(old->ReadText(), "old") << "written into: a power cut on the way would leave neither";
+    EXPECT_EQ(Files::ReadText(file), "new");
+}
+
 /// Somebody plays as root in a player's folder. The player must be able to go on.
 TEST(AFile, BelongsToTheOwnerOfItsFolder) {
     const TestFolders folders;

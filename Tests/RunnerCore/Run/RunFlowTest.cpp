@@ -17,6 +17,7 @@
 #include "Presentation/Theme/ShaderConstants.h"
 #include "Presentation/Theme/TrainMaterials.h"
 #include "Profile/ProfileManager.h"
+#include "RunnerCore/Character/Abilities/CharacterMotorAbilities.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Character/GuardAndDogBehaviour.h"
 #include "RunnerCore/Character/GuardAndDogGraphics.h"
@@ -24,6 +25,7 @@
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
 #include "RunnerCore/Powers/BoosterSystem.h"
 #include "RunnerCore/Powers/HoverboardSystem.h"
+#include "RunnerCore/Powers/PowerConfig.h"
 #include "RunnerCore/Powers/PowerSystem.h"
 #include "RunnerCore/Run/CoreRunnerManager.h"
 #include "RunnerCore/Run/ReviveSystem.h"
@@ -492,6 +494,27 @@ TEST_F(RunFlow, WhatLiesOnTheTrackBringsThePowerThatItLooksLike) {
         Engine::Copy(*Engine::ContentStore::Current().FindTemplate(item)).Find<Pickup>()->OnPickedUp();
         game.Run(0.1f);
         EXPECT_GT(game.FindData<Common::FloatVariable>(item + "Left")->Value(), 0.0f) << item;
+    }
+}
+
+TEST_F(RunFlow, APowerTakesItsEffectAlongWhenItEnds) {
+    StartRun();
+    const auto powers = game.FindData<PowerSystem>();
+    const auto isDoubled = game.FindData<Common::BoolVariable>("DoubleCoinsActive");
+    const auto run = [&] {
+        const auto& abilities = *game.Runner().Motor()->Abilities();
+        return std::tuple(Meta::AppManagers::CoreRunner().RunMultiplier().TotalValue(), isDoubled->Value(),
+                          abilities.JumpHeight(), abilities.JumpLimit());
+    };
+    const auto before = run();
+    for (const char* const power :
+         {"Sneakers_L0", "DoubleScore_L0", "MysteryDoubleJump", "MysteryMultiplier", "MysteryCoins"}) {
+        powers->AddPower(game.FindData<PowerConfig>(power));
+        game.Run(0.1f);
+        EXPECT_NE(run(), before) << power;
+        powers->RemoveAllNonPermanentPowers();
+        game.Run(0.1f);
+        EXPECT_EQ(run(), before) << power;
     }
 }
 
