@@ -33,17 +33,6 @@ std::string PathOf(const Engine::Component& component) {
     return path;
 }
 
-/// In pixels.
-Rect OnScreen(const Engine::RectTransform& rectangle, const Engine::Camera& camera) {
-    std::array<Engine::Vec3, 4> corners;
-    rectangle.WorldCorners(corners);
-    const auto pixels = [&](const Engine::Vec3& corner) {
-        const Engine::Vec3 seen = camera.WorldToViewport(corner);
-        return Scaled({seen.x, seen.y}, Engine::Screen::Size());
-    };
-    return {pixels(corners[0]), pixels(corners[2])};
-}
-
 /// What is left of its area once lists have cut it off; nothing of what is faded out or scrolled away.
 Rect SeenPart(const Engine::Component& component, Rect area, const Engine::Camera& camera) {
     for (const auto& group : component.Object().FindAll<Engine::CanvasGroup>(Engine::Scope::SelfAndParents))
@@ -51,7 +40,7 @@ Rect SeenPart(const Engine::Component& component, Rect area, const Engine::Camer
             return {};
     const Vec2 middle = area.Center();
     for (const auto& mask : component.Object().FindAll<Engine::RectMask>(Engine::Scope::Parents)) {
-        const Rect window = OnScreen(*mask->GetTransform().Rectangle(), camera);
+        const Rect window = mask->GetTransform().Rectangle()->PixelsFor(camera);
         if (!window.Contains(middle))
             return {};
         area.min = {std::max(area.min.x, window.min.x), std::max(area.min.y, window.min.y)};
@@ -109,7 +98,7 @@ void AddFaults(std::vector<std::string>& faults, const auto& faultOf) {
             if (!canvas || !canvas->ViewCamera() || !part->GetTransform().Rectangle())
                 continue;
             const Engine::Camera& camera = *canvas->ViewCamera();
-            const Rect area = SeenPart(*part, OnScreen(*part->GetTransform().Rectangle(), camera), camera);
+            const Rect area = SeenPart(*part, part->GetTransform().Rectangle()->PixelsFor(camera), camera);
             if (area.Size().x < 1.0f)
                 continue;
             if (const std::string fault = faultOf(*part, area); !fault.empty())

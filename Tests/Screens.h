@@ -49,11 +49,7 @@ public:
         TapAt(pixels);
     }
     static Engine::Vec2 MiddleOf(const Engine::SceneObject& object) {  // in pixels
-        const Engine::Vec2 middle = object.GetTransform().Rectangle()->OwnRect().Center();
-        const auto canvas = Engine::CanvasAbove(object.GetTransform());
-        const Engine::Vec3 seen =
-            canvas->ViewCamera()->WorldToViewport(object.GetTransform().ToWorld({middle.x, middle.y, 0.0f}));
-        return Engine::Scaled({seen.x, seen.y}, Engine::Screen::Size());
+        return Engine::PixelsOf(object.GetTransform())->Center();
     }
     void TapAt(Engine::Vec2 pixels) {
         Run(Glance::Seconds);  // he has seen what is there now

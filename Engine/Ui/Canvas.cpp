@@ -53,6 +53,12 @@ private:
 static const RegisteredPart<Canvases> canvases;
 
 Ref<Canvas> CanvasAbove(const Transform& node) { return node.Object().Find<Canvas>(Scope::SelfAndParents); }
+std::optional<Rect> PixelsOf(const Transform& node) {
+    const Ref<Canvas> canvas = CanvasAbove(node);
+    if (!canvas || !canvas->ViewCamera() || !node.Rectangle())
+        return {};
+    return node.Rectangle()->PixelsFor(*canvas->ViewCamera());
+}
 void RedrawCanvasOf(const Transform& node, const Graphic* only) {
     for (const Transform* place = &node; place; place = place->Parent())
         for (const auto& component : place->Object().Components())

@@ -91,6 +91,7 @@ private:
 };
 
 Ref<Canvas> CanvasAbove(const Transform& node);                             // the node itself counts
+std::optional<Rect> PixelsOf(const Transform& node);                        // on the screen; none without a canvas
 void RedrawCanvasOf(const Transform& node, const Graphic* only = nullptr);  // something there looks different now
 
 /// Hears when the window has given the rectangle of its own object another size.

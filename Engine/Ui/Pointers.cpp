@@ -3,6 +3,7 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Rendering/Camera.h"
 #include "Engine/SceneObject.h"
+#include "Engine/Screen.h"
 #include "Engine/Ui/Canvas.h"
 #include "Engine/Ui/CanvasGroup.h"
 #include "Engine/Ui/Graphic.h"
@@ -99,6 +100,14 @@ Ref<Graphic> Pointers::Under(Vec2 pixels) {
         if (Graphic* const found = TopmostIn((*canvas)->GetTransform(), pixels, *(*canvas)->ViewCamera()))
             return found;
     return {};
+}
+
+bool Pointers::CanMeet(const Transform& place) {
+    const auto pixels = PixelsOf(place);
+    if (!pixels || !Rect{{}, Screen::Size()}.Contains(pixels->Center()))
+        return false;
+    const Ref<Graphic> met = Under(pixels->Center());
+    return met && met->GetTransform().IsChildOf(place);
 }
 
 void Pointers::Run(Phase phase) {

@@ -10,6 +10,7 @@ namespace Engine {
 
 class Graphic;
 class SceneObject;
+class Transform;
 struct Touch;
 
 /// Brings fingers and the mouse to what lies under them, before any update of the frame.
@@ -25,6 +26,7 @@ public:
 
     /// The topmost graphic there that takes touches; it hides all behind it.
     static Ref<Graphic> Under(Vec2 pixels);
+    static bool CanMeet(const Transform& place);  // in its middle, where nothing else hides it
     static bool IsOverGraphic(int pointer);
 
     /// What moving fingers hold down is pressed no more, and hears no click: they meant something else. One that rests

@@ -2,9 +2,12 @@
 
 #include "Engine/Rendering/Camera.h"
 #include "Engine/SceneObject.h"
+#include "Engine/Screen.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/Canvas.h"
 #include "Engine/Ui/Layout.h"
+
+#include <array>
 
 namespace Engine {
 
@@ -104,6 +107,15 @@ void RectTransform::WorldCorners(std::span<Vec3, 4> corners) const {
 bool RectTransform::ContainsScreenPoint(Vec2 pixels, const Camera& camera) const {
     const Vec3 local = GetTransform().ToLocal(camera.ScreenToWorld(pixels.x, pixels.y, 1.0f));
     return OwnRect().Contains({local.x, local.y});
+}
+Rect RectTransform::PixelsFor(const Camera& camera) const {
+    std::array<Vec3, 4> corners;
+    WorldCorners(corners);
+    const auto pixels = [&camera](Vec3 corner) {
+        const Vec3 seen = camera.WorldToViewport(corner);
+        return Scaled({seen.x, seen.y}, Screen::Size());
+    };
+    return {pixels(corners[0]), pixels(corners[2])};
 }
 
 void Describe(TypeBuilder<RectTransform>& type) {

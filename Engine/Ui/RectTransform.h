@@ -36,6 +36,7 @@ public:
     Rect OwnRect() const;                                 // in its own space
     void WorldCorners(std::span<Vec3, 4> corners) const;  // lower left, upper left, upper right, lower right
     bool ContainsScreenPoint(Vec2 pixels, const Camera& camera) const;
+    Rect PixelsFor(const Camera& camera) const;  // that it takes on the screen
 
     /// In the space of the parent. Setting it rewrites the anchored position.
     Vec3 Place() const;

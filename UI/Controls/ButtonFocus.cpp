@@ -2,7 +2,6 @@
 
 #include "Engine/Input/Input.h"
 #include "Engine/PerWorld.h"
-#include "Engine/Rendering/Camera.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Screen.h"
 #include "Engine/Time.h"
@@ -18,28 +17,15 @@
 #include "UI/Navigation/SliceManager.h"
 #include "UI/Navigation/UIManager.h"
 
-#include <array>
 #include <optional>
 
 namespace QARVO::Dunrail {
 
+using Engine::PixelsOf;
 using Engine::Vec2;
 
 static Engine::PerWorld<Engine::Ref<ButtonFocus>> registeredFocus;
 
-/// Where it lies on the screen, in pixels.
-static std::optional<Engine::Rect> PixelsOf(const Engine::Transform& place) {
-    const auto canvas = Engine::CanvasAbove(place);
-    if (!canvas || !canvas->ViewCamera() || !place.Rectangle())
-        return {};
-    std::array<Engine::Vec3, 4> corners;
-    place.Rectangle()->WorldCorners(corners);
-    const auto pixels = [&](Engine::Vec3 corner) {
-        const Engine::Vec3 seen = canvas->ViewCamera()->WorldToViewport(corner);
-        return Engine::Scaled({seen.x, seen.y}, Engine::Screen::Size());
-    };
-    return Engine::Rect{pixels(corners[0]), pixels(corners[2])};
-}
 /// Keys that turn the pages of a list may leave the ring behind, and cards beside the present one lie off the screen.
 static bool IsInSight(Clickable& button) {
     const auto& list = button.ParentScrollRect();
@@ -63,11 +49,6 @@ void ButtonFocus::Forget() {
 }
 void ButtonFocus::OnCreated() { *registeredFocus = this; }
 
-static bool CanBeMet(const Clickable& button, Vec2 pixels) {
-    const auto met = Engine::Pointers::Under(pixels);
-    return met && met->GetTransform().IsChildOf(button.GetTransform()) &&
-           Engine::Rect{{}, Engine::Screen::Size()}.Contains(pixels);
-}
 /// A button that a list has scrolled away can be brought back, unless something else covers the list. Cards side by
 /// side turn only with what they are about.
 static bool IsInList(Clickable& button) {
@@ -179,7 +160,7 @@ void ButtonFocus::Move(Vec2 way) {
             const float distance = Along(way, there) + 0.3f * across;
             if (!LiesBeyond(*button, place->Center(), from, way) || (nearest && distance >= least))
                 continue;
-            if (!CanBeMet(*button, place->Center()) && !IsInList(*button))
+            if (!Engine::Pointers::CanMeet(button->GetTransform()) && !IsInList(*button))
                 continue;
             nearest = button.Get();
             least = distance;
@@ -201,10 +182,6 @@ void ButtonFocus::Press() {
     _focused->Click();
 }
 
-static bool IsOnTop(const Engine::Component& part) {
-    const auto slice = part.Object().Find<Slice>(Engine::Scope::SelfAndParents);
-    return part.IsOn() && (!slice || slice->IsOnTop());
-}
 void ButtonFocus::OnUpdate() {
     using Engine::Key;
     const NavigationManager& navigation = UIManager::Instance()->NavigationManager();
@@ -212,9 +189,10 @@ void ButtonFocus::OnUpdate() {
         navigation.HasCurrentView() && std::ranges::find(_viewsOfRun, navigation.CurrentView()) != _viewsOfRun.end();
     if (steers || !Engine::Input::AreKeysAtHand() || !navigation.CanNavigate())
         return Forget();
-    if (_focused && (!IsOnTop(*_focused) || (_read && !IsInSight(*_focused))))
+    const auto isThere = [](const Engine::Component& part) { return part.IsOn() && Slice::IsOnTop(part.Object()); };
+    if (_focused && (!isThere(*_focused) || (_read && !IsInSight(*_focused))))
         _focused = {};
-    if (_read && !IsOnTop(*_read))
+    if (_read && !isThere(*_read))
         _read = {};
     for (const auto& [key, way] : {std::pair(Key::Left, Vec2{-1, 0}), std::pair(Key::Right, Vec2{1, 0}),
                                    std::pair(Key::Up, Vec2{0, 1}), std::pair(Key::Down, Vec2{0, -1})})

@@ -5,7 +5,6 @@
 #include "Engine/Platform/Log.h"
 #include "Engine/Rendering/Camera.h"
 #include "Engine/SceneObject.h"
-#include "Engine/Screen.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/Canvas.h"
 #include "Engine/Ui/Pointers.h"
@@ -65,39 +64,22 @@ void KeyButton::OnReady() {
         label->SetText(_keys.empty() ? "" : _keys.front());
     ShowCap();  // or it would be seen for a frame on a phone
 }
-/// Its middle in the window, from 0 to 1.
-static Engine::Vec2 PlaceOf(const Engine::Transform& button) {
-    const auto canvas = Engine::CanvasAbove(button);
-    if (!canvas || !canvas->ViewCamera() || !button.Rectangle())
-        return {0.5f, 0.5f};
-    const Engine::Vec2 middle = button.Rectangle()->OwnRect().Center();
-    const Engine::Vec3 seen = canvas->ViewCamera()->WorldToViewport(button.ToWorld({middle.x, middle.y, 0.0f}));
-    return {seen.x, seen.y};
-}
-static bool CanBeTapped(const Engine::Transform& button) {
-    const auto met = Engine::Pointers::Under(Engine::Scaled(PlaceOf(button), Engine::Screen::Size()));
-    return met && met->GetTransform().IsChildOf(button);
-}
 /// Of cards side by side only the one in the middle has keys: what is meant is what one looks at.
 static bool IsOnACardAside(const Engine::Transform& button) {
     const auto list = button.Object().Find<Engine::ScrollView>(Engine::Scope::Parents);
-    const auto canvas = list && list->IsHorizontal() ? Engine::CanvasAbove(button) : Engine::Ref<Engine::Canvas>();
-    if (!canvas || !canvas->ViewCamera())
+    if (!list || !list->IsHorizontal())
         return false;
     const Engine::Transform* card = &button;
     while (card && card->Parent() != &list->Content()->GetTransform())
         card = card->Parent();
-    const Engine::Vec2 middle = Engine::Scaled(PlaceOf(list->View().GetTransform()), Engine::Screen::Size());
-    return card && !card->Rectangle()->ContainsScreenPoint(middle, *canvas->ViewCamera());
-}
-static bool IsInFront(const Engine::SceneObject& button) {
-    const auto slice = button.Find<Slice>(Engine::Scope::SelfAndParents);
-    return !slice || slice->IsOnTop();
+    const auto seen = Engine::PixelsOf(list->View().GetTransform());
+    const auto place = card ? Engine::PixelsOf(*card) : std::nullopt;
+    return seen && place && !place->Contains(seen->Center());
 }
 void KeyButton::ShowCap() const {
     if (!_cap)
         return;
-    const bool isTaken = NamesEnter() && (ButtonFocus::TakesEnter() || !IsInFront(Object()));
+    const bool isTaken = NamesEnter() && (ButtonFocus::TakesEnter() || !Slice::IsOnTop(Object()));
     _cap->SetActive(Engine::Input::AreKeysAtHand() && !isTaken && !IsOnACardAside(GetTransform()));
 }
 bool KeyButton::NamesEnter() const { return !_keys.empty() && _keys.front() == "Enter"; }
@@ -107,7 +89,7 @@ bool KeyButton::CanBeClicked() const {
         !UIManager::Instance()->NavigationManager().CanNavigate())
         return false;
     // What lies over the run lets fingers through, and so keys.
-    return IsInFront(Object()) || CanBeTapped(GetTransform());
+    return Slice::IsOnTop(Object()) || Engine::Pointers::CanMeet(GetTransform());
 }
 void KeyButton::OnUpdate() {
     ShowCap();

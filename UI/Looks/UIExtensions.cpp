@@ -1,8 +1,6 @@
 #include "UI/Looks/UIExtensions.h"
 
-#include "Engine/Rendering/Camera.h"
 #include "Engine/SceneObject.h"
-#include "Engine/Screen.h"
 #include "Engine/Ui/Layout.h"
 #include "Engine/Ui/RectTransform.h"
 #include "Engine/Ui/TextLabel.h"
@@ -16,21 +14,6 @@ using Engine::Rect;
 using Engine::RectTransform;
 using Engine::Vec2;
 using Engine::Vec3;
-
-namespace {
-
-std::array<Vec3, 4> ObjectCornersHelper;
-
-Rect ScreenRectOf(const RectTransform& rectangle, const Engine::Camera& camera) {
-    rectangle.WorldCorners(ObjectCornersHelper);
-    const auto pixels = [&](Vec3 point) {
-        const Vec3 share = camera.WorldToViewport(point);
-        return Engine::Scaled({share.x, share.y}, Engine::Screen::Size());
-    };
-    return {pixels(ObjectCornersHelper[0]), pixels(ObjectCornersHelper[2])};
-}
-
-}  // namespace
 
 void UIExtensions::CopyLayout(Engine::LayoutElement& layoutElement, const Engine::LayoutElement& otherLayoutElement) {
     layoutElement.SetValues(otherLayoutElement.Values());
@@ -55,9 +38,9 @@ void UIExtensions::GetLocalRectRelativeTo(const RectTransform& source, const Rec
 
 bool UIExtensions::IsInsideViewport(const RectTransform& target, const Engine::Camera& camera,
                                     const RectTransform* viewport) {
-    Rect seen = viewport ? ScreenRectOf(*viewport, camera) : Rect{{}, SafeAreaProvider::CurrentScreen()};
+    Rect seen = viewport ? viewport->PixelsFor(camera) : Rect{{}, SafeAreaProvider::CurrentScreen()};
     seen = {seen.min + Vec2{1.0f, 1.0f}, seen.max - Vec2{1.0f, 1.0f}};
-    const Rect own = ScreenRectOf(target, camera);
+    const Rect own = target.PixelsFor(camera);
     return own.min.x <= seen.max.x && own.min.y <= seen.max.y && own.max.x >= seen.min.x && own.max.y >= seen.min.y;
 }
 

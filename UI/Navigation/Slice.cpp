@@ -29,6 +29,10 @@ bool Slice::IsOnTop() const {
     const auto manager = UIManager::Instance();
     return manager && _navigationContext && manager->NavigationManager().CurrentViewContext() == _navigationContext;
 }
+bool Slice::IsOnTop(const Engine::SceneObject& part) {
+    const auto slice = part.Find<Slice>(Engine::Scope::SelfAndParents);
+    return !slice || slice->IsOnTop();
+}
 bool Slice::CanGoBack() const { return IsOnTop() && UIManager::Instance()->NavigationManager().IsReadyForNavigation(); }
 Engine::Subscription Slice::ListenOnTop(const Engine::Ref<Common::EventChannel>& channel,
                                         std::function<void()> action) {

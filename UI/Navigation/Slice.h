@@ -61,7 +61,8 @@ public:
 
     const std::shared_ptr<Dunrail::NavigationContext>& NavigationContext() const { return _navigationContext; }
     void SetNavigationContext(std::shared_ptr<Dunrail::NavigationContext> navigationContext);
-    bool IsOnTop() const;    // its view is the current one
+    bool IsOnTop() const;                                  // its view is the current one
+    static bool IsOnTop(const Engine::SceneObject& part);  // the slice around it, if there is one
     bool CanGoBack() const;  // it is on top, and no navigation is under way that would refuse
     /// Hears a channel that all screens share, such as that of the back key, only while its view is the current one.
     [[nodiscard]] Engine::Subscription ListenOnTop(const Engine::Ref<Common::EventChannel>& channel,
