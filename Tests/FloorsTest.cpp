@@ -19,8 +19,8 @@ const std::vector<std::vector<std::string>> floors{
     {"Ads", "Analytics"},
     {"App"},
     {"Meta"},
-    {"RunnerCore", "Presentation"},
     {"UI"},
+    {"RunnerCore", "Presentation"},
     {"Screens"},
     {"Start"},
     {"DevTools"},
@@ -59,7 +59,7 @@ TEST(Floors, HeadersIncludeOnlyTheirOwnFloorAndThoseBelow) { EXPECT_THAT(Looking
 TEST(Floors, FewSourcesKnowAScreenFromBelow) {
     std::set<std::string> knowing;
     for (const auto& [file, included] : LookingUp(".cpp"))
-        if (FloorOf(file) < FloorOf("GameData") || FloorOf(included) > FloorOf("UI"))
+        if (FloorOf(file) < FloorOf("GameData") || FloorOf(included) >= FloorOf("Screens"))
             knowing.insert(file);
     EXPECT_THAT(knowing,
                 testing::ElementsAre(
