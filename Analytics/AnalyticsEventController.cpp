@@ -18,8 +18,8 @@
 #include "Meta/Goals/MissionsManager.h"
 #include "Meta/Goals/SeasonHunt.h"
 #include "Meta/Goals/SeasonHuntManager.h"
+#include "Meta/Run/CoreRunnerManager.h"
 #include "Profile/ProfileManager.h"
-#include "RunnerCore/Run/CoreRunnerManager.h"
 #include "RunnerCore/Run/ReviveSystem.h"
 #include "Screens/StateInfos.h"
 

@@ -31,9 +31,9 @@
 #include "Meta/LiveOps/SchedulerManager.h"
 #include "Meta/Notices/DeviceNotificationsManager.h"
 #include "Meta/Notices/InGameNotificationsManager.h"
+#include "Meta/Run/CoreRunnerManager.h"
 #include "Meta/ScoreMultiplierManager.h"
 #include "Profile/ProfileManager.h"
-#include "RunnerCore/Run/CoreRunnerManager.h"
 
 namespace QARVO::Dunrail::Meta {
 

@@ -16,9 +16,9 @@
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "Meta/Goals/WordHuntManager.h"
 #include "Meta/LiveOps/SchedulerManager.h"
+#include "Meta/Run/CoreRunnerManager.h"
 #include "Profile/Merging/ProfileMerging.h"
 #include "Profile/Storage/ProfileReports.h"
-#include "RunnerCore/Run/CoreRunnerManager.h"
 
 #include <algorithm>
 

@@ -4,11 +4,11 @@
 #include "Meta/Collection/BoardsManager.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Collection/CitiesManager.h"
+#include "Meta/Run/RunSessionData.h"
 #include "Meta/ScoreMultiplierManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Powers/Hoverboard.h"
 #include "RunnerCore/Run/ReviveHints.h"
-#include "RunnerCore/Run/RunSessionData.h"
 #include "Screens/StateInfos.h"
 
 #include <cmath>

@@ -16,8 +16,8 @@
 #include "Meta/LiveOps/LiveEventsManager.h"
 #include "Meta/Notices/InGameNotificationsHelper.h"
 #include "Meta/Notices/InGameNotificationsManager.h"
+#include "Meta/Run/CoreRunnerManager.h"
 #include "Profile/ProfileManager.h"
-#include "RunnerCore/Run/CoreRunnerManager.h"
 
 #include <algorithm>
 

@@ -12,9 +12,9 @@
 #include "Meta/LiveOps/TimeSlotRules.h"
 #include "Meta/Notices/InGameNotificationsHelper.h"
 #include "Meta/Notices/InGameNotificationsManager.h"
+#include "Meta/Run/CoreRunnerManager.h"
 #include "Meta/ScoreMultiplierManager.h"
 #include "Profile/ProfileManager.h"
-#include "RunnerCore/Run/CoreRunnerManager.h"
 
 #include <algorithm>
 

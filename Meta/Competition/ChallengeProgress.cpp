@@ -5,8 +5,8 @@
 #include "Foundation/Collections/ListExtensions.h"
 #include "Meta/Competition/Account.h"
 #include "Meta/Competition/ChallengeManager.h"
+#include "Meta/Run/CoreRunnerManager.h"
 #include "Profile/ProfileManager.h"
-#include "RunnerCore/Run/CoreRunnerManager.h"
 
 #include <algorithm>
 

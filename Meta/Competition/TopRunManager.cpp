@@ -18,8 +18,8 @@
 #include "Meta/Economy/RewardsManager.h"
 #include "Meta/Notices/InGameNotificationsHelper.h"
 #include "Meta/Notices/InGameNotificationsManager.h"
+#include "Meta/Run/CoreRunnerManager.h"
 #include "Profile/ProfileManager.h"
-#include "RunnerCore/Run/CoreRunnerManager.h"
 
 #include <algorithm>
 

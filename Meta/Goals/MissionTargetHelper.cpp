@@ -6,13 +6,13 @@
 #include "Engine/Platform/Log.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
+#include "Meta/Run/CoreRunnerManager.h"
 #include "Presentation/Character/CharacterGraphicsController.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/CharacterInfo.h"
 #include "RunnerCore/Character/DeathCause.h"
 #include "RunnerCore/Character/Entities/EntityType.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
-#include "RunnerCore/Run/CoreRunnerManager.h"
 
 #include <algorithm>
 #include <cmath>

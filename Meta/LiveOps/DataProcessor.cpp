@@ -14,9 +14,9 @@
 #include "Meta/Goals/CharacterHuntManager.h"
 #include "Meta/LiveOps/LiveEventsManager.h"
 #include "Meta/LiveOps/Promotions.h"
+#include "Meta/Run/CoreRunnerManager.h"
 #include "Meta/ScoreMultiplierManager.h"
 #include "Profile/ProfileManager.h"
-#include "RunnerCore/Run/CoreRunnerManager.h"
 
 #include <algorithm>
 

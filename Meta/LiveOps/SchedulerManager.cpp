@@ -11,8 +11,8 @@
 #include "Meta/Goals/SeasonHunt.h"
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "Meta/LiveOps/TimeSlotRules.h"
+#include "Meta/Run/CoreRunnerManager.h"
 #include "Profile/ProfileManager.h"
-#include "RunnerCore/Run/CoreRunnerManager.h"
 
 namespace QARVO::Dunrail::Meta {
 

@@ -7,8 +7,8 @@
 #include "Engine/Rendering/Shader.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
+#include "Meta/Run/CoreRunnerManager.h"
 #include "Presentation/Theme/ShaderConstants.h"
-#include "RunnerCore/Run/CoreRunnerManager.h"
 
 namespace QARVO::Dunrail {
 

@@ -2,8 +2,8 @@
 
 #include "App/AppManagers.h"
 #include "Engine/Types.h"
+#include "Meta/Run/CoreRunnerManager.h"
 #include "Presentation/Theme/ShaderConstants.h"
-#include "RunnerCore/Run/CoreRunnerManager.h"
 
 namespace QARVO::Dunrail {
 

@@ -1,6 +1,6 @@
 #include "Profile/Models/WalletModel.h"
 
-#include "RunnerCore/Run/RunSessionData.h"
+#include "Meta/Run/RunSessionData.h"
 
 #include <algorithm>
 #include <limits>

@@ -3,7 +3,7 @@
 #include "App/AppManagers.h"
 #include "Engine/Types.h"
 #include "Foundation/Variables/Variables.h"
-#include "RunnerCore/Run/CoreRunnerManager.h"
+#include "Meta/Run/CoreRunnerManager.h"
 
 namespace QARVO::Dunrail {
 

@@ -3,6 +3,7 @@
 #include "App/AppManagers.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Types.h"
+#include "Meta/Run/CoreRunnerManager.h"
 #include "Presentation/Board/RunHoverboardEventPropagator.h"
 #include "Presentation/Character/CharacterGraphicsController.h"
 #include "Presentation/Character/CharacterPropsController.h"
@@ -14,7 +15,6 @@
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
 #include "RunnerCore/Powers/ActivePowerups.h"
 #include "RunnerCore/Powers/BoardRelay.h"
-#include "RunnerCore/Run/CoreRunnerManager.h"
 #include "RunnerCore/Track/Pickups/Magnetizer.h"
 
 namespace QARVO::Dunrail {

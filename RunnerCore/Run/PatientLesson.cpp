@@ -4,12 +4,12 @@
 #include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
+#include "Meta/Run/CoreRunnerManager.h"
 #include "RunnerCore/Character/CharacterInfo.h"
 #include "RunnerCore/Character/Input/QarvoInput.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
 #include "RunnerCore/Character/Motor/MotorStates.h"
-#include "RunnerCore/Run/CoreRunnerManager.h"
 #include "RunnerCore/Run/TutorialSystem.h"
 
 namespace QARVO::Dunrail {

@@ -2,7 +2,7 @@
 
 #include "GameData/Records/LiveEvents.h"
 #include "GameData/Records/RunConfiguration.h"
-#include "RunnerCore/Run/Milestone.h"
+#include "Meta/Run/Milestone.h"
 
 #include <cstdint>
 #include <optional>

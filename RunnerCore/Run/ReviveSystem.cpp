@@ -12,6 +12,7 @@
 #include "Foundation/Variables/Variables.h"
 #include "GameData/GameDataManager.h"
 #include "Meta/LiveOps/LiveEventsManager.h"
+#include "Meta/Run/CoreRunnerManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/CharacterInfo.h"
 #include "RunnerCore/Character/CharacterStumble.h"
@@ -19,7 +20,6 @@
 #include "RunnerCore/Character/MainCharacterSystem.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
 #include "RunnerCore/Powers/BoosterSystem.h"
-#include "RunnerCore/Run/CoreRunnerManager.h"
 #include "RunnerCore/Track/Entities/DunrailEntity.h"
 
 #include <algorithm>

@@ -13,6 +13,7 @@
 #include "Foundation/Variables/Variables.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/General.h"
+#include "Meta/Run/CoreRunnerManager.h"
 #include "Presentation/Camera/CameraController.h"
 #include "Presentation/Character/CharacterGraphicsController.h"
 #include "Profile/ProfileManager.h"
@@ -22,7 +23,6 @@
 #include "RunnerCore/Character/MainCharacterSystem.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
 #include "RunnerCore/Character/Motor/MotorStates.h"
-#include "RunnerCore/Run/CoreRunnerManager.h"
 #include "RunnerCore/Track/Route/RouteGenerationSystem.h"
 
 namespace QARVO::Dunrail {

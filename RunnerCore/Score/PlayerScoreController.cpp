@@ -4,9 +4,9 @@
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Variables/Variables.h"
+#include "Meta/Run/CoreRunnerManager.h"
 #include "Meta/ScoreMultiplierManager.h"
 #include "RunnerCore/Powers/ActivePowerups.h"
-#include "RunnerCore/Run/CoreRunnerManager.h"
 
 namespace QARVO::Dunrail {
 

@@ -4,7 +4,7 @@
 #include "Engine/SceneObject.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
-#include "RunnerCore/Run/CoreRunnerManager.h"
+#include "Meta/Run/CoreRunnerManager.h"
 
 #include <algorithm>
 

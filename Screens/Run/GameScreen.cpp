@@ -8,7 +8,7 @@
 #include "Engine/Ui/TextLabel.h"
 #include "Foundation/Build/EnvironmentHandler.h"
 #include "Foundation/Events/EventChannel.h"
-#include "RunnerCore/Run/CoreRunnerManager.h"
+#include "Meta/Run/CoreRunnerManager.h"
 #include "Screens/Run/BoosterPanel.h"
 #include "Screens/Run/PowerupIndicator.h"
 #include "Screens/Run/ScoreMultiplierEffects.h"

@@ -8,7 +8,7 @@
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
-#include "RunnerCore/Run/CoreRunnerManager.h"
+#include "Meta/Run/CoreRunnerManager.h"
 #include "Screens/Settings/ProfileImageLoaderWidget.h"
 #include "UI/Line.h"
 #include "UI/Looks/TextAutoSizeHelper.h"

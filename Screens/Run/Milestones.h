@@ -2,7 +2,7 @@
 
 #include "Engine/Component.h"
 #include "Engine/Event.h"
-#include "RunnerCore/Run/Milestone.h"
+#include "Meta/Run/Milestone.h"
 
 #include <vector>
 

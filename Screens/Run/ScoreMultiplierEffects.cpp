@@ -5,8 +5,8 @@
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Foundation/Variables/Variables.h"
+#include "Meta/Run/CoreRunnerManager.h"
 #include "Meta/ScoreMultiplierManager.h"
-#include "RunnerCore/Run/CoreRunnerManager.h"
 #include "UI/Line.h"
 
 namespace QARVO::Dunrail {

@@ -13,8 +13,8 @@
 #include "Meta/Goals/AchievementsManager.h"
 #include "Meta/Goals/MissionConditionHelper.h"
 #include "Meta/Goals/MissionsManager.h"
+#include "Meta/Run/RunSessionData.h"
 #include "Meta/ScoreMultiplierManager.h"
-#include "RunnerCore/Run/RunSessionData.h"
 #include "Tests/Meta/Days.h"
 
 #include <set>

@@ -2,7 +2,7 @@
 #include "Engine/Platform/Files.h"
 #include "Foundation/Storage/Checksum.h"
 #include "Foundation/Text/StringUtility.h"
-#include "RunnerCore/Run/CoreRunnerManager.h"
+#include "Meta/Run/CoreRunnerManager.h"
 #include "Tests/Profile/ProfileStart.h"
 
 #include <thread>

@@ -5,9 +5,9 @@
 #include "Engine/Types.h"
 #include "Engine/Ui/Pointers.h"
 #include "Foundation/Events/EventChannel.h"
+#include "Meta/Run/CoreRunnerManager.h"
 #include "RunnerCore/Character/Input/QarvoInput.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
-#include "RunnerCore/Run/CoreRunnerManager.h"
 
 namespace QARVO::Dunrail {
 

@@ -6,6 +6,7 @@
 #include "Foundation/Monitoring/FramerateTracker.h"
 #include "Foundation/Variables/Variables.h"
 #include "Meta/Goals/AchievementsManager.h"
+#include "Meta/Run/CoreRunnerManager.h"
 #include "Presentation/Camera/CameraController.h"
 #include "Presentation/Camera/CameraEffectsController.h"
 #include "Profile/ProfileManager.h"
@@ -14,7 +15,6 @@
 #include "RunnerCore/Character/GuardAndDogBehaviour.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
-#include "RunnerCore/Run/CoreRunnerManager.h"
 #include "RunnerCore/Run/ReviveSystem.h"
 #include "RunnerCore/Run/TutorialSystem.h"
 

@@ -6,7 +6,7 @@
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Variables/Variables.h"
-#include "RunnerCore/Run/CoreRunnerManager.h"
+#include "Meta/Run/CoreRunnerManager.h"
 
 #include <cmath>
 

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "Engine/Task.h"
-#include "RunnerCore/Run/Milestone.h"
-#include "RunnerCore/Run/RunSessionData.h"
-#include "RunnerCore/Run/TimeScaleController.h"
-#include "RunnerCore/Score/CoreRunMultiplier.h"
+#include "Meta/Run/CoreRunMultiplier.h"
+#include "Meta/Run/Milestone.h"
+#include "Meta/Run/RunSessionData.h"
+#include "Meta/Run/TimeScaleController.h"
 
 #include <vector>
 

@@ -1,4 +1,4 @@
-#include "RunnerCore/Run/RunSessionData.h"
+#include "Meta/Run/RunSessionData.h"
 
 #include "Engine/Math.h"
 #include "Profile/ProfileManager.h"

@@ -1,4 +1,4 @@
-#include "RunnerCore/Run/CoreRunnerManager.h"
+#include "Meta/Run/CoreRunnerManager.h"
 
 #include "App/AppManagers.h"
 #include "Backend/Friends/LeaderboardsManager.h"

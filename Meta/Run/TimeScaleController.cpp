@@ -1,11 +1,11 @@
-#include "RunnerCore/Run/TimeScaleController.h"
+#include "Meta/Run/TimeScaleController.h"
 
 #include "App/AppManagers.h"
 #include "Engine/Math.h"
 #include "Engine/PerWorld.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
-#include "RunnerCore/Run/CoreRunnerManager.h"
+#include "Meta/Run/CoreRunnerManager.h"
 
 namespace QARVO::Dunrail::Meta::CoreRunner {
 

@@ -1,4 +1,4 @@
-#include "RunnerCore/Score/CoreRunMultiplier.h"
+#include "Meta/Run/CoreRunMultiplier.h"
 
 #include "App/AppManagers.h"
 #include "Foundation/Logging/AppLegacyLoggers.h"

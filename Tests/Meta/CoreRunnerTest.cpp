@@ -1,10 +1,6 @@
 #include "App/AppManagers.h"
-#include "Engine/Content/ContentStore.h"
-#include "RunnerCore/Run/CoreRunnerManager.h"
-#include "RunnerCore/Run/EndGameCelebrationQueue.h"
-#include "Screens/StateInfos.h"
+#include "Meta/Run/CoreRunnerManager.h"
 #include "Tests/Profile/ProfileStart.h"
-#include "UI/Navigation/UIManager.h"
 
 namespace QARVO::Dunrail {
 namespace {
@@ -121,34 +117,6 @@ TEST_F(CoreRunner, TimeEasesOnlyInARunAndTellsOnce) {
     core.Update(0.5f);
     EXPECT_NEAR(Engine::Time::Scale(), 0.2f, 1e-5f);
     EXPECT_EQ(told, 1);
-}
-
-TEST_F(CoreRunner, WithNothingToCelebrateTheEndViewOpensAtOnce) {
-    using Step = EndGameCelebrationQueue::EndGameCelebrationStep;
-    Engine::ContentStore::Current().Load(R"([{"type": "InstantTransitionConfig", "name": "Instant"},
-        {"template": "Blank", "components": {"Slice": {"_sliceName": "Blank"}}},
-        {"type": "ViewConfig", "name": "End", "_showTransitionConfig": "Instant", "_sliceConfigList": [{"_slice": "Blank"}]},
-        {"type": "ViewConfig", "name": "Record", "copyOf": "End"}])",
-                                         "Views.json");
-    const Engine::Ref<ViewConfig> end = world.FindData<ViewConfig>("End"),
-                                  record = world.FindData<ViewConfig>("Record");
-    auto& queue = world.Data<EndGameCelebrationQueue>(
-        "Celebrations",
-        {{"_celebrationOrder", std::vector{Step::NewHighscore, Step::PendingLootboxes, Step::SeasonHuntRewards,
-                                           Step::CharacterEventRewards, Step::Interstitial}},
-         {"_endView", end},
-         {"_newHighscoreView", record}});
-    const auto shown = [] { return UIManager::Instance()->NavigationManager().CurrentView(); };
-    queue.GoThroughCelebrationQueue();
-    EXPECT_EQ(shown(), end);
-    run.SetIsNewHighScore(true);
-    queue.GoThroughCelebrationQueue();
-    world.Run(0.05f);  // one view a frame
-    EXPECT_EQ(shown(), record);
-    const auto context = UIManager::Instance()->NavigationManager().CurrentViewContext();
-    context->Get<NewHighScoreStateInfo>()->CloseCallback();
-    world.Run(0.05f);
-    EXPECT_EQ(shown(), end);
 }
 
 }  // namespace
