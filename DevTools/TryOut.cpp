@@ -10,11 +10,11 @@
 #include "GameData/Records/Promotions.h"
 #include "Meta/Collection/CitiesManager.h"
 #include "Meta/LiveOps/DataProcessor.h"
-#include "Meta/LiveOps/PromotionsHelper.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Track/Route/RouteGenerationSystem.h"
 #include "RunnerCore/Track/Sections/QuickPlay.h"
 #include "Screens/Home/AgeGate.h"
+#include "Screens/Shop/PromotionsHelper.h"
 #include "UI/Navigation/UIManager.h"
 
 #include <algorithm>
@@ -73,7 +73,7 @@ Engine::Task<void> BeExperienced() {
     AppManagers::Cities().FlagFeaturedCityPopupAsShown();
     for (const auto& promotion : Meta::GameDataManager::Instance().Promotions()->Promotions)
         if (const auto& popup = promotion.PopupPromotionDisplayData)
-            Meta::PromotionsHelper::ResetCooldownForPopup(*popup, promotion);
+            PromotionsHelper::ResetCooldownForPopup(*popup, promotion);
 }
 
 void PlayOnly(const std::string& chunkOrSection) {

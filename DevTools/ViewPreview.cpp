@@ -26,7 +26,6 @@
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "Meta/LiveOps/MailBoxManager.h"
 #include "Meta/LiveOps/Promotions.h"
-#include "Meta/LiveOps/PromotionsHelper.h"
 #include "Meta/LiveOps/SchedulerManager.h"
 #include "Meta/Run/CoreRunnerManager.h"
 #include "Profile/ProfileManager.h"
@@ -34,6 +33,7 @@
 #include "Screens/Settings/ChangeLanguageSlice.h"
 #include "Screens/Shop/NotEnoughCurrencySystem.h"
 #include "Screens/Shop/PromotionStateInfos.h"
+#include "Screens/Shop/PromotionsHelper.h"
 #include "Screens/StateInfos.h"
 #include "Screens/WorldMap/MapSceneController.h"
 #include "UI/Navigation/NavigationManager.h"
@@ -90,7 +90,7 @@ static void AddOffers(NavigationContext& context, const ViewConfigLibrary& libra
         auto* const promotion = data.Promotions()->GetPromotionData(offer->ID);
         if (!promotion || !promotion->PopupPromotionDisplayData)
             continue;
-        const auto type = Meta::PromotionsHelper::GetPromotionPopupTypeByPromotionProduct(*promotion);
+        const auto type = PromotionsHelper::GetPromotionPopupTypeByPromotionProduct(*promotion);
         if (library.GetViewForPopup(
                 Engine::NameOf(Engine::EnumInfoOf<decltype(type)>(), static_cast<std::int32_t>(type))) != view)
             continue;
@@ -105,11 +105,11 @@ static void AddOffers(NavigationContext& context, const ViewConfigLibrary& libra
                 if (promotion->PromotionType == Meta::Data::PromotionType::RandomNotOwned)
                     break;
             }
-        context.Set(Meta::PromotionsHelper::GetPromotionPopupStateInfo(*offer));
+        context.Set(PromotionsHelper::GetPromotionPopupStateInfo(*offer));
         break;
     }
     if (const auto* const runner = data.Products()->GetProduct("sprocka"))
-        context.Set(Meta::PromotionsHelper::GetInspectStateInfo(*runner));
+        context.Set(PromotionsHelper::GetInspectStateInfo(*runner));
     if (const auto* const runner = data.Products()->GetProduct("pim_season");
         runner && !context.TryGet<NotEnoughCurrencyStateInfo>()) {
         const auto state = std::make_shared<NotEnoughCurrencyStateInfo>();

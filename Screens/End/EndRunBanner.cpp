@@ -11,11 +11,11 @@
 #include "Engine/Types.h"
 #include "GameData/Records/Products.h"
 #include "Meta/Economy/ShopManager.h"
-#include "Meta/LiveOps/PromotionsHelper.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Ads/AdWatchingControls.h"
 #include "Screens/Shop/PriceDisplay.h"
 #include "Screens/Shop/PromotionColorReceivers.h"
+#include "Screens/Shop/PromotionsHelper.h"
 #include "Screens/Shop/PurchaseFlowController.h"
 #include "Screens/Shop/ThumbnailsLayoutWidget.h"
 #include "UI/Controls/Buttons.h"
@@ -28,7 +28,6 @@
 namespace QARVO::Dunrail {
 
 using Meta::AppManagers;
-using Meta::PromotionsHelper;
 using DailyVideo = Meta::AdPlacementOptionsId;
 
 // A promotion

@@ -8,9 +8,9 @@
 #include "Meta/Collection/CitiesManager.h"
 #include "Meta/Goals/SeasonHunt.h"
 #include "Meta/Goals/SeasonHuntManager.h"
-#include "Meta/LiveOps/PromotionsHelper.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Home/FTUEPopupItem.h"
+#include "Screens/Shop/PromotionsHelper.h"
 #include "Screens/StateInfos.h"
 #include "UI/Navigation/ViewConfig.h"
 #include "UI/Navigation/ViewConfigLibrary.h"
@@ -29,7 +29,7 @@ static bool OpenOverHome(const Engine::Ref<ViewConfig>& view) {
 
 bool MainMenuPopupHelper::AttemptShowPopup() {
     return TryShowRateUsPopUp() || TryShowFTUEPopup() || TryShowUpdateNotification() || TryShowSeasonOverPopup() ||
-           TryShowWelcomeCityPopup() || Meta::PromotionsHelper::TryShowPromotionPopup(*_viewConfigLibrary);
+           TryShowWelcomeCityPopup() || PromotionsHelper::TryShowPromotionPopup(*_viewConfigLibrary);
 }
 bool MainMenuPopupHelper::TryShowRateUsPopUp() {
     const Meta::ProfileModel& profile = *ProfileManager::Current();

@@ -12,9 +12,9 @@
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Economy/FreeStuffManager.h"
 #include "Meta/Economy/ShopManager.h"
-#include "Meta/LiveOps/PromotionsHelper.h"
 #include "Meta/LiveOps/SchedulerManager.h"
 #include "Screens/Rewards/UIItemVisualsSystem.h"
+#include "Screens/Shop/PromotionsHelper.h"
 #include "Screens/Shop/PurchaseFlowController.h"
 #include "UI/Controls/Buttons.h"
 #include "UI/Looks/ImageLoader.h"
@@ -48,8 +48,7 @@ void PromotionMenuButton::SetData(const Meta::Data::HomeButtonPromotionDisplayDa
                                   Meta::Data::ScheduledPromotionData& promotion) {
     if (_backgroundImage)
         _backgroundImage->SetSprite(_itemVisualsSystem->GetBackground(display.BackgroundImageId));
-    SetAction(
-        Meta::PromotionsHelper::GetAction(*_viewConfigLibrary, _purchaseFlowController, display, promotion, false));
+    SetAction(PromotionsHelper::GetAction(*_viewConfigLibrary, _purchaseFlowController, display, promotion, false));
     if (display.ShowTimer)
         SetEndTime(AppManagers::Scheduler().GetTimeSlotStatus(promotion.TimeSlotData).EndTime);
     _widgetIconLoader->Request(display.IconId, _defaultIcon);

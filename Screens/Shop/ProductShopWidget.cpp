@@ -14,11 +14,11 @@
 #include "GameData/Records/Products.h"
 #include "GameData/Records/Promotions.h"
 #include "Meta/Economy/ShopManager.h"
-#include "Meta/LiveOps/PromotionsHelper.h"
 #include "Meta/LiveOps/SchedulerManager.h"
 #include "Meta/Notices/InGameNotificationsHelper.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Shop/ProductWidget.h"
+#include "Screens/Shop/PromotionsHelper.h"
 #include "UI/Controls/Buttons.h"
 #include "UI/Log.h"
 #include "UI/Looks/ColorReceivers.h"
@@ -90,7 +90,7 @@ void ProductShopWidget::BuildPromotion() {
     SetLowerPanelButtons();
 }
 void ProductShopWidget::SetLowerPanelButtons() {
-    const auto state = Meta::PromotionsHelper::GetButtonVisualState(*_promotionDisplayData, *_promotionData);
+    const auto state = PromotionsHelper::GetButtonVisualState(*_promotionDisplayData, *_promotionData);
     const bool isToBeViewed = state == PromotionButtonVisualState::View;
     _purchaseButton->SetActive(state == PromotionButtonVisualState::Purchase);
     if (_viewButton)
@@ -115,8 +115,8 @@ void ProductShopWidget::OnUpdate() {
 void ProductShopWidget::HandleOnClickViewButton() {
     if (!_promotionDisplayData)
         return;
-    if (const auto action = Meta::PromotionsHelper::GetAction(*_viewConfigLibrary, PurchaseFlowController,
-                                                              *_promotionDisplayData, *_scheduledPromotionData, false))
+    if (const auto action = PromotionsHelper::GetAction(*_viewConfigLibrary, PurchaseFlowController,
+                                                        *_promotionDisplayData, *_scheduledPromotionData, false))
         action();
 }
 

@@ -13,7 +13,6 @@
 #include "Meta/Collection/BoardsManager.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Economy/ShopManager.h"
-#include "Meta/LiveOps/PromotionsHelper.h"
 #include "Meta/ScoreMultiplierManager.h"
 #include "Screens/Rewards/RewardItemWidget.h"
 #include "Screens/Rewards/RewardViewSystem.h"
@@ -21,6 +20,7 @@
 #include "Screens/Shop/PriceDisplay.h"
 #include "Screens/Shop/ProductWidget.h"
 #include "Screens/Shop/PromotionStateInfos.h"
+#include "Screens/Shop/PromotionsHelper.h"
 #include "Screens/Shop/PurchaseFlowController.h"
 #include "Screens/StateInfos.h"
 #include "UI/Controls/Buttons.h"
@@ -34,7 +34,6 @@ namespace QARVO::Dunrail {
 using Meta::AppManagers;
 using Meta::BoardUpgradeIdentifier;
 using Meta::CharacterOutfitIdentifier;
-using Meta::PromotionsHelper;
 using Meta::Data::ProductData;
 using Meta::Data::PromotionButtonVisualState;
 using Meta::Data::RewardItemData;

@@ -11,12 +11,12 @@
 #include "GameData/Records/Products.h"
 #include "GameData/Records/Promotions.h"
 #include "Meta/Economy/ShopManager.h"
-#include "Meta/LiveOps/PromotionsHelper.h"
 #include "Meta/LiveOps/SchedulerManager.h"
 #include "Meta/Notices/InGameNotificationsHelper.h"
 #include "Screens/Rewards/RewardItemWidget.h"
 #include "Screens/Shop/ProductWidget.h"
 #include "Screens/Shop/PromotionColorReceivers.h"
+#include "Screens/Shop/PromotionsHelper.h"
 #include "Screens/Shop/PurchaseFlowController.h"
 #include "UI/Controls/Buttons.h"
 #include "UI/Log.h"
@@ -67,7 +67,7 @@ void BasePromotionShopWidget::BuildPromotion() {
     ShowText(_promotionHeaderText, texts.HeadlineTextKey);
     ShowText(_promotionBodyText, texts.DescriptionTextKey);
 
-    const auto button = Meta::PromotionsHelper::GetButtonVisualState(*_promotionDisplayData, *_promotionData);
+    const auto button = PromotionsHelper::GetButtonVisualState(*_promotionDisplayData, *_promotionData);
     if (_purchaseButton)
         _purchaseButton->SetActive(button == PromotionButtonVisualState::Purchase);
     if (_viewButton)
@@ -104,8 +104,8 @@ void BasePromotionShopWidget::BuildPromotion() {
 void BasePromotionShopWidget::HandleOnClickPromotionButton() {
     if (!_promotionDisplayData)
         return;
-    if (const auto action = Meta::PromotionsHelper::GetAction(*_viewConfigLibrary, PurchaseFlowController,
-                                                              *_promotionDisplayData, *_scheduledPromotionData, false))
+    if (const auto action = PromotionsHelper::GetAction(*_viewConfigLibrary, PurchaseFlowController,
+                                                        *_promotionDisplayData, *_scheduledPromotionData, false))
         action();
 }
 

@@ -14,7 +14,6 @@
 #include "Meta/Collection/BoardsManager.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Economy/ShopManager.h"
-#include "Meta/LiveOps/PromotionsHelper.h"
 #include "Meta/Notices/InGameNotificationsHelper.h"
 #include "Meta/Notices/InGameNotificationsManager.h"
 #include "Meta/ScoreMultiplierManager.h"
@@ -22,6 +21,7 @@
 #include "Screens/Run/AddedMultipliers.h"
 #include "Screens/Shop/PriceDisplay.h"
 #include "Screens/Shop/PromotionColorReceivers.h"
+#include "Screens/Shop/PromotionsHelper.h"
 #include "Screens/Shop/PurchaseFlowController.h"
 #include "UI/Controls/Buttons.h"
 #include "UI/Log.h"
@@ -92,7 +92,7 @@ void SingleNonConsumableShopWidget::HandleOnClickButton() {
     if (!promotion || !_promotionData || _promotionData->ShopPromotionDisplayData.empty())
         return;
     const std::string news = GetNotificationPath();  // the purchase may give this card to another product
-    const auto action = Meta::PromotionsHelper::GetAction(
+    const auto action = PromotionsHelper::GetAction(
         *_viewConfigLibrary, PurchaseFlowController,
         _promotionData->ShopPromotionDisplayData.front().GetCallActionType(), ProductData(), *promotion, false);
     if (!action)

@@ -4,8 +4,8 @@
 #include "GameData/Records/Promotions.h"
 #include "Meta/Collection/BoardsManager.h"
 #include "Meta/LiveOps/Promotions.h"
-#include "Meta/LiveOps/PromotionsHelper.h"
 #include "Profile/ProfileManager.h"
+#include "Screens/Shop/PromotionsHelper.h"
 #include "Tests/Meta/Days.h"
 #include "Tests/Screens.h"
 #include "UI/Controls/Buttons.h"
@@ -156,7 +156,7 @@ TEST_F(ShopOffers, NoneIsMadeToWhoOwnsAllThatItChoosesFrom) {
 
     ASSERT_TRUE(offers.GetPromotionData("personalOffer")->ProductsData.empty());
     day.Set(*Engine::DateTime::From(2030, 6, 15, 10));  // next weekend
-    EXPECT_FALSE(Meta::PromotionsHelper::GetPromotionToOpen());
+    EXPECT_FALSE(PromotionsHelper::GetPromotionToOpen());
 }
 
 TEST_F(ShopOffers, WhatWasBoughtInAPopupLeavesThePageAndNothingPromisesIt) {

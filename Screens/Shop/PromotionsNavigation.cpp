@@ -7,14 +7,16 @@
 #include "Meta/Collection/BoardsManager.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Economy/ShopManager.h"
-#include "Meta/LiveOps/PromotionsHelper.h"
 #include "Screens/Shop/PromotionStateInfos.h"
+#include "Screens/Shop/PromotionsHelper.h"
 #include "Screens/Shop/PurchaseFlowController.h"
 #include "Screens/StateInfos.h"
 #include "UI/Navigation/UIManager.h"
 #include "UI/Navigation/ViewConfigLibrary.h"
 
-namespace QARVO::Dunrail::Meta {
+namespace QARVO::Dunrail {
+
+using namespace Meta;
 
 using Action = PromotionsHelper::Action;
 using Library = ViewConfigLibrary;
@@ -160,4 +162,4 @@ bool PromotionsHelper::TryShowPromotionPopup(const Library& library) {
     return true;
 }
 
-}  // namespace QARVO::Dunrail::Meta
+}  // namespace QARVO::Dunrail

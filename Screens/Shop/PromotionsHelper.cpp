@@ -1,4 +1,4 @@
-#include "Meta/LiveOps/PromotionsHelper.h"
+#include "Screens/Shop/PromotionsHelper.h"
 
 #include "App/AppCore.h"
 #include "App/AppManagers.h"
@@ -12,7 +12,9 @@
 #include <algorithm>
 #include <cstdio>
 
-namespace QARVO::Dunrail::Meta {
+namespace QARVO::Dunrail {
+
+using namespace Meta;
 
 using Engine::DateTime;
 
@@ -110,4 +112,4 @@ void PromotionsHelper::ResetCooldownForPopup(const Data::PopupPromotionDisplayDa
     Engine::Preferences::Save();
 }
 
-}  // namespace QARVO::Dunrail::Meta
+}  // namespace QARVO::Dunrail
