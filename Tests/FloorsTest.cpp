@@ -64,10 +64,9 @@ TEST(Floors, FewSourcesKnowAScreenFromBelow) {
     EXPECT_THAT(knowing,
                 testing::ElementsAre(
                     "Analytics/AnalyticsEventController.cpp", "Analytics/Events/RunEvents.cpp",
-                    "Presentation/Board/Teleport/MenuTeleportEffects.cpp", "RunnerCore/Powers/BoosterSystem.cpp",
-                    "RunnerCore/Run/EndGameCelebrationQueue.cpp", "RunnerCore/Run/GameStateEventController.cpp",
-                    "RunnerCore/Run/PowerupEventController.cpp", "Screens/Home/LoadingScreen.cpp",
-                    "UI/Banners/DropdownPanel.cpp", "UI/Navigation/UIManager.cpp"));
+                    "RunnerCore/Powers/BoosterSystem.cpp", "RunnerCore/Run/EndGameCelebrationQueue.cpp",
+                    "RunnerCore/Run/GameStateEventController.cpp", "RunnerCore/Run/PowerupEventController.cpp",
+                    "Screens/Home/LoadingScreen.cpp", "UI/Banners/DropdownPanel.cpp", "UI/Navigation/UIManager.cpp"));
 }
 
 TEST(Floors, EachFolderOfTheGameStandsOnOne) {

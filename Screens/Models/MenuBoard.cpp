@@ -7,8 +7,8 @@
 #include "Engine/Text.h"
 #include "Engine/Types.h"
 #include "Meta/Collection/BoardsManager.h"
-#include "Presentation/Board/Teleport/MenuTeleportEffects.h"
 #include "Screens/Models/MenuCharacter.h"
+#include "Screens/Models/MenuTeleportEffects.h"
 
 namespace QARVO::Dunrail {
 

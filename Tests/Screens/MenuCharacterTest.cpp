@@ -2,8 +2,8 @@
 
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/MeshRenderer.h"
-#include "Presentation/Board/Teleport/MenuTeleportEffects.h"
 #include "Presentation/Theme/ShaderConstants.h"
+#include "Screens/Models/MenuTeleportEffects.h"
 #include "Tests/Presentation/TestFigure.h"
 
 namespace QARVO::Dunrail {

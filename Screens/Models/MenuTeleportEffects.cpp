@@ -1,4 +1,4 @@
-#include "Presentation/Board/Teleport/MenuTeleportEffects.h"
+#include "Screens/Models/MenuTeleportEffects.h"
 
 #include "Engine/Animation/Animator.h"
 #include "Engine/Rendering/Material.h"
