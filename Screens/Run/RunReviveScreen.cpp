@@ -71,12 +71,13 @@ void RunReviveScreen::ShowKeys() {
 
 void RunReviveScreen::UpdateSlice() {
     Slice::UpdateSlice();
-    if (_countdownPaused || _adStatusButton->IsWanted() || _dismissed || _isLookingAway || !IsOnTop()) {
+    const bool stands = _countdownPaused || _adStatusButton->IsWanted() || _dismissed || _isLookingAway || !IsOnTop();
+    if (stands)
         _time = std::min(_time, std::max(_timeToAutoDismiss - LeastSecondsToAnswer, 0.0f));
-        return;
-    }
-    _answers->SetActive(_time >= 0.0f);
     _timerImage->SetFillAmount(_timeToAutoDismiss > 0.0f ? 1.0f - _time / _timeToAutoDismiss : 0.0f);
+    if (stands)
+        return;
+    _answers->SetActive(_time >= 0.0f);
     if (_time >= _timeToAutoDismiss)
         return Dismiss();
     _time += Engine::Time::Delta();

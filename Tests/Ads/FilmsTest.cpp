@@ -2,6 +2,7 @@
 #include "App/AppCore.h"
 #include "App/AppNetwork.h"
 #include "Engine/Http/HttpHosts.h"
+#include "Engine/Ui/Image.h"
 #include "Foundation/Variables/Variables.h"
 #include "GameData/Records/AdPlacements.h"
 #include "RunnerCore/Character/CharacterStumble.h"
@@ -48,6 +49,7 @@ protected:
 };
 
 TEST_F(Films, WhoWatchesToTheEndRunsOnAndWhoClosesEarlyDoesNot) {
+    game.Run(4.0f);  // nearly all of his time
     for (int impatient = 0; impatient < 3; ++impatient) {
         game.Press(Key('F'));
         game.Frame();
@@ -58,7 +60,9 @@ TEST_F(Films, WhoWatchesToTheEndRunsOnAndWhoClosesEarlyDoesNot) {
     game.Run(1.0f);
     EXPECT_EQ(game.State(), "Dead");
     game.Press(Key::Escape);
-    game.Run(2.5f);
+    game.Run(0.5f);
+    EXPECT_NEAR(game.Find("Time/Fill")->Find<Engine::Image>()->FillAmount(), 0.4f, 0.01f) << "what he has left now";
+    game.Run(2.0f);
     EXPECT_EQ(game.State(), "Dead");
     EXPECT_EQ(Revives(), 0);
     EXPECT_EQ(shown, 1);
