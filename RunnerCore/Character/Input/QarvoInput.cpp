@@ -84,8 +84,13 @@ void QarvoInput::Deliver(GestureInputType tap, const Engine::Signal<>& event) {
 }
 
 void QarvoInput::Tap() {
+    const bool isQuick = Engine::Time::RealTime() < _lastTapTime + _swipeInfo.doubleTapDuration;
+    _lastTapTime = Engine::Time::RealTime();
+    _isTapTaken = _isTapTaken && isQuick;
     Deliver(GestureInputType::SingleTap, OnSingleTap);
-    if (Engine::Time::RealTime() >= _lastTapTime + _swipeInfo.doubleTapDuration) {
+    if (_isTapTaken)
+        return;
+    if (!isQuick) {
         _wasDoubleTapped = false;
         Deliver(GestureInputType::DelayedSingleTap, OnDelayedSingleTap);
     } else if (_wasDoubleTapped) {  // a third quick tap is no second double one
@@ -94,7 +99,6 @@ void QarvoInput::Tap() {
         _wasDoubleTapped = true;
         Deliver(GestureInputType::DoubleTap, OnDoubleTap);
     }
-    _lastTapTime = Engine::Time::RealTime();
 }
 
 void Describe(Engine::TypeBuilder<QarvoInput::InputInfo>& type) {

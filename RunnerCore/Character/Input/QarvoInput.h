@@ -33,7 +33,8 @@ public:
     const std::optional<GestureInputType>& ExclusiveInput() const { return _exclusiveInput; }
     void SetExclusiveInput(std::optional<GestureInputType> only);  // nothing else passes
     bool CheckInput(GestureInputType input) const { return !_exclusiveInput || *_exclusiveInput == input; }
-    float DoubleTapDuration() const { return _swipeInfo.doubleTapDuration; }  // in seconds
+    /// For who hears a single tap, and answers it: neither it nor the quick ones after it make a double one.
+    void TakeTap() { _isTapTaken = true; }
 
 protected:
     void OnUpdate() override;
@@ -60,6 +61,7 @@ private:
     std::optional<Swipe> _currentSwipe;
     float _lastTapTime = 0.0f;
     bool _wasDoubleTapped = false;
+    bool _isTapTaken = false;
     bool _isTouchOverUI = false;
 };
 

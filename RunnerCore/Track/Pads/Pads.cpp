@@ -81,11 +81,8 @@ void TapLaunchPad::OnUpdate() {
         _motor->SetCanAccelerateForward(true);  // or he would hear no jump after he has landed
         _motor = {};
     }
-    // The second half of a double tap is no wish for a board.
-    if (const auto input = QarvoInput::Instance(); !_motor && input && _timer >= input->DoubleTapDuration())
-        TakeTapsOnly(false);
     if (!_motor)
-        return;
+        return TakeTapsOnly(false);
     // A bounce that ended here would carry him on, and so would a gesture that he made in the air before.
     _motor->Velocity.z = 0.0f;
     _motor->SetCanAccelerateForward(false);
@@ -100,7 +97,8 @@ void TapLaunchPad::HandleTap() {
     const auto motor = std::exchange(_motor, {});
     if (!motor)
         return;
-    _timer = 0.0f;
+    TakeTapsOnly(false);
+    QarvoInput::Instance()->TakeTap();  // whoever taps twice to fly wishes for no board
     const Vec3 position = GetTransform().Position();
     motor->SetCanAccelerateForward(true);
     motor->ForceJumpTo(position.z, position.y, _height, _targetSpeed);

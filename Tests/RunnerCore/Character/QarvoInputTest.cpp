@@ -110,6 +110,24 @@ TEST_F(QarvoInputTest, OnlyEverySecondQuickTapIsADoubleOne) {
     EXPECT_THAT(Taken(), ElementsAre(SingleTap, DoubleTap));
 }
 
+TEST_F(QarvoInputTest, WhatAnswersATapTakesTheQuickOnesAfterItToo) {
+    int answers = 0;
+    QarvoInput::Instance()->OnSingleTap.Add({&answers, [&] {
+                                                 if (answers++ == 0)
+                                                     QarvoInput::Instance()->TakeTap();
+                                             }});
+    Step(1.0f);
+    for (int i = 0; i < 3; ++i) {
+        Tap();
+        EXPECT_THAT(Taken(), ElementsAre(SingleTap));
+        Step(0.15f);
+    }
+    Step(0.5f);
+    Tap();
+    Tap();
+    EXPECT_THAT(Taken(), ElementsAre(SingleTap, DelayedSingleTap, SingleTap, DoubleTap));
+}
+
 TEST_F(QarvoInputTest, AFingerThatNobodySawLiftedDoesNotBlockTheKeys) {
     Finger(0, TouchPhase::Began, {500, 900});
     Step();

@@ -401,9 +401,14 @@ TEST_F(RunFlow, WhomALaunchPadHoldsReadsHowToFlyAlsoAfterAPause) {
     game.Until("Playing", 3.0f);
     EXPECT_TRUE(isTold());
     game.Press(Key::Space);
+    game.Run(0.1f);
+    game.Press(Key::Left);
     game.Run(0.2f);
     EXPECT_FALSE(isTold());
-    EXPECT_GT(game.Runner().GetTransform().Position().y, 10.0f);
+    const Engine::Vec3 place = game.Runner().GetTransform().Position();
+    EXPECT_GT(place.y, 10.0f);
+    EXPECT_LT(place.x, -1.0f) << "he steers as soon as he flies";
+    EXPECT_FALSE(game.FindData<HoverboardSystem>()->HasActiveHoverboard()) << "he tapped twice to fly";
 }
 
 TEST_F(RunFlow, TheOfferToReviveWaitsForWhoeverLooksAway) {
