@@ -471,8 +471,11 @@ TEST_F(RunFlow, AButtonIsNoTapForTheRunAndTheRestOfTheScreenIsNoButton) {
 
     Crash();
     UntilView("210_Revive", 1.5f);
+    game.Channel("GuiTap");
+    game.Run(0.4f);
     Tap({0.5f, 0.55f});
     EXPECT_EQ(game.State(), "Dead") << "whoever still tapped when he crashed hasn't answered";
+    EXPECT_EQ(game.Raised("GuiTap"), 0);
     game.UntilAsked();
     const int owned = OwnedKeys();
     game.Tap("Keys");
