@@ -234,7 +234,7 @@ struct ChallengeScreen : CompetitionScreens {
     std::shared_ptr<Meta::ChallengeGroup> group = std::make_shared<Meta::ChallengeGroup>();
 };
 
-TEST_F(ChallengeScreen, NamesARivalUntilTheNextTap) {
+TEST_F(ChallengeScreen, NamesARivalUntilTheNextTapOrKey) {
     Add(rungs.back()->Band().Requirement);
     ShowAll();
     for (const char* const next : {"Competitor/Face", "Competitor/Tip", "Rung/Tap"}) {
@@ -242,6 +242,13 @@ TEST_F(ChallengeScreen, NamesARivalUntilTheNextTap) {
         ASSERT_TRUE(game.Find("Competitor/Tip"));
         game.Tap(next);
         EXPECT_FALSE(game.Find("Competitor/Tip")) << next;
+    }
+    for (const auto& [asked, tip] : {std::pair("Competitor/Face", "Competitor/Tip"), {"Rung/Tap", "Rung/Tip"}}) {
+        game.Tap(asked);
+        ASSERT_TRUE(game.Find(tip));
+        game.Back();
+        EXPECT_EQ(game.View(), "320_Events") << "Escape meant what had come last";
+        EXPECT_FALSE(game.Find(tip));
     }
 }
 
