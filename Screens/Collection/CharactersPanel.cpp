@@ -11,6 +11,7 @@
 #include "UI/Log.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace QARVO::Dunrail {
 
@@ -26,7 +27,7 @@ void CharactersPanel::OnEnabled() {
         _subscriptions.push_back(
             _parentSlice->OnPrepareShow.Subscribe({this, &CharactersPanel::HandleParentPrepareShow}));
 
-    _highlightedCharacter = characters.SelectedCharacter();
+    _highlightedCharacter = _runs = characters.SelectedCharacter();
     if (const auto news = NewsOfTab(Badge()))
         if (const auto found = CharacterOutfitIdentifier::FromID(*news); characters.IsAvailable(found.Character))
             _highlightedCharacter = found;
@@ -68,8 +69,21 @@ void CharactersPanel::ShowDetails(const CharacterOutfitIdentifier& which) {
 void CharactersPanel::HandleSelectedCharacterChanged(const CharacterOutfitIdentifier& selected) {
     if (auto* const cell = dynamic_cast<CharacterGridCell*>(SelectedCell().Get()))
         cell->SelectedCharacterRefresh(selected.Character);
+    if (std::exchange(_runs, selected) == selected)
+        return ShowDetailsAnew();
     if (const auto character = AppManagers::Characters().GetCharacter(selected.Character))
         _characterDetails->DisplayItem(character, character->GetLastSelectedOutfitOrDefault());
+}
+/// With a new day all runners are made anew, and the same one is selected again. Whoever looks at another one goes on
+/// looking at him, and sees his new price.
+void CharactersPanel::ShowDetailsAnew() {
+    const auto shown = _characterDetails->Item();
+    if (!shown)
+        return;
+    const CharacterOutfitIdentifier which(shown->ID(), _characterDetails->SelectedSkin());
+    TakeStock();
+    _characterDetails->SetItem(nullptr);
+    ShowDetails(AppManagers::Characters().IsAvailable(which.Character) ? which : _runs);
 }
 
 // The grid

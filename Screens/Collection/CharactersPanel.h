@@ -26,11 +26,13 @@ private:
     void TakeStock();
     void HandleSelectedCharacterChanged(const Meta::CharacterOutfitIdentifier& selected);
     void ShowDetails(const Meta::CharacterOutfitIdentifier& which);
+    void ShowDetailsAnew();
 
     Engine::Ref<CharacterDetailsWidget> _characterDetails;  // set in content
 
     std::vector<CharacterGridCell::CharacterPointer> _availableCharacters;
     Meta::CharacterOutfitIdentifier _highlightedCharacter;
+    Meta::CharacterOutfitIdentifier _runs;
     bool _hasBeenShown = false;
 };
 

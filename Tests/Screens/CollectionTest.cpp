@@ -8,6 +8,7 @@
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/LiveOps/LiveEventsManager.h"
 #include "Profile/ProfileManager.h"
+#include "Screens/Collection/CharacterDetailsWidget.h"
 #include "Screens/Run/AddedMultipliers.h"
 #include "Screens/StateInfos.h"
 #include "Tests/Meta/Days.h"
@@ -23,7 +24,7 @@ using Meta::CurrencyType;
 
 const Engine::DateTime beforeTheFirstEvent = *Engine::DateTime::From(2020, 1, 2, 12);
 
-struct CollectionGame : private Engine::ChosenClock, ScreenGame {
+struct CollectionGame : Engine::ChosenClock, ScreenGame {
     explicit CollectionGame(const char* view, int coins = 0, Engine::DateTime day = beforeTheFirstEvent)
         : ChosenClock(day) {
         OpenMenu();
@@ -164,6 +165,18 @@ TEST(Collection, TellsThePriceOfTheBoardThatItOpensWith) {
     price += 100;  // a sale ends while he looks
     AppManagers::Boards().OnAvailableBoardsRefreshed.Raise();
     EXPECT_EQ(game.Text("BoardAction/Buy"), LocalizationHelper::ToFormattedNumber(price));
+}
+
+TEST(Collection, GoesOnShowingARunnerWhenTheDayEnds) {
+    CollectionGame game("360_Characters");
+    game.Tap("fennel");
+    for (int day = 1; day <= 3; ++day) {
+        game.Set(beforeTheFirstEvent.AddDays(day));
+        game.Run(1.0f);
+        EXPECT_EQ(game.Text("Details/Name"), LocalizationHelper::GetCharacterName("fennel"));
+    }
+    EXPECT_EQ(Engine::FindInScenes<CharacterDetailsWidget>()->Item(), AppManagers::Characters().GetCharacter("fennel"))
+        << "his price is gone with the data of an earlier day";
 }
 
 TEST(Collection, TheSeasonsPrizeHasNoPrice) {
