@@ -20,7 +20,7 @@ namespace QARVO::Dunrail {
 
 using Meta::AppManagers;
 
-static constexpr float HighestSheet = 1640.0f;
+static constexpr float HighestSheet = 1640.0f, HighestPicture = 600.0f;  // so that the words below it are seen, too
 
 std::optional<Engine::Vec2> MailPictureSize(int width, int height) {
     constexpr int largest = 1024;
@@ -98,8 +98,9 @@ void MailboxSlice::ShowPicture() {
     auto size = MailPictureSize(picture.Width, picture.Height);
     if (!size)
         return;
-    *size = *size * std::min(1.0f, _bodyText->GetTransform().Rectangle()->Size().x / size->x);
-    _sheet->SetSize(Engine::Axis::Vertical, std::min(_plainHeight + size->y, HighestSheet));  // the text stays in sight
+    const float widest = _bodyText->GetTransform().Rectangle()->Size().x;
+    *size = *size * std::min({1.0f, widest / size->x, HighestPicture / size->y});
+    _sheet->SetSize(Engine::Axis::Vertical, std::min(_plainHeight + size->y, HighestSheet));
     _dynamicImageContainer->Object().SetActive(true);
     Engine::LayoutValues values = _dynamicImageContainer->Values();
     values.preferredWidth = size->x;

@@ -79,17 +79,19 @@ TEST_F(Mailbox, LosesNoGiftAndGivesNoneTwice) {
 
 TEST_F(Mailbox, ShowsTheWordsTogetherWithAPicture) {
     const auto letter = std::make_shared<Meta::Mail>(*Letters().Mailbox.front());
-    letter->ImageReferences = {{"http://pictures.test/Lantern.png", 300, 200}};
-    game.Back();
-    Letters().Mailbox = {letter};
-    game.Tap("Home/Letters/Mail");
+    for (const auto& [width, height] : {std::pair(300, 200), std::pair(512, 512), std::pair(500, 1000)}) {
+        letter->ImageReferences = {{"http://pictures.test/Lantern.png", width, height}};
+        game.Back();
+        Letters().Mailbox = {letter};
+        game.Tap("Home/Letters/Mail");
 
-    const Engine::Transform& window = game.Find("Panel/Body")->GetTransform();
-    const Engine::Transform& words =
-        game.Find("Panel/Body")->Find<Engine::TextLabel>(Engine::Scope::ActiveTree)->GetTransform();
-    const Engine::Vec2 middle = words.Rectangle()->OwnRect().Center();
-    const Engine::Vec3 seen = window.ToLocal(words.ToWorld({middle.x, middle.y, 0.0f}));
-    EXPECT_GT(seen.y, window.Rectangle()->OwnRect().min.y + 100.0f);
+        const Engine::Transform& window = game.Find("Panel/Body")->GetTransform();
+        const Engine::Transform& words =
+            game.Find("Panel/Body")->Find<Engine::TextLabel>(Engine::Scope::ActiveTree)->GetTransform();
+        const Engine::Vec2 middle = words.Rectangle()->OwnRect().Center();
+        const Engine::Vec3 seen = window.ToLocal(words.ToWorld({middle.x, middle.y, 0.0f}));
+        EXPECT_GT(seen.y, window.Rectangle()->OwnRect().min.y + 100.0f) << width << " x " << height;
+    }
 }
 
 }  // namespace
