@@ -60,9 +60,13 @@ bool IsDataRight() {
             add(mistake);
     }
     if (mistakes.empty()) {  // what they left out would be missed everywhere
-        for (const auto& mistake : QARVO::Dunrail::Meta::CheckGameData(QARVO::Dunrail::Meta::ReadShippedGameData()))
+        const auto gameData = QARVO::Dunrail::Meta::ReadShippedGameData();
+        for (const auto& mistake : QARVO::Dunrail::Meta::CheckGameData(gameData))
             add("Content/GameData/" + mistake.what);
         Engine::ContentStore::Current().Load(content);
+        if (mistakes.empty())
+            for (const std::string& missing : QARVO::Dunrail::Meta::FindMissingContent(gameData))
+                add("Content/GameData/" + missing);
         for (const auto& data : world.Data()) {
             if (const auto* power = dynamic_cast<const QARVO::Dunrail::PowerConfigSet*>(data.get());
                 power && !power->ShowsMoreAtEachLevel())

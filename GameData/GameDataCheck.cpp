@@ -4,8 +4,16 @@
 #include "Components/Json/JsonText.h"
 #include "Engine/Content/ContentNames.h"
 #include "Foundation/Settings/AssetReader.h"
+#include "GameData/Assets/AssetCatalogue.h"
+#include "GameData/Records/Boards.h"
+#include "GameData/Records/Characters.h"
+#include "GameData/Records/Cities.h"
 #include "GameData/Records/Constraints.h"
 #include "GameData/Records/Marks.h"
+#include "GameData/Records/Promotions.h"
+#include "GameData/Records/Shop.h"
+#include "GameData/Records/SpawnData.h"
+#include "RunnerCore/Track/Spawning/Spawner.h"
 
 #include <algorithm>
 
@@ -221,6 +229,38 @@ std::vector<GameDataMistake> CheckGameData(const std::shared_ptr<JsonDict>& set)
         std::ranges::move(CheckGameDataRules(*JsonApi::ReflectionDeserializeDom<Data::DunrailGameData>(set)),
                           std::back_inserter(mistakes));
     return mistakes;
+}
+
+std::vector<std::string> FindMissingContent(const std::shared_ptr<JsonDict>& set) {
+    const auto whole = JsonApi::ReflectionDeserializeDom<Data::DunrailGameData>(set);
+    const Data::DunrailGameData& data = *whole;
+    std::vector<std::string> missing;
+    const auto need = [&missing](
+                          const std::string& place, const std::string& id,
+                          AssetCatalogue::Fits fits = [](Engine::EngineObject&) { return true; }) {
+        if (!AssetCatalogue::Find(id, fits))
+            missing.push_back(place + ": there is no \"" + id + "\" in the content");
+    };
+    for (const auto& [id, character] : data.Characters->Characters)
+        for (const Data::OutfitData& outfit : character->Outfits)
+            for (const char* use : {"run", "menu", "idle", "thumbnail"})
+                need("characters.json: " + id, character->BundleID + "_" + outfit.ID + "_" + use);
+    for (const auto& [id, board] : data.Boards->Boards)
+        for (const char* use : {"run", "menu", "thumbnail"})
+            need("boards.json: " + id, "board_" + board->BundleID + "_" + use);
+    for (const Data::CityData& city : data.Cities->CityData)
+        need("cities.json: " + city.ID, city.AssetBundle + "_config");
+    for (const auto* layouts : {&data.Shop->GetShopLayout(), &data.Shop->GetOffersLayout()})
+        for (const Data::ShopLayoutData& layout : *layouts)
+            for (const Data::ShopWidgetData& widget : layout.Widgets)
+                need("shop.json", widget.Widget);
+    for (const Data::PromotionData& promotion : data.Promotions->Promotions)
+        for (const Data::ShopPromotionDisplayData& card : promotion.ShopPromotionDisplayData)
+            need("promotions.json: " + promotion.ID, card.Widget);
+    for (const Data::SpawnSetData& set : data.SpawnData->SpawnSets)
+        for (const Data::SpawnEntryData& entry : set.SpawnEntries)
+            need("spawnChances.json: " + set.ID, entry.SpawnID, AssetCatalogue::Is<SpawnID>);
+    return missing;
 }
 
 }  // namespace QARVO::Dunrail::Meta

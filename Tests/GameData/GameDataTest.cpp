@@ -1,4 +1,3 @@
-#include "GameData/Assets/AssetCatalogue.h"
 #include "GameData/GameDataCheck.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/Achievements.h"
@@ -19,7 +18,6 @@
 #include "Engine/Content/ContentStore.h"
 #include "Engine/Json/Json.h"
 #include "Engine/World.h"
-#include "RunnerCore/Track/Spawning/Spawner.h"
 #include "Tests/ErrorLog.h"
 
 #include <gmock/gmock.h>
@@ -161,38 +159,11 @@ TEST_F(ShippedGameData, HasABoardForEachPower) {
     EXPECT_EQ(powers.size(), Engine::EnumInfoOf<HoverboardPowerType>().entries.size());
 }
 
-/// Looks, boards, cities, items and cards of the shop are found by ids made from those of the data. Without them
-/// players would buy an empty stand, or miss an offer.
 TEST_F(ShippedGameData, NamesOnlyWhatTheContentHas) {
     Engine::ContentStore::Current().Load(Engine::ContentStore::ShippedFolder());
-    std::vector<std::string> missing;
-    const auto need = [&missing](
-                          const std::string& id,
-                          AssetCatalogue::Fits fits = [](Engine::EngineObject&) { return true; }) {
-        if (!AssetCatalogue::Find(id, fits))
-            missing.push_back(id);
-    };
-    const auto data = Read();
-    for (const auto& [id, character] : data->Characters->Characters)
-        for (const OutfitData& outfit : character->Outfits)
-            for (const char* use : {"run", "menu", "idle", "thumbnail"})
-                need(character->BundleID + "_" + outfit.ID + "_" + use);
-    for (const auto& [id, board] : data->Boards->Boards)
-        for (const char* use : {"run", "menu", "thumbnail"})
-            need("board_" + board->BundleID + "_" + use);
-    for (const CityData& city : data->Cities->CityData)
-        need(city.AssetBundle + "_config");
-    for (const auto* layouts : {&data->Shop->GetShopLayout(), &data->Shop->GetOffersLayout()})
-        for (const ShopLayoutData& layout : *layouts)
-            for (const ShopWidgetData& widget : layout.Widgets)
-                need(widget.Widget);
-    for (const PromotionData& promotion : data->Promotions->Promotions)
-        for (const ShopPromotionDisplayData& card : promotion.ShopPromotionDisplayData)
-            need(card.Widget);
-    for (const SpawnSetData& set : data->SpawnData->SpawnSets)
-        for (const SpawnEntryData& entry : set.SpawnEntries)
-            need(entry.SpawnID, AssetCatalogue::Is<SpawnID>);
-    EXPECT_THAT(missing, ElementsAre());
+    EXPECT_THAT(FindMissingContent(set), ElementsAre());
+    set->GetDict("characters")->GetDict("characters")->GetDict("agda")->Set("configuration", "nobody");
+    EXPECT_THAT(FindMissingContent(set), testing::Contains(HasSubstr("agda: there is no \"nobody_default_run\"")));
 }
 
 TEST(GameDataManager, KeepsWhatItGave) {
