@@ -25,6 +25,7 @@ void ProfileModel::ForgetTheFuture(Engine::DateTime now) {
     mend(Shop, Shop.LastCollectedFreeLootboxTime);
     for (const auto& [id, offer] : Shop.ResolvedPromotions)
         mend(Shop, offer->OfferTime);
+    mend(Tutorial, Tutorial.TutorialCompletionTime);  // a newcomer's offer begins with it
 }
 
 }  // namespace QARVO::Dunrail::Meta

@@ -1,3 +1,4 @@
+#include "App/AppCore.h"
 #include "GameData/Records/Cities.h"
 #include "GameData/Records/LiveEvents.h"
 #include "GameData/Records/LootTables.h"
@@ -397,9 +398,11 @@ TEST(Clock, ThatWasYearsAheadDelaysGiftsByADayAtMost) {
     game.profile.AdPlacement.UpdateVisualizations("free_coins");
     challenges.HandleMainScreenEntered();
     ASSERT_TRUE(challenges.HasActiveChallenge());
+    game.profile.Tutorial.MarkTutorialAsCompleted(AppCore::ClientTime());
 
     game.GoTo(On(6, 3, 10));
     EXPECT_FALSE(challenges.HasActiveChallenge()) << "that day's would last until then";
+    EXPECT_LE(game.profile.Tutorial.TutorialCompletionTime, AppCore::ClientTime()) << "a newcomer's offer begins then";
     game.GoTo(On(6, 4, 11));
     EXPECT_TRUE(gifts.IsFreeLootBoxAvailable());
     EXPECT_EQ(game.profile.AdPlacement.TotalDailyCount, 0);
