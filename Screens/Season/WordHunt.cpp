@@ -69,6 +69,8 @@ void WordHuntStateWidget::ShowWordProgress(std::string_view currentWord, int cur
         return;
     const std::string word = Engine::InCapitals(std::string(currentWord));  // as its letters stand on the track
     const auto found = std::min(static_cast<std::size_t>(std::max(currentLetterIndex, 0)), word.size());
+    if (_howToFind)
+        _howToFind->SetActive(found < word.size());
     _frontWordText->SetText(UIHelper::ColorText(word.substr(0, found), _letterPickedColor) +
                             UIHelper::ColorText(word.substr(found), _letterMissingColor));
 }
@@ -115,6 +117,7 @@ void Describe(Engine::TypeBuilder<WordHuntStateWidget>& type) {
         .Field<&Self::_letterPickedColor>()
         .Field<&Self::_letterMissingColor>()
         .Field<&Self::_currentRewardWidget>(MayBeNone())
+        .Field<&Self::_howToFind>(MayBeNone())
         .Field<&Self::_autoFetchState>();
 }
 void Describe(Engine::TypeBuilder<WordHuntDayRewardWidget>& type) {

@@ -43,6 +43,7 @@ private:
     Engine::Color _letterPickedColor{1.0f, 1.0f, 0.0f, 1.0f};
     Engine::Color _letterMissingColor{0.0f, 0.0f, 1.0f, 1.0f};
     Engine::Ref<RewardItemWidget> _currentRewardWidget;  // may be none
+    Engine::Ref<Engine::SceneObject> _howToFind;         // may be none; gone when all letters are found
     bool _autoFetchState = false;                        // shows the word of the day by itself
 
     const Meta::BaseWordHuntInstanceData* _cachedInstance = nullptr;  // of its manager, who lives on

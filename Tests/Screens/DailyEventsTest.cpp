@@ -102,7 +102,7 @@ TEST(DailyEvents, OpenNoWindowWhenTheyAreOver) {
 TEST(DailyEvents, SellAWayPastANameOfTheWeekend) {
     EventsOn game("wordyWeekend");
     auto& profile = *Meta::ProfileManager::Current();
-    const auto& hunt = Meta::AppManagers::CharacterHunt();
+    auto& hunt = Meta::AppManagers::CharacterHunt();
     const Meta::Currency price = hunt.GetCharacterHuntSkipCost();
     const auto written = [&game](const std::string& name) {
         return game.Text("Hunt/Letters").find(name) != std::string::npos;
@@ -117,6 +117,12 @@ TEST(DailyEvents, SellAWayPastANameOfTheWeekend) {
     EXPECT_EQ(profile.CharacterHunt.CurrentWordIndex, 1);
     EXPECT_EQ(profile.CharacterHunt.CurrentLetterIndex, 0);
     EXPECT_TRUE(written(Engine::InCapitals(hunt.GetCharacterSet()[1])));
+
+    EXPECT_TRUE(game.Find("Hunt/How"));
+    while (!hunt.CharacterHuntInstance.HasCompletedHunt())
+        hunt.CharacterHuntLetterPickedUp();
+    Engine::FindInScenes<WordyWeekendPanel>()->SetData("wordyWeekend");
+    EXPECT_FALSE(game.Find("Hunt/How")) << "there are no more letters to find";
 }
 
 TEST(DailyEvents, GiveWayToTheNextAtMidnight) {

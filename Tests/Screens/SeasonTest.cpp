@@ -8,6 +8,7 @@
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Goals/SeasonHunt.h"
 #include "Meta/Goals/SeasonHuntManager.h"
+#include "Meta/Goals/WordHuntManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Track/Pickups/Pickup.h"
 #include "Screens/Season/SeasonHuntPanel.h"
@@ -57,6 +58,21 @@ TEST_F(SeasonScreen, BreaksNoNameOfTheBestPrizeForAWord) {
         if (std::string_view(language) != "ja")  // its word for a box is longer than any card here
             EXPECT_THAT(DevTools::FindFaultsOfView(), testing::IsEmpty()) << language;
     }
+}
+
+TEST_F(SeasonScreen, AsksForLettersOnlyWhileSomeAreMissing) {
+    Open();
+    game.Tap("Tabs/Tab");  // the last one
+    game.Run(0.5f);
+    EXPECT_TRUE(game.Find("Word/How"));
+    while (!AppManagers::WordHunt().WordHuntInstance.HasCompletedHunt())
+        AppManagers::WordHunt().WordHuntLetterPickedUp();
+    game.Back();
+    game.Tap("Home/Side/Hunts/Hunt");
+    game.Tap("Tabs/Tab");
+    game.Run(0.5f);
+    EXPECT_TRUE(game.Find("Word/Now/Letters"));
+    EXPECT_FALSE(game.Find("Word/How")) << "he has them all";
 }
 
 TEST_F(SeasonScreen, TheLastTokenOfAPartGoesOnlyOnce) {
