@@ -18,11 +18,6 @@ namespace QARVO::Dunrail {
 
 using Meta::AppManagers;
 
-void CharacterGridCell::OnCreated() {
-    _selection = AppManagers::Characters().OnSelectedCharacterChanged.Subscribe(
-        {this,
-         [this](const Meta::CharacterOutfitIdentifier& selected) { SelectedCharacterRefresh(selected.Character); }});
-}
 void CharacterGridCell::SetData(const CharacterPointer& character, const Engine::Ref<ICharacterGrid>& grid,
                                 bool isSelectedCharacter) {
     SetEnabled(true);  // who sat in this cell before may have had no outfit

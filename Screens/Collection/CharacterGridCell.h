@@ -47,7 +47,6 @@ public:
     const std::string& DisplayedOutfitId() const { return _displayedOutfitId; }
 
 protected:
-    void OnCreated() override;
     void OnDisabled() override;
     void OnRemoved() override;
     std::string NewsPath() const override;
@@ -73,7 +72,6 @@ private:
     std::string _displayedOutfitId;
     Engine::Ref<ICharacterGrid> _characterGrid;
     std::unique_ptr<CharacterOutfitLoader> _outfitLoader;
-    Engine::Subscription _selection;
 };
 
 }  // namespace QARVO::Dunrail

@@ -67,23 +67,28 @@ void CharactersPanel::ShowDetails(const CharacterOutfitIdentifier& which) {
     _characterDetails->DisplayItem(*character, which.Outfit.empty() ? (*character)->GetSkinId(0) : which.Outfit);
 }
 void CharactersPanel::HandleSelectedCharacterChanged(const CharacterOutfitIdentifier& selected) {
-    if (auto* const cell = dynamic_cast<CharacterGridCell*>(SelectedCell().Get()))
-        cell->SelectedCharacterRefresh(selected.Character);
     if (std::exchange(_runs, selected) == selected)
-        return ShowDetailsAnew();
+        return ShowAllAnew();
+    for (const auto& cell : Object().FindAll<CharacterGridCell>(Engine::Scope::ActiveTree)) {
+        cell->SelectedCharacterRefresh(selected.Character);
+        if (cell->Character()->ID() == selected.Character)
+            SelectCell(*cell);  // a tap on the one before shows him again
+    }
     if (const auto character = AppManagers::Characters().GetCharacter(selected.Character))
         _characterDetails->DisplayItem(character, character->GetLastSelectedOutfitOrDefault());
 }
 /// With a new day all runners are made anew, and the same one is selected again. Whoever looks at another one goes on
 /// looking at him, and sees his new price.
-void CharactersPanel::ShowDetailsAnew() {
+void CharactersPanel::ShowAllAnew() {
     const auto shown = _characterDetails->Item();
     if (!shown)
         return;
     const CharacterOutfitIdentifier which(shown->ID(), _characterDetails->SelectedSkin());
+    _highlightedCharacter = AppManagers::Characters().IsAvailable(which.Character) ? which : _runs;
     TakeStock();
     _characterDetails->SetItem(nullptr);
-    ShowDetails(AppManagers::Characters().IsAvailable(which.Character) ? which : _runs);
+    ShowDetails(_highlightedCharacter);
+    Grid()->RebuildGrid(static_cast<int>(_availableCharacters.size()));
 }
 
 // The grid

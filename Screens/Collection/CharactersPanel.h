@@ -26,7 +26,7 @@ private:
     void TakeStock();
     void HandleSelectedCharacterChanged(const Meta::CharacterOutfitIdentifier& selected);
     void ShowDetails(const Meta::CharacterOutfitIdentifier& which);
-    void ShowDetailsAnew();
+    void ShowAllAnew();
 
     Engine::Ref<CharacterDetailsWidget> _characterDetails;  // set in content
 

@@ -3,6 +3,7 @@
 #include "Engine/Platform/DateTime.h"
 #include "Engine/Rendering/Mesh.h"
 #include "Engine/Rendering/MeshRenderer.h"
+#include "Engine/Ui/Image.h"
 #include "GameData/Records/Products.h"
 #include "Meta/Collection/BoardsManager.h"
 #include "Meta/Collection/CharactersManager.h"
@@ -177,6 +178,19 @@ TEST(Collection, GoesOnShowingARunnerWhenTheDayEnds) {
     }
     EXPECT_EQ(Engine::FindInScenes<CharacterDetailsWidget>()->Item(), AppManagers::Characters().GetCharacter("fennel"))
         << "his price is gone with the data of an earlier day";
+    EXPECT_TRUE(game.Find("fennel/Frame")->Find<Engine::Image>()->IsEnabled());
+    EXPECT_FALSE(game.Find("torvin/Frame")->Find<Engine::Image>()->IsEnabled()) << "he only runs";
+    AppManagers::Characters().AddCharacter(Meta::CharacterOutfitIdentifier("fennel"), Meta::RewardOrigin::Default);
+    EXPECT_TRUE(game.Find("fennel/Own")) << "his card still tells a price";
+}
+
+TEST(Collection, ATapShowsWhomThePlayerLookedAtBeforeHeWonSomebodyElse) {
+    CollectionGame game("360_Characters");
+    game.Tap("boxley");
+    AppManagers::Characters().AddCharacter(Meta::CharacterOutfitIdentifier("agda"), Meta::RewardOrigin::Default);
+    EXPECT_EQ(game.Text("Details/Name"), LocalizationHelper::GetCharacterName("agda"));
+    game.Tap("boxley");
+    EXPECT_EQ(game.Text("Details/Name"), LocalizationHelper::GetCharacterName("boxley"));
 }
 
 TEST(Collection, TheSeasonsPrizeHasNoPrice) {
