@@ -20,6 +20,10 @@ void BoostsPanel::OnEnabled() {
     PopulateHeaders();
     PopulateBoostWidgets();
     PopulateUpgradeWidgets();
+    _newPrices = Meta::GameDataManager::Instance().OnGameDataProcessed.Subscribe({this, [this] {
+                                                                                      PopulateBoostWidgets();
+                                                                                      PopulateUpgradeWidgets();
+                                                                                  }});
 }
 static Meta::Data::ShopWidgetData HeaderRecord(const char* text, const char* tooltip) {
     Meta::Data::ShopWidgetData record;

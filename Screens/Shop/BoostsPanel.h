@@ -31,6 +31,8 @@ private:
     std::vector<Engine::Ref<ProductWidget>> _boostWidgets;
     std::vector<Engine::Ref<PowerupUpgradeProductWidget>> _upgradeWidgets;
     std::vector<Engine::Ref<SectionHeaderWidget>> _sectionHeaders;  // of the boosts, then of the upgrades
+
+    Engine::Subscription _newPrices;  // a sale begins or ends
 };
 
 }  // namespace QARVO::Dunrail

@@ -13,6 +13,10 @@ namespace QARVO::Dunrail {
 
 void MiniStoreSlice::PrepareShow() {
     Slice::PrepareShow();
+    ShowPacks();
+    _newPrices = Meta::GameDataManager::Instance().OnGameDataProcessed.Subscribe({this, &MiniStoreSlice::ShowPacks});
+}
+void MiniStoreSlice::ShowPacks() {
     _coinWidgets.clear();
     _keyWidgets.clear();
     if (_zentrikWidget)

@@ -15,6 +15,7 @@ public:
 private:
     friend void Describe(Engine::TypeBuilder<MiniStoreSlice>& type);
     using Records = std::vector<const Meta::Data::ShopWidgetData*>;
+    void ShowPacks();
     void SelectValidWidgets(const std::vector<Meta::Data::ShopWidgetData>& records);
     void HandleOnTryPurchaseProduct(const ShopWidget& widget);
 
@@ -25,6 +26,7 @@ private:
     Engine::Ref<PurchaseFlowController> _purchaseFlowController;
 
     Records _coinWidgets, _keyWidgets;
+    Engine::Subscription _newPrices;  // a sale begins or ends
 };
 
 }  // namespace QARVO::Dunrail

@@ -175,6 +175,19 @@ TEST_F(ShopPages, APriceLooksDifferentWhileItCantBePaid) {
     EXPECT_EQ(color(), tooDear);
 }
 
+TEST_F(ShopPages, TellTheNewPriceWhenASaleBeginsOrEndsMeanwhile) {
+    const auto change = [](const char* product) {
+        int& price = Game::Product(product).Cost.Value;
+        price += 100;
+        Meta::GameDataManager::Instance().OnGameDataProcessed.Raise();
+        return LocalizationHelper::ToFormattedNumber(price);
+    };
+    game.Tap("Shop/Tabs/Tab");  // the last one
+    EXPECT_EQ(change("scoreBooster_single"), game.Text("Use/Ways/Buy"));
+    game.Tap("TopBar/Keys");
+    EXPECT_EQ(change("keys_large"), game.Text("KeysShopWidget/Card/Buy"));
+}
+
 TEST_F(ShopPages, WhatCanBeBoughtOnlyOnceLeavesThePage) {
     Set(CurrencyType::Keys, game.Product("coin_doubler").Cost.Value);
     const auto scrollTo = [this](float height) {
