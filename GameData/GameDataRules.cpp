@@ -442,7 +442,7 @@ private:
                 }
             Need(tiers >= 2, place, "a season has at least two tiers");
             Want(season.SeasonParts.empty() ||
-                     season.SeasonParts.back().EndDay * 86'400 > season.TimeSlot->DurationInSeconds,
+                     season.SeasonParts.back().EndDay * 86'400 >= season.TimeSlot->DurationInSeconds,
                  place, "its last part ends before the season");
         }
     }

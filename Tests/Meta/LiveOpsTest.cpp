@@ -327,6 +327,11 @@ TEST(Season, UnlocksByTokensAndPaysInOrder) {
 TEST(Season, TakesItsTicketsAlong) {
     for (const int year : {2030, 2032}) {  // with and without a 29 February
         Days game(*DateTime::From(year, 6, 29, 12));
+        const auto expectThatItsLastPartEndsWithIt = [] {
+            const SeasonHunt& season = *AppManagers::SeasonHunt().CurrentSeasonHunt;
+            EXPECT_EQ(season.CurrentPartEndTime(), season.TimeSlot.EndTime) << season.ID();
+        };
+        expectThatItsLastPartEndsWithIt();
         const Data::RewardItemData tickets{Data::RewardType::Currency, "EventCoins", 30};
         AppManagers::Rewards().AddRewardToWallet(&tickets, RewardOrigin::SeasonHunt);
         EXPECT_FALSE(game.profile.Wallet.HasExpired(CurrencyType::EventCoins));
@@ -335,6 +340,8 @@ TEST(Season, TakesItsTicketsAlong) {
         game.GoTo(*DateTime::From(year, 7, 1, 0, 1));
         EXPECT_EQ(AppManagers::SeasonHunt().CurrentSeasonHunt->ID(), "secondHalf");
         EXPECT_TRUE(game.profile.Wallet.HasExpired(CurrencyType::EventCoins)) << year;
+        game.GoTo(*DateTime::From(year, 12, 31, 12));
+        expectThatItsLastPartEndsWithIt();
     }
 }
 
