@@ -44,6 +44,7 @@ void CharacterHuntManager::ApplyEventData(const Data::CharacterSetSelectionData*
         model.HasCompletedPreviousCharacter = false;
         model.ClearPendingcharacterRewards();
         model.NotifyChanges();
+        CharacterHuntInstance.CurrentWord.clear();  // last weekend's: badges are made before the next refresh
     }
     if (isNew || _characterHuntSet.empty())
         BuildCharacterHuntSet(selection);

@@ -262,6 +262,22 @@ TEST(CharacterHunt, GoesOnWhereAnUpdateHasBroughtAShorterName) {
     EXPECT_NE(hunt.CharacterHuntInstance.CurrentWord, name);
 }
 
+TEST(CharacterHunt, ItsBadgeIsAtWhoseLettersThereAreThisWeekend) {
+    const DateTime friday = On(3, 8, 12);
+    Days game(friday);
+    for (int days = 0; days < 4 * 7; days += 7) {
+        game.GoTo(friday.AddDays(days));
+        std::vector<std::string> marked;
+        for (const auto& badge : AppManagers::InGameNotifications().GetNotifications("me.characters", false))
+            if (badge->Type == UINotificationType::Event && badge->Expiration < friday.AddDays(days + 7))
+                marked.push_back(badge->Path);
+        const std::string runner = "me.characters." + AppManagers::CharacterHunt().GetCharacterSet().front();
+        EXPECT_EQ(marked, std::vector{runner});
+        AppManagers::InGameNotifications().ClearNotifications(runner);
+        EXPECT_FALSE(AppManagers::InGameNotifications().IsNotificationActive(runner, false)) << "he has looked";
+    }
+}
+
 TEST(Market, SellsARunnerForCoinsWhoOtherwiseTakesCaps) {
     Days game(On(6, 10, 10));
     const auto offer = [] { return GameDataManager::Instance().Products()->GetProduct("boxley"); };
