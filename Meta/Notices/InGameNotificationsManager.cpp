@@ -179,9 +179,11 @@ void InGameNotificationsManager::GatherCharacter(const AvailableCharacter& chara
         if (!product)
             continue;
         const std::string path = Path::OutfitNotification(character.ID(), outfit.ID);
+        const bool isOwned = character.IsOutfitOwned(outfit.ID);
         if (product->IsFree())
-            RefreshPermanentNotification(path, Gift, !character.IsOutfitOwned(outfit.ID), false);
-        AddOfferOf(path, product->Id, product->IsFree() && !character.IsOwned());
+            RefreshPermanentNotification(path, Gift, !isOwned, false);
+        if (!isOwned)
+            AddOfferOf(path, product->Id, product->IsFree() && !character.IsOwned());
     }
     std::string eventId;
     AppManagers::LiveEvents().IsEventCharacter(*character.Data, eventId);
@@ -198,7 +200,8 @@ void InGameNotificationsManager::GatherBoard(const AvailableBoard& board) {
         const std::string path = Path::BoardUpgradeNotification(board.ID(), variation);
         if (product->IsFree())
             RefreshPermanentNotification(path, Gift, !isOwned, false);
-        AddOfferOf(path, product->Id, isBoardItself && product->IsFree() && !isOwned);
+        if (!isOwned)
+            AddOfferOf(path, product->Id, isBoardItself && product->IsFree());
     };
     for (Data::BoardUpgradeData& upgrade : board.Data->Upgrades)
         gather(upgrade.ID, board.IsUpgradeOwned(upgrade.ID), false);

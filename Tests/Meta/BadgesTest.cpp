@@ -56,6 +56,9 @@ TEST(Badges, GoOutWhenThePlayerHasWhatTheyOffer) {
                 Meta::AppManagers::Characters().AddCharacter(Meta::CharacterOutfitIdentifier::FromID(id), {});
         }
         EXPECT_TRUE(offers(category).empty()) << category;
+        Meta::ProfileManager::Current()->InGameNotifications.CurrentNotifications.clear();
+        Meta::AppManagers::InGameNotifications().GatherNotifications();  // as on each new day
+        EXPECT_TRUE(offers(category).empty()) << category;
     }
 }
 
