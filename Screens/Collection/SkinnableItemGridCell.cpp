@@ -74,7 +74,8 @@ void SkinnableItemGridCell::RefreshPrice() {
     if (!profile || item.IsOwned())
         return;
     const Meta::Data::ProductData* product = item.GetProduct(item.GetSkinId(0));
-    if (product && IsSeasonPrize() && !Meta::AppManagers::LiveEvents().IsSelling(product->Id))
+    if (product && IsSeasonPrize() && !product->Cost.IsToken() &&  // caps bring a runner in any season
+        !Meta::AppManagers::LiveEvents().IsSelling(product->Id))
         product = nullptr;
     _affordableIndicator->SetActive(product && profile->Wallet.CanAfford(product->Cost));
     if (!product)

@@ -194,11 +194,18 @@ TEST(Collection, ATapShowsWhomThePlayerLookedAtBeforeHeWonSomebodyElse) {
 }
 
 TEST(Collection, TheSeasonsPrizeHasNoPrice) {
-    CollectionGame game("360_Characters", 40'000);
-    game.Tap("odile");
-    EXPECT_FALSE(game.Find("Action/Buy"));
-    EXPECT_EQ(game.Text("odile/Cost/Sum"), game.Text("tika/Cost/Sum"));
-    EXPECT_TRUE(game.Find("fennel/Cost/Now")) << "who is sold in the shop isn't the season's";
+    CollectionGame game("361_Boards", 1'000'000, *Engine::DateTime::From(2030, 7, 2, 10));
+    EXPECT_FALSE(game.Find("comet/Cost/Now"));
+    EXPECT_TRUE(game.Find("sledge/Cost/Now")) << "others are sold as ever";
+    game.Tap("comet");
+    EXPECT_TRUE(game.Find("BoardAction/Hunt"));
+}
+TEST(Collection, ACardAsksForTheCapsThatItsPageAsksFor) {
+    CollectionGame game("360_Characters");
+    for (const char* const runner : {"odile", "pim"}) {  // the season brings one of them, too
+        game.Tap(runner);
+        EXPECT_EQ(game.Text(runner + std::string("/Cost/Sum")), game.Text("Tokens/Sum"));
+    }
 }
 
 TEST(Collection, TheSeasonsPrizeHasAPriceWhileAnEventSellsIt) {
