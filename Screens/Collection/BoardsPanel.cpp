@@ -37,11 +37,8 @@ void BoardsPanel::ChooseFirst() {
     if (const auto news = NewsOfTab(Badge()))
         if (const auto found = BoardUpgradeIdentifier::FromID(*news); boards.IsAvailable(found.Board))
             _autoSelectBoard = found;
-    // The panel is on for a moment before its slice hears what it was opened for.
-    if (!_parentSlice || !_parentSlice->NavigationContext() || std::exchange(_hasBeenShown, true))
-        return;
-    if (const auto state = StateOfOpener<BoardsPanelStateInfo>())
-        _autoSelectBoard = state->AutoSelectBoard;
+    if (const auto request = TakeRequest<BoardsPanelStateInfo>())
+        _autoSelectBoard = request->AutoSelectBoard;
 }
 
 void BoardsPanel::ShowDetails(const BoardUpgradeIdentifier& which) {

@@ -33,7 +33,6 @@ private:
 
     std::vector<BoardGridCell::BoardPointer> _availableBoards;
     Meta::BoardUpgradeIdentifier _autoSelectBoard;
-    bool _hasBeenShown = false;
 };
 
 }  // namespace QARVO::Dunrail

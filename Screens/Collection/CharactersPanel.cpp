@@ -31,6 +31,8 @@ void CharactersPanel::OnEnabled() {
     if (const auto news = NewsOfTab(Badge()))
         if (const auto found = CharacterOutfitIdentifier::FromID(*news); characters.IsAvailable(found.Character))
             _highlightedCharacter = found;
+    if (const auto request = TakeRequest<CharactersPanelStateInfo>())
+        _highlightedCharacter = request->AutoSelectCharacter;
 
     TakeStock();
     _characterDetails->SetVisible(true);
@@ -50,8 +52,8 @@ void CharactersPanel::OnEnabled() {
          }}));
 }
 void CharactersPanel::HandleParentPrepareShow() {
-    if (const auto state = StateOfOpener<CharactersPanelStateInfo>())
-        _highlightedCharacter = state->AutoSelectCharacter;
+    if (const auto request = TakeRequest<CharactersPanelStateInfo>())
+        _highlightedCharacter = request->AutoSelectCharacter;
     const std::size_t before = _availableCharacters.size();
     TakeStock();
     if (_availableCharacters.size() != before)

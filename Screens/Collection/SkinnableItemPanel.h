@@ -22,9 +22,10 @@ protected:
 
     void FindParent();  // and hear when it hides; the other subscriptions end
     template <class State>
-    std::shared_ptr<State> StateOfOpener() const {  // none when nobody asked for something
+    std::shared_ptr<State> TakeRequest() {  // what the view was opened for: none when that has been shown
         const auto& context = _parentSlice ? _parentSlice->NavigationContext() : nullptr;
-        return context ? context->TryGet<State>() : nullptr;
+        auto request = context ? context->TryGet<State>() : nullptr;
+        return std::exchange(_shownRequest, request) == request ? nullptr : request;
     }
     void BuildGrid(int count);
     void SelectCell(SkinnableItemGridCell& cell);
@@ -47,6 +48,7 @@ private:
     Engine::Ref<Engine::Transform> _grid3DElementsRoot;
 
     Engine::Ref<SkinnableItemGridCell> _selectedCell;
+    std::shared_ptr<StateInfo> _shownRequest;
     bool _parentHiding = false;
 };
 void Describe(Engine::TypeBuilder<SkinnableItemPanel>& type);

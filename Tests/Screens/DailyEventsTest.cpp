@@ -91,6 +91,21 @@ TEST(DailyEvents, AreExplainedBesideWhatTheyAreAbout) {
     game.Back();
     EXPECT_EQ(game.View(), "360_Characters");
 }
+TEST(DailyEvents, LeadFromOnePageToAnother) {
+    EventsOn game("wildWednesday");
+    auto& sold = Meta::AppManagers::LiveEvents().GetCurrentOccurrenceData("wildWednesday")->ProductToGroups;
+    for (const char* const today : {"odile", "trolley_default"}) {
+        sold = {{today, ""}, {"sledge_default", "boards"}};
+        game.FindData<ViewConfig>("361_Boards")->Open();
+        game.Settle();
+        game.Tap("sledge");
+        game.Tap("Details/Event");
+        const std::string offer = game.Text("Box/Head");
+        game.Tap("Go");
+        EXPECT_EQ("Today: " + game.Text("Details/Name"), offer);
+        game.Back();
+    }
+}
 TEST(DailyEvents, OpenNoWindowWhenTheyAreOver) {
     EventsOn game(beforeTheFirstEvent);
     game.FindData<ViewConfig>("321_DailyEvent")->NavigateToHere();

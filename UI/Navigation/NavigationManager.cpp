@@ -78,7 +78,10 @@ void NavigationManager::NavigateWhenReady(Context context) {
 }
 void NavigationManager::QueueAndGoBack(const View& view) { QueueAndGoBack(std::make_shared<NavigationContext>(view)); }
 void NavigationManager::QueueAndGoBack(Context context) {
-    _navigationQueue.push_back(std::move(context));
+    if (_historyStack.size() > 1 && (_historyStack.end() - 2)->view == context->GetViewConfig())
+        (_historyStack.end() - 2)->context = std::move(context);  // a view that is open doesn't open again
+    else
+        _navigationQueue.push_back(std::move(context));
     GoBack();
 }
 void NavigationManager::ClearNavigationHistory() {

@@ -43,12 +43,27 @@ void TabbedSlice::OnCreated() {
 void TabbedSlice::PrepareShow() {
     Slice::PrepareShow();
     _radioGroup->OnIndexChosen.Add({this, &TabbedSlice::HandleTabSelected});
-    _stateInfo = NavigationContext()->TryGet<TabbedSliceStateInfo>();
-    if (!_stateInfo) {
-        _stateInfo = std::make_shared<TabbedSliceStateInfo>();
-        NavigationContext()->Set<TabbedSliceStateInfo>(_stateInfo);
-    }
+    _stateInfo = StateOfView();
     _radioGroup->Initialize(false, _stateInfo->SelectedIndex);
+}
+std::shared_ptr<TabbedSliceStateInfo> TabbedSlice::StateOfView() const {
+    if (auto state = NavigationContext()->TryGet<TabbedSliceStateInfo>())
+        return state;
+    auto state = std::make_shared<TabbedSliceStateInfo>();
+    NavigationContext()->Set<TabbedSliceStateInfo>(state);
+    return state;
+}
+/// Another view may show this slice, too, on another tab or for something else. Who comes back from a pop-up finds all
+/// as he left it.
+void TabbedSlice::UpdateContext() {
+    Slice::UpdateContext();
+    const auto state = StateOfView();
+    if (std::exchange(_stateInfo, state) == state)
+        return;
+    if (state->SelectedIndex != _activeIndex)
+        return ChooseTab(state->SelectedIndex);
+    _tabPanels.at(_activeIndex)->Object().SetActive(false);
+    _tabPanels.at(_activeIndex)->Object().SetActive(true);
 }
 void TabbedSlice::ChooseTab(int index) { _radioGroup->Choose(index); }
 void TabbedSlice::HandleTabSelected(int index) {

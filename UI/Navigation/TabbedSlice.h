@@ -57,6 +57,7 @@ private:
 class TabbedSlice : public Slice {
 public:
     void PrepareShow() override;
+    void UpdateContext() override;
     virtual void HandleTabSelected(int index);
     void ChooseTab(int index);
 
@@ -67,6 +68,7 @@ protected:
 
 private:
     friend void Describe(Engine::TypeBuilder<TabbedSlice>& type);
+    std::shared_ptr<TabbedSliceStateInfo> StateOfView() const;
 
     // Set in content.
     Engine::Ref<RadioGroup> _radioGroup;
