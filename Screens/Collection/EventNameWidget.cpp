@@ -9,6 +9,7 @@
 #include "Meta/LiveOps/LiveEventsManager.h"
 #include "Meta/ScoreMultiplierManager.h"
 #include "UI/Log.h"
+#include "UI/Navigation/ViewConfig.h"
 
 namespace QARVO::Dunrail {
 
@@ -52,10 +53,16 @@ std::string EventNameWidget::GetLocalizedEventName() const {
     return {};
 }
 
+/// Only the event of the day has a window of its own. Others bring offers.
+void EventNameWidget::Look() { (AppManagers::LiveEvents().IsDailyEvent(_eventId) ? _dayView : _offersView)->Open(); }
+
 void Describe(Engine::TypeBuilder<EventNameWidget>& type) {
     type.Base<Engine::Component>()
         .Field<&EventNameWidget::_label>()
-        .Field<&EventNameWidget::_defaultScoreBonusEventKey>();
+        .Field<&EventNameWidget::_defaultScoreBonusEventKey>()
+        .Field<&EventNameWidget::_dayView>()
+        .Field<&EventNameWidget::_offersView>()
+        .Operation("Look", &EventNameWidget::Look);
 }
 static const Engine::Described<EventNameWidget> eventNameWidget;
 

@@ -8,6 +8,7 @@
 namespace QARVO::Dunrail {
 
 class BaseLocalized;
+class ViewConfig;
 namespace Meta {
 class AvailableBoard;
 class AvailableCharacter;
@@ -22,6 +23,7 @@ public:
     void ShowCharacterEventName(const std::string& characterId);
     void ShowBoardEventName(const Meta::AvailableBoard& board);
     void ShowBoardEventName(const std::string& boardId);
+    void Look();
 
 private:
     friend void Describe(Engine::TypeBuilder<EventNameWidget>& type);
@@ -31,6 +33,8 @@ private:
     // Set in content.
     Engine::Ref<BaseLocalized> _label;
     std::string _defaultScoreBonusEventKey;  // for events without a name that raise the multiplier
+    Engine::Ref<ViewConfig> _dayView;
+    Engine::Ref<ViewConfig> _offersView;
 
     std::string _eventId;
     bool _isScoreBonusEvent = false;

@@ -90,6 +90,12 @@ TEST(DailyEvents, AreExplainedBesideWhatTheyAreAbout) {
     EXPECT_EQ(game.Text("Words/Last"), game.Text("Runners/Details/Name"));
     game.Back();
     EXPECT_EQ(game.View(), "360_Characters");
+
+    game.FindData<ViewConfig>("361_Boards")->Open();
+    game.Settle();
+    game.Tap("trolley");
+    game.Tap("Details/Event");
+    EXPECT_EQ(game.View(), "402_Offers") << "the window would tell of the star";
 }
 TEST(DailyEvents, LeadFromOnePageToAnother) {
     EventsOn game("wildWednesday");
