@@ -107,6 +107,23 @@ TEST(Hoverboard, HisOwnRestsWhileHeRidesABorrowedOne) {
     EXPECT_NEAR(game.FindData<Common::FloatVariable>("BoardCooldown")->Value(), 0.9f, 0.05f);
 }
 
+TEST(Hoverboard, ABorrowedOneKeepsItsTimeInTheAirToo) {
+    Game game;
+    game.StartRun();
+    game.FindData<HoverboardSystem>()->RequestRandomOwnedHoverboard();
+    game.Run(0.5f);
+    const auto left = game.FindData<Common::FloatVariable>("BoardLeft");
+    for (const auto& [begins, ends] :
+         {std::pair("JetpackPickedUp", "JetpackOff"), std::pair("HeadstartEngaged", "HeadstartEnded")}) {
+        game.Channel(begins)->Raise();
+        const float before = left->Value();
+        game.Run(2.0f);
+        EXPECT_EQ(left->Value(), before) << begins;
+        game.Channel(ends)->Raise();
+        game.Run(1.0f);
+    }
+}
+
 TEST(Hoverboard, ARunStartsWithoutItsBoardWhenThatCannotBeLoaded) {
     TestWorld world;
     auto& system = world.Data<HoverboardSystem>("Hoverboards");
