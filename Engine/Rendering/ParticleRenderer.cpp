@@ -28,9 +28,10 @@ void ParticleRenderer::Draw(DrawList& list) const {
     const Material* material = SharedMaterial().Get();
     if (!system || !material)
         return;
+    const float scale = system->StayInWorld() ? 1.0f : GetTransform().LossyScale().x;
     for (const auto& particle : system->Particles()) {
         const Vec3 place = system->StayInWorld() ? particle.position : GetTransform().ToWorld(particle.position);
-        const float size = system->SizeNow(particle);
+        const float size = system->SizeNow(particle) * scale;
         Color color = particle.color;
         color.a = system->AlphaNow(particle);
         if (system->Stretch() > 0.0f) {

@@ -1,6 +1,10 @@
 #include "Engine/Rendering/ParticleSystem.h"
 
+#include "Engine/Rendering/Material.h"
+#include "Engine/Rendering/ParticleRenderer.h"
+#include "Engine/Rendering/Shader.h"
 #include "Engine/SceneObject.h"
+#include "Tests/KeepsPicture.h"
 #include "Tests/TestWorld.h"
 
 namespace Engine {
@@ -41,6 +45,22 @@ TEST(ParticleSystem, TellsOnceWhenItHasRunOutByItself) {
     system.Object().SetActive(false);  // into its pool: nobody may take it back again
     world.Run(2.0f);
     EXPECT_EQ(listener.ends, 2);
+}
+
+TEST(ParticleSystem, GrowsWithItsObjectWhenItMovesWithIt) {
+    QARVO::Dunrail::TestWorld world;
+    const KeepsPicture graphics(world);
+    auto& system = world.Spawn<ParticleSystem>(
+        "Sparks", {{"rate", 0.0f}, {"burst", 1}, {"startSpeed", 0.0f}, {"stayInWorld", false}});
+    auto& material = world.Data<Material>("Spark", {{"shader", Ref(world.CreateData<Shader>("Soft"))}});
+    system.Object().AddComponent<ParticleRenderer>().SetMaterial(material);
+    system.GetTransform().SetPosition({0, 0, 10});
+    for (const float scale : {1.0f, 40.0f}) {  // units of a screen are small
+        system.GetTransform().SetLocalScale(Vec3{scale, scale, scale});
+        world.Step(0.01f);
+        ASSERT_EQ(graphics.picture.instances.size(), 1u);
+        EXPECT_NEAR(graphics.picture.instances[0].place[0][0], scale, 0.01f);
+    }
 }
 
 }  // namespace
