@@ -87,7 +87,8 @@ static void GrowUp(Engine::Transform& runner) {
 }
 void EndRunSlice::ShowCharacter() {
     _menuCharacter = Engine::Copy(*_menuCharacterTemplate, _menuCharacteRoot.Get());
-    _menuCharacter->AssignEyeFocusPoint(_characterEyeFocusPoint);
+    if (_characterEyeFocusPoint)
+        _menuCharacter->AssignEyeFocusPoint(_characterEyeFocusPoint);
     _menuCharacter->SetVisible(false);
     const auto& runner = AppManagers::Characters().SelectedCharacter();
     _endRunCharacterLoader = std::make_unique<CharacterOutfitLoader>();

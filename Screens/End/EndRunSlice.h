@@ -51,7 +51,7 @@ private:
     Engine::Ref<RewardedPopupsHelper> _rewardedPopupsHelper;
     Engine::Ref<MenuCharacter> _menuCharacterTemplate;
     Engine::Ref<Engine::Transform> _menuCharacteRoot;
-    Engine::Ref<Engine::Transform> _characterEyeFocusPoint;  // may be none
+    Engine::Ref<Engine::Transform> _characterEyeFocusPoint;  // none: his own
     Engine::Ref<TopRunPanel> _topRunTab;
     Engine::Ref<LeaderboardsPanel> _leaderboardsTab;
     Engine::Ref<ConnectSocialProviderWidget> _facebookWidget;  // there until he is connected

@@ -3,11 +3,14 @@
 #include "App/AppNetwork.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "Engine/Http/HttpHosts.h"
+#include "Engine/Rendering/Material.h"
+#include "Engine/Rendering/MeshRenderer.h"
 #include "Foundation/Events/EventChannel.h"
 #include "GameData/Records/LootTables.h"
 #include "Meta/Goals/SeasonHunt.h"
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "Meta/Run/CoreRunnerManager.h"
+#include "Presentation/Theme/ShaderConstants.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "Screens/End/EndRunBanner.h"
 #include "Screens/End/RunWorth.h"
@@ -102,6 +105,18 @@ TEST_F(Result, TellsOfTheSeasonWhenAPrizeWaitsOrTheRunBroughtItsTokens) {
     EXPECT_EQ(shown(), "mission");
     hunt.SeasonTokenPickedUp();
     EXPECT_EQ(shown(), "season");
+}
+
+TEST_F(Result, ItsRunnerLooksAtThePlayer) {
+    std::set<float> looks;  // his eyes stay with him while he moves his head
+    for (int i = 0; i < 10; ++i) {
+        game.Run(0.3f);
+        for (const auto& renderer :
+             game.Find("EndRun")->FindAll<Engine::SkinnedMeshRenderer>(Engine::Scope::ActiveTree))
+            if (renderer->Name() == "Face")
+                looks.insert(renderer->SharedMaterials()[1]->Offset(ShaderConstants::_MainTex).x);
+    }
+    EXPECT_GT(looks.size(), 5u);
 }
 
 TEST_F(Result, PointsAtASeasonPrizeThatWaits) {
