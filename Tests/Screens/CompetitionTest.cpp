@@ -1,6 +1,7 @@
 #include "App/AppManagers.h"
 #include "Backend/Friends/LeaderboardsManager.h"
 #include "Backend/Requests/Groups.h"
+#include "Engine/Rendering/ParticleSystem.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/Tournaments.h"
 #include "Meta/Competition/ChallengeManager.h"
@@ -142,6 +143,7 @@ TEST_F(CompetitionScreens, ShowTheMedalAndThenTheRewardsOfAWeek) {
     game.Back();  // goes on, as a tap does: nothing leads past the rewards
     EXPECT_FALSE(game.Find("TopRunResult/Done"));
     game.Run(0.4f);
+    EXPECT_TRUE(game.Find("TopRunResult")->Find<Engine::ParticleSystem>(Engine::Scope::ActiveTree)->IsPlaying());
     game.Tap("TopRunResult/Faster");
     game.Run(0.5f);
     EXPECT_EQ(game.Text("TopRunResult/Words/Rank"), "Diamond league");

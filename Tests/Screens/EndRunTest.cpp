@@ -5,14 +5,18 @@
 #include "Engine/Http/HttpHosts.h"
 #include "Engine/Rendering/Material.h"
 #include "Engine/Rendering/MeshRenderer.h"
+#include "Engine/Rendering/ParticleSystem.h"
 #include "Foundation/Events/EventChannel.h"
 #include "GameData/Records/LootTables.h"
+#include "Meta/Collection/CharactersManager.h"
 #include "Meta/Goals/SeasonHunt.h"
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "Meta/Run/CoreRunnerManager.h"
+#include "Meta/ScoreMultiplierManager.h"
 #include "Presentation/Theme/ShaderConstants.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "Screens/End/EndRunBanner.h"
+#include "Screens/End/EndRunSlice.h"
 #include "Screens/End/RunWorth.h"
 #include "Screens/Season/SeasonProgress.h"
 #include "Screens/StateInfos.h"
@@ -117,6 +121,21 @@ TEST_F(Result, ItsRunnerLooksAtThePlayer) {
                 looks.insert(renderer->SharedMaterials()[1]->Offset(ShaderConstants::_MainTex).x);
     }
     EXPECT_GT(looks.size(), 5u);
+}
+
+TEST_F(Result, ShowsStarsAroundARunnerWhoBringsPoints) {
+    const Engine::Ref<EndRunSlice> result = game.Find("EndRun")->Find<EndRunSlice>();
+    const auto hasStars = [&] {
+        result->SetCharacterEventStatus(false);
+        game.Run(0.5f);
+        const auto stars = result->Object().Find<Engine::ParticleSystem>(Engine::Scope::ActiveTree);
+        return stars && !stars->Particles().empty();
+    };
+    EXPECT_FALSE(hasStars());
+    const std::string runner = Meta::AppManagers::Characters().SelectedCharacter().Character;
+    Meta::AppManagers::ScoreMultiplier().AddEventScoreMultiplier(
+        "Carnival", {Meta::Data::TemporaryMultiplierType::Character, runner, 3});
+    EXPECT_TRUE(hasStars());
 }
 
 TEST_F(Result, PointsAtASeasonPrizeThatWaits) {
