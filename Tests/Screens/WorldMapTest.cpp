@@ -182,6 +182,7 @@ TEST_F(WorldMap, LetsEverybodyIntoTheFeaturedCity) {
     game.Tap("Dots/" + city);
     game.Run(2.0f);
     EXPECT_TRUE(game.Find(city + "/Card/Buy")) << "it can be kept, too";
+    EXPECT_EQ(game.Text(city + "/Card/Today/Word"), "Free") << "also for who runs elsewhere";
     game.Tap(city + "/Card/Today/Go");
     Until("100_Home");
     EXPECT_EQ(Theme(), city);
