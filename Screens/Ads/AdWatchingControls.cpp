@@ -161,6 +161,7 @@ void MainMenuAdWatchingControl::Play(const char* animation) {
         _buttonAnimation->Play(WatchAdButton()->IsReadyToPlay() ? animation : RestAnimation);
 }
 void MainMenuAdWatchingControl::PrepareDailyVideo() {
+    SetVisualsActive(true);  // the day before may have had its last one
     Initialize(AdPlacementData() ? AdPlacementData()
                                  : AppManagers::AdPlacements().GetAdPlacement(GetAdPlacementOptionsId()));
     _watched = OnAdWatchedSuccess.Subscribe({this, [](const RewardItem&) { SetBackFromAdWatch(true); }});

@@ -37,7 +37,11 @@ void MainMenuSlice::PrepareShow() {
     _language =
         Meta::AppManagers::Localization().OnLocalizationLoaded.Subscribe({this, &MainMenuSlice::OnStatsChanged});
     _offers = Meta::GameDataManager::Instance().OnGameDataProcessed.Subscribe(
-        {_promotionsButtonWidget.Get(), &PromotionsButtonWidget::ShowPromotions});
+        {this, [this] {
+             _promotionsButtonWidget->ShowPromotions();
+             if (!_rewardedAdWatchingControl->IsWatching())
+                 _rewardedAdWatchingControl->RefreshDailyVideo();  // the films may begin anew
+         }});
     _huntsWidget->RefreshSeasonHunt();
     OnStatsChanged();
     _promotionsButtonWidget->ShowPromotions();

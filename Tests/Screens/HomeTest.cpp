@@ -1,7 +1,9 @@
+#include "Ads/AdPlacementsManager.h"
 #include "App/AppCore.h"
 #include "App/AppNetwork.h"
 #include "Engine/Http/HttpHosts.h"
 #include "Engine/Platform/DateTime.h"
+#include "GameData/Records/AdPlacements.h"
 #include "Meta/ScoreMultiplierManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Home/PromotionButtons.h"
@@ -35,6 +37,28 @@ TEST(Home, ShowsAnOfferThatBeginsWhileItIsOpen) {
     clock.Set(*Engine::DateTime::From(2030, 6, 7, 8));  // for the weekend
     game.Run(2.0f);
     EXPECT_EQ(offers(), before + 1);
+}
+
+TEST(Home, BeginsEachDayWithTheFirstFilmWhileItIsOpen) {
+    Meta::Clock clock(*Engine::DateTime::From(2030, 6, 5, 10), "UTC");
+    ScreenGame game;
+    game.OpenMenu();
+    Engine::AdNetwork::SetCurrent(std::make_shared<Server::Ads>([](auto, auto&, const auto& ended) { ended(true); }));
+    Engine::HttpHosts::Lead("backend.test", [](const auto&) { return Engine::HttpResponse{404, "", {}}; });
+    Finish(AppCore::Network().UpdateNetworkReachability());
+    game.Run(1.0f);  // it shows up
+    Meta::AppManagers::AdPlacements().GetAdPlacement(Meta::AdPlacementOptionsId::DailyVideoID)->DailyCap = 1;
+    game.Tap("Video/WatchVideo");
+    for (int second = 0; second < 20 && game.View() != "100_Home"; ++second) {
+        game.Press(Engine::Key::Enter);
+        game.Run(1.0f);
+    }
+    EXPECT_FALSE(game.Find("Gifts/Video")) << "that was the day's last one";
+
+    clock.Set(*Engine::DateTime::From(2030, 6, 6, 11));
+    game.Run(2.0f);
+    EXPECT_TRUE(game.Find("WatchVideo/First"));
+    Engine::HttpHosts::Forget();
 }
 
 TEST(Home, CountsHowLongTodaysBonusStillLasts) {
