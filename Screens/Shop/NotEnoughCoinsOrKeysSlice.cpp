@@ -165,10 +165,13 @@ bool NotEnoughCoinsOrKeysSlice::AddPack(std::size_t index) {
 template <class Control>
 Control& NotEnoughCoinsOrKeysSlice::AddAdControl(const Engine::Ref<Control>& original, Engine::Ref<Control>& made) {
     made = Engine::Copy(*original, _layoutRoot.Get());
-    _subscriptions.push_back(made->OnAdWatchedSuccess.Subscribe({this, [this](const RewardItemData&) {
-                                                                     if (_stateInfo->AmountNeeded == 0)
-                                                                         Answer();
-                                                                 }}));
+    _subscriptions.push_back(made->OnAdWatchedSuccess.Subscribe(
+        {this, [this, film = made->GetAdPlacementOptionsId()](const RewardItemData&) {
+             if (_stateInfo->AmountNeeded == 0)
+                 Answer();
+             else if (AppManagers::AdPlacements().IsRewardedAdCapped(film))
+                 LayOutOffers();  // that was the day's last one
+         }}));
     return *made;
 }
 bool NotEnoughCoinsOrKeysSlice::AddAdOffer() {

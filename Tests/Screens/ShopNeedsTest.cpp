@@ -1,4 +1,9 @@
+#include "Ads/AdPlacementsManager.h"
+#include "App/AppCore.h"
+#include "App/AppNetwork.h"
+#include "Engine/Http/HttpHosts.h"
 #include "Engine/Platform/DateTime.h"
+#include "GameData/Records/AdPlacements.h"
 #include "GameData/Records/Characters.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/CharacterStumble.h"
@@ -6,6 +11,8 @@
 #include "Screens/Shop/NotEnoughCoinsOrKeysSlice.h"
 #include "Screens/Shop/NotEnoughCurrencySystem.h"
 #include "Screens/Shop/NotEnoughEventCoinsSlice.h"
+#include "Server/Ads.h"
+#include "Tests/Finish.h"
 #include "Tests/Screens.h"
 
 namespace QARVO::Dunrail {
@@ -149,6 +156,24 @@ TEST_F(NeedKeys, WhateverComesMeanwhileCounts) {
     EXPECT_FALSE(hasEnough);
     watchFilmFor(1039);
     EXPECT_TRUE(hasEnough);
+}
+
+TEST_F(NeedKeys, TheDaysLastFilmLeavesItsPlaceToAPack) {
+    game.OpenMenu();
+    Engine::AdNetwork::SetCurrent(std::make_shared<Server::Ads>([](auto, auto&, const auto& ended) { ended(true); }));
+    Engine::HttpHosts::Lead("backend.test", [](const auto&) { return Engine::HttpResponse{404, "", {}}; });
+    Finish(AppCore::Network().UpdateNetworkReachability());
+    Meta::AppManagers::AdPlacements().GetAdPlacement(Meta::AdPlacementOptionsId::FreeCoinsID)->DailyCap = 1;
+    game.FindData<NotEnoughCurrencySystem>()->Show(CurrencyType::Coins, 20'000, {});
+    game.Run(0.5f);
+    game.Tap("Offers/FreeCoinsOffer/Film");
+    for (int second = 0; second < 20 && game.View() != "240_NeedCoinsOrKeys"; ++second) {
+        game.Press(Engine::Key::Enter);
+        game.Run(1.0f);
+    }
+    EXPECT_EQ(game.Text("Need"), "Coins needed: 19,700");
+    EXPECT_FALSE(game.Find("Offers/FreeCoinsOffer"));
+    Engine::HttpHosts::Forget();
 }
 
 TEST_F(NeedKeys, ChildrenAreOfferedNothingForFollowingPages) {
