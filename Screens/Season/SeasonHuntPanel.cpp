@@ -90,6 +90,10 @@ void SeasonHuntPanel::OnEnabled() {
     _subscriptions.push_back(manager.OnCurrentTierSkipped.Subscribe(
         {this, [this](const auto&, const Meta::Currency&) { HandleSeasonHuntTierSkipped(); }}));
     _subscriptions.push_back(_infoButton->OnClick.Subscribe({this, &SeasonHuntPanel::HandleShowInfoPopup}));
+    _subscriptions.push_back(_unlockSequence->SequenceEnded.Subscribe({this, [this] {
+                                                                           if (_stateInfo && _autoScrollIndex < 0)
+                                                                               AutoScrollToTarget();
+                                                                       }}));
     _currentSeasonHunt = manager.CurrentSeasonHunt;
     TryPrepareAnimation();
     _recycleScrolling->SetProvider(Engine::Ref<IRecycleScrollingProvider>(this));

@@ -124,6 +124,28 @@ TEST_F(SeasonScreen, KeepsTheNumbersOfWhatItUnlocks) {
     EXPECT_EQ(game.Text("SeasonTier/Open/Number/Value"), "1");
 }
 
+TEST_F(SeasonScreen, ComesToThePrizeForWhichItWasOpened) {
+    game.OpenMenu();
+    game.Run(1.0f);
+    for (const int tokens : {0, 4}) {  // it shows that there is a new season first, and then what was unlocked
+        season.AddSeasonTokens(tokens);
+        game.FindData<ViewConfig>("360_Characters")->Open();
+        game.Settle();
+        game.Tap("tika");
+        game.Tap("Action/Hunt");
+        if (game.View() == "313_NewSeason")
+            game.Tap("NewSeason/Panel/Go");
+        game.Run(8.0f);
+        const auto& tiers = season.CurrentSeasonHunt->Tiers;
+        const auto prize = std::ranges::find_if(tiers, [](const auto& tier) { return tier->HasSpecialVisuals(); });
+        const auto row = Engine::FindInScenes<SeasonHuntPanel>()->GetTierWidget((*prize)->TierIndex);
+        ASSERT_TRUE(row) << tokens;
+        EXPECT_NEAR(game.MiddleOf(row->Object()).y / Engine::Screen::Size().y, 0.4f, 0.2f) << tokens;
+        game.Back();
+        game.Back();
+    }
+}
+
 TEST_F(SeasonScreen, TellsHowFarItsNextGreatPrizeIsAndWhereItStands) {
     season.AddSeasonTokens(7);
     std::vector<Meta::SeasonHunt::Tier> great;
