@@ -14,7 +14,7 @@
 #include "RunnerCore/Powers/PowerSystem.h"
 #include "RunnerCore/Run/TutorialSystem.h"
 #include "Screens/Run/Speedometer.h"
-#include "UI/Controls/Clickable.h"
+#include "UI/Controls/Buttons.h"
 
 #include <cmath>
 
@@ -29,7 +29,10 @@ static void SetAlpha(const Engine::Ref<Engine::Image>& image, float alpha) {
     }
 }
 
-void BoosterPanel::OnCreated() { _runSessionData = &Meta::AppManagers::CoreRunner().RunSessionData(); }
+void BoosterPanel::OnCreated() {
+    _runSessionData = &Meta::AppManagers::CoreRunner().RunSessionData();
+    _buttons = Object().FindAll<QARVOButton>(Engine::Scope::WholeTree);
+}
 void BoosterPanel::OnEnabled() {
     using Self = BoosterPanel;
     const auto listen = [this](auto& event, auto reaction) {
@@ -111,6 +114,9 @@ void BoosterPanel::OnUpdate() {
         Show(_scoreBooster, _scoreBoosterAnimator, _scoreBoosterGlow, false);
     if (_headstart.isShown || _scoreBooster.isShown)
         UpdateCounters();
+    for (const auto& button : _buttons)  // the countdown shows them, too
+        if (button->IsDisabled() == CanUseBooster())
+            button->SetIsDisabled(!CanUseBooster());
     UpdateSpeedometers();
     Glow(_headstart, _headstartGlow);
     Glow(_scoreBooster, _scoreBoosterGlow);

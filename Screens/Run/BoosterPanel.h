@@ -20,6 +20,7 @@ namespace QARVO::Dunrail {
 class ActivePowerups;
 class BoosterSystem;
 class PowerSystem;
+class QARVOButton;
 class RunSessionData;
 class Speedometer;
 class TutorialSystem;
@@ -90,6 +91,7 @@ private:
     Engine::Ref<Common::EventChannel> _pogostickStarted;
 
     Offer _headstart, _scoreBooster;
+    std::vector<Engine::Ref<QARVOButton>> _buttons;
     RunSessionData* _runSessionData = nullptr;
     std::vector<Engine::Subscription> _subscriptions;
 };

@@ -39,6 +39,7 @@
 #include "Tests/RunnerCore/Autopilot.h"
 #include "Tests/Screens.h"
 #include "UI/Controls/ButtonFocus.h"
+#include "UI/Controls/Buttons.h"
 
 namespace QARVO::Dunrail {
 namespace {
@@ -141,6 +142,8 @@ TEST_F(RunFlow, ReviveCostsMoreEachTimeAndThePlayerGoesOnWhereHeFell) {
         const float place = Place();
         game.Press(Key('R'));
         game.Until("Countdown", 1.0f);
+        game.Run(0.2f);
+        EXPECT_TRUE(game.Find("FlyButton")->Find<QARVOButton>()->IsDisabled()) << "it sounds, and does nothing";
         game.Until("Playing", 3.0f);
         EXPECT_EQ(owned - OwnedKeys(), paid);
         EXPECT_NEAR(Place(), place, 5.0f);
