@@ -23,6 +23,8 @@ void ConnectFacebookWidget::HandleOnConnectionStatusChanged() {
         _thinkingGroup->SetActive(isProcessing);
     if (_connectToFacebookPrompt)
         _connectToFacebookPrompt->SetActive(isNotConnected);
+    if (_unavailableGroup)
+        _unavailableGroup->SetActive(status == SocialConnectionStatus::NotAvailable);
     if (_promise)
         _promise->SetActive(isNotConnected && !Meta::AppManagers::Characters().GiftForSigningIn().Character.empty());
     if (status == SocialConnectionStatus::Connected)
@@ -49,6 +51,7 @@ void Describe(Engine::TypeBuilder<ConnectFacebookWidget>& type) {
         .Field<&ConnectFacebookWidget::_socialProviderWidget>()
         .Field<&ConnectFacebookWidget::_connectToFacebookPrompt>(Engine::MayBeNone())
         .Field<&ConnectFacebookWidget::_thinkingGroup>(Engine::MayBeNone())
+        .Field<&ConnectFacebookWidget::_unavailableGroup>(Engine::MayBeNone())
         .Field<&ConnectFacebookWidget::_promise>(Engine::MayBeNone())
         .Field<&ConnectFacebookWidget::_hideWhenConnected>()
         .Field<&ConnectFacebookWidget::_rewardViewSystem>()

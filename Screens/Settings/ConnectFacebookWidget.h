@@ -26,6 +26,7 @@ private:
     Engine::Ref<ConnectSocialProviderWidget> _socialProviderWidget;
     Engine::Ref<Engine::SceneObject> _connectToFacebookPrompt;  // may be none
     Engine::Ref<Engine::SceneObject> _thinkingGroup;            // may be none
+    Engine::Ref<Engine::SceneObject> _unavailableGroup;         // may be none
     Engine::Ref<Engine::SceneObject> _promise;                  // while connecting brings somebody; may be none
     bool _hideWhenConnected = true;
     Engine::Ref<RewardViewSystem> _rewardViewSystem;

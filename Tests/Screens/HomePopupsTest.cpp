@@ -222,6 +222,12 @@ TEST_F(HomePopups, TellOnlyOnceThatThePlayerIsOffline) {
     EXPECT_EQ(warnings, 1);
 }
 
+TEST_F(HomePopups, SayThatSigningInNeedsAConnection) {
+    game.Navigation().NavigateTo(game.FindData<ViewConfig>("706_FacebookConnect"));
+    game.Settle();
+    EXPECT_TRUE(game.Find("Service/Offline")) << "a check mark, as if he had done it";
+}
+
 TEST_F(HomePopups, OfNothingGoByThemselves) {
     game.Navigation().NavigateTo(game.FindData<ViewConfig>("372_SurpriseGift"));
     game.Run(2.0f);
