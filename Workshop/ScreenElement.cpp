@@ -212,7 +212,9 @@ void ScreenElement::AddClick(const Item& item) {
     if (!Says("key") && _original.empty() && !Has("Image"))
         _original = "ScreenTouch";
     // A list of calls takes the place of that of the original, so the sound of a tap stands in each.
-    const Value tap = Object({{"on", what == "back" ? "GuiClosePopup" : "GuiTap"}, {"call", "Raise"}});
+    const bool isCross = std::ranges::any_of(
+        _node.items, [](const Item& each) { return each.word == "sign" && each.rest.at(0) == "close"; });
+    const Value tap = Object({{"on", what == "back" || isCross ? "GuiClosePopup" : "GuiTap"}, {"call", "Raise"}});
     if (_original == "ScreenToggle" || _original == "ScreenSwitch") {
         Fields("ToggleButton")->Set("OnToggle", List({tap, Value(call)}));
         return;

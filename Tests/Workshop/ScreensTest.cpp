@@ -57,6 +57,7 @@ dim
 Missions T 0,-410 960x760  panel  is Overview  _overview
   Quit   B 0,210 380x116   btn White, text 48 "ui.pause.quit"  key Enter  key Q  -> Close 2  _quit
 Resume   B 0,400 620x168   btn Gold, text 84 "ui.pause.resume"  -> /Resume  -> 600_Settings
+Cross    TR 0,0 88x88      btn White, sign close  -> /Resume
 )");
     const Engine::Value pause = Written("Pause");
     EXPECT_EQ(
@@ -71,6 +72,7 @@ Resume   B 0,400 620x168   btn Gold, text 84 "ui.pause.resume"  -> /Resume  -> 6
         Component(resume, "QARVOButton"),
         HasSubstr(
             R"([{"on":"GuiTap","call":"Raise"},{"on":"/","call":"Resume"},{"on":"600_Settings","call":"Open"}])"));
+    EXPECT_THAT(Component(Find(pause, Column + "Cross"), "QARVOButton"), HasSubstr("GuiClosePopup"));
     EXPECT_THAT(Component(quit, "QARVOButton"), HasSubstr(R"({"on":"^","call":"Close","with":2})"));
     EXPECT_EQ(Component(quit, "KeyButton"), R"({"_keys":["Enter","Q"]})");
     EXPECT_THAT(Component(quit, "Image"), HasSubstr("#BFE5EE")) << "a white button on a white panel would not be seen";
