@@ -112,13 +112,19 @@ void TopRunPanel::ShowConnecting() const {
     _topRunInternetConnectionInfoGroup->SetActive(true);
     _topRunInternetConnectingOverlay->SetActive(true);
     _topRunInternetDisconnectedOverlay->SetActive(false);
+    if (!ActiveTopRun())
+        ShowCountryAlone();
 }
 void TopRunPanel::ShowOffline() const {
     _topRunWidgets->SetActive(false);
     _topRunInternetConnectionInfoGroup->SetActive(true);
     _topRunInternetConnectingOverlay->SetActive(false);
     _topRunInternetDisconnectedOverlay->SetActive(true);
-    _topRunHeader->SetHeaderInfo(nullptr);  // his country, which needs nobody's answer
+    ShowCountryAlone();
+}
+/// It needs nobody's answer.
+void TopRunPanel::ShowCountryAlone() const {
+    _topRunHeader->SetHeaderInfo(nullptr);
     _topRunHeader->HideTimeInfo();
 }
 

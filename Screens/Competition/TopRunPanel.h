@@ -55,6 +55,7 @@ private:
     void OnTopRunStatusChanged();
     void ShowConnecting() const;
     void ShowOffline() const;
+    void ShowCountryAlone() const;
     void UpdateTopRun();
     void ShowTopRun(const Group& group);
     void BuildBrackets(const Meta::TopRunGroup& group);

@@ -199,6 +199,16 @@ TEST(Competition, NamesThePlayersCountryAlsoWithoutAConnection) {
     EXPECT_EQ(game.Text("Cup/Head/Country/Land"), "United States");
 }
 
+TEST(Competition, NamesThePlayersCountryWhileASlowServerThinks) {
+    BackEndOfATest back;
+    back.faults.Add("/v2.0/tournament/group", {.milliseconds = 10'000.0}, 9);
+    ScreenGame game;
+    game.OpenMenu();
+    game.Tap("Home/Nav/Race");
+    EXPECT_TRUE(game.Find("TopRun/Cup/Offline/Ask"));
+    EXPECT_EQ(game.Text("Cup/Head/Country/Land"), "United States");
+}
+
 struct BandCase {
     float score;
     int rung;
