@@ -7,7 +7,6 @@
 #include "App/AppCore.h"
 #include "App/AppManagers.h"
 #include "App/AppNetwork.h"
-#include "App/Texts/LocalizationHelper.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
@@ -136,9 +135,7 @@ void AdsButtonWidget::Clicked() {
     if (!AppCore::IsNetworkAvailable()) {
         Dismiss();
         SetState(AdVisualState::Failure);
-        _userWarningEvent->Raise(
-            {LocalizationHelper::GetString(ConnectionErrorKey), LocalizationHelper::GetString(CheckSettingsKey), ""});
-        return;
+        return _userWarningEvent->Raise(UserWarning::Offline());
     }
     if (!_adPlacement || std::exchange(_hasRequestedToWatch, true))
         return;

@@ -28,8 +28,6 @@ enum class AdVisualState { Active, Inactive, Failure, Hidden };
 /// ad may be offered.
 class AdsButtonWidget final : public QARVOButton, public Ads::RewardedAd::IRewardedAdListener {
 public:
-    static constexpr const char* ConnectionErrorKey = "ui.dropdown.connectionError";
-    static constexpr const char* CheckSettingsKey = "ui.dropdown.checkSettings";
     static constexpr float DelayDismissInteractionBlockerTime = 1.0f;  // seconds
 
     Engine::Event<> OnWatchedAdSuccess;  // after the ad that may follow it, too

@@ -16,6 +16,7 @@
 #include "Profile/ProfileManager.h"
 #include "Screens/Competition/TopRunBrackets.h"
 #include "Screens/Settings/ConnectSocialProviderWidget.h"
+#include "UI/Banners/UserWarningDropdown.h"
 #include "UI/Lists/ScrollListFrozenElement.h"
 #include "UI/Lists/ScrollListSnapping.h"
 #include "UI/Lists/UIElementSpawner.h"
@@ -100,7 +101,7 @@ void TopRunPanel::OnTopRunStatusChanged() {
 }
 void TopRunPanel::HandleTopRunInternetReconnect() {
     if (!AppCore::IsNetworkAvailable())
-        return;
+        return _userWarningEvent->Raise(UserWarning::Offline());
     _topRunInternetDisconnectedOverlay->SetActive(false);
     TryRefreshTopRun(true);
 }
@@ -317,6 +318,7 @@ void Describe(Engine::TypeBuilder<TopRunPanel>& type) {
         .Field<&Self::_scrollListSnapping>()
         .Field<&Self::_facebookWidget>(MayBeNone())
         .Field<&Self::_facebookWidgetNoReward>(MayBeNone())
+        .Field<&Self::_userWarningEvent>()
         .Operation("HandleTopRunInternetReconnect", &Self::HandleTopRunInternetReconnect);
 }
 void Describe(Engine::TypeBuilder<TopRunAndLeaderboardsSlice>& type) {

@@ -12,6 +12,7 @@ namespace QARVO::Dunrail {
 namespace Meta {
 struct TopRunGroup;
 }
+class EventChannelUserWarning;
 class ScrollListFrozenElement;
 class ScrollListSnapping;
 class TopRunBracketRewardInfoWidget;
@@ -90,6 +91,7 @@ private:
     Engine::Ref<ScrollListSnapping> _scrollListSnapping;
     Engine::Ref<ConnectSocialProviderWidget> _facebookWidget;  // these two may be none
     Engine::Ref<ConnectSocialProviderWidget> _facebookWidgetNoReward;
+    Engine::Ref<EventChannelUserWarning> _userWarningEvent;
 
     bool _updateDataOnEnable = true;
     bool _didAutoScroll = false;

@@ -1,7 +1,6 @@
 #include "Screens/Home/MainMenuConnectionHelper.h"
 
 #include "App/AppCore.h"
-#include "App/Texts/LocalizationHelper.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "UI/Banners/UserWarningDropdown.h"
@@ -25,8 +24,7 @@ void MainMenuConnectionHelper::OnUpdate() {
     if (_offlineTime < _offlineTimeThreshold)
         return;
     _hasNotifiedOffline = true;
-    _userWarningEvent->Raise({LocalizationHelper::GetUIDropdownText(ConnectionError),
-                              LocalizationHelper::GetUIDropdownText(CheckSettings), ""});
+    _userWarningEvent->Raise(UserWarning::Offline());
 }
 
 void Describe(Engine::TypeBuilder<MainMenuConnectionHelper>& type) {

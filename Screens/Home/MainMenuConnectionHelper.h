@@ -11,10 +11,6 @@ class ViewConfig;
 ///
 /// It outlives that screen, which is made anew after each run.
 class MainMenuConnectionHelper final : public Engine::Component {
-public:
-    static constexpr const char* ConnectionError = "connectionError";
-    static constexpr const char* CheckSettings = "checkSettings";
-
 protected:
     void OnUpdate() override;
 

@@ -16,6 +16,7 @@
 #include "Screens/StateInfos.h"
 #include "Tests/Screens.h"
 #include "Tests/Server/ServedByBackEnd.h"
+#include "UI/Banners/UserWarningDropdown.h"
 
 namespace QARVO::Dunrail {
 namespace {
@@ -197,6 +198,13 @@ TEST(Competition, NamesThePlayersCountryAlsoWithoutAConnection) {
     game.Tap("Home/Nav/Race");
     EXPECT_TRUE(game.Find("TopRun/Cup/Offline/None"));
     EXPECT_EQ(game.Text("Cup/Head/Country/Land"), "United States");
+    int warnings = 0;
+    const auto heard =
+        game.FindData<EventChannelUserWarning>("UserWarnings")->Subscribe({&game, [&](const UserWarning&) {
+                                                                               ++warnings;
+                                                                           }});
+    game.Tap("Offline/None/Go");
+    EXPECT_EQ(warnings, 1) << "else nobody knows whether it has tried";
 }
 
 TEST(Competition, NamesThePlayersCountryWhileASlowServerThinks) {

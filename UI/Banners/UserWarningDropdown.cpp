@@ -1,5 +1,6 @@
 #include "UI/Banners/UserWarningDropdown.h"
 
+#include "App/Texts/LocalizationHelper.h"
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Ui/TextLabel.h"
@@ -7,6 +8,12 @@
 #include "UI/Looks/ImageLoader.h"
 
 namespace QARVO::Dunrail {
+
+UserWarning UserWarning::Offline() {
+    return {LocalizationHelper::GetUIDropdownText("connectionError"),
+            LocalizationHelper::GetUIDropdownText("checkSettings"),
+            {}};
+}
 
 void UserWarningDropdown::Initialize(const UserWarning& info) {
     _info = info;

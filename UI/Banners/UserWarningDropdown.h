@@ -14,6 +14,8 @@ struct UserWarning {
     std::string Header;
     std::string Description;
     std::string ImageKey;  // of a picture
+
+    static UserWarning Offline();
     friend bool operator==(const UserWarning&, const UserWarning&) = default;
 };
 class EventChannelUserWarning final : public Common::EventChannelOf<UserWarning> {};
