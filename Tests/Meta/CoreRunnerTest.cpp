@@ -58,6 +58,14 @@ TEST_F(CoreRunner, ARunBringsItsTakingsIntoTheWalletInSilence) {
     EXPECT_EQ(profile.Wallet.GetCurrency(CurrencyType::Keys), 2);
     EXPECT_EQ(profile.Wallet.PeekNextPendingLootBox(Meta::RewardOrigin::Run), "super");
     EXPECT_EQ(told, 0);
+
+    const Meta::PendingLootboxes boxes = profile.Wallet.LootboxQueue;
+    run.AddBonusCoins(5);  // the result's film has paid them
+    run.Reset();
+    AppManagers::CoreRunner().TransferRunWallet();
+    EXPECT_EQ(profile.Wallet.GetCurrency(CurrencyType::Coins), 7) << "the next run brings the same again";
+    EXPECT_EQ(profile.Wallet.GetCurrency(CurrencyType::Keys), 2);
+    EXPECT_EQ(profile.Wallet.LootboxQueue, boxes);
 }
 
 TEST_F(CoreRunner, ARunThatMayNeverEndKeepsItsTakingsAllTheTime) {

@@ -102,6 +102,7 @@ TEST(Missions, ASetRaisesTheMultiplier) {
     EXPECT_EQ(AppManagers::ScoreMultiplier().BaseMultiplier(), multiplier + 1);
     EXPECT_NE(game.profile.Missions.ActiveMissions, first);
     EXPECT_FALSE(game.profile.Missions.IsCurrentSetCompletedOnceWithAds) << "each set has its film";
+    EXPECT_EQ(game.profile.Missions.CurrentSkipWithAdsMission, -1) << "but not at once";
 }
 
 TEST(Missions, NeverPayWhoSkipsThemHoweverDamagedTheProfileIs) {
@@ -117,6 +118,8 @@ TEST(Achievements, AreCollectedOnce) {
     const auto total = [&] {
         return game.Coins() + game.Balance(CurrencyType::Keys) + game.Balance(CurrencyType::Hoverboards);
     };
+    for (const std::string& trophy : achievements.GetAllTrophyTargets())
+        game.profile.Trophies.AddTrophy(trophy);
     for (const auto& award : achievements.AllAchievements()) {
         award->Progress = award->Goal;
         achievements.SaveState();
@@ -133,6 +136,9 @@ TEST(Achievements, AreCollectedOnce) {
             EXPECT_GT(after, before);
         }
     }
+    AppManagers::Profiles().OnProfileLoaded.Raise(game.profile);  // the next start
+    for (const auto& award : achievements.AllAchievements())
+        EXPECT_TRUE(award->CurrentTier == 1 && !award->IsTierCompleted()) << award->Type() << " pays once more";
 }
 
 /// At the seams of the seasons the challenges of two halves of the year meet.

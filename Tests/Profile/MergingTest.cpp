@@ -98,6 +98,11 @@ TEST_F(Merging, TakesTheFurtherCopyOfWhatIsGoingOn) {
     local.SeasonHunt.SetActiveSeasonHunt("winter", Day(1));
     remote.SeasonHunt.SetActiveSeasonHunt("spring", Day(1));
     remote.SeasonHunt.AddTokens(4);
+    for (ProfileModel* const device : {&local, &remote}) {
+        device->Challenge.ResetDailyChallenge();
+        device->Challenge.SetNewChallengeState(1, Day(20), 2, "monday");
+        device->Challenge.SetRewardState(device == &local ? 0 : 1, RewardState::Claimed);
+    }
     local.TopRun.StartDate = Day(1);
     remote.TopRun.StartDate = Day(8);
     local.TopRun.CurrentScore = 100;
@@ -113,10 +118,16 @@ TEST_F(Merging, TakesTheFurtherCopyOfWhatIsGoingOn) {
     ASSERT_EQ(local.Missions.ActiveMissions.size(), 2u);
     EXPECT_EQ(local.Missions.ActiveMissions[0]->Progress, 7);
     EXPECT_EQ(local.SeasonHunt.CollectedTokens, 4);
+    EXPECT_EQ(local.Challenge.DefaultChallengeState()->RewardStates, std::vector(2, RewardState::Claimed))
+        << "or each device would pay";
     EXPECT_EQ(local.TopRun.CurrentScore, 50);
     EXPECT_EQ(local.TopRun.StartDate, Day(1));
     EXPECT_EQ(local.Achievements.Achievements[0]->Tier, 2) << "or it would pay him once more";
     EXPECT_EQ(local.AdPlacement.TotalDailyCount, 3);
+
+    local.SeasonHunt.AddTokens(1);
+    Merge();
+    EXPECT_EQ(local.SeasonHunt.CollectedTokens, 5) << "the copy in the cloud is older";
 }
 
 }  // namespace

@@ -50,6 +50,20 @@ TEST(SavedProfile, ComesBackAtTheNextStart) {
     EXPECT_FALSE(second.profile.Wallet.DequeueLootBox(RewardOrigin::Run)) << "the same box twice";
 }
 
+TEST(SavedProfile, PaysOnceForARunThatNeverEnded) {
+    const TestFolders folders;
+    {
+        ProfileStart broken;
+        broken.profile.WalletOnRun.SetCoins(6);
+        broken.Save();
+    }
+    for (int start = 0; start < 3; ++start) {
+        ProfileStart next;
+        EXPECT_EQ(next.profile.Wallet.GetCurrency(CurrencyType::Coins), 6);
+        next.Save();
+    }
+}
+
 TEST(SavedProfile, GivesANewcomerHisPresentsOnce) {
     const TestFolders folders;
     for (const bool isNew : {true, false}) {

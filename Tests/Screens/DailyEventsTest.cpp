@@ -1,4 +1,5 @@
 #include "App/AppManagers.h"
+#include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizedLabels.h"
 #include "Engine/Platform/DateTime.h"
 #include "Engine/Text.h"
@@ -11,6 +12,7 @@
 #include "Meta/LiveOps/LiveEventsManager.h"
 #include "Meta/Run/RunSessionData.h"
 #include "Profile/ProfileManager.h"
+#include "RunnerCore/Character/CharacterStumble.h"
 #include "Screens/Collection/ScoreBonusEventBanner.h"
 #include "Screens/Competition/ChallengeWidget.h"
 #include "Screens/Competition/DailyChallengeTab.h"
@@ -144,6 +146,34 @@ TEST(DailyEvents, SellAWayPastANameOfTheWeekend) {
         hunt.CharacterHuntLetterPickedUp();
     Engine::FindInScenes<WordyWeekendPanel>()->SetData("wordyWeekend");
     EXPECT_FALSE(game.Find("Hunt/How")) << "there are no more letters to find";
+}
+
+/// Each name has a box of its own, which waits until the run has ended.
+TEST(DailyEvents, CelebrateEachNameOfTheWeekendOnce) {
+    EventsOn game("wordyWeekend");
+    auto& hunt = Meta::AppManagers::CharacterHunt();
+    int found = 0;
+    hunt.OnCharacterHuntCompleted.Add({&hunt, [&found] { ++found; }});
+    std::vector<std::string> expected, celebrated;
+    for (std::size_t name = 0; name < 3; ++name)
+        expected.push_back(LocalizationHelper::GetCharacterName(hunt.GetCharacterSet().at(name)));
+    game.Back();
+    for (const int names : {2, 3, 3}) {
+        game.StartRun();
+        for (int letter = 0; letter < 100 && found < names; ++letter)
+            hunt.CharacterHuntLetterPickedUp();
+        game.Runner().Stumble()->Kill({});
+        for (int frame = 0; game.View() != "810_EndRun" && frame < 1200; ++frame) {
+            game.Frame();
+            if (frame % 60 != 59)
+                continue;
+            if (game.Find("LootBox/Name/Word"))
+                celebrated.push_back(game.Text("LootBox/Name/Word"));
+            game.Press(Engine::Key::Enter);
+        }
+        EXPECT_EQ(celebrated.size(), names);
+    }
+    EXPECT_EQ(celebrated, expected);
 }
 
 TEST(DailyEvents, GiveWayToTheNextAtMidnight) {
