@@ -245,6 +245,11 @@ TEST(Weeks, DifferOnEachOfTheirDays) {
             EXPECT_NE(days[day], days[day - 7])
                 << "day " << day << " is as a week before: players would see nothing new";
         }
+        for (const auto& [id, product] : GameDataManager::Instance().Products()->Products)
+            if (const auto& sale = product->ProductSalesInfo;
+                sale && product->Cost.CurrencyType == sale->ReplacedPrice.CurrencyType) {
+                EXPECT_LT(product->Cost.Value, sale->ReplacedPrice.Value) << id << " is on sale, and costs as much";
+            }
     }
     const auto first = days.begin();
     for (int week : {1, 2, 3})

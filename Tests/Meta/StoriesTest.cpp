@@ -8,6 +8,7 @@
 #include "Foundation/Variables/Variables.h"
 #include "GameData/Records/Hunts.h"
 #include "GameData/Records/Products.h"
+#include "Meta/Collection/BoardsManager.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Competition/ChallengeManager.h"
 #include "Meta/Competition/TopRunManager.h"
@@ -173,6 +174,18 @@ TEST(Ledger, AddsUpWhateverThePlayerDoes) {
         }
     }
     EXPECT_GT(game.profile.Characters.OwnedCharacters.Count() + game.profile.Boards.OwnedBoards.Count(), 3u);
+
+    // Somebody has saved for all that is left.
+    for (const auto& products = GameDataManager::Instance().Products()->Products;
+         const auto& [id, product] : products) {
+        wallet.AddCurrency(product->Cost.CurrencyType, product->Cost.Value, RewardOrigin::Default);
+        buy(*product);
+        ExpectAllIsSaved();
+    }
+    for (const auto& [id, board] : game.profile.Boards.OwnedBoards)
+        for (const std::string& power : board->GetActiveUpgrades())
+            AppManagers::Boards().TurnOffUpgrade(id, power);
+    ExpectAllIsSaved();
 }
 
 /// Who has all that a step gives can go on. When the season ends, things are given and coins are not.
@@ -298,12 +311,16 @@ TEST(Month, MovesEachAward) {
         const int points = AppManagers::ScoreMultiplier().BaseMultiplier();
         for (int run = 0; run < 8; ++run) {
             game.Channel("Start")->Raise();
+            for (const auto& award : AppManagers::Achievements().AllAchievements())
+                EXPECT_EQ(award->SingleRunProgress, 0) << award->Type() << " counts the run before";
             counted.Notify(CollectScore, 1500 * points);  // until he takes the first coin, and leaves his lane
             counted.Reset(StayInLane);
             counted.Notify(PickupCoins, run == 0 ? exactly : 40 * run);  // once a day he tries to get just enough
             counted.Notify(DodgeBarriers, 12);
             counted.Notify(PickupPowerups, 4);
             counted.Notify(PickupKeys, run % 2);
+            for (const char* const award : {"ScoreNoCoinsSingleRun", "ScoreNoDodgeSingleRun", "ScoreSingleLane"})
+                EXPECT_EQ(AppManagers::Achievements().GetAchievement(award)->SingleRunProgress, 0) << award;
             if (run % 4 == 0)
                 AppManagers::Missions().OnMissionCompleted.Raise(game.profile.Missions.ActiveMissions[0]);
             game.Channel("SneakersOn")->Raise();
