@@ -4,6 +4,7 @@
 #include "Meta/Goals/MissionTargetHelper.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Powers/PowerSystem.h"
+#include "RunnerCore/Run/ReviveSystem.h"
 #include "Server/Ads.h"
 #include "Tests/Finish.h"
 #include "Tests/Screens.h"
@@ -47,6 +48,8 @@ TEST(Revive, BringsWhatIsOfferedOnTopForAFilmAndNotForKeys) {
         Finish(AppCore::Network().UpdateNetworkReachability());
         Meta::GameDataManager::Instance().RunConfiguration()->ReviveCosts.ReviveWithAdsPerRunCap = 1;
         game.StartRun();
+        const ReviveSystem& revival = *game.FindData<ReviveSystem>();
+        const int price = revival.ReviveCost();
         Meta::ProfileManager::Current()->Revive.RunsWithoutReviving = 100;
         int brought = 0, laneChanges = 0;
         game.FindData<Meta::MissionTargetHelper>()->TargetReset.Add({&game, [&laneChanges](Meta::MissionTarget target) {
@@ -60,6 +63,7 @@ TEST(Revive, BringsWhatIsOfferedOnTopForAFilmAndNotForKeys) {
         game.Tap(isFilm ? "Watch/Film" : "Keys/Use");
         game.Until("Playing", 6.0f);
         EXPECT_EQ(brought, isFilm ? 1 : 0);
+        EXPECT_FALSE(revival.HasBonus()) << "it comes once";
         EXPECT_EQ(laneChanges, 0) << "he stayed where he was";
         game.Press(Engine::Key::Left);
         game.Run(0.5f);
@@ -73,6 +77,8 @@ TEST(Revive, BringsWhatIsOfferedOnTopForAFilmAndNotForKeys) {
         game.Runner().Stumble()->Kill({});
         game.Run(2.0f);
         EXPECT_TRUE(game.Find("Watch/Film")) << "and so is the next";
+        EXPECT_FALSE(revival.HasBonus()) << "that is for who has long gone without";
+        EXPECT_EQ(revival.ReviveCost(), price) << "it rises within a run alone";
     }
     Engine::HttpHosts::Forget();
 }

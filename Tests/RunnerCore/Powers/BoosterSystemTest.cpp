@@ -80,6 +80,10 @@ TEST(BoosterSystem, FliesTheRunnerToTheLandingThatTheTrackHas) {
     EXPECT_FALSE(track.Stumble->Invincible());
     EXPECT_EQ(track.Boosters->GetHeadstartTier(), 0);
     EXPECT_EQ(track.Raised("Ended"), 1);
+
+    const float next = track.Feet().z;
+    track.Channel("Use")->Raise();
+    EXPECT_FLOAT_EQ(track.Asked.back(), next + 400.0f) << "the next flight is as long";
 }
 
 TEST(BoosterSystem, ASecondUseLengthensTheFlightEvenBeforeTheFirstLandingStands) {

@@ -1,4 +1,5 @@
 #include "App/AppManagers.h"
+#include "Engine/Physics/Collider.h"
 #include "Meta/Collection/BoardsManager.h"
 #include "RunnerCore/Character/Abilities/CharacterAbility.h"
 #include "RunnerCore/Character/Entities/EntityType.h"
@@ -8,6 +9,7 @@
 #include "RunnerCore/Powers/PowerSystem.h"
 #include "RunnerCore/Run/ReviveSystem.h"
 #include "RunnerCore/Track/Entities/DunrailEntity.h"
+#include "RunnerCore/Track/Pickups/Magnetizer.h"
 #include "Tests/Game.h"
 #include "Tests/Profile/ProfileStart.h"
 #include "Tests/RunnerCore/MortalRunner.h"
@@ -93,6 +95,7 @@ TEST(Hoverboard, ItsPowersStepBackForAJetpackAndEndWithTheRide) {
         game.Channel("JetpackOff")->Raise();
         game.Run(0.6f);  // speed ends smoothly
         EXPECT_EQ(ability->UserCount(), 0) << effect;
+        EXPECT_FALSE(game.Runner().JumpMagnet()->Object().Find<Engine::Collider>()->IsEnabled()) << effect;
     }
 }
 
