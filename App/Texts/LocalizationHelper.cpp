@@ -1,6 +1,5 @@
 #include "App/Texts/LocalizationHelper.h"
 
-#include "App/AppCore.h"
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationManager.h"
 #include "Engine/Text.h"
@@ -85,7 +84,7 @@ Text LocalizationHelper::ToFormattedNumber(std::int64_t value) { return Texts().
 Text LocalizationHelper::ShortenValue(int value) {
     const auto shortened = [value](int unit, const char* sign) {
         const Text quotient = Format("{0}", static_cast<float>(value) / static_cast<float>(unit));
-        return Engine::Replaced(quotient, ".", AppCore::Instance().Language.DeviceCultureInfo().decimal) + sign;
+        return Engine::Replaced(quotient, ".", Texts().CurrentCulture().decimal) + sign;
     };
     return value >= 1'000'000 ? shortened(1'000'000, "m")
            : value >= 1000    ? shortened(1000, "k")

@@ -93,6 +93,7 @@ TEST_F(Speaking, GivesAnEmptyTextForWhatIsMissing) {
 
     EXPECT_EQ(texts.FormatNumber(1'234'567), "1.234.567");
     EXPECT_EQ(texts.FormatNumber(2.5), "3");
+    EXPECT_EQ(LocalizationHelper::ShortenValue(2'500), "2,5k");
     EXPECT_EQ(LocalizationHelper::GetNotificationBodyWordHunt("Lia", "500"),
               "Lia, sammle das Wort des Tages und hol dir: 500");
     EXPECT_EQ(texts.FormatString("notifications.wordHunt.name", "Lia"),
