@@ -8,6 +8,7 @@
 #include "Engine/Rendering/MeshData.h"
 #include "Engine/Rendering/MeshRenderer.h"
 #include "Engine/World.h"
+#include "Presentation/Character/OutfitConfigs.h"
 #include "RunnerCore/Powers/PowerConfig.h"
 #include "RunnerCore/Track/Chunks/DunrailChunk.h"
 #include "RunnerCore/Track/Dressing/BoundarySlotAssetType.h"
@@ -25,6 +26,7 @@
 using namespace Engine;
 using QARVO::Dunrail::BoundarySlotAssetType;
 using QARVO::Dunrail::DunrailChunk;
+using QARVO::Dunrail::OutfitRunConfig;
 using QARVO::Dunrail::PowerConfigSet;
 using QARVO::Dunrail::SectionConfig;
 using testing::ElementsAre;
@@ -127,6 +129,18 @@ TEST_F(GameContent, ShowsMoreForEachLevelOfAPower) {
             ++powers;
         }
     EXPECT_EQ(powers, 4);
+}
+
+/// What nobody names for an outfit is the can with which Torvin sprays.
+TEST_F(GameContent, GivesEachRunnerSomethingOfHisOwnToHold) {
+    int others = 0;
+    for (const auto& data : world.Data())
+        if (const auto* outfit = dynamic_cast<const OutfitRunConfig*>(data.get());
+            outfit && !outfit->Name().starts_with("torvin")) {
+            EXPECT_TRUE(outfit->SprayCanTemplate()) << outfit->Name();
+            ++others;
+        }
+    EXPECT_GT(others, 10);
 }
 
 /// The track is built of pieces of ground that are 8 cells long, and so is what stands beside it.
