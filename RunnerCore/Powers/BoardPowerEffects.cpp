@@ -211,6 +211,8 @@ void GliderPowerEffect::OnActivated() {
     CharacterMotor& motor = *character.Motor();
     _whileActive.push_back(motor.Events()->OnFallStarted.Subscribe({this, &GliderPowerEffect::StartGlide}));
     _whileActive.push_back(motor.Events()->OnLand.Subscribe({this, &GliderPowerEffect::EndGlide}));
+    // Whatever takes over needs all of his weight: jumps, pads, and stairs below a train.
+    _whileActive.push_back(motor.Events()->OnFallFinished.Subscribe({this, &GliderPowerEffect::EndGlide}));
     motor.Abilities()->AddAbility(_gliderAbility, true);
     character.JumpMagnet()->AddMagnetOwner(*this);
     ListenToCarriers({this, &GliderPowerEffect::PauseEffect}, {this, &GliderPowerEffect::ResumeEffect});

@@ -11,6 +11,7 @@ void Describe(Engine::TypeBuilder<CharacterMotorEvents>& type) {
         .Field<&CharacterMotorEvents::OnRollStarted>()
         .Field<&CharacterMotorEvents::OnRollFinished>()
         .Field<&CharacterMotorEvents::OnFallStarted>()
+        .Field<&CharacterMotorEvents::OnFallFinished>()
         .Field<&CharacterMotorEvents::OnLaneChangeStarted>()
         .Field<&CharacterMotorEvents::OnLaneChangeFinished>()
         .Field<&CharacterMotorEvents::OnDiveStarted>()

@@ -32,6 +32,7 @@ public:
     Engine::Event<> OnRollStarted;
     Engine::Event<> OnRollFinished;
     Engine::Event<> OnFallStarted;
+    Engine::Event<> OnFallFinished;
     Engine::Event<int> OnLaneChangeStarted;  // -1 to the left, 1 to the right
     Engine::Event<> OnLaneChangeFinished;
     Engine::Event<> OnDiveStarted;

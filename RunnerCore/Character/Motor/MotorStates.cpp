@@ -41,6 +41,7 @@ void JumpingState::OnAfterMovement(const ImpactFrameState& impactFrame) {
 }
 
 void FallingState::OnEnter(MotorState* /*prevState*/) { Motor().Events()->OnFallStarted.Raise(); }
+void FallingState::OnExit(MotorState* /*nextState*/) { Motor().Events()->OnFallFinished.Raise(); }
 void FallingState::OnBeforeMovement() {
     Motor().ApplyLaneChangeVelocity();
     Motor().ApplyGravity();

@@ -31,6 +31,7 @@ private:
 class FallingState final : public MotorState {
 public:
     void OnEnter(MotorState* prevState) override;
+    void OnExit(MotorState* nextState) override;
     void OnBeforeMovement() override;
     void OnAfterMovement(const ImpactFrameState& impactFrame) override;
 };

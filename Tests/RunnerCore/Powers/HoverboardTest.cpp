@@ -4,6 +4,7 @@
 #include "RunnerCore/Character/Abilities/CharacterAbility.h"
 #include "RunnerCore/Character/Entities/EntityType.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
+#include "RunnerCore/Character/Motor/JumpUtils.h"
 #include "RunnerCore/Powers/HoverboardPowerEffects.h"
 #include "RunnerCore/Powers/HoverboardSystem.h"
 #include "RunnerCore/Powers/PowerSystem.h"
@@ -125,6 +126,24 @@ TEST(Hoverboard, ABorrowedOneKeepsItsTimeInTheAirToo) {
         game.Channel(ends)->Raise();
         game.Run(1.0f);
     }
+}
+
+TEST(Hoverboard, WhoJumpsOutOfAGlideJumpsAsHighAsEver) {
+    Game game;
+    game.StartRun();
+    CharacterMotor& motor = *game.Runner().Motor();
+    const float velocity =
+        RunnerCore::Character::JumpUtils::InitialJumpVelocity(motor.Config()->JumpHeight, motor.Config()->Gravity);
+    auto& config = game.Data<PowerConfig>("Glides");
+    config.EffectTemplates = {Engine::ContentStore::Current().FindTemplate("BoardGlideEffect")->Find<PowerEffect>()};
+    game.FindData<PowerSystem>()->AddPower(config);
+
+    motor.Teleport(motor.WorldPlacerPosition() + Engine::Up * 28.0f);  // he has run off a roof
+    game.Run(0.1f);
+    ASSERT_GT(motor.Abilities()->Gravity(), motor.Config()->Gravity);
+    motor.Jump();
+
+    EXPECT_EQ(motor.Velocity.y, velocity);
 }
 
 TEST(Hoverboard, ARunStartsWithoutItsBoardWhenThatCannotBeLoaded) {
