@@ -82,6 +82,7 @@ void CharacterInfo::RunInto(const CollisionEventData& hit) {
 // Death: everybody hears of it once he lies on the ground.
 
 void CharacterInfo::HandleKilled(const DeathCause& cause) {
+    EndPogostick();  // or he would still bounce in the guard's hands, and after a revive
     Raise(cause.WasStumbling ? _characterStumbleTwiceEvent : _characterHitEvent);
     _characterMotor->SwitchState<RunnerCore::Character::DeathState>();
     if (_characterMotor->Grounded())

@@ -137,7 +137,10 @@ TEST_F(RunFlow, ReviveCostsMoreEachTimeAndThePlayerGoesOnWhereHeFell) {
     const auto boosters = game.FindData<BoosterSystem>();
     for (const int paid : {1, 1 + 2, 1 + 2 + 4}) {
         boosters->HeadstartViewTimer = boosters->ScoreBoosterViewTimer = 0.0f;  // he has let them pass
+        game.Channel("PogostickPickedUp")->Raise();
+        game.Run(0.2f);
         Crash();
+        EXPECT_FALSE(game.Runner().Graphics()->PogostickActive);
         game.UntilAsked();
         const float place = Place();
         game.Press(Key('R'));
