@@ -448,6 +448,7 @@ void CharacterGraphicsController::SetJetpack(bool active) {
         SetGrind(false);
         _animator.SetBool(Names::ParamBool_Falling, false);
         _animator.SetBool(Names::ParamBool_Jumping, false);
+        _animator.SetTrigger(Names::ParamTrigger_ForceRun);  // a pad that held him let him wait
     }
     _animator.Override(_animationConfig->JetpackOverride(), active);
     _propsController->ShowJetpack(active);

@@ -417,6 +417,20 @@ TEST_F(RunFlow, WhomALaunchPadHoldsReadsHowToFlyAlsoAfterAPause) {
     EXPECT_FALSE(game.FindData<HoverboardSystem>()->HasActiveHoverboard()) << "he tapped twice to fly";
 }
 
+TEST_F(RunFlow, WhoLeavesALaunchPadByAHeadStartWaitsNoMore) {
+    DevTools::PlayOnly("FairLaunch");
+    StartRun();
+    const auto isPlaying = [&](const char* movement) {
+        return game.Runner().Graphics()->ModelGraphics()->Animator()->State(0).IsName(movement);
+    };
+    for (int frame = 0; frame < 300 && !isPlaying("Ready"); ++frame)
+        game.Frame();
+    game.FindData<BoosterSystem>()->UseHeadstart();
+    game.Run(2.0f);
+    EXPECT_TRUE(game.Runner().Motor()->IsFlying());
+    EXPECT_TRUE(isPlaying("Run")) << "or he lands so";
+}
+
 TEST_F(RunFlow, TheOfferToReviveWaitsForWhoeverLooksAway) {
     StartRun();
     Crash();
