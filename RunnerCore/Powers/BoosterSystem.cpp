@@ -179,6 +179,7 @@ void BoosterSystem::EndHeadstart() {
         Stumble().RemoveInvincibilityOwner(*this);
     _headstartEndedEvent->Raise();
     _activePowerups->HeadstartTier->SetValue(0);
+    _currentHeadstartDuration->SetValue(0.0f);  // it may never have taken off
 }
 
 void BoosterSystem::FinishFlightIfNeeded() {

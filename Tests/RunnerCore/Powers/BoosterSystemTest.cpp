@@ -113,6 +113,16 @@ TEST(BoosterSystem, AQuitBeforeTakeOffLeavesNothingBehind) {
     EXPECT_EQ(track.Raised("Ended"), 1);
 }
 
+TEST(BoosterSystem, WhoCrashesBeforeTakeOffHasNoFlightLeft) {
+    Boosted track;
+    track.Channel("Use")->Raise();
+    track.Stumble->Kill({});
+    track.PlaceLanding(500.0f);
+
+    EXPECT_FALSE(track.Runner->IsFlying());
+    EXPECT_EQ(track.FindData<Common::FloatVariable>("FlightLeft")->Value(), 0.0f);
+}
+
 TEST(BoosterSystem, TheEndOfARunEndsAJetpacksFlightToo) {
     Boosted track;
     track.Runner->Fly(60.0f, 5.0f, 200.0f, 0.5f);
