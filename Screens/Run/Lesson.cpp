@@ -23,11 +23,16 @@ void Lesson::TakePlace(std::function<void()> hide) {
 void Lesson::OnEnabled() {
     _hearing = _event->Subscribe({this, &Lesson::Show});
     const auto input = QarvoInput::Instance();
-    if (input && _gesture != GestureInputType::None)
+    if (input && _gesture != GestureInputType::None) {
         _moves = input->OnGestureInput.Subscribe({this, [this](GestureInputType made) {
                                                       if (made == _gesture)
                                                           Hide();
                                                   }});
+        _waits = input->OnExclusiveInputChanged.Subscribe({this, [this] {
+                                                               if (QarvoInput::Instance()->ExclusiveInput() != _gesture)
+                                                                   Hide();  // a head start has taken him from the pad
+                                                           }});
+    }
     Hide();
     if (input && input->ExclusiveInput() == _gesture)  // he waits for it, and a pause took the words away
         Show();
@@ -35,6 +40,7 @@ void Lesson::OnEnabled() {
 void Lesson::OnDisabled() {
     _hearing.End();
     _moves.End();
+    _waits.End();
 }
 void Lesson::Hide() {
     _left = 0.0f;

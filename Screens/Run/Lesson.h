@@ -44,7 +44,7 @@ private:
     Engine::Ref<MainCharacterSystem> _mainCharacterSystem;
 
     float _left = 0.0f;  // seconds
-    Engine::Subscription _hearing, _moves;
+    Engine::Subscription _hearing, _moves, _waits;
 };
 
 }  // namespace QARVO::Dunrail

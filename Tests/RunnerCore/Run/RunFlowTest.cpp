@@ -429,6 +429,7 @@ TEST_F(RunFlow, WhoLeavesALaunchPadByAHeadStartWaitsNoMore) {
     game.Run(2.0f);
     EXPECT_TRUE(game.Runner().Motor()->IsFlying());
     EXPECT_TRUE(isPlaying("Run")) << "or he lands so";
+    EXPECT_EQ(game.Find("Game/Launch")->Find<Engine::CanvasGroup>()->Alpha(), 0.0f) << "he flies already";
 }
 
 TEST_F(RunFlow, TheOfferToReviveWaitsForWhoeverLooksAway) {
