@@ -90,17 +90,30 @@ void WordHuntDayRewardWidget::SetRewardStatus(bool isCurrentReward, bool wasColl
         element->SetActive(wasCollected);
 }
 
+static WordHuntPanel::Streak PresentStreak(const Meta::ProfileModel& profile) {
+    const Meta::WordHuntManager& hunt = AppManagers::WordHunt();
+    return {profile.WordHunt.CurrentStreak, static_cast<int>(hunt.GetWordHuntRewards().size()),
+            hunt.WordHuntInstance.HasCompletedHunt()};
+}
 void WordHuntPanel::OnEnabled() {
     TabbedPanel::OnEnabled();
-    Meta::WordHuntManager& hunt = AppManagers::WordHunt();
-    hunt.Refresh();
+    AppManagers::WordHunt().Refresh();
+    if (const auto profile = Meta::ProfileManager::Current())
+        Show(PresentStreak(*profile));
+}
+/// The day may end meanwhile, and another device may bring its words.
+void WordHuntPanel::OnUpdate() {
     const auto profile = Meta::ProfileManager::Current();
     if (!profile)
         return;
-    _wordHuntStateWidget->SetData(&profile->WordHunt, hunt.WordHuntInstance);
+    if (const Streak streak = PresentStreak(*profile); streak != _shown)
+        Show(streak);
+}
+void WordHuntPanel::Show(const Streak& streak) {
+    _shown = streak;
+    const Meta::WordHuntManager& hunt = AppManagers::WordHunt();
+    _wordHuntStateWidget->SetData(&Meta::ProfileManager::Current()->WordHunt, hunt.WordHuntInstance);
     const auto& rewards = hunt.GetWordHuntRewards();
-    const Streak streak{profile->WordHunt.CurrentStreak, static_cast<int>(rewards.size()),
-                        hunt.WordHuntInstance.HasCompletedHunt()};
     for (int day = 0; day < std::min(streak.rewards, static_cast<int>(_rewardWidgets.size())); ++day) {
         const auto at = static_cast<std::size_t>(day);
         _rewardWidgets[at]->SetData(rewards[at], day + 1, day == streak.rewards - 1);

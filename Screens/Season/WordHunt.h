@@ -81,19 +81,24 @@ public:
         int rewards;          // how many there are; the last one stays
         bool isWordComplete;  // today's
 
+        bool operator==(const Streak&) const = default;
         int Current() const { return std::min(isWordComplete ? days - 1 : days, rewards - 1); }
         bool IsCollected(int day) const { return day == rewards - 1 ? isWordComplete && Current() == day : day < days; }
     };
 
 protected:
     void OnEnabled() override;
+    void OnUpdate() override;
 
 private:
     friend void Describe(Engine::TypeBuilder<WordHuntPanel>& type);
+    void Show(const Streak& streak);
 
     // Set in content.
     Engine::Ref<WordHuntStateWidget> _wordHuntStateWidget;
     std::vector<Engine::Ref<WordHuntDayRewardWidget>> _rewardWidgets;  // as many as there are rewards
+
+    Streak _shown{};
 };
 
 }  // namespace QARVO::Dunrail

@@ -67,6 +67,8 @@ TEST_F(SeasonScreen, AsksForLettersOnlyWhileSomeAreMissing) {
     EXPECT_TRUE(game.Find("Word/How"));
     while (!AppManagers::WordHunt().WordHuntInstance.HasCompletedHunt())
         AppManagers::WordHunt().WordHuntLetterPickedUp();
+    game.Frame();
+    EXPECT_TRUE(game.Find("Day/Got")) << "the open page follows";
     game.Back();
     game.Tap("Home/Side/Hunts/Hunt");
     game.Tap("Tabs/Tab");
