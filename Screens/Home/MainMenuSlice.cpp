@@ -36,12 +36,8 @@ void MainMenuSlice::PrepareShow() {
         {this, [this](Meta::ModelBase&) { OnStatsChanged(); }});
     _language =
         Meta::AppManagers::Localization().OnLocalizationLoaded.Subscribe({this, &MainMenuSlice::OnStatsChanged});
-    _offers = Meta::GameDataManager::Instance().OnGameDataProcessed.Subscribe(
-        {this, [this] {
-             _promotionsButtonWidget->ShowPromotions();
-             if (!_rewardedAdWatchingControl->IsWatching())
-                 _rewardedAdWatchingControl->RefreshDailyVideo();  // the films may begin anew
-         }});
+    _newDay = Meta::GameDataManager::Instance().OnGameDataProcessed.Subscribe({this, &MainMenuSlice::Renew});
+    _merged = Meta::AppManagers::Profiles().OnProfileMerged.Subscribe({this, &MainMenuSlice::Renew});
     _huntsWidget->RefreshSeasonHunt();
     OnStatsChanged();
     _promotionsButtonWidget->ShowPromotions();
@@ -90,13 +86,21 @@ void MainMenuSlice::PrepareHide() {
     _muteSpraycanAudio->SetValue(true);
     _stats.End();
     _language.End();
-    _offers.End();
+    _newDay.End();
+    _merged.End();
     UIManager::Instance()->NavigationManager().ClearSliceCache();
     _goBack.End();
     _rewardedAdWatchingControl->DismissDailyVideo();
 }
 
 void MainMenuSlice::StartRun() { _startRunEvent->Raise(); }
+/// While he looks, offers come and go, films and seasons begin anew, and another device brings what he has there.
+void MainMenuSlice::Renew() {
+    _huntsWidget->RefreshSeasonHunt();
+    _promotionsButtonWidget->ShowPromotions();
+    if (!_rewardedAdWatchingControl->IsWatching())
+        _rewardedAdWatchingControl->RefreshDailyVideo();
+}
 void MainMenuSlice::OnStatsChanged() {
     _highscoreText->SetText(LocalizationHelper::ToFormattedNumber(Meta::ProfileManager::Current()->Stats.Highscore));
 }

@@ -35,6 +35,7 @@ public:
 private:
     friend void Describe(Engine::TypeBuilder<MainMenuSlice>& type);
     void OnStatsChanged();
+    void Renew();
     void OpenPopupSoon();
 
     // Set in content.
@@ -54,7 +55,8 @@ private:
     Engine::Subscription _stats;  // of the profile with which it opened
     Engine::Subscription _goBack;
     Engine::Subscription _language;
-    Engine::Subscription _offers;  // which come and go while he looks
+    Engine::Subscription _newDay;
+    Engine::Subscription _merged;
 };
 
 /// The home screen of who has never run: nothing but the way into the run.

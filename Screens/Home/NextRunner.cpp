@@ -93,6 +93,7 @@ void NextRunner::OnEnabled() {
     listen(AppManagers::Characters().OnCharacterAdded);
     listen(AppManagers::Localization().OnLocalizationLoaded);
     listen(Meta::GameDataManager::Instance().OnGameDataProcessed);  // a sale begins or ends
+    listen(AppManagers::Profiles().OnProfileMerged);                // he may have joined on another device
     Refresh();
 }
 void NextRunner::OnDisabled() {

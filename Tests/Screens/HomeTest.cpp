@@ -4,6 +4,7 @@
 #include "Engine/Http/HttpHosts.h"
 #include "Engine/Platform/DateTime.h"
 #include "GameData/Records/AdPlacements.h"
+#include "GameData/Records/Characters.h"
 #include "Meta/ScoreMultiplierManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Home/PromotionButtons.h"
@@ -59,6 +60,25 @@ TEST(Home, BeginsEachDayWithTheFirstFilmWhileItIsOpen) {
     game.Run(2.0f);
     EXPECT_TRUE(game.Find("WatchVideo/First"));
     Engine::HttpHosts::Forget();
+}
+
+TEST(Home, ShowsWhatAnotherDeviceBringsWhileItIsOpen) {
+    ScreenGame game;
+    game.OpenMenu();
+    game.Run(1.0f);
+    EXPECT_TRUE(game.Find("Gifts/Gift"));
+    EXPECT_TRUE(game.Find("Next/First"));
+    const std::string next = game.Text("Next/Name");
+    Meta::ProfileModel& profile = *Meta::ProfileManager::Current();
+    const auto& runners = *Meta::GameDataManager::Instance().Characters()->DefaultCharacters;
+    profile.Characters.AddCharacter(Meta::CharacterOutfitIdentifier::FromID(runners.FirstIAPCharacterID));
+    profile.Shop.FreeTokenBoxClaimed = true;
+    profile.SeasonHunt.CollectedTokens = 3;
+    Meta::AppManagers::Profiles().NotifyProfileMerged();
+    EXPECT_NE(game.Text("Next/Name"), next);
+    EXPECT_FALSE(game.Find("Next/First"));
+    EXPECT_FALSE(game.Find("Gifts/Gift"));
+    EXPECT_EQ(game.Text("Season/Bar/Count"), "3/4");
 }
 
 TEST(Home, CountsHowLongTodaysBonusStillLasts) {
