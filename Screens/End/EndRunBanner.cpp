@@ -9,6 +9,7 @@
 #include "Engine/Platform/Format.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
+#include "GameData/GameDataManager.h"
 #include "GameData/Records/Products.h"
 #include "Meta/Economy/ShopManager.h"
 #include "Profile/ProfileManager.h"
@@ -75,6 +76,7 @@ void EndRunBanner::Initialize(bool doRefresh) {
                                                                      Refresh();
                                                                  }});
     _doubled = Meta::ProfileManager::Current()->Upgrades.OnDoubleCoinsChanged.Subscribe({this, &EndRunBanner::Refresh});
+    _newDay = Meta::GameDataManager::Instance().OnGameDataProcessed.Subscribe({this, &EndRunBanner::Refresh});
     if (doRefresh)
         Refresh();
 }
@@ -108,6 +110,7 @@ void EndRunBanner::Dismiss() {
     _ads.clear();
     _network.End();
     _doubled.End();
+    _newDay.End();
 }
 
 // A film

@@ -94,6 +94,7 @@ private:
     Engine::Ref<EndRunSingleProductPromoWidget> _currentPromoWidget;
     Engine::Subscription _coinDoublerClick, _network;
     Engine::Subscription _doubled;  // the result sells it elsewhere, too
+    Engine::Subscription _newDay;   // the result may lie there overnight
     std::vector<Engine::Subscription> _ads;
 };
 

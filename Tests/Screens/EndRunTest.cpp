@@ -242,6 +242,15 @@ TEST_F(Result, TheDaysFilmPaysAlsoWhenTheNetworkIsLostMeanwhile) {
     EXPECT_EQ(Meta::AppManagers::AdPlacements().GetNextDailyVideoIndex(), 1);
 }
 
+TEST_F(Result, OffersTheNewDaysFirstFilmWhenItWasLeftOpen) {
+    Player().AdPlacement.SetDailyVideoRewardIndex(1);
+    LookAtTheShop();
+    EXPECT_TRUE(game.Find("DayFilm/Prize/Second"));
+    Player().AdPlacement.Reset();
+    Meta::GameDataManager::Instance().OnGameDataProcessed.Raise();
+    EXPECT_TRUE(game.Find("DayFilm/Prize/First"));
+}
+
 TEST_F(Result, SaysHowFarTheBestRunIsAhead) {
     game.Run(4.0f);
     EXPECT_TRUE(game.Find("Run/Record"));
