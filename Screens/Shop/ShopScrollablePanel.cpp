@@ -11,6 +11,7 @@
 #include "Meta/Economy/FreeStuffManager.h"
 #include "Meta/Economy/ShopManager.h"
 #include "Meta/Notices/InGameNotificationsManager.h"
+#include "Profile/ProfileManager.h"
 #include "Screens/Shop/PurchaseFlowController.h"
 #include "UI/Lists/ScrollListSnapping.h"
 #include "UI/Lists/UIRecycleScrolling.h"
@@ -29,6 +30,7 @@ void ShopScrollablePanel::OnCreated() {
     // Only now does the player own what he has bought.
     _subscriptions.push_back(AppManagers::Shop().ProductAcquiredWithCurrency.Subscribe({this, refresh}));
     _subscriptions.push_back(AppManagers::FreeStuff().FreeStuffUpdated.Subscribe({this, refresh}));
+    _subscriptions.push_back(AppManagers::Profiles().OnProfileMerged.Subscribe({this, refresh}));
     _subscriptions.push_back(
         Meta::GameDataManager::Instance().OnGameDataProcessed.Subscribe({this, &ShopScrollablePanel::BuildShopPage}));
 }

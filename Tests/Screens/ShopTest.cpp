@@ -188,6 +188,14 @@ TEST_F(ShopPages, TellTheNewPriceWhenASaleBeginsOrEndsMeanwhile) {
     EXPECT_EQ(change("keys_large"), game.Text("KeysShopWidget/Card/Buy"));
 }
 
+TEST_F(ShopPages, HaveNoPresentThatAnotherDeviceHasBroughtMeanwhile) {
+    game.ScrollTo("TokenBoxShopWidget");
+    EXPECT_TRUE(game.Find("TokenBoxShopWidget/Present"));
+    profile.Shop.FreeTokenBoxClaimed = true;
+    Meta::AppManagers::Profiles().NotifyProfileMerged();
+    EXPECT_FALSE(game.Find("TokenBoxShopWidget/Present"));
+}
+
 TEST_F(ShopPages, WhatCanBeBoughtOnlyOnceLeavesThePage) {
     Set(CurrencyType::Keys, game.Product("coin_doubler").Cost.Value);
     const auto scrollTo = [this](float height) {
