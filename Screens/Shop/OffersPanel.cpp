@@ -10,6 +10,7 @@
 #include "GameData/Records/Promotions.h"
 #include "Meta/Economy/RewardsManager.h"
 #include "Meta/Economy/ShopManager.h"
+#include "Meta/Goals/SeasonHuntManager.h"
 #include "Meta/LiveOps/SchedulerManager.h"
 #include "Screens/Season/EventCoins.h"
 #include "UI/Lists/UIRecycleScrolling.h"
@@ -32,6 +33,7 @@ void OffersPanel::OnReady() {  // the bar lies below this and is made after it
     _ecMiniBar->Init();
     _ecMiniBar->UpdateVisibility(false);
     _ecMiniBar->Hide();  // without being seen on its way
+    _newSeason = AppManagers::SeasonHunt().OnSeasonHuntRefreshed.Subscribe({this, [this] { _ecMiniBar->Init(); }});
 }
 const std::vector<Meta::Data::ShopLayoutData>* OffersPanel::GetLayoutData() const {
     const auto* const shop = Meta::GameDataManager::Instance().Shop();

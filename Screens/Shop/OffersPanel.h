@@ -23,7 +23,7 @@ private:
 
     Engine::Ref<EventCoinsMiniBar> _ecMiniBar;  // set in content
 
-    Engine::Subscription _owned;
+    Engine::Subscription _owned, _newSeason;
 };
 
 /// All promotions of one group, as many as are on: wide ones below each other, then small ones in a grid.

@@ -78,6 +78,13 @@ TEST_F(ShopOffers, SellARunnerForWhatHisCardSays) {
     EXPECT_EQ(game.View(), "502_Character");
 }
 
+TEST_F(ShopOffers, CountTheNextSeasonDownWhenItBegins) {
+    Open();
+    day.Set(*Engine::DateTime::From(2030, 7, 2, 10));
+    game.Run(2.0f);
+    EXPECT_EQ(game.Text("Offers/Season/Time"), game.Text("EventCoinsTopBarWidget/Money/Time"));
+}
+
 TEST_F(ShopOffers, KeepTheirColoursInTheirWindows) {
     Open();
     const auto colors = [this](const std::string& ground, const std::string& badge) {
