@@ -149,7 +149,7 @@ void NotificationsScheduler::ScheduleSeasonHunt() {
                                                    _data->EarliestReminderTime, _data->LatestReminderTime);
     const Data::SeasonPartData* const lastPart = hunt->Data->GetLastPart();
     const int tokensLeft = lastPart ? lastPart->TotalTokens - hunt->CurrentTokens() : 0;
-    if (endReminder > _now && endReminder > startReminder && tokensLeft > 0)
+    if (endReminder > _now && endReminder > startReminder && endReminder < end && tokensLeft > 0)
         _manager.Create(LocalizationHelper::GetNotificationBodySeasonHuntEnd(tokensLeft), endReminder);
 }
 

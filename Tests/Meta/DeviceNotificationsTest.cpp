@@ -113,6 +113,8 @@ TEST_F(Reminders, TellOfTheSeasonsEndAndOfTheNextPrize) {
             LocalizationHelper::GetNotificationRewardDescription(AppManagers::WordHunt().GetWordHuntRewards()[streak])))
             << streak;
     }
+    days.GoTo(*DateTime::From(2026, 6, 30, 12));
+    EXPECT_FALSE(told(end)) << "it would come when the season is over";
 }
 
 TEST_F(Reminders, ComeAtAReasonableHour) {
