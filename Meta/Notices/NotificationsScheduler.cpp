@@ -1,5 +1,6 @@
 #include "Meta/Notices/NotificationsScheduler.h"
 
+#include "Ads/AdPlacementsManager.h"
 #include "App/AppCore.h"
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
@@ -115,7 +116,9 @@ void NotificationsScheduler::ScheduleFreeStuff() {
 }
 void NotificationsScheduler::ScheduleDailyVideo() {
     DateTime time = CreateDeliveryTime(DateTimeExtensions::ToLocalToday(_data->DailyVideoReminderTime));
-    if (time <= _now)
+    const bool areAllWatched = AppManagers::AdPlacements().IsRewardedAdCapped(AdPlacementOptionsId::DailyVideoID);
+    const DateTime next = ProfileManager::Current()->AdPlacement.AdPlacementsDailyViews.LastCapReset.AddDays(1);
+    if (time <= _now || (areAllWatched && time < next))
         time = time.AddDays(1);
     _manager.Create(LocalizationHelper::GetNotificationBodyDailyVideo(NameOfPlayer()), time);
 }

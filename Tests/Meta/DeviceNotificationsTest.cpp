@@ -1,5 +1,7 @@
 #include "Meta/Notices/DeviceNotificationsManager.h"
 
+#include "Ads/AdPlacementsManager.h"
+#include "Ads/Library/AdManager.h"
 #include "App/AppCore.h"
 #include "App/AppLifeCycle.h"
 #include "App/Texts/LocalizationHelper.h"
@@ -7,8 +9,10 @@
 #include "Engine/Platform/Culture.h"
 #include "Engine/Platform/LocalNotifications.h"
 #include "Engine/Platform/Preferences.h"
+#include "GameData/Records/AdPlacements.h"
 #include "Meta/Goals/WordHuntManager.h"
 #include "Meta/Notices/NotificationsScheduler.h"
+#include "Server/Ads.h"
 #include "Tests/Finish.h"
 #include "Tests/Meta/Days.h"
 
@@ -115,6 +119,28 @@ TEST_F(Reminders, TellOfTheSeasonsEndAndOfTheNextPrize) {
     }
     days.GoTo(*DateTime::From(2026, 6, 30, 12));
     EXPECT_FALSE(told(end)) << "it would come when the season is over";
+}
+
+TEST_F(Reminders, PromiseNoFilmBeforeThereIsOne) {
+    Engine::AdNetwork::SetCurrent(std::make_shared<Server::Ads>([](auto, auto, auto) {}));
+    Ads::AdManager::Instance().Initialize(
+        Core::Logging::Log::Null,
+        std::make_shared<Ads::Data::AdUserData>("player", 1, 30, 0, true, DateTime::UnixEpoch()));
+    Finish(manager.RequestAuthorization(true));
+    const auto told = [this] {
+        days.Focus(true);
+        days.Focus(false);
+        const std::string text = LocalizationHelper::GetNotificationBodyDailyVideo("");
+        for (const auto& [id, each] : phone->waiting)
+            if (each.text == text)
+                return each.fireTime;
+        return DateTime();
+    };
+    EXPECT_EQ(told(), *DateTime::From(2026, 6, 1, 17));
+    auto& films = *AppManagers::AdPlacements().GetAdPlacement(AdPlacementOptionsId::DailyVideoID);
+    while (!AppManagers::AdPlacements().IsAdPlacementCapped(&films))
+        AppManagers::AdPlacements().NotifyAdShown(films);
+    EXPECT_EQ(told(), *DateTime::From(2026, 6, 2, 17));
 }
 
 TEST_F(Reminders, ComeAtAReasonableHour) {
