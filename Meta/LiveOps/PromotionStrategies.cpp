@@ -44,10 +44,13 @@ void DefaultPromotionStrategy::ResolveProductSales(Data::ScheduledPromotionData&
 
 void RecurringPromotionStrategy::ResolveProductSales(Data::ScheduledPromotionData& promotion, ActiveSales& activeSales,
                                                      const TimeSlotStatus& status) {
-    auto& sales = promotion.PromotionData->ProductSales;
     promotion.PromotionData->ProductsData.clear();
-    if (!sales.empty())
-        TryAdd(sales[std::max(status.Occurrence, 0) % sales.size()], promotion, activeSales);
+    if (Data::SalesData* const sale = SaleOf(*promotion.PromotionData, status.Occurrence))
+        TryAdd(*sale, promotion, activeSales);
+}
+Data::SalesData* RecurringPromotionStrategy::SaleOf(Data::PromotionData& promotion, int occurrence) {
+    auto& sales = promotion.ProductSales;
+    return sales.empty() ? nullptr : &sales[std::max(occurrence, 0) % sales.size()];
 }
 
 // Products that the player doesn't own

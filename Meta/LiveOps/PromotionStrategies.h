@@ -35,6 +35,8 @@ public:
 /// Puts on one sale each time, in turn.
 class RecurringPromotionStrategy final : public AbstractPromotionStrategy {
 public:
+    static Data::SalesData* SaleOf(Data::PromotionData& promotion, int occurrence);  // may be none
+
     void ResolveProductSales(Data::ScheduledPromotionData& promotion, std::vector<Data::SalesData*>& activeSales,
                              const TimeSlotStatus& status) override;
 };

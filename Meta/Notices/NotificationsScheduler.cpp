@@ -13,12 +13,15 @@
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/General.h"
 #include "GameData/Records/LiveEvents.h"
+#include "GameData/Records/Products.h"
 #include "GameData/Records/Promotions.h"
 #include "Meta/Competition/TopRunManager.h"
 #include "Meta/Economy/FreeStuffManager.h"
+#include "Meta/Economy/ShopManager.h"
 #include "Meta/Goals/SeasonHunt.h"
 #include "Meta/Goals/SeasonHuntManager.h"
 #include "Meta/Goals/WordHuntManager.h"
+#include "Meta/LiveOps/PromotionStrategies.h"
 #include "Meta/LiveOps/SchedulerManager.h"
 #include "Meta/Notices/DeviceNotificationsManager.h"
 #include "Profile/ProfileManager.h"
@@ -156,6 +159,15 @@ void NotificationsScheduler::ScheduleSeasonHunt() {
         _manager.Create(LocalizationHelper::GetNotificationBodySeasonHuntEnd(tokensLeft), endReminder);
 }
 
+/// What comes in turn may be something that the player has.
+static bool IsOwned(Data::PromotionData& promotion, int occurrence) {
+    if (promotion.PromotionType != Data::PromotionType::Recurring)
+        return false;
+    const Data::SalesData* const sale = RecurringPromotionStrategy::SaleOf(promotion, occurrence);
+    const Data::ProductData* const product =
+        sale ? GameDataManager::Instance().Products()->GetProduct(sale->ProductID) : nullptr;
+    return product && AppManagers::Shop().IsProductOwned(*product);
+}
 /// Of the offer that starts next, and doesn't end before anybody could be told.
 void NotificationsScheduler::SchedulePromotion() {
     auto* const promotions = GameDataManager::Instance().Promotions();
@@ -165,14 +177,15 @@ void NotificationsScheduler::SchedulePromotion() {
     std::string key;
     TimeSlotStatus next;
     for (Data::ScheduledPromotionData& each : promotions->AdHocPromotions) {
-        const Data::PromotionData* const promotion =
+        Data::PromotionData* const promotion =
             each.PromotionData ? each.PromotionData : promotions->GetPromotionData(each.ID);
         if (!promotion || !promotion->CommonDisplayData ||
             promotion->CommonDisplayData->LastCallNotificationKey.empty())
             continue;
         const TimeSlotStatus status =
             AppManagers::Scheduler().GetNextOccurrence(each.TimeSlotData, false, ProfileManager::Current());
-        if (status.EndTime >= threshold && (key.empty() || status.StartTime < next.StartTime)) {
+        if (status.EndTime >= threshold && (key.empty() || status.StartTime < next.StartTime) &&
+            !IsOwned(*promotion, status.Occurrence)) {
             key = promotion->CommonDisplayData->LastCallNotificationKey;
             next = status;
         }

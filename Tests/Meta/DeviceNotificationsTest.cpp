@@ -10,6 +10,8 @@
 #include "Engine/Platform/LocalNotifications.h"
 #include "Engine/Platform/Preferences.h"
 #include "GameData/Records/AdPlacements.h"
+#include "GameData/Records/Promotions.h"
+#include "Meta/Economy/RewardsManager.h"
 #include "Meta/Goals/WordHuntManager.h"
 #include "Meta/Notices/NotificationsScheduler.h"
 #include "Server/Ads.h"
@@ -141,6 +143,22 @@ TEST_F(Reminders, PromiseNoFilmBeforeThereIsOne) {
     while (!AppManagers::AdPlacements().IsAdPlacementCapped(&films))
         AppManagers::AdPlacements().NotifyAdShown(films);
     EXPECT_EQ(told(), *DateTime::From(2026, 6, 2, 17));
+}
+
+TEST_F(Reminders, SellNobodyTheRunnerWhomHeHas) {
+    Finish(manager.RequestAuthorization(true));
+    const auto isTold = [this] {
+        days.Focus(true);
+        days.Focus(false);
+        const std::string text = LocalizationHelper::GetString("notifications.promotions.lastCall");
+        return std::ranges::any_of(phone->waiting, [&](const auto& each) { return each.second.text == text; });
+    };
+    EXPECT_TRUE(isTold());
+    auto& data = GameDataManager::Instance();
+    for (const auto& sale : data.Promotions()->GetPromotionData("runnerOfTheDay")->ProductSales)
+        for (const auto& runner : data.Products()->GetProduct(sale.ProductID)->Items)
+            AppManagers::Rewards().AddRewardToWallet(&runner, RewardOrigin::Default);
+    EXPECT_FALSE(isTold());
 }
 
 TEST_F(Reminders, ComeAtAReasonableHour) {
