@@ -135,14 +135,18 @@ TEST(Collection, ATapOnABonusTellsWhereItComesFrom) {
     CollectionGame game("360_Characters");
     const auto bonus = std::make_shared<AddedScoreMultiplier>();
     bonus->Value = 5;
-    const auto plus = game.Find("Runners/Details")->Find<AddedMultiplierWidget>(Engine::Scope::WholeTree);
-    plus->Object().SetActive(true);
-    plus->SetMultipliers({bonus});
-    EXPECT_FALSE(game.Find("Details/Bonus"));
-    game.Tap("Details/Plus");
-    EXPECT_EQ(game.Text("MultiplierLine/Value"), "+5");
-    game.TapAt({270.0f, 600.0f});
-    EXPECT_FALSE(game.Find("Details/Bonus"));
+    for (const char* const view : {"360_Characters", "361_Boards"}) {
+        game.FindData<ViewConfig>(view)->Open();
+        game.Settle();
+        const auto plus = game.Find("Details")->Find<AddedMultiplierWidget>(Engine::Scope::WholeTree);
+        plus->Object().SetActive(true);
+        plus->SetMultipliers({bonus});
+        EXPECT_FALSE(game.Find("Details/Bonus"));
+        game.Tap("Details/Plus");
+        EXPECT_EQ(game.Text("MultiplierLine/Value"), "+5") << view;
+        game.TapAt({270.0f, 600.0f});
+        EXPECT_FALSE(game.Find("Details/Bonus"));
+    }
 }
 
 TEST(Collection, CardsTellWhoCanBeHadNow) {
