@@ -5,6 +5,7 @@
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
+#include "GameData/Records/Products.h"
 #include "Meta/Economy/ShopManager.h"
 #include "Meta/LiveOps/LiveEventsManager.h"
 #include "Meta/LiveOps/SchedulerManager.h"
@@ -124,7 +125,10 @@ void SkinnableItemDetailsWidget::ShowEventBanner() {
         _multiplierWidget->SetItemMultipliers(item->ID(), MultiplierType());
 }
 void SkinnableItemDetailsWidget::ShowOfferTimer(const std::string& timeSlotId) {
-    if (Item()->IsOwned())
+    const Meta::Data::ProductData* const own = Item()->GetProduct(_selectedSkin);
+    const Meta::Data::ProductData* const sold = _actionButton->Product();
+    const bool isAnotherOffer = own && sold && own->Id != sold->Id;  // the event doesn't end that one
+    if (Item()->IsOwned() || isAnotherOffer)
         return _offerTimer->Object().SetActive(false);
     const Meta::TimeSlotStatus slot = AppManagers::Scheduler().GetTimeSlotStatus(timeSlotId);
     if (!slot.Happening)

@@ -3,6 +3,7 @@
 #include "Engine/Ui/Image.h"
 #include "GameData/Records/Promotions.h"
 #include "Meta/Collection/BoardsManager.h"
+#include "Meta/LiveOps/LiveEventsManager.h"
 #include "Meta/LiveOps/Promotions.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Shop/PromotionsHelper.h"
@@ -83,6 +84,17 @@ TEST_F(ShopOffers, CountTheNextSeasonDownWhenItBegins) {
     day.Set(*Engine::DateTime::From(2030, 7, 2, 10));
     game.Run(2.0f);
     EXPECT_EQ(game.Text("Offers/Season/Time"), game.Text("EventCoinsTopBarWidget/Money/Time"));
+}
+
+TEST_F(ShopOffers, DontEndWithAnEventThatSellsTheSameForAnotherPrice) {
+    day.Set(Meta::DayOf("wildWednesday", *Engine::DateTime::From(2030, 6, 3)));
+    Open();
+    Meta::AppManagers::LiveEvents().GetCurrentOccurrenceData("wildWednesday")->ProductToGroups = {
+        {"pim", "characters"}};
+    game.ScrollTo("SingleCharacterShopWidget");
+    Tap("SingleCharacterShopWidget");
+    EXPECT_TRUE(game.Find("Runner/Event"));
+    EXPECT_FALSE(game.Find("Runner/Time")) << "tickets buy him longer";
 }
 
 TEST_F(ShopOffers, KeepTheirColoursInTheirWindows) {
