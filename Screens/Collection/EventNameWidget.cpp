@@ -8,6 +8,7 @@
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/LiveOps/LiveEventsManager.h"
 #include "Meta/ScoreMultiplierManager.h"
+#include "Screens/Run/AddedMultipliers.h"
 #include "UI/Log.h"
 #include "UI/Navigation/ViewConfig.h"
 
@@ -23,7 +24,8 @@ void EventNameWidget::ShowItemEventName(const Meta::INonConsumableItem* item) {
 }
 void EventNameWidget::ShowCharacterEventName(const Meta::AvailableCharacter& character) {
     const std::string event = AppManagers::LiveEvents().GetMainEventForCharacter(character);
-    Show(event, AppManagers::ScoreMultiplier().GetCharacterEventMultiplierValue(character.ID(), event));
+    Show(event, AppManagers::ScoreMultiplier().GetCharacterEventMultiplierValue(character.ID(), event),
+         character.IsOwned());
 }
 void EventNameWidget::ShowCharacterEventName(const std::string& characterId) {
     if (const auto character = AppManagers::Characters().GetCharacter(characterId))
@@ -31,14 +33,15 @@ void EventNameWidget::ShowCharacterEventName(const std::string& characterId) {
 }
 void EventNameWidget::ShowBoardEventName(const Meta::AvailableBoard& board) {
     const std::string event = AppManagers::LiveEvents().GetMainEventForBoard(board);
-    Show(event, AppManagers::ScoreMultiplier().GetBoardEventMultiplierValue(board.ID(), event));
+    Show(event, AppManagers::ScoreMultiplier().GetBoardEventMultiplierValue(board.ID(), event), board.IsOwned());
 }
 void EventNameWidget::ShowBoardEventName(const std::string& boardId) {
     if (const auto board = AppManagers::Boards().GetBoard(boardId))
         ShowBoardEventName(*board);
 }
 
-void EventNameWidget::Show(std::string eventId, int multiplier) {
+void EventNameWidget::Show(std::string eventId, int multiplier, bool isOwned) {
+    _isItemOwned = isOwned;
     _eventId = std::move(eventId);
     _isScoreBonusEvent = multiplier > 0;
     _label->SetText([this] { return GetLocalizedEventName(); });
@@ -53,8 +56,15 @@ std::string EventNameWidget::GetLocalizedEventName() const {
     return {};
 }
 
-/// Only the event of the day has a window of its own. Others bring offers.
-void EventNameWidget::Look() { (AppManagers::LiveEvents().IsDailyEvent(_eventId) ? _dayView : _offersView)->Open(); }
+/// Only the event of the day has a window of its own. Others bring offers, and points to who needs none.
+void EventNameWidget::Look() {
+    if (AppManagers::LiveEvents().IsDailyEvent(_eventId))
+        _dayView->Open();
+    else if (_isItemOwned && _isScoreBonusEvent)
+        _multiplier->ShowToolTip();
+    else
+        _offersView->Open();
+}
 
 void Describe(Engine::TypeBuilder<EventNameWidget>& type) {
     type.Base<Engine::Component>()
@@ -62,6 +72,7 @@ void Describe(Engine::TypeBuilder<EventNameWidget>& type) {
         .Field<&EventNameWidget::_defaultScoreBonusEventKey>()
         .Field<&EventNameWidget::_dayView>()
         .Field<&EventNameWidget::_offersView>()
+        .Field<&EventNameWidget::_multiplier>()
         .Operation("Look", &EventNameWidget::Look);
 }
 static const Engine::Described<EventNameWidget> eventNameWidget;

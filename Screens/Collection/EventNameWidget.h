@@ -7,6 +7,7 @@
 
 namespace QARVO::Dunrail {
 
+class AddedMultiplierWidget;
 class BaseLocalized;
 class ViewConfig;
 namespace Meta {
@@ -27,7 +28,7 @@ public:
 
 private:
     friend void Describe(Engine::TypeBuilder<EventNameWidget>& type);
-    void Show(std::string eventId, int multiplier);
+    void Show(std::string eventId, int multiplier, bool isOwned);
     std::string GetLocalizedEventName() const;
 
     // Set in content.
@@ -35,9 +36,11 @@ private:
     std::string _defaultScoreBonusEventKey;  // for events without a name that raise the multiplier
     Engine::Ref<ViewConfig> _dayView;
     Engine::Ref<ViewConfig> _offersView;
+    Engine::Ref<AddedMultiplierWidget> _multiplier;
 
     std::string _eventId;
     bool _isScoreBonusEvent = false;
+    bool _isItemOwned = false;
 };
 
 }  // namespace QARVO::Dunrail

@@ -6,6 +6,7 @@
 #include "GameData/Records/Challenges.h"
 #include "GameData/Records/Products.h"
 #include "GameData/Records/Promotions.h"
+#include "Meta/Collection/BoardsManager.h"
 #include "Meta/Competition/ChallengeManager.h"
 #include "Meta/Economy/RewardsManager.h"
 #include "Meta/Goals/CharacterHuntManager.h"
@@ -98,6 +99,11 @@ TEST(DailyEvents, AreExplainedBesideWhatTheyAreAbout) {
     game.Tap("trolley");
     game.Tap("Details/Event");
     EXPECT_EQ(game.View(), "402_Offers") << "the window would tell of the star";
+    game.Back();
+    Meta::AppManagers::Boards().AddBoardOrUpgrade(Meta::BoardUpgradeIdentifier("trolley"), {});
+    game.Tap("Details/Event");
+    EXPECT_EQ(game.View(), "361_Boards") << "nobody offers him what he has";
+    EXPECT_TRUE(game.Find("Details/Bonus"));
 }
 TEST(DailyEvents, LeadFromOnePageToAnother) {
     EventsOn game("wildWednesday");
