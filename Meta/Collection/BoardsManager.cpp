@@ -47,7 +47,10 @@ void BoardsManager::Initialize() {
 
 void BoardsManager::OnProfileLoaded() {
     ValidateAndFixBoardInventory();
-    InitializeAvailableBoards();
+    if (_isListBuilt)
+        ForceRefreshAvailableBoards();  // screens go on showing its entries
+    else
+        InitializeAvailableBoards();
 }
 
 void BoardsManager::ValidateAndFixBoardInventory() {

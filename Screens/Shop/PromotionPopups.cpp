@@ -14,6 +14,7 @@
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Economy/ShopManager.h"
 #include "Meta/ScoreMultiplierManager.h"
+#include "Profile/ProfileManager.h"
 #include "Screens/Rewards/RewardItemWidget.h"
 #include "Screens/Rewards/RewardViewSystem.h"
 #include "Screens/Run/AddedMultipliers.h"
@@ -48,6 +49,7 @@ static void SetButtonShown(const Engine::Ref<QARVOButton>& button, bool isShown)
 void SingleProductPromotionPopup::PrepareShow() {
     PromotionPopup::PrepareShow();
     _lastRewardShown = RewardViewSystem()->OnLastRewardShown({this, &SingleProductPromotionPopup::CloseWhenBought});
+    _merged = AppManagers::Profiles().OnProfileMerged.Subscribe({this, &SingleProductPromotionPopup::UpdateButtons});
 }
 void SingleProductPromotionPopup::CloseWhenBought() {
     // What was shown may have been the coins that he lacked for it.
@@ -92,6 +94,7 @@ void SingleProductPromotionPopup::RequestImages() {
 void SingleProductPromotionPopup::Hide() {
     PromotionPopup::Hide();
     _click.End();
+    _merged.End();
     _lastRewardShown.End();
     if (_productWidget)
         _productWidget->Cleanup();

@@ -44,7 +44,7 @@ private:
     Engine::Ref<PriceDisplay> _priceDisplay;
     Engine::Ref<QARVOButton> _viewButton;
 
-    Engine::Subscription _lastRewardShown, _click;
+    Engine::Subscription _lastRewardShown, _merged, _click;
 };
 void Describe(Engine::TypeBuilder<SingleProductPromotionPopup>& type);
 

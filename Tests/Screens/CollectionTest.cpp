@@ -223,6 +223,15 @@ TEST(Collection, TheSeasonsPrizeHasAPriceWhileAnEventSellsIt) {
     EXPECT_EQ(game.Text("odile/Cost/Sum"), "700");
 }
 
+TEST(Collection, WhatAnotherDeviceHasBoughtIsNotForSale) {
+    CollectionGame game("361_Boards");
+    game.Tap("trolley");
+    ASSERT_TRUE(game.Find("BoardAction/Buy"));
+    Meta::ProfileManager::Current()->Boards.AddBoard("trolley", "default");
+    AppManagers::Profiles().NotifyProfileMerged();
+    EXPECT_FALSE(game.Find("BoardAction/Buy"));
+}
+
 TEST(Collection, ABoardThatIsBoughtOpensItsUpgrades) {
     CollectionGame game("361_Boards");
     game.Tap("trolley");

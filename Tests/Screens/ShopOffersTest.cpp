@@ -126,6 +126,26 @@ TEST_F(ShopOffers, LeaveThePageWhenAllThreeBoardsAreOwned) {
     EXPECT_FALSE(game.Find("ThreeSeparateItemsShopWidget"));
 }
 
+TEST_F(ShopOffers, LeaveThePageWhenAnotherDeviceHasBoughtThem) {
+    Open();
+    const auto& sold = Meta::GameDataManager::Instance().Promotions()->GetPromotionData("personalOffer")->ProductsData;
+    ASSERT_TRUE(game.Find("BundleWithHighlightPromotionWidget"));
+    const Meta::Data::RewardItemData& item = *sold.at(0)->GetMainItem();
+    Meta::ProfileModel& player = *Meta::ProfileManager::Current();
+    if (item.Type == Meta::Data::RewardType::Hoverboard)
+        player.Boards.AddBoard(item.ID, "default");
+    else
+        player.Characters.AddCharacter(Meta::CharacterOutfitIdentifier::FromID(item.ID));
+    Tap("BundleWithHighlightPromotionWidget/Card/View");
+    ASSERT_TRUE(game.Find("PromotionStar/Panel/Buy"));
+    Meta::AppManagers::Profiles().NotifyProfileMerged();
+    game.Run(0.1f);
+    EXPECT_FALSE(game.Find("BundleWithHighlightPromotionWidget"));
+    EXPECT_FALSE(game.Find("PromotionStar/Panel/Buy"));
+    Tap("PromotionStar/Panel/Look");
+    EXPECT_TRUE(game.View().starts_with("36")) << "where he finds it";
+}
+
 TEST_F(ShopOffers, TheBannerLeadsToTheirTabAndBackLeadsHome) {
     game.OpenMenu();
     game.Tap("Home/Nav/Shop");
