@@ -190,8 +190,12 @@ void GliderAbility::StartGlide() {
     _currentGravity.On = true;
     UpdateDynamicGravity(0.0f);
     _tweener = Engine::StartTween(*this, _glideTime, {}, [this](float t) { UpdateDynamicGravity(t); });
+    if (_runPaused)
+        _pauses = _runPaused->OnChanged.Subscribe(
+            {this, [this](bool isPaused) { isPaused ? _tweener.Pause() : _tweener.Resume(); }});
 }
 void GliderAbility::EndGlide() {
+    _pauses.End();
     _tweener.Kill();
     _currentGravity.On = false;
 }
@@ -202,7 +206,8 @@ void Describe(Engine::TypeBuilder<GliderAbility>& type) {
     type.Base<RunnerCore::Character::ACharacterAbility>()
         .Field<&GliderAbility::_glideTime>()
         .Field<&GliderAbility::_glidingCurve>()
-        .Field<&GliderAbility::_gravity>();
+        .Field<&GliderAbility::_gravity>()
+        .Field<&GliderAbility::_runPaused>();
 }
 static const Engine::Described<GliderAbility> gliderAbility;
 

@@ -128,8 +128,10 @@ private:
     float _glideTime = 1.5f;  // seconds
     Engine::Curve _glidingCurve = Engine::Curve::Flat();
     Common::ToggleFloat _gravity{{false, -100.0f}};  // times the curve
+    Engine::Ref<Common::BoolVariable> _runPaused;
 
     Engine::Tween _tweener;
+    Engine::Subscription _pauses;
     Common::ToggleFloat _minSpeed, _maxSpeed, _currentGravity, _gravityMultiplier;
 };
 

@@ -140,7 +140,12 @@ TEST(Hoverboard, WhoJumpsOutOfAGlideJumpsAsHighAsEver) {
 
     motor.Teleport(motor.WorldPlacerPosition() + Engine::Up * 28.0f);  // he has run off a roof
     game.Run(0.1f);
-    ASSERT_GT(motor.Abilities()->Gravity(), motor.Config()->Gravity);
+    game.Press(Engine::Key('P'));
+    game.Until("Paused", 0.1f);
+    const float gravity = motor.Abilities()->Gravity();
+    ASSERT_GT(gravity, motor.Config()->Gravity);
+    game.Run(2.0f);
+    EXPECT_EQ(motor.Abilities()->Gravity(), gravity) << "he glides on after a pause";
     motor.Jump();
 
     EXPECT_EQ(motor.Velocity.y, velocity);
