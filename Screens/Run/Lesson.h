@@ -19,7 +19,7 @@ class MainCharacterSystem;
 /// was made, and takes the place of the words before it.
 class Lesson final : public Engine::Component {
 public:
-    /// One text at a time: cheers and lessons stand in one place, and the one before hides.
+    /// One text at a time: cheers, gifts and lessons stand in one place, and the one before hides.
     static void TakePlace(std::function<void()> hide);
 
 protected:

@@ -3,6 +3,7 @@
 #include "App/Texts/LocalizationHelper.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/EventChannel.h"
+#include "Screens/Run/Lesson.h"
 #include "UI/Controls/FadingText.h"
 
 namespace QARVO::Dunrail {
@@ -18,6 +19,10 @@ void MysteryPowerupTextWidget::OnEnabled() {
     tell(_doubleCoinsEnabled, DoubleCoinsKey);
 }
 void MysteryPowerupTextWidget::ShowText(const char* key) {
+    Lesson::TakePlace([text = _fadingText] {
+        if (text)
+            text->HideText();
+    });
     _fadingText->ShowText(LocalizationHelper::GetString(key), _fadeWait, _fadeTime);
 }
 
