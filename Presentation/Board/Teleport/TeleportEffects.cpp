@@ -7,6 +7,7 @@
 #include "Engine/SceneObject.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
+#include "Foundation/Variables/Variables.h"
 #include "Presentation/Animation/AnimatorNames.h"
 #include "Presentation/Character/CharacterEffectsController.h"
 #include "Presentation/Character/CharacterGraphics.h"
@@ -98,6 +99,8 @@ void DefaultTeleportEffectController::FadeOffset() {
 void DefaultTeleportEffectController::OnUpdate() {
     if (_teleportState == TeleportEffectState::None)
         return;
+    if (_runPaused && _runPaused->Value())
+        return ComeBack();  // or nobody would see in which lane he runs on
     _timer += Time::Delta();
     if (_teleportState == TeleportEffectState::Disappearing) {
         Engine::Transform& model = ModelOf(_characterGraphics);
@@ -142,8 +145,10 @@ void DefaultTeleportEffectController::Cleanup() {
     if (!_characterGraphics)
         return;
     _characterGraphics->StopLaneChangingAnimation = false;
-    if (_teleportState == TeleportEffectState::None)
-        return;
+    if (_teleportState != TeleportEffectState::None)
+        ComeBack();
+}
+void DefaultTeleportEffectController::ComeBack() {
     _scaleTween.Kill();
     DropUnplayedWarp();
     _characterGraphics->ReparentGraphics();
@@ -248,7 +253,8 @@ void Describe(Engine::TypeBuilder<DefaultTeleportEffectController>& type) {
         .Field<&C::_warpEffect>()
         .Field<&C::_warpSpeedScale>()
         .Field<&C::_warpPlayOffset>()
-        .Field<&C::_endModelScale>();
+        .Field<&C::_endModelScale>()
+        .Field<&C::_runPaused>();
 }
 void Describe(Engine::TypeBuilder<AnimatedTeleportEffectController>& type) {
     using C = AnimatedTeleportEffectController;

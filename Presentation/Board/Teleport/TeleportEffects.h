@@ -9,6 +9,10 @@ namespace Engine {
 class Animator;
 }
 
+namespace QARVO::Common {
+class BoolVariable;
+}
+
 namespace QARVO::Dunrail {
 
 class CharacterGraphics;
@@ -32,6 +36,7 @@ private:
     void PlayWarp();
     void DropUnplayedWarp();
     void FadeOffset();
+    void ComeBack();  // at once
     void End();
     void GiveBack();
 
@@ -41,6 +46,7 @@ private:
     float _warpSpeedScale = 0.01f;                 // from the runner's speed to that of the warp
     float _warpPlayOffset = -0.01f;                // seconds after the end of the lane change
     Engine::Vec3 _endModelScale;
+    Engine::Ref<Common::BoolVariable> _runPaused;
 
     Engine::Ref<CharacterGraphicsController> _characterGraphics;
     std::optional<Renderers> _hoverboardRenderers;

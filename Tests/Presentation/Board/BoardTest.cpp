@@ -112,7 +112,8 @@ TEST(Boards, EachIsRiddenInItsOwnWay) {
 struct TeleportingFigure : TestFigure {
     TeleportingFigure() : Fx(CreateData<Engine::Material>("Fx")) {
         Raise("HoverboardOn");
-        Effect = &Spawn<DefaultTeleportEffectController>("Teleport", {{"_teleportFXMaterial", Engine::Ref(Fx)}});
+        Effect = &Spawn<DefaultTeleportEffectController>(
+            "Teleport", {{"_teleportFXMaterial", Engine::Ref(Fx)}, {"_runPaused", Engine::Ref(Paused)}});
         Effect->Initialize(*Info);
         BoardMaterial = Board()->SharedMaterial();
     }
@@ -122,6 +123,7 @@ struct TeleportingFigure : TestFigure {
     float Size() const { return Graphics->ModelGraphics()->GetTransform().LossyScale().x; }
 
     Engine::Material& Fx;
+    Common::BoolVariable& Paused = Data<Common::BoolVariable>("Paused");
     DefaultTeleportEffectController* Effect = nullptr;
     Engine::Ref<Engine::Material> BoardMaterial;
 };
@@ -146,6 +148,16 @@ TEST(DefaultTeleportEffect, TheRunnerVanishesAndComesBackWhole) {
     EXPECT_EQ(figure.Graphics->ModelGraphics()->GetTransform().Parent(), &figure.Graphics->GetTransform());
     figure.Run(0.3f);
     EXPECT_EQ(figure.Size(), 1.0f);
+}
+
+TEST(DefaultTeleportEffect, WhoeverPausesSeesWhereHeRunsOn) {
+    TeleportingFigure figure;
+    figure.Motor->ChangeLane(1);
+    figure.Run(0.1f);
+    figure.Paused.SetValue(true);
+    figure.Run(0.05f);
+    EXPECT_EQ(figure.Size(), 1.0f);
+    EXPECT_EQ(figure.Board()->SharedMaterial(), figure.BoardMaterial);
 }
 
 TEST(DefaultTeleportEffect, AFinishWithoutAStartHidesNobody) {
