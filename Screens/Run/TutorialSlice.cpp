@@ -16,6 +16,11 @@ void TutorialSlice::OnEnabled() {
     _subscriptions.push_back(_doubleTapForHoverboardEvent->Subscribe({this, &TutorialSlice::ShowHoverboardHint}));
     _subscriptions.push_back(_hoverboardEnabled->Subscribe({this, &TutorialSlice::HandleHoverboardEnabled}));
 }
+void TutorialSlice::PrepareShow() {
+    Slice::PrepareShow();
+    if (_showingHoverboardUI->Value())  // a pause took the words away
+        _doubleTapForHoverboardEvent->Raise();
+}
 void TutorialSlice::OnDisabled() {
     _subscriptions.clear();
     _hint.Stop();

@@ -19,6 +19,7 @@ public:
     static constexpr const char* YouRockKey = "ui.tutorial.youRock";
 
 protected:
+    void PrepareShow() override;
     void OnEnabled() override;
     void OnDisabled() override;
 

@@ -73,6 +73,24 @@ TEST(Tutorial, TakesALessonAwayOnceItsMoveWasMade) {
     }
 }
 
+TEST(Tutorial, TellsOfTheBoardAlsoAfterAPause) {
+    ScreenGame game(Game::Player::Newcomer);
+    game.StartRun();
+    game.Settle();
+    game.FindData<Common::EventChannel>("HoverboardHint")->Raise();
+    game.Run(0.1f);
+    game.Press(Engine::Key('P'));
+    game.Until("Paused", 0.1f);
+    game.Settle();
+    game.Press(Engine::Key('P'));
+    game.Until("Playing", 4.0f);
+    const auto isTold = [&] { return game.Find("Tutorial/Board")->Find<Engine::CanvasGroup>()->Alpha() > 0.0f; };
+    EXPECT_TRUE(isTold());
+    game.Run(4.2f);
+    EXPECT_FALSE(isTold());
+    EXPECT_FALSE(game.FindData<TutorialSystem>()->IsShowingHoverboardTutorialUI()) << "later boards cost one";
+}
+
 TEST(Tutorial, SpeaksToTheHandThatWasUsedLast) {
     ScreenGame game(Game::Player::Newcomer);
     game.StartRun();
