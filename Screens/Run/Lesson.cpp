@@ -38,6 +38,7 @@ void Lesson::OnEnabled() {
         Show();
 }
 void Lesson::OnDisabled() {
+    GiveWay();
     _hearing.End();
     _moves.End();
     _waits.End();

@@ -129,4 +129,32 @@ TEST(Tutorial, WarnsOfASecondHitOnlyWhenItEndsTheRun) {
     }
 }
 
+TEST(Tutorial, WarnsAgainWhomAPauseOrACrashKeptFromReading) {
+    ScreenGame game;
+    game.AllowSecondChances();
+    const auto isWarned = [&game] {
+        game.Runner().Stumble()->RecoverIfStumbling();
+        game.Runner().Stumble()->Stumble({});
+        game.Frame();
+        return game.Find("Careful")->Find<Engine::CanvasGroup>()->Alpha() > 0.0f;
+    };
+    game.StartRun();
+    game.Settle();
+    EXPECT_TRUE(isWarned());
+    game.Press(Engine::Key('P'));
+    game.Until("Paused", 0.1f);
+    game.Settle();
+    game.Press(Engine::Key('P'));
+    game.Until("Playing", 4.0f);
+    EXPECT_TRUE(isWarned()) << "after a pause";
+    game.Runner().Stumble()->Kill({});
+    game.UntilAsked();
+    game.Tap("Answers/No");
+    game.StartRun();
+    game.Settle();
+    EXPECT_TRUE(isWarned()) << "after a crash";
+    game.Run(2.0f);
+    EXPECT_FALSE(isWarned()) << "he has read it";
+}
+
 }  // namespace QARVO::Dunrail
