@@ -2,6 +2,7 @@
 #include "App/Texts/LocalizationManager.h"
 #include "Components/Pools/PoolManager.h"
 #include "DevTools/ViewCheck.h"
+#include "Engine/Ui/CanvasGroup.h"
 #include "Engine/Ui/Image.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/Hunts.h"
@@ -251,14 +252,20 @@ TEST_F(SeasonScreen, CountsTokensInARunUpToTheNextReward) {
     season.ClaimTierRewards(season.CurrentSeasonHunt->Tiers[0], false);  // only then are there tokens in runs
     game.StartRun();
     const auto count = [&] { return game.Text("Game/Token/Group/Count"); };
+    const auto glow = game.Find("Game/Token/Group/Glow")->Find<Engine::CanvasGroup>();
     EXPECT_EQ(count(), "0/4");
     for (int token = 0; token < 3; ++token)
         game.Channel("SeasonTokenPickedUp")->Raise();
+    game.Run(0.5f);
     EXPECT_EQ(count(), "3/4");
+    EXPECT_EQ(glow->Alpha(), 0.0f);
     game.Channel("SeasonTokenPickedUp")->Raise();
     EXPECT_EQ(count(), "4/4") << "the last one fills it, although it counts for the next reward already";
-    game.Run(1.5f);
+    game.Run(0.5f);
+    EXPECT_EQ(glow->Alpha(), 1.0f);
+    game.Run(1.0f);
     EXPECT_EQ(count(), "0/6");
+    EXPECT_EQ(glow->Alpha(), 0.0f);
 }
 
 TEST_F(SeasonScreen, ShowsTheTokenOfItsOwnSeasonOnTheTrackAndBesideEachCount) {
