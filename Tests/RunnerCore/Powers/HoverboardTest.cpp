@@ -1,10 +1,15 @@
 #include "App/AppManagers.h"
 #include "Engine/Physics/Collider.h"
+#include "Engine/Rendering/ParticleSystem.h"
+#include "Engine/Rendering/Renderer.h"
 #include "Meta/Collection/BoardsManager.h"
+#include "Presentation/Character/CharacterGraphicsController.h"
+#include "Presentation/Character/CharacterPropsController.h"
 #include "RunnerCore/Character/Abilities/CharacterAbility.h"
 #include "RunnerCore/Character/Entities/EntityType.h"
 #include "RunnerCore/Character/MainCharacterSystem.h"
 #include "RunnerCore/Character/Motor/JumpUtils.h"
+#include "RunnerCore/Character/Motor/MotorStates.h"
 #include "RunnerCore/Powers/HoverboardPowerEffects.h"
 #include "RunnerCore/Powers/HoverboardSystem.h"
 #include "RunnerCore/Powers/PowerSystem.h"
@@ -149,6 +154,29 @@ TEST(Hoverboard, WhoJumpsOutOfAGlideJumpsAsHighAsEver) {
     motor.Jump();
 
     EXPECT_EQ(motor.Velocity.y, velocity);
+}
+
+TEST(Hoverboard, AirStreamsBelowOneThatGlides) {
+    Game game;
+    Meta::AppManagers::Boards().AddBoardOrUpgrade(Meta::BoardUpgradeIdentifier("drifter"), {});
+    Meta::AppManagers::Boards().SelectBoard("drifter");
+    game.StartRun();
+    game.Press(Engine::Key::Space);
+    game.Run(0.5f);
+    const auto board = game.Runner().Graphics()->PropsController()->GetCurrentHoverboardRenderers().front();
+    const auto streams = [&] {
+        return std::ranges::count_if(board->Object().FindAll<Engine::ParticleSystem>(Engine::Scope::WholeTree),
+                                     [](const auto& each) { return each->IsPlaying(); });
+    };
+    const auto falls = [&] { return game.Runner().Motor()->CurrentStateAs<RunnerCore::Character::FallingState>(); };
+    const auto usual = streams();
+    game.Runner().Motor()->Jump();
+    while (!falls())
+        game.Frame();
+    EXPECT_EQ(streams(), usual + 1);
+    while (falls())
+        game.Frame();
+    EXPECT_EQ(streams(), usual);
 }
 
 TEST(Hoverboard, ARunStartsWithoutItsBoardWhenThatCannotBeLoaded) {
