@@ -128,7 +128,10 @@ TEST_F(Films, AWindowThatOffersThemTakesNoPressWhileItOpens) {
         game.Frame();
     }
     EXPECT_GT(frames, 10);
-    EXPECT_TRUE(game.Find("Offers/FreeKeysOffer"));
+    game.Tap("Offers/FreeKeysOffer/Film");
+    game.Run(5.2f);
+    game.Press(Key::Enter);
+    game.Until("Playing", 5.0f);  // for the key that it brought
 }
 
 /// A start forgets what was shown before it.

@@ -5,11 +5,13 @@
 #include "Engine/Http/HttpHosts.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/AdPlacements.h"
+#include "GameData/Records/LootTables.h"
 #include "GameData/Records/RewardedPopups.h"
 #include "Meta/LiveOps/RewardedPopupsManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Ads/Postcard.h"
 #include "Screens/Ads/RewardedPopupsHelper.h"
+#include "Screens/Shop/NotEnoughCurrencySystem.h"
 #include "Server/Ads.h"
 #include "Tests/Finish.h"
 #include "Tests/Screens.h"
@@ -93,6 +95,13 @@ TEST_F(Offers, RichesWaitForTheFilmButNotForThePlayer) {
     game.Run(6.0f);
     EXPECT_EQ(game.View(), "100_Home");
     EXPECT_EQ(ShownToday(), 1);
+
+    Meta::GameDataManager::Instance().LootTables()->GetLootTableData("mysteryBox_loottable")->Entries = {
+        {Meta::Data::LootTableEntryType::Currency, "Coins", 1, 400, 400}};
+    const int before = Coins();
+    Open(data.TimedRichesPopup);
+    WatchFilm();
+    EXPECT_EQ(Coins() - before, 800) << "both are his";
 }
 
 TEST_F(Offers, AGiftOpensAfterItsFilmAndIsGoneWhenRefused) {
@@ -153,6 +162,22 @@ TEST_F(Offers, OfCoinsLeaveTheShopWithTheLastFilmOfADay) {
     game.Back();
     game.Tap("Nav/Shop");
     EXPECT_FALSE(game.Find("FreeRewardAdBasedShop"));
+}
+
+TEST_F(Offers, OfABoostPayInTheShopAndWhereItIsMissed) {
+    Meta::WalletModel& wallet = Meta::ProfileManager::Current()->Wallet;
+    wallet.SetCurrency(Meta::CurrencyType::ScoreBoosters, 0);
+    game.Tap("Nav/Shop");
+    game.Tap("Shop/Tabs/Tab");  // the last one
+    WatchFilm("Use/Ways/Film");
+    EXPECT_EQ(wallet.GetCurrency(Meta::CurrencyType::ScoreBoosters), 1);
+    EXPECT_EQ(game.Text("Use/Have"), "1");
+
+    game.FindData<NotEnoughCurrencySystem>()->Show(Meta::CurrencyType::ScoreBoosters, {});
+    game.Settle();
+    WatchFilm("NeedOther/Panel/Goods/Film");
+    EXPECT_EQ(wallet.GetCurrency(Meta::CurrencyType::ScoreBoosters), 2);
+    EXPECT_EQ(game.Text("Have"), "You have: 2");
 }
 
 }  // namespace

@@ -216,18 +216,26 @@ TEST_F(Result, StopsSellingTheCoinDoublerToWhoHasJustBoughtIt) {
 
 TEST_F(Result, AFilmUnderAPrizeLetsItsNumberClimb) {
     const int before = Coins();
-    const auto state = std::make_shared<RewardDetailsStateInfo>();
-    state->Reward = {Meta::Data::RewardType::Currency, "Coins", 500, 2};
-    const auto context = std::make_shared<NavigationContext>(game.FindData<ViewConfig>("510_RewardDetails"));
-    context->Set(state);
-    game.Navigation().NavigateTo(context);
+    const auto show = [this](int multiplier) {
+        const auto state = std::make_shared<RewardDetailsStateInfo>();
+        state->Reward = {Meta::Data::RewardType::Currency, "Coins", 500, multiplier};
+        const auto context = std::make_shared<NavigationContext>(game.FindData<ViewConfig>("510_RewardDetails"));
+        context->Set(state);
+        game.Navigation().NavigateTo(context);
+        game.Settle();
+        game.Run(0.5f);
+    };
+    show(1);
+    EXPECT_FALSE(game.Find("RewardDetails/More/MoreFilm")) << "it would bring nothing";
+    game.Navigation().GoBack();
     game.Settle();
-    game.Run(0.5f);
+    show(2);
     game.Tap("RewardDetails/More/MoreFilm");
     game.Run(1.5f);
     EXPECT_EQ(Coins(), before + 500);
     EXPECT_EQ(game.Text("RewardDetails/Head"), "500 x2");
     EXPECT_EQ(game.Text("RewardDetails/Main"), "Coins: 1,000");
+    EXPECT_FALSE(game.Find("RewardDetails/More/MoreFilm")) << "once";
 }
 
 TEST_F(Result, TheDaysFilmPaysAlsoWhenTheNetworkIsLostMeanwhile) {
@@ -249,6 +257,18 @@ TEST_F(Result, OffersTheNewDaysFirstFilmWhenItWasLeftOpen) {
     Player().AdPlacement.Reset();
     Meta::GameDataManager::Instance().OnGameDataProcessed.Raise();
     EXPECT_TRUE(game.Find("DayFilm/Prize/First"));
+}
+
+TEST_F(Result, AFilmDoesOneMissionOfASet) {
+    const auto missions = Player().Missions.ActiveMissions;
+    for (const auto& mission : missions)
+        mission->ValidForAdsBasedCompletion = true;
+    game.Navigation().NavigateTo(game.FindData<ViewConfig>("340_Missions"));
+    game.Settle();
+    game.Tap("Row/Open/Film");
+    game.Run(1.0f);
+    EXPECT_EQ(std::ranges::count(missions, true, [](const auto& each) { return each->Completed; }), 1);
+    EXPECT_FALSE(game.Find("Row/Open/Film"));
 }
 
 TEST_F(Result, SaysHowFarTheBestRunIsAhead) {
