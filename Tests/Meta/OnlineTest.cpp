@@ -218,8 +218,12 @@ TEST_F(WithOthers, MailsAndCodesGiveTheirRewardsOnce) {
     EXPECT_FALSE(Finish(box.ClaimMail(mail)));
 
     std::string answers;
+    int keys = game.Balance(CurrencyType::Keys);
     PromoCodesManager& codes = AppManagers::PromoCodes();
-    codes.CodeAccepted.Add({&codes, [&](const auto& rewards) { answers += std::to_string(rewards.size()) + " "; }});
+    codes.CodeAccepted.Add({&codes, [&](const auto& rewards) {
+                                answers += std::to_string(rewards.size()) + " ";
+                                keys += rewards.at(0).Value;
+                            }});
     codes.CodeDeclined.Add({&codes, [&](int status) { answers += std::to_string(status) + " "; }});
     back.faults.Add("/v1.0/promocode/redeem", {.losesAnswer = true});
     for (const char* code : {"DUNRAIL", "DUNRAIL", "DUNRAIL", "NONE"})
@@ -227,6 +231,7 @@ TEST_F(WithOthers, MailsAndCodesGiveTheirRewardsOnce) {
     back.faults.ClosePort(true);
     Finish(codes.Redeem("DUNRAIL"));
     EXPECT_EQ(answers, "502 1 409 403 502 ");
+    EXPECT_EQ(game.Balance(CurrencyType::Keys), keys);
     game.errors.Take();
 }
 

@@ -183,10 +183,15 @@ TEST_F(Result, AFilmBringsMoreCoinsAndOnlyOnce) {
 }
 
 TEST_F(Result, SellsTheCoinDoublerByItsNameOnceTheFilmIsOver) {
-    Player().Wallet.SetCurrency(Meta::CurrencyType::Keys, 1000);
+    Player().Wallet.SetCurrency(Meta::CurrencyType::Keys, 0);
     game.Run(5.0f);
     game.Tap("Film/MoreFilm");
     game.Run(4.0f);
+    game.Tap("Sale/ForGood");
+    game.Run(0.5f);
+    ASSERT_EQ(game.View(), "240_NeedCoinsOrKeys");
+    game.Back();
+    Player().Wallet.SetCurrency(Meta::CurrencyType::Keys, 1000);
     EXPECT_EQ(game.Text("ForGood/What"), LocalizationHelper::GetString("products.coinDoubler.name"));
     game.Tap("Sale/ForGood");
     game.Run(1.0f);

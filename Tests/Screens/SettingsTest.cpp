@@ -137,6 +137,24 @@ TEST(Connecting, BringsARunnerOnceToWhoMayHaveHim) {
         EXPECT_EQ(game.View(), "502_Character");
         EXPECT_TRUE(runners.IsOwned(Meta::CharacterOutfitIdentifier("mellow")));
         EXPECT_TRUE(runners.GiftForSigningIn().Character.empty());
+
+        // There is a box for him each week, too.
+        for (int taps = 0; game.View() != "600_Settings" && taps < 5; ++taps) {
+            game.Press(Engine::Key::Enter);
+            game.Run(1.0f);
+        }
+        game.Back();
+        game.Tap("Nav/Shop");
+        game.ScrollTo("FreeStuffSocialProviderEntry");
+        game.Tap("FreeStuffSocialProviderEntry/Take");
+        game.Run(0.5f);
+        ASSERT_EQ(game.View(), "500_LootBox");
+        for (int taps = 0; game.View() != "400_Shop" && taps < 8; ++taps) {
+            game.Press(Engine::Key::Enter);
+            game.Run(1.0f);
+        }
+        EXPECT_EQ(Meta::ProfileManager::Current()->Wallet.GetLootBoxesOpened("mystery_box"), 1);
+        EXPECT_FALSE(game.Find("FreeStuffSocialProviderEntry"));
     }
 }
 

@@ -211,5 +211,24 @@ TEST(NeedOther, ABoardIsSoldAndTheRunGoesOn) {
     game.Until("Playing", 5.0f);
 }
 
+TEST(NeedOther, TheFirstBoxOfTokensCostsNothing) {
+    ScreenGame game;
+    auto& wallet = Meta::ProfileManager::Current()->Wallet;
+    for (const int price : {0, game.Product("token_box").Cost.Value}) {
+        game.OpenMenu();
+        wallet.SetCurrency(CurrencyType::Keys, 100);
+        game.FindData<NotEnoughCurrencySystem>()->Show(CurrencyType::Hat, {});
+        game.Settle();
+        game.Tap("NeedOther/Panel/Tokens/Take");
+        game.Run(0.5f);
+        EXPECT_EQ(game.View(), "500_LootBox");
+        EXPECT_EQ(wallet.GetCurrency(CurrencyType::Keys), 100 - price);
+        for (int taps = 0; game.View() != "100_Home" && taps < 8; ++taps) {
+            game.Press(Engine::Key::Enter);
+            game.Run(1.0f);
+        }
+    }
+}
+
 }  // namespace
 }  // namespace QARVO::Dunrail

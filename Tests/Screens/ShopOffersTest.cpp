@@ -116,6 +116,12 @@ TEST_F(ShopOffers, TellWhatTheirEventAdds) {
     Open();
     Tap("ThreeSeparateItemsShopWidget/View");
     EXPECT_TRUE(game.Text("ThreeItems/Panel/Thing/Star/Plus").starts_with('+'));
+
+    wallet.SetCurrency(CurrencyType::Coins, 1'000'000);
+    Tap("ThreeItems/Panel/Price");
+    Continue();
+    ASSERT_EQ(game.View(), "422_ThreeItems");
+    EXPECT_TRUE(game.Find("ThreeItems/Panel/Own")) << "he looks at what he has bought";
 }
 
 TEST_F(ShopOffers, LeaveThePageWhenAllThreeBoardsAreOwned) {

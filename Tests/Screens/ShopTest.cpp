@@ -70,9 +70,13 @@ TEST_F(ShopPages, MakeOnlyWhatCanBeSeen) {
 }
 
 TEST_F(ShopPages, ABoughtBoxIsOpenedAtOnceAndLeadsBack) {
-    Set(CurrencyType::Keys, game.Product("super_mystery_box").Cost.Value);
+    Set(CurrencyType::Keys, 0);
     game.ScrollTo("LootBoxProductShopWidget");
     Buy("LootBoxProductShopWidget/Card");  // the last one is the super box
+    ASSERT_EQ(game.View(), "240_NeedCoinsOrKeys");
+    game.Back();
+    Set(CurrencyType::Keys, game.Product("super_mystery_box").Cost.Value);
+    Buy("LootBoxProductShopWidget/Card");
     EXPECT_EQ(game.View(), "500_LootBox");
     EXPECT_TRUE(game.Find("LootBox/Stars"));
     EXPECT_EQ(Has(CurrencyType::Keys), 0);
