@@ -126,7 +126,13 @@ TEST_F(Merging, TakesTheFurtherCopyOfWhatIsGoingOn) {
     EXPECT_EQ(local.AdPlacement.TotalDailyCount, 3);
 
     local.SeasonHunt.AddTokens(1);
+    remote.Challenge.SetNewChallengeState(1, Day(21), 2, "tuesday");
+    remote.Challenge.SetRewardState(0, RewardState::Claimed);
+    remote.Missions.SetMissionAsCompletedWithAds();
     Merge();
+    EXPECT_EQ(local.Challenge.DefaultChallengeState()->RewardStates[0], RewardState::Claimed);
+    EXPECT_EQ(local.Challenge.DefaultChallengeState()->StartDate, Day(21)) << "he has played the next one there";
+    EXPECT_TRUE(local.Missions.IsCurrentSetCompletedOnceWithAds) << "or he could skip another one here";
     EXPECT_EQ(local.SeasonHunt.CollectedTokens, 5) << "the copy in the cloud is older";
 }
 

@@ -163,6 +163,15 @@ TEST(StoredModels, ReachThePlayersOtherDevice) {
             EXPECT_EQ(JsonApi::SerializeDom((*merged)[name]) != text, staysOnItsDevice.contains(field))
                 << field << ": merge it in ProfileMerging.cpp, or name it in staysOnItsDevice";
         }
+
+        ProfileModel newcomer;
+        newcomer.AdPlacement.AdPlacementsDailyViews.LastCapReset = Engine::DateTime::UtcNow();
+        newcomer.CloudSync.LastSync = ours.CloudSync.LastSync;
+        MergeProfiles(ours, newcomer, {*Engine::DateTime::From(2024, 1, 1), "firstHalf"});
+        const auto kept = fields(local);
+        for (const auto& [name, value] : *kept)
+            EXPECT_EQ(JsonApi::SerializeDom(value), JsonApi::SerializeDom((*merged)[name]))
+                << remote.Identifier() << "." << name << ": a newcomer's copy takes it away";
     }
 }
 
