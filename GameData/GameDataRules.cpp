@@ -301,8 +301,8 @@ private:
         const auto next = std::ranges::lower_bound(known, area);
         if (area.empty() || key.find(' ') != key.npos || next == known.end() || !next->starts_with(area))
             return;
-        Want(std::ranges::binary_search(known, key), place,
-             "there is no text \"" + key + "\"" + Engine::Suggestion(key, known));
+        if (!std::ranges::binary_search(known, key))  // a search for the nearest one takes long
+            Want(false, place, "there is no text \"" + key + "\"" + Engine::Suggestion(key, known));
     }
     /// What players read of these things stands under their names. Without it they would see an empty row.
     void CheckTexts() {
