@@ -8,8 +8,6 @@
 #include "Foundation/Collections/ListExtensions.h"
 #include "Foundation/Events/EventChannel.h"
 
-#include <algorithm>
-
 namespace QARVO::Dunrail {
 
 static void RaiseAll(const std::vector<Engine::Ref<Common::EventChannel>>& channels) {
@@ -132,33 +130,29 @@ float Power::CooldownRatio() const {
 
 // Pauses
 
-void Power::Pause() {
+void Power::Pause(std::optional<Engine::Ref<Power>> pauser) {
     _statusPriorPause = _status;
     _status = StatusType::Paused;
-    _currentlyPausedBy.reset();
+    _pauser = std::move(pauser);
 }
 void Power::PauseIfNeeded(Power& other) {
     if (_status == StatusType::Paused || &other == this)
         return;
     const std::string& group = other._config->PauseGroupName;
-    if (!Common::ContainsElement(_config->PausedBy, other._config) &&
-        (group.empty() || group != _config->PausedByGroupName))
-        return;
-    Pause();
-    _currentlyPausedBy.emplace().push_back(other);
+    if (Common::ContainsElement(_config->PausedBy, other._config) ||
+        (!group.empty() && group == _config->PausedByGroupName))
+        Pause(other);
 }
 void Power::UpdatePaused() {
-    if (!_currentlyPausedBy)
+    if (!_pauser)
         return;
-    std::erase_if(*_currentlyPausedBy, [](const Engine::Ref<Power>& pauser) {
-        return !pauser || (pauser->_status != StatusType::Active && pauser->_status != StatusType::Paused);
-    });
-    if (_currentlyPausedBy->empty())
+    const Engine::Ref<Power>& pauser = *_pauser;
+    if (!pauser || (pauser->_status != StatusType::Active && pauser->_status != StatusType::Paused))
         _status = _statusPriorPause;
 }
 void Power::PauseByHeadstartIfNeeded() {
     if (_config->PausedByHeadstart && _status != StatusType::Paused)
-        Pause();
+        Pause(std::nullopt);
 }
 void Power::RestartedOnHeadstartEnd() {
     if (_config->PausedByHeadstart && _status == StatusType::Paused)

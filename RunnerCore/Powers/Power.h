@@ -63,7 +63,7 @@ public:
 private:
     void UpdateActive();
     void UpdatePaused();
-    void Pause();
+    void Pause(std::optional<Engine::Ref<Power>> pauser);
 
     std::vector<Engine::Ref<PowerEffect>> _effects;
     float _elapsedTime = 0.0f;  // seconds
@@ -71,7 +71,7 @@ private:
     float _timeRatio = 1.0f;  // how fast its time passes
     PropertyValues _propertyValues;
     StatusType _statusPriorPause = StatusType::Inactive;
-    std::optional<std::vector<Engine::Ref<Power>>> _currentlyPausedBy;  // none: a head start holds it
+    std::optional<Engine::Ref<Power>> _pauser;  // none: a head start holds it
     Engine::Ref<PowerConfig> _config;
     StatusType _status = StatusType::Inactive;
 };
