@@ -238,6 +238,8 @@ TEST_F(WorldMap, TakesTheGlobeAwayOnTheWayHome) {
 }
 
 TEST_F(WorldMap, ShowsCitiesOfTheFarSideAtTheRimOfTheGlobe) {
+    const Engine::Rect name = *Engine::PixelsOf(game.Find("nairobi/Name")->GetTransform());
+    EXPECT_LT(name.max.x, Engine::Screen::Size().x) << "it is cut off";
     game.Tap("kyoto/Pin");
     game.Run(2.0f);
     EXPECT_EQ(game.Text("kyoto/Card/Name"), LocalizationHelper::GetCityName("kyoto"));
