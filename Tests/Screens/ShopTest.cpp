@@ -237,10 +237,10 @@ TEST_F(ShopPages, EachLevelOfAPowerIsFollowedByTheNextAndAllStayInSight) {
     }
     EXPECT_EQ(Has(CurrencyType::Coins), 0);
     EXPECT_EQ(profile.Upgrades.GetPowerupLevel("doubleScore"), most);
-    int gold = 0;
+    std::vector<std::size_t> images;  // of each level: its gold card, and a tick
     for (const auto& step : game.Find("Power")->FindAll<PowerupUpgradeLevelWidget>(Engine::Scope::ActiveTree))
-        gold += step->Object().Find<Engine::Image>(Engine::Scope::ActiveTree) ? 1 : 0;
-    EXPECT_EQ(gold, most);
+        images.push_back(step->Object().FindAll<Engine::Image>(Engine::Scope::ActiveTree).size());
+    EXPECT_EQ(images, (std::vector<std::size_t>{2, 2, 2, 2, 2, 1})) << "the last one tells how long it lasts";
 }
 
 }  // namespace
