@@ -119,7 +119,7 @@ TEST_F(SeasonScreen, UnlocksWhatTokensHaveBroughtAndGivesItInOrder) {
     EXPECT_EQ(panel.GetTierVisualState(1), TierState::Claimable);
 }
 
-TEST_F(SeasonScreen, KeepsTheNumbersOfWhatItUnlocks) {
+TEST_F(SeasonScreen, KeepsTheNumbersOfWhatItUnlocksAndSellsOnlyTheNext) {
     Open();
     game.Back();
     season.AddSeasonTokens(4);
@@ -127,6 +127,16 @@ TEST_F(SeasonScreen, KeepsTheNumbersOfWhatItUnlocks) {
     for (int frame = 0; frame < 300 && !game.Find("SeasonTier/Open"); ++frame)
         game.Frame();
     EXPECT_EQ(game.Text("SeasonTier/Open/Number/Value"), "1");
+    const auto isForSale = [](int tier) {
+        const auto row = Engine::FindInScenes<SeasonHuntPanel>()->GetTierWidget(tier);
+        for (const auto& label : row->Object().FindAll<Engine::TextLabel>(Engine::Scope::ActiveTree))
+            if (label->Text() == "Skip")
+                return std::ranges::none_of(label->Object().FindAll<Engine::CanvasGroup>(Engine::Scope::Parents),
+                                            [](const auto& group) { return group->Alpha() <= 0.0f; });
+        return false;
+    };
+    EXPECT_FALSE(isForSale(1)) << "he has reached it";
+    EXPECT_TRUE(isForSale(2));
 }
 
 TEST_F(SeasonScreen, ComesToThePrizeForWhichItWasOpened) {
@@ -175,7 +185,7 @@ TEST_F(SeasonScreen, SellsTheTokensThatAreMissingOnce) {
     Open();
     const int price = season.GetSkipTierPrice().Value;
     Wallet().SetCurrency(Meta::CurrencyType::Keys, price - 1);
-    game.Tap("SeasonTier/Skip");
+    game.Tap("SeasonTier/Now/Skip");
     game.Tap("SkipTier/Panel/Go");
     EXPECT_NE(game.View(), "310_Hunts") << "the player is short of a key";
     EXPECT_EQ(season.CurrentSeasonHunt->CurrentTierIndex(), 1);
@@ -183,13 +193,13 @@ TEST_F(SeasonScreen, SellsTheTokensThatAreMissingOnce) {
         game.Back();
 
     Wallet().SetCurrency(Meta::CurrencyType::Keys, price + 1);
-    game.Tap("SeasonTier/Skip");
+    game.Tap("SeasonTier/Now/Skip");
     game.Tap("SkipTier/Panel/Go");
     EXPECT_EQ(game.View(), "310_Hunts");
     EXPECT_EQ(Wallet().GetCurrency(Meta::CurrencyType::Keys), 1);
     game.Run(5.0f);
     EXPECT_EQ(season.CurrentSeasonHunt->CurrentTierIndex(), 2);
-    game.Tap("SeasonTier/Skip");  // nothing blocks the screen any more
+    game.Tap("SeasonTier/Now/Skip");  // nothing blocks the screen any more
     EXPECT_EQ(game.View(), "311_SkipTier");
     game.Run(0.5f);
     game.Press(Engine::Key::Enter);
