@@ -172,6 +172,20 @@ TEST(Collection, TellsThePriceOfTheBoardThatItOpensWith) {
     EXPECT_EQ(game.Text("BoardAction/Buy"), LocalizationHelper::ToFormattedNumber(price));
 }
 
+/// Models are drawn over the words, and his scarf flutters.
+TEST(Collection, NamesThePowerOfABoardAboveItsRider) {
+    CollectionGame game("361_Boards");
+    game.Tap("bouncer");
+    game.Run(1.0f);
+    const float words = Engine::PixelsOf(game.Find("Boards/Details/Power")->GetTransform())->min.y;
+    const auto camera = game.Find("Me/ModelCamera")->Find<Engine::Camera>();
+    const auto parts =
+        game.Find("Boards/Details/Stage")->FindAll<Engine::SkinnedMeshRenderer>(Engine::Scope::ActiveTree);
+    ASSERT_FALSE(parts.empty());
+    for (const auto& part : parts)
+        EXPECT_LT(camera->WorldToViewport(part->GetBounds().max).y * Engine::Screen::Size().y, words) << part->Name();
+}
+
 TEST(Collection, GoesOnShowingARunnerWhenTheDayEnds) {
     CollectionGame game("360_Characters");
     game.Tap("fennel");
