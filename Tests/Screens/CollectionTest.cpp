@@ -11,6 +11,8 @@
 #include "Profile/ProfileManager.h"
 #include "Screens/Collection/CharacterDetailsWidget.h"
 #include "Screens/Run/AddedMultipliers.h"
+#include "Screens/Shop/PromotionStateInfos.h"
+#include "Screens/Shop/PromotionsHelper.h"
 #include "Screens/StateInfos.h"
 #include "Tests/Meta/Days.h"
 #include "Tests/Screens.h"
@@ -172,18 +174,27 @@ TEST(Collection, TellsThePriceOfTheBoardThatItOpensWith) {
     EXPECT_EQ(game.Text("BoardAction/Buy"), LocalizationHelper::ToFormattedNumber(price));
 }
 
-/// Models are drawn over the words, and his scarf flutters.
+/// Models are drawn over the words. His scarf flutters, and he jumps.
 TEST(Collection, NamesThePowerOfABoardAboveItsRider) {
     CollectionGame game("361_Boards");
+    const auto expectThatItCanBeRead = [&game](const std::string& screen, const std::string& details) {
+        const float words = Engine::PixelsOf(game.Find(details + "/Power")->GetTransform())->min.y;
+        const auto camera = game.Find(screen + "/ModelCamera")->Find<Engine::Camera>();
+        const auto rider =
+            game.Find(details + "/Stage")->FindAll<Engine::SkinnedMeshRenderer>(Engine::Scope::ActiveTree);
+        ASSERT_FALSE(rider.empty());
+        for (const auto& part : rider)
+            EXPECT_LT(camera->WorldToViewport(part->GetBounds().max).y * Engine::Screen::Size().y, words) << screen;
+    };
     game.Tap("bouncer");
     game.Run(1.0f);
-    const float words = Engine::PixelsOf(game.Find("Boards/Details/Power")->GetTransform())->min.y;
-    const auto camera = game.Find("Me/ModelCamera")->Find<Engine::Camera>();
-    const auto parts =
-        game.Find("Boards/Details/Stage")->FindAll<Engine::SkinnedMeshRenderer>(Engine::Scope::ActiveTree);
-    ASSERT_FALSE(parts.empty());
-    for (const auto& part : parts)
-        EXPECT_LT(camera->WorldToViewport(part->GetBounds().max).y * Engine::Screen::Size().y, words) << part->Name();
+    expectThatItCanBeRead("Me", "Boards/Details");
+
+    const auto state = PromotionsHelper::GetInspectStateInfo(Game::Product("bouncer_default"));
+    game.FindData<ViewConfig>("410_Inspect")->NavigateToHere(state);
+    game.Settle();
+    game.Run(1.0f);
+    expectThatItCanBeRead("Inspect", "Panel/Board");
 }
 
 TEST(Collection, GoesOnShowingARunnerWhenTheDayEnds) {
