@@ -23,8 +23,8 @@ using Meta::AppManagers;
 void BestRunBar::ShowPoints(int points) {
     const Meta::UserStatsModel& stats = Meta::ProfileManager::Current()->Stats;
     const std::int64_t best = stats.Highscore;
-    const int earned = AppManagers::CoreRunner().RunSessionData().EndGamePoints();
-    _record->Object().SetActive(earned > 0 && earned >= best);
+    const RunSessionData& run = AppManagers::CoreRunner().RunSessionData();
+    _record->Object().SetActive(run.IsNewHighScore() && run.EndGamePoints() >= best);  // another device may know better
     _record->SetText(LocalizationHelper::GetString(stats.TotalRuns > 1 ? "ui.highscore.title" : "ui.end.beatIt"));
     _bar->Set(best > 0 ? static_cast<float>(points) / static_cast<float>(best) : 0.0f);
     _bar->UpdateVisuals(true);

@@ -138,6 +138,14 @@ TEST_F(Result, ShowsStarsAroundARunnerWhoBringsPoints) {
     EXPECT_TRUE(hasStars());
 }
 
+TEST_F(Result, CallsOnlyABetterRunTheBestOne) {
+    EXPECT_TRUE(game.Find("Run/Record"));
+    Meta::AppManagers::CoreRunner().RunSessionData().SetEndGameScore(1, 1);  // the next one is just as good
+    LookAtTheShop();
+    EXPECT_FALSE(game.Find("Run/Record"));
+    EXPECT_EQ(game.Text("Run/ToBest"), "0 to your best run");
+}
+
 TEST_F(Result, PointsAtASeasonPrizeThatWaits) {
     game.Find("Run/Season")->Find<SeasonHuntProgressWidget>()->PlayClaimButtonPopAnimation();
     game.Run(0.1f);
