@@ -3,8 +3,10 @@
 #include "App/Texts/LocalizationManager.h"
 #include "Meta/Goals/Achievement.h"
 #include "Meta/Goals/AchievementsManager.h"
+#include "Meta/Goals/MissionsManager.h"
 #include "Meta/Notices/InGameNotificationsManager.h"
 #include "Profile/ProfileManager.h"
+#include "Screens/Banners/GameDropdowns.h"
 #include "Tests/Screens.h"
 #include "UI/Lists/UIRecycleScrolling.h"
 
@@ -27,8 +29,13 @@ TEST(Awards, PayOnceWithTheLastTap) {
     game.Run(0.2f);
     game.Tap("Take");
     EXPECT_EQ(game.View(), "341_AchievementReward");
+    auto& missions = Meta::AppManagers::Missions();
+    missions.OnMissionCompleted.Raise(Meta::ProfileManager::Current()->Missions.ActiveMissions.front());
     game.Tap("Tap");  // tears the bag
     game.Run(1.3f);
+    const auto news = Engine::FindInScenes<MissionCompleteDropdown>();  // a run may have brought more than can be told
+    EXPECT_GE(Engine::PixelsOf(news->GetTransform())->min.y,
+              Engine::PixelsOf(game.Find("Words/Name")->GetTransform())->max.y);
     EXPECT_EQ(game.Text("Words/Name"), LocalizationHelper::GetString("achievements.PickupKeys.title"));
     EXPECT_EQ(game.Text("Words/Tier"), "Bronze");
     EXPECT_TRUE(game.Text("Amount").starts_with("+" + std::to_string(prize) + " ")) << game.Text("Amount");
