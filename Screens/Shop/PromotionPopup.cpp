@@ -9,6 +9,7 @@
 #include "Engine/Types.h"
 #include "GameData/Records/Promotions.h"
 #include "Meta/LiveOps/SchedulerManager.h"
+#include "Profile/ProfileManager.h"
 #include "Screens/Rewards/RewardViewSystem.h"
 #include "Screens/Shop/PromotionColorReceivers.h"
 #include "Screens/Shop/PromotionStateInfos.h"
@@ -29,6 +30,11 @@ void PromotionPopup::PrepareShow() {
     Slice::PrepareShow();
     if (const auto state = NavigationContext()->TryGet<ProductPromotionStateInfo>())
         ApplyStateInfo(*state);
+    _merged = AppManagers::Profiles().OnProfileMerged.Subscribe({this, &PromotionPopup::UpdateButtons});
+}
+void PromotionPopup::Hide() {
+    Slice::Hide();
+    _merged.End();
 }
 void PromotionPopup::ApplyStateInfo(const ProductPromotionStateInfo& state) {
     _scheduledPromotionData = state.ScheduledPromotionData;

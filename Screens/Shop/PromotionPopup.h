@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Event.h"
 #include "GameData/TimeSlotStatus.h"
 #include "UI/Navigation/Slice.h"
 
@@ -38,6 +39,7 @@ class PromotionPopup : public Slice {
 public:
     void PrepareShow() override;
     void UpdateSlice() override;
+    void Hide() override;
 
     void CloseView();
 
@@ -50,6 +52,7 @@ protected:
     virtual void SetTexts();
     virtual bool ShouldShowAddedValueLabel() const;
     virtual void SetBanner();
+    virtual void UpdateButtons() {}  // another device may have bought what they sell
 
     /// None while it shows no promotion.
     Promotion* PromotionData() const { return _promotionData; }
@@ -88,6 +91,7 @@ private:
     const Meta::Data::PopupPromotionDisplayData* _promotionDisplayData = nullptr;
     std::shared_ptr<const Meta::Data::SharedPromotionDisplayData> _commonDisplayData;  // never none
     Meta::TimeSlotStatus _timeSlotStatus;                                              // as it was when the state came
+    Engine::Subscription _merged;
 };
 void Describe(Engine::TypeBuilder<PromotionPopup>& type);
 

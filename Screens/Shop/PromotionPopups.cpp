@@ -14,7 +14,6 @@
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Economy/ShopManager.h"
 #include "Meta/ScoreMultiplierManager.h"
-#include "Profile/ProfileManager.h"
 #include "Screens/Rewards/RewardItemWidget.h"
 #include "Screens/Rewards/RewardViewSystem.h"
 #include "Screens/Run/AddedMultipliers.h"
@@ -49,7 +48,6 @@ static void SetButtonShown(const Engine::Ref<QARVOButton>& button, bool isShown)
 void SingleProductPromotionPopup::PrepareShow() {
     PromotionPopup::PrepareShow();
     _lastRewardShown = RewardViewSystem()->OnLastRewardShown({this, &SingleProductPromotionPopup::CloseWhenBought});
-    _merged = AppManagers::Profiles().OnProfileMerged.Subscribe({this, &SingleProductPromotionPopup::UpdateButtons});
 }
 void SingleProductPromotionPopup::CloseWhenBought() {
     // What was shown may have been the coins that he lacked for it.
@@ -94,7 +92,6 @@ void SingleProductPromotionPopup::RequestImages() {
 void SingleProductPromotionPopup::Hide() {
     PromotionPopup::Hide();
     _click.End();
-    _merged.End();
     _lastRewardShown.End();
     if (_productWidget)
         _productWidget->Cleanup();
@@ -122,7 +119,7 @@ void ThreeSeparateProductsPromotionsPopup::PrepareShow() {
 void ThreeSeparateProductsPromotionsPopup::ApplyStateInfo(const ProductPromotionStateInfo& state) {
     PromotionPopup::ApplyStateInfo(state);
     SetProducts();
-    BindButtons();
+    UpdateButtons();
     if (_promotionImageLoader && PromotionDisplayData())
         _promotionImageLoader->Request(PromotionDisplayData()->IconId, _defaultPromotionImage);
 }
@@ -151,7 +148,9 @@ void ThreeSeparateProductsPromotionsPopup::SetProducts() {
     }
 }
 
-void ThreeSeparateProductsPromotionsPopup::BindButtons() {
+void ThreeSeparateProductsPromotionsPopup::UpdateButtons() {
+    if (!PromotionData())
+        return;
     _clicks.clear();
     for (std::size_t i = 0; i < std::min(_purchaseButtons.size(), _viewButtons.size()); ++i)
         if (!BindButton(i))
@@ -196,8 +195,7 @@ bool ThreeSeparateProductsPromotionsPopup::BindButton(std::size_t index) {
 }
 void ThreeSeparateProductsPromotionsPopup::UpdateContext() {
     PromotionPopup::UpdateContext();
-    if (PromotionData())
-        BindButtons();
+    UpdateButtons();
 }
 void ThreeSeparateProductsPromotionsPopup::Hide() {
     PromotionPopup::Hide();

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Engine/Event.h"
 #include "Screens/Shop/PromotionPopup.h"
 
 namespace Engine {
@@ -28,11 +27,11 @@ public:
 protected:
     void ApplyStateInfo(const ProductPromotionStateInfo& state) override;
     virtual void SetProducts();
+    void UpdateButtons() override;
 
 private:
     friend void Describe(Engine::TypeBuilder<SingleProductPromotionPopup>& type);
     void CloseWhenBought();
-    void UpdateButtons();
     void RequestImages();
 
     // Set in content. Each may be none.
@@ -44,7 +43,7 @@ private:
     Engine::Ref<PriceDisplay> _priceDisplay;
     Engine::Ref<QARVOButton> _viewButton;
 
-    Engine::Subscription _lastRewardShown, _merged, _click;
+    Engine::Subscription _lastRewardShown, _click;
 };
 void Describe(Engine::TypeBuilder<SingleProductPromotionPopup>& type);
 
@@ -71,11 +70,11 @@ public:
 
 protected:
     void ApplyStateInfo(const ProductPromotionStateInfo& state) override;
+    void UpdateButtons() override;
 
 private:
     friend void Describe(Engine::TypeBuilder<ThreeSeparateProductsPromotionsPopup>& type);
     void SetProducts();
-    void BindButtons();
     bool BindButton(std::size_t index);
 
     // Set in content.

@@ -4,12 +4,14 @@
 #include "Engine/Platform/Log.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
+#include "GameData/GameDataManager.h"
 #include "GameData/ItemIdentifiers.h"
 #include "GameData/Records/Products.h"
 #include "Meta/Collection/AvailableBoard.h"
 #include "Meta/Collection/AvailableCharacter.h"
 #include "Meta/Collection/BoardsManager.h"
 #include "Meta/Collection/CharactersManager.h"
+#include "Profile/ProfileManager.h"
 #include "Screens/Collection/SkinnableItemDetailsWidget.h"
 #include "Screens/Rewards/RewardViewSystem.h"
 #include "Screens/Season/EventCoins.h"
@@ -24,14 +26,11 @@ void SkinnableItemPurchasePopup::PrepareShow() {
     Slice::PrepareShow();
     _eventCoinsMiniBar->Init();
     _autoClose = false;
-    if (const auto state = NavigationContext()->TryGet<SkinnableItemPurchasePopupStateInfo>()) {
-        HideAll();
-        _currentItem = state->Item;
-        _selectedSkin =
-            !state->SelectedSkinId.empty() || !_currentItem ? state->SelectedSkinId : _currentItem->GetSkinId(0);
-        if (!ShowItem(_currentItem, _selectedSkin, state->Offer))
-            return Engine::LogError("Item not supported " + (_currentItem ? _currentItem->ID() : std::string()));
-    }
+    if (!ShowRequest())
+        return Engine::LogError("Item not supported " + (_currentItem ? _currentItem->ID() : std::string()));
+    const auto showAnew = [this](const auto&...) { ShowRequest(); };
+    _subscriptions.push_back(AppManagers::Profiles().OnProfileMerged.Subscribe({this, showAnew}));
+    _subscriptions.push_back(Meta::GameDataManager::Instance().OnGameDataProcessed.Subscribe({this, showAnew}));
     const auto listen = [this](auto& event) {
         _subscriptions.push_back(
             event.Subscribe({this, [this](const auto& added, Meta::RewardOrigin) { OnItemAdded(added); }}));
@@ -54,6 +53,16 @@ void SkinnableItemPurchasePopup::PrepareHide() {
     _subscriptions.clear();
 }
 
+bool SkinnableItemPurchasePopup::ShowRequest() {
+    const auto state = NavigationContext()->TryGet<SkinnableItemPurchasePopupStateInfo>();
+    if (!state)
+        return true;
+    HideAll();
+    _currentItem = state->Item;
+    _selectedSkin =
+        !state->SelectedSkinId.empty() || !_currentItem ? state->SelectedSkinId : _currentItem->GetSkinId(0);
+    return ShowItem(_currentItem, _selectedSkin, state->Offer);
+}
 void SkinnableItemPurchasePopup::HideAll() {
     _characterWidget->SetVisible(false);
     _boardWidget->SetVisible(false);

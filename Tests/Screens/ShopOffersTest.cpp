@@ -95,6 +95,9 @@ TEST_F(ShopOffers, DontEndWithAnEventThatSellsTheSameForAnotherPrice) {
     Tap("SingleCharacterShopWidget");
     EXPECT_TRUE(game.Find("Runner/Event"));
     EXPECT_FALSE(game.Find("Runner/Time")) << "tickets buy him longer";
+    day.Set(Meta::DayOf("characterThursday", *Engine::DateTime::From(2030, 6, 3)));
+    game.Run(1.0f);
+    EXPECT_FALSE(game.Find("Runner/Event")) << "it is over";
 }
 
 TEST_F(ShopOffers, KeepTheirColoursInTheirWindows) {
@@ -150,6 +153,26 @@ TEST_F(ShopOffers, LeaveThePageWhenAnotherDeviceHasBoughtThem) {
     EXPECT_FALSE(game.Find("PromotionStar/Panel/Buy"));
     Tap("PromotionStar/Panel/Look");
     EXPECT_TRUE(game.View().starts_with("36")) << "where he finds it";
+}
+
+TEST_F(ShopOffers, SellNothingInAWindowThatAnotherDeviceHasBought) {
+    day.Set(Meta::DayOf("newBoards", *Engine::DateTime::From(2030, 6, 3)));
+    Open();
+    const auto buyElsewhere = [](const char* board) {
+        Meta::ProfileManager::Current()->Boards.AddBoard(board, "default");
+        Meta::AppManagers::Profiles().NotifyProfileMerged();
+    };
+    Tap("ThreeSeparateItemsShopWidget/View");
+    EXPECT_FALSE(game.Find("ThreeItems/Panel/Own"));
+    buyElsewhere("trolley");
+    EXPECT_TRUE(game.Find("ThreeItems/Panel/Own"));
+    game.Back();
+
+    game.ScrollTo("SingleHoverboardShopWidget");
+    Tap("SingleHoverboardShopWidget");
+    EXPECT_TRUE(game.Find("GetBoard/Buy"));
+    buyElsewhere("bouncer");
+    EXPECT_FALSE(game.Find("GetBoard/Buy"));
 }
 
 TEST_F(ShopOffers, TheBannerLeadsToTheirTabAndBackLeadsHome) {
