@@ -36,6 +36,21 @@ TEST(Badges, CountWhatIsNewBelowTheirPath) {
     EXPECT_EQ(number(), "1") << "a gift stays until it is taken";
 }
 
+TEST(Badges, GoOutOneByOneAsThePlayerLooks) {
+    ScreenGame game;
+    game.OpenMenu();
+    Meta::ProfileManager::Current()->InGameNotifications.CurrentNotifications.clear();
+    auto& news = Meta::AppManagers::InGameNotifications();
+    for (const char* const runner : {"me.characters.fennel", "me.characters.rollo"})
+        news.AddOrUpdateNotification(runner, UINotificationType::Generic, {}, true);
+    for (const std::size_t left : {1u, 0u}) {
+        game.Tap("Nav/Me");
+        game.Run(1.0f);
+        game.Back();
+        EXPECT_EQ(news.GetNotifications("me.characters", false).size(), left);
+    }
+}
+
 TEST(Badges, GoOutWhenThePlayerHasWhatTheyOffer) {
     const Engine::ChosenClock day{Meta::DayOf("newBoards", *Engine::DateTime::From(2030, 12, 15))};
     ScreenGame game;

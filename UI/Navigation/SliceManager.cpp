@@ -91,6 +91,8 @@ void SliceManager::HideSlice(const SliceRef& slice, std::shared_ptr<Transition> 
         if (instance && instance->Cache() == CacheType::Cached) {
             Engine::Transform& place = instance->GetTransform();
             instance->Object().SetActive(false);
+            if (const auto targets = instance->GetAnimationTargets())
+                targets->Reset();
             place.SetLocalPosition({});
             place.SetLocalScale(Engine::One);
             place.SetLocalRotation({});
@@ -114,16 +116,17 @@ void SliceManager::DoSliceTransition(const SliceRef& slice, std::shared_ptr<Tran
 
     _activeTransitions[id] = transition;
     const Engine::Ref<AnimationTargets> targets = slice->GetAnimationTargets();
-    transition->OnDone.Add({this, [this, id, targets, own = std::weak_ptr(transition), done = std::move(onDone)] {
-                                // One that couldn't be stopped may report late: its successor stays.
-                                const auto running = _activeTransitions.find(id);
-                                if (running == _activeTransitions.end() || running->second != own.lock())
-                                    return;
-                                _activeTransitions.erase(running);
-                                if (targets)
-                                    targets->Reset();
-                                done();
-                            }});
+    transition->OnDone.Add(
+        {this, [this, id, slice, targets, own = std::weak_ptr(transition), done = std::move(onDone)] {
+             // One that couldn't be stopped may report late: its successor stays.
+             const auto running = _activeTransitions.find(id);
+             if (running == _activeTransitions.end() || running->second != own.lock())
+                 return;
+             _activeTransitions.erase(running);
+             if (targets && IndexOf(slice) >= 0)  // one that leaves would open once more
+                 targets->Reset();
+             done();
+         }});
     transition->Initialize(targets);
     transition->StartTransition();
 }
