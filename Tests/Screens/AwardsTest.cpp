@@ -23,6 +23,8 @@ TEST(Awards, PayOnceWithTheLastTap) {
     const auto keys = [&wallet] { return wallet.GetCurrency(Meta::CurrencyType::Keys); };
     const auto award = [] { return Meta::AppManagers::Achievements().GetAchievement("PickupKeys"); };
     award()->Progress = award()->Goal;
+    Meta::AppManagers::InGameNotifications().GatherNotifications();
+    EXPECT_TRUE(game.Find("AwardNews/Badge/Disc")) << "the one at home leads on to it";
     const int before = keys(), prize = award()->NextReward->Value;
 
     game.Tap("Tabs/Tab");  // the last one
