@@ -107,6 +107,19 @@ const LootTableEntryData* RewardsManager::GetFallbackRewardFromLootTable(LootTab
     return nullptr;
 }
 
+LootTableData RewardsManager::ForPlayer(LootTableData table) const {
+    const auto instead = std::ranges::find_if(table.FallbackBehaviours,
+                                              [this](const auto& fallback) { return IsValid(fallback.Reward.get()); });
+    if (instead != table.FallbackBehaviours.end())
+        for (LootTableEntryData& entry : table.Entries)
+            if (!IsValid(&entry)) {
+                const int weight = entry.Weight;
+                entry = *instead->Reward;
+                entry.Weight = weight;
+            }
+    return table;
+}
+
 std::optional<RewardsManager::Reward> RewardsManager::GetRewardItemFromLootTable(LootTableData& table, int index) {
     if (const LootTableEntryData* const entry = GetRewardFromLootTable(index, table))
         return GetRewardFromEntry(*entry);

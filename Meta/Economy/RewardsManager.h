@@ -44,6 +44,7 @@ public:
     void AddRewardsToWallet(const Rewards& rewards, RewardOrigin origin);
     bool IsRewardAvailable(const Reward& reward) const;  // else he owns it already, or its season is over
     const Reward& ForPlayer(const Data::RewardWithFallback& reward) const;  // its fallback where it isn't available
+    Data::LootTableData ForPlayer(Data::LootTableData table) const;         // the same for each of its entries
 
     bool ShouldQueueLootboxFrom(RewardOrigin origin) const;  // else the box is the next one to be opened
     std::optional<std::string> PeekNextLootBoxInQueue(RewardOrigin origin) const;

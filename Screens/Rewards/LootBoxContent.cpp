@@ -36,7 +36,8 @@ static const Meta::Data::LootTableOverride* OverrideFor(const std::string& table
                : nullptr;
 }
 
-std::vector<LootTableVisualEntry> Helper::GetLootTableVisualization(const LootTableData& table) {
+std::vector<LootTableVisualEntry> Helper::GetLootTableVisualization(const LootTableData& ofAll) {
+    const LootTableData table = Meta::AppManagers::Rewards().ForPlayer(ofAll);
     const float total = TotalWeight(table);
     const auto* const event = OverrideFor(table.ID);
     const bool hasOther = event && !event->ToOverride.empty() && !event->ToOverrideWith.empty();

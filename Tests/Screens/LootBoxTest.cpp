@@ -1,8 +1,11 @@
 #include "App/AppManagers.h"
 #include "Foundation/Events/EventChannel.h"
+#include "GameData/Records/Achievements.h"
+#include "GameData/Records/LootTables.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Rewards/LootBoxContent.h"
 #include "Screens/Rewards/RewardViewSystem.h"
+#include "Tests/Meta/Days.h"
 #include "Tests/Screens.h"
 
 namespace QARVO::Dunrail {
@@ -103,6 +106,26 @@ TEST(LootBox, WelcomesWhomItsTokensBring) {
         game.Settle();
     }
     EXPECT_TRUE(game.View().starts_with("10")) << game.View();
+}
+
+TEST(LootBox, ListsWhatComesInPlaceOfThingsThatThePlayerHas) {
+    const Meta::Days game(*Engine::DateTime::From(2030, 6, 5, 12));
+    const auto& data = Meta::GameDataManager::Instance();
+    const auto chances = [&] {
+        std::map<LootTableEntryType, float> sums;
+        const LootTableData& table = *data.LootBoxes()->GetLootBoxData("mystery_box")->LootTable;
+        for (const auto& line : LootTableVisualizationHelper::GetLootTableVisualization(table))
+            sums[line.Type] += line.Chance;
+        return sums;
+    };
+    auto before = chances(), after = before;
+    EXPECT_GT(before[LootTableEntryType::Trophy], 0.0f);
+    for (const std::string& trophy : data.TrophySets()->GetDataById("TrophySet1")->Targets)
+        game.profile.Trophies.AddTrophy(trophy);
+    after = chances();
+    EXPECT_FALSE(after.contains(LootTableEntryType::Trophy));
+    EXPECT_FLOAT_EQ(after[LootTableEntryType::Currency],
+                    before[LootTableEntryType::Currency] + before[LootTableEntryType::Trophy]);
 }
 
 TEST(LootBox, ListsCommonThingsFirstAndEachOnce) {
