@@ -3,6 +3,7 @@
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizationManager.h"
+#include "App/Texts/LocalizedLabels.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
 #include "GameData/Records/Products.h"
@@ -90,6 +91,8 @@ void CharacterActionButtonWidget::ShowTokenPrice() {
     if (const Meta::Data::ProductData* const product = Product()) {
         const int owned = Meta::ProfileManager::Current()->Wallet.GetCurrency(product->Cost.CurrencyType);
         _tokenButtonPrice->SetTokenPrice(product->Cost, owned, "{0}/{1}");
+        // Enough of them bring him at once. Only one who costs less today waits for a tap.
+        _tokenText->SetKey(owned < product->Cost.Value ? FindTokensKey : EnoughTokensKey);
     }
 }
 /// Outfits come one after the other, and the first of them is the character itself.
@@ -106,6 +109,7 @@ void Describe(Engine::TypeBuilder<CharacterActionButtonWidget>& type) {
     using Self = CharacterActionButtonWidget;
     type.Base<SkinnableItemActionButton>()
         .Field<&Self::_tokenButtonPrice>()
+        .Field<&Self::_tokenText>()
         .Field<&Self::_lockedText>()
         .Field<&Self::_nextUnlockableColor>();
 }

@@ -10,6 +10,8 @@ class TextLabel;
 
 namespace QARVO::Dunrail {
 
+class BaseLocalized;
+
 namespace Meta {
 class AvailableCharacter;
 }
@@ -18,6 +20,7 @@ class AvailableCharacter;
 class CharacterActionButtonWidget final : public SkinnableItemActionButton {
 public:
     static constexpr const char* UnlockFirstKey = "ui.characters.unlockFirst";
+    static constexpr const char *FindTokensKey = "ui.me.caps", *EnoughTokensKey = "ui.home.runnerReady";
 
     std::string GetButtonType() override;
 
@@ -37,6 +40,7 @@ private:
 
     // Set in content.
     Engine::Ref<PriceDisplay> _tokenButtonPrice;
+    Engine::Ref<BaseLocalized> _tokenText;  // what to do about it
     Engine::Ref<Engine::TextLabel> _lockedText;
     Engine::Color _nextUnlockableColor{0.0f, 0.0f, 0.0f, 1.0f};
 

@@ -235,6 +235,9 @@ TEST(Collection, ACardAsksForTheCapsThatItsPageAsksFor) {
         game.Tap(runner);
         EXPECT_EQ(game.Text(runner + std::string("/Cost/Sum")), game.Text("Tokens/Sum"));
     }
+    EXPECT_EQ(game.Text("Tokens/How"), "Find caps in boxes");
+    Meta::ProfileManager::Current()->Wallet.SetCurrency(CurrencyType::Hat, 100);
+    EXPECT_EQ(game.Text("Tokens/How"), "Get now!") << "he may cost less today";
 }
 
 TEST(Collection, TheSeasonsPrizeHasAPriceWhileAnEventSellsIt) {
