@@ -74,24 +74,28 @@ TEST(Hoverboard, TakesTheCrashAndClearsTheWay) {
     EXPECT_FALSE(track.Stumble->IsAlive());
 }
 
-// How many use the ability while a jetpack carries him.
 struct BoardPowerCase {
     const char* effect;
     const char* ability;
-    int usersInFlight;
+    int usersInFlight;      // how many use the ability while a jetpack carries him
+    bool takesWhatIsBelow;  // or he would jump over the coins above a barrier
 };
-const BoardPowerCase boardPowerCases[] = {
-    {"BoardGlideEffect", "BoardGlide", 0}, {"BoardZapEffect", "ZapLane", 0}, {"BoardSpeedEffect", "BoardSpeed", 1}};
+const BoardPowerCase boardPowerCases[] = {{"BoardGlideEffect", "BoardGlide", 0, true},
+                                          {"BoardJumpEffect", "BoardJump", 1, true},
+                                          {"BoardZapEffect", "ZapLane", 0, false},
+                                          {"BoardSpeedEffect", "BoardSpeed", 1, false}};
 
 TEST(Hoverboard, ItsPowersStepBackForAJetpackAndEndWithTheRide) {
     Game game;
     game.StartRun();
-    for (const auto& [effect, name, usersInFlight] : boardPowerCases) {
+    const auto magnet = game.Runner().JumpMagnet()->Object().Find<Engine::Collider>();
+    for (const auto& [effect, name, usersInFlight, takesWhatIsBelow] : boardPowerCases) {
         auto& config = game.Data<PowerConfig>(effect);
         config.EffectTemplates = {Engine::ContentStore::Current().FindTemplate(effect)->Find<PowerEffect>()};
         const auto ability = game.FindData<RunnerCore::Character::ACharacterAbility>(name);
         Power& ride = game.FindData<PowerSystem>()->AddPower(config);
         EXPECT_EQ(ability->UserCount(), 1) << effect;
+        EXPECT_EQ(magnet->IsEnabled(), takesWhatIsBelow) << effect;
         game.Channel("JetpackOn")->Raise();
         EXPECT_EQ(ability->UserCount(), usersInFlight) << effect;
         game.Channel("JetpackOff")->Raise();
@@ -101,7 +105,7 @@ TEST(Hoverboard, ItsPowersStepBackForAJetpackAndEndWithTheRide) {
         game.Channel("JetpackOff")->Raise();
         game.Run(0.6f);  // speed ends smoothly
         EXPECT_EQ(ability->UserCount(), 0) << effect;
-        EXPECT_FALSE(game.Runner().JumpMagnet()->Object().Find<Engine::Collider>()->IsEnabled()) << effect;
+        EXPECT_FALSE(magnet->IsEnabled()) << effect;
     }
 }
 
