@@ -13,6 +13,7 @@
 #include "RunnerCore/Track/Chunks/DunrailChunk.h"
 #include "RunnerCore/Track/Dressing/BoundarySlotAssetType.h"
 #include "RunnerCore/Track/Sections/SectionConfig.h"
+#include "RunnerCore/Track/Spawning/SpawnLocation.h"
 #include "Tests/TestFolders.h"
 
 #include <gmock/gmock.h>
@@ -29,6 +30,8 @@ using QARVO::Dunrail::DunrailChunk;
 using QARVO::Dunrail::OutfitRunConfig;
 using QARVO::Dunrail::PowerConfigSet;
 using QARVO::Dunrail::SectionConfig;
+using QARVO::Dunrail::SpawnLocation;
+using QARVO::Dunrail::Meta::Data::SpawnLocationGroup;
 using testing::ElementsAre;
 
 namespace {
@@ -168,6 +171,23 @@ TEST_F(GameContent, UsesEveryChunk) {
             for (const auto& chunk : section->GetChunkTemplates())
                 unused.erase(chunk->Name());
     EXPECT_THAT(unused, ElementsAre());
+}
+
+/// Powers, letters and lanterns lie only where a map leaves them a place.
+TEST_F(GameContent, HasPlacesForPowersAlongTheWholeWay) {
+    int sections = 0;
+    for (const auto& data : world.Data()) {
+        const auto* const section = dynamic_cast<const SectionConfig*>(data.get());
+        if (!section || section->GetEstimatedLength() < 1000.0f)
+            continue;
+        EXPECT_TRUE(std::ranges::any_of(section->GetChunkTemplates(), [](const auto& chunk) {
+            return std::ranges::any_of(
+                chunk->Object().template FindAll<SpawnLocation>(Scope::WholeTree),
+                [](const auto& place) { return place->SpawnGroup() != SpawnLocationGroup::None; });
+        })) << section->Name();
+        ++sections;
+    }
+    EXPECT_GT(sections, 30);
 }
 
 /// Obstacles sink as soon as the runner has passed their front: what he runs upon would go from under his feet.
