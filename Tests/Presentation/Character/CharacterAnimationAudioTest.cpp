@@ -23,6 +23,12 @@ TEST(CharacterAnimationAudio, StepsAreHeardOnFootAndJumpsAnywhere) {
     EXPECT_TRUE(hears("Footstep"));
     figure.Motor->Jump();
     EXPECT_TRUE(hears("JumpWhoosh"));
+    for (const char* const jump : {"JumpStar", "JumpSpin", "DoubleJump"}) {
+        figure.Run(1.0f);
+        EXPECT_FALSE(isPlaying("JumpWhoosh"));
+        figure.Animator->Play(jump);
+        EXPECT_TRUE(hears("JumpWhoosh")) << jump;
+    }
 
     figure.Raise("HoverboardOn");
     figure.Run(0.5f);
