@@ -126,6 +126,20 @@ TEST(Banners, NameTheOutfitThatAChallengeGives) {
         << Told<ChallengePrize>();
 }
 
+TEST(Banners, CelebrateASetOfMissionsMoreThanEachOfThem) {
+    ScreenGame game;
+    game.Channel("SpecialDropdownShown");
+    game.OpenMenu();
+    Meta::MissionsManager& missions = AppManagers::Missions();
+    missions.OnMissionCompleted.Raise(Meta::ProfileManager::Current()->Missions.ActiveMissions.at(0));
+    game.Run(0.5f);
+    EXPECT_NE(Told<MissionCompleteDropdown>(), "");
+    EXPECT_EQ(game.Raised("SpecialDropdownShown"), 0);
+    missions.OnMissionSetCompleted.Raise(*missions.GetMissionSet(0));
+    game.Run(4.0f);
+    EXPECT_EQ(game.Raised("SpecialDropdownShown"), 1);
+}
+
 TEST(Banners, AreToldAgainByTheResult) {
     ScreenGame game;
     Meta::ProfileManager::Current()->Stats.SetHighscore(100000);  // no other screen comes before
