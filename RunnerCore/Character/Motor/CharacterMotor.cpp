@@ -366,7 +366,7 @@ bool CharacterMotor::ChangeLane(int laneOffset) {
 
     lane.EntityHitThisMove = {};
     lane.ColliderHitThisMove = {};
-    lane.HadBoundaryImpact = false;
+    lane.HadBoundaryImpact = lane.HadSideImpact = false;
     SetCanAccelerateForward(true);
     // The faster he runs, the shorter. In the frame in which he starts he does not run yet.
     float duration = _abilities->LaneChangeDuration();

@@ -179,6 +179,7 @@ private:
         Engine::Ref<Engine::Collider> ColliderHitThisMove;        // the same, of what is no entity
         bool StartedOnRamp = false;
         bool HadBoundaryImpact = false;
+        bool HadSideImpact = false;
     };
 
     RunStateInfo FreshRun(float elapsedRunTime) const;

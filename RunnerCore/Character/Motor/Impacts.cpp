@@ -110,17 +110,17 @@ bool CharacterMotor::CheckSideImpact(const ImpactFrameState& impact) {
         return true;
     RememberHit(impact.SideEntity, impact.SideCollider);
 
-    const auto corner = impact.Left ? HorizontalImpactType::CornerLeft : HorizontalImpactType::CornerRight;
-    if (impact.SideDepth == SideImpactDepth::BackCorner) {
-        if (_abilities->NoCornerCollision())
-            return false;
-        NotifySideImpact(corner, impact.SideBlock, impact.SideEntityType);
-        return true;
-    }
-    CancelLaneChanging();
-    const auto side = impact.Left ? HorizontalImpactType::Left : HorizontalImpactType::Right;
-    NotifySideImpact(impact.SideDepth == SideImpactDepth::FrontCorner ? corner : side, impact.SideBlock,
-                     impact.SideEntityType);
+    const bool isAtItsEnd = impact.SideDepth == SideImpactDepth::BackCorner;
+    if (isAtItsEnd && _abilities->NoCornerCollision())
+        return false;
+    if (!isAtItsEnd)
+        CancelLaneChanging();
+    if (std::exchange(_laneStateInfo.HadSideImpact, true))
+        return true;  // he brushes a train once, though the next wagon is another thing
+    const bool isCorner = impact.SideDepth != SideImpactDepth::Middle;
+    const auto left = isCorner ? HorizontalImpactType::CornerLeft : HorizontalImpactType::Left;
+    const auto right = isCorner ? HorizontalImpactType::CornerRight : HorizontalImpactType::Right;
+    NotifySideImpact(impact.Left ? left : right, impact.SideBlock, impact.SideEntityType);
     return true;
 }
 

@@ -33,14 +33,18 @@ TEST(CharacterStumble, ASecondHitSoonAfterTheFirstKills) {
 }
 
 TEST(CharacterStumble, GrazingOneThingCountsOnce) {
-    MortalRunner track;
-    track.Box({10, 0, 100}, {30, 28, 213});
-    track.RunOn(2.0f);
-    track.Runner->ChangeLane(1);
-    track.RunOn(1.0f);
+    for (const float joint : {206.0f, 210.0f, 213.0f, 216.0f}) {
+        MortalRunner track;
+        track.Box({10, 0, 100}, {30, 28, joint});
+        track.Box({10, 0, joint}, {30, 28, 400});  // the next wagon
+        track.RunOn(2.0f);
+        track.Runner->ChangeLane(1);
+        track.RunOn(1.0f);
 
-    EXPECT_EQ(track.Stumbles, 1);
-    EXPECT_TRUE(track.Stumble->IsAlive());
+        EXPECT_EQ(track.Stumbles, 1) << joint;
+        EXPECT_TRUE(track.Stumble->IsAlive());
+        EXPECT_NEAR(track.Feet().x, 0.0f, 0.1f) << "he runs on in his lane";
+    }
 }
 
 TEST(CharacterStumble, KnocksOverABarrierAndRunsOnAlongATable) {
