@@ -105,7 +105,7 @@ void GuardAndDogBehaviour::ResetPosition(float distance) {
     _currentDistanceToCharacter = distance;
     _followX.Value = Motor().WorldBodyCenterPosition().x;
     _followY.Value = 0.0f;
-    _guardY = 0.0f;
+    _guardY = _jumpVelocity = 0.0f;
     if (_graphics) {
         _graphics->GuardTransform().SetLocalPosition(_guardOriginalLocalPosition);
         _graphics->DogTransform().SetLocalPosition(_dogOriginalLocalPosition);

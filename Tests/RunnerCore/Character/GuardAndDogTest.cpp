@@ -55,6 +55,13 @@ TEST(GuardAndDog, FollowIntoHisLaneAndJumpWhereHeJumped) {
     EXPECT_NEAR(chase.Highest, 0.7f * 13.0f, 1.5f);
     chase.Run(0.7f);
     EXPECT_NEAR(chase.Place().y, 0.1f, 0.05f);
+
+    chase.Runner->Jump();
+    chase.Run(0.2f);
+    chase.Guard->EnterRunSetup();  // the run was left meanwhile
+    chase.Highest = 0.0f;
+    chase.Run(0.3f);
+    EXPECT_LT(chase.Highest, 0.2f) << "the next one begins with that jump";
 }
 
 // Content may bring them nearer to the middle of the picture. Who doesn't ask for it gets what he designed.
