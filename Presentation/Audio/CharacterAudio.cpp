@@ -129,6 +129,7 @@ void CharacterAudio::HandleOnStumble(const DeathCause& cause) {
 void CharacterAudio::HandleOnKill(const DeathCause& cause) {
     if (!cause.WasStumbling)  // a second stumble has sounded already
         HandleOnStumble(cause);
+    _magnetSource->SetMuted(true);  // until he runs on: the countdown before that ends with all of it on
 }
 void CharacterAudio::OnTakenBack() { HandleOnStumble(_characterStumble->LastDeathCause); }
 void CharacterAudio::OnRevived() {
@@ -183,7 +184,10 @@ void CharacterAudio::OnPowerupExpired() {
     if (_isInPlayState->Value() && !(_reviveSource && _reviveSource->IsPlaying()) && _lastPickup != Engine::Time::Now())
         PlayClip(_powerdownSound);
 }
-void CharacterAudio::OnMagnetStart() { Play(_magnetSource); }
+void CharacterAudio::OnMagnetStart() {
+    HandleOnPauseOrMute();  // the last one may have fallen silent with a crash
+    Play(_magnetSource);
+}
 void CharacterAudio::OnMagnetStop() { Stop(_magnetSource); }
 
 bool CharacterAudio::PlayTier(const std::vector<Engine::Ref<AudioClipInfo>>& sounds, int tier, const char* what) {

@@ -63,6 +63,7 @@ protected:
                   {"_coinAudioSelected", Ref(coin)},
                   {"_jetpackLoop", Sound("Jetpack")},
                   {"_magnetLoop", Sound("Magnet")},
+                  {"_magnetStart", world.Channel("MagnetOn")},
                   {"_reviveSfx", Sound("Revive")},
                   {"_crashSound", Sound("Crash")},
                   {"_playerRevived", world.Channel("Revived")},
@@ -129,6 +130,19 @@ TEST_F(CharacterAudioTest, PausesAndMutesAllOfIt) {
     EXPECT_TRUE(loops[0]->IsMuted());
     EXPECT_FALSE(loops[2]->IsMuted());
     EXPECT_FALSE(audio.AudioSources()[0]->IsMuted()) << "the crash that is cleared away";
+    paused.SetValue(false);
+
+    const std::vector<std::function<void()>> goesOn{[&] { world.Channel("MagnetOn")->Raise(); },  // in the next run
+                                                    [&] {
+                                                        paused.SetValue(true);
+                                                        paused.SetValue(false);
+                                                    }};
+    for (const auto& go : goesOn) {
+        stumble.OnKilled.Raise({});
+        EXPECT_TRUE(loops[1]->IsMuted()) << "the magnet hums while he is asked whether he runs on";
+        go();
+        EXPECT_FALSE(loops[1]->IsMuted());
+    }
 }
 
 TEST(CharacterAudio, EachPowerIsHeardAsItEnds) {
