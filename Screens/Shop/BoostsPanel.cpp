@@ -20,10 +20,12 @@ void BoostsPanel::OnEnabled() {
     PopulateHeaders();
     PopulateBoostWidgets();
     PopulateUpgradeWidgets();
-    _newPrices = Meta::GameDataManager::Instance().OnGameDataProcessed.Subscribe({this, [this] {
-                                                                                      PopulateBoostWidgets();
-                                                                                      PopulateUpgradeWidgets();
-                                                                                  }});
+    const auto refresh = [this](const auto&...) {
+        PopulateBoostWidgets();
+        PopulateUpgradeWidgets();
+    };
+    _newPrices = Meta::GameDataManager::Instance().OnGameDataProcessed.Subscribe({this, refresh});
+    _merged = Meta::AppManagers::Profiles().OnProfileMerged.Subscribe({this, refresh});
 }
 static Meta::Data::ShopWidgetData HeaderRecord(const char* text, const char* tooltip) {
     Meta::Data::ShopWidgetData record;

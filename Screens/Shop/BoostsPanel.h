@@ -33,6 +33,7 @@ private:
     std::vector<Engine::Ref<SectionHeaderWidget>> _sectionHeaders;  // of the boosts, then of the upgrades
 
     Engine::Subscription _newPrices;  // a sale begins or ends
+    Engine::Subscription _merged;     // another device has brought some of it
 };
 
 }  // namespace QARVO::Dunrail

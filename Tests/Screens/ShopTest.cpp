@@ -192,12 +192,17 @@ TEST_F(ShopPages, TellTheNewPriceWhenASaleBeginsOrEndsMeanwhile) {
     EXPECT_EQ(change("keys_large"), game.Text("KeysShopWidget/Card/Buy"));
 }
 
-TEST_F(ShopPages, HaveNoPresentThatAnotherDeviceHasBroughtMeanwhile) {
+TEST_F(ShopPages, OfferNothingThatAnotherDeviceHasBroughtMeanwhile) {
     game.ScrollTo("TokenBoxShopWidget");
     EXPECT_TRUE(game.Find("TokenBoxShopWidget/Present"));
     profile.Shop.FreeTokenBoxClaimed = true;
     Meta::AppManagers::Profiles().NotifyProfileMerged();
     EXPECT_FALSE(game.Find("TokenBoxShopWidget/Present"));
+
+    game.Tap("Shop/Tabs/Tab");  // the last one
+    profile.Upgrades.PowerupLevels.Set("doubleScore", 3);
+    Meta::AppManagers::Profiles().NotifyProfileMerged();
+    EXPECT_EQ(game.Text("Power/Buy"), LocalizationHelper::ToFormattedNumber(Game::Product("doubleScore_4").Cost.Value));
 }
 
 TEST_F(ShopPages, WhatCanBeBoughtOnlyOnceLeavesThePage) {
