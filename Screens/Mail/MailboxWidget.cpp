@@ -4,6 +4,7 @@
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Meta/LiveOps/MailBoxManager.h"
+#include "Profile/ProfileManager.h"
 #include "UI/Readouts/Breadcrumbs.h"
 
 namespace QARVO::Dunrail {
@@ -12,11 +13,17 @@ using Meta::AppManagers;
 
 void MailboxWidget::OnCreated() {
     _mailUpdated = AppManagers::MailBox().MailUpdated.Subscribe({this, &MailboxWidget::UpdateState});
+    _merged = AppManagers::Profiles().OnProfileMerged.Subscribe({this, [this](const auto&) {
+                                                                     AppManagers::MailBox().NeedsRefresh = true;
+                                                                     Fetch();
+                                                                 }});
     UpdateState();
-    Engine::Detach(AppManagers::MailBox().FetchMail(_cancellationToken.Token()));
+    Fetch();
 }
+void MailboxWidget::Fetch() { Engine::Detach(AppManagers::MailBox().FetchMail(_cancellationToken.Token())); }
 void MailboxWidget::OnRemoved() {
     _mailUpdated.End();
+    _merged.End();
     _cancellationToken.Cancel();
 }
 void MailboxWidget::UpdateState() {

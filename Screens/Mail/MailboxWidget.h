@@ -19,11 +19,13 @@ protected:
 
 private:
     friend void Describe(Engine::TypeBuilder<MailboxWidget>& type);
+    void Fetch();
 
     Engine::Ref<NotificationIndicatorWidget> _notification;  // set in content
 
     Engine::CancellationSource _cancellationToken;
     Engine::Subscription _mailUpdated;
+    Engine::Subscription _merged;  // another device may have read them
 };
 
 }  // namespace QARVO::Dunrail

@@ -77,6 +77,18 @@ TEST_F(Mailbox, LosesNoGiftAndGivesNoneTwice) {
     game.errors.Take();
 }
 
+TEST_F(Mailbox, OffersNoLetterThatWasReadOnAnotherDevice) {
+    game.Back();
+    const auto letters = Letters().Mailbox;
+    Finish(Letters().MarkRead(letters[0]));
+    Letters().Mailbox = letters;  // this one hasn't heard of it
+    Letters().OnMailUpdated();
+    ASSERT_TRUE(game.Find("Letters/Mail"));
+    Meta::AppManagers::Profiles().NotifyProfileMerged();
+    game.Run(0.5f);
+    EXPECT_FALSE(game.Find("Letters/Mail"));
+}
+
 TEST_F(Mailbox, ShowsTheWordsTogetherWithAPicture) {
     const auto letter = std::make_shared<Meta::Mail>(*Letters().Mailbox.front());
     for (const auto& [width, height] : {std::pair(300, 200), std::pair(512, 512), std::pair(500, 1000)}) {
