@@ -5,6 +5,7 @@
 #include "Engine/Platform/DateTime.h"
 #include "GameData/Records/AdPlacements.h"
 #include "GameData/Records/Characters.h"
+#include "Meta/Economy/FreeStuffManager.h"
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "Screens/Ads/AdWatchingControls.h"
@@ -176,16 +177,25 @@ TEST_F(NeedKeys, TheDaysLastFilmLeavesItsPlaceToAPack) {
     Engine::HttpHosts::Forget();
 }
 
-TEST_F(NeedKeys, ChildrenAreOfferedNothingForFollowingPages) {
+TEST_F(NeedKeys, FollowingPagesPaysOnceAndOnlyAdults) {
     game.OpenMenu();
-    for (const auto& [age, isOffered] : {std::pair(30, true), std::pair(9, false)}) {
-        Meta::ProfileManager::Current()->DataConsent.SetAge(age);
+    Meta::ProfileModel& profile = *Meta::ProfileManager::Current();
+    const struct {
+        int age;
+        bool hasFollowed, isOffered;
+    } cases[] = {{30, false, true}, {9, false, false}, {30, true, false}};
+    for (const auto& [age, hasFollowed, isOffered] : cases) {
+        profile.DataConsent.SetAge(age);
+        if (hasFollowed)
+            for (const char* const page : Meta::FreeStuffManager::SocialMediaRewards)
+                profile.Shop.AddSocialMediaRewardsClaimed(page);
         game.FindData<NotEnoughCurrencySystem>()->Show(
             CurrencyType::Coins, 400, [&](bool) { game.FindData<NotEnoughCurrencySystem>()->Dismiss(true); });
         game.Run(0.5f);
         game.Settle();
         ASSERT_EQ(game.View(), "240_NeedCoinsOrKeys");
-        EXPECT_EQ(static_cast<bool>(game.Find("Offers/SocialMediaRewardWidget")), isOffered) << age;
+        EXPECT_EQ(static_cast<bool>(game.Find("Offers/SocialMediaRewardWidget")), isOffered)
+            << age << (hasFollowed ? ", has followed all" : "");
         game.Back();
     }
 }
