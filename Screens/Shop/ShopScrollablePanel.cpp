@@ -30,6 +30,7 @@ void ShopScrollablePanel::OnCreated() {
     // Only now does the player own what he has bought.
     _subscriptions.push_back(AppManagers::Shop().ProductAcquiredWithCurrency.Subscribe({this, refresh}));
     _subscriptions.push_back(AppManagers::FreeStuff().FreeStuffUpdated.Subscribe({this, refresh}));
+    _subscriptions.push_back(AppManagers::FreeStuff().OnRewardClaimed.Subscribe({this, refresh}));
     _subscriptions.push_back(AppManagers::Profiles().OnProfileMerged.Subscribe({this, refresh}));
     _subscriptions.push_back(
         Meta::GameDataManager::Instance().OnGameDataProcessed.Subscribe({this, &ShopScrollablePanel::BuildShopPage}));

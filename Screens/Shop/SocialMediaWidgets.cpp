@@ -22,9 +22,6 @@ static bool MaySee() { return AppManagers::DataProtection().AreSocialProvidersAl
 bool SocialMediaBannerWidget::ShouldShowWidget(const Record& /*record*/) const { return MaySee(); }
 
 bool SocialMediaSectionHeaderWidget::ShouldShowWidget(const Record& /*record*/) const { return MaySee(); }
-void SocialMediaSectionHeaderWidget::OnEnabled() {
-    _claimed = AppManagers::FreeStuff().OnRewardClaimed.Subscribe({this, [this] { RefreshWidget(); }});
-}
 void SocialMediaSectionHeaderWidget::UpdateHeader() {
     HeaderText()->SetText([this] {
         return AppManagers::FreeStuff().AllSocialMediaRewardsClaimed()

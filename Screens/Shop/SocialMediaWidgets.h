@@ -24,11 +24,6 @@ public:
 
 protected:
     void UpdateHeader() override;
-    void OnEnabled() override;
-    void OnDisabled() override { _claimed.End(); }
-
-private:
-    Engine::Subscription _claimed;
 };
 
 /// Pays once for a visit to one of the game's pages. Afterwards it only leads there.

@@ -145,6 +145,7 @@ TEST_F(ShopPages, ThankWhoHasFollowedAllPages) {
             "", {Meta::Data::RewardType::Currency, "Coins", 500}, page);
     EXPECT_EQ(game.Text("SocialMediaSectionHeaderWidget/Title"),
               LocalizationHelper::GetString(SocialMediaSectionHeaderWidget::HeadlineAllRewardsClaimed));
+    EXPECT_FALSE(game.Find("SocialMediaRewardWidget/New")) << "what he took in a window over the page pays again";
 }
 
 TEST_F(ShopPages, KeysAreSoldWhereverTheirCounterIsSeen) {
