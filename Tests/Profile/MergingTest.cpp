@@ -17,30 +17,21 @@ struct Merging : testing::Test {
 };
 
 TEST_F(Merging, UnitesWhatBothDevicesOwn) {
-    local.Wallet.SetCurrency(CurrencyType::Coins, 600);
-    remote.Wallet.SetCurrency(CurrencyType::Coins, 200);
-    remote.Wallet.SetCurrency(CurrencyType::Keys, 3);
     local.Wallet.SetCurrency(CurrencyType::EventCoins, 9, 100);
     remote.Wallet.SetCurrency(CurrencyType::EventCoins, 4, 200);
     local.Boards.AddBoard("bouncer", "trail");
-    local.Boards.SetUpgradeState("bouncer", "trail", false);
-    remote.Boards.AddBoard("bouncer", "trail");
     remote.Boards.AddBoard("sledge", "");
     local.Characters.AddCharacter(CharacterOutfitIdentifier("torvin", "default"));
     remote.Characters.AddCharacter(CharacterOutfitIdentifier("torvin", "sailor"));
     remote.Settings.SetMusicEnabled(false);
     remote.RewardedPopups.SetIsSystemActive();
     remote.CloudSync.SetLastSync("abc");
-    remote.Upgrades.ActivateDoubleCoins();
 
     Merge();
 
-    EXPECT_TRUE(local.Upgrades.DoubleCoinsActive);
-    EXPECT_EQ(local.Wallet.GetCurrency(CurrencyType::Coins), 600);
-    EXPECT_EQ(local.Wallet.GetCurrency(CurrencyType::Keys), 3);
     EXPECT_EQ(local.Wallet.GetCurrency(CurrencyType::EventCoins), 4);  // those of the later event
     EXPECT_EQ(local.Wallet.Currencies.Find(CurrencyType::EventCoins)->ExpirationValue, 100);
-    EXPECT_TRUE(local.Boards.GetOwnedBoard("bouncer")->IsUpgradeOn("trail"));
+    EXPECT_TRUE(local.Boards.GetOwnedBoard("bouncer"));
     EXPECT_TRUE(local.Boards.GetOwnedBoard("sledge"));
     EXPECT_EQ(local.Characters.GetCharacter("torvin")->OwnedOutfits, (std::vector<std::string>{"default", "sailor"}));
     EXPECT_FALSE(local.Settings.MusicEnabled);
@@ -91,10 +82,6 @@ TEST_F(Merging, JoinsStreaksOfWordsThatFollowEachOther) {
 }
 
 TEST_F(Merging, TakesTheFurtherCopyOfWhatIsGoingOn) {
-    local.Missions.CurrentMissionSet = remote.Missions.CurrentMissionSet = 5;
-    local.Missions.ActiveMissions = {std::make_shared<MissionEntry>(MissionEntry{10, 2})};
-    remote.Missions.ActiveMissions = {std::make_shared<MissionEntry>(MissionEntry{10, 7}),
-                                      std::make_shared<MissionEntry>(MissionEntry{3, 1})};
     local.SeasonHunt.SetActiveSeasonHunt("winter", Day(1));
     remote.SeasonHunt.SetActiveSeasonHunt("spring", Day(1));
     remote.SeasonHunt.AddTokens(4);
@@ -107,33 +94,28 @@ TEST_F(Merging, TakesTheFurtherCopyOfWhatIsGoingOn) {
     remote.TopRun.StartDate = Day(8);
     local.TopRun.CurrentScore = 100;
     remote.TopRun.CurrentScore = 50;
-    local.Achievements.Achievements = {std::make_shared<AchievementState>(AchievementState{"PickupKeys", 9, 1})};
-    remote.Achievements.Achievements = {std::make_shared<AchievementState>(AchievementState{"PickupKeys", 3, 2})};
     local.AdPlacement.AdPlacementsDailyViews.LastCapReset = Day(10);
     remote.AdPlacement.AdPlacementsDailyViews.LastCapReset = Day(9);
     remote.AdPlacement.TotalDailyCount = 3;
 
     Merge();
 
-    ASSERT_EQ(local.Missions.ActiveMissions.size(), 2u);
-    EXPECT_EQ(local.Missions.ActiveMissions[0]->Progress, 7);
     EXPECT_EQ(local.SeasonHunt.CollectedTokens, 4);
     EXPECT_EQ(local.Challenge.DefaultChallengeState()->RewardStates, std::vector(2, RewardState::Claimed))
         << "or each device would pay";
     EXPECT_EQ(local.TopRun.CurrentScore, 50);
     EXPECT_EQ(local.TopRun.StartDate, Day(1));
-    EXPECT_EQ(local.Achievements.Achievements[0]->Tier, 2) << "or it would pay him once more";
     EXPECT_EQ(local.AdPlacement.TotalDailyCount, 3);
 
-    local.SeasonHunt.AddTokens(1);
+    local.SeasonHunt.AddReward(0, SeasonRewardStatus::Unlocked, 1);
+    remote.SeasonHunt.Rewards = {std::make_shared<SeasonHuntRewardState>(*local.SeasonHunt.Rewards[0])};
+    remote.SeasonHunt.ModifyReward(0, SeasonRewardStatus::Claimed);
     remote.Challenge.SetNewChallengeState(1, Day(21), 2, "tuesday");
     remote.Challenge.SetRewardState(0, RewardState::Claimed);
-    remote.Missions.SetMissionAsCompletedWithAds();
     Merge();
+    EXPECT_TRUE(local.SeasonHunt.Rewards[0]->IsClaimed()) << "or he could take it here, too";
     EXPECT_EQ(local.Challenge.DefaultChallengeState()->RewardStates[0], RewardState::Claimed);
     EXPECT_EQ(local.Challenge.DefaultChallengeState()->StartDate, Day(21)) << "he has played the next one there";
-    EXPECT_TRUE(local.Missions.IsCurrentSetCompletedOnceWithAds) << "or he could skip another one here";
-    EXPECT_EQ(local.SeasonHunt.CollectedTokens, 5) << "the copy in the cloud is older";
 }
 
 }  // namespace

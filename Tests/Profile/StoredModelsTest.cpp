@@ -64,6 +64,10 @@ const std::pair<const char*, const char*>
              R"({"coins":1,"keys":2,"lootboxQueue":{"unopenedLootboxes":{"0":[{"lootboxId":"mystery_box","priority":1,"origin":"Default","analyticsOrigin":"Pickup"}]}}})"},
 };
 
+void Read(const std::string& text, ModelBase& model) {
+    model.TakeFrom(*static_cast<ModelBase*>(JsonApi::Deserialize(text, model.Type()).get()));
+}
+
 TEST(StoredModels, KeepTheKeysThatPlayersHave) {
     const TestWorld world;
     ProfileModel profile;
@@ -88,9 +92,7 @@ TEST(StoredModels, LeadHomeWhateverNumbersTheyHold) {
             ProfileStart earlier;
             for (std::size_t i = 0; i < std::size(storedModels); ++i) {
                 ModelBase& model = *earlier.profile.Models()[i];
-                const std::string text = std::regex_replace(storedModels[i].second, number, std::string("$1 ") + any);
-                const auto read = JsonApi::Deserialize(text, model.Type());
-                model.TakeFrom(*static_cast<ModelBase*>(read.get()));
+                Read(std::regex_replace(storedModels[i].second, number, std::string("$1 ") + any), model);
                 model.MarkAsDirty();
             }
             earlier.Save();
@@ -146,8 +148,7 @@ TEST(StoredModels, ReachThePlayersOtherDevice) {
             const std::string text = *JsonApi::Serialize(dynamic_cast<const void*>(&model), model.Type());
             return JsonApi::DeserializeDom(text).Dict();
         };
-        const auto read = JsonApi::Deserialize(storedModels[i].second, remote.Type());
-        remote.TakeFrom(*static_cast<ModelBase*>(read.get()));
+        Read(storedModels[i].second, remote);
         const auto before = fields(local);
 
         MergeProfiles(ours, theirs, {*Engine::DateTime::From(2024, 1, 1), "firstHalf"});
@@ -172,6 +173,36 @@ TEST(StoredModels, ReachThePlayersOtherDevice) {
         for (const auto& [name, value] : *kept)
             EXPECT_EQ(JsonApi::SerializeDom(value), JsonApi::SerializeDom((*merged)[name]))
                 << remote.Identifier() << "." << name << ": a newcomer's copy takes it away";
+    }
+}
+
+/// Both have moved on from the same copy, one of them further in one thing.
+TEST(StoredModels, KeepOnBothDevicesWhatOneOfThemHasReached) {
+    const TestWorld world;
+    static const std::regex reached(
+        R"re("(?:value|mystery_box|magnet|trail|progress|tier|total(?:Runs|IAPs|DailyCount)|highscore|rewardStates|)re"
+        R"re(current(?:MissionSet|Score|Streak|\w+Index)|mission(?:Progress|Completed)|collectedTokens|hasRated|)re"
+        R"re(isPermanentlyOwned|isCurrentSet\w+|lastWeek\w+|freeTokenBoxClaimed|doubleCoinsActive)")re"
+        R"re(:\[?([1-9]\d*|true))re");
+    const auto textOf = [](const ModelBase& model) {
+        return *JsonApi::Serialize(dynamic_cast<const void*>(&model), model.Type());
+    };
+    for (std::size_t i = 0; i < std::size(storedModels); ++i) {
+        const std::string further = storedModels[i].second;
+        for (std::sregex_iterator each(further.begin(), further.end(), reached), end; each != end; ++each) {
+            const std::string number = each->str(1);
+            std::string less = further;
+            less.replace(each->position(1), number.size(),
+                         number == "true" ? "false" : std::to_string(std::stoll(number) - 1));
+            for (const auto& [here, there] : {std::pair(further, less), std::pair(less, further)}) {
+                ProfileModel ours, theirs;
+                Read(here, *ours.Models()[i]);
+                Read(there, *theirs.Models()[i]);
+                MergeProfiles(ours, theirs, {*Engine::DateTime::From(2024, 1, 1), "firstHalf"});
+                Read(further, *theirs.Models()[i]);
+                EXPECT_EQ(textOf(*ours.Models()[i]), textOf(*theirs.Models()[i])) << each->str();
+            }
+        }
     }
 }
 
