@@ -340,8 +340,18 @@ TEST(Season, UnlocksByTokensAndPaysInOrder) {
     claim(2);
     EXPECT_TRUE(AppManagers::Rewards().PeekNextLootBoxInQueue(RewardOrigin::SeasonHunt));
 
+    game.GoTo(On(6, 30, 12));
+    while (hunt.HasTokensLeftInPool())
+        hunt.SeasonTokenPickedUp();
+    for (std::size_t index = 3; index < hunt.CurrentSeasonHunt->Tiers.size(); ++index) {
+        EXPECT_TRUE(tier(index)->IsClaimable) << index;
+        claim(index);
+    }
+    hunt.NewSeasonHuntPopupShown();
+
     game.GoTo(On(7, 1, 0, 1));
     EXPECT_EQ(game.profile.SeasonHunt.CollectedTokens, 0);
+    EXPECT_TRUE(hunt.ShouldShowNewSeasonHuntPopup());
     EXPECT_TRUE(tier(0)->IsUnlocked() && !tier(0)->IsMainRewardClaimed() && !tier(1)->IsUnlocked());
 }
 

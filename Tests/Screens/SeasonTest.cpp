@@ -183,7 +183,10 @@ TEST_F(SeasonScreen, TellsHowFarItsNextGreatPrizeIsAndWhereItStands) {
 
 TEST_F(SeasonScreen, SellsTheTokensThatAreMissingOnce) {
     Open();
+    const int fromTheStart = season.GetSkipTierPrice().Value;
+    season.AddSeasonTokens(1);
     const int price = season.GetSkipTierPrice().Value;
+    EXPECT_EQ(price, fromTheStart * 3 / 4) << "he has one of four";
     Wallet().SetCurrency(Meta::CurrencyType::Keys, price - 1);
     game.Tap("SeasonTier/Now/Skip");
     game.Tap("SkipTier/Panel/Go");
@@ -194,6 +197,7 @@ TEST_F(SeasonScreen, SellsTheTokensThatAreMissingOnce) {
 
     Wallet().SetCurrency(Meta::CurrencyType::Keys, price + 1);
     game.Tap("SeasonTier/Now/Skip");
+    EXPECT_EQ(game.Text("SkipTier/Panel/Go"), std::to_string(price));
     game.Tap("SkipTier/Panel/Go");
     EXPECT_EQ(game.View(), "310_Hunts");
     EXPECT_EQ(Wallet().GetCurrency(Meta::CurrencyType::Keys), 1);
