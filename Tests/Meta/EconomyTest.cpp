@@ -13,6 +13,7 @@
 #include "Meta/Goals/AchievementsManager.h"
 #include "Meta/Goals/MissionConditionHelper.h"
 #include "Meta/Goals/MissionsManager.h"
+#include "Meta/Run/CoreRunnerManager.h"
 #include "Meta/Run/RunSessionData.h"
 #include "Meta/ScoreMultiplierManager.h"
 #include "Tests/Meta/Days.h"
@@ -189,6 +190,13 @@ TEST(DailyChallenge, TheBestRunOpensItsRewards) {
     const float asked = challenges.RequirementForTier(*locked[0]);
     startAgain();
     EXPECT_EQ(challenges.RequirementForTier(*locked[0]), asked);
+    game.profile.Stats.SetHighscore(1'000'000'000);  // no rival is ahead
+    const auto nextGoal = [] {
+        AppManagers::CoreRunner().StartRun();
+        return AppManagers::CoreRunner().GetNextMilestone()->Score;
+    };
+    const std::int64_t firstGoal = nextGoal();
+    EXPECT_EQ(firstGoal, static_cast<std::int64_t>(asked));
 
     RunSessionData run;
     run.SetEndGamePoints(static_cast<int>(challenges.RequirementForTier(*locked[0])));
@@ -196,6 +204,7 @@ TEST(DailyChallenge, TheBestRunOpensItsRewards) {
     EXPECT_TRUE(challenges.ProgressTracker.UpdateLocalProgress(run).empty()) << "not better than before";
     EXPECT_EQ(challenges.NumUnclaimedRewards(), 1);
     EXPECT_EQ(challenges.GetLockedRewardTiersForActiveDefault().size(), locked.size() - 1);
+    EXPECT_GT(nextGoal(), firstGoal) << "the next run is told to reach what he has reached";
     challenges.ClaimReward(0);
     challenges.ClaimReward(0);
     EXPECT_EQ(challenges.NumUnclaimedRewards(), 0);

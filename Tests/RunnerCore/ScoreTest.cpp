@@ -110,7 +110,7 @@ TEST_F(Score, LiveEventsMultiplyForTheirBoardOnceHeHasLearnedToRun) {
     multipliers.RefreshAddedMultipliers();
     EXPECT_EQ(multipliers.BaseMultiplierSum(), usual);
     Meta::ProfileManager::Current()->Tutorial.MarkTutorialAsCompleted({});
-    multipliers.RefreshAddedMultipliers();
+    AppManagers::CoreRunner().RunMultiplier().Reset();  // the next run begins
     EXPECT_EQ(multipliers.BaseMultiplierSum(), usual + 15);
     multipliers.ClearContentMultipliers();
     EXPECT_TRUE(multipliers.GetBoardMultipliers(board).empty());

@@ -79,6 +79,15 @@ TEST(Revive, BringsWhatIsOfferedOnTopForAFilmAndNotForKeys) {
         EXPECT_TRUE(game.Find("Watch/Film")) << "and so is the next";
         EXPECT_FALSE(revival.HasBonus()) << "that is for who has long gone without";
         EXPECT_EQ(revival.ReviveCost(), price) << "it rises within a run alone";
+
+        game.FindData<Common::IntVariable>("ScoreBoosterTier")->SetValue(3);
+        Meta::ProfileManager::Current()->Revive.RunsWithoutReviving = 100;
+        for (int draw = 0; draw < 50; ++draw) {
+            game.FindData<ReviveSystem>()->SelectReviveBonus();
+            ASSERT_NE(revival.ReviveBonus(), "scoreBooster") << "he can't use another one";
+        }
+        game.Tap("Answers/No");
+        EXPECT_EQ(Meta::ProfileManager::Current()->Revive.RunsWithoutReviving, 101);
     }
     Engine::HttpHosts::Forget();
 }

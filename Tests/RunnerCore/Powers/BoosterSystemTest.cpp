@@ -151,13 +151,17 @@ TEST(BoosterSystem, KeepsItsPlaceWhenTheWorldIsMovedBack) {
 TEST(BoosterSystem, TakesNothingFromTheWalletForWhatCannotBeUsed) {
     Boosted track;
     auto& wallet = Meta::LoadProfile().Wallet;
-    wallet.SetCurrency(Meta::CurrencyType::ScoreBoosters, 5);
+    for (const auto booster : {Meta::CurrencyType::ScoreBoosters, Meta::CurrencyType::HeadStarts})
+        wallet.SetCurrency(booster, 5);
 
-    for (int i = 0; i < 5; ++i)
+    for (int i = 0; i < 5; ++i) {
         track.Boosters->TryToUseScoreBooster();
+        track.Boosters->TryToUseHeadstart();
+    }
 
     EXPECT_EQ(wallet.GetCurrency(Meta::CurrencyType::ScoreBoosters), 2);
     EXPECT_EQ(track.Boosters->ScoreBoosterTier(), 3);
+    EXPECT_EQ(wallet.GetCurrency(Meta::CurrencyType::HeadStarts), 2);
 }
 
 }  // namespace

@@ -3,7 +3,7 @@
 
 #include "Engine/SceneObject.h"
 #include "RunnerCore/Powers/Power.h"
-#include "Tests/TestWorld.h"
+#include "Tests/Profile/ProfileStart.h"
 
 #include <gmock/gmock.h>
 
@@ -78,6 +78,8 @@ TEST_F(PowerSystemTest, ABoardWaitsForTheTapRidesAndRests) {
     EXPECT_EQ(power.Status(), Inactive);
 
     system->TriggerDoubleTap();
+    Run(0.9f);
+    EXPECT_EQ(power.Status(), Active) << "the second one lasts as long";
     system->DeactivateAndRemoveAllPowers();  // the run is over
     EXPECT_EQ(power.Status(), Inactive);
     EXPECT_EQ(system->ActivePowers().size(), 1u);
@@ -141,6 +143,8 @@ TEST(UpgradeSystem, KnowsThePowersOfEachLevel) {
         world.Data<UpgradeSystem>("Upgrades", {{"_magnetUpgradeSet", PowerupUpgradeSet{"coinMagnet", magnets}}});
 
     EXPECT_EQ(upgrades.GetMagnetPower(), levels[0]);
+    Meta::LoadProfile().Upgrades.UpgradePowerupLevel("coinMagnet", 1, Meta::RewardOrigin::Shop);
+    EXPECT_EQ(upgrades.GetMagnetPower(), levels[1]);
     EXPECT_EQ(magnets->GetPowerAtLevel(1), levels[1]);
     EXPECT_EQ(magnets->GetPowerAtLevel(6), levels[2]);
     EXPECT_EQ(upgrades.GetPowerConfigSet("coinMagnet"), magnets);
