@@ -101,6 +101,7 @@ TEST_F(WithOthers, AWeekOfTheSameNumberEarnsItsRewardEachYear) {
     ASSERT_TRUE(Finish(refresh()));
     GoTo(On(11, 12));
     ASSERT_TRUE(Finish(refresh()));
+    EXPECT_FALSE(tournament.CollectTopRunReward()) << "he hasn't run";
     GoTo(*DateTime::From(2031, 6, 10, 12));
     ASSERT_TRUE(Finish(refresh()));
     RunSessionData run;
@@ -163,6 +164,7 @@ TEST_F(WithOthers, ARunCountsForTheChallengeOfItsDayAlone) {
     challenges.SetupLocalChallenge();  // midnight has passed while it waited for the network
     Finish(std::move(finished));
     EXPECT_EQ(challenges.GetDefaultChallengeScore(), 0);
+    EXPECT_EQ(AppManagers::TopRun().ActiveTopRun()->Me->scores.current, 50'000) << "it has come only after the run";
 }
 
 TEST_F(WithOthers, ARunCountsForTheDayOnWhichItBeganWhateverPrizesWait) {

@@ -3,7 +3,9 @@
 #include "Foundation/Storage/Checksum.h"
 #include "Foundation/Text/StringUtility.h"
 #include "Meta/Run/CoreRunnerManager.h"
+#include "RunnerCore/Character/CharacterStumble.h"
 #include "Tests/Profile/ProfileStart.h"
+#include "Tests/Screens.h"
 
 #include <thread>
 
@@ -216,6 +218,24 @@ TEST_F(Cloud, IsReadInTheFormOfThePreviousRelease) {
         EXPECT_EQ(profile.Stats.Highscore, 99);
         EXPECT_EQ(profile.CloudSync.LastSync, "legacy_hash_dummy");
     });
+}
+
+/// Many close the game while they look at their result.
+TEST_F(Cloud, HoldsWhatARunHasBroughtAsSoonAsItEnds) {
+    ScreenGame game;
+    AppManagers::Profiles().ConnectCloud(&cloud);
+    AppManagers::Profiles().ExecuteRemoteSavePoint();
+    for (int frame = 0; frame < 600 && cloud.uploads == 0; ++frame)
+        game.Frame();
+    game.StartRun();
+    ProfileManager::Current()->Wallet.SetCurrency(CurrencyType::Coins, 500);
+    AppManagers::CoreRunner().RunSessionData().AddCoins(4000);
+    game.Runner().Stumble()->Kill({});
+    game.Until("Reset", 10.0f);
+    const auto isThere = [this] { return cloud.copy.find(R"({\"value\":4500,)") != std::string::npos; };
+    for (int frame = 0; frame < 600 && !isThere(); ++frame)
+        game.Frame();
+    EXPECT_TRUE(isThere());
 }
 
 }  // namespace
