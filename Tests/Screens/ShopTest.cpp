@@ -223,6 +223,17 @@ TEST_F(ShopPages, WhatCanBeBoughtOnlyOnceLeavesThePage) {
     EXPECT_TRUE(game.Find("LootBoxProductShopWidget"));
 }
 
+TEST_F(ShopPages, ASecondTapWhereAHeadingIsExplainedEndsThat) {
+    game.Tap("Shop/Tabs/Tab");  // the last one
+    const Engine::Vec2 sign = game.MiddleOf(*game.Find("Powers/Info"));
+    game.TapAt(sign);
+    EXPECT_TRUE(game.Find("Powers/Why"));
+    game.TapAt(sign);
+    EXPECT_FALSE(game.Find("Powers/Why"));
+    game.TapAt(sign);
+    EXPECT_TRUE(game.Find("Powers/Why"));
+}
+
 TEST_F(ShopPages, EachLevelOfAPowerIsFollowedByTheNextAndAllStayInSight) {
     constexpr int most = Meta::UpgradesModel::MaxPowerupUpgradeLevel;
     const auto costs = [](int level) { return Game::Product("doubleScore_" + std::to_string(level)).Cost.Value; };
