@@ -148,7 +148,10 @@ TEST_F(ShopPages, ThankWhoHasFollowedAllPages) {
     EXPECT_FALSE(game.Find("SocialMediaRewardWidget/New")) << "what he took in a window over the page pays again";
 }
 
-TEST_F(ShopPages, KeysAreSoldWhereverTheirCounterIsSeen) {
+TEST_F(ShopPages, CoinsAndKeysAreSoldWhereverTheirCountersAreSeen) {
+    game.Tap("TopBar/Coins");
+    ASSERT_EQ(game.View(), "401_MiniStore");
+    game.Back();
     Set(CurrencyType::Coins, 1'000'000);
     Set(CurrencyType::Keys, 0);
     game.Tap("TopBar/Keys");
