@@ -86,6 +86,10 @@ TEST_F(CompetitionScreens, TellOfAMedalOrALeagueUntilTheNextTouch) {
         game.Tap("TopRun/Cup/Head");
         EXPECT_FALSE(isTold()) << asked;
     }
+    const Engine::Vec2 sign = game.MiddleOf(*game.Find("TopRunBracket/Head/Info"));
+    game.TapAt(sign);
+    game.TapAt(sign);
+    EXPECT_FALSE(isTold()) << "a second tap on it ends it, too";
 }
 
 TEST_F(CompetitionScreens, OfferWhatLastWeekHasBroughtUntilItIsTaken) {
