@@ -133,6 +133,7 @@ TEST_F(WorldMap, SellsACityAndLeadsThere) {
     EXPECT_FALSE(game.Find("WorldMap/Icon")) << "the way home, below a card that has its own way back";
     Profile().Wallet.SetCurrency(Meta::CurrencyType::Coins,
                                  Cities().GetCity("lisbon")->MapCityData->UnlockProduct->Cost.Value);
+    game.Channel("FanfareSound");
 
     game.Tap("lisbon/Card/Buy");
     game.Run(0.5f);
@@ -141,6 +142,7 @@ TEST_F(WorldMap, SellsACityAndLeadsThere) {
     game.Run(5.0f);
     EXPECT_EQ(game.Text("City/Words/Mine"), "2/5") << "it counts the new one";
     game.Tap("Reward/Ok");
+    EXPECT_EQ(game.Raised("FanfareSound"), 1);
     game.Tap("lisbon/Card/Yours/Go");
     EXPECT_EQ(game.View(), "301_CityLoading");
     EXPECT_FALSE(Globe());
