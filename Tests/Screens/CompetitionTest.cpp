@@ -149,9 +149,11 @@ TEST_F(CompetitionScreens, ShowTheMedalAndThenTheRewardsOfAWeek) {
     EXPECT_FALSE(game.Find("TopRunResult/Done"));
     game.Run(0.4f);
     EXPECT_TRUE(game.Find("TopRunResult")->Find<Engine::ParticleSystem>(Engine::Scope::ActiveTree)->IsPlaying());
+    game.Channel("FanfareSound");
     game.Tap("TopRunResult/Faster");
     game.Run(0.5f);
     EXPECT_EQ(game.Text("TopRunResult/Words/Rank"), "Diamond league");
+    EXPECT_EQ(game.Raised("FanfareSound"), 1);
     game.TapAt(game.MiddleOf(*game.Find("Words/Prize")));  // of all places, that one is tapped
     game.Run(0.5f);
     EXPECT_TRUE(game.Find("Reward/Ok"));
