@@ -6,6 +6,7 @@
 #include "Engine/Content/MayBeNone.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/SceneObject.h"
+#include "Engine/Task.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/RectTransform.h"
 #include "Engine/Ui/TextLabel.h"
@@ -13,6 +14,7 @@
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/General.h"
 #include "GameData/Records/Products.h"
+#include "Meta/Economy/FreeStuffManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Ads/AdWatchingControls.h"
 #include "Screens/Shop/CharacterShopWidgets.h"
@@ -54,6 +56,8 @@ void NotEnoughCoinsOrKeysSlice::PrepareShow() {
     _balanceNeeded = wallet.GetCurrency(currency) + _stateInfo->AmountNeeded;
     _subscriptions.push_back(
         wallet.OnCurrencyUpdated.Subscribe({this, &NotEnoughCoinsOrKeysSlice::HandleCurrencyUpdated}));
+    _subscriptions.push_back(
+        AppManagers::FreeStuff().OnRewardClaimed.Subscribe({this, &NotEnoughCoinsOrKeysSlice::HandlePageFollowed}));
     _currencyTypeText->SetText(LocalizationHelper::GetCurrencyName(currency) + "!");
     ShowAmountNeeded();
     SetShown(_zentrikWidget, ZentrikShopWidget::IsOffered());
@@ -83,6 +87,13 @@ void NotEnoughCoinsOrKeysSlice::HandleCurrencyUpdated(const Meta::Currency& bala
         return;
     _stateInfo->AmountNeeded = std::max(0, _balanceNeeded - balance.Value);
     ShowAmountNeeded();
+}
+/// Its card is still at work, and must not be gone yet.
+void NotEnoughCoinsOrKeysSlice::HandlePageFollowed() {
+    Engine::Post([self = Engine::Ref(this)] {
+        if (self && self->_stateInfo->AmountNeeded == 0)
+            self->Answer();
+    });
 }
 void NotEnoughCoinsOrKeysSlice::ShowAmountNeeded() {
     _currencyNeededText->SetText(Engine::Format(LocalizationHelper::GetUIFlowText("needed"),

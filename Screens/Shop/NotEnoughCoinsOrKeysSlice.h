@@ -44,6 +44,7 @@ private:
     void AddCandidates(const std::vector<Record>& records);
     int AmountIn(const Record& record) const;  // of what is missing
     void HandleCurrencyUpdated(const Meta::Currency& balance, int change, Meta::RewardOrigin origin);
+    void HandlePageFollowed();
     void ShowAmountNeeded();
     void LayOutOffers();
     void ShowShelf(bool hasOffers);

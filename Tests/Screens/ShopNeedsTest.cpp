@@ -196,7 +196,11 @@ TEST_F(NeedKeys, FollowingPagesPaysOnceAndOnlyAdults) {
         ASSERT_EQ(game.View(), "240_NeedCoinsOrKeys");
         EXPECT_EQ(static_cast<bool>(game.Find("Offers/SocialMediaRewardWidget")), isOffered)
             << age << (hasFollowed ? ", has followed all" : "");
-        game.Back();
+        if (isOffered)
+            game.Tap("SocialMediaRewardWidget/New/Take");
+        else
+            game.Back();
+        EXPECT_EQ(game.View(), "100_Home") << "he has enough, or has closed it";
     }
 }
 
