@@ -151,10 +151,10 @@ private:
 ///
 /// With powers, a board, a crash that is paid for, and a pause whose countdown is cut off by another one.
 TEST(SecondRun, LooksLikeTheFirst) {
-    // They turn on from where they were, stand where chance wants it, or tell of progress.
+    // They turn on from where they were, stand or last as chance wants it, or tell of progress.
     const std::set<std::string> others{"Backdrop",   "Coin",      "WordLetter", "PassengerSpot",
                                        "PowerFlash", "JetClouds", "WindLeft",   "WindRight",
-                                       "Banners",    "Rival",     "GameAudio"};
+                                       "Banners",    "Rival",     "GameAudio",  "CameraReviveBurst"};
     RepeatedGame game;
     Game::AllowSecondChances();
     Meta::ProfileModel& player = *Meta::ProfileManager::Current();
