@@ -70,6 +70,7 @@ TEST(Shop, KeepsACityThatWasBoughtDuringAVisit) {
     Days game(Monday);
     CitiesManager& cities = AppManagers::Cities();
     cities.SetCityTemporarilyOwned(cities.GetCity("kyoto"));
+    EXPECT_TRUE(game.profile.Cities.GetById("kyoto")) << "the next start would end it";
     cities.SetCityPermanentlyOwned(cities.GetCity("kyoto"));
     game.GoTo(Monday.AddDays(1));
     EXPECT_TRUE(game.profile.Cities.HasCity("kyoto"));
@@ -104,6 +105,19 @@ TEST(Missions, ASetRaisesTheMultiplier) {
     EXPECT_NE(game.profile.Missions.ActiveMissions, first);
     EXPECT_FALSE(game.profile.Missions.IsCurrentSetCompletedOnceWithAds) << "each set has its film";
     EXPECT_EQ(game.profile.Missions.CurrentSkipWithAdsMission, -1) << "but not at once";
+}
+
+TEST(Missions, BringSomethingElseOnceTheMultiplierIsAtItsHighest) {
+    Days game(Monday);
+    MissionsManager& missions = AppManagers::Missions();
+    game.profile.Missions.CurrentMissionSet = AppManagers::ScoreMultiplier().MaxMissionMultiplier() - 1;
+    game.profile.Missions.ActiveMissions.clear();
+    AppManagers::Profiles().OnProfileLoaded.Raise(game.profile);
+    *GameDataManager::Instance().Missions()->RepeatableSets.at(0).Reward = {Data::RewardType::Currency, "Coins", 700};
+    const int coins = game.Coins();
+    for (const auto wanted = game.profile.Missions.ActiveMissions; const auto& mission : wanted)
+        missions.SetMissionAsPurchased(mission);
+    EXPECT_EQ(game.Coins(), coins + 700);
 }
 
 TEST(Missions, NeverPayWhoSkipsThemHoweverDamagedTheProfileIs) {
@@ -273,6 +287,17 @@ TEST(Boxes, HoldFromTheLeastToTheMost) {
     for (int i = 0; i < 100; ++i)
         amounts.insert(AppManagers::Rewards().GetRewardItemFromLootTable(table, -1)->Value);
     EXPECT_EQ(amounts, (std::set{1, 2}));
+}
+
+TEST(Boxes, HoldNoTrophyTwice) {
+    Days game(Monday);
+    const Data::TrophyData& set = *AppManagers::Achievements().GetTrophySets().at(0);
+    for (std::size_t had = 1; had < set.Targets.size(); ++had)
+        game.profile.Trophies.AddTrophy(set.Targets[had]);
+    Data::LootTableData table;
+    table.Entries.push_back({.Type = Data::LootTableEntryType::Trophy, .ID = set.Id, .Weight = 1, .Min = 1, .Max = 1});
+    for (int i = 0; i < 20; ++i)
+        EXPECT_EQ(AppManagers::Rewards().GetRewardItemFromLootTable(table, -1)->ID, set.Targets[0]);
 }
 
 /// Whatever the player has already: a box never stays empty, and drawing comes to an end.

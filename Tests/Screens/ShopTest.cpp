@@ -140,9 +140,11 @@ TEST_F(ShopPages, ThankWhoHasFollowedAllPages) {
         tabs[tab]->SetToggleState(true);
         game.Run(0.3f);
     }
+    Set(CurrencyType::Coins, 0);
     for (const char* const page : Meta::FreeStuffManager::SocialMediaRewards)
         Meta::AppManagers::FreeStuff().HandleSocialMediaRewardClaimed(
             "", {Meta::Data::RewardType::Currency, "Coins", 500}, page);
+    EXPECT_EQ(Has(CurrencyType::Coins), 500 * std::ssize(Meta::FreeStuffManager::SocialMediaRewards));
     EXPECT_EQ(game.Text("SocialMediaSectionHeaderWidget/Title"),
               LocalizationHelper::GetString(SocialMediaSectionHeaderWidget::HeadlineAllRewardsClaimed));
     EXPECT_FALSE(game.Find("SocialMediaRewardWidget/New")) << "what he took in a window over the page pays again";

@@ -169,13 +169,18 @@ TEST_F(WorldMap, SellsACityByKeysAlone) {
 }
 
 /// A visit is short, so the run begins at once. When it is over, the way out of the map leads to another city.
-TEST_F(WorldMap, VisitsACityForAWhile) {
-    Cities().SetCityTemporarilyOwned(Cities().GetCity("kyoto"));
+TEST_F(WorldMap, VisitsACityForAFilm) {
+    Engine::AdNetwork::SetCurrent(std::make_shared<Server::Ads>([](auto, auto&, const auto& ended) { ended(true); }));
+    Engine::HttpHosts::Lead("backend.test", [](const auto&) { return Engine::HttpResponse{404, "", {}}; });
+    Finish(AppCore::Network().UpdateNetworkReachability());
     game.Tap("Dots/kyoto");  // it lies behind the globe
     game.Run(2.0f);
+    game.Tap("kyoto/Card/Locked/Film");
+    game.Run(1.0f);
     game.Tap("kyoto/Card/Guest/Go");
     game.Until("Playing", 10.0f);
     EXPECT_EQ(Theme(), "kyoto");
+    Engine::HttpHosts::Forget();
 }
 TEST_F(WorldMap, LetsEverybodyIntoTheFeaturedCity) {
     const Engine::ChosenClock weekend{*Engine::DateTime::From(2030, 12, 14, 10)};  // it begins while the map is open

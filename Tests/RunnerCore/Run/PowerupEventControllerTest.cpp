@@ -33,6 +33,7 @@ struct PowerupEvents : testing::Test {
              {"_notEnoughCurrencySystem", Engine::Ref(world.Data<NotEnoughCurrencySystem>("Shop"))},
              {"_randomContainer", Engine::Ref(world.Data<QarvoRandomContainer>("Random"))},
              {"_doubleTapEventChannel", world.Channel("DoubleTap")},
+             {"_activateHoverboardEventChannel", world.Channel("Film")},
              {"_mysteryPowerupEventChannel", world.Channel("Mystery")},
              {"_mysteryPowerConfigs", std::vector<WeightedPowerConfig>{{magnet, 1}}}});
         world.Step(0.01f);
@@ -71,6 +72,14 @@ TEST_F(PowerupEvents, ADoubleTapCostsABoardOnlyWhenTheRideBegins) {
     ASSERT_EQ(Ride(), Power::StatusType::OnCooldown);
     world.Channel("DoubleTap")->Raise();
     EXPECT_EQ(Boards(), 2);
+    world.Channel("Film")->Raise();  // has brought one, which doesn't wait
+    EXPECT_EQ(Ride(), Power::StatusType::Active);
+
+    powers.DeactivateAndRemoveAllPowers();
+    world.FindData<Common::BoolVariable>("Hint")->SetValue(true);
+    world.Channel("DoubleTap")->Raise();
+    EXPECT_EQ(Ride(), Power::StatusType::Active);
+    EXPECT_EQ(Boards(), 2) << "the lesson's board is a gift";
 }
 
 TEST_F(PowerupEvents, AMysteryBoxHoldsAPower) {
