@@ -257,6 +257,13 @@ TEST(Weeks, DifferOnEachOfTheirDays) {
     EXPECT_EQ(std::set(words.begin(), words.begin() + 28).size(), 28u);
 }
 
+TEST(WordHunt, GoesOnToBringItsBestPrize) {
+    const Days game(On(6, 7, 12));
+    const auto& prizes = AppManagers::WordHunt().GetWordHuntRewards();
+    game.profile.WordHunt.CurrentStreak = static_cast<int>(prizes.size());
+    EXPECT_EQ(AppManagers::WordHunt().GetNextReward(), prizes.back());
+}
+
 TEST(CharacterHunt, GoesOnWhereAnUpdateHasBroughtAShorterName) {
     const Days game(On(6, 7, 12));
     CharacterHuntManager& hunt = AppManagers::CharacterHunt();
@@ -280,6 +287,11 @@ TEST(CharacterHunt, ItsBadgeIsAtWhoseLettersThereAreThisWeekend) {
         EXPECT_EQ(marked, std::vector{runner});
         AppManagers::InGameNotifications().ClearNotifications(runner);
         EXPECT_FALSE(AppManagers::InGameNotifications().IsNotificationActive(runner, false)) << "he has looked";
+
+        CharacterHuntManager& hunt = AppManagers::CharacterHunt();
+        EXPECT_EQ(hunt.CharacterHuntInstance.CurrentLetterIndex(), 0) << "they were last weekend's";
+        for (std::size_t letter = 0; letter <= hunt.GetCharacterSet().front().size(); ++letter)
+            hunt.CharacterHuntLetterPickedUp();  // the last one is of the next name
     }
 }
 
