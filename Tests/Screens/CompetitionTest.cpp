@@ -132,7 +132,10 @@ TEST_F(CompetitionScreens, PayForWhatFriendsRunAndOnlyOnce) {
     EXPECT_TRUE(isShown("Take") && !isShown("Runs"));
     auto& wallet = Meta::ProfileManager::Current()->Wallet;
     const int coins = wallet.GetCurrency(Meta::CurrencyType::Coins);
-    row->CollectFriendRunReward();
+    EXPECT_EQ(game.Text("Take"), "Claim") << "how much it brings is left to chance";
+    game.Channel("PlingSound");
+    game.Tap("Take");
+    EXPECT_EQ(game.Raised("PlingSound"), 1);
     const int richer = wallet.GetCurrency(Meta::CurrencyType::Coins);
     EXPECT_GT(richer, coins);
     EXPECT_TRUE(isShown("Runs") && !isShown("Take"));
