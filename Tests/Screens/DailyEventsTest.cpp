@@ -217,9 +217,11 @@ TEST(DailyEvents, PayWhatTheLastChallengeLeftBeforeTheNextBegins) {
     };
     const int before = prizes();
     Engine::FindInScenes<DailyChallengeTab>()->UpdateVisuals();
+    game.Channel("PlingSound");
 
     game.Tap("All/Go");
 
+    EXPECT_EQ(game.Raised("PlingSound"), 1) << "as each rung";
     EXPECT_GT(prizes(), before);
     EXPECT_NE(profile.Challenge.DefaultChallengeState(), last);
     EXPECT_TRUE(game.Find("Ladder"));
