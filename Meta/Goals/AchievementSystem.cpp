@@ -3,7 +3,6 @@
 #include "Ads/AdPlacementsManager.h"
 #include "App/AppManagers.h"
 #include "Backend/Friends/LeaderboardsManager.h"
-#include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "Foundation/Events/DescribeChannel.h"
 #include "Foundation/Variables/Variables.h"
@@ -123,11 +122,12 @@ void AchievementSystem::HandleRunEnded() {
 }
 void AchievementSystem::HandleSneakersEnabled() {
     if (_sneakerTimer < 0.0f)
-        _sneakerTimer = Engine::Time::Now();
+        _sneakerTimer = _missionTargetHelper->SecondsOfRun();
 }
 void AchievementSystem::HandleSneakersDisabled() {
     if (const float start = std::exchange(_sneakerTimer, -1.0f); start >= 0.0f)
-        Add("SneakersActive", static_cast<int>(std::floor(Engine::Time::Now() - start)), SaveIfComplete);
+        Add("SneakersActive", static_cast<int>(std::floor(_missionTargetHelper->SecondsOfRun() - start)),
+            SaveIfComplete);
 }
 
 void AchievementSystem::HandleTargetUpdate(MissionTarget target, int amount) {

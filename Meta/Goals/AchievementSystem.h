@@ -73,7 +73,7 @@ private:
     Engine::Ref<Common::BoolVariable> _isInPlayState;
 
     Engine::OrderedMap<std::string, std::shared_ptr<Achievement>> _achievements;  // by type
-    float _sneakerTimer = -1.0f;  // when the sneakers started; below 0: they are off
+    float _sneakerTimer = -1.0f;  // second of the run in which the sneakers started; below 0: they are off
     std::vector<Engine::Subscription> _subscriptions;
 };
 

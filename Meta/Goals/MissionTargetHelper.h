@@ -42,7 +42,8 @@ public:
             TargetReset.Raise(target);
     }
     void HandleVariable(int amount, MissionTarget increase, MissionTarget decrease);
-    void HandleRunTime(float delta);  // each frame of a run
+    void HandleRunTime(float delta);                      // each frame of a run
+    float SecondsOfRun() const { return _runTimeTotal; }  // without pauses
 
     // Wired in content
 

@@ -324,7 +324,7 @@ TEST(Month, MovesEachAward) {
             if (run % 4 == 0)
                 AppManagers::Missions().OnMissionCompleted.Raise(game.profile.Missions.ActiveMissions[0]);
             game.Channel("SneakersOn")->Raise();
-            game.Run(run == 7 ? 12.0f : 0.1f);
+            counted.HandleRunTime(run == 7 ? 12.0f : 0.1f);
             game.Channel("SneakersOff")->Raise();
             game.Channel("End")->Raise();
         }

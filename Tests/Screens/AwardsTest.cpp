@@ -99,6 +99,18 @@ TEST(Awards, CountTimeInTheMinutesThatTheyNameAsTheirGoal) {
     EXPECT_NE(rows.find("1:05/3:00"), std::string::npos) << rows;
 }
 
+TEST(Awards, CountNoPauseAsTimeOnSprings) {
+    Game game;
+    game.StartRun();
+    game.FindData<Common::EventChannel>("SneakersPickedUp")->Raise();
+    game.Run(2.5f);
+    game.Press(Engine::Key('P'));
+    game.Run(60.0f);
+    ASSERT_EQ(game.View(), "220_Pause");
+    game.FindData<Common::EventChannel>("SneakersOff")->Raise();
+    EXPECT_EQ(Meta::AppManagers::Achievements().GetAchievement("SneakersActive")->Progress, 2);
+}
+
 TEST(Awards, AreAllNamedAndExplained) {
     ScreenGame game;
     const auto& texts = Meta::AppManagers::Localization();
