@@ -218,6 +218,9 @@ void ChallengeWidget::RefreshUI() {
             *this, tiers[i], _state->RewardStates[i], [this](int index) { HandleClaimRewardClicked(index); }, i,
             bands[i]);
     }
+    if (_howToReach)
+        _howToReach->SetActive(std::ranges::find(_state->RewardStates, RewardState::Locked) !=
+                               _state->RewardStates.end());
     Engine::LayoutAllNow();
     if (target)
         _scrollSnapping->ScrollToElement(*target->GetTransform().Rectangle());
@@ -323,6 +326,7 @@ void Describe(Engine::TypeBuilder<ChallengeWidget>& type) {
         .Field<&Self::_tier>()
         .Field<&Self::_challengeUICamera>(Engine::MayBeNone())
         .Field<&Self::_scrollSnapping>()
+        .Field<&Self::_howToReach>(Engine::MayBeNone())
         .Field<&Self::_rewardViewSystem>()
         .Field<&Self::_flightTime>()
         .Field<&Self::_spawnTime>()

@@ -133,6 +133,7 @@ private:
     Engine::Ref<DailyChallengeTierWidget> _tier;     // a template
     Engine::Ref<Engine::Camera> _challengeUICamera;  // that sees from where coins fly; none: its canvas's
     Engine::Ref<ScrollListSnapping> _scrollSnapping;
+    Engine::Ref<Engine::SceneObject> _howToReach;  // may be none; gone when all rungs are reached
     Engine::Ref<RewardViewSystem> _rewardViewSystem;
     float _flightTime = 0.9f;  // seconds, as is the next one
     float _spawnTime = 0.4f;

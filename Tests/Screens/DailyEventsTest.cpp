@@ -235,8 +235,10 @@ TEST(DailyEvents, OpenABoxThatTheChallengeBroughtAtOnce) {
     game.Tap("Tabs/Tab");
     RunSessionData run;
     run.SetEndGamePoints(10'000'000);
+    EXPECT_TRUE(game.Find("Now/How"));
     Meta::AppManagers::Challenges().UpdateLocalChallengeProgress(run);
     Engine::FindInScenes<DailyChallengeTab>()->UpdateVisuals();
+    EXPECT_FALSE(game.Find("Now/How")) << "he has reached all";
     Engine::FindInScenes<DailyChallengeTierWidget>()->ButtonClicked();  // the highest
     game.Run(0.5f);
     EXPECT_EQ(game.View(), "500_LootBox");
