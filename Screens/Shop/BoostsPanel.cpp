@@ -2,6 +2,7 @@
 
 #include "App/AppManagers.h"
 #include "Engine/Types.h"
+#include "Foundation/Events/EventChannel.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/Products.h"
 #include "GameData/Records/Shop.h"
@@ -46,10 +47,12 @@ void BoostsPanel::PopulateBoostWidgets() {
     const auto& products = shop->Boosts.SingleUseGroup->Products;
     for (std::size_t i = 0; i < std::min(_boostWidgets.size(), products.size()); ++i)
         _boostWidgets[i]->SetData(
-            products[i], [this](const Product& product) { HandleTryPurchaseProduct(product); }, &HandleTryToWatchAd);
+            products[i], [this](const Product& product) { HandleTryPurchaseProduct(product); },
+            [this](const Product& product) { HandleTryToWatchAd(product); });
 }
 void BoostsPanel::HandleTryToWatchAd(const Product& product) {
     Meta::AppManagers::Rewards().AddRewardsToWallet(product.Items, Meta::RewardOrigin::Shop);
+    _plingAudioEvent->Raise();
 }
 void BoostsPanel::PopulateUpgradeWidgets() {
     const auto products = Meta::AppManagers::Rewards().GetPurchasablePowerupUpgrades();
@@ -69,7 +72,8 @@ void Describe(Engine::TypeBuilder<BoostsPanel>& type) {
         .Field<&BoostsPanel::_purchaseFlowController>()
         .Field<&BoostsPanel::_boostWidgets>()
         .Field<&BoostsPanel::_upgradeWidgets>()
-        .Field<&BoostsPanel::_sectionHeaders>();
+        .Field<&BoostsPanel::_sectionHeaders>()
+        .Field<&BoostsPanel::_plingAudioEvent>();
 }
 static const Engine::Described<BoostsPanel> boostsPanel;
 

@@ -2,6 +2,10 @@
 
 #include "Screens/Shop/StorePanel.h"
 
+namespace QARVO::Common {
+class EventChannel;
+}
+
 namespace QARVO::Dunrail {
 
 class PowerupUpgradeProductWidget;
@@ -24,13 +28,14 @@ private:
     void PopulateBoostWidgets();
     void PopulateUpgradeWidgets();
     void HandleTryPurchaseProduct(const Product& product);
-    static void HandleTryToWatchAd(const Product& product);  // an ad pays for all of it
+    void HandleTryToWatchAd(const Product& product);  // an ad pays for all of it
 
     // Set in content.
     Engine::Ref<PurchaseFlowController> _purchaseFlowController;
     std::vector<Engine::Ref<ProductWidget>> _boostWidgets;
     std::vector<Engine::Ref<PowerupUpgradeProductWidget>> _upgradeWidgets;
     std::vector<Engine::Ref<SectionHeaderWidget>> _sectionHeaders;  // of the boosts, then of the upgrades
+    Engine::Ref<Common::EventChannel> _plingAudioEvent;
 
     Engine::Subscription _newPrices;  // a sale begins or ends
     Engine::Subscription _merged;     // another device has brought some of it

@@ -110,6 +110,7 @@ void NotEnoughOtherCurrencySlice::HandleAdWatched() {
     _freeCurrencyWithAds = _reward->GetCurrencyType();
     Meta::ProfileManager::Current()->Wallet.AddCurrency(_freeCurrencyWithAds, _reward->Value,
                                                         Meta::RewardOrigin::RewardedVideo);
+    _plingAudioEvent->Raise();
     _boughtCurrency = true;
     ShowBalance();
 }
@@ -161,7 +162,8 @@ void Describe(Engine::TypeBuilder<NotEnoughOtherCurrencySlice>& type) {
         .Field<&Self::_scoreBoosterModel>()
         .Field<&Self::_headStartModel>()
         .Field<&Self::_rewardViewSystem>()
-        .Field<&Self::_boostersOpenWindowEvent>();
+        .Field<&Self::_boostersOpenWindowEvent>()
+        .Field<&Self::_plingAudioEvent>();
 }
 static const Engine::Described<NotEnoughOtherCurrencySlice> notEnoughOtherCurrency;
 

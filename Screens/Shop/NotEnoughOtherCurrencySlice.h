@@ -62,6 +62,7 @@ private:
     Engine::Ref<Engine::SceneObject> _headStartModel;
     Engine::Ref<RewardViewSystem> _rewardViewSystem;
     Engine::Ref<Common::EventChannel> _boostersOpenWindowEvent;
+    Engine::Ref<Common::EventChannel> _plingAudioEvent;  // for what an ad has paid
 
     const Meta::Data::ProductData* _buyableProduct = nullptr;
     std::optional<Meta::Data::RewardItemData> _reward;  // that an ad pays

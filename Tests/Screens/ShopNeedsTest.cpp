@@ -43,6 +43,17 @@ TEST(NeedEventCoins, CostNeverMoreThanTheMaximum) {
         EXPECT_EQ(NotEnoughEventCoinsSlice::KeyCost(missing, 40.0f, 9.0f, 0.027f), keys) << missing;
 }
 
+/// Whoever wants a film has seen it at once.
+struct Films {
+    Films() {
+        Engine::AdNetwork::SetCurrent(
+            std::make_shared<Server::Ads>([](auto, auto&, const auto& ended) { ended(true); }));
+        Engine::HttpHosts::Lead("backend.test", [](const auto&) { return Engine::HttpResponse{404, "", {}}; });
+        Finish(AppCore::Network().UpdateNetworkReachability());
+    }
+    ~Films() { Engine::HttpHosts::Forget(); }
+};
+
 /// Somebody wants the super box for five keys, and is offered twenty for 25,000 coins.
 struct NeedKeys : testing::Test {
     NeedKeys() {
@@ -161,9 +172,7 @@ TEST_F(NeedKeys, WhateverComesMeanwhileCounts) {
 
 TEST_F(NeedKeys, TheDaysLastFilmLeavesItsPlaceToAPack) {
     game.OpenMenu();
-    Engine::AdNetwork::SetCurrent(std::make_shared<Server::Ads>([](auto, auto&, const auto& ended) { ended(true); }));
-    Engine::HttpHosts::Lead("backend.test", [](const auto&) { return Engine::HttpResponse{404, "", {}}; });
-    Finish(AppCore::Network().UpdateNetworkReachability());
+    const Films films;
     Meta::AppManagers::AdPlacements().GetAdPlacement(Meta::AdPlacementOptionsId::FreeCoinsID)->DailyCap = 1;
     game.FindData<NotEnoughCurrencySystem>()->Show(CurrencyType::Coins, 20'000, {});
     game.Run(0.5f);
@@ -174,7 +183,21 @@ TEST_F(NeedKeys, TheDaysLastFilmLeavesItsPlaceToAPack) {
     }
     EXPECT_EQ(game.Text("Need"), "Coins needed: 19,700");
     EXPECT_FALSE(game.Find("Offers/FreeCoinsOffer"));
-    Engine::HttpHosts::Forget();
+}
+
+TEST(NeedOther, WhatAFilmBringsIsHeard) {
+    ScreenGame game;
+    game.OpenMenu();
+    const Films films;
+    game.Channel("PlingSound");
+    game.Tap("Home/Nav/Shop");
+    game.Tap("Shop/Tabs/Tab");  // the last one
+    game.Tap("Use/Ways/Film");
+    EXPECT_EQ(game.Raised("PlingSound"), 1);
+    game.FindData<NotEnoughCurrencySystem>()->Show(CurrencyType::HeadStarts, 1, {});
+    game.Run(0.5f);
+    game.Tap("Panel/Goods/Film");
+    EXPECT_EQ(game.Raised("PlingSound"), 2);
 }
 
 TEST_F(NeedKeys, FollowingPagesPaysOnceAndOnlyAdults) {
