@@ -125,6 +125,20 @@ TEST_F(ShippedGameData, AsksMoreForEachLevelOfAPower) {
             EXPECT_GT(levels[i]->Cost.Value, levels[i - 1]->Cost.Value) << levels[i]->Id;
 }
 
+/// While all others of its set rest, even the rarest thing is drawn each time.
+TEST_F(ShippedGameData, LeavesNothingRareAloneInItsSet) {
+    const auto data = Read();
+    for (const SpawnSetData& things : data->SpawnData->SpawnSets)
+        for (const SpawnEntryData& rare : things.SpawnEntries) {
+            const auto keepsItRare = [&](const SpawnEntryData& other) {
+                return &other != &rare && other.MinDistanceToPrevious <= things.MinDistanceToPrevious;
+            };
+            const int most = std::ranges::max(things.SpawnEntries, {}, &SpawnEntryData::Weight).Weight;
+            EXPECT_TRUE(rare.Weight * 5 >= most || std::ranges::any_of(things.SpawnEntries, keepsItRare))
+                << rare.SpawnID;
+        }
+}
+
 /// What one of them changes, the other must say, in each week.
 TEST_F(ShippedGameData, OffersOnEachDayOfAnEventWhatThatDayIsAbout) {
     const auto data = Read();
