@@ -30,6 +30,7 @@ using QARVO::Dunrail::DunrailChunk;
 using QARVO::Dunrail::OutfitRunConfig;
 using QARVO::Dunrail::PowerConfigSet;
 using QARVO::Dunrail::SectionConfig;
+using QARVO::Dunrail::SectionDeckConfig;
 using QARVO::Dunrail::SpawnLocation;
 using QARVO::Dunrail::Meta::Data::SpawnLocationGroup;
 using testing::ElementsAre;
@@ -188,6 +189,20 @@ TEST_F(GameContent, HasPlacesForPowersAlongTheWholeWay) {
         ++sections;
     }
     EXPECT_GT(sections, 30);
+}
+
+/// Whatever city the player has paid for: a treasure is a key, a gift or a super box.
+TEST_F(GameContent, HasATreasureInEachPlaceOnTheWay) {
+    std::vector<std::string> without;
+    for (const auto& data : world.Data()) {
+        const auto* const place = dynamic_cast<const SectionDeckConfig*>(data.get());
+        if (place && place->PreludeChunk && std::ranges::none_of(place->GetChunkTemplates(), [](const auto& chunk) {
+                return std::ranges::any_of(chunk->Object().template FindAll<SpawnLocation>(Scope::WholeTree),
+                                           [](const auto& spot) { return spot->Name() == "SuperBox"; });
+            }))
+            without.push_back(place->Name());
+    }
+    EXPECT_THAT(without, ElementsAre("MeadowPieces")) << "where always a gift lies";
 }
 
 /// Obstacles sink as soon as the runner has passed their front: what he runs upon would go from under his feet.
