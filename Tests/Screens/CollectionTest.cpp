@@ -174,26 +174,30 @@ TEST(Collection, TellsThePriceOfTheBoardThatItOpensWith) {
     EXPECT_EQ(game.Text("BoardAction/Buy"), LocalizationHelper::ToFormattedNumber(price));
 }
 
-/// Models are drawn over the words. His scarf flutters, and he jumps.
+/// Models are drawn over the words. His scarf flutters, and only the top of his jump may reach them.
 TEST(Collection, NamesThePowerOfABoardAboveItsRider) {
     CollectionGame game("361_Boards");
     const auto expectThatItCanBeRead = [&game](const std::string& screen, const std::string& details) {
         const float words = Engine::PixelsOf(game.Find(details + "/Power")->GetTransform())->min.y;
         const auto camera = game.Find(screen + "/ModelCamera")->Find<Engine::Camera>();
-        const auto rider =
-            game.Find(details + "/Stage")->FindAll<Engine::SkinnedMeshRenderer>(Engine::Scope::ActiveTree);
-        ASSERT_FALSE(rider.empty());
-        for (const auto& part : rider)
-            EXPECT_LT(camera->WorldToViewport(part->GetBounds().max).y * Engine::Screen::Size().y, words) << screen;
+        const auto stage = game.Find(details + "/Stage");
+        int covered = 0;
+        for (int frame = 0; frame < 180; ++frame) {
+            game.Frame();
+            const auto rider = stage->FindAll<Engine::SkinnedMeshRenderer>(Engine::Scope::ActiveTree);
+            covered += std::ranges::any_of(rider, [&](const auto& part) {
+                return camera->WorldToViewport(part->GetBounds().max).y * Engine::Screen::Size().y > words;
+            });
+        }
+        EXPECT_TRUE(stage->Find<Engine::SkinnedMeshRenderer>(Engine::Scope::ActiveTree));
+        EXPECT_LT(covered, 30) << screen << " hides it for frames";
     };
     game.Tap("bouncer");
-    game.Run(1.0f);
     expectThatItCanBeRead("Me", "Boards/Details");
 
     const auto state = PromotionsHelper::GetInspectStateInfo(Game::Product("bouncer_default"));
     game.FindData<ViewConfig>("410_Inspect")->NavigateToHere(state);
     game.Settle();
-    game.Run(1.0f);
     expectThatItCanBeRead("Inspect", "Panel/Board");
 }
 
