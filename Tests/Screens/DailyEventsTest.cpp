@@ -2,6 +2,9 @@
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizedLabels.h"
 #include "Engine/Platform/DateTime.h"
+#include "Engine/Rendering/Camera.h"
+#include "Engine/Rendering/Mesh.h"
+#include "Engine/Rendering/MeshRenderer.h"
 #include "Engine/Text.h"
 #include "GameData/Records/Challenges.h"
 #include "GameData/Records/Products.h"
@@ -120,6 +123,25 @@ TEST(DailyEvents, LeadFromOnePageToAnother) {
         game.Back();
     }
 }
+TEST(DailyEvents, ShowTheWholeBoard) {
+    for (int week = 0; week < 4; ++week) {
+        EventsOn game(Meta::DayOf("mysteryMonday", Engine::DateTime::From(2026, 12, 28)->AddDays(7 * week)));
+        game.Run(0.5f);
+        Engine::Screen::SetSize({720.0f, 720.0f});  // as its picture is
+        const auto camera = game.Find("Lens")->Find<Engine::Camera>(Engine::Scope::WholeTree);
+        const auto parts = game.Find("Lens/Models")->FindAll<Engine::MeshFilter>(Engine::Scope::ActiveTree);
+        EXPECT_FALSE(parts.empty());
+        float left = 1.0f, right = 0.0f;
+        for (const auto& part : parts)
+            for (const auto& corner : part->GetMesh()->Data().vertices) {
+                const float x = camera->WorldToViewport(part->GetTransform().ToWorld(corner.position)).x;
+                left = std::min(left, x);
+                right = std::max(right, x);
+            }
+        EXPECT_TRUE(left > 0.0f && right < 1.0f) << game.Text("Box/Head") << " is cut off: " << left << " to " << right;
+    }
+}
+
 TEST(DailyEvents, OpenNoWindowWhenTheyAreOver) {
     EventsOn game(beforeTheFirstEvent);
     game.FindData<ViewConfig>("321_DailyEvent")->NavigateToHere();
