@@ -113,7 +113,9 @@ bool CharacterMotor::CheckSideImpact(const ImpactFrameState& impact) {
     const bool isAtItsEnd = impact.SideDepth == SideImpactDepth::BackCorner;
     if (isAtItsEnd && _abilities->NoCornerCollision())
         return false;
-    if (!isAtItsEnd)
+    const bool goesRight = static_cast<float>(_laneStateInfo.TargetLane) > _laneStateInfo.SourceLanePosition;
+    const bool comesFromThere = goesRight ? impact.Left : impact.Right;
+    if (!isAtItsEnd && !comesFromThere)  // he is dragged along nothing that he gets away from
         CancelLaneChanging();
     if (std::exchange(_laneStateInfo.HadSideImpact, true))
         return true;  // he brushes a train once, though the next wagon is another thing

@@ -47,6 +47,35 @@ TEST(CharacterStumble, GrazingOneThingCountsOnce) {
     }
 }
 
+/// However late he changes lanes, and wherever the thing stands.
+TEST(CharacterStumble, NothingHoldsHimBetweenTwoLanes) {
+    struct Thing {
+        const char* name;
+        float height, depth;
+        std::vector<float> lanes;
+    };
+    for (const Thing& thing : {Thing{"row of crates", 17, 4, {0, 20}}, Thing{"train behind him", 28, 135, {0}}})
+        for (const float elapsedRunTime : {0.0f, 120.0f})
+            for (float distance = 0.0f; distance < 20.0f; distance += 0.5f) {
+                MortalRunner track;
+                for (const float lane : thing.lanes)
+                    track.Box({lane - 9, 0, 10 + distance}, {lane + 9, thing.height, 10 + distance + thing.depth})
+                        .Object()
+                        .AddComponent<DunrailEntity>();
+                track.RunOn(0.02f);
+                track.Runner->StartMotor(elapsedRunTime);
+                track.RunOn(0.02f);
+                track.Runner->ChangeLane(1);
+                track.RunOn(0.6f);
+
+                const std::string when = thing.name + std::string(" in ") + std::to_string(distance);
+                if (track.Stumble->IsAlive()) {
+                    EXPECT_GT(track.Feet().z, 50.0f) << when;
+                    EXPECT_NEAR(std::remainder(track.Feet().x, 20.0f), 0.0f, 0.1f) << when;
+                }
+            }
+}
+
 TEST(CharacterStumble, KnocksOverABarrierAndRunsOnAlongATable) {
     for (const float depth : {2.0f, 45.0f}) {
         MortalRunner track;
