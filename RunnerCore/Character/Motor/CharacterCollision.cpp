@@ -102,8 +102,9 @@ void CharacterCollision::ReadFront(const Contact& contact, const BoxCollider& bo
     const float middle = (std::max(obstacle.min.y, runner.min.y) + std::min(obstacle.max.y, runner.max.y)) * 0.5f;
     const float height = (middle - runner.min.y) / (runner.max.y - runner.min.y);  // 0 at the feet, 1 at the head
 
+    impact.FrontalCollider = contact.collider;
+    impact.FrontalEntity = thing.entity;
     if (height > _config->UpperImpactMinHeight) {
-        impact.FrontalCollider = contact.collider;
         SetUpperFrontalImpact(thing.entityType, thing.entity);
         SetFrontalImpactOffset(contact.point.x, obstacle.min.x, obstacle.max.x);
         return;
@@ -115,7 +116,6 @@ void CharacterCollision::ReadFront(const Contact& contact, const BoxCollider& bo
         SetLowerFrontalImpact(thing.entityType, topY);
         return;
     }
-    impact.FrontalCollider = contact.collider;
     SetFrontalImpact(thing.entityType, thing.block, thing.entity);
     if (isLow || !thing.block || thing.block->Config())
         SetFrontalImpactOffset(contact.point.x, obstacle.min.x, obstacle.max.x);

@@ -39,8 +39,8 @@ bool CharacterMotor::CheckFrontalImpact(const ImpactFrameState& impact) {
         SwitchState<WallClimpingState>();
     else if (impact.FrontalEntityType && impact.FrontalEntityType->GetImpactType() == Dunrail::ImpactType::Soft)
         RunThrough(impact);
-    else
-        RunInto(impact);
+    else if (!IsChangingLane() || !WasHitThisMove(impact.FrontalEntity, impact.FrontalCollider))
+        RunInto(impact);  // else he is on his way back from its corner
     return true;
 }
 
@@ -49,7 +49,8 @@ void CharacterMotor::StepUp(const ImpactFrameState& impact) {
     Teleport({position.x, impact.LowerFrontalTargetRootY, position.z});
     OnLifted.Raise(impact.LowerFrontalTargetRootY - position.y);
     Velocity.y = 0.0f;
-    NotifyLowerImpact(impact);
+    if (!IsChangingLane() || !WasHitThisMove(impact.FrontalEntity, impact.FrontalCollider))
+        NotifyLowerImpact(impact);
     SwitchState<RunningState>();
 }
 

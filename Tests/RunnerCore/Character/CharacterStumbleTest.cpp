@@ -48,13 +48,14 @@ TEST(CharacterStumble, GrazingOneThingCountsOnce) {
 }
 
 /// However late he changes lanes, and wherever the thing stands.
-TEST(CharacterStumble, NothingHoldsHimBetweenTwoLanes) {
+TEST(CharacterStumble, OneThingHurtsOnceAndHoldsNobody) {
     struct Thing {
         const char* name;
         float height, depth;
         std::vector<float> lanes;
     };
-    for (const Thing& thing : {Thing{"row of crates", 17, 4, {0, 20}}, Thing{"train behind him", 28, 135, {0}}})
+    for (const Thing& thing : {Thing{"barrier behind him", 9, 2, {0}}, Thing{"barrier before him", 9, 2, {20}},
+                               Thing{"row of crates", 17, 4, {0, 20}}, Thing{"train behind him", 28, 135, {0}}})
         for (const float elapsedRunTime : {0.0f, 120.0f})
             for (float distance = 0.0f; distance < 20.0f; distance += 0.5f) {
                 MortalRunner track;
@@ -69,6 +70,8 @@ TEST(CharacterStumble, NothingHoldsHimBetweenTwoLanes) {
                 track.RunOn(0.6f);
 
                 const std::string when = thing.name + std::string(" in ") + std::to_string(distance);
+                if (thing.lanes.size() == 1)
+                    EXPECT_LE(track.Stumbles + !track.Stumble->IsAlive(), 1) << when;
                 if (track.Stumble->IsAlive()) {
                     EXPECT_GT(track.Feet().z, 50.0f) << when;
                     EXPECT_NEAR(std::remainder(track.Feet().x, 20.0f), 0.0f, 0.1f) << when;
