@@ -15,11 +15,10 @@ namespace QARVO::Dunrail {
 using Engine::Quat;
 
 void ModelWindow::Arrange() {
-    constexpr float width = 0.72f;     // of what fills it, to its height
     constexpr float ground = 1.4f;     // above the lower edge, units of the world
     constexpr float towardsUs = 9.0f;  // degrees: so one sees on what he stands
     const Engine::Rect box = GetTransform().Rectangle()->OwnRect();
-    const float scale = std::min(box.Size().y, box.Size().x / width) / _height;
+    const float scale = std::min(box.Size().x, box.Size().y) / _height;
     const Engine::Vec2 middle = box.Center();
     const float foot = _isInMiddle ? middle.y : middle.y + (ground - _height * 0.5f) * scale;
     _stand->SetLocalPosition({middle.x, foot, 0.0f});

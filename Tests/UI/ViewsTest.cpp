@@ -1,9 +1,18 @@
+#include "App/AppManagers.h"
 #include "DevTools/ViewCheck.h"
 #include "DevTools/ViewPreview.h"
 #include "Engine/Platform/DateTime.h"
+#include "Engine/Rendering/Mesh.h"
+#include "Engine/Rendering/Texture.h"
 #include "Engine/Screen.h"
-#include "Tests/Game.h"
+#include "Engine/Ui/Canvas.h"
+#include "Engine/Ui/MeshBuilder.h"
+#include "Engine/Ui/RectTransform.h"
+#include "Engine/Ui/TextLabel.h"
+#include "Meta/Collection/CharactersManager.h"
+#include "Screens/Models/ModelWindow.h"
 #include "Tests/KeepsPicture.h"
+#include "Tests/Screens.h"
 #include "Tests/Server/ServedByBackEnd.h"
 
 #include <time.h>
@@ -49,6 +58,83 @@ INSTANTIATE_TEST_SUITE_P(InEachWindow, EveryView,
                          testing::Values(Window{"short", {540.0f, 960.0f}, 0.0f},
                                          Window{"long with a notch", {1080.0f, 2400.0f}, 100.0f},
                                          Window{"wide", {1280.0f, 720.0f}, 0.0f}));
+
+/// Where a camera sees the corners of figures.
+struct SeesCorners final : Engine::Graphics {
+    void Prepare(const Engine::Shader&) override {}
+    void Draw(const Engine::Picture& picture) override {
+        for (const Engine::Batch& batch : picture.opaque)
+            for (std::uint32_t corner = 0; batch.boneCount > 0 && corner < batch.mesh->Data().vertices.size();
+                 ++corner) {
+                const auto& vertex = batch.mesh->Data().vertices[corner];
+                const Engine::Vec3 place = picture.bones[batch.firstBone + vertex.bone].Point(vertex.position);
+                const auto& [x, y, z, move] = picture.worldToClip.m;
+                const auto clip = x * place.x + y * place.y + z * place.z + move;
+                corners.push_back({(clip[0] / clip[3] + 1.0f) * 0.5f, (clip[1] / clip[3] + 1.0f) * 0.5f});
+            }
+    }
+    Engine::Pixels Read() override { return {}; }
+
+    std::vector<Engine::Vec2> corners;  // as shares of the screen
+};
+
+/// Around its letters.
+Engine::Rect InkOf(Engine::TextLabel& label) {
+    const Engine::Camera& camera = *Engine::CanvasAbove(label.GetTransform())->ViewCamera();
+    Engine::MeshBuilder letters;
+    label.BuildMesh(letters);
+    Engine::Rect ink{{1e9f, 1e9f}, {-1e9f, -1e9f}};
+    for (int corner = 0; corner < letters.VertexCount(); ++corner) {
+        const Engine::Vec3 at =
+            camera.WorldToViewport(label.GetTransform().LocalToWorld().Point(letters.At(corner).position));
+        ink = {{std::min(ink.min.x, at.x), std::min(ink.min.y, at.y)},
+               {std::max(ink.max.x, at.x), std::max(ink.max.y, at.y)}};
+    }
+    return ink;
+}
+
+/// Models are drawn over the words of their page. Some runners wear high hats, others wide ones.
+TEST(EachView, KeepsItsRunnerOffItsWords) {
+    const Engine::ChosenClock day(*Engine::DateTime::From(2030, 6, 3, 12));  // a Monday: Switch has a power to name
+    std::string covered;
+    int figures = 0;
+    for (const auto& [runner, height] : {std::pair("boxley", 960), std::pair("odile", 1200)}) {
+        ScreenGame game;
+        Meta::AppManagers::Characters().AddCharacter(Meta::CharacterOutfitIdentifier(runner, "default"),
+                                                     Meta::RewardOrigin::Shop);
+        Meta::AppManagers::Characters().SelectCharacter(runner, "default");
+        game.OpenMenu();
+        Engine::Screen::SetSize({540.0f, static_cast<float>(height)});
+        auto& target = Engine::World::Current().CreateData<Engine::Texture>("Screen");
+        target.SetTarget(540, height);
+        DevTools::ViewPreview preview("all");
+        do {
+            for (int frame = 0; !preview.IsStill(); ++frame) {
+                ASSERT_LT(frame, 600) << "a view doesn't open";
+                preview.Update();
+                game.Step(0.1f);
+            }
+            const auto& front = game.FindData<ViewConfig>(preview.Shown())->SliceConfigList().front();
+            const auto slice = ScreenGame::Navigation().SliceManager().GetActiveSlice(front.SliceName());
+            const auto eye = slice ? slice->Object().Find<ModelCamera>(Engine::Scope::ActiveTree) : nullptr;
+            if (!eye)
+                continue;
+            SeesCorners seen;
+            game.Part<Engine::Rendering>().DrawOn(&seen);
+            game.Part<Engine::Rendering>().Capture(target, eye->Object().Find<Engine::Camera>().Get());
+            game.Part<Engine::Rendering>().DrawOn(nullptr);
+            figures += !seen.corners.empty();
+            for (const auto& label : slice->Object().FindAll<Engine::TextLabel>(Engine::Scope::ActiveTree)) {
+                const Engine::Rect ink = InkOf(*label);
+                if (std::ranges::any_of(seen.corners, [&](Engine::Vec2 corner) { return ink.Contains(corner); }))
+                    covered +=
+                        "\n" + preview.Shown() + ": " + runner + " stands before \"" + std::string(label->Text()) + '"';
+            }
+        } while (preview.ShowNext());
+    }
+    EXPECT_EQ(covered, "");
+    EXPECT_GT(figures, 10);
+}
 
 /// On some days an offer or a city opens by itself.
 TEST(EachView, ShowsItselfOnEveryWeekday) {
