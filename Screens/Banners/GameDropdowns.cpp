@@ -69,7 +69,13 @@ void AchievementCompleteDropdown::Initialize(const Meta::Achievement& achievemen
     _descriptionText->SetText(LocalizationHelper::GetCommonText(CompleteText));
 }
 
-void ChallengePrize::OnEnabled() {
+void ChallengePrize::Initialize(const std::optional<Meta::Data::RewardItemData>& prize) {
+    _prize->Object().SetActive(prize.has_value());
+    if (prize)
+        _prize->SetData(*prize);
+}
+/// Of the day's challenge, the highest one.
+static std::optional<Meta::Data::RewardItemData> PrizeReachedByNow() {
     const Meta::ChallengeManager& challenges = AppManagers::Challenges();
     const auto points = static_cast<float>(AppManagers::CoreRunner().RunSessionData().PointsEarned());
     const Meta::Data::RewardTier* reached = nullptr;
@@ -78,9 +84,9 @@ void ChallengePrize::OnEnabled() {
             if (challenges.RequirementForTier(tier) <= points &&
                 (!reached || tier.RequiredScore > reached->RequiredScore))
                 reached = &tier;
-    _prize->Object().SetActive(reached && !reached->Rewards.empty());
-    if (reached && !reached->Rewards.empty())
-        _prize->SetData(AppManagers::Rewards().ForPlayer(reached->Rewards.front()));
+    if (!reached || reached->Rewards.empty())
+        return {};
+    return AppManagers::Rewards().ForPlayer(reached->Rewards.front());
 }
 
 // What the result says again
@@ -188,7 +194,10 @@ static void TellOfGifts(DropdownPanel& panel) {
     AppManagers::Challenges().OnChallengeTierReached.Add(
         {&panel, [&panel] {
              RememberForResult(LocalizationHelper::GetUIDropdownText("challengeTier"));
-             panel.QueueDropdown<ChallengeDropdown>(DropdownType::ChallengeDropdown, {});
+             panel.QueueDropdown<ChallengeDropdown>(
+                 DropdownType::ChallengeDropdown, [prize = PrizeReachedByNow()](ChallengeDropdown& banner) {
+                     banner.Object().Find<ChallengePrize>()->Initialize(prize);  // he may have reached the next one
+                 });
          }});
     AppManagers::Challenges().OnChallengeRewardCollected.Add(
         {&panel, [&panel](const Meta::Data::RewardTier& tier, const auto&, const auto&) {

@@ -4,6 +4,8 @@
 #include "GameData/Currency.h"
 #include "UI/Banners/Dropdown.h"
 
+#include <optional>
+
 namespace Engine {
 class Image;
 }
@@ -98,10 +100,10 @@ private:
     Engine::Ref<UIItemVisualsSystem> _uiItemVisualsSystem;
 };
 
-/// The prize of the day's challenge that his run has just reached.
+/// The prize of the day's challenge that his run has reached.
 class ChallengePrize final : public Engine::Component {
-protected:
-    void OnEnabled() override;
+public:
+    void Initialize(const std::optional<Meta::Data::RewardItemData>& prize);
 
 private:
     friend void Describe(Engine::TypeBuilder<ChallengePrize>& type);

@@ -70,9 +70,15 @@ TEST(Banners, ShowThePrizeOfTheChallengeThatARunHasReached) {
     const auto& challenges = AppManagers::Challenges();
     const auto& tiers = challenges.CurrentChallenge->RewardTiers;
     ASSERT_EQ(tiers.at(1).Rewards.at(0).Reward.ID, "Coins");
-    AppManagers::CoreRunner().RunSessionData().AddPoints(challenges.RequirementForTier(tiers[1]) + 1.0f);
-    game.Run(0.5f);
-    EXPECT_EQ(Told<ChallengePrize>(), "Challenge prize|" + std::to_string(tiers[1].Rewards[0].Reward.Value) + "|");
+    RunSessionData& run = AppManagers::CoreRunner().RunSessionData();
+    run.AddPoints(challenges.RequirementForTier(tiers[0]) + 1.0f);
+    run.AddPoints(challenges.RequirementForTier(tiers[1]) - challenges.RequirementForTier(tiers[0]));
+    for (const int tier : {0, 1}) {  // one after the other, each with its own
+        game.Run(0.5f);
+        EXPECT_EQ(Told<ChallengePrize>(),
+                  "Challenge prize|" + std::to_string(tiers[tier].Rewards[0].Reward.Value) + "|");
+        game.Run(3.0f);
+    }
 }
 
 /// A day whose challenge brings tickets, and no season in which they are worth anything.
