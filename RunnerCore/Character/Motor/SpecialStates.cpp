@@ -220,6 +220,7 @@ void TeleportingState::OnBeforeMovement() {
 void TeleportingState::Arrive() {
     const Vec3 exit = ExitPad->GetTransform().Position();
     Motor().Teleport(exit);
+    Motor().Velocity.x = 0.0f;  // of the change of lane in which he came
     const bool wasDiving = dynamic_cast<DivingState*>(_prevState.get());
     if (const auto curve = ExitPad->GetExitCurveOrNull(Length(_velocityOnEntry), wasDiving))
         Motor().ForceJumpTo(exit.z + Dunrail::WorldConstants::HalfCellDepth, exit.y, curve->Height(), curve->Speed());

@@ -101,6 +101,7 @@ void TapLaunchPad::HandleTap() {
     QarvoInput::Instance()->TakeTap();  // whoever taps twice to fly wishes for no board
     const Vec3 position = GetTransform().Position();
     motor->SetCanAccelerateForward(true);
+    motor->MoveToNearestLane();  // he may not have reached the middle yet
     motor->ForceJumpTo(position.z, position.y, _height, _targetSpeed);
 }
 void Describe(Engine::TypeBuilder<TapLaunchPad>& type) {

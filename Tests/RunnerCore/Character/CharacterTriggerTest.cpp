@@ -1,7 +1,9 @@
 #include "RunnerCore/Character/Triggers/CharacterTrigger.h"
 
 #include "RunnerCore/Character/Input/QarvoInput.h"
+#include "RunnerCore/Character/Motor/SpecialStates.h"
 #include "RunnerCore/Track/Pads/Pads.h"
+#include "RunnerCore/Track/Pads/TeleportExitPad.h"
 #include "Tests/RunnerCore/TestTrack.h"
 
 namespace QARVO::Dunrail {
@@ -79,6 +81,26 @@ TEST(Pads, HoldHimWhateverHeWasAboutToDo) {
     track.Run(1.0f);
     EXPECT_NEAR(track.Feet().x, 0.0f, 0.1f);
     EXPECT_NEAR(track.Feet().z, 55.6f, 0.1f);
+}
+
+TEST(Pads, SendHimOnInALane) {
+    TriggerTrack track;
+    track.LaunchPad(50);
+    track.Run(0.55f, 60, 0.45f, [&] { track.Runner->ChangeLane(1); });
+    QarvoInput::Instance()->OnSingleTap.Raise();  // before he stands in its middle
+    track.Run(0.1f);
+    EXPECT_FALSE(track.Runner->Grounded());
+    EXPECT_NEAR(track.Feet().x, 0.0f, 0.1f);
+
+    TriggerTrack tunnel;
+    Engine::SceneObject& exit = tunnel.CreateObject("Exit");
+    exit.GetTransform().SetPosition({0, 0, 500});
+    tunnel.Run(0.5f, 60, 0.42f, [&] { tunnel.Runner->ChangeLane(1); });
+    tunnel.Runner->SwitchState<RunnerCore::Character::TeleportingState>().ExitPad =
+        exit.AddComponent<TeleportExitPad>();
+    tunnel.Run(1.0f);
+    EXPECT_GT(tunnel.Feet().z, 500.0f);
+    EXPECT_NEAR(tunnel.Feet().x, 0.0f, 0.1f);
 }
 
 TEST(Pads, LetGoOfWhomAFlightTakesAlong) {
