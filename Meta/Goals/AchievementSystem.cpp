@@ -125,8 +125,9 @@ void AchievementSystem::HandleSneakersEnabled() {
         _sneakerTimer = _missionTargetHelper->SecondsOfRun();
 }
 void AchievementSystem::HandleSneakersDisabled() {
+    constexpr float lastFrame = 0.1f;  // it ends them before it counts as a part of the run
     if (const float start = std::exchange(_sneakerTimer, -1.0f); start >= 0.0f)
-        Add("SneakersActive", static_cast<int>(std::floor(_missionTargetHelper->SecondsOfRun() - start)),
+        Add("SneakersActive", static_cast<int>(std::floor(_missionTargetHelper->SecondsOfRun() - start + lastFrame)),
             SaveIfComplete);
 }
 

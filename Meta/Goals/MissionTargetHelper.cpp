@@ -21,7 +21,7 @@
 namespace QARVO::Dunrail::Meta {
 
 void MissionTargetHelper::Initialize() {
-    _runTimeTotal = 0.0f;
+    _runTimeTotal = 0.0;
     _runTimeValue = 0;
     _subscriptions.clear();
     const auto count = [this](const Channel& channel, MissionTarget target, bool isPowerup = false) {
@@ -76,7 +76,7 @@ void MissionTargetHelper::OnRunPointsChanged() {
         Notify(MissionTarget::CollectScore, more);
 }
 void MissionTargetHelper::HandleRunTime(float delta) {
-    _runTimeTotal += delta;
+    _runTimeTotal += static_cast<double>(delta);
     const int whole = static_cast<int>(std::floor(_runTimeTotal));
     if (whole > _runTimeValue)
         Notify(MissionTarget::StayInLane, whole - std::exchange(_runTimeValue, whole));

@@ -42,8 +42,8 @@ public:
             TargetReset.Raise(target);
     }
     void HandleVariable(int amount, MissionTarget increase, MissionTarget decrease);
-    void HandleRunTime(float delta);                      // each frame of a run
-    float SecondsOfRun() const { return _runTimeTotal; }  // without pauses
+    void HandleRunTime(float delta);                                          // each frame of a run
+    float SecondsOfRun() const { return static_cast<float>(_runTimeTotal); }  // without pauses
 
     // Wired in content
 
@@ -76,7 +76,7 @@ private:
     Channel _wordHuntCompleted, _missionSkipped, _blockerPassed;
     Entity _barrierType, _bushType, _lightType, _trainType, _movingTrainType, _powerBoxType;
 
-    float _runTimeTotal = 0.0f;  // seconds
+    double _runTimeTotal = 0.0;  // seconds
     int _runTimeValue = 0;       // of these, so many have been told
     std::vector<Engine::Subscription> _subscriptions;
 };

@@ -6,6 +6,7 @@
 #include "Meta/Goals/MissionsManager.h"
 #include "Meta/Notices/InGameNotificationsManager.h"
 #include "Profile/ProfileManager.h"
+#include "RunnerCore/Powers/PowerConfig.h"
 #include "Screens/Banners/GameDropdowns.h"
 #include "Tests/Screens.h"
 #include "UI/Lists/UIRecycleScrolling.h"
@@ -109,6 +110,15 @@ TEST(Awards, CountNoPauseAsTimeOnSprings) {
     ASSERT_EQ(game.View(), "220_Pause");
     game.FindData<Common::EventChannel>("SneakersOff")->Raise();
     EXPECT_EQ(Meta::AppManagers::Achievements().GetAchievement("SneakersActive")->Progress, 2);
+}
+
+TEST(Awards, CountEachSecondOnSprings) {
+    Game game;
+    game.StartRun();
+    game.FindData<PowerConfig>("Sneakers_L0")->BaseDuration = 0.99f;  // sixty frames: over before the first obstacle
+    game.FindData<Common::EventChannel>("SneakersPickedUp")->Raise();
+    game.Run(1.2f);
+    EXPECT_EQ(Meta::AppManagers::Achievements().GetAchievement("SneakersActive")->Progress, 1);
 }
 
 TEST(Awards, AreAllNamedAndExplained) {
