@@ -366,7 +366,8 @@ bool CharacterMotor::ChangeLane(int laneOffset) {
 
     lane.EntityHitThisMove = {};
     lane.ColliderHitThisMove = {};
-    lane.HadBoundaryImpact = lane.HadSideImpact = false;
+    lane.HadBoundaryImpact = false;
+    lane.SideHitLast = 0;
     SetCanAccelerateForward(true);
     // The faster he runs, the shorter. In the frame in which he starts he does not run yet.
     float duration = _abilities->LaneChangeDuration();

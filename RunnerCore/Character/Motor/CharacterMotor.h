@@ -179,7 +179,7 @@ private:
         Engine::Ref<Engine::Collider> ColliderHitThisMove;        // the same, of what is no entity
         bool StartedOnRamp = false;
         bool HadBoundaryImpact = false;
-        bool HadSideImpact = false;
+        int SideHitLast = 0;  // -1: his left, 1: his right
     };
 
     RunStateInfo FreshRun(float elapsedRunTime) const;

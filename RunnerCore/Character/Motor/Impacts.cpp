@@ -118,7 +118,8 @@ bool CharacterMotor::CheckSideImpact(const ImpactFrameState& impact) {
     const bool comesFromThere = goesRight ? impact.Left : impact.Right;
     if (!isAtItsEnd && !comesFromThere)  // he is dragged along nothing that he gets away from
         CancelLaneChanging();
-    if (std::exchange(_laneStateInfo.HadSideImpact, true))
+    const int side = impact.Left ? -1 : 1;
+    if (std::exchange(_laneStateInfo.SideHitLast, side) == side)
         return true;  // he brushes a train once, though the next wagon is another thing
     const bool isCorner = impact.SideDepth != SideImpactDepth::Middle;
     const auto left = isCorner ? HorizontalImpactType::CornerLeft : HorizontalImpactType::Left;

@@ -47,6 +47,17 @@ TEST(CharacterStumble, GrazingOneThingCountsOnce) {
     }
 }
 
+TEST(CharacterStumble, ATrainAndWhatStandsBesideItHurtTwice) {
+    MortalRunner track;
+    track.Box({10, 0, 100}, {30, 28, 400});
+    track.Box({-9, 0, 212}, {6, 28, 236});  // he is thrown back against it
+    track.RunOn(2.0f);
+    track.Runner->ChangeLane(1);
+    track.RunOn(1.0f);
+    EXPECT_EQ(track.Stumbles, 2);
+    EXPECT_FALSE(track.Stumble->IsAlive());
+}
+
 /// However late he changes lanes, and wherever the thing stands.
 TEST(CharacterStumble, OneThingHurtsOnceAndHoldsNobody) {
     struct Thing {
