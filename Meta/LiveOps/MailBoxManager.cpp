@@ -61,7 +61,7 @@ Engine::Task<void> MailBoxManager::MarkRead(MailPtr mail) {
         co_return;
     }
     AppManagers::Analytics().LogEvent(MailReadEvent().Configure(*mail));
-    std::erase(Mailbox, mail);
+    std::erase_if(Mailbox, [&](const MailPtr& other) { return other->ID == mail->ID; });  // it may have come anew
     OnMailUpdated();
 }
 

@@ -89,6 +89,15 @@ TEST_F(Mailbox, OffersNoLetterThatWasReadOnAnotherDevice) {
     EXPECT_FALSE(game.Find("Letters/Mail"));
 }
 
+TEST_F(Mailbox, TakesAwayALetterThatCameAnewWhileItWasRead) {
+    Meta::AppManagers::Profiles().NotifyProfileMerged();
+    game.Run(0.5f);
+    game.Tap("Buttons/Claim");
+    game.Run(0.5f);
+    EXPECT_EQ(Coins(), before + 100);
+    EXPECT_EQ(Letters().UnreadCount(), 0);
+}
+
 TEST_F(Mailbox, ShowsTheWordsTogetherWithAPicture) {
     const auto letter = std::make_shared<Meta::Mail>(*Letters().Mailbox.front());
     for (const auto& [width, height] : {std::pair(300, 200), std::pair(512, 512), std::pair(500, 1000)}) {
