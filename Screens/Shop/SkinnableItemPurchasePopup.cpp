@@ -26,9 +26,24 @@ void SkinnableItemPurchasePopup::PrepareShow() {
     Slice::PrepareShow();
     _eventCoinsMiniBar->Init();
     _autoClose = false;
-    if (!ShowRequest())
-        return Engine::LogError("Item not supported " + (_currentItem ? _currentItem->ID() : std::string()));
-    const auto showAnew = [this](const auto&...) { ShowRequest(); };
+    if (const auto state = NavigationContext()->TryGet<SkinnableItemPurchasePopupStateInfo>()) {
+        HideAll();
+        _currentItem = state->Item;
+        _selectedSkin =
+            !state->SelectedSkinId.empty() || !_currentItem ? state->SelectedSkinId : _currentItem->GetSkinId(0);
+        if (!ShowItem(_currentItem, _selectedSkin, state->Offer))
+            return Engine::LogError("Item not supported " + (_currentItem ? _currentItem->ID() : std::string()));
+    }
+    // The day may end meanwhile, and another device may bring what is sold here.
+    const auto showAnew = [this](const auto&...) {
+        for (const auto& widget : {_characterWidget, _boardWidget})
+            if (widget->Object().IsActive()) {
+                const std::string skin = widget->SelectedSkin();
+                widget->SetVisible(false);  // it forgets what it shows
+                widget->SetVisible(true);
+                widget->DisplayItem(_currentItem, skin);
+            }
+    };
     _subscriptions.push_back(AppManagers::Profiles().OnProfileMerged.Subscribe({this, showAnew}));
     _subscriptions.push_back(Meta::GameDataManager::Instance().OnGameDataProcessed.Subscribe({this, showAnew}));
     const auto listen = [this](auto& event) {
@@ -53,16 +68,6 @@ void SkinnableItemPurchasePopup::PrepareHide() {
     _subscriptions.clear();
 }
 
-bool SkinnableItemPurchasePopup::ShowRequest() {
-    const auto state = NavigationContext()->TryGet<SkinnableItemPurchasePopupStateInfo>();
-    if (!state)
-        return true;
-    HideAll();
-    _currentItem = state->Item;
-    _selectedSkin =
-        !state->SelectedSkinId.empty() || !_currentItem ? state->SelectedSkinId : _currentItem->GetSkinId(0);
-    return ShowItem(_currentItem, _selectedSkin, state->Offer);
-}
 void SkinnableItemPurchasePopup::HideAll() {
     _characterWidget->SetVisible(false);
     _boardWidget->SetVisible(false);

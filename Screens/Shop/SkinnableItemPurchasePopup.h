@@ -25,7 +25,6 @@ public:
 
 private:
     friend void Describe(Engine::TypeBuilder<SkinnableItemPurchasePopup>& type);
-    bool ShowRequest();  // again when the day ends, or another device has bought it
     void HideAll();
     bool ShowItem(const std::shared_ptr<Meta::ISkinnableItem>& item, const std::string& skinId,
                   const std::string& offer);

@@ -6,6 +6,7 @@
 #include "Meta/LiveOps/LiveEventsManager.h"
 #include "Meta/LiveOps/Promotions.h"
 #include "Profile/ProfileManager.h"
+#include "Screens/Collection/NonConsumableItemSkinButton.h"
 #include "Screens/Shop/PromotionsHelper.h"
 #include "Tests/Meta/Days.h"
 #include "Tests/Screens.h"
@@ -98,6 +99,12 @@ TEST_F(ShopOffers, DontEndWithAnEventThatSellsTheSameForAnotherPrice) {
     day.Set(Meta::DayOf("characterThursday", *Engine::DateTime::From(2030, 6, 3)));
     game.Run(1.0f);
     EXPECT_FALSE(game.Find("Runner/Event")) << "it is over";
+
+    const auto outfits = game.Find("Runner/Skins")->FindAll<NonConsumableItemSkinButton>(Engine::Scope::ActiveTree);
+    game.TapAt(game.MiddleOf(outfits.at(1)->Object()));
+    const std::string chosen = game.Text("Runner/Skin");
+    Meta::AppManagers::Profiles().NotifyProfileMerged();
+    EXPECT_EQ(game.Text("Runner/Skin"), chosen);
 }
 
 TEST_F(ShopOffers, KeepTheirColoursInTheirWindows) {
