@@ -56,8 +56,8 @@ void SchedulerManager::RebuildWatcher() {
 // Slots
 
 DateTime SchedulerManager::GetActualStartTime(const Data::TimeSlotData& slot, const ProfileModel* profile) const {
-    if (slot.TimeSlotType == Data::TimeSlotType::Regular)
-        return Common::DateTimeExtensions::ToLocal(slot.StartTime);
+    if (slot.TimeSlotType == Data::TimeSlotType::Regular)  // by the player's clock, also in what he saves
+        return Common::DateTimeExtensions::ToLocal(slot.StartTime).As(Engine::DateTimeKind::Local);
     if (!profile)
         return DateTime::Last();
     if (slot.EventId == "TutorialCompleted")

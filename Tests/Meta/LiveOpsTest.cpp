@@ -22,6 +22,7 @@
 #include "Meta/Notices/InGameNotificationsManager.h"
 #include "Meta/ScoreMultiplierManager.h"
 #include "Tests/Meta/Days.h"
+#include "Tests/Profile/Saved.h"
 
 #include <set>
 
@@ -210,6 +211,29 @@ TEST_P(Zone, AWeekBringsSomethingNewEachDay) {
     EXPECT_EQ(stars, 1);
     game.GoTo(weekend.AddDays(7));
     EXPECT_NE(name, firstName) << "the next weekend begins with another runner";
+}
+
+/// Also for who starts the game anew meanwhile: then their hours come from the disk.
+TEST_P(Zone, BadgesOfADaysOffersLastForThatDay) {
+    const DateTime noon = DayOf("newBoards", On(6, 3, 12));
+    const TestFolders folders;
+    std::vector<std::string> offers;
+    for (const int hours : {0, 11, 13}) {
+        const Days game(noon.AddHours(hours), GetParam());
+        InGameNotificationsManager& news = AppManagers::InGameNotifications();
+        news.GatherNotifications();
+        if (hours == 0)
+            for (const auto& badge : news.GetNotifications("me.boards", false))
+                if (badge->Type == UINotificationType::LimitedTimeOffer)
+                    offers.push_back(badge->Path);
+        ASSERT_FALSE(offers.empty());
+        for (const std::string& offer : offers) {
+            EXPECT_EQ(news.IsNotificationActive(offer, true), hours < 12) << "it ends at midnight";
+            EXPECT_EQ(news.IsNotificationActive(offer, false), hours == 0) << "he has looked";
+        }
+        news.ClearNotifications("me.boards");
+        ExpectAllIsSaved();
+    }
 }
 INSTANTIATE_TEST_SUITE_P(LiveOps, Zone, testing::Values("UTC", "XXX8", "XXX-13", "AAA-1BBB,J156/2,J300/3"));
 
