@@ -170,7 +170,16 @@ TEST_F(ShopPages, TheFirstRunnerIsOfferedUntilHeJoins) {
     game.Run(0.5f);
     ASSERT_TRUE(game.Find("First/Card"));
     Buy("CurrencyShopWidget/Card");
+    game.Back();
+    game.Run(0.5f);
     EXPECT_TRUE(game.Find("First/Card"));
+    Set(CurrencyType::Coins, 0);
+    game.Tap("KeysShopWidget/Card/Buy");
+    game.Run(0.5f);
+    ASSERT_EQ(game.View(), "240_NeedCoinsOrKeys");
+    EXPECT_EQ(game.MiddleOf(*game.Find("MiniStore/Panel/First/Card")),
+              game.MiddleOf(*game.Find("NeedCoinsOrKeys/Panel/First/Card")))
+        << "half of it would be seen below the same card";
 }
 
 TEST_F(ShopPages, APriceLooksDifferentWhileItCantBePaid) {
