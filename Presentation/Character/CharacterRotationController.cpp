@@ -18,22 +18,15 @@ void CharacterRotationController::OnCreated() {
     _events->OnLaneChangeStarted.Add({this, &CharacterRotationController::HandleLaneChange});
 }
 
-/// Of the whole turn, there and back. A faster runner turns faster.
-float CharacterRotationController::Duration() const {
-    return _abilities ? _abilities->LaneChangeDuration() * _abilities->MinSpeed() / _motor->Velocity.z
-                      : DefaultLaneChangeDuration;
-}
-
 void CharacterRotationController::HandleLaneChange(int laneOffset) {
     if (!_characterRoot)
         if (const auto graphics = Object().Find<CharacterGraphicsController>(); graphics && graphics->ModelGraphics())
             _characterRoot = graphics->ModelGraphics()->GetTransform();
-    const float duration = Duration();
-    if (!_characterRoot || !std::isfinite(duration) || duration <= 0.0f)
+    if (!_characterRoot)
         return;
     _from = _characterRoot->LocalRotation();
     _to = Engine::Quat::FromEuler({0.0f, static_cast<float>(laneOffset) * RotationAngle, 0.0f});
-    _duration = duration;
+    _duration = _abilities ? _abilities->LaneChangeDuration(_motor->Velocity.z) : DefaultLaneChangeDuration;
     _turned = 0.0f;
 }
 

@@ -19,7 +19,6 @@ protected:
 private:
     friend void Describe(Engine::TypeBuilder<CharacterRotationController>& type);
     void HandleLaneChange(int laneOffset);
-    float Duration() const;
 
     // Set in content.
     Engine::Ref<CharacterMotor> _motor;
@@ -29,7 +28,7 @@ private:
     Engine::Ref<Engine::Transform> _characterRoot;  // what turns; the character's model when empty
 
     Engine::Quat _from, _to;
-    float _duration = 0.0f;  // seconds
+    float _duration = 0.0f;  // seconds; there and back
     float _turned = 1.0f;    // of the whole turn: 1 once it is over
 };
 

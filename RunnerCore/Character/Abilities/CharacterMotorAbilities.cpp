@@ -111,6 +111,10 @@ const Engine::Curve* CharacterMotorAbilities::JumpCurveOverride() const {
 float CharacterMotorAbilities::LaneChangeDuration() const {
     return Pick(_laneChangeAbilities, &ILaneChangeAbility::LaneChangeDuration, _config->LaneChangeDuration, Smaller);
 }
+float CharacterMotorAbilities::LaneChangeDuration(float speed) const {
+    // For the frame in which he starts, or leaves a tunnel, he hardly moves: it takes no longer then.
+    return LaneChangeDuration() / std::max(1.0f, speed / MinSpeed());
+}
 float CharacterMotorAbilities::ColliderHeight() const {
     return Pick(_collisionAbilities, &ICollisionAbility::ColliderHeight, _config->ColliderHeight, Larger) *
            Sum(_collisionAbilities, &ICollisionAbility::ColliderHeightMultiplier, 1.0f);

@@ -35,6 +35,7 @@ public:
     int JumpLimit() const;
     const Engine::Curve* JumpCurveOverride() const;  // may be none
     float LaneChangeDuration() const;
+    float LaneChangeDuration(float speed) const;  // the faster he runs, the shorter
     float ColliderHeight() const;
     bool NoLowerCollision() const;
     bool NoCornerCollision() const;

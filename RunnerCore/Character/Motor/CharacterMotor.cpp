@@ -369,11 +369,7 @@ bool CharacterMotor::ChangeLane(int laneOffset) {
     lane.HadBoundaryImpact = false;
     lane.SideHitLast = 0;
     SetCanAccelerateForward(true);
-    // The faster he runs, the shorter. In the frame in which he starts he does not run yet.
-    float duration = _abilities->LaneChangeDuration();
-    if (Velocity.z != 0.0f)
-        duration /= Velocity.z / _abilities->MinSpeed();
-
+    const float duration = _abilities->LaneChangeDuration(Velocity.z);
     if (lane.IsChangingLane)
         ReverseLaneChange(laneOffset, duration);
     else

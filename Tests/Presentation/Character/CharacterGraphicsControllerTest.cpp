@@ -31,19 +31,17 @@ TEST(CharacterGraphicsController, ShowsLaneChangesOnTheGroundAndInFlightOnly) {
 TEST(CharacterRotationController, TurnsHimIntoALaneChangeAndBack) {
     TestFigure figure;
     const Engine::Transform& model = figure.Graphics->ModelGraphics()->GetTransform();
-    figure.Motor->Events()->OnLaneChangeStarted.Raise(-1);
-    float furthest = 0.0f;
-    for (int frame = 0; frame < 30; ++frame) {
-        figure.Run(1.0f / 60.0f);
-        furthest = std::min(furthest, Engine::DeltaAngle(0.0f, model.LocalEulerAngles().y));
+    for (const float speed : {100.0f, 0.0f, 12.0f}) {  // he may hardly move for a frame
+        figure.Motor->Velocity.z = speed;
+        figure.Motor->Events()->OnLaneChangeStarted.Raise(-1);
+        float furthest = 0.0f;
+        for (int frame = 0; frame < 30; ++frame) {
+            figure.Run(1.0f / 60.0f);
+            furthest = std::min(furthest, Engine::DeltaAngle(0.0f, model.LocalEulerAngles().y));
+        }
+        EXPECT_NEAR(furthest, -45.0f, 12.0f) << speed;
+        EXPECT_NEAR(Engine::DeltaAngle(0.0f, model.LocalEulerAngles().y), 0.0f, 1e-3f) << speed;
     }
-    EXPECT_NEAR(furthest, -45.0f, 12.0f);
-    EXPECT_NEAR(Engine::DeltaAngle(0.0f, model.LocalEulerAngles().y), 0.0f, 1e-3f);
-
-    figure.Motor->Velocity.z = 0.0f;  // a turn would never end
-    figure.Motor->Events()->OnLaneChangeStarted.Raise(1);
-    figure.Step(1.0f / 60.0f);
-    EXPECT_NEAR(Engine::DeltaAngle(0.0f, model.LocalEulerAngles().y), 0.0f, 1e-3f);
 }
 
 TEST(CharacterGraphicsController, ARollIsShownOnceAndTheNextOneAgain) {

@@ -162,6 +162,15 @@ TEST(CharacterMotor, TellsTheEdgeOfTheTrackOnce) {
     EXPECT_THAT(track.Happenings, ElementsAre(Happening{"SideRight", 2.0f}));
 }
 
+TEST(CharacterMotor, ChangesLanesAsFastAsEverWhereItHardlyMovesForAFrame) {
+    TestTrack track;
+    track.Run(1.5f, 60, 1.0f, [&] {
+        track.Runner->Velocity.z = 12.0f;
+        track.Runner->ChangeLane(1);
+    });
+    EXPECT_NEAR(track.Feet().x, 20.0f, 0.1f);
+}
+
 TEST(CharacterMotor, JumpsTheSameAtEveryFrameRate) {
     for (const int rate : {20, 30, 60, 144}) {
         SCOPED_TRACE(rate);
