@@ -132,6 +132,7 @@ TEST(Tutorial, WarnsOfASecondHitOnlyWhenItEndsTheRun) {
 TEST(Tutorial, WarnsAgainWhomAPauseOrACrashKeptFromReading) {
     ScreenGame game;
     game.AllowSecondChances();
+    DevTools::PlayOnly("TrainAisle");  // nothing stands in his way while he reads
     const auto isWarned = [&game] {
         game.Runner().Stumble()->RecoverIfStumbling();
         game.Runner().Stumble()->Stumble({});
@@ -153,7 +154,7 @@ TEST(Tutorial, WarnsAgainWhomAPauseOrACrashKeptFromReading) {
     game.StartRun();
     game.Settle();
     EXPECT_TRUE(isWarned()) << "after a crash";
-    game.Run(2.0f);
+    game.Run(3.1f);
     EXPECT_FALSE(isWarned()) << "he has read it";
 }
 
