@@ -2,6 +2,7 @@
 #include "Backend/Friends/LeaderboardsManager.h"
 #include "Backend/Requests/Groups.h"
 #include "Engine/Rendering/ParticleSystem.h"
+#include "Engine/Ui/Image.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/Tournaments.h"
 #include "Meta/Competition/ChallengeManager.h"
@@ -17,6 +18,7 @@
 #include "Tests/Screens.h"
 #include "Tests/Server/ServedByBackEnd.h"
 #include "UI/Banners/UserWarningDropdown.h"
+#include "UI/Controls/ButtonFocus.h"
 
 namespace QARVO::Dunrail {
 namespace {
@@ -279,6 +281,18 @@ TEST_F(ChallengeScreen, NamesARivalUntilTheNextTapOrKey) {
         EXPECT_EQ(game.View(), "320_Events") << "Escape meant what had come last";
         EXPECT_FALSE(game.Find(tip));
     }
+}
+
+TEST_F(ChallengeScreen, KeepsTheRingOfTheKeysOffTheWordsOfANote) {
+    const auto press = [&](Engine::Key key) {
+        game.Press(key);
+        game.Frame();
+        return Engine::FindInScenes<ButtonFocus>()->Object().Find<Engine::Image>(Engine::Scope::ActiveTree).Get();
+    };
+    for (int row = 0; row < 3; ++row)  // what he owns, the tabs, the highest goal
+        EXPECT_TRUE(press(Engine::Key::Down));
+    EXPECT_FALSE(press(Engine::Key::Enter));
+    EXPECT_TRUE(game.Find("Rung/Tip"));
 }
 
 TEST_F(ChallengeScreen, LeavesRoomForWhoIsAboveAllGoals) {

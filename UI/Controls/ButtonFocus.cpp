@@ -202,7 +202,8 @@ void ButtonFocus::OnUpdate() {
         Press();
 }
 void ButtonFocus::OnLateUpdate() {
-    const auto place = _focused && IsInSight(*_focused) ? PixelsOf(_focused->GetTransform()) : std::nullopt;
+    const bool isSeen = _focused && IsInSight(*_focused) && Engine::Pointers::CanMeet(_focused->GetTransform());
+    const auto place = isSeen ? PixelsOf(_focused->GetTransform()) : std::nullopt;  // not across a note over it
     _ring->Object().SetActive(place.has_value());
     if (!place)
         return;
