@@ -56,7 +56,8 @@ Window::Window(const Options& options) : _handles(std::make_unique<Handles>()) {
     if (size == Vec2{}) {
         SDL_Rect screen{0, 0, 1080, 1080};
         SDL_GetDisplayUsableBounds(0, &screen);
-        const float height = std::min(960.0f, static_cast<float>(screen.h) * 0.92f);
+        const auto most = static_cast<float>(screen.h);
+        const float height = std::clamp(960.0f, most / 1.5f, most * 0.92f);  // finely drawn screens have small pixels
         size = {std::round(height * 9.0f / 16.0f), std::round(height)};
     }
     constexpr Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
