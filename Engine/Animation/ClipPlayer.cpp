@@ -107,6 +107,7 @@ void Describe(TypeBuilder<ClipPlayer>& type) {
         .Field<&ClipPlayer::_clips>()
         .Field<&ClipPlayer::_playsAtOnce>()
         .Field<&ClipPlayer::_isUnscaled>()
+        .Field<&ClipPlayer::_speed>()
         .Operation("Play", static_cast<void (ClipPlayer::*)(std::string)>(&ClipPlayer::Play))
         .Operation("Stop", &ClipPlayer::Stop);
 }

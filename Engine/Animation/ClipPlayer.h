@@ -48,10 +48,10 @@ private:
     std::vector<Ref<AnimationClip>> _clips;  // the others, under their own names
     bool _playsAtOnce = true;
     bool _isUnscaled = false;  // real time, for what lies over a run
+    float _speed = 1.0f;
 
     std::vector<std::unique_ptr<State>> _states;
     bool _isPlaying = false;
-    float _speed = 1.0f;
     float _lastTime = 0.0f;            // of the step before; clip events lie between the two
     std::vector<std::size_t> _passed;  // events of this step
     std::unique_ptr<class PoseWriter> _pose;

@@ -10,6 +10,7 @@
 #include "Screens/Banners/GameDropdowns.h"
 #include "Screens/Missions/MissionText.h"
 #include "Tests/Screens.h"
+#include "Tests/Server/ServedByBackEnd.h"
 #include "UI/Banners/UserWarningDropdown.h"
 #include "UI/Looks/ImageLoader.h"
 
@@ -28,6 +29,7 @@ static std::string Told() {
 }
 
 TEST(Banners, WarnOnceWhenNothingIsKept) {
+    const BackEndOfATest backEnd;  // or he is told that he is offline
     ScreenGame game;
     game.Channel("DropdownShown");
     game.OpenMenu();
@@ -38,7 +40,7 @@ TEST(Banners, WarnOnceWhenNothingIsKept) {
     };
     EXPECT_EQ(fail(), "Your progress isn't being kept|Is there room left on your device?|");
     EXPECT_EQ(game.Raised("DropdownShown"), 1) << "it came in silence";
-    game.Run(3.0f);
+    game.Run(7.0f);
     EXPECT_EQ(fail(), "");
     AppManagers::Profiles().OnRemoteBlocked.Raise();
     game.Run(0.5f);

@@ -110,7 +110,9 @@ TEST_F(Readouts, BannersWaitForEachOther) {
     EXPECT_EQ(shown("Header"), "No connection");
     banners.HandleUserWarning(warning);  // it is being read
     banners.HandleUserWarning({"Another", "", ""});
-    world.Run(3.0f);
+    world.Run(6.0f);
+    EXPECT_EQ(shown("Header"), "No connection") << "it has more words than others, and may come only once";
+    world.Run(1.0f);
     EXPECT_EQ(shown("Header"), "Another");
 }
 
