@@ -1,5 +1,6 @@
 #include "Engine/Rendering/OpenGl/OpenGlGraphics.h"
 
+#include "Engine/Numbers.h"
 #include "Engine/Platform/Device.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Rendering/Detail.h"
@@ -105,7 +106,7 @@ OpenGlGraphics::Program& OpenGlGraphics::ProgramFor(const Shader& shader, bool h
     head += hasBones ? "#define HAS_BONES\n" : "";
     head += shader.Slides() ? "#define SLIDES\n" : "";
     if (shader.Bends())
-        head += "#define BENDS\nconst highp float StraightWay = " + std::to_string(Shader::StraightWay) + ";\n";
+        head += "#define BENDS\nconst highp float StraightWay = float(" + ToText(Shader::StraightWay) + ");\n";
     head += shader.TextureId() >= 0 ? "#define HAS_TEXTURE\nuniform lowp sampler2D u_texture;\n" : "";
     head += FramePrelude;
     const GLuint vertex = Compile(shader, GL_VERTEX_SHADER, head + VertexPrelude + shader.VertexCode());
