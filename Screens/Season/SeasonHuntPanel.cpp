@@ -296,6 +296,7 @@ void SeasonHuntPanel::HandleTryClaimReward(SeasonHuntTierWidget& tierWidget) {
     if (!rewards)
         return;
     _isDirty = true;
+    _stateInfo = {};  // from here he goes on to the next one, not back to what he came for
     if (!rewards->empty())
         _rewardViewSystem->ShowMultipleRewardViews(*rewards, RewardPlacement::SeasonHuntRewards, {}, nullptr);
 }

@@ -142,7 +142,7 @@ TEST_F(SeasonScreen, KeepsTheNumbersOfWhatItUnlocksAndSellsOnlyTheNext) {
 TEST_F(SeasonScreen, ComesToThePrizeForWhichItWasOpened) {
     game.OpenMenu();
     game.Run(1.0f);
-    for (const int tokens : {0, 4}) {  // it shows that there is a new season first, and then what was unlocked
+    for (const int tokens : {0, 30}) {  // it shows that there is a new season first, and then what was unlocked
         season.AddSeasonTokens(tokens);
         game.FindData<ViewConfig>("360_Characters")->Open();
         game.Settle();
@@ -156,9 +156,24 @@ TEST_F(SeasonScreen, ComesToThePrizeForWhichItWasOpened) {
         const auto row = Engine::FindInScenes<SeasonHuntPanel>()->GetTierWidget((*prize)->TierIndex);
         ASSERT_TRUE(row) << tokens;
         EXPECT_NEAR(game.MiddleOf(row->Object()).y / Engine::Screen::Size().y, 0.4f, 0.2f) << tokens;
-        game.Back();
-        game.Back();
+        if (tokens == 0) {
+            game.Back();
+            game.Back();
+        }
     }
+
+    SeasonHuntPanel& list = *Engine::FindInScenes<SeasonHuntPanel>();
+    const auto next = [&] { return list.GetTierWidget(season.CurrentSeasonHunt->NextClaimableTier->TierIndex); };
+    EXPECT_FALSE(next());
+    list.ScrollToTier(0, true);
+    game.Run(0.1f);
+    list.HandleTryClaimReward(*next());
+    for (int second = 0; second < 10 && (second == 0 || game.View() != "310_Hunts"); ++second) {
+        game.Run(1.0f);
+        game.Press(Engine::Key::Enter);
+    }
+    game.Run(1.0f);
+    EXPECT_TRUE(next()) << "after a reward the list went back to the prize";
 }
 
 TEST_F(SeasonScreen, TellsHowFarItsNextGreatPrizeIsAndWhereItStands) {
