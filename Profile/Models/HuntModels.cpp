@@ -42,16 +42,13 @@ void CharacterHuntModel::OverrideWith(const CharacterHuntModel& model) {
 
 void WordHuntModel::SetCurrentWord(const std::string& word, Engine::DateTime now) {
     const Engine::DateTime today = now.Date();
-    const int days = (today - LastCheckedDate).DaysPart();
-    if (LastCheckedDate > today)
-        LastCheckedDate = today;  // the clock went back
-    if (days >= 2)
+    // It was midnight where he was then: who has travelled since finds another hour there. Right up to twelve hours
+    // away.
+    const bool isNewDay = LastCheckedDate.AddHours(12).Date() < today;
+    if ((today - LastCheckedDate).DaysPart() >= 2)
         CurrentStreak = 0;
-    CurrentLetterIndex = std::clamp(CurrentLetterIndex, 0, static_cast<int>(Engine::CountUnits(word)));
-    if (days >= 1) {
-        CurrentLetterIndex = 0;
-        LastCheckedDate = today;
-    }
+    CurrentLetterIndex = isNewDay ? 0 : std::clamp(CurrentLetterIndex, 0, static_cast<int>(Engine::CountUnits(word)));
+    LastCheckedDate = today;
     NotifyChanges();
 }
 

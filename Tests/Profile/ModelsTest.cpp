@@ -75,11 +75,13 @@ TEST_F(Models, AWordHuntBeginsAnewEachDay) {
         int today;
         const char* word;
         int streak, letters;
+        int hoursEast = 0;  // that he has travelled since the 10th
     };
-    for (const Case& c : {Case{10, "LONG", 4, 3}, Case{10, "UP", 4, 2}, Case{11, "LONG", 4, 0}, Case{12, "LONG", 0, 0},
-                          Case{9, "LONG", 4, 3}}) {
+    for (const Case& c :
+         {Case{10, "LONG", 4, 3}, Case{10, "UP", 4, 2}, Case{11, "LONG", 4, 0}, Case{12, "LONG", 0, 0},
+          Case{9, "LONG", 4, 3}, Case{11, "LONG", 4, 0, 9}, Case{10, "LONG", 4, 3, -9}, Case{11, "LONG", 4, 0, -9}}) {
         WordHuntModel hunt;
-        hunt.LastCheckedDate = day(10).Date();
+        hunt.LastCheckedDate = day(10).Date().AddHours(c.hoursEast);
         hunt.CurrentStreak = 4;
         hunt.CurrentLetterIndex = 3;
         hunt.SetCurrentWord(c.word, day(c.today));
