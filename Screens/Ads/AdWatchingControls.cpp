@@ -15,6 +15,7 @@
 #include "Engine/Ui/TextLabel.h"
 #include "Foundation/Logging/AppLegacyLoggers.h"
 #include "GameData/Records/AdPlacements.h"
+#include "Meta/Economy/FreeStuffManager.h"
 #include "Meta/Run/CoreRunnerManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Ads/AdsButtonWidget.h"
@@ -104,6 +105,7 @@ void FreeCoinsAdWatchingControl::WatchAdButton_OnWatchedAdSuccess() {
     if (Reward())
         AppManagers::AdPlacements().AddRewardFromAd(*Reward());
     RewardedAdWatchingControl::WatchAdButton_OnWatchedAdSuccess();
+    AppManagers::FreeStuff().FreeStuffUpdated.Raise();  // the day's last one takes its card off the shop
 }
 
 // The day's video

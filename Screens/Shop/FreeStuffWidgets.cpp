@@ -26,12 +26,6 @@ bool FreeRewardAdBasedShop::ShouldShowWidget(const Record& /*record*/) const {
     return _adsWatchingControl &&
            !AppManagers::AdPlacements().IsRewardedAdCapped(_adsWatchingControl->GetAdPlacementOptionsId());
 }
-void FreeRewardAdBasedShop::BuildElement(const Record* record, int index, TryPurchase onTryPurchaseProduct) {
-    if (_adsWatchingControl)  // the day's last film takes its card off the page
-        _watched = _adsWatchingControl->OnAdWatchedSuccess.Subscribe(
-            {this, [](const Meta::Data::RewardItemData&) { AppManagers::FreeStuff().FreeStuffUpdated.Raise(); }});
-    ShopWidget::BuildElement(record, index, std::move(onTryPurchaseProduct));
-}
 void FreeRewardAdBasedShop::RefreshWidget() {
     UpdateTexts();
     UpdateAd();
@@ -48,7 +42,6 @@ void FreeRewardAdBasedShop::UpdateAd() {
         Object().SetActive(false);
 }
 void FreeRewardAdBasedShop::OnRemoved() {
-    _watched.End();
     if (_adsWatchingControl)
         _adsWatchingControl->Dismiss();
 }

@@ -13,7 +13,6 @@ class RewardViewSystem;
 class FreeRewardAdBasedShop final : public ShopWidget {
 public:
     bool ShouldShowWidget(const Record& record) const override;
-    void BuildElement(const Record* record, int index, TryPurchase onTryPurchaseProduct) override;
     void RefreshWidget() override;
 
 protected:
@@ -28,8 +27,6 @@ private:
     Engine::Ref<RewardedAdWatchingControl> _adsWatchingControl;
     Engine::Ref<BaseLocalized> _headlineText;     // may be none
     Engine::Ref<BaseLocalized> _descriptionText;  // may be none
-
-    Engine::Subscription _watched;
 };
 
 /// A gift each week for who has signed in with his social account, and an invitation for who hasn't.

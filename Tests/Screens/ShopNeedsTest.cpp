@@ -173,6 +173,8 @@ TEST_F(NeedKeys, WhateverComesMeanwhileCounts) {
 TEST_F(NeedKeys, TheDaysLastFilmLeavesItsPlaceToAPack) {
     game.OpenMenu();
     const Films films;
+    game.Tap("Home/Nav/Shop");
+    EXPECT_TRUE(game.Find("FreeRewardAdBasedShop"));
     Meta::AppManagers::AdPlacements().GetAdPlacement(Meta::AdPlacementOptionsId::FreeCoinsID)->DailyCap = 1;
     game.FindData<NotEnoughCurrencySystem>()->Show(CurrencyType::Coins, 20'000, {});
     game.Run(0.5f);
@@ -183,6 +185,8 @@ TEST_F(NeedKeys, TheDaysLastFilmLeavesItsPlaceToAPack) {
     }
     EXPECT_EQ(game.Text("Need"), "Coins needed: 19,700");
     EXPECT_FALSE(game.Find("Offers/FreeCoinsOffer"));
+    game.Back();
+    EXPECT_FALSE(game.Find("FreeRewardAdBasedShop")) << "it would pay once more";
 }
 
 TEST(NeedOther, WhatAFilmBringsIsHeard) {
