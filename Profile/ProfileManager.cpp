@@ -129,6 +129,13 @@ void ProfileManager::NotifyProfileLoaded() {
                               }});
     OnProfileLoaded.Raise(*_current);
 }
+void ProfileManager::NotifyProfileMerged() {
+    OnProfileMerged.Raise(*_current);
+    WalletModel& wallet = _current->Wallet;   // a merge has changed it in silence
+    const auto balances = wallet.Currencies;  // a listener may change them
+    for (const auto& [type, balance] : balances)
+        wallet.OnCurrencyUpdated.Raise({type, wallet.GetCurrency(type)}, 0, RewardOrigin::Default);
+}
 void ProfileManager::ConfigureAsNewProfile() {
     if (const Data::GeneralData* const general = GameDataManager::Instance().General())
         for (const Data::RewardItemData& reward : general->NewProfileRewards)

@@ -49,7 +49,7 @@ public:
 
     /// When the player has linked an account: whether there was something to merge.
     Engine::Task<bool> LoadRemoteMigrateAndMerge();
-    void NotifyProfileMerged() { OnProfileMerged.Raise(*_current); }
+    void NotifyProfileMerged();
 
     // For tools.
     void DeleteAll() const;

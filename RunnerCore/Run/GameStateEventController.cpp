@@ -62,7 +62,6 @@ void GameStateEventController::OnReady() {
     listen(*_characterLetterPickedUp, [] { AppManagers::CharacterHunt().CharacterHuntLetterPickedUp(); });
 
     listen(AppManagers::Profiles().OnProfileLoaded, &Self::HandleProfileLoaded);
-    listen(AppManagers::Profiles().OnProfileMerged, &Self::RefreshCurrencies);
     listen(AppManagers::Missions().OnMissionSetCompleted, &Self::HandleMissionSetCompleted);
     listen(AppManagers::WordHunt().OnWordHuntCompleted, [this] { _wordHuntCompleted->Raise(); });
     listen(AppManagers::CharacterHunt().OnCharacterHuntCompleted, [this] { _characterHuntCompleted->Raise(); });

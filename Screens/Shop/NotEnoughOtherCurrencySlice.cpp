@@ -74,12 +74,10 @@ void NotEnoughOtherCurrencySlice::ShowOffer(const Offer& offer) {
     _footerText->SetText(LocalizationHelper::GetNotEnoughOtherCurrencyText(offer.description));
     (this->*offer.model)->SetActive(true);
     ShowBalance();
-    _subscriptions.push_back(_purchaseButton->OnClick.Subscribe({this, [this] {
-                                                                     Buy([this] {
-                                                                         _boughtCurrency = true;
-                                                                         ShowBalance();
-                                                                     });
-                                                                 }}));
+    _subscriptions.push_back(Meta::ProfileManager::Current()->Wallet.OnCurrencyUpdated.Subscribe(
+        {this, [this](const Meta::Currency&, int, Meta::RewardOrigin) { ShowBalance(); }}));
+    _subscriptions.push_back(
+        _purchaseButton->OnClick.Subscribe({this, [this] { Buy([this] { _boughtCurrency = true; }); }}));
     _subscriptions.push_back(
         _adWatchWidget->OnWatchedAdSuccess.Subscribe({this, &NotEnoughOtherCurrencySlice::HandleAdWatched}));
     SetUpAd(offer.adPlacement);
@@ -112,7 +110,6 @@ void NotEnoughOtherCurrencySlice::HandleAdWatched() {
                                                         Meta::RewardOrigin::RewardedVideo);
     _plingAudioEvent->Raise();
     _boughtCurrency = true;
-    ShowBalance();
 }
 
 // Tokens

@@ -10,10 +10,13 @@
 #include "Engine/Ui/RectTransform.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Meta/Collection/CharactersManager.h"
+#include "Meta/Economy/RewardsManager.h"
 #include "Screens/Models/ModelWindow.h"
 #include "Tests/KeepsPicture.h"
 #include "Tests/Screens.h"
 #include "Tests/Server/ServedByBackEnd.h"
+
+#include <gmock/gmock.h>
 
 #include <time.h>
 
@@ -156,6 +159,77 @@ TEST(EachView, ShowsItselfOnEveryWeekday) {
         } while (preview.ShowNext());
     }
     EXPECT_EQ(others, "");
+}
+
+/// What he has, in silence, as a merge changes it.
+void Have(bool isMuch) {
+    using enum Meta::CurrencyType;
+    Meta::ProfileModel& player = *Meta::ProfileManager::Current();
+    for (const auto currency : {Coins, Keys, Hoverboards, HeadStarts, EventCoins})
+        player.Wallet.Currencies[currency].Value = isMuch ? 21 : 20;  // the same packs fit what is missing
+    player.Characters.OwnedCharacters.Remove("odile");
+    player.Boards.OwnedBoards.Remove("sledge");
+    if (isMuch) {
+        player.Characters.AddCharacter(Meta::CharacterOutfitIdentifier("odile"));
+        player.Boards.AddBoard("sledge", "default");
+    }
+    for (const auto* const power : Meta::AppManagers::Rewards().GetPurchasablePowerupUpgrades())
+        player.Upgrades.PowerupLevels.Set(power->GetMainItem()->ID, isMuch ? 3 : 1);
+    for (const auto& mission : player.Missions.ActiveMissions)
+        mission->Progress = isMuch;
+    player.SeasonHunt.CollectedTokens = isMuch ? 3 : 2;
+    player.Shop.FreeTokenBoxClaimed = player.Upgrades.DoubleCoinsActive = isMuch;
+}
+
+/// Each with the place where it stands.
+std::multiset<std::string> Words() {
+    std::vector<Engine::Ref<Slice>> slices;
+    ScreenGame::Navigation().SliceManager().AddAllActiveSlices(slices);
+    std::multiset<std::string> words;
+    for (const auto& slice : slices)
+        for (const auto& label : slice->Object().FindAll<Engine::TextLabel>(Engine::Scope::ActiveTree))
+            if (!label->Text().ends_with(" GB"))  // the disk is as full as others make it
+                words.insert(slice->SliceName() + "/" + label->Name() + ": " + std::string(label->Text()));
+    return words;
+}
+
+/// Whoever comes back to the open game finds on each page what he has reached elsewhere.
+TEST(EachView, FollowsAnotherDevice) {
+    // A run hears of it when it is over. Others go on telling what has just happened or was missing, keep whom he looks
+    // at, or draw a prize or a tip each time.
+    const std::set<std::string> others{"012_Loading",    "200_Game",        "242_NeedEventCoins", "306_CityReveal",
+                                       "360_Characters", "370_TimedRiches", "500_LootBox",        "810_EndRun"};
+    const Engine::ChosenClock day(*Engine::DateTime::From(2030, 6, 5, 12));
+    ScreenGame game;
+    game.OpenMenu();
+    const auto wordsAfter = [&](int frames) {
+        for (; frames > 0; --frames)
+            game.Step(0.1f);
+        return Words();
+    };
+    const auto wordsOpenedAnew = [&] {
+        game.Navigation().NavigateTo(game.FindData<ViewConfig>("202_Empty"));
+        wordsAfter(5);
+        game.Navigation().GoBack();
+        return wordsAfter(20);
+    };
+    DevTools::ViewPreview preview("all");
+    int views = 0;
+    do {
+        for (int frame = 0; !preview.IsStill(); ++frame) {
+            ASSERT_LT(frame, 600) << "a view doesn't open";
+            preview.Update();
+            game.Step(0.1f);
+        }
+        if (others.contains(preview.Shown()) || game.View() != preview.Shown())
+            continue;
+        wordsOpenedAnew();  // without the examples
+        Have(++views % 2 == 1);
+        Meta::AppManagers::Profiles().NotifyProfileMerged();
+        const auto words = wordsAfter(20);
+        EXPECT_THAT(words, testing::ContainerEq(wordsOpenedAnew())) << preview.Shown();
+    } while (preview.ShowNext());
+    EXPECT_GT(views, 15);
 }
 
 double ProcessorTime() {  // of this thread, milliseconds
