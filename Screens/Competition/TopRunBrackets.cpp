@@ -198,8 +198,11 @@ std::optional<std::string> TopRunHeader::NewTimeText() {
     if (_previousTimeLeft != UIHelper::NoTime && _previousTimeLeft.DaysPart() == days)
         return {};
     _previousTimeLeft = Engine::TimeSpan::Days(days);
-    return Engine::Format("<color=#{0}>{1}</color> {2}", ColorHelper::ConvertToHTMLColor(_daysLeftColor).substr(0, 6),
-                          days, AppManagers::Localization().GetPluralForm(DaysKey, days));
+    const auto& texts = AppManagers::Localization();
+    return texts.FormatString(
+        "ui.time.numberOfDays",
+        Engine::Format("<color=#{0}>{1}</color>", ColorHelper::ConvertToHTMLColor(_daysLeftColor).substr(0, 6), days),
+        texts.GetPluralForm(DaysKey, days));
 }
 
 // Last week's reward

@@ -99,7 +99,7 @@ void NotEnoughOtherCurrencySlice::SetUpAd(const char* placementId) {
     _reward = *placement->Reward;
     _adWatchWidget->Object().SetActive(true);
     _adWatchButtonText->SetText(
-        Engine::Format("{0} {1}", _reward->Value, LocalizationHelper::GetStoreText("freeExclamationMark")));
+        Engine::Format(LocalizationHelper::GetStoreText("freeExclamationMark"), _reward->Value));
     _adWatchWidget->Initialize(placement, Ads::Services::RequestType::Multiple);
 }
 void NotEnoughOtherCurrencySlice::HandleAdWatched() {

@@ -193,7 +193,8 @@ void CityInteractionPopup::ShowOpening() {
     _openingLabel->Object().SetActive(days > 0);
     auto& texts = AppManagers::Localization();
     _openingLabel->SetText(texts.FormatString(
-        "ui.map.freeIn", Engine::Format("{0} {1}", days, texts.GetPluralForm("ui.time.dayPlural", days))));
+        "ui.map.freeIn",
+        texts.FormatString("ui.time.numberOfDays", days, texts.GetPluralForm("ui.time.dayPlural", days))));
 }
 void CityInteractionPopup::ShowWaysToOwnIt() {
     if (_openingLabel)
