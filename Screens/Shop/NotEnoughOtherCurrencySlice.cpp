@@ -86,7 +86,7 @@ void NotEnoughOtherCurrencySlice::ShowOffer(const Offer& offer) {
 }
 void NotEnoughOtherCurrencySlice::ShowBalance() {
     _youHaveText->SetText(
-        Engine::Format("{0}: {1}", LocalizationHelper::GetUIFlowText("youHave"),
+        Engine::Format(LocalizationHelper::GetUIFlowText("youHave"),
                        Meta::ProfileManager::Current()->Wallet.GetCurrency(_stateInfo->CurrencyType)));
 }
 void NotEnoughOtherCurrencySlice::SetUpAd(const char* placementId) {
