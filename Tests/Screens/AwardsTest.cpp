@@ -96,7 +96,7 @@ TEST(Awards, CountTimeInTheMinutesThatTheyNameAsTheirGoal) {
     std::string rows;
     for (const auto& label : game.Find("AwardList")->FindAll<Engine::TextLabel>(Engine::Scope::ActiveTree))
         rows += std::string(label->Text()) + "\n";
-    EXPECT_NE(rows.find("Minutes on springs in one run: <color=#C2410CFF>3</color>"), std::string::npos) << rows;
+    EXPECT_NE(rows.find("Minutes in spring shoes in one run: <color=#C2410CFF>3</color>"), std::string::npos) << rows;
     EXPECT_NE(rows.find("1:05/3:00"), std::string::npos) << rows;
 }
 

@@ -38,13 +38,13 @@ TEST(Banners, WarnOnceWhenNothingIsKept) {
         game.Run(0.5f);
         return Told<UserWarningDropdown>();
     };
-    EXPECT_EQ(fail(), "Your progress isn't being kept|Is there room left on your device?|");
+    EXPECT_EQ(fail(), "Your progress isn't being saved|Check for free space on your device.|");
     EXPECT_EQ(game.Raised("DropdownShown"), 1) << "it came in silence";
     game.Run(7.0f);
     EXPECT_EQ(fail(), "");
     AppManagers::Profiles().OnRemoteBlocked.Raise();
     game.Run(0.5f);
-    EXPECT_EQ(Told<UserWarningDropdown>(), "Your progress isn't being kept online|Is there an update for the game?|");
+    EXPECT_EQ(Told<UserWarningDropdown>(), "Your progress isn't being saved online|Check for a game update.|");
 }
 
 TEST(Banners, NameTheLanguageThatCantBeLoaded) {
@@ -116,7 +116,7 @@ TEST(Banners, TellOfPrizesOfAnEarlierChallengeThatARunGives) {
     earlier->RewardStates.at(1) = earlier->RewardStates.back() = Meta::RewardState::Unclaimed;
     today.game.StartRun();
     today.game.Run(0.5f);
-    EXPECT_EQ(Told<RewardDropdown>(), "Prize of your last challenge" + today.told);
+    EXPECT_EQ(Told<RewardDropdown>(), "Prize from your last challenge" + today.told);
     EXPECT_EQ(ReachedInLastRun().back(), "New: " + LocalizationHelper::GetOutfitName("torvin", "s2"));
 }
 

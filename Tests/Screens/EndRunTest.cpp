@@ -143,7 +143,7 @@ TEST_F(Result, CallsOnlyABetterRunTheBestOne) {
     Meta::AppManagers::CoreRunner().RunSessionData().SetEndGameScore(1, 1);  // the next one is just as good
     LookAtTheShop();
     EXPECT_FALSE(game.Find("Run/Record"));
-    EXPECT_EQ(game.Text("Run/ToBest"), "0 to your best run");
+    EXPECT_EQ(game.Text("Run/ToBest"), "0 short of your best run");
 }
 
 TEST_F(Result, PointsAtASeasonPrizeThatWaits) {
@@ -290,7 +290,7 @@ TEST_F(Result, SaysHowFarTheBestRunIsAhead) {
     Player().Stats.SetHighscore(Player().Stats.Highscore + 1234);
     LookAtTheShop();
     EXPECT_FALSE(game.Find("Run/Record"));
-    EXPECT_EQ(game.Text("Run/ToBest"), "1,234 to your best run");
+    EXPECT_EQ(game.Text("Run/ToBest"), "1,234 short of your best run");
 }
 
 TEST_F(Result, MakesTheBestOfferThatThereIs) {

@@ -40,7 +40,7 @@ TEST(LootBox, BurstsUnderAFingerSaysWhatWasInItAndMakesRoomForTheNext) {
         game.FindData<Common::EventChannel>("RewardMultiplied")->Raise();
         EXPECT_TRUE(game.Find("LootBox/Twice"));
         game.Run(0.8f);
-        EXPECT_EQ(game.Text("LootBox/Go"), "Tap to go on");
+        EXPECT_EQ(game.Text("LootBox/Go"), "Tap to continue");
         EXPECT_FALSE(isClosed);
         box == boxes[0] ? game.Tap("LootBox/Tap") : game.Back();
         game.Settle();

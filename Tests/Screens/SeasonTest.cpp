@@ -99,7 +99,7 @@ TEST_F(SeasonScreen, UnlocksWhatTokensHaveBroughtAndGivesItInOrder) {
 
     panel.GetTierWidget(1)->OnMainRewardClicked();
     game.Settle();
-    EXPECT_EQ(game.Text("Tip/Word"), "Take the earlier prizes first.");
+    EXPECT_EQ(game.Text("Tip/Word"), "Claim the earlier prizes first.");
     const auto words = game.Find("Tip/Word");
     EXPECT_NEAR(game.MiddleOf(*words).y, game.MiddleOf(words->GetTransform().Parent()->Object()).y, 1.0f);
     EXPECT_EQ(game.View(), "310_Hunts");
