@@ -135,6 +135,8 @@ const std::set<std::string> staysOnItsDevice = {
     "walletOnRun.lootboxQueue",
 };
 
+const MergeGameSnapshot newYear{Engine::DateTime::From(2024, 1, 1)->As(Engine::DateTimeKind::Utc), "firstHalf"};
+
 /// Merging leaves out what no rule names, so whoever adds a field decides where it belongs.
 TEST(StoredModels, ReachThePlayersOtherDevice) {
     const TestWorld world;
@@ -151,7 +153,7 @@ TEST(StoredModels, ReachThePlayersOtherDevice) {
         Read(storedModels[i].second, remote);
         const auto before = fields(local);
 
-        MergeProfiles(ours, theirs, {*Engine::DateTime::From(2024, 1, 1), "firstHalf"});
+        MergeProfiles(ours, theirs, newYear);
 
         const auto merged = fields(local), wanted = fields(remote);
         for (const auto& [name, value] : *wanted) {
@@ -168,7 +170,7 @@ TEST(StoredModels, ReachThePlayersOtherDevice) {
         ProfileModel newcomer;
         newcomer.AdPlacement.AdPlacementsDailyViews.LastCapReset = Engine::DateTime::UtcNow();
         newcomer.CloudSync.LastSync = ours.CloudSync.LastSync;
-        MergeProfiles(ours, newcomer, {*Engine::DateTime::From(2024, 1, 1), "firstHalf"});
+        MergeProfiles(ours, newcomer, newYear);
         const auto kept = fields(local);
         for (const auto& [name, value] : *kept)
             EXPECT_EQ(JsonApi::SerializeDom(value), JsonApi::SerializeDom((*merged)[name]))
@@ -198,7 +200,7 @@ TEST(StoredModels, KeepOnBothDevicesWhatOneOfThemHasReached) {
                 ProfileModel ours, theirs;
                 Read(here, *ours.Models()[i]);
                 Read(there, *theirs.Models()[i]);
-                MergeProfiles(ours, theirs, {*Engine::DateTime::From(2024, 1, 1), "firstHalf"});
+                MergeProfiles(ours, theirs, newYear);
                 Read(further, *theirs.Models()[i]);
                 EXPECT_EQ(textOf(*ours.Models()[i]), textOf(*theirs.Models()[i])) << each->str();
             }
