@@ -9,7 +9,9 @@
 #include "GameData/Records/Characters.h"
 #include "GameData/Records/Cities.h"
 #include "GameData/Records/Constraints.h"
+#include "GameData/Records/LiveEvents.h"
 #include "GameData/Records/Marks.h"
+#include "GameData/Records/Products.h"
 #include "GameData/Records/Promotions.h"
 #include "GameData/Records/Shop.h"
 #include "GameData/Records/SpawnData.h"
@@ -257,9 +259,18 @@ std::vector<std::string> FindMissingContent(const std::shared_ptr<JsonDict>& set
     for (const Data::PromotionData& promotion : data.Promotions->Promotions)
         for (const Data::ShopPromotionDisplayData& card : promotion.ShopPromotionDisplayData)
             need("promotions.json: " + promotion.ID, card.Widget);
-    for (const Data::SpawnSetData& set : data.SpawnData->SpawnSets)
+    for (const auto& [id, product] : data.Products->Products)
+        if (!product->Icon.empty())
+            need("products.json: " + id, product->Icon);
+    const auto needItems = [&need](const std::string& place, const Data::SpawnSetData& set) {
         for (const Data::SpawnEntryData& entry : set.SpawnEntries)
-            need("spawnChances.json: " + set.ID, entry.SpawnID, AssetCatalogue::Is<SpawnID>);
+            need(place, entry.SpawnID, AssetCatalogue::Is<SpawnID>);
+    };
+    for (const Data::SpawnSetData& set : data.SpawnData->SpawnSets)
+        needItems("spawnChances.json: " + set.ID, set);
+    for (const auto& [id, event] : data.LiveEvents->Events)
+        if (event->SpawnSetData)
+            needItems("liveEvents.json: " + id, *event->SpawnSetData);
     return missing;
 }
 

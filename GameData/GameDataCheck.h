@@ -32,7 +32,7 @@ std::vector<GameDataMistake> CheckGameData(const std::shared_ptr<Engine::JsonDic
 /// The second half alone.
 std::vector<GameDataMistake> CheckGameDataRules(Data::DunrailGameData& data);
 
-/// Looks, boards, cities, items and cards of the shop are found by ids made from those of the data. Tells which of them
+/// Looks, boards, cities, pictures, items and cards of the shop are found by the ids in the data. Tells which of them
 /// the loaded content lacks: players would buy an empty stand, or miss an offer.
 std::vector<std::string> FindMissingContent(const std::shared_ptr<Engine::JsonDict>& set);
 

@@ -72,9 +72,9 @@ static void Describe(Engine::TypeBuilder<CharacterData>& type) {
 static const Engine::Described<CharacterData> characterData;
 
 static void Describe(Engine::TypeBuilder<DefaultCharactersData>& type) {
-    type.Field("startingCharacters", &DefaultCharactersData::StartingCharacterIDs)
-        .Field("facebookLoginCharacter", &DefaultCharactersData::FacebookLoginCharacterID)
-        .Field("firstIAPCharacter", &DefaultCharactersData::FirstIAPCharacterID);
+    type.Field("startingCharacters", &DefaultCharactersData::StartingCharacterIDs, Names<CharacterData>)
+        .Field("facebookLoginCharacter", &DefaultCharactersData::FacebookLoginCharacterID, Names<CharacterData>)
+        .Field("firstIAPCharacter", &DefaultCharactersData::FirstIAPCharacterID, Names<CharacterData>);
 }
 static const Engine::Described<DefaultCharactersData> defaultCharactersData;
 

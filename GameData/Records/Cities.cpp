@@ -22,7 +22,7 @@ static void Describe(Engine::TypeBuilder<CityData>& type) {
 static const Engine::Described<CityData> cityData;
 
 static void Describe(Engine::TypeBuilder<FeatureCityData>& type) {
-    type.Field("featuredCityID", &FeatureCityData::FeaturedCityID, Required)
+    type.Field("featuredCityID", &FeatureCityData::FeaturedCityID, Names<CityData>, Required)
         .Field("timeSlot", &FeatureCityData::TimeSlot, ByKey, Required);
 }
 static const Engine::Described<FeatureCityData> featureCityData;

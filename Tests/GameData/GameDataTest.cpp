@@ -64,6 +64,8 @@ const PlantedMistake plantedMistakes[] = {
      "there is no LootTableData \"mysteryBox\" (did you mean \"mysteryBox_loottable\"?)"},
     {"scheduler.timeSlots.0.startTime", R"("2020-01-01 00:00:00")", "would be read as"},
     {"spawnChances.spawnSets.0.activationChance", "1.5", "is more than 1"},
+    {"characters.defaultCharacters.startingCharacters", R"(["torvim"])", "(did you mean \"torvin\"?)"},
+    {"cities.featuredCityData.0.featuredCityID", R"("nairoby")", "(did you mean \"nairobi\"?)"},
     {"characters.characters.sprocka.id", R"("torvin")", "another CharacterData has the id \"torvin\", too"},
     {"runConfiguration.reviveCosts.keyCostCap", "", "has no \"keyCostCap\""},
     // What the game relies on.
@@ -177,7 +179,12 @@ TEST_F(ShippedGameData, NamesOnlyWhatTheContentHas) {
     Engine::ContentStore::Current().Load(Engine::ContentStore::ShippedFolder());
     EXPECT_THAT(FindMissingContent(set), ElementsAre());
     set->GetDict("characters")->GetDict("characters")->GetDict("agda")->Set("configuration", "nobody");
-    EXPECT_THAT(FindMissingContent(set), testing::Contains(HasSubstr("agda: there is no \"nobody_default_run\"")));
+    set->GetDict("products")->GetDict("products")->GetDict("board_pack")->Set("icon", "nothing");
+    const auto event = set->GetDict("liveEvents")->GetDict("liveEvents")->GetDict("wordyWeekend");
+    (*event->GetDict("spawnSet")->GetList("spawnEntries"))[0].Dict()->Set("spawnId", "Letter");
+    EXPECT_THAT(FindMissingContent(set), testing::IsSupersetOf({HasSubstr("agda: there is no \"nobody_default_run\""),
+                                                                HasSubstr("board_pack: there is no \"nothing\""),
+                                                                HasSubstr("wordyWeekend: there is no \"Letter\"")}));
 }
 
 TEST(GameDataManager, KeepsWhatItGave) {
