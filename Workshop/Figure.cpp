@@ -11,8 +11,10 @@ static Recipe Included(const Line& line, const std::filesystem::path& folder) {
     std::map<std::string, std::string> others;
     for (std::size_t i = 2; i + 1 < words.size(); i += 2)
         others[words[i]] = words[i + 1];
-    const auto part = folder / (words.at(1) + ".part");
-    const std::string written = ReadText(exists(part) ? part : folder / (words[1] + ".figure"));
+    auto file = folder / (words.at(1) + ".part");
+    if (!exists(file))
+        file.replace_extension(".figure");
+    const std::string written = ReadText(file);
     const auto isInWord = [&](std::size_t at) { return std::isalnum(static_cast<unsigned char>(written[at])) != 0; };
     std::string text;
     for (std::size_t at = 0, end; at < written.size(); at = end) {
@@ -21,7 +23,7 @@ static Recipe Included(const Line& line, const std::filesystem::path& folder) {
         const std::string word = written.substr(at, end - at);
         text += others.contains(word) ? others[word] : word;
     }
-    return Recipe::FromText(text, part);
+    return Recipe::FromText(text, file);
 }
 
 Figure::Figure(const Recipe& recipe, Shapes& shapes) : _name(recipe.file.stem()) {

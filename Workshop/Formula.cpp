@@ -4,6 +4,7 @@
 #include "Workshop/Recipe.h"
 
 #include <charconv>
+#include <cstring>
 #include <vector>
 
 namespace Workshop {
@@ -83,7 +84,7 @@ private:
                 arguments.push_back(Sum());
             while (Take(','));
             Expect(')');
-        } else {
+        } else if (!std::strchr("),*/", Next())) {
             arguments.push_back(Product());
         }
         const std::size_t count = arguments.size();
@@ -103,8 +104,8 @@ private:
             const double t = std::clamp((arguments[2] - arguments[0]) / (arguments[1] - arguments[0]), 0.0, 1.0);
             return t * t * (3.0 - 2.0 * t);
         }
-        throw RecipeError("the formula \"" + std::string(_whole) + "\" uses \"" + std::string(word) +
-                          "\", which nobody knows");
+        throw RecipeError("in the formula \"" + std::string(_whole) + "\" nobody knows \"" + std::string(word) +
+                          "\", or it takes other numbers");
     }
 
     std::string_view Word() {

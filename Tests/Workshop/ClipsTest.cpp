@@ -5,6 +5,10 @@
 #include "Engine/Platform/Files.h"
 #include "Engine/Ui/CanvasGroup.h"
 #include "Tests/TestWorld.h"
+#include "Workshop/Formula.h"
+#include "Workshop/Recipe.h"
+
+#include <gmock/gmock.h>
 
 namespace Workshop {
 namespace {
@@ -44,6 +48,12 @@ TEST(ClipsOfScreens, FadeAndHidePartsAndCallAtTheirEnd) {
     EXPECT_NEAR(panel.Alpha(), 0.0f, 0.001f);
     EXPECT_FALSE(panel.Object().IsActive());
     EXPECT_EQ(heard.calls, 1);
+}
+
+TEST(Formulas, NameTheWordThatNobodyKnows) {
+    for (const char* const formula : {"52q", "52q*2", "max(0, q)", "q 52"})
+        EXPECT_THAT([&] { Evaluate(formula); },
+                    testing::ThrowsMessage<RecipeError>(testing::HasSubstr("nobody knows \"q\"")));
 }
 
 }  // namespace
