@@ -15,7 +15,8 @@ struct ShopData;
 
 namespace QARVO::Dunrail {
 
-/// Puts characters and boards that have art, and that game data doesn't know yet, into the shop for one coin.
+/// Puts characters and boards that have art, and that game data doesn't know yet, into the shop for one coin. Nothing
+/// asks for that yet: the previewer only lists them.
 ///
 /// It finds them by the names of files below the application's data:
 ///

@@ -5,6 +5,7 @@
 
 namespace QARVO::Dunrail::Meta {
 
+/// Login with Amazon. Nothing uses it yet.
 class AmazonSocialProvider final : public PlainSocialProvider {
 public:
     using PlainSocialProvider::PlainSocialProvider;

@@ -5,7 +5,8 @@
 
 namespace QARVO::Dunrail::Meta {
 
-/// Apple's Game Center. Who refuses it twice is never asked again, and after once not before the next start.
+/// Apple's Game Center. Who refuses it twice is never asked again, and after once not before the next start. Nothing
+/// uses it yet.
 class GameCenterSocialProvider final : public SocialProvider {
 public:
     static constexpr const char* TimesCancelledKey = "gameCenterTimesCancelled";

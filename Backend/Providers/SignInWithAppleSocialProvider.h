@@ -5,7 +5,8 @@
 
 namespace QARVO::Dunrail::Meta {
 
-/// Sign in with Apple. What it gave is kept among the device's secrets, and asked about at each start.
+/// Sign in with Apple. What it gave is kept among the device's secrets, and asked about at each start. Nothing uses it
+/// yet.
 class SignInWithAppleSocialProvider final : public PlainSocialProvider {
 public:
     static constexpr const char* UserIDKey = "SignInWithAppleUserID";
