@@ -442,6 +442,21 @@ TEST_F(RunFlow, TheOfferToReviveWaitsForWhoeverLooksAway) {
     game.Until("Reset", 6.0f);
 }
 
+TEST_F(RunFlow, ThePaidCountdownWaitsForWhoeverLooksAwayToo) {
+    StartRun();
+    Crash();
+    game.UntilAsked();
+    game.Press(Key('R'));
+    game.Until("Countdown", 1.0f);
+    game.Run(1.0f);
+    game.Focus(false);
+    game.Run(20.0f);
+    EXPECT_EQ(game.State(), "Countdown") << "nobody would see him run";
+    game.Focus(true);
+    game.Frame();
+    EXPECT_NEAR(game.Until("Playing", 3.0f), 3.0f / 1.75f, 0.2f) << "from three again";
+}
+
 TEST_F(RunFlow, OffersOnlyBoostersThatCanBeUsed) {
     auto& wallet = Meta::ProfileManager::Current()->Wallet;
     wallet.SetCurrency(Meta::CurrencyType::HeadStarts, 5);
