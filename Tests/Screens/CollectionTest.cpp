@@ -157,11 +157,14 @@ TEST(Collection, CardsTellWhoCanBeHadNow) {
     EXPECT_TRUE(game.Find("fennel/Cost/Now"));
     EXPECT_TRUE(game.Find("oomi/Cost"));
     EXPECT_FALSE(game.Find("oomi/Cost/Now"));
+    EXPECT_TRUE(game.Find("torvin/Own"));
+    EXPECT_FALSE(game.Find("fennel/Own"));
 
     Meta::ProfileManager::Current()->Wallet.SetCurrency(CurrencyType::Coins, 0);
     EXPECT_FALSE(game.Find("fennel/Cost/Now")) << "the money is spent";
     AppManagers::Characters().AddCharacter(Meta::CharacterOutfitIdentifier("fennel"), Meta::RewardOrigin::Default);
     EXPECT_FALSE(game.Find("fennel/Cost"));
+    EXPECT_TRUE(game.Find("fennel/Own"));
 }
 
 TEST(Collection, TellsThePriceOfTheBoardThatItOpensWith) {

@@ -217,6 +217,8 @@ TEST(DailyEvents, GiveWayToTheNextAtMidnight) {
     game.Set(*Engine::DateTime::From(2026, 12, 29, 0, 1));
     game.Run(3.0f);
     EXPECT_EQ(game.Text("Words/Last"), "Tuesday");
+    const auto left = Engine::FindInScenes<DailyEventPanel>()->TimeIndicator()->Object().Find<Engine::TextLabel>();
+    EXPECT_TRUE(left->Text().starts_with("23 h")) << left->Text();
 
     game.Tap("Tabs/Tab");  // to the challenge
     game.Set(*Engine::DateTime::From(2026, 12, 30, 0, 1));

@@ -11,6 +11,8 @@
 #include "Screens/Rewards/RewardItemWidget.h"
 #include "Tests/Screens.h"
 
+#include <regex>
+
 namespace QARVO::Dunrail {
 namespace {
 
@@ -67,6 +69,8 @@ TEST(MissionScreen, ShowsTheBoxThatASetBrings) {
     game.FindData<ViewConfig>("340_Missions")->NavigateToHere(true);
     game.Settle();
     EXPECT_TRUE(game.Find("Set/Why")) << "it raises the multiplier";
+    const std::string lastRow = std::regex_replace(game.Text("Row/What"), std::regex("<[^>]*>"), "");
+    EXPECT_EQ(lastRow, GetMissionDescription(*Meta::ProfileManager::Current()->Missions.ActiveMissions.back()));
     game.Back();
     Meta::ProfileManager::Current()->Missions.CurrentMissionSet = static_cast<int>(records.StorySets.size());
     game.FindData<ViewConfig>("340_Missions")->NavigateToHere(true);

@@ -259,7 +259,15 @@ TEST_F(ShopPages, EachLevelOfAPowerIsFollowedByTheNextAndAllStayInSight) {
     game.Find("Shop/Boosts")->Find<Engine::ScrollView>()->SetNormalizedPosition({});
     game.Run(0.5f);  // until he has seen them
     const Engine::Vec2 price = game.MiddleOf(*game.Find("Power/Buy"));
+    const auto images = [&] {  // of each level: its gold card, and a tick
+        std::vector<std::size_t> counts;
+        for (const auto& step : game.Find("Power")->FindAll<PowerupUpgradeLevelWidget>(Engine::Scope::ActiveTree))
+            counts.push_back(step->Object().FindAll<Engine::Image>(Engine::Scope::ActiveTree).size());
+        return counts;
+    };
     for (int level = 1; level <= most; ++level) {  // at three taps a second
+        if (level == 3)
+            EXPECT_EQ(images(), (std::vector<std::size_t>{2, 2, 1})) << "he has two, and the next tells what it brings";
         EXPECT_EQ(game.Text("Power/Buy"), LocalizationHelper::ToFormattedNumber(costs(level)));
         game.Part<Engine::Input>().Finger(0, Engine::TouchPhase::Began, price);
         game.Run(0.05f);
@@ -268,10 +276,7 @@ TEST_F(ShopPages, EachLevelOfAPowerIsFollowedByTheNextAndAllStayInSight) {
     }
     EXPECT_EQ(Has(CurrencyType::Coins), 0);
     EXPECT_EQ(profile.Upgrades.GetPowerupLevel("doubleScore"), most);
-    std::vector<std::size_t> images;  // of each level: its gold card, and a tick
-    for (const auto& step : game.Find("Power")->FindAll<PowerupUpgradeLevelWidget>(Engine::Scope::ActiveTree))
-        images.push_back(step->Object().FindAll<Engine::Image>(Engine::Scope::ActiveTree).size());
-    EXPECT_EQ(images, (std::vector<std::size_t>{2, 2, 2, 2, 2, 1})) << "the last one tells how long it lasts";
+    EXPECT_EQ(images(), (std::vector<std::size_t>{2, 2, 2, 2, 2, 1})) << "the last one tells how long it lasts";
 }
 
 }  // namespace
