@@ -117,6 +117,27 @@ TEST_F(Offers, AGiftOpensAfterItsFilmAndIsGoneWhenRefused) {
     EXPECT_EQ(ShownToday(), 2);
 }
 
+TEST_F(Offers, EndWithTheSittingOrTheDayThatHasSeenEnough) {
+    auto& offers = Meta::AppManagers::RewardedPopups();
+    const auto hasOne = [&offers] {
+        return offers.GetPopup(Meta::Data::RewardedPopupLocation::RunScore, false) != nullptr;
+    };
+    saved.SetIsSystemActive();
+    saved.ResetDailyCap(AppCore::ClientTime());
+    data.PopupInterval = 0;
+    data.PopupSessionCap = -1;
+    data.PopupDailyCap = 1;
+    for (const bool isNext : {true, false}) {
+        offers.NotifyPopupShown(data.SurpriseGiftPopup);
+        EXPECT_EQ(hasOne(), isNext);
+    }
+    saved.ResetDailyCap(AppCore::ClientTime() - Engine::TimeSpan::Days(2));
+    saved.TotalPopupsShownToday = 2;
+    EXPECT_TRUE(hasOne()) << "those were of another day";
+    data.PopupSessionCap = 1;
+    EXPECT_FALSE(hasOne());
+}
+
 TEST_F(Offers, OpenOverTheResultOfARunToo) {
     saved.SetIsSystemActive();
     game.FindData<ViewConfig>("810_EndRun")->NavigateToHere();

@@ -101,6 +101,9 @@ TEST_F(CoreRunner, FinishingCountsTheRunAndKeepsTheRecord) {
 
 TEST_F(CoreRunner, TheMultiplierSumsItsPartsAndDoublesThem) {
     auto& multiplier = AppManagers::CoreRunner().RunMultiplier();
+    const auto home = std::make_shared<Meta::CityInventoryEntry>();
+    home->IsPermanentlyOwned = true;
+    profile.Cities.AddCityState(home);
     EXPECT_EQ(multiplier.TotalValue(), 1);  // first missions, first city
     multiplier.AssignScoreBoosterMultipliers({5, 6, 7});
     multiplier.UpdateScoreBoosterTier(2);

@@ -141,6 +141,8 @@ TEST(CharacterStumble, ABoardSavesHimFromDeathAndNoPowerSavesHimTwice) {
 
     stumble.RemoveAutoReviveOwner(*track.Runner);
     stumble.AddInvincibilityOwner(*track.Runner);
+    stumble.AddInvincibilityOwner(stumble);
+    stumble.RemoveInvincibilityOwner(stumble);  // the other one still protects him
     stumble.Stumble({});
     EXPECT_EQ(track.Stumbles, 0);
     stumble.Kill({});  // invincible to stumbles only

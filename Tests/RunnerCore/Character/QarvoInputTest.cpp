@@ -182,5 +182,19 @@ TEST(CharacterInputController, KeepsAGestureForHalfASecond) {
     }
 }
 
+TEST(CharacterInputController, HearsNoGestureOfAPause) {
+    TestTrack track;
+    auto& paused = track.Data<Common::BoolVariable>("Paused");
+    auto& input = track.Runner->Object().AddComponent<CharacterInputController>();
+    TestWorld::Fill(input, {{"_motor", Engine::Ref(*track.Runner)}, {"_runPaused", Engine::Ref(paused)}});
+    for (const bool isPaused : {true, false}) {
+        paused.SetValue(isPaused);
+        QarvoInput::Instance()->OnGestureInput.Raise(Up);
+        paused.SetValue(false);
+        track.Run(0.4f);
+        EXPECT_EQ(track.Runner->Grounded(), isPaused);
+    }
+}
+
 }  // namespace
 }  // namespace QARVO::Dunrail
