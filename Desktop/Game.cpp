@@ -108,9 +108,9 @@ public:
             if (!_line.watched.empty())
                 Watch(now);
         }
-        if (_framesToLive < 0)
+        if (!_end)
             _world.Focus(false);  // who only plays for some frames wants to find his game again, too
-        if (_framesToLive != 0)
+        if (!HasEnded())
             _world.Quit();
         if (_line.frames || _line.seconds)
             _times.Print();
@@ -201,8 +201,9 @@ private:
             _contentHasChanged = _contentHasChanged || entry.last_write_time() > _startOfWatch;
     }
 
+    bool HasEnded() const { return _end && _time >= *_end; }
     bool IsOver() const {
-        return _framesToLive == 0 || _pictures.HasSheet() || (_line.endsWithPictures && _pictures.AreTaken()) ||
+        return HasEnded() || _pictures.HasSheet() || (_line.endsWithPictures && _pictures.AreTaken()) ||
                _contentHasChanged || (_line.frames && _frame >= *_line.frames) ||
                (_line.seconds && _time >= *_line.seconds);
     }
@@ -226,7 +227,7 @@ private:
             for (const Engine::WindowEvent& event : _gestures->Until(_time, Engine::Screen::Size()))
                 React(event);
         EndWhenAsked();
-        if (_framesToLive > 0 && --_framesToLive == 0)
+        if (HasEnded())
             _world.Quit();
 
         auto& rendering = _world.Part<Engine::Rendering>();
@@ -298,10 +299,10 @@ private:
         }
     }
     void EndWhenAsked() {
-        if (!Engine::Application::IsAskedToQuit() || _framesToLive >= 0)
+        if (!Engine::Application::IsAskedToQuit() || _end)
             return;
-        _world.Focus(false);  // everybody saves now, and needs some frames to finish
-        _framesToLive = 30;
+        _world.Focus(false);  // everybody saves now, and needs a moment to finish
+        _end = _time + 0.5;
     }
 
     CommandLine _line;
@@ -326,7 +327,7 @@ private:
     const std::filesystem::file_time_type _startOfWatch = std::filesystem::file_time_type::clock::now();
     Clock::time_point _lastLook;
     bool _contentHasChanged = false;
-    int _framesToLive = -1;  // below 0: for ever
+    std::optional<double> _end;  // once he quits
 };
 
 }  // namespace
