@@ -16,15 +16,15 @@ namespace QARVO::Dunrail {
 
 static const std::string OwnPages = "https://dunrail.invalid/";
 
-/// In the player's language, where there is such a page.
+/// In the player's language. Whoever looks for a page that there isn't finds the help.
 static std::string FileOfPage(const std::string& page) {
+    const auto file = [](const std::string& name) {
+        const std::string language = Engine::InSmallLetters(Meta::AppManagers::Localization().CurrentCulture().name);
+        return std::filesystem::absolute(Engine::ContentStore::ShippedFolder() / "Pages" /
+                                         (name + "." + language + ".html"));
+    };
     const bool isName = std::ranges::all_of(page, [](char c) { return c >= 'a' && c <= 'z'; });
-    const std::filesystem::path folder = Engine::ContentStore::ShippedFolder() / "Pages";
-    const std::string language = Engine::InSmallLetters(Meta::AppManagers::Localization().CurrentCulture().name);
-    for (const std::string& file : {page + "." + language + ".html", page + ".html"})
-        if (isName && std::filesystem::exists(folder / file))
-            return "file://" + std::filesystem::absolute(folder / file).string();
-    return "file://" + std::filesystem::absolute(folder / "help.html").string();
+    return "file://" + (isName && exists(file(page)) ? file(page) : file("help")).string();
 }
 
 AppNativeStoreManager::AppNativeStoreManager() { Engine::LeadLinks(OwnPages, FileOfPage); }

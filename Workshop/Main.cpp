@@ -160,6 +160,8 @@ void MakeTexts(Workplace& place) {
                 texts.CheckNamesIn(Recipe::Read(file));
         });
     place.Try([&] { texts.Write(place.to / "Languages"); });
+    place.ForEach(".html",
+                  [&](const fs::path& look) { texts.WritePages(Workshop::ReadText(look), place.to / "Pages"); });
     place.ForEach(".fonts", [&](const fs::path& file) {
         if (IsForOneLanguage(file))
             WriteLanguageFont(Recipe::Read(file), texts, place.to / OnDemand);
@@ -181,7 +183,7 @@ void MakeScreens(Workplace& place, const Workshop::Shapes& palette) {
 void CopyTheRest(Workplace& place) {
     const auto copyOf = [&](const fs::path& file) { return place.to / fs::relative(file, place.from); };
     place.ForEach(".shader", [&](const fs::path& file) { WriteFile(copyOf(file), ReadShader(file)); });
-    for (const char* ending : {".json", ".png", ".html", ""})
+    for (const char* ending : {".json", ".png", ""})
         place.ForEach(ending, [&](const fs::path& file) {
             if (!IsGameData(place, file))
                 WriteFile(copyOf(file), Workshop::ReadText(file));

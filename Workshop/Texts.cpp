@@ -141,6 +141,24 @@ std::map<std::string, std::string> Texts::In(std::string_view language) const {
     return texts;
 }
 
+void Texts::WritePages(const std::string& look, const std::filesystem::path& folder) const {
+    constexpr std::string_view Beginning = "pages.", End = ".title";
+    for (const std::string language : Languages) {
+        const auto texts = In(language);
+        for (const auto& [name, title] : texts) {
+            if (!name.starts_with(Beginning) || !name.ends_with(End))
+                continue;
+            const std::string page = name.substr(0, name.size() - End.size());
+            CheckName(page + ".text");
+            std::string html = Engine::Replaced(look, "{language}", language);
+            html = Engine::Replaced(html, "{title}", title);
+            html = Engine::Replaced(html, "{text}",
+                                    "<p>" + Engine::Replaced(texts.at(page + ".text"), "\n", "</p>\n<p>") + "</p>");
+            WriteFile(folder / (page.substr(Beginning.size()) + "." + language + ".html"), html);
+        }
+    }
+}
+
 void Texts::Write(const std::filesystem::path& folder) const {
     for (const std::string language : Languages) {
         const auto table = Object();

@@ -35,6 +35,10 @@ public:
     /// One flat JSON for each language.
     void Write(const std::filesystem::path& folder) const;
 
+    /// "pages.help.title" and "pages.help.text" become help.de.html and its like: `look` with {language}, {title} and
+    /// {text} filled in.
+    void WritePages(const std::string& look, const std::filesystem::path& folder) const;
+
 private:
     /// Fills the other languages with English where they may take it. Throws when the text has gaps otherwise.
     void Complete(const std::string& name, bool takesEnglish);

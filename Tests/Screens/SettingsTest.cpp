@@ -3,6 +3,7 @@
 #include "App/Texts/LocalizationManager.h"
 #include "Engine/Http/HttpHosts.h"
 #include "Engine/Platform/DateTime.h"
+#include "Engine/Platform/Files.h"
 #include "Engine/Platform/LocalNotifications.h"
 #include "Engine/Platform/SystemServices.h"
 #include "Engine/Ui/ScrollView.h"
@@ -18,6 +19,10 @@
 #include "Tests/Screens.h"
 #include "Tests/Server/ServedByBackEnd.h"
 #include "UI/Navigation/ThinkingOverlay.h"
+
+#include <gmock/gmock.h>
+
+#include <cstring>
 
 namespace QARVO::Dunrail {
 
@@ -200,6 +205,11 @@ TEST_F(SettingsScreen, AnotherLanguageComesAfterAQuestion) {
     game.Back();
     EXPECT_EQ(game.Text("Language/State"), "Deutsch");
     EXPECT_NE(game.Text("Storage/State").find(','), std::string::npos) << "4,88 GB";
+
+    Engine::OpenLink("https://dunrail.invalid/terms");
+    ASSERT_EQ(services->opened.size(), 1u);
+    EXPECT_THAT(Engine::Files::ReadText(services->opened[0].substr(std::strlen("file://"))),
+                testing::HasSubstr("lang=\"de\""));
 }
 
 TEST_F(SettingsScreen, APageOpensOnlyOnlineAndForThoseWhoWantToLeave) {

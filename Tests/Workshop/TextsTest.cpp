@@ -1,5 +1,7 @@
 #include "Workshop/Texts.h"
 
+#include "Tests/TestFolders.h"
+
 #include <gmock/gmock.h>
 
 using testing::AllOf;
@@ -30,6 +32,15 @@ ui.
                 ElementsAre(Pair("ui.home.help", "See: https://example.com/\nBye"), Pair("ui.pause", "Pause")));
     EXPECT_THAT(texts.In("fr"),
                 ElementsAre(Pair("ui.home.help", "Siehe\u00a0: https://example.com/"), Pair("ui.pause", "Pause")));
+}
+
+TEST(Texts, FillPagesForTheBrowser) {
+    const TestFolders folders;
+    const std::filesystem::path folder = folders.Persistent();
+    Texts texts;
+    texts.Read(FileWith("only en\npages.\n help.title\n  en: Help\n  de: Hilfe\n help.text\n  en: Run.\\nJump.\n"));
+    texts.WritePages("{language} {title}: {text}", folder);
+    EXPECT_EQ(ReadText(folder / "help.de.html"), "de Hilfe: <p>Run.</p>\n<p>Jump.</p>");
 }
 
 TEST(Texts, NameAllGapsOfAFileAtOnce) {
