@@ -17,15 +17,24 @@ static std::string ProcessorFact(std::string_view name) {
             return line.substr(colon + 2);
     return {};
 }
+/// In MHz; 0 when Linux doesn't tell. "cpu MHz" is what it runs at now: an idle laptop has a third of its speed there,
+/// a virtual machine tells no other, and ARM not even that.
+static int ProcessorFrequency() {
+    std::ifstream file("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq");
+    int kilohertz = 0;
+    return file >> kilohertz ? kilohertz / 1000 : std::atoi(ProcessorFact("cpu MHz").c_str());
+}
 
 void TellOfMachine(Engine::Device& device) {
-    if (utsname system; uname(&system) == 0)
+    if (utsname system; uname(&system) == 0) {
         device.operatingSystem = std::string(system.sysname) + " " + system.release;
+        device.processorType = system.machine;  // "aarch64": ARM's own have no "model name"
+    }
     device.processorCount = SDL_GetCPUCount();
     device.systemMemory = SDL_GetSystemRAM();
     if (const std::string type = ProcessorFact("model name"); !type.empty())
         device.processorType = type;
-    if (const int frequency = std::atoi(ProcessorFact("cpu MHz").c_str()); frequency > 0)
+    if (const int frequency = ProcessorFrequency(); frequency > 0)
         device.processorFrequency = frequency;
     if (SDL_DisplayMode mode; SDL_GetDesktopDisplayMode(0, &mode) == 0) {
         device.resolution = std::to_string(mode.w) + " x " + std::to_string(mode.h);
