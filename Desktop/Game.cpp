@@ -270,11 +270,11 @@ private:
     void React(const Engine::WindowEvent& event) {
         auto& input = _world.Part<Engine::Input>();
         if (event.kind == Kind::PointerDown)
-            input.Finger(0, Engine::TouchPhase::Began, event.place);
+            input.Finger(event.finger, Engine::TouchPhase::Began, event.place);
         else if (event.kind == Kind::PointerMove)
-            input.Finger(0, Engine::TouchPhase::Moved, event.place);
+            input.Finger(event.finger, Engine::TouchPhase::Moved, event.place);
         else if (event.kind == Kind::PointerUp)
-            input.Finger(0, Engine::TouchPhase::Ended, event.place);
+            input.Finger(event.finger, Engine::TouchPhase::Ended, event.place);
         else if (event.kind == Kind::Hover)
             input.Hover(event.place);
         else if (event.kind == Kind::Wheel)

@@ -40,6 +40,7 @@ static bool HasGraphicsCard() {
 Window::Window(const Options& options) : _handles(std::make_unique<Handles>()) {
     if (options.isOffscreen)
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // each finger tells of itself; a mouse could only be the first
     const char* driver = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 ? SDL_GetCurrentVideoDriver() : "";
     const bool hasDisplay = *driver && std::string_view(driver) != "offscreen" && std::string_view(driver) != "dummy";
     if (!*driver || (!hasDisplay && !options.isOffscreen))
@@ -116,17 +117,26 @@ const std::vector<WindowEvent>& Window::Poll() {
     const auto pointer = [&](Kind kind, int x, int y) {
         _events.push_back({kind, {static_cast<float>(x) * scale, pixels.y - static_cast<float>(y) * scale}, {}});
     };
+    const auto finger = [&](Kind kind, const SDL_TouchFingerEvent& touch) {
+        const int number = 1 + static_cast<int>(touch.fingerId);  // 0 is the mouse
+        _events.push_back({kind, {touch.x * pixels.x, (1.0f - touch.y) * pixels.y}, {}, number});
+    };
     for (SDL_Event event; SDL_PollEvent(&event) != 0;) {
         if (event.type == SDL_MOUSEBUTTONDOWN && event.button.button == SDL_BUTTON_LEFT)
             pointer(Kind::PointerDown, event.button.x, event.button.y);
         else if (event.type == SDL_MOUSEBUTTONUP && event.button.button == SDL_BUTTON_LEFT) {
             pointer(Kind::PointerUp, event.button.x, event.button.y);
-            if (event.button.which != SDL_TOUCH_MOUSEID)
-                pointer(Kind::Hover, event.button.x, event.button.y);
+            pointer(Kind::Hover, event.button.x, event.button.y);
         } else if (event.type == SDL_MOUSEMOTION && (event.motion.state & SDL_BUTTON_LMASK) != 0)
             pointer(Kind::PointerMove, event.motion.x, event.motion.y);
-        else if (event.type == SDL_MOUSEMOTION && event.motion.which != SDL_TOUCH_MOUSEID)
+        else if (event.type == SDL_MOUSEMOTION)
             pointer(Kind::Hover, event.motion.x, event.motion.y);
+        else if (event.type == SDL_FINGERDOWN)
+            finger(Kind::PointerDown, event.tfinger);
+        else if (event.type == SDL_FINGERMOTION)
+            finger(Kind::PointerMove, event.tfinger);
+        else if (event.type == SDL_FINGERUP)
+            finger(Kind::PointerUp, event.tfinger);
         else if (event.type == SDL_MOUSEWHEEL)
             _events.push_back({Kind::Wheel, {event.wheel.preciseX, event.wheel.preciseY}, {}});
         else if (event.type == SDL_TEXTINPUT)

@@ -29,6 +29,7 @@ struct WindowEvent {
     Kind kind;
     Vec2 place;       // of the wheel: notches
     std::string key;  // "Left", "Space", "Return", "A" ...
+    int finger = 0;   // which one points; 0 is the mouse
 };
 
 /// A window to draw into with OpenGL ES, or the same without a display.

@@ -202,7 +202,7 @@ void RotateAroundObject::OnUpdate() {
     if (_autoRotate)
         return Turn(_rotationSpeeds.x * delta, _rotationSpeeds.y * delta);
     const auto touches = Engine::Input::Touches();
-    const bool isHeld = !touches.empty() && touches[0].fingerId == 0 && !Engine::Input::IsOverUi(0);
+    const bool isHeld = !touches.empty() && touches[0].fingerId >= 0 && !Engine::Input::IsOverUi(touches[0].fingerId);
     const auto before = std::exchange(_finger, isHeld ? std::optional(touches[0].position) : std::nullopt);
     if (!isHeld || !before)
         return;

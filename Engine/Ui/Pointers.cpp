@@ -125,6 +125,7 @@ void Pointers::Run(Phase phase) {
         }
         Follow(touch);
     }
+    std::erase_if(_pointers, [](const Pointer& each) { return !each.isDown && each.event.pointer != 0; });
     Hover();
 }
 

@@ -32,12 +32,17 @@ TEST(RandomPlay, NeverGetsStuck) {
                         game.Press(Key::Escape);
                     break;
                 default:
+                    const bool hasBothHands = below(3) == 0;
                     input.Finger(0, TouchPhase::Began, place);
+                    if (hasBothHands)
+                        input.Finger(1, TouchPhase::Began, screen - place);
                     game.Frame();
                     if (below(4) == 0)
                         input.Finger(0, TouchPhase::Moved, place + Vec2{0.0f, screen.y * 0.2f});
                     game.Frame();
                     input.Finger(0, TouchPhase::Ended, place);
+                    if (hasBothHands)
+                        input.Finger(1, TouchPhase::Ended, screen - place);
             }
             for (unsigned frames = below(40); frames > 0; --frames)
                 game.Frame();

@@ -13,6 +13,8 @@
 #include "Engine/Window.h"
 #include "Tests/TestWorld.h"
 
+#include <SDL.h>
+
 #include <set>
 
 /// Asked by the leak checker at the end. The graphics driver is unloaded by then, and its leaks have no name
@@ -59,6 +61,33 @@ TEST(Picture, ShowsARunnerOnTheTrackUnderTheSky) {
     EXPECT_GT(brightness(135, 110), brightness(135, 5) + 20);  // the sky grows darker upwards
     EXPECT_GT(brightness(135, 470), 150);                      // ground
     EXPECT_NE(before.pixels, image.pixels);                    // he runs
+}
+
+TEST(Window, TellsFingersFromEachOtherAndFromTheMouse) {
+    hasDrawn = true;
+    const QARVO::Dunrail::TestWorld world;
+    Window window({.title = "", .size = {200, 100}, .isOffscreen = true});
+    const auto touch = [](Uint32 type, SDL_FingerID finger, float x, float y) {
+        SDL_Event event{};
+        event.type = type;
+        event.tfinger.fingerId = finger;
+        event.tfinger.x = x;
+        event.tfinger.y = y;
+        SDL_PushEvent(&event);
+    };
+    window.Poll();
+
+    touch(SDL_FINGERDOWN, 0, 0.5f, 0.5f);
+    touch(SDL_FINGERDOWN, 1, 0.25f, 0.1f);
+    touch(SDL_FINGERUP, 0, 0.5f, 0.5f);
+    const auto& events = window.Poll();
+
+    ASSERT_EQ(events.size(), 3u);
+    EXPECT_EQ(events[1].kind, WindowEvent::Kind::PointerDown);
+    EXPECT_EQ(events[1].place, (Vec2{50.0f, 90.0f}));
+    EXPECT_EQ(events[2].finger, events[0].finger);
+    EXPECT_NE(events[0].finger, events[1].finger);
+    EXPECT_NE(events[0].finger, 0);
 }
 
 /// Red on the left and green on the right above, blue and white below.
