@@ -41,6 +41,16 @@ bool MayPart(char32_t before, char32_t after) {
            !(IsKatakana(before) && IsKatakana(after)) && neverFirst.find(after) == neverFirst.npos &&
            neverLast.find(before) == neverLast.npos;
 }
+
+/// Control characters, joiners, accents that stand behind their letter, and emoji: without them a text reads as well,
+/// or better than with a box for each.
+constexpr bool CanBeMissed(char32_t code) {
+    constexpr std::pair<char32_t, char32_t> ranges[] = {
+        {0x00, 0x1F},     {0x7F, 0x9F},     {0x300, 0x36F},   {0x200B, 0x200F}, {0x2028, 0x202E},   {0x2060, 0x206F},
+        {0x20D0, 0x20FF}, {0x2190, 0x2BFF}, {0xFE00, 0xFE0F}, {0xFEFF, 0xFEFF}, {0x1F000, 0x1FAFF}, {0xE0000, 0xE01EF}};
+    return std::ranges::any_of(ranges,
+                               [code](const auto& range) { return code >= range.first && code <= range.second; });
+}
 }  // namespace
 
 void TextLabel::Changed() {
@@ -130,8 +140,8 @@ void TextLabel::AddGlyph(char32_t code, const Font& own, std::optional<Color> co
             font = letter ? other.Get() : &own;
         }
     if (!letter && code != '\n') {
+        letter = CanBeMissed(code) ? nullptr : own.Find(own.Sign("card"));
         code = 0;
-        letter = own.Find(own.Sign("card"));
     }
     if (!_glyphs.empty() && _glyphs.back().letter && letter && _glyphs.back().font == font)
         _glyphs.back().advance -= font->Closer(_glyphs.back().code, code);

@@ -7,6 +7,7 @@
 #include "Engine/Platform/Device.h"
 #include "Engine/Text.h"
 #include "Engine/Ui/Font.h"
+#include "Engine/Ui/TextLabel.h"
 #include "Tests/Finish.h"
 #include "Tests/TestFolders.h"
 #include "Tests/TestWorld.h"
@@ -81,6 +82,17 @@ TEST_F(Speaking, HasAllLettersOfEachLanguage) {
     }
     Speak("en");
     EXPECT_TRUE(Engine::Fonts::Fallbacks().empty());
+}
+
+TEST_F(Speaking, ShowsNoBoxesForWhatATextCanDoWithout) {
+    Speak("en");
+    Engine::TextLabel& label = world.Spawn<Engine::TextLabel>("Label");
+    label.SetText("Zoe");
+    const Engine::Vec2 size = label.PreferredSize(1000.0f);
+    label.SetText("🏃\u200D♀️Zoe\u0308🔥\r");
+    EXPECT_EQ(label.PreferredSize(1000.0f), size);
+    label.SetText("Zoe王");
+    EXPECT_GT(label.PreferredSize(1000.0f).x, size.x) << "a letter is missed";
 }
 
 TEST_F(Speaking, GivesAnEmptyTextForWhatIsMissing) {
