@@ -24,7 +24,7 @@ struct OnScreen : testing::Test {
         FontData data;
         for (char32_t code = ' '; code < 127; ++code)
             data.letters.push_back({code, 1.0f, 0.0f, 0.0f, 0, 0, 48, 48});
-        for (const char32_t code : {U'。', U'日'})
+        for (const char32_t code : {U'。', U'日', U'…'})
             data.letters.push_back({code, 1.0f, 0.0f, 0.0f, 0, 0, 48, 48});
         data.side = 64;
         data.pixels.resize(64 * 64);

@@ -21,6 +21,8 @@ constexpr float CapitalHeight = 0.7f;
 constexpr float FootHeight = 0.35f;  // what letters such as g need below the line, and a little air
 constexpr float Rounding = 0.001f;   // a line that fits exactly must fit
 
+constexpr float Hair = 0.5f;  // units by which a text may be larger than its rectangle
+
 constexpr float PictureGap = 0.2f;  // between the picture and the text
 
 constexpr char32_t PictureCode = 1;     // no letter has it
@@ -97,7 +99,7 @@ void TextLabel::SetFontMaterial(Ref<Material> material) {
     MarkVerticesDirty();
 }
 Ref<Texture> TextLabel::MainTexture() {
-    const Ref<Font> font = _font ? _font : Fonts::Default();
+    const Ref<Font> font = OwnFont();
     return font ? font->Picture() : Ref<Texture>();
 }
 void TextLabel::OnEnabled() {
@@ -106,6 +108,8 @@ void TextLabel::OnEnabled() {
 }
 
 // From the text to glyphs
+
+Ref<Font> TextLabel::OwnFont() const { return _font ? _font : Fonts::Default(); }
 
 bool TextLabel::ReadTag(std::string_view& rest, std::vector<std::optional<Color>>& colors, int& link) const {
     const std::size_t end = rest.find('>');
@@ -154,7 +158,7 @@ void TextLabel::Read() const {
     _isRead = true;
     _glyphs.clear();
     _links.clear();
-    const Ref<Font> font = _font ? _font : Fonts::Default();
+    const Ref<Font> font = OwnFont();
     if (!font)
         return;
     static std::vector<std::optional<Color>> colors;
@@ -165,6 +169,12 @@ void TextLabel::Read() const {
     for (std::string_view rest = _text.empty() && *showsSamples ? _sample : _text; !rest.empty();)
         if (!_hasTags || rest[0] != '<' || !ReadTag(rest, colors, link))
             AddGlyph(TakeLetter(rest), *font, colors.back(), link);
+}
+
+void TextLabel::ReadWhole() const {
+    if (std::exchange(_isShortened, false))
+        _isRead = false;
+    Read();
 }
 
 // From glyphs to lines
@@ -229,10 +239,10 @@ Rect TextLabel::Room() const {
     return room;
 }
 void TextLabel::Fit() const {
-    Read();
     const Vec2 box = Room().Size();
     if (box == _box)
         return;
+    ReadWhole();
     _box = box;
     _size = _fontSize;
     if (_isAutoSize && !Fits(_size = _largest, box)) {
@@ -245,7 +255,8 @@ void TextLabel::Fit() const {
     }
     float wide = box.x / std::max(_size, 1.0f);
     Break(wide);
-    if (_align != Align::Center || _lines.size() == 1)
+    Shorten(box);
+    if (_align != Align::Center || _lines.size() == 1 || _isShortened)
         return;
     // As many lines, but of about the same length: a last word alone looks forgotten.
     const std::size_t lines = _lines.size();
@@ -258,12 +269,29 @@ void TextLabel::Fit() const {
     Break(wide);
 }
 
+/// What no size makes fit ends with "…".
+void TextLabel::Shorten(Vec2 box) const {
+    const auto isTooHigh = [&] { return _lines.size() > 1 && HeightOfLines() * _size > box.y + Hair; };
+    if (!_isAutoSize || !_wraps || !isTooHigh())
+        return;
+    _isShortened = true;
+    while (isTooHigh())
+        _lines.pop_back();
+    Line& last = _lines.back();
+    const auto letter = [this](std::size_t i) { return _glyphs.begin() + static_cast<std::ptrdiff_t>(i); };
+    _glyphs.erase(letter(last.end), _glyphs.end());
+    AddGlyph(U'…', *OwnFont(), _glyphs.empty() ? std::nullopt : _glyphs.back().color, -1);
+    last.width += _glyphs.back().advance;
+    for (; last.end > last.first && last.width * _size > box.x; _glyphs.erase(letter(last.end)))
+        last.width -= _glyphs[--last.end].advance;
+    ++last.end;
+}
+
 bool TextLabel::IsCutOff() const {
-    constexpr float hair = 0.5f;
     Fit();
     const Vec2 box = Room().Size();
-    return BreaksWord() || HeightOfLines() * _size > box.y + hair ||
-           std::ranges::any_of(_lines, [&](const Line& line) { return line.width * _size > box.x + hair; });
+    return _isShortened || BreaksWord() || HeightOfLines() * _size > box.y + Hair ||
+           std::ranges::any_of(_lines, [&](const Line& line) { return line.width * _size > box.x + Hair; });
 }
 bool TextLabel::LacksLetters() const {
     Read();
@@ -277,7 +305,7 @@ Wish TextLabel::WishAlong(Axis axis) const {
     return {height, height};
 }
 Vec2 TextLabel::PreferredSize(float width) const {
-    Read();
+    ReadWhole();
     _box = {-1.0f, -1.0f};  // the lines are those of another width now
     const float size = _isAutoSize ? _largest : _fontSize;
     Break(width / std::max(size, 1.0f));

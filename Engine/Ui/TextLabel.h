@@ -14,7 +14,8 @@ namespace Engine {
 class Camera;
 class Sprite;
 
-/// A text in the rectangle of its object, line by line, with a picture or sign before it when it has one.
+/// A text in the rectangle of its object, line by line, with a picture or sign before it when it has one. Where even
+/// the smallest letters don't fit, it ends with "…".
 ///
 /// It may hold <color=#RRGGBB> or <color=#RRGGBBAA> and </color>, inside each other, too, and <link=ID> and </link>.
 /// Other tags, and all of them while tags are off, show as they stand.
@@ -75,14 +76,17 @@ private:
         float width;
     };
 
-    void Read() const;  // makes glyphs of the text, when it is another one
+    Ref<Font> OwnFont() const;
+    void Read() const;       // makes glyphs of the text, when it is another one
+    void ReadWhole() const;  // also when it has been shortened
     bool ReadTag(std::string_view& rest, std::vector<std::optional<Color>>& colors, int& link) const;
     void AddGlyph(char32_t code, const Font& font, std::optional<Color> color, int link) const;
     void Break(float width) const;  // into lines of at most that width, in shares of the size
     bool BreaksWord() const;        // as a line does that is too short for one
     bool Fits(float size, Vec2 box) const;
-    Rect Room() const;                     // for the text
-    void Fit() const;                      // chooses the size, and breaks the lines for it
+    Rect Room() const;  // for the text
+    void Fit() const;   // chooses the size, and breaks the lines for it
+    void Shorten(Vec2 box) const;
     Vec2 StartOf(std::size_t line) const;  // where its first letter stands
     float HeightOfLines() const;
     void AddPicture(MeshBuilder& mesh, Vec2 at) const;
@@ -112,6 +116,7 @@ private:
     mutable std::vector<Glyph> _glyphs;
     mutable std::vector<std::string> _links;
     mutable std::vector<Line> _lines;
+    mutable bool _isShortened = false;  // the glyphs are only those that fit
     mutable float _size = 0.0f;
     mutable Vec2 _box{-1.0f, -1.0f};  // for which the size was chosen
 };

@@ -135,6 +135,20 @@ TEST_F(ScreenTest, LabelsReadTagsUnlessPlayersWroteThem) {
     EXPECT_EQ(canvas->GetMesh()->VertexCount(), 13 * 4);
 }
 
+TEST_F(ScreenTest, LabelsNeverLeaveTheirRectangle) {
+    auto& label = Add<TextLabel>({400.0f, 120.0f});
+    QARVO::Dunrail::TestWorld::Fill(label, {{"wraps", true}, {"smallest", 50.0f}, {"largest", 50.0f}});
+    label.SetAutoSize(true);
+    label.SetText(std::string(60, 'W'));  // two lines of eight letters fit
+    const Rect drawn = Drawn();
+    EXPECT_EQ(canvas->GetMesh()->VertexCount(), 16 * 4) << "the last one is \"…\"";
+    EXPECT_GE(drawn.min.x, -200.0f);
+    EXPECT_LE(drawn.max.x, 200.0f);
+    PlaceOf(label).SetSizeDelta({400.0f, 600.0f});
+    world.Step(0.01f);
+    EXPECT_EQ(canvas->GetMesh()->VertexCount(), 60 * 4) << "there is room for all of it now";
+}
+
 TEST_F(ScreenTest, LabelsLeaveNoWordAloneInTheLastLine) {
     auto& label = Add<TextLabel>({600.0f, 300.0f});
     QARVO::Dunrail::TestWorld::Fill(label, {{"wraps", true}});
