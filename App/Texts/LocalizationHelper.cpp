@@ -3,6 +3,7 @@
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationManager.h"
 #include "Engine/Text.h"
+#include "Engine/Ui/Font.h"
 #include "Foundation/Logging/AppLegacyLoggers.h"
 #include "GameData/GameDataManager.h"
 #include "GameData/Records/LootTables.h"
@@ -27,6 +28,13 @@ static Text NameOfValue(T value) {
 Text LocalizationHelper::GetString(Id key) { return Texts().GetString(key); }
 Text LocalizationHelper::GetStringWithFallback(Id key, Text fallback) {
     return Texts().GetOrDefault(key, std::move(fallback));
+}
+
+Text LocalizationHelper::GetPlayerName(Text name) {
+    constexpr const char* wordJoiner = "\u2060";  // can't be seen, and no tag begins with it
+    std::ranges::replace_if(name, [](char c) { return c == '\n' || c == '\r' || c == '\t'; }, ' ');
+    return Engine::Fonts::ShowAnyOf(name) ? Engine::Replaced(std::move(name), "<", std::string("<") + wordJoiner)
+                                          : GetCommonText("player");
 }
 
 // What the game names

@@ -25,6 +25,9 @@ struct LocalizationHelper {
     static Text GetString(Id key);
     static Text GetStringWithFallback(Id key, Text fallback);
 
+    /// As texts and labels take it: in one line, without tags of his own, and never empty.
+    static Text GetPlayerName(Text name);
+
     // What the game names.
     static Text GetCharacterName(Id characterId);
     static Text GetOutfitName(Id characterId, Id outfitId);

@@ -5,8 +5,8 @@
 #include "Backend/Accounts/AuthManager.h"
 #include "Backend/Requests/Responses.h"
 #include "Components/Json/JsonClassInfo.h"
-#include "Engine/Text.h"
 
+#include <algorithm>
 #include <charconv>
 
 namespace QARVO::Dunrail::Meta {
@@ -45,7 +45,6 @@ Engine::Task<std::shared_ptr<MetaPlayer>> MetaPlayer::GetName() {
                             : Engine::Format(LocalizationHelper::GetString(MeFormattedKey), name);
     } else {
         co_await FetchName();
-        Name = Engine::Replaced(Name, "<", "");  // texts would take what he wrote for tags of their own
     }
     co_return self;
 }

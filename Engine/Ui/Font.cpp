@@ -4,6 +4,7 @@
 #include "Engine/Content/Importer.h"
 #include "Engine/PerWorld.h"
 #include "Engine/Rendering/Texture.h"
+#include "Engine/Text.h"
 #include "Engine/Ui/Sprite.h"
 
 namespace Engine {
@@ -78,6 +79,15 @@ Ref<Font> Fonts::Default() {
     return *font;
 }
 const std::vector<Ref<Font>>& Fonts::Fallbacks() { return *fallbacks; }
+bool Fonts::ShowAnyOf(std::string_view text) {
+    while (!text.empty()) {
+        const char32_t code = TakeLetter(text);
+        const auto hasIt = [code](const Ref<Font>& font) { return font && font->Find(code); };
+        if (code > ' ' && (hasIt(Default()) || std::ranges::any_of(Fallbacks(), hasIt)))
+            return true;
+    }
+    return false;
+}
 void Fonts::AddFallback(Ref<Font> font) { fallbacks->push_back(std::move(font)); }
 void Fonts::RemoveFallback(const Ref<Font>& font) { std::erase(*fallbacks, font); }
 

@@ -50,6 +50,7 @@ struct Fonts {
 
     /// Asked in their order for letters that a label's own font lacks.
     static const std::vector<Ref<Font>>& Fallbacks();
+    static bool ShowAnyOf(std::string_view text);  // one letter of it, at least
     static void AddFallback(Ref<Font> font);
     static void RemoveFallback(const Ref<Font>& font);
 };

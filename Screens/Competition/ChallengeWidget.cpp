@@ -8,7 +8,6 @@
 #include "Engine/Platform/Format.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/Rendering/Camera.h"
-#include "Engine/Text.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/Canvas.h"
 #include "Engine/Ui/Layout.h"
@@ -26,6 +25,7 @@
 #include "UI/Navigation/TabbedSlice.h"
 #include "UI/Navigation/UIManager.h"
 
+#include <algorithm>
 #include <array>
 #include <limits>
 
@@ -62,7 +62,7 @@ void ChallengePlayerWidget::ToggleTooltip() {
 void ChallengePlayerWidget::HideTooltip() { _tooltipRoot->SetActive(false); }
 std::string ChallengePlayerWidget::GetName() const {
     const Meta::PlayerMetaData* const entry = _player->FindDataEntry(Meta::BaseMetaPlayer::NameKey);
-    return entry ? Engine::Replaced(entry->value, "<", "") : "";  // no tags of his own
+    return LocalizationHelper::GetPlayerName(entry ? entry->value : "");
 }
 
 // Rungs

@@ -1,6 +1,7 @@
 #include "Screens/Competition/ScoreRows.h"
 
 #include "App/AppManagers.h"
+#include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizationManager.h"
 #include "App/Texts/LocalizedLabels.h"
 #include "Backend/Friends/LeaderboardsManager.h"
@@ -44,7 +45,7 @@ static Engine::Task<void> WriteName(Engine::Ref<ScoreWidget> row, Engine::Ref<En
                                     ScoreWidget::Player player) {
     co_await player->GetName();
     if (row && label && row->MetaPlayer() == player)  // it may serve somebody else by now
-        label->SetText(player->Name);
+        label->SetText(LocalizationHelper::GetPlayerName(player->Name));
 }
 
 void ScoreWidget::BuildWidget(const Player& metaPlayer, int position) {

@@ -145,8 +145,7 @@ void TopRunMedalTipWidget::ShowTooltipFor(const Engine::Ref<Engine::Transform>& 
 std::string TopRunMedalTipWidget::GetLocalizedText() const {
     const Meta::PlayerMetaData* const entry = _player->FindDataEntry(Meta::BaseMetaPlayer::NameKey);
     const std::string name = _player->IsMe ? LocalizationHelper::GetString(YouKey)
-                             : entry       ? Engine::Replaced(entry->value, "<", "")
-                                           : "";
+                                           : LocalizationHelper::GetPlayerName(entry ? entry->value : "");
     return AppManagers::Localization().FormatString(
         LastWeekMedalDescriptionKey, name, BracketText(AppManagers::TopRun().GetBracketName(_player->PastBracket)));
 }
@@ -158,7 +157,7 @@ void TopRunMultiplierTipWidget::ShowTooltipFor(const Engine::Ref<Engine::Transfo
 std::string TopRunMultiplierTipWidget::GetLocalizedText() const {
     return _player->IsMe
                ? BaseTooltip::GetLocalizedText()
-               : AppManagers::Localization().FormatString(HeaderKey, Engine::Replaced(_player->Name, "<", ""));
+               : AppManagers::Localization().FormatString(HeaderKey, LocalizationHelper::GetPlayerName(_player->Name));
 }
 
 // The header

@@ -47,7 +47,8 @@ void ScoreReviveHintDisplay::DescribeRival(const ReviveScoreMilestoneInfo& info)
                       std::int64_t points) -> Engine::Task<void> {
         co_await rival->GetName();
         if (self)
-            self->Write(header, Engine::Format(text, LocalizationHelper::ToFormattedNumber(points), rival->Name));
+            self->Write(header, Engine::Format(text, LocalizationHelper::ToFormattedNumber(points),
+                                               LocalizationHelper::GetPlayerName(rival->Name)));
     }(Engine::Ref(this), std::const_pointer_cast<Meta::MetaPlayer>(info.NextMilestone->Player), info.HeaderText,
                                            LocalizationHelper::GetString(info.HintData->DescritionTextKey), missing));
 }

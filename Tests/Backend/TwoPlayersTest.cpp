@@ -43,13 +43,6 @@ TEST_F(TwoPlayers, MeetAsFriendsAndPassEachOther) {
     });
 }
 
-TEST_F(TwoPlayers, BringNoTagsIntoTextsByTheirNames) {
-    const auto rival = std::make_shared<TournamentMetaPlayer>();
-    rival->SetNameInMetaData("<color=#FF0000>Bo");
-    Finish(rival->GetName());
-    EXPECT_EQ(rival->Name, "color=#FF0000>Bo");
-}
-
 TEST_F(TwoPlayers, ANewDeviceBringsAllProgressBackWithOneLink) {
     Play("a", Ada, [](ProfileModel& profile) {
         profile.Wallet.AddCurrency(CurrencyType::Coins, 500, RewardOrigin::Run);

@@ -95,6 +95,15 @@ TEST_F(Speaking, ShowsNoBoxesForWhatATextCanDoWithout) {
     EXPECT_GT(label.PreferredSize(1000.0f).x, size.x) << "a letter is missed";
 }
 
+TEST_F(Speaking, ShowsWhatPlayersCallThemselvesInOneLineAndAsTheyWroteIt) {
+    Speak("en");
+    const std::pair<const char*, const char*> names[] = {
+        {"Zoë", "Zoë"}, {"Ada\nBo", "Ada Bo"}, {"<color=#FF0000>Cem", "<\u2060color=#FF0000>Cem"},
+        {"", "Player"}, {"\t \n", "Player"},   {"🔥", "Player"}};
+    for (const auto& [name, shown] : names)
+        EXPECT_EQ(LocalizationHelper::GetPlayerName(name), shown);
+}
+
 TEST_F(Speaking, GivesAnEmptyTextForWhatIsMissing) {
     Speak("de");
     EXPECT_EQ(texts.GetString("ui", "ageGate", "confirm"), "Weiter");

@@ -129,6 +129,9 @@ TEST_F(ScreenTest, LabelsReadTagsUnlessPlayersWroteThem) {
     label.SetText("<b>x");  // unknown
     world.Step(0.01f);
     EXPECT_EQ(canvas->GetMesh()->VertexCount(), 4 * 4);
+    label.SetText("<\u2060color=#FF0000>x");  // as names of players are written
+    world.Step(0.01f);
+    EXPECT_EQ(canvas->GetMesh()->VertexCount(), 16 * 4);
     label.SetHasTags(false);
     label.SetText("<color=#F00>x");
     world.Step(0.01f);
