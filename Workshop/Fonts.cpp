@@ -60,7 +60,7 @@ public:
             _signs = std::make_unique<FontFace>(_library, _folder / rest[0]);
         else if (words[0] == "shapes")
             AddShapes(rest);
-        else if (words[0] == "texts")
+        else if (words[0] == "texts" || words[0] == "names")
             return;  // see WriteLanguageFont
         else
             throw RecipeError("a line begins with letters, range, signs and one file, or shapes");
@@ -199,27 +199,32 @@ void WriteFonts(const Recipe& recipe, const std::filesystem::path& folder) {
     WriteFile(folder / (recipe.file.stem().string() + ".font"), maker.Finish().ToBytes());
 }
 
-/// The letters of a language's texts that no western font has, but for those that English texts show, too:
-/// the main font has the names of all languages.
-static std::set<char32_t> EasternLetters(const Texts& texts, const std::string& language) {
+/// Those that no western font has.
+static void AddEasternLetters(std::string_view text, std::set<char32_t>& codes) {
     constexpr char32_t firstEastern = 0x2E80;
+    while (!text.empty())
+        if (const char32_t code = Engine::TakeLetter(text); code >= firstEastern)
+            codes.insert(code);
+}
+static std::set<char32_t> EasternLetters(const Texts& texts, const std::string& language) {
     std::set<char32_t> codes;
     for (const auto& [name, text] : texts.In(language))
-        for (std::string_view rest = text; !rest.empty();)
-            if (const char32_t code = Engine::TakeLetter(rest); code >= firstEastern)
-                codes.insert(code);
+        AddEasternLetters(text, codes);
     return codes;
 }
 
 void WriteLanguageFont(const Recipe& recipe, const Texts& texts, const std::filesystem::path& folder) {
-    std::u32string letters;
+    std::set<char32_t> letters;
     std::string reason;  // for which it was drawn
     for (const Line& line : recipe.lines) {
         reason += line.text + "\n";
         if (line.FirstWord() == "texts")
-            std::ranges::set_difference(EasternLetters(texts, line.AfterFirstWord()), EasternLetters(texts, "en"),
-                                        std::back_inserter(letters));
+            letters.merge(EasternLetters(texts, line.AfterFirstWord()));
+        else if (line.FirstWord() == "names")
+            AddEasternLetters(line.text, letters);
     }
+    for (const char32_t letter : EasternLetters(texts, "en"))  // names of languages, which the main font has
+        letters.erase(letter);
     for (const char32_t letter : letters)
         Engine::AppendLetter(reason, letter);
     const std::filesystem::path font = folder / (recipe.file.stem().string() + ".font");
@@ -229,7 +234,7 @@ void WriteLanguageFont(const Recipe& recipe, const Texts& texts, const std::file
 
     FontMaker maker(recipe.file.parent_path());
     recipe.ForEachLine([&](const Line& line) { maker.Read(line); });
-    const std::u32string missing = maker.AddLetters(letters);
+    const std::u32string missing = maker.AddLetters({letters.begin(), letters.end()});
     WriteFile(font, maker.Finish().ToBytes());
     if (!missing.empty()) {  // said again at each build
         std::string signs;

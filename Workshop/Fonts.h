@@ -14,7 +14,7 @@ namespace Workshop {
 void WriteFonts(const Recipe& recipe, const std::filesystem::path& folder);
 
 /// For a language that the main font cannot write. Its line "texts ja" stands for the letters that the game's texts in
-/// this language use. Draws nothing while these are the same as last time.
+/// this language use; after "names" stand those of players' names. Draws nothing while these are the same as last time.
 void WriteLanguageFont(const Recipe& recipe, const class Texts& texts, const std::filesystem::path& folder);
 
 }  // namespace Workshop

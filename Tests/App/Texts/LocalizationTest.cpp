@@ -102,6 +102,8 @@ TEST_F(Speaking, ShowsWhatPlayersCallThemselvesInOneLineAndAsTheyWroteIt) {
         {"", "Player"}, {"\t \n", "Player"},   {"🔥", "Player"}};
     for (const auto& [name, shown] : names)
         EXPECT_EQ(LocalizationHelper::GetPlayerName(name), shown);
+    Speak("zh-CN");
+    EXPECT_EQ(LocalizationHelper::GetPlayerName("刘"), "刘") << "also a letter that stands in no text of the game";
 }
 
 TEST_F(Speaking, GivesAnEmptyTextForWhatIsMissing) {
