@@ -21,19 +21,19 @@ namespace Engine {
 
 namespace {
 
-GLuint Compile(const Shader& shader, GLenum kind, const std::string& code) {
+GLuint Compile(GLenum kind, const std::string& code) {
     const GLuint compiled = glCreateShader(kind);
     const char* text = code.c_str();
     glShaderSource(compiled, 1, &text, nullptr);
     glCompileShader(compiled);
-    GLint isFine = 0;
-    glGetShaderiv(compiled, GL_COMPILE_STATUS, &isFine);
-    if (!isFine) {
-        char message[2048] = "";
-        glGetShaderInfoLog(compiled, sizeof message, nullptr, message);
-        LogError("shader \"" + shader.Name() + "\": " + message);
-    }
     return compiled;
+}
+
+/// What the graphics library said of a shader's code, or of the program that it made of it.
+std::string Remarks(GLuint made, decltype(&glGetShaderInfoLog) read) {
+    char remarks[2048] = "";
+    read(made, sizeof remarks, nullptr, remarks);
+    return remarks;
 }
 
 /// The one through which all meshes are drawn. The shaders' inputs from 5 on come from the instances, once for each.
@@ -109,13 +109,17 @@ OpenGlGraphics::Program& OpenGlGraphics::ProgramFor(const Shader& shader, bool h
         head += "#define BENDS\nconst highp float StraightWay = float(" + ToText(Shader::StraightWay) + ");\n";
     head += shader.TextureId() >= 0 ? "#define HAS_TEXTURE\nuniform lowp sampler2D u_texture;\n" : "";
     head += FramePrelude;
-    const GLuint vertex = Compile(shader, GL_VERTEX_SHADER, head + VertexPrelude + shader.VertexCode());
-    const GLuint fragment =
-        Compile(shader, GL_FRAGMENT_SHADER, head + "precision mediump float;\n" + shader.FragmentCode());
+    const GLuint vertex = Compile(GL_VERTEX_SHADER, head + VertexPrelude + shader.VertexCode());
+    const GLuint fragment = Compile(GL_FRAGMENT_SHADER, head + "precision mediump float;\n" + shader.FragmentCode());
     program->name = glCreateProgram();
     glAttachShader(program->name, vertex);
     glAttachShader(program->name, fragment);
     glLinkProgram(program->name);
+    GLint isFine = 0;  // each half may be, and both not fit
+    glGetProgramiv(program->name, GL_LINK_STATUS, &isFine);
+    if (!isFine)
+        LogError("shader \"" + shader.Name() + "\": " + Remarks(vertex, glGetShaderInfoLog) +
+                 Remarks(fragment, glGetShaderInfoLog) + Remarks(program->name, glGetProgramInfoLog));
     glDeleteShader(vertex);
     glDeleteShader(fragment);
 

@@ -7,10 +7,12 @@
 #include "Engine/Rendering/Png.h"
 #include "Engine/Rendering/Renderer.h"
 #include "Engine/Rendering/Rendering.h"
+#include "Engine/Rendering/Shader.h"
 #include "Engine/Rendering/ShaderValues.h"
 #include "Engine/Rendering/Texture.h"
 #include "Engine/Screen.h"
 #include "Engine/Window.h"
+#include "Tests/ErrorLog.h"
 #include "Tests/TestWorld.h"
 
 #include <SDL.h>
@@ -151,6 +153,26 @@ TEST(Picture, ShowsATextureWhereItsMaterialPutsIt) {
     image->OwnMaterial()->SetOffset(PropertyId("_MainTex"), {0.0f, 1.5f});
     EXPECT_EQ(quarters(), "bwr");
     EXPECT_THROW(colors.ReadPng(FourColors().substr(0, 50)), std::runtime_error);
+}
+
+/// Each half may be fine by itself.
+TEST(Picture, NamesAShaderWhoseHalvesDoNotFit) {
+    hasDrawn = true;
+    Window window({.title = "", .size = {64, 64}, .isOffscreen = true});
+    OpenGlGraphics graphics;
+    QARVO::Dunrail::TestWorld world;
+    Shader& shader = World::Current().CreateData<Shader>("Mine");
+    shader.Read(R"(vertex
+void main() { gl_Position = vec4(0.0); }
+fragment
+in lowp vec4 v_color;
+out lowp vec4 f_color;
+void main() { f_color = v_color; }
+)");
+
+    ErrorLog errors;
+    errors.Expect("shader \"Mine\": ");
+    graphics.Prepare(shader);
 }
 
 }  // namespace
