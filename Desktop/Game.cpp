@@ -37,6 +37,7 @@
 #include "Profile/ProfileManager.h"
 #include "Screens/Ads/Postcard.h"
 #include "Server/Ads.h"
+#include "UI/Looks/RenderImage.h"
 
 #include <chrono>
 #include <cstdlib>
@@ -230,6 +231,8 @@ private:
         if (HasEnded())
             _world.Quit();
 
+        if (HasSlept())
+            BringPicturesAnew();
         auto& rendering = _world.Part<Engine::Rendering>();
         const bool isSeen = IsFrameSeen();
         rendering.DrawOn(isSeen ? &_graphics : nullptr);
@@ -265,6 +268,15 @@ private:
             return _pictures.AreDue(_time, IsOver());
         const auto now = Clock::now();
         return !IsStarting() || Seconds(now - _lastShown) > 1.0 / (Seconds(now - started) < 0.5 ? 20.0 : 60.0);
+    }
+
+    void BringPicturesAnew() {
+        _graphics.BringAllAnew();
+        Engine::SearchScenes([](Engine::Component& component) {
+            if (auto* const model = Engine::As<QARVO::Dunrail::RenderImage>(component))
+                model->SetDirty();  // a still one is drawn only once
+            return false;
+        });
     }
 
     void React(const Engine::WindowEvent& event) {

@@ -5,7 +5,9 @@
 #include <SDL.h>
 #include <sys/utsname.h>
 
+#include <ctime>
 #include <fstream>
+#include <utility>
 
 namespace Desktop {
 
@@ -40,6 +42,18 @@ void TellOfMachine(Engine::Device& device) {
         device.resolution = std::to_string(mode.w) + " x " + std::to_string(mode.h);
         device.refreshRate = mode.refresh_rate;
     }
+}
+
+bool HasSlept() {
+    const auto asleep = [] {  // in seconds: one of these clocks stands still meanwhile
+        timespec all, awake;
+        clock_gettime(CLOCK_MONOTONIC, &awake);
+        clock_gettime(CLOCK_BOOTTIME, &all);
+        return static_cast<double>(all.tv_sec - awake.tv_sec) + 1e-9 * static_cast<double>(all.tv_nsec - awake.tv_nsec);
+    };
+    static double before = asleep();
+    const double now = asleep();
+    return now - std::exchange(before, now) > 0.1;
 }
 
 }  // namespace Desktop

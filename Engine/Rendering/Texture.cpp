@@ -46,10 +46,8 @@ private:
 }  // namespace
 
 void Texture::ReadPng(std::string_view bytes) {
-    PngReader png(bytes);
-    _pixels = png.Pixels();
-    _width = png.Width();
-    _height = png.Height();
+    _pixels = PngReader(bytes).Pixels();
+    KeepPng(std::string(bytes));
 }
 void Texture::KeepPng(std::string bytes) {
     const PngReader png(bytes);
@@ -57,10 +55,14 @@ void Texture::KeepPng(std::string bytes) {
     _height = png.Height();
     _png = std::move(bytes);
 }
+void Texture::DropPixels() const {
+    if (!_png.empty())
+        _pixels = std::vector<std::uint8_t>();
+}
 const std::vector<std::uint8_t>& Texture::Pixels() const {
-    if (const std::string png = std::exchange(_png, {}); !png.empty())
+    if (_pixels.empty() && !_png.empty())
         try {
-            _pixels = PngReader(png).Pixels();
+            _pixels = PngReader(_png).Pixels();
         } catch (const std::exception& error) {
             LogError("\"" + Name() + "\": " + error.what());
             _pixels.assign(_width * _height * 4, 255);

@@ -14,15 +14,14 @@ class TypeBuilder;
 
 /// A picture on surfaces and screens, from a PNG file. It repeats beyond its edges.
 ///
-/// One from content unpacks its pixels when the graphics first ask for them, and they keep them then.
+/// One from content unpacks its pixels when the graphics ask for them, and they keep them then.
 /// A font's picture holds distances to the edges of its letters instead of colours: one byte a pixel.
 class Texture final : public DataObject {
 public:
     int Width() const { return _width; }  // 0 for a picture without pixels, which shows as white
     int Height() const { return _height; }
     const std::vector<std::uint8_t>& Pixels() const;  // RGBA; the lowest row first
-    /// Once the graphics have them: nobody else looks at them. Gives the memory back, which "= {}" would not.
-    void DropPixels() const { _pixels = std::vector<std::uint8_t>(); }
+    void DropPixels() const;  // once the graphics have them. Whoever asks for them later has them unpacked again
     bool HoldsDistances() const { return _holdsDistances; }
     bool IsTarget() const { return _isTarget; }
 
@@ -39,7 +38,7 @@ private:
     int _height = 0;
     bool _holdsDistances = false;
     bool _isTarget = false;
-    mutable std::string _png;  // still to be unpacked
+    std::string _png;
     mutable std::vector<std::uint8_t> _pixels;
 };
 void Describe(TypeBuilder<Texture>& type);

@@ -12,6 +12,7 @@
 #include "Engine/Rendering/ShaderValues.h"
 #include "Engine/Rendering/Texture.h"
 #include "Engine/Screen.h"
+#include "Engine/World.h"
 
 #include <GLES3/gl3.h>
 
@@ -55,6 +56,11 @@ GLuint MakeVertexArray(GLuint instances) {
     return array;
 }
 
+GLuint MakeWhite() {
+    const std::uint8_t white[] = {255, 255, 255, 255};
+    return MakeTexture(1, 1, white);
+}
+
 }  // namespace
 
 struct OpenGlGraphics::Program {
@@ -78,8 +84,7 @@ OpenGlGraphics::OpenGlGraphics() {
     glGenBuffers(1, &_instances);
     _corners = MakeVertexArray(_instances);
     glGenVertexArrays(1, &_noCorners);
-    const std::uint8_t white[] = {255, 255, 255, 255};
-    _white = MakeTexture(1, 1, white);
+    _white = MakeWhite();
 }
 OpenGlGraphics::~OpenGlGraphics() {
     glDeleteBuffers(1, &_frameValues);
@@ -137,6 +142,17 @@ OpenGlGraphics::Program& OpenGlGraphics::ProgramFor(const Shader& shader, bool h
     program->texturePlace = glGetUniformLocation(program->name, "u_texturePlace");
     glUniformBlockBinding(program->name, glGetUniformBlockIndex(program->name, "Frame"), 0);
     return *program;
+}
+
+void OpenGlGraphics::BringAllAnew() {
+    glDeleteTextures(1, &_white);
+    _white = MakeWhite();
+    for (const auto& data : World::Current().Data()) {
+        if (const auto* const texture = dynamic_cast<const Texture*>(data.get()))
+            texture->uploaded.reset();
+        else if (const auto* const mesh = dynamic_cast<const Mesh*>(data.get()))
+            mesh->uploaded.reset();
+    }
 }
 
 void OpenGlGraphics::Prepare(const Shader& shader) { ProgramFor(shader, false); }

@@ -26,6 +26,8 @@ public:
     void Prepare(const Mesh& mesh) override;
     void Prepare(const Picture& picture) override;
     void Draw(const Picture& picture) override;
+    /// Some cards forget what they hold while the computer sleeps. They get it once more, as it is needed.
+    void BringAllAnew();
     Pixels Read() override;
     Pixels Read(const Texture& target) override;
 

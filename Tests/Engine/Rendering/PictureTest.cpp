@@ -15,8 +15,10 @@
 #include "Tests/ErrorLog.h"
 #include "Tests/TestWorld.h"
 
+#include <GLES3/gl3.h>
 #include <SDL.h>
 
+#include <array>
 #include <set>
 
 /// Asked by the leak checker at the end. The graphics driver is unloaded by then, and its leaks have no name
@@ -151,6 +153,16 @@ TEST(Picture, ShowsATextureWhereItsMaterialPutsIt) {
     image->OwnMaterial()->SetOffset(PropertyId("_MainTex"), {0.5f, 0.0f});
     EXPECT_EQ(quarters(), "grw");
     image->OwnMaterial()->SetOffset(PropertyId("_MainTex"), {0.0f, 1.5f});
+    EXPECT_EQ(quarters(), "bwr");
+
+    // As some cards wake up.
+    const std::array<std::uint8_t, 16> nothing{};
+    for (GLuint texture = 1; glIsTexture(texture); ++texture) {
+        glBindTexture(GL_TEXTURE_2D, texture);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 2, 2, GL_RGBA, GL_UNSIGNED_BYTE, nothing.data());
+    }
+    EXPECT_EQ(quarters(), "---");
+    graphics.BringAllAnew();
     EXPECT_EQ(quarters(), "bwr");
     EXPECT_THROW(colors.ReadPng(FourColors().substr(0, 50)), std::runtime_error);
 }
