@@ -254,7 +254,7 @@ void Merge(CharacterHuntModel& local, const CharacterHuntModel& remote) {
 void Merge(WordHuntModel& local, const WordHuntModel& remote, DateTime today) {
     struct Streak {
         explicit Streak(const WordHuntModel& hunt, DateTime day)
-            : end(hunt.LastCheckedDate),
+            : end(hunt.LastCheckedDay()),
               start(end - Engine::TimeSpan::Days(hunt.CurrentStreak)),
               isActive((day - end).DaysPart() <= 1),
               progress(hunt.CurrentStreak * 100 + hunt.CurrentLetterIndex) {}

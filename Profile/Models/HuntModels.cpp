@@ -40,14 +40,17 @@ void CharacterHuntModel::OverrideWith(const CharacterHuntModel& model) {
     PendingCharacterRewards = model.PendingCharacterRewards;
 }
 
+Engine::DateTime WordHuntModel::LastCheckedDay() const {
+    // Saves hold the moment at which that day began where he was. From ten hours behind Greenwich to thirteen ahead of
+    // it, that tells the day.
+    return LastCheckedDate.ToUtc().AddHours(13).Date();
+}
 void WordHuntModel::SetCurrentWord(const std::string& word, Engine::DateTime now) {
     const Engine::DateTime today = now.Date();
-    // It was midnight where he was then: who has travelled since finds another hour there. Right up to twelve hours
-    // away.
-    const bool isNewDay = LastCheckedDate.AddHours(12).Date() < today;
-    if ((today - LastCheckedDate).DaysPart() >= 2)
+    const int days = (today - LastCheckedDay()).DaysPart();
+    if (days >= 2)
         CurrentStreak = 0;
-    CurrentLetterIndex = isNewDay ? 0 : std::clamp(CurrentLetterIndex, 0, static_cast<int>(Engine::CountUnits(word)));
+    CurrentLetterIndex = days >= 1 ? 0 : std::clamp(CurrentLetterIndex, 0, static_cast<int>(Engine::CountUnits(word)));
     LastCheckedDate = today;
     NotifyChanges();
 }

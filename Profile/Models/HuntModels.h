@@ -41,6 +41,7 @@ public:
 
     std::string_view Identifier() const override { return "wordHunt"; }
 
+    Engine::DateTime LastCheckedDay() const;                             // wherever he has travelled since
     void SetCurrentWord(const std::string& word, Engine::DateTime now);  // a new day begins a new word
     void IncrementLetterIndex() { Set(CurrentLetterIndex, CurrentLetterIndex + 1); }
     void IncrementStreak() { Set(CurrentStreak, CurrentStreak + 1); }

@@ -75,18 +75,19 @@ TEST_F(Models, AWordHuntBeginsAnewEachDay) {
         int today;
         const char* word;
         int streak, letters;
-        int hoursEast = 0;  // that he has travelled since the 10th
+        int zone = 0;  // hours ahead of Greenwich where he was on the 10th
     };
     for (const Case& c :
          {Case{10, "LONG", 4, 3}, Case{10, "UP", 4, 2}, Case{11, "LONG", 4, 0}, Case{12, "LONG", 0, 0},
-          Case{9, "LONG", 4, 3}, Case{11, "LONG", 4, 0, 9}, Case{10, "LONG", 4, 3, -9}, Case{11, "LONG", 4, 0, -9}}) {
+          Case{9, "LONG", 4, 3}, Case{10, "LONG", 4, 3, -10}, Case{11, "LONG", 4, 0, -10}, Case{12, "LONG", 0, 0, -10},
+          Case{10, "LONG", 4, 3, 13}, Case{11, "LONG", 4, 0, 13}, Case{12, "LONG", 0, 0, 13}}) {
         WordHuntModel hunt;
-        hunt.LastCheckedDate = day(10).Date().AddHours(c.hoursEast);
+        hunt.LastCheckedDate = day(10).Date().As(Engine::DateTimeKind::Utc).AddHours(-c.zone).ToLocal();
         hunt.CurrentStreak = 4;
         hunt.CurrentLetterIndex = 3;
         hunt.SetCurrentWord(c.word, day(c.today));
-        EXPECT_EQ(hunt.CurrentStreak, c.streak) << c.today;
-        EXPECT_EQ(hunt.CurrentLetterIndex, c.letters) << c.today;
+        EXPECT_EQ(hunt.CurrentStreak, c.streak) << c.today << " " << c.zone;
+        EXPECT_EQ(hunt.CurrentLetterIndex, c.letters) << c.today << " " << c.zone;
         EXPECT_EQ(hunt.LastCheckedDate, day(c.today).Date());
     }
 }
