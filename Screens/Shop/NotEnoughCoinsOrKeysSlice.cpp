@@ -4,6 +4,7 @@
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "Engine/Content/MayBeNone.h"
+#include "Engine/Platform/Format.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Task.h"
@@ -58,7 +59,8 @@ void NotEnoughCoinsOrKeysSlice::PrepareShow() {
         wallet.OnCurrencyUpdated.Subscribe({this, &NotEnoughCoinsOrKeysSlice::HandleCurrencyUpdated}));
     _subscriptions.push_back(
         AppManagers::FreeStuff().OnRewardClaimed.Subscribe({this, &NotEnoughCoinsOrKeysSlice::HandlePageFollowed}));
-    _currencyTypeText->SetText(LocalizationHelper::GetCurrencyName(currency) + "!");
+    _currencyTypeText->SetText(Engine::Format(LocalizationHelper::GetString("ui.noCurrency.title"),
+                                              LocalizationHelper::GetCurrencyName(currency)));
     ShowAmountNeeded();
     SetShown(_zentrikWidget, ZentrikShopWidget::IsOffered());
     SetShown(_coinsHeaderIcon, currency == CurrencyType::Coins);
