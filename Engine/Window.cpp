@@ -37,6 +37,17 @@ static bool HasGraphicsCard() {
 #endif
 }
 
+/// Of the one on which the window will open. In a Wayland session that may be any, so the lowest counts.
+static float HeightOfScreen() {
+    SDL_Rect screen{0, 0, 1080, 1080};
+    SDL_GetDisplayUsableBounds(0, &screen);
+    int height = screen.h;
+    for (int other = SDL_getenv("WAYLAND_DISPLAY") ? SDL_GetNumVideoDisplays() - 1 : 0; other > 0; --other)
+        if (SDL_GetDisplayUsableBounds(other, &screen) == 0)
+            height = std::min(height, screen.h);
+    return static_cast<float>(height);
+}
+
 Window::Window(const Options& options) : _handles(std::make_unique<Handles>()) {
     if (options.isOffscreen)
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
@@ -55,9 +66,7 @@ Window::Window(const Options& options) : _handles(std::make_unique<Handles>()) {
 
     Vec2 size = options.size;
     if (size == Vec2{}) {
-        SDL_Rect screen{0, 0, 1080, 1080};
-        SDL_GetDisplayUsableBounds(0, &screen);
-        const auto most = static_cast<float>(screen.h);
+        const float most = HeightOfScreen();
         const float height = std::clamp(960.0f, most / 1.5f, most * 0.92f);  // finely drawn screens have small pixels
         size = {std::round(height * 9.0f / 16.0f), std::round(height)};
     }
