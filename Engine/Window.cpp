@@ -51,6 +51,7 @@ static float HeightOfScreen() {
 Window::Window(const Options& options) : _handles(std::make_unique<Handles>()) {
     if (options.isOffscreen)
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint("SDL_PEN_TOUCH_EVENTS", "0");  // a pen is a mouse; newer versions of SDL would make it a finger, too
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // each finger tells of itself; a mouse could only be the first
     const char* driver = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 ? SDL_GetCurrentVideoDriver() : "";
     const bool hasDisplay = *driver && std::string_view(driver) != "offscreen" && std::string_view(driver) != "dummy";
