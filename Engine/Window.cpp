@@ -53,6 +53,7 @@ Window::Window(const Options& options) : _handles(std::make_unique<Handles>()) {
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint("SDL_PEN_TOUCH_EVENTS", "0");  // a pen is a mouse; newer versions of SDL would make it a finger, too
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // each finger tells of itself; a mouse could only be the first
+    SDL_setenv("SDL_VIDEO_X11_WMCLASS", options.title.c_str(), 0);  // docks show it; Wayland's, too
     const char* driver = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 ? SDL_GetCurrentVideoDriver() : "";
     const bool hasDisplay = *driver && std::string_view(driver) != "offscreen" && std::string_view(driver) != "dummy";
     if (!*driver || (!hasDisplay && !options.isOffscreen))
