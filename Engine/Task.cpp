@@ -87,8 +87,7 @@ public:
         const Phase phase = isReal                                     ? Phase::PostedWork
                             : wait.wait.kind == Wait::Kind::EndOfFrame ? Phase::EndOfFrame
                                                                        : Phase::Routines;
-        const double until =
-            isReal ? Time::RealTime() + wait.realSeconds : Time::Now() + static_cast<double>(wait.wait.seconds);
+        const double until = isReal ? Time::RealTime() + wait.realSeconds : Time::Now() + wait.wait.seconds;
         _waiting.push_back({Suspended(frame), phase, isReal, until, Time::Frame(), wait.wait.isOver});
     }
 
@@ -106,8 +105,7 @@ private:
         std::vector<Suspended> due = std::move(_due);
         std::erase_if(_waiting, [&](Waiting& each) {
             if (each.phase != phase || (phase != Phase::EndOfFrame && each.from == Time::Frame()) ||
-                (each.isReal ? Time::RealTime() : Time::Now()) < static_cast<float>(each.until) ||
-                (each.isOver && !each.isOver()))
+                (each.isReal ? Time::RealTime() : Time::Now()) < each.until || (each.isOver && !each.isOver()))
                 return false;
             due.push_back(std::move(each.frame));
             return true;

@@ -2,13 +2,15 @@
 
 namespace Engine {
 
-/// The clock of the running world. It stands still within a frame.
+/// The clock of the running world. It stands still within a frame. A moment is a `double`: once a game has been open
+/// for a week, a `float` moves in 16 steps a second.
 class Time {
 public:
     static float Delta() { return _delta; }  // scaled seconds since the last frame, at most 1/15 unscaled
-    static float UnscaledDelta() { return _unscaledDelta; }  // real seconds
-    static float Now() { return static_cast<float>(_now); }  // sum of all Delta
-    static float RealTime() { return static_cast<float>(_realTime); }
+    static float UnscaledDelta() { return _unscaledDelta; }                          // real seconds
+    static double Now() { return _now; }                                             // sum of all Delta
+    static float Since(double moment) { return static_cast<float>(_now - moment); }  // of Now
+    static double RealTime() { return _realTime; }
     static int Frame() { return _frame; }
 
     static float Scale() { return _scale; }

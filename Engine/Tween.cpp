@@ -67,7 +67,7 @@ struct Tween::Running {
     float seconds = 0.0f;  // of one loop
     TweenOptions options;
     std::function<void(float)> apply;
-    float elapsed = 0.0f;  // with the delay
+    double elapsed = 0.0;  // with the delay
     int from = 0;          // the frame in which it was started
     bool isPaused = false;
     bool isOver = false;
@@ -110,15 +110,15 @@ private:
             return;
         }
         tween.elapsed += tween.options.isUnscaled ? Time::UnscaledDelta() : Time::Delta();
-        const float played = tween.elapsed - tween.options.delay;
-        if (played < 0.0f)
+        const double played = tween.elapsed - tween.options.delay;
+        if (played < 0.0)
             return;
         const bool isTimed = std::isfinite(tween.seconds) && tween.seconds > 0.0f;
-        const float loops = isTimed ? played / tween.seconds : static_cast<float>(std::max(tween.options.loops, 1));
-        const bool isLast = tween.options.loops >= 0 && loops >= static_cast<float>(tween.options.loops);
-        const float loop = isLast ? static_cast<float>(std::max(tween.options.loops, 1) - 1) : std::floor(loops);
-        const float way = isLast ? 1.0f : loops - loop;
-        const bool leadsBack = tween.options.backAndForth && std::fmod(loop, 2.0f) == 1.0f;
+        const double loops = isTimed ? played / tween.seconds : std::max(tween.options.loops, 1);
+        const bool isLast = tween.options.loops >= 0 && loops >= tween.options.loops;
+        const double loop = isLast ? std::max(tween.options.loops, 1) - 1 : std::floor(loops);
+        const float way = isLast ? 1.0f : static_cast<float>(loops - loop);
+        const bool leadsBack = tween.options.backAndForth && std::fmod(loop, 2.0) == 1.0;
         tween.apply(Shaped(tween.options, leadsBack ? 1.0f - way : way));
         if (tween.options.onStep)
             tween.options.onStep();

@@ -36,7 +36,7 @@ Engine::Task<void> RunSystemsBootstrapItemAsync::RefreshImplementation() {
 /// Moves the bar so that it is full when an ad has had its time, and a second more.
 Engine::Task<void> RunSystemsBootstrapItemAsync::BlockUntilFinished() {
     const float step = LoadStepWaitTimeInMilis / (static_cast<float>(IronSourcetimeout + 1) * 1000.0f);
-    const float start = Engine::Time::RealTime();
+    const double start = Engine::Time::RealTime();
     float progress = 0.0f;
     while (!hasFinished && Engine::Time::RealTime() - start <= MaxBlockTimeoutInSeconds) {
         co_await Engine::Delay(LoadStepWaitTimeInMilis);
@@ -56,7 +56,7 @@ Engine::Task<void> RunSystemsBootstrapItemAsync::Finalise() {
     while (PoolManager::Working())
         co_await Engine::NextFrame();
     if (AppCore::IsNetworkAvailable()) {
-        const float start = Engine::Time::RealTime();
+        const double start = Engine::Time::RealTime();
         while (!Engine::AdNetwork::Current().HasRewarded() &&
                Engine::Time::RealTime() - start <= static_cast<float>(IronSourcetimeout))
             co_await Engine::NextFrame();

@@ -99,7 +99,7 @@ public:
     int Raised(const std::string& name) { return _raised[name]; }
 
     void Run(float seconds) {
-        for (float end = Engine::Time::Now() + seconds; Engine::Time::Now() < end;)
+        for (double end = Engine::Time::Now() + seconds; Engine::Time::Now() < end;)
             Step(1.0f / 60.0f);
     }
 

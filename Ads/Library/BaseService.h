@@ -78,11 +78,11 @@ public:
 
 private:
     // By the clock of the frames, so that tests and replays see the same as players.
-    float SecondsSinceSent() const { return Engine::Time::RealTime() - _sentAt; }
+    float SecondsSinceSent() const { return static_cast<float>(Engine::Time::RealTime() - _sentAt); }
 
     Engine::CancellationSource _tokenSource;
     float _secondsToAnswer = 0.5f;
-    float _sentAt = 0.0f;
+    double _sentAt = 0.0;
 };
 
 /// Asks for one thing after the other: a request is sent when all before it have been answered.

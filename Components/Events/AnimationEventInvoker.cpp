@@ -82,7 +82,7 @@ float AnimationEventInvoker::AnimationDuration() const { return _target->Clip() 
 float AnimationEventInvoker::AnimationCurrentTimeCapped() const {
     const auto* state = _target->Present();
     const float duration = AnimationDuration();
-    return state && duration > 0.0f ? std::fmod(state->time, duration) : 0.0f;
+    return state && duration > 0.0f ? static_cast<float>(std::fmod(state->time, duration)) : 0.0f;
 }
 bool AnimationEventInvoker::IsAnimationPlaying() const { return _target->Clip() && _target->IsPlaying(); }
 bool AnimationEventInvoker::HasJustLooped() const {
@@ -96,7 +96,7 @@ void AnimatorEventInvoker::OnReady() {
 }
 Engine::Ref<Engine::Component> AnimatorEventInvoker::RequiredComponent() const { return _target; }
 float AnimatorEventInvoker::AnimationCurrentTimeCapped() const {
-    return std::fmod(_target->State(0).normalizedTime, 1.0f);
+    return static_cast<float>(std::fmod(_target->State(0).normalizedTime, 1.0));
 }
 bool AnimatorEventInvoker::IsAnimationPlaying() const {
     return std::abs(AnimationCurrentTimeCapped() - PreviousTime()) > 1e-6f;  // it moved since the last frame

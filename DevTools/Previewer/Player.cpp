@@ -101,7 +101,9 @@ void AnimPreviewerPlayer::SetFrameRate(float value) {
     _currentClip->SetData(std::move(data));
 }
 float AnimPreviewerPlayer::GetCurrentTime() const {
-    return IsPlayable() && GetTotalTime() > 0.0f ? std::fmod(_playable->Present()->time, GetTotalTime()) : 0.0f;
+    if (!IsPlayable() || GetTotalTime() <= 0.0f)
+        return 0.0f;
+    return static_cast<float>(std::fmod(_playable->Present()->time, GetTotalTime()));
 }
 int AnimPreviewerPlayer::GetCurrentFrame() const {
     return static_cast<int>(std::floor(GetCurrentTime() * GetFrameRate()));

@@ -52,13 +52,13 @@ public:
     /// Shows the events that lie between two moments, once for each loop. 1 is one play of the clip; the
     /// first moment itself is left out.
     template <class F>
-    void ForEventsPassed(float after, float until, F visit) const {
+    void ForEventsPassed(double after, double until, F visit) const {
         if (_events.empty() || _data.length <= 0.0f)
             return;
-        const float last = _data.loops ? std::floor(until) : 0.0f;  // one that ends does not begin again
-        for (float loop = std::max(0.0f, std::floor(after)); loop <= last; ++loop)
+        const double last = _data.loops ? std::floor(until) : 0.0;  // one that ends does not begin again
+        for (double loop = std::max(0.0, std::floor(after)); loop <= last; ++loop)
             for (std::size_t i = 0; i < _events.size(); ++i)
-                if (const float at = loop + _events[i].time / _data.length; at > after && at <= until)
+                if (const double at = loop + _events[i].time / _data.length; at > after && at <= until)
                     visit(i);
     }
 

@@ -160,7 +160,7 @@ void Animator::Clips(int layer, std::vector<PlayingClip>& into) const {
 
 constexpr float JustBefore = 1e-6f;  // an event at the very start is passed in the first step
 
-void Animator::Play(AnimatorName state, int layer, float normalizedTime) {
+void Animator::Play(AnimatorName state, int layer, double normalizedTime) {
     if (!_base || _layers.empty())
         return;
     _isStopped = false;
@@ -243,7 +243,7 @@ void Animator::Move(int layer, Playing& playing, float seconds) {
     playing.lastTime = std::min(playing.lastTime, playing.time);
     playing.time += seconds * state.data->speed * factor / (info.length > 0.0f ? info.length : 1.0f);
     if (!info.loops)
-        playing.time = Clamp01(playing.time);
+        playing.time = std::clamp(playing.time, 0.0, 1.0);
     QueueEvents(layer, playing);
     playing.lastTime = playing.time;
 }
@@ -414,8 +414,9 @@ void Animator::Pose() {
         const auto add = [&](const Playing& one, float part) {
             if (one.state >= 0 && part > 0.0f)
                 ForClips(StateData(layer, one.state), [&](const Ref<AnimationClip>& clip, float share) {
-                    const float time = clip->Loops() ? one.time - std::floor(one.time) : Clamp01(one.time);
-                    _pose->Add(*clip, time * clip->Length(), part * share);
+                    const double time =
+                        clip->Loops() ? one.time - std::floor(one.time) : std::clamp(one.time, 0.0, 1.0);
+                    _pose->Add(*clip, static_cast<float>(time) * clip->Length(), part * share);
                 });
         };
         add(playing.now, 1.0f - next);

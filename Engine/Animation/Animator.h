@@ -12,7 +12,7 @@ namespace Engine {
 /// What a layer plays.
 struct AnimatorStateInfo {
     int shortNameHash = 0;
-    float normalizedTime = 0.0f;  // 1 after one play; it keeps growing when the clip loops
+    double normalizedTime = 0.0;  // 1 after one play; it keeps growing when the clip loops
     float length = 0.0f;          // seconds, at the state's speed 1
     bool loops = false;
 
@@ -82,7 +82,7 @@ public:
 
     /// At once, without a blend. State "" is the present one of the first layer, layer -1 the first that has
     /// the state.
-    void Play(AnimatorName state, int layer = -1, float normalizedTime = 0.0f);
+    void Play(AnimatorName state, int layer = -1, double normalizedTime = 0.0);
     void StopPlayback() { _isStopped = true; }  // until the next Play only Advance moves it
     void Advance(float seconds);
     bool IsHumanoid() const { return _isHumanoid; }
@@ -105,8 +105,8 @@ private:
 
     struct Playing {
         int state = -1;
-        float time = 0.0f;       // normalized
-        float lastTime = -1.0f;  // of the step before; clip events lie between the two
+        double time = 0.0;       // normalized
+        double lastTime = -1.0;  // of the step before; clip events lie between the two
     };
     struct Layer {
         Playing now;

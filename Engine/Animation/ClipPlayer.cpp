@@ -84,14 +84,14 @@ void ClipPlayer::OnAnimate() {
     if (length > 0.0f)
         clip.ForEventsPassed(_lastTime / length, state->time / length,
                              [this](std::size_t event) { _passed.push_back(event); });
-    const float time = clip.Loops() && length > 0.0f ? Repeat(state->time, length) : state->time;
+    const double loops = clip.Loops() && length > 0.0f ? std::floor(state->time / length) : 0.0;
     _lastTime = state->time;
 
     if (!_pose)
         _pose = std::make_unique<PoseWriter>(Object());
     _pose->Begin();
     _pose->BeginLayer(1.0f);
-    _pose->Add(clip, time, 1.0f);
+    _pose->Add(clip, static_cast<float>(state->time - loops * length), 1.0f);
     _pose->EndLayer();
     const Ref<ClipPlayer> self(this);
     const Ref<AnimationClip> played = _clip;

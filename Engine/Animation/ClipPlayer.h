@@ -17,7 +17,7 @@ public:
     struct State {
         std::string name;
         Ref<AnimationClip> clip;
-        float time = 0.0f;  // seconds; it keeps growing when the clip loops
+        double time = 0.0;  // seconds; it keeps growing when the clip loops
 
         float Length() const { return clip ? clip->Length() : 0.0f; }
     };
@@ -52,7 +52,7 @@ private:
 
     std::vector<std::unique_ptr<State>> _states;
     bool _isPlaying = false;
-    float _lastTime = 0.0f;            // of the step before; clip events lie between the two
+    double _lastTime = 0.0;            // of the step before; clip events lie between the two
     std::vector<std::size_t> _passed;  // events of this step
     std::unique_ptr<class PoseWriter> _pose;
 };

@@ -51,10 +51,9 @@ void TrailRenderer::OnDisabled() {
     _wasEmitting = false;
 }
 void TrailRenderer::OnLateUpdate() {
-    const float now = Time::Now();
-    std::erase_if(_points, [&](const Point& point) { return point.time + _time < now; });
+    std::erase_if(_points, [&](const Point& point) { return Time::Since(point.time) > _time; });
     if (_emitting)
-        _points.push_back({GetTransform().Position(), now, _wasEmitting && !_points.empty()});
+        _points.push_back({GetTransform().Position(), Time::Now(), _wasEmitting && !_points.empty()});
     _wasEmitting = _emitting;
 }
 Bounds TrailRenderer::GetBounds() const {
@@ -73,7 +72,7 @@ void TrailRenderer::Draw(DrawList& list) const {
         if (!_points[i].isJoined)
             continue;
         const Vec3 from = _points[i - 1].position, to = _points[i].position;
-        const float left = 1.0f - Clamp01((Time::Now() - _points[i].time) / std::max(_time, 0.001f));
+        const float left = 1.0f - Clamp01(Time::Since(_points[i].time) / std::max(_time, 0.001f));
         const Vec3 side = Normalized(Cross(to - from, list.CameraForward())) * (_width * left);
         Color color = _color;
         color.a *= left;

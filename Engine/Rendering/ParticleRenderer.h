@@ -43,7 +43,7 @@ private:
 
     struct Point {
         Vec3 position;
-        float time;
+        double time;
         bool isJoined;  // to the one before
     };
     std::vector<Point> _points;

@@ -22,7 +22,8 @@ void Rendering::Add(Camera& camera) { _cameras.push_back(&camera); }
 void Rendering::Remove(Camera& camera) { std::erase(_cameras, &camera); }
 
 void Rendering::Light(Picture& picture, const Camera& camera) const {
-    picture.time = Time::Now();
+    // A shader's numbers are short. Waves of whole radians a second go on evenly where it begins anew.
+    picture.time = static_cast<float>(std::fmod(Time::Now(), 200.0 * Pi));
     if (!camera.SeesWeather()) {
         picture.sunDirection = Normalized(Vec3{0.45f, -0.7f, 0.75f});
         picture.sun = {0.36f, 0.33f, 0.27f};

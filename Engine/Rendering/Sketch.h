@@ -31,7 +31,7 @@ private:
     struct DrawnLine {
         Vec3 from, to;
         Color color;
-        float until;
+        double until;
     };
     struct DrawnModel {
         Ref<const Mesh> mesh;
@@ -40,7 +40,7 @@ private:
         Mat4 place;
         Ref<Camera> camera;
         bool isForAll;
-        float until;
+        double until;
     };
     std::vector<DrawnLine> _lines;
     std::vector<DrawnModel> _models;

@@ -40,7 +40,7 @@ void FramerateTracker::EndMaxFrameTimeTracking() {
     _maxFrameTimeSamples = Ring(_maxFrameTimeSamplesCapacity);
     _currentSampleMaxTime = 0.0f;
     _currentMaxFrameSampleInterval = 0.0f;
-    _lastMaxFrameTimeStart = 0.0f;
+    _lastMaxFrameTimeStart = 0;
 }
 
 float FramerateTracker::AverageFps() const {
@@ -79,8 +79,8 @@ void FramerateTracker::CountFrame() {
 }
 
 void FramerateTracker::MeasureFrame() {
-    const float now = 0.001f * static_cast<float>(_stopWatch.ElapsedMilliseconds());
-    const float frameTime = now - std::exchange(_lastMaxFrameTimeStart, now);
+    const std::int64_t now = _stopWatch.ElapsedMilliseconds();
+    const float frameTime = 0.001f * static_cast<float>(now - std::exchange(_lastMaxFrameTimeStart, now));
     if (IsPaused())
         return;
     _currentSampleMaxTime = std::max(_currentSampleMaxTime, frameTime);

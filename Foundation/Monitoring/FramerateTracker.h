@@ -68,7 +68,7 @@ private:
     Ring _maxFrameTimeSamples;
     float _currentSampleMaxTime = 0.0f;
     float _currentMaxFrameSampleInterval = 0.0f;
-    float _lastMaxFrameTimeStart = 0.0f;
+    std::int64_t _lastMaxFrameTimeStart = 0;
     Engine::Stopwatch _stopWatch;
 };
 

@@ -40,7 +40,7 @@ void MissionSystem::OnRunStarted() {
     AppManagers::Missions().ClearMissionsBeforeRun();
 }
 void MissionSystem::OnPlayerDied() {
-    AppManagers::Missions().CalculateMissionsAfterDied(Engine::Time::Now() - _runStartTime);
+    AppManagers::Missions().CalculateMissionsAfterDied(Engine::Time::Since(_runStartTime));
 }
 
 void MissionSystem::OnPurchaseComplete(const Data::ProductData* product) {

@@ -38,7 +38,7 @@ private:
     Engine::Ref<Common::EventChannel> _playerQuitRun;
     Engine::Ref<Common::EventChannel> _characterDied;
 
-    float _runStartTime = 0.0f;  // of the game's clock, which stands still in pauses
+    double _runStartTime = 0.0;  // of the game's clock, which stands still in pauses
     std::vector<Engine::Subscription> _subscriptions;
 };
 

@@ -42,22 +42,22 @@ auto CharacterAnimationEventTrigger::AnimationClipEventInfo::GetNextEvent(float 
     return next == Events.end() ? nullptr : &*next;
 }
 
-void CharacterAnimationEventTrigger::TellMoments(const Engine::Animator::PlayingClip& playing, float now) {
+void CharacterAnimationEventTrigger::TellMoments(const Engine::Animator::PlayingClip& playing, double now) {
     const auto clip = std::find_if(_eventsByClip.begin(), _eventsByClip.end(),
                                    [&](const auto& known) { return known.Clip == playing.clip; });
     if (clip == _eventsByClip.end() || playing.weight < clip->MinimumTriggerWeight)
         return;
     const bool loops = playing.clip->Loops();
-    float& told = _toldUpTo[clip - _eventsByClip.begin()];
+    double& told = _toldUpTo[clip - _eventsByClip.begin()];
     if (now < told)
         told = std::floor(now) + BeforeTheStart;  // it began anew
     if (loops && now - told > 1.0f)
         told = std::max(told, std::floor(now) + BeforeTheStart);  // after a long gap, only those of this loop
-    const float from = std::exchange(told, now);
+    const double from = std::exchange(told, now);
 
-    const float lastLoop = loops ? std::floor(now) : 0.0f;
-    for (float loop = std::max(0.0f, std::floor(from)); loop <= lastLoop; ++loop) {
-        const CharacterAnimationEventInfo* event = clip->GetNextEvent(from - loop);
+    const double lastLoop = loops ? std::floor(now) : 0.0;
+    for (double loop = std::max(0.0, std::floor(from)); loop <= lastLoop; ++loop) {
+        const CharacterAnimationEventInfo* event = clip->GetNextEvent(static_cast<float>(from - loop));
         for (; event && event->Time <= now - loop; event = clip->GetNextEvent(event->Time)) {
             if (_debug)
                 Engine::LogInfo(Engine::Format("{0} at {1}, weight {2}",

@@ -40,13 +40,13 @@ public:
 
 private:
     friend void Describe(Engine::TypeBuilder<CharacterAnimationEventTrigger>& type);
-    void TellMoments(const Engine::Animator::PlayingClip& playing, float now);  // since the last time
+    void TellMoments(const Engine::Animator::PlayingClip& playing, double now);  // since the last time
 
     std::vector<AnimationClipEventInfo> _eventsByClip;  // set in content
     bool _debug = false;
 
     Engine::Ref<ICharacterAnimationEventListener> _listener;
-    std::vector<float> _toldUpTo;  // for each clip: the time of the state, in plays
+    std::vector<double> _toldUpTo;  // for each clip: the time of the state, in plays
     std::vector<Engine::Animator::PlayingClip> _playing;
 };
 

@@ -14,8 +14,8 @@ void MovesToMusic::OnStateUpdate(Engine::Animator& animator, const Engine::Anima
     if (bar <= 0.0f)
         return animator.SetFloat(_speedParameter, 1.0f);
     const float bars = std::max(1.0f, std::round(state.length / bar));
-    const float ahead = _drums->BarsPlayed() / bars - state.normalizedTime;
-    const float late = ahead - std::round(ahead);  // by at most half a play, either way
+    const double ahead = _drums->BarsPlayed() / bars - state.normalizedTime;
+    const float late = static_cast<float>(ahead - std::round(ahead));  // by at most half a play, either way
     animator.SetFloat(_speedParameter, state.length / (bars * bar) * (1.0f + late));
 }
 

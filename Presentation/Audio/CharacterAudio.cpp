@@ -157,8 +157,7 @@ void CharacterAudio::OnCoinPickedUp(bool isInAir) {
     _coinSound->SetMinPitch(pitch);
     _coinSound->SetMaxPitch(pitch);
     // A long row would drown out all else.
-    const float now = Engine::Time::Now();
-    _coinsInRow = now - std::exchange(_lastCoin, now) < 0.4f ? _coinsInRow + 1 : 0;
+    _coinsInRow = Engine::Time::Since(std::exchange(_lastCoin, Engine::Time::Now())) < 0.4f ? _coinsInRow + 1 : 0;
     if (const Source source = PlayClip(_coinSound))
         source->SetVolume(source->Volume() * std::max(0.5f, 1.0f - 0.05f * static_cast<float>(_coinsInRow)));
 }

@@ -94,7 +94,7 @@ private:
     int _scaleSequence = 0;  // coins in a row that hung in the air
     int _flySequence = 0;    // coins of this flight
     int _coinsInRow = 0;
-    float _lastCoin = -1.0f, _lastPickup = -1.0f;
+    double _lastCoin = -1.0, _lastPickup = -1.0;
     std::vector<Engine::Subscription> _whileEnabled;
     Engine::Subscription _muteChange;
 };

@@ -117,9 +117,9 @@ void GameAudio::SilenceTheScreenBefore() {
 // Coins that are counted
 
 /// The sound begins anew in short steps, each higher than the one before.
-static Engine::Routine RepeatCountup(float playTime, float start, float spacing, AudioHandler::Source source) {
-    while (source && Engine::Time::Now() < start + playTime) {
-        source->SetPitch(std::exp2((Engine::Time::Now() - start) / playTime));
+static Engine::Routine RepeatCountup(float playTime, double start, float spacing, AudioHandler::Source source) {
+    while (source && Engine::Time::Since(start) < playTime) {
+        source->SetPitch(std::exp2(Engine::Time::Since(start) / playTime));
         co_await Engine::Seconds(spacing);
         if (source)
             source->Play();

@@ -104,7 +104,7 @@ void CameraController::UpdateGameplay() {
     place.LookAt(now + _focus + Vec3{_context.FocusOffset.x, _tiltOffset, _context.FocusOffset.z}, up);
 
     if (_shakeLength > 0.0f) {
-        const float moment = _shakeLength * Engine::Time::Now();
+        const float moment = static_cast<float>(_shakeLength * Engine::Time::Now());
         const Vec3 shake{2.0f * Engine::Noise(moment, 0.5f) - 1.0f, 2.0f * Engine::Noise(0.5f, moment) - 1.0f, 0.0f};
         place.SetPosition(now + shake * _shakePower);
         _shakeLength -= seconds;
@@ -115,6 +115,8 @@ void CameraController::UpdateMenu() {
     if (!_menuConfig)
         return;
     _menuHandledRatio += Scaled(MenuHandheldSpeed, MenuHandheldDistance) * Engine::Time::Delta();
+    for (int axis = 0; axis < 3; ++axis)
+        _menuHandledRatio[axis] = std::fmod(_menuHandledRatio[axis], 2.0f * Engine::Pi);
     const Vec3 sway{std::cos(_menuHandledRatio.x), std::sin(_menuHandledRatio.y), std::sin(_menuHandledRatio.z)};
     Engine::Transform& place = _camera->GetTransform();
     place.SetLocalPosition(_menuConfig->Offset() + sway);

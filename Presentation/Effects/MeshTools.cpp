@@ -59,11 +59,10 @@ float MeshSequence::Advance(std::size_t count) {
         return 0.0f;
     const float last = static_cast<float>(count - 1);
     _animTime += Engine::Time::Delta() * last / _loopDuration;
-    if (_wrapMode == WrapMode::PingPong)
-        return Engine::PingPong(_animTime, last);
     if (_wrapMode == WrapMode::Once)
-        return std::clamp(_animTime, 0.0f, last);
-    return Engine::Repeat(_animTime, last);
+        return std::min(_animTime, last);
+    _animTime = std::fmod(_animTime, 2.0f * last);  // there and back
+    return _wrapMode == WrapMode::PingPong ? Engine::PingPong(_animTime, last) : Engine::Repeat(_animTime, last);
 }
 
 // Flip book

@@ -14,10 +14,10 @@ using Engine::Vec3;
 
 // The common clock
 
-static Engine::PerWorld<float> rotationTime;
+static Engine::PerWorld<double> rotationTime;
 
-float EffectsController::RotationTime() { return *rotationTime; }
-void EffectsController::SetRotationTime(float seconds) { *rotationTime = seconds; }
+double EffectsController::RotationTime() { return *rotationTime; }
+void EffectsController::SetRotationTime(double seconds) { *rotationTime = seconds; }
 void EffectsController::OnUpdate() {
     if (!_runPaused->Value())
         *rotationTime += Engine::Time::Delta();
@@ -33,7 +33,8 @@ void PickupRotator::OnCreated() {
 void PickupRotator::OnUpdate() {
     if (_useVisibilityCheck && _modelRenderer && !_modelRenderer->IsVisible())
         return;
-    _localEuler.y = EffectsController::RotationTime() * _rotationSpeed + _spawnZ * _rotationOffset;
+    const double turned = EffectsController::RotationTime() * _rotationSpeed + _spawnZ * _rotationOffset;
+    _localEuler.y = static_cast<float>(std::fmod(turned, 360.0));
     GetTransform().SetLocalEulerAngles(_localEuler);
 }
 

@@ -21,8 +21,8 @@ namespace QARVO::Dunrail {
 /// The clock by which all pick-ups turn. It stands while the run is paused.
 class EffectsController final : public Engine::Component {
 public:
-    static float RotationTime();  // seconds
-    static void SetRotationTime(float seconds);
+    static double RotationTime();  // seconds
+    static void SetRotationTime(double seconds);
 
 protected:
     void OnUpdate() override;

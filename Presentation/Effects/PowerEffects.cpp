@@ -33,7 +33,8 @@ void PogostickEffectsController::OnLateUpdate() {
     if (_runPaused->Value() || !_cloud->Target)
         return;
     Vec3 angles = _cloud->GetTransform().LocalEulerAngles();
-    angles.y += std::sin(_extraRotationOffset + _extraRotationSpeed * Time::Now()) * _cloudRotationIntensity;
+    const double sway = std::sin(_extraRotationOffset + _extraRotationSpeed * Time::Now());
+    angles.y += static_cast<float>(sway) * _cloudRotationIntensity;
     _cloud->GetTransform().SetLocalEulerAngles(angles);
 }
 
@@ -64,7 +65,8 @@ void JetpackCloudController::OnLateUpdate() {
     _localTime += Time::Delta();
     const float yaw = Engine::SmoothDampAngle(_baseRotation.y, _target->LocalEulerAngles().y, _rotationVelocity,
                                               _rotationTime, Time::Delta());
-    const float wobble = std::sin(_rotationOffset + _localTime * _rotationSpeed) * _rotationIntensity;
+    const float wobble =
+        static_cast<float>(std::sin(_rotationOffset + _localTime * _rotationSpeed)) * _rotationIntensity;
     GetTransform().SetLocalEulerAngles({_baseRotation.x, yaw + wobble, _baseRotation.z});
 }
 

@@ -67,7 +67,7 @@ private:
     Engine::Ref<Engine::Transform> _target;
     Engine::Vec3 _baseRotation;
     float _rotationVelocity = 0.0f;
-    float _localTime = 0.0f;
+    double _localTime = 0.0;
     bool _attached = false;
 };
 

@@ -24,8 +24,8 @@ void RockingEffect::OnUpdate() {
     if (_renderer && !_renderer->IsVisible())
         return;
     const float beginning = 0.37f * (Object().InstanceId() % 32);  // no two rock alike
-    const float turn = 2.0f * Engine::Pi * (Engine::Time::Now() / _seconds + beginning);
-    GetTransform().SetLocalEulerAngles(LerpUnclamped(_from, _to, 0.5f - 0.5f * std::cos(turn)));
+    const double turn = 2.0f * Engine::Pi * (Engine::Time::Now() / _seconds + beginning);
+    GetTransform().SetLocalEulerAngles(LerpUnclamped(_from, _to, 0.5f - 0.5f * static_cast<float>(std::cos(turn))));
 }
 
 void SelfDestructEffect::OnUpdate() {

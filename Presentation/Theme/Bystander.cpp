@@ -30,7 +30,7 @@ void Bystander::OnUpdate() {
         return;
 
     constexpr float secondsToTurn = 0.7f, secondsASway = 2.6f;
-    _seconds += Engine::Time::Delta();
+    _seconds = std::fmod(_seconds + Engine::Time::Delta(), secondsASway);
     _turned = std::min(1.0f, _turned + Engine::Time::Delta() / secondsToTurn);
     const float soft = _turned * _turned * (3.0f - 2.0f * _turned);
     GetTransform().SetLocalEulerAngles(

@@ -98,7 +98,7 @@ void GetResultSlice::DismissOverlay() {
     _currentTime = Engine::Time::Now();
 }
 void GetResultSlice::SpeedUp() {
-    if (Engine::Time::Now() - _currentTime < _speedupDelayTime)
+    if (Engine::Time::Since(_currentTime) < _speedupDelayTime)
         return;
     _firstStepSpeedUpButton->SetActive(false);
     SetShineActive(true);
@@ -106,7 +106,7 @@ void GetResultSlice::SpeedUp() {
     _spedUp = true;
 }
 void GetResultSlice::Close() {
-    if (Engine::Time::Now() - _currentTime < _dismissDelayTime)
+    if (Engine::Time::Since(_currentTime) < _dismissDelayTime)
         return;
     _tapToCloseOverlay->SetActive(false);  // a second tap would show the rewards twice
     _floatTween.Kill();

@@ -105,7 +105,7 @@ private:
     Engine::Ref<Engine::SceneObject> _medal;
     Engine::Color _alphaColor{1.0f, 1.0f, 1.0f, 1.0f};  // its alpha is how white the flash is
     float _medalUndulationEvaluator = 0.0f;
-    float _currentTime = 0.0f;  // of the last step
+    double _currentTime = 0.0;  // of the last step
     Engine::Vec3 _medalRotation;
     Engine::Tween _floatTween;
     bool _spedUp = false;

@@ -46,7 +46,7 @@ private:
     Engine::Ref<QARVOButton> _confirmButton;
 
     int _age = 0;
-    float _nextDigitUntil = 0.0f;  // real time
+    double _nextDigitUntil = 0.0;  // real time
 };
 
 /// An entry of a list of months or years. Nothing uses it yet: the age gate has an AgeSelectionSlider.

@@ -39,7 +39,7 @@ void Rays::Flare(Color light, Color ground, int glints) {
 }
 Color Rays::SinceFlare(Color before, Color now) const {
     constexpr float secondsToChange = 0.25f;
-    return Engine::Lerp(before, now, Engine::Clamp01((Engine::Time::Now() - _flared) / secondsToChange));
+    return Engine::Lerp(before, now, Engine::Clamp01(Engine::Time::Since(_flared) / secondsToChange));
 }
 
 void Rays::BuildMesh(Engine::MeshBuilder& mesh) {
@@ -47,7 +47,8 @@ void Rays::BuildMesh(Engine::MeshBuilder& mesh) {
     constexpr float turn = 7.0f * Engine::ToRadians,
                     halfWidth = 7.5f * Engine::ToRadians;  // turn: in a second
     const Engine::Rect box = OwnRect();
-    const float length = box.Size().y * 0.5f, now = Engine::Time::Now() * turn;
+    const float length = box.Size().y * 0.5f;
+    const float now = static_cast<float>(std::fmod(Engine::Time::Now() * turn, 2.0 * Engine::Pi));
     const Color light = SinceFlare(_lightBefore, GetColor()), clear{light.r, light.g, light.b, 0.0f};
     AddGround(mesh, length * 1.5f);  // also into the corners of a wide window
     const int middle = AddCorner(mesh, box.Center(), light);
@@ -76,7 +77,7 @@ void Rays::AddGround(Engine::MeshBuilder& mesh, float radius) const {
 }
 void Rays::AddGlow(Engine::MeshBuilder& mesh, float radius) const {
     constexpr int sides = 24;
-    const float flare = std::exp(-3.0f * (Engine::Time::Now() - _flared));
+    const float flare = std::exp(-3.0f * Engine::Time::Since(_flared));
     Color light = SinceFlare(_lightBefore, GetColor());
     const float strength = std::min(1.0f, light.a * (1.7f + 3.0f * flare));
     const auto at = [&](float share) {
@@ -98,10 +99,10 @@ void Rays::AddGlow(Engine::MeshBuilder& mesh, float radius) const {
 void Rays::AddGlints(Engine::MeshBuilder& mesh, float radius) const {
     constexpr int corners = 8;  // four tips, and four between them
     for (int i = 0; i < _glints; ++i) {
-        const float lives = Engine::Time::Now() / (0.9f + Chance(i, 0)) + Chance(i, 1);
+        const double lives = Engine::Time::Now() / (0.9f + Chance(i, 0)) + Chance(i, 1);
         const int life = static_cast<int>(lives), which = i + 64 * (life % 64);
-        const float size =
-            radius * (0.012f + 0.016f * Chance(which, 2)) * std::sin((lives - std::floor(lives)) * Engine::Pi);
+        const float lived = static_cast<float>(lives - life);
+        const float size = radius * (0.012f + 0.016f * Chance(which, 2)) * std::sin(lived * Engine::Pi);
         const Vec2 at = OwnRect().Center() +
                         Towards(2.0f * Engine::Pi * Chance(which, 3)) * (radius * (0.15f + 0.14f * Chance(which, 4)));
         const int middle = AddCorner(mesh, at, {1.0f, 1.0f, 1.0f});
@@ -124,7 +125,7 @@ void Splendour::OnEnabled() {
 
 constexpr float SecondsOfConfetti = 4.0f;
 
-bool Confetti::IsFlying() const { return Engine::Time::Now() - _thrown < SecondsOfConfetti; }
+bool Confetti::IsFlying() const { return Engine::Time::Since(_thrown) < SecondsOfConfetti; }
 void Confetti::OnEnabled() {
     Graphic::OnEnabled();
     if (_channel)
@@ -142,7 +143,7 @@ void Confetti::BuildMesh(Engine::MeshBuilder& mesh) {
                                        Color{0.48f, 0.36f, 0.84f}, Color{0.96f, 0.95f, 0.92f}};
     if (!IsFlying())
         return;
-    const float age = Engine::Time::Now() - _thrown;
+    const float age = Engine::Time::Since(_thrown);
     const float braked = (1.0f - std::exp(-1.9f * age)) / 1.9f;  // air is thick for paper
     const float fallen = 190.0f * std::max(0.0f, age - 0.35f);
     for (int i = 0; i < 70; ++i) {

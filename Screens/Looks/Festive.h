@@ -32,7 +32,7 @@ private:
     int _glints = 0;                                // at a time
 
     Engine::Color _lightBefore, _groundBefore;  // the last flare
-    float _flared = -1000.0f;                   // when; seconds
+    double _flared = -1000.0;                   // when; seconds
 };
 
 /// The light in which a screen shows the model of a prize. So one sees at a glance how rare it is.
@@ -64,7 +64,7 @@ private:
 
     Engine::Ref<Common::EventChannel> _channel;  // set in content; may be none
 
-    float _thrown = -1000.0f;  // when; seconds
+    double _thrown = -1000.0;  // when; seconds
     Engine::Subscription _throwing;
 };
 

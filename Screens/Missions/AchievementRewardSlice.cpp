@@ -146,7 +146,8 @@ void AchievementBag::OpenAnimationEnded() {
 
 void AchievementRewardKeyAnimation::OnCreated() { _initialTransform = GetTransform().LocalPosition(); }
 void AchievementRewardKeyAnimation::OnUpdate() {
-    const float height = std::sin((Engine::Time::Now() + _timeOffset) * _yBounceSpeed) * _yBounceAmp;
+    const double wave = std::sin((Engine::Time::Now() + _timeOffset) * _yBounceSpeed);
+    const float height = static_cast<float>(wave) * _yBounceAmp;
     GetTransform().SetLocalPosition(_initialTransform + Engine::Up * height);
     GetTransform().SetLocalRotation(GetTransform().LocalRotation() *
                                     Engine::Quat::FromEuler({0.0f, Engine::Time::Delta() * _yRotateSpeed, 0.0f}));

@@ -67,6 +67,17 @@ TEST_F(TweenTest, TwoLoopsBackAndForthEndWhereTheyBegan) {
     EXPECT_EQ(X(), 0.0f);
 }
 
+TEST_F(TweenTest, AnEndlessOneMovesAsSmoothlyAfterAWeek) {
+    Slide(7.0f, 7.0f, {.ease = Ease::Linear, .loops = -1});
+    Run(0.01f);
+    Time::SetScale(1e7f);
+    world.Step(0.06f);
+    Time::SetScale(1.0f);
+    const float before = X();
+    world.Step(1.0f / 144.0f);
+    EXPECT_NEAR(X() - before, 1.0f / 144.0f, 1e-4f);
+}
+
 TEST_F(TweenTest, OddLengthsEndInTheNextFrame) {
     for (const float seconds : {0.0f, -1.0f, INFINITY, NAN}) {
         TweenOptions options;

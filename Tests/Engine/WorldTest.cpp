@@ -50,6 +50,16 @@ TEST_F(WorldTest, AllOfASceneExistBeforeTheFirstHook) {
     EXPECT_FALSE(FindInScenes<Diary>());
 }
 
+TEST_F(WorldTest, ItsClockMovesWithEachFrameAlsoAfterAWeek) {
+    Time::SetScale(1e7f);
+    world.Step(0.06f);
+    Time::SetScale(1.0f);
+    const double before = Time::Now();
+    world.Step(1.0f / 144.0f);
+    EXPECT_GT(before, 590'000.0);
+    EXPECT_NEAR(Time::Since(before), 1.0f / 144.0f, 1e-6f);
+}
+
 TEST_F(WorldTest, LookUpsKnowTheirScope) {
     SceneObject& top = CreateObject("top");
     SceneObject& middle = world.CreateObject("middle", &top.GetTransform());

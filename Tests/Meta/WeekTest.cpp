@@ -81,7 +81,7 @@ public:
         EXPECT_EQ(ThemeSystem::GetThemeBundleId(*FindData<ThemeSystem>()->Theme()), city);
     }
 
-    float Now() const { return Engine::Time::Now() - _began; }
+    float Now() const { return Engine::Time::Since(_began); }
 
     int runs = 0, popups = 0, gains = 0;
     int films = 0, filmsAtOnce = 0;  // offers that came by themselves; the most in one picture
@@ -151,7 +151,7 @@ private:
         filmsAtOnce = std::max(filmsAtOnce, count);
     }
     void Pass(float seconds) {
-        for (float end = Engine::Time::Now() + seconds; Engine::Time::Now() < end;)
+        for (double end = Engine::Time::Now() + seconds; Engine::Time::Now() < end;)
             Frame();
         _clock.Set(_morning.AddSeconds(Now()));
     }
@@ -245,7 +245,7 @@ private:
     const int _slips;  // of a hundred moves
     std::mt19937 _chance;
     Autopilot _pilot;
-    const float _began = Engine::Time::Now();
+    const double _began = Engine::Time::Now();
     std::string _seen;
     std::set<std::string> _films;  // since his last run
     int _frame = 0;

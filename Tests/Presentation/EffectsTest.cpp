@@ -79,7 +79,7 @@ TEST_F(EffectsTest, AJetpacksCloudStaysAtItsNozzleAndWobblesUnlessTheRunIsPaused
     cloud.Attach(point);
     Steps(8);
     const float yaw = cloud.GetTransform().LocalEulerAngles().y;
-    EXPECT_NEAR(yaw, 20.0f * std::sin(Engine::Time::Now()), 1e-2f);
+    EXPECT_NEAR(yaw, 20.0 * std::sin(Engine::Time::Now()), 1e-2);
 
     paused.SetValue(true);
     point.SetPosition({1, 2, 3});
@@ -148,6 +148,11 @@ TEST_F(EffectsTest, ARowOfCoinsTurnsAsAWaveAndStandsInAPause) {
     paused.SetValue(true);
     Steps(4);
     EXPECT_NEAR(yaw(near), 45.0f, 1e-3f);
+
+    paused.SetValue(false);
+    EffectsController::SetRotationTime(600'000.0);  // after a week; whole turns
+    world.Step(1.0f / 144.0f);
+    EXPECT_NEAR(yaw(near), 180.0f / 144.0f, 1e-3f);
 }
 
 TEST_F(EffectsTest, TheFlashOfACoinStartsAgainWithTheNextCoin) {

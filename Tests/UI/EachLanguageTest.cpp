@@ -34,7 +34,7 @@ public:
 
 private:
     void Pass(float seconds) {
-        for (float end = Engine::Time::Now() + seconds; Engine::Time::Now() < end;)
+        for (double end = Engine::Time::Now() + seconds; Engine::Time::Now() < end;)
             Step(0.05f);
     }
     /// What moves may be too small for a moment.

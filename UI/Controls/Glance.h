@@ -21,8 +21,8 @@ public:
     bool TakesPress();
 
 private:
-    float _end = 0.0f;  // real seconds
-    float _latestEnd = 0.0f;
+    double _end = 0.0;  // real seconds
+    double _latestEnd = 0.0;
 };
 
 }  // namespace QARVO::Dunrail

@@ -59,7 +59,7 @@ void ProgressBar::OnUpdate() {
         OnDoneAnimating.Raise();
         return;
     }
-    float way = Engine::InverseLerp(_updateBarStartTime, _updateBarEndTime, Engine::Time::Now());
+    float way = Engine::Time::Since(_updateBarStartTime) / static_cast<float>(_updateBarEndTime - _updateBarStartTime);
     if (const auto& keys = _updateBarCurve.Keys(); !keys.empty())
         way = Engine::Clamp01(_updateBarCurve.Evaluate(std::lerp(keys.front().time, keys.back().time, way)));
     _currentValue = std::lerp(_updateFillStartAmount, ValueNormalized(), way);

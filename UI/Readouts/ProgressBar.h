@@ -45,8 +45,8 @@ private:
     float _updateBarMinimumTime = 0.0f;
     Engine::Curve _updateBarCurve;  // without keys: evenly
 
-    float _updateBarStartTime = -1.0f;
-    float _updateBarEndTime = -1.0f;
+    double _updateBarStartTime = -1.0;
+    double _updateBarEndTime = -1.0;
     float _updateFillStartAmount = -1.0f;
     bool _isUpdatingVisuals = false;
     float _forcedAnimationTime = -1.0f;

@@ -82,7 +82,7 @@ protected:
     Services::AdResponse GenerateNewResponse(Services::ResponseStatus status, int id) override;
 
 private:
-    float _startedAt = 0.0f;
+    double _startedAt = 0.0;
     EditorAdConfiguration::RewardedAdRequestConfiguration _configuration;  // of the present request
 };
 class EditorInterstitialAdService final : public Interstitial::Services::BaseInterstitialAdService {
@@ -92,7 +92,7 @@ protected:
     Services::AdResponse GenerateNewResponse(Services::ResponseStatus status, int id) override;
 
 private:
-    float _startedAt = 0.0f;
+    double _startedAt = 0.0;
     EditorAdConfiguration::InterstitialRequestConfiguration _configuration;
 };
 

@@ -53,7 +53,7 @@ float AnimationComponentAdapter::TimeCurrent() const {
     if (_animator)
         return _timeCurrentPrevious;
     const auto* state = _player ? _player->Present() : nullptr;
-    return state ? state->time : -1.0f;
+    return state ? static_cast<float>(state->time) : -1.0f;
 }
 void AnimationComponentAdapter::SetTimeCurrent(float seconds) {
     if (_animator) {

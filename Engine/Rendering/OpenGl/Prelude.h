@@ -72,7 +72,7 @@ vec4 SkyPosition() { return vec4(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2
 inline constexpr const char* FramePrelude = R"(
 layout(std140) uniform Frame {
     highp mat4 u_worldToClip;
-    highp vec4 u_camera;         // where it is; w: the time in seconds
+    highp vec4 u_camera;         // where it is; w: seconds, anew after 200 pi: for waves of whole radians a second
     highp vec4 u_cameraForward;
     highp vec4 u_sunDirection;   // in which the light travels
     highp vec4 u_sun;            // colours

@@ -45,7 +45,7 @@ private:
     struct Swipe {
         int fingerId = 0;
         Engine::Vec3 start, end;  // pixels
-        float startTime = 0.0f, endTime = 0.0f;
+        double startTime = 0.0, endTime = 0.0;
     };
 
     bool Counts(const Engine::Touch& touch) const;
@@ -59,7 +59,7 @@ private:
     std::optional<GestureInputType> _exclusiveInput;
     Engine::Ref<Engine::Camera> _camera;
     std::optional<Swipe> _currentSwipe;
-    float _lastTapTime = 0.0f;
+    double _lastTapTime = 0.0;
     bool _wasDoubleTapped = false;
     bool _isTapTaken = false;
     bool _isTouchOverUI = false;

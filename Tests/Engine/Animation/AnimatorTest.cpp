@@ -201,10 +201,17 @@ TEST_F(AnimatorTest, PosesBlendByWeightAndFallBackToRest) {
     EXPECT_NEAR(hips.LocalPosition().x, 2.0f, 1e-4f);
     animator.SetEnabled(false);
     Run(0.5f);
-    const float stands = animator.State(0).normalizedTime;
+    const double stands = animator.State(0).normalizedTime;
     animator.SetEnabled(true);
     Run(0.1f);
     EXPECT_NEAR(animator.State(0).normalizedTime, stands + 0.1f, 0.02f);
+}
+
+TEST_F(AnimatorTest, ALoopMovesAsSmoothlyAfterAWeek) {
+    Animator& animator = Play(Runner());
+    animator.Play("Run", 0, 600'000.0);
+    world.Step(1.0f / 144.0f);
+    EXPECT_NEAR(animator.State(0).normalizedTime, 600'000.0 + 1.0 / 144.0, 1e-6);
 }
 
 TEST_F(AnimatorTest, PlayingThePresentStateOnlyMovesItsTime) {

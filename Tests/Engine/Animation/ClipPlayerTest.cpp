@@ -59,6 +59,10 @@ TEST_F(ClipPlayerTest, TheTimeOfALoopKeepsGrowingAndCanBeSet) {
     Run(1.0f / 60.0f);
     EXPECT_NEAR(player.GetTransform().LocalPosition().y, 0.75f, 0.03f);
     EXPECT_FALSE(player.FindState("Unknown"));
+
+    player.FindState("Wave")->time = 600'000.0;  // after a week
+    world.Step(1.0f / 144.0f);
+    EXPECT_NEAR(player.GetTransform().LocalPosition().y, 1.0f / 144.0f, 1e-5f);
 }
 
 }  // namespace

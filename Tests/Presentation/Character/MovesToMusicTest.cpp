@@ -13,7 +13,7 @@ TEST(MovesToMusic, BringsTheWaitingRunnerOnTheBeatWhereverTheMusicIs) {
     const auto drums = Engine::FindInScenes<RunDrums>();
     const auto animator = game.Runner().Object().Find<Engine::Animator>(Engine::Scope::WholeTree);
     const auto beside = [&] {
-        const float late = drums->BarsPlayed() - animator->State(0).normalizedTime;
+        const double late = drums->BarsPlayed() - animator->State(0).normalizedTime;
         return std::abs(late - std::round(late));  // bars
     };
     ASSERT_TRUE(animator->State(0).IsName("IdlePaint"));
