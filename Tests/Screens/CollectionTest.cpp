@@ -244,7 +244,7 @@ TEST(Collection, ACardAsksForTheCapsThatItsPageAsksFor) {
     }
     EXPECT_EQ(game.Text("Tokens/How"), "Find caps in boxes");
     Meta::ProfileManager::Current()->Wallet.SetCurrency(CurrencyType::Hat, 100);
-    EXPECT_EQ(game.Text("Tokens/How"), "Get it now!") << "he may cost less today";
+    EXPECT_EQ(game.Text("Tokens/How"), "Get this runner!") << "he may cost less today";
 }
 
 TEST(Collection, TheSeasonsPrizeHasAPriceWhileAnEventSellsIt) {
