@@ -118,10 +118,10 @@ TEST_F(Speaking, GivesAnEmptyTextForWhatIsMissing) {
     EXPECT_EQ(texts.FormatNumber(2.5), "3");
     EXPECT_EQ(LocalizationHelper::ShortenValue(2'500), "2,5k");
     EXPECT_EQ(LocalizationHelper::GetNotificationBodyWordHunt("Lia", "500"),
-              "Lia, sammle das Wort des Tages und hol dir: 500");
+              "Lia, sammle das Wort des Tages und hol dir den Preis! 500");
     EXPECT_EQ(texts.FormatString("notifications.wordHunt.name", "Lia"),
               "Invalid format for key: notifications.wordHunt.name - {0}, sammle das Wort des Tages und hol "
-              "dir: {1} "
+              "dir den Preis! {1} "
               "with 1 arguments.");
     EXPECT_EQ(texts.GetPluralForm("ui.ageGate.confirm", 1), "Weiter");
     world.errors.Expect("Invalid format for key");
