@@ -80,7 +80,7 @@ void WordHuntStateWidget::ShowWordProgress(std::string_view currentWord, int cur
 void WordHuntDayRewardWidget::SetData(const Meta::Data::RewardItemData& reward, int streakTarget, bool isMaxStreak) {
     _rewardWidget->SetData(reward, _use3DModel, true);
     if (_dayStreakText)
-        _dayStreakText->SetText(Engine::Format("{0} {1}", LocalizationHelper::GetString(DayKey), streakTarget) +
+        _dayStreakText->SetText(Engine::Format(LocalizationHelper::GetString(DayKey), streakTarget) +
                                 (isMaxStreak ? MaxStreakSuffix : ""));
 }
 void WordHuntDayRewardWidget::SetRewardStatus(bool isCurrentReward, bool wasCollected) {
