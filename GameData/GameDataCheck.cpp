@@ -9,6 +9,7 @@
 #include "GameData/Records/Characters.h"
 #include "GameData/Records/Cities.h"
 #include "GameData/Records/Constraints.h"
+#include "GameData/Records/Hunts.h"
 #include "GameData/Records/LiveEvents.h"
 #include "GameData/Records/Marks.h"
 #include "GameData/Records/Products.h"
@@ -262,6 +263,8 @@ std::vector<std::string> FindMissingContent(const std::shared_ptr<JsonDict>& set
     for (const auto& [id, product] : data.Products->Products)
         if (!product->Icon.empty())
             need("products.json: " + id, product->Icon);
+    for (const Data::SeasonHuntData& season : data.Hunts->SeasonHunts)
+        need("hunts.json", "icon_token_" + season.SeasonTokenId);
     const auto needItems = [&need](const std::string& place, const Data::SpawnSetData& set) {
         for (const Data::SpawnEntryData& entry : set.SpawnEntries)
             need(place, entry.SpawnID, AssetCatalogue::Is<SpawnID>);

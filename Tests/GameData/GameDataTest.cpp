@@ -180,10 +180,12 @@ TEST_F(ShippedGameData, NamesOnlyWhatTheContentHas) {
     EXPECT_THAT(FindMissingContent(set), ElementsAre());
     set->GetDict("characters")->GetDict("characters")->GetDict("agda")->Set("configuration", "nobody");
     set->GetDict("products")->GetDict("products")->GetDict("board_pack")->Set("icon", "nothing");
+    (*set->GetDict("hunts")->GetList("seasonHunts"))[0].Dict()->Set("seasonTokenId", "lantren");
     const auto event = set->GetDict("liveEvents")->GetDict("liveEvents")->GetDict("wordyWeekend");
     (*event->GetDict("spawnSet")->GetList("spawnEntries"))[0].Dict()->Set("spawnId", "Letter");
     EXPECT_THAT(FindMissingContent(set), testing::IsSupersetOf({HasSubstr("agda: there is no \"nobody_default_run\""),
                                                                 HasSubstr("board_pack: there is no \"nothing\""),
+                                                                HasSubstr("there is no \"icon_token_lantren\""),
                                                                 HasSubstr("wordyWeekend: there is no \"Letter\"")}));
 }
 
