@@ -5,6 +5,7 @@
 #include <SDL.h>
 #include <sys/utsname.h>
 
+#include <algorithm>
 #include <ctime>
 #include <fstream>
 #include <utility>
@@ -42,6 +43,9 @@ void TellOfMachine(Engine::Device& device) {
         device.resolution = std::to_string(mode.w) + " x " + std::to_string(mode.h);
         device.refreshRate = mode.refresh_rate;
     }
+    for (int screen = 1; screen < SDL_GetNumVideoDisplays(); ++screen)  // the window may stand on the fastest
+        if (SDL_DisplayMode mode; SDL_GetDesktopDisplayMode(screen, &mode) == 0)
+            device.refreshRate = std::max(device.refreshRate, mode.refresh_rate);
 }
 
 bool HasSlept() {
