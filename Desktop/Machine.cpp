@@ -57,7 +57,7 @@ bool HasSlept() {
     };
     static double before = asleep();
     const double now = asleep();
-    return now - std::exchange(before, now) > 0.1;
+    return now - std::exchange(before, now) > 1.0;  // less may pass between the two looks
 }
 
 }  // namespace Desktop
