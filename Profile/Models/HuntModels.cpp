@@ -41,8 +41,10 @@ void CharacterHuntModel::OverrideWith(const CharacterHuntModel& model) {
 }
 
 Engine::DateTime WordHuntModel::LastCheckedDay() const {
-    // Saves hold the moment at which that day began where he was. From ten hours behind Greenwich to thirteen ahead of
-    // it, that tells the day.
+    if (LastCheckedDate == LastCheckedDate.Date())
+        return LastCheckedDate;
+    // He has travelled since: saves hold the moment at which that day began where he was. From ten hours behind
+    // Greenwich to thirteen ahead of it, that tells the day.
     return LastCheckedDate.ToUtc().AddHours(13).Date();
 }
 void WordHuntModel::SetCurrentWord(const std::string& word, Engine::DateTime now) {

@@ -92,6 +92,16 @@ TEST_F(Models, AWordHuntBeginsAnewEachDay) {
     }
 }
 
+TEST_F(Models, AWordHuntKnowsItsDayOnEachIsland) {
+    const Engine::DateTime day = *Engine::DateTime::From(2024, 5, 10);
+    for (const char* const zone : {"XXX11", "XXX-13:45", "XXX-14"}) {
+        const Engine::ChosenClock clock(day, zone);
+        WordHuntModel hunt;
+        hunt.SetCurrentWord("LONG", day);
+        EXPECT_EQ(hunt.LastCheckedDay(), day) << zone;
+    }
+}
+
 TEST_F(Models, ADailyChallengeKeepsItsBestScoreAndTellsOfRewards) {
     ChallengeModel& challenge = profile.Challenge;
     int told = 0;
