@@ -17,29 +17,28 @@ void QarvoInput::SetExclusiveInput(std::optional<GestureInputType> only) {
 
 void QarvoInput::OnUpdate() {
     const auto touches = Engine::Input::Touches();
-    const auto first = std::ranges::find_if(touches, [this](const auto& touch) { return Counts(touch); });
-    if (first == touches.end())
-        return;
-    const Engine::Touch& touch = *first;
-    if (touch.phase == TouchPhase::Began) {
-        _currentSwipe = Swipe{touch.fingerId, {touch.position.x, touch.position.y, 0.0f}, {}, Engine::Time::RealTime()};
-        _isTouchOverUI = Engine::Input::IsOverUi(touch.fingerId);
+    auto touch = std::ranges::find_if(touches, [this](const auto& each) { return BeginsSwipe(each); });
+    if (touch != touches.end()) {
+        _currentSwipe =
+            Swipe{touch->fingerId, {touch->position.x, touch->position.y, 0.0f}, {}, Engine::Time::RealTime()};
+        _isTouchOverUI = Engine::Input::IsOverUi(touch->fingerId);
+    } else if (_currentSwipe) {
+        touch = std::ranges::find(touches, _currentSwipe->fingerId, &Engine::Touch::fingerId);
+        if (touch != touches.end())
+            FollowSwipe(*touch);
     }
-    FollowSwipe(touch);
 }
 
-/// The first finger counts until its gesture is made. One that only rests on the screen doesn't keep the
-/// others out.
-bool QarvoInput::Counts(const Engine::Touch& touch) const {
+/// The first finger counts until its gesture is made. One that makes none for a while only rests on the screen, and
+/// keeps no other out.
+bool QarvoInput::BeginsSwipe(const Engine::Touch& touch) const {
     constexpr float restingTime = 0.3f;  // seconds
-    if (_currentSwipe && _currentSwipe->fingerId == touch.fingerId)
-        return touch.phase != TouchPhase::Stationary ||
-               Engine::Time::RealTime() < _currentSwipe->startTime + restingTime;
-    return touch.phase == TouchPhase::Began;
+    return touch.phase == TouchPhase::Began && (!_currentSwipe || _currentSwipe->fingerId == touch.fingerId ||
+                                                Engine::Time::RealTime() >= _currentSwipe->startTime + restingTime);
 }
 
 void QarvoInput::FollowSwipe(const Engine::Touch& touch) {
-    if (touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Stationary)
+    if (touch.phase == TouchPhase::Stationary)
         return;
     _currentSwipe->endTime = Engine::Time::RealTime();
     _currentSwipe->end = {touch.position.x, touch.position.y, 0.0f};

@@ -48,7 +48,7 @@ private:
         double startTime = 0.0, endTime = 0.0;
     };
 
-    bool Counts(const Engine::Touch& touch) const;
+    bool BeginsSwipe(const Engine::Touch& touch) const;
     void FollowSwipe(const Engine::Touch& touch);
     GestureInputType Classify(const Swipe& swipe);
     void Tap();

@@ -80,13 +80,15 @@ TEST_F(QarvoInputTest, AFingerThatRestsOnTheScreenKeepsNoOtherOut) {
     for (const bool hasSwiped : {false, true}) {
         Finger(0, TouchPhase::Began, {500, 900});
         Step();
-        if (hasSwiped)
-            Finger(0, TouchPhase::Moved, {500, 1200});
+        const float height = hasSwiped ? 1200.0f : 900.0f;
+        Finger(0, TouchPhase::Moved, {500, height});
         Step(0.5f);
         Taken();
 
+        Finger(0, TouchPhase::Moved, {501, height});  // it trembles
         Finger(1, TouchPhase::Began, {800, 900});
         Step();
+        Finger(0, TouchPhase::Moved, {500, height});
         Finger(1, TouchPhase::Moved, {600, 900});
         Step();
         EXPECT_THAT(Taken(), ElementsAre(Left)) << hasSwiped;
