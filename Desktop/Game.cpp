@@ -109,9 +109,9 @@ public:
             if (!_line.watched.empty())
                 Watch(now);
         }
-        if (!_end)
+        if (_framesToLive < 0)
             _world.Focus(false);  // who only plays for some frames wants to find his game again, too
-        if (!HasEnded())
+        if (_framesToLive != 0)
             _world.Quit();
         if (_line.frames || _line.seconds)
             _times.Print();
@@ -202,9 +202,8 @@ private:
             _contentHasChanged = _contentHasChanged || entry.last_write_time() > _startOfWatch;
     }
 
-    bool HasEnded() const { return _end && _time >= *_end; }
     bool IsOver() const {
-        return HasEnded() || _pictures.HasSheet() || (_line.endsWithPictures && _pictures.AreTaken()) ||
+        return _framesToLive == 0 || _pictures.HasSheet() || (_line.endsWithPictures && _pictures.AreTaken()) ||
                _contentHasChanged || (_line.frames && _frame >= *_line.frames) ||
                (_line.seconds && _time >= *_line.seconds);
     }
@@ -228,7 +227,7 @@ private:
             for (const Engine::WindowEvent& event : _gestures->Until(_time, Engine::Screen::Size()))
                 React(event);
         EndWhenAsked();
-        if (HasEnded())
+        if (_framesToLive > 0 && --_framesToLive == 0)
             _world.Quit();
 
         if (HasSlept())
@@ -311,10 +310,10 @@ private:
         }
     }
     void EndWhenAsked() {
-        if (!Engine::Application::IsAskedToQuit() || _end)
+        if (!Engine::Application::IsAskedToQuit() || _framesToLive >= 0)
             return;
-        _world.Focus(false);  // everybody saves now, and needs a moment to finish
-        _end = _time + 0.5;
+        _world.Focus(false);  // everybody saves now, and needs some frames to finish
+        _framesToLive = std::max(30, Engine::Device::Current().refreshRate / 2);  // half a second, or more
     }
 
     CommandLine _line;
@@ -339,7 +338,7 @@ private:
     const std::filesystem::file_time_type _startOfWatch = std::filesystem::file_time_type::clock::now();
     Clock::time_point _lastLook;
     bool _contentHasChanged = false;
-    std::optional<double> _end;  // once he quits
+    int _framesToLive = -1;  // below 0: for ever
 };
 
 }  // namespace
