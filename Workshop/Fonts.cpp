@@ -150,9 +150,11 @@ private:
         std::vector<std::size_t> order(_drawings.size());
         std::iota(order.begin(), order.end(), 0u);
         std::ranges::stable_sort(order, std::greater(), [&](std::size_t i) { return _drawings[i].height; });
-        _font.side = 256;
-        while (!Fits(order))
-            _font.side += 64;
+        constexpr int largest = 2048;  // OpenGL ES 3 promises no more
+        for (_font.side = 256; !Fits(order); _font.side += 64)
+            if (_font.side >= largest)
+                throw RecipeError("its letters need a picture wider than " + std::to_string(largest) +
+                                  " pixels, which not every device can draw: take some of them out");
 
         const auto side = static_cast<std::size_t>(_font.side);
         _font.pixels.assign(side * side, 0);

@@ -133,28 +133,28 @@ void Texts::CheckName(const std::string& name) const {
     throw RecipeError("there is no text \"" + name + "\"" + Engine::Suggestion(name, names));
 }
 
+constexpr std::string_view OfPages = "pages.";  // begins the names of their texts
+
 std::map<std::string, std::string> Texts::In(std::string_view language) const {
     std::map<std::string, std::string> texts;
     for (const auto& [name, all] : _texts)
-        if (const auto found = all.find(language); found != all.end())
+        if (const auto found = all.find(language); found != all.end() && !name.starts_with(OfPages))
             texts.emplace(name, found->second);
     return texts;
 }
 
 void Texts::WritePages(const std::string& look, const std::filesystem::path& folder) const {
-    constexpr std::string_view Beginning = "pages.", End = ".title";
-    for (const std::string language : Languages) {
-        const auto texts = In(language);
-        for (const auto& [name, title] : texts) {
-            if (!name.starts_with(Beginning) || !name.ends_with(End))
-                continue;
-            const std::string page = name.substr(0, name.size() - End.size());
-            CheckName(page + ".text");
+    constexpr std::string_view End = ".title";
+    for (const auto& [name, titles] : _texts) {
+        if (!name.starts_with(OfPages) || !name.ends_with(End))
+            continue;
+        const std::string page = name.substr(0, name.size() - End.size());
+        CheckName(page + ".text");
+        for (const auto& [language, text] : _texts.at(page + ".text")) {
             std::string html = Engine::Replaced(look, "{language}", language);
-            html = Engine::Replaced(html, "{title}", title);
-            html = Engine::Replaced(html, "{text}",
-                                    "<p>" + Engine::Replaced(texts.at(page + ".text"), "\n", "</p>\n<p>") + "</p>");
-            WriteFile(folder / (page.substr(Beginning.size()) + "." + language + ".html"), html);
+            html = Engine::Replaced(html, "{title}", titles.at(language));
+            html = Engine::Replaced(html, "{text}", "<p>" + Engine::Replaced(text, "\n", "</p>\n<p>") + "</p>");
+            WriteFile(folder / (page.substr(OfPages.size()) + "." + language + ".html"), html);
         }
     }
 }

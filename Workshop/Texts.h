@@ -29,14 +29,14 @@ public:
     /// Throws when something in quotes begins like the name of a text, and is none: the game would show nothing there.
     void CheckNamesIn(const Recipe& recipe) const;
 
-    /// Text by name, for one of the Languages.
+    /// Text by name, for one of the Languages. Without those of pages, which the game never draws.
     std::map<std::string, std::string> In(std::string_view language) const;
 
     /// One flat JSON for each language.
     void Write(const std::filesystem::path& folder) const;
 
-    /// "pages.help.title" and "pages.help.text" become help.de.html and its like: `look` with {language}, {title} and
-    /// {text} filled in.
+    /// For the browser: "pages.help.title" and "pages.help.text" become help.de.html and its like: `look` with
+    /// {language}, {title} and {text} filled in.
     void WritePages(const std::string& look, const std::filesystem::path& folder) const;
 
 private:

@@ -7,6 +7,7 @@
 using testing::AllOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsEmpty;
 using testing::Not;
 using testing::Pair;
 using testing::ThrowsMessage;
@@ -41,6 +42,7 @@ TEST(Texts, FillPagesForTheBrowser) {
     texts.Read(FileWith("only en\npages.\n help.title\n  en: Help\n  de: Hilfe\n help.text\n  en: Run.\\nJump.\n"));
     texts.WritePages("{language} {title}: {text}", folder);
     EXPECT_EQ(ReadText(folder / "help.de.html"), "de Hilfe: <p>Run.</p>\n<p>Jump.</p>");
+    EXPECT_THAT(texts.In("de"), IsEmpty()) << "the game would carry letters that it never draws";
 }
 
 TEST(Texts, NameAllGapsOfAFileAtOnce) {
