@@ -57,8 +57,7 @@ Engine::Task<void> RunSystemsBootstrapItemAsync::Finalise() {
         co_await Engine::NextFrame();
     if (AppCore::IsNetworkAvailable()) {
         const double start = Engine::Time::RealTime();
-        while (!Engine::AdNetwork::Current().HasRewarded() &&
-               Engine::Time::RealTime() - start <= static_cast<float>(IronSourcetimeout))
+        while (!Engine::AdNetwork::Current().HasRewarded() && Engine::Time::RealTime() - start <= IronSourcetimeout)
             co_await Engine::NextFrame();
         hasFinished = true;
         co_await Engine::Delay(500);

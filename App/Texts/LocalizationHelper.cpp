@@ -31,10 +31,10 @@ Text LocalizationHelper::GetStringWithFallback(Id key, Text fallback) {
 }
 
 Text LocalizationHelper::GetPlayerName(Text name) {
-    constexpr const char* wordJoiner = "\u2060";  // can't be seen, and no tag begins with it
     std::ranges::replace_if(name, [](char c) { return c == '\n' || c == '\r' || c == '\t'; }, ' ');
-    return Engine::Fonts::ShowAnyOf(name) ? Engine::Replaced(std::move(name), "<", std::string("<") + wordJoiner)
-                                          : GetCommonText("player");
+    if (!Engine::Fonts::ShowAnyOf(name))
+        return GetCommonText("player");
+    return Engine::Replaced(std::move(name), "<", "<\u2060");  // a word joiner can't be seen, and begins no tag
 }
 
 // What the game names

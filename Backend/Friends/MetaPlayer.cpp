@@ -25,6 +25,10 @@ PlayerMetaData& BaseMetaPlayer::GetOrCreateDataEntry(std::string_view key) {
 void BaseMetaPlayer::SetData(std::string_view key, std::string value) {
     GetOrCreateDataEntry(key).value = std::move(value);
 }
+std::string BaseMetaPlayer::GetNameInMetaData() const {
+    const PlayerMetaData* const entry = FindDataEntry(NameKey);
+    return entry ? entry->value : "";
+}
 std::int64_t BaseMetaPlayer::GetNumber(std::string_view key) const {
     const PlayerMetaData* const entry = FindDataEntry(key);
     std::int64_t number = 0;

@@ -39,6 +39,7 @@ struct BaseMetaPlayer {
     PlayerMetaData& GetOrCreateDataEntry(std::string_view key);
     void SetData(std::string_view key, std::string value);
     void SetNameInMetaData(std::string name) { SetData(NameKey, std::move(name)); }
+    std::string GetNameInMetaData() const;  // as he wrote it; may be empty
 
     std::int64_t GetNumber(std::string_view key) const;  // 0 when it isn't there, or isn't a number
     /// What the metadata say. Friends and rivals have none there: their scores are fields of their classes.

@@ -4,21 +4,16 @@
 
 namespace QARVO::Dunrail::Meta {
 
-static std::string SentName(const MetaPlayer& player) {
-    const PlayerMetaData* const name = player.FindDataEntry(MetaPlayer::NameKey);
-    return name ? name->value : "";
-}
-
 void ChallengeMetaPlayer::SetScore(std::int64_t score) {
     MetaPlayer::SetScore(score);
     Score = score;
 }
 Engine::Task<void> ChallengeMetaPlayer::FetchName() {
-    Name = SentName(*this);
+    Name = GetNameInMetaData();
     co_return;
 }
 Engine::Task<void> TournamentMetaPlayer::FetchName() {
-    Name = SentName(*this);
+    Name = GetNameInMetaData();
     co_return;
 }
 

@@ -61,8 +61,7 @@ void ChallengePlayerWidget::ToggleTooltip() {
 }
 void ChallengePlayerWidget::HideTooltip() { _tooltipRoot->SetActive(false); }
 std::string ChallengePlayerWidget::GetName() const {
-    const Meta::PlayerMetaData* const entry = _player->FindDataEntry(Meta::BaseMetaPlayer::NameKey);
-    return LocalizationHelper::GetPlayerName(entry ? entry->value : "");
+    return LocalizationHelper::GetPlayerName(_player->GetNameInMetaData());
 }
 
 // Rungs

@@ -143,9 +143,8 @@ void TopRunMedalTipWidget::ShowTooltipFor(const Engine::Ref<Engine::Transform>& 
     ShowTooltipFor(reference, LastWeekMedalDescriptionKey, reparent);
 }
 std::string TopRunMedalTipWidget::GetLocalizedText() const {
-    const Meta::PlayerMetaData* const entry = _player->FindDataEntry(Meta::BaseMetaPlayer::NameKey);
     const std::string name = _player->IsMe ? LocalizationHelper::GetString(YouKey)
-                                           : LocalizationHelper::GetPlayerName(entry ? entry->value : "");
+                                           : LocalizationHelper::GetPlayerName(_player->GetNameInMetaData());
     return AppManagers::Localization().FormatString(
         LastWeekMedalDescriptionKey, name, BracketText(AppManagers::TopRun().GetBracketName(_player->PastBracket)));
 }
