@@ -252,7 +252,9 @@ std::vector<std::string> FindMissingContent(const std::shared_ptr<JsonDict>& set
         for (const char* use : {"run", "menu", "thumbnail"})
             need("boards.json: " + id, "board_" + board->BundleID + "_" + use);
     for (const Data::CityData& city : data.Cities->CityData)
-        need("cities.json: " + city.ID, city.AssetBundle + "_config");
+        for (const std::string& id :
+             {city.AssetBundle + "_config", "icon_city_" + city.ID + "_01", "postcard_" + city.ID})
+            need("cities.json: " + city.ID, id);
     for (const auto* layouts : {&data.Shop->GetShopLayout(), &data.Shop->GetOffersLayout()})
         for (const Data::ShopLayoutData& layout : *layouts)
             for (const Data::ShopWidgetData& widget : layout.Widgets)
@@ -263,8 +265,12 @@ std::vector<std::string> FindMissingContent(const std::shared_ptr<JsonDict>& set
     for (const auto& [id, product] : data.Products->Products)
         if (!product->Icon.empty())
             need("products.json: " + id, product->Icon);
-    for (const Data::SeasonHuntData& season : data.Hunts->SeasonHunts)
-        need("hunts.json", "icon_token_" + season.SeasonTokenId);
+    for (const Data::SeasonHuntData& season : data.Hunts->SeasonHunts) {
+        for (const char* use : {"icon_token_", "hunt_token_"})
+            need("hunts.json", use + season.SeasonTokenId);
+        if (!season.CurrencyVisualsId.empty())
+            need("hunts.json", season.CurrencyVisualsId);
+    }
     const auto needItems = [&need](const std::string& place, const Data::SpawnSetData& set) {
         for (const Data::SpawnEntryData& entry : set.SpawnEntries)
             need(place, entry.SpawnID, AssetCatalogue::Is<SpawnID>);

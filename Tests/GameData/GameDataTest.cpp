@@ -186,6 +186,7 @@ TEST_F(ShippedGameData, NamesOnlyWhatTheContentHas) {
     EXPECT_THAT(FindMissingContent(set), testing::IsSupersetOf({HasSubstr("agda: there is no \"nobody_default_run\""),
                                                                 HasSubstr("board_pack: there is no \"nothing\""),
                                                                 HasSubstr("there is no \"icon_token_lantren\""),
+                                                                HasSubstr("there is no \"hunt_token_lantren\""),
                                                                 HasSubstr("wordyWeekend: there is no \"Letter\"")}));
 }
 
