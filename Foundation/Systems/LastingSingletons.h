@@ -5,8 +5,8 @@
 
 #include <memory>
 
-// Singletons of which the first copy stays, and later ones go silently. Those of the component library are
-// made on demand, and there the newcomer wins: see Components/Singletons.
+// Singletons of which the first copy stays, and later ones go silently. Those of Foundation/Singletons are made on
+// demand, and there the newcomer wins.
 
 namespace QARVO::Common {
 
