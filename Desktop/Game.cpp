@@ -109,9 +109,9 @@ public:
             if (!_line.watched.empty())
                 Watch(now);
         }
-        if (_framesToLive < 0)
+        if (!_end)
             _world.Focus(false);  // who only plays for some frames wants to find his game again, too
-        if (_framesToLive != 0)
+        if (!HasEnded())
             _world.Quit();
         if (_line.frames || _line.seconds)
             _times.Print();
@@ -202,8 +202,9 @@ private:
             _contentHasChanged = _contentHasChanged || entry.last_write_time() > _startOfWatch;
     }
 
+    bool HasEnded() const { return _end && _time >= _end->time && _frame >= _end->frame; }
     bool IsOver() const {
-        return _framesToLive == 0 || _pictures.HasSheet() || (_line.endsWithPictures && _pictures.AreTaken()) ||
+        return HasEnded() || _pictures.HasSheet() || (_line.endsWithPictures && _pictures.AreTaken()) ||
                _contentHasChanged || (_line.frames && _frame >= *_line.frames) ||
                (_line.seconds && _time >= *_line.seconds);
     }
@@ -227,7 +228,7 @@ private:
             for (const Engine::WindowEvent& event : _gestures->Until(_time, Engine::Screen::Size()))
                 React(event);
         EndWhenAsked();
-        if (_framesToLive > 0 && --_framesToLive == 0)
+        if (HasEnded())
             _world.Quit();
 
         if (HasSlept())
@@ -310,10 +311,10 @@ private:
         }
     }
     void EndWhenAsked() {
-        if (!Engine::Application::IsAskedToQuit() || _framesToLive >= 0)
+        if (!Engine::Application::IsAskedToQuit() || _end)
             return;
-        _world.Focus(false);  // everybody saves now, and needs some frames to finish
-        _framesToLive = std::max(30, Engine::Device::Current().refreshRate / 2);  // half a second, or more
+        _world.Focus(false);  // everybody saves now, and needs a moment and some frames to finish
+        _end = {_time + 0.5, _frame + 30};
     }
 
     CommandLine _line;
@@ -338,7 +339,11 @@ private:
     const std::filesystem::file_time_type _startOfWatch = std::filesystem::file_time_type::clock::now();
     Clock::time_point _lastLook;
     bool _contentHasChanged = false;
-    int _framesToLive = -1;  // below 0: for ever
+    struct Moment {
+        double time;
+        int frame;
+    };
+    std::optional<Moment> _end;  // once he quits: when both are reached
 };
 
 }  // namespace
