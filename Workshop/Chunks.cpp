@@ -240,8 +240,10 @@ private:
                 if (mustStayClear && thing.StandsOnGround())
                     throw RecipeError("the chunk \"" + map.name + "\" has something in the way of a moving train");
                 Thing placed = thing;
-                if (const auto star = thing.name.find('*'); star != thing.name.npos)
+                if (const auto star = thing.name.find('*'); star != thing.name.npos) {
                     placed.name.replace(star, 1, std::to_string(end - start));
+                    placed.origin = Here();  // the map chose this length
+                }
                 const double cell = thing.atStart ? static_cast<double>(start)
                                     : thing.atEnd ? static_cast<double>(end)
                                                   : static_cast<double>(start + end) * 0.5;

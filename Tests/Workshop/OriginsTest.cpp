@@ -22,6 +22,8 @@ const Mistake mistakes[] = {
      "Try.channels:3: \"Ended\": no class has a field \"_noSuchField\""},
     {"Try.chunks", "sign a = Coin\nsign b = Crat\n\nTry\n....bbb.\n........\n........",
      "Try.chunks:2: there is no template \"Crat\""},
+    {"Try.chunks", "sign T = Train* start\n\nTry\n........\n.TTTTT..\n........",
+     "Try.chunks:5: there is no template \"Train5\""},
     {"Try.machine", "InitialState\n  -> Playing\nPlaying\n  RunStatePlaying _channel=Startd",
      "Try.machine:4: \"RuntimeReference\", field \"value\": there is no EngineObject \"Startd\""},
     {"Try.screen", "slice Try is PauseSlice\nQuit\n  Text  _mising",
