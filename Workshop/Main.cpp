@@ -1,3 +1,4 @@
+#include "Engine/Json/Json.h"
 #include "Workshop/Channels.h"
 #include "Workshop/Chunks.h"
 #include "Workshop/Clips.h"
@@ -185,8 +186,13 @@ void CopyTheRest(Workplace& place) {
     place.ForEach(".shader", [&](const fs::path& file) { WriteFile(copyOf(file), ReadShader(file)); });
     for (const char* ending : {".json", ".png", ""})
         place.ForEach(ending, [&](const fs::path& file) {
-            if (!IsGameData(place, file))
-                WriteFile(copyOf(file), Workshop::ReadText(file));
+            if (IsGameData(place, file))
+                return;
+            const std::string text = Workshop::ReadText(file);
+            if (file.extension() == ".json")  // or the game misses all that it holds: a hundred lines for one comma
+                if (const auto error = Engine::ReadJson(text).error)
+                    throw Workshop::PlacedError(file, error->line, error->message);
+            WriteFile(copyOf(file), text);
         });
     place.Try([&] { Workshop::WriteGameData(place.from / "GameData", place.to / "tolvar"); });
 }
