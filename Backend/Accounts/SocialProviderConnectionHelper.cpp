@@ -28,10 +28,15 @@ static Task<void> LinkToSocialProvider(SocialProvider& provider) {
     profiles.ExecuteRemoteSavePoint();
 }
 
-Task<bool> SocialProviderConnectionHelper::ConnectToSocialProvider(AuthProvider provider) {
+Task<bool> SocialProviderConnectionHelper::ConnectToSocialProvider(AuthProvider provider,
+                                                                   std::function<void()> signedIn) {
     AuthManager& auth = AppManagers::Auth();
     std::shared_ptr<void> underWay;
-    if (!co_await auth.ConnectSocialProvider(provider, {}, [&] { underWay = auth.KeepLinking(); }))
+    if (!co_await auth.ConnectSocialProvider(provider, {}, [&] {
+            underWay = auth.KeepLinking();
+            if (signedIn)
+                signedIn();
+        }))
         co_return false;
     co_await LinkToSocialProvider(*auth.SocialIntegration().GetSocialProvider(provider));
     co_return true;

@@ -44,7 +44,10 @@ Engine::Task<void> ConnectSocialProviderWidget::ConnectToProvider(Self self) {
     self->SetConnectionStatus(Status::Processing);
     bool isLinked = false;
     try {
-        isLinked = co_await SocialProviderConnectionHelper::ConnectToSocialProvider(provider);
+        isLinked = co_await SocialProviderConnectionHelper::ConnectToSocialProvider(provider, [self] {
+            if (self)  // he may have been away to sign in, and the rest takes seconds
+                self->SetConnectionStatus(Status::Processing);
+        });
     } catch (const std::exception& failure) {
         Engine::LogException(failure, "linking an account");
     }
@@ -70,7 +73,7 @@ Engine::Task<void> ConnectSocialProviderWidget::DisconnectFromProvider(Self self
 }
 
 void ConnectSocialProviderWidget::OnAppFocus(bool hasFocus) {
-    if (!hasFocus && _connectionStatus == Status::Processing)
+    if (!hasFocus && _connectionStatus == Status::Processing && !Meta::AppManagers::Auth().IsLinking())
         SetConnectionStatus(_processingFallback);
 }
 void ConnectSocialProviderWidget::OnRemoved() {

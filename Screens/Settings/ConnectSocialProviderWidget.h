@@ -14,7 +14,7 @@ enum class SocialConnectionStatus { NotAvailable, NotConnected, Processing, Conn
 /// Links one sign-in service and unlinks it, and tells the screen around it how that stands.
 ///
 /// Touches are off while it works. A phone shows its own sign-in screen meanwhile: the player who comes back
-/// without having signed in finds the button as it was.
+/// without having signed in finds the button as it was, and who has signed in sees that it still works.
 class ConnectSocialProviderWidget final : public Engine::Component {
 public:
     SocialConnectionStatus ConnectionStatus() const { return _connectionStatus; }

@@ -70,5 +70,25 @@ TEST_F(TwoPlayers, LinkAndUnlinkInTheSettings) {
     });
 }
 
+/// Whatever window asks him to sign in, the account is linked only after it. He may leave meanwhile, too.
+TEST_F(TwoPlayers, SeeThatLinkingGoesOn) {
+    Play("a", Ada, [this](ProfileModel&) {
+        TestWorld& world = static_cast<TestWorld&>(Engine::World::Current());
+        Row row(world);
+        row.driver.RefreshState();
+        signIn.Behave({.takesFocus = true});
+        row.row.ToggleConnection();
+        for (int frame = 0; frame < 2000 && !AppManagers::Auth().IsLinking(); ++frame)
+            world.Step(0.01f);
+        EXPECT_EQ(row.driver.ConnectionStatus(), Status::Processing);
+        world.Focus(false);
+        world.Focus(true);
+        EXPECT_EQ(row.driver.ConnectionStatus(), Status::Processing);
+        for (int frame = 0; frame < 2000 && row.Settle() == Status::Processing; ++frame)
+            world.Step(0.01f);
+        EXPECT_EQ(row.Settle(), Status::Connected);
+    });
+}
+
 }  // namespace
 }  // namespace QARVO::Dunrail::Meta
