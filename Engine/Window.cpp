@@ -154,6 +154,8 @@ const std::vector<WindowEvent>& Window::Poll() {
             _events.push_back({Kind::Text, {}, event.text.text});
         else if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_BACKSPACE)
             _events.push_back({Kind::Erase, {}, {}});
+        else if (event.type == SDL_KEYDOWN && (event.key.keysym.mod & (KMOD_LALT | KMOD_GUI)) != 0)
+            continue;  // meant for the desktop: Alt+Enter is no Enter
         else if (event.type == SDL_KEYDOWN)
             _events.push_back(
                 {event.key.repeat == 0 ? Kind::KeyDown : Kind::KeyRepeat, {}, SDL_GetKeyName(event.key.keysym.sym)});
