@@ -243,9 +243,10 @@ void Merge(CharacterHuntModel& local, const CharacterHuntModel& remote) {
     const auto progress = [](const CharacterHuntModel& hunt) {
         return hunt.CurrentWordIndex * 100 + hunt.CurrentLetterIndex;
     };
-    const bool isRemoteLater = remote.CurrentEventStart > local.CurrentEventStart;
-    const bool isSameEvent = remote.CurrentEventStart == local.CurrentEventStart;
-    if (isRemoteLater || (isSameEvent && progress(remote) >= progress(local)))
+    const bool isRemoteAhead = local.IsOf(remote.CurrentEventStart)
+                                   ? progress(remote) >= progress(local)
+                                   : remote.CurrentEventStart > local.CurrentEventStart;
+    if (isRemoteAhead)
         local.OverrideWith(remote);
 }
 

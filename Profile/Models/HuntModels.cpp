@@ -3,9 +3,14 @@
 #include "Engine/Json/Json.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 namespace QARVO::Dunrail::Meta {
 
+bool CharacterHuntModel::IsOf(Engine::DateTime eventStart) const {
+    // It begins at another moment in each time zone: a flight over the date line makes that a whole day.
+    return std::abs((eventStart - CurrentEventStart).DaysPart()) <= 1;
+}
 void CharacterHuntModel::IncrementWordIndex(int cap) {
     if (const int next = std::min(cap, CurrentWordIndex + 1); next != CurrentWordIndex) {
         CurrentWordIndex = next;

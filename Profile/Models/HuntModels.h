@@ -18,6 +18,7 @@ public:
 
     std::string_view Identifier() const override { return "characterHunt"; }
 
+    bool IsOf(Engine::DateTime eventStart) const;  // wherever he has travelled since
     void IncrementLetterIndex() { Set(CurrentLetterIndex, CurrentLetterIndex + 1); }
     void IncrementWordIndex(int cap);
     void AddPendingCharacterRewards(int value);

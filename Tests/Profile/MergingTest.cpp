@@ -81,6 +81,20 @@ TEST_F(Merging, JoinsStreaksOfWordsThatFollowEachOther) {
     }
 }
 
+TEST_F(Merging, KnowsAWeekendOfNamesInEachTimeZone) {
+    struct Case {
+        int hoursLater, names, merged;  // on the other device; one name has been found here
+    };
+    for (const Case& c : {Case{9, 0, 1}, Case{-24, 2, 2}, Case{7 * 24, 0, 0}, Case{-7 * 24, 2, 1}}) {
+        local.CharacterHunt.CurrentEventStart = Day(17);
+        local.CharacterHunt.CurrentWordIndex = 1;
+        remote.CharacterHunt.CurrentEventStart = Day(17).AddHours(c.hoursLater);
+        remote.CharacterHunt.CurrentWordIndex = c.names;
+        Merge();
+        EXPECT_EQ(local.CharacterHunt.CurrentWordIndex, c.merged) << c.hoursLater << " hours later";
+    }
+}
+
 TEST_F(Merging, TakesTheFurtherCopyOfWhatIsGoingOn) {
     local.SeasonHunt.SetActiveSeasonHunt("winter", Day(1));
     remote.SeasonHunt.SetActiveSeasonHunt("spring", Day(1));
