@@ -36,7 +36,7 @@ void CharacterHuntManager::ApplyEventData(const Data::CharacterSetSelectionData*
         return;
     const Engine::DateTime start = status.StartTime.Date();
     CharacterHuntModel& model = SavedCharacterHunt();
-    const bool isNew = (start - model.CurrentEventStart).DaysPart() != 0;
+    const bool isNew = !model.IsOf(start);
     if (isNew) {
         model.CurrentEventStart = start;
         model.CurrentWordIndex = 0;

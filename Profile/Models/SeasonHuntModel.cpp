@@ -36,8 +36,9 @@ bool SeasonHuntModel::IsOf(const std::string& seasonHuntId, const TimeSlotStatus
         return false;
     if (time == TimeSlotStatus())
         return true;
-    const Engine::DateTime start = StartOrLastSaved();  // who flies west takes a later one with him
-    return (start - time.StartTime).DaysPart() >= 0 && start < time.EndTime;
+    // Who flies takes its start with him: from Samoa to American Samoa, that is a whole day earlier.
+    const Engine::DateTime start = StartOrLastSaved();
+    return (start - time.StartTime).DaysPart() >= -1 && start < time.EndTime;
 }
 void SeasonHuntModel::AddReward(int tierIndex, Status status, int numRewards) {
     Rewards.push_back(std::make_shared<SeasonHuntRewardState>(

@@ -69,6 +69,16 @@ TEST_F(Models, ASeasonHasOneStateForEachTier) {
     EXPECT_EQ(hunt.GetLastRewardIndexWith(Status::None), INT_MIN);
 }
 
+TEST_F(Models, ASeasonGoesOnWhereverHeFlies) {
+    const Engine::DateTime start = *Engine::DateTime::From(2024, 7, 1);
+    for (const int hours : {-25, 0, 25}) {
+        SeasonHuntModel hunt;
+        hunt.SetActiveSeasonHunt("summer", start.AddHours(hours));
+        EXPECT_TRUE(hunt.IsOf("summer", {0, start, start.AddDays(180), true})) << hours;
+        EXPECT_FALSE(hunt.IsOf("summer", {1, start.AddDays(365), start.AddDays(545), true})) << "the next year's";
+    }
+}
+
 TEST_F(Models, AWordHuntBeginsAnewEachDay) {
     const auto day = [](int number) { return *Engine::DateTime::From(2024, 5, number, 9); };
     struct Case {
