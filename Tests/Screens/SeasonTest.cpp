@@ -130,7 +130,7 @@ TEST_F(SeasonScreen, KeepsTheNumbersOfWhatItUnlocksAndSellsOnlyTheNext) {
     const auto isForSale = [](int tier) {
         const auto row = Engine::FindInScenes<SeasonHuntPanel>()->GetTierWidget(tier);
         for (const auto& label : row->Object().FindAll<Engine::TextLabel>(Engine::Scope::ActiveTree))
-            if (label->Text() == "Skip")
+            if (label->Text() == "Get it now")
                 return std::ranges::none_of(label->Object().FindAll<Engine::CanvasGroup>(Engine::Scope::Parents),
                                             [](const auto& group) { return group->Alpha() <= 0.0f; });
         return false;
