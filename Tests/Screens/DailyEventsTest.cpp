@@ -1,3 +1,4 @@
+#include "Ads/AdPlacementsManager.h"
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizedLabels.h"
@@ -6,6 +7,7 @@
 #include "Engine/Rendering/Mesh.h"
 #include "Engine/Rendering/MeshRenderer.h"
 #include "Engine/Text.h"
+#include "GameData/Records/AdPlacements.h"
 #include "GameData/Records/Challenges.h"
 #include "GameData/Records/Products.h"
 #include "GameData/Records/Promotions.h"
@@ -163,7 +165,11 @@ TEST(DailyEvents, SellAWayPastANameOfTheWeekend) {
 
     profile.Wallet.SetCurrency(price.CurrencyType, price.Value);
     profile.CharacterHunt.CurrentLetterIndex = 1;
-    Engine::FindInScenes<WordyWeekendPanel>()->SkipCharacterHuntKeys();  // where no film is offered
+    auto* const film = Meta::AppManagers::AdPlacements().GetAdPlacement(Meta::AdPlacementOptionsId::SkipCharacterID);
+    film->DailyCap = 0;  // he has seen enough of them today
+    Engine::FindInScenes<WordyWeekendPanel>()->SetData("wordyWeekend");
+    EXPECT_EQ(game.Text("Skip/Pay/What"), "Next name") << "the price alone could be another one of the runner's";
+    game.Tap("Skip/Pay");
     EXPECT_EQ(profile.Wallet.GetCurrency(price.CurrencyType), 0);
     EXPECT_EQ(profile.CharacterHunt.CurrentWordIndex, 1);
     EXPECT_EQ(profile.CharacterHunt.CurrentLetterIndex, 0);
