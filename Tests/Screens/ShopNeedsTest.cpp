@@ -83,7 +83,7 @@ struct NeedKeys : testing::Test {
 
 TEST_F(NeedKeys, APackThatIsEnoughLeadsBackToWhatWasWanted) {
     TapSuperBox(0, 25000);
-    EXPECT_EQ(game.Text("Need"), "Keys needed: 5");
+    EXPECT_EQ(game.Text("Need"), "Keys still needed: 5");
 
     Tap("KeysShopWidget/Card/Buy");  // the last one, the largest
     EXPECT_EQ(wallet.GetCurrency(CurrencyType::Keys), 20);
@@ -96,7 +96,7 @@ TEST_F(NeedKeys, WhoIsShortOfCoinsForThemIsHelpedToThoseAndThenBuysThem) {
     TapSuperBox(0, 24000);
     Tap("KeysShopWidget/Card/Buy");
     ASSERT_EQ(game.View(), "243_NeedEvenMore");
-    EXPECT_EQ(game.Text("NeedEvenMore/Panel/Need"), "Coins needed: 1,000");
+    EXPECT_EQ(game.Text("NeedEvenMore/Panel/Need"), "Coins still needed: 1,000");
     EXPECT_FALSE(game.Find("NeedEvenMore/Panel/Shelf/Offers/CurrencyShopWidget")) << "coins for keys for coins";
     game.Back();
     ASSERT_EQ(game.View(), "240_NeedCoinsOrKeys");
@@ -158,13 +158,13 @@ TEST_F(NeedKeys, WhateverComesMeanwhileCounts) {
     game.FindData<NotEnoughCurrencySystem>()->Show(CurrencyType::Coins, 1339, [&](bool enough) { hasEnough = enough; });
     game.Run(0.5f);
     game.Settle();
-    ASSERT_EQ(game.Text("Need"), "Coins needed: 1,339");
+    ASSERT_EQ(game.Text("Need"), "Coins still needed: 1,339");
     const auto watchFilmFor = [this](int coins) {
         wallet.AddCurrency(CurrencyType::Coins, coins, Meta::RewardOrigin::RewardedVideo);
         Engine::FindInScenes<FreeCoinsAdWatchingControl>()->OnAdWatchedSuccess.Raise({});
     };
     watchFilmFor(300);
-    EXPECT_EQ(game.Text("Need"), "Coins needed: 1,039");
+    EXPECT_EQ(game.Text("Need"), "Coins still needed: 1,039");
     EXPECT_FALSE(hasEnough);
     watchFilmFor(1039);
     EXPECT_TRUE(hasEnough);
@@ -183,7 +183,7 @@ TEST_F(NeedKeys, TheDaysLastFilmLeavesItsPlaceToAPack) {
         game.Press(Engine::Key::Enter);
         game.Run(1.0f);
     }
-    EXPECT_EQ(game.Text("Need"), "Coins needed: 19,700");
+    EXPECT_EQ(game.Text("Need"), "Coins still needed: 19,700");
     EXPECT_FALSE(game.Find("Offers/FreeCoinsOffer"));
     game.Back();
     EXPECT_FALSE(game.Find("FreeRewardAdBasedShop")) << "it would pay once more";

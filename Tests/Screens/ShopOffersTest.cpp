@@ -54,7 +54,7 @@ TEST_F(ShopOffers, TheSeasonsBoardCanBeHadWithKeysInPlaceOfMissingEventCoins) {
     ASSERT_EQ(game.View(), "410_Inspect") << "Enter only leaves: he asked for a board, not to pay with keys";
     Tap("Board/GetBoard");
     ASSERT_EQ(game.View(), "242_NeedEventCoins");
-    EXPECT_EQ(game.Text("NeedEventCoins/Panel/Need"), "Tickets needed: 50");
+    EXPECT_EQ(game.Text("NeedEventCoins/Panel/Need"), "Tickets still needed: 50");
     Tap("NeedEventCoins/Panel/Buy");
     EXPECT_EQ(wallet.GetCurrency(CurrencyType::EventCoins), 150);
     EXPECT_LT(wallet.GetCurrency(CurrencyType::Keys), 50);
