@@ -26,9 +26,12 @@ void CoreRunMultiplier::UpdateScoreBoosterTier(int newTier) {
             "ScoreMultiplier: Trying to update score booster tier before multiplier values were assigned");
         return;
     }
-    const bool isListed = newTier >= 1 && newTier <= std::ssize(_boosterTierMultiplier);
-    _boosterMultiplier = isListed ? _boosterTierMultiplier[newTier - 1] : 0;
+    _boosterMultiplier = ScoreBoosterMultiplier(newTier);
     OnScoreBoosterMultiplierApplied.Raise(_boosterMultiplier);
+}
+int CoreRunMultiplier::ScoreBoosterMultiplier(int tier) const {
+    const bool isListed = tier >= 1 && tier <= std::ssize(_boosterTierMultiplier);
+    return isListed ? _boosterTierMultiplier[tier - 1] : 0;
 }
 
 void CoreRunMultiplier::Reset() {

@@ -23,6 +23,7 @@ public:
 
     void AssignScoreBoosterMultipliers(std::vector<int> perTier) { _boosterTierMultiplier = std::move(perTier); }
     void UpdateScoreBoosterTier(int newTier);  // 0: none
+    int ScoreBoosterMultiplier(int tier) const;
 
     void Reset();  // the booster's part follows its tier and stays
 

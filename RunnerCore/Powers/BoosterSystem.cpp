@@ -50,6 +50,11 @@ void BoosterSystem::ResetBoosters() {
 
 int BoosterSystem::GetHeadstartTier() const { return _activePowerups->HeadstartTier->Value(); }
 int BoosterSystem::ScoreBoosterTier() const { return _activePowerups->ScoreBoosterTier->Value(); }
+int BoosterSystem::NextScoreBoosterGain() const {
+    const CoreRunMultiplier& multiplier = AppManagers::CoreRunner().RunMultiplier();
+    return multiplier.ScoreBoosterMultiplier(ScoreBoosterTier() + 1) -
+           multiplier.ScoreBoosterMultiplier(ScoreBoosterTier());
+}
 const HeadstartTier& BoosterSystem::CurrentHeadstartConfig() const {
     return _headstartTiers.at(GetHeadstartTier() - 1);
 }

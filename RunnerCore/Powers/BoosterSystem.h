@@ -67,6 +67,7 @@ public:
 
     int GetHeadstartTier() const;
     int ScoreBoosterTier() const;
+    int NextScoreBoosterGain() const;  // for the multiplier: the first adds far more than those on top of it
     bool HeadstartActive() const { return GetHeadstartTier() > 0; }
     bool ScoreBoosterActive() const { return ScoreBoosterTier() > 0; }
     bool HeadstartMaxed() const { return GetHeadstartTier() >= MaxBoosterTier; }

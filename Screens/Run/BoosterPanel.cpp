@@ -6,6 +6,7 @@
 #include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/Image.h"
+#include "Engine/Ui/TextLabel.h"
 #include "Foundation/Events/EventChannel.h"
 #include "Foundation/Variables/Variables.h"
 #include "Meta/Run/CoreRunnerManager.h"
@@ -15,6 +16,7 @@
 #include "RunnerCore/Run/TutorialSystem.h"
 #include "Screens/Run/Speedometer.h"
 #include "UI/Controls/Buttons.h"
+#include "UI/Line.h"
 
 #include <cmath>
 
@@ -159,6 +161,11 @@ void BoosterPanel::HandleOnScoreBoosterButtonPressed() {
     _boosterSystem->TryToUseScoreBooster();
 }
 
+void ScoreBoosterGain::OnUpdate() {
+    if (!_boosterSystem->ScoreBoosterMaxed())
+        _text->SetText(Line("+", _boosterSystem->NextScoreBoosterGain()));
+}
+
 void Describe(Engine::TypeBuilder<BoosterPanel>& type) {
     using Self = BoosterPanel;
     type.Base<Engine::Component>()
@@ -190,6 +197,10 @@ void Describe(Engine::TypeBuilder<BoosterPanel>& type) {
         .Operation("HandleOnHeadstartButtonPressed", &Self::HandleOnHeadstartButtonPressed)
         .Operation("HandleOnScoreBoosterButtonPressed", &Self::HandleOnScoreBoosterButtonPressed);
 }
+void Describe(Engine::TypeBuilder<ScoreBoosterGain>& type) {
+    type.Base<Engine::Component>().Field<&ScoreBoosterGain::_boosterSystem>().Field<&ScoreBoosterGain::_text>();
+}
 static const Engine::Described<BoosterPanel> boosterPanelDescription;
+static const Engine::Described<ScoreBoosterGain> scoreBoosterGain;
 
 }  // namespace QARVO::Dunrail

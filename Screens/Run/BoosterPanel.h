@@ -13,6 +13,7 @@ class EventChannel;
 namespace Engine {
 class Animator;
 class Image;
+class TextLabel;
 }  // namespace Engine
 
 namespace QARVO::Dunrail {
@@ -94,6 +95,18 @@ private:
     std::vector<Engine::Ref<QARVOButton>> _buttons;
     RunSessionData* _runSessionData = nullptr;
     std::vector<Engine::Subscription> _subscriptions;
+};
+
+/// Says on whatever offers another score booster what it would add.
+class ScoreBoosterGain final : public Engine::Component {
+protected:
+    void OnUpdate() override;
+
+private:
+    friend void Describe(Engine::TypeBuilder<ScoreBoosterGain>& type);
+
+    Engine::Ref<BoosterSystem> _boosterSystem;
+    Engine::Ref<Engine::TextLabel> _text;
 };
 
 }  // namespace QARVO::Dunrail

@@ -466,7 +466,10 @@ TEST_F(RunFlow, OffersOnlyBoostersThatCanBeUsed) {
     const auto boosters = game.FindData<BoosterSystem>();
     for (int uses = 0; uses < BoosterSystem::MaxBoosterTier; ++uses) {
         EXPECT_TRUE(IsOffered("MoreButton"));
+        const std::string promised(game.Text("MoreGain"));
+        const int before = AppManagers::CoreRunner().RunMultiplier().TotalValue();
         boosters->UseScoreBooster();
+        EXPECT_EQ(promised, "+" + std::to_string(AppManagers::CoreRunner().RunMultiplier().TotalValue() - before));
         game.Run(0.1f);
     }
     game.Run(0.5f);
