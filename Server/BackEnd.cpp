@@ -2,6 +2,7 @@
 
 #include "Engine/Json/JsonMake.h"
 #include "Engine/Json/JsonObject.h"
+#include "Engine/Text.h"
 #include "Server/Form.h"
 #include "Server/Times.h"
 
@@ -194,14 +195,16 @@ BackEnd::Json BackEnd::ReadMail(const Call& call) {
     return MakeDict({});
 }
 BackEnd::Json BackEnd::RedeemCode(const Call& call) {
-    const std::string code = call.body.GetString("code").value_or("");
-    const Json codes = _content->GetDict("codes");
-    if (!codes->Contains(code))
-        throw Refusal{403, "No such code"};
-    if (std::ranges::count(call.account.usedCodes, code) > 0)
-        throw Refusal{409, "Used before"};
-    // The same each time, for an answer may get lost. The player's wallet knows what it has had.
-    return MakeDict({{"attachments", (*codes)[code]}});
+    const std::string typed = call.body.GetString("code").value_or("");
+    for (const auto& [code, gifts] : *_content->GetDict("codes")) {
+        if (!Engine::AreEqualInAnyCase(code, Engine::Trimmed(typed)))
+            continue;
+        if (std::ranges::count(call.account.usedCodes, code) > 0)
+            throw Refusal{409, "Used before"};
+        // The same each time, for an answer may get lost. The player's wallet knows what it has had.
+        return MakeDict({{"attachments", gifts}});
+    }
+    throw Refusal{403, "No such code"};
 }
 
 }  // namespace Server

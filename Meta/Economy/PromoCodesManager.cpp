@@ -3,6 +3,7 @@
 #include "App/AppManagers.h"
 #include "Backend/Requests/AppServices.h"
 #include "Engine/Platform/Exception.h"
+#include "Engine/Text.h"
 #include "Foundation/Logging/LogChannels.h"
 #include "Meta/Economy/RewardsManager.h"
 #include "Profile/ProfileManager.h"
@@ -26,7 +27,7 @@ Engine::Task<void> PromoCodesManager::Redeem(std::string code) {
         response->StatusCode = HttpStatusCode::BadGateway;
     }
     WalletModel& wallet = ProfileManager::Current()->Wallet;
-    const std::string opened = "code " + code;
+    const std::string opened = "code " + Engine::InCapitals(std::string(Engine::Trimmed(code)));  // however he typed it
     if (!response->IsSuccess) {
         PromoCodesLog().ErrorFormat(" Error redeeming the code. - Status Code: {0} - Error: {1}",
                                     static_cast<int>(response->StatusCode), response->RawResponse.value_or(""));

@@ -228,7 +228,7 @@ TEST_F(WithOthers, MailsAndCodesGiveTheirRewardsOnce) {
                             }});
     codes.CodeDeclined.Add({&codes, [&](int status) { answers += std::to_string(status) + " "; }});
     back.faults.Add("/v1.0/promocode/redeem", {.losesAnswer = true});
-    for (const char* code : {"DUNRAIL", "DUNRAIL", "DUNRAIL", "NONE"})
+    for (const char* code : {"DUNRAIL", "dunrail ", "DUNRAIL", "NONE"})
         Finish(codes.Redeem(code));
     back.faults.ClosePort(true);
     Finish(codes.Redeem("DUNRAIL"));
