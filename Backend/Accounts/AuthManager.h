@@ -44,8 +44,8 @@ public:
     Engine::Task<void> DisconnectFromAllProviders(Cancellation cancellation);
     Engine::Task<void> Delete(Cancellation cancellation);
 
-    /// From the answer of the sign-in service until the player's progress is merged: nobody may begin another
-    /// link.
+    /// From the answer of the sign-in service until the player's progress is merged, and while he signs out: nobody may
+    /// begin another link.
     bool IsLinking() const { return !_linkUnderWay.expired(); }
     std::shared_ptr<void> KeepLinking();  // for as long as somebody holds it
 

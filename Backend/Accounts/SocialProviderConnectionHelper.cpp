@@ -47,6 +47,7 @@ Task<void> SocialProviderConnectionHelper::DisconnectFromSocialProvider(AuthProv
     const SocialProvider* const known = auth.SocialIntegration().GetSocialProvider(provider);
     if (!known)
         co_return;
+    const auto underWay = auth.KeepLinking();
     co_await auth.DisconnectProvider(provider, {});
     if (known->ProvidesFriends())
         co_await AppManagers::Friends().UnlinkFromFriends(provider);

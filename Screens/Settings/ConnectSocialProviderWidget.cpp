@@ -30,7 +30,7 @@ void ConnectSocialProviderWidget::RefreshState() {
 }
 
 void ConnectSocialProviderWidget::ConnectOrDisconnect() {
-    if (Meta::AppManagers::Auth().IsLinking())  // an earlier press is merging the player's progress
+    if (Meta::AppManagers::Auth().IsLinking())  // an earlier press still works
         return;
     if (_connectionStatus == Status::NotConnected)
         Engine::Detach(ConnectToProvider(*this));

@@ -87,6 +87,11 @@ TEST_F(TwoPlayers, SeeThatLinkingGoesOn) {
         for (int frame = 0; frame < 2000 && row.Settle() == Status::Processing; ++frame)
             world.Step(0.01f);
         EXPECT_EQ(row.Settle(), Status::Connected);
+
+        row.row.ToggleConnection();
+        world.Focus(false);
+        world.Focus(true);
+        EXPECT_EQ(row.driver.ConnectionStatus(), Status::Processing);
     });
 }
 
