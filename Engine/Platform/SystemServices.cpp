@@ -25,11 +25,15 @@ public:
         box.message = alert.body.c_str();
         box.numbuttons = 1;
         box.buttons = &button;
-        int answer = 0;
-        if (SDL_ShowMessageBox(&box, &answer) == 0)  // returns when it is closed
-            pressed();
-        else
-            SystemServices::Show(alert, std::move(pressed));
+        // It stays above the game's window: covered, nobody could press its button. In a Wayland session, SDL needs
+        // "zenity" for that, and without it can only show one that belongs to no window.
+        for (SDL_Window* const owner : {SDL_GL_GetCurrentWindow(), static_cast<SDL_Window*>(nullptr)}) {
+            box.window = owner;
+            int answer = 0;
+            if (SDL_ShowMessageBox(&box, &answer) == 0)  // returns when it is closed
+                return pressed();
+        }
+        SystemServices::Show(alert, std::move(pressed));
     }
     void Open(const std::string& address) override {
         if (SDL_OpenURL(address.c_str()) != 0)  // starts no shell
