@@ -5,6 +5,7 @@
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizedLabels.h"
+#include "Engine/Platform/Format.h"
 #include "Engine/Routine.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Time.h"
@@ -145,8 +146,10 @@ void RunReviveScreen::OfferBonus() {
         _timeToAutoDismiss = time;
     _delayForUserDismiss = _reviveSystem->ReviveDelayBeforeInputOverride();
     _bonusIconLoader->Request(_reviveSystem->ReviveBonus());
-    _bonusName->SetText(
-        [key = _reviveSystem->ReviveBonusLocalizationKey()] { return LocalizationHelper::GetString(key); });
+    _bonusName->SetText([key = _reviveSystem->ReviveBonusLocalizationKey()] {
+        constexpr int amount = 1;
+        return Engine::Format(LocalizationHelper::GetString(key), amount);
+    });
     Engine::Start(*this, [](Engine::Ref<RunReviveScreen> self, float delay) -> Engine::Routine {
         co_await Engine::Seconds(delay);
         self->_bonusRoot->SetActive(true);

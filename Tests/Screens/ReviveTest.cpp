@@ -60,6 +60,7 @@ TEST(Revive, BringsWhatIsOfferedOnTopForAFilmAndNotForKeys) {
             game.Channel(bonus)->AddListener({game.Channel(bonus).Get(), [&brought] { ++brought; }});
         game.Runner().Stumble()->Kill({});
         game.Run(2.0f);
+        EXPECT_TRUE(game.Text("Bonus/Name").ends_with(": 1")) << game.Text("Bonus/Name");
         game.Tap(isFilm ? "Watch/Film" : "Keys/Use");
         game.Until("Playing", 6.0f);
         EXPECT_EQ(brought, isFilm ? 1 : 0);
