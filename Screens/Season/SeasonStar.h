@@ -15,7 +15,7 @@ class SeasonHunt;
 }
 class RewardItemWidget;
 
-/// What a season is played for: the next of its special prizes, and how many tokens lead there.
+/// What a season is played for: the next of its special prizes, then its last one, and how many tokens lead there.
 class SeasonStar final : public Engine::Component {
 public:
     Engine::Event<int> OnClick;  // the step that brings it

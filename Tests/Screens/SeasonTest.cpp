@@ -1,4 +1,5 @@
 #include "App/AppManagers.h"
+#include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizationManager.h"
 #include "Components/Pools/PoolManager.h"
 #include "DevTools/ViewCheck.h"
@@ -194,6 +195,14 @@ TEST_F(SeasonScreen, TellsHowFarItsNextGreatPrizeIsAndWhereItStands) {
     game.Tap("Top/Star");
     game.Run(2.0f);
     EXPECT_GT(height(), before) << "the list scrolls there";
+}
+
+TEST_F(SeasonScreen, TellsHowFarItsLastPrizeIsOnceTheGreatOnesAreHis) {
+    const auto& tiers = season.CurrentSeasonHunt->Tiers;
+    for (const auto& tier : tiers)
+        tier->MainRewardData->HasSpecialVisuals = false;
+    Open();
+    EXPECT_EQ(game.Text("Star/Far"), "0/" + LocalizationHelper::ToFormattedNumber(tiers.back()->TokensRequired()));
 }
 
 TEST_F(SeasonScreen, SellsTheTokensThatAreMissingOnce) {
