@@ -38,7 +38,7 @@ bool ChallengeManager::ShouldRetryRequest() const {
 }
 void ChallengeManager::ClearCachedGroup() {
     LatestChallengeGroup = nullptr;
-    _lastGroupUpdateTime = {};
+    _lastGroupUpdateTime = _lastRequestTime = {};
 }
 void ChallengeManager::CancelRequests() { std::exchange(_requests, {}).Cancel(); }
 

@@ -11,6 +11,7 @@
 #include "Profile/ProfileManager.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "Screens/Competition/ChallengeWidget.h"
+#include "Screens/Competition/DailyChallengeTab.h"
 #include "Screens/Competition/TopRunBrackets.h"
 #include "Screens/Competition/TopRunPanel.h"
 #include "Screens/End/EndRunSlice.h"
@@ -264,6 +265,18 @@ struct ChallengeScreen : CompetitionScreens {
     std::vector<Engine::Ref<DailyChallengeTierWidget>> rungs;  // the highest first
     std::shared_ptr<Meta::ChallengeGroup> group = std::make_shared<Meta::ChallengeGroup>();
 };
+
+TEST_F(ChallengeScreen, ShowsTheOthersAtOnceWhenTheLastChallengeIsPaid) {
+    Meta::ChallengeManager& challenges = AppManagers::Challenges();
+    ASSERT_TRUE(challenges.LatestChallengeGroup);
+    const auto last = Meta::ProfileManager::Current()->Challenge.DefaultChallengeState();
+    last->StartDate = last->StartDate.AddDays(-3);
+    last->RewardStates.at(0) = Meta::RewardState::Unclaimed;
+    Engine::FindInScenes<DailyChallengeTab>()->UpdateVisuals();
+    game.Tap("All/Go");
+    game.Run(0.5f);
+    EXPECT_TRUE(challenges.LatestChallengeGroup);
+}
 
 TEST_F(ChallengeScreen, NamesARivalUntilTheNextTapOrKey) {
     Add(rungs.back()->Band().Requirement);
