@@ -100,10 +100,11 @@ void AchievementWidget::UpdateSharedInfo() {
         return;
     _progressBar->SetValueNormalized(award.ProgressRatio);
     _progressBar->UpdateVisuals(true);
-    _progressBarText->SetText(Counted(award, award.Progress) + "/" + Counted(award, award.Goal));
+    WriteProgress(Counted(award, award.Progress) + "/" + Counted(award, award.Goal));
     if (award.NextReward)
         _keyRewardText->SetText(std::to_string(award.NextReward->Value));
 }
+void AchievementWidget::WriteProgress(const std::string& text) { _progressBarText->SetText(text); }
 void AchievementWidget::UpdateInfo() {
     UpdateSharedInfo();
     const Meta::Achievement& award = *_achievement;
@@ -146,6 +147,7 @@ void AchievementTrophyWidget::UpdateInfo() {
         _trophySlots[i]->SetSprite(_itemVisualsSystem->GetTrophyIcon(targets[i]));
         _trophyCheckmarks[i]->SetEnabled(isEarned[i] || award.IsTierCompleted());
     }
+    WriteProgress(Engine::Format("{0}/{1}", std::ranges::count(isEarned, true), isEarned.size()));
     _lootboxIcon->SetSprite(_lootBoxVisuals[award.Type() == "TrophySet1" ? 0 : 1]);
     ShowLook();
 }

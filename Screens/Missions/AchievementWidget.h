@@ -44,7 +44,8 @@ protected:
     friend void Describe(Engine::TypeBuilder<AchievementWidget>& type);
     virtual void UpdateInfo();
     void UpdateSharedInfo();
-    void ShowLook();  // of one that is finished, can be collected, or is under way
+    void WriteProgress(const std::string& text);  // on the bar
+    void ShowLook();                              // of one that is finished, can be collected, or is under way
     const Award& Shown() const { return _achievement; }
 
 private:

@@ -79,7 +79,7 @@ TEST(Awards, PromiseNothingOnceTheyAreFinished) {
     EXPECT_TRUE(game.Find("Box"));
 }
 
-TEST(Awards, CountTimeInTheMinutesThatTheyNameAsTheirGoal) {
+TEST(Awards, CountMinutesAndTrophiesAsTheirGoalsDo) {
     ScreenGame game;
     game.OpenMenu();
     game.Settle();
@@ -88,6 +88,7 @@ TEST(Awards, CountTimeInTheMinutesThatTheyNameAsTheirGoal) {
     award->BeginTier();
     award->Goal = 180;
     award->Progress = 65;
+    Meta::ProfileManager::Current()->Trophies.AddTrophy("trophy.microphone");
     game.FindData<ViewConfig>("340_Missions")->NavigateToHere(true);
     game.Settle();
     game.Tap("Tabs/Tab");
@@ -98,6 +99,7 @@ TEST(Awards, CountTimeInTheMinutesThatTheyNameAsTheirGoal) {
         rows += std::string(label->Text()) + "\n";
     EXPECT_NE(rows.find("Minutes in spring shoes in one run: <color=#C2410CFF>3</color>"), std::string::npos) << rows;
     EXPECT_NE(rows.find("1:05/3:00"), std::string::npos) << rows;
+    EXPECT_NE(rows.find("\n1/4\n"), std::string::npos) << rows;
 }
 
 TEST(Awards, CountNoPauseAsTimeOnSprings) {
