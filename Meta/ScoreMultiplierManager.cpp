@@ -24,6 +24,9 @@ void ScoreMultiplierManager::Initialize() {
 int ScoreMultiplierManager::CitiesMultiplier() const {
     return std::max(AppManagers::Cities().OwnedCitiesAmount() - 1, 0);  // the first one comes with the game
 }
+int ScoreMultiplierManager::MaxCitiesMultiplier() const {
+    return std::max(static_cast<int>(AppManagers::Cities().GetCities().size()) - 1, 0);
+}
 int ScoreMultiplierManager::MaxMissionMultiplier() const {
     const Data::MissionsData* const missions = GameDataManager::Instance().Missions();
     return missions ? static_cast<int>(missions->StorySets.size()) + 1 : 1;

@@ -21,6 +21,7 @@ public:
     int BaseMultiplierSum() const { return BaseMultiplier() + TemporaryBaseMultipliers(); }
     int TemporaryBaseMultipliers() const { return _characterMultiplierSum + _boardMultiplierSum; }
     int CitiesMultiplier() const;
+    int MaxCitiesMultiplier() const;
     int MissionSetMultiplier() const { return _currentMissionsMultiplier; }
     int MaxMissionMultiplier() const;
 

@@ -9,7 +9,6 @@
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Foundation/Events/EventChannel.h"
-#include "Meta/Collection/CitiesManager.h"
 #include "Meta/Run/CoreRunnerManager.h"
 #include "Meta/ScoreMultiplierManager.h"
 #include "Screens/Run/AddedMultipliers.h"
@@ -29,13 +28,13 @@ static std::string Share(int value, Engine::Color valueColor, int of, Engine::Co
 }
 void TopBarMultiplierTip::Show() {
     const Meta::ScoreMultiplierManager& multipliers = AppManagers::ScoreMultiplier();
-    const int cities = static_cast<int>(AppManagers::Cities().GetCities().size());
     Object().SetActive(true);
     _headerText->SetText(Engine::Format(
         LocalizationHelper::GetShortText(HeaderTextId),
         Share(multipliers.MissionSetMultiplier(), _missionTargetColor, multipliers.MaxMissionMultiplier(), _dimColor)));
-    _cityTipText->SetText(Engine::Format(LocalizationHelper::GetShortText(CitiesTextId),
-                                         Share(multipliers.CitiesMultiplier(), _cityTargetColor, cities, _greyColor)));
+    _cityTipText->SetText(Engine::Format(
+        LocalizationHelper::GetShortText(CitiesTextId),
+        Share(multipliers.CitiesMultiplier(), _cityTargetColor, multipliers.MaxCitiesMultiplier(), _greyColor)));
     if (_characterMultiplierList)
         _characterMultiplierList->SetData(multipliers.GetSelectedCharacterMultipliers());
     if (_boardMultiplierList)

@@ -5,8 +5,10 @@
 #include "GameData/Delivery/TolvarHelperAsync.h"
 #include "GameData/Records/Characters.h"
 #include "Meta/Collection/CharactersManager.h"
+#include "Meta/Collection/CitiesManager.h"
 #include "Meta/Economy/FreeStuffManager.h"
 #include "Meta/Notices/InGameNotificationsManager.h"
+#include "Meta/ScoreMultiplierManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Home/FTUEPopupItem.h"
 #include "Tests/Finish.h"
@@ -141,6 +143,17 @@ TEST(Home, ExplainsTheMultiplierUntilTheNextTapKeyOrScreen) {
     EXPECT_FALSE(game.Find("TopBar/Tip"));
     game.Back();
     EXPECT_EQ(game.View(), "100_Home");
+}
+
+TEST(Home, MissesNoCityOnceAllAreBought) {
+    ScreenGame game;
+    game.OpenMenu();
+    auto& cities = Meta::AppManagers::Cities();
+    for (const auto& city : cities.GetCities())
+        cities.SetCityPermanentlyOwned(city);
+    game.Tap("TopBar/Factor");
+    const std::string counted = std::to_string(Meta::AppManagers::ScoreMultiplier().CitiesMultiplier());
+    EXPECT_NE(game.Text("Tip/Cities").find("/" + counted + "<"), std::string::npos) << game.Text("Tip/Cities");
 }
 
 TEST(Home, LeadsToTheBoardsWhenOneOfThemIsNews) {
