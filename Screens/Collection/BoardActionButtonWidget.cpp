@@ -3,6 +3,8 @@
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizationManager.h"
+#include "App/Texts/LocalizedLabels.h"
+#include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
 #include "Foundation/Math/ColorHelper.h"
@@ -18,8 +20,7 @@ using Meta::AppManagers;
 
 void BoardActionButtonWidget::OnCreated() {
     SkinnableItemActionButton::OnCreated();
-    HookOnShowCallback(ActionButtonType::UpgradeToggle,
-                       [this] { _turnOnToggle->SilentToggle(Board()->IsUpgradeOn(SelectedSkin())); });
+    HookOnShowCallback(ActionButtonType::UpgradeToggle, [this] { ShowWhetherItIsOn(); });
     HookOnShowCallback(ActionButtonType::Locked, [this] { ShowLockedBanner(); });
 }
 void BoardActionButtonWidget::OnEnabled() {
@@ -89,6 +90,12 @@ void BoardActionButtonWidget::ToggleSelected() {
         OnToggleClicked(ActionButtonType::UpgradeToggle, !Board()->IsUpgradeOn(SelectedSkin()));
 }
 
+void BoardActionButtonWidget::ShowWhetherItIsOn() {
+    const bool isOn = Board()->IsUpgradeOn(SelectedSkin());
+    _turnOnToggle->SilentToggle(isOn);
+    if (const auto word = _turnOnToggle->Object().Find<BaseLocalized>(Engine::Scope::WholeTree))
+        word->SetKey(isOn ? OnKey : OffKey);
+}
 void BoardActionButtonWidget::ShowLockedBanner() {
     const std::string color = Common::ColorHelper::ConvertToHTMLColor(_nextUnlockableColor).substr(0, 6);
     const std::string name = "<color=#" + color + ">" + LocalizationHelper::GetBoardName(Item()->ID()) + "</color>";

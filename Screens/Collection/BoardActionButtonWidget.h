@@ -18,7 +18,7 @@ class AvailableBoard;
 /// on and off.
 class BoardActionButtonWidget final : public SkinnableItemActionButton {
 public:
-    static constexpr const char* UnlockFirstKey = "ui.boards.unlockFirst";
+    static constexpr const char *UnlockFirstKey = "ui.boards.unlockFirst", *OnKey = "ui.me.on", *OffKey = "ui.me.off";
 
     std::string GetButtonType() override;
     void ToggleSelected() override;
@@ -33,6 +33,7 @@ protected:
 private:
     friend void Describe(Engine::TypeBuilder<BoardActionButtonWidget>& type);
     Meta::AvailableBoard* Board() const;
+    void ShowWhetherItIsOn();
     void ShowLockedBanner();
 
     // Set in content.

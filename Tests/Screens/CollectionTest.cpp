@@ -298,8 +298,10 @@ TEST(Collection, SwitchesUpgradesAndKeepsLookingAtThem) {
     game.Tap("BoardAction/Switch");
     EXPECT_TRUE(isOn());
     EXPECT_EQ(boards.SelectedBoard(), "trolley");
+    EXPECT_EQ(game.Text("Switch/Word"), "On");
     game.Tap("BoardAction/Switch");
     EXPECT_FALSE(isOn());
+    EXPECT_EQ(game.Text("Switch/Word"), "Off");
 }
 
 }  // namespace
