@@ -6,6 +6,7 @@
 #include "GameData/Records/Promotions.h"
 #include "GameData/Records/RewardedPopups.h"
 #include "GameData/Records/Scheduler.h"
+#include "GameData/Records/Shop.h"
 #include "Meta/Collection/BoardsManager.h"
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Collection/CitiesManager.h"
@@ -256,6 +257,24 @@ std::string WhatIsOn() {
     return shown;
 }
 
+/// Whoever reckons finds nothing that costs less in smaller packs on the same day.
+void ExpectFairPrices() {
+    const GameDataManager& data = GameDataManager::Instance();
+    std::vector<Data::ProductData*> packs = data.Shop()->Boosts.SingleUseGroup->Products;
+    for (const Data::ShopLayoutData& part : data.Shop()->GetShopLayout())
+        for (const Data::ShopWidgetData& card : part.Widgets)
+            if (card.Product && card.Product->ProductType == Data::ProductType::CurrencyPack && !card.Product->IsFree())
+                packs.push_back(card.Product);
+    for (const auto* large : packs)
+        for (const auto* small : packs) {
+            const auto &more = large->Items[0], &less = small->Items[0];
+            if (more.ID == less.ID && more.Value > less.Value && large->Cost.CurrencyType == small->Cost.CurrencyType) {
+                EXPECT_LE(large->Cost.Value * less.Value, small->Cost.Value * more.Value)
+                    << small->Id << " is cheaper than " << large->Id;
+            }
+        }
+}
+
 TEST(Weeks, DifferOnEachOfTheirDays) {
     Days game(On(6, 3, 0, 1));
     std::vector<std::string> days, words;
@@ -274,6 +293,7 @@ TEST(Weeks, DifferOnEachOfTheirDays) {
                 sale && product->Cost.CurrencyType == sale->ReplacedPrice.CurrencyType) {
                 EXPECT_LT(product->Cost.Value, sale->ReplacedPrice.Value) << id << " is on sale, and costs as much";
             }
+        ExpectFairPrices();
     }
     const auto first = days.begin();
     for (int week : {1, 2, 3})
