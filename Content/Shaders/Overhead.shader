@@ -5,10 +5,9 @@ value _IsLow
 
 vertex
 include Paint
+include Overhead
 
 const float OnGround = 30.0;  // heights of the camera
-const float OnRoofs = 56.0;
-const float HighestJump = 74.5;
 const float InFlight = 79.0;
 
 void main() {
@@ -20,8 +19,7 @@ void main() {
     sunk = i_values.x * mix(step(0.5, sunk), sunk, smoothstep(60.0, 120.0, ahead));
     world.y *= 1.0 - 0.55 * sunk;
     float lifted = (1.0 - sunk) * mix(1.0, smoothstep(OnGround, OnRoofs, u_camera.y), i_values.x);
-    float begin = mix(60.0, 100.0, smoothstep(OnRoofs, HighestJump, u_camera.y));  // sooner for who falls towards it
-    world.y += 1.5 * max(0.0, begin - ahead) * lifted;
+    world.y += LiftOverCamera(ahead) * lifted;
     gl_Position = ToClip(world);
 }
 

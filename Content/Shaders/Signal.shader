@@ -3,11 +3,12 @@ bends
 
 vertex
 include Paint
+include Overhead
 
 void main() {
     vec3 world = WorldPosition();
     v_color = InFog(a_color * i_color, 0.5 * Fog(world));
-    world.y += 1.5 * max(0.0, 60.0 - world.z + u_camera.z);
+    world.y += LiftOverCamera(world.z - u_camera.z);
     gl_Position = ToClip(world);
 }
 
