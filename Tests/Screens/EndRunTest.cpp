@@ -207,6 +207,29 @@ TEST_F(Result, SellsTheCoinDoublerByItsNameOnceTheFilmIsOver) {
     EXPECT_FALSE(game.Find("Sale/ForGood"));
 }
 
+/// Who has seen one film wants the next. What is for sale afterwards takes 200 keys at one tap.
+TEST_F(Result, ATapWhereAFilmWasBuysNothing) {
+    Player().Tutorial.TutorialCompletionTime = AppCore::ClientTime() - Engine::TimeSpan::Days(3);
+    game.Run(5.0f);
+    for (const auto& [film, sale] :
+         {std::pair("Film/MoreFilm", "Sale/ForGood"), std::pair("DayFilm/WatchDayFilm", "Doubler/Buy")}) {
+        const Engine::Rect button = *Engine::PixelsOf(game.Find(film)->GetTransform());
+        game.Tap(film);
+        for (int second = 0; second < 10 && !game.Find(sale); ++second) {
+            game.Run(1.0f);
+            if (game.View() != "810_EndRun")
+                game.Press(Engine::Key::Enter);  // what it brought
+        }
+        ASSERT_TRUE(game.Find(sale)) << "after " << film << " at " << game.View();
+        Player().Wallet.SetCurrency(Meta::CurrencyType::Keys, 1000);
+        for (const float share : {0.1f, 0.5f, 0.9f}) {
+            game.TapAt({button.min.x + share * button.Size().x, button.Center().y});
+            game.Run(1.0f);
+        }
+        EXPECT_EQ(Player().Wallet.GetCurrency(Meta::CurrencyType::Keys), 1000) << film;
+    }
+}
+
 /// It is for sale in two places there.
 TEST_F(Result, StopsSellingTheCoinDoublerToWhoHasJustBoughtIt) {
     for (const char* const place : {"Sale/ForGood", "Doubler/Buy"}) {
