@@ -178,6 +178,7 @@ void AdsButtonWidget::PlayAd() {
     const Engine::Ref self(this);
     BlockForAMoment();
     _isWatching = true;
+    SetState(AdVisualState::Inactive);  // a reward may come after its film, and until then a press does nothing
     OnAdStarted.Raise();
     if (!self)
         return;

@@ -62,6 +62,7 @@ TEST_F(Films, WhoWatchesToTheEndRunsOnAndWhoClosesEarlyDoesNot) {
     game.Press(Key::Escape);
     game.Run(0.5f);
     EXPECT_NEAR(game.Find("Time/Fill")->Find<Engine::Image>()->FillAmount(), 0.4f, 0.01f) << "what he has left now";
+    EXPECT_TRUE(IsOffered("Wait")) << "no press counts yet";
     game.Run(2.0f);
     EXPECT_EQ(game.State(), "Dead");
     EXPECT_EQ(Revives(), 0);
