@@ -242,7 +242,8 @@ void Sculptor::Stripe(int axis, float length, int fields, Color other) {
     for (Triangle& triangle : _triangles) {
         const auto& [a, b, c] = triangle.corners;
         const float middle = (a.position[axis] + b.position[axis] + c.position[axis]) / 3.0f;
-        if (static_cast<int>((middle / length + 0.5f) * count) % 2 == 1)
+        const int field = static_cast<int>((middle / length + 0.5f) * count);
+        if (std::min(field, fields - 1) % 2 == 1)  // the far end belongs to the last one
             for (Corner& corner : triangle.corners)
                 corner.color = other;
     }
