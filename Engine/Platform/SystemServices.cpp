@@ -30,8 +30,11 @@ public:
         for (SDL_Window* const owner : {SDL_GL_GetCurrentWindow(), static_cast<SDL_Window*>(nullptr)}) {
             box.window = owner;
             int answer = 0;
-            if (SDL_ShowMessageBox(&box, &answer) == 0)  // returns when it is closed
-                return pressed();
+            if (SDL_ShowMessageBox(&box, &answer) != 0)  // returns when it is closed
+                continue;
+            SDL_PumpEvents();
+            SDL_FlushEvents(SDL_KEYDOWN, SDL_FINGERMOTION);  // what was pressed beside it was meant for no button
+            return pressed();
         }
         SystemServices::Show(alert, std::move(pressed));
     }
