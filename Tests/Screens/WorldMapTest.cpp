@@ -328,8 +328,8 @@ TEST_F(WorldMapPages, LeafThroughTheCities) {
     EXPECT_EQ(Page(), city(0)) << "nothing comes before the first one";
     Swipe(-0.1f);
     EXPECT_EQ(Page(), city(0)) << "that was too little";
-    Swipe(-0.4f);
-    EXPECT_EQ(Page(), city(1));
+    Swipe(-0.2f);
+    EXPECT_EQ(Page(), city(1)) << "a thumb goes no further";
     Swipe(-0.4f);
     EXPECT_EQ(Page(), city(2));
     Swipe(0.4f);
