@@ -190,7 +190,7 @@ TEST_F(Offers, OfABoostPayInTheShopAndWhereItIsMissed) {
     wallet.SetCurrency(Meta::CurrencyType::ScoreBoosters, 0);
     game.Tap("Nav/Shop");
     game.Tap("Shop/Tabs/Tab");  // the last one
-    WatchFilm("Use/Ways/Film");
+    WatchFilm("Use/Film");
     EXPECT_EQ(wallet.GetCurrency(Meta::CurrencyType::ScoreBoosters), 1);
     EXPECT_EQ(game.Text("Use/Have"), "1");
 

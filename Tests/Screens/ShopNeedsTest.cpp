@@ -196,7 +196,7 @@ TEST(NeedOther, WhatAFilmBringsIsHeard) {
     game.Channel("PlingSound");
     game.Tap("Home/Nav/Shop");
     game.Tap("Shop/Tabs/Tab");  // the last one
-    game.Tap("Use/Ways/Film");
+    game.Tap("Use/Film");
     EXPECT_EQ(game.Raised("PlingSound"), 1);
     game.FindData<NotEnoughCurrencySystem>()->Show(CurrencyType::HeadStarts, 1, {});
     game.Run(0.5f);

@@ -1,8 +1,10 @@
+#include "Ads/AdPlacementsManager.h"
 #include "App/AppCore.h"
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
 #include "Engine/Ui/Image.h"
 #include "Engine/Ui/ScrollView.h"
+#include "GameData/Records/AdPlacements.h"
 #include "GameData/Records/Shop.h"
 #include "Meta/Economy/FreeStuffManager.h"
 #include "Meta/Notices/InGameNotificationsHelper.h"
@@ -202,9 +204,21 @@ TEST_F(ShopPages, TellTheNewPriceWhenASaleBeginsOrEndsMeanwhile) {
         return LocalizationHelper::ToFormattedNumber(price);
     };
     game.Tap("Shop/Tabs/Tab");  // the last one
-    EXPECT_EQ(change("scoreBooster_single"), game.Text("Use/Ways/Buy"));
+    EXPECT_EQ(change("scoreBooster_single"), game.Text("Use/Buy"));
     game.Tap("TopBar/Keys");
     EXPECT_EQ(change("keys_large"), game.Text("KeysShopWidget/Card/Buy"));
+}
+
+/// Who taps for one film too many would buy what he wanted for nothing.
+TEST_F(ShopPages, LeaveAPriceInItsPlaceOnceABoostsFilmsAreUsedUp) {
+    game.Tap("Shop/Tabs/Tab");  // the last one
+    const Engine::Vec2 price = game.MiddleOf(*game.Find("Use/Buy"));
+    for (const char* const films : {"needHoverBoards", "needHeadStart", "needScoreBooster"})
+        Meta::AppManagers::AdPlacements().GetAdPlacement(films)->DailyCap = 0;
+    Meta::GameDataManager::Instance().OnGameDataProcessed.Raise();
+    game.Frame();
+    ASSERT_FALSE(game.Find("Use/Film"));
+    EXPECT_EQ(game.MiddleOf(*game.Find("Use/Buy")), price);
 }
 
 TEST_F(ShopPages, OfferNothingThatAnotherDeviceHasBroughtMeanwhile) {
