@@ -53,7 +53,7 @@ std::string CharacterActionButtonWidget::GetButtonType() {
         return ActionButtonType::Locked;
     if (Product() && Product()->Cost.IsToken())
         return ActionButtonType::Tokens;
-    if (characters.IsSpecialCharacter(id, Meta::SpecialCharacterType::FacebookLogin))
+    if (!character.IsOwned() && characters.IsSpecialCharacter(id, Meta::SpecialCharacterType::FacebookLogin))
         return ActionButtonType::FacebookLogin;
     if (characters.IsSeasonHuntRewardCharacter(id, outfit) && !IsOnOffer())
         return ActionButtonType::ViewSeasonHunt;

@@ -275,11 +275,16 @@ TEST(Collection, ABoardThatIsBoughtOpensItsUpgrades) {
     EXPECT_FALSE(game.Find("Skins/Skin/Lock"));
 }
 
-TEST(Collection, TellsWhatIsNeededBeforeAnOutfit) {
+TEST(Collection, TellsWhatIsNeededBeforeAnOutfitAndSellsItThen) {
     CollectionGame game("360_Characters");
-    game.Tap("fennel");
-    game.Tap("Skins/Skin");  // the last one
-    EXPECT_THAT(game.Text("Action/Locked"), testing::HasSubstr(LocalizationHelper::GetCharacterName("fennel")));
+    for (const char* const runner : {"fennel", "mellow"}) {  // for coins, and for signing in
+        game.Tap(runner);
+        game.Tap("Skins/Skin");  // the last one
+        EXPECT_THAT(game.Text("Action/Locked"), testing::HasSubstr(LocalizationHelper::GetCharacterName(runner)));
+        AppManagers::Characters().AddCharacter(Meta::CharacterOutfitIdentifier(runner), Meta::RewardOrigin::Default);
+        game.Tap("Skins/Skin");
+        EXPECT_TRUE(game.Find("Action/Buy")) << runner;
+    }
 }
 
 TEST(Collection, SwitchesUpgradesAndKeepsLookingAtThem) {
