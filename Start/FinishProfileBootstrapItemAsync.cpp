@@ -63,11 +63,15 @@ Engine::Task<void> FinishProfileBootstrapItemAsync::RefreshImplementation() {
     ProfileModel* const profile = co_await FinishProfile();
     if (!profile)
         co_return;
+    // A start that misses a file forgets which copy in the cloud it knew. It knows one again when that has given all
+    // back.
+    const bool isWhole = !profile->CloudSync.LastSync.empty();
 
     co_await AskForConsent(*profile);
     AppManagers::Profiles().NotifyProfileLoaded();
     RememberFirstStart();
-    co_await TellOfWhatIsMissing();
+    if (!isWhole)
+        co_await TellOfWhatIsMissing();
 }
 
 static Engine::Task<void> ActivateProfile() {

@@ -113,7 +113,9 @@ std::vector<std::string> ProfileFiles::LaterFilesOf(const std::string& file) con
 }
 std::vector<std::string> ProfileFiles::FilesSetAside() const {
     const std::scoped_lock lock(_mutex);
-    return _setAside;
+    auto names = _setAside;
+    std::erase_if(names, [this](const std::string& name) { return !IsThere(name); });  // read at the second attempt
+    return names;
 }
 
 void ProfileFiles::DeleteLeftovers() const {

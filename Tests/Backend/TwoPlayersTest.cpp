@@ -56,5 +56,21 @@ TEST_F(TwoPlayers, ANewDeviceBringsAllProgressBackWithOneLink) {
     });
 }
 
+TEST_F(TwoPlayers, GetBackFromTheCloudWhatADamagedSaveHasLost) {
+    for (const auto& [damaged, coins] : {std::pair{"wallet.json", 500}, {"journal", 600}}) {
+        SCOPED_TRACE(damaged);
+        const std::string folder = root + "/" + damaged + "/profile/";
+        Play(damaged, Ada, [](ProfileModel&) { Link("play"); });
+        const std::string earlier = Engine::Files::ReadText(folder + "wallet.json");
+        Play(damaged, Ada, [&](ProfileModel& profile) { profile.Wallet.SetCurrency(CurrencyType::Coins, coins); });
+        Engine::Files::WriteText(folder + "wallet.json", earlier);
+        Engine::Files::WriteText(folder + damaged, "{");
+        Play(damaged, Ada, [&](ProfileModel& profile) {
+            EXPECT_EQ(profile.Wallet.GetCurrency(CurrencyType::Coins), coins);
+            EXPECT_FALSE(profile.CloudSync.LastSync.empty()) << "so the start tells of no loss";
+        });
+    }
+}
+
 }  // namespace
 }  // namespace QARVO::Dunrail::Meta
