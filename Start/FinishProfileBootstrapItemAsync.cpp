@@ -175,9 +175,11 @@ static std::string NamesOfWhatIs(std::string_view kept) {
 /// Once: the next start no longer finds what was damaged, and what waits for a later one may be there again.
 Engine::Task<void> FinishProfileBootstrapItemAsync::TellOfWhatIsMissing() {
     if (const std::string lost = NamesOfWhatIs("damaged"); !lost.empty())
-        co_await Tell("ui.start.damaged", Engine::Format(LocalizationHelper::GetString("ui.start.lost"), lost) + "\n" +
-                                              Engine::Format(LocalizationHelper::GetString("ui.start.whatIsLeft"),
-                                                             AppManagers::Profiles().Folder()));
+        // The folder comes first: a long list may end with "…".
+        co_await Tell(
+            "ui.start.damaged",
+            Engine::Format(LocalizationHelper::GetString("ui.start.whatIsLeft"), AppManagers::Profiles().Folder()) +
+                "\n" + Engine::Format(LocalizationHelper::GetString("ui.start.lost"), lost));
     if (const std::string waiting = NamesOfWhatIs("later"); !waiting.empty())
         co_await Tell("ui.start.missing", Engine::Format(LocalizationHelper::GetString("ui.start.later"), waiting));
 }

@@ -116,7 +116,7 @@ TEST(TheStart, TellsWhatADamagedSaveHasCost) {
     }
     Engine::WorkAtOnce(false);
     ASSERT_TRUE(message);
-    EXPECT_EQ(message->ContentText, "Lost: Coins, Keys\nWhat's left of it is in " + folders.Persistent() + "/profile");
+    EXPECT_EQ(message->ContentText, "What's left of it is in " + folders.Persistent() + "/profile\nLost: Coins, Keys");
 }
 
 /// Else a badge that fails costs the player his progress.
