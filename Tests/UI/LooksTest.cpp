@@ -48,6 +48,16 @@ TEST_F(Looks, PanelsKeepClearOfNotches) {
     EXPECT_EQ(changes, 2);
 }
 
+/// In units of its canvas it is as large as before.
+TEST_F(Looks, PanelsFillAWindowThatGrowsAndKeepsItsShape) {
+    canvas->Object().AddComponent<SafeAreaProvider>();
+    for (const Vec2 window : {Vec2{540.0f, 960.0f}, Vec2{1080.0f, 1920.0f}}) {
+        Screen::SetSize(window);
+        world.Run(0.1f);
+        EXPECT_EQ(SafeAreaProvider::CurrentSafeArea(), (Rect{{}, window}));
+    }
+}
+
 TEST_F(Looks, TheFirstProfileOfAPhoneOverridesWhatItSays) {
     auto& profiles = world.Data<SafeAreaProfiles>(
         "Profiles", {{"_profiles", std::vector<SafeAreaProfile>{{"Pix", {0, 0, 10, 20}, {0, 5, 10, 20}},

@@ -70,6 +70,8 @@ void SafeAreaProvider::OnReady() {
 }
 void SafeAreaProvider::OnRectChanged() { RefreshArea(); }
 void SafeAreaProvider::OnUpdate() {
+    if (known->screen != Screen::Size())  // no rectangle changes in a window that keeps its shape
+        RefreshArea();
     _orientationCheckDelay -= Engine::Time::Delta();
     if (_orientationCheckDelay > 0.0f)
         return;
