@@ -176,8 +176,11 @@ TEST_F(NeedKeys, TheDaysLastFilmLeavesItsPlaceToAPack) {
     game.Tap("Home/Nav/Shop");
     EXPECT_TRUE(game.Find("FreeRewardAdBasedShop"));
     Meta::AppManagers::AdPlacements().GetAdPlacement(Meta::AdPlacementOptionsId::FreeCoinsID)->DailyCap = 1;
+    for (const char* const page : Meta::FreeStuffManager::SocialMediaRewards)
+        Meta::ProfileManager::Current()->Shop.AddSocialMediaRewardsClaimed(page);
     game.FindData<NotEnoughCurrencySystem>()->Show(CurrencyType::Coins, 20'000, {});
     game.Run(0.5f);
+    const Engine::Vec2 film = game.MiddleOf(*game.Find("Offers/FreeCoinsOffer/Film"));
     game.Tap("Offers/FreeCoinsOffer/Film");
     for (int second = 0; second < 20 && game.View() != "240_NeedCoinsOrKeys"; ++second) {
         game.Press(Engine::Key::Enter);
@@ -185,6 +188,9 @@ TEST_F(NeedKeys, TheDaysLastFilmLeavesItsPlaceToAPack) {
     }
     EXPECT_EQ(game.Text("Need"), "Coins still needed: 19,700");
     EXPECT_FALSE(game.Find("Offers/FreeCoinsOffer"));
+    const int keys = wallet.GetCurrency(CurrencyType::Keys);
+    game.TapAt(film);
+    EXPECT_EQ(wallet.GetCurrency(CurrencyType::Keys), keys) << "he wanted another film";
     game.Back();
     EXPECT_FALSE(game.Find("FreeRewardAdBasedShop")) << "it would pay once more";
 }
