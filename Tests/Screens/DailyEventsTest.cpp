@@ -168,7 +168,7 @@ TEST(DailyEvents, SellAWayPastANameOfTheWeekend) {
     auto* const film = Meta::AppManagers::AdPlacements().GetAdPlacement(Meta::AdPlacementOptionsId::SkipCharacterID);
     film->DailyCap = 0;  // he has seen enough of them today
     Engine::FindInScenes<WordyWeekendPanel>()->SetData("wordyWeekend");
-    game.TapAt(game.MiddleOf(*game.Find("Hunt/Skip")));  // where the last one was
+    game.TapAt(game.MiddleOf(game.Find("Hunt/Skip")->GetTransform().Child(0).Object()));  // where the last one was
     EXPECT_EQ(profile.Wallet.GetCurrency(price.CurrencyType), price.Value);
     EXPECT_EQ(game.Text("Skip/Pay/What"), "Next name") << "the price alone could be another one of the runner's";
     game.Tap("Skip/Pay");
