@@ -26,7 +26,7 @@ void SeasonStar::Show(const Meta::SeasonHunt& season, const Engine::Ref<Engine::
     auto star = std::ranges::find_if(season.Tiers, isNew);
     if (star == season.Tiers.end())
         star = std::ranges::find_if(season.Tiers, isAhead);
-    if (star == season.Tiers.end() && !season.Tiers.empty() && !season.Tiers.back()->IsMainRewardClaimed())
+    if (star == season.Tiers.end() && !season.Tiers.empty())
         --star;  // the last prize of all
     const auto rewards = star == season.Tiers.end() ? std::vector<Meta::Data::RewardItemData>()
                                                     : manager.GetDisplayedTierRewards((*star)->TierIndex);
