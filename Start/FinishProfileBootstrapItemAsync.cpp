@@ -63,15 +63,14 @@ Engine::Task<void> FinishProfileBootstrapItemAsync::RefreshImplementation() {
     ProfileModel* const profile = co_await FinishProfile();
     if (!profile)
         co_return;
-    // A start that misses a file forgets which copy in the cloud it knew. It knows one again when that has given all
-    // back.
-    const bool isWhole = !profile->CloudSync.LastSync.empty();
+    // A start that misses a file forgets which copy in the cloud it knew. It knows one again when that has given back
+    // what it had.
+    const bool isRestored = !profile->CloudSync.LastSync.empty();
 
     co_await AskForConsent(*profile);
     AppManagers::Profiles().NotifyProfileLoaded();
     RememberFirstStart();
-    if (!isWhole)
-        co_await TellOfWhatIsMissing();
+    co_await TellOfWhatIsMissing(isRestored);
 }
 
 static Engine::Task<void> ActivateProfile() {
@@ -173,14 +172,16 @@ static std::string NamesOfWhatIs(std::string_view kept) {
 }
 
 /// Once: the next start no longer finds what was damaged, and what waits for a later one may be there again.
-Engine::Task<void> FinishProfileBootstrapItemAsync::TellOfWhatIsMissing() {
-    if (const std::string lost = NamesOfWhatIs("damaged"); !lost.empty())
+Engine::Task<void> FinishProfileBootstrapItemAsync::TellOfWhatIsMissing(bool isRestored) {
+    if (const std::string lost = NamesOfWhatIs("damaged"); !lost.empty()) {
         // The folder comes first: a long list may end with "…".
-        co_await Tell(
-            "ui.start.damaged",
-            Engine::Format(LocalizationHelper::GetString("ui.start.whatIsLeft"), AppManagers::Profiles().Folder()) +
-                "\n" + Engine::Format(LocalizationHelper::GetString("ui.start.lost"), lost));
-    if (const std::string waiting = NamesOfWhatIs("later"); !waiting.empty())
+        std::string news =
+            Engine::Format(LocalizationHelper::GetString("ui.start.whatIsLeft"), AppManagers::Profiles().Folder());
+        if (!isRestored)
+            news += "\n" + Engine::Format(LocalizationHelper::GetString("ui.start.lost"), lost);
+        co_await Tell("ui.start.damaged", std::move(news));
+    }
+    if (const std::string waiting = NamesOfWhatIs("later"); !isRestored && !waiting.empty())
         co_await Tell("ui.start.missing", Engine::Format(LocalizationHelper::GetString("ui.start.later"), waiting));
 }
 Engine::Task<void> FinishProfileBootstrapItemAsync::Tell(std::string_view header, std::string news) {

@@ -30,7 +30,7 @@ private:
     friend void Describe(Engine::TypeBuilder<FinishProfileBootstrapItemAsync>& type);
 
     Engine::Task<void> AskForConsent(Meta::ProfileModel& profile);
-    Engine::Task<void> TellOfWhatIsMissing();
+    Engine::Task<void> TellOfWhatIsMissing(bool isRestored);
     Engine::Task<void> Tell(std::string_view header, std::string news);
 
     // Set in content.

@@ -67,7 +67,7 @@ TEST_F(TwoPlayers, GetBackFromTheCloudWhatADamagedSaveHasLost) {
         Engine::Files::WriteText(folder + damaged, "{");
         Play(damaged, Ada, [&](ProfileModel& profile) {
             EXPECT_EQ(profile.Wallet.GetCurrency(CurrencyType::Coins), coins);
-            EXPECT_FALSE(profile.CloudSync.LastSync.empty()) << "so the start tells of no loss";
+            EXPECT_FALSE(profile.CloudSync.LastSync.empty()) << "so the start names nothing as lost";
         });
     }
 }
