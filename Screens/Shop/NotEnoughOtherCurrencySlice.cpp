@@ -3,6 +3,7 @@
 #include "Ads/AdPlacementsManager.h"
 #include "App/AppManagers.h"
 #include "App/Texts/LocalizationHelper.h"
+#include "App/Texts/LocalizedLabels.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Types.h"
 #include "Engine/Ui/TextLabel.h"
@@ -98,8 +99,9 @@ void NotEnoughOtherCurrencySlice::SetUpAd(const char* placementId) {
         return;
     _reward = *placement->Reward;
     _adWatchWidget->Object().SetActive(true);
-    _adWatchButtonText->SetText(
-        Engine::Format(LocalizationHelper::GetStoreText("freeExclamationMark"), _reward->Value));
+    _adWatchButtonText->SetText([amount = _reward->Value] {
+        return Engine::Format(LocalizationHelper::GetStoreText("freeExclamationMark"), amount);
+    });
     _adWatchWidget->Initialize(placement, Ads::Services::RequestType::Multiple);
 }
 void NotEnoughOtherCurrencySlice::HandleAdWatched() {

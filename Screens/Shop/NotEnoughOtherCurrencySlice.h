@@ -16,6 +16,7 @@ class EventChannel;
 namespace QARVO::Dunrail {
 
 class AdsButtonWidget;
+class BaseLocalized;
 class PriceDisplay;
 class QARVOButton;
 class RewardViewSystem;
@@ -51,7 +52,7 @@ private:
     Engine::Ref<Engine::TextLabel> _footerText;
     Engine::Ref<PriceDisplay> _tokenBoxPriceDisplay;
     Engine::Ref<PriceDisplay> _currencyPriceDisplay;
-    Engine::Ref<Engine::TextLabel> _adWatchButtonText;
+    Engine::Ref<BaseLocalized> _adWatchButtonText;
     Engine::Ref<QARVOButton> _purchaseTokenBoxButton;
     Engine::Ref<QARVOButton> _purchaseButton;
     Engine::Ref<AdsButtonWidget> _adWatchWidget;

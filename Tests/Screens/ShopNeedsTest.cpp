@@ -208,6 +208,7 @@ TEST(NeedOther, WhatAFilmBringsIsHeard) {
     game.Run(0.5f);
     game.Tap("Panel/Goods/Film");
     EXPECT_EQ(game.Raised("PlingSound"), 2);
+    EXPECT_EQ(game.Text("Panel/Goods/Film/Ready"), "1 free") << "also of the next one";
 }
 
 TEST_F(NeedKeys, FollowingPagesPaysOnceAndOnlyAdults) {
