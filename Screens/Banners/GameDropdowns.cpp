@@ -16,6 +16,7 @@
 #include "Meta/Collection/CharactersManager.h"
 #include "Meta/Competition/ChallengeManager.h"
 #include "Meta/Economy/RewardsManager.h"
+#include "Meta/Economy/ShopManager.h"
 #include "Meta/Goals/Achievement.h"
 #include "Meta/Goals/CharacterHuntManager.h"
 #include "Meta/Goals/MissionsManager.h"
@@ -154,6 +155,10 @@ static void TellOfWords(DropdownPanel& panel) {
          }});
 }
 
+/// "New: Coin doubler"
+static std::string New(const std::string& name) {
+    return LocalizationHelper::GetString("ui.boards.youUnlocked") + " " + name;
+}
 static void TellOfGifts(DropdownPanel& panel) {
     const auto& profile = Meta::ProfileManager::Current();
     if (!profile)
@@ -164,6 +169,11 @@ static void TellOfGifts(DropdownPanel& panel) {
                  panel.QueueDropdown<CurrencyDropdown>(
                      DropdownType::CurrencyDropdown,
                      [currency, delta](CurrencyDropdown& banner) { banner.Initialize(currency, delta); });
+         }});
+    AppManagers::Shop().ProductAcquiredWithCurrency.Add(
+        {&panel, [&panel](const Meta::ProductAcquiredEventData& bought) {
+             if (bought.ProductData == AppManagers::Shop().GetCoinDoublerProduct())  // its card is gone at once
+                 panel.HandleGenericDropdown(New(LocalizationHelper::GetString(bought.ProductData->Name)));
          }});
     AppManagers::SeasonHunt().OnSeasonHuntRewardUnlocked.Add(
         {&panel, [&panel](const auto&) {
@@ -181,15 +191,13 @@ static void TellOfGifts(DropdownPanel& panel) {
                  Meta::SpecialCharacterType::FirstIAP)
                  return;
              panel.QueueDropdown<GenericDropdown>(DropdownType::ZentrikUnlockDropdown,
-                                                  [text = LocalizationHelper::GetString("ui.boards.youUnlocked") + " " +
-                                                          LocalizationHelper::GetCharacterName(id.Character)](
+                                                  [text = New(LocalizationHelper::GetCharacterName(id.Character))](
                                                       GenericDropdown& banner) { banner.Initialize(text); });
          }});
     AppManagers::Characters().OnOutfitAdded.Add(
         {&panel, [](const Meta::CharacterOutfitIdentifier& id, Meta::RewardOrigin) {
              if (AppManagers::CoreRunner().IsInActiveRun)  // a short run ends before its banner comes
-                 RememberForResult(LocalizationHelper::GetString("ui.boards.youUnlocked") + " " +
-                                   LocalizationHelper::GetOutfitName(id.Character, id.Outfit));
+                 RememberForResult(New(LocalizationHelper::GetOutfitName(id.Character, id.Outfit)));
          }});
     AppManagers::Challenges().OnChallengeTierReached.Add(
         {&panel, [&panel] {

@@ -1,6 +1,7 @@
 #include "App/Texts/LocalizationHelper.h"
 #include "App/Texts/LocalizationManager.h"
 #include "Meta/Competition/ChallengeManager.h"
+#include "Meta/Economy/ShopManager.h"
 #include "Meta/Goals/MissionsManager.h"
 #include "Meta/Goals/SeasonHunt.h"
 #include "Meta/Goals/SeasonHuntManager.h"
@@ -54,6 +55,15 @@ TEST(Banners, NameTheLanguageThatCantBeLoaded) {
     game.Run(0.5f);
     EXPECT_EQ(Told<UserWarningDropdown>(), "This language can't be loaded now. Try again later.|||");
     EXPECT_TRUE(Engine::FindInScenes<UserWarningDropdown>()->Object().Find<ImageLoader>(Engine::Scope::ActiveTree));
+}
+TEST(Banners, TellWhoHasPaidForTheCoinDoublerThatItIsHis) {
+    ScreenGame game;
+    game.OpenMenu();
+    AppManagers::Shop().ProcessPurchasedProduct(Game::Product("coin_doubler"));
+    game.Run(0.5f);
+    EXPECT_EQ(Told<GenericDropdown>(), "New: Coin doubler|");
+    game.Run(3.0f);
+    EXPECT_EQ(Told<GenericDropdown>(), "") << "he is told twice";
 }
 TEST(Banners, StayAwayWhenTheirPrizeIsGone) {
     ScreenGame game;
