@@ -65,7 +65,7 @@ Engine::Task<void> FinishProfileBootstrapItemAsync::RefreshImplementation() {
         co_return;
     // A start that misses a file forgets which copy in the cloud it knew. It knows one again when that has given back
     // what it had.
-    const bool isRestored = !profile->CloudSync.LastSync.empty();
+    const bool isRestored = profile->CloudSync.HasReadAll();
 
     co_await AskForConsent(*profile);
     AppManagers::Profiles().NotifyProfileLoaded();

@@ -145,6 +145,12 @@ public:
     std::string_view Identifier() const override { return "cloudSync"; }
 
     void SetLastSync(std::string hash) { Set(LastSync, std::move(hash)); }
+    /// A later release has written that copy: once this device is updated, it merges the rest.
+    void MarkAsReadInPart() { LastSync += InPart; }
+    bool HasReadAll() const { return !LastSync.empty() && !LastSync.ends_with(InPart); }
+
+private:
+    static constexpr std::string_view InPart = " in part";
 };
 
 /// The coins, keys and boxes of a run that is going on, kept so that they survive a run that never ends.

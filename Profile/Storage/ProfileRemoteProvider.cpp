@@ -109,7 +109,7 @@ std::unique_ptr<ProfileModel> ProfileRemoteProvider::Migrate() {
     auto profile = GenerateRemoteProfile(copy.Version, copy.Profile);
     _isBlocked = !profile || profile->HoldsLaterModels;
     if (profile && profile->HoldsLaterModels && !profile->CloudSync.LastSync.empty())
-        profile->CloudSync.LastSync += " in part";  // once this device is updated, it merges the rest
+        profile->CloudSync.MarkAsReadInPart();
     return profile;
 }
 

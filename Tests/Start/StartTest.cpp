@@ -96,27 +96,52 @@ TEST(TheStart, EndsWithAFailureInItsSecondHalf) {
     EXPECT_THAT(start.story, ElementsAre("0.5", "Both", "Broken", "Two"));
 }
 
+/// Holds what another device of the player has saved.
+struct FilledCloud final : Meta::IProfileCloud {
+    std::string copy;
+
+    bool IsAllowToSyncToCloud() const override { return true; }
+    bool IsAvailable() const override { return true; }
+    std::string GetUserId() const override { return "ann"; }
+    Engine::Task<Copy> GetProfile() override { co_return Copy{true, copy, 2}; }
+    Engine::Task<Receipt> StoreProfile(std::string, int) override { co_return Receipt{true, ""}; }
+};
+
 TEST(TheStart, TellsWhatADamagedSaveHasCost) {
     const TestFolders folders;
+    FilledCloud cloud;
     {
         Game before;
+        Meta::ProfileModel& profile = *Meta::ProfileManager::Current();
+        profile.CloudSync.LastSync = "hash";
+        cloud.copy = Meta::AppManagers::Profiles().GenerateRemoteData(profile);
         before.Focus(false);
         Meta::ProfileSaveProcessor::WaitForWrites();
     }
-    Engine::Files::WriteText(folders.Persistent() + "/profile/wallet.json", "{");
-    TestWorld world;
-    Engine::WorkAtOnce();
-    Engine::ContentStore::Current().Load(Engine::ContentStore::ShippedFolder());
-    Engine::ContentStore::Current().LoadScene("Start");
-    std::shared_ptr<UIDialogWindowStateInfo> message;
-    for (int frame = 0; frame < 600 && !message; ++frame) {
-        world.Step(1.0f / 60.0f);
-        if (const auto& context = UIManager::Instance()->NavigationManager().CurrentViewContext())
-            message = context->TryGet<UIDialogWindowStateInfo>();
+    const std::string ours = R"("wallet":{"version":2)", later = R"("wallet":{"version":3)";
+    for (const auto& [copy, lost] :
+         {std::pair(std::string(), "\nLost: Coins, Keys"),
+          {cloud.copy, ""},
+          {std::string(cloud.copy).replace(cloud.copy.find(ours), ours.size(), later), "\nLost: Coins, Keys"}}) {
+        Engine::Files::WriteText(folders.Persistent() + "/profile/wallet.json", "{");
+        cloud.copy = copy;
+        TestWorld world;
+        if (copy.find(later) != copy.npos)
+            world.errors.Expect("Failed to read version - 3");
+        Engine::WorkAtOnce();
+        Engine::ContentStore::Current().Load(Engine::ContentStore::ShippedFolder());
+        Engine::ContentStore::Current().LoadScene("Start");
+        Meta::AppManagers::Profiles().ConnectCloud(&cloud);
+        std::shared_ptr<UIDialogWindowStateInfo> message;
+        for (int frame = 0; frame < 600 && !message; ++frame) {
+            world.Step(1.0f / 60.0f);
+            if (const auto& context = UIManager::Instance()->NavigationManager().CurrentViewContext())
+                message = context->TryGet<UIDialogWindowStateInfo>();
+        }
+        Engine::WorkAtOnce(false);
+        ASSERT_TRUE(message);
+        EXPECT_EQ(message->ContentText, "What's left of it is in " + folders.Persistent() + "/profile" + lost);
     }
-    Engine::WorkAtOnce(false);
-    ASSERT_TRUE(message);
-    EXPECT_EQ(message->ContentText, "What's left of it is in " + folders.Persistent() + "/profile\nLost: Coins, Keys");
 }
 
 /// Else a badge that fails costs the player his progress.
