@@ -31,7 +31,7 @@ public:
     bool AllowAutoZoomingToCity = false;  // a city that is chosen comes to the middle
 
     // Fingers.
-    float RotationSpeed = 1.0f;
+    float RotationSpeed = 1.0f;              // degrees for each inch of a finger's way
     bool LetZoomAffectRotationSpeed = true;  // nearer, it turns more slowly
     float LockHorizontalRotationAtAngle = 60.0f;
     float InteractableDragThreshold = 1.0f;  // pixels: what moves less is a tap

@@ -1,6 +1,5 @@
 #include "Screens/WorldMap/MapInteraction.h"
 
-#include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "Screens/WorldMap/MapCameraController.h"
 #include "Screens/WorldMap/MapConfig.h"
@@ -36,7 +35,7 @@ void MapInteraction::Zoom() {
                                              _mapInput->PinchDistanceDelta() * _config->ZoomSpeed());
 }
 void MapInteraction::Turn() {
-    float speed = Engine::Time::Delta() * _config->RotationSpeed;
+    float speed = _config->RotationSpeed;
     if (_config->LetZoomAffectRotationSpeed)
         speed *= _cameraController->CurrentFOV() / _cameraController->WorldFOV();
     _previousYRotation = _mapInput->FrameDelta().x * speed;

@@ -304,6 +304,25 @@ TEST_F(WorldMap, FollowsFingers) {
     EXPECT_NE(turn(), released) << "it swings on";
 }
 
+TEST_F(WorldMap, TurnsAsFarAsTheFingerGoesHoweverQuickTheFramesAre) {
+    using enum Engine::TouchPhase;
+    const Engine::Vec2 from = Scaled(Engine::Screen::Size(), {0.3f, 0.4f});
+    std::vector<float> turns;
+    for (const float frames : {4.0f, 40.0f}) {  // for the same way in the same time
+        Finger(0, Began, from);
+        const float before = Globe()->CameraController()->CurrentRotation().y;
+        for (float frame = 1.0f; frame <= frames; ++frame) {
+            game.Part<Engine::Input>().Finger(0, Moved, from + Engine::Vec2{100.0f * frame / frames, 0.0f});
+            game.Step(0.2f / frames);
+        }
+        turns.push_back(Engine::DeltaAngle(before, Globe()->CameraController()->CurrentRotation().y));
+        Finger(0, Ended, from);
+        game.Run(1.0f);
+    }
+    EXPECT_GT(turns[0], 5.0f);
+    EXPECT_NEAR(turns[0], turns[1], 0.1f);
+}
+
 class WorldMapPages : public WorldMap {
 protected:
     void Swipe(float way) {  // in parts of the screen's width
