@@ -78,6 +78,7 @@ void ProfileFiles::Delete(const std::string& file) {
     const std::scoped_lock lock(_mutex);
     _waiting.Remove(file);
     _storage.Delete(file);
+    std::erase(_setAside, file);
 }
 
 /// "wallet.later.json", "wallet.later-2.json", and so on.
@@ -113,9 +114,7 @@ std::vector<std::string> ProfileFiles::LaterFilesOf(const std::string& file) con
 }
 std::vector<std::string> ProfileFiles::FilesSetAside() const {
     const std::scoped_lock lock(_mutex);
-    auto names = _setAside;
-    std::erase_if(names, [this](const std::string& name) { return !IsThere(name); });  // read at the second attempt
-    return names;
+    return _setAside;
 }
 
 void ProfileFiles::DeleteLeftovers() const {

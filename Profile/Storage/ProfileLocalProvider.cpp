@@ -16,7 +16,7 @@ bool ProfileLocalProvider::Load() {
     if (!HasData() && !_files->Exists("cloud_sync.json"))
         return false;
     _preparedProfile = std::make_unique<ProfileModel>();
-    bool isWhole = _files->FilesSetAside().empty();  // without its journal, the last save is lost
+    bool isWhole = _files->FilesSetAside().empty();  // so far only a damaged journal: the last save went with it
     for (ModelBase* const model : _preparedProfile->Models()) {
         if (const auto stored = _streamers->Of(*model).Read()) {
             model->TakeFrom(*stored);
