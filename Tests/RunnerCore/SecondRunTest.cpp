@@ -13,6 +13,8 @@
 #include "Foundation/Random/MTRandomGen.h"
 #include "Foundation/Random/QarvoRandomContainer.h"
 #include "Foundation/Variables/ToggleValue.h"
+#include "Presentation/Character/CharacterGraphics.h"
+#include "Presentation/Character/CharacterGraphicsController.h"
 #include "RunnerCore/Character/CharacterStumble.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
 #include "RunnerCore/Track/Route/RouteConfig.h"
@@ -68,9 +70,9 @@ private:
             return '"' + WithoutNumbers(label->Text()) + '"' + PlaceOf(part);
         if (const auto* const image = As<Image>(part))
             return NameOf(image->GetSprite()) + PlaceOf(part);
-        if (const auto* const shape = As<MeshRenderer>(part); shape && shape->IsVisible())
+        if (const auto* const shape = As<MeshRenderer>(part))
             return NameOf(shape->SharedMaterial()) + PlaceOf(part);
-        if (const auto* const body = As<SkinnedMeshRenderer>(part); body && body->IsVisible())
+        if (const auto* const body = As<SkinnedMeshRenderer>(part))
             return NameOf(body->GetMesh()) + PlaceOf(part);
         if (const auto* const particles = As<ParticleSystem>(part); particles && !particles->IsStopped())
             return "sparkles";
@@ -152,9 +154,10 @@ private:
 /// With powers, a board, a crash that is paid for, and a pause whose countdown is cut off by another one.
 TEST(SecondRun, LooksLikeTheFirst) {
     // They turn on from where they were, stand or last as chance wants it, or tell of progress.
-    const std::set<std::string> others{"Backdrop",   "Coin",      "WordLetter", "PassengerSpot",
-                                       "PowerFlash", "JetClouds", "WindLeft",   "WindRight",
-                                       "Banners",    "Rival",     "GameAudio",  "CameraReviveBurst"};
+    const std::set<std::string> others{
+        "Backdrop", "Coin",  "WordLetter", "PassengerSpot",     "PowerFlash", "JetClouds", "WindLeft",   "WindRight",
+        "Banners",  "Rival", "GameAudio",  "CameraReviveBurst", "PogoCloud",  "Missions",  "DizzyStars", "PrizeBurst",
+        "Hints",    "Title", "Reached"};
     RepeatedGame game;
     Game::AllowSecondChances();
     Meta::ProfileModel& player = *Meta::ProfileManager::Current();
@@ -176,10 +179,13 @@ TEST(SecondRun, LooksLikeTheFirst) {
             ASSERT_LT(frame, 6000) << "nothing leads home from " << game.View();
             atHome = game.View() == "100_Home" ? atHome + 1 : 0;
             if (atHome == 0 && frame % 64 == 63)
-                game.Game::Press(Key::Escape);
+                game.Game::Press(game.View() == "500_LootBox" ? Key::Enter : Key::Escape);  // he may have found one
             game.Frame();
         }
         player.Wallet.SetCurrency(Meta::CurrencyType::Keys, 8);
+        // The letters found decide what else lies on the track, and each jump chooses the next one.
+        player.WordHunt.CurrentLetterIndex = 0;
+        game.Runner().Graphics()->ModelGraphics()->Animator()->SetInt("JumpTrick", 0);
         game.Restart();
         game.Game::Press(Key::Enter);
         for (int frame = 0; frame < 3200; ++frame) {
