@@ -11,6 +11,7 @@
 #include "RunnerCore/Character/GuardAndDogGraphics.h"
 #include "RunnerCore/Character/Motor/CharacterMotor.h"
 #include "RunnerCore/Character/Motor/CharacterMotorEvents.h"
+#include "RunnerCore/Character/Motor/SpecialStates.h"
 #include "RunnerCore/Track/Chunks/ChunkBuilder.h"
 #include "RunnerCore/Track/Chunks/DunrailChunk.h"
 #include "RunnerCore/Track/Route/RouteGenerationSystem.h"
@@ -29,6 +30,7 @@ namespace QARVO::Dunrail {
 namespace {
 
 using Engine::Key;
+using RunnerCore::Character::DeterministicJumpingState;
 
 /// Plays run after run, uses all that a run offers, and counts what came up.
 class LongGame : public Game {
@@ -282,6 +284,7 @@ TEST(Game, KeepsTheRunnerInAnUprightPictureAndTheGuardOutOfHisWay) {
     Engine::Screen::SetSize({540.0f, 960.0f});
     int framesBehindGuard = 0;
     int framesWithoutGuard = 0;
+    bool isFlung = false;
     for (int frame = 0; frame < 60 * 180; ++frame) {
         game.Press(game.Choose());
         game.Frame();
@@ -292,7 +295,10 @@ TEST(Game, KeepsTheRunnerInAnUprightPictureAndTheGuardOutOfHisWay) {
         const Engine::Vec3 feet = camera.WorldToViewport(runner);
         const Engine::Vec3 head = camera.WorldToViewport(runner + Engine::Up * 11.0f);
         ASSERT_GT(feet.y, 0.0f) << "in frame " << frame;
-        ASSERT_LT(head.y, 0.87f) << "in frame " << frame;  // above it stands the score
+        // Above that stands the score, which he reaches only where a pad has flung him up.
+        const CharacterMotor& motor = *game.Runner().Motor();
+        isFlung = !motor.Grounded() && (isFlung || motor.CurrentStateAs<DeterministicJumpingState>());
+        ASSERT_LT(head.y, isFlung ? 1.01f : 0.87f) << "in frame " << frame;
         ASSERT_NEAR(head.x, 0.5f, 0.45f) << "in frame " << frame;
 
         const auto& chasers = Engine::FindInScenes<GuardAndDogBehaviour>()->Graphics();
