@@ -260,9 +260,9 @@ private:
     bool IsStarting() const { return IsPlayed() && Seconds(Clock::now() - started) < 3.0; }
     /// Without a display nobody sees what lies between two pictures. While the game starts, it draws no more than a
     /// display shows, and at first far less: without a graphics card, each picture of the loading bar holds up the
-    /// start.
+    /// start. Who has closed the game waits only for the last one, which --screenshot may keep.
     bool IsFrameSeen() const {
-        if (_window.IsMinimized())
+        if (_window.IsMinimized() || (_end && !HasEnded()))
             return false;
         if (_line.isOffscreen && !_line.screenshots.empty())
             return _pictures.AreDue(_time, IsOver());
