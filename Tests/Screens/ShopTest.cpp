@@ -251,6 +251,24 @@ TEST_F(ShopPages, WhatCanBeBoughtOnlyOnceLeavesThePage) {
     EXPECT_TRUE(game.Find("LootBoxProductShopWidget"));
 }
 
+TEST_F(ShopPages, ASecondTapBuysNothingMoreBeforeThePrizeIsSeen) {
+    const int price = game.Product("super_mystery_box").Cost.Value;
+    Set(CurrencyType::Keys, 2 * price);
+    game.ScrollTo("LootBoxProductShopWidget");
+    game.Run(0.5f);
+    const Engine::Vec2 place = game.MiddleOf(*game.Find("LootBoxProductShopWidget/Card/Buy"));
+    for (int tap = 0; tap < 2; ++tap) {
+        game.Part<Engine::Input>().Finger(0, Engine::TouchPhase::Began, place);
+        game.Frame();
+        game.Part<Engine::Input>().Finger(0, Engine::TouchPhase::Ended, place);
+        for (int frame = 0; frame < 3; ++frame)  // then it is paid, and the prize on its way
+            game.Frame();
+    }
+    game.Settle();
+    EXPECT_EQ(game.View(), "500_LootBox");
+    EXPECT_EQ(Has(CurrencyType::Keys), price);
+}
+
 TEST_F(ShopPages, ASecondTapWhereAHeadingIsExplainedEndsThat) {
     game.Tap("Shop/Tabs/Tab");  // the last one
     const Engine::Vec2 sign = game.MiddleOf(*game.Find("Powers/Info"));

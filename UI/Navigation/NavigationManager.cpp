@@ -63,6 +63,7 @@ void NavigationManager::QueueNavigation(Context context, bool ignoreFrameCheck) 
             context->ViewName());
     _lastNavigationFrame = ThisFrame();
     _navigationQueue.push_back(std::move(context));
+    Glance::AtView().Begin();  // until it comes: a second tap would buy the same again
 }
 void NavigationManager::NavigateTo(const View& view) { StartNavigation(std::make_shared<NavigationContext>(view)); }
 void NavigationManager::NavigateWhenReady(const View& view) {
