@@ -35,7 +35,7 @@ public:
     bool LetZoomAffectRotationSpeed = true;  // nearer, it turns more slowly
     float LockHorizontalRotationAtAngle = 60.0f;
     float InteractableDragThreshold = 1.0f;  // pixels: what moves less is a tap
-    float RotationDampeningFactor = 0.32f;   // the share of its swing that the globe loses in each frame
+    float RotationDampeningFactor = 0.32f;   // the share of its swing that the globe loses in a 60th of a second
     float EditorZoomSpeed = 3.0f;            // degrees of view for each pixel
     float DeviceZoomSpeed = 0.3f;
     float ZoomSpeed() const { return DeviceZoomSpeed; }

@@ -1,5 +1,6 @@
 #include "Screens/WorldMap/MapInteraction.h"
 
+#include "Engine/Time.h"
 #include "Engine/Types.h"
 #include "Screens/WorldMap/MapCameraController.h"
 #include "Screens/WorldMap/MapConfig.h"
@@ -34,18 +35,30 @@ void MapInteraction::Zoom() {
     _cameraController->SetFieldOfViewClamped(_cameraController->CurrentFOV() +
                                              _mapInput->PinchDistanceDelta() * _config->ZoomSpeed());
 }
+/// By 60 a second, however many there are.
+static float FramesPassed() { return 60.0f * Engine::Time::Delta(); }
+
 void MapInteraction::Turn() {
     float speed = _config->RotationSpeed;
     if (_config->LetZoomAffectRotationSpeed)
         speed *= _cameraController->CurrentFOV() / _cameraController->WorldFOV();
-    _previousYRotation = _mapInput->FrameDelta().x * speed;
-    _previousXRotation = _mapInput->FrameDelta().y * speed;
-    _cameraController->RotateCamera(_previousYRotation, _previousXRotation, true);
+    const Engine::Vec2 turn = _mapInput->FrameDelta() * speed;
+    _cameraController->RotateCamera(turn.x, turn.y, true);
+    const float frames = FramesPassed();
+    if (frames == 0.0f)
+        return;
+    // Quick ones may lie between two moves of the hand, so each of them counts for less.
+    _previousYRotation = Engine::Lerp(_previousYRotation, turn.x / frames, frames);
+    _previousXRotation = Engine::Lerp(_previousXRotation, turn.y / frames, frames);
 }
 void MapInteraction::SwingOn() {
-    for (float* const rotation : {&_previousXRotation, &_previousYRotation})
-        *rotation = Engine::LerpAngle(*rotation, 0.0f, _config->RotationDampeningFactor);
-    _cameraController->RotateCamera(_previousYRotation, _previousXRotation, _slice->CurrentMode() == MapUIMode::World);
+    const float frames = FramesPassed();
+    const auto kept = [this](float after) { return std::pow(1.0f - _config->RotationDampeningFactor, after); };
+    const float way = frames * kept(0.5f * (frames + 1.0f));  // by what it has in the middle of them
+    _cameraController->RotateCamera(_previousYRotation * way, _previousXRotation * way,
+                                    _slice->CurrentMode() == MapUIMode::World);
+    _previousYRotation *= kept(frames);
+    _previousXRotation *= kept(frames);
 }
 
 void MapInteraction::HandleRelease() {

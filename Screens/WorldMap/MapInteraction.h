@@ -30,7 +30,7 @@ private:
     Engine::Ref<MapInput> _mapInput;
 
     Engine::Ref<MapCameraController> _cameraController;
-    float _previousXRotation = 0.0f;  // tilt and turn of the last frame, degrees
+    float _previousXRotation = 0.0f;  // the swing: tilt and turn, degrees in a 60th of a second
     float _previousYRotation = 0.0f;
     Engine::Subscription _released;
 };

@@ -307,7 +307,7 @@ TEST_F(WorldMap, FollowsFingers) {
 TEST_F(WorldMap, TurnsAsFarAsTheFingerGoesHoweverQuickTheFramesAre) {
     using enum Engine::TouchPhase;
     const Engine::Vec2 from = Scaled(Engine::Screen::Size(), {0.3f, 0.4f});
-    std::vector<float> turns;
+    std::vector<float> turns, swings;
     for (const float frames : {4.0f, 40.0f}) {  // for the same way in the same time
         Finger(0, Began, from);
         const float before = Globe()->CameraController()->CurrentRotation().y;
@@ -317,10 +317,14 @@ TEST_F(WorldMap, TurnsAsFarAsTheFingerGoesHoweverQuickTheFramesAre) {
         }
         turns.push_back(Engine::DeltaAngle(before, Globe()->CameraController()->CurrentRotation().y));
         Finger(0, Ended, from);
-        game.Run(1.0f);
+        for (float frame = 0.0f; frame < 5.0f * frames; ++frame)
+            game.Step(0.2f / frames);
+        swings.push_back(Engine::DeltaAngle(before, Globe()->CameraController()->CurrentRotation().y) - turns.back());
     }
     EXPECT_GT(turns[0], 5.0f);
     EXPECT_NEAR(turns[0], turns[1], 0.1f);
+    EXPECT_GT(swings[0], 0.5f);
+    EXPECT_NEAR(swings[0], swings[1], 0.1f);
 }
 
 class WorldMapPages : public WorldMap {
