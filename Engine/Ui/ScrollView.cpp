@@ -137,8 +137,10 @@ void ScrollView::FollowWheel() {
 
 void ScrollView::Roll(float seconds) {
     if (_pointer) {
+        // Quick frames may lie between two moves of the hand, so each of them counts for less.
+        const float kept = std::pow(0.5f, std::min(60.0f * seconds, 1.0f));
         if (seconds > 0.0f)
-            _velocity = _velocity * 0.5f + _dragged * (0.5f / seconds);
+            _velocity = _velocity * kept + _dragged * ((1.0f - kept) / seconds);
         _dragged = {};
         _secondsAtEnd = 0.0f;
         return;

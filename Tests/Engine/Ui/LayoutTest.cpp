@@ -228,5 +228,25 @@ TEST_F(Scrolled, ItFollowsTheFingerRollsOnAndStopsWhenTouched) {
     EXPECT_NEAR(Up(), 120.0f, 0.01f);
 }
 
+TEST_F(Scrolled, ItRollsOnAlsoWhereFramesAreQuickerThanTheFinger) {
+    std::vector<float> ways;
+    for (const int frames : {1, 4}) {  // for each of its moves
+        view.SetNormalizedPosition({0.0f, 1.0f});
+        const auto tell = [&](TouchPhase phase, float up) {
+            world.Part<Input>().Finger(1, phase, Pixels({0.0f, up}));
+            for (int i = 0; i < frames; ++i)
+                world.Step(1.0f / 60.0f / static_cast<float>(frames));
+        };
+        tell(TouchPhase::Began, 0.0f);
+        for (float up = 10.0f; up <= 80.0f; up += 10.0f)
+            tell(TouchPhase::Moved, up);
+        tell(TouchPhase::Ended, 80.0f);
+        world.Run(3.0f);
+        ways.push_back(Up() - 80.0f);
+    }
+    EXPECT_GT(ways[0], 200.0f);
+    EXPECT_NEAR(ways[1], ways[0], 0.3f * ways[0]);
+}
+
 }  // namespace
 }  // namespace Engine
