@@ -83,7 +83,7 @@ void GetResultSlice::UndulateMedal() {
     place.y = _medalUndulateCurve.Evaluate(_medalUndulationEvaluator) * MedalUndulateEvaluatorMultiplier +
               MedalVerticalOffset;
     _medalRoot->SetLocalPosition(place);
-    _medalUndulationEvaluator += MedalUndulateEvaluationSpeed;
+    _medalUndulationEvaluator += MedalUndulateEvaluationSpeed * Engine::Time::Delta();
     if (_medalUndulationEvaluator >= 1.0f)
         _medalUndulationEvaluator = 0.0f;
 }
@@ -151,7 +151,7 @@ void GetResultSlice::Flash(float speed, Step onFrame) {
 Engine::Routine GetResultSlice::PlayFlash(Engine::Ref<GetResultSlice> self, float speed, Step onFrame) {
     self->_alphaColor.a = 0.0f;
     self->_flash->SetActive(true);
-    for (float at = 0.0f; at < 1.0f; at += speed) {
+    for (float at = 0.0f; at < 1.0f; at += speed * Engine::Time::Delta()) {
         self->_alphaColor.a = self->_flashColorCurve.Evaluate(at);
         self->_flashImage->SetColor(self->_alphaColor);
         if (onFrame)

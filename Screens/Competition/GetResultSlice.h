@@ -41,9 +41,9 @@ public:
     static constexpr float ShineRotateSpeed = 35.0f;         // degrees per second, clockwise
     static constexpr float MedalTargetScale = 110.0f;
     static constexpr float MedalUndulateEvaluatorMultiplier = 100.0f;
-    static constexpr float MedalUndulateEvaluationSpeed = 0.005f;  // per frame, as are the next two
-    static constexpr float QuickFlashSpeed = 0.4f;
-    static constexpr float RegularFlashSpeed = 0.03f;
+    static constexpr float MedalUndulateEvaluationSpeed = 0.3f;  // per second, as are the next two
+    static constexpr float QuickFlashSpeed = 24.0f;
+    static constexpr float RegularFlashSpeed = 1.8f;
     static constexpr float MedalVerticalOffset = 200.0f;
     static constexpr float FlashMidPoint = 0.95f;  // behind a flash as white as this one things change places
 
@@ -96,6 +96,7 @@ private:
     Engine::Ref<RewardViewSystem> _rewardViewSystem;
     Engine::Curve _medalRotationCurve = Engine::Curve::Line(0.0f, 0.0f, 1.0f, 2.0f);  // turns
     Engine::Curve _medalUndulateCurve{{{0.0f, 0.0f}, {0.5f, 0.3f}, {1.0f, 0.0f}}};
+    // White for longer than a frame can take: else a slow one might miss FlashMidPoint, and the medal never came.
     Engine::Curve _flashColorCurve{{{0.0f, 0.0f}, {0.4f, 1.0f}, {0.6f, 1.0f}, {1.0f, 0.0f}}};
     Engine::Ref<ImageLoader> _countryFlagImageLoader;
     float _dismissDelayTime = 1.0f;  // seconds, as is the next one

@@ -157,7 +157,8 @@ TEST_F(CompetitionScreens, ShowTheMedalAndThenTheRewardsOfAWeek) {
     EXPECT_TRUE(game.Find("TopRunResult")->Find<Engine::ParticleSystem>(Engine::Scope::ActiveTree)->IsPlaying());
     game.Channel("FanfareSound");
     game.Tap("TopRunResult/Faster");
-    game.Run(0.5f);
+    for (int frame = 0; frame < 8; ++frame)
+        game.Step(0.05f);  // a slow computer takes no longer
     EXPECT_EQ(game.Text("TopRunResult/Words/Rank"), "Diamond league");
     EXPECT_EQ(game.Raised("FanfareSound"), 1);
     game.TapAt(game.MiddleOf(*game.Find("Words/Prize")));  // of all places, that one is tapped
