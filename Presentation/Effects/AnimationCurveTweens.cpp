@@ -13,6 +13,7 @@ Engine::Routine AnimationCurveTweens::Follow(float duration, std::function<void(
         apply(time);
         co_await Engine::NextFrame();
     }
+    apply(duration);
 }
 
 Engine::Routine AnimationCurveTweens::DoImageFade(Engine::Ref<Engine::RawImage> image, Engine::Curve curve) {

@@ -35,7 +35,7 @@ public:
     static Engine::Routine DoCanvasGroupFade(Engine::Ref<Engine::CanvasGroup> canvasGroup, Engine::Curve curve);
 
 private:
-    /// At once and in each frame, until the duration has passed.
+    /// At once, in each frame, and at the end, on which hardly any frame falls.
     static Engine::Routine Follow(float duration, std::function<void(float time)> apply);
 };
 

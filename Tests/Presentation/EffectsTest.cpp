@@ -373,6 +373,9 @@ TEST_F(EffectsTest, FadesFollowTheirCurveAndKeepTheColor) {
     EXPECT_EQ(group->Alpha(), 0.5f);
     Steps(12);
     EXPECT_EQ(group->Alpha(), 1.0f);
+    Start(*group, AnimationCurveTweens::DoCanvasGroupFade(group, Engine::Curve::Line(0.0f, 0.0f, 0.4f, 1.0f)));
+    Steps(8);
+    EXPECT_EQ(group->Alpha(), 1.0f) << "no frame fell on its end";
 }
 
 TEST(Bystanders, TurnToARunnerWhoComesNear) {
