@@ -24,6 +24,9 @@ namespace QARVO::Dunrail {
 
 using Meta::CurrencyType;
 
+static Clickable& ButtonWith(const Engine::SceneObject& count) {
+    return *count.Find<Clickable>(Engine::Scope::Parents);
+}
 static void SetAlpha(const Engine::Ref<Engine::Image>& image, float alpha) {
     if (Engine::Color color = image->GetColor(); color.a != alpha) {
         color.a = alpha;
@@ -90,7 +93,7 @@ void BoosterPanel::UpdateCounters() {
     const auto update = [](CurrencyType booster, Engine::SceneObject& count, Engine::SceneObject& get) {
         const bool hasAny = Meta::ProfileManager::Current()->Wallet.HasCurrency(booster);
         if (get.IsActive() == hasAny)
-            get.Find<Clickable>(Engine::Scope::Parents)->MeansSomethingElse();  // it sells them, or no longer does
+            ButtonWith(get).MeansSomethingElse();  // it sells them, or no longer does
         count.SetActive(hasAny);
         get.SetActive(!hasAny);
     };
@@ -151,6 +154,7 @@ void BoosterPanel::HandleOnHeadstartButtonPressed() {
         return;
     _headstart.glowing.reset();
     SetAlpha(_headstartGlow, 0.0f);
+    ButtonWith(*_headstartsCountText).CostsSomethingElse();  // who clicks twice wants one
     _boosterSystem->TryToUseHeadstart();
 }
 void BoosterPanel::HandleOnScoreBoosterButtonPressed() {
@@ -158,6 +162,7 @@ void BoosterPanel::HandleOnScoreBoosterButtonPressed() {
         return;
     _scoreBooster.glowing.reset();
     SetAlpha(_scoreBoosterGlow, 0.0f);
+    ButtonWith(*_scoreBoostersCountText).CostsSomethingElse();
     _boosterSystem->TryToUseScoreBooster();
 }
 

@@ -97,6 +97,9 @@ TEST_P(Glances, AreNeededBeforeAPressCounts) {
     profile.Wallet.SetCurrency(CurrencyType::ScoreBoosters, 1);
     game.StartRun();
     game.Run(1.0f);
+    const int headStarts = Has(CurrencyType::HeadStarts);
+    Tap(game.MiddleOf(*game.Find("FlyButton")));
+    EXPECT_EQ(headStarts - Has(CurrencyType::HeadStarts), GetParam().levelsBought) << "each flies on for longer";
     Tap(game.MiddleOf(*game.Find("MoreButton")));
     EXPECT_EQ(Has(CurrencyType::ScoreBoosters), 0);
     const bool wantsMore = GetParam().pagesLeft > 1;  // the same button sells them now
