@@ -184,10 +184,11 @@ struct View {
 /// Plays the same keys on the same track, with powers, while the whole world moves back now and then.
 std::vector<View> Watch(float worldResetDistance, float seconds, std::vector<Key>& keys) {
     Engine::ChosenClock clock(*Engine::DateTime::From(2026, 6, 1, 12, 0, 0, Engine::DateTimeKind::Utc));
-    Engine::Random::Seed(2);  // no jetpack lies on the way: the coins in the air lie at random
+    Engine::Random::Seed(2);
     LongGame game;
     TestWorld::Fill(*game.FindData<RouteGenerationSystem>(), {{"_worldResetDistance", worldResetDistance}});
     game.OpenMenu();
+    DevTools::PlayOnly("LazyTrain");  // by rounding, he may touch a pad a frame later, and fly elsewhere
     std::vector<View> views;
     const bool isFirst = keys.empty();
     float shift = 0.0f;
