@@ -99,7 +99,7 @@ TEST(LootBox, WelcomesWhomItsTokensBring) {
         ASSERT_EQ(game.View(), "500_LootBox");
         game.Tap("LootBox/Tap");
         game.Run(2.0f);
-        game.Tap("LootBox/Tap");
+        game.TapAt(game.MiddleOf(*game.Find("RewardDetails/Tokens")));
         EXPECT_EQ(game.View(), "502_Character");
         game.Run(2.0f);
         game.Tap("Page");

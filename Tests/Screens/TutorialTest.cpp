@@ -91,6 +91,23 @@ TEST(Tutorial, TellsOfTheBoardAlsoAfterAPause) {
     EXPECT_FALSE(game.FindData<TutorialSystem>()->IsShowingHoverboardTutorialUI()) << "later boards cost one";
 }
 
+TEST(Tutorial, GivesTheBoardAlsoToWhoTapsOnItsSign) {
+    ScreenGame game(Game::Player::Newcomer);
+    game.StartRun();
+    game.Settle();
+    game.FindData<TutorialSystem>()->AllowHoverboard();
+    game.FindData<Common::EventChannel>("HoverboardHint")->Raise();
+    game.Run(0.1f);
+    const Engine::Vec2 sign = game.MiddleOf(*game.Find("Board/Why"));
+    for (int tap = 0; tap < 2; ++tap)
+        for (const auto phase : {Engine::TouchPhase::Began, Engine::TouchPhase::Ended}) {
+            game.Part<Engine::Input>().Finger(0, phase, sign);
+            game.Frame();
+        }
+    game.Run(0.2f);
+    EXPECT_EQ(game.Text("Tutorial/Words"), "You've got it!");
+}
+
 TEST(Tutorial, SpeaksToTheHandThatWasUsedLast) {
     ScreenGame game(Game::Player::Newcomer);
     game.StartRun();
