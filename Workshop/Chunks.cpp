@@ -256,8 +256,8 @@ private:
             mustStayClear = mustStayClear || sign.clearsLane;
             if (!sign.followers.empty() &&
                 (end == cells.size() || sign.followers.find(cells[end]) == std::string::npos))
-                throw RecipeError("the chunk \"" + map.name + "\" has a \"" + cells[start] +
-                                  "\" that leads to nothing");
+                throw RecipeError("the chunk \"" + map.name + "\" needs one of \"" + sign.followers +
+                                  "\" behind its \"" + cells[start] + "\"");
         }
         row.End();
     }

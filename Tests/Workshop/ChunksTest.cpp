@@ -15,6 +15,8 @@ const WrongMap wrongMaps[] = {
     {"sign T = Train up high", ":1: "},
     {"Short\n....\n....\n....", "\"Short\" needs lanes of the same length"},
     {"Odd\n...?....\n........\n........", "\"Odd\" uses the sign \"?\", which stands for nothing"},
+    {"sign T = Train\nsign K = Train\nsign / = Ramp then T\n\nSteep\n//KK....\n........\n........",
+     "\"Steep\" needs one of \"T\" behind its \"/\""},
 };
 
 TEST(MapsOfChunks, SayWhatIsWrongWithThem) {
