@@ -15,6 +15,7 @@
 #include "Meta/Notices/InGameNotificationsManager.h"
 #include "Profile/ProfileManager.h"
 #include "Screens/Events/DailyEventPanel.h"
+#include "UI/Log.h"
 #include "UI/Navigation/UIManager.h"
 #include "UI/Readouts/TimeWidgets.h"
 
@@ -43,6 +44,8 @@ void DailyEventHost<Host>::ShowPanel(const std::string& eventId, Engine::DateTim
     if (mapping != _panelMappings.end()) {
         DestroyPanel();
         _eventPanel = Engine::Copy(*mapping->Panel, _panelRoot.Get());
+    } else {
+        UiLog().Error("Events.screen has no panel for \"" + eventId + "\"");
     }
     if (!_eventPanel)
         return;
@@ -88,12 +91,11 @@ void DailyEventTab::OnEnabled() {
     FollowTheDays();
 }
 void DailyEventTab::ShowToday() {
-    const auto* const event = AppManagers::LiveEvents().GetActiveDailyEvent();
-    if (_noEventsRoot)
-        _noEventsRoot->SetActive(!event);
     DestroyPanel();
-    if (event)
+    if (const auto* const event = AppManagers::LiveEvents().GetActiveDailyEvent())
         ShowPanel(event->EventId, event->TimeSlot.EndTime);
+    if (_noEventsRoot)
+        _noEventsRoot->SetActive(!HasPanel());  // newer game data may bring events that this release can't show
 }
 void DailyEventTab::OnDisabled() {
     TabbedPanel::OnDisabled();

@@ -23,6 +23,7 @@
 #include "Screens/Competition/ChallengeWidget.h"
 #include "Screens/Competition/DailyChallengeTab.h"
 #include "Screens/Events/DailyEventPanel.h"
+#include "Screens/Events/DailyEvents.h"
 #include "Screens/Events/WordyWeekendPanel.h"
 #include "Tests/Meta/Days.h"
 #include "Tests/Screens.h"
@@ -150,6 +151,17 @@ TEST(DailyEvents, OpenNoWindowWhenTheyAreOver) {
     game.Settle();
     game.Run(0.5f);
     EXPECT_EQ(game.View(), "320_Events");
+}
+
+TEST(DailyEvents, LeaveNoEmptyPageWhereNewerDataBringsOneThatHasNone) {
+    EventsOn game("wildWednesday");
+    auto& tab = *Engine::FindInScenes<DailyEventTab>();
+    TestWorld::Fill(tab, {{"_panelMappings", std::vector<DailyEventPanelMapping>()}});
+    game.Tap("Tabs/Tab");  // to the challenge
+    EXPECT_FALSE(game.Find("Events/Event"));
+    game.errors.Expect("Events.screen has no panel for \"wildWednesday\"");
+    game.TapAt(game.MiddleOf(game.Find("Tabs")->GetTransform().Child(0).Object()));
+    EXPECT_TRUE(game.Find("None/Shop"));
 }
 
 TEST(DailyEvents, SellAWayPastANameOfTheWeekend) {
