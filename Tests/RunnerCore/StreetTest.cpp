@@ -177,12 +177,13 @@ TEST(Street, EveryPieceHasAWayFromEveryLaneAtEverySpeed) {
         return isUnhurt && street.Stumble->IsAlive();
     };
     for (const Engine::Ref<Chunk>& piece : street.Pieces())
-        for (const float lane : {-20.0f, 0.0f, 20.0f})
+        for (const auto& [lane, name] : {std::pair(-20.0f, "left"), {0.0f, "middle"}, {20.0f, "right"}})
             for (const float elapsedRunTime : {0.0f, 60.0f, 120.0f}) {
                 int tries = 0;
                 while (!comesThrough(piece, lane, elapsedRunTime, tries > 0) && tries < 300)
                     ++tries;
-                EXPECT_LT(tries, 300) << piece->Name() << " from " << lane << " after " << elapsedRunTime << " seconds";
+                EXPECT_LT(tries, 300) << "nobody gets through " << piece->Name() << " unhurt who comes in the " << name
+                                      << " lane, as fast as after " << elapsedRunTime << " seconds of a run";
             }
 }
 
@@ -299,7 +300,8 @@ TEST(Street, NoLaneEndsBeforeTheRunnerCanSeeIt) {
     Street street;
     for (const auto& piece : street.Pieces()) {
         Engine::SceneObject& copy = Engine::Copy(piece->Object(), {}, {});
-        EXPECT_LE(GroundPlan(*copy.Find<Chunk>()).LongestTrap(), 6) << piece->Name();
+        EXPECT_LE(GroundPlan(*copy.Find<Chunk>()).LongestTrap(), 6)
+            << piece->Name() << " has a lane that ends, and this many cells before that nobody can leave it any more";
         Engine::Destroy(copy);
         street.Step(1.0f / 60.0f);
     }

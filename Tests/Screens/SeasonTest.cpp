@@ -244,7 +244,8 @@ TEST_F(SeasonScreen, NoStepBringsWhatSkippingItCosts) {
             for (const auto& step : part.Rewards)
                 for (const auto* const rewards : {&step.TierRewards, &step.FallbackRewards})
                     for (const auto& reward : *rewards)
-                        EXPECT_NE(reward.GetCurrencyType(), price) << step.TokensRequired << " tokens";
+                        EXPECT_TRUE(reward.GetCurrencyType() != price)
+                            << "who skips the step at " << step.TokensRequired << " tokens pays keys for keys";
 }
 
 TEST_F(SeasonScreen, CountsANewSeasonDownWhereTheLastOneEnded) {
