@@ -72,7 +72,7 @@ private:
             return NameOf(image->GetSprite()) + PlaceOf(part);
         if (const auto* const shape = As<MeshRenderer>(part))
             return NameOf(shape->SharedMaterial()) + PlaceOf(part);
-        if (const auto* const body = As<SkinnedMeshRenderer>(part))
+        if (const auto* const body = As<SkinnedMeshRenderer>(part); body && body->IsVisible())
             return NameOf(body->GetMesh()) + PlaceOf(part);
         if (const auto* const particles = As<ParticleSystem>(part); particles && !particles->IsStopped())
             return "sparkles";
