@@ -200,6 +200,8 @@ std::vector<View> Watch(float worldResetDistance, float seconds, std::vector<Key
     for (std::size_t frame = 0; frame < static_cast<std::size_t>(seconds * 60.0f); ++frame) {
         if (isFirst)
             keys.push_back(game.Choose());
+        if (frame == 900)  // coins hang in the air then, which the world must take along
+            game.FindData<Common::EventChannel>("JetpackPickedUp")->Raise();
         game.Press(keys[frame]);
         game.Frame();
         if (game.State() == "Reset" || game.State() == "EnterRun") {
