@@ -167,6 +167,12 @@ TEST(Collection, CardsTellWhoCanBeHadNow) {
     EXPECT_TRUE(game.Find("fennel/Own"));
 }
 
+TEST(Collection, ATapOnAPriceShowsTheBoardThatCostsIt) {
+    CollectionGame game("361_Boards");
+    game.Tap("bouncer/Cost");  // another one stands below
+    EXPECT_EQ(game.Text("Boards/Details/Name"), LocalizationHelper::GetBoardName("bouncer"));
+}
+
 TEST(Collection, TellsThePriceOfTheBoardThatItOpensWith) {
     CollectionGame game("361_Boards", 0, Meta::DayOf("wildWednesday", *Engine::DateTime::From(2030, 12, 15)));
     int& price = game.Product("drifter_default").Cost.Value;
