@@ -25,6 +25,8 @@ TEST(Revive, OffersAFilmAndKeysAndLeadsToKeysThatAreMissing) {
         game.Run(2.0f);
         ASSERT_EQ(game.View(), "210_Revive");
         EXPECT_TRUE(game.Find("Watch/Film"));
+        const auto film = Engine::PixelsOf(game.Find("Answers/Watch")->GetTransform());
+        game.TapAt({film->Center().x, film->min.y - 5.0f});  // between two answers lies no third
         EXPECT_EQ(game.Text("Use/Word"), "Use keys");
         wallet.SetCurrency(Meta::CurrencyType::Keys, 0);
         EXPECT_EQ(game.Text("Use/Word"), "Get keys");
@@ -61,7 +63,7 @@ TEST(Revive, BringsWhatIsOfferedOnTopForAFilmAndNotForKeys) {
         game.Runner().Stumble()->Kill({});
         game.Run(2.0f);
         EXPECT_TRUE(game.Text("Bonus/Name").ends_with(": 1")) << game.Text("Bonus/Name");
-        game.Tap(isFilm ? "Watch/Film" : "Keys/Use");
+        game.Tap(isFilm ? "Film/Bonus" : "Keys/Use");  // who taps on what the film brings wants it
         game.Until("Playing", 6.0f);
         EXPECT_EQ(brought, isFilm ? 1 : 0);
         EXPECT_FALSE(revival.HasBonus()) << "it comes once";
