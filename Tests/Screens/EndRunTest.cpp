@@ -266,7 +266,7 @@ TEST_F(Result, AFilmUnderAPrizeLetsItsNumberClimb) {
     game.Navigation().GoBack();
     game.Settle();
     show(2);
-    game.Tap("RewardDetails/More/MoreFilm");
+    game.TapAt(game.MiddleOf(*game.Find("RewardDetails/More/Twice")));  // "Double it" means its film
     game.Run(1.5f);
     EXPECT_EQ(Coins(), before + 500);
     EXPECT_EQ(game.Text("RewardDetails/Head"), "500 x2");
