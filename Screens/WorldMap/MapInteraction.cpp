@@ -1,12 +1,20 @@
 #include "Screens/WorldMap/MapInteraction.h"
 
+#include "Engine/SceneObject.h"
 #include "Engine/Time.h"
 #include "Engine/Types.h"
+#include "Engine/Ui/Canvas.h"
+#include "Engine/Ui/Pointers.h"
+#include "Engine/Ui/TextLabel.h"
+#include "Screens/WorldMap/CityButton.h"
 #include "Screens/WorldMap/MapCameraController.h"
 #include "Screens/WorldMap/MapConfig.h"
 #include "Screens/WorldMap/MapInput.h"
 #include "Screens/WorldMap/MapInteractable.h"
 #include "Screens/WorldMap/WorldMapSlice.h"
+#include "UI/Controls/Buttons.h"
+
+#include <ranges>
 
 namespace QARVO::Dunrail {
 
@@ -62,8 +70,16 @@ void MapInteraction::SwingOn() {
 }
 
 void MapInteraction::HandleRelease() {
-    const auto& tapped = _mapInput->MapInteractables();
-    if (Length(_mapInput->Drag()) < _config->InteractableDragThreshold && !tapped.empty() && tapped.front())
+    if (Length(_mapInput->Drag()) >= _config->InteractableDragThreshold)
+        return;
+    if (_slice->CurrentMode() == MapUIMode::World)  // else only the name of the city that is looked at can be seen
+        for (const auto& city : std::views::reverse(_slice->Object().FindAll<CityButton>(Engine::Scope::ActiveTree))) {
+            // The last one lies on top. Fingers go through it, so that the globe turns wherever they lie.
+            const auto name = city->Object().Find<Engine::TextLabel>(Engine::Scope::ActiveTree);
+            if (Engine::PixelsOf(*name->GetTransform().Parent())->Contains(Engine::Pointers::Position()))
+                return city->Object().Find<QARVOButton>(Engine::Scope::ActiveTree)->Click();
+        }
+    if (const auto& tapped = _mapInput->MapInteractables(); !tapped.empty() && tapped.front())
         tapped.front()->Click();
 }
 

@@ -126,6 +126,16 @@ TEST_F(WorldMap, TakesEnterForTheCityThatIsLookedAt) {
     EXPECT_NE(game.View(), "300_WorldMap");
 }
 
+TEST_F(WorldMap, ATapOnTheNameOfACityLeadsToItsCard) {
+    Globe()->CameraController()->SetRotation(130.0f, 0.0f);
+    game.Run(0.1f);
+    const Engine::Vec2 name = game.MiddleOf(*game.Find("Pins/lisbon/Name"));
+    ASSERT_TRUE(Engine::PixelsOf(game.Find("newyork/Name/Word")->GetTransform())->Contains(name)) << "it covers none";
+    game.TapAt(name);
+    game.Run(2.0f);
+    EXPECT_TRUE(Engine::Pointers::CanMeet(game.Find("lisbon/Card")->GetTransform())) << "another one is shown";
+}
+
 TEST_F(WorldMap, SellsACityAndLeadsThere) {
     game.Tap("lisbon/Pin");
     game.Run(2.0f);
@@ -302,6 +312,19 @@ TEST_F(WorldMap, FollowsFingers) {
     const float released = turn();
     game.Frame();
     EXPECT_NE(turn(), released) << "it swings on";
+}
+
+TEST_F(WorldMap, FollowsAlsoAFingerThatCameDownOnAName) {
+    using enum Engine::TouchPhase;
+    const Engine::Vec2 name = game.MiddleOf(*game.Find("Pins/lisbon/Name"));
+    const float before = Globe()->CameraController()->CurrentRotation().y;
+    Finger(0, Began, name);
+    for (float way = 10.0f; way <= 100.0f; way += 10.0f)
+        Finger(0, Moved, name + Engine::Vec2{way, 0.0f});
+    EXPECT_GT(Engine::DeltaAngle(before, Globe()->CameraController()->CurrentRotation().y), 5.0f);
+    Finger(0, Ended, name + Engine::Vec2{100.0f, 0.0f});
+    game.Run(0.5f);
+    EXPECT_EQ(Engine::FindInScenes<WorldMapSlice>()->CurrentMode(), MapUIMode::World) << "that was no tap";
 }
 
 TEST_F(WorldMap, TurnsAsFarAsTheFingerGoesHoweverQuickTheFramesAre) {
