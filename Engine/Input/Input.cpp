@@ -57,7 +57,11 @@ int Input::ErasedLetters() { return World::Current().Part<Input>()._erased; }
 bool Input::IsWriting() { return World::Current().Part<Input>()._isWriting; }
 bool Input::IsPlayedByKeys() {
     const Input& part = World::Current().Part<Input>();
-    return part._hasKeyboard && part._wasKeyLast;
+    return part._hasKeyboard && (part._wasKeyLast || part._suggestsKeys);
+}
+void Input::SuggestKeys(bool doesSuggest) {
+    Input& part = World::Current().Part<Input>();
+    part._suggestsKeys = doesSuggest && !part._hasTouchScreen;
 }
 Event<>& Input::OnOtherHand() { return World::Current().Part<Input>()._otherHand; }
 bool Input::AreKeysAtHand() {

@@ -57,6 +57,8 @@ public:
     /// Whether the player used keys last. Until he has used anything, a device without a touch screen means keys.
     static bool IsPlayedByKeys();
     static Event<>& OnOtherHand();  // that has changed
+    /// Whether words name keys also to who has used the mouse, as he may get nowhere with it. Not on a touch screen.
+    static void SuggestKeys(bool doesSuggest);
     /// Whether it is worth showing keys, and waiting for them: also to who has just used the mouse, but not to a finger
     /// on a touch screen.
     static bool AreKeysAtHand();
@@ -105,6 +107,7 @@ private:
     bool _hasTouchScreen = false;
     bool _hasKeyboard = true;
     bool _wasKeyLast = true;
+    bool _suggestsKeys = false;
     bool _toldOfKeys = true;
     Event<> _otherHand;
 };

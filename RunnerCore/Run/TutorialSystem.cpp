@@ -4,6 +4,7 @@
 #include "App/AppCore.h"
 #include "App/AppManagers.h"
 #include "Engine/Animation/Animator.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Platform/Format.h"
 #include "Engine/Platform/Log.h"
 #include "Engine/SceneObject.h"
@@ -45,6 +46,7 @@ void TutorialSystem::CompleteRunTutorial() {
     DebugLog("CompleteRunTutorial");
     UserAttributionManager::Instance().TrackTutorialEnd();
     Progress().MarkTutorialAsCompleted(AppCore::ClientTime());
+    Engine::Input::SuggestKeys(false);
     TutorialCompleted.Raise();
 }
 void TutorialSystem::AllowHoverboard() {
@@ -79,12 +81,18 @@ void TutorialSystem::ShowArrow(GestureInputType gesture, float rotation) {
     if (_rewinding)
         return;
     DebugLog(Engine::Format("Showing arrow, rotation {0}", rotation));
+    if (!_hasSwiped)  // "Swipe left" would tell nothing to who has clicked on "Run!", and clicks on
+        Engine::Input::SuggestKeys(true);
     if (!_arrow)
         _arrow = Engine::Ref(Engine::Copy(*_arrowTemplate, _mainCharacterSystem->MainCamera()->ArrowRoot().Get()));
     _arrow->ShowArrow(rotation);
     if (const auto input = QarvoInput::Instance())
         _moves = input->OnGestureInput.Subscribe({this, [this, gesture](GestureInputType made) {
-                                                      if (made == gesture && _arrow)
+                                                      if (made != gesture)
+                                                          return;
+                                                      Engine::Input::SuggestKeys(false);
+                                                      _hasSwiped = !Engine::Input::IsPlayedByKeys();
+                                                      if (_arrow)
                                                           _arrow->HideArrow();
                                                   }});
 }

@@ -96,6 +96,7 @@ private:
     Engine::Ref<TutorialArrow> _arrow;  // made when the first one is shown
     Engine::Subscription _moves;
     DeathCause _lastDeathCause;
+    bool _hasSwiped = false;  // as the last arrow showed, and not by a key
     bool _rewinding = false;
     int _rewinds = 0;
     float _time = 0.0f;  // seconds since the fall

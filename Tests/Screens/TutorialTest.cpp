@@ -112,6 +112,10 @@ TEST(Tutorial, SpeaksToTheHandThatWasUsedLast) {
     ScreenGame game(Game::Player::Newcomer);
     game.StartRun();
     game.Settle();
+    game.FindData<Common::EventChannel>("ArrowLeft")->Raise();
+    game.Part<Engine::Input>().Finger(0, Engine::TouchPhase::Began, {270.0f, 300.0f});
+    game.Part<Engine::Input>().Finger(0, Engine::TouchPhase::Ended, {120.0f, 300.0f});  // until then he reads of keys
+    game.Run(0.1f);
     for (const auto& [channel, lesson, forKeys, forFingers] :
          {std::array{"ArrowLeft", "Left", "Press the left arrow", "Swipe left"},
           {"HoverboardHint", "Twice", "Press Space!", "Tap twice!"}}) {
@@ -125,6 +129,31 @@ TEST(Tutorial, SpeaksToTheHandThatWasUsedLast) {
         game.Part<Engine::Input>().Finger(0, Engine::TouchPhase::Canceled, {270.0f, 300.0f});
         EXPECT_TRUE(game.Find("Pause/Key")) << "who has used the mouse may still like to press P";
     }
+}
+
+TEST(Tutorial, NamesTheKeysUntilTheMouseHasMadeAMove) {
+    ScreenGame game(Game::Player::Newcomer);
+    game.StartRun();
+    game.Settle();
+    const auto readsAfter = [&game](float way) {  // of the mouse, pressed
+        game.Part<Engine::Input>().Finger(0, Engine::TouchPhase::Began, {270.0f, 300.0f});
+        game.Part<Engine::Input>().Finger(0, Engine::TouchPhase::Ended, {270.0f + way, 300.0f});
+        game.Run(0.1f);
+        return game.Text("Right");
+    };
+    const auto arrow = game.FindData<Common::EventChannel>("ArrowRight");
+    arrow->Raise();
+    EXPECT_EQ(readsAfter(0.0f), "Press the right arrow") << "clicks lead nowhere";
+    game.Press(Engine::Key::Right);
+    game.Run(0.1f);
+    arrow->Raise();
+    EXPECT_EQ(readsAfter(0.0f), "Press the right arrow") << "he steers by keys, whatever he clicks on";
+    EXPECT_EQ(readsAfter(150.0f), "Swipe right") << "he can do it";
+    game.FindData<TutorialSystem>()->RewindToLastCheckpoint();
+    game.Until("BeingMoved", 0.1f);
+    game.Until("Playing", 5.0f);
+    arrow->Raise();
+    EXPECT_EQ(readsAfter(0.0f), "Swipe right") << "he was only late";
 }
 
 TEST(Tutorial, WarnsOfASecondHitOnlyWhenItEndsTheRun) {
