@@ -71,6 +71,9 @@ void TutorialSystem::OnEnabled() {
     pointTo(_arrowLeftEvent, GestureInputType::Left, -90.0f);
     pointTo(_arrowRightEvent, GestureInputType::Right, 90.0f);
     _subscriptions.push_back(Subscribe(_hoverboardEnabled, {this, &TutorialSystem::HandleHoverboardEnabled}));
+    // "Swipe left" would tell nothing to who has clicked on "Run!", and clicks on.
+    _subscriptions.push_back(
+        Subscribe(_runStarted, {this, [this] { Engine::Input::SuggestKeys(IsRunTutorialActive()); }}));
 }
 void TutorialSystem::OnDisabled() {
     _subscriptions.clear();
@@ -81,18 +84,12 @@ void TutorialSystem::ShowArrow(GestureInputType gesture, float rotation) {
     if (_rewinding)
         return;
     DebugLog(Engine::Format("Showing arrow, rotation {0}", rotation));
-    if (!_hasSwiped)  // "Swipe left" would tell nothing to who has clicked on "Run!", and clicks on
-        Engine::Input::SuggestKeys(true);
     if (!_arrow)
         _arrow = Engine::Ref(Engine::Copy(*_arrowTemplate, _mainCharacterSystem->MainCamera()->ArrowRoot().Get()));
     _arrow->ShowArrow(rotation);
     if (const auto input = QarvoInput::Instance())
         _moves = input->OnGestureInput.Subscribe({this, [this, gesture](GestureInputType made) {
-                                                      if (made != gesture)
-                                                          return;
-                                                      Engine::Input::SuggestKeys(false);
-                                                      _hasSwiped = !Engine::Input::IsPlayedByKeys();
-                                                      if (_arrow)
+                                                      if (made == gesture && _arrow)
                                                           _arrow->HideArrow();
                                                   }});
 }
@@ -207,6 +204,7 @@ void Describe(Engine::TypeBuilder<TutorialSystem>& type) {
         .Field<&TutorialSystem::_arrowLeftEvent>()
         .Field<&TutorialSystem::_arrowRightEvent>()
         .Field<&TutorialSystem::_hoverboardEnabled>()
+        .Field<&TutorialSystem::_runStarted>()
         .Field<&TutorialSystem::_showingHoverboardUI>()
         .Field<&TutorialSystem::_rewindCameraConfig>()
         .Field<&TutorialSystem::_debug>()

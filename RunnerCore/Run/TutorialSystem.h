@@ -88,6 +88,7 @@ private:
     Engine::Ref<Common::EventChannel> _arrowLeftEvent;
     Engine::Ref<Common::EventChannel> _arrowRightEvent;
     Engine::Ref<Common::EventChannel> _hoverboardEnabled;
+    Engine::Ref<Common::EventChannel> _runStarted;
     Engine::Ref<Common::BoolVariable> _showingHoverboardUI;
     Engine::Ref<CameraConfig> _rewindCameraConfig;
     bool _debug = false;
@@ -96,7 +97,6 @@ private:
     Engine::Ref<TutorialArrow> _arrow;  // made when the first one is shown
     Engine::Subscription _moves;
     DeathCause _lastDeathCause;
-    bool _hasSwiped = false;  // as the last arrow showed, and not by a key
     bool _rewinding = false;
     int _rewinds = 0;
     float _time = 0.0f;  // seconds since the fall

@@ -1,6 +1,7 @@
 #include "Engine/Ui/CanvasGroup.h"
 #include "Foundation/Events/EventChannel.h"
 #include "RunnerCore/Character/CharacterStumble.h"
+#include "RunnerCore/Character/Input/QarvoInput.h"
 #include "RunnerCore/Run/TutorialSystem.h"
 #include "RunnerCore/Track/Pickups/LetterPickup.h"
 #include "Screens/Banners/GameDropdowns.h"
@@ -146,9 +147,10 @@ TEST(Tutorial, NamesTheKeysUntilTheMouseHasMadeAMove) {
     EXPECT_EQ(readsAfter(0.0f), "Press the right arrow") << "clicks lead nowhere";
     game.Press(Engine::Key::Right);
     game.Run(0.1f);
-    arrow->Raise();
     EXPECT_EQ(readsAfter(0.0f), "Press the right arrow") << "he steers by keys, whatever he clicks on";
-    EXPECT_EQ(readsAfter(150.0f), "Swipe right") << "he can do it";
+    QarvoInput::Instance()->OnGestureInput.Raise(GestureInputType::Right);
+    EXPECT_EQ(readsAfter(0.0f), "Press the right arrow") << "after two falls, the lesson makes the move for him";
+    EXPECT_EQ(readsAfter(-150.0f), "Swipe right") << "he can do it, whichever way";
     game.FindData<TutorialSystem>()->RewindToLastCheckpoint();
     game.Until("BeingMoved", 0.1f);
     game.Until("Playing", 5.0f);

@@ -43,6 +43,8 @@ void QarvoInput::FollowSwipe(const Engine::Touch& touch) {
     _currentSwipe->endTime = Engine::Time::RealTime();
     _currentSwipe->end = {touch.position.x, touch.position.y, 0.0f};
     if (const GestureInputType direction = Classify(*_currentSwipe); direction != GestureInputType::None) {
+        if (_currentSwipe->fingerId >= 0)       // no key made it
+            Engine::Input::SuggestKeys(false);  // he can steer without them
         _currentSwipe.reset();
         if (CheckInput(direction))
             OnGestureInput.Raise(direction);
