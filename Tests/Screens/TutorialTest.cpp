@@ -113,7 +113,6 @@ TEST(Tutorial, SpeaksToTheHandThatWasUsedLast) {
     ScreenGame game(Game::Player::Newcomer);
     game.StartRun();
     game.Settle();
-    game.FindData<Common::EventChannel>("ArrowLeft")->Raise();
     game.Part<Engine::Input>().Finger(0, Engine::TouchPhase::Began, {270.0f, 300.0f});
     game.Part<Engine::Input>().Finger(0, Engine::TouchPhase::Ended, {120.0f, 300.0f});  // until then he reads of keys
     game.Run(0.1f);
